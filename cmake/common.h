@@ -1,0 +1,19 @@
+// Precompiled into every file: only headers of the system that never change. Each file still includes what it uses.
+#pragma once
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <coroutine>
+#include <cstdint>
+#include <functional>
+#include <map>
+#include <memory>
+#include <optional>
+#include <span>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <unordered_map>
+#include <utility>
+#include <variant>
+#include <vector>

@@ -1,0 +1,1 @@
+// keeps the layer's library from being empty

@@ -1,0 +1,43 @@
+// Files: what the program came with (read only, the build's data/ folder) and what it keeps for the player (the user
+// folder). Writing replaces a file as a whole or not at all.
+#pragma once
+
+#include <filesystem>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace platform {
+
+class Files {
+  public:
+    static Files& shared();
+
+    // Both are set once by the program's start; tests point them at folders of their own.
+    void setApplicationFolder(std::filesystem::path folder);
+    void setUserFolder(std::filesystem::path folder);
+    const std::filesystem::path& applicationFolder() const { return application_; }
+    const std::filesystem::path& userFolder() const { return user_; }
+
+    // None, with one log line that names the file and the reason, when it can't be read.
+    std::optional<std::string> readApplicationFile(std::string_view path) const;
+    bool hasApplicationFile(std::string_view path) const;
+    std::vector<std::string> listApplicationFolder(std::string_view path) const;  // names, sorted
+
+    std::optional<std::string> readUserFile(std::string_view path) const;
+    bool hasUserFile(std::string_view path) const;
+    bool writeUserFile(std::string_view path, std::string_view bytes);  // a new file that replaces the old one
+    bool appendUserFile(std::string_view path, std::string_view bytes);
+    bool deleteUserFile(std::string_view path);
+
+  private:
+    std::filesystem::path application_;
+    std::filesystem::path user_;
+};
+
+// For tools and tests, with whole paths.
+std::optional<std::string> readFile(const std::filesystem::path& path);
+bool replaceFile(const std::filesystem::path& path, std::string_view bytes);
+
+}  // namespace platform

@@ -1,0 +1,15 @@
+// JSON as the whole program reads and writes it: members keep their order, whole numbers stay whole.
+#pragma once
+
+#include <nlohmann/json.hpp>
+#include <optional>
+#include <string_view>
+
+namespace platform {
+
+using Json = nlohmann::ordered_json;
+
+// None, with one log line that names `origin`, the line and the reason, when the text is no JSON.
+std::optional<Json> parseJson(std::string_view text, std::string_view origin);
+
+}  // namespace platform

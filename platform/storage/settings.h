@@ -1,0 +1,53 @@
+// The stored settings: whole numbers, fractions and texts under text keys, which survive the program. They live in
+// memory; the frame loop writes them once at the end of a frame in which they changed, and at pause and quit.
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <variant>
+
+namespace platform {
+
+class Settings {
+  public:
+    static Settings& shared();
+
+    // Reads the file of the user folder. A damaged one is kept aside and named in the log, and the last good copy
+    // is used instead.
+    void load();
+
+    // The other number kind is converted; a missing key or a text gives the default.
+    int getInt(std::string_view key, int fallback = 0) const;
+    int64_t getInt64(std::string_view key, int64_t fallback = 0) const;
+    float getFloat(std::string_view key, float fallback = 0) const;
+    std::string getText(std::string_view key, std::string_view fallback = {}) const;
+    bool has(std::string_view key) const;
+
+    void setInt(std::string_view key, int64_t value);
+    void setFloat(std::string_view key, float value);
+    void setText(std::string_view key, std::string_view value);
+    void remove(std::string_view key);
+    void clear();
+
+    // Asks for the changes to be on disk by the end of this frame. They will be anyway; callers that reward or
+    // charge the player say so.
+    void flush() { flushWanted_ = true; }
+    // Writes now if anything changed: the frame loop, pause and quit.
+    bool writeIfChanged();
+
+  private:
+    struct Hash {
+        using is_transparent = void;
+        size_t operator()(std::string_view text) const { return std::hash<std::string_view>{}(text); }
+    };
+    using Stored = std::variant<int64_t, double, std::string>;
+
+    void store(std::string_view key, Stored value);
+
+    std::unordered_map<std::string, Stored, Hash, std::equal_to<>> values_;
+    bool changed_ = false;
+    bool flushWanted_ = false;
+};
+
+}  // namespace platform
