@@ -1,0 +1,162 @@
+// One description of each component class: its fields by name and type, its operations by name, its base.
+// Template files, cloning, bindings of buttons and clip events, and the content check all read it.
+//
+//   class LevelButton : public Component {            // header
+//       COMPONENT(LevelButton, Component)
+//     public:
+//       int level = 0;
+//       void press();
+//   };
+//   DESCRIBE(LevelButton) {                           // source file
+//       c.field("level", &LevelButton::level);
+//       c.operation("Press", &LevelButton::press);
+//   }
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "platform/scene/value.h"
+
+namespace platform {
+
+class Component;
+class ClassInfo;
+
+// Which of the repeated calls a class wants; worked out from what it overrides.
+enum CallMask : uint32_t {
+    callsUpdate = 1,
+    callsFixedUpdate = 2,
+    callsLateUpdate = 4,
+    callsPause = 8,
+    callsQuit = 16,
+    callsFocus = 32,
+    callsSceneLoaded = 64,
+};
+
+// Finds the copy of an object or component of the source tree inside the clone; others come back as they are.
+using Relink = std::function<Entity*(Entity*)>;
+
+struct FieldInfo {
+    std::string name;
+    Value::Kind kind;  // of one element, for lists
+    bool isList = false;
+    AssetKind asset = AssetKind::none;
+    const ClassInfo* component = nullptr;  // for references to components: the class they must have
+    std::vector<std::pair<std::string, int64_t>> choices;  // for enumerations: the words a template may write
+    std::function<Value(const Component&)> get;
+    std::function<void(Component&, const Value&)> set;  // throws ValueError
+    std::function<void(const Component& from, Component& to, const Relink&)> copy;
+};
+
+struct OperationInfo {
+    std::string name;
+    Value::Kind argument = Value::Kind::none;  // none, text, integer or number
+    std::function<void(Component&, const Value&)> call;
+};
+
+class ClassInfo {
+  public:
+    const std::string& name() const { return name_; }
+    const ClassInfo* base() const { return base_; }
+    bool isA(const ClassInfo& other) const {
+        return other.depth_ <= depth_ && ancestors_[other.depth_] == &other;
+    }
+    uint32_t calls() const { return calls_; }
+    bool isAbstract() const { return !make_; }
+    Component* make() const { return make_(); }
+
+    // These look through the bases too; none when there is no such name.
+    const FieldInfo* field(std::string_view name) const;
+    const OperationInfo* operation(std::string_view name) const;
+    // Of this class alone, in the order of the description.
+    const std::vector<FieldInfo>& ownFields() const { return fields_; }
+    const std::vector<OperationInfo>& ownOperations() const { return operations_; }
+
+    static const ClassInfo* find(std::string_view name);
+    static std::vector<const ClassInfo*> all();
+
+  private:
+    template <class T>
+    friend class ClassBuilder;
+
+    std::string name_;
+    const ClassInfo* base_ = nullptr;
+    int depth_ = 0;
+    std::vector<const ClassInfo*> ancestors_;  // from Component down to this class
+    uint32_t calls_ = 0;
+    Component* (*make_)() = nullptr;
+    std::vector<FieldInfo> fields_;
+    std::vector<OperationInfo> operations_;
+};
+
+// Handed to DESCRIBE as `c`. Members may be of these types: bool, whole numbers, enumerations, fractions,
+// text, Vec2, Vec3, Color, Ref<Object>, Ref of a component class, assets, and std::vector of any of them.
+template <class T>
+class ClassBuilder {
+  public:
+    // Written in templates under this name, copied to clones.
+    template <class C, class M>
+    ClassBuilder& field(std::string_view name, M C::*member);
+    // An enumeration whose values templates write as words.
+    template <class C, class M>
+    ClassBuilder& field(std::string_view name, M C::*member,
+                        std::vector<std::pair<std::string, int64_t>> choices);
+    // A property that acts when it is set. Copied to clones through both.
+    template <class Get, class Set>
+    ClassBuilder& property(std::string_view name, Get get, Set set);
+    // Run-time state that a clone of a live object needs; templates can't set it.
+    template <class C, class M>
+    ClassBuilder& cloned(M C::*member);
+    // Called by buttons, toggles, sliders and clip events: no argument, or one text, whole number or
+    // fraction.
+    template <class C, class... Args>
+    ClassBuilder& operation(std::string_view name, void (C::*method)(Args...));
+
+    // For the macros only.
+    static const ClassInfo& build(const char* name, const ClassInfo* base, uint32_t calls,
+                                  void (*describe)(ClassBuilder&));
+
+  private:
+    ClassInfo& info_;
+    explicit ClassBuilder(ClassInfo& info) : info_(info) {}
+};
+
+}  // namespace platform
+
+// Opens every component class; leaves the access at private.
+#define COMPONENT(Class, BaseClass)                                                             \
+  public:                                                                                       \
+    using Base = BaseClass;                                                                     \
+    static const ::platform::ClassInfo& staticClass();                                          \
+    const ::platform::ClassInfo& classInfo() const override { return staticClass(); }           \
+                                                                                                \
+  private:                                                                                      \
+    friend class ::platform::ClassBuilder<Class>;                                               \
+    static void describe(::platform::ClassBuilder<Class>& c);                                   \
+    template <class Member, class Plain>                                                        \
+    static constexpr uint32_t callIf(Member, Plain, uint32_t bit) {                             \
+        return std::is_same_v<Member, Plain> ? 0 : bit;                                         \
+    }                                                                                           \
+    static constexpr uint32_t wantedCalls() {                                                   \
+        using C = ::platform::Component;                                                        \
+        return callIf(&Class::onUpdate, &C::onUpdate, ::platform::callsUpdate) |                \
+               callIf(&Class::onFixedUpdate, &C::onFixedUpdate, ::platform::callsFixedUpdate) | \
+               callIf(&Class::onLateUpdate, &C::onLateUpdate, ::platform::callsLateUpdate) |    \
+               callIf(&Class::onPause, &C::onPause, ::platform::callsPause) |                   \
+               callIf(&Class::onQuit, &C::onQuit, ::platform::callsQuit) |                      \
+               callIf(&Class::onFocus, &C::onFocus, ::platform::callsFocus) |                   \
+               callIf(&Class::onSceneLoaded, &C::onSceneLoaded, ::platform::callsSceneLoaded);  \
+    }
+
+// Defines the class's description and makes it known by name, once, in its source file.
+#define DESCRIBE(Class)                                                                    \
+    const ::platform::ClassInfo& Class::staticClass() {                                    \
+        static const ::platform::ClassInfo& info = ::platform::ClassBuilder<Class>::build( \
+            #Class, &Class::Base::staticClass(), wantedCalls(), &Class::describe);         \
+        return info;                                                                       \
+    }                                                                                      \
+    [[maybe_unused]] static const bool registered##Class = (Class::staticClass(), true);   \
+    void Class::describe([[maybe_unused]] ::platform::ClassBuilder<Class>& c)

@@ -1,0 +1,96 @@
+// The one world: every scene object of the program, the scenes they came from, and the calls to their
+// components. Game code uses the free functions; the frame loop drives the steps.
+#pragma once
+
+#include "platform/scene/object.h"
+
+namespace platform {
+
+// A new active object, at the end of the parent's children.
+Object& createObject(std::string_view name, Object* parent = nullptr);
+
+// Copies a template, or any live object with all below it. The copy's name ends in "(Clone)"; references
+// inside it point into the copy; created and enabled calls have run when this returns. None, with one log
+// line, when the template doesn't exist; none of a none.
+Object* clone(Template source, Object* parent = nullptr, Keep keep = Keep::localPlacement);
+Object* clone(const Object* source, Object* parent = nullptr, Keep keep = Keep::localPlacement);
+Object* cloneAt(Template source, Vec3 position);
+Object* cloneAt(const Object* source, Vec3 position);
+
+// At the end of the frame, or `seconds` of game time later. Destroying none does nothing.
+void destroy(Object* object, float seconds = 0);
+void destroy(Component* component);
+void destroyNow(Object* object);
+
+// The first active object of exactly this name in all scenes; cheap enough to ask for every frame.
+Object* findObject(std::string_view name);
+// The first acting component of the class or one derived from it.
+template <class T>
+T* findComponent();
+template <class T>
+std::vector<T*> findComponents();
+
+// Replaces the scene at the end of the frame. Objects that survive scenes stay.
+void loadScene(std::string_view name);
+// The same, but the scene only appears once it is allowed to; until then progress reads 0.9.
+class SceneLoad {
+  public:
+    float progress() const;
+    bool done() const;
+    void allow();
+
+  private:
+    friend class World;
+    uint64_t id_ = 0;
+};
+SceneLoad loadSceneHeld(std::string_view name);
+const std::string& currentScene();
+void keepAcrossScenes(Object& object);
+
+class World {
+  public:
+    static World& shared();
+
+    // The steps of a frame, in this order; see platform/app/frame_loop.h.
+    void callFirstFrames();
+    void callFixedUpdates();
+    void callUpdates();
+    void callLateUpdates();
+    void destroyMarked();
+    void changeScene();
+    void callPause(bool paused);
+    void callQuit();
+    void callFocus(bool focus);
+
+    // Everything goes, also what survives scenes: between tests, and at the end.
+    void clear();
+
+    int objectCount() const;
+    // All root objects in order, for drawing and for the test driver.
+    std::span<Object* const> roots() const;
+
+    Component* findFirst(const ClassInfo& type) const;
+    std::vector<Component*> findAll(const ClassInfo& type) const;
+
+  private:
+    struct State;
+    std::unique_ptr<State> state_;
+    World();
+    ~World();
+    friend class Object;
+    friend class Component;
+};
+
+template <class T>
+T* findComponent() {
+    return static_cast<T*>(World::shared().findFirst(T::staticClass()));
+}
+template <class T>
+std::vector<T*> findComponents() {
+    std::vector<T*> found;
+    for (Component* component : World::shared().findAll(T::staticClass()))
+        found.push_back(static_cast<T*>(component));
+    return found;
+}
+
+}  // namespace platform
