@@ -1,0 +1,57 @@
+// Holds one of the board's busy counters raised for as long as it lives: kept as a local of a timed sequence, it gives
+// the count back also when the sequence is cut short. Once another level has begun it leaves the counter alone.
+#pragma once
+
+#include <utility>
+
+#include "engine/board/kw_map_data.h"
+
+namespace engine {
+
+class BusyCount {
+  public:
+    BusyCount() = default;
+    explicit BusyCount(int KwMapData::* counter) : counter_(counter), generation_(KwMapData::Instance().generation) {
+        ++(KwMapData::Instance().*counter);
+    }
+    BusyCount(BusyCount&& other) noexcept : counter_(std::exchange(other.counter_, nullptr)), generation_(other.generation_) {}
+    BusyCount& operator=(BusyCount&& other) noexcept {
+        release();
+        counter_ = std::exchange(other.counter_, nullptr);
+        generation_ = other.generation_;
+        return *this;
+    }
+    ~BusyCount() { release(); }
+
+    void release() {
+        KwMapData& map = KwMapData::Instance();
+        if (counter_ && generation_ == map.generation && map.*counter_ > 0) --(map.*counter_);
+        counter_ = nullptr;
+    }
+
+  private:
+    int KwMapData::* counter_ = nullptr;
+    uint32_t generation_ = 0;
+};
+
+// The same for a flag that is set while an effect runs.
+class BusyFlag {
+  public:
+    explicit BusyFlag(bool KwMapData::* flag) : flag_(flag), generation_(KwMapData::Instance().generation) {
+        KwMapData::Instance().*flag = true;
+    }
+    BusyFlag(BusyFlag&& other) noexcept : flag_(std::exchange(other.flag_, nullptr)), generation_(other.generation_) {}
+    ~BusyFlag() { release(); }
+
+    void release() {
+        KwMapData& map = KwMapData::Instance();
+        if (flag_ && generation_ == map.generation) map.*flag_ = false;
+        flag_ = nullptr;
+    }
+
+  private:
+    bool KwMapData::* flag_;
+    uint32_t generation_;
+};
+
+}  // namespace engine

@@ -1,0 +1,220 @@
+// The event bus: whoever must not know one another talk through it. An event is an id and its payload; ids are texts
+// that are written where they are sent and handled, and compared as numbers.
+//
+//   EventSystem::Instance().PushSynchronizationEvent("EVENT_EJECT", column, row);
+//
+// A class that handles events keeps one table of them and registers it as a whole:
+//
+//   const EventTable<Header> Header::events = {
+//       {"EVENT_HEADER_SLIDEOUT", &Header::slideOut},
+//       {"EVENT_SHOW_HEADER_TARGET", &Header::showTarget},
+//   };
+//   void Header::onCreate() { events.registerFor(*this); }
+//   void Header::onDestroy() { events.unregisterFor(*this); }
+#pragma once
+
+#include <array>
+#include <cstring>
+#include <deque>
+#include <initializer_list>
+#include <memory>
+#include <span>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/core/singleton.h"
+
+namespace engine {
+
+// The number of an event's text. Literals are hashed by the compiler.
+class EventId {
+  public:
+    template <size_t n>
+    consteval EventId(const char (&text)[n]) : hash_(hashOf({text, n - 1})), text_(text) {}
+    // For ids put together at run time; `text` must outlive the program's use of the id.
+    static constexpr EventId named(std::string_view text) { return {hashOf(text), text}; }
+
+    constexpr uint64_t hash() const { return hash_; }
+    constexpr std::string_view text() const { return text_; }
+    constexpr bool operator==(const EventId& other) const { return hash_ == other.hash_; }
+
+  private:
+    constexpr EventId(uint64_t hash, std::string_view text) : hash_(hash), text_(text) {}
+    static constexpr uint64_t hashOf(std::string_view text) {
+        uint64_t hash = 0xcbf29ce484222325;
+        for (char c : text) hash = (hash ^ uint8_t(c)) * 0x100000001b3;
+        return hash;
+    }
+
+    uint64_t hash_;
+    std::string_view text_;
+};
+
+// What an event carries: its values in order. A payload that is one list reads as that list's elements. Reading
+// beyond the end throws ValueError, as does reading a value as another kind.
+class Payload {
+  public:
+    explicit Payload(std::span<const Value> values) : values_(values) {
+        if (values.size() == 1 && values[0].kind() == Value::Kind::list) values_ = values[0].asList();
+    }
+
+    int size() const { return int(values_.size()); }
+    const Value& operator[](int index) const;
+    // The value at the index, or this when the sender left it out.
+    template <class T>
+    T get(int index, T fallback) const;
+    std::span<const Value> all() const { return values_; }
+
+  private:
+    std::span<const Value> values_;
+};
+
+// One method of one object; equal when both are the same. A handler whose component was destroyed is passed over.
+class EventHandler {
+  public:
+    using Call = void (*)(const EventHandler&, EventId, const Payload&);
+
+    template <class T>
+    EventHandler(T& object, void (T::*method)(const Payload&)) : EventHandler(object, &callMethod<T>, &method, sizeof method) {}
+    template <class T>
+    EventHandler(T& object, void (T::*method)(EventId, const Payload&))
+        : EventHandler(object, &callMethodWithId<T>, &method, sizeof method) {}
+
+    void operator()(EventId id, const Payload& payload) const;
+    bool operator==(const EventHandler& other) const;
+
+  private:
+    template <class T>
+    EventHandler(T& object, Call call, const void* method, size_t size) : call_(call), object_(&object) {
+        static_assert(sizeof method_ >= sizeof(void (T::*)(const Payload&)));
+        std::memcpy(method_, method, size);
+        if constexpr (std::is_base_of_v<Component, T>) owner_ = &object, owned_ = true;
+    }
+    template <class T>
+    static void callMethod(const EventHandler& handler, EventId, const Payload& payload) {
+        void (T::*method)(const Payload&);
+        std::memcpy(&method, handler.method_, sizeof method);
+        (static_cast<T*>(handler.object_)->*method)(payload);
+    }
+    template <class T>
+    static void callMethodWithId(const EventHandler& handler, EventId id, const Payload& payload) {
+        void (T::*method)(EventId, const Payload&);
+        std::memcpy(&method, handler.method_, sizeof method);
+        (static_cast<T*>(handler.object_)->*method)(id, payload);
+    }
+
+    Call call_;
+    void* object_;
+    Ref<Component> owner_;
+    bool owned_ = false;
+    alignas(void*) std::byte method_[2 * sizeof(void*)] = {};
+};
+
+class EventSystem : public Singleton<EventSystem> {
+  public:
+    void RegisterEventHandle(EventId id, const EventHandler& handler);
+    void UnRegistEventHandle(EventId id, const EventHandler& handler);
+
+    // Delivered by the next tick. Without payload the handlers get an empty text. Events for an id that never had a
+    // handler are dropped.
+    template <class... Values>
+    void PushEvent(EventId id, Values&&... values) {
+        if (!known(id)) return;
+        if constexpr (sizeof...(values) == 0) queue(id, {Value("")});
+        else queue(id, {Value(std::forward<Values>(values))...});
+    }
+    // Delivered now, on the caller's stack; a handler's exception reaches the caller.
+    template <class... Values>
+    void PushSynchronizationEvent(EventId id, Values&&... values) {
+        if constexpr (sizeof...(values) == 0) {
+            static const Value empty("");
+            deliver(id, {&empty, 1});
+        } else {
+            const Value payload[] = {Value(std::forward<Values>(values))...};
+            deliver(id, payload);
+        }
+    }
+    // Delivered alone by one of the next ticks; dropped while one of the same id waits.
+    template <class... Values>
+    void PushDelayEvent(EventId id, Values&&... values) {
+        if constexpr (sizeof...(values) == 0) queueDelayed(id, {Value("")});
+        else queueDelayed(id, {Value(std::forward<Values>(values))...});
+    }
+
+    // Delivers one delayed event and the whole queue: once a frame, and before settings are written at pause and
+    // quit. A handler's exception is logged and ends only its own delivery.
+    void Tick();
+
+    // Forgets handlers and waiting events: between tests.
+    void Clear();
+
+  private:
+    using Handlers = std::vector<EventHandler>;
+    struct Define {
+        EventId id;
+        std::shared_ptr<Handlers> handlers;  // replaced, not changed, while a delivery walks it
+    };
+    static constexpr size_t inlineValues = 6;
+    struct Waiting {
+        Define* define;
+        size_t count = 0;
+        std::array<Value, inlineValues> values;
+        std::vector<Value> more;  // all of them, when they are too many for the array
+        std::span<const Value> payload() const { return more.empty() ? std::span(values.data(), count) : std::span(more); }
+    };
+
+    bool known(EventId id) const { return defines_.contains(id.hash()); }
+    void queue(EventId id, std::initializer_list<Value> values);
+    void queueDelayed(EventId id, std::initializer_list<Value> values);
+    void deliver(EventId id, std::span<const Value> values);
+    void deliverLogged(const Waiting& event);
+    static Waiting wait(Define& define, std::initializer_list<Value> values);
+
+    std::unordered_map<uint64_t, Define> defines_;
+    std::vector<Waiting> queue_;
+    size_t next_ = 0;  // first of the queue that is not delivered yet
+    std::deque<Waiting> delayed_;
+    int64_t lastDelayed_ = 0;
+};
+
+// Runs the bus each frame; made with the first handler, lives through all scenes.
+class EventSystemMan : public MonoSingleton<EventSystemMan> {
+    COMPONENT(EventSystemMan, MonoSingletonBase)
+  public:
+    void onUpdate() override { EventSystem::Instance().Tick(); }
+    void Check() {}
+};
+
+// The events a class handles, by id and method.
+template <class T>
+class EventTable {
+  public:
+    struct Row {
+        EventId id;
+        void (T::*method)(const Payload&);
+    };
+    EventTable(std::initializer_list<Row> rows) : rows_(rows) {}
+
+    void registerFor(T& object) const {
+        for (const Row& row : rows_) EventSystem::Instance().RegisterEventHandle(row.id, {object, row.method});
+    }
+    void unregisterFor(T& object) const {
+        for (const Row& row : rows_) EventSystem::Instance().UnRegistEventHandle(row.id, {object, row.method});
+    }
+    const std::vector<Row>& rows() const { return rows_; }
+
+  private:
+    std::vector<Row> rows_;
+};
+
+template <class T>
+T Payload::get(int index, T fallback) const {
+    if (index >= size()) return fallback;
+    const Value& value = values_[index];
+    if constexpr (std::is_same_v<T, bool>) return value.asBool();
+    else if constexpr (std::is_enum_v<T> || std::is_integral_v<T>) return T(value.asInt64());
+    else if constexpr (std::is_floating_point_v<T>) return T(value.asDouble());
+    else return T(value.asText());
+}
+
+}  // namespace engine

@@ -1,0 +1,120 @@
+// What the engine asks of whoever stands above it: live answers about the level's rules, factories for classes that
+// only the game knows, values of the device and of services. Plain functions, filled once at start-up
+// (SetEngineDelegate in game/flow), which look up the present level themselves; until then each gives the empty answer
+// written here. Slots that only pass a question on to the engine's own level controller are filled by
+// FillLevelHooks (engine/level/level_hooks.cpp).
+#pragma once
+
+#include <memory>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/game_enum.h"
+#include "engine/core/singleton.h"
+
+namespace engine {
+
+class Block;
+class ItemConfBase;
+class Kw_Jewel;
+class Level;
+class LevelData;
+class Match;
+class N_ItemConfig;
+struct DropDecayInfo;
+struct LevelPropertyInfo;
+struct Rec_TeleporterInfo;
+
+// An empty slot answers false, none, 0 or an empty text.
+template <class Signature>
+class Hook;
+template <class Result, class... Args>
+class Hook<Result(Args...)> {
+  public:
+    Hook& operator=(Result (*function)(Args...)) {
+        function_ = function;
+        return *this;
+    }
+    explicit operator bool() const { return function_; }
+    Result operator()(Args... args) const {
+        if (function_) return function_(args...);
+        if constexpr (!std::is_void_v<Result>) return Result();
+    }
+
+  private:
+    Result (*function_)(Args...) = nullptr;
+};
+
+struct KwMapDataDelegate : Singleton<KwMapDataDelegate> {
+    using CellTest = Hook<bool(int col, int row)>;
+    using JewelAt = Hook<Kw_Jewel*(int column, int row, bool skipIceCover)>;
+    using BlockAt = Hook<Block*(int c, int r)>;
+    using Answer = Hook<bool()>;
+    using Cells = Hook<std::span<const int>()>;
+    using Text = Hook<std::string()>;
+
+    // The cells of the level being played.
+    CellTest IsCellEmpty, IsBeCover, GetMoveJewelInGravityPath, IsCellLocked, Level_HaveSpawn, Level_HaveTeleporterEntrance,
+        Level_IsFruitDropLayer, Level_HaveTeleporter, Level_IsCoverByBlock, Level_IsCellReachable;
+    Hook<bool(int col, int row, Rec_TeleporterInfo& info)> Level_GetRecTeleporterInfoAtLocation;  // false: no teleporter
+    Hook<Kw_Jewel*(int c, int r)> PoolManager_GetJewelAtLocation, PoolManager_GetJewelAtLocationInView;
+    JewelAt PoolManager_GetJewelAtCoordination, PoolManager_GetJewelAtCoordinationInView;
+    BlockAt Level_GetBlockAtLocation, Level_GetTopBlockAtLocation, Level_GetMiddleBlockAtLocation;
+    Hook<Kw_Jewel*(std::string_view color, std::shared_ptr<N_ItemConfig>)> PoolManager_GetPooledJewel;
+
+    // The state of the controller. Without one, the first two answer true.
+    bool IsGameManagerNull() const { return !GetLevelControllerExists(); }
+    bool IsLevelNull() const { return !GetLevelHander(); }
+    Answer GetLevelControllerExists;
+    Hook<Level*()> GetLevelHander;
+    Hook<LevelData*()> getCurrentLevelData;
+    Answer IsJewelMoveableGameMode, Level_TeleportersLanded, Level_NeedAutoProcess, Level_NeedNormalJewel,
+        Level_IsLevelCompleted, Level_HaveJewelCanFall, IsSomeThingRunning, IsDoubleMissile;
+    Hook<bool(bool visiableMove)> NeedAutoProcessHander;
+
+    // Moves, matches and colours.
+    Hook<const Match*(int startId, int targetId)> Level_FindBestMatch;
+    Hook<std::vector<Match>()> Level_GetHintList, GetHintListByProject;
+    Hook<bool(Kw_Jewel* target, Kw_Jewel* destination, bool swingRopes)> GameManager_IsMoveValid, HintManager_IsMoveValid;
+    Hook<const Match*(bool swipeByGlove, int jewelId)> GameManager_CheckSwipeBack;
+    Hook<const Match*(std::span<const Match>)> AIGetMatchHander;
+    Hook<std::string_view(int c, int r)> GameManager_GetRandomColorWithoutTriple;
+    Hook<std::string_view(int c, int r, bool checkConfig)> GameManager_GetRandomColorInConfigWithoutTriple;
+
+    // Leaves and lawns. `leavesBlockedAt` is true where leaves may not spread.
+    Hook<bool(bool IsLeavesSpread, int pCol, int pRow, bool isLilipad)> GM_LeavesSpread;
+    CellTest leavesBlockedAt, Level_GetLeavesSpreadAtLocation, GetLeavesSpreadAtLocationOneHander;
+    Hook<bool(Level&, int col, int row)> CanLeavesSpreadAtLocationHander, GetLeavesSpreadAtLocationHander;
+    Hook<int()> GetLeavesSpreadNumHander;
+
+    // Score.
+    Hook<void(int addition, Vec3 location, bool hidden, std::string_view color, bool IsProcessMatchBomb)> HeaderScore_AddScore;
+    Hook<int()> HeaderScore_GetScore;
+
+    // Tutorials: levels that have one, cells that a booster's tutorial allows.
+    Cells GetHintLevelIdArrayHander, GetGloveHintCoordinateHander, GetLightingHintCoordinateHander,
+        GetHVHitHintCoordinateHander;
+
+    // Files, factories, services.
+    Hook<std::string(int id)> getLevelFileFolder;
+    Text getLevelWorkDir, getDeviceIDHander, GetDefaultPlayerNameHander, GetAPIURLHander, GameManager_GetLevelNameForLevelPic;
+    Hook<int()> getLevelLogID;
+    Hook<const DropDecayInfo*(int id)> getLevelProtectionConf;
+    Hook<std::shared_ptr<N_ItemConfig>(GameEnum::itemType)> CreateItemConfigHander;
+    Hook<std::shared_ptr<ItemConfBase>(GameEnum::itemType)> CreateItemConfBaseHander;
+    Hook<bool(Object& go, float alpha, float dura_time)> doTMFadeDelegateHander;
+    Hook<void()> LoginGameSuccessCallback;
+};
+
+struct ConfigManagerHandle : Singleton<ConfigManagerHandle> {
+    Hook<std::string(int id)> levelResMan_GetLevelRes;
+    Hook<const LevelPropertyInfo*(int id)> levelPropertyConfMan_GetInfo;
+    Hook<GameEnum::levelDifficulty()> towerDataGetLevelDifficult;
+    Hook<int(int id, GameEnum::levelDifficulty)> GetLevelMaxMovesDelegateHandler;
+    Hook<int()> loopLevelData_curLevelDifficulty, loopLevelData_GetCurMaxMoves;
+    Hook<float()> loopLevelData_GetCurScoreMul;
+};
+
+}  // namespace engine
