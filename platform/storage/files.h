@@ -1,5 +1,5 @@
-// Files: what the program came with (read only, the build's data/ folder) and what it keeps for the player (the user
-// folder). Writing replaces a file as a whole or not at all.
+// Files: what the program came with (read only, the build's data/ folder) and what it keeps for the player
+// (the user folder). Writing replaces a file as a whole or not at all.
 #pragma once
 
 #include <filesystem>
@@ -27,7 +27,8 @@ class Files {
 
     std::optional<std::string> readUserFile(std::string_view path) const;
     bool hasUserFile(std::string_view path) const;
-    bool writeUserFile(std::string_view path, std::string_view bytes);  // a new file that replaces the old one
+    bool writeUserFile(std::string_view path,
+                       std::string_view bytes);  // a new file that replaces the old one
     bool appendUserFile(std::string_view path, std::string_view bytes);
     bool deleteUserFile(std::string_view path);
 
@@ -39,5 +40,9 @@ class Files {
 // For tools and tests, with whole paths.
 std::optional<std::string> readFile(const std::filesystem::path& path);
 bool replaceFile(const std::filesystem::path& path, std::string_view bytes);
+// The same without a log line: returns why it failed, or an empty text. The file that was there is kept as
+// `previous` when that is given.
+std::string tryReplaceFile(const std::filesystem::path& path, std::string_view bytes,
+                           const std::filesystem::path& previous = {});
 
 }  // namespace platform

@@ -12,4 +12,7 @@ using Json = nlohmann::ordered_json;
 // None, with one log line that names `origin`, the line and the reason, when the text is no JSON.
 std::optional<Json> parseJson(std::string_view text, std::string_view origin);
 
+// "parse error at line 3, column 5: ...", without the number that the library puts in front.
+std::string_view reasonOf(const nlohmann::detail::exception& error);
+
 }  // namespace platform

@@ -1,5 +1,6 @@
-// The stored settings: whole numbers, fractions and texts under text keys, which survive the program. They live in
-// memory; the frame loop writes them once at the end of a frame in which they changed, and at pause and quit.
+// The stored settings: whole numbers, fractions and texts under text keys, which survive the program. They
+// live in memory; the frame loop writes them once at the end of a frame in which they changed, and at pause
+// and quit.
 #pragma once
 
 #include <string>
@@ -13,8 +14,8 @@ class Settings {
   public:
     static Settings& shared();
 
-    // Reads the file of the user folder. A damaged one is kept aside and named in the log, and the last good copy
-    // is used instead.
+    // Reads the file of the user folder. A damaged one is kept aside and named in the log, and the last good
+    // copy is used instead.
     void load();
 
     // The other number kind is converted; a missing key or a text gives the default.
@@ -30,8 +31,8 @@ class Settings {
     void remove(std::string_view key);
     void clear();
 
-    // Asks for the changes to be on disk by the end of this frame. They will be anyway; callers that reward or
-    // charge the player say so.
+    // Asks for the changes to be on disk by the end of this frame. They will be anyway; callers that reward
+    // or charge the player say so.
     void flush() { flushWanted_ = true; }
     // Writes now if anything changed: the frame loop, pause and quit.
     bool writeIfChanged();
@@ -48,6 +49,7 @@ class Settings {
     std::unordered_map<std::string, Stored, Hash, std::equal_to<>> values_;
     bool changed_ = false;
     bool flushWanted_ = false;
+    bool failed_ = false;  // the last attempt to write
 };
 
 }  // namespace platform
