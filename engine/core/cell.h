@@ -1,0 +1,100 @@
+// Cells of a board and the whole numbers that stand for them in tables and level files. Columns grow to the
+// right, rows upward from 0 at the bottom.
+#pragma once
+
+#include <algorithm>
+#include <array>
+#include <span>
+
+namespace engine {
+
+// A cell, an offset between cells, or a size in cells.
+struct KwVector2Int {
+    int x = 0, y = 0;
+
+    constexpr bool operator==(const KwVector2Int&) const = default;
+    constexpr KwVector2Int operator+(KwVector2Int o) const { return {x + o.x, y + o.y}; }
+    constexpr KwVector2Int operator-(KwVector2Int o) const { return {x - o.x, y - o.y}; }
+};
+
+// A box of cells; the last ones lie just below xMax and yMax.
+class KwRect {
+  public:
+    constexpr KwRect() = default;
+    constexpr KwRect(float x, float y, float width, float height)
+        : x_(x), y_(y), width_(width), height_(height) {}
+
+    constexpr float width() const { return width_; }
+    constexpr float height() const { return height_; }
+    constexpr float xMin() const { return x_; }
+    constexpr float yMin() const { return y_; }
+    constexpr float xMax() const { return x_ + width_; }
+    constexpr float yMax() const { return y_ + height_; }
+    constexpr bool operator==(const KwRect&) const = default;
+
+  private:
+    float x_ = 0, y_ = 0, width_ = 0, height_ = 0;
+};
+
+namespace Utils {
+
+// The key of a cell in tables by cell. Rows stay below 100.
+constexpr int Coordinate2Int(int col, int row) { return col * 100 + row; }
+constexpr int Coordinate2Int(KwVector2Int cell) { return Coordinate2Int(cell.x, cell.y); }
+constexpr KwVector2Int Int2Coordinate(int key) { return {key / 100, key % 100}; }
+
+// A cell owns the rope on its upper edge (horizontal) and the one on its right edge.
+constexpr int RopeCoordinate2Int(int col, int row, bool horizontal) {
+    return Coordinate2Int(col, row) + (horizontal ? 10000 : 0);
+}
+
+// The key of one layer of a cell.
+constexpr int MakeId(int layer, int col, int row) { return layer * 10000 + Coordinate2Int(col, row); }
+
+// The two cells `distance` away on either side along a row (horizontal) or a column, the lower one first.
+// They may lie off the board.
+constexpr std::array<KwVector2Int, 2> GetNeighbourCoordinate(int column, int row, int distance,
+                                                             bool horizontal) {
+    if (horizontal) return {{{column - distance, row}, {column + distance, row}}};
+    return {{{column, row - distance}, {column, row + distance}}};
+}
+
+}  // namespace Utils
+
+namespace DataProcess {
+
+// The box around some cells; its last column is x + width, its last row y + height.
+struct CellBox {
+    int x = 0, y = 0, width = 0, height = 0;
+};
+constexpr CellBox GetRect(std::span<const KwVector2Int> cells) {
+    if (cells.empty()) return {};
+    KwVector2Int low = cells[0], high = cells[0];
+    for (KwVector2Int cell : cells) {
+        low = {std::min(low.x, cell.x), std::min(low.y, cell.y)};
+        high = {std::max(high.x, cell.x), std::max(high.y, cell.y)};
+    }
+    return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
+}  // namespace DataProcess
+
+// The last five numbers added. Obstacles keep the numbers of the area effects that hit them, so that an
+// effect that reaches one through several cells counts once.
+class LoopArray {
+  public:
+    constexpr void Add(int value) {
+        values_[next_] = value;
+        next_ = (next_ + 1) % values_.size();
+    }
+    constexpr bool IsExist(int value) const {
+        return std::find(values_.begin(), values_.end(), value) != values_.end();
+    }
+    constexpr void SetLoopArray(const LoopArray& other) { *this = other; }
+
+  private:
+    std::array<int, 5> values_{};
+    size_t next_ = 0;
+};
+
+}  // namespace engine
