@@ -1,0 +1,110 @@
+#include "atlas.h"
+
+#include <algorithm>
+#include <cmath>
+#include <fstream>
+#include <map>
+#include <nlohmann/json.hpp>
+
+#define STB_RECT_PACK_IMPLEMENTATION
+#include <stb/stb_rect_pack.h>
+
+namespace bake {
+namespace {
+
+constexpr int pageSize = 2048;
+constexpr int padding = 2;  // around each picture, filled with its border pixels
+
+// Copies the picture to its place; the padding repeats its border, as if the texture were held at its edges.
+void place(const Picture& picture, Bitmap& page) {
+    const Bitmap& from = picture.bitmap;
+    for (int y = -padding; y < from.height + padding; y++) {
+        for (int x = -padding; x < from.width + padding; x++) {
+            page.at(picture.x + x, picture.y + y) =
+                from.at(std::clamp(x, 0, from.width - 1), std::clamp(y, 0, from.height - 1));
+        }
+    }
+}
+
+// Gives each picture its place; returns the pages needed, by the height used.
+std::vector<int> pack(const std::vector<Picture*>& pictures, int firstPage) {
+    std::vector<stbrp_rect> open;
+    for (size_t i = 0; i < pictures.size(); i++) {
+        const Bitmap& bitmap = pictures[i]->bitmap;
+        const int width = bitmap.width + 2 * padding, height = bitmap.height + 2 * padding;
+        if (width > pageSize || height > pageSize) {
+            throw BadSource(pictures[i]->source->file + ": larger than a page of " +
+                            std::to_string(pageSize) + " pixels; lower its data-scale");
+        }
+        open.push_back({static_cast<int>(i), width, height, 0, 0, 0});
+    }
+    std::vector<int> heights;
+    while (!open.empty()) {
+        std::vector<stbrp_node> nodes(pageSize);
+        stbrp_context context;
+        stbrp_init_target(&context, pageSize, pageSize, nodes.data(), static_cast<int>(nodes.size()));
+        stbrp_pack_rects(&context, open.data(), static_cast<int>(open.size()));
+        int used = 0;
+        std::vector<stbrp_rect> left;
+        for (const stbrp_rect& rect : open) {
+            if (!rect.was_packed) {
+                left.push_back(rect);
+                continue;
+            }
+            Picture& picture = *pictures[rect.id];
+            picture.page = firstPage + static_cast<int>(heights.size());
+            picture.x = rect.x + padding;
+            picture.y = rect.y + padding;
+            used = std::max(used, rect.y + rect.h);
+        }
+        heights.push_back(used);
+        open = std::move(left);
+    }
+    return heights;
+}
+
+nlohmann::ordered_json entry(const Picture& picture) {
+    const PictureSource& source = *picture.source;
+    const double unit = 1 / source.scale;
+    nlohmann::ordered_json result = {{"page", picture.page},
+                                     {"x", picture.x},
+                                     {"y", picture.y},
+                                     {"w", picture.bitmap.width},
+                                     {"h", picture.bitmap.height},
+                                     {"size", {source.width, source.height}},
+                                     {"trim",
+                                      {picture.left * unit, picture.top * unit, picture.bitmap.width * unit,
+                                       picture.bitmap.height * unit}},
+                                     {"pivot", source.pivot}};
+    if (source.slice) result["slice"] = *source.slice;
+    return result;
+}
+
+}  // namespace
+
+void writeAtlas(std::vector<Picture>& pictures, const std::filesystem::path& folder) {
+    std::map<std::string, std::vector<Picture*>> byPage;
+    for (Picture& picture : pictures) byPage[picture.source->page].push_back(&picture);
+
+    nlohmann::ordered_json pages = nlohmann::json::array();
+    for (const auto& [name, members] : byPage) {
+        const int first = static_cast<int>(pages.size());
+        const std::vector<int> heights = pack(members, first);
+        for (size_t i = 0; i < heights.size(); i++) {
+            Bitmap page(pageSize, heights[i]);
+            for (const Picture* picture : members) {
+                if (picture->page == first + static_cast<int>(i)) place(*picture, page);
+            }
+            const std::string file = "page" + std::to_string(pages.size()) + ".png";
+            writePng(page, folder / file);
+            pages.push_back({{"file", file}, {"width", page.width}, {"height", page.height}});
+        }
+    }
+    nlohmann::ordered_json table;
+    for (const Picture& picture : pictures) table[picture.name] = entry(picture);
+    std::ofstream out(folder / "atlas.json");
+    out << nlohmann::ordered_json{{"pages", pages}, {"pictures", table}}.dump(1) << '\n';
+    if (!out.flush()) throw std::runtime_error((folder / "atlas.json").string() + ": can't be written");
+}
+
+}  // namespace bake

@@ -1,0 +1,66 @@
+// Build program: draws all SVG pictures of a folder and writes them as atlas pages, or as contact sheets.
+//   bake_pictures SOURCES OUTPUT [--sheets]
+#include <atomic>
+#include <exception>
+#include <iostream>
+#include <mutex>
+#include <string_view>
+#include <thread>
+
+#include "atlas.h"
+#include "bitmap.h"
+#include "picture_source.h"
+#include "sheets.h"
+
+namespace {
+
+std::vector<bake::Picture> drawAll(const std::vector<bake::PictureSource>& sources) {
+    std::vector<bake::Picture> pictures(sources.size());
+    std::atomic<size_t> next = 0;
+    std::mutex mutex;
+    std::exception_ptr failure;
+    const auto work = [&] {
+        for (size_t i = next++; i < sources.size(); i = next++) {
+            try {
+                pictures[i] = bake::drawPicture(sources[i]);
+            } catch (...) {
+                const std::lock_guard lock(mutex);
+                failure = std::current_exception();
+                next = sources.size();
+            }
+        }
+    };
+    {
+        std::vector<std::jthread> workers;
+        for (int i = 0; i < 3; i++) workers.emplace_back(work);
+    }
+    if (failure) std::rethrow_exception(failure);
+    return pictures;
+}
+
+}  // namespace
+
+int main(int argc, char** argv) {
+    if (argc < 3) {
+        std::cerr << "bake_pictures SOURCES OUTPUT [--sheets]\n";
+        return 2;
+    }
+    const std::filesystem::path folder = argv[1], output = argv[2];
+    try {
+        const std::vector<bake::PictureSource> sources = bake::readPictureSources(folder);
+        std::vector<bake::Picture> pictures = drawAll(sources);
+        std::filesystem::create_directories(output);
+        if (argc > 3 && std::string_view(argv[3]) == "--sheets") {
+            bake::writeSheets(pictures, bake::paletteColour(folder, "board"), output);
+            return 0;
+        }
+        for (size_t i = 0, count = pictures.size(); i < count; i++) {
+            if (pictures[i].source->grey) pictures.push_back(bake::greyTwin(pictures[i]));
+        }
+        bake::writeAtlas(pictures, output);
+    } catch (const std::exception& error) {
+        std::cerr << "error: " << error.what() << '\n';
+        return 1;
+    }
+    return 0;
+}

@@ -1,0 +1,232 @@
+#include "picture_source.h"
+
+#include <algorithm>
+#include <fstream>
+#include <map>
+#include <nlohmann/json.hpp>
+#include <pugixml.hpp>
+#include <set>
+#include <sstream>
+
+namespace bake {
+namespace {
+
+namespace fs = std::filesystem;
+using Json = nlohmann::ordered_json;
+
+std::string readFile(const fs::path& path) {
+    std::ifstream in(path, std::ios::binary);
+    if (!in) throw BadSource(path.string() + ": can't be read");
+    return {std::istreambuf_iterator<char>(in), {}};
+}
+
+Json readPalette(const fs::path& folder) {
+    const fs::path path = folder / "palette.json";
+    try {
+        return Json::parse(readFile(path));
+    } catch (const Json::exception& error) {
+        throw BadSource(path.string() + ": " + error.what());
+    }
+}
+
+// "main" in the variant's own colours, else in the common ones; "red.main" in those of red.
+const std::string* findColour(const Json& palette, const std::string& variant, const std::string& name) {
+    const size_t dot = name.find('.');
+    const std::string key = name.substr(dot == std::string::npos ? 0 : dot + 1);
+    const std::vector<std::string> sets = dot == std::string::npos
+                                              ? std::vector<std::string>{variant, "common"}
+                                              : std::vector<std::string>{name.substr(0, dot)};
+    for (const std::string& set : sets) {
+        const auto colours = palette.find(set);
+        if (colours == palette.end()) continue;
+        const auto colour = colours->find(key);
+        if (colour != colours->end()) return colour->get_ptr<const std::string*>();
+    }
+    return nullptr;
+}
+
+std::string fillInColours(const std::string& text, const Json& palette, const std::string& variant,
+                          const fs::path& file) {
+    std::string result;
+    result.reserve(text.size() + text.size() / 8);
+    for (size_t i = 0; i < text.size(); i++) {
+        if (text[i] != '@') {
+            result += text[i];
+            continue;
+        }
+        size_t end = i + 1;
+        while (end < text.size() && (std::isalnum(static_cast<unsigned char>(text[end])) || text[end] == '.'))
+            end++;
+        const std::string name = text.substr(i + 1, end - i - 1);
+        const std::string* colour = name == "variant" ? &variant : findColour(palette, variant, name);
+        if (!colour) throw BadSource(file.string() + ": no colour \"" + name + "\" in palette.json");
+        result += *colour;
+        i = end - 1;
+    }
+    return result;
+}
+
+// Shared parts by id, as they stand in the files whose names begin with "_".
+using Parts = std::map<std::string, std::string>;
+
+void parse(pugi::xml_document& document, const std::string& text, const fs::path& file) {
+    const pugi::xml_parse_result result =
+        document.load_buffer(text.data(), text.size(), pugi::parse_default | pugi::parse_ws_pcdata_single);
+    if (!result) {
+        const auto line =
+            1 +
+            std::count(text.begin(), text.begin() + std::min<ptrdiff_t>(result.offset, text.size()), '\n');
+        throw BadSource(file.string() + ":" + std::to_string(line) + ": " + result.description());
+    }
+    if (std::string_view(document.document_element().name()) != "svg") {
+        throw BadSource(file.string() + ": the outermost element must be <svg>");
+    }
+}
+
+void readParts(Parts& parts, const fs::path& file) {
+    pugi::xml_document document;
+    parse(document, readFile(file), file);
+    for (const pugi::xml_node part : document.document_element().children()) {
+        if (part.type() != pugi::node_element) continue;
+        std::ostringstream text;
+        part.print(text, "", pugi::format_raw);
+        if (!parts.emplace(part.attribute("id").value(), text.str()).second) {
+            throw BadSource(file.string() + ": a second part \"" + part.attribute("id").value() + "\"");
+        }
+    }
+}
+
+// The parts that a text names by "#id", those that they name in turn, and so on.
+std::string partsNamedIn(const std::string& svg, const Parts& parts, const Json& palette,
+                         const std::string& variant, const fs::path& file) {
+    std::set<std::string> taken;
+    std::vector<std::string> open{svg};
+    std::string result;
+    while (!open.empty()) {
+        const std::string text = std::move(open.back());
+        open.pop_back();
+        for (size_t i = text.find('#'); i != std::string::npos; i = text.find('#', i + 1)) {
+            const std::string id = text.substr(i + 1, text.find_first_of("\"')", i) - i - 1);
+            const auto part = parts.find(id);
+            if (part == parts.end() || !taken.insert(id).second) continue;
+            open.push_back(fillInColours(part->second, palette, variant, file));
+            result += open.back();
+        }
+    }
+    return result;
+}
+
+template <size_t count>
+std::array<double, count> numbers(const pugi::xml_attribute& attribute, const fs::path& file) {
+    std::string text = attribute.value();
+    std::replace(text.begin(), text.end(), ',', ' ');
+    std::istringstream in(text);
+    std::array<double, count> result{};
+    for (double& number : result) {
+        if (!(in >> number)) {
+            throw BadSource(file.string() + ": " + attribute.name() + " needs " + std::to_string(count) +
+                            " numbers");
+        }
+    }
+    return result;
+}
+
+// The words of an attribute, found in the text itself: it is XML only once its colours are filled in.
+std::vector<std::string> wordsOf(const std::string& text, const std::string& attribute) {
+    std::vector<std::string> words;
+    const std::string mark = attribute + "=\"";
+    if (const size_t at = text.find(mark); at != std::string::npos) {
+        const size_t begin = at + mark.size();
+        std::istringstream list(text.substr(begin, text.find('"', begin) - begin));
+        for (std::string word; list >> word;) words.push_back(word);
+    }
+    return words;
+}
+
+// "colours" names the set of the palette that the picture is drawn in.
+PictureSource complete(const std::string& text, const std::string& name, const std::string& colours,
+                       const Parts& parts, const Json& palette, const fs::path& folder,
+                       const fs::path& file) {
+    const fs::path path = folder / file;
+    PictureSource picture;
+    picture.name = name;
+    picture.file = path.string();
+    picture.group = file.parent_path().generic_string();
+    const std::string svg = fillInColours(text, palette, colours, path);
+    pugi::xml_document document;
+    parse(document, svg, path);
+    pugi::xml_node root = document.document_element();
+    if (!root.attribute("xmlns")) root.append_attribute("xmlns") = "http://www.w3.org/2000/svg";
+    if (!root.attribute("xmlns:xlink")) root.append_attribute("xmlns:xlink") = "http://www.w3.org/1999/xlink";
+
+    const auto box = numbers<4>(root.attribute("viewBox"), path);
+    picture.width = box[2];
+    picture.height = box[3];
+    if (picture.width <= 0 || picture.height <= 0) throw BadSource(path.string() + ": viewBox is empty");
+    // A size of its own would hold against the one asked for.
+    root.remove_attribute("width");
+    root.remove_attribute("height");
+
+    const std::string top = file.begin()->string();
+    picture.page = root.attribute("data-page").as_string(top.c_str());
+    picture.scale = root.attribute("data-scale").as_double(top == "board" ? 1.3 : 1.0);
+    picture.grey = root.attribute("data-grey").as_bool();
+    if (const auto pivot = root.attribute("data-pivot")) picture.pivot = numbers<2>(pivot, path);
+    if (const auto slice = root.attribute("data-slice")) picture.slice = numbers<4>(slice, path);
+
+    const std::string defs = "<defs>" + partsNamedIn(svg, parts, palette, colours, path) + "</defs>";
+    pugi::xml_document shared;
+    shared.load_string(defs.c_str(), pugi::parse_default | pugi::parse_ws_pcdata_single);
+    root.prepend_copy(shared.document_element());
+    std::ostringstream out;
+    document.save(out, "", pugi::format_raw);
+    picture.svg = out.str();
+    return picture;
+}
+
+}  // namespace
+
+std::vector<PictureSource> readPictureSources(const fs::path& folder) {
+    const Json palette = readPalette(folder);
+    Parts parts;
+    std::vector<fs::path> files;
+    for (const auto& entry : fs::recursive_directory_iterator(folder)) {
+        if (entry.path().extension() != ".svg") continue;
+        if (entry.path().filename().string().starts_with("_")) {
+            readParts(parts, entry.path());
+        } else {
+            files.push_back(fs::relative(entry.path(), folder));
+        }
+    }
+    std::sort(files.begin(), files.end());
+
+    std::vector<PictureSource> pictures;
+    std::map<std::string, std::string> names;
+    for (const fs::path& file : files) {
+        const std::string text = readFile(folder / file);
+        const std::string stem = file.stem().string();
+        const size_t first = pictures.size();
+        for (const std::string& variant : wordsOf(text, "data-variants")) {
+            pictures.push_back(complete(text, stem + "_" + variant, variant, parts, palette, folder, file));
+        }
+        if (pictures.size() == first) {
+            const std::vector<std::string> colours = wordsOf(text, "data-colours");
+            pictures.push_back(
+                complete(text, stem, colours.empty() ? "" : colours[0], parts, palette, folder, file));
+        }
+        for (size_t i = first; i < pictures.size(); i++) {
+            const auto [known, isNew] = names.emplace(pictures[i].name, pictures[i].file);
+            if (!isNew) {
+                throw BadSource(pictures[i].file + ": the name \"" + pictures[i].name + "\" is taken by " +
+                                known->second);
+            }
+        }
+    }
+    return pictures;
+}
+
+std::string paletteColour(const fs::path& folder, const std::string& name) {
+    return fillInColours("@" + name, readPalette(folder), "", folder / "palette.json");
+}
+
+}  // namespace bake
