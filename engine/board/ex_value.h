@@ -1,0 +1,29 @@
+// The small numbers that belong to one item of one cell of a level, such as the first values of a ghost wall.
+// A level file packs each into one whole number with its key (layer, column, row, which number of the item);
+// in memory the key stands in a map. Files of version 0 have another layout, which only reading knows.
+#pragma once
+
+#include <optional>
+#include <span>
+#include <vector>
+
+#include "engine/core/ordered_map.h"
+
+namespace engine::ExValueUtil {
+
+inline constexpr int maxValue = 16383;  // the largest that a file can hold
+
+// Key to value, in the order of the file. The value -1 stands for none.
+using ExValueDict = OrderedMap<int, int>;
+
+// A field that doesn't fit counts as 0, with a log line.
+int CreateKey(int dataType, int col, int row, int index);
+int MergeKeyAndValue(int key, int value);
+int GetKey(int v);
+int GetData(int v);
+
+std::vector<int> DictToList(const ExValueDict& exValueDict);
+// Keys of an old file come out in the present layout. None when two entries have the same key.
+std::optional<ExValueDict> ListToDict(std::span<const int> exValueList, int version);
+
+}  // namespace engine::ExValueUtil
