@@ -1,0 +1,34 @@
+// Texts in other forms: digests, compressed texts for cloud saves and snapshots, and numbers that are kept
+// scrambled so that a search through the memory or the settings doesn't find them.
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+namespace MD5Hash {
+std::string CalculateMD5Hash(std::string_view input);  // 32 lower-case hexadecimal digits
+}
+
+// Base64 of gzip. Reading gives none for a damaged text.
+namespace ZipHelper {
+// An empty text stays empty, both ways.
+std::string GZipCompressString(std::string_view rawString);
+std::optional<std::string> GZipDecompressString(std::string_view zippedString);
+}  // namespace ZipHelper
+
+// The same for the fields of the cloud save, where an empty text is packed like any other.
+namespace DataZip {
+std::string CompressString2String(std::string_view input);
+std::optional<std::string> DecompressString(std::string_view packed);
+}  // namespace DataZip
+
+namespace TnUtil {
+// Different at each call.
+std::string EncryptInt(int raw);
+int DecryptInt(std::string_view encrypted, int defaultValue);
+}  // namespace TnUtil
+
+}  // namespace engine
