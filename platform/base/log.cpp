@@ -15,13 +15,30 @@ struct Listener {
     std::function<void(const LogMessage&)> call;
 };
 
-// Replaced as a whole when a listener comes or goes, so that messages are passed on without holding the lock.
 using Listeners = std::vector<Listener>;
 
-std::mutex mutex;
-std::shared_ptr<const Listeners> listeners = std::make_shared<Listeners>();
-int lastListener = 0;
-std::atomic<LogLevel> lowestLevel = LogLevel::info;
+struct State {
+    std::mutex mutex;
+    // Replaced as a whole when a listener comes or goes, so that messages are passed on without holding the
+    // lock.
+    std::shared_ptr<const Listeners> listeners = std::make_shared<Listeners>();
+    int lastListener = 0;
+    std::atomic<LogLevel> lowest = LogLevel::info;
+
+    template <class Change>
+    void change(Change apply) {
+        std::lock_guard lock(mutex);
+        auto changed = std::make_shared<Listeners>(*listeners);
+        apply(*changed);
+        listeners = std::move(changed);
+    }
+};
+
+// Never destroyed: classes that register themselves log before main begins, others after it ended.
+State& state() {
+    static State& state = *new State;
+    return state;
+}
 
 const char* levelName(LogLevel level) {
     switch (level) {
@@ -38,7 +55,7 @@ const char* levelName(LogLevel level) {
 }  // namespace
 
 void writeLog(LogLevel level, std::string_view text, std::string_view origin) {
-    if (level < lowestLevel) return;
+    if (level < state().lowest) return;
 
     std::string line = concat(levelName(level), ": ", text);
     if (!origin.empty()) line.append(" (").append(origin).append(")");
@@ -50,8 +67,8 @@ void writeLog(LogLevel level, std::string_view text, std::string_view origin) {
     if (informing) return;
     std::shared_ptr<const Listeners> current;
     {
-        std::lock_guard lock(mutex);
-        current = listeners;
+        std::lock_guard lock(state().mutex);
+        current = state().listeners;
     }
     struct Guard {
         Guard() { informing = true; }
@@ -60,21 +77,21 @@ void writeLog(LogLevel level, std::string_view text, std::string_view origin) {
     for (const Listener& listener : *current) listener.call({level, text, origin});
 }
 
-void setLogLevel(LogLevel lowest) { lowestLevel = lowest; }
+void setLogLevel(LogLevel lowest) { state().lowest = lowest; }
 
 int addLogListener(std::function<void(const LogMessage&)> listener) {
-    std::lock_guard lock(mutex);
-    auto changed = std::make_shared<Listeners>(*listeners);
-    changed->push_back({++lastListener, std::move(listener)});
-    listeners = std::move(changed);
-    return lastListener;
+    int id = 0;
+    state().change([&](Listeners& listeners) {
+        id = ++state().lastListener;
+        listeners.push_back({id, std::move(listener)});
+    });
+    return id;
 }
 
 void removeLogListener(int id) {
-    std::lock_guard lock(mutex);
-    auto changed = std::make_shared<Listeners>(*listeners);
-    std::erase_if(*changed, [id](const Listener& listener) { return listener.id == id; });
-    listeners = std::move(changed);
+    state().change([id](Listeners& listeners) {
+        std::erase_if(listeners, [id](const Listener& listener) { return listener.id == id; });
+    });
 }
 
 }  // namespace platform

@@ -12,16 +12,20 @@ namespace platform {
 
 using FormatArgument = std::variant<int64_t, double, float, std::string_view>;
 
-// Replaces "{0}", "{1:00}", "{0:0.0}", "{0:D2}", "{0:P}" (12.34%) by the arguments. An index without an argument stays as it stands.
+// Replaces "{0}", "{1:00}", "{0:0.0}", "{0:D2}", "{0:P}" (12.34%) by the arguments. An index without an
+// argument stays as it stands.
 std::string formatText(std::string_view pattern, std::span<const FormatArgument> arguments);
 
 template <class... Args>
 std::string format(std::string_view pattern, const Args&... args) {
     auto wrap = [](const auto& value) -> FormatArgument {
         using T = std::decay_t<decltype(value)>;
-        if constexpr (std::is_floating_point_v<T>) return value;
-        else if constexpr (std::is_integral_v<T> || std::is_enum_v<T>) return int64_t(value);
-        else return std::string_view(value);
+        if constexpr (std::is_floating_point_v<T>)
+            return value;
+        else if constexpr (std::is_integral_v<T> || std::is_enum_v<T>)
+            return int64_t(value);
+        else
+            return std::string_view(value);
     };
     const FormatArgument list[] = {wrap(args)..., FormatArgument{int64_t(0)}};
     return formatText(pattern, {list, sizeof...(args)});

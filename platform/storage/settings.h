@@ -31,10 +31,8 @@ class Settings {
     void remove(std::string_view key);
     void clear();
 
-    // Asks for the changes to be on disk by the end of this frame. They will be anyway; callers that reward
-    // or charge the player say so.
-    void flush() { flushWanted_ = true; }
-    // Writes now if anything changed: the frame loop, pause and quit.
+    // Writes now if anything changed. The frame loop calls this at the end of each frame, at pause and at
+    // quit, so that nobody else needs to ask for it.
     bool writeIfChanged();
 
   private:
@@ -48,7 +46,6 @@ class Settings {
 
     std::unordered_map<std::string, Stored, Hash, std::equal_to<>> values_;
     bool changed_ = false;
-    bool flushWanted_ = false;
     bool failed_ = false;  // the last attempt to write
 };
 

@@ -1,0 +1,57 @@
+// What the game asks of the machine it runs on: who it is, what it has left, vibration and outside links.
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+#include "platform/services/service.h"
+
+namespace platform {
+
+class Device : public Service<Device> {
+  public:
+    virtual ~Device() = default;
+
+    // The English name of the system's language, such as "English", "ChineseSimplified" or "Turkish";
+    // "Unknown" for languages that the game isn't made for.
+    virtual std::string language() const;
+
+    std::string appVersion() const;  // three numbers joined by dots
+    int versionCode() const;         // grows with each version
+
+    // Made once and kept in the user folder.
+    virtual std::string uniqueId() const;
+    virtual std::string name() const;
+    virtual std::string operatingSystem() const;
+    virtual std::string processor() const;
+
+    // In bytes; 0 when the system doesn't tell.
+    virtual int64_t memorySize() const;
+    virtual int64_t availableMemory() const;
+    virtual int64_t processMemory() const;
+    // Free for the user folder; the largest number when the system doesn't tell.
+    virtual int64_t freeDiskSpace() const;
+
+    virtual bool networkReachable() const;
+    virtual std::string networkAddress() const;  // the last IPv4 address of the machine, or empty
+
+    // The machine has no motor: what the game asks for can only be looked at.
+    void vibrate(int milliseconds);
+    int vibrationCount() const { return vibrationCount_; }
+    int lastVibration() const { return lastVibration_; }
+
+    // Opens a "https://" or "mailto:" address in the player's browser or mail program. Others are refused.
+    bool openAddress(std::string_view address);
+
+    static std::unique_ptr<Device> makeDefault();
+
+  protected:
+    virtual bool openWithSystem(const std::string& address);
+
+  private:
+    int vibrationCount_ = 0;
+    int lastVibration_ = 0;
+};
+
+}  // namespace platform
