@@ -1,0 +1,43 @@
+// The program's window, and the picture in it. Without a display it can draw offscreen, so that tests and
+// tools take pictures all the same.
+#pragma once
+
+#include <filesystem>
+#include <functional>
+#include <memory>
+#include <string>
+
+union SDL_Event;
+
+namespace platform {
+
+class Window {
+  public:
+    struct Settings {
+        std::string title;
+        int width = 540;  // in window pixels
+        int height = 960;
+        bool offscreen = false;
+    };
+
+    // None, with one log line, when there is neither a display nor a way to draw without one.
+    static std::unique_ptr<Window> open(const Settings& settings);
+    ~Window();
+
+    // Hands every waiting event to `handler`, after the window has taken what concerns itself.
+    void readEvents(const std::function<void(const SDL_Event&)>& handler);
+    // Draws the world and shows it.
+    void draw();
+    // The last picture as a PNG file; false, with one log line, when it can't be written.
+    bool savePicture(const std::filesystem::path& file);
+
+    void setSize(int width, int height);
+    bool closed() const;  // the player asked to end the program
+
+  private:
+    struct State;
+    std::unique_ptr<State> state_;
+    explicit Window(std::unique_ptr<State> state);
+};
+
+}  // namespace platform

@@ -1,0 +1,66 @@
+// The base of everything that is drawn: where it stands in the one drawing order of the world, its tint and
+// its material. Sprites, meshes, lines, trails and particles follow layer, order and depth; interface
+// pictures (see graphic.h) follow the tree inside their canvas.
+#pragma once
+
+#include <string_view>
+
+#include "platform/scene/component.h"
+
+namespace platform {
+
+class Painter;
+
+// Sorting layers, lowest first. Templates write the word.
+enum class SortingLayer : uint8_t { Default, Tile, GameBoard, Cage, Ghost, Effect, UILayer };
+
+// Unknown names give Default, with one log line.
+SortingLayer sortingLayer(std::string_view name);
+std::string_view layerName(SortingLayer layer);
+
+enum class MaskInteraction : uint8_t { none, inside, outside };
+
+// What the drawing walk over the tree stops at: renderers, and components that change how things below them
+// are drawn (canvas, sorting group, clip area, opacity group).
+class DrawnPart : public Component {
+    COMPONENT(DrawnPart, Component)
+  public:
+    enum class Role : uint8_t { renderer, graphic, canvas, sortingGroup, clipArea, opacityGroup, mask, hole };
+    Role role() const { return role_; }
+
+  protected:
+    explicit DrawnPart(Role role) : role_(role) {}
+
+  private:
+    Role role_;
+};
+
+class Renderer : public DrawnPart {
+    COMPONENT(Renderer, DrawnPart)
+  public:
+    SortingLayer layer = SortingLayer::Default;
+    int order =
+        0;  // within the layer, higher in front; equal ones by depth, larger z further back, then by tree
+    bool visible = true;
+
+    Color color;            // tint; channels above 1 brighten
+    bool additive = false;  // adds its light to what lies below
+    bool grey = false;
+    float intensity = 1;  // multiplies the tint, without its alpha
+    // Whether the screen band of tall levels hides it (see setBoardBand). Layers from Effect up never are.
+    bool inBand = true;
+    MaskInteraction maskInteraction = MaskInteraction::none;
+
+    // The smallest upright rectangle around it, in world space.
+    virtual Rect bounds() const = 0;
+    virtual void draw(Painter& painter) = 0;
+
+  protected:
+    explicit Renderer(Role role = Role::renderer) : DrawnPart(role) {}
+};
+
+// Hides board content outside this band of the screen's height, both as fractions from the bottom. Everything
+// shows with (-0.008, 1.008), as at the start.
+void setBoardBand(float bottom, float top);
+
+}  // namespace platform
