@@ -1,0 +1,40 @@
+// What a button, toggle, slider or clip event does: an operation of one component, called with an argument
+// that the template wrote or with the value that the caller passes on. Components hold them as described
+// fields of type Bindings, which templates write as one text; the path is that of the object from the one
+// that holds it:
+//
+//   <Button click="@Panel:Popup.Close; @.:LevelButton.Press(3)"/>
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+#include "platform/scene/object.h"
+
+namespace platform {
+
+struct Binding {
+    Ref<Component> target;
+    const OperationInfo* operation = nullptr;
+    Value argument;
+
+    Binding() = default;
+    // Throws ValueError when the component has no such operation.
+    Binding(Component& target, std::string_view operation, Value argument = {});
+
+    // Calls the operation with its own argument, else with `value` if it takes one. Does nothing when the
+    // target is gone; an exception is logged and ends here.
+    void invoke(const Value& value = {}) const;
+};
+
+using Bindings = std::vector<Binding>;
+
+// All of them in order, also when one of them changes the list.
+void invoke(const Bindings& bindings, const Value& value = {});
+
+// For callers that know names only, such as events in clips: the operation of the object's first component of
+// that class. False, with one log line, when there is none.
+bool callOperation(Object& object, std::string_view component, std::string_view operation,
+                   const Value& argument = {});
+
+}  // namespace platform
