@@ -101,7 +101,12 @@ void writeAtlas(std::vector<Picture>& pictures, const std::filesystem::path& fol
         }
     }
     nlohmann::ordered_json table;
-    for (const Picture& picture : pictures) table[picture.name] = entry(picture);
+    for (const Picture& picture : pictures) {
+        table[picture.name] = entry(picture);
+        const std::string ending =
+            picture.name.substr(picture.source->name.size());  // "#grey" of a grey twin
+        for (const std::string& name : picture.source->otherNames) table[name + ending] = table[picture.name];
+    }
     std::ofstream out(folder / "atlas.json");
     out << nlohmann::ordered_json{{"pages", pages}, {"pictures", table}}.dump(1) << '\n';
     if (!out.flush()) throw std::runtime_error((folder / "atlas.json").string() + ": can't be written");

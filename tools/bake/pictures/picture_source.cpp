@@ -143,6 +143,12 @@ std::vector<std::string> wordsOf(const std::string& text, const std::string& att
     return words;
 }
 
+// The variant takes the place of "@" in the name; without one it stands at the end.
+std::string variantName(std::string stem, const std::string& variant) {
+    const size_t at = stem.find('@');
+    return at == std::string::npos ? stem + "_" + variant : stem.replace(at, 1, variant);
+}
+
 // "colours" names the set of the palette that the picture is drawn in.
 PictureSource complete(const std::string& text, const std::string& name, const std::string& colours,
                        const Parts& parts, const Json& palette, const fs::path& folder,
@@ -170,6 +176,7 @@ PictureSource complete(const std::string& text, const std::string& name, const s
     const std::string top = file.begin()->string();
     picture.page = root.attribute("data-page").as_string(top.c_str());
     picture.scale = root.attribute("data-scale").as_double(top == "board" ? 1.3 : 1.0);
+    picture.otherNames = wordsOf(svg, "data-also");
     picture.grey = root.attribute("data-grey").as_bool();
     if (const auto pivot = root.attribute("data-pivot")) picture.pivot = numbers<2>(pivot, path);
     if (const auto slice = root.attribute("data-slice")) picture.slice = numbers<4>(slice, path);
@@ -207,7 +214,8 @@ std::vector<PictureSource> readPictureSources(const fs::path& folder) {
         const std::string stem = file.stem().string();
         const size_t first = pictures.size();
         for (const std::string& variant : wordsOf(text, "data-variants")) {
-            pictures.push_back(complete(text, stem + "_" + variant, variant, parts, palette, folder, file));
+            pictures.push_back(
+                complete(text, variantName(stem, variant), variant, parts, palette, folder, file));
         }
         if (pictures.size() == first) {
             const std::vector<std::string> colours = wordsOf(text, "data-colours");
@@ -215,10 +223,14 @@ std::vector<PictureSource> readPictureSources(const fs::path& folder) {
                 complete(text, stem, colours.empty() ? "" : colours[0], parts, palette, folder, file));
         }
         for (size_t i = first; i < pictures.size(); i++) {
-            const auto [known, isNew] = names.emplace(pictures[i].name, pictures[i].file);
-            if (!isNew) {
-                throw BadSource(pictures[i].file + ": the name \"" + pictures[i].name + "\" is taken by " +
-                                known->second);
+            std::vector<std::string> own = pictures[i].otherNames;
+            own.push_back(pictures[i].name);
+            for (const std::string& name : own) {
+                const auto [known, isNew] = names.emplace(name, pictures[i].file);
+                if (!isNew) {
+                    throw BadSource(pictures[i].file + ": the name \"" + name + "\" is taken by " +
+                                    known->second);
+                }
             }
         }
     }
