@@ -27,28 +27,25 @@ class BoardView {
     static constexpr KwVector2Int cell(Index index) { return {index % stride, index / stride - margin}; }
 
     enum Flag : uint32_t {
-        // The piece of the cell, unless a block of the top layer covers it. Its id is 0 without one.
+        // The piece of the cell, unless a block of the top layer covers it. Without one its id is 0.
         inView = 1 << 0,
-        matchable = 1 << 1,  // Kw_Jewel::IsMatchable, and not destroyed
-        destroyed = 1 << 2,
-        locked = 1 << 3,
-        dirt = 1 << 4,
-        swappable = 1 << 5,    // what GameManager::IsMoveValid asks of each of the two pieces
-        plain = 1 << 6,        // no power-up, not a time bomb, special or dirty
-        shelled = 1 << 7,      // in an ice shell
-        attacked = 1 << 8,     // a butterfly flies at it
-        throwTarget = 1 << 9,  // Kw_Jewel::CanBeBirdTarget, switched on, and at rest in its cell
-        teleporting = 1 << 10,
+        destroyed = 1 << 1,
+        matchable = 1 << 2,  // Kw_Jewel::IsMatchable
+        swappable = 1 << 3,  // GameManager::IsMoveValid takes it as one of the two pieces, ropes aside
+        plain = 1 << 4,      // no power-up, not a time bomb, not special, not dirty
+        shelled = 1 << 5,    // in an ice shell
+        attacked = 1 << 6,   // a butterfly flies at it
+        throwTarget =
+            1 << 7,  // Kw_Jewel::CanBeBirdTarget, switched on, at rest in its cell, in no teleporter
 
         // The cell itself.
-        playable = 1 << 16,
-        reachable = 1 << 17,   // Level::IsCellReachable
-        cellLocked = 1 << 18,  // Level::IsCellLocked
-        cellEmpty = 1 << 19,   // Level::IsCellEmpty
-        reserved = 1 << 20,    // something thrown will land here
-        covered = 1 << 21,     // by a cover element
-        ropeAbove = 1 << 22,   // on its upper edge
-        ropeOnRight = 1 << 23,
+        reachable = 1 << 16,   // Level::IsCellReachable
+        cellLocked = 1 << 17,  // Level::IsCellLocked
+        cellEmpty = 1 << 18,   // Level::IsCellEmpty
+        reserved = 1 << 19,    // something thrown will land here
+        covered = 1 << 20,     // by a cover element
+        ropeAbove = 1 << 21,   // on its upper edge
+        ropeOnRight = 1 << 22,
     };
 
     int columns = 0, rows = 0;
@@ -60,6 +57,10 @@ class BoardView {
     bool has(Index i, uint32_t wanted) const { return (flags[i] & wanted) == wanted; }
     bool hasAny(Index i, uint32_t wanted) const { return flags[i] & wanted; }
     GameEnum::powerUpType powerUpType(Index i) const { return GameEnum::powerUpType(powerUp[i]); }
+    // A rope that belongs to the cell: the one on its upper edge (horizontal) or on its right edge.
+    bool rope(KwVector2Int c, bool horizontal) const {
+        return has(at(c), horizontal ? ropeAbove : ropeOnRight);
+    }
     bool onBoard(KwVector2Int c) const { return c.x >= 0 && c.x < columns && c.y >= 0 && c.y < rows; }
 
     // An empty board of that size.

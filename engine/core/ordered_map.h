@@ -17,13 +17,13 @@ using OrderedMap =
 // The value under the key, or none.
 template <class Key, class Value>
 Value* findValue(OrderedMap<Key, Value>& map, const std::type_identity_t<Key>& key) {
-    const auto found = map.find(key);
+    auto found = map.find(key);
     return found == map.end() ? nullptr : &found.value();
 }
 template <class Key, class Value>
 const Value* findValue(const OrderedMap<Key, Value>& map, const std::type_identity_t<Key>& key) {
     const auto found = map.find(key);
-    return found == map.end() ? nullptr : &found.value();
+    return found == map.end() ? nullptr : &found->second;
 }
 
 }  // namespace engine

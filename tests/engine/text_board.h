@@ -1,0 +1,165 @@
+// A board for tests of the rules, written as it looks: rows from the top, cells apart by blanks. A cell
+// begins with
+//   r g b p y o   a piece of that colour        L B M   a line, bomb or missile
+//   W             a colour bomb                 D       a red dye piece
+//   .             an empty cell                 #       no cell of the board
+// and may go on with marks of its piece
+//   =  can't be matched now    !  can't be swapped    +  in an ice shell    /  under a covering block    ?
+//   out of view
+// or of the cell
+//   ~  covered    *  reserved for something thrown    |  rope on its right edge    -  rope on its upper edge
+//   < > ^  pieces fall that way instead of down
+#pragma once
+
+#include <deque>
+#include <sstream>
+#include <string>
+
+#include "engine/board/board_view.h"
+#include "engine/board/cell_chain.h"
+#include "engine/board/drop_route.h"
+
+namespace engine {
+
+class TextBoard {
+  public:
+    explicit TextBoard(const std::string& text) {
+        std::vector<std::vector<std::string>> rows;
+        std::istringstream lines(text);
+        for (std::string line, word; std::getline(lines, line);) {
+            std::vector<std::string> row;
+            for (std::istringstream words(line); words >> word;) row.push_back(word);
+            if (!row.empty()) rows.push_back(std::move(row));
+        }
+        view.reset(int(rows.at(0).size()), int(rows.size()));
+        for (int row = 0; row < view.rows; ++row)
+            for (int column = 0; column < view.columns; ++column)
+                readCell({column, row}, rows[size_t(view.rows - 1 - row)].at(size_t(column)));
+        linkGravity();
+    }
+
+    BoardView view;
+    GravityLinks gravity;
+    std::vector<const GravityInfo*> entries;  // where new pieces come in from outside
+
+    static int id(int column, int row) { return 1 + Utils::Coordinate2Int(column, row); }
+    const GravityInfo* link(int column, int row) const {
+        GravityInfo* const* found = findValue(gravity, Utils::Coordinate2Int(column, row));
+        return found ? *found : nullptr;
+    }
+
+    // "2,0 1,0" for some cells.
+    template <class Cells>
+    static std::string text(const Cells& cells) {
+        std::string result;
+        for (BoardView::Index index : cells) {
+            if (!result.empty()) result += ' ';
+            const KwVector2Int cell = BoardView::cell(index);
+            result += index < 0 ? "-" : std::to_string(cell.x) + ',' + std::to_string(cell.y);
+        }
+        return result;
+    }
+
+  private:
+    using F = BoardView;
+
+    void readCell(KwVector2Int cell, const std::string& word) {
+        const BoardView::Index i = BoardView::at(cell);
+        uint32_t& flags = view.flags[i];
+        if (word[0] == '#') {
+            flags = F::cellLocked;
+            return;
+        }
+        flags = F::reachable;
+        if (word[0] == '.')
+            flags |= F::cellEmpty;
+        else
+            putPiece(i, cell, word[0]);
+
+        GameEnum::eleDir dir = GameEnum::eleDir::down;
+        for (char mark : word.substr(1)) switch (mark) {
+                case '=':
+                    flags &= ~F::matchable;
+                    break;
+                case '!':
+                    flags &= ~F::swappable;
+                    break;
+                case '+':
+                    flags |= F::shelled;
+                    break;
+                case '/':
+                    view.id[i] = 0;
+                    break;
+                case '?':
+                    flags &= ~F::inView;
+                    break;
+                case '~':
+                    flags |= F::covered | F::cellLocked;
+                    break;
+                case '*':
+                    flags = (flags | F::reserved) & ~F::cellEmpty;
+                    break;
+                case '|':
+                    flags |= F::ropeOnRight;
+                    break;
+                case '-':
+                    flags |= F::ropeAbove;
+                    break;
+                case '<':
+                    dir = GameEnum::eleDir::left;
+                    break;
+                case '>':
+                    dir = GameEnum::eleDir::right;
+                    break;
+                case '^':
+                    dir = GameEnum::eleDir::up;
+                    break;
+                default:
+                    throw std::invalid_argument("no mark of a test board: " + word);
+            }
+        gravity[Utils::Coordinate2Int(cell)] = &links_.emplace_back(cell.x, cell.y, dir);
+    }
+
+    void putPiece(BoardView::Index i, KwVector2Int cell, char letter) {
+        using GameEnum::powerUpType;
+        const struct {
+            char letter;
+            PieceColor color;
+            powerUpType powerUp;
+        } kinds[] = {
+            {'r', PieceColor::red, powerUpType::NONE},        {'g', PieceColor::green, powerUpType::NONE},
+            {'b', PieceColor::blue, powerUpType::NONE},       {'p', PieceColor::pink, powerUpType::NONE},
+            {'y', PieceColor::yellow, powerUpType::NONE},     {'o', PieceColor::orange, powerUpType::NONE},
+            {'L', PieceColor::powerup, powerUpType::LINE},    {'B', PieceColor::powerup, powerUpType::BOMB},
+            {'M', PieceColor::powerup, powerUpType::MISSILE}, {'W', PieceColor::orb, powerUpType::WIND_MILL},
+            {'D', PieceColor::red, powerUpType::DYE}};
+        for (const auto& kind : kinds) {
+            if (kind.letter != letter) continue;
+            view.id[i] = id(cell.x, cell.y);
+            view.color[i] = kind.color;
+            view.powerUp[i] = uint8_t(kind.powerUp);
+            view.flags[i] |= F::inView | F::matchable | F::swappable;
+            if (kind.powerUp == powerUpType::NONE) view.flags[i] |= F::plain | F::throwTarget;
+            return;
+        }
+        throw std::invalid_argument(std::string("no piece of a test board: ") + letter);
+    }
+
+    void linkGravity() {
+        for (GravityInfo& link : links_) {
+            const KwVector2Int above = link.cell() + ChainItemInfo::GetPreOffet(link.dir);
+            GravityInfo* const* upstream = findValue(gravity, Utils::Coordinate2Int(above));
+            if (!view.onBoard(above)) {
+                link.atEdge = true;
+                entries.push_back(&link);
+            } else if (upstream && !GravityInfo::IsOppositeDir(link.dir, (*upstream)->dir)) {
+                link.pre = *upstream;
+                (*upstream)->next = &link;
+            }
+        }
+    }
+
+    std::deque<GravityInfo> links_;
+};
+
+}  // namespace engine
