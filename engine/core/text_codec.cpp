@@ -46,8 +46,11 @@ std::string TnUtil::EncryptInt(int raw) {
 int TnUtil::DecryptInt(std::string_view encrypted, int defaultValue) {
     if (encrypted.empty()) return defaultValue;
     const auto text = platform::base64Decode(encrypted);
-    if (!text) platform::logInfo("Not a scrambled number: ", encrypted);
-    const auto parts = platform::split(text.value_or(""), ' ');
+    if (!text) {
+        platform::logInfo("Not a scrambled number: ", encrypted);
+        return defaultValue;
+    }
+    const auto parts = platform::split(*text, ' ');
     const auto value = parts.size() == 3 ? platform::parseInt(parts[1]) : std::nullopt;
     return value ? int(*value) : defaultValue;
 }

@@ -1,6 +1,7 @@
 // Texts: numbered formats as the tables and languages write them, numbers in one fixed form, splitting.
 #pragma once
 
+#include <concepts>
 #include <optional>
 #include <span>
 #include <string>
@@ -39,7 +40,10 @@ std::string numberText(float value);
 std::optional<int64_t> parseInt(std::string_view text);
 std::optional<double> parseNumber(std::string_view text);
 
+// The parts point into `text`, which therefore can't be a temporary.
 std::vector<std::string_view> split(std::string_view text, char separator);
+template <std::same_as<std::string> T>
+void split(T&& text, char separator) = delete;
 std::string_view trim(std::string_view text);
 
 }  // namespace platform
