@@ -8,7 +8,7 @@
 //   out of view
 // or of the cell
 //   ~  covered    *  reserved for something thrown    |  rope on its right edge    -  rope on its upper edge
-//   < > ^  pieces fall that way instead of down
+//   < > ^  pieces come in moving that way instead of down    x  fruit doesn't leave the board here
 #pragma once
 
 #include <deque>
@@ -37,6 +37,8 @@ class TextBoard {
                 readCell({column, row}, rows[size_t(view.rows - 1 - row)].at(size_t(column)));
         linkGravity();
     }
+
+    TextBoard(const TextBoard&) = delete;  // the links point to one another
 
     BoardView view;
     GravityLinks gravity;
@@ -76,48 +78,35 @@ class TextBoard {
         else
             putPiece(i, cell, word[0]);
 
-        GameEnum::eleDir dir = GameEnum::eleDir::down;
-        for (char mark : word.substr(1)) switch (mark) {
-                case '=':
-                    flags &= ~F::matchable;
-                    break;
-                case '!':
-                    flags &= ~F::swappable;
-                    break;
-                case '+':
-                    flags |= F::shelled;
-                    break;
-                case '/':
-                    view.id[i] = 0;
-                    break;
-                case '?':
-                    flags &= ~F::inView;
-                    break;
-                case '~':
-                    flags |= F::covered | F::cellLocked;
-                    break;
-                case '*':
-                    flags = (flags | F::reserved) & ~F::cellEmpty;
-                    break;
-                case '|':
-                    flags |= F::ropeOnRight;
-                    break;
-                case '-':
-                    flags |= F::ropeAbove;
-                    break;
-                case '<':
-                    dir = GameEnum::eleDir::left;
-                    break;
-                case '>':
-                    dir = GameEnum::eleDir::right;
-                    break;
-                case '^':
-                    dir = GameEnum::eleDir::up;
-                    break;
-                default:
-                    throw std::invalid_argument("no mark of a test board: " + word);
-            }
-        gravity[Utils::Coordinate2Int(cell)] = &links_.emplace_back(cell.x, cell.y, dir);
+        GravityInfo& link = links_.emplace_back(cell.x, cell.y, GameEnum::eleDir::down);
+        gravity[Utils::Coordinate2Int(cell)] = &link;
+        struct Mark {
+            char letter;
+            uint32_t cleared = 0, set = 0;
+            GameEnum::eleDir dir = GameEnum::eleDir::down;
+        };
+        static constexpr Mark marks[] = {{'=', F::matchable},
+                                         {'!', F::swappable},
+                                         {'+', 0, F::shelled},
+                                         {'/'},
+                                         {'?', F::inView},
+                                         {'~', 0, F::covered | F::cellLocked},
+                                         {'*', F::cellEmpty, F::reserved},
+                                         {'|', 0, F::ropeOnRight},
+                                         {'-', 0, F::ropeAbove},
+                                         {'<', 0, 0, GameEnum::eleDir::left},
+                                         {'>', 0, 0, GameEnum::eleDir::right},
+                                         {'^', 0, 0, GameEnum::eleDir::up},
+                                         {'x'}};
+        for (char letter : word.substr(1)) {
+            const auto mark =
+                std::find_if(std::begin(marks), std::end(marks), [&](auto& m) { return m.letter == letter; });
+            if (mark == std::end(marks)) throw std::invalid_argument("no mark of a test board: " + word);
+            flags = (flags & ~mark->cleared) | mark->set;
+            if (mark->dir != GameEnum::eleDir::down) link.dir = mark->dir;
+            if (letter == 'x') link.dragonEnd = false;
+            if (letter == '/') view.id[i] = 0;
+        }
     }
 
     void putPiece(BoardView::Index i, KwVector2Int cell, char letter) {
