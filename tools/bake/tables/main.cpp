@@ -1,0 +1,72 @@
+// bake_tables SOURCES OUTPUT: compiles the tables in the folder SOURCES to the files that the game reads.
+//   engine/NAME.tsv  schemas/NAME.fbs      OUTPUT/EngineData/NAME.data
+//   game/NAME.tsv    schemas/NAME.fbs      OUTPUT/GameData/NAME.data
+//   texts/NAME.tsv   schemas/Language.fbs  OUTPUT/GameData/NAME.data
+#include <algorithm>
+#include <fstream>
+#include <iostream>
+
+#include "tools/bake/tables/table.h"
+#include "tools/bake/tables/texts.h"
+
+namespace tools::tables {
+namespace {
+
+namespace fs = std::filesystem;
+
+std::vector<fs::path> sheetsIn(const fs::path& folder) {
+    std::vector<fs::path> files;
+    for (const auto& entry : fs::directory_iterator(folder))
+        if (entry.path().extension() == ".tsv") files.push_back(entry.path());
+    std::ranges::sort(files);
+    return files;
+}
+
+void write(const fs::path& folder, const fs::path& source, const std::string& bytes, Problems& problems) {
+    const fs::path file = folder / source.stem().concat(".data");
+    std::ofstream stream(file, std::ios::binary);
+    if (!stream.write(bytes.data(), std::streamsize(bytes.size())).flush())
+        problems.add(file, 1, "can't be written");
+}
+
+int bake(const fs::path& sources, const fs::path& output) {
+    Problems problems;
+    const Sheet english = Sheet::read(sources / "texts/en.tsv", problems);
+    const std::set<std::string> keys = textKeys(english);
+
+    const fs::path game = output / "GameData", engine = output / "EngineData", schemas = sources / "schemas";
+    for (const fs::path& folder : {game, engine}) {
+        fs::remove_all(folder);  // tables whose sources are gone
+        fs::create_directories(folder);
+    }
+    for (const auto& [from, to] :
+         {std::pair(sources / "engine", engine), std::pair(sources / "game", game)}) {
+        for (const fs::path& file : sheetsIn(from)) {
+            Table table(schemas / file.stem().concat(".fbs"));
+            write(to, file, table.compile(Sheet::read(file, problems), keys, problems), problems);
+        }
+    }
+    Table language(schemas / "Language.fbs");
+    for (const fs::path& file : sheetsIn(sources / "texts")) {
+        const Sheet sheet =
+            file.stem() == "en" ? english : completed(Sheet::read(file, problems), english, problems);
+        write(game, file, language.compile(sheet, keys, problems), problems);
+    }
+    return problems.count() ? 1 : 0;
+}
+
+}  // namespace
+}  // namespace tools::tables
+
+int main(int count, char** arguments) {
+    if (count != 3) {
+        std::cerr << "usage: bake_tables SOURCES OUTPUT\n";
+        return 2;
+    }
+    try {
+        return tools::tables::bake(arguments[1], arguments[2]);
+    } catch (const std::exception& error) {
+        std::cerr << error.what() << '\n';
+        return 1;
+    }
+}
