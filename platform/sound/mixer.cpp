@@ -15,7 +15,7 @@ namespace {
 
 constexpr int channels = 32;
 constexpr int softEnd = 12;       // milliseconds; a sound cut off at once would click
-constexpr float headroom = 0.7f;  // so that several sounds together stay below the device's limit
+constexpr float headroom = 0.8f;  // so that several sounds together stay below the device's limit
 
 // Seconds in an Ogg Vorbis file: its first page names the samples a second, its last one counts them all.
 double lengthOf(std::string_view bytes) {

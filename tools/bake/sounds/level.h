@@ -7,8 +7,8 @@ namespace tools::sounds {
 
 // Both in decibels: the loudest 0.4 s of a sound, and the highest sample. What plays together has room above
 // it.
-constexpr double commonLoudness = -20;
-constexpr double highestPeak = -5;
+constexpr double commonLoudness = -17;
+constexpr double highestPeak = -4;
 
 void level(Samples& samples, double louder);
 

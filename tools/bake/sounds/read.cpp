@@ -176,6 +176,13 @@ std::optional<Pitch> pitchIn(std::string_view text) {
     return Pitch{ofChord, ofChord ? number : 12 * (number + 1) + letter};
 }
 
+// How loud the "!" or "?" at the end of `text` makes the note; `text` loses it.
+double takeAccent(std::string_view& text) {
+    const double accent = text.ends_with('!') ? 1.35 : text.ends_with('?') ? 0.6 : 1;
+    if (accent != 1) text.remove_suffix(1);
+    return accent;
+}
+
 int pitchAt(const Word& word) {
     auto pitch = pitchIn(word.text);
     if (!pitch || pitch->ofChord) fail(word, "\"" + word.text + "\" is no note, as C4, F#5 or Bb3");
@@ -403,19 +410,24 @@ class SoundReader {
                 together = begins;
             }
             Part::Event& event = part.events.back();
-            if (text.ends_with(']')) {
+            // "[C4 E4?]" softens the E, "[C4 E4]?" both.
+            double ofAll = takeAccent(text), ofOne = 1;
+            const bool ends = text.ends_with(']');
+            if (ends) {
                 if (!together) fail(word, "\"]\" without \"[\"");
                 together = false;
                 text.remove_suffix(1);
+                ofOne = takeAccent(text);
+            } else {
+                std::swap(ofAll, ofOne);
             }
-            double accent = text.ends_with('!') ? 1.35 : text.ends_with('?') ? 0.6 : 1;
-            if (accent != 1) text.remove_suffix(1);
             if (text == ".") continue;
             auto pitch = pitchIn(text);
             if (!pitch)
                 fail(word, "\"" + word.text + "\" is no note, as C4, F#5, Bb3 or a step of the chord");
-            pitch->accent = accent;
+            pitch->accent = ofOne;
             event.pitches.push_back(*pitch);
+            for (Pitch& each : event.pitches) each.accent *= ofAll;
         }
         if (together) fail(line[end - 1], "\"[\" without \"]\"");
         if (part.events.empty()) fail(line[0], "\"" + line[0].text + "\" has nothing to play");
@@ -468,7 +480,8 @@ class SoundReader {
         double beat = 60 / tempo_;
         note.start = std::max(0.0, (sectionStart + part.at + at) * beat + loose_ * random());
         note.length = (part.hold > 0 ? part.hold : event.length) * beat;
-        note.level = part.level * pitch.accent * (1 + (loose_ > 0 ? 0.12 * random() : 0));
+        note.level = part.level;
+        note.accent = pitch.accent * (1 + (loose_ > 0 ? 0.12 * random() : 0));
         note.pan = part.pan;
         sound_.notes.push_back(note);
     }

@@ -58,6 +58,7 @@ struct Note {
     double length = 0;
     double pitch = 60;  // 60 is the C in the middle, one a semitone
     double level = 1;
+    double accent = 1;  // louder and brighter
     double pan = 0;
 };
 

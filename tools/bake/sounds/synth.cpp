@@ -132,7 +132,7 @@ void addLayer(const Layer& layer, const Note& note, Random& random, Samples& out
     String string(std::max(frequency, 30.0), random);
 
     double angle = (std::clamp(note.pan + layer.pan, -1.0, 1.0) + 1) * std::numbers::pi / 4;
-    double loud = note.level * layer.level * std::numbers::sqrt2;
+    double loud = note.level * note.accent * layer.level * std::numbers::sqrt2;
     double left = loud * std::cos(angle), right = loud * std::sin(angle);
 
     size_t begin = size_t((note.start + layer.after) * sampleRate);
@@ -152,7 +152,7 @@ void addLayer(const Layer& layer, const Note& note, Random& random, Samples& out
                     layer.vibrato[1] * std::min(1.0, time / 0.4) * std::sin(tau * layer.vibrato[0] * time);
             }
             step = frequency * std::exp2(away / 12) / sampleRate;
-            if (layer.fm[1] > 0) strength = layer.fm[1] * std::min(note.level, 1.5) * fall(time, layer.fm[2]);
+            if (layer.fm[1] > 0) strength = layer.fm[1] * note.accent * fall(time, layer.fm[2]);
             if (layer.tremolo[0] > 0) {
                 tremolo = 1 - layer.tremolo[1] * (0.5 - 0.5 * std::cos(tau * layer.tremolo[0] * time));
             }
