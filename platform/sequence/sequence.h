@@ -17,6 +17,7 @@
 #pragma once
 
 #include <coroutine>
+#include <cstddef>
 #include <cstdint>
 #include <type_traits>
 #include <utility>
@@ -24,11 +25,25 @@
 namespace platform {
 
 class Component;
-class SequenceHandle;
+class Object;
 
 class Sequence {
   public:
-    struct promise_type;
+    // What the compiler asks of a coroutine. Its memory comes from a pool: dozens start at once in a cascade.
+    struct promise_type {
+        uint32_t slot = 0;  // of the runner, once started
+
+        Sequence get_return_object() {
+            return Sequence(std::coroutine_handle<promise_type>::from_promise(*this));
+        }
+        std::suspend_always initial_suspend() const noexcept { return {}; }
+        std::suspend_always final_suspend() const noexcept { return {}; }
+        void return_void() const noexcept {}
+        void unhandled_exception() const noexcept;
+
+        static void* operator new(size_t size);
+        static void operator delete(void* frame, size_t size);
+    };
 
     Sequence(Sequence&& other) noexcept : frame_(std::exchange(other.frame_, nullptr)) {}
     Sequence& operator=(Sequence&& other) noexcept;
@@ -41,7 +56,8 @@ class Sequence {
 };
 
 // Names a started sequence; may be kept for any time. Awaiting it waits for its end, also on another host; a
-// waiter goes on in the frame in which the other ends, and is ended too when the other was cut short.
+// waiter goes on in the frame in which the other ends, and is ended too when the other was cut short. One
+// that never started, or ended by an exception, counts as ended.
 class SequenceHandle {
   public:
     bool running() const;
@@ -112,8 +128,8 @@ class SequenceRunner {
     static SequenceRunner& shared();
 
     SequenceHandle start(Component& host, Sequence sequence);
-    void stopAllOf(Component& host);            // started on this component
-    void hostObjectGone(class Object& object);  // deactivated or destroyed
+    void stopAllOf(Component& host);      // started on this component
+    void hostObjectGone(Object& object);  // deactivated or destroyed
 
     void runFixedStep();
     void runFrame();  // those that wait for a frame, for seconds or for a condition, in the order they began
@@ -126,10 +142,10 @@ class SequenceRunner {
   private:
     friend class SequenceHandle;
     friend struct detail::Waiter;
+    friend struct Sequence::promise_type;
     struct State;
-    State* state_;
-    SequenceRunner();
-    ~SequenceRunner();
+    State& state_;
+    explicit SequenceRunner(State& state) : state_(state) {}
 };
 
 }  // namespace platform
