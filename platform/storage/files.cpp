@@ -51,6 +51,10 @@ class OpenFile {
 
 // The whole path of a file in `folder`; none, with a log line, for a path that would leave it.
 std::optional<fs::path> inside(const fs::path& folder, std::string_view path) {
+    if (folder.empty()) {
+        logError("There is no folder for the file ", path);
+        return {};
+    }
     const fs::path relative(path);
     if (relative.is_absolute() || std::find(relative.begin(), relative.end(), "..") != relative.end()) {
         logError("The path ", path, " leaves the folder ", folder.string());

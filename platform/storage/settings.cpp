@@ -134,7 +134,8 @@ void Settings::clear() {
 }
 
 bool Settings::writeIfChanged() {
-    if (!changed_) return true;
+    // Tests and tools without a user folder keep nothing.
+    if (!changed_ || Files::shared().userFolder().empty()) return true;
     SortedJson stored = SortedJson::object();
     for (const auto& [key, value] : values_) std::visit([&](const auto& v) { stored[key] = v; }, value);
     const std::string text = stored.dump(1, '\t', false, SortedJson::error_handler_t::replace);
