@@ -10,6 +10,7 @@
 #include "engine/board/ele_cover_base.h"
 #include "engine/board/game_define.h"
 #include "engine/board/grid.h"
+#include "engine/board/level_target_info.h"
 #include "engine/board/match.h"
 #include "engine/board/rope.h"
 #include "engine/board/under_ground_ele.h"

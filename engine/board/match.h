@@ -1,7 +1,6 @@
 // Matches and possible moves in the two forms they take. The searches (match_finder.h, possible_moves.h) fill
 // records of plain cells, which they use again for the next search; a Match is the lasting form with the
-// pieces themselves, which the level controller, the hints and the automatic players pass around. Also the
-// progress of a level's targets.
+// pieces themselves, which the level controller, the hints and the automatic players pass around.
 #pragma once
 
 #include <vector>
@@ -90,23 +89,6 @@ Match toMatch(const Record& record, JewelAt jewelAt) {
         match.length = record.cells.size();
     return match;
 }
-
-// How far one target of the level is. LeavesSpread and Gold count up from 0, the others down to 0.
-class LevelTargetInfo {
-  public:
-    LevelTargetInfo() = default;
-    LevelTargetInfo(GameEnum::TargetType t, int v);
-
-    GameEnum::TargetType targetType{};
-    bool isAdd = false;  // counts up
-    int targetNum = 0;   // met at this number
-    int currentNum = 0;
-    bool completed = false;  // shown as done
-
-    void UpdateCurrentNum(int num);
-    bool IsComplete() const { return currentNum == targetNum; }
-    int GetLastNum() const { return std::abs(currentNum - targetNum); }
-};
 
 // A cell something drops into or moves to.
 struct DropLocation {
