@@ -13,12 +13,19 @@ enum class AssetKind : uint8_t { none, picture, sound, object, clip, font };
 // The interned number of a name; 0 is the empty name.
 uint32_t internName(std::string_view name);
 const std::string& internedName(uint32_t id);
+// 0 when nobody has interned the name yet.
+uint32_t findInternedName(std::string_view name);
 
 template <AssetKind kind>
 class Asset {
   public:
     Asset() = default;
     explicit Asset(std::string_view name) : id_(internName(name)) {}
+    static Asset fromId(uint32_t id) {
+        Asset asset;
+        asset.id_ = id;
+        return asset;
+    }
     const std::string& name() const { return internedName(id_); }
     uint32_t id() const { return id_; }
     explicit operator bool() const { return id_ != 0; }
@@ -44,7 +51,7 @@ struct AnyAsset {
     AnyAsset(Asset<k> asset) : kind(k), id(asset.id()) {}
     template <AssetKind k>
     Asset<k> as() const {
-        return kind == k ? Asset<k>(internedName(id)) : Asset<k>();
+        return kind == k ? Asset<k>::fromId(id) : Asset<k>();
     }
     bool operator==(const AnyAsset&) const = default;
 };

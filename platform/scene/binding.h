@@ -37,4 +37,13 @@ void invoke(const Bindings& bindings, const Value& value = {});
 bool callOperation(Object& object, std::string_view component, std::string_view operation,
                    const Value& argument = {});
 
+template <>
+struct FieldType<Binding> {
+    static constexpr Value::Kind kind = Value::Kind::map;
+    static Value toValue(const Binding& binding);
+    static Binding fromValue(const Value& value);
+    static Binding read(std::string_view text, const TextContext& context);
+    static void relink(Binding& binding, const Relink& relink);
+};
+
 }  // namespace platform

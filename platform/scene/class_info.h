@@ -18,7 +18,7 @@
 #include <string_view>
 #include <vector>
 
-#include "platform/scene/value.h"
+#include "platform/scene/field_types.h"
 
 namespace platform {
 
@@ -36,18 +36,16 @@ enum CallMask : uint32_t {
     callsSceneLoaded = 64,
 };
 
-// Finds the copy of an object or component of the source tree inside the clone; others come back as they are.
-using Relink = std::function<Entity*(Entity*)>;
-
 struct FieldInfo {
-    std::string name;
-    Value::Kind kind;  // of one element, for lists
+    std::string name;                      // empty for run-time state that only clones take over
+    Value::Kind kind = Value::Kind::none;  // of one element, for lists
     bool isList = false;
     AssetKind asset = AssetKind::none;
-    const ClassInfo* component = nullptr;  // for references to components: the class they must have
-    std::vector<std::pair<std::string, int64_t>> choices;  // for enumerations: the words a template may write
+    const ClassInfo& (*component)() = nullptr;  // for references to components: the class they must have
+    Choices choices;                            // for enumerations: the words a template may write
     std::function<Value(const Component&)> get;
-    std::function<void(Component&, const Value&)> set;  // throws ValueError
+    std::function<void(Component&, const Value&)> set;                                // throws ValueError
+    std::function<void(Component&, std::string_view text, const TextContext&)> read;  // the same
     std::function<void(const Component& from, Component& to, const Relink&)> copy;
 };
 
@@ -71,6 +69,8 @@ class ClassInfo {
     // These look through the bases too; none when there is no such name.
     const FieldInfo* field(std::string_view name) const;
     const OperationInfo* operation(std::string_view name) const;
+    // Everything that clones take over, bases first.
+    const std::vector<const FieldInfo*>& copiedFields() const { return copied_; }
     // Of this class alone, in the order of the description.
     const std::vector<FieldInfo>& ownFields() const { return fields_; }
     const std::vector<OperationInfo>& ownOperations() const { return operations_; }
@@ -82,6 +82,10 @@ class ClassInfo {
     template <class T>
     friend class ClassBuilder;
 
+    void add(FieldInfo field);
+    void enroll(const char* name, const ClassInfo* base, uint32_t calls);
+    void finish();
+
     std::string name_;
     const ClassInfo* base_ = nullptr;
     int depth_ = 0;
@@ -89,31 +93,37 @@ class ClassInfo {
     uint32_t calls_ = 0;
     Component* (*make_)() = nullptr;
     std::vector<FieldInfo> fields_;
+    std::vector<const FieldInfo*> copied_;
     std::vector<OperationInfo> operations_;
 };
 
 // Handed to DESCRIBE as `c`. Members may be of these types: bool, whole numbers, enumerations, fractions,
-// text, Vec2, Vec3, Color, Ref<Object>, Ref of a component class, assets, and std::vector of any of them.
+// text, Vec2, Vec3, Color, Ref<Object>, Ref of a component class, assets, Binding, and std::vector of any of
+// them; platform/scene/field_types.h says how others take part.
 template <class T>
 class ClassBuilder {
   public:
     // Written in templates under this name, copied to clones.
     template <class C, class M>
-    ClassBuilder& field(std::string_view name, M C::*member);
+    ClassBuilder& field(std::string_view name, M C::*member) {
+        return field(name, member, {});
+    }
     // An enumeration whose values templates write as words.
     template <class C, class M>
-    ClassBuilder& field(std::string_view name, M C::*member,
-                        std::vector<std::pair<std::string, int64_t>> choices);
-    // A property that acts when it is set. Copied to clones through both.
+    ClassBuilder& field(std::string_view name, M C::*member, Choices choices);
+    // A property that acts when it is set: member functions, or functions that take the component first.
+    // Copied to clones through both.
     template <class Get, class Set>
-    ClassBuilder& property(std::string_view name, Get get, Set set);
-    // Run-time state that a clone of a live object needs; templates can't set it.
+    ClassBuilder& property(std::string_view name, Get get, Set set, Choices choices = {});
+    // Run-time state that a clone of a live object needs; templates can't set it. Any type that copies.
     template <class C, class M>
     ClassBuilder& cloned(M C::*member);
-    // Called by buttons, toggles, sliders and clip events: no argument, or one text, whole number or
-    // fraction.
-    template <class C, class... Args>
-    ClassBuilder& operation(std::string_view name, void (C::*method)(Args...));
+    // Called by buttons, toggles, sliders and clip events: no argument, or one truth value, text, whole
+    // number or fraction.
+    template <class C>
+    ClassBuilder& operation(std::string_view name, void (C::*method)());
+    template <class C, class Argument>
+    ClassBuilder& operation(std::string_view name, void (C::*method)(Argument));
 
     // For the macros only.
     static const ClassInfo& build(const char* name, const ClassInfo* base, uint32_t calls,
@@ -160,3 +170,5 @@ class ClassBuilder {
     }                                                                                      \
     [[maybe_unused]] static const bool registered##Class = (Class::staticClass(), true);   \
     void Class::describe([[maybe_unused]] ::platform::ClassBuilder<Class>& c)
+
+#include "platform/scene/class_builder.inl"

@@ -8,6 +8,9 @@
 
 namespace platform {
 
+// What stays when an object gets another parent.
+enum class Keep { worldPlacement, localPlacement };
+
 class Component : public Entity {
   public:
     static const ClassInfo& staticClass();
@@ -17,7 +20,7 @@ class Component : public Entity {
     // Its own switch; a component acts while it is enabled and its object is active in the tree.
     bool enabled() const { return enabled_; }
     void setEnabled(bool enabled);
-    bool acting() const;
+    bool acting() const { return acting_; }
 
     // Runs the sequence's first stretch now, the rest over the coming frames. It ends with this component's
     // object being deactivated or destroyed. On an inactive object nothing starts, with one log line.
@@ -38,16 +41,26 @@ class Component : public Entity {
     virtual void onSceneLoaded(std::string_view) {}
 
   protected:
-    Component() = default;
+    Component();
+
+    // For classes that their object or others keep track of, also while it is inactive: the component belongs
+    // to its object now, its fields are not set yet; and the object got a new parent.
+    virtual void onAttach() {}
+    virtual void onParentChanged(Keep) {}
 
   private:
     friend class Object;
     friend class World;
 
     Object* object_ = nullptr;
+    uint64_t order_ = 0;        // of creation
+    uint32_t actingSince_ = 0;  // the world's count of frames at that time
+    uint8_t calls_ = 0;         // that its class wants
+    uint8_t listed_ = 0;        // those for which the world keeps it in a list
     bool enabled_ = true;
     bool created_ = false;
     bool started_ = false;
+    bool startQueued_ = false;
     bool acting_ = false;
 };
 

@@ -24,18 +24,31 @@ class Entity {
     Entity();
     virtual ~Entity();
 
-    bool destroying_ = false;
-
   private:
     template <class T>
     friend class Ref;
+    friend class Object;
+    friend class World;
+
+    void release();  // references read as none from now on
 
     uint32_t slot_;
     uint32_t generation_;
+    bool destroying_ = false;
+    bool destroyAsked_ = false;       // itself, not only something above it
+    bool leaving_ = false;            // its destruction runs
+    mutable Entity* copy_ = nullptr;  // its copy, while a clone is made
 };
 
 namespace detail {
-Entity* lookUp(uint32_t slot, uint32_t generation);
+struct Slot {
+    Entity* entity;
+    uint32_t generation;
+};
+extern Slot* slots;
+inline Entity* lookUp(uint32_t slot, uint32_t generation) {
+    return slots[slot].generation == generation ? slots[slot].entity : nullptr;
+}
 [[noreturn]] void throwNone(const char* type);  // std::runtime_error, which ends the running call or sequence
 }  // namespace detail
 

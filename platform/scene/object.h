@@ -14,16 +14,15 @@ namespace platform {
 
 class LayoutRect;
 
-enum class Keep { worldPlacement, localPlacement };
-
 class Object final : public Entity {
   public:
-    const std::string& name() const { return name_; }
+    const std::string& name() const { return internedName(nameId_); }
     void setName(std::string_view name);
     const std::string& tag() const { return tag_; }  // free text; pieces carry their colour
     void setTag(std::string_view tag) { tag_ = tag; }
     // What cameras choose by: "Default", "UI" or any other word.
-    const std::string& viewLayer() const;
+    const std::string& viewLayer() const { return internedName(viewLayer_); }
+    uint32_t viewLayerId() const { return viewLayer_; }  // interned
     void setViewLayer(std::string_view layer, bool withChildren = false);
 
     // The tree.
@@ -92,18 +91,26 @@ class Object final : public Entity {
     friend class Component;
     friend class LayoutRect;
 
-    Object() = default;
+    Object();
     ~Object() override;
 
-    std::string name_;
+    std::vector<Object*>& siblings() const;  // the list that holds it
+    void placementChanged();
+    // Local values for a place below `parent` that looks as if it had these in the world.
+    void placeBelow(const Object* parent, Vec3 position, float rotation, Vec2 scale);
+
+    uint32_t nameId_ = 0;  // interned
+    uint32_t viewLayer_;   // interned
     std::string tag_;
-    uint32_t viewLayer_ = 0;
     Object* parent_ = nullptr;
     std::vector<Object*> children_;
     std::vector<std::unique_ptr<Component>> components_;
     bool active_ = true;
     bool activeInTree_ = false;
+    bool inWorld_ = false;  // at the top of the world's tree; originals of templates are not
     bool keptAcrossScenes_ = false;
+    Object* previousSameName_ = nullptr;  // among the active objects of its name
+    Object* nextSameName_ = nullptr;
     Vec3 localPosition_;
     Vec2 localScale_{1, 1};
     float localRotation_ = 0;

@@ -5,7 +5,6 @@
 
 #include <functional>
 #include <memory>
-#include <span>
 #include <string>
 #include <string_view>
 
@@ -13,20 +12,32 @@
 
 namespace platform {
 
+// What a file writes into a field of a component, for the content check.
+struct WrittenField {
+    std::string_view file;
+    int line;
+    const ClassInfo& type;
+    const FieldInfo& field;
+    std::string_view text;
+};
+
 class Templates {
   public:
     static Templates& shared();
 
     // The original that clone() copies; none, with one log line, when there is no such template.
     const Object* find(Template name);
-    // The originals of a scene's topmost objects, in order; none when there is no such scene.
-    const std::vector<Object*>* findScene(std::string_view name);
+    // The original of a scene: its topmost objects are the children of the one returned here.
+    const Object* findScene(std::string_view name);
 
     // Makes a template or scene from text instead of a file, or replaces it.
     void define(std::string_view name, std::string_view xml);
     void defineScene(std::string_view name, std::string_view xml);
     // Files are read again on their next use.
     void forgetAll();
+
+    // Told of every field that a file writes, while it is read.
+    std::function<void(const WrittenField&)> onField;
 
   private:
     Templates();

@@ -118,6 +118,7 @@ class Value {
     Component* asComponent() const;  // may be none
     AnyAsset asAsset() const;
     const Callback& asCallback() const;
+    const SharedRecord& asRecord() const;
 
     template <class E, std::enable_if_t<std::is_enum_v<E>, int> = 0>
     E as() const {
@@ -129,7 +130,7 @@ class Value {
     // A shared record of type T, or none.
     template <class T, std::enable_if_t<!std::is_enum_v<T> && !std::is_base_of_v<Component, T>, int> = 0>
     std::shared_ptr<T> as() const {
-        return std::get<SharedRecord>(data_).as<T>();
+        return asRecord().as<T>();
     }
 
     // Member of a map, or none.

@@ -36,11 +36,12 @@ void loadScene(std::string_view name);
 class SceneLoad {
   public:
     float progress() const;
-    bool done() const;
+    bool done() const;  // never for a scene that doesn't exist
     void allow();
 
   private:
     friend class World;
+    friend SceneLoad loadSceneHeld(std::string_view name);
     uint64_t id_ = 0;
 };
 SceneLoad loadSceneHeld(std::string_view name);
@@ -55,7 +56,7 @@ class World {
     void callFirstFrames();
     void callFixedUpdates();
     void callUpdates();
-    void callLateUpdates();
+    void callLateUpdates();  // after the first-frame calls that are still owed
     void destroyMarked();
     void changeScene();
     void callPause(bool paused);
@@ -69,16 +70,71 @@ class World {
     // All root objects in order, for drawing and for the test driver.
     std::span<Object* const> roots() const;
 
+    void keepAcrossScenes(Object& object);
+
     Component* findFirst(const ClassInfo& type) const;
     std::vector<Component*> findAll(const ClassInfo& type) const;
 
+    // Objects that are never active and belong to no tree of the world: what templates are copied from. They
+    // are given back to deleteOriginal(), with all below them.
+    static Object& createOriginal(std::string_view name);
+    static Object& copyOriginal(const Object& source);
+    static void deleteOriginal(Object* object);
+
   private:
-    struct State;
-    std::unique_ptr<State> state_;
-    World();
-    ~World();
     friend class Object;
     friend class Component;
+    friend class SceneLoad;
+    friend Object& createObject(std::string_view, Object*);
+    friend Object* clone(const Object*, Object*, Keep);
+    friend Object* cloneAt(const Object*, Vec3);
+    friend void destroy(Object*, float);
+    friend void destroy(Component*);
+    friend void destroyNow(Object*);
+    friend Object* findObject(std::string_view);
+    friend void loadScene(std::string_view);
+    friend SceneLoad loadSceneHeld(std::string_view);
+    friend const std::string& currentScene();
+
+    World();
+    ~World();
+
+    // The tree: platform/scene/world.cpp.
+    void insert(Object& object, Object* parent, Keep keep);  // as the last child, not active yet
+    void attach(Object& object, Object* parent, Keep keep);
+    void detach(Object& object);
+    void refreshActive(Object& top);
+    void refreshActive(std::span<Object* const> tops);
+    void refreshActing(Component& component);
+    void setNameIndexed(Object& object, bool indexed);
+
+    // Copies: platform/scene/world_clone.cpp.
+    Object& clone(const Object& source, Object* parent, Keep keep);
+    Object& cloneAt(const Object& source, Vec3 position);
+    static Object& copyShape(const Object& source);
+    static void copyFields(const Object& source, const Relink& relink);
+    static void forgetCopies(const Object& source);
+
+    // The end of objects: platform/scene/world_destroy.cpp.
+    void destroyLater(Object& object, float seconds);
+    void destroyLater(Component& component);
+    static void markDestroying(Object& object, bool destroying);
+    static void releaseTree(Object& object);
+    void remove(Object& object);
+    void remove(Component& component);
+    void removeRoots(bool alsoKept);
+    void freeRemoved();
+
+    // Calls of components: platform/scene/world_calls.cpp.
+    void startWaiting();
+    void startAll();
+    void callNewcomers();
+    void callSceneLoaded();
+    template <class Call>
+    void callAll(CallMask wanted, const char* name, Call call);
+
+    struct State;
+    std::unique_ptr<State> state_;
 };
 
 template <class T>

@@ -1,0 +1,170 @@
+#include "platform/scene/template_reader.h"
+
+#include <algorithm>
+#include <map>
+#include <pugixml.hpp>
+
+#include "platform/base/log.h"
+#include "platform/scene/world.h"
+
+namespace platform {
+
+namespace {
+
+// The n-th component of exactly this class; made when there are fewer.
+Component& componentOf(Object& object, const ClassInfo& type, int n) {
+    for (const auto& component : object.components())
+        if (&component->classInfo() == &type && n-- == 0) return *component;
+    return object.add(type);
+}
+
+const ClassInfo& classNamed(std::string_view name) {
+    const ClassInfo* type = ClassInfo::find(name);
+    if (!type) throw ValueError(concat("there is no component class ", name));
+    if (type->isAbstract()) throw ValueError(concat(name, " is a base class and can't be added"));
+    return *type;
+}
+
+}  // namespace
+
+Object* TemplateReader::read(bool scene) {
+    pugi::xml_document document;
+    const pugi::xml_parse_result result = document.load_buffer(text_.data(), text_.size());
+    if (!result) {
+        const auto end = text_.begin() + std::min(size_t(result.offset), text_.size());
+        report(1 + int(std::count(text_.begin(), end, '\n')), result.description());
+        return nullptr;
+    }
+    const pugi::xml_node top = document.document_element();
+    Object* root = nullptr;
+    if (!scene) {
+        root = readObject(top, nullptr);
+    } else if (std::string_view(top.name()) == "scene") {
+        root = &World::createOriginal("");
+        readBody(top, *root);
+    } else {
+        report(lineOf(top), concat("expected <scene>, found <", top.name(), ">"));
+    }
+    if (root) setFields(*root);
+    return root;
+}
+
+Object* TemplateReader::readObject(const pugi::xml_node& node, Object* parent) {
+    const std::string_view kind = node.name();
+    Object* object = nullptr;
+    if (kind == "object") {
+        object = &World::createOriginal("Object");
+    } else if (kind == "use") {
+        const char* name = node.attribute("template").value();
+        const Object* base = Templates::shared().find(Template(name));
+        if (!base) {
+            report(lineOf(node), concat("can't use the template \"", name, "\""));
+            return nullptr;
+        }
+        object = &World::copyOriginal(*base);
+    } else {
+        report(lineOf(node), concat("expected <object> or <use>, found <", kind, ">"));
+        return nullptr;
+    }
+    if (parent) object->setParent(parent, Keep::localPlacement);
+    readAttributes(node, *object);
+    readBody(node, *object);
+    return object;
+}
+
+void TemplateReader::readAttributes(const pugi::xml_node& node, Object& object) {
+    for (const pugi::xml_attribute& attribute : node.attributes()) {
+        const std::string_view name = attribute.name();
+        const std::string_view text = attribute.value();
+        if (name == "template" || name == "path") continue;  // of <use> and <set>, read there
+        try {
+            const size_t dot = name.find('.');
+            if (dot == name.npos)
+                readOwnField(object, name, text);
+            else
+                write(componentOf(object, classNamed(name.substr(0, dot)), 0), name.substr(dot + 1), text,
+                      lineOf(node));
+        } catch (const ValueError& error) {
+            report(lineOf(node), concat(name, ": ", error.what()));
+        }
+    }
+}
+
+void TemplateReader::readOwnField(Object& object, std::string_view name, std::string_view text) {
+    if (name == "name")
+        object.setName(text);
+    else if (name == "tag")
+        object.setTag(text);
+    else if (name == "view")
+        object.setViewLayer(text);
+    else if (name == "active")
+        object.setActive(FieldType<bool>::read(text, {}));
+    else if (name == "position")
+        object.setLocalPosition(FieldType<Vec3>::read(text, {}));
+    else if (name == "rotation")
+        object.setLocalRotation(FieldType<float>::read(text, {}));
+    else if (name == "scale" && text.find(' ') == text.npos)
+        object.setLocalScale(Vec2{1, 1} * FieldType<float>::read(text, {}));
+    else if (name == "scale")
+        object.setLocalScale(FieldType<Vec2>::read(text, {}));
+    else
+        throw ValueError("objects have no such attribute");
+}
+
+void TemplateReader::readBody(const pugi::xml_node& node, Object& object) {
+    std::map<const ClassInfo*, int> seen;
+    for (const pugi::xml_node& child : node.children()) {
+        if (child.type() != pugi::node_element) continue;
+        const std::string_view kind = child.name();
+        try {
+            if (kind == "object" || kind == "use") {
+                readObject(child, &object);
+            } else if (kind == "set") {
+                const char* path = child.attribute("path").value();
+                Object* part = object.child(path);
+                if (!part)
+                    throw ValueError(concat("there is no object at \"", path, "\" in ", object.name()));
+                readAttributes(child, *part);
+                readBody(child, *part);
+            } else {
+                const ClassInfo& type = classNamed(kind);
+                Component& component = componentOf(object, type, seen[&type]++);
+                for (const pugi::xml_attribute& attribute : child.attributes())
+                    write(component, attribute.name(), attribute.value(), lineOf(child));
+            }
+        } catch (const ValueError& error) {
+            report(lineOf(child), error.what());
+        }
+    }
+}
+
+void TemplateReader::write(Component& component, std::string_view name, std::string_view text, int line) {
+    const ClassInfo& type = component.classInfo();
+    if (const FieldInfo* field = type.field(name))
+        assignments_.push_back({&component, field, std::string(text), line});
+    else
+        report(line, concat(type.name(), " has no field ", name));
+}
+
+void TemplateReader::setFields(Object& root) {
+    const auto& onField = Templates::shared().onField;
+    for (const auto& [component, field, text, line] : assignments_) {
+        try {
+            field->read(*component, text, {&component->object(), &root, nullptr});
+            if (onField) onField({file_, line, component->classInfo(), *field, text});
+        } catch (const std::exception& error) {
+            report(line, concat(component->classInfo().name(), ".", field->name, ": ", error.what()));
+        }
+    }
+}
+
+void TemplateReader::report(int line, std::string_view reason) const {
+    writeLog(LogLevel::error, concat(file_, ":", line, ": ", reason), file_);
+}
+
+int TemplateReader::lineOf(const pugi::xml_node& node) const {
+    const size_t offset = std::min(size_t(std::max<ptrdiff_t>(node.offset_debug(), 0)), text_.size());
+    return 1 + int(std::count(text_.begin(), text_.begin() + ptrdiff_t(offset), '\n'));
+}
+
+}  // namespace platform
