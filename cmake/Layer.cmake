@@ -42,8 +42,5 @@ function(add_layer_tests name)
   target_compile_definitions(${name}_tests PRIVATE JEWELS_DATA="${CMAKE_BINARY_DIR}/data"
                                                    JEWELS_FIXTURES="${CMAKE_SOURCE_DIR}/tests/${name}/fixtures")
   add_dependencies(${name}_tests content)
-  # Two properties, because a list in one of them falls apart on its way to the tests.
-  gtest_discover_tests(${name}_tests PROPERTIES ENVIRONMENT SDL_VIDEODRIVER=offscreen
-                                                ENVIRONMENT_MODIFICATION SDL_AUDIODRIVER=set:dummy
-                       TIMEOUT 300 DISCOVERY_TIMEOUT 60)
+  gtest_discover_tests(${name}_tests PROPERTIES TIMEOUT 300 DISCOVERY_TIMEOUT 60)
 endfunction()
