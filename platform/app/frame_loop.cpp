@@ -4,8 +4,10 @@
 #include <cmath>
 
 #include "platform/base/clock.h"
+#include "platform/base/main_thread_queue.h"
 #include "platform/scene/world.h"
 #include "platform/sequence/sequence.h"
+#include "platform/storage/settings.h"
 
 namespace platform {
 
@@ -26,11 +28,17 @@ void FrameLoop::run(Phase phase) {
 }
 
 void FrameLoop::runFrame(bool withPicture) {
+    // Also while the game is held: what ends the hold arrives this way, and may reward the player.
+    MainThreadQueue::shared().pump();
+    if (held())
+        gameClock().advanceHeldFrame();
+    else
+        runPhases(withPicture);
+    Settings::shared().writeIfChanged();
+}
+
+void FrameLoop::runPhases(bool withPicture) {
     Clock& clock = gameClock();
-    if (held()) {
-        clock.advanceHeldFrame();
-        return;
-    }
     clock.advanceFrame();
     const bool fixedStep =
         clock.ticks() / ticksPerFixedStep != (clock.ticks() - ticksPerFrame) / ticksPerFixedStep;

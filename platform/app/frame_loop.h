@@ -36,7 +36,8 @@ class FrameLoop {
     // Steps of one phase run by ascending `order`.
     void addStep(Phase phase, Step step, int order = 0);
 
-    // One frame of game time. While the game is held only the clocks that don't stand still go on.
+    // One frame of game time. While the game is held only the clocks that don't stand still go on. Either way
+    // results from other threads are taken in first, and changed settings written last.
     void runFrame(bool withPicture = true);
 
     // Runs the frames that `seconds` of real time are worth, at most 5, with a picture after the last; game
@@ -56,6 +57,7 @@ class FrameLoop {
         int order;
         Step step;
     };
+    void runPhases(bool withPicture);
     void run(Phase phase);
 
     std::vector<Entry> steps_[int(Phase::count)];
