@@ -86,6 +86,9 @@ void writeAtlas(std::vector<Picture>& pictures, const std::filesystem::path& fol
     std::map<std::string, std::vector<Picture*>> byPage;
     for (Picture& picture : pictures) byPage[picture.source->page].push_back(&picture);
 
+    for (const auto& old : std::filesystem::directory_iterator(folder)) {
+        if (old.path().extension() == ".png") std::filesystem::remove(old.path());
+    }
     nlohmann::ordered_json pages = nlohmann::json::array();
     for (const auto& [name, members] : byPage) {
         const int first = static_cast<int>(pages.size());

@@ -117,14 +117,14 @@ std::string partsNamedIn(const std::string& svg, const Parts& parts, const Json&
 }
 
 template <size_t count>
-std::array<double, count> numbers(const pugi::xml_attribute& attribute, const fs::path& file) {
-    std::string text = attribute.value();
+std::array<double, count> numbers(const pugi::xml_node& root, const char* attribute, const fs::path& file) {
+    std::string text = root.attribute(attribute).value();
     std::replace(text.begin(), text.end(), ',', ' ');
     std::istringstream in(text);
     std::array<double, count> result{};
     for (double& number : result) {
         if (!(in >> number)) {
-            throw BadSource(file.string() + ": " + attribute.name() + " needs " + std::to_string(count) +
+            throw BadSource(file.string() + ": " + attribute + " needs " + std::to_string(count) +
                             " numbers");
         }
     }
@@ -165,7 +165,7 @@ PictureSource complete(const std::string& text, const std::string& name, const s
     if (!root.attribute("xmlns")) root.append_attribute("xmlns") = "http://www.w3.org/2000/svg";
     if (!root.attribute("xmlns:xlink")) root.append_attribute("xmlns:xlink") = "http://www.w3.org/1999/xlink";
 
-    const auto box = numbers<4>(root.attribute("viewBox"), path);
+    const auto box = numbers<4>(root, "viewBox", path);
     picture.width = box[2];
     picture.height = box[3];
     if (picture.width <= 0 || picture.height <= 0) throw BadSource(path.string() + ": viewBox is empty");
@@ -178,8 +178,8 @@ PictureSource complete(const std::string& text, const std::string& name, const s
     picture.scale = root.attribute("data-scale").as_double(top == "board" ? 1.3 : 1.0);
     picture.otherNames = wordsOf(svg, "data-also");
     picture.grey = root.attribute("data-grey").as_bool();
-    if (const auto pivot = root.attribute("data-pivot")) picture.pivot = numbers<2>(pivot, path);
-    if (const auto slice = root.attribute("data-slice")) picture.slice = numbers<4>(slice, path);
+    if (root.attribute("data-pivot")) picture.pivot = numbers<2>(root, "data-pivot", path);
+    if (root.attribute("data-slice")) picture.slice = numbers<4>(root, "data-slice", path);
 
     const std::string defs = "<defs>" + partsNamedIn(svg, parts, palette, colours, path) + "</defs>";
     pugi::xml_document shared;
