@@ -8,6 +8,7 @@
 #include "platform/scene/world.h"
 #include "platform/sequence/sequence.h"
 #include "platform/storage/settings.h"
+#include "platform/sound/mixer.h"
 
 namespace platform {
 
@@ -64,11 +65,15 @@ int FrameLoop::advance(double seconds) {
 void FrameLoop::setSpeed(int framesPerPicture) { speed_ = std::clamp(framesPerPicture, 1, 100); }
 
 GameHold::GameHold() {
-    if (FrameLoop::shared().holds_++ == 0) World::shared().callPause(true);
+    if (FrameLoop::shared().holds_++ > 0) return;
+    mixer().setPaused(true);
+    World::shared().callPause(true);
 }
 
 GameHold::~GameHold() {
-    if (--FrameLoop::shared().holds_ == 0) World::shared().callPause(false);
+    if (--FrameLoop::shared().holds_ > 0) return;
+    mixer().setPaused(false);
+    World::shared().callPause(false);
 }
 
 namespace {

@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <cstring>
 
+#include "platform/app/frame_loop.h"
 #include "platform/base/clock.h"
 #include "platform/base/log.h"
 #include "platform/storage/files.h"
@@ -16,6 +17,9 @@ namespace {
 constexpr int channels = 32;
 constexpr int softEnd = 12;       // milliseconds; a sound cut off at once would click
 constexpr float headroom = 0.8f;  // so that several sounds together stay below the device's limit
+
+const FrameStep letDeviceFollow(
+    Phase::endOfFrame, [] { mixer().update(); }, 1);
 
 // Seconds in an Ogg Vorbis file: its first page names the samples a second, its last one counts them all.
 double lengthOf(std::string_view bytes) {

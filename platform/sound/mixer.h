@@ -76,7 +76,7 @@ class Mixer {
     // In seconds; 0 for a clip that is missing, which the log says once.
     double length(Sound clip);
 
-    // For the frame loop, once after each frame's logic: lets the device follow the voices.
+    // Lets the device follow the voices, at the end of each frame.
     void update();
 
   private:
