@@ -18,6 +18,14 @@ Component& componentOf(Object& object, const ClassInfo& type, int n) {
     return object.add(type);
 }
 
+// Attributes of objects that are fields of their LayoutRect, which they make: most objects of windows need
+// them.
+constexpr std::string_view layoutFields[] = {"anchors", "pivot", "size"};
+
+bool isOf(std::span<const std::string_view> names, std::string_view name) {
+    return std::find(names.begin(), names.end(), name) != names.end();
+}
+
 const ClassInfo& classNamed(std::string_view name) {
     const ClassInfo* type = ClassInfo::find(name);
     if (!type) throw ValueError(concat("there is no component class ", name));
@@ -73,21 +81,27 @@ Object* TemplateReader::readObject(const pugi::xml_node& node, Object* parent) {
 }
 
 void TemplateReader::readAttributes(const pugi::xml_node& node, Object& object) {
+    const int line = lineOf(node);
     for (const pugi::xml_attribute& attribute : node.attributes()) {
         const std::string_view name = attribute.name();
         const std::string_view text = attribute.value();
-        if (name == "template" || name == "path") continue;  // of <use> and <set>, read there
+        // The first two belong to <use> and <set>, the last one waits for the anchors.
+        if (name == "template" || name == "path" || name == "position") continue;
         try {
             const size_t dot = name.find('.');
-            if (dot == name.npos)
-                readOwnField(object, name, text);
-            else
+            if (isOf(layoutFields, name))
+                write(componentOf(object, classNamed("LayoutRect"), 0), name, text, line);
+            else if (dot != name.npos)
                 write(componentOf(object, classNamed(name.substr(0, dot)), 0), name.substr(dot + 1), text,
-                      lineOf(node));
+                      line);
+            else
+                readOwnField(object, name, text);
         } catch (const ValueError& error) {
-            report(lineOf(node), concat(name, ": ", error.what()));
+            report(line, concat(name, ": ", error.what()));
         }
     }
+    if (const pugi::xml_attribute position = node.attribute("position"))
+        assignments_.push_back({&object, nullptr, nullptr, position.value(), line});
 }
 
 void TemplateReader::readOwnField(Object& object, std::string_view name, std::string_view text) {
@@ -99,8 +113,6 @@ void TemplateReader::readOwnField(Object& object, std::string_view name, std::st
         object.setViewLayer(text);
     else if (name == "active")
         object.setActive(FieldType<bool>::read(text, {}));
-    else if (name == "position")
-        object.setLocalPosition(FieldType<Vec3>::read(text, {}));
     else if (name == "rotation")
         object.setLocalRotation(FieldType<float>::read(text, {}));
     else if (name == "scale" && text.find(' ') == text.npos)
@@ -141,21 +153,35 @@ void TemplateReader::readBody(const pugi::xml_node& node, Object& object) {
 void TemplateReader::write(Component& component, std::string_view name, std::string_view text, int line) {
     const ClassInfo& type = component.classInfo();
     if (const FieldInfo* field = type.field(name))
-        assignments_.push_back({&component, field, std::string(text), line});
+        assignments_.push_back({&component.object(), &component, field, std::string(text), line});
     else
         report(line, concat(type.name(), " has no field ", name));
 }
 
 void TemplateReader::setFields(Object& root) {
-    const auto& onField = Templates::shared().onField;
-    for (const auto& [component, field, text, line] : assignments_) {
+    for (const Assignment& assignment : assignments_) {
         try {
-            field->read(*component, text, {&component->object(), &root, nullptr});
-            if (onField) onField({file_, line, component->classInfo(), *field, text});
+            setField(assignment, root);
         } catch (const std::exception& error) {
-            report(line, concat(component->classInfo().name(), ".", field->name, ": ", error.what()));
+            const auto& [object, component, field, text, line] = assignment;
+            const std::string name =
+                component ? component->classInfo().name() + "." + field->name : "position";
+            report(line, concat(name, ": ", error.what()));
         }
     }
+}
+
+void TemplateReader::setField(const Assignment& assignment, Object& root) {
+    auto [object, component, field, text, line] = assignment;
+    if (!component) {
+        if (!object->rect()) return object->setLocalPosition(FieldType<Vec3>::read(text, {}));
+        // An interface element is placed from its anchors.
+        component = object->find(classNamed("LayoutRect"));
+        field = component->classInfo().field("position");
+    }
+    field->read(*component, text, {object, &root, nullptr});
+    if (Templates::shared().onField)
+        Templates::shared().onField({file_, line, component->classInfo(), *field, text});
 }
 
 void TemplateReader::report(int line, std::string_view reason) const {

@@ -26,7 +26,8 @@ class TemplateReader {
   private:
     // Fields are set last, when everything that they refer to exists.
     struct Assignment {
-        Component* component;
+        Object* object;
+        Component* component;  // none for the object's position
         const FieldInfo* field;
         std::string text;
         int line;
@@ -39,6 +40,7 @@ class TemplateReader {
     void readOwnField(Object& object, std::string_view name, std::string_view text);
     void write(Component& component, std::string_view field, std::string_view text, int line);
     void setFields(Object& root);
+    void setField(const Assignment& assignment, Object& root);
     void report(int line, std::string_view reason) const;
     int lineOf(const pugi::xml_node& node) const;
 

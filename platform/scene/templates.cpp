@@ -56,6 +56,7 @@ const Object* Templates::findScene(std::string_view name) {
 }
 
 void Templates::define(std::string_view name, std::string_view xml) {
+    state_->templates[internName(name)] = nullptr;
     Original original(TemplateReader(std::string(name), xml).readTemplate());
     state_->templates[internName(name)] = std::move(original);
 }
