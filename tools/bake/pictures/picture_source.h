@@ -21,12 +21,12 @@ struct PictureSource {
     std::string name;   // unique; the file's stem, with the variant in it where there are any
     std::string file;   // for messages
     std::string group;  // its folder below the folder of pictures
-    std::vector<std::string> otherNames;  // the same picture is found by these too
-    std::string svg;                      // the whole document
-    std::string page;                     // pictures of one page name share pages
-    double width = 0, height = 0;         // SVG units
-    double scale = 1;                     // pixels in a unit
-    std::array<double, 2> pivot{0.5, 0.5};
+    std::vector<std::string> otherNames;    // the same picture is found by these too
+    std::string svg;                        // the whole document
+    std::string page;                       // pictures of one page name share pages
+    double width = 0, height = 0;           // SVG units
+    double scale = 1;                       // pixels in a unit
+    std::array<double, 2> pivot{0.5, 0.5};  // fractions, from the lower left
     std::optional<std::array<double, 4>> slice;
     bool grey = false;  // a grey twin is wanted
 };
