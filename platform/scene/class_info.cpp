@@ -172,6 +172,8 @@ Ref<Object> FieldType<Ref<Object>>::read(std::string_view text, const TextContex
     return &context.object(text);
 }
 
+Ref<Object> FieldType<Ref<Object>>::fromValue(const Value& value) { return value.asObject(); }
+
 void FieldType<Ref<Object>>::relink(Ref<Object>& value, const Relink& relink) {
     if (Object* found = value.get()) value = static_cast<Object*>(relink(found));
 }

@@ -116,7 +116,7 @@ template <>
 struct FieldType<Ref<Object>> {
     static constexpr Value::Kind kind = Value::Kind::object;
     static Value toValue(Ref<Object> value) { return value; }
-    static Ref<Object> fromValue(const Value& value) { return value.asObject(); }
+    static Ref<Object> fromValue(const Value& value);
     static Ref<Object> read(std::string_view text, const TextContext& context);
     static void relink(Ref<Object>& value, const Relink& relink);
 };

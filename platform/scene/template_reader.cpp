@@ -181,12 +181,10 @@ void TemplateReader::setField(const Assignment& assignment, Object& root) {
     }
     field->read(*component, text, {object, &root, nullptr});
     if (Templates::shared().onField)
-        Templates::shared().onField({file_, line, component->classInfo(), *field, text});
+        Templates::shared().onField({file_, line, &component->classInfo(), field, text});
 }
 
-void TemplateReader::report(int line, std::string_view reason) const {
-    writeLog(LogLevel::error, concat(file_, ":", line, ": ", reason), file_);
-}
+void TemplateReader::report(int line, std::string_view reason) const { contentFault(file_, line, reason); }
 
 int TemplateReader::lineOf(const pugi::xml_node& node) const {
     const size_t offset = std::min(size_t(std::max<ptrdiff_t>(node.offset_debug(), 0)), text_.size());

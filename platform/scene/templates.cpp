@@ -16,6 +16,10 @@ struct Deleter {
 };
 using Original = std::unique_ptr<Object, Deleter>;
 
+const ContentCheck names(AssetKind::object, "template", [](std::string_view name) {
+    return Templates::shared().find(Template(name)) != nullptr;
+});
+
 }  // namespace
 
 struct Templates::State {

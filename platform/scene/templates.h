@@ -8,18 +8,10 @@
 #include <string>
 #include <string_view>
 
+#include "platform/scene/content_check.h"
 #include "platform/scene/object.h"
 
 namespace platform {
-
-// What a file writes into a field of a component, for the content check.
-struct WrittenField {
-    std::string_view file;
-    int line;
-    const ClassInfo& type;
-    const FieldInfo& field;
-    std::string_view text;
-};
 
 class Templates {
   public:

@@ -22,6 +22,9 @@ namespace {
 
 }  // namespace
 
+Value::Value(const Object* object) : data_(Ref<Object>(object)) {}
+Value::Value(const Component* component) : data_(Ref<Component>(component)) {}
+
 bool Value::asBool() const {
     if (const bool* value = std::get_if<bool>(&data_)) return *value;
     if (const int64_t* value = std::get_if<int64_t>(&data_)) return *value != 0;

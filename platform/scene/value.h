@@ -87,8 +87,8 @@ class Value {
     Value(ValueMap map) : data_(std::make_shared<ValueMap>(std::move(map))) {}
     Value(Ref<Object> object) : data_(object) {}
     Value(Ref<Component> component) : data_(component) {}
-    Value(const Object* object) : data_(Ref<Object>(object)) {}
-    Value(const Component* component) : data_(Ref<Component>(component)) {}
+    Value(const Object* object);
+    Value(const Component* component);
     template <class T>
     Value(const Ref<T>& component) : data_(Ref<Component>(component)) {}
     Value(AnyAsset asset) : data_(asset) {}

@@ -1,6 +1,9 @@
 #include "platform/sound/audio_source.h"
 
+#include "platform/base/log.h"
+#include "platform/scene/content_check.h"
 #include "platform/scene/object.h"
+#include "platform/storage/files.h"
 
 namespace platform {
 
@@ -12,6 +15,10 @@ DESCRIBE(AudioSource) {
     c.operation("Play", &AudioSource::play);
     c.operation("Stop", &AudioSource::stop);
 }
+
+static const ContentCheck sounds(AssetKind::sound, "sound", [](std::string_view name) {
+    return Files::shared().hasApplicationFile(concat("sounds/", name, ".ogg"));
+});
 
 void AudioSource::play() {
     if (enabled() && object().activeInTree()) voice_.play();
