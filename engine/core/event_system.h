@@ -1,5 +1,5 @@
-// The event bus: whoever must not know one another talk through it. An event is an id and its payload; ids are texts
-// that are written where they are sent and handled, and compared as numbers.
+// The event bus: whoever must not know one another talk through it. An event is an id and its payload; ids
+// are texts that are written where they are sent and handled, and compared as numbers.
 //
 //   EventSystem::Instance().PushSynchronizationEvent("EVENT_EJECT", column, row);
 //
@@ -50,8 +50,8 @@ class EventId {
     std::string_view text_;
 };
 
-// What an event carries: its values in order. A payload that is one list reads as that list's elements. Reading
-// beyond the end throws ValueError, as does reading a value as another kind.
+// What an event carries: its values in order. A payload that is one list reads as that list's elements.
+// Reading beyond the end throws ValueError, as does reading a value as another kind.
 class Payload {
   public:
     explicit Payload(std::span<const Value> values) : values_(values) {
@@ -69,13 +69,15 @@ class Payload {
     std::span<const Value> values_;
 };
 
-// One method of one object; equal when both are the same. A handler whose component was destroyed is passed over.
+// One method of one object; equal when both are the same. A handler whose component was destroyed is passed
+// over.
 class EventHandler {
   public:
     using Call = void (*)(const EventHandler&, EventId, const Payload&);
 
     template <class T>
-    EventHandler(T& object, void (T::*method)(const Payload&)) : EventHandler(object, &callMethod<T>, &method, sizeof method) {}
+    EventHandler(T& object, void (T::*method)(const Payload&))
+        : EventHandler(object, &callMethod<T>, &method, sizeof method) {}
     template <class T>
     EventHandler(T& object, void (T::*method)(EventId, const Payload&))
         : EventHandler(object, &callMethodWithId<T>, &method, sizeof method) {}
@@ -86,7 +88,7 @@ class EventHandler {
   private:
     template <class T>
     EventHandler(T& object, Call call, const void* method, size_t size) : call_(call), object_(&object) {
-        static_assert(sizeof method_ >= sizeof(void (T::*)(const Payload&)));
+        static_assert(sizeof method_ >= sizeof(void(T::*)(const Payload&)));
         std::memcpy(method_, method, size);
         if constexpr (std::is_base_of_v<Component, T>) owner_ = &object, owned_ = true;
     }
@@ -115,13 +117,15 @@ class EventSystem : public Singleton<EventSystem> {
     void RegisterEventHandle(EventId id, const EventHandler& handler);
     void UnRegistEventHandle(EventId id, const EventHandler& handler);
 
-    // Delivered by the next tick. Without payload the handlers get an empty text. Events for an id that never had a
-    // handler are dropped.
+    // Delivered by the next tick. Without payload the handlers get an empty text. Events for an id that never
+    // had a handler are dropped.
     template <class... Values>
     void PushEvent(EventId id, Values&&... values) {
         if (!known(id)) return;
-        if constexpr (sizeof...(values) == 0) queue(id, {Value("")});
-        else queue(id, {Value(std::forward<Values>(values))...});
+        if constexpr (sizeof...(values) == 0)
+            queue(id, {Value("")});
+        else
+            queue(id, {Value(std::forward<Values>(values))...});
     }
     // Delivered now, on the caller's stack; a handler's exception reaches the caller.
     template <class... Values>
@@ -137,12 +141,14 @@ class EventSystem : public Singleton<EventSystem> {
     // Delivered alone by one of the next ticks; dropped while one of the same id waits.
     template <class... Values>
     void PushDelayEvent(EventId id, Values&&... values) {
-        if constexpr (sizeof...(values) == 0) queueDelayed(id, {Value("")});
-        else queueDelayed(id, {Value(std::forward<Values>(values))...});
+        if constexpr (sizeof...(values) == 0)
+            queueDelayed(id, {Value("")});
+        else
+            queueDelayed(id, {Value(std::forward<Values>(values))...});
     }
 
-    // Delivers one delayed event and the whole queue: once a frame, and before settings are written at pause and
-    // quit. A handler's exception is logged and ends only its own delivery.
+    // Delivers one delayed event and the whole queue: once a frame, and before settings are written at pause
+    // and quit. A handler's exception is logged and ends only its own delivery.
     void Tick();
 
     // Forgets handlers and waiting events: between tests.
@@ -160,7 +166,9 @@ class EventSystem : public Singleton<EventSystem> {
         size_t count = 0;
         std::array<Value, inlineValues> values;
         std::vector<Value> more;  // all of them, when they are too many for the array
-        std::span<const Value> payload() const { return more.empty() ? std::span(values.data(), count) : std::span(more); }
+        std::span<const Value> payload() const {
+            return more.empty() ? std::span(values.data(), count) : std::span(more);
+        }
     };
 
     bool known(EventId id) const { return defines_.contains(id.hash()); }
@@ -196,10 +204,12 @@ class EventTable {
     EventTable(std::initializer_list<Row> rows) : rows_(rows) {}
 
     void registerFor(T& object) const {
-        for (const Row& row : rows_) EventSystem::Instance().RegisterEventHandle(row.id, {object, row.method});
+        for (const Row& row : rows_)
+            EventSystem::Instance().RegisterEventHandle(row.id, {object, row.method});
     }
     void unregisterFor(T& object) const {
-        for (const Row& row : rows_) EventSystem::Instance().UnRegistEventHandle(row.id, {object, row.method});
+        for (const Row& row : rows_)
+            EventSystem::Instance().UnRegistEventHandle(row.id, {object, row.method});
     }
     const std::vector<Row>& rows() const { return rows_; }
 
@@ -211,10 +221,14 @@ template <class T>
 T Payload::get(int index, T fallback) const {
     if (index >= size()) return fallback;
     const Value& value = values_[index];
-    if constexpr (std::is_same_v<T, bool>) return value.asBool();
-    else if constexpr (std::is_enum_v<T> || std::is_integral_v<T>) return T(value.asInt64());
-    else if constexpr (std::is_floating_point_v<T>) return T(value.asDouble());
-    else return T(value.asText());
+    if constexpr (std::is_same_v<T, bool>)
+        return value.asBool();
+    else if constexpr (std::is_enum_v<T> || std::is_integral_v<T>)
+        return T(value.asInt64());
+    else if constexpr (std::is_floating_point_v<T>)
+        return T(value.asDouble());
+    else
+        return T(value.asText());
 }
 
 }  // namespace engine

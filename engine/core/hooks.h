@@ -1,8 +1,8 @@
-// What the engine asks of whoever stands above it: live answers about the level's rules, factories for classes that
-// only the game knows, values of the device and of services. Plain functions, filled once at start-up
-// (SetEngineDelegate in game/flow), which look up the present level themselves; until then each gives the empty answer
-// written here. Slots that only pass a question on to the engine's own level controller are filled by
-// FillLevelHooks (engine/level/level_hooks.cpp).
+// What the engine asks of whoever stands above it: live answers about the level's rules, factories for
+// classes that only the game knows, values of the device and of services. Plain functions, filled once at
+// start-up (SetEngineDelegate in game/flow), which look up the present level themselves; until then each
+// gives the empty answer written here. Slots that only pass a question on to the engine's own level
+// controller are filled by FillLevelHooks (engine/level/level_hooks.cpp).
 #pragma once
 
 #include <memory>
@@ -56,9 +56,11 @@ struct KwMapDataDelegate : Singleton<KwMapDataDelegate> {
     using Text = Hook<std::string()>;
 
     // The cells of the level being played.
-    CellTest IsCellEmpty, IsBeCover, GetMoveJewelInGravityPath, IsCellLocked, Level_HaveSpawn, Level_HaveTeleporterEntrance,
-        Level_IsFruitDropLayer, Level_HaveTeleporter, Level_IsCoverByBlock, Level_IsCellReachable;
-    Hook<bool(int col, int row, Rec_TeleporterInfo& info)> Level_GetRecTeleporterInfoAtLocation;  // false: no teleporter
+    CellTest IsCellEmpty, IsBeCover, GetMoveJewelInGravityPath, IsCellLocked, Level_HaveSpawn,
+        Level_HaveTeleporterEntrance, Level_IsFruitDropLayer, Level_HaveTeleporter, Level_IsCoverByBlock,
+        Level_IsCellReachable;
+    Hook<bool(int col, int row, Rec_TeleporterInfo& info)>
+        Level_GetRecTeleporterInfoAtLocation;  // false: no teleporter
     Hook<Kw_Jewel*(int c, int r)> PoolManager_GetJewelAtLocation, PoolManager_GetJewelAtLocationInView;
     JewelAt PoolManager_GetJewelAtCoordination, PoolManager_GetJewelAtCoordinationInView;
     BlockAt Level_GetBlockAtLocation, Level_GetTopBlockAtLocation, Level_GetMiddleBlockAtLocation;
@@ -77,7 +79,8 @@ struct KwMapDataDelegate : Singleton<KwMapDataDelegate> {
     // Moves, matches and colours.
     Hook<const Match*(int startId, int targetId)> Level_FindBestMatch;
     Hook<std::vector<Match>()> Level_GetHintList, GetHintListByProject;
-    Hook<bool(Kw_Jewel* target, Kw_Jewel* destination, bool swingRopes)> GameManager_IsMoveValid, HintManager_IsMoveValid;
+    Hook<bool(Kw_Jewel*target, Kw_Jewel*destination, bool swingRopes)> GameManager_IsMoveValid,
+        HintManager_IsMoveValid;
     Hook<const Match*(bool swipeByGlove, int jewelId)> GameManager_CheckSwipeBack;
     Hook<const Match*(std::span<const Match>)> AIGetMatchHander;
     Hook<std::string_view(int c, int r)> GameManager_GetRandomColorWithoutTriple;
@@ -90,7 +93,8 @@ struct KwMapDataDelegate : Singleton<KwMapDataDelegate> {
     Hook<int()> GetLeavesSpreadNumHander;
 
     // Score.
-    Hook<void(int addition, Vec3 location, bool hidden, std::string_view color, bool IsProcessMatchBomb)> HeaderScore_AddScore;
+    Hook<void(int addition, Vec3 location, bool hidden, std::string_view color, bool IsProcessMatchBomb)>
+        HeaderScore_AddScore;
     Hook<int()> HeaderScore_GetScore;
 
     // Tutorials: levels that have one, cells that a booster's tutorial allows.
@@ -99,7 +103,8 @@ struct KwMapDataDelegate : Singleton<KwMapDataDelegate> {
 
     // Files, factories, services.
     Hook<std::string(int id)> getLevelFileFolder;
-    Text getLevelWorkDir, getDeviceIDHander, GetDefaultPlayerNameHander, GetAPIURLHander, GameManager_GetLevelNameForLevelPic;
+    Text getLevelWorkDir, getDeviceIDHander, GetDefaultPlayerNameHander, GetAPIURLHander,
+        GameManager_GetLevelNameForLevelPic;
     Hook<int()> getLevelLogID;
     Hook<const DropDecayInfo*(int id)> getLevelProtectionConf;
     Hook<std::shared_ptr<N_ItemConfig>(GameEnum::itemType)> CreateItemConfigHander;

@@ -1,7 +1,8 @@
-// The level controller: runs one level from its start to its end. There is one in the play scene, reached through
-// GameManager::current. Its mode, and all state that pieces need without knowing it, live in KwMapData. Its operations
-// are spread over files by topic: gm_life.cpp, gm_events.cpp, gm_deal.cpp, gm_update.cpp, gm_hint.cpp, gm_match.cpp,
-// gm_hits.cpp, gm_effect_hits.cpp, gm_camera.cpp, gm_shake.cpp, gm_swipe.cpp, gm_refill.cpp, gm_scripted.cpp.
+// The level controller: runs one level from its start to its end. There is one in the play scene, reached
+// through GameManager::current. Its mode, and all state that pieces need without knowing it, live in
+// KwMapData. Its operations are spread over files by topic: gm_life.cpp, gm_events.cpp, gm_deal.cpp,
+// gm_update.cpp, gm_hint.cpp, gm_match.cpp, gm_hits.cpp, gm_effect_hits.cpp, gm_camera.cpp, gm_shake.cpp,
+// gm_swipe.cpp, gm_refill.cpp, gm_scripted.cpp.
 #pragma once
 
 #include <functional>
@@ -31,7 +32,7 @@ class GameManager : public Component {
     ~GameManager() override;
     static inline Ref<GameManager> current;
 
-    static constexpr float flyEleTravelTime = 4;      // flying elements older than this are forgotten
+    static constexpr float flyEleTravelTime = 4;  // flying elements older than this are forgotten
     static constexpr float comboCount_INTERVAL = 0.2f;
 
     // --- parts it owns ---
@@ -47,22 +48,22 @@ class GameManager : public Component {
 
     // --- settings ---
     float ShowScale = 0.95f, ShowMoveTime = 1, BounceWaitTime = 0.2f;
-    bool testMode = false;                 // plays its own hints
+    bool testMode = false;  // plays its own hints
     float testModeHintDelay = 1;
     bool SuperWIND_MILL = false;
 
     // --- state of the level ---
     bool allowHint = false, HintHandShowBoo = false;
     float hintDelay = 5;
-    bool GameRunning = false;              // the refill runs
-    bool LastMoveVertical = false;         // the last swap was sideways: a line it makes is horizontal
+    bool GameRunning = false;       // the refill runs
+    bool LastMoveVertical = false;  // the last swap was sideways: a line it makes is horizontal
     bool LastSilverVertical = false;
     bool AddBananaOnce = false;
     bool IsQuickEnd = false;
     bool headerTargetIsShowing = false;
-    bool shoudSlideOut = false;            // the next frame ends the level by its mode
+    bool shoudSlideOut = false;  // the next frame ends the level by its mode
     bool someJewelMoved = false;
-    bool visiableMove = false;             // a valid move that the work after a move has not taken up yet
+    bool visiableMove = false;  // a valid move that the work after a move has not taken up yet
     int swipingCount = 0;
     int conveyoringCount = 0;
     int dropDecayCurTimesFromStart = 0;
@@ -141,8 +142,8 @@ class GameManager : public Component {
     Kw_Jewel* SpawnAJewel(int col, int row);
 
     // --- lines, bombs, missiles, waves (gm_effect_hits.cpp) ---
-    void StartLineexplosion(Kw_Jewel* jewel, int column, int row, LineEffectControl* eff, bool horizontal, bool usePos,
-                            bool IsLeavesSpread, bool hitAll);
+    void StartLineexplosion(Kw_Jewel* jewel, int column, int row, LineEffectControl* eff, bool horizontal,
+                            bool usePos, bool IsLeavesSpread, bool hitAll);
     struct BoomArea {
         Ref<Kw_Jewel> jewel;
         int column, row;
@@ -154,12 +155,13 @@ class GameManager : public Component {
         int effectHitIndex = -1;
     };
     Sequence BoomExplosion(BoomArea area);
-    Sequence MissileCrossHit(Ref<Kw_Jewel> jewel, int column, int row, std::string color, bool isEffectHit, bool isLeavesSpread);
+    Sequence MissileCrossHit(Ref<Kw_Jewel> jewel, int column, int row, std::string color, bool isEffectHit,
+                             bool isLeavesSpread);
     void HitOnePosition(Kw_Jewel* jewel, int column, int row, bool isLeavesSpread, int effectHitIndex);
     Sequence HitAllCell(KwMapData::WaveMap jewelMap, int startNumberMax, bool IsLeavesSpread, bool onlyJewel,
                         bool skipWindWell, int effHitIndex);
-    Sequence HitAllCellByDistance(int CenterColumn, int CenterRow, bool IsLeavesSpread, bool onlyJewel, bool skipWindWell,
-                                  int effHitIndex);
+    Sequence HitAllCellByDistance(int CenterColumn, int CenterRow, bool IsLeavesSpread, bool onlyJewel,
+                                  bool skipWindWell, int effHitIndex);
 
     // --- camera and screens (gm_camera.cpp), shakes (gm_shake.cpp) ---
     DisplaySize* displaySize();
@@ -178,8 +180,8 @@ class GameManager : public Component {
     void processBooster(std::string_view booster);
 
     // --- refill and the settled board (gm_refill.cpp) ---
-    bool updateSettled();                  // every piece rests and nothing runs; also notes it in KwMapData
-    bool UpdateAllJewel();                 // deals the board again; false when that can't start now
+    bool updateSettled();   // every piece rests and nothing runs; also notes it in KwMapData
+    bool UpdateAllJewel();  // deals the board again; false when that can't start now
     void DecayUpdate(Kw_Jewel* jewel);
 
   private:
@@ -193,10 +195,10 @@ class GameManager : public Component {
     Ref<DisplaySize> displaySize_;
     std::vector<Match> TempHintList_;
     float curShowHintIndex_ = 0;
-    bool spawing_ = false;                 // a deal runs
-    bool initing_ = false;                 // the level's start runs
+    bool spawing_ = false;  // a deal runs
+    bool initing_ = false;  // the level's start runs
     bool isInProcessMatchCo_ = false;
-    std::array<bool, 5> colorsPicked_{};   // blue, green, red, yellow, pink: taken by a colour bomb
+    std::array<bool, 5> colorsPicked_{};  // blue, green, red, yellow, pink: taken by a colour bomb
     float shakeWaitTime_ = 0;
     int swipStep_ = 0;
 };

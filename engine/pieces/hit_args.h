@@ -1,6 +1,6 @@
-// The two kinds of hits of the game. JewelHit goes to one piece (Kw_Jewel::OnHit); CellHit goes to everything in a
-// cell, through the handler that the game registers with the level controller. Both have many settings of which each
-// sender names only those that differ.
+// The two kinds of hits of the game. JewelHit goes to one piece (Kw_Jewel::OnHit); CellHit goes to everything
+// in a cell, through the handler that the game registers with the level controller. Both have many settings
+// of which each sender names only those that differ.
 #pragma once
 
 #include <memory>
@@ -32,8 +32,8 @@ struct Missileinfo {
 using CellKeys = std::shared_ptr<const std::vector<int>>;  // column * 100 + row each; none for no cells
 
 struct JewelHit {
-    Ref<Kw_Jewel> target;            // the piece that caused the hit; may be none
-    float delay = 0;                 // seconds before the piece clears
+    Ref<Kw_Jewel> target;  // the piece that caused the hit; may be none
+    float delay = 0;       // seconds before the piece clears
     bool is_double_click = false;
     bool is_movebomb_click = false;  // hits also on a locked cell
     bool is_effect_hit = false;      // by a power-up, not by the piece's own match
@@ -47,24 +47,24 @@ struct JewelHit {
     bool ShowCrush = true;
     bool PlaySound = true;
     std::shared_ptr<const Missileinfo> missileinfo;
-    bool IsGameOnHit = true;         // clearing also hits the cell
+    bool IsGameOnHit = true;  // clearing also hits the cell
     CellKeys skipNeighborPos;
-    int mortalStrikeIndex = -1;      // number of a killing blow
+    int mortalStrikeIndex = -1;  // number of a killing blow
     std::string orbSelectColor;
     BeHitInfo beHitInfo;
 };
 
 struct CellHit {
-    Ref<Kw_Jewel> jewel;             // the piece causing the hit; may be none
+    Ref<Kw_Jewel> jewel;  // the piece causing the hit; may be none
     int column = 0, row = 0;
-    bool neighbors = false;          // may spread to the neighbours
+    bool neighbors = false;  // may spread to the neighbours
     int powerup = 0;
     bool is_effect_hit = false;
     bool IsLeavesSpread = false;
-    int IsSetPowerUp = 0;            // the power-up to make in this cell
+    int IsSetPowerUp = 0;  // the power-up to make in this cell
     CellKeys skipNeighborPos;
     int mortalStrikeIndex = -1;
-    int effectIndex = -1;            // number of the effect wave
+    int effectIndex = -1;  // number of the effect wave
     bool hitNeighborAndRope = true;
     bool horizontal = false;
 };

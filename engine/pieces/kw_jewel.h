@@ -1,7 +1,7 @@
-// The piece of the board: one coloured jewel, perhaps with a power-up, and the base of everything else that falls like
-// one. Pieces are pooled: a cleared one is switched off and comes back as another. Its operations are spread over
-// files by topic: kw_jewel.cpp (life and pictures), jewel_fall.cpp, jewel_hit.cpp, jewel_power_up.cpp,
-// jewel_fire.cpp, jewel_color_bomb.cpp, jewel_fly_tnt.cpp, jewel_dye.cpp.
+// The piece of the board: one coloured jewel, perhaps with a power-up, and the base of everything else that
+// falls like one. Pieces are pooled: a cleared one is switched off and comes back as another. Its operations
+// are spread over files by topic: kw_jewel.cpp (life and pictures), jewel_fall.cpp, jewel_hit.cpp,
+// jewel_power_up.cpp, jewel_fire.cpp, jewel_color_bomb.cpp, jewel_fly_tnt.cpp, jewel_dye.cpp.
 #pragma once
 
 #include <functional>
@@ -28,34 +28,35 @@ class Kw_Jewel : public EleBase {
     Ref<Object> JewelPic, dyeGo, dyeStarGo, missile, pow, darts, flyTNT, Gold;
     Ref<Object> HorizontalSilver, VerticalSilver;
     Ref<Object> OrbBarEffect, Windwill, Tips, RandomColorEffect;
-    Ref<Object> JewelTipsAniObj;         // what the clips below move
-    Ref<Component> JewelTipsAni;         // clip player with the piece's named clips
-    Ref<Component> animator;             // state machine with "beHit", "lev", "idle_ran"
+    Ref<Object> JewelTipsAniObj;  // what the clips below move
+    Ref<Component> JewelTipsAni;  // clip player with the piece's named clips
+    Ref<Component> animator;      // state machine with "beHit", "lev", "idle_ran"
     Ref<AnimatorHandle> animatorHandle;
     bool IsBomb = false, IsDirt = false, IsFruit = false, IsLadybird = false, IsOwl = false;
-    bool IsLilipad = false, IsRandom = false, isMysterBox = false, isMysterBoxVoice = false, isSewageTank = false;
+    bool IsLilipad = false, IsRandom = false, isMysterBox = false, isMysterBoxVoice = false,
+         isSewageTank = false;
     bool IsCutOff = true;
 
     // --- identity and cell ---
-    int id = 0;                          // unique for each piece object; 0 is no piece
-    std::string color;                   // a colour's name, or "orb", "laser", "powerup", "random"; also the object's tag
-    int column = -1, row = -1;           // -1, -1 off the board; changed by SetCoordinate alone
+    int id = 0;         // unique for each piece object; 0 is no piece
+    std::string color;  // a colour's name, or "orb", "laser", "powerup", "random"; also the object's tag
+    int column = -1, row = -1;  // -1, -1 off the board; changed by SetCoordinate alone
     static inline int counter = 0;
     static inline std::vector<int> JewelLockIds;  // while not empty, no piece counts as landed
 
     // --- state of this life ---
-    bool IsActive = false;               // the object is switched on
+    bool IsActive = false;  // the object is switched on
     bool inMatch = false;
-    bool willBeDestroy = false;          // chosen for clearing
-    bool isToghtering = false;           // gathering into a power-up
-    bool IsPoweruping = false;           // a match turns it into a power-up
+    bool willBeDestroy = false;  // chosen for clearing
+    bool isToghtering = false;   // gathering into a power-up
+    bool IsPoweruping = false;   // a match turns it into a power-up
     bool IsDestroyed = false;
     bool IsLanded = false;
     bool IsBouncing = false;
     bool moving = false;
     bool swiping = false;
     bool beDyeTarget = false;
-    bool orbShooting = false;            // a colour bomb's shot is on its way
+    bool orbShooting = false;  // a colour bomb's shot is on its way
     bool IsButterflyAttack = false;
     bool IsEjecting = false;
     int EjectIndex = -1;
@@ -64,15 +65,16 @@ class Kw_Jewel : public EleBase {
     bool is_double_click = false;
     bool showCollectMissionEffect = true;
     bool canBeAttackByWindmill = true;
-    bool inView_mulDiaply = true;        // on the screen that is shown
+    bool inView_mulDiaply = true;  // on the screen that is shown
     bool inResetCache = false;
     bool isBusing = false;
     bool IsCompensateDrop = false;
-    bool isFakeJewel = false;            // shown by a teleporter while a real piece passes
+    bool isFakeJewel = false;  // shown by a teleporter while a real piece passes
     GameEnum::powerUpType fuuuMatchType{};
     int missileCount = 1, flyTntCount = 1;
     int targetPowerUp = 0;
-    std::vector<std::function<void()>> JewelBeDestroyEvent;  // told at the start of DestroyJewel, then forgotten
+    std::vector<std::function<void()>>
+        JewelBeDestroyEvent;  // told at the start of DestroyJewel, then forgotten
     std::function<void()> changeColorComplet;
 
     // --- falling ---
@@ -88,7 +90,7 @@ class Kw_Jewel : public EleBase {
     bool GenerateByGamemanager = false, GenerateByTeleporter = false;
     int MoveCoverColumn = -1, MoveCoverRow = -1;
     KwVector2Int nextFallPosition;
-    Ref<Kw_Jewel> forwardJewel;          // the piece ahead on the same path
+    Ref<Kw_Jewel> forwardJewel;  // the piece ahead on the same path
     Ref<Kw_Teleporter> ThroughTeleporter;
     Ref<Kw_DropMove> TeleporterFakeJewel;
 
@@ -108,8 +110,8 @@ class Kw_Jewel : public EleBase {
     void SetItemConfig(std::shared_ptr<N_ItemConfig> config);  // shared, not copied
     void SetColor(std::string_view colorName);
     KwVector2Int GetCurPos() const override { return {column, row}; }
-    bool IsBlock() const;                // a falling obstacle
-    bool isNormal() const;               // a plain jewel
+    bool IsBlock() const;   // a falling obstacle
+    bool isNormal() const;  // a plain jewel
     bool inView() const;
     bool AllowMove() const { return allowMove_; }
     void SetAllowMove(bool allow, bool record);
@@ -134,7 +136,7 @@ class Kw_Jewel : public EleBase {
     // --- power-up (jewel_power_up.cpp) ---
     int PowerUp() const { return powerUp_; }
     GameEnum::powerUpType powerUpType() const { return GameEnum::powerUpType(powerUp_); }
-    void setPowerUp(int kind);           // also stamps the time of its making
+    void setPowerUp(int kind);  // also stamps the time of its making
     double PowerUpTime() const { return powerUpTime_; }
 
     // --- hits (jewel_hit.cpp) ---
@@ -178,14 +180,14 @@ class Kw_Jewel : public EleBase {
 
   private:
     int powerUp_ = 0;
-    double powerUpTime_ = 0;             // in seconds of game time
+    double powerUpTime_ = 0;  // in seconds of game time
     int hitPoints_ = 2;
     int iceShellLevel_ = 0;
     Ref<Object> iceShell_;
     bool allowMove_ = true;
     bool beingAttackByWindmill_ = false;
     bool collected_ = false;
-    bool powerUpDestroy_ = false;        // a power-up taken away without being destroyed
+    bool powerUpDestroy_ = false;             // a power-up taken away without being destroyed
     std::shared_ptr<DropPathInfo> fuuuPath_;  // the planned refill path it follows
     std::vector<Ref<Renderer>> renderers_;
     std::vector<Ref<Object>> effects_;

@@ -1,0 +1,12 @@
+#include "engine/core/singleton.h"
+
+namespace engine {
+
+DESCRIBE(MonoSingletonBase) {}
+
+void MonoSingletonBase::onCreate() {
+    keepAcrossScenes(object());
+    Init();
+}
+
+}  // namespace engine

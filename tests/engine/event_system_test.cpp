@@ -1,0 +1,127 @@
+#include "engine/core/event_system.h"
+
+#include "tests/platform/world_fixture.h"
+
+using namespace engine;
+
+namespace {
+
+// Writes down what it is told, as "id:values".
+class Listener {
+  public:
+    explicit Listener(std::string name = "") : name_(std::move(name)) {}
+    void hear(EventId id, const Payload& payload) {
+        std::string line = name_ + std::string(id.text()) + ":";
+        for (const Value& value : payload.all())
+            line += value.kind() == Value::Kind::text ? "'" + value.asText() + "'"
+                                                      : std::to_string(value.asInt()) + " ";
+        heard.push_back(line);
+        if (then) then();
+    }
+    std::function<void()> then;
+    static inline std::vector<std::string> heard;
+
+  private:
+    std::string name_;
+};
+
+class Widget : public Component {
+    COMPONENT(Widget, Component)
+  public:
+    void hear(const Payload&) { ++heard; }
+    static inline int heard = 0;
+};
+DESCRIBE(Widget) {}
+
+class EventSystemTest : public WorldTest {
+  protected:
+    EventSystemTest() {
+        EventSystem::Instance().Clear();
+        Listener::heard.clear();
+    }
+    void listen(EventId id, Listener& listener) {
+        events.RegisterEventHandle(id, {listener, &Listener::hear});
+    }
+    EventSystem& events = EventSystem::Instance();
+    Listener a{"a "}, b{"b "};
+    using Lines = std::vector<std::string>;
+};
+
+TEST_F(EventSystemTest, PayloadsArriveAsTheyWerePushed) {
+    listen("X", a);
+    events.PushSynchronizationEvent("X");
+    events.PushSynchronizationEvent("X", 5, 6);
+    events.PushSynchronizationEvent("X", ValueList{7, 8});
+    events.PushEvent("X", 5);
+    EXPECT_EQ(Listener::heard, (Lines{"a X:''", "a X:5 6 ", "a X:7 8 "}));
+    events.Tick();
+    EXPECT_EQ(Listener::heard.back(), "a X:5 ");
+}
+
+TEST_F(EventSystemTest, HandlersHearInOrderOfRegistrationAndOnce) {
+    listen("X", a);
+    listen("X", b);
+    listen("X", a);
+    events.PushSynchronizationEvent("X", 1);
+    events.UnRegistEventHandle("X", {a, &Listener::hear});
+    events.PushSynchronizationEvent("X", 2);
+    EXPECT_EQ(Listener::heard, (Lines{"a X:1 ", "b X:1 ", "b X:2 "}));
+}
+
+TEST_F(EventSystemTest, HandlersMayChangeTheBusWhileItDelivers) {
+    listen("X", a);
+    listen("X", b);
+    a.then = [&] {
+        a.then = nullptr;
+        events.UnRegistEventHandle("X", {b, &Listener::hear});
+        events.PushEvent("Y", 2);
+    };
+    listen("Y", a);
+    events.PushEvent("X", 1);
+    events.Tick();
+    EXPECT_EQ(Listener::heard, (Lines{"a X:1 ", "b X:1 ", "a Y:2 "}));
+}
+
+TEST_F(EventSystemTest, AFailingHandlerEndsOnlyItsOwnDelivery) {
+    listen("X", a);
+    listen("X", b);
+    a.then = [] { throw std::runtime_error("broken"); };
+    events.PushEvent("X", 1);
+    events.PushEvent("X", 2);
+    events.Tick();
+    EXPECT_EQ(Listener::heard, (Lines{"a X:1 ", "b X:1 ", "a X:2 ", "b X:2 "}));
+    EXPECT_THROW(events.PushSynchronizationEvent("X", 3), std::runtime_error);
+}
+
+TEST_F(EventSystemTest, DelayedEventsComeOneATickAndOncePerId) {
+    listen("X", a);
+    listen("Y", a);
+    events.PushDelayEvent("X", 1);
+    events.PushDelayEvent("X", 2);
+    events.PushDelayEvent("Y", 3);
+    runFrames();
+    EXPECT_EQ(Listener::heard, (Lines{"a X:1 "}));
+    runFrames();
+    EXPECT_EQ(Listener::heard, (Lines{"a X:1 ", "a Y:3 "}));
+}
+
+TEST_F(EventSystemTest, ADestroyedComponentHearsNothing) {
+    Widget::heard = 0;
+    Object& object = createObject("widget");
+    events.RegisterEventHandle("X", {object.add<Widget>(), &Widget::hear});
+    events.PushSynchronizationEvent("X");
+    destroyNow(&object);
+    events.PushSynchronizationEvent("X");
+    EXPECT_EQ(Widget::heard, 1);
+}
+
+TEST_F(EventSystemTest, ReadingAPayloadWronglyNamesTheFault) {
+    const Value values[] = {Value(1), Value("text")};
+    const Payload payload(values);
+    EXPECT_EQ(payload.get<float>(0, 9), 1);
+    EXPECT_EQ(payload.get<int>(5, 9), 9);
+    EXPECT_THROW(payload[2], ValueError);
+    EXPECT_THROW(payload[1].asInt(), ValueError);
+}
+
+}  // namespace
