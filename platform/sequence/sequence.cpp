@@ -188,15 +188,16 @@ struct SequenceRunner::State {
     // Only within a catch block.
     void logException(uint32_t slot) const {
         const Component& host = *records[slot].host;
-        const std::string origin =
-            concat("sequence of ", host.classInfo().name(), " on ", host.object().name());
+        const std::string origin = concat("sequence of ", host.classInfo().name());
+        std::string reason = "unknown exception";
         try {
             throw;
         } catch (const std::exception& error) {
-            writeLog(LogLevel::error, concat("A ", origin, " ended: ", error.what()), origin);
+            reason = error.what();
         } catch (...) {
-            writeLog(LogLevel::error, concat("A ", origin, " ended by an unknown exception"), origin);
         }
+        writeLog(LogLevel::error, concat("A ", origin, " on ", host.object().name(), " ended: ", reason),
+                 origin);
     }
 
     // Asks the condition of a waiting sequence, which ends when that fails or stops it.
