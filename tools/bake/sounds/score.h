@@ -1,5 +1,5 @@
 // What the .sound files say, as data: instruments made of layers, and sounds made of notes for them. The
-// reader (read.cpp) fills it, the synthesiser (synth.cpp) turns a sound into samples.
+// reader (library.cpp) fills it, the synthesiser (synth.cpp) turns a sound into samples.
 #pragma once
 
 #include <array>
