@@ -76,6 +76,8 @@ std::string Device::language() const {
     return found == std::end(languages) ? "Unknown" : found->name;
 }
 
+std::string Device::applicationId() const { return "jewels.game"; }
+
 std::string Device::appVersion() const { return JEWELS_VERSION; }
 
 int Device::versionCode() const {

@@ -17,6 +17,7 @@ class Device : public Service<Device> {
     // "Unknown" for languages that the game isn't made for.
     virtual std::string language() const;
 
+    std::string applicationId() const;  // the program's name in stores, before the dot of its products
     std::string appVersion() const;  // three numbers joined by dots
     int versionCode() const;         // grows with each version
 

@@ -1,0 +1,33 @@
+#include "game/config/language_conf.h"
+
+#include <algorithm>
+
+#include "engine/core/table_file.h"
+#include "tables/Language_generated.h"
+
+namespace game {
+
+namespace {
+
+// The tables write a line break as a backslash and an n.
+std::string ProcessStr(std::string_view text) {
+    std::string broken;
+    for (size_t end; (end = text.find("\\n")) != text.npos; text.remove_prefix(end + 2))
+        broken.append(text.substr(0, end)).push_back('\n');
+    return broken.append(text);
+}
+
+}  // namespace
+
+TextDict LanguageConfMan::Load(std::string_view language, const engine::TableFile& file) const {
+    if (std::ranges::find(languages, language) == std::end(languages)) return {};
+    auto rows = file.rows<LanguageListFlatBuf>([](const LanguageFlatBuf& row) {
+        return std::pair(engine::tableText(row.ID()), ProcessStr(engine::tableText(row.Localiztion())));
+    });
+    TextDict texts;
+    for (auto& [key, text] : rows)
+        if (!key.empty()) texts.emplace(std::move(key), std::move(text));  // the first of a key stays
+    return texts;
+}
+
+}  // namespace game

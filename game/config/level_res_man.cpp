@@ -1,0 +1,43 @@
+#include "game/config/level_res_man.h"
+
+#include "game/config/level_text_file.h"
+#include "platform/base/log.h"
+#include "platform/base/text.h"
+
+namespace game {
+
+void LevelResMan::Load(std::string_view filePath, bool isEditor) {
+    levelResDict.clear();
+    _levelIdList.clear();
+    const std::string text = readLevelText("Levels", filePath, isEditor);
+    for (const std::string_view line : platform::split(text, '\n')) {
+        const auto fields = platform::split(line, '\t');
+        if (fields.size() != 2) continue;
+        int id;
+        if (readNumbers(std::span(fields).first(1), {&id, 1}))
+            levelResDict.emplace(id, platform::format("lev_{0}", id));
+        else
+            platform::logError(filePath, ": no level number, line left out: ", line);
+    }
+    for (const auto& [id, res] : levelResDict) _levelIdList.push_back(id);
+}
+
+std::string LevelResMan::GetLevelRes(int id) const {
+    const auto found = levelResDict.find(id);
+    return found == levelResDict.end() ? platform::format("lev_{0}", id) : found->second;
+}
+
+int LevelResMan::CheckResResRef(std::string_view res) const {
+    if (!res.empty())
+        for (const auto& [id, name] : levelResDict)
+            if (name == res) return id;
+    return -1;
+}
+
+void LevelResMan::Save(std::string_view filePath) const {
+    std::string text;
+    for (const auto& [id, res] : levelResDict) text += platform::format("{0}\t{1}\n", id, res);
+    writeLevelText(filePath, text);
+}
+
+}  // namespace game
