@@ -16,15 +16,15 @@ namespace game {
 struct PropsConfig {
     engine::GameEnum::propsType type;
     std::string icon1, icon2, icon3;
-    std::string outputStr;
+    std::string outputStr;  // key of the text that says where the good comes from
 
     const std::string& GetNormalIcon() const;
     const std::string& GetMulIcon() const { return icon2; }  // several of it
     const std::string& GetHeadIcon() const { return icon2; }
     const std::string& GetHeadIconBg() const { return icon3; }
     // Templates of a head frame.
-    const std::string& GetHeadFrame() const { return icon2; }
-    const std::string& GetMapHeadFrame() const { return icon3; }
+    const std::string& GetHeadFrameNormalPrefabPath() const { return icon2; }
+    const std::string& GetHeadFrameMapPrefabPath() const { return icon3; }
 };
 
 class PropsConfigMan {

@@ -1,10 +1,12 @@
-// bake_tables SOURCES OUTPUT: compiles the tables in the folder SOURCES to the files that the game reads.
+// bake_tables SOURCES PICTURES OUTPUT: compiles the tables in the folder SOURCES to the files that the game
+// reads. PICTURES is the list of pictures, which tables name.
 //   engine/NAME.tsv  schemas/NAME.fbs      OUTPUT/EngineData/NAME.data
 //   game/NAME.tsv    schemas/NAME.fbs      OUTPUT/GameData/NAME.data
 //   texts/NAME.tsv   schemas/Language.fbs  OUTPUT/GameData/NAME.data
 #include <algorithm>
 #include <fstream>
 #include <iostream>
+#include <nlohmann/json.hpp>
 
 #include "tools/bake/tables/table.h"
 #include "tools/bake/tables/texts.h"
@@ -29,10 +31,12 @@ void write(const fs::path& folder, const fs::path& source, const std::string& by
         problems.add(file, 1, "can't be written");
 }
 
-int bake(const fs::path& sources, const fs::path& output) {
+int bake(const fs::path& sources, const fs::path& pictures, const fs::path& output) {
     Problems problems;
     const Sheet english = Sheet::read(sources / "texts/en.tsv", problems);
-    const std::set<std::string> keys = textKeys(english);
+    Names names{textKeys(english), {}};
+    const auto atlas = nlohmann::json::parse(readWhole(pictures));
+    for (const auto& [name, picture] : atlas.at("pictures").items()) names.pictures.insert(name);
 
     const fs::path game = output / "GameData", engine = output / "EngineData", schemas = sources / "schemas";
     for (const fs::path& folder : {game, engine}) {
@@ -43,14 +47,14 @@ int bake(const fs::path& sources, const fs::path& output) {
          {std::pair(sources / "engine", engine), std::pair(sources / "game", game)}) {
         for (const fs::path& file : sheetsIn(from)) {
             Table table(schemas / file.stem().concat(".fbs"));
-            write(to, file, table.compile(Sheet::read(file, problems), keys, problems), problems);
+            write(to, file, table.compile(Sheet::read(file, problems), names, problems), problems);
         }
     }
     Table language(schemas / "Language.fbs");
     for (const fs::path& file : sheetsIn(sources / "texts")) {
         const Sheet sheet =
             file.stem() == "en" ? english : completed(Sheet::read(file, problems), english, problems);
-        write(game, file, language.compile(sheet, keys, problems), problems);
+        write(game, file, language.compile(sheet, names, problems), problems);
     }
     return problems.count() ? 1 : 0;
 }
@@ -59,12 +63,12 @@ int bake(const fs::path& sources, const fs::path& output) {
 }  // namespace tools::tables
 
 int main(int count, char** arguments) {
-    if (count != 3) {
-        std::cerr << "usage: bake_tables SOURCES OUTPUT\n";
+    if (count != 4) {
+        std::cerr << "usage: bake_tables SOURCES PICTURES OUTPUT\n";
         return 2;
     }
     try {
-        return tools::tables::bake(arguments[1], arguments[2]);
+        return tools::tables::bake(arguments[1], arguments[2], arguments[3]);
     } catch (const std::exception& error) {
         std::cerr << error.what() << '\n';
         return 1;

@@ -92,11 +92,15 @@ void readAwards(std::string_view cell, const flatbuffers::StructDef& row, Json& 
     }
 }
 
-Json valueOf(std::string_view cell, const FieldDef& field, const std::set<std::string>& textKeys) {
+Json valueOf(std::string_view cell, const FieldDef& field, const Names& names) {
     const flatbuffers::BaseType type = field.value.type.base_type;
     if (type == flatbuffers::BASE_TYPE_STRING) {
-        if (field.attributes.Lookup("text") && cell != "0" && !textKeys.contains(std::string(cell)))
-            throw Fault("no text " + std::string(cell) + " in texts/en.tsv");
+        if (cell != "0") {
+            if (field.attributes.Lookup("text") && !names.texts.contains(std::string(cell)))
+                throw Fault("no text " + std::string(cell) + " in texts/en.tsv");
+            if (field.attributes.Lookup("picture") && !names.pictures.contains(std::string(cell)))
+                throw Fault("no picture " + std::string(cell));
+        }
         return cell;
     }
     if (type == flatbuffers::BASE_TYPE_FLOAT) {
@@ -130,7 +134,7 @@ Table::Table(const std::filesystem::path& schema) : parser_(options()) {
     row_ = rows->value.type.struct_def;
 }
 
-std::string Table::compile(const Sheet& sheet, const std::set<std::string>& textKeys, Problems& problems) {
+std::string Table::compile(const Sheet& sheet, const Names& names, Problems& problems) {
     const int before = problems.count();
     for (const std::string& column : sheet.columns) {
         const FieldDef* field = row_->fields.Lookup(column);
@@ -152,7 +156,7 @@ std::string Table::compile(const Sheet& sheet, const std::set<std::string>& text
                     continue;
                 }
                 const FieldDef& field = *row_->fields.Lookup(column);
-                values[column] = valueOf(cell, field, textKeys);
+                values[column] = valueOf(cell, field, names);
                 if (field.attributes.Lookup("unique") && !seen[column].insert(values[column].dump()).second)
                     throw Fault("a second row with " + column + ' ' + cell);
             } catch (const Fault& fault) {

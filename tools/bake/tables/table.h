@@ -9,13 +9,18 @@
 
 namespace tools::tables {
 
+// What cells may refer to.
+struct Names {
+    std::set<std::string> texts, pictures;
+};
+
 class Table {
   public:
     // Throws std::runtime_error with the compiler's message.
     explicit Table(const std::filesystem::path& schema);
 
     // The file's bytes; none when the sheet has problems.
-    std::string compile(const Sheet& sheet, const std::set<std::string>& textKeys, Problems& problems);
+    std::string compile(const Sheet& sheet, const Names& names, Problems& problems);
 
   private:
     flatbuffers::Parser parser_;

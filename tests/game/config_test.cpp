@@ -1,0 +1,222 @@
+#include <gmock/gmock.h>
+
+#include "engine/core/table_file.h"
+#include "game/config/config_manager.h"
+#include "platform/services/device.h"
+#include "platform/storage/files.h"
+#include "platform/storage/settings.h"
+#include "tables/BackgroundDB_generated.h"
+#include "tables/CashShop_generated.h"
+#include "tables/Language_generated.h"
+#include "tables/LevelFuuu_generated.h"
+#include "tables/LevelProtection_generated.h"
+#include "tables/MoonWard_generated.h"
+#include "tables/StaraWard_generated.h"
+#include "tables/Switch_generated.h"
+#include "tests/engine/made_table.h"
+#include "tests/platform/log_lines.h"
+#include "tests/platform/temp_folder.h"
+
+using namespace game;
+using engine::GameEnum::propsType;
+using engine::GameEnum::switchType;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+TEST(Config, AllTablesOfTheGameLoadWithoutAWord) {
+    platform::Files::shared().setApplicationFolder(JEWELS_DATA);
+    LogLines log;
+    ConfigManager& config = ConfigManager::Instance();
+    config.Load();
+    EXPECT_FALSE(config.LoadGameConfigDict().empty());
+    EXPECT_TRUE(config.LoadGameConfigStrDict().contains("api_service_url"));
+    const TextDict english = config.LoadLanguageDict("en").value();
+    for (const std::string_view language : LanguageConfMan::languages) {
+        const auto texts = config.LoadLanguageDict(language);
+        ASSERT_TRUE(texts) << language;
+        EXPECT_EQ(texts->size(), english.size()) << language;
+    }
+    EXPECT_THAT(log.lines, IsEmpty());
+
+    // What the windows ask for by number, and what decides whether there is a game at all.
+    EXPECT_EQ(config.backgroundConfMan.LevelMapNameList[1], "LevelMap 1");
+    EXPECT_EQ(config.levelResMan.levelIdList().back(), config.backgroundConfMan.maxLevel);
+    for (int id = 1; id <= 28; ++id) EXPECT_TRUE(config.goldShopConfMan.GetInfo(id)) << id;
+    for (int level = 1; level <= config.backgroundConfMan.maxLevel; ++level)
+        EXPECT_TRUE(config.levelPropertyConfMan.GetInfo(level)) << level;
+    for (int good = 0; good <= int(propsType::gold); ++good)
+        EXPECT_FALSE(config.propsConfigMan.GetConfig(propsType(good)).GetNormalIcon().empty()) << good;
+}
+
+TEST(Config, LevelsHaveTheirPageAndPicture) {
+    MadeTable<BackgroundDBListFlatBuf> table;
+    const auto name = table.text("LevelMap 1");
+    table.row([&](auto& row) {
+        row.add_StartLevId(1), row.add_EndLevId(20), row.add_BackgroundIndex(2), row.add_LevelMapName(name);
+    });
+    table.row([&](auto& row) { row.add_StartLevId(15), row.add_EndLevId(60), row.add_BackgroundIndex(3); });
+    BackgroundConfMan pages;
+    pages.Load(table.file());
+    EXPECT_EQ(pages.maxLevel, 60);
+    EXPECT_THAT(pages.LevelMapMaxList, ElementsAre(0, 20, 60));
+    EXPECT_THAT(pages.LevelMapNameList, ElementsAre("", "LevelMap 1", ""));
+    EXPECT_EQ(pages.GetBackgroundIndex(18), 2);
+    EXPECT_EQ(pages.GetBackgroundIndex(21), 3);
+    EXPECT_EQ(pages.GetBackgroundIndex(61), 1);
+}
+
+TEST(Config, HelpInALevelIsChosenByLevelAndSpending) {
+    MadeTable<LevelFuuuListFlatBuf> table;
+    auto row = [&](float pay, int first, int last, int compensate) {
+        table.row([&](auto& row) {
+            row.add_PayAmount(pay), row.add_StartLevId(first), row.add_EndLevId(last),
+                row.add_Compensate(compensate);
+        });
+    };
+    row(0, 1, 100, 10), row(0, -10, -10, 20), row(0, 60, 60, 30), row(20, 1, 100, 40);
+    LevelFuuuConfMan help;
+    help.Load(table.file());
+
+    TempFolder folder;
+    platform::Settings& settings = platform::Settings::shared();
+    struct Case {
+        float spent;
+        int level;
+        float compensate;  // 1 for no row
+    };
+    for (const Case& test : {Case{0, 45, -0.1f},
+                             {0, 40, -0.1f},
+                             {0, 50, -0.2f},
+                             {0, 60, -0.3f},
+                             {0, 110, -0.2f},
+                             {0, 111, 1},
+                             {19.99f, 45, -0.1f},
+                             {25, 45, -0.4f},
+                             {25, 60, -0.3f}}) {
+        settings.setFloat("s6_pay_amount", test.spent);
+        const auto* conf = help.GetFuuuConf(test.level);
+        EXPECT_EQ(conf ? conf->Compensate : 1, test.compensate) << test.level << " with " << test.spent;
+    }
+    settings.remove("s6_pay_amount");
+}
+
+TEST(Config, OneLevelsProtectionReplacesThatOfItsRange) {
+    MadeTable<LevelProtectionListFlatBuf> table;
+    table.row([](auto& row) {
+        row.add_StartLevId(40), row.add_EndLevId(45), row.add_FailCount(-1), row.add_MaxPerDay(65535);
+    });
+    table.row([](auto& row) { row.add_StartLevId(42), row.add_FailCount(5); });
+    LevelProtectionConfMan protection;
+    protection.Load(table.file());
+    EXPECT_EQ(protection.GetInfo(40), protection.GetInfo(45));
+    EXPECT_EQ(protection.GetInfo(45)->startCount, -1);
+    EXPECT_EQ(protection.GetInfo(45)->maxPerDay, 65535);
+    EXPECT_EQ(protection.GetInfo(42)->startCount, 5);
+    EXPECT_FALSE(protection.GetInfo(46));
+}
+
+TEST(Config, FestivalsAreTheSwitchedOnOnes) {
+    MadeTable<SwitchListFlatBuf> table;
+    for (const auto& [id, on] : {std::pair(105, 1), {101, 1}, {102, 2}, {99, 1}, {200, 1}})
+        table.row([&](auto& row) { row.add_ActivityID(id), row.add_Switch(uint16_t(on)); });
+    SwitchConfMan switches;
+    switches.Load(table.file());
+    std::vector<int> festivals;
+    for (const SwitchInfo* info : switches.GetFestivalInfo()) festivals.push_back(int(info->ActivityID));
+    EXPECT_THAT(festivals, ElementsAre(105, 101));
+    EXPECT_EQ(switches.GetInfo(switchType(102))->Switch, 2);
+    EXPECT_FALSE(switches.GetInfo(switchType::season));
+}
+
+TEST(Config, ProductsAreFoundByTheirNameInTheStore) {
+    MadeTable<CashShopListFlatBuf> table;
+    const auto pack = table.text("pack"), coins = table.text("coins"), pass = table.text("pass");
+    table.row([&](auto& row) {
+        row.add_ID(1), row.add_PayID(pack), row.add_Price(4.99f);
+        row.add_Award1Id(7), row.add_Award1Count(500), row.add_Award8Id(7), row.add_Award8Count(1000);
+    });
+    table.row([&](auto& row) {
+        row.add_ID(2), row.add_PayID(coins), row.add_Price(10), row.add_Award2Id(7), row.add_Award2Count(1);
+    });
+    table.row([&](auto& row) { row.add_ID(3), row.add_PayID(pass); });
+    CashShopConfMan shop;
+    shop.Load(table.file());
+    const std::string store = platform::Device::shared().applicationId() + '.';
+    struct Case {
+        std::string payId;
+        int any, gift, item;
+    };
+    auto idOf = [](const CashShopInfo* info) { return info ? info->ID : 0; };
+    for (const Case& test : {Case{store + "pack", 1, 1, 0},
+                             {store + "coins", 2, 0, 2},
+                             {store + "pass", 3, 0, 0},
+                             {"pack", 0, 0, 0},
+                             {store, 0, 0, 0}}) {
+        EXPECT_EQ(idOf(shop.GetByPayId(test.payId)), test.any) << test.payId;
+        EXPECT_EQ(idOf(shop.GetByPayIdFromGift(test.payId)), test.gift) << test.payId;
+        EXPECT_EQ(idOf(shop.GetByPayIdFromItem(test.payId)), test.item) << test.payId;
+    }
+    EXPECT_EQ(shop.GetInfo(1)->GetCoin(), 1500);
+    EXPECT_EQ(shop.GetInfo(1)->GetPriceStr(), "$4.99");
+    EXPECT_EQ(shop.GetInfo(2)->GetPriceStr(), "$10");
+}
+
+TEST(Config, ChestsAndMoonsByWhatThePlayerHas) {
+    MadeTable<StaraWardListFlatBuf> starTable;
+    for (uint32_t stars : {20u, 50u, 90u}) starTable.row([&](auto& row) { row.add_StartCount(stars); });
+    StarAwardConfMan chests;
+    EXPECT_EQ(chests.GetCurrentIndex(0), -1);
+    chests.Load(starTable.file());
+    for (const auto& [stars, index] : {std::pair(-1, 0), {0, 0}, {20, 1}, {89, 2}, {200, 2}})
+        EXPECT_EQ(chests.GetCurrentIndex(stars), index) << stars;
+    EXPECT_EQ(chests.GetCanGetAwardCount(60, 20), 2);
+    EXPECT_EQ(chests.GetCanGetAwardCount(60, 50), 1);
+    EXPECT_EQ(chests.GetCanGetAwardCount(-1, 0), 0);
+
+    MadeTable<MoonWardListFlatBuf> moonTable;
+    for (const auto& [id, moons] : {std::pair(1, 5), {2, 10}, {3, 10}})
+        moonTable.row([&](auto& row) { row.add_ID(id), row.add_Count(moons); });
+    MoonAwardConfMan moons;
+    moons.Load(moonTable.file());
+    EXPECT_THAT(moons.GetReachedIdList(10), ElementsAre(1, 2, 3));
+    EXPECT_THAT(moons.GetReachedIdList(0), IsEmpty());
+    EXPECT_EQ(moons.GetJustReachedId(10), 2);
+    EXPECT_EQ(moons.GetJustReachedId(7), -1);
+}
+
+TEST(Config, LevelPropertiesOfTheGameAndOfTheEditor) {
+    TempFolder folder;
+    platform::Files& files = platform::Files::shared();
+    files.setApplicationFolder(folder.path);
+    ASSERT_TRUE(files.writeUserFile("Levels_B/level_property.txt", ""));
+    ASSERT_TRUE(files.writeUserFile("Levels/level_property.txt",
+                                    "1\t10\t20\t5\t6\t7\t2\r\n"  // hard for the editor, normal for the game
+                                    "2\t10\t20\t5\t6\t7\t1\n"
+                                    "x\t10\t20\t5\t6\t7\t1\n"
+                                    "1\t0\t0\t0\t0\t0\t0\n"
+                                    "3\t10\t20\t5\t6\t7\t3\n"
+                                    "4\t10\n"
+                                    "5\t10\t20\t5\t6\t7\t0\n"));
+    LogLines log;
+    LevelPropertyConfMan levels;
+    levels.Load("level_property.txt", false);
+    EXPECT_EQ(log.lines.size(), 3);  // no number, a second level 1, a short line, which ends the file
+    ASSERT_TRUE(levels.GetInfo(1));
+    EXPECT_EQ(levels.GetInfo(1)->score3, 20);
+    EXPECT_EQ(levels.GetInfo(1)->difficulty, engine::GameEnum::levelDifficulty::normal);
+    EXPECT_EQ(levels.GetInfo(2)->difficulty, engine::GameEnum::levelDifficulty::easy);
+    EXPECT_EQ(int(levels.GetInfo(3)->difficulty), 3);
+    EXPECT_FALSE(levels.GetInfo(5));
+    files.setApplicationFolder(JEWELS_DATA);
+}
+
+TEST(Config, TheFirstTextOfAKeyStaysAndLinesBreak) {
+    MadeTable<LanguageListFlatBuf> table;
+    const auto key = table.text("IDS_A"), first = table.text("one\\ntwo\\n"), second = table.text("three");
+    table.row([&](auto& row) { row.add_Localiztion(second); });
+    table.row([&](auto& row) { row.add_ID(key), row.add_Localiztion(first); });
+    table.row([&](auto& row) { row.add_ID(key), row.add_Localiztion(second); });
+    const LanguageConfMan languages;
+    EXPECT_THAT(languages.Load("en", table.file()), ElementsAre(std::pair("IDS_A", "one\ntwo\n")));
+    EXPECT_THAT(languages.Load("EN", table.file()), IsEmpty());
+}
