@@ -26,8 +26,12 @@ void place(const Picture& picture, Bitmap& page) {
     }
 }
 
-// Gives each picture its place; returns the pages needed, by the height used.
-std::vector<int> pack(const std::vector<Picture*>& pictures, int firstPage) {
+struct PageSize {
+    int width = 0, height = 0;
+};
+
+// Gives each picture its place; returns the pages needed, as large as they are used.
+std::vector<PageSize> pack(const std::vector<Picture*>& pictures, int firstPage) {
     std::vector<stbrp_rect> open;
     for (size_t i = 0; i < pictures.size(); i++) {
         const Bitmap& bitmap = pictures[i]->bitmap;
@@ -38,13 +42,13 @@ std::vector<int> pack(const std::vector<Picture*>& pictures, int firstPage) {
         }
         open.push_back({static_cast<int>(i), width, height, 0, 0, 0});
     }
-    std::vector<int> heights;
+    std::vector<PageSize> pages;
     while (!open.empty()) {
         std::vector<stbrp_node> nodes(pageSize);
         stbrp_context context;
         stbrp_init_target(&context, pageSize, pageSize, nodes.data(), static_cast<int>(nodes.size()));
         stbrp_pack_rects(&context, open.data(), static_cast<int>(open.size()));
-        int used = 0;
+        PageSize used;
         std::vector<stbrp_rect> left;
         for (const stbrp_rect& rect : open) {
             if (!rect.was_packed) {
@@ -52,15 +56,16 @@ std::vector<int> pack(const std::vector<Picture*>& pictures, int firstPage) {
                 continue;
             }
             Picture& picture = *pictures[rect.id];
-            picture.page = firstPage + static_cast<int>(heights.size());
+            picture.page = firstPage + static_cast<int>(pages.size());
             picture.x = rect.x + padding;
             picture.y = rect.y + padding;
-            used = std::max(used, rect.y + rect.h);
+            used.width = std::max(used.width, rect.x + rect.w);
+            used.height = std::max(used.height, rect.y + rect.h);
         }
-        heights.push_back(used);
+        pages.push_back(used);
         open = std::move(left);
     }
-    return heights;
+    return pages;
 }
 
 nlohmann::ordered_json entry(const Picture& picture) {
@@ -92,9 +97,9 @@ void writeAtlas(std::vector<Picture>& pictures, const std::filesystem::path& fol
     nlohmann::ordered_json pages = nlohmann::json::array();
     for (const auto& [name, members] : byPage) {
         const int first = static_cast<int>(pages.size());
-        const std::vector<int> heights = pack(members, first);
-        for (size_t i = 0; i < heights.size(); i++) {
-            Bitmap page(pageSize, heights[i]);
+        const std::vector<PageSize> sizes = pack(members, first);
+        for (size_t i = 0; i < sizes.size(); i++) {
+            Bitmap page(sizes[i].width, sizes[i].height);
             for (const Picture* picture : members) {
                 if (picture->page == first + static_cast<int>(i)) place(*picture, page);
             }
