@@ -62,7 +62,7 @@ TEST_F(Sources, VariantsTakeTheirColoursAlsoInSharedParts) {
     EXPECT_EQ(bake::drawPicture(sources[0]).bitmap.at(5, 5).r, 255);
     EXPECT_EQ(bake::drawPicture(sources[1]).bitmap.at(5, 5).g, 255);
     const nlohmann::json pictures = bake()["pictures"];
-    for (const char* name : {"aredb", "agreenb#grey", "x_red", "x_green#grey"})
+    for (const char* name : {"aredb", "agreenb#grey", "x_red", "x_green#grey", "x_green_gray"})
         EXPECT_TRUE(pictures.contains(name));
     EXPECT_EQ(pictures["x_red"], pictures["aredb"]);
 }

@@ -110,10 +110,15 @@ void writeAtlas(std::vector<Picture>& pictures, const std::filesystem::path& fol
     }
     nlohmann::ordered_json table;
     for (const Picture& picture : pictures) {
-        table[picture.name] = entry(picture);
-        const std::string ending =
-            picture.name.substr(picture.source->name.size());  // "#grey" of a grey twin
-        for (const std::string& name : picture.source->otherNames) table[name + ending] = table[picture.name];
+        std::vector<std::string> names = picture.source->otherNames;
+        names.insert(names.begin(), picture.source->name);
+        for (const std::string& name : names) {
+            // A grey twin is found beside its picture, and by a name of its own, as tables give it.
+            if (picture.isGrey)
+                table[name + "#grey"] = table[name + "_gray"] = entry(picture);
+            else
+                table[name] = entry(picture);
+        }
     }
     std::ofstream out(folder / "atlas.json");
     out << nlohmann::ordered_json{{"pages", pages}, {"pictures", table}}.dump(1) << '\n';

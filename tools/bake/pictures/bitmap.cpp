@@ -96,7 +96,6 @@ Picture drawPicture(const PictureSource& source) {
         left = 0, top = 0, right = width, bottom = height;  // its parts are measured from its edges
 
     Picture picture;
-    picture.name = source.name;
     picture.source = &source;
     picture.left = left;
     picture.top = top;
@@ -110,7 +109,7 @@ Picture drawPicture(const PictureSource& source) {
 
 Picture greyTwin(const Picture& picture) {
     Picture grey = picture;
-    grey.name += "#grey";
+    grey.isGrey = true;
     for (Pixel& pixel : grey.bitmap.pixels) {
         pixel.r = pixel.g = pixel.b = static_cast<uint8_t>(pixel.r * 0.30 + pixel.g * 0.59 + pixel.b * 0.11);
     }

@@ -25,8 +25,8 @@ struct Bitmap {
 };
 
 struct Picture {
-    std::string name;
     const PictureSource* source = nullptr;
+    bool isGrey = false;
     Bitmap bitmap;          // what is left after empty borders were cut off
     int left = 0, top = 0;  // place of the bitmap in the whole picture, in pixels
     int page = 0, x = 0, y = 0;

@@ -50,7 +50,7 @@ double layOut(std::vector<Slot>& slots) {
         const PictureSource& source = *slot.picture->source;
         const double width = source.width * source.scale, height = source.height * source.scale;
         slot.scale = std::min(1.0, largest / std::max(width, height));
-        slot.width = std::max(width * slot.scale + small + 4, slot.picture->name.size() * 7.3);
+        slot.width = std::max(width * slot.scale + small + 4, slot.picture->source->name.size() * 7.3);
         slot.height = std::max(height * slot.scale, small * 2) + label;
         if (x > gap && x + slot.width > sheetWidth - gap) {
             x = gap;
@@ -89,7 +89,7 @@ void writeSheet(const std::vector<const Picture*>& pictures, const std::string& 
         paint(context, greyTwin(*slot.picture), beside, slot.y + small, tiny);
         cairo_set_source_rgb(context, 1, 1, 1);
         cairo_move_to(context, slot.x, slot.y + slot.height - 4);
-        cairo_show_text(context, slot.picture->name.c_str());
+        cairo_show_text(context, slot.picture->source->name.c_str());
     }
     cairo_destroy(context);
     const cairo_status_t status = cairo_surface_write_to_png(sheet, file.c_str());
