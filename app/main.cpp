@@ -1,1 +1,10 @@
-int main() { return 0; }
+#include "platform/app/application.h"
+#include "platform/scene/world.h"
+
+int main(int argc, char** argv) {
+    platform::Application& application = platform::Application::shared();
+    application.title = "Jewels";
+    application.name = "jewels";
+    application.onStart = [] { platform::loadScene("Demo"); };
+    return application.run(argc, argv);
+}

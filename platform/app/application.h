@@ -5,6 +5,7 @@
 
 #include <filesystem>
 #include <functional>
+#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -17,41 +18,56 @@ class Window;
 
 class Application {
   public:
-    // `value` names the option's argument in the help text; without one it is a switch and `use` gets an
+    static Application& shared();
+
+    std::string title;                              // of the window
+    std::string name;                               // of the folder with the player's data
+    std::function<void()> onStart;                  // folders and window are there: load the first scene
+    std::function<void(const SDL_Event&)> onEvent;  // every event of the window system: touches, keys
+    std::function<void()> onPicture;  // the world was drawn and isn't shown yet: more can be drawn over it
+    // There is no display and no script, so nobody can play. At first: some seconds pass, a picture is left,
+    // the end.
+    std::function<void()> onAlone;
+
+    // `value` names the option's argument in the help text; without one it is a switch, and `use` gets an
     // empty text.
     void addOption(std::string_view name, std::string_view value, std::string_view help,
                    std::function<void(std::string_view)> use);
-
     // Returns the program's exit status.
-    int run(int argc, char** argv);
-
+    int run(int argc, const char* const* argv);
     // Ends the program after the current frame.
     void quit(int status = 0);
 
-    std::string title;
-    std::string folderName;  // of the player's data below the user's data folder
-    // Set by higher layers, or by options.
-    std::function<void()> onStart;                  // folders and window are ready; load the first scene here
-    std::function<void(const SDL_Event&)> onEvent;  // every event of the window system: touches, keys
-    std::function<void()> onFrame;                  // before each frame of the game
-    std::function<void()> onPicture;                // after the world was drawn, before it shows
-    int width = 540;                                // of the window
-    int height = 960;
-    bool headless = false;   // no window at all: frames run as fast as they can
-    bool offscreen = false;  // a window that nobody sees
-    int speed = 1;           // frames for each picture
+    // Without a window frames run as fast as they can and nothing is drawn, until somebody wants a picture.
+    bool headless = false;
+    bool scripted = false;  // something drives the program, so that it is never alone
+    int pictureRate = 0;    // pictures a second at most; 0 for as many as the display shows
 
-    Window* window() const { return window_; }
-    static Application& shared();
+    // Draws the world as it is now into a PNG file, with a window or without; false, with one log line, when
+    // it can't.
+    bool savePicture(const std::filesystem::path& file);
+    // For the frame loop.
+    void showPicture();
+    // The window's shape in its own pixels; also that of pictures without a window.
+    void setWindowSize(int width, int height);
 
   private:
     struct Option {
         std::string name, value, help;
         std::function<void(std::string_view)> use;
     };
+    bool readOptions(int argc, const char* const* argv);
+    void showHelp() const;
+    void openWindow();
+    void drawWorld();
+    void handleEvent(const SDL_Event& event);
+    void runWithWindow();
+
     std::vector<Option> options_;
-    Window* window_ = nullptr;
-    bool quitting_ = false;
+    std::unique_ptr<Window> window_;
+    std::filesystem::path userFolder_;
+    int width_ = 540, height_ = 960;
+    bool running_ = false;
     int status_ = 0;
 };
 

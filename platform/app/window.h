@@ -26,13 +26,15 @@ class Window {
 
     // Hands every waiting event to `handler`, after the window has taken what concerns itself.
     void readEvents(const std::function<void(const SDL_Event&)>& handler);
-    // Draws the world and shows it.
+    // Draws the world; more can be drawn over it until it is shown.
     void draw();
-    // The last picture as a PNG file; false, with one log line, when it can't be written.
+    void show();
+    // What was drawn, before it is shown, as a PNG file; false, with one log line, when it can't be written.
     bool savePicture(const std::filesystem::path& file);
 
     void setSize(int width, int height);
-    bool closed() const;  // the player asked to end the program
+    int drawCalls() const;  // of the last picture
+    bool closed() const;    // the player asked to end the program
 
   private:
     struct State;

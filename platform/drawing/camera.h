@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "platform/scene/component.h"
+#include "platform/scene/object.h"
 
 namespace platform {
 
@@ -30,6 +30,8 @@ class Camera : public Component {
 
     // The first acting camera, or none.
     static Camera* main();
+    // All acting ones, in the order in which they draw.
+    static std::vector<Camera*> all();
 
     void onEnable() override;
     void onDisable() override;

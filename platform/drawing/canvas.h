@@ -45,10 +45,14 @@ class Canvas : public DrawnPart {
     // The one that gives it its pixels: the nearest above it that fills something.
     static Canvas* rootOf(const Object& object);
 
-    Canvas() : DrawnPart(Role::canvas) {}
-    void onCreate() override;
+    // A canvas that fills the screen is seen as if by a camera of this half-height at the world's origin.
+    static constexpr float screenHalfHeight = 5;
+
+    Role role() const override { return Role::canvas; }
     void onEnable() override;
     void onDisable() override;
+    void onLateUpdate() override;
+    void onParentChanged(Keep keep) override;
 
     // Places it anew. Called whenever the screen's shape or the camera's height changes.
     void fit();

@@ -10,7 +10,7 @@ namespace platform {
 class ClipArea : public DrawnPart {
     COMPONENT(ClipArea, DrawnPart)
   public:
-    ClipArea() : DrawnPart(Role::clipArea) {}
+    Role role() const override { return Role::clipArea; }
 };
 
 class OpacityGroup : public DrawnPart {
@@ -18,7 +18,7 @@ class OpacityGroup : public DrawnPart {
   public:
     float alpha = 1;  // multiplies that of everything below it
 
-    OpacityGroup() : DrawnPart(Role::opacityGroup) {}
+    Role role() const override { return Role::opacityGroup; }
 };
 
 }  // namespace platform

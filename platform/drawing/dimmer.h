@@ -6,12 +6,12 @@
 
 namespace platform {
 
-// Covers the view of its canvas in its colour. Presses reach what lies in the holes.
+// Covers its rectangle, that of the canvas as a rule, in its colour. Presses reach what lies in the holes.
 class Dimmer : public Graphic {
     COMPONENT(Dimmer, Graphic)
   public:
     Vec2 preferredSize() const override { return {}; }
-    Rect bounds() const override;
+    bool covers(Vec2 world) const override;
     void draw(Painter& painter) override;
 };
 
@@ -23,7 +23,11 @@ class DimmerHole : public DrawnPart {
     float margin = 0;    // added on each side
     float rounding = 0;  // radius of the corners
 
-    DimmerHole() : DrawnPart(Role::hole) {}
+    Rect rect() const;  // in the object's space
+
+    Role role() const override { return Role::hole; }
+    void onEnable() override;
+    void onDisable() override;
 };
 
 }  // namespace platform

@@ -17,11 +17,15 @@ class Graphic : public Renderer {
 
     Rect localRect() const;  // in the object's space, around its pivot
     Rect bounds() const override;
+    // Whether a press at this place of the world is one on the element.
+    virtual bool covers(Vec2 world) const;
     // The size that shows its content whole; layouts ask for it.
     virtual Vec2 preferredSize() const = 0;
+    Role role() const override { return Role::graphic; }
 
   protected:
-    Graphic() : Renderer(Role::graphic) {}
+    // Puts the gradient from topColor to bottomColor over this area.
+    void useGradient(Painter& painter, Rect area) const;
 };
 
 }  // namespace platform

@@ -63,7 +63,7 @@ class ParticleEmitter : public Renderer {
         Vec2 position, velocity;
         float age, life, size, rotation, spin;
         Color color;
-        uint32_t picture;
+        Picture picture;
     };
     void emit(int count, Vec2 from, Vec2 to);
 

@@ -23,6 +23,7 @@ struct PictureInfo {
     float left = 0, bottom = 0, right = 0, top = 0;
     uint32_t grey = 0;  // the same picture without colour; itself when there is none
     bool missing = false;
+    bool ownTexture = false;  // made at run time
 };
 
 // 100 units of a drawing are one unit of the world.
@@ -49,7 +50,6 @@ class Pictures {
     void remove(Picture picture);
 
   private:
-    friend class Textures;
     struct State;
     State& state_;
     Pictures();

@@ -3,9 +3,10 @@
 // pictures (see graphic.h) follow the tree inside their canvas.
 #pragma once
 
+#include <span>
 #include <string_view>
 
-#include "platform/scene/component.h"
+#include "platform/scene/object.h"
 
 namespace platform {
 
@@ -26,13 +27,7 @@ class DrawnPart : public Component {
     COMPONENT(DrawnPart, Component)
   public:
     enum class Role : uint8_t { renderer, graphic, canvas, sortingGroup, clipArea, opacityGroup, mask, hole };
-    Role role() const { return role_; }
-
-  protected:
-    explicit DrawnPart(Role role) : role_(role) {}
-
-  private:
-    Role role_;
+    virtual Role role() const = 0;
 };
 
 class Renderer : public DrawnPart {
@@ -54,10 +49,13 @@ class Renderer : public DrawnPart {
     // The smallest upright rectangle around it, in world space.
     virtual Rect bounds() const = 0;
     virtual void draw(Painter& painter) = 0;
-
-  protected:
-    explicit Renderer(Role role = Role::renderer) : DrawnPart(role) {}
+    Role role() const override { return Role::renderer; }
 };
+
+// The smallest upright rectangles around points, or a rectangle in an object's space, in world space.
+Rect boundsOf(std::span<const Vec2> worldPoints);
+Rect boundsOf(const Object& object, std::span<const Vec2> points);
+Rect boundsOf(const Object& object, Rect rect);
 
 // Hides board content outside this band of the screen's height, both as fractions from the bottom. Everything
 // shows with (-0.008, 1.008), as at the start.

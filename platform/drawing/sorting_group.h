@@ -12,7 +12,7 @@ class SortingGroup : public DrawnPart {
     SortingLayer layer = SortingLayer::Default;
     int order = 0;
 
-    SortingGroup() : DrawnPart(Role::sortingGroup) {}
+    Role role() const override { return Role::sortingGroup; }
 };
 
 }  // namespace platform

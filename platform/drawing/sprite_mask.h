@@ -19,7 +19,7 @@ class SpriteMask : public DrawnPart {
     SortingLayer toLayer = SortingLayer::UILayer;
     int toOrder = 32767;
 
-    SpriteMask() : DrawnPart(Role::mask) {}
+    Role role() const override { return Role::mask; }
 };
 
 }  // namespace platform

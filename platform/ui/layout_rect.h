@@ -14,14 +14,20 @@ namespace platform {
 class LayoutRect : public Component {
     COMPONENT(LayoutRect, Component)
   public:
-    Vec2 anchorMin() const { return anchorMin_; }
-    Vec2 anchorMax() const { return anchorMax_; }
-    void setAnchors(Vec2 min, Vec2 max);  // keeps anchored position and size as numbers
+    // Templates write `anchors` as two numbers for a point, or as four for the lower left and upper right
+    // ones.
+    struct Anchors {
+        Vec2 min{0.5f, 0.5f};
+        Vec2 max{0.5f, 0.5f};
+        bool operator==(const Anchors&) const = default;
+    };
+    Anchors anchors() const { return anchors_; }
+    void setAnchors(Vec2 min, Vec2 max) { changeAnchors({min, max}); }  // anchored position and size stay
     Vec2 pivot() const { return pivot_; }
     void setPivot(Vec2 pivot);
 
-    // The element's pivot from its place among the anchors. The object's local position follows it, and it
-    // follows the object when that is moved by other means.
+    // The element's pivot from its place among the anchors; templates write it as `position`. The object's
+    // local position follows it, and it follows the object when that is moved by other means.
     Vec2 anchoredPosition() const;
     void setAnchoredPosition(Vec2 position);
 
@@ -38,17 +44,18 @@ class LayoutRect : public Component {
     Rect worldBounds() const;  // the upright rectangle around it in world space
     bool containsWorldPoint(Vec3 point) const;
 
-    // For the world: the object has a new parent.
-    void parentChanged(Keep keep);
-
   private:
     friend class Canvas;
+    void onAttach() override;
+    void onParentChanged(Keep keep) override;
+    void changeAnchors(Anchors anchors);
     void setFixedSize(Vec2 size);  // of a canvas, which has no anchors
-    void refresh();                // from the parent's rectangle, for it and all below it
+    void refresh();                // from the parent's rectangle
+    void refreshChildren();
+    Vec2 span() const;  // between its anchors
     Vec2 anchorPoint() const;
 
-    Vec2 anchorMin_{0.5f, 0.5f};
-    Vec2 anchorMax_{0.5f, 0.5f};
+    Anchors anchors_;
     Vec2 pivot_{0.5f, 0.5f};
     Vec2 sizeDelta_{100, 100};
     Vec2 size_{100, 100};

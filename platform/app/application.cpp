@@ -1,0 +1,225 @@
+#include "platform/app/application.h"
+
+#include <SDL.h>
+
+#include <cstdlib>
+#include <iostream>
+#include <optional>
+
+#include "platform/app/frame_loop.h"
+#include "platform/app/window.h"
+#include "platform/base/clock.h"
+#include "platform/base/log.h"
+#include "platform/base/text.h"
+#include "platform/drawing/screen.h"
+#include "platform/scene/world.h"
+#include "platform/storage/files.h"
+
+namespace platform {
+namespace {
+
+constexpr double secondsAlone = 5;
+
+// Where this system keeps what programs store for their user.
+std::filesystem::path userDataFolder() {
+    const char* data = std::getenv("XDG_DATA_HOME");
+    if (data && *data) return data;
+    const char* home = std::getenv("HOME");
+    return std::filesystem::path(home && *home ? home : ".") / ".local/share";
+}
+
+std::filesystem::path programFolder() {
+    char* path = SDL_GetBasePath();
+    const std::filesystem::path folder = path ? path : ".";
+    SDL_free(path);
+    return folder;
+}
+
+// While the program is in the background.
+std::optional<GameHold>& background() {
+    static std::optional<GameHold> hold;
+    return hold;
+}
+
+}  // namespace
+
+Application& Application::shared() {
+    static Application application;
+    return application;
+}
+
+void Application::addOption(std::string_view option, std::string_view value, std::string_view help,
+                            std::function<void(std::string_view)> use) {
+    options_.push_back({std::string(option), std::string(value), std::string(help), std::move(use)});
+}
+
+void Application::showHelp() const {
+    std::cout << title << "\n\n";
+    for (const Option& option : options_) {
+        const std::string left = "--" + option.name + (option.value.empty() ? "" : " " + option.value);
+        std::cout << "  " << left << std::string(left.size() < 24 ? 24 - left.size() : 1, ' ') << option.help
+                  << "\n";
+    }
+}
+
+bool Application::readOptions(int argc, const char* const* argv) {
+    for (int i = 1; i < argc; ++i) {
+        const std::string_view word = argv[i];
+        const Option* found = nullptr;
+        for (const Option& option : options_)
+            if (word.starts_with("--") && word.substr(2) == option.name) found = &option;
+        if (!found) {
+            std::cerr << "Unknown option " << word << "; --help lists them\n";
+            return false;
+        }
+        if (!found->value.empty() && ++i == argc) {
+            std::cerr << word << " needs " << found->value << "\n";
+            return false;
+        }
+        found->use(found->value.empty() ? "" : argv[i]);
+        if (!running_) return false;
+    }
+    return true;
+}
+
+int Application::run(int argc, const char* const* argv) {
+    running_ = true;
+    status_ = 0;
+    userFolder_ = userDataFolder() / name;
+    addOption("help", "", "show this and end", [this](std::string_view) {
+        showHelp();
+        quit();
+    });
+    addOption("size", "WxH", "size of the window", [this](std::string_view text) {
+        const size_t cross = text.find('x');
+        const auto width = parseInt(text.substr(0, cross));
+        const auto height = parseInt(cross == text.npos ? "" : text.substr(cross + 1));
+        if (width && height && *width > 0 && *height > 0) return setWindowSize(int(*width), int(*height));
+        std::cerr << "--size needs two numbers, as 540x960\n";
+        quit(2);
+    });
+    addOption("data", "FOLDER", "keep the player's data there",
+              [this](std::string_view text) { userFolder_ = text; });
+    addOption("headless", "", "no window, as fast as it goes", [this](std::string_view) { headless = true; });
+    if (!readOptions(argc, argv)) return running_ ? 2 : status_;
+
+    Files::shared().setApplicationFolder(programFolder() / "data");
+    Files::shared().setUserFolder(userFolder_);
+    if (!headless) openWindow();
+    if (!window_) Screen::shared().setWindowSize(width_, height_);
+    if (onStart) onStart();
+
+    if (window_) {
+        runWithWindow();
+    } else {
+        if (!scripted && running_) {
+            if (onAlone) {
+                onAlone();
+            } else {
+                for (int i = framesFor(secondsAlone); i > 0 && running_; --i)
+                    FrameLoop::shared().runFrame(false);
+                const std::filesystem::path picture = std::filesystem::absolute(name + ".png");
+                if (savePicture(picture))
+                    std::cout << "Nobody can see this run: a picture of it is in " << picture.string()
+                              << "\n";
+                quit(status_);
+            }
+        }
+        while (running_) FrameLoop::shared().runFrame(false);
+    }
+    World::shared().callQuit();
+    World::shared().clear();
+    window_.reset();
+    return status_;
+}
+
+void Application::quit(int status) {
+    running_ = false;
+    status_ = status;
+}
+
+void Application::openWindow() {
+    window_ = Window::open({title, width_, height_});
+    if (window_) return;
+    std::cout << "There is no display to show a window on.\n";
+    headless = true;
+}
+
+void Application::setWindowSize(int width, int height) {
+    width_ = width;
+    height_ = height;
+    if (window_)
+        window_->setSize(width, height);
+    else
+        Screen::shared().setWindowSize(width, height);
+}
+
+void Application::drawWorld() {
+    if (!window_) return;
+    window_->draw();
+    if (onPicture) onPicture();
+}
+
+bool Application::savePicture(const std::filesystem::path& file) {
+    if (!window_) {
+        window_ = Window::open({title, width_, height_, true});
+        if (!window_) return false;
+    }
+    drawWorld();
+    return window_->savePicture(file);
+}
+
+void Application::handleEvent(const SDL_Event& event) {
+    if (event.type == SDL_WINDOWEVENT) {
+        switch (event.window.event) {
+            case SDL_WINDOWEVENT_FOCUS_GAINED:
+                World::shared().callFocus(true);
+                break;
+            case SDL_WINDOWEVENT_FOCUS_LOST:
+                World::shared().callFocus(false);
+                break;
+            case SDL_WINDOWEVENT_MINIMIZED:
+            case SDL_WINDOWEVENT_HIDDEN:
+                if (!background()) background().emplace();
+                break;
+            case SDL_WINDOWEVENT_RESTORED:
+            case SDL_WINDOWEVENT_SHOWN:
+                background().reset();
+                break;
+        }
+    }
+    if (onEvent) onEvent(event);
+}
+
+void Application::runWithWindow() {
+    const double tick = 1.0 / double(SDL_GetPerformanceFrequency());
+    Uint64 last = SDL_GetPerformanceCounter();
+    while (running_ && !window_->closed()) {
+        window_->readEvents([this](const SDL_Event& event) { handleEvent(event); });
+        double passed = double(SDL_GetPerformanceCounter() - last) * tick;
+        if (pictureRate > 0 && passed < 1.0 / pictureRate) {
+            SDL_Delay(Uint32((1.0 / pictureRate - passed) * 1000) + 1);
+            passed = double(SDL_GetPerformanceCounter() - last) * tick;
+        }
+        last = SDL_GetPerformanceCounter();
+        const int64_t before = FrameLoop::shared().pictures();
+        FrameLoop::shared().advance(passed);
+        if (FrameLoop::shared().pictures() == before) SDL_Delay(1);  // no frame was due, or the game is held
+    }
+    background().reset();
+}
+
+namespace {
+
+// The frame's picture, where there is a window to draw it in.
+const FrameStep draw(Phase::drawing, [] { Application::shared().showPicture(); });
+
+}  // namespace
+
+void Application::showPicture() {
+    if (!window_ || headless) return;
+    drawWorld();
+    window_->show();
+}
+
+}  // namespace platform

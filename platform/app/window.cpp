@@ -1,0 +1,125 @@
+#include "platform/app/window.h"
+
+#include <SDL.h>
+#include <png.h>
+
+#include "platform/base/log.h"
+#include "platform/drawing/draw_list.h"
+#include "platform/drawing/glyphs.h"
+#include "platform/drawing/screen.h"
+#include "platform/drawing/textures.h"
+
+namespace platform {
+
+static_assert(sizeof(DrawVertex) == sizeof(SDL_Vertex));
+
+struct Window::State {
+    SDL_Window* window = nullptr;
+    SDL_Renderer* renderer = nullptr;
+    bool closed = false;
+    int calls = 0;
+
+    void sizeChanged() {
+        int width = 1, height = 1;
+        SDL_GetRendererOutputSize(renderer, &width, &height);
+        Screen::shared().setWindowSize(width, height);
+    }
+};
+
+Window::Window(std::unique_ptr<State> state) : state_(std::move(state)) {}
+
+std::unique_ptr<Window> Window::open(const Settings& settings) {
+    if (settings.offscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
+        logInfo("No window: ", SDL_GetError());
+        return nullptr;
+    }
+    // Without a display the library draws where nobody can see it, or not at all.
+    const std::string_view driver = SDL_GetCurrentVideoDriver();
+    if (!settings.offscreen && (driver == "offscreen" || driver == "dummy")) {
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+        return nullptr;
+    }
+    auto state = std::make_unique<State>();
+    state->window =
+        SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                         settings.width, settings.height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    if (state->window) {
+        state->renderer = SDL_CreateRenderer(
+            state->window, -1,
+            SDL_RENDERER_ACCELERATED | (settings.offscreen ? 0 : SDL_RENDERER_PRESENTVSYNC));
+    }
+    if (!state->renderer) {
+        logWarning("No window that can be drawn in: ", SDL_GetError());
+        if (state->window) SDL_DestroyWindow(state->window);
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+        return nullptr;
+    }
+    Textures::shared().setRenderer(state->renderer);
+    state->sizeChanged();
+    return std::unique_ptr<Window>(new Window(std::move(state)));
+}
+
+Window::~Window() {
+    Textures::shared().setRenderer(nullptr);
+    SDL_DestroyRenderer(state_->renderer);
+    SDL_DestroyWindow(state_->window);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+void Window::readEvents(const std::function<void(const SDL_Event&)>& handler) {
+    SDL_Event event;
+    while (SDL_PollEvent(&event)) {
+        if (event.type == SDL_QUIT) state_->closed = true;
+        if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED)
+            state_->sizeChanged();
+        if (event.type == SDL_RENDER_DEVICE_RESET) Textures::shared().setRenderer(state_->renderer);
+        if (handler) handler(event);
+    }
+}
+
+void Window::draw() {
+    tidyGlyphPages();
+    SDL_Renderer* renderer = state_->renderer;
+    SDL_SetRenderDrawColor(renderer, 0, 0, 0, 255);
+    SDL_RenderClear(renderer);
+    state_->calls = 0;
+    for (const DrawBatch& batch : DrawList::shared().paint()) {
+        SDL_Texture* texture = batch.indices.empty() ? nullptr : Textures::shared().get(batch.texture);
+        if (!texture) continue;
+        SDL_RenderGeometry(renderer, texture, reinterpret_cast<const SDL_Vertex*>(batch.vertices.data()),
+                           int(batch.vertices.size()), batch.indices.data(), int(batch.indices.size()));
+        ++state_->calls;
+    }
+}
+
+void Window::show() { SDL_RenderPresent(state_->renderer); }
+
+bool Window::savePicture(const std::filesystem::path& file) {
+    int width = 0, height = 0;
+    SDL_GetRendererOutputSize(state_->renderer, &width, &height);
+    std::vector<uint8_t> pixels(size_t(width) * height * 3);
+    if (SDL_RenderReadPixels(state_->renderer, nullptr, SDL_PIXELFORMAT_RGB24, pixels.data(), width * 3) !=
+        0) {
+        logError(file.string(), ": the picture can't be read: ", SDL_GetError());
+        return false;
+    }
+    png_image image{};
+    image.version = PNG_IMAGE_VERSION;
+    image.width = png_uint_32(width);
+    image.height = png_uint_32(height);
+    image.format = PNG_FORMAT_RGB;
+    if (png_image_write_to_file(&image, file.c_str(), 0, pixels.data(), 0, nullptr)) return true;
+    logError(file.string(), ": ", image.message);
+    return false;
+}
+
+void Window::setSize(int width, int height) {
+    SDL_SetWindowSize(state_->window, width, height);
+    state_->sizeChanged();
+}
+
+int Window::drawCalls() const { return state_->calls; }
+bool Window::closed() const { return state_->closed; }
+
+}  // namespace platform

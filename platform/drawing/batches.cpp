@@ -1,0 +1,50 @@
+#include "platform/drawing/batches.h"
+
+#include <algorithm>
+
+namespace platform {
+namespace {
+
+constexpr int lookBack = 8;
+constexpr size_t mostRects = 64;  // more are merged: a coarser answer, never a wrong one
+
+bool overlap(const Rect& a, const Rect& b) {
+    return a.x < b.right() && b.x < a.right() && a.y < b.top() && b.y < a.top();
+}
+
+Rect around(const Rect& a, const Rect& b) {
+    const float x = std::min(a.x, b.x), y = std::min(a.y, b.y);
+    return {x, y, std::max(a.right(), b.right()) - x, std::max(a.top(), b.top()) - y};
+}
+
+void cover(DrawBatch& batch, const Rect& area) {
+    if (batch.covered.size() < mostRects)
+        batch.covered.push_back(area);
+    else
+        batch.covered.back() = around(batch.covered.back(), area);
+}
+
+}  // namespace
+
+DrawBatch& BatchList::batchFor(int texture, Rect area) {
+    for (int i = count_ - 1; i >= std::max(0, count_ - lookBack); --i) {
+        DrawBatch& batch = batches_[i];
+        if (batch.texture == texture) {
+            cover(batch, area);
+            return batch;
+        }
+        if (std::any_of(batch.covered.begin(), batch.covered.end(),
+                        [&](const Rect& r) { return overlap(r, area); }))
+            break;
+    }
+    if (count_ == int(batches_.size())) batches_.emplace_back();
+    DrawBatch& batch = batches_[count_++];
+    batch.texture = texture;
+    batch.vertices.clear();
+    batch.indices.clear();
+    batch.covered.clear();
+    batch.covered.push_back(area);
+    return batch;
+}
+
+}  // namespace platform

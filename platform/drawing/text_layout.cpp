@@ -1,0 +1,190 @@
+#include "platform/drawing/text_layout.h"
+
+#include <algorithm>
+#include <optional>
+
+#include "platform/base/text.h"
+
+namespace platform {
+namespace {
+
+struct Mark {
+    enum class Kind { color, size } kind;
+    bool opens;
+    std::string_view value;
+    size_t length;
+};
+
+// The mark that begins at this place, if it is one.
+std::optional<Mark> markAt(std::string_view text, size_t at) {
+    const size_t end = text.find('>', at);
+    if (text[at] != '<' || end == text.npos) return {};
+    const std::string_view inside = text.substr(at + 1, end - at - 1);
+    const size_t length = end - at + 1;
+    if (inside == "/color") return Mark{Mark::Kind::color, false, {}, length};
+    if (inside == "/size") return Mark{Mark::Kind::size, false, {}, length};
+    if (inside.starts_with("color=")) return Mark{Mark::Kind::color, true, inside.substr(6), length};
+    if (inside.starts_with("size=")) return Mark{Mark::Kind::size, true, inside.substr(5), length};
+    return {};
+}
+
+// "#rrggbb" or "#rrggbbaa"; others change nothing.
+bool readColor(std::string_view text, Color& color) {
+    if (!text.starts_with('#') || (text.size() != 7 && text.size() != 9)) return false;
+    float channels[] = {0, 0, 0, 1};
+    for (size_t i = 0; i * 2 + 1 < text.size(); ++i) {
+        int value = 0;
+        for (const char c : text.substr(i * 2 + 1, 2)) {
+            const int digit = c >= '0' && c <= '9'                 ? c - '0'
+                              : (c | 32) >= 'a' && (c | 32) <= 'f' ? (c | 32) - 'a' + 10
+                                                                   : -1;
+            if (digit < 0) return false;
+            value = value * 16 + digit;
+        }
+        channels[i] = float(value) / 255;
+    }
+    color = {channels[0], channels[1], channels[2], channels[3]};
+    return true;
+}
+
+// Three bytes of UTF-8 that begin a letter of the scripts in which a line may end after any letter.
+bool breaksAnywhere(std::string_view text, size_t at) {
+    const auto first = uint8_t(text[at]);
+    if (first < 0xe3 || first > 0xef || at + 2 >= text.size()) return false;
+    const int letter = (first & 15) << 12 | (uint8_t(text[at + 1]) & 63) << 6 | (uint8_t(text[at + 2]) & 63);
+    return (letter >= 0x3000 && letter < 0xa000) || (letter >= 0xf900 && letter < 0xfb00) || letter >= 0xff00;
+}
+
+// Punctuation that mustn't begin a line.
+bool staysWithLast(std::string_view text, size_t at) {
+    static constexpr std::string_view marks = "、。，．！？：；）」』】〉》”’ー々";
+    return marks.find(text.substr(at, 3)) != marks.npos;
+}
+
+}  // namespace
+
+ShapedText ShapedText::of(std::string_view text, FontName font, bool rich, float size) {
+    ShapedText result;
+    result.styles.emplace_back();
+    std::vector<Style> open{result.styles.back()};  // what the marks around this place say
+    std::vector<Mark::Kind> marks;
+
+    Word word{0, 0, 0, 0, false};
+    const auto shapePart = [&](std::string_view part) {
+        if (part.empty()) return;
+        const size_t first = result.glyphs.size();
+        shape(part, font, result.glyphs);
+        for (size_t i = first; i < result.glyphs.size(); ++i)
+            word.width += result.glyphs[i].advance * open.back().scale;
+    };
+    const auto endWord = [&](float space, bool lineEnd) {
+        word.endGlyph = int(result.glyphs.size());
+        word.space = space;
+        word.lineEnd = lineEnd;
+        result.words.push_back(word);
+        word = {word.endGlyph, 0, 0, 0, false};
+    };
+    std::vector<ShapedGlyph> blank;
+    shape(" ", font, blank);
+    const float space = blank.empty() ? 0.25f : blank[0].advance;
+
+    size_t begin = 0;
+    for (size_t at = 0; at < text.size();) {
+        const char c = text[at];
+        if (c == ' ' || c == '\n') {
+            shapePart(text.substr(begin, at - begin));
+            endWord(c == ' ' ? space * open.back().scale : 0, c == '\n');
+            begin = ++at;
+        } else if (const auto mark = rich ? markAt(text, at) : std::nullopt) {
+            shapePart(text.substr(begin, at - begin));
+            if (mark->opens) {
+                Style style = open.back();
+                if (mark->kind == Mark::Kind::color)
+                    style.colored |= readColor(mark->value, style.color);
+                else if (const auto number = parseNumber(mark->value); number && size > 0)
+                    style.scale = float(*number) / size;
+                open.push_back(style);
+                marks.push_back(mark->kind);
+            } else if (!marks.empty() && marks.back() == mark->kind) {
+                open.pop_back();
+                marks.pop_back();
+            }
+            open.back().firstGlyph = int(result.glyphs.size());
+            result.styles.push_back(open.back());
+            begin = at += mark->length;
+        } else if (breaksAnywhere(text, at)) {
+            if (at > begin && !staysWithLast(text, at)) {
+                shapePart(text.substr(begin, at - begin));
+                endWord(0, false);
+                begin = at;
+            }
+            at += 3;
+            if (at < text.size() && text[at] != ' ' && text[at] != '\n' && !staysWithLast(text, at)) {
+                shapePart(text.substr(begin, at - begin));
+                endWord(0, false);
+                begin = at;
+            }
+        } else {
+            ++at;
+        }
+    }
+    shapePart(text.substr(begin));
+    endWord(0, true);
+    return result;
+}
+
+float TextLines::width() const {
+    float widest = 0;
+    for (const Line& line : lines) widest = std::max(widest, line.width);
+    return widest * size;
+}
+
+TextLines breakLines(const ShapedText& text, float size, const TextRoom& room) {
+    TextLines result;
+    result.size = size;
+    const float most = room.wrap && room.width > 0 ? room.width / size * 1.0001f : 1e9f;
+    TextLines::Line line{0, 0, 0};
+    float space = 0;
+    for (int i = 0; i < int(text.words.size()); ++i) {
+        const ShapedText::Word& word = text.words[i];
+        if (i > line.firstWord && line.width + space + word.width > most) {
+            line.endWord = i;
+            result.lines.push_back(line);
+            line = {i, 0, 0};
+            space = 0;
+        }
+        line.width += space + word.width;
+        space = word.space;
+        if (word.lineEnd) {
+            line.endWord = i + 1;
+            result.lines.push_back(line);
+            line = {i + 1, 0, 0};
+            space = 0;
+        }
+    }
+    return result;
+}
+
+TextLines fitLines(const ShapedText& text, float size, float minSize, const TextRoom& room) {
+    TextLines full = breakLines(text, size, room);
+    const auto fits = [&](const TextLines& lines) {
+        return lines.width() <= room.width * 1.001f &&
+               (room.height <= 0 || lines.height(room.lineSpacing) <= room.height * 1.001f);
+    };
+    if (room.width <= 0 || size <= minSize || fits(full)) return full;
+    float low = minSize, high = size;
+    TextLines best = breakLines(text, minSize, room);
+    while (high - low > 0.25f) {
+        const float middle = (low + high) / 2;
+        TextLines lines = breakLines(text, middle, room);
+        if (fits(lines)) {
+            best = std::move(lines);
+            low = middle;
+        } else {
+            high = middle;
+        }
+    }
+    return best;
+}
+
+}  // namespace platform

@@ -1,0 +1,44 @@
+// Textures by number. Their pixels are made when something on them is first drawn, and again for a new
+// window; without a window none are. Pixels are 4 bytes each, red, green and blue multiplied by alpha, rows
+// from the top.
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <span>
+#include <vector>
+
+struct SDL_Renderer;
+struct SDL_Texture;
+
+namespace platform {
+
+class Textures {
+  public:
+    static Textures& shared();
+
+    using Pixels = std::function<std::vector<uint8_t>()>;
+    int add(int width, int height, Pixels pixels);
+    void remove(int texture);
+    // A part of it has other pixels from now on; `pixels` as given to add() must return them too.
+    void update(int texture, int x, int y, int width, int height, std::span<const uint8_t> pixels);
+
+    // For the window: its renderer, or none when it closes.
+    void setRenderer(SDL_Renderer* renderer);
+    // None when it can't be made.
+    SDL_Texture* get(int texture);
+
+  private:
+    struct Entry {
+        int width = 0, height = 0;
+        Pixels pixels;
+        SDL_Texture* made = nullptr;
+    };
+    std::vector<Entry> entries_;
+    std::vector<int> free_;
+    SDL_Renderer* renderer_ = nullptr;
+};
+
+void multiplyByAlpha(std::span<uint8_t> pixels);
+
+}  // namespace platform

@@ -1,0 +1,49 @@
+// What moves in the demonstration scene, content/scenes/Demo.xml.
+#include "platform/base/clock.h"
+#include "platform/drawing/mesh_renderer.h"
+#include "platform/scene/object.h"
+
+namespace tools {
+
+using namespace platform;
+
+// Carries its first child round and round.
+class DemoOrbit : public Component {
+    COMPONENT(DemoOrbit, Component)
+  public:
+    float radius = 1;
+
+    void onUpdate() override {
+        const float angle = float(gameClock().now()) * 4;
+        if (Object* child = object().child(0))
+            child->setLocalPosition(Vec2{std::cos(angle), std::sin(angle) / 2} * radius);
+    }
+};
+DESCRIBE(DemoOrbit) { c.field("radius", &DemoOrbit::radius); }
+
+// Gives the mesh beside it the shape of a belt that turns a corner.
+class DemoBelt : public Component {
+    COMPONENT(DemoBelt, Component)
+  public:
+    void onStart() override {
+        auto* mesh = object().get<MeshRenderer>();
+        constexpr int steps = 32;
+        constexpr float inner = 0.2f, outer = 0.8f;
+        const auto add = [&](Vec2 from, Vec2 to, float along) {
+            mesh->points.insert(mesh->points.end(), {from, to});
+            mesh->texturePoints.insert(mesh->texturePoints.end(), {{along, 0}, {along, 1}});
+        };
+        add({inner, -1}, {outer, -1}, 0);
+        for (int i = 0; i <= steps; ++i) {
+            const float angle = float(i) / steps * pi / 2;
+            const Vec2 way{std::cos(angle), std::sin(angle)};
+            add(way * inner, way * outer, 1 + float(i) / steps);
+        }
+        add({-1, inner}, {-1, outer}, 3);
+        for (int i = 0; i + 3 < int(mesh->points.size()); i += 2)
+            mesh->triangles.insert(mesh->triangles.end(), {i, i + 2, i + 1, i + 1, i + 2, i + 3});
+    }
+};
+DESCRIBE(DemoBelt) {}
+
+}  // namespace tools
