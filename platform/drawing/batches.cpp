@@ -18,10 +18,12 @@ Rect around(const Rect& a, const Rect& b) {
 }
 
 void cover(DrawBatch& batch, const Rect& area) {
-    if (batch.covered.size() < mostRects)
-        batch.covered.push_back(area);
-    else
-        batch.covered.back() = around(batch.covered.back(), area);
+    // Neighbours, such as the letters of a word, become one rectangle.
+    const Rect both = around(batch.covered.back(), area);
+    const Rect& last = batch.covered.back();
+    const bool neighbours = both.w * both.h <= 1.25f * (last.w * last.h + area.w * area.h);
+    if (neighbours || batch.covered.size() == mostRects) batch.covered.back() = both;
+    else batch.covered.push_back(area);
 }
 
 }  // namespace

@@ -1,0 +1,197 @@
+#include <png.h>
+
+#include "platform/app/window.h"
+#include "platform/drawing/draw_list.h"
+#include "platform/drawing/mesh_renderer.h"
+#include "platform/drawing/screen.h"
+#include "platform/drawing/text.h"
+#include "platform/ui/layout_rect.h"
+#include "tests/platform/temp_folder.h"
+#include "tests/platform/world_fixture.h"
+
+using namespace platform;
+
+// Paints without a window and measures what would be covered. One world unit is 100 pixels.
+class PaintingTest : public WorldTest {
+  protected:
+    PaintingTest() { Screen::shared().setWindowSize(1000, 1600); }
+    ~PaintingTest() override {
+        setBoardBand(-0.008f, 1.008f);
+        Screen::shared().setWindowSize(1080, 1920);
+    }
+
+    void show(std::string_view objects) {
+        World::shared().clear();
+        clone(makeTemplate("scene", concat("<object><object name='Camera'><Camera halfHeight='8'/>",
+                                           "<object name='Canvas'><Canvas fills='view' referenceSize='1000 1600'/></object>",
+                                           "</object>", objects, "</object>")));
+    }
+    // In square world units, and the rectangle around it in window pixels.
+    float covered(Rect* around = nullptr) {
+        double area = 0;
+        Vec2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
+        for (const DrawBatch& batch : DrawList::shared().paint()) {
+            for (size_t i = 0; i + 2 < batch.indices.size(); i += 3) {
+                const DrawVertex &a = batch.vertices[batch.indices[i]], &b = batch.vertices[batch.indices[i + 1]],
+                                 &c = batch.vertices[batch.indices[i + 2]];
+                area += std::abs((b.x - a.x) * (c.y - a.y) - (b.y - a.y) * (c.x - a.x)) / 2;
+                for (const DrawVertex& v : {a, b, c}) {
+                    EXPECT_TRUE(v.u >= 0 && v.u <= 1 && v.v >= 0 && v.v <= 1);
+                    low = {std::min(low.x, v.x), std::min(low.y, v.y)};
+                    high = {std::max(high.x, v.x), std::max(high.y, v.y)};
+                }
+            }
+        }
+        if (around) *around = {low.x, low.y, high.x - low.x, high.y - low.y};
+        return float(area / 10000);
+    }
+};
+
+TEST_F(PaintingTest, MasksCutWhatShowsInsideOrOutsideOfThem) {
+    const struct {
+        const char *masks, *sprite;
+        float area;
+    } cases[] = {
+        {"<SpriteMask size='1 1'/>", "", 16},
+        {"<SpriteMask size='1 1'/>", "maskInteraction='inside'", 1},
+        {"<SpriteMask size='1 1'/>", "maskInteraction='outside'", 15},
+        {"", "maskInteraction='inside'", 0},
+        {"", "maskInteraction='outside'", 16},
+        // Masks that overlap count once.
+        {"<SpriteMask size='1 1'/><SpriteMask size='1 1' offset='0.5 0'/>", "maskInteraction='inside'", 1.5f},
+        {"<SpriteMask size='1 1'/><SpriteMask size='1 1' offset='0.5 0'/>", "maskInteraction='outside'", 14.5f},
+        // They act on their orders only.
+        {"<SpriteMask size='1 1' fromOrder='10'/>", "maskInteraction='outside' order='9'", 16},
+        {"<SpriteMask size='1 1' fromOrder='10'/>", "maskInteraction='outside' order='10'", 15},
+    };
+    for (const auto& [masks, sprite, area] : cases) {
+        for (const char* placement : {"", "rotation='30'", "scale='-1 1'"}) {
+            show(concat("<object ", placement, ">", masks, "</object><object><SpriteRenderer picture='white' size='4 4' ",
+                        sprite, "/></object>"));
+            EXPECT_NEAR(covered(), area, 0.001f) << masks << " " << sprite << " " << placement;
+        }
+    }
+}
+
+TEST_F(PaintingTest, TheBandHidesBoardContentOnly) {
+    show("<object><SpriteRenderer picture='white' size='1 16'/></object>"
+         "<object position='2 0'><SpriteRenderer picture='white' size='1 16' layer='Effect'/></object>"
+         "<object position='4 0'><SpriteRenderer picture='white' size='1 16' inBand='false'/></object>");
+    EXPECT_NEAR(covered(), 48, 0.01f);
+    setBoardBand(0.25f, 0.75f);
+    EXPECT_NEAR(covered(), 40, 0.01f);
+}
+
+TEST_F(PaintingTest, TheDimmerHasHolesWhereMarkedObjectsAre) {
+    show("<object name='piece' position='2 2'><SpriteRenderer picture='white' size='1 1' visible='false'/>"
+         "<DimmerHole margin='0.5'/></object>");
+    Object& dimmer = createObject("dimmer", findObject("Canvas"));
+    dimmer.add<LayoutRect>().setSize({1000, 1600});
+    dimmer.add(*ClassInfo::find("Dimmer"));
+    EXPECT_NEAR(covered(), 160 - 4, 0.01f);
+    findObject("piece")->setLocalScale({2, 1});
+    EXPECT_NEAR(covered(), 160 - 8, 0.01f);
+    findObject("piece")->setActive(false);
+    EXPECT_NEAR(covered(), 160, 0.01f);
+}
+
+// Repeated pictures are cut at whole coordinates, since a page holds many pictures.
+TEST_F(PaintingTest, MeshesRepeatTheirPicture) {
+    show("<object><MeshRenderer picture='white' points='0 0; 3 0; 3 2; 0 2' triangles='0; 1; 2; 0; 2; 3'"
+         " texturePoints='-0.5 0.25; 6.5 0.25; 6.5 3.25; -0.5 3.25' scrollSpeed='0.3 0'/></object>");
+    runFrames(7);
+    EXPECT_NEAR(covered(), 6, 0.01f);
+}
+
+TEST_F(PaintingTest, TextsStayInsideTheirElement) {
+    show("");
+    Object& label = createObject("label", findObject("Canvas"));
+    auto& rect = label.add<LayoutRect>();
+    auto& text = label.add<Text>();
+    text.size = 60;
+    text.minSize = 4;
+    const char* texts[] = {"Play", "Weiterspielen ohne Unterbrechung", "Donaudampfschifffahrtsgesellschaft",
+                           "Продолжить игру без перерыва", "もう一度プレイしてコインを集めましょう。", "继续游戏，收集更多的金币吧！",
+                           "Two\nlines"};
+    for (const char* shown : texts) {
+        for (const Vec2 size : {Vec2{400, 90}, Vec2{260, 160}, Vec2{150, 50}}) {
+            for (const bool wrap : {true, false}) {
+                SCOPED_TRACE(concat(shown, " in ", size.x, " x ", size.y, wrap ? " wrapped" : ""));
+                text.setText(shown);
+                text.wrap = wrap;
+                rect.setSize(size);
+                Rect around;
+                EXPECT_GT(covered(&around), 0);
+                EXPECT_GE(around.x, 500 - size.x / 2 - 2);
+                EXPECT_LE(around.right(), 500 + size.x / 2 + 2);
+                EXPECT_GE(around.y, 800 - size.y / 2 - 4);  // accents may stand out a little
+                EXPECT_LE(around.top(), 800 + size.y / 2 + 4);
+            }
+        }
+    }
+    EXPECT_TRUE(log.lines.empty());
+}
+
+TEST_F(PaintingTest, PreferredSizesAreThoseOfTheFullSize) {
+    show("");
+    Object& label = createObject("label", findObject("Canvas"));
+    auto& rect = label.add<LayoutRect>();
+    auto& text = label.add<Text>();
+    rect.setSize({100, 10});
+    text.setText("one two three four five six");
+    const float line = text.preferredWidth();
+    EXPECT_GT(line, 400);
+    EXPECT_NEAR(text.preferredHeight(), 6 * 48, 100);
+    rect.setSize({line + 1, 10});
+    EXPECT_FLOAT_EQ(text.preferredHeight(), 48);
+    text.rich = true;
+    text.setText("one <color=#ff0000>two</color> three four <size=20>five</size> six");
+    EXPECT_LT(text.preferredWidth(), line);
+    EXPECT_GT(text.preferredWidth(), line * 0.8f);
+}
+
+// Unlike elements don't keep like ones apart unless they lie in between.
+TEST_F(PaintingTest, FewCallsForManyElements) {
+    show("");
+    for (int i = 0; i < 40; ++i) {
+        Object& button = createObject("button", findObject("Canvas"));
+        auto& rect = button.add<LayoutRect>();
+        rect.setSize({100, 60});
+        rect.setAnchoredPosition({float(i % 8) * 120 - 420, float(i / 8) * 100.0f});
+        button.add(*ClassInfo::find("Image"));
+        Object& label = createObject("label", &button);
+        label.add<LayoutRect>().setSize({100, 60});
+        label.add<Text>().setText("OK");
+    }
+    EXPECT_EQ(DrawList::shared().paint().size(), 2u);
+}
+
+TEST_F(PaintingTest, PicturesOfTheWindowShowTintsAndLight) {
+    const auto window = Window::open({"test", 500, 800, true});
+    ASSERT_TRUE(window);
+    show(R"(<object position='0 4'><SpriteRenderer picture='white' size='10 8' color='#800000'/></object>
+            <object position='-2.5 4' ><SpriteRenderer picture='white' size='5 8' color='#004000' additive='true'/></object>
+            <object position='0 -4'><SpriteRenderer picture='white' size='10 8' color='#0000ff80'/></object>)");
+    const TempFolder folder;
+    const std::filesystem::path file = folder.path / "picture.png";
+    window->draw();
+    ASSERT_TRUE(window->savePicture(file));
+    EXPECT_EQ(window->drawCalls(), 1);
+
+    png_image image{};
+    image.version = PNG_IMAGE_VERSION;
+    ASSERT_TRUE(png_image_begin_read_from_file(&image, file.c_str()));
+    image.format = PNG_FORMAT_RGB;
+    std::vector<uint8_t> pixels(PNG_IMAGE_SIZE(image));
+    ASSERT_TRUE(png_image_finish_read(&image, nullptr, pixels.data(), 0, nullptr));
+    EXPECT_EQ(image.width, 500u);
+    EXPECT_EQ(image.height, 800u);
+    const auto at = [&](int x, int y) {
+        const uint8_t* p = &pixels[size_t(y * 500 + x) * 3];
+        return std::vector<int>{p[0], p[1], p[2]};
+    };
+    EXPECT_EQ(at(400, 200), (std::vector<int>{128, 0, 0}));
+    EXPECT_EQ(at(100, 200), (std::vector<int>{128, 64, 0}));
+    EXPECT_EQ(at(100, 600), (std::vector<int>{0, 0, 128}));
+    EXPECT_FALSE(window->savePicture(folder.path / "none" / "picture.png"));
+}
