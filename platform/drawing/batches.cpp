@@ -22,8 +22,10 @@ void cover(DrawBatch& batch, const Rect& area) {
     const Rect both = around(batch.covered.back(), area);
     const Rect& last = batch.covered.back();
     const bool neighbours = both.w * both.h <= 1.25f * (last.w * last.h + area.w * area.h);
-    if (neighbours || batch.covered.size() == mostRects) batch.covered.back() = both;
-    else batch.covered.push_back(area);
+    if (neighbours || batch.covered.size() == mostRects)
+        batch.covered.back() = both;
+    else
+        batch.covered.push_back(area);
 }
 
 }  // namespace

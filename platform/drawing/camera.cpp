@@ -31,10 +31,11 @@ void Camera::onDisable() { std::erase(actingCameras(), this); }
 
 Camera* Camera::main() { return actingCameras().empty() ? nullptr : actingCameras().front(); }
 
-std::vector<Camera*> Camera::all() {
-    std::vector<Camera*> cameras = actingCameras();
-    std::stable_sort(cameras.begin(), cameras.end(),
-                     [](const Camera* a, const Camera* b) { return a->order < b->order; });
+const std::vector<Camera*>& Camera::all() {
+    std::vector<Camera*>& cameras = actingCameras();
+    std::sort(cameras.begin(), cameras.end(), [](const Camera* a, const Camera* b) {
+        return a->order != b->order ? a->order < b->order : a->instanceId() < b->instanceId();
+    });
     return cameras;
 }
 

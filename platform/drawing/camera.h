@@ -31,7 +31,7 @@ class Camera : public Component {
     // The first acting camera, or none.
     static Camera* main();
     // All acting ones, in the order in which they draw.
-    static std::vector<Camera*> all();
+    static const std::vector<Camera*>& all();
 
     void onEnable() override;
     void onDisable() override;

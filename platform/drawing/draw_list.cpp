@@ -85,7 +85,7 @@ const std::vector<DrawList::Entry>& DrawList::build() {
     listCount_ = 0;
     screenList_ = newList(false);
 
-    const std::vector<Camera*> cameras = Camera::all();
+    const std::vector<Camera*>& cameras = Camera::all();
     firstCamera_ = cameras.empty() ? nullptr : cameras.front();
     for (const Camera* camera : cameras) collect(camera);
     if (cameras.empty()) collect(nullptr);

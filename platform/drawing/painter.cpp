@@ -107,8 +107,8 @@ void Painter::picture(const PictureInfo& given, Rect where, Vec2 from, Vec2 to) 
 
 void Painter::sliced(const PictureInfo& info, Rect where, float unit) {
     // Borders shrink together where there is no room for both.
-    const auto edges = [unit](float low, float high, float start, float length, float size, float* at,
-                              float* part) {
+    const auto edges = [](float low, float high, float start, float length, float size, float unit, float* at,
+                          float* part) {
         const float borders = (low + high) * unit;
         const float shrink = borders > length ? length / borders : 1;
         const float positions[] = {start, start + low * unit * shrink, start + length - high * unit * shrink,
@@ -117,9 +117,11 @@ void Painter::sliced(const PictureInfo& info, Rect where, float unit) {
         std::copy(positions, positions + 4, at);
         std::copy(parts, parts + 4, part);
     };
+    // A picture with borders on two sides only keeps the shape of its ends, whatever its thickness.
+    const bool across = info.left + info.right > 0, upwards = info.bottom + info.top > 0;
     float x[4], u[4], y[4], v[4];
-    edges(info.left, info.right, where.x, where.w, info.size.x, x, u);
-    edges(info.bottom, info.top, where.y, where.h, info.size.y, y, v);
+    edges(info.left, info.right, where.x, where.w, info.size.x, upwards ? unit : where.h / info.size.y, x, u);
+    edges(info.bottom, info.top, where.y, where.h, info.size.y, across ? unit : where.w / info.size.x, y, v);
     for (int row = 0; row < 3; ++row) {
         for (int column = 0; column < 3; ++column) {
             const Rect part{x[column], y[row], x[column + 1] - x[column], y[row + 1] - y[row]};

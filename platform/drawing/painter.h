@@ -24,7 +24,8 @@ class Painter {
   public:
     // The picture, or the part of it between `from` and `to` (0 to 1, y up), stretched over `where`.
     void picture(const PictureInfo& picture, Rect where, Vec2 from = {0, 0}, Vec2 to = {1, 1});
-    // The borders keep their size, `unit` being what one unit of the drawing measures here.
+    // The borders keep their size, `unit` being what one unit of the drawing measures here. Those of a
+    // picture that has them on two sides only keep their shape.
     void sliced(const PictureInfo& picture, Rect where, float unit);
     // Repeated from the lower left.
     void tiled(const PictureInfo& picture, Rect where, float unit);

@@ -9,14 +9,16 @@
 
 using namespace platform;
 
-// Small scenes below a camera, as text. What is drawn comes back as names, from the furthest back to the front.
+// Small scenes below a camera, as text. What is drawn comes back as names, from the furthest back to the
+// front.
 class DrawOrderTest : public WorldTest {
   protected:
     DrawOrderTest() { Screen::shared().setWindowSize(1080, 1920); }
 
     void show(std::string_view objects) {
-        clone(makeTemplate("scene", concat("<object><object name='Camera' position='0 0 -9'><Camera/></object>", objects,
-                                           "</object>")));
+        clone(
+            makeTemplate("scene", concat("<object><object name='Camera' position='0 0 -9'><Camera/></object>",
+                                         objects, "</object>")));
     }
     std::string drawn() {
         std::string names;
@@ -26,7 +28,8 @@ class DrawOrderTest : public WorldTest {
     }
     std::string touched(Vec2 screen) {
         std::string names;
-        for (const Graphic* graphic : graphicsAt(screen)) names += (names.empty() ? "" : " ") + graphic->object().name();
+        for (const Graphic* graphic : graphicsAt(screen))
+            names += (names.empty() ? "" : " ") + graphic->object().name();
         return names;
     }
 };
@@ -81,7 +84,8 @@ TEST_F(DrawOrderTest, CanvasesStandAmongSpritesAndDrawTheirElementsByTree) {
         <object name='piece'><SpriteRenderer layer='GameBoard'/></object></object>)"));
     EXPECT_EQ(drawn(), "piece below back raised front window coin");
 
-    // An element changes its place while its canvas overrides the order, and gets it back with the canvas's end.
+    // An element changes its place while its canvas overrides the order, and gets it back with the canvas's
+    // end.
     Object* raised = findObject("raised");
     auto* canvas = raised->get<Canvas>();
     canvas->overrideSorting = true;
@@ -110,8 +114,24 @@ TEST_F(DrawOrderTest, PressesReachTheTopmostElementThatIsNotCutOff) {
     EXPECT_EQ(touched({540, 200}), "page");  // through the hole
 }
 
-// The same element at several shapes of the window: held at its place of the screen, as large as the match says, and
-// where the world says it is.
+TEST_F(DrawOrderTest, ACanvasOverTheScreenCoversEverythingWhereverTheCameraIs) {
+    clone(makeTemplate("scene", R"(<object>
+        <object name='curtain'><Canvas fills='screen'/>
+          <object name='loading' anchors='0.5 0' position='0 100' size='200 100'><Image/></object></object>
+        <object name='Camera' position='30 40 -9'><Camera/>
+          <object name='Canvas'><Canvas fills='view' layer='UILayer' order='99'/>
+            <object name='page' anchors='0 0 1 1' size='0 0'><Image/></object></object></object></object>)"));
+    EXPECT_EQ(drawn(), "page loading");
+    EXPECT_EQ(touched({540, 100}), "loading page");
+    EXPECT_EQ(touched({540, 200}), "page");
+    const auto* curtain = findObject("curtain")->get<Canvas>();
+    EXPECT_NEAR(curtain->worldToScreen(findObject("loading")->position()).y, 100, 0.01f);
+    destroyNow(findObject("Camera"));
+    EXPECT_EQ(drawn(), "loading");  // while one scene has gone and the next isn't there yet
+}
+
+// The same element at several shapes of the window: held at its place of the screen, as large as the match
+// says, and where the world says it is.
 TEST_F(DrawOrderTest, CanvasesFillTheViewAtEveryShape) {
     clone(makeTemplate("scene", R"(<object name='Camera' position='0 0 -9'><Camera halfHeight='8'/>
         <object name='Canvas'><Canvas fills='view'/>

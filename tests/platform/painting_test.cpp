@@ -22,9 +22,10 @@ class PaintingTest : public WorldTest {
 
     void show(std::string_view objects) {
         World::shared().clear();
-        clone(makeTemplate("scene", concat("<object><object name='Camera'><Camera halfHeight='8'/>",
-                                           "<object name='Canvas'><Canvas fills='view' referenceSize='1000 1600'/></object>",
-                                           "</object>", objects, "</object>")));
+        clone(makeTemplate(
+            "scene", concat("<object><object name='Camera'><Camera halfHeight='8'/>",
+                            "<object name='Canvas'><Canvas fills='view' referenceSize='1000 1600'/></object>",
+                            "</object>", objects, "</object>")));
     }
     // In square world units, and the rectangle around it in window pixels.
     float covered(Rect* around = nullptr) {
@@ -32,7 +33,8 @@ class PaintingTest : public WorldTest {
         Vec2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
         for (const DrawBatch& batch : DrawList::shared().paint()) {
             for (size_t i = 0; i + 2 < batch.indices.size(); i += 3) {
-                const DrawVertex &a = batch.vertices[batch.indices[i]], &b = batch.vertices[batch.indices[i + 1]],
+                const DrawVertex &a = batch.vertices[batch.indices[i]],
+                                 &b = batch.vertices[batch.indices[i + 1]],
                                  &c = batch.vertices[batch.indices[i + 2]];
                 area += std::abs((b.x - a.x) * (c.y - a.y) - (b.y - a.y) * (c.x - a.x)) / 2;
                 for (const DrawVertex& v : {a, b, c}) {
@@ -59,32 +61,36 @@ TEST_F(PaintingTest, MasksCutWhatShowsInsideOrOutsideOfThem) {
         {"", "maskInteraction='outside'", 16},
         // Masks that overlap count once.
         {"<SpriteMask size='1 1'/><SpriteMask size='1 1' offset='0.5 0'/>", "maskInteraction='inside'", 1.5f},
-        {"<SpriteMask size='1 1'/><SpriteMask size='1 1' offset='0.5 0'/>", "maskInteraction='outside'", 14.5f},
+        {"<SpriteMask size='1 1'/><SpriteMask size='1 1' offset='0.5 0'/>", "maskInteraction='outside'",
+         14.5f},
         // They act on their orders only.
         {"<SpriteMask size='1 1' fromOrder='10'/>", "maskInteraction='outside' order='9'", 16},
         {"<SpriteMask size='1 1' fromOrder='10'/>", "maskInteraction='outside' order='10'", 15},
     };
     for (const auto& [masks, sprite, area] : cases) {
         for (const char* placement : {"", "rotation='30'", "scale='-1 1'"}) {
-            show(concat("<object ", placement, ">", masks, "</object><object><SpriteRenderer picture='white' size='4 4' ",
-                        sprite, "/></object>"));
+            show(concat("<object ", placement, ">", masks,
+                        "</object><object><SpriteRenderer picture='white' size='4 4' ", sprite,
+                        "/></object>"));
             EXPECT_NEAR(covered(), area, 0.001f) << masks << " " << sprite << " " << placement;
         }
     }
 }
 
 TEST_F(PaintingTest, TheBandHidesBoardContentOnly) {
-    show("<object><SpriteRenderer picture='white' size='1 16'/></object>"
-         "<object position='2 0'><SpriteRenderer picture='white' size='1 16' layer='Effect'/></object>"
-         "<object position='4 0'><SpriteRenderer picture='white' size='1 16' inBand='false'/></object>");
+    show(
+        "<object><SpriteRenderer picture='white' size='1 16'/></object>"
+        "<object position='2 0'><SpriteRenderer picture='white' size='1 16' layer='Effect'/></object>"
+        "<object position='4 0'><SpriteRenderer picture='white' size='1 16' inBand='false'/></object>");
     EXPECT_NEAR(covered(), 48, 0.01f);
     setBoardBand(0.25f, 0.75f);
     EXPECT_NEAR(covered(), 40, 0.01f);
 }
 
 TEST_F(PaintingTest, TheDimmerHasHolesWhereMarkedObjectsAre) {
-    show("<object name='piece' position='2 2'><SpriteRenderer picture='white' size='1 1' visible='false'/>"
-         "<DimmerHole margin='0.5'/></object>");
+    show(
+        "<object name='piece' position='2 2'><SpriteRenderer picture='white' size='1 1' visible='false'/>"
+        "<DimmerHole margin='0.5'/></object>");
     Object& dimmer = createObject("dimmer", findObject("Canvas"));
     dimmer.add<LayoutRect>().setSize({1000, 1600});
     dimmer.add(*ClassInfo::find("Dimmer"));
@@ -97,8 +103,9 @@ TEST_F(PaintingTest, TheDimmerHasHolesWhereMarkedObjectsAre) {
 
 // Repeated pictures are cut at whole coordinates, since a page holds many pictures.
 TEST_F(PaintingTest, MeshesRepeatTheirPicture) {
-    show("<object><MeshRenderer picture='white' points='0 0; 3 0; 3 2; 0 2' triangles='0; 1; 2; 0; 2; 3'"
-         " texturePoints='-0.5 0.25; 6.5 0.25; 6.5 3.25; -0.5 3.25' scrollSpeed='0.3 0'/></object>");
+    show(
+        "<object><MeshRenderer picture='white' points='0 0; 3 0; 3 2; 0 2' triangles='0; 1; 2; 0; 2; 3'"
+        " texturePoints='-0.5 0.25; 6.5 0.25; 6.5 3.25; -0.5 3.25' scrollSpeed='0.3 0'/></object>");
     runFrames(7);
     EXPECT_NEAR(covered(), 6, 0.01f);
 }
@@ -110,8 +117,12 @@ TEST_F(PaintingTest, TextsStayInsideTheirElement) {
     auto& text = label.add<Text>();
     text.size = 60;
     text.minSize = 4;
-    const char* texts[] = {"Play", "Weiterspielen ohne Unterbrechung", "Donaudampfschifffahrtsgesellschaft",
-                           "Продолжить игру без перерыва", "もう一度プレイしてコインを集めましょう。", "继续游戏，收集更多的金币吧！",
+    const char* texts[] = {"Play",
+                           "Weiterspielen ohne Unterbrechung",
+                           "Donaudampfschifffahrtsgesellschaft",
+                           "Продолжить игру без перерыва",
+                           "もう一度プレイしてコインを集めましょう。",
+                           "继续游戏，收集更多的金币吧！",
                            "Two\nlines"};
     for (const char* shown : texts) {
         for (const Vec2 size : {Vec2{400, 90}, Vec2{260, 160}, Vec2{150, 50}}) {
