@@ -3,6 +3,7 @@
 #include <benchmark/benchmark.h>
 
 #include "platform/app/frame_loop.h"
+#include "platform/drawing/sprite_renderer.h"
 #include "platform/scene/templates.h"
 #include "platform/scene/world.h"
 #include "platform/sequence/sequence.h"
@@ -11,36 +12,23 @@ using namespace platform;
 
 namespace {
 
-// About what a sprite holds, with a call each frame.
-class BenchPart : public Component {
-    COMPONENT(BenchPart, Component)
+class BenchMover : public Component {
+    COMPONENT(BenchMover, Component)
   public:
-    Picture picture;
-    Color tint;
-    Vec2 size;
-    int order = 0;
-    std::string layer;
-    Ref<BenchPart> neighbour;
+    int moves = 0;
 
-    void onUpdate() override { object().setLocalPosition({size.x, float(order++ % 10), 0}); }
+    void onUpdate() override { object().setLocalPosition({float(moves++ % 10), 0, 0}); }
     Sequence wait() {
         while (true) co_await seconds(0.1);
     }
 };
-DESCRIBE(BenchPart) {
-    c.field("picture", &BenchPart::picture);
-    c.field("tint", &BenchPart::tint);
-    c.field("size", &BenchPart::size);
-    c.field("order", &BenchPart::order);
-    c.field("layer", &BenchPart::layer);
-    c.field("neighbour", &BenchPart::neighbour);
-}
+DESCRIBE(BenchMover) {}
 
 void cloneTemplate(benchmark::State& state) {
     std::string xml = "<object name='Window'>";
     for (int i = 0; i < 29; ++i)
-        xml += "<object name='Part" + std::to_string(i) +
-               "' position='1 2'><BenchPart picture='jewel' layer='Default' neighbour='@.'/></object>";
+        xml += "<object name='Part" + std::to_string(i) + "' size='90 60' position='1 2'>" +
+               (i % 2 ? "<Image picture='star'/></object>" : "<Text text='Play' color='#ffff80'/></object>");
     Templates::shared().define("bench", xml + "</object>");
     const Template window("bench");
     for (auto _ : state) {
@@ -56,8 +44,10 @@ BENCHMARK(cloneTemplate)->Unit(benchmark::kMicrosecond);
 void frame(benchmark::State& state) {
     Object& board = createObject("Board");
     for (int i = 0; i < 600; ++i) {
-        BenchPart& part = createObject("Piece", &board).add<BenchPart>();
-        if (i < 60) part.start(part.wait());
+        Object& piece = createObject("Piece", &board);
+        piece.add<SpriteRenderer>();
+        BenchMover& mover = piece.add<BenchMover>();
+        if (i < 60) mover.start(mover.wait());
     }
     for (auto _ : state) {
         FrameLoop::shared().runFrame(false);

@@ -7,6 +7,7 @@
 #include FT_TRUETYPE_TABLES_H
 #include <hb.h>
 
+#include <algorithm>
 #include <array>
 #include <filesystem>
 #include <unordered_map>
@@ -14,6 +15,7 @@
 #include "platform/base/log.h"
 #include "platform/drawing/glyphs.h"
 #include "platform/drawing/textures.h"
+#include "platform/scene/content_check.h"
 
 namespace platform {
 namespace {
@@ -36,6 +38,12 @@ constexpr FontRow fonts[] = {
     {"simplified", {dosis, asian(2), noto}}, {"traditional", {dosis, asian(3), noto}},
     {"japanese", {dosis, asian(0), noto}},   {"korean", {dosis, asian(1), noto}},
 };
+
+const ContentCheck names(AssetKind::font, "font", [](std::string_view name) {
+    return std::any_of(std::begin(fonts), std::end(fonts),
+                       [&](const FontRow& row) { return row.name == name; });
+});
+
 constexpr const char* folders[] = {"/usr/share/fonts", "/usr/local/share/fonts"};
 
 struct Face {

@@ -8,6 +8,7 @@
 
 #include "platform/base/log.h"
 #include "platform/drawing/textures.h"
+#include "platform/scene/content_check.h"
 #include "platform/storage/files.h"
 #include "platform/storage/json.h"
 
@@ -15,6 +16,9 @@ namespace platform {
 namespace {
 
 constexpr const char* atlasFile = "pictures/atlas.json";
+const ContentCheck names(AssetKind::picture, "picture",
+                         [](std::string_view name) { return Pictures::shared().has(Picture(name)); });
+
 constexpr unsigned mostPixels = 4096;  // on a side
 
 struct Decoded {

@@ -124,12 +124,13 @@ double readNumber(std::string_view text) {
     throw ValueError(concat("expected a number, found ", text));
 }
 
-void readNumbers(std::string_view text, float* numbers, int least, int most) {
+int readNumbers(std::string_view text, float* numbers, int least, int most) {
     const auto parts = words(text);
     if (int(parts.size()) < least || int(parts.size()) > most)
         throw ValueError(
             concat("expected ", least, least < most ? " or more" : "", " numbers, found ", text));
     for (size_t i = 0; i < parts.size(); ++i) numbers[i] = float(readNumber(parts[i]));
+    return int(parts.size());
 }
 
 }  // namespace detail

@@ -41,7 +41,8 @@ namespace detail {
 
 int64_t readInteger(std::string_view text, const Choices* choices);
 double readNumber(std::string_view text);
-void readNumbers(std::string_view text, float* numbers, int least, int most);  // unwritten ones stay
+// Returns how many there are.
+int readNumbers(std::string_view text, float* numbers, int least, int most);
 
 }  // namespace detail
 

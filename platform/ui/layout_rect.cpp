@@ -14,9 +14,9 @@ struct FieldType<LayoutRect::Anchors> {
     }
     static LayoutRect::Anchors read(std::string_view text, const TextContext&) {
         float n[4];
-        n[2] = n[3] = -1000;
-        detail::readNumbers(text, n, 2, 4);
-        if (n[3] == -1000) return {{n[0], n[1]}, {n[0], n[1]}};
+        const int count = detail::readNumbers(text, n, 2, 4);
+        if (count == 3) throw ValueError("expected 2 or 4 numbers, found 3");
+        if (count == 2) return {{n[0], n[1]}, {n[0], n[1]}};
         return {{n[0], n[1]}, {n[2], n[3]}};
     }
 };

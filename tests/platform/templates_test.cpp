@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "platform/scene/binding.h"
+#include "platform/ui/layout_rect.h"
 #include "tests/platform/temp_folder.h"
 #include "tests/platform/world_fixture.h"
 
@@ -122,6 +123,21 @@ TEST_F(TemplatesTest, BuildOnOneAnother) {
     EXPECT_TRUE(shop->child("Title/Extra"));
     EXPECT_TRUE(shop->child("Panel/Title/Icon"));
     EXPECT_EQ(clone(Template("panel"))->get<Door>()->width, 1) << "the template itself stays as it is";
+}
+
+TEST_F(TemplatesTest, InterfaceElementsLieByTheirAnchors) {
+    Object* window = clone(makeTemplate("window", R"xml(
+        <object name="Window" size="400 600">
+          <object name="Title" position="10 -50" anchors="0.5 1" pivot="0.5 1" size="300 80"/>
+          <object name="Back" anchors="0 0 1 1" size="-40 -60"/>
+        </object>)xml"));
+    ASSERT_TRUE(window);
+    EXPECT_THAT(log.lines, ElementsAre());
+    const LayoutRect& title = *window->child("Title")->rect();
+    EXPECT_EQ(title.anchoredPosition(), (Vec2{10, -50}));
+    EXPECT_EQ(title.object().localPosition(), Vec3(10, 250));
+    EXPECT_EQ(title.size(), (Vec2{300, 80}));
+    EXPECT_EQ(window->child("Back")->rect()->size(), (Vec2{360, 540}));
 }
 
 TEST_F(TemplatesTest, BindingsCallOperations) {
