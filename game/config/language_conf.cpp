@@ -3,11 +3,20 @@
 #include <algorithm>
 
 #include "engine/core/table_file.h"
+#include "platform/scene/content_check.h"
 #include "tables/Language_generated.h"
 
 namespace game {
 
 namespace {
+
+// Texts that templates and scenes ask for.
+const platform::ContentCheck keys([](std::span<const platform::WrittenField> fields) {
+    const TextDict english = LanguageConfMan().Load("en", engine::TableFile::read("GameData/en.data"));
+    for (const platform::WrittenField& field : fields)
+        if (field.text.starts_with("IDS_") && !english.contains(field.text))
+            field.fault("there is no text of that key");
+});
 
 // The tables write a line break as a backslash and an n.
 std::string ProcessStr(std::string_view text) {

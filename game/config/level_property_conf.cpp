@@ -1,5 +1,6 @@
 #include "game/config/level_property_conf.h"
 
+#include "engine/core/event_system.h"
 #include "game/config/config_manager.h"
 #include "game/config/level_text_file.h"
 #include "platform/base/log.h"
@@ -55,6 +56,7 @@ std::vector<engine::LevelPropertyInfo> LevelPropertyConfMan::UpdateProperty(int 
     Load(ConfigManager::LEVEL_PROPERTY_FILE_PATH, true);
     _mainDict.erase(id);
     if (!del) _mainDict.insert(d.begin(), d.end());  // rows that are there stay, except the one of `id`
+    engine::EventSystem::Instance().PushEvent("EVENT_REFRESH_PROPERTY_CONF");
     std::vector<LevelPropertyInfo> rows;
     for (const auto& [level, info] : _mainDict) rows.push_back(info);
     return rows;

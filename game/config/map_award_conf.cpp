@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/event_system.h"
 #include "engine/core/table_file.h"
 #include "game/config/keyed_rows.h"
 #include "platform/base/log.h"
@@ -83,6 +84,7 @@ void ConstructAwardConfMan::SaveGetConAward() const {
     platform::Settings& settings = platform::Settings::shared();
     settings.setInt(platform::format("{0}_ConstructAwardIsGet", tryGetConAwardLevelId), 1);
     platform::logInfo("GetAwardLevel ", tryGetConAwardLevelId);
+    engine::EventSystem::Instance().PushEvent("EVENT_UPDATE_AWARD_BTN", tryGetConAwardLevelId);
 }
 
 void OldPlayerReturnsConfMan::Load(const engine::TableFile& file) {

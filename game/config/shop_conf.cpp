@@ -22,7 +22,9 @@ int CashShopInfo::GetCoin() const {
     return coins;
 }
 
-std::string CashShopInfo::GetPriceStr() const { return platform::format("${0}", platform::numberText(Price)); }
+std::string CashShopInfo::GetPriceStr() const {
+    return platform::format("${0}", platform::numberText(Price));
+}
 
 void CashShopConfMan::Load(const engine::TableFile& file) {
     dict = keyedRows(file.rows<CashShopListFlatBuf>([](const CashShopFlatBuf& row) {
