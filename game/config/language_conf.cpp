@@ -12,10 +12,12 @@ namespace {
 
 // Texts that templates and scenes ask for.
 const platform::ContentCheck keys([](std::span<const platform::WrittenField> fields) {
-    const TextDict english = LanguageConfMan().Load("en", engine::TableFile::read("GameData/en.data"));
-    for (const platform::WrittenField& field : fields)
-        if (field.text.starts_with("IDS_") && !english.contains(field.text))
-            field.fault("there is no text of that key");
+    std::optional<TextDict> english;
+    for (const platform::WrittenField& field : fields) {
+        if (!field.text.starts_with("IDS_")) continue;
+        if (!english) english = LanguageConfMan().Load("en", engine::TableFile::read("GameData/en.data"));
+        if (!english->contains(field.text)) field.fault("there is no text of that key");
+    }
 });
 
 // The tables write a line break as a backslash and an n.
