@@ -133,6 +133,7 @@ void World::refreshActive(std::span<Object* const> tops) {
     const size_t begin = changed.size();
     const auto mark = [&](const auto& self, Object& object, bool active) -> void {
         object.activeInTree_ = active;
+        object.deactivations_ += !active;
         setNameIndexed(object, active);
         changed.push_back(&object);
         for (Object* child : object.children_)

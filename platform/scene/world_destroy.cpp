@@ -2,6 +2,7 @@
 // the destruction step of the frame, but its memory is freed at the end of that step only: calls and
 // sequences of its own may still be running.
 #include "platform/base/clock.h"
+#include "platform/motion/tween.h"
 #include "platform/scene/world_state.h"
 
 namespace platform {
@@ -138,6 +139,7 @@ void World::removeRoots(bool alsoKept) {
 void World::clear() {
     removeRoots(true);
     SequenceRunner::shared().clear();
+    Tweens::shared().clear();
     freeRemoved();
     for (Object* object : state_->roots) delete object;
     state_.reset(new State);
