@@ -56,7 +56,8 @@ int bake(const fs::path& sources, const fs::path& pictures, const fs::path& outp
             file.stem() == "en" ? english : completed(Sheet::read(file, problems), english, problems);
         write(game, file, language.compile(sheet, names, problems), problems);
     }
-    return problems.count() ? 1 : 0;
+    for (const std::string& line : problems.lines) std::cerr << line << '\n';
+    return problems.lines.empty() ? 0 : 1;
 }
 
 }  // namespace

@@ -1,14 +1,12 @@
 #include "tools/bake/tables/sheet.h"
 
 #include <fstream>
-#include <iostream>
 #include <iterator>
 
 namespace tools::tables {
 
 void Problems::add(const std::filesystem::path& file, int line, std::string_view reason) {
-    ++count_;
-    std::cerr << file.string() << ':' << line << ": " << reason << '\n';
+    lines.push_back(file.string() + ':' + std::to_string(line) + ": " + std::string(reason));
 }
 
 std::string readWhole(const std::filesystem::path& file) {

@@ -9,14 +9,10 @@
 
 namespace tools::tables {
 
-// What is wrong with the sources, each with its file and line.
-class Problems {
-  public:
+// What is wrong with the sources, as "file:line: reason".
+struct Problems {
+    std::vector<std::string> lines;
     void add(const std::filesystem::path& file, int line, std::string_view reason);
-    int count() const { return count_; }
-
-  private:
-    int count_ = 0;
 };
 
 struct Sheet {

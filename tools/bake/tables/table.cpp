@@ -135,13 +135,13 @@ Table::Table(const std::filesystem::path& schema) : parser_(options()) {
 }
 
 std::string Table::compile(const Sheet& sheet, const Names& names, Problems& problems) {
-    const int before = problems.count();
+    const size_t before = problems.lines.size();
     for (const std::string& column : sheet.columns) {
         const FieldDef* field = row_->fields.Lookup(column);
         if (column != "Awards" && !isNote(column) && (!field || field->deprecated))
             problems.add(sheet.file, sheet.headLine, "the schema has no column " + column);
     }
-    if (problems.count() != before) return {};
+    if (problems.lines.size() != before) return {};
 
     std::map<std::string, std::set<std::string>> seen;  // of columns whose cells must differ
     Json rows = Json::array();
@@ -165,7 +165,7 @@ std::string Table::compile(const Sheet& sheet, const Names& names, Problems& pro
         }
         rows.push_back(std::move(values));
     }
-    if (problems.count() != before) return {};
+    if (problems.lines.size() != before) return {};
 
     if (!parser_.Parse(Json{{"DataList", std::move(rows)}}.dump().c_str())) {
         problems.add(sheet.file, 1, parser_.error_);
