@@ -13,6 +13,7 @@
 #include "platform/base/text.h"
 #include "platform/drawing/screen.h"
 #include "platform/scene/world.h"
+#include "platform/sound/mixer.h"
 #include "platform/storage/files.h"
 
 namespace platform {
@@ -106,7 +107,10 @@ int Application::run(int argc, const char* const* argv) {
     Files::shared().setApplicationFolder(programFolder() / "data");
     Files::shared().setUserFolder(userFolder_);
     if (!headless) openWindow();
-    if (!window_) Screen::shared().setWindowSize(width_, height_);
+    if (window_)
+        mixer().openDevice();
+    else
+        Screen::shared().setWindowSize(width_, height_);
     if (onStart) onStart();
 
     if (window_) {
@@ -129,6 +133,7 @@ int Application::run(int argc, const char* const* argv) {
     }
     World::shared().callQuit();
     World::shared().clear();
+    mixer().closeDevice();
     window_.reset();
     return status_;
 }
