@@ -3,6 +3,7 @@
 
 #include <exception>
 
+#include "platform/scene/guarded_call.h"
 #include "platform/scene/world.h"
 
 namespace platform {
@@ -56,21 +57,5 @@ struct World::State {
 
     CallList* lists[3] = {&fixedUpdates, &updates, &lateUpdates};
 };
-
-namespace detail {
-
-void logFailedCall(const Component& component, const char* name, const std::exception& error);
-
-// Runs one call of a component; what it throws ends that call only.
-template <class Call>
-void guarded(Component& component, const char* name, Call call) {
-    try {
-        call();
-    } catch (const std::exception& error) {
-        logFailedCall(component, name, error);
-    }
-}
-
-}  // namespace detail
 
 }  // namespace platform
