@@ -12,6 +12,7 @@
 #include "platform/base/log.h"
 #include "platform/base/text.h"
 #include "platform/drawing/screen.h"
+#include "platform/input/input.h"
 #include "platform/scene/world.h"
 #include "platform/sound/mixer.h"
 #include "platform/storage/files.h"
@@ -193,7 +194,8 @@ void Application::handleEvent(const SDL_Event& event) {
                 break;
         }
     }
-    if (onEvent) onEvent(event);
+    if (onEvent && onEvent(event)) return;
+    if (!scripted) Input::shared().add(event);
 }
 
 void Application::runWithWindow() {

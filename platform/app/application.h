@@ -20,10 +20,11 @@ class Application {
   public:
     static Application& shared();
 
-    std::string title;                              // of the window
-    std::string name;                               // of the folder with the player's data
-    std::function<void()> onStart;                  // folders and window are there: load the first scene
-    std::function<void(const SDL_Event&)> onEvent;  // every event of the window system: touches, keys
+    std::string title;              // of the window
+    std::string name;               // of the folder with the player's data
+    std::function<void()> onStart;  // folders and window are there: load the first scene
+    // Every event of the window system; true keeps touches and keys from the game.
+    std::function<bool(const SDL_Event&)> onEvent;
     std::function<void()> onPicture;  // the world was drawn and isn't shown yet: more can be drawn over it
     // There is no display and no script, so nobody can play. At first: some seconds pass, a picture is left,
     // the end.

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "platform/app/frame_loop.h"
+#include "platform/base/log.h"
 #include "platform/drawing/graphic.h"
 #include "platform/scene/guarded_call.h"
 
@@ -59,7 +60,11 @@ std::vector<Component*>& arranging() {
     return components;
 }
 
-void startArranging(Component* component) { arranging().push_back(component); }
+void startArranging(Component* component) {
+    if (!component->object().rect())
+        logWarning(component->object().name(), " has a ", component->classInfo().name(), " but no size");
+    arranging().push_back(component);
+}
 void stopArranging(Component* component) { std::erase(arranging(), component); }
 
 constexpr float tolerance = 0.01f;  // in canvas pixels
@@ -75,13 +80,13 @@ void Layout::onDisable() { stopArranging(this); }
 void FitToContent::onEnable() { startArranging(this); }
 void FitToContent::onDisable() { stopArranging(this); }
 
-std::vector<LayoutRect*> Layout::children() const {
-    std::vector<LayoutRect*> children;
+const std::vector<LayoutRect*>& Layout::children() const {
+    children_.clear();
     for (const Object* child : object().children()) {
         LayoutRect* rect = child->active() && !child->isDestroying() ? child->rect() : nullptr;
-        if (rect && rect->anchors().min == rect->anchors().max) children.push_back(rect);
+        if (rect && rect->anchors().min == rect->anchors().max) children_.push_back(rect);
     }
-    return children;
+    return children_;
 }
 
 Rect Layout::room() const {
@@ -153,7 +158,7 @@ Vec2 GridLayout::preferredSize() const {
 }
 
 void GridLayout::arrange() {
-    const std::vector<LayoutRect*> all = children();
+    const std::vector<LayoutRect*>& all = children();
     const Shape shape = shapeFor(int(all.size()));
     const Rect inside = room();
     const Vec2 needed = preferredSize() - withMargins({}, margins);
@@ -193,7 +198,7 @@ Vec2 FlowLayout::preferredSize() const {
 }
 
 void FlowLayout::arrange() {
-    const std::vector<LayoutRect*> all = children();
+    const std::vector<LayoutRect*>& all = children();
     const Rect inside = room();
     const float rest = inside.h - (preferredSize().y - margins.top - margins.bottom);
     float top = inside.top() - rest * (1 - align.y);
@@ -236,31 +241,34 @@ void arrangeLayouts() {
     static std::vector<Place> places;
     places.clear();
     for (Component* component : arranging()) {
+        const LayoutRect* rect = component->object().rect();
+        if (!rect) continue;
         int depth = 0;
         for (const Object* o = component->object().parent(); o; o = o->parent()) ++depth;
-        places.push_back({depth, component->classInfo().isA(Layout::staticClass()), component, {}});
+        places.push_back({depth, component->classInfo().isA(Layout::staticClass()), component, rect->size()});
     }
-    std::stable_sort(places.begin(), places.end(), [](const Place& a, const Place& b) {
-        return a.depth != b.depth ? a.depth > b.depth : a.layout < b.layout;
+    std::sort(places.begin(), places.end(), [](const Place& a, const Place& b) {
+        if (a.depth != b.depth) return a.depth > b.depth;
+        return a.layout != b.layout ? b.layout : a.component.id() < b.component.id();
     });
-    constexpr int mostRounds = 3;
-    for (int round = 0; round < mostRounds; ++round) {
-        bool changed = false;
-        for (Place& place : places) {
-            Component* component = place.component.get();
-            const LayoutRect* rect = component ? component->object().rect() : nullptr;
-            if (!rect) continue;
-            detail::guarded(*component, "arrange", [&] {
+    constexpr int mostRounds = 4;
+    bool changed = true;
+    for (int round = 0; round < mostRounds && changed; ++round) {
+        for (const Place& place : places) {
+            Component& component = *place.component;
+            detail::guarded(component, "arrange", [&] {
                 if (place.layout)
-                    static_cast<Layout*>(component)->arrange();
+                    static_cast<Layout&>(component).arrange();
                 else
-                    static_cast<FitToContent*>(component)->fit();
+                    static_cast<FitToContent&>(component).fit();
             });
-            if (rect->size() == place.size) continue;
-            place.size = rect->size();
-            changed = true;
         }
-        if (round > 0 && !changed) break;
+        changed = false;
+        for (Place& place : places) {
+            const Vec2 size = place.component->object().rect()->size();
+            changed = changed || !(size == place.size);
+            place.size = size;
+        }
     }
 }
 

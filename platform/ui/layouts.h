@@ -33,10 +33,14 @@ class Layout : public Component {
     void onDisable() override;
 
   protected:
-    std::vector<LayoutRect*> children() const;
+    // Those that it places; good until the next call.
+    const std::vector<LayoutRect*>& children() const;
     Rect room() const;  // its rectangle without the margins
     // With the lower left corner there, in the object's space.
     static void place(LayoutRect& child, Vec2 corner);
+
+  private:
+    mutable std::vector<LayoutRect*> children_;  // kept for its memory
 };
 
 class RowLayout : public Layout {
