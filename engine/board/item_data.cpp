@@ -1,0 +1,62 @@
+#include "engine/board/item_data.h"
+
+namespace engine {
+
+SpawnEleConfig SpawnEleConfig::from(const Json& jsonDict) {
+    return {.prob = readInt(jsonDict, "P"),
+            .itemID = readInt(jsonDict, "I"),
+            .mapLimit = readInt(jsonDict, "M"),
+            .gameLimit = readInt(jsonDict, "G"),
+            .iceSellLevel = readInt(jsonDict, "S", 0)};
+}
+
+Json SpawnEleConfig::GetJsonDict() const {
+    return {{"P", prob}, {"I", itemID}, {"M", mapLimit}, {"G", gameLimit}, {"S", iceSellLevel}};
+}
+
+SpawnConfig SpawnConfig::from(const Json& jsonDict) {
+    SpawnConfig config;
+    config.col = readInt(jsonDict, "C");
+    config.row = readInt(jsonDict, "R");
+    config.show = readInt(jsonDict, "S") != 0;
+    config.interval = readInt(jsonDict, "I");
+    config.loop = readInt(jsonDict, "L", 0) != 0;
+    config.loopTimes = readInt(jsonDict, "LT", 0);
+    readEach(jsonDict, "E", [&](const Json& ele) { config.eleList.push_back(SpawnEleConfig::from(ele)); });
+    if (jsonDict.contains("SL")) config.itemIdList = readInts(jsonDict, "SL");
+    if (jsonDict.contains("SIL")) config.showIdList = readInts(jsonDict, "SIL");
+    return config;
+}
+
+void SpawnConfig::Clone(const SpawnConfig& c, int pCol, int pRow) {
+    *this = c;
+    col = pCol, row = pRow;
+}
+
+Json SpawnConfig::GetJsonDict() const {
+    Json eles = Json::array();
+    for (const SpawnEleConfig& ele : eleList)
+        if (ele.itemID != -1) eles.push_back(ele.GetJsonDict());
+    return {{"C", col},        {"R", row},  {"S", show},        {"I", interval},    {"L", loop},
+            {"LT", loopTimes}, {"E", eles}, {"SL", itemIdList}, {"SIL", showIdList}};
+}
+
+void ItemConfBase::Clone(const ItemConfBase& source, int pCol, int pRow) {
+    *this = source;
+    col = pCol, row = pRow;
+}
+
+void ItemConfBase::Set(const Json& jsonDict) {
+    col = readInt(jsonDict, "C");
+    row = readInt(jsonDict, "R");
+    size = {readInt(jsonDict, "W"), readInt(jsonDict, "H")};
+    dataType = GameEnum::itemDataType(readInt(jsonDict, "DT"));
+    itemType = GameEnum::itemType(readInt(jsonDict, "IT"));
+}
+
+Json ItemConfBase::GetJsonDict() const {
+    return {{"C", col},           {"R", row}, {"W", size.x}, {"H", size.y}, {"DT", int(dataType)},
+            {"IT", int(itemType)}};
+}
+
+}  // namespace engine

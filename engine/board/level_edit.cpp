@@ -1,0 +1,226 @@
+// Changes to a level in memory. The level editor follows them through events; nobody else listens.
+#include "engine/board/item_configs.h"
+#include "engine/board/level_config.h"
+#include "engine/core/event_system.h"
+#include "engine/core/game_enum_func.h"
+#include "engine/core/hooks.h"
+
+namespace engine {
+
+using GameEnum::cellType;
+using GameEnum::itemType;
+using enum GameEnum::itemDataType;
+
+namespace {
+
+constexpr int boardCell = 4, randomJewel = 105;  // in every cell of a new level
+
+template <class... Values>
+void tellEditor(EventId id, Values&&... values) {
+    EventSystem::Instance().PushEvent(id, std::forward<Values>(values)...);
+}
+
+}  // namespace
+
+N_LevelConfig::N_LevelConfig(int pId, int pCol, int pRow) : id(pId), col(pCol), row(pRow) { fillItems(true); }
+
+void N_LevelConfig::fillItems(bool resetGird) {
+    for (int layer = resetGird ? 0 : 1; layer < layerCount; ++layer)
+        itemConfigDict[size_t(layer)].assign(size_t(col * row), nullptr);
+    const N_ItemConfigs& items = N_ItemConfigs::Instance();
+    for (size_t index = 0; index < size_t(col * row); ++index) {
+        ItemConfig& background = itemConfigDict[size_t(fixBackground)][index];
+        if (background && background->lev <= int(cellType::NONE_TRANS)) continue;
+        background = items.GetANewItemConfig(boardCell);
+        itemConfigDict[size_t(middileJewel)][index] = items.GetANewItemConfig(randomJewel);
+        itemConfigDict[size_t(gravity)][index] = items.GetANewItemConfig(GameDefine::GetGravityDownId());
+    }
+    exValueDict.clear();
+    jumpLineDict.clear();
+    mulDisplayInfo.clear();
+}
+
+void N_LevelConfig::ResetItems(bool resetGird) {
+    fillItems(resetGird);
+    tellEditor("EVENT_LEVELTOOL_UPDATE_ITEM");
+    tellEditor("EVENT_LEVELTOOL_SET_TARGETNUM", GameEnum::TargetType::sewage, GetSewageTargetCount());
+}
+
+void N_LevelConfig::ResetSize(int pCol, int pRow) {
+    col = pCol, row = pRow;
+    ResetItems(true);
+    ClearLinkDic();
+}
+
+// --- one cell ---
+
+void N_LevelConfig::SetItemConfig(int pCol, int pRow, itemDataType idx, ItemConfig itemconfig) {
+    if (!inside(pCol, pRow)) return;
+    ItemConfig& cell = itemConfigDict[size_t(idx)][indexOf(pCol, pRow)];
+    itemUpdateProcess(cell.get(), itemconfig.get());
+    cell = std::move(itemconfig);
+    tellEditor("EVENT_LEVELTOOL_UPDATE_ITEM");
+    tellEditor("EVENT_LEVELTOOL_SET_TARGETNUM", GameEnum::TargetType::sewage, GetSewageTargetCount());
+}
+
+void N_LevelConfig::SetItemId(int pCol, int pRow, itemDataType idx, int itemId) {
+    SetItemConfig(pCol, pRow, idx, N_ItemConfigs::Instance().GetANewItemConfig(itemId));
+}
+
+void N_LevelConfig::itemUpdateProcess(const N_ItemConfig* delItem, const N_ItemConfig* addItem) {
+    const int before = delItem ? delItem->GetSoilIndex() : -1, after = addItem ? addItem->GetSoilIndex() : -1;
+    if (before != -1 && before != after) tellEditor("EVENT_LEVELTOOL_UPDATE_SOIL", before);
+    if (after != -1) tellEditor("EVENT_LEVELTOOL_UPDATE_SOIL", after);
+}
+
+void N_LevelConfig::SetBackgroundGird(int pCol, int pRow, const ItemConfig& config) {
+    SetItemConfig(pCol, pRow, fixBackground, config);
+    const int cellKey = Utils::Coordinate2Int(pCol, pRow), type = config ? config->lev : int(cellType::NONE);
+    if (type != int(cellType::HAS_ITEM)) {
+        for (int layer = 1; layer < layerCount; ++layer) {
+            SetItemId(pCol, pRow, itemDataType(layer), -1);
+            tellEditor("EVENT_DESTORY_ITEMS", cellKey, layer);
+        }
+        if (type != int(cellType::NOINT)) return;
+    }
+    SetItemId(pCol, pRow, gravity, GameDefine::GetGravityDownId());
+    tellEditor("EVENT_REFRESH_ITEM", cellKey, config);
+}
+
+void N_LevelConfig::ModifyExValue(int pCol, int pRow, itemDataType t, int index, int value) {
+    exValueDict[ExValueUtil::CreateKey(int(t), pCol, pRow, index)] = value;
+}
+
+void N_LevelConfig::SetInitExValue(const N_ItemConfig& itemConfig, int c, int r) {
+    if (itemConfig.itemType != itemType::GHOSTWALL) return;
+    for (const int index : {1, 2}) ModifyExValue(c, r, itemConfig.dataType, index, 10);
+}
+
+void N_LevelConfig::AddJumpline(int idx, int pCol, int pRow) {
+    jumpLineDict[idx].push_back(Utils::Coordinate2Int(pCol, pRow));
+}
+
+void N_LevelConfig::DelJumpline(int pCol, int pRow) {
+    for (auto line = jumpLineDict.begin(); line != jumpLineDict.end(); ++line) {
+        std::vector<int>& cells = line.value();
+        cells.erase(std::find(cells.begin(), cells.end(), Utils::Coordinate2Int(pCol, pRow)), cells.end());
+    }
+}
+
+void N_LevelConfig::ResetGird(itemDataType dataType, int c, int r) {
+    SetItemId(c, r, dataType, -1);
+    for (int index = 1; index <= 4; ++index)
+        exValueDict.erase(ExValueUtil::CreateKey(int(dataType), c, r, index));
+    tellEditor("EVENT_DEL_ITEM", Utils::Coordinate2Int(c, r), dataType);
+}
+
+// --- items of several cells ---
+
+void N_LevelConfig::ResetLinkGirds(itemDataType t, int pCol, int pRow) {
+    const auto link = _linkGirdsDict.find(Utils::MakeId(int(t), pCol, pRow));
+    if (link == _linkGirdsDict.end()) return ResetGird(t, pCol, pRow);
+    const auto keys = link->second;
+    for (const int key : *keys) {
+        const KwVector2Int cell = Utils::Int2Coordinate(key % 10000);
+        ResetGird(t, cell.x, cell.y);
+        _linkGirdsDict.erase(key);
+    }
+}
+
+void N_LevelConfig::ResetCurLevelConfig(itemDataType t, int pCol, int pRow) {
+    if (t == fixBackground) return;
+    ResetLinkGirds(t, pCol, pRow);
+    if (t != jumperline) return;
+    DelJumpline(pCol, pRow);
+    tellEditor("EVENT_LEVELTOOL_MODIFY_JUMPLINE");
+}
+
+void N_LevelConfig::ModifItemMulGirds(const ItemConfig& itemConfig, int pCol, int pRow) {
+    if (itemConfig->externdValue == -1) return;
+    const itemDataType layer = itemConfig->dataType;
+    std::vector<int> keys;
+    for (const auto& part : itemConfig->GetNeedsGirds()) {
+        const int c = pCol + part.column, r = pRow + part.row, cellKey = Utils::Coordinate2Int(c, r);
+        auto clear = [&](itemDataType other) {
+            SetItemId(c, r, other, -1);
+            tellEditor("EVENT_DEL_ITEM", cellKey, other);
+        };
+        if (layer == jumperline) {
+            AddJumpline(itemConfig->lev, c, r);
+            SetItemId(c, r, jumperline, itemConfig->id);
+        } else if (part.column == 0 && part.row == 0) {
+            SetItemConfig(c, r, layer, itemConfig);
+            SetInitExValue(*itemConfig, c, r);
+            tellEditor("EVENT_REFRESH_ITEM", cellKey, itemConfig);
+        } else {
+            SetItemConfig(c, r, layer, N_ItemConfigs::Instance().GetItemConfig(part.id));
+            tellEditor("EVENT_DEL_ITEM", cellKey, layer);
+        }
+        if (layer == gravity) clear(drop);
+        if (layer == middileJewel) {
+            if (itemConfig->itemType == itemType::RollCarpet) AddJumpline(itemConfig->externdValue, c, r);
+            clear(jewelDecorate);
+        }
+        keys.push_back(Utils::MakeId(int(layer), c, r));
+    }
+    const auto shared = std::make_shared<const std::vector<int>>(std::move(keys));
+    for (const int key : *shared) _linkGirdsDict[key] = shared;
+}
+
+bool N_LevelConfig::CheckItemVisiable(int pCol, int pRow, const N_ItemConfig& ItemConfig) const {
+    for (const auto& part : ItemConfig.GetNeedsGirds())
+        if (!IsVisible(pCol + part.column, pRow + part.row)) return false;
+    return true;
+}
+
+// --- the editor's brush ---
+
+void N_LevelConfig::ModifyCurLevelConfig(KwVector2Int startPos, std::span<const KwVector2Int> girds,
+                                         KwVector2Int size, int itemId) {
+    const ItemConfig& item = N_ItemConfigs::Instance().GetItemConfig(itemId);
+    if (!item) return;
+    const KwVector2Int own = item->GetSize();
+    if (GameEnumFunc::IsChangeAbleSize(item->itemType)) {
+        ModifyCurLevelConfig(startPos.x, startPos.y, itemId, size);
+    } else if (own == KwVector2Int{1, 1}) {
+        for (const KwVector2Int offset : girds)
+            ModifyCurLevelConfig(startPos.x + offset.x, startPos.y + offset.y, itemId, own);
+    } else {
+        ModifyCurLevelConfig(startPos.x, startPos.y, itemId, own);
+    }
+}
+
+bool N_LevelConfig::ModifyCurLevelConfig(int pCol, int pRow, int itemId, KwVector2Int size) {
+    const ItemConfig item = N_ItemConfigs::Instance().GetANewItemConfig(itemId);
+    if (!item || !inside(pCol, pRow)) return false;
+    item->spawnConfig.col = pCol, item->spawnConfig.row = pRow;
+    item->dynamicValue = nullptr;
+    if (!item->IsPlaceHolder())
+        item->dynamicValue = KwMapDataDelegate::Instance().CreateItemConfBaseHander(item->itemType);
+    if (item->dynamicValue) item->dynamicValue->SetPos(pCol, pRow, size);
+
+    if (item->dataType == fixBackground) {
+        SetBackgroundGird(pCol, pRow, item);
+        tellEditor("EVENT_REFRESH_BACKGROUND");
+        return true;
+    }
+    if (!IsVisible(pCol, pRow) || item->IsPlaceHolder() || IsPlaceHolder(item->dataType, pCol, pRow))
+        return false;
+    const auto footprint = item->GetNeedsGirds();
+    for (const auto& part : footprint)
+        if (!inside(pCol + part.column, pRow + part.row)) return false;
+    for (const auto& part : footprint) ResetLinkGirds(item->dataType, pCol + part.column, pRow + part.row);
+    ModifItemMulGirds(item, pCol, pRow);
+    if (item->dataType == jumperline) tellEditor("EVENT_LEVELTOOL_MODIFY_JUMPLINE");
+    return true;
+}
+
+void N_LevelConfig::ModifyCurLevelConfig(int pCol, int pRow, const N_ItemConfig* odlItemConfig,
+                                         const ItemConfig& newItemConfig) {
+    if (!odlItemConfig || !newItemConfig || !CheckItemVisiable(pCol, pRow, *newItemConfig)) return;
+    for (const auto& part : odlItemConfig->GetNeedsGirds())
+        ResetLinkGirds(odlItemConfig->dataType, pCol + part.column, pRow + part.row);
+    ModifItemMulGirds(newItemConfig, pCol, pRow);
+}
+
+}  // namespace engine

@@ -1,0 +1,75 @@
+#include "engine/board/level_loader.h"
+
+#include "engine/board/level_property_info.h"
+#include "engine/core/cipher.h"
+#include "engine/core/hooks.h"
+#include "platform/storage/encoding.h"
+#include "platform/storage/files.h"
+
+namespace engine {
+
+using GameEnum::LevelFormat;
+
+namespace {
+
+std::string fileOf(int id) {
+    std::string res = ConfigManagerHandle::Instance().levelResMan_GetLevelRes(id);
+    if (res.empty()) res = platform::format("lev_{0}", id);
+    const KwMapDataDelegate& hooks = KwMapDataDelegate::Instance();
+    if (LevelLoader::inEditor) return platform::format("{0}/{1}.json", hooks.getLevelWorkDir(), res);
+    const std::string pattern = hooks.getLevelFileFolder(id);
+    return platform::format(pattern.empty() ? LevelLoader::LEVEL_FILE_PATH : std::string_view(pattern), res);
+}
+
+// The bundle is read with the first level and kept.
+std::optional<std::string> fromBundle(const std::string& path) {
+    static std::optional<Json> bundle;
+    if (!bundle)
+        if (const auto text = Files::shared().readApplicationFile(LevelLoader::LEVEL_AB_NAME))
+            bundle = platform::parseJson(*text, LevelLoader::LEVEL_AB_NAME);
+    if (!bundle || !bundle->is_object()) return {};
+    const auto level = bundle->find("Assets/BuildTemp/" + path);
+    if (level == bundle->end() || !level->is_string()) return {};
+    const auto bytes = platform::base64Decode(level->get_ref<const std::string&>());
+    return bytes ? std::optional(ReplaceEncrypt::Decrypt(*bytes)) : std::nullopt;
+}
+
+}  // namespace
+
+std::optional<std::string> LevelLoader::LoadText(const std::string& path) {
+    if (inEditor) return platform::readFile(path);
+    if (levelFormat == LevelFormat::AssetBundle) return fromBundle(path);
+    const Files& files = Files::shared();
+    return files.hasApplicationFile(path) ? files.readApplicationFile(path) : std::nullopt;
+}
+
+std::shared_ptr<N_LevelConfig> LevelLoader::LoadLevelConfig(int id) {
+    if (_LevConfigEditing) return _LevConfigEditing;
+    const std::string path = fileOf(id);
+    const auto text = LoadText(path);
+    std::shared_ptr<N_LevelConfig> config;
+    try {
+        if (!text || text->empty()) throw LevelFileError("there is no such file");
+        config = std::make_shared<N_LevelConfig>(*text);
+    } catch (const LevelFileError& error) {
+        logError("Load lev ", id, " failed! ", path, ": ", error.what());
+        return nullptr;
+    }
+    config->id = id;
+    if (const LevelPropertyInfo* info = ConfigManagerHandle::Instance().levelPropertyConfMan_GetInfo(id)) {
+        N_LevBaseConfig& base = config->baseConfig;
+        base.score2Star = info->score2;
+        base.score3Star = info->score3;
+        base.easyMoves = info->easyStep;
+        base.normalMoves = info->normalStep;
+        base.hardMoves = info->hardStep;
+        base.difficultyLevelGrade = int(info->difficulty);
+    }
+    return config;
+}
+
+void LevelLoader::SetEditingLevConfig(std::shared_ptr<N_LevelConfig> levConfig) {
+    _LevConfigEditing = std::move(levConfig);
+}
+
+}  // namespace engine

@@ -1,0 +1,36 @@
+// Finds and reads the file of a level, and lays the table of level properties over it. Which file belongs to
+// a number is the game's business, which answers through hooks.
+#pragma once
+
+#include <memory>
+#include <optional>
+
+#include "engine/board/level_config.h"
+
+namespace engine {
+
+class LevelLoader {
+  public:
+    // In the application's folder; {0} is the name of the level's file.
+    static constexpr std::string_view LEVEL_FILE_PATH = "Levels/{0}.json";
+    static constexpr std::string_view LEVEL_B_FILE_PAHT =
+        "Levels_B/{0}.json";  // the second form in a level test
+    // The packed form of phones: a JSON object with each level, scrambled and in Base64, under
+    // "Assets/BuildTemp/" and its path.
+    static constexpr std::string_view LEVEL_AB_NAME = "levels.bundle";
+
+    // Set at start-up, by builds for phones and by tools that work on the editor's files.
+    static inline GameEnum::LevelFormat levelFormat = GameEnum::LevelFormat::Json;
+    static inline bool inEditor = false;
+
+    // None, with one log line, for a level without a file or with one that can't be played.
+    static std::shared_ptr<N_LevelConfig> LoadLevelConfig(int id);
+    // While set, every load returns this level: the editor tries out what it has in hand.
+    static void SetEditingLevConfig(std::shared_ptr<N_LevelConfig> levConfig);
+
+  private:
+    static std::optional<std::string> LoadText(const std::string& path);
+    static inline std::shared_ptr<N_LevelConfig> _LevConfigEditing;
+};
+
+}  // namespace engine

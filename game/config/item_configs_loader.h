@@ -1,0 +1,16 @@
+// Reads the table of all board items (game/ItemConfig.tsv) into the engine's registry, and the names by which
+// the level editor and level sources call them (game/ToolItemConfig.tsv).
+#pragma once
+
+#include "engine/board/item_configs.h"
+
+namespace game::ItemConfigsLoader {
+
+void LoadItemConfigs(engine::N_ItemConfigs::ItemConfigDict& items,
+                     engine::N_ItemConfigs::UpgradeDict& jewels);
+void LoadDataForEditor();
+
+// "0,0,-1|1,0,-1": the cells that an item covers; none for an empty text.
+engine::N_ItemConfig::Footprint ParseGirds(std::string_view girdsStr);
+
+}  // namespace game::ItemConfigsLoader

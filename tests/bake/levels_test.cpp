@@ -1,0 +1,155 @@
+#include <gmock/gmock.h>
+
+#include <fstream>
+
+#include "engine/board/cell_chain.h"
+#include "engine/core/hooks.h"
+#include "game/config/item_config_factory.h"
+#include "game/config/item_configs_loader.h"
+#include "tests/platform/temp_folder.h"
+#include "tools/bake/levels/level.h"
+
+namespace tools::levels {
+namespace {
+
+using engine::N_ItemConfigs;
+using engine::N_LevelConfig;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using enum engine::GameEnum::itemDataType;
+
+class Levels : public testing::Test {
+  protected:
+    Levels() {
+        platform::Files::shared().setApplicationFolder(JEWELS_DATA);
+        auto& hooks = engine::KwMapDataDelegate::Instance();
+        hooks.CreateItemConfigHander = game::ItemConfigFactory::CreateItemConfig;
+        hooks.CreateItemConfBaseHander = game::ItemConfigFactory::CreateItemConf;
+        N_ItemConfigs::loadItemConfigsHandler = game::ItemConfigsLoader::LoadItemConfigs;
+        N_ItemConfigs::Instance().Load();
+        game::ItemConfigsLoader::LoadDataForEditor();
+        for (const char* symbol : {". = Random jewel", "_ = Hole", "r = Red jewel", "- = Rope across 1"})
+            common.define(symbol);
+    }
+
+    // What the build says about a source, without the file's name.
+    std::string make(const std::string& text) {
+        const auto file = folder.path / "a.level";
+        std::ofstream(file) << text;
+        testing::internal::CaptureStderr();
+        Faults faults(file);
+        level = makeLevel(1, readSource(file), common, faults);
+        std::string said = testing::internal::GetCapturedStderr();
+        for (size_t at; (at = said.find(file.string() + ':')) != said.npos;)
+            said.erase(at, file.string().size() + 1);
+        return said;
+    }
+    int idAt(engine::GameEnum::itemDataType layer, int col, int row) const {
+        const auto& item = level->GetItemConfigInGird(layer, col, row);
+        return item ? item->id : -1;
+    }
+
+    TempFolder folder;
+    Symbols common;
+    std::shared_ptr<N_LevelConfig> level;
+};
+
+TEST_F(Levels, ThePictureSaysWhatLiesInEachCell) {
+    ASSERT_EQ(make("moves 20\n"
+                   "w = Big wall\n"
+                   "i = Ice 2 (value1 7)   # with a value of its own\n"
+                   "board\n"
+                   "  _ .  w  w\n"
+                   "  r i- w  w\n"),
+              "");
+    EXPECT_FALSE(level->IsVisible(0, 1));
+    EXPECT_EQ(level->GetJewelColor(0, 0), "red");
+    EXPECT_EQ(idAt(middileJewel, 1, 0), 105);
+    EXPECT_EQ(idAt(underground, 1, 0), 108);
+    EXPECT_EQ(idAt(ropeHorizontal, 1, 0), 1601);
+    EXPECT_EQ(level->GetExValue(1, 0, underground, 1), 7);
+    EXPECT_EQ(idAt(middileJewel, 2, 0), 145);
+    EXPECT_TRUE(level->IsPlaceHolder(middileJewel, 3, 1));
+}
+
+TEST_F(Levels, TeleportersAreNumberedInPairs) {
+    ASSERT_EQ(make("moves 20\n"
+                   "teleporter A -> B\n"
+                   "teleporter C -> D\n"
+                   "board\n"
+                   "  A A C\n"
+                   "  _ _ _\n"
+                   "  B BC D\n"
+                   "  . . D\n"),
+              "");
+    auto ends = [&](int col, int row) {
+        const auto& record =
+            static_cast<engine::Teleporterconf&>(*level->GetItemConfigInGird(trans, col, row)->dynamicValue);
+        return std::array{record.id, record.inId, record.outId};
+    };
+    EXPECT_THAT(ends(0, 3), ElementsAre(1, -1, -1));
+    EXPECT_THAT(ends(0, 1), ElementsAre(1, -1, -1));
+    EXPECT_THAT(ends(1, 1), ElementsAre(-1, 3, 2));  // the exit of one and the entrance of another
+}
+
+// A belt's links look for the one before against their own arrow.
+TEST_F(Levels, BeltsTurnCorners) {
+    ASSERT_EQ(make("moves 20\nbelt 0,0 2,0 2,2 0,2 0,0\nboard\n  . . .\n  . . .\n  . . .\n"), "");
+    const engine::KwVector2Int path[] = {{0, 0}, {1, 0}, {2, 0}, {2, 1}, {2, 2}, {1, 2}, {0, 2}, {0, 1}};
+    for (size_t i = 0; i < std::size(path); ++i) {
+        const auto& belt = level->GetItemConfigInGird(conveyor, path[i].x, path[i].y);
+        const auto before = path[i] + engine::ChainItemInfo::GetPreOffet(engine::GameEnum::eleDir(belt->lev));
+        EXPECT_EQ(before, path[(i + std::size(path) - 1) % std::size(path)]) << i;
+    }
+}
+
+TEST_F(Levels, SpawnersHaveTheirSettings) {
+    ASSERT_EQ(make("moves 20\n"
+                   "spawner S\n"
+                   "  first Red jewel, Blue jewel\n"
+                   "  repeat 2\n"
+                   "  every 3\n"
+                   "  40% Crate 1, on board 2, in level 9, ice 1\n"
+                   "board\n"
+                   "  . S\n"
+                   "  . .\n"),
+              "");
+    const engine::SpawnConfig& spawn = level->GetItemConfigInGird(drop, 1, 1)->spawnConfig;
+    EXPECT_EQ(
+        spawn.GetJsonDict().dump(),
+        R"({"C":1,"R":1,"S":false,"I":2,"L":false,"LT":2,"E":[{"P":40,"I":140,"M":2,"G":9,"S":1}],"SL":[10,12],"SIL":[]})");
+}
+
+TEST_F(Levels, FaultsAreToldWithTheirLine) {
+    const struct {
+        const char *source, *fault;
+    } cases[] = {
+        {"moves 20\n", "1: there is no board"},
+        {"board\n  . .\n", "1: how many moves, or how much time?"},
+        {"moves 20\nboard\n  . .\n  . . .\n", "4: 3 cells in this row, 2 in the first one"},
+        {"moves 20\nboard\n  . . . . . . . . . .\n", "2: a board has up to 9 columns and 20 rows"},
+        {"moves 20\nboard\n  . ?\n", "3: nothing says what ? means"},
+        {"moves 20\nc = Crat 1\nboard\n  .\n", "2: there is no item \"Crat 1\""},
+        {"moves 20\nw = Big wall\nboard\n  . w\n  w w\n",
+         "Big wall covers 4 cells, and w must stand in all of them"},
+        {"moves 20\nboard\n  .r\n", "3: Red jewel and Random jewel can't share a cell"},
+        {"moves 20\nc = Chain 1 (LENGTH 2)\nboard\n  c\n", "4: Chain 1 has no setting LENGTH"},
+        {"moves 20\nteleporter A -> B\nboard\n  A .\n", "a teleporter has 1 entrances and 0 exits"},
+        {"moves 20\nbelt 0,0 2,0\nboard\n  . .\n", "2: \"2\" is no number from 0 to 1"},
+        {"moves 20\nbelt 0,0 1,1\nboard\n  . .\n  . .\n", "2: there is no straight way to 1,1"},
+        {"moves 20\nbelt 0,0 1,0\nboard\n  . _\n", "the cell 1,0 can't hold this"},
+        {"moves 20\ntargets red\nboard\n  .\n", "2: how many of \"red\"?"},
+        {"moves 20\ntargets Crates 4\nboard\n  .\n", "2: there is no target \"Crates\""},
+        {"moves 20\ncolours red, green\nboard\n  .\n", "2: a board needs three colours or more"},
+        {"moves 20\nmooves 3\nboard\n  .\n", "2: \"mooves 3\" isn't understood"},
+        {"moves 20\nboard\n  .\n  .\n  .\n  .\n  .\n  .\n  .\n  .\n  .\n  .\n  .\n  .\n",
+         "2: a board of more than 11 rows needs screens"},
+    };
+    for (const auto& wrong : cases) {
+        EXPECT_THAT(make(wrong.source), HasSubstr(wrong.fault));
+        EXPECT_FALSE(level);
+    }
+}
+
+}  // namespace
+}  // namespace tools::levels

@@ -1,0 +1,127 @@
+// bake_levels SOURCES DATA: makes the level files that the game reads from the sources in a folder, with the
+// item table that is in DATA already.
+//   NUMBER_any_name.level       DATA/Levels/lev_NUMBER.json
+//   b/NUMBER_any_name.level     DATA/Levels_B/lev_NUMBER.json    second forms, for tests of a level's
+//   difficulty test/NUMBER_any_name.level  DATA/Levels/lev_NUMBER.json      not in the lists of the game's
+//   levels
+// The lists: level_property.txt has scores and moves, lev_res.txt the files.
+#include <fstream>
+#include <iostream>
+#include <map>
+
+#include "engine/core/hooks.h"
+#include "game/config/item_config_factory.h"
+#include "game/config/item_configs_loader.h"
+#include "platform/base/text.h"
+#include "platform/storage/files.h"
+#include "tools/bake/levels/level.h"
+
+namespace tools::levels {
+namespace {
+
+namespace fs = std::filesystem;
+using engine::N_LevelConfig;
+
+class Baker {
+  public:
+    Baker(fs::path sources, fs::path data) : sources_(std::move(sources)), data_(std::move(data)) {
+        Faults faults(sources_ / "symbols.txt");
+        for (const Statement& line : readSource(sources_ / "symbols.txt"))
+            faults.watch(line.head.number, [&] {
+                if (!common_.define(line.head.text)) throw Fault("a symbol and what it means: C = Crate 1");
+            });
+        faults_ += faults.count();
+    }
+
+    int bake() {
+        for (const char* folder : {"Levels", "Levels_B"}) {
+            fs::remove_all(data_ / folder);  // levels whose sources are gone
+            fs::create_directories(data_ / folder);
+        }
+        const auto levels = bake("", "Levels");
+        bake("test", "Levels");
+        writeLists("Levels", levels);
+        writeLists("Levels_B", bake("b", "Levels_B"));
+        return faults_ ? 1 : 0;
+    }
+
+  private:
+    using Levels = std::map<int, std::shared_ptr<N_LevelConfig>>;
+
+    Levels bake(const char* from, const char* to) {
+        Levels levels;
+        if (!fs::exists(sources_ / from)) return levels;
+        for (const auto& entry : fs::directory_iterator(sources_ / from)) {
+            if (entry.path().extension() != ".level") continue;
+            Faults faults(entry.path());
+            if (const auto level = read(entry.path(), faults)) {
+                if (levels.emplace(level->id, level).second)
+                    write(*level, data_ / to, faults);
+                else
+                    faults.add(1, "there are two levels of this number");
+            }
+            faults_ += faults.count();
+        }
+        return levels;
+    }
+
+    std::shared_ptr<N_LevelConfig> read(const fs::path& file, Faults& faults) const {
+        const std::string name = file.stem();
+        const auto id = platform::parseInt(std::string_view(name).substr(0, name.find('_')));
+        if (id && *id > 0 && *id < 1000000) return makeLevel(int(*id), readSource(file), common_, faults);
+        faults.add(1, "the file's name begins with the level's number: 12_ropes.level");
+        return nullptr;
+    }
+
+    static void write(N_LevelConfig level, const fs::path& folder, Faults& faults) {
+        level.baseConfig.difficultyLevelGrade = 0;  // read from the list alone
+        const std::string text = level.GetJsonStr();
+        try {
+            N_LevelConfig{text};  // as the game will read it
+        } catch (const engine::LevelFileError& error) {
+            return faults.add(1, error.what());
+        }
+        if (!platform::replaceFile(folder / platform::format("lev_{0}.json", level.id), text))
+            faults.add(1, "can't be written");
+    }
+
+    void writeLists(const char* folder, const Levels& levels) {
+        std::string properties, files;
+        for (const auto& [id, level] : levels) {
+            const engine::N_LevBaseConfig& base = level->baseConfig;
+            properties +=
+                platform::format("{0}\t{1}\t{2}\t{3}\t{4}\t{5}\t{6}\n", id, base.score2Star, base.score3Star,
+                                 base.easyMoves, base.normalMoves, base.hardMoves, base.difficultyLevelGrade);
+            files += platform::format("{0}\tlev_{0}\n", id);
+        }
+        faults_ += !platform::replaceFile(data_ / folder / "level_property.txt", properties);
+        faults_ += !platform::replaceFile(data_ / folder / "lev_res.txt", files);
+    }
+
+    fs::path sources_, data_;
+    Symbols common_;
+    int faults_ = 0;
+};
+
+}  // namespace
+}  // namespace tools::levels
+
+int main(int count, char** arguments) {
+    if (count != 3) {
+        std::cerr << "usage: bake_levels SOURCES DATA\n";
+        return 2;
+    }
+    try {
+        platform::Files::shared().setApplicationFolder(arguments[2]);
+        auto& hooks = engine::KwMapDataDelegate::Instance();
+        hooks.CreateItemConfigHander = game::ItemConfigFactory::CreateItemConfig;
+        hooks.CreateItemConfBaseHander = game::ItemConfigFactory::CreateItemConf;
+        engine::N_ItemConfigs::loadItemConfigsHandler = game::ItemConfigsLoader::LoadItemConfigs;
+        engine::N_ItemConfigs::Instance().Load();
+        game::ItemConfigsLoader::LoadDataForEditor();
+        return tools::levels::Baker(arguments[1], arguments[2]).bake();
+    } catch (const std::exception& error) {
+        std::cerr << error.what() << '\n';
+        return 1;
+    }
+}

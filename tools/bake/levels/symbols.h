@@ -1,0 +1,46 @@
+// What the signs of a level's picture put into their cells.
+#pragma once
+
+#include <map>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/board/item_configs.h"
+#include "tools/bake/levels/source.h"
+
+namespace tools::levels {
+
+using ItemConfig = std::shared_ptr<engine::N_ItemConfig>;
+
+// By the name that game/ToolItemConfig.tsv gives it, in any case, or by its id.
+ItemConfig itemNamed(std::string_view name);
+
+struct Symbol {
+    struct Item {
+        ItemConfig config;
+        std::vector<std::pair<std::string, int>> settings;  // "Crate 1 (value1 3)"
+    };
+    std::vector<Item> items;
+    std::optional<engine::SpawnConfig> spawn;
+    int tunnel = 0;  // of a teleporter: which, counted from 1
+    bool entrance = false;
+};
+
+class Symbols {
+  public:
+    // Those of one level, which win over the common ones.
+    explicit Symbols(const Symbols* common = nullptr) : common_(common) {}
+
+    // "C = Crate 2 + Ice 1"; false when the line is none of these.
+    bool define(const std::string& line);
+    Symbol& add(std::string_view name);  // must be one sign that means nothing yet
+    const Symbol& find(char sign) const;
+
+  private:
+    const Symbols* common_;
+    std::map<char, Symbol> symbols_;
+};
+
+}  // namespace tools::levels
