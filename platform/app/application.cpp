@@ -16,18 +16,23 @@
 #include "platform/scene/world.h"
 #include "platform/sound/mixer.h"
 #include "platform/storage/files.h"
+#include "platform/storage/settings.h"
 
 namespace platform {
 namespace {
 
 constexpr double secondsAlone = 5;
+const DateTime firstDay = DateTime::of(2024, 1, 1, 12);  // of runs without a wall clock
+
+bool isSet(const char* variable) {
+    const char* value = std::getenv(variable);
+    return value && *value;
+}
 
 // Where this system keeps what programs store for their user.
 std::filesystem::path userDataFolder() {
-    const char* data = std::getenv("XDG_DATA_HOME");
-    if (data && *data) return data;
-    const char* home = std::getenv("HOME");
-    return std::filesystem::path(home && *home ? home : ".") / ".local/share";
+    if (isSet("XDG_DATA_HOME")) return std::getenv("XDG_DATA_HOME");
+    return std::filesystem::path(isSet("HOME") ? std::getenv("HOME") : ".") / ".local/share";
 }
 
 std::filesystem::path programFolder() {
@@ -107,11 +112,14 @@ int Application::run(int argc, const char* const* argv) {
 
     Files::shared().setApplicationFolder(programFolder() / "data");
     Files::shared().setUserFolder(userFolder_);
+    Settings::shared().load();
     if (!headless) openWindow();
     if (window_)
         mixer().openDevice();
     else
-        Screen::shared().setWindowSize(width_, height_);
+        setWindowSize(width_ ? width_ : 1080, height_ ? height_ : 1920);
+    // Without a player nothing but game time decides what happens, so that every run can be repeated.
+    if (!window_ || scripted) gameClock().useFixed(firstDay);
     if (onStart) onStart();
 
     if (window_) {
@@ -133,6 +141,7 @@ int Application::run(int argc, const char* const* argv) {
         while (running_) FrameLoop::shared().runFrame(false);
     }
     World::shared().callQuit();
+    Settings::shared().writeIfChanged();
     World::shared().clear();
     mixer().closeDevice();
     window_.reset();
@@ -145,7 +154,8 @@ void Application::quit(int status) {
 }
 
 void Application::openWindow() {
-    window_ = Window::open({title, width_, height_});
+    if (isSet("DISPLAY") || isSet("WAYLAND_DISPLAY") || isSet("SDL_VIDEODRIVER"))
+        window_ = Window::open({title, width_, height_});
     if (window_) return;
     std::cout << "There is no display to show a window on.\n";
     headless = true;

@@ -67,7 +67,7 @@ class Application {
     std::vector<Option> options_;
     std::unique_ptr<Window> window_;
     std::filesystem::path userFolder_;
-    int width_ = 540, height_ = 960;
+    int width_ = 0, height_ = 0;  // of the window; 0 for what suits
     bool running_ = false;
     int status_ = 0;
 };

@@ -23,6 +23,7 @@ struct Window::State {
         int width = 1, height = 1;
         SDL_GetRendererOutputSize(renderer, &width, &height);
         Screen::shared().setWindowSize(width, height);
+        Textures::shared().setPixelScale(Screen::shared().windowPixelScale());
     }
 };
 
@@ -40,10 +41,16 @@ std::unique_ptr<Window> Window::open(const Settings& settings) {
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
         return nullptr;
     }
+    int width = settings.width, height = settings.height;
+    if (width <= 0 || height <= 0) {
+        SDL_Rect room{0, 0, 0, 1080};
+        SDL_GetDisplayUsableBounds(0, &room);
+        height = room.h * 8 / 9;
+        width = height * 9 / 16;
+    }
     auto state = std::make_unique<State>();
-    state->window =
-        SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                         settings.width, settings.height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    state->window = SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                     width, height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (state->window) {
         state->renderer = SDL_CreateRenderer(
             state->window, -1,

@@ -15,8 +15,8 @@ class Window {
   public:
     struct Settings {
         std::string title;
-        int width = 540;  // in window pixels
-        int height = 960;
+        int width = 0;  // in window pixels; 0 for a tall window that fits the display
+        int height = 0;
         bool offscreen = false;
     };
 

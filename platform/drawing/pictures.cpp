@@ -105,7 +105,7 @@ void Pictures::State::read(const Json& atlas) {
         const int width = page.at("width"), height = page.at("height");
         const std::string file = "pictures/" + page.at("file").get<std::string>();
         pages.push_back(Textures::shared().add(
-            width, height, [file, width, height] { return readPage(file, width, height); }));
+            width, height, [file, width, height] { return readPage(file, width, height); }, true));
         sizes.push_back({float(width), float(height)});
     }
     for (const auto& [name, entry] : atlas.at("pictures").items()) {

@@ -100,7 +100,7 @@ void Text::draw(Painter& painter) {
     // sharp.
     const float scale = painter.pixelScale();
     const float wanted = letters * scale;
-    const bool resting = wanted == now.wantedPixels;
+    const bool resting = wanted == now.wantedPixels || now.drawnPixels == 0;
     const float ratio = wanted / float(std::max(now.drawnPixels, 1));
     if (resting || ratio < 0.6f || ratio > 1.7f) now.drawnPixels = std::clamp(int(wanted + 0.5f), 1, 400);
     now.wantedPixels = wanted;

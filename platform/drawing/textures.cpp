@@ -5,13 +5,34 @@
 #include "platform/base/log.h"
 
 namespace platform {
+namespace {
+
+// Below this the graphics card would read less than every second pixel.
+constexpr float smallWindow = 0.65f;
+
+// The mean of every four pixels.
+std::vector<uint8_t> halved(const std::vector<uint8_t>& pixels, int width, int height) {
+    const int newWidth = width / 2, newHeight = height / 2;
+    std::vector<uint8_t> result(size_t(newWidth) * newHeight * 4);
+    for (int y = 0; y < newHeight; ++y) {
+        const uint8_t* top = &pixels[size_t(y) * 2 * width * 4];
+        const uint8_t* below = top + width * 4;
+        uint8_t* to = &result[size_t(y) * newWidth * 4];
+        for (int x = 0; x < newWidth; ++x, top += 8, below += 8)
+            for (int c = 0; c < 4; ++c)
+                *to++ = uint8_t((top[c] + top[c + 4] + below[c] + below[c + 4] + 2) / 4);
+    }
+    return result;
+}
+
+}  // namespace
 
 Textures& Textures::shared() {
     static Textures textures;
     return textures;
 }
 
-int Textures::add(int width, int height, Pixels pixels) {
+int Textures::add(int width, int height, Pixels pixels, bool shrinks) {
     int texture;
     if (free_.empty()) {
         texture = int(entries_.size());
@@ -20,7 +41,7 @@ int Textures::add(int width, int height, Pixels pixels) {
         texture = free_.back();
         free_.pop_back();
     }
-    entries_[texture] = {width, height, std::move(pixels)};
+    entries_[texture] = {width, height, std::move(pixels), shrinks};
     return texture;
 }
 
@@ -37,30 +58,48 @@ void Textures::update(int texture, int x, int y, int width, int height, std::spa
     }
 }
 
-void Textures::setRenderer(SDL_Renderer* renderer) {
+void Textures::forget(bool all) {
     for (Entry& entry : entries_) {
-        if (entry.made) SDL_DestroyTexture(entry.made);
+        if (!entry.made || !(all || entry.shrinks)) continue;
+        SDL_DestroyTexture(entry.made);
         entry.made = nullptr;
     }
+}
+
+void Textures::setRenderer(SDL_Renderer* renderer) {
+    forget(true);
     renderer_ = renderer;
+}
+
+void Textures::setPixelScale(float scale) {
+    const bool half = scale < smallWindow;
+    if (half == half_) return;
+    half_ = half;
+    forget(false);
 }
 
 SDL_Texture* Textures::get(int texture) {
     Entry& entry = entries_[texture];
     if (entry.made || !renderer_ || !entry.pixels) return entry.made;
-    const std::vector<uint8_t> pixels = entry.pixels();
+    std::vector<uint8_t> pixels = entry.pixels();
     if (pixels.empty()) {
         entry.pixels = nullptr;  // said once; nothing on this texture shows
         return nullptr;
     }
-    entry.made = SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, entry.width,
-                                   entry.height);
+    int width = entry.width, height = entry.height;
+    if (half_ && entry.shrinks && width > 1 && height > 1) {
+        pixels = halved(pixels, width, height);
+        width /= 2;
+        height /= 2;
+    }
+    entry.made =
+        SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, width, height);
     if (!entry.made) {
         logError("No texture of ", entry.width, " x ", entry.height, ": ", SDL_GetError());
         entry.pixels = nullptr;
         return nullptr;
     }
-    SDL_UpdateTexture(entry.made, nullptr, pixels.data(), entry.width * 4);
+    SDL_UpdateTexture(entry.made, nullptr, pixels.data(), width * 4);
     SDL_SetTextureScaleMode(entry.made, SDL_ScaleModeLinear);
     // Colours are already multiplied by their alpha, so that one call can both cover and add light.
     SDL_SetTextureBlendMode(

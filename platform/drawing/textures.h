@@ -18,13 +18,16 @@ class Textures {
     static Textures& shared();
 
     using Pixels = std::function<std::vector<uint8_t>()>;
-    int add(int width, int height, Pixels pixels);
+    // `shrinks`: made at half the size where the window shows everything so small that pixels would be
+    // skipped.
+    int add(int width, int height, Pixels pixels, bool shrinks = false);
     void remove(int texture);
     // A part of it has other pixels from now on; `pixels` as given to add() must return them too.
     void update(int texture, int x, int y, int width, int height, std::span<const uint8_t> pixels);
 
-    // For the window: its renderer, or none when it closes.
+    // For the window: its renderer, or none when it closes; and how many of its pixels one of the screen has.
     void setRenderer(SDL_Renderer* renderer);
+    void setPixelScale(float scale);
     // None when it can't be made.
     SDL_Texture* get(int texture);
 
@@ -32,11 +35,15 @@ class Textures {
     struct Entry {
         int width = 0, height = 0;
         Pixels pixels;
+        bool shrinks = false;
         SDL_Texture* made = nullptr;
     };
+    void forget(bool all);
+
     std::vector<Entry> entries_;
     std::vector<int> free_;
     SDL_Renderer* renderer_ = nullptr;
+    bool half_ = false;
 };
 
 void multiplyByAlpha(std::span<uint8_t> pixels);
