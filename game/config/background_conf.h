@@ -23,10 +23,11 @@ class BackgroundConfMan {
     void Load(const engine::TableFile& file);
 
     int GetBackgroundIndex(int lev) const;  // 1 for a level of no page
-    std::string_view GetBackground(int) const {
-        return "Chapter1/game_1";
-    }  // where the play scene finds its background
+    // Where the play scene finds its background: the same for all levels.
+    std::string_view GetBackground(int) const { return "Chapter1/game_1"; }
 
+    // The highest level of the game; 0 when the table can't be read. Then the last known one must stay, or
+    // the player's progress would be cut to nothing.
     int maxLevel = 0;
     std::vector<int> LevelMapMaxList{0};
     std::vector<std::string> LevelMapNameList{""};
