@@ -133,6 +133,19 @@ std::vector<std::string> Files::listApplicationFolder(std::string_view path) con
     return names;
 }
 
+std::vector<std::string> Files::findApplicationFiles(std::string_view path, std::string_view ending) const {
+    std::vector<std::string> names;
+    const auto folder = inside(application_, path);
+    if (!folder) return names;
+    std::error_code error;
+    for (fs::recursive_directory_iterator entry(*folder, error), end; !error && entry != end;
+         entry.increment(error))
+        if (entry->path().extension() == ending)
+            names.push_back(entry->path().lexically_relative(*folder).replace_extension().string());
+    std::sort(names.begin(), names.end());
+    return names;
+}
+
 std::optional<std::string> Files::readUserFile(std::string_view path) const {
     return readInside(user_, path);
 }

@@ -24,6 +24,9 @@ class Files {
     std::optional<std::string> readApplicationFile(std::string_view path) const;
     bool hasApplicationFile(std::string_view path) const;
     std::vector<std::string> listApplicationFolder(std::string_view path) const;  // names, sorted
+    // The files with that ending in the folder and all folders below it, as sorted paths from it without the
+    // ending; none when there is no such folder.
+    std::vector<std::string> findApplicationFiles(std::string_view folder, std::string_view ending) const;
 
     std::optional<std::string> readUserFile(std::string_view path) const;
     bool hasUserFile(std::string_view path) const;
