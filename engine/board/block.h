@@ -1,5 +1,5 @@
-// The base of obstacles that occupy cells of the middle or top layer. The game derives every crate, machine and
-// creature of a board from it.
+// The base of obstacles that occupy cells of the middle or top layer. The game derives every crate, machine
+// and creature of a board from it.
 #pragma once
 
 #include "engine/board/ele_base.h"
@@ -8,15 +8,15 @@ namespace engine {
 
 // One hit on a block: by a match beside it, by a power-up, by a booster.
 struct BlockHit {
-    Ref<Kw_Jewel> jewel;              // the piece whose match or effect causes the hit; may be none
-    bool neighborHit = false;         // from a match beside the block
-    int powerup = 0;                  // power-up kind of the hit
-    bool DirectDestruction = false;   // regardless of lives
-    int column = 0, row = 0;          // the cell that was hit, for blocks of several
+    Ref<Kw_Jewel> jewel;             // the piece whose match or effect causes the hit; may be none
+    bool neighborHit = false;        // from a match beside the block
+    int powerup = 0;                 // power-up kind of the hit
+    bool DirectDestruction = false;  // regardless of lives
+    int column = 0, row = 0;         // the cell that was hit, for blocks of several
     bool effectHit = false;
-    int mortalStrikeIndex = -1;       // number of the killing blow
-    bool delaySetBlcokNull = false;   // clear the block's cell later
-    int effHitIndex = -1;             // number of the area effect, so that one effect hits a block once
+    int mortalStrikeIndex = -1;      // number of the killing blow
+    bool delaySetBlcokNull = false;  // clear the block's cell later
+    int effHitIndex = -1;            // number of the area effect, so that one effect hits a block once
 };
 
 class Block : public EleBase {
@@ -24,9 +24,9 @@ class Block : public EleBase {
   public:
     int HitLives = 1;
     GameEnum::itemType itemType{};
-    int column = 0, row = 0;          // its anchor cell
-    int HitPoints = 0;                // a second counter for kinds that show stages of damage
-    bool inView_mulDiaply = true;     // its cell lies on the screen that is shown
+    int column = 0, row = 0;       // its anchor cell
+    int HitPoints = 0;             // a second counter for kinds that show stages of damage
+    bool inView_mulDiaply = true;  // its cell lies on the screen that is shown
     bool isDelaySetBlockNull = false;
 
     virtual void OnHit(const BlockHit& hit) = 0;
@@ -34,7 +34,7 @@ class Block : public EleBase {
     virtual void AddCirrus(Block* cirrus, int lev) = 0;  // a vine grows onto it
 
     virtual void OnTouch();
-    virtual void SetGameLocation();   // takes it off the board's middle layer
+    virtual void SetGameLocation();  // takes it off the board's middle layer
     KwVector2Int GetCurPos() const override { return {column, row}; }
     void SetStateData(const SavedState& state) override;
     SavedState GetStateData() const override;

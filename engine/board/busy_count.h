@@ -1,5 +1,6 @@
-// Holds one of the board's busy counters raised for as long as it lives: kept as a local of a timed sequence, it gives
-// the count back also when the sequence is cut short. Once another level has begun it leaves the counter alone.
+// Holds one of the board's busy counters raised for as long as it lives: kept as a local of a timed sequence,
+// it gives the count back also when the sequence is cut short. Once another level has begun it leaves the
+// counter alone.
 #pragma once
 
 #include <utility>
@@ -11,10 +12,12 @@ namespace engine {
 class BusyCount {
   public:
     BusyCount() = default;
-    explicit BusyCount(int KwMapData::* counter) : counter_(counter), generation_(KwMapData::Instance().generation) {
+    explicit BusyCount(int KwMapData::*counter)
+        : counter_(counter), generation_(KwMapData::Instance().generation) {
         ++(KwMapData::Instance().*counter);
     }
-    BusyCount(BusyCount&& other) noexcept : counter_(std::exchange(other.counter_, nullptr)), generation_(other.generation_) {}
+    BusyCount(BusyCount&& other) noexcept
+        : counter_(std::exchange(other.counter_, nullptr)), generation_(other.generation_) {}
     BusyCount& operator=(BusyCount&& other) noexcept {
         release();
         counter_ = std::exchange(other.counter_, nullptr);
@@ -30,17 +33,18 @@ class BusyCount {
     }
 
   private:
-    int KwMapData::* counter_ = nullptr;
+    int KwMapData::*counter_ = nullptr;
     uint32_t generation_ = 0;
 };
 
 // The same for a flag that is set while an effect runs.
 class BusyFlag {
   public:
-    explicit BusyFlag(bool KwMapData::* flag) : flag_(flag), generation_(KwMapData::Instance().generation) {
+    explicit BusyFlag(bool KwMapData::*flag) : flag_(flag), generation_(KwMapData::Instance().generation) {
         KwMapData::Instance().*flag = true;
     }
-    BusyFlag(BusyFlag&& other) noexcept : flag_(std::exchange(other.flag_, nullptr)), generation_(other.generation_) {}
+    BusyFlag(BusyFlag&& other) noexcept
+        : flag_(std::exchange(other.flag_, nullptr)), generation_(other.generation_) {}
     ~BusyFlag() { release(); }
 
     void release() {
@@ -50,7 +54,7 @@ class BusyFlag {
     }
 
   private:
-    bool KwMapData::* flag_;
+    bool KwMapData::*flag_;
     uint32_t generation_;
 };
 

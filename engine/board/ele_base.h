@@ -1,4 +1,5 @@
-// The base of everything that stands on a board: its own copy of its item configuration, its cell, its saved state.
+// The base of everything that stands on a board: its own copy of its item configuration, its cell, its saved
+// state.
 #pragma once
 
 #include <memory>

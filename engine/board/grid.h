@@ -1,5 +1,5 @@
-// A value for each cell of the largest possible board, by column and row. Reading outside it gives an empty value,
-// writing there does nothing; callers that need the size of the present board test that themselves.
+// A value for each cell of the largest possible board, by column and row. Reading outside it gives an empty
+// value, writing there does nothing; callers that need the size of the present board test that themselves.
 #pragma once
 
 #include <array>

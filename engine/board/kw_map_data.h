@@ -1,6 +1,6 @@
-// The live state of the level being played: size and rows in view, mode, the flags and counters with which running
-// effects hold the board still, and the registries by cell. There is one, for the whole program; each level resets
-// its part of it.
+// The live state of the level being played: size and rows in view, mode, the flags and counters with which
+// running effects hold the board still, and the registries by cell. There is one, for the whole program; each
+// level resets its part of it.
 #pragma once
 
 #include <array>
@@ -32,9 +32,9 @@ class KwMapData : public Singleton<KwMapData> {
     // --- the level and its size ---
     std::shared_ptr<N_LevelConfig> levConfig;
     int id = 0;
-    int col = 0, row = 0;      // columns and rows of the board
-    int bottom = 0, top = 0;   // first and last row in view, both inclusive
-    int maxLevel = 0;          // highest level of the map
+    int col = 0, row = 0;     // columns and rows of the board
+    int bottom = 0, top = 0;  // first and last row in view, both inclusive
+    int maxLevel = 0;         // highest level of the map
     bool createBySaveData = false;
     int availableGirdCount = 0;
     int switchLock = 0;
@@ -46,8 +46,8 @@ class KwMapData : public Singleton<KwMapData> {
     Grid<PenguinLocation> PenguinCoverMap;
     Grid<Ref<UnderGroundEle>> underGroundMap;
     Grid<Ref<EleCoverBase>> coverMap;
-    OrderedMap<int, GravityInfo*> gravityDict;  // by cell key, in the order of the board's build
-    OrderedMap<int, Ref<Rope>> ropeDict;        // by rope key
+    OrderedMap<int, GravityInfo*> gravityDict;      // by cell key, in the order of the board's build
+    OrderedMap<int, Ref<Rope>> ropeDict;            // by rope key
     std::vector<GravityInfo*> dropGravityInfoList;  // where new pieces enter
     OrderedMap<GameEnum::TargetType, LevelTargetInfo> targetInfoDict;
 
@@ -75,10 +75,10 @@ class KwMapData : public Singleton<KwMapData> {
     // --- moves and score ---
     int ComboCount = 0;
     int score = 0;
-    bool updateOnce = false;       // the move count changed and nothing has answered yet
+    bool updateOnce = false;  // the move count changed and nothing has answered yet
     bool UpdateOnceFire = false;
     int comboHitCounter = 0;
-    int effectHitIndex = 0;        // number of the last area effect
+    int effectHitIndex = 0;  // number of the last area effect
     int ejectIndex = 0;
     int visiableMoveCount = 0;
     int moveCountRef = 0;
@@ -89,7 +89,7 @@ class KwMapData : public Singleton<KwMapData> {
     // --- choices of the game for this level ---
     int beginChooseOne = 0, beginChooseTwo = 0, beginChooseThree = 0;
     bool haveAdDoubleMissile = false;
-    std::string activeBooster;     // "Glove", "Lightening", "HVHit" or empty
+    std::string activeBooster;  // "Glove", "Lightening", "HVHit" or empty
     bool isShowBannerInLevel = false;
     bool hintManagerVisiable = false;
     bool hintManagerNeedWaitGuide = false;

@@ -1,6 +1,6 @@
-// The level being played: its grids of obstacles, its rules, its file, and every question about the board. Matches,
-// moves and hints are answered by the plain rules of match_finder.h and its neighbours over the view that this class
-// keeps. Windows that only want to know what a level holds use LevelSummary instead.
+// The level being played: its grids of obstacles, its rules, its file, and every question about the board.
+// Matches, moves and hints are answered by the plain rules of match_finder.h and its neighbours over the view
+// that this class keeps. Windows that only want to know what a level holds use LevelSummary instead.
 #pragma once
 
 #include <memory>
@@ -22,9 +22,9 @@ class Level {
     // Builds the board of a level from its file. levConfig stays none when the file can't be read.
     Level(int levelNumber, GameEnum::levelCategory category);
 
-    Grid<Ref<Block>> BlockMap;       // middle layer
+    Grid<Ref<Block>> BlockMap;  // middle layer
     Grid<Ref<Block>> topBlockMap;
-    Grid<bool> trophyRejectFlagMap;  // landing cells of thrown items
+    Grid<bool> trophyRejectFlagMap;      // landing cells of thrown items
     Grid<std::string_view> colorChache;  // colours dealt so far
     Grid<Ref<Kw_Ghost>> GhostMap;
     std::shared_ptr<const PoolManager::ColorSwitches> jewelCanBeDrop;  // the file's own table
@@ -38,11 +38,11 @@ class Level {
     int RealColums = 8;
     float FixColums = 0;
     int Score2Star = 0, Score3Star = 0, TargetScore = 0;
-    bool ShowHint = false;           // it has a tutorial
+    bool ShowHint = false;  // it has a tutorial
     int TimeLimit = 0, TimeLeft = 0;
     std::shared_ptr<N_LevelConfig> levConfig;
     std::unique_ptr<LevelData> levData;
-    MulDisplay mulDisplay;           // the screens of a tall level
+    MulDisplay mulDisplay;  // the screens of a tall level
 
     static bool GetShowHintinLevel();
 

@@ -1,5 +1,5 @@
-// The board as it is built from a level file: what doesn't fall when the level is made (gravity, belts, teleporters,
-// spawners, ropes, covers), and the contents of each cell when the board is dealt.
+// The board as it is built from a level file: what doesn't fall when the level is made (gravity, belts,
+// teleporters, spawners, ropes, covers), and the contents of each cell when the board is dealt.
 #pragma once
 
 #include <functional>
@@ -20,7 +20,7 @@ class Block;
 class ConveyorDisplay;
 class Kw_Jewel;
 class Kw_Teleporter;
-struct LevelSaveData;
+struct ElementSaveData;
 
 // The items of one dealt cell.
 class LevelCell {
@@ -71,7 +71,8 @@ class LevelData {
     void InitEle();
     void SetBottomTop(int pTop, int pBottom) { top = pTop, bottom = pBottom; }
     LevelCell Create(int col, int row, bool auToTest);
-    LevelCell CreateBySaveData(int col, int row, const LevelSaveData& levelSaveData);
+    // From the cell's records of the bottom, middle and top layer; none for an empty one.
+    LevelCell CreateBySaveData(int col, int row, const std::array<const ElementSaveData*, 3>& levelSaveData);
 
     int GetCellType(int col, int row) const;
     int GetVisiableGirdCount() const;
@@ -94,7 +95,8 @@ class LevelData {
   private:
     void InitBySaveData();
     void InitTeleporter(int m, int n, const N_ItemConfig& itemConfig);
-    Kw_Teleporter* DisplayTeleporter(int teleporterId, int col, int row, std::string_view assetPath, bool teleporterEntrance);
+    Kw_Teleporter* DisplayTeleporter(int teleporterId, int col, int row, std::string_view assetPath,
+                                     bool teleporterEntrance);
     void ProcessTeleporters();
     void InitSpawns(int m, int n, const std::shared_ptr<N_ItemConfig>& itemConfig);
     void InitRope(const N_ItemConfig& itemConfig, int m, int n);

@@ -1,5 +1,5 @@
-// Every piece of the play scene: the registry of pooled pieces, the grid that says which one stands where, the pools
-// of special falling elements, and the colours that new pieces of this level may take.
+// Every piece of the play scene: the registry of pooled pieces, the grid that says which one stands where,
+// the pools of special falling elements, and the colours that new pieces of this level may take.
 #pragma once
 
 #include <string_view>
@@ -73,7 +73,8 @@ class PoolManager {
   private:
     using Pool = std::vector<Ref<Kw_Jewel>>;
     void CreatePool();
-    Kw_Jewel* reuseOrMake(Pool& pool, const std::shared_ptr<N_ItemConfig>& itemConfig, bool sameKind, bool resetCell);
+    Kw_Jewel* reuseOrMake(Pool& pool, const std::shared_ptr<N_ItemConfig>& itemConfig, bool sameKind,
+                          bool resetCell);
     static Object* track(std::vector<Ref<Object>>& list, std::string_view key);
 
     static inline PoolManager* instance_ = nullptr;

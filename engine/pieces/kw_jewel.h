@@ -134,7 +134,7 @@ class Kw_Jewel : public EleBase {
     void SpawnEffectReset();
 
     // --- power-up (jewel_power_up.cpp) ---
-    bool Horizontal = true;              // a line clears its row, not its column
+    bool Horizontal = true;  // a line clears its row, not its column
     int PowerUp() const { return powerUp_; }
     GameEnum::powerUpType powerUpType() const { return GameEnum::powerUpType(powerUp_); }
     void setPowerUp(int kind);  // also stamps the time of its making

@@ -1,0 +1,53 @@
+// Makes what one item of one cell looks like and does on the board: a piece, an obstacle with its footprint,
+// a ground element. The board build, the refill and obstacles that bring others go through here; the record
+// itself is dropped once its results were taken from it.
+#pragma once
+
+#include <memory>
+#include <string_view>
+#include <vector>
+
+#include "engine/board/item_config.h"
+#include "platform/scene/handle.h"
+
+namespace engine {
+
+class Block;
+class DropPathInfo;
+class Kw_Jewel;
+
+class Item {
+  public:
+    // `drop`: for the refill; with `autoTest` some of its plain pieces may carry power-ups.
+    static std::unique_ptr<Item> CreateInstance(std::shared_ptr<N_ItemConfig> itemConfig, int dynamicV1,
+                                                bool drop, bool autoTest = false);
+    // Creates it in the cell. From a save, pieces don't count as new ones of the level.
+    void Diaplay(int col, int row, const std::shared_ptr<DropPathInfo>& pathInfo = nullptr,
+                 bool isSaveData = false);
+
+    std::shared_ptr<N_ItemConfig> itemConfig;
+    GameEnum::itemType itemType{};
+    GameEnum::powerUpType tripleUpgrade{};  // of a jewel
+    int level = 0;                          // of anything else
+    int exValue = 0;                        // the direction of a line: 1 horizontal, 2 vertical, 0 in turn
+    int dynamicV1 = -1;                     // a value of the cell for the new element
+
+    // What came of it.
+    Ref<Block> block;
+    std::vector<KwVector2Int> blockPosList;  // the block's cells, from its anchor
+    Ref<Kw_Jewel> jewel;
+    bool isDragon = false;  // a fruit
+
+  private:
+    void displayGround(int col, int row) const;
+    void displayPiece(int col, int row, const std::shared_ptr<DropPathInfo>& pathInfo, bool isSaveData);
+    void displayBlock(int col, int row);
+    Block* GetBlock(int col, int row) const;
+    Kw_Jewel* GetJewel(int col, int row);
+    void SetUpgrade(Kw_Jewel& jewel) const;
+    std::string_view GetAssetKeyByType(int col, int row) const;
+
+    static inline bool VerticalOrHorizontal = false;  // the last line made without a direction was horizontal
+};
+
+}  // namespace engine

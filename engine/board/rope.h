@@ -1,0 +1,65 @@
+// A rope along the edge between two cells: pieces neither fall nor change places across it. A cell owns the
+// rope on its upper edge (horizontal) and the one on its right edge. Some ropes can be cut by hits. KwMapData
+// has the ropes of the level; rope_check.h tells whether one lies across a piece's way.
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/board/item_config.h"
+#include "platform/scene/component.h"
+
+namespace engine {
+
+using namespace platform;
+
+class Rope : public Component {
+    COMPONENT(Rope, Component)
+  public:
+    // From the template.
+    std::vector<Ref<Object>> livesGo;  // a picture for each number of lives, from one life on
+    Ref<Object> LeftEnd, RightEnd;     // the upper and lower end of a vertical rope
+    Sound SwingSound, HitSound;
+    float hitInterval = 0.2f;  // seconds after a hit in which others don't count
+
+    int Column = 0, Row = 0;
+    bool IsHorizontal = true;
+    bool inView = true;           // on the screen that is shown; hits elsewhere don't count
+    bool waitForDestroy = false;  // cut, and about to be taken off the board
+    std::shared_ptr<N_ItemConfig> itemConfig;
+
+    // `hitLives` counts the hits beyond the first; `canBeHit` is 1 for ropes that can be cut.
+    void Init(bool isHorizontal, int column, int row, int hitLives, int canBeHit);
+    bool canBeHit() const { return canBeHit_; }
+    int lives() const { return hitLives_; }
+    void OnHit(bool mortalStrike = false);
+    void SwingLeft() { swing("up"); }
+    void SwingRight() { swing("down"); }
+
+    // Which other ropes meet an end: straight on, or turning to either side. Ends that meet none show a knot.
+    struct Meeting {
+        bool straight = false, up = false, down = false;
+        bool any() const { return straight || up || down; }
+    };
+    void SetHorizontalEnd(Meeting left, Meeting right) { setEnds(left, right); }
+    void SetVerticalEnd(Meeting upper, Meeting lower) { setEnds(upper, lower); }
+
+    SavedState GetStateData() const { return {{"Hit", hitLives_}}; }
+    void SetStateData(const SavedState& state);
+    KwVector2Int GetCurPos() const { return {Column, Row}; }
+
+    void onUpdate() override;
+
+  private:
+    void setEnds(Meeting first, Meeting second);
+    void UpdateLives();
+    void CreateBreakEffect() const;
+    void swing(std::string_view trigger);
+
+    bool canBeHit_ = false;
+    int hitLives_ = 1;
+    float curHitInterval_ = 0;
+    Ref<Component> animator_;  // of the picture that is shown
+};
+
+}  // namespace engine

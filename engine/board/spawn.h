@@ -1,0 +1,62 @@
+// What comes out of one cell where new pieces enter: first the items of a fixed list, then plain pieces and,
+// every so often, a pick among weighted candidates. The refill asks it for the next item.
+#pragma once
+
+#include <memory>
+#include <span>
+#include <string_view>
+#include <vector>
+
+#include "engine/board/item_config.h"
+#include "platform/scene/object.h"
+
+namespace engine {
+
+using namespace platform;
+
+struct SpawnResult {
+    std::shared_ptr<N_ItemConfig> itemConfig;
+    int iceShellLevel = 0;
+    bool canBeReplace = true;  // the refill may give a plain piece another colour
+};
+
+class Spawn {
+  public:
+    int col = 0, row = 0;
+    GameEnum::eleDir dir{};  // in which pieces leave the cell
+    std::shared_ptr<N_ItemConfig> itemConfig;
+    Ref<Object> go;  // its picture, if it has one
+
+    void Set(int pCol, int pRow, const SpawnConfig& spawnConfig);
+    // The next item. `ignoreColor`: names of colours that shouldn't come now.
+    SpawnResult SpawnJewel(std::span<const std::string_view> ignoreColor, GameEnum::GameModes gameMode);
+    // Colours it can bring beyond the level's own; one may come twice.
+    std::vector<GameEnum::jewelColor> GetJewelColor() const;
+    bool show() const { return config_.show; }
+    void UpdateShowGo();
+
+    SavedState GetStateData() const;
+    void SetStateData(const SavedState& state);
+    KwVector2Int GetCurPos() const { return {col, row}; }
+
+  private:
+    struct SpawnEle {
+        SpawnEleConfig config;
+        std::shared_ptr<N_ItemConfig> itemConfig;
+        bool visible = true;  // within its limits now
+    };
+
+    std::shared_ptr<N_ItemConfig> SpawnByList();
+    SpawnResult SpawnByProb(std::span<const std::string_view> ignoreColor, bool skipProb);
+    SpawnResult plain(std::span<const std::string_view> ignoreColor) const;
+    const SpawnEle* GetSpawnItemConfig();
+    void CheckSpawnEle();
+
+    SpawnConfig config_;
+    std::vector<SpawnEle> eleList_;
+    int lastInterval_ = 0;  // plain pieces before the next pick
+    int curIndexInSpawnList_ = 0;
+    int curTimesInSpawnList_ = 0;  // rounds of the list after the first
+};
+
+}  // namespace engine

@@ -1,0 +1,23 @@
+// The way on which the refill plans to bring a piece to an empty cell.
+#pragma once
+
+#include <vector>
+
+#include "engine/core/cell.h"
+#include "engine/core/game_enum.h"
+
+namespace engine {
+
+class DropPathInfo {
+  public:
+    int pathKey = -1;                // key of the cell where the piece will rest
+    std::vector<KwVector2Int> path;  // from there back to where it enters
+    GameEnum::jewelColor color = GameEnum::jewelColor::NONE;
+    bool hadBeenCreated = false;          // the piece is on its way
+    GameEnum::powerUpType powerUpType{};  // that the planned match will make
+    bool inMatch = false;                 // belongs to a planned match
+
+    bool free() const { return !hadBeenCreated && !inMatch && color == GameEnum::jewelColor::NONE; }
+};
+
+}  // namespace engine

@@ -1,0 +1,67 @@
+// How many items of each kind the level has had, has on the board and has in the air. Spawners and obstacles
+// keep to their limits by it, and the save of a running level stores it.
+#pragma once
+
+#include <array>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/core/game_enum.h"
+#include "platform/scene/handle.h"
+
+namespace engine {
+
+using platform::Ref;
+
+class Kw_Jewel;
+
+class ItemStatistics {
+  public:
+    using Counts = std::unordered_map<int, int>;  // by GetKey
+
+    // `value` is the power-up of a jewel, 10 for a bubble of changing colours; other kinds count as one.
+    static int GetKey(GameEnum::itemType t, int value);
+
+    static int GetCountInMap(GameEnum::itemType t, int value) { return count(dataInMap, t, value); }
+    static int GetCountInGame(GameEnum::itemType t, int value) { return count(DataInGame, t, value); }
+    static int GetCountInCache(GameEnum::itemType t, int value) { return count(dataInCache, t, value); }
+    static void ChangeMapCount(GameEnum::itemType t, int delta, int value) {
+        change(dataInMap, t, delta, value);
+    }
+    static void ChangeGameCount(GameEnum::itemType t, int delta, int value) {
+        change(DataInGame, t, delta, value);
+    }
+    static void ChangeCacheCount(GameEnum::itemType t, int delta, int value) {
+        change(dataInCache, t, delta, value);
+    }
+
+    static void SetMapData();  // counts the board again
+    static int GetJewelMoveableCount() {
+        return jewelMoveAbleCount;
+    }  // plain pieces free to move, at that time
+    static bool IsLilipadEnough();
+    static bool IsBubbleEnough();
+    static void Clear();  // a new level
+
+    // The pieces with a line, a bomb, a missile or a wind mill.
+    static bool IsSpecialJewel(const Kw_Jewel& jewel);
+    static void AddSpecialItemToList(Kw_Jewel& jewel);
+    static void RemoveSpecialItemFromList(Kw_Jewel& jewel);
+    static void ClearSpecialItem();
+    static const std::vector<Ref<Kw_Jewel>>& specialItems(GameEnum::powerUpType kind) {
+        return special[int(kind)];
+    }
+
+    static inline Counts DataInGame;
+    static inline int lilipadLevelNeed = 0, BubbleLevelNeed = 0;  // by the level's targets
+
+  private:
+    static int count(const Counts& counts, GameEnum::itemType t, int value);
+    static void change(Counts& counts, GameEnum::itemType t, int delta, int value);
+
+    static inline Counts dataInMap, dataInCache;
+    static inline int jewelMoveAbleCount = 0;
+    static inline std::array<std::vector<Ref<Kw_Jewel>>, 16> special;  // by powerUpType
+};
+
+}  // namespace engine
