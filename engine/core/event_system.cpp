@@ -1,5 +1,6 @@
 #include "engine/core/event_system.h"
 
+#include "platform/app/frame_loop.h"
 #include "platform/base/clock.h"
 #include "platform/base/log.h"
 
@@ -10,6 +11,9 @@ namespace {
 constexpr int64_t delayedGap = 200;
 
 int64_t now() { return int64_t(gameClock().realTime() * DateTime::perSecond); }
+
+// Progress and reports travel through the queue: nothing of it may be lost with the program.
+const FrameStep deliverWhatWaits(Phase::leaving, [] { EventSystem::Instance().Tick(); });
 }  // namespace
 
 DESCRIBE(EventSystemMan) {}

@@ -13,6 +13,7 @@
 
 #include "engine/core/game_enum.h"
 #include "engine/core/singleton.h"
+#include "platform/storage/json.h"
 
 namespace engine {
 
@@ -120,6 +121,12 @@ struct ConfigManagerHandle : Singleton<ConfigManagerHandle> {
     Hook<int(int id, GameEnum::levelDifficulty)> GetLevelMaxMovesDelegateHandler;
     Hook<int()> loopLevelData_curLevelDifficulty, loopLevelData_GetCurMaxMoves;
     Hook<float()> loopLevelData_GetCurScoreMul;
+};
+
+struct GameDelegate : Singleton<GameDelegate> {
+    Hook<bool()> DailyTaskCanOpen;
+    // The game's own part of the player's record (VavaraZodadaData::SetBasicParameters).
+    Hook<void(Json&record)> appendInfoDict, appendPropsInfoToDict;
 };
 
 }  // namespace engine

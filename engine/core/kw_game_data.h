@@ -11,4 +11,7 @@ inline bool isModifyPlayerInfo = false;  // the player has chosen a name or pict
 inline GameEnum::jewelColor
     collectJewelActivityColor{};  // what the event of collecting pieces asks for today
 
+// Failures in a row on that level.
+int GetLevelFaildCount();
+
 }  // namespace engine::KwGameData

@@ -140,8 +140,7 @@ int Application::run(int argc, const char* const* argv) {
         }
         while (running_) FrameLoop::shared().runFrame(false);
     }
-    World::shared().callQuit();
-    Settings::shared().writeIfChanged();
+    FrameLoop::shared().quit();
     World::shared().clear();
     mixer().closeDevice();
     window_.reset();

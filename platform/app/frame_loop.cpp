@@ -7,8 +7,8 @@
 #include "platform/base/main_thread_queue.h"
 #include "platform/scene/world.h"
 #include "platform/sequence/sequence.h"
-#include "platform/storage/settings.h"
 #include "platform/sound/mixer.h"
+#include "platform/storage/settings.h"
 
 namespace platform {
 
@@ -43,7 +43,7 @@ void FrameLoop::runPhases(bool withPicture) {
     clock.advanceFrame();
     const bool fixedStep =
         clock.ticks() / ticksPerFixedStep != (clock.ticks() - ticksPerFrame) / ticksPerFixedStep;
-    for (int phase = 0; phase < int(Phase::count); ++phase) {
+    for (int phase = 0; phase < int(Phase::leaving); ++phase) {
         if (Phase(phase) == Phase::fixedStep && !fixedStep) continue;
         if (Phase(phase) == Phase::drawing && !withPicture) continue;
         run(Phase(phase));
@@ -62,12 +62,19 @@ int FrameLoop::advance(double seconds) {
     return due;
 }
 
+void FrameLoop::quit() {
+    World::shared().callQuit();
+    run(Phase::leaving);
+    Settings::shared().writeIfChanged();
+}
+
 void FrameLoop::setSpeed(int framesPerPicture) { speed_ = std::clamp(framesPerPicture, 1, 100); }
 
 GameHold::GameHold() {
     if (FrameLoop::shared().holds_++ > 0) return;
     mixer().setPaused(true);
     World::shared().callPause(true);
+    FrameLoop::shared().run(Phase::leaving);
 }
 
 GameHold::~GameHold() {

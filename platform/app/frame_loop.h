@@ -25,6 +25,8 @@ enum class Phase {
     drawing,  // only in frames that end in a picture
     sceneChange,
     endOfFrame,  // sequences that wait for it
+    leaving,     // not in frames, but at pause and quit: after the components' calls, before settings are
+                 // written
     count
 };
 
@@ -43,6 +45,9 @@ class FrameLoop {
     // Runs the frames that `seconds` of real time are worth, at most 5, with a picture after the last; game
     // time falls behind on a slower machine. Returns how many ran.
     int advance(double seconds);
+
+    // The program ends: components get their call, and what changed is kept.
+    void quit();
 
     // So many frames for each picture, 1 to 100: for tools that play fast.
     void setSpeed(int framesPerPicture);

@@ -124,4 +124,23 @@ TEST_F(EventSystemTest, ReadingAPayloadWronglyNamesTheFault) {
     EXPECT_THROW(payload[1].asInt(), ValueError);
 }
 
+// What components send as their last word is still kept.
+class Farewell : public Component {
+    COMPONENT(Farewell, Component)
+  public:
+    void onPause(bool) override { EventSystem::Instance().PushEvent("BYE", 1); }
+    void onQuit() override { EventSystem::Instance().PushEvent("BYE", 2); }
+};
+DESCRIBE(Farewell) {}
+
+TEST_F(EventSystemTest, PauseAndQuitDeliverWhatWaits) {
+    listen("BYE", a);
+    createObject("Guest").add<Farewell>();
+    runFrames(1);
+    { GameHold hold; }
+    EXPECT_EQ(Listener::heard, (Lines{"a BYE:1 "}));
+    FrameLoop::shared().quit();
+    EXPECT_EQ(Listener::heard, (Lines{"a BYE:1 ", "a BYE:1 ", "a BYE:2 "}));
+}
+
 }  // namespace

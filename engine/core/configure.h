@@ -1,0 +1,92 @@
+// The player's lives, the failures that make a level easier, and what screens tell one another about the
+// level that was chosen and about tests. What is kept beyond the run is a Stored<> or a Lives; nothing has to
+// be saved or loaded.
+#pragma once
+
+#include <vector>
+
+#include "engine/core/game_item.h"
+#include "engine/core/lives.h"
+#include "engine/core/singleton.h"
+#include "engine/core/stored_value.h"
+
+namespace engine {
+
+class Configure : public Singleton<Configure> {
+  public:
+    // --- lives ---
+    // They come back with time, whether somebody looks or not; these always say how it is now.
+    int life() const { return lives_.now().count; }
+    double timer() const {
+        return lives_.now().timer;
+    }                              // seconds until the next one; 0 while there are enough
+    double timerInfinite() const;  // seconds of unlimited lives left
+    bool canPlay() const { return life() > 0 || timerInfinite() > 0; }
+    int GetMaxLife() const { return lives_.most(); }
+    int maxLifeAdd = 0;  // on top of the usual number, while a season pass lasts
+
+    // For goods there is VavaraZodadaData::ItemsUpdate, which also tells the screens.
+    void changeLife(int number) { lives_.change(number, true); }
+    void addInfiniteTime(double seconds);
+    // Tells reports and screens of lives that have come back. Called once a second by whoever shows them.
+    void UpdateLife();
+
+    // Lives for the tower, which are never more than the full number.
+    int goldLife() const;
+    double goldLifeTimer() const { return goldLives_.now().timer; }
+    int GetMaxGoldLife() const { return goldLives_.most(); }
+    void changeGoldLife(int number);
+    void UpdateGoldLife();
+
+    // --- failures in a row: on the highest opened level, and on the one played last ---
+    Stored<int> maxLevelFailId{"string_MaxLevelFailId"}, curMaxLevelFail{"string_MaxLevelFailCur"};
+    Stored<int> OneLevelFailId{"string_OneLevelFailId"}, OneLevelFailCur{"string_OneLevelFailCur"};
+    Stored<int> curMaxLevelDecCount{"string_MaxLevelDecayCount"};  // how often help was given today
+    int OneLevelFailPlayVideoCur = 0;                              // videos watched after failures
+
+    // --- the level chosen and the one just played ---
+    int level = 0;                    // chosen on the map; 0 for none
+    int curPassLevel = -1;            // won, and the map has yet to show it
+    Vec3 OldPos{-1, -1, 0};           // where the player's marker stood on the map
+    int AddMoveTimes = 0;             // offers of more moves that were taken in this level
+    int AddMoveFailId = 0;            // the level for which a broken-off video was made good
+    bool level_is_first_int = false;  // this level is played for the first time
+
+    // --- shops, wheel, rating ---
+    Stored<std::string> alreadyBuyId{
+        "string_buy_gift_id"};                              // rows of the gift packs bought, each after a ':'
+    Stored<int> LuckySpinIsGet{"string_lucky_spin_isget"};  // turns of the wheel today
+    int LuckySpinEverydayTimes_AD = 6;                      // turns for videos that a day allows
+    bool SevenDayIsOpened = false;                          // its window was shown in this run
+    Stored<int> HateGame{"hate_game_1"};  // the player has answered the questions of the rating
+    int StarLevel = 0;                    // stars given there
+
+    // --- developers ---
+    Stored<int> selfrunlevel{"string_selfrunlevel"};  // 1: levels play themselves
+    int frame_number = 0;                             // pictures a second; 0 for the usual
+    bool AutoRunLevel = false;                        // a run over many levels, from LevelStart to LevelEnd
+    bool AutoRunLevelTestPass = false;
+    int LevelStart = 1, LevelEnd = 10;
+    int LevelLoop = 1, LevelLoopCur = 0;  // times to play each
+    int LevelFail = 1, LevelFailCur = 0;  // failures to allow each
+
+    // Gifts for watching an advertisement between levels, and how likely each is.
+    struct AdAward {
+        GameItemConf item;
+        int weight;
+    };
+    const std::vector<AdAward>& interstitialAdAward();
+
+  private:
+    static int maxLife();
+    static int maxGoldLife();
+    static double lifePeriod();
+    static double goldLifePeriod();
+
+    Lives lives_{{"string_life", "string_timer", "string_exit_date_time"}, &maxLife, &lifePeriod};
+    Lives goldLives_{
+        {"goldlife", "goldlife_timer", "goldlife_exit_date_time"}, &maxGoldLife, &goldLifePeriod};
+    std::vector<AdAward> adAwards_;
+};
+
+}  // namespace engine

@@ -1,0 +1,56 @@
+#include "engine/core/lives.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "platform/storage/settings.h"
+
+namespace engine {
+
+using namespace platform;
+
+LifeCount LifeCount::after(double seconds, int most, double period) const {
+    if (count >= most || period < 1) return {count, 0};
+    // A wall clock that was set back makes the wait longer, but by no more than a whole one.
+    const double wait = std::min((timer > 0 ? timer : period) - seconds, period);
+    if (wait > 0) return {count, wait};
+    const double due = 1 + std::floor(-wait / period);
+    if (due >= most - count) return {most, 0};
+    return {count + int(due), wait + due * period};
+}
+
+Lives::Moment Lives::stored() const {
+    const Settings& settings = Settings::shared();
+    Moment moment{{std::max(settings.getInt(keys_.count, most()), 0), settings.getFloat(keys_.timer)}, {}};
+    DateTime::parse(settings.getText(keys_.date), moment.date);  // without a date it was long ago
+    return moment;
+}
+
+LifeCount Lives::after(const Moment& moment) const {
+    return moment.lives.after(Clock::shared().local().secondsSince(moment.date), most(), period_());
+}
+
+void Lives::store(LifeCount lives) {
+    Settings& settings = Settings::shared();
+    settings.setInt(keys_.count, lives.count);
+    settings.setFloat(keys_.timer, float(lives.timer));
+    settings.setText(keys_.date, Clock::shared().local().text());
+}
+
+void Lives::change(int number, bool keepWait) {
+    const Moment before = stored();
+    LifeCount lives = after(before);
+    if (keepWait && lives.count > before.lives.count && before.lives.timer > 0)
+        lives.timer = std::min(lives.timer, before.lives.timer);
+    lives.count = std::max(lives.count + number, 0);
+    store(lives.after(0, most(), period_()));
+}
+
+int Lives::update() {
+    const int before = stored().lives.count;
+    const LifeCount lives = now();
+    if (lives.count > before) store(lives);
+    return lives.count - before;
+}
+
+}  // namespace engine

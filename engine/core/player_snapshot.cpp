@@ -1,0 +1,84 @@
+#include <algorithm>
+#include <limits>
+
+#include "engine/core/hooks.h"
+#include "engine/core/vavara_zodada_data.h"
+#include "platform/base/log.h"
+#include "platform/base/text.h"
+
+namespace engine {
+
+namespace {
+
+// Stored under the same names in the settings; as texts in the record.
+constexpr std::string_view numbers[] = {"first_pay",  "remove_ad",    "first_loading",   "player_coin",
+                                        "build_coin", "opened_level", "completed_level", "start_award_id"};
+constexpr std::string_view levels = "level_statistics";
+
+// Records come from elsewhere: a number that is none, or too large, is left out.
+std::optional<int> readNumber(const Json& record, std::string_view name) {
+    const auto found = record.find(name);
+    if (found == record.end()) return {};
+    std::optional<int64_t> number;
+    if (found->is_number_integer()) number = found->get<int64_t>();
+    if (found->is_string()) number = parseInt(found->get_ref<const std::string&>());
+    using Limits = std::numeric_limits<int>;
+    if (number && *number >= Limits::min() && *number <= Limits::max()) return int(*number);
+    logWarning("The player's record has no whole number in ", name);
+    return {};
+}
+
+}  // namespace
+
+Json VavaraZodadaData::SetBasicParameters() const {
+    Json record = Json::object();
+    const std::pair<std::string_view, int> values[] = {{"first_pay", firstPay},
+                                                       {"remove_ad", removeAd},
+                                                       {"first_loading", firstLoading},
+                                                       {"player_coin", playerCoin()},
+                                                       {"build_coin", buildCoin()},
+                                                       {"opened_level", openedLevel},
+                                                       {"completed_level", completedLevel},
+                                                       {"start_award_id", startAwardId}};
+    for (const auto& [name, value] : values) record[std::string(name)] = std::to_string(value);
+    GameDelegate::Instance().appendInfoDict(record);
+    GameDelegate::Instance().appendPropsInfoToDict(record);
+    Json& results = record[std::string(levels)] = Json::array();
+    for (int level = 1; level <= openedLevel; ++level)
+        if (const LevelStatisticsInfo result = GetLevelStatistics(level); result.star > 0 || result.score > 0)
+            results.push_back(
+                {{"level_number", level}, {"level_score", result.score}, {"level_star", result.star}});
+    return record;
+}
+
+void VavaraZodadaData::RestData(const Json& record) {
+    if (!record.is_object()) return;
+    forgetLevelResults();
+    for (std::string_view name : numbers)
+        if (const auto number = readNumber(record, name)) Settings::shared().setInt(name, *number);
+    if (const auto found = record.find(levels); found != record.end() && found->is_array())
+        for (const Json& result : *found) {
+            if (!result.is_object()) continue;
+            const int level = readNumber(result, "level_number").value_or(0);
+            if (level > 0)
+                SaveLevelStatistics(level, readNumber(result, "level_score").value_or(0),
+                                    readNumber(result, "level_star").value_or(0), true);
+        }
+
+    EventSystem& events = EventSystem::Instance();
+    const auto shared = std::make_shared<Json>(record);
+    events.PushSynchronizationEvent("EVENT_ROZOZADORIDATA_RESETPROPS_DICT", shared);
+    events.PushSynchronizationEvent("EVENT_ACTVITY_DICT2INFO", shared);
+}
+
+void VavaraZodadaData::PrepareGameDataInit() {
+    forgetLevelResults();
+    for (std::string_view name : numbers) Settings::shared().remove(name);
+    for (Stored<int>* count :
+         {&AdForItemHitOneCount, &AdForItemHitCrossCount, &AdForItemGloveCount, &AdForItemResetCount})
+        count->reset();
+    EventSystem::Instance().PushSynchronizationEvent("EVENT_ROZOZADORIDATA_RESETPROPS");
+    EventSystem::Instance().PushSynchronizationEvent("EVENT_ACTVITY_RESET");
+}
+
+}  // namespace engine

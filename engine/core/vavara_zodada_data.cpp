@@ -1,0 +1,133 @@
+#include "engine/core/vavara_zodada_data.h"
+
+#include <algorithm>
+
+#include "engine/core/engine_config.h"
+#include "engine/core/hooks.h"
+#include "platform/services/device.h"
+
+namespace engine {
+
+namespace {
+
+constexpr int mostCoins = 1000000;
+constexpr int coinsAboveMost = 999999;
+
+int limited(int coins) { return coins > mostCoins ? coinsAboveMost : coins; }
+
+Stored<std::string> registerDateText{"string_register_date_time"};
+Stored<std::string> chosenLanguage{"Language_1_8_6"};
+
+struct Language {
+    std::string_view system, name;
+};
+constexpr Language languages[] = {
+    {"ChineseSimplified", "zh-Hans"},
+    {"Chinese", "zh-Hans"},
+    {"ChineseTraditional", "Tzh-Hans"},
+    {"English", "en"},
+    {"Russian", "Russia"},
+    {"German", "Germany"},
+    {"French", "France"},
+    {"Italian", "Italy"},
+    {"Spanish", "Spain"},
+    {"Portuguese", "Portugal"},
+    {"Polish", "Polish"},
+    {"Japanese", "Japanese"},
+    {"Korean", "Korean"},
+    {"Indonesian", "Indonesian"},
+    {"Turkish", "Turkish"},
+};
+
+}  // namespace
+
+void VavaraZodadaData::InitLocal() {
+    EventSystem& events = EventSystem::Instance();
+    events.RegisterEventHandle("EVENT_SET_DATA_INT", {*this, &VavaraZodadaData::onSetData});
+    events.RegisterEventHandle("EVENT_SET_DATA_STRING", {*this, &VavaraZodadaData::onSetData});
+    events.PushSynchronizationEvent("EVENT_LOAD_SAVE_DATA");
+    events.PushSynchronizationEvent("EVENT_ACTVITY_INITALL");
+    events.PushSynchronizationEvent("EVENT_ROZOZADORIDATA_READPROPS_PREF");
+}
+
+void VavaraZodadaData::onSetData(const Payload& data) {
+    const std::string& key = data[0].asText();
+    if (data[1].kind() == Value::Kind::text)
+        Settings::shared().setText(key, data[1].asText());
+    else
+        Settings::shared().setInt(key, data[1].asInt64());
+}
+
+void VavaraZodadaData::SavePlayerCoin(int coin, bool updateUI) {
+    coins_ = limited(coin);
+    EventSystem& events = EventSystem::Instance();
+    if (updateUI) events.PushEvent("EVENT_UPDATE_COIN", playerCoin());
+    events.PushSynchronizationEvent("EVENT_SET_DATAT_TO_FIREBASE", "playerCoin", playerCoin());
+}
+
+void VavaraZodadaData::SaveBuildCoin(int coin, bool updateUI) {
+    buildCoins_ = limited(coin);
+    if (updateUI) EventSystem::Instance().PushEvent("EVENT_UPDATE_BUILDCOIN", buildCoin());
+}
+
+void VavaraZodadaData::SaveOpendedLevel(int level) {
+    openedLevel = level;
+    const int last = Settings::shared().getInt("max_level_key", -1);
+    const bool wholeMapDone = completedLevel == last && level == last;
+    if (!wholeMapDone) completedLevel = std::min<int>(completedLevel, level - 1);
+}
+
+void VavaraZodadaData::SaveRemoveAd() {
+    removeAd = 1;
+    EventSystem::Instance().PushEvent("EVENT_REMOVE_ADS");
+    EventSystem::Instance().PushEvent("EVENT_SET_REMOVEAD", 1);
+}
+
+void VavaraZodadaData::SaveFirstLoading(int num) {
+    firstLoading = num;
+    if (num == 1) registerDateText = Clock::shared().local().text();
+}
+
+DateTime VavaraZodadaData::registerDate() const {
+    DateTime date;
+    DateTime::parse(registerDateText.get(), date);
+    return date;
+}
+
+void VavaraZodadaData::SaveStartAwardId(int id) {
+    startAwardId = id;
+    EventSystem::Instance().PushSynchronizationEvent("EVENT_SET_DATAT_TO_FIREBASE", "starAwardId", id);
+}
+
+bool VavaraZodadaData::GetIsShowBannerInLevel() const {
+    return openedLevel >= Engine::Instance().engineConfig.GetInt("LevelBannerLevel");
+}
+
+std::string VavaraZodadaData::GetLanguage() {
+    if (chosenLanguage.get().empty()) {
+        const std::string system = Device::shared().language();
+        const auto* known = std::ranges::find(languages, system, &Language::system);
+        chosenLanguage = std::string(known == std::end(languages) ? "en" : known->name);
+    }
+    return chosenLanguage;
+}
+
+void VavaraZodadaData::SetLanguage(std::string_view language) { chosenLanguage = std::string(language); }
+
+void VavaraZodadaData::AddToActivityCollectInfoList(GameEnum::switchType type, int num) {
+    const auto known = std::ranges::find(ActivityCollectInfoList, type, &ActivityCollectInfo::type);
+    if (known == ActivityCollectInfoList.end())
+        ActivityCollectInfoList.push_back({type, num});
+    else
+        known->count += num;
+}
+
+bool VavaraZodadaData::IsTasksOpen() const { return GameDelegate::Instance().DailyTaskCanOpen(); }
+
+void VavaraZodadaData::AddTasksNumList(int index, int num) {
+    if (IsTasksOpen()) TasksAddNumList.at(index) += num;
+}
+
+bool VavaraZodadaData::WaitLoading() { return findObject("Loading Image(Clone)"); }
+
+}  // namespace engine

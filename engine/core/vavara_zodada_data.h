@@ -1,0 +1,164 @@
+// What the player owns and has reached: coins, levels, results; and what the screens of one run share about
+// it. Stored<> members are kept in the player's settings and may be written like plain values; where others
+// must hear of a change there is a Save... of the same name.
+//
+// Goods come and go through ItemsUpdate alone, whatever they are and wherever from:
+//
+//   player.ItemsUpdate(GameEnum::ITEM_ID::Gold, GameEnum::OutputType::star, 50);
+#pragma once
+
+#include <array>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/event_system.h"
+#include "engine/core/game_enum.h"
+#include "engine/core/stored_value.h"
+#include "platform/base/clock.h"
+#include "platform/storage/json.h"
+
+namespace engine {
+
+struct ItemsOptions {
+    int minutes = 0;             // of timed goods
+    bool waitForEffect = false;  // the display changes when flying goods arrive (GoldAddWait)
+    bool updateUI = true;
+    bool refrestPropsIcon = true;
+};
+
+class VavaraZodadaData : public Singleton<VavaraZodadaData> {
+  public:
+    // At start-up, when whoever handles the three events it sends is there: the game then reads its own data.
+    void InitLocal();
+    // Back to a new game.
+    void PrepareGameDataInit();
+
+    // --- coins ---
+    int playerCoin() const { return coins_; }
+    int buildCoin() const { return buildCoins_; }
+    // Above 1000000 they become 999999.
+    void SavePlayerCoin(int coin, bool updateUI = true);
+    void SaveBuildCoin(int coin, bool updateUI = true);
+
+    // --- goods (items_update.cpp) ---
+    // Grants `addNum` of a good, or spends it when it is negative; `id` is a propsType or ITEM_ID. Whether
+    // there is enough is for the caller to know. Reports name the source, unless it is none.
+    void ItemsUpdate(int id, GameEnum::OutputType source, int addNum, const ItemsOptions& options = {});
+    template <class Good>
+    requires std::is_enum_v<Good>
+    void ItemsUpdate(Good id, GameEnum::OutputType source, int addNum, const ItemsOptions& options = {}) {
+        ItemsUpdate(int(id), source, addNum, options);
+    }
+
+    // --- levels ---
+    Stored<int> openedLevel{"opened_level", 1};  // the highest that may be played
+    Stored<int> completedLevel{"completed_level"};
+    int GetOpendedLevel() const { return openedLevel; }
+    // For jumps: a level that is opened again counts as not completed.
+    void SaveOpendedLevel(int level);
+
+    // --- results (level_results.cpp) ---
+    struct LevelStatisticsInfo {
+        int star = 0, score = 0;
+    };
+    // Levels below the opened one that have no result, as after a jump, count as played with three stars.
+    LevelStatisticsInfo GetLevelStatistics(int level) const;
+    int GetLevelScore(int level) const { return GetLevelStatistics(level).score; }
+    int GetLevelStar(int level) const { return GetLevelStatistics(level).star; }
+    int StarAllNumber() const;
+    // Keeps the best score and the most stars. Answers how many stars the level had before.
+    int SaveLevelStatistics(int level, int score, int star, bool firstPass);
+
+    // --- purchases, first steps, advertisements ---
+    Stored<int> firstPay{"first_pay"};  // 1: has bought something
+    Stored<int> removeAd{"remove_ad"};  // 1: sees no advertisements
+    void SaveRemoveAd();
+    Stored<int> firstLoading{"first_loading"};   // 1: has been in the first level
+    void SaveFirstLoading(int num);              // with 1 this is the player's first day
+    DateTime registerDate() const;               // the first day; year 1 before it
+    Stored<int> startAwardId{"start_award_id"};  // the next reward for stars
+    void SaveStartAwardId(int id);
+    // Boosters taken for videos today.
+    Stored<int> AdForItemHitOneCount{"adforitem_flag_hitone"};
+    Stored<int> AdForItemHitCrossCount{"adforitem_flag_hitcross"};
+    Stored<int> AdForItemGloveCount{"adforitem_flag_glove"};
+    Stored<int> AdForItemResetCount{"adforitem_flag_reset"};
+    bool GetIsShowBannerInLevel() const;  // banners also show inside levels
+
+    // --- language ---
+    // The player's choice, or else, from then on, that of the device: names of the files in
+    // content/tables/texts, with
+    // '-' for '_'.
+    static std::string GetLanguage();
+    static void SetLanguage(std::string_view language);
+
+    // The player's data as one record with the names of the stored settings, and back (player_snapshot.cpp).
+    // Both tell the game, which adds and takes what is its own.
+    Json SetBasicParameters() const;
+    void RestData(const Json& record);
+
+    // --- the level being played; all below lasts as long as the run ---
+    GameEnum::levelCategory levelCateGory{};
+    bool isTowerLevel() const { return levelCateGory == GameEnum::levelCategory::tower; }
+    bool isLoopLevel() const { return levelCateGory == GameEnum::levelCategory::loop; }
+    int lastLevelId = 0;     // started last
+    int lastSucLevelId = 0;  // won last
+    int buyMoveTimesCurLevel = 0;
+    int PassLevelAddStarNum = 0;         // stars that the level just won has added
+    bool isNeedToSendFuuu = false;       // the report of its end carries how close each loss was
+    int ABTEST_LEVEL_currentValue = 0;   // 1: it comes from the second set of levels
+    int GMHide_Effect_currentValue = 0;  // 1: a developer has switched effects off
+    // Pre-level boosters: chosen ones are in KwMapData; here is where they come from.
+    bool showChoosedItem = false;  // they have been placed
+    int beginAdItem = 0;           // 1: one of them was for a video
+    GameEnum::propsType beginAdItemId = GameEnum::propsType::none;
+    std::array<bool, 3> PreItemFree{};         // free this time
+    std::array<bool, 3> PreItemLimitedTime{};  // free for a while
+
+    // What live events and daily tasks got out of it.
+    struct ActivityCollectInfo {
+        GameEnum::switchType type;
+        int count;
+    };
+    std::vector<ActivityCollectInfo> ActivityCollectInfoList;
+    void AddToActivityCollectInfoList(GameEnum::switchType type, int num);
+    std::array<int, 20> TasksAddNumList{};  // by the task's number
+    bool IsTasksOpen() const;
+    void AddTasksNumList(int index, int num);  // only while there are tasks
+
+    // Where the player is, for reports.
+    struct UserDataAnalyze {
+        int lastLevelId = 0, lastTowerLevelId = 0;
+        bool inLevel = false, inTowerLevel = false, inLoopLevel = false;
+        void SetLastTowerLevelId(int floor, int index) { lastTowerLevelId = floor * 100 + index; }
+    } dataAnalyze;
+
+    // --- screens ---
+    std::string CurrentSence;   // name of the scene
+    static bool WaitLoading();  // the loading picture covers it
+    int ChooseMap = 1;          // page of the map
+    bool returnMap = true;      // the page is entered from the one after it
+    bool IsShowMapMoving = false;
+    bool IsOpenAuto = false;                        // the marker has yet to walk to a new level
+    bool OpenedLevelWin = false;                    // the guide's hand has opened a level
+    bool GoldAddWait = false, LifeAddWait = false;  // flying goods are on their way to these displays
+    bool showUpgradeTipsToday = false;
+
+    // --- videos ---
+    std::string VideoRequestType;  // what the next video is for
+    std::string FreeGift;          // goods that it brings, as GameItemConf texts joined by ':'
+    int AwardItemId = 0, AwardItemNum = 0;
+    int interstitialAdAwardIndex = 0;  // of Configure::interstitialAdAward
+    double adPayValue = 0;             // earned in this level
+    double revenueTotal = 0;
+
+  private:
+    void onSetData(const Payload& data);
+    void forgetLevelResults();
+
+    Stored<int> coins_{"player_coin"};
+    Stored<int> buildCoins_{"build_coin", 10};
+};
+
+}  // namespace engine

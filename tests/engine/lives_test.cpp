@@ -1,0 +1,102 @@
+#include "engine/core/configure.h"
+#include "tests/platform/temp_folder.h"
+#include "tests/platform/world_fixture.h"
+
+namespace engine {
+namespace {
+
+TEST(LifeCount, ComesBackWithTime) {
+    const struct {
+        LifeCount before;
+        double seconds;
+        int most;
+        double period;
+        LifeCount after;
+    } cases[] = {
+        {{2, 300}, 299, 5, 1800, {2, 1}},
+        {{2, 300}, 300, 5, 1800, {3, 1800}},
+        {{2, 300}, 4000, 6, 1800, {5, 1700}},  // due after 300, 2100 and 3900 seconds
+        {{2, 300}, 7200, 5, 1800, {5, 0}},
+        {{3, 100}, 1000, 5, 600, {5, 0}},
+        {{1, 500}, 200, 5, 600, {1, 300}},
+        {{4, 0}, 0, 5, 1800, {4, 1800}},       // the clock starts
+        {{7, 0}, 60, 5, 1800, {7, 0}},         // more than the full number are kept
+        {{2, 300}, -100, 5, 1800, {2, 400}},   // the wall clock was set back,
+        {{2, 300}, -1e6, 5, 1800, {2, 1800}},  // by days
+        {{2, 300}, 6e10, 5, 1800, {5, 0}},
+        {{2, 300}, 6e10, 5, 0, {2, 0}},  // no period, nothing comes back
+    };
+    for (const auto& c : cases) {
+        const LifeCount after = c.before.after(c.seconds, c.most, c.period);
+        EXPECT_EQ(after, c.after) << c.before.count << " lives after " << c.seconds << " s became "
+                                  << after.count << ", " << after.timer;
+    }
+}
+
+class LivesTest : public WorldTest {
+  protected:
+    LivesTest() { Settings::shared().load(); }
+    ~LivesTest() override { configure.maxLifeAdd = 0; }
+    static void pass(double seconds) { Clock::shared().moveWallClock(seconds); }
+
+    TempFolder folder;
+    Configure& configure = Configure::Instance();
+};
+
+TEST_F(LivesTest, ALifeSpentComesBackWhateverTheGameDoes) {
+    EXPECT_EQ(configure.life(), 5);
+    EXPECT_EQ(configure.timer(), 0);
+    configure.changeLife(-1);
+    EXPECT_EQ(configure.life(), 4);
+    EXPECT_EQ(configure.timer(), 1800);
+    pass(1000);
+    configure.changeLife(-1);
+    EXPECT_EQ(configure.life(), 3);
+    EXPECT_EQ(configure.timer(), 800) << "the clock goes on";
+
+    Settings::shared().writeIfChanged();
+    Settings::shared().load();  // killed and started again
+    pass(900);
+    EXPECT_EQ(configure.life(), 4);
+    EXPECT_EQ(configure.timer(), 1700);
+    configure.maxLifeAdd = 3;
+    pass(4 * 1800);
+    EXPECT_EQ(configure.life(), 8);
+    configure.changeLife(-20);
+    EXPECT_EQ(configure.life(), 0);
+    EXPECT_FALSE(configure.canPlay());
+}
+
+TEST_F(LivesTest, TheWaitGoesOnWhenALifeIsSpentAfterOthersCameBack) {
+    configure.changeLife(-3);
+    pass(1500);
+    configure.changeLife(0);  // 2 lives, 300 s
+    pass(2400);
+    configure.changeLife(-1);
+    EXPECT_EQ(configure.life(), 3);
+    EXPECT_EQ(configure.timer(), 300);
+}
+
+TEST_F(LivesTest, UnlimitedLivesAddUp) {
+    configure.addInfiniteTime(1800);
+    pass(600);
+    configure.addInfiniteTime(600);
+    EXPECT_EQ(configure.timerInfinite(), 1800);
+    pass(-5000);
+    EXPECT_EQ(configure.timerInfinite(), 1800) << "a clock set back gives nothing";
+    pass(5000 + 1801);
+    EXPECT_EQ(configure.timerInfinite(), 0);
+}
+
+TEST_F(LivesTest, GoldLivesStayWithinTheirNumber) {
+    EXPECT_EQ(configure.goldLife(), 5);
+    configure.changeGoldLife(-1);
+    EXPECT_EQ(configure.goldLifeTimer(), 3600);
+    configure.changeGoldLife(7);
+    EXPECT_EQ(configure.goldLife(), 5);
+    Settings::shared().setInt("goldlife", 9);
+    EXPECT_EQ(configure.goldLife(), 5);
+}
+
+}  // namespace
+}  // namespace engine
