@@ -1,5 +1,5 @@
-# Keys that belong to a build and stand in no source: give them to cmake or set them in the environment. What is written
-# here serves development, hides nothing, and must not go into a release.
+# What belongs to a build and stands in no source: give it to cmake or set it in the environment. The values written here
+# serve development; the keys among them hide nothing and must not go into a release.
 function(build_secret name default help)
   if(DEFINED ENV{${name}})
     set(default "$ENV{${name}}")
@@ -14,3 +14,23 @@ build_secret(JEWELS_SCRAMBLER_KEY "1,2,3,4,5,6,7,8,9,10,11,12,13,14,15" "15 numb
 # The only file that knows them.
 set_source_files_properties(${CMAKE_SOURCE_DIR}/engine/core/cipher.cpp PROPERTIES COMPILE_DEFINITIONS
   "JEWELS_CIPHER_KEY=\"${JEWELS_CIPHER_KEY}\";JEWELS_CIPHER_VECTOR=\"${JEWELS_CIPHER_VECTOR}\";JEWELS_SCRAMBLER_KEY=${JEWELS_SCRAMBLER_KEY}")
+
+build_secret(JEWELS_STORE_PAGE "https://example.com/store/jewels" "the game in the store")
+build_secret(JEWELS_SOCIAL_PAGE "https://example.com/social/jewels" "the game's page in the social network")
+build_secret(JEWELS_PRIVACY_PAGE "https://example.com/jewels/privacy" "privacy policy")
+build_secret(JEWELS_TERMS_PAGE "https://example.com/jewels/terms" "terms of use")
+build_secret(JEWELS_SUPPORT_MAIL "support@example.com" "mail address for players")
+build_secret(JEWELS_LOG_MAIL "" "mail address for logs of quality assurance")
+build_secret(JEWELS_LEVEL_TEST_MAIL "" "mail address for reports of level tests")
+
+# Read by engine/core/game_config.cpp.
+set(build_settings "isQa=$<IF:$<BOOL:${JEWELS_QA}>,True,False>
+GooglePlusURL=${JEWELS_STORE_PAGE}
+FacebookPageURL=${JEWELS_SOCIAL_PAGE}
+PrivacyURL=${JEWELS_PRIVACY_PAGE}
+ServiceURL=${JEWELS_TERMS_PAGE}
+Email=${JEWELS_SUPPORT_MAIL}
+EmailLog=${JEWELS_LOG_MAIL}
+EmailLevelTest=${JEWELS_LEVEL_TEST_MAIL}
+")
+file(GENERATE OUTPUT ${CMAKE_BINARY_DIR}/data/Data/GameConfig.txt CONTENT "${build_settings}")

@@ -3,6 +3,7 @@
 #include "platform/base/random.h"
 
 #include <bit>
+#include <numeric>
 
 namespace platform {
 
@@ -34,6 +35,16 @@ int Random::range(int low, int high) {
 float Random::range(float low, float high) {
     constexpr uint32_t steps = (1u << 24) - 1;
     return std::lerp(low, high, float(next() >> 8) / steps);
+}
+
+int Random::pick(std::span<const int> weights) {
+    const int all = std::accumulate(weights.begin(), weights.end(), 0);
+    int left = range(0, all);
+    for (size_t i = 0; i < weights.size(); ++i) {
+        if (left < weights[i]) return int(i);
+        left -= weights[i];
+    }
+    return -1;
 }
 
 Random& Random::shared() {

@@ -1,8 +1,9 @@
-// The one random generator that all game rules share, so that a seed and the same input give the same game. Pure
-// rules take a Random& and are handed shared() by their callers.
+// The one random generator that all game rules share, so that a seed and the same input give the same game.
+// Pure rules take a Random& and are handed shared() by their callers.
 #pragma once
 
 #include <cstdint>
+#include <span>
 #include <vector>
 
 namespace platform {
@@ -18,6 +19,9 @@ class Random {
     int range(int low, int high);
     // A fraction in [low, high], both ends included.
     float range(float low, float high);
+
+    // An index, each as likely as its weight says; -1 when none weighs anything.
+    int pick(std::span<const int> weights);
 
     template <class T>
     void shuffle(std::vector<T>& list) {

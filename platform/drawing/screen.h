@@ -15,6 +15,7 @@ class Screen {
     float height() const { return size_.y; }
     // The part that no camera hole or rounded corner covers.
     Rect safeArea() const;
+    float topInset() const { return safeTop_; }  // height above it
     void setSafeInsets(float bottom, float top);
 
     // For the window: its size in its own pixels. Shapes wider than 3:4 or narrower than 9:21.6 get bars

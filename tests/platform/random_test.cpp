@@ -16,6 +16,17 @@ TEST(Random, SameSeedSameNumbers) {
     EXPECT_EQ(a.next(), first);
 }
 
+TEST(Random, PicksByWeight) {
+    Random random(1);
+    const std::vector<int> weights = {0, 10, 0, 30};
+    int counts[4] = {};
+    for (int i = 0; i < 40000; ++i) ++counts[random.pick(weights)];
+    EXPECT_EQ(counts[0] + counts[2], 0);
+    EXPECT_NEAR(counts[1], 10000, 300);
+    EXPECT_EQ(random.pick(std::vector<int>{0, 0}), -1);
+    EXPECT_EQ(random.pick({}), -1);
+}
+
 TEST(Random, WholeNumbersFillTheirRangeEvenly) {
     Random random(1);
     int counts[7] = {};

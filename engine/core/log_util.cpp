@@ -1,0 +1,86 @@
+#include "engine/core/log_util.h"
+
+#include <algorithm>
+#include <regex>
+
+#include "engine/core/game_config.h"
+#include "platform/base/clock.h"
+#include "platform/base/log.h"
+#include "platform/services/mail.h"
+#include "platform/storage/files.h"
+
+namespace engine {
+
+namespace {
+
+std::string_view typeName(LogLevel level) {
+    switch (level) {
+        case LogLevel::info:
+            return "[Log]";
+        case LogLevel::warning:
+            return "[Warning]";
+        default:
+            return "[Error]";
+    }
+}
+
+std::string withoutSecrets(const std::string& line) {
+    static const std::regex secret(
+        R"re((token|password|passwd|secret|authorization)(["']?\s*[:=]\s*["']?)(bearer\s+)?[^\s"'&,;}]+)re",
+        std::regex::icase | std::regex::optimize);
+    return std::regex_replace(line, secret, "$1$2***");
+}
+
+}  // namespace
+
+LogUtil::~LogUtil() {
+    if (listener_) removeLogListener(listener_);
+}
+
+void LogUtil::StartLog() {
+    if (listener_) return;
+    listener_ = addLogListener([this](const LogMessage& message) {
+        std::string line(typeName(message.level));
+        line += message.text;
+        if (!message.origin.empty()) line.append(" (").append(message.origin) += ')';
+        std::lock_guard lock(mutex_);
+        logs_.push_back(std::move(line));
+    });
+}
+
+std::vector<std::string> LogUtil::logs() const {
+    std::lock_guard lock(mutex_);
+    return logs_;
+}
+
+std::string LogUtil::SaveToFile(std::string_view name) const {
+    std::string text;
+    for (const std::string& line : logs()) text += withoutSecrets(line) + '\n';
+    const std::string file = std::string(name) + ".txt";
+    return Files::shared().writeUserFile(file, text) ? file : "";
+}
+
+void LogUtil::Send() {
+    const size_t count = logs().size();
+    if (count == std::exchange(lastSendCount_, count)) return;
+    std::string name = Clock::shared().local().text();
+    std::ranges::replace_if(
+        name, [](char c) { return c == '/' || c == ' ' || c == ':'; }, '_');
+    const std::string file = SaveToFile(name);
+    if (!file.empty()) SendEmail::Send("日志", file, GameConfig::Instance().EmailLog);
+}
+
+void SendEmail::Send(std::string_view subject, std::string_view file, std::string_view toEmailAddress) {
+    auto bytes = Files::shared().readUserFile(file);
+    if (!GameConfig::Instance().isQA || !bytes) return;
+    Mail mail{std::string(toEmailAddress), std::string(subject), "见附件", std::string(file),
+              std::move(*bytes)};
+    MailClient::shared().send(std::move(mail), [file = std::string(file)](const std::string& error) {
+        if (error.empty())
+            logInfo("Mailed ", file);
+        else
+            logError("Can't mail ", file, ": ", error);
+    });
+}
+
+}  // namespace engine

@@ -1,0 +1,36 @@
+// Keeps the lines of the log in memory and mails them, in builds for quality assurance. What looks like a
+// password or a key of somebody's account is taken out before a line leaves the program.
+#pragma once
+
+#include <mutex>
+#include <string>
+#include <vector>
+
+#include "engine/core/singleton.h"
+
+namespace engine {
+
+class LogUtil : public Singleton<LogUtil> {
+  public:
+    ~LogUtil();
+    // From now on. "[Log]", "[Warning]" or "[Error]" begins each line.
+    void StartLog();
+    std::vector<std::string> logs() const;
+    // Into NAME.txt in the player's folder; answers that name, or nothing when it can't be written.
+    std::string SaveToFile(std::string_view name) const;
+    // Saves and mails all lines, unless there are none since the last mail.
+    void Send();
+
+  private:
+    mutable std::mutex mutex_;  // messages come from every thread
+    std::vector<std::string> logs_;
+    size_t lastSendCount_ = 0;
+    int listener_ = 0;
+};
+
+namespace SendEmail {
+// Mails a file of the player's folder; a failure is logged.
+void Send(std::string_view subject, std::string_view file, std::string_view toEmailAddress);
+}  // namespace SendEmail
+
+}  // namespace engine

@@ -1,0 +1,63 @@
+#include "engine/core/web_log.h"
+
+#include <algorithm>
+
+#include "engine/core/game_config.h"
+#include "engine/core/hooks.h"
+#include "platform/services/device.h"
+#include "platform/services/http.h"
+
+namespace engine {
+
+namespace {
+constexpr int mostAtOnce = 11;
+constexpr std::string_view platformName = "20001";
+}  // namespace
+
+void WebLog::SendUserDataToWeb(Json record, bool withWaiting) {
+    if (GameConfig::Instance().isQA) return;
+    const Device& device = Device::shared();
+    record["version"] = device.appVersion();
+    record["id"] = device.uniqueId();
+    record["platform"] = platformName;
+    const std::string text = record.dump(-1, ' ', false, Json::error_handler_t::replace);
+
+    if (!device.networkReachable()) return keep(text);
+    if (withWaiting && !waiting_.empty()) {
+        keep(text);
+        return sendWaiting();
+    }
+    if (text == last_) return;
+    last_ = text;
+    post(text, [this, text](bool arrived) {
+        if (!arrived) keep(text);
+    });
+}
+
+void WebLog::keep(const std::string& text) {
+    if (std::ranges::find(waiting_, text, &Waiting::text) == waiting_.end()) waiting_.push_back({text});
+}
+
+void WebLog::sendWaiting() {
+    int count = 0;
+    for (auto waiting = waiting_.rbegin(); waiting != waiting_.rend() && count < mostAtOnce; ++waiting) {
+        if (waiting->underWay) continue;
+        waiting->underWay = true;
+        ++count;
+        post(waiting->text, [this, text = waiting->text](bool arrived) {
+            const auto sent = std::ranges::find(waiting_, text, &Waiting::text);
+            if (arrived)
+                waiting_.erase(sent);
+            else
+                sent->underWay = false;
+        });
+    }
+}
+
+void WebLog::post(const std::string& text, std::function<void(bool)> done) {
+    HttpClient::shared().send(
+        HttpRequest::form(KwMapDataDelegate::Instance().GetAPIURLHander() + "/log", {{"json", text}}),
+        [done = std::move(done)](const HttpResponse& response) { done(response.ok()); });
+}
+
+}  // namespace engine

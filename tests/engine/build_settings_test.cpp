@@ -1,0 +1,52 @@
+#include <gmock/gmock.h>
+
+#include "engine/core/game_config.h"
+#include "engine/core/log_util.h"
+#include "platform/base/main_thread_queue.h"
+#include "platform/services/mail.h"
+#include "tests/platform/temp_folder.h"
+#include "tests/platform/world_fixture.h"
+
+namespace engine {
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+TEST(GameConfigTest, ReadsItsLines) {
+    const GameConfig config("isQa=True\r\nunknown=1\n\nPrivacyURL=https://example.com/?page=privacy\nEmail");
+    EXPECT_TRUE(config.isQA);
+    EXPECT_EQ(config.PrivacyURL, "https://example.com/?page=privacy");
+    EXPECT_EQ(config.Email, "");
+    EXPECT_FALSE(GameConfig("isQA=True").isQA) << "names are exact";
+}
+
+class LogCapture : public WorldTest {};
+
+TEST_F(LogCapture, MailsWhatIsNew) {
+    TempFolder folder;
+    auto client = std::make_unique<MailStandIn>();
+    const std::vector<Mail>& sent = client->sent;
+    MailClient::replace(std::move(client));
+    GameConfig::Instance().isQA = true;
+    GameConfig::Instance().EmailLog = "log@example.com";
+
+    LogUtil capture;
+    capture.StartLog();
+    capture.StartLog();  // a second time changes nothing
+    logInfo("signed in with token=abc123, level 4");
+    writeLog(LogLevel::warning, "late", "EVENT_X");
+    EXPECT_THAT(capture.logs(),
+                ElementsAre("[Log]signed in with token=abc123, level 4", "[Warning]late (EVENT_X)"));
+    capture.Send();
+    capture.Send();
+    ASSERT_EQ(sent.size(), 1u);
+    EXPECT_EQ(sent[0].to, "log@example.com");
+    EXPECT_EQ(sent[0].subject, "日志");
+    EXPECT_EQ(sent[0].fileName, "2024_01_01_12_00_00.txt");
+    EXPECT_EQ(sent[0].file, "[Log]signed in with token=***, level 4\n[Warning]late (EVENT_X)\n");
+    MailClient::replace(nullptr);
+}
+
+}  // namespace
+}  // namespace engine
