@@ -3,11 +3,12 @@
 //
 //   EventSystem::Instance().PushSynchronizationEvent("EVENT_EJECT", column, row);
 //
-// A class that handles events keeps one table of them and registers it as a whole:
+// A class that handles events keeps one table of them and registers it as a whole. A row names a method, or
+// is a function of its own:
 //
 //   const EventTable<Header> Header::events = {
 //       {"EVENT_HEADER_SLIDEOUT", &Header::slideOut},
-//       {"EVENT_SHOW_HEADER_TARGET", &Header::showTarget},
+//       {"EVENT_HEADERMOVE_SETMOVE", [](Header& header, const Payload& p) { header.setMoves(p[0].asInt()); }},
 //   };
 //   void Header::onCreate() { events.registerFor(*this); }
 //   void Header::onDestroy() { events.unregisterFor(*this); }
@@ -69,8 +70,8 @@ class Payload {
     std::span<const Value> values_;
 };
 
-// One method of one object; equal when both are the same. A handler whose component was destroyed is passed
-// over.
+// One method or function for one object; equal when both are the same. A handler whose component was
+// destroyed is passed over.
 class EventHandler {
   public:
     using Call = void (*)(const EventHandler&, EventId, const Payload&);
@@ -81,6 +82,9 @@ class EventHandler {
     template <class T>
     EventHandler(T& object, void (T::*method)(EventId, const Payload&))
         : EventHandler(object, &callMethodWithId<T>, &method, sizeof method) {}
+    template <class T>
+    EventHandler(T& object, void (*function)(T&, const Payload&))
+        : EventHandler(object, &callFunction<T>, &function, sizeof function) {}
 
     void operator()(EventId id, const Payload& payload) const;
     bool operator==(const EventHandler& other) const;
@@ -103,6 +107,12 @@ class EventHandler {
         void (T::*method)(EventId, const Payload&);
         std::memcpy(&method, handler.method_, sizeof method);
         (static_cast<T*>(handler.object_)->*method)(id, payload);
+    }
+    template <class T>
+    static void callFunction(const EventHandler& handler, EventId, const Payload& payload) {
+        void (*function)(T&, const Payload&);
+        std::memcpy(&function, handler.method_, sizeof function);
+        function(*static_cast<T*>(handler.object_), payload);
     }
 
     Call call_;
@@ -198,18 +208,26 @@ template <class T>
 class EventTable {
   public:
     struct Row {
+        Row(EventId id, void (T::*method)(const Payload&)) : id(id), method(method) {}
+        Row(EventId id, void (*function)(T&, const Payload&)) : id(id), function(function) {}
+
+        EventHandler handlerOf(T& object) const {
+            return method ? EventHandler(object, method) : EventHandler(object, function);
+        }
+
         EventId id;
-        void (T::*method)(const Payload&);
+        void (T::*method)(const Payload&) = nullptr;
+        void (*function)(T&, const Payload&) = nullptr;
     };
     EventTable(std::initializer_list<Row> rows) : rows_(rows) {}
 
     void registerFor(T& object) const {
         for (const Row& row : rows_)
-            EventSystem::Instance().RegisterEventHandle(row.id, {object, row.method});
+            EventSystem::Instance().RegisterEventHandle(row.id, row.handlerOf(object));
     }
     void unregisterFor(T& object) const {
         for (const Row& row : rows_)
-            EventSystem::Instance().UnRegistEventHandle(row.id, {object, row.method});
+            EventSystem::Instance().UnRegistEventHandle(row.id, row.handlerOf(object));
     }
     const std::vector<Row>& rows() const { return rows_; }
 

@@ -1,29 +1,29 @@
 // The level controller: runs one level from its start to its end. There is one in the play scene, reached
 // through GameManager::current. Its mode, and all state that pieces need without knowing it, live in
-// KwMapData. Its operations are spread over files by topic: gm_life.cpp, gm_events.cpp, gm_deal.cpp,
-// gm_update.cpp, gm_hint.cpp, gm_match.cpp, gm_hits.cpp, gm_effect_hits.cpp, gm_camera.cpp, gm_shake.cpp,
-// gm_swipe.cpp, gm_refill.cpp, gm_scripted.cpp.
+// KwMapData. Its operations are spread over files by topic, named at each group below.
 #pragma once
 
 #include <functional>
 #include <memory>
 #include <vector>
 
+#include "engine/board/deal_rules.h"
 #include "engine/board/level.h"
 #include "engine/core/event_system.h"
 #include "engine/level/reports.h"
 #include "engine/pieces/gesture.h"
 #include "engine/pieces/hit_args.h"
 #include "engine/pieces/kw_jewel.h"
+#include "platform/sound/audio_source.h"
 
 namespace engine {
 
-class DecayDropInfoMan;
 class DisplaySize;
 class JumperLineDisplay;
 class Kw_JewelDropManager;
 class LevelBackgroundDisplay;
 class LineEffectControl;
+class PlayNewSceneObjs;
 
 class GameManager : public Component {
     COMPONENT(GameManager, Component)
@@ -39,12 +39,11 @@ class GameManager : public Component {
     std::unique_ptr<PoolManager> poolManager;
     std::unique_ptr<Level> level;
     std::unique_ptr<Kw_JewelDropManager> jewelDropManager;
-    std::unique_ptr<DecayDropInfoMan> decayDropInfoMan;
     Level* getLevel() const { return level.get(); }
 
     // --- hooks that the game sets ---
     std::function<bool(GameManager&, const CellHit&)> OnHitEvent;
-    std::function<bool()> OnProcessUsedItemWhenGameStartEvent;
+    std::function<bool()> OnProcessUsedItemWhenGameStartEvent;  // places pre-level boosters; false: none
 
     // --- settings ---
     float ShowScale = 0.95f, ShowMoveTime = 1, BounceWaitTime = 0.2f;
@@ -53,36 +52,36 @@ class GameManager : public Component {
     bool SuperWIND_MILL = false;
 
     // --- state of the level ---
-    bool allowHint = false, HintHandShowBoo = false;
+    bool allowHint = false;        // the idle hint may count down
+    bool HintHandShowBoo = false;  // a tutorial shows its hand: the idle hint waits
     float hintDelay = 5;
     bool GameRunning = false;       // the refill runs
     bool LastMoveVertical = false;  // the last swap was sideways: a line it makes is horizontal
     bool LastSilverVertical = false;
     bool AddBananaOnce = false;
-    bool IsQuickEnd = false;
-    bool headerTargetIsShowing = false;
-    bool shoudSlideOut = false;  // the next frame ends the level by its mode
+    bool IsQuickEnd = false;             // the player skips the bonus at the end
+    bool headerTargetIsShowing = false;  // the panel of the targets covers the board: gestures don't count
+    bool shoudSlideOut = false;          // the next frame ends the level by its mode
     bool someJewelMoved = false;
     bool visiableMove = false;  // a valid move that the work after a move has not taken up yet
-    int swipingCount = 0;
+    int swipingCount = 0;       // moves of pieces that scripts have under way
     int conveyoringCount = 0;
-    int dropDecayCurTimesFromStart = 0;
     float comboCount_timer = 0;
-    float deltaTime = 0;
-    Ref<Kw_Jewel> selectedJewel;
+    float deltaTime = 0;          // of the last frames
+    Ref<Kw_Jewel> selectedJewel;  // under the present press
 
     // --- records for reports ---
     UserStartData UserLevelStart;
     UserEndData UserLevelEnd;
     UserPauseData UserPause;
-    int btime = 0;
-    std::array<int, 8> UseItemNum{};
+    int btime = 0;                    // seconds the level has spent paused
+    std::array<int, 8> UseItemNum{};  // uses of each in-level booster
     int UseStepNum = 0;
     int NoMatchResetTimes_RECORD = 0, SwipNoPowerUPMoves_RECORD = 0, SwipHasPowerUPMoves_RECORD = 0;
 
-    // --- life and events (gm_life.cpp, gm_events.cpp) ---
+    // --- life (gm_life.cpp) and events (gm_events.cpp) ---
     void onCreate() override;
-    void onStart() override;
+    void onStart() override { StartGame(); }
     void onUpdate() override;
     void onQuit() override;
     void onDestroy() override;
@@ -92,10 +91,17 @@ class GameManager : public Component {
     bool IsLanded() const { return KwMapData::Instance().IsMapLanded(); }
     void setIsLanded(bool landed);
     bool IsJewelMoveableGameMode() const { return true; }
+    bool CheckTarget(GameEnum::TargetType targetType) const;
+    void SetTestModeHintDelay() { testModeHintDelay = 0.1f; }
+    Sequence OpenLevelEnd();
+    void LevelClearedMessageObjClose();
+    void PenguinCollect(int column, int row, int w, int h);
+    void HintAllInLine(Vec3 endPosition, std::string_view color, int column, int row, bool leavesSpread,
+                       bool horizontal);
 
-    // --- start, deal and re-deal (gm_deal.cpp) ---
+    // --- start, deal and re-deal (gm_start.cpp, gm_deal.cpp, gm_colors.cpp) ---
     void StartGame();
-    Sequence Spawn(bool initial, bool IsShowNoMatch, bool IsUseItem);
+    Sequence Spawn(bool initial, bool IsUseItem);
     Sequence SpawnBySaveData();
     Sequence FistGoIn();
     void CheckNoMoreMoves();
@@ -107,7 +113,7 @@ class GameManager : public Component {
     void CreatePowerUpJewel(int column, int row);
     std::string_view GetMostJewelColorAvoidRepetition();
 
-    // --- each frame, the end, reports (gm_update.cpp) ---
+    // --- each frame, the end, reports (gm_update.cpp, gm_reports.cpp) ---
     bool IsLevelCompleted();
     void OnOutOfMoves();
     void OnTimeUp();
@@ -115,13 +121,13 @@ class GameManager : public Component {
     void QuickEndFun();
     void GameQuit();
     void SenData(GameEnum::JSON_MESSAGE_TYPE type);
-    std::array<std::string, 4> GetPreItemArray() const;
+    const std::array<std::string, 4>& GetPreItemArray() const { return UserLevelStart.item; }
     void CreateLogEvent();
     void UpdateDailyTask(std::string_view tag);
 
     // --- idle hint (gm_hint.cpp) ---
-    Sequence ShowHint();
-    void ShowHintIn();
+    void ShowHint();
+    void ShowHintIn();  // as soon as the board has landed
     void CleanShowHint();
 
     // --- matches and cascades (gm_match.cpp) ---
@@ -163,43 +169,117 @@ class GameManager : public Component {
     Sequence HitAllCellByDistance(int CenterColumn, int CenterRow, bool IsLeavesSpread, bool onlyJewel,
                                   bool skipWindWell, int effHitIndex);
 
-    // --- camera and screens (gm_camera.cpp), shakes (gm_shake.cpp) ---
+    // --- camera, screens and fades (gm_camera.cpp), shakes (gm_shake.cpp), effects (gm_effects.cpp) ---
     DisplaySize* displaySize();
     bool IsNeedToNextDisplay() const;
     void MoveToNextDisplay();
     void SlideOut() { shoudSlideOut = true; }
+    Sequence Camera_LevelEnd_MoveOut();
+    void SetAll_JewelAndBlock_Invisible();
+    // Fades what stands in the cell; true when there was anything.
+    bool Set_JewelAndBlock_Fade(int column, int row, float alpha, float duration, bool resetAnimator);
     void ShakeScreenByJoltix(float duration, int count, float x, float y);
     void PhoneVibrateInMatch(int kind);
+    void ShowSwipe_Effect(Kw_Jewel& target, int destinationcol, int destinationrow);
+    Sequence HideSilverBeamsEffect();
 
-    // --- swaps and boosters (gm_swipe.cpp) ---
+    // --- swaps (gm_swipe.cpp, gm_move_rules.cpp) and in-level boosters (gm_boosters.cpp) ---
     void OnSwipe(const Gesture& gesture);
-    bool IsMoveValid(Kw_Jewel* target, Kw_Jewel* destination, bool swingRopes);
-    const Match* CheckSwipeBack(bool swipeByGlove, int jewelId);
+    void SwipeJewels(Kw_Jewel& target, Kw_Jewel& destination, bool glove, bool isBug = false);
+    void SwipeJewelsPos(Kw_Jewel& target, KwVector2Int destination, bool swipeByGlove);
+    // The neighbour cell in the direction of a swipe, and the piece in view there.
+    Kw_Jewel* GetActionDestinationJewel(const Kw_Jewel& startJewel, Actions action, KwVector2Int& cell) const;
     void OnValidSwipe();
+    // May two pieces change places, may a piece go to a cell? With `swingRopes` a rope in the way swings.
+    bool IsMoveValid(Kw_Jewel* target, Kw_Jewel* destination, bool swingRopes);
+    bool IsMoveValid(Kw_Jewel* jewel, int targetPosCol, int targetPosRow, bool swingRopes);
+    // The match that lets a piece stay where it moved; none: it goes back.
+    const Match* CheckSwipeBack(bool swipeByGlove, int jewelId);
     void HitJewel(int column, int row);
-    void processBooster(std::string_view booster);
+    void FirstValidOperation();  // the attempt costs a life
+    void processBooster(Kw_Jewel* jewel, std::string_view booster, Actions action);
+    void processBooster(int col, int row, std::string_view booster);
+
+    // --- moves by scripts and tools (gm_scripted.cpp) ---
+    using MoveComplete = std::function<void()>;
+    // The two change places; `time` below 0 is that of a swap.
+    Sequence SwipBlockAndJewel(Ref<Block> block, Ref<Kw_Jewel> jewel, MoveComplete callBack, float time = -1);
+    Sequence SwipBlockAndPosMove(Ref<Block> block, Vec3 endPos, MoveComplete callBack, float time = -1);
+    void AutoOperationSwip(int fromCol, int fromRow, int toCol, int toRow, int operationType);
+    void AutoTestRobotUseHammer();            // on every cell
+    void AutoTestRobotUseHammerAviodJewel();  // on every cell without a plain piece
 
     // --- refill and the settled board (gm_refill.cpp) ---
+    const PoolManager::ColorSwitches& GetJewelCanDrop() const;
+    bool CanDrop() const;   // some cell where pieces enter is empty
     bool updateSettled();   // every piece rests and nothing runs; also notes it in KwMapData
     bool UpdateAllJewel();  // deals the board again; false when that can't start now
-    void DecayUpdate(Kw_Jewel* jewel);
+    void DecayUpdate(Kw_Jewel& jewel);
 
   private:
-    // What each event does: gm_events.cpp.
+    using Pieces = std::vector<Ref<Kw_Jewel>>;
+
     static const EventTable<GameManager> events;
-    struct Handlers;
-    friend struct Handlers;
+    void setBeCover(const Payload& p, bool cover);
+    void setGhostWall(const Payload& p);
+    void setReCurtain(const Payload& p);
+    Sequence DelaySetBlock(Ref<Block> block, int column, int row, float delay);
+    void ProcessBestMatch();  // of the whole board
+
+    static void showInScene(Ref<Object> PlayNewSceneObjs::*object, bool shown);
+    void logStep(std::string_view step) const;
+    Sequence fadeInBoard();
+
+    void prepareDeal(bool initial);
+    void finishDeal();
+    bool restsAfterDeal() const;
+    static bool canBeDealtAgain(const Kw_Jewel& jewel);
+    bool canDealAgain() const;
+    Pieces rebuild(Pieces taken, const Grid<bool>& cleared, bool IsUseItem);
+    void ResetJewel(Kw_Jewel& jewel, KwVector2Int cell, bool show);
+    void CreateItem(int column, int row);
+    void setBlocks(const LevelCell& cell);
+    void noteTutorialShown();
+    PieceColor colorAt(KwVector2Int cell) const;
+
+    void endLevelByMode();
+    float fullHintDelay() const;
+    void updateHintDelay();
+    Sequence waitForTimeOver();
+    Sequence waitForQuit();
+
+    Sequence ShowHintWait();
+    void pointAt(const Match& move);
+    std::vector<Kw_Jewel*> findTaps() const;
+
+    void tapJewel(Kw_Jewel& jewel);
+    void swipeJewel(Kw_Jewel& jewel, Actions action);
+    bool ropeInWay(KwVector2Int from, KwVector2Int to, bool swing) const;
+    bool useBooster(Kw_Jewel& jewel, KwVector2Int cell, Actions action);  // false: the gesture is ignored
+    bool useBoosterOnEmptyCell(KwVector2Int cell, Actions action);
+    void putLilipad(int column, int row);
+    void moveBlock(Block& block, KwVector2Int cell);
+
+    bool refillRuns() const;
+    bool isOpenEntry(const GravityInfo& entry) const;
+    void DropJewels();
+    void dropFromSpawn(engine::Spawn& spawn);
+    void dropFromEntry(const GravityInfo& entry);
+    Kw_Jewel* dropItem(const std::shared_ptr<N_ItemConfig>& config, KwVector2Int cell, GameEnum::eleDir dir,
+                       const std::shared_ptr<DropPathInfo>& path);
+    std::vector<std::string_view> ignoredColors(int column, int row) const;
 
     std::unique_ptr<LevelBackgroundDisplay> levBackgroundDisplay_;
     std::unique_ptr<JumperLineDisplay> jumpLineDisplay_;
     Ref<DisplaySize> displaySize_;
+    Ref<AudioSource> levelMusic_;
     std::vector<Match> TempHintList_;
-    float curShowHintIndex_ = 0;
-    bool spawing_ = false;  // a deal runs
-    bool initing_ = false;  // the level's start runs
+    float curShowHintIndex_ = 0;  // a half more for each time that a hint was shown
+    bool spawing_ = false;        // a deal runs
+    bool initing_ = false;        // the level's start runs
     bool isInProcessMatchCo_ = false;
-    std::array<bool, 5> colorsPicked_{};  // blue, green, red, yellow, pink: taken by a colour bomb
-    float shakeWaitTime_ = 0;
+    ColorSet colorsPicked_;    // taken by a colour bomb that is still at work
+    float shakeWaitTime_ = 0;  // since the last shake of the screen
     int swipStep_ = 0;
 };
 

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <array>
+#include <cstdint>
 #include <string>
 
 namespace engine {
@@ -12,7 +13,7 @@ struct UserData {
 
 struct UserStartData : UserData {
     std::string key;                  // the time of the start
-    std::array<std::string, 4> item;  // boosters chosen before the level
+    std::array<std::string, 4> item;  // boosters chosen before the level: first, third, second, for a video
 };
 
 struct UserEndData : UserData {
@@ -21,6 +22,18 @@ struct UserEndData : UserData {
     std::array<std::string, 3> target;
     std::array<std::string, 10> item;
     std::string first, ad, random, fuuulife;
+
+    struct Result {
+        std::string type;  // name of a GameEnum::JSON_MESSAGE_TYPE
+        int step = 0, star = 0, score = 0;
+        std::array<int, 3> target{};  // what is left of the first targets
+        std::string fuuulife;
+        std::array<int, 8> item{};  // uses of each in-level booster
+        int first = 0;
+        int64_t ad = 0;
+        int DestroyRedJewelNum = 0, MakeMissileNum = 0;
+    };
+    void SetUserEndData(const std::array<std::string, 4>& chosen, const Result& result);
 };
 
 struct UserPauseData : UserData {

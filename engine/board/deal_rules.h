@@ -1,0 +1,66 @@
+// The rules by which a board is dealt: the order of its cells, the colours that a cell must not get because
+// they would make a match by themselves, and how pieces taken off a board are spread over it again.
+#pragma once
+
+#include <span>
+#include <vector>
+
+#include "engine/board/board_view.h"
+
+namespace engine {
+
+// Some colours, as bits.
+class ColorSet {
+  public:
+    void add(PieceColor color) { bits_ |= 1u << int(color); }
+    void remove(PieceColor color) { bits_ &= ~(1u << int(color)); }
+    bool has(PieceColor color) const { return bits_ >> int(color) & 1; }
+
+  private:
+    uint32_t bits_ = 0;
+};
+
+// The colours that would complete a line of three or a square of four in the cell. colorAt(cell) gives those
+// around it, also beyond the board's edge: none for a cell without a piece.
+template <class ColorAt>
+ColorSet findLineColors(KwVector2Int cell, const ColorAt& colorAt) {
+    static constexpr KwVector2Int pairs[][2] = {{{0, 1}, {0, 2}},   {{0, -1}, {0, -2}}, {{1, 0}, {2, 0}},
+                                                {{-1, 0}, {-2, 0}}, {{-1, 0}, {1, 0}},  {{0, -1}, {0, 1}}};
+    ColorSet found;
+    const auto meet = [&](std::span<const KwVector2Int> offsets) {
+        const PieceColor color = colorAt(cell + offsets[0]);
+        if (color == PieceColor::none) return;
+        for (KwVector2Int offset : offsets.subspan(1))
+            if (colorAt(cell + offset) != color) return;
+        found.add(color);
+    };
+    for (const auto& pair : pairs) meet(pair);
+    for (const auto& square : GameDefine::JEWEL_MATCH) meet(square);
+    return found;
+}
+
+// The colours of a board that is being dealt; none for cells without a piece.
+class DealColors {
+  public:
+    DealColors() { colors_.fill(PieceColor::none); }
+    PieceColor operator()(KwVector2Int cell) const { return colors_[BoardView::at(cell)]; }
+    void set(KwVector2Int cell, PieceColor color) { colors_[BoardView::at(cell)] = color; }
+
+  private:
+    std::array<PieceColor, BoardView::size> colors_;
+};
+
+// The cells from the lower left corner to the upper right one, a diagonal at a time.
+std::vector<std::vector<KwVector2Int>> dealDiagonals(int columns, int rows);
+
+struct DealtPiece {
+    KwVector2Int cell;
+    int piece;  // index into the pieces given
+};
+// Spreads pieces over the free cells of a board, in the order of both. With `avoidLines` each cell takes the
+// first piece that makes no match there, or trades with a cell that was filled before; cells for which
+// neither helps stay empty. The result has the cells in their order.
+std::vector<DealtPiece> spreadPieces(DealColors colors, std::span<const KwVector2Int> cells,
+                                     std::span<const PieceColor> pieces, bool avoidLines);
+
+}  // namespace engine

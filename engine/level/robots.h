@@ -1,0 +1,24 @@
+// What the automatic players of the tools layer tell the level controller, and how it starts them. Without
+// them everything is off.
+#pragma once
+
+namespace engine {
+
+struct AutoTestRobot {
+    static inline bool testing = false;     // levels are being tested: no tutorials, no help for failures
+    static inline int testType = 0;         // 0: whether they can be won
+    static inline bool isMiniGame = false;  // the level is played as a mini game
+    static inline void (*StartTest)(int maxStep, int configStep) = nullptr;  // when play begins
+};
+
+struct ScreenShotRobot {
+    static inline bool cuting = false;  // pictures are taken of many levels
+    static inline void (*StartTest)() = nullptr;
+};
+
+// Looks for pieces in wrong cells whenever the board has landed; for developers.
+struct CheckMapError {
+    static inline void (*Check)(int level) = nullptr;
+};
+
+}  // namespace engine

@@ -1,0 +1,82 @@
+#include "engine/pieces/control_kit.h"
+
+#include "platform/base/clock.h"
+#include "platform/input/input.h"
+
+namespace engine {
+
+DESCRIBE(ControlKit) {}
+
+void ControlKit::report(Actions action) {
+    if (OnSwipe) OnSwipe({action, TouchPosition_});
+}
+
+void ControlKit::press(Vec2 position) {
+    TouchPosition_ = position;
+    swiped_ = false;
+    report(Actions::Touch);
+}
+
+bool ControlKit::move(Vec2 position) {
+    const Vec2 way = position - TouchPosition_;
+    const float x = std::abs(way.x), y = std::abs(way.y);
+    if (swiped_ || (x <= swipeDistance && y < swipeDistance)) return false;
+    swiped_ = true;
+    lastTapTime_ = -1;
+    if (x > y)
+        report(way.x > 0 ? Actions::Right : Actions::Left);
+    else
+        report(way.y > 0 ? Actions::Up : Actions::Down);
+    return true;
+}
+
+void ControlKit::release(Vec2 position) {
+    const Vec2 way = position - TouchPosition_;
+    // Signed: a flick to the left or down that fits into one frame is a tap.
+    if (swiped_ || way.x >= swipeDistance || way.y >= swipeDistance) return;
+    const double now = Clock::shared().now();
+    const bool second = lastTapTime_ > now - DoubleTapDelay;
+    lastTapTime_ = second ? -1 : now;
+    report(second ? Actions::DoubleTap : Actions::Tap);
+}
+
+void ControlKit::onUpdate() {
+    const Input& input = Input::shared();
+    const bool oneTouch = input.touchCount() == 1;
+
+    if (input.wentDown(MouseButton::left) && !mouseMode_) {
+        mouseMode_ = true;
+        press(input.mousePosition());
+    }
+    if (input.touches().empty()) touchMode_ = false;  // a second finger can hide the end of the first
+    if (oneTouch && input.touches()[0].phase == TouchPhase::began) touchMode_ = true;
+    if (input.backWentDown()) report(Actions::Escape);
+
+    if (mouseMode_ && !touchMode_) {
+        if (input.isDown(MouseButton::left) && move(input.mousePosition())) mouseMode_ = false;
+        if (input.wentUp(MouseButton::left) && mouseMode_) {
+            mouseMode_ = false;
+            release(input.mousePosition());
+        }
+        return;
+    }
+    mouseMode_ = false;
+    if (!oneTouch) return;
+    const Touch& touch = input.touches()[0];
+    switch (touch.phase) {
+        case TouchPhase::began:
+            press(touch.position);
+            break;
+        case TouchPhase::moved:
+            move(touch.position);
+            break;
+        case TouchPhase::resting:
+            break;
+        case TouchPhase::ended:
+            touchMode_ = false;
+            release(touch.position);
+            break;
+    }
+}
+
+}  // namespace engine

@@ -1,0 +1,40 @@
+// Reads the player's finger or mouse once a frame and reports what it did: pressed, swiped, tapped, pressed
+// Back. It stands in the play scene and knows nothing of the board; the level controller listens.
+#pragma once
+
+#include <functional>
+#include <optional>
+
+#include "engine/pieces/gesture.h"
+#include "platform/scene/component.h"
+
+namespace engine {
+
+using namespace platform;
+
+class ControlKit : public Component {
+    COMPONENT(ControlKit, Component)
+  public:
+    static inline Ref<ControlKit> current;
+
+    std::function<void(const Gesture&)> OnSwipe;
+
+    void onCreate() override { current = this; }
+    void onUpdate() override;
+
+  private:
+    static constexpr float swipeDistance = 25;  // in pixels of the screen
+    static constexpr double DoubleTapDelay = 0.3;
+
+    void press(Vec2 position);
+    bool move(Vec2 position);  // true when it became a swipe
+    void release(Vec2 position);
+    void report(Actions action);
+
+    Vec2 TouchPosition_;  // where the present press began
+    double lastTapTime_ = -1;
+    bool swiped_ = false;  // in this press, which then reports nothing more
+    bool mouseMode_ = false, touchMode_ = false;
+};
+
+}  // namespace engine
