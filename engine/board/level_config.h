@@ -115,8 +115,7 @@ class N_LevelConfig {
                               int itemId);
     // Places an item at its anchor cell, in place of all that it covers; false when it doesn't fit there.
     bool ModifyCurLevelConfig(int pCol, int pRow, int itemId, KwVector2Int size);
-    void ModifyCurLevelConfig(int pCol, int pRow, const N_ItemConfig* odlItemConfig,
-                              const ItemConfig& newItemConfig);
+    void ModifyCurLevelConfig(int pCol, int pRow, ItemConfig odlItemConfig, ItemConfig newItemConfig);
     void ResetCurLevelConfig(itemDataType t, int pCol, int pRow);  // clears the item that covers the cell
     void ResetItems(bool resetGird);  // a piece in every cell; without resetGird the shape stays
     void ResetSize(int pCol, int pRow);

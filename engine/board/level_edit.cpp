@@ -215,8 +215,9 @@ bool N_LevelConfig::ModifyCurLevelConfig(int pCol, int pRow, int itemId, KwVecto
     return true;
 }
 
-void N_LevelConfig::ModifyCurLevelConfig(int pCol, int pRow, const N_ItemConfig* odlItemConfig,
-                                         const ItemConfig& newItemConfig) {
+// By value: clearing the cells lets go of what stood there.
+void N_LevelConfig::ModifyCurLevelConfig(int pCol, int pRow, ItemConfig odlItemConfig,
+                                         ItemConfig newItemConfig) {
     if (!odlItemConfig || !newItemConfig || !CheckItemVisiable(pCol, pRow, *newItemConfig)) return;
     for (const auto& part : odlItemConfig->GetNeedsGirds())
         ResetLinkGirds(odlItemConfig->dataType, pCol + part.column, pRow + part.row);

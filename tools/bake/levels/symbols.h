@@ -24,7 +24,7 @@ struct Symbol {
     };
     std::vector<Item> items;
     std::optional<engine::SpawnConfig> spawn;
-    int tunnel = 0;  // of a teleporter: which, counted from 1
+    int tunnel = 0;  // an end of the teleporters that this line of the source names
     bool entrance = false;
 };
 

@@ -1,0 +1,199 @@
+#include "tools/bake/levels/board.h"
+
+#include "tools/bake/levels/text.h"
+
+namespace tools::levels {
+
+using engine::N_ItemConfig;
+using engine::N_LevelConfig;
+namespace GameDefine = engine::GameDefine;
+using enum engine::GameEnum::itemDataType;
+
+Board::Board(int id, const std::vector<Line>& rows, const Symbols& symbols, Faults& faults)
+    : faults_(faults) {
+    readRows(id, rows);
+    placeAll(symbols);
+    placeTeleporters();
+}
+
+void Board::readRows(int id, const std::vector<Line>& rows) {
+    const size_t columns = rows.empty() ? 0 : parts(rows[0].text, ' ').size();
+    if (columns == 0 || columns > GameDefine::CACHE_COL || rows.size() > GameDefine::CACHE_ROW)
+        throw Fault(concat("a board has up to ", GameDefine::CACHE_COL, " columns and ",
+                           GameDefine::CACHE_ROW, " rows"));
+    level_ = std::make_shared<N_LevelConfig>(id, int(columns), int(rows.size()));
+    signs_.resize(columns * rows.size());
+    for (size_t i = 0; i < rows.size(); ++i) {
+        const auto cells = parts(rows[i].text, ' ');
+        if (cells.size() != columns)
+            throw Fault(concat(cells.size(), " cells in this row, ", columns, " in the first one"),
+                        rows[i].number);
+        for (size_t column = 0; column < columns; ++column)
+            signs_[column * rows.size() + rows.size() - 1 - i] = {rows[i].number, std::string(cells[column])};
+    }
+}
+
+void Board::placeAll(const Symbols& symbols) {
+    // Holes come first, then the arrows, which remove what lies in the layer of spawners, then all others.
+    auto order = [](engine::GameEnum::itemDataType layer) {
+        return layer == fixBackground ? 0 : layer == gravity ? 1 : int(layer) + 2;
+    };
+    std::multimap<int, std::function<void()>> placements;
+    for (int column = 0; column < level_->col; ++column)
+        for (int row = 0; row < level_->row; ++row) {
+            const Cell cell{column, row};
+            for (const char sign : at(cell).text)
+                faults_.watch(at(cell).line, [&] {
+                    const Symbol& symbol = symbols.find(sign);
+                    for (const Symbol::Item& item : symbol.items)
+                        placements.emplace(order(item.config->dataType),
+                                           [this, cell, sign, &item] { place(item, cell, sign); });
+                    if (symbol.spawn)
+                        placements.emplace(order(drop),
+                                           [this, cell, &symbol] { placeSpawner(cell, *symbol.spawn); });
+                    if (!symbol.tunnel) return;
+                    Tunnel& tunnel = tunnels_[symbol.tunnel];
+                    (symbol.entrance ? tunnel.entrances : tunnel.exits).push_back(cell);
+                });
+        }
+    for (const auto& [layer, placement] : placements) placement();
+}
+
+// The sign of an item of several cells stands in each of them; it is placed from the first one.
+void Board::place(const Symbol::Item& item, Cell cell, char sign) {
+    const N_ItemConfig& kind = *item.config;
+    auto taken = [&](Cell by) -> int& {
+        return taken_[engine::Utils::MakeId(int(kind.dataType), by.x, by.y)];
+    };
+    faults_.watch(at(cell).line, [&] {
+        const auto footprint = kind.GetNeedsGirds();
+        if (footprint.size() > 1 && taken(cell) == kind.id) return;
+        const auto first = std::ranges::min(
+            footprint, {}, [](const auto& part) { return std::pair(part.column, part.row); });
+        const Cell anchor = cell - Cell{first.column, first.row};
+        for (const auto& part : footprint) {
+            const Cell covered = anchor + Cell{part.column, part.row};
+            if (!level_->IsInside(covered) || at(covered).text.find(sign) == std::string::npos)
+                throw Fault(concat(kind.name, " covers ", footprint.size(), " cells, and ", sign,
+                                   " must stand in all of them"));
+            if (const int other = taken(covered))
+                throw Fault(concat(kind.name, " and ", itemNamed(std::to_string(other))->name,
+                                   " can't share a cell"));
+            taken(covered) = kind.id;
+        }
+        placeItem(anchor, kind);
+        for (const auto& [name, value] : item.settings) set(anchor, kind, name, value);
+    });
+}
+
+void Board::placeItem(Cell cell, const N_ItemConfig& item) {
+    if (!level_->ModifyCurLevelConfig(cell.x, cell.y, item.id, item.GetSize()))
+        throw Fault(concat(item.name, " can't stand in the cell ", cell.x, ",", cell.y), at(cell).line);
+}
+
+void Board::set(Cell cell, const N_ItemConfig& item, const std::string& name, int value) {
+    if (name.size() == 6 && name.starts_with("value")) {
+        if (value < 0 || value > engine::ExValueUtil::maxValue)
+            throw Fault(concat(name, " can't be ", value));
+        level_->ModifyExValue(cell.x, cell.y, item.dataType, numberOf(name.substr(5), 1, 4), value);
+        return;
+    }
+    const auto& record = level_->GetItemConfigInGird(item.dataType, cell.x, cell.y)->dynamicValue;
+    engine::Json fields = record ? record->GetJsonDict() : engine::Json::object();
+    if (!fields.contains(name)) throw Fault(concat(item.name, " has no setting ", name));
+    fields[name] = value;
+    record->Set(fields);
+}
+
+void Board::placeSpawner(Cell cell, engine::SpawnConfig spawn) {
+    faults_.watch(at(cell).line, [&] {
+        placeItem(cell, *itemNamed("Spawner"));
+        spawn.col = cell.x, spawn.row = cell.y;
+        level_->GetItemConfigInGird(drop, cell.x, cell.y)->spawnConfig = spawn;
+    });
+}
+
+// Several entrances and exits of one statement belong together from left to right. A cell can be the exit of
+// one and the entrance of another.
+void Board::placeTeleporters() {
+    struct Ends {
+        int in = -1, out = -1;
+    };
+    std::map<int, Ends> cells;
+    int number = 0;
+    for (const auto& [line, tunnel] : tunnels_) {
+        if (tunnel.entrances.size() != tunnel.exits.size())
+            throw Fault(concat(tunnel.entrances.size(), " entrances, but ", tunnel.exits.size(), " exits"),
+                        line);
+        for (size_t i = 0; i < tunnel.exits.size(); ++i) {
+            ++number;
+            cells[engine::Utils::Coordinate2Int(tunnel.entrances[i])].in = number;
+            cells[engine::Utils::Coordinate2Int(tunnel.exits[i])].out = number;
+        }
+    }
+    for (const auto& [key, ends] : cells) {
+        const Cell cell = engine::Utils::Int2Coordinate(key);
+        const bool both = ends.in != -1 && ends.out != -1;
+        placeItem(cell, *itemNamed(both            ? "Teleporter both ways"
+                                   : ends.in != -1 ? "Teleporter in"
+                                                   : "Teleporter out"));
+        const auto& item = level_->GetItemConfigInGird(trans, cell.x, cell.y);
+        auto& record = static_cast<engine::Teleporterconf&>(*item->dynamicValue);
+        if (both)
+            record.inId = ends.in, record.outId = ends.out;
+        else
+            record.id = std::max(ends.in, ends.out);
+    }
+}
+
+std::vector<Board::Cell> Board::readPath(std::string_view text) const {
+    std::vector<Cell> path;
+    for (const std::string_view part : parts(text, ' ')) {
+        const auto numbers = parts(part, ',');
+        if (numbers.size() != 2) throw Fault(concat("\"", part, "\" is no cell: column,row"));
+        const Cell corner{numberOf(numbers[0], 0, level_->col - 1), numberOf(numbers[1], 0, level_->row - 1)};
+        if (path.empty()) {
+            path.push_back(corner);
+            continue;
+        }
+        if ((corner.x == path.back().x) == (corner.y == path.back().y))
+            throw Fault(concat("there is no straight way to ", part));
+        while (path.back() != corner) {
+            const Cell rest = corner - path.back();
+            path.push_back(path.back() + Cell{(rest.x > 0) - (rest.x < 0), (rest.y > 0) - (rest.y < 0)});
+        }
+    }
+    if (path.size() < 2) throw Fault("a path has two cells or more");
+    return path;
+}
+
+// A cell's arrow tells how pieces come into it; the first cell of an open belt takes that of the second.
+void Board::layBelt(std::string_view text) {
+    const auto path = readPath(text);
+    const bool closed = path.front() == path.back();
+    for (size_t i = closed ? 1 : 0; i < path.size(); ++i) {
+        const Cell step = i ? path[i] - path[i - 1] : path[1] - path[0];
+        placeItem(path[i], *itemNamed(step.x > 0   ? "Belt right"
+                                      : step.x < 0 ? "Belt left"
+                                      : step.y > 0 ? "Belt up"
+                                                   : "Belt down"));
+    }
+}
+
+void Board::layJumpLine(std::string_view text) {
+    const auto [number, path] = wordAndRest(text);
+    const int line = numberOf(number, 1, GameDefine::JUMPLINE_COUNT);
+    for (const Cell cell : readPath(path)) level_->AddJumpline(line, cell.x, cell.y);
+}
+
+void Board::addScreens(std::string_view text) {
+    for (const std::string_view part : parts(text, ',')) {
+        const auto rows = parts(part, '-');
+        if (rows.size() != 2) throw Fault("a screen is its lowest and its highest row: 0-8");
+        const int bottom = numberOf(rows[0], 0, level_->row - 1),
+                  top = numberOf(rows[1], bottom, level_->row - 1);
+        level_->mulDisplayInfo.emplace_back(bottom, top, engine::GameEnum::mulDisplayType::mine);
+    }
+}
+
+}  // namespace tools::levels

@@ -1,0 +1,52 @@
+// The board of a level: puts what its picture shows into the cells, then lays the paths that can't be drawn.
+#pragma once
+
+#include <functional>
+#include <map>
+#include <memory>
+
+#include "engine/board/level_config.h"
+#include "tools/bake/levels/symbols.h"
+
+namespace tools::levels {
+
+class Board {
+  public:
+    // The rows from the top, cells apart by blanks.
+    Board(int id, const std::vector<Line>& rows, const Symbols& symbols, Faults& faults);
+
+    const std::shared_ptr<engine::N_LevelConfig>& level() const { return level_; }
+
+    // Paths are written as their ends and corners: "0,0 5,0 5,2".
+    void layBelt(std::string_view path);
+    void layJumpLine(std::string_view numberAndPath);
+    void addScreens(std::string_view screens);  // "0-8, 9-17"
+
+  private:
+    using Cell = engine::KwVector2Int;
+    struct Signs {
+        int line;
+        std::string text;
+    };
+
+    void readRows(int id, const std::vector<Line>& rows);
+    void placeAll(const Symbols& symbols);
+    void place(const Symbol::Item& item, Cell cell, char sign);
+    void placeItem(Cell cell, const engine::N_ItemConfig& item);
+    void placeSpawner(Cell cell, engine::SpawnConfig spawn);
+    void placeTeleporters();
+    void set(Cell cell, const engine::N_ItemConfig& item, const std::string& name, int value);
+    const Signs& at(Cell cell) const { return signs_[size_t(cell.x * level_->row + cell.y)]; }
+    std::vector<Cell> readPath(std::string_view text) const;
+
+    Faults& faults_;
+    std::shared_ptr<engine::N_LevelConfig> level_;
+    std::vector<Signs> signs_;  // column by column, each from the bottom
+    std::map<int, int> taken_;  // layers of cells, by the item there
+    struct Tunnel {
+        std::vector<Cell> entrances, exits;
+    };
+    std::map<int, Tunnel> tunnels_;
+};
+
+}  // namespace tools::levels
