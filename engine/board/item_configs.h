@@ -29,9 +29,8 @@ class N_ItemConfigs : public Singleton<N_ItemConfigs> {
     // The jewel of a colour ("red"), a power-up and its direction; none when there is no such jewel.
     ItemConfig GetJewel(std::string_view color, int level = 0, int exValue = 0) const;
     static bool IsJewel(GameEnum::itemType t);  // of the six colours
-
-    // The entry that describes a piece of the board, for the save of a running level; -1 when there is none.
-    int GetItemIdInConfig(const Kw_Jewel& jewel) const;
+    // The picture of an item for windows and spawners; none when it is drawn by its template alone.
+    static Picture LoadSprite(const N_ItemConfig& itemConfig);
 
   private:
     const ItemConfig& GetLinkItemConfig(const ItemConfig& config) const;

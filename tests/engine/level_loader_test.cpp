@@ -51,7 +51,7 @@ TEST_F(LevelLoading, TheTableOfPropertiesWins) {
     properties = {3, 5000, 9000, 25, 22, 20, GameEnum::levelDifficulty::hard};
     EXPECT_EQ(LevelLoader::LoadLevelConfig(2)->id, 2);  // whatever the file says
     EXPECT_EQ(LevelLoader::LoadLevelConfig(2)->baseConfig.easyMoves, 18);
-    const auto& base = LevelLoader::LoadLevelConfig(3)->baseConfig;
+    const N_LevBaseConfig base = LevelLoader::LoadLevelConfig(3)->baseConfig;
     EXPECT_EQ(base.easyMoves, 25);
     EXPECT_EQ(base.score3Star, 9000);
     EXPECT_EQ(base.difficultyLevelGrade, 2);
