@@ -54,6 +54,28 @@ void invoke(const Bindings& bindings, const Value& value) {
     for (const Binding& binding : all) binding.invoke(value);
 }
 
+OperationCall OperationCall::read(std::string_view text) {
+    const size_t open = std::min(text.find('('), text.size());
+    const size_t dot = text.find('.');
+    if (dot >= open) throw ValueError(concat("expected Class.Operation, found ", text));
+    OperationCall call;
+    call.type = ClassInfo::find(text.substr(0, dot));
+    if (!call.type) throw ValueError(concat("there is no component class ", text.substr(0, dot)));
+    call.operation = &operationOf(*call.type, text.substr(dot + 1, open - dot - 1));
+    if (open == text.size()) return call;
+    if (!text.ends_with(')')) throw ValueError(concat("the argument is not closed in ", text));
+    const std::string_view argument = text.substr(open + 1, text.size() - open - 2);
+    if (!argument.empty()) call.argument = readArgument(argument, call.operation->argument);
+    return call;
+}
+
+void OperationCall::invoke(Object& object) const {
+    if (Component* const target = object.find(*type))
+        call(*target, operationOf(target->classInfo(), operation->name), argument);
+    else
+        logWarning(object.name(), " has no ", type->name(), " for ", operation->name);
+}
+
 bool callOperation(Object& object, std::string_view component, std::string_view operation,
                    const Value& argument) {
     const ClassInfo* type = ClassInfo::find(component);
@@ -84,21 +106,9 @@ Binding FieldType<Binding>::fromValue(const Value& value) {
 
 Binding FieldType<Binding>::read(std::string_view text, const TextContext& context) {
     const size_t colon = text.find(':');
-    const size_t dot = text.find('.', colon == text.npos ? text.size() : colon);
-    if (dot == text.npos) throw ValueError(concat("expected @Path:Class.Operation, found ", text));
-    const std::string_view className = text.substr(colon + 1, dot - colon - 1);
-    const ClassInfo* type = ClassInfo::find(className);
-    if (!type) throw ValueError(concat("there is no component class ", className));
-    Component& target = context.component(text.substr(0, colon), *type);
-
-    const std::string_view call = text.substr(dot + 1);
-    const size_t open = call.find('(');
-    Binding binding(target, call.substr(0, open));
-    if (open == call.npos) return binding;
-    if (!call.ends_with(')')) throw ValueError(concat("the argument is not closed in ", text));
-    const std::string_view argument = call.substr(open + 1, call.size() - open - 2);
-    if (!argument.empty()) binding.argument = readArgument(argument, binding.operation->argument);
-    return binding;
+    if (colon == text.npos) throw ValueError(concat("expected @Path:Class.Operation, found ", text));
+    const OperationCall call = OperationCall::read(text.substr(colon + 1));
+    return Binding(context.component(text.substr(0, colon), *call.type), call.operation->name, call.argument);
 }
 
 void FieldType<Binding>::relink(Binding& binding, const Relink& relink) {

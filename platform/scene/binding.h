@@ -32,8 +32,18 @@ using Bindings = std::vector<Binding>;
 // All of them in order, also when one of them changes the list.
 void invoke(const Bindings& bindings, const Value& value = {});
 
-// For callers that know names only, such as events in clips: the operation of the object's first component of
-// that class. False, with one log line, when there is none.
+// An operation by its names alone, for data that serves many objects, such as events in clips.
+struct OperationCall {
+    const ClassInfo* type = nullptr;
+    const OperationInfo* operation = nullptr;
+    Value argument;
+
+    static OperationCall read(std::string_view text);  // "LevelButton.Press(3)"; throws ValueError
+    // On the object's first component of that class; one log line when there is none.
+    void invoke(Object& object) const;
+};
+
+// The same for callers that have the names. False, with one log line, when there is no such operation.
 bool callOperation(Object& object, std::string_view component, std::string_view operation,
                    const Value& argument = {});
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 #include <pugixml.hpp>
+#include <sstream>
 
 #include "platform/base/log.h"
 #include "platform/scene/world.h"
@@ -24,6 +25,14 @@ constexpr std::string_view layoutFields[] = {"anchors", "pivot", "size"};
 
 bool isOf(std::span<const std::string_view> names, std::string_view name) {
     return std::find(names.begin(), names.end(), name) != names.end();
+}
+
+// The elements that a component holds, as text: data of its own, such as clips.
+std::string textInside(const pugi::xml_node& node) {
+    std::ostringstream text;
+    for (const pugi::xml_node& child : node.children())
+        if (child.type() == pugi::node_element) child.print(text, "", pugi::format_raw);
+    return std::move(text).str();
 }
 
 const ClassInfo& classNamed(std::string_view name) {
@@ -143,6 +152,8 @@ void TemplateReader::readBody(const pugi::xml_node& node, Object& object) {
                 Component& component = componentOf(object, type, seen[&type]++);
                 for (const pugi::xml_attribute& attribute : child.attributes())
                     write(component, attribute.name(), attribute.value(), lineOf(child));
+                if (const std::string inside = textInside(child); !inside.empty())
+                    write(component, "inside", inside, lineOf(child));
             }
         } catch (const ValueError& error) {
             report(lineOf(child), error.what());

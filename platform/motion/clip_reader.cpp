@@ -1,0 +1,144 @@
+#include "platform/motion/clip_reader.h"
+
+#include <algorithm>
+#include <pugixml.hpp>
+
+#include "platform/base/log.h"
+#include "platform/base/text.h"
+#include "platform/motion/track_target.h"
+#include "platform/scene/content_check.h"
+
+namespace platform {
+
+namespace {
+
+int lineAt(std::string_view text, ptrdiff_t offset) {
+    const size_t end = std::min(size_t(std::max<ptrdiff_t>(offset, 0)), text.size());
+    return 1 + int(std::count(text.begin(), text.begin() + ptrdiff_t(end), '\n'));
+}
+
+// "0: 0 -200; 0.3: 0 0" as one curve for each number of the track.
+void readKeys(std::string_view text, const Track& track, std::string_view ease, std::vector<Track>& tracks) {
+    const int parts = track.part == wholeTrack ? partsOf(track) : 1;
+    const size_t first = tracks.size();
+    for (int part = 0; part < parts; ++part) {
+        tracks.push_back(track);
+        if (track.part == wholeTrack) tracks.back().part = uint8_t(part);
+    }
+    for (const std::string_view key : split(text, ';')) {
+        if (trim(key).empty()) continue;
+        const size_t colon = key.find(':');
+        if (colon == key.npos) throw ValueError(concat("expected time: value, found ", trim(key)));
+        const float time = float(detail::readNumber(trim(key.substr(0, colon))));
+        float numbers[4] = {};
+        readTrackValue(trim(key.substr(colon + 1)), tracks[first], parts, numbers);
+        for (int part = 0; part < parts; ++part)
+            tracks[first + size_t(part)].curve.add({time, numbers[part], Curve::Tangent::smooth});
+    }
+    if (tracks[first].curve.keys().empty()) throw ValueError("has no keys");
+
+    for (size_t i = first; i < tracks.size(); ++i) {
+        Curve& curve = tracks[i].curve;
+        const auto keys = curve.keys();
+        // A movement begins and ends at rest.
+        for (const size_t end : {size_t(0), keys.size() - 1}) curve.add({keys[end].time, keys[end].value});
+        if (isSwitch(track)) {
+            curve.between = Curve::Between::steps;
+        } else if (ease != "smooth") {
+            curve.between = Curve::Between::easing;
+            curve.ease = Ease(detail::readInteger(ease, &easeChoices()));
+        }
+    }
+}
+
+void readTracks(const pugi::xml_node& node, Clip& clip, const ClipFaults& faults) {
+    const std::string_view path = node.attribute("on").value();
+    const std::string_view ease = node.attribute("ease").as_string("smooth");
+    for (const pugi::xml_attribute& attribute : node.attributes()) {
+        const std::string_view what = attribute.name();
+        if (what == "on" || what == "ease") continue;
+        const size_t before = clip.tracks.size();
+        try {
+            Track track = trackNamed(what);
+            track.path = path;
+            readKeys(attribute.value(), track, ease, clip.tracks);
+        } catch (const ValueError& error) {
+            faults(node, concat(what, ": ", error.what()));
+            clip.tracks.resize(before);
+        }
+    }
+}
+
+}  // namespace
+
+std::shared_ptr<const Clip> readClip(const pugi::xml_node& node, const ClipFaults& faults) {
+    auto clip = std::make_shared<Clip>();
+    const std::string_view end = node.attribute("end").value();
+    if (end == "loop")
+        clip->loops = true;
+    else if (end == "hide")
+        clip->end = Clip::End::hide;
+    else if (end == "destroy")
+        clip->end = Clip::End::destroy;
+    else if (!end.empty())
+        faults(node, concat("end is loop, hide or destroy, not ", end));
+
+    for (const pugi::xml_node& child : node.children()) {
+        if (child.type() != pugi::node_element) continue;
+        const std::string_view kind = child.name();
+        if (kind == "track") {
+            readTracks(child, *clip, faults);
+        } else if (kind == "event") {
+            try {
+                clip->addEvent(child.attribute("at").as_float(), child.attribute("call").value(),
+                               child.attribute("on").value());
+            } catch (const ValueError& error) {
+                faults(child, error.what());
+            }
+        } else {
+            faults(child, concat("expected <track> or <event>, found <", kind, ">"));
+        }
+    }
+    for (const Track& track : clip->tracks) clip->length = std::max(clip->length, track.curve.length());
+    if (const pugi::xml_attribute length = node.attribute("length")) clip->length = length.as_float();
+    if (!clip->events.empty() && clip->events.back().time > clip->length)
+        faults(node, concat("has an event after its end, at ", clip->events.back().time));
+    return clip;
+}
+
+bool readMotionFile(const std::string& file, std::string_view text, std::string_view element,
+                    const std::function<void(const pugi::xml_node&, const ClipFaults&)>& read) {
+    pugi::xml_document document;
+    const pugi::xml_parse_result result = document.load_buffer(text.data(), text.size());
+    const pugi::xml_node top = document.document_element();
+    if (!result) {
+        contentFault(file, lineAt(text, result.offset), result.description());
+        return false;
+    }
+    if (top.name() != element) {
+        contentFault(file, lineAt(text, top.offset_debug()),
+                     concat("expected <", element, ">, found <", top.name(), ">"));
+        return false;
+    }
+    read(top, [&](const pugi::xml_node& place, std::string_view reason) {
+        contentFault(file, lineAt(text, place.offset_debug()), reason);
+    });
+    return true;
+}
+
+void readMotionElements(std::string_view text,
+                        const std::function<void(const pugi::xml_node&, const ClipFaults&)>& read) {
+    pugi::xml_document document;
+    const pugi::xml_parse_result result =
+        document.load_buffer(text.data(), text.size(), pugi::parse_default | pugi::parse_fragment);
+    if (!result) throw ValueError(result.description());
+    std::string reasons;
+    const ClipFaults faults = [&](const pugi::xml_node& place, std::string_view reason) {
+        reasons += concat(reasons.empty() ? "" : "; ", "<", place.name(), "> ", reason);
+    };
+    for (const pugi::xml_node& node : document.children())
+        if (node.type() == pugi::node_element) read(node, faults);
+    if (!reasons.empty()) throw ValueError(reasons);
+}
+
+}  // namespace platform
