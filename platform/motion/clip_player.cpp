@@ -1,10 +1,12 @@
 #include "platform/motion/clip_player.h"
 
+#include <algorithm>
 #include <pugixml.hpp>
 
 #include "platform/base/log.h"
 #include "platform/base/random.h"
 #include "platform/motion/clip_reader.h"
+#include "platform/scene/content_check.h"
 
 namespace platform {
 
@@ -16,6 +18,21 @@ DESCRIBE(ClipPlayer) {
     c.operation("Play", &ClipPlayer::playNamed);
     c.operation("Stop", &ClipPlayer::stop);
 }
+
+// A name that no file has must be that of a player's own clip.
+static const ContentCheck shownClips([](std::span<const WrittenField> fields) {
+    const auto isOwn = [&](const std::string& name) {
+        return std::any_of(fields.begin(), fields.end(), [&](const WrittenField& field) {
+            return field.type->name() == "ClipPlayer" && field.field->name != "onShow" &&
+                   field.text.find(name) != std::string::npos;
+        });
+    };
+    for (const WrittenField& field : fields)
+        if (field.type->name() == "ClipPlayer" && field.field->name == "onShow" &&
+            field.text.find(' ') == std::string::npos && !Clips::shared().has(ClipName(field.text)) &&
+            !isOwn(field.text))
+            field.fault(concat("there is no clip ", field.text));
+});
 
 InnerClips FieldType<InnerClips>::read(std::string_view text, const TextContext&) {
     InnerClips inner;

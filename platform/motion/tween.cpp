@@ -61,7 +61,6 @@ struct Tweens::State {
 
         // A tween.
         TweenPlan plan;
-        uint32_t deactivations = 0;  // of the object when the tween was made
         TweenValue from;
         Ease ease = defaultEase;
         bool begun = false;
@@ -88,6 +87,18 @@ struct Tweens::State {
     std::deque<Record> records = std::deque<Record>(1);  // slot 0 is never used
     std::vector<uint32_t> unused;
     std::vector<Entry> running;  // in the order in which they were started
+    std::vector<uint32_t> uses;  // how many tweens name an object or component, by its slot
+
+    void countUse(uint64_t instanceId, int change) {
+        const auto slot = uint32_t(instanceId);
+        if (slot >= uses.size()) uses.resize(slot + slot / 2 + 64);
+        uses[slot] += uint32_t(change);
+    }
+    void countUses(const TweenPlan& plan, int change) {
+        if (!plan.set) return;
+        countUse(plan.object.id(), change);
+        countUse(plan.target.id(), change);
+    }
 
     uint32_t add() {
         if (unused.empty()) {
@@ -103,6 +114,7 @@ struct Tweens::State {
         Record& record = records[slot];
         for (const Step& step : record.steps)
             if (step.tween) giveBack(step.tween);
+        countUses(record.plan, -1);
         std::vector<Step> steps = std::move(record.steps);
         steps.clear();
         record = {.generation = record.generation + 1, .steps = std::move(steps)};
@@ -113,9 +125,7 @@ struct Tweens::State {
 
     static bool isLost(const Record& record) {
         const Object* object = record.plan.object.get();
-        if (!object || !record.plan.target) return true;
-        return record.plan.endsWhenHidden &&
-               (!object->activeInTree() || object->deactivations() != record.deactivations);
+        return !object || !record.plan.target || (record.plan.endsWhenHidden && !object->activeInTree());
     }
 
     // Shows a tween as it is `time` seconds after its start.
@@ -208,9 +218,32 @@ struct Tweens::State {
             record.stopped = true;
             return;
         }
-        if (record.plan.endsWhenStopped && record.begun && !isLost(record))
-            show(record, *record.plan.target, 1);
         finish(slot, false);
+    }
+
+    // Ends what its target's end must end, in this call: whoever waits for it may be about to go as well.
+    void endThoseOf(const Entity& target, bool onlyWhenHidden) {
+        const uint64_t id = target.instanceId();
+        if (uint32_t(id) >= uses.size() || uses[uint32_t(id)] == 0) return;
+        const auto loses = [&](const TweenPlan& plan) {
+            return (plan.object.id() == id || plan.target.id() == id) &&
+                   (plan.endsWhenHidden || !onlyWhenHidden);
+        };
+        const auto ends = [&](const Record& record) {
+            return loses(record.plan) ||
+                   std::any_of(record.steps.begin(), record.steps.end(), [&](const Step& step) {
+                       return step.tween && !step.over && loses(records[step.tween].plan);
+                   });
+        };
+        for (size_t i = 0; i < running.size(); ++i)
+            if (const Entry entry = running[i]; runs(entry) && ends(records[entry.slot])) stop(entry.slot);
+    }
+
+    void stopByHand(uint32_t slot) {
+        const Record& record = records[slot];
+        if (record.plan.endsWhenStopped && record.begun && !record.busy && !isLost(record))
+            show(record, *record.plan.target, 1);
+        stop(slot);
     }
 
     void finish(uint32_t slot, bool completed) {
@@ -251,6 +284,10 @@ void Tweens::advance() {
     running.erase(running.begin() + ptrdiff_t(kept), running.begin() + ptrdiff_t(count));
 }
 
+void Tweens::targetHidden(const Object& object) { state_.endThoseOf(object, true); }
+
+void Tweens::targetDestroyed(const Entity& target) { state_.endThoseOf(target, false); }
+
 int Tweens::runningCount() const {
     return int(std::count_if(state_.running.begin(), state_.running.end(),
                              [this](const State::Entry& entry) { return state_.runs(entry); }));
@@ -278,14 +315,15 @@ bool TweenHandle::running() const {
 }
 
 void TweenHandle::stop() {
-    if (running()) Tweens::shared().state_.stop(slot_);
+    if (running()) Tweens::shared().state_.stopByHand(slot_);
 }
 
 void stopTweens(const Object& object) {
     Tweens::State& state = Tweens::shared().state_;
     for (size_t i = 0; i < state.running.size(); ++i) {
         const Tweens::State::Entry entry = state.running[i];
-        if (state.runs(entry) && state.concerns(state.records[entry.slot], object)) state.stop(entry.slot);
+        if (state.runs(entry) && state.concerns(state.records[entry.slot], object))
+            state.stopByHand(entry.slot);
     }
 }
 
@@ -293,8 +331,7 @@ bool isTweening(const Object& object) {
     const Tweens::State& state = Tweens::shared().state_;
     return std::any_of(state.running.begin(), state.running.end(), [&](const auto& entry) {
         const auto& record = state.records[entry.slot];
-        return state.runs(entry) && state.concerns(record, object) &&
-               !(record.plan.set && state.isLost(record));
+        return state.runs(entry) && state.concerns(record, object);
     });
 }
 
@@ -308,7 +345,7 @@ Tween::Tween(TweenPlan plan) : TweenDraft(Tweens::shared().state_.add()) {
     auto& record = Tweens::shared().state_.of(*this);
     record.plan = std::move(plan);
     record.length = record.plan.seconds;
-    record.deactivations = record.plan.object->deactivations();
+    Tweens::shared().state_.countUses(record.plan, 1);
 }
 
 Tween&& Tween::ease(Ease ease) && {

@@ -11,6 +11,10 @@
 // Moves, turns and scalings end, without a word, when their target is hidden or destroyed, so that a piece
 // that is used again isn't dragged along. Everything else goes on while its target is hidden and ends only
 // with its destruction.
+//
+// A sequence waits for one with co_await moveTo(piece, cell, 0.3f), and goes on as soon as it has ended in
+// any way. A callback must not hold on to locals of a
+// sequence, which may end before it.
 #pragma once
 
 #include <functional>
@@ -203,6 +207,13 @@ requires std::is_object_v<V> Tween change(T& target, V C::*member, std::type_ide
     return change(target, member, set, to, seconds);
 }
 
+inline auto operator co_await(TweenHandle tween) {
+    return until([tween] { return !tween.running(); });
+}
+inline auto operator co_await(detail::TweenDraft&& draft) {
+    return operator co_await(TweenHandle(std::move(draft)));
+}
+
 // All that run on the object or its components, with the chains they belong to.
 void stopTweens(const Object& object);
 bool isTweening(const Object& object);
@@ -212,6 +223,8 @@ class Tweens {
   public:
     static Tweens& shared();
     void advance();
+    void targetHidden(const Object& object);
+    void targetDestroyed(const Entity& target);  // an object or one of its components
     int runningCount() const;
     void clear();  // without calling anybody
 

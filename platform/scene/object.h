@@ -40,8 +40,6 @@ class Object final : public Entity {
 
     bool active() const { return active_; }  // its own flag
     bool activeInTree() const { return activeInTree_; }
-    // How often it stopped being active in the tree: tells a pooled object that was used again meanwhile.
-    uint32_t deactivations() const { return deactivations_; }
     void setActive(bool active);
 
     // Placement. Rotation is about z in degrees, read back as 0 to 360.
@@ -109,7 +107,6 @@ class Object final : public Entity {
     std::vector<std::unique_ptr<Component>> components_;
     bool active_ = true;
     bool activeInTree_ = false;
-    uint32_t deactivations_ = 0;
     bool inWorld_ = false;  // at the top of the world's tree; originals of templates are not
     bool keptAcrossScenes_ = false;
     Object* previousSameName_ = nullptr;  // among the active objects of its name

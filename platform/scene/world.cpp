@@ -1,3 +1,4 @@
+#include "platform/motion/tween.h"
 #include "platform/scene/world.h"
 
 #include <algorithm>
@@ -133,7 +134,6 @@ void World::refreshActive(std::span<Object* const> tops) {
     const size_t begin = changed.size();
     const auto mark = [&](const auto& self, Object& object, bool active) -> void {
         object.activeInTree_ = active;
-        object.deactivations_ += !active;
         setNameIndexed(object, active);
         changed.push_back(&object);
         for (Object* child : object.children_)
@@ -147,7 +147,10 @@ void World::refreshActive(std::span<Object* const> tops) {
     }
     const size_t end = changed.size();
     for (size_t i = begin; i < end; ++i)
-        if (!changed[i]->activeInTree_) SequenceRunner::shared().hostObjectGone(*changed[i]);
+        if (!changed[i]->activeInTree_) {
+            Tweens::shared().targetHidden(*changed[i]);
+            SequenceRunner::shared().hostObjectGone(*changed[i]);
+        }
     for (size_t i = begin; i < end; ++i) {
         Object& object = *changed[i];
         for (size_t c = 0; c < object.components_.size(); ++c) refreshActing(*object.components_[c]);

@@ -85,6 +85,8 @@ void World::remove(Object& object) {
             if (!below->destroying_ || !std::exchange(component.created_, false)) continue;
             detail::guarded(component, "onDestroy", [&] { component.onDestroy(); });
         }
+    for (const Object* below : tree)
+        if (below->destroying_) Tweens::shared().targetDestroyed(*below);
     detach(object);
     releaseTree(object);
     state_->removedObjects.push_back(&object);
@@ -103,6 +105,7 @@ void World::remove(Component& component) {
     component.stopSequences();
     if (std::exchange(component.created_, false))
         detail::guarded(component, "onDestroy", [&] { component.onDestroy(); });
+    Tweens::shared().targetDestroyed(component);
     component.release();
     auto& all = component.object_->components_;
     for (size_t i = 0; i < all.size(); ++i)

@@ -27,7 +27,7 @@ class Lamp : public Component {
 DESCRIBE(Lamp) {}
 
 class TweenTest : public WorldTest {
-  protected:
+  public:
     Object& object = createObject("Piece");
     Lamp& lamp = object.add<Lamp>();
     std::vector<std::string> calls;
@@ -236,6 +236,26 @@ TEST_F(TweenTest, AnArcFlightArrivesExactlyOnce) {
         runFrames(60);
         EXPECT_THAT(taken(), ElementsAre("arrived")) << what;
     }
+}
+
+TEST_F(TweenTest, ASequenceWaitsForATween) {
+    const auto run = [](TweenTest& test, Lamp& host) -> Sequence {
+        co_await moveTo(test.object, Vec2{1, 0}, 0.1f).ease(Ease::linear);
+        test.note("moved")();
+        co_await chain().wait(0.05f).add(scaleTo(test.object, 2, 5));
+        test.note("hidden")();
+        co_await change(host, &Lamp::light, 1, 0);
+        test.note("at once")();
+    };
+    Lamp& host = createObject("Host").add<Lamp>();
+    host.start(run(*this, host));
+    runFrames(6);
+    EXPECT_THAT(taken(), ElementsAre("moved"));
+    runFrames(6);
+    object.setActive(false);
+    EXPECT_THAT(taken(), IsEmpty());
+    runFrames(1);
+    EXPECT_THAT(taken(), ElementsAre("hidden", "at once"));
 }
 
 TEST_F(TweenTest, TurnsTheShorterWay) {

@@ -1,6 +1,8 @@
 // What moves in the demonstration scene, content/scenes/Demo.xml.
 #include "platform/base/clock.h"
 #include "platform/drawing/mesh_renderer.h"
+#include "platform/motion/state_machine.h"
+#include "platform/motion/tween.h"
 #include "platform/scene/object.h"
 
 namespace tools {
@@ -45,5 +47,27 @@ class DemoBelt : public Component {
     }
 };
 DESCRIBE(DemoBelt) {}
+
+// Throws itself at its target, over and over.
+class DemoThrower : public Component {
+    COMPONENT(DemoThrower, Component)
+  public:
+    Ref<StateMachine> target;
+
+    void onStart() override { start(throwOnAndOn()); }
+
+  private:
+    Sequence throwOnAndOn() {
+        const Vec3 home = object().position();
+        while (true) {
+            co_await flyArc(object(), target->object().position(), 3, 0.2f, {});
+            target->setTrigger("hit");
+            object().setPosition(home);
+            object().setLocalScale({});
+            co_await scaleTo(object(), 0.7f, 0.4f).ease(Ease::outBack);
+        }
+    }
+};
+DESCRIBE(DemoThrower) { c.field("target", &DemoThrower::target); }
 
 }  // namespace tools
