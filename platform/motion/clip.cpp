@@ -53,8 +53,7 @@ std::shared_ptr<const Clip> changed(const Clip& source, const Changes& changes) 
 }
 
 const ContentCheck files([](std::span<const WrittenField>) {
-    for (const std::string& file : Files::shared().listApplicationFolder("clips"))
-        if (file.ends_with(".xml")) Clips::shared().find(ClipName(file.substr(0, file.size() - 4)));
+    for (const std::string& name : motionFilesIn("clips")) Clips::shared().find(ClipName(name));
 });
 
 }  // namespace

@@ -7,6 +7,7 @@
 #include "platform/base/text.h"
 #include "platform/motion/track_target.h"
 #include "platform/scene/content_check.h"
+#include "platform/storage/files.h"
 
 namespace platform {
 
@@ -124,6 +125,16 @@ bool readMotionFile(const std::string& file, std::string_view text, std::string_
         contentFault(file, lineAt(text, place.offset_debug()), reason);
     });
     return true;
+}
+
+std::vector<std::string> motionFilesIn(const std::string& folder) {
+    std::vector<std::string> names;
+    std::error_code error;  // a folder that isn't there has no files
+    const auto path = Files::shared().applicationFolder() / folder;
+    for (const auto& entry : std::filesystem::directory_iterator(path, error))
+        if (entry.path().extension() == ".xml") names.push_back(entry.path().stem());
+    std::sort(names.begin(), names.end());
+    return names;
 }
 
 void readMotionElements(std::string_view text,

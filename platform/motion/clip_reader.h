@@ -28,4 +28,7 @@ bool readMotionFile(const std::string& file, std::string_view text, std::string_
 void readMotionElements(std::string_view text,
                         const std::function<void(const pugi::xml_node&, const ClipFaults&)>& read);
 
+// The names of all clips or state machines that the program came with, for the content check.
+std::vector<std::string> motionFilesIn(const std::string& folder);
+
 }  // namespace platform

@@ -167,8 +167,7 @@ std::shared_ptr<const Machine> findMachine(std::string_view name) {
 }
 
 const ContentCheck files([](std::span<const WrittenField>) {
-    for (const std::string& file : Files::shared().listApplicationFolder("machines"))
-        if (file.ends_with(".xml")) findMachine(file.substr(0, file.size() - 4));
+    for (const std::string& name : motionFilesIn("machines")) findMachine(name);
 });
 
 }  // namespace
