@@ -47,6 +47,9 @@ void Configure::addInfiniteTime(double seconds) {
 }
 
 void Configure::UpdateLife() {
+    // A wall clock that was set back would otherwise hold the time still.
+    if (DateTime since; DateTime::parse(infiniteSince.get(), since) && since > Clock::shared().local())
+        addInfiniteTime(0);
     const int back = lives_.update();
     if (back == 0) return;
     EventSystem& events = EventSystem::Instance();

@@ -17,9 +17,8 @@ class Configure : public Singleton<Configure> {
     // --- lives ---
     // They come back with time, whether somebody looks or not; these always say how it is now.
     int life() const { return lives_.now().count; }
-    double timer() const {
-        return lives_.now().timer;
-    }                              // seconds until the next one; 0 while there are enough
+    // Seconds until the next one; 0 while there are enough.
+    double timer() const { return lives_.now().timer; }
     double timerInfinite() const;  // seconds of unlimited lives left
     bool canPlay() const { return life() > 0 || timerInfinite() > 0; }
     int GetMaxLife() const { return lives_.most(); }
@@ -53,8 +52,8 @@ class Configure : public Singleton<Configure> {
     bool level_is_first_int = false;  // this level is played for the first time
 
     // --- shops, wheel, rating ---
-    Stored<std::string> alreadyBuyId{
-        "string_buy_gift_id"};                              // rows of the gift packs bought, each after a ':'
+    // Rows of the gift packs that were bought, each after a ':'.
+    Stored<std::string> alreadyBuyId{"string_buy_gift_id"};
     Stored<int> LuckySpinIsGet{"string_lucky_spin_isget"};  // turns of the wheel today
     int LuckySpinEverydayTimes_AD = 6;                      // turns for videos that a day allows
     bool SevenDayIsOpened = false;                          // its window was shown in this run

@@ -47,10 +47,10 @@ void Lives::change(int number, bool keepWait) {
 }
 
 int Lives::update() {
-    const int before = stored().lives.count;
-    const LifeCount lives = now();
-    if (lives.count > before) store(lives);
-    return lives.count - before;
+    const Moment before = stored();
+    const LifeCount lives = after(before);
+    if (lives.count > before.lives.count || before.date > Clock::shared().local()) store(lives);
+    return lives.count - before.lives.count;
 }
 
 }  // namespace engine

@@ -32,7 +32,8 @@ class Lives {
     // Takes or gives lives. A life taken from the full number starts the clock. With keepWait the next life
     // takes no longer than it would have at the last change, although others have come back since.
     void change(int number, bool keepWait = false);
-    // Stores the lives that have come back since the last change, and answers how many.
+    // Stores the lives that have come back since the last change, and answers how many. To be called now and
+    // then: it also notices a wall clock that was set back, which would otherwise hold the time still.
     int update();
 
   private:

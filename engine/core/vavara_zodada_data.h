@@ -87,9 +87,8 @@ class VavaraZodadaData : public Singleton<VavaraZodadaData> {
     bool GetIsShowBannerInLevel() const;  // banners also show inside levels
 
     // --- language ---
-    // The player's choice, or else, from then on, that of the device: names of the files in
-    // content/tables/texts, with
-    // '-' for '_'.
+    // What the player chose, or else, from then on, the device's. The names are those of the files in
+    // content/tables/texts, with '-' for '_'.
     static std::string GetLanguage();
     static void SetLanguage(std::string_view language);
 

@@ -88,6 +88,18 @@ TEST_F(LivesTest, UnlimitedLivesAddUp) {
     EXPECT_EQ(configure.timerInfinite(), 0);
 }
 
+TEST_F(LivesTest, AClockThatWasSetBackHoldsNothingStill) {
+    configure.changeLife(-1);
+    configure.addInfiniteTime(600);
+    pass(-10 * 86400);
+    configure.UpdateLife();
+    EXPECT_EQ(configure.timer(), 1800);
+    EXPECT_EQ(configure.timerInfinite(), 600);
+    pass(601);
+    EXPECT_EQ(configure.timer(), 1199);
+    EXPECT_EQ(configure.timerInfinite(), 0);
+}
+
 TEST_F(LivesTest, GoldLivesStayWithinTheirNumber) {
     EXPECT_EQ(configure.goldLife(), 5);
     configure.changeGoldLife(-1);
