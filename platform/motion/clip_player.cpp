@@ -116,6 +116,12 @@ void ClipPlayer::setSpeed(std::string_view name, float speed) {
     if (playing(name)) speed_ = speed;
 }
 
+void ClipPlayer::setSpeed(float speed) {
+    for (std::vector<NamedClip>* list : {&clips_, &inside_.clips})
+        for (NamedClip& clip : *list) clip.speed = speed;
+    onShow_.speed = speed_ = speed;
+}
+
 Clip& ClipPlayer::edit(std::string_view name) {
     auto* clip = const_cast<NamedClip*>(find(name));
     if (!clip) clip = &clips_.emplace_back(NamedClip{std::string(name), std::make_shared<Clip>()});

@@ -49,6 +49,7 @@ class ClipPlayer : public Animated {
 
     // Of one clip, also while it plays: 0 freezes it, -1 runs it backwards.
     void setSpeed(std::string_view name, float speed);
+    void setSpeed(float speed);  // of all
 
     // The clip for changes that concern this player only; made when there is none. They show when it plays
     // next.

@@ -136,11 +136,13 @@ ClipRun::Outcome ClipRun::advance(float speed) {
     if (startFrame_ == gameClock().frame()) return Outcome::runs;
     const double from = time_;
     time_ += frame * speed;
+    if (over_ && !blending()) return Outcome::runs;
     blended_ += frame;
-    if (over_) return Outcome::runs;
     const uint32_t start = starts_;
     show();
-    if (starts_ != start || !callEvents(from, time_)) return Outcome::replaced;
+    if (starts_ != start) return Outcome::replaced;
+    if (over_) return Outcome::runs;
+    if (!callEvents(from, time_)) return Outcome::replaced;
     over_ = atEnd(speed);
     return over_ ? Outcome::over : Outcome::runs;
 }

@@ -99,7 +99,7 @@ const std::string& StateMachine::current(int layer) const {
     return state ? state->clip.name : none;
 }
 
-float StateMachine::playedShare(int layer) const {
+float StateMachine::normalizedTime(int layer) const {
     const Machine::State* const state = stateOf(layer);
     if (!state) return 0;
     const float length = state->clip.clip->length;
@@ -128,20 +128,26 @@ void StateMachine::play(std::string_view name, int layer, float share) {
     if (acting()) enter(layer, stateNamed(machine_->layers[size_t(layer)], name), share, 0);
 }
 
+void StateMachine::call(const std::vector<OperationCall>& calls) {
+    for (const OperationCall& one : calls) one.invoke(object());
+}
+
+void StateMachine::show(int layer, int index, float share, float blend) {
+    const Machine::State& state = machine_->layers[size_t(layer)].states[size_t(index)];
+    layers_[size_t(layer)].state = index;
+    layers_[size_t(layer)].owesEnterCall = false;
+    layers_[size_t(layer)].run.start(object(), state.clip.clip, share * state.clip.clip->length, blend);
+}
+
 void StateMachine::enter(int layer, int index, float share, float blend) {
-    const auto call = [this](const std::vector<OperationCall>& calls) {
-        for (const OperationCall& one : calls) one.invoke(object());
-    };
     const auto machine = machine_;
     const uint32_t change = ++changes_;
     if (const Machine::State* const left = stateOf(layer)) {
         call(left->leave);
         if (change != changes_) return;  // it went elsewhere
     }
-    const Machine::State& state = machine->layers[size_t(layer)].states[size_t(index)];
-    layers_[size_t(layer)].state = index;
-    layers_[size_t(layer)].run.start(object(), state.clip.clip, share * state.clip.clip->length, blend);
-    call(state.enter);
+    show(layer, index, share, blend);
+    call(machine->layers[size_t(layer)].states[size_t(index)].enter);
 }
 
 // A frame.
@@ -150,9 +156,11 @@ void StateMachine::onEnable() {
     if (!machine_) return;
     layers_.resize(machine_->layers.size());
     setMoving(true);
-    const uint32_t change = changes_;
-    for (size_t i = 0; i < layers_.size() && changes_ == change + i; ++i)
-        if (!machine_->layers[i].states.empty()) enter(int(i), 0, 0, 0);
+    for (size_t i = 0; i < layers_.size() && acting(); ++i) {
+        if (machine_->layers[i].states.empty()) continue;
+        show(int(i), 0, 0, 0);
+        layers_[i].owesEnterCall = true;
+    }
 }
 
 void StateMachine::onDisable() {
@@ -174,6 +182,11 @@ void StateMachine::advance() {
 bool StateMachine::advance(int layer) {
     const Machine::State* const state = stateOf(layer);
     if (!state) return acting();
+    if (std::exchange(layers_[size_t(layer)].owesEnterCall, false)) {
+        const uint32_t change = changes_;
+        call(state->enter);
+        if (change != changes_) return acting();
+    }
     ClipRun& run = layers_[size_t(layer)].run;
     const ClipRun::Outcome outcome = run.advance(speed * state->clip.speed);
     if (outcome != ClipRun::Outcome::replaced && !follow(layer))
@@ -184,7 +197,7 @@ bool StateMachine::advance(int layer) {
 bool StateMachine::holds(const Machine::Transition& transition, int layer) const {
     const int state = layers_[size_t(layer)].state;
     if (transition.from >= 0 && transition.from != state) return false;
-    if (transition.at > 0 && playedShare(layer) < transition.at - 0.0001f) return false;
+    if (transition.at > 0 && normalizedTime(layer) < transition.at - 0.0001f) return false;
     bool triggered = false;
     for (const Machine::Condition& condition : transition.conditions) {
         if (!passes(condition, values_[size_t(condition.parameter)])) return false;

@@ -65,7 +65,7 @@ class StateMachine : public Animated {
     const std::string& current(int layer = 0) const;  // empty on hidden objects
     bool is(std::string_view state, int layer = 0) const { return current(layer) == state; }
     // How often the state's clip has run, with fractions; above 1 in later rounds and after its end.
-    float playedShare(int layer = 0) const;
+    float normalizedTime(int layer = 0) const;
     bool inTransition(int layer = 0) const;
     float length(std::string_view stateOrClip) const;  // in seconds; 0 when there is none
 
@@ -89,6 +89,7 @@ class StateMachine : public Animated {
   private:
     struct Layer {
         int state = -1;
+        bool owesEnterCall = false;  // when shown: the object's components may not be ready for it yet
         ClipRun run;
     };
     float* find(std::string_view name);
@@ -98,6 +99,8 @@ class StateMachine : public Animated {
     void setOff(std::string_view name) { set(name, 0); }
     void playNamed(std::string_view state) { play(state); }
     const Machine::State* stateOf(int layer) const;
+    void call(const std::vector<OperationCall>& calls);
+    void show(int layer, int state, float share, float blend);
     void enter(int layer, int state, float share, float blend);
     bool advance(int layer);
     bool follow(int layer);

@@ -339,7 +339,7 @@ TEST_F(StateMachineTest, GoesWhereItsConditionsLead) {
     Object& thing = make(chest);
     EXPECT_TRUE(machine->is("Idle"));
     runFrames(45);
-    EXPECT_FLOAT_EQ(machine->playedShare(), 1.5f);  // with whole rounds
+    EXPECT_FLOAT_EQ(machine->normalizedTime(), 1.5f);  // with whole rounds
     machine->setBool("open", true);
     runFrames(1);
     EXPECT_TRUE(machine->is("Open"));
@@ -349,7 +349,7 @@ TEST_F(StateMachineTest, GoesWhereItsConditionsLead) {
     EXPECT_THAT(listener->taken(), ElementsAre("enter", "opened"));
     runFrames(12);
     EXPECT_TRUE(machine->is("Open"));  // lev is 2
-    EXPECT_FLOAT_EQ(machine->playedShare(), 2);
+    EXPECT_FLOAT_EQ(machine->normalizedTime(), 2);
     machine->setInt("lev", 4);
     runFrames(1);
     EXPECT_TRUE(machine->is("Full"));
@@ -381,6 +381,19 @@ TEST_F(StateMachineTest, BlendsOverIntoTheNextState) {
     runFrames(3);
     EXPECT_EQ(thing.localPosition().x, 0);
     EXPECT_FALSE(machine->inTransition());
+
+    // Also into a pose without length; the call of the state that it begins with comes in the first frame.
+    Object& door = make(R"(<StateMachine><machine>
+        <state name="A" enter='ClipListener.Say(A)'><clip><track position.x="0: 8"/></clip></state>
+        <state name="B" enter='ClipListener.Say(B)'><clip><track position.x="0: 0"/></clip></state>
+        <go from="A" to="B" blend="0.1"/></machine></StateMachine>)");
+    EXPECT_EQ(door.localPosition().x, 8);
+    EXPECT_THAT(listener->taken(), IsEmpty());
+    runFrames(4);
+    EXPECT_FLOAT_EQ(door.localPosition().x, 4);
+    runFrames(10);
+    EXPECT_EQ(door.localPosition().x, 0);
+    EXPECT_THAT(listener->taken(), ElementsAre("A", "B"));
 }
 
 TEST_F(StateMachineTest, LayersKeepTheirOwnStatesAndHidingStartsAnew) {
@@ -399,7 +412,7 @@ TEST_F(StateMachineTest, LayersKeepTheirOwnStatesAndHidingStartsAnew) {
     EXPECT_EQ(machine->getInt("lev"), 5);
     machine->speed = 0;
     runFrames(30);
-    EXPECT_EQ(machine->playedShare(), 0);
+    EXPECT_EQ(machine->normalizedTime(), 0);
     EXPECT_FLOAT_EQ(machine->length("Open"), 0.2f);
     EXPECT_FLOAT_EQ(machine->length("idle"), 0.5f);
 }
