@@ -1,0 +1,42 @@
+#include "engine/level/conveyor_display.h"
+
+#include "engine/core/engine_config.h"
+#include "platform/drawing/mesh_renderer.h"
+#include "platform/scene/world.h"
+
+namespace engine {
+
+Object* ConveyorDisplay::Create(const ConveyorInfo& start, const Look& look) {
+    BeltMesh belt = beltMesh(start, look.shape);
+    Object& object = createObject("Conveyor");
+    auto& mesh = object.add<MeshRenderer>();
+    mesh.order = look.order;
+    mesh.picture = look.picture;
+    if (!look.shape.bed) {
+        mesh.textureScale.x = look.picturesPerCell * float(belt.cells);
+        mesh.scrollSpeed.x = -look.speed;
+        // What moves on an open belt appears in its first cell and fades in its last.
+        if (start.category != ConveyorInfo::conveyorCategory::loop)
+            for (const Vec2 point : belt.texturePoints) {
+                const float along = point.x * float(belt.cells);
+                const float toEnd = std::min(along, float(belt.cells) - along);
+                mesh.colors.push_back(Color{}.withAlpha(std::min(toEnd, 1.0f)));
+            }
+    }
+    mesh.points = std::move(belt.points);
+    mesh.texturePoints = std::move(belt.texturePoints);
+    mesh.triangles = std::move(belt.triangles);
+    return &object;
+}
+
+void ConveyorDisplay::DrawBelt(const ConveyorInfo& start) {
+    const EngineConfig& config = Engine::Instance().engineConfig;
+    Create(start, {{0.99f, 5, true}, Picture("arrowBg"), 0, 1, -60});
+    Create(start, {{0.6f, 55, false},
+                   Picture("arrow"),
+                   config.Get("conveyorMovingSpeed"),
+                   config.Get("conveyorCount"),
+                   -59});
+}
+
+}  // namespace engine

@@ -1,0 +1,52 @@
+#include "engine/level/level_background_display.h"
+
+#include "engine/level/board_outline.h"
+#include "platform/drawing/sprite_renderer.h"
+
+namespace engine {
+
+void LevelBackgroundDisplay::CreateBackGround(const N_LevelConfig& level, bool inEditor) {
+    ClearAllNode();
+    CellBgParent_ = findObject("CellBackgroundContainer");
+
+    CellSet board, filled;  // see-through cells have a tile, but lie outside the border
+    for (int column = 0; column < level.col; ++column)
+        for (int row = 0; row < level.row; ++row) {
+            const auto type = GameEnum::cellType(level.GetCellType(column, row));
+            if (type == GameEnum::cellType::NONE) continue;
+            filled.set(column, row, true);
+            const Vec2 position{float(column), float(row)};
+            if (type == GameEnum::cellType::NONE_TRANS) {
+                add("cellBackground3", position);
+                continue;
+            }
+            board.set(column, row, true);
+            add((column + row) % 2 == 0 ? "cellBackground1" : "cellBackground2", position);
+        }
+    if (!inEditor)
+        for (const KwVector2Int hole : holesIn(filled, level.col, level.row))
+            add("cellBackground5", {float(hole.x), float(hole.y)});
+
+    static constexpr std::string_view pictures[] = {"edge", "cornerout", "cornerin"};
+    for (const BorderPiece& piece : borderPieces(board, DiagonalCells::joined))
+        if (piece.kind != BorderPiece::Kind::inside)
+            add(pictures[int(piece.kind)], piece.position, piece.rotation, 1);
+}
+
+void LevelBackgroundDisplay::add(std::string_view picture, Vec2 position, float rotation, int order) {
+    Object* node = clone(Template("board/ground"), CellBgParent_.get());
+    if (!node) return;
+    node->setPosition({position, 1});
+    node->setRotation(rotation);
+    auto* sprite = node->get<SpriteRenderer>();
+    sprite->picture = Picture(picture);
+    sprite->order += order;
+    nodes_.emplace_back(node);
+}
+
+void LevelBackgroundDisplay::ClearAllNode() {
+    for (const Ref<Object>& node : nodes_) destroy(node.get());
+    nodes_.clear();
+}
+
+}  // namespace engine

@@ -1,0 +1,27 @@
+// Draws the board's ground: a tile under every cell, another in the holes that the board encloses, and the
+// border around it. The level controller builds it with the first deal of a level.
+#pragma once
+
+#include <vector>
+
+#include "engine/board/level_config.h"
+#include "platform/scene/world.h"
+
+namespace engine {
+
+using namespace platform;
+
+class LevelBackgroundDisplay {
+  public:
+    // The editor shows no holes.
+    void CreateBackGround(const N_LevelConfig& level, bool inEditor = false);
+    void ClearAllNode();
+
+  private:
+    void add(std::string_view picture, Vec2 position, float rotation = 0, int order = 0);
+
+    Ref<Object> CellBgParent_;
+    std::vector<Ref<Object>> nodes_;
+};
+
+}  // namespace engine
