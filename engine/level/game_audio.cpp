@@ -1,0 +1,93 @@
+#include "engine/level/game_audio.h"
+
+#include <algorithm>
+
+#include "platform/base/clock.h"
+#include "platform/storage/settings.h"
+
+namespace engine {
+
+namespace {
+
+constexpr int copiesAtOnce = 3;
+constexpr double timeinterval = 1;  // seconds between two landings
+constexpr double fadeTime = 0.5;
+
+}  // namespace
+
+void JewelAudioManager::PlayOnAudioSource(Sound clip, bool repeat, bool solo, bool loop) {
+    if (!isOpenSound || mixer().length(clip) <= 0) return;
+    const auto plays = [clip](const Voice& voice) { return voice.clip() == clip && voice.playing(); };
+    if (solo && std::ranges::any_of(audioSources_, plays)) return;
+    if (repeat && std::ranges::count_if(audioSources_, plays) >= copiesAtOnce) return;
+
+    auto voice = audioSources_.end();
+    if (!repeat) voice = std::ranges::find(audioSources_, clip, &Voice::clip);
+    if (voice == audioSources_.end())
+        voice = std::ranges::find_if(audioSources_, [](const Voice& v) { return !v.playing(); });
+    if (voice == audioSources_.end()) return;
+    voice->setClip(clip);
+    voice->setLoop(loop);
+    voice->play();
+}
+
+void JewelAudioManager::StopOnAudioSource(Sound clip) {
+    const auto plays = [clip](const Voice& voice) { return voice.clip() == clip && voice.playing(); };
+    const auto voice = std::ranges::find_if(audioSources_, plays);
+    if (voice != audioSources_.end()) voice->fadeOut(fadeTime);
+}
+
+void JewelAudioManager::PlayJewelLandSound() {
+    const double now = gameClock().now();
+    if (!isOpenSound || !reached(now - SoundTimer_, timeinterval)) return;
+    bounceSound_.setClip(Sound("jewelLandSound"));
+    bounceSound_.play();
+    SoundTimer_ = now;
+}
+
+int JewelAudioManager::playingCount() const {
+    return int(std::ranges::count_if(audioSources_, &Voice::playing)) + bounceSound_.playing();
+}
+
+void JewelAudioManager::UpdateSoundOn() {
+    isOpenSound = Settings::shared().getInt("sound_on") == 1;
+    if (isOpenSound) return;
+    for (Voice& voice : audioSources_) voice.stop();
+    bounceSound_.stop();
+}
+
+DESCRIBE(GameAudio) {}
+
+const EventTable<GameAudio> GameAudio::events = {
+    {"EVENT_AUDIO_UPDATE_SOUND", &GameAudio::updateSoundOn},
+    {"EVENT_AUDIO_JEWEL_LAND", &GameAudio::playLanding},
+    {"EVENT_AUDIO_PLAY_BY_KEY", &GameAudio::play<Way::again>},
+    {"EVENT_AUDIO_PLAY_BY_CLIP", &GameAudio::play<Way::solo>},
+    {"EVENT_AUDIO_PLAY_BY_KEY_REPEAT", &GameAudio::play<Way::repeat>},
+    {"EVENT_AUDIO_PLAY_BY_KEY_SOLO", &GameAudio::play<Way::solo>},
+    {"EVENT_AUDIO_PLAY_BY_KEY_LOOP", &GameAudio::play<Way::loop>},
+    {"EVENT_AUDIO_PLAY_BY_KEY_STOP", &GameAudio::stop},
+};
+
+void GameAudio::onCreate() {
+    instance = this;
+    jewelAudioManager.UpdateSoundOn();
+    events.registerFor(*this);
+}
+
+void GameAudio::onDestroy() { events.unregisterFor(*this); }
+
+template <GameAudio::Way way>
+void GameAudio::play(const Payload& payload) {
+    jewelAudioManager.PlayOnAudioSource(soundOf(payload[0]), way == Way::repeat, way == Way::solo,
+                                        way == Way::loop);
+}
+
+void GameAudio::stop(const Payload& payload) { jewelAudioManager.StopOnAudioSource(soundOf(payload[0])); }
+
+Sound GameAudio::soundOf(const Value& value) {
+    return value.kind() == Value::Kind::asset ? value.asAsset().as<AssetKind::sound>()
+                                              : Sound(value.asText());
+}
+
+}  // namespace engine

@@ -1,0 +1,62 @@
+// Plays the sound effects that anybody asks for on the event bus, by key:
+//
+//   EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "JewelSwapSound");
+//
+// Sixteen voices share the work; how often one sound may be heard at once is up to the event's kind. Each
+// scene that wants to be heard has one GameAudio. Music is not played here.
+#pragma once
+
+#include <array>
+#include <string_view>
+
+#include "engine/core/event_system.h"
+#include "platform/sound/mixer.h"
+
+namespace engine {
+
+class JewelAudioManager {
+  public:
+    bool isOpenSound = false;  // the player's switch
+
+    // By default a sound that plays begins again. `repeat` lets up to three play together; `solo` leaves the
+    // one that plays alone.
+    void PlayOnAudioSource(Sound clip, bool repeat, bool solo, bool loop);
+    void StopOnAudioSource(Sound clip);  // fades it out
+    void PlayJewelLandSound();           // at most once a second
+
+    void UpdateSoundOn();
+    int playingCount() const;
+
+  private:
+    std::array<Voice, 16> audioSources_;
+    Voice bounceSound_;
+    double SoundTimer_ = -1;  // when a landing was last heard
+};
+
+class GameAudio : public Component {
+    COMPONENT(GameAudio, Component)
+  public:
+    static inline Ref<GameAudio> instance;
+    JewelAudioManager jewelAudioManager;
+
+    void PlayAudio(std::string_view audioKey, bool repeat, bool solo, bool loop) {
+        jewelAudioManager.PlayOnAudioSource(Sound(audioKey), repeat, solo, loop);
+    }
+    void StopAudio(std::string_view audioKey) { jewelAudioManager.StopOnAudioSource(Sound(audioKey)); }
+
+    void onCreate() override;
+    void onDestroy() override;
+
+  private:
+    enum class Way { again, repeat, solo, loop };
+    template <Way way>
+    void play(const Payload& payload);  // of a key or a clip
+    void stop(const Payload& payload);
+    void playLanding(const Payload&) { jewelAudioManager.PlayJewelLandSound(); }
+    void updateSoundOn(const Payload&) { jewelAudioManager.UpdateSoundOn(); }
+    static Sound soundOf(const Value& value);
+
+    static const EventTable<GameAudio> events;
+};
+
+}  // namespace engine

@@ -1,0 +1,70 @@
+#include "engine/level/kw_game_effect.h"
+
+#include "engine/core/engine_asset_manager.h"
+#include "engine/core/event_system.h"
+#include "platform/drawing/renderer.h"
+
+namespace engine::KwGameEffect {
+
+namespace {
+
+EventSystem& events() { return EventSystem::Instance(); }
+
+Object* show(std::string_view key, Vec3 position, float rotation = 0) {
+    Object* effect = EngineAssetManager::Instance().GetGameObject(key, true);
+    if (!effect) return nullptr;
+    effect->setActive(false);  // a fresh clone starts anew at its place
+    effect->setPosition(position);
+    effect->setRotation(rotation);
+    for (Renderer* part : effect->getAllInChildren<Renderer>(true))
+        part->visible = !hideDecorations || part->object().name() == "Core";
+    effect->setActive(true);
+    return effect;
+}
+
+void blast(Vec3 position, bool singleBomb) {
+    events().PushSynchronizationEvent("EVENT_BOOM_CELL_HIGHLIGHTEFF", int(position.x), int(position.y),
+                                      singleBomb);
+    events().PushSynchronizationEvent("EVENT_SHAKE_BY_JOLTIXEFFECT", ValueList{});
+    vibrate();
+}
+
+}  // namespace
+
+void vibrate(int kind) { events().PushEvent("EVENT_TRIGGER_PHONE_VIBRATE", kind); }
+
+LineEffectControl* AddSilverBeams(Vec3 position, bool isHorizontal, bool SoundOn) {
+    Object* beam = show("SilverEffectPrefabs", position, isHorizontal ? 0 : 90);
+    if (SoundOn) events().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_REPEAT", "SilverExplodeSound");
+    events().PushSynchronizationEvent("EVENT_ADDCELL_HIGHLIGHT", int(position.x), int(position.y),
+                                      isHorizontal);
+    vibrate();
+    return beam ? beam->get<LineEffectControl>() : nullptr;
+}
+
+Sequence AddBombExplosion(Vec3 position) {
+    show("BombExplosion", position);
+    events().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "goldlFuseExplosionSound");
+    vibrate();
+    co_await seconds(0.5);
+    events().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_REPEAT", "goldExplosionSound");
+    blast(position, true);
+}
+
+void AddBombExplosion_baozha(Vec3 position) {
+    show("BombExplosion_baozha", position);
+    events().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_REPEAT", "goldExplosionSound");
+    blast(position, true);
+}
+
+Sequence AddCombineBombExplosion(Vec3 position) {
+    show("BombExplosion_Combine", position);
+    events().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "SpecCompose2Sound");
+    for (int i = 0; i < 5; ++i) {
+        vibrate();
+        co_await seconds(0.25);
+    }
+    blast(position, false);
+}
+
+}  // namespace engine::KwGameEffect

@@ -1,0 +1,73 @@
+#include "engine/level/shake_by_joltix.h"
+
+#include "engine/board/kw_map_data.h"
+#include "engine/level/kw_game_effect.h"
+#include "platform/base/clock.h"
+#include "platform/drawing/camera.h"
+
+namespace engine {
+
+namespace {
+
+constexpr double shakeWaitTimeMax = 0.5;
+constexpr float randomness = 9;  // degrees
+
+}  // namespace
+
+DESCRIBE(ShakeByJoltix) {}
+
+const EventTable<ShakeByJoltix> ShakeByJoltix::events = {
+    {"EVENT_SHAKE_BY_JOLTIXEFFECT", &ShakeByJoltix::onBlast},
+    {"EVENT_SHAKE_SCREEN", &ShakeByJoltix::onShake},
+    {"EVENT_SHAKE_BYJOLTIXEFFECT2", &ShakeByJoltix::onTwoShakes},
+    {"EVENT_SET_SHAKE_ORB_WAITTIMEBOO", &ShakeByJoltix::onOrbFlag},
+};
+
+// Several blasts of one frame pass together: all of them are felt, the first is seen.
+bool ShakeByJoltix::mayShake() {
+    const double now = gameClock().now();
+    if (now != lastShake_ && !reached(now - lastShake_, shakeWaitTimeMax)) return false;
+    lastShake_ = now;
+    return !KwMapData::Instance().shakeOrbWaitTimeBoo;
+}
+
+void ShakeByJoltix::shakeOnce(const Shaking& shaking) {
+    if (running_.running()) return;
+    running_ = shake(*object().get<Camera>(),
+                     Shake{shaking.duration, shaking.strength, shaking.num, randomness, true});
+}
+
+void ShakeByJoltix::onBlast(const Payload& payload) {
+    const bool ignoreWaitTime = payload.get(2, false);
+    if (!mayShake() && !ignoreWaitTime) return;
+    shakeOnce({payload.get(0, 0.5f), payload.get(1, 20), {0.2f, 0.2f}});
+    KwGameEffect::vibrate();
+}
+
+ShakeByJoltix::Shaking ShakeByJoltix::readShaking(const Payload& payload, int first) {
+    return {payload[first].asFloat(),
+            payload[first + 1].asInt(),
+            {payload[first + 2].asFloat(), payload[first + 3].asFloat()}};
+}
+
+void ShakeByJoltix::onShake(const Payload& payload) {
+    if (mayShake()) shakeOnce(readShaking(payload, 0));
+}
+
+// In place of the one that runs. The first keeps its strength, the second dies away.
+void ShakeByJoltix::onTwoShakes(const Payload& payload) {
+    running_.stop();
+    Camera& camera = *object().get<Camera>();
+    const Shaking one = readShaking(payload, 0), two = readShaking(payload, 4);
+    KwMapData::Instance().shakeOrbWaitTimeBoo = true;
+    running_ = chain()
+                   .add(shake(camera, Shake{one.duration, one.strength, one.num, randomness, false}))
+                   .add(shake(camera, Shake{two.duration, two.strength, two.num, randomness, true}))
+                   .onEnd([] { KwMapData::Instance().shakeOrbWaitTimeBoo = false; });
+}
+
+void ShakeByJoltix::onOrbFlag(const Payload& payload) {
+    KwMapData::Instance().shakeOrbWaitTimeBoo = payload[0].asBool();
+}
+
+}  // namespace engine
