@@ -1,0 +1,96 @@
+#include "engine/level/fly_target.h"
+
+#include "engine/core/event_system.h"
+#include "platform/motion/tween.h"
+#include "platform/scene/world.h"
+
+namespace engine {
+
+namespace {
+
+void delayNoMoveCheck(int by) {
+    EventSystem::Instance().PushSynchronizationEvent("DELAY_NOMOVECHECK_THING_HAPPEN", by);
+}
+
+}  // namespace
+
+DESCRIBE(Kw_flyTarget_2Control) {
+    using C = Kw_flyTarget_2Control;
+    c.field("Ani", &C::Ani_).field("PlayAni", &C::PlayAni_).field("PlayAniName", &C::PlayAniName_);
+    c.field("FlyTarget", &C::FlyTarget_).field("GemPic", &C::GemPic_).field("HideTime", &C::HideTime_);
+}
+
+void Kw_flyTarget_2Control::onEnable() {
+    if (!Ani_) return;
+    const bool snake = FlyTarget_ == "Snake";
+    Ani_->play(snake ? "SnakeStart" : FlyTarget_ == "BirdCage" ? "bird1" : "flyTarget_7");
+    if (snake) HideSelf();
+}
+
+void Kw_flyTarget_2Control::GemAni(float time) {
+    if (!PlayAni_) return;
+    raise(200);
+    start(arrive(time));
+}
+
+Sequence Kw_flyTarget_2Control::arrive(float wait) {
+    co_await seconds(wait);
+    playArrival();
+}
+
+void Kw_flyTarget_2Control::PenguinAni() {
+    const bool mole = FlyTarget_ == "Mole";
+    if (!PlayAni_ || (!mole && FlyTarget_ != "Penguin")) return;
+    delayNoMoveCheck(1);
+    playArrival();
+    if (!mole) return;
+    for (SpriteRenderer* sprite : object().getAllInChildren<SpriteRenderer>())
+        sprite->order += 200, sprite->layer = SortingLayer::Effect;
+}
+
+void Kw_flyTarget_2Control::playArrival() {
+    if (PlayAni_) PlayAni_->play(PlayAniName_ + "Start");
+    HideSelf();
+}
+
+void Kw_flyTarget_2Control::raise(int order) {
+    if (GemPic_) {
+        GemPic_->order += order;
+        return;
+    }
+    for (SpriteRenderer* sprite : object().getAllInChildren<SpriteRenderer>()) sprite->order += order;
+}
+
+void Kw_flyTarget_2Control::HideSelf() {
+    if (!isMiniGame) return;
+    for (SpriteRenderer* sprite : object().getAllInChildren<SpriteRenderer>())
+        fadeTo(*sprite, 0, HideTime_).ease(Ease::linear);
+    destroy(&object(), HideTime_);
+}
+
+DESCRIBE(Kw_FlySelfCollect) {
+    c.field("FlyNumber", &Kw_FlySelfCollect::FlyNumber);
+    c.operation("FlySelfToHeader", &Kw_FlySelfCollect::FlySelfToHeader);
+    c.operation("FlyPenguinToHeader", &Kw_FlySelfCollect::FlyPenguinToHeader);
+    c.operation("FlyToHeader", &Kw_FlySelfCollect::FlyToHeader);
+}
+
+void Kw_FlySelfCollect::FlySelfToHeader(int colorIndex) {
+    EventSystem::Instance().PushSynchronizationEvent("UPDATE_TARGET_NUMBER_BYOBJECT", &object(), false,
+                                                     "Snake", FlyNumber, colorIndex, true,
+                                                     object().localScale().x);
+}
+
+void Kw_FlySelfCollect::FlyPenguinToHeader() {
+    EventSystem::Instance().PushSynchronizationEvent("UPDATE_TARGET_NUMBER_BYOBJECT", &object(), false,
+                                                     "Penguin", FlyNumber);
+    delayNoMoveCheck(-1);
+}
+
+void Kw_FlySelfCollect::FlyToHeader(std::string_view collectName) {
+    EventSystem::Instance().PushSynchronizationEvent("UPDATE_TARGET_NUMBER_BYOBJECT", &object(), false,
+                                                     collectName, FlyNumber);
+    if (collectName == "Gem" || collectName == "fish" || collectName == "Mole") delayNoMoveCheck(-1);
+}
+
+}  // namespace engine

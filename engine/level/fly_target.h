@@ -1,0 +1,50 @@
+// What collected things do on their way to the top bar: they tell the bar to fetch them, and play the clips
+// of their arrival. Their templates' clips call these operations.
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "platform/drawing/sprite_renderer.h"
+#include "platform/motion/clip_player.h"
+
+namespace engine {
+
+using namespace platform;
+
+class Kw_flyTarget_2Control : public Component {
+    COMPONENT(Kw_flyTarget_2Control, Component)
+  public:
+    // Nobody fetches things in mini games: there they fade by themselves.
+    static inline bool isMiniGame = false;
+
+    void GemAni(float time);
+    // Of penguins and moles. The board doesn't look for missing moves until the top bar has them.
+    void PenguinAni();
+
+    void onEnable() override;
+
+  private:
+    Sequence arrive(float wait);
+    void playArrival();
+    void raise(int order);
+    void HideSelf();
+
+    Ref<ClipPlayer> Ani_;      // of the flying picture
+    Ref<ClipPlayer> PlayAni_;  // of the arrival: the clip PlayAniName + "Start"
+    std::string PlayAniName_, FlyTarget_;
+    Ref<SpriteRenderer> GemPic_;
+    float HideTime_ = 1.5f;
+};
+
+class Kw_FlySelfCollect : public Component {
+    COMPONENT(Kw_FlySelfCollect, Component)
+  public:
+    int FlyNumber = 1;  // how much it counts
+
+    void FlySelfToHeader(int colorIndex);
+    void FlyPenguinToHeader();
+    void FlyToHeader(std::string_view collectName);
+};
+
+}  // namespace engine

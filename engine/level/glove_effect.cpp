@@ -1,0 +1,16 @@
+#include "engine/level/glove_effect.h"
+
+#include "engine/core/engine_asset_manager.h"
+#include "platform/motion/tween.h"
+
+namespace engine::GloveEffect {
+
+void Show(Vec3 startPos, Vec3 endPos) {
+    Object* glove = EngineAssetManager::Instance().GetGameObject("GloveEffect", true);
+    if (!glove) return;
+    glove->setPosition(startPos);
+    glove->setActive(true);
+    moveTo(*glove, endPos, 0.5f).ease(Ease::inOutQuad).then([glove] { glove->setActive(false); });
+}
+
+}  // namespace engine::GloveEffect

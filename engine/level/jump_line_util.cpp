@@ -1,0 +1,55 @@
+#include "engine/level/jump_line_util.h"
+
+#include "engine/level/object_shadow.h"
+#include "platform/base/clock.h"
+#include "platform/motion/curve.h"
+#include "platform/scene/world.h"
+
+namespace engine::JumpLineUtil {
+
+Sequence MoveGoToTarget(Ref<Object> object, Vec3 target, float useTime, MoveComplete callback,
+                        Vec2 targetScale) {
+    if (!object || !object->activeInTree()) co_return;
+    constexpr float slowness = 1.6f;
+    const Vec3 from = object->localPosition();
+    const Vec2 scale = object->localScale();
+    const auto bow = [useTime](float start, float end) {
+        return Curve{{0, start}, {0.4f * useTime, start + 1, Curve::Tangent::smooth}, {useTime, end}};
+    };
+    const Curve x = bow(from.x, target.x), y = bow(from.y, target.y);
+    const Curve scaleX{{0, scale.x}, {useTime, targetScale.x}},
+        scaleY{{0, scale.y}, {useTime, targetScale.y}};
+    if (auto* shadow = object->get<Do_VazeZirode2DUdirod>())
+        shadow->ShadowCloseToObject_Countdown(slowness * useTime, 0.15f);
+
+    const double start = gameClock().now();
+    for (float progress = 0; !reached(progress, useTime);) {
+        if (!object) co_return;
+        progress = float(gameClock().now() - start) / slowness;
+        object->setLocalPosition({x.at(progress), y.at(progress)});
+        object->setLocalScale({scaleX.at(progress), scaleY.at(progress)});
+        co_await nextFrame();
+    }
+    if (!object) co_return;
+    object->setActive(false);
+    if (callback) callback();
+}
+
+Sequence MoveGoToTarget(Ref<Object> object, Ref<Object> target, float useTime, MoveComplete callback) {
+    const Vec3 from = object->position();
+    const Vec3 over = (from + target->position()) * 0.5f + Vec3{0, 2};
+    const double start = gameClock().now();
+    while (object && target && !reached(gameClock().now() - start, useTime)) {
+        const float share = float(gameClock().now() - start) / useTime;
+        object->setPosition(bezier(from, over, target->position(), share));
+        co_await nextFrame();
+    }
+    if (!object) co_return;
+    if (target) object->setPosition(target->position());
+    co_await nextFrame();
+    if (!callback) co_return;
+    destroy(object.get());
+    callback();
+}
+
+}  // namespace engine::JumpLineUtil

@@ -1,0 +1,70 @@
+// What shows beside or behind pieces: the two power-ups that are about to be combined, the glow of a hint,
+// what a spawner will bring, a reward that was earned.
+#pragma once
+
+#include <span>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/game_enum.h"
+#include "platform/drawing/image.h"
+#include "platform/drawing/sprite_renderer.h"
+#include "platform/drawing/text.h"
+
+namespace engine {
+
+using namespace platform;
+
+// Two power-ups circling one another before they go off.
+class Kw_JewelForwardShakeControl : public Component {
+    COMPONENT(Kw_JewelForwardShakeControl, Component)
+  public:
+    struct Side {
+        GameEnum::powerUpType kind{};
+        std::string_view color;
+        bool Horizontal = false;
+    };
+    void Init(const Side& one, const Side& two);
+
+  private:
+    Ref<SpriteRenderer> side1_, side2_;
+};
+
+// Two halves of a colour bomb and a dye, shaking before they combine. The half of the dye takes its picture.
+class Kw_JewelForwardShakeCtrl : public Component {
+    COMPONENT(Kw_JewelForwardShakeCtrl, Component)
+  public:
+    // The dye's half lies behind the other one.
+    void ShowDye(bool left, std::string_view color);
+    void ShowTwoDyes(std::string_view color);
+
+    void onDisable() override;
+
+  private:
+    Ref<SpriteRenderer> leftRender_, rightRender_;
+    Picture initPicture_;  // what both go back to
+};
+
+// The items that a spawner brings, up to three.
+class Kw_SpawnCtrl : public Component {
+    COMPONENT(Kw_SpawnCtrl, Component)
+  public:
+    void ShowIcon(std::span<const int> idList);  // ids of items
+    void HideAll() { ShowIcon({}); }
+
+  private:
+    std::vector<Ref<SpriteRenderer>> oneIcon_, twoIcon_, threeIcon_;  // where they stand, by their number
+};
+
+// "+2" and what was collected for an event.
+class CollectGetCtrl : public Component {
+    COMPONENT(CollectGetCtrl, Component)
+  public:
+    void Set(GameEnum::switchType event, int num, GameEnum::jewelColor color);
+
+  private:
+    Ref<Text> numText_;
+    Ref<Image> iconImage_;
+};
+
+}  // namespace engine
