@@ -44,7 +44,7 @@ class Item {
     void displayBlock(int col, int row);
     Block* GetBlock(int col, int row) const;
     Kw_Jewel* GetJewel(int col, int row);
-    void SetUpgrade(Kw_Jewel& jewel) const;
+    Kw_Jewel* SetUpgrade(Kw_Jewel& jewel) const;
     std::string_view GetAssetKeyByType(int col, int row) const;
 
     static inline bool VerticalOrHorizontal = false;  // the last line made without a direction was horizontal

@@ -42,11 +42,10 @@ class KwMapData : public Singleton<KwMapData> {
     // --- registries by cell ---
     Grid<bool> ghostWallCover;
     Grid<Ref<EleBase>> ReCurtainCover;
-    Grid<bool> trophyRejectFlagMap;  // cells where thrown items may not land
     Grid<PenguinLocation> PenguinCoverMap;
     Grid<Ref<UnderGroundEle>> underGroundMap;
     Grid<Ref<EleCoverBase>> coverMap;
-    OrderedMap<int, GravityInfo*> gravityDict;      // by cell key, in the order of the board's build
+    OrderedMap<int, GravityInfo*> gravityDict;      // by cell key, in the order in which they were made
     OrderedMap<int, Ref<Rope>> ropeDict;            // by rope key
     std::vector<GravityInfo*> dropGravityInfoList;  // where new pieces enter
     OrderedMap<GameEnum::TargetType, LevelTargetInfo> targetInfoDict;
@@ -111,12 +110,13 @@ class KwMapData : public Singleton<KwMapData> {
 
     int GetCellType(int col, int row) const;  // a GameEnum::cellType
     bool IsEmpty(int col, int row) const;     // no cell there
-    GravityInfo* GetGravityInfo(int col, int row) const;
+    GravityInfo* GetGravityInfo(int c, int r) const { return _gravityMap.get(c, r); }
+    void AddGravityInfo(GravityInfo& link);
+    void ClearGravityInfo();
     bool HaveTeleportesEntrance(int col, int row) const;
     bool IsMapLanded() const { return isLanded && flyPowCount == 0 && ejectCount == 0; }
 
     bool IsGhostWallCover(int c, int r) const;
-    bool GetTrophyRejectFlag(int c, int r) const;
     EleCoverBase* GetEleCoverBaseAtLocation(int c, int r) const;
     void SetEleCoverBaseAtLocation(int c, int r, EleCoverBase* ele);
     UnderGroundEle* GetUnderGroundAtLocation(int c, int r) const;
@@ -152,19 +152,21 @@ class KwMapData : public Singleton<KwMapData> {
     void AddJumperLock(KwVector2Int pos);
     void RemoveJumperLock(KwVector2Int pos);
     void ClearJumperLock() { _jumperLock.clear(); }
-    bool IsJumperLockCell(int col, int row) const;
+    bool IsJumperLockCell(int c, int r) const { return _jumperLockGirds.get(c, r) > 0; }
     void AddJumperLockCell(int col, int row);
     void RemoveJumperLockCell(int col, int row);
     void ClearJumperLockCell();
-    bool IsJumperLockCellExist() const;
+    bool IsJumperLockCellExist() const { return _jumperLockGirdCount > 0; }
 
-    void AddColorToDropColorDict(int col, int row, GameEnum::jewelColor c);
+    void AddColorToDropColorDict(int c, int r, GameEnum::jewelColor color);
     GameEnum::jewelColor GetLastDropColor(int col, int row) const;
     void RemoveLastDropColor(int col, int row);
 
   private:
+    Grid<GravityInfo*> _gravityMap;  // the links of gravityDict, for the many questions about one cell
     std::vector<KwVector2Int> _jumperLock;
-    OrderedMap<int, int> _jumperLockGirdDict;
+    Grid<int> _jumperLockGirds;  // how many jumpers hold each cell
+    int _jumperLockGirdCount = 0;
     OrderedMap<int, GameEnum::jewelColor> _lastDropColor;
 };
 

@@ -6,10 +6,13 @@
 #include <memory>
 
 #include "engine/board/board_view.h"
+#include "engine/board/drop_route.h"
 #include "engine/board/kw_map_data.h"
 #include "engine/board/level_data.h"
 #include "engine/board/match.h"
 #include "engine/board/pool_manager.h"
+#include "engine/board/possible_moves.h"
+#include "engine/board/throw_targets.h"
 #include "engine/level/mul_display.h"
 
 namespace engine {
@@ -41,10 +44,10 @@ class Level {
     bool ShowHint = false;  // it has a tutorial
     int TimeLimit = 0, TimeLeft = 0;
     std::shared_ptr<N_LevelConfig> levConfig;
-    std::unique_ptr<LevelData> levData;
+    std::shared_ptr<LevelData> levData;  // never none
     MulDisplay mulDisplay;  // the screens of a tall level
 
-    static bool GetShowHintinLevel();
+    static bool GetShowHintinLevel();  // the level being opened has a tutorial
 
     // Layers (level_cells.cpp). Getters follow the board, setters the capacity of the grids.
     Block* GetMiddleBlockAtLocation(int col, int row) const;
@@ -71,7 +74,7 @@ class Level {
     bool IsCellCanDrop(int col, int row) const;
     bool IsCellEmpty(int col, int row) const;
     bool HaveSpawn(int col, int row) const { return levData->HaveSpawn(col, row); }
-    bool CanLeavesSpreadAtLocation(int col, int row) const;
+    bool CanLeavesSpreadAtLocation(int col, int row);
 
     Kw_Teleporter* GetTeleporterAtLocation(int col, int row) const;
     bool HaveTeleporter(int col, int row) const;
@@ -100,22 +103,57 @@ class Level {
     bool CheckMine() const;
     bool IsMulDisplay() const;
 
-    // Matches and moves (level_moves.cpp). A match lives until the next search; keep a copy.
+    // Matches and moves (level_moves.cpp). startId and targetId are the pieces of a swap; 0 stands for none. What
+    // comes back lives until the next search, and has the length 0 when there is no match.
     const Match* FindBestMatch(int startId, int targetId);
-    std::vector<Match> GetHintList();
-    const std::vector<Match>& getdPossibeMovesList();
-    // Throws and slides (level_targets.cpp).
-    Kw_Jewel* GetRandomJewel(std::string_view color);
+    const Match* FindBestMatchAtCoordinate(int column, int row, int startId, int targetId);  // through that cell
+    bool CheckSquare(int column, int row);  // the lower left cell of two by two of one colour
+    const Match* GetHint();                 // the first possible move
+    std::vector<Match> GetHintList();       // all of them, the most useful ones first
+    // Whether anything about the piece itself forbids that it changes places.
+    static bool IsSwappable(const Kw_Jewel& jewel);
+    // The kinds of moves as the automatic players number them.
+    static inline MoveKinds moveKinds;
+
+    // Pieces and cells chosen at random (level_targets.cpp).
+    Kw_Jewel* GetRandomNonePowerUpJewel();
+    Kw_Jewel* GetRandomPowerUpJewel();
+    std::vector<PropsTargetJewel> GetRandomNonePowerUpJewelListAvoidClose(int num);
+    std::vector<PropsTargetJewel> GetRandomNonePowerUpJewelList(int number, bool noSection);
+    std::vector<KwVector2Int> GetBombSquarePos(int c, int r, int lenghtOfSide) const;
+
+    // Where something thrown lands. The chosen pieces and cells are reserved until they are given back.
+    struct EjectTargets {
+        std::vector<Ref<Kw_Jewel>> jewels;
+        std::vector<KwVector2Int> emptyCells;
+    };
+    EjectTargets GetEleRejectTarget(int num, int ejectIndex);
+    EjectTargets GetEleRejectTargetNotOnSpawnPath(int num, int ejectIndex);
+    EjectTargets GetRandomDropPosJewel(int num, int ejectIndex);  // near the cells where pieces enter
+    void ClearEleRejectFlag(const EjectTargets& targets);
+
+    // Adds the cells that a piece falling from the cell can reach, in the order of its fall.
+    void GetDropPosList(int col, int row, std::vector<KwVector2Int>& dropList);
+    std::vector<KwVector2Int> GetCellListCanDrop() const;  // where new pieces enter
 
   private:
-    void InitTargetDict();
-    void InitItemStatics();
-    void applyMovesRule(GameEnum::levelCategory category);
-    const BoardView& view();  // brought up to date with the pieces
+    bool inBoard(int col, int row) const { return col >= 0 && col < Columns && row >= 0 && row < Rows; }
+    // The view brought up to date: the flags of pieces alone, or those of cells, too.
+    enum class Parts { pieces, all };
+    const BoardView& view(Parts parts);
+    const Match* bestMatch(int startId, int targetId);
+    template <class Record>
+    void setResult(const Record& record) {
+        fillMatch(result_, record, [this](int c, int r) { return GetJewel(c, r, true); });
+    }
+    Kw_Jewel* jewelAt(BoardView::Index i) const;
+    EjectTargets reserve(const ThrowTargets& targets, int ejectIndex);
+    std::vector<PropsTargetJewel> propsTargets(const CellList& cells) const;
 
     std::vector<int> _delaySetBlockCache;
     BoardView view_;
     MatchList matchList;
+    Match result_;
 };
 
 }  // namespace engine

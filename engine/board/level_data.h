@@ -93,15 +93,21 @@ class LevelData {
     bool NeedAutoProcess() const { return !_conveyorStartList.empty(); }
 
   private:
+    void InitByFile();
     void InitBySaveData();
-    void InitTeleporter(int m, int n, const N_ItemConfig& itemConfig);
-    Kw_Teleporter* DisplayTeleporter(int teleporterId, int col, int row, std::string_view assetPath,
+    void initItem(GameEnum::itemDataType layer, int c, int r, const std::shared_ptr<N_ItemConfig>& item);
+    void InitTeleporter(int c, int r, const N_ItemConfig& item);
+    Kw_Teleporter* DisplayTeleporter(int teleporterId, int c, int r, std::string_view assetPath,
                                      bool teleporterEntrance);
     void ProcessTeleporters();
-    void InitSpawns(int m, int n, const std::shared_ptr<N_ItemConfig>& itemConfig);
-    void InitRope(const N_ItemConfig& itemConfig, int m, int n);
-    void InitCover(int m, int n, const std::shared_ptr<N_ItemConfig>& itemConfig);
+    void InitSpawns(int c, int r, const std::shared_ptr<N_ItemConfig>& item);
+    void InitRope(int c, int r, const std::shared_ptr<N_ItemConfig>& item);
+    void InitCover(int c, int r, const std::shared_ptr<N_ItemConfig>& item);
     void AddDropMask();
+    void announce(const LevelCell& cell);
+
+    // level_chains.cpp
+    bool insideBoard(KwVector2Int cell) const;  // in the box around its cells
     GravityInfo* AddGravityInfo(int col, int row, int bottom, int top);
     void UpdateConveyor();
     ConveyorInfo* AddConveyor(int c, int r);
@@ -111,7 +117,7 @@ class LevelData {
 
     int _row = 0, _col = 0;
     std::shared_ptr<N_LevelConfig> _config;
-    std::vector<GravityInfo*> endGravityInfoList;
+    std::vector<GravityInfo*> endGravityInfoList;  // where fruit leaves the board
     OrderedMap<int, ConveyorInfo*> _conveyorDict;
     std::vector<ConveyorInfo*> _conveyorStartList;
     std::optional<std::vector<KwVector2Int>> _gravityDropList;

@@ -74,11 +74,11 @@ struct MoveRecord : MatchInfo {
     MoveRecord() { cells.fill(-1); }
 };
 
-// The lasting form of a record. `jewelAt(column, row)` gives the piece of a cell.
+// Writes a record in its lasting form. `jewelAt(column, row)` gives the piece of a cell.
 template <class Record, class JewelAt>
-Match toMatch(const Record& record, JewelAt jewelAt) {
-    Match match;
+void fillMatch(Match& match, const Record& record, JewelAt jewelAt) {
     static_cast<MatchInfo&>(match) = record;
+    match.jewels.clear();
     for (BoardView::Index i : record.cells) {
         const KwVector2Int cell = i < 0 ? KwVector2Int{-1, -1} : BoardView::cell(i);
         match.jewels.emplace_back(i < 0 ? nullptr : jewelAt(cell.x, cell.y));
@@ -87,7 +87,6 @@ Match toMatch(const Record& record, JewelAt jewelAt) {
         match.length = record.length;
     else
         match.length = record.cells.size();
-    return match;
 }
 
 // A cell something drops into or moves to.

@@ -7,6 +7,7 @@
 
 #include "engine/board/grid.h"
 #include "engine/board/item_config.h"
+#include "engine/core/event_system.h"
 #include "engine/core/game_enum.h"
 #include "engine/core/ordered_map.h"
 #include "platform/scene/object.h"
@@ -29,7 +30,7 @@ class PoolManager {
     void ClearJewelArray(int colCount, int rowCount);
 
     Kw_Jewel* GetPooledJewel(std::string_view color, std::shared_ptr<N_ItemConfig> itemConfig);
-    Kw_Jewel* GetPooledFruit(std::string_view name, std::shared_ptr<N_ItemConfig> itemConfig);
+    Kw_Jewel* GetPooledFruit(std::shared_ptr<N_ItemConfig> itemConfig);
     Kw_Jewel* GetPooledLilipad(std::shared_ptr<N_ItemConfig> itemConfig);
     Kw_Jewel* GetPooledDropBlock(std::shared_ptr<N_ItemConfig> itemConfig);
     Kw_Jewel* GetPooledMysteryBox(std::shared_ptr<N_ItemConfig> itemConfig);
@@ -71,19 +72,28 @@ class PoolManager {
     std::string_view GetRandomColorStr(std::span<const std::string_view> ingore, bool IsDropDecay) const;
 
   private:
+    // Pieces tell by events where they go, and that they are switched on or off.
+    static const EventTable<PoolManager> events;
+    void onMove(const Payload& p);
+    void onEnable(const Payload& p);
+    void onDisable(const Payload& p);
+
     using Pool = std::vector<Ref<Kw_Jewel>>;
-    void CreatePool();
+    Kw_Jewel* makeJewel(std::string_view color, const N_ItemConfig* itemConfig);
+    std::array<const Pool*, 5> specialPools() const {
+        return {&fruits_, &lilipads_, &dropBlocks_, &sewageTanks_, &misteryBoxs_};
+    }
     Kw_Jewel* reuseOrMake(Pool& pool, const std::shared_ptr<N_ItemConfig>& itemConfig, bool sameKind,
                           bool resetCell);
-    static Object* track(std::vector<Ref<Object>>& list, std::string_view key);
+    Object* trackFlight(std::string_view key);
 
     static inline PoolManager* instance_ = nullptr;
     bool created_ = false;
-    std::vector<Ref<Kw_Jewel>> jewels_;
+    Pool jewels_;  // in the order of their making, which decides which one comes back
     Grid<Ref<Kw_Jewel>> cells_;
     int columns_ = 0, rows_ = 0;
     Pool fruits_, lilipads_, sewageTanks_, misteryBoxs_, dropBlocks_;
-    std::vector<Ref<Object>> starFlyEffects_, flyTargetEffects_, flyTarget2Effects_, flyTarget3Effects_;
+    std::vector<Ref<Object>> starFlyEffects_, flyTargetEffects_;
     Colors currentLevelColorPool_, currentLevelColorPoolWithOutDecay_;
 };
 

@@ -9,6 +9,10 @@
 #include "engine/board/item_config.h"
 #include "platform/scene/component.h"
 
+namespace platform {
+class StateMachine;
+}
+
 namespace engine {
 
 using namespace platform;
@@ -19,7 +23,6 @@ class Rope : public Component {
     // From the template.
     std::vector<Ref<Object>> livesGo;  // a picture for each number of lives, from one life on
     Ref<Object> LeftEnd, RightEnd;     // the upper and lower end of a vertical rope
-    Sound SwingSound, HitSound;
     float hitInterval = 0.2f;  // seconds after a hit in which others don't count
 
     int Column = 0, Row = 0;
@@ -48,8 +51,6 @@ class Rope : public Component {
     void SetStateData(const SavedState& state);
     KwVector2Int GetCurPos() const { return {Column, Row}; }
 
-    void onUpdate() override;
-
   private:
     void setEnds(Meeting first, Meeting second);
     void UpdateLives();
@@ -58,8 +59,8 @@ class Rope : public Component {
 
     bool canBeHit_ = false;
     int hitLives_ = 1;
-    float curHitInterval_ = 0;
-    Ref<Component> animator_;  // of the picture that is shown
+    double openToHits_ = 0;        // from this time on
+    Ref<StateMachine> animator_;  // of the picture that is shown
 };
 
 }  // namespace engine

@@ -85,7 +85,8 @@ struct KwMapDataDelegate : Singleton<KwMapDataDelegate> {
     Hook<const Match*(bool swipeByGlove, int jewelId)> GameManager_CheckSwipeBack;
     Hook<const Match*(std::span<const Match>)> AIGetMatchHander;
     Hook<std::string_view(int c, int r)> GameManager_GetRandomColorWithoutTriple;
-    Hook<std::string_view(int c, int r, bool checkConfig)> GameManager_GetRandomColorInConfigWithoutTriple;
+    Hook<std::string_view(int c, int r, bool checkConfig, std::span<const std::string_view> ignore)>
+        GameManager_GetRandomColorInConfigWithoutTriple;
 
     // Leaves and lawns. `leavesBlockedAt` is true where leaves may not spread.
     Hook<bool(bool IsLeavesSpread, int pCol, int pRow, bool isLilipad)> GM_LeavesSpread;

@@ -28,8 +28,10 @@ constexpr std::string_view pieceColorName(PieceColor color) {
 }
 
 constexpr PieceColor pieceColorByName(std::string_view name) {
+    if (name.empty()) return PieceColor::none;
     for (int i = 0; i < int(PieceColor::none); ++i)
-        if (pieceColorName(PieceColor(i)) == name) return PieceColor(i);
+        if (const std::string_view known = pieceColorName(PieceColor(i)); known[0] == name[0] && known == name)
+            return PieceColor(i);
     return PieceColor::none;
 }
 

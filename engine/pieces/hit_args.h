@@ -8,12 +8,10 @@
 #include <string>
 #include <vector>
 
+#include "engine/core/event_system.h"
 #include "engine/core/game_enum.h"
-#include "platform/scene/handle.h"
 
 namespace engine {
-
-using namespace platform;
 
 class Kw_Jewel;
 
@@ -68,5 +66,12 @@ struct CellHit {
     bool hitNeighborAndRope = true;
     bool horizontal = false;
 };
+
+// Both also travel as events, "EVENT_GAMEMANAGER_ONHIT" for a cell and "EVENT_JEWEL_BEHIT" for a piece, to the
+// level controller. Their values stand in the order of the records above; the last ones may be left out.
+void pushCellHit(const CellHit& hit);
+void pushJewelHit(Kw_Jewel& jewel, const JewelHit& hit);
+CellHit readCellHit(const Payload& payload);
+std::pair<Kw_Jewel*, JewelHit> readJewelHit(const Payload& payload);  // none when the piece is gone
 
 }  // namespace engine

@@ -22,23 +22,20 @@ class ItemStatistics {
     // `value` is the power-up of a jewel, 10 for a bubble of changing colours; other kinds count as one.
     static int GetKey(GameEnum::itemType t, int value);
 
-    static int GetCountInMap(GameEnum::itemType t, int value) { return count(dataInMap, t, value); }
+    static int GetCountInMap(GameEnum::itemType t, int value) { return dataInMap[mapIndex(t, value)]; }
     static int GetCountInGame(GameEnum::itemType t, int value) { return count(DataInGame, t, value); }
     static int GetCountInCache(GameEnum::itemType t, int value) { return count(dataInCache, t, value); }
     static void ChangeMapCount(GameEnum::itemType t, int delta, int value) {
-        change(dataInMap, t, delta, value);
+        dataInMap[mapIndex(t, value)] += delta;
     }
-    static void ChangeGameCount(GameEnum::itemType t, int delta, int value) {
-        change(DataInGame, t, delta, value);
-    }
+    static void ChangeGameCount(GameEnum::itemType t, int delta, int value) { change(DataInGame, t, delta, value); }
     static void ChangeCacheCount(GameEnum::itemType t, int delta, int value) {
         change(dataInCache, t, delta, value);
     }
 
     static void SetMapData();  // counts the board again
-    static int GetJewelMoveableCount() {
-        return jewelMoveAbleCount;
-    }  // plain pieces free to move, at that time
+    // Plain pieces free to move, at that time.
+    static int GetJewelMoveableCount() { return jewelMoveAbleCount; }
     static bool IsLilipadEnough();
     static bool IsBubbleEnough();
     static void Clear();  // a new level
@@ -49,7 +46,7 @@ class ItemStatistics {
     static void RemoveSpecialItemFromList(Kw_Jewel& jewel);
     static void ClearSpecialItem();
     static const std::vector<Ref<Kw_Jewel>>& specialItems(GameEnum::powerUpType kind) {
-        return special[int(kind)];
+        return special[size_t(kind)];
     }
 
     static inline Counts DataInGame;
@@ -58,8 +55,14 @@ class ItemStatistics {
   private:
     static int count(const Counts& counts, GameEnum::itemType t, int value);
     static void change(Counts& counts, GameEnum::itemType t, int delta, int value);
+    // The board is counted anew in every frame, therefore into an array.
+    static size_t mapIndex(GameEnum::itemType t, int value) {
+        const int key = GetKey(t, value);
+        return size_t(key < 100 ? key : 100 + key / 100);
+    }
 
-    static inline Counts dataInMap, dataInCache;
+    static inline std::array<int, 300> dataInMap{};
+    static inline Counts dataInCache;
     static inline int jewelMoveAbleCount = 0;
     static inline std::array<std::vector<Ref<Kw_Jewel>>, 16> special;  // by powerUpType
 };

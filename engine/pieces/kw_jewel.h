@@ -1,7 +1,7 @@
 // The piece of the board: one coloured jewel, perhaps with a power-up, and the base of everything else that
 // falls like one. Pieces are pooled: a cleared one is switched off and comes back as another. Its operations
-// are spread over files by topic: kw_jewel.cpp (life and pictures), jewel_fall.cpp, jewel_hit.cpp,
-// jewel_power_up.cpp, jewel_fire.cpp, jewel_color_bomb.cpp, jewel_fly_tnt.cpp, jewel_dye.cpp.
+// are spread over files by topic: kw_jewel.cpp (life), jewel_look.cpp (pictures, clips, hints),
+// jewel_fall.cpp, jewel_hit.cpp, jewel_power_up.cpp, jewel_fire.cpp, jewel_color_bomb.cpp, jewel_dye.cpp.
 #pragma once
 
 #include <functional>
@@ -12,14 +12,25 @@
 #include "engine/board/cell_chain.h"
 #include "engine/board/ele_base.h"
 #include "engine/pieces/hit_args.h"
-#include "platform/drawing/renderer.h"
+#include "platform/drawing/sprite_renderer.h"
+#include "platform/motion/clip_player.h"
+#include "platform/motion/state_machine.h"
+#include "platform/motion/tween.h"
 
 namespace engine {
 
-class AnimatorHandle;
 class DropPathInfo;
 class Kw_DropMove;
 class Kw_Teleporter;
+
+// How a piece is made into a power-up.
+struct PowerUpMaking {
+    bool IsLeavesSpread = false;
+    bool appearEffect = true;
+    bool collect = false;    // the old piece counts for the level's targets
+    bool spawn = false;      // as part of a deal, without a sound
+    bool newObject = false;  // another piece takes its place, out of a burst of light
+};
 
 class Kw_Jewel : public EleBase {
     COMPONENT(Kw_Jewel, EleBase)
@@ -27,11 +38,11 @@ class Kw_Jewel : public EleBase {
     // --- parts of the template; any may be missing ---
     Ref<Object> JewelPic, dyeGo, dyeStarGo, missile, pow, darts, flyTNT, Gold;
     Ref<Object> HorizontalSilver, VerticalSilver;
-    Ref<Object> OrbBarEffect, Windwill, Tips, RandomColorEffect;
-    Ref<Object> JewelTipsAniObj;  // what the clips below move
-    Ref<Component> JewelTipsAni;  // clip player with the piece's named clips
-    Ref<Component> animator;      // state machine with "beHit", "lev", "idle_ran"
-    Ref<AnimatorHandle> animatorHandle;
+    Ref<Object> OrbBarEffect, Windwill, RandomColorEffect;
+    Ref<Object> Tips;              // lights it up while the hint points at it
+    Ref<Object> Twinkle;           // shown now and then while it rests; hides itself
+    Ref<ClipPlayer> JewelTipsAni;  // plays the piece's named clips on its own object
+    Ref<StateMachine> animator;    // with "beHit", "lev", "idle_ran"
     bool IsBomb = false, IsDirt = false, IsFruit = false, IsLadybird = false, IsOwl = false;
     bool IsLilipad = false, IsRandom = false, isMysterBox = false, isMysterBoxVoice = false,
          isSewageTank = false;
@@ -73,80 +84,82 @@ class Kw_Jewel : public EleBase {
     GameEnum::powerUpType fuuuMatchType{};
     int missileCount = 1, flyTntCount = 1;
     int targetPowerUp = 0;
-    std::vector<std::function<void()>>
-        JewelBeDestroyEvent;  // told at the start of DestroyJewel, then forgotten
+    // Told at the start of DestroyJewel, then forgotten.
+    std::vector<std::function<void()>> JewelBeDestroyEvent;
     std::function<void()> changeColorComplet;
 
-    // --- falling ---
+    // --- falling; speeds in cells a second, negative whatever the direction ---
     GameEnum::moveDir moveDir{};
-    Vec3 velocity, gravity, gravityAdd;
-    Vec3 startVelocity{0, -5, 0}, startGravity, velocity_initial;
-    float velocity_Max = -20;
-    float distance_drop_Min = 1.5f, distance_drop_Max = 2.5f;
-    float distance_sidedrop_Min = 1.1f, distance_sidedrop_Max = 1.4f;
-    float gravityRegion = -50;
-    float downTime = 0;
-    bool IsDecay = false, speedAdd = true, movingAtCell = false;
+    float velocity = 0;
+    float velocity_initial = 0;  // after a stop
+    float gravity = 0;
+    bool movingAtCell = false;  // reached its cell in this frame
+    // Set by the maker of a new piece, which then looks once for the piece ahead.
     bool GenerateByGamemanager = false, GenerateByTeleporter = false;
-    int MoveCoverColumn = -1, MoveCoverRow = -1;
-    KwVector2Int nextFallPosition;
     Ref<Kw_Jewel> forwardJewel;  // the piece ahead on the same path
     Ref<Kw_Teleporter> ThroughTeleporter;
     Ref<Kw_DropMove> TeleporterFakeJewel;
-
-    // Shakes of colour bomb and dye.
-    float ShakeTime1 = 1.2f, ShakeX1 = 0.04f, ShakeY1 = 0.04f;
-    float ShakeTime2 = 1, ShakeX2 = 0.5f, ShakeY2 = 0.5f;
-    int ShakeNum1 = 30, ShakeNum2 = 15;
-    float OrbDestroyEffectWait = 0.2f;
-    float RandomColorTimeIn = 0.2f, RandomColorTimeOut = 0.2f, RandomColorAlpha = 0.5f;
 
     // --- life (kw_jewel.cpp) ---
     void onCreate() override;
     void onEnable() override;
     void onDisable() override;
-    void onUpdate() override;
     void SetCoordinate(int pCol, int pRow);
     void SetItemConfig(std::shared_ptr<N_ItemConfig> config);  // shared, not copied
     void SetColor(std::string_view colorName);
     KwVector2Int GetCurPos() const override { return {column, row}; }
-    bool IsBlock() const;   // a falling obstacle
+    bool IsBlock() const { return _itemConfig && _itemConfig->IsFallingBlock(); }
     bool isNormal() const;  // a plain jewel
     bool inView() const;
     bool AllowMove() const { return allowMove_; }
     void SetAllowMove(bool allow, bool record);
     bool beingAttackByWindmill() const { return beingAttackByWindmill_; }
     void setBeingAttackByWindmill(bool value);
+    // It was made for this planned way and forgets it where it leaves it.
     void SetFuuuPath(std::shared_ptr<DropPathInfo> info);
     SavedState GetStateData() const override;
     void SetStateData(const SavedState& state) override;
 
+    // --- look (jewel_look.cpp) ---
     void UpdatePic();
-    void ResetRenderList();
+    void ResetRenderList();  // after parts were added or taken away
     void SetJewelPicVisiable(bool visible);
     void ResetScale();
-    void PlayResetAni();
-    void UpdateSortingOrder_Hint(bool isbeyond_hint);
+    void PlayAni(std::string_view clip);
+    void PlayResetAni() { PlayAni("JewelNormal_A"); }
+    void StopAni();
+    void UpdateSortingOrder_Hint(bool isbeyond_hint);  // above the hint's overlay or back
+    void SetJewelMaxAni();                             // in front of its neighbours, for a swap
+    void ResetJewelMaxAniTips();                       // and back
+    void SetJewelMinAni() { ResetJewelMaxAniTips(); }
     void SetSpriteMaskInteraction(MaskInteraction interaction);
+    // Hidden by masks until it has reached the place: out of a teleporter, or into the board.
     void OnTeleport(GameEnum::moveDir dir, Vec3 targetPos);
-    void OnDropCallBack(GameEnum::moveDir dir, Vec3 targetPos);
-    void SpawnEffect();
-    void SpawnEffectReset();
+    void OnDropCallBack(GameEnum::moveDir dir, Vec3 targetPos) { OnTeleport(dir, targetPos); }
+    void SpawnEffect();  // fades away and is switched off, for a deal
+    void OnTouch() { glow(true, touchGlowRate); }
+    void OnTouchRelease() { glow(false, touchGlowRate); }
+    void SetJewelTipsAni();  // the idle hint points at it
+    void HideTipes();
 
-    // --- power-up (jewel_power_up.cpp) ---
-    bool Horizontal = true;  // a line clears its row, not its column
-    int PowerUp() const { return powerUp_; }
-    GameEnum::powerUpType powerUpType() const { return GameEnum::powerUpType(powerUp_); }
-    void setPowerUp(int kind);  // also stamps the time of its making
-    double PowerUpTime() const { return powerUpTime_; }
+    // --- fall (jewel_fall.cpp) ---
+    void onUpdate() override;
+    KwVector2Int GetNextFallPositionGravity() const;
+    bool IsJewelLanded() const;  // rests, and has nowhere to fall
+    bool IsCellLock() const;
+    bool IsLocked() const { return iceShellLevel_ > 0 || IsCellLock(); }
+    bool CanDrop() const;
+    void StopBounce();
+    void ResetMove();
 
     // --- hits (jewel_hit.cpp) ---
     int hitPoints() const { return hitPoints_; }
     void SetHitPoint(int v, bool beHit, const BeHitInfo& beHitInfo = {});
     void SetShellIceLevel(int level);
     int GetShellIceLevel() const { return iceShellLevel_; }
-    void DestroyJewel(bool dontDestory, int _powerup, bool _horizontal, bool _collect);
-    void DestroySelf() { DestroyJewel(false, 0, false, true); }
+    // With dontDestory it keeps its cell: something else happens to it there.
+    void DestroyJewel(bool dontDestory = false, bool collect = true);
+    void DestroySelf() { DestroyJewel(); }
     void Collect();
     bool IsMatchable() const;
     bool IsSpecialJewel() const;
@@ -155,9 +168,26 @@ class Kw_Jewel : public EleBase {
     bool CanBeTrophyTarget(std::string_view trophyColor) const;
     bool CanBeBirdTarget() const;
 
+    // --- power-up (jewel_power_up.cpp) ---
+    bool Horizontal = true;                    // a line clears its row, not its column
+    int PowerUp() const { return powerUp_; }   // the kind it carries
+    GameEnum::powerUpType powerUpType() const { return GameEnum::powerUpType(powerUp_); }
+    GameEnum::powerUpType GetJewelPowerUp() const;  // the kind it counts as
+    void setPowerUp(int kind);                      // the kind alone; also stamps the time of its making
+    double PowerUpTime() const { return powerUpTime_; }  // in seconds of game time
+    void setPowerUpTime(double seconds) { powerUpTime_ = seconds; }
+    // Turns it into a power-up with all that shows. When another piece took its place, the answer is that one
+    // and this one is gone.
+    Kw_Jewel* SetPowerUp(int kind, bool horizontal, const PowerUpMaking& how = {});
+    void ResetPowerUp();       // back to a plain piece
+    void UpdateJewelSprite();  // shows the picture of its kind
+    bool IsPowerupCanBeTap() const;
+    // Shows an effect on it for that long.
+    Object* AddEffect(std::string_view key, float time);
+
     // --- what kinds of falling elements change ---
     virtual void OnHit(const JewelHit& hit);
-    virtual void AddShatterEffect(std::string_view colorName, bool isEffectHit);
+    virtual void AddShatterEffect(std::string_view colorName = {}, bool isEffectHit = false);
     virtual void OnSetHitPoint(int, bool /*beHit*/, const BeHitInfo&) {}
     virtual void DestoryCallBack(int c, int r);
     virtual void ShowRoot(bool) {}
@@ -180,19 +210,55 @@ class Kw_Jewel : public EleBase {
     virtual void OnDropingEnd() {}
 
   private:
+    static constexpr float touchGlowRate = 2, hintGlowRate = 0.25f;  // brightness a second
+
+    bool isColorBomb() const { return color == "orb"; }
+    Vec3 cellPosition() const { return {float(column), float(row)}; }
+
+    void forgetPath();
+    void resetLook();
+    void twinkle();
+    void glow(bool on, float rate);
+    Sequence endHint();
+    Sequence waitBehindMask(GameEnum::moveDir dir, Vec3 targetPos);
+    Sequence fadeAway();
+
+    bool leaveBoardAsFruit();
+    void chooseNextMove();
+    void startMove(KwVector2Int next);
+    void land();
+    void playLandingClip();
+    void travel();
+    Kw_Jewel* findPieceAhead() const;
+    bool followsPieceAhead() const;
+
+    Kw_Jewel* PowerUpCreateNewGo(int kind, bool horizontal, const PowerUpMaking& how);
+    void PowerUpInCurrentGo(int kind, bool horizontal, const PowerUpMaking& how);
+
+    void hitBlockLike(const JewelHit& hit);
+    void passHitToCell();
+    void startClearing(const JewelHit& hit);
+    Sequence OnHitEffect(JewelHit hit);
+    Sequence ProcessLastHit(JewelHit hit);
+    Sequence clearPlain(JewelHit hit);
+    void reportHit(const JewelHit& hit, bool neighbors);
+
+    std::string originalColor_;  // of its template
     int powerUp_ = 0;
-    double powerUpTime_ = 0;  // in seconds of game time
+    double powerUpTime_ = 0;
     int hitPoints_ = 2;
     int iceShellLevel_ = 0;
     Ref<Object> iceShell_;
     bool allowMove_ = true;
     bool beingAttackByWindmill_ = false;
     bool collected_ = false;
-    bool powerUpDestroy_ = false;             // a power-up taken away without being destroyed
-    std::shared_ptr<DropPathInfo> fuuuPath_;  // the planned refill path it follows
+    bool powerUpDestroy_ = false;  // a power-up taken away without being destroyed
+    std::shared_ptr<DropPathInfo> fuuuPath_;
+    KwVector2Int leavingCell_{-1, -1};
     std::vector<Ref<Renderer>> renderers_;
     std::vector<Ref<Object>> effects_;
-    SequenceHandle maskSequence_, touchSequence_;
+    SequenceHandle maskSequence_, hintSequence_;
+    TweenHandle glow_, fade_;
 };
 
 }  // namespace engine

@@ -1,6 +1,6 @@
-// One end of a teleporter: pieces that fall into the entrance come out of the exit and go on falling there.
-// The exit does the work; the entrance only stands where it is. Two ends in one line with nothing but holes
-// between them are not shown: pieces just fall across the gap.
+// One end of a teleporter. Pieces fall into the entrance and go on from the exit, which does all the work: it
+// looks at the piece in its entrance and takes it over as soon as there is room. Ends in line with nothing
+// but holes between them don't show; pieces simply fall across the gap. Level data makes and pairs them.
 #pragma once
 
 #include <vector>
@@ -8,6 +8,7 @@
 #include "engine/core/cell.h"
 #include "engine/core/game_enum.h"
 #include "platform/drawing/sprite_renderer.h"
+#include "platform/motion/clip_player.h"
 
 namespace engine {
 
@@ -19,34 +20,40 @@ class Kw_Teleporter : public Component {
     COMPONENT(Kw_Teleporter, Component)
   public:
     // From the template.
-    bool IsDown = true;  // the side that pieces fall into
-    std::vector<Ref<Object>> particles;
-    Ref<Component> teleport_Effect;  // clip player with "Teleporter_Hit"
+    bool IsDown = true;  // pieces fall into this end; false for exits
+    Ref<ClipPlayer> teleport_Effect;
     Ref<Object> Idle_Effect, Idle_Mask;
 
     // From the level.
-    int Code = -1;  // entrance and exits with the same number belong together
+    int Code = -1;  // the same for both ends
     int Column = 0, Row = 0;
-    GameEnum::eleDir dir{};  // gravity in its cell
     bool entrance = false;
+    GameEnum::eleDir dir{};  // of the gravity in its cell
 
-    Kw_Teleporter* target() const { return target_.get(); }  // of an exit: its entrance
-    void setTarget(Kw_Teleporter* entranceEnd);
-    bool isDirStraight() const { return isDirStraight_; }
+    // Of an exit: its entrance.
+    Kw_Teleporter* target() const { return target_.get(); }
+    void setTarget(Kw_Teleporter* entrance);
     void Hide();
 
-    Kw_Jewel* GetJewel() const;             // the piece in an entrance
-    bool IsTargetHaveVisibleJewel() const;  // the exit's entrance holds a piece that can drop
-    bool CanTeleport() const;               // a piece could come out now
+    bool IsTargetHaveVisibleJewel() const;  // a piece in the entrance could come through
+    bool CanTeleport() const;               // and nothing hinders it
+    void onUpdate() override;
 
   private:
+    bool works() const;
+    Kw_Jewel* GetJewel() const;  // in the cell of an entrance
     bool IsTeleporterDirStraight() const;
     void CheckFreeFallPos();
+    int FreeFallPosNum() const;
+    void forgetArrived();
+    void FreeFallJewelThroughEntrance(Kw_Jewel& jewel);
+    void TeleportJewel(Kw_Jewel& jewel);
+    void CreateDropJewel(Kw_Jewel& jewel);
 
     Ref<Kw_Teleporter> target_;
-    KwVector2Int targetPos_;
     bool isDirStraight_ = false;
-    std::vector<KwVector2Int> FreeFallPos_;  // of a straight exit: its cell and those that follow
+    std::vector<KwVector2Int> FreeFallPos;    // of a straight exit: its cell and those below
+    std::vector<Ref<Kw_Jewel>> FallJewels;    // falling across the gap
 };
 
 }  // namespace engine

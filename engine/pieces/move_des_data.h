@@ -1,39 +1,78 @@
-// The fall map: where a piece goes next under the level's gravity. It keeps flags of its own for whatever
-// occupies a cell, which their writers keep up to date, so that moving pieces ask no board objects.
+// The fall map: where the piece of a cell goes next. It keeps what occupies the cells as sets of bits, which
+// the owners of pieces, obstacles, covers and locks keep true, and reads the gravity links and ropes of the
+// level as they are. There is nothing to prepare or to refresh: each answer is worked out from the present
+// state, mostly in a few tests of bits, as every moving piece asks up to twice a frame.
 #pragma once
 
-#include "engine/board/board_view.h"
-#include "engine/board/grid.h"
-#include "engine/core/singleton.h"
+#include <bitset>
+
+#include "engine/board/kw_map_data.h"
+#include "engine/core/hooks.h"
 
 namespace engine {
 
-class Kw_Jewel;
-
 class MoveDesData : public Singleton<MoveDesData> {
   public:
-    // Of a cell of the present board; ignored elsewhere and while no level is played. The cells around it are
-    // looked at again before the next answer.
-    void SetJewelMap(int col, int row, bool flag) { set(_JewelMap, col, row, flag); }
-    void SetMiddleBlockMap(int col, int row, bool flag) { set(_middleBlockMap, col, row, flag); }
-    void SetTopBlockMap(int col, int row, bool flag) { set(_topBlockMap, col, row, flag); }
-    void SetCoverMap(int col, int row, bool flag) { set(_coverMap, col, row, flag); }
-    void SetGhostWallMap(int col, int row, bool flag) { set(_ghostWallMap, col, row, flag); }
-    void SetLockMap(int col, int row, bool flag) { set(_lockMap, col, row, flag); }
+    // A level begins: nothing occupies its cells.
+    void ResetPieceMap();
 
-    // A piece stands there or is on its way.
-    bool GetJewelFlag(int col, int row) const { return onBoard(col, row) && _JewelMap.get(col, row); }
-    bool GetLockMap(int col, int row) const { return onBoard(col, row) && _lockMap.get(col, row); }
+    // What the cells hold. Cells outside the board are ignored, and everything while no level is played.
+    void SetJewelMap(int i, int j, bool value) { set(pieces_, i, j, value); }
+    void SetMiddleBlockMap(int i, int j, bool value) { setBlocking(middleBlocks_, i, j, value); }
+    void SetTopBlockMap(int i, int j, bool value) { setBlocking(topBlocks_, i, j, value); }
+    void SetCoverMap(int i, int j, bool value) { setBlocking(covers_, i, j, value); }
+    void SetGhostWallMap(int i, int j, bool value) { setBlocking(ghostWalls_, i, j, value); }
+    void SetLockMap(int i, int j, bool value) { set(locks_, i, j, value); }  // no piece falls in or out
+    // The piece that still holds a cell on its way out of it; none clears it.
+    void SetJewelMoveCover(int i, int j, Kw_Jewel* piece);
 
-    void ResetPieceMap();  // for the board of a new level
+    bool GetJewelFlag(int c, int r) const { return has(pieces_, c, r); }
+    bool GetLockMap(int i, int j) const { return has(locks_, i, j); }
+    Kw_Jewel* GetJewelMoveCover(int c, int r) const;
+
+    // The cell that a piece in this one moves to next; the cell itself when it stays. Straight on, else into
+    // the first free side cell that nothing will fill from above.
+    KwVector2Int GetNextFallPositionGravity(int pCol, int pRow) const;
+    // May a piece slide from one cell into the other diagonally ahead of it?
+    bool CheckSideMove(KwVector2Int cur, KwVector2Int side) const;
+    // The same, whatever piece is there.
+    bool CheckSideMoveSkipJewel(KwVector2Int cur, KwVector2Int side) const;
+    // Will the cell be filled from upstream?
+    bool GetMoveJewelInGravityPath(int column, int row) const;
+
+    // For searches from an empty cell back to where its piece could come from: may a piece in `side`, whose
+    // gravity runs in `dir`, slide into `cur`, and may one step straight from a into b?
+    bool CheckSideMoveOppositeVisiable(GameEnum::eleDir dir, KwVector2Int cur, KwVector2Int side) const;
+    bool CanFall(KwVector2Int a, KwVector2Int b) const;
+
+    bool IsEmpty(int col, int row) const { return IsEmptyWithOutJewel(col, row) && !has(pieces_, col, row); }
+    bool IsEmptyWithOutJewel(int col, int row) const;  // nothing but perhaps a piece
 
   private:
-    bool onBoard(int col, int row) const { return col >= 0 && row >= 0 && col < _maxCol && row < _maxRow; }
-    void set(Grid<bool>& layer, int col, int row, bool flag);
+    using Cells = std::bitset<GameDefine::CACHE_COL * GameDefine::CACHE_ROW>;
+    static size_t at(int c, int r) { return size_t(c * GameDefine::CACHE_ROW + r); }
 
-    Grid<bool> _JewelMap, _middleBlockMap, _topBlockMap, _coverMap, _ghostWallMap, _lockMap;
-    Grid<bool> _dirtMap;  // changed since the cells around it were looked at
-    int _maxRow = 0, _maxCol = 0;
+    static bool open(int c, int r) {
+        return KwMapData::Instance().onBoard(c, r) && !KwMapDataDelegate::Instance().IsGameManagerNull();
+    }
+    void set(Cells& cells, int c, int r, bool value) {
+        if (open(c, r)) cells[at(c, r)] = value;
+    }
+    void setBlocking(Cells& cells, int c, int r, bool value) {
+        if (!open(c, r)) return;
+        const size_t i = at(c, r);
+        cells[i] = value;
+        blocked_[i] = middleBlocks_[i] || topBlocks_[i] || covers_[i] || ghostWalls_[i];
+    }
+    static bool has(const Cells& cells, int c, int r) {
+        return Grid<bool>::inside(c, r) && cells[at(c, r)];
+    }
+    bool closed(KwVector2Int c) const { return has(blocked_, c.x, c.y) || has(locks_, c.x, c.y); }
+    bool canFallStraight(const GravityInfo& link) const;
+
+    Cells pieces_, middleBlocks_, topBlocks_, covers_, ghostWalls_, locks_;
+    Cells blocked_;  // by any of the four in the middle
+    Grid<Ref<Kw_Jewel>> movingPieces_;
 };
 
 }  // namespace engine

@@ -5,10 +5,8 @@
 #include "engine/board/level_summary.h"
 #include "engine/core/game_enum_func.h"
 #include "engine/core/hooks.h"
-#include "game/config/item_config_factory.h"
-#include "game/config/item_configs_loader.h"
 #include "game/config/item_records.h"
-#include "platform/storage/files.h"
+#include "tests/game/items.h"
 #include "tests/platform/log_lines.h"
 
 using namespace game;
@@ -24,14 +22,7 @@ namespace {
 // The items that the game comes with.
 class Items : public testing::Test {
   protected:
-    Items() {
-        platform::Files::shared().setApplicationFolder(JEWELS_DATA);
-        auto& hooks = engine::KwMapDataDelegate::Instance();
-        hooks.CreateItemConfigHander = ItemConfigFactory::CreateItemConfig;
-        hooks.CreateItemConfBaseHander = ItemConfigFactory::CreateItemConf;
-        N_ItemConfigs::loadItemConfigsHandler = ItemConfigsLoader::LoadItemConfigs;
-        N_ItemConfigs::Instance().Load();
-    }
+    Items() { useItems(); }
     const N_ItemConfigs& items = N_ItemConfigs::Instance();
 };
 

@@ -1,0 +1,73 @@
+// Opening a large level, without pictures. Limit: 5 ms for loading and building it. And what the searches of
+// board_rules.cpp cost where live pieces are asked first.
+#include <benchmark/benchmark.h>
+
+#include "engine/board/level_loader.h"
+#include "platform/scene/world.h"
+#include "tests/engine/level_holder.h"
+#include "tests/game/items.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr int tallLevel = 9007;  // nine by eighteen
+
+class Board : public LevelHolder {
+  public:
+    Board() {
+        useItems();
+        KwMapDataDelegate::Instance().GameManager_GetRandomColorInConfigWithoutTriple =
+            [](int c, int r, bool, std::span<const std::string_view>) {
+                constexpr std::string_view colors[] = {"red", "green", "blue", "pink", "yellow"};
+                return colors[(c * c + 2 * r + r * r / 3) % 5];
+            };
+        build(tallLevel);
+        deal();
+    }
+    ~Board() {
+        level = nullptr;
+        World::shared().clear();
+    }
+};
+
+void loadTallLevel(benchmark::State& state) {
+    useItems();
+    for (auto _ : state)
+        if (!LevelLoader::LoadLevelConfig(tallLevel)) return state.SkipWithError("no such level");
+}
+BENCHMARK(loadTallLevel)->Unit(benchmark::kMillisecond);
+
+void buildTallLevel(benchmark::State& state) {
+    Board board;
+    for (auto _ : state) {
+        board.build(tallLevel);
+        board.deal();
+    }
+}
+BENCHMARK(buildTallLevel)->Unit(benchmark::kMillisecond);
+
+void bestMatchOfPieces(benchmark::State& state) {
+    Board board;
+    for (auto _ : state) benchmark::DoNotOptimize(board.level->FindBestMatch(0, 0));
+}
+BENCHMARK(bestMatchOfPieces);
+
+void hintsOfPieces(benchmark::State& state) {
+    Board board;
+    for (auto _ : state) benchmark::DoNotOptimize(board.level->GetHintList());
+}
+BENCHMARK(hintsOfPieces);
+
+void cellQuestions(benchmark::State& state) {
+    Board board;
+    const KwMapDataDelegate& ask = KwMapDataDelegate::Instance();
+    for (auto _ : state)
+        for (int c = 0; c < 9; ++c)
+            for (int r = 0; r < 18; ++r)
+                benchmark::DoNotOptimize(ask.IsCellEmpty(c, r) | ask.IsBeCover(c, r) | ask.IsCellLocked(c, r));
+    state.SetItemsProcessed(state.iterations() * 9 * 18 * 3);
+}
+BENCHMARK(cellQuestions);
+
+}  // namespace

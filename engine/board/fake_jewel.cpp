@@ -1,0 +1,7 @@
+#include "engine/board/fake_jewel.h"
+
+namespace engine {
+
+DESCRIBE(FakeJewel) {}
+
+}  // namespace engine

@@ -1,0 +1,20 @@
+// The part of an obstacle that is collected when it breaks; the clip that shows the breaking calls it.
+#pragma once
+
+#include <string>
+
+#include "platform/scene/component.h"
+
+namespace engine {
+
+using namespace platform;
+
+class Kw_ObstacleCollect : public Component {
+    COMPONENT(Kw_ObstacleCollect, Component)
+  public:
+    std::string ObstacleName;  // by which the game knows its way to the target display
+
+    void StartCollect();
+};
+
+}  // namespace engine

@@ -1,0 +1,85 @@
+#include "engine/pieces/item_statistics.h"
+
+#include "engine/board/block.h"
+#include "engine/board/kw_map_data.h"
+#include "engine/core/hooks.h"
+#include "engine/pieces/kw_jewel.h"
+
+namespace engine {
+
+using GameEnum::itemType;
+using Kind = GameEnum::powerUpType;
+
+int ItemStatistics::GetKey(itemType t, int value) {
+    const bool jewel = t >= itemType::RED_JEWEL && t <= itemType::RANDOM_COLOR;
+    if (!jewel) return int(t) * 100;
+    return value >= 1 ? value : int(t) * 100;
+}
+
+int ItemStatistics::count(const Counts& counts, itemType t, int value) {
+    const auto found = counts.find(GetKey(t, value));
+    return found == counts.end() ? 0 : found->second;
+}
+
+void ItemStatistics::change(Counts& counts, itemType t, int delta, int value) {
+    int& number = counts[GetKey(t, value)];
+    number = std::max(number + delta, 0);
+}
+
+void ItemStatistics::SetMapData() {
+    dataInMap.fill(0);
+    jewelMoveAbleCount = 0;
+    const KwMapData& map = KwMapData::Instance();
+    const KwMapDataDelegate& game = KwMapDataDelegate::Instance();
+    for (int c = 0; c < map.col; ++c)
+        for (int r = 0; r < map.row; ++r) {
+            const Block* block = game.Level_GetBlockAtLocation(c, r);
+            if (block) ChangeMapCount(block->itemType, 1, 0);
+            const Kw_Jewel* jewel = game.PoolManager_GetJewelAtCoordination(c, r, false);
+            if (!jewel) continue;
+            if (jewel->IsRandom)
+                ChangeMapCount(itemType::RANDOM_COLOR, 1, int(Kind::CHANGE_COLOR));
+            else if (!jewel->itemConfig())
+                continue;
+            else if (!jewel->isNormal())
+                ChangeMapCount(jewel->itemConfig()->itemType, 1, int(jewel->GetJewelPowerUp()));
+            else if (!block && !game.IsBeCover(c, r) && !map.GetEleCoverBaseAtLocation(c, r))
+                ++jewelMoveAbleCount;
+        }
+}
+
+bool ItemStatistics::IsLilipadEnough() {
+    return GetCountInGame(itemType::LILIPAD, 0) + GetCountInCache(itemType::LILIPAD, 0) >= lilipadLevelNeed;
+}
+
+bool ItemStatistics::IsBubbleEnough() {
+    constexpr int bubble = int(Kind::CHANGE_COLOR);
+    return GetCountInGame(itemType::RANDOM_COLOR, bubble) + GetCountInCache(itemType::RANDOM_COLOR, bubble) >=
+           BubbleLevelNeed;
+}
+
+void ItemStatistics::Clear() {
+    DataInGame.clear();
+    dataInCache.clear();
+}
+
+bool ItemStatistics::IsSpecialJewel(const Kw_Jewel& jewel) {
+    const Kind kind = jewel.powerUpType();
+    return kind == Kind::LINE || kind == Kind::BOMB || kind == Kind::MISSILE || kind == Kind::WIND_MILL;
+}
+
+void ItemStatistics::AddSpecialItemToList(Kw_Jewel& jewel) {
+    if (!IsSpecialJewel(jewel)) return;
+    RemoveSpecialItemFromList(jewel);
+    special[size_t(jewel.PowerUp())].push_back(&jewel);
+}
+
+void ItemStatistics::RemoveSpecialItemFromList(Kw_Jewel& jewel) {
+    if (IsSpecialJewel(jewel)) std::erase(special[size_t(jewel.PowerUp())], Ref<Kw_Jewel>(&jewel));
+}
+
+void ItemStatistics::ClearSpecialItem() {
+    for (auto& list : special) list.clear();
+}
+
+}  // namespace engine

@@ -1,0 +1,262 @@
+// Hits on pieces: who absorbs them, what only loses a hit point, what clears, and how a cleared piece leaves
+// the board.
+#include "engine/board/item_configs.h"
+#include "engine/board/kw_map_data.h"
+#include "engine/board/rope.h"
+#include "engine/core/engine_asset_manager.h"
+#include "engine/core/game_enum_func.h"
+#include "engine/core/hooks.h"
+#include "engine/core/kw_game_data.h"
+#include "engine/core/triple_asset_manager.h"
+#include "engine/pieces/kw_jewel.h"
+#include "engine/pieces/kw_teleporter.h"
+#include "platform/base/clock.h"
+
+namespace engine {
+
+using Kind = GameEnum::powerUpType;
+
+namespace {
+
+// A power-up that was just made doesn't go off by the effects still running around it.
+constexpr double newPowerUpTime = 0.4;
+
+const KwMapDataDelegate& game() { return KwMapDataDelegate::Instance(); }
+
+template <class... Values>
+void push(EventId id, Values&&... values) {
+    EventSystem::Instance().PushSynchronizationEvent(id, std::forward<Values>(values)...);
+}
+template <class... Values>
+void queue(EventId id, Values&&... values) {
+    EventSystem::Instance().PushEvent(id, std::forward<Values>(values)...);
+}
+
+bool isUnderCoverElement(int column, int row) {
+    return KwMapData::Instance().GetEleCoverBaseAtLocation(column, row);
+}
+
+}  // namespace
+
+void Kw_Jewel::OnHit(const JewelHit& given) {
+    if (!inView()) return;
+    if (iceShellLevel_ > 0) {
+        IsButterflyAttack = false;
+        const bool breaksAll = given.mortalStrikeIndex != -1;
+        SetShellIceLevel(breaksAll ? 0 : iceShellLevel_ - 1);
+        if (!breaksAll) {
+            inMatch = willBeDestroy = false;
+            PlayResetAni();
+            return;
+        }
+    }
+    if (given.powerup == 0 && IsPoweruping) return;
+    if (given.is_effect_hit && powerUp_ > 0 && gameClock().now() - powerUpTime_ < newPowerUpTime) {
+        inMatch = false;
+        return;
+    }
+    HideTipes();
+    JewelHit hit = given;
+    hit.IsLeavesSpread = game().GM_LeavesSpread(hit.IsLeavesSpread, column, row, IsLilipad);
+
+    if (IsFruit) {
+        passHitToCell();
+        inMatch = false;
+        return;
+    }
+    if (IsDestroyed) return;
+    if (IsDirt) {
+        JewelHit plain;
+        plain.target = hit.target;
+        plain.delay = hit.delay;
+        plain.IsGameOnHit = hit.IsGameOnHit;
+        plain.orbSelectColor = hit.orbSelectColor;
+        startClearing(plain);
+        inMatch = false;
+        return;
+    }
+    if (IsSpecialJewel()) return hitBlockLike(hit);
+
+    is_double_click = hit.is_double_click;
+    if (!hit.is_movebomb_click && IsCellLock() && !game().IsBeCover(column, row) &&
+        !isUnderCoverElement(column, row)) {
+        // What locks the cell takes the hit.
+        inMatch = willBeDestroy = false;
+        if (hit.is_double_click) return;
+        IsLanded = false;
+        passHitToCell();
+        PlayResetAni();
+        return;
+    }
+    ++KwMapData::Instance().comboHitCounter;
+    push("EVENT_SHOW_COMBO_HITCOUNTER");
+    if (const Kind kind = powerUpType(); kind != Kind::BOMB && kind != Kind::WIND_MILL)
+        game().HeaderScore_AddScore(GameEnumFunc::GetScoreByPowerUpType(kind), cellPosition(), false, color, false);
+    startClearing(hit);
+}
+
+void Kw_Jewel::passHitToCell() {
+    CellHit hit;
+    hit.jewel = this;
+    hit.column = column;
+    hit.row = row;
+    pushCellHit(hit);
+}
+
+void Kw_Jewel::startClearing(const JewelHit& hit) {
+    IsDestroyed = true;
+    if (!IsActive) return;
+    push("EVENT_GAMEMANAGER_ONJEWELMOVE");
+    start(OnHitEffect(hit));
+}
+
+// Lily pads, tanks, boxes and falling obstacles have hit points.
+void Kw_Jewel::hitBlockLike(const JewelHit& hit) {
+    inMatch = false;
+    if (const Kw_Jewel* from = hit.target.get(); from && !hit.is_effect_hit &&
+        KwMapData::Instance().ExistRopeWhichCanBeHitted(from->GetCurPos(), GetCurPos()))
+        return;  // the rope in between takes it
+    IsButterflyAttack = false;
+    if (IsCellLock()) return passHitToCell();
+    if (!CanBeHit(hit.beHitInfo, hit.mortalStrikeIndex)) return;
+
+    if (IsLilipad) queue("EVENT_AUDIO_PLAY_BY_KEY_SOLO", "LilipadDestroySound");
+    if (isMysterBox)
+        queue("EVENT_AUDIO_PLAY_BY_KEY_SOLO",
+              "MysteryBoxHitSound" + (isMysterBoxVoice ? std::to_string(hitPoints_) : std::string()));
+    if (hit.mortalStrikeIndex != -1) {
+        hitPoints_ = 1;
+        OnHitPointChange(1);
+    }
+    if (hitPoints_ < 2) {
+        start(ProcessLastHit(hit));
+    } else {
+        SetHitPoint(hitPoints_ - 1, true, hit.beHitInfo);
+        OnHitCallBack(hitPoints_ - 1, hit.beHitInfo);
+    }
+}
+
+void Kw_Jewel::SetHitPoint(int v, bool beHit, const BeHitInfo& beHitInfo) {
+    hitPoints_ = v;
+    OnHitPointChange(v);
+    if (StateMachine* machine = animator.get()) {
+        if (beHit) machine->setTrigger("beHit");
+        machine->setInt("lev", v);
+    }
+    OnSetHitPoint(v, beHit, beHitInfo);
+}
+
+void Kw_Jewel::SetShellIceLevel(int level) {
+    static constexpr std::string_view breaks[] = {"", "game/level/effect/IceShell1Break",
+                                                  "game/level/effect/IceShell2Break"};
+    static constexpr int shellItems[] = {0, 220, 221};  // whose template is the picture
+    const auto known = [](int i) { return i == 1 || i == 2; };
+    if (level == iceShellLevel_) return;
+    if (level < iceShellLevel_) {
+        if (known(iceShellLevel_)) cloneAt(Template(breaks[iceShellLevel_]), object().position());
+        queue("EVENT_AUDIO_PLAY_BY_KEY", "LeafDestroySound");
+    }
+    iceShellLevel_ = level;
+
+    destroy(iceShell_.get());
+    iceShell_ = nullptr;
+    if (!known(level)) return;
+    const auto& item = N_ItemConfigs::Instance().GetItemConfig(shellItems[level]);
+    ClipPlayer* player = JewelTipsAni.get();
+    if (item) iceShell_ = clone(Template(item->prefab), player ? &player->object() : &object());
+    ResetRenderList();
+}
+
+void Kw_Jewel::DestroyJewel(bool dontDestory, bool collect) {
+    for (const auto& listener : std::exchange(JewelBeDestroyEvent, {})) listener();
+    IsButterflyAttack = false;
+    if (dontDestory && powerUp_ > 0) powerUpDestroy_ = true;
+    object().setActive(false);
+    push("EVENT_ON_JEWEL_LAND");
+    if (collect) Collect();
+    push("EVENT_ON_JEWEL_DESTROY", this);
+    if (!dontDestory) SetCoordinate(-1, -1);
+    orbShooting = false;
+    if (color == originalColor_) return;
+    // The pool knows it by the colour of its template.
+    SetColor(originalColor_);
+    UpdatePic();
+}
+
+void Kw_Jewel::Collect() {
+    if (collected_) return;
+    const Kind kind = powerUpType();
+    if (kind == Kind::POW) queue("EVENT_POW_FLYTO_DOG", object().position(), color);
+    std::string name = IsBlock() ? GetTargetString() : IsRandom ? "Bubble" : color;
+    if (kind == Kind::POW) name += "pow";
+    if (kind == Kind::DARTS) name += "darts";
+    push("EVENT_JEWEL_COLLECT", this, name);
+    if (KwMapData::Instance().canCollectJewelItem && showCollectMissionEffect && powerUp_ == 0 &&
+        color == GameEnumFunc::colorEnumToStr(KwGameData::collectJewelActivityColor))
+        queue("EVENT_SHOW_COLLECTMISSION_EFFECT", column, row, 1);
+    collected_ = true;
+}
+
+void Kw_Jewel::AddShatterEffect(std::string_view colorName, bool isEffectHit) {
+    EngineAssetManager& assets = EngineAssetManager::Instance();
+    Object* effect = nullptr;
+    if (isColorBomb() || powerUpType() == Kind::WIND_MILL) {
+        effect = assets.GetGameObject("ShatterEffectOrb", true);
+    } else if (IsRandom) {
+        effect = assets.GetGameObject("bubbleDestroyEffectPrefab", true);
+        queue("EVENT_AUDIO_PLAY_BY_KEY_SOLO", "RandomJewHitSound");
+    } else if (isSewageTank) {
+        ShowRoot(false);
+        effect = assets.GetGameObject("sewageTankDestroyEffectPrefab", true);
+    } else if (isMysterBox) {
+        effect = assets.GetGameObject("MysteryBox_break", true);
+    } else if (IsLilipad) {
+        effect = assets.GetGameObject("lilipadDestroyEffectPrefab", true);
+    } else if (!IsBlock()) {
+        const std::string_view shards = colorName.empty() ? std::string_view(color) : colorName;
+        if (GameEnumFunc::IsJewelColor(shards)) effect = TripleAssetManager::GetPooledJewelShatter(shards);
+    }
+    if (!effect) return;
+    effect->setPosition(object().position());
+    effect->setRotation(object().rotation());
+    effect->setActive(true);
+    if (auto* player = effect->get<ClipPlayer>()) {
+        const std::string_view clip = isEffectHit ? "ShatterEffect_Special" : "ShatterEffect_common";
+        if (player->has(clip)) player->play(clip);
+    }
+}
+
+void Kw_Jewel::DestoryCallBack(int, int) {
+    using GameEnum::itemType;
+    const itemType type = _itemConfig ? _itemConfig->itemType : itemType::NONE;
+    if (IsFruit || type == itemType::LADYBIRD || type == itemType::Owl) queue("EVENT_LEVEL_DELFRUIT", this);
+    if (IsLilipad) queue("EVENT_LEVEL_DELLILIPAD", this);
+}
+
+bool Kw_Jewel::IsSpecialJewel() const { return IsFruit || IsLilipad || isSewageTank || isMysterBox || IsBlock(); }
+
+bool Kw_Jewel::IsMatchable() const {
+    return inView() && !IsSpecialJewel() && !IsDirt && !isToghtering && (IsLanded || IsBouncing) && !swiping &&
+           !beDyeTarget && !IsButterflyAttack && !IsEjecting && !isUnderCoverElement(column, row) &&
+           !ThroughTeleporter;
+}
+
+bool Kw_Jewel::CanBeMissileAttack() {
+    return IsLanded && !game().IsBeCover(column, row) && !isUnderCoverElement(column, row) && !IsFruit &&
+           MissileAttackEle() && !ThroughTeleporter;
+}
+
+bool Kw_Jewel::CanBeTrophyChange() const {
+    return powerUp_ == 0 && !IsBomb && !IsSpecialJewel() && !IsDirt && !IsRandom;
+}
+
+bool Kw_Jewel::CanBeTrophyTarget(std::string_view trophyColor) const {
+    return color != trophyColor && IsLanded && CanBeTrophyChange() && !IsButterflyAttack && !IsEjecting &&
+           !inMatch && !swiping && allowMove_;
+}
+
+bool Kw_Jewel::CanBeBirdTarget() const {
+    return CanBeTrophyChange() && !IsEjecting && IsLanded && IsActive && allowMove_;
+}
+
+}  // namespace engine

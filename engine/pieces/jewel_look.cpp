@@ -1,0 +1,189 @@
+// Pictures, clips and drawing order of pieces.
+#include "engine/board/kw_map_data.h"
+#include "engine/core/event_system.h"
+#include "engine/core/game_enum_func.h"
+#include "engine/core/hooks.h"
+#include "engine/core/triple_asset_manager.h"
+#include "engine/pieces/fall_step.h"
+#include "engine/pieces/kw_jewel.h"
+#include "platform/base/clock.h"
+
+namespace engine {
+
+using Kind = GameEnum::powerUpType;
+
+namespace {
+
+SpriteRenderer* spriteOf(const Ref<Object>& part) {
+    Object* object = part.get();
+    return object ? object->get<SpriteRenderer>() : nullptr;
+}
+
+}  // namespace
+
+void Kw_Jewel::UpdatePic() {
+    if (!GameEnumFunc::IsJewelColor(color)) return;  // its template's own pictures
+    const GameEnum::jewelColor look = GameEnumFunc::colorStrToEnum(color);
+    struct Part {
+        const Ref<Object>& object;
+        Kind kind;
+        std::string_view name = {};
+        bool horizontal = false;
+    };
+    for (const Part& part : {Part{JewelPic, Kind::NONE},
+                             {Gold, Kind::BOMB},
+                             {VerticalSilver, Kind::LINE},
+                             {HorizontalSilver, Kind::LINE, {}, true},
+                             {missile, Kind::MISSILE,
+                              KwMapData::Instance().isDoubleMissile() ? "dualrocket" : ""},
+                             {dyeGo, Kind::DYE},
+                             {dyeStarGo, Kind::DYE, "dyestar"},
+                             {pow, Kind::POW},
+                             {darts, Kind::DARTS},
+                             {flyTNT, Kind::FLYTNT}})
+        if (SpriteRenderer* sprite = spriteOf(part.object))
+            sprite->picture = TripleAssetManager::GetJewelSprite(look, part.kind, part.name, part.horizontal);
+    if (SpriteRenderer* light = spriteOf(Tips)) light->picture = Picture("jewelTips_" + color);
+}
+
+void Kw_Jewel::ResetRenderList() {
+    renderers_.clear();
+    for (Renderer* renderer : object().getAllInChildren<Renderer>(true)) renderers_.push_back(renderer);
+}
+
+// As a fresh piece of its colour looks.
+void Kw_Jewel::resetLook() {
+    for (const Ref<Object>& part :
+         {Gold, HorizontalSilver, VerticalSilver, missile, dyeGo, pow, darts, flyTNT, OrbBarEffect, Tips, Twinkle})
+        if (Object* shown = part.get()) shown->setActive(false);
+    SetJewelPicVisiable(powerUp_ == 0);
+    if (Object* body = Windwill.get()) body->setActive(true);
+
+    glow_.stop();
+    fade_.stop();
+    if (SpriteRenderer* picture = spriteOf(JewelPic)) {
+        picture->intensity = 1;
+        picture->color.a = 1;
+    }
+    ResetScale();
+    UpdateSortingOrder_Hint(false);
+    SetSpriteMaskInteraction(MaskInteraction::none);
+    PlayResetAni();
+}
+
+// Each piece in its turn, so that somewhere on a resting board a star shines every half second.
+void Kw_Jewel::twinkle() {
+    constexpr int64_t every = 40 * 60;
+    if ((gameClock().frame() + int64_t(id) * 1013) % every != 0) return;
+    if (Object* star = Twinkle.get(); star && powerUp_ == 0) star->setActive(true);
+}
+
+void Kw_Jewel::SetJewelPicVisiable(bool visible) {
+    if (Object* picture = JewelPic.get()) picture->setActive(visible);
+}
+
+void Kw_Jewel::ResetScale() {
+    object().setLocalScale({1, 1});
+    for (const Ref<Object>& part : {JewelPic, dyeGo, missile, pow, flyTNT, iceShell_})
+        if (Object* picture = part.get()) picture->setLocalScale({1, 1});
+    if (Object* picture = darts.get()) picture->setLocalScale({0.8f, 0.8f});
+}
+
+void Kw_Jewel::PlayAni(std::string_view clip) {
+    ClipPlayer* player = JewelTipsAni.get();
+    if (!player) return;
+    player->stop();
+    if (player->has(clip)) player->play(clip);
+}
+
+void Kw_Jewel::StopAni() {
+    if (ClipPlayer* player = JewelTipsAni.get()) player->stop();
+}
+
+void Kw_Jewel::UpdateSortingOrder_Hint(bool isbeyond_hint) {
+    const SortingLayer layer = isbeyond_hint ? SortingLayer::Effect : SortingLayer::Cage;
+    for (const Ref<Renderer>& ref : renderers_)
+        if (Renderer* renderer = ref.get()) renderer->layer = layer;
+    if (!KwMapDataDelegate::Instance().IsGameManagerNull() && column >= 0)
+        EventSystem::Instance().PushSynchronizationEvent("EVENT_SET_BLOCKSORTINGLAYER", column, row,
+                                                         GameEnum::itemType::CHAIN, layerName(layer));
+}
+
+void Kw_Jewel::SetJewelMaxAni() {
+    PlayResetAni();
+    for (const Ref<Renderer>& ref : renderers_)
+        if (Renderer* renderer = ref.get()) renderer->order = renderer->order % 100 + 100;
+}
+
+void Kw_Jewel::ResetJewelMaxAniTips() {
+    for (const Ref<Renderer>& ref : renderers_)
+        if (Renderer* renderer = ref.get()) renderer->order %= 100;
+}
+
+void Kw_Jewel::SetSpriteMaskInteraction(MaskInteraction interaction) {
+    maskSequence_.stop();
+    for (const Ref<Renderer>& ref : renderers_)
+        if (Renderer* renderer = ref.get()) renderer->maskInteraction = interaction;
+}
+
+void Kw_Jewel::OnTeleport(GameEnum::moveDir dir, Vec3 targetPos) {
+    movingAtCell = false;
+    SetSpriteMaskInteraction(MaskInteraction::outside);
+    maskSequence_ = start(waitBehindMask(dir, targetPos));
+}
+
+Sequence Kw_Jewel::waitBehindMask(GameEnum::moveDir dir, Vec3 targetPos) {
+    const KwVector2Int step = stepOf(dir);
+    co_await until([&] {
+        const Vec3 left = targetPos - object().position();
+        return left.x * float(step.x) + left.y * float(step.y) <= 0;
+    });
+    for (const Ref<Renderer>& ref : renderers_)
+        if (Renderer* renderer = ref.get()) renderer->maskInteraction = MaskInteraction::none;
+}
+
+void Kw_Jewel::SpawnEffect() { start(fadeAway()); }
+
+Sequence Kw_Jewel::fadeAway() {
+    constexpr float time = 0.2f;
+    if (SpriteRenderer* picture = object().getInChildren<SpriteRenderer>())
+        fade_ = fadeTo(*picture, 0, time);
+    co_await seconds(time);
+    if (SpriteRenderer* picture = object().getInChildren<SpriteRenderer>()) picture->color.a = 1;
+    object().setActive(false);
+}
+
+void Kw_Jewel::glow(bool on, float rate) {
+    constexpr float brightest = 1.15f;
+    SpriteRenderer* picture = spriteOf(JewelPic);
+    if (!picture || !isNormal()) return;
+    const float goal = on ? brightest : 1;
+    glow_.stop();
+    glow_ = change(*picture, &SpriteRenderer::intensity, goal, std::abs(goal - picture->intensity) / rate)
+                .ease(Ease::linear);
+}
+
+void Kw_Jewel::SetJewelTipsAni() {
+    PlayAni(isColorBomb() ? "WindwillTips_A" : "JewelTipsNew_A");
+    glow(true, hintGlowRate);
+    if (Object* tips = Tips.get()) tips->setActive(true);
+    hintSequence_.stop();
+    hintSequence_ = start(endHint());
+}
+
+Sequence Kw_Jewel::endHint() {
+    constexpr float time = 2.1f;
+    co_await seconds(time);
+    if (Object* tips = Tips.get()) tips->setActive(false);
+    glow(false, hintGlowRate);
+}
+
+void Kw_Jewel::HideTipes() {
+    if (!hintSequence_.running()) return;
+    hintSequence_.stop();
+    PlayResetAni();
+    if (Object* tips = Tips.get()) tips->setActive(false);
+    glow(false, hintGlowRate);
+}
+
+}  // namespace engine

@@ -1,0 +1,66 @@
+// Plans what comes in when the game owes the player a power-up: it works out where the next pieces will come to
+// rest, finds a shape among those cells that makes the power-up, and gives the pieces one colour. The refill
+// asks it for the planned piece of each entry. It also notes how often an entry has brought the same colour.
+// Owned by the level controller.
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <vector>
+
+#include "engine/board/grid.h"
+#include "engine/core/ordered_map.h"
+#include "engine/pieces/drop_path_info.h"
+
+namespace engine {
+
+class Kw_JewelDropManager {
+  public:
+    using Kind = GameEnum::powerUpType;
+    using Color = GameEnum::jewelColor;
+    using Drop = std::shared_ptr<DropPathInfo>;
+    struct jewelDropInfo {
+        Drop dropPath;
+        Color color;  // NONE: like any other piece
+    };
+
+    bool dropDifferentColorJewel = false;   // new pieces avoid the colours around the place where they land
+    bool dropPositionPowerupJewel = false;  // the next power-up of a cascade is made beside another one
+
+    // What is owed. A kind stays owed until a plan was made.
+    void AddPowerUpNeedDrop(Kind kind);
+    void ClearPowerUpNeedDrop() { owed_.clear(); }
+    bool DelPowerUpNeedDrop(Kind kind);  // one was made; was it owed?
+
+    // Once a frame, before the entries are served.
+    void SetDrop();
+    // The next planned piece of an entry.
+    std::optional<jewelDropInfo> DropJewelInSatck(int col, int row);
+    void DeleteDropPath(int key) { drops_.erase(key); }
+
+    // Colours that an entry has brought; NONE for anything but a plain piece.
+    void AddDropSameColorCount(int col, int row, Color color);
+    Color GetDropSameColorBiggerThan5(int col, int row) const;  // at least five in a row, else NONE
+    void ClearDropSameColorDict() { runs_.fill({}); }
+
+  private:
+    struct Shape {
+        Kind kind{};
+        std::vector<Drop> drops;
+    };
+    void planDrops();
+    std::vector<Shape> GetMatch();
+    bool findShape(Kind kind, Shape& shape);
+    void queueDrops();
+
+    std::vector<Kind> owed_;
+    OrderedMap<int, Drop> drops_;                // by the cell where the piece will rest
+    OrderedMap<int, std::vector<Drop>> queues_;  // by entry, the longest way first
+    struct Run {
+        Color color = Color::NONE;
+        int length = 0;
+    };
+    Grid<Run> runs_;
+};
+
+}  // namespace engine

@@ -1,0 +1,31 @@
+// Predicts the board as it will be when all falls have ended, so that the refill can tell which colours will lie
+// around a new piece. Everything is worked out anew by each RefreshJewelDic.
+#pragma once
+
+#include <vector>
+
+#include "engine/board/grid.h"
+#include "engine/core/piece_color.h"
+#include "engine/core/singleton.h"
+
+namespace engine {
+
+class StaticJewelManager : public Singleton<StaticJewelManager> {
+  public:
+    void RefreshJewelDic();
+    // Where a piece that starts in the cell comes to rest.
+    KwVector2Int GetDropEndPos(KwVector2Int cell) const;
+    // The colours beside the cell and below it, each once; names as pieces carry them.
+    std::vector<std::string_view> GetNeighbourColor(KwVector2Int cell) const;
+
+  private:
+    bool isFree(KwVector2Int cell) const;
+
+    struct Place {
+        bool taken = false;
+        PieceColor color = PieceColor::none;
+    };
+    Grid<Place> pieces_;
+};
+
+}  // namespace engine

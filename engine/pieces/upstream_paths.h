@@ -1,0 +1,27 @@
+// Where the next piece of a cell comes from: the way back from a cell to the place where new pieces enter the
+// board. Refill planning and the prediction of the settled board search with it; one object serves for one
+// state of the board.
+#pragma once
+
+#include <array>
+#include <bitset>
+#include <vector>
+
+#include "engine/board/game_define.h"
+
+namespace engine {
+
+class UpstreamPaths {
+  public:
+    // The cells from this one back to an entry of the board; none when no piece can come there.
+    std::vector<KwVector2Int> find(KwVector2Int cell);
+
+  private:
+    static constexpr size_t cells = GameDefine::CACHE_COL * GameDefine::CACHE_ROW;
+    bool search(KwVector2Int cell);
+
+    std::array<KwVector2Int, cells> from_{};  // the next cell on the way back; an entry has itself
+    std::bitset<cells> reached_, closed_;
+};
+
+}  // namespace engine

@@ -1,0 +1,55 @@
+// Builds and deals a level as the game does, with nobody to play it: for tests and benchmarks of boards.
+#pragma once
+
+#include "engine/board/block.h"
+#include "engine/board/level.h"
+#include "engine/core/hooks.h"
+#include "engine/level/level_hooks.h"
+#include "engine/pieces/kw_jewel.h"
+#include "engine/pieces/move_des_data.h"
+
+namespace engine {
+
+class LevelHolder {
+  public:
+    LevelHolder() {
+        current_ = this;
+        FillLevelHooks();
+        KwMapDataDelegate& hooks = KwMapDataDelegate::Instance();
+        hooks.GetLevelControllerExists = [] { return true; };
+        hooks.GetLevelHander = [] { return current_->level.get(); };
+        hooks.GameManager_GetRandomColorInConfigWithoutTriple =
+            [](int, int, bool, std::span<const std::string_view>) { return std::string_view("red"); };
+        KwMapData::Instance().Reset();
+        pool.Init();
+    }
+    LevelHolder(const LevelHolder&) = delete;
+    ~LevelHolder() { KwMapDataDelegate::Instance() = {}; }
+
+    void build(int number) {
+        for (Kw_Jewel* jewel : pool.GetJewels()) jewel->object().setActive(false);
+        KwMapData::Instance().coverMap.fill({});
+        level = nullptr;
+        level = std::make_unique<Level>(number, GameEnum::levelCategory::normal);
+        MoveDesData::Instance().ResetPieceMap();
+        pool.ClearJewelArray(level->Columns, level->Rows);
+        if (level->levConfig) pool.SetColorPoolCurrentLevelWithOutDecay(*level->jewelCanBeDrop);
+    }
+    void deal() {
+        for (int c = 0; c < level->Columns; ++c)
+            for (int r = 0; r < level->Rows; ++r) place(level->levData->Create(c, r, false));
+    }
+    void place(const LevelCell& cell) {
+        for (const LevelCell::Blocks& made : cell.blockInfo)
+            for (KwVector2Int offset : made.cells)
+                level->SetBlockLocation(made.block.get(), cell.col + offset.x, cell.row + offset.y);
+    }
+
+    PoolManager pool;
+    std::unique_ptr<Level> level;
+
+  private:
+    static inline LevelHolder* current_;
+};
+
+}  // namespace engine
