@@ -28,7 +28,7 @@ const PoolManager::Colors* colorsAfterWin() {
                                             GameDefine::FIVE_COLOR_JEWEL_LIST.end());
     const GameEnum::GameModes mode = KwMapData::Instance().gameMode;
     return mode == GameEnum::GameModes::ShowTime || mode == GameEnum::GameModes::LevelCleared ? &colors
-                                                                                             : nullptr;
+                                                                                              : nullptr;
 }
 
 // A line for developers in the top bar: failures, round of help, its points and the colours.
@@ -38,8 +38,8 @@ void showColors(const PoolManager::Colors& colors) {
     std::string names = "本次关卡随机库颜色：";
     for (jewelColor color : colors) names.append(GameEnumFunc::colorEnumToStr(color)) += ',';
     const KwMapData& map = KwMapData::Instance();
-    std::string line = concat("失败次数/循环次数：", KwGameData::GetLevelFaildCount(), "/", map.dropDecayRound,
-                              "\n衰减值：", map.dropDecayNum, "%\n", names);
+    std::string line = concat("失败次数/循环次数：", KwGameData::GetLevelFaildCount(), "/",
+                              map.dropDecayRound, "\n衰减值：", map.dropDecayNum, "%\n", names);
     if (map.dropDecayNum >= PoolManager::POINT_PER_COLOR)
         line += concat("\n 第", map.dropDecayRound + 1, "次四色");
     EventSystem::Instance().PushEvent("EVENT_SETHEDER_LEVEL_INFO", line);
@@ -52,9 +52,10 @@ void PoolManager::SetColorPoolCurrentLevelWithOutDecay(const ColorSwitches& jewe
     currentLevelColorPoolWithOutDecay_ = switchedOn(jewelCanBeDropDict);
 }
 
-// Players who keep failing get fewer colours: one for each POINT_PER_COLOR points, and for the rest of the points one
-// more by chance.
-void PoolManager::SetColorPoolCurrentLevel(const Colors& mustInclude, const ColorSwitches& jewelCanBeDropDict) {
+// Players who keep failing get fewer colours: one for each POINT_PER_COLOR points, and for the rest of the
+// points one more by chance.
+void PoolManager::SetColorPoolCurrentLevel(const Colors& mustInclude,
+                                           const ColorSwitches& jewelCanBeDropDict) {
     Colors& pool = currentLevelColorPool_ = switchedOn(jewelCanBeDropDict);
     const int most = int(pool.size()), least = Engine::Instance().engineConfig.GetInt("minJewelType");
     const int points = KwMapData::Instance().dropDecayNum;
@@ -109,7 +110,7 @@ jewelColor PoolManager::GetRandomColor(std::span<const std::string_view> ingore,
         for (int i = 0; i < count; ++i)
             if (const int* weight = findValue(*level->ProbabilityOfJewelDrop, pool[size_t(i)]))
                 weights[size_t(i)] = *weight;
-        const int drawn = Random::shared().byWeight(std::span(weights).first(size_t(count)));
+        const int drawn = Random::shared().pick(std::span(weights).first(size_t(count)));
         if (drawn >= 0) return pool[size_t(drawn)];
     }
     return pool[size_t(Random::shared().range(0, int(pool.size())))];

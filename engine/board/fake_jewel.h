@@ -1,5 +1,5 @@
-// Stands in an empty cell for the piece that isn't there, while a missile or dart flies to it. The level keeps them by
-// cell (Level::fakeGoDict).
+// Stands in an empty cell for the piece that isn't there, while a missile or dart flies to it. The level
+// keeps them by cell (Level::fakeGoDict).
 #pragma once
 
 #include "platform/scene/component.h"

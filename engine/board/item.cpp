@@ -139,11 +139,13 @@ void Item::displayBlock(int col, int row) {
         const bool largeItem = !ownFootprint && coversFootprint(kind, *made);
         if (ownFootprint || largeItem) {
             blockPosList.clear();
-            for (const auto& cell : ownFootprint ? made->GetOccupiedGird(*itemConfig) : itemConfig->GetNeedsGirds())
+            for (const auto& cell :
+                 ownFootprint ? made->GetOccupiedGird(*itemConfig) : itemConfig->GetNeedsGirds())
                 blockPosList.push_back({cell.column, cell.row});
         }
         if (largeItem)
-            object.setPosition({float(col) + itemConfig->displayOffset[0], float(row) + itemConfig->displayOffset[1]});
+            object.setPosition(
+                {float(col) + itemConfig->displayOffset[0], float(row) + itemConfig->displayOffset[1]});
     }
     // The upper ones lie behind, the right ones in front.
     Vec3 position = object.position();

@@ -177,8 +177,7 @@ bool KwMapData::GetRandomEmptyCell(int number, std::vector<KwVector2Int>& result
     std::vector<KwVector2Int> candidates;
     for (int c = 0; c < col; ++c)
         for (int r = 0; r < row; ++r)
-            if (hooks().IsCellEmpty(c, r) && !hooks().IsBeCover(c, r) &&
-                !GetEleCoverBaseAtLocation(c, r))
+            if (hooks().IsCellEmpty(c, r) && !hooks().IsBeCover(c, r) && !GetEleCoverBaseAtLocation(c, r))
                 candidates.push_back({c, r});
     resultCell = pickSpread(candidates, number);
     return !candidates.empty();

@@ -45,7 +45,7 @@ class Level {
     int TimeLimit = 0, TimeLeft = 0;
     std::shared_ptr<N_LevelConfig> levConfig;
     std::shared_ptr<LevelData> levData;  // never none
-    MulDisplay mulDisplay;  // the screens of a tall level
+    MulDisplay mulDisplay;               // the screens of a tall level
 
     static bool GetShowHintinLevel();  // the level being opened has a tutorial
 
@@ -103,13 +103,14 @@ class Level {
     bool CheckMine() const;
     bool IsMulDisplay() const;
 
-    // Matches and moves (level_moves.cpp). startId and targetId are the pieces of a swap; 0 stands for none. What
-    // comes back lives until the next search, and has the length 0 when there is no match.
+    // Matches and moves (level_moves.cpp). startId and targetId are the pieces of a swap; 0 stands for none.
+    // What comes back lives until the next search, and has the length 0 when there is no match.
     const Match* FindBestMatch(int startId, int targetId);
-    const Match* FindBestMatchAtCoordinate(int column, int row, int startId, int targetId);  // through that cell
-    bool CheckSquare(int column, int row);  // the lower left cell of two by two of one colour
-    const Match* GetHint();                 // the first possible move
-    std::vector<Match> GetHintList();       // all of them, the most useful ones first
+    const Match* FindBestMatchAtCoordinate(int column, int row, int startId,
+                                           int targetId);  // through that cell
+    bool CheckSquare(int column, int row);                 // the lower left cell of two by two of one colour
+    const Match* GetHint();                                // the first possible move
+    std::vector<Match> GetHintList();                      // all of them, the most useful ones first
     // Whether anything about the piece itself forbids that it changes places.
     static bool IsSwappable(const Kw_Jewel& jewel);
     // The kinds of moves as the automatic players number them.

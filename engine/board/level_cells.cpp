@@ -106,8 +106,8 @@ bool Level::IsCellReachable(int col, int row) const {
 }
 
 bool Level::IsBeCover(int col, int row) const {
-    return inBoard(col, row) && (levData->beCover.get(col, row) || map().ghostWallCover.get(col, row) ||
-                                 GhostMap.get(col, row));
+    return inBoard(col, row) &&
+           (levData->beCover.get(col, row) || map().ghostWallCover.get(col, row) || GhostMap.get(col, row));
 }
 
 bool Level::IsCellLocked(int col, int row) const {
@@ -141,7 +141,9 @@ void Level::SetTrophyRejectFlag(int c, int r, bool flag) {
 
 // --- teleporters ---
 
-Kw_Teleporter* Level::GetTeleporterAtLocation(int col, int row) const { return levData->GetTeleportes(col, row); }
+Kw_Teleporter* Level::GetTeleporterAtLocation(int col, int row) const {
+    return levData->GetTeleportes(col, row);
+}
 bool Level::HaveTeleporter(int col, int row) const { return GetTeleporterAtLocation(col, row); }
 bool Level::HaveTeleporterEntrance(int col, int row) const {
     const Kw_Teleporter* end = GetTeleporterAtLocation(col, row);
@@ -200,13 +202,15 @@ LevelTargetInfo* Level::GetLevelTargetInfo(GameEnum::TargetType t) const {
 bool Level::IsLevelType(GameEnum::TargetType t) const { return GetLevelTargetInfo(t); }
 
 bool Level::IsGetAllTarget() const {
-    return std::ranges::all_of(map().targetInfoDict, [](const auto& entry) { return entry.second.IsComplete(); });
+    return std::ranges::all_of(map().targetInfoDict,
+                               [](const auto& entry) { return entry.second.IsComplete(); });
 }
 
 std::vector<GameEnum::jewelColor> Level::GetTargetsColor() const {
     std::vector<GameEnum::jewelColor> colors;
     for (const auto& [kind, target] : map().targetInfoDict)
-        if (const auto color = GameEnumFunc::GetJewelColorByTargetType(kind); color != GameEnum::jewelColor::NONE)
+        if (const auto color = GameEnumFunc::GetJewelColorByTargetType(kind);
+            color != GameEnum::jewelColor::NONE)
             colors.push_back(color);
     return colors;
 }
@@ -214,7 +218,8 @@ std::vector<GameEnum::jewelColor> Level::GetTargetsColor() const {
 bool Level::CheckMine() const {
     for (int c = 0; c < Columns; ++c)
         for (int r = 0; r < Rows; ++r)
-            if (const Block* block = GetMiddleBlockAtLocationInView(c, r); block && block->IsBlockScreenSwitch())
+            if (const Block* block = GetMiddleBlockAtLocationInView(c, r);
+                block && block->IsBlockScreenSwitch())
                 return true;
     return false;
 }

@@ -13,7 +13,8 @@ void LevelData::UpdateGravity(int bottom, int top) {
     KwMapData& map = KwMapData::Instance();
     map.ClearGravityInfo();
     for (int c = 0; c < _col; ++c)
-        for (int r = std::max(bottom, 0); r <= std::min(top, _row - 1); ++r) AddGravityInfo(c, r, bottom, top);
+        for (int r = std::max(bottom, 0); r <= std::min(top, _row - 1); ++r)
+            AddGravityInfo(c, r, bottom, top);
 
     map.dropGravityInfoList.clear();
     endGravityInfoList.clear();
@@ -29,8 +30,8 @@ bool LevelData::insideBoard(KwVector2Int cell) const {
            float(cell.y) >= box.yMin() && float(cell.y) < box.yMax();
 }
 
-// Makes the link together with those upstream. It is known before they are looked at, so that a ring of arrows ends
-// where it began.
+// Makes the link together with those upstream. It is known before they are looked at, so that a ring of
+// arrows ends where it began.
 GravityInfo* LevelData::AddGravityInfo(int col, int row, int bottom, int top) {
     KwMapData& map = KwMapData::Instance();
     if (GravityInfo* known = map.GetGravityInfo(col, row)) return known;

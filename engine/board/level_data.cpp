@@ -61,7 +61,8 @@ LevelCell::LevelCell(int col, int row, std::span<const ItemCreateInfo> infos, bo
         const GameEnum::itemDataType layer = config->dataType;
         if (config->itemType == itemType::RANDOM_COLOR) {
             const std::string_view color =
-                KwMapDataDelegate::Instance().GameManager_GetRandomColorInConfigWithoutTriple(col, row, true, {});
+                KwMapDataDelegate::Instance().GameManager_GetRandomColorInConfigWithoutTriple(col, row, true,
+                                                                                              {});
             if (auto jewel = N_ItemConfigs::Instance().GetJewel(color, config->lev, config->externdValue))
                 config = jewel;
         }
@@ -130,7 +131,8 @@ void LevelData::InitEle() {
 void LevelData::InitByFile() {
     for (int c = 0; c < _col; ++c)
         for (int r = 0; r < _row; ++r)
-            for (const GameEnum::itemDataType layer : {drop, trans, ropeVertical, ropeHorizontal, underground, cover})
+            for (const GameEnum::itemDataType layer :
+                 {drop, trans, ropeVertical, ropeHorizontal, underground, cover})
                 if (const auto& item = _config->GetItemConfigInGird(layer, c, r)) initItem(layer, c, r, item);
 }
 
@@ -148,7 +150,8 @@ void LevelData::InitBySaveData() {
         }
 }
 
-void LevelData::initItem(GameEnum::itemDataType layer, int c, int r, const std::shared_ptr<N_ItemConfig>& item) {
+void LevelData::initItem(GameEnum::itemDataType layer, int c, int r,
+                         const std::shared_ptr<N_ItemConfig>& item) {
     if (layer == underground) {
         for (const auto& listener : OnCreateUnderGround) listener(*item, c, r);
     } else if (layer == cover) {
@@ -234,8 +237,12 @@ void LevelData::InitRope(int c, int r, const std::shared_ptr<N_ItemConfig>& item
     rope->itemConfig = item;
     rope->Init(horizontal, c, r, item->lev, item->externdValue);
 
-    const auto across = [&](int dx, int dy) { return _config->CheckItemInGird(ropeHorizontal, c + dx, r + dy); };
-    const auto upright = [&](int dx, int dy) { return _config->CheckItemInGird(ropeVertical, c + dx, r + dy); };
+    const auto across = [&](int dx, int dy) {
+        return _config->CheckItemInGird(ropeHorizontal, c + dx, r + dy);
+    };
+    const auto upright = [&](int dx, int dy) {
+        return _config->CheckItemInGird(ropeVertical, c + dx, r + dy);
+    };
     if (horizontal)
         rope->SetHorizontalEnd({across(-1, 0), upright(-1, 1), upright(-1, 0)},
                                {across(1, 0), upright(0, 1), upright(0, 0)});

@@ -8,9 +8,10 @@
 namespace engine {
 
 bool Level::IsSwappable(const Kw_Jewel& jewel) {
-    return (jewel.object().activeInTree() || jewel.inResetCache) && !jewel.IsDestroyed && jewel.CanBeSwaped() &&
-           !KwMapData::Instance().IsJumperLockCell(jewel.column, jewel.row) && jewel.inView() && !jewel.inMatch &&
-           !jewel.IsLocked() && jewel.AllowMove() && !jewel.IsDirt && !jewel.IsEjecting;
+    return (jewel.object().activeInTree() || jewel.inResetCache) && !jewel.IsDestroyed &&
+           jewel.CanBeSwaped() && !KwMapData::Instance().IsJumperLockCell(jewel.column, jewel.row) &&
+           jewel.inView() && !jewel.inMatch && !jewel.IsLocked() && jewel.AllowMove() && !jewel.IsDirt &&
+           !jewel.IsEjecting;
 }
 
 const BoardView& Level::view(Parts parts) {
@@ -44,10 +45,12 @@ const BoardView& Level::view(Parts parts) {
                 const Vec3 at = jewel->object().position();
                 const bool resting = at.x == float(column) && at.y == float(row);
                 mark(IsSwappable(*jewel), F::swappable);
-                mark(jewel->PowerUp() == 0 && !jewel->IsBomb && !jewel->IsSpecialJewel() && !jewel->IsDirt, F::plain);
+                mark(jewel->PowerUp() == 0 && !jewel->IsBomb && !jewel->IsSpecialJewel() && !jewel->IsDirt,
+                     F::plain);
                 mark(jewel->GetShellIceLevel() > 0, F::shelled);
                 mark(jewel->IsButterflyAttack, F::attacked);
-                mark(resting && jewel->CanBeBirdTarget() && jewel->object().activeInTree() && !jewel->ThroughTeleporter,
+                mark(resting && jewel->CanBeBirdTarget() && jewel->object().activeInTree() &&
+                         !jewel->ThroughTeleporter,
                      F::throwTarget);
             }
             view_.flags[i] = flags;

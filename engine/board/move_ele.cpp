@@ -90,7 +90,9 @@ void MoveEle::setFlag(std::string_view name, bool value) {
 
 void MoveEle::PlayJumpReadyAni(jumpDir dir) {
     setFlag("jump_end", false);
-    setFlag(dir == jumpDir::DOWN ? "ready_down" : dir == jumpDir::UP ? "ready_up" : "ready_left_or_right",
+    setFlag(dir == jumpDir::DOWN ? "ready_down"
+            : dir == jumpDir::UP ? "ready_up"
+                                 : "ready_left_or_right",
             true);
 }
 

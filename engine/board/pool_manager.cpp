@@ -172,20 +172,22 @@ std::vector<Kw_Jewel*> PoolManager::GetVisiableJewelList() const {
 }
 
 bool PoolManager::IsJewelDestroying() const {
-    return std::ranges::any_of(jewels_, [](const auto& jewel) { return shown(jewel) && jewel->willBeDestroy; });
+    return std::ranges::any_of(jewels_,
+                               [](const auto& jewel) { return shown(jewel) && jewel->willBeDestroy; });
 }
 
 bool PoolManager::AllJewelsLanded() const {
     if (hooks().IsGameManagerNull() || hooks().IsLevelNull()) return false;
     const auto landed = [](const Pool& pool) {
-        return std::ranges::none_of(pool,
-                                    [](const auto& jewel) { return shown(jewel) && !jewel->IsJewelLanded(); });
+        return std::ranges::none_of(
+            pool, [](const auto& jewel) { return shown(jewel) && !jewel->IsJewelLanded(); });
     };
     if (!landed(jewels_)) return false;
     for (const Pool* pool : specialPools())
         if (!landed(*pool)) return false;
     for (const GravityInfo* entry : map().dropGravityInfoList)
-        if (hooks().IsCellEmpty(entry->col, entry->row) && !hooks().Level_HaveTeleporter(entry->col, entry->row))
+        if (hooks().IsCellEmpty(entry->col, entry->row) &&
+            !hooks().Level_HaveTeleporter(entry->col, entry->row))
             return false;
     return hooks().Level_TeleportersLanded();
 }

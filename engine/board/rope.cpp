@@ -53,7 +53,8 @@ void Rope::CreateBreakEffect() const {
     cloneAt(Template(IsHorizontal ? "game/level/effect/Rope_Break" : "game/level/effect/Rope_Break2"), at);
 }
 
-// An end is hidden where another rope goes on from it. Ropes that can't be cut keep the knot where others only turn.
+// An end is hidden where another rope goes on from it. Ropes that can't be cut keep the knot where others
+// only turn.
 void Rope::setEnds(Meeting first, Meeting second) {
     const float depth = canBeHit_ ? float(Random::shared().range(0, 100)) : 0;
     const auto show = [&](Object* end, Meeting meeting) {

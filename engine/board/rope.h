@@ -23,7 +23,7 @@ class Rope : public Component {
     // From the template.
     std::vector<Ref<Object>> livesGo;  // a picture for each number of lives, from one life on
     Ref<Object> LeftEnd, RightEnd;     // the upper and lower end of a vertical rope
-    float hitInterval = 0.2f;  // seconds after a hit in which others don't count
+    float hitInterval = 0.2f;          // seconds after a hit in which others don't count
 
     int Column = 0, Row = 0;
     bool IsHorizontal = true;
@@ -59,7 +59,7 @@ class Rope : public Component {
 
     bool canBeHit_ = false;
     int hitLives_ = 1;
-    double openToHits_ = 0;        // from this time on
+    double openToHits_ = 0;       // from this time on
     Ref<StateMachine> animator_;  // of the picture that is shown
 };
 

@@ -45,8 +45,7 @@ std::shared_ptr<N_ItemConfig> Spawn::SpawnByList() {
     const std::vector<int>& ids = config_.itemIdList;
     if (ids.empty()) return nullptr;
     if (curIndexInSpawnList_ >= int(ids.size())) {
-        const bool again =
-            config_.loopTimes < 1 ? config_.loop : ++curTimesInSpawnList_ <= config_.loopTimes;
+        const bool again = config_.loopTimes < 1 ? config_.loop : ++curTimesInSpawnList_ <= config_.loopTimes;
         if (!again) return nullptr;
         curIndexInSpawnList_ = 0;
     }
@@ -90,14 +89,14 @@ void Spawn::CheckSpawnEle() {
         if (!ele.itemConfig) continue;
         const auto [kind, lev] = std::pair(ele.itemConfig->itemType, ele.itemConfig->lev);
         const SpawnEleConfig& limits = ele.config;
-        ele.visible = !(limits.gameLimit > 0 &&
-                        ItemStatistics::GetCountInGame(kind, lev) >= limits.gameLimit) &&
-                      !(limits.mapLimit > 0 && ItemStatistics::GetCountInMap(kind, lev) >= limits.mapLimit);
+        ele.visible =
+            !(limits.gameLimit > 0 && ItemStatistics::GetCountInGame(kind, lev) >= limits.gameLimit) &&
+            !(limits.mapLimit > 0 && ItemStatistics::GetCountInMap(kind, lev) >= limits.mapLimit);
     }
 }
 
-// Each candidate covers as many of the numbers below 100 as its weight says, and a plain piece the rest. A hidden one
-// takes its numbers away, so that no more plain pieces come for it.
+// Each candidate covers as many of the numbers below 100 as its weight says, and a plain piece the rest. A
+// hidden one takes its numbers away, so that no more plain pieces come for it.
 const Spawn::SpawnEle* Spawn::GetSpawnItemConfig() {
     CheckSpawnEle();
     int hidden = 0;

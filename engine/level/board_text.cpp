@@ -21,7 +21,8 @@ char pieceSign(const Kw_Jewel& jewel) {
 
 char powerUpSign(const Kw_Jewel& jewel) {
     if (jewel.powerUpType() == GameEnum::powerUpType::LINE) return jewel.Horizontal ? '-' : '|';
-    constexpr std::string_view signs = "..*...~^+/?...%";  // by powerUpType; WIND_MILL has a letter of its own
+    constexpr std::string_view signs =
+        "..*...~^+/?...%";  // by powerUpType; WIND_MILL has a letter of its own
     const size_t kind = size_t(jewel.PowerUp());
     return kind < signs.size() ? signs[kind] : '.';
 }

@@ -10,8 +10,8 @@ namespace {
 
 class Chains : public BuiltLevel {
   protected:
-    // Rows from the top. v ^ < > tell how pieces come into the cell, # is a hole, . neither; x closes the cell's end: no pieces come in,
-    // and no fruit leaves.
+    // Rows from the top. v ^ < > tell how pieces come into the cell, # is a hole, . neither; x closes the
+    // cell's end: no pieces come in, and no fruit leaves.
     static N_LevelConfig draw(const std::string& text, GameEnum::itemDataType layer) {
         std::vector<std::string> rows;
         std::istringstream lines(text);
@@ -75,10 +75,10 @@ TEST_F(Chains, PiecesFallAlongTheArrows) {
         std::string chains, entries, ends;
         for (const auto& [key, link] : KwMapData::Instance().gravityDict) {
             if (!link->pre) append(chains, link);
-            if (level->levData->GetIsGravityEnd(link->col, link->row))
-                addCell(ends, link->cell());
+            if (level->levData->GetIsGravityEnd(link->col, link->row)) addCell(ends, link->cell());
         }
-        for (const GravityInfo* link : KwMapData::Instance().dropGravityInfoList) addCell(entries, link->cell());
+        for (const GravityInfo* link : KwMapData::Instance().dropGravityInfoList)
+            addCell(entries, link->cell());
         EXPECT_EQ(chains, c.chains) << c.board;
         EXPECT_EQ(entries, c.entries) << c.board;
         EXPECT_EQ(ends, c.ends) << c.board;

@@ -1,5 +1,5 @@
-// Fixture for tests of boards. Those of the engine bring their items with an ItemTable, those of the game with useItems()
-// of tests/game/items.h.
+// Fixture for tests of boards. Those of the engine bring their items with an ItemTable, those of the game
+// with useItems() of tests/game/items.h.
 #pragma once
 
 #include "engine/board/level_loader.h"

@@ -23,7 +23,11 @@ class Spawners : public BuiltLevel {
             const SpawnResult result = spawn.SpawnJewel({}, mode);
             const int id = result.itemConfig ? result.itemConfig->id : -1;
             ItemStatistics::ChangeGameCount(result.itemConfig->itemType, 1, result.itemConfig->lev);
-            text += id == redJewel ? '.' : id == blueJewel ? 'b' : id == blueBomb ? 'B' : id == tank ? 't' : '?';
+            text += id == redJewel    ? '.'
+                    : id == blueJewel ? 'b'
+                    : id == blueBomb  ? 'B'
+                    : id == tank      ? 't'
+                                      : '?';
             if (result.iceShellLevel) text += char('0' + result.iceShellLevel);
         }
         return text;
@@ -47,7 +51,9 @@ TEST_F(Spawners, BringTheirListFirstThenPicks) {
         {"twice more", {.itemIdList = {blueJewel, tank}, .loop = true, .loopTimes = 1}, "btbt.."},
         {"an item that isn't known", {.itemIdList = {blueJewel, unknown, tank}}, "b.t..."},
         {"each third a pick", {.interval = 2, .eleList = {{.prob = 100, .itemID = blueBomb}}}, "..B..B"},
-        {"in ice", {.interval = 1, .eleList = {{.prob = 100, .itemID = blueJewel, .iceSellLevel = 2}}}, ".b2.b2.b2"},
+        {"in ice",
+         {.interval = 1, .eleList = {{.prob = 100, .itemID = blueJewel, .iceSellLevel = 2}}},
+         ".b2.b2.b2"},
         {"two in the whole level",
          {.eleList = {{.prob = 100, .itemID = tank, .gameLimit = 2}, {.prob = 0, .itemID = blueJewel}}},
          "tt...."},

@@ -125,8 +125,10 @@ TEST_F(Boards, ComeBackFromASave) {
     // One rope was cut, another hit, a spawner is at its second item. Cells outside the board are left out.
     saved.AddElementSaveData(ropeHorizontal, {.row = 6, .col = 7, .itemId = 1603, .state = {{"Hit", 2}}});
     saved.AddElementSaveData(ropeHorizontal, {.row = 60, .col = 7, .itemId = 1603});
-    saved.AddElementSaveData(drop, {.row = 8, .col = 0, .itemId = 1730, .state = {{"CurIndexInSpawnList", 1}}});
-    saved.AddElementSaveData(middileJewel, {.row = 0, .col = 1, .itemId = 42, .state = {{"IceShellLevel", 2}}});
+    saved.AddElementSaveData(drop,
+                             {.row = 8, .col = 0, .itemId = 1730, .state = {{"CurIndexInSpawnList", 1}}});
+    saved.AddElementSaveData(middileJewel,
+                             {.row = 0, .col = 1, .itemId = 42, .state = {{"IceShellLevel", 2}}});
     saved.AddElementSaveData(middileJewel, {.row = 0, .col = 2, .itemId = 31});
     saved.AddElementSaveData(middileJewel, {.row = 0, .col = 3, .itemId = 999999});
     LevelSaveDataHandler::Instance().HasSaveData = true;
