@@ -214,10 +214,13 @@ void N_LevelConfig::readLayer(const Json& file, int layer, const std::unordered_
         if (cell->dataType == drop && cell->itemType == itemType::SPAWN)
             if (const auto spawn = spawns.find(cellKey); spawn != spawns.end())
                 cell->spawnConfig = spawn->second;
-        if (cell->haveDynamicData)
-            if (const auto record = records.find(int(cell->dataType) * 10000 + cellKey);
-                record != records.end())
-                cell->dynamicValue = record->second;
+        if (!cell->haveDynamicData) return;
+        const auto record = records.find(int(cell->dataType) * 10000 + cellKey);
+        if (record == records.end()) return;
+        if (record->second->itemType != cell->itemType)
+            throw LevelFileError(
+                platform::concat("the settings of item ", itemId, " are those of another kind"));
+        cell->dynamicValue = record->second;
     });
 }
 

@@ -134,9 +134,13 @@ TEST_F(LevelFile, ABadFileIsRefusedWithItsReason) {
         {"DynamicList",
          {{{"C", 0}, {"R", 0}, {"W", 1}, {"H", 1}, {"DT", 4}, {"IT", 25}}},
          "DynamicList 1: TELID is missing"},
+        {"idList3", {180}, "idList3 1: the settings of item 180 are those of another kind"},
     };
     for (const auto& wrong : cases) {
         Json file = small();
+        Teleporterconf record;  // in the place of a chain's
+        record.dataType = topJewel;
+        file["DynamicList"] = {record.GetJsonDict()};
         if (wrong.value.is_null())
             file.erase(wrong.key);
         else
