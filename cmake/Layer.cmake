@@ -47,3 +47,25 @@ function(add_layer_tests name)
   add_dependencies(${name}_tests content)
   gtest_discover_tests(${name}_tests PROPERTIES TIMEOUT 300 DISCOVERY_TIMEOUT 60)
 endfunction()
+
+# Each driver script in tests/scripts is a test of the real program. NAME-1.script, NAME-2.script and so on are one
+# test: several starts of the program with the same data.
+function(add_script_tests)
+  file(GLOB scripts CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/scripts/*.script)
+  set(names "")
+  foreach(script ${scripts})
+    get_filename_component(name ${script} NAME_WE)
+    string(REGEX REPLACE "-[0-9]+$" "" name ${name})
+    list(APPEND names ${name})
+    list(APPEND scripts_of_${name} ${script})
+  endforeach()
+  list(REMOVE_DUPLICATES names)
+  set(pictures ${CMAKE_BINARY_DIR}/pictures) # of their `shot` lines
+  file(MAKE_DIRECTORY ${pictures})
+  foreach(name ${names})
+    add_test(NAME Script.${name}
+             COMMAND ${CMAKE_SOURCE_DIR}/tests/scripts/run $<TARGET_FILE:jewels> ${scripts_of_${name}}
+             WORKING_DIRECTORY ${pictures})
+    set_tests_properties(Script.${name} PROPERTIES TIMEOUT 300)
+  endforeach()
+endfunction()

@@ -1,8 +1,8 @@
 #include "platform/app/application.h"
 
 #include <SDL.h>
+#include <stdlib.h>
 
-#include <cstdlib>
 #include <iostream>
 #include <optional>
 
@@ -92,7 +92,6 @@ bool Application::readOptions(int argc, const char* const* argv) {
 int Application::run(int argc, const char* const* argv) {
     running_ = true;
     status_ = 0;
-    userFolder_ = userDataFolder() / name;
     addOption("help", "", "show this and end", [this](std::string_view) {
         showHelp();
         quit();
@@ -111,7 +110,7 @@ int Application::run(int argc, const char* const* argv) {
     if (!readOptions(argc, argv)) return running_ ? 2 : status_;
 
     Files::shared().setApplicationFolder(programFolder() / "data");
-    Files::shared().setUserFolder(userFolder_);
+    chooseUserFolder();
     Settings::shared().load();
     if (!headless) openWindow();
     if (window_)
@@ -119,32 +118,63 @@ int Application::run(int argc, const char* const* argv) {
     else
         setWindowSize(width_ ? width_ : 1080, height_ ? height_ : 1920);
     // Without a player nothing but game time decides what happens, so that every run can be repeated.
-    if (!window_ || scripted) gameClock().useFixed(firstDay);
-    if (onStart) onStart();
+    if (!window_ || drive) gameClock().useFixed(firstDay);
 
-    if (window_) {
-        runWithWindow();
+    if (drive) {
+        status_ = drive();
     } else {
-        if (!scripted && running_) {
-            if (onAlone) {
-                onAlone();
-            } else {
-                for (int i = framesFor(secondsAlone); i > 0 && running_; --i)
-                    FrameLoop::shared().runFrame(false);
-                const std::filesystem::path picture = std::filesystem::absolute(name + ".png");
-                if (savePicture(picture))
-                    std::cout << "Nobody can see this run: a picture of it is in " << picture.string()
-                              << "\n";
-                quit(status_);
-            }
-        }
-        while (running_) FrameLoop::shared().runFrame(false);
+        start();
+        if (window_)
+            runWithWindow();
+        else
+            runAlone();
     }
+    setInBackground(false);
     FrameLoop::shared().quit();
     World::shared().clear();
     mixer().closeDevice();
     window_.reset();
+    if (temporaryFolder_) std::filesystem::remove_all(Files::shared().userFolder());
     return status_;
+}
+
+// What a script stores is gone with it, unless it is given a folder.
+void Application::chooseUserFolder() {
+    if (userFolder_.empty() && drive) {
+        std::string path = (std::filesystem::temp_directory_path() / (name + "-XXXXXX")).string();
+        temporaryFolder_ = mkdtemp(path.data()) != nullptr;
+        userFolder_ = path;
+    }
+    Files::shared().setUserFolder(userFolder_.empty() ? userDataFolder() / name : userFolder_);
+}
+
+void Application::start() {
+    if (!std::exchange(started_, true) && onStart) onStart();
+}
+
+void Application::runAlone() {
+    if (running_ && onAlone) {
+        onAlone();
+    } else if (running_) {
+        for (int i = framesFor(secondsAlone); i > 0 && running_; --i) FrameLoop::shared().runFrame(false);
+        const std::filesystem::path picture = std::filesystem::absolute(name + ".png");
+        if (savePicture(picture))
+            std::cout << "Nobody can see this run: a picture of it is in " << picture.string() << "\n";
+        quit(status_);
+    }
+    while (running_) FrameLoop::shared().runFrame(false);
+}
+
+void Application::runFrame(bool withPicture) {
+    const Uint64 began = SDL_GetTicks64();
+    if (window_ && !headless) {
+        window_->readEvents([this](const SDL_Event& event) { handleEvent(event); });
+        if (window_->closed()) quit(1);
+    }
+    FrameLoop::shared().runFrame(withPicture && !headless);
+    // Not faster than a display of 60 pictures a second would show it.
+    const Uint64 passed = SDL_GetTicks64() - began;
+    if (window_ && !headless && withPicture && passed < 16) SDL_Delay(Uint32(16 - passed));
 }
 
 void Application::quit(int status) {
@@ -184,6 +214,13 @@ bool Application::savePicture(const std::filesystem::path& file) {
     return window_->savePicture(file);
 }
 
+void Application::setInBackground(bool inBackground) {
+    if (!inBackground)
+        background().reset();
+    else if (!background())
+        background().emplace();
+}
+
 void Application::handleEvent(const SDL_Event& event) {
     if (event.type == SDL_WINDOWEVENT) {
         switch (event.window.event) {
@@ -195,16 +232,16 @@ void Application::handleEvent(const SDL_Event& event) {
                 break;
             case SDL_WINDOWEVENT_MINIMIZED:
             case SDL_WINDOWEVENT_HIDDEN:
-                if (!background()) background().emplace();
+                setInBackground(true);
                 break;
             case SDL_WINDOWEVENT_RESTORED:
             case SDL_WINDOWEVENT_SHOWN:
-                background().reset();
+                setInBackground(false);
                 break;
         }
     }
     if (onEvent && onEvent(event)) return;
-    if (!scripted) Input::shared().add(event);
+    if (!drive) Input::shared().add(event);
 }
 
 void Application::runWithWindow() {
@@ -222,7 +259,6 @@ void Application::runWithWindow() {
         FrameLoop::shared().advance(passed);
         if (FrameLoop::shared().pictures() == before) SDL_Delay(1);  // no frame was due, or the game is held
     }
-    background().reset();
 }
 
 namespace {

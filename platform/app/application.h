@@ -29,6 +29,9 @@ class Application {
     // There is no display and no script, so nobody can play. At first: some seconds pass, a picture is left,
     // the end.
     std::function<void()> onAlone;
+    // Runs the program in place of its own loop: calls start() and then runFrame() for as long as it likes,
+    // and returns the exit status. Touches and keys of the window are left out.
+    std::function<int()> drive;
 
     // `value` names the option's argument in the help text; without one it is a switch, and `use` gets an
     // empty text.
@@ -41,12 +44,18 @@ class Application {
 
     // Without a window frames run as fast as they can and nothing is drawn, until somebody wants a picture.
     bool headless = false;
-    bool scripted = false;  // something drives the program, so that it is never alone
-    int pictureRate = 0;    // pictures a second at most; 0 for as many as the display shows
+    int pictureRate = 0;  // pictures a second at most; 0 for as many as the display shows
 
     // Draws the world as it is now into a PNG file, with a window or without; false, with one log line, when
     // it can't.
     bool savePicture(const std::filesystem::path& file);
+    // For `drive`: the first scene, once; and a frame, with its picture if there is a window to show it in.
+    void start();
+    void runFrame(bool withPicture = true);
+    bool running() const { return running_; }
+    Window* window() const { return window_.get(); }  // none without pictures
+    // The game stands still while something else covers it.
+    void setInBackground(bool background);
     // For the frame loop.
     void showPicture();
     // The window's shape in its own pixels; also that of pictures without a window.
@@ -59,14 +68,18 @@ class Application {
     };
     bool readOptions(int argc, const char* const* argv);
     void showHelp() const;
+    void chooseUserFolder();
     void openWindow();
     void drawWorld();
     void handleEvent(const SDL_Event& event);
     void runWithWindow();
+    void runAlone();
 
     std::vector<Option> options_;
     std::unique_ptr<Window> window_;
-    std::filesystem::path userFolder_;
+    std::filesystem::path userFolder_;  // as asked for; else one is chosen
+    bool temporaryFolder_ = false;
+    bool started_ = false;
     int width_ = 0, height_ = 0;  // of the window; 0 for what suits
     bool running_ = false;
     int status_ = 0;

@@ -128,5 +128,7 @@ void Window::setSize(int width, int height) {
 
 int Window::drawCalls() const { return state_->calls; }
 bool Window::closed() const { return state_->closed; }
+SDL_Window* Window::handle() const { return state_->window; }
+SDL_Renderer* Window::renderer() const { return state_->renderer; }
 
 }  // namespace platform

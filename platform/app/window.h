@@ -7,6 +7,8 @@
 #include <memory>
 #include <string>
 
+struct SDL_Renderer;
+struct SDL_Window;
 union SDL_Event;
 
 namespace platform {
@@ -35,6 +37,10 @@ class Window {
     void setSize(int width, int height);
     int drawCalls() const;  // of the last picture
     bool closed() const;    // the player asked to end the program
+
+    // For what draws over the world by itself.
+    SDL_Window* handle() const;
+    SDL_Renderer* renderer() const;
 
   private:
     struct State;

@@ -1,5 +1,5 @@
-// All clocks of the game. Game time advances in ticks of 1/300 s: a frame is 5 ticks, a fixed step 6. The wall clock
-// can be replaced, so that scripted runs and tests decide what day it is.
+// All clocks of the game. Game time advances in ticks of 1/300 s: a frame is 5 ticks, a fixed step 6. The
+// wall clock can be replaced, so that scripted runs and tests decide what day it is.
 #pragma once
 
 #include <cstdint>
@@ -14,8 +14,8 @@ constexpr int ticksPerFixedStep = 6;
 constexpr float frameTime = 1.0f / 60;
 constexpr float fixedStepTime = 0.02f;
 
-// How many whole frames a wait of `seconds` lasts: the fewest that cover it, at least one, with a tolerance of a
-// hundredth of a frame.
+// How many whole frames a wait of `seconds` lasts: the fewest that cover it, at least one, with a tolerance
+// of a hundredth of a frame.
 int framesFor(double seconds);
 
 // Whether a counter that was added up frame by frame has reached `limit`, with the same tolerance.
@@ -49,7 +49,8 @@ struct DateTime {
 
 class Clock {
   public:
-    // Game time and the number of the frame, both since the program started; they stand still while the game is held.
+    // Game time and the number of the frame, both since the program started; they stand still while the game
+    // is held.
     double now() const { return double(ticks_) / ticksPerSecond; }
     int64_t ticks() const { return ticks_; }
     int64_t frame() const { return frame_; }

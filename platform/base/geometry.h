@@ -1,5 +1,5 @@
-// Small value types for positions, sizes and colours, used everywhere. World space has y up; a cell of the board is
-// one unit. Screen space is measured in the game's pixels, y up as well.
+// Small value types for positions, sizes and colours, used everywhere. World space has y up; a cell of the
+// board is one unit. Screen space is measured in the game's pixels, y up as well.
 #pragma once
 
 #include <cmath>

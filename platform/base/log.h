@@ -1,6 +1,6 @@
-// The program's log: three levels, written to standard error, with a notice of each message for whoever collects
-// them (the log mail, the test driver). Text is put together with concat(), so that a message that nobody reads
-// costs little.
+// The program's log: three levels, written to standard error, with a notice of each message for whoever
+// collects them (the log mail, the test driver). Text is put together with concat(), so that a message that
+// nobody reads costs little.
 #pragma once
 
 #include <functional>
@@ -35,10 +35,16 @@ std::string concat(const Parts&... parts) {
 }
 
 template <class... Parts>
-void logInfo(const Parts&... parts) { writeLog(LogLevel::info, concat(parts...)); }
+void logInfo(const Parts&... parts) {
+    writeLog(LogLevel::info, concat(parts...));
+}
 template <class... Parts>
-void logWarning(const Parts&... parts) { writeLog(LogLevel::warning, concat(parts...)); }
+void logWarning(const Parts&... parts) {
+    writeLog(LogLevel::warning, concat(parts...));
+}
 template <class... Parts>
-void logError(const Parts&... parts) { writeLog(LogLevel::error, concat(parts...)); }
+void logError(const Parts&... parts) {
+    writeLog(LogLevel::error, concat(parts...));
+}
 
 }  // namespace platform

@@ -18,8 +18,8 @@ class Device : public Service<Device> {
     virtual std::string language() const;
 
     std::string applicationId() const;  // the program's name in stores, before the dot of its products
-    std::string appVersion() const;  // three numbers joined by dots
-    int versionCode() const;         // grows with each version
+    std::string appVersion() const;     // three numbers joined by dots
+    int versionCode() const;            // grows with each version
 
     // Made once and kept in the user folder.
     virtual std::string uniqueId() const;

@@ -14,6 +14,7 @@ DESCRIBE(AudioSource) {
     c.field("playWhenSwitchedOn", &AudioSource::playWhenSwitchedOn);
     c.operation("Play", &AudioSource::play);
     c.operation("Stop", &AudioSource::stop);
+    c.operation("SetVolume", &AudioSource::setVolume);
 }
 
 static const ContentCheck sounds(AssetKind::sound, "sound", [](std::string_view name) {

@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "platform/app/frame_loop.h"
-#include "platform/base/log.h"
 #include "platform/drawing/graphic.h"
 #include "platform/scene/guarded_call.h"
 
@@ -60,12 +59,11 @@ std::vector<Component*>& arranging() {
     return components;
 }
 
-void startArranging(Component* component) {
-    if (!component->object().rect())
-        logWarning(component->object().name(), " has a ", component->classInfo().name(), " but no size");
-    arranging().push_back(component);
-}
+void startArranging(Component* component) { arranging().push_back(component); }
 void stopArranging(Component* component) { std::erase(arranging(), component); }
+
+// Templates need not write a size that comes from a layout.
+LayoutRect& rectOf(Object& object) { return object.rect() ? *object.rect() : object.add<LayoutRect>(); }
 
 constexpr float tolerance = 0.01f;  // in canvas pixels
 
@@ -82,15 +80,16 @@ void FitToContent::onDisable() { stopArranging(this); }
 
 const std::vector<LayoutRect*>& Layout::children() const {
     children_.clear();
-    for (const Object* child : object().children()) {
-        LayoutRect* rect = child->active() && !child->isDestroying() ? child->rect() : nullptr;
-        if (rect && rect->anchors().min == rect->anchors().max) children_.push_back(rect);
+    for (Object* child : object().children()) {
+        if (!child->active() || child->isDestroying()) continue;
+        LayoutRect& rect = rectOf(*child);
+        if (rect.anchors().min == rect.anchors().max) children_.push_back(&rect);
     }
     return children_;
 }
 
 Rect Layout::room() const {
-    const Rect own = object().rect() ? object().rect()->rect() : Rect{};
+    const Rect own = rectOf(object()).rect();
     return {own.x + margins.left, own.y + margins.bottom, own.w - margins.left - margins.right,
             own.h - margins.top - margins.bottom};
 }
@@ -213,8 +212,7 @@ void FlowLayout::arrange() {
 }
 
 void FitToContent::fit() {
-    LayoutRect* rect = object().rect();
-    if (!rect) return;
+    LayoutRect& rect = rectOf(object());
     Vec2 wanted;
     if (const Layout* layout = object().get<Layout>())
         wanted = layout->preferredSize();
@@ -223,9 +221,9 @@ void FitToContent::fit() {
     else
         return;
     wanted += extra;
-    const Vec2 now = rect->size();
+    const Vec2 now = rect.size();
     const Vec2 size{width ? wanted.x : now.x, height ? wanted.y : now.y};
-    if (std::abs(size.x - now.x) > tolerance || std::abs(size.y - now.y) > tolerance) rect->setSize(size);
+    if (std::abs(size.x - now.x) > tolerance || std::abs(size.y - now.y) > tolerance) rect.setSize(size);
 }
 
 void arrangeLayouts() {
@@ -241,11 +239,10 @@ void arrangeLayouts() {
     static std::vector<Place> places;
     places.clear();
     for (Component* component : arranging()) {
-        const LayoutRect* rect = component->object().rect();
-        if (!rect) continue;
         int depth = 0;
         for (const Object* o = component->object().parent(); o; o = o->parent()) ++depth;
-        places.push_back({depth, component->classInfo().isA(Layout::staticClass()), component, rect->size()});
+        places.push_back({depth, component->classInfo().isA(Layout::staticClass()), component,
+                          rectOf(component->object()).size()});
     }
     std::sort(places.begin(), places.end(), [](const Place& a, const Place& b) {
         if (a.depth != b.depth) return a.depth > b.depth;

@@ -1,9 +1,11 @@
 // What moves in the demonstration scene, content/scenes/Demo.xml.
 #include "platform/base/clock.h"
 #include "platform/drawing/mesh_renderer.h"
+#include "platform/drawing/text.h"
 #include "platform/motion/state_machine.h"
 #include "platform/motion/tween.h"
 #include "platform/scene/object.h"
+#include "platform/sound/audio_source.h"
 
 namespace tools {
 
@@ -69,5 +71,34 @@ class DemoThrower : public Component {
     }
 };
 DESCRIBE(DemoThrower) { c.field("target", &DemoThrower::target); }
+
+// The window of widgets: it pops up, and its choices show what they do.
+class DemoWindow : public Component {
+    COMPONENT(DemoWindow, Component)
+  public:
+    Ref<Object> window;
+    Ref<Text> chosen;
+    Ref<AudioSource> music;
+
+    void open() {
+        object().setActive(true);
+        window->setLocalScale({0.7f, 0.7f});
+        scaleTo(*window, 1, 0.25f).ease(Ease::outBack);
+    }
+    void close() {
+        scaleTo(*window, 0.7f, 0.18f).ease(Ease::inQuad).then([this] { object().setActive(false); });
+    }
+    void choose(std::string_view name) { chosen->setText(name); }
+    void playMusic(bool on) { on ? music->play() : music->stop(); }
+};
+DESCRIBE(DemoWindow) {
+    c.field("window", &DemoWindow::window);
+    c.field("chosen", &DemoWindow::chosen);
+    c.field("music", &DemoWindow::music);
+    c.operation("Open", &DemoWindow::open);
+    c.operation("Close", &DemoWindow::close);
+    c.operation("Choose", &DemoWindow::choose);
+    c.operation("PlayMusic", &DemoWindow::playMusic);
+}
 
 }  // namespace tools

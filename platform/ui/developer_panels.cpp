@@ -1,0 +1,135 @@
+#include "platform/ui/developer_panels.h"
+
+#ifdef JEWELS_QA
+
+#include <SDL.h>
+#include <backends/imgui_impl_sdl.h>
+#include <backends/imgui_impl_sdlrenderer.h>
+
+#include <algorithm>
+#include <vector>
+
+#include "platform/app/application.h"
+#include "platform/app/frame_loop.h"
+#include "platform/app/window.h"
+#include "platform/base/log.h"
+#include "platform/driver/driver.h"
+#include "platform/input/input.h"
+
+namespace platform {
+namespace {
+
+std::vector<const DeveloperPanel*>& panels() {
+    static std::vector<const DeveloperPanel*> all;
+    return all;
+}
+
+}  // namespace
+
+// Brings the library, the window and the panels together.
+class PanelScreen {
+  public:
+    PanelScreen() {
+        Application& application = Application::shared();
+        application.onEvent = [this](const SDL_Event& event) { return take(event); };
+        application.onPicture = [this] { draw(); };
+    }
+
+    void toggle() { shown_ = !shown_; }
+
+    bool open(std::string_view name) {
+        for (const DeveloperPanel* panel : panels())
+            if (panel->name_ == name) return shown_ = panel->open_ = true;
+        return false;
+    }
+
+  private:
+    void connect(Window& window) {
+        if (renderer_ == window.renderer()) return;
+        if (ImGui::GetCurrentContext()) ImGui::DestroyContext();
+        renderer_ = window.renderer();
+        ImGui::CreateContext();
+        ImGui::GetIO().IniFilename = nullptr;
+        ImGui_ImplSDL2_InitForSDLRenderer(window.handle());
+        ImGui_ImplSDLRenderer_Init(renderer_);
+    }
+
+    // Presses on panels aren't meant for the game. It ignores releases of what it never saw pressed.
+    bool take(const SDL_Event& event) {
+        if (!shown_ || !renderer_) return false;
+        ImGui_ImplSDL2_ProcessEvent(&event);
+        const ImGuiIO& io = ImGui::GetIO();
+        if (event.type == SDL_MOUSEBUTTONDOWN || event.type == SDL_FINGERDOWN) return io.WantCaptureMouse;
+        return event.type == SDL_KEYDOWN && io.WantCaptureKeyboard;
+    }
+
+    void draw() {
+        Window* window = Application::shared().window();
+        if (!shown_ || !window) return;
+        connect(*window);
+        ImGui_ImplSDLRenderer_NewFrame();
+        ImGui_ImplSDL2_NewFrame();
+        ImGui::NewFrame();
+        if (ImGui::BeginMainMenuBar()) {
+            for (const DeveloperPanel* panel : panels())
+                ImGui::MenuItem(panel->name_.c_str(), nullptr, &panel->open_);
+            ImGui::EndMainMenuBar();
+        }
+        // A panel may take away others.
+        const std::vector<const DeveloperPanel*> all = panels();
+        for (const DeveloperPanel* panel : all) {
+            if (std::find(panels().begin(), panels().end(), panel) == panels().end() || !panel->open_)
+                continue;
+            if (ImGui::Begin(panel->name_.c_str(), &panel->open_)) drawGuarded(*panel);
+            ImGui::End();
+        }
+        ImGui::Render();
+        ImGui_ImplSDLRenderer_RenderDrawData(ImGui::GetDrawData());
+    }
+
+    static void drawGuarded(const DeveloperPanel& panel) {
+        try {
+            panel.draw_();
+        } catch (const std::exception& error) {
+            logError("Panel ", panel.name_, ": ", error.what());
+        }
+    }
+
+    bool shown_ = false;
+    SDL_Renderer* renderer_ = nullptr;
+};
+
+namespace {
+
+PanelScreen& screen() {
+    static PanelScreen screen;
+    return screen;
+}
+
+const FrameStep toggle(
+    Phase::input,
+    [] {
+        static const auto key = keyNamed("F1");
+        if (key && Input::shared().wentDown(*key)) screen().toggle();
+    },
+    1);
+
+const DriverCommand open("panel", "NAME", [](Driver& driver, const ScriptWords& words) {
+    if (!DeveloperPanel::open(words.text(0))) throw ScriptError("there is no such panel");
+    driver.runFrames();
+});
+
+}  // namespace
+
+DeveloperPanel::DeveloperPanel(std::string_view name, std::function<void()> draw)
+    : name_(name), draw_(std::move(draw)) {
+    panels().push_back(this);
+}
+
+DeveloperPanel::~DeveloperPanel() { std::erase(panels(), this); }
+
+bool DeveloperPanel::open(std::string_view name) { return screen().open(name); }
+
+}  // namespace platform
+
+#endif

@@ -1,0 +1,28 @@
+// A developer panel with the figures of the running program.
+#ifdef JEWELS_QA
+
+#include "platform/app/application.h"
+#include "platform/app/frame_loop.h"
+#include "platform/app/window.h"
+#include "platform/base/clock.h"
+#include "platform/scene/world.h"
+#include "platform/sequence/sequence.h"
+#include "platform/ui/developer_panels.h"
+
+namespace tools {
+
+using namespace platform;
+
+static const DeveloperPanel figures("Figures", [] {
+    ImGui::Text("Frame %lld, %.1f s of game time", (long long)gameClock().frame(), gameClock().now());
+    ImGui::Text("%.0f pictures a second", double(ImGui::GetIO().Framerate));
+    ImGui::Text("%d draw calls", Application::shared().window()->drawCalls());
+    ImGui::Text("%d objects, %d sequences", World::shared().objectCount(),
+                SequenceRunner::shared().runningCount());
+    int speed = FrameLoop::shared().speed();
+    if (ImGui::SliderInt("Frames a picture", &speed, 1, 20)) FrameLoop::shared().setSpeed(speed);
+});
+
+}  // namespace tools
+
+#endif
