@@ -3,6 +3,7 @@
 #include "engine/level/dye_effect_move.h"
 #include "engine/level/line_effect_control.h"
 #include "engine/level/object_shadow.h"
+#include "engine/level/orb_bar.h"
 #include "engine/level/piece_previews.h"
 #include "platform/app/frame_loop.h"
 #include "platform/app/window.h"
@@ -50,6 +51,11 @@ void act(Object& effect, Vec2 home, int age) {
         shot->ChangeColor("pink");
         shot->targetPos = home + Vec2{2, 1};
         shot->moveComplete = [&effect] { destroy(&effect); };
+    }
+    if (auto* lightning = effect.get<Kw_BarEffectOrb2Control>()) {
+        lightning->TargetJewel =
+            cloneAt(Template("keys/pieces/redJewel"), home + Vec2{2, 1})->get<Kw_Jewel>();
+        lightning->setBarColor();
     }
     if (auto* preview = effect.get<Kw_JewelForwardShakeControl>())
         preview->Init({GameEnum::powerUpType::BOMB, "red"}, {GameEnum::powerUpType::LINE, "red", true});

@@ -1,0 +1,75 @@
+// The level controller's part of the camera: screens of tall levels, its way out at the end of a level, and
+// the board that fades in when a level begins.
+#include "engine/board/block.h"
+#include "engine/level/game_manager.h"
+#include "engine/level/play_new_scene_objs.h"
+#include "platform/drawing/clip_area.h"
+#include "platform/motion/tween.h"
+
+namespace engine {
+
+namespace {
+
+void fade(Component* element, float alpha, float duration) {
+    Object& object = element->object();
+    OpacityGroup* group = object.get<OpacityGroup>();
+    if (!group) group = &object.add<OpacityGroup>();
+    change(*group, &OpacityGroup::alpha, alpha, duration).ease(Ease::linear);
+}
+
+}  // namespace
+
+DisplaySize* GameManager::displaySize() {
+    const PlayNewSceneObjs* scene = PlayNewSceneObjs::instance();
+    return scene ? scene->displaySize.get() : nullptr;
+}
+
+bool GameManager::IsNeedToNextDisplay() const { return level->IsMulDisplay() && !level->CheckMine(); }
+
+void GameManager::MoveToNextDisplay() {
+    setGameMode(GameEnum::GameModes::MulDisplayMoveing);
+    const auto arrived = [this](bool) {
+        setGameMode(GameEnum::GameModes::Play);
+        if (!KwMapData::Instance().IsFly)
+            EventSystem::Instance().PushSynchronizationEvent("EVENT_START_AUTO_PROCESSCO");
+    };
+    if (DisplaySize* display = displaySize())
+        level->mulDisplay.MoveNext(*display, arrived, DisplaySize::Y_OFFSET_MulDisplay_MoveToBottom);
+    else
+        arrived(false);
+}
+
+Sequence GameManager::Camera_LevelEnd_MoveOut() {
+    EventSystem::Instance().PushEvent("EVENT_LEVEL_END_CAMERA_MOVEUP_START");
+    if (const PlayNewSceneObjs* scene = PlayNewSceneObjs::instance(); scene && scene->GameCamera) {
+        const Ref<Object> camera = &scene->GameCamera->object();
+        while (camera->position().y < 20) {
+            camera->setPosition(camera->position() + Vec3{0, 1});
+            co_await nextFrame();
+        }
+        camera->setPosition(camera->position() + Vec3{20, 0});
+    }
+    EventSystem::Instance().PushSynchronizationEvent("EVENT_LEVEL_END_CAMERA_MOVEUP_END", ValueList{});
+}
+
+void GameManager::SetAll_JewelAndBlock_Invisible() {
+    for (int column = 0; column < GameDefine::CACHE_COL; ++column)
+        for (int row = 0; row < GameDefine::CACHE_ROW; ++row)
+            Set_JewelAndBlock_Fade(column, row, 0, 0, false);
+}
+
+bool GameManager::Set_JewelAndBlock_Fade(int column, int row, float alpha, float duration, bool) {
+    Kw_Jewel* piece = level->GetJewel(column, row, false);
+    Component* const found[] = {piece && piece->inView() ? piece : nullptr,
+                                level->GetTopBlockAtLocationInView(column, row),
+                                level->GetMiddleBlockAtLocationInView(column, row)};
+    bool any = false;
+    for (Component* element : found) {
+        if (!element) continue;
+        fade(element, alpha, duration);
+        any = true;
+    }
+    return any;
+}
+
+}  // namespace engine

@@ -1,0 +1,26 @@
+// What the level controller shows beside the board's own effects.
+#include "engine/core/engine_asset_manager.h"
+#include "engine/level/game_manager.h"
+#include "engine/level/kw_game_effect.h"
+
+namespace engine {
+
+void GameManager::PhoneVibrateInMatch(int kind) { KwGameEffect::vibrate(kind); }
+
+void GameManager::ShowSwipe_Effect(Kw_Jewel& target, int destinationcol, int destinationrow) {
+    Object* light = EngineAssetManager::Instance().GetGameObject("SwipEffect", true);
+    if (!light) return;
+    const Vec2 way{float(destinationcol - target.column), float(destinationrow - target.row)};
+    light->setActive(false);
+    light->setPosition(target.object().position() + Vec3(way * 0.5f));
+    light->setRotation(way.x == 0 ? 90 : 0);
+    light->setActive(true);
+}
+
+// When the player skips the end of a level.
+Sequence GameManager::HideSilverBeamsEffect() {
+    co_await seconds(0.3);
+    EventSystem::Instance().PushSynchronizationEvent("EVENT_GAMEGOMANAGER_HIDE");
+}
+
+}  // namespace engine
