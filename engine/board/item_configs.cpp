@@ -4,14 +4,35 @@
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/game_enum_func.h"
 #include "engine/core/triple_asset_manager.h"
+#include "engine/pieces/kw_jewel.h"
 
 namespace engine {
 
 using GameEnum::itemType;
+using GameEnum::powerUpType;
 
 namespace {
 
 const N_ItemConfigs::ItemConfig none;
+
+// Does the entry describe the piece?
+bool describes(const N_ItemConfig& config, const Kw_Jewel& jewel) {
+    const N_ItemConfig* own = jewel.itemConfig().get();
+    const itemType kind = own ? own->itemType : itemType::NONE;
+    if (jewel.powerUpType() == powerUpType::WIND_MILL) return config.itemType == itemType::WIND_MILL;
+    if (jewel.IsRandom) return config.itemType == kind && config.lev == int(powerUpType::CHANGE_COLOR);
+    if (jewel.IsLilipad) return config.itemType == kind && config.lev + 1 == jewel.hitPoints();
+    if (jewel.IsLadybird) return config.itemType == itemType::LADYBIRD;
+    if (jewel.IsOwl) return config.itemType == itemType::Owl;
+    if (jewel.IsFruit) return config.itemType == itemType::DRAGON;
+    if (!N_ItemConfigs::IsJewel(kind))
+        return own && config.itemType == kind && config.lev == own->lev &&
+               config.externdValue == own->externdValue;
+    if (jewel.powerUpType() == powerUpType::LINE)
+        return config.itemType == GameEnumFunc::GetItemTypeByJewelColor(jewel.color) &&
+               config.lev == int(powerUpType::LINE) && config.externdValue == (jewel.Horizontal ? 1 : 2);
+    return config.itemType == kind && config.lev == jewel.PowerUp();
+}
 
 }  // namespace
 
@@ -61,6 +82,14 @@ N_ItemConfigs::ItemConfig N_ItemConfigs::GetJewel(std::string_view color, int le
 }
 
 bool N_ItemConfigs::IsJewel(itemType t) { return t >= itemType::RED_JEWEL && t <= itemType::ORANGE_JEWEL; }
+
+int N_ItemConfigs::GetItemIdInConfig(const Kw_Jewel& jewel) const {
+    for (const auto& [id, config] : itemCofingDict_)
+        if (config->IsLocalItemConfig() && config->dataType == GameEnum::itemDataType::middileJewel &&
+            describes(*config, jewel))
+            return id;
+    return -1;
+}
 
 Picture N_ItemConfigs::LoadSprite(const N_ItemConfig& itemConfig) {
     const auto powerUp = GameEnum::powerUpType(itemConfig.lev);

@@ -32,6 +32,9 @@ class N_ItemConfigs : public Singleton<N_ItemConfigs> {
     // The picture of an item for windows and spawners; none when it is drawn by its template alone.
     static Picture LoadSprite(const N_ItemConfig& itemConfig);
 
+    // The entry that describes a piece of the board, for the save of a running level; -1 when there is none.
+    int GetItemIdInConfig(const Kw_Jewel& jewel) const;
+
   private:
     const ItemConfig& GetLinkItemConfig(const ItemConfig& config) const;
 

@@ -1,5 +1,6 @@
 #include "game/config/item_configs_loader.h"
 
+#include "engine/core/hooks.h"
 #include "engine/core/table_file.h"
 #include "game/config/item_config_factory.h"
 #include "platform/base/text.h"
@@ -72,6 +73,13 @@ void ItemConfigsLoader::LoadItemConfigs(N_ItemConfigs::ItemConfigDict& items,
             jewels[config->GetUpgradeDictKey()].push_back(config);
         if (!items.emplace(config->id, config).second) platform::logError("id ", config->id, " has exist!");
     }
+}
+
+void ItemConfigsLoader::Connect() {
+    auto& hooks = engine::KwMapDataDelegate::Instance();
+    hooks.CreateItemConfigHander = ItemConfigFactory::CreateItemConfig;
+    hooks.CreateItemConfBaseHander = ItemConfigFactory::CreateItemConf;
+    N_ItemConfigs::loadItemConfigsHandler = LoadItemConfigs;
 }
 
 void ItemConfigsLoader::LoadDataForEditor() {

@@ -3,8 +3,6 @@
 #include <fstream>
 
 #include "engine/board/cell_chain.h"
-#include "engine/core/hooks.h"
-#include "game/config/item_config_factory.h"
 #include "game/config/item_configs_loader.h"
 #include "tests/platform/temp_folder.h"
 #include "tools/bake/levels/level.h"
@@ -22,10 +20,7 @@ class Levels : public testing::Test {
   protected:
     Levels() {
         platform::Files::shared().setApplicationFolder(JEWELS_DATA);
-        auto& hooks = engine::KwMapDataDelegate::Instance();
-        hooks.CreateItemConfigHander = game::ItemConfigFactory::CreateItemConfig;
-        hooks.CreateItemConfBaseHander = game::ItemConfigFactory::CreateItemConf;
-        N_ItemConfigs::loadItemConfigsHandler = game::ItemConfigsLoader::LoadItemConfigs;
+        game::ItemConfigsLoader::Connect();
         N_ItemConfigs::Instance().Load();
         game::ItemConfigsLoader::LoadDataForEditor();
         for (const char* symbol : {". = Random jewel", "_ = Hole", "r = Red jewel", "- = Rope across 1"})

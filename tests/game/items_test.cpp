@@ -1,13 +1,16 @@
+#include "tests/game/items.h"
+
 #include <gmock/gmock.h>
 
 #include "engine/board/game_define.h"
 #include "engine/board/level_loader.h"
 #include "engine/board/level_summary.h"
 #include "engine/core/game_enum_func.h"
-#include "engine/core/hooks.h"
+#include "engine/pieces/kw_jewel.h"
+#include "game/config/item_config_factory.h"
 #include "game/config/item_records.h"
-#include "tests/game/items.h"
 #include "tests/platform/log_lines.h"
+#include "tests/platform/world_fixture.h"
 
 using namespace game;
 using engine::Json;
@@ -20,7 +23,7 @@ using testing::IsEmpty;
 namespace {
 
 // The items that the game comes with.
-class Items : public testing::Test {
+class Items : public WorldTest {
   protected:
     Items() { useItems(); }
     const N_ItemConfigs& items = N_ItemConfigs::Instance();
@@ -57,6 +60,33 @@ TEST_F(Items, RulesFindWhatTheyAskForByNumber) {
         ASSERT_TRUE(item) << target;
         EXPECT_EQ(int(item->itemType), target);
     }
+}
+
+// The save of a running level keeps pieces as ids.
+TEST_F(Items, APieceIsDescribedByAnItem) {
+    const struct {
+        int made, power;
+        std::string_view color;
+        bool horizontal;
+        int id;
+    } cases[] = {
+        {12, 0, "blue", true, 12},
+        {12, int(powerUpType::BOMB), "powerup", true, 42},
+        {12, int(powerUpType::LINE), "blue", true, 22},
+        {12, int(powerUpType::LINE), "blue", false, 32},
+        {112, int(powerUpType::WIND_MILL), "orb", true, 112},
+        {128, 0, "", true, 128},
+    };
+    for (const auto& piece : cases) {
+        auto& jewel = platform::createObject("piece").add<engine::Kw_Jewel>();
+        jewel.setItemConfig(items.GetItemConfig(piece.made).get());
+        jewel.setPowerUp(piece.power);
+        jewel.color = piece.color;
+        jewel.Horizontal = piece.horizontal;
+        EXPECT_EQ(items.GetItemIdInConfig(jewel), piece.id);
+    }
+    auto& unknown = platform::createObject("piece").add<engine::Kw_Jewel>();
+    EXPECT_EQ(items.GetItemIdInConfig(unknown), -1);
 }
 
 TEST_F(Items, PartsOfLargeItemsAreMarked) {

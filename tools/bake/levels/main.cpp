@@ -9,8 +9,6 @@
 #include <iostream>
 #include <map>
 
-#include "engine/core/hooks.h"
-#include "game/config/item_config_factory.h"
 #include "game/config/item_configs_loader.h"
 #include "platform/base/text.h"
 #include "platform/storage/files.h"
@@ -113,10 +111,7 @@ int main(int count, char** arguments) {
     }
     try {
         platform::Files::shared().setApplicationFolder(arguments[2]);
-        auto& hooks = engine::KwMapDataDelegate::Instance();
-        hooks.CreateItemConfigHander = game::ItemConfigFactory::CreateItemConfig;
-        hooks.CreateItemConfBaseHander = game::ItemConfigFactory::CreateItemConf;
-        engine::N_ItemConfigs::loadItemConfigsHandler = game::ItemConfigsLoader::LoadItemConfigs;
+        game::ItemConfigsLoader::Connect();
         engine::N_ItemConfigs::Instance().Load();
         game::ItemConfigsLoader::LoadDataForEditor();
         return tools::levels::Baker(arguments[1], arguments[2]).bake();
