@@ -24,7 +24,8 @@ constexpr KwVector2Int up{0, 1}, left{-1, 0};
 
 }  // namespace
 
-std::vector<KwVector2Int> findDropShape(GameEnum::powerUpType kind, KwVector2Int anchor, const Usable& usable) {
+std::vector<KwVector2Int> findDropShape(GameEnum::powerUpType kind, KwVector2Int anchor,
+                                        const Usable& usable) {
     using GameEnum::powerUpType;
     Cells cells;
     if (kind == powerUpType::LINE || kind == powerUpType::WIND_MILL) {

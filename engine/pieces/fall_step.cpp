@@ -8,6 +8,7 @@ namespace {
 
 // Diagonal ways are longer by this; the distance between pieces is measured on each axis.
 constexpr float diagonal = 1.414f;
+constexpr float catchUp = 1.3f;  // times the fastest fall
 
 float gained(const FallingPiece& piece, const FallLimits& limits, float seconds) {
     if (piece.velocity == 0) return piece.restart * 1.5f;
@@ -34,9 +35,9 @@ FallStep fallStep(const FallingPiece& piece, const FallLimits& limits, const Pie
         if (gap < limits.nearest / shorter) {
             result.velocity = way = 0;
         } else if (gap > farthest) {
-            result.position = ahead->position - direction * farthest;
+            // It catches up; one that has only just come into line does so over a few frames.
+            way = std::min(gap - farthest, -limits.fastest * seconds * catchUp);
             result.velocity = ahead->velocity;
-            way = 0;
         }
     }
     if (ahead && ahead->copy) result.velocity = ahead->velocity;

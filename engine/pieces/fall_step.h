@@ -37,8 +37,8 @@ struct FallLimits {
 struct PieceAhead {
     Vec2 position;
     float velocity = 0;
-    bool copy = false;            // goes into a teleporter, out of which this piece came
-    bool keepsDistance = true;    // false on a straight way while it is being shot at
+    bool copy = false;          // goes into a teleporter, out of which this piece came
+    bool keepsDistance = true;  // false on a straight way while it is being shot at
 };
 
 struct FallStep {

@@ -28,7 +28,9 @@ class ItemStatistics {
     static void ChangeMapCount(GameEnum::itemType t, int delta, int value) {
         dataInMap[mapIndex(t, value)] += delta;
     }
-    static void ChangeGameCount(GameEnum::itemType t, int delta, int value) { change(DataInGame, t, delta, value); }
+    static void ChangeGameCount(GameEnum::itemType t, int delta, int value) {
+        change(DataInGame, t, delta, value);
+    }
     static void ChangeCacheCount(GameEnum::itemType t, int delta, int value) {
         change(dataInCache, t, delta, value);
     }

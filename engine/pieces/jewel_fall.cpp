@@ -12,7 +12,6 @@
 
 namespace engine {
 
-
 namespace {
 
 const KwMapDataDelegate& game() { return KwMapDataDelegate::Instance(); }
@@ -24,8 +23,8 @@ bool isGone(const Ref<Kw_Jewel>& jewel) { return !jewel || jewel.get()->IsDestro
 void Kw_Jewel::onUpdate() {
     const KwMapData& map = KwMapData::Instance();
     if (IsLanded && map.IsMapLanded()) return twinkle();
-    if (IsDestroyed || swiping || inMatch || IsEjecting || !allowMove_ || !map.allowMove || map.isDyeShooting ||
-        map.JewelTogether || !inView() || game().IsGameManagerNull())
+    if (IsDestroyed || swiping || inMatch || IsEjecting || !allowMove_ || !map.allowMove ||
+        map.isDyeShooting || map.JewelTogether || !inView() || game().IsGameManagerNull())
         return;
     if (!moving || movingAtCell) {
         if (IsFruit && leaveBoardAsFruit()) return;
@@ -82,7 +81,8 @@ void Kw_Jewel::land() {
     object().setPosition(cellPosition());
     IsBouncing = false;
     IsLanded = true;
-    if (StateMachine* machine = animator.get(); machine && IsFruit && !IsLadybird) machine->play("Fruit_arrive");
+    if (StateMachine* machine = animator.get(); machine && IsFruit && !IsLadybird)
+        machine->play("Fruit_arrive");
     OnDropingEnd();
     events.PushEvent("EVENT_GAMEMANAGER_JEWEL_LAND_MATCH", this);
 }
@@ -170,7 +170,8 @@ void Kw_Jewel::travel() {
         const bool ends = next == GetCurPos() && !ThroughTeleporter;
         if (ends || beingAttackByWindmill_ || IsButterflyAttack) moving = false;
         // On a straight way the overshoot carries over into the next cell.
-        const GameEnum::moveDir turn = ThroughTeleporter ? moveDir : ChainItemInfo::GetMoveDir(column, row, next.x, next.y);
+        const GameEnum::moveDir turn =
+            ThroughTeleporter ? moveDir : ChainItemInfo::GetMoveDir(column, row, next.x, next.y);
         if (!moving || turn != moveDir || (isDiagonal(turn) && !forwardJewel)) position = cellPosition();
     }
     object().setPosition(position);

@@ -91,7 +91,8 @@ void Kw_Jewel::OnHit(const JewelHit& given) {
     ++KwMapData::Instance().comboHitCounter;
     push("EVENT_SHOW_COMBO_HITCOUNTER");
     if (const Kind kind = powerUpType(); kind != Kind::BOMB && kind != Kind::WIND_MILL)
-        game().HeaderScore_AddScore(GameEnumFunc::GetScoreByPowerUpType(kind), cellPosition(), false, color, false);
+        game().HeaderScore_AddScore(GameEnumFunc::GetScoreByPowerUpType(kind), cellPosition(), false, color,
+                                    false);
     startClearing(hit);
 }
 
@@ -113,7 +114,8 @@ void Kw_Jewel::startClearing(const JewelHit& hit) {
 // Lily pads, tanks, boxes and falling obstacles have hit points.
 void Kw_Jewel::hitBlockLike(const JewelHit& hit) {
     inMatch = false;
-    if (const Kw_Jewel* from = hit.target.get(); from && !hit.is_effect_hit &&
+    if (const Kw_Jewel* from = hit.target.get();
+        from && !hit.is_effect_hit &&
         KwMapData::Instance().ExistRopeWhichCanBeHitted(from->GetCurPos(), GetCurPos()))
         return;  // the rope in between takes it
     IsButterflyAttack = false;
@@ -233,12 +235,14 @@ void Kw_Jewel::DestoryCallBack(int, int) {
     if (IsLilipad) queue("EVENT_LEVEL_DELLILIPAD", this);
 }
 
-bool Kw_Jewel::IsSpecialJewel() const { return IsFruit || IsLilipad || isSewageTank || isMysterBox || IsBlock(); }
+bool Kw_Jewel::IsSpecialJewel() const {
+    return IsFruit || IsLilipad || isSewageTank || isMysterBox || IsBlock();
+}
 
 bool Kw_Jewel::IsMatchable() const {
-    return inView() && !IsSpecialJewel() && !IsDirt && !isToghtering && (IsLanded || IsBouncing) && !swiping &&
-           !beDyeTarget && !IsButterflyAttack && !IsEjecting && !isUnderCoverElement(column, row) &&
-           !ThroughTeleporter;
+    return inView() && !IsSpecialJewel() && !IsDirt && !isToghtering && (IsLanded || IsBouncing) &&
+           !swiping && !beDyeTarget && !IsButterflyAttack && !IsEjecting &&
+           !isUnderCoverElement(column, row) && !ThroughTeleporter;
 }
 
 bool Kw_Jewel::CanBeMissileAttack() {

@@ -30,17 +30,17 @@ void Kw_Jewel::UpdatePic() {
         std::string_view name = {};
         bool horizontal = false;
     };
-    for (const Part& part : {Part{JewelPic, Kind::NONE},
-                             {Gold, Kind::BOMB},
-                             {VerticalSilver, Kind::LINE},
-                             {HorizontalSilver, Kind::LINE, {}, true},
-                             {missile, Kind::MISSILE,
-                              KwMapData::Instance().isDoubleMissile() ? "dualrocket" : ""},
-                             {dyeGo, Kind::DYE},
-                             {dyeStarGo, Kind::DYE, "dyestar"},
-                             {pow, Kind::POW},
-                             {darts, Kind::DARTS},
-                             {flyTNT, Kind::FLYTNT}})
+    for (const Part& part :
+         {Part{JewelPic, Kind::NONE},
+          {Gold, Kind::BOMB},
+          {VerticalSilver, Kind::LINE},
+          {HorizontalSilver, Kind::LINE, {}, true},
+          {missile, Kind::MISSILE, KwMapData::Instance().isDoubleMissile() ? "dualrocket" : ""},
+          {dyeGo, Kind::DYE},
+          {dyeStarGo, Kind::DYE, "dyestar"},
+          {pow, Kind::POW},
+          {darts, Kind::DARTS},
+          {flyTNT, Kind::FLYTNT}})
         if (SpriteRenderer* sprite = spriteOf(part.object))
             sprite->picture = TripleAssetManager::GetJewelSprite(look, part.kind, part.name, part.horizontal);
     if (SpriteRenderer* light = spriteOf(Tips)) light->picture = Picture("jewelTips_" + color);
@@ -53,8 +53,8 @@ void Kw_Jewel::ResetRenderList() {
 
 // As a fresh piece of its colour looks.
 void Kw_Jewel::resetLook() {
-    for (const Ref<Object>& part :
-         {Gold, HorizontalSilver, VerticalSilver, missile, dyeGo, pow, darts, flyTNT, OrbBarEffect, Tips, Twinkle})
+    for (const Ref<Object>& part : {Gold, HorizontalSilver, VerticalSilver, missile, dyeGo, pow, darts,
+                                    flyTNT, OrbBarEffect, Tips, Twinkle})
         if (Object* shown = part.get()) shown->setActive(false);
     SetJewelPicVisiable(powerUp_ == 0);
     if (Object* body = Windwill.get()) body->setActive(true);
@@ -146,8 +146,7 @@ void Kw_Jewel::SpawnEffect() { start(fadeAway()); }
 
 Sequence Kw_Jewel::fadeAway() {
     constexpr float time = 0.2f;
-    if (SpriteRenderer* picture = object().getInChildren<SpriteRenderer>())
-        fade_ = fadeTo(*picture, 0, time);
+    if (SpriteRenderer* picture = object().getInChildren<SpriteRenderer>()) fade_ = fadeTo(*picture, 0, time);
     co_await seconds(time);
     if (SpriteRenderer* picture = object().getInChildren<SpriteRenderer>()) picture->color.a = 1;
     object().setActive(false);

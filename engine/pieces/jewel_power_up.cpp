@@ -98,8 +98,8 @@ Kw_Jewel* Kw_Jewel::SetPowerUp(int kind, bool horizontal, const PowerUpMaking& h
 }
 
 Kw_Jewel* Kw_Jewel::PowerUpCreateNewGo(int kind, bool horizontal, const PowerUpMaking& how) {
-    const std::string_view look = Kind(kind) == Kind::WIND_MILL  ? "orb"
-                                  : Kind(kind) == Kind::LASERGUN ? "laser"
+    const std::string_view look = Kind(kind) == Kind::WIND_MILL       ? "orb"
+                                  : Kind(kind) == Kind::LASERGUN      ? "laser"
                                   : GameEnumFunc::IsJewelColor(color) ? std::string_view(color)
                                                                       : std::string_view(originalColor_);
     Kw_Jewel* const made = KwMapDataDelegate::Instance().PoolManager_GetPooledJewel(look, nullptr);

@@ -115,7 +115,8 @@ void Kw_Jewel::SetCoordinate(int pCol, int pRow) {
     events.PushSynchronizationEvent("EVENT_UPDATE_JEWEL_ARRAY", this, column, row, pCol, pRow);
     // Between the ends of a teleporter it is registered at the exit.
     if (const Kw_Teleporter* exit = ThroughTeleporter.get(); exit && pCol == -1 && pRow == -1)
-        events.PushSynchronizationEvent("EVENT_UPDATE_JEWEL_ARRAY", this, exit->Column, exit->Row, pCol, pRow);
+        events.PushSynchronizationEvent("EVENT_UPDATE_JEWEL_ARRAY", this, exit->Column, exit->Row, pCol,
+                                        pRow);
     OnSetCoordinate(column, row, pCol, pRow);
     column = pCol;
     row = pRow;

@@ -26,7 +26,8 @@ bool Kw_JewelDropManager::DelPowerUpNeedDrop(Kind kind) {
 }
 
 void Kw_JewelDropManager::SetDrop() {
-    if (owed_.empty() || !queues_.empty() || KwMapData::Instance().gameMode != GameEnum::GameModes::Play) return;
+    if (owed_.empty() || !queues_.empty() || KwMapData::Instance().gameMode != GameEnum::GameModes::Play)
+        return;
     planDrops();
     if (std::vector<Shape> shapes = GetMatch(); !shapes.empty()) {
         auto chosen = std::find_if(shapes.begin(), shapes.end(),

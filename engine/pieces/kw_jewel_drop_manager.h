@@ -1,7 +1,7 @@
-// Plans what comes in when the game owes the player a power-up: it works out where the next pieces will come to
-// rest, finds a shape among those cells that makes the power-up, and gives the pieces one colour. The refill
-// asks it for the planned piece of each entry. It also notes how often an entry has brought the same colour.
-// Owned by the level controller.
+// Plans what comes in when the game owes the player a power-up: it works out where the next pieces will come
+// to rest, finds a shape among those cells that makes the power-up, and gives the pieces one colour. The
+// refill asks it for the planned piece of each entry. It also notes how often an entry has brought the same
+// colour. Owned by the level controller.
 #pragma once
 
 #include <memory>

@@ -67,7 +67,8 @@ bool Kw_Teleporter::IsTeleporterDirStraight() const {
 void Kw_Teleporter::CheckFreeFallPos() {
     const KwMapData& map = KwMapData::Instance();
     FreeFallPos.clear();
-    for (KwVector2Int cell{Column, Row}; map.onBoard(cell.x, cell.y) && FreeFallPos.size() < mostFreeFallCells;
+    for (KwVector2Int cell{Column, Row};
+         map.onBoard(cell.x, cell.y) && FreeFallPos.size() < mostFreeFallCells;
          cell = cell + ChainItemInfo::GetNextOffset(dir)) {
         if (map.GetCellType(cell.x, cell.y) == int(GameEnum::cellType::NONE)) break;
         FreeFallPos.push_back(cell);
@@ -93,10 +94,10 @@ bool Kw_Teleporter::CanTeleport() const {
 
 bool Kw_Teleporter::works() const {
     const KwMapData& map = KwMapData::Instance();
-    return !IsDown && target_ && map.allowMove && map.eventCountSkipJewelUpdate == 0 && !map.IsEffectBombTime &&
-           !map.shakeOrbWaitTimeBoo && map.gameMode != GameModes::Init && map.gameMode != GameModes::Paused &&
-           map.gameMode != GameModes::MissionFailed && !game().IsGameManagerNull() &&
-           !MoveDesData::Instance().GetLockMap(Column, Row);
+    return !IsDown && target_ && map.allowMove && map.eventCountSkipJewelUpdate == 0 &&
+           !map.IsEffectBombTime && !map.shakeOrbWaitTimeBoo && map.gameMode != GameModes::Init &&
+           map.gameMode != GameModes::Paused && map.gameMode != GameModes::MissionFailed &&
+           !game().IsGameManagerNull() && !MoveDesData::Instance().GetLockMap(Column, Row);
 }
 
 void Kw_Teleporter::onUpdate() {

@@ -23,8 +23,7 @@ bool wholeRopeAt(KwVector2Int cell, bool horizontal) {
 bool isRopeOnSideMove(GravityInfo& link, KwVector2Int side) {
     if (!KwMapData::Instance().ExistRope()) return false;
     GravityInfo beyond;
-    return isRopeOnGravityPath(*GravityInfo::GetFakeNextGravityInfo(link, beyond),
-                               ropeAt) ||
+    return isRopeOnGravityPath(*GravityInfo::GetFakeNextGravityInfo(link, beyond), ropeAt) ||
            isRopeOnSlide(link, side, ropeAt);
 }
 

@@ -64,9 +64,7 @@ class MoveDesData : public Singleton<MoveDesData> {
         cells[i] = value;
         blocked_[i] = middleBlocks_[i] || topBlocks_[i] || covers_[i] || ghostWalls_[i];
     }
-    static bool has(const Cells& cells, int c, int r) {
-        return Grid<bool>::inside(c, r) && cells[at(c, r)];
-    }
+    static bool has(const Cells& cells, int c, int r) { return Grid<bool>::inside(c, r) && cells[at(c, r)]; }
     bool closed(KwVector2Int c) const { return has(blocked_, c.x, c.y) || has(locks_, c.x, c.y); }
     bool canFallStraight(const GravityInfo& link) const;
 

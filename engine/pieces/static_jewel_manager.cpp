@@ -18,7 +18,8 @@ void StaticJewelManager::RefreshJewelDic() {
     pieces_.fill({});
     for (int c = 0; c < board.col; ++c)
         for (int r = 0; r < board.row; ++r)
-            if (const Kw_Jewel* piece = KwMapDataDelegate::Instance().PoolManager_GetJewelAtCoordination(c, r, false))
+            if (const Kw_Jewel* piece =
+                    KwMapDataDelegate::Instance().PoolManager_GetJewelAtCoordination(c, r, false))
                 pieces_.set(c, r, {true, pieceColorByName(piece->color)});
 
     // The pieces on the way to an empty cell move up to fill it, in their order.
@@ -47,12 +48,14 @@ KwVector2Int StaticJewelManager::GetDropEndPos(KwVector2Int cell) const {
         seen.set(cell.x, cell.y, true);
         const GravityInfo* link = KwMapData::Instance().GetGravityInfo(cell.x, cell.y);
         if (!link || !link->next || !isFree(link->next->cell())) break;
-        if (map.CanFall(cell, link->next->cell()) && map.IsEmptyWithOutJewel(link->next->col, link->next->row)) {
+        if (map.CanFall(cell, link->next->cell()) &&
+            map.IsEmptyWithOutJewel(link->next->col, link->next->row)) {
             cell = link->next->cell();
             continue;
         }
         for (KwVector2Int offset : ChainItemInfo::GetSideOffset(link->dir))
-            if (const KwVector2Int side = cell + offset; isFree(side) && map.CheckSideMoveSkipJewel(cell, side)) {
+            if (const KwVector2Int side = cell + offset;
+                isFree(side) && map.CheckSideMoveSkipJewel(cell, side)) {
                 cell = side;
                 break;
             }

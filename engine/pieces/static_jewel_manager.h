@@ -1,5 +1,5 @@
-// Predicts the board as it will be when all falls have ended, so that the refill can tell which colours will lie
-// around a new piece. Everything is worked out anew by each RefreshJewelDic.
+// Predicts the board as it will be when all falls have ended, so that the refill can tell which colours will
+// lie around a new piece. Everything is worked out anew by each RefreshJewelDic.
 #pragma once
 
 #include <vector>

@@ -1,0 +1,165 @@
+#include <gmock/gmock.h>
+
+#include "engine/pieces/fall_step.h"
+#include "tests/engine/live_board.h"
+
+using namespace engine;
+using GameEnum::moveDir;
+
+TEST(FallStep, KeepsItsDistance) {
+    constexpr float second = 0.1f;  // of a frame, for round numbers
+    const FallLimits limits{.fastest = -15, .nearest = 1.2f, .farthest = 1.8f};
+    struct {
+        const char* what;
+        FallingPiece piece;
+        std::optional<PieceAhead> ahead;
+        std::optional<Vec2> inWay;
+        FallStep expected;
+    } cases[] = {
+        {"starts with half as much again",
+         {{2, 5}, 0, {2, 4}, moveDir::down, -4, -14},
+         {},
+         {},
+         {{2, 4.4f}, -6}},
+        {"never exceeds its limit", {{2, 5}, -14.9f, {2, 3}, moveDir::down}, {}, {}, {{2, 3.5f}, -15}},
+        {"goes on beyond its cell",
+         {{2, 4.4f}, -15, {2, 4}, moveDir::down},
+         {},
+         {},
+         {{2, 2.9f}, -15, false, true}},
+        {"moves the other way as fast", {{2, 5}, 0, {3, 5}, moveDir::right}, {}, {}, {{2.6f, 5}, -6}},
+        {"slides on both axes",
+         {{2, 5}, -10, {1, 4}, moveDir::leftDown, -4, 0},
+         {},
+         {},
+         {{1, 4}, -10, false, true}},
+        {"waits for room",
+         {{2, 5}, -6, {2, 4}, moveDir::down},
+         PieceAhead{{2, 4}, -8},
+         {},
+         {{2, 5}, 0, true}},
+        {"is pulled along", {{2, 5}, -6, {2, 4}, moveDir::down}, PieceAhead{{2, 3}, -8}, {}, {{2, 4.8f}, -8}},
+        {"doesn't run into one that left late",
+         {{2, 5}, -6, {2, 4}, moveDir::down},
+         {},
+         Vec2{2, 4.2f},
+         {{2, 5}, 0, true}},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        const FallStep step =
+            fallStep(c.piece, limits, c.ahead ? &*c.ahead : nullptr, c.inWay ? &*c.inWay : nullptr, second);
+        EXPECT_NEAR(step.position.x, c.expected.position.x, 1e-4);
+        EXPECT_NEAR(step.position.y, c.expected.position.y, 1e-4);
+        EXPECT_NEAR(step.velocity, c.expected.velocity, 1e-4);
+        EXPECT_EQ(step.waits, c.expected.waits);
+        EXPECT_EQ(step.arrived, c.expected.arrived);
+    }
+}
+
+namespace {
+
+class Falls : public LiveBoard {};
+
+}  // namespace
+
+TEST_F(Falls, ThePieceOfACellGoesOn) {
+    // The piece is the one in the middle of the second row from above.
+    const struct {
+        const char *what, *board;
+        KwVector2Int next;
+    } cases[] = {
+        {"straight rather than aside", "r r r\ny g y\n. . .\n", {1, 0}},
+        {"to the lower left when both sides are open", "# # #\n# g #\n.> r .<\n", {1, 1}},
+        {"not where another will come down", "r r r\n. g .\n. y .\n", {1, 1}},
+        {"aside into what nothing fills", "r r r\n# g #\n. y .\n", {0, 0}},
+        {"to the other side", "r r r\n# g #\nb y .\n", {2, 0}},
+        {"not across a rope", "r r r\n# g #\n. .- b\n", {1, 1}},
+        {"upwards with its gravity", ".^ .^ .^\nr^ g^ r^\ny^ y^ y^\n", {1, 2}},
+    };
+    for (const auto& c : cases) {
+        deal(c.board);
+        EXPECT_EQ(at(1, 1)->GetNextFallPositionGravity(), c.next) << c.what;
+    }
+}
+
+TEST_F(Falls, NothingLeavesOrEntersALockedCell) {
+    deal(
+        "r\n"
+        ".\n"
+        ".\n");
+    MoveDesData& map = MoveDesData::Instance();
+    map.SetLockMap(0, 0, true);
+    settle();
+    EXPECT_EQ(text(), ".\nr\n.\n");
+    map.SetLockMap(0, 0, false);
+    map.SetMiddleBlockMap(0, 1, true);
+    settle();
+    EXPECT_EQ(text(), ".\nr\n.\n");
+    map.SetMiddleBlockMap(0, 1, false);
+    settle();
+    EXPECT_EQ(text(), ".\n.\nr\n");
+}
+
+TEST_F(Falls, IntoHoles) {
+    const struct {
+        const char *before, *after;
+    } cases[] = {
+        {"r g b\n"
+         ". y .\n"
+         ". . .\n",
+         ". . .\n"
+         ". g .\n"
+         "r y b\n"},
+        {"r g b\n"
+         "# y b\n"
+         ". y b\n",
+         "r . b\n"
+         "# g b\n"
+         "y y b\n"},
+        {".< .< r<\n"
+         "y^ #  #\n",
+         "r . .\n"
+         "y # #\n"},
+    };
+    for (const auto& c : cases) {
+        deal(c.before);
+        settle();
+        EXPECT_EQ(text(), c.after);
+    }
+}
+
+TEST_F(Falls, SmoothlyWithoutJumpsOrOverlaps) {
+    deal(
+        ". . . .\n"
+        ". . . .\n"
+        ". # . .\n"
+        ". . . .\n"
+        ". . # .\n"
+        ". . . .\n"
+        ". . . .\n");
+    constexpr std::string_view colors[] = {"red", "green", "blue", "pink", "yellow"};
+    std::map<const Kw_Jewel*, Vec2> before;
+    int frames = 0;
+    do {
+        ASSERT_LT(++frames, 600) << text();
+        pour(colors);
+        runFrames();
+        const std::vector<Kw_Jewel*> all = pieces();
+        for (const Kw_Jewel* piece : all) {
+            const Vec2 at = piece->object().position().xy();
+            if (const auto last = before.find(piece); last != before.end()) {
+                EXPECT_LE(at.y, last->second.y + 1e-3f) << "goes back in frame " << frames;
+                EXPECT_LE(last->second.y - at.y, 0.36f) << "jumps in frame " << frames;
+            }
+            before[piece] = at;
+            for (const Kw_Jewel* other : all) {
+                const Vec2 off = other->object().position().xy() - at;
+                if (other == piece) continue;
+                EXPECT_GT(off.length(), 0.65f) << "overlap in frame " << frames;
+            }
+        }
+    } while (!settled());
+    EXPECT_EQ(text().find('.'), std::string::npos) << text();
+    EXPECT_LT(frames, 120);
+}
