@@ -19,8 +19,7 @@ struct InnerClips {
     std::vector<NamedClip> clips;
 };
 
-// The clip that plays whenever its object is shown: one of its player's, by name, or one of the shared
-// library.
+// The clip that plays whenever its object is shown: one of its player's by name, or a file's.
 struct ShownClip : NamedClip {};
 
 class ClipPlayer : public Animated {
@@ -32,10 +31,9 @@ class ClipPlayer : public Animated {
     // itself. False, with one log line, when there is no such clip; false on a hidden object.
     bool play(std::string_view name, std::function<void()> onEnd = {});
     bool play() { return play(defaultClip()); }
-    void stop();    // what clips added to the objects is taken back
-    void rewind();  // shows the first pose of the clip that plays
-    void sample(std::string_view name,
-                float time);  // shows the clip as it is at that time; hidden objects too
+    void stop();                                     // what clips added to the objects is taken back
+    void rewind();                                   // shows the first pose of the clip that plays
+    void sample(std::string_view name, float time);  // shows its pose of that time; on hidden objects too
 
     bool playing() const { return playing_; }
     bool playing(std::string_view name) const { return playing_ && current_ == name; }
@@ -43,16 +41,15 @@ class ClipPlayer : public Animated {
     float length(std::string_view name) const;  // 0 when there is no such clip
     const std::string& defaultClip() const;     // the one that plays on show, else the first
 
-    // From now on it starts each time the object is shown, from its start and at normal speed; none for no
-    // name.
+    // From now on this one plays anew, at normal speed, each time the object is shown; none for no name.
     void playOnShow(std::string_view name) { onShow_ = {{std::string(name), nullptr}}; }
 
     // Of one clip, also while it plays: 0 freezes it, -1 runs it backwards.
     void setSpeed(std::string_view name, float speed);
     void setSpeed(float speed);  // of all
 
-    // The clip for changes that concern this player only; made when there is none. They show when it plays
-    // next.
+    // The clip for changes that concern this player only and show when it plays next; made when there is
+    // none.
     Clip& edit(std::string_view name);
 
     void onEnable() override;

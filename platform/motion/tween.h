@@ -13,8 +13,7 @@
 // with its destruction.
 //
 // A sequence waits for one with co_await moveTo(piece, cell, 0.3f), and goes on as soon as it has ended in
-// any way. A callback must not hold on to locals of a
-// sequence, which may end before it.
+// any way. A callback must not hold on to locals of a sequence, which may end before it.
 #pragma once
 
 #include <functional>
