@@ -6,13 +6,36 @@
 #include "engine/core/engine_asset_manager.h"
 #include "platform/motion/clip_player.h"
 
-namespace engine {
+namespace engine::CellHighlights {
 
 namespace {
 
-constexpr double stepTime = 0.05888;
+// Lights one cell after another; goes with the scene.
+class HighlightSweep : public Component {
+    COMPONENT(HighlightSweep, Component)
+  public:
+    static HighlightSweep& current() {
+        static Ref<HighlightSweep> known;
+        if (!known) known = &createObject("HighlightSweep").add<HighlightSweep>();
+        return *known;
+    }
 
-// The cells within a blast: a square without its corners, and a tip on each side.
+    Sequence run(int column, int row, bool Horizontal) {
+        constexpr double stepTime = 0.05888;
+        const int steps = Horizontal ? GameDefine::CACHE_COL : GameDefine::MAX_SINGLE_ROW;
+        for (int i = 0; i < steps; ++i) {
+            for (const int side : {-i, i}) {
+                AddCellHighlight(column + (Horizontal ? side : 0), row + (Horizontal ? 0 : side),
+                                 "CellHighlight3");
+                if (i == 0) break;
+            }
+            co_await seconds(stepTime);
+        }
+    }
+};
+DESCRIBE(HighlightSweep) {}
+
+// A square without its corners, and a tip on each side.
 bool inBlast(int x, int y, bool singleBomb) {
     const int reach = std::max(std::abs(x), std::abs(y)), other = std::min(std::abs(x), std::abs(y));
     if (singleBomb) return reach <= 1 || (reach == 2 && other == 0);
@@ -21,19 +44,7 @@ bool inBlast(int x, int y, bool singleBomb) {
 
 }  // namespace
 
-DESCRIBE(CellHighlights) {}
-
-const EventTable<CellHighlights> CellHighlights::events = {
-    {"EVENT_ADDCELL_HIGHLIGHT", &CellHighlights::onBeam},
-    {"EVENT_BOOM_CELL_HIGHLIGHTEFF", &CellHighlights::onBlast},
-};
-
-void CellHighlights::onCreate() {
-    current = this;
-    events.registerFor(*this);
-}
-
-void CellHighlights::AddCellHighlight(int column, int row, std::string_view ActName) {
+void AddCellHighlight(int column, int row, std::string_view ActName) {
     const auto& level = KwMapData::Instance().levConfig;
     if (!level || !level->IsVisible(column, row)) return;
     Object* light = EngineAssetManager::Instance().GetGameObject("CellHighlight", true);
@@ -43,31 +54,19 @@ void CellHighlights::AddCellHighlight(int column, int row, std::string_view ActN
     if (auto* player = light->get<ClipPlayer>()) player->play(ActName);
 }
 
-void CellHighlights::CellHighlightEffect(std::span<const KwVector2Int> posList) {
+void CellHighlightEffect(std::span<const KwVector2Int> posList) {
     for (const KwVector2Int cell : posList) AddCellHighlight(cell.x, cell.y, "CellHighlight");
 }
 
-void CellHighlights::onBeam(const Payload& payload) {
-    AddCellHighlights(payload[0].asInt(), payload[1].asInt(), payload[2].asBool());
-}
-
-void CellHighlights::onBlast(const Payload& payload) {
+void CellHighlightEffect(int column, int row, bool singleBomb) {
     for (int x = -3; x <= 3; ++x)
         for (int y = -3; y <= 3; ++y)
-            if (inBlast(x, y, payload[2].asBool()))
-                AddCellHighlight(payload[0].asInt() + x, payload[1].asInt() + y, "CellHighlight");
+            if (inBlast(x, y, singleBomb)) AddCellHighlight(column + x, row + y, "CellHighlight");
 }
 
-Sequence CellHighlights::sweep(int column, int row, bool Horizontal) {
-    const int steps = Horizontal ? GameDefine::CACHE_COL : GameDefine::MAX_SINGLE_ROW;
-    for (int i = 0; i < steps; ++i) {
-        for (const int side : {-i, i}) {
-            AddCellHighlight(column + (Horizontal ? side : 0), row + (Horizontal ? 0 : side),
-                             "CellHighlight3");
-            if (i == 0) break;
-        }
-        co_await seconds(stepTime);
-    }
+void AddCellHighlights(int column, int row, bool Horizontal) {
+    HighlightSweep& sweep = HighlightSweep::current();
+    sweep.start(sweep.run(column, row, Horizontal));
 }
 
-}  // namespace engine
+}  // namespace engine::CellHighlights

@@ -2,6 +2,7 @@
 
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/event_system.h"
+#include "engine/level/cell_highlights.h"
 #include "platform/drawing/renderer.h"
 
 namespace engine::KwGameEffect {
@@ -23,8 +24,7 @@ Object* show(std::string_view key, Vec3 position, float rotation = 0) {
 }
 
 void blast(Vec3 position, bool singleBomb) {
-    events().PushSynchronizationEvent("EVENT_BOOM_CELL_HIGHLIGHTEFF", int(position.x), int(position.y),
-                                      singleBomb);
+    CellHighlights::CellHighlightEffect(int(position.x), int(position.y), singleBomb);
     events().PushSynchronizationEvent("EVENT_SHAKE_BY_JOLTIXEFFECT", ValueList{});
     vibrate();
 }
@@ -36,8 +36,7 @@ void vibrate(int kind) { events().PushEvent("EVENT_TRIGGER_PHONE_VIBRATE", kind)
 LineEffectControl* AddSilverBeams(Vec3 position, bool isHorizontal, bool SoundOn) {
     Object* beam = show("SilverEffectPrefabs", position, isHorizontal ? 0 : 90);
     if (SoundOn) events().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_REPEAT", "SilverExplodeSound");
-    events().PushSynchronizationEvent("EVENT_ADDCELL_HIGHLIGHT", int(position.x), int(position.y),
-                                      isHorizontal);
+    CellHighlights::AddCellHighlights(int(position.x), int(position.y), isHorizontal);
     vibrate();
     return beam ? beam->get<LineEffectControl>() : nullptr;
 }

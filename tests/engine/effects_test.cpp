@@ -2,8 +2,12 @@
 // again.
 #include <gmock/gmock.h>
 
+#include "engine/board/kw_map_data.h"
+#include "engine/board/level_config.h"
 #include "engine/core/engine_asset_manager.h"
+#include "engine/level/cell_highlights.h"
 #include "platform/motion/clip_player.h"
+#include "tests/engine/item_table.h"
 #include "tests/platform/world_fixture.h"
 
 using namespace platform;
@@ -33,4 +37,35 @@ TEST_F(EffectsTest, EndByThemselves) {
         }
     }
     EXPECT_THAT(log.lines, testing::IsEmpty());
+}
+
+class CellHighlightsTest : public WorldTest {
+  protected:
+    CellHighlightsTest() { KwMapData::Instance().levConfig = std::make_shared<N_LevelConfig>(1, 9, 9); }
+    ~CellHighlightsTest() override { KwMapData::Instance().levConfig = nullptr; }
+
+    // Lit since the last call.
+    static int lit() {
+        int count = 0;
+        for (const ClipPlayer* light : findComponents<ClipPlayer>()) count += light->playing();
+        World::shared().clear();
+        return count;
+    }
+
+    ItemTable items;
+};
+
+TEST_F(CellHighlightsTest, ReachAsFarAsThePowerUps) {
+    CellHighlights::CellHighlightEffect(4, 4, true);
+    EXPECT_EQ(lit(), 13);
+    CellHighlights::CellHighlightEffect(4, 4, false);
+    EXPECT_EQ(lit(), 25);
+    CellHighlights::CellHighlightEffect(0, 0, true);  // in a corner of the board
+    EXPECT_EQ(lit(), 6);
+
+    CellHighlights::AddCellHighlights(1, 5, true);
+    EXPECT_EQ(lit(), 1);
+    CellHighlights::AddCellHighlights(1, 5, true);
+    runSeconds(0.13);
+    EXPECT_EQ(lit(), 4);  // one to the left, two to the right
 }
