@@ -1,17 +1,28 @@
 # A layer is one folder and one library of that name; its files are found by themselves, so that adding a file
 # needs no change here. Component classes register themselves, so programs link whole layers.
 
+# One precompiled header serves every target. It holds headers of the system alone, so that it is the same in every
+# checkout; the compiler cache knows it by the sum beside it, since the compiler writes it differently each time.
+set(precompiled <algorithm> <array> <charconv> <cmath> <coroutine> <cstdint> <cstring> <deque> <filesystem> <functional>
+    <initializer_list> <map> <memory> <optional> <span> <sstream> <stdexcept> <string> <string_view> <type_traits>
+    <typeinfo> <unordered_map> <utility> <variant> <vector> <nlohmann/json.hpp>)
+function(precompile name)
+  if(name STREQUAL "platform")
+    target_precompile_headers(${name} PRIVATE ${precompiled})
+    string(SHA256 sum "${precompiled} ${CMAKE_CXX_COMPILER_VERSION} ${CMAKE_BUILD_TYPE} ${JEWELS_SANITIZE}")
+    file(WRITE ${CMAKE_BINARY_DIR}/CMakeFiles/platform.dir/cmake_pch.hxx.gch.sum ${sum})
+  else()
+    target_precompile_headers(${name} REUSE_FROM platform)
+  endif()
+endfunction()
+
 function(add_layer name)
   file(GLOB_RECURSE files CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/${name}/*.cpp ${CMAKE_SOURCE_DIR}/${name}/*.h)
   list(FILTER files EXCLUDE REGEX "/tools/bake/") # programs of the build itself
   add_library(${name} STATIC ${files})
   target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR})
   target_compile_definitions(${name} PUBLIC $<$<BOOL:${JEWELS_QA}>:JEWELS_QA=1>)
-  if(name STREQUAL "platform")
-    target_precompile_headers(${name} PRIVATE ${CMAKE_SOURCE_DIR}/cmake/common.h)
-  else()
-    target_precompile_headers(${name} REUSE_FROM platform)
-  endif()
+  precompile(${name})
   target_link_libraries(${name} PUBLIC ${ARGN})
   set_target_properties(${name} PROPERTIES LINKER_LANGUAGE CXX)
 endfunction()
@@ -40,7 +51,8 @@ function(add_layer_tests name)
     list(PREPEND layers tools)
   endif()
   add_executable(${name}_tests ${files} ${CMAKE_SOURCE_DIR}/tests/environment.cpp)
-  target_precompile_headers(${name}_tests REUSE_FROM platform)
+  precompile(${name}_tests)
+  target_compile_options(${name}_tests PRIVATE -O1) # they compile faster, and run the layers as they are
   target_link_whole_layers(${name}_tests ${layers})
   target_link_libraries(${name}_tests PRIVATE GTest::gmock_main)
   target_compile_definitions(${name}_tests PRIVATE JEWELS_DATA="data")
