@@ -52,7 +52,7 @@ function(add_layer_tests name)
   endif()
   add_executable(${name}_tests ${files} ${CMAKE_SOURCE_DIR}/tests/environment.cpp)
   precompile(${name}_tests)
-  target_compile_options(${name}_tests PRIVATE -O1) # they compile faster, and run the layers as they are
+  target_compile_options(${name}_tests PRIVATE -O1 -Wno-stringop-overread) # quicker to compile
   target_link_whole_layers(${name}_tests ${layers})
   target_link_libraries(${name}_tests PRIVATE GTest::gmock_main)
   target_compile_definitions(${name}_tests PRIVATE JEWELS_DATA="data")
