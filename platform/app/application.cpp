@@ -193,6 +193,7 @@ void Application::openWindow() {
 void Application::setWindowSize(int width, int height) {
     width_ = width;
     height_ = height;
+    if (headless) window_.reset();  // what nobody sees keeps its first size: the next picture makes another
     if (window_)
         window_->setSize(width, height);
     else

@@ -45,18 +45,19 @@ class PanelScreen {
 
   private:
     void connect(Window& window) {
-        if (renderer_ == window.renderer()) return;
+        const Uint32 id = SDL_GetWindowID(window.handle());
+        if (window_ == id) return;
         if (ImGui::GetCurrentContext()) ImGui::DestroyContext();
-        renderer_ = window.renderer();
+        window_ = id;
         ImGui::CreateContext();
         ImGui::GetIO().IniFilename = nullptr;
         ImGui_ImplSDL2_InitForSDLRenderer(window.handle());
-        ImGui_ImplSDLRenderer_Init(renderer_);
+        ImGui_ImplSDLRenderer_Init(window.renderer());
     }
 
     // Presses on panels aren't meant for the game. It ignores releases of what it never saw pressed.
     bool take(const SDL_Event& event) {
-        if (!shown_ || !renderer_) return false;
+        if (!shown_ || !window_) return false;
         ImGui_ImplSDL2_ProcessEvent(&event);
         const ImGuiIO& io = ImGui::GetIO();
         if (event.type == SDL_MOUSEBUTTONDOWN || event.type == SDL_FINGERDOWN) return io.WantCaptureMouse;
@@ -96,7 +97,7 @@ class PanelScreen {
     }
 
     bool shown_ = false;
-    SDL_Renderer* renderer_ = nullptr;
+    Uint32 window_ = 0;  // that the library knows
 };
 
 namespace {

@@ -1,5 +1,6 @@
 // What moves in the demonstration scene, content/scenes/Demo.xml.
 #include "platform/base/clock.h"
+#include "platform/drawing/camera.h"
 #include "platform/drawing/mesh_renderer.h"
 #include "platform/drawing/text.h"
 #include "platform/motion/state_machine.h"
@@ -71,6 +72,17 @@ class DemoThrower : public Component {
     }
 };
 DESCRIBE(DemoThrower) { c.field("target", &DemoThrower::target); }
+
+// Keeps the scene's nine units of width on screens of any shape.
+class DemoCamera : public Component {
+    COMPONENT(DemoCamera, Component)
+  public:
+    void onUpdate() override {
+        auto* camera = object().get<Camera>();
+        camera->setHalfHeight(std::max(8.3333f, 4.6875f / camera->aspect()));
+    }
+};
+DESCRIBE(DemoCamera) {}
 
 // The window of widgets: it pops up, and its choices show what they do.
 class DemoWindow : public Component {
