@@ -61,7 +61,9 @@ Object* EngineAssetManager::GetGameObject(std::string_view key, bool getFromPool
         for (const Ref<Object>& object : asset.clones)
             if (!object->activeInTree() && !object->isDestroying()) return object.get();
     Object* made = clone(asset.prefab);
-    if (made) find(key).clones.emplace_back(made);
+    if (!made) return nullptr;
+    if (getFromPool) made->setActive(false);  // what it shows begins where its user puts it
+    find(key).clones.emplace_back(made);
     return made;
 }
 

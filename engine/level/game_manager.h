@@ -177,7 +177,7 @@ class GameManager : public Component {
     Sequence Camera_LevelEnd_MoveOut();
     void SetAll_JewelAndBlock_Invisible();
     // Fades what stands in the cell; true when there was anything.
-    bool Set_JewelAndBlock_Fade(int column, int row, float alpha, float duration, bool resetAnimator);
+    bool Set_JewelAndBlock_Fade(int column, int row, float alpha, float duration);
     void ShakeScreenByJoltix(float duration, int count, float x, float y);
     void PhoneVibrateInMatch(int kind);
     void ShowSwipe_Effect(Kw_Jewel& target, int destinationcol, int destinationrow);
@@ -212,6 +212,7 @@ class GameManager : public Component {
     // --- refill and the settled board (gm_refill.cpp) ---
     const PoolManager::ColorSwitches& GetJewelCanDrop() const;
     bool CanDrop() const;   // some cell where pieces enter is empty
+    bool takesMoves();      // the level has begun and the board rests
     bool updateSettled();   // every piece rests and nothing runs; also notes it in KwMapData
     bool UpdateAllJewel();  // deals the board again; false when that can't start now
     void DecayUpdate(Kw_Jewel& jewel);

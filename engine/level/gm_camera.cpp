@@ -54,11 +54,10 @@ Sequence GameManager::Camera_LevelEnd_MoveOut() {
 
 void GameManager::SetAll_JewelAndBlock_Invisible() {
     for (int column = 0; column < GameDefine::CACHE_COL; ++column)
-        for (int row = 0; row < GameDefine::CACHE_ROW; ++row)
-            Set_JewelAndBlock_Fade(column, row, 0, 0, false);
+        for (int row = 0; row < GameDefine::CACHE_ROW; ++row) Set_JewelAndBlock_Fade(column, row, 0, 0);
 }
 
-bool GameManager::Set_JewelAndBlock_Fade(int column, int row, float alpha, float duration, bool) {
+bool GameManager::Set_JewelAndBlock_Fade(int column, int row, float alpha, float duration) {
     Kw_Jewel* piece = level->GetJewel(column, row, false);
     Component* const found[] = {piece && piece->inView() ? piece : nullptr,
                                 level->GetTopBlockAtLocationInView(column, row),

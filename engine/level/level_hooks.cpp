@@ -31,6 +31,18 @@ template <auto method, class Result, class... Args>
 void askPieces(Hook<Result(Args...)>& slot) {
     slot = askPool<method, Result, Args...>;
 }
+
+// The same for the level's controller.
+template <auto method, class Result, class... Args>
+Result askCurrent(Args... args) {
+    GameManager* controller = GameManager::current.get();
+    return controller ? Result((controller->*method)(args...)) : Result();
+}
+template <auto method, class Result, class... Args>
+void askController(Hook<Result(Args...)>& slot) {
+    slot = askCurrent<method, Result, Args...>;
+}
+
 bool teleporterAt(int col, int row, Rec_TeleporterInfo& info) {
     const Level* level = hooks().GetLevelHander();
     const Kw_Teleporter* end = level ? level->GetTeleporterAtLocation(col, row) : nullptr;
@@ -82,6 +94,15 @@ void FillLevelHooks() {
     askPieces<&PoolManager::GetJewelAtCoordination>(h.PoolManager_GetJewelAtCoordination);
     askPieces<&PoolManager::GetJewelAtCoordinationInView>(h.PoolManager_GetJewelAtCoordinationInView);
     askPieces<&PoolManager::GetPooledJewel>(h.PoolManager_GetPooledJewel);
+
+    askController<&GameManager::IsJewelMoveableGameMode>(h.IsJewelMoveableGameMode);
+    askController<&GameManager::CheckSwipeBack>(h.GameManager_CheckSwipeBack);
+    askController<&GameManager::GetRandomColorWithoutTriple>(h.GameManager_GetRandomColorWithoutTriple);
+    askController<&GameManager::GetRandomColorInConfigWithoutTriple>(
+        h.GameManager_GetRandomColorInConfigWithoutTriple);
+    h.GameManager_IsMoveValid = [](Kw_Jewel* target, Kw_Jewel* destination, bool swingRopes) {
+        return GameManager::current && GameManager::current->IsMoveValid(target, destination, swingRopes);
+    };
 }
 
 }  // namespace engine

@@ -4,6 +4,16 @@
 
 namespace engine {
 
+ElementSaveData ElementSaveData::CreateAElementSaveData(KwVector2Int pos, const N_ItemConfig& itemConfig,
+                                                        SavedState state) {
+    ElementSaveData element;
+    element.col = pos.x, element.row = pos.y;
+    element.itemId = itemConfig.id;
+    element.state = std::move(state);
+    if (itemConfig.dynamicValue) element.dynamicConfig = itemConfig.dynamicValue->GetJsonDict();
+    return element;
+}
+
 std::shared_ptr<N_ItemConfig> ElementSaveData::makeItemConfig() const {
     auto config = N_ItemConfigs::Instance().GetANewItemConfig(itemId);
     if (config) config->SetBySaveData(state, dynamicConfig);

@@ -1,9 +1,14 @@
 // The save of a running level: counters, targets, and every element of the board with its state. A level that
 // was left in the middle is built from it again (LevelData::CreateBySaveData).
+//
+// The level controller takes a snapshot whenever the board has come to rest; the game says whether there are
+// saves at all, adds what it knows itself, and decides when a snapshot is written.
 #pragma once
 
 #include <array>
+#include <functional>
 #include <string>
+#include <unordered_map>
 #include <vector>
 
 #include "engine/board/item_config.h"
@@ -13,12 +18,16 @@
 
 namespace engine {
 
+class GameManager;
+
 struct ElementSaveData {
     int row = 0, col = 0;
     int itemId = 0;
     SavedState state;
     Json dynamicConfig = Json::object();
 
+    static ElementSaveData CreateAElementSaveData(KwVector2Int pos, const N_ItemConfig& itemConfig,
+                                                  SavedState state = {});
     // The configuration that the element is made from again; none when the item is no longer known.
     std::shared_ptr<N_ItemConfig> makeItemConfig() const;
 };
@@ -29,18 +38,60 @@ struct LevelSaveData {
     int LevelId = 0;
     int CurrentMoves = 0, CurrentScore = 0;
     OrderedMap<GameEnum::TargetType, LevelTargetInfo> targetInfoDict;
+    std::unordered_map<int, int> DataInGame;  // ItemStatistics
+    int buyMoveTimesCurLevel = 0, AddMoveTimes = 0, AddMoveFailId = 0;
+    int NoMatchResetTimes_RECORD = 0, SwipNoPowerUPMoves_RECORD = 0, SwipHasPowerUPMoves_RECORD = 0;
+    bool HaveAdDoubleMissile = false;
+    int BeginChooseOne = 0, BeginChooseTwo = 0, BeginChooseThree = 0;
+    bool doubleMissileByBeginItem = false, showChoosedItem = false;
+    int CollectJewelNum = 0, PowerUpMissileNum = 0;
     OrderedMap<GameEnum::itemDataType, std::vector<ElementSaveData>> ElementSaveDataDict;
+    int Buy_addMoveCount_RECORD = 0;
+    Json CustomSaveData = Json::object();  // the game's own
 
     void AddElementSaveData(GameEnum::itemDataType layer, ElementSaveData element);
     const std::vector<ElementSaveData>& GetElementSaveDataList(
         GameEnum::itemDataType layer) const;  // may be empty
     const ElementSaveData* GetElementSaveData(GameEnum::itemDataType layer, int col, int row) const;
+
+    // The form of the file (level_save_json.cpp). Reading throws ValueError, with the reason, for a text that
+    // is no save or that no level could have written.
+    std::string toJson() const;
+    static LevelSaveData fromJson(std::string_view text);
 };
 
 class LevelSaveDataHandler : public Singleton<LevelSaveDataHandler> {
   public:
-    bool HasSaveData = false;  // levelSaveData is of the level being started and was not used yet
-    LevelSaveData levelSaveData;
+    static constexpr std::string_view fileName = "LevelSaveData.data";
+
+    bool IsEnable = false;        // by the game's switch; while it is off nothing is loaded, taken or written
+    bool HasSaveData = false;     // levelSaveData was loaded and is to be used by the next start of its level
+    LevelSaveData levelSaveData;  // the loaded one, later the last snapshot
+
+    // Both called by each snapshot, at its end.
+    std::function<Json()> customSaveDataFun;  // an object whose members go to CustomSaveData
+    std::function<void(LevelSaveData&)> gameSaveDataFun;
+
+    // At start-up: looks for a save. With `debug` deleting it keeps the file.
+    bool Init(bool encrypt, bool debug);
+    void Save();
+    // Forgets the save, at the end of its level or when the player doesn't want to go on with it.
+    void DeleteSaveFile();
+    const Json* GetCumstomData(std::string_view key) const;
+
+    // For the level controller: as it is made, a save of another level is dropped and the choices before the
+    // level are taken from that of this one.
+    void prepareLevelStart(int level);
+    void SetBySaveData(GameManager& controller);
+    void TakeLevelSnapshot(const GameManager& controller);
+
+  private:
+    bool load();
+    void SaveEleData(const GameManager& controller);
+    std::string GetLevelConfigHashCode(int id);
+
+    bool IsDebug_ = false, IsEncrypt_ = false;
+    std::unordered_map<int, std::string> levelConfigHashDict_;  // by level
 };
 
 }  // namespace engine

@@ -18,7 +18,8 @@ struct UserStartData : UserData {
 
 struct UserEndData : UserData {
     std::array<std::string, 4> preitem;
-    std::string dtime, step, star, score;
+    std::string dtime = "0";  // seconds played
+    std::string step, star, score;
     std::array<std::string, 3> target;
     std::array<std::string, 10> item;
     std::string first, ad, random, fuuulife;

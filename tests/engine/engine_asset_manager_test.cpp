@@ -20,6 +20,8 @@ TEST_F(Assets, ClonesThatWereSwitchedOffAreUsedAgain) {
     assets.SetPrefab("shard", makeTemplate("shard", "<object name='Shard'/>"));
     Object* first = assets.GetGameObject("shard", true);
     ASSERT_TRUE(first);
+    EXPECT_FALSE(first->active()) << "it shows before it is in its place";
+    first->setActive(true);
     Object* second = assets.GetGameObject("shard", true);
     EXPECT_NE(second, first) << "the first is in use";
     first->setActive(false);

@@ -1,0 +1,110 @@
+#include "engine/board/item_configs.h"
+#include "engine/core/configure.h"
+#include "engine/core/engine_config.h"
+#include "engine/core/hooks.h"
+#include "engine/core/kw_game_data.h"
+#include "engine/core/vavara_zodada_data.h"
+#include "engine/level/display_size.h"
+#include "engine/level/game_manager.h"
+#include "engine/level/jumper_line_display.h"
+#include "engine/level/kw_map_progress.h"
+#include "engine/level/level_background_display.h"
+#include "engine/level/level_save_data.h"
+#include "engine/level/play_new_scene_objs.h"
+#include "engine/level/robots.h"
+#include "engine/pieces/item_statistics.h"
+#include "engine/pieces/kw_jewel_drop_manager.h"
+
+namespace engine {
+
+DESCRIBE(GameManager) {}
+
+GameManager::GameManager()
+    : jewelDropManager(std::make_unique<Kw_JewelDropManager>()),
+      levBackgroundDisplay_(std::make_unique<LevelBackgroundDisplay>()),
+      jumpLineDisplay_(std::make_unique<JumperLineDisplay>()) {}
+
+GameManager::~GameManager() = default;
+
+void GameManager::onCreate() {
+    KwMapData::Instance().Reset();
+    ItemStatistics::ClearSpecialItem();
+    KwMapProgress::clearFuuuLifeArray();
+
+    const EngineConfig& settings = Engine::Instance().engineConfig;
+    ShowScale = settings.Get("ShowScale");
+    ShowMoveTime = settings.Get("ShowMoveTime");
+    BounceWaitTime = settings.Get("BounceWaitTime");
+
+    VavaraZodadaData& player = VavaraZodadaData::Instance();
+    LevelSaveDataHandler::Instance().prepareLevelStart(KwGameData::CurrentLevel);
+
+    poolManager = std::make_unique<PoolManager>();
+    poolManager->Init();
+    player.CurrentSence = "PlayNew";
+    N_ItemConfigs::Instance().Load();
+
+    events.registerFor(*this);
+    current = this;
+    CreateLogEvent();
+    EventSystem::Instance().PushSynchronizationEvent("EVENT_UPDATE_LEVEL_FIRSTIN");
+    // One more level begun today, in the tower or elsewhere.
+    player.AddTasksNumList(player.isTowerLevel() ? 15 : 10, 1);
+}
+
+void GameManager::onQuit() {
+    logInfo("The level ends with the application");
+    EventSystem::Instance().PushSynchronizationEvent("EVENT_GAMEMAN_ONAPPLICATIONQUIT");
+}
+
+void GameManager::onDestroy() { events.unregisterFor(*this); }
+
+void GameManager::OnGamePause(bool paused) {
+    if (paused) showInScene(&PlayNewSceneObjs::HintHandObj, false);
+}
+
+void GameManager::setIsLanded(bool landed) {
+    KwMapData::Instance().isLanded = landed;
+    if (landed && CheckMapError::Check) CheckMapError::Check(KwGameData::CurrentLevel);
+}
+
+void GameManager::showInScene(Ref<Object> PlayNewSceneObjs::*object, bool shown) {
+    PlayNewSceneObjs* scene = PlayNewSceneObjs::instance();
+    if (Object* found = scene ? (scene->*object).get() : nullptr) found->setActive(shown);
+}
+
+void GameManager::LevelClearedMessageObjClose() {
+    showInScene(&PlayNewSceneObjs::LevelClearedMessageObj, false);
+}
+
+bool GameManager::CheckTarget(GameEnum::TargetType targetType) const {
+    const int id = int(targetType) + GameDefine::TARGET_ID_OFFSET;
+    const auto& targets = level->levConfig->targetList;
+    return std::any_of(targets.begin(), targets.end(),
+                       [id](const N_TargetConfig& target) { return target.GetRealTargetId() == id; });
+}
+
+Sequence GameManager::OpenLevelEnd() {
+    co_await seconds(0.2);
+    if (levelMusic_) levelMusic_->stop();
+}
+
+void GameManager::PenguinCollect(int column, int row, int w, int h) {
+    for (int c = column; c < column + w; ++c)
+        for (int r = row; r < row + h; ++r)
+            if (Kw_Jewel* jewel = poolManager->GetJewelAtLocation(c, r)) jewel->OnHit({});
+}
+
+void GameManager::HitJewel(int column, int row) {
+    Kw_Jewel* jewel = level->GetJewel(column, row, true);
+    if (!jewel) return;
+    JewelHit hit;
+    hit.delay = 0.2f;
+    hit.IsLeavesSpread = KwMapDataDelegate::Instance().GetLeavesSpreadAtLocationHander(*level, column, row) ||
+                         (jewel->powerUpType() == GameEnum::powerUpType::BOMB &&
+                          KwMapData::Instance().GetLeavesSpreadAtLocationBomb(column, row));
+    hit.IsGameOnHit = false;
+    jewel->OnHit(hit);
+}
+
+}  // namespace engine

@@ -1,0 +1,185 @@
+// From the first frame of the play scene to the first move of the player.
+#include "engine/core/configure.h"
+#include "engine/core/engine_asset_manager.h"
+#include "engine/core/kw_game_data.h"
+#include "engine/core/vavara_zodada_data.h"
+#include "engine/level/display_size.h"
+#include "engine/level/game_manager.h"
+#include "engine/level/level_save_data.h"
+#include "engine/level/play_new_scene_objs.h"
+#include "engine/level/robots.h"
+#include "engine/pieces/item_statistics.h"
+#include "engine/pieces/kw_jewel_drop_manager.h"
+#include "engine/pieces/move_des_data.h"
+
+namespace engine {
+
+namespace {
+
+EventSystem& bus() { return EventSystem::Instance(); }
+
+}  // namespace
+
+void GameManager::StartGame() {
+    KwMapData& map = KwMapData::Instance();
+    VavaraZodadaData& player = VavaraZodadaData::Instance();
+    LevelSaveDataHandler& saved = LevelSaveDataHandler::Instance();
+
+    initing_ = true;
+    bus().PushSynchronizationEvent("EVENT_HIDE_AD_BANNER");
+    map.createBySaveData = false;
+    map.coverMap.fill({});
+    jewelDropManager->ClearDropSameColorDict();
+    ItemStatistics::Clear();
+    map.ComboCount = 0;
+    Kw_Jewel::JewelLockIds.clear();
+    map.ClearJumperLockCell();
+    setGameMode(GameEnum::GameModes::Init);
+    map.flyPowCount = map.ejectCount = 0;
+
+    const int number = KwGameData::CurrentLevel;
+    level = std::make_unique<Level>(number, player.levelCateGory);
+    if (!level->levConfig) {  // nothing to play; the log says why
+        setGameMode(GameEnum::GameModes::Quit);
+        start(waitForQuit());
+        return;
+    }
+    if (saved.HasSaveData)
+        saved.SetBySaveData(*this);
+    else
+        map.moveCount = level->MaxMoves;
+    EngineAssetManager::Instance().PreLoad(level->levConfig->GetLevelItemTypes());
+    player.lastLevelId = number;
+    MoveDesData::Instance().ResetPieceMap();
+    player.buyMoveTimesCurLevel = 0;
+
+    bus().PushSynchronizationEvent("EVENT_GAMEMANAGER_STARTGAME", number);
+    poolManager->SetColorPoolCurrentLevelWithOutDecay(GetJewelCanDrop());
+    poolManager->ClearJewelArray(level->Columns, level->Rows);
+    Object* music = findObject("BackgroundMusic");
+    levelMusic_ = music ? music->get<AudioSource>() : nullptr;
+    bus().PushSynchronizationEvent("EVENT_SET_HEADER_GO_VISIBLE", false);
+    bus().PushSynchronizationEvent("EVENT_CREATE_GAMEBACKGROUND");
+
+    testMode |= Configure::Instance().AutoRunLevel;
+    hintDelay = fullHintDelay();
+    map.allowMove = false;
+    start(saved.HasSaveData ? SpawnBySaveData() : Spawn(true, false));
+    start(FistGoIn());
+    logStep("enter");
+}
+
+void GameManager::logStep(std::string_view step) const {
+    bus().PushEvent("EVENT_FIRBASELOGEVENT_STRING", "s2_level_action_operation", KwGameData::CurrentLevel,
+                    step);
+}
+
+// The deal runs beside this; its frames are fewer than the waits here, so that the fade finds the pieces in
+// place.
+Sequence GameManager::FistGoIn() {
+    using enum GameEnum::GameModes;
+    KwMapData& map = KwMapData::Instance();
+    const VavaraZodadaData& player = VavaraZodadaData::Instance();
+    const bool testing = AutoTestRobot::testing;
+
+    setGameMode(Paused);
+    bus().PushSynchronizationEvent("EVENT_SET_HEADER_GO_VISIBLE", true);
+    const bool timed = level->TimeLimit > 0;
+    if (timed || level->MaxMoves > 0) {
+        showInScene(&PlayNewSceneObjs::HeaderTimerObj, timed);
+        showInScene(&PlayNewSceneObjs::HeaderMovesObj, !timed);
+        if (!timed) bus().PushSynchronizationEvent("EVENT_HEADERMOVE_SETMOVE", map.moveCount);
+    }
+    headerTargetIsShowing = true;
+
+    if (!testing || AutoTestRobot::testType != 0) {
+        bus().PushEvent("EVENT_SHOW_HEADER_TARGET");
+        if (!AutoTestRobot::isMiniGame) {
+            co_await seconds(1.33);
+            if (player.GetOpendedLevel() != 1) bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "ReadyGoSound");
+            co_await seconds(0.4);
+        }
+        logStep("target");
+        SetAll_JewelAndBlock_Invisible();
+        co_await nextFrame();
+    }
+    co_await start(fadeInBoard());
+    logStep("matchmap");
+
+    if (level->IsMulDisplay()) {
+        setGameMode(MulDisplayMoveing);
+        level->mulDisplay.MoveTo(
+            1, *displaySize(), [this](bool) { setGameMode(Play); },
+            DisplaySize::Y_OFFSET_MulDisplay_MoveToTop);
+        co_await until([this] { return GameMode() != MulDisplayMoveing; });
+    }
+    bus().PushEvent("EVENT_GAMEMANAGER_GAMEMODE_MULDISPLAYMOVEING_END", 0);
+    FirstValidOperation();
+    initing_ = false;
+    bus().PushSynchronizationEvent("EVENT_PRE_LEVEL_WATCHAD_BUY5MOVES");
+    co_await nextFrame();
+    co_await until([] { return !findObject("WatchAdBuyFiveMoves(Clone)"); });
+
+    const bool tutorial = level->ShowHint && !player.isLoopLevel() && !Configure::Instance().AutoRunLevel &&
+                          !testing && !ScreenShotRobot::cuting && !map.createBySaveData;
+    if (tutorial) {
+        setGameMode(Hint);
+        bus().PushSynchronizationEvent("EVENT_CREATE_HINTMANAGER");
+    } else {
+        co_await until([this] { return IsLanded(); });
+        const bool boostersPlaced =
+            OnProcessUsedItemWhenGameStartEvent && OnProcessUsedItemWhenGameStartEvent();
+        if (!boostersPlaced) setGameMode(Play);
+    }
+    bus().PushEvent("GAME_IS_READYFOR_PLAY");
+    someJewelMoved = false;
+    conveyoringCount = 0;
+    map.visiableMoveCount = 0;
+    map.eventCountSkipNoMoveCheck = 0;
+    if (testing && AutoTestRobot::StartTest) AutoTestRobot::StartTest(level->MaxMoves, level->MaxMoves / 5);
+    if (ScreenShotRobot::cuting && ScreenShotRobot::StartTest) ScreenShotRobot::StartTest();
+}
+
+// The board appears in rings from its middle.
+Sequence GameManager::fadeInBoard() {
+    // Everything in half cells, as the middle may lie between two.
+    int middleX = 8, middleY = 8;
+    const int screen = level->mulDisplay.curIndex;
+    const KwRect box = screen == -1 ? level->levConfig->visibleBox : KwRect();
+    if (screen == -1) {
+        middleX = int(std::lround(2 * box.xMin() + box.width())) - 1;
+        middleY = int(std::lround(2 * box.yMin() + box.height())) - 1;
+    }
+    if (DisplaySize* display = displaySize()) display->StartGameCameraMoveIn(screen, box, level->Columns);
+    co_await nextFrame();
+
+    constexpr int rings = 12;
+    for (int radius = 0; radius < rings; ++radius) {
+        bool faded = false;
+        for (int x = -radius; x <= radius; ++x)
+            for (int y = -radius; y <= radius; ++y) {
+                if (std::max(std::abs(x), std::abs(y)) != radius) continue;
+                if ((middleX + x) % 2 || (middleY + y) % 2) continue;
+                faded = Set_JewelAndBlock_Fade((middleX + x) / 2, (middleY + y) / 2, 1, 0.6f);
+            }
+        if (faded) co_await seconds(0.08);
+    }
+    co_await seconds(0.3);
+}
+
+void GameManager::FirstValidOperation() {
+    VavaraZodadaData& player = VavaraZodadaData::Instance();
+    const auto spend = [&](GameEnum::ITEM_ID life) {
+        player.ItemsUpdate(life, GameEnum::OutputType::none, -1);
+    };
+    if (player.isTowerLevel()) {
+        spend(GameEnum::ITEM_ID::PointGoldLife);
+        player.dataAnalyze.inTowerLevel = true;
+        return;
+    }
+    constexpr int lastFreeLevel = 3;
+    if (KwGameData::CurrentLevel > lastFreeLevel) spend(GameEnum::ITEM_ID::PointLife);
+    (player.isLoopLevel() ? player.dataAnalyze.inLoopLevel : player.dataAnalyze.inLevel) = true;
+}
+
+}  // namespace engine

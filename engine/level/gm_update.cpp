@@ -1,0 +1,139 @@
+// What the controller does each frame, and the ways in which a level ends.
+#include "engine/core/configure.h"
+#include "engine/core/hooks.h"
+#include "engine/core/vavara_zodada_data.h"
+#include "engine/level/game_manager.h"
+#include "engine/level/level_save_data.h"
+#include "engine/level/play_new_scene_objs.h"
+#include "platform/base/clock.h"
+#include "platform/base/random.h"
+
+namespace engine {
+
+using enum GameEnum::GameModes;
+
+void GameManager::onUpdate() {
+    KwMapData& map = KwMapData::Instance();
+    deltaTime += (frameTime - deltaTime) * 0.1f;
+    // One that never reported its arrival doesn't hold the board for ever.
+    if (map.flyingEleCount != 0 && Clock::shared().now() > map.lastFlyEleTime + flyEleTravelTime)
+        map.flyingEleCount = 0;
+    if (shoudSlideOut) endLevelByMode();
+
+    if (GameMode() != Paused && !initing_ && !spawing_) {
+        shakeWaitTime_ += frameTime;
+        if (GameRunning) DropJewels();
+        if (GameMode() == Play) {
+            if (HintHandShowBoo) return;
+            updateHintDelay();
+        }
+    }
+    comboCount_timer -= frameTime;
+}
+
+float GameManager::fullHintDelay() const {
+    if (testMode) return testModeHintDelay;
+    return VavaraZodadaData::Instance().GetOpendedLevel() == 1 ? 3 : 5;
+}
+
+void GameManager::updateHintDelay() {
+    const bool idle = allowHint && IsLanded();
+    if (idle) hintDelay -= frameTime;
+    if (idle && !reached(-hintDelay, 0)) return;
+    hintDelay = fullHintDelay();
+    if (idle) ShowHint();
+}
+
+void GameManager::endLevelByMode() {
+    shoudSlideOut = false;
+    showInScene(&PlayNewSceneObjs::quickEnd, false);
+    const GameEnum::GameModes mode = GameMode();
+    if (mode == LevelCleared) {
+        start(Camera_LevelEnd_MoveOut());
+    } else if (mode == TimeUp || mode == MissionFailed || mode == OutOfMoves) {
+        LevelSaveDataHandler::Instance().DeleteSaveFile();
+        if (PlayNewSceneObjs* scene = PlayNewSceneObjs::instance(); scene && scene->GameCamera) {
+            Object& camera = scene->GameCamera->object();
+            camera.setPosition(camera.position() + Vec3{20, 20});
+        }
+        EventSystem::Instance().PushEvent("EVENT_LEVEL_END_FAIL");
+    }
+}
+
+bool GameManager::IsLevelCompleted() {
+    if (GameMode() != Play || !KwMapDataDelegate::Instance().Level_IsLevelCompleted()) return false;
+    setGameMode(LevelCleared);
+    LevelSaveDataHandler::Instance().DeleteSaveFile();
+    EventSystem::Instance().PushEvent("EVENT_GAMEMANAGER_GAMEMODE_LEVELCLEARD_START", 0);
+    EventSystem::Instance().PushEvent("EVENT_PROCESS_LEVELCOMPLETE");
+    return true;
+}
+
+void GameManager::OnOutOfMoves() {
+    setGameMode(Paused);
+    // Called when the player has bought more moves or given up.
+    const Callback answered = [self = Ref<GameManager>(this)] {
+        if (!self || self->GameMode() == Play || KwMapData::Instance().moveCount > 0) return;
+        self->setGameMode(OutOfMoves);
+        EventSystem::Instance().PushEvent("EVENT_HEADER_SLIDEOUT");
+        self->shoudSlideOut = true;
+    };
+    EventSystem::Instance().PushEvent("EVENT_OPEN_OUTOFMOVE_DLG", answered);
+}
+
+void GameManager::OnTimeUp() {
+    setGameMode(Paused);
+    if (!findObject("Timeover(Clone)"))
+        if (Object* banner = clone(Template("UI/Play/Other/Timeover"), findObject("Canvas")))
+            banner->setActive(true);
+    start(waitForTimeOver());
+}
+
+Sequence GameManager::waitForTimeOver() {
+    co_await nextFrame();
+    co_await until([] { return !findObject("Timeover(Clone)"); });
+    setGameMode(TimeUp);
+    EventSystem::Instance().PushEvent("EVENT_HEADER_SLIDEOUT");
+    if (levelMusic_) levelMusic_->stop();
+    shoudSlideOut = true;
+}
+
+void GameManager::OnMissionFailed(bool force) {
+    if (GameMode() == MissionFailed && !force) return;
+    setGameMode(MissionFailed);
+    EventSystem::Instance().PushEvent("EVENT_HEADER_SLIDEOUT");
+    shoudSlideOut = true;
+}
+
+void GameManager::QuickEndFun() {
+    const int bonus = KwMapData::Instance().moveCount * 500 + Random::shared().range(10, 100) * 10;
+    EventSystem::Instance().PushSynchronizationEvent("EVENT_GAMEMANAGER_QUICKEND", bonus);
+    IsQuickEnd = true;
+    poolManager->HideStarFlyEffect();
+    start(HideSilverBeamsEffect());
+}
+
+void GameManager::GameQuit() {
+    VavaraZodadaData& player = VavaraZodadaData::Instance();
+    if (player.WaitLoading()) return;
+    SenData(GameEnum::JSON_MESSAGE_TYPE::Quit);
+    const auto reason =
+        player.dataAnalyze.inLoopLevel ? GameEnum::ConsumeType::loopLevel : GameEnum::ConsumeType::level;
+    EventSystem::Instance().PushSynchronizationEvent("EVENT_SEND_CONSUMEDATA_TO_WEB", reason,
+                                                     GameEnum::propsType::pointLife, 1,
+                                                     Configure::Instance().timerInfinite() > 0);
+    player.dataAnalyze.inLevel = player.dataAnalyze.inLoopLevel = false;
+    setGameMode(Quit);
+    LevelSaveDataHandler::Instance().DeleteSaveFile();
+    start(waitForQuit());
+    logStep("quit");
+}
+
+Sequence GameManager::waitForQuit() {
+    co_await nextFrame();
+    while (poolManager->IsHaveShowFlyTarget()) co_await seconds(1.5);
+    co_await nextFrame();
+    EventSystem::Instance().PushSynchronizationEvent("EVENT_GAME_QUIT_WAIT");
+}
+
+}  // namespace engine

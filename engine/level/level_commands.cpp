@@ -1,0 +1,70 @@
+// What driver scripts can do and ask in a running level.
+#include "engine/core/hooks.h"
+#include "engine/level/game_manager.h"
+#include "engine/level/play_new_scene_objs.h"
+#include "platform/base/clock.h"
+#include "platform/driver/driver.h"
+
+namespace engine {
+
+namespace {
+
+GameManager& controller() {
+    GameManager* found = GameManager::current.get();
+    if (!found || !found->level) throw ScriptError("no level is running");
+    return *found;
+}
+
+Vec2 onScreen(const ScriptWords& words, int index) {
+    const KwVector2Int cell{words.integer(index), words.integer(index + 1)};
+    const PlayNewSceneObjs* scene = PlayNewSceneObjs::instance();
+    if (!KwMapData::Instance().onBoard(cell.x, cell.y) || !scene || !scene->GameCamera)
+        throw ScriptError(concat("there is no cell ", cell.x, " ", cell.y));
+    return scene->GameCamera->worldToScreen({float(cell.x), float(cell.y)});
+}
+
+// Matches are looked for a moment after the pieces have landed, so that only a rest of some length counts.
+bool rests() {
+    constexpr int frames = 20;
+    static int64_t asked = 0, restsSince = 0;
+    const int64_t now = Clock::shared().frame();
+    const bool settled = controller().takesMoves() && !KwMapDataDelegate::Instance().IsSomeThingRunning();
+    if (!settled || asked + 1 != now) restsSince = now;
+    asked = now;
+    return settled && now - restsSince >= frames;
+}
+
+std::string targets() {
+    std::string text;
+    for (const auto& [type, target] : KwMapData::Instance().targetInfoDict) {
+        if (!text.empty()) text += ", ";
+        text += concat(enumName(type), " ", target.GetLastNum());
+    }
+    return text;
+}
+
+const DriverCommand commands[] = {
+    {"swap", "C R C R",
+     [](Driver& driver, const ScriptWords& words) {
+         controller();
+         driver.drag(onScreen(words, 0), onScreen(words, 2));
+     }},
+    {"tap", "C R",
+     [](Driver& driver, const ScriptWords& words) {
+         controller();
+         driver.tap(onScreen(words, 0));
+     }},
+};
+
+const DriverCondition settled("settled", "", [](const ScriptWords&) { return rests(); });
+
+const DriverValue values[] = {
+    {"moves", "", [](const ScriptWords&) { return std::to_string(KwMapData::Instance().moveCount); }},
+    {"score", "", [](const ScriptWords&) { return std::to_string(KwMapData::Instance().score); }},
+    {"mode", "", [](const ScriptWords&) { return std::string(enumName(KwMapData::Instance().gameMode)); }},
+    {"targets", "", [](const ScriptWords&) { return targets(); }},
+};
+
+}  // namespace
+
+}  // namespace engine

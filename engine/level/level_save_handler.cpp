@@ -1,0 +1,186 @@
+#include "engine/board/block.h"
+#include "engine/board/item_configs.h"
+#include "engine/board/level_loader.h"
+#include "engine/core/cipher.h"
+#include "engine/core/configure.h"
+#include "engine/core/text_codec.h"
+#include "engine/core/vavara_zodada_data.h"
+#include "engine/level/game_manager.h"
+#include "engine/level/level_save_data.h"
+#include "engine/pieces/item_statistics.h"
+#include "platform/app/application.h"
+#include "platform/storage/file_writer.h"
+#include "platform/storage/files.h"
+
+namespace engine {
+
+bool LevelSaveDataHandler::Init(bool encrypt, bool debug) {
+    IsDebug_ = debug, IsEncrypt_ = encrypt;
+    try {
+        HasSaveData = load();
+    } catch (const ValueError& error) {
+        HasSaveData = false;
+        if (!IsDebug_) Files::shared().deleteUserFile(fileName);
+        logError("InitLevelSaveData Error:", error.what());
+    }
+    logInfo("InitLevelSaveData:", HasSaveData ? "True" : "False");
+    return HasSaveData;
+}
+
+bool LevelSaveDataHandler::load() {
+    if (!IsEnable) return false;
+    FileWriter::shared().finish();
+    if (!Files::shared().hasUserFile(fileName)) {
+        logInfo("[LevelSave] Save file not found, skipping load.");
+        return false;
+    }
+    std::optional<std::string> text = Files::shared().readUserFile(fileName);
+    if (!text) return false;
+    if (IsEncrypt_) text = AESEncrypt::AesDecrypt(*text);
+    levelSaveData = LevelSaveData::fromJson(text.value_or(""));
+    if (levelSaveData.configMd5 == GetLevelConfigHashCode(levelSaveData.LevelId)) return true;
+    logInfo("[LevelSave] Level config changed, skipping load.");
+    return false;
+}
+
+std::string LevelSaveDataHandler::GetLevelConfigHashCode(int id) {
+    std::string& hash = levelConfigHashDict_[id];
+    if (hash.empty())
+        if (const auto config = LevelLoader::LoadLevelConfig(id))
+            hash = MD5Hash::CalculateMD5Hash(config->GetJsonStr());
+    return hash;
+}
+
+void LevelSaveDataHandler::Save() {
+    if (!IsEnable) return;
+    levelSaveData.configMd5 = GetLevelConfigHashCode(levelSaveData.LevelId);
+    std::string text = levelSaveData.toJson();
+    if (IsEncrypt_) text = AESEncrypt::AesEncrypt(text).value_or("");
+    FileWriter::shared().write(std::string(fileName), std::move(text));
+    // A scripted run may end at any moment, and must go the same way each time.
+    if (Application::shared().drive) FileWriter::shared().finish();
+    logInfo("Save level save data!");
+}
+
+void LevelSaveDataHandler::DeleteSaveFile() {
+    HasSaveData = false;
+    if (IsDebug_ || !IsEnable) return;
+    FileWriter::shared().finish();
+    if (Files::shared().hasUserFile(fileName)) Files::shared().deleteUserFile(fileName);
+}
+
+const Json* LevelSaveDataHandler::GetCumstomData(std::string_view key) const {
+    const auto found = levelSaveData.CustomSaveData.find(key);
+    return found == levelSaveData.CustomSaveData.end() ? nullptr : &*found;
+}
+
+void LevelSaveDataHandler::prepareLevelStart(int level) {
+    if (!HasSaveData) return;
+    if (levelSaveData.LevelId != level) return DeleteSaveFile();
+    KwMapData& map = KwMapData::Instance();
+    VavaraZodadaData& player = VavaraZodadaData::Instance();
+    player.levelCateGory = levelSaveData.levelCategory;
+    map.beginChooseOne = levelSaveData.BeginChooseOne;
+    map.beginChooseTwo = levelSaveData.BeginChooseTwo;
+    map.beginChooseThree = levelSaveData.BeginChooseThree;
+    player.showChoosedItem = levelSaveData.showChoosedItem;
+}
+
+void LevelSaveDataHandler::SetBySaveData(GameManager& controller) {
+    KwMapData& map = KwMapData::Instance();
+    map.moveCount = levelSaveData.CurrentMoves;
+    map.score = levelSaveData.CurrentScore;
+    map.targetInfoDict = levelSaveData.targetInfoDict;
+    map.haveAdDoubleMissile = levelSaveData.HaveAdDoubleMissile;
+    map.createBySaveData = true;
+    ItemStatistics::DataInGame = levelSaveData.DataInGame;
+    VavaraZodadaData::Instance().buyMoveTimesCurLevel = levelSaveData.buyMoveTimesCurLevel;
+    Configure::Instance().AddMoveTimes = levelSaveData.AddMoveTimes;
+    Configure::Instance().AddMoveFailId = levelSaveData.AddMoveFailId;
+    controller.NoMatchResetTimes_RECORD = levelSaveData.NoMatchResetTimes_RECORD;
+    controller.SwipNoPowerUPMoves_RECORD = levelSaveData.SwipNoPowerUPMoves_RECORD;
+    controller.SwipHasPowerUPMoves_RECORD = levelSaveData.SwipHasPowerUPMoves_RECORD;
+}
+
+void LevelSaveDataHandler::TakeLevelSnapshot(const GameManager& controller) {
+    if (!IsEnable) return;
+    logInfo("All elements are stable, take a snapshot of the level");
+    const KwMapData& map = KwMapData::Instance();
+    const VavaraZodadaData& player = VavaraZodadaData::Instance();
+    LevelSaveData save;
+    save.levelCategory = player.levelCateGory;
+    save.LevelId = controller.level->LevelNumber;
+    save.CurrentMoves = map.moveCount;
+    save.CurrentScore = map.score;
+    save.targetInfoDict = map.targetInfoDict;
+    save.DataInGame = ItemStatistics::DataInGame;
+    save.buyMoveTimesCurLevel = player.buyMoveTimesCurLevel;
+    save.AddMoveTimes = Configure::Instance().AddMoveTimes;
+    save.AddMoveFailId = Configure::Instance().AddMoveFailId;
+    save.NoMatchResetTimes_RECORD = controller.NoMatchResetTimes_RECORD;
+    save.SwipNoPowerUPMoves_RECORD = controller.SwipNoPowerUPMoves_RECORD;
+    save.SwipHasPowerUPMoves_RECORD = controller.SwipHasPowerUPMoves_RECORD;
+    save.HaveAdDoubleMissile = map.haveAdDoubleMissile;
+    save.BeginChooseOne = map.beginChooseOne;
+    save.BeginChooseTwo = map.beginChooseTwo;
+    save.BeginChooseThree = map.beginChooseThree;
+    save.showChoosedItem = player.showChoosedItem;
+    levelSaveData = std::move(save);
+    SaveEleData(controller);
+
+    if (customSaveDataFun) levelSaveData.CustomSaveData.update(customSaveDataFun());
+    if (gameSaveDataFun) gameSaveDataFun(levelSaveData);
+    EventSystem::Instance().PushSynchronizationEvent("EVENT_LEVEL_SNAPSHOT");
+}
+
+void LevelSaveDataHandler::SaveEleData(const GameManager& controller) {
+    using enum GameEnum::itemDataType;
+    const Level& level = *controller.level;
+    const auto add = [this](KwVector2Int cell, const N_ItemConfig* config, SavedState state) {
+        if (config)
+            levelSaveData.AddElementSaveData(
+                config->dataType, ElementSaveData::CreateAElementSaveData(cell, *config, std::move(state)));
+    };
+    const auto eachCell = [&](auto call) {
+        for (int column = 0; column < level.Columns; ++column)
+            for (int row = 0; row < level.Rows; ++row) call(column, row);
+    };
+
+    eachCell([&](int column, int row) {
+        for (GameEnum::itemDataType layer : {drop, trans}) {
+            const auto& config = level.levConfig->GetItemConfigInGird(layer, column, row);
+            if (config && config->itemType == GameEnum::itemType::TELEPORTER)
+                add({column, row}, config.get(), {});
+        }
+    });
+    for (const auto& [key, spawn] : level.levData->spawnDict)
+        add(spawn->GetCurPos(), spawn->itemConfig.get(), spawn->GetStateData());
+    for (const auto& [key, rope] : KwMapData::Instance().ropeDict)
+        if (rope && rope->object().activeInTree())
+            add(rope->GetCurPos(), rope->itemConfig.get(), rope->GetStateData());
+
+    eachCell([&](int column, int row) {
+        const Kw_Jewel* jewel = controller.poolManager->GetJewelAtLocation(column, row);
+        if (!jewel || jewel->willBeDestroy || !jewel->IsActive || jewel->IsDestroyed) return;
+        const int id = N_ItemConfigs::Instance().GetItemIdInConfig(*jewel);
+        const auto config = N_ItemConfigs::Instance().GetANewItemConfig(id);
+        if (!config) {
+            logError("SaveEleData Error: jewelItemConfig is null. col:", column, ", row:", row);
+            return;
+        }
+        if (jewel->itemConfig()) config->dynamicValue = jewel->itemConfig()->dynamicValue;
+        add(jewel->GetCurPos(), config.get(), jewel->GetStateData());
+    });
+    // A block of several cells comes once for each of them, always with its own place.
+    eachCell([&](int column, int row) {
+        if (const Block* block = level.topBlockMap.get(column, row).get();
+            block && block->itemType != GameEnum::itemType::FossilGrass)
+            add(block->GetCurPos(), block->itemConfig().get(), block->GetStateData());
+    });
+    eachCell([&](int column, int row) {
+        if (const Block* block = level.BlockMap.get(column, row).get())
+            add(block->GetCurPos(), block->itemConfig().get(), block->GetStateData());
+    });
+}
+
+}  // namespace engine

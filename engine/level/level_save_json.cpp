@@ -1,0 +1,196 @@
+#include "engine/board/grid.h"
+#include "engine/board/item_configs.h"
+#include "engine/level/level_save_data.h"
+
+namespace engine {
+
+namespace {
+
+Json toJson(const Value& value) {
+    switch (value.kind()) {
+        case Value::Kind::boolean:
+            return value.asBool();
+        case Value::Kind::integer:
+            return value.asInt64();
+        case Value::Kind::number:
+            return value.asDouble();
+        case Value::Kind::text:
+            return value.asText();
+        case Value::Kind::list: {
+            Json list = Json::array();
+            for (const Value& element : value.asList()) list.push_back(toJson(element));
+            return list;
+        }
+        case Value::Kind::map: {
+            Json object = Json::object();
+            for (const auto& [key, member] : value.asMap()) object[key] = toJson(member);
+            return object;
+        }
+        default:
+            return nullptr;
+    }
+}
+
+Value fromJson(const Json& json) {
+    if (json.is_boolean()) return json.get<bool>();
+    if (json.is_number_integer()) return json.get<int64_t>();
+    if (json.is_number()) return json.get<double>();
+    if (json.is_string()) return json.get<std::string>();
+    if (json.is_array()) {
+        ValueList list;
+        for (const Json& element : json) list.push_back(fromJson(element));
+        return list;
+    }
+    if (json.is_object()) {
+        ValueMap map;
+        for (const auto& [key, member] : json.items()) map.emplace_back(key, fromJson(member));
+        return map;
+    }
+    return {};
+}
+
+// Writes the fields of a record as members of the same names, or reads those that are there.
+struct Writer {
+    Json& json;
+    template <class T>
+    void operator()(const char* key, T& value) const {
+        if constexpr (std::is_enum_v<T>)
+            json[key] = int(value);
+        else
+            json[key] = value;
+    }
+};
+struct Reader {
+    const Json& json;
+    template <class T>
+    void operator()(const char* key, T& value) const {
+        const auto member = json.find(key);
+        if (member == json.end() || member->is_null()) return;
+        if constexpr (std::is_enum_v<T>) {
+            value = T(member->template get<int>());
+            if (enumName(value).empty()) throw ValueError(concat(key, " is ", int(value)));
+        } else {
+            value = member->template get<T>();
+        }
+    }
+};
+
+void eachField(auto& save, const auto& field) {
+    field("configMd5", save.configMd5);
+    field("levelCategory", save.levelCategory);
+    field("LevelId", save.LevelId);
+    field("CurrentMoves", save.CurrentMoves);
+    field("CurrentScore", save.CurrentScore);
+}
+void eachCounter(auto& save, const auto& field) {
+    field("buyMoveTimesCurLevel", save.buyMoveTimesCurLevel);
+    field("AddMoveTimes", save.AddMoveTimes);
+    field("AddMoveFailId", save.AddMoveFailId);
+    field("NoMatchResetTimes_RECORD", save.NoMatchResetTimes_RECORD);
+    field("SwipNoPowerUPMoves_RECORD", save.SwipNoPowerUPMoves_RECORD);
+    field("SwipHasPowerUPMoves_RECORD", save.SwipHasPowerUPMoves_RECORD);
+    field("HaveAdDoubleMissile", save.HaveAdDoubleMissile);
+    field("BeginChooseOne", save.BeginChooseOne);
+    field("BeginChooseTwo", save.BeginChooseTwo);
+    field("BeginChooseThree", save.BeginChooseThree);
+    field("doubleMissileByBeginItem", save.doubleMissileByBeginItem);
+    field("showChoosedItem", save.showChoosedItem);
+    field("CollectJewelNum", save.CollectJewelNum);
+    field("PowerUpMissileNum", save.PowerUpMissileNum);
+}
+void eachField(LevelTargetInfo& target, const auto& field) {
+    field("isAdd", target.isAdd);
+    field("targetType", target.targetType);
+    field("targetNum", target.targetNum);
+    field("currentNum", target.currentNum);
+    field("completed", target.completed);
+}
+
+const Json& objectIn(const Json& json, const char* key) {
+    static const Json empty = Json::object();
+    const auto member = json.find(key);
+    if (member == json.end() || member->is_null()) return empty;
+    if (!member->is_object()) throw ValueError(concat(key, " is no object"));
+    return *member;
+}
+
+ElementSaveData readElement(const Json& json) {
+    ElementSaveData element;
+    const Reader read{json};
+    read("row", element.row);
+    read("col", element.col);
+    read("itemId", element.itemId);
+    if (!Grid<bool>::inside(element.col, element.row))
+        throw ValueError(concat("there is no cell ", element.col, ",", element.row));
+    if (!N_ItemConfigs::Instance().GetItemConfig(element.itemId))
+        throw ValueError(concat("there is no item ", element.itemId));
+    for (const auto& [key, value] : objectIn(json, "_state").items()) element.state.set(key, fromJson(value));
+    element.dynamicConfig = objectIn(json, "_dynamicConfig");
+    return element;
+}
+
+template <class E>
+E memberNamed(const std::string& name) {
+    const auto member = enumByName<E>(name);
+    if (!member) throw ValueError("unknown name " + name);
+    return *member;
+}
+
+LevelSaveData read(const Json& json) {
+    LevelSaveData save;
+    const Reader reader{json};
+    eachField(save, reader);
+    eachCounter(save, reader);
+    reader("Buy_addMoveCount_RECORD", save.Buy_addMoveCount_RECORD);
+    for (const auto& [name, member] : objectIn(json, "targetInfoDict").items())
+        eachField(save.targetInfoDict[memberNamed<GameEnum::TargetType>(name)], Reader{member});
+    for (const auto& [key, count] : objectIn(json, "DataInGame").items())
+        save.DataInGame[std::stoi(key)] = count.get<int>();
+    for (const auto& [name, list] : objectIn(json, "ElementSaveDataDict").items())
+        for (const Json& element : list)
+            save.AddElementSaveData(memberNamed<GameEnum::itemDataType>(name), readElement(element));
+    save.CustomSaveData = objectIn(json, "CustomSaveData");
+    return save;
+}
+
+}  // namespace
+
+std::string LevelSaveData::toJson() const {
+    Json json;
+    const Writer write{json};
+    eachField(*this, write);
+    Json& targets = json["targetInfoDict"] = Json::object();
+    for (auto [type, info] : targetInfoDict) eachField(info, Writer{targets[std::string(enumName(type))]});
+    Json& counts = json["DataInGame"] = Json::object();
+    for (const auto& [key, count] : std::map<int, int>(DataInGame.begin(), DataInGame.end()))
+        counts[std::to_string(key)] = count;
+    eachCounter(*this, write);
+    Json& layers = json["ElementSaveDataDict"] = Json::object();
+    for (const auto& [layer, elements] : ElementSaveDataDict) {
+        Json& list = layers[std::string(enumName(layer))] = Json::array();
+        for (const ElementSaveData& element : elements) {
+            Json state = Json::object();
+            for (const auto& [key, value] : element.state.entries()) state[key] = engine::toJson(value);
+            list.push_back({{"row", element.row},
+                            {"col", element.col},
+                            {"itemId", element.itemId},
+                            {"_state", std::move(state)},
+                            {"_dynamicConfig", element.dynamicConfig}});
+        }
+    }
+    write("Buy_addMoveCount_RECORD", Buy_addMoveCount_RECORD);
+    json["CustomSaveData"] = CustomSaveData;
+    return json.dump();
+}
+
+LevelSaveData LevelSaveData::fromJson(std::string_view text) {
+    try {
+        return read(Json::parse(text));
+    } catch (const Json::exception& error) {
+        throw ValueError(std::string(reasonOf(error)));
+    } catch (const std::logic_error& error) {  // a key that is no number
+        throw ValueError(error.what());
+    }
+}
+
+}  // namespace engine

@@ -1,0 +1,342 @@
+// A level from its start to its end, with the controller alone: no header, no obstacles' turn, no tutorials.
+#include <gmock/gmock.h>
+
+#include "engine/board/match_finder.h"
+#include "engine/core/configure.h"
+#include "engine/level/kw_map_progress.h"
+#include "platform/storage/file_writer.h"
+#include "platform/storage/files.h"
+#include "tests/game/played_level.h"
+
+using namespace engine;
+using namespace platform;
+using enum GameEnum::GameModes;
+using testing::ElementsAre;
+
+namespace {
+
+class LevelController : public PlayedLevel {
+  protected:
+    // Notes each push of the event.
+    void listenTo(EventId id) {
+        EventSystem::Instance().RegisterEventHandle(id, {*this, &LevelController::note});
+    }
+    void note(EventId id, const Payload& payload) {
+        heard.emplace_back(id.text());
+        lastPayload.assign(payload.all().begin(), payload.all().end());
+    }
+    void destroyPieces(std::initializer_list<KwVector2Int> cells) {
+        for (KwVector2Int cell : cells) controller().level->GetJewel(cell.x, cell.y, true)->DestroyJewel();
+        controller().setIsLanded(false);
+    }
+    int pieces() {
+        int count = 0;
+        for (char c : text()) count += std::string_view("rgbpyo").find(c) != std::string_view::npos;
+        return count;
+    }
+    bool hasMatch() { return controller().level->FindBestMatch(0, 0)->length > 0; }
+
+    std::vector<std::string> heard;
+    std::vector<Value> lastPayload;
+};
+
+}  // namespace
+
+TEST_F(LevelController, DealsWhileTheEntranceRuns) {
+    open(9001);
+    std::vector<GameEnum::GameModes> modes;
+    int filledAt = -1;
+    for (int frame = 0; frame < 400 && controller().GameMode() != Play; ++frame) {
+        if (modes.empty() || modes.back() != controller().GameMode())
+            modes.push_back(controller().GameMode());
+        if (filledAt < 0 && pieces() == 81) filledAt = frame;
+        runFrames();
+    }
+    EXPECT_THAT(modes, ElementsAre(Paused, GameEnum::GameModes::Spawn));
+    EXPECT_NEAR(filledAt, 2 * (2 * 9 - 1), 2);
+    EXPECT_EQ(controller().GameMode(), Play);
+    EXPECT_FALSE(hasMatch()) << text();
+    EXPECT_EQ(KwMapData::Instance().moveCount, 20);
+}
+
+TEST_F(LevelController, SameSeedSameBoard) {
+    std::string boards[2];
+    for (std::string& board : boards) {
+        restart();
+        open(9002);
+        settle();
+        destroyPieces({{0, 0}, {1, 0}, {2, 0}, {3, 0}, {4, 1}});
+        runFrames();
+        settle();
+        board = text();
+    }
+    EXPECT_EQ(boards[0], boards[1]);
+}
+
+TEST_F(LevelController, RefillsEveryCell) {
+    for (int level : {9001, 9002, 9003, 9004, 9005}) {
+        restart();
+        open(level);
+        settle();
+        const int before = pieces();
+        for (int row : {0, 3})
+            for (int column = 0; column < controller().level->Columns; ++column)
+                if (Kw_Jewel* jewel = controller().level->GetJewel(column, row, true)) jewel->DestroyJewel();
+        controller().setIsLanded(false);
+        EXPECT_LT(pieces(), before);
+        settle();
+        EXPECT_FALSE(controller().CanDrop()) << level;
+        if (level == 9001) {
+            EXPECT_EQ(pieces(), before);
+        }
+    }
+}
+
+TEST_F(LevelController, EachRunningEffectKeepsTheBoardFromRest) {
+    open(9001);
+    settle();
+    KwMapData& map = KwMapData::Instance();
+    const struct {
+        const char* what;
+        std::function<void(bool on)> change;
+    } cases[] = {
+        {"a waiting obstacle", [&](bool on) { map.eventCountSkipNoMoveCheck = on; }},
+        {"a flying power-up", [&](bool on) { map.IsFly = on; }},
+        {"dye shots", [&](bool on) { map.isDyeShooting = on; }},
+        {"an ejected piece", [&](bool on) { map.ejectCount = on; }},
+        {"a jumper", [&](bool on) { on ? map.AddJumperLockCell(1, 1) : map.RemoveJumperLockCell(1, 1); }},
+        {"a piece about to clear",
+         [&](bool on) { controller().level->GetJewel(4, 4, true)->willBeDestroy = on; }},
+        {"a falling piece", [&](bool on) { controller().level->GetJewel(4, 4, true)->IsLanded = !on; }},
+    };
+    for (const auto& row : cases) {
+        row.change(true);
+        EXPECT_FALSE(controller().updateSettled()) << row.what;
+        row.change(false);
+        EXPECT_TRUE(controller().updateSettled()) << row.what;
+    }
+}
+
+TEST_F(LevelController, DealsABoardWithoutMovesAgain) {
+    open(
+        "r g b p r g\n"
+        "b p r g b p\n"
+        "r g b p r g\n"
+        "b p r g b p\n"
+        "r g b p r g\n"
+        "b p r g b p");
+    runSeconds(0.7);
+    settle();
+    ASSERT_EQ(controller().level->GetHint()->length, 0) << text();
+    controller().CheckNoMoreMoves();
+    EXPECT_EQ(controller().GameMode(), GameEnum::GameModes::Spawn);
+    settle();
+    EXPECT_GT(controller().level->GetHint()->length, 0) << text();
+    EXPECT_EQ(pieces(), 36);
+    EXPECT_FALSE(hasMatch());
+}
+
+// The board's own pieces come back, in other places; nothing is spent when it can't be dealt now.
+TEST_F(LevelController, ReshufflesOnRequest) {
+    open(9001);
+    settle();
+    std::string before = text();
+    KwMapData::Instance().JewelTogether = false;
+    controller().level->GetJewel(0, 0, true)->willBeDestroy = true;
+    EXPECT_FALSE(controller().UpdateAllJewel());
+    EXPECT_TRUE(controller().GameRunning);
+    controller().level->GetJewel(0, 0, true)->willBeDestroy = false;
+
+    EXPECT_TRUE(controller().UpdateAllJewel());
+    runFrames();
+    settle();
+    std::string after = text();
+    EXPECT_NE(before, after);
+    std::sort(before.begin(), before.end());
+    std::sort(after.begin(), after.end());
+    EXPECT_EQ(before, after);
+}
+
+TEST_F(LevelController, PointsAtMovesWhileThePlayerIsIdle) {
+    open(9001);
+    settle();
+    listenTo("EVENT_HINTHAND_SHOWHINT");
+    std::vector<KwVector2Int> shown;
+    for (size_t i = 1; i <= 3; ++i) {
+        int frames = 0;
+        for (; heard.size() < i && frames < 400; ++frames) runFrames();
+        EXPECT_NEAR(frames, 300, 2);
+        ASSERT_EQ(heard.size(), i);
+        shown.push_back(lastPayload[0].as<Match>()->jewels[0]->GetCurPos());
+    }
+    EXPECT_EQ(shown[0], shown[1]) << "each move is shown twice";
+    EXPECT_NE(shown[1], shown[2]);
+
+    controller().HintHandShowBoo = true;
+    runSeconds(8);
+    EXPECT_EQ(heard.size(), 3u) << "a tutorial shows its own hand";
+}
+
+TEST_F(LevelController, GoesOnFromItsSave) {
+    LevelSaveDataHandler& save = LevelSaveDataHandler::Instance();
+    save.IsEnable = true;
+    open(9004);
+    settle();
+    KwMapData& map = KwMapData::Instance();
+    map.moveCount = 7, map.score = 1234;
+    controller().level->GetJewel(2, 2, true)->SetPowerUp(int(GameEnum::powerUpType::LINE), true);
+    controller().level->GetJewel(3, 2, true)->SetPowerUp(int(GameEnum::powerUpType::BOMB), false);
+    controller().level->GetJewel(4, 2, true)->SetShellIceLevel(1);
+    save.customSaveDataFun = [] { return Json{{"failPackBuyCount", 3}}; };
+    controller().CheckNoMoreMoves();
+    save.Save();
+    const std::string before = boardText(*controller().level);
+
+    const auto goOn = [&](int level) {
+        World::shared().clear();  // killed
+        save = {};
+        save.IsEnable = true;
+        map.moveCount = map.score = 0;
+        save.Init(false, false);
+        open(level);
+        settle();
+    };
+    for (int i = 0; i < 2; ++i) {  // killed again before its first move
+        goOn(9004);
+        EXPECT_EQ(boardText(*controller().level), before);
+        EXPECT_EQ(map.moveCount, 7);
+        EXPECT_EQ(map.score, 1234);
+        EXPECT_EQ(*save.GetCumstomData("failPackBuyCount"), 3);
+    }
+    // Another level isn't made from it, and its own begins anew.
+    goOn(9001);
+    EXPECT_EQ(map.moveCount, 20);
+    goOn(9004);
+    EXPECT_EQ(map.moveCount, 20);
+}
+
+TEST_F(LevelController, RefusesSavesThatNoLevelWrote) {
+    LevelSaveDataHandler& save = LevelSaveDataHandler::Instance();
+    save.IsEnable = true;
+    open(9001);
+    settle();
+    save.TakeLevelSnapshot(controller());
+    save.Save();
+    FileWriter::shared().finish();
+    const std::string file(LevelSaveDataHandler::fileName);
+    const std::string good = Files::shared().readUserFile(file).value();
+    ASSERT_TRUE(save.Init(false, false));
+
+    const auto with = [&](std::string_view from, std::string_view to) {
+        std::string changed = good;
+        const size_t at = changed.find(from);
+        EXPECT_NE(at, std::string::npos) << from;
+        return changed.replace(at, from.size(), to);
+    };
+    const struct {
+        const char* what;
+        std::string text;
+        bool staysOnDisk = false;
+    } cases[] = {
+        {"cut off", good.substr(0, good.size() / 2)},
+        {"unknown layer", with("\"middileJewel\"", "\"middle\"")},
+        {"cell outside the boards", with("\"row\":0", "\"row\":40")},
+        {"unknown item", with("\"itemId\":1", "\"itemId\":77777")},
+        {"text for a number", with("\"CurrentMoves\":20", "\"CurrentMoves\":\"x\"")},
+        {"another form of the level", with("\"configMd5\":\"", "\"configMd5\":\"0"), true},
+    };
+    for (const auto& row : cases) {
+        Files::shared().writeUserFile(file, row.text);
+        EXPECT_FALSE(save.Init(false, false)) << row.what;
+        EXPECT_EQ(Files::shared().hasUserFile(file), row.staysOnDisk) << row.what;
+    }
+}
+
+TEST_F(LevelController, EndsWhenTheMovesAreUsedUp) {
+    open(9001);
+    settle();
+    listenTo("EVENT_OPEN_OUTOFMOVE_DLG");
+    listenTo("EVENT_LEVEL_END_FAIL");
+    KwMapData::Instance().moveCount = 0;
+    controller().CheckNoMoreMoves();
+    runFrames();
+    ASSERT_THAT(heard, ElementsAre("EVENT_OPEN_OUTOFMOVE_DLG"));
+    EXPECT_EQ(controller().GameMode(), Paused);
+    const Callback answered = lastPayload[0].asCallback();
+
+    KwMapData::Instance().moveCount = 5;  // bought
+    answered();
+    EXPECT_EQ(controller().GameMode(), Paused) << "the game lets it go on";
+    KwMapData::Instance().moveCount = 0;
+    answered();
+    runFrames(2);
+    EXPECT_EQ(controller().GameMode(), OutOfMoves);
+    EXPECT_EQ(heard.back(), "EVENT_LEVEL_END_FAIL");
+}
+
+TEST_F(LevelController, IsWonOnce) {
+    open(9001);
+    settle();
+    listenTo("EVENT_PROCESS_LEVELCOMPLETE");
+    EXPECT_FALSE(controller().IsLevelCompleted());
+    completed = true;
+    EXPECT_TRUE(controller().IsLevelCompleted());
+    EXPECT_FALSE(controller().IsLevelCompleted());
+    runFrames(2);
+    EXPECT_THAT(heard, ElementsAre("EVENT_PROCESS_LEVELCOMPLETE"));
+    EXPECT_EQ(controller().GameMode(), LevelCleared);
+    controller().CheckNoMoreMoves();
+    EXPECT_EQ(controller().GameMode(), LevelCleared) << "it isn't dealt again";
+}
+
+TEST_F(LevelController, ReportsScoreAndStars) {
+    open(9001);
+    settle();
+    const struct {
+        int score;
+        const char *star, *reported;
+    } cases[] = {{-5, "1", "0"},
+                 {999, "1", "999"},
+                 {1000, "2", "1000"},
+                 {2000, "3", "2000"},
+                 {5000000, "3", "999999"}};
+    for (const auto& row : cases) {
+        KwMapData::Instance().score = row.score;
+        controller().SenData(GameEnum::JSON_MESSAGE_TYPE::Quit);
+        EXPECT_EQ(controller().UserLevelEnd.star, row.star) << row.score;
+        EXPECT_EQ(controller().UserLevelEnd.score, row.reported);
+    }
+    EXPECT_EQ(controller().UserLevelEnd.type, "Quit");
+    EXPECT_THAT(controller().UserLevelEnd.target, ElementsAre("20", "0", "0"));
+}
+
+// Wherever pieces come from, the colour bomb changes its mind between two shots.
+TEST_F(LevelController, ColourBombsDontTakeTheSameColourTwice) {
+    open(
+        "r r b b g\n"
+        "b b g g r\n"
+        "g g r r b\n"
+        "y p y p y");
+    runSeconds(1);
+    EXPECT_EQ(controller().GetMostJewelColorAvoidRepetition(), "red");
+    EXPECT_EQ(controller().GetMostJewelColorAvoidRepetition(), "blue");
+    EXPECT_EQ(controller().GetMostJewelColorAvoidRepetition(), "green");
+    EventSystem::Instance().PushSynchronizationEvent("EVENT_JEWEL_DESTROY_COLORBALL", "blue");
+    EXPECT_EQ(controller().GetMostJewelColorAvoidRepetition(), "blue");
+}
+
+TEST_F(LevelController, SamplesWhatIsLeftOfItsTargets) {
+    open(9001);
+    static int left;
+    KwMapProgress::SetFuuuValueDict = [](Level&) {
+        return KwMapProgress::Targets{{GameEnum::TargetType::red, left}};
+    };
+    KwMapProgress::clearFuuuLifeArray();
+    for (int move : {20, 19, 16, 15, 12, 8, 4, 3, 2, 1, 0}) {
+        left = move;
+        KwMapProgress::setFuuuLifeArray(move, 20, false);
+    }
+    EXPECT_EQ(KwMapProgress::getFuuuLifeArrayString(), "20,16,12,8,4,3,1,0");
+    EXPECT_EQ(KwMapProgress::GetCurTargetData(GameEnum::TargetType::blue), -1);
+    KwMapProgress::SetFuuuValueDict = nullptr;
+}

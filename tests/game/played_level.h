@@ -1,0 +1,100 @@
+// Fixture for tests of a running level: the real play scene and its controller, on a level of the content or
+// on a board written as text (tests/engine/text_board.h lists the letters). Frames run by hand.
+//
+//   class Swaps : public PlayedLevel {};
+//   TEST_F(Swaps, MakeMatches) {
+//       open("r g r r\n"
+//            "g r b g");
+//       ...
+//       settle();
+//   }
+#pragma once
+
+#include "engine/board/level_loader.h"
+#include "engine/core/hooks.h"
+#include "engine/core/kw_game_data.h"
+#include "engine/core/vavara_zodada_data.h"
+#include "engine/level/board_text.h"
+#include "engine/level/game_manager.h"
+#include "engine/level/level_hooks.h"
+#include "engine/level/level_save_data.h"
+#include "platform/storage/file_writer.h"
+#include "tests/engine/text_board.h"
+#include "tests/game/items.h"
+#include "tests/platform/temp_folder.h"
+#include "tests/platform/world_fixture.h"
+
+class PlayedLevel : public WorldTest {
+  protected:
+    PlayedLevel() {
+        using namespace engine;
+        EventSystem::Instance().Clear();
+        useItems();
+        FillLevelHooks();
+        KwMapDataDelegate::Instance().Level_IsLevelCompleted = [] { return completed; };
+        completed = false;
+        VavaraZodadaData::Instance().openedLevel = 20;
+    }
+    ~PlayedLevel() override {
+        using namespace engine;
+        World::shared().clear();
+        KwMapDataDelegate::Instance() = {};
+        LevelLoader::SetEditingLevConfig(nullptr);
+        LevelSaveDataHandler::Instance() = {};
+        EventSystem::Instance().Clear();
+        FileWriter::shared().finish();
+    }
+
+    // The same time and chance for what comes next.
+    void restart() {
+        platform::World::shared().clear();
+        platform::Clock::shared().reset();
+        platform::Clock::shared().useFixed(platform::DateTime::of(2024, 1, 1, 12));
+        platform::Random::shared().reseed(1);
+    }
+
+    void open(int number) {
+        engine::KwGameData::CurrentLevel = number;
+        platform::loadScene("PlayNew");
+        runFrames(2);
+    }
+    // Colours where the board has letters of pieces, any colour elsewhere.
+    void open(const std::string& text, int moves = 20) {
+        using namespace engine;
+        const TextBoard board(text);
+        N_LevelConfig config(1, board.view.columns, board.view.rows);
+        config.baseConfig.easyMoves = moves;
+        for (int column = 0; column < config.col; ++column)
+            for (int row = 0; row < config.row; ++row)
+                if (const auto i = BoardView::at(column, row); board.view.id[i])
+                    config.SetItemId(
+                        column, row, GameEnum::itemDataType::middileJewel,
+                        N_ItemConfigs::Instance().GetJewel(pieceColorName(board.view.color[i]))->id);
+        LevelLoader::SetEditingLevConfig(std::make_shared<N_LevelConfig>(config.GetJsonStr()));
+        open(1);
+    }
+
+    engine::GameManager& controller() { return *engine::GameManager::current; }
+    // Until the player may move; fails after a minute.
+    void settle() {
+        for (int frame = 0; frame < 3600; ++frame) {
+            controller().headerTargetIsShowing = false;  // there is no panel that would hide itself
+            if (controller().GameMode() == engine::GameEnum::GameModes::Play && controller().takesMoves())
+                return;
+            runFrames();
+        }
+        FAIL() << "no rest in mode " << engine::enumName(controller().GameMode()) << ":\n" << text();
+    }
+
+    // The first sign of each cell.
+    std::string text() {
+        std::string text;
+        const std::string whole = engine::boardText(*controller().level);
+        for (size_t i = 0; i < whole.size(); ++i)
+            if (i == 0 || whole[i - 1] == ' ' || whole[i - 1] == '\n' || whole[i] == '\n') text += whole[i];
+        return text;
+    }
+
+    static inline bool completed;  // the answer of the game's rules
+    TempFolder folder;
+};
