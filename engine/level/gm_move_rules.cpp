@@ -27,13 +27,8 @@ bool GameManager::ropeInWay(KwVector2Int from, KwVector2Int to, bool swing) cons
 }
 
 bool GameManager::IsMoveValid(Kw_Jewel* target, Kw_Jewel* destination, bool swingRopes) {
-    const KwMapData& map = KwMapData::Instance();
-    const auto movable = [&](const Kw_Jewel* jewel) {
-        return present(jewel) && jewel->CanBeSwaped() && !map.IsJumperLockCell(jewel->column, jewel->row) &&
-               jewel->inView() && !jewel->inMatch && !jewel->IsLocked() && jewel->AllowMove() &&
-               !jewel->IsDirt && !jewel->IsEjecting;
-    };
-    return movable(target) && movable(destination) && target != destination &&
+    return target && destination && target != destination && Level::IsSwappable(*target) &&
+           Level::IsSwappable(*destination) &&
            !ropeInWay(target->GetCurPos(), destination->GetCurPos(), swingRopes);
 }
 

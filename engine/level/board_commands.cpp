@@ -1,0 +1,29 @@
+// Opens levels in driver scripts, and shows their boards.
+#include "engine/core/hooks.h"
+#include "engine/core/kw_game_data.h"
+#include "engine/level/board_text.h"
+#include "engine/level/game_manager.h"
+#include "platform/driver/driver.h"
+
+namespace engine {
+
+namespace {
+
+Level& level() {
+    Level* played = KwMapDataDelegate::Instance().GetLevelHander();
+    if (!played || !played->levConfig) throw ScriptError("no level is being played");
+    return *played;
+}
+
+const DriverCommand open("open", "level NUMBER", [](Driver& driver, const ScriptWords& words) {
+    KwGameData::CurrentLevel = words.integer(1);
+    loadScene("PlayNew");
+    driver.runFrames(2);
+    level();
+});
+
+const DriverValue board("board", "", [](const ScriptWords&) { return boardText(level()); });
+
+}  // namespace
+
+}  // namespace engine
