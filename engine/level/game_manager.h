@@ -169,7 +169,7 @@ class GameManager : public Component {
     Sequence HitAllCellByDistance(int CenterColumn, int CenterRow, bool IsLeavesSpread, bool onlyJewel,
                                   bool skipWindWell, int effHitIndex);
 
-    // --- camera, screens and fades (gm_camera.cpp), shakes (gm_shake.cpp), effects (gm_effects.cpp) ---
+    // --- camera, screens and fades (gm_camera.cpp), effects (gm_effects.cpp) ---
     DisplaySize* displaySize();
     bool IsNeedToNextDisplay() const;
     void MoveToNextDisplay();
@@ -178,10 +178,8 @@ class GameManager : public Component {
     void SetAll_JewelAndBlock_Invisible();
     // Fades what stands in the cell; true when there was anything.
     bool Set_JewelAndBlock_Fade(int column, int row, float alpha, float duration);
-    void ShakeScreenByJoltix(float duration, int count, float x, float y);
     void PhoneVibrateInMatch(int kind);
     void ShowSwipe_Effect(Kw_Jewel& target, int destinationcol, int destinationrow);
-    Sequence HideSilverBeamsEffect();
 
     // --- swaps (gm_swipe.cpp, gm_move_rules.cpp) and in-level boosters (gm_boosters.cpp) ---
     void OnSwipe(const Gesture& gesture);
@@ -272,15 +270,13 @@ class GameManager : public Component {
 
     std::unique_ptr<LevelBackgroundDisplay> levBackgroundDisplay_;
     std::unique_ptr<JumperLineDisplay> jumpLineDisplay_;
-    Ref<DisplaySize> displaySize_;
     Ref<AudioSource> levelMusic_;
     std::vector<Match> TempHintList_;
     float curShowHintIndex_ = 0;  // a half more for each time that a hint was shown
     bool spawing_ = false;        // a deal runs
     bool initing_ = false;        // the level's start runs
     bool isInProcessMatchCo_ = false;
-    ColorSet colorsPicked_;    // taken by a colour bomb that is still at work
-    float shakeWaitTime_ = 0;  // since the last shake of the screen
+    ColorSet colorsPicked_;  // taken by a colour bomb that is still at work
     int swipStep_ = 0;
 };
 

@@ -17,10 +17,4 @@ void GameManager::ShowSwipe_Effect(Kw_Jewel& target, int destinationcol, int des
     light->setActive(true);
 }
 
-// When the player skips the end of a level.
-Sequence GameManager::HideSilverBeamsEffect() {
-    co_await seconds(0.3);
-    EventSystem::Instance().PushSynchronizationEvent("EVENT_GAMEGOMANAGER_HIDE");
-}
-
 }  // namespace engine

@@ -21,7 +21,6 @@ void GameManager::onUpdate() {
     if (shoudSlideOut) endLevelByMode();
 
     if (GameMode() != Paused && !initing_ && !spawing_) {
-        shakeWaitTime_ += frameTime;
         if (GameRunning) DropJewels();
         if (GameMode() == Play) {
             if (HintHandShowBoo) return;
@@ -110,7 +109,6 @@ void GameManager::QuickEndFun() {
     EventSystem::Instance().PushSynchronizationEvent("EVENT_GAMEMANAGER_QUICKEND", bonus);
     IsQuickEnd = true;
     poolManager->HideStarFlyEffect();
-    start(HideSilverBeamsEffect());
 }
 
 void GameManager::GameQuit() {
