@@ -90,7 +90,8 @@ Sequence GameManager::FistGoIn() {
         showInScene(&PlayNewSceneObjs::HeaderMovesObj, !timed);
         if (!timed) bus().PushSynchronizationEvent("EVENT_HEADERMOVE_SETMOVE", map.moveCount);
     }
-    headerTargetIsShowing = true;
+    const PlayNewSceneObjs* scene = PlayNewSceneObjs::instance();
+    headerTargetIsShowing = scene && scene->GameHeaderObj;  // until its panel has hidden itself
 
     if (!testing || AutoTestRobot::testType != 0) {
         bus().PushEvent("EVENT_SHOW_HEADER_TARGET");

@@ -78,7 +78,6 @@ class PlayedLevel : public WorldTest {
     // Until the player may move; fails after a minute.
     void settle() {
         for (int frame = 0; frame < 3600; ++frame) {
-            controller().headerTargetIsShowing = false;  // there is no panel that would hide itself
             if (controller().GameMode() == engine::GameEnum::GameModes::Play && controller().takesMoves())
                 return;
             runFrames();
