@@ -55,7 +55,7 @@ class KwMapData : public Singleton<KwMapData> {
     bool isLanded = false;
     int flyPowCount = 0;
     int ejectCount = 0;
-    bool isDyeShooting = false;
+    int isDyeShooting = 0;  // drops of dye in the air; pieces wait for them
     int eventCountSkipJewelUpdate = 0;  // pieces skip their fall
     int eventCountSkipJewelSwip = 0;    // swaps are refused
     int eventCountSkipNoMoveCheck = 0;  // no search for a board without moves

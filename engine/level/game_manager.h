@@ -58,7 +58,6 @@ class GameManager : public Component {
     bool GameRunning = false;       // the refill runs
     bool LastMoveVertical = false;  // the last swap was sideways: a line it makes is horizontal
     bool LastSilverVertical = false;
-    bool AddBananaOnce = false;
     bool IsQuickEnd = false;             // the player skips the bonus at the end
     bool headerTargetIsShowing = false;  // the panel of the targets covers the board: gestures don't count
     bool shoudSlideOut = false;          // the next frame ends the level by its mode
@@ -131,15 +130,13 @@ class GameManager : public Component {
     void CleanShowHint();
 
     // --- matches and cascades (gm_match.cpp) ---
+    // With a match of length 0 the board may have come to rest, and the game's turn begins.
     void ProcessMatch(const Match& match);
+    void ProcessBestMatch();  // of the whole board
     Sequence ProcessMatchWait2(Match match, bool matchRepeat);
     Sequence ProcessMatch_OnJewelLand(Ref<Kw_Jewel> jewel);
     void OnJewelLand();
-    bool NeedProcessMatch();
-    void CheckProcessMatch();
     bool IsJewelInMatch(const Kw_Jewel& jewel) const;
-    bool isInProcessMatchCo() const { return isInProcessMatchCo_; }
-    void setInProcessMatchCo(bool value);  // clearing it looks for a board without moves
 
     // --- hits of cells, neighbours and ropes (gm_hits.cpp) ---
     bool OnHit(const CellHit& hit);
@@ -148,26 +145,23 @@ class GameManager : public Component {
     Kw_Jewel* SpawnAJewel(int col, int row);
 
     // --- lines, bombs, missiles, waves (gm_effect_hits.cpp) ---
-    void StartLineexplosion(Kw_Jewel* jewel, int column, int row, LineEffectControl* eff, bool horizontal,
-                            bool usePos, bool IsLeavesSpread, bool hitAll);
+    // Each effect has a number; -1 stands for the next one.
+    Sequence LineExplosion(Ref<Kw_Jewel> jewel, KwVector2Int center, Ref<LineEffectControl> beam,
+                           bool horizontal, bool IsLeavesSpread, int effectHitIndex = -1);
     struct BoomArea {
         Ref<Kw_Jewel> jewel;
         int column, row;
-        std::string color;
-        int powerUp;
-        bool isGameOnHit = true, isEffectHit = true, isLeavesSpread = false;
-        Vec3 pos;
-        CellKeys skipNeighborPos;
+        int powerUp;              // BOMB or COMBIN_BOMB
+        bool isGameOnHit = true;  // hits its own cell, too
+        bool isLeavesSpread = false;
         int effectHitIndex = -1;
     };
     Sequence BoomExplosion(BoomArea area);
-    Sequence MissileCrossHit(Ref<Kw_Jewel> jewel, int column, int row, std::string color, bool isEffectHit,
-                             bool isLeavesSpread);
+    Sequence MissileCrossHit(Ref<Kw_Jewel> jewel, KwVector2Int center, bool IsLeavesSpread);
     void HitOnePosition(Kw_Jewel* jewel, int column, int row, bool isLeavesSpread, int effectHitIndex);
-    Sequence HitAllCell(KwMapData::WaveMap jewelMap, int startNumberMax, bool IsLeavesSpread, bool onlyJewel,
-                        bool skipWindWell, int effHitIndex);
-    Sequence HitAllCellByDistance(int CenterColumn, int CenterRow, bool IsLeavesSpread, bool onlyJewel,
-                                  bool skipWindWell, int effHitIndex);
+    Sequence HitAllCellByDistance(KwVector2Int center, bool IsLeavesSpread, int effHitIndex);
+    // The cells of the view that have this number.
+    void HitCellByValue(const KwMapData::WaveMap& jewelMap, int value, bool IsLeavesSpread, int effHitIndex);
 
     // --- camera, screens and fades (gm_camera.cpp), effects (gm_effects.cpp) ---
     DisplaySize* displaySize();
@@ -223,7 +217,17 @@ class GameManager : public Component {
     void setGhostWall(const Payload& p);
     void setReCurtain(const Payload& p);
     Sequence DelaySetBlock(Ref<Block> block, int column, int row, float delay);
-    void ProcessBestMatch();  // of the whole board
+    bool rests();                          // every piece does; also notes it
+    void handOver();                       // the rested board, to the game
+    void setInProcessMatchCo(bool value);  // clearing it looks for a board without moves
+    Sequence clearMatch(Match match, bool matchRepeat);
+    Kw_Jewel* choosePowerUpPiece(const Match& match);
+    void fireDyes(const Match& match);
+
+    void hitNeighborCell(const Ref<Kw_Jewel>& from, KwVector2Int cell, int powerup);
+    bool hitCellByLine(const Ref<Kw_Jewel>& from, KwVector2Int cell, bool& leaves, int effect);
+    Sequence AddMissileAttack(std::string color, Vec3 pos, KwVector2Int cell,
+                              std::shared_ptr<const Missileinfo> info, int missileCount);
 
     static void showInScene(Ref<Object> PlayNewSceneObjs::*object, bool shown);
     void logStep(std::string_view step) const;

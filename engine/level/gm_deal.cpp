@@ -105,6 +105,7 @@ Sequence GameManager::Spawn(bool initial, bool IsUseItem) {
         if (!IsLevelCompleted()) CheckNoMoreMoves();
     }
     EventSystem::Instance().PushSynchronizationEvent("EVENT_GAMEMANAGER_SPAWN_COMPLETE", initial);
+    if (IsUseItem) ProcessBestMatch();
 }
 
 Sequence GameManager::SpawnBySaveData() {

@@ -47,6 +47,7 @@ void GameManager::setReCurtain(const Payload& p) {
     EleBase* curtain = p[4].as<EleBase>();
     forFootprint(
         p, [&](int column, int row) { KwMapData::Instance().ReCurtainCover.set(column, row, curtain); });
+    if (curtain && !p[3].asBool()) ProcessBestMatch();
 }
 
 Sequence GameManager::DelaySetBlock(Ref<Block> block, int column, int row, float delay) {
@@ -55,6 +56,7 @@ Sequence GameManager::DelaySetBlock(Ref<Block> block, int column, int row, float
     co_await seconds(delay);
     noMoveCheck.release();
     if (level->IsExistDelaySetBlock(column, row)) level->SetBlockLocation(block.get(), column, row);
+    ProcessBestMatch();
 }
 
 const EventTable<GameManager> GameManager::events = {
@@ -68,9 +70,20 @@ const EventTable<GameManager> GameManager::events = {
     {"DEL_BECOVER_FLAG", [](GameManager& m, const Payload& p) { m.setBeCover(p, false); }},
     {"ADD_BECOVER_FLAG", [](GameManager& m, const Payload& p) { m.setBeCover(p, true); }},
     {"SOME_JEWEL_MOVED", [](GameManager& m, const Payload&) { m.someJewelMoved = true; }},
-    {"SET_GHOSTWALL_BECOVER_FLAG", &GameManager::setGhostWall},
+    {"PROCESS_MATCH", [](GameManager& m, const Payload&) { m.ProcessBestMatch(); }},
+    {"SET_GHOSTWALL_BECOVER_FLAG",
+     [](GameManager& m, const Payload& p) {
+         m.setGhostWall(p);
+         if (!p[3].asBool()) m.ProcessBestMatch();
+     }},
     {"SET_RECURTAIN_BECOVER_FLAG", &GameManager::setReCurtain},
     {"UPDATE_CONVEYOR_COUNT", [](GameManager& m, const Payload& p) { m.conveyoringCount += p[0].asInt(); }},
+    {"DELAY_NOMOVECHECK_THING_HAPPEN",
+     [](GameManager& m, const Payload& p) {
+         int& count = KwMapData::Instance().eventCountSkipNoMoveCheck;
+         count += p[0].asInt();
+         if (count == 0) m.start(m.ProcessMatchWait2(*m.level->FindBestMatch(0, 0), true));
+     }},
     {"EVENT_CREATE_POWERUP_JEWEL",
      [](GameManager& m, const Payload& p) { m.CreatePowerUpJewel(p[0].asInt(), p[1].asInt()); }},
     {"EVENT_LEVEL_ADDFRUIT",
@@ -81,13 +94,20 @@ const EventTable<GameManager> GameManager::events = {
      [](GameManager& m, const Payload& p) {
          std::erase(m.level->levData->drogonEggList, Ref<Kw_Jewel>(&pieceOf<Kw_Jewel>(p)));
      }},
+    {"EVENT_ON_JEWEL_LAND", [](GameManager& m, const Payload&) { m.OnJewelLand(); }},
     {"EVENT_ON_JEWEL_DESTROY",
      [](GameManager& m, const Payload& p) { m.UpdateDailyTask(pieceOf<Kw_Jewel>(p).color); }},
     {"EVENT_ADD_BLOCK",
      [](GameManager& m, const Payload& p) { m.level->AddBlock(p[0].asInt(), p[1].asInt(), p[2].asInt()); }},
+    {"EVENT_PROCESS_MATCH",
+     [](GameManager& m, const Payload& p) { m.start(m.ProcessMatchWait2(*p[0].as<Match>(), true)); }},
     {"EVENT_GAMEMANAGER_ONJEWELMOVE", [](GameManager& m, const Payload&) { m.setIsLanded(false); }},
     {"EVENT_GAMEMANAGER_SETGAMEMODE",
      [](GameManager& m, const Payload& p) { m.setGameMode(p[0].as<GameEnum::GameModes>()); }},
+    {"EVENT_PROCESS_MATCH_WAIT_2",
+     [](GameManager& m, const Payload& p) {
+         m.start(m.ProcessMatchWait2(*m.level->FindBestMatch(p[0].asInt(), 0), true));
+     }},
     {"EVENT_DECAY_UPDATE", [](GameManager& m, const Payload& p) { m.DecayUpdate(pieceOf<Kw_Jewel>(p)); }},
     {"EVENT_ONVALID_SWIP", [](GameManager& m, const Payload&) { m.OnValidSwipe(); }},
     {"EVENT_START_AUTO_PROCESSCO", [](GameManager& m, const Payload&) { m.StartAutoProcessCo(false); }},
@@ -110,9 +130,27 @@ const EventTable<GameManager> GameManager::events = {
      [](GameManager&, const Payload& p) {
          KwMapData::Instance().SetUnderGroundAtLocation(p[0].asInt(), p[1].asInt(), nullptr);
      }},
+    {"EVENT_GAMEMANAGER_JEWEL_LAND_MATCH",
+     [](GameManager& m, const Payload& p) {
+         if (m.GameMode() == GameEnum::GameModes::Play)
+             m.start(m.ProcessMatch_OnJewelLand(&pieceOf<Kw_Jewel>(p)));
+     }},
+    {"EVENT_GAMEMANAGER_ONHIT", [](GameManager& m, const Payload& p) { m.OnHit(readCellHit(p)); }},
+    {"EVENT_JEWEL_BEHIT",
+     [](GameManager&, const Payload& p) {
+         if (const auto [jewel, hit] = readJewelHit(p); jewel) jewel->OnHit(hit);
+     }},
+    {"EVENT_JEWEL_SHATTEREFFECT",
+     [](GameManager&, const Payload& p) {
+         if (Kw_Jewel* jewel = p[0].as<Kw_Jewel>()) jewel->AddShatterEffect();
+     }},
+    {"EVENT_ADD_MISSILE_ATTACK",
+     [](GameManager& m, const Payload& p) {
+         m.start(m.AddMissileAttack(p[0].asText(), p[1].asVec3(), {p[2].asInt(), p[3].asInt()},
+                                    p[4].as<Missileinfo>(), p[5].asInt()));
+     }},
     {"EVENT_JEWEL_DESTROY_COLORBALL",
      [](GameManager& m, const Payload& p) { m.colorsPicked_.remove(pieceColorByName(p[0].asText())); }},
-
 };
 
 }  // namespace engine

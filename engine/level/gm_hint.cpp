@@ -2,6 +2,7 @@
 // makes the move itself.
 #include "engine/level/game_manager.h"
 #include "engine/level/play_new_scene_objs.h"
+#include "engine/pieces/swip_jewel_util.h"
 #include "platform/base/random.h"
 
 namespace engine {
@@ -58,6 +59,8 @@ void GameManager::ShowHint() {
         curShowHintIndex_ = 0.5f;
         if (move.length < 1 || !landed) return;
         pointAt(move);
+        if (testMode && move.jewels[0] && move.jewels[1])
+            SwipeJewels(*move.jewels[0], *move.jewels[1], false);
     } else if (!taps.empty()) {
         Kw_Jewel* jewel = taps[size_t(Random::shared().range(0, int(taps.size())))];
         if (landed) {
@@ -67,6 +70,7 @@ void GameManager::ShowHint() {
             tap.length = 1;
             pointAt(tap);
         }
+        if (testMode) start(SwipJewelUtil::TapOnePowerupJewel(jewel));
     } else if (settled && landed) {
         ++NoMatchResetTimes_RECORD;
         UpdateAllJewel();

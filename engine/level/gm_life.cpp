@@ -7,6 +7,7 @@
 #include "engine/level/display_size.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/jumper_line_display.h"
+#include "engine/level/kw_game_effect.h"
 #include "engine/level/kw_map_progress.h"
 #include "engine/level/level_background_display.h"
 #include "engine/level/level_save_data.h"
@@ -93,6 +94,12 @@ void GameManager::PenguinCollect(int column, int row, int w, int h) {
     for (int c = column; c < column + w; ++c)
         for (int r = row; r < row + h; ++r)
             if (Kw_Jewel* jewel = poolManager->GetJewelAtLocation(c, r)) jewel->OnHit({});
+}
+
+void GameManager::HintAllInLine(Vec3 endPosition, std::string_view, int column, int row, bool leavesSpread,
+                                bool horizontal) {
+    LineEffectControl* beam = KwGameEffect::AddSilverBeams(endPosition, horizontal, true);
+    start(LineExplosion(nullptr, {column, row}, beam, horizontal, leavesSpread));
 }
 
 void GameManager::HitJewel(int column, int row) {

@@ -8,6 +8,7 @@
 #include "engine/level/level_save_data.h"
 #include "engine/level/play_new_scene_objs.h"
 #include "engine/level/robots.h"
+#include "engine/pieces/control_kit.h"
 #include "engine/pieces/item_statistics.h"
 #include "engine/pieces/kw_jewel_drop_manager.h"
 #include "engine/pieces/move_des_data.h"
@@ -26,6 +27,8 @@ void GameManager::StartGame() {
     LevelSaveDataHandler& saved = LevelSaveDataHandler::Instance();
 
     initing_ = true;
+    if (ControlKit* hands = findComponent<ControlKit>())
+        hands->OnSwipe = [this](const Gesture& gesture) { OnSwipe(gesture); };
     bus().PushSynchronizationEvent("EVENT_HIDE_AD_BANNER");
     map.createBySaveData = false;
     map.coverMap.fill({});
@@ -113,6 +116,8 @@ Sequence GameManager::FistGoIn() {
             1, *displaySize(), [this](bool) { setGameMode(Play); },
             DisplaySize::Y_OFFSET_MulDisplay_MoveToTop);
         co_await until([this] { return GameMode() != MulDisplayMoveing; });
+    } else {
+        ProcessBestMatch();
     }
     bus().PushEvent("EVENT_GAMEMANAGER_GAMEMODE_MULDISPLAYMOVEING_END", 0);
     FirstValidOperation();

@@ -7,11 +7,6 @@ namespace engine {
 namespace {
 
 template <class T>
-Value recordValue(const std::shared_ptr<const T>& record) {
-    return record ? Value(std::const_pointer_cast<T>(record)) : Value();
-}
-
-template <class T>
 std::shared_ptr<const T> recordAt(const Payload& payload, int index) {
     return index < payload.size() && !payload[index].isNone() ? payload[index].as<T>() : nullptr;
 }
@@ -24,9 +19,9 @@ Kw_Jewel* jewelAt(const Payload& payload, int index) {
 
 void pushCellHit(const CellHit& hit) {
     EventSystem::Instance().PushSynchronizationEvent(
-        "EVENT_GAMEMANAGER_ONHIT", hit.jewel, hit.column, hit.row, hit.neighbors, hit.powerup, hit.is_effect_hit,
-        hit.IsLeavesSpread, hit.IsSetPowerUp, recordValue(hit.skipNeighborPos), hit.mortalStrikeIndex,
-        hit.effectIndex);
+        "EVENT_GAMEMANAGER_ONHIT", hit.jewel, hit.column, hit.row, hit.neighbors, hit.powerup,
+        hit.is_effect_hit, hit.IsLeavesSpread, hit.IsSetPowerUp, recordValue(hit.skipNeighborPos),
+        hit.mortalStrikeIndex, hit.effectIndex);
 }
 
 CellHit readCellHit(const Payload& payload) {

@@ -67,8 +67,14 @@ struct CellHit {
     bool horizontal = false;
 };
 
-// Both also travel as events, "EVENT_GAMEMANAGER_ONHIT" for a cell and "EVENT_JEWEL_BEHIT" for a piece, to the
-// level controller. Their values stand in the order of the records above; the last ones may be left out.
+// A shared record as an event carries it.
+template <class T>
+Value recordValue(const std::shared_ptr<const T>& record) {
+    return record ? Value(std::const_pointer_cast<T>(record)) : Value();
+}
+
+// Both also travel as events, "EVENT_GAMEMANAGER_ONHIT" for a cell and "EVENT_JEWEL_BEHIT" for a piece, to
+// the level controller. Their values stand in the order of the records above; the last ones may be left out.
 void pushCellHit(const CellHit& hit);
 void pushJewelHit(Kw_Jewel& jewel, const JewelHit& hit);
 CellHit readCellHit(const Payload& payload);

@@ -14,6 +14,8 @@ using Kind = GameEnum::powerUpType;
 
 namespace {
 
+constexpr int raised = 100;  // added to the drawing order of the piece that the player moves
+
 SpriteRenderer* spriteOf(const Ref<Object>& part) {
     Object* object = part.get();
     return object ? object->get<SpriteRenderer>() : nullptr;
@@ -112,12 +114,14 @@ void Kw_Jewel::UpdateSortingOrder_Hint(bool isbeyond_hint) {
 void Kw_Jewel::SetJewelMaxAni() {
     PlayResetAni();
     for (const Ref<Renderer>& ref : renderers_)
-        if (Renderer* renderer = ref.get()) renderer->order = renderer->order % 100 + 100;
+        if (Renderer* renderer = ref.get(); renderer && renderer->order < raised / 2)
+            renderer->order += raised;
 }
 
 void Kw_Jewel::ResetJewelMaxAniTips() {
     for (const Ref<Renderer>& ref : renderers_)
-        if (Renderer* renderer = ref.get()) renderer->order %= 100;
+        if (Renderer* renderer = ref.get(); renderer && renderer->order >= raised / 2)
+            renderer->order -= raised;
 }
 
 void Kw_Jewel::SetSpriteMaskInteraction(MaskInteraction interaction) {
@@ -146,7 +150,8 @@ void Kw_Jewel::SpawnEffect() { start(fadeAway()); }
 
 Sequence Kw_Jewel::fadeAway() {
     constexpr float time = 0.2f;
-    if (SpriteRenderer* picture = object().getInChildren<SpriteRenderer>()) fade_ = fadeTo(*picture, 0, time);
+    if (SpriteRenderer* picture = object().getInChildren<SpriteRenderer>())
+        fade_ = platform::fadeTo(*picture, 0, time);
     co_await seconds(time);
     if (SpriteRenderer* picture = object().getInChildren<SpriteRenderer>()) picture->color.a = 1;
     object().setActive(false);

@@ -83,10 +83,10 @@ class Kw_Jewel : public EleBase {
     bool isFakeJewel = false;  // shown by a teleporter while a real piece passes
     GameEnum::powerUpType fuuuMatchType{};
     int missileCount = 1, flyTntCount = 1;
-    int targetPowerUp = 0;
+    int targetPowerUp = 0;                  // that a colour bomb or a dye gives to its targets
+    std::vector<Ref<Kw_Jewel>> targetList;  // of a colour bomb or a dye
     // Told at the start of DestroyJewel, then forgotten.
     std::vector<std::function<void()>> JewelBeDestroyEvent;
-    std::function<void()> changeColorComplet;
 
     // --- falling; speeds in cells a second, negative whatever the direction ---
     GameEnum::moveDir moveDir{};
@@ -169,11 +169,11 @@ class Kw_Jewel : public EleBase {
     bool CanBeBirdTarget() const;
 
     // --- power-up (jewel_power_up.cpp) ---
-    bool Horizontal = true;                    // a line clears its row, not its column
-    int PowerUp() const { return powerUp_; }   // the kind it carries
+    bool Horizontal = true;                   // a line clears its row, not its column
+    int PowerUp() const { return powerUp_; }  // the kind it carries
     GameEnum::powerUpType powerUpType() const { return GameEnum::powerUpType(powerUp_); }
-    GameEnum::powerUpType GetJewelPowerUp() const;  // the kind it counts as
-    void setPowerUp(int kind);                      // the kind alone; also stamps the time of its making
+    GameEnum::powerUpType GetJewelPowerUp() const;       // the kind it counts as
+    void setPowerUp(int kind);                           // the kind alone; also stamps the time of its making
     double PowerUpTime() const { return powerUpTime_; }  // in seconds of game time
     void setPowerUpTime(double seconds) { powerUpTime_ = seconds; }
     // Turns it into a power-up with all that shows. When another piece took its place, the answer is that one
@@ -184,6 +184,14 @@ class Kw_Jewel : public EleBase {
     bool IsPowerupCanBeTap() const;
     // Shows an effect on it for that long.
     Object* AddEffect(std::string_view key, float time);
+
+    // --- change of colour (jewel_dye.cpp) ---
+    // `changed` is called when the picture changes; not at all when it has that colour already.
+    void ChangeJewelColor(std::string_view colorName, std::function<void()> changed = {});
+    // Of a bubble: its colour and picture. Without a name it takes a colour that makes no line, once the
+    // board rests.
+    void SetColorToChangeJewel(std::string_view colorName);
+    void SetRandomColor(std::string_view colorName);
 
     // --- what kinds of falling elements change ---
     virtual void OnHit(const JewelHit& hit);
@@ -210,6 +218,7 @@ class Kw_Jewel : public EleBase {
     virtual void OnDropingEnd() {}
 
   private:
+    static constexpr float OrbDestroyEffectWait = 0.2f;
     static constexpr float touchGlowRate = 2, hintGlowRate = 0.25f;  // brightness a second
 
     bool isColorBomb() const { return color == "orb"; }
@@ -240,8 +249,39 @@ class Kw_Jewel : public EleBase {
     void startClearing(const JewelHit& hit);
     Sequence OnHitEffect(JewelHit hit);
     Sequence ProcessLastHit(JewelHit hit);
+    void reportHit(const JewelHit& hit, bool neighbors, bool isEffectHit);
+    void score();
     Sequence clearPlain(JewelHit hit);
-    void reportHit(const JewelHit& hit, bool neighbors);
+    Sequence fireLine(JewelHit hit);
+    Sequence fireBomb(JewelHit hit);
+    Sequence firePow(JewelHit hit);
+    Sequence fireDart(JewelHit hit);
+    Sequence fireMissile(JewelHit hit);
+    Sequence fireFlyTNT(JewelHit hit);
+    Sequence hitWholeBoard(Ref<Kw_Jewel> target, bool IsLeavesSpread);
+
+    Sequence fireColorBomb(JewelHit hit);
+    Sequence fireColorBombPair(Ref<Kw_Jewel> partner, bool IsLeavesSpread);
+    void aimAt(Kw_Jewel& target);
+    Kw_Jewel* findTarget(std::string_view hitColor) const;
+    Sequence shootColor(std::string hitColor, size_t next, bool IsLeavesSpread);
+    Sequence givePowerUp(size_t slot, bool IsLeavesSpread);
+    Sequence clearTargets();
+    void breakColorBomb();
+    void shakeScreen(bool growing, float longer);
+    Object* showPairPreview(Kw_Jewel& partner, std::string_view key, std::string_view clip,
+                            std::string_view uprightClip);
+
+    Sequence fireDye(JewelHit hit);
+    Sequence fireDyePair(Ref<Kw_Jewel> partner, bool IsLeavesSpread);
+    std::vector<Ref<Kw_Jewel>> findDyeTargets(std::string_view hitColor) const;
+    Sequence shootDye(std::string hitColor, bool IsLeavesSpread);
+    void dyeTarget(size_t slot, bool IsLeavesSpread);
+    Sequence clearDyed(Ref<Kw_Jewel> partner, bool IsLeavesSpread);
+    Sequence ChangeAllJewelColor(KwVector2Int other);
+    void changePicture(std::function<void()> change);
+    Sequence takeRandomColor();
+    static Object* cloneEffect(std::string_view key, Vec3 position);
 
     std::string originalColor_;  // of its template
     int powerUp_ = 0;
@@ -257,6 +297,7 @@ class Kw_Jewel : public EleBase {
     KwVector2Int leavingCell_{-1, -1};
     std::vector<Ref<Renderer>> renderers_;
     std::vector<Ref<Object>> effects_;
+    std::vector<Ref<Object>> orbBars_;  // the lightning of a colour bomb
     SequenceHandle maskSequence_, hintSequence_;
     TweenHandle glow_, fade_;
 };

@@ -10,6 +10,7 @@
 #include "game/config/config_manager.h"
 #include "game/config/item_config_factory.h"
 #include "game/config/item_configs_loader.h"
+#include "game/flow/game_event_process.h"
 #include "game/online/fire_base_ab_version.h"
 
 namespace game {
@@ -51,6 +52,7 @@ void GameMain::StartUp() {
     SetConfigManagerHandler();
     config.Load();
     engine::N_ItemConfigs::Instance().Load();
+    GameEventProcess::Instance().Create();
 }
 
 void GameMain::SetEngineDelegate() {

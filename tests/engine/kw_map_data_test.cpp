@@ -17,7 +17,7 @@ class Effect : public Component {
   public:
     Sequence run() {
         const BusyCount still(&KwMapData::eventCountSkipJewelUpdate);
-        const BusyFlag shooting(&KwMapData::isDyeShooting);
+        const BusyFlag shooting(&KwMapData::IsEffectBombTime);
         co_await seconds(1);
     }
 };
@@ -40,19 +40,19 @@ TEST_F(BusyBoard, IsGivenBackHoweverAnEffectEnds) {
     EXPECT_EQ(map().eventCountSkipJewelUpdate, 1);
     runSeconds(1.1);
     EXPECT_EQ(map().eventCountSkipJewelUpdate, 0);
-    EXPECT_FALSE(map().isDyeShooting);
+    EXPECT_FALSE(map().IsEffectBombTime);
 }
 
 TEST_F(BusyBoard, OfTheNextLevelStaysAsItIs) {
     Effect& left = createObject("left").add<Effect>();
     left.start(left.run());
     map().Reset();  // the level was left in the middle of it
-    EXPECT_FALSE(map().isDyeShooting);
+    EXPECT_FALSE(map().IsEffectBombTime);
     Effect& next = createObject("next").add<Effect>();
     next.start(next.run());
     destroyNow(&left.object());
     EXPECT_EQ(map().eventCountSkipJewelUpdate, 1);
-    EXPECT_TRUE(map().isDyeShooting);
+    EXPECT_TRUE(map().IsEffectBombTime);
 }
 
 TEST(BoardState, KnowsTheCellsAround) {

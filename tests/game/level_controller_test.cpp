@@ -31,7 +31,7 @@ class LevelController : public PlayedLevel {
     }
     int pieces() {
         int count = 0;
-        for (char c : text()) count += std::string_view("rgbpyo").find(c) != std::string_view::npos;
+        for (char c : text()) count += std::isalpha(c) != 0;
         return count;
     }
     bool hasMatch() { return controller().level->FindBestMatch(0, 0)->length > 0; }
@@ -148,9 +148,8 @@ TEST_F(LevelController, ReshufflesOnRequest) {
     controller().level->GetJewel(0, 0, true)->willBeDestroy = false;
 
     EXPECT_TRUE(controller().UpdateAllJewel());
-    runFrames();
-    settle();
-    std::string after = text();
+    for (int frame = 0; frame < 300 && !controller().GameRunning; ++frame) runFrames();
+    std::string after = text();  // before the new board's matches clear
     EXPECT_NE(before, after);
     std::sort(before.begin(), before.end());
     std::sort(after.begin(), after.end());

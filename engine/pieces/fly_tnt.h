@@ -1,0 +1,20 @@
+// What flying dynamite does where it lands. The game flies it there and calls one of these.
+#pragma once
+
+#include <string_view>
+
+#include "platform/scene/object.h"
+#include "platform/sequence/sequence.h"
+
+namespace engine {
+
+using namespace platform;
+
+// It carried a line: three rows and three columns are swept.
+void FlyTNTWithLine(Vec3 endPosition, std::string_view color, int col, int row, bool IsLeavesSpread);
+
+// Five by five cells are cleared, one after another; started on the level controller. With `spawnBoom` a bomb
+// lies in the middle afterwards.
+Sequence FlyTNTExplosion(int column, int row, bool IsLeavesSpread, Vec3 pos, bool spawnBoom);
+
+}  // namespace engine

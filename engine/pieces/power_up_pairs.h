@@ -1,0 +1,25 @@
+// Power-ups that go off as one when they are swapped, each pair in a way of its own.
+#pragma once
+
+#include "engine/pieces/kw_jewel.h"
+
+namespace engine {
+
+struct PowerUpPair {
+    GameEnum::powerUpType one, other;  // in any order
+    enum Before {
+        meet,
+        stay,
+        exchange
+    } before;  // the swiped piece moves onto the other one, or both change places
+    // Runs on the level controller with the swiped piece and the one it was swiped onto.
+    Sequence (*combine)(Ref<Kw_Jewel> jewel, Ref<Kw_Jewel> target);
+};
+
+// None when the two don't combine.
+const PowerUpPair* findPowerUpPair(const Kw_Jewel& jewel, const Kw_Jewel& target);
+
+// Spreading leaves lie under one of the two: what they do spreads them.
+bool standOnLeaves(const Kw_Jewel& jewel, const Kw_Jewel& target);
+
+}  // namespace engine

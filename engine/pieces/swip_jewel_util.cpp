@@ -1,0 +1,317 @@
+#include "engine/pieces/swip_jewel_util.h"
+
+#include "engine/core/engine_config.h"
+#include "engine/core/vavara_zodada_data.h"
+#include "engine/level/game_manager.h"
+#include "engine/pieces/jewel_shorthands.h"
+#include "engine/pieces/power_up_pairs.h"
+
+namespace engine::SwipJewelUtil {
+
+namespace {
+
+GameManager& controller() { return *GameManager::current; }
+
+bool leavesAt(const Kw_Jewel& piece) {
+    return game().Level_GetLeavesSpreadAtLocation(piece.column, piece.row);
+}
+
+// Keeps both pieces from falling, matching and being moved otherwise while the swap lasts.
+class SwapLock {
+  public:
+    explicit SwapLock(Ref<Kw_Jewel> jewel, Ref<Kw_Jewel> target = nullptr) : pieces_{jewel, target} {
+        for (const Ref<Kw_Jewel>& piece : pieces_) {
+            if (!piece) continue;
+            piece->SetAllowMove(false, true);
+            piece->swiping = true;
+        }
+    }
+    SwapLock(const SwapLock&) = delete;
+    ~SwapLock() { release(); }
+
+    void release() {
+        for (Ref<Kw_Jewel>& held : pieces_)
+            if (Kw_Jewel* piece = std::exchange(held, nullptr).get()) {
+                piece->SetAllowMove(true, true);
+                piece->swiping = false;
+            }
+    }
+
+  private:
+    Ref<Kw_Jewel> pieces_[2];
+};
+
+bool isPlainLike(const Kw_Jewel& piece) {
+    const Kind kind = piece.powerUpType();
+    return !piece.IsSpecialJewel() && (kind == Kind::NONE || kind == Kind::POW || kind == Kind::DARTS);
+}
+bool isOrb(const Kw_Jewel& piece) { return piece.powerUpType() == Kind::WIND_MILL; }
+
+void fire(Kw_Jewel& powerUp, Kw_Jewel& partner, bool leaves) {
+    JewelHit hit;
+    hit.target = &partner;
+    hit.IsLeavesSpread = leaves;
+    if (isOrb(powerUp)) {
+        hit.powerup = partner.PowerUp();
+        hit.IsProcessMatchBomb = true;
+        hit.orbSelectColor = partner.color;
+    }
+    powerUp.OnHit(hit);
+}
+
+void process(const Match& match, bool matchRepeat) {
+    controller().start(controller().ProcessMatchWait2(match, matchRepeat));
+}
+
+float moveTime() { return EleMoveParams().GetChangeJewelTime() / 1.25f; }
+float waitTime() { return Engine::Instance().engineConfig.Get("changeJewelWaitTime"); }
+
+// The two change places and cells, the first one in front.
+Sequence exchange(Ref<Kw_Jewel> jewel, Ref<Kw_Jewel> target) {
+    const KwVector2Int jewelCell = jewel->GetCurPos(), targetCell = target->GetCurPos();
+    const Vec3 jewelPlace = jewel->object().position(), targetPlace = target->object().position();
+    jewel->object().setPosition(Vec3(jewelPlace.xy(), 0));
+    target->object().setPosition(Vec3(targetPlace.xy(), 0.5f));  // still in front of the ground
+    jewel->SetJewelMaxAni();
+    target->SetJewelMinAni();
+    const TweenHandle jewelMove = platform::moveTo(jewel->object(), targetPlace.xy(), moveTime());
+    const TweenHandle targetMove = platform::moveTo(target->object(), jewelPlace.xy(), moveTime());
+    co_await seconds(waitTime() / 1.75f);
+    co_await until([=] { return !jewelMove.running() && !targetMove.running(); });
+
+    controller().PhoneVibrateInMatch(2);
+    const auto arrive = [](const Ref<Kw_Jewel>& piece, Vec3 place, KwVector2Int cell) {
+        if (!piece || !piece->IsActive) return;
+        piece->ResetJewelMaxAniTips();
+        piece->ResetScale();
+        piece->object().setPosition(place);
+        piece->SetCoordinate(cell.x, cell.y);
+    };
+    arrive(jewel, targetPlace, targetCell);
+    arrive(target, jewelPlace, jewelCell);
+}
+
+// A power-up was swiped onto a piece: that one may match in its new cell, then the power-up goes off.
+Sequence SwipOnePowerupJewel(Ref<Kw_Jewel> powerUp, Ref<Kw_Jewel> partner) {
+    partner->IsLanded = true;
+    const bool leaves = leavesAt(*powerUp), partnerLeaves = leavesAt(*partner);
+    if (partnerLeaves && !leaves) game().GM_LeavesSpread(true, powerUp->column, powerUp->row, false);
+    if (partner->isNormal()) {
+        if (leaves && !partnerLeaves) game().GM_LeavesSpread(true, partner->column, partner->row, false);
+        const Match match = *controller().level->FindBestMatchAtCoordinate(partner->column, partner->row,
+                                                                           partner->id, partner->id);
+        if ((!isOrb(*powerUp) && powerUp->powerUpType() != Kind::BOMB) || match.powerUp != Kind::NONE)
+            process(match, false);
+    }
+    co_await nextFrame();
+    if (isOrb(*powerUp) && partner && !partner->IsSpecialJewel())
+        fire(*powerUp, *partner, leavesAt(*partner));
+    else
+        controller().start(TapOnePowerupJewel(powerUp));
+}
+
+// A colour bomb or a dye and any other piece have changed places.
+void fireOrb(Kw_Jewel& jewel, Kw_Jewel& target) {
+    const bool leaves = standOnLeaves(jewel, target);
+    for (auto [shooter, partner] : {std::pair(&jewel, &target), std::pair(&target, &jewel)})
+        if (shooter->powerUpType() == Kind::DYE) return fire(*shooter, *partner, leaves);
+    Kw_Jewel& orb = isOrb(target) ? target : jewel;
+    Kw_Jewel& partner = isOrb(target) ? jewel : target;
+    if (partner.powerUpType() == Kind::NONE)
+        controller().start(SwipOnePowerupJewel(&orb, &partner));
+    else
+        fire(orb, partner, leaves);
+}
+
+// Which of the two goes off when they have changed places; none: the swap needs a match.
+Kw_Jewel* findPowerUp(Kw_Jewel& jewel, Kw_Jewel& target) {
+    const auto goesOff = [](const Kw_Jewel& piece, const Kw_Jewel& partner) {
+        return piece.IsPowerupCanBeTap() &&
+               (isPlainLike(partner) || (partner.IsSpecialJewel() && !isOrb(piece)));
+    };
+    return goesOff(jewel, target) ? &jewel : goesOff(target, jewel) ? &target : nullptr;
+}
+
+struct SwapMatches {
+    Match best;    // of the board
+    Match second;  // of the other piece, when both make a power-up
+    bool holdsSwapped = false;
+};
+
+SwapMatches findMatches(const Kw_Jewel& jewel, const Kw_Jewel& target) {
+    Level& level = *controller().level;
+    SwapMatches found;
+    found.best = *level.FindBestMatch(jewel.id, target.id);
+    found.holdsSwapped = found.best.isHave;
+    for (const Kw_Jewel* piece : {&jewel, &target}) {
+        const Match& own = *level.FindBestMatchAtCoordinate(piece->column, piece->row, piece->id, piece->id);
+        if (own.length == 0) continue;
+        found.holdsSwapped = true;
+        const bool makesPowerUp = own.powerUp != Kind::NONE;
+        ++(makesPowerUp ? controller().SwipHasPowerUPMoves_RECORD : controller().SwipNoPowerUPMoves_RECORD);
+        const int other = piece == &jewel ? target.id : jewel.id;
+        if (makesPowerUp && own.powerUpId == piece->id && found.best.powerUp != Kind::NONE &&
+            found.best.powerUpId == other)
+            found.second = own;
+    }
+    return found;
+}
+
+// False when the move isn't one, and the pieces have to go back.
+bool useMatches(Kw_Jewel& jewel, Kw_Jewel& target, SwapLock& lock) {
+    const bool dye = jewel.powerUpType() == Kind::DYE || target.powerUpType() == Kind::DYE;
+    jewel.swiping = target.swiping = false;
+    const SwapMatches matches = findMatches(jewel, target);
+    const bool valid = matches.best.length > 0 && matches.holdsSwapped;
+    if (dye ? jewel.IsSpecialJewel() || target.IsSpecialJewel() : !valid) {
+        jewel.swiping = target.swiping = true;
+        return false;
+    }
+    lock.release();
+    jewel.IsLanded = target.IsLanded = true;
+    if (!dye) push("EVENT_HINTMAN_UNGRAYALL");
+    controller().OnValidSwipe();
+    if (dye) {
+        const bool first = jewel.powerUpType() == Kind::DYE;
+        JewelHit hit;
+        hit.target = first ? &target : &jewel;
+        hit.IsLeavesSpread = standOnLeaves(jewel, target);
+        hit.dontDestory = valid && matches.best.powerUp != Kind::NONE;
+        if (hit.dontDestory) hit.powerup = int(matches.best.powerUp);
+        (first ? jewel : target).OnHit(hit);
+        return true;
+    }
+    process(matches.best, true);
+    if (matches.second.length > 0) process(matches.second, false);
+    return true;
+}
+
+Sequence SwipJewel(Ref<Kw_Jewel> jewel, Ref<Kw_Jewel> target, bool glove) {
+    SwapLock lock(jewel, target);
+    jewel->HideTipes();
+    target->HideTipes();
+    const bool special = jewel->IsSpecialJewel() || target->IsSpecialJewel();
+    const PowerUpPair* pair = glove ? nullptr : findPowerUpPair(*jewel, *target);
+    if (pair && pair->before == PowerUpPair::meet) {
+        jewel->SetJewelMaxAni();
+        target->SetJewelMinAni();
+        if (isOrb(*jewel)) jewel->IsDestroyed = target->IsDestroyed = true;  // nothing else may clear them
+        platform::moveTo(jewel->object(), target->object().position().xy(), moveTime());
+        co_await seconds(waitTime() / 1.25f);
+        if (!jewel->IsActive || !target->IsActive) co_return;
+    } else if (!pair || pair->before == PowerUpPair::exchange) {
+        const bool orb = !special && (isOrb(*jewel) || isOrb(*target));
+        if (orb) controller().OnValidSwipe();
+        const SequenceHandle move = controller().start(exchange(jewel, target));
+        co_await move;
+        if (!jewel || !target || !jewel->IsActive || !target->IsActive) co_return;
+        if (glove) {
+            lock.release();
+            controller().OnJewelLand();
+            if (!orb) push("EVENT_HINTMAN_SHOWNEXTOK");
+            queue("SOME_JEWEL_MOVED");
+            co_return;
+        }
+        if (orb) {
+            lock.release();
+            fireOrb(*jewel, *target);
+            queue("SOME_JEWEL_MOVED");
+            co_return;
+        }
+    }
+    if (pair) {
+        VavaraZodadaData::Instance().AddTasksNumList(11, 1);
+        const SequenceHandle combination = controller().start(pair->combine(jewel, target));
+        co_await combination;
+    } else if (Kw_Jewel* powerUp = findPowerUp(*jewel, *target)) {
+        lock.release();
+        controller().start(SwipOnePowerupJewel(powerUp, powerUp == jewel ? target : jewel));
+    } else if (!useMatches(*jewel, *target, lock)) {
+        queue("EVENT_AUDIO_PLAY_BY_KEY", "IncorrectMoveSound");
+        const SequenceHandle back = controller().start(exchange(jewel, target));
+        co_await back;
+        lock.release();
+        controller().OnJewelLand();
+        co_return;
+    }
+    queue("SOME_JEWEL_MOVED");
+}
+
+Sequence moveTo(Ref<Kw_Jewel> jewel, KwVector2Int cell) {
+    const Vec2 place{float(cell.x), float(cell.y)};
+    const TweenHandle move =
+        platform::moveTo(jewel->object(), place, EleMoveParams().GetChangeJewelTime()).ease(Ease::outQuint);
+    co_await seconds(waitTime());
+    co_await until([move] { return !move.running(); });
+    if (!jewel || !jewel->IsActive) co_return;
+    jewel->ResetJewelMaxAniTips();
+    jewel->ResetScale();
+    jewel->object().setPosition(place);
+    jewel->SetCoordinate(cell.x, cell.y);
+}
+
+Sequence SwipeJewelOne(Ref<Kw_Jewel> jewel, KwVector2Int cell, bool glove) {
+    SwapLock lock(jewel);
+    const KwVector2Int from = jewel->GetCurPos();
+    jewel->HideTipes();
+    jewel->SetJewelMaxAni();
+    const SequenceHandle move = controller().start(moveTo(jewel, cell));
+    co_await move;
+    if (!jewel || !jewel->IsActive) co_return;
+    if (jewel->IsPowerupCanBeTap()) {
+        lock.release();
+        controller().start(TapOnePowerupJewel(jewel));
+        co_return;
+    }
+    jewel->swiping = false;
+    if (const Match* found = controller().CheckSwipeBack(glove, jewel->id)) {
+        const Match match = *found;
+        push("EVENT_HINTMAN_CLOSEHINT");
+        lock.release();
+        controller().OnValidSwipe();
+        process(match, true);
+        co_return;
+    }
+    queue("EVENT_AUDIO_PLAY_BY_KEY", "IncorrectMoveSound");
+    const SequenceHandle back = controller().start(moveTo(jewel, from));
+    co_await back;
+    jewel->IsLanded = false;
+    lock.release();
+    controller().OnJewelLand();
+}
+
+bool canBeSwapped(const Kw_Jewel& piece) {
+    return piece.IsLanded && piece.IsActive && piece.AllowMove() && piece.inView() &&
+           !KwMapData::Instance().IsJumperLock(piece.GetCurPos());
+}
+
+}  // namespace
+
+void Swipe(Kw_Jewel& jewel, Kw_Jewel& target, bool glove) {
+    KwMapData::Instance().comboHitCounter = 0;
+    if (canBeSwapped(jewel) && canBeSwapped(target)) controller().start(SwipJewel(&jewel, &target, glove));
+}
+
+void SwipeOne(Kw_Jewel& jewel, KwVector2Int cell, bool glove) {
+    KwMapData::Instance().comboHitCounter = 0;
+    if (canBeSwapped(jewel)) controller().start(SwipeJewelOne(&jewel, cell, glove));
+}
+
+Sequence TapOnePowerupJewel(Ref<Kw_Jewel> jewel) {
+    if (!jewel) co_return;
+    jewel->HideTipes();
+    if (!jewel->inView() || jewel->IsDestroyed || !jewel->IsPowerupCanBeTap()) co_return;
+    // A colour bomb needs something to shoot at.
+    if (isOrb(*jewel) && !controller().level->GetRandomNonePowerUpJewel()) co_return;
+    push("EVENT_HINTMAN_UNGRAYALL");
+    controller().OnValidSwipe();
+    jewel->SetAllowMove(true, true);
+    jewel->IsLanded = true;
+    JewelHit hit;
+    hit.IsLeavesSpread = leavesAt(*jewel);
+    hit.IsProcessMatchBomb = true;
+    jewel->OnHit(hit);
+    queue("SOME_JEWEL_MOVED");
+}
+
+}  // namespace engine::SwipJewelUtil

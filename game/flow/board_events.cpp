@@ -1,0 +1,98 @@
+// What pieces and obstacles of the board ask of the game while a level runs.
+#include "engine/board/block.h"
+#include "engine/core/engine_asset_manager.h"
+#include "engine/core/kw_game_data.h"
+#include "engine/core/vavara_zodada_data.h"
+#include "engine/level/game_manager.h"
+#include "engine/level/piece_previews.h"
+#include "engine/level/play_new_scene_objs.h"
+#include "engine/pieces/moving_jewel_manager.h"
+#include "game/flow/game_event_process.h"
+
+namespace game {
+
+using namespace engine;
+
+DESCRIBE(GameEventProcess) {}
+
+namespace {
+
+Level* level() { return GameManager::current ? GameManager::current->getLevel() : nullptr; }
+
+void setAllowMove(GameEventProcess&, const Payload& p) {
+    Kw_Jewel* jewel = p[1].as<Kw_Jewel>();
+    if (!jewel) return;
+    MovingJewelManager& moving = MovingJewelManager::Instance();
+    p[0].asBool() ? moving.Del(*jewel) : moving.Add(*jewel);
+}
+
+void setChainLayer(GameEventProcess&, const Payload& p) {
+    const Block* block = level() ? level()->GetBlockAtLocation(p[0].asInt(), p[1].asInt()) : nullptr;
+    if (!block || block->itemType != GameEnum::itemType::CHAIN) return;
+    for (SpriteRenderer* picture : block->object().getAllInChildren<SpriteRenderer>())
+        picture->layer = sortingLayer(p[3].asText());
+}
+
+void showCollectMission(GameEventProcess&, const Payload& p) {
+    const PlayNewSceneObjs* scene = PlayNewSceneObjs::instance();
+    Object* effect = EngineAssetManager::Instance().GetGameObject("collectItemEffect", true);
+    if (!effect) return;
+    effect->setActive(true);
+    if (scene) effect->setParent(scene->mainCanvs.get());
+    effect->setPosition({p[0].asFloat(), p[1].asFloat(), 1});
+    effect->setLocalScale({1, 1});
+    if (auto* shown = effect->get<CollectGetCtrl>())
+        shown->Set(GameEnum::switchType::collectJewelMission,
+                   p[2].asInt() * (KwMapData::Instance().doubleCollectItem ? 2 : 1),
+                   KwGameData::collectJewelActivityColor);
+}
+
+}  // namespace
+
+// New pieces take few colours, but never lose one that the level needs.
+void GameEventProcess::setColorPool() {
+    PoolManager::Colors needed;
+    const auto add = [&needed](const PoolManager::Colors& colors) {
+        for (GameEnum::jewelColor color : colors)
+            if (color != GameEnum::jewelColor::NONE && std::ranges::find(needed, color) == needed.end())
+                needed.push_back(color);
+    };
+    add(level()->GetTargetsColor());
+    for (const auto& [key, spawn] : level()->levData->spawnDict) add(spawn->GetJewelColor());
+    add(level()->levData->powColorInMap);
+    GameManager& controller = *GameManager::current;
+    controller.poolManager->SetColorPoolCurrentLevel(needed, controller.GetJewelCanDrop());
+}
+
+Sequence GameEventProcess::removeRope(Ref<Component> rope, int column, int row, bool horizontal) {
+    co_await seconds(0.25);
+    if (rope) destroy(&rope->object());
+    KwMapData::Instance().RemoveRope(column, row, horizontal);
+    EventSystem::Instance().PushEvent("PROCESS_MATCH");
+}
+
+const EventTable<GameEventProcess> GameEventProcess::boardEvents = {
+    {"EVENT_SET_JEWEL_ALLOWMOVE", setAllowMove},
+    {"EVENT_SET_BLOCKSORTINGLAYER", setChainLayer},
+    {"EVENT_SHOW_COLLECTMISSION_EFFECT", showCollectMission},
+    {"EVENT_GAMEMANAGER_SPAWN_COMPLETE", [](GameEventProcess&, const Payload&) { setColorPool(); }},
+    {"EVENT_REMOVE_ROPE",
+     [](GameEventProcess& e, const Payload& p) {
+         e.start(e.removeRope(p[0].asComponent(), p[1].asInt(), p[2].asInt(), p[3].asBool()));
+     }},
+    {"EVENT_SET_TROPHYREJECT_FLAG",
+     [](GameEventProcess&, const Payload& p) {
+         if (level()) level()->SetTrophyRejectFlag(p[0].asInt(), p[1].asInt(), p[2].asBool());
+     }},
+    {"EVENT_ADD_TASKNUM",
+     [](GameEventProcess&, const Payload& p) {
+         VavaraZodadaData::Instance().AddTasksNumList(p[0].asInt(), p[1].asInt());
+     }},
+    {"EVENT_SWIP_JEWEL",
+     [](GameEventProcess&, const Payload& p) {
+         Kw_Jewel *jewel = p[0].as<Kw_Jewel>(), *target = p[1].as<Kw_Jewel>();
+         if (jewel && target) GameManager::current->SwipeJewels(*jewel, *target, false);
+     }},
+};
+
+}  // namespace game

@@ -1,0 +1,16 @@
+// What the game does for the level controller while a level runs.
+#pragma once
+
+#include "engine/pieces/hit_args.h"
+
+namespace engine {
+class GameManager;
+}
+
+namespace game::LevelHandle {
+
+// A hit reaches everything in a cell, and from there its neighbours and ropes (cell_hits.cpp). False when a
+// falling obstacle took it.
+bool OnHit(engine::GameManager& gm, const engine::CellHit& hit);
+
+}  // namespace game::LevelHandle

@@ -1,0 +1,100 @@
+// Random play with many power-ups: whatever the player does, the board comes to rest and nothing is left
+// behind. By hand for longer: RANDOM_PLAY=500 ./game_tests --gtest_filter='RandomPlay*'
+#include "engine/pieces/move_des_data.h"
+#include "game/flow/game_event_process.h"
+#include "tests/game/played_level.h"
+
+using namespace engine;
+using namespace platform;
+
+namespace {
+
+class RandomPlay : public PlayedLevel {
+  protected:
+    RandomPlay() {
+        game::GameEventProcess::Instance().Create();
+        EventSystem::Instance().RegisterEventHandle("EVENT_MISSILE_ATTACK", {*this, &RandomPlay::land});
+    }
+    // Missiles arrive at once, anywhere.
+    void land(const Payload& p) {
+        const KwMapData& map = KwMapData::Instance();
+        destroy(p[0].asObject());
+        --KwMapData::Instance().flyingEleCount;
+        controller().HitOnePosition(nullptr, chance(map.col), chance(map.row), false, -1);
+        controller().setIsLanded(false);
+        controller().OnJewelLand();
+    }
+    static int chance(int below) { return Random::shared().range(0, below); }
+
+    // One of the possible moves, or a power-up in any direction.
+    void move() {
+        std::vector<Kw_Jewel*> powerUps;
+        for (Kw_Jewel* piece : PoolManager::Instance()->GetJewels())
+            if (piece->IsActive && piece->IsPowerupCanBeTap()) powerUps.push_back(piece);
+        if (!powerUps.empty() && chance(2) == 0) {
+            Kw_Jewel& piece = *powerUps[size_t(chance(int(powerUps.size())))];
+            const KwVector2Int cell = piece.GetCurPos() + GameDefine::NEIGHBOR_OFFSET[chance(4)];
+            if (Kw_Jewel* other = controller().level->GetJewel(cell.x, cell.y, true))
+                return controller().SwipeJewels(piece, *other, false);
+        }
+        const std::vector<Match> moves = controller().level->GetHintList();
+        if (moves.empty()) return;
+        const Match& chosen = moves[size_t(chance(int(moves.size())))];
+        if (chosen.jewels[0] && chosen.jewels[1])
+            controller().SwipeJewels(*chosen.jewels[0], *chosen.jewels[1], false);
+    }
+
+    std::string leftBehind() {
+        std::string found;
+        const auto note = [&](bool wrong, const auto&... what) {
+            if (wrong) found += concat(what..., "\n");
+        };
+        const KwMapData& map = KwMapData::Instance();
+        note(map.eventCountSkipJewelUpdate, "a pause of all falls");
+        note(map.eventCountSkipJewelSwip, "a pause of all swaps");
+        note(map.eventCountSkipNoMoveCheck, "a pause of the search for moves");
+        note(map.flyingEleCount, "something in the air");
+        note(map.hitingAll || map.IsEffectBombTime || map.isDyeShooting, "an effect of the whole board");
+        for (int c = 0; c < map.col; ++c)
+            for (int r = 0; r < map.row; ++r) {
+                note(MoveDesData::Instance().GetLockMap(c, r), "a locked cell ", c, " ", r);
+                const Kw_Jewel* piece = controller().level->GetJewel(c, r, true);
+                if (!piece) continue;
+                note(piece->object().position() != Vec3{float(c), float(r)}, "a piece beside its cell ", c,
+                     " ", r);
+                note(piece->inMatch || piece->willBeDestroy || piece->isToghtering || piece->IsPoweruping ||
+                         piece->IsDestroyed || piece->orbShooting || piece->beingAttackByWindmill(),
+                     "a piece marked for clearing ", c, " ", r);
+                note(piece->swiping || !piece->AllowMove(), "a piece that can't be moved ", c, " ", r);
+            }
+        return found;
+    }
+
+    void play(int level, int seed) {
+        SCOPED_TRACE(concat("level ", level, ", seed ", seed));
+        constexpr int moves = 25;
+        restart();
+        Clock::shared().moveWallClock(seed * 0.001);  // a level takes its chances from there
+        open(level);
+        settle();
+        for (int i = 0; i < moves && !HasFailure(); ++i) {
+            const std::string before = text();
+            move();
+            runFrames(2);
+            settle();
+            runFrames(30);  // late matches
+            settle();
+            EXPECT_EQ(leftBehind(), "") << "after move " << i << " from\n" << before << "\nto\n" << text();
+        }
+    }
+};
+
+}  // namespace
+
+TEST_F(RandomPlay, LeavesNothingBehind) {
+    const char* wanted = std::getenv("RANDOM_PLAY");
+    const int seeds = wanted ? std::atoi(wanted) : 10;
+    // Plain, with spawners, teleporters, ropes, and with so few colours that every move sets off a cascade.
+    for (int level : {9001, 9002, 9003, 9004, 9009})
+        for (int seed = 1; seed <= seeds && !HasFailure(); ++seed) play(level, seed);
+}
