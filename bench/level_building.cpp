@@ -13,10 +13,9 @@ namespace {
 
 constexpr int tallLevel = 9007;  // nine by eighteen
 
-class Board : public LevelHolder {
+class Board : UsesItems, public LevelHolder {
   public:
     Board() {
-        useItems();
         KwMapDataDelegate::Instance().GameManager_GetRandomColorInConfigWithoutTriple =
             [](int c, int r, bool, std::span<const std::string_view>) {
                 constexpr std::string_view colors[] = {"red", "green", "blue", "pink", "yellow"};

@@ -4,6 +4,7 @@
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/engine_config.h"
 #include "engine/level/game_manager.h"
+#include "engine/level/kw_game_effect.h"
 #include "engine/level/orb_bar.h"
 #include "engine/pieces/jewel_shorthands.h"
 #include "platform/base/random.h"
@@ -11,8 +12,6 @@
 namespace engine {
 
 namespace {
-
-void vibrate() { GameManager::current->PhoneVibrateInMatch(2); }
 
 bool canBeGiven(int kind) { return kind > 0 && kind != int(Kind::POW) && kind != int(Kind::DARTS); }
 
@@ -54,7 +53,7 @@ Sequence Kw_Jewel::fireColorBomb(JewelHit hit) {
         if (game().IsGameManagerNull()) co_return;
     }
     const BusyCount noSwaps(&KwMapData::eventCountSkipJewelSwip);
-    vibrate();
+    KwGameEffect::vibrate();
 
     if (pair) {
         co_await start(fireColorBombPair(partner, hit.IsLeavesSpread));
@@ -131,7 +130,7 @@ Sequence Kw_Jewel::shootColor(std::string hitColor, size_t next, bool IsLeavesSp
             control->setBarColor();
         }
         queue("EVENT_AUDIO_PLAY_BY_KEY_REPEAT", "OrbExplosionBeamSound");
-        vibrate();
+        KwGameEffect::vibrate();
         co_await seconds(0.1);
 
         target = targetList[next].get();
@@ -184,19 +183,19 @@ Sequence Kw_Jewel::fireColorBombPair(Ref<Kw_Jewel> partner, bool IsLeavesSpread)
     shakeScreen(true, 0.8f);
     queue("EVENT_AUDIO_PLAY_BY_KEY", "OrbOrbExplosionSound");
     for (int i = 0; i < 6; ++i) {
-        vibrate();
+        KwGameEffect::vibrate();
         co_await seconds(time / 6);
     }
-    vibrate();
+    KwGameEffect::vibrate();
     co_await start(hitWholeBoard(partner, IsLeavesSpread));
     push("EVENT_SET_SHAKE_ORB_WAITTIMEBOO", false);
     if (super) {
         noFalls.release();
         for (int i = 0; i < 5; ++i) {
-            vibrate();
+            KwGameEffect::vibrate();
             co_await seconds(0.25);
         }
-        vibrate();
+        KwGameEffect::vibrate();
         noFalls = BusyCount(&KwMapData::eventCountSkipJewelUpdate);
         shakeScreen(false, 0);
         co_await start(hitWholeBoard(partner, IsLeavesSpread));

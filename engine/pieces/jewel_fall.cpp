@@ -2,10 +2,9 @@
 // ahead, and lands when it can go no further.
 #include "engine/board/level.h"
 #include "engine/core/engine_config.h"
-#include "engine/core/event_system.h"
 #include "engine/pieces/fall_step.h"
+#include "engine/pieces/jewel_shorthands.h"
 #include "engine/pieces/kw_drop_move.h"
-#include "engine/pieces/kw_jewel.h"
 #include "engine/pieces/kw_teleporter.h"
 #include "engine/pieces/move_des_data.h"
 #include "platform/base/clock.h"
@@ -13,8 +12,6 @@
 namespace engine {
 
 namespace {
-
-const KwMapDataDelegate& game() { return KwMapDataDelegate::Instance(); }
 
 bool isGone(const Ref<Kw_Jewel>& jewel) { return !jewel || jewel.get()->IsDestroyed; }
 
@@ -43,7 +40,7 @@ void Kw_Jewel::chooseNextMove() {
     if (next != GetCurPos() && !targeted && KwMapData::Instance().eventCountSkipJewelUpdate == 0) {
         moveDir = ChainItemInfo::GetMoveDir(column, row, next.x, next.y);
         startMove(next);
-        EventSystem::Instance().PushSynchronizationEvent("EVENT_GAMEMANAGER_ONJEWELMOVE");
+        push("EVENT_GAMEMANAGER_ONJEWELMOVE");
         if (StateMachine* machine = animator.get(); machine && IsFruit && !IsLadybird)
             machine->play("Fruit_drop");
         OnDroping();
@@ -76,15 +73,14 @@ void Kw_Jewel::land() {
     OnBounce();
     ResetMove();
     velocity = 0;
-    EventSystem& events = EventSystem::Instance();
-    events.PushSynchronizationEvent("EVENT_ON_JEWEL_LAND");
+    push("EVENT_ON_JEWEL_LAND");
     object().setPosition(cellPosition());
     IsBouncing = false;
     IsLanded = true;
     if (StateMachine* machine = animator.get(); machine && IsFruit && !IsLadybird)
         machine->play("Fruit_arrive");
     OnDropingEnd();
-    events.PushEvent("EVENT_GAMEMANAGER_JEWEL_LAND_MATCH", this);
+    queue("EVENT_GAMEMANAGER_JEWEL_LAND_MATCH", this);
 }
 
 void Kw_Jewel::playLandingClip() {
@@ -97,9 +93,7 @@ void Kw_Jewel::playLandingClip() {
     if (player->has(clip)) player->play(clip);
 }
 
-void Kw_Jewel::OnLanded() {
-    EventSystem::Instance().PushSynchronizationEvent("EVENT_AUDIO_JEWEL_LAND", column, row);
-}
+void Kw_Jewel::OnLanded() { push("EVENT_AUDIO_JEWEL_LAND", column, row); }
 
 void Kw_Jewel::StopBounce() {
     IsBouncing = false;

@@ -1,36 +1,19 @@
 // Hits on pieces: who absorbs them, what only loses a hit point, what clears, and how a cleared piece leaves
 // the board.
-#include "engine/board/item_configs.h"
-#include "engine/board/kw_map_data.h"
 #include "engine/board/rope.h"
 #include "engine/core/engine_asset_manager.h"
-#include "engine/core/game_enum_func.h"
-#include "engine/core/hooks.h"
 #include "engine/core/kw_game_data.h"
 #include "engine/core/triple_asset_manager.h"
-#include "engine/pieces/kw_jewel.h"
+#include "engine/pieces/jewel_shorthands.h"
 #include "engine/pieces/kw_teleporter.h"
 #include "platform/base/clock.h"
 
 namespace engine {
 
-using Kind = GameEnum::powerUpType;
-
 namespace {
 
 // A power-up that was just made doesn't go off by the effects still running around it.
 constexpr double newPowerUpTime = 0.4;
-
-const KwMapDataDelegate& game() { return KwMapDataDelegate::Instance(); }
-
-template <class... Values>
-void push(EventId id, Values&&... values) {
-    EventSystem::Instance().PushSynchronizationEvent(id, std::forward<Values>(values)...);
-}
-template <class... Values>
-void queue(EventId id, Values&&... values) {
-    EventSystem::Instance().PushEvent(id, std::forward<Values>(values)...);
-}
 
 bool isUnderCoverElement(int column, int row) {
     return KwMapData::Instance().GetEleCoverBaseAtLocation(column, row);
@@ -149,24 +132,18 @@ void Kw_Jewel::SetHitPoint(int v, bool beHit, const BeHitInfo& beHitInfo) {
 }
 
 void Kw_Jewel::SetShellIceLevel(int level) {
-    static constexpr std::string_view breaks[] = {"", "game/level/effect/IceShell1Break",
-                                                  "game/level/effect/IceShell2Break"};
-    static constexpr int shellItems[] = {0, 220, 221};  // whose template is the picture
-    const auto known = [](int i) { return i == 1 || i == 2; };
     if (level == iceShellLevel_) return;
     if (level < iceShellLevel_) {
-        if (known(iceShellLevel_)) cloneAt(Template(breaks[iceShellLevel_]), object().position());
+        cloneAt(Template(iceShellLevel_ == 1 ? "game/level/effect/IceShell1Break"
+                                             : "game/level/effect/IceShell2Break"),
+                object().position());
         queue("EVENT_AUDIO_PLAY_BY_KEY", "LeafDestroySound");
     }
     iceShellLevel_ = level;
-
-    destroy(iceShell_.get());
-    iceShell_ = nullptr;
-    if (!known(level)) return;
-    const auto& item = N_ItemConfigs::Instance().GetItemConfig(shellItems[level]);
-    ClipPlayer* player = JewelTipsAni.get();
-    if (item) iceShell_ = clone(Template(item->prefab), player ? &player->object() : &object());
-    ResetRenderList();
+    show(IceShell, level > 0);
+    if (Object* shell = IceShell.get())
+        if (auto* picture = shell->get<SpriteRenderer>())
+            picture->picture = Picture(level == 1 ? "iceShell1" : "iceShell2");
 }
 
 void Kw_Jewel::DestroyJewel(bool dontDestory, bool collect) {

@@ -1,16 +1,10 @@
 // Pictures, clips and drawing order of pieces.
-#include "engine/board/kw_map_data.h"
-#include "engine/core/event_system.h"
-#include "engine/core/game_enum_func.h"
-#include "engine/core/hooks.h"
 #include "engine/core/triple_asset_manager.h"
 #include "engine/pieces/fall_step.h"
-#include "engine/pieces/kw_jewel.h"
+#include "engine/pieces/jewel_shorthands.h"
 #include "platform/base/clock.h"
 
 namespace engine {
-
-using Kind = GameEnum::powerUpType;
 
 namespace {
 
@@ -56,10 +50,10 @@ void Kw_Jewel::ResetRenderList() {
 // As a fresh piece of its colour looks.
 void Kw_Jewel::resetLook() {
     for (const Ref<Object>& part : {Gold, HorizontalSilver, VerticalSilver, missile, dyeGo, pow, darts,
-                                    flyTNT, OrbBarEffect, Tips, Twinkle})
-        if (Object* shown = part.get()) shown->setActive(false);
+                                    flyTNT, OrbBarEffect, Tips, Twinkle, IceShell})
+        hide(part);
     SetJewelPicVisiable(powerUp_ == 0);
-    if (Object* body = Windwill.get()) body->setActive(true);
+    show(Windwill, true);
 
     glow_.stop();
     fade_.stop();
@@ -80,13 +74,11 @@ void Kw_Jewel::twinkle() {
     if (Object* star = Twinkle.get(); star && powerUp_ == 0) star->setActive(true);
 }
 
-void Kw_Jewel::SetJewelPicVisiable(bool visible) {
-    if (Object* picture = JewelPic.get()) picture->setActive(visible);
-}
+void Kw_Jewel::SetJewelPicVisiable(bool visible) { show(JewelPic, visible); }
 
 void Kw_Jewel::ResetScale() {
     object().setLocalScale({1, 1});
-    for (const Ref<Object>& part : {JewelPic, dyeGo, missile, pow, flyTNT, iceShell_})
+    for (const Ref<Object>& part : {JewelPic, dyeGo, missile, pow, flyTNT})
         if (Object* picture = part.get()) picture->setLocalScale({1, 1});
     if (Object* picture = darts.get()) picture->setLocalScale({0.8f, 0.8f});
 }
@@ -106,9 +98,8 @@ void Kw_Jewel::UpdateSortingOrder_Hint(bool isbeyond_hint) {
     const SortingLayer layer = isbeyond_hint ? SortingLayer::Effect : SortingLayer::Cage;
     for (const Ref<Renderer>& ref : renderers_)
         if (Renderer* renderer = ref.get()) renderer->layer = layer;
-    if (!KwMapDataDelegate::Instance().IsGameManagerNull() && column >= 0)
-        EventSystem::Instance().PushSynchronizationEvent("EVENT_SET_BLOCKSORTINGLAYER", column, row,
-                                                         GameEnum::itemType::CHAIN, layerName(layer));
+    if (!game().IsGameManagerNull() && column >= 0)
+        push("EVENT_SET_BLOCKSORTINGLAYER", column, row, GameEnum::itemType::CHAIN, layerName(layer));
 }
 
 void Kw_Jewel::SetJewelMaxAni() {
@@ -150,8 +141,7 @@ void Kw_Jewel::SpawnEffect() { start(fadeAway()); }
 
 Sequence Kw_Jewel::fadeAway() {
     constexpr float time = 0.2f;
-    if (SpriteRenderer* picture = object().getInChildren<SpriteRenderer>())
-        fade_ = platform::fadeTo(*picture, 0, time);
+    if (SpriteRenderer* picture = object().getInChildren<SpriteRenderer>()) fade_ = fadeTo(*picture, 0, time);
     co_await seconds(time);
     if (SpriteRenderer* picture = object().getInChildren<SpriteRenderer>()) picture->color.a = 1;
     object().setActive(false);
@@ -170,7 +160,7 @@ void Kw_Jewel::glow(bool on, float rate) {
 void Kw_Jewel::SetJewelTipsAni() {
     PlayAni(isColorBomb() ? "WindwillTips_A" : "JewelTipsNew_A");
     glow(true, hintGlowRate);
-    if (Object* tips = Tips.get()) tips->setActive(true);
+    show(Tips, true);
     hintSequence_.stop();
     hintSequence_ = start(endHint());
 }
@@ -178,7 +168,7 @@ void Kw_Jewel::SetJewelTipsAni() {
 Sequence Kw_Jewel::endHint() {
     constexpr float time = 2.1f;
     co_await seconds(time);
-    if (Object* tips = Tips.get()) tips->setActive(false);
+    hide(Tips);
     glow(false, hintGlowRate);
 }
 
@@ -186,7 +176,7 @@ void Kw_Jewel::HideTipes() {
     if (!hintSequence_.running()) return;
     hintSequence_.stop();
     PlayResetAni();
-    if (Object* tips = Tips.get()) tips->setActive(false);
+    hide(Tips);
     glow(false, hintGlowRate);
 }
 

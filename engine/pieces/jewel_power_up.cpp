@@ -1,16 +1,15 @@
 // Power-ups on a piece: how it gets one, shows it and loses it.
-#include "engine/board/kw_map_data.h"
 #include "engine/core/change_sprite_by_color.h"
 #include "engine/core/engine_asset_manager.h"
-#include "engine/core/game_enum_func.h"
-#include "engine/core/hooks.h"
+#include "engine/level/game_manager.h"
+#include "engine/level/piece_previews.h"
+#include "engine/level/play_new_scene_objs.h"
 #include "engine/pieces/item_statistics.h"
-#include "engine/pieces/kw_jewel.h"
+#include "engine/pieces/jewel_shorthands.h"
+#include "engine/pieces/kw_jewel_drop_manager.h"
 #include "platform/base/clock.h"
 
 namespace engine {
-
-using Kind = GameEnum::powerUpType;
 
 namespace {
 
@@ -49,6 +48,23 @@ constexpr Making makings[] = {
     {Kind::DYE, "Appear", "dyeCreationSound"},
 };
 
+// A missile counts for the event that collects them; "+1" shows in its cell.
+void showCollected(const Kw_Jewel& piece) {
+    const KwMapData& map = KwMapData::Instance();
+    const PlayNewSceneObjs* scene = PlayNewSceneObjs::instance();
+    Object* effect =
+        scene ? EngineAssetManager::Instance().GetGameObject("collectItemEffect", true) : nullptr;
+    if (!effect) return;
+    effect->setParent(scene->mainCanvs.get());
+    effect->setPosition({float(piece.column), float(piece.row), 1});
+    effect->setLocalScale({1, 1});
+    effect->setActive(true);
+    if (auto* text = effect->get<CollectGetCtrl>())
+        text->Set(GameEnum::switchType::makePowerUpJewelMission,
+                  (map.doubleCollectItem ? 2 : 1) * (map.isDoubleMissile() ? 2 : 1),
+                  GameEnumFunc::colorStrToEnum(piece.color));
+}
+
 }  // namespace
 
 void Kw_Jewel::setPowerUp(int kind) {
@@ -71,13 +87,13 @@ bool Kw_Jewel::IsPowerupCanBeTap() const {
 
 Kw_Jewel* Kw_Jewel::SetPowerUp(int kind, bool horizontal, const PowerUpMaking& how) {
     if (!IsActive) return nullptr;
-    EventSystem& events = EventSystem::Instance();
     inMatch = false;
-    if (how.IsLeavesSpread) events.PushSynchronizationEvent("EVENT_POWERUP_JEWEL_WITH_SPREAD", column, row);
+    if (how.IsLeavesSpread) push("EVENT_POWERUP_JEWEL_WITH_SPREAD", column, row);
     if (IsDirt || IsSpecialJewel()) return nullptr;
     SetAllowMove(true, true);
     if (!canBeMade(Kind(kind), *this)) return nullptr;
-    events.PushEvent("EVENT_JEWEL_POWERUP", kind);
+    queue("EVENT_JEWEL_POWERUP", kind);
+    if (Kind(kind) == Kind::MISSILE && KwMapData::Instance().canMakePowerUpItem) showCollected(*this);
 
     const bool ownPiece = isPieceOfItsOwn(Kind(kind));
     if (!ownPiece && !IsRandom && !IsBomb && !how.newObject) {
@@ -102,7 +118,7 @@ Kw_Jewel* Kw_Jewel::PowerUpCreateNewGo(int kind, bool horizontal, const PowerUpM
                                   : Kind(kind) == Kind::LASERGUN      ? "laser"
                                   : GameEnumFunc::IsJewelColor(color) ? std::string_view(color)
                                                                       : std::string_view(originalColor_);
-    Kw_Jewel* const made = KwMapDataDelegate::Instance().PoolManager_GetPooledJewel(look, nullptr);
+    Kw_Jewel* const made = game().PoolManager_GetPooledJewel(look, nullptr);
     if (!made) return nullptr;
     made->object().setActive(true);
     made->SetCoordinate(column, row);
@@ -117,6 +133,8 @@ void Kw_Jewel::PowerUpInCurrentGo(int kind, bool horizontal, const PowerUpMaking
     setPowerUp(kind);
     if (isWithoutColor(Kind(kind))) SetColor("powerup");
     ItemStatistics::AddSpecialItemToList(*this);
+    if (const GameManager* controller = GameManager::current.get(); controller && !IsCompensateDrop)
+        IsCompensateDrop = controller->jewelDropManager->DelPowerUpNeedDrop(Kind(kind));
     Horizontal = horizontal;
     missileCount = 1;
     UpdateJewelSprite();
@@ -125,17 +143,14 @@ void Kw_Jewel::PowerUpInCurrentGo(int kind, bool horizontal, const PowerUpMaking
         if (making.kind != Kind(kind)) continue;
         if (how.appearEffect) PlayAni(making.clip);
         if (!how.spawn && KwMapData::Instance().gameMode != GameEnum::GameModes::Spawn)
-            EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_REPEAT", making.sound);
+            queue("EVENT_AUDIO_PLAY_BY_KEY_REPEAT", making.sound);
     }
 }
 
 void Kw_Jewel::UpdateJewelSprite() {
     const Kind kind = powerUpType();
     if (IsRandom || IsBomb || isPieceOfItsOwn(kind) || kind == Kind::COMBIN_BOMB) return;
-    const auto show = [](const Ref<Object>& picture, bool shown) {
-        if (Object* object = picture.get()) object->setActive(shown);
-    };
-    show(JewelPic, false);
+    hide(JewelPic);
     show(HorizontalSilver, kind == Kind::LINE && Horizontal);
     show(VerticalSilver, kind == Kind::LINE && !Horizontal);
     show(Gold, kind == Kind::BOMB);

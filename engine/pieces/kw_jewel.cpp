@@ -34,6 +34,7 @@ DESCRIBE(Kw_Jewel) {
     c.field("OrbBarEffect", &Kw_Jewel::OrbBarEffect);
     c.field("Windwill", &Kw_Jewel::Windwill);
     c.field("RandomColorEffect", &Kw_Jewel::RandomColorEffect);
+    c.field("IceShell", &Kw_Jewel::IceShell);
     c.field("Tips", &Kw_Jewel::Tips);
     c.field("Twinkle", &Kw_Jewel::Twinkle);
     c.field("JewelTipsAni", &Kw_Jewel::JewelTipsAni);
@@ -83,6 +84,7 @@ void Kw_Jewel::onEnable() {
     fuuuMatchType = {};
     EjectIndex = 0;
     missileCount = flyTntCount = 1;
+    iceShellLevel_ = 0;
     forwardJewel = nullptr;
     ThroughTeleporter = nullptr;
     TeleporterFakeJewel = nullptr;

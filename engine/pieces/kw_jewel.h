@@ -38,7 +38,7 @@ class Kw_Jewel : public EleBase {
     // --- parts of the template; any may be missing ---
     Ref<Object> JewelPic, dyeGo, dyeStarGo, missile, pow, darts, flyTNT, Gold;
     Ref<Object> HorizontalSilver, VerticalSilver;
-    Ref<Object> OrbBarEffect, Windwill, RandomColorEffect;
+    Ref<Object> OrbBarEffect, Windwill, RandomColorEffect, IceShell;
     Ref<Object> Tips;              // lights it up while the hint points at it
     Ref<Object> Twinkle;           // shown now and then while it rests; hides itself
     Ref<ClipPlayer> JewelTipsAni;  // plays the piece's named clips on its own object
@@ -288,7 +288,6 @@ class Kw_Jewel : public EleBase {
     double powerUpTime_ = 0;
     int hitPoints_ = 2;
     int iceShellLevel_ = 0;
-    Ref<Object> iceShell_;
     bool allowMove_ = true;
     bool beingAttackByWindmill_ = false;
     bool collected_ = false;

@@ -138,12 +138,11 @@ TEST_F(Falls, SmoothlyWithoutJumpsOrOverlaps) {
         ". . # .\n"
         ". . . .\n"
         ". . . .\n");
-    constexpr std::string_view colors[] = {"red", "green", "blue", "pink", "yellow"};
     std::map<const Kw_Jewel*, Vec2> before;
     int frames = 0;
     do {
         ASSERT_LT(++frames, 600) << text();
-        pour(colors);
+        pour();
         runFrames();
         const std::vector<Kw_Jewel*> all = pieces();
         for (const Kw_Jewel* piece : all) {

@@ -45,11 +45,32 @@ class LevelHolder {
                 level->SetBlockLocation(made.block.get(), cell.col + offset.x, cell.row + offset.y);
     }
 
+    Kw_Jewel& place(std::string_view color, int c, int r) {
+        Kw_Jewel& piece = *pool.GetPooledJewel(color, nullptr);
+        piece.object().setActive(true);
+        piece.SetCoordinate(c, r);
+        piece.object().setPosition({float(c), float(r)});
+        return piece;
+    }
+    // A new piece falls into each empty cell where pieces enter, of one colour after another.
+    void pour() {
+        constexpr std::string_view colors[] = {"red", "green", "blue", "pink", "yellow"};
+        for (const GravityInfo* entry : KwMapData::Instance().dropGravityInfoList) {
+            if (!level->IsCellEmpty(entry->col, entry->row)) continue;
+            Kw_Jewel& piece = place(colors[size_t(poured_++) % std::size(colors)], entry->col, entry->row);
+            const KwVector2Int above = entry->cell() + ChainItemInfo::GetPreOffet(entry->dir);
+            piece.object().setPosition({float(above.x), float(above.y)});
+            piece.moving = piece.GenerateByGamemanager = true;
+            piece.moveDir = ChainItemInfo::GetMoveDir(above.x, above.y, entry->col, entry->row);
+        }
+    }
+
     PoolManager pool;
     std::unique_ptr<Level> level;
 
   private:
     static inline LevelHolder* current_;
+    int poured_ = 0;
 };
 
 }  // namespace engine

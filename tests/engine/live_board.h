@@ -51,26 +51,6 @@ class LiveBoard : public BuiltLevel {
             }
     }
 
-    Kw_Jewel& place(std::string_view color, int c, int r) {
-        Kw_Jewel& piece = *pool.GetPooledJewel(color, nullptr);
-        piece.object().setActive(true);
-        piece.SetCoordinate(c, r);
-        piece.object().setPosition({float(c), float(r)});
-        return piece;
-    }
-
-    // As the level controller does it each frame: a piece of the next of these colours into each empty entry.
-    void pour(std::span<const std::string_view> colors) {
-        for (const GravityInfo* entry : KwMapData::Instance().dropGravityInfoList) {
-            if (!level->IsCellEmpty(entry->col, entry->row)) continue;
-            Kw_Jewel& piece = place(colors[size_t(poured_++) % colors.size()], entry->col, entry->row);
-            const KwVector2Int above = entry->cell() + ChainItemInfo::GetPreOffet(entry->dir);
-            piece.object().setPosition({float(above.x), float(above.y)});
-            piece.moving = piece.GenerateByGamemanager = true;
-            piece.moveDir = ChainItemInfo::GetMoveDir(above.x, above.y, entry->col, entry->row);
-        }
-    }
-
     std::vector<Kw_Jewel*> pieces() const {
         std::vector<Kw_Jewel*> list = pool.GetJewels();
         std::erase_if(list, [](const Kw_Jewel* piece) { return !piece->IsActive; });
@@ -116,7 +96,6 @@ class LiveBoard : public BuiltLevel {
     }
 
     ItemTable items_;
-    int poured_ = 0;
 };
 
 }  // namespace engine

@@ -10,3 +10,8 @@ inline void useItems() {
     game::ItemConfigsLoader::Connect();
     engine::N_ItemConfigs::Instance().Load();
 }
+
+// The same as a base, for classes whose other bases need the items already.
+struct UsesItems {
+    UsesItems() { useItems(); }
+};
