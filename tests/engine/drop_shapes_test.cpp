@@ -1,0 +1,43 @@
+#include "engine/pieces/drop_shapes.h"
+
+#include <gmock/gmock.h>
+
+#include <algorithm>
+
+using namespace engine;
+using Kind = GameEnum::powerUpType;
+
+// A is the cell it starts from, o can be used; the answer marks the shape with #.
+TEST(DropShapes, AreFoundAroundACell) {
+    const struct {
+        Kind kind;
+        std::vector<std::string> cells, expected;
+    } cases[] = {
+        {Kind::LINE, {"o.", "A.", "o.", "o."}, {"#.", "#.", "#.", "#."}},
+        {Kind::LINE, {"ooAo", "..o."}, {"####", "..o."}},
+        {Kind::LINE, {"oAo.o"}, {"oAo.o"}},
+        {Kind::WIND_MILL, {"ooAoo"}, {"#####"}},
+        {Kind::BOMB, {".o.", ".o.", "oAo"}, {".#.", ".#.", "###"}},
+        {Kind::BOMB, {"Aoo", "o..", "..."}, {"Aoo", "o..", "..."}},
+        {Kind::MISSILE, {"oo.", "oAo", ".oo"}, {"##.", "##o", ".oo"}},
+        {Kind::DYE, {"ooo", "oAo", "ooo"}, {"ooo", "oAo", "ooo"}},
+    };
+    for (const auto& c : cases) {
+        const int rows = int(c.cells.size());
+        const auto sign = [&](std::vector<std::string>& map, KwVector2Int cell) -> char* {
+            const bool inside = cell.y >= 0 && cell.y < rows && cell.x >= 0 && cell.x < int(map[0].size());
+            return inside ? &map[size_t(rows - 1 - cell.y)][size_t(cell.x)] : nullptr;
+        };
+        std::vector<std::string> map = c.cells;
+        KwVector2Int anchor;
+        for (int x = 0; x < int(map[0].size()); ++x)
+            for (int y = 0; y < rows; ++y)
+                if (*sign(map, {x, y}) == 'A') anchor = {x, y};
+        const auto shape = findDropShape(c.kind, anchor, [&](KwVector2Int cell) {
+            const char* found = sign(map, cell);
+            return found && *found == 'o';
+        });
+        for (KwVector2Int cell : shape) *sign(map, cell) = '#';
+        EXPECT_EQ(map, c.expected);
+    }
+}

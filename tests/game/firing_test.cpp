@@ -1,0 +1,119 @@
+// What power-ups do to the board when they go off, on a running level.
+#include <gmock/gmock.h>
+
+#include <set>
+
+#include "engine/pieces/fly_tnt.h"
+#include "engine/pieces/kw_jewel_drop_manager.h"
+#include "tests/game/played_level.h"
+
+using namespace engine;
+using namespace platform;
+using Kind = GameEnum::powerUpType;
+
+namespace {
+
+class Firing : public PlayedLevel {
+  protected:
+    void openBoard() {
+        open("r g b r g\n"
+             "b r g b r\n"
+             "g b y g b\n"
+             "r g b r g\n"
+             "b r g b r");
+        settle();
+        for (int c = 0; c < 5; ++c)
+            for (int r = 0; r < 5; ++r) colors_[at(c, r)] = at(c, r)->color;
+        EventSystem::Instance().RegisterEventHandle("EVENT_ON_JEWEL_DESTROY", {*this, &Firing::note});
+    }
+    Kw_Jewel* at(int c, int r) { return controller().level->GetJewel(c, r, true); }
+    Kw_Jewel& make(Kind kind, int c, int r) {
+        Kw_Jewel* made = at(c, r)->SetPowerUp(int(kind), true);
+        runSeconds(0.5);
+        return made ? *made : *at(c, r);
+    }
+    // Pieces of the first board that are gone, by their colour then; "" for all.
+    int cleared(std::string_view color) const {
+        return int(std::ranges::count_if(destroyed_, [&](const Kw_Jewel* piece) {
+            const auto first = colors_.find(piece);
+            return first != colors_.end() && (color.empty() || first->second == color);
+        }));
+    }
+    int count(std::string_view color) {
+        int found = 0;
+        for (int c = 0; c < 5; ++c)
+            for (int r = 0; r < 5; ++r) found += at(c, r) && at(c, r)->color == color;
+        return found;
+    }
+
+  private:
+    void note(const Payload& p) { destroyed_.insert(p[0].as<Kw_Jewel>()); }
+
+    std::map<const Kw_Jewel*, std::string> colors_;
+    std::set<const Kw_Jewel*> destroyed_;
+};
+
+}  // namespace
+
+TEST_F(Firing, AColourBombTakesTheColourOfItsPartner) {
+    openBoard();
+    Kw_Jewel& bomb = make(Kind::WIND_MILL, 2, 2);
+    controller().SwipeJewels(bomb, *at(2, 3), false);  // green
+    runSeconds(1);
+    EXPECT_EQ(cleared("green"), 0) << "they go together";
+    settle();
+    EXPECT_EQ(cleared("green"), 8);
+}
+
+TEST_F(Firing, AColourBombHandsOnAPowerUp) {
+    openBoard();
+    Kw_Jewel& bomb = make(Kind::WIND_MILL, 2, 2);
+    controller().SwipeJewels(bomb, make(Kind::LINE, 2, 3), false);
+    runSeconds(2.2);
+    EXPECT_GT(count("powerup"), 4) << text();
+    settle();
+    EXPECT_GT(cleared(""), 18);
+}
+
+TEST_F(Firing, TwoColourBombsClearTheBoard) {
+    openBoard();
+    Kw_Jewel& bomb = make(Kind::WIND_MILL, 2, 2);
+    controller().SwipeJewels(bomb, make(Kind::WIND_MILL, 2, 3), false);
+    settle();
+    EXPECT_EQ(cleared(""), 25);
+}
+
+TEST_F(Firing, ADyeColoursThePiecesOfItsPartner) {
+    openBoard();
+    Kw_Jewel& dye = make(Kind::DYE, 2, 2);  // yellow
+    controller().SwipeJewels(dye, *at(2, 3), false);
+    for (int frame = 0; frame < 600 && dye.IsActive; ++frame) runFrames();
+    EXPECT_GE(count("yellow"), 8) << text();
+    EXPECT_EQ(cleared("green"), 0);
+    settle();
+    EXPECT_EQ(KwMapData::Instance().isDyeShooting, 0);
+}
+
+TEST_F(Firing, DynamiteClearsTheSquareWhereItLands) {
+    openBoard();
+    controller().start(FlyTNTExplosion(0, 0, false, {0, 0}, false));
+    settle();
+    EXPECT_EQ(cleared(""), 9);
+}
+
+TEST_F(Firing, APowerUpThatIsOwedComesWithTheRefill) {
+    openBoard();
+    Kw_JewelDropManager& plans = *controller().jewelDropManager;
+    for (int row = 0; row < 4; ++row) at(1, row)->DestroyJewel();
+    controller().setIsLanded(false);
+    plans.AddPowerUpNeedDrop(Kind::LINE);
+    std::vector<int> made;
+    struct Listener {
+        std::vector<int>& made;
+        void note(const Payload& p) { made.push_back(p[0].asInt()); }
+    } listener{made};
+    EventSystem::Instance().RegisterEventHandle("EVENT_JEWEL_POWERUP", {listener, &Listener::note});
+    settle();
+    EXPECT_THAT(made, testing::Contains(int(Kind::LINE)));
+    EXPECT_FALSE(plans.DelPowerUpNeedDrop(Kind::LINE));
+}
