@@ -1,12 +1,9 @@
 // From a match to a changed board: its power-ups go off, the other pieces gather and clear, a new power-up is
 // made, and the next match is looked for meanwhile, so that several are processed side by side. When nothing
 // is left to match and everything rests, the game takes over.
-#include <span>
-
-#include "engine/core/engine_asset_manager.h"
 #include "engine/core/engine_config.h"
-#include "engine/core/kw_game_data.h"
 #include "engine/level/game_manager.h"
+#include "engine/level/match_run.h"
 #include "engine/pieces/jewel_shorthands.h"
 #include "engine/pieces/kw_jewel_drop_manager.h"
 
@@ -15,7 +12,6 @@ namespace engine {
 namespace {
 
 using enum GameEnum::GameModes;
-using Pieces = std::vector<Ref<Kw_Jewel>>;
 
 constexpr double bombPause = 0.4;      // a bomb is lit that much ahead of the clearing
 constexpr double gatherPause = 0.05;   // until the first pieces have nearly arrived
@@ -25,38 +21,10 @@ constexpr double secondPowerUp = 0.1;  // from an old power-up going off to the 
 KwMapData& map() { return KwMapData::Instance(); }
 
 bool isDyeThatBecomesPowerUp(const Match& match) {
-    for (int i = 0; i < match.length; ++i)
-        if (const Kw_Jewel* piece = match.jewels[size_t(i)].get())
-            if (piece->powerUpType() == Kind::DYE && piece->id == match.powerUpId) return true;
-    return false;
-}
-
-// Every piece is there and at rest. Otherwise those that arrive look for the match again.
-bool isReady(const Match& match) {
-    return std::ranges::all_of(match.jewels, [](const Ref<Kw_Jewel>& piece) {
-        return piece && piece->IsActive && (piece->IsLanded || piece->IsBouncing) && !piece->swiping &&
-               !piece->IsPoweruping;
+    return std::ranges::any_of(match.jewels, [&match](const Ref<Kw_Jewel>& piece) {
+        return piece && piece->powerUpType() == Kind::DYE && piece->id == match.powerUpId;
     });
 }
-
-bool isFreeBomb(const Kw_Jewel& piece) { return piece.powerUpType() == Kind::BOMB && !piece.IsLocked(); }
-
-bool goesOffInMatch(const Kw_Jewel& piece) {
-    switch (piece.powerUpType()) {
-        case Kind::LINE:
-        case Kind::BOMB:
-        case Kind::MISSILE:
-        case Kind::POW:
-        case Kind::DARTS:
-        case Kind::FLYTNT:
-            return true;
-        default:
-            return false;
-    }
-}
-
-// Those that tell how much a cascade helped the player.
-bool countsAsHelp(const Kw_Jewel& piece) { return piece.IsPowerupCanBeTap(); }
 
 // The better power-up of two matches has the higher rank.
 float rank(Kind powerUp) { return powerUp == Kind::MISSILE ? 0.5f : float(powerUp); }
@@ -68,58 +36,6 @@ bool hasPowerUpBeside(const PoolManager& pool, const Kw_Jewel& piece, const Matc
         return beside && !beside->IsDestroyed && beside->IsMatchable() && beside->PowerUp() > 0 &&
                std::ranges::find(match.jewels, Ref<Kw_Jewel>(beside)) == match.jewels.end();
     });
-}
-
-// Adds the cells that a power-up will hit by itself.
-void addReachedCells(const Kw_Jewel& piece, std::vector<int>& keys) {
-    const auto add = [&](int column, int row, bool reached) {
-        if (reached) keys.push_back(Utils::Coordinate2Int(column, row));
-    };
-    if (piece.powerUpType() == Kind::BOMB)
-        for (KwVector2Int offset : GameDefine::BOOB_EFFECT_OFFSET) {
-            const KwVector2Int cell = piece.GetCurPos() + offset;
-            add(cell.x, cell.y, map().onBoard(cell.x, cell.y));
-        }
-    if (piece.powerUpType() != Kind::LINE) return;
-    if (piece.Horizontal)
-        for (int column = 0; column < map().col; ++column) add(column, piece.row, column != piece.column);
-    else
-        for (int row = map().bottom; row <= map().top; ++row) add(piece.column, row, row != piece.row);
-}
-
-// Of the cells of a match: the middle one of a straight line, else the first.
-KwVector2Int middleOf(std::vector<KwVector2Int> cells) {
-    const auto straight = [&](int KwVector2Int::*same, int KwVector2Int::*along) {
-        if (std::ranges::any_of(cells, [&](KwVector2Int c) { return c.*same != cells[0].*same; }))
-            return false;
-        std::ranges::sort(cells, {}, along);
-        return true;
-    };
-    const bool line =
-        straight(&KwVector2Int::x, &KwVector2Int::y) || straight(&KwVector2Int::y, &KwVector2Int::x);
-    return cells[line ? cells.size() / 2 : 0];
-}
-
-// True once for each piece that the live event about a colour collects.
-bool takeForMission(Kw_Jewel& piece) {
-    return map().canCollectJewelItem && piece.PowerUp() == 0 &&
-           piece.color == GameEnumFunc::colorEnumToStr(KwGameData::collectJewelActivityColor) &&
-           std::exchange(piece.showCollectMissionEffect, false);
-}
-
-void showMission(KwVector2Int cell, int count) {
-    if (count > 0) queue("EVENT_SHOW_COLLECTMISSION_EFFECT", cell.x, cell.y, count);
-}
-
-// A piece that its match didn't clear goes on living where it stands.
-void letGo(Kw_Jewel& piece) {
-    if (piece.IsDestroyed) return;
-    piece.inMatch = piece.willBeDestroy = piece.isToghtering = piece.IsPoweruping = false;
-    piece.SetAllowMove(true, false);
-}
-
-void shiftOrder(const Ref<SpriteRenderer>& picture, int by) {
-    if (SpriteRenderer* shown = picture.get()) shown->order += by;
 }
 
 }  // namespace
@@ -211,7 +127,7 @@ void GameManager::fireDyes(const Match& match) {
     hit.powerup = int(match.powerUp);
     hit.horizontal = LastMoveVertical;
     if (GameMode() != LevelCleared)
-        for (const Ref<Kw_Jewel>& piece : Pieces(match.jewels))
+        for (const Ref<Kw_Jewel>& piece : std::vector(match.jewels))
             if (piece && piece->powerUpType() == Kind::DYE) piece->OnHit(hit);
     if (rests() && GameMode() == Play && !map().IsFly) StartAutoProcessCo(false);
 }
@@ -235,7 +151,6 @@ Kw_Jewel* GameManager::choosePowerUpPiece(const Match& match) {
 }
 
 Sequence GameManager::clearMatch(Match match, bool matchRepeat) {
-    match.jewels.resize(size_t(match.length));
     if (!isReady(match) || conveyoringCount > 0 || map().eventCountSkipJewelSwip != 0) co_return;
     if (isDyeThatBecomesPowerUp(match)) {
         fireDyes(match);
@@ -247,53 +162,13 @@ Sequence GameManager::clearMatch(Match match, bool matchRepeat) {
         comboCount_timer = comboCount_INTERVAL;
     }
     PhoneVibrateInMatch(1);
+    if (game().GetLeavesSpreadNumHander() > 0)
+        for (const Ref<Kw_Jewel>& piece : match.jewels)
+            if (game().GetLeavesSpreadAtLocationHander(*level, piece->column, piece->row))
+                match.IsLeavesSpread = true;
 
-    // One may turn into a power-up, some go off, the rest clears.
-    const Ref<Kw_Jewel> made = choosePowerUpPiece(match);
-    Pieces powerUps, plain;
-    int help = 0;
-    const bool leaves = game().GetLeavesSpreadNumHander() > 0;
-    for (const Ref<Kw_Jewel>& piece : match.jewels) {
-        piece->HideTipes();
-        piece->inMatch = piece->willBeDestroy = true;
-        help += countsAsHelp(*piece);
-        if (leaves && game().GetLeavesSpreadAtLocationHander(*level, piece->column, piece->row))
-            match.IsLeavesSpread = true;
-        if (piece == made) continue;
-        piece->isToghtering = true;
-        (goesOffInMatch(*piece) ? powerUps : plain).push_back(piece);
-    }
-    if (made) made->IsPoweruping = true;
-
-    JewelHit hit;
-    hit.IsLeavesSpread = match.IsLeavesSpread;
-    JewelHit inPlace = hit;
-    inPlace.IsProcessMatchBomb = inPlace.dontDestory = true;
-    inPlace.powerup = int(match.powerUp);
-    const bool upright = match.length > 1 && match.jewels[0]->column == match.jewels[1]->column;
-    const bool horizontal = match.IsAuto && match.powerUp == Kind::LINE ? upright : LastMoveVertical;
-    inPlace.horizontal = LastMoveVertical;
-
-    const auto reached = std::make_shared<std::vector<int>>();  // the power-ups hit these cells anyway
-    const auto fire = [&](const auto& chosen) {
-        bool fired = false;
-        if (made && !made->IsDestroyed && chosen(*made)) {
-            made->OnHit(inPlace);
-            fired = true;
-        }
-        JewelHit own = hit;
-        own.IsProcessMatchBomb = true;
-        for (const Ref<Kw_Jewel>& piece : powerUps) {
-            if (!piece || !piece->inMatch || piece->IsDestroyed || !chosen(*piece)) continue;
-            piece->isToghtering = false;
-            addReachedCells(*piece, *reached);
-            piece->OnHit(own);
-            letGo(*piece);
-            fired = true;
-        }
-        return fired;
-    };
-    const bool bombs = fire(isFreeBomb);
+    MatchRun run(match, choosePowerUpPiece(match), LastMoveVertical);
+    const bool bombs = run.fireBombs();
     if (bombs) co_await seconds(bombPause);
     co_await nextFrame();
 
@@ -304,71 +179,28 @@ Sequence GameManager::clearMatch(Match match, bool matchRepeat) {
             ProcessMatch(*next);
         }
 
-    Ref<SpriteRenderer> raised;  // in front of those that gather there
-    bool gathered = false;
-    if (made) {
-        const Vec3 meetingPoint = made->object().position();
-        cloneAt(EngineAssetManager::Instance().GetPrefab("synthesisMainJewelStart"), meetingPoint);
-        if (made->PowerUp() == 0) raised = made->object().getInChildren<SpriteRenderer>();
-        shiftOrder(raised, 1);
-        int mission = 0;
-        for (const Ref<Kw_Jewel>& piece : plain) {
-            if (!piece || !piece->inMatch || !piece->inView() || piece->IsLocked()) continue;
-            piece->SetAllowMove(false, false);
-            if (piece->PowerUp() > 0) continue;
-            piece->PlayResetAni();
-            moveTo(piece->object(), meetingPoint.xy(), EleMoveParams().togetherTime * 1.5f);
-            mission += takeForMission(*piece);
-            gathered = true;
-        }
+    if (run.made) {
+        run.gather();
         co_await seconds(gatherPause);
-        if (made) {
-            mission += takeForMission(*made);
-            showMission(made->GetCurPos(), mission);
-        }
     }
-
-    const bool others = fire(goesOffInMatch);
-    if (match.IsAuto && help > 0) queue("EVENT_FUUU_AUTOMATCH_POWERUP_USE", help);
+    const bool others = run.fireOthers();
+    if (run.help > 0) queue("EVENT_FUUU_AUTOMATCH_POWERUP_USE", run.help);
     if (bombs || !others) {
-        for (const Ref<Kw_Jewel>& piece : plain)
-            if (piece && piece->inMatch && piece->inView() && !piece->IsLocked())
-                piece->PlayAni("EffectAction_hszq2_A");
+        run.swell();
         co_await seconds(clearPause);
     }
-
-    hit.ShowCrush = !gathered;
-    hit.skipNeighborPos = reached;
-    std::vector<KwVector2Int> missionCells;
-    for (const Ref<Kw_Jewel>& piece : plain) {
-        if (!piece || !piece->inMatch || piece->IsDestroyed) continue;  // something else was faster
-        piece->isToghtering = false;
-        if (takeForMission(*piece)) missionCells.push_back(piece->GetCurPos());
-        piece->OnHit(hit);
-        letGo(*piece);
-    }
-    if (!missionCells.empty()) showMission(middleOf(missionCells), int(missionCells.size()));
+    run.clear();
     co_await nextFrame();
 
-    shiftOrder(raised, -1);
-    if (made) {
-        if (made->PowerUp() > 0) co_await seconds(secondPowerUp);
-        if (made->column != -1 && made->row != -1) {
-            CellHit birth;
-            birth.jewel = made;
-            birth.column = made->column;
-            birth.row = made->row;
-            birth.neighbors = true;
-            birth.IsLeavesSpread = match.IsLeavesSpread;
-            birth.IsSetPowerUp = int(match.powerUp);
-            birth.horizontal = horizontal;
-            OnHit(birth);
+    if (run.made) {
+        if (run.made->PowerUp() > 0) co_await seconds(secondPowerUp);
+        if (run.made->column != -1) {
+            OnHit(run.birth());
             if (match.IsAuto) queue("EVENT_FUUU_AUTOMATCH_POWERUP_FORM");
         }
-        made->IsPoweruping = false;
-        letGo(*made);
-        co_await seconds(EleMoveParams().waitTimeAfterTogether);
     }
+    run.end();
+    if (run.made) co_await seconds(EleMoveParams().waitTimeAfterTogether);
 
     co_await nextFrame();
     if (handedOn) co_return;

@@ -153,7 +153,8 @@ Sequence Kw_Jewel::fireDart(JewelHit hit) {
 
 // The level controller launches them all; the piece stays until the last one is gone.
 Sequence Kw_Jewel::fireMissile(JewelHit hit) {
-    push("EVENT_ADD_MISSILE_ATTACK", color, object().position(), column, row,
+    // It counts as of no colour, but still shows its first one.
+    push("EVENT_ADD_MISSILE_ATTACK", originalColor_, object().position(), column, row,
          recordValue(infoOr(hit, GameEnum::missileType::NORMAL, "")), missileCount);
     const int count = missileCount + (KwMapData::Instance().isDoubleMissile() ? 1 : 0);
     for (int i = 1; i < count; ++i) co_await seconds(betweenShots);

@@ -1,0 +1,240 @@
+// What moves do to the board: which power-up a match makes, what power-ups and pairs of them clear, whom a
+// hit reaches.
+#include <gmock/gmock.h>
+
+#include "engine/board/block.h"
+#include "engine/level/match_run.h"
+#include "engine/pieces/swip_jewel_util.h"
+#include "game/flow/game_event_process.h"
+#include "tests/game/played_level.h"
+
+using namespace engine;
+using namespace platform;
+using Kind = GameEnum::powerUpType;
+using testing::ElementsAre;
+
+namespace {
+
+class Moves : public PlayedLevel {
+  protected:
+    Moves() {
+        game::GameEventProcess::Instance().Create();
+        listenTo("EVENT_HEADERMOVE_ONMOVE");
+        EventSystem::Instance().RegisterEventHandle("EVENT_ON_JEWEL_DESTROY", {*this, &Moves::noteCleared});
+    }
+    void listenTo(EventId id) { EventSystem::Instance().RegisterEventHandle(id, {*this, &Moves::note}); }
+    void note(EventId id, const Payload& payload) {
+        heard.push_back(payload[0].kind() == Value::Kind::integer ? concat(id.text(), " ", payload[0].asInt())
+                                                                  : std::string(id.text()));
+    }
+    int count(std::string_view event) const { return int(std::ranges::count(heard, event)); }
+    void noteCleared(const Payload& payload) {
+        const Kw_Jewel* piece = payload[0].as<Kw_Jewel>();
+        cleared.set(piece->column, piece->row, true);
+    }
+
+    Kw_Jewel& at(int column, int row) { return *controller().level->GetJewel(column, row, true); }
+    void swap(KwVector2Int from, KwVector2Int to) {
+        controller().SwipeJewels(at(from.x, from.y), at(to.x, to.y), false);
+    }
+    void give(int column, int row, Kind kind, bool horizontal = false) {
+        at(column, row).SetPowerUp(int(kind), horizontal);
+    }
+    // Cleared cells as x.
+    std::string picture() {
+        std::string text;
+        for (int row = KwMapData::Instance().row - 1; row >= 0; --row) {
+            for (int column = 0; column < KwMapData::Instance().col; ++column)
+                text += cleared.get(column, row) ? 'x' : '.';
+            text += '\n';
+        }
+        return text;
+    }
+
+    std::vector<std::string> heard;
+    Grid<bool> cleared;
+};
+
+// Counts what reaches it.
+class Target : public Block {
+    COMPONENT(Target, Block)
+  public:
+    void OnHit(const BlockHit& hit) override { hits.push_back(hit); }
+    void SetLocation(int c, int r) override { column = c, row = r; }
+    void AddCirrus(Block*, int) override {}
+    std::vector<BlockHit> hits;
+};
+DESCRIBE(Target) {}
+
+}  // namespace
+
+TEST_F(Moves, MakePowerUps) {
+    const struct {
+        const char* what;
+        const char* board;
+        KwVector2Int from, to;
+        Kind made;
+        KwVector2Int cell;
+        bool horizontal = false;
+    } cases[] = {
+        {"three make nothing", "g b g y b\nb r y g y\nr g r b g\ny b g y b", {1, 2}, {1, 1}, Kind::NONE, {}},
+        {"four, closed from above",
+         "g b g y b\nb r y g y\nr g r r g\ny b g y b",
+         {1, 2},
+         {1, 1},
+         Kind::LINE,
+         {1, 1}},
+        {"four, closed from the side",
+         "r g b g y\ng r y b g\nr b g y b\nr y b g y",
+         {1, 2},
+         {0, 2},
+         Kind::LINE,
+         {0, 2},
+         true},
+        {"a square", "g b g y b\nb r y g y\nr g b b g\nr r g y b", {1, 2}, {1, 1}, Kind::MISSILE, {1, 1}},
+        {"a corner", "g r g y b\nb r y g y\ng y r r g\ny r g y b", {1, 0}, {1, 1}, Kind::BOMB, {1, 1}},
+        {"five", "g b g y b\nb g r g y\nr r y r r\ny b g y b", {2, 2}, {2, 1}, Kind::WIND_MILL, {2, 1}},
+    };
+    for (const auto& row : cases) {
+        SCOPED_TRACE(row.what);
+        restart();
+        open(row.board);
+        settle();
+        heard.clear();
+        swap(row.from, row.to);
+        Kw_Jewel* made = nullptr;
+        for (int frame = 0; frame < 40 && !made; ++frame) {
+            runFrames();
+            for (Kw_Jewel* piece : PoolManager::Instance()->GetJewels())
+                if (piece->IsActive && piece->PowerUp() > 0) made = piece;
+        }
+        EXPECT_EQ(made ? made->powerUpType() : Kind::NONE, row.made) << text();
+        EXPECT_EQ(count("EVENT_HEADERMOVE_ONMOVE"), 1);
+        if (!made) continue;
+        EXPECT_EQ(made->GetCurPos(), row.cell);
+        if (row.made == Kind::LINE) {
+            EXPECT_EQ(made->Horizontal, row.horizontal);
+        }
+    }
+}
+
+TEST_F(Moves, ThatMatchNothingGoBack) {
+    listenTo("EVENT_AUDIO_PLAY_BY_KEY");
+    listenTo("SOME_JEWEL_MOVED");
+    open("r g b\ng b r\nb r g");
+    settle();
+    const Kw_Jewel &one = at(0, 0), &other = at(1, 0);
+    heard.clear();
+    swap({0, 0}, {1, 0});
+    runFrames(12);
+    EXPECT_EQ(one.GetCurPos(), (KwVector2Int{1, 0}));
+    settle();
+    EXPECT_EQ(one.GetCurPos(), (KwVector2Int{0, 0}));
+    EXPECT_EQ(one.object().position(), (Vec3{0, 0}));
+    EXPECT_EQ(other.object().position(), (Vec3{1, 0}));
+    EXPECT_EQ(count("EVENT_HEADERMOVE_ONMOVE") + count("SOME_JEWEL_MOVED"), 0);
+}
+
+TEST_F(Moves, ClearWhatPowerUpsReach) {
+    using enum Kind;
+    const struct {
+        const char* what;
+        Kind one, other;  // the first, at 3 3, is swapped with the second to its right, or tapped
+        float seconds;
+        const char* cleared;
+    } cases[] = {
+        {"line", LINE, NONE, 0.8f, ".......\n.......\n.......\nxxxxxxx\n.......\n.......\n.......\n"},
+        {"bomb", BOMB, NONE, 1, ".......\n.xxxxx.\n.xxxxx.\n.xxxxx.\n.xxxxx.\n.xxxxx.\n.......\n"},
+        {"lines", LINE, LINE, 0.8f, "....x..\n....x..\n....x..\nxxxxxxx\n....x..\n....x..\n....x..\n"},
+        {"line and bomb", LINE, BOMB, 1.7f,
+         "...xxx.\n...xxx.\nxxxxxxx\nxxxxxxx\nxxxxxxx\n...xxx.\n...xxx.\n"},
+        {"bombs", BOMB, BOMB, 1.9f, ".xxxxxx\n.xxxxxx\n.xxxxxx\n.xxxxxx\n.xxxxxx\n.xxxxxx\n.xxxxxx\n"},
+        {"colour bombs", WIND_MILL, WIND_MILL, 2.2f,
+         "xxxxxxx\nxxxxxxx\nxxxxxxx\nxxxxxxx\nxxxxxxx\nxxxxxxx\nxxxxxxx\n"},
+    };
+    for (const auto& row : cases) {
+        SCOPED_TRACE(row.what);
+        restart();
+        open(
+            "r g b y r g b\n"
+            "b y r g b y r\n"
+            "r g b y r g b\n"
+            "b y r g b y r\n"
+            "r g b y r g b\n"
+            "b y r g b y r\n"
+            "r g b y r g b");
+        settle();
+        give(3, 3, row.one, true);
+        if (row.other != NONE) give(4, 3, row.other, true);
+        runSeconds(0.5f);
+        cleared.fill(false);
+        if (row.other == NONE)
+            controller().start(SwipJewelUtil::TapOnePowerupJewel(&at(3, 3)));
+        else
+            swap({3, 3}, {4, 3});
+        runSeconds(row.seconds);
+        EXPECT_EQ(picture(), row.cleared);
+        settle();
+    }
+}
+
+// Each with a number of its own, so that obstacles of several cells know it from the next one.
+TEST_F(Moves, ReachObstacles) {
+    open(
+        "r g b y r\n"
+        "b y r g b\n"
+        "r r g r b\n"
+        "b y r g y");
+    settle();
+    const auto put = [this](int column, int row) -> Target& {
+        at(column, row).DestroyJewel();
+        Target& block = createObject("target").add<Target>();
+        block.SetLocation(column, row);
+        controller().level->SetBlockLocation(&block, column, row);
+        return block;
+    };
+    Target &above = put(0, 2), &beside = put(3, 0), &far = put(4, 3);
+    swap({2, 1}, {2, 0});  // closes the row of red ones
+    runSeconds(0.6f);
+    ASSERT_EQ(above.hits.size(), 1u);
+    EXPECT_TRUE(above.hits[0].neighborHit);
+    EXPECT_FALSE(above.hits[0].effectHit);
+    EXPECT_EQ(beside.hits.size(), 1u);
+    EXPECT_EQ(far.hits.size(), 0u);
+
+    settle();
+    give(2, 3, Kind::LINE, true);
+    runSeconds(0.5f);
+    controller().start(SwipJewelUtil::TapOnePowerupJewel(&at(2, 3)));
+    runSeconds(0.7f);
+    ASSERT_EQ(far.hits.size(), 1u);
+    EXPECT_TRUE(far.hits[0].effectHit);
+    EXPECT_GT(far.hits[0].effHitIndex, 0);
+}
+
+TEST_F(Moves, CascadesCountAndEndWithTheGamesTurn) {
+    listenTo("EVENT_AUDIO_JEWEL_COMBO");
+    listenTo("EVENT_START_AUTO_PROCESS");
+    open(
+        "g b y g b\n"
+        "y r g y r\n"
+        "b r b r r\n"
+        "r g r b b\n"
+        "g y b y y");
+    settle();
+    heard.clear();
+    swap({1, 1}, {1, 2});  // clears three red ones; what falls then makes three blue ones
+    runFrames(20);
+    EXPECT_THAT(heard, ElementsAre("EVENT_HEADERMOVE_ONMOVE", "EVENT_AUDIO_JEWEL_COMBO 1"));
+    settle();
+    runFrames(30);
+    EXPECT_GE(count("EVENT_AUDIO_JEWEL_COMBO 2"), 1) << text();
+    EXPECT_EQ(heard.back(), "EVENT_START_AUTO_PROCESS");
+    EXPECT_EQ(KwMapData::Instance().ComboCount, 0);
+}
+
+TEST(MatchedCells, HaveAMiddle) {
+    EXPECT_EQ(middleOf({{2, 5}, {2, 3}, {2, 4}}), (KwVector2Int{2, 4}));
+    EXPECT_EQ(middleOf({{4, 1}, {3, 1}}), (KwVector2Int{4, 1}));
+    EXPECT_EQ(middleOf({{1, 1}, {1, 2}, {2, 2}}), (KwVector2Int{1, 1}));
+}
