@@ -5,6 +5,7 @@
 #include "engine/core/engine_config.h"
 #include "engine/core/event_system.h"
 #include "engine/core/kw_game_data.h"
+#include "engine/core/time_left.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "platform/base/log.h"
 
@@ -12,9 +13,7 @@ namespace engine {
 
 namespace {
 
-// Unlimited lives last for so many seconds from a date on.
-Stored<float> infiniteSeconds{"string_timerInfinite"};
-Stored<std::string> infiniteSince{"string_exit_date_timeInfinite"};
+TimeLeft unlimited{"string_timerInfinite", "string_exit_date_timeInfinite"};
 
 int setting(std::string_view key) { return Engine::Instance().engineConfig.GetInt(key); }
 
@@ -34,22 +33,12 @@ double Configure::goldLifePeriod() {
     return period("goldLifeRecoveryHour", "goldLifeRecoveryMinute", "goldLifeRecoverySecond");
 }
 
-double Configure::timerInfinite() const {
-    DateTime since;
-    DateTime::parse(infiniteSince.get(), since);
-    const double passed = Clock::shared().local().secondsSince(since);
-    return std::max(infiniteSeconds - std::max(passed, 0.0), 0.0);
-}
+double Configure::timerInfinite() const { return unlimited.seconds(); }
 
-void Configure::addInfiniteTime(double seconds) {
-    infiniteSeconds = float(timerInfinite() + seconds);
-    infiniteSince = Clock::shared().local().text();
-}
+void Configure::addInfiniteTime(double seconds) { unlimited.set(unlimited.seconds() + seconds); }
 
 void Configure::UpdateLife() {
-    // A wall clock that was set back would otherwise hold the time still.
-    if (DateTime since; DateTime::parse(infiniteSince.get(), since) && since > Clock::shared().local())
-        addInfiniteTime(0);
+    unlimited.update();
     const int back = lives_.update();
     if (back == 0) return;
     EventSystem& events = EventSystem::Instance();

@@ -14,6 +14,7 @@
 #include "engine/pieces/gesture.h"
 #include "engine/pieces/hit_args.h"
 #include "engine/pieces/kw_jewel.h"
+#include "platform/base/clock.h"
 #include "platform/sound/audio_source.h"
 
 namespace engine {
@@ -73,6 +74,7 @@ class GameManager : public Component {
     UserStartData UserLevelStart;
     UserEndData UserLevelEnd;
     UserPauseData UserPause;
+    DateTime UserStartTime;           // when the level began
     int btime = 0;                    // seconds the level has spent paused
     std::array<int, 8> UseItemNum{};  // uses of each in-level booster
     int UseStepNum = 0;

@@ -12,7 +12,8 @@ namespace engine {
 void GameManager::CreateLogEvent() {
     const KwMapData& map = KwMapData::Instance();
     const VavaraZodadaData& player = VavaraZodadaData::Instance();
-    std::string key = Clock::shared().local().text();
+    UserStartTime = Clock::shared().local();
+    std::string key = UserStartTime.text();
     for (char& c : key)
         if (c == ':' || c == '/' || c == ' ') c = '.';
     const std::string level = std::to_string(KwMapDataDelegate::Instance().getLevelLogID());

@@ -1,83 +1,136 @@
 #include "game/flow/game_main.h"
 
+#include <cmath>
+
 #include "engine/board/item_configs.h"
-#include "engine/board/kw_map_data.h"
-#include "engine/board/level_loader.h"
+#include "engine/core/configure.h"
 #include "engine/core/engine_config.h"
-#include "engine/core/hooks.h"
+#include "engine/core/event_system.h"
+#include "engine/core/game_config.h"
+#include "engine/core/log_util.h"
 #include "engine/core/vavara_zodada_data.h"
-#include "engine/level/level_hooks.h"
+#include "engine/level/game_manager.h"
 #include "game/config/config_manager.h"
-#include "game/config/item_config_factory.h"
-#include "game/config/item_configs_loader.h"
 #include "game/flow/game_event_process.h"
+#include "game/flow/rozoza_dori_data.h"
+#include "game/flow/rozoza_dori_data_event_receiver.h"
 #include "game/online/fire_base_ab_version.h"
+#include "game/online/fire_base_warp.h"
+#include "game/online/web_records.h"
+#include "platform/services/device.h"
 
 namespace game {
 
-using engine::KwMapData;
+using engine::GameManager;
+
+DESCRIBE(GameMain) {}
 
 namespace {
 
-// Levels of the level test have a second form for some players.
-std::string GetLevelFileFolder(int id) {
-    const bool second = ConfigManager::Instance().levelABConfMan.IsABTestLevel(id);
-    engine::VavaraZodadaData::Instance().ABTEST_LEVEL_currentValue = second;
-    return std::string(second ? engine::LevelLoader::LEVEL_B_FILE_PAHT
-                              : engine::LevelLoader::LEVEL_FILE_PATH);
+engine::VavaraZodadaData& player() { return engine::VavaraZodadaData::Instance(); }
+
+void readSettings() {
+    engine::Engine& engine = engine::Engine::Instance();
+    const ConfigManager& config = ConfigManager::Instance();
+    engine.Init(config.LoadGameConfigDict(), config.LoadGameConfigStrDict());
+    engine.engineConfig.SetJewelMoveConfig(FireBaseABVersion::GetABValue(FireBaseABVersion::JEWEL_MOVE) == 0);
 }
 
-bool IsDoubleMissile() {
-    const KwMapData& map = KwMapData::Instance();
-    return FireBaseABVersion::GetABValue(FireBaseABVersion::PRELUDE_PROP) != 1 &&
-           (map.haveAdDoubleMissile || map.beginChooseTwo == 1);
+void fillHooks() {
+    GameMain::SetEngineDelegate();
+    GameMain::SetConfigManagerHandler();
 }
 
-// "#red#5#Crate#10", for names of pictures.
-std::string targetsOfLevel() {
-    std::string text;
-    for (const auto& [kind, target] : KwMapData::Instance().targetInfoDict)
-        text += platform::concat("#", engine::enumName(kind), "#", target.GetLastNum());
-    return text;
+void loadTables() {
+    ConfigManager& config = ConfigManager::Instance();
+    config.Load();
+    // Without a table of pages the highest level that was ever known stays, and so does the player's
+    // progress.
+    engine::KwMapData& map = engine::KwMapData::Instance();
+    if (const int last = config.backgroundConfMan.maxLevel; last > 0)
+        map.SetMaxLevel(last);
+    else
+        map.maxLevel = std::max(map.GetSavedMaxLevel(), 0);
+    engine::N_ItemConfigs::Instance().Load();
+}
+
+void makeReceivers() {
+    engine::EventSystemMan::Instance().Check();
+    RozozaDoriDataEventReceiver::Instance().Create();
+    GameEventProcess::Instance().Create();
+}
+
+// What is noted once in a player's life, at the first start of all.
+void readPlayer() {
+    platform::Settings& settings = platform::Settings::shared();
+    if (!settings.has("SD_RegisterTime"))
+        settings.setText("SD_RegisterTime", platform::Clock::shared().local().text());
+    if (!settings.has("first_login_versioncode"))
+        settings.setInt("first_login_versioncode", platform::Device::shared().versionCode());
+    player().InitLocal();
+    RozozaDoriData::Instance();
+}
+
+void beginReports() {
+    if (engine::GameConfig::Instance().isQA) engine::LogUtil::Instance().StartLog();
+    UserEventHandle::SendPaySDKEvent(UserEventHandle::IAPEventStep::GameStart);
+    RozozaDoriData& data = RozozaDoriData::Instance();
+    if (engine::Stored<int> known{"is_first_login"}; player().firstLoading == 0 && known == 0) {
+        known = 1;
+        data.SendFirstLgoinToFirebase = true;
+        data.SendUserRegisterData();
+    }
+    data.SendUserLoginData(false);
+}
+
+void stayAwake() { GameMain::Instance(); }
+
+constexpr GameMain::Step allSteps[] = {
+    {"settings", readSettings},   {"hooks", fillHooks},   {"tables", loadTables},
+    {"receivers", makeReceivers}, {"player", readPlayer}, {"reports", beginReports},
+    {"life", stayAwake},
+};
+constexpr size_t stepsForLevels = 4;
+
+void run(std::span<const GameMain::Step> steps) {
+    for (const GameMain::Step& step : steps) step.run();
 }
 
 }  // namespace
 
-void GameMain::StartUp() {
-    ConfigManager& config = ConfigManager::Instance();
-    engine::Engine::Instance().Init(config.LoadGameConfigDict(), config.LoadGameConfigStrDict());
-    const bool plainMovement = FireBaseABVersion::GetABValue(FireBaseABVersion::JEWEL_MOVE) == 0;
-    engine::Engine::Instance().engineConfig.SetJewelMoveConfig(plainMovement);
-    SetEngineDelegate();
-    SetConfigManagerHandler();
-    config.Load();
-    engine::N_ItemConfigs::Instance().Load();
-    GameEventProcess::Instance().Create();
+std::span<const GameMain::Step> GameMain::steps() { return allSteps; }
+void GameMain::Start() { run(allSteps); }
+void GameMain::StartUp() { run(std::span(allSteps).first(stepsForLevels)); }
+
+// The mark of a level's report that says when the player left it or came back.
+void GameMain::onPause(bool paused) {
+    FireBaseWarp::GameLogEvent(paused ? 13 : 14, player().openedLevel);
+    GameManager* controller = GameManager::current.get();
+    const platform::DateTime now = platform::Clock::shared().local();
+    if (controller) controller->UserPause.type = paused ? "Out" : "In";
+    if (paused) {
+        pausedAt_ = now;
+        return;
+    }
+    if (controller && pausedAt_.ticks) {
+        // Whole hours aren't counted.
+        controller->btime += int(std::abs(now.secondsSince(pausedAt_))) % 3600;
+        controller->UserLevelEnd.dtime = std::to_string(controller->btime);
+    }
+    for (Props& good : RozozaDoriData::Instance().propsDict()) good.updateTime();
+    engine::Configure::Instance().UpdateLife();
+    engine::Configure::Instance().UpdateGoldLife();
+    engine::EventSystem::Instance().PushEvent("EVENT_PROPS_LASTTIME_UPDATE");
 }
 
-void GameMain::SetEngineDelegate() {
-    engine::FillLevelHooks();
-    engine::N_ItemConfigs::loadItemConfigsHandler = ItemConfigsLoader::LoadItemConfigs;
-    engine::KwMapDataDelegate& hooks = engine::KwMapDataDelegate::Instance();
-    hooks.CreateItemConfigHander = ItemConfigFactory::CreateItemConfig;
-    hooks.CreateItemConfBaseHander = ItemConfigFactory::CreateItemConf;
-    hooks.getLevelFileFolder = GetLevelFileFolder;
-    hooks.getLevelProtectionConf = [](int id) {
-        return ConfigManager::Instance().levelProtectionConfMan.GetInfo(id);
-    };
-    hooks.IsDoubleMissile = IsDoubleMissile;
-    hooks.GameManager_GetLevelNameForLevelPic = targetsOfLevel;
-    hooks.GetAPIURLHander = [] { return engine::Engine::Instance().engineConfig.GetStr("api_service_url"); };
-}
-
-void GameMain::SetConfigManagerHandler() {
-    engine::ConfigManagerHandle& hooks = engine::ConfigManagerHandle::Instance();
-    hooks.levelResMan_GetLevelRes = [](int id) {
-        return ConfigManager::Instance().levelResMan.GetLevelRes(id);
-    };
-    hooks.levelPropertyConfMan_GetInfo = [](int id) {
-        return ConfigManager::Instance().levelPropertyConfMan.GetInfo(id);
-    };
+// A level that is left by closing the game.
+void GameMain::onQuit() {
+    using engine::GameEnum::GameModes;
+    GameManager* controller = GameManager::current.get();
+    if (!controller || !controller->level) return;
+    const GameModes mode = controller->GameMode();
+    if (mode == GameModes::Paused || mode == GameModes::Play || mode == GameModes::Hint)
+        controller->SenData(engine::GameEnum::JSON_MESSAGE_TYPE::Exit);
 }
 
 }  // namespace game

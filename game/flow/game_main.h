@@ -1,13 +1,39 @@
-// Makes the engine ready for this game: its settings, the answers that the engine asks for, the tables.
-// Whoever starts the program calls it once, before the first level and before anything asks for a table.
+// The game's life from its start to its end. Start() brings everything up in a fixed order, before the first
+// scene; the component that it leaves behind hears of pauses and of the end, in all scenes.
 #pragma once
 
-namespace game::GameMain {
+#include <span>
+#include <string_view>
 
-void StartUp();
+#include "engine/core/singleton.h"
+#include "platform/base/clock.h"
 
-// The parts of it that tests and tools may want alone.
-void SetEngineDelegate();        // KwMapDataDelegate and the loader of items
-void SetConfigManagerHandler();  // ConfigManagerHandle
+namespace game {
 
-}  // namespace game::GameMain
+using namespace platform;
+
+class GameMain : public engine::MonoSingleton<GameMain> {
+    COMPONENT(GameMain, MonoSingletonBase)
+  public:
+    struct Step {
+        std::string_view name;
+        void (*run)();
+    };
+    // Each needs those before it. The stored settings are there already.
+    static std::span<const Step> steps();
+    static void Start();
+
+    // Only the steps that levels need, for tools and tests that want levels without the rest of the game.
+    static void StartUp();
+    // Parts of it that tests may want alone.
+    static void SetEngineDelegate();        // KwMapDataDelegate and the loader of items
+    static void SetConfigManagerHandler();  // ConfigManagerHandle
+
+    void onPause(bool paused) override;
+    void onQuit() override;
+
+  private:
+    DateTime pausedAt_;
+};
+
+}  // namespace game

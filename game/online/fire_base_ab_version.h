@@ -2,8 +2,6 @@
 // that holds unless somebody says otherwise.
 #pragma once
 
-#include <map>
-#include <string>
 #include <string_view>
 
 namespace game {
@@ -52,11 +50,9 @@ class FireBaseABVersion {
     static constexpr std::string_view AB_LOCAL_NOTIFICATION = "s6_ab_local_notification";
     static constexpr std::string_view AB_Vibrate = "s6_ab_vibrate";
 
-    static int GetABValue(std::string_view key);  // 0 for an unknown key
-
-    // What holds without a word from outside. Developers may change it while the program runs.
-    using Values = std::map<std::string_view, int>;
-    static Values& defaults();
+    // What was set from outside, or else the game's own value; 0 for an unknown key. Builds for quality
+    // assurance always have the game's own, which a stored setting changes: the key with "ABTest" before it.
+    static int GetABValue(std::string_view key);
 };
 
 }  // namespace game

@@ -10,6 +10,7 @@
 #include "platform/base/random.h"
 #include "platform/base/text.h"
 #include "platform/input/input.h"
+#include "platform/services/cloud.h"
 #include "platform/services/http.h"
 #include "platform/services/scripted_device.h"
 #include "platform/storage/files.h"
@@ -140,6 +141,7 @@ const DriverCommand commands[] = {
 const DriverSetup standIns([] {
     Device::replace(std::make_unique<ScriptedDevice>());
     HttpClient::replace(std::make_unique<HttpStandIn>());
+    Cloud::replace(std::make_unique<CloudStandIn>());
 });
 
 }  // namespace

@@ -1,0 +1,38 @@
+// One kind of good that the player holds: how many, and for how long its use is free. Both live in the
+// player's settings. RozozaDoriData has one of each kind; what is granted or used goes through
+// VavaraZodadaData::ItemsUpdate.
+#pragma once
+
+#include "engine/core/time_left.h"
+#include "game/config/props_config.h"
+
+namespace game {
+
+class Props {
+  public:
+    explicit Props(engine::GameEnum::propsType type);
+
+    const engine::GameEnum::propsType propsType;
+    const PropsConfig config;  // its pictures
+
+    int count() const;
+    void setCount(int count);
+    int lastTimeSec() const;  // seconds of free use left; 0 for none
+    void setLastTime(int seconds) { freeUse_.set(seconds); }
+    int GetLastTime() const { return int(lastTimeSec() / 60.0f + 0.5f); }  // minutes, for reports
+    // Back to what a new player has.
+    void reset();
+    // A wall clock that was set back would hold the free use still.
+    void updateTime() { freeUse_.update(); }
+
+    // Its names in the settings and in records of the player's data.
+    const std::string& countKey() const { return countKey_; }
+    const std::string& lastTimeKey() const { return lastTimeKey_; }
+
+  private:
+    std::string countKey_, lastTimeKey_;
+    engine::TimeLeft freeUse_;
+    int atFirst_;  // of a new player
+};
+
+}  // namespace game

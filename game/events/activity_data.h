@@ -1,0 +1,16 @@
+// What the live events and other things that come and go keep of the player; one member for each.
+#pragma once
+
+#include "engine/core/singleton.h"
+#include "game/events/switch_runtime_man.h"
+#include "game/shop/ad_data.h"
+
+namespace game {
+
+class ActivityData : public engine::Singleton<ActivityData> {
+  public:
+    SwitchRuntimeMan switchRuntimeMan;
+    AdData adData;
+};
+
+}  // namespace game

@@ -1,0 +1,68 @@
+// Who sees advertisements, and when.
+#include "engine/core/engine_config.h"
+#include "engine/core/vavara_zodada_data.h"
+#include "game/events/activity_data.h"
+#include "game/flow/rozoza_dori_data.h"
+#include "game/online/fire_base_ab_version.h"
+#include "game/online/fire_base_warp.h"
+#include "game/shop/my_ad_rotator.h"
+#include "platform/base/clock.h"
+#include "platform/base/text.h"
+
+namespace game {
+
+using platform::Clock;
+using platform::DateTime;
+
+namespace {
+
+constexpr double betweenCoinVideos = 8 * 3600;
+
+engine::VavaraZodadaData& player() { return engine::VavaraZodadaData::Instance(); }
+engine::EngineConfig& settings() { return engine::Engine::Instance().engineConfig; }
+
+// Months and days aren't told apart: 1 November is the same as 11 January.
+std::string dayKey(DateTime date) { return std::to_string(date.month()) + std::to_string(date.day()); }
+
+}  // namespace
+
+bool RozozaDoriData::isRemoveAd() const {
+    if (player().removeAd == 1) return true;
+    const int rule = FireBaseABVersion::GetABValue(FireBaseABVersion::ANY_PAY_OFF_AD);
+    return (rule == 1 || rule == 2) && platform::Settings::shared().getInt(FireBaseWarp::PAY_TIMES) > 0;
+}
+
+bool RozozaDoriData::AdMobIsHide() const {
+    const bool early = FireBaseABVersion::GetABValue(FireBaseABVersion::AB_SHOW_BANNER_LEVEL) != 0;
+    const int from = early ? 6 : settings().GetAdOpenLevel();
+    return player().CurrentSence == "Splash" || isRemoveAd() || player().openedLevel < from ||
+           hideBannerAdFlag > 0;
+}
+
+bool RozozaDoriData::IsAdReady() const {
+    return MyAdRotator::current && MyAdRotator::current->IsVideoLoaded();
+}
+
+bool RozozaDoriData::IsVideoCanUseInLevel() {
+    if (!IsAdReady() || player().openedLevel < settings().GetAdOpenLevel()) return false;
+    const std::string today = dayKey(Clock::shared().local());
+    if (UseLevelVideoDay.get() != today) {
+        UseLevelVideoTimes = 0;
+        UseLevelVideoDay = today;
+        return true;
+    }
+    return float(UseLevelVideoTimes) < settings().Get("level_ads_times");
+}
+
+bool RozozaDoriData::CanWatchAdForGold() {
+    const DateTime now = Clock::shared().local();
+    const auto next = platform::parseInt(watchAdGetGoldTime.get());
+    if (!next) watchAdGetGoldTime = std::to_string(now.ticks);
+    return next.value_or(0) < now.ticks && player().openedLevel >= settings().GetInt("WatchAdGetCoinLevel");
+}
+
+void RozozaDoriData::SaveWatchAdGetGoldTime() {
+    watchAdGetGoldTime = std::to_string(Clock::shared().local().addSeconds(betweenCoinVideos).ticks);
+}
+
+}  // namespace game

@@ -1,0 +1,84 @@
+// What the engine asks of this game (engine/core/hooks.h). Questions that only its own level controller can
+// answer are answered there; the rest is here.
+#include "engine/board/item_configs.h"
+#include "engine/board/kw_map_data.h"
+#include "engine/board/level_loader.h"
+#include "engine/core/engine_config.h"
+#include "engine/core/hooks.h"
+#include "engine/core/vavara_zodada_data.h"
+#include "engine/level/level_hooks.h"
+#include "game/config/config_manager.h"
+#include "game/config/item_config_factory.h"
+#include "game/config/item_configs_loader.h"
+#include "game/events/activity_data.h"
+#include "game/flow/game_main.h"
+#include "game/flow/rozoza_dori_data.h"
+#include "game/online/fire_base_ab_version.h"
+#include "platform/services/device.h"
+
+namespace game {
+
+using engine::KwMapData;
+
+namespace {
+
+// Levels of the level test have a second form for some players.
+std::string GetLevelFileFolder(int id) {
+    const bool second = ConfigManager::Instance().levelABConfMan.IsABTestLevel(id);
+    engine::VavaraZodadaData::Instance().ABTEST_LEVEL_currentValue = second;
+    return std::string(second ? engine::LevelLoader::LEVEL_B_FILE_PAHT
+                              : engine::LevelLoader::LEVEL_FILE_PATH);
+}
+
+bool IsDoubleMissile() {
+    const KwMapData& map = KwMapData::Instance();
+    return FireBaseABVersion::GetABValue(FireBaseABVersion::PRELUDE_PROP) != 1 &&
+           (map.haveAdDoubleMissile || map.beginChooseTwo == 1);
+}
+
+// "#red#5#Crate#10", for names of pictures.
+std::string targetsOfLevel() {
+    std::string text;
+    for (const auto& [kind, target] : KwMapData::Instance().targetInfoDict)
+        text += platform::concat("#", engine::enumName(kind), "#", target.GetLastNum());
+    return text;
+}
+
+}  // namespace
+
+void GameMain::SetEngineDelegate() {
+    engine::FillLevelHooks();
+    engine::N_ItemConfigs::loadItemConfigsHandler = ItemConfigsLoader::LoadItemConfigs;
+    engine::KwMapDataDelegate& hooks = engine::KwMapDataDelegate::Instance();
+    hooks.CreateItemConfigHander = ItemConfigFactory::CreateItemConfig;
+    hooks.CreateItemConfBaseHander = ItemConfigFactory::CreateItemConf;
+    hooks.getLevelFileFolder = GetLevelFileFolder;
+    hooks.getLevelProtectionConf = [](int id) {
+        return ConfigManager::Instance().levelProtectionConfMan.GetInfo(id);
+    };
+    hooks.IsDoubleMissile = IsDoubleMissile;
+    hooks.GameManager_GetLevelNameForLevelPic = targetsOfLevel;
+    hooks.GetAPIURLHander = [] { return engine::Engine::Instance().engineConfig.GetStr("api_service_url"); };
+    hooks.getDeviceIDHander = [] { return platform::Device::shared().uniqueId(); };
+    hooks.getLevelLogID = [] { return RozozaDoriData::Instance().GetLevelLogID(); };
+    hooks.GetDefaultPlayerNameHander = [] { return RozozaDoriData::Instance().GetInitialName(); };
+    hooks.HeaderScore_GetScore = [] { return KwMapData::Instance().score; };
+
+    engine::GameDelegate& questions = engine::GameDelegate::Instance();
+    questions.DailyTaskCanOpen = [] { return ActivityData::Instance().switchRuntimeMan.DailyTaskCanOpen(); };
+    questions.appendPropsInfoToDict = [](platform::Json& record) {
+        RozozaDoriData::Instance().AddPropsInfoToDict(record);
+    };
+}
+
+void GameMain::SetConfigManagerHandler() {
+    engine::ConfigManagerHandle& hooks = engine::ConfigManagerHandle::Instance();
+    hooks.levelResMan_GetLevelRes = [](int id) {
+        return ConfigManager::Instance().levelResMan.GetLevelRes(id);
+    };
+    hooks.levelPropertyConfMan_GetInfo = [](int id) {
+        return ConfigManager::Instance().levelPropertyConfMan.GetInfo(id);
+    };
+}
+
+}  // namespace game

@@ -1,0 +1,28 @@
+// What screens and shops of one run tell one another.
+#pragma once
+
+#include <algorithm>
+
+#include "engine/core/singleton.h"
+#include "engine/core/stored_value.h"
+
+namespace game {
+
+class GameGlobalData : public engine::Singleton<GameGlobalData> {
+  public:
+    int adCoinCount = 0;               // coins of the last video for coins, which a second one doubles
+    bool isRefresingMapScene = false;  // the map's page is being made anew
+    bool isFirstEnterMapScene = true;  // the map wasn't there yet in this run
+
+    // Purchases whose goods the player has, but hasn't been shown.
+    int GetCashBuyOrderNum() const { return GotCashProductNum; }
+    void SetCashBuyOrderNum(int number) { GotCashProductNum = std::max(number, 0); }
+    void AddCashBuyOrder() { SetCashBuyOrderNum(GotCashProductNum + 1); }
+    void ReduceCashBuyOrder() { SetCashBuyOrderNum(GotCashProductNum - 1); }
+    void ResetCashBuyOrderNum() { SetCashBuyOrderNum(0); }
+
+  private:
+    engine::Stored<int> GotCashProductNum{"SD_GotCashProduct"};
+};
+
+}  // namespace game

@@ -1,0 +1,53 @@
+#include "game/flow/rozoza_dori_data_event_receiver.h"
+
+#include "engine/board/level_loader.h"
+#include "game/flow/rozoza_dori_data.h"
+#include "game/online/fire_base_warp.h"
+#include "game/shop/my_ad_rotator.h"
+
+namespace game {
+
+using engine::Payload;
+
+DESCRIBE(RozozaDoriDataEventReceiver) {}
+
+namespace {
+
+using Receiver = RozozaDoriDataEventReceiver;
+RozozaDoriData& data() { return RozozaDoriData::Instance(); }
+
+void reportOutput(Receiver&, const Payload& p) {
+    data().SendUserOutputDataToWeb(p[0].as<engine::GameEnum::OutputType>(), p[1].asInt(), p[2].asInt(),
+                                   p[3].asInt());
+}
+
+}  // namespace
+
+const engine::EventTable<RozozaDoriDataEventReceiver> RozozaDoriDataEventReceiver::events = {
+    {"EVENT_ROZOZADORIDATA_RESETPROPS", [](Receiver&, const Payload&) { data().ResetPropsData(); }},
+    {"EVENT_ROZOZADORIDATA_RESETPROPS_DICT",
+     [](Receiver&, const Payload& p) {
+         if (const auto record = p[0].as<Json>()) data().ReadPropsDataFromDict(*record);
+     }},
+    {"EVENT_ROZOZADORIDATA_CHANGEPROPS",
+     [](Receiver&, const Payload& p) {
+         data().ChangePropsCount(p[0].as<engine::GameEnum::propsType>(), p[1].asInt(), p[2].asInt());
+     }},
+    {"EVENT_END_USER_OUTPUTDATA", reportOutput},
+    {"EVENT_SEND_OUTPUT_USERDATA", reportOutput},
+    {"EVENT_REMOVE_ADS",
+     [](Receiver&, const Payload&) {
+         if (MyAdRotator::current) MyAdRotator::current->RemoveAds();
+     }},
+    {"EVENT_SET_EDITING_LEV_CONFIG_NULL",
+     [](Receiver&, const Payload&) { engine::LevelLoader::SetEditingLevConfig(nullptr); }},
+    {"EVENT_SEND_EXCEPTION_LOGEVENT",
+     [](Receiver&, const Payload& p) { FireBaseWarp::ExceptionLogEvent(p[0].asInt(), ""); }},
+    // Coins that the end of a level brings.
+    {"EVENT_GAMEMANAGER_STARTGAME", [](Receiver&, const Payload&) { data().levelGold = 0; }},
+    {"LEVELCOMPLETE_TARGET_GOLD_ADD", [](Receiver&, const Payload&) { ++data().levelGold; }},
+    {"LEVELCOMPLETE_TARGET_GOLD_ADD_NUM",
+     [](Receiver&, const Payload& p) { data().levelGold += p[0].asInt(); }},
+};
+
+}  // namespace game

@@ -1,0 +1,23 @@
+// Hears what the engine layer has to say to the game's data: goods granted and used, a new game, reports.
+#pragma once
+
+#include "engine/core/event_system.h"
+
+namespace game {
+
+using namespace platform;
+
+class RozozaDoriDataEventReceiver : public engine::MonoSingleton<RozozaDoriDataEventReceiver> {
+    COMPONENT(RozozaDoriDataEventReceiver, MonoSingletonBase)
+  public:
+    void Create() {}  // by being asked for
+    void onDestroy() override { events.unregisterFor(*this); }
+
+  protected:
+    void Init() override { events.registerFor(*this); }
+
+  private:
+    static const engine::EventTable<RozozaDoriDataEventReceiver> events;
+};
+
+}  // namespace game

@@ -1,0 +1,60 @@
+// The player's progress as one record, for the copy that a cloud save keeps. It is taken from the stored
+// settings and written back to them; nothing else has to be told.
+#pragma once
+
+#include <map>
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "engine/core/game_enum.h"
+
+namespace game {
+
+struct SaveDataNormal {
+    int version = 0;  // a higher one wins whatever the progress
+    int guestID = -1;
+    std::string firebaseID, firebaseName, deviceID, registerTime;
+    int openedLevel = 1, playerCoin = 0, completedLevel = 0, starAwardId = 0;
+    int alreadyGotFacebookLoginAward = 0, payTimes = 0, payAmount = 0;
+
+    bool operator==(const SaveDataNormal&) const = default;
+};
+
+struct SDPropData {
+    int count = 0, time = 0;  // and seconds of free use
+    bool operator==(const SDPropData&) const = default;
+};
+
+struct SDLevelInfo {
+    int starNum = 0, score = 0;
+    bool operator==(const SDLevelInfo&) const = default;
+};
+
+struct SaveData {
+    SaveDataNormal saveDataNormal;
+    int GotCashProductNum = 0;  // purchases that the player hasn't been shown yet
+    std::map<engine::GameEnum::propsType, SDPropData> propsDict;
+    std::map<int, SDLevelInfo> levelInfoDict;
+    std::map<int, bool> conAwardInfoDict;  // by level: the award of its building was taken
+
+    static SaveData GetSaveDataFromPlayerPrefs();
+    void SaveToPlayerPrefs() const;
+
+    // Whether the cloud's copy is the better one; with equal progress the local one stays.
+    static bool Compare(const SaveData& local, const SaveData& cloud);
+
+    bool operator==(const SaveData&) const = default;
+};
+
+// The record as the text that travels: lists are packed, each by itself, so that one can be replaced alone.
+namespace SaveDataForFirebase {
+
+std::string ToJson(const SaveData& data);
+// None, with one log line, when any part of it is malformed. Values that can't be are brought back into their
+// limits, unknown ones are left out.
+std::optional<SaveData> FromJson(std::string_view json);
+
+}  // namespace SaveDataForFirebase
+
+}  // namespace game

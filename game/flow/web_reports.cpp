@@ -1,0 +1,103 @@
+// What the game reports to its server of the player's goods and levels.
+#include "engine/core/configure.h"
+#include "engine/core/vavara_zodada_data.h"
+#include "engine/core/web_log.h"
+#include "engine/level/game_manager.h"
+#include "game/flow/rozoza_dori_data.h"
+#include "game/online/fire_base_warp.h"
+#include "game/online/kw_account.h"
+#include "game/online/web_records.h"
+#include "platform/base/clock.h"
+
+namespace game {
+
+using engine::GameEnum::JSON_MESSAGE;
+using engine::GameEnum::propsType;
+
+namespace {
+
+// Numbers in the list of goods that are none of propsType: what is free for a while, and purchases.
+constexpr int TIMELIMIT_ITEM_ID_OFFSET = 1000;
+constexpr int purchases = 1010;
+
+engine::VavaraZodadaData& player() { return engine::VavaraZodadaData::Instance(); }
+void send(platform::Json record, bool withWaiting = true) {
+    engine::WebLog::Instance().SendUserDataToWeb(std::move(record), withWaiting);
+}
+
+// Where goods were received or spent.
+int reportLevel() {
+    const int last = player().dataAnalyze.lastLevelId;
+    return last != 0 ? last : int(player().openedLevel);
+}
+
+// Whole hours aren't counted.
+int playedSeconds(double seconds, int paused) {
+    const int played = int(seconds) % 3600 - paused;
+    return played < 0 ? 10 : played;
+}
+
+}  // namespace
+
+// "7,250:8,5:" for 250 coins and 5 lives.
+std::string RozozaDoriData::heldGoods() {
+    std::string list;
+    const auto add = [&list](int good, int number) {
+        if (number >= 1) list += std::to_string(good) + "," + std::to_string(number) + ":";
+    };
+    const engine::Configure& lives = engine::Configure::Instance();
+    add(int(propsType::gold), player().playerCoin());
+    add(int(propsType::pointLife), lives.life());
+    if (lives.timerInfinite() > 0)
+        add(TIMELIMIT_ITEM_ID_OFFSET + int(propsType::pointLife), int(lives.timerInfinite() / 60 + 0.5));
+    add(int(propsType::pointGoldLife), lives.goldLife());
+    constexpr propsType counted[] = {propsType::linePre, propsType::doubleMissilePre, propsType::windMillPre,
+                                     propsType::hitOne,  propsType::hitCross,         propsType::glove,
+                                     propsType::reset,   propsType::threeMove,        propsType::fifteenMove};
+    for (propsType type : counted) {
+        const Props* good = GetProp(type);
+        if (type <= propsType::windMillPre) add(TIMELIMIT_ITEM_ID_OFFSET + int(type), good->GetLastTime());
+        add(int(type), good->count());
+    }
+    add(purchases, platform::Settings::shared().getInt(FireBaseWarp::PAY_TIMES));
+    return list;
+}
+
+void RozozaDoriData::FirebaseFirstLogin() {
+    if (SendFirstLgoinToFirebase) FireBaseWarp::LogEvent(FireBaseWarp::FIRST_OPEN);
+}
+
+void RozozaDoriData::SendUserRegisterData() {
+    send(WebRecords::UserLoginData(JSON_MESSAGE::Register, 1, Kw_Account::Instance().guestID, false,
+                                   heldGoods()));
+}
+
+void RozozaDoriData::SendUserLoginData(bool isFbLogined) {
+    send(WebRecords::UserLoginData(JSON_MESSAGE::Login, player().openedLevel, Kw_Account::Instance().guestID,
+                                   isFbLogined, heldGoods()));
+}
+
+void RozozaDoriData::SendUserConsumeDataToWeb(engine::GameEnum::ConsumeType type, int good, int num,
+                                              bool limit) {
+    send(WebRecords::Consume(type, reportLevel(), good, num, limit), false);
+}
+
+void RozozaDoriData::SendUserOutputDataToWeb(engine::GameEnum::OutputType type, int good, int num,
+                                             int minutes) {
+    send(WebRecords::Output(type, reportLevel(), good, num, minutes), false);
+}
+
+void RozozaDoriData::SendUserEndDataToWeb(engine::UserEndData& data) {
+    if (data.type == engine::enumName(engine::GameEnum::JSON_MESSAGE_TYPE::Win)) {
+        const engine::GameManager& controller = *engine::GameManager::current;
+        const double seconds = platform::Clock::shared().local().secondsSince(controller.UserStartTime);
+        data.dtime = std::to_string(playedSeconds(seconds, controller.btime));
+        data.target.fill("0");
+    } else {
+        data.dtime = data.step = data.star = data.score = "0";
+    }
+    send(WebRecords::UserEndData(data));
+    player().adPayValue = 0;
+}
+
+}  // namespace game

@@ -1,0 +1,23 @@
+#include "game/online/kw_server_game_data.h"
+
+namespace game {
+
+using platform::Clock;
+using platform::DateTime;
+
+DateTime Kw_ServerGameData::serverTime() const {
+    return time_.addSeconds(Clock::shared().realTime() - receivedAt_);
+}
+
+void Kw_ServerGameData::setServerTime(DateTime time) {
+    time_ = time;
+    receivedAt_ = Clock::shared().realTime();
+    got_ = true;
+}
+
+float GetClientTimeZoneOffset() {
+    const Clock& clock = Clock::shared();
+    return float(clock.local().secondsSince(clock.utc()) / 3600) + 100;
+}
+
+}  // namespace game

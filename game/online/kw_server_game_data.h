@@ -1,0 +1,32 @@
+// What the game's server says about time and versions. Its clock goes on by itself, whatever the player does
+// to the device's.
+#pragma once
+
+#include <array>
+
+#include "engine/core/singleton.h"
+#include "platform/base/clock.h"
+
+namespace game {
+
+class Kw_ServerGameData : public engine::Singleton<Kw_ServerGameData> {
+  public:
+    // The first day of year 1, and what passed since the start, until the server has told it.
+    platform::DateTime serverTime() const;
+    void setServerTime(platform::DateTime time);
+    bool gotServerTime() const { return got_; }
+
+    std::array<int, 3> serverVersion{};  // zeros until received
+    platform::DateTime crownRankingStartTime = platform::Clock::shared().local();
+    platform::DateTime crownRankingEndTime = crownRankingStartTime;
+
+  private:
+    platform::DateTime time_;
+    double receivedAt_ = 0;  // in real time
+    bool got_ = false;
+};
+
+// The device's hours ahead of UTC, and 100.
+float GetClientTimeZoneOffset();
+
+}  // namespace game

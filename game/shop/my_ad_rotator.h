@@ -1,0 +1,32 @@
+// The door to advertisements. There are none in this build, so `current` is empty; whoever offers a video or
+// shows something between levels asks it first and does without.
+#pragma once
+
+#include <string_view>
+
+namespace game {
+
+class MyAdRotator {
+  public:
+    static inline MyAdRotator* current = nullptr;
+    virtual ~MyAdRotator() = default;
+
+    // What could be shown at once.
+    virtual bool IsVideoLoaded() const = 0;
+    virtual bool IsInterstitialsLoaded() const = 0;
+    virtual bool IsInterstitialVideoLoaded() const = 0;
+    // How well the loaded ones pay, from 0 to 3.
+    virtual int InterstitialValue() const = 0;
+    virtual int InterstitialVideoValue() const = 0;
+
+    // A video for which the player gets what VavaraZodadaData::VideoRequestType says; see GameEventProcess.
+    virtual void ShowVideoFast() = 0;
+    virtual void RequestVideo() = 0;
+    virtual void ShowInterstitials(bool withoutWait) = 0;
+    virtual void ShowInterstitialVideo() = 0;
+    virtual void ShowBanner() = 0;
+    virtual void HideBanner(std::string_view network) = 0;
+    virtual void RemoveAds() = 0;  // for good: the player has paid for it
+};
+
+}  // namespace game
