@@ -27,8 +27,7 @@ class Level {
 
     Grid<Ref<Block>> BlockMap;  // middle layer
     Grid<Ref<Block>> topBlockMap;
-    Grid<bool> trophyRejectFlagMap;      // landing cells of thrown items
-    Grid<std::string_view> colorChache;  // colours dealt so far
+    Grid<bool> trophyRejectFlagMap;  // landing cells of thrown items
     Grid<Ref<Kw_Ghost>> GhostMap;
     std::shared_ptr<const PoolManager::ColorSwitches> jewelCanBeDrop;  // the file's own table
     std::shared_ptr<const OrderedMap<GameEnum::jewelColor, int>> ProbabilityOfJewelDrop;
@@ -91,9 +90,6 @@ class Level {
     void AddLocationToDelaySetBlockList(int c, int r);
     void DeleteLocationFromDelaySetBlockList(int c, int r);
     bool IsExistDelaySetBlock(int c, int r) const;
-
-    void ResetColorCache() { colorChache.fill(""); }
-    void SetColorToCache(int c, int r, std::string_view color) { colorChache.set(c, r, color); }
 
     bool IsLevelType(GameEnum::TargetType t) const;
     LevelTargetInfo* GetLevelTargetInfo(GameEnum::TargetType t) const;

@@ -47,8 +47,8 @@ class GameManager : public Component {
     std::function<bool()> OnProcessUsedItemWhenGameStartEvent;  // places pre-level boosters; false: none
 
     // --- settings ---
-    float ShowScale = 0.95f, ShowMoveTime = 1, BounceWaitTime = 0.2f;
-    bool testMode = false;  // plays its own hints
+    float BounceWaitTime = 0.2f;  // between the steps of the bonus at the end
+    bool testMode = false;        // plays its own hints
     float testModeHintDelay = 1;
     bool SuperWIND_MILL = false;
 
@@ -67,7 +67,6 @@ class GameManager : public Component {
     int swipingCount = 0;       // moves of pieces that scripts have under way
     int conveyoringCount = 0;
     float comboCount_timer = 0;
-    float deltaTime = 0;          // of the last frames
     Ref<Kw_Jewel> selectedJewel;  // under the present press
 
     // --- records for reports ---
@@ -82,7 +81,7 @@ class GameManager : public Component {
 
     // --- life (gm_life.cpp) and events (gm_events.cpp) ---
     void onCreate() override;
-    void onStart() override { StartGame(); }
+    void onStart() override;
     void onUpdate() override;
     void onQuit() override;
     void onDestroy() override;
@@ -94,9 +93,6 @@ class GameManager : public Component {
     bool IsJewelMoveableGameMode() const { return true; }
     bool CheckTarget(GameEnum::TargetType targetType) const;
     void SetTestModeHintDelay() { testModeHintDelay = 0.1f; }
-    Sequence OpenLevelEnd();
-    void LevelClearedMessageObjClose();
-    void PenguinCollect(int column, int row, int w, int h);
     void HintAllInLine(Vec3 endPosition, std::string_view color, int column, int row, bool leavesSpread,
                        bool horizontal);
 

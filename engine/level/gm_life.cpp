@@ -33,8 +33,6 @@ void GameManager::onCreate() {
     KwMapProgress::clearFuuuLifeArray();
 
     const EngineConfig& settings = Engine::Instance().engineConfig;
-    ShowScale = settings.Get("ShowScale");
-    ShowMoveTime = settings.Get("ShowMoveTime");
     BounceWaitTime = settings.Get("BounceWaitTime");
 
     VavaraZodadaData& player = VavaraZodadaData::Instance();
@@ -74,26 +72,11 @@ void GameManager::showInScene(Ref<Object> PlayNewSceneObjs::*object, bool shown)
     if (Object* found = scene ? (scene->*object).get() : nullptr) found->setActive(shown);
 }
 
-void GameManager::LevelClearedMessageObjClose() {
-    showInScene(&PlayNewSceneObjs::LevelClearedMessageObj, false);
-}
-
 bool GameManager::CheckTarget(GameEnum::TargetType targetType) const {
     const int id = int(targetType) + GameDefine::TARGET_ID_OFFSET;
     const auto& targets = level->levConfig->targetList;
     return std::any_of(targets.begin(), targets.end(),
                        [id](const N_TargetConfig& target) { return target.GetRealTargetId() == id; });
-}
-
-Sequence GameManager::OpenLevelEnd() {
-    co_await seconds(0.2);
-    if (levelMusic_) levelMusic_->stop();
-}
-
-void GameManager::PenguinCollect(int column, int row, int w, int h) {
-    for (int c = column; c < column + w; ++c)
-        for (int r = row; r < row + h; ++r)
-            if (Kw_Jewel* jewel = poolManager->GetJewelAtLocation(c, r)) jewel->OnHit({});
 }
 
 void GameManager::HintAllInLine(Vec3 endPosition, std::string_view, int column, int row, bool leavesSpread,

@@ -12,6 +12,7 @@
 #include "engine/pieces/item_statistics.h"
 #include "engine/pieces/kw_jewel_drop_manager.h"
 #include "engine/pieces/move_des_data.h"
+#include "platform/app/application.h"
 
 namespace engine {
 
@@ -21,14 +22,20 @@ EventSystem& bus() { return EventSystem::Instance(); }
 
 }  // namespace
 
+void GameManager::onStart() {
+    const int rate = Configure::Instance().frame_number;
+    Application::shared().pictureRate = rate > 0 ? rate : 60;
+    if (ControlKit* control = findComponent<ControlKit>())
+        control->OnSwipe = [this](const Gesture& gesture) { OnSwipe(gesture); };
+    StartGame();
+}
+
 void GameManager::StartGame() {
     KwMapData& map = KwMapData::Instance();
     VavaraZodadaData& player = VavaraZodadaData::Instance();
     LevelSaveDataHandler& saved = LevelSaveDataHandler::Instance();
 
     initing_ = true;
-    if (ControlKit* hands = findComponent<ControlKit>())
-        hands->OnSwipe = [this](const Gesture& gesture) { OnSwipe(gesture); };
     bus().PushSynchronizationEvent("EVENT_HIDE_AD_BANNER");
     map.createBySaveData = false;
     map.coverMap.fill({});

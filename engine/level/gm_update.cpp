@@ -14,7 +14,6 @@ using enum GameEnum::GameModes;
 
 void GameManager::onUpdate() {
     KwMapData& map = KwMapData::Instance();
-    deltaTime += (frameTime - deltaTime) * 0.1f;
     // One that never reported its arrival doesn't hold the board for ever.
     if (map.flyingEleCount != 0 && Clock::shared().now() > map.lastFlyEleTime + flyEleTravelTime)
         map.flyingEleCount = 0;

@@ -15,11 +15,8 @@ using namespace platform;
 class ControlKit : public Component {
     COMPONENT(ControlKit, Component)
   public:
-    static inline Ref<ControlKit> current;
-
     std::function<void(const Gesture&)> OnSwipe;
 
-    void onCreate() override { current = this; }
     void onUpdate() override;
 
   private:

@@ -59,16 +59,19 @@ TEST_F(LevelController, DealsWhileTheEntranceRuns) {
     EXPECT_EQ(KwMapData::Instance().moveCount, 20);
 }
 
-TEST_F(LevelController, SameSeedSameBoard) {
+TEST_F(LevelController, SameSeedAndMovesSameBoard) {
     std::string boards[2];
     for (std::string& board : boards) {
         restart();
-        open(9002);
+        open(9001);
+        for (int move = 0; move < 8; ++move) {
+            settle();
+            const Match hint = *controller().level->GetHint();
+            controller().SwipeJewels(*hint.jewels[0], *hint.jewels[1], false);
+            runFrames();
+        }
         settle();
-        destroyPieces({{0, 0}, {1, 0}, {2, 0}, {3, 0}, {4, 1}});
-        runFrames();
-        settle();
-        board = text();
+        board = boardText(*controller().level);
     }
     EXPECT_EQ(boards[0], boards[1]);
 }

@@ -18,6 +18,7 @@
 #include "engine/level/game_manager.h"
 #include "engine/level/level_hooks.h"
 #include "engine/level/level_save_data.h"
+#include "game/flow/game_event_process.h"
 #include "platform/storage/file_writer.h"
 #include "tests/engine/text_board.h"
 #include "tests/game/items.h"
@@ -54,6 +55,7 @@ class PlayedLevel : public WorldTest {
     }
 
     void open(int number) {
+        game::GameEventProcess::Instance().Create();
         engine::KwGameData::CurrentLevel = number;
         platform::loadScene("PlayNew");
         runFrames(2);

@@ -1,0 +1,164 @@
+// What gestures and boosters do on the board of a running level.
+#include <gmock/gmock.h>
+
+#include "engine/board/rope.h"
+#include "engine/level/play_new_scene_objs.h"
+#include "tests/game/played_level.h"
+
+using namespace engine;
+using testing::ElementsAre;
+using testing::IsEmpty;
+using enum GameEnum::powerUpType;
+
+namespace {
+
+class Gestures : public PlayedLevel {
+  protected:
+    Gestures() {
+        for (EventId id : {EventId("EVENT_HEADERMOVE_ONMOVE"), EventId("EVENT_USE_HAMMER"),
+                           EventId("EVENT_USE_CROSSHIT"), EventId("EVENT_USE_GOLVE"),
+                           EventId("EVENT_CHANGE_PROPS_COUNT"), EventId("EVENT_CANCEL_BOOSTERS")})
+            EventSystem::Instance().RegisterEventHandle(id, {*this, &Gestures::note});
+    }
+    ~Gestures() override { KwMapData::Instance().activeBooster.clear(); }
+    void note(EventId id, const Payload&) { heard.emplace_back(id.text()); }
+
+    void gesture(KwVector2Int cell, Actions action) {
+        const Camera& camera = *PlayNewSceneObjs::instance()->GameCamera;
+        const Vec2 position = camera.worldToScreen({float(cell.x), float(cell.y)});
+        controller().OnSwipe({Actions::Touch, position});
+        controller().OnSwipe({action, position});
+    }
+    Kw_Jewel& at(KwVector2Int cell) { return *controller().level->GetJewel(cell.x, cell.y, true); }
+
+    const std::string board =
+        "r g b p r g\n"
+        "b p r g b p\n"
+        "r g g p r g\n"
+        "b p r g b p\n";
+    std::vector<std::string> heard;
+};
+
+}  // namespace
+
+TEST_F(Gestures, SwapsCountWhenTheyMatch) {
+    open(board);
+    settle();
+    Kw_Jewel &left = at({0, 0}), &right = at({1, 0});
+    gesture({0, 0}, Actions::Right);
+    settle();
+    EXPECT_EQ(left.GetCurPos(), (KwVector2Int{0, 0})) << "no match: it goes back";
+    EXPECT_EQ(right.GetCurPos(), (KwVector2Int{1, 0}));
+    EXPECT_THAT(heard, IsEmpty());
+
+    gesture({3, 0}, Actions::Up);  // three green ones in a row
+    settle();
+    EXPECT_THAT(heard, ElementsAre("EVENT_HEADERMOVE_ONMOVE"));
+}
+
+TEST_F(Gestures, AreIgnoredWhileTheBoardIsNotThePlayers) {
+    open(board);
+    settle();
+    KwMapData& map = KwMapData::Instance();
+    const struct {
+        const char* what;
+        std::function<void(bool on)> change;
+    } cases[] = {
+        {"the targets are shown", [&](bool on) { controller().headerTargetIsShowing = on; }},
+        {"no moves are left", [&](bool on) { map.moveCount = on ? 0 : 20; }},
+        {"the game stands still",
+         [&](bool on) {
+             controller().setGameMode(on ? GameEnum::GameModes::Paused : GameEnum::GameModes::Play);
+         }},
+        {"a colour bomb fires", [&](bool on) { map.eventCountSkipJewelSwip = on; }},
+        {"a piece is held still",
+         [&](bool on) {
+             at({5, 3}).SetAllowMove(!on, true);
+         }},
+        {"the level is won", [&](bool on) { completed = on; }},
+    };
+    for (const auto& row : cases) {
+        row.change(true);
+        gesture({3, 0}, Actions::Up);
+        runSeconds(0.5);
+        EXPECT_THAT(heard, IsEmpty()) << row.what;
+        row.change(false);
+    }
+    gesture({3, 0}, Actions::Up);
+    runSeconds(0.5);
+    EXPECT_THAT(heard, ElementsAre("EVENT_HEADERMOVE_ONMOVE"));
+}
+
+TEST_F(Gestures, RopesBlockTheirOwnEdgeOnly) {
+    open(9004);
+    settle();
+    const struct {
+        KwVector2Int from, to;
+        bool valid;
+    } cases[] = {
+        {{3, 5}, {4, 5}, false},  // an upright one on the right of 3,5
+        {{4, 5}, {3, 5}, false}, {{4, 5}, {5, 5}, true}, {{1, 6}, {1, 7}, false},  // one across, above 1,6
+        {{1, 7}, {1, 6}, false}, {{1, 5}, {1, 6}, true},
+    };
+    for (const auto& row : cases)
+        EXPECT_EQ(controller().IsMoveValid(&at(row.from), &at(row.to), false), row.valid)
+            << row.from.x << "," << row.from.y << " " << row.to.x << "," << row.to.y;
+}
+
+TEST_F(Gestures, BoostersChangeThePieceUnderTheFinger) {
+    const struct {
+        const char* booster;
+        GameEnum::powerUpType powerUp;
+        bool horizontal;
+        const char* color;
+    } cases[] = {
+        {"SilverBooster", LINE, true, ""},      {"SilverBooster_H", LINE, false, ""},
+        {"GoldBooster", BOMB, false, ""},       {"OrbBooster", WIND_MILL, false, ""},
+        {"MissileBooster", MISSILE, false, ""}, {"PinkBooster", NONE, true, "pink"},
+    };
+    for (const auto& row : cases) {
+        restart();
+        open(board);
+        settle();
+        heard.clear();
+        KwMapData::Instance().activeBooster = row.booster;
+        gesture({2, 2}, Actions::Tap);
+        EXPECT_THAT(heard, ElementsAre("EVENT_CANCEL_BOOSTERS")) << row.booster;
+        runSeconds(0.1);
+        EXPECT_EQ(at({2, 2}).powerUpType(), row.powerUp) << row.booster;
+        if (row.powerUp == LINE) {
+            EXPECT_EQ(at({2, 2}).Horizontal, row.horizontal) << row.booster;
+        }
+        if (*row.color) {
+            runSeconds(0.5);
+            EXPECT_EQ(at({2, 2}).color, row.color);
+        }
+    }
+}
+
+TEST_F(Gestures, HammerCrossAndGloveAreTheGamesBusiness) {
+    open(board);
+    settle();
+    std::string& booster = KwMapData::Instance().activeBooster;
+    booster = "Lightening";
+    gesture({1, 1}, Actions::Tap);
+    EXPECT_THAT(heard, ElementsAre("EVENT_USE_HAMMER", "EVENT_CHANGE_PROPS_COUNT", "EVENT_CANCEL_BOOSTERS"));
+    heard.clear();
+    booster = "HVHit";
+    gesture({1, 1}, Actions::Tap);
+    EXPECT_THAT(heard,
+                ElementsAre("EVENT_USE_CROSSHIT", "EVENT_CHANGE_PROPS_COUNT", "EVENT_CANCEL_BOOSTERS"));
+    heard.clear();
+    booster = "Glove";
+    gesture({1, 1}, Actions::Up);
+    EXPECT_THAT(heard, ElementsAre("EVENT_USE_GOLVE"));
+
+    // The new deal costs nothing when it can't begin.
+    heard.clear();
+    at({0, 0}).willBeDestroy = true;
+    controller().processBooster(0, 0, "Storm");
+    EXPECT_THAT(heard, ElementsAre("EVENT_CANCEL_BOOSTERS"));
+    at({0, 0}).willBeDestroy = false;
+    controller().processBooster(0, 0, "Storm");
+    EXPECT_THAT(heard, testing::Contains("EVENT_CHANGE_PROPS_COUNT"));
+}
