@@ -54,10 +54,11 @@ Sequence Kw_Jewel::fireDye(JewelHit hit) {
         }
     }
 
-    if (hit.powerup > 0) {
+    if (hit.dontDestory && hit.powerup > 0) {
         // A match makes a power-up in this very cell: the piece stays as a plain one, and the match goes on.
         IsDestroyed = false;
         ResetPowerUp();
+        object().setPosition(Vec3(object().position().xy(), 0));
         std::erase(JewelLockIds, id);
         isDyeChanged = true;
         push("EVENT_PROCESS_MATCH_WAIT_2", id);

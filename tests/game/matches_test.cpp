@@ -178,6 +178,22 @@ TEST_F(Moves, ClearWhatPowerUpsReach) {
     }
 }
 
+TEST_F(Moves, ADyeThatALineHitsIsGoneAfterwards) {
+    open(
+        "r g b y r\n"
+        "b y r g b\n"
+        "r g b y r");
+    settle();
+    const Kw_Jewel& dye = at(4, 1);
+    give(4, 1, Kind::DYE);
+    give(1, 1, Kind::LINE, true);
+    runSeconds(0.5f);
+    controller().start(SwipJewelUtil::TapOnePowerupJewel(&at(1, 1)));
+    for (int frame = 0; frame < 600 && dye.IsActive; ++frame) runFrames();
+    EXPECT_FALSE(dye.IsActive);
+    settle();
+}
+
 // Each with a number of its own, so that obstacles of several cells know it from the next one.
 TEST_F(Moves, ReachObstacles) {
     open(

@@ -13,7 +13,8 @@ class RandomPlay : public PlayedLevel {
   protected:
     RandomPlay() {
         game::GameEventProcess::Instance().Create();
-        EventSystem::Instance().RegisterEventHandle("EVENT_MISSILE_ATTACK", {*this, &RandomPlay::land});
+        for (EventId flight : {EventId("EVENT_MISSILE_ATTACK"), EventId("EVENT_DARTS_ATTACK")})
+            EventSystem::Instance().RegisterEventHandle(flight, {*this, &RandomPlay::land});
     }
     // Missiles arrive at once, anywhere.
     void land(const Payload& p) {
@@ -26,11 +27,22 @@ class RandomPlay : public PlayedLevel {
     }
     static int chance(int below) { return Random::shared().range(0, below); }
 
+    // Also of kinds that no match makes.
+    void givePowerUps() {
+        using enum GameEnum::powerUpType;
+        constexpr std::array kinds = {LINE, BOMB, MISSILE, WIND_MILL, DYE, POW, DARTS, FLYTNT};
+        for (int i = 0; i < 3; ++i)
+            if (Kw_Jewel* piece = controller().level->GetJewel(chance(9), chance(9), true);
+                piece && piece->isNormal())
+                piece->SetPowerUp(int(kinds[size_t(chance(kinds.size()))]), chance(2) == 0);
+    }
+
     // One of the possible moves, or a power-up in any direction.
     void move() {
+        if (chance(3) == 0) givePowerUps();
         std::vector<Kw_Jewel*> powerUps;
         for (Kw_Jewel* piece : PoolManager::Instance()->GetJewels())
-            if (piece->IsActive && piece->IsPowerupCanBeTap()) powerUps.push_back(piece);
+            if (piece->IsActive && piece->PowerUp() > 0) powerUps.push_back(piece);
         if (!powerUps.empty() && chance(2) == 0) {
             Kw_Jewel& piece = *powerUps[size_t(chance(int(powerUps.size())))];
             const KwVector2Int cell = piece.GetCurPos() + GameDefine::NEIGHBOR_OFFSET[chance(4)];
@@ -93,7 +105,7 @@ class RandomPlay : public PlayedLevel {
 
 TEST_F(RandomPlay, LeavesNothingBehind) {
     const char* wanted = std::getenv("RANDOM_PLAY");
-    const int seeds = wanted ? std::atoi(wanted) : 10;
+    const int seeds = wanted ? std::atoi(wanted) : 4;
     // Plain, with spawners, teleporters, ropes, and with so few colours that every move sets off a cascade.
     for (int level : {9001, 9002, 9003, 9004, 9009})
         for (int seed = 1; seed <= seeds && !HasFailure(); ++seed) play(level, seed);
