@@ -13,4 +13,9 @@ namespace game::LevelHandle {
 // falling obstacle took it.
 bool OnHit(engine::GameManager& gm, const engine::CellHit& hit);
 
+// Books the end of a level in the player's data, once, and reports it (level_results.cpp). All of it happens
+// in one frame and is kept as a whole or not at all.
+void UpdateDataWhenLevelComplete();
+void UpdateDataWhenLevelFailed();
+
 }  // namespace game::LevelHandle

@@ -1,6 +1,7 @@
 #include "game/flow/rozoza_dori_data_event_receiver.h"
 
 #include "engine/board/level_loader.h"
+#include "engine/level/game_manager.h"
 #include "game/flow/rozoza_dori_data.h"
 #include "game/online/fire_base_warp.h"
 #include "game/shop/my_ad_rotator.h"
@@ -35,6 +36,10 @@ const engine::EventTable<RozozaDoriDataEventReceiver> RozozaDoriDataEventReceive
      }},
     {"EVENT_END_USER_OUTPUTDATA", reportOutput},
     {"EVENT_SEND_OUTPUT_USERDATA", reportOutput},
+    {"EVENT_SEND_USERENDDATA_TO_WEB",
+     [](Receiver&, const Payload&) {
+         data().SendUserEndDataToWeb(engine::GameManager::current->UserLevelEnd);
+     }},
     {"EVENT_REMOVE_ADS",
      [](Receiver&, const Payload&) {
          if (MyAdRotator::current) MyAdRotator::current->RemoveAds();

@@ -90,7 +90,9 @@ std::string pack(const Json& list) { return engine::DataZip::CompressString2Stri
 int levelOf(const std::string& name) { return int(platform::parseInt(name).value_or(0)); }
 
 void readLists(const Json& record, SaveData& data) {
-    for (const auto& [name, value] : unpack(record, "props").items()) {
+    const Json props = unpack(record, "props"), levels = unpack(record, "levelInfo");
+    const Json awards = unpack(record, "conAwardInfo"), others = unpack(record, "otherInfo");
+    for (const auto& [name, value] : props.items()) {
         const auto type = engine::enumByName<propsType>(name);
         if (!type) continue;
         if (!value.is_object()) throw Malformed("props has a good that is no record");
@@ -99,7 +101,7 @@ void readLists(const Json& record, SaveData& data) {
         read(value, "time", good.time);
         good = {std::max(good.count, 0), std::max(good.time, 0)};
     }
-    for (const auto& [name, value] : unpack(record, "levelInfo").items()) {
+    for (const auto& [name, value] : levels.items()) {
         const int level = levelOf(name);
         if (level < 1 || level > data.saveDataNormal.openedLevel) continue;
         if (!value.is_object()) throw Malformed("levelInfo has a level that is no record");
@@ -108,13 +110,13 @@ void readLists(const Json& record, SaveData& data) {
         read(value, "score", info.score);
         info = {std::clamp(info.starNum, 0, 3), std::max(info.score, 0)};
     }
-    for (const auto& [name, value] : unpack(record, "conAwardInfo").items()) {
+    for (const auto& [name, value] : awards.items()) {
         const int level = levelOf(name);
         if (level < 1 || level > data.saveDataNormal.openedLevel) continue;
         if (!value.is_boolean()) throw Malformed("conAwardInfo has a level that is neither true nor false");
         data.conAwardInfoDict[level] = value.get<bool>();
     }
-    read(unpack(record, "otherInfo"), "GotCashProductNum", data.GotCashProductNum);
+    read(others, "GotCashProductNum", data.GotCashProductNum);
     data.GotCashProductNum = std::max(data.GotCashProductNum, 0);
 }
 

@@ -106,6 +106,7 @@ int Application::run(int argc, const char* const* argv) {
     });
     addOption("data", "FOLDER", "keep the player's data there",
               [this](std::string_view text) { userFolder_ = text; });
+    addOption("scene", "NAME", "begin with this scene", [this](std::string_view text) { firstScene = text; });
     addOption("headless", "", "no window, as fast as it goes", [this](std::string_view) { headless = true; });
     if (!readOptions(argc, argv)) return running_ ? 2 : status_;
 
@@ -149,7 +150,9 @@ void Application::chooseUserFolder() {
 }
 
 void Application::start() {
-    if (!std::exchange(started_, true) && onStart) onStart();
+    if (std::exchange(started_, true)) return;
+    if (onStart) onStart();
+    if (!firstScene.empty()) loadScene(firstScene);
 }
 
 void Application::runAlone() {

@@ -22,7 +22,8 @@ class Application {
 
     std::string title;              // of the window
     std::string name;               // of the folder with the player's data
-    std::function<void()> onStart;  // folders and window are there: load the first scene
+    std::string firstScene;         // loaded after onStart; --scene names another
+    std::function<void()> onStart;  // folders and window are there
     // Every event of the window system; true keeps touches and keys from the game.
     std::function<bool(const SDL_Event&)> onEvent;
     std::function<void()> onPicture;  // the world was drawn and isn't shown yet: more can be drawn over it

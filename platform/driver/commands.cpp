@@ -198,6 +198,9 @@ const DriverCommand commands[] = {
     {"set", "KEY VALUE", [](Driver&, const ScriptWords& words) { setSetting(words); }, preparation},
     {"service", "NAME ok|fail|hang", [](Driver&, const ScriptWords& words) { setService(words); },
      preparation},
+    {"scene", "NAME",
+     [](Driver&, const ScriptWords& words) { Application::shared().firstScene = words.text(0); },
+     preparation},
     {"size", "WIDTH HEIGHT",
      [](Driver&, const ScriptWords& words) {
          Application::shared().setWindowSize(words.integer(0), words.integer(1));

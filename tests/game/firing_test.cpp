@@ -16,11 +16,12 @@ namespace {
 class Firing : public PlayedLevel {
   protected:
     void openBoard() {
-        open("r g b r g\n"
-             "b r g b r\n"
-             "g b y g b\n"
-             "r g b r g\n"
-             "b r g b r");
+        open(
+            "r g b r g\n"
+            "b r g b r\n"
+            "g b y g b\n"
+            "r g b r g\n"
+            "b r g b r");
         settle();
         for (int c = 0; c < 5; ++c)
             for (int r = 0; r < 5; ++r) colors_[at(c, r)] = at(c, r)->color;

@@ -1,0 +1,57 @@
+#include "game/flow/first_scene.h"
+
+#include "engine/board/kw_map_data.h"
+#include "engine/core/configure.h"
+#include "engine/core/kw_game_data.h"
+#include "engine/core/vavara_zodada_data.h"
+#include "game/config/config_manager.h"
+#include "game/events/activity_data.h"
+#include "platform/storage/files.h"
+
+namespace game::FirstScene {
+
+namespace {
+
+engine::VavaraZodadaData& player() { return engine::VavaraZodadaData::Instance(); }
+
+// A level that was won opens the next one, also when that came with a later version of the game.
+void correctOpenedLevel() {
+    const int last = engine::KwMapData::Instance().maxLevel;
+    if (last < 1) return;  // nobody knows which levels there are
+    const int level = player().openedLevel;
+    const bool won = player().GetLevelScore(level) > 0;
+    const int opened = std::min(won ? level + 1 : level, last);
+    if (opened != level) player().SaveOpendedLevel(opened);
+}
+
+}  // namespace
+
+std::string choose() {
+    if (player().openedLevel == 1 || player().firstLoading == 0) {
+        player().SaveFirstLoading(1);
+        engine::Configure::Instance().OldPos = {-1, -1, 0};
+        return "PlayNew";
+    }
+    correctOpenedLevel();
+    engine::KwGameData::CurrentLevel = player().openedLevel;
+    return mapPage();
+}
+
+std::string mapPage() {
+    const BackgroundConfMan& pages = ConfigManager::Instance().backgroundConfMan;
+    const bool crowns = ActivityData::Instance().switchRuntimeMan.IsCrowRankOpen() &&
+                        platform::Settings::shared().getInt("LoopLevel_InCrownMap") == 1;
+    for (size_t page = 1; page < pages.LevelMapMaxList.size(); ++page)
+        if (pages.LevelMapMaxList[page] >= player().openedLevel) {
+            player().ChooseMap = int(page);
+            return crowns ? "LevelMap 4" : pages.LevelMapNameList[page];
+        }
+    return "LevelMap 1";
+}
+
+void open(const std::string& scene) {
+    const bool made = platform::Files::shared().hasApplicationFile("scenes/" + scene + ".xml");
+    platform::loadScene(made ? scene : "PlayNew");
+}
+
+}  // namespace game::FirstScene

@@ -1,0 +1,18 @@
+// Which scene the player sees next: the first after the launch, and the page of the map for a level.
+#pragma once
+
+#include <string>
+
+namespace game::FirstScene {
+
+// The level itself for new players, else the map. Chooses the map's page and makes up for a next level that
+// was never opened, or that no longer exists.
+std::string choose();
+
+// The map's page with the highest opened level, as VavaraZodadaData::ChooseMap from now on.
+std::string mapPage();
+
+// Changes to the scene. A page of the map that isn't made yet gives way to the level itself.
+void open(const std::string& scene);
+
+}  // namespace game::FirstScene

@@ -1,0 +1,45 @@
+#include "game/flow/level_btn.h"
+
+#include "engine/core/vavara_zodada_data.h"
+#include "game/flow/first_scene.h"
+#include "game/online/social_manager.h"
+#include "platform/base/log.h"
+#include "platform/base/text.h"
+
+namespace game {
+
+DESCRIBE(levelBtn) {}
+
+namespace {
+
+constexpr double longAway = 14 * 86400;
+
+// The map has a gift for players who come back after a long time.
+void CheckOldPlayerReturns() {
+    engine::Stored<std::string> lastStart{"OldPlayerReturnTime"};  // seconds since 1970
+    const int64_t now = Clock::shared().utc().unixMilliseconds() / 1000;
+    const auto before = parseInt(lastStart.get());
+    if (before && now - *before >= longAway && engine::VavaraZodadaData::Instance().firstLoading == 1)
+        Settings::shared().setInt("OldPlayerReturn", 1);
+    lastStart = std::to_string(now);
+}
+
+}  // namespace
+
+void levelBtn::onStart() {
+    engine::VavaraZodadaData::Instance().CurrentSence = "Splash";
+    CheckOldPlayerReturns();
+    start(openFirstScene());
+}
+
+Sequence levelBtn::openFirstScene() {
+    SocialManager::Instance().InitializeFirebaseAndStart([self = Ref<levelBtn>(this)](bool) {
+        if (self) self->answered_ = true;
+    });
+    const double end = Clock::shared().realTime() + longestWait;
+    co_await until([this, end] { return answered_ || reached(Clock::shared().realTime(), end); });
+    if (!answered_) logWarning("The services take too long: the game begins without them");
+    FirstScene::open(FirstScene::choose());
+}
+
+}  // namespace game

@@ -1,0 +1,24 @@
+// Runs the launch scene: shows the loading picture while outside services are brought up, and opens the first
+// scene as soon as they have answered, or without them.
+#pragma once
+
+#include "engine/core/singleton.h"
+
+namespace game {
+
+using namespace platform;
+
+class levelBtn : public Component {
+    COMPONENT(levelBtn, Component)
+  public:
+    static constexpr double longestWait = 5;  // seconds for all services together
+
+    void onStart() override;
+
+  private:
+    Sequence openFirstScene();
+
+    bool answered_ = false;
+};
+
+}  // namespace game

@@ -1,0 +1,113 @@
+// What a won or lost level changes in the player's data.
+#include "engine/core/configure.h"
+#include "engine/core/engine_config.h"
+#include "engine/core/kw_game_data.h"
+#include "engine/core/vavara_zodada_data.h"
+#include "engine/level/game_manager.h"
+#include "game/flow/level_handle.h"
+#include "game/flow/rozoza_dori_data.h"
+#include "game/shop/game_func.h"
+
+namespace game::LevelHandle {
+
+using namespace engine;
+using GameEnum::JSON_MESSAGE_TYPE;
+using GameEnum::OutputType;
+
+namespace {
+
+constexpr int lastLevelWithoutLives = 3;
+constexpr int unlimitedMinutes = 30;
+constexpr int taskLevelWon = 9;
+
+VavaraZodadaData& player() { return VavaraZodadaData::Instance(); }
+Configure& configure() { return Configure::Instance(); }
+
+struct Result {
+    int score, stars;
+};
+
+Result resultOf(const Level& level) {
+    const int score = std::clamp(KwMapData::Instance().score, 0, 999999);
+    return {score, score >= level.Score3Star ? 3 : score >= level.Score2Star ? 2 : 1};
+}
+
+// The player has the level's coins from now on; the map shows them later.
+void creditCoins() {
+    RozozaDoriData& data = RozozaDoriData::Instance();
+    // After the first levels there is no map: their coins are shown together.
+    const bool kept = player().openedLevel >= 2 && player().openedLevel <= 4;
+    data.LevelEndGold = (kept ? data.LevelEndGold : 0) + data.levelGold;
+    if (data.levelGold > 0)
+        player().ItemsUpdate(GameEnum::ITEM_ID::Gold, OutputType::puzzleCollect, data.levelGold,
+                             {.updateUI = false});
+    data.levelGold = 0;
+}
+
+// The highest opened level was won; answers whether for the first time.
+bool openNext(int level) {
+    const int last = KwMapData::Instance().maxLevel;
+    const bool firstPass = level < last || player().completedLevel < level;
+    if (level < last) {
+        configure().level = player().openedLevel = level + 1;
+        if (level == 1) {
+            player().firstLoading = 1;
+            RozozaDoriData::Instance().FirebaseFirstLogin();
+        }
+        if (level == Engine::Instance().engineConfig.GetInt("GetInfiniteLiftLevel"))
+            player().ItemsUpdate(GameEnum::ITEM_ID::TimeLife, OutputType::none, 0,
+                                 {.minutes = unlimitedMinutes});
+    }
+    configure().curPassLevel = level;
+    player().completedLevel = level;
+    return firstPass;
+}
+
+void keepBest(int level, const Result& result, bool firstPass) {
+    const int before = player().SaveLevelStatistics(level, result.score, result.stars, firstPass);
+    player().PassLevelAddStarNum = std::max(result.stars - before, 0);
+    player().AddTasksNumList(taskLevelWon, 1);
+}
+
+void report(GameManager& controller, const Result& result, bool firstPass) {
+    UserEndData::Result end;
+    end.type = enumName(JSON_MESSAGE_TYPE::Win);
+    end.step = controller.UseStepNum;
+    end.star = result.stars;
+    end.score = result.score;
+    end.item = controller.UseItemNum;
+    end.first = !firstPass ? 0 : configure().level_is_first_int ? 3 : 2;
+    end.ad = int64_t(player().adPayValue);
+    controller.UserLevelEnd.SetUserEndData(controller.GetPreItemArray(), end);
+    RozozaDoriData::Instance().SendUserEndDataToWeb(controller.UserLevelEnd);
+}
+
+}  // namespace
+
+void UpdateDataWhenLevelComplete() {
+    GameManager& controller = *GameManager::current;
+    const Level& level = *controller.level;
+    RozozaDoriData& data = RozozaDoriData::Instance();
+    const Result result = resultOf(level);
+    GameFunc::ResetFailedCount();
+    creditCoins();
+
+    // A tower level may have the number of one on the map.
+    const bool onMap = data.IsNormalLevel() && !player().isTowerLevel();
+    const bool firstPass = onMap && level.LevelNumber == player().openedLevel && openNext(level.LevelNumber);
+    // The attempt has cost a life.
+    if (onMap && configure().timerInfinite() <= 0 && KwGameData::CurrentLevel > lastLevelWithoutLives)
+        configure().changeLife(1);
+    player().dataAnalyze.inLevel = player().dataAnalyze.inLoopLevel = false;
+    if (onMap) keepBest(level.LevelNumber, result, firstPass);
+    data.isLevelFirstPass = firstPass;
+    data.levelStarNum = result.stars;
+    report(controller, result, firstPass);
+}
+
+void UpdateDataWhenLevelFailed() {
+    if (RozozaDoriData::Instance().IsNormalLevel() && !player().isTowerLevel()) GameFunc::UpdateFailedCount();
+    GameManager::current->SenData(JSON_MESSAGE_TYPE::Loser);
+}
+
+}  // namespace game::LevelHandle

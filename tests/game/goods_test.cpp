@@ -1,0 +1,54 @@
+#include "game/flow/game_watcher.h"
+#include "tests/game/started_game.h"
+
+using engine::GameEnum::OutputType;
+using engine::GameEnum::propsType;
+using State = game::RozozaDoriData::PropsState;
+
+class Goods : public StartedGame {
+  protected:
+    int held(propsType type) { return data().GetProp(type)->count(); }
+    void use(propsType type) { player().ItemsUpdate(type, OutputType::none, -1); }
+};
+
+TEST_F(Goods, AreSpentUnlessTheirUseIsFree) {
+    player().ItemsUpdate(propsType::hitOne, OutputType::star, 2);
+    use(propsType::hitOne);
+    EXPECT_EQ(held(propsType::hitOne), 1);
+    data().ChangePropsCount(propsType::hitOne, -3, 0);
+    EXPECT_EQ(held(propsType::hitOne), 1) << "there are too few";
+
+    player().ItemsUpdate(propsType::hitOne, OutputType::star, 0, {.minutes = 1});
+    EXPECT_EQ(data().CheckPropsState(propsType::hitOne), State::limit);
+    use(propsType::hitOne);
+    EXPECT_EQ(held(propsType::hitOne), 1);
+
+    engine::KwGameData::CurrentLevel = 7;
+    EXPECT_EQ(data().CheckPropsState(propsType::linePre), State::free) << "this level teaches it";
+    game::GameWatcher::Reset();
+    use(propsType::linePre);
+    EXPECT_EQ(held(propsType::linePre), 0);
+    EXPECT_EQ(game::GameWatcher::usePropCountInLevel[propsType::linePre], 1);
+}
+
+TEST_F(Goods, AreFreeForAWhileAlsoWhenTheGameIsClosed) {
+    platform::Clock& clock = platform::Clock::shared();
+    data().ChangePropsCount(propsType::glove, 0, 10);
+    EXPECT_EQ(data().GetProp(propsType::glove)->lastTimeSec(), 600);
+    clock.moveWallClock(90);
+    EXPECT_EQ(data().GetProp(propsType::glove)->lastTimeSec(), 510);
+    // A clock that is set back gives nothing, and the time goes on once the game was in the background.
+    clock.moveWallClock(-86400);
+    platform::World::shared().callPause(true);
+    platform::World::shared().callPause(false);
+    EXPECT_LE(data().GetProp(propsType::glove)->lastTimeSec(), 600);
+    clock.moveWallClock(600);
+    EXPECT_EQ(data().CheckPropsState(propsType::glove), State::normal);
+}
+
+TEST_F(Goods, OfANewGameAreThoseOfANewPlayer) {
+    player().ItemsUpdate(propsType::reset, OutputType::star, 5);
+    player().PrepareGameDataInit();
+    EXPECT_EQ(held(propsType::reset), 0);
+    EXPECT_EQ(held(propsType::headIcon1), 1);
+}

@@ -1,0 +1,64 @@
+#include "engine/board/kw_map_data.h"
+#include "game/flow/first_scene.h"
+#include "tests/game/started_game.h"
+
+using namespace game;
+using namespace platform;
+
+namespace {
+
+// Counts the scenes that are opened.
+class SceneCounter : public Component {
+    COMPONENT(SceneCounter, Component)
+  public:
+    std::vector<std::string> opened;
+    void onSceneLoaded(std::string_view name) override { opened.emplace_back(name); }
+};
+DESCRIBE(SceneCounter) {}
+
+}  // namespace
+
+class Launch : public StartedGame {};
+
+TEST_F(Launch, OpensTheFirstSceneOnceWhateverTheServicesDo) {
+    for (const char* service : {"cloud", "http", "network"})
+        for (StandInAnswer answer : {StandInAnswer::ok, StandInAnswer::fail, StandInAnswer::hang}) {
+            SCOPED_TRACE(concat(service, " ", int(answer)));
+            startAgain();
+            StandInControl::find(service)->answer = answer;
+            Object& watcher = createObject("Watcher");
+            keepAcrossScenes(watcher);
+            SceneCounter& counter = watcher.add<SceneCounter>();
+            loadScene("Splash");
+            runSeconds(8);
+            EXPECT_EQ(counter.opened, (std::vector<std::string>{"Splash", "PlayNew"}));
+        }
+}
+
+TEST_F(Launch, ChoosesTheSceneOfThePlayersProgress) {
+    const struct {
+        int opened, scoreOfOpened, firstLoading;
+        const char* scene;
+        int openedAfter;
+    } cases[] = {
+        {1, 0, 1, "PlayNew", 1},      // until the first level is won
+        {7, 0, 0, "PlayNew", 7},      // the first start of all
+        {7, 0, 1, "LevelMap 1", 7},   //
+        {7, 50, 1, "LevelMap 1", 8},  // won, but the program ended before the next one opened
+        {20, 50, 1, "LevelMap 1", 20}, {900, 0, 1, "LevelMap 1", 20},  // levels that were taken out again
+    };
+    for (const auto& row : cases) {
+        SCOPED_TRACE(row.opened);
+        Settings::shared().clear();
+        player().openedLevel = row.opened;
+        player().firstLoading = row.firstLoading;
+        if (row.scoreOfOpened) player().SaveLevelStatistics(row.opened, row.scoreOfOpened, 1, true);
+        EXPECT_EQ(FirstScene::choose(), row.scene);
+        EXPECT_EQ(player().openedLevel, row.openedAfter);
+    }
+    // Without a table of levels nothing is known, and nothing may be lost.
+    engine::KwMapData::Instance().maxLevel = 0;
+    player().openedLevel = 15;
+    FirstScene::choose();
+    EXPECT_EQ(player().openedLevel, 15);
+}

@@ -1,0 +1,87 @@
+#include "engine/core/configure.h"
+#include "game/flow/level_handle.h"
+#include "tests/game/started_game.h"
+
+using namespace game;
+
+class LevelResults : public StartedGame {
+  protected:
+    // As the end of a level leaves it.
+    void finish(int level, int score, int coins) {
+        open(level);
+        engine::EventSystem& events = engine::EventSystem::Instance();
+        if (coins) events.PushSynchronizationEvent("LEVELCOMPLETE_TARGET_GOLD_ADD_NUM", coins);
+        engine::KwMapData::Instance().score = score;
+    }
+    void win(int level, int score, int coins = 0) {
+        finish(level, score, coins);
+        LevelHandle::UpdateDataWhenLevelComplete();
+    }
+    int stars(int level) { return player().GetLevelStar(level); }
+};
+
+TEST_F(LevelResults, OpenTheNextLevelAndKeepTheBest) {
+    win(1, 100000, 7);
+    EXPECT_EQ(player().openedLevel, 2);
+    EXPECT_EQ(player().completedLevel, 1);
+    EXPECT_EQ(player().playerCoin(), 7);
+    EXPECT_EQ(data().LevelEndGold, 7);
+    EXPECT_EQ(stars(1), 3);
+    EXPECT_TRUE(data().isLevelFirstPass);
+
+    win(1, 10);
+    EXPECT_EQ(player().openedLevel, 2) << "an old level opens nothing";
+    EXPECT_EQ(stars(1), 3);
+    EXPECT_EQ(player().GetLevelScore(1), 100000);
+    EXPECT_EQ(player().PassLevelAddStarNum, 0);
+    EXPECT_FALSE(data().isLevelFirstPass);
+    EXPECT_EQ(player().playerCoin(), 7) << "coins are paid once";
+
+    win(2, 10, 5);
+    EXPECT_EQ(player().playerCoin(), 12);
+    EXPECT_EQ(data().LevelEndGold, 12) << "there was no map in between to show the first ones";
+}
+
+TEST_F(LevelResults, GiveTheLifeBackPastTheFirstLevels) {
+    engine::Configure& lives = engine::Configure::Instance();
+    player().openedLevel = 5;
+    lives.changeLife(-2);
+    win(5, 10);
+    EXPECT_EQ(lives.life(), 4);
+    win(3, 10);
+    EXPECT_EQ(lives.life(), 4) << "this one cost none";
+}
+
+TEST_F(LevelResults, EndWithTheLastLevel) {
+    player().openedLevel = 20;
+    player().completedLevel = 19;
+    win(20, 10);
+    EXPECT_EQ(player().openedLevel, 20);
+    EXPECT_EQ(player().completedLevel, 20);
+    EXPECT_TRUE(data().isLevelFirstPass);
+    win(20, 10);
+    EXPECT_FALSE(data().isLevelFirstPass);
+}
+
+TEST_F(LevelResults, OfATowerLevelLeaveTheMapAlone) {
+    player().openedLevel = 5;
+    player().levelCateGory = engine::GameEnum::levelCategory::tower;
+    engine::Configure::Instance().changeLife(-1);
+    finish(5, 10, 0);
+    LevelHandle::UpdateDataWhenLevelComplete();
+    player().levelCateGory = {};
+    EXPECT_EQ(player().openedLevel, 5);
+    EXPECT_EQ(engine::Configure::Instance().life(), 4);
+}
+
+TEST_F(LevelResults, CountFailuresInARow) {
+    engine::Configure& configure = engine::Configure::Instance();
+    player().openedLevel = 5;
+    for (int failures = 1; failures <= 3; ++failures) {
+        finish(5, 10, 0);
+        LevelHandle::UpdateDataWhenLevelFailed();
+        EXPECT_EQ(configure.curMaxLevelFail, failures);
+    }
+    win(5, 10);
+    EXPECT_EQ(configure.curMaxLevelFail, 0);
+}

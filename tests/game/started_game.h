@@ -1,0 +1,57 @@
+// Fixture for tests of the whole game: it has gone through its real start with nothing stored, and nothing
+// runs yet. Tests of levels open one with `open`.
+#pragma once
+
+#include "engine/core/event_system.h"
+#include "engine/core/hooks.h"
+#include "engine/core/kw_game_data.h"
+#include "engine/core/vavara_zodada_data.h"
+#include "engine/level/game_manager.h"
+#include "game/flow/game_main.h"
+#include "game/flow/rozoza_dori_data.h"
+#include "platform/services/cloud.h"
+#include "platform/services/http.h"
+#include "platform/services/scripted_device.h"
+#include "platform/storage/file_writer.h"
+#include "tests/platform/temp_folder.h"
+#include "tests/platform/world_fixture.h"
+
+class StartedGame : public WorldTest {
+  protected:
+    StartedGame() { startAgain(); }
+    ~StartedGame() override {
+        platform::World::shared().clear();
+        engine::EventSystem::Instance().Clear();
+        engine::KwMapDataDelegate::Instance() = {};
+        engine::ConfigManagerHandle::Instance() = {};
+        engine::GameDelegate::Instance() = {};
+        platform::Settings::shared().clear();
+        platform::FileWriter::shared().finish();
+        platform::Device::replace(nullptr);
+        platform::HttpClient::replace(nullptr);
+        platform::Cloud::replace(nullptr);
+    }
+
+    // As if the program had ended and begun anew, for a player without any progress.
+    void startAgain() {
+        using namespace platform;
+        World::shared().clear();
+        engine::EventSystem::Instance().Clear();
+        Settings::shared().clear();
+        Device::replace(std::make_unique<ScriptedDevice>());
+        HttpClient::replace(std::make_unique<HttpStandIn>());
+        Cloud::replace(std::make_unique<CloudStandIn>());
+        game::GameMain::Start();
+    }
+
+    void open(int level) {
+        engine::KwGameData::CurrentLevel = level;
+        platform::loadScene("PlayNew");
+        runFrames(2);
+    }
+
+    static engine::VavaraZodadaData& player() { return engine::VavaraZodadaData::Instance(); }
+    static game::RozozaDoriData& data() { return game::RozozaDoriData::Instance(); }
+
+    TempFolder folder;
+};
