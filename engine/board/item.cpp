@@ -108,8 +108,7 @@ void Item::displayPiece(int col, int row, const std::shared_ptr<DropPathInfo>& p
     const bool falling = itemConfig->IsFallingBlock();
     if (!falling && pathInfo && !pathInfo->path.empty()) {
         pathInfo->hadBeenCreated = true;
-        if (pathInfo->color != GameEnum::jewelColor::NONE && pathInfo->powerUpType != powerUpType::NONE)
-            piece->fuuuMatchType = pathInfo->powerUpType;
+        piece->SetFuuuPath(pathInfo);
     }
     piece->SetCoordinate(col, row);
     piece->object().setPosition({float(piece->column), float(piece->row)});

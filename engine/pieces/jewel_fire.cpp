@@ -81,7 +81,7 @@ void Kw_Jewel::score() {
 
 Sequence Kw_Jewel::clearPlain(JewelHit hit) {
     if (hit.IsGameOnHit) reportHit(hit, true, hit.is_effect_hit);
-    if (hit.ShowCrush && !isColorBomb() && !isDyeChanged && !inCombinBoom && !isToghtering)
+    if (hit.ShowCrush && !isColorBomb() && !isDyeChanged && !isToghtering)
         AddShatterEffect({}, hit.is_effect_hit);
     if (IsLilipad) queue("EVENT_AUDIO_PLAY_BY_KEY", "LilipadDestroySound");
     OnDestroyCallBack();

@@ -60,7 +60,6 @@ void Kw_Jewel::OnHit(const JewelHit& given) {
     }
     if (IsSpecialJewel()) return hitBlockLike(hit);
 
-    is_double_click = hit.is_double_click;
     if (!hit.is_movebomb_click && IsCellLock() && !game().IsBeCover(column, row) &&
         !isUnderCoverElement(column, row)) {
         // What locks the cell takes the hit.

@@ -133,8 +133,8 @@ void Kw_Jewel::PowerUpInCurrentGo(int kind, bool horizontal, const PowerUpMaking
     setPowerUp(kind);
     if (isWithoutColor(Kind(kind))) SetColor("powerup");
     ItemStatistics::AddSpecialItemToList(*this);
-    if (const GameManager* controller = GameManager::current.get(); controller && !IsCompensateDrop)
-        IsCompensateDrop = controller->jewelDropManager->DelPowerUpNeedDrop(Kind(kind));
+    if (const GameManager* controller = GameManager::current.get())
+        controller->jewelDropManager->DelPowerUpNeedDrop(Kind(kind));
     Horizontal = horizontal;
     missileCount = 1;
     UpdateJewelSprite();

@@ -75,13 +75,12 @@ void Kw_Jewel::onEnable() {
     if (isFakeJewel) return;  // a copy keeps the look of its original
     EventSystem::Instance().PushSynchronizationEvent("EVENT_JEWEL_ONENABLE", this, column, row);
 
-    is_double_click = inMatch = willBeDestroy = isToghtering = IsPoweruping = IsDestroyed = false;
+    inMatch = willBeDestroy = isToghtering = IsPoweruping = IsDestroyed = false;
     IsLanded = IsBouncing = moving = movingAtCell = swiping = false;
     IsButterflyAttack = IsEjecting = beDyeTarget = orbShooting = beingAttackByWindmill_ = false;
-    inCombinBoom = isDyeChanged = isBusing = IsCompensateDrop = collected_ = powerUpDestroy_ = false;
+    isDyeChanged = collected_ = powerUpDestroy_ = false;
     GenerateByGamemanager = GenerateByTeleporter = false;
     inView_mulDiaply = showCollectMissionEffect = canBeAttackByWindmill = true;
-    fuuuMatchType = {};
     EjectIndex = 0;
     missileCount = flyTntCount = 1;
     iceShellLevel_ = 0;
@@ -131,10 +130,7 @@ void Kw_Jewel::SetCoordinate(int pCol, int pRow) {
     }
 }
 
-void Kw_Jewel::SetFuuuPath(std::shared_ptr<DropPathInfo> info) {
-    fuuuPath_ = std::move(info);
-    if (fuuuPath_ && fuuuPath_->color != GameEnum::jewelColor::NONE) fuuuMatchType = fuuuPath_->powerUpType;
-}
+void Kw_Jewel::SetFuuuPath(std::shared_ptr<DropPathInfo> info) { fuuuPath_ = std::move(info); }
 
 void Kw_Jewel::forgetPath() {
     if (Kw_JewelDropManager* plans = refillPlans(); plans && fuuuPath_)

@@ -71,17 +71,12 @@ class Kw_Jewel : public EleBase {
     bool IsButterflyAttack = false;
     bool IsEjecting = false;
     int EjectIndex = -1;
-    bool inCombinBoom = false;
     bool isDyeChanged = false;
-    bool is_double_click = false;
     bool showCollectMissionEffect = true;
     bool canBeAttackByWindmill = true;
     bool inView_mulDiaply = true;  // on the screen that is shown
     bool inResetCache = false;
-    bool isBusing = false;
-    bool IsCompensateDrop = false;
     bool isFakeJewel = false;  // shown by a teleporter while a real piece passes
-    GameEnum::powerUpType fuuuMatchType{};
     int missileCount = 1, flyTntCount = 1;
     int targetPowerUp = 0;                  // that a colour bomb or a dye gives to its targets
     std::vector<Ref<Kw_Jewel>> targetList;  // of a colour bomb or a dye
@@ -204,7 +199,6 @@ class Kw_Jewel : public EleBase {
     virtual bool MissileAttackEle() { return true; }
     virtual void GetEleTargetNumAndType(int&, int&, GameEnum::TargetType&) const {}
     virtual bool CanBeSwaped() const { return true; }
-    virtual bool CanBeMatched() const { return true; }
     virtual void OnHitCallBack(int, const BeHitInfo&) {}
     virtual void OnDestroyCallBack() {}
     virtual std::string GetTargetString() const { return {}; }

@@ -131,7 +131,6 @@ Sequence SwipBoomAndLine(Ref<Kw_Jewel> jewel, Ref<Kw_Jewel> target) {
         piece->SetPowerUp(0, piece->Horizontal);
         piece->showCollectMissionEffect = false;
         piece->SetJewelPicVisiable(false);
-        piece->isBusing = true;
         CellHit hit;
         hit.column = piece->column;
         hit.row = piece->row;
