@@ -1,0 +1,88 @@
+// A level with its controller and everything in the play scene, without drawing.
+#include <benchmark/benchmark.h>
+
+#include "engine/core/hooks.h"
+#include "engine/core/kw_game_data.h"
+#include "engine/core/vavara_zodada_data.h"
+#include "engine/level/game_manager.h"
+#include "game/flow/game_event_process.h"
+#include "game/flow/game_main.h"
+#include "platform/app/frame_loop.h"
+#include "platform/base/clock.h"
+#include "platform/base/random.h"
+#include "platform/storage/files.h"
+
+namespace engine {
+
+namespace {
+
+class RunningLevel {
+  public:
+    RunningLevel() {
+        setLogLevel(LogLevel::error);
+        World::shared().clear();
+        EventSystem::Instance().Clear();
+        Files::shared().setApplicationFolder(JEWELS_DATA);
+        Clock::shared().useFixed(DateTime::of(2024, 1, 1, 12));
+        Random::shared().reseed(1);
+        game::GameMain::StartUp();
+        game::GameEventProcess::Instance().Create();
+        KwGameData::CurrentLevel = 9001;
+        loadScene("PlayNew");
+        frame();
+        frame();
+        settle();
+    }
+    ~RunningLevel() {
+        World::shared().clear();
+        KwMapDataDelegate::Instance() = {};
+    }
+
+    static void frame() { FrameLoop::shared().runFrame(false); }
+    static GameManager& controller() { return *GameManager::current; }
+    static void settle() {
+        do frame();
+        while (controller().GameMode() != GameEnum::GameModes::Play || !controller().takesMoves());
+    }
+};
+
+void frameOfRestingLevel(benchmark::State& state) {
+    const RunningLevel level;
+    for (auto _ : state) level.frame();
+}
+BENCHMARK(frameOfRestingLevel)->Unit(benchmark::kMicrosecond);
+
+// Every piece falls, new ones come in, matches clear.
+void frameOfCascade(benchmark::State& state) {
+    const RunningLevel level;
+    int frames = 0;
+    for (auto _ : state) {
+        if (frames++ % 30 == 0) {
+            state.PauseTiming();
+            for (int column = 0; column < 9; ++column)
+                for (int row : {0, 1, 2})
+                    if (Kw_Jewel* jewel = level.controller().level->GetJewel(column, row, true))
+                        jewel->DestroyJewel();
+            level.controller().setIsLanded(false);
+            state.ResumeTiming();
+        }
+        level.frame();
+    }
+}
+BENCHMARK(frameOfCascade)->Unit(benchmark::kMicrosecond);
+
+void unattendedLevel(benchmark::State& state) {
+    for (auto _ : state) {
+        const RunningLevel level;
+        for (int move = 0; move < 25; ++move) {
+            const Match hint = *level.controller().level->GetHint();
+            level.controller().SwipeJewels(*hint.jewels[0], *hint.jewels[1], false);
+            level.settle();
+        }
+    }
+}
+BENCHMARK(unattendedLevel)->Unit(benchmark::kMillisecond);
+
+}  // namespace
+
+}  // namespace engine
