@@ -42,7 +42,7 @@ class RunningLevel {
     static GameManager& controller() { return *GameManager::current; }
     static void settle() {
         do frame();
-        while (controller().GameMode() != GameEnum::GameModes::Play || !controller().takesMoves());
+        while (controller().GameMode() != GameEnum::GameModes::Play || !controller().atRest());
     }
 };
 

@@ -202,7 +202,7 @@ class GameManager : public Component {
     // --- refill and the settled board (gm_refill.cpp) ---
     const PoolManager::ColorSwitches& GetJewelCanDrop() const;
     bool CanDrop() const;   // some cell where pieces enter is empty
-    bool takesMoves();      // the level has begun and the board rests
+    bool atRest();          // the level has begun and nothing moves: for tests and scripts
     bool updateSettled();   // every piece rests and nothing runs; also notes it in KwMapData
     bool UpdateAllJewel();  // deals the board again; false when that can't start now
     void DecayUpdate(Kw_Jewel& jewel);

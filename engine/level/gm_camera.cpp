@@ -53,8 +53,10 @@ Sequence GameManager::Camera_LevelEnd_MoveOut() {
 }
 
 void GameManager::SetAll_JewelAndBlock_Invisible() {
-    for (int column = 0; column < GameDefine::CACHE_COL; ++column)
-        for (int row = 0; row < GameDefine::CACHE_ROW; ++row) Set_JewelAndBlock_Fade(column, row, 0, 0);
+    // Other screens of a tall level are just there when the camera comes to them.
+    const KwMapData& map = KwMapData::Instance();
+    for (int column = 0; column < level->Columns; ++column)
+        for (int row = map.bottom; row <= map.top; ++row) Set_JewelAndBlock_Fade(column, row, 0, 0);
 }
 
 bool GameManager::Set_JewelAndBlock_Fade(int column, int row, float alpha, float duration) {

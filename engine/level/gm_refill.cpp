@@ -170,7 +170,10 @@ bool GameManager::updateSettled() {
     return IsLanded() && canDealAgain() && !CanDrop();
 }
 
-bool GameManager::takesMoves() { return !initing_ && !headerTargetIsShowing && updateSettled(); }
+bool GameManager::atRest() {
+    return !initing_ && !headerTargetIsShowing && GameMode() != GameEnum::GameModes::MulDisplayMoveing &&
+           updateSettled();
+}
 
 bool GameManager::canDealAgain() const {
     return !poolManager->IsJewelDestroying() && !spawing_ && !isInProcessMatchCo_;

@@ -142,7 +142,8 @@ Sequence GameManager::FistGoIn() {
         co_await until([this] { return IsLanded(); });
         const bool boostersPlaced =
             OnProcessUsedItemWhenGameStartEvent && OnProcessUsedItemWhenGameStartEvent();
-        if (!boostersPlaced) setGameMode(Play);
+        // The camera may be on its way to the next screen already, and sets the mode when it arrives.
+        if (!boostersPlaced && GameMode() != MulDisplayMoveing) setGameMode(Play);
     }
     bus().PushEvent("GAME_IS_READYFOR_PLAY");
     someJewelMoved = false;

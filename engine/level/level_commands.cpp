@@ -28,7 +28,7 @@ bool rests() {
     constexpr int frames = 20;
     static int64_t asked = 0, restsSince = 0;
     const int64_t now = Clock::shared().frame();
-    const bool settled = controller().takesMoves() && !KwMapDataDelegate::Instance().IsSomeThingRunning();
+    const bool settled = controller().atRest() && !KwMapDataDelegate::Instance().IsSomeThingRunning();
     if (!settled || asked + 1 != now) restsSince = now;
     asked = now;
     return settled && now - restsSince >= frames;

@@ -13,6 +13,12 @@ DESCRIBE(GameManagerSplit) {}
 
 const EventTable<GameManagerSplit> GameManagerSplit::events = {
     {"EVENT_GAMEMANAGER_STARTGAME", &GameManagerSplit::startLevel},
+    {"UPDATE_MULDISPLAY_INDEX",
+     [](GameManagerSplit&, const Payload& p) {
+         GameManager& controller = *GameManager::current;
+         LevelHandle::UpdateInView(*controller.level, p[0].asInt(), p[1].asInt());
+         if (p[2].asBool()) controller.ProcessBestMatch();
+     }},
 };
 
 void GameManagerSplit::onCreate() {
@@ -34,8 +40,9 @@ void GameManagerSplit::fitCamera(float offset) const {
     if (!display) return;
     if (level.mulDisplay.curIndex == -1)
         return display->ChangeCameraSize(level.levConfig->visibleBox, offset, false);
-    const KwMapData& map = KwMapData::Instance();
-    display->ChangeCameraSizeMulDisplay(map.bottom, map.top, level.Columns, offset, true, false);
+    display->ChangeCameraSizeMulDisplay(level.mulDisplay.GetCurDisplayBottom(),
+                                        level.mulDisplay.GetCurDisplayTop(), level.Columns, offset, true,
+                                        false);
 }
 
 }  // namespace game

@@ -5,13 +5,17 @@
 
 namespace engine {
 class GameManager;
-}
+class Level;
+}  // namespace engine
 
 namespace game::LevelHandle {
 
 // A hit reaches everything in a cell, and from there its neighbours and ropes (cell_hits.cpp). False when a
 // falling obstacle took it.
 bool OnHit(engine::GameManager& gm, const engine::CellHit& hit);
+
+// Another part of a tall level is shown: the rows from pBottom to pTop (rows_in_view.cpp).
+void UpdateInView(engine::Level& level, int pBottom, int pTop);
 
 // Books the end of a level in the player's data, once, and reports it (level_results.cpp). All of it happens
 // in one frame and is kept as a whole or not at all.

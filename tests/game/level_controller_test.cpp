@@ -95,6 +95,23 @@ TEST_F(LevelController, RefillsEveryCell) {
     }
 }
 
+TEST_F(LevelController, ShowsTallLevelsFromTheUpperScreenDown) {
+    open(9007);
+    const KwMapData& map = KwMapData::Instance();
+    std::vector<int> lowestRows;
+    for (int frame = 0; frame < 600; ++frame) {
+        // As if the player had cleared the hard rocks, which hold the camera.
+        for (int column = 0; column < 9; ++column)
+            for (int row = 0; row < 18; ++row) controller().level->SetBlockLocation(nullptr, column, row);
+        runFrames();
+        if (lowestRows.empty() || lowestRows.back() != map.bottom) lowestRows.push_back(map.bottom);
+    }
+    EXPECT_THAT(lowestRows, ElementsAre(0, 9, 0));
+    settle();
+    EXPECT_TRUE(controller().level->GetJewelInView(4, 8));
+    EXPECT_FALSE(controller().level->GetJewelInView(4, 9));
+}
+
 TEST_F(LevelController, EachRunningEffectKeepsTheBoardFromRest) {
     open(9001);
     settle();

@@ -80,7 +80,7 @@ class PlayedLevel : public WorldTest {
     // Until the player may move; fails after a minute.
     void settle() {
         for (int frame = 0; frame < 3600; ++frame) {
-            if (controller().GameMode() == engine::GameEnum::GameModes::Play && controller().takesMoves())
+            if (controller().GameMode() == engine::GameEnum::GameModes::Play && controller().atRest())
                 return;
             runFrames();
         }
