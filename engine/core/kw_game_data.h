@@ -1,13 +1,15 @@
-// What the running program is busy with, for everybody to read. None of it is stored.
+// What the running program is busy with, for everybody to read. Hardly anything of it is stored.
 #pragma once
 
 #include "engine/core/game_enum.h"
+#include "engine/core/stored_value.h"
 
 namespace engine::KwGameData {
 
-inline int CurrentLevel = 1;             // being played, or last chosen on the map
-inline bool isShowWaiting = false;       // a window waits for an answer from outside and covers the others
-inline bool isModifyPlayerInfo = false;  // the player has chosen a name or picture
+inline int CurrentLevel = 1;        // being played, or last chosen on the map
+inline bool isShowWaiting = false;  // a window waits for an answer from outside and covers the others
+inline Stored<int> isModifyPlayerInfo{
+    "KEY_IS_MODIFY_PLAYER_INFO"};  // 1: the player has chosen a name or picture
 inline GameEnum::jewelColor
     collectJewelActivityColor{};  // what the event of collecting pieces asks for today
 

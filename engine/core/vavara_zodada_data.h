@@ -84,7 +84,8 @@ class VavaraZodadaData : public Singleton<VavaraZodadaData> {
     Stored<int> AdForItemHitCrossCount{"adforitem_flag_hitcross"};
     Stored<int> AdForItemGloveCount{"adforitem_flag_glove"};
     Stored<int> AdForItemResetCount{"adforitem_flag_reset"};
-    bool GetIsShowBannerInLevel() const;  // banners also show inside levels
+    Stored<int> showUpgradeTipsToday{"show_upgrade_tips"};  // 1: told today that there is a new version
+    bool GetIsShowBannerInLevel() const;                    // banners also show inside levels
 
     // --- language ---
     // What the player chose, or else, from then on, the device's. The names are those of the files in
@@ -142,7 +143,6 @@ class VavaraZodadaData : public Singleton<VavaraZodadaData> {
     bool IsOpenAuto = false;                        // the marker has yet to walk to a new level
     bool OpenedLevelWin = false;                    // the guide's hand has opened a level
     bool GoldAddWait = false, LifeAddWait = false;  // flying goods are on their way to these displays
-    bool showUpgradeTipsToday = false;
 
     // --- videos ---
     std::string VideoRequestType;  // what the next video is for

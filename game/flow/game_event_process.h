@@ -1,5 +1,6 @@
 // The game's general handler of events: what engine, windows and services ask of the game without knowing it.
-// There is one for the whole program. Its handlers are spread over files by topic: board_events.cpp.
+// There is one for the whole program. Its handlers are spread over files by topic: board_events.cpp,
+// reward_events.cpp.
 #pragma once
 
 #include "engine/core/event_system.h"
@@ -12,16 +13,29 @@ class GameEventProcess : public engine::MonoSingleton<GameEventProcess> {
     COMPONENT(GameEventProcess, MonoSingletonBase)
   public:
     void Create() {}  // by being asked for
-    void onDestroy() override { boardEvents.unregisterFor(*this); }
+    void onDestroy() override {
+        boardEvents.unregisterFor(*this);
+        rewardEvents.unregisterFor(*this);
+    }
+
+    // The play scene's window for the end of a level, opened; none in other scenes.
+    static Object* OpenLevelEndDlg();
+    // A stream of coins across the screen, the more the more they are.
+    Sequence ShowGoldFlyEffectWait(Vec3 from, Vec3 to, int coins);
 
   protected:
-    void Init() override { boardEvents.registerFor(*this); }
+    void Init() override {
+        boardEvents.registerFor(*this);
+        rewardEvents.registerFor(*this);
+    }
 
   private:
     Sequence removeRope(Ref<Component> rope, int column, int row, bool horizontal);
     static void setColorPool();
+    Sequence flyCoin(Vec3 from, Vec3 to, Vec3 bend);
+    Sequence vibrate(int times);
 
-    static const engine::EventTable<GameEventProcess> boardEvents;
+    static const engine::EventTable<GameEventProcess> boardEvents, rewardEvents;
 };
 
 }  // namespace game

@@ -11,6 +11,8 @@
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
 #include "game/config/config_manager.h"
+#include "game/flow/ai_manager.h"
+#include "game/flow/game_day.h"
 #include "game/flow/game_event_process.h"
 #include "game/flow/rozoza_dori_data.h"
 #include "game/flow/rozoza_dori_data_event_receiver.h"
@@ -69,6 +71,7 @@ void readPlayer() {
         settings.setInt("first_login_versioncode", platform::Device::shared().versionCode());
     player().InitLocal();
     RozozaDoriData::Instance();
+    AiManager::Instance().initData();
 }
 
 void beginReports() {
@@ -83,7 +86,11 @@ void beginReports() {
     data.SendUserLoginData(false);
 }
 
-void stayAwake() { GameMain::Instance(); }
+// What lives through all scenes from here on.
+void stayAwake() {
+    GameMain::Instance();
+    GameDay::Instance().Create();
+}
 
 constexpr GameMain::Step allSteps[] = {
     {"settings", readSettings},   {"hooks", fillHooks},   {"tables", loadTables},

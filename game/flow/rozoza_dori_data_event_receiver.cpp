@@ -17,6 +17,12 @@ namespace {
 using Receiver = RozozaDoriDataEventReceiver;
 RozozaDoriData& data() { return RozozaDoriData::Instance(); }
 
+// Pieces that lie on one another, or in a cell that isn't theirs.
+void reportBoard(std::string_view event, const Payload& p) {
+    const std::string& level = p[0].asText();
+    FireBaseWarp::LogEvent(event, {{"Err", p[1].asText()}, {"Level", FireBaseWarp::padded(level)}});
+}
+
 void reportOutput(Receiver&, const Payload& p) {
     data().SendUserOutputDataToWeb(p[0].as<engine::GameEnum::OutputType>(), p[1].asInt(), p[2].asInt(),
                                    p[3].asInt());
@@ -48,6 +54,10 @@ const engine::EventTable<RozozaDoriDataEventReceiver> RozozaDoriDataEventReceive
      [](Receiver&, const Payload&) { engine::LevelLoader::SetEditingLevConfig(nullptr); }},
     {"EVENT_SEND_EXCEPTION_LOGEVENT",
      [](Receiver&, const Payload& p) { FireBaseWarp::ExceptionLogEvent(p[0].asInt(), ""); }},
+    {"EVENT_SEND_OVERLAP_LOG_EVENT",
+     [](Receiver&, const Payload& p) { reportBoard(FireBaseWarp::LEVEL_ERROR_JEWEL_OVERLAP, p); }},
+    {"EVENT_SEND_NOTMATCH_LOG_EVENT",
+     [](Receiver&, const Payload& p) { reportBoard(FireBaseWarp::LEVEL_ERROR_JEWEL_NOTMATCH, p); }},
     // Coins that the end of a level brings.
     {"EVENT_GAMEMANAGER_STARTGAME", [](Receiver&, const Payload&) { data().levelGold = 0; }},
     {"LEVELCOMPLETE_TARGET_GOLD_ADD", [](Receiver&, const Payload&) { ++data().levelGold; }},

@@ -18,13 +18,7 @@ struct Event {
 };
 std::vector<Event> eventCache;
 
-// "00007"
-std::string padded(std::string_view text) {
-    std::string result(text);
-    if (result.size() < 5) result.insert(0, 5 - result.size(), '0');
-    return result;
-}
-std::string padded(int number) { return padded(std::to_string(number)); }
+std::string padded(int number) { return FireBaseWarp::padded(std::to_string(number)); }
 
 // Under the names that the services know for amounts of money.
 Parameters amount(double value, std::string_view currency) {
@@ -36,6 +30,12 @@ void append(Parameters& parameters, std::initializer_list<std::pair<const char*,
 }
 
 }  // namespace
+
+std::string padded(std::string_view text) {
+    std::string result(text);
+    if (result.size() < 5) result.insert(0, 5 - result.size(), '0');
+    return result;
+}
 
 void LogEvent(std::string_view eventName, Parameters parameters) {
     // What went wrong is told at once, whoever listens.

@@ -40,6 +40,7 @@ inline constexpr std::string_view PAY_TIMES = "s6_pay_times";
 inline constexpr std::string_view PAY_AMOUNT = "s6_pay_amount";
 
 using Parameters = platform::Cloud::Parameters;
+std::string padded(std::string_view text);  // "7" to "00007"
 void LogEvent(std::string_view eventName, Parameters parameters = {});
 // The events that waited, once the services are there.
 void SendCacheEvent();

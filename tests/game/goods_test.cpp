@@ -1,3 +1,4 @@
+#include "engine/core/configure.h"
 #include "game/flow/game_watcher.h"
 #include "tests/game/started_game.h"
 
@@ -51,4 +52,24 @@ TEST_F(Goods, OfANewGameAreThoseOfANewPlayer) {
     player().PrepareGameDataInit();
     EXPECT_EQ(held(propsType::reset), 0);
     EXPECT_EQ(held(propsType::headIcon1), 1);
+}
+
+TEST_F(Goods, AreGivenForVideos) {
+    player().AwardItemId = int(propsType::hitCross);
+    player().AwardItemNum = 2;
+    player().FreeGift = "3#1:7#50";
+    const auto watch = [](std::string_view key) {
+        engine::EventSystem::Instance().PushSynchronizationEvent("EVENT_AWARD_ADVIDEO_COMPLETE", key);
+    };
+    watch("Item2");
+    EXPECT_EQ(held(propsType::hitCross), 2);
+    watch("Freeift");
+    EXPECT_EQ(held(propsType::hitOne), 1);
+    EXPECT_EQ(player().playerCoin(), 50);
+    watch("LifeInfinite1");
+    EXPECT_EQ(engine::Configure::Instance().timerInfinite(), 7200);
+    watch("AdForItem_5");
+    EXPECT_EQ(held(propsType::glove), 1);
+    EXPECT_EQ(player().AdForItemGloveCount, 1);
+    watch("NobodyKnows");
 }

@@ -1,0 +1,33 @@
+#include "game/flow/game_day.h"
+
+#include "engine/core/configure.h"
+#include "engine/core/vavara_zodada_data.h"
+#include "platform/base/clock.h"
+
+namespace game {
+
+DESCRIBE(GameDay) {}
+
+void GameDay::Init() { start(watch()); }
+
+Sequence GameDay::watch() {
+    for (;;) {
+        CheckNextDay();
+        co_await seconds(updateInterval);
+    }
+}
+
+// A clock that was set back changes nothing, and many days away count as one.
+void GameDay::CheckNextDay() {
+    engine::Stored<std::string> lastDay{"gameday_lastday"};
+    const DateTime today = Clock::shared().local().date();
+    DateTime last;
+    const bool known = DateTime::parse(lastDay.get(), last);
+    if (known && today <= last) return;
+    lastDay = today.text();
+    if (!known) return;
+    engine::Configure::Instance().curMaxLevelDecCount = 0;
+    engine::VavaraZodadaData::Instance().showUpgradeTipsToday = 0;
+}
+
+}  // namespace game

@@ -1,0 +1,207 @@
+// What advertisements, shops and windows ask of the game: rewards of videos, flying coins, vibration,
+// statistics.
+#include "engine/core/configure.h"
+#include "engine/core/engine_asset_manager.h"
+#include "engine/core/kw_game_data.h"
+#include "engine/core/vavara_zodada_data.h"
+#include "engine/level/game_manager.h"
+#include "engine/level/play_new_scene_objs.h"
+#include "game/device/vibration.h"
+#include "game/flow/game_event_process.h"
+#include "game/online/fire_base_warp.h"
+#include "game/shop/my_ad_rotator.h"
+#include "platform/base/random.h"
+#include "platform/base/text.h"
+
+namespace game {
+
+using namespace engine;
+using GameEnum::OutputType;
+using GameEnum::propsType;
+
+namespace {
+
+constexpr int taskVideoWatched = 13;
+
+VavaraZodadaData& player() { return VavaraZodadaData::Instance(); }
+EventSystem& bus() { return EventSystem::Instance(); }
+
+void grant(int good, int count, int minutes = 0) {
+    player().ItemsUpdate(good, OutputType::ad, count, {.minutes = minutes});
+}
+
+// Hours of unlimited lives for each unit of the award.
+template <int minutes>
+void grantUnlimitedLives() {
+    grant(int(propsType::timeLife), 0, minutes * player().AwardItemNum);
+}
+
+void grantAward() { grant(player().AwardItemId, player().AwardItemNum); }
+
+void grantFreeGift() {
+    const std::string goods = player().FreeGift;
+    for (std::string_view text : split(goods, ':'))
+        if (const GameItemConf item = GameItem::GetGameItem(text); item.num != 0 || item.minute != 0)
+            grant(item.id, item.num, item.minute);
+}
+
+void grantBetweenLevels() {
+    const auto& awards = Configure::Instance().interstitialAdAward();
+    const size_t index = size_t(player().interstitialAdAwardIndex);
+    if (index < awards.size())
+        grant(awards[index].item.id, awards[index].item.num, awards[index].item.minute);
+    bus().PushEvent("EVENT_INTERSTITIAL_VIDEO_CLOSE");
+}
+
+// "AdForItem_3": a booster for the level being played.
+void grantBooster(std::string_view key) {
+    const auto good = parseInt(key.substr(key.find('_') + 1));
+    if (good) {
+        const std::pair<propsType, Stored<int>*> counters[] = {
+            {propsType::hitOne, &player().AdForItemHitOneCount},
+            {propsType::hitCross, &player().AdForItemHitCrossCount},
+            {propsType::glove, &player().AdForItemGloveCount},
+            {propsType::reset, &player().AdForItemResetCount}};
+        for (const auto& [type, count] : counters)
+            if (int(type) == *good) *count += 1;
+        bus().PushSynchronizationEvent("EVENT_PLAYADFORITEM_COMPLETE", *good);
+        grant(int(*good), 1);
+    }
+    if (GameManager::current) GameManager::current->setGameMode(GameEnum::GameModes::Play);
+}
+
+// What a video was watched for, as VavaraZodadaData::VideoRequestType said. Windows that give more than goods
+// hear "EVENT_AWARD_ADVIDEO_COMPLETE" themselves.
+struct VideoReward {
+    std::string_view key;
+    void (*grant)();
+};
+constexpr VideoReward videoRewards[] = {
+    {"AddCoin5", [] { grant(int(propsType::gold), 5); }},
+    {"Item1", grantAward},
+    {"Item2", grantAward},
+    {"Item3", grantAward},
+    {"Item4", grantAward},
+    {"Item7", grantAward},
+    {"Item8", grantAward},
+    {"Item9", grantAward},
+    {"Gold", grantAward},
+    {"Life", grantAward},
+    {"LifeInfinite1", grantUnlimitedLives<60>},
+    {"LifeInfinite2", grantUnlimitedLives<120>},
+    {"LifeInfinite3", grantUnlimitedLives<1>},
+    {"Freeift", grantFreeGift},
+    {"ShowIVedio", grantBetweenLevels},
+};
+
+void rewardVideo(GameEventProcess&, const Payload& p) {
+    const std::string& key = p[0].asText();
+    for (const VideoReward& reward : videoRewards)
+        if (reward.key == key) reward.grant();
+    if (key.find("AdForItem") != key.npos) grantBooster(key);
+    player().AddTasksNumList(taskVideoWatched, 1);
+}
+
+void showCoins(GameEventProcess&, const Payload& p) {
+    player().ItemsUpdate(propsType::gold, OutputType::freeCoin, p[0].asInt());
+    bus().PushEvent("EVENT_WATCH_AD_GET_COIN_SUCCESS");
+}
+
+void logText(GameEventProcess&, const Payload& p) {
+    const std::string& event = p[0].asText();
+    if (event == FireBaseWarp::LEVEL_ACTION_OPERATION)
+        FireBaseWarp::FireBaseLevelLogEvent(event, p[1].asInt(), p[2].asText());
+    else
+        FireBaseWarp::FireBaseLogEvent_string(event, p[1].asInt(), p[2].asText());
+}
+
+// How many coins stand for an amount, and how far they swing out.
+struct CoinStream {
+    int coins;
+    float spread;
+};
+CoinStream streamOf(int amount) {
+    if (amount <= 10) return {amount, 5};
+    if (amount <= 100) return {15, 5};
+    if (amount <= 1000) return {25, 5};
+    return {30, 10};
+}
+
+}  // namespace
+
+Object* GameEventProcess::OpenLevelEndDlg() {
+    const PlayNewSceneObjs* scene = PlayNewSceneObjs::instance();
+    Object* window = scene ? scene->levelEndDlg.get() : nullptr;
+    if (window) window->setActive(true);
+    return window;
+}
+
+Sequence GameEventProcess::ShowGoldFlyEffectWait(Vec3 from, Vec3 to, int amount) {
+    const CoinStream stream = streamOf(amount);
+    Random& random = Random::shared();
+    for (int i = 0; i < stream.coins; ++i) {
+        const float down = random.range(0.0f, stream.spread), aside = stream.spread - down;
+        const float side = random.range(0, 2) == 1 ? aside : -aside;
+        start(flyCoin(from, to, from + Vec3{side, -down, 0}));
+        co_await nextFrame();
+    }
+    co_await seconds(0.85 - 0.016 * stream.coins);
+    bus().PushEvent("EVENT_GET_COIN");
+    bus().PushEvent("EVENT_TRIGGER_PHONE_VIBRATE", 1);
+}
+
+Sequence GameEventProcess::flyCoin(Vec3 from, Vec3 to, Vec3 bend) {
+    const Ref<Object> coin = EngineAssetManager::Instance().GetGameObject("flyCoinEffect", true);
+    if (!coin) co_return;
+    coin->setActive(true);
+    coin->setRotation(0);
+    from.z = to.z = bend.z = 0;
+    constexpr float time = 0.85f;
+    for (float passed = 0; passed < time && coin; passed += frameTime) {
+        coin->setPosition(bezier(from, bend, to, passed / time));
+        co_await nextFrame();
+    }
+    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_REPEAT", "UI_CoinOne");
+    bus().PushEvent("EVENT_TRIGGER_PHONE_VIBRATE", 1);
+    if (coin) coin->setActive(false);
+}
+
+Sequence GameEventProcess::vibrate(int times) {
+    for (int i = 0; i < times; ++i) {
+        PhoneVibrate::LightVibrate(2);
+        co_await seconds(0.1);
+    }
+}
+
+const EventTable<GameEventProcess> GameEventProcess::rewardEvents = {
+    {"EVENT_AWARD_ADVIDEO_COMPLETE", rewardVideo},
+    {"EVENT_WATCH_AD_COIN_SUCCESS", showCoins},
+    {"EVENT_WATCH_AD_DOUBLE_COIN_SUCCESS", showCoins},
+    {"EVENT_SHOW_GOLD_FLY_EFFECT_PLAYING",
+     [](GameEventProcess& e, const Payload& p) {
+         e.start(e.ShowGoldFlyEffectWait(p[0].asVec3(), p[1].asVec3(), p[3].asInt()));
+     }},
+    {"EVENT_TRIGGER_PHONE_VIBRATE",
+     [](GameEventProcess& e, const Payload& p) {
+         if (p[0].asInt() < 3)
+             PhoneVibrate::LightVibrate(p[0].asInt());
+         else
+             e.start(e.vibrate(p[0].asInt()));
+     }},
+    {"EVENT_FIRBASELOGEVENT_STRING", logText},
+    {"EVENT_HIDE_AD_BANNER",
+     [](GameEventProcess&, const Payload&) {
+         if (MyAdRotator::current && !player().GetIsShowBannerInLevel())
+             MyAdRotator::current->HideBanner("admob");
+     }},
+    {"EVENT_SHOW_INTERSTITIALS",
+     [](GameEventProcess&, const Payload&) {
+         if (MyAdRotator::current) MyAdRotator::current->ShowInterstitials(true);
+     }},
+    {"EVENT_INTERSTITIAL_CLOSE",
+     [](GameEventProcess&, const Payload&) {
+         FireBaseWarp::LevelOperation(KwGameData::CurrentLevel, "intrscloseevent");
+     }},
+};
+
+}  // namespace game

@@ -1,0 +1,38 @@
+// Counts what is played, over the device's whole life and in this run.
+#pragma once
+
+#include "engine/core/singleton.h"
+#include "engine/core/stored_value.h"
+
+namespace game {
+
+using namespace platform;
+
+class SessionManager : public engine::MonoSingleton<SessionManager> {
+    COMPONENT(SessionManager, MonoSingletonBase)
+  public:
+    void OnLevelStart();
+    void OnLevelCompleted();
+    void OnMissionFailed();
+
+    engine::Stored<int> LifeTimeSessions{"totalsessions"};
+    engine::Stored<int> LifetimeLevelPlays{"totallevelplays"}, LifeTimeLevelWins{"totallevelwins"};
+    engine::Stored<float> LifeTimeSessionTime{"totalsessiontime"};  // seconds, up to the last pause
+    int SessionLevelPlays = 0, SessionLevelWins = 0;
+    int LastLevel = 0, LastLevelLoses = 0;  // failures in a row
+    int ExtraMovesBought = 0;               // in this scene
+
+    void onPause(bool paused) override;
+    void onQuit() override { keepTime(); }
+    void onSceneLoaded(std::string_view) override { ExtraMovesBought = 0; }
+
+  protected:
+    void Init() override { LifeTimeSessions += 1; }
+
+  private:
+    void keepTime();
+
+    double keptAt_ = 0;  // in game time
+};
+
+}  // namespace game

@@ -1,0 +1,69 @@
+#include "engine/core/game_config.h"
+#include "game/online/user_data_handle.h"
+#include "game/online/web_records.h"
+#include "tests/game/started_game.h"
+
+using namespace game;
+using namespace platform;
+using engine::GameEnum::ConsumeType;
+using engine::GameEnum::OutputType;
+using engine::GameEnum::propsType;
+
+// The game's server writes down what it is told.
+class Reports : public StartedGame {
+  protected:
+    Reports() {
+        engine::GameConfig::Instance().isQA = false;
+        auto server = std::make_unique<HttpStandIn>();
+        server->respond = [this](const HttpRequest& request) {
+            posts.push_back(request.body);
+            return HttpResponse{.status = 200};
+        };
+        HttpClient::replace(std::move(server));
+    }
+    ~Reports() override { engine::GameConfig::Instance().isQA = true; }
+
+    std::vector<std::string> posts;
+};
+
+TEST_F(Reports, NameGoodsByTheirNumbers) {
+    const auto goods = [](const Json& record) {
+        return record["itemId"].get<std::string>() + " " + record["num"].get<std::string>();
+    };
+    EXPECT_EQ(goods(WebRecords::Output(OutputType::star, 1, 9, 1, 120)), "1008 120");
+    EXPECT_EQ(goods(WebRecords::Output(OutputType::star, 1, 3, 2, 0)), "3 2");
+    EXPECT_EQ(goods(WebRecords::Output(OutputType::star, 1, 3, 0, 900)), "1003 900");
+    EXPECT_EQ(goods(WebRecords::Consume(ConsumeType::level, 1, 9, 1, false)), "1008 1");
+    EXPECT_EQ(goods(WebRecords::Consume(ConsumeType::level, 1, 4, 1, true)), "1004 1");
+}
+
+TEST_F(Reports, ListWhatThePlayerHolds) {
+    player().SavePlayerCoin(250);
+    data().SetPropsCount(propsType::hitOne, 2);
+    data().ChangePropsCount(propsType::hitOne, 0, 10);  // only boosters before a level report their time
+    data().ChangePropsCount(propsType::linePre, 0, 10);
+    data().SendUserLoginData(false);
+    ASSERT_EQ(posts.size(), 1u);
+    EXPECT_NE(posts[0].find("7%2C250%3A8%2C5%3A20%2C5%3A1000%2C10%3A3%2C2%3A%22"), std::string::npos)
+        << posts[0];
+}
+
+TEST_F(Reports, CountParticipationAtCertainPoints) {
+    std::string numbers;
+    for (int award = 1; award <= 30; ++award) {
+        posts.clear();
+        UserDataHandle::count(UserDataHandle::collectGem);
+        if (!posts.empty()) numbers += std::to_string(award) + " ";
+    }
+    EXPECT_EQ(numbers, "1 10 20 25 ");
+
+    posts.clear();
+    UserDataHandle::countPurchase("jewels.discountgift3");
+    UserDataHandle::countPurchase("jewels.discountgift3");
+    EXPECT_EQ(posts.size(), 1u) << "once a day";
+    UserDataHandle::ResetDailyData();
+    UserDataHandle::countPurchase("jewels.discountgift3");
+    EXPECT_EQ(posts.size(), 1u) << "the same record isn't sent twice in a row";
+    UserDataHandle::count(UserDataHandle::collectGem);
+    EXPECT_EQ(posts.size(), 2u);
+}
