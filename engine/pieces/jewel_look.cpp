@@ -90,10 +90,6 @@ void Kw_Jewel::PlayAni(std::string_view clip) {
     if (player->has(clip)) player->play(clip);
 }
 
-void Kw_Jewel::StopAni() {
-    if (ClipPlayer* player = JewelTipsAni.get()) player->stop();
-}
-
 void Kw_Jewel::UpdateSortingOrder_Hint(bool isbeyond_hint) {
     const SortingLayer layer = isbeyond_hint ? SortingLayer::Effect : SortingLayer::Cage;
     for (const Ref<Renderer>& ref : renderers_)

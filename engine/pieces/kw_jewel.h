@@ -122,7 +122,6 @@ class Kw_Jewel : public EleBase {
     void ResetScale();
     void PlayAni(std::string_view clip);
     void PlayResetAni() { PlayAni("JewelNormal_A"); }
-    void StopAni();
     void UpdateSortingOrder_Hint(bool isbeyond_hint);  // above the hint's overlay or back
     void SetJewelMaxAni();                             // in front of its neighbours, for a swap
     void ResetJewelMaxAniTips();                       // and back
