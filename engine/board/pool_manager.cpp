@@ -228,11 +228,7 @@ Object* PoolManager::GetPooledDustEffect() {
 Object* PoolManager::GetPooledThunderbolt() {
     return EngineAssetManager::Instance().GetGameObject("thunderbolt", true);
 }
-Object* PoolManager::GetFlyTargetEffect() { return trackFlight("flyTargetEffect"); }
-Object* PoolManager::GetFlyTargetEffect2() { return trackFlight("birdFlyTargetEffect"); }
-Object* PoolManager::GetFlyTargetEffect3() { return trackFlight("puzzleFlyTargetEffect"); }
-
-Object* PoolManager::trackFlight(std::string_view key) {
+Object* PoolManager::GetFlyTargetEffect(std::string_view key) {
     Object* object = EngineAssetManager::Instance().GetGameObject(key, true);
     if (object && std::ranges::find(flyTargetEffects_, Ref<Object>(object)) == flyTargetEffects_.end())
         flyTargetEffects_.emplace_back(object);

@@ -54,9 +54,8 @@ class PoolManager {
 
     Object* GetPooledDustEffect();
     Object* GetPooledThunderbolt();
-    Object* GetFlyTargetEffect();
-    Object* GetFlyTargetEffect2();
-    Object* GetFlyTargetEffect3();
+    // What flies to the top bar for something collected. The level ends only when all of them have arrived.
+    Object* GetFlyTargetEffect(std::string_view key);
     Object* GetJewelBombForwardShakeEffect(std::string_view color);
     bool IsHaveShowFlyTarget() const;
     void AddStarFlyEffect(Object* go);
@@ -85,7 +84,6 @@ class PoolManager {
     }
     Kw_Jewel* reuseOrMake(Pool& pool, const std::shared_ptr<N_ItemConfig>& itemConfig, bool sameKind,
                           bool resetCell);
-    Object* trackFlight(std::string_view key);
 
     static inline PoolManager* instance_ = nullptr;
     bool created_ = false;

@@ -48,6 +48,16 @@ void Kw_flyTarget_2Control::PenguinAni() {
         sprite->order += 200, sprite->layer = SortingLayer::Effect;
 }
 
+float Kw_flyTarget_2Control::PlayEnd(std::string_view clip) {
+    const std::string own = PlayAniName_ + "End";
+    const bool hasOwn = PlayAni_ && PlayAni_->has(own);
+    ClipPlayer* player = hasOwn ? PlayAni_.get() : Ani_.get();
+    const std::string_view name = hasOwn ? std::string_view(own) : clip;
+    if (!player || !player->has(name)) return 0;
+    player->play(name);
+    return player->length(name);
+}
+
 void Kw_flyTarget_2Control::playArrival() {
     if (PlayAni_) PlayAni_->play(PlayAniName_ + "Start");
     HideSelf();

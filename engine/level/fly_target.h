@@ -21,6 +21,8 @@ class Kw_flyTarget_2Control : public Component {
     void GemAni(float time);
     // Of penguins and moles. The board doesn't look for missing moves until the top bar has them.
     void PenguinAni();
+    // In its place in the top bar: its own arrival, or else the clip. Answers how long that takes.
+    float PlayEnd(std::string_view clip);
 
     void onEnable() override;
 

@@ -13,6 +13,7 @@
 #include "game/events/activity_data.h"
 #include "game/flow/game_main.h"
 #include "game/flow/rozoza_dori_data.h"
+#include "game/hud/header_score.h"
 #include "game/online/fire_base_ab_version.h"
 #include "platform/services/device.h"
 
@@ -62,6 +63,11 @@ void GameMain::SetEngineDelegate() {
     hooks.getDeviceIDHander = [] { return platform::Device::shared().uniqueId(); };
     hooks.getLevelLogID = [] { return RozozaDoriData::Instance().GetLevelLogID(); };
     hooks.GetDefaultPlayerNameHander = [] { return RozozaDoriData::Instance().GetInitialName(); };
+    hooks.HeaderScore_AddScore = [](int addition, platform::Vec3 location, bool hidden, std::string_view,
+                                    bool bomb) {
+        if (HeaderScore* score = HeaderScore::current.get())
+            score->AddScore(addition, location, hidden, bomb);
+    };
     hooks.HeaderScore_GetScore = [] { return KwMapData::Instance().score; };
 
     engine::GameDelegate& questions = engine::GameDelegate::Instance();

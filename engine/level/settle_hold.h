@@ -1,0 +1,40 @@
+// Keeps the board from being judged settled while something is on its way that was collected or will change
+// it. When the last of these holds is given back, the controller looks for new matches. Held by the sequence
+// that moves the thing, so that it is given back however that ends; one of an earlier level does nothing.
+#pragma once
+
+#include "engine/board/kw_map_data.h"
+#include "engine/core/event_system.h"
+#include "platform/scene/guarded_call.h"
+
+namespace engine {
+
+class SettleHold {
+  public:
+    SettleHold() : generation_(KwMapData::Instance().generation) { push(1); }
+    SettleHold(SettleHold&& other) noexcept
+        : generation_(other.generation_), held_(std::exchange(other.held_, false)) {}
+    SettleHold& operator=(SettleHold&&) = delete;
+    ~SettleHold() {
+        try {
+            release();
+        } catch (const std::exception& e) {
+            logError("After a flight: ", e.what());
+        }
+    }
+
+    void release() {
+        const KwMapData& map = KwMapData::Instance();
+        if (std::exchange(held_, false) && generation_ == map.generation && map.eventCountSkipNoMoveCheck > 0)
+            push(-1);
+    }
+
+  private:
+    static void push(int by) {
+        EventSystem::Instance().PushSynchronizationEvent("DELAY_NOMOVECHECK_THING_HAPPEN", by);
+    }
+    uint32_t generation_;
+    bool held_ = true;
+};
+
+}  // namespace engine

@@ -1,0 +1,41 @@
+// How a collected thing gets to its target's place in the top bar: one row for each kind of target that
+// doesn't go the usual way, which is a picture of it on a bow.
+#pragma once
+
+#include <string_view>
+
+#include "engine/core/game_enum.h"
+#include "platform/assets/asset.h"
+#include "platform/motion/easing.h"
+
+namespace game {
+
+struct CollectStyle {
+    enum class Path : uint8_t {
+        bow,
+        dive,    // down first, as if it took a run
+        beyond,  // past its place and back
+        wave,
+        line,
+        none  // nothing flies, it is there at once
+    };
+
+    std::string_view picture = "flyTargetEffect";  // key of what flies; none: the thing itself
+    float pictureScale = 1;
+    Path path = Path::bow;
+    bool shadow = true;
+    float wait = 0;            // seconds before it leaves
+    std::string_view sound;    // as it begins to wait
+    float time = 0;            // of the flight; 0: by the distance
+    platform::Vec2 swell;      // its size on the way and at the end; none at 0
+    std::string_view trail;    // key of what follows it, and fades where it has arrived
+    std::string_view arrival;  // the clip it plays when it is there
+    float rest = 0;            // seconds it stays then
+    bool destroyed = false;    // made for this flight alone; others go back to their pool
+    bool resumes = true;       // obstacles take their turn when it has arrived and the board rests
+    bool countsLate = false;   // the target has it when it arrives, not when it leaves
+};
+
+const CollectStyle& collectStyle(engine::GameEnum::TargetType type);
+
+}  // namespace game

@@ -1,0 +1,51 @@
+// One target of a level: its picture, how many are still missing, and a mark when it is met. It stands in the
+// top bar, on the panel at the level's start, and in windows that show how far the level is.
+#pragma once
+
+#include "engine/board/level_target_info.h"
+#include "platform/drawing/image.h"
+#include "platform/drawing/text.h"
+#include "platform/motion/clip_player.h"
+
+namespace game {
+
+using namespace platform;
+
+class FruitCounter : public Component {
+    COMPONENT(FruitCounter, Component)
+  public:
+    // Shows the target's number and its picture, "TargetIcon_" and its name. Where `source` is given and has
+    // a picture of its own, as "TargetIcon_Dragon_ObjectivesNew", that one.
+    void SetObstacleName(const engine::LevelTargetInfo& target, std::string_view source = {});
+    engine::GameEnum::TargetType targetTypeEnum() const { return target_.targetType; }
+    int Count() const { return Count_; }
+
+    void SetCount(int count);
+    // How far it is: "3/5" where 2 are missing, with a mark for met or failed. The level isn't asked.
+    void SetCount(int missing, int of);
+
+    // Of the level being played: something has arrived, one or two at once; and a number without a flight.
+    // When none is missing any more, the level is asked whether it is won.
+    void OnDrop2(int number);
+    void OnDrop3();
+    void OnDrop_Gold() { OnDrop_Golds(Count_ + 1); }
+    void OnDrop_Golds(int GoldNum);
+
+  private:
+    const engine::LevelTargetInfo& live() const;
+    void showDone();
+    void showArrival();
+    void TargetOK_Anim();
+    Sequence CheckLevelCompleted();
+
+    engine::LevelTargetInfo target_;
+    int Count_ = 0;
+    Ref<Image> TargetImage_;
+    Ref<Text> TargetNumber_;
+    Ref<Object> TargetOk_;  // the mark appears on it
+    Ref<Object> TargetFail_;
+    Ref<Object> DropEffect_;
+    Ref<ClipPlayer> PlayAddEffect_;  // "TargetBigEffect"
+};
+
+}  // namespace game

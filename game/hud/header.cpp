@@ -1,0 +1,119 @@
+#include "game/hud/header.h"
+
+#include "engine/board/kw_map_data.h"
+#include "engine/core/event_system.h"
+#include "engine/core/kw_game_data.h"
+#include "engine/level/game_manager.h"
+
+namespace game {
+
+using engine::EventSystem;
+using engine::GameManager;
+using engine::Payload;
+using engine::GameEnum::TargetType;
+
+DESCRIBE(Header) {
+    using C = Header;
+    c.field("topCounters", &C::topCounters_).field("bannerCounters", &C::bannerCounters_);
+    c.field("TopView", &C::TopView_).field("DownView", &C::DownView_).field("TargetObj", &C::TargetObj_);
+    c.field("targetFlowLayoutGroup", &C::targetFlowLayoutGroup_).field("LevelNumber", &C::LevelNumber_);
+    c.field("BlocksGoldObj", &C::BlocksGoldObj_).field("blocksGoldCounter", &C::blocksGoldCounter_);
+}
+
+DESCRIBE(TargetPanel) {}
+
+const engine::EventTable<Header> Header::events = {
+    {"EVENT_SET_HEADER_GO_VISIBLE", [](Header& h, const Payload& p) { h.object().setActive(p[0].asBool()); }},
+    {"EVENT_HEADER_SLIDEOUT", [](Header& h, const Payload&) { h.HeaderMoveOut(); }},
+    {"EVENT_SHOW_HEADER_TARGET", [](Header& h, const Payload&) { h.ShowHeaderTarget(); }},
+    {"GAME_IS_READYFOR_PLAY",
+     [](Header&, const Payload&) {
+         if (GameManager::current) GameManager::current->CheckNoMoreMoves();
+     }},
+    {"CHANGE_TOPVIEW_SORTLAYER",
+     [](Header& h, const Payload& p) { h.sortTopView(sortingLayer(p[0].asText()), p[1].asInt()); }},
+    {"EVENT_LEVEL_BUYMOVE_UI_SHOW",
+     [](Header& h, const Payload&) { h.sortTopView(SortingLayer::UILayer, 8); }},
+    {"EVENT_LEVEL_BUYMOVE_UI_EXIT",
+     [](Header& h, const Payload&) { h.sortTopView(SortingLayer::Effect, 100); }},
+    {"EVENT_GAMEMANAGER_GAMEMODE_LEVELCLEARD_START",
+     [](Header& h, const Payload&) { h.sortTopView(SortingLayer::UILayer, 8); }},
+    {"EVENT_LEVEL_END_CAMERA_MOVEUP_END", [](Header& h, const Payload&) { h.HeaderMoveOut(); }},
+
+    {"UPDATE_TARGET_NUMBER",
+     [](Header& h, const Payload& p) {
+         const auto name = engine::enumName(p[1].as<TargetType>());
+         if (Object* item = p[0].asObject()) h.UpdateTargetNumber(*item, {.ObstacleName = name});
+     }},
+    {"UPDATE_TARGET_NUMBER_BYOBJECT", &Header::UpdateTargetNumberByObject},
+    {"UPDATE_TARGET_NUMBER_DIRECT",
+     [](Header& h, const Payload& p) { h.setTargetNumber(p[0].as<TargetType>(), p[1].asInt(), false); }},
+    {"UPDATE_TARGET_NUMBER_DIRECT_DX",
+     [](Header& h, const Payload& p) { h.setTargetNumber(p[0].as<TargetType>(), p[1].asInt(), true); }},
+    {"EVETN_IS_FIRE_TARGET_UPDATE", [](Header& h, const Payload&) { h.IsFireTargetUpdate(); }},
+    {"EVENT_ON_BANANA_DROP",
+     [](Header& h, const Payload& p) {
+         if (Object* piece = p[0].asObject()) h.OnBananaDrop(*piece);
+     }},
+    {"EVENT_COLLECT_ITEMADDSHADOWEFFECT",
+     [](Header&, const Payload& p) {
+         if (Object* item = p[0].asObject()) CollectItemAddShadowEffect(*item);
+     }},
+    {"LEVELCOMPLETE_CHANGETARGETTO_GOLD", [](Header& h, const Payload&) { h.changeTargetsToGold(); }},
+    {"LEVELCOMPLETE_TARGET_GOLD_ADD",
+     [](Header& h, const Payload&) {
+         if (h.blocksGoldCounter_) h.blocksGoldCounter_->OnDrop_Gold();
+     }},
+    {"LEVELCOMPLETE_TARGET_GOLD_ADD_NUM",
+     [](Header& h, const Payload& p) {
+         if (h.blocksGoldCounter_) h.blocksGoldCounter_->OnDrop_Golds(p[0].asInt());
+     }},
+};
+
+void Header::onCreate() {
+    events.registerFor(*this);
+    current = this;
+    for (size_t i = 0; i < topCounters_.size() && i < bannerCounters_.size(); ++i)
+        htArray_.push_back({TargetType::None, topCounters_[i], bannerCounters_[i]});
+}
+
+void Header::onDestroy() { events.unregisterFor(*this); }
+
+// With the scene it is there before its level is; the controller shows it again then.
+void Header::onEnable() {
+    const bool played = GameManager::current && GameManager::current->getLevel();
+    TopView_->setActive(played);
+    DownView_->setActive(played);
+    if (!played) return;
+    HeaderMoveIn();
+    start(ShowTarget());
+}
+
+void Header::HeaderMoveIn() {
+    if (ClipPlayer* player = object().get<ClipPlayer>()) player->play("PlayNewTopDown");
+}
+
+void Header::HeaderMoveOut() {
+    TopView_->setActive(false);
+    DownView_->setActive(false);
+}
+
+void Header::setLevelNumber(int level) {
+    if (LevelNumber_) LevelNumber_->setText(concat("Lv  ", std::clamp(level, 1, 9999)));
+}
+
+void Header::sortTopView(SortingLayer layer, int order) {
+    if (Canvas* canvas = TopView_->get<Canvas>()) canvas->layer = layer, canvas->order = order;
+}
+
+void Header::ShowHeaderTarget() {
+    if (!TargetObj_) return;
+    TargetObj_->setActive(true);
+    EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "UITargetShow");
+}
+
+void TargetPanel::onDisable() {
+    if (GameManager* controller = GameManager::current.get()) controller->headerTargetIsShowing = false;
+}
+
+}  // namespace game

@@ -1,0 +1,98 @@
+// The bars above and below the board. The header shows the level's number and targets, sends what was
+// collected to its place there, lets both bars in and out and answers the Back key. Moves, score and time in
+// the same bar are components of their own. The board and its obstacles reach it by events.
+#pragma once
+
+#include "engine/board/level_target_info.h"
+#include "game/hud/collect_style.h"
+#include "game/hud/fruit_counter.h"
+#include "platform/drawing/canvas.h"
+#include "platform/ui/layouts.h"
+
+namespace game {
+
+// The place of one target in the top bar and on the panel at the level's start.
+struct HeaderTarget {
+    engine::GameEnum::TargetType type{};  // None: there is no target for it
+    Ref<FruitCounter> topFruitCounter, bannerFruitCounter;
+
+    Object* topGo() const { return topFruitCounter ? &topFruitCounter->object() : nullptr; }
+    engine::LevelTargetInfo* targetInfo() const;
+};
+
+class Header : public Component {
+    COMPONENT(Header, Component)
+  public:
+    static inline Ref<Header> current;
+
+    void onCreate() override;
+    void onEnable() override;
+    void onDestroy() override;
+
+    // --- targets and what is collected for them (header_targets.cpp) ---
+    // The place of a target, or none.
+    const HeaderTarget* GetHeaderTarget(engine::GameEnum::TargetType t) const;
+
+    struct Collected {
+        std::string_view ObstacleName;  // of the target, as the obstacle calls itself
+        int AddNum = 1;
+        int exValue = 0;         // of obstacles in several forms
+        bool scale = false;      // swells before it leaves
+        float initialScale = 1;  // of its picture
+        std::string_view aniName;
+    };
+    // Counts what was collected and sends it, or a picture of it, up. True while the target needs more; false
+    // also when the level has no such target, so that the caller may find another use for it.
+    bool UpdateTargetNumber(Object& item, const Collected& collected);
+
+  private:
+    static const engine::EventTable<Header> events;
+
+    void HeaderMoveIn();
+    void HeaderMoveOut();
+    void setLevelNumber(int level);
+    void sortTopView(SortingLayer layer, int order);
+
+    Sequence ShowTarget();
+    void ShowHeaderTarget();
+    void UpdateTargetNumberByObject(const engine::Payload& p);
+    void setTargetNumber(engine::GameEnum::TargetType type, int number, bool change);
+    void IsFireTargetUpdate();
+    void OnBananaDrop(Object& piece);
+    Sequence collectLeaves(Vec3 place, std::string name);
+    void changeTargetsToGold();
+
+    // --- flights (header_flights.cpp) ---
+    struct Flight {
+        Ref<Object> item;  // none: it only counts
+        HeaderTarget target;
+        int AddNum = 1;
+        bool scale = false;
+        std::string aniName;
+        float haste = 1;  // a factor of its time
+    };
+    Object* makePicture(const CollectStyle& style, Vec3 place, const Collected& collected) const;
+    Sequence fly(Flight flight);
+    Sequence moveToTarget(Flight& flight, const CollectStyle& style);
+    static void CollectItemAddShadowEffect(Object& item);
+
+    std::vector<Ref<FruitCounter>> topCounters_, bannerCounters_;
+    std::vector<HeaderTarget> htArray_;
+    Ref<Object> TopView_, DownView_;
+    Ref<Object> TargetObj_;  // the panel at the level's start
+    Ref<Object> targetFlowLayoutGroup_;
+    Ref<Object> BlocksGoldObj_;
+    Ref<FruitCounter> blocksGoldCounter_;
+    Ref<Text> LevelNumber_;
+    double tortoiseTimer_ = -1;  // the last time that one was collected
+    int tortoiseCount_ = 0;      // in one go
+};
+
+// On the panel of the targets: the board takes no gestures until it has gone.
+class TargetPanel : public Component {
+    COMPONENT(TargetPanel, Component)
+  public:
+    void onDisable() override;
+};
+
+}  // namespace game

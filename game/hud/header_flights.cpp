@@ -1,0 +1,165 @@
+// Flights from the board to the targets' places in the top bar.
+#include "engine/core/engine_asset_manager.h"
+#include "engine/core/engine_config.h"
+#include "engine/level/fly_target.h"
+#include "engine/level/game_manager.h"
+#include "engine/level/object_shadow.h"
+#include "engine/level/settle_hold.h"
+#include "game/hud/flight_path.h"
+#include "game/hud/header.h"
+#include "platform/base/clock.h"
+#include "platform/drawing/camera.h"
+#include "platform/motion/tween.h"
+
+namespace game {
+
+using engine::EventSystem;
+using engine::GameManager;
+using engine::KwMapData;
+using Shadow = engine::Do_VazeZirode2DUdirod;
+
+namespace {
+
+// KwMapData::IsFly is set while anything flies.
+class InTheAir {
+  public:
+    InTheAir() : generation_(KwMapData::Instance().generation) {
+        ++flying;
+        KwMapData::Instance().IsFly = true;
+    }
+    InTheAir(const InTheAir&) = delete;
+    ~InTheAir() {
+        KwMapData& map = KwMapData::Instance();
+        if (--flying == 0 && generation_ == map.generation) map.IsFly = false;
+    }
+
+  private:
+    static inline int flying = 0;
+    uint32_t generation_;
+};
+
+FlightPath pathOf(CollectStyle::Path kind, Vec2 start, Vec2 end) {
+    switch (kind) {
+        case CollectStyle::Path::dive:
+            return FlightPath::over(start, start + Vec2{-50, -500}, end);
+        case CollectStyle::Path::beyond:
+            return FlightPath::over(
+                start, GetBezierControllPoint(start, end, 1.1f, start.x < end.x ? -0.2f : 0.2f), end);
+        case CollectStyle::Path::wave:
+            return {start, GetBezierControllPoint(start, end, 0.25f, -0.2f),
+                    GetBezierControllPoint(start, end, 0.75f, 0.2f), end};
+        default:
+            return FlightPath::over(start, GetBezierControllPoint(start, end, -0.3f, 0.2f), end);
+    }
+}
+
+float timeFor(const Camera& camera, Vec2 start, Vec2 end) {
+    const auto distance = [&](Vec3 cell) { return (camera.worldToScreen(cell) - end).length(); };
+    return flightTime((start - end).length(), distance({1, 8}), distance({8, 0}));
+}
+
+}  // namespace
+
+void Header::CollectItemAddShadowEffect(Object& item) {
+    if (item.getInChildren<Shadow>(true)) return;
+    constexpr int order = 200;
+    if (auto* sprite = item.getInChildren<SpriteRenderer>(true)) sprite->order = order;
+    Shadow& shadow = item.add<Shadow>();
+    shadow.SortingOrder = order - 1;
+    shadow.ShadowFarFromObject_Startnow(0.2f, 0.25f);
+}
+
+Sequence Header::fly(Flight flight) {
+    const CollectStyle& style = collectStyle(flight.target.type);
+    std::optional<engine::SettleHold> hold(std::in_place);
+    std::optional<InTheAir> inTheAir(std::in_place);
+
+    if (flight.item) {
+        if (style.shadow) CollectItemAddShadowEffect(*flight.item);
+        if (flight.scale) {
+            const engine::EngineConfig& settings = engine::Engine::Instance().engineConfig;
+            const float time = settings.Get("targetFlyScaleTime") / 2;
+            const Vec2 size = flight.item->localScale();
+            co_await chain()
+                .add(scaleTo(*flight.item, size * settings.Get("targetFlyScale"), time).ease(Ease::linear))
+                .add(scaleTo(*flight.item, 1, time).ease(Ease::linear));
+        }
+        ClipPlayer* player = flight.item ? flight.item->getInChildren<ClipPlayer>() : nullptr;
+        if (!flight.aniName.empty() && player && player->has(flight.aniName)) {
+            player->play(flight.aniName);
+            co_await seconds(player->length(flight.aniName));
+        }
+        if (!style.sound.empty())
+            EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_REPEAT", style.sound);
+        if (style.wait > 0) co_await seconds(style.wait);
+        if (flight.item) co_await start(moveToTarget(flight, style));
+    }
+    if (style.path != CollectStyle::Path::line)
+        EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "collectTarget");
+    co_await nextFrame();
+
+    if (auto* control = flight.item ? flight.item->get<engine::Kw_flyTarget_2Control>() : nullptr;
+        control && !style.arrival.empty()) {
+        const float time = control->PlayEnd(style.arrival);
+        if (auto* shadow = flight.item->getInChildren<Shadow>()) shadow->ShadowCloseToObject(time);
+        if (time > 0) co_await seconds(time);
+    }
+    if (style.rest > 0) co_await seconds(style.rest);
+
+    if (style.countsLate)
+        if (engine::LevelTargetInfo* target = flight.target.targetInfo())
+            target->UpdateCurrentNum(flight.AddNum);
+    if (flight.target.topFruitCounter) flight.target.topFruitCounter->OnDrop2(flight.AddNum);
+    if (flight.item && style.destroyed)
+        destroy(flight.item.get());
+    else if (flight.item)
+        flight.item->setActive(false);
+
+    inTheAir.reset();
+    hold.reset();
+    const engine::PoolManager* pool = engine::PoolManager::Instance();
+    if (style.resumes && pool && pool->AllJewelsLanded() && GameManager::current)
+        GameManager::current->StartAutoProcessCo(false);
+}
+
+Sequence Header::moveToTarget(Flight& flight, const CollectStyle& style) {
+    const Camera* camera = Camera::main();
+    const Object* target = flight.target.topGo();
+    if (!camera || !target) co_return;
+    const Vec2 from = camera->worldToScreen(flight.item->position()),
+               to = camera->worldToScreen(target->position());
+    const float time = (style.time > 0 ? style.time : timeFor(*camera, from, to)) * flight.haste;
+
+    if (auto* shadow = flight.item->getInChildren<Shadow>())
+        shadow->ShadowCloseToObject_Countdown(time, 0.3f);
+    if (style.path == CollectStyle::Path::line) {
+        co_await moveTo(*flight.item, target->position().xy(), time).ease(Ease::outSine);
+        co_return;
+    }
+    if (style.swell != Vec2()) {
+        chain()
+            .add(scaleTo(*flight.item, style.swell.x, time / 4).ease(Ease::linear))
+            .wait(time / 2)
+            .add(scaleTo(*flight.item, style.swell.y, time / 4).ease(Ease::linear));
+        turnTo(*flight.item, 0, time).ease(Ease::inElastic);
+    }
+    Ref<Object> trail;
+    if (!style.trail.empty()) trail = engine::EngineAssetManager::Instance().GetGameObject(style.trail, true);
+    if (trail) {
+        trail->setPosition(flight.item->position());
+        trail->setActive(true);
+    }
+
+    // In screen pixels, so that it meets the bar wherever the camera goes meanwhile.
+    const FlightPath path = pathOf(style.path, from, to);
+    const double started = Clock::shared().now();
+    for (float share = 0; share < 1; co_await nextFrame()) {
+        if (!flight.item || !camera) co_return;
+        share = std::min(1.0f, float(Clock::shared().now() - started) / time);
+        const Vec3 place = camera->screenToWorld(path.at(share));
+        flight.item->setPosition({place.x, place.y, flight.item->position().z});
+        if (trail) trail->setPosition(flight.item->position());
+    }
+}
+
+}  // namespace game

@@ -1,0 +1,123 @@
+#include "game/hud/header_moves.h"
+
+#include "engine/board/kw_map_data.h"
+#include "engine/core/text_codec.h"
+#include "engine/level/game_manager.h"
+#include "engine/level/play_new_scene_objs.h"
+#include "platform/base/random.h"
+
+namespace game {
+
+using engine::EventSystem;
+using engine::GameManager;
+using engine::KwMapData;
+using engine::Payload;
+using engine::TnUtil::DecryptInt;
+using engine::TnUtil::EncryptInt;
+using enum engine::GameEnum::GameModes;
+
+DESCRIBE(HeaderMoves) {
+    using C = HeaderMoves;
+    c.field("MovesAddWaitTime", &C::MovesAddWaitTime_).field("moveText", &C::moveText_);
+    c.field("ShootingEffect", &C::ShootingEffect_).field("dogAnimator", &C::dogAnimator_);
+}
+
+const engine::EventTable<HeaderMoves> HeaderMoves::events = {
+    {"EVENT_HEADERMOVE_ONMOVE", [](HeaderMoves& m, const Payload&) { m.OnMove(false); }},
+    {"EVENT_HEADERMOVE_SETMOVE", [](HeaderMoves& m, const Payload& p) { m.SetMoves(p[0].asInt()); }},
+    {"EVENT_PROCESS_LEVELCOMPLETE",
+     [](HeaderMoves& m, const Payload&) {
+         if (m.dogAnimator_) m.dogAnimator_->setTrigger("Win");
+     }},
+    {"EVENT_OPEN_OUTOFMOVE_DLG",
+     [](HeaderMoves& m, const Payload&) {
+         if (m.dogAnimator_) m.dogAnimator_->setTrigger("Lost");
+     }},
+    // Its idle clips end with these, so that it doesn't do the same thing twice.
+    {"EVENT_DOGIDLE_COMPLETE",
+     [](HeaderMoves& m, const Payload&) {
+         if (m.dogAnimator_) m.dogAnimator_->setFloat("IdleState", float(Random::shared().range(0, 2)));
+     }},
+    {"EVENT_DOGIDLE2_COMPLETE",
+     [](HeaderMoves& m, const Payload&) {
+         if (m.dogAnimator_) m.dogAnimator_->setFloat("IdleState", 5);
+     }},
+};
+
+void HeaderMoves::onCreate() {
+    events.registerFor(*this);
+    current = this;
+}
+void HeaderMoves::onEnable() { Buy_addMoveCount_RECORD = 0; }
+void HeaderMoves::onDestroy() { events.unregisterFor(*this); }
+
+void HeaderMoves::setMoveCount(int count) {
+    moveCount_ = count;
+    KwMapData::Instance().moveCount = count;
+}
+
+void HeaderMoves::set(int count) {
+    setMoveCount(count);
+    moveCountRef_ = EncryptInt(count);
+    KwMapData::Instance().moveCountRef = count;
+}
+
+int HeaderMoves::GetMovesLeft() const { return DecryptInt(moveCountRef_, 0); }
+
+void HeaderMoves::ShowMoves(int newMoves) {
+    const int shown = std::max(newMoves, 0);
+    if (dogAnimator_) dogAnimator_->setInt("Moves", shown);
+    if (newMoves < 1 && GameManager::current) GameManager::current->IsLevelCompleted();
+    if (shown != moveCount_) EventSystem::Instance().PushEvent("EVENT_ON_MOVE_CHANGED", shown);
+    set(shown);
+    if (moveText_) moveText_->setText(std::to_string(shown));
+}
+
+void HeaderMoves::OnMove(bool showEffect) {
+    GameManager* controller = GameManager::current.get();
+    const auto cleared = [] { return KwMapData::Instance().gameMode == LevelCleared; };
+    if (controller && !cleared()) ++controller->UseStepNum;
+    setMoveCount(GetMovesLeft());
+    ShowMoves(moveCount_ - 1);
+
+    constexpr int few = 5;
+    const engine::PlayNewSceneObjs* scene = engine::PlayNewSceneObjs::instance();
+    if (moveCount_ == few && !showEffect && scene && scene->moveNotEnough)
+        scene->moveNotEnough->setActive(true);
+    if (!cleared()) EventSystem::Instance().PushSynchronizationEvent("EVENT_PROCESS_AFTER_MOVE", ValueList{});
+    if (showEffect && ShootingEffect_) {
+        ShootingEffect_->setActive(false);
+        ShootingEffect_->setActive(true);
+    }
+}
+
+void HeaderMoves::SetMoves(int newMoves, int addMoves, bool WithAction) {
+    if (!acting()) return;
+    if (WithAction) {
+        start(countUp(newMoves, addMoves));
+    } else {
+        set(newMoves);
+        ShowMoves(newMoves);
+    }
+}
+
+Sequence HeaderMoves::countUp(int from, int number) {
+    KwMapData::Instance().gameMode = Paused;
+    co_await seconds(MovesAddWaitTime_);
+    for (int i = 1; i <= number; ++i) {
+        set(from + i);
+        ShowMoves(from + i);
+        co_await seconds(0.1);
+    }
+    KwMapData::Instance().gameMode = Play;
+}
+
+void HeaderMoves::AddMoves(int addMoves) {
+    if (!acting()) return;
+    if (moveCount_ == 0) Buy_addMoveCount_RECORD += addMoves;
+    const int moves = moveCount_ + addMoves;
+    set(moves);
+    ShowMoves(moves);
+}
+
+}  // namespace game

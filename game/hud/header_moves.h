@@ -1,0 +1,54 @@
+// The moves left, on the plaque in the middle of the top bar, and the figure above it that shares the
+// player's hopes. The controller counts a move by "EVENT_HEADERMOVE_ONMOVE"; everybody else who gives or
+// takes moves comes here.
+#pragma once
+
+#include <string>
+
+#include "engine/core/event_system.h"
+#include "platform/drawing/text.h"
+#include "platform/motion/state_machine.h"
+
+namespace game {
+
+using namespace platform;
+
+class HeaderMoves : public Component {
+    COMPONENT(HeaderMoves, Component)
+  public:
+    static inline Ref<HeaderMoves> current;
+
+    int MoveCount() const { return moveCount_; }
+    void setMoveCount(int count);  // the plain number alone; the next move starts from GetMovesLeft()
+    int moveCountBeforeQuickEnd = 0;
+    int Buy_addMoveCount_RECORD = 0;  // bought in this level when none was left
+    Text* moveText() const { return moveText_.get(); }
+
+    // From the scrambled copy, which is the one that counts.
+    int GetMovesLeft() const;
+    void ShowMoves(int newMoves);
+    // One was used. At the end of a won level, each turns into a power-up with an effect.
+    void OnMove(bool showEffect);
+    // All but OnMove do nothing while the counter is hidden, as in levels against time.
+    void SetMoves(int newMoves) { SetMoves(newMoves, 0, false); }
+    void SetMoves(int newMoves, int addMoves, bool WithAction);  // with action they are counted up one by one
+    void AddMoves(int addMoves);
+
+    void onCreate() override;
+    void onEnable() override;
+    void onDestroy() override;
+
+  private:
+    static const engine::EventTable<HeaderMoves> events;
+    void set(int count);
+    Sequence countUp(int from, int number);
+
+    int moveCount_ = 0;
+    std::string moveCountRef_;
+    float MovesAddWaitTime_ = 2.5f;
+    Ref<Text> moveText_;
+    Ref<Object> ShootingEffect_;
+    Ref<StateMachine> dogAnimator_;
+};
+
+}  // namespace game

@@ -1,0 +1,57 @@
+// The score of the level, counted up in the top bar, with the bar that fills towards the level's three stars.
+// The engine adds to it through its hook for the score.
+#pragma once
+
+#include <array>
+#include <vector>
+
+#include "platform/drawing/text.h"
+#include "platform/motion/tween.h"
+#include "platform/ui/slider.h"
+
+namespace game {
+
+using namespace platform;
+
+// The scores for one, two and three stars.
+struct StarScores {
+    int star1 = 0, star2 = 0, star3 = 0;
+    int reached(int score) const { return (score >= star1) + (score >= star2) + (score >= star3); }
+};
+
+// How far the star bar is filled; `marks` are the places of the stars on it.
+float starBarShare(int score, const StarScores& stars, const std::array<float, 3>& marks);
+
+class HeaderScore : public Component {
+    COMPONENT(HeaderScore, Component)
+  public:
+    static inline Ref<HeaderScore> current;
+
+    int GetScore() const { return score_; }
+    // A hit that shows at `location` counts by how many came before it in the cascade, not by `addition`; a
+    // hidden one, and the bonus of 500 for a move left over, as it is.
+    void AddScore(int addition, Vec3 location, bool hidden, bool IsProcessMatchBomb);
+    void AddScoreEnd(int add) { setScore(score_ + add); }  // without stars: the player skips the end
+
+    void onCreate() override { current = this; }
+    void onEnable() override;
+    void onUpdate() override;
+
+  private:
+    void setScore(int score);
+    void ShowScore(int newScore);
+    void UpdateProgressBar(Vec3 location);
+    void SetBySaveData(int score);
+    void sendStar(int star, Vec3 from);
+
+    int score_ = 0, displayScore_ = 0;
+    int CurStarNum_ = 0;  // stars lit or on their way
+    StarScores scores_;
+    Ref<Text> scoreNumber_;
+    Ref<Slider> progess_;
+    std::vector<Ref<Object>> Stars_;
+    std::vector<float> marks_{0.416f, 0.712f, 0.978f};
+    TweenHandle slide_;
+};
+
+}  // namespace game

@@ -1,0 +1,71 @@
+#include "game/hud/header_timer.h"
+
+#include "engine/board/kw_map_data.h"
+#include "engine/level/game_manager.h"
+#include "engine/level/level_save_data.h"
+
+namespace game {
+
+using engine::GameManager;
+using engine::KwMapData;
+using engine::LevelSaveDataHandler;
+
+namespace {
+
+constexpr std::string_view savedTime = "TimeLeft";
+
+}  // namespace
+
+DESCRIBE(HeaderTimer) {
+    c.field("TimerNumber", &HeaderTimer::TimerNumber_).field("anim", &HeaderTimer::anim_);
+}
+
+const engine::EventTable<HeaderTimer> HeaderTimer::events = {
+    {"EVENT_LEVEL_SNAPSHOT",
+     [](HeaderTimer& timer, const engine::Payload&) {
+         if (timer.acting())
+             LevelSaveDataHandler::Instance().levelSaveData.CustomSaveData[std::string(savedTime)] =
+                 timer.countDown_;
+     }},
+};
+
+void HeaderTimer::onCreate() {
+    events.registerFor(*this);
+    current = this;
+}
+void HeaderTimer::onDestroy() { events.unregisterFor(*this); }
+
+void HeaderTimer::onEnable() {
+    const engine::Level* level = GameManager::current ? GameManager::current->getLevel() : nullptr;
+    const Json* saved = KwMapData::Instance().createBySaveData
+                            ? LevelSaveDataHandler::Instance().GetCumstomData(savedTime)
+                            : nullptr;
+    SetTime(saved && saved->is_number() ? saved->get<float>() : level ? float(level->TimeLimit) : 0);
+    if (anim_) anim_->stop();
+}
+
+void HeaderTimer::SetTime(float newTime) {
+    countDown_ = std::clamp(newTime, 0.0f, 100000.0f);
+    ShowTime();
+}
+
+void HeaderTimer::onUpdate() {
+    if (KwMapData::Instance().gameMode != engine::GameEnum::GameModes::Play || countDown_ <= 0) return;
+    countDown_ = std::max(0.0f, countDown_ - frameTime);
+    ShowTime();
+    GameManager* controller = GameManager::current.get();
+    // The last target may be met while its piece still flies.
+    if (countDown_ == 0 && controller && !controller->IsLevelCompleted()) controller->OnTimeUp();
+}
+
+void HeaderTimer::ShowTime() {
+    constexpr int most = 599, warning = 30;
+    const int left = std::min(int(countDown_), most);
+    if (left == shown_) return;
+    shown_ = left;
+    const int seconds = left % 60;
+    if (TimerNumber_) TimerNumber_->setText(concat(left / 60, seconds < 10 ? ":0" : ":", seconds));
+    if (seconds == warning && anim_ && acting()) anim_->play("Warning");
+}
+
+}  // namespace game
