@@ -3,6 +3,7 @@
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/game_enum_func.h"
 #include "engine/core/triple_asset_manager.h"
+#include "platform/base/log.h"
 
 namespace game {
 

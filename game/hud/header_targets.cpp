@@ -1,4 +1,5 @@
 // The targets in the top bar, and what becomes of everything that is collected for them.
+#include "engine/board/block.h"
 #include "engine/board/kw_obstacle_collect.h"
 #include "engine/board/level.h"
 #include "engine/core/engine_asset_manager.h"
