@@ -16,6 +16,8 @@ class HintHandTest : public PlayedLevel {
             "r g b p r g\n"
             "b p r g b p\n");
         settle();
+        runFrames(2);
+        controller().allowHint = false;  // no hints but those of the test
         hand = PlayNewSceneObjs::instance()->HintHandObj.get();
         hand->setActive(true);
     }
