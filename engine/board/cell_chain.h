@@ -36,6 +36,9 @@ class GravityInfo : public ChainItemInfo {
     GravityInfo* pre = nullptr;
     bool drop = true;       // at the head of a chain on the board's edge: new pieces enter here
     bool dragonEnd = true;  // at the end of a chain: fruit leaves here
+    // In a closed ring that nothing feeds. Once one of its pieces is gone the others would go round for ever,
+    // so they stay where they are.
+    bool still = false;
 
     // True when new pieces come in from outside the board.
     bool isEntry() const { return atEdge && drop; }

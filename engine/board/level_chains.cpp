@@ -21,7 +21,19 @@ void LevelData::UpdateGravity(int bottom, int top) {
     for (const auto& [key, link] : map.gravityDict) {
         if (!link->pre && link->isEntry()) map.dropGravityInfoList.push_back(link);
         if (!link->next && link->dragonEnd) endGravityInfoList.push_back(link);
+        link->still = isUnfedRing(*link);
     }
+}
+
+bool LevelData::isUnfedRing(const GravityInfo& start) const {
+    const GravityInfo* link = &start;
+    for (int steps = _col * _row; link && steps > 0; --steps) {
+        const auto& source = _config->GetItemConfigInGird(drop, link->col, link->row);
+        if (source && source->itemType == itemType::SPAWN) return false;
+        link = link->next;
+        if (link == &start) return true;
+    }
+    return false;
 }
 
 bool LevelData::insideBoard(KwVector2Int cell) const {

@@ -108,6 +108,7 @@ class LevelData {
 
     // level_chains.cpp
     bool insideBoard(KwVector2Int cell) const;  // in the box around its cells
+    bool isUnfedRing(const GravityInfo& start) const;
     GravityInfo* AddGravityInfo(int col, int row, int bottom, int top);
     void UpdateConveyor();
     ConveyorInfo* AddConveyor(int c, int r);

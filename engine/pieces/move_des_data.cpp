@@ -49,7 +49,7 @@ KwVector2Int MoveDesData::GetNextFallPositionGravity(int pCol, int pRow) const {
 
 bool MoveDesData::canFallStraight(const GravityInfo& link) const {
     const GravityInfo* next = link.next;
-    if (!next || has(pieces_, next->col, next->row) || closed(next->cell())) return false;
+    if (!next || link.still || has(pieces_, next->col, next->row) || closed(next->cell())) return false;
     const KwMapData& map = KwMapData::Instance();
     // Pieces leave the entrance of a teleporter through the teleporter alone.
     return !map.HaveTeleportesEntrance(link.col, link.row) && !map.IsJumperLockCell(next->col, next->row) &&

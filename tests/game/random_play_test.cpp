@@ -106,7 +106,8 @@ class RandomPlay : public PlayedLevel {
 TEST_F(RandomPlay, LeavesNothingBehind) {
     const char* wanted = std::getenv("RANDOM_PLAY");
     const int seeds = wanted ? std::atoi(wanted) : 4;
-    // Plain, with spawners, teleporters, ropes, and with so few colours that every move sets off a cascade.
-    for (int level : {9001, 9002, 9003, 9004, 9009})
+    // Plain, with spawners, teleporters, ropes, with so few colours that every move sets off a cascade, and
+    // with a closed ring of arrows.
+    for (int level : {9001, 9002, 9003, 9004, 9009, 9010})
         for (int seed = 1; seed <= seeds && !HasFailure(); ++seed) play(level, seed);
 }
