@@ -50,7 +50,7 @@ function(add_layer_tests name)
   if(name STREQUAL "tools")
     list(PREPEND layers tools)
   endif()
-  add_executable(${name}_tests ${files} ${CMAKE_SOURCE_DIR}/tests/environment.cpp)
+  add_executable(${name}_tests ${files} ${CMAKE_SOURCE_DIR}/tests/environment.cpp ${CMAKE_SOURCE_DIR}/tests/heap_use.cpp)
   precompile(${name}_tests)
   target_compile_options(${name}_tests PRIVATE -O1 -Wno-stringop-overread) # quicker to compile
   target_link_whole_layers(${name}_tests ${layers})

@@ -10,6 +10,7 @@
 #include "platform/base/text.h"
 #include "tests/engine/built_level.h"
 #include "tests/game/items.h"
+#include "tests/heap_use.h"
 
 using namespace engine;
 using testing::IsEmpty;
@@ -88,6 +89,24 @@ TEST_F(Boards, ShowWhatTheLevelFileSays) {
         EXPECT_EQ(text(), c.board) << c.what;
     }
     EXPECT_THAT(log.lines, IsEmpty());
+}
+
+TEST_F(Boards, AnswerWithoutTheHeap) {
+    build(9004);
+    deal();
+    const KwMapDataDelegate& ask = KwMapDataDelegate::Instance();
+    const auto askAll = [&] {
+        level->FindBestMatch(0, 0);
+        for (int c = 0; c < level->Columns; ++c)
+            for (int r = 0; r < level->Rows; ++r) {
+                ask.IsCellEmpty(c, r), ask.IsCellLocked(c, r), ask.GetMoveJewelInGravityPath(c, r);
+                level->AllowSideMoveGravity(c, r);
+            }
+    };
+    askAll();  // the list of the last match grows once
+    const uint64_t before = heapAllocations();
+    askAll();
+    EXPECT_EQ(heapAllocations() - before, 0u);
 }
 
 TEST_F(Boards, TeleportersJoinTheWaysOfTheirEnds) {

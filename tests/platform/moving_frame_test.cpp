@@ -6,7 +6,7 @@
 #include "platform/motion/clip_player.h"
 #include "platform/motion/state_machine.h"
 #include "platform/motion/tween.h"
-#include "tests/platform/heap_use.h"
+#include "tests/heap_use.h"
 #include "tests/platform/world_fixture.h"
 
 using namespace platform;

@@ -1,4 +1,4 @@
-#include "tests/platform/heap_use.h"
+#include "tests/heap_use.h"
 
 #include <atomic>
 #include <cstdlib>
