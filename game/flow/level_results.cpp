@@ -35,6 +35,7 @@ Result resultOf(const Level& level) {
 // The player has the level's coins from now on; the map shows them later.
 void creditCoins() {
     RozozaDoriData& data = RozozaDoriData::Instance();
+    if (!player().isLoopLevel() && !data.IsNewNormalLevel()) return;  // an old level pays nothing
     // After the first levels there is no map: their coins are shown together.
     const bool kept = player().openedLevel >= 2 && player().openedLevel <= 4;
     data.LevelEndGold = (kept ? data.LevelEndGold : 0) + data.levelGold;

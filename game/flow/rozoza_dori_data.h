@@ -80,8 +80,8 @@ class RozozaDoriData : public engine::Singleton<RozozaDoriData> {
     bool IsNewNormalLevel() const;  // and not won yet
     int GetLevelLogID() const;      // its number in reports
 
-    // Coins that the running level has given so far. "LEVELCOMPLETE_TARGET_GOLD_ADD" counts one,
-    // "LEVELCOMPLETE_TARGET_GOLD_ADD_NUM" some; they are credited when the level is booked.
+    // Coins that the running level has given so far: "LEVELCOMPLETE_TARGET_GOLD_ADD" counts one more,
+    // "LEVELCOMPLETE_TARGET_GOLD_ADD_NUM" says how many they are. They are credited when the level is booked.
     int levelGold = 0;
     // The last level won (LevelHandle::UpdateDataWhenLevelComplete).
     int levelStarNum = 0;

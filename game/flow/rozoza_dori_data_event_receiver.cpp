@@ -62,7 +62,7 @@ const engine::EventTable<RozozaDoriDataEventReceiver> RozozaDoriDataEventReceive
     {"EVENT_GAMEMANAGER_STARTGAME", [](Receiver&, const Payload&) { data().levelGold = 0; }},
     {"LEVELCOMPLETE_TARGET_GOLD_ADD", [](Receiver&, const Payload&) { ++data().levelGold; }},
     {"LEVELCOMPLETE_TARGET_GOLD_ADD_NUM",
-     [](Receiver&, const Payload& p) { data().levelGold += p[0].asInt(); }},
+     [](Receiver&, const Payload& p) { data().levelGold = p[0].asInt(); }},
 };
 
 }  // namespace game

@@ -29,13 +29,13 @@ TEST_F(LevelResults, OpenTheNextLevelAndKeepTheBest) {
     EXPECT_EQ(stars(1), 3);
     EXPECT_TRUE(data().isLevelFirstPass);
 
-    win(1, 10);
+    win(1, 10, 4);
     EXPECT_EQ(player().openedLevel, 2) << "an old level opens nothing";
     EXPECT_EQ(stars(1), 3);
     EXPECT_EQ(player().GetLevelScore(1), 100000);
     EXPECT_EQ(player().PassLevelAddStarNum, 0);
     EXPECT_FALSE(data().isLevelFirstPass);
-    EXPECT_EQ(player().playerCoin(), 7) << "coins are paid once";
+    EXPECT_EQ(player().playerCoin(), 7) << "an old level pays nothing";
 
     win(2, 10, 5);
     EXPECT_EQ(player().playerCoin(), 12);
