@@ -229,7 +229,8 @@ Kw_Jewel* Item::SetUpgrade(Kw_Jewel& piece) const {
                 return other;
             return &piece;
         case powerUpType::CHANGE_COLOR:
-            piece.SetColor(GameEnumFunc::colorEnumToStr(GameEnumFunc::GetJewelColorByItemType(itemType)));
+            piece.SetColorToChangeJewel(
+                GameEnumFunc::colorEnumToStr(GameEnumFunc::GetJewelColorByItemType(itemType)));
             [[fallthrough]];
         default:
             return &piece;

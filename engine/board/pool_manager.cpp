@@ -77,9 +77,9 @@ Kw_Jewel* PoolManager::GetPooledJewel(std::string_view color, std::shared_ptr<N_
     const bool random = itemConfig && itemConfig->lev == int(GameEnum::powerUpType::CHANGE_COLOR);
     for (const Ref<Kw_Jewel>& known : jewels_) {
         Kw_Jewel* jewel = known.get();
-        if (!jewel || jewel->object().activeInTree() || jewel->color != color || jewel->IsRandom != random ||
-            jewel->IsPoweruping)
+        if (!jewel || jewel->object().activeInTree() || jewel->IsRandom != random || jewel->IsPoweruping)
             continue;
+        if (!random && jewel->color != color) continue;  // a bubble takes its colour later
         jewel->SetCoordinate(-1, -1);
         return jewel;
     }

@@ -23,7 +23,7 @@ char powerUpSign(const Kw_Jewel& jewel) {
     if (jewel.powerUpType() == GameEnum::powerUpType::LINE) return jewel.Horizontal ? '-' : '|';
     constexpr std::string_view signs =
         "..*...~^+/?...%";  // by powerUpType; WIND_MILL has a letter of its own
-    const size_t kind = size_t(jewel.PowerUp());
+    const size_t kind = size_t(jewel.GetJewelPowerUp());
     return kind < signs.size() ? signs[kind] : '.';
 }
 

@@ -150,6 +150,7 @@ TEST_F(Boards, ComeBackFromASave) {
                              {.row = 0, .col = 1, .itemId = 42, .state = {{"IceShellLevel", 2}}});
     saved.AddElementSaveData(middileJewel, {.row = 0, .col = 2, .itemId = 31});
     saved.AddElementSaveData(middileJewel, {.row = 0, .col = 3, .itemId = 999999});
+    saved.AddElementSaveData(middileJewel, {.row = 0, .col = 4, .itemId = 93});  // a bubble that changes colour
     LevelSaveDataHandler::Instance().HasSaveData = true;
     build(9004);
     const int made = ItemStatistics::GetCountInGame(GameEnum::itemType::BLUE_JEWEL, 2);
@@ -158,7 +159,7 @@ TEST_F(Boards, ComeBackFromASave) {
             c, 0, {nullptr, saved.GetElementSaveData(middileJewel, c, 0), nullptr}));
 
     const std::string board = boardText(*level);
-    EXPECT_EQ(board.substr(board.rfind('\n') + 1), "..... P*2.. P|... ..... ..... ..... ..... ..... .....");
+    EXPECT_EQ(board.substr(board.rfind('\n') + 1), "..... P*2.. P|... ..... p?... ..... ..... ..... .....");
     EXPECT_EQ(KwMapData::Instance().ropeDict.size(), 1u);
     EXPECT_EQ(KwMapData::Instance().GetRope(7, 6, true)->lives(), 2);
     EXPECT_EQ(level->levData->spawnDict.at(8)->GetStateData().getInt("CurIndexInSpawnList", 0), 1);
