@@ -33,6 +33,7 @@ std::string choose() {
         return "PlayNew";
     }
     correctOpenedLevel();
+    engine::Configure::Instance().OldPos = {};  // the marker stands at the opened level
     engine::KwGameData::CurrentLevel = player().openedLevel;
     return mapPage();
 }

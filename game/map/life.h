@@ -1,0 +1,40 @@
+// The lives in the map's top bar, and in the shop for lives: how many there are, and when the next one comes
+// or unlimited ones end. The numbers are Configure's, which goes on counting by itself; this only shows them.
+#pragma once
+
+#include <string>
+
+#include "platform/drawing/image.h"
+#include "platform/drawing/text.h"
+
+namespace game {
+
+using namespace platform;
+
+std::string timeText(double seconds);  // "04:59", "1:04:59" from an hour on
+
+class Life : public Component {
+    COMPONENT(Life, Component)
+  public:
+    // Shows the player's lives, unless some are still flying here.
+    void SetDispalyLife();
+
+    void onStart() override { SetDispalyLife(); }
+    void onUpdate() override;
+
+  private:
+    void show();
+
+    Ref<Text> lifeText_, timerText_;
+    Ref<Object> fullText_;
+    Ref<Object> commonEffect_, wuxianEffect_;
+    Ref<Object> lifeAddBtn_;
+    Ref<Image> lifeTypeIcon_;
+    std::vector<Picture> lifeRes_;  // coming back, full, unlimited
+
+    int lifeForDisplay_ = 0;
+    int shownSecond_ = -1;
+    double nextUpdate_ = 0;
+};
+
+}  // namespace game

@@ -1,0 +1,106 @@
+// Coins and lives in the top bar. What flies there belongs to the player already; the counters only wait for
+// it.
+#include "engine/core/engine_asset_manager.h"
+#include "engine/core/vavara_zodada_data.h"
+#include "game/flow/game_event_process.h"
+#include "game/flow/rozoza_dori_data.h"
+#include "game/map/life.h"
+#include "game/map/map_scene.h"
+#include "platform/base/log.h"
+#include "platform/drawing/canvas.h"
+
+namespace game {
+
+namespace {
+
+engine::VavaraZodadaData& player() { return engine::VavaraZodadaData::Instance(); }
+engine::EventSystem& bus() { return engine::EventSystem::Instance(); }
+
+void bounce(Object& widget) {
+    if (ClipPlayer* clips = widget.get<ClipPlayer>()) clips->play("flyTargetGold_End2");
+}
+
+}  // namespace
+
+int MapScene::displayedCoins() {
+    return std::max(player().playerCoin() - RozozaDoriData::Instance().LevelEndGold, 0);
+}
+
+void MapScene::UpdateCoinAmountLabel(float wait, float duration) {
+    counting_.stop();
+    counting_ = start(countCoins(wait, duration));
+}
+
+Sequence MapScene::countCoins(float wait, float duration) {
+    co_await seconds(wait);
+    co_await countTo(coinText_->object(), shownCoins_, displayedCoins(), duration, [this](int coins) {
+        shownCoins_ = coins;
+        coinText_->setText(std::to_string(coins));
+    });
+}
+
+Sequence MapScene::UpdateLevelEndGold() {
+    inLevelEndCollectGold = true;
+    if (const int gold = RozozaDoriData::Instance().LevelEndGold; gold > 0) {
+        if (Object* burst =
+                clone(engine::EngineAssetManager::Instance().GetPrefab("levelEndGold"), findObject("Canvas")))
+            burst->getInChildren<Text>()->setText(concat("+", gold));
+        co_await seconds(1.5);
+        RozozaDoriData::Instance().LevelEndGold = 0;
+        bus().PushEvent("EVENT_SHOW_GOLD_FLY_EFFECT", Vec3(), TopsGold->position(), 0, gold);
+    }
+    co_await seconds(1);
+    inLevelEndCollectGold = false;
+}
+
+void MapScene::showGoldFlight(const engine::Payload& p) {
+    const Vec3 from = p[0].asVec3(), to = p[1].asVec3();
+    GameEventProcess& flights = GameEventProcess::Instance();
+    flights.start(flights.ShowGoldFlyEffectWait(from, to, p[3].asInt()));
+    UpdateCoinAmountLabel(0.85f, 0.6f);
+    if (p.get(4, true)) raise(*TopsGold, 202, goldLowering_);
+}
+
+void MapScene::showLifeFlight(const engine::Payload& p) {
+    start(flyLives(p[0].asVec3(), p[1].asVec3(), p[3].asInt()));
+    raise(*TopsLife, 204, lifeLowering_);
+}
+
+Sequence MapScene::flyLives(Vec3 from, Vec3 to, int count) {
+    for (int i = 0; i < count; ++i) {
+        start(flyLife(from, to));
+        co_await seconds(0.1);
+    }
+}
+
+Sequence MapScene::flyLife(Vec3 from, Vec3 to) {
+    const Ref<Object> heart = engine::EngineAssetManager::Instance().GetGameObject("flyLifeEffect", true);
+    if (heart) {
+        heart->setPosition(from);
+        heart->setActive(true);
+        co_await seconds(0.5);
+        co_await moveTo(*heart, to.xy(), 0.5f).ease(Ease::inQuad);
+        if (heart) heart->setActive(false);
+        bounce(*TopsLife);
+    }
+    player().GoldAddWait = false;
+    life_->SetDispalyLife();
+}
+
+// Shows a counter over the windows while something flies to it.
+void MapScene::raise(Object& widget, int order, SequenceHandle& lowering) {
+    Canvas* canvas = widget.get<Canvas>();
+    if (!canvas) canvas = &widget.add<Canvas>();
+    canvas->overrideSorting = true;
+    canvas->layer = SortingLayer::UILayer;
+    canvas->order = order;
+    lowering.stop();
+    lowering = start(lowerLater(&widget));
+}
+
+Sequence MapScene::lowerLater(Ref<Object> widget) {
+    co_await seconds(4);
+    destroy(widget->get<Canvas>());
+}
+
+}  // namespace game

@@ -1,0 +1,105 @@
+#include "game/map/map_scene.h"
+
+#include "engine/core/configure.h"
+#include "engine/core/engine_config.h"
+#include "engine/core/vavara_zodada_data.h"
+#include "game/flow/game_global_data.h"
+#include "game/map/level_stars_effect.h"
+#include "game/map/life.h"
+#include "game/map/map_pages.h"
+#include "game/map/ui_level.h"
+#include "platform/drawing/camera.h"
+
+namespace game {
+
+using engine::Payload;
+
+DESCRIBE(MapScene) {
+    using C = MapScene;
+    c.field("levels", &C::levels).field("Person", &C::Person).field("location", &C::location);
+    c.field("scrollview", &C::scrollview_).field("foundTarget", &C::foundTarget_);
+    c.field("FrontMapBtn", &C::FrontMapBtn).field("NextMapBtn", &C::NextMapBtn);
+    c.field("OpenSoonObj", &C::OpenSoonObj_).field("GuideHand", &C::GuideHand_);
+    c.field("TopsLife", &C::TopsLife).field("life", &C::life_);
+    c.field("TopsGold", &C::TopsGold).field("coinText", &C::coinText_);
+    c.field("StarAdd", &C::StarAdd).field("starSlider", &C::starSlider_);
+    c.field("starTextNew", &C::starTextNew_);
+    c.field("LevelStarsEffect", &C::LevelStarsEffect).field("LevelStarsFlyToBtn", &C::LevelStarsFlyToBtn);
+    c.operation("FoundTargetButtonClick", &C::FoundTargetButtonClick);
+    c.operation("MapDeliveryBtn", &C::MapDeliveryBtn);
+}
+
+const engine::EventTable<MapScene> MapScene::events = {
+    {"EVENT_SHOW_GOLD_FLY_EFFECT", &MapScene::showGoldFlight},
+    {"EVENT_SHOW_LIFE_FLY_EFFECT", &MapScene::showLifeFlight},
+    {"EVENT_UPDATE_LIFE_UI", [](MapScene& map, const Payload&) { map.life_->SetDispalyLife(); }},
+    {"EVENT_UPDATE_LIFEANDCOIN",
+     [](MapScene& map, const Payload&) {
+         map.life_->SetDispalyLife();
+         map.UpdateCoinAmountLabel(0, 1 / 6.0f);
+     }},
+    {"EVENT_REFRESH_NEXT_MAPBTN", [](MapScene& map, const Payload&) { map.UpdateNextBtn(); }},
+};
+
+void MapScene::onCreate() {
+    if (instance && !instance->isDestroying()) {
+        destroy(&object());
+        return;
+    }
+    instance = this;
+    GameGlobalData::Instance().isRefresingMapScene = false;
+    engine::VavaraZodadaData& player = engine::VavaraZodadaData::Instance();
+    player.CurrentSence = "MapScene";
+    if (player.ChooseMap < 1 || player.ChooseMap > MapPages::count()) player.ChooseMap = 1;
+    events.registerFor(*this);
+
+    // New players came from level to level without the map: the marker starts at the last one.
+    Vec3& old = engine::Configure::Instance().OldPos;
+    if (old.xy() == Vec2{-1, -1} && player.openedLevel <= 4)
+        old = levels->child(player.openedLevel - 1)->localPosition();
+}
+
+void MapScene::onStart() {
+    shownCoins_ = displayedCoins();
+    coinText_->setText(std::to_string(shownCoins_));
+    updateStarAward();
+    placeFirstView();
+    UpdateNextBtn();
+    scrollview_->dragBegan.add(*this, [this] { scrolling_.stop(); });
+    guideHand_ = start(showGuideHand());
+}
+
+void MapScene::onUpdate() { showArrow(); }
+
+void MapScene::onDestroy() {
+    if (instance != this) return;
+    events.unregisterFor(*this);
+}
+
+void MapScene::GoToPlayNew() { loadScene("PlayNew"); }
+
+// The hand shows players of the first levels what to do when they do nothing.
+Sequence MapScene::showGuideHand() {
+    const engine::EngineConfig& config = engine::Engine::Instance().engineConfig;
+    engine::VavaraZodadaData& player = engine::VavaraZodadaData::Instance();
+    player.OpenedLevelWin = false;
+    co_await seconds(config.Get("AutoOpenLevelTime"));
+    const UILevel* button = currentButton();
+    if (player.OpenedLevelWin || !button || player.openedLevel > config.GetInt("AutoOpenLevel")) co_return;
+    GuideHand_->setParent(&button->object(), Keep::localPlacement);
+    GuideHand_->setLocalPosition({77, 0, 0});
+    GuideHand_->setActive(true);
+}
+
+void MapScene::ShowGuideHandStop() {
+    guideHand_.stop();
+    GuideHand_->setActive(false);
+    engine::VavaraZodadaData::Instance().OpenedLevelWin = true;
+}
+
+void MapScene::ShowGuideHandFun() {
+    guideHand_.stop();
+    guideHand_ = start(showGuideHand());
+}
+
+}  // namespace game

@@ -1,0 +1,116 @@
+// The controller of a page of the map, one for each page that is open: it scrolls the road of level buttons,
+// keeps the top bar, opens windows, and leads on to levels and other pages. Level buttons (ui_level.h), the
+// lives (life.h) and rewards find it as MapScene::instance. Its files by topic:
+//
+//   map_scene.cpp    creation, start, each frame, events
+//   map_scroll.cpp   the part of the page that shows, the way to other pages
+//   map_windows.cpp  buttons that open windows, windows that open by themselves
+//   map_coins.cpp    the counter of coins, coins and lives that fly to the top bar
+//   map_stars.cpp    the counter of stars, the stars of the last level
+#pragma once
+
+#include "engine/core/event_system.h"
+#include "platform/drawing/text.h"
+#include "platform/motion/clip_player.h"
+#include "platform/motion/tween.h"
+#include "platform/ui/scroll_view.h"
+#include "platform/ui/slider.h"
+
+namespace game {
+
+using namespace platform;
+
+class LevelStarsEffectControl;
+class Life;
+class UILevel;
+
+class MapScene : public Component {
+    COMPONENT(MapScene, Component)
+  public:
+    static inline Ref<MapScene> instance;
+
+    void onCreate() override;
+    void onStart() override;
+    void onUpdate() override;
+    void onDestroy() override;
+
+    // --- the road (map_scroll.cpp) ---
+    Ref<Object> levels;    // its first children are the level buttons
+    Ref<Object> Person;    // the player's marker
+    Ref<Object> location;  // the light under it
+    Ref<Object> FrontMapBtn, NextMapBtn;
+    UILevel* button(int level) const;  // none when it isn't on this page
+    UILevel* currentButton() const;    // of the highest opened level
+    // The marker is on its way to the next level; buttons don't answer.
+    bool uiLevelInMovingPerson = false;
+
+    float scrollPosition() const;
+    float scrollPositionOf(const Object& middle) const;  // with this in the middle of the screen
+    void setScrollPosition(float y);                     // stays within the page
+    void ScrollContent(float y);                         // the same, smoothly
+    void ShowMapMovingAni();                             // to the end of the page and back
+    void UpdateNextBtn();
+    void MapDeliveryBtn(bool returnMap);  // to the page before or after this one
+    void FoundTargetButtonClick();        // back to the current level
+    void openPage(int page);
+    void GoToPlayNew();
+
+    // --- windows (map_windows.cpp) ---
+    void ObjectivesButtonClick();  // the start window of the current level
+    void LifeButtonClick();
+    Sequence AutoOpenPopup_WaitTime();  // until no window is open
+    Sequence AutoOpenActivity_AfterGameLaunch();
+    Sequence AutoOpenActivity_AfterLevelComplete();
+
+    // --- coins and lives (map_coins.cpp) ---
+    Ref<Object> TopsLife, TopsGold;      // where they fly to
+    bool inLevelEndCollectGold = false;  // the coins of the last level are being shown
+    Sequence UpdateLevelEndGold();
+    // Counts from what is shown to what the player has, after a pause.
+    void UpdateCoinAmountLabel(float wait, float duration);
+
+    // --- stars (map_stars.cpp) ---
+    Ref<Object> StarAdd;                              // where they fly to
+    Ref<LevelStarsEffectControl> LevelStarsEffect;    // from the middle of the screen to the level's button
+    Ref<LevelStarsEffectControl> LevelStarsFlyToBtn;  // from there to the top bar
+    void ShowStarFlyToBtnAnim(int stars, const UILevel& from);
+    void AddStarNum();  // one has arrived
+    void updateStarAward();
+
+    // --- the hand that points at the level to play ---
+    void ShowGuideHandFun();   // soon
+    void ShowGuideHandStop();  // not any more
+
+  private:
+    static const engine::EventTable<MapScene> events;
+
+    void placeFirstView();
+    float pageHeight() const;
+    void showArrow();
+    Sequence moveOverMap();
+    Sequence showGuideHand();
+
+    static int displayedCoins();
+    Sequence countCoins(float wait, float duration);
+    Sequence flyLives(Vec3 from, Vec3 to, int count);
+    Sequence flyLife(Vec3 from, Vec3 to);
+    void showGoldFlight(const engine::Payload& p);
+    void showLifeFlight(const engine::Payload& p);
+    void raise(Object& widget, int order, SequenceHandle& lowering);
+    Sequence lowerLater(Ref<Object> widget);
+
+    Ref<ScrollView> scrollview_;
+    Ref<Object> OpenSoonObj_;
+    Ref<Object> foundTarget_;
+    Ref<Object> GuideHand_;
+    Ref<Text> coinText_;
+    Ref<Life> life_;
+    Ref<Slider> starSlider_;
+    Ref<Text> starTextNew_;
+
+    TweenHandle scrolling_;
+    SequenceHandle guideHand_, counting_, goldLowering_, lifeLowering_;
+    int shownCoins_ = 0;
+};
+
+}  // namespace game

@@ -1,0 +1,126 @@
+#include "engine/board/kw_map_data.h"
+#include "engine/core/configure.h"
+#include "engine/core/engine_config.h"
+#include "engine/core/vavara_zodada_data.h"
+#include "game/config/config_manager.h"
+#include "game/map/map_decor.h"
+#include "game/map/map_pages.h"
+#include "game/map/map_scene.h"
+#include "game/map/ui_level.h"
+#include "platform/ui/layout_rect.h"
+
+namespace game {
+
+namespace {
+
+engine::VavaraZodadaData& player() { return engine::VavaraZodadaData::Instance(); }
+engine::EventSystem& bus() { return engine::EventSystem::Instance(); }
+
+}  // namespace
+
+UILevel* MapScene::button(int level) const {
+    const int child = MapPages::childOf(level, player().ChooseMap);
+    Object* found = levels ? levels->child(child) : nullptr;
+    return found ? found->get<UILevel>() : nullptr;
+}
+
+UILevel* MapScene::currentButton() const { return button(player().openedLevel); }
+
+// The content hangs with its lower end at the lower end of the screen: 0 shows the beginning of the road.
+float MapScene::pageHeight() const { return scrollview_->object().rect()->height(); }
+
+float MapScene::scrollPosition() const { return scrollview_->content->localPosition().y; }
+
+void MapScene::setScrollPosition(float y) {
+    Object& content = *scrollview_->content;
+    const float top = std::min(pageHeight() - content.rect()->height(), 0.0f);
+    content.setLocalPosition({content.localPosition().x, std::clamp(y, top, 0.0f), 0});
+}
+
+float MapScene::scrollPositionOf(const Object& middle) const {
+    return pageHeight() / 2 - middle.localPosition().y;
+}
+
+void MapScene::ScrollContent(float y) {
+    scrolling_.stop();
+    scrollview_->setVelocity({});
+    constexpr float time = 0.85f;
+    scrolling_ =
+        change(*this, &MapScene::scrollPosition, &MapScene::setScrollPosition, y, time).ease(Ease::inOutQuad);
+}
+
+void MapScene::ShowMapMovingAni() {
+    player().IsShowMapMoving = true;
+    start(moveOverMap());
+}
+
+Sequence MapScene::moveOverMap() {
+    const auto moveTo = [this](int child, float time) {
+        return change(*this, &MapScene::scrollPosition, &MapScene::setScrollPosition,
+                      scrollPositionOf(*levels->child(child)), time)
+            .ease(Ease::linear);
+    };
+    co_await seconds(0.5);
+    co_await moveTo(20, 200 / 60.0f);
+    co_await seconds(0.5);
+    co_await moveTo(1, 50 / 60.0f);
+    player().IsShowMapMoving = false;
+}
+
+void MapScene::placeFirstView() {
+    engine::Configure& configure = engine::Configure::Instance();
+    if (configure.level == 0) configure.level = player().openedLevel;
+    const MapPages::FirstView view =
+        MapPages::firstView(ConfigManager::Instance().backgroundConfMan.LevelMapMaxList, player().ChooseMap,
+                            configure.level, player().openedLevel, player().returnMap);
+    const Object* middle = view.what == MapPages::FirstView::nextPage       ? NextMapBtn.get()
+                           : view.what == MapPages::FirstView::previousPage ? FrontMapBtn.get()
+                                                                            : levels->child(view.child);
+    const int offset = engine::Engine::Instance().engineConfig.GetInt("mapOffsetY");
+    if (middle) setScrollPosition(scrollPositionOf(*middle) - offset);
+}
+
+// The arrow leads back as soon as the current level leaves the screen.
+void MapScene::showArrow() {
+    constexpr float lowerEdge = 200, upperEdge = 250;  // what the bars cover
+    const UILevel* current = currentButton();
+    const float half = pageHeight() / 2;
+    const float way = current ? scrollPosition() - scrollPositionOf(current->object()) : 0;
+    foundTarget_->setActive(!current || way <= lowerEdge - half || way >= half - upperEdge);
+}
+
+void MapScene::FoundTargetButtonClick() {
+    if (player().IsShowMapMoving) return;
+    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "buttonClick");
+    if (const UILevel* current = currentButton())
+        ScrollContent(scrollPositionOf(current->object()));
+    else
+        openPage(MapPages::pageOf(player().openedLevel));
+}
+
+void MapScene::UpdateNextBtn() {
+    const int last = MapPages::lastLevel(player().ChooseMap);
+    const bool end = last == engine::KwMapData::Instance().maxLevel;
+    OpenSoonObj_->setActive(end);
+    NextMapBtn->setActive(!end);
+    FrontMapBtn->setActive(player().ChooseMap > 1);
+    NextMapBtn->get<NextMapBtnControl>()->show(last < player().openedLevel);
+}
+
+void MapScene::MapDeliveryBtn(bool returnMap) {
+    if (uiLevelInMovingPerson) return;
+    const int page = player().ChooseMap;
+    if (!returnMap && player().openedLevel - 1 < MapPages::lastLevel(page)) {
+        bus().PushEvent("EVENT_MSG_BOX_SHOW", "IDS_MSGBOX_TITLE", "IDS_COMMON_ERRORSHOW_1");
+        return;
+    }
+    player().returnMap = returnMap;
+    openPage(returnMap ? page - 1 : page + 1);
+}
+
+void MapScene::openPage(int page) {
+    player().ChooseMap = page >= 1 && page <= MapPages::count() ? page : 1;
+    loadScene(MapPages::sceneName(player().ChooseMap));
+}
+
+}  // namespace game

@@ -1,0 +1,132 @@
+#include "game/map/ui_level.h"
+
+#include "engine/board/kw_map_data.h"
+#include "engine/core/configure.h"
+#include "engine/core/event_system.h"
+#include "engine/core/kw_game_data.h"
+#include "engine/core/vavara_zodada_data.h"
+#include "game/config/config_manager.h"
+#include "game/map/map_pages.h"
+#include "game/map/map_scene.h"
+
+namespace game {
+
+using enum MAP_LEVEL_STATUS;
+
+DESCRIBE(UILevel) {
+    using C = UILevel;
+    c.field("stars", &C::stars).field("background", &C::background_).field("number", &C::number_);
+    c.field("starGroup", &C::starGroup_).field("curLevelEffect", &C::curLevelEffect_);
+    c.field("anim", &C::anim_);
+    c.operation("LevelClick", &C::LevelClick);
+}
+
+namespace {
+
+engine::VavaraZodadaData& player() { return engine::VavaraZodadaData::Instance(); }
+engine::Configure& configure() { return engine::Configure::Instance(); }
+engine::EventSystem& bus() { return engine::EventSystem::Instance(); }
+
+Picture face(MAP_LEVEL_STATUS status, engine::GameEnum::levelDifficulty difficulty) {
+    static const Picture faces[3][3] = {
+        {Picture("levelLocked_easy"), Picture("levelLocked_hard"), Picture("levelLocked_extreme")},
+        {Picture("levelCurrent_easy"), Picture("levelCurrent_hard"), Picture("levelCurrent_extreme")},
+        {Picture("levelOpened_easy"), Picture("levelOpened_hard"), Picture("levelOpened_extreme")},
+    };
+    return faces[int(status)][std::clamp(int(difficulty), 0, 2)];
+}
+
+}  // namespace
+
+void UILevel::onStart() {
+    const int page = player().ChooseMap, opened = player().openedLevel;
+    level = MapPages::lastLevel(page - 1) + object().childIndex();
+    // The road of the first page begins with no level, and the last page may have fewer than others.
+    if (level < 1 || level > MapPages::lastLevel(page)) {
+        object().setActive(false);
+        return;
+    }
+    number_->setNumber(level);
+    if (const auto* info = ConfigManager::Instance().levelPropertyConfMan.GetInfo(level))
+        difficulty_ = info->difficulty;
+    show(level > opened ? LOCKED : level == opened ? CURRENT : OPENED);
+    if (status == CURRENT) bringPerson();
+}
+
+void UILevel::show(MAP_LEVEL_STATUS state) {
+    status = state;
+    background_->picture = face(state, difficulty_);
+    curLevelEffect_->setActive(false);
+    const bool won = state == OPENED ||
+                     (state == CURRENT && player().completedLevel >= engine::KwMapData::Instance().maxLevel);
+    starGroup_->setActive(won);
+    if (won) showStars();
+}
+
+void UILevel::showStars() {
+    const bool justPassed = configure().curPassLevel == level;
+    const int count = justPassed ? 0 : player().GetLevelStar(level);
+    for (int i = 0; i < int(stars.size()); ++i) stars[i]->setActive(i < count);
+    if (!justPassed) return;
+    configure().curPassLevel = -1;
+    start(ShowStarEffect());
+}
+
+void UILevel::SetStarPic(int index) {
+    static constexpr std::string_view sounds[] = {"UI_Star1Sound", "UI_Star2Sound", "UI_Star3Sound"};
+    if (index < 0 || index >= int(stars.size())) return;
+    stars[index]->setActive(true);
+    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", sounds[index]);
+    if (anim_) anim_->play("LevelBtnHit_A");
+}
+
+void UILevel::bringPerson() {
+    MapScene& map = *MapScene::instance;
+    const Vec2 old = configure().OldPos.xy(), here = object().localPosition().xy();
+    const bool unknown = old == Vec2{0, 0} || old == Vec2{-1, -1};
+    if (!unknown && old != here) {
+        player().IsOpenAuto = true;
+        start(MovePerson());
+        return;
+    }
+    curLevelEffect_->setActive(difficulty_ == engine::GameEnum::levelDifficulty::easy);
+    configure().OldPos = object().localPosition();
+    place(object().localPosition());
+    map.location->setActive(true);
+    start(ProcessClick());
+}
+
+void UILevel::place(Vec3 from) {
+    MapScene& map = *MapScene::instance;
+    map.Person->setLocalPosition(from + Vec3{0, personHeight, 0});
+    map.location->setLocalPosition(from);
+}
+
+void UILevel::LevelClick() {
+    MapScene& map = *MapScene::instance;
+    if (player().WaitLoading() || map.uiLevelInMovingPerson) return;
+    if (player().IsOpenAuto) {
+        player().IsOpenAuto = false;
+        return;
+    }
+    if (status == LOCKED) return;
+    map.ShowGuideHandStop();
+    configure().level = level;
+    player().dataAnalyze.lastLevelId = level;
+    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "menuOpenClick");
+    if (!configure().canPlay()) {
+        map.LifeButtonClick();
+        return;
+    }
+    engine::KwGameData::CurrentLevel = level;
+    if (GuideOpen_) {
+        GuideOpen_ = false;
+        start(WaitShowGuide());
+    } else if (level == 1 && player().openedLevel == 1) {
+        map.GoToPlayNew();
+    } else {
+        map.ObjectivesButtonClick();
+    }
+}
+
+}  // namespace game

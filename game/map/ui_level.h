@@ -1,0 +1,54 @@
+// A level's button on the map. It knows its level from its place on the road, shows whether it is locked, the
+// next to play, or passed with how many stars, and opens the level's start window. The button of a level that
+// was just opened brings the player's marker to it first and leads through all that the map has to show after
+// a won level (ui_level_walk.cpp).
+#pragma once
+
+#include "engine/core/game_enum.h"
+#include "platform/drawing/digit_text.h"
+#include "platform/drawing/image.h"
+#include "platform/motion/clip_player.h"
+
+namespace game {
+
+using namespace platform;
+
+enum class MAP_LEVEL_STATUS { LOCKED = 0, CURRENT = 1, OPENED = 2 };
+
+class UILevel : public Component {
+    COMPONENT(UILevel, Component)
+  public:
+    static constexpr float personHeight = 120;  // of the marker above the button
+
+    int level = 0;
+    MAP_LEVEL_STATUS status = MAP_LEVEL_STATUS::LOCKED;
+    std::vector<Ref<Object>> stars;
+
+    void onStart() override;
+    void LevelClick();
+    void SetStarPic(int index);  // a star has landed on the button; from 0
+
+  private:
+    void show(MAP_LEVEL_STATUS state);
+    void showStars();
+    void bringPerson();
+    void place(Vec3 from);  // the marker, as if the button were there
+
+    Sequence ProcessClick();
+    Sequence ShowStarEffect();
+    Sequence MovePerson();
+    Sequence MovePersonToNextMap();
+    Sequence showResults();  // of the level just passed
+    Sequence walk(Vec3 from, Vec3 to);
+    Sequence WaitShowGuide();
+
+    Ref<Image> background_;
+    Ref<DigitText> number_;
+    Ref<Object> starGroup_;
+    Ref<Object> curLevelEffect_;
+    Ref<ClipPlayer> anim_;
+    engine::GameEnum::levelDifficulty difficulty_{};
+    bool GuideOpen_ = false;  // the marker has just arrived: the next tap also shows what this level brings
+};
+
+}  // namespace game

@@ -1,0 +1,123 @@
+// What a level's button does by itself when the map opens: it shows the stars just won, lets the marker walk
+// on, and waits for everything that the map shows in between.
+#include "engine/board/kw_map_data.h"
+#include "engine/core/configure.h"
+#include "engine/core/engine_asset_manager.h"
+#include "engine/core/event_system.h"
+#include "engine/core/vavara_zodada_data.h"
+#include "game/flow/game_global_data.h"
+#include "game/flow/rozoza_dori_data.h"
+#include "game/map/level_stars_effect.h"
+#include "game/map/map_pages.h"
+#include "game/map/map_scene.h"
+#include "game/map/ui_level.h"
+
+namespace game {
+
+namespace {
+
+engine::VavaraZodadaData& player() { return engine::VavaraZodadaData::Instance(); }
+engine::Configure& configure() { return engine::Configure::Instance(); }
+engine::EventSystem& bus() { return engine::EventSystem::Instance(); }
+
+bool starsFlying() { return MapScene::instance->LevelStarsEffect->object().active(); }
+
+bool gameFinished() { return player().completedLevel >= engine::KwMapData::Instance().maxLevel; }
+
+}  // namespace
+
+// The marker stands here already.
+Sequence UILevel::ProcessClick() {
+    MapScene& map = *MapScene::instance;
+    co_await nextFrame();
+    co_await until([] { return !starsFlying(); });
+    if (player().PassLevelAddStarNum > 0) map.ShowStarFlyToBtnAnim(player().PassLevelAddStarNum, *this);
+    if (RozozaDoriData::Instance().LevelEndGold > 0) co_await map.start(map.UpdateLevelEndGold());
+    if (!GameGlobalData::Instance().isFirstEnterMapScene) co_return;
+    GameGlobalData::Instance().isFirstEnterMapScene = false;
+    map.start(map.AutoOpenActivity_AfterGameLaunch());
+}
+
+Sequence UILevel::ShowStarEffect() {
+    MapScene& map = *MapScene::instance;
+    const int count = player().GetLevelStar(level);
+    if (count > 0) map.LevelStarsEffect->PlayAni(count, *this);
+    // The last level of its page: the next one is on another page.
+    if (player().openedLevel - 1 == level && level == MapPages::lastLevel(player().ChooseMap)) {
+        player().returnMap = true;
+        start(MovePersonToNextMap());
+    }
+    co_return;
+}
+
+Sequence UILevel::showResults() {
+    MapScene& map = *MapScene::instance;
+    co_await until([] { return !starsFlying(); });
+    co_await map.start(map.UpdateLevelEndGold());
+    bus().PushSynchronizationEvent("EVENT_COLLECT_MISSION_DISPLAY");
+    bus().PushSynchronizationEvent("EVENT_UPDATE_DAILY_TASK");
+}
+
+Sequence UILevel::walk(Vec3 from, Vec3 to) {
+    constexpr int steps = 30;
+    for (int i = 1; i <= steps; ++i) {
+        MapScene::instance->Person->setLocalPosition(lerp(from, to, float(i) / steps) +
+                                                     Vec3{0, personHeight, 0});
+        co_await nextFixedStep();
+    }
+}
+
+Sequence UILevel::MovePerson() {
+    MapScene& map = *MapScene::instance;
+    map.uiLevelInMovingPerson = true;
+    // From the page before this one it comes by way of the signpost.
+    const bool enters = player().openedLevel - 1 == MapPages::lastLevel(player().ChooseMap - 1);
+    const Vec3 here = object().localPosition();
+    const Vec3 from = enters && map.FrontMapBtn ? map.FrontMapBtn->localPosition() : configure().OldPos;
+    if (!gameFinished()) show(MAP_LEVEL_STATUS::LOCKED);
+    place(from);
+    map.location->setActive(false);
+    co_await seconds(0.5);
+    map.ShowGuideHandStop();
+    co_await start(showResults());
+
+    if (!gameFinished()) {
+        show(MAP_LEVEL_STATUS::CURRENT);
+        clone(engine::EngineAssetManager::Instance().GetPrefab("levelOpenEffect"), &object());
+        co_await start(walk(from, here));
+    }
+    place(here);
+    map.location->setActive(true);
+    configure().OldPos = here;
+    curLevelEffect_->setActive(difficulty_ == engine::GameEnum::levelDifficulty::easy);
+
+    co_await map.start(map.AutoOpenActivity_AfterLevelComplete());
+    co_await seconds(0.2);
+    co_await map.start(map.AutoOpenPopup_WaitTime());
+    player().IsOpenAuto = false;
+    map.uiLevelInMovingPerson = false;
+    GuideOpen_ = true;
+    if (!gameFinished()) LevelClick();
+}
+
+Sequence UILevel::MovePersonToNextMap() {
+    MapScene& map = *MapScene::instance;
+    map.uiLevelInMovingPerson = true;
+    const Vec3 from = object().localPosition();
+    place(from);
+    co_await nextFrame();
+    co_await start(showResults());
+    co_await start(walk(from, map.NextMapBtn->localPosition()));
+    map.uiLevelInMovingPerson = false;
+    map.openPage(player().ChooseMap + 1);
+}
+
+// The level's start window follows what the tap has opened.
+Sequence UILevel::WaitShowGuide() {
+    MapScene& map = *MapScene::instance;
+    co_await seconds(0.5);
+    co_await map.start(map.AutoOpenPopup_WaitTime());
+    map.ObjectivesButtonClick();
+}
+
+}  // namespace game
