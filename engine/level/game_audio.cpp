@@ -50,7 +50,7 @@ int JewelAudioManager::playingCount() const {
 }
 
 void JewelAudioManager::UpdateSoundOn() {
-    isOpenSound = Settings::shared().getInt("sound_on") == 1;
+    isOpenSound = Settings::shared().getInt("sound_on", 1) == 1;
     if (isOpenSound) return;
     for (Voice& voice : audioSources_) voice.stop();
     bounceSound_.stop();

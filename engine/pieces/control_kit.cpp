@@ -8,7 +8,7 @@ namespace engine {
 DESCRIBE(ControlKit) {}
 
 void ControlKit::report(Actions action) {
-    if (OnSwipe) OnSwipe({action, TouchPosition_});
+    if (OnSwipe && !(covered && covered())) OnSwipe({action, TouchPosition_});
 }
 
 void ControlKit::press(Vec2 position) {

@@ -16,6 +16,8 @@ class ControlKit : public Component {
     COMPONENT(ControlKit, Component)
   public:
     std::function<void(const Gesture&)> OnSwipe;
+    // Whether something lies over the board and takes the touches: the game's windows.
+    static inline bool (*covered)() = nullptr;
 
     void onUpdate() override;
 

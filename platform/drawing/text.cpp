@@ -8,8 +8,21 @@
 
 namespace platform {
 
+namespace {
+
+TextTranslation translate = nullptr;
+uint32_t translations = 0;  // how often it was set
+
+}  // namespace
+
+void setTextTranslation(TextTranslation translation) {
+    translate = translation;
+    ++translations;
+}
+
 // What was worked out for the last picture, with what it was worked out from.
 struct TextLayout {
+    uint32_t translation = 0;
     FontName font;
     bool rich = false;
     float markSize = 0;
@@ -58,16 +71,19 @@ void Text::setText(std::string_view text) {
     layout_->shaped.words.clear();
 }
 
+std::string Text::shownText() const { return translate ? translate(text_) : text_; }
+
 const TextLayout& Text::layout() const {
     TextLayout& now = *layout_;
     const FontName shownFont = font ? font : defaultFont();
     const float markSize = rich ? size : 0;
     if (now.shaped.words.empty() || !(now.font == shownFont) || now.rich != rich ||
-        now.markSize != markSize) {
+        now.markSize != markSize || now.translation != translations) {
+        now.translation = translations;
         now.font = shownFont;
         now.rich = rich;
         now.markSize = markSize;
-        now.shaped = ShapedText::of(text_, shownFont, rich, markSize);
+        now.shaped = ShapedText::of(shownText(), shownFont, rich, markSize);
         now.size = 0;
     }
     const Rect rect = localRect();

@@ -29,6 +29,7 @@ class Text : public Graphic {
   public:
     const std::string& text() const { return text_; }
     void setText(std::string_view text);
+    std::string shownText() const;  // see setTextTranslation()
 
     FontName font;    // none: the font of the current language
     float size = 40;  // in canvas pixels
@@ -60,5 +61,10 @@ class Text : public Graphic {
     std::string text_;
     mutable std::unique_ptr<TextLayout> layout_;
 };
+
+// Makes of the text that a Text was given what the player reads: code and templates can then write keys.
+// Called for each new text; set it again when the answers change, and all texts on the screen follow.
+using TextTranslation = std::string (*)(std::string_view text);
+void setTextTranslation(TextTranslation translation);
 
 }  // namespace platform

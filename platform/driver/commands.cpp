@@ -159,7 +159,7 @@ void list(const Object& object, int depth, std::string& lines) {
     const Vec2 place = placeOnScreen(object);
     lines += std::string(size_t(depth) * 2, ' ') +
              concat(object.name(), " ", std::lround(place.x), " ", std::lround(place.y));
-    if (const Text* text = object.get<Text>()) lines += concat(" \"", text->text(), "\"");
+    if (const Text* text = object.get<Text>()) lines += concat(" \"", text->shownText(), "\"");
     lines += '\n';
     for (const Object* child : object.children()) list(*child, depth + 1, lines);
 }
@@ -175,7 +175,7 @@ std::string textOf(const std::string& name) {
     const std::vector<Object*> found = shownObjects(name);
     if (found.empty()) throw ScriptError("no such object is shown");
     const Text* text = found.front()->getInChildren<Text>();
-    return text ? text->text() : "";
+    return text ? text->shownText() : "";
 }
 
 int errors = 0;

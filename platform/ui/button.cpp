@@ -15,7 +15,9 @@ void Button::press() {
 }
 
 void Button::onClick(const PointerEvent& event) {
-    if (event.button == MouseButton::left) press();
+    if (!interactable() || event.button != MouseButton::left) return;
+    tellUsed();
+    press();
 }
 
 }  // namespace platform

@@ -9,6 +9,7 @@ DESCRIBE(Control) {
     c.cloned(&Control::usualPicture_);
     c.property("interactable", &Control::interactable, &Control::setInteractable);
     c.field("squeeze", &Control::squeeze);
+    c.field("sound", &Control::sound);
     c.field("offPicture", &Control::offPicture);
 }
 

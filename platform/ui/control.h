@@ -17,15 +17,24 @@ class Control : public PointerTarget {
     void setInteractable(bool interactable);
 
     float squeeze = 0.93f;  // its size while held; 1 for none
+    Sound sound;            // of a click; played by whoever fills `used`
     Picture offPicture;     // shown by the image beside it while it isn't interactable
     // It is held down (true) or let go, whether that becomes a click or not: for sounds and looks of one's
     // own.
     Listeners<bool> held;
+    // Told of every click of the player on any button or toggle, before their listeners: for the sound and
+    // whatever else answers all of them alike.
+    static inline void (*used)(const Control&) = nullptr;
 
     void onEnable() override;
     void onDisable() override;
     bool onPress(const PointerEvent& event) override;
     void onRelease(const PointerEvent& event) override;
+
+  protected:
+    void tellUsed() const {
+        if (used) used(*this);
+    }
 
   private:
     Sequence squeezeTo(float factor, Ease ease, float time);

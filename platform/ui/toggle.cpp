@@ -53,6 +53,7 @@ void Toggle::setOn(bool on) {
 void Toggle::onClick(const PointerEvent& event) {
     if (!interactable() || event.button != MouseButton::left) return;
     if (on_ && group && !group->allowNone) return;
+    tellUsed();
     setOn(!on_);
 }
 

@@ -1,0 +1,26 @@
+#include "game/ui/button_feedback.h"
+
+#include "engine/core/event_system.h"
+#include "platform/ui/toggle.h"
+
+namespace game {
+
+namespace {
+
+// A switch only vibrates when it goes on.
+void answer(const platform::Control& control) {
+    if (control.sound)
+        engine::EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", control.sound.name());
+    const auto* toggle = control.object().get<platform::Toggle>();
+    if (!toggle || !toggle->on()) GlobalButtonClickHandler::OnAnyButtonClicked();
+}
+
+[[maybe_unused]] const bool answered = (platform::Control::used = &answer, true);
+
+}  // namespace
+
+void GlobalButtonClickHandler::OnAnyButtonClicked() {
+    engine::EventSystem::Instance().PushEvent("EVENT_TRIGGER_PHONE_VIBRATE", 1);
+}
+
+}  // namespace game

@@ -1,0 +1,72 @@
+#include "game/ui/popup.h"
+
+#include "engine/core/event_system.h"
+#include "game/ui/popup_manager.h"
+#include "platform/drawing/image.h"
+#include "platform/motion/clip_player.h"
+#include "platform/motion/tween.h"
+#include "platform/ui/layout_rect.h"
+#include "platform/ui/pointer.h"
+
+namespace game {
+
+using engine::EventSystem;
+
+DESCRIBE(Popup) {
+    c.field("backgroundColor", &Popup::backgroundColor);
+    c.field("CloseTime", &Popup::CloseTime);
+    c.field("canBeCloseByEsc", &Popup::canBeCloseByEsc);
+    c.operation("Close", static_cast<void (Popup::*)()>(&Popup::Close));
+}
+
+namespace {
+
+void play(Object& window, std::string_view clip) {
+    auto* player = window.get<ClipPlayer>();
+    if (player && player->has(clip)) player->play(clip);
+}
+
+void fadeBackground(Object* background, float to, float time) {
+    if (background) change(*background->get<Image>(), &Image::crossFade, to, time);
+}
+
+}  // namespace
+
+void Popup::onEnable() { PopupManager::Instance().Add(*this); }
+
+void Popup::onDisable() {
+    PopupManager::Instance().Remove(*this);
+    destroy(m_background.get());
+}
+
+void Popup::Open(bool NotAddBg) {
+    play(object(), "Open");
+    if (!NotAddBg) AddBackground();
+    EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "menuOpenClick");
+}
+
+// Directly below the window, as large as its canvas.
+void Popup::AddBackground() {
+    Object& background = createObject("PopupBackground", object().parent());
+    background.setChildIndex(object().childIndex());
+    auto& rect = background.add<LayoutRect>();
+    rect.setAnchors({0, 0}, {1, 1});
+    rect.setSizeDelta({});
+    auto& image = background.add<Image>();
+    image.color = backgroundColor;
+    image.crossFade = 0;
+    m_background = &background;
+    fadeBackground(&background, 1, 0.3f);
+}
+
+void Popup::Close(bool esc) {
+    if (std::exchange(closing_, true)) return;
+    object().add<InputBlock>();
+    play(object(), "Close");
+    fadeBackground(m_background.get(), 0, CloseTime);
+    destroy(&object(), CloseTime);
+    if (!esc) EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO", "menuCloseClick");
+    if (closeCallBack) closeCallBack(esc);
+}
+
+}  // namespace game

@@ -1,0 +1,38 @@
+#include "game/ui/popup_create.h"
+
+#include "engine/core/vavara_zodada_data.h"
+#include "game/ui/popup.h"
+#include "platform/base/log.h"
+#include "platform/scene/world.h"
+
+namespace game {
+
+Object* PopupCreate::OpenPopup(Template window, bool openMust, std::string_view ParentCanvasName,
+                               bool NotAddBg) {
+    if (!openMust && engine::VavaraZodadaData::WaitLoading()) return nullptr;
+    Object* canvas = findObject(ParentCanvasName);
+    if (!canvas) {
+        logError("No canvas ", ParentCanvasName, " for the window ", window.name());
+        return nullptr;
+    }
+    Object* object = clone(window, canvas);
+    if (!object) return nullptr;
+    object->setActive(true);
+    if (auto* popup = object->get<Popup>()) popup->Open(NotAddBg);
+    return object;
+}
+
+DESCRIBE(PopupOpener) {
+    c.field("window", &PopupOpener::window);
+    c.field("ParentCanvasName", &PopupOpener::ParentCanvasName);
+    c.operation("OpenPopup", &PopupOpener::open);
+}
+
+Object* PopupOpener::OpenPopup() {
+    if (popup_) return nullptr;
+    Object* opened = PopupCreate::OpenPopup(window, false, ParentCanvasName);
+    popup_ = opened;
+    return opened;
+}
+
+}  // namespace game

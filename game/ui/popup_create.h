@@ -1,0 +1,42 @@
+// Opens windows:
+//
+//   Object* window = PopupCreate::OpenPopup(Template("UI/Pause/pause"));
+//   if (window) window->get<ShopLifeControl>()->...
+//
+// The window exists when this returns, and its onStart runs afterwards: set before that what it should show.
+#pragma once
+
+#include "platform/assets/asset.h"
+#include "platform/scene/object.h"
+
+namespace game {
+
+using namespace platform;
+
+namespace PopupCreate {
+
+// Under one of the scene's canvases: "Canvas", above it "CanvasH", "CanvasH2" and "CanvasO". None when there
+// is no such template, or while the loading picture covers the scene, unless it must open. `NotAddBg` leaves
+// what lies behind bright, and open to touches.
+Object* OpenPopup(Template window, bool openMust = false, std::string_view ParentCanvasName = "Canvas",
+                  bool NotAddBg = false);
+
+}  // namespace PopupCreate
+
+// For buttons that only open a window, without code: <PopupOpener window="UI/Shop/Help"/>
+// <Button click="@.:PopupOpener.OpenPopup"/>
+class PopupOpener : public Component {
+    COMPONENT(PopupOpener, Component)
+  public:
+    Template window;
+    std::string ParentCanvasName = "Canvas";
+
+    // None also while the one it opened last is there.
+    Object* OpenPopup();
+
+  private:
+    void open() { OpenPopup(); }
+    Ref<Object> popup_;
+};
+
+}  // namespace game

@@ -1,0 +1,31 @@
+// The windows that are open, in the order in which they opened. Whoever hears the Back key (map, level) asks
+// here first: it belongs to the top window.
+#pragma once
+
+#include <vector>
+
+#include "engine/core/singleton.h"
+
+namespace game {
+
+using namespace platform;
+
+class Popup;
+
+class PopupManager : public engine::Singleton<PopupManager> {
+  public:
+    // Also false while the last one closes.
+    bool NothingIsShowing() const { return _popUpList.empty(); }
+    // The Back key: closes the top window, if it allows that.
+    void RemoveTopPopup();
+    Popup* top() const { return _popUpList.empty() ? nullptr : _popUpList.back().get(); }
+
+    // For Popup only.
+    void Add(Popup& popup);
+    void Remove(const Popup& popup);
+
+  private:
+    std::vector<Ref<Popup>> _popUpList;
+};
+
+}  // namespace game

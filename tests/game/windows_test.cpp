@@ -1,0 +1,86 @@
+// How windows open and close, and what they keep from happening.
+#include "engine/core/event_system.h"
+#include "engine/pieces/control_kit.h"
+#include "game/ui/popup.h"
+#include "game/ui/popup_create.h"
+#include "game/ui/popup_manager.h"
+#include "platform/ui/button.h"
+#include "tests/platform/interface_fixture.h"
+
+using namespace game;
+
+class Windows : public InterfaceTest {
+  protected:
+    Windows() {
+        engine::EventSystem::Instance().Clear();
+        show("<object name='Under' size='1080 1920'><Image/><Button/></object>");
+        findObject("Under")->get<Button>()->clicked.add(*findObject("Under")->get<Button>(), [] { ++under; });
+        under = 0;
+    }
+    Popup& open(std::string_view name, bool NotAddBg = false) {
+        const Template window = makeTemplate(
+            name, concat("<use template='parts/window' name='", name, "' size='600 600'></use>"));
+        return *PopupCreate::OpenPopup(window, false, "Canvas", NotAddBg)->get<Popup>();
+    }
+    static inline int under;
+};
+
+TEST_F(Windows, LetNothingThrough) {
+    const Ref<Popup> window = &open("A");
+    runSeconds(0.4);
+    tap({0, 900});
+    EXPECT_EQ(under, 0);
+    EXPECT_TRUE(engine::ControlKit::covered());
+
+    tap({270, 270});  // the cross in the corner
+    EXPECT_TRUE(window->closing());
+    tap({0, 900});
+    EXPECT_EQ(under, 0) << "a second tap of the same finger";
+    runSeconds(0.3);
+    EXPECT_FALSE(window || findObject("PopupBackground") || engine::ControlKit::covered());
+    tap({0, 900});
+    EXPECT_EQ(under, 1);
+}
+
+TEST_F(Windows, CloseOnce) {
+    int calls = 0;
+    Popup& window = open("A");
+    window.closeCallBack = [&](bool esc) { calls += esc ? 10 : 1; };
+    window.Close();
+    PopupManager::Instance().RemoveTopPopup();
+    window.Close();
+    runSeconds(0.3);
+    EXPECT_EQ(calls, 1);
+    EXPECT_TRUE(PopupManager::Instance().NothingIsShowing());
+}
+
+TEST_F(Windows, BackKeyBelongsToTheTopOne) {
+    const Ref<Popup> lower = &open("A"), upper = &open("B");
+    const auto back = [&] {
+        PopupManager::Instance().RemoveTopPopup();
+        runSeconds(0.3);
+    };
+    upper->canBeCloseByEsc = false;
+    back();
+    EXPECT_TRUE(lower && upper);
+
+    upper->canBeCloseByEsc = true;
+    int asked = 0;
+    upper->replaceClose = [&] { ++asked; };
+    back();
+    EXPECT_EQ(asked, 1);
+    EXPECT_TRUE(upper);
+
+    upper->replaceClose = {};
+    back();
+    EXPECT_TRUE(lower && !upper);
+    back();
+    EXPECT_FALSE(lower);
+}
+
+TEST_F(Windows, WaitForTheLoadingPicture) {
+    createObject("Loading Image(Clone)");
+    const Template window = makeTemplate("W", "<object name='W'><Popup/></object>");
+    EXPECT_FALSE(PopupCreate::OpenPopup(window));
+    EXPECT_TRUE(PopupCreate::OpenPopup(window, true));
+}
