@@ -8,7 +8,7 @@
 #include "game/map/life.h"
 #include "game/map/map_pages.h"
 #include "game/map/ui_level.h"
-#include "platform/drawing/camera.h"
+#include "platform/input/input.h"
 
 namespace game {
 
@@ -27,6 +27,7 @@ DESCRIBE(MapScene) {
     c.field("LevelStarsEffect", &C::LevelStarsEffect).field("LevelStarsFlyToBtn", &C::LevelStarsFlyToBtn);
     c.operation("FoundTargetButtonClick", &C::FoundTargetButtonClick);
     c.operation("MapDeliveryBtn", &C::MapDeliveryBtn);
+    c.operation("LifeButtonClick", &C::LifeButtonClick).operation("SystemButtonClick", &C::SystemButtonClick);
 }
 
 const engine::EventTable<MapScene> MapScene::events = {
@@ -38,6 +39,8 @@ const engine::EventTable<MapScene> MapScene::events = {
          map.life_->SetDispalyLife();
          map.UpdateCoinAmountLabel(0, 1 / 6.0f);
      }},
+    {"EVENT_SHOPLIFE_UISHOW", [](MapScene& map, const Payload&) { map.LifeButtonClick(); }},
+    {"EVENT_REFRESH_LEVEL_MAP", [](MapScene& map, const Payload&) { map.RefreshLevelMap(); }},
     {"EVENT_REFRESH_NEXT_MAPBTN", [](MapScene& map, const Payload&) { map.UpdateNextBtn(); }},
 };
 
@@ -67,16 +70,22 @@ void MapScene::onStart() {
     UpdateNextBtn();
     scrollview_->dragBegan.add(*this, [this] { scrolling_.stop(); });
     guideHand_ = start(showGuideHand());
+    start(CheckLevelSaveData());
 }
 
-void MapScene::onUpdate() { showArrow(); }
+void MapScene::onUpdate() {
+    showArrow();
+    if (Input::shared().backWentDown()) BackKey();
+}
 
 void MapScene::onDestroy() {
     if (instance != this) return;
     events.unregisterFor(*this);
 }
 
-void MapScene::GoToPlayNew() { loadScene("PlayNew"); }
+void MapScene::GoToPlayNew() { openScene("PlayNew"); }
+
+void MapScene::openScene(const std::string& name) { loadScene(name); }
 
 // The hand shows players of the first levels what to do when they do nothing.
 Sequence MapScene::showGuideHand() {

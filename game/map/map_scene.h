@@ -53,12 +53,15 @@ class MapScene : public Component {
     void MapDeliveryBtn(bool returnMap);  // to the page before or after this one
     void FoundTargetButtonClick();        // back to the current level
     void openPage(int page);
+    void openScene(const std::string& name);
     void GoToPlayNew();
 
     // --- windows (map_windows.cpp) ---
     void ObjectivesButtonClick();  // the start window of the current level
-    void LifeButtonClick();
+    void LifeButtonClick();        // the shop for lives
+    void SystemButtonClick();      // settings
     Sequence AutoOpenPopup_WaitTime();  // until no window is open
+    bool hasAutoOpenActivityDlg = false;  // windows are opening by themselves
     Sequence AutoOpenActivity_AfterGameLaunch();
     Sequence AutoOpenActivity_AfterLevelComplete();
 
@@ -83,6 +86,12 @@ class MapScene : public Component {
 
   private:
     static const engine::EventTable<MapScene> events;
+
+    void BackKey();
+    Sequence openWindows(std::span<void (*const)(MapScene&)> windows);
+    Sequence CheckLevelSaveData();
+    void RefreshLevelMap();
+    Sequence RefreshLevelMapCo();
 
     void placeFirstView();
     float pageHeight() const;

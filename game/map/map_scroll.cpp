@@ -120,7 +120,7 @@ void MapScene::MapDeliveryBtn(bool returnMap) {
 
 void MapScene::openPage(int page) {
     player().ChooseMap = page >= 1 && page <= MapPages::count() ? page : 1;
-    loadScene(MapPages::sceneName(player().ChooseMap));
+    openScene(MapPages::sceneName(player().ChooseMap));
 }
 
 }  // namespace game
