@@ -96,7 +96,7 @@ Sequence MapScene::showGuideHand() {
     const UILevel* button = currentButton();
     if (player.OpenedLevelWin || !button || player.openedLevel > config.GetInt("AutoOpenLevel")) co_return;
     GuideHand_->setParent(&button->object(), Keep::localPlacement);
-    GuideHand_->setLocalPosition({77, 0, 0});
+    GuideHand_->setLocalPosition({77, -40, 0});
     GuideHand_->setActive(true);
 }
 

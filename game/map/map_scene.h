@@ -57,10 +57,10 @@ class MapScene : public Component {
     void GoToPlayNew();
 
     // --- windows (map_windows.cpp) ---
-    void ObjectivesButtonClick();  // the start window of the current level
-    void LifeButtonClick();        // the shop for lives
-    void SystemButtonClick();      // settings
-    Sequence AutoOpenPopup_WaitTime();  // until no window is open
+    void ObjectivesButtonClick();         // the start window of the current level
+    void LifeButtonClick();               // the shop for lives
+    void SystemButtonClick();             // settings
+    Sequence AutoOpenPopup_WaitTime();    // until no window is open
     bool hasAutoOpenActivityDlg = false;  // windows are opening by themselves
     Sequence AutoOpenActivity_AfterGameLaunch();
     Sequence AutoOpenActivity_AfterLevelComplete();

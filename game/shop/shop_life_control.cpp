@@ -10,6 +10,7 @@
 #include "game/ui/localization.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
+#include "platform/base/log.h"
 
 namespace game {
 
