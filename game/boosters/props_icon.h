@@ -1,0 +1,50 @@
+// The button of one booster: its picture, how many the player has, or how long it is free. It stands in the
+// bottom bar of a level, in the window before a level, and where the player only sees what there is. It
+// changes no goods: it tells by events, with the booster's type, what the player wants, and its window acts.
+#pragma once
+
+#include "engine/core/event_system.h"
+#include "game/boosters/props.h"
+#include "platform/drawing/image.h"
+#include "platform/drawing/text.h"
+
+namespace game {
+
+using namespace platform;
+
+// "1d1h", "3h05m" or "09:59".
+std::string ConvertSecondsToFormat(int seconds);
+
+class PropsIcon : public Component {
+    COMPONENT(PropsIcon, Component)
+  public:
+    engine::GameEnum::propsType type() const { return type_; }
+    bool beSelected() const { return beSelected_; }  // for the coming level
+    bool beLocked() const { return beLocked_; }
+
+    void Refresh_States();
+    bool IsFree() const;  // in the level that teaches it, or for a while
+
+    void OnButtonClick();   // before a level: chosen or not
+    void OnButtonClick2();  // in a level: used, or bought
+    void OnButtonClick3() { tell("PROPS_ICON_ONCLICK_TIPS"); }
+
+    void onCreate() override;
+    void onUpdate() override;
+    void onDestroy() override { events.unregisterFor(*this); }
+
+  private:
+    static const engine::EventTable<PropsIcon> events;
+    void tell(engine::EventId id) const;
+    Props& props() const;
+
+    engine::GameEnum::propsType type_{};
+    bool beSelected_ = false, beLocked_ = false;
+    int lastSeconds_ = 0;
+    Ref<Image> icon_;
+    Ref<Object> Locked_, Selected_, addGo_;
+    Ref<Object> numBg_, image_Time_;
+    Ref<Text> numText_, timeText_, lockText_;
+};
+
+}  // namespace game

@@ -1,0 +1,200 @@
+#include "game/hud/booster_bar.h"
+
+#include <cmath>
+
+#include "engine/core/engine_asset_manager.h"
+#include "engine/level/game_manager.h"
+#include "game/flow/rozoza_dori_data.h"
+#include "platform/drawing/camera.h"
+#include "platform/drawing/dimmer.h"
+#include "platform/motion/clip_player.h"
+
+namespace game {
+
+using engine::EngineAssetManager;
+using engine::EventSystem;
+using engine::GameManager;
+using engine::KwMapData;
+using engine::Payload;
+using engine::GameEnum::propsType;
+using enum engine::GameEnum::GameModes;
+
+namespace {
+
+EventSystem& bus() { return EventSystem::Instance(); }
+
+struct Booster {
+    std::string_view name;
+    propsType type;
+    int counter;             // of GameManager::UseItemNum
+    std::string_view sound;  // when it is armed
+};
+constexpr Booster boosters[] = {
+    {"Lightening", propsType::hitOne, 0, {}},
+    {"HVHit", propsType::hitCross, 1, "ItemHVHitClickSound"},
+    {"Glove", propsType::glove, 2, "ItemGloveClickSound"},
+    {"Storm", propsType::reset, 3, {}},
+};
+const Booster* find(std::string_view name) {
+    const Booster* found = std::ranges::find(boosters, name, &Booster::name);
+    return found == std::end(boosters) ? nullptr : found;
+}
+
+bool boardRests() {
+    const GameManager* controller = GameManager::current.get();
+    return controller && controller->IsLanded() && controller->poolManager->AllJewelsLanded();
+}
+
+}  // namespace
+
+DESCRIBE(BoosterBar) {
+    using C = BoosterBar;
+    c.field("icons", &C::icons_).field("MaskBgObj", &C::MaskBgObj_);
+    c.field("ItemInfo", &C::ItemInfo_).field("ItemIcon", &C::ItemIcon_);
+    c.field("ItemInfoObj", &C::ItemInfoObj_).field("ItemInfoText", &C::ItemInfoText_);
+}
+
+DESCRIBE(HeaderMaskCtrl) {}
+
+const engine::EventTable<BoosterBar> BoosterBar::events = {
+    {"PROPS_ICON_ONCLICK_USE", [](BoosterBar& b, const Payload& p) { b.use(p[0].as<propsType>()); }},
+    {"PROPS_ICON_ONCLICK_TIPS",
+     [](BoosterBar& b, const Payload& p) {
+         if (const PropsIcon* icon = b.GetBoosterDigitsButton(p[0].as<propsType>())) b.showTip(*icon);
+     }},
+    {"EVENT_CANCEL_BOOSTERS",
+     [](BoosterBar& b, const Payload& p) { b.CancelBoosters(p.get(0, std::string())); }},
+};
+
+void BoosterBar::onCreate() {
+    events.registerFor(*this);
+    current = this;
+}
+void BoosterBar::onDestroy() { events.unregisterFor(*this); }
+
+const std::string& BoosterBar::ActiveBooster() const { return KwMapData::Instance().activeBooster; }
+
+PropsIcon* BoosterBar::GetBoosterDigitsButton(propsType type) const {
+    for (const Ref<PropsIcon>& icon : icons_)
+        if (icon->type() == type) return icon.get();
+    return nullptr;
+}
+
+void BoosterBar::use(propsType type) {
+    if (KwMapData::Instance().gameMode != Play || !boardRests()) return;
+    if (!ActiveBooster().empty()) return CancelBoosters();
+    for (const Booster& booster : boosters)
+        if (booster.type == type) ActivateBooster(booster.name);
+}
+
+void BoosterBar::ActivateBooster(std::string_view boosterName) {
+    const Booster* booster = find(boosterName);
+    PropsIcon* icon = booster ? GetBoosterDigitsButton(booster->type) : nullptr;
+    if (!icon) return;
+    if (boosterName == ActiveBooster()) return CancelBoosters();
+    if (boosterName == "Storm") {
+        if (!shuffling_.running()) shuffling_ = start(shuffle());
+        return;
+    }
+    ++GameManager::current->UseItemNum[size_t(booster->counter)];
+    if (!booster->sound.empty()) bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", booster->sound);
+    KwMapData::Instance().activeBooster = boosterName;
+
+    if (boosterName == "Lightening") {
+        hammer_ = EngineAssetManager::Instance().GetGameObject("thunderboltup", true);
+        if (hammer_) {
+            hammer_->setPosition(icon->object().position() + Vec3{-0.1f, -0.2f});
+            hammer_->setActive(true);
+            bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_LOOP", "ItemLightingLoopSound");
+        }
+    }
+    // A tutorial shows by itself what to do.
+    if (KwMapData::Instance().gameMode != Hint) openMask(*icon);
+}
+
+void BoosterBar::CancelBoosters(std::string_view UseItem) {
+    if (UseItem != "hammer" && hammer_ && hammer_->active()) {
+        hammer_->setActive(false);
+        bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_STOP", "ItemLightingLoopSound");
+    }
+    closeMask();
+    KwMapData::Instance().activeBooster.clear();
+}
+
+void BoosterBar::openMask(const PropsIcon& icon) {
+    const engine::Level* level = GameManager::current->getLevel();
+    const KwMapData& map = KwMapData::Instance();
+    Vec2 low{0, float(map.bottom)}, high{float(map.col), float(map.top + 1)};
+    if (!level->IsMulDisplay()) {
+        const engine::KwRect& box = level->levConfig->visibleBox;
+        low = {box.xMin(), box.yMin()};
+        high = low + Vec2{box.width(), box.height()};
+    }
+    constexpr float border = 0.12f;
+    Object& board = createObject("BoardHole");
+    board.setPosition((low + high) / 2 - Vec2{0.5f, 0.5f});
+    auto& boardHole = board.add<DimmerHole>();
+    boardHole.size = high - low + Vec2{border, border} * 2;
+    boardHole.rounding = border;
+    auto& iconHole = icon.object().add<DimmerHole>();
+    iconHole.margin = 6, iconHole.rounding = 40;
+    holes_ = {&boardHole, &iconHole};
+
+    if (ItemInfo_) ItemInfo_->setText(concat("IDS_COMMON_SHOPPROP_WIN_2_", int(icon.type())));
+    if (ItemIcon_)
+        ItemIcon_->picture = EngineAssetManager::GetSprite(
+            RozozaDoriData::Instance().GetProp(icon.type())->config.GetNormalIcon());
+    MaskBgObj_->setActive(true);
+}
+
+void BoosterBar::closeMask() {
+    MaskBgObj_->setActive(false);
+    for (const Ref<Component>& hole : holes_) {
+        if (hole && hole->object().name() == "BoardHole")
+            destroy(&hole->object());
+        else
+            destroy(hole.get());
+    }
+    holes_.clear();
+}
+
+void HeaderMaskCtrl::onClick(const PointerEvent& event) {
+    if (BoosterBar::current) BoosterBar::current->MaskBeClick(event.position);
+}
+
+// The board sees the same tap and uses the booster on a cell.
+void BoosterBar::MaskBeClick(Vec2 screen) {
+    const Camera* camera = Camera::main();
+    if (!camera) return;
+    const Vec3 place = camera->screenToWorld(screen);
+    const int column = int(std::floor(place.x + 0.5f)), row = int(std::floor(place.y + 0.5f));
+    const KwMapData& map = KwMapData::Instance();
+    const bool cell =
+        map.onBoard(column, row) && row >= map.bottom && row <= map.top && !map.IsEmpty(column, row);
+    if (!cell) CancelBoosters();
+}
+
+Sequence BoosterBar::shuffle() {
+    const Ref<Object> storm = EngineAssetManager::Instance().GetGameObject("stormEffect", true);
+    if (storm) {
+        const Camera* camera = Camera::main();
+        if (camera) storm->setPosition(Vec3(camera->view().center()));
+        storm->setActive(true);
+    }
+    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "ItemResetSound");
+    co_await seconds(1.2);
+    GameManager& controller = *GameManager::current;
+    controller.processBooster(0, 0, "Storm");
+    ++controller.UseItemNum[3];
+    co_await seconds(0.8);
+}
+
+void BoosterBar::showTip(const PropsIcon& icon) {
+    if (!ItemInfoObj_) return;
+    if (ItemInfoText_) ItemInfoText_->setText(concat("Lv ", RozozaDoriData::unlockLevel(icon.type())));
+    ItemInfoObj_->setActive(false);
+    ItemInfoObj_->setActive(true);
+    ItemInfoObj_->setPosition(icon.object().position() + Vec3{0.05f, 1.5f});
+}
+
+}  // namespace game
