@@ -60,6 +60,7 @@ class PlayedLevel : public WorldTest {
         platform::loadScene("PlayNew");
         runFrames(2);
     }
+    std::vector<std::pair<engine::GameEnum::TargetType, int>> targets;  // of the boards below
     // Colours where the board has letters of pieces, any colour elsewhere.
     void open(const std::string& text, int moves = 20) {
         using namespace engine;
@@ -72,6 +73,7 @@ class PlayedLevel : public WorldTest {
                     config.SetItemId(
                         column, row, GameEnum::itemDataType::middileJewel,
                         N_ItemConfigs::Instance().GetJewel(pieceColorName(board.view.color[i]))->id);
+        for (const auto& [type, number] : targets) config.targetList.push_back({10000 + int(type), number});
         LevelLoader::SetEditingLevConfig(std::make_shared<N_LevelConfig>(config.GetJsonStr()));
         open(1);
     }
@@ -80,8 +82,7 @@ class PlayedLevel : public WorldTest {
     // Until the player may move; fails after a minute.
     void settle() {
         for (int frame = 0; frame < 3600; ++frame) {
-            if (controller().GameMode() == engine::GameEnum::GameModes::Play && controller().atRest())
-                return;
+            if (controller().GameMode() == engine::GameEnum::GameModes::Play && controller().atRest()) return;
             runFrames();
         }
         FAIL() << "no rest in mode " << engine::enumName(controller().GameMode()) << ":\n" << text();

@@ -1,0 +1,201 @@
+// The bars of a running level: moves, score and stars, time, and targets with what flies to them.
+#include <gmock/gmock.h>
+
+#include "game/boosters/props_icon.h"
+#include "game/hud/flight_path.h"
+#include "game/hud/header.h"
+#include "game/hud/header_moves.h"
+#include "game/hud/header_score.h"
+#include "game/hud/header_timer.h"
+#include "tests/game/played_level.h"
+
+using namespace engine;
+using namespace game;
+using enum GameEnum::TargetType;
+using enum GameEnum::GameModes;
+
+TEST(StarBar, FillsFromStarToStar) {
+    const std::array<float, 3> marks{0.416f, 0.712f, 0.978f};
+    const struct {
+        StarScores stars;
+        int score, reached;
+        float share;
+    } cases[] = {
+        {{1000, 2000, 3000}, 0, 0, 0.07f},
+        {{1000, 2000, 3000}, 100, 0, 0.1046f},
+        {{1000, 2000, 3000}, 1000, 1, 0.416f},
+        {{1000, 2000, 3000}, 1500, 1, 0.564f},
+        {{1000, 2000, 3000}, 3000, 3, 0.978f},
+        {{1000, 2000, 3000}, 99999, 3, 1},
+        {{0, 0, 0}, 0, 3, 1},  // a level without scores
+    };
+    for (const auto& row : cases) {
+        EXPECT_EQ(row.stars.reached(row.score), row.reached) << row.score;
+        EXPECT_NEAR(starBarShare(row.score, row.stars, marks), row.share, 0.0001f) << row.score;
+    }
+}
+
+TEST(Flights, BendAsideAndTakeLongerFromAfar) {
+    const struct {
+        Vec2 start, end;
+        float share, aside;
+        Vec2 control;
+    } cases[] = {
+        {{0, 0}, {0, 10}, 0.5f, 0.2f, {2, 5}},     {{0, 0}, {10, 0}, 0.5f, 0.2f, {5, 2}},
+        {{0, 0}, {10, 0}, -0.3f, -0.2f, {-3, -2}}, {{0, 0}, {3, 4}, 0, 1, {4, -3}},
+        {{7, 7}, {7, 7}, 0.5f, 0.2f, {7, 7}},
+    };
+    for (const auto& row : cases) {
+        const Vec2 control = GetBezierControllPoint(row.start, row.end, row.share, row.aside);
+        EXPECT_NEAR((control - row.control).length(), 0, 0.001f) << control.x << " " << control.y;
+    }
+    EXPECT_FLOAT_EQ(flightTime(10, 100, 500), 0.7f);
+    EXPECT_FLOAT_EQ(flightTime(300, 100, 500), 0.9f);
+    EXPECT_FLOAT_EQ(flightTime(900, 100, 500), 1.1f);
+}
+
+TEST(BoosterButton, TellsHowLongItIsFree) {
+    const std::pair<int, std::string_view> cases[] = {
+        {90061, "1d1h"}, {86400, "1d"}, {3661, "1h01m"}, {600, "10:00"}, {59, "00:59"}};
+    for (const auto& [seconds, text] : cases) EXPECT_EQ(ConvertSecondsToFormat(seconds), text);
+}
+
+class LevelBars : public PlayedLevel {
+  protected:
+    LevelBars() {
+        VavaraZodadaData::Instance().levelCateGory = GameEnum::levelCategory::normal;
+        KwMapDataDelegate::Instance().HeaderScore_AddScore = [](int addition, Vec3 place, bool hidden,
+                                                                std::string_view, bool bomb) {
+            HeaderScore::current->AddScore(addition, place, hidden, bomb);
+        };
+    }
+    void play() {
+        open(board);
+        settle();
+        runFrames(2);
+        settle();
+    }
+    int missing(GameEnum::TargetType type) {
+        return KwMapData::Instance().targetInfoDict.at(type).currentNum;
+    }
+    int shown(GameEnum::TargetType type) {
+        return Header::current->GetHeaderTarget(type)->topFruitCounter->Count();
+    }
+
+    const std::string board =
+        "r g b p r g\n"
+        "b p r g b p\n"
+        "r g g p r g\n"
+        "b p r g b p\n";
+};
+
+TEST_F(LevelBars, CountWhatIsCollectedWhenItHasArrived) {
+    targets = {{green, 3}, {red, 5}};
+    play();
+    const KwMapData& map = KwMapData::Instance();
+    Kw_Jewel &upper = *controller().level->GetJewel(3, 1, true),
+             &lower = *controller().level->GetJewel(3, 0, true);
+    controller().SwipeJewels(upper, lower, false);
+    for (int frame = 0; frame < 60 && missing(green) > 0; ++frame) runFrames();
+
+    EXPECT_EQ(missing(green), 0) << "as soon as they leave";
+    EXPECT_EQ(shown(green), 3);
+    EXPECT_EQ(map.eventCountSkipNoMoveCheck, 3);
+    EXPECT_TRUE(map.IsFly);
+    EXPECT_EQ(HeaderMoves::current->GetMovesLeft(), 19);
+    EXPECT_GE(HeaderScore::current->GetScore(), 30);
+
+    completed = true;
+    runSeconds(1.2);
+    EXPECT_EQ(shown(green), 0);
+    EXPECT_EQ(map.eventCountSkipNoMoveCheck, 0);
+    EXPECT_FALSE(map.IsFly);
+    EXPECT_EQ(controller().GameMode(), LevelCleared) << "the last one asks whether the level is won";
+}
+
+TEST_F(LevelBars, TakeWhatTheTargetsNeed) {
+    targets = {{Crate, 5}, {HardRock, 5}, {Ice, 5}, {Dragon, 5}};
+    play();
+    const struct {
+        std::string_view name;
+        int number;
+        int atOnce, later;  // still missing
+        bool isDestroyed;   // after its flight
+    } cases[] = {
+        {"Crate", 1, 4, 4, false},    // a picture of it flies
+        {"HardRock", 2, 3, 3, true},  // it flies itself
+        {"Ice", 1, 4, 4, false},      // nothing flies
+        {"Dragon", 1, 5, 4, false},   // counts when it has arrived
+    };
+    for (const auto& row : cases) {
+        const auto type = *enumByName<GameEnum::TargetType>(row.name);
+        const Ref<Object> thing = &createObject("Thing");
+        EXPECT_TRUE(
+            Header::current->UpdateTargetNumber(*thing, {.ObstacleName = row.name, .AddNum = row.number}));
+        EXPECT_EQ(missing(type), row.atOnce) << row.name;
+        EXPECT_EQ(shown(type), 5) << row.name;
+        runSeconds(3);
+        EXPECT_EQ(missing(type), row.later) << row.name;
+        EXPECT_EQ(shown(type), row.later) << row.name;
+        EXPECT_EQ(!thing, row.isDestroyed) << row.name;
+        EXPECT_EQ(KwMapData::Instance().eventCountSkipNoMoveCheck, 0) << row.name;
+    }
+    Object& stranger = createObject("Stranger");
+    EXPECT_FALSE(Header::current->UpdateTargetNumber(stranger, {.ObstacleName = "Flower"}));
+    EXPECT_FALSE(Header::current->UpdateTargetNumber(stranger, {.ObstacleName = "no target at all"}));
+}
+
+TEST_F(LevelBars, AddUpTheScore) {
+    play();
+    const struct {
+        GameEnum::GameModes mode;
+        int combo, addition;
+        bool hidden, bomb;
+        int gain;
+    } cases[] = {
+        {Play, 0, 60, false, false, 10},         {Play, 7, 60, false, false, 70},
+        {Play, 12, 60, false, false, 100},       {Play, 7, 60, true, false, 60},
+        {Play, 7, 60, false, true, 0},           {Play, 7, 0, true, false, 0},
+        {LevelCleared, 7, 100, false, false, 0}, {LevelCleared, 7, 500, false, false, 500},
+    };
+    for (const auto& row : cases) {
+        controller().setGameMode(row.mode);
+        KwMapData::Instance().ComboCount = row.combo;
+        const int before = HeaderScore::current->GetScore();
+        HeaderScore::current->AddScore(row.addition, {}, row.hidden, row.bomb);
+        EXPECT_EQ(HeaderScore::current->GetScore() - before, row.gain) << row.addition << " " << row.combo;
+    }
+}
+
+TEST_F(LevelBars, CountMoves) {
+    play();
+    HeaderMoves& moves = *HeaderMoves::current;
+    moves.setMoveCount(99);  // without its scrambled copy it doesn't last
+    moves.OnMove(false);
+    EXPECT_EQ(moves.GetMovesLeft(), 19);
+    EXPECT_EQ(KwMapData::Instance().moveCount, 19);
+    moves.AddMoves(3);
+    EXPECT_EQ(moves.Buy_addMoveCount_RECORD, 0);
+    moves.SetMoves(0);
+    moves.OnMove(false);
+    EXPECT_EQ(moves.GetMovesLeft(), 0);
+    moves.AddMoves(5);
+    EXPECT_EQ(moves.GetMovesLeft(), 5);
+    EXPECT_EQ(moves.Buy_addMoveCount_RECORD, 5) << "bought when there was none";
+}
+
+TEST_F(LevelBars, CountDownTheTimeWhileThePlayerMayMove) {
+    open(9008);
+    settle();
+    HeaderTimer& timer = *HeaderTimer::current;
+    const int limit = controller().level->TimeLimit;
+    EXPECT_NEAR(timer.GetSecondsLeft(), limit, 1);
+    controller().setGameMode(Paused);
+    const int left = timer.GetSecondsLeft();
+    runSeconds(3);
+    EXPECT_EQ(timer.GetSecondsLeft(), left);
+    controller().setGameMode(Play);
+    timer.SetTime(0.5f);
+    runSeconds(0.6);
+    EXPECT_EQ(controller().GameMode(), Paused) << "the time is up";
+}
