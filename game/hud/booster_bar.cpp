@@ -5,6 +5,7 @@
 #include "engine/core/engine_asset_manager.h"
 #include "engine/level/game_manager.h"
 #include "game/flow/rozoza_dori_data.h"
+#include "game/ui/localization.h"
 #include "platform/drawing/camera.h"
 #include "platform/drawing/dimmer.h"
 #include "platform/motion/clip_player.h"
