@@ -53,6 +53,7 @@ void MapScene::onCreate() {
     GameGlobalData::Instance().isRefresingMapScene = false;
     engine::VavaraZodadaData& player = engine::VavaraZodadaData::Instance();
     player.CurrentSence = "MapScene";
+    player.GoldAddWait = player.IsOpenAuto = false;  // the last page may have been left on the way
     if (player.ChooseMap < 1 || player.ChooseMap > MapPages::count()) player.ChooseMap = 1;
     events.registerFor(*this);
 

@@ -6,6 +6,8 @@
 #include "engine/core/kw_game_data.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/config/config_manager.h"
+#include "game/flow/rozoza_dori_data.h"
+#include "game/map/gift_control.h"
 #include "game/map/map_pages.h"
 #include "game/map/map_scene.h"
 
@@ -119,14 +121,25 @@ void UILevel::LevelClick() {
         return;
     }
     engine::KwGameData::CurrentLevel = level;
-    if (GuideOpen_) {
-        GuideOpen_ = false;
-        start(WaitShowGuide());
-    } else if (level == 1 && player().openedLevel == 1) {
+    if (level == 1 && player().openedLevel == 1)
         map.GoToPlayNew();
-    } else {
+    else if (giveGift())
+        start(WaitShowGuide());
+    else
         map.ObjectivesButtonClick();
-    }
+}
+
+// Levels that teach a booster bring some of it, once.
+bool UILevel::giveGift() const {
+    static engine::Stored<int> lastGift{"map_gift_level"};
+    if (status != CURRENT || level <= lastGift) return false;
+    Reward gift{.canvas = "CanvasH2"};
+    for (const RozozaDoriData::LevelGift& row : RozozaDoriData::GiftLevelList)
+        if (row.level == level) gift.goods.push_back({int(row.good), row.count});
+    if (gift.goods.empty()) return false;
+    lastGift = level;
+    GiftControl::Give(gift);
+    return true;
 }
 
 }  // namespace game

@@ -32,6 +32,7 @@ class UILevel : public Component {
     void show(MAP_LEVEL_STATUS state);
     void showStars();
     void bringPerson();
+    bool giveGift() const;
     void place(Vec3 from);  // the marker, as if the button were there
 
     Sequence ProcessClick();
@@ -48,7 +49,6 @@ class UILevel : public Component {
     Ref<Object> curLevelEffect_;
     Ref<ClipPlayer> anim_;
     engine::GameEnum::levelDifficulty difficulty_{};
-    bool GuideOpen_ = false;  // the marker has just arrived: the next tap also shows what this level brings
 };
 
 }  // namespace game

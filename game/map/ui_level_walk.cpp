@@ -96,7 +96,6 @@ Sequence UILevel::MovePerson() {
     co_await map.start(map.AutoOpenPopup_WaitTime());
     player().IsOpenAuto = false;
     map.uiLevelInMovingPerson = false;
-    GuideOpen_ = true;
     if (!gameFinished()) LevelClick();
 }
 
@@ -112,7 +111,7 @@ Sequence UILevel::MovePersonToNextMap() {
     map.openPage(player().ChooseMap + 1);
 }
 
-// The level's start window follows what the tap has opened.
+// The level's start window follows the gift.
 Sequence UILevel::WaitShowGuide() {
     MapScene& map = *MapScene::instance;
     co_await seconds(0.5);

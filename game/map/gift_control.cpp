@@ -1,0 +1,159 @@
+#include "game/map/gift_control.h"
+
+#include <algorithm>
+
+#include "engine/core/vavara_zodada_data.h"
+#include "game/hud/header_moves.h"
+#include "game/map/map_scene.h"
+#include "game/ui/item_icon_control.h"
+#include "game/ui/popup.h"
+#include "game/ui/popup_create.h"
+#include "platform/motion/tween.h"
+#include "platform/ui/layouts.h"
+
+namespace game {
+
+using engine::GameItemConf;
+using engine::GameEnum::propsType;
+
+DESCRIBE(GiftControl) {
+    using C = GiftControl;
+    c.field("itemIconGroup", &C::itemIconGroup_).field("PackageObj", &C::PackageObj_);
+    c.field("ButtonObj", &C::ButtonObj_).field("AwardTypeText", &C::AwardTypeText_);
+    c.operation("GetActivityGift", &C::GetActivityGift).operation("PlayAniEnd", &C::PlayAniEnd);
+}
+
+namespace {
+
+engine::EventSystem& bus() { return engine::EventSystem::Instance(); }
+
+bool isLife(propsType good) { return good == propsType::pointLife || good == propsType::timeLife; }
+
+// Coins and lives come first: they fly elsewhere.
+bool isCounted(const GameItemConf& good) { return good.props() == propsType::gold || isLife(good.props()); }
+
+int movesOf(propsType good) {
+    switch (good) {
+        case propsType::fiveMove:
+            return 5;
+        case propsType::threeMove:
+            return 3;
+        case propsType::tenMove:
+            return 10;
+        case propsType::fifteenMove:
+            return 15;
+        case propsType::thirtyMove:
+            return 30;
+        default:
+            return 0;
+    }
+}
+
+}  // namespace
+
+GiftControl* GiftControl::Give(const Reward& reward) {
+    const bool onMap = bool(MapScene::instance);
+    if (!reward.donotUpdateItem)
+        for (const GameItemConf& good : reward.goods)
+            if (good.num > 0 || good.minute > 0)
+                engine::VavaraZodadaData::Instance().ItemsUpdate(
+                    good.id, reward.source, good.num,
+                    {.minutes = good.minute, .waitForEffect = onMap, .updateUI = false});
+    Object* window = PopupCreate::OpenPopup(Template("UI/LevelMap/Gift/Gift"), false, reward.canvas);
+    GiftControl* control = window ? window->get<GiftControl>() : nullptr;
+    if (control) control->show(reward);
+    return control;
+}
+
+void GiftControl::show(const Reward& reward) {
+    curInstance = this;
+    claimed_ = reward.claimed;
+    Popup& popup = *object().get<Popup>();
+    popup.closeCallBack = [closed = reward.closed](bool) {
+        if (closed) closed();
+    };
+    popup.replaceClose = [this] { GetActivityGift(); };
+    AwardTypeText_->setText(reward.title);
+
+    std::vector<GameItemConf> goods = reward.goods;
+    std::erase_if(goods, [](const GameItemConf& good) { return good.num <= 0 && good.minute <= 0; });
+    std::stable_partition(goods.begin(), goods.end(), isCounted);
+    for (const GameItemConf& good : goods) {
+        Object* icon = clone(Template("game/ui/frame/ItemIconInGift"), itemIconGroup_.get());
+        icons_.push_back(icon->get<ItemIconControl>());
+        icons_.back()->SetInfo(good);
+    }
+}
+
+void GiftControl::onStart() { bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "openGift"); }
+
+void GiftControl::onDestroy() {
+    if (curInstance == this) curInstance = nullptr;
+}
+
+void GiftControl::GetActivityGift() {
+    if (!appeared_ || std::exchange(taken_, true)) return;
+    ButtonObj_->setActive(false);
+    if (Layout* layout = itemIconGroup_->get<Layout>()) layout->setEnabled(false);
+    bool packed = false;
+    for (const Ref<ItemIconControl>& icon : icons_) packed |= fly(*icon);
+    if (packed) PackageObj_->setActive(true);
+    if (claimed_) claimed_();
+    start(closeAfterFlights());
+}
+
+Sequence GiftControl::closeAfterFlights() {
+    co_await until([this] { return flying_ == 0; });
+    object().get<Popup>()->Close();
+}
+
+bool GiftControl::fly(ItemIconControl& icon) {
+    const GameItemConf& good = icon.itemInfo;
+    const Vec3 place = icon.object().position();
+    if (const MapScene* map = MapScene::instance.get(); map && isCounted(good)) {
+        icon.object().setActive(false);
+        if (good.props() == propsType::gold)
+            bus().PushEvent("EVENT_SHOW_GOLD_FLY_EFFECT", place, map->TopsGold->position(), 1, good.num);
+        else
+            bus().PushEvent("EVENT_SHOW_LIFE_FLY_EFFECT", place, map->TopsLife->position(), 1, 1);
+        return false;
+    }
+    if (HeaderMoves* moves = HeaderMoves::current.get(); moves && movesOf(good.props()) > 0) {
+        ++flying_;
+        moveTo(icon.object(), moves->object().position().xy(), 0.6f)
+            .onEnd([this, moves = Ref<HeaderMoves>(moves), add = movesOf(good.props())] {
+                --flying_;
+                if (moves) moves->AddMoves(add);
+            });
+        return false;
+    }
+    icon.hideAmount();
+    constexpr int mostCopies = 5;
+    const int copies = icons_.size() == 1 ? std::clamp(good.num, 1, mostCopies) : 1;
+    for (int i = 1; i < copies; ++i)
+        flyToPackage(*clone(&icon.object(), itemIconGroup_.get())->get<ItemIconControl>(), 0.15f * float(i));
+    flyToPackage(icon, 0);
+    return true;
+}
+
+void GiftControl::flyToPackage(ItemIconControl& icon, float delay) {
+    Object& flying = icon.object();
+    const Vec3 from = flying.position(), to = PackageObj_->position();
+    const Vec3 bend = from + Vec3{from.x < to.x ? -1.5f : 1.5f, 1.5f, 0};
+    if (icon.tailEffect) icon.tailEffect->setActive(true);
+    ++flying_;
+    chain()
+        .wait(delay)
+        .add(moveAlong(flying, bend, to, 0.6f).ease(Ease::inQuad))
+        .with(scaleTo(flying, 0.45f, 0.6f))
+        .call([this, icon = Ref<Object>(&flying)] {
+            icon->setActive(false);
+            if (ClipPlayer* bag = PackageObj_->get<ClipPlayer>()) bag->play("PackageBtn");
+            bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "UI_Operate_SUC");
+        })
+        .onEnd([self = Ref<GiftControl>(this)] {
+            if (self) --self->flying_;
+        });
+}
+
+}  // namespace game

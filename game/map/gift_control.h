@@ -1,0 +1,62 @@
+// The window through which the game hands out goods, and the one way to do so: the goods are the player's in
+// the frame in which Give is called, and whoever gives them notes in the same frame that they are given. The
+// window only shows them; taking them makes them fly to where they are kept.
+//
+//   GiftControl::Give({.goods = {{int(propsType::hitOne), 3}}, .source = OutputType::dailyTask});
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "engine/core/game_item.h"
+#include "platform/drawing/text.h"
+#include "platform/motion/clip_player.h"
+
+namespace game {
+
+using namespace platform;
+
+class ItemIconControl;
+
+struct Reward {
+    std::vector<engine::GameItemConf> goods;
+    engine::GameEnum::OutputType source = engine::GameEnum::OutputType::none;
+    bool donotUpdateItem = false;             // the player has them already
+    std::string title = "IDS_UI_REWARD";      // key of the text over them
+    std::string_view canvas = "CanvasH";      // that the window opens on
+    std::function<void()> claimed = nullptr;  // the player has taken them
+    std::function<void()> closed = nullptr;
+};
+
+class GiftControl : public Component {
+    COMPONENT(GiftControl, Component)
+  public:
+    static inline Ref<GiftControl> curInstance;  // the window that is open
+
+    // The window; none when it can't open, as while the loading picture covers the scene.
+    static GiftControl* Give(const Reward& reward);
+
+    // The player takes the goods: once, and not before they have all appeared.
+    void GetActivityGift();
+
+    void onStart() override;
+    void onDestroy() override;
+
+  private:
+    void show(const Reward& reward);
+    void PlayAniEnd() { appeared_ = true; }
+    bool fly(ItemIconControl& icon);  // false when somebody else shows the flight
+    void flyToPackage(ItemIconControl& icon, float delay);
+    Sequence closeAfterFlights();
+
+    Ref<Object> itemIconGroup_;  // laid out in a row
+    Ref<Object> PackageObj_;     // the bag that takes most goods
+    Ref<Object> ButtonObj_;
+    Ref<Text> AwardTypeText_;
+    std::vector<Ref<ItemIconControl>> icons_;
+    std::function<void()> claimed_;
+    bool appeared_ = false, taken_ = false;
+    int flying_ = 0;
+};
+
+}  // namespace game

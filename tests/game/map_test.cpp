@@ -1,0 +1,147 @@
+#include "engine/board/kw_map_data.h"
+#include "engine/core/configure.h"
+#include "game/config/config_manager.h"
+#include "game/map/gift_control.h"
+#include "game/map/map_pages.h"
+#include "game/map/map_scene.h"
+#include "game/map/ui_level.h"
+#include "game/ui/popup.h"
+#include "game/ui/popup_manager.h"
+#include "tests/game/started_game.h"
+
+using namespace game;
+using namespace platform;
+using engine::GameEnum::propsType;
+
+TEST(MapPages, OpenWhereThePlayerWas) {
+    using View = MapPages::FirstView;
+    const int pages[] = {0, 20, 40, 60};
+    const struct {
+        int page, chosen, opened;
+        bool fromNextPage;
+        View view;
+    } cases[] = {
+        {1, 7, 30, false, {View::button, 7}},
+        {1, 33, 33, false, {View::nextPage}},
+        {2, 33, 33, false, {View::button, 13}},
+        {2, 7, 33, false, {View::button, 13}},  // not there any more: the level to play
+        {2, 7, 50, false, {View::previousPage}},
+        {2, 50, 50, true, {View::nextPage}},
+        {2, 50, 50, false, {View::previousPage}},
+        {2, 7, 7, true, {View::button, 1}},  // looking ahead
+    };
+    for (const auto& row : cases) {
+        const View view = MapPages::firstView(pages, row.page, row.chosen, row.opened, row.fromNextPage);
+        EXPECT_EQ(view, row.view) << row.page << " " << row.chosen << " " << row.opened;
+    }
+}
+
+class Map : public StartedGame {
+  protected:
+    Map() {
+        player().firstLoading = 1;
+        engine::Configure::Instance().OldPos = {};
+        makeTemplate("UI/LevelMap/LevelStart/ObjectivesNew", "<object name='ObjectivesNew'><Popup/></object>");
+        pages_ = ConfigManager::Instance().backgroundConfMan;
+    }
+    ~Map() override { ConfigManager::Instance().backgroundConfMan = pages_; }
+
+    // As the map opens after the highest opened level was won.
+    void openAfterWin(int level, int stars, int coins) {
+        engine::Configure& configure = engine::Configure::Instance();
+        player().openedLevel = configure.level = level + 1;
+        player().completedLevel = configure.curPassLevel = level;
+        player().SaveLevelStatistics(level, 5000, stars, true);
+        player().PassLevelAddStarNum = stars;
+        player().SavePlayerCoin(player().playerCoin() + coins);
+        data().LevelEndGold = coins;
+        openMap();
+    }
+    void openMap() {
+        loadScene("LevelMap 1");
+        runFrames(2);
+    }
+    static MapScene& map() { return *MapScene::instance; }
+    static std::string text(const char* object) { return findObject(object)->getInChildren<Text>()->text(); }
+
+  private:
+    BackgroundConfMan pages_;
+};
+
+TEST_F(Map, ShowsWhatAWonLevelBroughtAndLeadsToTheNext) {
+    player().SavePlayerCoin(100);
+    engine::Configure::Instance().OldPos = {-1, -1, 0};
+    openAfterWin(3, 2, 25);
+    const Vec2 third = map().button(3)->object().localPosition().xy();
+    const Vec2 fourth = map().button(4)->object().localPosition().xy();
+    const Vec2 feet{0, -UILevel::personHeight};
+    EXPECT_EQ(map().Person->localPosition().xy() + feet, third);
+    EXPECT_EQ(text("Coins"), "100");
+    EXPECT_FALSE(map().button(3)->stars[0]->active());
+
+    map().button(2)->LevelClick();  // not now
+    runSeconds(1);
+    EXPECT_EQ(currentScene(), "LevelMap 1");
+    for (int i = 0; i < 900 && map().uiLevelInMovingPerson; ++i) runFrames();
+    EXPECT_EQ(map().Person->localPosition().xy() + feet, fourth);
+    EXPECT_EQ(text("Coins"), "125");
+    EXPECT_TRUE(map().button(3)->stars[1]->active());
+    EXPECT_FALSE(map().button(3)->stars[2]->active());
+    EXPECT_EQ(player().PassLevelAddStarNum, 0);
+    EXPECT_EQ(engine::KwGameData::CurrentLevel, 4);
+    EXPECT_TRUE(findObject("ObjectivesNew(Clone)"));
+}
+
+TEST_F(Map, WalksToTheNextPage) {
+    BackgroundConfMan& pages = ConfigManager::Instance().backgroundConfMan;
+    pages.LevelMapMaxList = {0, 10, 20};
+    pages.LevelMapNameList = {"", "LevelMap 1", "LevelMap 1"};
+    engine::Configure::Instance().OldPos = {100, 100, 0};
+    player().ChooseMap = 1;
+    openAfterWin(10, 3, 0);
+    EXPECT_FALSE(map().button(11));
+    for (int i = 0; i < 900 && player().ChooseMap == 1; ++i) runFrames();
+    runFrames(3);
+    ASSERT_EQ(player().ChooseMap, 2);
+    EXPECT_EQ(map().button(11)->level, 11);
+    EXPECT_EQ(map().Person->localPosition().x, map().FrontMapBtn->localPosition().x);
+    runSeconds(5);
+    EXPECT_EQ(map().button(11)->status, MAP_LEVEL_STATUS::CURRENT);
+    EXPECT_EQ(map().Person->localPosition().x, map().button(11)->object().localPosition().x);
+}
+
+TEST_F(Map, GivesTheGiftOfALevelOnce) {
+    player().openedLevel = 9;
+    player().completedLevel = 8;
+    const int before = data().GetProp(propsType::hitOne)->count();
+    for (int start = 0; start < 2; ++start) {
+        openMap();
+        runSeconds(0.5);
+        map().button(9)->LevelClick();
+        EXPECT_EQ(data().GetProp(propsType::hitOne)->count(), before + 3);  // also when the program ends here
+        runSeconds(1);
+    }
+}
+
+TEST_F(Map, RewardsAreThePlayersAtOnceAndTakenOnce) {
+    player().openedLevel = 5;
+    openMap();
+    runSeconds(0.5);
+    int claimed = 0, closed = 0;
+    GiftControl* window =
+        GiftControl::Give({.goods = {{int(propsType::glove), 2}, {int(propsType::gold), 50}},
+                           .claimed = [&] { ++claimed; },
+                           .closed = [&] { ++closed; }});
+    EXPECT_EQ(player().playerCoin(), 50);
+    EXPECT_EQ(text("Coins"), "0");
+    window->GetActivityGift();
+    EXPECT_EQ(claimed, 0);  // the goods are still appearing
+    runSeconds(1);
+    window->GetActivityGift();
+    window->GetActivityGift();
+    runSeconds(3);
+    EXPECT_EQ(claimed, 1);
+    EXPECT_EQ(closed, 1);
+    EXPECT_TRUE(PopupManager::Instance().NothingIsShowing());
+    EXPECT_EQ(text("Coins"), "50");
+}
