@@ -1,0 +1,137 @@
+#include "game/boosters/begin_item_win.h"
+
+#include "engine/core/engine_asset_manager.h"
+#include "engine/level/game_manager.h"
+#include "game/flow/game_watcher.h"
+#include "game/flow/rozoza_dori_data.h"
+#include "game/hud/header_moves.h"
+#include "game/ui/popup.h"
+#include "game/ui/popup_create.h"
+#include "platform/base/random.h"
+#include "platform/drawing/image.h"
+#include "platform/motion/clip_player.h"
+#include "platform/motion/tween.h"
+
+namespace game {
+
+using engine::EventSystem;
+using engine::GameItemConf;
+using engine::GameManager;
+using engine::KwMapData;
+using engine::PropsTargetJewel;
+using engine::GameEnum::powerUpType;
+using engine::GameEnum::propsType;
+using enum engine::GameEnum::GameModes;
+
+namespace {
+
+struct PowerUpGood {
+    propsType good;
+    powerUpType powerUp;
+};
+constexpr PowerUpGood powerUpGoods[] = {
+    {propsType::linePre, powerUpType::LINE},          {propsType::line, powerUpType::LINE},
+    {propsType::doubleMissilePre, powerUpType::BOMB}, {propsType::boom, powerUpType::BOMB},
+    {propsType::windMillPre, powerUpType::WIND_MILL}, {propsType::windMill, powerUpType::WIND_MILL},
+};
+
+struct MoveGood {
+    propsType good;
+    int moves;
+};
+constexpr MoveGood moveGoods[] = {
+    {propsType::threeMove, 3},    {propsType::fiveMove, 5},    {propsType::tenMove, 10},
+    {propsType::fifteenMove, 15}, {propsType::thirtyMove, 30},
+};
+
+template <class Row, size_t n>
+const Row* find(const Row (&rows)[n], propsType good) {
+    const Row* row = std::ranges::find(rows, good, &Row::good);
+    return row == std::end(rows) ? nullptr : row;
+}
+
+}  // namespace
+
+DESCRIBE(BeginItemWinControl) {
+    c.field("itemRoot", &BeginItemWinControl::itemRoot_).field("icon", &BeginItemWinControl::icon_);
+}
+
+void BeginItemWinControl::BuyMoveShowItem(std::vector<GameItemConf> goods,
+                                          std::vector<PropsTargetJewel> targets) {
+    if (!GameManager::current) return;
+    Object* window = PopupCreate::OpenPopup(Template("UI/Play/BeginTarget/BeginItemWin"), true);
+    auto* control = window ? window->get<BeginItemWinControl>() : nullptr;
+    if (!control) return;
+    if (targets.empty())
+        targets = GameManager::current->getLevel()->GetRandomNonePowerUpJewelListAvoidClose(2);
+    std::vector<Good> bound;
+    for (const GameItemConf& item : goods) bound.push_back(control->bind(item, targets));
+    control->start(control->PlayActionB(std::move(bound)));
+}
+
+BeginItemWinControl::Good BeginItemWinControl::bind(const GameItemConf& item,
+                                                    std::vector<PropsTargetJewel>& targets) {
+    Good good{item, clone(icon_, itemRoot_.get()), {}};
+    const std::string& picture = RozozaDoriData::Instance().GetProp(item.props())->config.GetNormalIcon();
+    if (Image* image = good.icon ? good.icon->getInChildren<Image>(true) : nullptr)
+        image->picture = engine::EngineAssetManager::GetSprite(picture);
+
+    const PowerUpGood* powerUp = find(powerUpGoods, item.props());
+    if (!powerUp) return good;
+    std::vector<PropsTargetJewel*> open;
+    for (PropsTargetJewel& target : targets)
+        if (!target.seted && target.jewel) open.push_back(&target);
+    if (open.empty()) return good;
+    PropsTargetJewel& chosen = *open[size_t(Random::shared().range(0, int(open.size())))];
+    chosen.seted = true;
+    chosen.powerUp = int(powerUp->powerUp);
+    chosen.horizontal = powerUp->powerUp != powerUpType::LINE || Random::shared().range(0, 2) == 0;
+    good.target = chosen;
+    return good;
+}
+
+Sequence BeginItemWinControl::PlayActionB(std::vector<Good> goods) {
+    constexpr float shootStartWait = 0.9f, shootInterval = 0.5f, shootEndWait = 0.5f;
+    KwMapData::Instance().gameMode = Paused;
+    co_await seconds(shootStartWait);
+    for (const Good& good : goods) {
+        shoot(good);
+        co_await seconds(shootInterval);
+    }
+    co_await seconds(shootEndWait);
+    co_await until([this] { return moveCount_ == 0; });
+
+    for (const Good& good : goods) GameWatcher::AddCount(good.item.props(), 1);
+    if (auto* popup = object().get<Popup>()) popup->Close(true);
+    KwMapData::Instance().gameMode = Play;
+    EventSystem::Instance().PushEvent("PROCESS_MATCH");
+}
+
+void BeginItemWinControl::shoot(const Good& good) {
+    const HeaderMoves* counter = HeaderMoves::current.get();
+    const bool moves = find(moveGoods, good.item.props());
+    const Text* number = moves && counter ? counter->moveText() : nullptr;
+    if (!good.icon || !(number || good.target.jewel)) return land(good);
+
+    // Above the window, which it leaves.
+    good.icon->setParent(object().parent());
+    const Vec3 from = good.icon->position();
+    const Vec3 to = number ? number->object().position() : good.target.jewel->object().position();
+    constexpr float height = 4, flight = 0.7f;
+    const Vec3 over = (from + to) * 0.5f + Vec3{0, height};
+    ++moveCount_;
+    moveAlong(*good.icon, over, to, flight).ease(Ease::inOutQuad).onEnd([this, good] {
+        --moveCount_;
+        land(good);
+    });
+    scaleTo(*good.icon, 0.6f, flight);
+}
+
+void BeginItemWinControl::land(const Good& good) {
+    if (const MoveGood* moves = find(moveGoods, good.item.props()); moves && HeaderMoves::current)
+        HeaderMoves::current->AddMoves(moves->moves);
+    if (good.target.jewel) good.target.jewel->SetPowerUp(good.target.powerUp, good.target.horizontal);
+    destroy(good.icon.get());
+}
+
+}  // namespace game

@@ -1,0 +1,43 @@
+// Goods that come into a running level: chosen before it, or bought when the moves ran out. They appear over the
+// board and fly one after another to where they are used: moves to their counter, power-ups to a piece, which
+// becomes one. The level stands still meanwhile.
+#pragma once
+
+#include <vector>
+
+#include "engine/board/match.h"
+#include "engine/core/game_item.h"
+#include "platform/scene/object.h"
+
+namespace game {
+
+using namespace platform;
+
+class BeginItemWinControl : public Component {
+    COMPONENT(BeginItemWinControl, Component)
+  public:
+    // The window while there is one.
+    static inline Ref<BeginItemWinControl> current;
+    // Power-ups go to these pieces, or to any two when there are none.
+    static void BuyMoveShowItem(std::vector<engine::GameItemConf> goods,
+                                std::vector<engine::PropsTargetJewel> targets = {});
+
+    void onCreate() override { current = this; }
+
+  private:
+    struct Good {
+        engine::GameItemConf item;
+        Ref<Object> icon;
+        engine::PropsTargetJewel target;  // without a piece for moves
+    };
+    Good bind(const engine::GameItemConf& item, std::vector<engine::PropsTargetJewel>& targets);
+    Sequence PlayActionB(std::vector<Good> goods);
+    void shoot(const Good& good);
+    void land(const Good& good);
+
+    Ref<Object> itemRoot_;  // where the icons appear
+    Template icon_;
+    int moveCount_ = 0;  // in flight
+};
+
+}  // namespace game

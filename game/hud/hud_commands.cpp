@@ -1,0 +1,12 @@
+// What driver scripts can change in the bars of a running level.
+#include "game/hud/header_moves.h"
+#include "platform/driver/driver.h"
+
+namespace game {
+
+static const DriverCommand moves("moves", "NUMBER", [](Driver&, const ScriptWords& words) {
+    if (!HeaderMoves::current) throw ScriptError("no level is running");
+    HeaderMoves::current->SetMoves(words.integer(0));
+});
+
+}  // namespace game

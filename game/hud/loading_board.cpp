@@ -1,0 +1,79 @@
+#include "game/hud/loading_board.h"
+
+#include "engine/core/engine_asset_manager.h"
+#include "engine/core/vavara_zodada_data.h"
+#include "engine/level/game_manager.h"
+#include "game/boosters/begin_item_win.h"
+#include "game/flow/rozoza_dori_data.h"
+#include "game/ui/popup.h"
+
+namespace game {
+
+using engine::GameManager;
+using engine::KwMapData;
+using enum engine::GameEnum::GameModes;
+
+DESCRIBE(LoadingBoard) {
+    using C = LoadingBoard;
+    c.field("buyMoveItems", &C::buyMoveItems_).field("buyMoveItem", &C::buyMoveItem_);
+    c.field("buyButton", &C::buyButton_).field("BuyCostText", &C::BuyCostText_);
+    c.field("noFreeObj", &C::noFreeObj_).field("coinText", &C::coinText_).field("targets", &C::targets_);
+    c.operation("AddExtraMovesClick", &C::AddExtraMovesClick).operation("CloseWin", &C::CloseWin);
+}
+
+void LoadingBoard::onCreate() {
+    engine::EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "DialogOpen");
+    object().get<Popup>()->closeCallBack = [](bool esc) {
+        if (esc) KwMapData::Instance().gameMode = OutOfMoves;
+    };
+    auto target = KwMapData::Instance().targetInfoDict.begin();
+    for (const Ref<FruitCounter>& counter : targets_) {
+        const bool used = target != KwMapData::Instance().targetInfoDict.end();
+        counter->object().setActive(used);
+        if (used) counter->SetObstacleName((target++)->second);
+    }
+    offer_ = MoveOffer::next();
+    ShowBuyMoveItem();
+}
+
+void LoadingBoard::ShowBuyMoveItem() {
+    for (const engine::GameItemConf& good : offer_.goods) {
+        Object* item = clone(buyMoveItem_, buyMoveItems_.get());
+        Image* image = item ? item->child("Picture")->get<Image>() : nullptr;
+        const Props* props = RozozaDoriData::Instance().GetProp(good.props());
+        if (image && props)
+            image->picture = engine::EngineAssetManager::GetSprite(props->config.GetNormalIcon());
+    }
+    const bool coins = offer_.pay == MoveOffer::Pay::coins;
+    if (noFreeObj_) noFreeObj_->setActive(coins);
+    if (BuyCostText_)
+        BuyCostText_->setText(coins                                   ? std::to_string(offer_.cost)
+                              : offer_.pay == MoveOffer::Pay::nothing ? "IDS_UI_FREE"
+                                                                      : "IDS_UI_PLAY_ON");
+    if (coinText_) coinText_->setText(std::to_string(engine::VavaraZodadaData::Instance().playerCoin()));
+    if (buyButton_) buyButton_->setInteractable(offer_.canPay());
+}
+
+void LoadingBoard::AddExtraMovesClick() {
+    if (object().get<Popup>()->closing() || !offer_.take()) return;
+    if (offer_.pay == MoveOffer::Pay::coins)
+        engine::EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "UI_CoinSpend");
+    BeginItemWinControl::BuyMoveShowItem(offer_.goods);
+    object().get<Popup>()->Close();
+}
+
+void LoadingBoard::CloseWin() { object().get<Popup>()->Close(true); }
+
+// The last target may be met by what was still in the air.
+void LoadingBoard::onUpdate() {
+    GameManager* controller = GameManager::current.get();
+    Popup& popup = *object().get<Popup>();
+    if (popup.closing() || !controller || !controller->getLevel()->IsGetAllTarget()) return;
+    controller->setGameMode(Play);
+    if (controller->IsLevelCompleted())
+        popup.Close();
+    else
+        controller->setGameMode(Paused);
+}
+
+}  // namespace game

@@ -1,0 +1,24 @@
+// More moves for a level that has run out of them, and what they cost: one of the player's own goods for five
+// moves if there is one, nothing in the first levels, else coins, more each time in one level.
+#pragma once
+
+#include <vector>
+
+#include "engine/core/game_item.h"
+
+namespace game {
+
+struct MoveOffer {
+    enum class Pay { ownGood, nothing, coins };
+    Pay pay = Pay::coins;
+    int cost = 0;  // coins
+    std::vector<engine::GameItemConf> goods;
+
+    // Raises the price of the next one.
+    static MoveOffer next();
+    bool canPay() const;
+    // False, and nothing happens, when the player can't pay.
+    bool take() const;
+};
+
+}  // namespace game
