@@ -10,6 +10,7 @@
 #include "game/flow/game_event_process.h"
 #include "game/online/fire_base_warp.h"
 #include "game/shop/my_ad_rotator.h"
+#include "game/ui/error_show_control.h"
 #include "platform/base/random.h"
 #include "platform/base/text.h"
 
@@ -189,6 +190,8 @@ const EventTable<GameEventProcess> GameEventProcess::rewardEvents = {
              e.start(e.vibrate(p[0].asInt()));
      }},
     {"EVENT_FIRBASELOGEVENT_STRING", logText},
+    {"EVENT_MSG_BOX_SHOW",
+     [](GameEventProcess&, const Payload& message) { ErrorShowControl::Open(message); }},
     {"EVENT_HIDE_AD_BANNER",
      [](GameEventProcess&, const Payload&) {
          if (MyAdRotator::current && !player().GetIsShowBannerInLevel())

@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 #include <arpa/inet.h>
+#include <curl/curl.h>
 #include <ifaddrs.h>
 #include <net/if.h>
 #include <sys/utsname.h>
@@ -153,6 +154,16 @@ std::string Device::networkAddress() const {
                   sizeof text);
     });
     return text;
+}
+
+std::string mailAddress(std::string_view to, std::string_view subject, std::string_view body) {
+    const auto encode = [](std::string_view text) {
+        char* escaped = curl_easy_escape(nullptr, text.data(), int(text.size()));
+        const std::string encoded = escaped;
+        curl_free(escaped);
+        return encoded;
+    };
+    return concat("mailto:", to, "?subject=", encode(subject), "&body=", encode(body));
 }
 
 void Device::vibrate(int milliseconds) {

@@ -9,6 +9,9 @@
 
 namespace platform {
 
+// A "mailto:" address for Device::openAddress that begins a mail with this text.
+std::string mailAddress(std::string_view to, std::string_view subject, std::string_view body);
+
 class Device : public Service<Device> {
   public:
     virtual ~Device() = default;

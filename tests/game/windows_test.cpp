@@ -1,6 +1,7 @@
 // How windows open and close, and what they keep from happening.
 #include "engine/core/event_system.h"
 #include "engine/pieces/control_kit.h"
+#include "game/flow/game_event_process.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
 #include "game/ui/popup_manager.h"
@@ -83,4 +84,27 @@ TEST_F(Windows, WaitForTheLoadingPicture) {
     const Template window = makeTemplate("W", "<object name='W'><Popup/></object>");
     EXPECT_FALSE(PopupCreate::OpenPopup(window));
     EXPECT_TRUE(PopupCreate::OpenPopup(window, true));
+}
+
+TEST_F(Windows, OfMessagesAnswerOnce) {
+    game::GameEventProcess::Instance().Create();
+    show("<object name='CanvasH2' size='1080 1920'/>");
+    std::string answers;
+    const Callback yes = [&] { answers += "yes "; }, no = [&] { answers += "no "; };
+    const auto ask = [&] {
+        engine::EventSystem::Instance().PushSynchronizationEvent("EVENT_MSG_BOX_SHOW", "Title", "Question?",
+                                                                 "", yes, no);
+        runSeconds(0.4);
+    };
+    ask();
+    ask();
+    findObject("Ok")->get<Button>()->press();
+    findObject("Cancel")->get<Button>()->press();
+    runSeconds(0.3);
+    EXPECT_EQ(answers, "yes ");
+    EXPECT_TRUE(PopupManager::Instance().NothingIsShowing()) << "there was only one";
+
+    ask();
+    PopupManager::Instance().RemoveTopPopup();
+    EXPECT_EQ(answers, "yes no ");
 }

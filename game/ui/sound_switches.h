@@ -1,0 +1,34 @@
+// The player's switches for sound, music and vibration, and what follows them.
+#pragma once
+
+#include "engine/core/event_system.h"
+
+namespace game {
+
+using namespace platform;
+
+// Beside a Toggle, wherever a window has one: <use template="parts/switch"><SettingSwitch
+// setting="music"/></use>
+class SettingSwitch : public Component {
+    COMPONENT(SettingSwitch, Component)
+  public:
+    enum class Setting { sound, music, vibration };
+    Setting setting{};
+
+    void onStart() override;
+};
+
+// Beside the AudioSource of a scene's music: it is silent while the player wants none.
+class BackgroundMusic : public Component {
+    COMPONENT(BackgroundMusic, Component)
+  public:
+    void onCreate() override;
+    void onDestroy() override;
+
+  private:
+    static const engine::EventTable<BackgroundMusic> events;
+    void follow();
+    float volume_ = 1;
+};
+
+}  // namespace game

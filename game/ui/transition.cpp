@@ -1,0 +1,74 @@
+#include "game/ui/transition.h"
+
+#include "engine/core/event_system.h"
+#include "platform/base/random.h"
+#include "platform/base/log.h"
+#include "platform/drawing/canvas.h"
+#include "platform/motion/clip_player.h"
+#include "platform/scene/world.h"
+
+namespace game {
+
+DESCRIBE(Transition) {}
+
+Transition& Transition::instance() {
+    static Ref<Transition> instance;
+    if (!instance) instance = &createObject("Transition").add<Transition>();
+    return *instance;
+}
+
+void Transition::onCreate() {
+    keepAcrossScenes(object());
+    Object& canvas = createObject("TransitionCanvas");
+    canvas.add<Canvas>().fills = Canvas::Fills::screen;
+    canvas.setActive(false);
+    keepAcrossScenes(canvas);
+    canvas_ = &canvas;
+    loadingImage_ = clone(Template("UI/Loading/Loading Image"), &canvas);
+}
+
+bool Transition::LoadLevel(std::string_view scenename, std::string_view OpenWin, bool showLoading) {
+    Transition& transition = instance();
+    if (transition.next_) return false;
+    transition.next_ = {std::string(scenename), std::string(OpenWin), showLoading};
+    if (!transition.running_) transition.start(transition.RunFade());
+    return true;
+}
+
+Sequence Transition::RunFade() {
+    running_ = true;
+    while (next_) {
+        const bool showLoading = next_->showLoading;
+        if (showLoading) co_await start(cover());
+        loadScene(next_->scene);
+        co_await endOfFrame();
+        const std::string OpenWin = next_->OpenWin;
+        next_.reset();
+        if (showLoading) co_await start(uncover());
+        if (OpenWin == "ShopLife") engine::EventSystem::Instance().PushDelayEvent("EVENT_SHOPLIFE_UISHOW");
+    }
+    running_ = false;
+}
+
+Sequence Transition::cover() {
+    canvas_->setActive(true);
+    auto* screen = loadingImage_->get<ClipPlayer>();
+    screen->play("Cover");
+    co_await seconds(0.25);  // dark now; the picture appears
+
+    const std::string name = concat("UI/Loading/loading_", Random::shared().range(6, 11));
+    destroy(loading_.get());
+    loading_ = clone(Template(name), loadingImage_->child("LoadingIcon"));
+    auto* moves = loading_->get<ClipPlayer>();
+    moves->play("loading_jewel");
+    co_await seconds(moves->length("loading_jewel"));
+}
+
+Sequence Transition::uncover() {
+    auto* screen = loadingImage_->get<ClipPlayer>();
+    screen->play("Uncover");
+    co_await seconds(screen->length("Uncover"));
+    canvas_->setActive(false);
+}
+
+}  // namespace game

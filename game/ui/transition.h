@@ -1,0 +1,42 @@
+// Changes scenes behind the loading picture (content/templates/UI/Loading). While it is up, windows don't
+// open and the board takes no touches.
+//
+//   Transition::LoadLevel("PlayNew");
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "platform/scene/object.h"
+
+namespace game {
+
+using namespace platform;
+
+class Transition : public Component {
+    COMPONENT(Transition, Component)
+  public:
+    // `OpenWin` is what the map opens on arrival: "ShopLife", or nothing. Without the picture the scene
+    // changes at once. False while another change has yet to happen; one that is asked for afterwards waits
+    // until the picture has gone.
+    static bool LoadLevel(std::string_view scenename, std::string_view OpenWin = {}, bool showLoading = true);
+
+    void onCreate() override;
+
+  private:
+    struct Change {
+        std::string scene, OpenWin;
+        bool showLoading;
+    };
+    static Transition& instance();
+    Sequence RunFade();
+    Sequence cover();
+    Sequence uncover();
+
+    std::optional<Change> next_;  // asked for, and not loaded yet
+    bool running_ = false;
+    Ref<Object> canvas_, loadingImage_;
+    Ref<Object> loading_;  // what moves on the picture, another one each time
+};
+
+}  // namespace game
