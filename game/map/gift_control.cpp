@@ -80,8 +80,8 @@ void GiftControl::show(const Reward& reward) {
     std::stable_partition(goods.begin(), goods.end(), isCounted);
     for (const GameItemConf& good : goods) {
         Object* icon = clone(Template("game/ui/frame/ItemIconInGift"), itemIconGroup_.get());
-        icons_.push_back(icon->get<ItemIconControl>());
-        icons_.back()->SetInfo(good);
+        icon->get<ItemIconControl>()->SetInfo(good);
+        icons_.push_back({good, icon});
     }
 }
 
@@ -96,7 +96,7 @@ void GiftControl::GetActivityGift() {
     ButtonObj_->setActive(false);
     if (Layout* layout = itemIconGroup_->get<Layout>()) layout->setEnabled(false);
     bool packed = false;
-    for (const Ref<ItemIconControl>& icon : icons_) packed |= fly(*icon);
+    for (const GoodIcon& icon : icons_) packed |= fly(icon);
     if (packed) PackageObj_->setActive(true);
     if (claimed_) claimed_();
     start(closeAfterFlights());
@@ -107,11 +107,12 @@ Sequence GiftControl::closeAfterFlights() {
     object().get<Popup>()->Close();
 }
 
-bool GiftControl::fly(ItemIconControl& icon) {
-    const GameItemConf& good = icon.itemInfo;
-    const Vec3 place = icon.object().position();
+bool GiftControl::fly(const GoodIcon& shown) {
+    const GameItemConf& good = shown.good;
+    Object& icon = *shown.icon;
+    const Vec3 place = icon.position();
     if (const MapScene* map = MapScene::instance.get(); map && isCounted(good)) {
-        icon.object().setActive(false);
+        icon.setActive(false);
         if (good.props() == propsType::gold)
             bus().PushEvent("EVENT_SHOW_GOLD_FLY_EFFECT", place, map->TopsGold->position(), 1, good.num);
         else
@@ -120,27 +121,25 @@ bool GiftControl::fly(ItemIconControl& icon) {
     }
     if (HeaderMoves* moves = HeaderMoves::current.get(); moves && movesOf(good.props()) > 0) {
         ++flying_;
-        moveTo(icon.object(), moves->object().position().xy(), 0.6f)
+        moveTo(icon, moves->object().position().xy(), 0.6f)
             .onEnd([this, moves = Ref<HeaderMoves>(moves), add = movesOf(good.props())] {
                 --flying_;
                 if (moves) moves->AddMoves(add);
             });
         return false;
     }
-    icon.hideAmount();
+    icon.get<ItemIconControl>()->SetInfo(good, false, false);
     constexpr int mostCopies = 5;
     const int copies = icons_.size() == 1 ? std::clamp(good.num, 1, mostCopies) : 1;
-    for (int i = 1; i < copies; ++i)
-        flyToPackage(*clone(&icon.object(), itemIconGroup_.get())->get<ItemIconControl>(), 0.15f * float(i));
+    for (int i = 1; i < copies; ++i) flyToPackage(*clone(&icon, itemIconGroup_.get()), 0.15f * float(i));
     flyToPackage(icon, 0);
     return true;
 }
 
-void GiftControl::flyToPackage(ItemIconControl& icon, float delay) {
-    Object& flying = icon.object();
+void GiftControl::flyToPackage(Object& flying, float delay) {
     const Vec3 from = flying.position(), to = PackageObj_->position();
     const Vec3 bend = from + Vec3{from.x < to.x ? -1.5f : 1.5f, 1.5f, 0};
-    if (icon.tailEffect) icon.tailEffect->setActive(true);
+    if (const Ref<Object>& tail = flying.get<ItemIconControl>()->tailEffect) tail->setActive(true);
     ++flying_;
     chain()
         .wait(delay)

@@ -16,8 +16,6 @@ namespace game {
 
 using namespace platform;
 
-class ItemIconControl;
-
 struct Reward {
     std::vector<engine::GameItemConf> goods;
     engine::GameEnum::OutputType source = engine::GameEnum::OutputType::none;
@@ -45,15 +43,19 @@ class GiftControl : public Component {
   private:
     void show(const Reward& reward);
     void PlayAniEnd() { appeared_ = true; }
-    bool fly(ItemIconControl& icon);  // false when somebody else shows the flight
-    void flyToPackage(ItemIconControl& icon, float delay);
+    struct GoodIcon {
+        engine::GameItemConf good;
+        Ref<Object> icon;
+    };
+    bool fly(const GoodIcon& shown);  // false when somebody else shows the flight
+    void flyToPackage(Object& flying, float delay);
     Sequence closeAfterFlights();
 
     Ref<Object> itemIconGroup_;  // laid out in a row
     Ref<Object> PackageObj_;     // the bag that takes most goods
     Ref<Object> ButtonObj_;
     Ref<Text> AwardTypeText_;
-    std::vector<Ref<ItemIconControl>> icons_;
+    std::vector<GoodIcon> icons_;
     std::function<void()> claimed_;
     bool appeared_ = false, taken_ = false;
     int flying_ = 0;

@@ -2,43 +2,58 @@
 
 #include "game/config/config_manager.h"
 #include "platform/base/log.h"
+#include "platform/motion/tween.h"
 
 namespace game {
 
+using engine::GameItemConf;
 using engine::GameEnum::propsType;
 
+std::string itemCountText(const GameItemConf& item, int hoursFrom) {
+    if (item.props() == propsType::gold) return std::to_string(item.num);
+    std::string text = item.num >= 1 ? std::to_string(item.num) : "";
+    if (item.props() == propsType::randomGold) text = "?";
+    if (item.minute >= 1) {
+        const int hours = item.minute >= hoursFrom ? item.minute / 60 : 0;
+        const int minutes = item.minute - hours * 60;
+        text = hours ? concat(hours, "h") : "";
+        if (minutes) text += concat(minutes, "min");
+    }
+    return item.num >= 1 ? "x" + text : text;
+}
+
 DESCRIBE(ItemIconControl) {
-    using C = ItemIconControl;
-    c.field("image", &C::image_).field("countText", &C::countText_).field("tailEffect", &C::tailEffect);
-    c.cloned(&C::itemInfo);
+    c.field("image", &ItemIconControl::image_);
+    c.field("countText", &ItemIconControl::countText_);
+    c.field("backgroundImage", &ItemIconControl::backgroundImage_);
+    c.field("tailEffect", &ItemIconControl::tailEffect);
+    c.field("collectEffCommon", &ItemIconControl::collectEffCommon);
 }
 
-std::string amountText(const engine::GameItemConf& good) {
-    if (good.props() == propsType::gold) return std::to_string(good.num);
-    std::string text = good.props() == propsType::randomGold ? "?"
-                       : good.num > 0                        ? std::to_string(good.num)
-                                                             : "";
-    if (const int hours = good.minute / 60, minutes = good.minute % 60; good.minute > 60)
-        text = minutes ? concat(hours, "h", minutes, "min") : concat(hours, "h");
-    else if (good.minute > 0)
-        text = concat(good.minute, "min");
-    return good.num > 0 ? "x" + text : text;
-}
-
-void ItemIconControl::SetInfo(const engine::GameItemConf& good, bool showNum) {
-    constexpr int several = 5;
-    itemInfo = good;
-    const PropsConfig look = ConfigManager::Instance().propsConfigMan.GetConfig(good.props());
-    const std::string& picture =
-        good.num == several && !look.icon2.empty() ? look.icon2 : look.GetNormalIcon();
-    if (!picture.empty()) image_->picture = Picture(picture);
+void ItemIconControl::SetInfo(const GameItemConf& item, bool showBg, bool showNum, float goldAniDelay,
+                              bool isPlayGoldAni) {
+    const PropsConfig look = ConfigManager::Instance().propsConfigMan.GetConfig(item.props());
+    const std::string& icon = item.num == 5 && !look.icon2.empty() ? look.icon2 : look.GetNormalIcon();
+    if (!icon.empty()) image_->picture = Picture(icon);
+    if (showBg && backgroundImage_) backgroundImage_->setActive(true);
     if (!countText_) return;
-    countText_->setText(amountText(good));
     countText_->object().setActive(showNum);
+    if (isPlayGoldAni && item.props() == propsType::gold)
+        start(countUp(item.num, goldAniDelay));
+    else
+        countText_->setText(itemCountText(item));
 }
 
-void ItemIconControl::hideAmount() {
-    if (countText_) countText_->object().setActive(false);
+Sequence ItemIconControl::countUp(int number, float delay) {
+    countText_->setText("");
+    co_await seconds(delay);
+    constexpr int frames = 60;
+    for (int frame = 1; frame <= frames; ++frame) {
+        const float way = eased(Ease::outQuad, float(frame) / frames);
+        countText_->setText(std::to_string(int(float(number) * way + 0.5f)));
+        co_await nextFrame();
+    }
+    if (collectEffCommon) collectEffCommon->setActive(true);
 }
 
 }  // namespace game

@@ -1,8 +1,6 @@
-// Shows one good as windows of rewards, shops and levels do: its picture, and how many or for how long. The
-// template game/ui/frame/ItemIconInGift has one.
+// One good with its count or its time, as reward windows and shops show it
+// (content/templates/game/ui/frame/ItemIconInGift.xml).
 #pragma once
-
-#include <string>
 
 #include "engine/core/game_item.h"
 #include "platform/drawing/image.h"
@@ -12,20 +10,25 @@ namespace game {
 
 using namespace platform;
 
-std::string amountText(const engine::GameItemConf& good);  // "x3", "30min", "x1h30min"; coins "250"
+// "x3", "x1h30min", "250" for coins. `hoursFrom` minutes become hours.
+std::string itemCountText(const engine::GameItemConf& item, int hoursFrom = 61);
 
 class ItemIconControl : public Component {
     COMPONENT(ItemIconControl, Component)
   public:
-    engine::GameItemConf itemInfo;
-    Ref<Object> tailEffect;  // shown while it flies
+    // With `isPlayGoldAni` coins are counted up, `goldAniDelay` seconds later.
+    void SetInfo(const engine::GameItemConf& item, bool showBg = false, bool showNum = true,
+                 float goldAniDelay = 0, bool isPlayGoldAni = false);
 
-    void SetInfo(const engine::GameItemConf& good, bool showNum = true);
-    void hideAmount();
+    Ref<Object> tailEffect;  // behind an icon that flies; switched on by whoever sends it
+    Ref<Object> collectEffCommon;
 
   private:
+    Sequence countUp(int number, float delay);
+
     Ref<Image> image_;
     Ref<Text> countText_;
+    Ref<Object> backgroundImage_;
 };
 
 }  // namespace game
