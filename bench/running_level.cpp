@@ -1,4 +1,5 @@
-// A level with its controller and everything in the play scene, without drawing.
+// A level with its controller and everything in the play scene, without drawing. Limits: 20 us for a frame at
+// rest, 0.25 ms in a cascade, 0.5 s for a level of 25 moves.
 #include <benchmark/benchmark.h>
 
 #include "engine/core/hooks.h"
