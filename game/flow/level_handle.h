@@ -22,4 +22,7 @@ void UpdateInView(engine::Level& level, int pBottom, int pTop);
 void UpdateDataWhenLevelComplete();
 void UpdateDataWhenLevelFailed();
 
+// Whether the level being played is lost together with a life.
+bool costsLife();
+
 }  // namespace game::LevelHandle

@@ -83,7 +83,14 @@ void report(GameManager& controller, const Result& result, bool firstPass) {
     RozozaDoriData::Instance().SendUserEndDataToWeb(controller.UserLevelEnd);
 }
 
+// A tower level may have the number of one on the map.
+bool onMap() { return RozozaDoriData::Instance().IsNormalLevel() && !player().isTowerLevel(); }
+
 }  // namespace
+
+bool costsLife() {
+    return onMap() && configure().timerInfinite() <= 0 && KwGameData::CurrentLevel > lastLevelWithoutLives;
+}
 
 void UpdateDataWhenLevelComplete() {
     GameManager& controller = *GameManager::current;
@@ -93,21 +100,17 @@ void UpdateDataWhenLevelComplete() {
     GameFunc::ResetFailedCount();
     creditCoins();
 
-    // A tower level may have the number of one on the map.
-    const bool onMap = data.IsNormalLevel() && !player().isTowerLevel();
-    const bool firstPass = onMap && level.LevelNumber == player().openedLevel && openNext(level.LevelNumber);
-    // The attempt has cost a life.
-    if (onMap && configure().timerInfinite() <= 0 && KwGameData::CurrentLevel > lastLevelWithoutLives)
-        configure().changeLife(1);
+    const bool firstPass = onMap() && level.LevelNumber == player().openedLevel && openNext(level.LevelNumber);
+    if (costsLife()) configure().changeLife(1);  // it was paid at the start
     player().dataAnalyze.inLevel = player().dataAnalyze.inLoopLevel = false;
-    if (onMap) keepBest(level.LevelNumber, result, firstPass);
+    if (onMap()) keepBest(level.LevelNumber, result, firstPass);
     data.isLevelFirstPass = firstPass;
     data.levelStarNum = result.stars;
     report(controller, result, firstPass);
 }
 
 void UpdateDataWhenLevelFailed() {
-    if (RozozaDoriData::Instance().IsNormalLevel() && !player().isTowerLevel()) GameFunc::UpdateFailedCount();
+    if (onMap()) GameFunc::UpdateFailedCount();
     GameManager::current->SenData(JSON_MESSAGE_TYPE::Loser);
 }
 

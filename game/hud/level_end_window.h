@@ -1,0 +1,52 @@
+// The end of a level in the play scene: a won level shows its stars, score and coins and leads on to the next
+// level or to the map; after a lost one the start window offers another try. The scene holds it, hidden while
+// the level runs; "EVENT_OPEN_LEVEL_END_DLG" begins it, when the level has been booked.
+#pragma once
+
+#include <vector>
+
+#include "engine/core/event_system.h"
+#include "game/shop/game_func.h"
+#include "platform/drawing/text.h"
+
+namespace game {
+
+using namespace platform;
+
+class LevelEndWindow : public Component {
+    COMPONENT(LevelEndWindow, Component)
+  public:
+    int NotReturnMapLevel = 2;         // up to this opened level there is no map between levels
+    float ScoreShowTime = 1.5f;        // seconds before the numbers count up
+    float LevelNumberAttTime = 0.1f;   // for each of their steps
+    float StarShowTime = 0.35f;        // from one star to the next
+    std::vector<float> NewRecordTime;  // seconds from the last star to the badge, by stars
+
+    void onCreate() override;
+    void onDestroy() override { events.unregisterFor(*this); }
+
+    void StartCountScore();
+    void LevelEndWindowClickMap();  // on from a won level
+
+  private:
+    static const engine::EventTable<LevelEndWindow> events;
+
+    void open(GameFunc::interstitialsType advert);
+    void OpenObjectivesNew();
+    Sequence CountScore();
+    Sequence countUp(Ref<Text> label, int number, int steps);
+    std::string nextScene() const;
+    void CloseEndView();
+
+    Ref<Object> winUI_;
+    Ref<Text> LevelNumberText2_, LevelNumber_, goldText_;
+    Ref<Object> goldTitle_, NewRecord_;
+    std::vector<Ref<Object>> Stars_;
+
+    GameFunc::interstitialsType interstitialsType_{};
+    int coinsBefore_ = 0;
+    bool allowClick_ = false;
+    std::string nextScene_;
+};
+
+}  // namespace game

@@ -1,0 +1,53 @@
+#include "game/hud/level_lost.h"
+
+#include "engine/core/configure.h"
+#include "engine/core/event_system.h"
+#include "engine/core/kw_game_data.h"
+#include "engine/core/vavara_zodada_data.h"
+#include "game/flow/level_handle.h"
+#include "game/ui/localization.h"
+#include "game/ui/popup.h"
+
+namespace game {
+
+DESCRIBE(LevelLost_1Control) {
+    c.field("LevelNumber", &LevelLost_1Control::LevelNumber_);
+    c.field("loseLifeTip", &LevelLost_1Control::loseLifeTip_);
+    c.field("keepLifeTip", &LevelLost_1Control::keepLifeTip_);
+    c.field("InfiniteLifeObj", &LevelLost_1Control::InfiniteLifeObj_);
+    c.operation("PlayAgain", &LevelLost_1Control::PlayAgain);
+    c.operation("GameQuit", &LevelLost_1Control::GameQuit);
+    c.operation("Close", &LevelLost_1Control::Close);
+}
+
+namespace {
+
+engine::EventSystem& bus() { return engine::EventSystem::Instance(); }
+bool loopLevel() { return engine::VavaraZodadaData::Instance().isLoopLevel(); }
+
+}  // namespace
+
+void LevelLost_1Control::onStart() {
+    LevelNumber_->setText(
+        Localization::With("IDS_COMMON_LEVELENDWINDOW_WIN_1", engine::KwGameData::CurrentLevel));
+    loseLifeTip_->setActive(LevelHandle::costsLife());
+    keepLifeTip_->setActive(!LevelHandle::costsLife());
+    InfiniteLifeObj_->setActive(engine::Configure::Instance().timerInfinite() > 0);
+    object().get<Popup>()->replaceClose = [this] { Close(); };
+}
+
+void LevelLost_1Control::PlayAgain() {
+    if (!std::exchange(left_, true)) bus().PushEvent("EVENT_PLAY_AGAIN", loopLevel());
+}
+
+void LevelLost_1Control::GameQuit() {
+    if (!std::exchange(left_, true)) bus().PushEvent("EVENT_QUIT_MAP", engine::GameEnum::levelResult::lose);
+}
+
+void LevelLost_1Control::Close() {
+    if (left_) return;
+    object().get<Popup>()->Close();
+    bus().PushEvent("EVENT_PAUSEDLG_CONTINUE");
+}
+
+}  // namespace game

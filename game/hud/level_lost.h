@@ -1,0 +1,27 @@
+// Asks before the player leaves a running level, or begins it anew: either costs the life it was begun with.
+// Opens over the pause window on "EVENT_STOP_LEVEL".
+#pragma once
+
+#include "platform/drawing/text.h"
+
+namespace game {
+
+using namespace platform;
+
+class LevelLost_1Control : public Component {
+    COMPONENT(LevelLost_1Control, Component)
+  public:
+    void onStart() override;
+
+    void PlayAgain();
+    void GameQuit();
+    void Close();  // back to the level
+
+  private:
+    Ref<Text> LevelNumber_;
+    Ref<Object> loseLifeTip_, keepLifeTip_;
+    Ref<Object> InfiniteLifeObj_;  // lives are unlimited for a while
+    bool left_ = false;
+};
+
+}  // namespace game
