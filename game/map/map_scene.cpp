@@ -8,6 +8,7 @@
 #include "game/map/life.h"
 #include "game/map/map_pages.h"
 #include "game/map/ui_level.h"
+#include "game/ui/transition.h"
 #include "platform/input/input.h"
 
 namespace game {
@@ -55,6 +56,7 @@ void MapScene::onCreate() {
     player.CurrentSence = "MapScene";
     player.GoldAddWait = player.IsOpenAuto = false;  // the last page may have been left on the way
     if (player.ChooseMap < 1 || player.ChooseMap > MapPages::count()) player.ChooseMap = 1;
+    page_ = player.ChooseMap;
     events.registerFor(*this);
 
     // New players came from level to level without the map: the marker starts at the last one.
@@ -86,7 +88,7 @@ void MapScene::onDestroy() {
 
 void MapScene::GoToPlayNew() { openScene("PlayNew"); }
 
-void MapScene::openScene(const std::string& name) { loadScene(name); }
+void MapScene::openScene(const std::string& name) { Transition::LoadLevel(name); }
 
 // The hand shows players of the first levels what to do when they do nothing.
 Sequence MapScene::showGuideHand() {

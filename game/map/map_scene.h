@@ -35,9 +35,10 @@ class MapScene : public Component {
     void onDestroy() override;
 
     // --- the road (map_scroll.cpp) ---
-    Ref<Object> levels;    // its first children are the level buttons
-    Ref<Object> Person;    // the player's marker
-    Ref<Object> location;  // the light under it
+    int page() const { return page_; }  // from 1
+    Ref<Object> levels;                 // its first children are the level buttons
+    Ref<Object> Person;                 // the player's marker
+    Ref<Object> location;               // the light under it
     Ref<Object> FrontMapBtn, NextMapBtn;
     UILevel* button(int level) const;  // none when it isn't on this page
     UILevel* currentButton() const;    // of the highest opened level
@@ -117,6 +118,7 @@ class MapScene : public Component {
     Ref<Slider> starSlider_;
     Ref<Text> starTextNew_;
 
+    int page_ = 1;
     TweenHandle scrolling_;
     SequenceHandle guideHand_, counting_, goldLowering_, lifeLowering_;
     int shownCoins_ = 0;

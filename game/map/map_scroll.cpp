@@ -19,7 +19,7 @@ engine::EventSystem& bus() { return engine::EventSystem::Instance(); }
 }  // namespace
 
 UILevel* MapScene::button(int level) const {
-    const int child = MapPages::childOf(level, player().ChooseMap);
+    const int child = MapPages::childOf(level, page_);
     Object* found = levels ? levels->child(child) : nullptr;
     return found ? found->get<UILevel>() : nullptr;
 }
@@ -71,7 +71,7 @@ void MapScene::placeFirstView() {
     engine::Configure& configure = engine::Configure::Instance();
     if (configure.level == 0) configure.level = player().openedLevel;
     const MapPages::FirstView view =
-        MapPages::firstView(ConfigManager::Instance().backgroundConfMan.LevelMapMaxList, player().ChooseMap,
+        MapPages::firstView(ConfigManager::Instance().backgroundConfMan.LevelMapMaxList, page_,
                             configure.level, player().openedLevel, player().returnMap);
     const Object* middle = view.what == MapPages::FirstView::nextPage       ? NextMapBtn.get()
                            : view.what == MapPages::FirstView::previousPage ? FrontMapBtn.get()
@@ -99,23 +99,22 @@ void MapScene::FoundTargetButtonClick() {
 }
 
 void MapScene::UpdateNextBtn() {
-    const int last = MapPages::lastLevel(player().ChooseMap);
+    const int last = MapPages::lastLevel(page_);
     const bool end = last == engine::KwMapData::Instance().maxLevel;
     OpenSoonObj_->setActive(end);
     NextMapBtn->setActive(!end);
-    FrontMapBtn->setActive(player().ChooseMap > 1);
+    FrontMapBtn->setActive(page_ > 1);
     NextMapBtn->get<NextMapBtnControl>()->show(last < player().openedLevel);
 }
 
 void MapScene::MapDeliveryBtn(bool returnMap) {
     if (uiLevelInMovingPerson) return;
-    const int page = player().ChooseMap;
-    if (!returnMap && player().openedLevel - 1 < MapPages::lastLevel(page)) {
+    if (!returnMap && player().openedLevel - 1 < MapPages::lastLevel(page_)) {
         bus().PushEvent("EVENT_MSG_BOX_SHOW", "IDS_MSGBOX_TITLE", "IDS_COMMON_ERRORSHOW_1");
         return;
     }
     player().returnMap = returnMap;
-    openPage(returnMap ? page - 1 : page + 1);
+    openPage(returnMap ? page_ - 1 : page_ + 1);
 }
 
 void MapScene::openPage(int page) {

@@ -41,7 +41,7 @@ Picture face(MAP_LEVEL_STATUS status, engine::GameEnum::levelDifficulty difficul
 }  // namespace
 
 void UILevel::onStart() {
-    const int page = player().ChooseMap, opened = player().openedLevel;
+    const int page = MapScene::instance->page(), opened = player().openedLevel;
     level = MapPages::lastLevel(page - 1) + object().childIndex();
     // The road of the first page begins with no level, and the last page may have fewer than others.
     if (level < 1 || level > MapPages::lastLevel(page)) {

@@ -43,7 +43,7 @@ Sequence UILevel::ShowStarEffect() {
     const int count = player().GetLevelStar(level);
     if (count > 0) map.LevelStarsEffect->PlayAni(count, *this);
     // The last level of its page: the next one is on another page.
-    if (player().openedLevel - 1 == level && level == MapPages::lastLevel(player().ChooseMap)) {
+    if (player().openedLevel - 1 == level && level == MapPages::lastLevel(map.page())) {
         player().returnMap = true;
         start(MovePersonToNextMap());
     }
@@ -71,7 +71,7 @@ Sequence UILevel::MovePerson() {
     MapScene& map = *MapScene::instance;
     map.uiLevelInMovingPerson = true;
     // From the page before this one it comes by way of the signpost.
-    const bool enters = player().openedLevel - 1 == MapPages::lastLevel(player().ChooseMap - 1);
+    const bool enters = player().openedLevel - 1 == MapPages::lastLevel(map.page() - 1);
     const Vec3 here = object().localPosition();
     const Vec3 from = enters && map.FrontMapBtn ? map.FrontMapBtn->localPosition() : configure().OldPos;
     if (!gameFinished()) show(MAP_LEVEL_STATUS::LOCKED);
@@ -108,7 +108,7 @@ Sequence UILevel::MovePersonToNextMap() {
     co_await start(showResults());
     co_await start(walk(from, map.NextMapBtn->localPosition()));
     map.uiLevelInMovingPerson = false;
-    map.openPage(player().ChooseMap + 1);
+    map.openPage(map.page() + 1);
 }
 
 // The level's start window follows the gift.

@@ -100,12 +100,12 @@ TEST_F(Map, WalksToTheNextPage) {
     player().ChooseMap = 1;
     openAfterWin(10, 3, 0);
     EXPECT_FALSE(map().button(11));
-    for (int i = 0; i < 900 && player().ChooseMap == 1; ++i) runFrames();
-    runFrames(3);
-    ASSERT_EQ(player().ChooseMap, 2);
+    for (int i = 0; i < 900 && !(MapScene::instance && map().page() == 2); ++i) runFrames();
+    runFrames(2);
+    ASSERT_TRUE(map().button(11));
     EXPECT_EQ(map().button(11)->level, 11);
     EXPECT_EQ(map().Person->localPosition().x, map().FrontMapBtn->localPosition().x);
-    runSeconds(5);
+    runSeconds(6);
     EXPECT_EQ(map().button(11)->status, MAP_LEVEL_STATUS::CURRENT);
     EXPECT_EQ(map().Person->localPosition().x, map().button(11)->object().localPosition().x);
 }
