@@ -12,6 +12,7 @@
 #include "game/ui/localization.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
+#include "game/ui/transition.h"
 
 namespace game {
 
@@ -78,7 +79,7 @@ void LevelEndWindow::OpenObjectivesNew() {
     SessionManager::Instance().OnMissionFailed();
     object().setActive(false);
     if (!PopupCreate::OpenPopup(Template("UI/LevelMap/LevelStart/ObjectivesNew"), true, "CanvasO"))
-        FirstScene::open(FirstScene::mapPage());
+        Transition::LoadLevel(FirstScene::mapPage());
 }
 
 // --- a won level ---
@@ -144,7 +145,7 @@ std::string LevelEndWindow::nextScene() const {
 }
 
 void LevelEndWindow::CloseEndView() {
-    if (!nextScene_.empty()) FirstScene::open(nextScene_);
+    if (!nextScene_.empty()) Transition::LoadLevel(nextScene_);
 }
 
 }  // namespace game
