@@ -192,6 +192,11 @@ const EventTable<GameEventProcess> GameEventProcess::rewardEvents = {
     {"EVENT_FIRBASELOGEVENT_STRING", logText},
     {"EVENT_MSG_BOX_SHOW",
      [](GameEventProcess&, const Payload& message) { ErrorShowControl::Open(message); }},
+    // There is no shop for boosters yet.
+    {"PROPS_ICON_ONCLICK_TOBUY",
+     [](GameEventProcess&, const Payload&) {
+         bus().PushEvent("EVENT_MSG_BOX_SHOW", "IDS_MSGBOX_TITLE", "IDS_UI_NO_BOOSTER_LEFT");
+     }},
     {"EVENT_HIDE_AD_BANNER",
      [](GameEventProcess&, const Payload&) {
          if (MyAdRotator::current && !player().GetIsShowBannerInLevel())

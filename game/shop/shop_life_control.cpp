@@ -68,7 +68,7 @@ void ShopLifeControl::GoldBuyLifeClick() {
     bus.PushEvent("EVENT_UPDATE_LIFEANDCOIN");
     UpdateCost();
     object().get<Popup>()->Close();
-    if (startsLevel)
+    if (startsLevel && !findObject("ObjectivesNew(Clone)"))
         PopupCreate::OpenPopup(Template("UI/LevelMap/LevelStart/ObjectivesNew"), false, "CanvasO");
 }
 
