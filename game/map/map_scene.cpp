@@ -42,6 +42,8 @@ const engine::EventTable<MapScene> MapScene::events = {
      }},
     {"EVENT_SHOPLIFE_UISHOW", [](MapScene& map, const Payload&) { map.LifeButtonClick(); }},
     {"EVENT_REFRESH_LEVEL_MAP", [](MapScene& map, const Payload&) { map.RefreshLevelMap(); }},
+    {"EVENT_DELAY_CALL_FUN",
+     [](MapScene& map, const Payload& p) { map.start(map.DelayCall(p[0].asCallback(), p[1].asFloat())); }},
     {"EVENT_REFRESH_NEXT_MAPBTN", [](MapScene& map, const Payload&) { map.UpdateNextBtn(); }},
 };
 
@@ -73,6 +75,7 @@ void MapScene::onStart() {
     UpdateNextBtn();
     scrollview_->dragBegan.add(*this, [this] { scrolling_.stop(); });
     guideHand_ = start(showGuideHand());
+    start(OpenLevelPopup());
     start(CheckLevelSaveData());
 }
 
@@ -89,6 +92,11 @@ void MapScene::onDestroy() {
 void MapScene::GoToPlayNew() { openScene("PlayNew"); }
 
 void MapScene::openScene(const std::string& name) { Transition::LoadLevel(name); }
+
+Sequence MapScene::DelayCall(Callback handler, float wait) {
+    co_await seconds(wait);
+    handler();
+}
 
 // The hand shows players of the first levels what to do when they do nothing.
 Sequence MapScene::showGuideHand() {

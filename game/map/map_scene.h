@@ -90,7 +90,9 @@ class MapScene : public Component {
 
     void BackKey();
     Sequence openWindows(std::span<void (*const)(MapScene&)> windows);
+    Sequence OpenLevelPopup();
     Sequence CheckLevelSaveData();
+    Sequence DelayCall(Callback handler, float wait);
     void RefreshLevelMap();
     Sequence RefreshLevelMapCo();
 

@@ -1,3 +1,6 @@
+#include "engine/board/kw_map_data.h"
+#include "engine/core/configure.h"
+#include "engine/core/engine_config.h"
 #include "engine/core/kw_game_data.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/level_save_data.h"
@@ -36,6 +39,17 @@ void MapScene::ObjectivesButtonClick() {
     if (findObject("ObjectivesNew(Clone)")) return;
     if (!PopupCreate::OpenPopup(Template("UI/LevelMap/LevelStart/ObjectivesNew"), false, "CanvasH"))
         GoToPlayNew();
+}
+
+// The settings may name a level whose start window opens by itself, once in a run.
+Sequence MapScene::OpenLevelPopup() {
+    engine::EngineConfig& config = engine::Engine::Instance().engineConfig;
+    const int level = config.GetInt("autoPopup");
+    if (level < 1 || level > engine::KwMapData::Instance().maxLevel) co_return;
+    config.Add("autoPopup", 0);
+    co_await seconds(0.5);
+    engine::Configure::Instance().level = engine::KwGameData::CurrentLevel = level;
+    ObjectivesButtonClick();
 }
 
 void MapScene::LifeButtonClick() {
