@@ -4,6 +4,10 @@
 #include "engine/core/event_system.h"
 #include "engine/core/kw_game_data.h"
 #include "engine/level/game_manager.h"
+#include "game/hud/booster_bar.h"
+#include "game/ui/popup.h"
+#include "game/ui/popup_create.h"
+#include "game/ui/popup_manager.h"
 
 namespace game {
 
@@ -18,6 +22,7 @@ DESCRIBE(Header) {
     c.field("TopView", &C::TopView_).field("DownView", &C::DownView_).field("TargetObj", &C::TargetObj_);
     c.field("targetFlowLayoutGroup", &C::targetFlowLayoutGroup_).field("LevelNumber", &C::LevelNumber_);
     c.field("BlocksGoldObj", &C::BlocksGoldObj_).field("blocksGoldCounter", &C::blocksGoldCounter_);
+    c.operation("ShowPauseMenu", &C::ShowPauseMenu);
 }
 
 DESCRIBE(TargetPanel) {}
@@ -87,6 +92,25 @@ void Header::onEnable() {
     if (!played) return;
     HeaderMoveIn();
     start(ShowTarget());
+}
+
+void Header::onUpdate() {
+    if ((TargetObj_ && TargetObj_->active()) || !Input::shared().backWentDown()) return;
+    if (engine::KwGameData::isShowWaiting) return;
+    if (PopupManager::Instance().NothingIsShowing())
+        ShowPauseMenu();
+    else
+        PopupManager::Instance().RemoveTopPopup();
+}
+
+void Header::ShowPauseMenu() {
+    GameManager* controller = GameManager::current.get();
+    BoosterBar* boosters = BoosterBar::current.get();
+    if (boosters && !boosters->ActiveBooster().empty()) return boosters->CancelBoosters();
+    if (!controller || controller->IsLevelCompleted()) return;
+    if (controller->GameMode() != engine::GameEnum::GameModes::Play) return;
+    if (!PopupCreate::OpenPopup(Template("UI/Pause/pause"))) return;
+    controller->OnGamePause(true);
 }
 
 void Header::HeaderMoveIn() {

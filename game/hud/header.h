@@ -27,7 +27,11 @@ class Header : public Component {
 
     void onCreate() override;
     void onEnable() override;
+    void onUpdate() override;  // the Back key
     void onDestroy() override;
+
+    // Puts an armed booster back, or else opens the window that holds the level up.
+    void ShowPauseMenu();
 
     // --- targets and what is collected for them (header_targets.cpp) ---
     // The place of a target, or none.

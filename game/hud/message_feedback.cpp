@@ -1,0 +1,45 @@
+#include "game/hud/message_feedback.h"
+
+#include "engine/level/game_manager.h"
+
+namespace game {
+
+using engine::EventSystem;
+using engine::GameManager;
+using engine::KwMapData;
+
+DESCRIBE(MessageFeedback) {
+    using C = MessageFeedback;
+    c.field("messageObject", &C::messageObject_).field("picture", &C::picture_).field("messages", &C::messages_);
+}
+
+const engine::EventTable<MessageFeedback> MessageFeedback::events = {
+    {"EVENT_SHOW_COMBO_HITCOUNTER",
+     [](MessageFeedback& m, const engine::Payload&) {
+         constexpr int hits[] = {15, 30, 45, 65, 85, 100};
+         const auto* reached = std::ranges::find(hits, KwMapData::Instance().comboHitCounter);
+         if (reached != std::end(hits)) m.ShowMessage(int(reached - hits) + 1);
+     }},
+};
+
+void MessageFeedback::onCreate() {
+    events.registerFor(*this);
+    current = this;
+}
+
+void MessageFeedback::ShowMessage(int level) {
+    MessageLevel_ = level;
+    start(showWhenLanded(level));
+}
+
+Sequence MessageFeedback::showWhenLanded(int level) {
+    co_await until([] { return GameManager::current->IsLanded() && KwMapData::Instance().allowMove; });
+    if (MessageLevel_ != level || KwMapData::Instance().gameMode != engine::GameEnum::GameModes::Play) co_return;
+    const int index = level >= 1 && level <= int(messages_.size()) ? level - 1 : 0;
+    picture_->picture = messages_[size_t(index)];
+    messageObject_->setActive(false);
+    messageObject_->setActive(true);
+    EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO", concat("ComboHail", index, "Sound"));
+}
+
+}  // namespace game

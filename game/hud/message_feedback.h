@@ -1,0 +1,32 @@
+// Praise for long cascades, in six degrees. It waits until the board rests; of several only the last one shows.
+#pragma once
+
+#include "engine/core/event_system.h"
+#include "platform/drawing/image.h"
+
+namespace game {
+
+using namespace platform;
+
+class MessageFeedback : public Component {
+    COMPONENT(MessageFeedback, Component)
+  public:
+    static inline Ref<MessageFeedback> current;
+
+    void ShowMessage(int level);  // 1 to 6
+    bool showing() const { return messageObject_ && messageObject_->active(); }
+
+    void onCreate() override;
+    void onDestroy() override { events.unregisterFor(*this); }
+
+  private:
+    static const engine::EventTable<MessageFeedback> events;
+    Sequence showWhenLanded(int level);
+
+    int MessageLevel_ = 0;
+    Ref<Object> messageObject_;  // hides itself
+    Ref<Image> picture_;
+    std::vector<Picture> messages_;
+};
+
+}  // namespace game
