@@ -10,7 +10,9 @@ using engine::KwMapData;
 
 DESCRIBE(MessageFeedback) {
     using C = MessageFeedback;
-    c.field("messageObject", &C::messageObject_).field("picture", &C::picture_).field("messages", &C::messages_);
+    c.field("messageObject", &C::messageObject_)
+        .field("picture", &C::picture_)
+        .field("messages", &C::messages_);
 }
 
 const engine::EventTable<MessageFeedback> MessageFeedback::events = {
@@ -34,7 +36,8 @@ void MessageFeedback::ShowMessage(int level) {
 
 Sequence MessageFeedback::showWhenLanded(int level) {
     co_await until([] { return GameManager::current->IsLanded() && KwMapData::Instance().allowMove; });
-    if (MessageLevel_ != level || KwMapData::Instance().gameMode != engine::GameEnum::GameModes::Play) co_return;
+    if (MessageLevel_ != level || KwMapData::Instance().gameMode != engine::GameEnum::GameModes::Play)
+        co_return;
     const int index = level >= 1 && level <= int(messages_.size()) ? level - 1 : 0;
     picture_->picture = messages_[size_t(index)];
     messageObject_->setActive(false);

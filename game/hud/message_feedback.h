@@ -1,4 +1,5 @@
-// Praise for long cascades, in six degrees. It waits until the board rests; of several only the last one shows.
+// Praise for long cascades, in six degrees. It waits until the board rests; of several only the last one
+// shows.
 #pragma once
 
 #include "engine/core/event_system.h"
