@@ -101,7 +101,7 @@ void UpdateDataWhenLevelComplete() {
     creditCoins();
 
     const bool firstPass = onMap() && level.LevelNumber == player().openedLevel && openNext(level.LevelNumber);
-    if (costsLife()) configure().changeLife(1);  // it was paid at the start
+    if (costsLife()) configure().changeLife(1);  // the start has taken it
     player().dataAnalyze.inLevel = player().dataAnalyze.inLoopLevel = false;
     if (onMap()) keepBest(level.LevelNumber, result, firstPass);
     data.isLevelFirstPass = firstPass;

@@ -4,7 +4,8 @@
 #include "engine/core/configure.h"
 #include "engine/core/kw_game_data.h"
 #include "engine/core/vavara_zodada_data.h"
-#include "game/flow/first_scene.h"
+#include "game/boosters/objectives_new_control.h"
+#include "game/events/activity_data.h"
 #include "game/flow/rozoza_dori_data.h"
 #include "game/map/map_pages.h"
 #include "game/online/fire_base_warp.h"
@@ -78,8 +79,10 @@ void LevelEndWindow::OpenObjectivesNew() {
     place.inLevel = place.inLoopLevel = false;
     SessionManager::Instance().OnMissionFailed();
     object().setActive(false);
-    if (!PopupCreate::OpenPopup(Template("UI/LevelMap/LevelStart/ObjectivesNew"), true, "CanvasO"))
-        Transition::LoadLevel(FirstScene::mapPage());
+    const Template startWindow("UI/LevelMap/LevelStart/ObjectivesNew");
+    auto& again = *PopupCreate::OpenPopup(startWindow, true, "CanvasO")->get<ObjectivesNewControl>();
+    again.SetLevelCategory(player().levelCateGory);
+    again.UpdateStartBtnText();
 }
 
 // --- a won level ---
@@ -128,10 +131,9 @@ void LevelEndWindow::LevelEndWindowClickMap() {
     allowClick_ = false;
     nextScene_ = nextScene();
     mode() = GameModes::Quit;
-    if (interstitialsType_ == GameFunc::interstitialsType::video)
-        bus().PushEvent("EVENT_SHOW_INTERSTITIAL_VIDEO");
-    else
-        CloseEndView();
+    if (interstitialsType_ != GameFunc::interstitialsType::video) return CloseEndView();
+    ActivityData::Instance().adData.AddIVedioTimes();
+    bus().PushEvent("EVENT_SHOW_INTERSTITIAL_VIDEO");
 }
 
 std::string LevelEndWindow::nextScene() const {

@@ -1,0 +1,96 @@
+// What follows a level: the window of a won one, another try after a lost one, and the question before
+// leaving.
+#include "game/flow/game_event_process.h"
+#include "game/flow/level_handle.h"
+#include "game/hud/level_end_window.h"
+#include "game/shop/game_func.h"
+#include "game/ui/popup.h"
+#include "game/ui/popup_create.h"
+#include "game/ui/popup_manager.h"
+#include "platform/drawing/text.h"
+#include "platform/ui/button.h"
+#include "tests/game/started_game.h"
+
+using namespace game;
+using namespace platform;
+using enum engine::GameEnum::GameModes;
+
+class LevelEnd : public StartedGame {
+  protected:
+    void end(int level, engine::GameEnum::GameModes mode, int coins = 0) {
+        open(level);
+        runSeconds(6);
+        engine::KwMapData::Instance().gameMode = mode;
+        GameEventProcess::OpenLevelEndDlg();
+        runFrames(10);
+        back();  // not yet
+        push("LEVELCOMPLETE_TARGET_GOLD_ADD_NUM", coins);
+        if (mode == LevelCleared) LevelHandle::UpdateDataWhenLevelComplete();
+        push("EVENT_OPEN_LEVEL_END_DLG", GameFunc::interstitialsType::none);
+        runFrames(2);
+    }
+    template <class... Values>
+    static void push(engine::EventId event, const Values&... values) {
+        engine::EventSystem::Instance().PushSynchronizationEvent(event, values...);
+    }
+    static void back() { PopupManager::Instance().RemoveTopPopup(); }
+    static std::string text(std::string_view path) {
+        return findObject("LevelEndWindow")->child(path)->get<Text>()->shownText();
+    }
+    std::string sceneAfter(double time) {
+        runSeconds(time);
+        return std::string(currentScene());
+    }
+};
+
+TEST_F(LevelEnd, ShowsWhatTheLevelBroughtAndLeadsOn) {
+    end(1, LevelCleared, 7);
+    runSeconds(5);
+    EXPECT_EQ(text("winUI/Gold/Number"), "7");
+    findObject("Next")->get<Button>()->press();
+    findObject("Next")->get<Button>()->press();
+    EXPECT_EQ(sceneAfter(5), "PlayNew");
+    EXPECT_EQ(engine::KwGameData::CurrentLevel, 2);
+
+    end(2, LevelCleared, 5);
+    runSeconds(5);
+    EXPECT_EQ(text("winUI/Gold/Number"), "5") << "without the coins of level 1";
+    back();
+    EXPECT_EQ(sceneAfter(5), "LevelMap 1");
+}
+
+TEST_F(LevelEnd, OffersAnotherTryAfterALoss) {
+    end(2, OutOfMoves);
+    EXPECT_FALSE(findObject("LevelEndWindow"));
+    ASSERT_TRUE(findObject("ObjectivesNew(Clone)"));
+    runSeconds(0.5);
+    findObject("Play")->get<Button>()->press();
+    EXPECT_EQ(sceneAfter(5), "PlayNew");
+    EXPECT_FALSE(findObject("ObjectivesNew(Clone)"));
+}
+
+TEST_F(LevelEnd, IsAskedForOnceAndSaysWhetherItCostsALife) {
+    struct Quits {
+        int count = 0;
+        void add(const engine::Payload&) { ++count; }
+    } quits;
+    engine::EventSystem::Instance().RegisterEventHandle("EVENT_QUIT_MAP", {quits, &Quits::add});
+    const auto ask = [this](int level) {
+        open(level);
+        const Ref<Object> window = PopupCreate::OpenPopup(Template("UI/Play/LevelEndWindow/LevelLost_1"));
+        runSeconds(0.5);
+        return window;
+    };
+    const Ref<Object> free = ask(3);
+    EXPECT_FALSE(free->child("LoseLife")->active());
+    back();
+    runSeconds(0.5);
+    EXPECT_FALSE(free);
+
+    const Ref<Object> window = ask(4);
+    EXPECT_TRUE(window->child("LoseLife")->active());
+    window->child("Quit")->get<Button>()->press();
+    window->child("Quit")->get<Button>()->press();
+    runFrames(2);
+    EXPECT_EQ(quits.count, 1);
+}
