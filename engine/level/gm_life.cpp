@@ -18,7 +18,7 @@
 
 namespace engine {
 
-DESCRIBE(GameManager) {}
+DESCRIBE(GameManager) { c.operation("QuickEndFun", &GameManager::QuickEndFun); }
 
 GameManager::GameManager()
     : jewelDropManager(std::make_unique<Kw_JewelDropManager>()),

@@ -43,7 +43,27 @@ std::string targets() {
     return text;
 }
 
+// As the idle hint would move. Ends with the level.
+void playMoves(Driver& driver, const ScriptWords& words) {
+    using enum GameEnum::GameModes;
+    const auto ended = [] { return controller().GameMode() > Play && controller().GameMode() != Paused; };
+    for (int move = 0; move < words.integer(0); ++move) {
+        driver.waitUntil([&] { return ended() || (controller().GameMode() == Play && rests()); },
+                         [] { return "the board doesn't come to rest"; });
+        if (ended()) return;
+        const std::vector<Match> hints = controller().getLevel()->GetHintList();
+        if (hints.empty()) throw ScriptError("there is no move");
+        const PlayNewSceneObjs& scene = *PlayNewSceneObjs::instance();
+        const auto place = [&](int piece) {
+            return scene.GameCamera->worldToScreen(hints[0].jewels[size_t(piece)]->object().position());
+        };
+        driver.drag(place(0), place(1));
+        driver.runFrames(5);
+    }
+}
+
 const DriverCommand commands[] = {
+    {"play", "MOVES", playMoves},
     {"swap", "C R C R",
      [](Driver& driver, const ScriptWords& words) {
          controller();

@@ -10,8 +10,10 @@
 #include "game/config/config_manager.h"
 #include "game/config/item_config_factory.h"
 #include "game/config/item_configs_loader.h"
+#include "game/element_rules/turn_step.h"
 #include "game/events/activity_data.h"
 #include "game/flow/game_main.h"
+#include "game/flow/game_manager_split.h"
 #include "game/flow/rozoza_dori_data.h"
 #include "game/hud/header_score.h"
 #include "game/online/fire_base_ab_version.h"
@@ -68,6 +70,10 @@ void GameMain::SetEngineDelegate() {
         if (HeaderScore* score = HeaderScore::current.get())
             score->AddScore(addition, location, hidden, bomb);
     };
+    hooks.Level_IsLevelCompleted = GameManagerSplit::IsLevelCompleted;
+    hooks.IsSomeThingRunning = GameManagerSplit::IsSomeThingRunning;
+    hooks.NeedAutoProcessHander = TurnStep::anyNeeded;
+    hooks.Level_NeedAutoProcess = [] { return TurnStep::anyNeeded(true); };
     hooks.HeaderScore_GetScore = [] { return KwMapData::Instance().score; };
 
     engine::GameDelegate& questions = engine::GameDelegate::Instance();

@@ -22,6 +22,7 @@ class GameEventProcess : public engine::MonoSingleton<GameEventProcess> {
     static Object* OpenLevelEndDlg();
     // A stream of coins across the screen, the more the more they are.
     Sequence ShowGoldFlyEffectWait(Vec3 from, Vec3 to, int coins);
+    Sequence flyCoin(Vec3 from, Vec3 to, Vec3 bend);  // one of them
 
   protected:
     void Init() override {
@@ -32,7 +33,6 @@ class GameEventProcess : public engine::MonoSingleton<GameEventProcess> {
   private:
     Sequence removeRope(Ref<Component> rope, int column, int row, bool horizontal);
     static void setColorPool();
-    Sequence flyCoin(Vec3 from, Vec3 to, Vec3 bend);
     Sequence vibrate(int times);
 
     static const engine::EventTable<GameEventProcess> boardEvents, rewardEvents;

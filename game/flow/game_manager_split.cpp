@@ -1,8 +1,21 @@
 #include "game/flow/game_manager_split.h"
 
+#include "engine/board/block.h"
+#include "engine/core/configure.h"
+#include "engine/core/kw_game_data.h"
+#include "engine/core/vavara_zodada_data.h"
 #include "engine/level/display_size.h"
 #include "engine/level/game_manager.h"
+#include "engine/level/level_save_data.h"
+#include "engine/level/play_new_scene_objs.h"
+#include "game/config/config_manager.h"
+#include "game/flow/first_scene.h"
+#include "game/flow/game_event_process.h"
+#include "game/flow/game_watcher.h"
 #include "game/flow/level_handle.h"
+#include "game/flow/rozoza_dori_data.h"
+#include "game/online/fire_base_remote_config_warp.h"
+#include "game/online/session_manager.h"
 #include "platform/drawing/screen.h"
 
 namespace game {
@@ -11,30 +24,11 @@ using namespace engine;
 
 DESCRIBE(GameManagerSplit) {}
 
-const EventTable<GameManagerSplit> GameManagerSplit::events = {
-    {"EVENT_GAMEMANAGER_STARTGAME", &GameManagerSplit::startLevel},
-    {"UPDATE_MULDISPLAY_INDEX",
-     [](GameManagerSplit&, const Payload& p) {
-         GameManager& controller = *GameManager::current;
-         LevelHandle::UpdateInView(*controller.level, p[0].asInt(), p[1].asInt());
-         if (p[2].asBool()) controller.ProcessBestMatch();
-     }},
-};
+namespace {
 
-void GameManagerSplit::onCreate() {
-    current = this;
-    events.registerFor(*this);
-}
+using Split = GameManagerSplit;
 
-void GameManagerSplit::startLevel(const Payload&) {
-    GameManager::current->OnHitEvent = LevelHandle::OnHit;
-    // A banner takes more of a slim screen.
-    const Vec2 screen = Screen::shared().size();
-    const float banner = CAMERA_Y_OFFSET_BANNER * (1 + screen.y / screen.x - 1.78f);
-    fitCamera(KwMapData::Instance().isShowBannerInLevel ? banner : 0);
-}
-
-void GameManagerSplit::fitCamera(float offset) const {
+void fitCamera(float offset) {
     const Level& level = *GameManager::current->level;
     DisplaySize* display = GameManager::current->displaySize();
     if (!display) return;
@@ -43,6 +37,104 @@ void GameManagerSplit::fitCamera(float offset) const {
     display->ChangeCameraSizeMulDisplay(level.mulDisplay.GetCurDisplayBottom(),
                                         level.mulDisplay.GetCurDisplayTop(), level.Columns, offset, true,
                                         false);
+}
+
+// A banner takes more of a slim screen.
+float bannerOffset() {
+    const Vec2 screen = Screen::shared().size();
+    return Split::CAMERA_Y_OFFSET_BANNER * (1 + screen.y / screen.x - 1.78f);
+}
+
+}  // namespace
+
+const EventTable<GameManagerSplit> GameManagerSplit::events = {
+    {"EVENT_GAMEMANAGER_STARTGAME", [](Split& s, const Payload&) { s.startLevel(); }},
+    {"EVENT_CREATE_GAMEBACKGROUND", [](Split& s, const Payload&) { s.createBackground(); }},
+    {"EVENT_ON_TOUCH", [](Split& s, const Payload& p) { s.touch(p[0].asVec3().xy()); }},
+    {"UPDATE_MULDISPLAY_INDEX",
+     [](Split&, const Payload& p) {
+         GameManager& controller = *GameManager::current;
+         LevelHandle::UpdateInView(*controller.level, p[0].asInt(), p[1].asInt());
+         if (p[2].asBool()) controller.ProcessBestMatch();
+     }},
+    {"EVENT_START_AUTO_PROCESS", [](Split& s, const Payload& p) { s.StartAutoProcessCo(p[0].asBool()); }},
+
+    {"EVENT_PROCESS_LEVELCOMPLETE", [](Split& s, const Payload&) { s.start(s.OnLevelCompleted()); }},
+    {"EVENT_GAMEMANAGER_QUICKEND", [](Split& s, const Payload& p) { s.QuickEndProcess(p[0].asInt()); }},
+    {"EVENT_LEVEL_END_CAMERA_MOVEUP_START", [](Split& s, const Payload&) { s.start(s.BackGroundMoveOut()); }},
+    {"EVENT_LEVEL_END", [](Split& s, const Payload&) { s.start(s.LevelEndEventProcess()); }},
+    {"EVENT_INTERSTITIAL_CLOSE", [](Split& s, const Payload&) { s.interstitials_showing_ = false; }},
+    {"EVENT_OPEN_OUTOFMOVE_DLG",
+     [](Split&, const Payload& p) {
+         GameManager::current->setGameMode(GameEnum::GameModes::OutOfMoves);
+         p[0].asCallback()();
+     }},
+    {"EVENT_LEVEL_END_FAIL",
+     [](Split&, const Payload&) {
+         GameEventProcess::OpenLevelEndDlg();
+         EventSystem::Instance().PushDelayEvent("EVENT_LEVEL_END", ValueList{});
+     }},
+    {"EVENT_GAME_QUIT_WAIT", [](Split& s, const Payload&) { s.leaveLevel(); }},
+
+    {"EVENT_CHANGE_PROPS_COUNT",
+     [](Split&, const Payload& p) {
+         RozozaDoriData::Instance().ChangePropsCount(p[0].as<GameEnum::propsType>(), p[1].asInt(), 0);
+     }},
+    {"EVENT_SEND_CONSUMEDATA_TO_WEB",
+     [](Split&, const Payload& p) {
+         RozozaDoriData::Instance().SendUserConsumeDataToWeb(p[0].as<GameEnum::ConsumeType>(), p[1].asInt(),
+                                                             p[2].asInt(), p[3].asBool());
+     }},
+};
+
+void GameManagerSplit::onCreate() {
+    current = this;
+    events.registerFor(*this);
+}
+
+void GameManagerSplit::startLevel() {
+    GameManager& controller = *GameManager::current;
+    controller.OnHitEvent = LevelHandle::OnHit;
+    GameWatcher::Reset();
+
+    const int number = KwGameData::CurrentLevel;
+    if (number == 2 || number == 3) FireBaseRemoteConfigWarp::ReSet();
+    VavaraZodadaData::Instance().dataAnalyze.lastLevelId = number;
+    SessionManager::Instance().OnLevelStart();
+
+    fitCamera(KwMapData::Instance().isShowBannerInLevel ? bannerOffset() : 0);
+
+    const LevelSaveDataHandler& handler = LevelSaveDataHandler::Instance();
+    const LevelSaveData saved = handler.HasSaveData ? handler.levelSaveData : LevelSaveData();
+    const Json* packs = handler.HasSaveData ? handler.GetCumstomData("failPackBuyCount") : nullptr;
+    Configure::Instance().AddMoveFailId = saved.AddMoveFailId;
+    Configure::Instance().AddMoveTimes = saved.AddMoveTimes;
+    VavaraZodadaData::Instance().buyMoveTimesCurLevel = saved.buyMoveTimesCurLevel;
+    failPackBuyCount = packs && packs->is_number() ? packs->get<int>() : 0;
+}
+
+void GameManagerSplit::UpdateCameraShowBanner() const { fitCamera(bannerOffset()); }
+
+void GameManagerSplit::createBackground() {
+    const PlayNewSceneObjs* scene = PlayNewSceneObjs::instance();
+    const BackgroundConfMan& backgrounds = ConfigManager::Instance().backgroundConfMan;
+    const Template picture("UI/LevelMap/Background/" +
+                           std::string(backgrounds.GetBackground(KwGameData::CurrentLevel)));
+    if (scene && scene->mainCanvs) GameBackground_ = clone(picture, scene->mainCanvs.get());
+}
+
+void GameManagerSplit::touch(Vec2 point) const {
+    const int column = int(std::floor(point.x + 0.5f)), row = int(std::floor(point.y + 0.5f));
+    const Level& level = *GameManager::current->level;
+    if (EleCoverBase* cover = KwMapData::Instance().GetEleCoverBaseAtLocation(column, row))
+        cover->OnTouch();
+    else if (Block* block = level.GetBlockAtPosition(Vec3(point)))
+        block->OnTouch();
+}
+
+void GameManagerSplit::leaveLevel() const {
+    KwGameData::CurrentLevel = VavaraZodadaData::Instance().openedLevel;
+    FirstScene::open(FirstScene::mapPage());
 }
 
 }  // namespace game

@@ -1,8 +1,10 @@
 // The game's half of the level controller: what this game adds to a level that the engine runs. It stands in
-// the play scene and hears of everything on the event bus.
+// the play scene and hears of everything on the event bus. Its operations are spread over files by topic,
+// named at each group below.
 #pragma once
 
 #include "engine/core/event_system.h"
+#include "engine/pieces/kw_jewel.h"
 
 namespace game {
 
@@ -14,14 +16,51 @@ class GameManagerSplit : public Component {
     static inline Ref<GameManagerSplit> current;
     static constexpr float CAMERA_Y_OFFSET_BANNER = -0.6f;
 
+    int failPackBuyCount = 0;  // packs bought in this level to go on with it
+
+    // --- life and the start of the level (game_manager_split.cpp) ---
     void onCreate() override;
     void onDestroy() override { events.unregisterFor(*this); }
+    void UpdateCameraShowBanner() const;  // a banner came or went
+
+    // --- the settled board (auto_process.cpp) ---
+    static bool IsLevelCompleted();
+    static bool IsSomeThingRunning();  // something on its way may still change the board
+
+    // --- the end of the level (level_completion.cpp) ---
+    static bool isGoldRewardLevel();  // its moves left over become coins
 
   private:
-    void startLevel(const engine::Payload& payload);
-    void fitCamera(float offset) const;
-
     static const engine::EventTable<GameManagerSplit> events;
+
+    void startLevel();
+    void createBackground();
+    void touch(Vec2 point) const;
+
+    void StartAutoProcessCo(bool spawning);
+    Sequence ProcessAuto();
+
+    Sequence OnLevelCompleted();
+    Sequence showLevelCleared();
+    void showQuickEnd(bool shown) const;
+    Sequence movesToPowerUps();
+    Sequence timeToBombs();
+    Sequence firePowerUps(float pause);
+    Ref<engine::Kw_Jewel> makePowerUp(engine::Kw_Jewel& piece, engine::GameEnum::powerUpType kind);
+    void owePowerUp(engine::Kw_Jewel& piece);
+    Sequence ShowShootingEffect(Ref<engine::Kw_Jewel> piece) const;
+    Sequence flyGold(Vec3 from, int coins);
+    Sequence flyCoin(Vec3 from, Vec3 to, Vec3 bend);
+    void QuickEndProcess(int score);
+    Sequence BackGroundMoveOut();
+    Sequence LevelEndEventProcess();
+    void leaveLevel() const;
+
+    SequenceHandle turn_;
+    Ref<Object> GameBackground_;
+    int goldOwed_ = 0;    // coins of bonus power-ups that haven't gone off
+    int goldFlying_ = 0;  // on their way to the top bar
+    bool interstitials_showing_ = false;
 };
 
 }  // namespace game

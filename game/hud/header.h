@@ -36,6 +36,8 @@ class Header : public Component {
     // --- targets and what is collected for them (header_targets.cpp) ---
     // The place of a target, or none.
     const HeaderTarget* GetHeaderTarget(engine::GameEnum::TargetType t) const;
+    // Where coins fly at the end of a level.
+    Vec3 goldPosition() const { return BlocksGoldObj_ ? BlocksGoldObj_->position() : Vec3(); }
 
     struct Collected {
         std::string_view ObstacleName;  // of the target, as the obstacle calls itself

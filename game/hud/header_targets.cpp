@@ -56,6 +56,7 @@ Sequence Header::ShowTarget() {
 void Header::changeTargetsToGold() {
     for (const HeaderTarget& slot : htArray_) slot.topGo()->setActive(false);
     if (BlocksGoldObj_) BlocksGoldObj_->setActive(true);
+    if (blocksGoldCounter_) blocksGoldCounter_->SetObstacleName(LevelTargetInfo(TargetType::Gold, 0));
 }
 
 void Header::UpdateTargetNumberByObject(const Payload& p) {

@@ -145,11 +145,7 @@ TEST_F(LevelController, DealsABoardWithoutMovesAgain) {
         "b p r g b p\n"
         "r g b p r g\n"
         "b p r g b p");
-    runSeconds(0.7);
-    settle();
     ASSERT_EQ(controller().level->GetHint()->length, 0) << text();
-    controller().CheckNoMoreMoves();
-    EXPECT_EQ(controller().GameMode(), GameEnum::GameModes::Spawn);
     settle();
     EXPECT_GT(controller().level->GetHint()->length, 0) << text();
     EXPECT_EQ(pieces(), 36);

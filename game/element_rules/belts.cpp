@@ -1,0 +1,111 @@
+// Belts: after each move everything on them goes on by one cell, and from an end to the other.
+#include "engine/board/block.h"
+#include "engine/level/game_manager.h"
+#include "game/element_rules/turn_step.h"
+
+namespace game {
+
+using namespace engine;
+
+namespace {
+
+constexpr float stepTime = 0.3f;
+
+// The refill and falls rest while belts run, and nothing matches.
+class BeltsRun {
+  public:
+    explicit BeltsRun(GameManager& controller) : controller_(&controller) {
+        ++controller.conveyoringCount;
+        KwMapData::Instance().allowMove = false;
+    }
+    BeltsRun(const BeltsRun&) = delete;
+    ~BeltsRun() {
+        if (!controller_) return;
+        --controller_->conveyoringCount;
+        KwMapData::Instance().allowMove = controller_->GameMode() != GameEnum::GameModes::Spawn;
+    }
+
+  private:
+    Ref<GameManager> controller_;
+};
+
+// What lies in one cell.
+struct Load {
+    Ref<Kw_Jewel> jewel;
+    Ref<Block> middle, top;
+    KwVector2Int from, to;
+};
+
+void carry(Object& object, const Load& load) {
+    const Vec3 end{float(load.to.x), float(load.to.y), object.position().z};
+    if (std::abs(load.to.x - load.from.x) + std::abs(load.to.y - load.from.y) < 2) {
+        moveTo(object, end.xy(), stepTime).ease(Ease::linear);
+        return;
+    }
+    const Vec2 scale = object.localScale();
+    chain()
+        .add(scaleTo(object, Vec2{0, 0}, stepTime / 2).ease(Ease::linear))
+        .call([object = Ref<Object>(&object), end] { object->setPosition(end); })
+        .add(scaleTo(object, scale, stepTime / 2).ease(Ease::linear));
+}
+
+void take(Level& level, const ConveyorInfo& link, std::vector<Load>& loads) {
+    Load load{level.GetJewel(link.col, link.row, false), level.GetMiddleBlockAtLocation(link.col, link.row),
+              level.GetTopBlockAtLocation(link.col, link.row), link.cell(), link.next->cell()};
+    if (load.jewel) load.jewel->SetAllowMove(false, true);
+    for (Component* element :
+         {(Component*)load.jewel.get(), (Component*)load.middle.get(), (Component*)load.top.get()})
+        if (element) carry(element->object(), load);
+    if (load.middle) level.SetBlockLocation(nullptr, link.col, link.row);
+    if (load.top) level.SetTopBlockLocation(nullptr, link.col, link.row);
+    loads.push_back(std::move(load));
+}
+
+void putBlock(Block* block, KwVector2Int cell) {
+    if (!block) return;
+    block->column = cell.x, block->row = cell.y;
+    block->object().setPosition({float(cell.x), float(cell.y), block->object().position().z});
+}
+
+void put(Level& level, const Load& load) {
+    const KwVector2Int cell = load.to;
+    // One that was cleared meanwhile may be another piece already.
+    if (Kw_Jewel* jewel = load.jewel.get(); jewel && jewel->IsActive && jewel->GetCurPos() == load.from) {
+        jewel->SetCoordinate(cell.x, cell.y);
+        jewel->object().setPosition({float(cell.x), float(cell.y), jewel->object().position().z});
+        jewel->SetAllowMove(true, true);
+    }
+    putBlock(load.middle.get(), cell);
+    putBlock(load.top.get(), cell);
+    if (load.middle) level.SetBlockLocation(load.middle.get(), cell.x, cell.y);
+    if (load.top) level.SetTopBlockLocation(load.top.get(), cell.x, cell.y);
+}
+
+Sequence advanceBelts(Component&) {
+    const Ref<GameManager> controller = GameManager::current;
+    Level& level = *controller->level;
+    std::vector<Load> loads;
+    const BeltsRun running(*controller);
+    for (const ConveyorInfo* start : level.levData->conveyorStartList()) {
+        if (start->row < KwMapData::Instance().bottom || start->row > KwMapData::Instance().top) continue;
+        const ConveyorInfo* link = start;
+        do take(level, *link, loads);
+        while ((link = link->next) != start);
+    }
+    co_await seconds(stepTime);
+    for (const Load& load : loads) put(level, load);
+    co_await nextFrame();
+}
+
+const TurnStep turn(
+    TurnStep::Place::belts,
+    [] {
+        const GameManager* controller = GameManager::current.get();
+        return controller && controller->level && controller->level->levData->NeedAutoProcess() &&
+               KwMapData::Instance().eventCountSkipJewelUpdate == 0;
+    },
+    &advanceBelts);
+
+}  // namespace
+
+}  // namespace game

@@ -1,0 +1,34 @@
+// The obstacles, covers and ground elements of the level being played, by kind: for rules that reach beyond a
+// cell. They are entered as the board is built, or later by whoever adds them during play.
+#pragma once
+
+#include <unordered_map>
+#include <vector>
+
+#include "engine/board/ele_base.h"
+#include "engine/core/singleton.h"
+
+namespace game {
+
+using namespace platform;
+
+class EleManager : public engine::Singleton<EleManager> {
+  public:
+    void Clear() { elements_.clear(); }  // a new level
+    void Add(engine::GameEnum::itemType t, engine::EleBase& b) { elements_[t].push_back(&b); }
+
+    // Those that still exist, in the order in which they came.
+    template <class T>
+    std::vector<T*> all(engine::GameEnum::itemType t) {
+        std::vector<T*> found;
+        for (const Ref<engine::EleBase>& element : elements_[t])
+            if (T* one = dynamic_cast<T*>(element.get()); one && !one->object().isDestroying())
+                found.push_back(one);
+        return found;
+    }
+
+  private:
+    std::unordered_map<engine::GameEnum::itemType, std::vector<Ref<engine::EleBase>>> elements_;
+};
+
+}  // namespace game

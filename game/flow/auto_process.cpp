@@ -1,0 +1,62 @@
+// The game's turn: whenever the board has come to rest, elements do what they do by themselves, and the board
+// looks for matches again. When nobody has anything to do, the player goes on.
+#include "engine/board/item_configs.h"
+#include "engine/level/game_manager.h"
+#include "game/element_rules/turn_step.h"
+#include "game/flow/game_manager_split.h"
+#include "game/flow/game_watcher.h"
+
+namespace game {
+
+using namespace engine;
+
+namespace {
+
+KwMapData& map() { return KwMapData::Instance(); }
+
+// Boosters chosen before the level come onto the board in its first rest.
+bool placesBoosters(GameManager& controller) {
+    return controller.GameMode() == GameEnum::GameModes::Play &&
+           controller.OnProcessUsedItemWhenGameStartEvent && controller.OnProcessUsedItemWhenGameStartEvent();
+}
+
+}  // namespace
+
+void GameManagerSplit::StartAutoProcessCo(bool spawning) {
+    GameManager& controller = *GameManager::current;
+    const bool rests = controller.IsLanded() && controller.GameMode() == GameEnum::GameModes::Play &&
+                       !map().IsFly && map().flyingEleCount == 0;
+    if (map().hitingAll || turn_.running() || !(spawning || rests)) return;
+
+    if (TurnStep::anyNeeded(controller.visiableMove))
+        turn_ = start(ProcessAuto());
+    else if (!placesBoosters(controller))
+        controller.CheckNoMoreMoves();
+    EventSystem::Instance().PushSynchronizationEvent("EVENT_AUTO_PROCESS_CALLBACK", ValueList{});
+    controller.someJewelMoved = false;
+}
+
+Sequence GameManagerSplit::ProcessAuto() {
+    // Whoever holds the pieces lets the board look for matches afterwards, and it comes back here.
+    if (map().eventCountSkipJewelUpdate != 0) co_return;
+    const Ref<GameManager> controller = GameManager::current;
+    controller->setIsLanded(false);
+    const bool playerMoved = std::exchange(controller->visiableMove, false);
+    for (const TurnStep* step : TurnStep::all())
+        if (step->needed(playerMoved)) co_await start(step->run(*this));
+    controller->setIsLanded(true);
+    turn_ = {};
+    if (!placesBoosters(*controller)) controller->ProcessBestMatch();
+}
+
+bool GameManagerSplit::IsLevelCompleted() {
+    const GameManager* controller = GameManager::current.get();
+    Level* level = controller ? controller->getLevel() : nullptr;
+    return level && (level->TargetScore <= 0 || map().score >= level->TargetScore) && level->IsGetAllTarget();
+}
+
+bool GameManagerSplit::IsSomeThingRunning() {
+    return GameWatcher::flyMoveEleEnd > 0 || GameWatcher::flyPowCount > 0;
+}
+
+}  // namespace game

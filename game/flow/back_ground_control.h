@@ -1,0 +1,20 @@
+// The picture behind a level, in one of several forms: by the level's page of the map, with an own one for
+// loop levels.
+#pragma once
+
+#include "platform/scene/component.h"
+
+namespace game {
+
+using namespace platform;
+
+class BackGroundControl : public Component {
+    COMPONENT(BackGroundControl, Component)
+  public:
+    void onCreate() override;
+
+  private:
+    std::vector<Ref<Object>> backGrounds_;
+};
+
+}  // namespace game

@@ -1,0 +1,283 @@
+// A won level to its end: the message, the bonus (moves and seconds left over become power-ups, and all of
+// them go off), the way out, the booking, and what comes after.
+#include <cmath>
+
+#include "engine/core/engine_asset_manager.h"
+#include "engine/core/kw_game_data.h"
+#include "engine/core/vavara_zodada_data.h"
+#include "engine/level/game_manager.h"
+#include "engine/level/level_save_data.h"
+#include "engine/level/play_new_scene_objs.h"
+#include "game/config/config_manager.h"
+#include "game/flow/first_scene.h"
+#include "game/flow/game_event_process.h"
+#include "game/flow/game_manager_split.h"
+#include "game/flow/level_handle.h"
+#include "game/flow/rozoza_dori_data.h"
+#include "game/hud/header.h"
+#include "game/hud/header_moves.h"
+#include "game/hud/header_score.h"
+#include "game/hud/header_timer.h"
+#include "game/hud/level_look.h"
+#include "game/online/fire_base_warp.h"
+#include "game/shop/game_func.h"
+#include "platform/base/random.h"
+#include "platform/drawing/screen.h"
+#include "platform/motion/clip_player.h"
+#include "platform/ui/layout_rect.h"
+
+namespace game {
+
+using namespace engine;
+using enum GameEnum::GameModes;
+using GameEnum::powerUpType;
+
+namespace {
+
+EventSystem& bus() { return EventSystem::Instance(); }
+GameManager& controller() { return *GameManager::current; }
+Level& level() { return *GameManager::current->level; }
+
+// How many coins a bonus power-up brings, and how they swing out on their way.
+int coinsOf(powerUpType kind) {
+    switch (kind) {
+        case powerUpType::LINE:
+        case powerUpType::MISSILE:
+            return 1;
+        case powerUpType::BOMB:
+            return 2;
+        case powerUpType::WIND_MILL:
+            return 3;
+        default:
+            return 0;
+    }
+}
+constexpr Vec3 coinBends[] = {{-2, -2}, {2, -2}, {0, -4}};
+
+// As a share of the view's height: above the bottom bar, below the board.
+float heightOfSkip() {
+    struct Heights {
+        float usual, slim;
+    };
+    const Heights heights = level().Rows <= 6   ? Heights{0.182f, 0.196f}
+                            : level().Rows == 7 ? Heights{0.19f, 0.201f}
+                                                : Heights{0.172f, 0.185f};
+    const Vec2 screen = Screen::shared().size();
+    return screen.y < 2 * screen.x ? heights.usual : heights.slim;
+}
+
+}  // namespace
+
+bool GameManagerSplit::isGoldRewardLevel() {
+    return VavaraZodadaData::Instance().isLoopLevel() || RozozaDoriData::Instance().IsNewNormalLevel() ||
+           isGoldLevel();
+}
+
+Sequence GameManagerSplit::OnLevelCompleted() {
+    goldOwed_ = goldFlying_ = 0;
+    co_await start(showLevelCleared());
+    showQuickEnd(true);
+    if (isGoldRewardLevel()) bus().PushEvent("LEVELCOMPLETE_CHANGETARGETTO_GOLD");
+
+    if (level().MaxMoves > 0) co_await start(movesToPowerUps());
+    if (level().TimeLimit > 0) co_await start(timeToBombs());
+    if (!controller().IsQuickEnd) {
+        controller().setGameMode(ShowTime);
+        co_await start(firePowerUps(0.15f));
+        controller().setGameMode(LevelCleared);
+        if (!controller().IsQuickEnd) co_await seconds(1.2);
+    }
+    if (controller().IsQuickEnd && isGoldRewardLevel()) {
+        const HeaderMoves* moves = HeaderMoves::current.get();
+        const double left = moves ? moves->moveCountBeforeQuickEnd : 0;
+        const int gold = RozozaDoriData::Instance().levelGold + int(std::nearbyint(left * 1.5));
+        bus().PushSynchronizationEvent("LEVELCOMPLETE_TARGET_GOLD_ADD_NUM",
+                                       gold + std::exchange(goldOwed_, 0));
+    }
+    // The level is booked with all its coins.
+    co_await until([this] { return goldFlying_ == 0; });
+    bus().PushEvent("EVENT_HEADER_SLIDEOUT");
+    controller().SlideOut();
+    co_await until([] { return !controller().shoudSlideOut; });
+    KwMapData::Instance().allowMove = false;
+}
+
+Sequence GameManagerSplit::showLevelCleared() {
+    bus().PushEvent("CHANGE_TOPVIEW_SORTLAYER", "UILayer", -5);
+    const PlayNewSceneObjs* scene = PlayNewSceneObjs::instance();
+    const Ref<Object> message = scene ? scene->LevelClearedMessageObj : Ref<Object>();
+    if (message) message->setActive(true);
+    FireBaseWarp::LevelOperation(KwGameData::CurrentLevel, "comp");
+    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "MenuOpen2Click");
+    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "BlastTimeSound");
+    co_await until([message] { return !message || !message->activeInTree(); });
+    bus().PushEvent("CHANGE_TOPVIEW_SORTLAYER", "Cage", -5);
+}
+
+// The player may skip the bonus.
+void GameManagerSplit::showQuickEnd(bool shown) const {
+    const PlayNewSceneObjs* scene = PlayNewSceneObjs::instance();
+    Object* button = scene ? scene->quickEnd.get() : nullptr;
+    if (!button) return;
+    button->setActive(shown);
+    Object* image = button->child("Image");
+    if (!image) return;
+    const bool covered =
+        (!level().IsMulDisplay() && level().Rows > 9) || KwMapData::Instance().isShowBannerInLevel;
+    image->setActive(!covered);
+    if (auto* place = image->get<LayoutRect>())
+        place->setAnchors({0.5f, heightOfSkip()}, {0.5f, heightOfSkip()});
+}
+
+// --- the bonus ---
+
+Sequence GameManagerSplit::movesToPowerUps() {
+    constexpr int bonus = 500, highestCombo = 7;
+    const Ref<HeaderMoves> moves = HeaderMoves::current;
+    int combo = 0;
+    while (moves && moves->GetMovesLeft() >= 1) {
+        const Ref<Kw_Jewel> chosen = level().GetRandomNonePowerUpJewel();
+        if (!chosen) {
+            if (controller().IsLanded() && !level().GetRandomPowerUpJewel()) break;
+            co_await start(firePowerUps(0));
+            co_await nextFrame();
+            continue;
+        }
+        moves->OnMove(true);
+        start(ShowShootingEffect(chosen));
+        co_await seconds(0.1);
+        if (!chosen || !chosen->IsActive) continue;
+        const auto kind = powerUpType(Random::shared().range(1, 3));
+        if (const Ref<Kw_Jewel> made = makePowerUp(*chosen, kind); made && isGoldRewardLevel())
+            owePowerUp(*made);
+        combo = std::min(combo + 1, highestCombo);
+        bus().PushSynchronizationEvent("EVENT_AUDIO_JEWEL_COMBO", combo);
+        if (HeaderScore::current)
+            HeaderScore::current->AddScore(bonus, chosen->object().position(), false, false);
+        co_await nextFrame();
+    }
+}
+
+Sequence GameManagerSplit::timeToBombs() {
+    constexpr int secondsEach = 2;
+    const Ref<HeaderTimer> timer = HeaderTimer::current;
+    while (timer && timer->GetSecondsLeft() >= 1 && !controller().IsQuickEnd) {
+        co_await until([] { return controller().IsLanded() || controller().IsQuickEnd; });
+        const Ref<Kw_Jewel> chosen = level().GetRandomNonePowerUpJewel();
+        if (!chosen) {
+            if (!level().GetRandomPowerUpJewel()) break;
+            co_await start(firePowerUps(0));
+            continue;
+        }
+        timer->SetTime(float(timer->GetSecondsLeft() - secondsEach));
+        makePowerUp(*chosen, powerUpType::BOMB);
+        co_await seconds(0.1);
+        co_await nextFrame();
+    }
+}
+
+// Until none is left. One that can't go off doesn't hold the end up.
+Sequence GameManagerSplit::firePowerUps(float pause) {
+    constexpr int mostShots = 300;
+    for (int shot = 0; shot < mostShots && !controller().IsQuickEnd; ++shot) {
+        Kw_Jewel* jewel = level().GetRandomPowerUpJewel();
+        if (!jewel) co_return;
+        controller().setIsLanded(false);
+        jewel->OnHit(JewelHit());
+        if (pause > 0)
+            co_await seconds(pause);
+        else
+            co_await nextFrame();
+    }
+}
+
+Ref<Kw_Jewel> GameManagerSplit::makePowerUp(Kw_Jewel& piece, powerUpType kind) {
+    bool& across = controller().LastSilverVertical;
+    across = !across;
+    Kw_Jewel* other = piece.SetPowerUp(int(kind), across, {.spawn = true});
+    return other ? other : &piece;
+}
+
+// It brings its coins when it goes off, or at once when the player skips the bonus.
+void GameManagerSplit::owePowerUp(Kw_Jewel& piece) {
+    const int coins = coinsOf(piece.powerUpType());
+    goldOwed_ += coins;
+    piece.JewelBeDestroyEvent.push_back([self = Ref<GameManagerSplit>(this), piece = &piece, coins] {
+        if (!self || self->goldOwed_ < coins) return;
+        self->goldOwed_ -= coins;
+        self->start(self->flyGold(piece->object().position(), coins));
+    });
+}
+
+Sequence GameManagerSplit::flyGold(Vec3 from, int coins) {
+    goldFlying_ += coins;
+    const Header* header = Header::current.get();
+    const Vec3 to = header ? header->goldPosition() : from;
+    for (int i = 0; i < coins; ++i) {
+        start(flyCoin(from, to, from + coinBends[i]));
+        co_await nextFrame();
+    }
+}
+
+Sequence GameManagerSplit::flyCoin(Vec3 from, Vec3 to, Vec3 bend) {
+    GameEventProcess& events = GameEventProcess::Instance();
+    co_await events.start(events.flyCoin(from, to, bend));
+    --goldFlying_;
+    bus().PushEvent("LEVELCOMPLETE_TARGET_GOLD_ADD");
+}
+
+// From the counter of moves to the piece that one of them changes.
+Sequence GameManagerSplit::ShowShootingEffect(Ref<Kw_Jewel> piece) const {
+    co_await nextFrame();
+    const HeaderMoves* moves = HeaderMoves::current.get();
+    const Ref<Object> shot = EngineAssetManager::Instance().GetGameObject("endShootingEffect", true);
+    if (!shot || !piece || !moves || !moves->moveText()) co_return;
+    const Vec3 from = moves->moveText()->object().position(), to = piece->object().position();
+    shot->setPosition({from.x, from.y});
+    shot->setRotation(float(std::atan2(to.y - from.y, to.x - from.x) * 180 / std::numbers::pi) - 90);
+    shot->setActive(true);
+    co_await moveTo(*shot, to.xy(), 0.2f).ease(Ease::linear);
+}
+
+void GameManagerSplit::QuickEndProcess(int score) {
+    if (controller().IsQuickEnd) return;
+    if (HeaderMoves* moves = HeaderMoves::current.get()) {
+        moves->moveCountBeforeQuickEnd = moves->MoveCount();
+        moves->SetMoves(0);
+    }
+    if (HeaderScore* counter = HeaderScore::current.get()) counter->AddScoreEnd(score);
+}
+
+// --- the end ---
+
+Sequence GameManagerSplit::BackGroundMoveOut() {
+    constexpr std::string_view clip = "GameBG_Out";
+    GameEventProcess::OpenLevelEndDlg();
+    ClipPlayer* player = GameBackground_ ? GameBackground_->get<ClipPlayer>() : nullptr;
+    if (player && player->has(clip)) {
+        player->play(clip);
+        co_await seconds(player->length(clip));
+    }
+    bus().PushSynchronizationEvent("EVENT_LEVEL_END", ValueList{});
+}
+
+Sequence GameManagerSplit::LevelEndEventProcess() {
+    const bool won = controller().GameMode() == LevelCleared;
+    const auto advert =
+        won ? GameFunc::CheckInterstitialsWhenSuc() : GameFunc::CheckInterstitialsWhenFailed();
+    won ? LevelHandle::UpdateDataWhenLevelComplete() : LevelHandle::UpdateDataWhenLevelFailed();
+    ++ConfigManager::Instance().levelFuuuConfMan.passLevelCount;
+    LevelSaveDataHandler::Instance().DeleteSaveFile();
+
+    if (advert == GameFunc::interstitialsType::normal) {
+        interstitials_showing_ = true;
+        bus().PushSynchronizationEvent("EVENT_SHOW_INTERSTITIALS", ValueList{});
+        co_await until([this] { return !interstitials_showing_; });
+    } else {
+        bus().PushSynchronizationEvent("EVENT_OPEN_LEVEL_END_DLG", advert);
+    }
+    const PlayNewSceneObjs* scene = PlayNewSceneObjs::instance();
+    if (!scene || !scene->levelEndDlg) leaveLevel();
+}
+
+}  // namespace game

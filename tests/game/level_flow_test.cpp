@@ -1,0 +1,66 @@
+#include "engine/board/kw_map_data.h"
+#include "engine/core/configure.h"
+#include "game/flow/game_manager_split.h"
+#include "game/hud/header_moves.h"
+#include "tests/game/started_game.h"
+
+using namespace game;
+using engine::KwMapData;
+using enum engine::GameEnum::GameModes;
+
+// Levels that play themselves, with the rules of the whole game.
+class LevelFlow : public StartedGame {
+  protected:
+    engine::GameManager& controller() { return *engine::GameManager::current; }
+    void play(int level) {
+        open(level);
+        controller().testMode = true;
+    }
+    template <class Condition>
+    bool runUntil(Condition holds, int secondsAtMost = 240) {
+        for (int frame = 0; frame < secondsAtMost * 60; ++frame) {
+            if (holds()) return true;
+            runFrames();
+        }
+        return false;
+    }
+    bool cleared() {
+        return runUntil([&] { return controller().GameMode() == LevelCleared; });
+    }
+};
+
+TEST_F(LevelFlow, AWonLevelTurnsMovesIntoPointsAndCoinsAndOpensTheNext) {
+    play(1);
+    ASSERT_TRUE(cleared());
+    const int left = KwMapData::Instance().moveCount, score = KwMapData::Instance().score;
+    ASSERT_GT(left, 0);
+    ASSERT_TRUE(runUntil([&] { return player().openedLevel == 2; }));
+    EXPECT_EQ(KwMapData::Instance().score, score + 500 * left);
+    EXPECT_GE(player().playerCoin(), left) << "a coin for each line, two for each bomb";
+    EXPECT_LE(player().playerCoin(), 2 * left);
+    EXPECT_TRUE(runUntil([&] {
+        return engine::KwGameData::CurrentLevel == 2 && controller().GameMode() == Play;
+    })) << "without a map the next level follows";
+}
+
+TEST_F(LevelFlow, TheBonusCanBeSkippedAndPaysAllTheSame) {
+    play(1);
+    ASSERT_TRUE(cleared());
+    const int left = KwMapData::Instance().moveCount;
+    ASSERT_TRUE(runUntil([&] { return KwMapData::Instance().moveCount == left - 3; }));
+    controller().QuickEndFun();
+    const int score = KwMapData::Instance().score;
+    controller().QuickEndFun();
+    EXPECT_EQ(KwMapData::Instance().score, score) << "a second tap brings nothing";
+    ASSERT_TRUE(runUntil([&] { return player().openedLevel == 2; }, 5));
+    EXPECT_GE(player().playerCoin(), int((left - 3) * 1.5) + 3);
+}
+
+TEST_F(LevelFlow, ALevelWithoutMovesLeftIsLost) {
+    play(3);
+    ASSERT_TRUE(runUntil([&] { return controller().GameMode() == Play; }));
+    HeaderMoves::current->SetMoves(1);
+    ASSERT_TRUE(runUntil([&] { return controller().GameMode() == OutOfMoves; }));
+    ASSERT_TRUE(runUntil([&] { return controller().GameMode() == Play; }, 20)) << "it begins again";
+    EXPECT_EQ(player().openedLevel, 1);
+}
