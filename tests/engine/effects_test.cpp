@@ -20,7 +20,7 @@ TEST_F(EffectsTest, EndByThemselves) {
     const std::vector<std::string_view> lasting = {
         "jewelSilverPrefab",      "bombFirePrefab",      "JewelTips",          "orbEffect",
         "orbShooting_TargetGlow", "missileEffectPrefab", "flyTNTEffectPrefab", "dartsFlyEffectPrefab",
-        "dyeShootingPrefab",      "dyeEffectPrefab",     "GloveEffect"};
+        "dyeShootingPrefab",      "dyeEffectPrefab",     "GloveEffect",        "thunderboltup"};
     for (const std::string& name : Files::shared().findApplicationFiles("templates/keys/effects", ".xml")) {
         if (std::ranges::find(lasting, name) != lasting.end()) continue;
         SCOPED_TRACE(name);
