@@ -64,11 +64,6 @@ const EventTable<GameManagerSplit> GameManagerSplit::events = {
     {"EVENT_LEVEL_END_CAMERA_MOVEUP_START", [](Split& s, const Payload&) { s.start(s.BackGroundMoveOut()); }},
     {"EVENT_LEVEL_END", [](Split& s, const Payload&) { s.start(s.LevelEndEventProcess()); }},
     {"EVENT_INTERSTITIAL_CLOSE", [](Split& s, const Payload&) { s.interstitials_showing_ = false; }},
-    {"EVENT_OPEN_OUTOFMOVE_DLG",
-     [](Split&, const Payload& p) {
-         GameManager::current->setGameMode(GameEnum::GameModes::OutOfMoves);
-         p[0].asCallback()();
-     }},
     {"EVENT_LEVEL_END_FAIL",
      [](Split&, const Payload&) {
          GameEventProcess::OpenLevelEndDlg();

@@ -202,7 +202,8 @@ TEST_F(LevelController, GoesOnFromItsSave) {
     controller().level->GetJewel(2, 2, true)->SetPowerUp(int(GameEnum::powerUpType::LINE), true);
     controller().level->GetJewel(3, 2, true)->SetPowerUp(int(GameEnum::powerUpType::BOMB), false);
     controller().level->GetJewel(4, 2, true)->SetShellIceLevel(1);
-    save.customSaveDataFun = [] { return Json{{"failPackBuyCount", 3}}; };
+    const auto gamesOwn = [] { return Json{{"failPackBuyCount", 3}}; };
+    save.customSaveDataFun = gamesOwn;
     controller().CheckNoMoreMoves();
     save.Save();
     const std::string before = boardText(*controller().level);
@@ -211,6 +212,7 @@ TEST_F(LevelController, GoesOnFromItsSave) {
         World::shared().clear();  // killed
         save = {};
         save.IsEnable = true;
+        save.customSaveDataFun = gamesOwn;
         map.moveCount = map.score = 0;
         save.Init(false, false);
         open(level);

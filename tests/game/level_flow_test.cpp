@@ -38,9 +38,7 @@ TEST_F(LevelFlow, AWonLevelTurnsMovesIntoPointsAndCoinsAndOpensTheNext) {
     EXPECT_EQ(KwMapData::Instance().score, score + 500 * left);
     EXPECT_GE(player().playerCoin(), left) << "a coin for each line, two for each bomb";
     EXPECT_LE(player().playerCoin(), 2 * left);
-    EXPECT_TRUE(runUntil([&] {
-        return engine::KwGameData::CurrentLevel == 2 && controller().GameMode() == Play;
-    })) << "without a map the next level follows";
+    EXPECT_TRUE(runUntil([] { return platform::currentScene() == "LevelMap 1"; }));
 }
 
 TEST_F(LevelFlow, TheBonusCanBeSkippedAndPaysAllTheSame) {
@@ -61,6 +59,6 @@ TEST_F(LevelFlow, ALevelWithoutMovesLeftIsLost) {
     ASSERT_TRUE(runUntil([&] { return controller().GameMode() == Play; }));
     HeaderMoves::current->SetMoves(1);
     ASSERT_TRUE(runUntil([&] { return controller().GameMode() == OutOfMoves; }));
-    ASSERT_TRUE(runUntil([&] { return controller().GameMode() == Play; }, 20)) << "it begins again";
+    ASSERT_TRUE(runUntil([] { return platform::currentScene() == "LevelMap 1"; }, 20));
     EXPECT_EQ(player().openedLevel, 1);
 }
