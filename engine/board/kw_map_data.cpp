@@ -56,7 +56,7 @@ void KwMapData::Reset() {
     allowMove = true;
     isDyeShooting = JewelTogether = hitingAll = hitingAllByBigWindmill = false;
     IsFly = IsEffectBombTime = shakeOrbWaitTimeBoo = false;
-    eventCountSkipJewelUpdate = eventCountSkipJewelSwip = 0;
+    eventCountSkipJewelUpdate = eventCountSkipJewelSwip = eventCountSkipNoMoveCheck = flyingEleCount = 0;
     ejectCount = ejectIndex = visiableMoveCount = dropDecayNum = 0;
     dropGravityInfoList.clear();
     activeBooster.clear();

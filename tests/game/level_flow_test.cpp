@@ -2,6 +2,7 @@
 #include "engine/core/configure.h"
 #include "game/flow/game_manager_split.h"
 #include "game/hud/header_moves.h"
+#include "game/hud/loading_board.h"
 #include "tests/game/started_game.h"
 
 using namespace game;
@@ -58,7 +59,9 @@ TEST_F(LevelFlow, ALevelWithoutMovesLeftIsLost) {
     play(3);
     ASSERT_TRUE(runUntil([&] { return controller().GameMode() == Play; }));
     HeaderMoves::current->SetMoves(1);
-    ASSERT_TRUE(runUntil([&] { return controller().GameMode() == OutOfMoves; }));
+    ASSERT_TRUE(runUntil([] { return platform::findComponent<LoadingBoard>(); }));
+    runSeconds(1);
+    platform::findComponent<LoadingBoard>()->CloseWin();
     ASSERT_TRUE(runUntil([] { return platform::currentScene() == "LevelMap 1"; }, 20));
     EXPECT_EQ(player().openedLevel, 1);
 }

@@ -91,6 +91,7 @@ class RandomPlay : public PlayedLevel {
         settle();
         for (int i = 0; i < moves && !HasFailure(); ++i) {
             const std::string before = text();
+            EventSystem::Instance().PushSynchronizationEvent("EVENT_HEADERMOVE_SETMOVE", moves);
             move();
             runFrames(2);
             settle();
