@@ -9,7 +9,6 @@
 #include "engine/level/level_save_data.h"
 #include "engine/level/play_new_scene_objs.h"
 #include "game/config/config_manager.h"
-#include "game/flow/first_scene.h"
 #include "game/flow/game_event_process.h"
 #include "game/flow/game_watcher.h"
 #include "game/flow/level_handle.h"
@@ -69,7 +68,12 @@ const EventTable<GameManagerSplit> GameManagerSplit::events = {
          GameEventProcess::OpenLevelEndDlg();
          EventSystem::Instance().PushDelayEvent("EVENT_LEVEL_END", ValueList{});
      }},
-    {"EVENT_GAME_QUIT_WAIT", [](Split& s, const Payload&) { s.leaveLevel(); }},
+
+    {"EVENT_STOP_LEVEL", [](Split&, const Payload&) { OpenLostLifeWin(); }},
+    {"EVENT_PLAY_AGAIN", [](Split&, const Payload&) { PlayAgain(); }},
+    {"EVENT_QUIT_MAP", [](Split&, const Payload&) { GameQuit(); }},
+    {"EVENT_GAME_QUIT_WAIT", [](Split&, const Payload&) { ChangeToLevelMap(); }},
+    {"EVENT_GAMEMAN_ONAPPLICATIONQUIT", [](Split&, const Payload&) { ProcessOnApplicationQuit(); }},
 
     {"EVENT_CHANGE_PROPS_COUNT",
      [](Split&, const Payload& p) {
@@ -125,11 +129,6 @@ void GameManagerSplit::touch(Vec2 point) const {
         cover->OnTouch();
     else if (Block* block = level.GetBlockAtPosition(Vec3(point)))
         block->OnTouch();
-}
-
-void GameManagerSplit::leaveLevel() const {
-    KwGameData::CurrentLevel = VavaraZodadaData::Instance().openedLevel;
-    FirstScene::open(FirstScene::mapPage());
 }
 
 }  // namespace game

@@ -54,7 +54,13 @@ class GameManagerSplit : public Component {
     void QuickEndProcess(int score);
     Sequence BackGroundMoveOut();
     Sequence LevelEndEventProcess();
-    void leaveLevel() const;
+
+    // --- leaving it before (level_exits.cpp) ---
+    static void OpenLostLifeWin();
+    static void PlayAgain();
+    static void GameQuit();
+    static void ChangeToLevelMap();
+    static void ProcessOnApplicationQuit();
 
     SequenceHandle turn_;
     Ref<Object> GameBackground_;

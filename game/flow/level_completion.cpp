@@ -9,7 +9,6 @@
 #include "engine/level/level_save_data.h"
 #include "engine/level/play_new_scene_objs.h"
 #include "game/config/config_manager.h"
-#include "game/flow/first_scene.h"
 #include "game/flow/game_event_process.h"
 #include "game/flow/game_manager_split.h"
 #include "game/flow/level_handle.h"
@@ -273,11 +272,8 @@ Sequence GameManagerSplit::LevelEndEventProcess() {
         interstitials_showing_ = true;
         bus().PushSynchronizationEvent("EVENT_SHOW_INTERSTITIALS", ValueList{});
         co_await until([this] { return !interstitials_showing_; });
-    } else {
-        bus().PushSynchronizationEvent("EVENT_OPEN_LEVEL_END_DLG", advert);
     }
-    const PlayNewSceneObjs* scene = PlayNewSceneObjs::instance();
-    if (!scene || !scene->levelEndDlg) leaveLevel();
+    bus().PushSynchronizationEvent("EVENT_OPEN_LEVEL_END_DLG", advert);
 }
 
 }  // namespace game

@@ -1,7 +1,9 @@
 #include "engine/board/kw_map_data.h"
 #include "engine/core/configure.h"
 #include "game/flow/game_manager_split.h"
+#include "game/boosters/objectives_new_control.h"
 #include "game/hud/header_moves.h"
+#include "game/hud/level_end_window.h"
 #include "game/hud/loading_board.h"
 #include "tests/game/started_game.h"
 
@@ -39,7 +41,9 @@ TEST_F(LevelFlow, AWonLevelTurnsMovesIntoPointsAndCoinsAndOpensTheNext) {
     EXPECT_EQ(KwMapData::Instance().score, score + 500 * left);
     EXPECT_GE(player().playerCoin(), left) << "a coin for each line, two for each bomb";
     EXPECT_LE(player().playerCoin(), 2 * left);
-    EXPECT_TRUE(runUntil([] { return platform::currentScene() == "LevelMap 1"; }));
+    runSeconds(1);
+    platform::findComponent<LevelEndWindow>()->LevelEndWindowClickMap();
+    EXPECT_TRUE(runUntil([] { return engine::KwGameData::CurrentLevel == 2; }, 5)) << "there is no map yet";
 }
 
 TEST_F(LevelFlow, TheBonusCanBeSkippedAndPaysAllTheSame) {
@@ -62,6 +66,7 @@ TEST_F(LevelFlow, ALevelWithoutMovesLeftIsLost) {
     ASSERT_TRUE(runUntil([] { return platform::findComponent<LoadingBoard>(); }));
     runSeconds(1);
     platform::findComponent<LoadingBoard>()->CloseWin();
-    ASSERT_TRUE(runUntil([] { return platform::currentScene() == "LevelMap 1"; }, 20));
+    ASSERT_TRUE(runUntil([] { return platform::findComponent<ObjectivesNewControl>(); }, 20))
+        << "which offers another try";
     EXPECT_EQ(player().openedLevel, 1);
 }

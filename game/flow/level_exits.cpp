@@ -1,0 +1,67 @@
+// Leaving a level before its end: by the pause window, for another try, or with the whole game.
+#include "engine/core/configure.h"
+#include "engine/core/engine_asset_manager.h"
+#include "engine/core/kw_game_data.h"
+#include "engine/core/vavara_zodada_data.h"
+#include "engine/level/game_manager.h"
+#include "engine/level/level_save_data.h"
+#include "game/config/config_manager.h"
+#include "game/flow/game_manager_split.h"
+#include "game/flow/rozoza_dori_data.h"
+#include "game/map/map_pages.h"
+#include "game/online/fire_base_warp.h"
+#include "game/ui/popup_create.h"
+#include "game/ui/transition.h"
+
+namespace game {
+
+using namespace engine;
+using GameEnum::ConsumeType;
+
+namespace {
+
+VavaraZodadaData& player() { return VavaraZodadaData::Instance(); }
+
+// The attempt took the life that it began with.
+void reportLife() {
+    auto& place = player().dataAnalyze;
+    if (!place.inLevel && !place.inLoopLevel) return;
+    RozozaDoriData::Instance().SendUserConsumeDataToWeb(
+        place.inLoopLevel ? ConsumeType::loopLevel : ConsumeType::level, int(GameEnum::propsType::pointLife),
+        1, Configure::Instance().timerInfinite() > 0);
+    place.inLevel = place.inLoopLevel = false;
+}
+
+}  // namespace
+
+// The player is asked first.
+void GameManagerSplit::OpenLostLifeWin() {
+    PopupCreate::OpenPopup(Template("UI/Play/LevelEndWindow/LevelLost_1"));
+}
+
+void GameManagerSplit::PlayAgain() {
+    GameManager::current->SenData(GameEnum::JSON_MESSAGE_TYPE::Quit);
+    reportLife();
+    // The next try begins anew.
+    LevelSaveDataHandler::Instance().DeleteSaveFile();
+    if (Configure::Instance().canPlay())
+        PopupCreate::OpenPopup(Template("UI/LevelMap/LevelStart/ObjectivesNew"));
+    else
+        PopupCreate::OpenPopup(EngineAssetManager::Instance().GetPrefab("shopLife2"), false, "CanvasH");
+}
+
+void GameManagerSplit::GameQuit() {
+    if (player().WaitLoading()) return;
+    ++ConfigManager::Instance().levelFuuuConfMan.passLevelCount;
+    LevelSaveDataHandler::Instance().DeleteSaveFile();
+}
+
+void GameManagerSplit::ChangeToLevelMap() { Transition::LoadLevel(MapPages::sceneName(player().ChooseMap)); }
+
+// The save of the level stays: the player may go on with it.
+void GameManagerSplit::ProcessOnApplicationQuit() {
+    reportLife();
+    FireBaseWarp::LevelOperation(player().openedLevel, "EXIT");
+}
+
+}  // namespace game
