@@ -36,9 +36,8 @@ void MapScene::BackKey() {
 }
 
 void MapScene::ObjectivesButtonClick() {
-    if (findObject("ObjectivesNew(Clone)")) return;
-    if (!PopupCreate::OpenPopup(Template("UI/LevelMap/LevelStart/ObjectivesNew"), false, "CanvasH"))
-        GoToPlayNew();
+    if (!findObject("ObjectivesNew(Clone)"))
+        PopupCreate::OpenPopup(Template("UI/LevelMap/LevelStart/ObjectivesNew"), false, "CanvasH");
 }
 
 // The settings may name a level whose start window opens by itself, once in a run.

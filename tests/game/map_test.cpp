@@ -1,5 +1,6 @@
 #include "engine/board/kw_map_data.h"
 #include "engine/core/configure.h"
+#include "engine/level/level_save_data.h"
 #include "game/config/config_manager.h"
 #include "game/map/gift_control.h"
 #include "game/map/map_pages.h"
@@ -7,6 +8,7 @@
 #include "game/map/ui_level.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_manager.h"
+#include "platform/ui/button.h"
 #include "tests/game/started_game.h"
 
 using namespace game;
@@ -41,7 +43,8 @@ class Map : public StartedGame {
     Map() {
         player().firstLoading = 1;
         engine::Configure::Instance().OldPos = {};
-        makeTemplate("UI/LevelMap/LevelStart/ObjectivesNew", "<object name='ObjectivesNew'><Popup/></object>");
+        makeTemplate("UI/LevelMap/LevelStart/ObjectivesNew",
+                     "<object name='ObjectivesNew'><Popup/></object>");
         pages_ = ConfigManager::Instance().backgroundConfMan;
     }
     ~Map() override { ConfigManager::Instance().backgroundConfMan = pages_; }
@@ -144,4 +147,27 @@ TEST_F(Map, RewardsAreThePlayersAtOnceAndTakenOnce) {
     EXPECT_EQ(closed, 1);
     EXPECT_TRUE(PopupManager::Instance().NothingIsShowing());
     EXPECT_EQ(text("Coins"), "50");
+}
+
+TEST_F(Map, OffersALevelThatWasBrokenOff) {
+    engine::LevelSaveDataHandler& save = engine::LevelSaveDataHandler::Instance();
+    player().openedLevel = 9;
+    for (const char* answer : {"Ok", "Cancel"}) {
+        save.HasSaveData = true;
+        save.levelSaveData.LevelId = 4;
+        engine::KwGameData::CurrentLevel = 9;
+        openMap();
+        runSeconds(1);
+        Object* question = findObject("ErrorShow(Clone)");
+        ASSERT_TRUE(question);
+        question->child("Buttons")->child(answer)->get<Button>()->press();
+        runSeconds(3);
+        const bool playsOn = answer == std::string_view("Ok");
+        EXPECT_EQ(currentScene(), playsOn ? "PlayNew" : "LevelMap 1");
+        EXPECT_EQ(engine::KwGameData::CurrentLevel, playsOn ? 4 : 9);
+        if (!playsOn) {
+            EXPECT_FALSE(save.HasSaveData);
+        }
+    }
+    save.HasSaveData = false;
 }
