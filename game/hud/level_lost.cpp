@@ -37,7 +37,9 @@ void LevelLost_1Control::onStart() {
 }
 
 void LevelLost_1Control::PlayAgain() {
-    if (!std::exchange(left_, true)) bus().PushEvent("EVENT_PLAY_AGAIN", loopLevel());
+    if (std::exchange(left_, true)) return;
+    object().get<Popup>()->Close();  // the start window comes in its place
+    bus().PushEvent("EVENT_PLAY_AGAIN", loopLevel());
 }
 
 void LevelLost_1Control::GameQuit() {

@@ -14,10 +14,6 @@ DESCRIBE(PopDlgManager) { c.field("outOfMoveDelay", &PopDlgManager::outOfMoveDel
 const engine::EventTable<PopDlgManager> PopDlgManager::events = {
     {"EVENT_OPEN_OUTOFMOVE_DLG",
      [](PopDlgManager& m, const engine::Payload& p) { m.start(m.OnOutOfMovesCoFun(p[0].asCallback())); }},
-    {"EVENT_STOP_LEVEL",
-     [](PopDlgManager&, const engine::Payload&) {
-         PopupCreate::OpenPopup(Template("UI/Play/LevelEndWindow/LevelLost_1"));
-     }},
 };
 
 Sequence PopDlgManager::OnOutOfMovesCoFun(Callback callback) {
