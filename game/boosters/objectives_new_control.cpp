@@ -50,7 +50,7 @@ DESCRIBE(ObjectivesNewControl) {
     c.field("Stars", &C::Stars_).field("TargetList", &C::TargetList_).field("icons", &C::icons_);
     c.field("Hard", &C::Hard_).field("VeryHard", &C::VeryHard_);
     c.field("GuideHand", &C::GuideHand_).field("InfiniteLifeObj", &C::InfiniteLifeObj_);
-    c.field("StartBtn", &C::StartBtn_).field("ItemInfoObj", &C::ItemInfoObj_);
+    c.field("ItemInfoObj", &C::ItemInfoObj_);
     c.operation("PlayGameClick", &C::PlayGameClick);
 }
 
@@ -113,7 +113,6 @@ void ObjectivesNewControl::PlayGameClick() {
     }
     if (!Transition::LoadLevel("PlayNew")) return;
     GuideHand_->setActive(false);
-    StartBtn_->setInteractable(false);
     player().levelCateGory = levelCategory_;
     takeBoosters();
 }

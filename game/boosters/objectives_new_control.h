@@ -7,7 +7,6 @@
 #include "game/boosters/props_icon.h"
 #include "game/hud/fruit_counter.h"
 #include "game/ui/item_info_control.h"
-#include "platform/ui/button.h"
 
 namespace game {
 
@@ -51,7 +50,6 @@ class ObjectivesNewControl : public Component {
     std::vector<Ref<PropsIcon>> icons_;  // line, missiles or bomb, windmill
     Ref<Object> Hard_, VeryHard_;
     Ref<Object> GuideHand_, InfiniteLifeObj_;
-    Ref<Button> StartBtn_;
     Ref<ItemInfoControl> ItemInfoObj_;
 };
 

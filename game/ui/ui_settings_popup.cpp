@@ -3,6 +3,7 @@
 #include "engine/core/game_config.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/config/config_manager.h"
+#include "game/flow/rozoza_dori_data.h"
 #include "game/online/kw_account.h"
 #include "game/ui/localization.h"
 #include "platform/base/log.h"
@@ -19,16 +20,44 @@ const engine::GameConfig& build() { return engine::GameConfig::Instance(); }
 
 DESCRIBE(UISettingsPopup) {
     c.field("CurVersion", &UISettingsPopup::CurVersion_);
+    c.field("icons", &UISettingsPopup::icons_);
+    c.field("boosters", &UISettingsPopup::boosters_);
+    c.field("ItemInfoObj", &UISettingsPopup::ItemInfoObj_);
     c.operation("SendEmail", &UISettingsPopup::SendEmail);
     c.operation("OpenPrivacy", &UISettingsPopup::OpenPrivacy);
     c.operation("OpenService", &UISettingsPopup::OpenService);
 }
 
+const engine::EventTable<UISettingsPopup> UISettingsPopup::events = {
+    {"PROPS_ICON_ONCLICK_TIPS",
+     [](UISettingsPopup& window, const engine::Payload& p) {
+         window.ShowTips(p[0].as<engine::GameEnum::propsType>());
+     }},
+};
+
 void UISettingsPopup::onCreate() {
+    events.registerFor(*this);
     const int levels = ConfigManager::Instance().backgroundConfMan.maxLevel;
     std::string version = concat("Ver:", Device::shared().appVersion(), "(", levels, ")");
     if (build().isQA) version += std::to_string(Kw_Account::Instance().guestID);
     CurVersion_->setText(version);
+}
+
+void UISettingsPopup::onStart() {
+    bool any = false;
+    for (const Ref<PropsIcon>& icon : icons_) {
+        const Props* held = RozozaDoriData::Instance().GetProp(icon->type());
+        const bool has = held->count() > 0 || held->lastTimeSec() > 0;
+        icon->object().setActive(has);
+        any = any || has;
+    }
+    boosters_->setActive(any);
+}
+
+void UISettingsPopup::ShowTips(engine::GameEnum::propsType booster) {
+    for (const Ref<PropsIcon>& icon : icons_)
+        if (icon->type() == booster)
+            ItemInfoObj_->PlayShow(concat("IDS_COMMON_SHOPPROP_WIN_2_", int(booster)), icon->object());
 }
 
 void UISettingsPopup::SendEmail() {

@@ -98,6 +98,8 @@ const TextLayout& Text::layout() const {
     return now;
 }
 
+float Text::shownSize() const { return layout().lines.size; }
+
 float Text::preferredWidth() const { return breakLines(layout().shaped, size, {}).width(); }
 
 float Text::preferredHeight() const {

@@ -30,6 +30,7 @@ class Text : public Graphic {
     const std::string& text() const { return text_; }
     void setText(std::string_view text);
     std::string shownText() const;  // see setTextTranslation()
+    float shownSize() const;        // of its letters, once they fit
 
     FontName font;    // none: the font of the current language
     float size = 40;  // in canvas pixels

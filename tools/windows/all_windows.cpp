@@ -1,0 +1,65 @@
+#include "tools/windows/all_windows.h"
+
+#include "engine/core/event_system.h"
+#include "game/ui/popup.h"
+#include "game/ui/popup_create.h"
+#include "platform/base/log.h"
+#include "platform/drawing/text.h"
+#include "platform/scene/templates.h"
+#include "platform/scene/world.h"
+#include "platform/storage/files.h"
+
+namespace tools {
+
+using namespace platform;
+
+namespace {
+
+// Windows that others fill before they show.
+struct Opening {
+    std::string_view window;
+    void (*open)();
+};
+constexpr Opening openings[] = {
+    {"keys/windows/msgBoxdlg",
+     [] {
+         const Callback nothing = [] {};
+         engine::EventSystem::Instance().PushSynchronizationEvent(
+             "EVENT_MSG_BOX_SHOW", "IDS_MSGBOX_TITLE", "IDS_LOAD_SAVE_LEVEL_DATA", "", nothing, nothing);
+     }},
+};
+
+void open(const std::string& window) {
+    for (const Opening& opening : openings)
+        if (opening.window == window) return opening.open();
+    game::PopupCreate::OpenPopup(Template(window));
+}
+
+void closeAll() {
+    for (game::Popup* popup : findComponents<game::Popup>()) destroyNow(&popup->object());
+}
+
+}  // namespace
+
+void openWindows(std::string_view part, const std::function<void(const std::string& name)>& look) {
+    for (const std::string& window : Files::shared().findApplicationFiles("templates", ".xml")) {
+        if (window.starts_with("parts/") || window.find(part) == window.npos) continue;
+        const Object* original = Templates::shared().find(Template(window));
+        if (!original || !original->get<game::Popup>()) continue;
+        closeAll();
+        open(window);
+        look(original->name());
+    }
+    closeAll();
+}
+
+std::vector<std::string> crampedTexts() {
+    constexpr float least = 0.75f;  // of the size meant
+    std::vector<std::string> found;
+    for (const Text* text : findComponents<Text>())
+        if (const float share = text->shownSize() / text->size; share < least && !text->text().empty())
+            found.push_back(concat(text->shownText(), " (", std::lround(share * 100), "%)"));
+    return found;
+}
+
+}  // namespace tools

@@ -1,0 +1,33 @@
+// Lines of driver scripts for whoever makes or changes windows, as tools/windows/pictures.script.
+//
+//   language NAME            the texts of another language
+//   windows FOLDER [PART]    a picture of each window, or of those whose template's name has PART in it
+#include "game/ui/localization.h"
+#include "platform/app/application.h"
+#include "platform/driver/driver.h"
+#include "tools/windows/all_windows.h"
+
+namespace tools {
+
+namespace {
+
+using namespace platform;
+
+void takePictures(Driver& driver, const ScriptWords& words) {
+    const std::filesystem::path folder = words.text(0);
+    std::filesystem::create_directories(folder);
+    openWindows(words.count() > 1 ? words.text(1) : "", [&](const std::string& name) {
+        driver.runSeconds(1.5);
+        Application::shared().savePicture(folder / (name + ".png"));
+    });
+}
+
+const DriverCommand commands[] = {
+    {"language", "NAME",
+     [](Driver&, const ScriptWords& words) { game::Localization::SwitchLanguage(words.text(0)); }},
+    {"windows", "FOLDER [PART]", &takePictures},
+};
+
+}  // namespace
+
+}  // namespace tools
