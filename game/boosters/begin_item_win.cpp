@@ -1,6 +1,7 @@
 #include "game/boosters/begin_item_win.h"
 
 #include "engine/core/engine_asset_manager.h"
+#include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
 #include "game/flow/game_watcher.h"
 #include "game/flow/rozoza_dori_data.h"
@@ -11,6 +12,7 @@
 #include "platform/drawing/image.h"
 #include "platform/motion/clip_player.h"
 #include "platform/motion/tween.h"
+#include "platform/ui/layouts.h"
 
 namespace game {
 
@@ -63,7 +65,8 @@ void BeginItemWinControl::BuyMoveShowItem(std::vector<GameItemConf> goods,
     auto* control = window ? window->get<BeginItemWinControl>() : nullptr;
     if (!control) return;
     if (targets.empty())
-        targets = GameManager::current->getLevel()->GetRandomNonePowerUpJewelListAvoidClose(2);
+        targets =
+            GameManager::current->getLevel()->GetRandomNonePowerUpJewelListAvoidClose(int(goods.size()));
     std::vector<Good> bound;
     for (const GameItemConf& item : goods) bound.push_back(control->bind(item, targets));
     control->start(control->PlayActionB(std::move(bound)));
@@ -81,7 +84,12 @@ BeginItemWinControl::Good BeginItemWinControl::bind(const GameItemConf& item,
     std::vector<PropsTargetJewel*> open;
     for (PropsTargetJewel& target : targets)
         if (!target.seted && target.jewel) open.push_back(&target);
-    if (open.empty()) return good;
+    if (open.empty()) {
+        // Nothing on the board can take it: it stays the player's.
+        engine::VavaraZodadaData::Instance().ItemsUpdate(item.id, engine::GameEnum::OutputType::none, 1);
+        destroy(good.icon.get());
+        return good;
+    }
     PropsTargetJewel& chosen = *open[size_t(Random::shared().range(0, int(open.size())))];
     chosen.seted = true;
     chosen.powerUp = int(powerUp->powerUp);
@@ -94,6 +102,7 @@ Sequence BeginItemWinControl::PlayActionB(std::vector<Good> goods) {
     constexpr float shootStartWait = 0.9f, shootInterval = 0.5f, shootEndWait = 0.5f;
     KwMapData::Instance().gameMode = Paused;
     co_await seconds(shootStartWait);
+    itemRoot_->get<RowLayout>()->setEnabled(false);  // those that wait keep their places
     for (const Good& good : goods) {
         shoot(good);
         co_await seconds(shootInterval);
@@ -120,10 +129,13 @@ void BeginItemWinControl::shoot(const Good& good) {
     constexpr float height = 4, flight = 0.7f;
     const Vec3 over = (from + to) * 0.5f + Vec3{0, height};
     ++moveCount_;
-    moveAlong(*good.icon, over, to, flight).ease(Ease::inOutQuad).onEnd([this, good] {
-        --moveCount_;
-        land(good);
-    });
+    moveAlong(*good.icon, over, to, flight)
+        .ease(Ease::inOutQuad)
+        .onEnd([self = Ref<BeginItemWinControl>(this), good] {
+            if (!self) return;  // the level has ended
+            --self->moveCount_;
+            self->land(good);
+        });
     scaleTo(*good.icon, 0.6f, flight);
 }
 

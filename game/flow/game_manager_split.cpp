@@ -94,6 +94,7 @@ void GameManagerSplit::onCreate() {
 void GameManagerSplit::startLevel() {
     GameManager& controller = *GameManager::current;
     controller.OnHitEvent = LevelHandle::OnHit;
+    controller.OnProcessUsedItemWhenGameStartEvent = LevelHandle::ProcessUsedItemWhenGameStart;
     GameWatcher::Reset();
 
     const int number = KwGameData::CurrentLevel;

@@ -14,6 +14,10 @@ namespace game::LevelHandle {
 // falling obstacle took it.
 bool OnHit(engine::GameManager& gm, const engine::CellHit& hit);
 
+// Places the boosters chosen before the level (game/boosters/pre_level_boosters.cpp). False when there are
+// none or the board has no room for them yet.
+bool ProcessUsedItemWhenGameStart();
+
 // Another part of a tall level is shown: the rows from pBottom to pTop (rows_in_view.cpp).
 void UpdateInView(engine::Level& level, int pBottom, int pTop);
 

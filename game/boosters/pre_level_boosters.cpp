@@ -1,0 +1,62 @@
+// The boosters chosen before a level come onto its board, in its first rest, and are used up by that.
+#include "engine/core/vavara_zodada_data.h"
+#include "engine/level/game_manager.h"
+#include "game/boosters/begin_item_win.h"
+#include "game/flow/level_handle.h"
+
+namespace game {
+
+using namespace engine;
+using GameEnum::propsType;
+
+namespace {
+
+constexpr int taskBoosterUsed = 12;
+constexpr int fewestPieces = 4;    // that a board must have for them
+constexpr int piecesToChoose = 8;  // from
+
+struct Choice {
+    propsType good;
+    int KwMapData::*chosen;
+};
+constexpr Choice choices[] = {
+    {propsType::linePre, &KwMapData::beginChooseOne},
+    {propsType::doubleMissilePre, &KwMapData::beginChooseTwo},
+    {propsType::windMillPre, &KwMapData::beginChooseThree},
+};
+
+// Pieces that can be seen and moved.
+std::vector<PropsTargetJewel> openPieces(Level& level) {
+    std::vector<PropsTargetJewel> pieces = level.GetRandomNonePowerUpJewelListAvoidClose(piecesToChoose);
+    std::erase_if(pieces, [](const PropsTargetJewel& piece) {
+        return !piece.jewel ||
+               KwMapData::Instance().GetEleCoverBaseAtLocation(piece.jewel->column, piece.jewel->row);
+    });
+    return pieces;
+}
+
+}  // namespace
+
+bool LevelHandle::ProcessUsedItemWhenGameStart() {
+    VavaraZodadaData& player = VavaraZodadaData::Instance();
+    KwMapData& map = KwMapData::Instance();
+    if (map.gameMode == GameEnum::GameModes::Hint || player.showChoosedItem) return false;
+    std::vector<GameItemConf> goods;
+    for (const Choice& choice : choices)
+        if (map.*choice.chosen == 1) goods.push_back({int(choice.good), 1});
+    if (goods.empty()) return false;
+    std::vector<PropsTargetJewel> pieces = openPieces(*GameManager::current->getLevel());
+    if (pieces.size() < std::max(goods.size(), size_t(fewestPieces))) return false;
+
+    player.showChoosedItem = true;
+    for (const Choice& choice : choices) {
+        if (map.*choice.chosen != 1) continue;
+        player.AddTasksNumList(taskBoosterUsed, 1);
+        EventSystem::Instance().PushSynchronizationEvent("EVENT_CHANGE_PROPS_COUNT", choice.good, -1);
+        map.*choice.chosen = 0;
+    }
+    BeginItemWinControl::BuyMoveShowItem(std::move(goods), std::move(pieces));
+    return true;
+}
+
+}  // namespace game
