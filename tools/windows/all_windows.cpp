@@ -1,6 +1,7 @@
 #include "tools/windows/all_windows.h"
 
 #include "engine/core/event_system.h"
+#include "game/map/gift_control.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
 #include "platform/base/log.h"
@@ -15,7 +16,7 @@ using namespace platform;
 
 namespace {
 
-// Windows that others fill before they show.
+// Windows that others fill before they show. Those without a function only make sense in a running level.
 struct Opening {
     std::string_view window;
     void (*open)();
@@ -27,12 +28,23 @@ constexpr Opening openings[] = {
          engine::EventSystem::Instance().PushSynchronizationEvent(
              "EVENT_MSG_BOX_SHOW", "IDS_MSGBOX_TITLE", "IDS_LOAD_SAVE_LEVEL_DATA", "", nothing, nothing);
      }},
+    {"UI/LevelMap/Gift/Gift",
+     [] {
+         using enum engine::GameEnum::propsType;
+         game::GiftControl::Give({.goods = {{int(gold), 250}, {int(hitOne), 3}, {int(timeLife), 0, 90}},
+                                  .donotUpdateItem = true});
+     }},
+    {"UI/Play/BeginTarget/BeginItemWin", nullptr},
+    {"UI/Play/LevelEndWindow/LevelEndWindow", nullptr},
 };
 
-void open(const std::string& window) {
-    for (const Opening& opening : openings)
-        if (opening.window == window) return opening.open();
-    game::PopupCreate::OpenPopup(Template(window));
+bool open(const std::string& window) {
+    for (const Opening& opening : openings) {
+        if (opening.window != window) continue;
+        if (opening.open) opening.open();
+        return opening.open;
+    }
+    return game::PopupCreate::OpenPopup(Template(window));
 }
 
 void closeAll() {
@@ -47,8 +59,7 @@ void openWindows(std::string_view part, const std::function<void(const std::stri
         const Object* original = Templates::shared().find(Template(window));
         if (!original || !original->get<game::Popup>()) continue;
         closeAll();
-        open(window);
-        look(original->name());
+        if (open(window)) look(original->name());
     }
     closeAll();
 }

@@ -1,4 +1,4 @@
-#include "game/window/ui_animation.h"
+#include "game/ui/ui_animation.h"
 
 namespace game {
 

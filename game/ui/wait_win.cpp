@@ -1,4 +1,4 @@
-#include "game/window/wait_win.h"
+#include "game/ui/wait_win.h"
 
 #include "engine/core/kw_game_data.h"
 #include "platform/base/clock.h"
