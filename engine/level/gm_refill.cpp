@@ -172,7 +172,7 @@ bool GameManager::updateSettled() {
 
 bool GameManager::atRest() {
     return !initing_ && !headerTargetIsShowing && GameMode() != GameEnum::GameModes::MulDisplayMoveing &&
-           updateSettled();
+           KwMapData::Instance().flyingEleCount == 0 && updateSettled();
 }
 
 bool GameManager::canDealAgain() const {

@@ -58,6 +58,13 @@ const EventTable<GameManagerSplit> GameManagerSplit::events = {
      }},
     {"EVENT_START_AUTO_PROCESS", [](Split& s, const Payload& p) { s.StartAutoProcessCo(p[0].asBool()); }},
 
+    {"EVENT_MISSILE_ATTACK",
+     [](Split& s, const Payload& p) {
+         s.start(s.MissileAttack(p[0].asObject(), p[1].asBool(), p[2].as<Missileinfo>()));
+     }},
+    {"EVENT_DARTS_ATTACK",
+     [](Split& s, const Payload& p) { s.start(s.DartsAttack(p[0].asObject(), p[1].asBool())); }},
+
     {"EVENT_PROCESS_LEVELCOMPLETE", [](Split& s, const Payload&) { s.start(s.OnLevelCompleted()); }},
     {"EVENT_GAMEMANAGER_QUICKEND", [](Split& s, const Payload& p) { s.QuickEndProcess(p[0].asInt()); }},
     {"EVENT_LEVEL_END_CAMERA_MOVEUP_START", [](Split& s, const Payload&) { s.start(s.BackGroundMoveOut()); }},

@@ -5,6 +5,7 @@
 
 #include "engine/core/event_system.h"
 #include "engine/pieces/kw_jewel.h"
+#include "game/boosters/missile_target_upup.h"
 
 namespace game {
 
@@ -27,6 +28,9 @@ class GameManagerSplit : public Component {
     static bool IsLevelCompleted();
     static bool IsSomeThingRunning();  // something on its way may still change the board
 
+    // --- missiles and darts (attacks.cpp) ---
+    MissileTargetUPUP missileTarget;
+
     // --- the end of the level (level_completion.cpp) ---
     static bool isGoldRewardLevel();  // its moves left over become coins
 
@@ -39,6 +43,12 @@ class GameManagerSplit : public Component {
 
     void StartAutoProcessCo(bool spawning);
     Sequence ProcessAuto();
+
+    Sequence MissileAttack(Ref<Object> missile, bool leaves, std::shared_ptr<const engine::Missileinfo> info);
+    Sequence DartsAttack(Ref<Object> dart, bool leaves);
+    Sequence MissileHitPos(engine::KwVector2Int cell, bool leaves,
+                           std::shared_ptr<const engine::Missileinfo> info);
+    static void StrongHit(engine::KwVector2Int cell, bool leaves);
 
     Sequence OnLevelCompleted();
     Sequence showLevelCleared();

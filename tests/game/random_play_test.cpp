@@ -11,20 +11,7 @@ namespace {
 
 class RandomPlay : public PlayedLevel {
   protected:
-    RandomPlay() {
-        game::GameEventProcess::Instance().Create();
-        for (EventId flight : {EventId("EVENT_MISSILE_ATTACK"), EventId("EVENT_DARTS_ATTACK")})
-            EventSystem::Instance().RegisterEventHandle(flight, {*this, &RandomPlay::land});
-    }
-    // Missiles arrive at once, anywhere.
-    void land(const Payload& p) {
-        const KwMapData& map = KwMapData::Instance();
-        destroy(p[0].asObject());
-        --KwMapData::Instance().flyingEleCount;
-        controller().HitOnePosition(nullptr, chance(map.col), chance(map.row), false, -1);
-        controller().setIsLanded(false);
-        controller().OnJewelLand();
-    }
+    RandomPlay() { game::GameEventProcess::Instance().Create(); }
     static int chance(int below) { return Random::shared().range(0, below); }
 
     // Also of kinds that no match makes.

@@ -1,0 +1,96 @@
+#include "game/boosters/missile_effect_move.h"
+
+#include "engine/board/kw_map_data.h"
+#include "engine/core/engine_asset_manager.h"
+#include "engine/core/event_system.h"
+#include "engine/level/object_shadow.h"
+#include "platform/base/clock.h"
+#include "platform/motion/tween.h"
+
+namespace game {
+
+using engine::EngineAssetManager;
+using Shadow = engine::Do_VazeZirode2DUdirod;
+
+DESCRIBE(MissileEffectMove) {}
+
+namespace {
+
+engine::EventSystem& bus() { return engine::EventSystem::Instance(); }
+
+void burst(std::string_view key, Vec2 place, float angle) {
+    Object* effect = EngineAssetManager::Instance().GetGameObject(key, true);
+    if (!effect) return;
+    effect->setPosition(Vec3(place));
+    effect->setRotation(angle);
+    effect->setActive(true);
+}
+
+}  // namespace
+
+void MissileEffectMove::Launch(Vec2 target) {
+    targetPos_ = target;
+    course_.position = object().position().xy();
+    course_.angle = object().rotation();
+    before_ = course_;
+    start(begin());
+}
+
+// It rears up before it leaves.
+Sequence MissileEffectMove::begin() {
+    constexpr float rise = 0.15f;
+    Object* trails = object().child("Trails");
+    if (trails) trails->setActive(false);
+    scaleTo(object(), 1.2f, rise);
+    if (auto* shadow = object().get<Shadow>()) shadow->ShadowFarFromObject_Startnow(rise, 0.25f);
+    co_await seconds(rise);
+    if (trails) trails->setActive(true);
+    flies_ = true;
+    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_REPEAT", "MissileLaunchSound");
+}
+
+void MissileEffectMove::rotateToChangeTarget(Vec2 target) {
+    targetPos_ = target;
+    near_ = false;
+    course_.changeTarget();
+    if (auto* shadow = object().get<Shadow>()) shadow->ShadowFarFromObject(0.15f, 1);
+}
+
+void MissileEffectMove::onUpdate() {
+    if (!flies_ || arrived()) return;
+    constexpr float nearTarget = 3;
+    const engine::KwMapData& map = engine::KwMapData::Instance();
+    for (rest_ += frameTime; rest_ >= MissileCourse::stepTime && !arrived();
+         rest_ -= MissileCourse::stepTime) {
+        before_ = course_;
+        course_.step(targetPos_, map.top);
+    }
+    show();
+    if (!near_ && course_.state == MissileCourse::State::attack &&
+        (targetPos_ - course_.position).length() < nearTarget) {
+        near_ = true;
+        if (auto* shadow = object().get<Shadow>()) shadow->ShadowCloseToObject(0.15f);
+    }
+    if (arrived()) start(end());
+}
+
+// Between two steps, so that it moves evenly in every frame.
+void MissileEffectMove::show() {
+    const float share = std::min(rest_ / MissileCourse::stepTime, 1.0f);
+    const Vec2 place = lerp(before_.position, course_.position, share);
+    object().setPosition({place.x, place.y, object().position().z});
+    object().setRotation(before_.angle + (course_.angle - before_.angle) * share);
+}
+
+Sequence MissileEffectMove::end() {
+    constexpr float trailTime = 1;
+    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_REPEAT", "MissileHitSound");
+    burst("butterflyHit", targetPos_, 0);
+    if (course_.fast()) burst("rocketSpeedUPHit", targetPos_, course_.angle);
+    if (Object* rocket = object().child("Rocket")) rocket->setActive(false);
+    if (Object* flame = object().child("Trails/Flame")) flame->setActive(false);
+    co_await seconds(trailTime);
+    destroy(&object());
+}
+
+}  // namespace game

@@ -1,0 +1,43 @@
+// How missiles see a kind of element: how soon they want it, and how many hits it still takes. Each family
+// says it in a static object beside its own code; missiles leave elements alone that have none.
+//
+//   static const MissileKind boxes({itemType::MOLEBOX}, livesOf);
+#pragma once
+
+#include <initializer_list>
+
+#include "engine/board/ele_base.h"
+
+namespace game {
+
+using namespace platform;
+
+// The first of these that has anything is aimed at.
+enum class MissileTier {
+    machines,  // ready to go off
+    lastHits,  // of what stands in several cells
+    walkers,
+    obstacles,  // with pieces of the level's colours
+    collectors,
+    ground,  // with what fruit falls onto
+    pieces,
+    powerUps,
+    count
+};
+
+class MissileKind {
+  public:
+    using Hits = int (*)(const engine::EleBase& element);  // that it can take now
+
+    MissileKind(std::initializer_list<engine::GameEnum::itemType> types, Hits hits,
+                MissileTier tier = MissileTier::obstacles);
+
+    const Hits hits;
+    const MissileTier tier;
+
+    static const MissileKind* of(engine::GameEnum::itemType type);  // or none
+};
+
+int livesOf(const engine::EleBase& block);  // of a Block
+
+}  // namespace game

@@ -1,0 +1,224 @@
+#include "game/boosters/missile_target_upup.h"
+
+#include "engine/board/block.h"
+#include "engine/board/level.h"
+#include "engine/core/game_enum_func.h"
+#include "engine/core/hooks.h"
+#include "engine/pieces/kw_jewel.h"
+
+namespace game {
+
+using namespace engine;
+using GameEnum::itemType;
+using GameEnum::missileType;
+
+namespace {
+
+constexpr size_t kindCount = 128;
+std::array<const MissileKind*, kindCount>& kinds() {
+    static std::array<const MissileKind*, kindCount> byType{};
+    return byType;
+}
+
+const Kw_Jewel& piece(const EleBase& element) { return static_cast<const Kw_Jewel&>(element); }
+int hitPointsOf(const EleBase& element) { return piece(element).hitPoints(); }
+int one(const EleBase&) { return 1; }
+
+// Special pieces. One piece can be several of them.
+struct PieceKind {
+    bool (*fits)(const Kw_Jewel&);
+    MissileKind::Hits hits;
+    bool alsoHidden = false;  // behind what stops missiles
+};
+constexpr PieceKind pieceKinds[] = {
+    {[](const Kw_Jewel& p) { return p.IsLilipad || p.isMysterBox || p.isSewageTank; }, hitPointsOf},
+    {[](const Kw_Jewel& p) { return p.GetShellIceLevel() > 0; },
+     [](const EleBase& e) { return piece(e).GetShellIceLevel(); }, true},
+    {[](const Kw_Jewel& p) { return p.IsRandom; }, one},
+};
+
+bool isOpen(int column, int row) {
+    const KwMapData& map = KwMapData::Instance();
+    return map.GetCellType(column, row) != 0 &&
+           (!map.IsGhostWallCover(column, row) || map.GetRecurtainAtLocation(column, row));
+}
+
+// The level still wants pieces of that colour.
+bool isWanted(const Kw_Jewel& jewel) {
+    const auto* target =
+        findValue(KwMapData::Instance().targetInfoDict, GameEnumFunc::strToTargetType(jewel.color));
+    return target && !target->IsComplete();
+}
+
+}  // namespace
+
+MissileKind::MissileKind(std::initializer_list<itemType> types, Hits hits, MissileTier tier)
+    : hits(hits), tier(tier) {
+    for (itemType type : types) kinds()[size_t(type)] = this;
+}
+
+const MissileKind* MissileKind::of(itemType type) {
+    return size_t(type) < kindCount ? kinds()[size_t(type)] : nullptr;
+}
+
+int livesOf(const EleBase& block) { return static_cast<const Block&>(block).HitLives; }
+
+// --- what is there ---
+
+int MissileTargetUPUP::hitsLeft(const MissileTargetUPSingle& target) {
+    if (!target.element || !target.element->object().activeInTree()) return 0;
+    if (target.hits) return target.hits(*target.element);
+    return piece(*target.element).IsDestroyed ? 0 : 1;
+}
+
+void MissileTargetUPUP::add(MissileTier tier, MissileTargetUPSingle target) {
+    if (hitsLeft(target) > GetTargetMissileCount(*target.element))
+        this->tier(tier).push_back(std::move(target));
+}
+
+void MissileTargetUPUP::add(EleBase& element, KwVector2Int cell, itemType type) {
+    if (const MissileKind* kind = MissileKind::of(type)) add(kind->tier, {&element, kind->hits, cell});
+}
+
+void MissileTargetUPUP::addPiece(Kw_Jewel& jewel, bool coveredByBlock) {
+    const KwVector2Int cell = jewel.GetCurPos();
+    const bool reachable = jewel.CanBeMissileAttack();
+    if (reachable && jewel.isNormal() && isWanted(jewel))
+        add(MissileTier::obstacles, {&jewel, nullptr, cell});
+    for (const PieceKind& kind : pieceKinds)
+        if ((reachable || kind.alsoHidden) && kind.fits(jewel))
+            add(MissileTier::obstacles, {&jewel, kind.hits, cell});
+    if (!reachable) return;
+    if (jewel.IsBlock())
+        add(jewel, cell, jewel.itemConfig()->itemType);
+    else if (!coveredByBlock && jewel.inView())
+        add(jewel.isNormal() ? MissileTier::pieces : MissileTier::powerUps, {&jewel, nullptr, cell});
+}
+
+// The pieces that keep a fruit from falling.
+void MissileTargetUPUP::addFruitRoute(Level& level, KwVector2Int cell) {
+    std::vector<KwVector2Int> route;
+    level.GetDropPosList(cell.x, cell.y, route);
+    for (KwVector2Int next : route) {
+        if (KwMapData::Instance().IsGhostWallCover(next.x, next.y)) return;
+        Kw_Jewel* jewel = level.GetJewel(next.x, next.y, false);
+        if (jewel && jewel->CanBeMissileAttack() && (!jewel->IsSpecialJewel() || jewel->isMysterBox))
+            add(MissileTier::ground, {jewel, nullptr, next});
+    }
+}
+
+void MissileTargetUPUP::scan(Level& level) {
+    for (List& tier : tiers_) tier.clear();
+    const KwMapData& map = KwMapData::Instance();
+    std::vector<KwVector2Int> fruits;
+    for (int c = 0; c < level.Columns; ++c)
+        for (int r = map.bottom; r <= map.top; ++r) {
+            if (!isOpen(c, r)) continue;
+            const KwVector2Int cell{c, r};
+            if (EleCoverBase* cover = map.GetEleCoverBaseAtLocation(c, r); cover && cover->itemConfig())
+                add(*cover, cell, cover->itemConfig()->itemType);
+            Block* top = level.GetTopBlockAtLocation(c, r);
+            if (top) add(*top, cell, top->itemType);
+            Kw_Jewel* jewel = level.GetJewel(c, r, false);
+            if (jewel) addPiece(*jewel, level.GetBlockAtLocation(c, r));
+            if (jewel && jewel->IsFruit && (!top || GetTargetMissileCount(*top) >= top->HitLives))
+                fruits.push_back(cell);
+            if (Block* block = level.GetMiddleBlockAtLocation(c, r)) {
+                add(*block, cell, block->itemType);
+                // The last one of a large block is struck first, in any of its cells.
+                const auto& item = block->itemConfig();
+                if (block->HitLives == 1 && block->GetCurPos() == cell && item &&
+                    item->GetNeedsGirds().size() > 1 && MissileKind::of(block->itemType))
+                    add(MissileTier::lastHits,
+                        {block, MissileKind::of(block->itemType)->hits, cell + item->GetRandomCoords()});
+            }
+            if (UnderGroundEle* ground = map.GetUnderGroundAtLocation(c, r); ground && ground->itemConfig())
+                add(*ground, cell, ground->itemConfig()->itemType);
+        }
+    for (KwVector2Int cell : fruits) addFruitRoute(level, cell);
+}
+
+// --- the choice ---
+
+std::optional<MissileTargetUPSingle> MissileTargetUPUP::FindTarget(const Missileinfo* missileinfo) {
+    Level* level = KwMapDataDelegate::Instance().GetLevelHander();
+    if (!level) return {};
+    scan(*level);
+    const auto pick = [](const List& list) {
+        return list[size_t(Random::shared().range(0, int(list.size())))];
+    };
+    std::optional<MissileTargetUPSingle> chosen;
+    if (missileinfo && (missileinfo->type == missileType::LINE || missileinfo->type == missileType::BOOM)) {
+        using enum MissileTier;
+        List all;
+        for (MissileTier part : {ground, collectors, obstacles, walkers})
+            all.insert(all.end(), tier(part).begin(), tier(part).end());
+        if (all.empty())
+            for (MissileTier part : {powerUps, pieces})
+                all.insert(all.end(), tier(part).begin(), tier(part).end());
+        if (const auto* best = mostDamage(all, *missileinfo)) chosen = *best;
+    } else if (const auto first = std::ranges::find_if(tiers_, [](const List& t) { return !t.empty(); });
+               first != tiers_.end()) {
+        chosen = pick(*first);
+    }
+    return chosen;
+}
+
+// By the number of other targets that go with it.
+const MissileTargetUPSingle* MissileTargetUPUP::mostDamage(const List& list, const Missileinfo& info) const {
+    Grid<bool> taken;
+    for (const auto& target : list) taken.set(target.cell.x, target.cell.y, true);
+    std::vector<const MissileTargetUPSingle*> best;
+    int bestScore = 0;
+    for (const auto& target : list) {
+        int score = 0;
+        const auto [x, y] = target.cell;
+        if (info.type == missileType::BOOM) {
+            constexpr int reach = 2;
+            for (int dx = -reach; dx <= reach; ++dx)
+                for (int dy = -reach; dy <= reach; ++dy) score += (dx || dy) && taken.get(x + dx, y + dy);
+        } else if (info.horizontal) {
+            for (int c = 0; c < GameDefine::CACHE_COL; ++c) score += c != x && taken.get(c, y);
+        } else {
+            for (int r = 0; r < GameDefine::CACHE_ROW; ++r) score += r != y && taken.get(x, r);
+        }
+        if (score > bestScore) best.clear(), bestScore = score;
+        if (score == bestScore) best.push_back(&target);
+    }
+    return best.empty() ? nullptr : best[size_t(Random::shared().range(0, int(best.size())))];
+}
+
+std::optional<KwVector2Int> MissileTargetUPUP::FindTargetLocation() const {
+    const KwMapData& map = KwMapData::Instance();
+    std::vector<KwVector2Int> cells;
+    for (int c = 0; c < map.col; ++c)
+        for (int r = map.bottom; r <= map.top; ++r)
+            if (map.GetCellType(c, r) != 0) cells.push_back({c, r});
+    if (cells.empty()) return {};
+    return cells[size_t(Random::shared().range(0, int(cells.size())))];
+}
+
+// --- what is on its way ---
+
+int MissileTargetUPUP::GetTargetMissileCount(const EleBase& target) const {
+    for (const auto& [element, count] : inFlight_)
+        if (element.get() == &target) return count;
+    return 0;
+}
+
+void MissileTargetUPUP::TargetMissileCountAdd(EleBase& target) {
+    for (auto& [element, count] : inFlight_)
+        if (element.get() == &target) {
+            ++count;
+            return;
+        }
+    inFlight_.emplace_back(&target, 1);
+}
+
+void MissileTargetUPUP::TargetMissileCountRemove(const EleBase* target) {
+    std::erase_if(inFlight_, [target](auto& flight) {
+        return !flight.first || (flight.first.get() == target && --flight.second < 1);
+    });
+}
+
+}  // namespace game

@@ -1,0 +1,56 @@
+// Chooses what missiles and darts fly at. Missiles that carry a line or a bomb go where that clears the most;
+// all others to a random target of the first kind that there is (missile_kind.h). It counts what is already
+// on its way to a target, so that several missiles spread.
+#pragma once
+
+#include <optional>
+
+#include "engine/board/grid.h"
+#include "engine/pieces/hit_args.h"
+#include "game/boosters/missile_kind.h"
+#include "platform/base/random.h"
+
+namespace engine {
+class Level;
+}
+
+namespace game {
+
+struct MissileTargetUPSingle {
+    Ref<engine::EleBase> element;
+    MissileKind::Hits hits = nullptr;  // none: any piece, which takes one
+    engine::KwVector2Int cell;         // that is struck
+
+    bool operator==(const MissileTargetUPSingle&) const = default;
+};
+
+class MissileTargetUPUP {
+  public:
+    // None when there is nothing to strike. `missileinfo` is none for darts.
+    std::optional<MissileTargetUPSingle> FindTarget(const engine::Missileinfo* missileinfo);
+    // Any cell of the board, for a missile without a target.
+    std::optional<engine::KwVector2Int> FindTargetLocation() const;
+
+    // The target is still there and takes a hit.
+    static bool CheckAvailableLives(const MissileTargetUPSingle& target) { return hitsLeft(target) > 0; }
+    void TargetMissileCountAdd(engine::EleBase& target);
+    void TargetMissileCountRemove(const engine::EleBase* target);
+    int GetTargetMissileCount(const engine::EleBase& target) const;
+
+  private:
+    using List = std::vector<MissileTargetUPSingle>;
+
+    static int hitsLeft(const MissileTargetUPSingle& target);
+    void scan(engine::Level& level);
+    void add(engine::EleBase& element, engine::KwVector2Int cell, engine::GameEnum::itemType type);
+    void add(MissileTier tier, MissileTargetUPSingle target);
+    void addPiece(engine::Kw_Jewel& jewel, bool coveredByBlock);
+    void addFruitRoute(engine::Level& level, engine::KwVector2Int cell);
+    List& tier(MissileTier tier) { return tiers_[size_t(tier)]; }
+    const MissileTargetUPSingle* mostDamage(const List& list, const engine::Missileinfo& info) const;
+
+    std::array<List, size_t(MissileTier::count)> tiers_;  // of the last look at the board
+    std::vector<std::pair<Ref<engine::EleBase>, int>> inFlight_;
+};
+
+}  // namespace game

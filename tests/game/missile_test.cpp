@@ -1,0 +1,115 @@
+#include "engine/board/block.h"
+#include "game/boosters/missile_course.h"
+#include "game/boosters/missile_target_upup.h"
+#include "game/flow/game_manager_split.h"
+#include "tests/game/played_level.h"
+
+using namespace engine;
+using namespace game;
+using Kind = GameEnum::powerUpType;
+
+namespace {
+
+struct Flown {
+    int steps = 0;
+    float farthest = 0;  // from the target, on the way
+};
+Flown fly(Vec2 from, Vec2 target, int changeAt = -1, Vec2 other = {}) {
+    MissileCourse course;
+    course.position = from;
+    Flown flown;
+    for (; course.state != MissileCourse::State::arrived; ++flown.steps) {
+        if (flown.steps == changeAt) {
+            target = other;
+            course.changeTarget();
+        }
+        course.step(target, 8);
+        flown.farthest = std::max(flown.farthest, (course.position - target).length());
+    }
+    EXPECT_LE((course.position - target).length(), 0.4f) << "from " << from.x << " " << from.y;
+    return flown;
+}
+
+}  // namespace
+
+TEST(MissileCourse, FindsEveryCellInGoodTime) {
+    for (int fromX = 0; fromX < 9; fromX += 4)
+        for (int fromY = 0; fromY < 9; fromY += 4)
+            for (int x = 0; x < 9; ++x)
+                for (int y = 0; y < 9; ++y) {
+                    const Flown flown = fly({float(fromX), float(fromY)}, {float(x), float(y)});
+                    EXPECT_LT(flown.steps, 130) << fromX << " " << fromY << " to " << x << " " << y;
+                    EXPECT_LT(flown.farthest, 15);
+                }
+}
+
+TEST(MissileCourse, TurnsToAnotherTargetInTheMiddleOfItsFlight) {
+    for (int step = 5; step < 60; step += 5) fly({4, 0}, {0, 8}, step, {8, 2});
+}
+
+class Missiles : public PlayedLevel {
+  protected:
+    MissileTargetUPUP& chooser() { return GameManagerSplit::current->missileTarget; }
+    Kw_Jewel* at(int c, int r) { return controller().level->GetJewel(c, r, true); }
+    // What a plain missile may choose.
+    std::set<int> targets() {
+        std::set<int> cells;
+        for (int i = 0; i < 200; ++i)
+            if (const auto target = chooser().FindTarget(nullptr))
+                cells.insert(Utils::Coordinate2Int(target->cell));
+        return cells;
+    }
+};
+
+TEST_F(Missiles, ChooseWhatTheLevelWants) {
+    open(
+        "r g b r g p\n"
+        "b r g b r p\n"
+        "g b y g b r\n"
+        "r g b r g p\n"
+        "b r g b r p");
+    settle();
+    EXPECT_EQ(targets().size(), 30u) << "any piece";
+    KwMapData::Instance().targetInfoDict[GameEnum::TargetType::yellow] =
+        LevelTargetInfo(GameEnum::TargetType::yellow, 1);
+    EXPECT_EQ(targets(), std::set{202});
+    at(4, 4)->SetShellIceLevel(1);
+    EXPECT_EQ(targets(), (std::set{202, 404}));
+
+    chooser().TargetMissileCountAdd(*at(2, 2));
+    EXPECT_EQ(targets(), std::set{404}) << "another one flies there";
+    chooser().TargetMissileCountRemove(at(2, 2));
+
+    Missileinfo line;
+    line.type = GameEnum::missileType::LINE;
+    line.horizontal = true;
+    at(0, 4)->SetShellIceLevel(1);
+    for (int i = 0; i < 20; ++i)
+        EXPECT_EQ(chooser().FindTarget(&line)->cell.y, 4) << "two of them are in that row";
+}
+
+TEST_F(Missiles, FlyOnWhenTheirTargetIsGone) {
+    open(
+        "r g b r g p\n"
+        "b r g b r p\n"
+        "g b y g b r\n"
+        "r g b r g p\n"
+        "b r g b r p");
+    settle();
+    KwMapData& map = KwMapData::Instance();
+    map.targetInfoDict[GameEnum::TargetType::yellow] = LevelTargetInfo(GameEnum::TargetType::yellow, 1);
+    Kw_Jewel* missile = at(0, 0)->SetPowerUp(int(Kind::MISSILE), true);
+    runSeconds(0.5);
+    (missile ? missile : at(0, 0))->OnHit(JewelHit());
+    for (int frame = 0; frame < 120 && !at(2, 2)->IsButterflyAttack; ++frame) runFrames();
+    Kw_Jewel* yellow = at(2, 2);
+    ASSERT_TRUE(yellow->IsButterflyAttack) << "it is aimed at";
+    EXPECT_EQ(map.flyingEleCount, 1);
+    yellow->DestroyJewel();
+    runFrames(2);
+    EXPECT_EQ(map.flyingEleCount, 1) << "the missile looks for another one";
+    settle();
+    EXPECT_EQ(map.flyingEleCount, 0);
+    for (Kw_Jewel* piece : PoolManager::Instance()->GetJewels())
+        EXPECT_FALSE(piece->IsActive && piece->IsButterflyAttack);
+}
