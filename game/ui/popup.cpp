@@ -2,6 +2,7 @@
 
 #include "engine/core/event_system.h"
 #include "game/ui/popup_manager.h"
+#include "platform/drawing/canvas.h"
 #include "platform/drawing/image.h"
 #include "platform/motion/clip_player.h"
 #include "platform/motion/tween.h"
@@ -39,7 +40,19 @@ void Popup::onDisable() {
     destroy(m_background.get());
 }
 
+// Smaller where the screen is too short for it: wide windows of desktops.
+void Popup::fit() {
+    constexpr float edges = 180;  // for what looks over its ends
+    const Canvas* canvas = Canvas::rootOf(object());
+    const LayoutRect* rect = object().rect();
+    if (!canvas || !rect) return;
+    const float room = canvas->size().y - edges;
+    if (rect->height() > room && !(rect->anchors().max.y > rect->anchors().min.y))
+        object().setLocalScale(object().localScale() * (room / rect->height()));
+}
+
 void Popup::Open(bool NotAddBg) {
+    fit();
     play(object(), "Open");
     if (!NotAddBg) AddBackground();
     EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "menuOpenClick");

@@ -1,8 +1,8 @@
 #include "game/ui/transition.h"
 
 #include "engine/core/event_system.h"
-#include "platform/base/random.h"
 #include "platform/base/log.h"
+#include "platform/base/random.h"
 #include "platform/drawing/canvas.h"
 #include "platform/motion/clip_player.h"
 #include "platform/scene/world.h"

@@ -9,6 +9,7 @@
 #include "platform/base/log.h"
 #include "platform/drawing/image.h"
 #include "platform/services/device.h"
+#include "platform/ui/layout_rect.h"
 
 namespace game {
 
@@ -51,7 +52,10 @@ void UISettingsPopup::onStart() {
         icon->object().setActive(has);
         any = any || has;
     }
-    boosters_->setActive(any);
+    if (any) return;
+    boosters_->setActive(false);
+    LayoutRect& sheet = *object().rect();
+    sheet.setSize(sheet.size() - Vec2{0, boosters_->rect()->height()});
 }
 
 void UISettingsPopup::ShowTips(engine::GameEnum::propsType booster) {

@@ -76,3 +76,8 @@ TEST(Device, CanBeReplaced) {
     EXPECT_EQ(Device::shared().lastVibration(), 25);
     Device::replace(nullptr);
 }
+
+TEST(Device, WritesMailsWithAnyText) {
+    EXPECT_EQ(mailAddress("help@example.org", "Subject", "Level: 3\r\n50 % & more?"),
+              "mailto:help@example.org?subject=Subject&body=Level%3A%203%0D%0A50%20%25%20%26%20more%3F");
+}
