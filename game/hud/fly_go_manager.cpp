@@ -1,9 +1,14 @@
 #include "game/hud/fly_go_manager.h"
 
+#include "engine/board/kw_map_data.h"
+#include "engine/core/engine_config.h"
+#include "engine/level/jump_line_util.h"
 #include "engine/pieces/kw_jewel.h"
 #include "game/hud/header.h"
 
 namespace game {
+
+using engine::EventSystem;
 
 DESCRIBE(FlyGoManager) {}
 
@@ -15,7 +20,46 @@ const engine::EventTable<FlyGoManager> FlyGoManager::events = {
 };
 
 void FlyGoManager::JewelCollect(engine::Kw_Jewel& jewel, std::string_view obstacleName) {
-    if (Header::current) Header::current->UpdateTargetNumber(jewel.object(), {.ObstacleName = obstacleName});
+    if (Header::current &&
+        Header::current->UpdateTargetNumber(jewel.object(), {.ObstacleName = obstacleName}))
+        return;
+    for (Collector collector : {ghostWall, boss, rocketGun})
+        if (collector && collector(*this, jewel)) return;
+}
+
+void FlyGoManager::CreateFlyGo(const Component& goal, FlyGoInfo info, float most) {
+    auto row = std::ranges::find(rows_, &goal, [](const Row& r) { return r.goal.get(); });
+    if (row == rows_.end()) row = rows_.insert(row, {const_cast<Component*>(&goal), most});
+    row->waiting.push_back(std::move(info));
+}
+
+void FlyGoManager::onUpdate() {
+    if (rows_.empty() || engine::KwMapData::Instance().gameMode == engine::GameEnum::GameModes::Paused)
+        return;
+    const float gap = engine::Engine::Instance().engineConfig.Get("ghostCollectInterval");
+    for (Row& row : rows_) {
+        if (row.interval > 0) row.interval -= frameTime;
+        if (row.waiting.empty() || row.interval > row.most) continue;
+        row.interval += 1.5f * gap;
+        FlyGoToTarget(row.waiting.front(), row.interval / 1.5f);
+        row.waiting.pop_front();
+    }
+}
+
+void FlyGoManager::FlyGoToTarget(const FlyGoInfo& info, float FlyTimeInterval) {
+    Object& picture = createObject("fly");
+    auto& sprite = picture.add<SpriteRenderer>();
+    sprite.picture = info.sprite;
+    sprite.layer = SortingLayer::Effect;
+    sprite.order = 70;
+    picture.setPosition(info.startPos);
+    EventSystem::Instance().PushSynchronizationEvent("EVENT_COLLECT_ITEMADDSHADOWEFFECT", &picture);
+    const auto arrive = [fly = Ref<Object>(&picture), callback = info.callback] {
+        destroy(fly.get());
+        if (callback) callback();
+    };
+    start(engine::JumpLineUtil::MoveGoToTarget(&picture, info.targetPos, FlyTimeInterval + 0.3f, arrive,
+                                               info.targetScale));
 }
 
 }  // namespace game

@@ -1,5 +1,5 @@
-// Opens the windows that ask the player something in the middle of a level. When one has run out of moves, the
-// controller goes on once the level's mode says what the player has decided.
+// Opens the windows that ask the player something in the middle of a level. When one has run out of moves,
+// the controller goes on once the level's mode says what the player has decided.
 #pragma once
 
 #include "engine/core/event_system.h"

@@ -1,8 +1,10 @@
 // The bars of a running level: moves, score and stars, time, and targets with what flies to them.
 #include <gmock/gmock.h>
 
+#include "engine/core/engine_config.h"
 #include "game/boosters/props_icon.h"
 #include "game/hud/flight_path.h"
+#include "game/hud/fly_go_manager.h"
 #include "game/hud/header.h"
 #include "game/hud/header_moves.h"
 #include "game/hud/header_score.h"
@@ -198,4 +200,21 @@ TEST_F(LevelBars, CountDownTheTimeWhileThePlayerMayMove) {
     timer.SetTime(0.5f);
     runSeconds(0.6);
     EXPECT_EQ(controller().GameMode(), Paused) << "the time is up";
+}
+
+TEST_F(LevelBars, SendPiecesOnInARow) {
+    play();
+    Engine::Instance().engineConfig.Add("ghostCollectInterval", 0.1f);
+    FlyGoManager& manager = *findComponent<FlyGoManager>();
+    std::vector<double> arrivals;
+    const auto arrive = [&] { arrivals.push_back(Clock::shared().now()); };
+    controller().setGameMode(Paused);
+    for (int i = 0; i < 3; ++i) manager.CreateFlyGo(controller(), {{}, {}, {5, 5}, {1, 1}, arrive});
+    runSeconds(2);
+    EXPECT_TRUE(arrivals.empty()) << "nothing leaves a level that is held up";
+    controller().setGameMode(Play);
+    runSeconds(2);
+    ASSERT_EQ(arrivals.size(), 3u);
+    EXPECT_NEAR(arrivals[1] - arrivals[0], 0.16, 0.03);
+    EXPECT_NEAR(arrivals[2] - arrivals[1], 0.16, 0.03);
 }

@@ -1,0 +1,89 @@
+// The boosters of a running level, from the tap on their button to the board that rests again.
+#include <gmock/gmock.h>
+
+#include "engine/level/board_text.h"
+#include "engine/level/play_new_scene_objs.h"
+#include "game/hud/booster_bar.h"
+#include "tests/game/started_game.h"
+
+using namespace engine;
+using namespace game;
+using GameEnum::propsType;
+
+class Boosters : public StartedGame {
+  protected:
+    void SetUp() override {
+        player().openedLevel = 20;
+        for (propsType type : {propsType::hitOne, propsType::hitCross, propsType::glove, propsType::reset})
+            data().SetPropsCount(type, 2);
+        open(9001);
+        settle();
+        EventSystem::Instance().RegisterEventHandle("EVENT_ON_JEWEL_DESTROY", {*this, &Boosters::note});
+    }
+    void note(const Payload& p) {
+        if (const auto* piece = p[0].as<Kw_Jewel>()) gone.emplace_back(piece->object().position());
+    }
+    void settle() {
+        for (int frame = 0; frame < 3600; ++frame) {
+            GameManager* controller = GameManager::current.get();
+            if (controller->GameMode() == GameEnum::GameModes::Play && controller->atRest()) return;
+            runFrames();
+        }
+        FAIL() << "no rest";
+    }
+    void tap(KwVector2Int cell) {
+        const Vec2 place =
+            PlayNewSceneObjs::instance()->GameCamera->worldToScreen({float(cell.x), float(cell.y)});
+        GameManager::current->OnSwipe({Actions::Touch, place});
+        GameManager::current->OnSwipe({Actions::Tap, place});
+    }
+    static int count(propsType type) { return data().GetProp(type)->count(); }
+
+    std::vector<Vec3> gone;
+};
+
+TEST_F(Boosters, StrikeWhereThePlayerAims) {
+    const struct {
+        std::string_view name;
+        propsType type;
+        int cells;
+        bool (*reaches)(Vec3 place);
+    } cases[] = {
+        {"Lightening", propsType::hitOne, 1, [](Vec3 p) { return p.x == 3 && p.y == 4; }},
+        {"HVHit", propsType::hitCross, 9, [](Vec3 p) { return p.y == 4; }},
+        {"Glove", propsType::glove, 9, [](Vec3 p) { return p.x == 3; }},
+    };
+    for (const auto& row : cases) {
+        BoosterBar::current->ActivateBooster(row.name);
+        EXPECT_EQ(BoosterBar::current->ActiveBooster(), row.name);
+        gone.clear();
+        tap({3, 4});
+        EXPECT_EQ(BoosterBar::current->ActiveBooster().empty(), row.name != "Glove");
+        for (int frame = 0; frame < 120 && int(gone.size()) < row.cells; ++frame) runFrames();
+        EXPECT_EQ(std::count_if(gone.begin(), gone.end(), row.reaches), row.cells) << row.name;
+        EXPECT_EQ(count(row.type), 1) << row.name;
+        EXPECT_EQ(BoosterBar::current->ActiveBooster(), "");
+        runSeconds(1);
+        settle();
+    }
+}
+
+TEST_F(Boosters, ShuffleAtOnce) {
+    const std::string before = boardText(*GameManager::current->getLevel());
+    BoosterBar::current->ActivateBooster("Storm");
+    BoosterBar::current->ActivateBooster("Storm");
+    runSeconds(2);
+    settle();
+    EXPECT_NE(boardText(*GameManager::current->getLevel()), before);
+    EXPECT_EQ(count(propsType::reset), 1) << "the second tap came too early";
+}
+
+TEST_F(Boosters, ArePutBackByATapBesideTheBoard) {
+    const auto* camera = PlayNewSceneObjs::instance()->GameCamera.get();
+    BoosterBar::current->ActivateBooster("HVHit");
+    BoosterBar::current->MaskBeClick(camera->worldToScreen({4, 4}));
+    EXPECT_EQ(BoosterBar::current->ActiveBooster(), "HVHit");
+    BoosterBar::current->MaskBeClick(camera->worldToScreen({4, -2}));
+    EXPECT_EQ(BoosterBar::current->ActiveBooster(), "");
+    EXPECT_EQ(count(propsType::hitCross), 2);
+}

@@ -1,0 +1,100 @@
+// A level that has run out of moves: what more of them cost, and how the player's choice reaches the
+// controller.
+#include <gmock/gmock.h>
+
+#include "engine/core/configure.h"
+#include "game/hud/header_moves.h"
+#include "game/hud/loading_board.h"
+#include "game/hud/move_offer.h"
+#include "game/ui/popup.h"
+#include "game/ui/popup_manager.h"
+#include "tests/game/started_game.h"
+
+using namespace engine;
+using namespace game;
+using enum GameEnum::GameModes;
+using Pay = MoveOffer::Pay;
+
+class OutOfMovesTest : public StartedGame {
+  protected:
+    void runOut() {
+        runSeconds(6);
+        HeaderMoves::current->SetMoves(0);
+        GameManager::current->OnOutOfMoves();
+        runSeconds(1);
+    }
+    static void setFiveMoves(int count) { data().SetPropsCount(GameEnum::propsType::fiveMove, count); }
+};
+
+TEST_F(OutOfMovesTest, PricesRiseWithinALevel) {
+    const struct {
+        int opened, ownGoods, bought, videoIn;
+        Pay pay;
+        size_t goods;
+        int boughtThen;
+    } cases[] = {
+        {3, 0, 0, 0, Pay::nothing, 1, 0},  // the first levels
+        {9, 2, 1, 0, Pay::ownGood, 1, 1}, {9, 0, 0, 0, Pay::coins, 1, 1},
+        {9, 0, 1, 0, Pay::coins, 2, 2},   {9, 0, 8, 0, Pay::coins, 3, 9},  // the last price stays
+        {9, 0, 1, 9, Pay::coins, 1, 1},  // after a video for moves in this level
+    };
+    int before = 0;
+    for (const auto& row : cases) {
+        KwGameData::CurrentLevel = 9;
+        player().openedLevel = row.opened;
+        player().buyMoveTimesCurLevel = row.bought;
+        Configure::Instance().AddMoveFailId = row.videoIn;
+        setFiveMoves(row.ownGoods);
+        const MoveOffer offer = MoveOffer::next();
+        EXPECT_EQ(offer.pay, row.pay) << row.bought;
+        EXPECT_EQ(offer.goods.size(), row.goods) << row.bought;
+        EXPECT_EQ(player().buyMoveTimesCurLevel, row.boughtThen);
+        EXPECT_EQ(offer.cost > 0, row.pay == Pay::coins);
+        if (row.pay != Pay::coins || row.videoIn != 0) continue;
+        EXPECT_GT(offer.cost, before);
+        before = offer.cost;
+    }
+}
+
+TEST_F(OutOfMovesTest, TheLevelGoesOnOrIsLost) {
+    player().openedLevel = 9;
+    enum Choice { buys, givesUp, goesBack, isTooPoor };
+    const struct {
+        Choice choice;
+        int coins, ownGoods;
+        GameEnum::GameModes mode;
+        int moves, coinsLeft, goodsLeft;
+    } cases[] = {
+        {buys, 300, 0, Play, 5, 0, 0},
+        {buys, 300, 1, Play, 5, 300, 0},
+        {isTooPoor, 299, 0, Paused, 0, 299, 0},
+        {givesUp, 300, 0, OutOfMoves, 0, 300, 0},
+        {goesBack, 300, 0, OutOfMoves, 0, 300, 0},
+    };
+    for (const auto& row : cases) {
+        player().SavePlayerCoin(row.coins);
+        setFiveMoves(row.ownGoods);
+        player().buyMoveTimesCurLevel = 0;
+        open(4);
+        runOut();
+        auto* board = findComponent<LoadingBoard>();
+        ASSERT_TRUE(board);
+        EXPECT_EQ(GameManager::current->GameMode(), Paused);
+        if (row.choice == givesUp)
+            board->CloseWin();
+        else if (row.choice == goesBack)
+            PopupManager::Instance().RemoveTopPopup();
+        else
+            board->AddExtraMovesClick();
+        runFrames();
+        GameEnum::GameModes mode = GameManager::current->GameMode();
+        for (int frame = 0; frame < 300 && mode == Paused; ++frame) {
+            runFrames();
+            mode = GameManager::current->GameMode();
+        }
+        EXPECT_EQ(mode, row.mode) << row.choice;
+        EXPECT_EQ(HeaderMoves::current->GetMovesLeft(), row.moves) << row.choice;
+        EXPECT_EQ(player().playerCoin(), row.coinsLeft) << row.choice;
+        EXPECT_EQ(data().GetProp(GameEnum::propsType::fiveMove)->count(), row.goodsLeft) << row.choice;
+    }
+}
