@@ -83,7 +83,8 @@ CellList findPlainPiecesApart(const BoardView& board, int number, Random& random
 
 CellList findPlainPieces(const BoardView& board, int number, bool anywhere, Random& random) {
     CellList pieces = collectPieces(board, [&](Index cell) {
-        return board.has(cell, BoardView::plain) && !board.has(cell, BoardView::shelled);
+        return board.has(cell, BoardView::plain) &&
+               !board.hasAny(cell, BoardView::shelled | BoardView::covered);
     });
     if (pieces.size() < number) return pieces;
     CellList picked;

@@ -1,5 +1,8 @@
 #include "engine/core/game_config.h"
 
+#include <algorithm>
+#include <cctype>
+
 #include "platform/base/text.h"
 #include "platform/storage/files.h"
 
@@ -31,7 +34,9 @@ GameConfig::GameConfig(std::string_view text) {
         const size_t equals = line.find('=');
         if (equals == line.npos) continue;
         const std::string_view name = line.substr(0, equals), value = trim(line.substr(equals + 1));
-        if (name == "isQa") isQA = value == "True" || value == "true";
+        if (name == "isQa")
+            isQA = std::ranges::equal(value, std::string_view("true"), {},
+                                      [](char c) { return std::tolower(c); });
         for (const TextSetting& setting : texts)
             if (name == setting.name) this->*setting.member = value;
     }

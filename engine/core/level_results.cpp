@@ -23,11 +23,15 @@ VavaraZodadaData::LevelStatisticsInfo VavaraZodadaData::GetLevelStatistics(int l
 }
 
 int VavaraZodadaData::SaveLevelStatistics(int level, int score, int star, bool firstPass) {
-    const LevelStatisticsInfo before = firstPass ? LevelStatisticsInfo() : GetLevelStatistics(level);
-    Settings& settings = Settings::shared();
-    settings.setInt(keyOf(level, scoreKey), std::max(score, before.score));
-    settings.setInt(keyOf(level, starsKey), std::max(star, before.star));
+    const bool none = firstPass && !Settings::shared().has(keyOf(level, starsKey));
+    const LevelStatisticsInfo before = none ? LevelStatisticsInfo() : GetLevelStatistics(level);
+    SetLevelStatistics(level, {std::max(star, before.star), std::max(score, before.score)});
     return before.star;
+}
+
+void VavaraZodadaData::SetLevelStatistics(int level, const LevelStatisticsInfo& result) {
+    Settings::shared().setInt(keyOf(level, scoreKey), result.score);
+    Settings::shared().setInt(keyOf(level, starsKey), result.star);
 }
 
 void VavaraZodadaData::forgetLevelResults() {

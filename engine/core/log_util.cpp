@@ -48,9 +48,9 @@ void LogUtil::StartLog() {
     });
 }
 
-std::vector<std::string> LogUtil::logs() const {
+std::vector<std::string> LogUtil::logs(size_t most) const {
     std::lock_guard lock(mutex_);
-    return logs_;
+    return {logs_.end() - ptrdiff_t(std::min(most, logs_.size())), logs_.end()};
 }
 
 std::string LogUtil::SaveToFile(std::string_view name) const {

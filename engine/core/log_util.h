@@ -2,6 +2,7 @@
 // password or a key of somebody's account is taken out before a line leaves the program.
 #pragma once
 
+#include <cstdint>
 #include <mutex>
 #include <string>
 #include <vector>
@@ -15,7 +16,8 @@ class LogUtil : public Singleton<LogUtil> {
     ~LogUtil();
     // From now on. "[Log]", "[Warning]" or "[Error]" begins each line.
     void StartLog();
-    std::vector<std::string> logs() const;
+    // The last lines, oldest first.
+    std::vector<std::string> logs(size_t most = SIZE_MAX) const;
     // Into NAME.txt in the player's folder; answers that name, or nothing when it can't be written.
     std::string SaveToFile(std::string_view name) const;
     // Saves and mails all lines, unless there are none since the last mail.

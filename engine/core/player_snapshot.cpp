@@ -61,8 +61,8 @@ void VavaraZodadaData::RestData(const Json& record) {
             if (!result.is_object()) continue;
             const int level = readNumber(result, "level_number").value_or(0);
             if (level > 0)
-                SaveLevelStatistics(level, readNumber(result, "level_score").value_or(0),
-                                    readNumber(result, "level_star").value_or(0), true);
+                SetLevelStatistics(level, {readNumber(result, "level_star").value_or(0),
+                                           readNumber(result, "level_score").value_or(0)});
         }
 
     EventSystem& events = EventSystem::Instance();

@@ -67,8 +67,11 @@ class VavaraZodadaData : public Singleton<VavaraZodadaData> {
     int GetLevelScore(int level) const { return GetLevelStatistics(level).score; }
     int GetLevelStar(int level) const { return GetLevelStatistics(level).star; }
     int StarAllNumber() const;
-    // Keeps the best score and the most stars. Answers how many stars the level had before.
+    // Keeps the best score and the most stars. Answers how many stars the level had before; with `firstPass`
+    // a level without a result had none, although the next one is open by now.
     int SaveLevelStatistics(int level, int score, int star, bool firstPass);
+    // In place of what is known: for records of the player that are read back.
+    void SetLevelStatistics(int level, const LevelStatisticsInfo& result);
 
     // --- purchases, first steps, advertisements ---
     Stored<int> firstPay{"first_pay"};  // 1: has bought something

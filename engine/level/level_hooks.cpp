@@ -87,6 +87,10 @@ void FillLevelHooks() {
         const LevelData* data = hooks().getCurrentLevelData();
         return data && data->TeleportersLanded();
     };
+    h.Level_NeedAutoProcess = [] {
+        const LevelData* data = hooks().getCurrentLevelData();
+        return data && data->NeedAutoProcess();
+    };
     h.Level_GetRecTeleporterInfoAtLocation = teleporterAt;
 
     askPieces<&PoolManager::GetJewelAtLocation>(h.PoolManager_GetJewelAtLocation);

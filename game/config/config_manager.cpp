@@ -1,5 +1,6 @@
 #include "game/config/config_manager.h"
 
+#include "engine/board/kw_map_data.h"
 #include "engine/core/table_file.h"
 #include "tables/GameConfigFB_generated.h"
 #include "tables/GameConfigStrFB_generated.h"
@@ -8,7 +9,7 @@ namespace game {
 
 using engine::TableFile;
 
-void ConfigManager::Load(bool isLevelTool) {
+void ConfigManager::Load() {
     if (_loaded) return;
     _loaded = true;
     auto load = [](auto& manager, std::string_view name) {
@@ -30,6 +31,8 @@ void ConfigManager::Load(bool isLevelTool) {
     load(constructAwardConfMan, "ConstructAward");
     load(failShopConfMan, "FailShop");
 
+    // The level editor works on the files of its own folder.
+    const bool isLevelTool = engine::KwMapData::Instance().isLevelTool;
     levelPropertyConfMan.Load(LEVEL_PROPERTY_FILE_PATH, isLevelTool);
     levelResMan.Load(LEVEL_RES_FILE_PATH, isLevelTool);
 }

@@ -26,7 +26,7 @@ class ConfigManager : public engine::Singleton<ConfigManager> {
     static constexpr std::string_view LEVEL_RES_FILE_PATH = "lev_res.txt";
     static constexpr std::string_view LEVEL_PROPERTY_FILE_PATH = "level_property.txt";
 
-    void Load(bool isLevelTool = false);
+    void Load();
     void ClearLoad() { _loaded = false; }  // the next Load reads everything again
 
     // Numbers and texts that join the engine's settings; the last row of a name holds.

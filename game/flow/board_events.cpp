@@ -8,6 +8,7 @@
 #include "engine/level/play_new_scene_objs.h"
 #include "engine/pieces/moving_jewel_manager.h"
 #include "game/flow/game_event_process.h"
+#include "game/flow/game_watcher.h"
 
 namespace game {
 
@@ -72,6 +73,7 @@ Sequence GameEventProcess::removeRope(Ref<Component> rope, int column, int row, 
 }
 
 const EventTable<GameEventProcess> GameEventProcess::boardEvents = {
+    {"EVENT_LEVEL_ON_CREATE", [](GameEventProcess&, const Payload&) { GameWatcher::Reset(); }},
     {"EVENT_SET_JEWEL_ALLOWMOVE", setAllowMove},
     {"EVENT_SET_BLOCKSORTINGLAYER", setChainLayer},
     {"EVENT_SHOW_COLLECTMISSION_EFFECT", showCollectMission},

@@ -180,7 +180,7 @@ void SaveData::SaveToPlayerPrefs() const {
         settings.setFloat(FireBaseWarp::PAY_AMOUNT, float(normal.payAmount));
 
     for (const auto& [level, info] : levelInfoDict)
-        player().SaveLevelStatistics(level, info.score, info.starNum, true);
+        player().SetLevelStatistics(level, {info.starNum, info.score});
     for (const auto& [type, good] : propsDict) {
         RozozaDoriData::Instance().SetPropsCount(type, good.count);
         RozozaDoriData::Instance().SetPropsTime(type, good.time);

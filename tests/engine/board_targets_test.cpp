@@ -152,7 +152,7 @@ TEST(RandomPieces, OnlyPiecesThatWillDo) {
     EXPECT_EQ(TextBoard::text(plain), "0,1 1,1");
     EXPECT_EQ(TextBoard::text(powerUps), "0,0 2,1");
     EXPECT_EQ(findPlainPiecesApart(board.view, 5, random).size(), 0);
-    EXPECT_EQ(TextBoard::text(findPlainPieces(board.view, 5, false, random)), "1,1");
+    EXPECT_EQ(findPlainPieces(board.view, 5, false, random).size(), 0);
     EXPECT_EQ(findRandomPlainPiece(TextBoard("L .").view, random), -1);
 }
 

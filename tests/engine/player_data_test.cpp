@@ -147,6 +147,9 @@ TEST_F(PlayerData, LevelsAndTheirBestResults) {
     EXPECT_EQ(player.SaveLevelStatistics(10, 900, 1, false), 2) << "answers the stars it had";
     EXPECT_EQ(player.GetLevelStar(10), 2);
     EXPECT_EQ(player.GetLevelScore(10), 900);
+    EXPECT_EQ(player.SaveLevelStatistics(10, 700, 1, true), 2) << "opened and won again after a jump back";
+    EXPECT_EQ(player.GetLevelStar(10), 2);
+    EXPECT_EQ(player.GetLevelScore(10), 900);
     player.openedLevel = 11;
     EXPECT_EQ(player.SaveLevelStatistics(10, 100, 3, false), 2);
     EXPECT_EQ(player.StarAllNumber(), 30);

@@ -7,6 +7,7 @@
 #include "platform/base/clock.h"
 #include "platform/scene/world.h"
 #include "platform/sequence/sequence.h"
+#include "platform/services/device.h"
 #include "platform/ui/developer_panels.h"
 
 namespace tools {
@@ -19,6 +20,11 @@ static const DeveloperPanel figures("Figures", [] {
     ImGui::Text("%d draw calls", Application::shared().window()->drawCalls());
     ImGui::Text("%d objects, %d sequences", World::shared().objectCount(),
                 SequenceRunner::shared().runningCount());
+    const Device& device = Device::shared();
+    constexpr int64_t megabyte = 1 << 20;
+    ImGui::Text(
+        "%lld MB of memory in use, %lld of %lld MB free", (long long)(device.processMemory() / megabyte),
+        (long long)(device.availableMemory() / megabyte), (long long)(device.memorySize() / megabyte));
     int speed = FrameLoop::shared().speed();
     if (ImGui::SliderInt("Frames a picture", &speed, 1, 20)) FrameLoop::shared().setSpeed(speed);
 });
