@@ -66,6 +66,7 @@ Sequence GameManager::Spawn(bool initial, bool IsUseItem) {
         co_await nextFrame();
         co_await nextFrame();
     }
+    const bool piecesMoved = initial || !taken.empty();
     if (!initial) {
         co_await seconds(0.3);
         taken = rebuild(std::move(taken), cleared, IsUseItem);
@@ -95,7 +96,7 @@ Sequence GameManager::Spawn(bool initial, bool IsUseItem) {
     }
     finishDeal();
     const bool allLanded = poolManager->AllJewelsLanded();
-    if (initial || !taken.empty()) {
+    if (piecesMoved) {
         co_await until([this] { return restsAfterDeal(); });
         if (allLanded) StartAutoProcessCo(true);
         co_await nextFrame();
@@ -225,7 +226,10 @@ void GameManager::StartAutoProcessCo(bool spawning) {
 
 void GameManager::CheckNoMoreMoves() {
     using enum GameEnum::GameModes;
-    if (GameMode() == LevelCleared || GameMode() == ShowTime || !updateSettled() || !IsLanded()) return;
+    // What still moves on the board of a level that has ended starts nothing, and writes no save of it.
+    for (GameEnum::GameModes over : {LevelCleared, ShowTime, TimeUp, MissionFailed, Quit})
+        if (GameMode() == over) return;
+    if (!updateSettled() || !IsLanded()) return;
 
     const KwMapData& map = KwMapData::Instance();
     const KwMapDataDelegate& game = KwMapDataDelegate::Instance();

@@ -5,6 +5,7 @@
 #include "engine/board/item_configs.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/game_enum_func.h"
+#include "engine/core/hooks.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/robots.h"
 #include "engine/pieces/item_statistics.h"
@@ -180,12 +181,15 @@ bool GameManager::canDealAgain() const {
 }
 
 bool GameManager::UpdateAllJewel() {
-    const bool possible = canDealAgain();
+    using enum GameEnum::GameModes;
+    const bool played =
+        (GameMode() == Play || GameMode() == Hint) && !KwMapDataDelegate::Instance().Level_IsLevelCompleted();
+    const bool possible = played && canDealAgain();
     if (possible) {
         CleanShowHint();
         GameRunning = KwMapData::Instance().allowMove = false;
         setIsLanded(false);
-        start(Spawn(false, true));
+        start(this->Spawn(false, true));
     }
     EventSystem::Instance().PushSynchronizationEvent("EVENT_CANCEL_BOOSTERS");
     return possible;

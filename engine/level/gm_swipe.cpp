@@ -35,6 +35,8 @@ void GameManager::OnSwipe(const Gesture& gesture) {
     const KwVector2Int cell{int(std::floor(position.x + 0.5f)), int(std::floor(position.y + 0.5f))};
     const bool play = GameMode() == Play;
     if (action == Actions::Touch && play) {
+        // A press that was broken off has left its glow.
+        if (selectedJewel && selectedJewel->IsActive) selectedJewel->OnTouchRelease();
         selectedJewel = poolManager->GetJewelAtPositionInView(position);
         if (selectedJewel) selectedJewel->OnTouch();
         bus().PushEvent("EVENT_ON_TOUCH", position.xy());

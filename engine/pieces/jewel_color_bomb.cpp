@@ -60,7 +60,7 @@ Sequence Kw_Jewel::fireColorBomb(JewelHit hit) {
     } else {
         queue("EVENT_AUDIO_PLAY_BY_KEY", "OrbExplosionStartSound");
         show(OrbBarEffect, true);
-        if (!chosen) co_await seconds(0.3);
+        if (hit.orbSelectColor.empty()) co_await seconds(0.3);
         co_await start(shootColor(colors[0], 0, hit.IsLeavesSpread));
         if (!colors[1].empty()) {
             co_await seconds(0.1);

@@ -108,7 +108,7 @@ Kw_Jewel* Kw_Jewel::SetPowerUp(int kind, bool horizontal, const PowerUpMaking& h
     else if (how.newObject)
         made->AddEffect("synthesisMainJewelEnd", 2);
     IsDestroyed = true;
-    if (!ownPiece && !how.newObject) AddShatterEffect();
+    if (IsRandom || (!ownPiece && !how.newObject)) AddShatterEffect();
     DestroyJewel(false, !IsBomb);
     return made;
 }

@@ -2,6 +2,7 @@
 
 #include "engine/core/vavara_zodada_data.h"
 #include "game/flow/first_scene.h"
+#include "game/flow/game_level_save_data.h"
 #include "game/online/social_manager.h"
 #include "platform/base/log.h"
 #include "platform/base/text.h"
@@ -39,6 +40,7 @@ Sequence levelBtn::openFirstScene() {
     const double end = Clock::shared().realTime() + longestWait;
     co_await until([this, end] { return answered_ || reached(Clock::shared().realTime(), end); });
     if (!answered_) logWarning("The services take too long: the game begins without them");
+    GameLevelSaveData::Init();
     FirstScene::open(FirstScene::choose());
 }
 

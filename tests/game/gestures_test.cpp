@@ -3,6 +3,7 @@
 
 #include "engine/board/rope.h"
 #include "engine/level/play_new_scene_objs.h"
+#include "platform/input/input.h"
 #include "tests/game/played_level.h"
 
 using namespace engine;
@@ -54,6 +55,22 @@ TEST_F(Gestures, SwapsCountWhenTheyMatch) {
     gesture({3, 0}, Actions::Up);  // three green ones in a row
     settle();
     EXPECT_THAT(heard, ElementsAre("EVENT_HEADERMOVE_ONMOVE"));
+}
+
+TEST_F(Gestures, MoveThePiecesWithinAFrame) {
+    open(board);
+    settle();
+    const Camera& camera = *PlayNewSceneObjs::instance()->GameCamera;
+    const Vec2 finger = camera.worldToScreen({1, 1});
+    Input::shared().add({InputEvent::Kind::fingerDown, 0, finger});
+    runFrames();
+    Input::shared().add({InputEvent::Kind::fingerMove, 0, finger + Vec2{30, 0}});
+    const Object &left = at({1, 1}).object(), &right = at({2, 1}).object();
+    runFrames(2);  // the finger has gone far enough in the first
+    EXPECT_GT(left.position().x, 1);
+    EXPECT_LT(right.position().x, 2);
+    Input::shared().add({InputEvent::Kind::fingerUp, 0, finger});
+    runFrames();
 }
 
 TEST_F(Gestures, AreIgnoredWhileTheBoardIsNotThePlayers) {

@@ -4,6 +4,7 @@
 #include "engine/board/match_finder.h"
 #include "engine/core/configure.h"
 #include "engine/level/kw_map_progress.h"
+#include "engine/pieces/kw_drop_move.h"
 #include "platform/storage/file_writer.h"
 #include "platform/storage/files.h"
 #include "tests/game/played_level.h"
@@ -162,6 +163,9 @@ TEST_F(LevelController, ReshufflesOnRequest) {
     EXPECT_FALSE(controller().UpdateAllJewel());
     EXPECT_TRUE(controller().GameRunning);
     controller().level->GetJewel(0, 0, true)->willBeDestroy = false;
+    completed = true;
+    EXPECT_FALSE(controller().UpdateAllJewel()) << "a won level goes on to its bonus";
+    completed = false;
 
     EXPECT_TRUE(controller().UpdateAllJewel());
     for (int frame = 0; frame < 300 && !controller().GameRunning; ++frame) runFrames();
@@ -304,6 +308,42 @@ TEST_F(LevelController, IsWonOnce) {
     EXPECT_EQ(controller().GameMode(), LevelCleared);
     controller().CheckNoMoreMoves();
     EXPECT_EQ(controller().GameMode(), LevelCleared) << "it isn't dealt again";
+}
+
+TEST_F(LevelController, IsNotSavedAfterItsEnd) {
+    LevelSaveDataHandler::Instance().IsEnable = true;
+    open(9001);
+    settle();
+    listenTo("EVENT_LEVEL_SNAPSHOT");
+    for (GameEnum::GameModes over : {TimeUp, MissionFailed, LevelCleared, ShowTime, Quit}) {
+        controller().setGameMode(over);
+        controller().CheckNoMoreMoves();
+    }
+    EXPECT_THAT(heard, testing::IsEmpty());
+    controller().setGameMode(Play);
+    controller().CheckNoMoreMoves();
+    EXPECT_THAT(heard, ElementsAre("EVENT_LEVEL_SNAPSHOT"));
+}
+
+// The copy that a piece leaves in the entrance goes on, even if the piece comes out, is cleared and falls in
+// again as another one before the copy is gone.
+TEST_F(LevelController, TeleportersSwallowWhatIsLeftBehind) {
+    open(9003);
+    settle();
+    destroyPieces({{7, 0}, {7, 1}, {7, 2}, {7, 3}, {7, 4}, {7, 5}, {7, 6}, {7, 7}});
+    Kw_Jewel* passing = nullptr;
+    for (int frame = 0; frame < 300 && !passing; ++frame) {
+        runFrames();
+        if (Kw_Jewel* piece = controller().level->GetJewel(7, 7, true); piece && piece->TeleporterFakeJewel)
+            passing = piece;
+    }
+    ASSERT_TRUE(passing);
+    passing->DestroyJewel();
+    passing->object().setActive(true);
+    passing->SetCoordinate(7, 7);
+    passing->object().setPosition({7, 7});
+    settle();
+    EXPECT_FALSE(findComponent<Kw_DropMove>()) << text();
 }
 
 TEST_F(LevelController, ReportsScoreAndStars) {

@@ -1,5 +1,8 @@
 // Random play with many power-ups: whatever the player does, the board comes to rest and nothing is left
 // behind. By hand for longer: RANDOM_PLAY=500 ./game_tests --gtest_filter='RandomPlay*'
+// The game of a level and seed that failed: RANDOM_PLAY=9003:227
+#include <cstring>
+
 #include "engine/pieces/move_des_data.h"
 #include "game/flow/game_event_process.h"
 #include "tests/game/played_level.h"
@@ -93,6 +96,8 @@ class RandomPlay : public PlayedLevel {
 
 TEST_F(RandomPlay, LeavesNothingBehind) {
     const char* wanted = std::getenv("RANDOM_PLAY");
+    if (const char* seed = wanted ? std::strchr(wanted, ':') : nullptr)
+        return play(std::atoi(wanted), std::atoi(seed + 1));
     const int seeds = wanted ? std::atoi(wanted) : 4;
     // Plain, with spawners, teleporters, ropes, with so few colours that every move sets off a cascade, and
     // with a closed ring of arrows.

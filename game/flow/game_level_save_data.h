@@ -1,0 +1,11 @@
+// The game's part in the save of a running level: whether there is one at all, and what the game itself knows
+// of the level. When it is written is decided with the other events of a level (level_event_process.cpp).
+#pragma once
+
+namespace game::GameLevelSaveData {
+
+// At start-up, as soon as it is known which features are switched on. Loads the save of a level that was left
+// in the middle.
+void Init();
+
+}  // namespace game::GameLevelSaveData

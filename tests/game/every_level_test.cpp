@@ -1,0 +1,41 @@
+// The game plays its own levels by its hints, with all of its rules: each comes to its end. By hand for
+// longer: EVERY_LEVEL=20 ./game_tests --gtest_filter='EveryLevel*'
+#include "engine/board/kw_map_data.h"
+#include "engine/level/board_text.h"
+#include "tests/game/started_game.h"
+
+using namespace engine;
+using enum GameEnum::GameModes;
+
+class EveryLevel : public StartedGame {
+  protected:
+    // Until it is won or there are no moves left.
+    void play(int level, int seed) {
+        SCOPED_TRACE(concat("level ", level, ", seed ", seed));
+        Clock::shared().moveWallClock(seed * 0.001);
+        player().openedLevel = 20;
+        open(level);
+        GameManager& controller = *GameManager::current;
+        controller.testMode = true;
+        controller.SetTestModeHintDelay();
+        const KwMapData& map = KwMapData::Instance();
+        constexpr int longest = 60 * 60;  // frames without a move
+        int moves = 0, idle = 0;
+        for (; idle < longest; ++idle) {
+            const GameEnum::GameModes mode = controller.GameMode();
+            if (mode == LevelCleared || mode == TimeUp) break;
+            if (mode == Paused && map.moveCount == 0 && controller.level->MaxMoves > 0) break;
+            if (map.visiableMoveCount != moves) moves = map.visiableMoveCount, idle = 0;
+            runFrames();
+        }
+        EXPECT_LT(idle, longest) << "it hangs in mode " << enumName(controller.GameMode()) << "\n"
+                                 << boardText(*controller.level);
+    }
+};
+
+TEST_F(EveryLevel, ComesToItsEnd) {
+    const char* wanted = std::getenv("EVERY_LEVEL");
+    const int seeds = wanted ? std::atoi(wanted) : 1;
+    for (int level = 1; level <= 20; ++level)
+        for (int seed = 1; seed <= seeds && !HasFailure(); ++seed) play(level, seed);
+}
