@@ -1,5 +1,6 @@
 #include "engine/core/event_system.h"
 
+#include "tests/heap_use.h"
 #include "tests/platform/world_fixture.h"
 
 using namespace engine;
@@ -132,6 +133,26 @@ class Farewell : public Component {
     void onQuit() override { EventSystem::Instance().PushEvent("BYE", 2); }
 };
 DESCRIBE(Farewell) {}
+
+TEST_F(EventSystemTest, SmallPayloadsStayOffTheHeap) {
+    struct Counter {
+        void hear(const Payload& payload) { sum += payload[0].asInt(); }
+        int sum = 0;
+    } counters[5];
+    for (Counter& counter : counters) events.RegisterEventHandle("EVENT_COUNT", {counter, &Counter::hear});
+    const auto push = [&] {
+        for (int i = 0; i < 500; ++i) {
+            events.PushSynchronizationEvent("EVENT_COUNT", 1, 2, 3, 4, 5);
+            events.PushEvent("EVENT_COUNT", 1);
+        }
+        events.Tick();
+    };
+    push();  // the queue grows once
+    const uint64_t before = heapAllocations();
+    push();
+    EXPECT_EQ(heapAllocations() - before, 0u);
+    EXPECT_EQ(counters[4].sum, 2000);
+}
 
 TEST_F(EventSystemTest, PauseAndQuitDeliverWhatWaits) {
     listen("BYE", a);

@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "tests/heap_use.h"
 #include "text_board.h"
 
 using namespace engine;
@@ -129,6 +130,21 @@ TEST(PossibleMoves, WhatStopsASwap) {
     }
     EXPECT_EQ(movesOf(TextBoard("r\nr\ng-\nr"), {0, 0}).size(), 1u);
     EXPECT_EQ(movesOf(TextBoard("r\nr\ng\nr-"), {0, 0}).size(), 0u);
+}
+
+TEST(PossibleMoves, AListThatIsKeptNeedsNoHeap) {
+    const TextBoard board = boardOfRed({1, 0}, 1, {{1, 0}, {2, 0}, {0, 1}, {0, 2}});
+    std::vector<MoveRecord> moves;
+    const auto search = [&] {
+        moves.clear();
+        for (int column = 0; column < 9; ++column)
+            for (int row = 0; row < 9; ++row) findMoves(board.view, {column, row}, {}, moves);
+    };
+    search();
+    const uint64_t before = heapAllocations();
+    search();
+    EXPECT_EQ(heapAllocations() - before, 0u);
+    EXPECT_FALSE(moves.empty());
 }
 
 TEST(PossibleMoves, PairsOfPowerUpsInTheirOrder) {

@@ -397,3 +397,10 @@ TEST_F(LevelController, SamplesWhatIsLeftOfItsTargets) {
     EXPECT_EQ(KwMapProgress::GetCurTargetData(GameEnum::TargetType::blue), -1);
     KwMapProgress::SetFuuuValueDict = nullptr;
 }
+
+TEST_F(LevelController, LeavesALevelThatCannotBeRead) {
+    listenTo("EVENT_GAME_QUIT_WAIT");
+    open(12345);
+    runSeconds(1);
+    EXPECT_THAT(heard, ElementsAre("EVENT_GAME_QUIT_WAIT"));
+}
