@@ -16,9 +16,16 @@ using engine::TnUtil::DecryptInt;
 using engine::TnUtil::EncryptInt;
 using enum engine::GameEnum::GameModes;
 
+namespace {
+
+constexpr int few = 5;  // moves left
+
+}  // namespace
+
 DESCRIBE(HeaderMoves) {
     using C = HeaderMoves;
     c.field("MovesAddWaitTime", &C::MovesAddWaitTime_).field("moveText", &C::moveText_);
+    c.field("change", &C::change_).field("enough", &C::enough_).field("scarce", &C::scarce_);
     c.field("ShootingEffect", &C::ShootingEffect_).field("dogAnimator", &C::dogAnimator_);
 }
 
@@ -70,7 +77,10 @@ void HeaderMoves::ShowMoves(int newMoves) {
     if (newMoves < 1 && GameManager::current) GameManager::current->IsLevelCompleted();
     if (shown != moveCount_) EventSystem::Instance().PushEvent("EVENT_ON_MOVE_CHANGED", shown);
     set(shown);
-    if (moveText_) moveText_->setText(std::to_string(shown));
+    if (!moveText_ || moveText_->text() == std::to_string(shown)) return;
+    moveText_->setText(std::to_string(shown));
+    moveText_->color = shown > few ? enough_ : scarce_;
+    if (change_) change_->play("Change");
 }
 
 void HeaderMoves::OnMove(bool showEffect) {
@@ -80,7 +90,6 @@ void HeaderMoves::OnMove(bool showEffect) {
     setMoveCount(GetMovesLeft());
     ShowMoves(moveCount_ - 1);
 
-    constexpr int few = 5;
     const engine::PlayNewSceneObjs* scene = engine::PlayNewSceneObjs::instance();
     if (moveCount_ == few && !showEffect && scene && scene->moveNotEnough)
         scene->moveNotEnough->setActive(true);

@@ -7,6 +7,7 @@
 
 #include "engine/core/event_system.h"
 #include "platform/drawing/text.h"
+#include "platform/motion/clip_player.h"
 #include "platform/motion/state_machine.h"
 
 namespace game {
@@ -47,6 +48,8 @@ class HeaderMoves : public Component {
     std::string moveCountRef_;
     float MovesAddWaitTime_ = 2.5f;
     Ref<Text> moveText_;
+    Ref<ClipPlayer> change_;  // of the number: "Change"
+    Color enough_, scarce_;   // of the number
     Ref<Object> ShootingEffect_;
     Ref<StateMachine> dogAnimator_;
 };

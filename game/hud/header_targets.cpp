@@ -34,7 +34,7 @@ Sequence Header::ShowTarget() {
     const auto& targets = KwMapData::Instance().targetInfoDict;
     if (targetFlowLayoutGroup_) {
         // Three and more stand closer.
-        constexpr float spacing = 16, closer = -22;
+        constexpr float spacing = 16, closer = -2;
         targetFlowLayoutGroup_->setLocalScale(Vec2{1, 1} * (targets.size() < 3 ? 1 : 0.82f));
         if (auto* row = targetFlowLayoutGroup_->get<RowLayout>())
             row->spacing.x = targets.size() < 4 ? spacing : closer;
