@@ -46,7 +46,11 @@ std::string targets() {
 // As the idle hint would move. Ends with the level.
 void playMoves(Driver& driver, const ScriptWords& words) {
     using enum GameEnum::GameModes;
-    const auto ended = [] { return controller().GameMode() > Play && controller().GameMode() != Paused; };
+    const auto ended = [] {
+        const GameEnum::GameModes mode = controller().GameMode();
+        const bool outOfMoves = mode == Paused && KwMapData::Instance().moveCount < 1;
+        return outOfMoves || (mode > Paused && mode != MulDisplayMoveing);
+    };
     for (int move = 0; move < words.integer(0); ++move) {
         driver.waitUntil([&] { return ended() || (controller().GameMode() == Play && rests()); },
                          [] { return "the board doesn't come to rest"; });

@@ -1,5 +1,6 @@
 #include "game/flow/game_level_save_data.h"
 
+#include "engine/level/game_manager.h"
 #include "engine/level/level_save_data.h"
 #include "game/flow/game_manager_split.h"
 #include "game/hud/header_moves.h"
@@ -7,7 +8,7 @@
 
 namespace game::GameLevelSaveData {
 
-using engine::Json;
+using namespace engine;
 
 namespace {
 
@@ -16,15 +17,28 @@ Json CustomSaveDataFun() {
     return {{"failPackBuyCount", level ? level->failPackBuyCount : 0}};
 }
 
-void GameSaveDataFun(engine::LevelSaveData& save) {
+void save(LevelSaveData& data, const EleBase* element, KwVector2Int cell) {
+    if (const N_ItemConfig* item = element ? element->itemConfig().get() : nullptr)
+        data.AddElementSaveData(
+            item->dataType, ElementSaveData::CreateAElementSaveData(cell, *item, element->GetStateData()));
+}
+
+// Ground and covers; the rest of the board saves itself.
+void GameSaveDataFun(LevelSaveData& data) {
     if (const HeaderMoves* moves = HeaderMoves::current.get())
-        save.Buy_addMoveCount_RECORD = moves->Buy_addMoveCount_RECORD;
+        data.Buy_addMoveCount_RECORD = moves->Buy_addMoveCount_RECORD;
+    const KwMapData& map = KwMapData::Instance();
+    for (int c = 0; c < map.col; ++c)
+        for (int r = 0; r < map.row; ++r) {
+            save(data, map.GetUnderGroundAtLocation(c, r), {c, r});
+            save(data, map.GetEleCoverBaseAtLocation(c, r), {c, r});
+        }
 }
 
 }  // namespace
 
 void Init() {
-    engine::LevelSaveDataHandler& handler = engine::LevelSaveDataHandler::Instance();
+    LevelSaveDataHandler& handler = LevelSaveDataHandler::Instance();
     handler.IsEnable = FireBaseABVersion::GetABValue(FireBaseABVersion::AB_GAME_LEVEL_SAVE) != 0;
     handler.Init(false, false);
     handler.customSaveDataFun = CustomSaveDataFun;

@@ -49,6 +49,7 @@ float bannerOffset() {
 const EventTable<GameManagerSplit> GameManagerSplit::events = {
     {"EVENT_GAMEMANAGER_STARTGAME", [](Split& s, const Payload&) { s.startLevel(); }},
     {"EVENT_CREATE_GAMEBACKGROUND", [](Split& s, const Payload&) { s.createBackground(); }},
+    {"EVENT_SET_SHINE_TIMER", [](Split& s, const Payload&) { s.idleTime_ = 0; }},
     {"EVENT_ON_TOUCH", [](Split& s, const Payload& p) { s.touch(p[0].asVec3().xy()); }},
     {"UPDATE_MULDISPLAY_INDEX",
      [](Split&, const Payload& p) {

@@ -22,6 +22,7 @@ class GameManagerSplit : public Component {
     // --- life and the start of the level (game_manager_split.cpp) ---
     void onCreate() override;
     void onDestroy() override { events.unregisterFor(*this); }
+    void onUpdate() override;  // pieces shine while nothing happens (idle_shine.cpp)
     void UpdateCameraShowBanner() const;  // a banner came or went
 
     // --- the settled board (auto_process.cpp) ---
@@ -73,6 +74,8 @@ class GameManagerSplit : public Component {
     static void ProcessOnApplicationQuit();
 
     SequenceHandle turn_;
+    float idleTime_ = 0, firstShine_ = 0;  // seconds
+    int shines_ = 0;
     Ref<Object> GameBackground_;
     int goldOwed_ = 0;    // coins of bonus power-ups that haven't gone off
     int goldFlying_ = 0;  // on their way to the top bar

@@ -1,7 +1,7 @@
 #include "engine/board/kw_map_data.h"
 #include "engine/core/configure.h"
-#include "game/flow/game_manager_split.h"
 #include "game/boosters/objectives_new_control.h"
+#include "game/flow/game_manager_split.h"
 #include "game/hud/header_moves.h"
 #include "game/hud/level_end_window.h"
 #include "game/hud/loading_board.h"
@@ -69,4 +69,19 @@ TEST_F(LevelFlow, ALevelWithoutMovesLeftIsLost) {
     ASSERT_TRUE(runUntil([] { return platform::findComponent<ObjectivesNewControl>(); }, 20))
         << "which offers another try";
     EXPECT_EQ(player().openedLevel, 1);
+}
+
+TEST_F(LevelFlow, AHammerStrikesObstacles) {
+    play(6);
+    ASSERT_TRUE(runUntil([&] { return controller().GameMode() == Play; }));
+    controller().testMode = false;
+    data().SetPropsCount(engine::GameEnum::propsType::hitOne, 2);
+    const engine::Level& level = *controller().getLevel();
+    ASSERT_TRUE(level.GetBlockAtLocation(0, 0));
+    KwMapData::Instance().activeBooster = "Lightening";
+    engine::EventSystem::Instance().PushSynchronizationEvent(
+        "EVENT_BOOSTER_ON_BLOCK", platform::Vec2{0.2f, -0.3f}, engine::Actions::Tap);
+    runSeconds(3);
+    EXPECT_FALSE(level.GetBlockAtLocation(0, 0));
+    EXPECT_EQ(data().GetProp(engine::GameEnum::propsType::hitOne)->count(), 1);
 }

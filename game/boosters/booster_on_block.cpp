@@ -1,0 +1,112 @@
+// A booster that the player aims at an obstacle, or at what lies under a curtain. On pieces the controller
+// uses it itself.
+#include "engine/board/block.h"
+#include "engine/core/hooks.h"
+#include "engine/level/game_manager.h"
+#include "game/boosters/missile_kind.h"
+#include "game/element_rules/level_event_process.h"
+
+namespace game {
+
+using namespace engine;
+
+namespace {
+
+using enum GameEnum::itemType;
+
+constexpr GameEnum::itemType hammered[] = {
+    RED_JEWEL,
+    GREEN_JEWEL,
+    BLUE_JEWEL,
+    PINK_JEWEL,
+    YELLOW_JEWEL,
+    ORANGE_JEWEL,
+    RANDOM_COLOR,
+    WALL,
+    MINE,
+    CASE,
+    BIG_WALL,
+    BIG_MINE,
+    CHAIN,
+    SNAKE,
+    BIRDCAGE,
+    JUMPER,
+    CLOUND,
+    HITJEWELCREATER,
+    GEMBOX,
+    TORTOISE,
+    FLOWER,
+    MOLE,
+    PUFFER,
+    SEWAGETANK,
+    MISTERYBOX,
+    SOIL,
+    SKULL,
+    BIG_WINDMILL,
+    NEST,
+    FISH_TANK,
+    GLUTTONOUS_SNAK,
+    SHARK,
+    DOGFOOD,
+    KING_CRAB,
+    ICE_CARVING,
+    COLORJAR,
+    LETTERBOX,
+    CHAIN_BOMB,
+    INKFISH_POSEIDON,
+    WOOLSHEEP,
+    PUMPKINJAR,
+    Butterfly,
+    RollCarpet,
+    IceChest,
+    DogFoodCan,
+    GrassEjector,
+    MOLEBOX,
+    SLOTMACHINE,
+    FossilGrass,
+    CookieBox,
+};
+
+// Some hide at times, and can't be hit then.
+bool takesHammer(const Block& block) {
+    const MissileKind* kind = MissileKind::of(block.itemType);
+    return std::ranges::find(hammered, block.itemType) != std::end(hammered) &&
+           (!kind || kind->hits(block) > 0);
+}
+
+// A tutorial lets a booster do its work only where it says.
+bool isTaught(const KwMapDataDelegate::Cells& hook, KwVector2Int usual, KwVector2Int cell, bool rowOnly) {
+    if (KwMapData::Instance().gameMode != GameEnum::GameModes::Hint) return true;
+    const std::span<const int> taught = hook();
+    const KwVector2Int at = taught.size() < 2 ? usual : KwVector2Int{taught[0], taught[1]};
+    return rowOnly ? cell.y == at.y : cell == at;
+}
+
+void use(LevelEventProcess&, const Payload& p) {
+    const Vec3 point = p[0].asVec3();
+    const KwVector2Int cell{int(std::floor(point.x + 0.5f)), int(std::floor(point.y + 0.5f))};
+    GameManager& controller = *GameManager::current;
+    const KwMapDataDelegate& game = KwMapDataDelegate::Instance();
+    const std::string booster = KwMapData::Instance().activeBooster;
+    const Block* block = controller.getLevel()->GetBlockAtPosition(point);
+    const bool curtain = KwMapData::Instance().GetRecurtainAtLocation(cell.x, cell.y);
+    bool used = false;
+    if (booster == "HVHit")
+        used = isTaught(game.GetHVHitHintCoordinateHander, {4, 4}, cell, block != nullptr);
+    else if (booster == "Lightening")
+        used = ((block && takesHammer(*block)) || curtain) &&
+               isTaught(game.GetLightingHintCoordinateHander, {4, 5}, cell, false);
+    else if (booster == "Glove" && block &&
+             isTaught(game.GetGloveHintCoordinateHander, {1, 0}, {cell.x, 0}, false))
+        return EventSystem::Instance().PushSynchronizationEvent("EVENT_USE_GOLVE_C", cell.x, p[1]);
+    if (!used) return;
+    controller.processBooster(cell.x, cell.y, booster);
+    controller.selectedJewel = nullptr;
+    EventSystem::Instance().PushSynchronizationEvent("EVENT_HINTMAN_SHOWNEXTOK");
+}
+
+const ElementEvents events = {{"EVENT_BOOSTER_ON_BLOCK", use}};
+
+}  // namespace
+
+}  // namespace game
