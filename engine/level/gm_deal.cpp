@@ -234,7 +234,8 @@ void GameManager::CheckNoMoreMoves() {
     const KwMapData& map = KwMapData::Instance();
     const KwMapDataDelegate& game = KwMapDataDelegate::Instance();
     const bool quiet = map.flyingEleCount < 1 && !game.IsSomeThingRunning();
-    if (quiet) LevelSaveDataHandler::Instance().TakeLevelSnapshot(*this);
+    // Not before the level has been paid for.
+    if (quiet && !initing_) LevelSaveDataHandler::Instance().TakeLevelSnapshot(*this);
     const bool hasMove = level->GetHint()->length > 0;
     if (GameMode() == Play && level->MaxMoves > 0 && map.moveCount < 1 && quiet &&
         !game.Level_IsLevelCompleted()) {

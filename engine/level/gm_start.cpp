@@ -144,6 +144,7 @@ Sequence GameManager::FistGoIn() {
             OnProcessUsedItemWhenGameStartEvent && OnProcessUsedItemWhenGameStartEvent();
         // The camera may be on its way to the next screen already, and sets the mode when it arrives.
         if (!boostersPlaced && GameMode() != MulDisplayMoveing) setGameMode(Play);
+        if (!boostersPlaced && restsAfterDeal()) LevelSaveDataHandler::Instance().TakeLevelSnapshot(*this);
     }
     bus().PushEvent("GAME_IS_READYFOR_PLAY");
     someJewelMoved = false;
@@ -186,13 +187,14 @@ void GameManager::FirstValidOperation() {
     const auto spend = [&](GameEnum::ITEM_ID life) {
         player.ItemsUpdate(life, GameEnum::OutputType::none, -1);
     };
+    const bool resumed = KwMapData::Instance().createBySaveData;  // paid for when it began
     if (player.isTowerLevel()) {
-        spend(GameEnum::ITEM_ID::PointGoldLife);
+        if (!resumed) spend(GameEnum::ITEM_ID::PointGoldLife);
         player.dataAnalyze.inTowerLevel = true;
         return;
     }
     constexpr int lastFreeLevel = 3;
-    if (KwGameData::CurrentLevel > lastFreeLevel) spend(GameEnum::ITEM_ID::PointLife);
+    if (KwGameData::CurrentLevel > lastFreeLevel && !resumed) spend(GameEnum::ITEM_ID::PointLife);
     (player.isLoopLevel() ? player.dataAnalyze.inLoopLevel : player.dataAnalyze.inLevel) = true;
 }
 

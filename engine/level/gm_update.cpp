@@ -60,8 +60,8 @@ void GameManager::endLevelByMode() {
 
 bool GameManager::IsLevelCompleted() {
     if (GameMode() != Play || !KwMapDataDelegate::Instance().Level_IsLevelCompleted()) return false;
+    // The save stays until the result is booked: whoever closes the game during the bonus can win again.
     setGameMode(LevelCleared);
-    LevelSaveDataHandler::Instance().DeleteSaveFile();
     EventSystem::Instance().PushEvent("EVENT_GAMEMANAGER_GAMEMODE_LEVELCLEARD_START", 0);
     EventSystem::Instance().PushEvent("EVENT_PROCESS_LEVELCOMPLETE");
     return true;

@@ -80,7 +80,11 @@ const DriverCommand commands[] = {
      }},
 };
 
-const DriverCondition settled("settled", "", [](const ScriptWords&) { return rests(); });
+const DriverCondition conditions[] = {
+    {"settled", "", [](const ScriptWords&) { return rests(); }},
+    {"mode", "NAME",
+     [](const ScriptWords& words) { return enumName(KwMapData::Instance().gameMode) == words.text(0); }},
+};
 
 const DriverValue values[] = {
     {"moves", "", [](const ScriptWords&) { return std::to_string(KwMapData::Instance().moveCount); }},
