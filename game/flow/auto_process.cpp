@@ -28,6 +28,7 @@ void GameManagerSplit::StartAutoProcessCo(bool spawning) {
                        !map().IsFly && map().flyingEleCount == 0;
     if (map().hitingAll || turn_.running() || !(spawning || rests)) return;
 
+    if (controller.GameMode() == GameEnum::GameModes::Play) difficulty_.Check(map().moveCount);
     if (TurnStep::anyNeeded(controller.visiableMove))
         turn_ = start(ProcessAuto());
     else if (!placesBoosters(controller))

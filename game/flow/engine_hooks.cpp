@@ -10,6 +10,7 @@
 #include "game/config/config_manager.h"
 #include "game/config/item_config_factory.h"
 #include "game/config/item_configs_loader.h"
+#include "game/element_rules/remaining_work.h"
 #include "game/element_rules/turn_step.h"
 #include "game/events/activity_data.h"
 #include "game/flow/game_main.h"
@@ -51,6 +52,7 @@ std::string targetsOfLevel() {
 
 void GameMain::SetEngineDelegate() {
     engine::FillLevelHooks();
+    RemainingWork::connect();
     engine::N_ItemConfigs::loadItemConfigsHandler = ItemConfigsLoader::LoadItemConfigs;
     engine::KwMapDataDelegate& hooks = engine::KwMapDataDelegate::Instance();
     hooks.CreateItemConfigHander = ItemConfigFactory::CreateItemConfig;

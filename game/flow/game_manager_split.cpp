@@ -6,6 +6,7 @@
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/display_size.h"
 #include "engine/level/game_manager.h"
+#include "engine/level/kw_map_progress.h"
 #include "engine/level/level_save_data.h"
 #include "engine/level/play_new_scene_objs.h"
 #include "game/config/config_manager.h"
@@ -13,6 +14,7 @@
 #include "game/flow/game_watcher.h"
 #include "game/flow/level_handle.h"
 #include "game/flow/rozoza_dori_data.h"
+#include "game/hud/header_moves.h"
 #include "game/online/fire_base_remote_config_warp.h"
 #include "game/online/session_manager.h"
 #include "platform/drawing/screen.h"
@@ -44,6 +46,16 @@ float bannerOffset() {
     return Split::CAMERA_Y_OFFSET_BANNER * (1 + screen.y / screen.x - 1.78f);
 }
 
+bool isPlayed() { return KwMapData::Instance().gameMode == GameEnum::GameModes::Play; }
+
+// Notes what is left to do at that number of moves.
+int sampleWork(int movesLeft) {
+    const HeaderMoves* moves = HeaderMoves::current.get();
+    KwMapProgress::setFuuuLifeArray(movesLeft, GameManager::current->level->MaxMoves,
+                                    moves && moves->Buy_addMoveCount_RECORD > 0);
+    return movesLeft;
+}
+
 }  // namespace
 
 const EventTable<GameManagerSplit> GameManagerSplit::events = {
@@ -56,6 +68,22 @@ const EventTable<GameManagerSplit> GameManagerSplit::events = {
          GameManager& controller = *GameManager::current;
          LevelHandle::UpdateInView(*controller.level, p[0].asInt(), p[1].asInt());
          if (p[2].asBool()) controller.ProcessBestMatch();
+     }},
+    {"EVENT_GAMEMANAGER_SPAWN_COMPLETE",
+     [](Split& s, const Payload& p) {
+         if (p[0].asBool()) s.difficulty_.moved(sampleWork(GameManager::current->level->MaxMoves));
+     }},
+    {"EVENT_ON_MOVE_CHANGED",
+     [](Split& s, const Payload& p) {
+         if (isPlayed()) s.difficulty_.moved(sampleWork(p[0].asInt()));
+     }},
+    {"EVENT_FUUU_AUTOMATCH_POWERUP_USE",
+     [](Split& s, const Payload& p) {
+         if (isPlayed()) s.difficulty_.powerUpsUsed(p[0].asInt());
+     }},
+    {"EVENT_FUUU_AUTOMATCH_POWERUP_FORM",
+     [](Split& s, const Payload&) {
+         if (isPlayed()) s.difficulty_.powerUpFormed();
      }},
     {"EVENT_START_AUTO_PROCESS", [](Split& s, const Payload& p) { s.StartAutoProcessCo(p[0].asBool()); }},
 
@@ -109,6 +137,8 @@ void GameManagerSplit::startLevel() {
     if (number == 2 || number == 3) FireBaseRemoteConfigWarp::ReSet();
     VavaraZodadaData::Instance().dataAnalyze.lastLevelId = number;
     SessionManager::Instance().OnLevelStart();
+    VavaraZodadaData::Instance().isNeedToSendFuuu = false;
+    difficulty_.Begin(number);
 
     fitCamera(KwMapData::Instance().isShowBannerInLevel ? bannerOffset() : 0);
 

@@ -6,6 +6,7 @@
 #include "engine/core/event_system.h"
 #include "engine/pieces/kw_jewel.h"
 #include "game/boosters/missile_target_upup.h"
+#include "game/flow/dynamic_difficulty.h"
 
 namespace game {
 
@@ -73,6 +74,7 @@ class GameManagerSplit : public Component {
     static void ChangeToLevelMap();
     static void ProcessOnApplicationQuit();
 
+    DynamicDifficulty difficulty_;
     SequenceHandle turn_;
     float idleTime_ = 0, firstShine_ = 0;  // seconds
     int shines_ = 0;

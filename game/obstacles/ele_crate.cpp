@@ -6,6 +6,7 @@
 #include "engine/core/kw_game_data.h"
 #include "engine/pieces/kw_jewel.h"
 #include "game/boosters/missile_kind.h"
+#include "game/element_rules/remaining_work.h"
 #include "platform/motion/clip_player.h"
 
 namespace game {
@@ -59,6 +60,10 @@ const CrateKind* kindOf(itemType type) {
 const MissileKind missiles({itemType::CASE, itemType::MINE, itemType::WALL, itemType::BIG_WALL,
                             itemType::CHAIN},
                            livesOf);
+
+const RemainingWork once({itemType::CASE, itemType::WALL}, [](const EleBase&) { return 1; });
+const RemainingWork large({itemType::BIG_WALL}, [](const EleBase&) { return 4; });
+const RemainingWork chains({itemType::CHAIN}, livesOf);
 
 }  // namespace
 

@@ -1,0 +1,80 @@
+#include "game/element_rules/remaining_work.h"
+
+#include "engine/board/block.h"
+#include "engine/board/level.h"
+#include "engine/level/kw_map_progress.h"
+#include "engine/pieces/kw_jewel.h"
+
+namespace game {
+
+using namespace engine;
+using GameEnum::itemType;
+using Progress = KwMapProgress;
+
+namespace {
+
+// What the other targets ask for is counted on the board.
+constexpr auto countedTargets = [] {
+    using enum GameEnum::TargetType;
+    return std::array{pink,       red,          yellow,     blue,    green,        HardRock,
+                      Gem,        lilipad,      Snake,      Dragon,  LeavesSpread, sewage,
+                      ColorCrate, MoleDiamond,  Bubble,     fish,    DogFood,      CatBackpack,
+                      JellyFish,  HawaiiNut,    ColorJar,   Pumpkin, Cabbage,      CrystalStone,
+                      Butterfly,  ArmorPenguin, Ladybird,   Tile,    DogFoodCan,   GrassEjected,
+                      Ice,        Envelope,     BearCookie, MoleBox, SlotMachine};
+}();
+
+constexpr size_t kindCount = 128;
+std::array<RemainingWork::Amount, kindCount>& amounts() {
+    static std::array<RemainingWork::Amount, kindCount> byType{};
+    return byType;
+}
+
+void count(itemType type, int amount) {
+    if (amount > 0) Progress::specialEleDict[type] += amount;
+}
+
+void count(const EleBase* element, itemType type) {
+    const auto amount = size_t(type) < kindCount ? amounts()[size_t(type)] : nullptr;
+    if (element && amount) count(type, amount(*element));
+}
+
+Progress::Targets takeStock(Level& level) {
+    Progress::targetList.clear();
+    Progress::targetEleDict.clear();
+    Progress::specialEleDict.clear();
+    const KwMapData& map = KwMapData::Instance();
+    for (const auto& [type, target] : map.targetInfoDict) Progress::targetList.push_back(type);
+    for (const GameEnum::TargetType type : countedTargets)
+        if (const LevelTargetInfo* target = findValue(map.targetInfoDict, type)) {
+            // Leaves spread two cells at a time.
+            const int left = target->GetLastNum();
+            Progress::targetEleDict[type] =
+                type == GameEnum::TargetType::LeavesSpread ? (left + 1) / 2 : left;
+        }
+    for (int c = 0; c < level.Columns; ++c)
+        for (int r = 0; r < level.Rows; ++r) {
+            for (const Block* block :
+                 {level.GetMiddleBlockAtLocation(c, r), level.GetTopBlockAtLocation(c, r)})
+                if (block && block->GetCurPos() == KwVector2Int{c, r}) count(block, block->itemType);
+            if (const EleCoverBase* cover = map.GetEleCoverBaseAtLocation(c, r); cover && cover->itemConfig())
+                count(cover, cover->itemConfig()->itemType);
+            const Kw_Jewel* jewel = level.GetJewel(c, r, false);
+            if (!jewel) continue;
+            if (jewel->IsBlock()) count(jewel, jewel->itemConfig()->itemType);
+            if (jewel->GetShellIceLevel() > 0) count(itemType::ICESHELL, 1);
+            if (jewel->IsLilipad && !map.IsLevelType(GameEnum::TargetType::lilipad))
+                count(itemType::LILIPAD, 1);
+        }
+    return Progress::targetEleDict;
+}
+
+}  // namespace
+
+RemainingWork::RemainingWork(std::initializer_list<itemType> types, Amount amount) {
+    for (itemType type : types) amounts()[size_t(type)] = amount;
+}
+
+void RemainingWork::connect() { Progress::SetFuuuValueDict = takeStock; }
+
+}  // namespace game

@@ -1,0 +1,21 @@
+// How much a level still asks for: what its targets lack, and the hits that its obstacles take. The engine
+// samples the sum (engine/level/kw_map_progress.h), and dynamic difficulty goes by it. A family whose
+// elements take work says how much, in a static object beside its own code.
+#pragma once
+
+#include <initializer_list>
+
+#include "engine/board/ele_base.h"
+
+namespace game {
+
+class RemainingWork {
+  public:
+    using Amount = int (*)(const engine::EleBase& element);
+    // What lies in several cells counts once.
+    RemainingWork(std::initializer_list<engine::GameEnum::itemType> types, Amount amount);
+
+    static void connect();  // with KwMapProgress
+};
+
+}  // namespace game

@@ -1,0 +1,110 @@
+#include "game/flow/dynamic_difficulty.h"
+
+#include <algorithm>
+
+#include "engine/level/game_manager.h"
+#include "engine/level/kw_map_progress.h"
+#include "engine/pieces/kw_jewel_drop_manager.h"
+#include "game/config/config_manager.h"
+#include "game/hud/header_moves.h"
+#include "game/online/fire_base_ab_version.h"
+#include "platform/base/random.h"
+
+namespace game {
+
+using namespace engine;
+
+namespace {
+
+constexpr LevelFuuuConfMan::FuuuConf usual = {.minTargetNum = 3,
+                                              .Compensate = -0.15f,
+                                              .SuperCompensate = -0.3f,
+                                              .Restrict = 0.01f,
+                                              .SuperRestrict = 0.2f};
+
+int powerUpsReady(const PoolManager& pool) {
+    return int(std::ranges::count_if(pool.GetVisiableJewelList(), [](const Kw_Jewel* piece) {
+        return piece->IsPowerupCanBeTap() && piece->IsMatchable();
+    }));
+}
+
+}  // namespace
+
+double LevelPace::ahead(int minTargetNum) const {
+    if (workAtStart <= minTargetNum) return 0;  // too little to judge by
+    const double work = double(workLeft - minTargetNum) / double(workAtStart - minTargetNum);
+    const double moves = double(movesLeft) / double(maxMoves);
+    return std::min(moves, 1.0) - (work < 0 ? 0 : work);
+}
+
+RefillHelp LevelPace::help(const LevelFuuuConfMan::FuuuConf& conf) const {
+    constexpr int enoughPowerUps = 3;
+    if (movesLeft == 0) return RefillHelp::superCompensate;
+    const double lead = ahead(conf.minTargetNum);
+    if (lead > conf.Restrict)
+        return lead > conf.SuperRestrict ? RefillHelp::superRestrict : RefillHelp::restrict;
+    if (lead < conf.SuperCompensate) return RefillHelp::superCompensate;
+    if (lead < conf.Compensate) return powerUps < enoughPowerUps ? RefillHelp::compensate : RefillHelp::none;
+    return conf.DefaultCompensate == 1 && powerUps == 0 ? RefillHelp::compensate : RefillHelp::none;
+}
+
+void DynamicDifficulty::Begin(int level) {
+    enum Switch { off = 0, always = 1, atIntervals = 2 };
+    *this = {};
+    LevelFuuuConfMan& table = ConfigManager::Instance().levelFuuuConfMan;
+    const LevelFuuuConfMan::FuuuConf* row = table.GetFuuuConf(level);
+    conf_ = row ? *row : usual;
+    const int64_t mode = FireBaseABVersion::GetABValue(FireBaseABVersion::LEVEL_FUUU);
+    if (mode == always) compensates_ = restricts_ = true;
+    if (mode != atIntervals || !row) return;
+
+    const auto due = [&](int& next, int min, int max) {
+        if (table.passLevelCount < next) return false;
+        next += Random::shared().range(min, max + 1);
+        return true;
+    };
+    if (row->IntervalMin == 1 && row->IntervalMax == 1) table.RestrictLevelCount = table.passLevelCount;
+    restricts_ = due(table.RestrictLevelCount, row->IntervalMin, row->IntervalMax);
+    compensates_ = due(table.CompensateLevelCount, row->CompensateIntervalMin, row->CompensateIntervalMax);
+}
+
+void DynamicDifficulty::Check(int movesLeft) {
+    GameManager* controller = GameManager::current.get();
+    // Against time nobody falls behind in moves.
+    if ((!compensates_ && !restricts_) || !controller || controller->level->MaxMoves < 1) return;
+    const HeaderMoves* moves = HeaderMoves::current.get();
+    const bool bought = moves && moves->Buy_addMoveCount_RECORD != 0;
+    if (bought && movesLeft != 0) return apply(RefillHelp::none);
+    const LevelPace pace{movesLeft, controller->level->MaxMoves, KwMapProgress::GetCurFuuuValue(),
+                         KwMapProgress::FuuuLifeArray()[0], powerUpsReady(*controller->poolManager)};
+    const RefillHelp help = pace.help(conf_);
+    if (help < RefillHelp::none ? restricts_ : compensates_ || help == RefillHelp::none) apply(help);
+}
+
+void DynamicDifficulty::apply(RefillHelp help) const {
+    using Kind = GameEnum::powerUpType;
+    Kw_JewelDropManager& refill = *GameManager::current->jewelDropManager;
+    KwMapData::Instance().enableNoContinuousDrop = help == RefillHelp::restrict;
+    refill.dropDifferentColorJewel = help == RefillHelp::superRestrict;
+    refill.dropPositionPowerupJewel = help == RefillHelp::superCompensate;
+    if (help <= RefillHelp::none) return refill.ClearPowerUpNeedDrop();
+    for (Kind kind : {Kind::BOMB, Kind::LINE, Kind::MISSILE}) refill.AddPowerUpNeedDrop(kind);
+    if (help == RefillHelp::superCompensate) refill.AddPowerUpNeedDrop(Kind::WIND_MILL);
+}
+
+void DynamicDifficulty::powerUpsUsed(int count) {
+    constexpr int many = 3;
+    if ((used_ += count) >= many) Check(KwMapData::Instance().moveCount);
+}
+
+void DynamicDifficulty::powerUpFormed() {
+    constexpr int many = 6;
+    if (++formed_ >= many) Check(KwMapData::Instance().moveCount);
+}
+
+void DynamicDifficulty::moved(int movesLeft) {
+    Check(movesLeft);
+    used_ = formed_ = 0;
+}
+
+}  // namespace game

@@ -1,0 +1,41 @@
+// Helps players who fall behind in a level, and holds back those who are far ahead, by what the refill
+// brings. It compares the moves that are left with the work that is left; how far the two may differ, and in
+// how many levels anything happens at all, stands in game/LevelFuuu.tsv. The level's controller asks after
+// each move.
+#pragma once
+
+#include "game/config/level_fuuu_conf.h"
+
+namespace game {
+
+// From the hardest to the easiest refill.
+enum class RefillHelp { superRestrict, restrict, none, compensate, superCompensate };
+
+struct LevelPace {
+    int movesLeft = 0, maxMoves = 0;
+    int workLeft = 0, workAtStart = 0;
+    int powerUps = 0;  // that lie ready
+
+    // How much more of the moves than of the work is left, as a share.
+    double ahead(int minTargetNum) const;
+    RefillHelp help(const LevelFuuuConfMan::FuuuConf& conf) const;
+};
+
+class DynamicDifficulty {
+  public:
+    void Begin(int level);  // decides whether it acts in this level
+    void Check(int movesLeft);
+    // Cascades that help by themselves are reason to look again.
+    void powerUpsUsed(int count);
+    void powerUpFormed();
+    void moved(int movesLeft);
+
+  private:
+    void apply(RefillHelp help) const;
+
+    LevelFuuuConfMan::FuuuConf conf_{};
+    bool compensates_ = false, restricts_ = false;
+    int used_ = 0, formed_ = 0;  // power-ups of cascades since the last move
+};
+
+}  // namespace game

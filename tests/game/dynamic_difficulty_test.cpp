@@ -1,0 +1,34 @@
+#include "game/flow/dynamic_difficulty.h"
+
+#include "engine/level/kw_map_progress.h"
+#include "tests/game/started_game.h"
+
+using namespace game;
+
+TEST(LevelPace, DecidesWhatTheRefillBrings) {
+    const LevelFuuuConfMan::FuuuConf conf = {.minTargetNum = 3,
+                                             .Compensate = -0.15f,
+                                             .SuperCompensate = -0.3f,
+                                             .Restrict = 0.01f,
+                                             .SuperRestrict = 0.2f};
+    const struct {
+        LevelPace pace;
+        RefillHelp help;
+    } cases[] = {
+        {{10, 20, 13, 23, 0}, RefillHelp::none},          {{16, 20, 13, 23, 0}, RefillHelp::superRestrict},
+        {{12, 20, 13, 23, 0}, RefillHelp::restrict},      {{6, 20, 13, 23, 2}, RefillHelp::compensate},
+        {{6, 20, 13, 23, 3}, RefillHelp::none},           {{4, 20, 19, 23, 9}, RefillHelp::superCompensate},
+        {{0, 20, 1, 23, 9}, RefillHelp::superCompensate}, {{5, 20, 1, 2, 0}, RefillHelp::none},
+    };
+    for (const auto& row : cases)
+        EXPECT_EQ(int(row.pace.help(conf)), int(row.help)) << row.pace.movesLeft << " " << row.pace.workLeft;
+}
+
+class Work : public StartedGame {};
+
+TEST_F(Work, IsWhatTargetsAndObstaclesAskFor) {
+    open(11);  // 10 crates, and 15 red pieces to collect
+    runSeconds(5);
+    EXPECT_EQ(engine::KwMapProgress::GetCurFuuuValue(), 25);
+    EXPECT_EQ(engine::KwMapProgress::FuuuLifeArray()[0], 25);
+}
