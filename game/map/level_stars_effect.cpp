@@ -13,10 +13,10 @@ DESCRIBE(LevelStarsEffectControl) {
     c.field("flyTime", &C::flyTime).field("waitTime", &C::waitTime);
 }
 
-void LevelStarsEffectControl::PlayAni(int count, const UILevel& button) {
+void LevelStarsEffectControl::PlayAni(int count, UILevel& button) {
     object().setActive(true);
     for (int i = 0; i < int(stars.size()); ++i) stars[i]->setActive(i < count);
-    start(flyToButton(count, const_cast<UILevel*>(&button)));
+    start(flyToButton(count, &button));
 }
 
 Sequence LevelStarsEffectControl::flyToButton(int count, Ref<UILevel> button) {
@@ -39,10 +39,10 @@ Sequence LevelStarsEffectControl::flyToButton(int count, Ref<UILevel> button) {
     object().setActive(false);
 }
 
-void LevelStarsEffectControl::FlyToTopBar(int count, const UILevel& button) {
+void LevelStarsEffectControl::FlyToTopBar(int count, UILevel& button) {
     object().setActive(true);
     for (const Ref<Object>& star : stars) star->setActive(false);
-    start(flyToTopBar(count, const_cast<UILevel*>(&button)));
+    start(flyToTopBar(count, &button));
 }
 
 Sequence LevelStarsEffectControl::flyToTopBar(int count, Ref<UILevel> button) {

@@ -20,8 +20,8 @@ class LevelStarsEffectControl : public Component {
     float flyTime = 0.55f;  // of one star
     float waitTime = 0.2f;  // until the next one leaves
 
-    void PlayAni(int stars, const UILevel& button);      // shown, then down to the button
-    void FlyToTopBar(int stars, const UILevel& button);  // from the button
+    void PlayAni(int stars, UILevel& button);      // shown, then down to the button
+    void FlyToTopBar(int stars, UILevel& button);  // from the button
 
   private:
     Sequence flyToButton(int count, Ref<UILevel> button);

@@ -27,7 +27,7 @@ DESCRIBE(MapScene) {
     c.field("starTextNew", &C::starTextNew_);
     c.field("LevelStarsEffect", &C::LevelStarsEffect).field("LevelStarsFlyToBtn", &C::LevelStarsFlyToBtn);
     c.operation("FoundTargetButtonClick", &C::FoundTargetButtonClick);
-    c.operation("MapDeliveryBtn", &C::MapDeliveryBtn);
+    c.operation("MapDeliveryBtn", &C::MapDeliveryBtn).operation("ShowMapMovingAni", &C::ShowMapMovingAni);
     c.operation("LifeButtonClick", &C::LifeButtonClick).operation("SystemButtonClick", &C::SystemButtonClick);
 }
 

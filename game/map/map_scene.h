@@ -77,7 +77,7 @@ class MapScene : public Component {
     Ref<Object> StarAdd;                              // where they fly to
     Ref<LevelStarsEffectControl> LevelStarsEffect;    // from the middle of the screen to the level's button
     Ref<LevelStarsEffectControl> LevelStarsFlyToBtn;  // from there to the top bar
-    void ShowStarFlyToBtnAnim(int stars, const UILevel& from);
+    void ShowStarFlyToBtnAnim(int stars, UILevel& from);
     void AddStarNum();  // one has arrived
     void updateStarAward();
 

@@ -6,7 +6,7 @@
 
 namespace game {
 
-void MapScene::ShowStarFlyToBtnAnim(int stars, const UILevel& from) {
+void MapScene::ShowStarFlyToBtnAnim(int stars, UILevel& from) {
     if (!LevelStarsFlyToBtn || LevelStarsFlyToBtn->object().active()) return;
     LevelStarsFlyToBtn->FlyToTopBar(stars, from);
 }
