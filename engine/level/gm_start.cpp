@@ -185,7 +185,8 @@ Sequence GameManager::fadeInBoard() {
 void GameManager::FirstValidOperation() {
     VavaraZodadaData& player = VavaraZodadaData::Instance();
     const auto spend = [&](GameEnum::ITEM_ID life) {
-        player.ItemsUpdate(life, GameEnum::OutputType::none, -1);
+        // One that goes on after the program had ended was paid for when it began.
+        if (!KwMapData::Instance().createBySaveData) player.ItemsUpdate(life, GameEnum::OutputType::none, -1);
     };
     const bool resumed = KwMapData::Instance().createBySaveData;  // paid for when it began
     if (player.isTowerLevel()) {

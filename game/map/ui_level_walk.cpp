@@ -40,6 +40,7 @@ Sequence UILevel::ProcessClick() {
 
 Sequence UILevel::ShowStarEffect() {
     MapScene& map = *MapScene::instance;
+    co_await until([] { return !player().WaitLoading(); });
     const int count = player().GetLevelStar(level);
     if (count > 0) map.LevelStarsEffect->PlayAni(count, *this);
     // The last level of its page: the next one is on another page.
@@ -47,7 +48,6 @@ Sequence UILevel::ShowStarEffect() {
         player().returnMap = true;
         start(MovePersonToNextMap());
     }
-    co_return;
 }
 
 Sequence UILevel::showResults() {
@@ -77,6 +77,7 @@ Sequence UILevel::MovePerson() {
     if (!gameFinished()) show(MAP_LEVEL_STATUS::LOCKED);
     place(from);
     map.location->setActive(false);
+    co_await until([] { return !player().WaitLoading(); });
     co_await seconds(0.5);
     map.ShowGuideHandStop();
     co_await start(showResults());
