@@ -18,6 +18,7 @@
 #include "game/hud/header_score.h"
 #include "game/hud/header_timer.h"
 #include "game/hud/level_look.h"
+#include "game/hud/message_feedback.h"
 #include "game/online/fire_base_warp.h"
 #include "game/shop/game_func.h"
 #include "platform/base/random.h"
@@ -102,6 +103,7 @@ Sequence GameManagerSplit::OnLevelCompleted() {
 }
 
 Sequence GameManagerSplit::showLevelCleared() {
+    co_await until([] { return !MessageFeedback::current || !MessageFeedback::current->showing(); });
     bus().PushEvent("CHANGE_TOPVIEW_SORTLAYER", "UILayer", -5);
     const PlayNewSceneObjs* scene = PlayNewSceneObjs::instance();
     const Ref<Object> message = scene ? scene->LevelClearedMessageObj : Ref<Object>();
@@ -151,14 +153,13 @@ Sequence GameManagerSplit::movesToPowerUps() {
             owePowerUp(*made);
         combo = std::min(combo + 1, highestCombo);
         bus().PushSynchronizationEvent("EVENT_AUDIO_JEWEL_COMBO", combo);
-        if (HeaderScore::current)
-            HeaderScore::current->AddScore(bonus, chosen->object().position(), false, false);
+        if (HeaderScore::current) HeaderScore::current->AddBonus(bonus, chosen->object().position());
         co_await nextFrame();
     }
 }
 
 Sequence GameManagerSplit::timeToBombs() {
-    constexpr int secondsEach = 2;
+    constexpr int secondsEach = 2, bonus = 100;
     const Ref<HeaderTimer> timer = HeaderTimer::current;
     while (timer && timer->GetSecondsLeft() >= 1 && !controller().IsQuickEnd) {
         co_await until([] { return controller().IsLanded() || controller().IsQuickEnd; });
@@ -170,9 +171,13 @@ Sequence GameManagerSplit::timeToBombs() {
         }
         timer->SetTime(float(timer->GetSecondsLeft() - secondsEach));
         makePowerUp(*chosen, powerUpType::BOMB);
+        if (HeaderScore::current) HeaderScore::current->AddBonus(bonus, chosen->object().position());
         co_await seconds(0.1);
         co_await nextFrame();
     }
+    // Skipped seconds count, too.
+    if (controller().IsQuickEnd && timer && HeaderScore::current)
+        HeaderScore::current->AddScoreEnd((timer->GetSecondsLeft() + 1) / secondsEach * bonus);
 }
 
 // Until none is left. One that can't go off doesn't hold the end up.

@@ -66,13 +66,13 @@ void HeaderScore::setScore(int score) {
 }
 
 void HeaderScore::AddScore(int addition, Vec3 location, bool hidden, bool IsProcessMatchBomb) {
-    constexpr int moveBonus = 500;
     const KwMapData& map = KwMapData::Instance();
     if (addition == 0 || IsProcessMatchBomb) return;
-    if (addition != moveBonus) {
-        if (map.gameMode != engine::GameEnum::GameModes::Play) return;
-        if (!hidden) addition = std::clamp(10 * map.ComboCount, 10, 100);
-    }
+    if (map.gameMode != engine::GameEnum::GameModes::Play) return;
+    AddBonus(hidden ? addition : std::clamp(10 * map.ComboCount, 10, 100), location);
+}
+
+void HeaderScore::AddBonus(int addition, Vec3 location) {
     setScore(score_ + addition);
     if (!isGoldLevel()) UpdateProgressBar(location);
 }

@@ -29,8 +29,9 @@ class HeaderScore : public Component {
 
     int GetScore() const { return score_; }
     // A hit that shows at `location` counts by how many came before it in the cascade, not by `addition`; a
-    // hidden one, and the bonus of 500 for a move left over, as it is.
+    // hidden one as it is. Only while the level is played.
     void AddScore(int addition, Vec3 location, bool hidden, bool IsProcessMatchBomb);
+    void AddBonus(int addition, Vec3 location);  // for moves and seconds left over
     void AddScoreEnd(int add) { setScore(score_ + add); }  // without stars: the player skips the end
 
     void onCreate() override { current = this; }

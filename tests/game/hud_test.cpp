@@ -158,7 +158,7 @@ TEST_F(LevelBars, AddUpTheScore) {
         {Play, 0, 60, false, false, 10},         {Play, 7, 60, false, false, 70},
         {Play, 12, 60, false, false, 100},       {Play, 7, 60, true, false, 60},
         {Play, 7, 60, false, true, 0},           {Play, 7, 0, true, false, 0},
-        {LevelCleared, 7, 100, false, false, 0}, {LevelCleared, 7, 500, false, false, 500},
+        {LevelCleared, 7, 100, false, false, 0},
     };
     for (const auto& row : cases) {
         controller().setGameMode(row.mode);
