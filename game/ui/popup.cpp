@@ -52,6 +52,10 @@ void Popup::fit() {
 }
 
 void Popup::Open(bool NotAddBg) {
+    // Until it stands, so that a quick second tap on what opened it presses nothing in it.
+    constexpr float opening = 0.25f;
+    chain().wait(opening).then(
+        [block = Ref<InputBlock>(&object().add<InputBlock>())] { destroy(block.get()); });
     fit();
     play(object(), "Open");
     if (!NotAddBg) AddBackground();

@@ -65,7 +65,7 @@ std::string whyNot(const Object& object) {
     if (under.empty()) return "it is outside the screen, or nothing shows there";
     if (!under.front()->isInside(&object)) return concat(under.front()->name(), " lies over it");
     const Control* control = object.getInParents<Control>();
-    if (control && !control->interactable()) return "it can't be pressed now";
+    if (closedToPointers(object) || (control && !control->interactable())) return "it can't be pressed now";
     return {};
 }
 
@@ -92,7 +92,7 @@ void press(Driver& driver, const ScriptWords& words) {
             return false;
         },
         [&] { return reason; });
-    driver.tap(place);
+    for (int times = words.count() > 1 ? words.integer(1) : 1; times > 0; --times) driver.tap(place);
 }
 
 void setSetting(const ScriptWords& words) {
@@ -211,7 +211,7 @@ const DriverCommand commands[] = {
          driver.framesPerPicture = std::clamp(words.integer(0), 1, 100);
      },
      preparation},
-    {"press", "NAME", press},
+    {"press", "NAME [TIMES]", press},
     {"drag", "X Y X Y",
      [](Driver& driver, const ScriptWords& words) {
          const auto place = [&](int i) { return Vec2{float(words.number(i)), float(words.number(i + 1))}; };

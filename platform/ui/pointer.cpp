@@ -82,6 +82,8 @@ void tell(const std::vector<Ref<PointerTarget>>& targets, const char* name, Call
 
 }  // namespace
 
+bool closedToPointers(const Object& object) { return closedBy(object); }
+
 std::vector<Object*> objectsUnder(Vec2 screen) {
     std::vector<Object*> objects;
     for (const Graphic* graphic : graphicsAt(screen))

@@ -50,6 +50,7 @@ class InputBlock : public Component {
     // Whether presses reach what lies behind; otherwise they end here.
     bool letThrough = false;
 };
+bool closedToPointers(const Object& object);
 
 // What lies under this point of the screen, the topmost first.
 std::vector<Object*> objectsUnder(Vec2 screen);
