@@ -44,12 +44,13 @@ class Configure : public Singleton<Configure> {
     int OneLevelFailPlayVideoCur = 0;                              // videos watched after failures
 
     // --- the level chosen and the one just played ---
-    int level = 0;                    // chosen on the map; 0 for none
-    int curPassLevel = -1;            // won, and the map has yet to show it
-    Vec3 OldPos{-1, -1, 0};           // where the player's marker stood on the map
-    int AddMoveTimes = 0;             // offers of more moves that were taken in this level
-    int AddMoveFailId = 0;            // the level for which a broken-off video was made good
-    bool level_is_first_int = false;  // this level is played for the first time
+    int level = 0;           // chosen on the map; 0 for none
+    int curPassLevel = -1;   // won, and the map has yet to show it
+    Vec3 OldPos{-1, -1, 0};  // where the player's marker stood on the map
+    int AddMoveTimes = 0;    // offers of more moves that were taken in this level
+    int AddMoveFailId = 0;   // the level for which a broken-off video was made good
+    Stored<int> level_first_in{"string_level_first_in"};  // the highest level ever entered
+    bool level_is_first_int = false;                      // this level is played for the first time
 
     // --- shops, wheel, rating ---
     // Rows of the gift packs that were bought, each after a ':'.

@@ -1,5 +1,6 @@
 // What pieces and obstacles of the board ask of the game while a level runs.
 #include "engine/board/block.h"
+#include "engine/core/configure.h"
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/kw_game_data.h"
 #include "engine/core/vavara_zodada_data.h"
@@ -9,6 +10,7 @@
 #include "engine/pieces/moving_jewel_manager.h"
 #include "game/flow/game_event_process.h"
 #include "game/flow/game_watcher.h"
+#include "game/flow/rozoza_dori_data.h"
 
 namespace game {
 
@@ -48,6 +50,17 @@ void showCollectMission(GameEventProcess&, const Payload& p) {
                    KwGameData::collectJewelActivityColor);
 }
 
+// Reports tell first attempts apart. Only levels of the map's road count.
+void noteEntry(GameEventProcess&, const Payload&) {
+    if (!RozozaDoriData::Instance().IsNormalLevel() || VavaraZodadaData::Instance().isTowerLevel()) return;
+    Configure& configure = Configure::Instance();
+    const int level = KwGameData::CurrentLevel;
+    // The game had more levels once.
+    if (configure.level_first_in > KwMapData::Instance().maxLevel) configure.level_first_in = level;
+    configure.level_is_first_int = configure.level_first_in < level;
+    if (configure.level_is_first_int) configure.level_first_in = level;
+}
+
 }  // namespace
 
 // New pieces take few colours, but never lose one that the level needs.
@@ -74,6 +87,7 @@ Sequence GameEventProcess::removeRope(Ref<Component> rope, int column, int row, 
 
 const EventTable<GameEventProcess> GameEventProcess::boardEvents = {
     {"EVENT_LEVEL_ON_CREATE", [](GameEventProcess&, const Payload&) { GameWatcher::Reset(); }},
+    {"EVENT_UPDATE_LEVEL_FIRSTIN", noteEntry},
     {"EVENT_SET_JEWEL_ALLOWMOVE", setAllowMove},
     {"EVENT_SET_BLOCKSORTINGLAYER", setChainLayer},
     {"EVENT_SHOW_COLLECTMISSION_EFFECT", showCollectMission},

@@ -2,6 +2,7 @@
 
 #include "engine/core/configure.h"
 #include "engine/core/vavara_zodada_data.h"
+#include "game/online/user_data_handle.h"
 #include "platform/base/clock.h"
 
 namespace game {
@@ -28,6 +29,7 @@ void GameDay::CheckNextDay() {
     if (!known) return;
     engine::Configure::Instance().curMaxLevelDecCount = 0;
     engine::VavaraZodadaData::Instance().showUpgradeTipsToday = 0;
+    UserDataHandle::ResetDailyData();
 }
 
 }  // namespace game

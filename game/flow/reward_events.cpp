@@ -8,6 +8,7 @@
 #include "engine/level/play_new_scene_objs.h"
 #include "game/device/vibration.h"
 #include "game/flow/game_event_process.h"
+#include "game/map/gift_control.h"
 #include "game/online/fire_base_warp.h"
 #include "game/shop/my_ad_rotator.h"
 #include "game/ui/error_show_control.h"
@@ -49,9 +50,9 @@ void grantFreeGift() {
 void grantBetweenLevels() {
     const auto& awards = Configure::Instance().interstitialAdAward();
     const size_t index = size_t(player().interstitialAdAwardIndex);
-    if (index < awards.size())
-        grant(awards[index].item.id, awards[index].item.num, awards[index].item.minute);
-    bus().PushEvent("EVENT_INTERSTITIAL_VIDEO_CLOSE");
+    const auto goOn = [] { bus().PushEvent("EVENT_INTERSTITIAL_VIDEO_CLOSE"); };
+    if (index >= awards.size()) return goOn();
+    if (!GiftControl::Give({.goods = {awards[index].item}, .source = OutputType::ad, .closed = goOn})) goOn();
 }
 
 // "AdForItem_3": a booster for the level being played.
@@ -104,7 +105,10 @@ void rewardVideo(GameEventProcess&, const Payload& p) {
 }
 
 void showCoins(GameEventProcess&, const Payload& p) {
-    player().ItemsUpdate(propsType::gold, OutputType::freeCoin, p[0].asInt());
+    const int coins = p[0].asInt();
+    if (GiftControl::curInstance) return player().ItemsUpdate(propsType::gold, OutputType::freeCoin, coins);
+    GiftControl::Give(
+        {.goods = {{int(propsType::gold), coins}}, .source = OutputType::freeCoin, .canvas = "CanvasH2"});
     bus().PushEvent("EVENT_WATCH_AD_GET_COIN_SUCCESS");
 }
 

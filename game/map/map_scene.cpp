@@ -8,6 +8,7 @@
 #include "game/map/life.h"
 #include "game/map/map_pages.h"
 #include "game/map/ui_level.h"
+#include "game/online/user_data_handle.h"
 #include "game/ui/transition.h"
 #include "platform/input/input.h"
 
@@ -77,6 +78,7 @@ void MapScene::onStart() {
     guideHand_ = start(showGuideHand());
     start(OpenLevelPopup());
     start(CheckLevelSaveData());
+    UserDataHandle::SendUserActDataList();
 }
 
 void MapScene::onUpdate() {

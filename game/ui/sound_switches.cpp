@@ -55,6 +55,7 @@ const engine::EventTable<BackgroundMusic> BackgroundMusic::events = {
 void BackgroundMusic::onCreate() {
     volume_ = object().get<AudioSource>()->volume();
     events.registerFor(*this);
+    mixer().setMasterVolume(soundOn == 1 ? 1 : 0);  // as the player left it
     follow();
 }
 

@@ -72,4 +72,6 @@ TEST_F(Goods, AreGivenForVideos) {
     EXPECT_EQ(held(propsType::glove), 1);
     EXPECT_EQ(player().AdForItemGloveCount, 1);
     watch("NobodyKnows");
+    engine::EventSystem::Instance().PushSynchronizationEvent("EVENT_WATCH_AD_COIN_SUCCESS", 100);
+    EXPECT_EQ(player().playerCoin(), 150) << "whether or not a window can show them";
 }

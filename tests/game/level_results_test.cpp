@@ -85,3 +85,14 @@ TEST_F(LevelResults, CountFailuresInARow) {
     win(5, 10);
     EXPECT_EQ(configure.curMaxLevelFail, 0);
 }
+
+TEST_F(LevelResults, TellFirstAttemptsFromLaterOnes) {
+    const auto first = [&](int level) {
+        open(level);
+        return engine::Configure::Instance().level_is_first_int;
+    };
+    EXPECT_TRUE(first(2));
+    EXPECT_FALSE(first(2));
+    EXPECT_FALSE(first(1));
+    EXPECT_TRUE(first(3));
+}
