@@ -16,7 +16,7 @@ using enum engine::GameEnum::GameModes;
 DESCRIBE(LoadingBoard) {
     using C = LoadingBoard;
     c.field("buyMoveItems", &C::buyMoveItems_).field("buyMoveItem", &C::buyMoveItem_);
-    c.field("buyButton", &C::buyButton_).field("BuyCostText", &C::BuyCostText_);
+    c.field("BuyCostText", &C::BuyCostText_);
     c.field("noFreeObj", &C::noFreeObj_).field("coinText", &C::coinText_).field("targets", &C::targets_);
     c.operation("AddExtraMovesClick", &C::AddExtraMovesClick).operation("CloseWin", &C::CloseWin);
 }
@@ -51,11 +51,15 @@ void LoadingBoard::ShowBuyMoveItem() {
                               : offer_.pay == MoveOffer::Pay::nothing ? "IDS_UI_FREE"
                                                                       : "IDS_UI_PLAY_ON");
     if (coinText_) coinText_->setText(std::to_string(engine::VavaraZodadaData::Instance().playerCoin()));
-    if (buyButton_) buyButton_->setInteractable(offer_.canPay());
 }
 
 void LoadingBoard::AddExtraMovesClick() {
-    if (object().get<Popup>()->closing() || !offer_.take()) return;
+    if (object().get<Popup>()->closing()) return;
+    if (!offer_.take()) {
+        engine::EventSystem::Instance().PushEvent("EVENT_MSG_BOX_SHOW", "IDS_MSGBOX_TITLE",
+                                                  "IDS_UI_NOT_ENOUGH_COINS");
+        return;
+    }
     if (offer_.pay == MoveOffer::Pay::coins)
         engine::EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "UI_CoinSpend");
     BeginItemWinControl::BuyMoveShowItem(offer_.goods);

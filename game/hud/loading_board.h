@@ -23,7 +23,6 @@ class LoadingBoard : public Component {
     MoveOffer offer_;
     Ref<Object> buyMoveItems_;  // the row of goods
     Template buyMoveItem_;
-    Ref<Button> buyButton_;
     Ref<Text> BuyCostText_;
     Ref<Object> noFreeObj_;  // the coin beside the price
     Ref<Text> coinText_;

@@ -20,7 +20,10 @@ engine::VavaraZodadaData& player() { return engine::VavaraZodadaData::Instance()
 engine::Configure& configure() { return engine::Configure::Instance(); }
 engine::EventSystem& bus() { return engine::EventSystem::Instance(); }
 
-bool starsFlying() { return MapScene::instance->LevelStarsEffect->object().active(); }
+// They begin when the loading picture is gone.
+bool starsFlying() {
+    return player().WaitLoading() || MapScene::instance->LevelStarsEffect->object().active();
+}
 
 bool gameFinished() { return player().completedLevel >= engine::KwMapData::Instance().maxLevel; }
 
