@@ -188,14 +188,13 @@ void GameManager::FirstValidOperation() {
         // One that goes on after the program had ended was paid for when it began.
         if (!KwMapData::Instance().createBySaveData) player.ItemsUpdate(life, GameEnum::OutputType::none, -1);
     };
-    const bool resumed = KwMapData::Instance().createBySaveData;  // paid for when it began
     if (player.isTowerLevel()) {
-        if (!resumed) spend(GameEnum::ITEM_ID::PointGoldLife);
+        spend(GameEnum::ITEM_ID::PointGoldLife);
         player.dataAnalyze.inTowerLevel = true;
         return;
     }
     constexpr int lastFreeLevel = 3;
-    if (KwGameData::CurrentLevel > lastFreeLevel && !resumed) spend(GameEnum::ITEM_ID::PointLife);
+    if (KwGameData::CurrentLevel > lastFreeLevel) spend(GameEnum::ITEM_ID::PointLife);
     (player.isLoopLevel() ? player.dataAnalyze.inLoopLevel : player.dataAnalyze.inLevel) = true;
 }
 
