@@ -1,6 +1,7 @@
 #include "game/hud/message_feedback.h"
 
 #include "engine/level/game_manager.h"
+#include "game/ui/localization.h"
 
 namespace game {
 
@@ -12,6 +13,7 @@ DESCRIBE(MessageFeedback) {
     using C = MessageFeedback;
     c.field("messageObject", &C::messageObject_)
         .field("picture", &C::picture_)
+        .field("text", &C::text_)
         .field("messages", &C::messages_);
 }
 
@@ -39,7 +41,11 @@ Sequence MessageFeedback::showWhenLanded(int level) {
     if (MessageLevel_ != level || KwMapData::Instance().gameMode != engine::GameEnum::GameModes::Play)
         co_return;
     const int index = level >= 1 && level <= int(messages_.size()) ? level - 1 : 0;
+    const bool english = Localization::language() == "en";
+    picture_->object().setActive(english);
     picture_->picture = messages_[size_t(index)];
+    text_->object().setActive(!english);
+    text_->setText(concat("IDS_UI_PRAISE_", index + 1));
     messageObject_->setActive(false);
     messageObject_->setActive(true);
     EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO", concat("ComboHail", index, "Sound"));

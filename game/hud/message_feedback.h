@@ -1,9 +1,10 @@
 // Praise for long cascades, in six degrees. It waits until the board rests; of several only the last one
-// shows.
+// shows. English words are pictures; the other languages have them as texts.
 #pragma once
 
 #include "engine/core/event_system.h"
 #include "platform/drawing/image.h"
+#include "platform/drawing/text.h"
 
 namespace game {
 
@@ -27,6 +28,7 @@ class MessageFeedback : public Component {
     int MessageLevel_ = 0;
     Ref<Object> messageObject_;  // hides itself
     Ref<Image> picture_;
+    Ref<Text> text_;
     std::vector<Picture> messages_;
 };
 

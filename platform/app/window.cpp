@@ -3,9 +3,12 @@
 #include <SDL.h>
 #include <png.h>
 
+#include <cmath>
+
 #include "platform/base/log.h"
 #include "platform/drawing/draw_list.h"
 #include "platform/drawing/glyphs.h"
+#include "platform/drawing/pictures.h"
 #include "platform/drawing/screen.h"
 #include "platform/drawing/textures.h"
 
@@ -18,6 +21,33 @@ struct Window::State {
     SDL_Renderer* renderer = nullptr;
     bool closed = false;
     int calls = 0;
+
+    // Scaled by the renderer, which has the picture anyway.
+    void showIcon() {
+        constexpr int side = 128;
+        const Picture name("programIcon");
+        if (!Pictures::shared().has(name)) return;
+        const PictureInfo& icon = Pictures::shared().info(name);
+        SDL_Texture* page = Textures::shared().get(icon.page);
+        SDL_Texture* target =
+            SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_TARGET, side, side);
+        SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, side, side, 32, SDL_PIXELFORMAT_RGBA32);
+        int width = 0, height = 0;
+        if (page && target && surface && SDL_QueryTexture(page, nullptr, nullptr, &width, &height) == 0) {
+            const auto part = [](float place, int whole) { return int(std::lround(place * float(whole))); };
+            const SDL_Rect from{part(icon.texture.x, width), part(icon.texture.y, height),
+                                part(icon.texture.w, width), part(icon.texture.h, height)};
+            SDL_SetRenderTarget(renderer, target);
+            SDL_SetRenderDrawColor(renderer, 0, 0, 0, 0);
+            SDL_RenderClear(renderer);
+            SDL_RenderCopy(renderer, page, &from, nullptr);
+            SDL_RenderReadPixels(renderer, nullptr, SDL_PIXELFORMAT_RGBA32, surface->pixels, surface->pitch);
+            SDL_SetRenderTarget(renderer, nullptr);
+            SDL_SetWindowIcon(window, surface);
+        }
+        SDL_FreeSurface(surface);
+        if (target) SDL_DestroyTexture(target);
+    }
 
     void sizeChanged() {
         int width = 1, height = 1;
@@ -64,6 +94,7 @@ std::unique_ptr<Window> Window::open(const Settings& settings) {
     }
     Textures::shared().setRenderer(state->renderer);
     state->sizeChanged();
+    if (!settings.offscreen) state->showIcon();
     return std::unique_ptr<Window>(new Window(std::move(state)));
 }
 

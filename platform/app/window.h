@@ -1,5 +1,5 @@
 // The program's window, and the picture in it. Without a display it can draw offscreen, so that tests and
-// tools take pictures all the same.
+// tools take pictures all the same. Its icon is the picture "programIcon", if there is one.
 #pragma once
 
 #include <filesystem>

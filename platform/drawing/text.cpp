@@ -175,7 +175,9 @@ void Text::draw(Painter& painter) {
         drawLetters(shadow, border, false);
     }
     if (outline > 0) {
-        painter.setColor(outlineColor.withAlpha(outlineColor.a * tint.a));
+        const float light = 0.3f * outlineColor.r + 0.59f * outlineColor.g + 0.11f * outlineColor.b;
+        const Color around = grey ? Color{light, light, light, outlineColor.a} : outlineColor;
+        painter.setColor(around.withAlpha(around.a * tint.a));
         drawLetters({}, border, false);
     }
     painter.setColor(tint);

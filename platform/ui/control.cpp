@@ -27,14 +27,26 @@ void Control::setInteractable(bool interactable) {
     if (acting()) showWhetherOff();
 }
 
+namespace {
+
+// What stands on the control: its words and icons.
+void showGrey(Object& control, bool grey) {
+    for (Graphic* graphic : control.getAllInChildren<Graphic>(true))
+        if (&graphic->object() != &control) graphic->grey = grey;
+}
+
+}  // namespace
+
 void Control::showWhetherOff() {
     Image* image = offPicture ? object().get<Image>() : nullptr;
     if (!image) return;
     if (interactable_ && image->picture == offPicture) {
         image->picture = usualPicture_;
+        showGrey(object(), false);
     } else if (!interactable_ && image->picture != offPicture) {
         usualPicture_ = image->picture;
         image->picture = offPicture;
+        showGrey(object(), true);
     }
 }
 

@@ -18,7 +18,7 @@ class Control : public PointerTarget {
 
     float squeeze = 0.93f;  // its size while held; 1 for none
     Sound sound;            // of a click; played by whoever fills `used`
-    Picture offPicture;     // shown by the image beside it while it isn't interactable
+    Picture offPicture;     // shown by the image beside it while it isn't interactable; all on it is grey then
     // It is held down (true) or let go, whether that becomes a click or not: for sounds and looks of one's
     // own.
     Listeners<bool> held;
