@@ -50,6 +50,22 @@ void showCollectMission(GameEventProcess&, const Payload& p) {
                    KwGameData::collectJewelActivityColor);
 }
 
+// An obstacle's clip has come to where its part leaves for the target. Some find their way by themselves.
+void collectObstacle(GameEventProcess&, const Payload& p) {
+    constexpr std::string_view leaves[] = {"Leaves", "BrownLeaves", "PileLeaves"};
+    constexpr std::string_view others[] = {"HardRock", "BirdCage", "Flower"};
+    const std::string& name = p[0].asText();
+    Object* item = p[1].asObject();
+    if (!item || !level() || KwMapData::Instance().gameMode == GameEnum::GameModes::Quit) return;
+    if (std::ranges::find(others, name) != std::end(others)) return;
+    const bool spread = std::ranges::find(leaves, name) != std::end(leaves);
+    const auto* element = item->get<EleBase>();
+    const int form = !spread && element && element->itemConfig() ? int(element->itemConfig()->itemType) : 0;
+    EventSystem::Instance().PushSynchronizationEvent("UPDATE_TARGET_NUMBER_BYOBJECT", item, spread, name, 1,
+                                                     form, false, 1.0f,
+                                                     name == "Skull" ? "flyTarget_skull" : "");
+}
+
 // Reports tell first attempts apart. Only levels of the map's road count.
 void noteEntry(GameEventProcess&, const Payload&) {
     if (!RozozaDoriData::Instance().IsNormalLevel() || VavaraZodadaData::Instance().isTowerLevel()) return;
@@ -88,6 +104,7 @@ Sequence GameEventProcess::removeRope(Ref<Component> rope, int column, int row, 
 const EventTable<GameEventProcess> GameEventProcess::boardEvents = {
     {"EVENT_LEVEL_ON_CREATE", [](GameEventProcess&, const Payload&) { GameWatcher::Reset(); }},
     {"EVENT_UPDATE_LEVEL_FIRSTIN", noteEntry},
+    {"EVENT_START_COLLECT", collectObstacle},
     {"EVENT_SET_JEWEL_ALLOWMOVE", setAllowMove},
     {"EVENT_SET_BLOCKSORTINGLAYER", setChainLayer},
     {"EVENT_SHOW_COLLECTMISSION_EFFECT", showCollectMission},

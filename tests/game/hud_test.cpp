@@ -1,6 +1,7 @@
 // The bars of a running level: moves, score and stars, time, and targets with what flies to them.
 #include <gmock/gmock.h>
 
+#include "engine/board/kw_obstacle_collect.h"
 #include "engine/core/engine_config.h"
 #include "game/boosters/props_icon.h"
 #include "game/hud/flight_path.h"
@@ -145,6 +146,18 @@ TEST_F(LevelBars, TakeWhatTheTargetsNeed) {
     Object& stranger = createObject("Stranger");
     EXPECT_FALSE(Header::current->UpdateTargetNumber(stranger, {.ObstacleName = "Flower"}));
     EXPECT_FALSE(Header::current->UpdateTargetNumber(stranger, {.ObstacleName = "no target at all"}));
+}
+
+TEST_F(LevelBars, TakeObstaclesWhenTheirClipsSendThem) {
+    targets = {{Crate, 5}, {HardRock, 5}};
+    play();
+    auto& part = createObject("Part").add<Kw_ObstacleCollect>();
+    for (const char* name : {"Crate", "HardRock"}) {
+        part.ObstacleName = name;
+        part.StartCollect();
+    }
+    EXPECT_EQ(missing(Crate), 4);
+    EXPECT_EQ(missing(HardRock), 5) << "they tell it by themselves";
 }
 
 TEST_F(LevelBars, AddUpTheScore) {

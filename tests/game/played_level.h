@@ -35,6 +35,8 @@ class PlayedLevel : public WorldTest {
         KwMapDataDelegate::Instance().Level_IsLevelCompleted = [] { return completed; };
         completed = false;
         VavaraZodadaData::Instance().openedLevel = 20;
+        // The refill's help depends on the levels played before.
+        Settings::shared().setInt("ABTests6_level_Fuuu", 0);
     }
     ~PlayedLevel() override {
         using namespace engine;
@@ -43,6 +45,7 @@ class PlayedLevel : public WorldTest {
         LevelLoader::SetEditingLevConfig(nullptr);
         LevelSaveDataHandler::Instance() = {};
         EventSystem::Instance().Clear();
+        Settings::shared().clear();
         FileWriter::shared().finish();
     }
 
