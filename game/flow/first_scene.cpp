@@ -6,6 +6,7 @@
 #include "engine/core/vavara_zodada_data.h"
 #include "game/config/config_manager.h"
 #include "game/events/activity_data.h"
+#include "game/ui/transition.h"
 #include "platform/storage/files.h"
 
 namespace game::FirstScene {
@@ -52,7 +53,7 @@ std::string mapPage() {
 
 void open(const std::string& scene) {
     const bool made = platform::Files::shared().hasApplicationFile("scenes/" + scene + ".xml");
-    platform::loadScene(made ? scene : "PlayNew");
+    Transition::LoadFirst(made ? scene : "PlayNew");
 }
 
 }  // namespace game::FirstScene

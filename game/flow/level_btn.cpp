@@ -38,6 +38,7 @@ Sequence levelBtn::openFirstScene() {
         if (self) self->answered_ = true;
     });
     const double end = Clock::shared().realTime() + longestWait;
+    co_await seconds(shortestShow);
     co_await until([this, end] { return answered_ || reached(Clock::shared().realTime(), end); });
     if (!answered_) logWarning("The services take too long: the game begins without them");
     GameLevelSaveData::Init();

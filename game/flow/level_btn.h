@@ -11,7 +11,8 @@ using namespace platform;
 class levelBtn : public Component {
     COMPONENT(levelBtn, Component)
   public:
-    static constexpr double longestWait = 5;  // seconds for all services together
+    static constexpr double longestWait = 5;     // seconds for all services together
+    static constexpr double shortestShow = 0.6;  // that the picture is more than a flash
 
     void onStart() override;
 

@@ -30,16 +30,24 @@ void Transition::onCreate() {
 bool Transition::LoadLevel(std::string_view scenename, std::string_view OpenWin, bool showLoading) {
     Transition& transition = instance();
     if (transition.next_) return false;
-    transition.next_ = {std::string(scenename), std::string(OpenWin), showLoading};
-    if (!transition.running_) transition.start(transition.RunFade());
+    transition.begin({std::string(scenename), std::string(OpenWin), showLoading});
     return true;
+}
+
+void Transition::LoadFirst(std::string_view scenename) {
+    instance().begin({std::string(scenename), {}, true, true});
+}
+
+void Transition::begin(Change change) {
+    next_ = std::move(change);
+    if (!running_) start(RunFade());
 }
 
 Sequence Transition::RunFade() {
     running_ = true;
     while (next_) {
         const bool showLoading = next_->showLoading;
-        if (showLoading) co_await start(cover());
+        if (showLoading && !next_->covered) co_await start(cover());
         loadScene(next_->scene);
         co_await endOfFrame();
         const std::string OpenWin = next_->OpenWin;
@@ -65,6 +73,7 @@ Sequence Transition::cover() {
 }
 
 Sequence Transition::uncover() {
+    canvas_->setActive(true);
     auto* screen = loadingImage_->get<ClipPlayer>();
     screen->play("Uncover");
     co_await seconds(screen->length("Uncover"));

@@ -21,14 +21,19 @@ class Transition : public Component {
     // until the picture has gone.
     static bool LoadLevel(std::string_view scenename, std::string_view OpenWin = {}, bool showLoading = true);
 
+    // From the launch scene, which shows the loading picture already: it only fades away.
+    static void LoadFirst(std::string_view scenename);
+
     void onCreate() override;
 
   private:
     struct Change {
         std::string scene, OpenWin;
         bool showLoading;
+        bool covered = false;  // the picture is there
     };
     static Transition& instance();
+    void begin(Change change);
     Sequence RunFade();
     Sequence cover();
     Sequence uncover();
