@@ -80,7 +80,7 @@ void GameManager::StartGame() {
 }
 
 void GameManager::logStep(std::string_view step) const {
-    bus().PushEvent("EVENT_FIRBASELOGEVENT_STRING", "s2_level_action_operation", KwGameData::CurrentLevel,
+    bus().PushEvent("EVENT_FIRBASELOGEVENT_STRING", "s6_level_action_operation", KwGameData::CurrentLevel,
                     step);
 }
 
