@@ -13,7 +13,7 @@ DESCRIBE(MessageFeedback) {
     using C = MessageFeedback;
     c.field("messageObject", &C::messageObject_)
         .field("picture", &C::picture_)
-        .field("text", &C::text_)
+        .field("texts", &C::texts_)
         .field("messages", &C::messages_);
 }
 
@@ -44,8 +44,10 @@ Sequence MessageFeedback::showWhenLanded(int level) {
     const bool english = Localization::language() == "en";
     picture_->object().setActive(english);
     picture_->picture = messages_[size_t(index)];
-    text_->object().setActive(!english);
-    text_->setText(concat("IDS_UI_PRAISE_", index + 1));
+    for (const Ref<Text>& text : texts_) {
+        text->object().setActive(!english);
+        text->setText(concat("IDS_UI_PRAISE_", index + 1));
+    }
     messageObject_->setActive(false);
     messageObject_->setActive(true);
     EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO", concat("ComboHail", index, "Sound"));

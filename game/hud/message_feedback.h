@@ -28,7 +28,7 @@ class MessageFeedback : public Component {
     int MessageLevel_ = 0;
     Ref<Object> messageObject_;  // hides itself
     Ref<Image> picture_;
-    Ref<Text> text_;
+    std::vector<Ref<Text>> texts_;  // one above the other
     std::vector<Picture> messages_;
 };
 
