@@ -27,6 +27,7 @@ class RunningLevel {
         Clock::shared().useFixed(DateTime::of(2024, 1, 1, 12));
         Random::shared().reseed(1);
         game::GameMain::StartUp();
+        KwMapDataDelegate::Instance().Level_IsLevelCompleted = [] { return false; };
         game::GameEventProcess::Instance().Create();
         KwGameData::CurrentLevel = 9001;
         loadScene("PlayNew");
@@ -41,6 +42,10 @@ class RunningLevel {
 
     static void frame() { FrameLoop::shared().runFrame(false); }
     static GameManager& controller() { return *GameManager::current; }
+    // Whatever the player has left: the level must not end while it is measured.
+    static void giveMoves() {
+        EventSystem::Instance().PushSynchronizationEvent("EVENT_HEADERMOVE_SETMOVE", 25);
+    }
     static void settle() {
         do frame();
         while (controller().GameMode() != GameEnum::GameModes::Play || !controller().atRest());
@@ -76,6 +81,7 @@ void unattendedLevel(benchmark::State& state) {
     for (auto _ : state) {
         const RunningLevel level;
         for (int move = 0; move < 25; ++move) {
+            level.giveMoves();
             const Match hint = *level.controller().level->GetHint();
             level.controller().SwipeJewels(*hint.jewels[0], *hint.jewels[1], false);
             level.settle();

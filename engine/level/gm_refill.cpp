@@ -165,7 +165,8 @@ bool GameManager::CanDrop() const {
 
 bool GameManager::updateSettled() {
     const KwMapData& map = KwMapData::Instance();
-    if (map.eventCountSkipNoMoveCheck > 0 || map.IsFly || map.isDyeShooting || map.IsJumperLockCellExist())
+    if (map.eventCountSkipNoMoveCheck > 0 || map.eventCountSkipJewelUpdate > 0 || map.hitingAll ||
+        map.IsFly || map.isDyeShooting || map.IsJumperLockCellExist())
         return false;
     setIsLanded(poolManager->AllJewelsLanded());
     return IsLanded() && canDealAgain() && !CanDrop();

@@ -63,6 +63,7 @@ Sequence FlyTNTExplosion(int column, int row, bool IsLeavesSpread, Vec3 pos, boo
     if (IsLeavesSpread && !game().leavesBlockedAt(column, row))
         push("EVENT_ADD_PIECE", GameEnum::itemType::SPREAD, column, row);
     noFalls.release();
+    queue("PROCESS_MATCH");
     if (!spawnBoom) co_return;
     co_await endOfFrame();
     if (Kw_Jewel* piece = controller.SpawnAJewel(column, row)) piece->SetPowerUp(int(Kind::BOMB), false);

@@ -1,5 +1,7 @@
 // The game plays its own levels by its hints, with all of its rules: each comes to its end. By hand for
-// longer: EVERY_LEVEL=20 ./game_tests --gtest_filter='EveryLevel*'
+// longer: EVERY_LEVEL=20 ./game_tests --gtest_filter='EveryLevel*'; one that hung: EVERY_LEVEL=16:5
+#include <cstring>
+
 #include "engine/board/kw_map_data.h"
 #include "engine/level/board_text.h"
 #include "tests/game/started_game.h"
@@ -12,7 +14,8 @@ class EveryLevel : public StartedGame {
     // Until it is won or there are no moves left.
     void play(int level, int seed) {
         SCOPED_TRACE(concat("level ", level, ", seed ", seed));
-        Clock::shared().moveWallClock(seed * 0.001);
+        World::shared().clear();
+        Random::shared().reseed(seed);
         player().openedLevel = 20;
         open(level);
         GameManager& controller = *GameManager::current;
@@ -35,6 +38,8 @@ class EveryLevel : public StartedGame {
 
 TEST_F(EveryLevel, ComesToItsEnd) {
     const char* wanted = std::getenv("EVERY_LEVEL");
+    if (const char* seed = wanted ? std::strchr(wanted, ':') : nullptr)
+        return play(std::atoi(wanted), std::atoi(seed + 1));
     const int seeds = wanted ? std::atoi(wanted) : 1;
     for (int level = 1; level <= 20; ++level)
         for (int seed = 1; seed <= seeds && !HasFailure(); ++seed) play(level, seed);

@@ -123,6 +123,8 @@ TEST_F(LevelController, EachRunningEffectKeepsTheBoardFromRest) {
     } cases[] = {
         {"a waiting obstacle", [&](bool on) { map.eventCountSkipNoMoveCheck = on; }},
         {"a flying power-up", [&](bool on) { map.IsFly = on; }},
+        {"an effect that holds all pieces", [&](bool on) { map.eventCountSkipJewelUpdate = on; }},
+        {"a line that a missile brought", [&](bool on) { map.hitingAll = on; }},
         {"dye shots", [&](bool on) { map.isDyeShooting = on; }},
         {"an ejected piece", [&](bool on) { map.ejectCount = on; }},
         {"a jumper", [&](bool on) { on ? map.AddJumperLockCell(1, 1) : map.RemoveJumperLockCell(1, 1); }},
