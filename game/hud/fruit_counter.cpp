@@ -65,14 +65,10 @@ void FruitCounter::OnDrop2(int number) {
 
 void FruitCounter::OnDrop3() {
     const LevelTargetInfo& target = live();
-    const bool wasDone = TargetOk_ && TargetOk_->childCount() > 0;
     Count_ = numberOf(target);
     if (PlayAddEffect_) PlayAddEffect_->play("TargetBigEffect");
     if (TargetNumber_) TargetNumber_->setText(Count_ == 0 ? "" : std::to_string(Count_));
-    if (Count_ == 0) {
-        if (!wasDone) showDone();
-        return;
-    }
+    if (Count_ == 0) return showDone();
     // Some targets come back: what was done isn't any more.
     if (TargetOk_)
         for (Object* mark : TargetOk_->children()) destroy(mark);
@@ -94,20 +90,17 @@ void FruitCounter::showArrival() {
 
 void FruitCounter::showDone() {
     TargetOK_Anim();
-    if (object().activeInTree()) start(CheckLevelCompleted());
+    if (object().activeInTree() && engine::GameManager::current)
+        engine::GameManager::current->IsLevelCompleted();
 }
 
 void FruitCounter::TargetOK_Anim() {
+    if (!TargetOk_ || TargetOk_->childCount() > 0) return;
     Object* mark = engine::EngineAssetManager::Instance().GetGameObject("targetOkEffect", false);
-    if (!mark || !TargetOk_) return;
+    if (!mark) return;
     mark->setParent(TargetOk_.get(), Keep::localPlacement);
     mark->setActive(true);
     EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "collectTargetFinish");
-}
-
-Sequence FruitCounter::CheckLevelCompleted() {
-    if (engine::GameManager::current) engine::GameManager::current->IsLevelCompleted();
-    co_await nextFrame();
 }
 
 }  // namespace game

@@ -36,7 +36,6 @@ class FruitCounter : public Component {
     void showDone();
     void showArrival();
     void TargetOK_Anim();
-    Sequence CheckLevelCompleted();
 
     engine::LevelTargetInfo target_;
     int Count_ = 0;

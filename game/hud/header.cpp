@@ -2,6 +2,7 @@
 
 #include "engine/board/kw_map_data.h"
 #include "engine/core/event_system.h"
+#include "engine/core/hooks.h"
 #include "engine/core/kw_game_data.h"
 #include "engine/level/game_manager.h"
 #include "game/hud/booster_bar.h"
@@ -56,6 +57,11 @@ const engine::EventTable<Header> Header::events = {
     {"UPDATE_TARGET_NUMBER_DIRECT_DX",
      [](Header& h, const Payload& p) { h.setTargetNumber(p[0].as<TargetType>(), p[1].asInt(), true); }},
     {"EVETN_IS_FIRE_TARGET_UPDATE", [](Header& h, const Payload&) { h.IsFireTargetUpdate(); }},
+    {"EVENT_LEAVES_SPREAD",
+     [](Header& h, const Payload&) {
+         h.setTargetNumber(TargetType::LeavesSpread,
+                           engine::KwMapDataDelegate::Instance().GetLeavesSpreadNumHander(), false);
+     }},
     {"EVENT_ON_BANANA_DROP",
      [](Header& h, const Payload& p) {
          if (Object* piece = p[0].asObject()) h.OnBananaDrop(*piece);
@@ -91,7 +97,7 @@ void Header::onEnable() {
     DownView_->setActive(played);
     if (!played) return;
     HeaderMoveIn();
-    start(ShowTarget());
+    ShowTarget();
 }
 
 void Header::onUpdate() {

@@ -59,7 +59,7 @@ class Header : public Component {
     void setLevelNumber(int level);
     void sortTopView(SortingLayer layer, int order);
 
-    Sequence ShowTarget();
+    void ShowTarget();
     void ShowHeaderTarget();
     void UpdateTargetNumberByObject(const engine::Payload& p);
     void setTargetNumber(engine::GameEnum::TargetType type, int number, bool change);

@@ -61,12 +61,14 @@ float timeFor(const Camera& camera, Vec2 start, Vec2 end) {
 }  // namespace
 
 void Header::CollectItemAddShadowEffect(Object& item) {
-    if (item.getInChildren<Shadow>(true)) return;
-    constexpr int order = 200;
-    if (auto* sprite = item.getInChildren<SpriteRenderer>(true)) sprite->order = order;
-    Shadow& shadow = item.add<Shadow>();
-    shadow.SortingOrder = order - 1;
-    shadow.ShadowFarFromObject_Startnow(0.2f, 0.25f);
+    Shadow* shadow = item.getInChildren<Shadow>(true);
+    if (!shadow) {
+        constexpr int order = 200;
+        if (auto* sprite = item.getInChildren<SpriteRenderer>(true)) sprite->order = order;
+        shadow = &item.add<Shadow>();
+        shadow->SortingOrder = order - 1;
+    }
+    shadow->ShadowFarFromObject_Startnow(0.2f, 0.25f);
 }
 
 Sequence Header::fly(Flight flight) {
@@ -123,7 +125,7 @@ Sequence Header::fly(Flight flight) {
 }
 
 Sequence Header::moveToTarget(Flight& flight, const CollectStyle& style) {
-    const Camera* camera = Camera::main();
+    const Ref<Camera> camera = Camera::main();
     const Object* target = flight.target.topGo();
     if (!camera || !target) co_return;
     const Vec2 from = camera->worldToScreen(flight.item->position()),

@@ -4,7 +4,6 @@
 #include "engine/core/text_codec.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/play_new_scene_objs.h"
-#include "platform/base/random.h"
 
 namespace game {
 
@@ -39,15 +38,6 @@ const engine::EventTable<HeaderMoves> HeaderMoves::events = {
     {"EVENT_OPEN_OUTOFMOVE_DLG",
      [](HeaderMoves& m, const Payload&) {
          if (m.dogAnimator_) m.dogAnimator_->setTrigger("Lost");
-     }},
-    // Its idle clips end with these, so that it doesn't do the same thing twice.
-    {"EVENT_DOGIDLE_COMPLETE",
-     [](HeaderMoves& m, const Payload&) {
-         if (m.dogAnimator_) m.dogAnimator_->setFloat("IdleState", float(Random::shared().range(0, 2)));
-     }},
-    {"EVENT_DOGIDLE2_COMPLETE",
-     [](HeaderMoves& m, const Payload&) {
-         if (m.dogAnimator_) m.dogAnimator_->setFloat("IdleState", 5);
      }},
 };
 

@@ -29,7 +29,7 @@ const HeaderTarget* Header::GetHeaderTarget(TargetType t) const {
     return t == TargetType::None || found == htArray_.end() ? nullptr : &*found;
 }
 
-Sequence Header::ShowTarget() {
+void Header::ShowTarget() {
     setLevelNumber(engine::KwGameData::CurrentLevel);
     const auto& targets = KwMapData::Instance().targetInfoDict;
     if (targetFlowLayoutGroup_) {
@@ -50,7 +50,6 @@ Sequence Header::ShowTarget() {
         if (used) ++target;
     }
     if (GameManager::current && GameManager::current->testMode) GameManager::current->SetTestModeHintDelay();
-    co_return;
 }
 
 void Header::changeTargetsToGold() {
@@ -138,7 +137,7 @@ void Header::setTargetNumber(TargetType type, int number, bool change) {
     if (change)
         target->UpdateCurrentNum(number);
     else
-        target->currentNum = number;
+        target->currentNum = target->isAdd ? std::min(number, target->targetNum) : number;
     target->completed = target->IsComplete();
     slot->topFruitCounter->OnDrop3();
 }

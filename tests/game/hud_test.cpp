@@ -143,6 +143,12 @@ TEST_F(LevelBars, TakeWhatTheTargetsNeed) {
         EXPECT_EQ(!thing, row.isDestroyed) << row.name;
         EXPECT_EQ(KwMapData::Instance().eventCountSkipNoMoveCheck, 0) << row.name;
     }
+    // Some obstacles know by themselves how many are left.
+    EventSystem::Instance().PushSynchronizationEvent("UPDATE_TARGET_NUMBER_DIRECT", Ice, 3);
+    EventSystem::Instance().PushSynchronizationEvent("UPDATE_TARGET_NUMBER_DIRECT_DX", Ice, 1);
+    EXPECT_EQ(missing(Ice), 2);
+    EXPECT_EQ(shown(Ice), 2);
+
     Object& stranger = createObject("Stranger");
     EXPECT_FALSE(Header::current->UpdateTargetNumber(stranger, {.ObstacleName = "Flower"}));
     EXPECT_FALSE(Header::current->UpdateTargetNumber(stranger, {.ObstacleName = "no target at all"}));
