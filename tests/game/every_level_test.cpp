@@ -11,11 +11,14 @@ using enum GameEnum::GameModes;
 
 class EveryLevel : public StartedGame {
   protected:
-    // Until it is won or there are no moves left.
-    void play(int level, int seed) {
+    // Until it is won or there are no moves left; answers the board as it is then, and the score.
+    std::string play(int level, int seed) {
         SCOPED_TRACE(concat("level ", level, ", seed ", seed));
         World::shared().clear();
-        Random::shared().reseed(seed);
+        Clock::shared().reset();
+        Clock::shared().useFixed(DateTime::of(2024, 1, 1, 12));
+        Clock::shared().moveWallClock(seed * 0.001);  // a level takes its chances from there
+        Random::shared().reseed(uint64_t(seed));
         player().openedLevel = 20;
         open(level);
         GameManager& controller = *GameManager::current;
@@ -33,14 +36,23 @@ class EveryLevel : public StartedGame {
         }
         EXPECT_LT(idle, longest) << "it hangs in mode " << enumName(controller.GameMode()) << "\n"
                                  << boardText(*controller.level);
+        const std::string end = concat(boardText(*controller.level), " ", map.score);
+        runFrames(2);  // whoever waits for the end hears of it before the next level
+        return end;
     }
 };
 
 TEST_F(EveryLevel, ComesToItsEnd) {
     const char* wanted = std::getenv("EVERY_LEVEL");
     if (const char* seed = wanted ? std::strchr(wanted, ':') : nullptr)
-        return play(std::atoi(wanted), std::atoi(seed + 1));
+        return (void)play(std::atoi(wanted), std::atoi(seed + 1));
     const int seeds = wanted ? std::atoi(wanted) : 1;
     for (int level = 1; level <= 20; ++level)
         for (int seed = 1; seed <= seeds && !HasFailure(); ++seed) play(level, seed);
+}
+
+TEST_F(EveryLevel, IsTheSameWithTheSameSeedAndMoves) {
+    const std::string first = play(5, 1);
+    EXPECT_EQ(play(5, 1), first);
+    EXPECT_NE(play(5, 2), first);
 }
