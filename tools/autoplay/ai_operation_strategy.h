@@ -1,0 +1,68 @@
+// What the automatic player looks for in the list of possible moves: a line beside an obstacle, a power-up
+// that is worth firing, a move that makes a new one. Each search gives the best move it knows, with a score,
+// and leaves the board alone.
+//
+// A move's first piece changes places with its second, and the others line up with the first, which then
+// stands in the second one's cell. A power-up that fires with a neighbour is a move of these two alone.
+#pragma once
+
+#include <span>
+#include <string_view>
+#include <vector>
+
+#include "engine/board/match.h"
+#include "engine/core/cell.h"
+#include "engine/core/game_enum.h"
+
+namespace tools {
+
+using Moves = std::span<const engine::Match>;
+
+struct AIMatchInfo {
+    const engine::Match* match = nullptr;  // none: nothing was found
+    int score = 0;                         // the higher, the better
+
+    explicit operator bool() const { return match; }
+};
+
+// A cell to hit, with the only colour that does anything there; empty for any.
+struct AIAttackPosInfo {
+    engine::KwVector2Int pos;
+    std::string_view color;
+};
+
+namespace AIOperationStrategy {
+
+using engine::KwVector2Int;
+using engine::GameEnum::itemType;
+using engine::GameEnum::powerUpType;
+
+// --- next to something (ai_near_moves.cpp) ---
+// The cells of everything of that kind, and of all other obstacles.
+std::vector<AIAttackPosInfo> GetElePosition(itemType type);
+// The longest match beside one of them.
+AIMatchInfo FindMatchNearEle(itemType type, Moves moves);
+
+// --- old and new power-ups (ai_power_up_moves.cpp) ---
+// Fires power-ups: pairs first, then those of a match that reach what is to be hit.
+AIMatchInfo AIOperationStrategy2(itemType type, Moves moves);
+// Makes a power-up; now and then a line beside the obstacle instead, if the power-up isn't a great one.
+AIMatchInfo AIOperationStrategy3(itemType type, Moves moves);
+// What the match of a move turns into.
+powerUpType GetPowerUpOfMatch(const engine::Match& move);
+// The same for its cells; the moved piece stands in the first.
+powerUpType GetPowerUpTypeOfVector2IntList(std::span<const KwVector2Int> cells);
+std::vector<KwVector2Int> GetPowerUpJewelEffectPos(const engine::Kw_Jewel& jewel);
+
+// --- pieces of a certain kind (ai_near_moves.cpp) ---
+AIMatchInfo AIOperationStrategyNormalJewel(std::string_view color, Moves moves);
+AIMatchInfo AIOperationStrategyOctopusBubble(Moves moves);
+AIMatchInfo AIOperationStrategyPawPrint(Moves moves);
+AIMatchInfo AIOperationStrategyBirdBelowJewel(Moves moves);  // makes room under what should come down
+
+// The second piece of a move and those that line up.
+std::vector<engine::Kw_Jewel*> matchedPieces(const engine::Match& move);
+
+}  // namespace AIOperationStrategy
+
+}  // namespace tools

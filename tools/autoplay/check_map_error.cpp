@@ -1,0 +1,39 @@
+// Whenever a board has landed, each piece must stand in its own cell, alone. Those that don't are reported,
+// and fail a level test.
+#include "engine/board/pool_manager.h"
+#include "engine/core/event_system.h"
+#include "engine/level/robots.h"
+#include "engine/pieces/kw_jewel.h"
+
+namespace tools {
+
+namespace {
+
+using namespace engine;
+
+void report(EventId event, int level, std::string_view what, const std::string& cells) {
+    if (cells.empty()) return;
+    platform::logError("Level ", level, ": ", what, " ", cells);
+    EventSystem::Instance().PushEvent(event, std::to_string(level), cells);
+}
+
+void Check(int level) {
+    Grid<bool> seen;
+    std::string overlaps, strays;
+    for (const Kw_Jewel* piece : PoolManager::Instance()->GetVisiableJewelList()) {
+        const Vec3 place = piece->object().position();
+        const int column = int(place.x), row = int(place.y);
+        if (seen.get(column, row)) overlaps += concat(column, ",", row, "|");
+        seen.set(column, row, true);
+        if (KwVector2Int{column, row} != piece->GetCurPos())
+            strays += concat(piece->column, ",", piece->row, "|", column, ",", row, "|");
+    }
+    report("EVENT_SEND_OVERLAP_LOG_EVENT", level, "several pieces in", overlaps);
+    report("EVENT_SEND_NOTMATCH_LOG_EVENT", level, "pieces beside their cells:", strays);
+}
+
+const bool installed = (CheckMapError::Check = &Check);
+
+}  // namespace
+
+}  // namespace tools

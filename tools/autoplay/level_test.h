@@ -1,0 +1,28 @@
+// Has levels played many times, each run in a process of its own and as many at once as there are cores, and
+// tells how they went: `./play --test-levels 1-20 --runs 100`.
+#pragma once
+
+#include <filesystem>
+#include <string_view>
+#include <vector>
+
+#include "tools/autoplay/auto_test_robot.h"
+
+namespace tools {
+
+// "3", "1-20" or "1-5,9"; empty when it is neither.
+std::vector<int> readLevels(std::string_view text);
+
+struct LevelTest {
+    std::vector<int> levels;
+    int runs = 1, firstRun = 1;
+    autoTestType type = autoTestType::difficulty;
+    std::filesystem::path pictures;  // folder for what a run that wasn't won leaves; may be empty
+
+    // The program's exit status: 0 when each level was won at least once, and nothing went wrong.
+    int start() const;
+    // In a process of its own: plays a single run and prints it for the one above.
+    int playRun(int level, int run) const;
+};
+
+}  // namespace tools

@@ -1,0 +1,68 @@
+// The command line of the level test and of the pictures of levels.
+#include <iostream>
+
+#include "platform/app/application.h"
+#include "platform/base/text.h"
+#include "tools/autoplay/level_test.h"
+#include "tools/autoplay/screen_shot_robot.h"
+
+namespace tools {
+
+namespace {
+
+using platform::Application;
+
+LevelTest test;
+
+std::vector<int> levelsOr(std::string_view text) {
+    std::vector<int> levels = readLevels(text);
+    if (!levels.empty()) return levels;
+    std::cerr << "Levels are written as 3, 1-20 or 1-5,9\n";
+    Application::shared().quit(2);
+    return levels;
+}
+
+int numberOr(std::string_view text) {
+    const auto number = platform::parseInt(text);
+    if (number && *number > 0) return int(*number);
+    std::cerr << text << " is no number of runs\n";
+    Application::shared().quit(2);
+    return 1;
+}
+
+void runAlone(std::function<int()> drive) {
+    Application::shared().headless = true;
+    Application::shared().drive = std::move(drive);
+}
+
+const bool offered = [] {
+    Application& application = Application::shared();
+    application.addOption("test-levels", "1-20", "have these levels played, and tell how they went",
+                          [](std::string_view text) {
+                              test.levels = levelsOr(text);
+                              runAlone([] { return test.start(); });
+                          });
+    application.addOption("runs", "NUMBER", "of the level test, for each level",
+                          [](std::string_view text) { test.runs = numberOr(text); });
+    application.addOption("test-pass", "", "test whether levels can be won at all, with hammers",
+                          [](std::string_view) { test.type = autoTestType::pass; });
+    application.addOption("pictures", "FOLDER", "for pictures of lost runs, or of levels",
+                          [](std::string_view text) { test.pictures = text; });
+    application.addOption("play-run", "LEVEL:RUN", "repeat one run of the level test",
+                          [](std::string_view text) {
+                              const size_t colon = std::min(text.find(':'), text.size() - 1);
+                              const int level = numberOr(text.substr(0, colon));
+                              const int run = numberOr(text.substr(colon + 1));
+                              runAlone([level, run] { return test.playRun(level, run); });
+                          });
+    application.addOption("picture-levels", "1-20", "take a picture of each of these levels",
+                          [](std::string_view text) {
+                              const std::vector<int> levels = levelsOr(text);
+                              runAlone([levels] { return takeLevelPictures(levels, test.pictures); });
+                          });
+    return true;
+}();
+
+}  // namespace
+
+}  // namespace tools
