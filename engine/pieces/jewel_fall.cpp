@@ -25,6 +25,7 @@ void Kw_Jewel::onUpdate() {
         return;
     if (!moving || movingAtCell) {
         if (IsFruit && leaveBoardAsFruit()) return;
+        if (ThroughTeleporter && exitIsHeld()) return;
         chooseNextMove();
     }
     if (moving) travel();
@@ -32,6 +33,16 @@ void Kw_Jewel::onUpdate() {
 
 KwVector2Int Kw_Jewel::GetNextFallPositionGravity() const {
     return MoveDesData::Instance().GetNextFallPositionGravity(column, row);
+}
+
+// The piece ahead was on its way out of the exit when this one set off, and may have been stopped there
+// since.
+bool Kw_Jewel::exitIsHeld() const {
+    const KwVector2Int exit{ThroughTeleporter->Column, ThroughTeleporter->Row};
+    if (GetCurPos() + stepOf(moveDir) != exit) return false;
+    return std::ranges::any_of(PoolManager::Instance()->GetJewels(), [&](const Kw_Jewel* piece) {
+        return piece != this && piece->IsActive && piece->GetCurPos() == exit;
+    });
 }
 
 void Kw_Jewel::chooseNextMove() {

@@ -226,6 +226,7 @@ class Kw_Jewel : public EleBase {
     Sequence fadeAway();
 
     bool leaveBoardAsFruit();
+    bool exitIsHeld() const;
     void chooseNextMove();
     void startMove(KwVector2Int next);
     void land();

@@ -144,12 +144,9 @@ int Kw_Teleporter::FreeFallPosNum() const {
 }
 
 void Kw_Teleporter::forgetArrived() {
-    std::erase_if(FallJewels, [this](const Ref<Kw_Jewel>& ref) {
-        const Kw_Jewel* jewel = ref.get();
-        if (!jewel || jewel->IsDestroyed || !jewel->IsActive) return true;
-        const KwVector2Int step = ChainItemInfo::GetNextOffset(dir);
-        const bool inLine = step.x ? jewel->row == Row : jewel->column == Column;
-        return !inLine || ahead(dir, center(Column, Row), center(jewel->column, jewel->row)) >= 0;
+    // Also one that was cleared on its way and has come back elsewhere.
+    std::erase_if(FallJewels, [this](const Ref<Kw_Jewel>& jewel) {
+        return !jewel || jewel->IsDestroyed || jewel->ThroughTeleporter != Ref<Kw_Teleporter>(this);
     });
 }
 
@@ -162,9 +159,11 @@ void Kw_Teleporter::FreeFallJewelThroughEntrance(Kw_Jewel& jewel) {
     jewel.movingAtCell = false;
     jewel.moveDir = ChainItemInfo::GetMoveDir(from.x, from.y, next.x, next.y);
     if (next != KwVector2Int{Column, Row}) {
-        // While it crosses the gap, the board finds it in the exit, which still counts as empty.
-        EventSystem::Instance().PushSynchronizationEvent("EVENT_UPDATE_JEWEL_ARRAY", &jewel, jewel.column,
-                                                         jewel.row, Column, Row);
+        // While it crosses the gap, the board finds it in the exit, which still counts as empty; but not in
+        // the place of one that has yet to leave the exit, or there would seem to be room for another.
+        if (!game().PoolManager_GetJewelAtCoordination(Column, Row, true))
+            EventSystem::Instance().PushSynchronizationEvent("EVENT_UPDATE_JEWEL_ARRAY", &jewel, jewel.column,
+                                                             jewel.row, Column, Row);
         jewel.ThroughTeleporter = this;
         FallJewels.push_back(&jewel);
     }

@@ -7,6 +7,7 @@
 #include "engine/level/board_text.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/robots.h"
+#include "engine/pieces/swip_jewel_util.h"
 #include "game/hud/header_moves.h"
 #include "platform/app/frame_loop.h"
 #include "platform/base/random.h"
@@ -114,8 +115,8 @@ void AutoTestRobot::SwipJewel() {
     rested_ = 0;
     const std::vector<engine::Match> moves = hooks().Level_GetHintList();
     if (moves.empty()) {
-        if (type_ == autoTestType::pass) controller().AutoTestRobotUseHammer();
-        return;  // or the game deals again
+        if (type_ == autoTestType::pass) return controller().AutoTestRobotUseHammer();
+        return tapPowerUp();
     }
     const engine::Match* move = hooks().AIGetMatchHander(moves);
     if (!move) move = &moves[size_t(Random::shared().range(0, int(moves.size())))];
@@ -123,6 +124,16 @@ void AutoTestRobot::SwipJewel() {
                                                              move->jewels[1].get());
     ++run_.moves;
     if (type_ == autoTestType::pass) useHammers();
+}
+
+// As long as a power-up is there, a board without moves isn't dealt again.
+void AutoTestRobot::tapPowerUp() {
+    for (engine::Kw_Jewel* piece : engine::PoolManager::Instance()->GetVisiableJewelList()) {
+        if (!piece->IsMatchable() || piece->IsLocked() || !piece->IsPowerupCanBeTap()) continue;
+        controller().start(engine::SwipJewelUtil::TapOnePowerupJewel(piece));
+        ++run_.moves;
+        return;
+    }
 }
 
 void AutoTestRobot::useHammers() const {

@@ -36,6 +36,7 @@ class AutoTestRobot {
   private:
     bool open(int level);
     void SwipJewel();
+    void tapPowerUp();
     void useHammers() const;
     bool ended() const;
     bool restedFor(double seconds);
