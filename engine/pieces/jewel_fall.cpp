@@ -21,8 +21,9 @@ void Kw_Jewel::onUpdate() {
     const KwMapData& map = KwMapData::Instance();
     if (IsLanded && map.IsMapLanded()) return twinkle();
     if (IsDestroyed || swiping || inMatch || IsEjecting || !allowMove_ || !map.allowMove ||
-        map.isDyeShooting || map.JewelTogether || !inView() || game().IsGameManagerNull())
+        map.isDyeShooting || map.JewelTogether || game().IsGameManagerNull())
         return;
+    if (!inView() && IsLanded) return;  // a fall that began in view still ends, or the board never rests
     if (!moving || movingAtCell) {
         if (IsFruit && leaveBoardAsFruit()) return;
         if (ThroughTeleporter && exitIsHeld()) return;

@@ -85,7 +85,9 @@ LevelRun AutoTestRobot::play(int level) {
 
 bool AutoTestRobot::open(int level) {
     readyToPlay = false;
-    engine::VavaraZodadaData::Instance().openedLevel = level;
+    engine::VavaraZodadaData& player = engine::VavaraZodadaData::Instance();
+    player.openedLevel = level;
+    player.completedLevel = level - 1;
     engine::KwGameData::CurrentLevel = level;
     loadScene("PlayNew");
     if (!runUntil([] { return readyToPlay; }, patience) || !engine::GameManager::current) return false;
@@ -106,7 +108,10 @@ bool AutoTestRobot::ended() const {
 }
 
 bool AutoTestRobot::restedFor(double seconds) {
-    const bool rests = mode() == Modes::Play && controller().atRest() && !hooks().IsSomeThingRunning();
+    // Only looks: GameManager::atRest() would also note the rest, and so have a part in the game.
+    const KwMapData& map = KwMapData::Instance();
+    const bool rests = mode() == Modes::Play && map.IsMapLanded() && map.flyingEleCount == 0 &&
+                       !hooks().Level_HaveJewelCanFall() && !hooks().IsSomeThingRunning();
     rested_ = rests ? rested_ + 1 : 0;
     return rested_ >= framesFor(seconds);
 }
@@ -146,7 +151,7 @@ void AutoTestRobot::readEnd(int level) {
     const bool won = hooks().Level_IsLevelCompleted();
     const int twoStars = controller().level->Score2Star, threeStars = controller().level->Score3Star;
     run_.end = won ? LevelRun::End::won : LevelRun::End::lost;
-    const auto booked = [level] { return engine::VavaraZodadaData::Instance().openedLevel > level; };
+    const auto booked = [level] { return engine::VavaraZodadaData::Instance().completedLevel == level; };
     if (won && !runUntil(booked, patience)) {
         stuck("a won level isn't booked");
         return;

@@ -21,6 +21,7 @@ void Check(int level) {
     Grid<bool> seen;
     std::string overlaps, strays;
     for (const Kw_Jewel* piece : PoolManager::Instance()->GetVisiableJewelList()) {
+        if (!piece->inView()) continue;  // on a screen that is done with
         const Vec3 place = piece->object().position();
         const int column = int(place.x), row = int(place.y);
         if (seen.get(column, row)) overlaps += concat(column, ",", row, "|");
