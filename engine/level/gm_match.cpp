@@ -93,7 +93,8 @@ bool GameManager::IsJewelInMatch(const Kw_Jewel& jewel) const {
 
 bool GameManager::rests() {
     allowHint = true;
-    setIsLanded(poolManager->AllJewelsLanded());
+    // Pieces of a match stand still until they clear. Neither belts nor screens may move beneath them.
+    setIsLanded(poolManager->AllJewelsLanded() && !poolManager->IsJewelDestroying());
     return IsLanded() && map().flyingEleCount == 0;
 }
 
