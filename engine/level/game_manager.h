@@ -164,7 +164,7 @@ class GameManager : public Component {
     // --- camera, screens and fades (gm_camera.cpp), effects (gm_effects.cpp) ---
     DisplaySize* displaySize();
     bool IsNeedToNextDisplay() const;
-    void MoveToNextDisplay();
+    void MoveToNextDisplay();  // as soon as this one rests
     void SlideOut() { shoudSlideOut = true; }
     Sequence Camera_LevelEnd_MoveOut();
     void SetAll_JewelAndBlock_Invisible();
@@ -229,6 +229,8 @@ class GameManager : public Component {
 
     static void showInScene(Ref<Object> PlayNewSceneObjs::*object, bool shown);
     void logStep(std::string_view step) const;
+    Sequence moveOn();
+    SequenceHandle movingOn_;
     Sequence fadeInBoard();
 
     void prepareDeal(bool initial);

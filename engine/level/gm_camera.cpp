@@ -27,6 +27,13 @@ DisplaySize* GameManager::displaySize() {
 bool GameManager::IsNeedToNextDisplay() const { return level->IsMulDisplay() && !level->CheckMine(); }
 
 void GameManager::MoveToNextDisplay() {
+    if (!movingOn_.running()) movingOn_ = start(moveOn());
+}
+
+// Out of view nothing is cleared or refilled, and the board would never come to rest again: another match of
+// this screen may still run.
+Sequence GameManager::moveOn() {
+    co_await until([this] { return GameMode() == GameEnum::GameModes::Play && updateSettled(); });
     setGameMode(GameEnum::GameModes::MulDisplayMoveing);
     const auto arrived = [this](bool) {
         setGameMode(GameEnum::GameModes::Play);

@@ -100,8 +100,9 @@ void UpdateDataWhenLevelComplete() {
     GameFunc::ResetFailedCount();
     creditCoins();
 
+    const bool paid = costsLife();  // the next level may open with unlimited lives
     const bool firstPass = onMap() && level.LevelNumber == player().openedLevel && openNext(level.LevelNumber);
-    if (costsLife()) configure().changeLife(1);  // the start has taken it
+    if (paid) configure().changeLife(1);  // the start has taken it
     player().dataAnalyze.inLevel = player().dataAnalyze.inLoopLevel = false;
     if (onMap()) keepBest(level.LevelNumber, result, firstPass);
     data.isLevelFirstPass = firstPass;

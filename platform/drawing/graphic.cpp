@@ -19,7 +19,10 @@ Rect Graphic::localRect() const {
 
 Rect Graphic::bounds() const { return boundsOf(object(), localRect()); }
 
-bool Graphic::covers(Vec2 world) const { return localRect().contains(object().toLocal(world).xy()); }
+bool Graphic::covers(Vec2 world) const {
+    const Vec2 scale = object().worldScale();
+    return scale.x != 0 && scale.y != 0 && localRect().contains(object().toLocal(world).xy());
+}
 
 void Graphic::useGradient(Painter& painter, Rect area) const {
     painter.setGradient(bottomColor, topColor, area.y, area.top());

@@ -51,6 +51,9 @@ TEST_F(PointerTest, GoToTheTopmostElementAndUpItsParents) {
         {R"(<object name='Low' size='100 100'><Image/><PointerRecorder/></object>
             <object name='Picture' size='100 100'><Image touchable='false'/></object>)",
          "Low.press Low.release Low.click"},
+        {R"(<object name='Low' size='100 100'><Image/><PointerRecorder/></object>
+            <object name='Unseen' size='100 100' scale='0'><Image/><PointerRecorder/></object>)",
+         "Low.press Low.release Low.click"},
         // A window keeps presses from what lies behind it.
         {R"(<object name='Low' size='100 100'><Image/><PointerRecorder/></object><object name='Window' size='100 100'><Image/></object>)",
          ""},
