@@ -1,6 +1,5 @@
 #include "engine/level/level_background_display.h"
 
-#include "engine/level/board_outline.h"
 #include "platform/drawing/sprite_renderer.h"
 
 namespace engine {
@@ -31,6 +30,22 @@ void LevelBackgroundDisplay::CreateBackGround(const N_LevelConfig& level, bool i
     for (const BorderPiece& piece : borderPieces(board, DiagonalCells::joined))
         if (piece.kind != BorderPiece::Kind::inside)
             add(pictures[int(piece.kind)], piece.position, piece.rotation, 1);
+
+    if (!inEditor)
+        for (const MulDisplayInfo& screen : level.mulDisplayInfo) addClouds(board, level.col, screen.bottom);
+}
+
+// They lie on the line between two screens: at the lower edge of the upper one, and, when the camera has
+// moved on, at the upper edge of the lower one.
+void LevelBackgroundDisplay::addClouds(const CellSet& board, int columns, int row) {
+    for (int column = 0; column < columns; ++column) {
+        if (row == 0 || !board.get(column, row) || !board.get(column, row - 1)) continue;
+        Object* clouds = clone(Template("board/clouds"), CellBgParent_.get());
+        if (!clouds) return;
+        clouds->setPosition({float(column), float(row) - 0.5f});
+        clouds->get<SpriteRenderer>()->flipX = column % 2 != 0;
+        nodes_.emplace_back(clouds);
+    }
 }
 
 void LevelBackgroundDisplay::add(std::string_view picture, Vec2 position, float rotation, int order) {

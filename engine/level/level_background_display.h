@@ -1,10 +1,12 @@
 // Draws the board's ground: a tile under every cell, another in the holes that the board encloses, and the
-// border around it. The level controller builds it with the first deal of a level.
+// border around it; clouds where a tall level goes on beyond the screen. The level controller builds it with
+// the first deal of a level.
 #pragma once
 
 #include <vector>
 
 #include "engine/board/level_config.h"
+#include "engine/level/board_outline.h"
 #include "platform/scene/world.h"
 
 namespace engine {
@@ -19,6 +21,7 @@ class LevelBackgroundDisplay {
 
   private:
     void add(std::string_view picture, Vec2 position, float rotation = 0, int order = 0);
+    void addClouds(const CellSet& board, int columns, int row);
 
     Ref<Object> CellBgParent_;
     std::vector<Ref<Object>> nodes_;
