@@ -4,6 +4,7 @@
 
 #include "engine/board/kw_map_data.h"
 #include "engine/level/board_text.h"
+#include "game/config/config_manager.h"
 #include "tests/game/started_game.h"
 
 using namespace engine;
@@ -14,7 +15,10 @@ class EveryLevel : public StartedGame {
     // Until it is won or there are no moves left; answers the board as it is then, and the score.
     std::string play(int level, int seed) {
         SCOPED_TRACE(concat("level ", level, ", seed ", seed));
-        World::shared().clear();
+        startAgain();
+        // How often help is due counts the levels since the program's start.
+        auto& help = game::ConfigManager::Instance().levelFuuuConfMan;
+        help.passLevelCount = help.RestrictLevelCount = help.CompensateLevelCount = 0;
         Clock::shared().reset();
         Clock::shared().useFixed(DateTime::of(2024, 1, 1, 12));
         Clock::shared().moveWallClock(seed * 0.001);  // a level takes its chances from there
