@@ -98,9 +98,10 @@ TEST_F(RandomPlay, LeavesNothingBehind) {
     const char* wanted = std::getenv("RANDOM_PLAY");
     if (const char* seed = wanted ? std::strchr(wanted, ':') : nullptr)
         return play(std::atoi(wanted), std::atoi(seed + 1));
-    const int seeds = wanted ? std::atoi(wanted) : 4;
-    // Plain, with spawners, teleporters, ropes, with so few colours that every move sets off a cascade, and
-    // with a closed ring of arrows.
-    for (int level : {9001, 9002, 9003, 9004, 9009, 9010})
-        for (int seed = 1; seed <= seeds && !HasFailure(); ++seed) play(level, seed);
+    const int seeds = wanted ? std::atoi(wanted) : 1;
+    constexpr int againstTime = 9008;
+    for (int first : {1, 9001})
+        for (int level = first; LevelLoader::LoadLevelConfig(level); ++level)
+            for (int seed = 1; seed <= seeds && level != againstTime && !HasFailure(); ++seed)
+                play(level, seed);
 }
