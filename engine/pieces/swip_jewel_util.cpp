@@ -66,7 +66,11 @@ void process(const Match& match, bool matchRepeat) {
 float moveTime() { return EleMoveParams().GetChangeJewelTime() / 1.25f; }
 float waitTime() { return Engine::Instance().engineConfig.Get("changeJewelWaitTime"); }
 
-// The two change places and cells, the first one in front.
+// A piece that was cleared during its swap may be in use again elsewhere, but no longer in this swap.
+bool inSwap(const Ref<Kw_Jewel>& piece) { return piece && piece->IsActive && piece->swiping; }
+
+// The two change places and cells, the first one in front. When one is cleared on the way, the other stays:
+// something may have fallen into the free cell.
 Sequence exchange(Ref<Kw_Jewel> jewel, Ref<Kw_Jewel> target) {
     const KwVector2Int jewelCell = jewel->GetCurPos(), targetCell = target->GetCurPos();
     const Vec3 jewelPlace = jewel->object().position(), targetPlace = target->object().position();
@@ -80,15 +84,16 @@ Sequence exchange(Ref<Kw_Jewel> jewel, Ref<Kw_Jewel> target) {
     co_await until([=] { return !jewelMove.running() && !targetMove.running(); });
 
     controller().PhoneVibrateInMatch(2);
+    const bool both = inSwap(jewel) && inSwap(target);
     const auto arrive = [](const Ref<Kw_Jewel>& piece, Vec3 place, KwVector2Int cell) {
-        if (!piece || !piece->IsActive) return;
+        if (!inSwap(piece)) return;
         piece->ResetJewelMaxAniTips();
         piece->ResetScale();
         piece->object().setPosition(place);
         piece->SetCoordinate(cell.x, cell.y);
     };
-    arrive(jewel, targetPlace, targetCell);
-    arrive(target, jewelPlace, jewelCell);
+    arrive(jewel, both ? targetPlace : jewelPlace, both ? targetCell : jewelCell);
+    arrive(target, both ? jewelPlace : targetPlace, both ? jewelCell : targetCell);
 }
 
 // A power-up was swiped onto a piece: that one may match in its new cell, then the power-up goes off.
@@ -204,7 +209,7 @@ Sequence SwipJewel(Ref<Kw_Jewel> jewel, Ref<Kw_Jewel> target, bool glove) {
         if (orb) controller().OnValidSwipe();
         const SequenceHandle move = controller().start(exchange(jewel, target));
         co_await move;
-        if (!jewel || !target || !jewel->IsActive || !target->IsActive) co_return;
+        if (!inSwap(jewel) || !inSwap(target)) co_return;
         if (glove) {
             lock.release();
             controller().OnJewelLand();
