@@ -134,9 +134,12 @@ void GameManager::SwipeJewels(Kw_Jewel& target, Kw_Jewel& destination, bool glov
 }
 
 void GameManager::SwipeJewelsPos(Kw_Jewel& target, KwVector2Int destination, bool swipeByGlove) {
-    if (GameMode() == GameEnum::GameModes::Hint || !playerIsFree() ||
-        KwMapData::Instance().eventCountSkipJewelSwip != 0 || !target.inView() || !target.IsLanded ||
-        target.IsLocked() || !IsMoveValid(&target, destination.x, destination.y, true))
+    // The cells of other screens aren't as empty as they look.
+    const KwMapData& map = KwMapData::Instance();
+    if (destination.y < map.bottom || destination.y > map.top) return;
+    if (GameMode() == GameEnum::GameModes::Hint || !playerIsFree() || map.eventCountSkipJewelSwip != 0 ||
+        !target.inView() || !target.IsLanded || target.IsLocked() ||
+        !IsMoveValid(&target, destination.x, destination.y, true))
         return;
     if (!testMode) showInScene(&PlayNewSceneObjs::HintHandObj, false);
     setIsLanded(true);
