@@ -121,6 +121,9 @@ void Kw_Jewel::SetCoordinate(int pCol, int pRow) {
     OnSetCoordinate(column, row, pCol, pRow);
     column = pCol;
     row = pRow;
+    // It may have fallen in from the screen above, which is no longer shown.
+    const KwMapData& map = KwMapData::Instance();
+    if (row >= map.bottom && row <= map.top) inView_mulDiaply = true;
 
     if (fuuuPath_) {
         const auto place = std::find(fuuuPath_->path.begin(), fuuuPath_->path.end(), GetCurPos());
