@@ -19,6 +19,7 @@
 #include "game/online/fire_base_ab_version.h"
 #include "game/online/fire_base_warp.h"
 #include "game/online/web_records.h"
+#include "game/ui/notify_mgr.h"
 #include "platform/services/device.h"
 
 namespace game {
@@ -90,6 +91,12 @@ void beginReports() {
 void stayAwake() {
     GameMain::Instance();
     GameDay::Instance().Create();
+    NotifyMgr::Instance();
+}
+
+void sendReminders() {
+    NotifyMgr::Instance().ScheduleLifeFullNotify();
+    NotifyMgr::Instance().ScheduleAFKDaysNotify();
 }
 
 constexpr GameMain::Step allSteps[] = {
@@ -117,6 +124,7 @@ void GameMain::onPause(bool paused) {
     if (controller) controller->UserPause.type = paused ? "Out" : "In";
     if (paused) {
         pausedAt_ = now;
+        sendReminders();
         return;
     }
     if (controller && pausedAt_.ticks) {
@@ -130,9 +138,10 @@ void GameMain::onPause(bool paused) {
     engine::EventSystem::Instance().PushEvent("EVENT_PROPS_LASTTIME_UPDATE");
 }
 
-// A level that is left by closing the game.
 void GameMain::onQuit() {
     using engine::GameEnum::GameModes;
+    sendReminders();
+    // A level that is left by closing the game.
     GameManager* controller = GameManager::current.get();
     if (!controller || !controller->level) return;
     const GameModes mode = controller->GameMode();

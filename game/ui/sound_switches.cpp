@@ -2,6 +2,7 @@
 
 #include "engine/core/stored_value.h"
 #include "game/device/vibration.h"
+#include "game/ui/notify_mgr.h"
 #include "platform/sound/audio_source.h"
 #include "platform/ui/toggle.h"
 
@@ -14,6 +15,7 @@ engine::Stored<int> soundOn{"sound_on", 1}, musicOn{"music_on", 1};
 struct Switch {
     bool (*isOn)();
     void (*set)(bool on);
+    bool (*isOffered)() = nullptr;  // always, without one
 };
 // In the order of SettingSwitch::Setting.
 constexpr Switch switches[] = {
@@ -29,6 +31,7 @@ constexpr Switch switches[] = {
          engine::EventSystem::Instance().PushEvent("EVENT_AUDIO_UPDATE_MUSIC");
      }},
     {&VibrateManager::IsOpenVibrate, &VibrateManager::SetVibrateMode},
+    {&NotifyMgr::IsOpen, [](bool on) { NotifyMgr::Instance().SetOpen(on); }, &NotifyMgr::IsOffered},
 };
 
 }  // namespace
@@ -37,11 +40,13 @@ DESCRIBE(SettingSwitch) {
     c.field("setting", &SettingSwitch::setting,
             {{"sound", int64_t(Setting::sound)},
              {"music", int64_t(Setting::music)},
-             {"vibration", int64_t(Setting::vibration)}});
+             {"vibration", int64_t(Setting::vibration)},
+             {"notices", int64_t(Setting::notices)}});
 }
 
 void SettingSwitch::onStart() {
     const Switch& own = switches[size_t(setting)];
+    if (own.isOffered && !own.isOffered()) return object().parent()->setActive(false);  // the whole line
     auto* toggle = object().get<Toggle>();
     toggle->setOn(own.isOn());
     toggle->changed.add(*this, own.set);

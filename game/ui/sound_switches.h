@@ -1,4 +1,4 @@
-// The player's switches for sound, music and vibration, and what follows them.
+// The player's switches for sound, music, vibration and notices, and what follows them.
 #pragma once
 
 #include "engine/core/event_system.h"
@@ -12,7 +12,7 @@ using namespace platform;
 class SettingSwitch : public Component {
     COMPONENT(SettingSwitch, Component)
   public:
-    enum class Setting { sound, music, vibration };
+    enum class Setting { sound, music, vibration, notices };
     Setting setting{};
 
     void onStart() override;

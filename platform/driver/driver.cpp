@@ -12,6 +12,7 @@
 #include "platform/input/input.h"
 #include "platform/services/cloud.h"
 #include "platform/services/http.h"
+#include "platform/services/notifications.h"
 #include "platform/services/scripted_device.h"
 #include "platform/storage/files.h"
 
@@ -142,6 +143,7 @@ const DriverSetup standIns([] {
     Device::replace(std::make_unique<ScriptedDevice>());
     HttpClient::replace(std::make_unique<HttpStandIn>());
     Cloud::replace(std::make_unique<CloudStandIn>());
+    Notifications::replace(std::make_unique<NotificationsStandIn>());
 });
 
 }  // namespace

@@ -1,0 +1,62 @@
+// Reminders that the device shows while the game is closed: that the lives are full again, and that the
+// player was away for days. They are sent when the game is left (game/flow/game_main.h), never for the night,
+// and few for one date. Each start of the game begins with none.
+#pragma once
+
+#include <span>
+#include <string>
+#include <vector>
+
+#include "engine/core/singleton.h"
+#include "platform/base/clock.h"
+
+namespace game {
+
+using namespace platform;
+
+struct NotifyInfo {
+    std::string title, text;  // in the player's language
+    double seconds = 0;       // from now
+};
+
+class NotifyMgr : public engine::MonoSingleton<NotifyMgr> {
+    COMPONENT(NotifyMgr, MonoSingletonBase)
+  public:
+    static constexpr int none = -1;
+
+    // The notice's id, or none: the player or a remote value has switched notices off, the player's
+    // permission isn't answered yet, or the date is full. An accepted notice takes the place of `replaced`.
+    int GenerateCalendarNotify(const NotifyInfo& info, int replaced = none);
+
+    void ScheduleLifeFullNotify();  // only for a player without lives
+    void ScheduleAFKDaysNotify();   // once in a run
+
+    // The player's switch, and whether there is one. Switching off cancels everything that is scheduled.
+    static bool IsOffered();
+    static bool IsOpen();
+    void SetOpen(bool open);
+
+    // The rules.
+    struct Accepted {
+        int id;
+        DateTime at;
+    };
+    // The time itself, or the next morning's for one between 21:00 and 08:00.
+    static DateTime GetNextTime(DateTime due);
+    // Whether there are three already, not counting `replaced`.
+    static bool HasMoreThanThreeTimesInSameDay(std::span<const Accepted> notices, DateTime at, int replaced);
+
+    void onStart() override;
+    void onFocus(bool focus) override;
+
+  private:
+    Sequence prepare();
+    bool canSend() const { return prepared_ && IsOffered() && IsOpen(); }
+
+    bool prepared_ = false;
+    std::vector<Accepted> accepted_;
+    int lifeFullNotify_ = none;
+    bool awayNotified_ = false;
+};
+
+}  // namespace game
