@@ -78,6 +78,7 @@ class RandomPlay : public PlayedLevel {
         restart();
         Clock::shared().moveWallClock(seed * 0.001);  // a level takes its chances from there
         open(level);
+        if (controller().level->TimeLimit > 0) return;  // it would end meanwhile
         settle();
         for (int i = 0; i < moves && !HasFailure(); ++i) {
             const std::string before = text();
@@ -99,9 +100,7 @@ TEST_F(RandomPlay, LeavesNothingBehind) {
     if (const char* seed = wanted ? std::strchr(wanted, ':') : nullptr)
         return play(std::atoi(wanted), std::atoi(seed + 1));
     const int seeds = wanted ? std::atoi(wanted) : 1;
-    constexpr int againstTime = 9008;
     for (int first : {1, 9001})
         for (int level = first; LevelLoader::LoadLevelConfig(level); ++level)
-            for (int seed = 1; seed <= seeds && level != againstTime && !HasFailure(); ++seed)
-                play(level, seed);
+            for (int seed = 1; seed <= seeds && !HasFailure(); ++seed) play(level, seed);
 }
