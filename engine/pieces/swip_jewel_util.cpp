@@ -242,6 +242,7 @@ Sequence SwipJewel(Ref<Kw_Jewel> jewel, Ref<Kw_Jewel> target, bool glove) {
     queue("SOME_JEWEL_MOVED");
 }
 
+// Stays in its own cell when another piece has fallen into that one in the meantime.
 Sequence moveTo(Ref<Kw_Jewel> jewel, KwVector2Int cell) {
     const Vec2 place{float(cell.x), float(cell.y)};
     const TweenHandle move =
@@ -251,7 +252,9 @@ Sequence moveTo(Ref<Kw_Jewel> jewel, KwVector2Int cell) {
     if (!jewel || !jewel->IsActive) co_return;
     jewel->ResetJewelMaxAniTips();
     jewel->ResetScale();
-    jewel->object().setPosition(place);
+    const Kw_Jewel* there = controller().poolManager->GetJewelAtLocation(cell.x, cell.y);
+    if (there && there != jewel) cell = jewel->GetCurPos();
+    jewel->object().setPosition({float(cell.x), float(cell.y)});
     jewel->SetCoordinate(cell.x, cell.y);
 }
 
