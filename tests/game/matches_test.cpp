@@ -135,6 +135,21 @@ TEST_F(Moves, ThatMatchNothingGoBack) {
     EXPECT_EQ(count("EVENT_HEADERMOVE_ONMOVE") + count("SOME_JEWEL_MOVED"), 0);
 }
 
+TEST_F(Moves, LeaveEachPieceItsOwnCellWhenOneIsClearedOnTheWay) {
+    for (int frames : {2, 8, 14, 20}) {  // there and back
+        SCOPED_TRACE(frames);
+        open("r g b\ng b r\nb r g");
+        settle();
+        Kw_Jewel& one = at(0, 0);
+        swap({0, 0}, {1, 0});
+        runFrames(frames);
+        one.DestroyJewel();
+        settle();
+        for (const Kw_Jewel* piece : PoolManager::Instance()->GetVisiableJewelList())
+            EXPECT_EQ(&at(piece->column, piece->row), piece) << text();
+    }
+}
+
 TEST_F(Moves, ClearWhatPowerUpsReach) {
     using enum Kind;
     const struct {
