@@ -48,7 +48,7 @@ void GameManager::OnSwipe(const Gesture& gesture) {
 
     const bool allowed =
         play ? !KwMapDataDelegate::Instance().Level_IsLevelCompleted() : GameMode() == Hint && IsLanded();
-    if (!acts || !allowed || MovingJewelManager::Instance().IsJewelMoving()) return;
+    if (!acts || !allowed || !map.allowMove || MovingJewelManager::Instance().IsJewelMoving()) return;
 
     selectedJewel = poolManager->GetJewelAtPositionInView(position);
     if (Kw_Jewel* jewel = selectedJewel.get()) {

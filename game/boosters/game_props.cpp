@@ -85,7 +85,8 @@ void GameProps::useGlove(int column) {
     start(sweepColumn(column));
     RozozaDoriData::Instance().ChangePropsCount(propsType::glove, -1, 0);
     bus().PushEvent("PROPS_REFRESH_DATA");
-    bus().PushEvent("EVENT_CANCEL_BOOSTERS");
+    // Now: an obstacle under a curtain reports the same tap twice.
+    bus().PushSynchronizationEvent("EVENT_CANCEL_BOOSTERS");
     constexpr int boosterTask = 12;
     engine::VavaraZodadaData::Instance().AddTasksNumList(boosterTask, 1);
 }

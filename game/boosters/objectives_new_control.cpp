@@ -39,7 +39,9 @@ LevelStartView LevelStartView::of(int level, levelCategory category) {
             view.difficulty = info->difficulty;
     view.stars = std::clamp(player().GetLevelStar(level), 0, 3);
     view.showGuideHand = view.stars == 0 && player().openedLevel <= guidedLevels;
-    for (const auto& [type, target] : engine::LevelSummary(level, category).targetInfoDict)
+    const engine::LevelSummary summary(level, category);
+    view.againstTime = summary.TimeLimit > 0;
+    for (const auto& [type, target] : summary.targetInfoDict)
         if (view.targets.size() < mostTargets) view.targets.push_back(target);
     return view;
 }
@@ -48,7 +50,7 @@ DESCRIBE(ObjectivesNewControl) {
     using C = ObjectivesNewControl;
     c.field("LevelNumberText", &C::LevelNumberText_).field("startBtnText1", &C::startBtnText1_);
     c.field("Stars", &C::Stars_).field("TargetList", &C::TargetList_).field("icons", &C::icons_);
-    c.field("Hard", &C::Hard_).field("VeryHard", &C::VeryHard_);
+    c.field("Hard", &C::Hard_).field("VeryHard", &C::VeryHard_).field("AgainstTime", &C::AgainstTime_);
     c.field("GuideHand", &C::GuideHand_).field("InfiniteLifeObj", &C::InfiniteLifeObj_);
     c.field("ItemInfoObj", &C::ItemInfoObj_);
     c.operation("PlayGameClick", &C::PlayGameClick);
@@ -87,6 +89,7 @@ void ObjectivesNewControl::show(const LevelStartView& view) {
     }
     Hard_->setActive(view.difficulty == levelDifficulty::normal);
     VeryHard_->setActive(view.difficulty == levelDifficulty::hard);
+    AgainstTime_->setActive(view.againstTime);
     GuideHand_->setActive(view.showGuideHand);
 }
 

@@ -18,6 +18,7 @@ struct LevelStartView {
     engine::GameEnum::levelDifficulty difficulty{};
     int stars = 0;  // that the player has in it
     std::vector<engine::LevelTargetInfo> targets;
+    bool againstTime = false;
     bool showGuideHand = false;  // players of the first levels are shown what to press
 
     static LevelStartView of(int level, engine::GameEnum::levelCategory category);
@@ -48,7 +49,7 @@ class ObjectivesNewControl : public Component {
     std::vector<Ref<Object>> Stars_;
     std::vector<Ref<FruitCounter>> TargetList_;
     std::vector<Ref<PropsIcon>> icons_;  // line, missiles or bomb, windmill
-    Ref<Object> Hard_, VeryHard_;
+    Ref<Object> Hard_, VeryHard_, AgainstTime_;
     Ref<Object> GuideHand_, InfiniteLifeObj_;
     Ref<ItemInfoControl> ItemInfoObj_;
 };

@@ -22,9 +22,6 @@ struct PropsConfig {
     const std::string& GetMulIcon() const { return icon2; }  // several of it
     const std::string& GetHeadIcon() const { return icon2; }
     const std::string& GetHeadIconBg() const { return icon3; }
-    // Templates of a head frame.
-    const std::string& GetHeadFrameNormalPrefabPath() const { return icon2; }
-    const std::string& GetHeadFrameMapPrefabPath() const { return icon3; }
 };
 
 class PropsConfigMan {

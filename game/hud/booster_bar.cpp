@@ -52,7 +52,7 @@ DESCRIBE(BoosterBar) {
     using C = BoosterBar;
     c.field("icons", &C::icons_).field("MaskBgObj", &C::MaskBgObj_);
     c.field("ItemInfo", &C::ItemInfo_).field("ItemIcon", &C::ItemIcon_);
-    c.field("ItemInfoObj", &C::ItemInfoObj_).field("ItemInfoText", &C::ItemInfoText_);
+    c.field("ItemInfoObj", &C::ItemInfoObj_);
 }
 
 DESCRIBE(HeaderMaskCtrl) {}
@@ -191,11 +191,9 @@ Sequence BoosterBar::shuffle() {
 }
 
 void BoosterBar::showTip(const PropsIcon& icon) {
-    if (!ItemInfoObj_) return;
-    if (ItemInfoText_) ItemInfoText_->setText(concat("Lv ", RozozaDoriData::unlockLevel(icon.type())));
-    ItemInfoObj_->setActive(false);
-    ItemInfoObj_->setActive(true);
-    ItemInfoObj_->setPosition(icon.object().position() + Vec3{0.05f, 1.5f});
+    ItemInfoObj_->PlayShow(
+        Localization::With("IDS_COMMON_SHOPPROP_WIN_2_10", RozozaDoriData::unlockLevel(icon.type())),
+        icon.object());
 }
 
 }  // namespace game

@@ -4,6 +4,7 @@
 
 #include "engine/core/event_system.h"
 #include "game/boosters/props_icon.h"
+#include "game/ui/item_info_control.h"
 #include "platform/ui/pointer.h"
 
 namespace game {
@@ -39,8 +40,7 @@ class BoosterBar : public Component {
     Ref<Object> MaskBgObj_;
     Ref<Text> ItemInfo_;
     Ref<Image> ItemIcon_;
-    Ref<Object> ItemInfoObj_;
-    Ref<Text> ItemInfoText_;
+    Ref<ItemInfoControl> ItemInfoObj_;
     Ref<Object> hammer_;
     std::vector<Ref<Component>> holes_;  // in the dark
     SequenceHandle shuffling_;

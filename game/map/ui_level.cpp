@@ -19,6 +19,7 @@ DESCRIBE(UILevel) {
     using C = UILevel;
     c.field("stars", &C::stars).field("background", &C::background_).field("number", &C::number_);
     c.field("starGroup", &C::starGroup_).field("curLevelEffect", &C::curLevelEffect_);
+    c.field("difficultyEffect", &C::difficultyEffect_).field("giftEffect", &C::giftEffect_);
     c.field("anim", &C::anim_);
     c.operation("LevelClick", &C::LevelClick);
 }
@@ -51,6 +52,7 @@ void UILevel::onStart() {
     number_->setNumber(level);
     if (const auto* info = ConfigManager::Instance().levelPropertyConfMan.GetInfo(level))
         difficulty_ = info->difficulty;
+    difficultyEffect_->setActive(difficulty_ != engine::GameEnum::levelDifficulty::easy);
     show(level > opened ? LOCKED : level == opened ? CURRENT : OPENED);
     if (status == CURRENT) bringPerson();
 }
@@ -59,6 +61,7 @@ void UILevel::show(MAP_LEVEL_STATUS state) {
     status = state;
     background_->picture = face(state, difficulty_);
     curLevelEffect_->setActive(false);
+    if (state == LOCKED) giftEffect_->setActive(RozozaDoriData::IsShowGiftEffect(level));
     const bool won = state == OPENED ||
                      (state == CURRENT && player().completedLevel >= engine::KwMapData::Instance().maxLevel);
     starGroup_->setActive(won);

@@ -46,7 +46,9 @@ class UILevel : public Component {
     Ref<Image> background_;
     Ref<DigitText> number_;
     Ref<Object> starGroup_;
-    Ref<Object> curLevelEffect_;
+    Ref<Object> curLevelEffect_;    // the next to play
+    Ref<Object> difficultyEffect_;  // a hard one
+    Ref<Object> giftEffect_;        // boosters wait there, until the marker comes
     Ref<ClipPlayer> anim_;
     engine::GameEnum::levelDifficulty difficulty_{};
 };

@@ -92,6 +92,7 @@ Sequence UILevel::MovePerson() {
     }
     place(here);
     map.location->setActive(true);
+    giftEffect_->setActive(false);
     configure().OldPos = here;
     curLevelEffect_->setActive(difficulty_ == engine::GameEnum::levelDifficulty::easy);
 

@@ -58,14 +58,25 @@ TEST_F(Boosters, StrikeWhereThePlayerAims) {
         EXPECT_EQ(BoosterBar::current->ActiveBooster(), row.name);
         gone.clear();
         tap({3, 4});
-        EXPECT_EQ(BoosterBar::current->ActiveBooster().empty(), row.name != "Glove");
+        EXPECT_EQ(BoosterBar::current->ActiveBooster(), "");
         for (int frame = 0; frame < 120 && int(gone.size()) < row.cells; ++frame) runFrames();
         EXPECT_EQ(std::count_if(gone.begin(), gone.end(), row.reaches), row.cells) << row.name;
         EXPECT_EQ(count(row.type), 1) << row.name;
-        EXPECT_EQ(BoosterBar::current->ActiveBooster(), "");
         runSeconds(1);
         settle();
     }
+}
+
+TEST_F(Boosters, WaitForASweepToEnd) {
+    BoosterBar::current->ActivateBooster("Glove");
+    tap({3, 4});
+    BoosterBar::current->ActivateBooster("HVHit");
+    tap({5, 2});
+    EXPECT_EQ(count(propsType::hitCross), 2);
+    runSeconds(2);
+    settle();
+    tap({5, 2});
+    EXPECT_EQ(count(propsType::hitCross), 1);
 }
 
 TEST_F(Boosters, ShuffleAtOnce) {

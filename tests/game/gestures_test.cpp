@@ -165,10 +165,12 @@ TEST_F(Gestures, HammerCrossAndGloveAreTheGamesBusiness) {
     gesture({1, 1}, Actions::Tap);
     EXPECT_THAT(heard,
                 ElementsAre("EVENT_USE_CROSSHIT", "EVENT_CHANGE_PROPS_COUNT", "EVENT_CANCEL_BOOSTERS"));
+    runSeconds(2);
+    settle();
     heard.clear();
     booster = "Glove";
     gesture({1, 1}, Actions::Up);
-    EXPECT_THAT(heard, ElementsAre("EVENT_USE_GOLVE"));
+    EXPECT_THAT(heard, ElementsAre("EVENT_USE_GOLVE", "EVENT_CANCEL_BOOSTERS"));
 
     // The new deal costs nothing when it can't begin.
     heard.clear();

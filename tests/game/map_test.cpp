@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include "engine/board/kw_map_data.h"
 #include "engine/core/configure.h"
 #include "engine/level/level_save_data.h"
@@ -6,6 +8,7 @@
 #include "game/map/map_pages.h"
 #include "game/map/map_scene.h"
 #include "game/map/ui_level.h"
+#include "game/online/kw_account.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_manager.h"
 #include "platform/ui/button.h"
@@ -14,6 +17,7 @@
 using namespace game;
 using namespace platform;
 using engine::GameEnum::propsType;
+using testing::ElementsAre;
 
 TEST(MapPages, OpenWhereThePlayerWas) {
     using View = MapPages::FirstView;
@@ -111,6 +115,21 @@ TEST_F(Map, WalksToTheNextPage) {
     runSeconds(6);
     EXPECT_EQ(map().button(11)->status, MAP_LEVEL_STATUS::CURRENT);
     EXPECT_EQ(map().Person->localPosition().x, map().button(11)->object().localPosition().x);
+}
+
+TEST_F(Map, ShowsThePlayersHead) {
+    const auto heads = [] {
+        std::vector<std::string> pictures;
+        for (const Object* head : {findObject("IconImage"), map().Person->child("Figure/Head")})
+            for (const char* part : {"Icon", "Frame"})
+                pictures.push_back(head->child(part)->get<Image>()->picture.name());
+        return pictures;
+    };
+    openMap();
+    EXPECT_THAT(heads(), ElementsAre("headIcon1", "headFrame_steel", "headIcon1", "headFrame_steel"));
+    Kw_Account::Instance().playerInfo.Set(int(propsType::headIcon3), int(propsType::headFrame5), "");
+    engine::EventSystem::Instance().PushSynchronizationEvent("EVENT_C2S_UPDATE_PLAYERINFO");
+    EXPECT_THAT(heads(), ElementsAre("headIcon3", "headFrame_gold", "headIcon3", "headFrame_gold"));
 }
 
 TEST_F(Map, GivesTheGiftOfALevelOnce) {
