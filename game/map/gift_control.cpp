@@ -122,8 +122,9 @@ bool GiftControl::fly(const GoodIcon& shown) {
     if (HeaderMoves* moves = HeaderMoves::current.get(); moves && movesOf(good.props()) > 0) {
         ++flying_;
         moveTo(icon, moves->object().position().xy(), 0.6f)
-            .onEnd([this, moves = Ref<HeaderMoves>(moves), add = movesOf(good.props())] {
-                --flying_;
+            .onEnd([self = Ref<GiftControl>(this), moves = Ref<HeaderMoves>(moves),
+                    add = movesOf(good.props())] {
+                if (self) --self->flying_;
                 if (moves) moves->AddMoves(add);
             });
         return false;
