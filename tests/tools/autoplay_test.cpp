@@ -75,7 +75,7 @@ class AutoPlayRuns : public StartedGame {};
 
 TEST_F(AutoPlayRuns, WinWithTheLevelsOwnMoves) {
     AutoTestRobot::prepare(7);
-    const LevelRun run = AutoTestRobot(autoTestType::difficulty).play(2);
+    const LevelRun run = AutoTestRobot(autoTestType::difficulty).play(2, 7);
     EXPECT_EQ(run.end, LevelRun::End::won) << run.reason;
     EXPECT_EQ(run.limit, engine::LevelSummary(2).MaxMoves);
     EXPECT_LE(run.moves, run.limit);

@@ -8,6 +8,7 @@
 #include "engine/level/game_manager.h"
 #include "engine/level/robots.h"
 #include "engine/pieces/swip_jewel_util.h"
+#include "game/config/config_manager.h"
 #include "game/hud/header_moves.h"
 #include "platform/app/frame_loop.h"
 #include "platform/base/random.h"
@@ -32,6 +33,10 @@ const KwMapDataDelegate& hooks() { return KwMapDataDelegate::Instance(); }
 engine::GameManager& controller() { return *engine::GameManager::current; }
 Modes mode() { return KwMapData::Instance().gameMode; }
 
+bool lost() {
+    return mode() == Modes::TimeUp || mode() == Modes::OutOfMoves || mode() == Modes::MissionFailed;
+}
+
 template <class Condition>
 bool runUntil(Condition holds, double seconds) {
     for (int frames = framesFor(seconds); !holds(); --frames) {
@@ -39,6 +44,16 @@ bool runUntil(Condition holds, double seconds) {
         FrameLoop::shared().runFrame(false);
     }
     return true;
+}
+
+// The game helps players who are behind, but only in every so many levels. A new player would always have
+// help.
+void takeTurnAtHelp(int level, int run) {
+    game::LevelFuuuConfMan& table = game::ConfigManager::Instance().levelFuuuConfMan;
+    const auto* row = table.GetFuuuConf(level);
+    const int turns = row ? std::max(1, (row->CompensateIntervalMin + row->CompensateIntervalMax) / 2) : 1;
+    table.passLevelCount = 0;
+    table.CompensateLevelCount = run % turns;
 }
 
 bool readyToPlay = false;
@@ -66,9 +81,10 @@ void AutoTestRobot::prepare(int run) {
     gameClock().moveWallClock(double(run % 1000) / 1000);  // a level takes its chances from there
 }
 
-LevelRun AutoTestRobot::play(int level) {
+LevelRun AutoTestRobot::play(int level, int run) {
     const TestFlags flags(type_);
     run_ = {};
+    takeTurnAtHelp(level, run);
     if (!open(level)) return stuck("it doesn't begin");
     const double began = gameClock().now();
     const bool timed = controller().level->TimeLimit > 0;
@@ -101,8 +117,7 @@ bool AutoTestRobot::open(int level) {
 }
 
 bool AutoTestRobot::ended() const {
-    if (mode() == Modes::TimeUp || mode() == Modes::OutOfMoves || mode() == Modes::MissionFailed) return true;
-    if (hooks().Level_IsLevelCompleted()) return true;
+    if (lost() || hooks().Level_IsLevelCompleted()) return true;
     // The player is asked whether to buy more.
     return run_.limit > 0 && KwMapData::Instance().moveCount <= 0 && mode() == Modes::Paused;
 }
@@ -148,16 +163,17 @@ void AutoTestRobot::useHammers() const {
 }
 
 void AutoTestRobot::readEnd(int level) {
-    const bool won = hooks().Level_IsLevelCompleted();
     const int twoStars = controller().level->Score2Star, threeStars = controller().level->Score3Star;
-    run_.end = won ? LevelRun::End::won : LevelRun::End::lost;
     const auto booked = [level] { return engine::VavaraZodadaData::Instance().completedLevel == level; };
-    if (won && !runUntil(booked, patience)) {
+    // Time can still run out while the last pieces are on their way to the target.
+    const auto decided = [&] { return booked() || lost(); };
+    if (hooks().Level_IsLevelCompleted() && !runUntil(decided, patience)) {
         stuck("a won level isn't booked");
         return;
     }
+    run_.end = booked() ? LevelRun::End::won : LevelRun::End::lost;
     run_.score = hooks().HeaderScore_GetScore();
-    if (won) run_.stars = 1 + (run_.score >= twoStars) + (run_.score >= threeStars);
+    if (booked()) run_.stars = 1 + (run_.score >= twoStars) + (run_.score >= threeStars);
 }
 
 LevelRun AutoTestRobot::stuck(const std::string& why) {

@@ -31,7 +31,7 @@ class AutoTestRobot {
     // The time and chance of run number `run`: the same number gives the same game.
     static void prepare(int run);
     // The game must have started; the level becomes the player's latest one.
-    LevelRun play(int level);
+    LevelRun play(int level, int run);
 
   private:
     bool open(int level);

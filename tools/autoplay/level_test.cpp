@@ -179,7 +179,7 @@ int LevelTest::playRun(int level, int run) const {
     application.firstScene.clear();
     application.start();
 
-    const LevelRun result = AutoTestRobot(type).play(level);
+    const LevelRun result = AutoTestRobot(type).play(level, run);
     if (!result.reason.empty()) std::cout << result.reason << "\n";
     if (result.end != End::won && !pictures.empty()) {
         std::filesystem::create_directories(pictures);
