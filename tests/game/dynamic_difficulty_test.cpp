@@ -27,8 +27,12 @@ TEST(LevelPace, DecidesWhatTheRefillBrings) {
 class Work : public StartedGame {};
 
 TEST_F(Work, IsWhatTargetsAndObstaclesAskFor) {
-    open(11);  // 10 crates, and 15 red pieces to collect
+    open(11);  // crates, and red pieces to collect
     runSeconds(5);
-    EXPECT_EQ(engine::KwMapProgress::GetCurFuuuValue(), 25);
-    EXPECT_EQ(engine::KwMapProgress::FuuuLifeArray()[0], 25);
+    int asked = 0;
+    for (const auto& [type, target] : engine::KwMapData::Instance().targetInfoDict)
+        asked += target.GetLastNum();
+    EXPECT_GT(asked, 0);
+    EXPECT_EQ(engine::KwMapProgress::GetCurFuuuValue(), asked);
+    EXPECT_EQ(engine::KwMapProgress::FuuuLifeArray()[0], asked);
 }

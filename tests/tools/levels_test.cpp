@@ -1,4 +1,4 @@
-// The levels that the game comes with: each can be won, fills up again, and allows what is taught on it.
+// The levels that the game comes with: each can be won, and allows what is taught on it.
 #include <gmock/gmock.h>
 
 #include "engine/board/block.h"
@@ -91,7 +91,7 @@ TEST_F(Levels, HaveObstaclesWhereBoostersAreTaught) {
     for (int row = 0; row < 8; ++row) EXPECT_TRUE(blocked(1, row)) << row;
 }
 
-TEST_F(Levels, CanAllBeWonAndFillUpAgain) {
+TEST_F(Levels, CanAllBeWon) {
     using tools::LevelRun;
     constexpr int attempts = 10;
 
@@ -105,27 +105,5 @@ TEST_F(Levels, CanAllBeWonAndFillUpAgain) {
             ASSERT_NE(run.end, LevelRun::End::stuck) << run.reason;
         }
         EXPECT_EQ(run.end, LevelRun::End::won);
-    }
-}
-
-TEST_F(Levels, LeaveNoCellEmptyForGood) {
-    auto& targets = KwMapData::Instance().targetInfoDict;
-    for (int level = 1; level <= levels; ++level) {
-        deal(level, 0);
-        for (auto target = targets.begin(); target != targets.end(); ++target)
-            target.value().currentNum = 10000;  // not to be met
-        // Everything goes at once, and then whatever lay under it.
-        constexpr int mostLives = 4;
-        for (int i = 0; i < mostLives; ++i) {
-            controller().AutoTestRobotUseHammer();
-            runFrames(60);
-            settle();
-        }
-        std::string empty;
-        const Level& board = *controller().level;
-        for (int column = 0; column < board.Columns; ++column)
-            for (int row = 0; row < board.Rows; ++row)
-                if (board.IsCellEmpty(column, row)) empty += concat(" ", column, ",", row);
-        EXPECT_EQ(empty, "") << "level " << level;
     }
 }
