@@ -18,6 +18,8 @@ class LevelFlow : public StartedGame {
     void play(int level) {
         open(level);
         controller().testMode = true;
+        runUntil([&] { return controller().GameMode() == Play; });
+        HeaderMoves::current->SetMoves(30);  // enough, however many the level has
     }
     template <class Condition>
     bool runUntil(Condition holds, int secondsAtMost = 240) {
