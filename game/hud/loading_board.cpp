@@ -1,10 +1,8 @@
 #include "game/hud/loading_board.h"
 
-#include "engine/core/engine_asset_manager.h"
-#include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
 #include "game/boosters/begin_item_win.h"
-#include "game/flow/rozoza_dori_data.h"
+#include "game/ui/item_icon_control.h"
 #include "game/ui/popup.h"
 
 namespace game {
@@ -17,7 +15,7 @@ DESCRIBE(LoadingBoard) {
     using C = LoadingBoard;
     c.field("buyMoveItems", &C::buyMoveItems_).field("buyMoveItem", &C::buyMoveItem_);
     c.field("BuyCostText", &C::BuyCostText_);
-    c.field("noFreeObj", &C::noFreeObj_).field("coinText", &C::coinText_).field("targets", &C::targets_);
+    c.field("noFreeObj", &C::noFreeObj_).field("targets", &C::targets_);
     c.operation("AddExtraMovesClick", &C::AddExtraMovesClick).operation("CloseWin", &C::CloseWin);
 }
 
@@ -39,10 +37,7 @@ void LoadingBoard::onCreate() {
 void LoadingBoard::ShowBuyMoveItem() {
     for (const engine::GameItemConf& good : offer_.goods) {
         Object* item = clone(buyMoveItem_, buyMoveItems_.get());
-        Image* image = item ? item->child("Picture")->get<Image>() : nullptr;
-        const Props* props = RozozaDoriData::Instance().GetProp(good.props());
-        if (image && props)
-            image->picture = engine::EngineAssetManager::GetSprite(props->config.GetNormalIcon());
+        if (item) item->get<ItemIconControl>()->SetInfo(good, false, good.num > 1);
     }
     const bool coins = offer_.pay == MoveOffer::Pay::coins;
     if (noFreeObj_) noFreeObj_->setActive(coins);
@@ -50,7 +45,6 @@ void LoadingBoard::ShowBuyMoveItem() {
         BuyCostText_->setText(coins                                   ? std::to_string(offer_.cost)
                               : offer_.pay == MoveOffer::Pay::nothing ? "IDS_UI_FREE"
                                                                       : "IDS_UI_PLAY_ON");
-    if (coinText_) coinText_->setText(std::to_string(engine::VavaraZodadaData::Instance().playerCoin()));
 }
 
 void LoadingBoard::AddExtraMovesClick() {

@@ -25,7 +25,6 @@ class LoadingBoard : public Component {
     Template buyMoveItem_;
     Ref<Text> BuyCostText_;
     Ref<Object> noFreeObj_;  // the coin beside the price
-    Ref<Text> coinText_;
     std::vector<Ref<FruitCounter>> targets_;
 };
 

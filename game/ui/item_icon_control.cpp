@@ -9,12 +9,12 @@ namespace game {
 using engine::GameItemConf;
 using engine::GameEnum::propsType;
 
-std::string itemCountText(const GameItemConf& item, int hoursFrom) {
+std::string itemCountText(const GameItemConf& item) {
     if (item.props() == propsType::gold) return std::to_string(item.num);
     std::string text = item.num >= 1 ? std::to_string(item.num) : "";
     if (item.props() == propsType::randomGold) text = "?";
     if (item.minute >= 1) {
-        const int hours = item.minute >= hoursFrom ? item.minute / 60 : 0;
+        const int hours = item.minute > 60 ? item.minute / 60 : 0;
         const int minutes = item.minute - hours * 60;
         text = hours ? concat(hours, "h") : "";
         if (minutes) text += concat(minutes, "min");

@@ -10,8 +10,8 @@ namespace game {
 
 using namespace platform;
 
-// "x3", "x1h30min", "250" for coins. `hoursFrom` minutes become hours.
-std::string itemCountText(const engine::GameItemConf& item, int hoursFrom = 61);
+// "x3", "x1h30min", "250" for coins. One hour is still "60min".
+std::string itemCountText(const engine::GameItemConf& item);
 
 class ItemIconControl : public Component {
     COMPONENT(ItemIconControl, Component)

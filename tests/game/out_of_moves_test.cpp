@@ -80,6 +80,8 @@ TEST_F(OutOfMovesTest, TheLevelGoesOnOrIsLost) {
         auto* board = findComponent<LoadingBoard>();
         ASSERT_TRUE(board);
         EXPECT_EQ(GameManager::current->GameMode(), Paused);
+        const Text& coins = *board->object().child("Coins/Number")->get<Text>();
+        EXPECT_EQ(coins.text(), std::to_string(row.coins));
         if (row.choice == givesUp)
             board->CloseWin();
         else if (row.choice == goesBack)
@@ -87,6 +89,7 @@ TEST_F(OutOfMovesTest, TheLevelGoesOnOrIsLost) {
         else
             board->AddExtraMovesClick();
         runFrames();
+        EXPECT_EQ(coins.text(), std::to_string(row.coinsLeft));  // while the window still closes
         GameEnum::GameModes mode = GameManager::current->GameMode();
         for (int frame = 0; frame < 300 && mode == Paused; ++frame) {
             runFrames();

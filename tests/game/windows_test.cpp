@@ -2,6 +2,7 @@
 #include "engine/core/event_system.h"
 #include "engine/pieces/control_kit.h"
 #include "game/flow/game_event_process.h"
+#include "game/ui/item_icon_control.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
 #include "game/ui/popup_manager.h"
@@ -107,4 +108,20 @@ TEST_F(Windows, OfMessagesAnswerOnce) {
     ask();
     PopupManager::Instance().RemoveTopPopup();
     EXPECT_EQ(answers, "yes no ");
+}
+
+TEST(ItemIcon, SaysHowMany) {
+    using engine::GameEnum::propsType;
+    const struct {
+        propsType good;
+        int num, minutes;
+        const char* text;
+    } cases[] = {
+        {propsType::fiveMove, 0, 0, ""},         {propsType::fiveMove, 3, 0, "x3"},
+        {propsType::timeLife, 0, 45, "45min"},   {propsType::timeLife, 1, 60, "x60min"},
+        {propsType::timeLife, 1, 61, "x1h1min"}, {propsType::timeLife, 1, 120, "x2h"},
+        {propsType::randomGold, 100, 0, "x?"},   {propsType::gold, 250, 0, "250"},
+    };
+    for (const auto& row : cases)
+        EXPECT_EQ(game::itemCountText({int(row.good), row.num, row.minutes}), row.text);
 }

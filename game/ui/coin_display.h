@@ -1,0 +1,27 @@
+// The number of the player's coins, kept up to date: for windows that sell something. The map has a
+// counter of its own (game/map/map_coins.cpp), which waits for coins that are still flying to it.
+#pragma once
+
+#include "engine/core/event_system.h"
+#include "platform/drawing/text.h"
+
+namespace game {
+
+using namespace platform;
+
+class CoinDisplay : public Component {
+    COMPONENT(CoinDisplay, Component)
+  public:
+    void onCreate() override { events.registerFor(*this); }
+    void onStart() override;
+    void onDestroy() override { events.unregisterFor(*this); }
+
+  private:
+    static const engine::EventTable<CoinDisplay> events;
+
+    void show(int coins) { coinNum_->setText(std::to_string(coins)); }
+
+    Ref<Text> coinNum_;
+};
+
+}  // namespace game
