@@ -3,6 +3,7 @@
 
 #include "engine/core/singleton.h"
 #include "game/events/switch_runtime_man.h"
+#include "game/events/tower_data.h"
 #include "game/shop/ad_data.h"
 
 namespace game {
@@ -11,6 +12,7 @@ class ActivityData : public engine::Singleton<ActivityData> {
   public:
     SwitchRuntimeMan switchRuntimeMan;
     AdData adData;
+    TowerData towerData;
 };
 
 }  // namespace game

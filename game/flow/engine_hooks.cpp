@@ -93,6 +93,7 @@ void GameMain::SetConfigManagerHandler() {
     hooks.levelPropertyConfMan_GetInfo = [](int id) {
         return ConfigManager::Instance().levelPropertyConfMan.GetInfo(id);
     };
+    hooks.towerDataGetLevelDifficult = [] { return ActivityData::Instance().towerData.GetLevelDifficult(); };
 }
 
 }  // namespace game

@@ -10,6 +10,7 @@
 #include "engine/level/level_save_data.h"
 #include "engine/level/play_new_scene_objs.h"
 #include "game/config/config_manager.h"
+#include "game/events/activity_data.h"
 #include "game/flow/game_event_process.h"
 #include "game/flow/game_watcher.h"
 #include "game/flow/level_handle.h"
@@ -109,6 +110,8 @@ const EventTable<GameManagerSplit> GameManagerSplit::events = {
     {"EVENT_PLAY_AGAIN", [](Split&, const Payload&) { PlayAgain(); }},
     {"EVENT_QUIT_MAP", [](Split&, const Payload&) { GameQuit(); }},
     {"EVENT_GAME_QUIT_WAIT", [](Split&, const Payload&) { ChangeToLevelMap(); }},
+    {"EVENT_QUIT_TOWER_LEVEL",
+     [](Split&, const Payload& p) { QuitTowerLevel(p[1].as<GameEnum::levelResult>()); }},
     {"EVENT_GAMEMAN_ONAPPLICATIONQUIT", [](Split&, const Payload&) { ProcessOnApplicationQuit(); }},
 
     {"EVENT_CHANGE_PROPS_COUNT",
@@ -136,6 +139,7 @@ void GameManagerSplit::startLevel() {
     const int number = KwGameData::CurrentLevel;
     if (number == 2 || number == 3) FireBaseRemoteConfigWarp::ReSet();
     VavaraZodadaData::Instance().dataAnalyze.lastLevelId = number;
+    if (VavaraZodadaData::Instance().isTowerLevel()) ActivityData::Instance().towerData.IsQuitInLevel = 1;
     SessionManager::Instance().OnLevelStart();
     VavaraZodadaData::Instance().isNeedToSendFuuu = false;
     difficulty_.Begin(number);

@@ -72,6 +72,7 @@ class GameManagerSplit : public Component {
     static void PlayAgain();
     static void GameQuit();
     static void ChangeToLevelMap();
+    static void QuitTowerLevel(engine::GameEnum::levelResult result);
     static void ProcessOnApplicationQuit();
 
     DynamicDifficulty difficulty_;

@@ -7,6 +7,7 @@
 #include "engine/level/level_save_data.h"
 #include "game/config/config_manager.h"
 #include "game/flow/game_manager_split.h"
+#include "game/flow/level_handle.h"
 #include "game/flow/rozoza_dori_data.h"
 #include "game/map/map_pages.h"
 #include "game/online/fire_base_warp.h"
@@ -44,6 +45,8 @@ void GameManagerSplit::PlayAgain() {
     reportLife();
     // The next try begins anew.
     LevelSaveDataHandler::Instance().DeleteSaveFile();
+    // In the tower that is the first level of the floor.
+    if (player().isTowerLevel()) return QuitTowerLevel(GameEnum::levelResult::quit);
     if (Configure::Instance().canPlay())
         PopupCreate::OpenPopup(Template("UI/LevelMap/LevelStart/ObjectivesNew"));
     else
@@ -57,6 +60,11 @@ void GameManagerSplit::GameQuit() {
 }
 
 void GameManagerSplit::ChangeToLevelMap() { Transition::LoadLevel(MapPages::sceneName(player().ChooseMap)); }
+
+void GameManagerSplit::QuitTowerLevel(GameEnum::levelResult result) {
+    LevelHandle::BookTowerLevel(result);
+    ChangeToLevelMap();
+}
 
 // The save of the level stays: the player may go on with it.
 void GameManagerSplit::ProcessOnApplicationQuit() {

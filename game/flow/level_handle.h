@@ -1,6 +1,7 @@
 // What the game does for the level controller while a level runs.
 #pragma once
 
+#include "engine/core/game_enum.h"
 #include "engine/pieces/hit_args.h"
 
 namespace engine {
@@ -25,6 +26,9 @@ void UpdateInView(engine::Level& level, int pBottom, int pTop);
 // in one frame and is kept as a whole or not at all.
 void UpdateDataWhenLevelComplete();
 void UpdateDataWhenLevelFailed();
+
+// Books the end of a tower level: once, however often it is called. A won level calls it by itself.
+void BookTowerLevel(engine::GameEnum::levelResult result);
 
 // Whether the level being played is lost together with a life.
 bool costsLife();

@@ -4,6 +4,7 @@
 #include "engine/core/kw_game_data.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
+#include "game/events/activity_data.h"
 #include "game/flow/level_handle.h"
 #include "game/flow/rozoza_dori_data.h"
 #include "game/shop/game_func.h"
@@ -97,22 +98,41 @@ void UpdateDataWhenLevelComplete() {
     const Level& level = *controller.level;
     RozozaDoriData& data = RozozaDoriData::Instance();
     const Result result = resultOf(level);
-    GameFunc::ResetFailedCount();
+    if (onMap()) GameFunc::ResetFailedCount();
     creditCoins();
 
     const bool paid = costsLife();  // the next level may open with unlimited lives
-    const bool firstPass = onMap() && level.LevelNumber == player().openedLevel && openNext(level.LevelNumber);
+    const bool firstPass =
+        onMap() && level.LevelNumber == player().openedLevel && openNext(level.LevelNumber);
     if (paid) configure().changeLife(1);  // the start has taken it
     player().dataAnalyze.inLevel = player().dataAnalyze.inLoopLevel = false;
     if (onMap()) keepBest(level.LevelNumber, result, firstPass);
     data.isLevelFirstPass = firstPass;
     data.levelStarNum = result.stars;
     report(controller, result, firstPass);
+    if (player().isTowerLevel()) BookTowerLevel(GameEnum::levelResult::suc);
 }
 
 void UpdateDataWhenLevelFailed() {
     if (onMap()) GameFunc::UpdateFailedCount();
     GameManager::current->SenData(JSON_MESSAGE_TYPE::Loser);
+}
+
+void BookTowerLevel(GameEnum::levelResult result) {
+    TowerData& tower = ActivityData::Instance().towerData;
+    if (!tower.IsQuitInLevel) return;
+    tower.IsQuitInLevel = 0;
+    const int level = GameManager::current->level->LevelNumber;
+    const bool paid = std::exchange(player().dataAnalyze.inTowerLevel, false);  // by the first move
+    if (result == GameEnum::levelResult::suc) {
+        tower.FinishLevel(level);
+        if (paid) player().ItemsUpdate(GameEnum::ITEM_ID::PointGoldLife, OutputType::none, 1);
+        return;
+    }
+    tower.ResetCurFloor(level);
+    if (paid)
+        RozozaDoriData::Instance().SendUserConsumeDataToWeb(
+            GameEnum::ConsumeType::towerLevel, int(GameEnum::propsType::pointGoldLife), 1, false);
 }
 
 }  // namespace game::LevelHandle

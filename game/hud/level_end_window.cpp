@@ -4,6 +4,7 @@
 #include "engine/core/configure.h"
 #include "engine/core/kw_game_data.h"
 #include "engine/core/vavara_zodada_data.h"
+#include "engine/level/game_manager.h"
 #include "game/boosters/objectives_new_control.h"
 #include "game/events/activity_data.h"
 #include "game/flow/rozoza_dori_data.h"
@@ -70,6 +71,13 @@ void LevelEndWindow::open(GameFunc::interstitialsType advert) {
 
 void LevelEndWindow::OpenObjectivesNew() {
     bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "LevelLoseMusic");
+    if (player().isTowerLevel()) {  // there is no other try
+        object().setActive(false);
+        return bus().PushEvent(
+            "EVENT_QUIT_TOWER_LEVEL",
+            std::make_shared<engine::UserEndData>(engine::GameManager::current->UserLevelEnd),
+            engine::GameEnum::levelResult::lose);
+    }
     FireBaseWarp::LevelOperation(CurrentLevel, "fail");
     auto& place = player().dataAnalyze;
     const auto reason =
