@@ -186,7 +186,12 @@ void GameManager::FirstValidOperation() {
     VavaraZodadaData& player = VavaraZodadaData::Instance();
     const auto spend = [&](GameEnum::ITEM_ID life) {
         // One that goes on after the program had ended was paid for when it began.
-        if (!KwMapData::Instance().createBySaveData) player.ItemsUpdate(life, GameEnum::OutputType::none, -1);
+        if (KwMapData::Instance().createBySaveData) return;
+        player.ItemsUpdate(life, GameEnum::OutputType::none, -1);
+        const bool unlimited =
+            life == GameEnum::ITEM_ID::PointLife && Configure::Instance().timerInfinite() > 0;
+        LevelSaveDataHandler& saved = LevelSaveDataHandler::Instance();
+        if (saved.IsEnable) saved.paidLife = unlimited ? 0 : int(life);
     };
     if (player.isTowerLevel()) {
         spend(GameEnum::ITEM_ID::PointGoldLife);

@@ -15,6 +15,7 @@
 #include "engine/board/level_target_info.h"
 #include "engine/core/ordered_map.h"
 #include "engine/core/singleton.h"
+#include "engine/core/stored_value.h"
 
 namespace engine {
 
@@ -72,7 +73,11 @@ class LevelSaveDataHandler : public Singleton<LevelSaveDataHandler> {
     std::function<Json()> customSaveDataFun;  // an object whose members go to CustomSaveData
     std::function<void(LevelSaveData&)> gameSaveDataFun;
 
-    // At start-up: looks for a save. With `debug` deleting it keeps the file.
+    // The kind of life (ITEM_ID) that the running level has cost, until the level ends; 0 for none.
+    Stored<int> paidLife{"level_paid_life"};
+
+    // At start-up: looks for a save. With `debug` deleting it keeps the file. A level that was broken off
+    // without leaving one gives its life back.
     bool Init(bool encrypt, bool debug);
     void Save();
     // Forgets the save, at the end of its level or when the player doesn't want to go on with it.

@@ -24,6 +24,10 @@ bool LevelSaveDataHandler::Init(bool encrypt, bool debug) {
         logError("InitLevelSaveData Error:", error.what());
     }
     logInfo("InitLevelSaveData:", HasSaveData ? "True" : "False");
+    if (const int life = paidLife; life && !HasSaveData) {
+        paidLife = 0;
+        VavaraZodadaData::Instance().ItemsUpdate(life, GameEnum::OutputType::none, 1);
+    }
     return HasSaveData;
 }
 
@@ -64,6 +68,7 @@ void LevelSaveDataHandler::Save() {
 
 void LevelSaveDataHandler::DeleteSaveFile() {
     HasSaveData = false;
+    paidLife = 0;
     if (IsDebug_ || !IsEnable) return;
     FileWriter::shared().finish();
     if (Files::shared().hasUserFile(fileName)) Files::shared().deleteUserFile(fileName);

@@ -49,13 +49,18 @@ int movesOf(propsType good) {
     }
 }
 
+// Moves given within a level are added to it, and aren't kept for another one.
+bool goesToLevel(const GameItemConf& good) {
+    return HeaderMoves::current && HeaderMoves::current->acting() && movesOf(good.props()) > 0;
+}
+
 }  // namespace
 
 GiftControl* GiftControl::Give(const Reward& reward) {
     const bool onMap = bool(MapScene::instance);
     if (!reward.donotUpdateItem)
         for (const GameItemConf& good : reward.goods)
-            if (good.num > 0 || good.minute > 0)
+            if ((good.num > 0 || good.minute > 0) && !goesToLevel(good))
                 engine::VavaraZodadaData::Instance().ItemsUpdate(
                     good.id, reward.source, good.num,
                     {.minutes = good.minute, .waitForEffect = onMap, .updateUI = false});
@@ -81,7 +86,7 @@ void GiftControl::show(const Reward& reward) {
     for (const GameItemConf& good : goods) {
         Object* icon = clone(Template("game/ui/frame/ItemIconInGift"), itemIconGroup_.get());
         icon->get<ItemIconControl>()->SetInfo(good);
-        icons_.push_back({good, icon});
+        icons_.push_back({good, icon, !reward.donotUpdateItem && goesToLevel(good)});
     }
 }
 
@@ -119,11 +124,11 @@ bool GiftControl::fly(const GoodIcon& shown) {
             bus().PushEvent("EVENT_SHOW_LIFE_FLY_EFFECT", place, map->TopsLife->position(), 1, 1);
         return false;
     }
-    if (HeaderMoves* moves = HeaderMoves::current.get(); moves && movesOf(good.props()) > 0) {
+    if (HeaderMoves* moves = HeaderMoves::current.get(); moves && shown.forLevel) {
         ++flying_;
         moveTo(icon, moves->object().position().xy(), 0.6f)
             .onEnd([self = Ref<GiftControl>(this), moves = Ref<HeaderMoves>(moves),
-                    add = movesOf(good.props())] {
+                    add = movesOf(good.props()) * good.num] {
                 if (self) --self->flying_;
                 if (moves) moves->AddMoves(add);
             });

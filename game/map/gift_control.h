@@ -46,6 +46,7 @@ class GiftControl : public Component {
     struct GoodIcon {
         engine::GameItemConf good;
         Ref<Object> icon;
+        bool forLevel = false;  // moves that are added to the running level when they reach its counter
     };
     bool fly(const GoodIcon& shown);  // false when somebody else shows the flight
     void flyToPackage(Object& flying, float delay);

@@ -1,10 +1,12 @@
 #include "engine/board/kw_map_data.h"
 #include "engine/core/configure.h"
+#include "engine/level/level_save_data.h"
 #include "game/boosters/objectives_new_control.h"
 #include "game/flow/game_manager_split.h"
 #include "game/hud/header_moves.h"
 #include "game/hud/level_end_window.h"
 #include "game/hud/loading_board.h"
+#include "game/map/gift_control.h"
 #include "tests/game/started_game.h"
 
 using namespace game;
@@ -71,6 +73,51 @@ TEST_F(LevelFlow, ALevelWithoutMovesLeftIsLost) {
     ASSERT_TRUE(runUntil([] { return platform::findComponent<ObjectivesNewControl>(); }, 20))
         << "which offers another try";
     EXPECT_EQ(player().openedLevel, 1);
+}
+
+TEST_F(LevelFlow, AKilledLevelCostsItsLifeOnlyIfItWasSavedOrOver) {
+    engine::LevelSaveDataHandler& save = engine::LevelSaveDataHandler::Instance();
+    const engine::Configure& lives = engine::Configure::Instance();
+    const struct {
+        const char* killed;
+        bool saved, over;
+        int cost;
+    } cases[] = {{"as soon as it was paid", false, false, 0},
+                 {"after its first save", true, false, 1},
+                 {"after its end", true, true, 1}};
+    for (const auto& row : cases) {
+        SCOPED_TRACE(row.killed);
+        save.IsEnable = true;
+        save.DeleteSaveFile();
+        const int before = lives.life();
+        open(5);
+        ASSERT_TRUE(runUntil([&] { return lives.life() == before - 1; }, 20));
+        if (row.saved) {
+            ASSERT_TRUE(runUntil([&] { return controller().GameMode() == Play; }, 20));
+            save.TakeLevelSnapshot(controller());
+            save.Save();
+        }
+        if (row.over) save.DeleteSaveFile();
+        platform::World::shared().clear();
+        for (int start = 0; start < 2; ++start) {
+            EXPECT_EQ(save.Init(false, false), row.saved && !row.over);
+            EXPECT_EQ(lives.life(), before - row.cost);
+        }
+    }
+    save.DeleteSaveFile();
+}
+
+TEST_F(LevelFlow, MovesGivenWithinALevelAreAddedToItAlone) {
+    using engine::GameEnum::propsType;
+    open(1);
+    ASSERT_TRUE(runUntil([&] { return controller().GameMode() == Play; }, 20));
+    const int moves = HeaderMoves::current->GetMovesLeft();
+    GiftControl* window = GiftControl::Give({.goods = {{int(propsType::fiveMove), 2}}});
+    runSeconds(1);
+    window->GetActivityGift();
+    runSeconds(4);
+    EXPECT_EQ(HeaderMoves::current->GetMovesLeft(), moves + 10);
+    EXPECT_EQ(RozozaDoriData::Instance().GetProp(propsType::fiveMove)->count(), 0);
 }
 
 TEST_F(LevelFlow, AHammerStrikesObstacles) {
