@@ -32,7 +32,7 @@ const PoolManager::Colors* colorsAfterWin() {
 }
 
 // A line for developers in the top bar: failures, round of help, its points and the colours.
-void showColors(const PoolManager::Colors& colors) {
+void showColors([[maybe_unused]] const PoolManager::Colors& colors) {
 #ifdef JEWELS_QA
     if (Settings::shared().getInt("string_show_decinfo") != 1) return;
     std::string names = "本次关卡随机库颜色：";
