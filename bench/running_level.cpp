@@ -11,6 +11,7 @@
 #include "platform/app/frame_loop.h"
 #include "platform/base/clock.h"
 #include "platform/base/random.h"
+#include "platform/drawing/draw_list.h"
 #include "platform/storage/files.h"
 
 namespace engine {
@@ -57,6 +58,15 @@ void frameOfRestingLevel(benchmark::State& state) {
     for (auto _ : state) level.frame();
 }
 BENCHMARK(frameOfRestingLevel)->Unit(benchmark::kMicrosecond);
+
+// Our own part of its picture, without the graphics card's. Limit: 2 ms.
+void pictureOfLevel(benchmark::State& state) {
+    const RunningLevel level;
+    size_t calls = 0;
+    for (auto _ : state) benchmark::DoNotOptimize(calls = DrawList::shared().paint().size());
+    state.counters["calls"] = double(calls);
+}
+BENCHMARK(pictureOfLevel)->Unit(benchmark::kMicrosecond);
 
 // Every piece falls, new ones come in, matches clear.
 void frameOfCascade(benchmark::State& state) {
