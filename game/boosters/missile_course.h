@@ -18,8 +18,9 @@ class MissileCourse {
     float angle = 0;  // degrees counter-clockwise; 0 flies up
     State state = State::launch;
 
-    // `top` is the last row that is shown. It has arrived after the longest flight at the latest.
-    void step(Vec2 target, int top);
+    // It keeps to a board of so many columns, of which `top` is the last row that is shown. It has arrived after
+    // the longest flight at the latest.
+    void step(Vec2 target, int columns, int top);
     // From now on there is another target, or it stands elsewhere.
     void changeTarget();
     bool fast() const { return speed_ >= 0.3f; }
@@ -27,7 +28,8 @@ class MissileCourse {
   private:
     float angleTo(Vec2 target) const;  // positive when it lies to the left
     void launch(Vec2 target);
-    void rotate(Vec2 target, int top);
+    void rotate(Vec2 target, int columns, int top);
+    float turnAtSides(int columns) const;
     void attack(Vec2 target);
     void move();
     void arrive(Vec2 target);

@@ -63,7 +63,7 @@ void MissileEffectMove::onUpdate() {
     for (rest_ += frameTime; rest_ >= MissileCourse::stepTime && !arrived();
          rest_ -= MissileCourse::stepTime) {
         before_ = course_;
-        course_.step(targetPos_, map.top);
+        course_.step(targetPos_, map.col, map.top);
     }
     show();
     if (!near_ && course_.state == MissileCourse::State::attack &&

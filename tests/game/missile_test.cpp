@@ -12,7 +12,7 @@ namespace {
 
 struct Flown {
     int steps = 0;
-    float farthest = 0;  // from the target, on the way
+    float left = 0, right = 0;  // how far it went
 };
 Flown fly(Vec2 from, Vec2 target, int changeAt = -1, Vec2 other = {}) {
     MissileCourse course;
@@ -23,8 +23,9 @@ Flown fly(Vec2 from, Vec2 target, int changeAt = -1, Vec2 other = {}) {
             target = other;
             course.changeTarget();
         }
-        course.step(target, 8);
-        flown.farthest = std::max(flown.farthest, (course.position - target).length());
+        course.step(target, 9, 8);
+        flown.left = std::min(flown.left, course.position.x);
+        flown.right = std::max(flown.right, course.position.x);
     }
     EXPECT_LE((course.position - target).length(), 0.4f) << "from " << from.x << " " << from.y;
     return flown;
@@ -32,14 +33,16 @@ Flown fly(Vec2 from, Vec2 target, int changeAt = -1, Vec2 other = {}) {
 
 }  // namespace
 
-TEST(MissileCourse, FindsEveryCellInGoodTime) {
-    for (int fromX = 0; fromX < 9; fromX += 4)
+TEST(MissileCourse, FindsEveryCellInGoodTimeAndStaysInThePicture) {
+    for (int fromX = 0; fromX < 9; ++fromX)
         for (int fromY = 0; fromY < 9; fromY += 4)
             for (int x = 0; x < 9; ++x)
                 for (int y = 0; y < 9; ++y) {
                     const Flown flown = fly({float(fromX), float(fromY)}, {float(x), float(y)});
-                    EXPECT_LT(flown.steps, 130) << fromX << " " << fromY << " to " << x << " " << y;
-                    EXPECT_LT(flown.farthest, 15);
+                    const auto way = concat(fromX, " ", fromY, " to ", x, " ", y);
+                    EXPECT_LT(flown.steps, 130) << way;
+                    EXPECT_GT(flown.left, -0.5f) << way;
+                    EXPECT_LT(flown.right, 8.5f) << way;
                 }
 }
 
