@@ -1,8 +1,10 @@
-// The number of the player's coins, kept up to date: for windows that sell something. The map has a
-// counter of its own (game/map/map_coins.cpp), which waits for coins that are still flying to it.
+// The number of the player's coins, kept up to date: for windows that sell something. Where coins can be
+// bought, a button beside it calls OpenShop. The map has a counter of its own (game/map/map_coins.cpp), which
+// waits for coins that are still flying to it.
 #pragma once
 
 #include "engine/core/event_system.h"
+#include "platform/assets/asset.h"
 #include "platform/drawing/text.h"
 
 namespace game {
@@ -12,6 +14,8 @@ using namespace platform;
 class CoinDisplay : public Component {
     COMPONENT(CoinDisplay, Component)
   public:
+    void OpenShop();
+
     void onCreate() override { events.registerFor(*this); }
     void onStart() override;
     void onDestroy() override { events.unregisterFor(*this); }
@@ -22,6 +26,7 @@ class CoinDisplay : public Component {
     void show(int coins) { coinNum_->setText(std::to_string(coins)); }
 
     Ref<Text> coinNum_;
+    Template shopWin_;
 };
 
 }  // namespace game

@@ -2,6 +2,7 @@
 
 #include "game/config/config_manager.h"
 #include "game/online/kw_account.h"
+#include "game/ui/head_icon_control.h"
 
 namespace game {
 
@@ -19,6 +20,8 @@ DESCRIBE(HeadControl) {
     c.field("headIconImage", &HeadControl::headIconImage_);
     c.field("headIconBgImage", &HeadControl::headIconBgImage_);
     c.field("frameImage", &HeadControl::frameImage_);
+    c.field("redDotTipGo", &HeadControl::redDotTipGo_);
+    c.field("redDotTipNumText", &HeadControl::redDotTipNumText_);
 }
 
 void HeadControl::Set(propsType headIcon, propsType headFrame) {
@@ -27,6 +30,9 @@ void HeadControl::Set(propsType headIcon, propsType headFrame) {
     show(headIconImage_, head.GetHeadIcon());
     show(headIconBgImage_, head.GetHeadIconBg());
     show(frameImage_, looks.GetConfig(headFrame).GetNormalIcon());
+    const int unseen = NewHeads::count();
+    if (redDotTipGo_) redDotTipGo_->setActive(unseen > 0);
+    if (redDotTipNumText_) redDotTipNumText_->setText(std::to_string(unseen));
 }
 
 DESCRIBE(PersonControl) {}

@@ -2,6 +2,7 @@
 
 #include "game/config/config_manager.h"
 #include "platform/base/log.h"
+#include "platform/motion/clip_player.h"
 #include "platform/motion/tween.h"
 
 namespace game {
@@ -42,6 +43,10 @@ void ItemIconControl::SetInfo(const GameItemConf& item, bool showBg, bool showNu
         start(countUp(item.num, goldAniDelay));
     else
         countText_->setText(itemCountText(item));
+}
+
+void ItemIconControl::StartFloatAni() {
+    if (auto* player = object().get<ClipPlayer>()) player->play("Chest1_Award_idle");
 }
 
 Sequence ItemIconControl::countUp(int number, float delay) {

@@ -19,6 +19,7 @@ class ItemIconControl : public Component {
     // With `isPlayGoldAni` coins are counted up, `goldAniDelay` seconds later.
     void SetInfo(const engine::GameItemConf& item, bool showBg = false, bool showNum = true,
                  float goldAniDelay = 0, bool isPlayGoldAni = false);
+    void StartFloatAni();  // it hovers, each icon in its own time
 
     Ref<Object> tailEffect;  // behind an icon that flies; switched on by whoever sends it
     Ref<Object> collectEffCommon;

@@ -1,0 +1,40 @@
+// A head or a frame to choose (content/templates/keys/widgets/headIconPrefab.xml), and which heads are new:
+// two of them carry a mark until the player has looked at them. The window that shows the cells hears of a
+// click as "EVENT_HEAD_ICON_CLICK", with the good and whether it is locked.
+#pragma once
+
+#include "engine/core/game_item.h"
+#include "platform/drawing/image.h"
+
+namespace game {
+
+using namespace platform;
+
+namespace NewHeads {
+
+bool isNew(engine::GameEnum::propsType head);
+void markSeen(engine::GameEnum::propsType head);
+int count();
+
+}  // namespace NewHeads
+
+class HeadIconControl : public Component {
+    COMPONENT(HeadIconControl, Component)
+  public:
+    // Not chosen, and locked until it is said otherwise.
+    void SetInfo(const engine::GameItemConf& itemInfo);
+    void UpdateIconState(bool selected, bool locked);
+    void IconOnClick();
+
+    const engine::GameItemConf& itemConf() const { return itemConf_; }
+    bool selected() const { return selected_; }
+    bool locked() const { return lock_; }
+
+  private:
+    engine::GameItemConf itemConf_;
+    bool selected_ = false, lock_ = true;
+    Ref<Image> icon_;
+    Ref<Object> maskGo_, lockGo_, redDotTipGo_;
+};
+
+}  // namespace game

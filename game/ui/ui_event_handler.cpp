@@ -1,0 +1,7 @@
+#include "game/ui/ui_event_handler.h"
+
+namespace game {
+
+DESCRIBE(UIEventHandler) {}
+
+}  // namespace game
