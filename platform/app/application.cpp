@@ -139,9 +139,8 @@ int Application::run(int argc, const char* const* argv) {
     return status_;
 }
 
-// What a script stores is gone with it, unless it is given a folder.
 void Application::chooseUserFolder() {
-    if (userFolder_.empty() && drive) {
+    if (userFolder_.empty() && drive && !keepsData) {
         std::string path = (std::filesystem::temp_directory_path() / (name + "-XXXXXX")).string();
         temporaryFolder_ = mkdtemp(path.data()) != nullptr;
         userFolder_ = path;

@@ -33,6 +33,8 @@ class Application {
     // Runs the program in place of its own loop: calls start() and then runFrame() for as long as it likes,
     // and returns the exit status. Touches and keys of the window are left out.
     std::function<int()> drive;
+    // What it stores is gone with it, unless it is given a folder or this is set.
+    bool keepsData = false;
 
     // `value` names the option's argument in the help text; without one it is a switch, and `use` gets an
     // empty text.

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/board/level_summary.h"
+#include "platform/ui/button.h"
 #include "tests/game/played_level.h"
 #include "tests/game/started_game.h"
 #include "tools/autoplay/ai_move_manager.h"
@@ -75,9 +76,51 @@ class AutoPlayRuns : public StartedGame {};
 
 TEST_F(AutoPlayRuns, WinWithTheLevelsOwnMoves) {
     AutoTestRobot::prepare(7);
-    const LevelRun run = AutoTestRobot(autoTestType::difficulty).play(2, 7);
+    const LevelRun run = AutoTestRobot::play(autoTestType::difficulty, 2, 7);
     EXPECT_EQ(run.end, LevelRun::End::won) << run.reason;
     EXPECT_EQ(run.limit, engine::LevelSummary(2).MaxMoves);
     EXPECT_LE(run.moves, run.limit);
     EXPECT_GE(run.stars, 1);
+}
+
+TEST_F(AutoPlayRuns, GoStepByStepAndLeaveAReport) {
+    bool done = false;
+    AutoTestRobot& robot = AutoTestRobot::Instance();
+    robot.Init({.levels = {1}, .type = autoTestType::difficultyStep}, [&] { done = true; });
+    const auto move = [] { return int(engine::KwMapData::Instance().moveCount); };
+    const int moves = engine::LevelSummary(1).MaxMoves;
+    runFrames(1200);
+    EXPECT_EQ(move(), moves);
+    for (int presses = 0; presses < moves && !done; ++presses) {
+        findObject("SwipJewel")->get<Button>()->press();
+        runFrames(600);
+        if (presses == 0) {
+            EXPECT_EQ(move(), moves - 1);
+        }
+    }
+    runFrames(3600);
+    ASSERT_TRUE(done);
+    EXPECT_FALSE(findObject("AutoTest(Clone)"));
+    EXPECT_THAT(Files::shared().readUserFile("PassTest.txt"),
+                testing::Optional(testing::ContainsRegex("^\\[Success\\]\t1\t[0-9]+\t12\t[0-9]+\n"
+                                                         "Check 1 levels,  use [0-9]+ s. failed count is:0, "
+                                                         "retry count is 0\nErrList:\n$")));
+}
+
+TEST(LevelTest, ReportsLevelsAsTheyEnd) {
+    using enum LevelRun::End;
+    TempFolder folder;
+    Files::shared().writeUserFile("PassTest.txt", "of the last test\n");
+    TestReport report;
+    report.add(7, {.end = won, .moves = 20, .limit = 25, .levelScore = 4000}, 0, false);
+    report.add(8, {.end = lost, .moves = 125, .limit = 25, .seconds = 90}, 0, false);
+    report.add(8, {.end = won, .moves = 26, .limit = 25, .levelScore = 4000}, 1, false);
+    report.add(9, {.end = lost, .moves = 125, .limit = 25, .seconds = 90}, 5, true);
+    report.close(3, 12.7);
+    EXPECT_EQ(Files::shared().readUserFile("PassTest.txt"),
+              "[Success]\t7\t20\t25\t6500\n"
+              "[Fail]\t8\t26\t25\t4000\n"
+              "[Fail] 9:step 125/25; useTime:90s\n"
+              "Check 3 levels,  use 12 s. failed count is:1, retry count is 1\n"
+              "ErrList:9,\n");
 }

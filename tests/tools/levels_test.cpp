@@ -101,7 +101,7 @@ TEST_F(Levels, CanAllBeWon) {
         for (int attempt = 1; attempt <= attempts && run.end != LevelRun::End::won; ++attempt) {
             startAgain();
             tools::AutoTestRobot::prepare(attempt);
-            run = tools::AutoTestRobot(tools::autoTestType::difficulty).play(level, attempt);
+            run = tools::AutoTestRobot::play(tools::autoTestType::difficulty, level, attempt);
             ASSERT_NE(run.end, LevelRun::End::stuck) << run.reason;
         }
         EXPECT_EQ(run.end, LevelRun::End::won);

@@ -10,24 +10,26 @@
 #include "engine/pieces/swip_jewel_util.h"
 #include "game/config/config_manager.h"
 #include "game/hud/header_moves.h"
+#include "platform/app/application.h"
 #include "platform/app/frame_loop.h"
 #include "platform/base/random.h"
+#include "platform/storage/files.h"
 #include "tools/autoplay/ai_move_manager.h"
 
 namespace tools {
 
-using namespace platform;
 using engine::KwMapData;
 using engine::KwMapDataDelegate;
 using Modes = engine::GameEnum::GameModes;
 
 namespace {
 
-constexpr double patience = 60;        // seconds for anything that must happen by itself
-constexpr double longest = 600;        // for a level
-constexpr double pause = 0.5;          // between the board's rest and the next move
-constexpr double pauseOnTheClock = 1;  // about what a person needs who is in a hurry
-constexpr int testMoves = 5;           // while levels are tested they have so many times their moves
+constexpr double patience = 60;  // seconds for anything that must happen by itself
+constexpr double longest = 300;  // for an attempt
+constexpr double betweenLevels = 2;
+constexpr float usualPause = 0.5f;    // between the board's rest and the next move
+constexpr float pauseOnTheClock = 1;  // about what a person needs who is in a hurry
+constexpr int testMoves = 5;          // while levels are tested they have so many times their moves
 
 const KwMapDataDelegate& hooks() { return KwMapDataDelegate::Instance(); }
 engine::GameManager& controller() { return *engine::GameManager::current; }
@@ -37,13 +39,19 @@ bool lost() {
     return mode() == Modes::TimeUp || mode() == Modes::OutOfMoves || mode() == Modes::MissionFailed;
 }
 
+// Goes on without it in the end.
 template <class Condition>
-bool runUntil(Condition holds, double seconds) {
-    for (int frames = framesFor(seconds); !holds(); --frames) {
-        if (frames == 0) return false;
-        FrameLoop::shared().runFrame(false);
-    }
-    return true;
+auto untilOrTooLong(Condition holds) {
+    return until([holds, end = gameClock().now() + patience]() mutable {
+        return holds() || reached(gameClock().now(), end);
+    });
+}
+
+void saveErrorPicture(int level) {
+    const std::filesystem::path folder = Files::shared().userFolder() / errorPictures;
+    std::error_code ignored;  // saving tells what is wrong
+    std::filesystem::create_directories(folder, ignored);
+    Application::shared().savePicture(folder / concat(level, ".png"));
 }
 
 // The game helps players who are behind, but only in every so many levels. A new player would always have
@@ -64,6 +72,7 @@ class TestFlags {
     explicit TestFlags(autoTestType type) {
         engine::AutoTestRobot::testing = true;
         engine::AutoTestRobot::testType = int(type);
+        readyToPlay = false;
         engine::AutoTestRobot::StartTest = [](int, int) { readyToPlay = true; };
         KwMapDataDelegate::Instance().AIGetMatchHander = AIMoveManager::AIGetMatch;
     }
@@ -76,44 +85,113 @@ class TestFlags {
 
 }  // namespace
 
+DESCRIBE(AutoTestRobot) {}
+
 void AutoTestRobot::prepare(int run) {
     Random::shared().reseed(uint64_t(run));
     gameClock().moveWallClock(double(run % 1000) / 1000);  // a level takes its chances from there
 }
 
-LevelRun AutoTestRobot::play(int level, int run) {
+LevelRun AutoTestRobot::play(autoTestType type, int level, int run) {
+    AutoTestRobot& robot = Instance();
+    robot.type_ = type;
+    const SequenceHandle playing = robot.start(robot.attempt(level, run));
+    while (playing.running()) FrameLoop::shared().runFrame(false);
+    return robot.run_;
+}
+
+void AutoTestRobot::Init(WatchedTest test, std::function<void()> whenDone) {
+    test_ = std::move(test);
+    type_ = test_.type;
+    whenDone_ = std::move(whenDone);
+    FrameLoop::shared().setSpeed(test_.speed);
+    display_ = clone(Template("UI/Play/AutoTest"));
+    keepAcrossScenes(*display_);
+    start(testAll());
+}
+
+void AutoTestRobot::Quit() {
+    FrameLoop::shared().setSpeed(1);
+    if (display_) destroy(&*display_);
+    destroy(&object());
+    if (whenDone_) whenDone_();
+}
+
+Sequence AutoTestRobot::testAll() {
+    TestReport report;
+    const double began = gameClock().realTime();
+    for (int loop = 0; loop < test_.loops; ++loop)
+        for (const int level : test_.levels)
+            for (int retry = 0; retry == 0 || (!run_.won() && retry <= retriesOf(type_)); ++retry) {
+                co_await start(attempt(level, retry));
+                report.add(level, run_, retry, retry == retriesOf(type_));
+                if (!run_.won()) saveErrorPicture(level);
+                co_await seconds(betweenLevels);
+            }
+    logInfo(report.close(int(test_.levels.size()), gameClock().realTime() - began));
+    Quit();
+}
+
+Sequence AutoTestRobot::attempt(int level, int run) {
     const TestFlags flags(type_);
     run_ = {};
     takeTurnAtHelp(level, run);
-    if (!open(level)) return stuck("it doesn't begin");
-    const double began = gameClock().now();
-    const bool timed = controller().level->TimeLimit > 0;
+    open(level);
+    co_await untilOrTooLong([] { return readyToPlay; });
+    if (!readyToPlay) co_return stuck("it doesn't begin");
+
+    engine::Level& played = *controller().level;
+    run_.limit = played.MaxMoves / testMoves;
+    if (type_ != autoTestType::pass && run_.limit > 0) {
+        played.MaxMoves = run_.limit;
+        if (game::HeaderMoves* counter = game::HeaderMoves::current.get()) counter->SetMoves(run_.limit);
+    }
+    const float pause = test_.pause ? *test_.pause : played.TimeLimit > 0 ? pauseOnTheClock : usualPause;
+    double began = gameClock().now();
     while (!ended()) {
         run_.seconds = int(gameClock().now() - began);
-        if (run_.seconds > longest) return stuck("it doesn't end");
-        if (!runUntil([&] { return ended() || restedFor(timed ? pauseOnTheClock : pause); }, patience))
-            return stuck("the board doesn't come to rest");
+        if (run_.seconds > longest) {
+            run_.end = LevelRun::End::lost;
+            co_return;
+        }
+        rested_ = 0;
+        co_await untilOrTooLong([this, pause] {
+            noteRest();
+            return ended() || rested_ >= framesFor(pause);
+        });
+        if (ended()) break;
+        if (rested_ < framesFor(pause)) co_return stuck("the board doesn't come to rest");
+        if (steps()) {
+            const double asked = gameClock().now();
+            exchangeSignal_ = false;
+            co_await until([this] { return exchangeSignal_ || ended(); });
+            began += gameClock().now() - asked;
+        }
         if (!ended()) SwipJewel();
     }
-    readEnd(level);
-    return run_;
+
+    const int twoStars = played.Score2Star, threeStars = played.Score3Star;
+    const auto booked = [level] { return engine::VavaraZodadaData::Instance().completedLevel == level; };
+    if (hooks().Level_IsLevelCompleted()) {
+        // Time can still run out while the last pieces are on their way to the target.
+        co_await untilOrTooLong([this, booked] {
+            if (mode() == Modes::Play) run_.levelScore = hooks().HeaderScore_GetScore();
+            return booked() || lost();
+        });
+        if (!booked() && !lost()) co_return stuck("a won level isn't booked");
+    }
+    run_.end = booked() ? LevelRun::End::won : LevelRun::End::lost;
+    run_.score = hooks().HeaderScore_GetScore();
+    if (run_.won()) run_.stars = 1 + (run_.score >= twoStars) + (run_.score >= threeStars);
 }
 
-bool AutoTestRobot::open(int level) {
-    readyToPlay = false;
+void AutoTestRobot::open(int level) {
+    if (engine::GameManager::current) controller().setGameMode(Modes::Quit);
     engine::VavaraZodadaData& player = engine::VavaraZodadaData::Instance();
     player.openedLevel = level;
     player.completedLevel = level - 1;
     engine::KwGameData::CurrentLevel = level;
     loadScene("PlayNew");
-    if (!runUntil([] { return readyToPlay; }, patience) || !engine::GameManager::current) return false;
-    engine::Level& played = *controller().level;
-    if (type_ == autoTestType::difficulty && played.MaxMoves > 0) {
-        played.MaxMoves /= testMoves;
-        if (game::HeaderMoves* counter = game::HeaderMoves::current.get()) counter->SetMoves(played.MaxMoves);
-    }
-    run_.limit = played.MaxMoves;
-    return true;
 }
 
 bool AutoTestRobot::ended() const {
@@ -122,17 +200,15 @@ bool AutoTestRobot::ended() const {
     return run_.limit > 0 && KwMapData::Instance().moveCount <= 0 && mode() == Modes::Paused;
 }
 
-bool AutoTestRobot::restedFor(double seconds) {
-    // Only looks: GameManager::atRest() would also note the rest, and so have a part in the game.
+// Only looks: GameManager::atRest() would also note the rest, and so have a part in the game.
+void AutoTestRobot::noteRest() {
     const KwMapData& map = KwMapData::Instance();
     const bool rests = mode() == Modes::Play && map.IsMapLanded() && map.flyingEleCount == 0 &&
                        !hooks().Level_HaveJewelCanFall() && !hooks().IsSomeThingRunning();
     rested_ = rests ? rested_ + 1 : 0;
-    return rested_ >= framesFor(seconds);
 }
 
 void AutoTestRobot::SwipJewel() {
-    rested_ = 0;
     const std::vector<engine::Match> moves = hooks().Level_GetHintList();
     if (moves.empty()) {
         if (type_ == autoTestType::pass) return controller().AutoTestRobotUseHammer();
@@ -162,26 +238,11 @@ void AutoTestRobot::useHammers() const {
     if (run_.moves % every == 0) controller().AutoTestRobotUseHammer();
 }
 
-void AutoTestRobot::readEnd(int level) {
-    const int twoStars = controller().level->Score2Star, threeStars = controller().level->Score3Star;
-    const auto booked = [level] { return engine::VavaraZodadaData::Instance().completedLevel == level; };
-    // Time can still run out while the last pieces are on their way to the target.
-    const auto decided = [&] { return booked() || lost(); };
-    if (hooks().Level_IsLevelCompleted() && !runUntil(decided, patience)) {
-        stuck("a won level isn't booked");
-        return;
-    }
-    run_.end = booked() ? LevelRun::End::won : LevelRun::End::lost;
-    run_.score = hooks().HeaderScore_GetScore();
-    if (booked()) run_.stars = 1 + (run_.score >= twoStars) + (run_.score >= threeStars);
-}
-
-LevelRun AutoTestRobot::stuck(const std::string& why) {
+void AutoTestRobot::stuck(const std::string& why) {
     run_.end = LevelRun::End::stuck;
     run_.reason = concat(why, ", in mode ", engine::enumName(mode()));
     if (const engine::Level* played = hooks().GetLevelHander())
         run_.reason += ":\n" + engine::boardText(*played);
-    return run_;
 }
 
 }  // namespace tools

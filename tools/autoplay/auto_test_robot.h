@@ -1,51 +1,71 @@
-// Plays a level without a person, as fast as it goes, in the normal frames of the real play scene. The level
-// test (level_test.h) starts it with a fresh player for each run.
+// Plays levels without a person, in the normal frames of the real play scene: a single attempt for the level
+// test (level_test.h), or a list of levels one after another where somebody watches.
 #pragma once
 
+#include <functional>
+#include <optional>
 #include <string>
+#include <vector>
 
-#include "engine/core/game_enum.h"
+#include "engine/core/singleton.h"
+#include "tools/autoplay/test_report.h"
 
 namespace tools {
 
+using namespace platform;
+
 enum class autoTestType {
-    pass,        // can it be won at all: five times the moves, and hammers now and then
-    difficulty,  // as a person plays, with the level's own moves
+    pass,            // can it be won at all: five times the moves, and hammers now and then
+    difficulty,      // as a person plays, with the level's own moves
+    difficultyStep,  // the same, but each move waits for a button
 };
 
-struct LevelRun {
-    enum class End { won, lost, stuck };
-    End end = End::stuck;
-    int moves = 0;  // made
-    int limit = 0;  // 0 for none
-    int score = 0;  // with the bonus of a won level
-    int stars = 0;
-    int seconds = 0;     // of game time, without the bonus
-    std::string reason;  // for being stuck, with the board
+// So many more attempts has a level that wasn't won.
+constexpr int retriesOf(autoTestType type) { return type == autoTestType::pass ? 5 : 0; }
+
+struct WatchedTest {
+    std::vector<int> levels;
+    int loops = 1;  // through the list
+    autoTestType type = autoTestType::difficulty;
+    int speed = 1;               // frames for each picture, 1 to 100
+    std::optional<float> pause;  // seconds between moves, in place of the usual
 };
 
-class AutoTestRobot {
+class AutoTestRobot : public engine::MonoSingleton<AutoTestRobot> {
+    COMPONENT(AutoTestRobot, MonoSingletonBase)
   public:
-    explicit AutoTestRobot(autoTestType type) : type_(type) {}
-
     // The time and chance of run number `run`: the same number gives the same game.
     static void prepare(int run);
-    // The game must have started; the level becomes the player's latest one.
-    LevelRun play(int level, int run);
+    // One attempt, as fast as frames go. The game must have started; the level becomes the player's latest.
+    static LevelRun play(autoTestType type, int level, int run);
+
+    // Plays the list in the frames of the running program, and then calls back.
+    void Init(WatchedTest test, std::function<void()> whenDone);
+    void Quit();  // before its end, too
+
+    int levelSeconds() const { return run_.seconds; }
+    bool steps() const { return type_ == autoTestType::difficultyStep; }
+    void step() { exchangeSignal_ = true; }
 
   private:
-    bool open(int level);
+    Sequence testAll();
+    Sequence attempt(int level, int run);
+    void open(int level);
     void SwipJewel();
     void tapPowerUp();
     void useHammers() const;
     bool ended() const;
-    bool restedFor(double seconds);
-    void readEnd(int level);
-    LevelRun stuck(const std::string& why);
+    void noteRest();
+    void stuck(const std::string& why);
 
-    autoTestType type_;
+    autoTestType type_ = autoTestType::difficulty;
     LevelRun run_;
     int rested_ = 0;  // frames
+    bool exchangeSignal_ = false;
+
+    WatchedTest test_;
+    std::function<void()> whenDone_;
+    Ref<Object> display_;
 };
 
 }  // namespace tools

@@ -10,6 +10,7 @@
 #include <iostream>
 #include <map>
 #include <mutex>
+#include <optional>
 #include <set>
 #include <sstream>
 #include <thread>
@@ -20,6 +21,7 @@
 #include "platform/services/cloud.h"
 #include "platform/services/http.h"
 #include "platform/services/scripted_device.h"
+#include "platform/storage/files.h"
 
 namespace tools {
 
@@ -45,38 +47,64 @@ int quantile(std::vector<int> values, double share) {
     return *place;
 }
 
-class Report {
+// What a run prints for the process that asked for it.
+std::string textOf(const LevelRun& run) {
+    return concat(int(run.end), " ", run.moves, " ", run.limit, " ", run.levelScore, " ", run.score, " ",
+                  run.stars, " ", run.seconds);
+}
+
+LevelRun readRun(const std::string& text) {
+    LevelRun run;
+    int end = 0;
+    std::istringstream(text) >> end >> run.moves >> run.limit >> run.levelScore >> run.score >> run.stars >>
+        run.seconds;
+    run.end = End(end);
+    return run;
+}
+
+// What all runs of the test came to; they end in several threads.
+class Summary {
   public:
     // Of the runs of a level that complain, the first to end is shown.
-    void add(int level, int run, const std::string& output, int status) {
+    LevelRun read(int level, int run, const std::string& output, int status) {
         const std::lock_guard guard(mutex_);
         LevelSummary& summary = levels_[level];
-        bool ended = false;
+        std::optional<LevelRun> result;
         std::string complaints;
         std::set<std::string> errors;  // the same one may come with every piece
         std::istringstream lines(output);
         for (std::string line; std::getline(lines, line);) {
-            if (line.starts_with(resultMark)) {
-                ended = true;
-                note(summary, line.substr(resultMark.size()));
-            } else if (!line.starts_with("error:") || errors.insert(line).second) {
+            if (line.starts_with(resultMark))
+                result = readRun(line.substr(resultMark.size()));
+            else if (!line.starts_with("error:") || errors.insert(line).second)
                 complaints += line + "\n";
-            }
         }
-        if (!ended) {
-            ++summary.stuck;
+        if (!result)
             complaints += WIFSIGNALED(status) && WTERMSIG(status) == SIGALRM
                               ? "it hung\n"
                               : concat("it ended with status ", status, "\n");
-        }
         if (!complaints.empty() && ++summary.errors == 1)
             std::cout << "Level " << level << ", run " << run << ":\n" << complaints << std::flush;
+        return result.value_or(LevelRun());
     }
 
-    int print(double seconds) const {
+    void add(int level, const LevelRun& run, int retry, bool last) {
+        const std::lock_guard guard(mutex_);
+        report_.add(level, run, retry, last);
+        if (!last && !run.won()) return;
+        LevelSummary& summary = levels_[level];
+        if (run.end == End::lost) ++summary.lost;
+        if (run.end == End::stuck) ++summary.stuck;
+        if (!run.won()) return;
+        ++summary.won;
+        summary.movesLeft.push_back(run.movesLeft());
+        summary.scores.push_back(run.score);
+        ++summary.stars[std::clamp(run.stars, 1, 3) - 1];
+    }
+
+    int print(double seconds) {
         std::cout << "level    won   lost  stuck errors   moves left   median    2 and 3 stars\n";
-        std::string never;
-        int failed = 0, faults = 0;
+        int faults = 0;
         for (const auto& [level, l] : levels_) {
             const double all = std::max(1, l.won + l.lost + l.stuck);
             const auto part = [&](int number) { return int(100 * number / all + 0.5); };
@@ -86,31 +114,15 @@ class Report {
                       << quantile(l.scores, 0.5) << std::setw(9) << part(l.stars[1] + l.stars[2]) << "%"
                       << std::setw(4) << part(l.stars[2]) << "%\n";
             faults += l.stuck + l.errors;
-            if (l.won > 0) continue;
-            ++failed;
-            never += std::to_string(level) + ",";
         }
-        std::cout << "Check " << levels_.size() << " levels,  use " << int(seconds)
-                  << " s. failed count is:" << failed << "\nErrList:" << never << "\n";
-        return failed || faults ? 1 : 0;
+        std::cout << report_.close(int(levels_.size()), seconds);
+        return faults > 0 || !report_.errList().empty() ? 1 : 0;
     }
 
   private:
-    static void note(LevelSummary& summary, const std::string& text) {
-        std::istringstream values(text);
-        int end = 0, moves = 0, limit = 0, score = 0, stars = 0;
-        values >> end >> moves >> limit >> score >> stars;
-        if (End(end) == End::lost) ++summary.lost;
-        if (End(end) == End::stuck) ++summary.stuck;
-        if (End(end) != End::won) return;
-        ++summary.won;
-        summary.movesLeft.push_back(std::max(0, limit - moves));
-        summary.scores.push_back(score);
-        ++summary.stars[std::clamp(stars, 1, 3) - 1];
-    }
-
     std::mutex mutex_;
     std::map<int, LevelSummary> levels_;
+    TestReport report_;
 };
 
 std::string quoted(const std::string& word) {
@@ -147,25 +159,35 @@ int LevelTest::start() const {
     const std::string program = std::filesystem::read_symlink("/proc/self/exe").string();
     std::string command = "exec " + quoted(program);
     if (type == autoTestType::pass) command += " --test-pass";
-    if (!pictures.empty()) command += " --pictures " + quoted(std::filesystem::absolute(pictures).string());
+    const std::filesystem::path folder = pictures.empty() && type == autoTestType::pass
+                                             ? Files::shared().userFolder() / errorPictures
+                                             : pictures;
+    if (!folder.empty()) command += " --pictures " + quoted(std::filesystem::absolute(folder).string());
 
-    Report report;
+    Summary summary;
     std::atomic<int> next = 0;
-    const int jobs = int(levels.size()) * runs;
+    const int jobs = int(levels.size()) * runs, retries = retriesOf(type);
+    const auto play = [&](int level, int run) {
+        LevelRun result;
+        for (int retry = 0; retry <= retries && !result.won(); ++retry) {
+            const int number = run + retry * runs;  // another game each time
+            const auto [text, status] =
+                outputOf(concat(command, " --play-run ", level, ":", number, " 2>&1"));
+            result = summary.read(level, number, text, status);
+            summary.add(level, result, retry, retry == retries);
+        }
+    };
     const auto work = [&] {
         // Run by run over all levels, so that the slow ones don't come last.
-        for (int job = next++; job < jobs; job = next++) {
-            const int level = levels[size_t(job) % levels.size()], run = firstRun + job / int(levels.size());
-            const auto [text, status] = outputOf(concat(command, " --play-run ", level, ":", run, " 2>&1"));
-            report.add(level, run, text, status);
-        }
+        for (int job = next++; job < jobs; job = next++)
+            play(levels[size_t(job) % levels.size()], firstRun + job / int(levels.size()));
     };
     {
         std::vector<std::jthread> workers;
         for (unsigned i = std::max(1u, std::thread::hardware_concurrency()); i > 0; --i)
             workers.emplace_back(work);
     }
-    return report.print(std::chrono::duration<double>(std::chrono::steady_clock::now() - began).count());
+    return summary.print(std::chrono::duration<double>(std::chrono::steady_clock::now() - began).count());
 }
 
 int LevelTest::playRun(int level, int run) const {
@@ -179,14 +201,13 @@ int LevelTest::playRun(int level, int run) const {
     application.firstScene.clear();
     application.start();
 
-    const LevelRun result = AutoTestRobot(type).play(level, run);
+    const LevelRun result = AutoTestRobot::play(type, level, run);
     if (!result.reason.empty()) std::cout << result.reason << "\n";
-    if (result.end != End::won && !pictures.empty()) {
+    if (!result.won() && !pictures.empty()) {
         std::filesystem::create_directories(pictures);
         application.savePicture(pictures / concat(level, "_", run, ".png"));
     }
-    std::cout << resultMark << " " << int(result.end) << " " << result.moves << " " << result.limit << " "
-              << result.score << " " << result.stars << " " << result.seconds << std::endl;
+    std::cout << resultMark << " " << textOf(result) << std::endl;
     return 0;
 }
 

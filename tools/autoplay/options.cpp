@@ -13,6 +13,7 @@ namespace {
 using platform::Application;
 
 LevelTest test;
+WatchedTest watched;
 
 std::vector<int> levelsOr(std::string_view text) {
     std::vector<int> levels = readLevels(text);
@@ -25,9 +26,17 @@ std::vector<int> levelsOr(std::string_view text) {
 int numberOr(std::string_view text) {
     const auto number = platform::parseInt(text);
     if (number && *number > 0) return int(*number);
-    std::cerr << text << " is no number of runs\n";
+    std::cerr << "\"" << text << "\" is no number above 0\n";
     Application::shared().quit(2);
     return 1;
+}
+
+float secondsOr(std::string_view text) {
+    const auto number = platform::parseNumber(text);
+    if (number && *number >= 0) return float(*number);
+    std::cerr << "\"" << text << "\" is no number of seconds\n";
+    Application::shared().quit(2);
+    return 0;
 }
 
 void runAlone(std::function<int()> drive) {
@@ -35,17 +44,49 @@ void runAlone(std::function<int()> drive) {
     Application::shared().drive = std::move(drive);
 }
 
+// Tests keep a report, but never in the player's folder.
+void keepApart() {
+    Application::shared().name += "-test";
+    Application::shared().keepsData = true;
+}
+
+void watch() {
+    Application& application = Application::shared();
+    keepApart();
+    application.firstScene.clear();
+    application.onStart = [start = application.onStart] {
+        start();
+        watched.type = test.type;
+        watched.loops = test.runs;
+        // Without a display it goes on all the same, but nobody could press the button for the next move.
+        if (test.type != autoTestType::difficultyStep) Application::shared().onAlone = [] {};
+        AutoTestRobot::Instance().Init(watched, [] { Application::shared().quit(); });
+    };
+}
+
 const bool offered = [] {
     Application& application = Application::shared();
     application.addOption("test-levels", "1-20", "have these levels played, and tell how they went",
                           [](std::string_view text) {
                               test.levels = levelsOr(text);
+                              keepApart();
                               runAlone([] { return test.start(); });
                           });
+    application.addOption("watch-levels", "1-20", "the same in a window, one after the other",
+                          [](std::string_view text) {
+                              watched.levels = levelsOr(text);
+                              watch();
+                          });
+    application.addOption("speed", "1-100", "of watched levels",
+                          [](std::string_view text) { watched.speed = numberOr(text); });
+    application.addOption("pause", "SECONDS", "between the moves of watched levels",
+                          [](std::string_view text) { watched.pause = secondsOr(text); });
     application.addOption("runs", "NUMBER", "of the level test, for each level",
                           [](std::string_view text) { test.runs = numberOr(text); });
     application.addOption("test-pass", "", "test whether levels can be won at all, with hammers",
                           [](std::string_view) { test.type = autoTestType::pass; });
+    application.addOption("test-step", "", "watched levels wait for a button before each move",
+                          [](std::string_view) { test.type = autoTestType::difficultyStep; });
     application.addOption("pictures", "FOLDER", "for pictures of lost runs, or of levels",
                           [](std::string_view text) { test.pictures = text; });
     application.addOption("play-run", "LEVEL:RUN", "repeat one run of the level test",

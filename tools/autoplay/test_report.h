@@ -1,0 +1,47 @@
+// How attempts at levels ended, and the report of a level test: the file PassTest.txt in the tester's data
+// folder, with a line for each level as it ends, and a summary.
+#pragma once
+
+#include <set>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace tools {
+
+struct LevelRun {
+    enum class End { won, lost, stuck };
+    End end = End::stuck;
+    int moves = 0;       // made
+    int limit = 0;       // the level's own; 0 for none
+    int levelScore = 0;  // when the targets were met
+    int score = 0;       // with the bonus of a won level
+    int stars = 0;
+    int seconds = 0;     // of game time, without the bonus
+    std::string reason;  // for being stuck, with the board
+
+    bool won() const { return end == End::won; }
+    int movesLeft() const { return limit > moves ? limit - moves : 0; }
+};
+
+// Beside the report: pictures of the boards on which attempts failed.
+inline constexpr std::string_view errorPictures = "ErrorScreenShot";
+
+class TestReport {
+  public:
+    TestReport();  // in place of the last one
+
+    // After `retry` others of the same level. One that wasn't won is only told when it was the last.
+    void add(int level, const LevelRun& run, int retry, bool last);
+    // The summary, which is also written.
+    std::string close(int levels, double seconds);
+
+    const std::vector<int>& errList() const { return errList_; }  // levels that were never won
+
+  private:
+    std::vector<int> errList_;
+    std::set<int> won_;
+    int retryCount_ = 0;  // levels that took more than one attempt
+};
+
+}  // namespace tools
