@@ -10,6 +10,7 @@
 #include "game/flow/rozoza_dori_data.h"
 #include "game/map/map_pages.h"
 #include "game/map/map_scene.h"
+#include "game/online/user_data_handle.h"
 #include "game/ui/localization.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
@@ -117,6 +118,8 @@ void ObjectivesNewControl::PlayGameClick() {
     if (!Transition::LoadLevel("PlayNew")) return;
     GuideHand_->setActive(false);
     player().levelCateGory = levelCategory_;
+    if (player().isTowerLevel()) UserDataHandle::count(UserDataHandle::goldenDragonLevel);
+    if (player().isLoopLevel()) UserDataHandle::count(UserDataHandle::crownLevel);
     takeBoosters();
 }
 

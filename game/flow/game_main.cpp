@@ -20,6 +20,8 @@
 #include "game/online/fire_base_warp.h"
 #include "game/online/web_records.h"
 #include "game/ui/notify_mgr.h"
+#include "platform/app/application.h"
+#include "platform/app/window.h"
 #include "platform/services/device.h"
 
 namespace game {
@@ -85,6 +87,11 @@ void beginReports() {
         data.SendUserRegisterData();
     }
     data.SendUserLoginData(false);
+    const platform::Window* window = platform::Application::shared().window();
+    if (engine::Stored<int> checked{"ASTCSupportChecked"}; window && checked == 0) {
+        checked = 1;
+        UserEventHandle::SendASTCSupportEvent(window->readsAstc());
+    }
 }
 
 // What lives through all scenes from here on.

@@ -3,6 +3,7 @@
 #include "engine/core/engine_asset_manager.h"
 #include "engine/level/game_manager.h"
 #include "game/flow/game_manager_split.h"
+#include "game/online/fire_base_ab_version.h"
 #include "platform/base/random.h"
 
 namespace game {
@@ -18,6 +19,7 @@ Random& chance() {
 }
 
 void shineOnSome(const PoolManager& pool) {
+    if (FireBaseABVersion::GetABValue(FireBaseABVersion::JEWELSHINE_EFFECT) != 1) return;
     std::vector<Kw_Jewel*> pieces = pool.GetVisiableJewelList();
     std::erase_if(pieces, [](const Kw_Jewel* piece) { return !piece->isNormal() || !piece->inView(); });
     const int number = int(chance().range(0.1f, 0.2f) * float(pieces.size()));

@@ -8,6 +8,7 @@
 #include "engine/level/game_manager.h"
 #include "engine/level/level_save_data.h"
 #include "engine/level/play_new_scene_objs.h"
+#include "engine/level/robots.h"
 #include "game/config/config_manager.h"
 #include "game/flow/game_event_process.h"
 #include "game/flow/game_manager_split.h"
@@ -273,7 +274,7 @@ Sequence GameManagerSplit::LevelEndEventProcess() {
     ++ConfigManager::Instance().levelFuuuConfMan.passLevelCount;
     LevelSaveDataHandler::Instance().DeleteSaveFile();
 
-    if (advert == GameFunc::interstitialsType::normal) {
+    if (advert == GameFunc::interstitialsType::normal && !engine::AutoTestRobot::testing) {
         interstitials_showing_ = true;
         bus().PushSynchronizationEvent("EVENT_SHOW_INTERSTITIALS", ValueList{});
         co_await until([this] { return !interstitials_showing_; });

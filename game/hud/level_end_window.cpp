@@ -11,6 +11,7 @@
 #include "game/map/map_pages.h"
 #include "game/online/fire_base_warp.h"
 #include "game/online/session_manager.h"
+#include "game/online/user_data_handle.h"
 #include "game/ui/localization.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
@@ -140,6 +141,9 @@ void LevelEndWindow::LevelEndWindowClickMap() {
     nextScene_ = nextScene();
     mode() = GameModes::Quit;
     if (interstitialsType_ != GameFunc::interstitialsType::video) return CloseEndView();
+    UserDataHandle::count(player().isTowerLevel()  ? UserDataHandle::towerAfterAd
+                          : player().isLoopLevel() ? UserDataHandle::topLevelAfterAd
+                                                   : UserDataHandle::mainLevelAfterAd);
     ActivityData::Instance().adData.AddIVedioTimes();
     bus().PushEvent("EVENT_SHOW_INTERSTITIAL_VIDEO");
 }

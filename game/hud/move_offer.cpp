@@ -7,6 +7,7 @@
 #include "engine/level/game_manager.h"
 #include "game/config/config_manager.h"
 #include "game/flow/rozoza_dori_data.h"
+#include "game/online/session_manager.h"
 
 namespace game {
 
@@ -58,6 +59,7 @@ bool MoveOffer::take() const {
     if (!canPay()) return false;
     RozozaDoriData& goods = RozozaDoriData::Instance();
     if (pay == Pay::ownGood) goods.ChangePropsCount(propsType::fiveMove, -1, 0);
+    if (pay != Pay::ownGood) ++SessionManager::Instance().ExtraMovesBought;
     if (pay != Pay::coins) return true;
     player().SavePlayerCoin(player().playerCoin() - cost);
     goods.SendUserConsumeDataToWeb(engine::GameEnum::ConsumeType::buyMove, int(propsType::gold), cost, false);

@@ -36,7 +36,8 @@ int64_t FireBaseRemoteConfigWarp::GetConfigInt(std::string_view key, int64_t def
     const std::string text = GetConfigString(key, "");
     if (text.empty()) return defaultValue;
     if (const auto value = platform::parseInt(text)) return *value;
-    platform::logWarning("The value of ", key, " from outside is no whole number: ", text);
+    platform::logWarning("FireBaseRemoteConfigWarp ", key, " failed, return default value ", defaultValue,
+                         ". It is no whole number: ", text);
     return defaultValue;
 }
 

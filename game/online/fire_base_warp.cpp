@@ -46,7 +46,9 @@ void LogEvent(std::string_view eventName, Parameters parameters) {
 }
 
 void SendCacheEvent() {
-    for (const Event& event : std::exchange(eventCache, {})) LogEvent(event.name, event.parameters);
+    const std::vector<Event> events = std::exchange(eventCache, {});
+    for (const Event& event : events) LogEvent(event.name, event.parameters);
+    platform::logInfo("Send ", events.size(), " events in cache.");
 }
 
 void FireBaseLogEvent(std::string_view event, int id, int customvalue) {
@@ -112,6 +114,13 @@ void RevenueAdLogEvent(double value, std::string_view currency, std::string_view
     Parameters parameters = amount(value, currency);
     append(parameters, {{"precisionType", precisionType}, {"adNetwork", adNetwork}, {"Level", level}});
     Cloud::shared().logEvent(REVENUE_AD, parameters);
+}
+
+void RevenueAdStatisticsLogEvent(std::string_view event, double value, std::string_view currency,
+                                 std::string_view level) {
+    Parameters parameters = amount(value, currency);
+    append(parameters, {{"Level", level}});
+    Cloud::shared().logEvent(event, parameters);
 }
 
 }  // namespace game::FireBaseWarp

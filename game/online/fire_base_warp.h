@@ -62,5 +62,8 @@ void PayLogEvent(std::string_view orderId, std::string_view itemId, std::string_
 void RevenueShopLogEvent(double value, std::string_view level);
 void RevenueAdLogEvent(double value, std::string_view currency, std::string_view precisionType,
                        std::string_view adNetwork, std::string_view level);
+// Sums of advertisements, under names of their own.
+void RevenueAdStatisticsLogEvent(std::string_view event, double value, std::string_view currency,
+                                 std::string_view level);
 
 }  // namespace game::FireBaseWarp

@@ -2,7 +2,7 @@
 // to the device's.
 #pragma once
 
-#include <array>
+#include <vector>
 
 #include "engine/core/singleton.h"
 #include "platform/base/clock.h"
@@ -16,7 +16,7 @@ class Kw_ServerGameData : public engine::Singleton<Kw_ServerGameData> {
     void setServerTime(platform::DateTime time);
     bool gotServerTime() const { return got_; }
 
-    std::array<int, 3> serverVersion{};  // zeros until received
+    std::vector<int> serverVersion{0, 0, 0};  // zeros until received
     platform::DateTime crownRankingStartTime = platform::Clock::shared().local();
     platform::DateTime crownRankingEndTime = crownRankingStartTime;
 

@@ -28,6 +28,11 @@ void SessionManager::onPause(bool paused) {
     if (paused) keepTime();
 }
 
+void SessionManager::onSceneLoaded(std::string_view) {
+    ExtraMovesBought = 0;
+    keepTime();
+}
+
 void SessionManager::keepTime() {
     const double now = Clock::shared().now();
     LifeTimeSessionTime += float(now - keptAt_);

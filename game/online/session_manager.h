@@ -17,14 +17,14 @@ class SessionManager : public engine::MonoSingleton<SessionManager> {
 
     engine::Stored<int> LifeTimeSessions{"totalsessions"};
     engine::Stored<int> LifetimeLevelPlays{"totallevelplays"}, LifeTimeLevelWins{"totallevelwins"};
-    engine::Stored<float> LifeTimeSessionTime{"totalsessiontime"};  // seconds, up to the last pause
+    engine::Stored<float> LifeTimeSessionTime{"totalsessiontime"};  // seconds, up to the last scene or pause
     int SessionLevelPlays = 0, SessionLevelWins = 0;
     int LastLevel = 0, LastLevelLoses = 0;  // failures in a row
     int ExtraMovesBought = 0;               // in this scene
 
     void onPause(bool paused) override;
     void onQuit() override { keepTime(); }
-    void onSceneLoaded(std::string_view) override { ExtraMovesBought = 0; }
+    void onSceneLoaded(std::string_view) override;
 
   protected:
     void Init() override { LifeTimeSessions += 1; }

@@ -38,6 +38,7 @@ struct Feature {
     int number, maxStep;
     bool (*canParticipate)();  // none: not listed
 };
+constexpr int leaderboard = 13, turtleRace = 22, endlessTreasure = 26, kingCup = 38;
 constexpr Feature features[] = {
     {1, 1, always},
     {2, 6, [] { return openedLevel() > engine::Engine::Instance().engineConfig.GetAdOpenLevel(); }},
@@ -51,7 +52,7 @@ constexpr Feature features[] = {
     {10, 8, shown<switchType::season>},
     {11, 5, shown<switchType::discountGiftPack>},
     {12, 6, shown<switchType::loopLevel>},
-    {13, 2, reached<Setting::RankingOpenLevel>},
+    {leaderboard, 2, reached<Setting::RankingOpenLevel>},
     {14, 8, reached<Setting::level_ads_level>},
     {15, 8, reached<Setting::InterstitialVideoOpenLevel>},
     {16, 8, reached<Setting::FreeGetMoveLevel>},
@@ -60,11 +61,13 @@ constexpr Feature features[] = {
     {19, 8, shown<switchType::loopLevel>},
     {20, 8, shown<switchType::tower>},
     {21, 8, shown<switchType::tower>},
-    {22, 6, shown<switchType::turtleRace>},
+    {turtleRace, 6, shown<switchType::turtleRace>},
     {23, 1, [] { return RozozaDoriData::Instance().CanWatchAdForGold(); }},
     {24, 6, shown<switchType::Thanksgiving>},
     {25, 7, shown<switchType::superTreasure>},
+    {endlessTreasure, 7, nullptr},
     {27, 2, nullptr},
+    {kingCup, 8, nullptr},
 };
 
 // Numbers of the day at which a counter is reported; the first of them as `firstStep`.
@@ -122,6 +125,16 @@ static_assert(std::size(rules) == superTreasurePayReward + 1);
 
 std::string lastList;  // as sent last in this run
 
+void SendUserActDataStep(int feature, int step, std::string_view list = {}) {
+    const int most = std::ranges::find(features, feature, &Feature::number)->maxStep;
+    engine::WebLog::Instance().SendUserDataToWeb(
+        WebRecords::UserActDataStep(openedLevel(), feature, std::min(step, most), list));
+}
+
+std::string numbered(int feature, int number) {
+    return std::to_string(feature) + ":" + std::to_string(number);
+}
+
 }  // namespace
 
 void count(Counter what) {
@@ -132,13 +145,28 @@ void count(Counter what) {
     settings.setInt(rule.key, number + 1);
     const auto point = std::ranges::find(rule.points, number);
     if (point == rule.points.end()) return;
-    const int step = rule.firstStep + int(point - rule.points.begin());
-    const int most = std::ranges::find(features, rule.feature, &Feature::number)->maxStep;
     // Where not every number is a step, the number is told, too.
     const bool listed = rule.points.back() != int(rule.points.size());
-    engine::WebLog::Instance().SendUserDataToWeb(WebRecords::UserActDataStep(
-        openedLevel(), rule.feature, std::min(step, most),
-        listed ? std::to_string(rule.feature) + ":" + std::to_string(number) : ""));
+    SendUserActDataStep(rule.feature, rule.firstStep + int(point - rule.points.begin()),
+                        listed ? numbered(rule.feature, number) : "");
+}
+
+void SendRankData(int step) { SendUserActDataStep(leaderboard, step); }
+
+void SendTurtleRaceRank(int rank) { SendUserActDataStep(turtleRace, rank >= 1 && rank <= 4 ? 7 - rank : 2); }
+
+void SendEndlessTreasureFreeRewardData(int awardIndex) {
+    constexpr int reported[] = {1, 4, 10, 16, 22, 28, 34};
+    const auto* found = std::ranges::find(reported, awardIndex);
+    if (found == std::end(reported)) return;
+    SendUserActDataStep(endlessTreasure, int(found - reported) + 1, numbered(endlessTreasure, awardIndex));
+}
+
+void SendKingCupRaceData(int rank) {
+    constexpr int last[] = {1, 2, 3, 10, 20, 30, 40, 50};  // rank of each step
+    const auto* found = std::ranges::lower_bound(last, rank);
+    const int step = rank < 1 || found == std::end(last) ? 0 : int(found - last) + 1;
+    SendUserActDataStep(kingCup, step, numbered(kingCup, step));
 }
 
 void countPurchase(std::string_view productID) {

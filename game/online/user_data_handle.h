@@ -57,6 +57,12 @@ void count(Counter what);
 void countPurchase(std::string_view productID);
 void ResetDailyData();
 
+// Every time: a ranking was looked at (1 for that of stars, 2 of crowns), or an award was taken.
+void SendRankData(int step);
+void SendTurtleRaceRank(int rank);
+void SendEndlessTreasureFreeRewardData(int awardIndex);  // tells certain ones
+void SendKingCupRaceData(int rank);
+
 // "1:1,7:1,8:8,": what the player can take part in now, each with its highest step. Sent when it has changed.
 std::string GetActList();
 void SendUserActDataList();

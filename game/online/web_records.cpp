@@ -114,4 +114,8 @@ void UserEventHandle::SendPaySDKEvent(IAPEventStep step) {
         engine::WebLog::Instance().SendUserDataToWeb(WebRecords::UserEventStepData("IAPEvent", int(step)));
 }
 
+void UserEventHandle::SendASTCSupportEvent(bool support) {
+    engine::WebLog::Instance().SendUserDataToWeb(WebRecords::UserEventStepData("ASTCSupportEvent", support));
+}
+
 }  // namespace game

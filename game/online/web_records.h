@@ -54,5 +54,7 @@ enum class IAPEventStep {
 };
 // Only what concerns the connection with the store is reported.
 void SendPaySDKEvent(IAPEventStep step);
+// Whether pictures could come compressed as ASTC.
+void SendASTCSupportEvent(bool support);
 
 }  // namespace game::UserEventHandle

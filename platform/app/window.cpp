@@ -159,6 +159,11 @@ void Window::setSize(int width, int height) {
 
 int Window::drawCalls() const { return state_->calls; }
 bool Window::closed() const { return state_->closed; }
+
+bool Window::readsAstc() const {
+    return SDL_GL_GetCurrentContext() && SDL_GL_ExtensionSupported("GL_KHR_texture_compression_astc_ldr");
+}
+
 SDL_Window* Window::handle() const { return state_->window; }
 SDL_Renderer* Window::renderer() const { return state_->renderer; }
 

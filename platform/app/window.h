@@ -35,8 +35,9 @@ class Window {
     bool savePicture(const std::filesystem::path& file);
 
     void setSize(int width, int height);
-    int drawCalls() const;  // of the last picture
-    bool closed() const;    // the player asked to end the program
+    int drawCalls() const;   // of the last picture
+    bool closed() const;     // the player asked to end the program
+    bool readsAstc() const;  // the graphics card takes pictures compressed that way
 
     // For what draws over the world by itself.
     SDL_Window* handle() const;

@@ -67,3 +67,27 @@ TEST_F(Reports, CountParticipationAtCertainPoints) {
     UserDataHandle::count(UserDataHandle::collectGem);
     EXPECT_EQ(posts.size(), 2u);
 }
+
+TEST_F(Reports, TellAwardsByTheirRank) {
+    const auto step = [this](void (*send)(int), int rank) {
+        posts.clear();
+        send(rank);
+        const std::string mark = "step%22%3A%22";
+        return posts.empty() ? "none" : posts[0].substr(posts[0].find(mark) + mark.size(), 1);
+    };
+    const struct {
+        void (*send)(int);
+        int rank;
+        const char* step;
+    } cases[] = {
+        {UserDataHandle::SendKingCupRaceData, 1, "1"},
+        {UserDataHandle::SendKingCupRaceData, 4, "4"},
+        {UserDataHandle::SendKingCupRaceData, 50, "8"},
+        {UserDataHandle::SendKingCupRaceData, 55, "0"},
+        {UserDataHandle::SendTurtleRaceRank, 1, "6"},
+        {UserDataHandle::SendTurtleRaceRank, 9, "2"},
+        {UserDataHandle::SendEndlessTreasureFreeRewardData, 34, "7"},
+        {UserDataHandle::SendEndlessTreasureFreeRewardData, 33, "none"},
+    };
+    for (const auto& row : cases) EXPECT_EQ(step(row.send, row.rank), row.step) << row.rank;
+}

@@ -1,0 +1,35 @@
+// Looks that differ between groups of players in a test: shows one of several objects, or one of several
+// pictures on its own object, by the value of the test's key. The first is for the value 0, which also serves
+// where there is none for a value.
+//
+//   <ABVersion remotekey="s6_ab_character" objects="@Fox; @Cat"/>
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "platform/scene/component.h"
+
+namespace game {
+
+using namespace platform;
+
+class ABVersion : public Component {
+    COMPONENT(ABVersion, Component)
+  public:
+    std::string remotekey;  // see FireBaseABVersion
+    std::vector<Ref<Object>> objects;
+    std::vector<Picture> pictures;  // of the SpriteRenderer or the Image beside it
+
+    // As it was when the object was made.
+    int getCurrentRemoteValue() const { return remoteValue_; }
+    bool IsCurrentRemoteValueOn() const { return remoteValue_ == 1; }
+
+    void onCreate() override;
+    void onEnable() override;
+
+  private:
+    int remoteValue_ = -1;
+};
+
+}  // namespace game

@@ -1,0 +1,79 @@
+#include "game/online/kw_get_info_from_s2c.h"
+
+#include <stdexcept>
+
+#include "platform/base/log.h"
+#include "platform/base/text.h"
+
+namespace game::Kw_GetInfoFromS2C {
+
+using platform::concat;
+
+namespace {
+
+const Json* find(std::string_view key, const Json& answer) {
+    const auto member = answer.find(key);
+    return member == answer.end() ? nullptr : &*member;
+}
+
+void require(bool type, std::string_view key) {
+    if (!type) throw std::runtime_error(concat("the server's ", key, " is of another type"));
+}
+
+}  // namespace
+
+bool GetString(std::string_view key, const Json& answer, std::string& value) {
+    const Json* member = find(key, answer);
+    if (!member) return false;
+    require(member->is_string() || member->is_null(), key);
+    value = member->is_null() ? "" : member->get<std::string>();
+    return true;
+}
+
+bool GetLong(std::string_view key, const Json& answer, int64_t& value) {
+    const Json* member = find(key, answer);
+    if (!member) return false;
+    require(member->is_number_integer(), key);
+    value = member->get<int64_t>();
+    return true;
+}
+
+bool GetLongToInt(std::string_view key, const Json& answer, int& value) {
+    int64_t whole = 0;
+    if (!GetLong(key, answer, whole)) return false;
+    value = int(whole);
+    return true;
+}
+
+bool GetDateTime(std::string_view key, const Json& answer, platform::DateTime& value) {
+    std::string text;
+    if (!GetString(key, answer, text)) return false;
+    if (platform::DateTime::parse(text, value)) return true;
+    platform::logWarning("Get s2c datetime error:", text);
+    return false;
+}
+
+bool GetIntArray(std::string_view key, const Json& answer, std::vector<int>& value) {
+    std::string text;
+    if (!GetString(key, answer, text) || text.empty()) return false;
+    std::vector<int> numbers;
+    for (const std::string_view part : platform::split(text, '.')) {
+        const auto number = platform::parseInt(part);
+        if (!number) {
+            platform::logWarning("Get int array s2c error:", text);
+            return false;
+        }
+        numbers.push_back(int(*number));
+    }
+    value = std::move(numbers);
+    return true;
+}
+
+const Json* GetObjList(std::string_view key, const Json& answer) {
+    const Json* member = find(key, answer);
+    if (!member || member->is_null()) return nullptr;
+    require(member->is_array(), key);
+    return member;
+}
+
+}  // namespace game::Kw_GetInfoFromS2C

@@ -1,0 +1,27 @@
+// Reads members of the answers that the game's server gives. Each reader tells whether the member is there,
+// and leaves the value alone when it isn't. A member of a type that the server never sends throws, which ends
+// the handling of that answer.
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "platform/base/clock.h"
+#include "platform/storage/json.h"
+
+namespace game::Kw_GetInfoFromS2C {
+
+using platform::Json;
+
+bool GetString(std::string_view key, const Json& answer, std::string& value);
+bool GetLong(std::string_view key, const Json& answer, int64_t& value);
+bool GetLongToInt(std::string_view key, const Json& answer, int& value);
+// Both are texts, "2024/05/01 12:00:00" and "1.2.30"; false when they can't be read.
+bool GetDateTime(std::string_view key, const Json& answer, platform::DateTime& value);
+bool GetIntArray(std::string_view key, const Json& answer, std::vector<int>& value);
+// None when it is missing.
+const Json* GetObjList(std::string_view key, const Json& answer);
+
+}  // namespace game::Kw_GetInfoFromS2C

@@ -1,0 +1,50 @@
+// Values and answers from outside.
+#include "game/online/ab_version.h"
+#include "game/online/fire_base_ab_version.h"
+#include "game/online/kw_get_info_from_s2c.h"
+#include "tests/game/started_game.h"
+
+using namespace game;
+using namespace platform;
+
+class Online : public StartedGame {};
+
+TEST_F(Online, ObjectsDifferBetweenGroupsOfPlayers) {
+    for (const auto& [value, shown] : {std::pair(0, 0), std::pair(1, 1), std::pair(5, 0)}) {
+        Settings::shared().setInt("ABTests6_ab_character", value);
+        Object& holder = createObject("Holder");
+        holder.setActive(false);
+        auto& version = holder.add<ABVersion>();
+        version.remotekey = FireBaseABVersion::CHARACTER_PIC;
+        version.objects = {&createObject("Old", &holder), &createObject("New", &holder)};
+        holder.setActive(true);
+        for (int i : {0, 1}) EXPECT_EQ(version.objects[size_t(i)]->active(), i == shown) << value;
+    }
+}
+
+TEST_F(Online, AnswersOfTheServerAreReadWithCare) {
+    using namespace Kw_GetInfoFromS2C;
+    const Json answer = Json::parse(R"({"id": 5123, "large": 4294967297, "name": "Ann", "none": null,
+        "time": "2024/05/01 12:00:00", "version": "1.20", "list": [1, 2]})");
+    int id = -1;
+    EXPECT_FALSE(GetLongToInt("missing", answer, id));
+    EXPECT_EQ(id, -1);
+    EXPECT_TRUE(GetLongToInt("id", answer, id));
+    EXPECT_EQ(id, 5123);
+    EXPECT_TRUE(GetLongToInt("large", answer, id));
+    EXPECT_EQ(id, 1) << "cut to 32 bits";
+    EXPECT_THROW(GetLongToInt("name", answer, id), std::exception);
+    EXPECT_THROW(GetObjList("name", answer), std::exception);
+    EXPECT_EQ(GetObjList("none", answer), nullptr);
+    EXPECT_EQ(GetObjList("list", answer)->size(), 2u);
+
+    std::vector<int> version{0, 0, 0};
+    EXPECT_FALSE(GetIntArray("name", answer, version));
+    EXPECT_EQ(version.size(), 3u);
+    EXPECT_TRUE(GetIntArray("version", answer, version));
+    EXPECT_EQ(version, (std::vector{1, 20}));
+    DateTime time;
+    EXPECT_FALSE(GetDateTime("name", answer, time));
+    EXPECT_TRUE(GetDateTime("time", answer, time));
+    EXPECT_EQ(time, DateTime::of(2024, 5, 1, 12));
+}
