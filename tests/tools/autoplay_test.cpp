@@ -30,9 +30,12 @@ TEST(AutoPlay, KnowsWhatAMatchWillMake) {
 }
 
 TEST(LevelTest, ReadsListsOfLevels) {
-    EXPECT_EQ(readLevels("3"), std::vector{3});
-    EXPECT_EQ(readLevels("1-3,7"), (std::vector{1, 2, 3, 7}));
-    for (const char* wrong : {"", "x", "3-1", "0", "1-"}) EXPECT_TRUE(readLevels(wrong).empty()) << wrong;
+    const std::vector known{1, 2, 4, 5};
+    EXPECT_EQ(readLevels("9001", known), std::vector{9001});
+    EXPECT_EQ(readLevels("1-4,7", known), (std::vector{1, 2, 4, 7}));
+    EXPECT_EQ(readLevels("2-", known), (std::vector{2, 4, 5}));
+    for (const char* wrong : {"", "x", "3-1", "0", "-3"})
+        EXPECT_TRUE(readLevels(wrong, known).empty()) << wrong;
 }
 
 class AutoPlayMoves : public PlayedLevel {

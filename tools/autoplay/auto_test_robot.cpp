@@ -123,6 +123,7 @@ Sequence AutoTestRobot::testAll() {
     for (int loop = 0; loop < test_.loops; ++loop)
         for (const int level : test_.levels)
             for (int retry = 0; retry == 0 || (!run_.won() && retry <= retriesOf(type_)); ++retry) {
+                logInfo("Next ", level);
                 co_await start(attempt(level, retry));
                 report.add(level, run_, retry, retry == retriesOf(type_));
                 if (!run_.won()) saveErrorPicture(level);

@@ -8,6 +8,7 @@
 #include <cstdio>
 #include <iomanip>
 #include <iostream>
+#include <limits>
 #include <map>
 #include <mutex>
 #include <optional>
@@ -142,14 +143,21 @@ std::pair<std::string, int> outputOf(const std::string& command) {
 
 }  // namespace
 
-std::vector<int> readLevels(std::string_view text) {
+std::vector<int> readLevels(std::string_view text, const std::vector<int>& known) {
     std::vector<int> levels;
     for (const std::string_view part : split(text, ',')) {
         const size_t dash = part.find('-');
         const auto first = parseInt(part.substr(0, dash));
-        const auto last = dash == part.npos ? first : parseInt(part.substr(dash + 1));
-        if (!first || !last || *first < 1 || *last < *first) return {};
-        for (int level = int(*first); level <= int(*last); ++level) levels.push_back(level);
+        if (!first || *first < 1) return {};
+        if (dash == part.npos) {
+            levels.push_back(int(*first));
+            continue;
+        }
+        const bool open = dash + 1 == part.size();
+        const auto last = open ? std::numeric_limits<int64_t>::max() : parseInt(part.substr(dash + 1));
+        if (!last || *last < *first) return {};
+        std::ranges::copy_if(known, std::back_inserter(levels),
+                             [&](int level) { return level >= *first && level <= *last; });
     }
     return levels;
 }

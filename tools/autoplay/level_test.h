@@ -10,8 +10,8 @@
 
 namespace tools {
 
-// "3", "1-20" or "1-5,9"; empty when it is neither.
-std::vector<int> readLevels(std::string_view text);
+// "3", "1-20", "15-" or "1-5,9"; of ranges, the levels that are known. Empty when it is none of that.
+std::vector<int> readLevels(std::string_view text, const std::vector<int>& known);
 
 struct LevelTest {
     std::vector<int> levels;

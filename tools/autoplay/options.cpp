@@ -1,6 +1,7 @@
 // The command line of the level test and of the pictures of levels.
 #include <iostream>
 
+#include "game/config/config_manager.h"
 #include "platform/app/application.h"
 #include "platform/base/text.h"
 #include "tools/autoplay/level_test.h"
@@ -15,12 +16,17 @@ using platform::Application;
 LevelTest test;
 WatchedTest watched;
 
-std::vector<int> levelsOr(std::string_view text) {
-    std::vector<int> levels = readLevels(text);
-    if (!levels.empty()) return levels;
-    std::cerr << "Levels are written as 3, 1-20 or 1-5,9\n";
-    Application::shared().quit(2);
-    return levels;
+// Hands them over when the program's files can be read.
+template <class Use>
+auto withLevels(std::string_view text, Use use) {
+    return [text = std::string(text), use] {
+        game::LevelResMan known;
+        known.Load(game::ConfigManager::LEVEL_RES_FILE_PATH, false);
+        const std::vector<int> levels = readLevels(text, known.levelIdList());
+        if (!levels.empty()) return use(levels);
+        std::cerr << "There are no levels \"" << text << "\"; write them as 3, 1-20, 15- or 1-5,9\n";
+        return 2;
+    };
 }
 
 int numberOr(std::string_view text) {
@@ -50,33 +56,36 @@ void keepApart() {
     Application::shared().keepsData = true;
 }
 
-void watch() {
-    Application& application = Application::shared();
-    keepApart();
-    application.firstScene.clear();
-    application.onStart = [start = application.onStart] {
-        start();
-        watched.type = test.type;
-        watched.loops = test.runs;
-        // Without a display it goes on all the same, but nobody could press the button for the next move.
-        if (test.type != autoTestType::difficultyStep) Application::shared().onAlone = [] {};
-        AutoTestRobot::Instance().Init(watched, [] { Application::shared().quit(); });
-    };
+int watch(const std::vector<int>& levels) {
+    watched.levels = levels;
+    watched.type = test.type;
+    watched.loops = test.runs;
+    // Without a display it goes on all the same, but nobody could press the button for the next move.
+    if (test.type != autoTestType::difficultyStep) Application::shared().onAlone = [] {};
+    AutoTestRobot::Instance().Init(watched, [] { Application::shared().quit(); });
+    return 0;
 }
 
 const bool offered = [] {
     Application& application = Application::shared();
     application.addOption("test-levels", "1-20", "have these levels played, and tell how they went",
                           [](std::string_view text) {
-                              test.levels = levelsOr(text);
                               keepApart();
-                              runAlone([] { return test.start(); });
+                              runAlone(withLevels(text, [](const std::vector<int>& levels) {
+                                  test.levels = levels;
+                                  return test.start();
+                              }));
                           });
-    application.addOption("watch-levels", "1-20", "the same in a window, one after the other",
-                          [](std::string_view text) {
-                              watched.levels = levelsOr(text);
-                              watch();
-                          });
+    application.addOption(
+        "watch-levels", "1-20", "the same in a window, one after the other", [](std::string_view text) {
+            Application& application = Application::shared();
+            keepApart();
+            application.firstScene.clear();
+            application.onStart = [start = application.onStart, watch = withLevels(text, watch)] {
+                start();
+                if (const int status = watch()) Application::shared().quit(status);
+            };
+        });
     application.addOption("speed", "1-100", "of watched levels",
                           [](std::string_view text) { watched.speed = numberOr(text); });
     application.addOption("pause", "SECONDS", "between the moves of watched levels",
@@ -98,8 +107,9 @@ const bool offered = [] {
                           });
     application.addOption("picture-levels", "1-20", "take a picture of each of these levels",
                           [](std::string_view text) {
-                              const std::vector<int> levels = levelsOr(text);
-                              runAlone([levels] { return takeLevelPictures(levels, test.pictures); });
+                              runAlone(withLevels(text, [](const std::vector<int>& levels) {
+                                  return takeLevelPictures(levels, test.pictures);
+                              }));
                           });
     return true;
 }();
