@@ -1,5 +1,7 @@
 #include "game/online/fire_base_warp.h"
 
+#include "engine/core/vavara_zodada_data.h"
+#include "game/online/ads_revenue.h"
 #include "game/online/kw_account.h"
 #include "game/online/social_manager.h"
 #include "platform/base/log.h"
@@ -101,6 +103,10 @@ void PayLogEvent(std::string_view orderId, std::string_view itemId, std::string_
                         {"deviceid", platform::Device::shared().uniqueId()},
                         {"userid", std::to_string(Kw_Account::Instance().guestID)}});
     LogEvent(PAY, std::move(parameters));
+    // The store's own numbers; test purchases have others.
+    if (orderId.find("GPA") != orderId.npos)
+        AdsRevenue::AddAdRevenue(*value, "USD",
+                                 padded(std::to_string(engine::VavaraZodadaData::Instance().openedLevel)));
 }
 
 void RevenueShopLogEvent(double value, std::string_view level) {

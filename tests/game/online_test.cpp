@@ -1,5 +1,8 @@
 // Values and answers from outside.
+#include <gmock/gmock.h>
+
 #include "game/online/ab_version.h"
+#include "game/online/ads_revenue.h"
 #include "game/online/fire_base_ab_version.h"
 #include "game/online/kw_get_info_from_s2c.h"
 #include "tests/game/started_game.h"
@@ -47,4 +50,36 @@ TEST_F(Online, AnswersOfTheServerAreReadWithCare) {
     EXPECT_FALSE(GetDateTime("name", answer, time));
     EXPECT_TRUE(GetDateTime("time", answer, time));
     EXPECT_EQ(time, DateTime::of(2024, 5, 1, 12));
+}
+
+namespace {
+
+class Listener : public CloudStandIn {
+  public:
+    explicit Listener(std::vector<std::string>& events) : events_(events) {}
+    void logEvent(std::string_view name, const Parameters&) override { events_.emplace_back(name); }
+
+  private:
+    std::vector<std::string>& events_;
+};
+
+}  // namespace
+
+TEST_F(Online, EarningsAreReportedInSumsAndOnceADay) {
+    std::vector<std::string> events;
+    auto cloud = std::make_unique<Listener>(events);
+    cloud->values = {{"s6_adsltv_top50", "0.02"}, {"s6_adsltv_top40", "0.05"}};
+    Cloud::replace(std::move(cloud));
+    const auto earn = [&events](double value) {
+        events.clear();
+        AdsRevenue::AddAdRevenue(value, "USD", "00007");
+        return events;
+    };
+    const std::string sum = "s6_total_ads_revenue_001", best50 = "s6_adsltv_top50_oneday";
+    EXPECT_THAT(earn(0.006), testing::IsEmpty());
+    EXPECT_THAT(earn(0.006), testing::ElementsAre(sum));
+    EXPECT_THAT(earn(0.02), testing::ElementsAre(sum, best50));
+    EXPECT_THAT(earn(0.006), testing::IsEmpty());
+    Clock::shared().moveWallClock(86400);
+    EXPECT_THAT(earn(0.025), testing::ElementsAre(sum, best50));
 }
