@@ -122,10 +122,10 @@ GAME_ENUM(propsType,
     allGoldLife = 21, seasonHead1 = 22, seasonHead2 = 23, seasonHead3 = 24, seasonHead4 = 25,
     seasonHeadFrame1 = 26, seasonHeadFrame2 = 27, seasonHeadFrame3 = 28, seasonHeadFrame4 = 29,
     addFiveMove = 31, universalCard = 32, randompuzzle = 33, goldPig = 34, seasonCard = 35, winBuff1 = 36,
-    winBuff2 = 37, winBuff3 = 38, pirateKing = 39, hideAd = 40, festivalCollect = 42, headIcon1 = 43,
-    headIcon2 = 44, headIcon3 = 45, headIcon4 = 46, headIcon5 = 47, headFrame1 = 48, headFrame2 = 49,
-    headFrame3 = 50, headFrame4 = 51, headFrame5 = 52, randomGold = 53, jumpLevel = 54, headIcon6 = 56,
-    headIcon7 = 57, GoldKey = 58, headIcon8 = 59, headIcon9 = 60, headIcon16 = 82, headIcon21 = 91,
+    winBuff2 = 37, winBuff3 = 38, pirateKing = 39, hideAd = 40, gainDoubleItem = 41, festivalCollect = 42,
+    headIcon1 = 43, headIcon2 = 44, headIcon3 = 45, headIcon4 = 46, headIcon5 = 47, headFrame1 = 48, headFrame2 = 49,
+    headFrame3 = 50, headFrame4 = 51, headFrame5 = 52, randomGold = 53, jumpLevel = 54, preRocket = 55,
+    headIcon6 = 56, headIcon7 = 57, GoldKey = 58, headIcon8 = 59, headIcon9 = 60, headIcon16 = 82, headIcon21 = 91,
     mergeBox = 103, BuildCoin = 108, GemPick = 111, count = 118, none = 9999)
 
 // The goods that the player data keep themselves or name; the numbers are those of propsType.

@@ -107,6 +107,11 @@ class VavaraZodadaData : public Singleton<VavaraZodadaData> {
     bool isLoopLevel() const { return levelCateGory == GameEnum::levelCategory::loop; }
     int lastLevelId = 0;     // started last
     int lastSucLevelId = 0;  // won last
+    // An extra hard level, chosen beside the map's road: its number, 0 for none, its name and the stars it
+    // has.
+    int HardLevelId = 0;
+    std::string HardLevelName;
+    int HardLevelStar = 0;
     int buyMoveTimesCurLevel = 0;
     int PassLevelAddStarNum = 0;         // stars that the level just won has added
     bool isNeedToSendFuuu = false;       // the report of its end carries how close each loss was

@@ -3,6 +3,7 @@
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
+#include "game/events/activity_data.h"
 #include "game/flow/game_watcher.h"
 #include "game/flow/rozoza_dori_data.h"
 #include "game/hud/header_moves.h"
@@ -35,6 +36,7 @@ constexpr PowerUpGood powerUpGoods[] = {
     {propsType::linePre, powerUpType::LINE},          {propsType::line, powerUpType::LINE},
     {propsType::doubleMissilePre, powerUpType::BOMB}, {propsType::boom, powerUpType::BOMB},
     {propsType::windMillPre, powerUpType::WIND_MILL}, {propsType::windMill, powerUpType::WIND_MILL},
+    {propsType::preRocket, powerUpType::MISSILE},
 };
 
 struct MoveGood {
@@ -56,6 +58,15 @@ const Row* find(const Row (&rows)[n], propsType good) {
 
 DESCRIBE(BeginItemWinControl) {
     c.field("itemRoot", &BeginItemWinControl::itemRoot_).field("icon", &BeginItemWinControl::icon_);
+    c.field("HatIcon", &BeginItemWinControl::HatIcon_);
+}
+
+void BeginItemWinControl::onCreate() {
+    current = this;
+    const WinningStreakData& data = ActivityData::Instance().winningStreakData;
+    const bool shown = data.IsOpenWinningStreak() && data.IsWinningStreakEffective();
+    for (size_t i = 0; i < HatIcon_.size(); ++i)
+        HatIcon_[i]->setActive(shown && int(i) < data.curWinningStreak);
 }
 
 void BeginItemWinControl::BuyMoveShowItem(std::vector<GameItemConf> goods,
@@ -99,10 +110,10 @@ BeginItemWinControl::Good BeginItemWinControl::bind(const GameItemConf& item,
 }
 
 Sequence BeginItemWinControl::PlayActionB(std::vector<Good> goods) {
-    constexpr float shootStartWait = 0.9f, shootInterval = 0.5f, shootEndWait = 0.5f;
+    constexpr float shootStartWait = 0.5f, shootInterval = 0.5f, shootEndWait = 0.5f;
     KwMapData::Instance().gameMode = Paused;
     co_await seconds(shootStartWait);
-    itemRoot_->get<RowLayout>()->setEnabled(false);  // those that wait keep their places
+    itemRoot_->get<Layout>()->setEnabled(false);  // those that wait keep their places
     for (const Good& good : goods) {
         shoot(good);
         co_await seconds(shootInterval);

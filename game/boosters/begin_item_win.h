@@ -1,6 +1,6 @@
-// Goods that come into a running level: chosen before it, or bought when the moves ran out. They appear over the
-// board and fly one after another to where they are used: moves to their counter, power-ups to a piece, which
-// becomes one. The level stands still meanwhile.
+// Goods that come into a running level: chosen before it, or bought when the moves ran out. They appear over
+// the board and fly one after another to where they are used: moves to their counter, power-ups to a piece,
+// which becomes one. The level stands still meanwhile.
 #pragma once
 
 #include <vector>
@@ -22,7 +22,7 @@ class BeginItemWinControl : public Component {
     static void BuyMoveShowItem(std::vector<engine::GameItemConf> goods,
                                 std::vector<engine::PropsTargetJewel> targets = {});
 
-    void onCreate() override { current = this; }
+    void onCreate() override;
 
   private:
     struct Good {
@@ -35,7 +35,8 @@ class BeginItemWinControl : public Component {
     void shoot(const Good& good);
     void land(const Good& good);
 
-    Ref<Object> itemRoot_;  // where the icons appear
+    Ref<Object> itemRoot_;              // where the icons appear
+    std::vector<Ref<Object>> HatIcon_;  // a mark for each level won in a row
     Template icon_;
     int moveCount_ = 0;  // in flight
 };

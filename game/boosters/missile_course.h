@@ -18,8 +18,8 @@ class MissileCourse {
     float angle = 0;  // degrees counter-clockwise; 0 flies up
     State state = State::launch;
 
-    // It keeps to a board of so many columns, of which `top` is the last row that is shown. It has arrived after
-    // the longest flight at the latest.
+    // It keeps to a board of so many columns, of which `top` is the last row that is shown. It has arrived
+    // after the longest flight at the latest.
     void step(Vec2 target, int columns, int top);
     // From now on there is another target, or it stands elsewhere.
     void changeTarget();

@@ -1,16 +1,17 @@
 #include "game/boosters/objectives_new_control.h"
 
 #include "engine/board/kw_map_data.h"
-#include "engine/board/level_summary.h"
 #include "engine/core/configure.h"
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/kw_game_data.h"
 #include "engine/core/vavara_zodada_data.h"
-#include "game/config/config_manager.h"
+#include "game/boosters/props_award_ctrl.h"
 #include "game/flow/rozoza_dori_data.h"
 #include "game/map/map_pages.h"
 #include "game/map/map_scene.h"
+#include "game/online/fire_base_ab_version.h"
 #include "game/online/user_data_handle.h"
+#include "game/shop/my_ad_rotator.h"
 #include "game/ui/localization.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
@@ -29,37 +30,49 @@ namespace {
 
 engine::VavaraZodadaData& player() { return engine::VavaraZodadaData::Instance(); }
 
-}  // namespace
-
-LevelStartView LevelStartView::of(int level, levelCategory category) {
-    constexpr int guidedLevels = 5;
-    LevelStartView view;
-    view.title = Localization::With("IDS_COMMON_LEVELENDWINDOW_WIN_1", level);
-    if (category == levelCategory::normal)
-        if (const auto* info = ConfigManager::Instance().levelPropertyConfMan.GetInfo(level))
-            view.difficulty = info->difficulty;
-    view.stars = std::clamp(player().GetLevelStar(level), 0, 3);
-    view.showGuideHand = view.stars == 0 && player().openedLevel <= guidedLevels;
-    const engine::LevelSummary summary(level, category);
-    view.againstTime = summary.TimeLimit > 0;
-    for (const auto& [type, target] : summary.targetInfoDict)
-        if (view.targets.size() < mostTargets) view.targets.push_back(target);
-    return view;
+// Some players see banners in levels, from the sixth on or from where advertisements begin.
+void hideBanner() {
+    if (!MyAdRotator::current) return;
+    constexpr int lastWithout = 5;
+    const bool early = FireBaseABVersion::GetABValue(FireBaseABVersion::AB_SHOW_BANNER_LEVEL) == 2;
+    if (early ? player().openedLevel <= lastWithout : !player().GetIsShowBannerInLevel())
+        MyAdRotator::current->HideBanner("admob");
 }
+
+}  // namespace
 
 DESCRIBE(ObjectivesNewControl) {
     using C = ObjectivesNewControl;
-    c.field("LevelNumberText", &C::LevelNumberText_).field("startBtnText1", &C::startBtnText1_);
+    c.field("LevelNumberText", &C::LevelNumberText_).field("startBtnText", &C::startBtnText_);
     c.field("Stars", &C::Stars_).field("TargetList", &C::TargetList_).field("icons", &C::icons_);
     c.field("Hard", &C::Hard_).field("VeryHard", &C::VeryHard_).field("AgainstTime", &C::AgainstTime_);
     c.field("GuideHand", &C::GuideHand_).field("InfiniteLifeObj", &C::InfiniteLifeObj_);
     c.field("ItemInfoObj", &C::ItemInfoObj_);
-    c.operation("PlayGameClick", &C::PlayGameClick);
+    c.field("starGo", &C::starGo_).field("wayRoot", &C::wayRoot_).field("crown", &C::crown_);
+    c.field("slider", &C::slider_).field("wayText", &C::wayText_);
+    c.field("dropObj", &C::dropObj_).field("footer", &C::footer_);
+    c.field("StarBtnObj", &C::StarBtnObj_).field("PlayGameADBtn", &C::PlayGameADBtn_);
+    c.field("awardItemEffect", &C::awardItemEffect_).field("awardItemEffectIcon", &C::awardItemEffectIcon_);
+    c.operation("PlayGameClick", &C::PlayGameClick).operation("PlayGameClickByAd", &C::PlayGameClickByAd);
 }
 
 const engine::EventTable<ObjectivesNewControl> ObjectivesNewControl::events = {
     {"PROPS_ICON_ONCLICK_TIPS",
      [](ObjectivesNewControl& window, const Payload& p) { window.showTip(p[0].as<propsType>()); }},
+    // From a tutorial, in place of the player.
+    {"PROPS_ICON_ONCLICK_USE",
+     [](ObjectivesNewControl& window, const Payload& p) {
+         if (PropsIcon* icon = window.iconOf(p[0].as<propsType>())) icon->OnButtonClick();
+     }},
+    {"EVENT_ON_BUY_PROP",
+     [](ObjectivesNewControl& window, const Payload& p) {
+         if (const PropsIcon* icon = window.iconOf(p[0].as<propsType>()))
+             PropsAwardCtrl::Show(*icon, p[1].asInt());
+     }},
+    {"EVENT_AWARD_ADVIDEO_COMPLETE",
+     [](ObjectivesNewControl& window, const Payload& p) {
+         if (p[0].asText() == videoRequest) window.AdMobVideoBack();
+     }},
 };
 
 void ObjectivesNewControl::onCreate() {
@@ -76,8 +89,13 @@ void ObjectivesNewControl::onStart() {
     player().OpenedLevelWin = true;
     EventSystem::Instance().PushEvent("EVENT_FIRBASELOGEVENT_STRING", "s6_level_action_operation",
                                       player().GetOpendedLevel(), "leveltarget");
-    show(LevelStartView::of(engine::KwGameData::CurrentLevel, levelCategory_));
-    InfiniteLifeObj_->setActive(engine::Configure::Instance().timerInfinite() > 0);
+    const int level = engine::KwGameData::CurrentLevel;
+    SetCollectMissionData(level, levelCategory_);
+    show(LevelStartView::of(level, levelCategory_));
+    const bool unlimited =
+        levelCategory_ != levelCategory::tower && engine::Configure::Instance().timerInfinite() > 0;
+    for (const Ref<Object>& mark : InfiniteLifeObj_) mark->setActive(unlimited);
+    ShowAdPlayBtn(RozozaDoriData::Instance().IsVideoCanUseInLevel());
 }
 
 void ObjectivesNewControl::show(const LevelStartView& view) {
@@ -92,20 +110,35 @@ void ObjectivesNewControl::show(const LevelStartView& view) {
     VeryHard_->setActive(view.difficulty == levelDifficulty::hard);
     AgainstTime_->setActive(view.againstTime);
     GuideHand_->setActive(view.showGuideHand);
+
+    const bool road = view.category == levelCategory::normal;
+    starGo_->setActive(road);
+    wayRoot_->setActive(!road && view.way.all > 0);
+    crown_->setActive(view.category == levelCategory::loop);
+    slider_->setValue(view.way.all > 0 ? float(view.way.done) / float(view.way.all) : 0);
+    wayText_->setText(concat(view.way.done, "/", view.way.all));
+    dropObj_->Show(view.drops);
+    footer_->Show(view);
 }
 
 void ObjectivesNewControl::onDisable() {
     if (MapScene::instance && MapScene::instance->acting()) MapScene::instance->ShowGuideHandFun();
 }
 
-void ObjectivesNewControl::UpdateStartBtnText() { startBtnText1_->setText("IDS_COMMON_LEVELLOST_WIN_1"); }
+void ObjectivesNewControl::UpdateStartBtnText() {
+    for (const Ref<Text>& text : startBtnText_) text->setText("IDS_COMMON_LEVELLOST_WIN_1");
+}
+
+PropsIcon* ObjectivesNewControl::iconOf(propsType type) const {
+    const auto icon = std::ranges::find(icons_, type, [](const Ref<PropsIcon>& i) { return i->type(); });
+    return icon == icons_.end() ? nullptr : icon->get();
+}
 
 void ObjectivesNewControl::showTip(propsType type) {
-    for (const Ref<PropsIcon>& icon : icons_)
-        if (icon->type() == type)
-            ItemInfoObj_->PlayShow(
-                Localization::With("IDS_COMMON_SHOPPROP_WIN_2_10", RozozaDoriData::unlockLevel(type)),
-                icon->object());
+    if (const PropsIcon* icon = iconOf(type))
+        ItemInfoObj_->PlayShow(
+            Localization::With("IDS_COMMON_SHOPPROP_WIN_2_10", RozozaDoriData::unlockLevel(type)),
+            icon->object());
 }
 
 void ObjectivesNewControl::PlayGameClick() {
@@ -121,6 +154,7 @@ void ObjectivesNewControl::PlayGameClick() {
     if (player().isTowerLevel()) UserDataHandle::count(UserDataHandle::goldenDragonLevel);
     if (player().isLoopLevel()) UserDataHandle::count(UserDataHandle::crownLevel);
     takeBoosters();
+    hideBanner();
 }
 
 // What the level places on its board, and whether it costs anything.
@@ -138,6 +172,8 @@ void ObjectivesNewControl::takeBoosters() const {
 
 // The play scene has nothing to show without a level.
 void ObjectivesNewControl::leave() {
+    player().HardLevelId = 0;
+    player().HardLevelName.clear();
     if (player().CurrentSence == "PlayNew") Transition::LoadLevel(MapPages::sceneName(player().ChooseMap));
 }
 

@@ -1,28 +1,19 @@
-// The window before a level: its goals and stars, the boosters to begin with, and "Play".
-// KwGameData::CurrentLevel says which level; whoever opens the window may give it a category before its first
-// frame. Closed inside a level's scene it leads back to the map.
+// The window before a level: its goals and stars, what live events make of it, the boosters to begin with,
+// and "Play". KwGameData::CurrentLevel says which level; whoever opens the window may give it a category
+// before its first frame. Closed inside a level's scene it leads back to the map.
+//
+// Where videos can be watched, a second button starts the level with a random booster for one
+// (objectives_new_video.cpp).
 #pragma once
 
-#include "engine/board/level_target_info.h"
+#include "game/boosters/drop_item_display.h"
+#include "game/boosters/level_start_footer.h"
 #include "game/boosters/props_icon.h"
 #include "game/hud/fruit_counter.h"
 #include "game/ui/item_info_control.h"
+#include "platform/ui/slider.h"
 
 namespace game {
-
-// What it shows of a level.
-struct LevelStartView {
-    static constexpr size_t mostTargets = 4;
-
-    std::string title;
-    engine::GameEnum::levelDifficulty difficulty{};
-    int stars = 0;  // that the player has in it
-    std::vector<engine::LevelTargetInfo> targets;
-    bool againstTime = false;
-    bool showGuideHand = false;  // players of the first levels are shown what to press
-
-    static LevelStartView of(int level, engine::GameEnum::levelCategory category);
-};
 
 class ObjectivesNewControl : public Component {
     COMPONENT(ObjectivesNewControl, Component)
@@ -31,6 +22,7 @@ class ObjectivesNewControl : public Component {
     // After a lost level "Play" says "Try again".
     void UpdateStartBtnText();
     void PlayGameClick();
+    void PlayGameClickByAd();
 
     void onCreate() override;
     void onStart() override;
@@ -40,18 +32,35 @@ class ObjectivesNewControl : public Component {
   private:
     static const engine::EventTable<ObjectivesNewControl> events;
     void show(const LevelStartView& view);
+    PropsIcon* iconOf(engine::GameEnum::propsType type) const;
     void showTip(engine::GameEnum::propsType type);
     void takeBoosters() const;
     void leave();
 
+    static constexpr std::string_view videoRequest = "OpeningAds";  // of VavaraZodadaData::VideoRequestType
+    void ShowAdPlayBtn(bool shown);
+    void AdMobVideoBack();
+    Sequence PlayGame(engine::GameEnum::propsType booster);
+
     engine::GameEnum::levelCategory levelCategory_{};
-    Ref<Text> LevelNumberText_, startBtnText1_;
+    Ref<Text> LevelNumberText_;
+    std::vector<Ref<Text>> startBtnText_;
+    std::vector<Ref<Object>> InfiniteLifeObj_;
     std::vector<Ref<Object>> Stars_;
     std::vector<Ref<FruitCounter>> TargetList_;
     std::vector<Ref<PropsIcon>> icons_;  // line, missiles or bomb, windmill
     Ref<Object> Hard_, VeryHard_, AgainstTime_;
-    Ref<Object> GuideHand_, InfiniteLifeObj_;
+    Ref<Object> GuideHand_;
     Ref<ItemInfoControl> ItemInfoObj_;
+    // The stars, or instead of them the way up the tower or to the next reward for crowns.
+    Ref<Object> starGo_, wayRoot_, crown_;
+    Ref<Slider> slider_;
+    Ref<Text> wayText_;
+    Ref<DropItemDisplay> dropObj_;
+    Ref<LevelStartFooter> footer_;
+    // For a video.
+    Ref<Object> StarBtnObj_, PlayGameADBtn_, awardItemEffect_;
+    Ref<Image> awardItemEffectIcon_;
 };
 
 }  // namespace game

@@ -1,7 +1,9 @@
-// The boosters chosen before a level come onto its board, in its first rest, and are used up by that.
+// The boosters chosen before a level come onto its board, in its first rest, and are used up by that. With
+// them come those for levels won in a row, and the one for a video.
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
 #include "game/boosters/begin_item_win.h"
+#include "game/events/activity_data.h"
 #include "game/flow/level_handle.h"
 
 namespace game {
@@ -44,11 +46,16 @@ bool LevelHandle::ProcessUsedItemWhenGameStart() {
     std::vector<GameItemConf> goods;
     for (const Choice& choice : choices)
         if (map.*choice.chosen == 1) goods.push_back({int(choice.good), 1});
+    const WinningStreakData& streak = ActivityData::Instance().winningStreakData;
+    if (streak.IsOpenWinningStreak() && streak.IsWinningStreakEffective())
+        for (propsType good : streak.GetAwardItems()) goods.push_back({int(good), 1});
+    if (player.beginAdItem == 1) goods.push_back({int(player.beginAdItemId), 1});
     if (goods.empty()) return false;
     std::vector<PropsTargetJewel> pieces = openPieces(*GameManager::current->getLevel());
     if (pieces.size() < std::max(goods.size(), size_t(fewestPieces))) return false;
 
     player.showChoosedItem = true;
+    player.beginAdItem = 0;
     for (const Choice& choice : choices) {
         if (map.*choice.chosen != 1) continue;
         player.AddTasksNumList(taskBoosterUsed, 1);

@@ -42,6 +42,7 @@ DESCRIBE(PropsIcon) {
     c.field("type", &C::type_, boosterNames());
     c.field("icon", &C::icon_).field("Locked", &C::Locked_).field("lockText", &C::lockText_);
     c.field("Selected", &C::Selected_).field("addGo", &C::addGo_);
+    c.field("getItemByAdGo", &C::getItemByAdGo_);
     c.field("numBg", &C::numBg_).field("numText", &C::numText_);
     c.field("image_Time", &C::image_Time_).field("timeText", &C::timeText_);
     c.operation("OnButtonClick", &C::OnButtonClick).operation("OnButtonClick2", &C::OnButtonClick2);
@@ -86,8 +87,11 @@ void PropsIcon::Refresh_States() {
     show(image_Time_, free);
     if (timeText_)
         timeText_->setText(lastSeconds_ > 0 ? ConvertSecondsToFormat(lastSeconds_) : "IDS_UI_FREE");
+    const bool none = counts && count == 0 && !beSelected_;
+    const bool video = none && getItemByAdGo_ && CanGetItemByAd();
     show(numBg_, counts && count > 0 && !beSelected_);
-    show(addGo_, counts && count == 0 && !beSelected_);
+    show(addGo_, none && !video);
+    show(getItemByAdGo_, video);
     if (numText_) numText_->setText(std::to_string(count));
 }
 
@@ -112,7 +116,13 @@ void PropsIcon::OnButtonClick2() {
     if (beLocked_ || has) EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "buttonSpecialClick");
     if (beLocked_) return tell("PROPS_ICON_ONCLICK_TIPS");
     if (has) return tell("PROPS_ICON_ONCLICK_USE");
-    tell("PROPS_ICON_ONCLICK_TOBUY");
+    if (!PlayVideoAd()) tell("PROPS_ICON_ONCLICK_TOBUY");
+    Refresh_States();
+}
+
+void PropsIcon::OnButtonClick3() {
+    EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "buttonSpecialClick");
+    tell("PROPS_ICON_ONCLICK_TIPS");
 }
 
 }  // namespace game

@@ -27,7 +27,11 @@ class PropsIcon : public Component {
 
     void OnButtonClick();   // before a level: chosen or not
     void OnButtonClick2();  // in a level: used, or bought
-    void OnButtonClick3() { tell("PROPS_ICON_ONCLICK_TIPS"); }
+    void OnButtonClick3();  // says what it is for
+
+    // A video instead of a booster (props_icon_video.cpp).
+    bool CanGetItemByAd() const;
+    bool PlayVideoAd() const;  // false when none was shown
 
     void onCreate() override;
     void onUpdate() override;
@@ -42,7 +46,7 @@ class PropsIcon : public Component {
     bool beSelected_ = false, beLocked_ = false;
     int lastSeconds_ = 0;
     Ref<Image> icon_;
-    Ref<Object> Locked_, Selected_, addGo_;
+    Ref<Object> Locked_, Selected_, addGo_, getItemByAdGo_;
     Ref<Object> numBg_, image_Time_;
     Ref<Text> numText_, timeText_, lockText_;
 };

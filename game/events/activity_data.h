@@ -2,8 +2,10 @@
 #pragma once
 
 #include "engine/core/singleton.h"
+#include "game/events/loop_level_data.h"
 #include "game/events/switch_runtime_man.h"
 #include "game/events/tower_data.h"
+#include "game/events/winning_streak_data.h"
 #include "game/shop/ad_data.h"
 
 namespace game {
@@ -13,6 +15,8 @@ class ActivityData : public engine::Singleton<ActivityData> {
     SwitchRuntimeMan switchRuntimeMan;
     AdData adData;
     TowerData towerData;
+    LoopLevelData loopLevelData;
+    WinningStreakData winningStreakData;
 };
 
 }  // namespace game

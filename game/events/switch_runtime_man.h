@@ -13,6 +13,8 @@ class SwitchRuntimeMan {
 
     bool IsOpen(switchType t) const;
     bool NeedShow(switchType t) const { return IsOpen(t); }  // its button on the map
+    // Levels drop something for it. An event that has enough says so here.
+    bool TakesItems(switchType t) const { return IsOpen(t); }
     bool IsInLevel(switchType t, int level) const;
     int GetOpenLevel(switchType t) const;  // -1 when it is switched off
     bool DailyTaskCanOpen() const;

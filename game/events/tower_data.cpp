@@ -28,6 +28,12 @@ levelDifficulty TowerData::GetLevelDifficult() const {
     return value == 1 ? levelDifficulty::normal : value == 2 ? levelDifficulty::hard : levelDifficulty::easy;
 }
 
+int TowerData::GetCurFloorLevelCount() const {
+    int count = 0;
+    while (valueAt(floorIdDict.get(), curFloorIndex, count + 1)) ++count;
+    return count;
+}
+
 void TowerData::FinishLevel(int levelId) {
     if (isCurrent(levelId)) curLevelIndex += 1;
 }

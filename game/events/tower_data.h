@@ -22,6 +22,7 @@ class TowerData {
     engine::Stored<int> IsQuitInLevel{"TowerData_IsQuitInLevel"};
 
     engine::GameEnum::levelDifficulty GetLevelDifficult() const;
+    int GetCurFloorLevelCount() const;
 
     // Both do nothing for a level other than the current one.
     void FinishLevel(int levelId);

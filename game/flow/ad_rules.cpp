@@ -44,7 +44,8 @@ bool RozozaDoriData::IsAdReady() const {
 }
 
 bool RozozaDoriData::IsVideoCanUseInLevel() {
-    if (!IsAdReady() || player().openedLevel < settings().GetAdOpenLevel()) return false;
+    if (!IsAdReady() || player().openedLevel < settings().GetAdOpenLevel() || player().HardLevelId > 0)
+        return false;
     const std::string today = dayKey(Clock::shared().local());
     if (UseLevelVideoDay.get() != today) {
         UseLevelVideoTimes = 0;
@@ -52,6 +53,21 @@ bool RozozaDoriData::IsVideoCanUseInLevel() {
         return true;
     }
     return float(UseLevelVideoTimes) < settings().Get("level_ads_times");
+}
+
+engine::Stored<int>* RozozaDoriData::AdForItemCount(propsType type) {
+    switch (type) {
+        case propsType::hitOne:
+            return &player().AdForItemHitOneCount;
+        case propsType::hitCross:
+            return &player().AdForItemHitCrossCount;
+        case propsType::glove:
+            return &player().AdForItemGloveCount;
+        case propsType::reset:
+            return &player().AdForItemResetCount;
+        default:
+            return nullptr;
+    }
 }
 
 bool RozozaDoriData::CanWatchAdForGold() {

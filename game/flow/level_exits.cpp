@@ -6,6 +6,7 @@
 #include "engine/level/game_manager.h"
 #include "engine/level/level_save_data.h"
 #include "game/config/config_manager.h"
+#include "game/events/activity_data.h"
 #include "game/flow/game_manager_split.h"
 #include "game/flow/level_handle.h"
 #include "game/flow/rozoza_dori_data.h"
@@ -33,6 +34,11 @@ void reportLife() {
     place.inLevel = place.inLoopLevel = false;
 }
 
+void loseStreak() {
+    const auto& place = player().dataAnalyze;
+    if (place.inLevel || place.inLoopLevel) ActivityData::Instance().winningStreakData.ResetWinningStreak();
+}
+
 }  // namespace
 
 // The player is asked first.
@@ -42,6 +48,7 @@ void GameManagerSplit::OpenLostLifeWin() {
 
 void GameManagerSplit::PlayAgain() {
     GameManager::current->SenData(GameEnum::JSON_MESSAGE_TYPE::Quit);
+    loseStreak();
     reportLife();
     // The next try begins anew.
     LevelSaveDataHandler::Instance().DeleteSaveFile();
@@ -55,6 +62,7 @@ void GameManagerSplit::PlayAgain() {
 
 void GameManagerSplit::GameQuit() {
     if (player().WaitLoading()) return;
+    loseStreak();
     ++ConfigManager::Instance().levelFuuuConfMan.passLevelCount;
     LevelSaveDataHandler::Instance().DeleteSaveFile();
 }

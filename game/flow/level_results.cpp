@@ -99,6 +99,7 @@ void UpdateDataWhenLevelComplete() {
     RozozaDoriData& data = RozozaDoriData::Instance();
     const Result result = resultOf(level);
     if (onMap()) GameFunc::ResetFailedCount();
+    ActivityData::Instance().winningStreakData.AddWinningStreak();
     creditCoins();
 
     const bool paid = costsLife();  // the next level may open with unlimited lives
@@ -115,6 +116,7 @@ void UpdateDataWhenLevelComplete() {
 
 void UpdateDataWhenLevelFailed() {
     if (onMap()) GameFunc::UpdateFailedCount();
+    ActivityData::Instance().winningStreakData.ResetWinningStreak();
     GameManager::current->SenData(JSON_MESSAGE_TYPE::Loser);
 }
 

@@ -8,12 +8,14 @@
 #include "engine/level/play_new_scene_objs.h"
 #include "game/device/vibration.h"
 #include "game/flow/game_event_process.h"
+#include "game/flow/rozoza_dori_data.h"
 #include "game/map/gift_control.h"
 #include "game/online/fire_base_warp.h"
 #include "game/shop/my_ad_rotator.h"
 #include "game/ui/error_show_control.h"
 #include "platform/base/random.h"
 #include "platform/base/text.h"
+#include "platform/motion/clip_player.h"
 
 namespace game {
 
@@ -55,21 +57,24 @@ void grantBetweenLevels() {
     if (!GiftControl::Give({.goods = {awards[index].item}, .source = OutputType::ad, .closed = goOn})) goOn();
 }
 
+// The level stood still for a video.
+void playOn() {
+    GameManager* level = GameManager::current.get();
+    if (!level || level->GameMode() != GameEnum::GameModes::Paused) return;
+    level->setGameMode(GameEnum::GameModes::Play);
+    bus().PushEvent("PROCESS_MATCH");
+}
+
+constexpr std::string_view boosterVideo = "AdForItem_";
+
 // "AdForItem_3": a booster for the level being played.
 void grantBooster(std::string_view key) {
-    const auto good = parseInt(key.substr(key.find('_') + 1));
-    if (good) {
-        const std::pair<propsType, Stored<int>*> counters[] = {
-            {propsType::hitOne, &player().AdForItemHitOneCount},
-            {propsType::hitCross, &player().AdForItemHitCrossCount},
-            {propsType::glove, &player().AdForItemGloveCount},
-            {propsType::reset, &player().AdForItemResetCount}};
-        for (const auto& [type, count] : counters)
-            if (int(type) == *good) *count += 1;
-        bus().PushSynchronizationEvent("EVENT_PLAYADFORITEM_COMPLETE", *good);
+    if (const auto good = parseInt(key.substr(boosterVideo.size()))) {
+        if (Stored<int>* today = RozozaDoriData::AdForItemCount(propsType(*good))) *today += 1;
         grant(int(*good), 1);
+        bus().PushSynchronizationEvent("EVENT_PLAYADFORITEM_COMPLETE", propsType(*good));
     }
-    if (GameManager::current) GameManager::current->setGameMode(GameEnum::GameModes::Play);
+    playOn();
 }
 
 // What a video was watched for, as VavaraZodadaData::VideoRequestType said. Windows that give more than goods
@@ -100,7 +105,7 @@ void rewardVideo(GameEventProcess&, const Payload& p) {
     const std::string& key = p[0].asText();
     for (const VideoReward& reward : videoRewards)
         if (reward.key == key) reward.grant();
-    if (key.find("AdForItem") != key.npos) grantBooster(key);
+    if (key.starts_with(boosterVideo)) grantBooster(key);
     player().AddTasksNumList(taskVideoWatched, 1);
 }
 
@@ -168,7 +173,7 @@ Sequence GameEventProcess::flyCoin(Vec3 from, Vec3 to, Vec3 bend) {
     }
     bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_REPEAT", "UI_CoinOne");
     bus().PushEvent("EVENT_TRIGGER_PHONE_VIBRATE", 1);
-    if (coin) coin->setActive(false);
+    if (coin) coin->get<ClipPlayer>()->play("Hit");  // it goes out there
 }
 
 Sequence GameEventProcess::vibrate(int times) {
@@ -180,6 +185,10 @@ Sequence GameEventProcess::vibrate(int times) {
 
 const EventTable<GameEventProcess> GameEventProcess::rewardEvents = {
     {"EVENT_AWARD_ADVIDEO_COMPLETE", rewardVideo},
+    {"EVENT_AWARD_ADVIDEO_CLOSE",
+     [](GameEventProcess&, const Payload&) {
+         if (player().VideoRequestType.starts_with(boosterVideo)) playOn();
+     }},
     {"EVENT_WATCH_AD_COIN_SUCCESS", showCoins},
     {"EVENT_WATCH_AD_DOUBLE_COIN_SUCCESS", showCoins},
     {"EVENT_SHOW_GOLD_FLY_EFFECT_PLAYING",

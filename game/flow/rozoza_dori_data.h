@@ -96,6 +96,8 @@ class RozozaDoriData : public engine::Singleton<RozozaDoriData> {
     bool IsAdReady() const;       // a video can be watched
     bool IsVideoCanUseInLevel();  // one may be offered before a level
     void UpdateVideoUseTimeInLevel() { UseLevelVideoTimes += 1; }
+    // Of a booster, taken for videos today; none for what videos don't bring.
+    static engine::Stored<int>* AdForItemCount(propsType type);
     bool CanWatchAdForGold();
     void SaveWatchAdGetGoldTime();                                       // the next one in 8 hours
     engine::Stored<int> UseLevelVideoTimes{"string_video_times_level"};  // today, before levels

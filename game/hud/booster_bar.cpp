@@ -4,6 +4,7 @@
 
 #include "engine/core/engine_asset_manager.h"
 #include "engine/level/game_manager.h"
+#include "game/boosters/props_award_ctrl.h"
 #include "game/flow/rozoza_dori_data.h"
 #include "game/ui/localization.h"
 #include "platform/drawing/camera.h"
@@ -63,6 +64,10 @@ const engine::EventTable<BoosterBar> BoosterBar::events = {
      [](BoosterBar& b, const Payload& p) {
          if (const PropsIcon* icon = b.GetBoosterDigitsButton(p[0].as<propsType>())) b.showTip(*icon);
      }},
+    {"EVENT_PLAYADFORITEM_COMPLETE",
+     [](BoosterBar& b, const Payload& p) { b.showAward(p[0].as<propsType>(), 1); }},
+    {"EVENT_ON_BUY_PROP",
+     [](BoosterBar& b, const Payload& p) { b.showAward(p[0].as<propsType>(), p[1].asInt()); }},
     {"EVENT_CANCEL_BOOSTERS",
      [](BoosterBar& b, const Payload& p) { b.CancelBoosters(p.get(0, std::string())); }},
 };
@@ -188,6 +193,10 @@ Sequence BoosterBar::shuffle() {
     controller.processBooster(0, 0, "Storm");
     ++controller.UseItemNum[3];
     co_await seconds(0.8);
+}
+
+void BoosterBar::showAward(propsType type, int count) {
+    if (const PropsIcon* icon = GetBoosterDigitsButton(type)) PropsAwardCtrl::Show(*icon, count);
 }
 
 void BoosterBar::showTip(const PropsIcon& icon) {

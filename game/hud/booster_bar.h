@@ -32,6 +32,7 @@ class BoosterBar : public Component {
     static const engine::EventTable<BoosterBar> events;
     void use(engine::GameEnum::propsType type);
     void showTip(const PropsIcon& icon);
+    void showAward(engine::GameEnum::propsType type, int count);  // it flies to its button
     void openMask(const PropsIcon& icon);
     void closeMask();
     Sequence shuffle();

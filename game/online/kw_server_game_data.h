@@ -17,6 +17,8 @@ class Kw_ServerGameData : public engine::Singleton<Kw_ServerGameData> {
     bool gotServerTime() const { return got_; }
 
     std::vector<int> serverVersion{0, 0, 0};  // zeros until received
+    int starRank = 0;                         // the player's place by stars; 0 until received
+    int curCrownGroupRank = 0;                // and by crowns, in the player's group
     platform::DateTime crownRankingStartTime = platform::Clock::shared().local();
     platform::DateTime crownRankingEndTime = crownRankingStartTime;
 

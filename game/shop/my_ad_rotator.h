@@ -20,6 +20,7 @@ class MyAdRotator {
     virtual int InterstitialVideoValue() const = 0;
 
     // A video for which the player gets what VavaraZodadaData::VideoRequestType says; see GameEventProcess.
+    // When it has ended in any way, or could not be shown, "EVENT_AWARD_ADVIDEO_CLOSE" follows.
     virtual void ShowVideoFast() = 0;
     virtual void RequestVideo() = 0;
     virtual void ShowInterstitials(bool withoutWait) = 0;

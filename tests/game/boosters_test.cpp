@@ -1,9 +1,11 @@
 // The boosters of a running level, from the tap on their button to the board that rests again.
 #include <gmock/gmock.h>
 
+#include "engine/core/engine_config.h"
 #include "engine/level/board_text.h"
 #include "engine/level/play_new_scene_objs.h"
 #include "game/hud/booster_bar.h"
+#include "tests/game/ads.h"
 #include "tests/game/started_game.h"
 
 using namespace engine;
@@ -97,4 +99,32 @@ TEST_F(Boosters, ArePutBackByATapBesideTheBoard) {
     BoosterBar::current->MaskBeClick(camera->worldToScreen({4, -2}));
     EXPECT_EQ(BoosterBar::current->ActiveBooster(), "");
     EXPECT_EQ(count(propsType::hitCross), 2);
+}
+
+TEST_F(Boosters, ComeForAVideoOnceADay) {
+    Engine::Instance().engineConfig.Add("LevelPlayVideoAdForItem", 1.0f);
+    platform::Settings::shared().setInt("ABTests6_videoad_for_item", 1);
+    data().SetPropsCount(propsType::glove, 0);
+    Ads ads;
+    PropsIcon& button = *BoosterBar::current->GetBoosterDigitsButton(propsType::glove);
+    const auto end = [](EventId event) {
+        EventSystem::Instance().PushSynchronizationEvent(event, player().VideoRequestType);
+    };
+    button.Refresh_States();
+    EXPECT_TRUE(button.object().child("Video")->active());
+    button.OnButtonClick2();
+    EXPECT_EQ(GameManager::current->GameMode(), GameEnum::GameModes::Paused);
+    end("EVENT_AWARD_ADVIDEO_CLOSE");  // before its end: nothing is won
+    EXPECT_EQ(GameManager::current->GameMode(), GameEnum::GameModes::Play);
+    EXPECT_EQ(count(propsType::glove), 0);
+
+    button.OnButtonClick2();
+    end("EVENT_AWARD_ADVIDEO_COMPLETE");
+    end("EVENT_AWARD_ADVIDEO_CLOSE");
+    EXPECT_EQ(count(propsType::glove), 1);
+    runSeconds(3);
+    EXPECT_FALSE(platform::findObject("propsAwardEffect(Clone)")) << "it has arrived";
+    data().SetPropsCount(propsType::glove, 0);
+    EXPECT_FALSE(button.PlayVideoAd());
+    EXPECT_EQ(ads.videosShown, 2);
 }

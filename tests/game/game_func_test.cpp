@@ -2,35 +2,12 @@
 
 #include "engine/core/engine_config.h"
 #include "game/online/fire_base_ab_version.h"
-#include "game/shop/my_ad_rotator.h"
+#include "tests/game/ads.h"
 #include "tests/game/started_game.h"
 
 using namespace game;
 using Type = GameFunc::interstitialsType;
 using AB = FireBaseABVersion;
-
-namespace {
-
-// Has whatever a test wants it to have.
-struct Ads : MyAdRotator {
-    bool normal = true, video = true;
-    int normalValue = 2, videoValue = 3;
-
-    bool IsVideoLoaded() const override { return true; }
-    bool IsInterstitialsLoaded() const override { return normal; }
-    bool IsInterstitialVideoLoaded() const override { return video; }
-    int InterstitialValue() const override { return normalValue; }
-    int InterstitialVideoValue() const override { return videoValue; }
-    void ShowVideoFast() override {}
-    void RequestVideo() override {}
-    void ShowInterstitials(bool) override {}
-    void ShowInterstitialVideo() override {}
-    void ShowBanner() override {}
-    void HideBanner(std::string_view) override {}
-    void RemoveAds() override {}
-};
-
-}  // namespace
 
 class AdAfterLevel : public StartedGame {
   protected:
@@ -39,10 +16,8 @@ class AdAfterLevel : public StartedGame {
         config.Add("AdOpenLevel", 5.0f);
         config.Add("InterstitialVideoOpenLevel", 5.0f);
         player().openedLevel = 6;
-        MyAdRotator::current = &ads;
         GameFunc::ResetADScore();
     }
-    ~AdAfterLevel() override { MyAdRotator::current = nullptr; }
 
     static void setAB(std::string_view key, int value) {
         platform::Settings::shared().setInt("ABTest" + std::string(key), value);

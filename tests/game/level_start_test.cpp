@@ -1,14 +1,22 @@
 // The window before a level, opened on the map as a player does it.
 #include "engine/core/configure.h"
+#include "engine/core/engine_config.h"
 #include "game/boosters/objectives_new_control.h"
+#include "game/config/config_manager.h"
+#include "game/events/activity_data.h"
+#include "game/online/kw_server_game_data.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
 #include "game/ui/popup_manager.h"
+#include "tables/Switch_generated.h"
+#include "tests/engine/made_table.h"
+#include "tests/game/ads.h"
 #include "tests/game/started_game.h"
 
 using namespace game;
 using engine::GameEnum::levelCategory;
 using engine::GameEnum::propsType;
+using engine::GameEnum::switchType;
 
 class LevelStart : public StartedGame {
   protected:
@@ -43,6 +51,69 @@ TEST_F(LevelStart, ShowsTheLevel) {
     player().openedLevel = 6;
     EXPECT_FALSE(LevelStartView::of(6, levelCategory::normal).showGuideHand);
     EXPECT_TRUE(LevelStartView::of(999999, levelCategory::normal).targets.empty());
+}
+
+TEST_F(LevelStart, ShowsOneOfStreakAndRank) {
+    engine::EngineConfig& config = engine::Engine::Instance().engineConfig;
+    config.Add("WinningStreakOpenLevel", 1.0f);
+    config.Add("RankingOpenLevel", 12.0f);
+    int& rank = Kw_ServerGameData::Instance().starRank;
+    const auto rankIn = [&](int level) { return LevelStartView::of(level, levelCategory::normal).rank; };
+    rank = 1001;
+    EXPECT_EQ(rankIn(12), 0);
+    rank = 1000;
+    EXPECT_EQ(rankIn(12), 1000);
+
+    Settings::shared().setInt("ABTests6_win_streak", 1);
+    ActivityData::Instance().winningStreakData.curWinningStreak = 5;
+    EXPECT_EQ(LevelStartView::of(12, levelCategory::normal).winStreak, 3);
+    EXPECT_EQ(rankIn(12), 0);
+    EXPECT_EQ(LevelStartView::of(4, levelCategory::normal).winStreak, 0) << "an old level";
+    EXPECT_EQ(rankIn(4), 1000);
+    rank = 0;
+}
+
+TEST_F(LevelStart, ShowsWhatNewLevelsDrop) {
+    SwitchConfMan& switches = ConfigManager::Instance().switchConfMan;
+    const SwitchConfMan before = switches;
+    MadeTable<SwitchListFlatBuf> table;
+    for (const auto event :
+         {switchType::season, switchType::snailRacing, switchType::makePowerUpJewelMission})
+        table.row([&](auto& row) {
+            row.add_ActivityID(uint32_t(event));
+            row.add_Switch(uint16_t(1));
+        });
+    switches.Load(table.file());
+    const auto dropsOf = [](int level, levelCategory category) {
+        SetCollectMissionData(level, category);
+        std::vector<switchType> drops;
+        for (const DropIconInfo& drop : LevelStartView::of(level, category).drops)
+            drops.push_back(drop.switchType);
+        return drops;
+    };
+    EXPECT_EQ(dropsOf(12, levelCategory::normal), (std::vector{switchType::makePowerUpJewelMission,
+                                                               switchType::season, switchType::snailRacing}));
+    EXPECT_EQ(dropsOf(4, levelCategory::normal), std::vector<switchType>());
+    EXPECT_EQ(dropsOf(4, levelCategory::tower),
+              (std::vector{switchType::makePowerUpJewelMission, switchType::season}));
+    switches = before;
+}
+
+TEST_F(LevelStart, BeginsWithABoosterForAVideo) {
+    engine::EngineConfig& config = engine::Engine::Instance().engineConfig;
+    for (const auto key : {"level_ads_level", "AdmobInitLevel", "AdOpenLevel"}) config.Add(key, 1.0f);
+    Ads ads;
+    openWindow(12).PlayGameClickByAd();
+    EXPECT_EQ(ads.videosShown, 1);
+    EXPECT_EQ(player().beginAdItem, 0) << "not yet";
+    engine::EventSystem::Instance().PushSynchronizationEvent("EVENT_AWARD_ADVIDEO_COMPLETE",
+                                                             player().VideoRequestType);
+    runSeconds(0.5);
+    PopupManager::Instance().RemoveTopPopup();  // too late
+    EXPECT_EQ(sceneAfter(4), "PlayNew");
+    EXPECT_EQ(player().beginAdItem, 1);
+    EXPECT_NE(player().beginAdItemId, propsType::none);
+    EXPECT_EQ(data().UseLevelVideoTimes, 1);
 }
 
 TEST_F(LevelStart, TakesTheChosenBoostersAlong) {

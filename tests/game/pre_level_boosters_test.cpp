@@ -1,6 +1,9 @@
 // Boosters chosen before a level.
 #include "engine/board/kw_map_data.h"
+#include "engine/core/engine_config.h"
 #include "engine/pieces/kw_jewel.h"
+#include "game/events/activity_data.h"
+#include "game/flow/level_handle.h"
 #include "tests/game/started_game.h"
 
 using namespace engine;
@@ -39,4 +42,32 @@ TEST_F(PreLevelBoosters, ComeOntoTheBoardAndAreUsedUp) {
     EXPECT_EQ(powerUps(powerUpType::WIND_MILL), mills + 1);
     EXPECT_EQ(map.gameMode, GameEnum::GameModes::Play);
     EXPECT_FALSE(map.beginChooseOne || map.beginChooseThree) << "not again in the next level";
+}
+
+TEST_F(PreLevelBoosters, ComeForLevelsWonInARowAndForAVideo) {
+    player().openedLevel = 10;
+    player().showChoosedItem = false;
+    player().beginAdItem = 1;
+    player().beginAdItemId = propsType::windMillPre;
+    Engine::Instance().engineConfig.Add("WinningStreakOpenLevel", 1.0f);
+    platform::Settings::shared().setInt("ABTests6_win_streak", 1);
+    game::WinningStreakData& streak = game::ActivityData::Instance().winningStreakData;
+    streak.curWinningStreak = 1;
+    open(10);
+    for (int i = 0; i < 600 && !platform::findObject("BeginItemWin(Clone)"); ++i) runFrames();
+    const int lines = powerUps(powerUpType::LINE), missiles = powerUps(powerUpType::MISSILE),
+              mills = powerUps(powerUpType::WIND_MILL);
+    runSeconds(5);
+    EXPECT_EQ(powerUps(powerUpType::LINE), lines + 1);
+    EXPECT_EQ(powerUps(powerUpType::MISSILE), missiles + 1);
+    EXPECT_EQ(powerUps(powerUpType::WIND_MILL), mills + 1);
+    EXPECT_EQ(player().beginAdItem, 0);
+
+    game::LevelHandle::UpdateDataWhenLevelComplete();
+    EXPECT_EQ(streak.curWinningStreak, 2);
+    game::LevelHandle::UpdateDataWhenLevelFailed();  // that level is an old one by now
+    EXPECT_EQ(streak.curWinningStreak, 2);
+    engine::KwGameData::CurrentLevel = 11;
+    game::LevelHandle::UpdateDataWhenLevelFailed();
+    EXPECT_EQ(streak.curWinningStreak, 0);
 }

@@ -1,0 +1,54 @@
+#include "game/boosters/drop_item_display.h"
+
+#include "engine/board/kw_map_data.h"
+#include "game/boosters/props_icon.h"
+#include "game/flow/rozoza_dori_data.h"
+#include "platform/base/log.h"
+#include "platform/motion/tween.h"
+
+namespace game {
+
+DESCRIBE(DropItemDisplay) {
+    using C = DropItemDisplay;
+    c.field("dropIcon", &C::dropIcon_).field("dropNum", &C::dropNum_);
+    c.field("doubleDropLastTimeGo", &C::doubleDropLastTimeGo_);
+    c.field("doubleDropLastTimeText", &C::doubleDropLastTimeText_);
+}
+
+void DropItemDisplay::Show(std::vector<DropIconInfo> items) {
+    items_ = std::move(items);
+    object().setActive(!items_.empty());
+    if (items_.empty()) return;
+    show(items_.front());
+    if (items_.size() > 1) start(cycle());
+}
+
+void DropItemDisplay::show(const DropIconInfo& item) {
+    dropIcon_->picture = Picture(item.picture);
+    const bool twice = engine::KwMapData::Instance().doubleCollectItem &&
+                       item.switchType != engine::GameEnum::switchType::snailRacing;
+    dropNum_->setText(twice ? "x2" : concat("+", item.addNum));
+}
+
+Sequence DropItemDisplay::cycle() {
+    constexpr float fade = 0.5f;
+    for (size_t i = 0;; i = (i + 1) % items_.size()) {
+        show(items_[i]);
+        dropIcon_->color.a = 0;
+        fadeTo(*dropIcon_, 1, fade);
+        co_await seconds(1.5);
+        fadeTo(*dropIcon_, 0, fade);
+        co_await seconds(fade);
+    }
+}
+
+void DropItemDisplay::onUpdate() {
+    const int left =
+        RozozaDoriData::Instance().GetProp(engine::GameEnum::propsType::gainDoubleItem)->lastTimeSec();
+    if (left == secondsLeft_) return;
+    secondsLeft_ = left;
+    doubleDropLastTimeGo_->setActive(left > 0);
+    doubleDropLastTimeText_->setText(ConvertSecondsToFormat(left));
+}
+
+}  // namespace game

@@ -1,0 +1,31 @@
+// The things that a level drops for live events, in one place one after another, and how long they count
+// twice.
+#pragma once
+
+#include "game/boosters/level_start_view.h"
+#include "platform/drawing/image.h"
+#include "platform/drawing/text.h"
+
+namespace game {
+
+using namespace platform;
+
+class DropItemDisplay : public Component {
+    COMPONENT(DropItemDisplay, Component)
+  public:
+    void Show(std::vector<DropIconInfo> items);  // hidden when there are none
+
+    void onUpdate() override;
+
+  private:
+    Sequence cycle();
+    void show(const DropIconInfo& item);
+
+    std::vector<DropIconInfo> items_;
+    int secondsLeft_ = -1;  // that they count twice, as shown
+    Ref<Image> dropIcon_;
+    Ref<Text> dropNum_, doubleDropLastTimeText_;
+    Ref<Object> doubleDropLastTimeGo_;
+};
+
+}  // namespace game

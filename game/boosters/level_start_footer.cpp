@@ -1,0 +1,45 @@
+#include "game/boosters/level_start_footer.h"
+
+#include "engine/core/event_system.h"
+#include "game/boosters/props_icon.h"
+#include "platform/base/clock.h"
+
+namespace game {
+
+DESCRIBE(LevelStartFooter) {
+    using C = LevelStartFooter;
+    c.field("winStreakRoot", &C::winStreakRoot_).field("winStreakIcon", &C::winStreakIcon_);
+    c.field("rankingGo", &C::rankingGo_).field("rankIcon", &C::rankIcon_).field("rankText", &C::rankText_);
+    c.field("rankActivityLastTimeText", &C::rankActivityLastTimeText_);
+    c.field("coin", &C::coin_);
+    c.operation("OpenRankingDlg", &C::OpenRankingDlg);
+}
+
+void LevelStartFooter::Show(const LevelStartView& view) {
+    using engine::GameEnum::levelCategory;
+    coin_->setActive(view.category == levelCategory::tower);
+    winStreakRoot_->setActive(view.winStreak > 0);
+    for (size_t i = 0; i < winStreakIcon_.size(); ++i) winStreakIcon_[i]->grey = int(i) >= view.winStreak;
+
+    rankingGo_->setActive(view.rank > 0);
+    crowns_ = view.category == levelCategory::loop;
+    rankIcon_->picture = Picture(crowns_ ? "crown" : "starGold");
+    rankText_->setText(std::to_string(view.rank));
+    timeLeft_ = float(view.rankSeconds);
+    rankActivityLastTimeText_->object().setActive(view.rankSeconds >= 0);
+    rankActivityLastTimeText_->setText(ConvertSecondsToFormat(std::max(view.rankSeconds, 0)));
+}
+
+void LevelStartFooter::onUpdate() {
+    if (timeLeft_ <= 0) return;
+    const int before = int(timeLeft_);
+    timeLeft_ = std::max(timeLeft_ - float(frameTime), 0.0f);
+    if (int(timeLeft_) != before) rankActivityLastTimeText_->setText(ConvertSecondsToFormat(int(timeLeft_)));
+}
+
+// The map opens the window: of the stars of all players, or of the crowns in the player's group.
+void LevelStartFooter::OpenRankingDlg() {
+    engine::EventSystem::Instance().PushEvent("EVENT_OPEN_CROWNRANKING", int(crowns_), int(crowns_));
+}
+
+}  // namespace game

@@ -1,0 +1,30 @@
+// What stands below the window before a level: the levels won in a row, or the player's place in a ranking,
+// which a press opens, or in the tower the coins.
+#pragma once
+
+#include "game/boosters/level_start_view.h"
+#include "platform/drawing/image.h"
+#include "platform/drawing/text.h"
+
+namespace game {
+
+using namespace platform;
+
+class LevelStartFooter : public Component {
+    COMPONENT(LevelStartFooter, Component)
+  public:
+    void Show(const LevelStartView& view);
+    void OpenRankingDlg();
+
+    void onUpdate() override;
+
+  private:
+    bool crowns_ = false;  // or the stars
+    float timeLeft_ = -1;  // seconds until the ranking closes; -1 for always
+    Ref<Object> winStreakRoot_, rankingGo_, coin_;
+    std::vector<Ref<Image>> winStreakIcon_;
+    Ref<Image> rankIcon_;
+    Ref<Text> rankText_, rankActivityLastTimeText_;
+};
+
+}  // namespace game

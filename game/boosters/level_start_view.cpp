@@ -1,0 +1,131 @@
+#include "game/boosters/level_start_view.h"
+
+#include <algorithm>
+
+#include "engine/board/kw_map_data.h"
+#include "engine/board/level_summary.h"
+#include "engine/core/engine_config.h"
+#include "engine/core/game_enum_func.h"
+#include "engine/core/kw_game_data.h"
+#include "engine/core/vavara_zodada_data.h"
+#include "game/config/config_manager.h"
+#include "game/events/activity_data.h"
+#include "game/flow/rozoza_dori_data.h"
+#include "game/online/kw_server_game_data.h"
+#include "game/ui/localization.h"
+#include "platform/base/log.h"
+
+namespace game {
+
+using engine::KwMapData;
+using engine::GameEnum::levelCategory;
+using engine::GameEnum::switchType;
+using platform::concat;
+
+namespace {
+
+engine::VavaraZodadaData& player() { return engine::VavaraZodadaData::Instance(); }
+ActivityData& events() { return ActivityData::Instance(); }
+
+std::string titleOf(int level, levelCategory category) {
+    if (category == levelCategory::loop)
+        return Localization::With("IDS_COMMON_LOOPLEVEL_1", events().loopLevelData.curLevelIndex.get());
+    if (category == levelCategory::tower) {
+        const TowerData& tower = events().towerData;
+        return concat(tower.curFloorIndex.get(), "-", tower.curLevelIndex.get());
+    }
+    if (player().HardLevelId > 0)
+        return Localization::With("IDS_COMMON_LEVELENDWINDOW_WIN_11", player().HardLevelName);
+    return Localization::With("IDS_COMMON_LEVELENDWINDOW_WIN_1", level);
+}
+
+// Old levels of the road bring nothing new.
+bool isNew(int level, levelCategory category) {
+    const int opened = player().openedLevel;
+    return category != levelCategory::normal || level > opened ||
+           (level == opened && player().completedLevel < opened);
+}
+
+// A place in a ranking is shown up to this one.
+constexpr int lastStarRank = 1000;
+
+void showRank(LevelStartView& view) {
+    const Kw_ServerGameData& server = Kw_ServerGameData::Instance();
+    if (view.category == levelCategory::normal) {
+        const int from = engine::Engine::Instance().engineConfig.GetInt("RankingOpenLevel");
+        if (player().openedLevel >= from && server.starRank <= lastStarRank) view.rank = server.starRank;
+    } else if (view.category == levelCategory::loop && events().switchRuntimeMan.IsCrowRankOpen()) {
+        view.rank = server.curCrownGroupRank;
+        view.rankSeconds = std::max(0, int(server.crownRankingEndTime.secondsSince(server.serverTime())));
+    }
+}
+
+std::vector<DropIconInfo> dropsOf(levelCategory category) {
+    const SwitchRuntimeMan& open = events().switchRuntimeMan;
+    const KwMapData& map = KwMapData::Instance();
+    std::vector<DropIconInfo> drops;
+    if (map.canCollectJewelItem)
+        drops.push_back({switchType::collectJewelMission,
+                         concat("collectJewelIcon_", engine::GameEnumFunc::colorEnumToStr(
+                                                         engine::KwGameData::collectJewelActivityColor))});
+    if (map.canMakePowerUpItem) drops.push_back({switchType::makePowerUpJewelMission, "makePowerUpIcon"});
+    for (const SwitchInfo* festival : ConfigManager::Instance().switchConfMan.GetFestivalInfo()) {
+        if (!open.TakesItems(festival->ActivityID)) continue;
+        drops.push_back({festival->ActivityID, festival->ConfFile + "DropItem"});
+        break;
+    }
+    const auto add = [&](switchType event, std::string_view picture) {
+        if (open.TakesItems(event)) drops.push_back({event, std::string(picture)});
+    };
+    add(switchType::season, "dropItemSeason");
+    if (category == levelCategory::normal) add(switchType::moonAward, "dropItemMoon");
+    if (category != levelCategory::tower) add(switchType::snailRacing, "snailRacingDropItem");
+    return drops;
+}
+
+}  // namespace
+
+void SetCollectMissionData(int level, levelCategory category) {
+    const SwitchRuntimeMan& open = events().switchRuntimeMan;
+    KwMapData& map = KwMapData::Instance();
+    const Props* twice = RozozaDoriData::Instance().GetProp(engine::GameEnum::propsType::gainDoubleItem);
+    map.doubleCollectItem = twice && twice->lastTimeSec() > 0;
+    const bool fresh = isNew(level, category);
+    map.canCollectJewelItem = fresh && open.TakesItems(switchType::collectJewelMission);
+    map.canMakePowerUpItem = fresh && open.TakesItems(switchType::makePowerUpJewelMission);
+}
+
+LevelStartView LevelStartView::of(int level, levelCategory category) {
+    constexpr int guidedLevels = 5;
+    LevelStartView view;
+    view.category = category;
+    view.title = titleOf(level, category);
+    if (category == levelCategory::normal) {
+        if (const auto* info = ConfigManager::Instance().levelPropertyConfMan.GetInfo(level))
+            view.difficulty = info->difficulty;
+        const int stars = player().HardLevelId > 0 ? player().HardLevelStar : player().GetLevelStar(level);
+        view.stars = std::clamp(stars, 0, 3);
+        view.showGuideHand = view.stars == 0 && player().openedLevel <= guidedLevels;
+    } else if (category == levelCategory::tower) {
+        const TowerData& tower = events().towerData;
+        view.way = {tower.curLevelIndex - 1, tower.GetCurFloorLevelCount()};
+    } else {
+        const LoopLevelData::Way& way = events().loopLevelData.nextAward;
+        view.way = {way.done, way.all};
+    }
+
+    const engine::LevelSummary summary(level, category);
+    view.againstTime = summary.TimeLimit > 0;
+    for (const auto& [type, target] : summary.targetInfoDict)
+        if (view.targets.size() < mostTargets) view.targets.push_back(target);
+
+    const bool fresh = isNew(level, category);
+    const WinningStreakData& streak = events().winningStreakData;
+    if (fresh && category != levelCategory::tower && streak.IsOpenWinningStreak())
+        view.winStreak = std::clamp(streak.curWinningStreak.get(), 0, WinningStreakData::most);
+    if (view.winStreak == 0) showRank(view);
+    if (fresh) view.drops = dropsOf(category);
+    return view;
+}
+
+}  // namespace game

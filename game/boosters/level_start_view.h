@@ -1,0 +1,51 @@
+// What the window before a level shows of it, worked out from the player's data and the open live events.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/board/level_target_info.h"
+
+namespace game {
+
+// Something that a level drops for a live event.
+struct DropIconInfo {
+    engine::GameEnum::switchType switchType;
+    std::string picture;
+    int addNum = 1;
+
+    bool operator==(const DropIconInfo&) const = default;
+};
+
+struct LevelStartView {
+    using levelCategory = engine::GameEnum::levelCategory;
+    static constexpr size_t mostTargets = 4;
+
+    levelCategory category{};
+    std::string title;
+    engine::GameEnum::levelDifficulty difficulty{};
+    std::vector<engine::LevelTargetInfo> targets;
+    bool againstTime = false;
+    bool showGuideHand = false;  // players of the first levels are shown what to press
+
+    // One of these, by the category: the stars that the player has in the level, the levels done of the
+    // tower's floor, the crowns to the next reward.
+    int stars = 0;
+    struct Way {
+        int done = 0, all = 0;
+    } way;
+
+    // One of these at most.
+    int winStreak = 0;     // up to 3
+    int rank = 0;          // the player's place by stars or by crowns
+    int rankSeconds = -1;  // until the ranking closes; -1 for always
+
+    std::vector<DropIconInfo> drops;
+
+    static LevelStartView of(int level, levelCategory category);
+};
+
+// Tells the level what it collects for live events; the view has it, too.
+void SetCollectMissionData(int level, engine::GameEnum::levelCategory category);
+
+}  // namespace game

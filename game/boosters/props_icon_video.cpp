@@ -1,0 +1,37 @@
+// A booster for a video: offered on its button in a running level, once a day, when the player has none left.
+#include "engine/core/engine_config.h"
+#include "engine/core/vavara_zodada_data.h"
+#include "engine/level/game_manager.h"
+#include "game/boosters/props_icon.h"
+#include "game/flow/rozoza_dori_data.h"
+#include "game/online/fire_base_ab_version.h"
+#include "game/shop/my_ad_rotator.h"
+#include "platform/base/log.h"
+
+namespace game {
+
+using engine::GameManager;
+using enum engine::GameEnum::GameModes;
+
+bool PropsIcon::CanGetItemByAd() const {
+    const int from = engine::Engine::Instance().engineConfig.GetInt("LevelPlayVideoAdForItem");
+    if (from > engine::VavaraZodadaData::Instance().GetOpendedLevel() || !GameManager::current) return false;
+    if (FireBaseABVersion::GetABValue(FireBaseABVersion::VIDEOAD_FOR_ITEM) != 1) return false;
+    const engine::Stored<int>* today = RozozaDoriData::AdForItemCount(type_);
+    if (!today || *today > 0 || !MyAdRotator::current) return false;
+    if (MyAdRotator::current->IsVideoLoaded()) return true;
+    MyAdRotator::current->RequestVideo();
+    return false;
+}
+
+// The level stands still until "EVENT_AWARD_ADVIDEO_CLOSE".
+bool PropsIcon::PlayVideoAd() const {
+    GameManager* level = GameManager::current.get();
+    if (!level || level->GameMode() != Play || !CanGetItemByAd()) return false;
+    engine::VavaraZodadaData::Instance().VideoRequestType = concat("AdForItem_", int(type_));
+    level->setGameMode(Paused);
+    MyAdRotator::current->ShowVideoFast();
+    return true;
+}
+
+}  // namespace game

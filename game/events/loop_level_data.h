@@ -1,0 +1,22 @@
+// What the player has of crown levels, which come without end beside the map's road. They can't be entered
+// yet: here is what the window before a level shows of them.
+#pragma once
+
+#include "engine/core/stored_value.h"
+
+namespace game {
+
+class LoopLevelData {
+  public:
+    engine::Stored<int> crownCount{"LoopLevel_CrownCount"};
+    engine::Stored<int> curLevelIndex{"LoopLevel_CurLevelIndex", 1};
+    int passLevelAddCrownNum = 0;  // crowns of the last level that the map has yet to show
+
+    // Crowns on the way to the next reward: those won and those needed. None without rewards.
+    struct Way {
+        int done = 0, all = 0;
+    };
+    Way nextAward;
+};
+
+}  // namespace game

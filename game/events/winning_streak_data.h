@@ -1,0 +1,28 @@
+// New levels won in a row. The next new level begins with power-ups for them, with more for each of the first
+// three. A part of the players has this (FireBaseABVersion::WIN_STREAK).
+#pragma once
+
+#include <span>
+
+#include "engine/core/game_enum.h"
+#include "engine/core/stored_value.h"
+
+namespace game {
+
+class WinningStreakData {
+  public:
+    static constexpr int most = 3;  // that add something
+
+    engine::Stored<int> curWinningStreak{"winning_streak"};
+
+    bool IsOpenWinningStreak() const;
+    // The level being played counts: it is new on the map's road, or a crown level.
+    static bool IsWinningStreakEffective();
+    std::span<const engine::GameEnum::propsType> GetAwardItems() const;
+
+    // The level was won, or lost or left after a move. Only where it is open and counts.
+    void AddWinningStreak();
+    void ResetWinningStreak();
+};
+
+}  // namespace game

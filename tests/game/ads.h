@@ -1,0 +1,26 @@
+// Advertisements that are there whenever a test wants them.
+#pragma once
+
+#include "game/shop/my_ad_rotator.h"
+
+struct Ads : game::MyAdRotator {
+    Ads() { current = this; }
+    ~Ads() override { current = nullptr; }
+
+    bool normal = true, video = true, rewarded = true;
+    int normalValue = 2, videoValue = 3;
+    int videosShown = 0;
+
+    bool IsVideoLoaded() const override { return rewarded; }
+    bool IsInterstitialsLoaded() const override { return normal; }
+    bool IsInterstitialVideoLoaded() const override { return video; }
+    int InterstitialValue() const override { return normalValue; }
+    int InterstitialVideoValue() const override { return videoValue; }
+    void ShowVideoFast() override { ++videosShown; }
+    void RequestVideo() override {}
+    void ShowInterstitials(bool) override {}
+    void ShowInterstitialVideo() override {}
+    void ShowBanner() override {}
+    void HideBanner(std::string_view) override {}
+    void RemoveAds() override {}
+};
