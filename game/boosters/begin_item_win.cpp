@@ -87,8 +87,8 @@ BeginItemWinControl::Good BeginItemWinControl::bind(const GameItemConf& item,
                                                     std::vector<PropsTargetJewel>& targets) {
     Good good{item, clone(icon_, itemRoot_.get()), {}};
     const std::string& picture = RozozaDoriData::Instance().GetProp(item.props())->config.GetNormalIcon();
-    if (Image* image = good.icon ? good.icon->getInChildren<Image>(true) : nullptr)
-        image->picture = engine::EngineAssetManager::GetSprite(picture);
+    Image* image = good.icon ? good.icon->getInChildren<Image>(true) : nullptr;
+    if (image) image->picture = engine::EngineAssetManager::GetSprite(picture);
 
     const PowerUpGood* powerUp = find(powerUpGoods, item.props());
     if (!powerUp) return good;
@@ -106,6 +106,9 @@ BeginItemWinControl::Good BeginItemWinControl::bind(const GameItemConf& item,
     chosen.powerUp = int(powerUp->powerUp);
     chosen.horizontal = powerUp->powerUp != powerUpType::LINE || Random::shared().range(0, 2) == 0;
     good.target = chosen;
+    constexpr float across = 90;  // the picture shows a line upright
+    if (image && powerUp->powerUp == powerUpType::LINE && chosen.horizontal)
+        image->object().setLocalRotation(across);
     return good;
 }
 
@@ -154,7 +157,7 @@ void BeginItemWinControl::land(const Good& good) {
     if (const MoveGood* moves = find(moveGoods, good.item.props()); moves && HeaderMoves::current)
         HeaderMoves::current->AddMoves(moves->moves);
     if (good.target.jewel) good.target.jewel->SetPowerUp(good.target.powerUp, good.target.horizontal);
-    destroy(good.icon.get());
+    if (good.icon) good.icon->get<ClipPlayer>()->play("Hide");
 }
 
 }  // namespace game

@@ -27,13 +27,14 @@ propsType GetAdAwardItem() {
         {propsType::threeMove, "adAwardItemThreeMove"},
         {propsType::doubleMissilePre, "adAwardItemdoublieMissile"},
     };
+    const auto weight = [](std::string_view key) { return std::max(config().GetInt(key), 0); };
     int all = 0;
-    for (const auto& [good, key] : weights) all += config().GetInt(key);
+    for (const auto& [good, key] : weights) all += weight(key);
     const int drawn = Random::shared().range(0, std::max(all, 1));
     int upTo = 0;
     for (const auto& [good, key] : weights)
-        if (drawn <= (upTo += config().GetInt(key))) return good;
-    return propsType::none;
+        if (drawn <= (upTo += weight(key))) return good;
+    return propsType::linePre;
 }
 
 UserDataHandle::Counter reportOf(engine::GameEnum::levelCategory category) {
