@@ -3,6 +3,7 @@
 #include "engine/board/kw_map_data.h"
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/event_system.h"
+#include "engine/core/vavara_zodada_data.h"
 #include "engine/level/object_shadow.h"
 #include "platform/base/clock.h"
 #include "platform/motion/tween.h"
@@ -39,12 +40,14 @@ void MissileEffectMove::Launch(Vec2 target) {
 // It rears up before it leaves.
 Sequence MissileEffectMove::begin() {
     constexpr float rise = 0.15f;
+    const bool plain = engine::VavaraZodadaData::Instance().GMHide_Effect_currentValue == 1;
     Object* trails = object().child("Trails");
     if (trails) trails->setActive(false);
     scaleTo(object(), 1.2f, rise);
-    if (auto* shadow = object().get<Shadow>()) shadow->ShadowFarFromObject_Startnow(rise, 0.25f);
+    auto* shadow = object().get<Shadow>();
+    if (shadow && !plain) shadow->ShadowFarFromObject_Startnow(rise, 0.25f);
     co_await seconds(rise);
-    if (trails) trails->setActive(true);
+    if (trails && !plain) trails->setActive(true);
     flies_ = true;
     bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_REPEAT", "MissileLaunchSound");
 }
@@ -80,6 +83,7 @@ void MissileEffectMove::show() {
     const Vec2 place = lerp(before_.position, course_.position, share);
     object().setPosition({place.x, place.y, object().position().z});
     object().setRotation(before_.angle + (course_.angle - before_.angle) * share);
+    if (Object* boost = object().child("Trails/Boost")) boost->setActive(course_.fast());
 }
 
 Sequence MissileEffectMove::end() {
@@ -88,7 +92,8 @@ Sequence MissileEffectMove::end() {
     burst("butterflyHit", targetPos_, 0);
     if (course_.fast()) burst("rocketSpeedUPHit", targetPos_, course_.angle);
     if (Object* rocket = object().child("Rocket")) rocket->setActive(false);
-    if (Object* flame = object().child("Trails/Flame")) flame->setActive(false);
+    for (const auto part : {"Trails/Flame", "Trails/Boost"})
+        if (Object* fire = object().child(part)) fire->setActive(false);
     co_await seconds(trailTime);
     destroy(&object());
 }
