@@ -43,6 +43,7 @@ DESCRIBE(PropsIcon) {
     c.field("icon", &C::icon_).field("Locked", &C::Locked_).field("lockText", &C::lockText_);
     c.field("Selected", &C::Selected_).field("addGo", &C::addGo_);
     c.field("getItemByAdGo", &C::getItemByAdGo_);
+    c.field("image_Selected", &C::image_Selected_);
     c.field("numBg", &C::numBg_).field("numText", &C::numText_);
     c.field("image_Time", &C::image_Time_).field("timeText", &C::timeText_);
     c.operation("OnButtonClick", &C::OnButtonClick).operation("OnButtonClick2", &C::OnButtonClick2);
@@ -84,6 +85,7 @@ void PropsIcon::Refresh_States() {
 
     show(Locked_, beLocked_);
     show(Selected_, beSelected_);
+    show(image_Selected_, !free);
     show(image_Time_, free);
     if (timeText_)
         timeText_->setText(lastSeconds_ > 0 ? ConvertSecondsToFormat(lastSeconds_) : "IDS_UI_FREE");

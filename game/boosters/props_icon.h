@@ -47,6 +47,7 @@ class PropsIcon : public Component {
     int lastSeconds_ = 0;
     Ref<Image> icon_;
     Ref<Object> Locked_, Selected_, addGo_, getItemByAdGo_;
+    Ref<Object> image_Selected_;  // the tick of a chosen one; the time takes its place
     Ref<Object> numBg_, image_Time_;
     Ref<Text> numText_, timeText_, lockText_;
 };
