@@ -47,7 +47,7 @@ void MissileCourse::launch(Vec2 target) {
 
 // How far it must turn in a step so as not to leave the picture beside the board.
 float MissileCourse::turnAtSides(int columns) const {
-    constexpr float border = 0.4f, leastRoom = 0.05f;
+    constexpr float border = 0.1f, leastRoom = 0.05f;
     const float out = -std::sin(angle * degree), up = std::cos(angle * degree);
     const float room = out > 0 ? float(columns - 1) + border - position.x : position.x + border;
     // In radii of its bow: what it still goes out until it flies along the edge.

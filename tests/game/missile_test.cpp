@@ -41,8 +41,8 @@ TEST(MissileCourse, FindsEveryCellInGoodTimeAndStaysInThePicture) {
                     const Flown flown = fly({float(fromX), float(fromY)}, {float(x), float(y)});
                     const auto way = concat(fromX, " ", fromY, " to ", x, " ", y);
                     EXPECT_LT(flown.steps, 130) << way;
-                    EXPECT_GT(flown.left, -0.5f) << way;
-                    EXPECT_LT(flown.right, 8.5f) << way;
+                    EXPECT_GT(flown.left, -0.2f) << way;
+                    EXPECT_LT(flown.right, 8.2f) << way;
                 }
 }
 
