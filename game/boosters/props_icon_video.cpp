@@ -14,11 +14,12 @@ using engine::GameManager;
 using enum engine::GameEnum::GameModes;
 
 bool PropsIcon::CanGetItemByAd() const {
-    const int from = engine::Engine::Instance().engineConfig.GetInt("LevelPlayVideoAdForItem");
-    if (from > engine::VavaraZodadaData::Instance().GetOpendedLevel() || !GameManager::current) return false;
+    if (!MyAdRotator::current || !GameManager::current) return false;
     if (FireBaseABVersion::GetABValue(FireBaseABVersion::VIDEOAD_FOR_ITEM) != 1) return false;
+    const int from = engine::Engine::Instance().engineConfig.GetInt("LevelPlayVideoAdForItem");
+    if (from > engine::VavaraZodadaData::Instance().GetOpendedLevel()) return false;
     const engine::Stored<int>* today = RozozaDoriData::AdForItemCount(type_);
-    if (!today || *today > 0 || !MyAdRotator::current) return false;
+    if (!today || *today > 0) return false;
     if (MyAdRotator::current->IsVideoLoaded()) return true;
     MyAdRotator::current->RequestVideo();
     return false;

@@ -12,9 +12,9 @@ namespace game {
 using engine::GameEnum::propsType;
 
 bool WinningStreakData::IsOpenWinningStreak() const {
-    const int from = engine::Engine::Instance().engineConfig.GetInt("WinningStreakOpenLevel");
     return FireBaseABVersion::GetABValue(FireBaseABVersion::WIN_STREAK) != 0 &&
-           engine::VavaraZodadaData::Instance().openedLevel >= from;
+           engine::VavaraZodadaData::Instance().openedLevel >=
+               engine::Engine::Instance().engineConfig.GetInt("WinningStreakOpenLevel");
 }
 
 bool WinningStreakData::IsWinningStreakEffective() {
