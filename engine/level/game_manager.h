@@ -202,7 +202,7 @@ class GameManager : public Component {
     // --- refill and the settled board (gm_refill.cpp) ---
     const PoolManager::ColorSwitches& GetJewelCanDrop() const;
     bool CanDrop() const;   // some cell where pieces enter is empty
-    bool atRest();          // the level has begun and nothing moves: for tests and scripts
+    bool atRest() const;    // the level has begun and nothing moves
     bool updateSettled();   // every piece rests and nothing runs; also notes it in KwMapData
     bool UpdateAllJewel();  // deals the board again; false when that can't start now
     void DecayUpdate(Kw_Jewel& jewel);
@@ -215,6 +215,7 @@ class GameManager : public Component {
     void setGhostWall(const Payload& p);
     void setReCurtain(const Payload& p);
     Sequence DelaySetBlock(Ref<Block> block, int column, int row, float delay);
+    bool isHeld() const;                   // something runs that will move the board again
     bool rests();                          // every piece does; also notes it
     void handOver();                       // the rested board, to the game
     void setInProcessMatchCo(bool value);  // clearing it looks for a board without moves

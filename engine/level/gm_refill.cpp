@@ -163,18 +163,23 @@ bool GameManager::CanDrop() const {
                        [this](const GravityInfo* entry) { return isOpenEntry(*entry); });
 }
 
-bool GameManager::updateSettled() {
+bool GameManager::isHeld() const {
     const KwMapData& map = KwMapData::Instance();
-    if (map.eventCountSkipNoMoveCheck > 0 || map.eventCountSkipJewelUpdate > 0 || map.hitingAll ||
-        map.IsFly || map.isDyeShooting || map.IsJumperLockCellExist())
-        return false;
+    return map.eventCountSkipNoMoveCheck > 0 || map.eventCountSkipJewelUpdate > 0 || map.hitingAll ||
+           map.IsFly || map.isDyeShooting || map.IsJumperLockCellExist();
+}
+
+bool GameManager::updateSettled() {
+    if (isHeld()) return false;
     setIsLanded(poolManager->AllJewelsLanded());
     return IsLanded() && canDealAgain() && !CanDrop();
 }
 
-bool GameManager::atRest() {
-    return !initing_ && !headerTargetIsShowing && GameMode() != GameEnum::GameModes::MulDisplayMoveing &&
-           KwMapData::Instance().flyingEleCount == 0 && updateSettled();
+bool GameManager::atRest() const {
+    return IsLanded() && !initing_ && !headerTargetIsShowing &&
+           GameMode() != GameEnum::GameModes::MulDisplayMoveing &&
+           KwMapData::Instance().flyingEleCount == 0 && !isHeld() && poolManager->AllJewelsLanded() &&
+           canDealAgain() && !CanDrop();
 }
 
 bool GameManager::canDealAgain() const {
