@@ -74,12 +74,14 @@ bool takesHammer(const Block& block) {
            (!kind || kind->hits(block) > 0);
 }
 
-// A tutorial lets a booster do its work only where it says.
-bool isTaught(const KwMapDataDelegate::Cells& hook, KwVector2Int usual, KwVector2Int cell, bool rowOnly) {
+// A tutorial lets a booster do its work only where it says: in a cell, or in the line of cells that share its
+// x or y.
+bool isTaught(const KwMapDataDelegate::Cells& hook, KwVector2Int usual, KwVector2Int cell,
+              int KwVector2Int::*line = nullptr) {
     if (KwMapData::Instance().gameMode != GameEnum::GameModes::Hint) return true;
     const std::span<const int> taught = hook();
     const KwVector2Int at = taught.size() < 2 ? usual : KwVector2Int{taught[0], taught[1]};
-    return rowOnly ? cell.y == at.y : cell == at;
+    return line ? cell.*line == at.*line : cell == at;
 }
 
 void use(LevelEventProcess&, const Payload& p) {
@@ -92,16 +94,19 @@ void use(LevelEventProcess&, const Payload& p) {
     const bool curtain = KwMapData::Instance().GetRecurtainAtLocation(cell.x, cell.y);
     bool used = false;
     if (booster == "HVHit")
-        used = isTaught(game.GetHVHitHintCoordinateHander, {4, 4}, cell, block != nullptr);
+        used = isTaught(game.GetHVHitHintCoordinateHander, {4, 4}, cell, block ? &KwVector2Int::y : nullptr);
     else if (booster == "Lightening")
         used = ((block && takesHammer(*block)) || curtain) &&
-               isTaught(game.GetLightingHintCoordinateHander, {4, 5}, cell, false);
-    else if (booster == "Glove" && block &&
-             isTaught(game.GetGloveHintCoordinateHander, {1, 0}, {cell.x, 0}, false))
-        return EventSystem::Instance().PushSynchronizationEvent("EVENT_USE_GOLVE_C", cell.x, p[1]);
+               isTaught(game.GetLightingHintCoordinateHander, {4, 5}, cell);
+    else if (booster == "Glove")
+        used = block && isTaught(game.GetGloveHintCoordinateHander, {1, 0}, cell, &KwVector2Int::x);
     if (!used) return;
-    controller.processBooster(cell.x, cell.y, booster);
-    controller.selectedJewel = nullptr;
+    if (booster == "Glove") {
+        EventSystem::Instance().PushSynchronizationEvent("EVENT_USE_GOLVE_C", cell.x, p[1]);
+    } else {
+        controller.processBooster(cell.x, cell.y, booster);
+        controller.selectedJewel = nullptr;
+    }
     EventSystem::Instance().PushSynchronizationEvent("EVENT_HINTMAN_SHOWNEXTOK");
 }
 

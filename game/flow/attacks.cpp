@@ -155,6 +155,22 @@ Sequence GameManagerSplit::MissileAttack(Ref<Object> missile, bool leaves,
     settle();
 }
 
+// One after the other, fanned out. Each takes the place of one that the launcher shows.
+Sequence GameManagerSplit::MissileLauncherAttack(std::vector<Ref<Object>> missiles) {
+    constexpr float angles[] = {0, 30, -30}, pause = 0.2f;
+    for (size_t i = 0; i < missiles.size(); ++i) {
+        const Ref<Object> shown = missiles[i];
+        Object* missile = EngineAssetManager::Instance().GetGameObject("missileLauncherEffect", false);
+        if (missile && shown) {
+            missile->setPosition(shown->position());
+            missile->setRotation(angles[i % std::size(angles)]);
+        }
+        start(MissileAttack(missile, false, nullptr));
+        if (shown) shown->setActive(false);
+        co_await seconds(pause);
+    }
+}
+
 Sequence GameManagerSplit::MissileHitPos(KwVector2Int cell, bool leaves,
                                          std::shared_ptr<const Missileinfo> info) {
     const auto [column, row] = cell;

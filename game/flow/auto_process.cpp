@@ -3,8 +3,10 @@
 #include "engine/board/item_configs.h"
 #include "engine/level/game_manager.h"
 #include "game/element_rules/turn_step.h"
+#include "game/events/mini_games_config.h"
 #include "game/flow/game_manager_split.h"
 #include "game/flow/game_watcher.h"
+#include "game/hud/level_look.h"
 
 namespace game {
 
@@ -31,10 +33,26 @@ void GameManagerSplit::StartAutoProcessCo(bool spawning) {
     if (controller.GameMode() == GameEnum::GameModes::Play) difficulty_.Check(map().moveCount);
     if (TurnStep::anyNeeded(controller.visiableMove))
         turn_ = start(ProcessAuto());
+    else if (controller.level->ShowHint)
+        waitForTutorial();
     else if (!placesBoosters(controller))
         controller.CheckNoMoreMoves();
     EventSystem::Instance().PushSynchronizationEvent("EVENT_AUTO_PROCESS_CALLBACK", ValueList{});
     controller.someJewelMoved = false;
+}
+
+// Its steps may still change the board, and none of them ends the level.
+void GameManagerSplit::waitForTutorial() {
+    if (GameManager::current->GameMode() == GameEnum::GameModes::Play && !landing_.running())
+        landing_ = start(WaitForGamemanagerLanded());
+}
+
+Sequence GameManagerSplit::WaitForGamemanagerLanded() {
+    co_await nextFrame();
+    co_await nextFrame();
+    co_await until([] { return map().IsMapLanded(); });
+    GameManager& controller = *GameManager::current;
+    if (!placesBoosters(controller)) controller.CheckNoMoreMoves();
 }
 
 Sequence GameManagerSplit::ProcessAuto() {
@@ -53,11 +71,15 @@ Sequence GameManagerSplit::ProcessAuto() {
 bool GameManagerSplit::IsLevelCompleted() {
     const GameManager* controller = GameManager::current.get();
     Level* level = controller ? controller->getLevel() : nullptr;
-    return level && (level->TargetScore <= 0 || map().score >= level->TargetScore) && level->IsGetAllTarget();
+    if (!level) return false;
+    // Gold levels are played for what their moves bring.
+    const bool played = isGoldLevel() && level->MaxMoves > 0 && map().moveCount < 1;
+    if (played || MiniGamesConfig::IsEndGame) return true;
+    return (level->TargetScore <= 0 || map().score >= level->TargetScore) && level->IsGetAllTarget();
 }
 
 bool GameManagerSplit::IsSomeThingRunning() {
-    return GameWatcher::flyMoveEleEnd > 0 || GameWatcher::flyPowCount > 0;
+    return GameWatcher::flyMoveEleEnd > 0 || GameWatcher::flyPowCount > 0 || TurnStep::anyNeeded(false);
 }
 
 }  // namespace game

@@ -55,6 +55,7 @@ void DynamicDifficulty::Begin(int level) {
     const LevelFuuuConfMan::FuuuConf* row = table.GetFuuuConf(level);
     conf_ = row ? *row : usual;
     const int64_t mode = FireBaseABVersion::GetABValue(FireBaseABVersion::LEVEL_FUUU);
+    open_ = mode == always || (mode == atIntervals && row);
     if (mode == always) compensates_ = restricts_ = true;
     if (mode != atIntervals || !row) return;
 
@@ -71,14 +72,17 @@ void DynamicDifficulty::Begin(int level) {
 void DynamicDifficulty::Check(int movesLeft) {
     GameManager* controller = GameManager::current.get();
     // Against time nobody falls behind in moves.
-    if ((!compensates_ && !restricts_) || !controller || controller->level->MaxMoves < 1) return;
+    if (!open_ || !controller || controller->level->MaxMoves < 1) return;
     const HeaderMoves* moves = HeaderMoves::current.get();
     const bool bought = moves && moves->Buy_addMoveCount_RECORD != 0;
     if (bought && movesLeft != 0) return apply(RefillHelp::none);
     const LevelPace pace{movesLeft, controller->level->MaxMoves, KwMapProgress::GetCurFuuuValue(),
                          KwMapProgress::FuuuLifeArray()[0], powerUpsReady(*controller->poolManager)};
     const RefillHelp help = pace.help(conf_);
-    if (help < RefillHelp::none ? restricts_ : compensates_ || help == RefillHelp::none) apply(help);
+    // Whoever runs out of moves is helped in any case.
+    const bool allowed =
+        movesLeft == 0 || (help < RefillHelp::none ? restricts_ : compensates_ || help == RefillHelp::none);
+    if (allowed) apply(help);
 }
 
 void DynamicDifficulty::apply(RefillHelp help) const {

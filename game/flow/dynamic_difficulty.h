@@ -34,6 +34,7 @@ class DynamicDifficulty {
     void apply(RefillHelp help) const;
 
     LevelFuuuConfMan::FuuuConf conf_{};
+    bool open_ = false;  // in this level
     bool compensates_ = false, restricts_ = false;
     int used_ = 0, formed_ = 0;  // power-ups of cascades since the last move
 };

@@ -39,14 +39,17 @@ std::string choose() {
     return mapPage();
 }
 
+bool showsCrowns() {
+    return ActivityData::Instance().switchRuntimeMan.IsCrowRankOpen() &&
+           platform::Settings::shared().getInt("LoopLevel_InCrownMap") == 1;
+}
+
 std::string mapPage() {
     const BackgroundConfMan& pages = ConfigManager::Instance().backgroundConfMan;
-    const bool crowns = ActivityData::Instance().switchRuntimeMan.IsCrowRankOpen() &&
-                        platform::Settings::shared().getInt("LoopLevel_InCrownMap") == 1;
     for (size_t page = 1; page < pages.LevelMapMaxList.size(); ++page)
         if (pages.LevelMapMaxList[page] >= player().openedLevel) {
             player().ChooseMap = int(page);
-            return crowns ? "LevelMap 4" : pages.LevelMapNameList[page];
+            return showsCrowns() ? std::string(crownMap) : pages.LevelMapNameList[page];
         }
     return "LevelMap 1";
 }

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 
 namespace game::FirstScene {
 
@@ -11,6 +12,10 @@ std::string choose();
 
 // The map's page with the highest opened level, as VavaraZodadaData::ChooseMap from now on.
 std::string mapPage();
+
+// Whoever plays on after the last level does so on a map of crowns, once it was opened.
+inline constexpr std::string_view crownMap = "LevelMap 4";
+bool showsCrowns();
 
 // Changes to the scene. A page of the map that isn't made yet gives way to the level itself.
 void open(const std::string& scene);

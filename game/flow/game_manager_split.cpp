@@ -11,11 +11,13 @@
 #include "engine/level/play_new_scene_objs.h"
 #include "game/config/config_manager.h"
 #include "game/events/activity_data.h"
+#include "game/events/level_event.h"
 #include "game/flow/game_event_process.h"
 #include "game/flow/game_watcher.h"
 #include "game/flow/level_handle.h"
 #include "game/flow/rozoza_dori_data.h"
 #include "game/hud/header_moves.h"
+#include "game/obstacles/ele_drop_block.h"
 #include "game/online/fire_base_remote_config_warp.h"
 #include "game/online/session_manager.h"
 #include "platform/drawing/screen.h"
@@ -62,6 +64,7 @@ int sampleWork(int movesLeft) {
 const EventTable<GameManagerSplit> GameManagerSplit::events = {
     {"EVENT_GAMEMANAGER_STARTGAME", [](Split& s, const Payload&) { s.startLevel(); }},
     {"EVENT_CREATE_GAMEBACKGROUND", [](Split& s, const Payload&) { s.createBackground(); }},
+    {"EVENT_CREATE_HINTMANAGER", [](Split&, const Payload&) { createTutorial(); }},
     {"EVENT_SET_SHINE_TIMER", [](Split& s, const Payload&) { s.idleTime_ = 0; }},
     {"EVENT_ON_TOUCH", [](Split& s, const Payload& p) { s.touch(p[0].asVec3().xy()); }},
     {"UPDATE_MULDISPLAY_INDEX",
@@ -92,8 +95,18 @@ const EventTable<GameManagerSplit> GameManagerSplit::events = {
      [](Split& s, const Payload& p) {
          s.start(s.MissileAttack(p[0].asObject(), p[1].asBool(), p[2].as<Missileinfo>()));
      }},
+    {"EVENT_MISSILE_LAUNCHER_ATTACK",
+     [](Split& s, const Payload& p) {
+         std::vector<Ref<Object>> missiles;
+         for (const Value& missile : p.all()) missiles.push_back(missile.asObject());
+         s.start(s.MissileLauncherAttack(std::move(missiles)));
+     }},
     {"EVENT_DARTS_ATTACK",
      [](Split& s, const Payload& p) { s.start(s.DartsAttack(p[0].asObject(), p[1].asBool())); }},
+
+    {"EVENT_PRE_LEVEL_WATCHAD_BUY5MOVES", [](Split&, const Payload&) { OpenWatchAdBuyFiveMovesDlg(); }},
+    {"EVENT_SHOW_INTERSTITIAL_VIDEO", [](Split&, const Payload&) { ShowInterstitialVideo(); }},
+    {"EVENT_OPEN_CROWNRANKING", [](Split& s, const Payload& p) { s.OpenCrownRankingDlg(p); }},
 
     {"EVENT_PROCESS_LEVELCOMPLETE", [](Split& s, const Payload&) { s.start(s.OnLevelCompleted()); }},
     {"EVENT_GAMEMANAGER_QUICKEND", [](Split& s, const Payload& p) { s.QuickEndProcess(p[0].asInt()); }},
@@ -138,8 +151,15 @@ void GameManagerSplit::startLevel() {
 
     const int number = KwGameData::CurrentLevel;
     if (number == 2 || number == 3) FireBaseRemoteConfigWarp::ReSet();
-    VavaraZodadaData::Instance().dataAnalyze.lastLevelId = number;
-    if (VavaraZodadaData::Instance().isTowerLevel()) ActivityData::Instance().towerData.IsQuitInLevel = 1;
+    if (VavaraZodadaData::Instance().isTowerLevel()) {
+        TowerData& tower = ActivityData::Instance().towerData;
+        tower.IsQuitInLevel = 1;
+        VavaraZodadaData::Instance().dataAnalyze.SetLastTowerLevelId(tower.curFloorIndex,
+                                                                     tower.curLevelIndex);
+    } else {
+        VavaraZodadaData::Instance().dataAnalyze.lastLevelId = number;
+    }
+    LevelEvent::tellBegun();
     SessionManager::Instance().OnLevelStart();
     VavaraZodadaData::Instance().isNeedToSendFuuu = false;
     difficulty_.Begin(number);
@@ -172,6 +192,8 @@ void GameManagerSplit::touch(Vec2 point) const {
         cover->OnTouch();
     else if (Block* block = level.GetBlockAtPosition(Vec3(point)))
         block->OnTouch();
+    if (auto* piece = dynamic_cast<EleDropBlock*>(level.GetJewel(column, row, false)))
+        piece->OnTouchDropBlock();
 }
 
 }  // namespace game

@@ -23,7 +23,7 @@ class GameManagerSplit : public Component {
     // --- life and the start of the level (game_manager_split.cpp) ---
     void onCreate() override;
     void onDestroy() override { events.unregisterFor(*this); }
-    void onUpdate() override;  // pieces shine while nothing happens (idle_shine.cpp)
+    void onUpdate() override;             // pieces shine while nothing happens (idle_shine.cpp)
     void UpdateCameraShowBanner() const;  // a banner came or went
 
     // --- the settled board (auto_process.cpp) ---
@@ -32,6 +32,11 @@ class GameManagerSplit : public Component {
 
     // --- missiles and darts (attacks.cpp) ---
     MissileTargetUPUP missileTarget;
+
+    // --- windows over the level (level_windows.cpp) ---
+    Ref<Object> shopInstanceObject, shopWinObject;  // while they are open
+    void OpenShop(engine::GameEnum::propsType booster);
+    void OpenShopWin();  // for coins
 
     // --- the end of the level (level_completion.cpp) ---
     static bool isGoldRewardLevel();  // its moves left over become coins
@@ -42,17 +47,25 @@ class GameManagerSplit : public Component {
     void startLevel();
     void createBackground();
     void touch(Vec2 point) const;
+    static void createTutorial();
+    void OpenCrownRankingDlg(const engine::Payload& ranking);
+    static void OpenWatchAdBuyFiveMovesDlg();
+    static void ShowInterstitialVideo();
 
     void StartAutoProcessCo(bool spawning);
     Sequence ProcessAuto();
+    void waitForTutorial();
+    Sequence WaitForGamemanagerLanded();
 
     Sequence MissileAttack(Ref<Object> missile, bool leaves, std::shared_ptr<const engine::Missileinfo> info);
+    Sequence MissileLauncherAttack(std::vector<Ref<Object>> missiles);
     Sequence DartsAttack(Ref<Object> dart, bool leaves);
     Sequence MissileHitPos(engine::KwVector2Int cell, bool leaves,
                            std::shared_ptr<const engine::Missileinfo> info);
     static void StrongHit(engine::KwVector2Int cell, bool leaves);
 
     Sequence OnLevelCompleted();
+    Sequence endMiniGame();
     Sequence showLevelCleared();
     void showQuickEnd(bool shown) const;
     Sequence movesToPowerUps();
@@ -76,10 +89,11 @@ class GameManagerSplit : public Component {
     static void ProcessOnApplicationQuit();
 
     DynamicDifficulty difficulty_;
-    SequenceHandle turn_;
+    SequenceHandle turn_, landing_;
     float idleTime_ = 0, firstShine_ = 0;  // seconds
     int shines_ = 0;
     Ref<Object> GameBackground_;
+    Ref<Object> crownRankingDlg_;
     int goldOwed_ = 0;    // coins of bonus power-ups that haven't gone off
     int goldFlying_ = 0;  // on their way to the top bar
     bool interstitials_showing_ = false;

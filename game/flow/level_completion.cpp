@@ -10,6 +10,7 @@
 #include "engine/level/play_new_scene_objs.h"
 #include "engine/level/robots.h"
 #include "game/config/config_manager.h"
+#include "game/events/mini_games_config.h"
 #include "game/flow/game_event_process.h"
 #include "game/flow/game_manager_split.h"
 #include "game/flow/level_handle.h"
@@ -71,14 +72,24 @@ float heightOfSkip() {
 
 bool GameManagerSplit::isGoldRewardLevel() {
     return VavaraZodadaData::Instance().isLoopLevel() || RozozaDoriData::Instance().IsNewNormalLevel() ||
-           isGoldLevel();
+           isGoldLevel() || MiniGamesConfig::IsGamesLevel;
 }
 
 Sequence GameManagerSplit::OnLevelCompleted() {
     goldOwed_ = goldFlying_ = 0;
+    co_await until([] { return !MessageFeedback::current || !MessageFeedback::current->showing(); });
+    if (MiniGamesConfig::IsGamesLevel) {
+        co_await start(endMiniGame());
+        co_return;
+    }
     co_await start(showLevelCleared());
     showQuickEnd(true);
     if (isGoldRewardLevel()) bus().PushEvent("LEVELCOMPLETE_CHANGETARGETTO_GOLD");
+    if (isGoldLevel()) {
+        const int gold = KwMapData::Instance().targetInfoDict[GameEnum::TargetType::Gold].currentNum;
+        bus().PushSynchronizationEvent("LEVELCOMPLETE_TARGET_GOLD_ADD_NUM", gold);
+        ConfigManager::Instance().constructAwardConfMan.SaveGetConAward();
+    }
 
     if (level().MaxMoves > 0) co_await start(movesToPowerUps());
     if (level().TimeLimit > 0) co_await start(timeToBombs());
@@ -104,7 +115,6 @@ Sequence GameManagerSplit::OnLevelCompleted() {
 }
 
 Sequence GameManagerSplit::showLevelCleared() {
-    co_await until([] { return !MessageFeedback::current || !MessageFeedback::current->showing(); });
     bus().PushEvent("CHANGE_TOPVIEW_SORTLAYER", "UILayer", -5);
     const PlayNewSceneObjs* scene = PlayNewSceneObjs::instance();
     const Ref<Object> message = scene ? scene->LevelClearedMessageObj : Ref<Object>();
@@ -114,6 +124,23 @@ Sequence GameManagerSplit::showLevelCleared() {
     bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "BlastTimeSound");
     co_await until([message] { return !message || !message->activeInTree(); });
     bus().PushEvent("CHANGE_TOPVIEW_SORTLAYER", "Cage", -5);
+}
+
+// Its power-ups go off, and whoever began it goes on from there.
+Sequence GameManagerSplit::endMiniGame() {
+    constexpr float pause = 0.08f;
+    const auto skipped = [] { return controller().IsQuickEnd; };
+    if (!skipped()) {
+        controller().setGameMode(ShowTime);
+        co_await start(firePowerUps(controller().BounceWaitTime + pause));
+        co_await seconds(pause);
+        controller().setGameMode(LevelCleared);
+    }
+    co_await until([=] { return controller().IsLanded() || skipped(); });
+    if (!skipped()) co_await seconds(0.5);
+    MiniGamesConfig::IsEndGame = AutoTestRobot::isMiniGame = false;
+    ConfigManager::Instance().constructAwardConfMan.SaveGetConAward();
+    bus().PushEvent("EVENT_MINIGAMESENDPLAY");
 }
 
 // The player may skip the bonus.
@@ -270,7 +297,15 @@ Sequence GameManagerSplit::LevelEndEventProcess() {
     const bool won = controller().GameMode() == LevelCleared;
     const auto advert =
         won ? GameFunc::CheckInterstitialsWhenSuc() : GameFunc::CheckInterstitialsWhenFailed();
-    won ? LevelHandle::UpdateDataWhenLevelComplete() : LevelHandle::UpdateDataWhenLevelFailed();
+    if (won) {
+        ConfigManager::Instance().constructAwardConfMan.NeedShowConstructEffect = true;
+        VavaraZodadaData& player = VavaraZodadaData::Instance();
+        if (player.levelCateGory == GameEnum::levelCategory::normal)
+            player.lastSucLevelId = level().LevelNumber;
+        LevelHandle::UpdateDataWhenLevelComplete();
+    } else {
+        LevelHandle::UpdateDataWhenLevelFailed();
+    }
     ++ConfigManager::Instance().levelFuuuConfMan.passLevelCount;
     LevelSaveDataHandler::Instance().DeleteSaveFile();
 

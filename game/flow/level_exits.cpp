@@ -6,10 +6,12 @@
 #include "engine/level/game_manager.h"
 #include "engine/level/level_save_data.h"
 #include "game/config/config_manager.h"
-#include "game/events/activity_data.h"
+#include "game/flow/first_scene.h"
+#include "game/flow/game_level_save_data.h"
 #include "game/flow/game_manager_split.h"
 #include "game/flow/level_handle.h"
 #include "game/flow/rozoza_dori_data.h"
+#include "game/hud/loading_board.h"
 #include "game/map/map_pages.h"
 #include "game/online/fire_base_warp.h"
 #include "game/ui/popup_create.h"
@@ -24,6 +26,14 @@ namespace {
 
 VavaraZodadaData& player() { return VavaraZodadaData::Instance(); }
 
+// Moves for a video that was closed with the game are given when the level goes on.
+void keepWatchedVideo() {
+    constexpr double enough = 10;
+    if (LoadingBoard::InLoadingBoardAD &&
+        Clock::shared().local().secondsSince(LoadingBoard::WatchAdTime) >= enough)
+        Settings::shared().setInt(GameLevelSaveData::LoadingBoardAdPlayMore10Sec, 1);
+}
+
 // The attempt took the life that it began with.
 void reportLife() {
     auto& place = player().dataAnalyze;
@@ -34,21 +44,20 @@ void reportLife() {
     place.inLevel = place.inLoopLevel = false;
 }
 
-void loseStreak() {
-    const auto& place = player().dataAnalyze;
-    if (place.inLevel || place.inLoopLevel) ActivityData::Instance().winningStreakData.ResetWinningStreak();
-}
-
 }  // namespace
 
 // The player is asked first.
 void GameManagerSplit::OpenLostLifeWin() {
-    PopupCreate::OpenPopup(Template("UI/Play/LevelEndWindow/LevelLost_1"));
+    Template question("UI/Play/LevelEndWindow/LevelLost_1");
+    if (player().isTowerLevel())
+        if (const Template own = EngineAssetManager::Instance().GetPrefab("towerLevelExitDlg"))
+            question = own;
+    PopupCreate::OpenPopup(question);
 }
 
 void GameManagerSplit::PlayAgain() {
+    if (!player().isTowerLevel()) LevelHandle::tellEventsOfLoss();
     GameManager::current->SenData(GameEnum::JSON_MESSAGE_TYPE::Quit);
-    loseStreak();
     reportLife();
     // The next try begins anew.
     LevelSaveDataHandler::Instance().DeleteSaveFile();
@@ -62,21 +71,32 @@ void GameManagerSplit::PlayAgain() {
 
 void GameManagerSplit::GameQuit() {
     if (player().WaitLoading()) return;
-    loseStreak();
     ++ConfigManager::Instance().levelFuuuConfMan.passLevelCount;
+    LevelHandle::tellEventsOfLoss();
     LevelSaveDataHandler::Instance().DeleteSaveFile();
 }
 
-void GameManagerSplit::ChangeToLevelMap() { Transition::LoadLevel(MapPages::sceneName(player().ChooseMap)); }
+void GameManagerSplit::ChangeToLevelMap() {
+    const bool crowns = player().isLoopLevel() && FirstScene::showsCrowns();
+    Transition::LoadLevel(crowns ? std::string(FirstScene::crownMap)
+                                 : MapPages::sceneName(player().ChooseMap));
+}
 
 void GameManagerSplit::QuitTowerLevel(GameEnum::levelResult result) {
     LevelHandle::BookTowerLevel(result);
     ChangeToLevelMap();
 }
 
-// The save of the level stays: the player may go on with it.
+// A save of the level stays: the player may go on with it.
 void GameManagerSplit::ProcessOnApplicationQuit() {
     reportLife();
+    keepWatchedVideo();
+    const GameEnum::GameModes mode = GameManager::current->GameMode();
+    if (mode >= GameEnum::GameModes::Hint && mode <= GameEnum::GameModes::Paused) {
+        GameManager::current->SenData(GameEnum::JSON_MESSAGE_TYPE::Exit);
+        const bool canGoOn = LevelSaveDataHandler::Instance().IsEnable;
+        if (!canGoOn && !player().isTowerLevel()) LevelHandle::tellEventsOfLoss();
+    }
     FireBaseWarp::LevelOperation(player().openedLevel, "EXIT");
 }
 

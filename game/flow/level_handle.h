@@ -26,6 +26,8 @@ void UpdateInView(engine::Level& level, int pBottom, int pTop);
 // in one frame and is kept as a whole or not at all.
 void UpdateDataWhenLevelComplete();
 void UpdateDataWhenLevelFailed();
+// What streaks and live events lose with a level, also one that is left before its end.
+void tellEventsOfLoss();
 
 // Books the end of a tower level: once, however often it is called. A won level calls it by itself.
 void BookTowerLevel(engine::GameEnum::levelResult result);

@@ -4,9 +4,14 @@
 #include "engine/core/kw_game_data.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
+#include "game/config/config_manager.h"
 #include "game/events/activity_data.h"
+#include "game/events/level_event.h"
+#include "game/events/mini_games_config.h"
+#include "game/flow/game_manager_split.h"
 #include "game/flow/level_handle.h"
 #include "game/flow/rozoza_dori_data.h"
+#include "game/hud/loading_board.h"
 #include "game/shop/game_func.h"
 
 namespace game::LevelHandle {
@@ -19,6 +24,7 @@ namespace {
 
 constexpr int lastLevelWithoutLives = 3;
 constexpr int unlimitedMinutes = 30;
+constexpr int miniGameCoins = 50;
 constexpr int taskLevelWon = 9;
 
 VavaraZodadaData& player() { return VavaraZodadaData::Instance(); }
@@ -36,7 +42,8 @@ Result resultOf(const Level& level) {
 // The player has the level's coins from now on; the map shows them later.
 void creditCoins() {
     RozozaDoriData& data = RozozaDoriData::Instance();
-    if (!player().isLoopLevel() && !data.IsNewNormalLevel()) return;  // an old level pays nothing
+    if (!GameManagerSplit::isGoldRewardLevel()) return;  // an old level pays nothing
+    if (MiniGamesConfig::IsGamesLevel) data.levelGold = miniGameCoins;
     // After the first levels there is no map: their coins are shown together.
     const bool kept = player().openedLevel >= 2 && player().openedLevel <= 4;
     data.LevelEndGold = (kept ? data.LevelEndGold : 0) + data.levelGold;
@@ -87,6 +94,18 @@ void report(GameManager& controller, const Result& result, bool firstPass) {
 // A tower level may have the number of one on the map.
 bool onMap() { return RozozaDoriData::Instance().IsNormalLevel() && !player().isTowerLevel(); }
 
+LevelResult present(const Level& level, int score) {
+    LevelResult result;
+    result.number = level.LevelNumber;
+    result.score = score;
+    result.loop = player().isLoopLevel();
+    result.tower = player().isTowerLevel();
+    const auto* row = ConfigManager::Instance().levelPropertyConfMan.GetInfo(level.LevelNumber);
+    result.hard = row && row->difficulty == GameEnum::levelDifficulty::normal;  // shown as hard
+    result.highest = WinningStreakData::IsWinningStreakEffective();
+    return result;
+}
+
 }  // namespace
 
 bool costsLife() {
@@ -103,8 +122,12 @@ void UpdateDataWhenLevelComplete() {
     creditCoins();
 
     const bool paid = costsLife();  // the next level may open with unlimited lives
+    LevelResult forEvents = present(level, result.score);
     const bool firstPass =
         onMap() && level.LevelNumber == player().openedLevel && openNext(level.LevelNumber);
+    forEvents.firstPass = firstPass || forEvents.loop;
+    forEvents.opensNext = forEvents.loop || (firstPass && player().openedLevel > level.LevelNumber);
+    LevelEvent::tellWon(forEvents);
     if (paid) configure().changeLife(1);  // the start has taken it
     player().dataAnalyze.inLevel = player().dataAnalyze.inLoopLevel = false;
     if (onMap()) keepBest(level.LevelNumber, result, firstPass);
@@ -116,8 +139,15 @@ void UpdateDataWhenLevelComplete() {
 
 void UpdateDataWhenLevelFailed() {
     if (onMap()) GameFunc::UpdateFailedCount();
-    ActivityData::Instance().winningStreakData.ResetWinningStreak();
+    tellEventsOfLoss();
     GameManager::current->SenData(JSON_MESSAGE_TYPE::Loser);
+}
+
+void tellEventsOfLoss() {
+    // Who watches a video for more moves will go on.
+    if (std::exchange(LoadingBoard::InLoadingBoardAD, false)) return;
+    ActivityData::Instance().winningStreakData.ResetWinningStreak();
+    LevelEvent::tellLost(present(*GameManager::current->level, 0));
 }
 
 void BookTowerLevel(GameEnum::levelResult result) {

@@ -8,6 +8,7 @@
 #include "engine/level/play_new_scene_objs.h"
 #include "game/device/vibration.h"
 #include "game/flow/game_event_process.h"
+#include "game/flow/game_manager_split.h"
 #include "game/flow/rozoza_dori_data.h"
 #include "game/map/gift_control.h"
 #include "game/online/fire_base_warp.h"
@@ -205,10 +206,12 @@ const EventTable<GameEventProcess> GameEventProcess::rewardEvents = {
     {"EVENT_FIRBASELOGEVENT_STRING", logText},
     {"EVENT_MSG_BOX_SHOW",
      [](GameEventProcess&, const Payload& message) { ErrorShowControl::Open(message); }},
-    // There is no shop for boosters yet.
     {"PROPS_ICON_ONCLICK_TOBUY",
-     [](GameEventProcess&, const Payload&) {
-         bus().PushEvent("EVENT_MSG_BOX_SHOW", "IDS_MSGBOX_TITLE", "IDS_UI_NO_BOOSTER_LEFT");
+     [](GameEventProcess&, const Payload& p) {
+         if (GameManagerSplit* level = GameManagerSplit::current.get())
+             level->OpenShop(p[0].as<propsType>());
+         else  // on the map there is no shop for boosters yet
+             bus().PushEvent("EVENT_MSG_BOX_SHOW", "IDS_MSGBOX_TITLE", "IDS_UI_NO_BOOSTER_LEFT");
      }},
     {"EVENT_HIDE_AD_BANNER",
      [](GameEventProcess&, const Payload&) {

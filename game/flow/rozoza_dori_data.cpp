@@ -7,6 +7,7 @@
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
 #include "game/config/config_manager.h"
+#include "game/events/mini_games_config.h"
 #include "game/flow/game_watcher.h"
 #include "game/online/fire_base_ab_version.h"
 #include "platform/base/random.h"
@@ -129,7 +130,8 @@ bool RozozaDoriData::IsShowGiftEffect(int level) {
 }
 
 bool RozozaDoriData::IsNormalLevel() const {
-    return !player().isLoopLevel() && CurrentLevel <= engine::KwMapData::Instance().maxLevel;
+    return !player().isLoopLevel() && !MiniGamesConfig::IsGamesLevel &&
+           CurrentLevel <= engine::KwMapData::Instance().maxLevel;
 }
 
 bool RozozaDoriData::IsNewNormalLevel() const {

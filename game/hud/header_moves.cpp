@@ -64,9 +64,9 @@ int HeaderMoves::GetMovesLeft() const { return DecryptInt(moveCountRef_, 0); }
 void HeaderMoves::ShowMoves(int newMoves) {
     const int shown = std::max(newMoves, 0);
     if (dogAnimator_) dogAnimator_->setInt("Moves", shown);
-    if (newMoves < 1 && GameManager::current) GameManager::current->IsLevelCompleted();
     if (shown != moveCount_) EventSystem::Instance().PushEvent("EVENT_ON_MOVE_CHANGED", shown);
     set(shown);
+    if (newMoves < 1 && GameManager::current) GameManager::current->IsLevelCompleted();
     if (!moveText_ || moveText_->text() == std::to_string(shown)) return;
     moveText_->setText(std::to_string(shown));
     moveText_->color = shown > few ? enough_ : scarce_;

@@ -2,6 +2,7 @@
 
 #include "engine/level/game_manager.h"
 #include "game/boosters/begin_item_win.h"
+#include "game/flow/game_manager_split.h"
 #include "game/ui/item_icon_control.h"
 #include "game/ui/popup.h"
 
@@ -50,8 +51,7 @@ void LoadingBoard::ShowBuyMoveItem() {
 void LoadingBoard::AddExtraMovesClick() {
     if (object().get<Popup>()->closing()) return;
     if (!offer_.take()) {
-        engine::EventSystem::Instance().PushEvent("EVENT_MSG_BOX_SHOW", "IDS_MSGBOX_TITLE",
-                                                  "IDS_UI_NOT_ENOUGH_COINS");
+        if (GameManagerSplit* level = GameManagerSplit::current.get()) level->OpenShopWin();
         return;
     }
     if (offer_.pay == MoveOffer::Pay::coins)

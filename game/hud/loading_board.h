@@ -4,6 +4,7 @@
 
 #include "game/hud/fruit_counter.h"
 #include "game/hud/move_offer.h"
+#include "platform/base/clock.h"
 #include "platform/ui/button.h"
 
 namespace game {
@@ -11,6 +12,10 @@ namespace game {
 class LoadingBoard : public Component {
     COMPONENT(LoadingBoard, Component)
   public:
+    // A video for more moves was begun, and has yet to bring them.
+    static inline bool InLoadingBoardAD = false;
+    static inline DateTime WatchAdTime;
+
     void onCreate() override;
     void onUpdate() override;
 

@@ -8,6 +8,7 @@
 #include "engine/board/block.h"
 #include "platform/assets/asset.h"
 #include "platform/drawing/sprite_renderer.h"
+#include "platform/motion/state_machine.h"
 
 namespace game {
 
@@ -19,7 +20,7 @@ class EleCrate : public engine::Block {
     bool AllowNeighborHit = true;      // matches beside it count
     bool ColorSensitive = false;       // but only of its own colour; power-ups always do
     float hitCooldown = 0.15f;         // seconds in which one hit counts
-    std::string ObstacleName;          // the target that it counts for
+    int LeavesLevel = 0;               // of the ice that it leaves in its cell; 0 for none
     int createdByRocketGunIndex = -1;  // the blow that made it, and doesn't break it
 
     void OnHit(const engine::BlockHit& hit) override;
@@ -34,29 +35,45 @@ class EleCrate : public engine::Block {
     void onUpdate() override;
 
   protected:
-    virtual void Init(const engine::ItemConfBase*) {}  // its settings in this level
-    virtual void SetLives(int lives);                  // and shows them
-    virtual void DestoryCallBack() {}
+    // --- for kinds that do more ---
+    virtual void SetItemConfig(const engine::N_ItemConfig& config);  // its lives, then Init
+    virtual void Init(const engine::ItemConfBase*) {}                // its settings in this level
+    virtual void SetLives(int lives);                                // and shows them
+    virtual void DestoryCallBack() {}                                // its last life is gone
+    virtual void Remove(int mortalStrikeIndex);                      // its object, after all that
+
+    // In view, with nothing above it, by whom it lets itself be hit, and not by the same effect again. The
+    // hit counts as taken then.
+    bool TakesHit(const engine::BlockHit& hit);
+    void LoseLife();
+    void BreakUp(int mortalStrikeIndex);
+    void CreateHitEff(int lives) const;  // the shards of a life, of the others that there were
+    void showBreakEffect(int lives);     // that it has left
+
+    Ref<StateMachine> animator;  // with "lev", "behit" and "anirandom", which says how it idles
+    Ref<EleCrate> Child;         // a vine or chain on it, which takes its hits
 
   private:
     bool counts(const engine::BlockHit& hit) const;
-    void lose();
-    void breakUp();
+    void showLives();
     void collect();
     void leaveCells();
-    void burst() const;
     void playHitSound() const;
 
     std::vector<Picture> HitSprites_;                // by the lives left; the last one for more
+    std::vector<Ref<Object>> HitDynamic_;            // the same, with objects
     std::vector<Ref<Object>> colorCaseGameObjects_;  // layers over it: one for each life beyond the first
+    std::vector<std::string> hitEffName_;            // keys of shards, by the lives before; the last for more
+    std::vector<Ref<Object>> breakEffectArray_;      // by the lives left; the first one outlives it
     Ref<SpriteRenderer> spriteRenderer_;
-    Ref<Object> CollectGo_;                                  // flies to the top bar in its place
-    std::string hitEffName_;                                 // key of the shards
-    std::string color_;                                      // of a crate that only its colour opens
-    Ref<EleCrate> Child_;                                    // a vine on it, which takes its hits
+    Ref<Object> CollectGo_;              // flies to the top bar in its place
+    std::string HitSound_, CrackSound_;  // in place of its kind's; the second one for its last life
+    std::string color_;                  // of a crate that only its colour opens
+    Ref<EleCrate> Parent_;               // on which it lies
     std::array<int, 5> effectHitCache_{-1, -1, -1, -1, -1};  // effects that have hit it
     size_t nextEffect_ = 0;
     float curHitCooldown_ = 0;
+    float updateAniTime_ = 0;
 };
 
 }  // namespace game

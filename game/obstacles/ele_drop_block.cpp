@@ -26,9 +26,9 @@ void EleDropBlock::OnHitPointChange(int lives) {
         spriteRenderer_->picture = HitSprites_[size_t(lives) - 1];
 }
 
-void EleDropBlock::OnHitCallBack(int lives, const engine::BeHitInfo&) {
+void EleDropBlock::OnHitCallBack(int, const engine::BeHitInfo&) {
     if (!HitSound_.empty()) EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO", HitSound_);
-    if (lives == 0) return;
+    if (hitPoints() == 0) return;
     burst();
     PlayAni("Hit");
 }

@@ -1,4 +1,6 @@
+#include "game/flow/game_manager_split.h"
 #include "game/obstacles/ele_crate.h"
+#include "game/obstacles/ele_drop_block.h"
 #include "tests/game/played_level.h"
 
 using namespace engine;
@@ -31,7 +33,37 @@ class Obstacles : public PlayedLevel {
     }
 };
 
-constexpr int crateOfFour = 144, redCrateOfThree = 1030;
+constexpr int crateOfFour = 144, redCrateOfThree = 1030, barrelOfTwo = 1901;
+
+// A kind that fills up again instead of breaking, and that touches open.
+class Jar : public EleCrate {
+    COMPONENT(Jar, EleCrate)
+  public:
+    std::string heard;
+    void OnHit(const BlockHit& hit) override {
+        if (!TakesHit(hit)) return;
+        if (HitLives > 1) return LoseLife();
+        heard += "full ";
+        SetLives(3);
+    }
+
+  protected:
+    void Init(const ItemConfBase*) override { heard += "begun "; }
+};
+DESCRIBE(Jar) {}
+
+// A kind of falling obstacle that keeps its last life for the player's touch.
+class Nut : public EleDropBlock {
+    COMPONENT(Nut, EleDropBlock)
+  public:
+    std::vector<int> left;
+    bool open = false;
+    void OnTouchDropBlock() override { open = true; }
+    bool CanBeHit(const BeHitInfo&, int) const override { return open || hitPoints() > 1; }
+    void OnHitCallBack(int lives, const BeHitInfo&) override { left.push_back(lives); }
+    std::string GetTargetString() const override { return "HawaiiNut"; }
+};
+DESCRIBE(Nut) {}
 
 TEST_F(Obstacles, LoseALifeForEachHitThatCounts) {
     open(9001);
@@ -53,6 +85,55 @@ TEST_F(Obstacles, LoseALifeForEachHitThatCounts) {
     EXPECT_EQ(crate.HitLives, 2);
     crate.OnHit(effect(9, 6));
     EXPECT_EQ(crate.HitLives, 0) << "a mortal blow";
+}
+
+TEST_F(Obstacles, HandHitsToWhatLiesOnThem) {
+    open(9001);
+    settle();
+    EleCrate& crate = put(crateOfFour, 4, 4);
+    EleCrate& vine = *dynamic_cast<EleCrate*>(LevelCell::CreateItem(crateOfFour, 4, 4, false)->block.get());
+    crate.AddCirrus(&vine, 0);
+    crate.OnHit(effect(1));
+    EXPECT_EQ(vine.HitLives, 3);
+    vine.OnHit(effect(2, 5));
+    runFrames(2);
+    EXPECT_TRUE(controller().level->GetBlockAtLocation(4, 4)) << "it isn't the vine's cell";
+    crate.OnHit(effect(3));
+    EXPECT_EQ(crate.HitLives, 3) << "nothing lies on it any more";
+}
+
+TEST_F(Obstacles, OfOtherKindsChangeWhatAHitDoes) {
+    open(9001);
+    settle();
+    Jar& jar = createObject("Jar").add<Jar>();
+    const N_ItemConfig& item = *N_ItemConfigs::Instance().GetItemConfig(crateOfFour);
+    jar.OnItemGetBlock(item, item.itemType);
+    jar.SetLocation(4, 4);
+    for (int index : {1, 1, 2, 3, 4}) jar.OnHit(effect(index));
+    EXPECT_EQ(jar.heard, "begun full ");
+    EXPECT_EQ(jar.HitLives, 3);
+}
+
+TEST_F(Obstacles, ThatFallLoseLivesAndAreCollected) {
+    open(9001);
+    settle();
+    const auto config = N_ItemConfig::make(GameEnum::itemType::DROPBLOCK);
+    config->CopyData(*N_ItemConfigs::Instance().GetItemConfig(barrelOfTwo));
+    Nut& nut = createObject("Nut").add<Nut>();
+    nut.SetItemConfig(config);
+    nut.SetCoordinate(4, 4);
+    EXPECT_EQ(nut.hitPoints(), 2);
+    JewelHit hit;
+    hit.is_effect_hit = true;
+    nut.OnHit(hit);
+    nut.OnHit(hit);
+    EXPECT_EQ(nut.left, std::vector{0}) << "it has to be touched first";
+    EventSystem::Instance().PushSynchronizationEvent("EVENT_ON_TOUCH", Vec3{4.2f, 3.6f});
+    ASSERT_TRUE(nut.open);
+    nut.OnHit(hit);
+    EXPECT_EQ(nut.left, (std::vector{0, 0}));
+    runSeconds(0.5);
+    EXPECT_FALSE(nut.IsActive);
 }
 
 TEST_F(Obstacles, OfAColourOpenToThatColourAndToPowerUps) {

@@ -1,0 +1,71 @@
+#include "game/events/level_event.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "engine/board/kw_map_data.h"
+#include "engine/core/engine_config.h"
+#include "engine/core/vavara_zodada_data.h"
+#include "game/events/activity_data.h"
+
+namespace game {
+
+using enum LevelEvent::switchType;
+
+namespace {
+
+// In the order in which the map shows what they got.
+std::vector<const LevelEvent*>& events() {
+    static std::vector<const LevelEvent*> all;
+    return all;
+}
+
+bool isFestival(LevelEvent::switchType event) { return event >= Thanksgiving && event <= Festival9; }
+
+int gainOf(LevelEvent::switchType event, const LevelResult& level) {
+    const SwitchRuntimeMan& switches = ActivityData::Instance().switchRuntimeMan;
+    if (!switches.IsOpen(event)) return 0;
+    const bool doubled = engine::KwMapData::Instance().doubleCollectItem;
+    const int items = doubled ? 2 : 1;
+    if (level.tower) {
+        if (event != season || doubled) return event == season || isFestival(event) ? items : 0;
+        return engine::Engine::Instance().engineConfig.GetInt("specailLevelSeasonItemDropNum");
+    }
+    if (event == moonAward) return level.opensNext && !level.loop ? items : 0;
+    if (event == goldenPigCoin) return level.opensNext;
+    if (!level.firstPass) return 0;
+    if (event == season) return switches.IsInLevel(event, level.number) ? items : 0;
+    if (event == GemVault) return level.hard ? 5 * items : items;  // pickaxes
+    if (event == Merge) return level.hard && !level.loop ? 2 : 1;  // the better box for 2
+    return isFestival(event) ? items : 1;
+}
+
+}  // namespace
+
+LevelEvent::LevelEvent(switchType event, Acts acts) : event_(event), acts_(acts) {
+    const auto later = std::ranges::find_if(events(), [=](const LevelEvent* e) { return e->event_ > event; });
+    events().insert(later, this);
+}
+
+LevelEvent::~LevelEvent() { std::erase(events(), this); }
+
+void LevelEvent::tellBegun() {
+    for (const LevelEvent* event : events())
+        if (event->acts_.begun) event->acts_.begun();
+}
+
+void LevelEvent::tellWon(const LevelResult& level) {
+    for (const LevelEvent* event : events()) {
+        if (!event->acts_.won) continue;
+        const int shown = event->acts_.won(level, gainOf(event->event_, level));
+        if (shown > 0)
+            engine::VavaraZodadaData::Instance().AddToActivityCollectInfoList(event->event_, shown);
+    }
+}
+
+void LevelEvent::tellLost(const LevelResult& level) {
+    for (const LevelEvent* event : events())
+        if (event->acts_.lost) event->acts_.lost(level);
+}
+
+}  // namespace game

@@ -1,0 +1,47 @@
+// What live events have to do with levels. An event that takes part in them says so in a static object beside
+// its own code; the flow of levels tells them all and knows none. How much a won level is worth to each
+// stands in level_event.cpp.
+//
+//   static const LevelEvent season(switchType::season,
+//                                  {.won = [](const LevelResult&, int items) { return data().add(items); }});
+#pragma once
+
+#include "engine/core/game_enum.h"
+
+namespace game {
+
+struct LevelResult {
+    int number = 0, score = 0;
+    bool loop = false, tower = false;  // beside the map's road
+    bool hard = false;
+    bool highest = false;    // no later one is opened; also each of the loop
+    bool firstPass = false;  // won for the first time
+    bool opensNext = false;
+};
+
+class LevelEvent {
+  public:
+    using switchType = engine::GameEnum::switchType;
+    struct Acts {
+        void (*begun)() = nullptr;
+        // Told of every level; `gain` is 0 where the event is closed or gets nothing. Answers how many things
+        // the map has to show.
+        int (*won)(const LevelResult& level, int gain) = nullptr;
+        // Also one that was left, begun anew or closed with the game.
+        void (*lost)(const LevelResult& level) = nullptr;
+    };
+
+    LevelEvent(switchType event, Acts acts);
+    LevelEvent(const LevelEvent&) = delete;
+    ~LevelEvent();
+
+    static void tellBegun();
+    static void tellWon(const LevelResult& level);
+    static void tellLost(const LevelResult& level);
+
+  private:
+    switchType event_;
+    Acts acts_;
+};
+
+}  // namespace game

@@ -1,0 +1,9 @@
+// A small game within the game, which a live event plays on a level's board beside the map's road.
+#pragma once
+
+namespace game::MiniGamesConfig {
+
+inline bool IsGamesLevel = false;  // one is being played
+inline bool IsEndGame = false;     // and has come to its end: the level counts as won
+
+}  // namespace game::MiniGamesConfig

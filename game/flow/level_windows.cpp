@@ -1,0 +1,87 @@
+// Windows that open over a running level for others: shops, the ranking, offers for a video. What this build
+// lacks doesn't open, and nobody waits for it.
+#include "engine/core/configure.h"
+#include "engine/core/engine_asset_manager.h"
+#include "engine/core/engine_config.h"
+#include "engine/core/vavara_zodada_data.h"
+#include "engine/level/game_manager.h"
+#include "engine/level/play_new_scene_objs.h"
+#include "game/flow/game_manager_split.h"
+#include "game/online/fire_base_ab_version.h"
+#include "game/shop/my_ad_rotator.h"
+#include "game/ui/opened_for.h"
+#include "game/ui/popup_create.h"
+#include "platform/storage/files.h"
+
+namespace game {
+
+using namespace engine;
+
+namespace {
+
+EventSystem& bus() { return EventSystem::Instance(); }
+
+Template ifMade(std::string_view path) {
+    const bool made = Files::shared().hasApplicationFile(concat("templates/", path, ".xml"));
+    return made ? Template(path) : Template();
+}
+
+Template byKey(std::string_view key) { return EngineAssetManager::Instance().GetPrefab(key); }
+
+// One at a time. False when there is no such window.
+bool open(Ref<Object>& window, Template made, std::string_view canvas, const Payload& reason = Payload({})) {
+    if (window) return true;
+    window = made ? PopupCreate::OpenPopup(made, true, canvas) : nullptr;
+    if (!window) return false;
+    if (auto* component = window->get<OpenedFor>()) component->openedFor(reason);
+    return true;
+}
+
+void say(std::string_view text) { bus().PushEvent("EVENT_MSG_BOX_SHOW", "IDS_MSGBOX_TITLE", text); }
+
+// More moves before a level is tried again.
+bool offersMovesForVideo() {
+    constexpr int firstLevel = 30;
+    const Configure& attempt = Configure::Instance();
+    return FireBaseABVersion::GetABValue(FireBaseABVersion::WATCHAD_BUY_FIVE_MOVES) != 0 &&
+           VavaraZodadaData::Instance().openedLevel >= firstLevel && !attempt.level_is_first_int &&
+           MyAdRotator::current && MyAdRotator::current->IsVideoLoaded() &&
+           attempt.AddMoveTimes < Engine::Instance().engineConfig.GetInt("AddMoveTimesMax");
+}
+
+}  // namespace
+
+void GameManagerSplit::OpenShop(GameEnum::propsType booster) {
+    const Value reason(booster);
+    if (!open(shopInstanceObject, ifMade("UI/Shop/ShopProp"), "Canvas", Payload({&reason, 1})))
+        say("IDS_UI_NO_BOOSTER_LEFT");
+}
+
+void GameManagerSplit::OpenShopWin() {
+    if (!open(shopWinObject, ifMade("UI/Shop/ShopWin"), "CanvasH")) say("IDS_UI_NOT_ENOUGH_COINS");
+}
+
+void GameManagerSplit::OpenCrownRankingDlg(const Payload& ranking) {
+    open(crownRankingDlg_, byKey("crownRankingDlg"), "CanvasH", ranking);
+}
+
+void GameManagerSplit::OpenWatchAdBuyFiveMovesDlg() {
+    if (offersMovesForVideo()) PopupCreate::OpenPopup(byKey("watchAdBuyFiveMoves"), true, "CanvasH");
+}
+
+// Whoever leaves the level's end goes on when the video is over.
+void GameManagerSplit::ShowInterstitialVideo() {
+    const Template notice = MyAdRotator::current ? byKey("showInterstitialAdTip") : Template();
+    if (!notice || !PopupCreate::OpenPopup(notice, true, "CanvasO"))
+        bus().PushEvent("EVENT_INTERSTITIAL_VIDEO_CLOSE");
+}
+
+// Without its tutorial the level is just played.
+void GameManagerSplit::createTutorial() {
+    const Template guide = ifMade("UI/Guide/GuideManager");
+    const PlayNewSceneObjs* scene = PlayNewSceneObjs::instance();
+    if (!guide || !scene || !clone(guide, scene->mainCanvs.get()))
+        GameManager::current->setGameMode(GameEnum::GameModes::Play);
+}
+
+}  // namespace game

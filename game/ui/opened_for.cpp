@@ -1,0 +1,7 @@
+#include "game/ui/opened_for.h"
+
+namespace game {
+
+DESCRIBE(OpenedFor) {}
+
+}  // namespace game
