@@ -1,38 +1,40 @@
-// What live events get out of levels, and what the level opens for others: with stand-ins for the events, the
-// advertisements and the windows that this build lacks.
+// What live events get out of levels, and the windows that a level opens for others, with stand-ins for the
+// events, the advertisements and the windows that this build lacks.
 #include "game/events/level_event.h"
 
+#include "engine/core/configure.h"
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/engine_config.h"
+#include "engine/level/level_save_data.h"
 #include "game/config/config_manager.h"
+#include "game/events/mini_games_config.h"
 #include "game/flow/game_manager_split.h"
 #include "game/flow/level_handle.h"
+#include "game/online/fire_base_ab_version.h"
 #include "game/ui/opened_for.h"
-#include "game/ui/popup.h"
+#include "tables/Switch_generated.h"
 #include "tests/engine/made_table.h"
-#include "tests/game/scripted_ads.h"
+#include "tests/game/ads.h"
 #include "tests/game/started_game.h"
 
 using namespace game;
-using engine::Configure;
+using engine::Payload;
 using engine::GameEnum::switchType;
+using enum engine::GameEnum::GameModes;
 
 namespace {
 
 std::vector<int> gains;  // of one event
-int lost = 0;
 
-int take(const LevelResult&, int gain) {
-    gains.push_back(gain);
-    return gain;
-}
-
-// Says what it was opened for.
+// A window that notes what it was opened for.
 class Asked : public OpenedFor {
     COMPONENT(Asked, OpenedFor)
   public:
-    static inline int reason = -1;
-    void openedFor(const engine::Payload& p) override { reason = p.get(1, p[0].asInt()); }
+    static inline std::vector<int> reason;
+    void openedFor(const Payload& p) override {
+        reason.clear();
+        for (const Value& value : p.all()) reason.push_back(value.asInt());
+    }
 };
 DESCRIBE(Asked) {}
 
@@ -42,36 +44,134 @@ class LevelEvents : public StartedGame {
   protected:
     LevelEvents() {
         gains.clear();
-        lost = 0;
         MadeTable<SwitchListFlatBuf> table;
         for (switchType event : {switchType::season, switchType::moonAward, switchType::GemVault})
-            table.row([&](auto& row) { row.add_ActivityID(int(event)), row.add_Switch(1), row.add_MinLev(2); });
+            table.row(
+                [&](auto& row) { row.add_ActivityID(int(event)), row.add_Switch(1), row.add_MinLev(2); });
         ConfigManager::Instance().switchConfMan.Load(table.file());
-        player().openedLevel = 5;
-        player().completedLevel = 4;
     }
     ~LevelEvents() override {
         ConfigManager::Instance().switchConfMan.Load(engine::TableFile::read("GameData/Switch.data"));
         player().ActivityCollectInfoList.clear();
-        MyAdRotator::current = nullptr;
+        player().levelCateGory = {};
+        engine::KwMapData::Instance().doubleCollectItem = false;
     }
-    static void push(engine::EventId event) { engine::EventSystem::Instance().PushSynchronizationEvent(event); }
-    static bool window(const char* name) { return platform::findObject(name); }
+
+    template <class... Values>
+    static void push(engine::EventId event, const Values&... values) {
+        engine::EventSystem::Instance().PushSynchronizationEvent(event, values...);
+    }
+    static void define(const char* name) {
+        const std::string path = concat("test/", name);
+        Templates::shared().define(path, concat("<object name=\"", name, "\"><Popup/><Asked/></object>"));
+        engine::EngineAssetManager::Instance().SetPrefab(name, Template(path));
+    }
+    static bool opened(const char* name) { return findObject(concat(name, "(Clone)")); }
 };
 
-TEST_F(LevelEvents, GetSomethingOutOfNewLevels) {
-    const LevelEvent season(switchType::season, {.won = take, .lost = [](const LevelResult&) { ++lost; }});
-    const LevelEvent closed(switchType::snailRacing, {.won = [](const LevelResult&, int gain) {
-                                return gain + 0 * (EXPECT_EQ(gain, 0), 0);
-                            }});
+TEST_F(LevelEvents, GetWhatANewLevelIsWorthToThem) {
+    struct Row {
+        switchType event;
+        bool doubled, tower;
+        int first, again;
+    };
+    const Row rows[] = {
+        {switchType::season, false, false, 1, 0},     {switchType::season, true, false, 2, 0},
+        {switchType::season, true, true, 2, 2},       {switchType::moonAward, false, false, 1, 0},
+        {switchType::moonAward, false, true, 0, 0},   {switchType::GemVault, true, false, 2, 0},
+        {switchType::snailRacing, false, false, 0, 0}  // closed
+    };
+    for (const Row& row : rows) {
+        SCOPED_TRACE(engine::enumName(row.event));
+        gains.clear();
+        player().ActivityCollectInfoList.clear();
+        player().openedLevel = 5;
+        player().completedLevel = 4;
+        player().levelCateGory =
+            row.tower ? engine::GameEnum::levelCategory::tower : engine::GameEnum::levelCategory::normal;
+        const LevelEvent event(row.event, {.won = [](const LevelResult&, int gain) {
+                                   gains.push_back(gain);
+                                   return gain;
+                               }});
+        open(5);
+        engine::KwMapData::Instance().doubleCollectItem = row.doubled;
+        LevelHandle::UpdateDataWhenLevelComplete();
+        LevelHandle::UpdateDataWhenLevelComplete();
+        EXPECT_EQ(gains, (std::vector{row.first, row.again}));
+        const auto& shown = player().ActivityCollectInfoList;
+        EXPECT_EQ(shown.empty() ? 0 : shown[0].count, row.first + row.again);
+    }
+}
+
+TEST_F(LevelEvents, HearOnceOfALevelThatIsLost) {
+    static int lost;
+    lost = 0;
+    player().openedLevel = 5;
+    const LevelEvent race(switchType::snailRacing,
+                          {.lost = [](const LevelResult& level) { lost += level.highest; }});
+    const auto lose = [&](auto how) {
+        open(5);
+        how();
+        return std::exchange(lost, 0);
+    };
+    EXPECT_EQ(lose([] { LevelHandle::UpdateDataWhenLevelFailed(); }), 1);
+    EXPECT_EQ(lose([] { push("EVENT_QUIT_MAP"); }), 1);
+    EXPECT_EQ(lose([] { push("EVENT_PLAY_AGAIN", false); }), 1);
+    EXPECT_EQ(lose([] { push("EVENT_GAMEMAN_ONAPPLICATIONQUIT"); }), 1);
+    engine::LevelSaveDataHandler::Instance().IsEnable = true;
+    EXPECT_EQ(lose([] { push("EVENT_GAMEMAN_ONAPPLICATIONQUIT"); }), 0) << "its save is there";
+    engine::LevelSaveDataHandler::Instance().IsEnable = false;
+    player().openedLevel = 6;
+    EXPECT_EQ(lose([] { push("EVENT_QUIT_MAP"); }), 0) << "an old one";
+}
+
+TEST_F(LevelEvents, MiniGamesEndWhereTheyAre) {
     open(5);
-    engine::KwMapData::Instance().doubleCollectItem = true;
-    LevelHandle::UpdateDataWhenLevelComplete();
-    engine::KwMapData::Instance().doubleCollectItem = false;
-    LevelHandle::UpdateDataWhenLevelComplete();
-    EXPECT_EQ(gains, (std::vector{2, 0})) << "an old level brings nothing";
-    ASSERT_EQ(player().ActivityCollectInfoList.size(), 1u);
-    EXPECT_EQ(player().ActivityCollectInfoList[0].count, 2);
-    LevelHandle::UpdateDataWhenLevelFailed();
-    EXPECT_EQ(lost, 1);
+    engine::GameManager& controller = *engine::GameManager::current;
+    for (int i = 0; i < 1200 && controller.GameMode() != Play; ++i) runFrames();
+    MiniGamesConfig::IsGamesLevel = MiniGamesConfig::IsEndGame = true;
+    EXPECT_TRUE(controller.IsLevelCompleted());
+    for (int i = 0; i < 1200 && MiniGamesConfig::IsEndGame; ++i) runFrames();
+    EXPECT_FALSE(MiniGamesConfig::IsEndGame);
+    runSeconds(1);
+    EXPECT_FALSE(controller.shoudSlideOut);
+    EXPECT_EQ(controller.GameMode(), LevelCleared);
+    EXPECT_FALSE(data().IsNormalLevel());
+    MiniGamesConfig::IsGamesLevel = false;
+}
+
+TEST_F(LevelEvents, MovesAreOfferedForAVideoBeforeALaterAttempt) {
+    define("watchAdBuyFiveMoves");
+    open(5);
+    engine::Configure& attempt = engine::Configure::Instance();
+    const auto offers = [&](int openedLevel, bool first, int taken) {
+        player().openedLevel = openedLevel;
+        attempt.level_is_first_int = first;
+        attempt.AddMoveTimes = taken;
+        push("EVENT_PRE_LEVEL_WATCHAD_BUY5MOVES");
+        const bool offered = opened("watchAdBuyFiveMoves");
+        if (offered) destroyNow(findObject("watchAdBuyFiveMoves(Clone)"));
+        return offered;
+    };
+    engine::Engine::Instance().engineConfig.Add("AddMoveTimesMax", 2.0f);
+    Settings::shared().setInt(concat("ABTest", FireBaseABVersion::WATCHAD_BUY_FIVE_MOVES), 1);
+    EXPECT_FALSE(offers(30, false, 1)) << "there are no videos";
+    const Ads ads;
+    EXPECT_TRUE(offers(30, false, 1));
+    EXPECT_FALSE(offers(29, false, 1));
+    EXPECT_FALSE(offers(30, true, 1));
+    EXPECT_FALSE(offers(30, false, 2));
+}
+
+TEST_F(LevelEvents, WindowsOfOthersOpenOnceAndKnowWhy) {
+    open(5);
+    define("crownRankingDlg");
+    push("EVENT_OPEN_CROWNRANKING", 1, 2);
+    EXPECT_EQ(Asked::reason, (std::vector{1, 2}));
+    push("EVENT_OPEN_CROWNRANKING", 1, 0);
+    EXPECT_EQ(Asked::reason, (std::vector{1, 2})) << "it is there already";
+
+    GameManagerSplit::current->OpenShopWin();
+    runFrames(2);
+    EXPECT_TRUE(opened("ErrorShow")) << "a message in its place";
 }
