@@ -160,7 +160,7 @@ Sequence GameManagerSplit::MissileLauncherAttack(std::vector<Ref<Object>> missil
     constexpr float angles[] = {0, 30, -30}, pause = 0.2f;
     for (size_t i = 0; i < missiles.size(); ++i) {
         const Ref<Object> shown = missiles[i];
-        Object* missile = EngineAssetManager::Instance().GetGameObject("missileLauncherEffect", false);
+        Object* missile = EngineAssetManager::Instance().GetGameObject("missileEffectPrefab", false);
         if (missile && shown) {
             missile->setPosition(shown->position());
             missile->setRotation(angles[i % std::size(angles)]);
