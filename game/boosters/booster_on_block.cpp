@@ -80,7 +80,7 @@ bool isTaught(const KwMapDataDelegate::Cells& hook, KwVector2Int usual, KwVector
               int KwVector2Int::*line = nullptr) {
     if (KwMapData::Instance().gameMode != GameEnum::GameModes::Hint) return true;
     const std::span<const int> taught = hook();
-    const KwVector2Int at = taught.size() < 2 ? usual : KwVector2Int{taught[0], taught[1]};
+    const KwVector2Int at{taught.empty() ? usual.x : taught[0], taught.size() < 2 ? usual.y : taught[1]};
     return line ? cell.*line == at.*line : cell == at;
 }
 

@@ -9,6 +9,7 @@
 #include "game/hud/header_moves.h"
 #include "game/online/fire_base_ab_version.h"
 #include "platform/base/random.h"
+#include "platform/ui/developer_panels.h"
 
 namespace game {
 
@@ -27,6 +28,20 @@ int powerUpsReady(const PoolManager& pool) {
         return piece->IsPowerupCanBeTap() && piece->IsMatchable();
     }));
 }
+
+#ifdef JEWELS_QA
+struct {
+    LevelPace pace;
+    int minTargetNum;
+    RefillHelp help;
+} last;
+const DeveloperPanel panel("Refill", [] {
+    constexpr const char* names[] = {"holds back much", "holds back", "none", "helps", "helps much"};
+    ImGui::Text("Work left: %d of %d", last.pace.workLeft, last.pace.workAtStart);
+    ImGui::Text("Ahead by: %.0f %%", 100 * last.pace.ahead(last.minTargetNum));
+    ImGui::Text("The refill: %s", names[size_t(last.help)]);
+});
+#endif
 
 }  // namespace
 
@@ -83,6 +98,9 @@ void DynamicDifficulty::Check(int movesLeft) {
     const bool allowed =
         movesLeft == 0 || (help < RefillHelp::none ? restricts_ : compensates_ || help == RefillHelp::none);
     if (allowed) apply(help);
+#ifdef JEWELS_QA
+    last = {pace, conf_.minTargetNum, allowed ? help : last.help};
+#endif
 }
 
 void DynamicDifficulty::apply(RefillHelp help) const {

@@ -12,6 +12,7 @@
 #include "game/config/config_manager.h"
 #include "game/events/activity_data.h"
 #include "game/events/level_event.h"
+#include "game/events/mini_games_config.h"
 #include "game/flow/game_event_process.h"
 #include "game/flow/game_watcher.h"
 #include "game/flow/level_handle.h"
@@ -175,7 +176,10 @@ void GameManagerSplit::startLevel() {
     failPackBuyCount = packs && packs->is_number() ? packs->get<int>() : 0;
 }
 
-void GameManagerSplit::UpdateCameraShowBanner() const { fitCamera(bannerOffset()); }
+void GameManagerSplit::UpdateCameraShowBanner() const {
+    constexpr float belowMiniGame = 3;  // which is played above the board
+    fitCamera(bannerOffset() + (MiniGamesConfig::IsGamesLevel ? belowMiniGame : 0));
+}
 
 void GameManagerSplit::createBackground() {
     const PlayNewSceneObjs* scene = PlayNewSceneObjs::instance();

@@ -1,6 +1,7 @@
 // The boosters of a running level, from the tap on their button to the board that rests again.
 #include <gmock/gmock.h>
 
+#include "engine/board/block.h"
 #include "engine/core/engine_config.h"
 #include "engine/level/board_text.h"
 #include "engine/level/play_new_scene_objs.h"
@@ -67,6 +68,37 @@ TEST_F(Boosters, StrikeWhereThePlayerAims) {
         runSeconds(1);
         settle();
     }
+}
+
+TEST_F(Boosters, StrikeObstaclesOnlyWhereATutorialSays) {
+    constexpr int crate = 144;
+    struct Taught {
+        std::string_view booster;
+        KwVector2Int cell;
+        bool used;
+    };
+    const Taught rows[] = {{"HVHit", {2, 4}, true},      {"HVHit", {4, 5}, false},
+                           {"Lightening", {4, 5}, true}, {"Lightening", {4, 4}, false},
+                           {"Glove", {1, 6}, true},      {"Glove", {2, 6}, false}};
+    struct Guide {
+        int told = 0;
+        void next(const Payload&) { ++told; }
+    } guide;
+    const EventHandler next(guide, &Guide::next);
+    EventSystem::Instance().RegisterEventHandle("EVENT_HINTMAN_SHOWNEXTOK", next);
+    for (const Taught& row : rows) {
+        const int before = guide.told;
+        GameManager::current->getLevel()->SetBlockLocation(
+            LevelCell::CreateItem(crate, row.cell.x, row.cell.y, false)->block.get(), row.cell.x, row.cell.y);
+        KwMapData::Instance().gameMode = GameEnum::GameModes::Hint;
+        KwMapData::Instance().activeBooster = row.booster;
+        EventSystem::Instance().PushSynchronizationEvent(
+            "EVENT_BOOSTER_ON_BLOCK", Vec3{float(row.cell.x) + 0.3f, float(row.cell.y) - 0.3f}, Actions::Tap);
+        EXPECT_EQ(guide.told - before, row.used) << row.booster << row.cell.x << row.cell.y;
+        KwMapData::Instance().gameMode = GameEnum::GameModes::Play;
+        runSeconds(2);
+    }
+    EventSystem::Instance().UnRegistEventHandle("EVENT_HINTMAN_SHOWNEXTOK", next);
 }
 
 TEST_F(Boosters, WaitForASweepToEnd) {

@@ -171,6 +171,17 @@ TEST_F(LevelEvents, WindowsOfOthersOpenOnceAndKnowWhy) {
     push("EVENT_OPEN_CROWNRANKING", 1, 0);
     EXPECT_EQ(Asked::reason, (std::vector{1, 2})) << "it is there already";
 
+    struct End {
+        int videos = 0;
+        void videoClosed(const Payload&) { ++videos; }
+    } end;
+    const engine::EventHandler closed(end, &End::videoClosed);
+    engine::EventSystem::Instance().RegisterEventHandle("EVENT_INTERSTITIAL_VIDEO_CLOSE", closed);
+    push("EVENT_SHOW_INTERSTITIAL_VIDEO");
+    runFrames(2);
+    EXPECT_EQ(end.videos, 1) << "nobody waits for what isn't there";
+    engine::EventSystem::Instance().UnRegistEventHandle("EVENT_INTERSTITIAL_VIDEO_CLOSE", closed);
+
     GameManagerSplit::current->OpenShopWin();
     runFrames(2);
     EXPECT_TRUE(opened("ErrorShow")) << "a message in its place";

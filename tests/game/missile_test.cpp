@@ -91,6 +91,29 @@ TEST_F(Missiles, ChooseWhatTheLevelWants) {
         EXPECT_EQ(chooser().FindTarget(&line)->cell.y, 4) << "two of them are in that row";
 }
 
+TEST_F(Missiles, LeaveALauncherOneAfterTheOther) {
+    open(9001);
+    settle();
+    KwMapData& map = KwMapData::Instance();
+    const std::vector<Value> shown(3, &createObject("Missile"));
+    map.flyingEleCount = 3;
+    map.lastFlyEleTime = platform::Clock::shared().now();
+    int gone = 0;
+    struct Count {
+        int& gone;
+        void operator()(const Payload&) { ++gone; }
+    } count{gone};
+    const EventHandler handler(count, &Count::operator());
+    EventSystem::Instance().RegisterEventHandle("EVENT_ON_JEWEL_DESTROY", handler);
+    EventSystem::Instance().PushSynchronizationEvent("EVENT_MISSILE_LAUNCHER_ATTACK", shown);
+    runFrames(2);
+    EXPECT_TRUE(findObject("missileEffectPrefab(Clone)"));
+    settle();
+    EventSystem::Instance().UnRegistEventHandle("EVENT_ON_JEWEL_DESTROY", handler);
+    EXPECT_GE(gone, 3);
+    EXPECT_EQ(map.flyingEleCount, 0);
+}
+
 TEST_F(Missiles, FlyOnWhenTheirTargetIsGone) {
     open(
         "r g b r g p\n"
