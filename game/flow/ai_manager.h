@@ -23,6 +23,9 @@ class AiManager : public engine::Singleton<AiManager> {
     engine::Stored<int> MatchType6{"line_3_priority", 6};       // three in a line
     static constexpr int MatchType7 = 7;                        // a square
 
+    // While levels play themselves: each is won with its first move, to see only how it ends.
+    static inline bool DirectPassLevel = false;
+
     // Tells the board, at the start and after a change.
     void initData() const;
 };

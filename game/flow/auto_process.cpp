@@ -1,9 +1,11 @@
 // The game's turn: whenever the board has come to rest, elements do what they do by themselves, and the board
 // looks for matches again. When nobody has anything to do, the player goes on.
 #include "engine/board/item_configs.h"
+#include "engine/core/configure.h"
 #include "engine/level/game_manager.h"
 #include "game/element_rules/turn_step.h"
 #include "game/events/mini_games_config.h"
+#include "game/flow/ai_manager.h"
 #include "game/flow/game_manager_split.h"
 #include "game/flow/game_watcher.h"
 #include "game/hud/level_look.h"
@@ -30,7 +32,10 @@ void GameManagerSplit::StartAutoProcessCo(bool spawning) {
                        !map().IsFly && map().flyingEleCount == 0;
     if (map().hitingAll || turn_.running() || !(spawning || rests)) return;
 
-    if (controller.GameMode() == GameEnum::GameModes::Play) difficulty_.Check(map().moveCount);
+    if (controller.GameMode() == GameEnum::GameModes::Play) {
+        difficulty_.Check(map().moveCount);
+        if (Configure::Instance().AutoRunLevel && AiManager::DirectPassLevel) PassLevel();
+    }
     if (TurnStep::anyNeeded(controller.visiableMove))
         turn_ = start(ProcessAuto());
     else if (controller.level->ShowHint)
@@ -76,6 +81,15 @@ bool GameManagerSplit::IsLevelCompleted() {
     const bool played = isGoldLevel() && level->MaxMoves > 0 && map().moveCount < 1;
     if (played || MiniGamesConfig::IsEndGame) return true;
     return (level->TargetScore <= 0 || map().score >= level->TargetScore) && level->IsGetAllTarget();
+}
+
+void GameManagerSplit::PassLevel() {
+    GameManager& controller = *GameManager::current;
+    map().score = std::max(map().score, controller.level->TargetScore);
+    auto& targets = map().targetInfoDict;
+    for (auto target = targets.begin(); target != targets.end(); ++target)
+        target.value().currentNum = target.value().targetNum;
+    if (controller.IsLevelCompleted()) controller.QuickEndFun();
 }
 
 bool GameManagerSplit::IsSomeThingRunning() {

@@ -30,6 +30,8 @@ class GameManagerSplit : public Component {
     static bool IsLevelCompleted();
     static bool IsSomeThingRunning();  // something on its way may still change the board
 
+    static void PassLevel();  // all that it asks for is there
+
     // --- missiles and darts (attacks.cpp) ---
     MissileTargetUPUP missileTarget;
 

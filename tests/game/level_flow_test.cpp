@@ -2,6 +2,7 @@
 #include "engine/core/configure.h"
 #include "engine/level/level_save_data.h"
 #include "game/boosters/objectives_new_control.h"
+#include "game/flow/ai_manager.h"
 #include "game/flow/game_manager_split.h"
 #include "game/hud/header_moves.h"
 #include "game/hud/level_end_window.h"
@@ -61,6 +62,15 @@ TEST_F(LevelFlow, TheBonusCanBeSkippedAndPaysAllTheSame) {
     EXPECT_EQ(KwMapData::Instance().score, score) << "a second tap brings nothing";
     ASSERT_TRUE(runUntil([&] { return player().openedLevel == 2; }, 5));
     EXPECT_GE(player().playerCoin(), int((left - 3) * 1.5) + 3);
+}
+
+TEST_F(LevelFlow, CanBePassedToSeeItsEnd) {
+    engine::Configure::Instance().AutoRunLevel = AiManager::DirectPassLevel = true;
+    open(5);
+    const bool won = runUntil([&] { return player().GetLevelStar(5) > 0; }, 60);
+    engine::Configure::Instance().AutoRunLevel = AiManager::DirectPassLevel = false;
+    EXPECT_TRUE(won);
+    EXPECT_TRUE(platform::findComponent<LevelEndWindow>());
 }
 
 TEST_F(LevelFlow, ALevelWithoutMovesLeftIsLost) {
