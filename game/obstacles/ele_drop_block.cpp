@@ -9,6 +9,7 @@ using engine::EventSystem;
 
 DESCRIBE(EleDropBlock) {
     using C = EleDropBlock;
+    c.field("AllowNeighborHit", &C::AllowNeighborHit);
     c.field("HitSprites", &C::HitSprites_).field("spriteRenderer", &C::spriteRenderer_);
     c.field("hitEffName", &C::hitEffName_).field("HitSound", &C::HitSound_);
 }

@@ -11,10 +11,13 @@ using namespace platform;
 class EleDropBlock : public engine::Kw_Jewel {
     COMPONENT(EleDropBlock, Kw_Jewel)
   public:
+    bool AllowNeighborHit = false;  // matches beside it count, not only power-ups
+
     virtual void OnTouchDropBlock() {}
 
     void OnHitPointChange(int lives) override;
     bool CanBeSwaped() const override { return false; }
+    bool CanBeHitByNeighbor() const override { return AllowNeighborHit; }
     void OnDestroyCallBack() override { burst(); }
     void OnHitCallBack(int lives, const engine::BeHitInfo& info) override;
     std::string GetTargetString() const override { return "DropBlock"; }

@@ -123,6 +123,7 @@ TEST_F(Obstacles, ThatFallLoseLivesAndAreCollected) {
     nut.SetItemConfig(config);
     nut.SetCoordinate(4, 4);
     EXPECT_EQ(nut.hitPoints(), 2);
+    EXPECT_FALSE(nut.CanBeHitByNeighbor());
     JewelHit hit;
     hit.is_effect_hit = true;
     nut.OnHit(hit);
