@@ -35,10 +35,10 @@ void GameManager::MoveToNextDisplay() {
 Sequence GameManager::moveOn() {
     co_await until([this] { return GameMode() == GameEnum::GameModes::Play && updateSettled(); });
     setGameMode(GameEnum::GameModes::MulDisplayMoveing);
-    const auto arrived = [this](bool) {
-        setGameMode(GameEnum::GameModes::Play);
-        if (!KwMapData::Instance().IsFly)
-            EventSystem::Instance().PushSynchronizationEvent("EVENT_START_AUTO_PROCESSCO");
+    // Not before the new rows are in view, which is told the same way.
+    const auto arrived = [](bool) {
+        EventSystem::Instance().PushEvent("EVENT_GAMEMANAGER_SETGAMEMODE", GameEnum::GameModes::Play);
+        if (!KwMapData::Instance().IsFly) EventSystem::Instance().PushEvent("EVENT_START_AUTO_PROCESSCO");
     };
     if (DisplaySize* display = displaySize())
         level->mulDisplay.MoveNext(*display, arrived, DisplaySize::Y_OFFSET_MulDisplay_MoveToBottom);

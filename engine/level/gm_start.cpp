@@ -119,9 +119,8 @@ Sequence GameManager::FistGoIn() {
 
     if (level->IsMulDisplay()) {
         setGameMode(MulDisplayMoveing);
-        level->mulDisplay.MoveTo(
-            1, *displaySize(), [this](bool) { setGameMode(Play); },
-            DisplaySize::Y_OFFSET_MulDisplay_MoveToTop);
+        const auto arrived = [](bool) { bus().PushEvent("EVENT_GAMEMANAGER_SETGAMEMODE", Play); };
+        level->mulDisplay.MoveTo(1, *displaySize(), arrived, DisplaySize::Y_OFFSET_MulDisplay_MoveToTop);
         co_await until([this] { return GameMode() != MulDisplayMoveing; });
     } else {
         ProcessBestMatch();

@@ -112,9 +112,9 @@ void GameManager::SwipeJewels(Kw_Jewel& target, Kw_Jewel& destination, bool glov
                         (GameMode() == GameEnum::GameModes::Hint || !playerIsFree());
     if (taught && !KwMapDataDelegate::Instance().HintManager_IsMoveValid(&target, &destination, false))
         return;
-    if (KwMapData::Instance().eventCountSkipJewelSwip != 0 || !target.IsLanded || !destination.IsLanded ||
-        !Kw_Jewel::JewelLockIds.empty() || IsJewelInMatch(target) || IsJewelInMatch(destination) ||
-        !IsMoveValid(&target, &destination, true))
+    if (KwMapData::Instance().eventCountSkipJewelSwip != 0 || !SwipJewelUtil::canBeSwapped(target) ||
+        !SwipJewelUtil::canBeSwapped(destination) || !Kw_Jewel::JewelLockIds.empty() ||
+        IsJewelInMatch(target) || IsJewelInMatch(destination) || !IsMoveValid(&target, &destination, true))
         return;
 
     if (!testMode) showInScene(&PlayNewSceneObjs::HintHandObj, false);
@@ -138,7 +138,7 @@ void GameManager::SwipeJewelsPos(Kw_Jewel& target, KwVector2Int destination, boo
     const KwMapData& map = KwMapData::Instance();
     if (destination.y < map.bottom || destination.y > map.top) return;
     if (GameMode() == GameEnum::GameModes::Hint || !playerIsFree() || map.eventCountSkipJewelSwip != 0 ||
-        !target.inView() || !target.IsLanded || target.IsLocked() ||
+        !SwipJewelUtil::canBeSwapped(target) || target.IsLocked() ||
         !IsMoveValid(&target, destination.x, destination.y, true))
         return;
     if (!testMode) showInScene(&PlayNewSceneObjs::HintHandObj, false);

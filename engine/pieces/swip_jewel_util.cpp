@@ -288,21 +288,21 @@ Sequence SwipeJewelOne(Ref<Kw_Jewel> jewel, KwVector2Int cell, bool glove) {
     controller().OnJewelLand();
 }
 
+}  // namespace
+
 bool canBeSwapped(const Kw_Jewel& piece) {
     return piece.IsLanded && piece.IsActive && piece.AllowMove() && piece.inView() &&
            !KwMapData::Instance().IsJumperLock(piece.GetCurPos());
 }
 
-}  // namespace
-
 void Swipe(Kw_Jewel& jewel, Kw_Jewel& target, bool glove) {
     KwMapData::Instance().comboHitCounter = 0;
-    if (canBeSwapped(jewel) && canBeSwapped(target)) controller().start(SwipJewel(&jewel, &target, glove));
+    controller().start(SwipJewel(&jewel, &target, glove));
 }
 
 void SwipeOne(Kw_Jewel& jewel, KwVector2Int cell, bool glove) {
     KwMapData::Instance().comboHitCounter = 0;
-    if (canBeSwapped(jewel)) controller().start(SwipeJewelOne(&jewel, cell, glove));
+    controller().start(SwipeJewelOne(&jewel, cell, glove));
 }
 
 Sequence TapOnePowerupJewel(Ref<Kw_Jewel> jewel) {

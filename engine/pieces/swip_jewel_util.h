@@ -6,6 +6,8 @@
 
 namespace engine::SwipJewelUtil {
 
+// It rests where the player sees it, and nobody holds it. Asked before either swap.
+bool canBeSwapped(const Kw_Jewel& piece);
 // With the glove two pieces change places whatever comes of it.
 void Swipe(Kw_Jewel& jewel, Kw_Jewel& target, bool glove);
 // Into an empty cell.

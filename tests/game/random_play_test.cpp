@@ -21,8 +21,9 @@ class RandomPlay : public PlayedLevel {
     void givePowerUps() {
         using enum GameEnum::powerUpType;
         constexpr std::array kinds = {LINE, BOMB, MISSILE, WIND_MILL, DYE, POW, DARTS, FLYTNT};
+        const KwMapData& map = KwMapData::Instance();
         for (int i = 0; i < 3; ++i)
-            if (Kw_Jewel* piece = controller().level->GetJewel(chance(9), chance(9), true);
+            if (Kw_Jewel* piece = controller().level->GetJewel(chance(9), map.bottom + chance(9), true);
                 piece && piece->isNormal())
                 piece->SetPowerUp(int(kinds[size_t(chance(kinds.size()))]), chance(2) == 0);
     }
