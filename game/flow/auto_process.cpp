@@ -46,7 +46,7 @@ void GameManagerSplit::StartAutoProcessCo(bool spawning) {
     controller.someJewelMoved = false;
 }
 
-// Its steps may still change the board, and none of them ends the level.
+// The steps of a tutorial still change the board, and the level doesn't end between them.
 void GameManagerSplit::waitForTutorial() {
     if (GameManager::current->GameMode() == GameEnum::GameModes::Play && !landing_.running())
         landing_ = start(WaitForGamemanagerLanded());
