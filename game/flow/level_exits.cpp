@@ -7,7 +7,6 @@
 #include "engine/level/level_save_data.h"
 #include "game/config/config_manager.h"
 #include "game/flow/first_scene.h"
-#include "game/flow/game_level_save_data.h"
 #include "game/flow/game_manager_split.h"
 #include "game/flow/level_handle.h"
 #include "game/flow/rozoza_dori_data.h"
@@ -25,14 +24,6 @@ using GameEnum::ConsumeType;
 namespace {
 
 VavaraZodadaData& player() { return VavaraZodadaData::Instance(); }
-
-// Moves for a video that was closed with the game are given when the level goes on.
-void keepWatchedVideo() {
-    constexpr double enough = 10;
-    if (LoadingBoard::InLoadingBoardAD &&
-        Clock::shared().local().secondsSince(LoadingBoard::WatchAdTime) >= enough)
-        Settings::shared().setInt(GameLevelSaveData::LoadingBoardAdPlayMore10Sec, 1);
-}
 
 // The attempt took the life that it began with.
 void reportLife() {
@@ -90,7 +81,7 @@ void GameManagerSplit::QuitTowerLevel(GameEnum::levelResult result) {
 // A save of the level stays: the player may go on with it.
 void GameManagerSplit::ProcessOnApplicationQuit() {
     reportLife();
-    keepWatchedVideo();
+    LoadingBoard::KeepWatchedVideo();
     const GameEnum::GameModes mode = GameManager::current->GameMode();
     if (mode >= GameEnum::GameModes::Hint && mode <= GameEnum::GameModes::Paused) {
         GameManager::current->SenData(GameEnum::JSON_MESSAGE_TYPE::Exit);

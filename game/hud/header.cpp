@@ -6,6 +6,7 @@
 #include "engine/core/kw_game_data.h"
 #include "engine/level/game_manager.h"
 #include "game/hud/booster_bar.h"
+#include "game/hud/loading_board.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
 #include "game/ui/popup_manager.h"
@@ -34,7 +35,7 @@ const engine::EventTable<Header> Header::events = {
     {"EVENT_SHOW_HEADER_TARGET", [](Header& h, const Payload&) { h.ShowHeaderTarget(); }},
     {"GAME_IS_READYFOR_PLAY",
      [](Header&, const Payload&) {
-         if (GameManager::current) GameManager::current->CheckNoMoreMoves();
+         if (!LoadingBoard::GiveKeptMoves() && GameManager::current) GameManager::current->CheckNoMoreMoves();
      }},
     {"CHANGE_TOPVIEW_SORTLAYER",
      [](Header& h, const Payload& p) { h.sortTopView(sortingLayer(p[0].asText()), p[1].asInt()); }},

@@ -1,7 +1,10 @@
 #include "game/hud/loading_board.h"
 
+#include "engine/core/configure.h"
+#include "engine/core/kw_game_data.h"
 #include "engine/level/game_manager.h"
 #include "game/boosters/begin_item_win.h"
+#include "game/flow/game_level_save_data.h"
 #include "game/flow/game_manager_split.h"
 #include "game/ui/item_icon_control.h"
 #include "game/ui/popup.h"
@@ -58,6 +61,25 @@ void LoadingBoard::AddExtraMovesClick() {
         engine::EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "UI_CoinSpend");
     BeginItemWinControl::BuyMoveShowItem(offer_.goods);
     object().get<Popup>()->Close();
+}
+
+void LoadingBoard::KeepWatchedVideo() {
+    constexpr double enough = 10;
+    if (InLoadingBoardAD && Clock::shared().local().secondsSince(WatchAdTime) >= enough)
+        Settings::shared().setInt(GameLevelSaveData::LoadingBoardAdPlayMore10Sec, 1);
+}
+
+bool LoadingBoard::GiveKeptMoves() {
+    Settings& settings = Settings::shared();
+    if (settings.getInt(GameLevelSaveData::LoadingBoardAdPlayMore10Sec) != 1) return false;
+    settings.setInt(GameLevelSaveData::LoadingBoardAdPlayMore10Sec, 0);
+    engine::Configure& attempt = engine::Configure::Instance();
+    const int level = engine::KwGameData::CurrentLevel;
+    const bool another = attempt.AddMoveFailId != 0 && attempt.AddMoveFailId != level;
+    attempt.AddMoveTimes = another ? 0 : attempt.AddMoveTimes + 1;
+    attempt.AddMoveFailId = level;
+    BeginItemWinControl::BuyMoveShowItem({{int(engine::GameEnum::propsType::threeMove), 1}});
+    return true;
 }
 
 void LoadingBoard::CloseWin() { object().get<Popup>()->Close(true); }

@@ -15,6 +15,9 @@ class LoadingBoard : public Component {
     // A video for more moves was begun, and has yet to bring them.
     static inline bool InLoadingBoardAD = false;
     static inline DateTime WatchAdTime;
+    // When the game is closed during one that has run long enough, its moves are given as the level goes on.
+    static void KeepWatchedVideo();
+    static bool GiveKeptMoves();  // false: there are none
 
     void onCreate() override;
     void onUpdate() override;

@@ -101,3 +101,19 @@ TEST_F(OutOfMovesTest, TheLevelGoesOnOrIsLost) {
         EXPECT_EQ(data().GetProp(GameEnum::propsType::fiveMove)->count(), row.goodsLeft) << row.choice;
     }
 }
+
+TEST_F(OutOfMovesTest, MovesForAVideoSurviveTheEndOfTheGame) {
+    player().openedLevel = 9;
+    open(4);
+    runSeconds(6);
+    const int usual = HeaderMoves::current->GetMovesLeft();
+    for (const int watched : {5, 12}) {
+        LoadingBoard::InLoadingBoardAD = true;
+        LoadingBoard::WatchAdTime = Clock::shared().local().addSeconds(-watched);
+        EventSystem::Instance().PushSynchronizationEvent("EVENT_GAMEMAN_ONAPPLICATIONQUIT");
+        open(4);
+        runSeconds(10);
+        EXPECT_EQ(HeaderMoves::current->GetMovesLeft(), usual + (watched > 10 ? 3 : 0));
+        EXPECT_EQ(GameManager::current->GameMode(), Play);
+    }
+}
