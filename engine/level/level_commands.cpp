@@ -43,6 +43,15 @@ std::string targets() {
     return text;
 }
 
+// The hint points at one where no swap matches.
+const Kw_Jewel* powerUpToTap() {
+    const std::vector<Kw_Jewel*> pieces = controller().poolManager->GetVisiableJewelList();
+    const auto found = std::ranges::find_if(pieces, [](const Kw_Jewel* piece) {
+        return piece->IsMatchable() && !piece->IsLocked() && piece->IsPowerupCanBeTap();
+    });
+    return found == pieces.end() ? nullptr : *found;
+}
+
 // As the idle hint would move. Ends with the level.
 void playMoves(Driver& driver, const ScriptWords& words) {
     using enum GameEnum::GameModes;
@@ -56,12 +65,15 @@ void playMoves(Driver& driver, const ScriptWords& words) {
                          [] { return "the board doesn't come to rest"; });
         if (ended()) return;
         const std::vector<Match> hints = controller().getLevel()->GetHintList();
-        if (hints.empty()) throw ScriptError("there is no move");
-        const PlayNewSceneObjs& scene = *PlayNewSceneObjs::instance();
-        const auto place = [&](int piece) {
-            return scene.GameCamera->worldToScreen(hints[0].jewels[size_t(piece)]->object().position());
+        const Kw_Jewel* powerUp = hints.empty() ? powerUpToTap() : nullptr;
+        if (hints.empty() && !powerUp) throw ScriptError("there is no move");
+        const auto place = [](const Kw_Jewel& piece) {
+            return PlayNewSceneObjs::instance()->GameCamera->worldToScreen(piece.object().position());
         };
-        driver.drag(place(0), place(1));
+        if (powerUp)
+            driver.tap(place(*powerUp));
+        else
+            driver.drag(place(*hints[0].jewels[0]), place(*hints[0].jewels[1]));
         driver.runFrames(5);
     }
 }
