@@ -28,7 +28,10 @@ void GameDay::CheckNextDay() {
     lastDay = today.text();
     if (!known) return;
     engine::Configure::Instance().curMaxLevelDecCount = 0;
-    engine::VavaraZodadaData::Instance().showUpgradeTipsToday = 0;
+    engine::VavaraZodadaData& player = engine::VavaraZodadaData::Instance();
+    player.showUpgradeTipsToday = 0;
+    player.AdForItemHitOneCount = player.AdForItemHitCrossCount = 0;
+    player.AdForItemGloveCount = player.AdForItemResetCount = 0;
     UserDataHandle::ResetDailyData();
 }
 

@@ -11,7 +11,6 @@
 #include "game/shop/my_ad_rotator.h"
 #include "game/ui/opened_for.h"
 #include "game/ui/popup_create.h"
-#include "platform/storage/files.h"
 
 namespace game {
 
@@ -20,11 +19,6 @@ using namespace engine;
 namespace {
 
 EventSystem& bus() { return EventSystem::Instance(); }
-
-Template ifMade(std::string_view path) {
-    const bool made = Files::shared().hasApplicationFile(concat("templates/", path, ".xml"));
-    return made ? Template(path) : Template();
-}
 
 Template byKey(std::string_view key) { return EngineAssetManager::Instance().GetPrefab(key); }
 
@@ -53,12 +47,12 @@ bool offersMovesForVideo() {
 
 void GameManagerSplit::OpenShop(GameEnum::propsType booster) {
     const Value reason(booster);
-    if (!open(shopInstanceObject, ifMade("UI/Shop/ShopProp"), "Canvas", Payload({&reason, 1})))
+    if (!open(shopInstanceObject, PopupCreate::IfMade("UI/Shop/ShopProp"), "Canvas", Payload({&reason, 1})))
         say("IDS_UI_NO_BOOSTER_LEFT");
 }
 
 void GameManagerSplit::OpenShopWin() {
-    if (!open(shopWinObject, ifMade("UI/Shop/ShopWin"), "CanvasH")) say("IDS_UI_NOT_ENOUGH_COINS");
+    if (!open(shopWinObject, PopupCreate::IfMade("UI/Shop/ShopWin"), "CanvasH")) say("IDS_UI_NOT_ENOUGH_COINS");
 }
 
 void GameManagerSplit::OpenCrownRankingDlg(const Payload& ranking) {
@@ -78,7 +72,7 @@ void GameManagerSplit::ShowInterstitialVideo() {
 
 // Without its tutorial the level is just played.
 void GameManagerSplit::createTutorial() {
-    const Template guide = ifMade("UI/Guide/GuideManager");
+    const Template guide = PopupCreate::IfMade("UI/Guide/GuideManager");
     const PlayNewSceneObjs* scene = PlayNewSceneObjs::instance();
     if (!guide || !scene || !clone(guide, scene->mainCanvs.get()))
         GameManager::current->setGameMode(GameEnum::GameModes::Play);

@@ -11,6 +11,7 @@
 #include "game/flow/game_manager_split.h"
 #include "game/flow/rozoza_dori_data.h"
 #include "game/map/gift_control.h"
+#include "game/map/map_scene.h"
 #include "game/online/fire_base_warp.h"
 #include "game/shop/my_ad_rotator.h"
 #include "game/ui/error_show_control.h"
@@ -39,6 +40,14 @@ void grant(int good, int count, int minutes = 0) {
 template <int minutes>
 void grantUnlimitedLives() {
     grant(int(propsType::timeLife), 0, minutes * player().AwardItemNum);
+}
+
+// On the map it flies to the top bar.
+void grantOneLife() {
+    const MapScene* map = MapScene::instance.get();
+    player().ItemsUpdate(propsType::pointLife, OutputType::ad, 1,
+                         {.waitForEffect = map != nullptr, .updateUI = false});
+    if (map) bus().PushEvent("EVENT_SHOW_LIFE_FLY_EFFECT", Vec3(), map->TopsLife->position(), 1, 1);
 }
 
 void grantAward() { grant(player().AwardItemId, player().AwardItemNum); }
@@ -95,10 +104,13 @@ constexpr VideoReward videoRewards[] = {
     {"Item9", grantAward},
     {"Gold", grantAward},
     {"Life", grantAward},
+    {"AddLife1", grantOneLife},
     {"LifeInfinite1", grantUnlimitedLives<60>},
     {"LifeInfinite2", grantUnlimitedLives<120>},
     {"LifeInfinite3", grantUnlimitedLives<1>},
     {"Freeift", grantFreeGift},
+    {"FreeCoin", [] { bus().PushEvent("EVENT_FREECOIN_AD_COMPLETE", false); }},
+    {"FreeCoinDouble", [] { bus().PushEvent("EVENT_FREECOIN_AD_COMPLETE", true); }},
     {"ShowIVedio", grantBetweenLevels},
 };
 

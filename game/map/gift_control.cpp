@@ -2,9 +2,12 @@
 
 #include <algorithm>
 
+#include "engine/core/engine_config.h"
 #include "engine/core/vavara_zodada_data.h"
+#include "game/flow/rozoza_dori_data.h"
 #include "game/hud/header_moves.h"
 #include "game/map/map_scene.h"
+#include "game/shop/my_ad_rotator.h"
 #include "game/ui/item_icon_control.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
@@ -19,7 +22,9 @@ using engine::GameEnum::propsType;
 DESCRIBE(GiftControl) {
     using C = GiftControl;
     c.field("itemIconGroup", &C::itemIconGroup_).field("PackageObj", &C::PackageObj_);
-    c.field("ButtonObj", &C::ButtonObj_).field("AwardTypeText", &C::AwardTypeText_);
+    c.field("ButtonObj", &C::ButtonObj_).field("DoubleItemButton", &C::DoubleItemButton_);
+    c.field("AwardTypeText", &C::AwardTypeText_);
+    c.operation("DoubleGetButtonOnClick", &C::DoubleGetButtonOnClick);
     c.operation("GetActivityGift", &C::GetActivityGift).operation("PlayAniEnd", &C::PlayAniEnd);
 }
 
@@ -54,6 +59,15 @@ bool goesToLevel(const GameItemConf& good) {
     return HeaderMoves::current && HeaderMoves::current->acting() && movesOf(good.props()) > 0;
 }
 
+// Moves that come for nothing in the first levels aren't worth a report.
+void reportMoves(propsType good) {
+    using enum engine::GameEnum::ConsumeType;
+    const engine::VavaraZodadaData& player = engine::VavaraZodadaData::Instance();
+    if (engine::Engine::Instance().engineConfig.GetInt("FreeGetMoveLevel") >= player.openedLevel) return;
+    const auto where = player.isTowerLevel() ? towerLevel : player.isLoopLevel() ? loopLevel : level;
+    RozozaDoriData::Instance().SendUserConsumeDataToWeb(where, int(good), 1, false);
+}
+
 }  // namespace
 
 GiftControl* GiftControl::Give(const Reward& reward) {
@@ -73,6 +87,9 @@ GiftControl* GiftControl::Give(const Reward& reward) {
 void GiftControl::show(const Reward& reward) {
     curInstance = this;
     claimed_ = reward.claimed;
+    IsShowFly_ = reward.isShowFly;
+    DoubleItemButton_->setActive(reward.doubleForVideo && MyAdRotator::current &&
+                                 MyAdRotator::current->IsVideoLoaded());
     Popup& popup = *object().get<Popup>();
     popup.closeCallBack = [closed = reward.closed](bool) {
         if (closed) closed();
@@ -99,12 +116,22 @@ void GiftControl::onDestroy() {
 void GiftControl::GetActivityGift() {
     if (!appeared_ || std::exchange(taken_, true)) return;
     ButtonObj_->setActive(false);
+    DoubleItemButton_->setActive(false);
     if (Layout* layout = itemIconGroup_->get<Layout>()) layout->setEnabled(false);
     bool packed = false;
-    for (const GoodIcon& icon : icons_) packed |= fly(icon);
+    for (const GoodIcon& icon : icons_)
+        if (IsShowFly_ || icon.forLevel) packed |= fly(icon);
     if (packed) PackageObj_->setActive(true);
     if (claimed_) claimed_();
     start(closeAfterFlights());
+}
+
+// What it brings is the coin shop's to give.
+void GiftControl::DoubleGetButtonOnClick() {
+    if (!MyAdRotator::current || !MyAdRotator::current->IsVideoLoaded()) return;
+    DoubleItemButton_->setActive(false);
+    engine::VavaraZodadaData::Instance().VideoRequestType = "FreeCoinDouble";
+    MyAdRotator::current->ShowVideoFast();
 }
 
 Sequence GiftControl::closeAfterFlights() {
@@ -127,22 +154,26 @@ bool GiftControl::fly(const GoodIcon& shown) {
     if (HeaderMoves* moves = HeaderMoves::current.get(); moves && shown.forLevel) {
         ++flying_;
         moveTo(icon, moves->object().position().xy(), 0.6f)
-            .onEnd([self = Ref<GiftControl>(this), moves = Ref<HeaderMoves>(moves),
-                    add = movesOf(good.props()) * good.num] {
+            .onEnd([self = Ref<GiftControl>(this), moves = Ref<HeaderMoves>(moves), kind = good.props(),
+                    count = good.num] {
                 if (self) --self->flying_;
-                if (moves) moves->AddMoves(add);
+                if (!moves) return;
+                moves->AddMoves(movesOf(kind) * count);
+                reportMoves(kind);
             });
         return false;
     }
     icon.get<ItemIconControl>()->SetInfo(good, false, false);
     constexpr int mostCopies = 5;
     const int copies = icons_.size() == 1 ? std::clamp(good.num, 1, mostCopies) : 1;
-    for (int i = 1; i < copies; ++i) flyToPackage(*clone(&icon, itemIconGroup_.get()), 0.15f * float(i));
-    flyToPackage(icon, 0);
+    const bool isGold = good.props() == propsType::gold;
+    for (int i = 1; i < copies; ++i)
+        flyToPackage(*clone(&icon, itemIconGroup_.get()), 0.15f * float(i), isGold);
+    flyToPackage(icon, 0, isGold);
     return true;
 }
 
-void GiftControl::flyToPackage(Object& flying, float delay) {
+void GiftControl::flyToPackage(Object& flying, float delay, bool isGold) {
     const Vec3 from = flying.position(), to = PackageObj_->position();
     const Vec3 bend = from + Vec3{from.x < to.x ? -1.5f : 1.5f, 1.5f, 0};
     if (const Ref<Object>& tail = flying.get<ItemIconControl>()->tailEffect) tail->setActive(true);
@@ -151,10 +182,11 @@ void GiftControl::flyToPackage(Object& flying, float delay) {
         .wait(delay)
         .add(moveAlong(flying, bend, to, 0.6f).ease(Ease::inQuad))
         .with(scaleTo(flying, 0.45f, 0.6f))
-        .call([this, icon = Ref<Object>(&flying)] {
+        .call([this, isGold, icon = Ref<Object>(&flying)] {
             icon->setActive(false);
             if (ClipPlayer* bag = PackageObj_->get<ClipPlayer>()) bag->play("PackageBtn");
             bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "UI_Operate_SUC");
+            if (isGold) bus().PushEvent("EVENT_GET_COIN");
         })
         .onEnd([self = Ref<GiftControl>(this)] {
             if (self) --self->flying_;

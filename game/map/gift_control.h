@@ -22,6 +22,8 @@ struct Reward {
     bool donotUpdateItem = false;             // the player has them already
     std::string title = "IDS_UI_REWARD";      // key of the text over them
     std::string_view canvas = "CanvasH";      // that the window opens on
+    bool isShowFly = true;                    // they fly where they belong when they are taken
+    bool doubleForVideo = false;              // coins: the coin shop gives them twice more for a video
     std::function<void()> claimed = nullptr;  // the player has taken them
     std::function<void()> closed = nullptr;
 };
@@ -36,6 +38,7 @@ class GiftControl : public Component {
 
     // The player takes the goods: once, and not before they have all appeared.
     void GetActivityGift();
+    void DoubleGetButtonOnClick();
 
     void onStart() override;
     void onDestroy() override;
@@ -49,16 +52,16 @@ class GiftControl : public Component {
         bool forLevel = false;  // moves that are added to the running level when they reach its counter
     };
     bool fly(const GoodIcon& shown);  // false when somebody else shows the flight
-    void flyToPackage(Object& flying, float delay);
+    void flyToPackage(Object& flying, float delay, bool isGold);
     Sequence closeAfterFlights();
 
     Ref<Object> itemIconGroup_;  // laid out in a row
     Ref<Object> PackageObj_;     // the bag that takes most goods
-    Ref<Object> ButtonObj_;
+    Ref<Object> ButtonObj_, DoubleItemButton_;
     Ref<Text> AwardTypeText_;
     std::vector<GoodIcon> icons_;
     std::function<void()> claimed_;
-    bool appeared_ = false, taken_ = false;
+    bool appeared_ = false, taken_ = false, IsShowFly_ = true;
     int flying_ = 0;
 };
 

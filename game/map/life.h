@@ -34,7 +34,6 @@ class Life : public Component {
 
     int lifeForDisplay_ = 0;
     int shownSecond_ = -1;
-    double nextUpdate_ = 0;
 };
 
 }  // namespace game

@@ -25,10 +25,14 @@ DESCRIBE(MapScene) {
     c.field("TopsLife", &C::TopsLife).field("life", &C::life_);
     c.field("TopsGold", &C::TopsGold).field("coinText", &C::coinText_);
     c.field("StarAdd", &C::StarAdd).field("starSlider", &C::starSlider_);
-    c.field("starTextNew", &C::starTextNew_);
+    c.field("starTextNew", &C::starTextNew_).field("starFullEffect", &C::starFullEffect_);
+    c.field("StarBtn", &C::StarBtn_).field("StarRed", &C::StarRed_).field("StarRedText", &C::StarRedText_);
     c.field("LevelStarsEffect", &C::LevelStarsEffect).field("LevelStarsFlyToBtn", &C::LevelStarsFlyToBtn);
     c.operation("FoundTargetButtonClick", &C::FoundTargetButtonClick);
     c.operation("MapDeliveryBtn", &C::MapDeliveryBtn).operation("ShowMapMovingAni", &C::ShowMapMovingAni);
+    c.operation("HeaderClick", &C::HeaderClick).operation("HandObjMapClick", &C::HandObjMapClick);
+    c.operation("ShowTreasurePreview", &C::ShowTreasurePreview);
+    c.operation("StarAwardButtonClick", &C::StarAwardButtonClick);
     c.operation("LifeButtonClick", &C::LifeButtonClick).operation("SystemButtonClick", &C::SystemButtonClick);
 }
 
@@ -41,7 +45,6 @@ const engine::EventTable<MapScene> MapScene::events = {
          map.life_->SetDispalyLife();
          map.UpdateCoinAmountLabel(0, 1 / 6.0f);
      }},
-    {"EVENT_SHOPLIFE_UISHOW", [](MapScene& map, const Payload&) { map.LifeButtonClick(); }},
     {"EVENT_REFRESH_LEVEL_MAP", [](MapScene& map, const Payload&) { map.RefreshLevelMap(); }},
     {"EVENT_DELAY_CALL_FUN",
      [](MapScene& map, const Payload& p) { map.start(map.DelayCall(p[0].asCallback(), p[1].asFloat())); }},
@@ -61,6 +64,7 @@ void MapScene::onCreate() {
     if (player.ChooseMap < 1 || player.ChooseMap > MapPages::count()) player.ChooseMap = 1;
     page_ = player.ChooseMap;
     events.registerFor(*this);
+    windowEvents.registerFor(*this);
 
     // New players came from level to level without the map: the marker starts at the last one.
     Vec3& old = engine::Configure::Instance().OldPos;
@@ -89,6 +93,7 @@ void MapScene::onUpdate() {
 void MapScene::onDestroy() {
     if (instance != this) return;
     events.unregisterFor(*this);
+    windowEvents.unregisterFor(*this);
 }
 
 void MapScene::GoToPlayNew() { openScene("PlayNew"); }

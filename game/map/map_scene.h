@@ -6,13 +6,14 @@
 //   map_scroll.cpp   the part of the page that shows, the way to other pages
 //   map_windows.cpp  buttons that open windows, windows that open by themselves
 //   map_coins.cpp    the counter of coins, coins and lives that fly to the top bar
-//   map_stars.cpp    the counter of stars, the stars of the last level
+//   map_stars.cpp    the counter of stars with its chests, the stars of the last level
 #pragma once
 
 #include "engine/core/event_system.h"
 #include "platform/drawing/text.h"
 #include "platform/motion/clip_player.h"
 #include "platform/motion/tween.h"
+#include "platform/ui/button.h"
 #include "platform/ui/scroll_view.h"
 #include "platform/ui/slider.h"
 
@@ -50,6 +51,7 @@ class MapScene : public Component {
     void setScrollPosition(float y);                     // stays within the page
     void ScrollContent(float y);                         // the same, smoothly
     void ShowMapMovingAni();                             // to the end of the page and back
+    void ShowTreasurePreview();                          // to a level that the player will reach later
     void UpdateNextBtn();
     void MapDeliveryBtn(bool returnMap);  // to the page before or after this one
     void FoundTargetButtonClick();        // back to the current level
@@ -59,8 +61,12 @@ class MapScene : public Component {
 
     // --- windows (map_windows.cpp) ---
     void ObjectivesButtonClick();         // the start window of the current level
+    void HeaderClick();                   // that of the highest opened one
+    void HandObjMapClick();               // the same, or straight into the first level
     void LifeButtonClick();               // the shop for lives
     void SystemButtonClick();             // settings
+    void StarAwardButtonClick();          // chests for stars
+    void ShowBanner();                    // unless a window has no room for it
     Sequence AutoOpenPopup_WaitTime();    // until no window is open
     bool hasAutoOpenActivityDlg = false;  // windows are opening by themselves
     Sequence AutoOpenActivity_AfterGameLaunch();
@@ -80,16 +86,19 @@ class MapScene : public Component {
     void ShowStarFlyToBtnAnim(int stars, UILevel& from);
     void AddStarNum();  // one has arrived
     void updateStarAward();
+    static constexpr std::string_view starChests = "UI/LevelMap/StarAward/StarMore";  // their window
 
     // --- the hand that points at the level to play ---
     void ShowGuideHandFun();   // soon
     void ShowGuideHandStop();  // not any more
 
   private:
-    static const engine::EventTable<MapScene> events;
+    static const engine::EventTable<MapScene> events, windowEvents;
 
     void BackKey();
-    Sequence openWindows(std::span<void (*const)(MapScene&)> windows);
+    struct AutoWindow;
+    static const AutoWindow afterGameLaunch_[], afterLevelComplete_[];
+    Sequence openWindows(const AutoWindow* window);  // up to an empty row
     Sequence OpenLevelPopup();
     Sequence CheckLevelSaveData();
     Sequence DelayCall(Callback handler, float wait);
@@ -119,6 +128,10 @@ class MapScene : public Component {
     Ref<Life> life_;
     Ref<Slider> starSlider_;
     Ref<Text> starTextNew_;
+    Ref<Button> StarBtn_;
+    Ref<Object> StarRed_;  // chests are waiting, and how many
+    Ref<Text> StarRedText_;
+    Ref<Object> starFullEffect_;  // there are no more stars to win
 
     int page_ = 1;
     TweenHandle scrolling_;

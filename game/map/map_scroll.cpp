@@ -54,6 +54,12 @@ void MapScene::ShowMapMovingAni() {
     start(moveOverMap());
 }
 
+void MapScene::ShowTreasurePreview() {
+    constexpr int levelsAhead = 11;
+    if (const UILevel* later = button(player().openedLevel + levelsAhead))
+        ScrollContent(scrollPositionOf(later->object()));
+}
+
 Sequence MapScene::moveOverMap() {
     const auto moveTo = [this](int child, float time) {
         return change(*this, &MapScene::scrollPosition, &MapScene::setScrollPosition,

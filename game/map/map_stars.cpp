@@ -1,10 +1,27 @@
 #include "engine/board/kw_map_data.h"
 #include "engine/core/vavara_zodada_data.h"
+#include "game/config/config_manager.h"
+#include "game/flow/rozoza_dori_data.h"
 #include "game/map/level_stars_effect.h"
 #include "game/map/map_scene.h"
 #include "game/map/ui_level.h"
+#include "game/ui/popup_create.h"
 
 namespace game {
+
+namespace {
+
+// Heads that only players with many stars can choose.
+void giveHeads(int stars) {
+    using enum engine::GameEnum::propsType;
+    constexpr std::pair<int, engine::GameEnum::propsType> heads[] = {{3000, headIcon6}, {6000, headIcon7}};
+    RozozaDoriData& goods = RozozaDoriData::Instance();
+    for (const auto& [from, head] : heads)
+        if (stars >= from && goods.GetProp(head) && goods.GetProp(head)->count() < 1)
+            goods.SetPropsCount(head, 1);
+}
+
+}  // namespace
 
 void MapScene::ShowStarFlyToBtnAnim(int stars, UILevel& from) {
     if (!LevelStarsFlyToBtn || LevelStarsFlyToBtn->object().active()) return;
@@ -25,6 +42,16 @@ void MapScene::updateStarAward() {
     const int all = engine::KwMapData::Instance().maxLevel * 3;
     starTextNew_->setText(std::to_string(stars));
     if (starSlider_ && all > 0) starSlider_->setValue(float(stars) / float(all) * 0.85f + 0.15f);
+    starFullEffect_->setActive(all > 0 && stars >= all);
+    giveHeads(stars);
+
+    const StarAwardConfMan& chests = ConfigManager::Instance().starAwardConfMan;
+    const StarAwardInfo* next = chests.GetInfo(player.startAwardId);
+    const int open = next ? chests.GetCanGetAwardCount(stars, next->starCount) : 0;
+    const bool hasWindow = bool(PopupCreate::IfMade(starChests));
+    StarBtn_->setEnabled(hasWindow);
+    StarRed_->setActive(hasWindow && open > 0);
+    StarRedText_->setText(std::to_string(open));
 }
 
 }  // namespace game

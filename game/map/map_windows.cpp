@@ -4,9 +4,15 @@
 #include "engine/core/kw_game_data.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/level_save_data.h"
+#include "game/config/config_manager.h"
+#include "game/events/activity_data.h"
 #include "game/flow/first_scene.h"
 #include "game/flow/game_global_data.h"
+#include "game/flow/rozoza_dori_data.h"
 #include "game/map/map_scene.h"
+#include "game/map/ui_level.h"
+#include "game/online/fire_base_ab_version.h"
+#include "game/shop/my_ad_rotator.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
 #include "game/ui/popup_manager.h"
@@ -18,13 +24,56 @@ namespace {
 
 engine::EventSystem& bus() { return engine::EventSystem::Instance(); }
 
-// What the map opens by itself, one window after the other: after the start of the program, and after a won
-// level. A row opens its window if it is due.
-using AutoWindow = void (*)(MapScene&);
-constexpr std::array<AutoWindow, 0> afterGameLaunch{};
-constexpr std::array<AutoWindow, 0> afterLevelComplete{};
+// A window of which there is one at a time; nothing happens in a build that lacks it.
+void openOnce(std::string_view path, std::string_view canvas = "Canvas") {
+    if (findObject(concat(path.substr(path.rfind('/') + 1), "(Clone)"))) return;
+    if (const Template window = PopupCreate::IfMade(path)) PopupCreate::OpenPopup(window, false, canvas);
+}
+
+bool asksForRating() {
+    const bool asked = Settings::shared().getInt("is_pingfen_ok") != 0;
+    return !asked && FireBaseABVersion::GetABValue(FireBaseABVersion::SHOW_PINGJIA) == 1 &&
+           engine::Engine::Instance().engineConfig.GetInt("AppraiseOpenLevel") ==
+               engine::VavaraZodadaData::Instance().openedLevel;
+}
+
+bool seasonBegins() {
+    using engine::GameEnum::switchType;
+    return ActivityData::Instance().switchRuntimeMan.GetOpenLevel(switchType::season) ==
+           engine::VavaraZodadaData::Instance().openedLevel;
+}
 
 }  // namespace
+
+// What the map opens by itself, one window after the other: after the start of the program, and after a won
+// level.
+struct MapScene::AutoWindow {
+    bool (*due)();
+    void (*open)();
+};
+const MapScene::AutoWindow MapScene::afterGameLaunch_[] = {{}};
+const MapScene::AutoWindow MapScene::afterLevelComplete_[] = {
+    {seasonBegins, [] { bus().PushSynchronizationEvent("EVENT_OPEN_SEASONDLG"); }},
+    {asksForRating, [] { openOnce("UI/LevelMap/Rating/pingjia_1"); }},
+    {},
+};
+
+// Windows that others ask for, whether this build has them or not.
+const engine::EventTable<MapScene> MapScene::windowEvents = {
+    {"EVENT_SHOPLIFE_UISHOW", [](MapScene& map, const engine::Payload&) { map.LifeButtonClick(); }},
+    {"EVENT_SHOW_BANNER", [](MapScene& map, const engine::Payload&) { map.ShowBanner(); }},
+    {"EvENT_OPEN_GOLD_SHOP",
+     [](MapScene&, const engine::Payload&) {
+         if (PopupManager::Instance().NothingIsShowing()) openOnce("UI/Shop/ShopWin");
+     }},
+    {"EVENT_OPEN_GOLDLIFESHOP",
+     [](MapScene&, const engine::Payload&) { openOnce("UI/Shop/ShopGoldLife", "CanvasH"); }},
+    {"EVENT_OPEN_TOWERDLG",
+     [](MapScene&, const engine::Payload&) { openOnce("UI/Events/Tower", "CanvasH"); }},
+    {"EVENT_OPEN_SEASONDLG",
+     [](MapScene&, const engine::Payload&) { openOnce("UI/Events/SeasonPopup", "CanvasH"); }},
+    {"EVENT_GOT_GDPR", [](MapScene&, const engine::Payload&) { openOnce("UI/Out/GDPR_tip", "CanvasH2"); }},
+};
 
 void MapScene::BackKey() {
     PopupManager& windows = PopupManager::Instance();
@@ -35,9 +84,17 @@ void MapScene::BackKey() {
         PopupCreate::OpenPopup(Template("UI/Out/Out"));
 }
 
-void MapScene::ObjectivesButtonClick() {
-    if (!findObject("ObjectivesNew(Clone)"))
-        PopupCreate::OpenPopup(Template("UI/LevelMap/LevelStart/ObjectivesNew"), false, "CanvasH");
+void MapScene::ObjectivesButtonClick() { openOnce("UI/LevelMap/LevelStart/ObjectivesNew", "CanvasH"); }
+
+void MapScene::HeaderClick() {
+    if (uiLevelInMovingPerson) return;
+    engine::KwGameData::CurrentLevel = engine::VavaraZodadaData::Instance().openedLevel;
+    ObjectivesButtonClick();
+}
+
+// The hand lies over the button that it points at.
+void MapScene::HandObjMapClick() {
+    if (UILevel* button = currentButton()) button->LevelClick();
 }
 
 // The settings may name a level whose start window opens by itself, once in a run.
@@ -51,12 +108,19 @@ Sequence MapScene::OpenLevelPopup() {
     ObjectivesButtonClick();
 }
 
-void MapScene::LifeButtonClick() {
-    if (!findObject("ShopLife(Clone)")) PopupCreate::OpenPopup(Template("UI/Shop/ShopLife"));
+void MapScene::LifeButtonClick() { openOnce("UI/Shop/ShopLife"); }
+void MapScene::SystemButtonClick() { openOnce("UI/LevelMap/Setting/System"); }
+
+void MapScene::StarAwardButtonClick() {
+    const int chest = engine::VavaraZodadaData::Instance().startAwardId;
+    if (PopupManager::Instance().NothingIsShowing() &&
+        ConfigManager::Instance().starAwardConfMan.GetInfo(chest))
+        openOnce(starChests);
 }
 
-void MapScene::SystemButtonClick() {
-    if (!findObject("System(Clone)")) PopupCreate::OpenPopup(Template("UI/LevelMap/Setting/System"));
+void MapScene::ShowBanner() {
+    if (MyAdRotator::current && !RozozaDoriData::Instance().AdMobIsHide() && !findObject("Tower(Clone)"))
+        MyAdRotator::current->ShowBanner();
 }
 
 Sequence MapScene::AutoOpenPopup_WaitTime() {
@@ -72,18 +136,19 @@ Sequence MapScene::AutoOpenPopup_WaitTime() {
     }
 }
 
-Sequence MapScene::openWindows(std::span<const AutoWindow> windows) {
+Sequence MapScene::openWindows(const AutoWindow* window) {
     co_await until([this] { return !hasAutoOpenActivityDlg; });
     hasAutoOpenActivityDlg = true;
-    for (const AutoWindow open : windows) {
+    for (; window->due; ++window) {
+        if (!window->due()) continue;
         co_await start(AutoOpenPopup_WaitTime());
-        open(*this);
+        window->open();
     }
     hasAutoOpenActivityDlg = false;
 }
 
-Sequence MapScene::AutoOpenActivity_AfterGameLaunch() { return openWindows(afterGameLaunch); }
-Sequence MapScene::AutoOpenActivity_AfterLevelComplete() { return openWindows(afterLevelComplete); }
+Sequence MapScene::AutoOpenActivity_AfterGameLaunch() { return openWindows(afterGameLaunch_); }
+Sequence MapScene::AutoOpenActivity_AfterLevelComplete() { return openWindows(afterLevelComplete_); }
 
 // A level that was left in the middle, by closing the program or by a crash.
 Sequence MapScene::CheckLevelSaveData() {

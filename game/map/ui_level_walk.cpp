@@ -4,6 +4,7 @@
 #include "engine/core/configure.h"
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/event_system.h"
+#include "engine/core/game_enum_func.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/flow/game_global_data.h"
 #include "game/flow/rozoza_dori_data.h"
@@ -23,6 +24,24 @@ engine::EventSystem& bus() { return engine::EventSystem::Instance(); }
 // They begin when the loading picture is gone.
 bool starsFlying() {
     return player().WaitLoading() || MapScene::instance->LevelStarsEffect->object().active();
+}
+
+// What live events got out of the level flies to their buttons; answers how many seconds that takes.
+float PlayDropEffect() {
+    using enum engine::GameEnum::switchType;
+    constexpr std::array collecting{moonAward,     season,   goldenPigCoin, snailRacing,
+                                    GoldenCupRace, GemVault, LevelRush,     Merge};
+    float longest = 0;
+    bool shown = false;
+    for (const auto& [event, count] : std::exchange(player().ActivityCollectInfoList, {})) {
+        bus().PushSynchronizationEvent("EVENT_UPDATE_ACTIVITY_ICON", event);
+        longest = std::max(longest, float(count));
+        const bool collected = count != 0 && std::ranges::find(collecting, event) != collecting.end();
+        if (!collected && !engine::GameEnumFunc::IsFestival(event)) continue;
+        bus().PushEvent("EVENT_PLAY_DROP_ACTION", event, count);
+        shown = true;
+    }
+    return shown ? 1 + longest * 0.25f : 0;
 }
 
 bool gameFinished() { return player().completedLevel >= engine::KwMapData::Instance().maxLevel; }
@@ -58,6 +77,7 @@ Sequence UILevel::showResults() {
     co_await until([] { return !starsFlying(); });
     co_await map.start(map.UpdateLevelEndGold());
     bus().PushSynchronizationEvent("EVENT_COLLECT_MISSION_DISPLAY");
+    if (const float time = PlayDropEffect(); time > 0) co_await seconds(time);
     bus().PushSynchronizationEvent("EVENT_UPDATE_DAILY_TASK");
 }
 

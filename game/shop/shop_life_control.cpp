@@ -2,11 +2,12 @@
 
 #include "engine/core/configure.h"
 #include "engine/core/engine_config.h"
-#include "engine/core/event_system.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/config/config_manager.h"
 #include "game/flow/rozoza_dori_data.h"
 #include "game/map/life.h"
+#include "game/shop/my_ad_rotator.h"
+#include "game/shop/purchaser.h"
 #include "game/ui/localization.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
@@ -18,11 +19,51 @@ using namespace engine::GameEnum;
 
 DESCRIBE(ShopLifeControl) {
     using C = ShopLifeControl;
-    c.field("startsLevel", &C::startsLevel).field("GoldBuyBtn", &C::GoldBuyBtn_);
-    c.field("recoveryCost", &C::recoveryCost_).field("lifeNumText", &C::lifeNumText_);
-    c.field("NextLifeTime", &C::NextLifeTime_);
+    c.field("startsLevel", &C::startsLevel).field("offers", &C::offers_);
+    c.field("GoldBuyBtn", &C::GoldBuyBtn_).field("SeeVideoBtn", &C::SeeVideoBtn_);
+    c.field("MoneyBuyBtn", &C::MoneyBuyBtn_).field("MoneyBuyInfiniteBtn", &C::MoneyBuyInfiniteBtn_);
+    c.field("recoveryCost", &C::recoveryCost_).field("moneyCost", &C::moneyCost_);
+    c.field("infiniteCost", &C::infiniteCost_);
+    c.field("lifeNumText", &C::lifeNumText_).field("NextLifeTime", &C::NextLifeTime_);
     c.operation("GoldBuyLifeClick", &C::GoldBuyLifeClick);
+    c.operation("MoneyBuy5LifeClick", &C::MoneyBuy5LifeClick);
+    c.operation("MoneyBuyHoursLifeClick", &C::MoneyBuyHoursLifeClick);
+    c.operation("LookAdvertisementBuyLifeClick", &C::LookAdvertisementBuyLifeClick);
 }
+
+namespace {
+
+constexpr std::string_view videoForLife = "AddLife1";
+constexpr int fiveLives = 16, hoursOfLives = 17;  // rows of what is sold for money
+
+engine::EventSystem& bus() { return engine::EventSystem::Instance(); }
+const engine::Configure& lives() { return engine::Configure::Instance(); }
+
+bool canUseMore() { return lives().timerInfinite() <= 0 && lives().life() < lives().GetMaxLife(); }
+
+void showPrice(Text& text, int product) {
+    const CashShopInfo* row = ConfigManager::Instance().cashShopConfMan.GetInfo(product);
+    text.setText(row ? row->GetPriceStr() : "");
+}
+
+void buy(int product) {
+    const CashShopInfo* row = ConfigManager::Instance().cashShopConfMan.GetInfo(product);
+    if (row && Purchaser::current) Purchaser::current->BuyProduct(row->PayID);
+}
+
+}  // namespace
+
+const engine::EventTable<ShopLifeControl> ShopLifeControl::events = {
+    {"EVENT_AWARD_ADVIDEO_COMPLETE",
+     [](ShopLifeControl& shop, const engine::Payload& p) {
+         if (p[0].asText() == videoForLife) shop.leave();  // the life is the player's by now
+     }},
+    {"EVENT_AWARD_ADVIDEO_CLOSE",
+     [](ShopLifeControl& shop, const engine::Payload&) {
+         shop.watching_ = false;
+         shop.UpdateCost();
+     }},
+};
 
 int ShopLifeControl::price() {
     constexpr int allLives = 22;  // row of the coin shop
@@ -30,21 +71,37 @@ int ShopLifeControl::price() {
     return row ? row->cost() : engine::Engine::Instance().engineConfig.GetInt("recoveryCostPerLife");
 }
 
+void ShopLifeControl::onStart() {
+    const bool sells = Purchaser::current && !startsLevel;
+    SeeVideoBtn_->object().setActive(MyAdRotator::current);
+    MoneyBuyBtn_->object().setActive(sells);
+    MoneyBuyInfiniteBtn_->object().setActive(sells);
+    showPrice(*moneyCost_, fiveLives);
+    showPrice(*infiniteCost_, hoursOfLives);
+
+    constexpr float rest = 770;  // what stands above and below the offers
+    LayoutRect& window = *object().rect();
+    window.setSize({window.width(), rest + offers_->preferredSize().y});
+    UpdateCost();
+}
+
 void ShopLifeControl::UpdateCost() {
-    const engine::Configure& lives = engine::Configure::Instance();
+    const bool unlimited = lives().timerInfinite() > 0;
     recoveryCost_->setText(std::to_string(price()));
-    GoldBuyBtn_->setInteractable(lives.timerInfinite() <= 0 && lives.life() < lives.GetMaxLife());
+    GoldBuyBtn_->setInteractable(canUseMore());
+    SeeVideoBtn_->setInteractable(canWatch());
+    MoneyBuyBtn_->setInteractable(!unlimited);
+    MoneyBuyInfiniteBtn_->setInteractable(!unlimited);
 }
 
 void ShopLifeControl::onUpdate() {
-    const engine::Configure& lives = engine::Configure::Instance();
-    const bool unlimited = lives.timerInfinite() > 0, full = lives.life() >= lives.GetMaxLife();
-    const int second = int(unlimited ? lives.timerInfinite() : lives.timer());
-    if (second == shownSecond_ && lives.life() == shownLives_) return;
-    if (lives.life() != shownLives_) UpdateCost();
+    const bool unlimited = lives().timerInfinite() > 0, full = lives().life() >= lives().GetMaxLife();
+    const int second = int(unlimited ? lives().timerInfinite() : lives().timer());
+    if (second == shownSecond_ && lives().life() == shownLives_) return;
     shownSecond_ = second;
-    shownLives_ = lives.life();
-    lifeNumText_->setText(unlimited ? timeText(second) : concat(shownLives_, "/", lives.GetMaxLife()));
+    shownLives_ = lives().life();
+    UpdateCost();
+    lifeNumText_->setText(unlimited ? timeText(second) : concat(shownLives_, "/", lives().GetMaxLife()));
     NextLifeTime_->setText(unlimited ? "IDS_COMMON_SHOPLIFE_WIN_2_2"
                            : full    ? "IDS_COMMON_SHOPLIFE_WIN_2_1"
                                      : Localization::With("IDS_COMMON_SHOPLIFE_WIN_2", timeText(second)));
@@ -52,20 +109,43 @@ void ShopLifeControl::onUpdate() {
 
 void ShopLifeControl::GoldBuyLifeClick() {
     engine::VavaraZodadaData& player = engine::VavaraZodadaData::Instance();
-    engine::EventSystem& bus = engine::EventSystem::Instance();
-    const engine::Configure& lives = engine::Configure::Instance();
-    const int missing = lives.GetMaxLife() - lives.life(), cost = price();
+    const int missing = lives().GetMaxLife() - lives().life(), cost = price();
     if (missing <= 0) return;
     if (player.playerCoin() < cost) {
-        bus.PushEvent("EVENT_MSG_BOX_SHOW", "IDS_MSGBOX_TITLE", "IDS_UI_NOT_ENOUGH_COINS");
+        const Template shop = PopupCreate::IfMade("UI/Shop/ShopWin");
+        if (!shop)
+            bus().PushEvent("EVENT_MSG_BOX_SHOW", "IDS_MSGBOX_TITLE", "IDS_UI_NOT_ENOUGH_COINS");
+        else if (!findObject("ShopWin(Clone)"))
+            PopupCreate::OpenPopup(shop, false, startsLevel ? "CanvasO" : "CanvasH");
         return;
     }
     player.SavePlayerCoin(player.playerCoin() - cost);
     player.ItemsUpdate(propsType::pointLife, OutputType::goldShop, missing);
     RozozaDoriData::Instance().SendUserConsumeDataToWeb(ConsumeType::buyLife, int(propsType::gold), cost,
                                                         false);
-    bus.PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "UI_CoinSpend");
-    bus.PushEvent("EVENT_UPDATE_LIFEANDCOIN");
+    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "UI_CoinSpend");
+    bus().PushEvent("EVENT_UPDATE_LIFEANDCOIN");
+    leave();
+}
+
+void ShopLifeControl::MoneyBuy5LifeClick() { buy(fiveLives); }
+void ShopLifeControl::MoneyBuyHoursLifeClick() { buy(hoursOfLives); }
+
+bool ShopLifeControl::canWatch() const {
+    return !watching_ && canUseMore() && MyAdRotator::current && MyAdRotator::current->IsVideoLoaded() &&
+           engine::VavaraZodadaData::Instance().openedLevel >
+               engine::Engine::Instance().engineConfig.GetAdOpenLevel();
+}
+
+void ShopLifeControl::LookAdvertisementBuyLifeClick() {
+    if (!canWatch()) return;
+    watching_ = true;
+    UpdateCost();
+    engine::VavaraZodadaData::Instance().VideoRequestType = videoForLife;
+    MyAdRotator::current->ShowVideoFast();
+}
+
+void ShopLifeControl::leave() {
     UpdateCost();
     object().get<Popup>()->Close();
     if (startsLevel && !findObject("ObjectivesNew(Clone)"))

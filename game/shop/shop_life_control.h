@@ -1,9 +1,13 @@
-// The windows that sell lives for coins: the shop of the map (UI/Shop/ShopLife), and a short one that appears
-// where a level was to be started without lives and leads back to its start window (UI/Shop/ShopLife2).
+// The windows that sell lives: the shop of the map (UI/Shop/ShopLife), and a short one that appears where a
+// level was to be started without lives and leads back to its start window (keys/windows/shopLife2). Coins
+// bring back all that are missing, a video brings one, and money five or two hours without limit. What needs
+// videos or a store doesn't show without them.
 #pragma once
 
+#include "engine/core/event_system.h"
 #include "platform/drawing/text.h"
 #include "platform/ui/button.h"
+#include "platform/ui/layouts.h"
 
 namespace game {
 
@@ -12,22 +16,34 @@ using namespace platform;
 class ShopLifeControl : public Component {
     COMPONENT(ShopLifeControl, Component)
   public:
-    bool startsLevel = false;  // the level's start window follows the purchase
+    bool startsLevel = false;  // the level's start window follows, and nothing is sold for money
 
     static int price();  // of all lives that are missing
 
-    void onStart() override { UpdateCost(); }
+    void onCreate() override { events.registerFor(*this); }
+    void onStart() override;
     void onUpdate() override;
+    void onDestroy() override { events.unregisterFor(*this); }
     void UpdateCost();
     void GoldBuyLifeClick();
+    void MoneyBuy5LifeClick();
+    void MoneyBuyHoursLifeClick();
+    void LookAdvertisementBuyLifeClick();
 
   private:
-    Ref<Button> GoldBuyBtn_;
-    Ref<Text> recoveryCost_;
+    static const engine::EventTable<ShopLifeControl> events;
+
+    bool canWatch() const;
+    void leave();  // with new lives
+
+    Ref<Button> GoldBuyBtn_, SeeVideoBtn_, MoneyBuyBtn_, MoneyBuyInfiniteBtn_;
+    Ref<Layout> offers_;  // all of them, one below the other
+    Ref<Text> recoveryCost_, moneyCost_, infiniteCost_;
     Ref<Text> lifeNumText_;
     Ref<Text> NextLifeTime_;
     int shownLives_ = -1;
     int shownSecond_ = -1;
+    bool watching_ = false;
 };
 
 }  // namespace game

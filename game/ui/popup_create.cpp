@@ -3,6 +3,7 @@
 #include "engine/core/vavara_zodada_data.h"
 #include "game/ui/popup.h"
 #include "platform/base/log.h"
+#include "platform/scene/templates.h"
 #include "platform/scene/world.h"
 
 namespace game {
@@ -20,6 +21,11 @@ Object* PopupCreate::OpenPopup(Template window, bool openMust, std::string_view 
     object->setActive(true);
     if (auto* popup = object->get<Popup>()) popup->Open(NotAddBg);
     return object;
+}
+
+Template PopupCreate::IfMade(std::string_view path) {
+    const Template window(path);
+    return Templates::shared().exists(window) ? window : Template();
 }
 
 DESCRIBE(PopupOpener) {

@@ -21,6 +21,9 @@ namespace PopupCreate {
 Object* OpenPopup(Template window, bool openMust = false, std::string_view ParentCanvasName = "Canvas",
                   bool NotAddBg = false);
 
+// The template, or none in a build that lacks this window.
+Template IfMade(std::string_view path);
+
 }  // namespace PopupCreate
 
 // For buttons that only open a window, without code: <PopupOpener window="UI/Shop/Help"/>

@@ -49,6 +49,12 @@ const Object* Templates::find(Template name) {
     return (state_->templates[name.id()] = std::move(original)).get();
 }
 
+bool Templates::exists(Template name) const {
+    if (const auto known = state_->templates.find(name.id()); known != state_->templates.end())
+        return known->second != nullptr;
+    return Files::shared().hasApplicationFile(concat("templates/", name.name(), ".xml"));
+}
+
 const Object* Templates::findScene(std::string_view name) {
     const auto [entry, fresh] = state_->scenes.try_emplace(std::string(name));
     if (!fresh) return entry->second.get();

@@ -1,7 +1,10 @@
-// Advertisements that are there whenever a test wants them.
+// Advertisements, and a store, that are there whenever a test wants them.
 #pragma once
 
+#include <string>
+
 #include "game/shop/my_ad_rotator.h"
+#include "game/shop/purchaser.h"
 
 struct Ads : game::MyAdRotator {
     Ads() { current = this; }
@@ -23,4 +26,13 @@ struct Ads : game::MyAdRotator {
     void ShowBanner() override {}
     void HideBanner(std::string_view) override {}
     void RemoveAds() override {}
+};
+
+struct Store : game::Purchaser {
+    Store() { current = this; }
+    ~Store() override { current = nullptr; }
+
+    std::string bought;
+
+    void BuyProduct(std::string_view word) override { bought += word; }
 };

@@ -2,6 +2,7 @@
 
 #include "engine/board/kw_map_data.h"
 #include "engine/core/configure.h"
+#include "engine/core/engine_config.h"
 #include "engine/level/level_save_data.h"
 #include "game/config/config_manager.h"
 #include "game/map/gift_control.h"
@@ -9,9 +10,11 @@
 #include "game/map/map_scene.h"
 #include "game/map/ui_level.h"
 #include "game/online/kw_account.h"
+#include "game/shop/shop_life_control.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_manager.h"
 #include "platform/ui/button.h"
+#include "tests/game/ads.h"
 #include "tests/game/started_game.h"
 
 using namespace game;
@@ -166,6 +169,111 @@ TEST_F(Map, RewardsAreThePlayersAtOnceAndTakenOnce) {
     EXPECT_EQ(closed, 1);
     EXPECT_TRUE(PopupManager::Instance().NothingIsShowing());
     EXPECT_EQ(text("Coins"), "50");
+}
+
+TEST_F(Map, GivesRewardsThatDontFly) {
+    player().openedLevel = 5;
+    openMap();
+    runSeconds(0.5);
+    Ads ads;
+    GiftControl* window = GiftControl::Give(
+        {.goods = {{int(propsType::glove), 2}}, .isShowFly = false, .doubleForVideo = true});
+    runSeconds(1);
+    findObject("Double")->get<Button>()->press();
+    EXPECT_EQ(ads.videosShown, 1);
+    EXPECT_EQ(player().VideoRequestType, "FreeCoinDouble");
+    window->GetActivityGift();
+    runSeconds(0.5);
+    EXPECT_TRUE(PopupManager::Instance().NothingIsShowing());
+}
+
+TEST_F(Map, CountsStarChestsThatAreReady) {
+    makeTemplate(std::string(MapScene::starChests), "<object name='StarMore'><Popup/></object>");
+    const int counts[][3] = {{2, 0, 0}, {10, 0, 3}, {10, 2, 1}, {10, 3, 0}};  // stars are three a level
+    for (const auto& [opened, taken, ready] : counts) {
+        player().openedLevel = opened;
+        player().startAwardId = taken;
+        openMap();
+        EXPECT_EQ(findObject("Ready") != nullptr, ready > 0) << opened << " " << taken;
+        if (ready > 0) {
+            EXPECT_EQ(text("Ready"), std::to_string(ready));
+        }
+    }
+    runSeconds(0.5);
+    map().StarAwardButtonClick();
+    map().StarAwardButtonClick();
+    EXPECT_TRUE(findObject("StarMore(Clone)"));
+}
+
+TEST_F(Map, ShowsWhatLiveEventsGotOutOfALevel) {
+    using engine::GameEnum::switchType;
+    struct Drops {
+        std::vector<std::pair<switchType, int>> shown;
+        void add(const engine::Payload& p) { shown.emplace_back(p[0].as<switchType>(), p[1].asInt()); }
+    } drops;
+    engine::EventSystem::Instance().RegisterEventHandle("EVENT_PLAY_DROP_ACTION", {drops, &Drops::add});
+    player().ActivityCollectInfoList = {
+        {switchType::season, 4}, {switchType::Christmas, 0}, {switchType::Merge, 0}, {switchType::tower, 3}};
+    engine::Configure::Instance().OldPos = {-1, -1, 0};
+    openAfterWin(3, 1, 0);
+    for (int i = 0; i < 900 && map().uiLevelInMovingPerson; ++i) runFrames();
+    EXPECT_THAT(drops.shown,
+                ElementsAre(std::pair(switchType::season, 4), std::pair(switchType::Christmas, 0)));
+    EXPECT_TRUE(player().ActivityCollectInfoList.empty());
+}
+
+class LivesShop : public Map {
+  protected:
+    LivesShop() {
+        player().openedLevel = 15;
+        for (const auto key : {"AdmobInitLevel", "AdOpenLevel"})
+            engine::Engine::Instance().engineConfig.Add(key, 1.0f);
+        lives().changeLife(-3);
+        openMap();
+        runSeconds(0.5);
+    }
+    static engine::Configure& lives() { return engine::Configure::Instance(); }
+    static Object& offer(const char* name) { return *findObject("Offers")->child(name); }
+    static void press(const char* name) { offer(name).get<Button>()->press(); }
+    void openShop() {
+        map().LifeButtonClick();
+        runFrames(2);
+    }
+};
+
+TEST_F(LivesShop, SellsWhatThereIs) {
+    openShop();
+    for (const char* name : {"Video", "Five", "Unlimited"}) EXPECT_FALSE(offer(name).active()) << name;
+    press("Buy");
+    EXPECT_EQ(lives().life(), 2) << "without coins";
+    player().SavePlayerCoin(1000);
+    press("Buy");
+    EXPECT_EQ(lives().life(), 5);
+    EXPECT_EQ(player().playerCoin(), 1000 - ShopLifeControl::price());
+}
+
+TEST_F(LivesShop, GivesALifeForAVideoAndLeavesMoneyToTheStore) {
+    Ads ads;
+    Store store;
+    openShop();
+    press("Five");
+    press("Unlimited");
+    EXPECT_EQ(store.bought, "1life2life");
+    press("Video");
+    press("Video");
+    EXPECT_EQ(ads.videosShown, 1);
+    engine::EventSystem& bus = engine::EventSystem::Instance();
+    bus.PushSynchronizationEvent("EVENT_AWARD_ADVIDEO_COMPLETE", player().VideoRequestType);
+    bus.PushSynchronizationEvent("EVENT_AWARD_ADVIDEO_CLOSE");
+    EXPECT_EQ(lives().life(), 3);
+    runSeconds(3);
+    EXPECT_FALSE(findObject("ShopLife(Clone)"));
+    EXPECT_FALSE(player().GoldAddWait);
+
+    lives().addInfiniteTime(600);
+    openShop();
+    for (const char* name : {"Buy", "Video", "Five", "Unlimited"})
+        EXPECT_FALSE(offer(name).get<Button>()->interactable()) << name;
 }
 
 TEST_F(Map, OffersALevelThatWasBrokenOff) {

@@ -3,6 +3,7 @@
 
 #include "game/config/language_conf.h"
 #include "game/ui/localization.h"
+#include "tests/game/ads.h"
 #include "tests/game/started_game.h"
 #include "tools/windows/all_windows.h"
 
@@ -11,6 +12,8 @@ class AllWindows : public StartedGame {};
 TEST_F(AllWindows, HaveRoomForEveryLanguage) {
     player().openedLevel = 22;
     player().firstLoading = 1;
+    const Ads ads;
+    const Store store;  // with all that windows offer
     platform::loadScene("LevelMap 1");
     runFrames(2);
     int windows = 0;

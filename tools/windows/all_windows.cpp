@@ -32,7 +32,8 @@ constexpr Opening openings[] = {
      [] {
          using enum engine::GameEnum::propsType;
          game::GiftControl::Give({.goods = {{int(gold), 250}, {int(hitOne), 3}, {int(timeLife), 0, 90}},
-                                  .donotUpdateItem = true});
+                                  .donotUpdateItem = true,
+                                  .doubleForVideo = true});
      }},
     {"UI/Play/BeginTarget/BeginItemWin", nullptr},
     {"UI/Play/LevelEndWindow/LevelEndWindow", nullptr},
