@@ -52,7 +52,8 @@ void GameManagerSplit::OpenShop(GameEnum::propsType booster) {
 }
 
 void GameManagerSplit::OpenShopWin() {
-    if (!open(shopWinObject, PopupCreate::IfMade("UI/Shop/ShopWin"), "CanvasH")) say("IDS_UI_NOT_ENOUGH_COINS");
+    if (!open(shopWinObject, PopupCreate::IfMade("UI/Shop/ShopWin"), "CanvasH"))
+        say("IDS_UI_NOT_ENOUGH_COINS");
 }
 
 void GameManagerSplit::OpenCrownRankingDlg(const Payload& ranking) {

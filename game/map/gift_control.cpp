@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/board/kw_map_data.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/flow/rozoza_dori_data.h"
@@ -11,6 +12,7 @@
 #include "game/ui/item_icon_control.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
+#include "game/ui/transition.h"
 #include "platform/motion/tween.h"
 #include "platform/ui/layouts.h"
 
@@ -88,6 +90,7 @@ void GiftControl::show(const Reward& reward) {
     curInstance = this;
     claimed_ = reward.claimed;
     IsShowFly_ = reward.isShowFly;
+    SceneName_ = reward.scene;
     DoubleItemButton_->setActive(reward.doubleForVideo && MyAdRotator::current &&
                                  MyAdRotator::current->IsVideoLoaded());
     Popup& popup = *object().get<Popup>();
@@ -122,6 +125,7 @@ void GiftControl::GetActivityGift() {
     for (const GoodIcon& icon : icons_)
         if (IsShowFly_ || icon.forLevel) packed |= fly(icon);
     if (packed) PackageObj_->setActive(true);
+    if (!SceneName_.empty()) PlayGame();
     if (claimed_) claimed_();
     start(closeAfterFlights());
 }
@@ -132,6 +136,26 @@ void GiftControl::DoubleGetButtonOnClick() {
     DoubleItemButton_->setActive(false);
     engine::VavaraZodadaData::Instance().VideoRequestType = "FreeCoinDouble";
     MyAdRotator::current->ShowVideoFast();
+}
+
+// The offer of a booster for a video numbers those chosen before a level in its own way.
+void GiftControl::PlayGame() const {
+    engine::KwMapData& level = engine::KwMapData::Instance();
+    level.beginChooseTwo = 0;
+    switch (engine::VavaraZodadaData::Instance().AwardItemId) {
+        case 6:
+            level.beginChooseOne = 1;
+            break;
+        case 7:
+            level.beginChooseTwo = 1;
+            break;
+        case 8:
+            level.beginChooseThree = 1;
+            break;
+        default:
+            break;
+    }
+    Transition::LoadLevel(SceneName_);
 }
 
 Sequence GiftControl::closeAfterFlights() {

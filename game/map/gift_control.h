@@ -24,6 +24,7 @@ struct Reward {
     std::string_view canvas = "CanvasH";      // that the window opens on
     bool isShowFly = true;                    // they fly where they belong when they are taken
     bool doubleForVideo = false;              // coins: the coin shop gives them twice more for a video
+    std::string scene;                        // that opens when they are taken, with a booster won for it
     std::function<void()> claimed = nullptr;  // the player has taken them
     std::function<void()> closed = nullptr;
 };
@@ -45,6 +46,7 @@ class GiftControl : public Component {
 
   private:
     void show(const Reward& reward);
+    void PlayGame() const;
     void PlayAniEnd() { appeared_ = true; }
     struct GoodIcon {
         engine::GameItemConf good;
@@ -61,6 +63,7 @@ class GiftControl : public Component {
     Ref<Text> AwardTypeText_;
     std::vector<GoodIcon> icons_;
     std::function<void()> claimed_;
+    std::string SceneName_;
     bool appeared_ = false, taken_ = false, IsShowFly_ = true;
     int flying_ = 0;
 };

@@ -16,7 +16,7 @@ DESCRIBE(Life) {
 
 std::string timeText(double seconds) {
     const int all = int(seconds), hours = all / 3600, minutes = all / 60 % 60;
-    return hours > 0 ? format("{0}:{1:00}:{2:00}", hours, minutes, all % 60)
+    return hours > 0 ? format("{0:00}:{1:00}:{2:00}", hours, minutes, all % 60)
                      : format("{0:00}:{1:00}", minutes, all % 60);
 }
 

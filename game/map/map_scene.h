@@ -10,6 +10,7 @@
 #pragma once
 
 #include "engine/core/event_system.h"
+#include "engine/core/game_enum.h"
 #include "platform/drawing/text.h"
 #include "platform/motion/clip_player.h"
 #include "platform/motion/tween.h"
@@ -60,7 +61,9 @@ class MapScene : public Component {
     void GoToPlayNew();
 
     // --- windows (map_windows.cpp) ---
-    void ObjectivesButtonClick();         // the start window of the current level
+    // The start window of the current level.
+    void ObjectivesButtonClick(engine::GameEnum::levelCategory kind = {});
+    void showGuideForLevelInfoUI();       // a tutorial over it, where the level has one
     void HeaderClick();                   // that of the highest opened one
     void HandObjMapClick();               // the same, or straight into the first level
     void LifeButtonClick();               // the shop for lives

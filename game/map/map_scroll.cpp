@@ -86,13 +86,15 @@ void MapScene::placeFirstView() {
     if (middle) setScrollPosition(scrollPositionOf(*middle) - offset);
 }
 
-// The arrow leads back as soon as the current level leaves the screen.
+// The arrow leads back as soon as the current level leaves the screen; to another page only when the marker
+// rests.
 void MapScene::showArrow() {
     constexpr float lowerEdge = 200, upperEdge = 250;  // what the bars cover
     const UILevel* current = currentButton();
     const float half = pageHeight() / 2;
     const float way = current ? scrollPosition() - scrollPositionOf(current->object()) : 0;
-    foundTarget_->setActive(!current || way <= lowerEdge - half || way >= half - upperEdge);
+    foundTarget_->setActive(!current ? !uiLevelInMovingPerson
+                                     : way <= lowerEdge - half || way >= half - upperEdge);
 }
 
 void MapScene::FoundTargetButtonClick() {

@@ -4,6 +4,7 @@
 #include "engine/core/kw_game_data.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/level_save_data.h"
+#include "game/boosters/objectives_new_control.h"
 #include "game/config/config_manager.h"
 #include "game/events/activity_data.h"
 #include "game/flow/first_scene.h"
@@ -24,10 +25,11 @@ namespace {
 
 engine::EventSystem& bus() { return engine::EventSystem::Instance(); }
 
-// A window of which there is one at a time; nothing happens in a build that lacks it.
-void openOnce(std::string_view path, std::string_view canvas = "Canvas") {
-    if (findObject(concat(path.substr(path.rfind('/') + 1), "(Clone)"))) return;
-    if (const Template window = PopupCreate::IfMade(path)) PopupCreate::OpenPopup(window, false, canvas);
+// A window of which there is one at a time. None when it is open, or in a build that lacks it.
+Object* openOnce(std::string_view path, std::string_view canvas = "Canvas") {
+    if (findObject(concat(path.substr(path.rfind('/') + 1), "(Clone)"))) return nullptr;
+    const Template window = PopupCreate::IfMade(path);
+    return window ? PopupCreate::OpenPopup(window, false, canvas) : nullptr;
 }
 
 bool asksForRating() {
@@ -84,7 +86,18 @@ void MapScene::BackKey() {
         PopupCreate::OpenPopup(Template("UI/Out/Out"));
 }
 
-void MapScene::ObjectivesButtonClick() { openOnce("UI/LevelMap/LevelStart/ObjectivesNew", "CanvasH"); }
+void MapScene::ObjectivesButtonClick(engine::GameEnum::levelCategory kind) {
+    Object* window = openOnce("UI/LevelMap/LevelStart/ObjectivesNew", "CanvasH");
+    if (auto* control = window ? window->get<ObjectivesNewControl>() : nullptr)
+        control->SetLevelCategory(kind);
+}
+
+void MapScene::showGuideForLevelInfoUI() {
+    constexpr int firstBoosters = 7;
+    if (engine::KwGameData::CurrentLevel != firstBoosters) return;
+    if (const Template guide = PopupCreate::IfMade("UI/Guide/GuideManager"))
+        clone(guide, findObject("CanvasH"));
+}
 
 void MapScene::HeaderClick() {
     if (uiLevelInMovingPerson) return;

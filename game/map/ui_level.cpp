@@ -129,7 +129,12 @@ void UILevel::LevelClick() {
     else if (giveGift())
         start(WaitShowGuide());
     else
-        map.ObjectivesButtonClick();
+        openStartWindow();
+}
+
+void UILevel::openStartWindow() {
+    MapScene::instance->ObjectivesButtonClick();
+    MapScene::instance->showGuideForLevelInfoUI();
 }
 
 // Levels that teach a booster bring some of it, once.

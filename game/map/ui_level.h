@@ -33,6 +33,7 @@ class UILevel : public Component {
     void showStars();
     void bringPerson();
     bool giveGift() const;
+    void openStartWindow();
     void place(Vec3 from);  // the marker, as if the button were there
 
     Sequence ProcessClick();

@@ -141,7 +141,7 @@ Sequence UILevel::WaitShowGuide() {
     MapScene& map = *MapScene::instance;
     co_await seconds(0.5);
     co_await map.start(map.AutoOpenPopup_WaitTime());
-    map.ObjectivesButtonClick();
+    openStartWindow();
 }
 
 }  // namespace game

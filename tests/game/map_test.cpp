@@ -187,6 +187,19 @@ TEST_F(Map, GivesRewardsThatDontFly) {
     EXPECT_TRUE(PopupManager::Instance().NothingIsShowing());
 }
 
+TEST_F(Map, LeadsFromABoosterForAVideoToItsLevel) {
+    player().openedLevel = 5;
+    openMap();
+    runSeconds(0.5);
+    player().AwardItemId = 8;
+    GiftControl* window = GiftControl::Give({.goods = {{int(propsType::hitOne), 1}}, .scene = "PlayNew"});
+    runSeconds(1);
+    window->GetActivityGift();
+    runSeconds(3);
+    EXPECT_EQ(currentScene(), "PlayNew");
+    EXPECT_EQ(engine::KwMapData::Instance().beginChooseThree, 1);
+}
+
 TEST_F(Map, CountsStarChestsThatAreReady) {
     makeTemplate(std::string(MapScene::starChests), "<object name='StarMore'><Popup/></object>");
     const int counts[][3] = {{2, 0, 0}, {10, 0, 3}, {10, 2, 1}, {10, 3, 0}};  // stars are three a level
