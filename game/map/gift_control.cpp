@@ -79,7 +79,7 @@ GiftControl* GiftControl::Give(const Reward& reward) {
             if ((good.num > 0 || good.minute > 0) && !goesToLevel(good))
                 engine::VavaraZodadaData::Instance().ItemsUpdate(
                     good.id, reward.source, good.num,
-                    {.minutes = good.minute, .waitForEffect = onMap, .updateUI = false});
+                    {.minutes = good.minute, .waitForEffect = onMap && reward.isShowFly, .updateUI = false});
     Object* window = PopupCreate::OpenPopup(Template("UI/LevelMap/Gift/Gift"), false, reward.canvas);
     GiftControl* control = window ? window->get<GiftControl>() : nullptr;
     if (control) control->show(reward);
@@ -125,6 +125,7 @@ void GiftControl::GetActivityGift() {
     for (const GoodIcon& icon : icons_)
         if (IsShowFly_ || icon.forLevel) packed |= fly(icon);
     if (packed) PackageObj_->setActive(true);
+    if (!IsShowFly_) bus().PushEvent("EVENT_UPDATE_LIFEANDCOIN");
     if (!SceneName_.empty()) PlayGame();
     if (claimed_) claimed_();
     start(closeAfterFlights());

@@ -48,6 +48,9 @@ const engine::EventTable<MapScene> MapScene::events = {
     {"EVENT_REFRESH_LEVEL_MAP", [](MapScene& map, const Payload&) { map.RefreshLevelMap(); }},
     {"EVENT_DELAY_CALL_FUN",
      [](MapScene& map, const Payload& p) { map.start(map.DelayCall(p[0].asCallback(), p[1].asFloat())); }},
+    {"EVENT_COLLECTION_DISPLAY_COMPLETE",
+     [](MapScene& map, const Payload& p) { map.beingProcessMission = p[0].asBool(); }},
+    {"EVENT_STOP_COLLECT_DISPLAY", [](MapScene& map, const Payload&) { map.beingProcessMission = false; }},
     {"EVENT_REFRESH_NEXT_MAPBTN", [](MapScene& map, const Payload&) { map.UpdateNextBtn(); }},
 };
 
@@ -114,7 +117,7 @@ Sequence MapScene::showGuideHand() {
     const UILevel* button = currentButton();
     if (player.OpenedLevelWin || !button || player.openedLevel > config.GetInt("AutoOpenLevel")) co_return;
     GuideHand_->setParent(&button->object(), Keep::localPlacement);
-    GuideHand_->setLocalPosition({77, -40, 0});
+    GuideHand_->setLocalPosition({96, -60, 0});
     GuideHand_->setActive(true);
 }
 

@@ -78,6 +78,7 @@ class MapScene : public Component {
     // --- coins and lives (map_coins.cpp) ---
     Ref<Object> TopsLife, TopsGold;      // where they fly to
     bool inLevelEndCollectGold = false;  // the coins of the last level are being shown
+    bool beingProcessMission = false;    // and what its collect missions have got
     Sequence UpdateLevelEndGold();
     // Counts from what is shown to what the player has, after a pause.
     void UpdateCoinAmountLabel(float wait, float duration);

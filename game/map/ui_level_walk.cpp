@@ -77,8 +77,11 @@ Sequence UILevel::showResults() {
     co_await until([] { return !starsFlying(); });
     co_await map.start(map.UpdateLevelEndGold());
     bus().PushSynchronizationEvent("EVENT_COLLECT_MISSION_DISPLAY");
+    co_await until([&map] { return !map.beingProcessMission; });
     if (const float time = PlayDropEffect(); time > 0) co_await seconds(time);
     bus().PushSynchronizationEvent("EVENT_UPDATE_DAILY_TASK");
+    for (const std::string_view toast : {"DailyTask1(Clone)", "DailyTask2(Clone)", "DailyTask3(Clone)"})
+        co_await until([toast] { return !findObject(toast); });
 }
 
 Sequence UILevel::walk(Vec3 from, Vec3 to) {

@@ -176,8 +176,10 @@ TEST_F(Map, GivesRewardsThatDontFly) {
     openMap();
     runSeconds(0.5);
     Ads ads;
-    GiftControl* window = GiftControl::Give(
-        {.goods = {{int(propsType::glove), 2}}, .isShowFly = false, .doubleForVideo = true});
+    GiftControl* window =
+        GiftControl::Give({.goods = {{int(propsType::gold), 70}, {int(propsType::pointLife), 1}},
+                           .isShowFly = false,
+                           .doubleForVideo = true});
     runSeconds(1);
     findObject("Double")->get<Button>()->press();
     EXPECT_EQ(ads.videosShown, 1);
@@ -185,6 +187,8 @@ TEST_F(Map, GivesRewardsThatDontFly) {
     window->GetActivityGift();
     runSeconds(0.5);
     EXPECT_TRUE(PopupManager::Instance().NothingIsShowing());
+    EXPECT_EQ(text("Coins"), "70");
+    EXPECT_FALSE(player().GoldAddWait);
 }
 
 TEST_F(Map, LeadsFromABoosterForAVideoToItsLevel) {
