@@ -120,6 +120,36 @@ TEST_F(Map, WalksToTheNextPage) {
     EXPECT_EQ(map().Person->localPosition().x, map().button(11)->object().localPosition().x);
 }
 
+TEST_F(Map, SignpostsLeadToPagesThatArePassed) {
+    BackgroundConfMan& pages = ConfigManager::Instance().backgroundConfMan;
+    pages.LevelMapMaxList = {0, 10, 20};
+    pages.LevelMapNameList = {"", "LevelMap 1", "LevelMap 1"};
+    const auto press = [this](const char* signpost) {
+        findObject(signpost)->get<Button>()->press();
+        runSeconds(3);
+    };
+    player().ChooseMap = 1;
+    player().openedLevel = 10;
+    player().completedLevel = 9;
+    openMap();
+    runSeconds(0.5);
+    EXPECT_TRUE(findObject("Locked"));
+    press("NextMapBtn");
+    EXPECT_EQ(map().page(), 1);
+    ASSERT_TRUE(findObject("ErrorShow(Clone)"));
+
+    player().openedLevel = 11;
+    openMap();
+    runSeconds(8);  // the marker arrives, and the next level's window opens
+    EXPECT_FALSE(findObject("Locked"));
+    PopupManager::Instance().RemoveTopPopup();
+    runSeconds(0.5);
+    press("NextMapBtn");
+    EXPECT_EQ(map().page(), 2);
+    EXPECT_FALSE(findObject("NextMapBtn"));
+    EXPECT_TRUE(findObject("OpenSoon"));
+}
+
 TEST_F(Map, ShowsThePlayersHead) {
     const auto heads = [] {
         std::vector<std::string> pictures;
