@@ -83,6 +83,8 @@ class N_LevelConfig {
     std::string GetJsonStr() const;
     // False, with a log line, when a value doesn't fit the format or the file can't be written.
     bool SaveToFile(std::string_view res, std::string_view folder) const;
+    // A copy that shares nothing with this level, for undoing changes. Equal levels give equal hashes.
+    std::shared_ptr<N_LevelConfig> DeepClone(int& hashCode) const;
 
     // --- questions; outside the board there is nothing, and 0 ---
     bool IsInside(KwVector2Int cell) const { return inside(cell.x, cell.y); }

@@ -296,6 +296,32 @@ std::string N_LevelConfig::GetJsonStr() const {
     return file.dump();
 }
 
+std::shared_ptr<N_LevelConfig> N_LevelConfig::DeepClone(int& hashCode) const {
+    auto copy = std::make_shared<N_LevelConfig>(*this);
+    std::unordered_map<const N_ItemConfig*, ItemConfig> copies;  // cells may share an item
+    for (Cells& cells : copy->itemConfigDict)
+        for (size_t index = 0; index < cells.size(); ++index) {
+            if (!cells[index]) continue;
+            const N_ItemConfig& item = *cells[index];
+            ItemConfig& itemCopy = copies[&item];
+            if (!itemCopy) {
+                itemCopy = N_ItemConfig::make(item.itemType);
+                const ItemConfBase* record = item.dynamicValue.get();
+                itemCopy->Clone(item, record ? record->col : int(index) / row,
+                                record ? record->row : int(index) % row);
+            }
+            cells[index] = itemCopy;
+        }
+
+    // The order in which values were set is no content.
+    N_LevelConfig sorted = *copy;
+    std::vector<std::pair<int, int>> values(exValueDict.begin(), exValueDict.end());
+    std::ranges::sort(values);
+    sorted.exValueDict = ExValueUtil::ExValueDict(values.begin(), values.end());
+    hashCode = int(std::hash<std::string>{}(sorted.GetJsonStr()));
+    return copy;
+}
+
 bool N_LevelConfig::SaveToFile(std::string_view res, std::string_view folder) const {
     const std::string path = platform::format("{0}/{1}.json", folder, res);
     for (const auto& [key, value] : exValueDict)

@@ -236,3 +236,27 @@ TEST_F(LevelFile, ACopyOfAnItemHasItsOwnSettings) {
     EXPECT_FALSE(source->spawnConfig.itemIdList.empty());
     EXPECT_THAT(registry.GetItemConfig(180)->spawnConfig.itemIdList, IsEmpty());
 }
+
+TEST_F(LevelFile, ADeepCloneSharesNothingAndHasAHashOfItsContent) {
+    N_LevelConfig level(8, 5, 5);
+    ASSERT_TRUE(level.ModifyCurLevelConfig(2, 2, 180, {1, 1}));
+    level.ModifyExValue(1, 1, gravity, 1, 3);
+    level.ModifyExValue(2, 1, gravity, 1, 4);
+    int before = 0, again = 0, after = 0;
+    const auto copy = level.DeepClone(before);
+    EXPECT_EQ(copy->GetJsonStr(), level.GetJsonStr());
+
+    // The same values, set in another order.
+    const auto first = *level.exValueDict.begin();
+    level.exValueDict.erase(first.first);
+    level.exValueDict[first.first] = first.second;
+    level.DeepClone(again);
+    EXPECT_EQ(again, before);
+
+    const std::string kept = copy->GetJsonStr();
+    static_cast<ChainItemConf&>(*level.GetItemConfigInGird(topJewel, 2, 2)->dynamicValue).xSwip = 1;
+    level.DeepClone(after);
+    EXPECT_NE(after, before);
+    level.SetItemId(0, 0, middileJewel, 10);
+    EXPECT_EQ(copy->GetJsonStr(), kept);
+}
