@@ -1,12 +1,15 @@
 // What moves in the demonstration scene, content/scenes/Demo.xml.
 #include "platform/base/clock.h"
 #include "platform/drawing/camera.h"
+#include "platform/drawing/draw.h"
 #include "platform/drawing/mesh_renderer.h"
 #include "platform/drawing/text.h"
 #include "platform/motion/state_machine.h"
 #include "platform/motion/tween.h"
 #include "platform/scene/object.h"
 #include "platform/sound/audio_source.h"
+#include "platform/ui/tab_control.h"
+#include "platform/ui/user_define_click.h"
 
 namespace tools {
 
@@ -83,6 +86,61 @@ class DemoCamera : public Component {
     }
 };
 DESCRIBE(DemoCamera) {}
+
+// Draws the lines of a row of cells, the first one around its object.
+class DemoCells : public Component {
+    COMPONENT(DemoCells, Component)
+  public:
+    int count = 1;
+    float size = 1;
+
+    void onStart() override {
+        const Vec3 corner = object().position() - Vec3{size / 2, size / 2, 0};
+        const float width = size * float(count);
+        const auto line = [&](Vec3 from, Vec3 to) {
+            Draw::DrawLine(corner + from, corner + to, {}, "Default", SortingLayer::Effect);
+        };
+        for (int i = 0; i <= count; ++i) line({size * float(i), 0, 0}, {size * float(i), size, 0});
+        for (const float y : {0.0f, size}) line({0, y, 0}, {width, y, 0});
+    }
+};
+DESCRIBE(DemoCells) {
+    c.field("count", &DemoCells::count);
+    c.field("size", &DemoCells::size);
+}
+
+// Makes tabs of the buttons and pages that lie below two objects, in their order.
+class DemoTabs : public Component {
+    COMPONENT(DemoTabs, Component)
+  public:
+    Ref<Object> buttons, pages;
+
+    void onStart() override {
+        auto* tabs = object().get<TabControl>();
+        for (int i = 0; i < pages->childCount(); ++i)
+            tabs->AddEntry({buttons->child(i)->get<Button>(), pages->child(i)});
+        tabs->Init();
+    }
+};
+DESCRIBE(DemoTabs) {
+    c.field("buttons", &DemoTabs::buttons);
+    c.field("pages", &DemoTabs::pages);
+}
+
+// Names the mouse button that clicked the object.
+class DemoClicks : public Component {
+    COMPONENT(DemoClicks, Component)
+  public:
+    Ref<Text> answer;
+
+    void onStart() override {
+        auto* click = object().get<UserDefineClick>();
+        click->leftClick.add(*this, [this](const PointerEvent&) { answer->setText("left button"); });
+        click->middleClick.add(*this, [this](const PointerEvent&) { answer->setText("middle button"); });
+        click->rightClick.add(*this, [this](const PointerEvent&) { answer->setText("right button"); });
+    }
+};
+DESCRIBE(DemoClicks) { c.field("answer", &DemoClicks::answer); }
 
 // The window of widgets: it pops up, and its choices show what they do.
 class DemoWindow : public Component {
