@@ -1,0 +1,42 @@
+#include "tools/autoplay/auto_test_ids.h"
+
+#include <algorithm>
+
+namespace tools {
+
+namespace {
+
+std::vector<int> repeated(const std::vector<int>& ids, int times) {
+    std::vector<int> all;
+    for (int i = 0; i < times; ++i) all.insert(all.end(), ids.begin(), ids.end());
+    return all;
+}
+
+}  // namespace
+
+std::vector<int> SetAutoTestIdList(int start, int end, std::span<const int> levelIdList, bool levelIdLimit,
+                                   int looptimes) {
+    std::vector<int> ids;
+    if (start != -1 && end != -1) {
+        for (int id = start; id <= end; ++id)
+            if (!levelIdLimit || std::ranges::find(levelIdList, id) != levelIdList.end()) ids.push_back(id);
+    } else {
+        const auto first = start == -1 ? levelIdList.begin() : std::ranges::find(levelIdList, start);
+        const auto last = end == -1 ? levelIdList.end() : std::ranges::find(levelIdList, end);
+        ids.assign(first, last);
+    }
+    return repeated(ids, looptimes);
+}
+
+std::vector<int> SetAutoTestIdList(int start, int end, std::span<const std::vector<int>> loopLevels,
+                                   int looptimes) {
+    std::vector<int> ids;
+    if (start < 1 || loopLevels.empty()) return ids;
+    for (int number = start; number <= end; ++number) {
+        const auto& pool = loopLevels[std::min(size_t(number), loopLevels.size()) - 1];
+        ids.insert(ids.end(), pool.begin(), pool.end());
+    }
+    return repeated(ids, looptimes);
+}
+
+}  // namespace tools
