@@ -2,6 +2,7 @@
 
 #include "engine/core/stored_value.h"
 #include "game/device/vibration.h"
+#include "game/online/fire_base_ab_version.h"
 #include "game/ui/notify_mgr.h"
 #include "platform/sound/audio_source.h"
 #include "platform/ui/toggle.h"
@@ -30,7 +31,8 @@ constexpr Switch switches[] = {
          musicOn = on;
          engine::EventSystem::Instance().PushEvent("EVENT_AUDIO_UPDATE_MUSIC");
      }},
-    {&VibrateManager::IsOpenVibrate, &VibrateManager::SetVibrateMode},
+    {&VibrateManager::IsOpenVibrate, &VibrateManager::SetVibrateMode,
+     [] { return FireBaseABVersion::GetABValue(FireBaseABVersion::AB_Vibrate) != 0; }},
     {&NotifyMgr::IsOpen, [](bool on) { NotifyMgr::Instance().SetOpen(on); }, &NotifyMgr::IsOffered},
 };
 
