@@ -83,3 +83,28 @@ TEST_F(PointerRelay, TellsOfDragsAndOfWhatLiesUnderTheEnd) {
     drag({0, 0}, {0, -600});
     EXPECT_EQ(under, "Area Other none ");
 }
+
+class TwoFingers : public InterfaceTest {};
+
+TEST_F(TwoFingers, HoldAListStill) {
+    show(
+        "<object name='List' size='600 600'><Image/><MyScrollRect content='@Rows' inertia='false'/>"
+        "<object name='Rows' anchors='0.5 1' pivot='0.5 1' size='600 3000'/></object>");
+    using enum InputEvent::Kind;
+    const Object* rows = findObject("Rows");
+    const auto height = [&] { return rows->localPosition().y; };
+    drag({0, -200}, {0, 0}, 10, false);
+    const float pulled = height();
+    EXPECT_GT(pulled, 350) << "from 300, the upper end";
+
+    finger(fingerDown, {100, -200}, 1);
+    finger(fingerMove, {100, 100}, 1);
+    finger(fingerMove, {0, 200});
+    EXPECT_EQ(height(), pulled);
+
+    finger(fingerUp, {100, 100}, 1);
+    finger(fingerMove, {0, 210});
+    EXPECT_NEAR(height(), pulled, 15) << "no jump";
+    finger(fingerMove, {0, 260});
+    EXPECT_NEAR(height(), pulled + 50, 15);
+}
