@@ -12,11 +12,6 @@ class LoopLevelData {
     engine::Stored<int> curLevelIndex{"LoopLevel_CurLevelIndex", 1};
     int passLevelAddCrownNum = 0;  // crowns of the last level that the map has yet to show
 
-    void Reset() {
-        crownCount.reset();
-        curLevelIndex.reset();
-    }
-
     // Crowns on the way to the next reward: those won and those needed. None without rewards.
     struct Way {
         int done = 0, all = 0;

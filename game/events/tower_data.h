@@ -21,7 +21,6 @@ class TowerData {
     // 1 from the start of a tower level until its end is booked.
     engine::Stored<int> IsQuitInLevel{"TowerData_IsQuitInLevel"};
 
-    void Reset();  // back to the start, without levels
     engine::GameEnum::levelDifficulty GetLevelDifficult() const;
     int GetCurFloorLevelCount() const;
 

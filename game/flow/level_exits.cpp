@@ -89,7 +89,6 @@ void GameManagerSplit::ProcessOnApplicationQuit() {
         if (!canGoOn && !player().isTowerLevel()) LevelHandle::tellEventsOfLoss();
     }
     FireBaseWarp::LevelOperation(player().openedLevel, "EXIT");
-    RozozaDoriData::Instance().AddTasksWithQuit();
 }
 
 }  // namespace game

@@ -18,6 +18,7 @@
 #include "game/ui/popup_create.h"
 #include "game/ui/popup_manager.h"
 #include "platform/base/log.h"
+#include "platform/scene/templates.h"
 
 namespace game {
 
@@ -27,9 +28,10 @@ engine::EventSystem& bus() { return engine::EventSystem::Instance(); }
 
 // A window of which there is one at a time. None when it is open, or in a build that lacks it.
 Object* openOnce(std::string_view path, std::string_view canvas = "Canvas") {
-    if (findObject(concat(path.substr(path.rfind('/') + 1), "(Clone)"))) return nullptr;
     const Template window = PopupCreate::IfMade(path);
-    return window ? PopupCreate::OpenPopup(window, false, canvas) : nullptr;
+    const Object* original = window ? Templates::shared().find(window) : nullptr;
+    if (!original || findObject(concat(original->name(), "(Clone)"))) return nullptr;
+    return PopupCreate::OpenPopup(window, false, canvas);
 }
 
 bool asksForRating() {
@@ -74,7 +76,8 @@ const engine::EventTable<MapScene> MapScene::windowEvents = {
      [](MapScene&, const engine::Payload&) { openOnce("UI/Events/Tower", "CanvasH"); }},
     {"EVENT_OPEN_SEASONDLG",
      [](MapScene&, const engine::Payload&) { openOnce("UI/Events/SeasonPopup", "CanvasH"); }},
-    {"EVENT_GOT_GDPR", [](MapScene&, const engine::Payload&) { openOnce("UI/Out/GDPR_tip", "CanvasH2"); }},
+    {"EVENT_GOT_GDPR",
+     [](MapScene&, const engine::Payload&) { openOnce("keys/windows/resetGDPRDlg", "CanvasH2"); }},
 };
 
 void MapScene::BackKey() {

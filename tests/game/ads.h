@@ -1,8 +1,9 @@
-// Advertisements, and a store, that are there whenever a test wants them.
+// Advertisements, their forms of consent, and a store, that are there whenever a test wants them.
 #pragma once
 
 #include <string>
 
+#include "game/shop/ad_consent.h"
 #include "game/shop/my_ad_rotator.h"
 #include "game/shop/purchaser.h"
 
@@ -35,4 +36,24 @@ struct Store : game::Purchaser {
     std::string bought;
 
     void BuyProduct(std::string_view word) override { bought += word; }
+};
+
+// What the player did with the forms is in `asked`.
+struct Consent : game::Admob {
+    Consent() {
+        current = this;
+        partners.isInitialized = true;
+        partners.ShowFirstLayer = [this] { asked += "partners "; };
+    }
+    ~Consent() override {
+        current = nullptr;
+        partners = {};
+    }
+
+    game::CMPHandle& partners = game::CMPHandle::Instance();
+    bool obtained = true;
+    std::string asked;
+
+    bool IsGDPRObtained() const override { return obtained; }
+    void ResetGDPR() override { asked += "again "; }
 };

@@ -67,9 +67,3 @@ TEST_F(Tower, LeavingALevelLosesIt) {
         EXPECT_EQ(platform::currentScene(), "LevelMap 1");
     }
 }
-
-TEST_F(Tower, BeginsAnewWithThePlayer) {
-    player().PrepareGameDataInit();
-    EXPECT_EQ(tower().curFloorIndex, 1);
-    EXPECT_EQ(tower().GetCurFloorLevelCount(), 0);
-}

@@ -1,12 +1,17 @@
 // How windows open and close, and what they keep from happening.
+#include "engine/core/engine_asset_manager.h"
 #include "engine/core/event_system.h"
+#include "engine/core/game_config.h"
 #include "engine/pieces/control_kit.h"
 #include "game/flow/game_event_process.h"
+#include "game/ui/dlg_base.h"
 #include "game/ui/item_icon_control.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
 #include "game/ui/popup_manager.h"
+#include "platform/services/scripted_device.h"
 #include "platform/ui/button.h"
+#include "tests/game/ads.h"
 #include "tests/platform/interface_fixture.h"
 
 using namespace game;
@@ -108,6 +113,91 @@ TEST_F(Windows, OfMessagesAnswerOnce) {
     ask();
     PopupManager::Instance().RemoveTopPopup();
     EXPECT_EQ(answers, "yes no ");
+}
+
+class SystemDialogs : public Windows {
+  protected:
+    SystemDialogs() {
+        auto& bus = engine::EventSystem::Instance();
+        bus.RegisterEventHandle("EVENT_RESET_GDPR_DLG_CLOSE", {*this, &SystemDialogs::noteClose});
+        bus.RegisterEventHandle("EVENT_PRIVOCYPOLICY_DLG_CLOSE", {*this, &SystemDialogs::noteClose});
+    }
+    ~SystemDialogs() override { engine::EventSystem::Instance().Clear(); }
+
+    Object& open(std::string_view key) {
+        Object* window = PopupCreate::OpenPopup(engine::EngineAssetManager::Instance().GetPrefab(key));
+        runSeconds(0.4);
+        return *window;
+    }
+    static void press(std::string_view button) { findObject(button)->get<Button>()->press(); }
+    void noteClose(const engine::Payload&) { ++closed; }
+    int closed = 0;  // windows that told of it
+};
+
+TEST_F(SystemDialogs, OfConsentOfferWhatThereIs) {
+    const auto shown = [&] {
+        Object& window = open("resetGDPRDlg");
+        std::string buttons;
+        for (const char* name : {"Reset", "Partners", "Ok"})
+            if (window.child(concat("Buttons/", name))->active()) buttons += concat(name, " ");
+        destroyNow(&window);
+        return buttons;
+    };
+    EXPECT_EQ(shown(), "Ok ");
+    Consent consent;
+    EXPECT_EQ(shown(), "Reset Partners Ok ");
+    consent.obtained = false;
+    EXPECT_EQ(shown(), "Partners Ok ");
+    consent.obtained = true;
+    consent.partners.isInitialized = false;
+    EXPECT_EQ(shown(), "Reset Ok ");
+}
+
+TEST_F(SystemDialogs, OfConsentAskAgain) {
+    const Consent consent;
+    const Ref<Object> window = &open("resetGDPRDlg");
+    press("Reset");
+    press("Partners");
+    EXPECT_EQ(consent.asked, "again partners ");
+    EXPECT_EQ(closed, 0);
+    press("Ok");
+    EXPECT_EQ(closed, 1);
+    runSeconds(0.3);
+    EXPECT_FALSE(window);
+}
+
+TEST_F(SystemDialogs, OfPrivacyLeadToThePages) {
+    auto device = std::make_unique<ScriptedDevice>();
+    const std::vector<std::string>& opened = device->opened;
+    Device::replace(std::move(device));
+    const Ref<Object> window = &open("PrivocyPolicyDlg");
+    press("Privacy");
+    press("Terms");
+    const engine::GameConfig& build = engine::GameConfig::Instance();
+    EXPECT_EQ(opened, (std::vector{build.PrivacyURL, build.ServiceURL}));
+    Device::replace(nullptr);
+
+    PopupManager::Instance().RemoveTopPopup();
+    runSeconds(0.3);
+    EXPECT_FALSE(window);
+    EXPECT_EQ(closed, 0) << "the Back key tells nobody";
+    open("PrivocyPolicyDlg");
+    press("Accept");
+    EXPECT_EQ(closed, 1);
+}
+
+TEST_F(SystemDialogs, TellWhoeverOpenedThem) {
+    int calls = 0;
+    const Template window = makeTemplate("Dlg", "<object name='Dlg'><Popup/><DlgBase/></object>");
+    for (const bool listens : {true, false}) {
+        const Ref<DlgBase> dialog = PopupCreate::OpenPopup(window)->get<DlgBase>();
+        if (listens) dialog->Init([&] { ++calls; });
+        dialog->Close();
+        dialog->Close();
+        runSeconds(0.3);
+        EXPECT_FALSE(dialog);
+    }
+    EXPECT_EQ(calls, 1);
 }
 
 TEST(ItemIcon, SaysHowMany) {

@@ -2,6 +2,7 @@
 
 #include "engine/core/event_system.h"
 #include "game/map/gift_control.h"
+#include "game/shop/ad_consent.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
 #include "platform/base/log.h"
@@ -15,6 +16,20 @@ namespace tools {
 using namespace platform;
 
 namespace {
+
+// With the buttons that it has where players are asked about advertisements.
+void openConsent() {
+    struct Asked : game::Admob {
+        bool IsGDPRObtained() const override { return true; }
+        void ResetGDPR() override {}
+    } asked;
+    bool& partners = game::CMPHandle::Instance().isInitialized;
+    game::Admob* const adsBefore = std::exchange(game::Admob::current, &asked);
+    const bool partnersBefore = std::exchange(partners, true);
+    game::PopupCreate::OpenPopup(Template("keys/windows/resetGDPRDlg"));
+    game::Admob::current = adsBefore;
+    partners = partnersBefore;
+}
 
 // Windows that others fill before they show. Those without a function only make sense in a running level.
 struct Opening {
@@ -35,6 +50,7 @@ constexpr Opening openings[] = {
                                   .donotUpdateItem = true,
                                   .doubleForVideo = true});
      }},
+    {"keys/windows/resetGDPRDlg", &openConsent},
     {"UI/Play/BeginTarget/BeginItemWin", nullptr},
     {"UI/Play/LevelEndWindow/LevelEndWindow", nullptr},
 };

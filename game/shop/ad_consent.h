@@ -1,0 +1,32 @@
+// The doors to the services that ask players what advertisements may know about them. This build has neither;
+// windows hide what would need them.
+#pragma once
+
+#include <functional>
+
+#include "engine/core/singleton.h"
+
+namespace game {
+
+// The adapter to the network that shows advertisements, with its own form of consent.
+class Admob {
+  public:
+    static inline Admob* current = nullptr;
+    virtual ~Admob() = default;
+
+    // Whether the player has answered the form.
+    virtual bool IsGDPRObtained() const = 0;
+    // Forgets the answer and asks again, under a WaitWin.
+    virtual void ResetGDPR() = 0;
+};
+
+// The service in which players choose for each partner.
+class CMPHandle : public engine::Singleton<CMPHandle> {
+  public:
+    bool isInitialized = false;            // it has started
+    std::function<void()> ShowFirstLayer;  // its first screen; filled by the service
+
+    void ShowCmpLayer() const;
+};
+
+}  // namespace game

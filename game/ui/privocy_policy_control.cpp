@@ -1,0 +1,26 @@
+#include "game/ui/privocy_policy_control.h"
+
+#include "engine/core/event_system.h"
+#include "game/ui/popup.h"
+#include "platform/services/device.h"
+
+namespace game {
+
+DESCRIBE(PrivocyPolicyControl) {
+    c.field("PrivocyPolicyURL", &PrivocyPolicyControl::PrivocyPolicyURL);
+    c.field("TeamOfUseURL", &PrivocyPolicyControl::TeamOfUseURL);
+    c.operation("OpenPrivocyPolicy", &PrivocyPolicyControl::OpenPrivocyPolicy);
+    c.operation("OpenTeamOfUser", &PrivocyPolicyControl::OpenTeamOfUser);
+    c.operation("AcceptPrivocyPolicy", &PrivocyPolicyControl::AcceptPrivocyPolicy);
+    c.operation("ClosePrivocyPolicy", &PrivocyPolicyControl::ClosePrivocyPolicy);
+}
+
+void PrivocyPolicyControl::OpenPrivocyPolicy() { Device::shared().openAddress(PrivocyPolicyURL); }
+void PrivocyPolicyControl::OpenTeamOfUser() { Device::shared().openAddress(TeamOfUseURL); }
+
+void PrivocyPolicyControl::ClosePrivocyPolicy() {
+    engine::EventSystem::Instance().PushSynchronizationEvent("EVENT_PRIVOCYPOLICY_DLG_CLOSE");
+    object().get<Popup>()->Close();
+}
+
+}  // namespace game
