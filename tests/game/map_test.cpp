@@ -11,6 +11,7 @@
 #include "game/map/ui_level.h"
 #include "game/online/kw_account.h"
 #include "game/shop/shop_life_control.h"
+#include "game/ui/gdpr_tips_dlg_control.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_manager.h"
 #include "platform/ui/button.h"
@@ -148,6 +149,12 @@ TEST_F(Map, SignpostsLeadToPagesThatArePassed) {
     EXPECT_EQ(map().page(), 2);
     EXPECT_FALSE(findObject("NextMapBtn"));
     EXPECT_TRUE(findObject("OpenSoon"));
+}
+
+TEST_F(Map, SaysWhereConsentCanBeChanged) {
+    openMap();
+    for (int i = 0; i < 2; ++i) engine::EventSystem::Instance().PushSynchronizationEvent("EVENT_GOT_GDPR");
+    EXPECT_EQ(findComponents<GDPRTipsDlgControl>().size(), 1u);
 }
 
 TEST_F(Map, ShowsThePlayersHead) {
