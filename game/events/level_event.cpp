@@ -68,4 +68,9 @@ void LevelEvent::tellLost(const LevelResult& level) {
         if (event->acts_.lost) event->acts_.lost(level);
 }
 
+std::optional<int> LevelEvent::atStake(switchType event) {
+    const auto found = std::ranges::find(events(), event, &LevelEvent::event_);
+    return found != events().end() && (*found)->acts_.atStake ? (*found)->acts_.atStake() : std::nullopt;
+}
+
 }  // namespace game

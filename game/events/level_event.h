@@ -6,6 +6,8 @@
 //                                  {.won = [](const LevelResult&, int items) { return data().add(items); }});
 #pragma once
 
+#include <optional>
+
 #include "engine/core/game_enum.h"
 
 namespace game {
@@ -29,6 +31,9 @@ class LevelEvent {
         int (*won)(const LevelResult& level, int gain) = nullptr;
         // Also one that was left, begun anew or closed with the game.
         void (*lost)(const LevelResult& level) = nullptr;
+        // What the player would lose by giving up the running level: how many things, or levels of a race.
+        // None where the event is closed or has nothing to lose; a mission without things yet answers 0.
+        std::optional<int> (*atStake)() = nullptr;
     };
 
     LevelEvent(switchType event, Acts acts);
@@ -38,6 +43,7 @@ class LevelEvent {
     static void tellBegun();
     static void tellWon(const LevelResult& level);
     static void tellLost(const LevelResult& level);
+    static std::optional<int> atStake(switchType event);
 
   private:
     switchType event_;

@@ -42,6 +42,7 @@ class GameManagerSplit : public Component {
 
     // --- the end of the level (level_completion.cpp) ---
     static bool isGoldRewardLevel();  // its moves left over become coins
+    void playOutMiniGame() { start(endMiniGame(false)); }
 
   private:
     static const engine::EventTable<GameManagerSplit> events;
@@ -67,7 +68,7 @@ class GameManagerSplit : public Component {
     static void StrongHit(engine::KwVector2Int cell, bool leaves);
 
     Sequence OnLevelCompleted();
-    Sequence endMiniGame();
+    Sequence endMiniGame(bool won);
     Sequence showLevelCleared();
     void showQuickEnd(bool shown) const;
     Sequence movesToPowerUps();

@@ -79,7 +79,7 @@ Sequence GameManagerSplit::OnLevelCompleted() {
     goldOwed_ = goldFlying_ = 0;
     co_await until([] { return !MessageFeedback::current || !MessageFeedback::current->showing(); });
     if (MiniGamesConfig::IsGamesLevel) {
-        co_await start(endMiniGame());
+        co_await start(endMiniGame(true));
         co_return;
     }
     co_await start(showLevelCleared());
@@ -127,7 +127,7 @@ Sequence GameManagerSplit::showLevelCleared() {
 }
 
 // Its power-ups go off, and whoever began it goes on from there.
-Sequence GameManagerSplit::endMiniGame() {
+Sequence GameManagerSplit::endMiniGame(bool won) {
     constexpr float pause = 0.08f;
     const auto skipped = [] { return controller().IsQuickEnd; };
     if (!skipped()) {
@@ -138,8 +138,10 @@ Sequence GameManagerSplit::endMiniGame() {
     }
     co_await until([=] { return controller().IsLanded() || skipped(); });
     if (!skipped()) co_await seconds(0.5);
-    MiniGamesConfig::IsEndGame = AutoTestRobot::isMiniGame = false;
-    ConfigManager::Instance().constructAwardConfMan.SaveGetConAward();
+    if (won) {
+        MiniGamesConfig::IsEndGame = AutoTestRobot::isMiniGame = false;
+        ConfigManager::Instance().constructAwardConfMan.SaveGetConAward();
+    }
     bus().PushEvent("EVENT_MINIGAMESENDPLAY");
 }
 

@@ -143,6 +143,12 @@ void UpdateDataWhenLevelFailed() {
     GameManager::current->SenData(JSON_MESSAGE_TYPE::Loser);
 }
 
+void SkipLevel() {
+    const int level = KwGameData::CurrentLevel;
+    player().SaveLevelStatistics(level, 0, 0, false);
+    openNext(level);
+}
+
 void tellEventsOfLoss() {
     // Who watches a video for more moves will go on.
     if (std::exchange(LoadingBoard::InLoadingBoardAD, false)) return;

@@ -2,13 +2,19 @@
 
 #include "engine/board/kw_map_data.h"
 #include "engine/core/configure.h"
+#include "engine/core/engine_config.h"
 #include "engine/core/kw_game_data.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
 #include "game/boosters/objectives_new_control.h"
+#include "game/config/config_manager.h"
 #include "game/events/activity_data.h"
+#include "game/flow/first_scene.h"
+#include "game/flow/level_handle.h"
 #include "game/flow/rozoza_dori_data.h"
+#include "game/map/gift_control.h"
 #include "game/map/map_pages.h"
+#include "game/map/map_scene.h"
 #include "game/online/fire_base_warp.h"
 #include "game/online/session_manager.h"
 #include "game/online/user_data_handle.h"
@@ -36,6 +42,19 @@ DESCRIBE(LevelEndWindow) {
     c.field("goldTitle", &LevelEndWindow::goldTitle_);
     c.field("NewRecord", &LevelEndWindow::NewRecord_);
     c.field("Stars", &LevelEndWindow::Stars_);
+    c.field("starRoot", &LevelEndWindow::starRoot_);
+    c.field("crownRoot", &LevelEndWindow::crownRoot_);
+    c.field("crowns", &LevelEndWindow::crowns_);
+    c.field("StarBox", &LevelEndWindow::StarBox_);
+    c.field("StarPer", &LevelEndWindow::StarPer_);
+    c.field("StartEffectObj", &LevelEndWindow::StartEffectObj_);
+    c.field("GuideHand", &LevelEndWindow::GuideHand_);
+    c.field("FaildPic", &LevelEndWindow::FaildPic_);
+    c.field("FaildLevel", &LevelEndWindow::FaildLevel_);
+    c.field("jumpLevelPropCountText", &LevelEndWindow::jumpLevelPropCountText_);
+    c.operation("OpenObjectivesNew", &LevelEndWindow::OpenObjectivesNew);
+    c.operation("JumpLevelBtnOnClick", &LevelEndWindow::JumpLevelBtnOnClick);
+    c.operation("StartBoxBtnClick", &LevelEndWindow::StartBoxBtnClick);
     c.operation("LevelEndWindowClickMap", &LevelEndWindow::LevelEndWindowClickMap);
 }
 
@@ -44,6 +63,19 @@ namespace {
 engine::VavaraZodadaData& player() { return engine::VavaraZodadaData::Instance(); }
 engine::EventSystem& bus() { return engine::EventSystem::Instance(); }
 GameModes& mode() { return KwMapData::Instance().gameMode; }
+int setting(std::string_view key) { return engine::Engine::Instance().engineConfig.GetInt(key); }
+
+std::string levelName() {
+    return player().HardLevelId > 0
+               ? Localization::With("IDS_COMMON_LEVELENDWINDOW_WIN_11", player().HardLevelName)
+               : Localization::With("IDS_COMMON_LEVELENDWINDOW_WIN_1", CurrentLevel);
+}
+
+constexpr std::string_view boosterForVideo = "UI/LevelMap/AwardAd/AdProp";
+
+int skipsOwned() {
+    return RozozaDoriData::Instance().GetProp(engine::GameEnum::propsType::jumpLevel)->count();
+}
 
 }  // namespace
 
@@ -65,12 +97,12 @@ void LevelEndWindow::open(GameFunc::interstitialsType advert) {
     if (mode() == GameModes::LevelCleared)
         StartCountScore();
     else
-        OpenObjectivesNew();
+        endLost();
 }
 
 // --- a lost level ---
 
-void LevelEndWindow::OpenObjectivesNew() {
+void LevelEndWindow::endLost() {
     bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "LevelLoseMusic");
     if (player().isTowerLevel()) {  // there is no other try
         object().setActive(false);
@@ -87,7 +119,49 @@ void LevelEndWindow::OpenObjectivesNew() {
                                                         1, engine::Configure::Instance().timerInfinite() > 0);
     place.inLevel = place.inLoopLevel = false;
     SessionManager::Instance().OnMissionFailed();
+    if (skipsOwned() > 0 && CurrentLevel == player().openedLevel && !player().isLoopLevel())
+        offerSkip();
+    else
+        OpenObjectivesNew();
+}
+
+void LevelEndWindow::offerSkip() {
+    object().get<Popup>()->replaceClose = [this] { OpenObjectivesNew(); };
+    object().get<Popup>()->Open();
+    FaildLevel_->setText(levelName());
+    jumpLevelPropCountText_->setText(std::to_string(skipsOwned()));
+    FaildPic_->setActive(true);
+}
+
+void LevelEndWindow::JumpLevelBtnOnClick() {
+    const Callback skip = [self = Ref<LevelEndWindow>(this)] {
+        if (self) self->JumpLevel();
+    };
+    bus().PushEvent("EVENT_MSG_BOX_SHOW", "IDS_MSGBOX_TITLE",
+                    Localization::With("IDS_JUMP_LEVEL_1", CurrentLevel), "", skip);
+}
+
+void LevelEndWindow::JumpLevel() {
+    if (skipsOwned() < 1 || !nextScene_.empty()) return;
+    RozozaDoriData::Instance().ChangePropsCount(engine::GameEnum::propsType::jumpLevel, -1, 0);
+    LevelHandle::SkipLevel();
+    allowClick_ = true;
+    LevelEndWindowClickMap();
+}
+
+bool LevelEndWindow::offersBoosterForVideo() const {
+    return setting("OneLevelFailPlayVideoMax") > engine::Configure::Instance().OneLevelFailPlayVideoCur &&
+           setting("OneLevelFailMax") <= engine::KwGameData::GetLevelFaildCount() &&
+           RozozaDoriData::Instance().IsAdReady() && PopupCreate::IfMade(boosterForVideo);
+}
+
+void LevelEndWindow::OpenObjectivesNew() {
     object().setActive(false);
+    if (offersBoosterForVideo()) {
+        ++engine::Configure::Instance().OneLevelFailPlayVideoCur;
+        PopupCreate::OpenPopup(Template(boosterForVideo), true);
+        return;
+    }
     const Template startWindow("UI/LevelMap/LevelStart/ObjectivesNew");
     auto& again = *PopupCreate::OpenPopup(startWindow, true, "CanvasO")->get<ObjectivesNewControl>();
     again.SetLevelCategory(player().levelCateGory);
@@ -105,7 +179,10 @@ Sequence LevelEndWindow::CountScore() {
 
     bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "LevelWonMusic");
     FireBaseWarp::LevelOperation(CurrentLevel, "suc");
-    LevelNumberText2_->setText(Localization::With("IDS_COMMON_LEVELENDWINDOW_WIN_1", CurrentLevel));
+    LevelNumberText2_->setText(levelName());
+    starRoot_->setActive(!player().isLoopLevel());
+    crownRoot_->setActive(player().isLoopLevel());
+    showStarBox();
     goldTitle_->setActive(coins > 0);
     object().get<Popup>()->Open();
     winUI_->setActive(true);
@@ -116,8 +193,9 @@ Sequence LevelEndWindow::CountScore() {
     co_await seconds(0.8);
     const RozozaDoriData& result = RozozaDoriData::Instance();
     const size_t stars = size_t(std::clamp(result.levelStarNum, 1, 3));
+    const std::vector<Ref<Object>>& marks = player().isLoopLevel() ? crowns_ : Stars_;
     for (size_t i = 0; i < stars; ++i) {
-        Stars_.at(i)->setActive(true);
+        marks.at(i)->setActive(true);
         co_await seconds(StarShowTime);
     }
     co_await seconds(stars <= NewRecordTime.size() ? NewRecordTime[stars - 1] : usualRecordTime);
@@ -133,6 +211,30 @@ Sequence LevelEndWindow::countUp(Ref<Text> label, int number, int steps) {
         shown = std::min(shown + step, number);
         label->setText(std::to_string(shown));
     }
+}
+
+void LevelEndWindow::showStarBox() {
+    const StarAwardInfo* next = ConfigManager::Instance().starAwardConfMan.GetInfo(player().startAwardId);
+    const bool shown = next && next->starCount > 0 && PopupCreate::IfMade(MapScene::starChests);
+    StarBox_->setActive(shown);
+    if (!shown) return;
+    StarPer_->fill = std::min(float(player().StarAllNumber()) / float(next->starCount), 1.0f);
+    StartEffectObj_->setActive(StarPer_->fill >= 1);
+}
+
+void LevelEndWindow::StartBoxBtnClick() {
+    if (StarPer_->fill < 1) return;
+    StartEffectObj_->setActive(false);
+    const Ref<Object> chests = PopupCreate::OpenPopup(Template(MapScene::starChests), false, "CanvasH");
+    start(pointToNext(chests));
+}
+
+// The first chest is opened here.
+Sequence LevelEndWindow::pointToNext(Ref<Object> chests) {
+    constexpr int levelAfter = 5;
+    co_await until([chests] { return !chests && !GiftControl::curInstance; });
+    showStarBox();
+    GuideHand_->setActive(player().openedLevel == levelAfter);
 }
 
 void LevelEndWindow::LevelEndWindowClickMap() {
@@ -154,6 +256,7 @@ std::string LevelEndWindow::nextScene() const {
         return "PlayNew";
     }
     FireBaseWarp::LevelOperation(CurrentLevel, "tomap");
+    if (player().isLoopLevel() && FirstScene::showsCrowns()) return std::string(FirstScene::crownMap);
     if (player().completedLevel == KwMapData::Instance().maxLevel) player().ChooseMap = MapPages::count();
     return MapPages::sceneName(player().ChooseMap);
 }

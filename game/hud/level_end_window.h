@@ -7,6 +7,7 @@
 
 #include "engine/core/event_system.h"
 #include "game/shop/game_func.h"
+#include "platform/drawing/image.h"
 #include "platform/drawing/text.h"
 
 namespace game {
@@ -26,13 +27,21 @@ class LevelEndWindow : public Component {
     void onDestroy() override { events.unregisterFor(*this); }
 
     void StartCountScore();
-    void LevelEndWindowClickMap();  // on from a won level
+    void LevelEndWindowClickMap();  // on from a level that is won or skipped
+    void OpenObjectivesNew();       // another try
+    void JumpLevelBtnOnClick();     // skips the lost level, for a good
+    void StartBoxBtnClick();        // the star chests
 
   private:
     static const engine::EventTable<LevelEndWindow> events;
 
     void open(GameFunc::interstitialsType advert);
-    void OpenObjectivesNew();
+    void endLost();
+    void offerSkip();
+    void JumpLevel();
+    bool offersBoosterForVideo() const;
+    void showStarBox();
+    Sequence pointToNext(Ref<Object> chests);
     Sequence CountScore();
     Sequence countUp(Ref<Text> label, int number, int steps);
     std::string nextScene() const;
@@ -42,6 +51,13 @@ class LevelEndWindow : public Component {
     Ref<Text> LevelNumberText2_, LevelNumber_, goldText_;
     Ref<Object> goldTitle_, NewRecord_;
     std::vector<Ref<Object>> Stars_;
+    Ref<Object> StarBox_, StartEffectObj_;  // the next star chest on the map; it can be opened
+    Ref<Image> StarPer_;
+    Ref<Object> GuideHand_;  // at the way on
+    Ref<Object> starRoot_, crownRoot_;
+    std::vector<Ref<Object>> crowns_;  // stars of levels without end
+    Ref<Object> FaildPic_;             // shown instead of winUI
+    Ref<Text> FaildLevel_, jumpLevelPropCountText_;
 
     GameFunc::interstitialsType interstitialsType_{};
     int coinsBefore_ = 0;

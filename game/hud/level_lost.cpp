@@ -15,6 +15,7 @@ DESCRIBE(LevelLost_1Control) {
     c.field("loseLifeTip", &LevelLost_1Control::loseLifeTip_);
     c.field("keepLifeTip", &LevelLost_1Control::keepLifeTip_);
     c.field("InfiniteLifeObj", &LevelLost_1Control::InfiniteLifeObj_);
+    c.field("winStreakTipRoot", &LevelLost_1Control::winStreakTipRoot_);
     c.operation("PlayAgain", &LevelLost_1Control::PlayAgain);
     c.operation("GameQuit", &LevelLost_1Control::GameQuit);
     c.operation("Close", &LevelLost_1Control::Close);
@@ -36,14 +37,18 @@ void LevelLost_1Control::onStart() {
     object().get<Popup>()->replaceClose = [this] { Close(); };
 }
 
+bool LevelLost_1Control::leave() {
+    return !left_ && !winStreakTipRoot_->holdsBack() && !std::exchange(left_, true);
+}
+
 void LevelLost_1Control::PlayAgain() {
-    if (std::exchange(left_, true)) return;
+    if (!leave()) return;
     object().get<Popup>()->Close();  // the start window comes in its place
     bus().PushEvent("EVENT_PLAY_AGAIN", loopLevel());
 }
 
 void LevelLost_1Control::GameQuit() {
-    if (!std::exchange(left_, true)) bus().PushEvent("EVENT_QUIT_MAP", engine::GameEnum::levelResult::lose);
+    if (leave()) bus().PushEvent("EVENT_QUIT_MAP", engine::GameEnum::levelResult::lose);
 }
 
 void LevelLost_1Control::Close() {

@@ -2,7 +2,7 @@
 // start has taken. Opens over the pause window on "EVENT_STOP_LEVEL".
 #pragma once
 
-#include "platform/drawing/text.h"
+#include "game/hud/stake_tip.h"
 
 namespace game {
 
@@ -13,14 +13,18 @@ class LevelLost_1Control : public Component {
   public:
     void onStart() override;
 
+    // Where that costs more than a life, the player is told first.
     void PlayAgain();
     void GameQuit();
     void Close();  // back to the level
 
   private:
+    bool leave();  // false: not yet, or already done
+
     Ref<Text> LevelNumber_;
     Ref<Object> loseLifeTip_, keepLifeTip_;
     Ref<Object> InfiniteLifeObj_;  // lives are unlimited for a while
+    Ref<StakeTip> winStreakTipRoot_;
     bool left_ = false;
 };
 

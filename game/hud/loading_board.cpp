@@ -1,10 +1,7 @@
 #include "game/hud/loading_board.h"
 
-#include "engine/core/configure.h"
-#include "engine/core/kw_game_data.h"
 #include "engine/level/game_manager.h"
 #include "game/boosters/begin_item_win.h"
-#include "game/flow/game_level_save_data.h"
 #include "game/flow/game_manager_split.h"
 #include "game/ui/item_icon_control.h"
 #include "game/ui/popup.h"
@@ -20,10 +17,13 @@ DESCRIBE(LoadingBoard) {
     c.field("buyMoveItems", &C::buyMoveItems_).field("buyMoveItem", &C::buyMoveItem_);
     c.field("BuyCostText", &C::BuyCostText_);
     c.field("noFreeObj", &C::noFreeObj_).field("targets", &C::targets_);
+    c.field("VideoAddMoveObj", &C::VideoAddMoveObj_).field("winStreakRoot", &C::winStreakRoot_);
     c.operation("AddExtraMovesClick", &C::AddExtraMovesClick).operation("CloseWin", &C::CloseWin);
+    c.operation("PlayVideoAdClick", &C::PlayVideoAdClick);
 }
 
 void LoadingBoard::onCreate() {
+    events.registerFor(*this);
     engine::EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "DialogOpen");
     object().get<Popup>()->closeCallBack = [](bool esc) {
         if (esc) KwMapData::Instance().gameMode = OutOfMoves;
@@ -36,6 +36,7 @@ void LoadingBoard::onCreate() {
     }
     offer_ = MoveOffer::next();
     ShowBuyMoveItem();
+    refreshVideo();
 }
 
 void LoadingBoard::ShowBuyMoveItem() {
@@ -63,29 +64,13 @@ void LoadingBoard::AddExtraMovesClick() {
     object().get<Popup>()->Close();
 }
 
-void LoadingBoard::KeepWatchedVideo() {
-    constexpr double enough = 10;
-    if (InLoadingBoardAD && Clock::shared().local().secondsSince(WatchAdTime) >= enough)
-        Settings::shared().setInt(GameLevelSaveData::LoadingBoardAdPlayMore10Sec, 1);
+void LoadingBoard::CloseWin() {
+    if (!winStreakRoot_ || !winStreakRoot_->holdsBack()) object().get<Popup>()->Close(true);
 }
-
-bool LoadingBoard::GiveKeptMoves() {
-    Settings& settings = Settings::shared();
-    if (settings.getInt(GameLevelSaveData::LoadingBoardAdPlayMore10Sec) != 1) return false;
-    settings.setInt(GameLevelSaveData::LoadingBoardAdPlayMore10Sec, 0);
-    engine::Configure& attempt = engine::Configure::Instance();
-    const int level = engine::KwGameData::CurrentLevel;
-    const bool another = attempt.AddMoveFailId != 0 && attempt.AddMoveFailId != level;
-    attempt.AddMoveTimes = another ? 0 : attempt.AddMoveTimes + 1;
-    attempt.AddMoveFailId = level;
-    BeginItemWinControl::BuyMoveShowItem({{int(engine::GameEnum::propsType::threeMove), 1}});
-    return true;
-}
-
-void LoadingBoard::CloseWin() { object().get<Popup>()->Close(true); }
 
 // The last target may be met by what was still in the air.
 void LoadingBoard::onUpdate() {
+    refreshVideo();
     GameManager* controller = GameManager::current.get();
     Popup& popup = *object().get<Popup>();
     if (popup.closing() || !controller || !controller->getLevel()->IsGetAllTarget()) return;

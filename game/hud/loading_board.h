@@ -2,8 +2,10 @@
 // PopDlgManager opens it and reads from the level's mode what became of it.
 #pragma once
 
+#include "engine/core/event_system.h"
 #include "game/hud/fruit_counter.h"
 #include "game/hud/move_offer.h"
+#include "game/hud/stake_tip.h"
 #include "platform/base/clock.h"
 #include "platform/ui/button.h"
 
@@ -21,18 +23,27 @@ class LoadingBoard : public Component {
 
     void onCreate() override;
     void onUpdate() override;
+    void onDestroy() override { events.unregisterFor(*this); }
 
     void AddExtraMovesClick();
-    void CloseWin();  // gives up
+    void PlayVideoAdClick();  // a few moves for a video (loading_board_video.cpp)
+    void CloseWin();          // gives up; where that costs more than the level, the player is told first
 
   private:
+    static const engine::EventTable<LoadingBoard> events;
     void ShowBuyMoveItem();
+    void refreshVideo();
+    void AdMobVideoBack();
+    static void giveMovesForVideo();
 
     MoveOffer offer_;
     Ref<Object> buyMoveItems_;  // the row of goods
     Template buyMoveItem_;
     Ref<Text> BuyCostText_;
     Ref<Object> noFreeObj_;  // the coin beside the price
+    Ref<Button> VideoAddMoveObj_;
+    bool videoBegun_ = false;  // one for each board
+    Ref<StakeTip> winStreakRoot_;
     std::vector<Ref<FruitCounter>> targets_;
 };
 

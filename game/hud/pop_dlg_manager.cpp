@@ -1,6 +1,10 @@
 #include "game/hud/pop_dlg_manager.h"
 
 #include "engine/board/kw_map_data.h"
+#include "engine/core/engine_asset_manager.h"
+#include "engine/core/vavara_zodada_data.h"
+#include "game/events/mini_games_config.h"
+#include "game/flow/game_manager_split.h"
 #include "game/ui/popup_create.h"
 
 namespace game {
@@ -13,18 +17,30 @@ DESCRIBE(PopDlgManager) { c.field("outOfMoveDelay", &PopDlgManager::outOfMoveDel
 
 const engine::EventTable<PopDlgManager> PopDlgManager::events = {
     {"EVENT_OPEN_OUTOFMOVE_DLG",
-     [](PopDlgManager& m, const engine::Payload& p) { m.start(m.OnOutOfMovesCoFun(p[0].asCallback())); }},
+     [](PopDlgManager& m, const engine::Payload& p) {
+         if (MiniGamesConfig::IsGamesLevel && GameManagerSplit::current)
+             GameManagerSplit::current->playOutMiniGame();
+         else
+             m.start(m.OnOutOfMovesCoFun(p[0].asCallback()));
+     }},
 };
 
 Sequence PopDlgManager::OnOutOfMovesCoFun(Callback callback) {
     co_await seconds(outOfMoveDelay_);
-    const Ref<Object> board = PopupCreate::OpenPopup(Template("UI/Play/OutOfMoves"), true);
+    Template window("UI/Play/OutOfMoves");
+    if (engine::VavaraZodadaData::Instance().isTowerLevel())
+        if (const Template own = engine::EngineAssetManager::Instance().GetPrefab("towerLevelFailedDlg"))
+            window = own;
+    const Ref<Object> board = PopupCreate::OpenPopup(window, true);
     if (!board) KwMapData::Instance().gameMode = OutOfMoves;
     EventSystem::Instance().PushEvent("EVENT_LEVEL_BUYMOVE_UI_SHOW");
     co_await until([board] { return !board; });
     EventSystem::Instance().PushEvent("EVENT_LEVEL_BUYMOVE_UI_EXIT");
-    // Bought goods are still on their way.
-    co_await until([] { return KwMapData::Instance().gameMode != Paused; });
+    // Bought goods are still on their way, or the player buys coins.
+    co_await until([] {
+        const GameManagerSplit* level = GameManagerSplit::current.get();
+        return KwMapData::Instance().gameMode != Paused && !(level && level->shopWinObject);
+    });
     callback();
 }
 

@@ -69,6 +69,27 @@ TEST_F(LevelEnd, OffersAnotherTryAfterALoss) {
     EXPECT_FALSE(findObject("ObjectivesNew(Clone)"));
 }
 
+TEST_F(LevelEnd, ALostLevelCanBeSkippedForAGood) {
+    using engine::GameEnum::propsType;
+    player().openedLevel = 5;
+    data().SetPropsCount(propsType::jumpLevel, 1);
+    end(4, OutOfMoves);
+    EXPECT_TRUE(findObject("ObjectivesNew(Clone)")) << "an old level needs no skipping";
+
+    end(5, OutOfMoves);
+    EXPECT_FALSE(findObject("ObjectivesNew(Clone)"));
+    runSeconds(0.5);
+    findObject("Skip")->get<Button>()->press();
+    runSeconds(0.5);
+    EXPECT_EQ(player().openedLevel, 5) << "asks first";
+    findObject("Ok")->get<Button>()->press();
+    EXPECT_EQ(sceneAfter(5), "LevelMap 1");
+    EXPECT_EQ(player().openedLevel, 6);
+    EXPECT_EQ(player().completedLevel, 5);
+    EXPECT_EQ(player().GetLevelStar(5), 0);
+    EXPECT_EQ(data().GetProp(propsType::jumpLevel)->count(), 0);
+}
+
 TEST_F(LevelEnd, IsAskedForOnceAndSaysWhetherItCostsALife) {
     struct Quits {
         int count = 0;

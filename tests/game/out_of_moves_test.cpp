@@ -3,11 +3,14 @@
 #include <gmock/gmock.h>
 
 #include "engine/core/configure.h"
+#include "engine/core/engine_config.h"
+#include "game/events/level_event.h"
 #include "game/hud/header_moves.h"
 #include "game/hud/loading_board.h"
 #include "game/hud/move_offer.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_manager.h"
+#include "tests/game/ads.h"
 #include "tests/game/started_game.h"
 
 using namespace engine;
@@ -116,4 +119,63 @@ TEST_F(OutOfMovesTest, MovesForAVideoSurviveTheEndOfTheGame) {
         EXPECT_EQ(HeaderMoves::current->GetMovesLeft(), usual + (watched > 10 ? 3 : 0));
         EXPECT_EQ(GameManager::current->GameMode(), Play);
     }
+}
+
+TEST_F(OutOfMovesTest, AVideoBringsMovesOnceForEachBoard) {
+    player().openedLevel = 9;
+    Engine::Instance().engineConfig.Add("AddMoveTimesMax", 1.0f);
+    Ads ads;
+    const auto offered = [] { return findObject("LoadingBoard(Clone)")->child("Others/Video")->active(); };
+    const auto push = [](EventId event) {
+        EventSystem::Instance().PushSynchronizationEvent(event, player().VideoRequestType);
+    };
+    for (const bool toTheEnd : {false, true}) {
+        open(4);
+        runOut();
+        auto* board = findComponent<LoadingBoard>();
+        ASSERT_TRUE(offered());
+        board->PlayVideoAdClick();
+        board->PlayVideoAdClick();
+        EXPECT_EQ(std::exchange(ads.videosShown, 0), 1);
+        EXPECT_TRUE(LoadingBoard::InLoadingBoardAD);
+        if (toTheEnd) push("EVENT_AWARD_ADVIDEO_COMPLETE");
+        push("EVENT_AWARD_ADVIDEO_CLOSE");
+        runSeconds(5);
+        EXPECT_FALSE(LoadingBoard::InLoadingBoardAD);
+        EXPECT_EQ(GameManager::current->GameMode(), toTheEnd ? Play : Paused);
+        EXPECT_EQ(HeaderMoves::current->GetMovesLeft(), toTheEnd ? 3 : 0);
+    }
+    HeaderMoves::current->SetMoves(0);
+    GameManager::current->OnOutOfMoves();
+    runSeconds(1);
+    EXPECT_FALSE(offered()) << "as many as a level has";
+}
+
+TEST_F(OutOfMovesTest, WhatEventsLoseIsToldBeforeGivingUp) {
+    using enum LevelEvent::switchType;
+    static int jewels, powerUps;
+    jewels = 0, powerUps = 0;
+    player().openedLevel = 9;
+    const LevelEvent collecting(collectJewelMission, {.atStake = [] { return std::optional(jewels); }});
+    const LevelEvent making(makePowerUpJewelMission, {.atStake = [] { return std::optional(powerUps); }});
+    jewels = 4;
+    EXPECT_TRUE(StakeTip::message().stakes.empty()) << "power-ups decide";
+    powerUps = 2;
+    const LevelEvent race(snailRacing, {.atStake = [] { return std::optional(1); }});
+    const StakeTip::Message told = StakeTip::message();
+    ASSERT_EQ(told.stakes.size(), 3u);
+    EXPECT_EQ(told.stakes[1].count, "4");
+    EXPECT_EQ(told.text,
+              "You will lose your progress in <color=#ff3200ff>Snail Race</color> and this level's "
+              "<color=#ff3200ff>red jewels</color>!");
+
+    open(4);
+    runOut();
+    auto* board = findComponent<LoadingBoard>();
+    board->CloseWin();
+    runSeconds(1);
+    EXPECT_EQ(GameManager::current->GameMode(), Paused);
+    board->CloseWin();
+    runSeconds(1);
+    EXPECT_NE(GameManager::current->GameMode(), Paused);
 }
