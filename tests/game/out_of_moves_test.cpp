@@ -176,6 +176,5 @@ TEST_F(OutOfMovesTest, WhatEventsLoseIsToldBeforeGivingUp) {
     runSeconds(1);
     EXPECT_EQ(GameManager::current->GameMode(), Paused);
     board->CloseWin();
-    runSeconds(1);
-    EXPECT_NE(GameManager::current->GameMode(), Paused);
+    EXPECT_EQ(GameManager::current->GameMode(), OutOfMoves);
 }
