@@ -61,6 +61,7 @@ void Do_VazeZirode2DUdirod::place() {
     if (!shadow_ || !source_) return;
     const Object& from = source_->object();
     Object& shadow = shadow_->object();
+    shadow.setActive(from.activeInTree());
     const float height = std::clamp(HeightZ, 0.01f, 4.0f);
     shadow.setPosition(from.position() + Vec3{0.4f * height, -0.4f * height});
     shadow.setRotation(IsFollowUp ? from.rotation() : 0);
