@@ -5,6 +5,7 @@
 
 #include "platform/base/clock.h"
 #include "platform/base/random.h"
+#include "platform/drawing/canvas.h"
 #include "platform/drawing/painter.h"
 
 namespace platform {
@@ -52,6 +53,8 @@ DESCRIBE(ParticleEmitter) {
 }
 
 void ParticleEmitter::play() {
+    constexpr float canvasPixels = 100;
+    unit_ = Canvas::rootOf(object()) ? canvasPixels : 1;
     clear();
     playing_ = true;
     time_ = -delay;
@@ -74,7 +77,7 @@ void ParticleEmitter::onDisable() {
 }
 
 void ParticleEmitter::emit(int count, Vec2 from, Vec2 to) {
-    const float scale = std::abs(object().worldScale().x);
+    const float scale = unit_ * (worldSpace ? std::abs(object().worldScale().x) : 1);
     const float turn = object().rotation();
     for (int i = 0; i < count && int(particles_.size()) < limit; ++i) {
         Particle& p = particles_.emplace_back();
@@ -82,17 +85,18 @@ void ParticleEmitter::emit(int count, Vec2 from, Vec2 to) {
         if (radius > 0)
             start +=
                 turned({radius * std::sqrt(chance().range(0.0f, 1.0f)), 0}, chance().range(0.0f, 360.0f));
-        p.velocity = turned({pick(speed), 0}, direction + chance().range(-spread, spread) / 2);
+        start = start * unit_;
+        p.velocity = turned({pick(speed) * scale, 0}, direction + chance().range(-spread, spread) / 2);
         if (worldSpace) {
             const Vec2 here = object().position().xy();
             p.position = object().toWorld(start).xy() - here + lerp(from, to, float(i + 1) / float(count));
-            p.velocity = turned(p.velocity, turn) * scale;
+            p.velocity = turned(p.velocity, turn);
         } else {
             p.position = start;
         }
         p.age = 0;
         p.life = std::max(pick(life), frameTime);
-        p.size = pick(size) * (worldSpace ? scale : 1);
+        p.size = pick(size) * scale;
         p.rotation = pick(rotation) + (worldSpace ? turn : 0);
         p.spin = pick(spin);
         p.color = startColors.empty() ? Color{} : startColors[chance().range(0, int(startColors.size()))];
@@ -102,9 +106,10 @@ void ParticleEmitter::emit(int count, Vec2 from, Vec2 to) {
 
 void ParticleEmitter::onUpdate() {
     const float slower = std::max(0.0f, 1 - drag * frameTime);
+    const Vec2 pull = gravity * (worldSpace ? 1 : unit_);
     for (Particle& p : particles_) {
         p.age += frameTime;
-        p.velocity = (p.velocity + gravity * frameTime) * slower;
+        p.velocity = (p.velocity + pull * frameTime) * slower;
         p.position += p.velocity * frameTime;
         p.rotation += p.spin * frameTime;
     }

@@ -1,5 +1,6 @@
 // Many small pictures that fly, turn, fade and vanish: shards, sparkles, dust, confetti. All of it is data of
-// the template; code only plays, stops and sets rates.
+// the template; code only plays, stops and sets rates. Lengths are world units; within a canvas, each is 100
+// of its pixels.
 #pragma once
 
 #include <vector>
@@ -71,6 +72,7 @@ class ParticleEmitter : public Renderer {
     bool playing_ = false;
     float time_ = 0;
     float owed_ = 0;
+    float unit_ = 1;
     Vec2 lastPosition_;
 };
 

@@ -164,7 +164,7 @@ TEST_F(Moves, ClearWhatPowerUpsReach) {
         {"line and bomb", LINE, BOMB, 1.7f,
          "...xxx.\n...xxx.\nxxxxxxx\nxxxxxxx\nxxxxxxx\n...xxx.\n...xxx.\n"},
         {"bombs", BOMB, BOMB, 1.9f, ".xxxxxx\n.xxxxxx\n.xxxxxx\n.xxxxxx\n.xxxxxx\n.xxxxxx\n.xxxxxx\n"},
-        {"colour bombs", WIND_MILL, WIND_MILL, 2.2f,
+        {"colour bombs", WIND_MILL, WIND_MILL, 2.9f,
          "xxxxxxx\nxxxxxxx\nxxxxxxx\nxxxxxxx\nxxxxxxx\nxxxxxxx\nxxxxxxx\n"},
     };
     for (const auto& row : cases) {

@@ -3,6 +3,7 @@
 #include "platform/app/window.h"
 #include "platform/drawing/draw_list.h"
 #include "platform/drawing/mesh_renderer.h"
+#include "platform/drawing/particle_emitter.h"
 #include "platform/drawing/screen.h"
 #include "platform/drawing/text.h"
 #include "platform/ui/layout_rect.h"
@@ -108,6 +109,18 @@ TEST_F(PaintingTest, MeshesRepeatTheirPicture) {
         " texturePoints='-0.5 0.25; 6.5 0.25; 6.5 3.25; -0.5 3.25' scrollSpeed='0.3 0'/></object>");
     runFrames(7);
     EXPECT_NEAR(covered(), 6, 0.01f);
+}
+
+TEST_F(PaintingTest, ParticlesAreAsLargeInCanvasesAsOutside) {
+    for (const bool inCanvas : {false, true}) {
+        show("");
+        auto& sparks =
+            createObject("sparks", inCanvas ? findObject("Canvas") : nullptr).add<ParticleEmitter>();
+        sparks.burst = 1;
+        sparks.size = {2, 2};
+        sparks.play();
+        EXPECT_NEAR(covered(), 4, 0.01);
+    }
 }
 
 TEST_F(PaintingTest, TextsStayInsideTheirElement) {
