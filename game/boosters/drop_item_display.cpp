@@ -1,8 +1,8 @@
 #include "game/boosters/drop_item_display.h"
 
 #include "engine/board/kw_map_data.h"
-#include "game/boosters/props_icon.h"
 #include "game/flow/rozoza_dori_data.h"
+#include "game/ui/time_text.h"
 #include "platform/base/log.h"
 #include "platform/motion/tween.h"
 
@@ -48,7 +48,7 @@ void DropItemDisplay::onUpdate() {
     if (left == secondsLeft_) return;
     secondsLeft_ = left;
     doubleDropLastTimeGo_->setActive(left > 0);
-    doubleDropLastTimeText_->setText(ConvertSecondsToFormat(left));
+    doubleDropLastTimeText_->setText(ChangeTimeToString(left));
 }
 
 }  // namespace game

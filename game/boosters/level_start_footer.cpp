@@ -1,7 +1,7 @@
 #include "game/boosters/level_start_footer.h"
 
 #include "engine/core/event_system.h"
-#include "game/boosters/props_icon.h"
+#include "game/ui/time_text.h"
 #include "platform/base/clock.h"
 
 namespace game {
@@ -27,14 +27,14 @@ void LevelStartFooter::Show(const LevelStartView& view) {
     rankText_->setText(std::to_string(view.rank));
     timeLeft_ = float(view.rankSeconds);
     rankActivityLastTimeText_->object().setActive(view.rankSeconds >= 0);
-    rankActivityLastTimeText_->setText(ConvertSecondsToFormat(std::max(view.rankSeconds, 0)));
+    rankActivityLastTimeText_->setText(ChangeTimeToString(std::max(view.rankSeconds, 0)));
 }
 
 void LevelStartFooter::onUpdate() {
     if (timeLeft_ <= 0) return;
     const int before = int(timeLeft_);
     timeLeft_ = std::max(timeLeft_ - float(frameTime), 0.0f);
-    if (int(timeLeft_) != before) rankActivityLastTimeText_->setText(ConvertSecondsToFormat(int(timeLeft_)));
+    if (int(timeLeft_) != before) rankActivityLastTimeText_->setText(ChangeTimeToString(int(timeLeft_)));
 }
 
 // The map opens the window: of the stars of all players, or of the crowns in the player's group.

@@ -3,6 +3,7 @@
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/flow/rozoza_dori_data.h"
+#include "game/ui/time_text.h"
 #include "platform/base/log.h"
 #include "platform/motion/clip_player.h"
 
@@ -28,14 +29,6 @@ void show(const Ref<Object>& part, bool shown) {
 }
 
 }  // namespace
-
-std::string ConvertSecondsToFormat(int seconds) {
-    const auto two = [](int n) { return concat(n < 10 ? "0" : "", n); };
-    const int days = seconds / 86400, hours = seconds / 3600 % 24, minutes = seconds / 60 % 60;
-    if (days > 0) return hours > 0 ? concat(days, "d", hours, "h") : concat(days, "d");
-    if (hours > 0) return concat(hours, "h", two(minutes), "m");
-    return concat(two(minutes), ":", two(seconds % 60));
-}
 
 DESCRIBE(PropsIcon) {
     using C = PropsIcon;

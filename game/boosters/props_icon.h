@@ -12,9 +12,6 @@ namespace game {
 
 using namespace platform;
 
-// "1d1h", "3h05m" or "09:59".
-std::string ConvertSecondsToFormat(int seconds);
-
 class PropsIcon : public Component {
     COMPONENT(PropsIcon, Component)
   public:

@@ -10,6 +10,9 @@ class LoopLevelData {
   public:
     engine::Stored<int> crownCount{"LoopLevel_CrownCount"};
     engine::Stored<int> curLevelIndex{"LoopLevel_CurLevelIndex", 1};
+    // The round that is played, from 0, and the latest one that was begun; -1 before the first.
+    engine::Stored<int> curPoolIndex{"LoopLevel_CurPoolIndex", -1};
+    engine::Stored<int> poolIndexEntered{"LoopLevel_poolIndexEntered", -1};
     int passLevelAddCrownNum = 0;  // crowns of the last level that the map has yet to show
 
     // Crowns on the way to the next reward: those won and those needed. None without rewards.

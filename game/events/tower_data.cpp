@@ -28,10 +28,16 @@ levelDifficulty TowerData::GetLevelDifficult() const {
     return value == 1 ? levelDifficulty::normal : value == 2 ? levelDifficulty::hard : levelDifficulty::easy;
 }
 
-int TowerData::GetCurFloorLevelCount() const {
+int TowerData::GetFloorLevelCount(int floor) const {
     int count = 0;
-    while (valueAt(floorIdDict.get(), curFloorIndex, count + 1)) ++count;
+    while (valueAt(floorIdDict.get(), floor, count + 1)) ++count;
     return count;
+}
+
+int TowerData::GetTowerLevelIdForLog() const {
+    int place = curLevelIndex;
+    for (int floor = 1; floor < curFloorIndex; ++floor) place += GetFloorLevelCount(floor);
+    return 20000 + 100 * curTowerIndex + place;
 }
 
 void TowerData::FinishLevel(int levelId) {

@@ -10,6 +10,7 @@ namespace game {
 
 class TowerData {
   public:
+    engine::Stored<int> curTowerIndex{"TowerData_CurTowerIndex"};  // there are several, from 0
     // Both count from 1. Past its last level a floor is finished.
     engine::Stored<int> curFloorIndex{"TowerData_CurFloorIndex", 1};
     engine::Stored<int> curLevelIndex{"TowerData_CurLevelIndex", 1};
@@ -22,13 +23,16 @@ class TowerData {
     engine::Stored<int> IsQuitInLevel{"TowerData_IsQuitInLevel"};
 
     engine::GameEnum::levelDifficulty GetLevelDifficult() const;
-    int GetCurFloorLevelCount() const;
+    int GetCurFloorLevelCount() const { return GetFloorLevelCount(curFloorIndex); }
+    // The number of the current level in reports: 20212 is the twelfth level of the third tower.
+    int GetTowerLevelIdForLog() const;
 
     // Both do nothing for a level other than the current one.
     void FinishLevel(int levelId);
     void ResetCurFloor(int levelId);
 
   private:
+    int GetFloorLevelCount(int floor) const;
     bool isCurrent(int levelId) const;
 };
 

@@ -27,7 +27,7 @@ std::string dayKey(DateTime date) { return std::to_string(date.month()) + std::t
 }  // namespace
 
 bool RozozaDoriData::isRemoveAd() const {
-    if (player().removeAd == 1) return true;
+    if (player().removeAd == 1 || ActivityData::Instance().hasSeasonPass()) return true;
     const int rule = FireBaseABVersion::GetABValue(FireBaseABVersion::ANY_PAY_OFF_AD);
     return (rule == 1 || rule == 2) && platform::Settings::shared().getInt(FireBaseWarp::PAY_TIMES) > 0;
 }

@@ -8,6 +8,7 @@
 #include "engine/level/piece_previews.h"
 #include "engine/level/play_new_scene_objs.h"
 #include "engine/pieces/moving_jewel_manager.h"
+#include "game/events/activity_data.h"
 #include "game/flow/game_event_process.h"
 #include "game/flow/game_watcher.h"
 #include "game/flow/rozoza_dori_data.h"
@@ -66,8 +67,14 @@ void collectObstacle(GameEventProcess&, const Payload& p) {
                                                      name == "Skull" ? "flyTarget_skull" : "");
 }
 
-// Reports tell first attempts apart. Only levels of the map's road count.
+// Reports tell first attempts apart, on the map's road and in crown levels.
 void noteEntry(GameEventProcess&, const Payload&) {
+    if (VavaraZodadaData::Instance().isLoopLevel()) {
+        LoopLevelData& loop = ActivityData::Instance().loopLevelData;
+        Configure::Instance().level_is_first_int = loop.poolIndexEntered < loop.curPoolIndex;
+        loop.poolIndexEntered = std::max<int>(loop.poolIndexEntered, loop.curPoolIndex);
+        return;
+    }
     if (!RozozaDoriData::Instance().IsNormalLevel() || VavaraZodadaData::Instance().isTowerLevel()) return;
     Configure& configure = Configure::Instance();
     const int level = KwGameData::CurrentLevel;

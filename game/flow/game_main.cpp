@@ -19,6 +19,7 @@
 #include "game/online/fire_base_ab_version.h"
 #include "game/online/fire_base_warp.h"
 #include "game/online/web_records.h"
+#include "game/shop/open_interstitial.h"
 #include "game/ui/notify_mgr.h"
 #include "platform/app/application.h"
 #include "platform/app/window.h"
@@ -70,8 +71,9 @@ void readPlayer() {
     platform::Settings& settings = platform::Settings::shared();
     if (!settings.has("SD_RegisterTime"))
         settings.setText("SD_RegisterTime", platform::Clock::shared().local().text());
-    if (!settings.has("first_login_versioncode"))
-        settings.setInt("first_login_versioncode", platform::Device::shared().versionCode());
+    if (!settings.has("first_login_versioncode"))  // 0 for players from before it was noted
+        settings.setInt("first_login_versioncode",
+                        player().firstLoading == 1 ? 0 : platform::Device::shared().versionCode());
     player().InitLocal();
     RozozaDoriData::Instance();
     AiManager::Instance().initData();
@@ -87,6 +89,8 @@ void beginReports() {
         data.SendUserRegisterData();
     }
     data.SendUserLoginData(false);
+    OpenInterstitial::report("intrsnotcomplete");
+    OpenInterstitial::level.reset();
     const platform::Window* window = platform::Application::shared().window();
     if (engine::Stored<int> checked{"ASTCSupportChecked"}; window && checked == 0) {
         checked = 1;
@@ -148,6 +152,7 @@ void GameMain::onPause(bool paused) {
 void GameMain::onQuit() {
     using engine::GameEnum::GameModes;
     sendReminders();
+    OpenInterstitial::report("intrsquit");
     // A level that is left by closing the game.
     GameManager* controller = GameManager::current.get();
     if (!controller || !controller->level) return;

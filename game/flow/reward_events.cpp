@@ -7,6 +7,7 @@
 #include "engine/level/game_manager.h"
 #include "engine/level/play_new_scene_objs.h"
 #include "game/device/vibration.h"
+#include "game/events/activity_data.h"
 #include "game/flow/game_event_process.h"
 #include "game/flow/game_manager_split.h"
 #include "game/flow/rozoza_dori_data.h"
@@ -59,6 +60,12 @@ void grantFreeGift() {
             grant(item.id, item.num, item.minute);
 }
 
+// The windows that change a task of the day hear which one.
+template <int place>
+void refreshTask() {
+    bus().PushEvent("EVENT_DAILYTASK_REFRESHTASK", place);
+}
+
 void grantBetweenLevels() {
     const auto& awards = Configure::Instance().interstitialAdAward();
     const size_t index = size_t(player().interstitialAdAwardIndex);
@@ -105,12 +112,17 @@ constexpr VideoReward videoRewards[] = {
     {"Gold", grantAward},
     {"Life", grantAward},
     {"AddLife1", grantOneLife},
+    {"AddGoldLife1", [] { bus().PushEvent("EVENT_ADDGOLDLIFE_AD_CALLBACK"); }},
     {"LifeInfinite1", grantUnlimitedLives<60>},
     {"LifeInfinite2", grantUnlimitedLives<120>},
     {"LifeInfinite3", grantUnlimitedLives<1>},
     {"Freeift", grantFreeGift},
     {"FreeCoin", [] { bus().PushEvent("EVENT_FREECOIN_AD_COMPLETE", false); }},
     {"FreeCoinDouble", [] { bus().PushEvent("EVENT_FREECOIN_AD_COMPLETE", true); }},
+    {"UpdateAds", [] { bus().PushEvent("EVENT_UPADATE_AD_COMPLETE"); }},
+    {"RefreshTask1", refreshTask<1>},
+    {"RefreshTask2", refreshTask<2>},
+    {"RefreshTask3", refreshTask<3>},
     {"ShowIVedio", grantBetweenLevels},
 };
 
@@ -128,6 +140,12 @@ void showCoins(GameEventProcess&, const Payload& p) {
     GiftControl::Give(
         {.goods = {{int(propsType::gold), coins}}, .source = OutputType::freeCoin, .canvas = "CanvasH2"});
     bus().PushEvent("EVENT_WATCH_AD_GET_COIN_SUCCESS");
+}
+
+void setMostLives(GameEventProcess&, const Payload&) {
+    constexpr int ofSeasonPass = 3;
+    Configure::Instance().maxLifeAdd = ActivityData::Instance().hasSeasonPass() ? ofSeasonPass : 0;
+    bus().PushEvent("EVENT_UPDATE_MAXLIFE");
 }
 
 void logText(GameEventProcess&, const Payload& p) {
@@ -215,6 +233,7 @@ const EventTable<GameEventProcess> GameEventProcess::rewardEvents = {
          else
              e.start(e.vibrate(p[0].asInt()));
      }},
+    {"EVENT_SET_MAX_LIFEADD", setMostLives},
     {"EVENT_FIRBASELOGEVENT_STRING", logText},
     {"EVENT_MSG_BOX_SHOW",
      [](GameEventProcess&, const Payload& message) { ErrorShowControl::Open(message); }},
@@ -224,6 +243,10 @@ const EventTable<GameEventProcess> GameEventProcess::rewardEvents = {
              level->OpenShop(p[0].as<propsType>());
          else  // on the map there is no shop for boosters yet
              bus().PushEvent("EVENT_MSG_BOX_SHOW", "IDS_MSGBOX_TITLE", "IDS_UI_NO_BOOSTER_LEFT");
+     }},
+    {"EVENT_AWARD_ADVIDEO_REQUEST",
+     [](GameEventProcess&, const Payload&) {
+         if (MyAdRotator::current) MyAdRotator::current->OnAdEvent("admob-ivideo-no");
      }},
     {"EVENT_HIDE_AD_BANNER",
      [](GameEventProcess&, const Payload&) {

@@ -7,6 +7,7 @@
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
 #include "game/config/config_manager.h"
+#include "game/events/activity_data.h"
 #include "game/events/mini_games_config.h"
 #include "game/flow/game_watcher.h"
 #include "game/online/fire_base_ab_version.h"
@@ -140,7 +141,18 @@ bool RozozaDoriData::IsNewNormalLevel() const {
            (CurrentLevel != opened || CurrentLevel != player().completedLevel);
 }
 
-int RozozaDoriData::GetLevelLogID() const { return CurrentLevel; }
+int RozozaDoriData::GetLevelLogID() const {
+    if (player().isLoopLevel()) return GetLoopLevelLogID();
+    return player().isTowerLevel() ? GetTowerLevelLogID() : CurrentLevel;
+}
+
+int RozozaDoriData::GetLoopLevelLogID() {
+    return 30000 + ActivityData::Instance().loopLevelData.curPoolIndex;
+}
+
+int RozozaDoriData::GetTowerLevelLogID() {
+    return ActivityData::Instance().towerData.GetTowerLevelIdForLog();
+}
 
 std::string RozozaDoriData::GetInitialName() const {
     std::string language = engine::VavaraZodadaData::GetLanguage();

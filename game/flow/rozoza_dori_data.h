@@ -78,7 +78,10 @@ class RozozaDoriData : public engine::Singleton<RozozaDoriData> {
     // On the map's road: no level of a live event. A tower level counts as one, too.
     bool IsNormalLevel() const;
     bool IsNewNormalLevel() const;  // and not won yet
-    int GetLevelLogID() const;      // its number in reports
+    // Its number in reports, where crown levels and those of the tower have numbers of their own.
+    int GetLevelLogID() const;
+    static int GetLoopLevelLogID();
+    static int GetTowerLevelLogID();
 
     // Coins that the running level has given so far: "LEVELCOMPLETE_TARGET_GOLD_ADD" counts one more,
     // "LEVELCOMPLETE_TARGET_GOLD_ADD_NUM" says how many they are. They are credited when the level is booked.

@@ -25,8 +25,11 @@ void send(platform::Json record, bool withWaiting = true) {
     engine::WebLog::Instance().SendUserDataToWeb(std::move(record), withWaiting);
 }
 
-// Where goods were received or spent.
-int reportLevel() {
+// Where goods were received or spent. Some kinds belong to the tower or to crown levels wherever the player
+// is.
+int reportLevel(bool ofTower, bool ofLoop) {
+    if (ofTower || player().isTowerLevel()) return RozozaDoriData::GetTowerLevelLogID();
+    if (ofLoop || player().isLoopLevel()) return RozozaDoriData::GetLoopLevelLogID();
     const int last = player().dataAnalyze.lastLevelId;
     return last != 0 ? last : int(player().openedLevel);
 }
@@ -79,12 +82,17 @@ void RozozaDoriData::SendUserLoginData(bool isFbLogined) {
 
 void RozozaDoriData::SendUserConsumeDataToWeb(engine::GameEnum::ConsumeType type, int good, int num,
                                               bool limit) {
-    send(WebRecords::Consume(type, reportLevel(), good, num, limit), false);
+    using Type = engine::GameEnum::ConsumeType;
+    const int level =
+        reportLevel(type == Type::towerLevel || type == Type::buyGoldLife, type == Type::loopLevel);
+    send(WebRecords::Consume(type, level, good, num, limit), false);
 }
 
 void RozozaDoriData::SendUserOutputDataToWeb(engine::GameEnum::OutputType type, int good, int num,
                                              int minutes) {
-    send(WebRecords::Output(type, reportLevel(), good, num, minutes), false);
+    using Type = engine::GameEnum::OutputType;
+    const int level = reportLevel(type == Type::dragon, type == Type::loopLevel);
+    send(WebRecords::Output(type, level, good, num, minutes), false);
 }
 
 void RozozaDoriData::SendUserEndDataToWeb(engine::UserEndData& data) {

@@ -2,6 +2,7 @@
 
 #include "engine/core/configure.h"
 #include "engine/core/vavara_zodada_data.h"
+#include "game/ui/time_text.h"
 #include "platform/base/text.h"
 
 namespace game {
@@ -12,12 +13,6 @@ DESCRIBE(Life) {
     c.field("commonEffect", &C::commonEffect_).field("wuxianEffect", &C::wuxianEffect_);
     c.field("lifeAddBtn", &C::lifeAddBtn_).field("lifeTypeIcon", &C::lifeTypeIcon_);
     c.field("lifeRes", &C::lifeRes_);
-}
-
-std::string timeText(double seconds) {
-    const int all = int(seconds), hours = all / 3600, minutes = all / 60 % 60;
-    return hours > 0 ? format("{0:00}:{1:00}:{2:00}", hours, minutes, all % 60)
-                     : format("{0:00}:{1:00}", minutes, all % 60);
 }
 
 void Life::SetDispalyLife() {

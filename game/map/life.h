@@ -11,8 +11,6 @@ namespace game {
 
 using namespace platform;
 
-std::string timeText(double seconds);  // "04:59", "01:04:59" from an hour on
-
 class Life : public Component {
     COMPONENT(Life, Component)
   public:

@@ -85,6 +85,7 @@ void MapScene::onStart() {
     guideHand_ = start(showGuideHand());
     start(OpenLevelPopup());
     start(CheckLevelSaveData());
+    engine::EventSystem::Instance().PushEvent("EVENT_SET_MAX_LIFEADD");  // a season may be over
     UserDataHandle::SendUserActDataList();
 }
 

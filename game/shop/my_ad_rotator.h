@@ -27,6 +27,8 @@ class MyAdRotator {
     virtual void ShowInterstitialVideo() = 0;
     virtual void ShowBanner() = 0;
     virtual void HideBanner(std::string_view network) = 0;
+    // What a network reports, such as "admob-ivideo-no": it has no video to show between levels.
+    virtual void OnAdEvent(std::string_view event) = 0;
     virtual void RemoveAds() = 0;  // for good: the player has paid for it
 };
 

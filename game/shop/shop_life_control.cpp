@@ -6,12 +6,12 @@
 #include "game/boosters/objectives_new_control.h"
 #include "game/config/config_manager.h"
 #include "game/flow/rozoza_dori_data.h"
-#include "game/map/life.h"
 #include "game/shop/my_ad_rotator.h"
 #include "game/shop/purchaser.h"
 #include "game/ui/localization.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
+#include "game/ui/time_text.h"
 #include "platform/base/log.h"
 
 namespace game {

@@ -26,6 +26,7 @@ struct Ads : game::MyAdRotator {
     void ShowInterstitialVideo() override {}
     void ShowBanner() override {}
     void HideBanner(std::string_view) override {}
+    void OnAdEvent(std::string_view) override {}
     void RemoveAds() override {}
 };
 

@@ -57,12 +57,6 @@ TEST(Flights, BendAsideAndTakeLongerFromAfar) {
     EXPECT_FLOAT_EQ(flightTime(900, 100, 500), 1.1f);
 }
 
-TEST(BoosterButton, TellsHowLongItIsFree) {
-    const std::pair<int, std::string_view> cases[] = {
-        {90061, "1d1h"}, {86400, "1d"}, {3661, "1h01m"}, {600, "10:00"}, {59, "00:59"}};
-    for (const auto& [seconds, text] : cases) EXPECT_EQ(ConvertSecondsToFormat(seconds), text);
-}
-
 class LevelBars : public PlayedLevel {
   protected:
     LevelBars() {

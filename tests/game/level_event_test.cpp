@@ -7,6 +7,7 @@
 #include "engine/core/engine_config.h"
 #include "engine/level/level_save_data.h"
 #include "game/config/config_manager.h"
+#include "game/events/activity_data.h"
 #include "game/events/mini_games_config.h"
 #include "game/flow/game_manager_split.h"
 #include "game/flow/level_handle.h"
@@ -185,4 +186,15 @@ TEST_F(LevelEvents, WindowsOfOthersOpenOnceAndKnowWhy) {
     GameManagerSplit::current->OpenShopWin();
     runFrames(2);
     EXPECT_TRUE(opened("ErrorShow")) << "a message in its place";
+}
+
+TEST_F(LevelEvents, ASeasonsPassHoldsAsLongAsTheSeason) {
+    const engine::Configure& lives = engine::Configure::Instance();
+    ActivityData::Instance().seasonData.isVip = 1;
+    for (const auto& [opened, holds] : {std::pair(5, true), std::pair(1, false)}) {
+        player().openedLevel = opened;
+        push("EVENT_SET_MAX_LIFEADD");
+        EXPECT_EQ(lives.GetMaxLife(), holds ? 8 : 5);
+        EXPECT_EQ(data().isRemoveAd(), holds);
+    }
 }

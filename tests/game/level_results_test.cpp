@@ -1,4 +1,5 @@
 #include "engine/core/configure.h"
+#include "game/events/activity_data.h"
 #include "game/flow/level_handle.h"
 #include "tests/game/started_game.h"
 
@@ -95,4 +96,12 @@ TEST_F(LevelResults, TellFirstAttemptsFromLaterOnes) {
     EXPECT_FALSE(first(2));
     EXPECT_FALSE(first(1));
     EXPECT_TRUE(first(3));
+
+    player().levelCateGory = engine::GameEnum::levelCategory::loop;
+    for (int round : {0, 1}) {
+        ActivityData::Instance().loopLevelData.curPoolIndex = round;
+        EXPECT_TRUE(first(3));
+        EXPECT_FALSE(first(3));
+    }
+    player().levelCateGory = {};
 }

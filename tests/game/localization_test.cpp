@@ -2,6 +2,7 @@
 #include "game/ui/localization.h"
 
 #include "game/config/config_manager.h"
+#include "game/ui/time_text.h"
 #include "platform/drawing/text.h"
 #include "tests/game/started_game.h"
 
@@ -36,5 +37,21 @@ TEST_F(Texts, ExistInEveryLanguage) {
         Localization::SwitchLanguage(language);
         EXPECT_NE(Localization::Get("IDS_UI_SETTINGS"), "IDS_UI_SETTINGS") << language;
         EXPECT_EQ(Localization::language(), language);
+    }
+}
+
+TEST_F(Texts, TellHowLongSomethingLasts) {
+    const struct {
+        int seconds;
+        std::string_view clock, brief, days;
+    } cases[] = {
+        {0, "00:00", "00:00", "Ended"}, {59, "00:59", "00:59", "00:59"},
+        {600, "10:00", "10:00", "10:00"},  {3661, "01:01:01", "1h01m", "01:01:01"},
+        {86400, "24:00:00", "1d", "1d"},   {90061, "25:01:01", "1d1h", "1d 1h"},
+    };
+    for (const auto& row : cases) {
+        EXPECT_EQ(timeText(row.seconds), row.clock);
+        EXPECT_EQ(ConvertSecondsToFormat(row.seconds), row.brief);
+        EXPECT_EQ(ChangeTimeToString(row.seconds), row.days);
     }
 }

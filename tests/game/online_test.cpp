@@ -4,7 +4,10 @@
 #include "game/online/ab_version.h"
 #include "game/online/ads_revenue.h"
 #include "game/online/fire_base_ab_version.h"
+#include "game/online/fire_base_warp.h"
 #include "game/online/kw_get_info_from_s2c.h"
+#include "game/online/social_manager.h"
+#include "game/shop/open_interstitial.h"
 #include "tests/game/started_game.h"
 
 using namespace game;
@@ -82,4 +85,33 @@ TEST_F(Online, EarningsAreReportedInSumsAndOnceADay) {
     EXPECT_THAT(earn(0.006), testing::IsEmpty());
     Clock::shared().moveWallClock(86400);
     EXPECT_THAT(earn(0.025), testing::ElementsAre(sum, best50));
+}
+
+namespace {
+
+struct StepListener : CloudStandIn {
+    std::vector<std::string> steps;  // of levels
+    void logEvent(std::string_view name, const Parameters& parameters) override {
+        if (name == FireBaseWarp::LEVEL_ACTION_OPERATION)
+            steps.push_back(std::get<std::string>(parameters.back().second));
+    }
+};
+
+}  // namespace
+
+TEST_F(Online, TheNextStartReportsAnAdvertisementInWhichThePlayerLeft) {
+    auto cloud = std::make_unique<StepListener>();
+    std::vector<std::string>& steps = cloud->steps;
+    Cloud::replace(std::move(cloud));
+    SocialManager::Instance().InitializeFirebaseAndStart([](bool) {});
+    runSeconds(1);
+    steps.clear();
+
+    OpenInterstitial::level = 7;
+    OpenInterstitial::adapter = "net";
+    const auto reports = std::ranges::find(GameMain::steps(), "reports", &GameMain::Step::name);
+    for (int start : {1, 2}) {
+        reports->run();
+        EXPECT_THAT(steps, testing::ElementsAre("intrsnotcomplete", "intrsnotcomplete-net")) << start;
+    }
 }

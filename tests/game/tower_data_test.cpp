@@ -67,3 +67,13 @@ TEST_F(Tower, LeavingALevelLosesIt) {
         EXPECT_EQ(platform::currentScene(), "LevelMap 1");
     }
 }
+
+TEST_F(Tower, LevelsBesideTheMapHaveNumbersOfTheirOwnInReports) {
+    tower().curTowerIndex = 2;
+    EXPECT_EQ(data().GetLevelLogID(), 20203) << "the first floor has one level";
+    player().levelCateGory = engine::GameEnum::levelCategory::loop;
+    ActivityData::Instance().loopLevelData.curPoolIndex = 4;
+    EXPECT_EQ(data().GetLevelLogID(), 30004);
+    player().levelCateGory = {};
+    EXPECT_EQ(data().GetLevelLogID(), 5);
+}

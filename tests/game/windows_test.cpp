@@ -6,6 +6,7 @@
 #include "game/flow/game_event_process.h"
 #include "game/ui/dlg_base.h"
 #include "game/ui/item_icon_control.h"
+#include "game/ui/loading_bg_control.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
 #include "game/ui/popup_manager.h"
@@ -214,4 +215,17 @@ TEST(ItemIcon, SaysHowMany) {
     };
     for (const auto& row : cases)
         EXPECT_EQ(game::itemCountText({int(row.good), row.num, row.minutes}), row.text);
+}
+
+TEST_F(Windows, LoadingNeverLastsForEver) {
+    const auto closesAfter = [this](auto act) {
+        const Ref<Object> window = PopupCreate::OpenPopup(Template("UI/Loading/LoadingBg"));
+        act(*window->get<LoadingBgControl>());
+        int halves = 0;
+        for (; window && halves < 100; ++halves) runSeconds(0.5);
+        return halves / 2;
+    };
+    EXPECT_EQ(closesAfter([](LoadingBgControl&) {}), 20);
+    EXPECT_EQ(closesAfter([](LoadingBgControl& loading) { loading.ShowError("No answer", 5, true); }), 5);
+    EXPECT_EQ(closesAfter([](LoadingBgControl& loading) { loading.ShowError("Again", 0, false); }), 20);
 }

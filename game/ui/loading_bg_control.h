@@ -1,0 +1,27 @@
+// The window that is open while something from outside is loaded, and says what went wrong
+// (content/templates/UI/Loading/LoadingBg.xml). It never stays for ever.
+#pragma once
+
+#include "platform/drawing/text.h"
+
+namespace game {
+
+using namespace platform;
+
+class LoadingBgControl : public Component {
+    COMPONENT(LoadingBgControl, Component)
+  public:
+    static constexpr double delay = 20;  // seconds until it closes by itself
+
+    // An empty text leaves the one that is there. With `close` the window goes after `waittime` seconds.
+    void ShowError(const std::string& errorStr, double waittime, bool close);
+
+    void onEnable() override;
+    void onUpdate() override;
+
+  private:
+    Ref<Text> LoadingText_;
+    double end_ = 0;
+};
+
+}  // namespace game

@@ -1,0 +1,14 @@
+// How long something still lasts, as players read it.
+#pragma once
+
+#include <string>
+
+namespace game {
+
+std::string timeText(double seconds);             // "04:59", "01:04:59" from an hour on
+std::string ConvertSecondsToFormat(int seconds);  // where there is little room: "1d1h", "3h05m" or "09:59"
+
+// For what may last days, in the player's language: "2d 4h", below a day as timeText, a word when it is over.
+std::string ChangeTimeToString(int time);
+
+}  // namespace game
