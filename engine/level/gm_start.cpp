@@ -165,6 +165,8 @@ Sequence GameManager::fadeInBoard() {
         middleY = int(std::lround(2 * box.yMin() + box.height())) - 1;
     }
     if (DisplaySize* display = displaySize()) display->StartGameCameraMoveIn(screen, box, level->Columns);
+    const Object* ground = findObject("CellBackgroundContainer");
+    if (auto* player = ground ? ground->get<ClipPlayer>() : nullptr) player->play("Appear");
     co_await nextFrame();
 
     constexpr int rings = 12;
