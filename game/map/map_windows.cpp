@@ -10,6 +10,7 @@
 #include "game/flow/first_scene.h"
 #include "game/flow/game_global_data.h"
 #include "game/flow/rozoza_dori_data.h"
+#include "game/map/gift_control.h"
 #include "game/map/map_scene.h"
 #include "game/map/ui_level.h"
 #include "game/online/fire_base_ab_version.h"
@@ -47,6 +48,19 @@ bool seasonBegins() {
            engine::VavaraZodadaData::Instance().openedLevel;
 }
 
+// The start of the program has noticed that the player was away for long (game/flow/level_btn.cpp).
+bool wasAway() {
+    return Settings::shared().getInt("OldPlayerReturn") == 1 &&
+           !ConfigManager::Instance().OldPlayerReturnsConfMan.oldPlayerReturnsConfList.empty();
+}
+
+void welcomeBack() {
+    Settings::shared().setInt("OldPlayerReturn", 0);
+    GiftControl::Give(
+        {.goods = ConfigManager::Instance().OldPlayerReturnsConfMan.oldPlayerReturnsConfList[0].rewardList,
+         .source = engine::GameEnum::OutputType::giftPack});
+}
+
 }  // namespace
 
 // What the map opens by itself, one window after the other: after the start of the program, and after a won
@@ -55,7 +69,7 @@ struct MapScene::AutoWindow {
     bool (*due)();
     void (*open)();
 };
-const MapScene::AutoWindow MapScene::afterGameLaunch_[] = {{}};
+const MapScene::AutoWindow MapScene::afterGameLaunch_[] = {{wasAway, welcomeBack}, {}};
 const MapScene::AutoWindow MapScene::afterLevelComplete_[] = {
     {seasonBegins, [] { bus().PushSynchronizationEvent("EVENT_OPEN_SEASONDLG"); }},
     {asksForRating, [] { openOnce("UI/LevelMap/Rating/pingjia_1"); }},
