@@ -27,18 +27,6 @@ namespace {
 engine::VavaraZodadaData& player() { return engine::VavaraZodadaData::Instance(); }
 ActivityData& events() { return ActivityData::Instance(); }
 
-std::string titleOf(int level, levelCategory category) {
-    if (category == levelCategory::loop)
-        return Localization::With("IDS_COMMON_LOOPLEVEL_1", events().loopLevelData.curLevelIndex.get());
-    if (category == levelCategory::tower) {
-        const TowerData& tower = events().towerData;
-        return concat(tower.curFloorIndex.get(), "-", tower.curLevelIndex.get());
-    }
-    if (player().HardLevelId > 0)
-        return Localization::With("IDS_COMMON_LEVELENDWINDOW_WIN_11", player().HardLevelName);
-    return Localization::With("IDS_COMMON_LEVELENDWINDOW_WIN_1", level);
-}
-
 // Old levels of the road bring nothing new.
 bool isNew(int level, levelCategory category) {
     const int opened = player().openedLevel;
@@ -93,6 +81,18 @@ void SetCollectMissionData(int level, levelCategory category) {
     const bool fresh = isNew(level, category);
     map.canCollectJewelItem = fresh && open.TakesItems(switchType::collectJewelMission);
     map.canMakePowerUpItem = fresh && open.TakesItems(switchType::makePowerUpJewelMission);
+}
+
+std::string LevelStartView::titleOf(int level, levelCategory category) {
+    if (category == levelCategory::loop)
+        return Localization::With("IDS_COMMON_LOOPLEVEL_1", events().loopLevelData.curLevelIndex.get());
+    if (category == levelCategory::tower) {
+        const TowerData& tower = events().towerData;
+        return concat(tower.curFloorIndex.get(), "-", tower.curLevelIndex.get());
+    }
+    if (player().HardLevelId > 0)
+        return Localization::With("IDS_COMMON_LEVELENDWINDOW_WIN_11", player().HardLevelName);
+    return Localization::With("IDS_COMMON_LEVELENDWINDOW_WIN_1", level);
 }
 
 LevelStartView LevelStartView::of(int level, levelCategory category) {

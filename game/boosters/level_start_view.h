@@ -42,6 +42,7 @@ struct LevelStartView {
 
     std::vector<DropIconInfo> drops;
 
+    static std::string titleOf(int level, levelCategory category);
     static LevelStartView of(int level, levelCategory category);
 };
 

@@ -73,4 +73,9 @@ std::optional<int> LevelEvent::atStake(switchType event) {
     return found != events().end() && (*found)->acts_.atStake ? (*found)->acts_.atStake() : std::nullopt;
 }
 
+bool LevelEvent::showsLoss() {
+    return std::ranges::any_of(
+        events(), [](const LevelEvent* event) { return event->acts_.showLoss && event->acts_.showLoss(); });
+}
+
 }  // namespace game

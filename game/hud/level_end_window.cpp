@@ -6,6 +6,7 @@
 #include "engine/core/kw_game_data.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
+#include "game/boosters/level_start_view.h"
 #include "game/boosters/objectives_new_control.h"
 #include "game/config/config_manager.h"
 #include "game/events/activity_data.h"
@@ -65,11 +66,7 @@ engine::EventSystem& bus() { return engine::EventSystem::Instance(); }
 GameModes& mode() { return KwMapData::Instance().gameMode; }
 int setting(std::string_view key) { return engine::Engine::Instance().engineConfig.GetInt(key); }
 
-std::string levelName() {
-    return player().HardLevelId > 0
-               ? Localization::With("IDS_COMMON_LEVELENDWINDOW_WIN_11", player().HardLevelName)
-               : Localization::With("IDS_COMMON_LEVELENDWINDOW_WIN_1", CurrentLevel);
-}
+std::string levelName() { return LevelStartView::titleOf(CurrentLevel, player().levelCateGory); }
 
 constexpr std::string_view boosterForVideo = "UI/LevelMap/AwardAd/AdProp";
 

@@ -4,8 +4,10 @@
 #include "engine/core/event_system.h"
 #include "engine/core/kw_game_data.h"
 #include "engine/core/vavara_zodada_data.h"
+#include "game/boosters/level_start_view.h"
+#include "game/events/level_event.h"
+#include "game/events/winning_streak_data.h"
 #include "game/flow/level_handle.h"
-#include "game/ui/localization.h"
 #include "game/ui/popup.h"
 
 namespace game {
@@ -24,13 +26,12 @@ DESCRIBE(LevelLost_1Control) {
 namespace {
 
 engine::EventSystem& bus() { return engine::EventSystem::Instance(); }
-bool loopLevel() { return engine::VavaraZodadaData::Instance().isLoopLevel(); }
+engine::VavaraZodadaData& player() { return engine::VavaraZodadaData::Instance(); }
 
 }  // namespace
 
 void LevelLost_1Control::onStart() {
-    LevelNumber_->setText(
-        Localization::With("IDS_COMMON_LEVELENDWINDOW_WIN_1", engine::KwGameData::CurrentLevel));
+    LevelNumber_->setText(LevelStartView::titleOf(engine::KwGameData::CurrentLevel, player().levelCateGory));
     loseLifeTip_->setActive(LevelHandle::costsLife());
     keepLifeTip_->setActive(!LevelHandle::costsLife());
     InfiniteLifeObj_->setActive(engine::Configure::Instance().timerInfinite() > 0);
@@ -44,7 +45,8 @@ bool LevelLost_1Control::leave() {
 void LevelLost_1Control::PlayAgain() {
     if (!leave()) return;
     object().get<Popup>()->Close();  // the start window comes in its place
-    bus().PushEvent("EVENT_PLAY_AGAIN", loopLevel());
+    if (!WinningStreakData::IsWinningStreakEffective() || !LevelEvent::showsLoss())
+        bus().PushEvent("EVENT_PLAY_AGAIN", player().isLoopLevel());
 }
 
 void LevelLost_1Control::GameQuit() {

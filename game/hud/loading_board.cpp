@@ -3,8 +3,13 @@
 #include "engine/level/game_manager.h"
 #include "game/boosters/begin_item_win.h"
 #include "game/flow/game_manager_split.h"
+#include "game/online/fire_base_ab_version.h"
+#include "game/shop/my_ad_rotator.h"
+#include "game/shop/purchaser.h"
 #include "game/ui/item_icon_control.h"
 #include "game/ui/popup.h"
+#include "game/ui/popup_create.h"
+#include "platform/drawing/clip_area.h"
 
 namespace game {
 
@@ -36,7 +41,19 @@ void LoadingBoard::onCreate() {
     }
     offer_ = MoveOffer::next();
     ShowBuyMoveItem();
+    if (MyAdRotator::current && !MyAdRotator::current->IsVideoLoaded()) MyAdRotator::current->RequestVideo();
     refreshVideo();
+    SetFailPackActive();
+}
+
+// Packs for money, below the board, in builds that have them.
+void LoadingBoard::SetFailPackActive() {
+    constexpr float spaceForPacks = 170;
+    const bool offered = FireBaseABVersion::GetABValue(FireBaseABVersion::AB_SHOW_FAIL_PACK) == 1;
+    const Template packs =
+        offered && Purchaser::current ? PopupCreate::IfMade("UI/Play/FailPacks") : Template();
+    if (packs && clone(packs, &object()))
+        object().setLocalPosition(object().localPosition() + Vec3{0, spaceForPacks, 0});
 }
 
 void LoadingBoard::ShowBuyMoveItem() {
@@ -55,13 +72,26 @@ void LoadingBoard::ShowBuyMoveItem() {
 void LoadingBoard::AddExtraMovesClick() {
     if (object().get<Popup>()->closing()) return;
     if (!offer_.take()) {
-        if (GameManagerSplit* level = GameManagerSplit::current.get()) level->OpenShopWin();
+        start(standBehindShop());
         return;
     }
     if (offer_.pay == MoveOffer::Pay::coins)
         engine::EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "UI_CoinSpend");
     BeginItemWinControl::BuyMoveShowItem(offer_.goods);
     object().get<Popup>()->Close();
+}
+
+// For coins.
+Sequence LoadingBoard::standBehindShop() {
+    GameManagerSplit* level = GameManagerSplit::current.get();
+    if (!level) co_return;
+    level->OpenShopWin();
+    const Ref<Object> shop = level->shopWinObject;
+    if (!shop) co_return;
+    float& alpha = object().get<OpacityGroup>()->alpha;
+    alpha = 0;
+    co_await until([shop] { return !shop; });
+    alpha = 1;
 }
 
 void LoadingBoard::CloseWin() {

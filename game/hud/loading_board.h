@@ -32,6 +32,8 @@ class LoadingBoard : public Component {
   private:
     static const engine::EventTable<LoadingBoard> events;
     void ShowBuyMoveItem();
+    void SetFailPackActive();
+    Sequence standBehindShop();
     void refreshVideo();
     void AdMobVideoBack();
     static void giveMovesForVideo();

@@ -1,5 +1,6 @@
 // What follows a level: the window of a won one, another try after a lost one, and the question before
 // leaving.
+#include "game/events/level_event.h"
 #include "game/flow/game_event_process.h"
 #include "game/flow/level_handle.h"
 #include "game/hud/level_end_window.h"
@@ -114,4 +115,25 @@ TEST_F(LevelEnd, IsAskedForOnceAndSaysWhetherItCostsALife) {
     window->child("Quit")->get<Button>()->press();
     runFrames(2);
     EXPECT_EQ(quits.count, 1);
+}
+
+TEST_F(LevelEnd, AnEventShowsItsLossBeforeTheLevelBeginsAnew) {
+    static int shown;
+    shown = 0;
+    const LevelEvent race(engine::GameEnum::switchType::Volcano, {.atStake = [] { return std::optional(3); },
+                                                                  .showLoss = [] { return ++shown > 0; }});
+    player().openedLevel = 5;
+    for (const int level : {5, 4}) {
+        open(level);
+        const Ref<Object> window = PopupCreate::OpenPopup(Template("UI/Play/LevelEndWindow/LevelLost_1"));
+        runSeconds(0.5);
+        window->child("Again")->get<Button>()->press();
+        runSeconds(0.5);
+        ASSERT_TRUE(window) << "says first what is at stake";
+        window->child("Again")->get<Button>()->press();
+        runSeconds(0.5);
+        EXPECT_FALSE(window);
+        EXPECT_EQ(shown, 1);
+        EXPECT_EQ(bool(findObject("ObjectivesNew(Clone)")), level == 4) << "an old level costs no race";
+    }
 }

@@ -5,11 +5,13 @@
 #include "engine/core/configure.h"
 #include "engine/core/engine_config.h"
 #include "game/events/level_event.h"
+#include "game/flow/game_manager_split.h"
 #include "game/hud/header_moves.h"
 #include "game/hud/loading_board.h"
 #include "game/hud/move_offer.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_manager.h"
+#include "platform/drawing/clip_area.h"
 #include "tests/game/ads.h"
 #include "tests/game/started_game.h"
 
@@ -177,4 +179,25 @@ TEST_F(OutOfMovesTest, WhatEventsLoseIsToldBeforeGivingUp) {
     EXPECT_EQ(GameManager::current->GameMode(), Paused);
     board->CloseWin();
     EXPECT_EQ(GameManager::current->GameMode(), OutOfMoves);
+}
+
+TEST_F(OutOfMovesTest, TheBoardStandsBehindTheCoinShop) {
+    Templates::shared().forgetAll();  // also those that other tests have made
+    Templates::shared().define("UI/Shop/ShopWin", "<object name=\"ShopWin\"><Popup/></object>");
+    player().openedLevel = 9;
+    open(4);
+    runOut();
+    auto* board = findComponent<LoadingBoard>();
+    const OpacityGroup& look = *board->object().get<OpacityGroup>();
+    board->AddExtraMovesClick();
+    EXPECT_EQ(look.alpha, 0);
+    board->CloseWin();
+    runSeconds(1);
+    EXPECT_EQ(GameManager::current->GameMode(), OutOfMoves);
+    EXPECT_FALSE(findObject("ObjectivesNew(Clone)")) << "decided before the shop has closed";
+    GameManagerSplit::current->shopWinObject->get<Popup>()->Close();
+    runSeconds(1);
+    EXPECT_TRUE(findObject("ObjectivesNew(Clone)"));
+    platform::World::shared().clear();
+    Templates::shared().forgetAll();
 }
