@@ -6,10 +6,10 @@
 #include "engine/core/kw_game_data.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/boosters/props_award_ctrl.h"
+#include "game/flow/ad_rules.h"
 #include "game/flow/rozoza_dori_data.h"
 #include "game/map/map_pages.h"
 #include "game/map/map_scene.h"
-#include "game/online/fire_base_ab_version.h"
 #include "game/online/user_data_handle.h"
 #include "game/shop/my_ad_rotator.h"
 #include "game/ui/localization.h"
@@ -30,13 +30,8 @@ namespace {
 
 engine::VavaraZodadaData& player() { return engine::VavaraZodadaData::Instance(); }
 
-// Some players see banners in levels, from the sixth on or from where advertisements begin.
 void hideBanner() {
-    if (!MyAdRotator::current) return;
-    constexpr int lastWithout = 5;
-    const bool early = FireBaseABVersion::GetABValue(FireBaseABVersion::AB_SHOW_BANNER_LEVEL) == 2;
-    if (early ? player().openedLevel <= lastWithout : !player().GetIsShowBannerInLevel())
-        MyAdRotator::current->HideBanner("admob");
+    if (MyAdRotator::current && !levelsHaveBanners()) MyAdRotator::current->HideBanner("admob");
 }
 
 }  // namespace

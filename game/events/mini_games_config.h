@@ -6,4 +6,7 @@ namespace game::MiniGamesConfig {
 inline bool IsGamesLevel = false;  // one is being played
 inline bool IsEndGame = false;     // and has come to its end: the level counts as won
 
+// What the level's board has to collect for it, and has collected. "EVENT_MINIGAMESCOLLECT" tells of changes.
+inline int AllCollectNum = 0, NowCollectNum = 0;
+
 }  // namespace game::MiniGamesConfig

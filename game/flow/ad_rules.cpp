@@ -1,4 +1,6 @@
 // Who sees advertisements, and when.
+#include "game/flow/ad_rules.h"
+
 #include "engine/core/engine_config.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/events/activity_data.h"
@@ -25,6 +27,12 @@ engine::EngineConfig& settings() { return engine::Engine::Instance().engineConfi
 std::string dayKey(DateTime date) { return std::to_string(date.month()) + std::to_string(date.day()); }
 
 }  // namespace
+
+bool levelsHaveBanners() {
+    constexpr int lastWithout = 5;
+    const bool early = FireBaseABVersion::GetABValue(FireBaseABVersion::AB_SHOW_BANNER_LEVEL) == 2;
+    return early ? player().openedLevel > lastWithout : player().GetIsShowBannerInLevel();
+}
 
 bool RozozaDoriData::isRemoveAd() const {
     if (player().removeAd == 1 || ActivityData::Instance().hasSeasonPass()) return true;

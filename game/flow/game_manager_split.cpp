@@ -33,12 +33,18 @@ namespace {
 
 using Split = GameManagerSplit;
 
+// Up and down only: it comes in from the side later, or has come.
 void fitCamera(float offset) {
     const Level& level = *GameManager::current->level;
     DisplaySize* display = GameManager::current->displaySize();
     if (!display) return;
-    if (level.mulDisplay.curIndex == -1)
-        return display->ChangeCameraSize(level.levConfig->visibleBox, offset, false);
+    if (level.mulDisplay.curIndex == -1) {
+        Object& camera = display->uiCamera->object();
+        const float x = camera.position().x;
+        display->ChangeCameraSize(level.levConfig->visibleBox, offset, false);
+        camera.setPosition({x, camera.position().y, camera.position().z});
+        return;
+    }
     display->ChangeCameraSizeMulDisplay(level.mulDisplay.GetCurDisplayBottom(),
                                         level.mulDisplay.GetCurDisplayTop(), level.Columns, offset, true,
                                         false);
@@ -165,7 +171,7 @@ void GameManagerSplit::startLevel() {
     VavaraZodadaData::Instance().isNeedToSendFuuu = false;
     difficulty_.Begin(number);
 
-    fitCamera(KwMapData::Instance().isShowBannerInLevel ? bannerOffset() : 0);
+    UpdateCameraShowBanner();
 
     const LevelSaveDataHandler& handler = LevelSaveDataHandler::Instance();
     const LevelSaveData saved = handler.HasSaveData ? handler.levelSaveData : LevelSaveData();
@@ -178,7 +184,8 @@ void GameManagerSplit::startLevel() {
 
 void GameManagerSplit::UpdateCameraShowBanner() const {
     constexpr float belowMiniGame = 3;  // which is played above the board
-    fitCamera(bannerOffset() + (MiniGamesConfig::IsGamesLevel ? belowMiniGame : 0));
+    fitCamera((KwMapData::Instance().isShowBannerInLevel ? bannerOffset() : 0) +
+              (MiniGamesConfig::IsGamesLevel ? belowMiniGame : 0));
 }
 
 void GameManagerSplit::createBackground() {

@@ -83,7 +83,7 @@ Sequence GameManagerSplit::OnLevelCompleted() {
         co_return;
     }
     co_await start(showLevelCleared());
-    showQuickEnd(true);
+    showQuickEnd(!isGoldLevel());
     if (isGoldRewardLevel()) bus().PushEvent("LEVELCOMPLETE_CHANGETARGETTO_GOLD");
     if (isGoldLevel()) {
         const int gold = KwMapData::Instance().targetInfoDict[GameEnum::TargetType::Gold].currentNum;

@@ -87,10 +87,19 @@ PropsIcon* BoosterBar::GetBoosterDigitsButton(propsType type) const {
 }
 
 void BoosterBar::use(propsType type) {
-    if (KwMapData::Instance().gameMode != Play || !boardRests()) return;
-    if (!ActiveBooster().empty()) return CancelBoosters();
-    for (const Booster& booster : boosters)
-        if (booster.type == type) ActivateBooster(booster.name);
+    const Booster* booster = std::ranges::find(boosters, type, &Booster::type);
+    if (booster == std::end(boosters)) return;
+    const auto mode = KwMapData::Instance().gameMode;
+    if (mode == Hint && booster->name == AllowedBooster) {
+        AllowedBooster.clear();
+        ActivateBooster(booster->name);
+        bus().PushSynchronizationEvent("EVENT_HINTMAN_SHOWNEXTOK");
+    } else if (mode == Play && boardRests()) {
+        if (ActiveBooster().empty())
+            ActivateBooster(booster->name);
+        else
+            CancelBoosters();
+    }
 }
 
 void BoosterBar::ActivateBooster(std::string_view boosterName) {

@@ -15,6 +15,8 @@ class BoosterBar : public Component {
     static inline Ref<BoosterBar> current;
 
     const std::string& ActiveBooster() const;
+    // The only one that a running tutorial lets the player use; none once that has happened.
+    std::string AllowedBooster;
     // "Lightening", "HVHit", "Glove" or "Storm"; the armed one is put back.
     void ActivateBooster(std::string_view boosterName);
     // `UseItem` is the one that was just used, "hammer" or "HVHit", whose effect goes on.

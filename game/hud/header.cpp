@@ -4,7 +4,10 @@
 #include "engine/core/event_system.h"
 #include "engine/core/hooks.h"
 #include "engine/core/kw_game_data.h"
+#include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
+#include "game/events/activity_data.h"
+#include "game/events/mini_games_config.h"
 #include "game/hud/booster_bar.h"
 #include "game/hud/loading_board.h"
 #include "game/ui/popup.h"
@@ -23,6 +26,7 @@ DESCRIBE(Header) {
     c.field("topCounters", &C::topCounters_).field("bannerCounters", &C::bannerCounters_);
     c.field("TopView", &C::TopView_).field("DownView", &C::DownView_).field("TargetObj", &C::TargetObj_);
     c.field("targetFlowLayoutGroup", &C::targetFlowLayoutGroup_).field("LevelNumber", &C::LevelNumber_);
+    c.field("levelInfoText", &C::levelInfoText_).field("lifeBar", &C::lifeBar_);
     c.field("BlocksGoldObj", &C::BlocksGoldObj_).field("blocksGoldCounter", &C::blocksGoldCounter_);
     c.operation("ShowPauseMenu", &C::ShowPauseMenu);
 }
@@ -31,12 +35,20 @@ DESCRIBE(TargetPanel) {}
 
 const engine::EventTable<Header> Header::events = {
     {"EVENT_SET_HEADER_GO_VISIBLE", [](Header& h, const Payload& p) { h.object().setActive(p[0].asBool()); }},
+    {"EVENT_MOVE_BOTTOM_UP", [](Header& h, const Payload&) { h.MoveBottomUp(); }},
     {"EVENT_HEADER_SLIDEOUT", [](Header& h, const Payload&) { h.HeaderMoveOut(); }},
     {"EVENT_SHOW_HEADER_TARGET", [](Header& h, const Payload&) { h.ShowHeaderTarget(); }},
     {"GAME_IS_READYFOR_PLAY",
-     [](Header&, const Payload&) {
+     [](Header& h, const Payload&) {
+         if (h.lifeBar_) h.lifeBar_->Show();
          if (!LoadingBoard::GiveKeptMoves() && GameManager::current) GameManager::current->CheckNoMoreMoves();
      }},
+    {"EVENT_BOSS_DIE",
+     [](Header& h, const Payload&) {
+         if (h.lifeBar_) h.lifeBar_->object().setActive(false);
+     }},
+    {"EVENT_SETHEDER_LEVEL_INFO",
+     [](Header& h, const Payload& p) { h.showLevelInfo(p.get(0, std::string())); }},
     {"CHANGE_TOPVIEW_SORTLAYER",
      [](Header& h, const Payload& p) { h.sortTopView(sortingLayer(p[0].asText()), p[1].asInt()); }},
     {"EVENT_LEVEL_BUYMOVE_UI_SHOW",
@@ -46,6 +58,9 @@ const engine::EventTable<Header> Header::events = {
     {"EVENT_GAMEMANAGER_GAMEMODE_LEVELCLEARD_START",
      [](Header& h, const Payload&) { h.sortTopView(SortingLayer::UILayer, 8); }},
     {"EVENT_LEVEL_END_CAMERA_MOVEUP_END", [](Header& h, const Payload&) { h.HeaderMoveOut(); }},
+
+    {"EVENT_ON_MINIGAMES_END", [](Header& h, const Payload&) { h.ShowPauseMenu(); }},
+    {"EVENT_ON_MOINIGAMES_END", [](Header& h, const Payload&) { h.start(h.endMiniGame()); }},
 
     {"UPDATE_TARGET_NUMBER",
      [](Header& h, const Payload& p) {
@@ -95,7 +110,7 @@ void Header::onDestroy() { events.unregisterFor(*this); }
 void Header::onEnable() {
     const bool played = GameManager::current && GameManager::current->getLevel();
     TopView_->setActive(played);
-    DownView_->setActive(played);
+    DownView_->setActive(played && !MiniGamesConfig::IsGamesLevel);
     if (!played) return;
     HeaderMoveIn();
     ShowTarget();
@@ -116,12 +131,9 @@ void Header::ShowPauseMenu() {
     if (boosters && !boosters->ActiveBooster().empty()) return boosters->CancelBoosters();
     if (!controller || controller->IsLevelCompleted()) return;
     if (controller->GameMode() != engine::GameEnum::GameModes::Play) return;
+    EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "buttonClick");
     if (!PopupCreate::OpenPopup(Template("UI/Pause/pause"))) return;
     controller->OnGamePause(true);
-}
-
-void Header::HeaderMoveIn() {
-    if (ClipPlayer* player = object().get<ClipPlayer>()) player->play("PlayNewTopDown");
 }
 
 void Header::HeaderMoveOut() {
@@ -130,7 +142,17 @@ void Header::HeaderMoveOut() {
 }
 
 void Header::setLevelNumber(int level) {
-    if (LevelNumber_) LevelNumber_->setText(concat("Lv  ", std::clamp(level, 1, 9999)));
+    if (!LevelNumber_) return;
+    const TowerData& tower = ActivityData::Instance().towerData;
+    LevelNumber_->setText(engine::VavaraZodadaData::Instance().isTowerLevel()
+                              ? concat("Lv ", tower.curFloorIndex.get(), "-", tower.curLevelIndex.get())
+                              : concat("Lv  ", std::clamp(level, 1, 9999)));
+}
+
+void Header::showLevelInfo(const std::string& line) {
+    if (!levelInfoText_) return;
+    levelInfoText_->object().setActive(!line.empty());
+    levelInfoText_->setText(line);
 }
 
 void Header::sortTopView(SortingLayer layer, int order) {

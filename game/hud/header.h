@@ -3,7 +3,10 @@
 // the same bar are components of their own. The board and its obstacles reach it by events.
 #pragma once
 
+#include <optional>
+
 #include "engine/board/level_target_info.h"
+#include "game/hud/boss_life_bar_ctrl.h"
 #include "game/hud/collect_style.h"
 #include "game/hud/fruit_counter.h"
 #include "platform/drawing/canvas.h"
@@ -19,6 +22,9 @@ struct HeaderTarget {
     Object* topGo() const { return topFruitCounter ? &topFruitCounter->object() : nullptr; }
     engine::LevelTargetInfo* targetInfo() const;
 };
+
+// How high the lower bar stands above a banner, on a screen so many times as high as wide.
+float GetDownPosY(float shape);
 
 class Header : public Component {
     COMPONENT(Header, Component)
@@ -36,6 +42,8 @@ class Header : public Component {
     // --- targets and what is collected for them (header_targets.cpp) ---
     // The place of a target, or none.
     const HeaderTarget* GetHeaderTarget(engine::GameEnum::TargetType t) const;
+    // Where what was collected flies in levels with a small game, which sets it.
+    Ref<Object> MiniGamesPos;
     // Where coins fly at the end of a level.
     Vec3 goldPosition() const { return BlocksGoldObj_ ? BlocksGoldObj_->position() : Vec3(); }
 
@@ -54,10 +62,17 @@ class Header : public Component {
   private:
     static const engine::EventTable<Header> events;
 
-    void HeaderMoveIn();
     void HeaderMoveOut();
     void setLevelNumber(int level);
+    void showLevelInfo(const std::string& line);
     void sortTopView(SortingLayer layer, int order);
+
+    // --- the way in, and room for a banner (header_entry.cpp) ---
+    void HeaderMoveIn();
+    void MoveBottomUp();
+    void standAboveBanner();
+    float lift() const { return lift_; }
+    void setLift(float lift);  // of the lower bar
 
     void ShowTarget();
     void ShowHeaderTarget();
@@ -67,6 +82,11 @@ class Header : public Component {
     void OnBananaDrop(Object& piece);
     Sequence collectLeaves(Vec3 place, std::string name);
     void changeTargetsToGold();
+
+    // --- levels with a small game (header_mini_game.cpp) ---
+    void beginMiniGame();
+    Sequence collectForMiniGame(std::optional<Vec3> from);
+    Sequence endMiniGame();
 
     // --- flights (header_flights.cpp) ---
     struct Flight {
@@ -90,6 +110,9 @@ class Header : public Component {
     Ref<Object> BlocksGoldObj_;
     Ref<FruitCounter> blocksGoldCounter_;
     Ref<Text> LevelNumber_;
+    Ref<Text> levelInfoText_;  // for developers
+    Ref<BossLifeBarCtrl> lifeBar_;
+    float lift_ = 0;
     double tortoiseTimer_ = -1;  // the last time that one was collected
     int tortoiseCount_ = 0;      // in one go
 };

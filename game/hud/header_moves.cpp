@@ -1,9 +1,11 @@
 #include "game/hud/header_moves.h"
 
 #include "engine/board/kw_map_data.h"
+#include "engine/core/engine_asset_manager.h"
 #include "engine/core/text_codec.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/play_new_scene_objs.h"
+#include "game/events/mini_games_config.h"
 
 namespace game {
 
@@ -26,6 +28,7 @@ DESCRIBE(HeaderMoves) {
     c.field("MovesAddWaitTime", &C::MovesAddWaitTime_).field("moveText", &C::moveText_);
     c.field("change", &C::change_).field("enough", &C::enough_).field("scarce", &C::scarce_);
     c.field("ShootingEffect", &C::ShootingEffect_).field("dogAnimator", &C::dogAnimator_);
+    c.field("MoveBg", &C::MoveBg_);
 }
 
 const engine::EventTable<HeaderMoves> HeaderMoves::events = {
@@ -45,7 +48,18 @@ void HeaderMoves::onCreate() {
     events.registerFor(*this);
     current = this;
 }
-void HeaderMoves::onEnable() { Buy_addMoveCount_RECORD = 0; }
+
+void HeaderMoves::onEnable() {
+    Buy_addMoveCount_RECORD = 0;
+    if (!MiniGamesConfig::IsGamesLevel) return;
+    // The small game stands where the number does.
+    if (MoveBg_) MoveBg_->setActive(false);
+    if (Object* game = engine::EngineAssetManager::Instance().GetGameObject("MiniGamesBg", false)) {
+        game->setParent(object().parent(), Keep::localPlacement);
+        game->setActive(true);
+    }
+}
+
 void HeaderMoves::onDestroy() { events.unregisterFor(*this); }
 
 void HeaderMoves::setMoveCount(int count) {

@@ -52,6 +52,7 @@ class HeaderMoves : public Component {
     Color enough_, scarce_;   // of the number
     Ref<Object> ShootingEffect_;
     Ref<StateMachine> dogAnimator_;
+    Ref<Object> MoveBg_;
 };
 
 }  // namespace game

@@ -6,6 +6,7 @@
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/level_save_data.h"
+#include "game/events/mini_games_config.h"
 #include "game/hud/level_look.h"
 #include "game/hud/star_fly_control.h"
 
@@ -16,7 +17,7 @@ using engine::KwMapData;
 DESCRIBE(HeaderScore) {
     using C = HeaderScore;
     c.field("scoreNumber", &C::scoreNumber_).field("progess", &C::progess_).field("Stars", &C::Stars_);
-    c.field("marks", &C::marks_);
+    c.field("starObject", &C::starObject_).field("marks", &C::marks_);
 }
 
 float starBarShare(int score, const StarScores& stars, const std::array<float, 3>& marks) {
@@ -42,11 +43,22 @@ void HeaderScore::onEnable() {
     if (!level) return;
     scores_ = {level->TargetScore > 0 ? level->TargetScore : level->Score2Star / 2, level->Score2Star,
                level->Score3Star};
-    for (const Ref<Object>& star : Stars_) star->setActive(false);
+    showSlots();
     CurStarNum_ = 0;
     SetBySaveData(KwMapData::Instance().createBySaveData
                       ? engine::LevelSaveDataHandler::Instance().levelSaveData.CurrentScore
                       : 0);
+}
+
+void HeaderScore::showSlots() {
+    const engine::VavaraZodadaData& player = engine::VavaraZodadaData::Instance();
+    if (starObject_) starObject_->setActive(!player.isTowerLevel() && !MiniGamesConfig::IsGamesLevel);
+    const std::string shape = player.isLoopLevel() ? "scoreCrown_" : "scoreStar_";
+    for (const Ref<Object>& star : Stars_) {
+        star->setActive(false);
+        star->get<Image>()->picture = Picture(shape + "gold");
+        star->parent()->get<Image>()->picture = Picture(shape + "off");
+    }
 }
 
 void HeaderScore::SetBySaveData(int score) {

@@ -31,7 +31,7 @@ class HeaderScore : public Component {
     // A hit that shows at `location` counts by how many came before it in the cascade, not by `addition`; a
     // hidden one as it is. Only while the level is played.
     void AddScore(int addition, Vec3 location, bool hidden, bool IsProcessMatchBomb);
-    void AddBonus(int addition, Vec3 location);  // for moves and seconds left over
+    void AddBonus(int addition, Vec3 location);            // for moves and seconds left over
     void AddScoreEnd(int add) { setScore(score_ + add); }  // without stars: the player skips the end
 
     void onCreate() override { current = this; }
@@ -43,6 +43,7 @@ class HeaderScore : public Component {
     void ShowScore(int newScore);
     void UpdateProgressBar(Vec3 location);
     void SetBySaveData(int score);
+    void showSlots();  // of stars, or of crowns
     void sendStar(int star, Vec3 from);
 
     int score_ = 0, displayScore_ = 0;
@@ -50,6 +51,7 @@ class HeaderScore : public Component {
     StarScores scores_;
     Ref<Text> scoreNumber_;
     Ref<Slider> progess_;
+    Ref<Object> starObject_;  // with the places of the stars
     std::vector<Ref<Object>> Stars_;
     std::vector<float> marks_{0.416f, 0.712f, 0.978f};
     TweenHandle slide_;

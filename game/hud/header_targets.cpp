@@ -7,6 +7,7 @@
 #include "engine/core/hooks.h"
 #include "engine/core/kw_game_data.h"
 #include "engine/level/game_manager.h"
+#include "game/events/mini_games_config.h"
 #include "game/hud/fly_target_control.h"
 #include "game/hud/header.h"
 #include "platform/base/clock.h"
@@ -49,6 +50,7 @@ void Header::ShowTarget() {
         }
         if (used) ++target;
     }
+    if (MiniGamesConfig::IsGamesLevel) beginMiniGame();
     if (GameManager::current && GameManager::current->testMode) GameManager::current->SetTestModeHintDelay();
 }
 
@@ -79,6 +81,10 @@ bool Header::UpdateTargetNumber(Object& item, const Collected& collected) {
     const HeaderTarget* slot = GetHeaderTarget(type);
     LevelTargetInfo* target = slot ? slot->targetInfo() : nullptr;
     if (!target) return false;
+    if (MiniGamesConfig::IsGamesLevel) {
+        start(collectForMiniGame(item.position()));
+        return false;
+    }
 
     const CollectStyle& style = collectStyle(type);
     Vec3 place = item.position();
@@ -134,6 +140,10 @@ void Header::setTargetNumber(TargetType type, int number, bool change) {
     const HeaderTarget* slot = GetHeaderTarget(type);
     LevelTargetInfo* target = slot ? slot->targetInfo() : nullptr;
     if (!target || target->completed) return;
+    if (MiniGamesConfig::IsGamesLevel && !change) {
+        start(collectForMiniGame(std::nullopt));
+        return;
+    }
     if (change)
         target->UpdateCurrentNum(number);
     else

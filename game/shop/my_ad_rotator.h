@@ -15,6 +15,7 @@ class MyAdRotator {
     virtual bool IsVideoLoaded() const = 0;
     virtual bool IsInterstitialsLoaded() const = 0;
     virtual bool IsInterstitialVideoLoaded() const = 0;
+    virtual bool IsBannersLoaded() const = 0;
     // How well the loaded ones pay, from 0 to 3.
     virtual int InterstitialValue() const = 0;
     virtual int InterstitialVideoValue() const = 0;

@@ -11,13 +11,14 @@ struct Ads : game::MyAdRotator {
     Ads() { current = this; }
     ~Ads() override { current = nullptr; }
 
-    bool normal = true, video = true, rewarded = true;
+    bool normal = true, video = true, rewarded = true, banner = false;
     int normalValue = 2, videoValue = 3;
     int videosShown = 0;
 
     bool IsVideoLoaded() const override { return rewarded; }
     bool IsInterstitialsLoaded() const override { return normal; }
     bool IsInterstitialVideoLoaded() const override { return video; }
+    bool IsBannersLoaded() const override { return banner; }
     int InterstitialValue() const override { return normalValue; }
     int InterstitialVideoValue() const override { return videoValue; }
     void ShowVideoFast() override { ++videosShown; }

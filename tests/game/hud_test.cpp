@@ -4,12 +4,16 @@
 #include "engine/board/kw_obstacle_collect.h"
 #include "engine/core/engine_config.h"
 #include "game/boosters/props_icon.h"
+#include "game/events/mini_games_config.h"
+#include "game/hud/booster_bar.h"
 #include "game/hud/flight_path.h"
 #include "game/hud/fly_go_manager.h"
 #include "game/hud/header.h"
 #include "game/hud/header_moves.h"
 #include "game/hud/header_score.h"
 #include "game/hud/header_timer.h"
+#include "platform/drawing/camera.h"
+#include "tests/game/ads.h"
 #include "tests/game/played_level.h"
 
 using namespace engine;
@@ -55,6 +59,12 @@ TEST(Flights, BendAsideAndTakeLongerFromAfar) {
     EXPECT_FLOAT_EQ(flightTime(10, 100, 500), 0.7f);
     EXPECT_FLOAT_EQ(flightTime(300, 100, 500), 0.9f);
     EXPECT_FLOAT_EQ(flightTime(900, 100, 500), 1.1f);
+}
+
+TEST(LowerBar, StandsHigherAboveABannerOnSlimScreens) {
+    const std::pair<float, float> cases[] = {{1, 100},    {1.5f, 100},     {1.78f, 125}, {2, 158},
+                                             {2.2f, 188}, {2.37f, 213.5f}, {2.4f, 200}};
+    for (const auto& [shape, height] : cases) EXPECT_NEAR(GetDownPosY(shape), height, 0.01f) << shape;
 }
 
 class LevelBars : public PlayedLevel {
@@ -230,4 +240,67 @@ TEST_F(LevelBars, SendPiecesOnInARow) {
     ASSERT_EQ(arrivals.size(), 3u);
     EXPECT_NEAR(arrivals[1] - arrivals[0], 0.16, 0.03);
     EXPECT_NEAR(arrivals[2] - arrivals[1], 0.16, 0.03);
+}
+
+TEST_F(LevelBars, MakeRoomForBanners) {
+    VavaraZodadaData::Instance().CurrentSence = "PlayNew";
+    for (const char* from : {"AdOpenLevel", "LevelBannerLevel"})
+        Engine::Instance().engineConfig.Add(from, 1);
+    const auto heights = [] {
+        return std::pair(Camera::main()->worldToScreen(BoosterBar::current->object().position()).y,
+                         Camera::main()->worldToScreen({0, 0}).y);
+    };
+    play();
+    const auto [bar, cell] = heights();
+    EventSystem::Instance().PushSynchronizationEvent("EVENT_MOVE_BOTTOM_UP");
+    runSeconds(1);
+    const auto raised = heights();
+    EXPECT_GT(raised.first, bar + 50);
+    EXPECT_GT(raised.second, cell + 20) << "the board makes room, too";
+
+    Ads ads;
+    ads.banner = true;
+    restart();
+    play();
+    EXPECT_TRUE(KwMapData::Instance().isShowBannerInLevel);
+    EXPECT_NEAR(heights().first, raised.first, 1) << "from the start, where one is ready";
+    EXPECT_NEAR(heights().second, raised.second, 1);
+}
+
+TEST_F(LevelBars, LeaveTutorialsOneBooster) {
+    play();
+    controller().setGameMode(Hint);
+    const auto tap = [](GameEnum::propsType type) {
+        EventSystem::Instance().PushSynchronizationEvent("PROPS_ICON_ONCLICK_USE", type);
+        return BoosterBar::current->ActiveBooster();
+    };
+    EXPECT_EQ(tap(GameEnum::propsType::glove), "");
+    BoosterBar::current->AllowedBooster = "Glove";
+    EXPECT_EQ(tap(GameEnum::propsType::hitOne), "");
+    EXPECT_EQ(tap(GameEnum::propsType::glove), "Glove");
+    EXPECT_EQ(tap(GameEnum::propsType::glove), "Glove") << "the tutorial goes on from here";
+}
+
+TEST_F(LevelBars, CountForASmallGameInstead) {
+    MiniGamesConfig::IsGamesLevel = true;
+    targets = {{Crate, 5}, {HardRock, 2}};
+    play();
+    EXPECT_EQ(MiniGamesConfig::AllCollectNum, 7);
+    EXPECT_FALSE(Header::current->UpdateTargetNumber(createObject("Thing"), {.ObstacleName = "Crate"}));
+    runSeconds(1);
+    EXPECT_EQ(MiniGamesConfig::NowCollectNum, 1);
+    EXPECT_EQ(missing(Crate), 5);
+    MiniGamesConfig::IsGamesLevel = false;
+}
+
+TEST_F(LevelBars, ShowTheLifeOfABoss) {
+    BossLifeBarCtrl::ofLevel = [] { return std::optional(BossLifeBarCtrl::Life{50, 50}); };
+    play();
+    BossLifeBarCtrl* bar = findComponent<BossLifeBarCtrl>();
+    ASSERT_TRUE(bar);
+    EventSystem::Instance().PushSynchronizationEvent("EVENT_CHANGE_BOSS_LIFE", 30, 50);
+    EXPECT_FLOAT_EQ(bar->object().get<Slider>()->value(), 0.6f);
+    EventSystem::Instance().PushSynchronizationEvent("EVENT_BOSS_DIE");
+    EXPECT_FALSE(bar->object().active());
+    BossLifeBarCtrl::ofLevel = nullptr;
 }

@@ -1,0 +1,9 @@
+// Rules for advertisements that concern no goods; those that do are RozozaDoriData's.
+#pragma once
+
+namespace game {
+
+// Some players see a banner below their levels: from the sixth on, or from where advertisements begin.
+bool levelsHaveBanners();
+
+}  // namespace game

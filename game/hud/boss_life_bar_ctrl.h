@@ -1,0 +1,37 @@
+// How much is left of the level's boss, in the top bar; the header hides it when the boss is beaten.
+// "EVENT_CHANGE_BOSS_LIFE" tells it of every hit.
+#pragma once
+
+#include <optional>
+
+#include "engine/core/event_system.h"
+#include "platform/drawing/text.h"
+#include "platform/ui/slider.h"
+
+namespace game {
+
+using namespace platform;
+
+class BossLifeBarCtrl : public Component {
+    COMPONENT(BossLifeBarCtrl, Component)
+  public:
+    struct Life {
+        int current = 0, most = 0;
+    };
+    // Of the level's first boss. Filled at start-up by the code of the bosses.
+    static inline std::optional<Life> (*ofLevel)() = nullptr;
+
+    void Show();  // in levels that have a boss
+    void UpdatePercent(Life life);
+
+    void onCreate() override { events.registerFor(*this); }
+    void onDestroy() override { events.unregisterFor(*this); }
+
+  private:
+    static const engine::EventTable<BossLifeBarCtrl> events;
+
+    Ref<Slider> slider_;
+    Ref<Text> num_;
+};
+
+}  // namespace game

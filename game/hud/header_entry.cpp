@@ -1,0 +1,80 @@
+// How the bars come in when a level begins, and how the lower one makes room for a banner.
+#include "engine/board/kw_map_data.h"
+#include "engine/core/event_system.h"
+#include "game/flow/ad_rules.h"
+#include "game/flow/game_manager_split.h"
+#include "game/flow/rozoza_dori_data.h"
+#include "game/hud/header.h"
+#include "game/shop/my_ad_rotator.h"
+#include "platform/drawing/camera.h"
+#include "platform/drawing/screen.h"
+#include "platform/motion/tween.h"
+#include "platform/ui/layout_rect.h"
+
+namespace game {
+
+using engine::EventSystem;
+using engine::KwMapData;
+
+namespace {
+
+float liftAboveBanner() {
+    constexpr float withoutBanner = 38;  // as the clip has it
+    const Screen& screen = Screen::shared();
+    return GetDownPosY(screen.height() / screen.width()) - withoutBanner;
+}
+
+void setAnchor(const Ref<Object>& bar, float height) {
+    if (auto* place = bar ? bar->get<LayoutRect>() : nullptr)
+        place->setAnchors({0.5f, height}, {0.5f, height});
+}
+
+}  // namespace
+
+float GetDownPosY(float shape) {
+    constexpr float least = 150, slim = 265, onSlimScreens = 250, below = 50;
+    const float height = shape < 1.35f ? least : (shape - 1.78f) * 150 + 175;
+    return (height > slim ? onSlimScreens : std::max(height, least)) - below;
+}
+
+void Header::HeaderMoveIn() {
+    KwMapData::Instance().isShowBannerInLevel = false;
+    const Screen& screen = Screen::shared();
+    setAnchor(TopView_, 1 - screen.topInset() / screen.height());
+    setLift(0);
+    if (MyAdRotator* ads = MyAdRotator::current) {
+        if (levelsHaveBanners() && !RozozaDoriData::Instance().AdMobIsHide() && ads->IsBannersLoaded()) {
+            EventSystem::Instance().PushDelayEvent("EVENT_ADMOB_BANNER_SHOW");
+            standAboveBanner();
+            setLift(liftAboveBanner());
+        } else {
+            ads->HideBanner("admob");
+        }
+    }
+    if (ClipPlayer* player = object().get<ClipPlayer>()) player->play("PlayNewTopDown");
+}
+
+// A banner has appeared while the level is played.
+void Header::MoveBottomUp() {
+    if (!DownView_->active() || KwMapData::Instance().isShowBannerInLevel) return;
+    constexpr float time = 0.5f;
+    Object& camera = Camera::main()->object();
+    const Vec3 before = camera.position();
+    standAboveBanner();
+    const Vec3 after = camera.position();
+    camera.setPosition(before);
+    moveTo(camera, after.xy(), time);
+    change(*this, &Header::lift, &Header::setLift, liftAboveBanner(), time).ease(Ease::outBack);
+}
+
+void Header::standAboveBanner() {
+    KwMapData::Instance().isShowBannerInLevel = true;
+    if (GameManagerSplit::current) GameManagerSplit::current->UpdateCameraShowBanner();
+}
+
+void Header::setLift(float lift) {
+    lift_ = lift;
+    setAnchor(DownView_, lift / Screen::shared().height());
+}
+
+}  // namespace game
