@@ -239,10 +239,11 @@ const EventTable<GameEventProcess> GameEventProcess::rewardEvents = {
      [](GameEventProcess&, const Payload& message) { ErrorShowControl::Open(message); }},
     {"PROPS_ICON_ONCLICK_TOBUY",
      [](GameEventProcess&, const Payload& p) {
-         if (GameManagerSplit* level = GameManagerSplit::current.get())
-             level->OpenShop(p[0].as<propsType>());
-         else  // on the map there is no shop for boosters yet
+         GameManagerSplit* level = GameManagerSplit::current.get();
+         if (!level)  // on the map there is no shop for boosters yet
              bus().PushEvent("EVENT_MSG_BOX_SHOW", "IDS_MSGBOX_TITLE", "IDS_UI_NO_BOOSTER_LEFT");
+         else if (engine::KwMapData::Instance().gameMode == engine::GameEnum::GameModes::Play)
+             level->OpenShop(p[0].as<propsType>());
      }},
     {"EVENT_AWARD_ADVIDEO_REQUEST",
      [](GameEventProcess&, const Payload&) {

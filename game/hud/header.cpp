@@ -166,6 +166,7 @@ void Header::ShowHeaderTarget() {
 }
 
 void TargetPanel::onDisable() {
+    if (Header::current) Header::current->greetTargets();
     if (GameManager* controller = GameManager::current.get()) controller->headerTargetIsShowing = false;
 }
 

@@ -42,6 +42,7 @@ class Header : public Component {
     // --- targets and what is collected for them (header_targets.cpp) ---
     // The place of a target, or none.
     const HeaderTarget* GetHeaderTarget(engine::GameEnum::TargetType t) const;
+    void greetTargets();  // in the top bar, when their panel has gone there
     // Where what was collected flies in levels with a small game, which sets it.
     Ref<Object> MiniGamesPos;
     // Where coins fly at the end of a level.

@@ -54,6 +54,12 @@ void Header::ShowTarget() {
     if (GameManager::current && GameManager::current->testMode) GameManager::current->SetTestModeHintDelay();
 }
 
+void Header::greetTargets() {
+    for (const HeaderTarget& slot : htArray_)
+        if (Object* place = slot.topGo(); place && place->activeInTree())
+            if (auto* player = place->get<ClipPlayer>()) player->play("TargetBlock");
+}
+
 void Header::changeTargetsToGold() {
     for (const HeaderTarget& slot : htArray_) slot.topGo()->setActive(false);
     if (BlocksGoldObj_) BlocksGoldObj_->setActive(true);
