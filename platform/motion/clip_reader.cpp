@@ -70,10 +70,43 @@ void readTracks(const pugi::xml_node& node, Clip& clip, const ClipFaults& faults
     }
 }
 
+std::string listOf(std::initializer_list<std::string_view> words) {
+    std::string list;
+    for (const std::string_view word : words) list.append(list.empty() ? "" : ", ").append(word);
+    return list;
+}
+
 }  // namespace
+
+void checkAttributes(const pugi::xml_node& node, std::initializer_list<std::string_view> known,
+                     const ClipFaults& faults) {
+    for (const pugi::xml_attribute& attribute : node.attributes())
+        if (std::find(known.begin(), known.end(), attribute.name()) == known.end())
+            faults(node, concat("has no attribute ", attribute.name(), "; there are ", listOf(known)));
+}
+
+void checkElements(const pugi::xml_node& node, std::initializer_list<std::string_view> known,
+                   const ClipFaults& faults) {
+    for (const pugi::xml_node& child : node.children())
+        if (child.type() == pugi::node_element &&
+            std::find(known.begin(), known.end(), child.name()) == known.end())
+            faults(child, concat("expected one of ", listOf(known), "; found ", child.name()));
+}
+
+float numberAttribute(const pugi::xml_node& node, const char* name, float missing) {
+    const pugi::xml_attribute attribute = node.attribute(name);
+    if (!attribute) return missing;
+    try {
+        return float(detail::readNumber(attribute.value()));
+    } catch (const ValueError& error) {
+        throw ValueError(concat(name, ": ", error.what()));
+    }
+}
 
 std::shared_ptr<const Clip> readClip(const pugi::xml_node& node, const ClipFaults& faults) {
     auto clip = std::make_shared<Clip>();
+    checkAttributes(node, {"name", "length", "end"}, faults);
+    checkElements(node, {"track", "event"}, faults);
     const std::string_view end = node.attribute("end").value();
     if (end == "loop")
         clip->loops = true;
@@ -85,23 +118,25 @@ std::shared_ptr<const Clip> readClip(const pugi::xml_node& node, const ClipFault
         faults(node, concat("end is loop, hide or destroy, not ", end));
 
     for (const pugi::xml_node& child : node.children()) {
-        if (child.type() != pugi::node_element) continue;
         const std::string_view kind = child.name();
         if (kind == "track") {
             readTracks(child, *clip, faults);
         } else if (kind == "event") {
+            checkAttributes(child, {"at", "call", "on"}, faults);
             try {
-                clip->addEvent(child.attribute("at").as_float(), child.attribute("call").value(),
+                clip->addEvent(numberAttribute(child, "at"), child.attribute("call").value(),
                                child.attribute("on").value());
             } catch (const ValueError& error) {
                 faults(child, error.what());
             }
-        } else {
-            faults(child, concat("expected <track> or <event>, found <", kind, ">"));
         }
     }
     for (const Track& track : clip->tracks) clip->length = std::max(clip->length, track.curve.length());
-    if (const pugi::xml_attribute length = node.attribute("length")) clip->length = length.as_float();
+    try {
+        clip->length = numberAttribute(node, "length", clip->length);
+    } catch (const ValueError& error) {
+        faults(node, error.what());
+    }
     if (!clip->events.empty() && clip->events.back().time > clip->length)
         faults(node, concat("has an event after its end, at ", clip->events.back().time));
     return clip;

@@ -20,6 +20,14 @@ using ClipFaults = std::function<void(const pugi::xml_node& place, std::string_v
 
 std::shared_ptr<const Clip> readClip(const pugi::xml_node& node, const ClipFaults& faults);
 
+// What is misspelt would be left out without a word: these tell of elements and attributes that aren't known.
+void checkAttributes(const pugi::xml_node& node, std::initializer_list<std::string_view> known,
+                     const ClipFaults& faults);
+void checkElements(const pugi::xml_node& node, std::initializer_list<std::string_view> known,
+                   const ClipFaults& faults);
+// Throws ValueError when it is no number.
+float numberAttribute(const pugi::xml_node& node, const char* name, float missing = 0);
+
 // The file, for the libraries of clips and state machines: faults are logged with file and line. False when
 // it is no XML or its topmost element has another name.
 bool readMotionFile(const std::string& file, std::string_view text, std::string_view element,

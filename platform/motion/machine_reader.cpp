@@ -26,9 +26,14 @@ class MachineReader {
     explicit MachineReader(const ClipFaults& faults) : faults_(faults) {}
 
     std::shared_ptr<const Machine> read(const pugi::xml_node& node) {
+        checkAttributes(node, {"parameters"}, faults_);
+        checkElements(node, {"state", "go", "layer"}, faults_);
         attempt(node, [&] { readParameters(node.attribute("parameters").value()); });
         if (node.child("state")) readLayer(node);
-        for (const pugi::xml_node& layer : node.children("layer")) readLayer(layer);
+        for (const pugi::xml_node& layer : node.children("layer")) {
+            checkElements(layer, {"state", "go"}, faults_);
+            readLayer(layer);
+        }
         if (machine_->layers.empty()) faults_(node, "has no states");
         return machine_;
     }
@@ -69,6 +74,8 @@ class MachineReader {
     }
 
     Machine::State readState(const pugi::xml_node& node) {
+        checkAttributes(node, {"name", "clip", "speed", "enter", "leave"}, faults_);
+        checkElements(node, {"clip"}, faults_);
         const std::string_view name = node.attribute("name").value();
         if (name.empty()) throw ValueError("needs a name");
         std::string_view clip = node.attribute("clip").value();
@@ -81,7 +88,7 @@ class MachineReader {
         else
             state.clip.clip = std::make_shared<Clip>();
         state.clipName = std::exchange(state.clip.name, std::string(name));
-        state.clip.speed = node.attribute("speed").as_float(1);
+        state.clip.speed = numberAttribute(node, "speed", 1);
         state.enter = readCalls(node.attribute("enter").value());
         state.leave = readCalls(node.attribute("leave").value());
         return state;
@@ -95,6 +102,7 @@ class MachineReader {
     }
 
     Machine::Transition readTransition(const pugi::xml_node& node, const Machine::Layer& layer) {
+        checkAttributes(node, {"from", "to", "if", "at", "blend"}, faults_);
         const auto stateNamed = [&](std::string_view name) {
             const int state =
                 indexOf(layer.states, name, [](const Machine::State& s) { return s.clip.name; });
@@ -109,7 +117,7 @@ class MachineReader {
         const std::string_view at =
             node.attribute("at").as_string(transition.conditions.empty() ? "end" : "0");
         transition.at = at == "end" ? 1 : float(detail::readNumber(at));
-        transition.blend = node.attribute("blend").as_float();
+        transition.blend = numberAttribute(node, "blend");
         return transition;
     }
 

@@ -53,6 +53,9 @@ Object* TemplateReader::read(bool scene) {
         return nullptr;
     }
     const pugi::xml_node top = document.document_element();
+    for (pugi::xml_node more = top.next_sibling(); more; more = more.next_sibling())
+        if (more.type() == pugi::node_element)
+            report(lineOf(more), concat("<", more.name(), "> stands beside the topmost element"));
     Object* root = nullptr;
     if (!scene) {
         root = readObject(top, nullptr);
@@ -94,8 +97,9 @@ void TemplateReader::readAttributes(const pugi::xml_node& node, Object& object) 
     for (const pugi::xml_attribute& attribute : node.attributes()) {
         const std::string_view name = attribute.name();
         const std::string_view text = attribute.value();
-        // The first two belong to <use> and <set>, the last one waits for the anchors.
-        if (name == "template" || name == "path" || name == "position") continue;
+        const std::string_view kind = node.name();
+        if ((name == "template" && kind == "use") || (name == "path" && kind == "set")) continue;
+        if (name == "position") continue;  // waits for the anchors
         try {
             const size_t dot = name.find('.');
             if (isOf(layoutFields, name))

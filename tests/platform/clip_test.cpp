@@ -294,6 +294,10 @@ TEST_F(ClipTest, FaultsAreNamedWithTheirPlaceAndLeftOut) {
         {"<clip><event at='0' call='ClipListener.Shout'/></clip>", "ClipListener has no operation Shout"},
         {"<clip length='1'><event at='2' call='ClipListener.Note'/></clip>", "after its end"},
         {"<clip end='gone'/>", "end is loop, hide or destroy"},
+        {"<clip lenght='1'/>", "has no attribute lenght"},
+        {"<clip length='1s'/>", "length: expected a number, found 1s"},
+        {"<clip><trakc alpha='0: 1'/></clip>", "found trakc"},
+        {"<clip length='1'><event time='1' call='ClipListener.Note'/></clip>", "has no attribute time"},
         {"<film/>", "expected <clip>, found <film>"},
         {"<clip>", "bad:1: "},
     };
@@ -432,6 +436,13 @@ TEST_F(StateMachineTest, UnknownNamesDoNothingButOneLogLine) {
         "<StateMachine><machine><state name='A'/><go from='A' to='B'/><go to='A' "
         "if='x'/></machine></StateMachine>");
     EXPECT_THAT(log.lines, ElementsAre(AllOf(HasSubstr("no state \"B\""), HasSubstr("no parameter \"x\""))));
+    log.lines.clear();
+    make(
+        "<StateMachine><machine><state name='A' sped='2'/><state name='B' speed='fast'/>"
+        "<goto to='A'/><go to='A' on='x'/></machine></StateMachine>");
+    EXPECT_THAT(log.lines,
+                ElementsAre(AllOf(HasSubstr("no attribute sped"), HasSubstr("speed: expected a number"),
+                                  HasSubstr("found goto"), HasSubstr("no attribute on"))));
     make("<StateMachine/>");
     machine->play("A");
     runFrames(1);
