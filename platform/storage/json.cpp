@@ -13,7 +13,7 @@ std::string_view reasonOf(const nlohmann::detail::exception& error) {
 std::optional<Json> parseJson(std::string_view text, std::string_view origin) {
     try {
         return Json::parse(text);
-    } catch (const Json::parse_error& error) {
+    } catch (const Json::exception& error) {  // also of numbers too large for any type
         logError(origin, ": ", reasonOf(error));
         return {};
     }

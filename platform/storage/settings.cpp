@@ -27,7 +27,7 @@ std::string readSettings(const fs::path& path, SortedJson& result) {
     if (!text) return "it can't be read";
     try {
         result = SortedJson::parse(*text);
-    } catch (const SortedJson::parse_error& error) {
+    } catch (const SortedJson::exception& error) {  // also of numbers too large for any type
         return std::string(reasonOf(error));
     }
     return result.is_object() ? "" : "it holds no settings";

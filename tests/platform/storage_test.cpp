@@ -61,7 +61,9 @@ TEST(Json, KeepsOrderAndNumberKinds) {
 
     LogLines log;
     EXPECT_FALSE(parseJson("{\n\"a\": }", "levels/7.json"));
-    EXPECT_THAT(log.lines, ElementsAre(testing::StartsWith("levels/7.json: parse error at line 2")));
+    EXPECT_FALSE(parseJson("[1e999]", "levels/8.json"));
+    EXPECT_THAT(log.lines, ElementsAre(testing::StartsWith("levels/7.json: parse error at line 2"),
+                                       testing::StartsWith("levels/8.json: number overflow")));
 }
 
 TEST(Encoding, Base64) {
@@ -152,6 +154,9 @@ TEST_F(SettingsTest, ADamagedFileIsKeptAsideAndTheLastGoodOneUsed) {
         ASSERT_EQ(log.lines.size(), 1u);
         EXPECT_THAT(log.lines[0], HasSubstr("settings.damaged-2"));
     }
+
+    ASSERT_TRUE(replaceFile(folder_.path / "settings.json", R"({"coins": 1e999})"));
+    EXPECT_EQ(reload().getInt("coins"), 2);
 
     // The good copy isn't given up before a new file stands.
     write(4);
