@@ -60,6 +60,7 @@ void Textures::update(int texture, int x, int y, int width, int height, std::spa
 
 void Textures::forget(bool all) {
     for (Entry& entry : entries_) {
+        if (all) entry.failed = false;  // another renderer may do better
         if (!entry.made || !(all || entry.shrinks)) continue;
         SDL_DestroyTexture(entry.made);
         entry.made = nullptr;
@@ -80,12 +81,10 @@ void Textures::setPixelScale(float scale) {
 
 SDL_Texture* Textures::get(int texture) {
     Entry& entry = entries_[texture];
-    if (entry.made || !renderer_ || !entry.pixels) return entry.made;
-    std::vector<uint8_t> pixels = entry.pixels();
-    if (pixels.empty()) {
-        entry.pixels = nullptr;  // said once; nothing on this texture shows
-        return nullptr;
-    }
+    if (entry.made || !renderer_ || entry.failed) return entry.made;
+    std::vector<uint8_t> pixels = entry.pixels ? entry.pixels() : std::vector<uint8_t>();
+    entry.failed = pixels.empty();  // said once; nothing on this texture shows
+    if (entry.failed) return nullptr;
     int width = entry.width, height = entry.height;
     if (half_ && entry.shrinks && width > 1 && height > 1) {
         pixels = halved(pixels, width, height);
@@ -96,7 +95,7 @@ SDL_Texture* Textures::get(int texture) {
         SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, width, height);
     if (!entry.made) {
         logError("No texture of ", entry.width, " x ", entry.height, ": ", SDL_GetError());
-        entry.pixels = nullptr;
+        entry.failed = true;
         return nullptr;
     }
     SDL_UpdateTexture(entry.made, nullptr, pixels.data(), width * 4);

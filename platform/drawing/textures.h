@@ -36,6 +36,7 @@ class Textures {
         int width = 0, height = 0;
         Pixels pixels;
         bool shrinks = false;
+        bool failed = false;
         SDL_Texture* made = nullptr;
     };
     void forget(bool all);

@@ -21,6 +21,8 @@ constexpr float headroom = 0.8f;  // so that several sounds together stay below 
 const FrameStep letDeviceFollow(
     Phase::endOfFrame, [] { mixer().update(); }, 1);
 
+std::string fileOf(Sound sound) { return "sounds/" + sound.name() + ".ogg"; }
+
 // Seconds in an Ogg Vorbis file: its first page names the samples a second, its last one counts them all.
 double lengthOf(std::string_view bytes) {
     uint32_t rate = 0;
@@ -131,7 +133,7 @@ Mixer::Clip& Mixer::find(Sound sound) {
     auto [place, isNew] = clips_.try_emplace(sound.id());
     Clip& clip = place->second;
     if (!isNew) return clip;
-    std::string path = "sounds/" + sound.name() + ".ogg";
+    const std::string path = fileOf(sound);
     if (auto bytes = Files::shared().readApplicationFile(path)) {
         clip.length = lengthOf(*bytes);
         clip.bytes = std::move(*bytes);
@@ -141,18 +143,22 @@ Mixer::Clip& Mixer::find(Sound sound) {
 }
 
 // None until the clip is ready: decoding a tune takes longer than a frame.
-Mix_Chunk* Mixer::decoded(Clip& clip) {
+Mix_Chunk* Mixer::decoded(Sound sound) {
+    Clip& clip = find(sound);
     if (clip.decoded || clip.length <= 0) return clip.decoded;
     if (!clip.decoding.valid()) {
         if (clip.bytes.empty()) return nullptr;  // it couldn't be decoded
-        clip.decoding = std::async(std::launch::async, [&bytes = clip.bytes] {
-            return Mix_LoadWAV_RW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), 1);
+        clip.decoding = std::async(std::launch::async, [&clip] {
+            Mix_Chunk* const chunk =
+                Mix_LoadWAV_RW(SDL_RWFromConstMem(clip.bytes.data(), int(clip.bytes.size())), 1);
+            if (!chunk) clip.failure = Mix_GetError();  // known to this thread alone
+            return chunk;
         });
     }
     if (clip.decoding.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return nullptr;
     clip.decoded = clip.decoding.get();
     clip.bytes = {};
-    if (!clip.decoded) logError("A sound can't be decoded: ", Mix_GetError());
+    if (!clip.decoded) logError(fileOf(sound), ": ", clip.failure);
     return clip.decoded;
 }
 
@@ -188,7 +194,7 @@ void Mixer::begin(Voice& voice) {
         voice.begun_ = true;
         return;
     }
-    Mix_Chunk* chunk = decoded(find(voice.clip_));
+    Mix_Chunk* chunk = decoded(voice.clip_);
     if (!chunk) return;
     voice.begun_ = true;
     for (int channel = 0; channel < int(owners_.size()); channel++) {

@@ -84,12 +84,13 @@ class Mixer {
     struct Clip {
         std::string bytes;  // the file, until it is decoded
         double length = 0;
-        std::future<Mix_Chunk*> decoding;
+        std::string failure;               // why it can't be decoded
+        std::future<Mix_Chunk*> decoding;  // ends before what it writes to
         Mix_Chunk* decoded = nullptr;
     };
 
     Clip& find(Sound clip);
-    Mix_Chunk* decoded(Clip& clip);
+    Mix_Chunk* decoded(Sound sound);
     void follow(Voice& voice);
     void begin(Voice& voice);
     void silence(Voice& voice);
