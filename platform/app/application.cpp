@@ -135,7 +135,8 @@ int Application::run(int argc, const char* const* argv) {
     World::shared().clear();
     mixer().closeDevice();
     window_.reset();
-    if (temporaryFolder_) std::filesystem::remove_all(Files::shared().userFolder());
+    std::error_code ignored;
+    if (temporaryFolder_) std::filesystem::remove_all(Files::shared().userFolder(), ignored);
     return status_;
 }
 
@@ -260,7 +261,8 @@ void Application::runWithWindow() {
         last = SDL_GetPerformanceCounter();
         const int64_t before = FrameLoop::shared().pictures();
         FrameLoop::shared().advance(passed);
-        if (FrameLoop::shared().pictures() == before) SDL_Delay(1);  // no frame was due, or the game is held
+        // No frame was due; while the game is held nothing is urgent.
+        if (FrameLoop::shared().pictures() == before) SDL_Delay(FrameLoop::shared().held() ? 15 : 1);
     }
 }
 

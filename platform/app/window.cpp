@@ -82,9 +82,10 @@ std::unique_ptr<Window> Window::open(const Settings& settings) {
     state->window = SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                      width, height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (state->window) {
-        state->renderer = SDL_CreateRenderer(
-            state->window, -1,
-            SDL_RENDERER_ACCELERATED | (settings.offscreen ? 0 : SDL_RENDERER_PRESENTVSYNC));
+        const Uint32 sync = settings.offscreen ? 0 : SDL_RENDERER_PRESENTVSYNC;
+        state->renderer = SDL_CreateRenderer(state->window, -1, SDL_RENDERER_ACCELERATED | sync);
+        // Remote and virtual displays may have no graphics card.
+        if (!state->renderer) state->renderer = SDL_CreateRenderer(state->window, -1, SDL_RENDERER_SOFTWARE);
     }
     if (!state->renderer) {
         logWarning("No window that can be drawn in: ", SDL_GetError());

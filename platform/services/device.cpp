@@ -90,21 +90,20 @@ int Device::versionCode() const {
 
 std::string Device::uniqueId() const {
     constexpr std::string_view file = "device_id";
+    // Kept here as well: where nothing can be stored it must at least stay the same until the end.
+    if (!id_.empty()) return id_;
     Files& files = Files::shared();
-    if (files.hasUserFile(file)) {
-        const std::string stored = files.readUserFile(file).value_or("");
-        if (!trim(stored).empty()) return std::string(trim(stored));
-    }
+    if (files.hasUserFile(file)) id_ = trim(files.readUserFile(file).value_or(""));
+    if (!id_.empty()) return id_;
     // Not from the game's generator, which gives the same numbers to everybody with the same seed.
     std::random_device random;
-    std::string id;
     for (int i = 0; i < 4; ++i) {
         char part[9];
         std::snprintf(part, sizeof part, "%08x", random());
-        id += part;
+        id_ += part;
     }
-    files.writeUserFile(file, id);
-    return id;
+    files.writeUserFile(file, id_);
+    return id_;
 }
 
 std::string Device::name() const {

@@ -54,6 +54,7 @@ class Device : public Service<Device> {
     virtual bool openWithSystem(const std::string& address);
 
   private:
+    mutable std::string id_;  // once somebody asked
     int vibrationCount_ = 0;
     int lastVibration_ = 0;
 };

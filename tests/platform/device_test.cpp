@@ -35,6 +35,11 @@ TEST(Device, TheIdIsMadeOncePerPlayer) {
     }
     TempFolder other;
     EXPECT_NE(Device().uniqueId(), id);
+
+    // Where nothing can be stored it is at least the same for the whole run.
+    Files::shared().setUserFolder("/proc/nowhere");
+    const Device device;
+    EXPECT_EQ(device.uniqueId(), device.uniqueId());
 }
 
 TEST(Device, TellsAboutTheMachine) {
