@@ -1,1 +1,0 @@
-// keeps the layer's library from being empty
