@@ -9,6 +9,7 @@ namespace game {
 class LoopLevelData {
   public:
     engine::Stored<int> crownCount{"LoopLevel_CrownCount"};
+    engine::Stored<int> curLevelID{"LoopLevel_CurLevelID", -1};  // the level to be played; -1 for none yet
     engine::Stored<int> curLevelIndex{"LoopLevel_CurLevelIndex", 1};
     // The round that is played, from 0, and the latest one that was begun; -1 before the first.
     engine::Stored<int> curPoolIndex{"LoopLevel_CurPoolIndex", -1};

@@ -3,6 +3,7 @@
 
 namespace game::MiniGamesConfig {
 
+inline bool IsStartGame = false;   // a run of them goes on
 inline bool IsGamesLevel = false;  // one is being played
 inline bool IsEndGame = false;     // and has come to its end: the level counts as won
 

@@ -87,7 +87,7 @@ class GameManagerSplit : public Component {
     static void OpenLostLifeWin();
     static void PlayAgain();
     static void GameQuit();
-    static void ChangeToLevelMap();
+    static void ChangeToLevelMap(std::string_view OpenWin = {});
     static void QuitTowerLevel(engine::GameEnum::levelResult result);
     static void ProcessOnApplicationQuit();
 

@@ -67,15 +67,15 @@ void GameManagerSplit::GameQuit() {
     LevelSaveDataHandler::Instance().DeleteSaveFile();
 }
 
-void GameManagerSplit::ChangeToLevelMap() {
+void GameManagerSplit::ChangeToLevelMap(std::string_view OpenWin) {
     const bool crowns = player().isLoopLevel() && FirstScene::showsCrowns();
-    Transition::LoadLevel(crowns ? std::string(FirstScene::crownMap)
-                                 : MapPages::sceneName(player().ChooseMap));
+    Transition::LoadLevel(
+        crowns ? std::string(FirstScene::crownMap) : MapPages::sceneName(player().ChooseMap), OpenWin);
 }
 
 void GameManagerSplit::QuitTowerLevel(GameEnum::levelResult result) {
     LevelHandle::BookTowerLevel(result);
-    ChangeToLevelMap();
+    ChangeToLevelMap("tower");
 }
 
 // A save of the level stays: the player may go on with it.

@@ -19,6 +19,7 @@ class Kw_ServerGameData : public engine::Singleton<Kw_ServerGameData> {
     std::vector<int> serverVersion{0, 0, 0};  // zeros until received
     int starRank = 0;                         // the player's place by stars; 0 until received
     int curCrownGroupRank = 0;                // and by crowns, in the player's group
+    int minPlayCrownLevel = 0;                // the won level that opens crown levels; 0 until received
     platform::DateTime crownRankingStartTime = platform::Clock::shared().local();
     platform::DateTime crownRankingEndTime = crownRankingStartTime;
 

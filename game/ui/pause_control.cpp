@@ -1,7 +1,12 @@
 #include "game/ui/pause_control.h"
 
+#include "engine/core/configure.h"
 #include "engine/level/game_manager.h"
+#include "game/events/mini_games_config.h"
+#include "game/flow/level_handle.h"
+#include "game/hud/level_look.h"
 #include "game/ui/popup.h"
+#include "game/ui/popup_create.h"
 #include "platform/app/application.h"
 
 namespace game {
@@ -38,7 +43,19 @@ void PauseControl::resume() {
 }
 
 void PauseControl::GameContinue() { object().get<Popup>()->Close(); }
-void PauseControl::GameQuit() { EventSystem::Instance().PushEvent("EVENT_STOP_LEVEL"); }
+
+// Levels beside the road are left without a question: a gold level costs nothing, and a small game has an end
+// of its own.
+void PauseControl::GameQuit() {
+    if (isGoldLevel()) {
+        if (LevelHandle::costsLife()) engine::Configure::Instance().changeLife(1);
+        return EventSystem::Instance().PushEvent("EVENT_QUIT_MAP", engine::GameEnum::levelResult::quit);
+    }
+    const Template end = PopupCreate::IfMade("keys/windows/MiniGamesTip");
+    if (!MiniGamesConfig::IsGamesLevel || !end) return EventSystem::Instance().PushEvent("EVENT_STOP_LEVEL");
+    MiniGamesConfig::IsStartGame = false;
+    PopupCreate::OpenPopup(end);
+}
 
 DESCRIBE(OutControl) { c.operation("QuitGame", &OutControl::QuitGame); }
 

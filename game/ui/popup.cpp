@@ -1,6 +1,10 @@
 #include "game/ui/popup.h"
 
+#include "engine/board/kw_map_data.h"
 #include "engine/core/event_system.h"
+#include "engine/core/vavara_zodada_data.h"
+#include "game/flow/rozoza_dori_data.h"
+#include "game/shop/my_ad_rotator.h"
 #include "game/ui/popup_manager.h"
 #include "platform/drawing/canvas.h"
 #include "platform/drawing/image.h"
@@ -27,17 +31,14 @@ void play(Object& window, std::string_view clip) {
     if (player && player->has(clip)) player->play(clip);
 }
 
-void fadeBackground(Object* background, float to, float time) {
-    if (background) change(*background->get<Image>(), &Image::crossFade, to, time);
-}
-
 }  // namespace
 
 void Popup::onEnable() { PopupManager::Instance().Add(*this); }
 
 void Popup::onDisable() {
+    giveBannerBack();
     PopupManager::Instance().Remove(*this);
-    destroy(m_background.get());
+    if (m_background) destroy(&m_background->object());
 }
 
 // Smaller where the screen is too short for it: wide windows of desktops.
@@ -72,18 +73,45 @@ void Popup::AddBackground() {
     auto& image = background.add<Image>();
     image.color = backgroundColor;
     image.crossFade = 0;
-    m_background = &background;
-    fadeBackground(&background, 1, 0.3f);
+    m_background = &image;
+    change(*this, &Popup::opened_, 1.0f, 0.3f);
+}
+
+// Windows over one another leave what lies behind them all as bright as a single one does: the top one
+// darkens in full, and those below only by what is missing while it comes and goes.
+void Popup::darken(Shade& shade) {
+    if (!m_background) return;
+    shade.opened = std::min(1.0f, shade.opened + opened_);
+    const float wanted = 1 - backgroundColor.a * shade.opened;
+    const float own = wanted < shade.light ? 1 - wanted / shade.light : 0;
+    m_background->crossFade = own > 0 ? own / backgroundColor.a : 0;
+    shade.light *= 1 - own;
 }
 
 void Popup::Close(bool esc) {
     if (std::exchange(closing_, true)) return;
     object().add<InputBlock>();
     play(object(), "Close");
-    fadeBackground(m_background.get(), 0, CloseTime);
+    change(*this, &Popup::opened_, 0.0f, CloseTime);
     destroy(&object(), CloseTime);
     if (!esc) EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO", "menuCloseClick");
+    giveBannerBack();
     if (closeCallBack) closeCallBack(esc);
+}
+
+void Popup::ShowADBannerWhenClose() {
+    if (std::exchange(hidesBanner_, true)) return;
+    ++RozozaDoriData::Instance().hideBannerAdFlag;
+    if (MyAdRotator::current) MyAdRotator::current->HideBanner("admob");
+}
+
+void Popup::giveBannerBack() {
+    if (!std::exchange(hidesBanner_, false)) return;
+    --RozozaDoriData::Instance().hideBannerAdFlag;
+    const bool inLevel = engine::VavaraZodadaData::Instance().CurrentSence == "PlayNew";
+    const bool allowed = !inLevel || engine::KwMapData::Instance().isShowBannerInLevel;
+    if (MyAdRotator::current && allowed && !RozozaDoriData::Instance().AdMobIsHide())
+        MyAdRotator::current->ShowBanner();
 }
 
 }  // namespace game

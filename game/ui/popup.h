@@ -10,7 +10,7 @@
 #include "platform/scene/object.h"
 
 namespace platform {
-class ClipPlayer;
+class Image;
 }
 
 namespace game {
@@ -36,15 +36,28 @@ class Popup : public Component {
     void Close(bool esc);
     bool closing() const { return closing_; }
 
+    // The advertising banner is gone while this window is open.
+    void ShowADBannerWhenClose();
+
+    // For PopupManager, from the top window downwards.
+    struct Shade {
+        float light = 1;   // the share that all windows so far let through
+        float opened = 0;  // how far they have come up together, at most 1
+    };
+    void darken(Shade& shade);
+
     void onEnable() override;
     void onDisable() override;
 
   private:
     void fit();
     void AddBackground();
+    void giveBannerBack();
 
-    Ref<Object> m_background;
+    Ref<Image> m_background;
+    float opened_ = 0;  // how far the background has come up, were there no other window
     bool closing_ = false;
+    bool hidesBanner_ = false;
 };
 
 }  // namespace game

@@ -1,7 +1,10 @@
 #include "game/ui/popup_manager.h"
 
+#include <ranges>
+
 #include "engine/pieces/control_kit.h"
 #include "game/ui/popup.h"
+#include "platform/app/frame_loop.h"
 
 namespace game {
 
@@ -11,10 +14,23 @@ namespace {
 [[maybe_unused]] const bool coversBoard = (
     engine::ControlKit::covered = [] { return !PopupManager::Instance().NothingIsShowing(); }, true);
 
+const FrameStep darkened(
+    Phase::lateUpdate, [] { PopupManager::Instance().darkenBehind(); }, 1);
+
 }  // namespace
 
 void PopupManager::Add(Popup& popup) { _popUpList.push_back(&popup); }
-void PopupManager::Remove(const Popup& popup) { std::erase(_popUpList, Ref<Popup>(&popup)); }
+
+void PopupManager::Remove(const Popup& popup) {
+    std::erase(_popUpList, Ref<Popup>(&popup));
+    darkenBehind();  // now: the next picture is without it
+}
+
+void PopupManager::darkenBehind() {
+    Popup::Shade shade;
+    for (const Ref<Popup>& popup : _popUpList | std::views::reverse)
+        if (popup) popup->darken(shade);
+}
 
 void PopupManager::RemoveTopPopup() {
     Popup* popup = top();

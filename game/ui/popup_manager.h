@@ -23,6 +23,7 @@ class PopupManager : public engine::Singleton<PopupManager> {
     // For Popup only.
     void Add(Popup& popup);
     void Remove(const Popup& popup);
+    void darkenBehind();
 
   private:
     std::vector<Ref<Popup>> _popUpList;

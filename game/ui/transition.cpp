@@ -1,6 +1,11 @@
 #include "game/ui/transition.h"
 
+#include "engine/core/engine_config.h"
 #include "engine/core/event_system.h"
+#include "engine/core/vavara_zodada_data.h"
+#include "game/online/fire_base_ab_version.h"
+#include "game/shop/my_ad_rotator.h"
+#include "game/ui/popup_create.h"
 #include "platform/base/log.h"
 #include "platform/base/random.h"
 #include "platform/drawing/canvas.h"
@@ -8,6 +13,28 @@
 #include "platform/scene/world.h"
 
 namespace game {
+
+namespace {
+
+struct ArrivalWindow {
+    std::string_view OpenWin;
+    engine::EventId event;  // opens it
+};
+const ArrivalWindow arrivalWindows[] = {{"ShopLife", "EVENT_SHOPLIFE_UISHOW"},
+                                        {"tower", "EVENT_OPEN_TOWERDLG"}};
+
+// A build with advertisements has this template, which fills MyAdRotator::current. New players see none yet.
+void createAdRotator() {
+    const Template rotator = PopupCreate::IfMade("AdRotator/MyAdRotatorManager");
+    if (!rotator || MyAdRotator::current) return;
+    constexpr int early = 5;
+    const int from = FireBaseABVersion::GetABValue(FireBaseABVersion::AB_SHOW_BANNER_LEVEL)
+                         ? early
+                         : engine::Engine::Instance().engineConfig.GetInt("AdmobInitLevel");
+    if (engine::VavaraZodadaData::Instance().GetOpendedLevel() >= from) keepAcrossScenes(*clone(rotator));
+}
+
+}  // namespace
 
 DESCRIBE(Transition) {}
 
@@ -50,10 +77,12 @@ Sequence Transition::RunFade() {
         if (showLoading && !next_->covered) co_await start(cover());
         loadScene(next_->scene);
         co_await endOfFrame();
+        createAdRotator();
         const std::string OpenWin = next_->OpenWin;
         next_.reset();
         if (showLoading) co_await start(uncover());
-        if (OpenWin == "ShopLife") engine::EventSystem::Instance().PushDelayEvent("EVENT_SHOPLIFE_UISHOW");
+        for (const ArrivalWindow& window : arrivalWindows)
+            if (window.OpenWin == OpenWin) engine::EventSystem::Instance().PushDelayEvent(window.event);
     }
     running_ = false;
 }

@@ -16,9 +16,9 @@ using namespace platform;
 class Transition : public Component {
     COMPONENT(Transition, Component)
   public:
-    // `OpenWin` is what the map opens on arrival: "ShopLife", or nothing. Without the picture the scene
-    // changes at once. False while another change has yet to happen; one that is asked for afterwards waits
-    // until the picture has gone.
+    // `OpenWin` is what the map opens on arrival: "ShopLife", "tower", or nothing. Without the picture the
+    // scene changes at once. False while another change has yet to happen; one that is asked for afterwards
+    // waits until the picture has gone.
     static bool LoadLevel(std::string_view scenename, std::string_view OpenWin = {}, bool showLoading = true);
 
     // From the launch scene, which shows the loading picture already: it only fades away.

@@ -1,11 +1,28 @@
 #include "game/ui/ui_settings_popup.h"
 
+#include <algorithm>
+#include <stdexcept>
+
+#include "engine/core/engine_config.h"
 #include "engine/core/game_config.h"
+#include "engine/core/kw_game_data.h"
 #include "engine/core/vavara_zodada_data.h"
+#include "engine/level/game_manager.h"
 #include "game/config/config_manager.h"
+#include "game/events/activity_data.h"
 #include "game/flow/rozoza_dori_data.h"
+#include "game/map/map_pages.h"
+#include "game/map/map_scene.h"
+#include "game/online/fire_base_ab_version.h"
 #include "game/online/kw_account.h"
+#include "game/online/kw_server_game_data.h"
+#include "game/online/third_part_login.h"
+#include "game/shop/ad_consent.h"
+#include "game/shop/my_ad_rotator.h"
 #include "game/ui/localization.h"
+#include "game/ui/popup.h"
+#include "game/ui/popup_create.h"
+#include "game/ui/transition.h"
 #include "platform/base/log.h"
 #include "platform/drawing/image.h"
 #include "platform/services/device.h"
@@ -16,17 +33,57 @@ namespace game {
 namespace {
 
 const engine::GameConfig& build() { return engine::GameConfig::Instance(); }
+engine::VavaraZodadaData& player() { return engine::VavaraZodadaData::Instance(); }
+
+constexpr std::string_view ratingWindow = "UI/LevelMap/Rating/pingjia_1";
+
+// The windows behind the buttons, and for whom they are.
+struct Dialog {
+    std::string_view key;
+    bool (*offered)();
+};
+constexpr Dialog dialogs[] = {
+    {"PrivocyPolicyDlg", [] { return true; }},
+    {"playerSettingDlg", [] { return true; }},
+    {"thirdPartyLoginDlg",
+     [] { return FireBaseABVersion::GetABValue(FireBaseABVersion::FACEBOOK_SIGNIN) == 1; }},
+    {"giftCodeDlg", [] { return FireBaseABVersion::GetABValue(FireBaseABVersion::GIFT_CODE) == 1; }},
+    {"resetGDPRDlg",
+     [] {
+         return CMPHandle::Instance().isInitialized || (Admob::current && Admob::current->IsGDPRObtained());
+     }},
+};
+
+Template windowOf(std::string_view key) { return PopupCreate::IfMade(concat("keys/windows/", key)); }
+
+bool isOffered(std::string_view key) {
+    const auto* dialog = std::ranges::find(dialogs, key, &Dialog::key);
+    return dialog != std::end(dialogs) && dialog->offered() && windowOf(key);
+}
+
+// For players of crown levels, where they are in them.
+std::string crownLine() {
+    const int from = Kw_ServerGameData::Instance().minPlayCrownLevel;
+    if (from == 0 || player().completedLevel < from) return {};
+    const LoopLevelData& crowns = ActivityData::Instance().loopLevelData;
+    return concat("curLevelID:", int(crowns.curLevelID), ", crownCount:", int(crowns.crownCount), "\r\n");
+}
 
 }  // namespace
 
 DESCRIBE(UISettingsPopup) {
-    c.field("CurVersion", &UISettingsPopup::CurVersion_);
-    c.field("icons", &UISettingsPopup::icons_);
-    c.field("boosters", &UISettingsPopup::boosters_);
-    c.field("ItemInfoObj", &UISettingsPopup::ItemInfoObj_);
-    c.operation("SendEmail", &UISettingsPopup::SendEmail);
-    c.operation("OpenPrivacy", &UISettingsPopup::OpenPrivacy);
-    c.operation("OpenService", &UISettingsPopup::OpenService);
+    using C = UISettingsPopup;
+    c.field("content", &C::content_).field("CurVersion", &C::CurVersion_).field("levelId", &C::levelId_);
+    c.field("icons", &C::icons_).field("boosters", &C::boosters_).field("ItemInfoObj", &C::ItemInfoObj_);
+    c.field("dialogButtons", &C::dialogButtons_).field("accountText", &C::accountText_);
+    c.field("rating", &C::rating_).field("levelButtons", &C::levelButtons_);
+    c.field("firebaseCrashlytics", &C::firebaseCrashlytics_);
+    c.operation("PingfenButtonClick", &C::PingfenButtonClick).operation("SendEmail", &C::SendEmail);
+    c.operation("OpenPrivacy", &C::OpenPrivacy).operation("OpenService", &C::OpenService);
+    c.operation("OpenDlg", &C::OpenDlg);
+    c.operation("GoToMap", &C::GoToMap).operation("Replay", &C::Replay);
+    c.operation("PlayAgain", &C::PlayAgain);
+    c.operation("FireBaseCrashlyticsBtnOnClick", &C::FireBaseCrashlyticsBtnOnClick);
 }
 
 const engine::EventTable<UISettingsPopup> UISettingsPopup::events = {
@@ -34,6 +91,8 @@ const engine::EventTable<UISettingsPopup> UISettingsPopup::events = {
      [](UISettingsPopup& window, const engine::Payload& p) {
          window.ShowTips(p[0].as<engine::GameEnum::propsType>());
      }},
+    {"EVENT_THIRDPART_LOGIN_COMPLETE", [](UISettingsPopup& w, const engine::Payload&) { w.showButtons(); }},
+    {"EVENT_THIRDPART_LOGOUT_COMPLETE", [](UISettingsPopup& w, const engine::Payload&) { w.showButtons(); }},
 };
 
 void UISettingsPopup::onCreate() {
@@ -42,6 +101,21 @@ void UISettingsPopup::onCreate() {
     std::string version = concat("Ver:", Device::shared().appVersion(), "(", levels, ")");
     if (build().isQA) version += std::to_string(Kw_Account::Instance().guestID);
     CurVersion_->setText(version);
+
+    const engine::GameManager* level = engine::GameManager::current.get();
+    levelButtons_->setActive(level);
+    levelId_->object().setActive(level);
+    if (level) levelId_->setText(concat("Level:", engine::KwGameData::CurrentLevel));
+    rating_->setActive(MapScene::instance && PopupCreate::IfMade(ratingWindow));
+    firebaseCrashlytics_->setActive(build().isQA);
+    opened_.resize(dialogButtons_.size());
+    showButtons();
+}
+
+void UISettingsPopup::showButtons() {
+    for (const Ref<Object>& button : dialogButtons_) button->setActive(isOffered(button->tag()));
+    accountText_->setText(ThirdPartLogin::Instance().IsFacebookLogin() ? "IDS_UI_LOG_OUT"
+                                                                       : "IDS_UI_SAVE_PROGRESS");
 }
 
 void UISettingsPopup::onStart() {
@@ -52,10 +126,13 @@ void UISettingsPopup::onStart() {
         icon->object().setActive(has);
         any = any || has;
     }
-    if (any) return;
-    boosters_->setActive(false);
+    boosters_->setActive(any);
+}
+
+void UISettingsPopup::onLateUpdate() {
+    constexpr float edges = 170;  // title and lower edge
     LayoutRect& sheet = *object().rect();
-    sheet.setSize(sheet.size() - Vec2{0, boosters_->rect()->height()});
+    sheet.setSize({sheet.width(), content_->rect()->height() + edges});
 }
 
 void UISettingsPopup::ShowTips(engine::GameEnum::propsType booster) {
@@ -65,15 +142,41 @@ void UISettingsPopup::ShowTips(engine::GameEnum::propsType booster) {
 }
 
 void UISettingsPopup::SendEmail() {
-    const std::string body = concat("GuestID: ", int(Kw_Account::Instance().guestID),
-                                    "\r\nLevel: ", int(engine::VavaraZodadaData::Instance().openedLevel),
-                                    "\r\nVersion: ", Device::shared().appVersion(), "\r\n",
-                                    std::string(60, '-'), "\r\nPlease describe your problem here: \r\n");
+    const std::string body =
+        concat("GuestID: ", int(Kw_Account::Instance().guestID), "\r\nLevel: ", int(player().openedLevel),
+               "\r\n", crownLine(), "Version: ", Device::shared().appVersion(), "\r\n", std::string(60, '-'),
+               "\r\nPlease describe your problem here: \r\n");
     Device::shared().openAddress(mailAddress(build().Email, "Subject", body));
 }
 
 void UISettingsPopup::OpenPrivacy() { Device::shared().openAddress(build().PrivacyURL); }
 void UISettingsPopup::OpenService() { Device::shared().openAddress(build().ServiceURL); }
+
+void UISettingsPopup::OpenDlg(const std::string& key) {
+    const auto button = std::ranges::find(dialogButtons_, key, [](const Ref<Object>& b) { return b->tag(); });
+    Ref<Object>& opened = opened_.at(size_t(button - dialogButtons_.begin()));
+    if (!opened) opened = PopupCreate::OpenPopup(windowOf(key), false, "CanvasH");
+}
+
+void UISettingsPopup::PingfenButtonClick() {
+    if (PopupCreate::OpenPopup(Template(ratingWindow))) object().get<Popup>()->Close();
+}
+
+void UISettingsPopup::GoToMap() {
+    if (MyAdRotator::current && !player().GetIsShowBannerInLevel()) MyAdRotator::current->HideBanner("admob");
+    Transition::LoadLevel(MapPages::sceneName(player().ChooseMap));
+}
+
+void UISettingsPopup::Replay() {
+    engine::Engine::Instance().engineConfig.Add("autoPopup", float(engine::KwGameData::CurrentLevel));
+    Transition::LoadLevel(MapPages::sceneName(player().ChooseMap));
+}
+
+void UISettingsPopup::PlayAgain() { Transition::LoadLevel("PlayNew"); }
+
+void UISettingsPopup::FireBaseCrashlyticsBtnOnClick() {
+    throw std::runtime_error("test exception please ignore");
+}
 
 DESCRIBE(LanguageControl) {
     c.field("ChooseBtn", &LanguageControl::ChooseBtn_);

@@ -1,5 +1,6 @@
 // The window of settings, which the map opens: switches, language, help by mail, privacy, and the boosters
-// that the player holds.
+// that the player holds. Buttons that lead to other windows are tagged with the window's key and hidden where
+// there is nothing behind them.
 #pragma once
 
 #include "game/boosters/props_icon.h"
@@ -14,17 +15,34 @@ class UISettingsPopup : public Component {
   public:
     void onCreate() override;
     void onStart() override;
+    void onLateUpdate() override;
     void onDestroy() override { events.unregisterFor(*this); }
 
-    void SendEmail();  // to the support, with what it needs to know
+    void PingfenButtonClick();  // asks for a rating
+    void SendEmail();           // to the support, with what it needs to know
     void OpenPrivacy();
     void OpenService();
+    void OpenDlg(const std::string& key);
+
+    // In a level.
+    void GoToMap();
+    void Replay();  // by way of its start window
+    void PlayAgain();
+
+    // For developers: an error to be found in the reports.
+    void FireBaseCrashlyticsBtnOnClick();
 
   private:
     static const engine::EventTable<UISettingsPopup> events;
     void ShowTips(engine::GameEnum::propsType booster);
+    void showButtons();
 
-    Ref<Text> CurVersion_;
+    Ref<Object> content_;  // the sheet is as long as this needs
+    Ref<Text> CurVersion_, levelId_;
+    std::vector<Ref<Object>> dialogButtons_;
+    std::vector<Ref<Object>> opened_;  // by them, one each
+    Ref<Text> accountText_;            // of the button of "thirdPartyLoginDlg"
+    Ref<Object> rating_, levelButtons_, firebaseCrashlytics_;
     std::vector<Ref<PropsIcon>> icons_;  // only those show of which the player has some
     Ref<Object> boosters_;
     Ref<ItemInfoControl> ItemInfoObj_;

@@ -150,7 +150,8 @@ TEST_F(Boards, ComeBackFromASave) {
                              {.row = 0, .col = 1, .itemId = 42, .state = {{"IceShellLevel", 2}}});
     saved.AddElementSaveData(middileJewel, {.row = 0, .col = 2, .itemId = 31});
     saved.AddElementSaveData(middileJewel, {.row = 0, .col = 3, .itemId = 999999});
-    saved.AddElementSaveData(middileJewel, {.row = 0, .col = 4, .itemId = 93});  // a bubble that changes colour
+    saved.AddElementSaveData(middileJewel,
+                             {.row = 0, .col = 4, .itemId = 93});  // a bubble that changes colour
     LevelSaveDataHandler::Instance().HasSaveData = true;
     build(9004);
     const int made = ItemStatistics::GetCountInGame(GameEnum::itemType::BLUE_JEWEL, 2);

@@ -1,5 +1,6 @@
 // What follows a level: the window of a won one, another try after a lost one, and the question before
 // leaving.
+#include "engine/core/configure.h"
 #include "game/events/level_event.h"
 #include "game/flow/game_event_process.h"
 #include "game/flow/level_handle.h"
@@ -89,6 +90,20 @@ TEST_F(LevelEnd, ALostLevelCanBeSkippedForAGood) {
     EXPECT_EQ(player().completedLevel, 5);
     EXPECT_EQ(player().GetLevelStar(5), 0);
     EXPECT_EQ(data().GetProp(propsType::jumpLevel)->count(), 0);
+}
+
+TEST_F(LevelEnd, OfAGoldLevelIsFreeAndNeedsNoQuestion) {
+    engine::Configure& lives = engine::Configure::Instance();
+    open(4);
+    runSeconds(6);
+    lives.changeLife(-1);
+    const int before = lives.life();
+    engine::KwMapData::Instance().targetInfoDict[engine::GameEnum::TargetType::Gold];
+    PopupCreate::OpenPopup(Template("UI/Pause/pause"))->child("Quit")->get<Button>()->press();
+    runFrames(2);
+    EXPECT_EQ(lives.life(), before + 1);
+    EXPECT_EQ(engine::GameManager::current->GameMode(), engine::GameEnum::GameModes::Quit);
+    EXPECT_FALSE(findObject("LevelLost_1(Clone)"));
 }
 
 TEST_F(LevelEnd, IsAskedForOnceAndSaysWhetherItCostsALife) {

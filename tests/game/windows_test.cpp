@@ -4,12 +4,14 @@
 #include "engine/core/game_config.h"
 #include "engine/pieces/control_kit.h"
 #include "game/flow/game_event_process.h"
+#include "game/flow/rozoza_dori_data.h"
 #include "game/ui/dlg_base.h"
 #include "game/ui/item_icon_control.h"
 #include "game/ui/loading_bg_control.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
 #include "game/ui/popup_manager.h"
+#include "platform/drawing/image.h"
 #include "platform/services/scripted_device.h"
 #include "platform/ui/button.h"
 #include "tests/game/ads.h"
@@ -48,6 +50,43 @@ TEST_F(Windows, LetNothingThrough) {
     EXPECT_FALSE(window || findObject("PopupBackground") || engine::ControlKit::covered());
     tap({0, 900});
     EXPECT_EQ(under, 1);
+}
+
+TEST_F(Windows, DarkenWhatLiesBehindOnce) {
+    const auto light = [] {
+        float left = 1;
+        for (const Image* image : findComponents<Image>())
+            if (image->object().name() == "PopupBackground") left *= 1 - image->color.a * image->crossFade;
+        return left;
+    };
+    const auto staysAt = [&](float usual) {
+        for (int i = 0; i < 25; ++i) {
+            runFrames();
+            EXPECT_NEAR(light(), usual, 0.01) << "frame " << i;
+        }
+    };
+    open("A");
+    runSeconds(0.4);
+    const float usual = light();
+    EXPECT_LT(usual, 0.5);
+    Popup& upper = open("B");
+    staysAt(usual);
+    upper.Close();
+    staysAt(usual);
+    destroyNow(&open("C").object());
+    EXPECT_NEAR(light(), usual, 0.01) << "in the next picture";
+}
+
+TEST_F(Windows, KeepTheBannerAwayAsLongAsTheyAreOpen) {
+    const int& hidden = RozozaDoriData::Instance().hideBannerAdFlag;
+    Popup &closed = open("A"), &destroyed = open("B");
+    for (Popup* window : {&closed, &closed, &destroyed}) window->ShowADBannerWhenClose();
+    EXPECT_EQ(hidden, 2);
+    closed.Close();
+    EXPECT_EQ(hidden, 1);
+    destroyNow(&destroyed.object());
+    runSeconds(0.3);
+    EXPECT_EQ(hidden, 0);
 }
 
 TEST_F(Windows, CloseOnce) {

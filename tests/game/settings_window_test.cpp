@@ -1,0 +1,73 @@
+// The window of settings: which of its buttons are there, and what they do.
+#include "game/online/fire_base_ab_version.h"
+#include "game/online/kw_server_game_data.h"
+#include "game/online/third_part_login.h"
+#include "game/ui/popup_create.h"
+#include "game/ui/ui_settings_popup.h"
+#include "platform/ui/button.h"
+#include "tests/game/started_game.h"
+
+using namespace platform;
+using namespace game;
+
+class SettingsWindow : public StartedGame {
+  protected:
+    SettingsWindow() {
+        player().openedLevel = 12;
+        player().firstLoading = 1;
+        loadScene("LevelMap 1");
+        runFrames(2);
+    }
+    static Object& openSettings() {
+        return *PopupCreate::OpenPopup(Template("UI/LevelMap/Setting/System"), true);
+    }
+    static void offer(std::string_view key, bool offered) {
+        Settings::shared().setInt(concat("ABTest", key), offered);
+    }
+};
+
+TEST_F(SettingsWindow, OffersWhatThereIs) {
+    for (const char* name : {"thirdPartyLoginDlg", "giftCodeDlg"})
+        makeTemplate(concat("keys/windows/", name), concat("<object name='", name, "'/>"));
+    const auto shown = [](const Object& settings, std::string_view name) {
+        return settings.child(concat("Content/", name))->active();
+    };
+    offer(FireBaseABVersion::FACEBOOK_SIGNIN, false);
+    offer(FireBaseABVersion::GIFT_CODE, false);
+    const Object& without = openSettings();
+    EXPECT_FALSE(shown(without, "ButtonList/Account") || shown(without, "ButtonList/GiftCode") ||
+                 shown(without, "Links/Ads"));
+
+    offer(FireBaseABVersion::FACEBOOK_SIGNIN, true);
+    offer(FireBaseABVersion::GIFT_CODE, true);
+    ThirdPartLogin::Instance().firebaseUserId = "me";
+    const Object& with = openSettings();
+    EXPECT_TRUE(shown(with, "ButtonList/Account") && shown(with, "ButtonList/GiftCode"));
+    EXPECT_EQ(with.child("Content/ButtonList/Account/Label")->get<Text>()->text(), "IDS_UI_LOG_OUT");
+
+    auto* code = with.child("Content/ButtonList/GiftCode")->get<Button>();
+    const auto windows = [] {
+        return std::ranges::count(findObject("CanvasH")->children(), "giftCodeDlg(Clone)", &Object::name);
+    };
+    code->press();
+    code->press();
+    EXPECT_EQ(windows(), 1);
+    destroyNow(findObject("giftCodeDlg(Clone)"));
+    code->press();
+    EXPECT_EQ(windows(), 1);
+}
+
+TEST_F(SettingsWindow, WritesToTheSupport) {
+    const auto lines = [this] {
+        openSettings().get<UISettingsPopup>()->SendEmail();
+        const std::string& mail = static_cast<ScriptedDevice&>(Device::shared()).opened.back();
+        int breaks = 0;
+        for (size_t at = 0; (at = mail.find("%0D%0A", at)) != mail.npos; ++at) ++breaks;
+        return breaks;
+    };
+    EXPECT_EQ(lines(), 5);
+    Kw_ServerGameData::Instance().minPlayCrownLevel = 10;
+    player().completedLevel = 11;
+    EXPECT_EQ(lines(), 6) << "with the crowns";
+    Kw_ServerGameData::Instance().minPlayCrownLevel = 0;
+}
