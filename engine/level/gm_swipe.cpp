@@ -38,7 +38,11 @@ void GameManager::OnSwipe(const Gesture& gesture) {
         // A press that was broken off has left its glow.
         if (selectedJewel && selectedJewel->IsActive) selectedJewel->OnTouchRelease();
         selectedJewel = poolManager->GetJewelAtPositionInView(position);
-        if (selectedJewel) selectedJewel->OnTouch();
+        if (selectedJewel) {
+            selectedJewel->OnTouch();
+            const ClipPlayer* player = selectedJewel->JewelTipsAni.get();
+            if (player && !player->playing() && !selectedJewel->IsLocked()) selectedJewel->PlayAni("Touched");
+        }
         bus().PushEvent("EVENT_ON_TOUCH", position.xy());
         return;
     }
