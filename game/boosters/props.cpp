@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "game/config/config_manager.h"
+#include "game/online/fire_base_database_handle.h"
 #include "platform/storage/settings.h"
 
 namespace game {
@@ -33,7 +34,15 @@ Props::Props(engine::GameEnum::propsType type)
       atFirst_(ownedByAll(type)) {}
 
 int Props::count() const { return Settings::shared().getInt(countKey_, atFirst_); }
-void Props::setCount(int count) { Settings::shared().setInt(countKey_, count); }
+void Props::setCount(int count) {
+    Settings::shared().setInt(countKey_, count);
+    FirebaseDatabaseHandle::Instance().SaveGameDataToFirebase("props");
+}
+
+void Props::setLastTime(int seconds) {
+    freeUse_.set(seconds);
+    FirebaseDatabaseHandle::Instance().SaveGameDataToFirebase("props");
+}
 
 int Props::lastTimeSec() const { return int(std::ceil(freeUse_.seconds())); }
 

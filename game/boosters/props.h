@@ -18,7 +18,7 @@ class Props {
     int count() const;
     void setCount(int count);
     int lastTimeSec() const;  // seconds of free use left; 0 for none
-    void setLastTime(int seconds) { freeUse_.set(seconds); }
+    void setLastTime(int seconds);
     int GetLastTime() const { return int(lastTimeSec() / 60.0f + 0.5f); }  // minutes, for reports
     // Back to what a new player has.
     void reset();

@@ -16,6 +16,12 @@ class LoopLevelData {
     engine::Stored<int> poolIndexEntered{"LoopLevel_poolIndexEntered", -1};
     int passLevelAddCrownNum = 0;  // crowns of the last level that the map has yet to show
 
+    void Reset() {
+        for (engine::Stored<int>* value :
+             {&crownCount, &curLevelID, &curLevelIndex, &curPoolIndex, &poolIndexEntered})
+            value->reset();
+    }
+
     // Crowns on the way to the next reward: those won and those needed. None without rewards.
     struct Way {
         int done = 0, all = 0;

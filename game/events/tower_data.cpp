@@ -23,6 +23,12 @@ std::optional<int64_t> valueAt(std::string_view table, int floor, int place) {
 
 }  // namespace
 
+void TowerData::Reset() {
+    for (engine::Stored<int>* place : {&curTowerIndex, &curFloorIndex, &curLevelIndex, &IsQuitInLevel})
+        place->reset();
+    for (engine::Stored<std::string>* table : {&floorIdDict, &floorDiffDict}) table->reset();
+}
+
 levelDifficulty TowerData::GetLevelDifficult() const {
     const auto value = valueAt(floorDiffDict.get(), curFloorIndex, curLevelIndex);
     return value == 1 ? levelDifficulty::normal : value == 2 ? levelDifficulty::hard : levelDifficulty::easy;

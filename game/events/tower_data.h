@@ -22,6 +22,7 @@ class TowerData {
     // 1 from the start of a tower level until its end is booked.
     engine::Stored<int> IsQuitInLevel{"TowerData_IsQuitInLevel"};
 
+    void Reset();  // back to the start, without levels
     engine::GameEnum::levelDifficulty GetLevelDifficult() const;
     int GetCurFloorLevelCount() const { return GetFloorLevelCount(curFloorIndex); }
     // The number of the current level in reports: 20212 is the twelfth level of the third tower.

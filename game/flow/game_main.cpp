@@ -11,6 +11,7 @@
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
 #include "game/config/config_manager.h"
+#include "game/events/activity_data_event_receiver.h"
 #include "game/flow/ai_manager.h"
 #include "game/flow/game_day.h"
 #include "game/flow/game_event_process.h"
@@ -63,6 +64,7 @@ void loadTables() {
 void makeReceivers() {
     engine::EventSystemMan::Instance().Check();
     RozozaDoriDataEventReceiver::Instance().Create();
+    ActivityDataEventReceiver::Instance().Create();
     GameEventProcess::Instance().Create();
 }
 

@@ -89,6 +89,7 @@ void GameManagerSplit::ProcessOnApplicationQuit() {
         if (!canGoOn && !player().isTowerLevel()) LevelHandle::tellEventsOfLoss();
     }
     FireBaseWarp::LevelOperation(player().openedLevel, "EXIT");
+    RozozaDoriData::Instance().AddTasksWithQuit();
 }
 
 }  // namespace game

@@ -12,6 +12,7 @@
 #include "game/flow/level_handle.h"
 #include "game/flow/rozoza_dori_data.h"
 #include "game/hud/loading_board.h"
+#include "game/online/fire_base_database_handle.h"
 #include "game/shop/game_func.h"
 
 namespace game::LevelHandle {
@@ -69,12 +70,16 @@ bool openNext(int level) {
     }
     configure().curPassLevel = level;
     player().completedLevel = level;
+    FirebaseDatabaseHandle& cloud = FirebaseDatabaseHandle::Instance();
+    cloud.SaveGameDataNormalToFirebase("openedLevel", player().openedLevel);
+    cloud.SaveGameDataNormalToFirebase("completedLevel", level);
     return firstPass;
 }
 
 void keepBest(int level, const Result& result, bool firstPass) {
     const int before = player().SaveLevelStatistics(level, result.score, result.stars, firstPass);
     player().PassLevelAddStarNum = std::max(result.stars - before, 0);
+    FirebaseDatabaseHandle::Instance().SaveGameDataToFirebase("levelInfo");
     player().AddTasksNumList(taskLevelWon, 1);
 }
 

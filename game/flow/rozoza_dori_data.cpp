@@ -9,6 +9,7 @@
 #include "game/config/config_manager.h"
 #include "game/events/activity_data.h"
 #include "game/events/mini_games_config.h"
+#include "game/events/task_manager.h"
 #include "game/flow/game_watcher.h"
 #include "game/online/fire_base_ab_version.h"
 #include "platform/base/random.h"
@@ -40,6 +41,14 @@ RozozaDoriData::RozozaDoriData() {
 Props* RozozaDoriData::GetProp(propsType type) {
     const auto found = std::ranges::lower_bound(props_, type, {}, &Props::propsType);
     return found != props_.end() && found->propsType == type ? &*found : nullptr;
+}
+
+void RozozaDoriData::AddTasksWithQuit() {
+    int task = 0;
+    for (const int done : std::exchange(player().TasksAddNumList, {})) {
+        if (done > 0) TaskManager::Instance().UpdateTask(task, done);
+        ++task;
+    }
 }
 
 void RozozaDoriData::SetPropsCount(propsType type, int count) {

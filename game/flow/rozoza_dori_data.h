@@ -92,6 +92,9 @@ class RozozaDoriData : public engine::Singleton<RozozaDoriData> {
     // Coins that the map has yet to show. The player has them already: count up from the coins less these.
     int LevelEndGold = 0;
 
+    // What was played counts towards the tasks of the day, once.
+    void AddTasksWithQuit();
+
     // --- advertisements (ad_rules.cpp) ---
     bool isRemoveAd() const;      // the player paid for seeing none
     bool AdMobIsHide() const;     // no banner now

@@ -3,6 +3,7 @@
 #include "engine/board/level_loader.h"
 #include "engine/level/game_manager.h"
 #include "game/flow/rozoza_dori_data.h"
+#include "game/online/fire_base_database_handle.h"
 #include "game/online/fire_base_warp.h"
 #include "game/shop/my_ad_rotator.h"
 
@@ -45,6 +46,10 @@ const engine::EventTable<RozozaDoriDataEventReceiver> RozozaDoriDataEventReceive
     {"EVENT_SEND_USERENDDATA_TO_WEB",
      [](Receiver&, const Payload&) {
          data().SendUserEndDataToWeb(engine::GameManager::current->UserLevelEnd);
+     }},
+    {"EVENT_SET_DATAT_TO_FIREBASE",
+     [](Receiver&, const Payload& p) {
+         FirebaseDatabaseHandle::Instance().SaveGameDataNormalToFirebase(p[0].asText(), p[1].asInt());
      }},
     {"EVENT_REMOVE_ADS",
      [](Receiver&, const Payload&) {

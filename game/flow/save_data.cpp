@@ -85,8 +85,6 @@ Json unpack(const Json& record, const char* name) {
     return *std::move(list);
 }
 
-std::string pack(const Json& list) { return engine::DataZip::CompressString2String(list.dump()); }
-
 int levelOf(const std::string& name) { return int(platform::parseInt(name).value_or(0)); }
 
 void readLists(const Json& record, SaveData& data) {
@@ -194,19 +192,26 @@ bool SaveData::Compare(const SaveData& local, const SaveData& cloud) {
     return std::pair(ours.version, ours.openedLevel) < std::pair(theirs.version, theirs.openedLevel);
 }
 
+std::string SaveDataForFirebase::PackedList(const SaveData& data, std::string_view name) {
+    Json list = Json::object();
+    if (name == "props")
+        for (const auto& [type, good] : data.propsDict)
+            list[std::string(engine::enumName(type))] = {{"count", good.count}, {"time", good.time}};
+    if (name == "levelInfo")
+        for (const auto& [level, info] : data.levelInfoDict)
+            list[std::to_string(level)] = {{"starNum", info.starNum}, {"score", info.score}};
+    if (name == "conAwardInfo")
+        for (const auto& [level, taken] : data.conAwardInfoDict) list[std::to_string(level)] = taken;
+    if (name == "otherInfo") list["GotCashProductNum"] = data.GotCashProductNum;
+    return engine::DataZip::CompressString2String(list.dump());
+}
+
 std::string SaveDataForFirebase::ToJson(const SaveData& data) {
-    Json normal = Json::object(), props = Json::object(), levels = Json::object(), awards = Json::object();
+    Json record = Json::object();
+    Json& normal = record["saveDataNormal"] = Json::object();
     eachMember(data.saveDataNormal, [&](const char* name, const auto& value) { normal[name] = value; });
-    for (const auto& [type, good] : data.propsDict)
-        props[std::string(engine::enumName(type))] = {{"count", good.count}, {"time", good.time}};
-    for (const auto& [level, info] : data.levelInfoDict)
-        levels[std::to_string(level)] = {{"starNum", info.starNum}, {"score", info.score}};
-    for (const auto& [level, taken] : data.conAwardInfoDict) awards[std::to_string(level)] = taken;
-    const Json record = {{"saveDataNormal", normal},
-                         {"props", pack(props)},
-                         {"levelInfo", pack(levels)},
-                         {"conAwardInfo", pack(awards)},
-                         {"otherInfo", pack({{"GotCashProductNum", data.GotCashProductNum}})}};
+    for (const char* list : {"props", "levelInfo", "conAwardInfo", "otherInfo"})
+        record[list] = PackedList(data, list);
     return record.dump(-1, ' ', false, Json::error_handler_t::replace);
 }
 

@@ -51,6 +51,8 @@ struct SaveData {
 namespace SaveDataForFirebase {
 
 std::string ToJson(const SaveData& data);
+// "props", "levelInfo", "conAwardInfo" or "otherInfo".
+std::string PackedList(const SaveData& data, std::string_view name);
 // None, with one log line, when any part of it is malformed. Values that can't be are brought back into their
 // limits, unknown ones are left out.
 std::optional<SaveData> FromJson(std::string_view json);

@@ -4,6 +4,7 @@
 #include "engine/core/engine_config.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/flow/game_global_data.h"
+#include "game/flow/rozoza_dori_data.h"
 #include "game/map/level_stars_effect.h"
 #include "game/map/life.h"
 #include "game/map/map_pages.h"
@@ -51,6 +52,11 @@ const engine::EventTable<MapScene> MapScene::events = {
     {"EVENT_COLLECTION_DISPLAY_COMPLETE",
      [](MapScene& map, const Payload& p) { map.beingProcessMission = p[0].asBool(); }},
     {"EVENT_STOP_COLLECT_DISPLAY", [](MapScene& map, const Payload&) { map.beingProcessMission = false; }},
+    {"EVENT_UPDATE_DAILY_TASK",
+     [](MapScene&, const Payload&) {
+         if (engine::VavaraZodadaData::Instance().IsTasksOpen())
+             RozozaDoriData::Instance().AddTasksWithQuit();
+     }},
     {"EVENT_REFRESH_NEXT_MAPBTN", [](MapScene& map, const Payload&) { map.UpdateNextBtn(); }},
 };
 

@@ -1,4 +1,5 @@
 #include "engine/core/configure.h"
+#include "game/events/task_manager.h"
 #include "game/flow/game_watcher.h"
 #include "tests/game/started_game.h"
 
@@ -74,4 +75,16 @@ TEST_F(Goods, AreGivenForVideos) {
     watch("NobodyKnows");
     engine::EventSystem::Instance().PushSynchronizationEvent("EVENT_WATCH_AD_COIN_SUCCESS", 100);
     EXPECT_EQ(player().playerCoin(), 150) << "whether or not a window can show them";
+}
+
+TEST_F(Goods, TasksOfTheDayGrowByWhatWasPlayedOnce) {
+    auto& [first, second, third] = game::TaskManager::Instance().tasks;
+    first.id = second.id = 9;
+    third.id = 4;
+    player().TasksAddNumList[9] = 2;
+    data().AddTasksWithQuit();
+    data().AddTasksWithQuit();
+    EXPECT_EQ(first.progress, 2);
+    EXPECT_EQ(second.progress, 2);
+    EXPECT_EQ(third.progress, 0);
 }

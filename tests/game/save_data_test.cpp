@@ -1,6 +1,8 @@
 #include "game/flow/save_data.h"
 
 #include "engine/core/text_codec.h"
+#include "game/online/fire_base_database_handle.h"
+#include "game/online/third_part_login.h"
 #include "tests/game/started_game.h"
 
 using namespace game;
@@ -93,4 +95,32 @@ TEST_F(SavedProgress, ReplacesOnlyWhatIsOlder) {
         cloud.saveDataNormal.openedLevel = row.cloudOpened;
         EXPECT_EQ(SaveData::Compare(local, cloud), row.cloudWins);
     }
+}
+
+// Each change of a linked player reaches his copy in the cloud; lists go once a frame, as they are then.
+TEST_F(SavedProgress, IsKeptInTheCloudWhileLinked) {
+    struct Database : CloudDatabase {
+        void write(const std::string& path, const std::string& json) override { written[path] = json; }
+        std::map<std::string, std::string> written;
+    } database;
+    CloudDatabase::current = &database;
+    const auto endFrame = [] { FirebaseDatabaseHandle::Instance().writeLists(); };
+
+    play();
+    endFrame();
+    EXPECT_TRUE(database.written.empty()) << "nobody is linked yet";
+
+    ThirdPartLogin::Instance().facebookUserId = "S";
+    ThirdPartLogin::Instance().firebaseUserId = "C";
+    Settings::shared().setInt("ABTests6_facebook", 1);
+    player().SavePlayerCoin(77);
+    data().ChangePropsCount(propsType::hitOne, 1, 0);
+    data().ChangePropsCount(propsType::hitOne, 1, 0);
+    endFrame();
+    const SaveData now = SaveData::GetSaveDataFromPlayerPrefs();
+    const std::string props = Json(SaveDataForFirebase::PackedList(now, "props")).dump();
+    EXPECT_EQ(database.written,
+              (std::map<std::string, std::string>{{"users/S/C/saveDataNormal/playerCoin", "77"},
+                                                  {"users/S/C/props", props}}));
+    CloudDatabase::current = nullptr;
 }

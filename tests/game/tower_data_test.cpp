@@ -77,3 +77,9 @@ TEST_F(Tower, LevelsBesideTheMapHaveNumbersOfTheirOwnInReports) {
     player().levelCateGory = {};
     EXPECT_EQ(data().GetLevelLogID(), 5);
 }
+
+TEST_F(Tower, BeginsAnewWithThePlayer) {
+    player().PrepareGameDataInit();
+    EXPECT_EQ(tower().curFloorIndex, 1);
+    EXPECT_EQ(tower().GetCurFloorLevelCount(), 0);
+}
