@@ -152,7 +152,11 @@ void Application::chooseUserFolder() {
 void Application::start() {
     if (std::exchange(started_, true)) return;
     if (onStart) onStart();
-    if (!firstScene.empty()) loadScene(firstScene);
+    if (firstScene.empty()) return;
+    if (Files::shared().hasApplicationFile(concat("scenes/", firstScene, ".xml")))
+        return loadScene(firstScene);
+    logError("There is no scene ", firstScene);
+    quit(1);
 }
 
 void Application::runAlone() {
@@ -187,7 +191,7 @@ void Application::quit(int status) {
 
 void Application::openWindow() {
     if (isSet("DISPLAY") || isSet("WAYLAND_DISPLAY") || isSet("SDL_VIDEODRIVER"))
-        window_ = Window::open({title, width_, height_});
+        window_ = Window::open({title, width_, height_, false, around});
     if (window_) return;
     std::cout << "There is no display to show a window on.\n";
     headless = true;
@@ -211,7 +215,7 @@ void Application::drawWorld() {
 
 bool Application::savePicture(const std::filesystem::path& file) {
     if (!window_) {
-        window_ = Window::open({title, width_, height_, true});
+        window_ = Window::open({title, width_, height_, true, around});
         if (!window_) return false;
     }
     drawWorld();

@@ -10,17 +10,16 @@
 #include <string_view>
 #include <vector>
 
-union SDL_Event;
+#include "platform/app/window.h"
 
 namespace platform {
-
-class Window;
 
 class Application {
   public:
     static Application& shared();
 
     std::string title;              // of the window
+    Surroundings around;            // of the picture in the window
     std::string name;               // of the folder with the player's data
     std::string firstScene;         // loaded after onStart; --scene names another
     std::function<void()> onStart;  // folders and window are there

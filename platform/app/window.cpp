@@ -19,6 +19,7 @@ static_assert(sizeof(DrawVertex) == sizeof(SDL_Vertex));
 struct Window::State {
     SDL_Window* window = nullptr;
     SDL_Renderer* renderer = nullptr;
+    Surroundings around;
     bool closed = false;
     int calls = 0;
 
@@ -47,6 +48,21 @@ struct Window::State {
         }
         SDL_FreeSurface(surface);
         if (target) SDL_DestroyTexture(target);
+    }
+
+    void drawSurroundings() {
+        int width = 0, height = 0;
+        SDL_GetRendererOutputSize(renderer, &width, &height);
+        const Rect picture = Screen::shared().windowArea();
+        if (picture.w >= float(width) && picture.h >= float(height)) return;
+        const auto corner = [](int x, int y, Color color) {
+            const auto byte = [](float part) { return Uint8(std::lround(part * 255)); };
+            return SDL_Vertex{{float(x), float(y)}, {byte(color.r), byte(color.g), byte(color.b), 255}, {}};
+        };
+        const SDL_Vertex corners[] = {corner(0, 0, around.top), corner(width, 0, around.top),
+                                      corner(0, height, around.bottom), corner(width, height, around.bottom)};
+        constexpr int triangles[] = {0, 1, 2, 1, 3, 2};
+        SDL_RenderGeometry(renderer, nullptr, corners, 4, triangles, 6);
     }
 
     void sizeChanged() {
@@ -79,6 +95,7 @@ std::unique_ptr<Window> Window::open(const Settings& settings) {
         width = height * 9 / 16;
     }
     auto state = std::make_unique<State>();
+    state->around = settings.around;
     state->window = SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                      width, height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (state->window) {
@@ -122,6 +139,10 @@ void Window::draw() {
     SDL_Renderer* renderer = state_->renderer;
     SDL_SetRenderDrawColor(renderer, 0, 0, 0, 255);
     SDL_RenderClear(renderer);
+    state_->drawSurroundings();
+    const Rect picture = Screen::shared().windowArea();
+    const SDL_Rect area{int(picture.x), int(picture.y), int(picture.w), int(picture.h)};
+    SDL_RenderSetClipRect(renderer, &area);  // bars reach a little beyond it
     state_->calls = 0;
     for (const DrawBatch& batch : DrawList::shared().paint()) {
         SDL_Texture* texture = batch.indices.empty() ? nullptr : Textures::shared().get(batch.texture);
@@ -130,6 +151,7 @@ void Window::draw() {
                            int(batch.vertices.size()), batch.indices.data(), int(batch.indices.size()));
         ++state_->calls;
     }
+    SDL_RenderSetClipRect(renderer, nullptr);
 }
 
 void Window::show() { SDL_RenderPresent(state_->renderer); }

@@ -7,11 +7,18 @@
 #include <memory>
 #include <string>
 
+#include "platform/base/geometry.h"
+
 struct SDL_Renderer;
 struct SDL_Window;
 union SDL_Event;
 
 namespace platform {
+
+// What fills a window beside or above a picture of another shape: from one colour down to the other.
+struct Surroundings {
+    Color top{0, 0, 0}, bottom{0, 0, 0};
+};
 
 class Window {
   public:
@@ -20,6 +27,7 @@ class Window {
         int width = 0;  // in window pixels; 0 for a tall window that fits the display
         int height = 0;
         bool offscreen = false;
+        Surroundings around;
     };
 
     // None, with one log line, when there is neither a display nor a way to draw without one.
