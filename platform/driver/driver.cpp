@@ -19,15 +19,18 @@
 namespace platform {
 namespace {
 
-// How many words a usage text asks for.
+// What words a usage text asks for.
 struct Usage {
     std::string text;
+    std::vector<std::string> fixed;  // "level" in "level NUMBER"; empty where the word is free
     int least = 0;
     int most = 0;
 
     explicit Usage(std::string_view usage) : text(usage) {
         for (const std::string_view word : split(usage, ' ')) {
             if (word.empty()) continue;
+            const bool isFixed = std::ranges::all_of(word, [](char c) { return c >= 'a' && c <= 'z'; });
+            fixed.emplace_back(isFixed ? word : "");
             if (word == "...") {
                 most = 1000;
             } else {
@@ -66,9 +69,11 @@ const Entry<Action>& find(std::string_view what, const std::string& name) {
     throw ScriptError(concat("there is no ", what, " ", name, "; there are ", known));
 }
 
-void checkCount(const Usage& usage, const ScriptWords& words, std::string_view name) {
-    if (words.count() < usage.least || words.count() > usage.most)
-        throw ScriptError(concat("write it as: ", name, usage.text.empty() ? "" : " ", usage.text));
+void checkWords(const Usage& usage, const ScriptWords& words, std::string_view name) {
+    bool fits = words.count() >= usage.least && words.count() <= usage.most;
+    for (int i = 0; fits && i < std::min(words.count(), int(usage.fixed.size())); ++i)
+        fits = usage.fixed[i].empty() || usage.fixed[i] == words.text(i);
+    if (!fits) throw ScriptError(concat("write it as: ", name, usage.text.empty() ? "" : " ", usage.text));
 }
 
 std::string trimmedLines(std::string_view text) {
@@ -90,7 +95,7 @@ std::string read(const Entry<DriverValue::Read>& value, const ScriptWords& words
 
 void print(const ScriptWords& words) {
     const auto& value = find<DriverValue::Read>("value", words.text(0));
-    checkCount(value.usage, words.from(1), value.name);
+    checkWords(value.usage, words.from(1), value.name);
     const std::string text = read(value, words.from(1));
     if (text.find('\n') == text.npos)
         std::cout << words.joined() << " " << text << "\n";
@@ -202,7 +207,7 @@ void Driver::run(const Script& script) {
         guard(line, [&] {
             if (line.command == "expect") return (void)find<DriverValue::Read>("value", line.words.text(0));
             const auto& command = find<DriverCommand::Run>("command", line.command);
-            checkCount(command.usage, line.words, command.name);
+            checkWords(command.usage, line.words, command.name);
         });
 
     for (const ScriptLine& line : script.lines) {

@@ -2,9 +2,13 @@
 //
 //   language NAME            the texts of another language
 //   windows FOLDER [PART]    a picture of each window, or of those whose template's name has PART in it
+#include <algorithm>
+
 #include "game/ui/localization.h"
 #include "platform/app/application.h"
+#include "platform/base/log.h"
 #include "platform/driver/driver.h"
+#include "platform/storage/files.h"
 #include "tools/windows/all_windows.h"
 
 namespace tools {
@@ -24,7 +28,13 @@ void takePictures(Driver& driver, const ScriptWords& words) {
 
 const DriverCommand commands[] = {
     {"language", "NAME",
-     [](Driver&, const ScriptWords& words) { game::Localization::SwitchLanguage(words.text(0)); }},
+     [](Driver&, const ScriptWords& words) {
+         std::string table = words.text(0);
+         std::ranges::replace(table, '-', '_');
+         if (!Files::shared().hasApplicationFile(concat("GameData/", table, ".data")))
+             throw ScriptError("there is no such language");
+         game::Localization::SwitchLanguage(words.text(0));
+     }},
     {"windows", "FOLDER [PART]", &takePictures},
 };
 
