@@ -6,6 +6,7 @@
 #include <sstream>
 
 #include "platform/base/log.h"
+#include "platform/base/text.h"
 #include "platform/scene/world.h"
 
 namespace platform {
@@ -139,6 +140,8 @@ void TemplateReader::readOwnField(Object& object, std::string_view name, std::st
 void TemplateReader::readBody(const pugi::xml_node& node, Object& object) {
     std::map<const ClassInfo*, int> seen;
     for (const pugi::xml_node& child : node.children()) {
+        if (child.type() == pugi::node_pcdata)
+            report(lineOf(child), concat("text that belongs to nothing: ", trim(child.value())));
         if (child.type() != pugi::node_element) continue;
         const std::string_view kind = child.name();
         try {

@@ -166,7 +166,8 @@ TEST_F(TemplatesTest, FaultsNameTheirPlaceAndAreLeftOut) {
 <Door with="1" width="wide" height="4"/>
 <Door side="up" next="@Nobody" handle="Nobody" path="1; 2"/>
 <Door click="@.:Door.Close"/> <set path="None"/> <use template="bad"/> <thing/>
-<object template="good"/></object>
+<object template="good"/>>
+</object>
 <object/>)xml"));
     ASSERT_TRUE(object);
     EXPECT_EQ(object->get<Door>()->height(), 4);
@@ -181,7 +182,7 @@ TEST_F(TemplatesTest, FaultsNameTheirPlaceAndAreLeftOut) {
             "bad:4: Door.path: expected 2 numbers, found 1", "bad:5: Door.click: Door has no operation Close",
             "bad:5: there is no object at \"None\" in Bad", "bad:5: can't use the template \"bad\"",
             "bad:5: there is no component class thing", "bad:6: template: objects have no such attribute",
-            "bad:7: <object> stands beside the topmost element"));
+            "bad:6: text that belongs to nothing: >", "bad:8: <object> stands beside the topmost element"));
 }
 
 TEST_F(TemplatesTest, FilesAreReadOnFirstUse) {
