@@ -83,6 +83,12 @@ TEST_F(Tables, FaultsAreNamedWithTheirLine) {
     EXPECT_THAT(problems.lines, ElementsAre(EndsWith(":1: the schema has no column Colour")));
 }
 
+TEST_F(Tables, EnglishTextsHaveAKeyAndWords) {
+    textKeys(sheet("ID\tLocaliztion\nIDS_A\tone\nIDS_B two\t\nUI_C\tthree\n"), problems);
+    EXPECT_THAT(problems.lines, ElementsAre(EndsWith(":3: IDS_B two has no text after a tab"),
+                                            EndsWith(":4: keys begin with IDS_, not as \"UI_C\"")));
+}
+
 TEST_F(Tables, LanguagesAreFilledUpFromEnglish) {
     const Sheet english = sheet("ID\tLocaliztion\nA\tone {0}\nB\ttwo\nC\t<color=red>{0}</color> {1}\n");
     const Sheet german = completed(

@@ -35,7 +35,7 @@ void readStars(N_LevelConfig& level, std::string_view text) {
     const auto scores = parts(text, ' ');
     if (scores.size() != 2) throw Fault("the scores for two and for three stars");
     level.baseConfig.score2Star = numberOf(scores[0], 1, most);
-    level.baseConfig.score3Star = numberOf(scores[1], 1, most);
+    level.baseConfig.score3Star = numberOf(scores[1], level.baseConfig.score2Star, most);
 }
 
 void readDifficulty(N_LevelConfig& level, std::string_view text) {

@@ -9,6 +9,8 @@
 #include <iostream>
 #include <map>
 
+#include "engine/core/table_file.h"
+#include "game/config/background_conf.h"
 #include "game/config/item_configs_loader.h"
 #include "platform/base/text.h"
 #include "platform/storage/files.h"
@@ -37,6 +39,7 @@ class Baker {
             fs::create_directories(data_ / folder);
         }
         const auto levels = bake("", "Levels");
+        checkMap(levels);
         bake("test", "Levels");
         writeLists("Levels", levels);
         writeLists("Levels_B", bake("b", "Levels_B"));
@@ -61,6 +64,18 @@ class Baker {
             faults_ += faults.count();
         }
         return levels;
+    }
+
+    // A level that the map leads to must be there.
+    void checkMap(const Levels& levels) {
+        game::BackgroundConfMan map;
+        map.Load(engine::TableFile::read("GameData/BackgroundDB.data"));
+        for (int level = 1; level <= map.maxLevel; ++level) {
+            if (levels.contains(level)) continue;
+            std::cerr << sources_.string() << ": there is no level " << level
+                      << ", but tables/game/BackgroundDB.tsv has it on the map\n";
+            ++faults_;
+        }
     }
 
     std::shared_ptr<N_LevelConfig> read(const fs::path& file, Faults& faults) const {

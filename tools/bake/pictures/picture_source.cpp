@@ -131,6 +131,36 @@ std::array<double, count> numbers(const pugi::xml_node& root, const char* attrib
     return result;
 }
 
+constexpr std::string_view settings[] = {"data-colours", "data-variants", "data-also",  "data-slice",
+                                         "data-pivot",   "data-grey",     "data-scale", "data-page"};
+
+// What is misspelt would be left out without a word.
+void checkSettings(const pugi::xml_node& root, const PictureSource& picture) {
+    for (const pugi::xml_attribute& attribute : root.attributes()) {
+        const std::string_view name = attribute.name();
+        if (name.starts_with("data-") && std::ranges::find(settings, name) == std::end(settings))
+            throw BadSource(picture.file + ": there is no attribute " + attribute.name());
+    }
+    if (!(picture.scale > 0)) throw BadSource(picture.file + ": data-scale needs a number above 0");
+    const auto [left, top, right, bottom] = picture.slice.value_or(std::array<double, 4>{});
+    if (left + right > picture.width || top + bottom > picture.height)
+        throw BadSource(picture.file + ": the borders of data-slice are larger than the picture");
+}
+
+void checkParts(const pugi::xml_document& document, const PictureSource& picture) {
+    std::set<std::string_view> known;
+    for (const pugi::xpath_node& id : document.select_nodes("//@id")) known.insert(id.attribute().value());
+    for (const pugi::xpath_node& node :
+         document.select_nodes("//@*[starts-with(., 'url(#') or starts-with(., '#')]")) {
+        const std::string_view name = node.attribute().name(), text = node.attribute().value();
+        const bool isLink = name == "href" || name == "xlink:href";
+        if (!isLink && text[0] == '#') continue;  // a colour
+        const size_t begin = text.find('#') + 1;
+        const std::string_view id = text.substr(begin, text.find(')') - begin);
+        if (!known.contains(id)) throw BadSource(picture.file + ": there is no part #" + std::string(id));
+    }
+}
+
 // The words of an attribute, found in the text itself: it is XML only once its colours are filled in.
 std::vector<std::string> wordsOf(const std::string& text, const std::string& attribute) {
     std::vector<std::string> words;
@@ -181,10 +211,13 @@ PictureSource complete(const std::string& text, const std::string& name, const s
     if (root.attribute("data-pivot")) picture.pivot = numbers<2>(root, "data-pivot", path);
     if (root.attribute("data-slice")) picture.slice = numbers<4>(root, "data-slice", path);
 
+    checkSettings(root, picture);
+
     const std::string defs = "<defs>" + partsNamedIn(svg, parts, palette, colours, path) + "</defs>";
     pugi::xml_document shared;
     shared.load_string(defs.c_str(), pugi::parse_default | pugi::parse_ws_pcdata_single);
     root.prepend_copy(shared.document_element());
+    checkParts(document, picture);
     std::ostringstream out;
     document.save(out, "", pugi::format_raw);
     picture.svg = out.str();
@@ -219,6 +252,9 @@ std::vector<PictureSource> readPictureSources(const fs::path& folder) {
         }
         if (pictures.size() == first) {
             const std::vector<std::string> colours = wordsOf(text, "data-colours");
+            if (!colours.empty() && !palette.contains(colours[0]))
+                throw BadSource((folder / file).string() + ": no colours \"" + colours[0] +
+                                "\" in palette.json");
             pictures.push_back(
                 complete(text, stem, colours.empty() ? "" : colours[0], parts, palette, folder, file));
         }

@@ -34,7 +34,7 @@ void write(const fs::path& folder, const fs::path& source, const std::string& by
 int bake(const fs::path& sources, const fs::path& pictures, const fs::path& output) {
     Problems problems;
     const Sheet english = Sheet::read(sources / "texts/en.tsv", problems);
-    Names names{textKeys(english), {}};
+    Names names{textKeys(english, problems), {}};
     const auto atlas = nlohmann::json::parse(readWhole(pictures));
     for (const auto& [name, picture] : atlas.at("pictures").items()) names.pictures.insert(name);
 

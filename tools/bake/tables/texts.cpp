@@ -20,9 +20,16 @@ std::multiset<std::string> placesIn(std::string_view text) {
 
 }  // namespace
 
-std::set<std::string> textKeys(const Sheet& english) {
+std::set<std::string> textKeys(const Sheet& english, Problems& problems) {
     std::set<std::string> keys;
-    for (const Sheet::Row& row : english.rows) keys.insert(row.cells[0]);
+    for (const Sheet::Row& row : english.rows) {
+        const std::string& key = row.cells[0];
+        if (!key.starts_with("IDS_"))
+            problems.add(english.file, row.line, "keys begin with IDS_, not as \"" + key + "\"");
+        else if (row.cells[1].empty())
+            problems.add(english.file, row.line, key + " has no text after a tab");
+        keys.insert(key);
+    }
     return keys;
 }
 

@@ -8,7 +8,7 @@
 
 namespace tools::tables {
 
-std::set<std::string> textKeys(const Sheet& english);
+std::set<std::string> textKeys(const Sheet& english, Problems& problems);
 
 // The sheet in the order of the English one, with its gaps filled. Complains about keys that English lacks,
 // and about texts that don't take the same things in.
