@@ -2,11 +2,13 @@
 
 #include <algorithm>
 #include <pugixml.hpp>
+#include <set>
 
 #include "platform/base/log.h"
 #include "platform/base/random.h"
 #include "platform/motion/clip_reader.h"
 #include "platform/scene/content_check.h"
+#include "platform/scene/templates.h"
 
 namespace platform {
 
@@ -32,6 +34,31 @@ static const ContentCheck shownClips([](std::span<const WrittenField> fields) {
             field.text.find(' ') == std::string::npos && !Clips::shared().has(ClipName(field.text)) &&
             !isOwn(field.text))
             field.fault(concat("there is no clip ", field.text));
+});
+
+// What a clip changes on a part that isn't there would just not happen.
+static const ContentCheck partsOfInnerClips([](std::span<const WrittenField> fields) {
+    constexpr std::string_view folder = "templates/", ending = ".xml";
+    for (const WrittenField& field : fields) {
+        if (field.type->name() != "ClipPlayer" || field.field->name != "inside" ||
+            !field.file.starts_with(folder))
+            continue;
+        const std::string name =
+            field.file.substr(folder.size(), field.file.size() - folder.size() - ending.size());
+        const Object* const top = Templates::shared().find(Template(name));
+        if (!top) continue;
+        std::set<std::string> paths;
+        for (const NamedClip& inner : FieldType<InnerClips>::read(field.text, {}).clips) {
+            for (const Track& track : inner.clip->tracks) paths.insert(track.path);
+            for (const ClipEvent& event : inner.clip->events) paths.insert(event.path);
+        }
+        const auto players = top->getAllInChildren<ClipPlayer>(true);
+        for (const std::string& path : paths)
+            if (!path.empty() && std::none_of(players.begin(), players.end(), [&](const ClipPlayer* player) {
+                    return player->object().child(path) != nullptr;
+                }))
+                field.fault(concat("there is no object ", path));
+    }
 });
 
 InnerClips FieldType<InnerClips>::read(std::string_view text, const TextContext&) {

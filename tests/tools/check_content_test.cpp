@@ -26,10 +26,14 @@ TEST(CheckContent, NamesFileAndLineOfEachFault) {
 
     replaceFile(folder.path / "templates/ui/bad.xml",
                 "<object>\n<CheckedPart parts='ui/good; ui/none'/></object>");
+    replaceFile(folder.path / "templates/ui/moving.xml",
+                "<object><object name='Lid'/>\n<ClipPlayer><clip name='Open'><track on='Lid' alpha='0: 1'/>"
+                "<track on='Lit' alpha='0: 1'/></clip></ClipPlayer></object>");
     replaceFile(folder.path / "scenes/Start.xml", "<scene><Unknown/></scene>");
     LogLines log;
-    EXPECT_EQ(tools::checkContent(folder.path), 3);
+    EXPECT_EQ(tools::checkContent(folder.path), 4);
     EXPECT_THAT(log.lines, testing::IsSupersetOf(
                                {"scenes/Start.xml:1: there is no component class Unknown",
-                                "templates/ui/bad.xml:2: CheckedPart.parts: there is no template ui/none"}));
+                                "templates/ui/bad.xml:2: CheckedPart.parts: there is no template ui/none",
+                                "templates/ui/moving.xml:2: ClipPlayer.inside: there is no object Lit"}));
 }
