@@ -75,11 +75,14 @@ void BeginItemWinControl::BuyMoveShowItem(std::vector<GameItemConf> goods,
     Object* window = PopupCreate::OpenPopup(Template("UI/Play/BeginTarget/BeginItemWin"), true);
     auto* control = window ? window->get<BeginItemWinControl>() : nullptr;
     if (!control) return;
+    std::vector<GameItemConf> single;  // two of a good come one by one
+    for (const GameItemConf& item : goods)
+        single.insert(single.end(), size_t(std::max(item.num, 1)), {item.id, 1});
     if (targets.empty())
         targets =
-            GameManager::current->getLevel()->GetRandomNonePowerUpJewelListAvoidClose(int(goods.size()));
+            GameManager::current->getLevel()->GetRandomNonePowerUpJewelListAvoidClose(int(single.size()));
     std::vector<Good> bound;
-    for (const GameItemConf& item : goods) bound.push_back(control->bind(item, targets));
+    for (const GameItemConf& item : single) bound.push_back(control->bind(item, targets));
     control->start(control->PlayActionB(std::move(bound)));
 }
 

@@ -174,7 +174,7 @@ void BoosterBar::closeMask() {
 }
 
 void HeaderMaskCtrl::onClick(const PointerEvent& event) {
-    if (BoosterBar::current) BoosterBar::current->MaskBeClick(event.position);
+    if (BoosterBar::current) BoosterBar::current->MaskBeClick(event.pressPosition);
 }
 
 // The board sees the same tap and uses the booster on a cell.

@@ -128,7 +128,9 @@ void Header::onUpdate() {
 void Header::ShowPauseMenu() {
     GameManager* controller = GameManager::current.get();
     BoosterBar* boosters = BoosterBar::current.get();
-    if (boosters && !boosters->ActiveBooster().empty()) return boosters->CancelBoosters();
+    // A tutorial waits until its booster is used.
+    const bool taught = engine::KwMapData::Instance().gameMode == engine::GameEnum::GameModes::Hint;
+    if (boosters && !boosters->ActiveBooster().empty() && !taught) return boosters->CancelBoosters();
     if (!controller || controller->IsLevelCompleted()) return;
     if (controller->GameMode() != engine::GameEnum::GameModes::Play) return;
     EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "buttonClick");

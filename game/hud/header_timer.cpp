@@ -36,12 +36,13 @@ void HeaderTimer::onCreate() {
 void HeaderTimer::onDestroy() { events.unregisterFor(*this); }
 
 void HeaderTimer::onEnable() {
+    if (anim_) anim_->stop();
+    shown_ = -1;
     const engine::Level* level = GameManager::current ? GameManager::current->getLevel() : nullptr;
     const Json* saved = KwMapData::Instance().createBySaveData
                             ? LevelSaveDataHandler::Instance().GetCumstomData(savedTime)
                             : nullptr;
     SetTime(saved && saved->is_number() ? saved->get<float>() : level ? float(level->TimeLimit) : 0);
-    if (anim_) anim_->stop();
 }
 
 void HeaderTimer::SetTime(float newTime) {

@@ -279,6 +279,8 @@ TEST_F(LevelBars, LeaveTutorialsOneBooster) {
     EXPECT_EQ(tap(GameEnum::propsType::hitOne), "");
     EXPECT_EQ(tap(GameEnum::propsType::glove), "Glove");
     EXPECT_EQ(tap(GameEnum::propsType::glove), "Glove") << "the tutorial goes on from here";
+    Header::current->ShowPauseMenu();
+    EXPECT_EQ(BoosterBar::current->ActiveBooster(), "Glove") << "the Back key doesn't take it away";
 }
 
 TEST_F(LevelBars, CountForASmallGameInstead) {

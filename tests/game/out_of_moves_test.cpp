@@ -4,6 +4,7 @@
 
 #include "engine/core/configure.h"
 #include "engine/core/engine_config.h"
+#include "game/boosters/begin_item_win.h"
 #include "game/events/level_event.h"
 #include "game/flow/game_manager_split.h"
 #include "game/hud/header_moves.h"
@@ -105,6 +106,26 @@ TEST_F(OutOfMovesTest, TheLevelGoesOnOrIsLost) {
         EXPECT_EQ(player().playerCoin(), row.coinsLeft) << row.choice;
         EXPECT_EQ(data().GetProp(GameEnum::propsType::fiveMove)->count(), row.goodsLeft) << row.choice;
     }
+}
+
+TEST_F(OutOfMovesTest, EachOfTheBoughtGoodsComesIntoTheLevel) {
+    player().openedLevel = 9;
+    open(4);
+    runOut();
+    const auto bombs = [&level = *GameManager::current->getLevel()] {
+        int number = 0;
+        for (int column = 0; column < level.Columns; ++column)
+            for (int row = 0; row < level.Rows; ++row)
+                if (const Kw_Jewel* piece = level.GetJewel(column, row, true))
+                    number += piece->powerUpType() == GameEnum::powerUpType::BOMB;
+        return number;
+    };
+    const int before = bombs();
+    BeginItemWinControl::BuyMoveShowItem(
+        {{int(GameEnum::propsType::fiveMove), 2}, {int(GameEnum::propsType::boom), 2}});
+    runSeconds(4);
+    EXPECT_EQ(bombs(), before + 2);
+    EXPECT_EQ(HeaderMoves::current->GetMovesLeft(), 10);
 }
 
 TEST_F(OutOfMovesTest, MovesForAVideoSurviveTheEndOfTheGame) {
