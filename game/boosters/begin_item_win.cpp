@@ -104,7 +104,9 @@ BeginItemWinControl::Good BeginItemWinControl::bind(const GameItemConf& item,
         destroy(good.icon.get());
         return good;
     }
-    PropsTargetJewel& chosen = *open[size_t(Random::shared().range(0, int(open.size())))];
+    // The last one is kept for the last good.
+    const int choice = std::max(int(open.size()) - 1, 1);
+    PropsTargetJewel& chosen = *open[size_t(Random::shared().range(0, choice))];
     chosen.seted = true;
     chosen.powerUp = int(powerUp->powerUp);
     chosen.horizontal = powerUp->powerUp != powerUpType::LINE || Random::shared().range(0, 2) == 0;

@@ -7,8 +7,8 @@
 #include "engine/core/vavara_zodada_data.h"
 #include "game/boosters/props_award_ctrl.h"
 #include "game/flow/ad_rules.h"
+#include "game/flow/first_scene.h"
 #include "game/flow/rozoza_dori_data.h"
-#include "game/map/map_pages.h"
 #include "game/map/map_scene.h"
 #include "game/online/user_data_handle.h"
 #include "game/shop/my_ad_rotator.h"
@@ -169,7 +169,7 @@ void ObjectivesNewControl::takeBoosters() const {
 void ObjectivesNewControl::leave() {
     player().HardLevelId = 0;
     player().HardLevelName.clear();
-    if (player().CurrentSence == "PlayNew") Transition::LoadLevel(MapPages::sceneName(player().ChooseMap));
+    if (player().CurrentSence == "PlayNew") Transition::LoadLevel(FirstScene::mapOfLevel());
 }
 
 }  // namespace game

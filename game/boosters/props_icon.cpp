@@ -65,7 +65,8 @@ void PropsIcon::onCreate() {
     if (icon_) icon_->grey = beLocked_;
     if (lockText_) lockText_->setText(concat("Lv ", unlocked));
     const bool beforeLevel = type_ <= propsType::windMillPre;
-    beSelected_ = !beLocked_ && beforeLevel && props().lastTimeSec() > 0;
+    const bool taught = goods().CheckPropsFree_ForHintLevel(type_);  // the player is to choose it
+    beSelected_ = !beLocked_ && beforeLevel && !taught && props().lastTimeSec() > 0;
     Refresh_States();
 }
 
@@ -75,6 +76,7 @@ void PropsIcon::Refresh_States() {
     const bool free = IsFree(), counts = !beLocked_ && !free;
     const int count = props().count();
     lastSeconds_ = props().lastTimeSec();
+    if (counts && count == 0) beSelected_ = false;  // the free time has ended
 
     show(Locked_, beLocked_);
     show(Selected_, beSelected_);

@@ -6,6 +6,7 @@
 #include "engine/core/vavara_zodada_data.h"
 #include "game/config/config_manager.h"
 #include "game/events/activity_data.h"
+#include "game/map/map_pages.h"
 #include "game/ui/transition.h"
 #include "platform/storage/files.h"
 
@@ -42,6 +43,11 @@ std::string choose() {
 bool showsCrowns() {
     return ActivityData::Instance().switchRuntimeMan.IsCrowRankOpen() &&
            platform::Settings::shared().getInt("LoopLevel_InCrownMap") == 1;
+}
+
+std::string mapOfLevel() {
+    return player().isLoopLevel() && showsCrowns() ? std::string(crownMap)
+                                                   : MapPages::sceneName(player().ChooseMap);
 }
 
 std::string mapPage() {

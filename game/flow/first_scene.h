@@ -17,6 +17,9 @@ std::string mapPage();
 inline constexpr std::string_view crownMap = "LevelMap 4";
 bool showsCrowns();
 
+// To where a level is left: the chosen page, or the map of crowns from one of its levels.
+std::string mapOfLevel();
+
 // Changes to the scene. A page of the map that isn't made yet gives way to the level itself.
 void open(const std::string& scene);
 

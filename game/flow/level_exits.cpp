@@ -11,7 +11,6 @@
 #include "game/flow/level_handle.h"
 #include "game/flow/rozoza_dori_data.h"
 #include "game/hud/loading_board.h"
-#include "game/map/map_pages.h"
 #include "game/online/fire_base_warp.h"
 #include "game/ui/popup_create.h"
 #include "game/ui/transition.h"
@@ -68,9 +67,7 @@ void GameManagerSplit::GameQuit() {
 }
 
 void GameManagerSplit::ChangeToLevelMap(std::string_view OpenWin) {
-    const bool crowns = player().isLoopLevel() && FirstScene::showsCrowns();
-    Transition::LoadLevel(
-        crowns ? std::string(FirstScene::crownMap) : MapPages::sceneName(player().ChooseMap), OpenWin);
+    Transition::LoadLevel(FirstScene::mapOfLevel(), OpenWin);
 }
 
 void GameManagerSplit::QuitTowerLevel(GameEnum::levelResult result) {

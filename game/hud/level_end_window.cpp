@@ -253,9 +253,8 @@ std::string LevelEndWindow::nextScene() const {
         return "PlayNew";
     }
     FireBaseWarp::LevelOperation(CurrentLevel, "tomap");
-    if (player().isLoopLevel() && FirstScene::showsCrowns()) return std::string(FirstScene::crownMap);
     if (player().completedLevel == KwMapData::Instance().maxLevel) player().ChooseMap = MapPages::count();
-    return MapPages::sceneName(player().ChooseMap);
+    return FirstScene::mapOfLevel();
 }
 
 void LevelEndWindow::CloseEndView() {

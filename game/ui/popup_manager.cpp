@@ -2,6 +2,7 @@
 
 #include <ranges>
 
+#include "engine/core/vavara_zodada_data.h"
 #include "engine/pieces/control_kit.h"
 #include "game/ui/popup.h"
 #include "platform/app/frame_loop.h"
@@ -33,6 +34,7 @@ void PopupManager::darkenBehind() {
 }
 
 void PopupManager::RemoveTopPopup() {
+    if (engine::VavaraZodadaData::WaitLoading()) return;  // the scene is changing
     Popup* popup = top();
     if (!popup || !popup->canBeCloseByEsc || popup->closing()) return;
     if (popup->replaceClose)

@@ -10,8 +10,8 @@
 #include "engine/level/game_manager.h"
 #include "game/config/config_manager.h"
 #include "game/events/activity_data.h"
+#include "game/flow/first_scene.h"
 #include "game/flow/rozoza_dori_data.h"
-#include "game/map/map_pages.h"
 #include "game/map/map_scene.h"
 #include "game/online/fire_base_ab_version.h"
 #include "game/online/kw_account.h"
@@ -79,7 +79,6 @@ DESCRIBE(UISettingsPopup) {
     c.field("rating", &C::rating_).field("levelButtons", &C::levelButtons_);
     c.field("firebaseCrashlytics", &C::firebaseCrashlytics_);
     c.operation("PingfenButtonClick", &C::PingfenButtonClick).operation("SendEmail", &C::SendEmail);
-    c.operation("OpenPrivacy", &C::OpenPrivacy).operation("OpenService", &C::OpenService);
     c.operation("OpenDlg", &C::OpenDlg);
     c.operation("GoToMap", &C::GoToMap).operation("Replay", &C::Replay);
     c.operation("PlayAgain", &C::PlayAgain);
@@ -149,9 +148,6 @@ void UISettingsPopup::SendEmail() {
     Device::shared().openAddress(mailAddress(build().Email, "Subject", body));
 }
 
-void UISettingsPopup::OpenPrivacy() { Device::shared().openAddress(build().PrivacyURL); }
-void UISettingsPopup::OpenService() { Device::shared().openAddress(build().ServiceURL); }
-
 void UISettingsPopup::OpenDlg(const std::string& key) {
     const auto button = std::ranges::find(dialogButtons_, key, [](const Ref<Object>& b) { return b->tag(); });
     Ref<Object>& opened = opened_.at(size_t(button - dialogButtons_.begin()));
@@ -164,12 +160,12 @@ void UISettingsPopup::PingfenButtonClick() {
 
 void UISettingsPopup::GoToMap() {
     if (MyAdRotator::current && !player().GetIsShowBannerInLevel()) MyAdRotator::current->HideBanner("admob");
-    Transition::LoadLevel(MapPages::sceneName(player().ChooseMap));
+    Transition::LoadLevel(FirstScene::mapOfLevel());
 }
 
 void UISettingsPopup::Replay() {
     engine::Engine::Instance().engineConfig.Add("autoPopup", float(engine::KwGameData::CurrentLevel));
-    Transition::LoadLevel(MapPages::sceneName(player().ChooseMap));
+    Transition::LoadLevel(FirstScene::mapOfLevel());
 }
 
 void UISettingsPopup::PlayAgain() { Transition::LoadLevel("PlayNew"); }

@@ -20,8 +20,6 @@ class UISettingsPopup : public Component {
 
     void PingfenButtonClick();  // asks for a rating
     void SendEmail();           // to the support, with what it needs to know
-    void OpenPrivacy();
-    void OpenService();
     void OpenDlg(const std::string& key);
 
     // In a level.

@@ -124,13 +124,27 @@ TEST_F(LevelStart, TakesTheChosenBoostersAlong) {
     icon("Missile").OnButtonClick();  // has none
     icon("Windmill").OnButtonClick();
     icon("Windmill").OnButtonClick();  // better not
+    player().HardLevelId = 12;
     window.PlayGameClick();
     window.PlayGameClick();
+    PopupManager::Instance().RemoveTopPopup();
+    EXPECT_EQ(player().HardLevelId, 12) << "the window still closed";
     const engine::KwMapData& map = engine::KwMapData::Instance();
     EXPECT_EQ(map.beginChooseOne, 1);
     EXPECT_EQ(map.beginChooseTwo, 0);
     EXPECT_EQ(map.beginChooseThree, 0);
     EXPECT_EQ(sceneAfter(2), "PlayNew");
+}
+
+TEST_F(LevelStart, ChoosesBoostersWhileTheyAreFree) {
+    data().SetPropsTime(propsType::linePre, 2);
+    openWindow(7);
+    EXPECT_FALSE(icon("Line").beSelected()) << "the player learns to choose it";
+    destroyNow(findObject("ObjectivesNew(Clone)"));
+    openWindow(12);
+    EXPECT_TRUE(icon("Line").beSelected());
+    runSeconds(3);
+    EXPECT_FALSE(icon("Line").beSelected()) << "there is none";
 }
 
 TEST_F(LevelStart, NeedsALife) {
