@@ -82,7 +82,12 @@ GiftControl* GiftControl::Give(const Reward& reward) {
                     {.minutes = good.minute, .waitForEffect = onMap && reward.isShowFly, .updateUI = false});
     Object* window = PopupCreate::OpenPopup(Template("UI/LevelMap/Gift/Gift"), false, reward.canvas);
     GiftControl* control = window ? window->get<GiftControl>() : nullptr;
-    if (control) control->show(reward);
+    if (control) {
+        control->show(reward);
+    } else {  // nothing will fly to the counters
+        engine::VavaraZodadaData::Instance().GoldAddWait = false;
+        bus().PushEvent("EVENT_UPDATE_LIFEANDCOIN");
+    }
     return control;
 }
 

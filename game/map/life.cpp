@@ -24,7 +24,7 @@ void Life::SetDispalyLife() {
 void Life::onUpdate() {
     engine::Configure& configure = engine::Configure::Instance();
     const double left = configure.timerInfinite() > 0 ? configure.timerInfinite() : configure.timer();
-    if (int(left) == shownSecond_) return;
+    if (secondOf(left) == shownSecond_) return;
     configure.UpdateLife();
     SetDispalyLife();
 }
@@ -34,7 +34,7 @@ void Life::show() {
     const bool unlimited = configure.timerInfinite() > 0;
     const bool full = !unlimited && lifeForDisplay_ >= configure.GetMaxLife();
     const double left = unlimited ? configure.timerInfinite() : configure.timer();
-    shownSecond_ = int(left);
+    shownSecond_ = secondOf(left);
     lifeText_->setText(unlimited ? "" : std::to_string(lifeForDisplay_));
     timerText_->setText(full ? "" : timeText(left));
     fullText_->setActive(full);

@@ -55,10 +55,21 @@ Sequence MapScene::UpdateLevelEndGold() {
 
 void MapScene::showGoldFlight(const engine::Payload& p) {
     const Vec3 from = p[0].asVec3(), to = p[1].asVec3();
+    const bool reward = p[2].asInt() == 1;  // out of a window
     GameEventProcess& flights = GameEventProcess::Instance();
-    flights.start(flights.ShowGoldFlyEffectWait(from, to, p[3].asInt()));
-    UpdateCoinAmountLabel(0.85f, 0.6f);
+    flights.start(reward ? flyRewardCoins(from, to) : flights.ShowGoldFlyEffectWait(from, to, p[3].asInt()));
+    UpdateCoinAmountLabel(0.85f, reward ? 1.6f : 1 / 6.0f);
     if (p.get(4, true)) raise(*TopsGold, 202, goldLowering_);
+}
+
+// One after the other, however many they stand for.
+Sequence MapScene::flyRewardCoins(Vec3 from, Vec3 to) {
+    GameEventProcess& flights = GameEventProcess::Instance();
+    for (int i = 0; i < 8; ++i) {
+        flights.start(flights.flyCoin(from, to, from - Vec3{1, 1, 0}));
+        co_await seconds(0.2);
+    }
+    bus().PushEvent("EVENT_GET_COIN");
 }
 
 void MapScene::showLifeFlight(const engine::Payload& p) {

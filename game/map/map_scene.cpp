@@ -69,7 +69,8 @@ void MapScene::onCreate() {
     GameGlobalData::Instance().isRefresingMapScene = false;
     engine::VavaraZodadaData& player = engine::VavaraZodadaData::Instance();
     player.CurrentSence = "MapScene";
-    player.GoldAddWait = player.IsOpenAuto = false;  // the last page may have been left on the way
+    // The last page may have been left on the way.
+    player.GoldAddWait = player.IsOpenAuto = player.IsShowMapMoving = false;
     if (player.ChooseMap < 1 || player.ChooseMap > MapPages::count()) player.ChooseMap = 1;
     page_ = player.ChooseMap;
     events.registerFor(*this);

@@ -117,6 +117,7 @@ class MapScene : public Component {
 
     static int displayedCoins();
     Sequence countCoins(float wait, float duration);
+    static Sequence flyRewardCoins(Vec3 from, Vec3 to);
     Sequence flyLives(Vec3 from, Vec3 to, int count);
     Sequence flyLife(Vec3 from, Vec3 to);
     void showGoldFlight(const engine::Payload& p);

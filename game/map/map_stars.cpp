@@ -41,8 +41,10 @@ void MapScene::updateStarAward() {
     const int stars = player.StarAllNumber() - player.PassLevelAddStarNum;
     const int all = engine::KwMapData::Instance().maxLevel * 3;
     starTextNew_->setText(std::to_string(stars));
-    if (starSlider_ && all > 0) starSlider_->setValue(float(stars) / float(all) * 0.85f + 0.15f);
-    starFullEffect_->setActive(all > 0 && stars >= all);
+    const bool full = all > 0 && stars >= all;
+    if (all > 0) starSlider_->setValue(float(stars) / float(all) * 0.85f + 0.15f);
+    starSlider_->object().setActive(!full);
+    starFullEffect_->setActive(full);
     giveHeads(stars);
 
     const StarAwardConfMan& chests = ConfigManager::Instance().starAwardConfMan;
@@ -52,6 +54,11 @@ void MapScene::updateStarAward() {
     StarBtn_->setEnabled(hasWindow);
     StarRed_->setActive(hasWindow && open > 0);
     StarRedText_->setText(std::to_string(open));
+    ClipPlayer& clips = *StarBtn_->object().get<ClipPlayer>();
+    if (!hasWindow || open == 0)
+        clips.stop();
+    else if (player.PassLevelAddStarNum == 0 && !clips.playing())
+        clips.play("StarAniCanGet");
 }
 
 }  // namespace game

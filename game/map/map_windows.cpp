@@ -167,6 +167,8 @@ Sequence MapScene::AutoOpenPopup_WaitTime() {
 }
 
 Sequence MapScene::openWindows(const AutoWindow* window) {
+    const engine::Configure& configure = engine::Configure::Instance();
+    if (configure.AutoRunLevel || configure.AutoRunLevelTestPass) co_return;  // nobody would close them
     co_await until([this] { return !hasAutoOpenActivityDlg; });
     hasAutoOpenActivityDlg = true;
     for (; window->due; ++window) {

@@ -103,6 +103,7 @@ void UILevel::bringPerson() {
 
 void UILevel::place(Vec3 from) {
     MapScene& map = *MapScene::instance;
+    map.Person->setActive(true);
     map.Person->setLocalPosition(from + Vec3{0, personHeight, 0});
     map.location->setLocalPosition(from);
 }

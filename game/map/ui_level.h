@@ -35,6 +35,7 @@ class UILevel : public Component {
     bool giveGift() const;
     void openStartWindow();
     void place(Vec3 from);  // the marker, as if the button were there
+    void showStarsLeft();
 
     Sequence ProcessClick();
     Sequence ShowStarEffect();

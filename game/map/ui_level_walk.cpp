@@ -31,11 +31,11 @@ float PlayDropEffect() {
     using enum engine::GameEnum::switchType;
     constexpr std::array collecting{moonAward,     season,   goldenPigCoin, snailRacing,
                                     GoldenCupRace, GemVault, LevelRush,     Merge};
-    float longest = 0;
+    float longest = 0;  // what the race between levels brings comes in one piece
     bool shown = false;
     for (const auto& [event, count] : std::exchange(player().ActivityCollectInfoList, {})) {
         bus().PushSynchronizationEvent("EVENT_UPDATE_ACTIVITY_ICON", event);
-        longest = std::max(longest, float(count));
+        longest = event == LevelRush ? 1 : std::max(longest, float(count));
         const bool collected = count != 0 && std::ranges::find(collecting, event) != collecting.end();
         if (!collected && !engine::GameEnumFunc::IsFestival(event)) continue;
         bus().PushEvent("EVENT_PLAY_DROP_ACTION", event, count);
@@ -53,11 +53,18 @@ Sequence UILevel::ProcessClick() {
     MapScene& map = *MapScene::instance;
     co_await nextFrame();
     co_await until([] { return !starsFlying(); });
-    if (player().PassLevelAddStarNum > 0) map.ShowStarFlyToBtnAnim(player().PassLevelAddStarNum, *this);
+    showStarsLeft();
+    if (PlayDropEffect() > 0) co_await seconds(1);  // out of a level that was won again
     if (RozozaDoriData::Instance().LevelEndGold > 0) co_await map.start(map.UpdateLevelEndGold());
     if (!GameGlobalData::Instance().isFirstEnterMapScene) co_return;
     GameGlobalData::Instance().isFirstEnterMapScene = false;
     map.start(map.AutoOpenActivity_AfterGameLaunch());
+}
+
+// Those that the last page didn't get to show.
+void UILevel::showStarsLeft() {
+    if (const int left = player().PassLevelAddStarNum; left > 0)
+        MapScene::instance->ShowStarFlyToBtnAnim(left, *this);
 }
 
 Sequence UILevel::ShowStarEffect() {
@@ -75,6 +82,7 @@ Sequence UILevel::ShowStarEffect() {
 Sequence UILevel::showResults() {
     MapScene& map = *MapScene::instance;
     co_await until([] { return !starsFlying(); });
+    showStarsLeft();
     co_await map.start(map.UpdateLevelEndGold());
     bus().PushSynchronizationEvent("EVENT_COLLECT_MISSION_DISPLAY");
     co_await until([&map] { return !map.beingProcessMission; });

@@ -97,7 +97,7 @@ void ShopLifeControl::UpdateCost() {
 
 void ShopLifeControl::onUpdate() {
     const bool unlimited = lives().timerInfinite() > 0, full = lives().life() >= lives().GetMaxLife();
-    const int second = int(unlimited ? lives().timerInfinite() : lives().timer());
+    const int second = secondOf(unlimited ? lives().timerInfinite() : lives().timer());
     if (second == shownSecond_ && lives().life() == shownLives_) return;
     shownSecond_ = second;
     shownLives_ = lives().life();

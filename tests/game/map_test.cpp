@@ -121,6 +121,18 @@ TEST_F(Map, WalksToTheNextPage) {
     EXPECT_EQ(map().Person->localPosition().x, map().button(11)->object().localPosition().x);
 }
 
+TEST_F(Map, ShowsTheMarkerOnlyOnThePageOfItsLevel) {
+    BackgroundConfMan& pages = ConfigManager::Instance().backgroundConfMan;
+    pages.LevelMapMaxList = {0, 10, 20};
+    pages.LevelMapNameList = {"", "LevelMap 1", "LevelMap 1"};
+    player().openedLevel = 13;
+    for (const int page : {1, 2}) {
+        player().ChooseMap = page;
+        openMap();
+        EXPECT_EQ(map().Person->active(), page == 2);
+    }
+}
+
 TEST_F(Map, SignpostsLeadToPagesThatArePassed) {
     BackgroundConfMan& pages = ConfigManager::Instance().backgroundConfMan;
     pages.LevelMapMaxList = {0, 10, 20};
@@ -266,14 +278,38 @@ TEST_F(Map, ShowsWhatLiveEventsGotOutOfALevel) {
         void add(const engine::Payload& p) { shown.emplace_back(p[0].as<switchType>(), p[1].asInt()); }
     } drops;
     engine::EventSystem::Instance().RegisterEventHandle("EVENT_PLAY_DROP_ACTION", {drops, &Drops::add});
-    player().ActivityCollectInfoList = {
-        {switchType::season, 4}, {switchType::Christmas, 0}, {switchType::Merge, 0}, {switchType::tower, 3}};
+    player().ActivityCollectInfoList = {{switchType::season, 4},
+                                        {switchType::Christmas, 0},
+                                        {switchType::Merge, 0},
+                                        {switchType::tower, 3},
+                                        {switchType::LevelRush, 50}};
     engine::Configure::Instance().OldPos = {-1, -1, 0};
     openAfterWin(3, 1, 0);
     for (int i = 0; i < 900 && map().uiLevelInMovingPerson; ++i) runFrames();
     EXPECT_THAT(drops.shown,
-                ElementsAre(std::pair(switchType::season, 4), std::pair(switchType::Christmas, 0)));
-    EXPECT_TRUE(player().ActivityCollectInfoList.empty());
+                ElementsAre(std::pair(switchType::season, 4), std::pair(switchType::Christmas, 0),
+                            std::pair(switchType::LevelRush, 50)));
+    EXPECT_FALSE(map().uiLevelInMovingPerson);
+
+    drops.shown.clear();
+    player().ActivityCollectInfoList = {{switchType::season, 2}};  // an old level was won again
+    openMap();
+    runSeconds(1);
+    EXPECT_THAT(drops.shown, ElementsAre(std::pair(switchType::season, 2)));
+}
+
+TEST_F(Map, LivesThatComeBackInTheLastSecondShow) {
+    engine::Configure& lives = engine::Configure::Instance();
+    player().openedLevel = 5;
+    openMap();
+    for (const bool unlimited : {false, true}) {
+        unlimited ? lives.addInfiniteTime(30) : lives.changeLife(-1);
+        runFrames(2);
+        EXPECT_FALSE(findObject("Full")) << unlimited;
+        Clock::shared().moveWallClock((unlimited ? lives.timerInfinite() : lives.timer()) - 0.5);
+        runSeconds(1);
+        EXPECT_TRUE(findObject("LifeBar")->child("Full")->active()) << unlimited;
+    }
 }
 
 class LivesShop : public Map {
