@@ -63,7 +63,8 @@ void writeLog(LogLevel level, std::string_view text, std::string_view origin) {
     std::fwrite(line.data(), 1, line.size(), stderr);
 
     // A listener that logs doesn't hear itself.
-    thread_local bool informing = false;
+    // Aligned as what follows it in the program: lld makes one that doesn't start, otherwise, for some sizes.
+    alignas(8) thread_local bool informing = false;
     if (informing) return;
     std::shared_ptr<const Listeners> current;
     {
