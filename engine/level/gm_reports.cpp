@@ -49,6 +49,7 @@ void GameManager::SenData(GameEnum::JSON_MESSAGE_TYPE type) {
     size_t place = 0;
     for (const auto& [target, info] : KwMapData::Instance().targetInfoDict) {
         if (place == end.target.size()) break;
+        if (type == GameEnum::JSON_MESSAGE_TYPE::Loser && info.IsComplete()) continue;  // what was missing
         const int left = KwMapProgress::GetCurTargetData(target);
         end.target[place++] = left == -1 ? info.currentNum : left;
     }

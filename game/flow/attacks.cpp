@@ -263,7 +263,7 @@ void GameManagerSplit::StrongHit(KwVector2Int cell, bool leaves) {
     for (KwVector2Int offset : around) {
         const KwVector2Int beside = cell + offset;
         if (!map().onBoard(beside.x, beside.y)) continue;
-        if (controller().level->GetBlockAtLocation(beside.x, beside.y))
+        if (controller().level->GetBlockAtLocationInView(beside.x, beside.y))
             controller().OnHit(effectHit(beside, powerUpType::LINE, false));
         else if (Kw_Jewel* jewel = map().GetJewelInView(beside.x, beside.y); jewel && !jewel->IsFruit)
             jewel->OnHit(effectHit(leaves));

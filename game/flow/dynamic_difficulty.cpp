@@ -52,10 +52,12 @@ double LevelPace::ahead(int minTargetNum) const {
     return std::min(moves, 1.0) - (work < 0 ? 0 : work);
 }
 
-RefillHelp LevelPace::help(const LevelFuuuConfMan::FuuuConf& conf) const {
+std::optional<RefillHelp> LevelPace::help(const LevelFuuuConfMan::FuuuConf& conf, bool restricts,
+                                          bool compensates) const {
     constexpr int enoughPowerUps = 3;
     if (movesLeft == 0) return RefillHelp::superCompensate;
     const double lead = ahead(conf.minTargetNum);
+    if ((lead > conf.Restrict && !restricts) || (lead < conf.Compensate && !compensates)) return {};
     if (lead > conf.Restrict)
         return lead > conf.SuperRestrict ? RefillHelp::superRestrict : RefillHelp::restrict;
     if (lead < conf.SuperCompensate) return RefillHelp::superCompensate;
@@ -93,13 +95,10 @@ void DynamicDifficulty::Check(int movesLeft) {
     if (bought && movesLeft != 0) return apply(RefillHelp::none);
     const LevelPace pace{movesLeft, controller->level->MaxMoves, KwMapProgress::GetCurFuuuValue(),
                          KwMapProgress::FuuuLifeArray()[0], powerUpsReady(*controller->poolManager)};
-    const RefillHelp help = pace.help(conf_);
-    // Whoever runs out of moves is helped in any case.
-    const bool allowed =
-        movesLeft == 0 || (help < RefillHelp::none ? restricts_ : compensates_ || help == RefillHelp::none);
-    if (allowed) apply(help);
+    const std::optional<RefillHelp> help = pace.help(conf_, restricts_, compensates_);
+    if (help) apply(*help);
 #ifdef JEWELS_QA
-    last = {pace, conf_.minTargetNum, allowed ? help : last.help};
+    last = {pace, conf_.minTargetNum, help.value_or(last.help)};
 #endif
 }
 

@@ -4,6 +4,8 @@
 // each move.
 #pragma once
 
+#include <optional>
+
 #include "game/config/level_fuuu_conf.h"
 
 namespace game {
@@ -18,7 +20,9 @@ struct LevelPace {
 
     // How much more of the moves than of the work is left, as a share.
     double ahead(int minTargetNum) const;
-    RefillHelp help(const LevelFuuuConfMan::FuuuConf& conf) const;
+    // None where the refill stays as it is: a level may hold nobody back, or help nobody.
+    std::optional<RefillHelp> help(const LevelFuuuConfMan::FuuuConf& conf, bool restricts,
+                                   bool compensates) const;
 };
 
 class DynamicDifficulty {

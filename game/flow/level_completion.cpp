@@ -171,6 +171,7 @@ Sequence GameManagerSplit::movesToPowerUps() {
         if (!chosen) {
             if (controller().IsLanded() && !level().GetRandomPowerUpJewel()) break;
             co_await start(firePowerUps(0));
+            if (level().GetRandomPowerUpJewel()) break;  // it can't go off
             co_await nextFrame();
             continue;
         }
@@ -197,6 +198,7 @@ Sequence GameManagerSplit::timeToBombs() {
         if (!chosen) {
             if (!level().GetRandomPowerUpJewel()) break;
             co_await start(firePowerUps(0));
+            if (level().GetRandomPowerUpJewel()) break;  // it can't go off
             continue;
         }
         timer->SetTime(float(timer->GetSecondsLeft() - secondsEach));

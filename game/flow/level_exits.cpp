@@ -78,6 +78,9 @@ void GameManagerSplit::QuitTowerLevel(GameEnum::levelResult result) {
 // A save of the level stays: the player may go on with it.
 void GameManagerSplit::ProcessOnApplicationQuit() {
     reportLife();
+    if (player().dataAnalyze.inTowerLevel)
+        RozozaDoriData::Instance().SendUserConsumeDataToWeb(
+            ConsumeType::towerLevel, int(GameEnum::propsType::pointGoldLife), 1, false);
     LoadingBoard::KeepWatchedVideo();
     const GameEnum::GameModes mode = GameManager::current->GameMode();
     if (mode >= GameEnum::GameModes::Hint && mode <= GameEnum::GameModes::Paused) {

@@ -98,6 +98,8 @@ void report(GameManager& controller, const Result& result, bool firstPass) {
 
 // A tower level may have the number of one on the map.
 bool onMap() { return RozozaDoriData::Instance().IsNormalLevel() && !player().isTowerLevel(); }
+// Levels of the loop take lives as well, and their failures count.
+bool onMapOrLoop() { return onMap() || player().isLoopLevel(); }
 
 LevelResult present(const Level& level, int score) {
     LevelResult result;
@@ -114,7 +116,8 @@ LevelResult present(const Level& level, int score) {
 }  // namespace
 
 bool costsLife() {
-    return onMap() && configure().timerInfinite() <= 0 && KwGameData::CurrentLevel > lastLevelWithoutLives;
+    return onMapOrLoop() && configure().timerInfinite() <= 0 &&
+           KwGameData::CurrentLevel > lastLevelWithoutLives;
 }
 
 void UpdateDataWhenLevelComplete() {
@@ -122,7 +125,7 @@ void UpdateDataWhenLevelComplete() {
     const Level& level = *controller.level;
     RozozaDoriData& data = RozozaDoriData::Instance();
     const Result result = resultOf(level);
-    if (onMap()) GameFunc::ResetFailedCount();
+    if (onMapOrLoop()) GameFunc::ResetFailedCount();
     ActivityData::Instance().winningStreakData.AddWinningStreak();
     creditCoins();
 
@@ -143,7 +146,7 @@ void UpdateDataWhenLevelComplete() {
 }
 
 void UpdateDataWhenLevelFailed() {
-    if (onMap()) GameFunc::UpdateFailedCount();
+    if (onMapOrLoop()) GameFunc::UpdateFailedCount();
     tellEventsOfLoss();
     GameManager::current->SenData(JSON_MESSAGE_TYPE::Loser);
 }

@@ -21,7 +21,23 @@ TEST(LevelPace, DecidesWhatTheRefillBrings) {
         {{0, 20, 1, 23, 9}, RefillHelp::superCompensate}, {{5, 20, 1, 2, 0}, RefillHelp::none},
     };
     for (const auto& row : cases)
-        EXPECT_EQ(int(row.pace.help(conf)), int(row.help)) << row.pace.movesLeft << " " << row.pace.workLeft;
+        EXPECT_TRUE(row.pace.help(conf, true, true) == row.help)
+            << row.pace.movesLeft << " " << row.pace.workLeft;
+}
+
+TEST(LevelPace, LeavesTheRefillAloneWhereALevelDoesntAllowMore) {
+    LevelFuuuConfMan::FuuuConf conf = {.minTargetNum = 3,
+                                       .DefaultCompensate = 1,
+                                       .Compensate = -0.15f,
+                                       .SuperCompensate = -0.3f,
+                                       .Restrict = 0.01f,
+                                       .SuperRestrict = 0.2f};
+    const LevelPace ahead{16, 20, 13, 23, 0}, behind{4, 20, 19, 23, 9}, usual{10, 20, 13, 23, 0},
+        out{0, 20, 13, 23, 0};
+    EXPECT_FALSE(ahead.help(conf, false, true));
+    EXPECT_FALSE(behind.help(conf, true, false));
+    EXPECT_TRUE(usual.help(conf, false, false) == RefillHelp::compensate) << "every level may have that";
+    EXPECT_TRUE(out.help(conf, false, false) == RefillHelp::superCompensate);
 }
 
 class Work : public StartedGame {};

@@ -51,6 +51,10 @@ TEST_F(LevelResults, GiveTheLifeBackPastTheFirstLevels) {
     EXPECT_EQ(lives.life(), 4);
     win(3, 10);
     EXPECT_EQ(lives.life(), 4) << "this one cost none";
+    player().levelCateGory = engine::GameEnum::levelCategory::loop;
+    win(5, 10);
+    player().levelCateGory = {};
+    EXPECT_EQ(lives.life(), 5) << "levels of the loop cost one, too";
 }
 
 TEST_F(LevelResults, EndWithTheLastLevel) {
