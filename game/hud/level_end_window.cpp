@@ -23,6 +23,7 @@
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
 #include "game/ui/transition.h"
+#include "platform/motion/tween.h"
 
 namespace game {
 
@@ -40,6 +41,7 @@ DESCRIBE(LevelEndWindow) {
     c.field("LevelNumberText2", &LevelEndWindow::LevelNumberText2_);
     c.field("LevelNumber", &LevelEndWindow::LevelNumber_);
     c.field("goldText", &LevelEndWindow::goldText_);
+    c.field("GoldText", &LevelEndWindow::GoldText_);
     c.field("goldTitle", &LevelEndWindow::goldTitle_);
     c.field("NewRecord", &LevelEndWindow::NewRecord_);
     c.field("Stars", &LevelEndWindow::Stars_);
@@ -80,11 +82,19 @@ const engine::EventTable<LevelEndWindow> LevelEndWindow::events = {
     {"EVENT_OPEN_LEVEL_END_DLG",
      [](LevelEndWindow& w, const engine::Payload& p) { w.open(p[0].as<GameFunc::interstitialsType>()); }},
     {"EVENT_INTERSTITIAL_VIDEO_CLOSE", [](LevelEndWindow& w, const engine::Payload&) { w.CloseEndView(); }},
+    {"EVENT_GET_COIN",
+     [](LevelEndWindow& w, const engine::Payload&) {
+         constexpr float time = 0.5f;
+         if (w.coinCounter())
+             countTo(w.GoldText_->object(), w.shownCoins_, MapScene::displayedCoins(), time,
+                     [&w](int coins) { w.showCoins(coins); });
+     }},
 };
 
 // It is shown while the board leaves, and the level's coins are credited after that.
 void LevelEndWindow::onCreate() {
     events.registerFor(*this);
+    current = this;
     coinsBefore_ = player().playerCoin();
     object().get<Popup>()->replaceClose = [this] { LevelEndWindowClickMap(); };
 }
@@ -180,6 +190,7 @@ Sequence LevelEndWindow::CountScore() {
     starRoot_->setActive(!player().isLoopLevel());
     crownRoot_->setActive(player().isLoopLevel());
     showStarBox();
+    showCoins(MapScene::displayedCoins());
     goldTitle_->setActive(coins > 0);
     object().get<Popup>()->Open();
     winUI_->setActive(true);
@@ -208,6 +219,15 @@ Sequence LevelEndWindow::countUp(Ref<Text> label, int number, int steps) {
         shown = std::min(shown + step, number);
         label->setText(std::to_string(shown));
     }
+}
+
+void LevelEndWindow::showCoins(int coins) {
+    shownCoins_ = coins;
+    GoldText_->setText(std::to_string(coins));
+}
+
+Object* LevelEndWindow::coinCounter() const {
+    return GoldText_->object().activeInTree() ? GoldText_->object().parent() : nullptr;
 }
 
 void LevelEndWindow::showStarBox() {

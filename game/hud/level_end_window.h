@@ -17,6 +17,8 @@ using namespace platform;
 class LevelEndWindow : public Component {
     COMPONENT(LevelEndWindow, Component)
   public:
+    static inline Ref<LevelEndWindow> current;
+
     int NotReturnMapLevel = 2;         // up to this opened level there is no map between levels
     float ScoreShowTime = 1.5f;        // seconds before the numbers count up
     float LevelNumberAttTime = 0.1f;   // for each of their steps
@@ -31,6 +33,8 @@ class LevelEndWindow : public Component {
     void OpenObjectivesNew();       // another try
     void JumpLevelBtnOnClick();     // skips the lost level, for a good
     void StartBoxBtnClick();        // the star chests
+    // Where coins from a reward over it fly to; none while it shows no result.
+    Object* coinCounter() const;
 
   private:
     static const engine::EventTable<LevelEndWindow> events;
@@ -41,6 +45,7 @@ class LevelEndWindow : public Component {
     void JumpLevel();
     bool offersBoosterForVideo() const;
     void showStarBox();
+    void showCoins(int coins);
     Sequence pointToNext(Ref<Object> chests);
     Sequence CountScore();
     Sequence countUp(Ref<Text> label, int number, int steps);
@@ -49,6 +54,7 @@ class LevelEndWindow : public Component {
 
     Ref<Object> winUI_;
     Ref<Text> LevelNumberText2_, LevelNumber_, goldText_;
+    Ref<Text> GoldText_;  // all coins of the player but those of the level, which the map adds
     Ref<Object> goldTitle_, NewRecord_;
     std::vector<Ref<Object>> Stars_;
     Ref<Object> StarBox_, StartEffectObj_;  // the next star chest on the map; it can be opened
@@ -60,7 +66,7 @@ class LevelEndWindow : public Component {
     Ref<Text> FaildLevel_, jumpLevelPropCountText_;
 
     GameFunc::interstitialsType interstitialsType_{};
-    int coinsBefore_ = 0;
+    int coinsBefore_ = 0, shownCoins_ = 0;
     bool allowClick_ = false;
     std::string nextScene_;
 };

@@ -5,14 +5,17 @@
 #include "engine/board/kw_map_data.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/vavara_zodada_data.h"
+#include "game/flow/game_event_process.h"
 #include "game/flow/rozoza_dori_data.h"
 #include "game/hud/header_moves.h"
+#include "game/hud/level_end_window.h"
 #include "game/map/map_scene.h"
 #include "game/shop/my_ad_rotator.h"
 #include "game/ui/item_icon_control.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
 #include "game/ui/transition.h"
+#include "platform/drawing/canvas.h"
 #include "platform/motion/tween.h"
 #include "platform/ui/layouts.h"
 
@@ -181,6 +184,13 @@ bool GiftControl::fly(const GoodIcon& shown) {
             bus().PushEvent("EVENT_SHOW_LIFE_FLY_EFFECT", place, map->TopsLife->position(), 1, 1);
         return false;
     }
+    const LevelEndWindow* result = LevelEndWindow::current.get();
+    if (Object* counter = result ? result->coinCounter() : nullptr;
+        counter && good.props() == propsType::gold) {
+        icon.setActive(false);
+        start(flyToResult(place, *counter, good.num));
+        return false;
+    }
     if (HeaderMoves* moves = HeaderMoves::current.get(); moves && shown.forLevel) {
         ++flying_;
         moveTo(icon, moves->object().position().xy(), 0.6f)
@@ -201,6 +211,20 @@ bool GiftControl::fly(const GoodIcon& shown) {
         flyToPackage(*clone(&icon, itemIconGroup_.get()), 0.15f * float(i), isGold);
     flyToPackage(icon, 0, isGold);
     return true;
+}
+
+// The window stays until they are counted: another scene may open behind it.
+Sequence GiftControl::flyToResult(Vec3 from, Object& counter, int coins) {
+    ++flying_;
+    const Ref<Canvas> raised = &counter.add<Canvas>();  // over this window
+    raised->overrideSorting = true;
+    raised->layer = SortingLayer::UILayer;
+    raised->order = 202;
+    GameEventProcess& flights = GameEventProcess::Instance();
+    co_await flights.start(flights.ShowGoldFlyEffectWait(from, counter.position(), coins));
+    co_await seconds(0.6);
+    destroy(raised.get());
+    --flying_;
 }
 
 void GiftControl::flyToPackage(Object& flying, float delay, bool isGold) {

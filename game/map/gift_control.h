@@ -53,7 +53,8 @@ class GiftControl : public Component {
         Ref<Object> icon;
         bool forLevel = false;  // moves that are added to the running level when they reach its counter
     };
-    bool fly(const GoodIcon& shown);  // false when somebody else shows the flight
+    bool fly(const GoodIcon& shown);                              // false when somebody else shows the flight
+    Sequence flyToResult(Vec3 from, Object& counter, int coins);  // in the window of a won level
     void flyToPackage(Object& flying, float delay, bool isGold);
     Sequence closeAfterFlights();
 

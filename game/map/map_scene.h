@@ -80,6 +80,7 @@ class MapScene : public Component {
     bool inLevelEndCollectGold = false;  // the coins of the last level are being shown
     bool beingProcessMission = false;    // and what its collect missions have got
     Sequence UpdateLevelEndGold();
+    static int displayedCoins();  // without those
     // Counts from what is shown to what the player has, after a pause.
     void UpdateCoinAmountLabel(float wait, float duration);
 
@@ -115,7 +116,6 @@ class MapScene : public Component {
     Sequence moveOverMap();
     Sequence showGuideHand();
 
-    static int displayedCoins();
     Sequence countCoins(float wait, float duration);
     static Sequence flyRewardCoins(Vec3 from, Vec3 to);
     Sequence flyLives(Vec3 from, Vec3 to, int count);

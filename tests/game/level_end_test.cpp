@@ -5,6 +5,7 @@
 #include "game/flow/game_event_process.h"
 #include "game/flow/level_handle.h"
 #include "game/hud/level_end_window.h"
+#include "game/map/gift_control.h"
 #include "game/shop/game_func.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
@@ -57,6 +58,14 @@ TEST_F(LevelEnd, ShowsWhatTheLevelBroughtAndLeadsOn) {
     end(2, LevelCleared, 5);
     runSeconds(5);
     EXPECT_EQ(text("winUI/Gold/Number"), "5") << "without the coins of level 1";
+    const int before = *parseInt(text("winUI/Coins/Number"));
+    EXPECT_EQ(before, player().playerCoin() - 12) << "the map adds those of the levels";
+    GiftControl* reward = GiftControl::Give({.goods = {{int(engine::GameEnum::propsType::gold), 30}}});
+    runSeconds(2);
+    reward->GetActivityGift();
+    runSeconds(3);
+    EXPECT_FALSE(GiftControl::curInstance);
+    EXPECT_EQ(text("winUI/Coins/Number"), std::to_string(before + 30)) << "a reward counts at once";
     back();
     EXPECT_EQ(sceneAfter(5), "LevelMap 1");
 }
