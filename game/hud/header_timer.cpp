@@ -45,15 +45,12 @@ void HeaderTimer::onEnable() {
     SetTime(saved && saved->is_number() ? saved->get<float>() : level ? float(level->TimeLimit) : 0);
 }
 
-void HeaderTimer::SetTime(float newTime) {
-    countDown_ = std::clamp(newTime, 0.0f, 100000.0f);
-    ShowTime();
-}
+void HeaderTimer::SetTime(float newTime) { countDown_ = std::clamp(newTime, 0.0f, 100000.0f); }
 
 void HeaderTimer::onUpdate() {
+    ShowTime();
     if (KwMapData::Instance().gameMode != engine::GameEnum::GameModes::Play || countDown_ <= 0) return;
     countDown_ = std::max(0.0f, countDown_ - frameTime);
-    ShowTime();
     GameManager* controller = GameManager::current.get();
     // The last target may be met while its piece still flies.
     if (countDown_ == 0 && controller && !controller->IsLevelCompleted()) controller->OnTimeUp();
@@ -66,7 +63,7 @@ void HeaderTimer::ShowTime() {
     shown_ = left;
     const int seconds = left % 60;
     if (TimerNumber_) TimerNumber_->setText(concat(left / 60, seconds < 10 ? ":0" : ":", seconds));
-    if (seconds == warning && anim_ && acting()) anim_->play("Warning");
+    if (seconds == warning && anim_) anim_->play("Warning");
 }
 
 }  // namespace game

@@ -223,6 +223,12 @@ TEST_F(LevelBars, CountDownTheTimeWhileThePlayerMayMove) {
     timer.SetTime(0.5f);
     runSeconds(0.6);
     EXPECT_EQ(controller().GameMode(), Paused) << "the time is up";
+
+    controller().level->TimeLimit = 90;
+    timer.object().setActive(false);
+    timer.object().setActive(true);
+    runFrames();
+    EXPECT_TRUE(timer.object().getInChildren<ClipPlayer>()->playing()) << "a warning at each half minute";
 }
 
 TEST_F(LevelBars, SendPiecesOnInARow) {
