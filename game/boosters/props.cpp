@@ -1,5 +1,6 @@
 #include "game/boosters/props.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "game/config/config_manager.h"
@@ -33,7 +34,7 @@ Props::Props(engine::GameEnum::propsType type)
       freeUse_(lastTimeKey_, keyOf("props_key_time_", type)),
       atFirst_(ownedByAll(type)) {}
 
-int Props::count() const { return Settings::shared().getInt(countKey_, atFirst_); }
+int Props::count() const { return std::max(Settings::shared().getInt(countKey_), atFirst_); }
 void Props::setCount(int count) {
     Settings::shared().setInt(countKey_, count);
     FirebaseDatabaseHandle::Instance().SaveGameDataToFirebase("props");

@@ -32,7 +32,7 @@ class Props {
   private:
     std::string countKey_, lastTimeKey_;
     engine::TimeLeft freeUse_;
-    int atFirst_;  // of a new player
+    int atFirst_;  // of a new player, who never has fewer
 };
 
 }  // namespace game

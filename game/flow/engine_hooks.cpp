@@ -18,6 +18,8 @@
 #include "game/flow/rozoza_dori_data.h"
 #include "game/hud/header_score.h"
 #include "game/online/fire_base_ab_version.h"
+#include "game/online/fire_base_database_handle.h"
+#include "game/online/kw_account.h"
 #include "platform/services/device.h"
 
 namespace game {
@@ -65,6 +67,10 @@ void GameMain::SetEngineDelegate() {
     hooks.GameManager_GetLevelNameForLevelPic = targetsOfLevel;
     hooks.GetAPIURLHander = [] { return engine::Engine::Instance().engineConfig.GetStr("api_service_url"); };
     hooks.getDeviceIDHander = [] { return platform::Device::shared().uniqueId(); };
+    hooks.LoginGameSuccessCallback = [] {
+        FirebaseDatabaseHandle::Instance().SaveGameDataNormalToFirebase("guestID",
+                                                                        Kw_Account::Instance().guestID);
+    };
     hooks.getLevelLogID = [] { return RozozaDoriData::Instance().GetLevelLogID(); };
     hooks.GetDefaultPlayerNameHander = [] { return RozozaDoriData::Instance().GetInitialName(); };
     hooks.HeaderScore_AddScore = [](int addition, platform::Vec3 location, bool hidden, std::string_view,

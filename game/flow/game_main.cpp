@@ -138,6 +138,7 @@ void GameMain::onPause(bool paused) {
     if (paused) {
         pausedAt_ = now;
         sendReminders();
+        RozozaDoriData::Instance().SavePropsDataLastTime();
         return;
     }
     if (controller && pausedAt_.ticks) {
@@ -152,15 +153,9 @@ void GameMain::onPause(bool paused) {
 }
 
 void GameMain::onQuit() {
-    using engine::GameEnum::GameModes;
     sendReminders();
+    RozozaDoriData::Instance().SavePropsDataLastTime();
     OpenInterstitial::report("intrsquit");
-    // A level that is left by closing the game.
-    GameManager* controller = GameManager::current.get();
-    if (!controller || !controller->level) return;
-    const GameModes mode = controller->GameMode();
-    if (mode == GameModes::Paused || mode == GameModes::Play || mode == GameModes::Hint)
-        controller->SenData(engine::GameEnum::JSON_MESSAGE_TYPE::Exit);
 }
 
 }  // namespace game

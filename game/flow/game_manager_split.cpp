@@ -14,7 +14,6 @@
 #include "game/events/level_event.h"
 #include "game/events/mini_games_config.h"
 #include "game/flow/game_event_process.h"
-#include "game/flow/game_watcher.h"
 #include "game/flow/level_handle.h"
 #include "game/flow/rozoza_dori_data.h"
 #include "game/hud/header_moves.h"
@@ -154,7 +153,6 @@ void GameManagerSplit::startLevel() {
     GameManager& controller = *GameManager::current;
     controller.OnHitEvent = LevelHandle::OnHit;
     controller.OnProcessUsedItemWhenGameStartEvent = LevelHandle::ProcessUsedItemWhenGameStart;
-    GameWatcher::Reset();
 
     const int number = KwGameData::CurrentLevel;
     if (number == 2 || number == 3) FireBaseRemoteConfigWarp::ReSet();

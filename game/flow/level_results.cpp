@@ -13,6 +13,7 @@
 #include "game/flow/rozoza_dori_data.h"
 #include "game/hud/loading_board.h"
 #include "game/online/fire_base_database_handle.h"
+#include "game/online/session_manager.h"
 #include "game/shop/game_func.h"
 
 namespace game::LevelHandle {
@@ -62,6 +63,7 @@ bool openNext(int level) {
         configure().level = player().openedLevel = level + 1;
         if (level == 1) {
             player().firstLoading = 1;
+            FirebaseDatabaseHandle::Instance().SaveGameDataToFirebase("first_loading", 1);
             RozozaDoriData::Instance().FirebaseFirstLogin();
         }
         if (level == Engine::Instance().engineConfig.GetInt("GetInfiniteLiftLevel"))
@@ -126,6 +128,7 @@ void UpdateDataWhenLevelComplete() {
     RozozaDoriData& data = RozozaDoriData::Instance();
     const Result result = resultOf(level);
     if (onMapOrLoop()) GameFunc::ResetFailedCount();
+    SessionManager::Instance().OnLevelCompleted();
     ActivityData::Instance().winningStreakData.AddWinningStreak();
     creditCoins();
 

@@ -12,6 +12,7 @@
 #include "game/events/task_manager.h"
 #include "game/flow/game_watcher.h"
 #include "game/online/fire_base_ab_version.h"
+#include "game/online/fire_base_database_handle.h"
 #include "platform/base/random.h"
 #include "platform/base/text.h"
 
@@ -113,6 +114,12 @@ propsType RozozaDoriData::GetItemPropsTypeByName(std::string_view itemname) {
 
 void RozozaDoriData::ResetPropsData() {
     for (Props& good : props_) good.reset();
+}
+
+void RozozaDoriData::SavePropsDataLastTime() const {
+    for (const Props& good : props_)
+        FirebaseDatabaseHandle::Instance().SaveGameDataToFirebase(good.lastTimeKey(),
+                                                                  std::to_string(good.lastTimeSec()));
 }
 
 // The settings' own names, so that a record can be read beside them.

@@ -46,6 +46,8 @@ class RozozaDoriData : public engine::Singleton<RozozaDoriData> {
     // The booster of a name that the board uses: "Lightening", "HVHit", "Glove", "Storm".
     static propsType GetItemPropsTypeByName(std::string_view itemname);
     void ResetPropsData();
+    // Tells the cloud how long each is still free.
+    void SavePropsDataLastTime() const;
     void AddPropsInfoToDict(platform::Json& record);
     void ReadPropsDataFromDict(const platform::Json& record);
 

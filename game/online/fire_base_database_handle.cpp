@@ -5,7 +5,6 @@
 #include "game/online/third_part_login.h"
 #include "platform/app/frame_loop.h"
 #include "platform/base/text.h"
-#include "platform/storage/json.h"
 
 namespace game {
 
@@ -38,6 +37,13 @@ void FirebaseDatabaseHandle::SaveGameDataNormalToFirebase(std::string_view membe
 
 void FirebaseDatabaseHandle::SaveGameDataToFirebase(std::string_view list) {
     if (isLinked()) changedLists_.emplace(list);
+}
+
+void FirebaseDatabaseHandle::SaveGameDataToFirebase(std::string_view key, const platform::Json& value) {
+    const std::string user = ThirdPartLogin::Instance().firebaseUserId;
+    if (CloudDatabase::current && !user.empty())
+        CloudDatabase::current->write(platform::format("messages/{0}/{1}", user, std::string(key)),
+                                      value.dump());
 }
 
 void FirebaseDatabaseHandle::writeLists() {

@@ -7,6 +7,7 @@
 #include <string_view>
 
 #include "engine/core/singleton.h"
+#include "platform/storage/json.h"
 
 namespace game {
 
@@ -25,6 +26,8 @@ class FirebaseDatabaseHandle : public engine::Singleton<FirebaseDatabaseHandle> 
     // One of its packed lists, "props", "levelInfo" or "conAwardInfo", as it is at the end of the frame.
     void SaveGameDataToFirebase(std::string_view list);
     void writeLists();
+    // A single value under a name of its own, beside the record. It needs no social network.
+    void SaveGameDataToFirebase(std::string_view key, const platform::Json& value);
 
   private:
     std::set<std::string> changedLists_;

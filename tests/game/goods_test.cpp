@@ -53,6 +53,8 @@ TEST_F(Goods, OfANewGameAreThoseOfANewPlayer) {
     player().PrepareGameDataInit();
     EXPECT_EQ(held(propsType::reset), 0);
     EXPECT_EQ(held(propsType::headIcon1), 1);
+    data().SetPropsCount(propsType::headIcon1, 0);  // as records from elsewhere may say
+    EXPECT_EQ(held(propsType::headIcon1), 1) << "everybody has it";
 }
 
 TEST_F(Goods, AreGivenForVideos) {

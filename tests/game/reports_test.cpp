@@ -68,6 +68,19 @@ TEST_F(Reports, CountParticipationAtCertainPoints) {
     EXPECT_EQ(posts.size(), 2u);
 }
 
+TEST_F(Reports, TellOnceThatTheGameWasClosedInALevel) {
+    open(5);
+    for (int i = 0; i < 600 && engine::GameManager::current->GameMode() != engine::GameEnum::GameModes::Play;
+         ++i)
+        runFrames(1);
+    player().adPayValue = 7;
+    posts.clear();
+    World::shared().callQuit();
+    EXPECT_EQ(
+        std::ranges::count_if(posts, [](const std::string& post) { return post.find("Exit") != post.npos; }),
+        1);
+}
+
 TEST_F(Reports, TellAwardsByTheirRank) {
     const auto step = [this](void (*send)(int), int rank) {
         posts.clear();

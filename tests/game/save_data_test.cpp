@@ -2,6 +2,7 @@
 
 #include "engine/core/text_codec.h"
 #include "game/online/fire_base_database_handle.h"
+#include "game/online/kw_account.h"
 #include "game/online/third_part_login.h"
 #include "tests/game/started_game.h"
 
@@ -122,5 +123,11 @@ TEST_F(SavedProgress, IsKeptInTheCloudWhileLinked) {
     EXPECT_EQ(database.written,
               (std::map<std::string, std::string>{{"users/S/C/saveDataNormal/playerCoin", "77"},
                                                   {"users/S/C/props", props}}));
+
+    Kw_Account::Instance().guestID = 5123;
+    engine::KwMapDataDelegate::Instance().LoginGameSuccessCallback();
+    EXPECT_EQ(database.written["users/S/C/saveDataNormal/guestID"], "5123");
+    World::shared().callPause(true);
+    EXPECT_EQ(database.written["messages/C/props_key_last_time_linePre"], "\"1800\"");
     CloudDatabase::current = nullptr;
 }
