@@ -176,15 +176,18 @@ Sequence GameManagerSplit::movesToPowerUps() {
             continue;
         }
         moves->OnMove(true);
+        const Vec3 place = chosen->object().position();
         start(ShowShootingEffect(chosen));
         co_await seconds(0.1);
-        if (!chosen || !chosen->IsActive) continue;
-        const auto kind = powerUpType(Random::shared().range(1, 3));
-        if (const Ref<Kw_Jewel> made = makePowerUp(*chosen, kind); made && isGoldRewardLevel())
-            owePowerUp(*made);
+        // It may have been cleared meanwhile; the move counts all the same.
+        if (chosen && chosen->IsActive) {
+            const auto kind = powerUpType(Random::shared().range(1, 3));
+            if (const Ref<Kw_Jewel> made = makePowerUp(*chosen, kind); made && isGoldRewardLevel())
+                owePowerUp(*made);
+        }
         combo = std::min(combo + 1, highestCombo);
         bus().PushSynchronizationEvent("EVENT_AUDIO_JEWEL_COMBO", combo);
-        if (HeaderScore::current) HeaderScore::current->AddBonus(bonus, chosen->object().position());
+        if (HeaderScore::current) HeaderScore::current->AddBonus(bonus, place);
         co_await nextFrame();
     }
 }

@@ -24,8 +24,9 @@ class MyAdRotator {
     // When it has ended in any way, or could not be shown, "EVENT_AWARD_ADVIDEO_CLOSE" follows.
     virtual void ShowVideoFast() = 0;
     virtual void RequestVideo() = 0;
-    virtual void ShowInterstitials(bool withoutWait) = 0;
     virtual void ShowInterstitialVideo() = 0;
+    // Between levels. The level's result waits for "EVENT_INTERSTITIAL_CLOSE", which follows in the same way.
+    virtual void ShowInterstitials(bool withoutWait) = 0;
     virtual void ShowBanner() = 0;
     virtual void HideBanner(std::string_view network) = 0;
     // What a network reports, such as "admob-ivideo-no": it has no video to show between levels.

@@ -1,6 +1,7 @@
 #include "game/shop/game_func.h"
 
 #include "engine/core/engine_config.h"
+#include "game/flow/game_event_process.h"
 #include "game/online/fire_base_ab_version.h"
 #include "tests/game/ads.h"
 #include "tests/game/started_game.h"
@@ -65,4 +66,23 @@ TEST_F(AdAfterLevel, NeedsALevelAndSomebodyWhoHasOne) {
     EXPECT_EQ(GameFunc::CheckInterstitialsWhenSuc(), Type::normal);
     MyAdRotator::current = nullptr;
     EXPECT_EQ(GameFunc::CheckInterstitialsWhenFailed(), Type::none);
+}
+
+TEST_F(AdAfterLevel, HoldsTheResultBackUntilItIsClosed) {
+    setAB(AB::SHOW_INTERSTITIAL_AD, 0);
+    setAB(AB::SHOW_INTERSTITIAL_AD_TYPE, 1);
+    const auto push = [](engine::EventId event) {
+        engine::EventSystem::Instance().PushSynchronizationEvent(event, platform::ValueList{});
+    };
+    open(6);
+    runSeconds(6);
+    engine::KwMapData::Instance().gameMode = engine::GameEnum::GameModes::LevelCleared;
+    GameEventProcess::OpenLevelEndDlg();
+    push("EVENT_LEVEL_END");
+    runSeconds(1);
+    EXPECT_EQ(player().openedLevel, 7) << "it is booked at once";
+    EXPECT_FALSE(platform::findObject("winUI"));
+    push("EVENT_INTERSTITIAL_CLOSE");
+    runSeconds(1);
+    EXPECT_TRUE(platform::findObject("winUI"));
 }
