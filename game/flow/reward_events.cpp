@@ -74,14 +74,6 @@ void grantBetweenLevels() {
     if (!GiftControl::Give({.goods = {awards[index].item}, .source = OutputType::ad, .closed = goOn})) goOn();
 }
 
-// The level stood still for a video.
-void playOn() {
-    GameManager* level = GameManager::current.get();
-    if (!level || level->GameMode() != GameEnum::GameModes::Paused) return;
-    level->setGameMode(GameEnum::GameModes::Play);
-    bus().PushEvent("PROCESS_MATCH");
-}
-
 constexpr std::string_view boosterVideo = "AdForItem_";
 
 // "AdForItem_3": a booster for the level being played.
@@ -91,7 +83,7 @@ void grantBooster(std::string_view key) {
         grant(int(*good), 1);
         bus().PushSynchronizationEvent("EVENT_PLAYADFORITEM_COMPLETE", propsType(*good));
     }
-    playOn();
+    GameEventProcess::PlayOn();
 }
 
 // What a video was watched for, as VavaraZodadaData::VideoRequestType said. Windows that give more than goods
@@ -177,6 +169,13 @@ Object* GameEventProcess::OpenLevelEndDlg() {
     return window;
 }
 
+void GameEventProcess::PlayOn() {
+    GameManager* level = GameManager::current.get();
+    if (!level || level->GameMode() != GameEnum::GameModes::Paused) return;
+    level->setGameMode(GameEnum::GameModes::Play);
+    bus().PushEvent("PROCESS_MATCH");
+}
+
 Sequence GameEventProcess::ShowGoldFlyEffectWait(Vec3 from, Vec3 to, int amount) {
     const CoinStream stream = streamOf(amount);
     Random& random = Random::shared();
@@ -218,7 +217,7 @@ const EventTable<GameEventProcess> GameEventProcess::rewardEvents = {
     {"EVENT_AWARD_ADVIDEO_COMPLETE", rewardVideo},
     {"EVENT_AWARD_ADVIDEO_CLOSE",
      [](GameEventProcess&, const Payload&) {
-         if (player().VideoRequestType.starts_with(boosterVideo)) playOn();
+         if (player().VideoRequestType.starts_with(boosterVideo)) PlayOn();
      }},
     {"EVENT_WATCH_AD_COIN_SUCCESS", showCoins},
     {"EVENT_WATCH_AD_DOUBLE_COIN_SUCCESS", showCoins},

@@ -199,6 +199,7 @@ bool GiftControl::fly(const GoodIcon& shown) {
                 if (self) --self->flying_;
                 if (!moves) return;
                 moves->AddMoves(movesOf(kind) * count);
+                GameEventProcess::PlayOn();
                 reportMoves(kind);
             });
         return false;

@@ -113,7 +113,7 @@ void MapScene::openScene(const std::string& name) { Transition::LoadLevel(name);
 
 Sequence MapScene::DelayCall(Callback handler, float wait) {
     co_await seconds(wait);
-    handler();
+    if (handler) handler();
 }
 
 // The hand shows players of the first levels what to do when they do nothing.

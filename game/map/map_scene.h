@@ -50,7 +50,7 @@ class MapScene : public Component {
     float scrollPosition() const;
     float scrollPositionOf(const Object& middle) const;  // with this in the middle of the screen
     void setScrollPosition(float y);                     // stays within the page
-    void ScrollContent(float y);                         // the same, smoothly
+    void ScrollContent(float y, float time = 0.85f);     // the same, smoothly
     void ShowMapMovingAni();                             // to the end of the page and back
     void ShowTreasurePreview();                          // to a level that the player will reach later
     void UpdateNextBtn();

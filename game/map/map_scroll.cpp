@@ -41,10 +41,9 @@ float MapScene::scrollPositionOf(const Object& middle) const {
     return pageHeight() / 2 - middle.localPosition().y;
 }
 
-void MapScene::ScrollContent(float y) {
+void MapScene::ScrollContent(float y, float time) {
     scrolling_.stop();
     scrollview_->setVelocity({});
-    constexpr float time = 0.85f;
     scrolling_ =
         change(*this, &MapScene::scrollPosition, &MapScene::setScrollPosition, y, time).ease(Ease::inOutQuad);
 }
@@ -57,7 +56,7 @@ void MapScene::ShowMapMovingAni() {
 void MapScene::ShowTreasurePreview() {
     constexpr int levelsAhead = 11;
     if (const UILevel* later = button(player().openedLevel + levelsAhead))
-        ScrollContent(scrollPositionOf(later->object()));
+        ScrollContent(scrollPositionOf(later->object()), 2);
 }
 
 Sequence MapScene::moveOverMap() {

@@ -5,6 +5,7 @@
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/event_system.h"
 #include "engine/core/game_enum_func.h"
+#include "engine/core/kw_game_data.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/flow/game_global_data.h"
 #include "game/flow/rozoza_dori_data.h"
@@ -12,6 +13,7 @@
 #include "game/map/map_pages.h"
 #include "game/map/map_scene.h"
 #include "game/map/ui_level.h"
+#include "game/online/fire_base_warp.h"
 
 namespace game {
 
@@ -59,6 +61,9 @@ Sequence UILevel::ProcessClick() {
     if (!GameGlobalData::Instance().isFirstEnterMapScene) co_return;
     GameGlobalData::Instance().isFirstEnterMapScene = false;
     map.start(map.AutoOpenActivity_AfterGameLaunch());
+    if (const int payments = Settings::shared().getInt(FireBaseWarp::PAY_TIMES); payments > 0)
+        bus().PushEvent("EVENT_FIRBASELOGEVENT_STRING", FireBaseWarp::PAY_TIMES, payments,
+                        std::to_string(engine::KwGameData::CurrentLevel));
 }
 
 // Those that the last page didn't get to show.

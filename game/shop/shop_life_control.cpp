@@ -97,15 +97,16 @@ void ShopLifeControl::UpdateCost() {
 
 void ShopLifeControl::onUpdate() {
     const bool unlimited = lives().timerInfinite() > 0, full = lives().life() >= lives().GetMaxLife();
-    const int second = secondOf(unlimited ? lives().timerInfinite() : lives().timer());
+    const double left = unlimited ? lives().timerInfinite() : lives().timer();
+    const int second = secondOf(left);
     if (second == shownSecond_ && lives().life() == shownLives_) return;
     shownSecond_ = second;
     shownLives_ = lives().life();
     UpdateCost();
-    lifeNumText_->setText(unlimited ? timeText(second) : concat(shownLives_, "/", lives().GetMaxLife()));
+    lifeNumText_->setText(unlimited ? timeText(left) : concat(shownLives_, "/", lives().GetMaxLife()));
     NextLifeTime_->setText(unlimited ? "IDS_COMMON_SHOPLIFE_WIN_2_2"
                            : full    ? "IDS_COMMON_SHOPLIFE_WIN_2_1"
-                                     : Localization::With("IDS_COMMON_SHOPLIFE_WIN_2", timeText(second)));
+                                     : Localization::With("IDS_COMMON_SHOPLIFE_WIN_2", timeText(left)));
 }
 
 void ShopLifeControl::GoldBuyLifeClick() {

@@ -122,10 +122,12 @@ TEST_F(LevelFlow, MovesGivenWithinALevelAreAddedToItAlone) {
     open(1);
     ASSERT_TRUE(runUntil([&] { return controller().GameMode() == Play; }, 20));
     const int moves = HeaderMoves::current->GetMovesLeft();
+    controller().setGameMode(Paused);  // as while a board offers more moves
     GiftControl* window = GiftControl::Give({.goods = {{int(propsType::fiveMove), 2}}});
     runSeconds(1);
     window->GetActivityGift();
     runSeconds(4);
+    EXPECT_EQ(controller().GameMode(), Play);
     EXPECT_EQ(HeaderMoves::current->GetMovesLeft(), moves + 10);
     EXPECT_EQ(RozozaDoriData::Instance().GetProp(propsType::fiveMove)->count(), 0);
 }
