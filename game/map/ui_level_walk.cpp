@@ -60,6 +60,8 @@ Sequence UILevel::ProcessClick() {
     if (RozozaDoriData::Instance().LevelEndGold > 0) co_await map.start(map.UpdateLevelEndGold());
     if (!GameGlobalData::Instance().isFirstEnterMapScene) co_return;
     GameGlobalData::Instance().isFirstEnterMapScene = false;
+    if (const int purchases = Settings::shared().getInt(FireBaseWarp::PAY_TIMES); purchases > 0)
+        FireBaseWarp::FireBaseLogEvent(FireBaseWarp::PAY_TIMES, purchases, engine::KwGameData::CurrentLevel);
     map.start(map.AutoOpenActivity_AfterGameLaunch());
     if (const int payments = Settings::shared().getInt(FireBaseWarp::PAY_TIMES); payments > 0)
         bus().PushEvent("EVENT_FIRBASELOGEVENT_STRING", FireBaseWarp::PAY_TIMES, payments,
