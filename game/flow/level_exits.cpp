@@ -24,16 +24,6 @@ namespace {
 
 VavaraZodadaData& player() { return VavaraZodadaData::Instance(); }
 
-// The attempt took the life that it began with.
-void reportLife() {
-    auto& place = player().dataAnalyze;
-    if (!place.inLevel && !place.inLoopLevel) return;
-    RozozaDoriData::Instance().SendUserConsumeDataToWeb(
-        place.inLoopLevel ? ConsumeType::loopLevel : ConsumeType::level, int(GameEnum::propsType::pointLife),
-        1, Configure::Instance().timerInfinite() > 0);
-    place.inLevel = place.inLoopLevel = false;
-}
-
 }  // namespace
 
 // The player is asked first.
@@ -48,7 +38,7 @@ void GameManagerSplit::OpenLostLifeWin() {
 void GameManagerSplit::PlayAgain() {
     if (!player().isTowerLevel()) LevelHandle::tellEventsOfLoss();
     GameManager::current->SenData(GameEnum::JSON_MESSAGE_TYPE::Quit);
-    reportLife();
+    LevelHandle::ReportLife();
     // The next try begins anew.
     LevelSaveDataHandler::Instance().DeleteSaveFile();
     // In the tower that is the first level of the floor.
@@ -77,7 +67,7 @@ void GameManagerSplit::QuitTowerLevel(GameEnum::levelResult result) {
 
 // A save of the level stays: the player may go on with it.
 void GameManagerSplit::ProcessOnApplicationQuit() {
-    reportLife();
+    LevelHandle::ReportLife();
     if (player().dataAnalyze.inTowerLevel)
         RozozaDoriData::Instance().SendUserConsumeDataToWeb(
             ConsumeType::towerLevel, int(GameEnum::propsType::pointGoldLife), 1, false);

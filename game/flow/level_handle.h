@@ -34,6 +34,9 @@ void tellEventsOfLoss();
 // Books the end of a tower level: once, however often it is called. A won level calls it by itself.
 void BookTowerLevel(engine::GameEnum::levelResult result);
 
+// Tells the server that the attempt took the life that it began with: once.
+void ReportLife();
+
 // Whether the level being played is lost together with a life.
 bool costsLife();
 

@@ -167,6 +167,15 @@ void tellEventsOfLoss() {
     LevelEvent::tellLost(present(*GameManager::current->level, 0));
 }
 
+void ReportLife() {
+    auto& place = player().dataAnalyze;
+    if (!place.inLevel && !place.inLoopLevel) return;
+    RozozaDoriData::Instance().SendUserConsumeDataToWeb(
+        place.inLoopLevel ? GameEnum::ConsumeType::loopLevel : GameEnum::ConsumeType::level,
+        int(GameEnum::propsType::pointLife), 1, configure().timerInfinite() > 0);
+    place.inLevel = place.inLoopLevel = false;
+}
+
 void BookTowerLevel(GameEnum::levelResult result) {
     TowerData& tower = ActivityData::Instance().towerData;
     if (!tower.IsQuitInLevel) return;

@@ -119,12 +119,7 @@ void LevelEndWindow::endLost() {
             engine::GameEnum::levelResult::lose);
     }
     FireBaseWarp::LevelOperation(CurrentLevel, "fail");
-    auto& place = player().dataAnalyze;
-    const auto reason =
-        place.inLoopLevel ? engine::GameEnum::ConsumeType::loopLevel : engine::GameEnum::ConsumeType::level;
-    RozozaDoriData::Instance().SendUserConsumeDataToWeb(reason, int(engine::GameEnum::propsType::pointLife),
-                                                        1, engine::Configure::Instance().timerInfinite() > 0);
-    place.inLevel = place.inLoopLevel = false;
+    LevelHandle::ReportLife();
     SessionManager::Instance().OnMissionFailed();
     if (skipsOwned() > 0 && CurrentLevel == player().openedLevel && !player().isLoopLevel())
         offerSkip();
