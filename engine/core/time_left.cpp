@@ -20,9 +20,11 @@ DateTime dateOf(const std::string& key) {
 }  // namespace
 
 double TimeLeft::seconds() const {
+    const DateTime date = dateOf(dateKey_), now = Clock::shared().local();
+    if (!Settings::shared().has(secondsKey_)) return std::max(date.secondsSince(now), 0.0);
     const double left = Settings::shared().getFloat(secondsKey_);
-    if (left <= 0) return 0;
-    return std::max(left - std::max(Clock::shared().local().secondsSince(dateOf(dateKey_)), 0.0), 0.0);
+    if (left <= 0 || !date.ticks) return std::max(left, 0.0);
+    return std::max(left - std::max(now.secondsSince(date), 0.0), 0.0);
 }
 
 void TimeLeft::set(double seconds) {
@@ -31,7 +33,8 @@ void TimeLeft::set(double seconds) {
 }
 
 void TimeLeft::update() {
-    if (dateOf(dateKey_) > Clock::shared().local()) set(seconds());
+    const DateTime date = dateOf(dateKey_);
+    if (date > Clock::shared().local() || (!date.ticks && seconds() > 0)) set(seconds());
 }
 
 }  // namespace engine

@@ -32,7 +32,9 @@ Props::Props(engine::GameEnum::propsType type)
       countKey_(keyOf("props_key_count_", type)),
       lastTimeKey_(keyOf("props_key_last_time_", type)),
       freeUse_(lastTimeKey_, keyOf("props_key_time_", type)),
-      atFirst_(ownedByAll(type)) {}
+      atFirst_(ownedByAll(type)) {
+    freeUse_.update();
+}
 
 int Props::count() const { return std::max(Settings::shared().getInt(countKey_), atFirst_); }
 void Props::setCount(int count) {

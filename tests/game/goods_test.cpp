@@ -48,6 +48,24 @@ TEST_F(Goods, AreFreeForAWhileAlsoWhenTheGameIsClosed) {
     EXPECT_EQ(data().CheckPropsState(propsType::glove), State::normal);
 }
 
+TEST_F(Goods, AreStillFreeWithOlderSettings) {
+    platform::Settings& settings = platform::Settings::shared();
+    const auto secondsLater = [](double time) {
+        data().GetProp(propsType::glove)->updateTime();
+        platform::Clock::shared().moveWallClock(time);
+        return data().GetProp(propsType::glove)->lastTimeSec();
+    };
+    settings.remove("props_key_last_time_glove");
+    settings.setText("props_key_time_glove", platform::Clock::shared().local().addSeconds(90).text());
+    EXPECT_EQ(secondsLater(0), 90);
+    EXPECT_EQ(settings.getFloat("props_key_last_time_glove"), 90);
+    EXPECT_EQ(secondsLater(30), 60);
+
+    settings.setInt("props_key_last_time_glove", 90);
+    settings.setText("props_key_time_glove", "0");
+    EXPECT_EQ(secondsLater(30), 60);
+}
+
 TEST_F(Goods, OfANewGameAreThoseOfANewPlayer) {
     player().ItemsUpdate(propsType::reset, OutputType::star, 5);
     player().PrepareGameDataInit();
