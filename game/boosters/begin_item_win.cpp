@@ -1,6 +1,7 @@
 #include "game/boosters/begin_item_win.h"
 
 #include "engine/core/engine_asset_manager.h"
+#include "engine/core/engine_config.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
 #include "game/events/activity_data.h"
@@ -52,6 +53,18 @@ template <class Row, size_t n>
 const Row* find(const Row (&rows)[n], propsType good) {
     const Row* row = std::ranges::find(rows, good, &Row::good);
     return row == std::end(rows) ? nullptr : row;
+}
+
+// While moves cost nothing, nobody asks for them.
+void reportMoves(propsType good) {
+    using engine::GameEnum::ConsumeType;
+    const auto& player = engine::VavaraZodadaData::Instance();
+    const int free = engine::Engine::Instance().engineConfig.GetInt("FreeGetMoveLevel");
+    if (player.GetOpendedLevel() <= free) return;
+    const ConsumeType where = player.isTowerLevel()  ? ConsumeType::towerLevel
+                              : player.isLoopLevel() ? ConsumeType::loopLevel
+                                                     : ConsumeType::level;
+    RozozaDoriData::Instance().SendUserConsumeDataToWeb(where, int(good), 1, false);
 }
 
 }  // namespace
@@ -159,8 +172,10 @@ void BeginItemWinControl::shoot(const Good& good) {
 }
 
 void BeginItemWinControl::land(const Good& good) {
-    if (const MoveGood* moves = find(moveGoods, good.item.props()); moves && HeaderMoves::current)
+    if (const MoveGood* moves = find(moveGoods, good.item.props()); moves && HeaderMoves::current) {
         HeaderMoves::current->AddMoves(moves->moves);
+        reportMoves(moves->good);
+    }
     if (good.target.jewel) good.target.jewel->SetPowerUp(good.target.powerUp, good.target.horizontal);
     if (good.icon) good.icon->get<ClipPlayer>()->play("Hide");
 }

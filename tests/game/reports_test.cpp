@@ -1,4 +1,6 @@
+#include "engine/core/engine_config.h"
 #include "engine/core/game_config.h"
+#include "game/boosters/begin_item_win.h"
 #include "game/online/user_data_handle.h"
 #include "game/online/web_records.h"
 #include "tests/game/started_game.h"
@@ -79,6 +81,21 @@ TEST_F(Reports, TellOnceThatTheGameWasClosedInALevel) {
     EXPECT_EQ(
         std::ranges::count_if(posts, [](const std::string& post) { return post.find("Exit") != post.npos; }),
         1);
+}
+
+TEST_F(Reports, TellOfMovesThatWereAdded) {
+    engine::Engine::Instance().engineConfig.Add("FreeGetMoveLevel", 3.0f);
+    for (const int opened : {3, 9}) {
+        player().openedLevel = opened;
+        open(5);
+        runSeconds(6);
+        posts.clear();
+        BeginItemWinControl::BuyMoveShowItem({{int(propsType::fiveMove), 1}}, {});
+        runSeconds(4);
+        const auto told = std::ranges::count_if(
+            posts, [](const std::string& post) { return post.find("itemId%22%3A%2211%22") != post.npos; });
+        EXPECT_EQ(told, opened > 3) << "they are free at first";
+    }
 }
 
 TEST_F(Reports, TellAwardsByTheirRank) {
