@@ -34,7 +34,6 @@ class Level {
     OrderedMap<int, Ref<FakeJewel>> fakeGoDict;  // marks that missiles aim at in empty cells, by cell key
     int LevelNumber = 0;
     int MaxMoves = 0;
-    int MovesLeft = 0;
     bool PuzzleHide = false;
     int Columns = 9, Rows = 9;
     int RealColums = 8;

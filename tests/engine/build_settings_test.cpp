@@ -45,6 +45,7 @@ TEST_F(LogCapture, MailsWhatIsNew) {
     EXPECT_EQ(sent[0].subject, "日志");
     EXPECT_EQ(sent[0].fileName, "2024_01_01_12_00_00.txt");
     EXPECT_EQ(sent[0].file, "[Log]signed in with token=***, level 4\n[Warning]late (EVENT_X)\n");
+    MainThreadQueue::shared().pump();
     MailClient::replace(nullptr);
 }
 

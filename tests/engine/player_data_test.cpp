@@ -240,10 +240,11 @@ TEST_F(PlayerData, SurviveAKillAtAnyMoment) {
             }
         }
         close(pipes[1]);
-        usleep(useconds_t(1500 * round + 700));
+        int finished = 0;
+        ASSERT_GT(read(pipes[0], &finished, sizeof finished), 0);  // it runs
+        usleep(useconds_t(1500 * round));
         kill(program, SIGKILL);
         waitpid(program, nullptr, 0);
-        int finished = 0;
         for (int next; read(pipes[0], &next, sizeof next) == sizeof next;) finished = next;
         close(pipes[0]);
 

@@ -52,6 +52,7 @@ class LevelEvents : public StartedGame {
         ConfigManager::Instance().switchConfMan.Load(table.file());
     }
     ~LevelEvents() override {
+        for (const char* key : made_) engine::EngineAssetManager::Instance().SetPrefab(key, {});
         ConfigManager::Instance().switchConfMan.Load(engine::TableFile::read("GameData/Switch.data"));
         player().ActivityCollectInfoList.clear();
         player().levelCateGory = {};
@@ -62,12 +63,16 @@ class LevelEvents : public StartedGame {
     static void push(engine::EventId event, const Values&... values) {
         engine::EventSystem::Instance().PushSynchronizationEvent(event, values...);
     }
-    static void define(const char* name) {
-        const std::string path = concat("test/", name);
-        Templates::shared().define(path, concat("<object name=\"", name, "\"><Popup/><Asked/></object>"));
-        engine::EngineAssetManager::Instance().SetPrefab(name, Template(path));
+    void define(const char* name) {
+        made_.push_back(name);
+        engine::EngineAssetManager::Instance().SetPrefab(
+            name, makeTemplate(concat("test/", name),
+                               concat("<object name=\"", name, "\"><Popup/><Asked/></object>")));
     }
     static bool opened(const char* name) { return findObject(concat(name, "(Clone)")); }
+
+  private:
+    std::vector<const char*> made_;
 };
 
 TEST_F(LevelEvents, GetWhatANewLevelIsWorthToThem) {

@@ -203,8 +203,7 @@ TEST_F(OutOfMovesTest, WhatEventsLoseIsToldBeforeGivingUp) {
 }
 
 TEST_F(OutOfMovesTest, TheBoardStandsBehindTheCoinShop) {
-    Templates::shared().forgetAll();  // also those that other tests have made
-    Templates::shared().define("UI/Shop/ShopWin", "<object name=\"ShopWin\"><Popup/></object>");
+    makeTemplate("UI/Shop/ShopWin", "<object name=\"ShopWin\"><Popup/></object>");
     player().openedLevel = 9;
     open(4);
     runOut();
@@ -219,6 +218,4 @@ TEST_F(OutOfMovesTest, TheBoardStandsBehindTheCoinShop) {
     GameManagerSplit::current->shopWinObject->get<Popup>()->Close();
     runSeconds(1);
     EXPECT_TRUE(findObject("ObjectivesNew(Clone)"));
-    platform::World::shared().clear();
-    Templates::shared().forgetAll();
 }

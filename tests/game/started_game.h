@@ -2,11 +2,15 @@
 // runs yet. Tests of levels open one with `open`.
 #pragma once
 
+#include "engine/core/configure.h"
+#include "engine/core/engine_config.h"
 #include "engine/core/event_system.h"
 #include "engine/core/hooks.h"
 #include "engine/core/kw_game_data.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
+#include "engine/level/level_save_data.h"
+#include "game/events/activity_data.h"
 #include "game/flow/game_main.h"
 #include "game/flow/rozoza_dori_data.h"
 #include "platform/services/cloud.h"
@@ -30,6 +34,8 @@ class StartedGame : public WorldTest {
         platform::Device::replace(nullptr);
         platform::HttpClient::replace(nullptr);
         platform::Cloud::replace(nullptr);
+        engine::Engine::Instance().engineConfig = settings_;
+        forgetPlayer();
     }
 
     // As if the program had ended and begun anew, for a player without any progress.
@@ -41,6 +47,7 @@ class StartedGame : public WorldTest {
         Device::replace(std::make_unique<ScriptedDevice>());
         HttpClient::replace(std::make_unique<HttpStandIn>());
         Cloud::replace(std::make_unique<CloudStandIn>());
+        forgetPlayer();
         game::GameMain::Start();
     }
 
@@ -54,4 +61,16 @@ class StartedGame : public WorldTest {
     static game::RozozaDoriData& data() { return game::RozozaDoriData::Instance(); }
 
     TempFolder folder;
+
+  private:
+    static void forgetPlayer() {
+        player() = {};
+        data() = {};
+        engine::KwMapData::Instance() = {};
+        engine::Configure::Instance() = {};
+        engine::LevelSaveDataHandler::Instance() = {};
+        game::ActivityData::Instance() = {};
+    }
+
+    const engine::EngineConfig settings_ = engine::Engine::Instance().engineConfig;
 };

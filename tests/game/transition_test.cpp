@@ -12,7 +12,7 @@ using game::Transition;
 class Transitions : public WorldTest {
   protected:
     Transitions() {
-        for (const char* name : {"A", "B"}) Templates::shared().defineScene(name, "<scene><object/></scene>");
+        for (const char* name : {"A", "B"}) makeScene(name, "<scene><object/></scene>");
         loadScene("A");
         runFrames(2);
     }

@@ -10,6 +10,7 @@
 #include "platform/app/frame_loop.h"
 #include "platform/base/clock.h"
 #include "platform/base/random.h"
+#include "platform/input/input.h"
 #include "platform/scene/templates.h"
 #include "platform/scene/world.h"
 #include "platform/sequence/sequence.h"
@@ -23,7 +24,10 @@ class WorldTest : public ::testing::Test {
         platform::Files::shared().setApplicationFolder(JEWELS_DATA);
         platform::Random::shared().reseed(1);
     }
-    ~WorldTest() override { clean(); }
+    ~WorldTest() override {
+        clean();
+        if (madeTemplates_) platform::Templates::shared().forgetAll();
+    }
 
     // Without pictures, unless the test asks for them.
     void runFrames(int count = 1, bool withPictures = false) {
@@ -32,10 +36,15 @@ class WorldTest : public ::testing::Test {
     void runSeconds(double seconds) { runFrames(platform::framesFor(seconds)); }
 
     // A template made from text, for tests that bring their own; see "Templates and scenes" in
-    // docs/content.md.
+    // docs/content.md. They are gone after the test.
     platform::Template makeTemplate(std::string_view name, std::string_view xml) {
+        madeTemplates_ = true;
         platform::Templates::shared().define(name, xml);
         return platform::Template(name);
+    }
+    void makeScene(std::string_view name, std::string_view xml) {
+        madeTemplates_ = true;
+        platform::Templates::shared().defineScene(name, xml);
     }
 
     LogLines log;
@@ -43,7 +52,10 @@ class WorldTest : public ::testing::Test {
   private:
     static void clean() {
         platform::World::shared().clear();
+        platform::Input::shared().clear();
         platform::Clock::shared().reset();
         platform::Clock::shared().useFixed(platform::DateTime::of(2024, 1, 1, 12));
     }
+
+    bool madeTemplates_ = false;
 };

@@ -289,8 +289,8 @@ TEST_F(Worlds, FindsTheFirstActive) {
 }
 
 TEST_F(Worlds, ScenesChangeAtTheEndOfTheFrame) {
-    Templates::shared().defineScene("One", "<scene><object name='First'><CallRecorder/></object></scene>");
-    Templates::shared().defineScene("Two", "<scene><object name='Second'><CallRecorder/></object></scene>");
+    makeScene("One", "<scene><object name='First'><CallRecorder/></object></scene>");
+    makeScene("Two", "<scene><object name='Second'><CallRecorder/></object></scene>");
     CallRecorder& kept = record("Kept", &createObject("Parent"));
     keepAcrossScenes(kept.object());
     loadScene("One");
