@@ -65,8 +65,7 @@ N_ItemConfig::Footprint ItemConfigsLoader::ParseGirds(std::string_view girdsStr)
     return cells;
 }
 
-void ItemConfigsLoader::LoadItemConfigs(N_ItemConfigs::ItemConfigDict& items,
-                                        N_ItemConfigs::UpgradeDict& jewels) {
+static void LoadItemConfigs(N_ItemConfigs::ItemConfigDict& items, N_ItemConfigs::UpgradeDict& jewels) {
     for (auto& config : TableFile::read("GameData/ItemConfig.data").rows<ItemConfigListFlatBuf>(read)) {
         if (N_ItemConfigs::IsJewel(config->itemType) &&
             config->dataType != engine::GameEnum::itemDataType::target)

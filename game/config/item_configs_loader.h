@@ -9,8 +9,6 @@ namespace game::ItemConfigsLoader {
 // Makes this table, and the classes of item_config_factory.h, the ones that the engine works with.
 void Connect();
 
-void LoadItemConfigs(engine::N_ItemConfigs::ItemConfigDict& items,
-                     engine::N_ItemConfigs::UpgradeDict& jewels);
 void LoadDataForEditor();
 
 // "0,0,-1|1,0,-1": the cells that an item covers; none for an empty text.

@@ -8,7 +8,6 @@
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/level_hooks.h"
 #include "game/config/config_manager.h"
-#include "game/config/item_config_factory.h"
 #include "game/config/item_configs_loader.h"
 #include "game/element_rules/remaining_work.h"
 #include "game/element_rules/turn_step.h"
@@ -55,10 +54,8 @@ std::string targetsOfLevel() {
 void GameMain::SetEngineDelegate() {
     engine::FillLevelHooks();
     RemainingWork::connect();
-    engine::N_ItemConfigs::loadItemConfigsHandler = ItemConfigsLoader::LoadItemConfigs;
+    ItemConfigsLoader::Connect();
     engine::KwMapDataDelegate& hooks = engine::KwMapDataDelegate::Instance();
-    hooks.CreateItemConfigHander = ItemConfigFactory::CreateItemConfig;
-    hooks.CreateItemConfBaseHander = ItemConfigFactory::CreateItemConf;
     hooks.getLevelFileFolder = GetLevelFileFolder;
     hooks.getLevelProtectionConf = [](int id) {
         return ConfigManager::Instance().levelProtectionConfMan.GetInfo(id);

@@ -26,6 +26,7 @@
 #include "platform/base/log.h"
 #include "platform/drawing/image.h"
 #include "platform/services/device.h"
+#include "platform/ui/developer_panels.h"
 #include "platform/ui/layout_rect.h"
 
 namespace game {
@@ -33,6 +34,14 @@ namespace game {
 namespace {
 
 const engine::GameConfig& build() { return engine::GameConfig::Instance(); }
+// What only testers need shows together with the developer panels.
+bool isForTesters() {
+#ifdef JEWELS_QA
+    return build().isQA && platform::DeveloperPanel::shown();
+#else
+    return false;
+#endif
+}
 engine::VavaraZodadaData& player() { return engine::VavaraZodadaData::Instance(); }
 
 constexpr std::string_view ratingWindow = "UI/LevelMap/Rating/pingjia_1";
@@ -98,7 +107,7 @@ void UISettingsPopup::onCreate() {
     events.registerFor(*this);
     const int levels = ConfigManager::Instance().backgroundConfMan.maxLevel;
     std::string version = concat("Ver:", Device::shared().appVersion(), "(", levels, ")");
-    if (build().isQA) version += std::to_string(Kw_Account::Instance().guestID);
+    if (isForTesters()) version += std::to_string(Kw_Account::Instance().guestID);
     CurVersion_->setText(version);
 
     const engine::GameManager* level = engine::GameManager::current.get();
@@ -106,7 +115,7 @@ void UISettingsPopup::onCreate() {
     levelId_->object().setActive(level);
     if (level) levelId_->setText(concat("Level:", engine::KwGameData::CurrentLevel));
     rating_->setActive(MapScene::instance && PopupCreate::IfMade(ratingWindow));
-    firebaseCrashlytics_->setActive(build().isQA);
+    firebaseCrashlytics_->setActive(isForTesters());
     opened_.resize(dialogButtons_.size());
     showButtons();
 }

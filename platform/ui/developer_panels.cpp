@@ -36,6 +36,7 @@ class PanelScreen {
     }
 
     void toggle() { shown_ = !shown_; }
+    bool shown() const { return shown_; }
 
     bool open(std::string_view name) {
         for (const DeveloperPanel* panel : panels())
@@ -130,6 +131,7 @@ DeveloperPanel::DeveloperPanel(std::string_view name, std::function<void()> draw
 DeveloperPanel::~DeveloperPanel() { std::erase(panels(), this); }
 
 bool DeveloperPanel::open(std::string_view name) { return screen().open(name); }
+bool DeveloperPanel::shown() { return screen().shown(); }
 
 }  // namespace platform
 

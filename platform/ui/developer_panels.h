@@ -27,6 +27,8 @@ class DeveloperPanel {
 
     // False when there is no panel of that name.
     static bool open(std::string_view name);
+    // Whether F1 shows them now.
+    static bool shown();
 
   private:
     friend class PanelScreen;

@@ -18,7 +18,7 @@ using namespace engine;
 
 bool takeBoardPictures(const std::filesystem::path& dataFolder, const std::filesystem::path& outputFolder) {
     Files::shared().setApplicationFolder(dataFolder);
-    N_ItemConfigs::loadItemConfigsHandler = game::ItemConfigsLoader::LoadItemConfigs;
+    game::ItemConfigsLoader::Connect();
     N_ItemConfigs::Instance().Load();
     std::filesystem::create_directories(outputFolder);
 
