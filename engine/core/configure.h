@@ -49,7 +49,7 @@ class Configure : public Singleton<Configure> {
     Vec3 OldPos{-1, -1, 0};  // where the player's marker stood on the map
     int AddMoveTimes = 0;    // offers of more moves that were taken in this level
     int AddMoveFailId = 0;   // the level for which a broken-off video was made good
-    Stored<int> level_first_in{"string_level_first_in"};  // the highest level ever entered
+    Stored<int> level_first_in{"string_level_first_in"};  // the highest level with a reported attempt
     bool level_is_first_int = false;                      // this level is played for the first time
 
     // --- shops, wheel, rating ---

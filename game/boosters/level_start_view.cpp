@@ -54,8 +54,9 @@ std::vector<DropIconInfo> dropsOf(levelCategory category) {
     std::vector<DropIconInfo> drops;
     if (map.canCollectJewelItem)
         drops.push_back({switchType::collectJewelMission,
-                         concat("collectJewelIcon_", engine::GameEnumFunc::colorEnumToStr(
-                                                         engine::KwGameData::collectJewelActivityColor))});
+                         RozozaDoriData::Instance().AssetGetJewelSpriteABstring(concat(
+                             "collectJewelIcon_", engine::GameEnumFunc::colorEnumToStr(
+                                                      engine::KwGameData::collectJewelActivityColor)))});
     if (map.canMakePowerUpItem) drops.push_back({switchType::makePowerUpJewelMission, "makePowerUpIcon"});
     for (const SwitchInfo* festival : ConfigManager::Instance().switchConfMan.GetFestivalInfo()) {
         if (!open.TakesItems(festival->ActivityID)) continue;

@@ -67,7 +67,8 @@ void collectObstacle(GameEventProcess&, const Payload& p) {
                                                      name == "Skull" ? "flyTarget_skull" : "");
 }
 
-// Reports tell first attempts apart, on the map's road and in crown levels.
+// Reports tell first attempts apart, on the map's road and in crown levels. One that the program didn't live
+// to report is followed by another first one.
 void noteEntry(GameEventProcess&, const Payload&) {
     if (VavaraZodadaData::Instance().isLoopLevel()) {
         LoopLevelData& loop = ActivityData::Instance().loopLevelData;
@@ -81,7 +82,6 @@ void noteEntry(GameEventProcess&, const Payload&) {
     // The game had more levels once.
     if (configure.level_first_in > KwMapData::Instance().maxLevel) configure.level_first_in = level;
     configure.level_is_first_int = configure.level_first_in < level;
-    if (configure.level_is_first_int) configure.level_first_in = level;
 }
 
 }  // namespace

@@ -203,7 +203,9 @@ Sequence GameEventProcess::flyCoin(Vec3 from, Vec3 to, Vec3 bend) {
     }
     bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_REPEAT", "UI_CoinOne");
     bus().PushEvent("EVENT_TRIGGER_PHONE_VIBRATE", 1);
-    if (coin) coin->get<ClipPlayer>()->play("Hit");  // it goes out there
+    if (!coin) co_return;
+    coin->setPosition(to);
+    coin->get<ClipPlayer>()->play("Hit");  // it goes out there
 }
 
 Sequence GameEventProcess::vibrate(int times) {

@@ -1,5 +1,6 @@
 // What the game reports to its server of the player's goods and levels.
 #include "engine/core/configure.h"
+#include "engine/core/kw_game_data.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/core/web_log.h"
 #include "engine/level/game_manager.h"
@@ -105,6 +106,10 @@ void RozozaDoriData::SendUserEndDataToWeb(engine::UserEndData& data) {
         data.dtime = data.step = data.star = data.score = "0";
     }
     send(WebRecords::UserEndData(data));
+    if (IsNormalLevel() && !player().isTowerLevel()) {
+        auto& highest = engine::Configure::Instance().level_first_in;
+        highest = std::max<int>(highest, engine::KwGameData::CurrentLevel);
+    }
     player().adPayValue = 0;
 }
 

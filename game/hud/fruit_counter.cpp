@@ -3,6 +3,7 @@
 #include "engine/board/kw_map_data.h"
 #include "engine/core/engine_asset_manager.h"
 #include "engine/level/game_manager.h"
+#include "game/flow/rozoza_dori_data.h"
 
 namespace game {
 
@@ -29,7 +30,8 @@ DESCRIBE(FruitCounter) {
 void FruitCounter::SetObstacleName(const LevelTargetInfo& target, std::string_view source) {
     target_ = target;
     SetCount(numberOf(target));
-    std::string name = concat("TargetIcon_", engine::enumName(target.targetType));
+    const std::string name = RozozaDoriData::Instance().AssetGetJewelSpriteABstring(
+        concat("TargetIcon_", engine::enumName(target.targetType)));
     Picture picture;
     if (!source.empty()) picture = engine::EngineAssetManager::GetSprite(concat(name, "_", source));
     if (!picture) picture = engine::EngineAssetManager::GetSprite(name);

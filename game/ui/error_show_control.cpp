@@ -18,7 +18,8 @@ DESCRIBE(ErrorShowControl) {
 }
 
 void ErrorShowControl::Open(const engine::Payload& message) {
-    if (findObject("ErrorShow(Clone)")) return;
+    static Ref<Popup> shown;
+    if (shown && !shown->closing()) return;
     const auto callback = [&](int index) {
         const bool given = index < message.size() && message[index].kind() == Value::Kind::callback;
         return given ? message[index].asCallback() : Callback();
@@ -26,6 +27,7 @@ void ErrorShowControl::Open(const engine::Payload& message) {
     Object* box = PopupCreate::OpenPopup(engine::EngineAssetManager::Instance().GetPrefab("msgBoxdlg"), true,
                                          "CanvasH2");
     if (!box) return;
+    shown = box->get<Popup>();
     box->get<ErrorShowControl>()->Set(message[0].asText(), message[1].asText(),
                                       message.get<std::string>(2, {}), callback(3), callback(4));
 }

@@ -13,6 +13,7 @@
 #include "game/hud/header_score.h"
 #include "game/hud/header_timer.h"
 #include "platform/drawing/camera.h"
+#include "platform/drawing/pictures.h"
 #include "tests/game/ads.h"
 #include "tests/game/played_level.h"
 
@@ -118,6 +119,22 @@ TEST_F(LevelBars, CountWhatIsCollectedWhenItHasArrived) {
     EXPECT_EQ(map.eventCountSkipNoMoveCheck, 0);
     EXPECT_FALSE(map.IsFly);
     EXPECT_EQ(controller().GameMode(), LevelCleared) << "the last one asks whether the level is won";
+}
+
+TEST_F(LevelBars, ShowTargetsInThePicturesOfATest) {
+    const uint8_t pixel[4] = {255, 0, 0, 255};
+    const Picture other = Pictures::shared().make("TargetIcon_red2", 1, 1, pixel);
+    Settings::shared().setInt("ABTests6_ab_jewelsprite", 2);
+    targets = {{green, 3}, {red, 5}};
+    play();
+    const auto shows = [](GameEnum::TargetType type, Picture picture) {
+        const auto images =
+            Header::current->GetHeaderTarget(type)->topFruitCounter->object().getAllInChildren<Image>();
+        return std::ranges::any_of(images, [&](const Image* image) { return image->picture == picture; });
+    };
+    EXPECT_TRUE(shows(red, other));
+    EXPECT_TRUE(shows(green, Picture("TargetIcon_green"))) << "there is no other one";
+    Pictures::shared().remove(other);
 }
 
 TEST_F(LevelBars, TakeWhatTheTargetsNeed) {
@@ -250,8 +267,7 @@ TEST_F(LevelBars, SendPiecesOnInARow) {
 
 TEST_F(LevelBars, MakeRoomForBanners) {
     VavaraZodadaData::Instance().CurrentSence = "PlayNew";
-    for (const char* from : {"AdOpenLevel", "LevelBannerLevel"})
-        Engine::Instance().engineConfig.Add(from, 1);
+    for (const char* from : {"AdOpenLevel", "LevelBannerLevel"}) Engine::Instance().engineConfig.Add(from, 1);
     const auto heights = [] {
         return std::pair(Camera::main()->worldToScreen(BoosterBar::current->object().position()).y,
                          Camera::main()->worldToScreen({0, 0}).y);

@@ -96,9 +96,16 @@ TEST_F(LevelResults, TellFirstAttemptsFromLaterOnes) {
         open(level);
         return engine::Configure::Instance().level_is_first_int;
     };
+    const auto leave = [] {
+        engine::GameManager::current->SenData(engine::GameEnum::JSON_MESSAGE_TYPE::Quit);
+    };
     EXPECT_TRUE(first(2));
+    EXPECT_TRUE(first(2)) << "the program was killed, and nobody has heard of the first one";
+    leave();
     EXPECT_FALSE(first(2));
+    leave();
     EXPECT_FALSE(first(1));
+    leave();
     EXPECT_TRUE(first(3));
 
     player().levelCateGory = engine::GameEnum::levelCategory::loop;

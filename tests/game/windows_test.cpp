@@ -153,6 +153,16 @@ TEST_F(Windows, OfMessagesAnswerOnce) {
     ask();
     PopupManager::Instance().RemoveTopPopup();
     EXPECT_EQ(answers, "yes no ");
+
+    runSeconds(0.4);
+    const auto say = [](const Callback& then) {
+        engine::EventSystem::Instance().PushSynchronizationEvent("EVENT_MSG_BOX_SHOW", "Title", "Text", "",
+                                                                 then);
+    };
+    say([&] { say({}); });
+    findObject("Ok")->get<Button>()->press();
+    runSeconds(0.4);
+    EXPECT_TRUE(findObject("Ok")) << "an answer may lead to the next message";
 }
 
 class SystemDialogs : public Windows {
