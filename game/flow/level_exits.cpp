@@ -5,6 +5,7 @@
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/level_save_data.h"
+#include "game/boosters/objectives_new_control.h"
 #include "game/config/config_manager.h"
 #include "game/flow/first_scene.h"
 #include "game/flow/game_manager_split.h"
@@ -43,9 +44,11 @@ void GameManagerSplit::PlayAgain() {
     LevelSaveDataHandler::Instance().DeleteSaveFile();
     // In the tower that is the first level of the floor.
     if (player().isTowerLevel()) return QuitTowerLevel(GameEnum::levelResult::quit);
-    if (Configure::Instance().canPlay())
-        PopupCreate::OpenPopup(Template("UI/LevelMap/LevelStart/ObjectivesNew"));
-    else
+    KwMapData::Instance().gameMode = GameEnum::GameModes::Quit;
+    // It also comes below the shop: whoever buys no lives must not find the pause window again.
+    Object* again = PopupCreate::OpenPopup(Template("UI/LevelMap/LevelStart/ObjectivesNew"), true);
+    again->get<ObjectivesNewControl>()->SetLevelCategory(player().levelCateGory);
+    if (!Configure::Instance().canPlay())
         PopupCreate::OpenPopup(EngineAssetManager::Instance().GetPrefab("shopLife2"), false, "CanvasH");
 }
 

@@ -47,6 +47,7 @@ void PauseControl::GameContinue() { object().get<Popup>()->Close(); }
 // Levels beside the road are left without a question: a gold level costs nothing, and a small game has an end
 // of its own.
 void PauseControl::GameQuit() {
+    if (KwMapData::Instance().gameMode != GameModes::Paused) return;  // it is being left
     if (isGoldLevel()) {
         if (LevelHandle::costsLife()) engine::Configure::Instance().changeLife(1);
         return EventSystem::Instance().PushEvent("EVENT_QUIT_MAP", engine::GameEnum::levelResult::quit);

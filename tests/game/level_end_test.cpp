@@ -108,11 +108,27 @@ TEST_F(LevelEnd, OfAGoldLevelIsFreeAndNeedsNoQuestion) {
     lives.changeLife(-1);
     const int before = lives.life();
     engine::KwMapData::Instance().targetInfoDict[engine::GameEnum::TargetType::Gold];
-    PopupCreate::OpenPopup(Template("UI/Pause/pause"))->child("Quit")->get<Button>()->press();
-    runFrames(2);
+    Button* quit = PopupCreate::OpenPopup(Template("UI/Pause/pause"))->child("Quit")->get<Button>();
+    for (int tap = 0; tap < 2; ++tap) {
+        quit->press();
+        runFrames(2);
+    }
     EXPECT_EQ(lives.life(), before + 1);
     EXPECT_EQ(engine::GameManager::current->GameMode(), engine::GameEnum::GameModes::Quit);
     EXPECT_FALSE(findObject("LevelLost_1(Clone)"));
+}
+
+TEST_F(LevelEnd, ALevelGivenUpForAnotherTryIsOverAlsoWithoutLives) {
+    open(5);
+    runSeconds(6);
+    engine::Configure::Instance().changeLife(-engine::Configure::Instance().life());
+    PopupCreate::OpenPopup(Template("UI/Pause/pause"));
+    push("EVENT_PLAY_AGAIN", false);
+    EXPECT_TRUE(findObject("ShopLife2(Clone)"));
+    back();
+    runSeconds(0.5);
+    back();
+    EXPECT_EQ(sceneAfter(5), "LevelMap 1");
 }
 
 TEST_F(LevelEnd, IsAskedForOnceAndSaysWhetherItCostsALife) {
