@@ -4,6 +4,7 @@
 #include "engine/level/level_save_data.h"
 #include "game/flow/game_manager_split.h"
 #include "game/hud/header_moves.h"
+#include "game/hud/header_timer.h"
 #include "game/online/fire_base_ab_version.h"
 
 namespace game::GameLevelSaveData {
@@ -14,7 +15,10 @@ namespace {
 
 Json CustomSaveDataFun() {
     const GameManagerSplit* level = GameManagerSplit::current.get();
-    return {{"failPackBuyCount", level ? level->failPackBuyCount : 0}};
+    Json data{{"failPackBuyCount", level ? level->failPackBuyCount : 0}};
+    if (const HeaderTimer* timer = HeaderTimer::current.get(); timer && timer->acting())
+        data[std::string(HeaderTimer::savedTime)] = timer->countDown();
+    return data;
 }
 
 void save(LevelSaveData& data, const EleBase* element, KwVector2Int cell) {

@@ -50,6 +50,8 @@ void Header::ShowTarget() {
         }
         if (used) ++target;
     }
+    // It takes the targets' place at the end, and counts from the start.
+    if (blocksGoldCounter_) blocksGoldCounter_->SetObstacleName(LevelTargetInfo(TargetType::Gold, 0));
     if (MiniGamesConfig::IsGamesLevel) beginMiniGame();
     if (GameManager::current && GameManager::current->testMode) GameManager::current->SetTestModeHintDelay();
 }
@@ -63,7 +65,6 @@ void Header::greetTargets() {
 void Header::changeTargetsToGold() {
     for (const HeaderTarget& slot : htArray_) slot.topGo()->setActive(false);
     if (BlocksGoldObj_) BlocksGoldObj_->setActive(true);
-    if (blocksGoldCounter_) blocksGoldCounter_->SetObstacleName(LevelTargetInfo(TargetType::Gold, 0));
 }
 
 void Header::UpdateTargetNumberByObject(const Payload& p) {

@@ -10,30 +10,9 @@ using engine::GameManager;
 using engine::KwMapData;
 using engine::LevelSaveDataHandler;
 
-namespace {
-
-constexpr std::string_view savedTime = "TimeLeft";
-
-}  // namespace
-
 DESCRIBE(HeaderTimer) {
     c.field("TimerNumber", &HeaderTimer::TimerNumber_).field("anim", &HeaderTimer::anim_);
 }
-
-const engine::EventTable<HeaderTimer> HeaderTimer::events = {
-    {"EVENT_LEVEL_SNAPSHOT",
-     [](HeaderTimer& timer, const engine::Payload&) {
-         if (timer.acting())
-             LevelSaveDataHandler::Instance().levelSaveData.CustomSaveData[std::string(savedTime)] =
-                 timer.countDown_;
-     }},
-};
-
-void HeaderTimer::onCreate() {
-    events.registerFor(*this);
-    current = this;
-}
-void HeaderTimer::onDestroy() { events.unregisterFor(*this); }
 
 void HeaderTimer::onEnable() {
     if (anim_) anim_->stop();
@@ -49,7 +28,7 @@ void HeaderTimer::SetTime(float newTime) { countDown_ = std::clamp(newTime, 0.0f
 
 void HeaderTimer::onUpdate() {
     ShowTime();
-    if (KwMapData::Instance().gameMode != engine::GameEnum::GameModes::Play || countDown_ <= 0) return;
+    if (KwMapData::Instance().gameMode != engine::GameEnum::GameModes::Play) return;
     countDown_ = std::max(0.0f, countDown_ - frameTime);
     GameManager* controller = GameManager::current.get();
     // The last target may be met while its piece still flies.

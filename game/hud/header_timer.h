@@ -1,7 +1,8 @@
 // The time left in levels against time. It stands in the top bar in place of the moves.
 #pragma once
 
-#include "engine/core/event_system.h"
+#include <string_view>
+
 #include "platform/drawing/text.h"
 #include "platform/motion/clip_player.h"
 
@@ -16,14 +17,15 @@ class HeaderTimer : public Component {
 
     void SetTime(float newTime);
     int GetSecondsLeft() const { return int(countDown_); }
+    // In the save of a level that is interrupted.
+    static constexpr std::string_view savedTime = "TimeLeft";
+    float countDown() const { return countDown_; }
 
-    void onCreate() override;
+    void onCreate() override { current = this; }
     void onEnable() override;  // begins with the level's time, or with what was left of it
     void onUpdate() override;
-    void onDestroy() override;
 
   private:
-    static const engine::EventTable<HeaderTimer> events;
     void ShowTime();
 
     float countDown_ = 0;

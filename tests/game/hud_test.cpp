@@ -209,6 +209,18 @@ TEST_F(LevelBars, AddUpTheScore) {
     }
 }
 
+TEST_F(LevelBars, GoOnWithTheGoldOfTheLevelAtItsEnd) {
+    targets = {{Gold, 30}};
+    play();
+    EventSystem::Instance().PushEvent("LEVELCOMPLETE_CHANGETARGETTO_GOLD");
+    EventSystem::Instance().PushSynchronizationEvent("LEVELCOMPLETE_TARGET_GOLD_ADD_NUM", 7);
+    EventSystem::Instance().PushEvent("LEVELCOMPLETE_TARGET_GOLD_ADD");
+    runFrames(2);
+    const Object* shown = findObject("Gold");
+    ASSERT_TRUE(shown);
+    EXPECT_EQ(shown->get<FruitCounter>()->Count(), 8);
+}
+
 TEST_F(LevelBars, CountMoves) {
     play();
     HeaderMoves& moves = *HeaderMoves::current;
@@ -237,9 +249,11 @@ TEST_F(LevelBars, CountDownTheTimeWhileThePlayerMayMove) {
     runSeconds(3);
     EXPECT_EQ(timer.GetSecondsLeft(), left);
     controller().setGameMode(Play);
+    BoosterBar::current->ActivateBooster("Lightening");
     timer.SetTime(0.5f);
     runSeconds(0.6);
     EXPECT_EQ(controller().GameMode(), Paused) << "the time is up";
+    EXPECT_EQ(BoosterBar::current->ActiveBooster(), "");
 
     controller().level->TimeLimit = 90;
     timer.object().setActive(false);

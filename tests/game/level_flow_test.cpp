@@ -3,8 +3,10 @@
 #include "engine/level/level_save_data.h"
 #include "game/boosters/objectives_new_control.h"
 #include "game/flow/ai_manager.h"
+#include "game/flow/game_level_save_data.h"
 #include "game/flow/game_manager_split.h"
 #include "game/hud/header_moves.h"
+#include "game/hud/header_timer.h"
 #include "game/hud/level_end_window.h"
 #include "game/hud/loading_board.h"
 #include "game/map/gift_control.h"
@@ -115,6 +117,29 @@ TEST_F(LevelFlow, AKilledLevelCostsItsLifeOnlyIfItWasSavedOrOver) {
         }
     }
     save.DeleteSaveFile();
+}
+
+TEST_F(LevelFlow, AnInterruptedLevelAgainstTimeGoesOnWithWhatWasLeftOfIt) {
+    constexpr int againstTime = 18;
+    engine::LevelSaveDataHandler& save = engine::LevelSaveDataHandler::Instance();
+    GameLevelSaveData::Init();
+    const auto begin = [&] {
+        open(againstTime);
+        return runUntil([&] { return controller().GameMode() == Play && controller().atRest(); }, 20);
+    };
+    ASSERT_TRUE(begin());
+    for (const float left : {40.0f, 0.0f}) {
+        HeaderTimer::current->SetTime(left);
+        save.TakeLevelSnapshot(controller());
+        platform::World::shared().clear();
+        ASSERT_TRUE(save.Init(false, false));
+        if (left > 0) {
+            ASSERT_TRUE(begin());
+            EXPECT_NEAR(HeaderTimer::current->countDown(), left, 1);
+        }
+    }
+    open(againstTime);
+    EXPECT_TRUE(runUntil([&] { return controller().GameMode() == TimeUp; }, 20)) << "there was none left";
 }
 
 TEST_F(LevelFlow, MovesGivenWithinALevelAreAddedToItAlone) {
