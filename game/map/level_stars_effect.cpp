@@ -30,6 +30,7 @@ Sequence LevelStarsEffectControl::flyToButton(int count, Ref<UILevel> button) {
             .with(scaleTo(*stars[i], 0.3f, flyTime).ease(Ease::inQuad))
             .call([this, i, button] {
                 stars[i]->setActive(false);
+                engine::EventSystem::Instance().PushEvent("EVENT_TRIGGER_PHONE_VIBRATE", 2);
                 if (button) button->SetStarPic(i);
             });
         co_await seconds(waitTime);

@@ -118,6 +118,7 @@ void MapScene::showGuideForLevelInfoUI() {
 
 void MapScene::HeaderClick() {
     if (uiLevelInMovingPerson) return;
+    if (UILevel* button = currentButton()) return button->open();
     engine::KwGameData::CurrentLevel = engine::VavaraZodadaData::Instance().openedLevel;
     ObjectivesButtonClick();
 }

@@ -124,10 +124,17 @@ void UILevel::LevelClick() {
         map.LifeButtonClick();
         return;
     }
-    engine::KwGameData::CurrentLevel = level;
-    if (level == 1 && player().openedLevel == 1)
+    if (level == 1 && player().openedLevel == 1) {
+        engine::KwGameData::CurrentLevel = level;
         map.GoToPlayNew();
-    else if (giveGift())
+    } else {
+        open();
+    }
+}
+
+void UILevel::open() {
+    configure().level = engine::KwGameData::CurrentLevel = level;
+    if (giveGift())
         start(WaitShowGuide());
     else
         openStartWindow();

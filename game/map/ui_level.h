@@ -26,6 +26,7 @@ class UILevel : public Component {
 
     void onStart() override;
     void LevelClick();
+    void open();                 // its start window, after the gift that the level may bring
     void SetStarPic(int index);  // a star has landed on the button; from 0
 
   private:

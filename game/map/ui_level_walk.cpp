@@ -63,9 +63,6 @@ Sequence UILevel::ProcessClick() {
     if (const int purchases = Settings::shared().getInt(FireBaseWarp::PAY_TIMES); purchases > 0)
         FireBaseWarp::FireBaseLogEvent(FireBaseWarp::PAY_TIMES, purchases, engine::KwGameData::CurrentLevel);
     map.start(map.AutoOpenActivity_AfterGameLaunch());
-    if (const int payments = Settings::shared().getInt(FireBaseWarp::PAY_TIMES); payments > 0)
-        bus().PushEvent("EVENT_FIRBASELOGEVENT_STRING", FireBaseWarp::PAY_TIMES, payments,
-                        std::to_string(engine::KwGameData::CurrentLevel));
 }
 
 // Those that the last page didn't get to show.
@@ -150,6 +147,7 @@ Sequence UILevel::MovePersonToNextMap() {
     co_await nextFrame();
     co_await start(showResults());
     co_await start(walk(from, map.NextMapBtn->localPosition()));
+    co_await map.start(map.AutoOpenPopup_WaitTime());
     map.uiLevelInMovingPerson = false;
     map.openPage(map.page() + 1);
 }

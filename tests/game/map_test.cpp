@@ -5,11 +5,14 @@
 #include "engine/core/engine_config.h"
 #include "engine/level/level_save_data.h"
 #include "game/config/config_manager.h"
+#include "game/flow/game_global_data.h"
 #include "game/map/gift_control.h"
 #include "game/map/map_pages.h"
 #include "game/map/map_scene.h"
 #include "game/map/ui_level.h"
+#include "game/online/fire_base_warp.h"
 #include "game/online/kw_account.h"
+#include "game/online/social_manager.h"
 #include "game/shop/shop_life_control.h"
 #include "game/ui/gdpr_tips_dlg_control.h"
 #include "game/ui/popup.h"
@@ -111,6 +114,11 @@ TEST_F(Map, WalksToTheNextPage) {
     player().ChooseMap = 1;
     openAfterWin(10, 3, 0);
     EXPECT_FALSE(map().button(11));
+    runSeconds(1);
+    map().SystemButtonClick();
+    runSeconds(10);
+    EXPECT_TRUE(findObject("System(Clone)")) << "the page must not change under it";
+    PopupManager::Instance().RemoveTopPopup();
     for (int i = 0; i < 900 && !(MapScene::instance && map().page() == 2); ++i) runFrames();
     runFrames(2);
     ASSERT_TRUE(map().button(11));
@@ -119,6 +127,27 @@ TEST_F(Map, WalksToTheNextPage) {
     runSeconds(6);
     EXPECT_EQ(map().button(11)->status, MAP_LEVEL_STATUS::CURRENT);
     EXPECT_EQ(map().Person->localPosition().x, map().button(11)->object().localPosition().x);
+}
+
+TEST_F(Map, ReportsOnceHowOftenThePlayerHasPaid) {
+    struct Listener : CloudStandIn {
+        explicit Listener(int& reports) : reports(reports) {}
+        void logEvent(std::string_view name, const Parameters&) override {
+            reports += name == FireBaseWarp::PAY_TIMES;
+        }
+        int& reports;
+    };
+    int reports = 0;
+    Cloud::replace(std::make_unique<Listener>(reports));
+    SocialManager::Instance().InitializeFirebaseAndStart([](bool) {});
+    Settings::shared().setInt(FireBaseWarp::PAY_TIMES, 3);
+    GameGlobalData::Instance().isFirstEnterMapScene = true;
+    player().openedLevel = 5;
+    for (int visit = 0; visit < 2; ++visit) {
+        openMap();
+        runSeconds(1);
+        EXPECT_EQ(reports, 1) << visit;
+    }
 }
 
 TEST_F(Map, ShowsTheMarkerOnlyOnThePageOfItsLevel) {
@@ -191,7 +220,7 @@ TEST_F(Map, GivesTheGiftOfALevelOnce) {
     for (int start = 0; start < 2; ++start) {
         openMap();
         runSeconds(0.5);
-        map().button(9)->LevelClick();
+        start == 0 ? map().HeaderClick() : map().button(9)->LevelClick();
         EXPECT_EQ(data().GetProp(propsType::hitOne)->count(), before + 3);  // also when the program ends here
         runSeconds(1);
     }
