@@ -32,6 +32,7 @@ class KwMapProgress {
     using Samples = std::array<int, 8>;
     static const Samples& FuuuLifeArray() { return samples_; }
     static void clearFuuuLifeArray() { samples_.fill(-1); }
+    static void setWorkAtStart(int work) { samples_[0] = work; }  // of a level that goes on from a save
     static void setFuuuLifeArray(int curMove, int maxMove, bool afterBuy);
     static std::string getFuuuLifeArrayString();
 

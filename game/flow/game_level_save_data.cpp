@@ -1,6 +1,7 @@
 #include "game/flow/game_level_save_data.h"
 
 #include "engine/level/game_manager.h"
+#include "engine/level/kw_map_progress.h"
 #include "engine/level/level_save_data.h"
 #include "game/flow/game_manager_split.h"
 #include "game/hud/header_moves.h"
@@ -15,7 +16,8 @@ namespace {
 
 Json CustomSaveDataFun() {
     const GameManagerSplit* level = GameManagerSplit::current.get();
-    Json data{{"failPackBuyCount", level ? level->failPackBuyCount : 0}};
+    Json data{{"failPackBuyCount", level ? level->failPackBuyCount : 0},
+              {"workAtStart", KwMapProgress::FuuuLifeArray()[0]}};
     if (const HeaderTimer* timer = HeaderTimer::current.get(); timer && timer->acting())
         data[std::string(HeaderTimer::savedTime)] = timer->countDown();
     return data;

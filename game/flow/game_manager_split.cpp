@@ -81,7 +81,7 @@ const EventTable<GameManagerSplit> GameManagerSplit::events = {
      }},
     {"EVENT_GAMEMANAGER_SPAWN_COMPLETE",
      [](Split& s, const Payload& p) {
-         if (p[0].asBool()) s.difficulty_.moved(sampleWork(GameManager::current->level->MaxMoves));
+         if (p[0].asBool()) s.difficulty_.moved(sampleWork(KwMapData::Instance().moveCount));
      }},
     {"EVENT_ON_MOVE_CHANGED",
      [](Split& s, const Payload& p) {
@@ -173,11 +173,15 @@ void GameManagerSplit::startLevel() {
 
     const LevelSaveDataHandler& handler = LevelSaveDataHandler::Instance();
     const LevelSaveData saved = handler.HasSaveData ? handler.levelSaveData : LevelSaveData();
-    const Json* packs = handler.HasSaveData ? handler.GetCumstomData("failPackBuyCount") : nullptr;
+    const auto savedNumber = [&handler](std::string_view key, int otherwise) {
+        const Json* value = handler.HasSaveData ? handler.GetCumstomData(key) : nullptr;
+        return value && value->is_number() ? value->get<int>() : otherwise;
+    };
     Configure::Instance().AddMoveFailId = saved.AddMoveFailId;
     Configure::Instance().AddMoveTimes = saved.AddMoveTimes;
     VavaraZodadaData::Instance().buyMoveTimesCurLevel = saved.buyMoveTimesCurLevel;
-    failPackBuyCount = packs && packs->is_number() ? packs->get<int>() : 0;
+    failPackBuyCount = savedNumber("failPackBuyCount", 0);
+    KwMapProgress::setWorkAtStart(savedNumber("workAtStart", -1));
 }
 
 void GameManagerSplit::UpdateCameraShowBanner() const {

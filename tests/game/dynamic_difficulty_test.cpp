@@ -1,6 +1,7 @@
 #include "game/flow/dynamic_difficulty.h"
 
 #include "engine/level/kw_map_progress.h"
+#include "game/flow/game_level_save_data.h"
 #include "tests/game/started_game.h"
 
 using namespace game;
@@ -50,5 +51,21 @@ TEST_F(Work, IsWhatTargetsAndObstaclesAskFor) {
         asked += target.GetLastNum();
     EXPECT_GT(asked, 0);
     EXPECT_EQ(engine::KwMapProgress::GetCurFuuuValue(), asked);
+    EXPECT_EQ(engine::KwMapProgress::FuuuLifeArray()[0], asked);
+}
+
+TEST_F(Work, IsMeasuredByTheWholeLevelWhenItGoesOnFromASave) {
+    engine::LevelSaveDataHandler& save = engine::LevelSaveDataHandler::Instance();
+    save.IsEnable = true;
+    GameLevelSaveData::Init();
+    open(4);
+    runSeconds(5);
+    const int asked = engine::KwMapProgress::GetCurFuuuValue();
+    engine::KwMapData::Instance().targetInfoDict.begin().value().currentNum -= 5;
+    save.TakeLevelSnapshot(*engine::GameManager::current);
+    save.HasSaveData = true;
+    open(4);
+    runSeconds(5);
+    EXPECT_LT(engine::KwMapProgress::GetCurFuuuValue(), asked);
     EXPECT_EQ(engine::KwMapProgress::FuuuLifeArray()[0], asked);
 }
