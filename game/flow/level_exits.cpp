@@ -45,7 +45,7 @@ void GameManagerSplit::PlayAgain() {
     // In the tower that is the first level of the floor.
     if (player().isTowerLevel()) return QuitTowerLevel(GameEnum::levelResult::quit);
     KwMapData::Instance().gameMode = GameEnum::GameModes::Quit;
-    // It also comes below the shop: whoever buys no lives must not find the pause window again.
+    // It also comes below the shop: whoever buys no lives is back there.
     Object* again = PopupCreate::OpenPopup(Template("UI/LevelMap/LevelStart/ObjectivesNew"), true);
     again->get<ObjectivesNewControl>()->SetLevelCategory(player().levelCateGory);
     if (!Configure::Instance().canPlay())

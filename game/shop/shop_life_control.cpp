@@ -3,7 +3,6 @@
 #include "engine/core/configure.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/vavara_zodada_data.h"
-#include "game/boosters/objectives_new_control.h"
 #include "game/config/config_manager.h"
 #include "game/flow/rozoza_dori_data.h"
 #include "game/shop/my_ad_rotator.h"
@@ -150,11 +149,6 @@ void ShopLifeControl::LookAdvertisementBuyLifeClick() {
 void ShopLifeControl::leave() {
     UpdateCost();
     object().get<Popup>()->Close();
-    if (!startsLevel || findObject("ObjectivesNew(Clone)")) return;
-    Object* start =
-        PopupCreate::OpenPopup(Template("UI/LevelMap/LevelStart/ObjectivesNew"), false, "CanvasO");
-    if (start && engine::VavaraZodadaData::Instance().isLoopLevel())
-        start->get<ObjectivesNewControl>()->SetLevelCategory(levelCategory::loop);
 }
 
 }  // namespace game

@@ -1,7 +1,7 @@
-// The windows that sell lives: the shop of the map (UI/Shop/ShopLife), and a short one that appears where a
-// level was to be started without lives and leads back to its start window (keys/windows/shopLife2). Coins
-// bring back all that are missing, a video brings one, and money five or two hours without limit. What needs
-// videos or a store doesn't show without them.
+// The windows that sell lives: the shop of the map (UI/Shop/ShopLife), and a short one over the start window
+// of a level that was to be started without lives (keys/windows/shopLife2). Coins bring back all that are
+// missing, a video brings one, and money five or two hours without limit. What needs videos or a store
+// doesn't show without them.
 #pragma once
 
 #include "engine/core/event_system.h"
@@ -16,7 +16,7 @@ using namespace platform;
 class ShopLifeControl : public Component {
     COMPONENT(ShopLifeControl, Component)
   public:
-    bool startsLevel = false;  // the level's start window follows, and nothing is sold for money
+    bool startsLevel = false;  // stands over the start window, and sells nothing for money
 
     static int price();  // of all lives that are missing
 

@@ -22,7 +22,13 @@ DESCRIBE(PauseControl) {
 }
 
 const engine::EventTable<PauseControl> PauseControl::events = {
-    {"EVENT_PAUSEDLG_CONTINUE", [](PauseControl& pause, const engine::Payload&) { pause.GameContinue(); }}};
+    {"EVENT_PAUSEDLG_CONTINUE", [](PauseControl& pause, const engine::Payload&) { pause.GameContinue(); }},
+    {"EVENT_PLAY_AGAIN",
+     [](PauseControl& pause, const engine::Payload&) {
+         constexpr float covered = 0.3f;     // by the start window
+         destroy(&pause.object(), covered);  // there is nothing to go on with
+     }},
+};
 
 void PauseControl::onCreate() { events.registerFor(*this); }
 
