@@ -3,6 +3,7 @@
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/event_system.h"
 #include "engine/level/cell_highlights.h"
+#include "platform/base/clock.h"
 #include "platform/drawing/renderer.h"
 
 namespace engine::KwGameEffect {
@@ -11,14 +12,26 @@ namespace {
 
 EventSystem& events() { return EventSystem::Instance(); }
 
-Object* show(std::string_view key, Vec3 position, float rotation = 0) {
+// Light adds up to white: where many bombs go off together, only the first ones dazzle.
+bool dazzles() {
+    constexpr double together = 0.25;  // seconds from one to the next
+    constexpr int most = 3;
+    static double last = 0;
+    static int count = 0;
+    const double now = gameClock().now();
+    if (now < last || now - last > together) count = 0;
+    last = now;
+    return ++count <= most;
+}
+
+Object* show(std::string_view key, Vec3 position, float rotation = 0, bool light = true) {
     Object* effect = EngineAssetManager::Instance().GetGameObject(key, true);
     if (!effect) return nullptr;
     effect->setActive(false);  // a fresh clone starts anew at its place
     effect->setPosition(position);
     effect->setRotation(rotation);
     for (Renderer* part : effect->getAllInChildren<Renderer>(true))
-        part->visible = !hideDecorations || part->object().name() == "Core";
+        part->visible = hideDecorations ? part->object().name() == "Core" : light || !part->additive;
     effect->setActive(true);
     return effect;
 }
@@ -42,7 +55,7 @@ LineEffectControl* AddSilverBeams(Vec3 position, bool isHorizontal, bool SoundOn
 }
 
 Sequence AddBombExplosion(Vec3 position) {
-    show("BombExplosion", position);
+    show("BombExplosion", position, 0, dazzles());
     events().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "goldlFuseExplosionSound");
     vibrate();
     co_await seconds(0.5);
@@ -51,7 +64,7 @@ Sequence AddBombExplosion(Vec3 position) {
 }
 
 void AddBombExplosion_baozha(Vec3 position) {
-    show("BombExplosion_baozha", position);
+    show("BombExplosion_baozha", position, 0, dazzles());
     events().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_REPEAT", "goldExplosionSound");
     blast(position, true);
 }

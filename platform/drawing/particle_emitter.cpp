@@ -59,6 +59,7 @@ void ParticleEmitter::play() {
     playing_ = true;
     time_ = -delay;
     owed_ = 0;
+    placed_ = false;
     lastPosition_ = object().position().xy();
     if (delay <= 0 && emission) emit(burst, lastPosition_, lastPosition_);
 }
@@ -105,6 +106,7 @@ void ParticleEmitter::emit(int count, Vec2 from, Vec2 to) {
 }
 
 void ParticleEmitter::onUpdate() {
+    place();
     const float slower = std::max(0.0f, 1 - drag * frameTime);
     const Vec2 pull = gravity * (worldSpace ? 1 : unit_);
     for (Particle& p : particles_) {
@@ -132,6 +134,17 @@ void ParticleEmitter::onUpdate() {
         time_ -= duration;
         if (emission) emit(burst, here, here);
     }
+}
+
+// An effect begins while it is cloned, and is put in its place after that: what came out already goes with
+// it, and the way there leaves no trace.
+void ParticleEmitter::place() {
+    if (placed_) return;
+    placed_ = true;
+    const Vec2 here = object().position().xy();
+    if (worldSpace)
+        for (Particle& p : particles_) p.position += here - lastPosition_;
+    lastPosition_ = here;
 }
 
 Rect ParticleEmitter::bounds() const {

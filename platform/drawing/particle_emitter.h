@@ -56,6 +56,7 @@ class ParticleEmitter : public Renderer {
     void onEnable() override;
     void onDisable() override;
     void onUpdate() override;
+    void onLateUpdate() override { place(); }
     Rect bounds() const override;
     void draw(Painter& painter) override;
 
@@ -67,9 +68,11 @@ class ParticleEmitter : public Renderer {
         Picture picture;
     };
     void emit(int count, Vec2 from, Vec2 to);
+    void place();
 
     std::vector<Particle> particles_;
     bool playing_ = false;
+    bool placed_ = false;  // false until its first frame is over
     float time_ = 0;
     float owed_ = 0;
     float unit_ = 1;

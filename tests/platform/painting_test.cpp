@@ -123,6 +123,21 @@ TEST_F(PaintingTest, ParticlesAreAsLargeInCanvasesAsOutside) {
     }
 }
 
+// Effects begin while they are cloned, at the template's place.
+TEST_F(PaintingTest, ParticlesBeginWhereTheirObjectIsPut) {
+    show("");
+    auto& sparks = createObject("sparks").add<ParticleEmitter>();
+    sparks.burst = 1;
+    sparks.rateOverDistance = 10;
+    sparks.size = {1, 1};
+    sparks.speed = {0, 0};
+    sparks.play();
+    sparks.object().setPosition({3, 0, 0});
+    runFrames(2);
+    EXPECT_NEAR(sparks.bounds().x, 2.5f, 0.01f);
+    EXPECT_NEAR(sparks.bounds().right(), 3.5f, 0.01f);
+}
+
 TEST_F(PaintingTest, TextsStayInsideTheirElement) {
     show("");
     Object& label = createObject("label", findObject("Canvas"));
