@@ -69,9 +69,10 @@ bool GameManager::IsLevelCompleted() {
 
 void GameManager::OnOutOfMoves() {
     setGameMode(Paused);
-    // Called when the player has bought more moves or given up.
+    // Called when the player has bought more moves or given up, or has won by what was still in the air.
     const Callback answered = [self = Ref<GameManager>(this)] {
-        if (!self || self->GameMode() == Play || KwMapData::Instance().moveCount > 0) return;
+        const bool lost = self && (self->GameMode() == Paused || self->GameMode() == OutOfMoves);
+        if (!lost || KwMapData::Instance().moveCount > 0) return;
         self->setGameMode(OutOfMoves);
         EventSystem::Instance().PushEvent("EVENT_HEADER_SLIDEOUT");
         self->shoudSlideOut = true;
