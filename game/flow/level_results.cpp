@@ -158,6 +158,7 @@ void SkipLevel() {
     const int level = KwGameData::CurrentLevel;
     player().SaveLevelStatistics(level, 0, 0, false);
     openNext(level);
+    FirebaseDatabaseHandle::Instance().SaveGameDataToFirebase("levelInfo");
 }
 
 void tellEventsOfLoss() {

@@ -74,6 +74,7 @@ int ShopLifeControl::price() {
 void ShopLifeControl::onStart() {
     const bool sells = Purchaser::current && !startsLevel;
     SeeVideoBtn_->object().setActive(MyAdRotator::current);
+    if (MyAdRotator::current && !MyAdRotator::current->IsVideoLoaded()) MyAdRotator::current->RequestVideo();
     MoneyBuyBtn_->object().setActive(sells);
     MoneyBuyInfiniteBtn_->object().setActive(sells);
     showPrice(*moneyCost_, fiveLives);
@@ -132,10 +133,12 @@ void ShopLifeControl::GoldBuyLifeClick() {
 void ShopLifeControl::MoneyBuy5LifeClick() { buy(fiveLives); }
 void ShopLifeControl::MoneyBuyHoursLifeClick() { buy(hoursOfLives); }
 
+// The map's shop has videos from a level on; where a level waits for a life there is always one.
 bool ShopLifeControl::canWatch() const {
-    return !watching_ && canUseMore() && MyAdRotator::current && MyAdRotator::current->IsVideoLoaded() &&
-           engine::VavaraZodadaData::Instance().openedLevel >
-               engine::Engine::Instance().engineConfig.GetAdOpenLevel();
+    const bool open = startsLevel || engine::VavaraZodadaData::Instance().openedLevel >
+                                         engine::Engine::Instance().engineConfig.GetAdOpenLevel();
+    return open && !watching_ && canUseMore() && MyAdRotator::current &&
+           MyAdRotator::current->IsVideoLoaded();
 }
 
 void ShopLifeControl::LookAdvertisementBuyLifeClick() {
