@@ -1,7 +1,6 @@
 #include "game/boosters/begin_item_win.h"
 
 #include "engine/core/engine_asset_manager.h"
-#include "engine/core/engine_config.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
 #include "game/events/activity_data.h"
@@ -40,31 +39,9 @@ constexpr PowerUpGood powerUpGoods[] = {
     {propsType::preRocket, powerUpType::MISSILE},
 };
 
-struct MoveGood {
-    propsType good;
-    int moves;
-};
-constexpr MoveGood moveGoods[] = {
-    {propsType::threeMove, 3},    {propsType::fiveMove, 5},    {propsType::tenMove, 10},
-    {propsType::fifteenMove, 15}, {propsType::thirtyMove, 30},
-};
-
-template <class Row, size_t n>
-const Row* find(const Row (&rows)[n], propsType good) {
-    const Row* row = std::ranges::find(rows, good, &Row::good);
-    return row == std::end(rows) ? nullptr : row;
-}
-
-// While moves cost nothing, nobody asks for them.
-void reportMoves(propsType good) {
-    using engine::GameEnum::ConsumeType;
-    const auto& player = engine::VavaraZodadaData::Instance();
-    const int free = engine::Engine::Instance().engineConfig.GetInt("FreeGetMoveLevel");
-    if (player.GetOpendedLevel() <= free) return;
-    const ConsumeType where = player.isTowerLevel()  ? ConsumeType::towerLevel
-                              : player.isLoopLevel() ? ConsumeType::loopLevel
-                                                     : ConsumeType::level;
-    RozozaDoriData::Instance().SendUserConsumeDataToWeb(where, int(good), 1, false);
+const PowerUpGood* find(propsType good) {
+    const PowerUpGood* row = std::ranges::find(powerUpGoods, good, &PowerUpGood::good);
+    return row == std::end(powerUpGoods) ? nullptr : row;
 }
 
 }  // namespace
@@ -106,7 +83,7 @@ BeginItemWinControl::Good BeginItemWinControl::bind(const GameItemConf& item,
     Image* image = good.icon ? good.icon->getInChildren<Image>(true) : nullptr;
     if (image) image->picture = engine::EngineAssetManager::GetSprite(picture);
 
-    const PowerUpGood* powerUp = find(powerUpGoods, item.props());
+    const PowerUpGood* powerUp = find(item.props());
     if (!powerUp) return good;
     std::vector<PropsTargetJewel*> open;
     for (PropsTargetJewel& target : targets)
@@ -150,7 +127,7 @@ Sequence BeginItemWinControl::PlayActionB(std::vector<Good> goods) {
 
 void BeginItemWinControl::shoot(const Good& good) {
     const HeaderMoves* counter = HeaderMoves::current.get();
-    const bool moves = find(moveGoods, good.item.props());
+    const bool moves = HeaderMoves::movesOf(good.item.props()) > 0;
     const Text* number = moves && counter ? counter->moveText() : nullptr;
     if (!good.icon || !(number || good.target.jewel)) return land(good);
 
@@ -172,10 +149,8 @@ void BeginItemWinControl::shoot(const Good& good) {
 }
 
 void BeginItemWinControl::land(const Good& good) {
-    if (const MoveGood* moves = find(moveGoods, good.item.props()); moves && HeaderMoves::current) {
-        HeaderMoves::current->AddMoves(moves->moves);
-        reportMoves(moves->good);
-    }
+    if (HeaderMoves::movesOf(good.item.props()) > 0 && HeaderMoves::current)
+        HeaderMoves::current->AddMoveByProps(good.item.props());
     if (good.target.jewel) good.target.jewel->SetPowerUp(good.target.powerUp, good.target.horizontal);
     if (good.icon) good.icon->get<ClipPlayer>()->play("Hide");
 }

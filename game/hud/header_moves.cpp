@@ -2,10 +2,13 @@
 
 #include "engine/board/kw_map_data.h"
 #include "engine/core/engine_asset_manager.h"
+#include "engine/core/engine_config.h"
 #include "engine/core/text_codec.h"
+#include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/play_new_scene_objs.h"
 #include "game/events/mini_games_config.h"
+#include "game/flow/rozoza_dori_data.h"
 
 namespace game {
 
@@ -13,6 +16,7 @@ using engine::EventSystem;
 using engine::GameManager;
 using engine::KwMapData;
 using engine::Payload;
+using engine::GameEnum::propsType;
 using engine::TnUtil::DecryptInt;
 using engine::TnUtil::EncryptInt;
 using enum engine::GameEnum::GameModes;
@@ -131,6 +135,35 @@ void HeaderMoves::AddMoves(int addMoves) {
     const int moves = moveCount_ + addMoves;
     set(moves);
     ShowMoves(moves);
+}
+
+int HeaderMoves::movesOf(propsType good) {
+    switch (good) {
+        case propsType::threeMove:
+            return 3;
+        case propsType::fiveMove:
+            return 5;
+        case propsType::tenMove:
+            return 10;
+        case propsType::fifteenMove:
+            return 15;
+        case propsType::thirtyMove:
+            return 30;
+        default:
+            return 0;
+    }
+}
+
+void HeaderMoves::AddMoveByProps(propsType good, int count) {
+    using engine::GameEnum::ConsumeType;
+    AddMoves(movesOf(good) * count);
+    // Moves that come for nothing in the first levels aren't worth a report.
+    const engine::VavaraZodadaData& player = engine::VavaraZodadaData::Instance();
+    if (player.openedLevel <= engine::Engine::Instance().engineConfig.GetInt("FreeGetMoveLevel")) return;
+    const ConsumeType where = player.isTowerLevel()  ? ConsumeType::towerLevel
+                              : player.isLoopLevel() ? ConsumeType::loopLevel
+                                                     : ConsumeType::level;
+    RozozaDoriData::Instance().SendUserConsumeDataToWeb(where, int(good), 1, false);
 }
 
 }  // namespace game

@@ -6,6 +6,7 @@
 #include <string>
 
 #include "engine/core/event_system.h"
+#include "engine/core/game_enum.h"
 #include "platform/drawing/text.h"
 #include "platform/motion/clip_player.h"
 #include "platform/motion/state_machine.h"
@@ -34,6 +35,9 @@ class HeaderMoves : public Component {
     void SetMoves(int newMoves) { SetMoves(newMoves, 0, false); }
     void SetMoves(int newMoves, int addMoves, bool WithAction);  // with action they are counted up one by one
     void AddMoves(int addMoves);
+    // Those that a good stands for, which is reported.
+    void AddMoveByProps(engine::GameEnum::propsType good, int count = 1);
+    static int movesOf(engine::GameEnum::propsType good);  // 0 for goods of other kinds
 
     void onCreate() override;
     void onEnable() override;

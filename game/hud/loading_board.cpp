@@ -1,8 +1,10 @@
 #include "game/hud/loading_board.h"
 
 #include "engine/level/game_manager.h"
+#include "engine/level/level_save_data.h"
 #include "game/boosters/begin_item_win.h"
 #include "game/flow/game_manager_split.h"
+#include "game/hud/header_moves.h"
 #include "game/online/fire_base_ab_version.h"
 #include "game/shop/my_ad_rotator.h"
 #include "game/shop/purchaser.h"
@@ -20,7 +22,7 @@ using enum engine::GameEnum::GameModes;
 DESCRIBE(LoadingBoard) {
     using C = LoadingBoard;
     c.field("buyMoveItems", &C::buyMoveItems_).field("buyMoveItem", &C::buyMoveItem_);
-    c.field("BuyCostText", &C::BuyCostText_);
+    c.field("BuyCostText", &C::BuyCostText_).field("fiveMoveItemCountText", &C::fiveMoveItemCountText_);
     c.field("noFreeObj", &C::noFreeObj_).field("targets", &C::targets_);
     c.field("VideoAddMoveObj", &C::VideoAddMoveObj_).field("winStreakRoot", &C::winStreakRoot_);
     c.operation("AddExtraMovesClick", &C::AddExtraMovesClick).operation("CloseWin", &C::CloseWin);
@@ -63,6 +65,10 @@ void LoadingBoard::ShowBuyMoveItem() {
     }
     const bool coins = offer_.pay == MoveOffer::Pay::coins;
     if (noFreeObj_) noFreeObj_->setActive(coins);
+    if (fiveMoveItemCountText_ && offer_.pay == MoveOffer::Pay::ownGood) {
+        fiveMoveItemCountText_->setText(std::to_string(MoveOffer::ownFiveMoves()));
+        fiveMoveItemCountText_->object().parent()->setActive(true);
+    }
     if (BuyCostText_)
         BuyCostText_->setText(coins                                   ? std::to_string(offer_.cost)
                               : offer_.pay == MoveOffer::Pay::nothing ? "IDS_UI_FREE"
@@ -77,8 +83,18 @@ void LoadingBoard::AddExtraMovesClick() {
     }
     if (offer_.pay == MoveOffer::Pay::coins)
         engine::EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "UI_CoinSpend");
+    saveLevel(offer_.goods);
     BeginItemWinControl::BuyMoveShowItem(offer_.goods);
     object().get<Popup>()->Close();
+}
+
+void LoadingBoard::saveLevel(const std::vector<engine::GameItemConf>& coming) {
+    if (!GameManager::current) return;
+    engine::LevelSaveDataHandler& save = engine::LevelSaveDataHandler::Instance();
+    save.TakeLevelSnapshot(*GameManager::current);
+    for (const engine::GameItemConf& good : coming)
+        save.levelSaveData.CurrentMoves += HeaderMoves::movesOf(good.props()) * good.num;
+    save.Save();
 }
 
 // For coins.

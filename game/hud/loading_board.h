@@ -37,12 +37,15 @@ class LoadingBoard : public Component {
     void refreshVideo();
     void AdMobVideoBack();
     static void giveMovesForVideo();
+    // Should the game end now, the level goes on from here, with the moves that are on their way.
+    static void saveLevel(const std::vector<engine::GameItemConf>& coming);
 
     MoveOffer offer_;
     Ref<Object> buyMoveItems_;  // the row of goods
     Template buyMoveItem_;
     Ref<Text> BuyCostText_;
-    Ref<Object> noFreeObj_;  // the coin beside the price
+    Ref<Object> noFreeObj_;            // the coin beside the price
+    Ref<Text> fiveMoveItemCountText_;  // of the player's own goods, on a badge
     Ref<Button> VideoAddMoveObj_;
     bool videoBegun_ = false;  // one for each board
     Ref<StakeTip> winStreakRoot_;

@@ -4,7 +4,6 @@
 #include "engine/core/kw_game_data.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
-#include "engine/level/level_save_data.h"
 #include "game/boosters/begin_item_win.h"
 #include "game/flow/game_level_save_data.h"
 #include "game/hud/loading_board.h"
@@ -21,6 +20,7 @@ using engine::GameManager;
 namespace {
 
 constexpr std::string_view videoForMoves = "AddMoves3";
+const engine::GameItemConf movesForVideo{int(engine::GameEnum::propsType::threeMove), 1};
 
 engine::VavaraZodadaData& player() { return engine::VavaraZodadaData::Instance(); }
 
@@ -50,12 +50,7 @@ void LoadingBoard::refreshVideo() {
 void LoadingBoard::PlayVideoAdClick() {
     if (videoBegun_ || object().get<Popup>()->closing() || !offersVideo()) return;
     videoBegun_ = true;
-    // Should the game end meanwhile, the level goes on from here.
-    engine::LevelSaveDataHandler& save = engine::LevelSaveDataHandler::Instance();
-    if (GameManager::current) {
-        save.TakeLevelSnapshot(*GameManager::current);
-        save.Save();
-    }
+    saveLevel({});
     InLoadingBoardAD = true;
     WatchAdTime = Clock::shared().local();
     player().VideoRequestType = videoForMoves;
@@ -70,6 +65,7 @@ void LoadingBoard::AdMobVideoBack() {
     UserDataHandle::count(player().isLoopLevel() ? UserDataHandle::topLevelMovesAd
                                                  : UserDataHandle::mainLevelMovesAd);
     giveMovesForVideo();
+    saveLevel({movesForVideo});
     popup.Close();
     if (MyAdRotator::current) MyAdRotator::current->RequestVideo();
 }
@@ -80,7 +76,7 @@ void LoadingBoard::giveMovesForVideo() {
     const bool another = attempt.AddMoveFailId != 0 && attempt.AddMoveFailId != level;
     attempt.AddMoveTimes = another ? 0 : attempt.AddMoveTimes + 1;
     attempt.AddMoveFailId = level;
-    BeginItemWinControl::BuyMoveShowItem({{int(engine::GameEnum::propsType::threeMove), 1}});
+    BeginItemWinControl::BuyMoveShowItem({movesForVideo});
 }
 
 void LoadingBoard::KeepWatchedVideo() {

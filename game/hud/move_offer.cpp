@@ -21,9 +21,9 @@ constexpr int buyMoveMentID[] = {23, 24, 25, 26, 27};
 
 engine::VavaraZodadaData& player() { return engine::VavaraZodadaData::Instance(); }
 
-int ownFiveMoves() { return RozozaDoriData::Instance().GetProp(propsType::fiveMove)->count(); }
-
 }  // namespace
+
+int MoveOffer::ownFiveMoves() { return RozozaDoriData::Instance().GetProp(propsType::fiveMove)->count(); }
 
 MoveOffer MoveOffer::next() {
     if (ownFiveMoves() > 0) return {Pay::ownGood, 0, {{int(propsType::fiveMove), 1}}};
@@ -41,7 +41,7 @@ MoveOffer MoveOffer::next() {
     const int row = buyMoveMentID[std::clamp(times - 1, 0, int(std::size(buyMoveMentID)) - 1)];
     const GoldShopConf* conf = ConfigManager::Instance().goldShopConfMan.GetInfo(row);
     if (!conf) return {Pay::nothing, 0, {{int(propsType::fiveMove), 1}}};
-    return {free ? Pay::nothing : Pay::coins, free ? 0 : conf->cost(), conf->awardInfo};
+    return {free ? Pay::nothing : Pay::coins, conf->cost(), conf->awardInfo};
 }
 
 bool MoveOffer::canPay() const {
@@ -58,13 +58,16 @@ bool MoveOffer::canPay() const {
 bool MoveOffer::take() const {
     if (!canPay()) return false;
     RozozaDoriData& goods = RozozaDoriData::Instance();
-    if (pay == Pay::ownGood) goods.ChangePropsCount(propsType::fiveMove, -1, 0);
-    if (pay != Pay::ownGood) ++SessionManager::Instance().ExtraMovesBought;
-    if (pay != Pay::coins) return true;
-    player().SavePlayerCoin(player().playerCoin() - cost);
-    goods.SendUserConsumeDataToWeb(engine::GameEnum::ConsumeType::buyMove, int(propsType::gold), cost, false);
+    if (pay == Pay::ownGood) {
+        goods.ChangePropsCount(propsType::fiveMove, -1, 0);
+        return true;
+    }
+    ++SessionManager::Instance().ExtraMovesBought;
     if (engine::GameManager* controller = engine::GameManager::current.get())
         controller->UseItemNum[6] += cost;
+    if (pay == Pay::nothing) return true;
+    player().SavePlayerCoin(player().playerCoin() - cost);
+    goods.SendUserConsumeDataToWeb(engine::GameEnum::ConsumeType::buyMove, int(propsType::gold), cost, false);
     return true;
 }
 

@@ -11,11 +11,12 @@ namespace game {
 struct MoveOffer {
     enum class Pay { ownGood, nothing, coins };
     Pay pay = Pay::coins;
-    int cost = 0;  // coins
+    int cost = 0;  // coins; what they are worth where they are free
     std::vector<engine::GameItemConf> goods;
 
     // Raises the price of the next one.
     static MoveOffer next();
+    static int ownFiveMoves();  // goods that the player has
     bool canPay() const;
     // False, and nothing happens, when the player can't pay.
     bool take() const;

@@ -3,10 +3,8 @@
 #include <algorithm>
 
 #include "engine/board/kw_map_data.h"
-#include "engine/core/engine_config.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/flow/game_event_process.h"
-#include "game/flow/rozoza_dori_data.h"
 #include "game/hud/header_moves.h"
 #include "game/hud/level_end_window.h"
 #include "game/map/map_scene.h"
@@ -42,35 +40,9 @@ bool isLife(propsType good) { return good == propsType::pointLife || good == pro
 // Coins and lives come first: they fly elsewhere.
 bool isCounted(const GameItemConf& good) { return good.props() == propsType::gold || isLife(good.props()); }
 
-int movesOf(propsType good) {
-    switch (good) {
-        case propsType::fiveMove:
-            return 5;
-        case propsType::threeMove:
-            return 3;
-        case propsType::tenMove:
-            return 10;
-        case propsType::fifteenMove:
-            return 15;
-        case propsType::thirtyMove:
-            return 30;
-        default:
-            return 0;
-    }
-}
-
 // Moves given within a level are added to it, and aren't kept for another one.
 bool goesToLevel(const GameItemConf& good) {
-    return HeaderMoves::current && HeaderMoves::current->acting() && movesOf(good.props()) > 0;
-}
-
-// Moves that come for nothing in the first levels aren't worth a report.
-void reportMoves(propsType good) {
-    using enum engine::GameEnum::ConsumeType;
-    const engine::VavaraZodadaData& player = engine::VavaraZodadaData::Instance();
-    if (engine::Engine::Instance().engineConfig.GetInt("FreeGetMoveLevel") >= player.openedLevel) return;
-    const auto where = player.isTowerLevel() ? towerLevel : player.isLoopLevel() ? loopLevel : level;
-    RozozaDoriData::Instance().SendUserConsumeDataToWeb(where, int(good), 1, false);
+    return HeaderMoves::current && HeaderMoves::current->acting() && HeaderMoves::movesOf(good.props()) > 0;
 }
 
 }  // namespace
@@ -198,9 +170,8 @@ bool GiftControl::fly(const GoodIcon& shown) {
                     count = good.num] {
                 if (self) --self->flying_;
                 if (!moves) return;
-                moves->AddMoves(movesOf(kind) * count);
+                moves->AddMoveByProps(kind, count);
                 GameEventProcess::PlayOn();
-                reportMoves(kind);
             });
         return false;
     }

@@ -6,6 +6,7 @@
 #include "engine/core/engine_config.h"
 #include "game/boosters/begin_item_win.h"
 #include "game/events/level_event.h"
+#include "game/flow/game_level_save_data.h"
 #include "game/flow/game_manager_split.h"
 #include "game/hud/header_moves.h"
 #include "game/hud/loading_board.h"
@@ -55,7 +56,7 @@ TEST_F(OutOfMovesTest, PricesRiseWithinALevel) {
         EXPECT_EQ(offer.pay, row.pay) << row.bought;
         EXPECT_EQ(offer.goods.size(), row.goods) << row.bought;
         EXPECT_EQ(player().buyMoveTimesCurLevel, row.boughtThen);
-        EXPECT_EQ(offer.cost > 0, row.pay == Pay::coins);
+        EXPECT_EQ(offer.cost > 0, row.pay != Pay::ownGood);
         if (row.pay != Pay::coins || row.videoIn != 0) continue;
         EXPECT_GT(offer.cost, before);
         before = offer.cost;
@@ -128,6 +129,24 @@ TEST_F(OutOfMovesTest, EachOfTheBoughtGoodsComesIntoTheLevel) {
     EXPECT_EQ(HeaderMoves::current->GetMovesLeft(), 10);
 }
 
+TEST_F(OutOfMovesTest, BoughtMovesSurviveAKillBeforeTheyArrive) {
+    player().openedLevel = 9;
+    player().SavePlayerCoin(300);
+    GameLevelSaveData::Init();
+    open(4);
+    runOut();
+    findComponent<LoadingBoard>()->AddExtraMovesClick();
+    runFrames();
+    FileWriter::shared().finish();
+    LevelSaveDataHandler::Instance() = {};
+    GameLevelSaveData::Init();
+    open(4);
+    runSeconds(10);
+    EXPECT_EQ(GameManager::current->GameMode(), Play);
+    EXPECT_EQ(HeaderMoves::current->GetMovesLeft(), 5);
+    EXPECT_EQ(player().playerCoin(), 0);
+}
+
 TEST_F(OutOfMovesTest, MovesForAVideoSurviveTheEndOfTheGame) {
     player().openedLevel = 9;
     open(4);
@@ -172,6 +191,19 @@ TEST_F(OutOfMovesTest, AVideoBringsMovesOnceForEachBoard) {
     GameManager::current->OnOutOfMoves();
     runSeconds(1);
     EXPECT_FALSE(offered()) << "as many as a level has";
+}
+
+TEST_F(OutOfMovesTest, TargetsMetWhileTheBoardIsOpenWinTheLevel) {
+    player().openedLevel = 9;
+    open(4);
+    runOut();
+    ASSERT_TRUE(findObject("LoadingBoard(Clone)"));
+    GameManagerSplit::PassLevel();  // what was still in the air has arrived
+    runSeconds(1);
+    EXPECT_FALSE(findObject("LoadingBoard(Clone)"));
+    EXPECT_EQ(GameManager::current->GameMode(), LevelCleared);
+    runSeconds(20);
+    EXPECT_TRUE(findObject("winUI"));
 }
 
 TEST_F(OutOfMovesTest, WhatEventsLoseIsToldBeforeGivingUp) {
