@@ -3,6 +3,7 @@
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/game_enum_func.h"
 #include "engine/core/triple_asset_manager.h"
+#include "game/flow/rozoza_dori_data.h"
 #include "platform/base/log.h"
 
 namespace game {
@@ -14,8 +15,11 @@ void FlyTargetControl::SetTargetPic(std::string_view Pic, int exValue) {
     if (!targetPic_) return;
     Picture picture;
     if (engine::GameEnumFunc::IsJewelColor(Pic)) {
-        picture = engine::TripleAssetManager::GetJewelSprite(engine::GameEnumFunc::colorStrToEnum(Pic),
-                                                             engine::GameEnum::powerUpType::NONE);
+        picture = EngineAssetManager::GetSprite(
+            RozozaDoriData::Instance().AssetGetJewelSpriteABstring(concat("collectJewelIcon_", Pic)));
+        if (!picture)
+            picture = engine::TripleAssetManager::GetJewelSprite(engine::GameEnumFunc::colorStrToEnum(Pic),
+                                                                 engine::GameEnum::powerUpType::NONE);
     } else {
         picture = EngineAssetManager::GetSprite(concat("FlyTarget_", Pic, "_", exValue));
         if (!picture) picture = EngineAssetManager::GetSprite(concat("FlyTarget_", Pic));

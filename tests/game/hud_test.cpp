@@ -2,12 +2,14 @@
 #include <gmock/gmock.h>
 
 #include "engine/board/kw_obstacle_collect.h"
+#include "engine/core/engine_asset_manager.h"
 #include "engine/core/engine_config.h"
 #include "game/boosters/props_icon.h"
 #include "game/events/mini_games_config.h"
 #include "game/hud/booster_bar.h"
 #include "game/hud/flight_path.h"
 #include "game/hud/fly_go_manager.h"
+#include "game/hud/fly_target_control.h"
 #include "game/hud/header.h"
 #include "game/hud/header_moves.h"
 #include "game/hud/header_score.h"
@@ -123,7 +125,8 @@ TEST_F(LevelBars, CountWhatIsCollectedWhenItHasArrived) {
 
 TEST_F(LevelBars, ShowTargetsInThePicturesOfATest) {
     const uint8_t pixel[4] = {255, 0, 0, 255};
-    const Picture other = Pictures::shared().make("TargetIcon_red2", 1, 1, pixel);
+    const Picture other = Pictures::shared().make("TargetIcon_red2", 1, 1, pixel),
+                  flying = Pictures::shared().make("collectJewelIcon_red2", 1, 1, pixel);
     Settings::shared().setInt("ABTests6_ab_jewelsprite", 2);
     targets = {{green, 3}, {red, 5}};
     play();
@@ -134,7 +137,11 @@ TEST_F(LevelBars, ShowTargetsInThePicturesOfATest) {
     };
     EXPECT_TRUE(shows(red, other));
     EXPECT_TRUE(shows(green, Picture("TargetIcon_green"))) << "there is no other one";
+    Object* piece = EngineAssetManager::Instance().GetGameObject("flyTargetEffect", false);
+    piece->get<FlyTargetControl>()->SetTargetPic("red", 0);
+    EXPECT_EQ(piece->getInChildren<SpriteRenderer>(true)->picture, flying);
     Pictures::shared().remove(other);
+    Pictures::shared().remove(flying);
 }
 
 TEST_F(LevelBars, TakeWhatTheTargetsNeed) {
