@@ -100,6 +100,8 @@ const engine::EventTable<Header> Header::events = {
 void Header::onCreate() {
     events.registerFor(*this);
     current = this;
+    // Before the level places its camera.
+    engine::KwMapData::Instance().isShowBannerInLevel = false;
     for (size_t i = 0; i < topCounters_.size() && i < bannerCounters_.size(); ++i)
         htArray_.push_back({TargetType::None, topCounters_[i], bannerCounters_[i]});
 }

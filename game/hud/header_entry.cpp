@@ -38,7 +38,6 @@ float GetDownPosY(float shape) {
 }
 
 void Header::HeaderMoveIn() {
-    KwMapData::Instance().isShowBannerInLevel = false;
     const Screen& screen = Screen::shared();
     setAnchor(TopView_, 1 - screen.topInset() / screen.height());
     setLift(0);

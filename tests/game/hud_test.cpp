@@ -308,6 +308,12 @@ TEST_F(LevelBars, MakeRoomForBanners) {
     EXPECT_TRUE(KwMapData::Instance().isShowBannerInLevel);
     EXPECT_NEAR(heights().first, raised.first, 1) << "from the start, where one is ready";
     EXPECT_NEAR(heights().second, raised.second, 1);
+
+    ads.banner = false;
+    restart();
+    play();
+    EXPECT_NEAR(heights().first, bar, 1) << "the next level has none";
+    EXPECT_NEAR(heights().second, cell, 1);
 }
 
 TEST_F(LevelBars, LeaveTutorialsOneBooster) {
