@@ -82,7 +82,6 @@ void GameManager::OnOutOfMoves() {
 
 void GameManager::OnTimeUp() {
     setGameMode(Paused);
-    EventSystem::Instance().PushSynchronizationEvent("EVENT_CANCEL_BOOSTERS");
     if (!findObject("Timeover(Clone)"))
         if (Object* banner = clone(Template("UI/Play/Other/Timeover"), findObject("Canvas")))
             banner->setActive(true);

@@ -78,6 +78,11 @@ void BoosterBar::onCreate() {
 }
 void BoosterBar::onDestroy() { events.unregisterFor(*this); }
 
+void BoosterBar::onUpdate() {
+    const auto mode = KwMapData::Instance().gameMode;
+    if (!ActiveBooster().empty() && mode != Play && mode != Hint) CancelBoosters();
+}
+
 const std::string& BoosterBar::ActiveBooster() const { return KwMapData::Instance().activeBooster; }
 
 PropsIcon* BoosterBar::GetBoosterDigitsButton(propsType type) const {

@@ -28,6 +28,7 @@ class BoosterBar : public Component {
     void MaskBeClick(Vec2 screen);
 
     void onCreate() override;
+    void onUpdate() override;  // whatever ends the level or holds it up puts the armed one back
     void onDestroy() override;
 
   private:

@@ -316,6 +316,21 @@ TEST_F(LevelBars, MakeRoomForBanners) {
     EXPECT_NEAR(heights().second, cell, 1);
 }
 
+TEST_F(LevelBars, PutABoosterBackWhenTheLevelIsWon) {
+    targets = {{green, 3}};
+    play();
+    controller().SwipeJewels(*controller().level->GetJewel(3, 1, true),
+                             *controller().level->GetJewel(3, 0, true), false);
+    runSeconds(1.1);
+    // The pieces rest, and the last ones are still on their way to their target.
+    EventSystem::Instance().PushSynchronizationEvent("PROPS_ICON_ONCLICK_USE", GameEnum::propsType::hitOne);
+    ASSERT_EQ(BoosterBar::current->ActiveBooster(), "Lightening");
+    completed = true;
+    runSeconds(1);
+    EXPECT_EQ(controller().GameMode(), LevelCleared);
+    EXPECT_EQ(BoosterBar::current->ActiveBooster(), "");
+}
+
 TEST_F(LevelBars, LeaveTutorialsOneBooster) {
     play();
     controller().setGameMode(Hint);
