@@ -32,8 +32,11 @@ DESCRIBE(LoadingBoard) {
 void LoadingBoard::onCreate() {
     events.registerFor(*this);
     engine::EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "DialogOpen");
-    object().get<Popup>()->closeCallBack = [](bool esc) {
-        if (esc) KwMapData::Instance().gameMode = OutOfMoves;
+    Popup& popup = *object().get<Popup>();
+    popup.closeCallBack = [&popup](bool esc) {
+        if (!esc) return;
+        KwMapData::Instance().gameMode = OutOfMoves;
+        popup.keepDark();
     };
     auto target = KwMapData::Instance().targetInfoDict.begin();
     for (const Ref<FruitCounter>& counter : targets_) {

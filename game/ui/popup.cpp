@@ -99,6 +99,14 @@ void Popup::Close(bool esc) {
     if (closeCallBack) closeCallBack(esc);
 }
 
+void Popup::keepDark() {
+    constexpr float time = 0.6f;
+    if (!m_background) return;
+    change(*m_background, &Image::crossFade, 0.0f, time).ease(Ease::inCubic);
+    destroy(&m_background->object(), time);
+    m_background = nullptr;
+}
+
 void Popup::ShowADBannerWhenClose() {
     if (std::exchange(hidesBanner_, true)) return;
     ++RozozaDoriData::Instance().hideBannerAdFlag;

@@ -36,6 +36,9 @@ class Popup : public Component {
     void Close(bool esc);
     bool closing() const { return closing_; }
 
+    // For one that another window follows within moments: what lies behind stays dark until then.
+    void keepDark();
+
     // The advertising banner is gone while this window is open.
     void ShowADBannerWhenClose();
 
