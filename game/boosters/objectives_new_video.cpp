@@ -86,6 +86,10 @@ Sequence ObjectivesNewControl::PlayGame(propsType booster) {
     awardItemEffect_->setActive(true);
     co_await seconds(2);
     PlayGameClick();
+    if (engine::Configure::Instance().canPlay()) co_return;
+    // Unlimited lives have ended during the video: the player sees to that first.
+    awardItemEffect_->setActive(false);
+    object().get<Popup>()->canBeCloseByEsc = true;
 }
 
 }  // namespace game

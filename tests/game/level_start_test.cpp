@@ -116,6 +116,23 @@ TEST_F(LevelStart, BeginsWithABoosterForAVideo) {
     EXPECT_EQ(data().UseLevelVideoTimes, 1);
 }
 
+TEST_F(LevelStart, StaysOpenWhenLivesEndDuringTheVideo) {
+    Ads ads;
+    openWindow(12);
+    player().VideoRequestType = "OpeningAds";
+    engine::EventSystem::Instance().PushSynchronizationEvent("EVENT_AWARD_ADVIDEO_COMPLETE",
+                                                             player().VideoRequestType);
+    engine::Configure::Instance().changeLife(-5);
+    runSeconds(2.5);
+    PopupManager::Instance().RemoveTopPopup();
+    runSeconds(0.5);
+    ASSERT_EQ(PopupManager::Instance().top()->object().name(), "ObjectivesNew(Clone)");
+    EXPECT_FALSE(findObject("Award")) << "it covers all buttons";
+    PopupManager::Instance().RemoveTopPopup();
+    runSeconds(0.5);
+    EXPECT_TRUE(PopupManager::Instance().NothingIsShowing());
+}
+
 TEST_F(LevelStart, TakesTheChosenBoostersAlong) {
     data().SetPropsCount(propsType::linePre, 2);
     data().SetPropsCount(propsType::windMillPre, 1);
