@@ -150,12 +150,12 @@ void BoosterBar::openMask(const PropsIcon& icon) {
         low = {box.xMin(), box.yMin()};
         high = low + Vec2{box.width(), box.height()};
     }
-    constexpr float border = 0.12f;
+    constexpr float border = 0.1f, corner = 0.18f;  // as that of the board
     Object& board = createObject("BoardHole");
     board.setPosition((low + high) / 2 - Vec2{0.5f, 0.5f});
     auto& boardHole = board.add<DimmerHole>();
     boardHole.size = high - low + Vec2{border, border} * 2;
-    boardHole.rounding = border;
+    boardHole.rounding = corner;
     auto& iconHole = icon.object().add<DimmerHole>();
     iconHole.margin = 6, iconHole.rounding = 40;
     holes_ = {&boardHole, &iconHole};
