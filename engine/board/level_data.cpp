@@ -8,6 +8,7 @@
 #include "engine/core/game_enum_func.h"
 #include "engine/core/hooks.h"
 #include "engine/level/conveyor_display.h"
+#include "engine/level/level_background_display.h"
 #include "engine/level/level_save_data.h"
 #include "engine/pieces/kw_jewel.h"
 #include "engine/pieces/kw_teleporter.h"
@@ -187,6 +188,7 @@ Kw_Teleporter* LevelData::DisplayTeleporter(int teleporterId, int c, int r, std:
     Object* object = cloneAt(Template(assetPath), {float(c), float(r)});
     Kw_Teleporter* end = object ? object->get<Kw_Teleporter>() : nullptr;
     if (!end) return nullptr;
+    object->setParent(LevelBackgroundDisplay::container());
     end->Code = teleporterId;
     end->Column = c, end->Row = r;
     end->dir = gravityAt(c, r);
@@ -216,7 +218,7 @@ void LevelData::InitSpawns(int c, int r, const std::shared_ptr<N_ItemConfig>& it
     spawn->itemConfig = item;
     spawn->Set(c, r, item->spawnConfig);
     if (spawn->show()) {
-        if (Object* object = clone(Template(item->prefab))) {
+        if (Object* object = clone(Template(item->prefab), LevelBackgroundDisplay::container())) {
             spawn->go = object;
             spawn->UpdateShowGo();
             object->setPosition(besideCell(c, r, ChainItemInfo::GetPreOffet(spawn->dir), 0.8f));
@@ -232,6 +234,7 @@ void LevelData::InitRope(int c, int r, const std::shared_ptr<N_ItemConfig>& item
     Object* object = cloneAt(Template(item->prefab), {float(c), float(r)});
     Rope* rope = object ? object->get<Rope>() : nullptr;
     if (!rope) return;
+    object->setParent(LevelBackgroundDisplay::container());
     const bool horizontal = item->dataType == ropeHorizontal;
     if (!horizontal) object->setLocalRotation(-90);
     rope->itemConfig = item;

@@ -1,14 +1,14 @@
 #include "engine/level/conveyor_display.h"
 
 #include "engine/core/engine_config.h"
+#include "engine/level/level_background_display.h"
 #include "platform/drawing/mesh_renderer.h"
-#include "platform/scene/world.h"
 
 namespace engine {
 
 Object* ConveyorDisplay::Create(const ConveyorInfo& start, const Look& look) {
     BeltMesh belt = beltMesh(start, look.shape);
-    Object& object = createObject("Conveyor");
+    Object& object = createObject("Conveyor", LevelBackgroundDisplay::container());
     auto& mesh = object.add<MeshRenderer>();
     mesh.order = look.order;
     mesh.picture = look.picture;

@@ -123,11 +123,10 @@ Sequence GameManager::SpawnBySaveData() {
                                                   saved.GetElementSaveData(topJewel, cell.x, cell.y)}));
     noteTutorialShown();
     EventSystem::Instance().PushSynchronizationEvent("EVENT_INITIAL_COMPLETE");
-    // Of the jump lines only that of the dogs is still to be seen.
-    constexpr int dogLine = 4;
-    const auto& lines = level->levConfig->jumpLineDict;
-    if (const std::vector<int>* line = findValue(lines, dogLine))
-        jumpLineDisplay_->Display({{dogLine, *line}});
+    // Jumping elements have drawn what is left of their lines.
+    constexpr int dogLine = GameDefine::DOG_INDEX;
+    if (const std::vector<int>* line = findValue(level->levConfig->jumpLineDict, dogLine))
+        jumpLineDisplay_->DisplayOneLine(dogLine, *line);
     finishDeal();
     const bool allLanded = poolManager->AllJewelsLanded();
     co_await until([this] { return restsAfterDeal(); });

@@ -5,6 +5,7 @@
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/display_size.h"
 #include "engine/level/game_manager.h"
+#include "engine/level/level_background_display.h"
 #include "engine/level/level_save_data.h"
 #include "engine/level/play_new_scene_objs.h"
 #include "engine/level/robots.h"
@@ -165,7 +166,7 @@ Sequence GameManager::fadeInBoard() {
         middleY = int(std::lround(2 * box.yMin() + box.height())) - 1;
     }
     if (DisplaySize* display = displaySize()) display->StartGameCameraMoveIn(screen, box, level->Columns);
-    const Object* ground = findObject("CellBackgroundContainer");
+    const Object* ground = LevelBackgroundDisplay::container();
     if (auto* player = ground ? ground->get<ClipPlayer>() : nullptr) player->play("Appear");
     co_await nextFrame();
 

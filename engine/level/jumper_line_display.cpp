@@ -1,8 +1,8 @@
 #include "engine/level/jumper_line_display.h"
 
 #include "engine/board/game_define.h"
+#include "engine/level/level_background_display.h"
 #include "platform/drawing/sprite_renderer.h"
-#include "platform/scene/world.h"
 
 namespace engine {
 
@@ -59,7 +59,7 @@ void JumperLineDisplay::Display(const OrderedMap<int, std::vector<int>>& lines) 
 }
 
 void JumperLineDisplay::DisplayOneLine(int lineIndex, std::span<const int> line) {
-    if (!rootGo_) rootGo_ = &createObject("JumplineRoot");
+    if (!rootGo_) rootGo_ = &createObject("JumplineRoot", LevelBackgroundDisplay::container());
     Clear(lineIndex);
     const bool isDog = lineIndex == GameDefine::DOG_INDEX;
     static constexpr std::string_view pictures[2][3] = {

@@ -6,7 +6,7 @@ namespace engine {
 
 void LevelBackgroundDisplay::CreateBackGround(const N_LevelConfig& level, bool inEditor) {
     ClearAllNode();
-    CellBgParent_ = findObject("CellBackgroundContainer");
+    CellBgParent_ = container();
 
     CellSet board, filled;  // see-through cells have a tile, but lie outside the border
     for (int column = 0; column < level.col; ++column)

@@ -19,6 +19,9 @@ class LevelBackgroundDisplay {
     void CreateBackGround(const N_LevelConfig& level, bool inEditor = false);
     void ClearAllNode();
 
+    // Belts, ropes and the like stand in it, too, and fade in with the ground. None outside of levels.
+    static Object* container() { return findObject("CellBackgroundContainer"); }
+
   private:
     void add(std::string_view picture, Vec2 position, float rotation = 0, int order = 0);
     void addClouds(const CellSet& board, int columns, int row);
