@@ -45,8 +45,8 @@ bool inBlast(int x, int y, bool singleBomb) {
 }  // namespace
 
 void AddCellHighlight(int column, int row, std::string_view ActName) {
-    const auto& level = KwMapData::Instance().levConfig;
-    if (!level || !level->IsVisible(column, row)) return;
+    const KwMapData& map = KwMapData::Instance();
+    if (row < map.bottom || row > map.top || !map.levConfig || !map.levConfig->IsVisible(column, row)) return;
     Object* light = EngineAssetManager::Instance().GetGameObject("CellHighlight", true);
     if (!light) return;
     light->setPosition({float(column), float(row), 1});

@@ -1,5 +1,5 @@
 // The light that power-ups throw on the cells that they reach: all at once under a blast, one after another
-// along a beam. Cells that the board doesn't have stay dark.
+// along a beam. Cells that the board doesn't have stay dark, and so do those of other screens.
 #pragma once
 
 #include <span>

@@ -12,6 +12,16 @@ namespace {
 
 constexpr Color shadowColor{0, 0, 0, 0.3f};
 
+// All shadows lie in it, so that they don't go with what throws them.
+Object& shadowRoot() {
+    static Ref<Object> root;
+    if (!root) {
+        root = &createObject("Shadow");
+        keepAcrossScenes(*root);
+    }
+    return *root;
+}
+
 // The one that takes the most room.
 SpriteRenderer* largestSprite(const Object& object) {
     SpriteRenderer* largest = nullptr;
@@ -37,12 +47,7 @@ void Do_VazeZirode2DUdirod::onEnable() {
     if (Engine::Instance().engineConfig.GetInt("showShadow") != 1) return;
     source_ = IsOnCurrentObject ? object().get<SpriteRenderer>() : largestSprite(object());
     if (!source_) return;
-    Object* root = findObject("Shadow");
-    if (!root) {
-        root = &createObject("Shadow");
-        keepAcrossScenes(*root);
-    }
-    auto& shadow = createObject("ObjectShadow", root).add<SpriteRenderer>();
+    auto& shadow = createObject("ObjectShadow", &shadowRoot()).add<SpriteRenderer>();
     shadow.layer = SortingLayer::Effect;
     shadow.color = shadowColor;
     shadow_ = &shadow;

@@ -6,6 +6,7 @@
 #include "engine/board/level_config.h"
 #include "engine/core/engine_asset_manager.h"
 #include "engine/level/cell_highlights.h"
+#include "engine/level/object_shadow.h"
 #include "platform/motion/clip_player.h"
 #include "tests/engine/item_table.h"
 #include "tests/platform/world_fixture.h"
@@ -39,10 +40,31 @@ TEST_F(EffectsTest, EndByThemselves) {
     EXPECT_THAT(log.lines, testing::IsEmpty());
 }
 
+TEST_F(EffectsTest, ShadowsStayWhenAColourBombGoes) {
+    Object& part = createObject("Shadow");  // a colour bomb has one, too
+    Object& rocket = createObject("Rocket");
+    rocket.add<SpriteRenderer>().picture = Picture("rocket_red");
+    rocket.add<Do_VazeZirode2DUdirod>();
+    ASSERT_TRUE(findObject("ObjectShadow"));
+    part.setActive(false);
+    EXPECT_TRUE(findObject("ObjectShadow"));
+}
+
 class CellHighlightsTest : public WorldTest {
   protected:
-    CellHighlightsTest() { KwMapData::Instance().levConfig = std::make_shared<N_LevelConfig>(1, 9, 9); }
-    ~CellHighlightsTest() override { KwMapData::Instance().levConfig = nullptr; }
+    CellHighlightsTest() {
+        KwMapData::Instance().levConfig = std::make_shared<N_LevelConfig>(1, 9, 18);
+        showRows(0, 8);
+    }
+    ~CellHighlightsTest() override {
+        KwMapData::Instance().levConfig = nullptr;
+        showRows(0, 0);
+    }
+
+    static void showRows(int bottom, int top) {
+        KwMapData::Instance().bottom = bottom;
+        KwMapData::Instance().top = top;
+    }
 
     // Lit since the last call.
     static int lit() {
@@ -62,6 +84,10 @@ TEST_F(CellHighlightsTest, ReachAsFarAsThePowerUps) {
     EXPECT_EQ(lit(), 25);
     CellHighlights::CellHighlightEffect(0, 0, true);  // in a corner of the board
     EXPECT_EQ(lit(), 6);
+    showRows(9, 17);  // of a tall level
+    CellHighlights::CellHighlightEffect(4, 9, true);
+    EXPECT_EQ(lit(), 9);
+    showRows(0, 8);
 
     CellHighlights::AddCellHighlights(1, 5, true);
     EXPECT_EQ(lit(), 1);
