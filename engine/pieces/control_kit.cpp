@@ -13,15 +13,15 @@ void ControlKit::report(Actions action) {
 
 void ControlKit::press(Vec2 position) {
     TouchPosition_ = position;
-    swiped_ = false;
-    report(Actions::Touch);
+    ended_ = covered && covered();  // also what follows isn't for the board, if the window closes meanwhile
+    if (!ended_) report(Actions::Touch);
 }
 
 bool ControlKit::move(Vec2 position) {
     const Vec2 way = position - TouchPosition_;
     const float x = std::abs(way.x), y = std::abs(way.y);
-    if (swiped_ || (x <= swipeDistance && y < swipeDistance)) return false;
-    swiped_ = true;
+    if (ended_ || (x <= swipeDistance && y < swipeDistance)) return false;
+    ended_ = true;
     lastTapTime_ = -1;
     if (x > y)
         report(way.x > 0 ? Actions::Right : Actions::Left);
@@ -33,7 +33,7 @@ bool ControlKit::move(Vec2 position) {
 void ControlKit::release(Vec2 position) {
     const Vec2 way = position - TouchPosition_;
     // Signed: a flick to the left or down that fits into one frame is a tap.
-    if (swiped_ || way.x >= swipeDistance || way.y >= swipeDistance) return;
+    if (ended_ || way.x >= swipeDistance || way.y >= swipeDistance) return;
     const double now = Clock::shared().now();
     const bool second = lastTapTime_ > now - DoubleTapDelay;
     lastTapTime_ = second ? -1 : now;

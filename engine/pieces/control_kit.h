@@ -32,7 +32,7 @@ class ControlKit : public Component {
 
     Vec2 TouchPosition_;  // where the present press began
     double lastTapTime_ = -1;
-    bool swiped_ = false;  // in this press, which then reports nothing more
+    bool ended_ = false;  // the present press reports nothing more
     bool mouseMode_ = false, touchMode_ = false;
 };
 

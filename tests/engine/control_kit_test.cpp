@@ -85,6 +85,21 @@ TEST_F(ControlKitTest, MouseWorksAfterTwoFingers) {
     EXPECT_EQ(stroke(false, {0, 60}), "Touch Up");
 }
 
+// A second quick tap on the button that closed it.
+TEST_F(ControlKitTest, APressOnAWindowIsNeverOneOnTheBoard) {
+    for (Vec2 way : {Vec2{0, 0}, Vec2{0, 60}}) {
+        ControlKit::covered = [] { return true; };
+        send(Kind::fingerDown, {500, 500});
+        runFrames();
+        ControlKit::covered = nullptr;
+        send(Kind::fingerMove, Vec2{500, 500} + way);
+        runFrames();
+        send(Kind::fingerUp, Vec2{500, 500} + way);
+        runFrames(2);
+        EXPECT_EQ(reported, "");
+    }
+}
+
 TEST_F(ControlKitTest, BackKey) {
     send(Kind::keyDown, {}, int64_t(Key::back));
     runFrames(2);
