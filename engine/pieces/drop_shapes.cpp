@@ -21,6 +21,11 @@ Cells arm(KwVector2Int anchor, KwVector2Int step, int count, const Usable& usabl
 }
 
 constexpr KwVector2Int up{0, 1}, left{-1, 0};
+// The anchor is the upper left cell, the upper right, the lower left, the lower right.
+constexpr KwVector2Int squares[4][3] = {{{1, 0}, {0, -1}, {1, -1}},
+                                        {{-1, 0}, {0, -1}, {-1, -1}},
+                                        {{1, 0}, {0, 1}, {1, 1}},
+                                        {{-1, 0}, {0, 1}, {-1, 1}}};
 
 }  // namespace
 
@@ -38,7 +43,7 @@ std::vector<KwVector2Int> findDropShape(GameEnum::powerUpType kind, KwVector2Int
         if (cells.empty() || across.empty()) return {};
         cells.insert(cells.end(), across.begin(), across.end());
     } else if (kind == powerUpType::MISSILE) {
-        for (const auto& square : GameDefine::JEWEL_MATCH)
+        for (const auto& square : squares)
             if (cells.empty() && std::all_of(std::begin(square), std::end(square),
                                              [&](KwVector2Int offset) { return usable(anchor + offset); }))
                 for (KwVector2Int offset : square) cells.push_back(anchor + offset);

@@ -19,7 +19,7 @@ TEST(DropShapes, AreFoundAroundACell) {
         {Kind::WIND_MILL, {"ooAoo"}, {"#####"}},
         {Kind::BOMB, {".o.", ".o.", "oAo"}, {".#.", ".#.", "###"}},
         {Kind::BOMB, {"Aoo", "o..", "..."}, {"Aoo", "o..", "..."}},
-        {Kind::MISSILE, {"oo.", "oAo", ".oo"}, {"##.", "##o", ".oo"}},
+        {Kind::MISSILE, {"oo.", "oAo", ".oo"}, {"oo.", "o##", ".##"}},
         {Kind::DYE, {"ooo", "oAo", "ooo"}, {"ooo", "oAo", "ooo"}},
     };
     for (const auto& c : cases) {
