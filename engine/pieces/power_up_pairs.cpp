@@ -126,7 +126,7 @@ Sequence SwipBoomAndLine(Ref<Kw_Jewel> jewel, Ref<Kw_Jewel> target) {
     const Kw_JewelForwardShakeControl::Side own{target->powerUpType(), target->color, target->Horizontal};
     const Kw_JewelForwardShakeControl::Side other{jewel->powerUpType(), jewel->color, jewel->Horizontal};
     const KwVector2Int way = wayTo(*target, *jewel);
-    jewel->IsDestroyed = true;
+    jewel->IsDestroyed = target->IsDestroyed = true;  // nothing else may clear them
     for (const Ref<Kw_Jewel>& piece : {target, jewel}) {
         piece->SetPowerUp(0, piece->Horizontal);
         piece->showCollectMissionEffect = false;
@@ -220,7 +220,9 @@ SequenceHandle startMerging(Ref<Kw_Jewel> jewel, Ref<Kw_Jewel> target) {
                             {target->powerUpType(), target->color, target->Horizontal});
             hidePowerUp(*jewel);
             hidePowerUp(*target);
+            jewel->IsDestroyed = target->IsDestroyed = true;  // nothing else may clear them meanwhile
             co_await untilGone(merging);
+            jewel->IsDestroyed = target->IsDestroyed = false;
             showLoading(*jewel, way);
         }
     };

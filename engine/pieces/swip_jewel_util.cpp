@@ -69,8 +69,8 @@ float waitTime() { return Engine::Instance().engineConfig.Get("changeJewelWaitTi
 // A piece that was cleared during its swap may be in use again elsewhere, but no longer in this swap.
 bool inSwap(const Ref<Kw_Jewel>& piece) { return piece && piece->IsActive && piece->swiping; }
 
-// The two change places and cells, the first one in front. When one is cleared on the way, the other stays:
-// something may have fallen into the free cell.
+// The two change places and cells, the first one in front. When one is cleared on the way, the other slides
+// back: something may have fallen into the free cell.
 Sequence exchange(Ref<Kw_Jewel> jewel, Ref<Kw_Jewel> target) {
     const KwVector2Int jewelCell = jewel->GetCurPos(), targetCell = target->GetCurPos();
     const Vec3 jewelPlace = jewel->object().position(), targetPlace = target->object().position();
@@ -85,6 +85,10 @@ Sequence exchange(Ref<Kw_Jewel> jewel, Ref<Kw_Jewel> target) {
 
     controller().PhoneVibrateInMatch(2);
     const bool both = inSwap(jewel) && inSwap(target);
+    if (const Ref<Kw_Jewel> left = inSwap(jewel) ? jewel : target; !both && inSwap(left)) {
+        const Vec2 back = (left == jewel ? jewelPlace : targetPlace).xy();
+        co_await platform::moveTo(left->object(), back, moveTime());
+    }
     const auto arrive = [](const Ref<Kw_Jewel>& piece, Vec3 place, KwVector2Int cell) {
         if (!inSwap(piece)) return;
         piece->ResetJewelMaxAniTips();
@@ -224,6 +228,16 @@ Sequence SwipJewel(Ref<Kw_Jewel> jewel, Ref<Kw_Jewel> target, bool glove) {
             co_return;
         }
     }
+    // Hit by something else on the way. Two colour bombs were kept from that.
+    const bool hit = (jewel->IsDestroyed || target->IsDestroyed) && !(pair && isOrb(*jewel));
+    if (pair && hit) {
+        // The one goes off already, and the other follows by itself.
+        const Ref<Kw_Jewel> left = jewel->IsDestroyed ? target : jewel;
+        left->object().setPosition({float(left->column), float(left->row)});
+        lock.release();
+        controller().start(TapOnePowerupJewel(left));
+        co_return;
+    }
     if (pair) {
         VavaraZodadaData::Instance().AddTasksNumList(11, 1);
         const SequenceHandle combination = controller().start(pair->combine(jewel, target));
@@ -233,6 +247,10 @@ Sequence SwipJewel(Ref<Kw_Jewel> jewel, Ref<Kw_Jewel> target, bool glove) {
         controller().start(SwipOnePowerupJewel(powerUp, powerUp == jewel ? target : jewel));
     } else if (!useMatches(*jewel, *target, lock)) {
         queue("EVENT_AUDIO_PLAY_BY_KEY", "IncorrectMoveSound");
+        if (hit) {
+            jewel->IsLanded = target->IsLanded = true;
+            co_return;
+        }
         const SequenceHandle back = controller().start(exchange(jewel, target));
         co_await back;
         lock.release();

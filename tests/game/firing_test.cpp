@@ -85,6 +85,20 @@ TEST_F(Firing, TwoColourBombsClearTheBoard) {
     EXPECT_EQ(cleared(""), 25);
 }
 
+// Another effect reaches one of two lines before they have met: the other follows by itself.
+TEST_F(Firing, ALineIsNotLeftBehindWhenItsPartnerGoesOffEarly) {
+    openBoard();
+    Kw_Jewel &line = *at(2, 2), &partner = *at(3, 2);
+    for (Kw_Jewel* piece : {&line, &partner}) piece->SetPowerUp(int(Kind::LINE), false);
+    runSeconds(0.5);
+    controller().SwipeJewels(line, partner, false);
+    runFrames(5);
+    partner.OnHit({});
+    settle();
+    EXPECT_EQ(count("powerup"), 0) << text();
+    EXPECT_GE(cleared(""), 10);
+}
+
 TEST_F(Firing, ADyeColoursThePiecesOfItsPartner) {
     openBoard();
     Kw_Jewel& dye = make(Kind::DYE, 2, 2);  // yellow

@@ -57,6 +57,26 @@ TEST_F(Gestures, SwapsCountWhenTheyMatch) {
     EXPECT_THAT(heard, ElementsAre("EVENT_HEADERMOVE_ONMOVE"));
 }
 
+// Whenever an effect takes one of the two, the other one doesn't jump.
+TEST_F(Gestures, SwapsOutliveTheirPieces) {
+    for (int hitAfter : {1, 5, 10, 15}) {
+        restart();
+        open(board);
+        settle();
+        Kw_Jewel &left = at({0, 0}), &right = at({1, 0});
+        gesture({0, 0}, Actions::Right);
+        float last = left.object().position().x;
+        for (int frame = 0; frame < 60; ++frame) {
+            if (frame == hitAfter) right.OnHit({});
+            runFrames();
+            const float now = left.object().position().x;
+            EXPECT_LT(std::abs(now - last), 0.4f) << hitAfter << " " << frame;
+            last = now;
+        }
+        EXPECT_EQ(last, float(left.column));
+    }
+}
+
 TEST_F(Gestures, MoveThePiecesWithinAFrame) {
     open(board);
     settle();
