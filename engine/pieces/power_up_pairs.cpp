@@ -89,7 +89,8 @@ Sequence SwipTwoLine(Ref<Kw_Jewel> jewel, Ref<Kw_Jewel> target) {
     LineEffectControl* beam =
         KwGameEffect::AddSilverBeams({float(center.x), float(center.y)}, horizontal, false);
     controller().start(controller().LineExplosion(jewel, center, beam, horizontal, leaves));
-    co_return;
+    // One of the lines clears the swiped piece, which must not fall out of its way before.
+    co_await until([jewel, target] { return jewel->IsDestroyed || !jewel->IsActive || !target->IsActive; });
 }
 
 Sequence SwipTwoBomb(Ref<Kw_Jewel> jewel, Ref<Kw_Jewel> target) {
@@ -112,7 +113,7 @@ Sequence SwipTwoWindmill(Ref<Kw_Jewel> jewel, Ref<Kw_Jewel> target) {
     JewelHit hit = shot(jewel, standOnLeaves(*jewel, *target));
     hit.powerup = jewel->PowerUp();
     hit.orbSelectColor = jewel->color;
-    target->IsDestroyed = false;
+    jewel->IsDestroyed = true;  // the other one shoots for both
     target->OnHit(hit);
     co_return;
 }

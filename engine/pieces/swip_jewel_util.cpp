@@ -68,6 +68,7 @@ float waitTime() { return Engine::Instance().engineConfig.Get("changeJewelWaitTi
 
 // A piece that was cleared during its swap may be in use again elsewhere, but no longer in this swap.
 bool inSwap(const Ref<Kw_Jewel>& piece) { return piece && piece->IsActive && piece->swiping; }
+bool isCleared(const Ref<Kw_Jewel>& piece) { return !inSwap(piece) || piece->IsDestroyed; }
 
 // The two change places and cells, the first one in front. When one is cleared on the way, the other slides
 // back: something may have fallen into the free cell.
@@ -197,26 +198,34 @@ bool useMatches(Kw_Jewel& jewel, Kw_Jewel& target, SwapLock& lock) {
 
 Sequence SwipJewel(Ref<Kw_Jewel> jewel, Ref<Kw_Jewel> target, bool glove) {
     SwapLock lock(jewel, target);
+    // Everything else may have landed meanwhile.
+    const auto letGo = [&lock] {
+        lock.release();
+        controller().OnJewelLand();
+    };
     jewel->HideTipes();
     target->HideTipes();
     const bool special = jewel->IsSpecialJewel() || target->IsSpecialJewel();
     const PowerUpPair* pair = glove ? nullptr : findPowerUpPair(*jewel, *target);
     if (pair && pair->before == PowerUpPair::meet) {
+        const bool orbs = isOrb(*jewel);
         jewel->SetJewelMaxAni();
         target->SetJewelMinAni();
-        if (isOrb(*jewel)) jewel->IsDestroyed = target->IsDestroyed = true;  // nothing else may clear them
+        if (orbs) jewel->IsDestroyed = target->IsDestroyed = true;  // nothing else may clear them
         platform::moveTo(jewel->object(), target->object().position().xy(), moveTime());
         co_await seconds(waitTime() / 1.25f);
-        if (!jewel->IsActive || !target->IsActive) co_return;
+        if (orbs) jewel->IsDestroyed = target->IsDestroyed = false;
     } else if (!pair || pair->before == PowerUpPair::exchange) {
         const bool orb = !special && (isOrb(*jewel) || isOrb(*target));
         if (orb) controller().OnValidSwipe();
         const SequenceHandle move = controller().start(exchange(jewel, target));
         co_await move;
-        if (!inSwap(jewel) || !inSwap(target)) co_return;
+        if (!inSwap(jewel) || !inSwap(target)) {
+            letGo();
+            co_return;
+        }
         if (glove) {
-            lock.release();
-            controller().OnJewelLand();
+            letGo();
             if (!orb) push("EVENT_HINTMAN_SHOWNEXTOK");
             queue("SOME_JEWEL_MOVED");
             co_return;
@@ -228,36 +237,34 @@ Sequence SwipJewel(Ref<Kw_Jewel> jewel, Ref<Kw_Jewel> target, bool glove) {
             co_return;
         }
     }
-    // Hit by something else on the way. Two colour bombs were kept from that.
-    const bool hit = (jewel->IsDestroyed || target->IsDestroyed) && !(pair && isOrb(*jewel));
+    const bool hit = isCleared(jewel) || isCleared(target);  // by something else, on the way
     if (pair && hit) {
         // The one goes off already, and the other follows by itself.
-        const Ref<Kw_Jewel> left = jewel->IsDestroyed ? target : jewel;
+        const Ref<Kw_Jewel> left = isCleared(jewel) ? target : jewel;
+        const bool follows = !isCleared(left);
+        letGo();
+        if (!follows) co_return;
         left->object().setPosition({float(left->column), float(left->row)});
-        lock.release();
         controller().start(TapOnePowerupJewel(left));
-        co_return;
-    }
-    if (pair) {
+    } else if (pair) {
         VavaraZodadaData::Instance().AddTasksNumList(11, 1);
         const SequenceHandle combination = controller().start(pair->combine(jewel, target));
         co_await combination;
+        queue("SOME_JEWEL_MOVED");
     } else if (Kw_Jewel* powerUp = findPowerUp(*jewel, *target)) {
         lock.release();
         controller().start(SwipOnePowerupJewel(powerUp, powerUp == jewel ? target : jewel));
-    } else if (!useMatches(*jewel, *target, lock)) {
+        queue("SOME_JEWEL_MOVED");
+    } else if (useMatches(*jewel, *target, lock)) {
+        queue("SOME_JEWEL_MOVED");
+    } else {
         queue("EVENT_AUDIO_PLAY_BY_KEY", "IncorrectMoveSound");
-        if (hit) {
-            jewel->IsLanded = target->IsLanded = true;
-            co_return;
+        if (!hit) {
+            const SequenceHandle back = controller().start(exchange(jewel, target));
+            co_await back;
         }
-        const SequenceHandle back = controller().start(exchange(jewel, target));
-        co_await back;
-        lock.release();
-        controller().OnJewelLand();
-        co_return;
+        letGo();
     }
-    queue("SOME_JEWEL_MOVED");
 }
 
 // Stays in its own cell when another piece has fallen into that one in the meantime.

@@ -85,18 +85,25 @@ TEST_F(Firing, TwoColourBombsClearTheBoard) {
     EXPECT_EQ(cleared(""), 25);
 }
 
-// Another effect reaches one of two lines before they have met: the other follows by itself.
-TEST_F(Firing, ALineIsNotLeftBehindWhenItsPartnerGoesOffEarly) {
-    openBoard();
-    Kw_Jewel &line = *at(2, 2), &partner = *at(3, 2);
-    for (Kw_Jewel* piece : {&line, &partner}) piece->SetPowerUp(int(Kind::LINE), false);
-    runSeconds(0.5);
-    controller().SwipeJewels(line, partner, false);
-    runFrames(5);
-    partner.OnHit({});
-    settle();
-    EXPECT_EQ(count("powerup"), 0) << text();
-    EXPECT_GE(cleared(""), 10);
+// Whatever happens around two lines before they have met: none stays behind without its picture.
+TEST_F(Firing, LinesClearBothPieces) {
+    const struct {
+        const char* what;
+        KwVector2Int cleared;
+        int after;  // frames
+    } cases[] = {{"the other one goes off early", {3, 2}, 5}, {"the ground gives way", {2, 1}, 2}};
+    for (const auto& row : cases) {
+        restart();
+        openBoard();
+        Kw_Jewel &line = *at(2, 2), &partner = *at(3, 2);
+        for (Kw_Jewel* piece : {&line, &partner}) piece->SetPowerUp(int(Kind::LINE), false);
+        runSeconds(0.5);
+        controller().SwipeJewels(line, partner, false);
+        runFrames(row.after);
+        at(row.cleared.x, row.cleared.y)->OnHit({});
+        settle();
+        EXPECT_EQ(count("powerup"), 0) << row.what << "\n" << text();
+    }
 }
 
 TEST_F(Firing, ADyeColoursThePiecesOfItsPartner) {

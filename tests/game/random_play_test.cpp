@@ -4,6 +4,7 @@
 #include <cstring>
 
 #include "engine/pieces/move_des_data.h"
+#include "engine/pieces/moving_jewel_manager.h"
 #include "game/flow/game_event_process.h"
 #include "tests/game/played_level.h"
 
@@ -14,6 +15,8 @@ namespace {
 
 class RandomPlay : public PlayedLevel {
   protected:
+    static constexpr int moves = 25;
+
     RandomPlay() { game::GameEventProcess::Instance().Create(); }
     static int chance(int below) { return Random::shared().range(0, below); }
 
@@ -24,12 +27,16 @@ class RandomPlay : public PlayedLevel {
         const KwMapData& map = KwMapData::Instance();
         for (int i = 0; i < 3; ++i)
             if (Kw_Jewel* piece = controller().level->GetJewel(chance(9), map.bottom + chance(9), true);
-                piece && piece->isNormal())
+                piece && piece->isNormal() && piece->IsLanded && !piece->inMatch && !piece->swiping)
                 piece->SetPowerUp(int(kinds[size_t(chance(kinds.size()))]), chance(2) == 0);
     }
 
-    // One of the possible moves, or a power-up in any direction.
+    // One of the possible moves, or a power-up in any direction; none while the board takes no gestures.
     void move() {
+        EventSystem::Instance().PushSynchronizationEvent("EVENT_HEADERMOVE_SETMOVE", moves);
+        if (controller().GameMode() != GameEnum::GameModes::Play || !KwMapData::Instance().allowMove ||
+            MovingJewelManager::Instance().IsJewelMoving())
+            return;
         if (chance(3) == 0) givePowerUps();
         std::vector<Kw_Jewel*> powerUps;
         for (Kw_Jewel* piece : PoolManager::Instance()->GetJewels())
@@ -68,6 +75,8 @@ class RandomPlay : public PlayedLevel {
                 note(piece->inMatch || piece->willBeDestroy || piece->isToghtering || piece->IsPoweruping ||
                          piece->IsDestroyed || piece->orbShooting || piece->beingAttackByWindmill(),
                      "a piece marked for clearing ", c, " ", r);
+                note(piece->JewelPic && !piece->JewelPic->active() && piece->PowerUp() == 0,
+                     "an invisible piece ", c, " ", r);
                 note(piece->swiping || !piece->AllowMove(), "a piece that can't be moved ", c, " ", r);
             }
         return found;
@@ -75,7 +84,6 @@ class RandomPlay : public PlayedLevel {
 
     void play(int level, int seed) {
         SCOPED_TRACE(concat("level ", level, ", seed ", seed));
-        constexpr int moves = 25;
         restart();
         Clock::shared().moveWallClock(seed * 0.001);  // a level takes its chances from there
         open(level);
@@ -83,8 +91,11 @@ class RandomPlay : public PlayedLevel {
         settle();
         for (int i = 0; i < moves && !HasFailure(); ++i) {
             const std::string before = text();
-            EventSystem::Instance().PushSynchronizationEvent("EVENT_HEADERMOVE_SETMOVE", moves);
             move();
+            for (int more = i % 2 * 4; more > 0; --more) {  // while the board still moves
+                runFrames(1 + chance(40));
+                move();
+            }
             runFrames(2);
             settle();
             runFrames(30);  // late matches
