@@ -62,7 +62,8 @@ std::vector<PageSize> pack(const std::vector<Picture*>& pictures, int firstPage)
             used.width = std::max(used.width, rect.x + rect.w);
             used.height = std::max(used.height, rect.y + rect.h);
         }
-        pages.push_back(used);
+        // Even, so that pages of half the size for small windows show all of it in its place.
+        pages.push_back({used.width + used.width % 2, used.height + used.height % 2});
         open = std::move(left);
     }
     return pages;
