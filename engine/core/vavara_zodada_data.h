@@ -116,7 +116,7 @@ class VavaraZodadaData : public Singleton<VavaraZodadaData> {
     int PassLevelAddStarNum = 0;         // stars that the level just won has added
     bool isNeedToSendFuuu = false;       // the report of its end carries how close each loss was
     int ABTEST_LEVEL_currentValue = 0;   // 1: it comes from the second set of levels
-    int GMHide_Effect_currentValue = 0;  // 1: a developer has switched effects off
+    int GMHide_Effect_currentValue = 0;  // 1: effects show only their parts named "Core"
     // Pre-level boosters: chosen ones are in KwMapData; here is where they come from.
     bool showChoosedItem = false;  // they have been placed
     int beginAdItem = 0;           // 1: one of them was for a video

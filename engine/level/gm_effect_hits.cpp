@@ -75,7 +75,7 @@ Sequence GameManager::LineExplosion(Ref<Kw_Jewel> jewel, KwVector2Int center, Re
             const int far = side.way * i;
             const KwVector2Int cell = center + (horizontal ? KwVector2Int{far, 0} : KwVector2Int{0, far});
             locks.add(cell);
-            side.outside = side.outside || cell.y < 0 || cell.y >= GameDefine::MAX_SINGLE_ROW;
+            side.outside = side.way < 0 ? cell.y < 0 : cell.y >= GameDefine::MAX_SINGLE_ROW;
             if (!side.ended) side.cell = cell;
         }
         for (Side& side : sides) {

@@ -2,15 +2,25 @@
 
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/event_system.h"
+#include "engine/core/vavara_zodada_data.h"
 #include "engine/level/cell_highlights.h"
 #include "platform/base/clock.h"
 #include "platform/drawing/renderer.h"
+#include "platform/ui/developer_panels.h"
 
 namespace engine::KwGameEffect {
 
 namespace {
 
 EventSystem& events() { return EventSystem::Instance(); }
+
+#ifdef JEWELS_QA
+const DeveloperPanel panel("Effects", [] {
+    int& setting = VavaraZodadaData::Instance().GMHide_Effect_currentValue;
+    bool hidden = setting == 1;
+    if (ImGui::Checkbox("Without decorations", &hidden)) setting = hidden;
+});
+#endif
 
 // Light adds up to white: where many bombs go off together, only the first ones dazzle.
 bool dazzles() {
@@ -30,8 +40,9 @@ Object* show(std::string_view key, Vec3 position, float rotation = 0, bool light
     effect->setActive(false);  // a fresh clone starts anew at its place
     effect->setPosition(position);
     effect->setRotation(rotation);
+    const bool plain = VavaraZodadaData::Instance().GMHide_Effect_currentValue == 1;
     for (Renderer* part : effect->getAllInChildren<Renderer>(true))
-        part->visible = hideDecorations ? part->object().name() == "Core" : light || !part->additive;
+        part->visible = plain ? part->object().name() == "Core" : light || !part->additive;
     effect->setActive(true);
     return effect;
 }

@@ -6,9 +6,6 @@
 
 namespace engine::KwGameEffect {
 
-// Shows only what is named "Core" in the effects' templates; the settings window of developers sets it.
-inline bool hideDecorations = false;
-
 // None when there is no template. Whoever sweeps the cells tells the beam where each side ends.
 LineEffectControl* AddSilverBeams(Vec3 position, bool isHorizontal, bool SoundOn);
 

@@ -117,6 +117,16 @@ TEST_F(Firing, ADyeColoursThePiecesOfItsPartner) {
     EXPECT_EQ(KwMapData::Instance().isDyeShooting, 0);
 }
 
+TEST_F(Firing, ALineRunsFromCellToCellOnEachScreen) {
+    open(9007);  // tall
+    settle();
+    const Kw_Jewel &near = *at(1, 16), &far = *at(8, 16);
+    controller().start(controller().LineExplosion(nullptr, {0, 16}, nullptr, true, false));
+    runSeconds(0.2);
+    EXPECT_TRUE(near.IsDestroyed);
+    EXPECT_FALSE(far.IsDestroyed);
+}
+
 TEST_F(Firing, DynamiteClearsTheSquareWhereItLands) {
     openBoard();
     controller().start(FlyTNTExplosion(0, 0, false, {0, 0}, false));
