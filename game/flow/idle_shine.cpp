@@ -25,10 +25,17 @@ void shineOnSome(const PoolManager& pool) {
     const int number = int(chance().range(0.1f, 0.2f) * float(pieces.size()));
     for (int i = 0; i < number; ++i) {
         std::swap(pieces[size_t(i)], pieces[size_t(chance().range(i, int(pieces.size())))]);
+        const Vec3 place = pieces[size_t(i)]->object().position();
+        const bool besideAnother = std::any_of(pieces.begin(), pieces.begin() + i, [&](Kw_Jewel* other) {
+            const Vec3 way = other->object().position() - place;
+            return std::abs(way.x) < 1.5f && std::abs(way.y) < 0.5f;
+        });
+        if (besideAnother) continue;  // the glint of one would light the other, too
         Object* light = EngineAssetManager::Instance().GetGameObject("jewelShine", true);
         if (!light) return;
-        light->get<ChangeSpriteByColor>()->ChangeSprite(pieces[size_t(i)]->color);
-        light->setPosition(pieces[size_t(i)]->object().position());
+        for (auto* shape : light->getAllInChildren<ChangeSpriteByColor>(true))
+            shape->ChangeSprite(pieces[size_t(i)]->color);
+        light->setPosition(place);
         light->setActive(true);
     }
 }
