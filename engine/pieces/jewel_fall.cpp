@@ -98,9 +98,10 @@ void Kw_Jewel::land() {
 void Kw_Jewel::playLandingClip() {
     ClipPlayer* player = JewelTipsAni.get();
     if (!player || EleMoveParams().drop_continuity || iceShellLevel_ > 0) return;
-    for (std::string_view appearing : {"Appear", "EffectAction_LINE_appear", "EffectAction_BOMB_appear",
-                                       "EffectAction_MISSILE_appear", "EffectAction_WINDMILL_appear"})
-        if (player->playing(appearing)) return;
+    for (std::string_view longer :
+         {"Appear", "EffectAction_LINE_appear", "EffectAction_BOMB_appear", "EffectAction_MISSILE_appear",
+          "EffectAction_WINDMILL_appear", "JewelShake_A"})
+        if (player->playing(longer)) return;
     const std::string_view clip = velocity > EleMoveParams().drop_speed_max ? "Down" : "Down_far";
     if (player->has(clip)) player->play(clip);
 }
