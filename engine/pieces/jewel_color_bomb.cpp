@@ -52,7 +52,7 @@ Sequence Kw_Jewel::fireColorBomb(JewelHit hit) {
         co_await seconds(0.1);
         if (game().IsGameManagerNull()) co_return;
     }
-    const BusyCount noSwaps(&KwMapData::eventCountSkipJewelSwip);
+    BusyCount noSwaps(&KwMapData::eventCountSkipJewelSwip);
     KwGameEffect::vibrate();
 
     if (pair) {
@@ -77,6 +77,7 @@ Sequence Kw_Jewel::fireColorBomb(JewelHit hit) {
     score();
 
     co_await start(clearTargets());
+    noSwaps.release();
     if (!pair && targetPowerUp == 0) {
         co_await seconds(OrbDestroyEffectWait);
         breakColorBomb();
@@ -95,7 +96,7 @@ void Kw_Jewel::breakColorBomb() {
 void Kw_Jewel::aimAt(Kw_Jewel& target) {
     target.setBeingAttackByWindmill(true);
     target.IsLanded = false;
-    targetList.push_back(&target);
+    holdTarget(*this, targetList.size(), target);
 }
 
 Kw_Jewel* Kw_Jewel::findTarget(std::string_view hitColor) const {
@@ -152,7 +153,8 @@ Sequence Kw_Jewel::givePowerUp(size_t slot, bool IsLeavesSpread) {
     how.collect = how.spawn = true;
     if (Kw_Jewel* made = target->SetPowerUp(targetPowerUp, Random::shared().range(0, 2) == 0, how)) {
         made->setBeingAttackByWindmill(true);
-        targetList[slot] = target = made;
+        holdTarget(*this, slot, *made);
+        target = made;
     }
     target->PlayAni("JewelOrbShake_A");
 }

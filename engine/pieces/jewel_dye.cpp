@@ -86,18 +86,15 @@ std::vector<Ref<Kw_Jewel>> Kw_Jewel::findDyeTargets(std::string_view hitColor) c
         add(hitColor);
     } else {
         std::string_view most;
-        int best = 0;
-        OrderedMap<std::string_view, int> counts;
+        OrderedMap<std::string_view, std::vector<Ref<Kw_Jewel>>> groups;
         forEachPiece([&](Kw_Jewel& piece) {
             if (!piece.inView() || piece.IsSpecialJewel() || piece.IsDirt || !piece.IsLanded ||
                 &piece == this || piece.color == color || piece.isColorBomb())
                 return;
-            if (const int count = ++counts[piece.color]; count > best) {
-                best = count;
-                most = piece.color;
-            }
+            groups[piece.color].push_back(&piece);
+            if (groups[piece.color].size() > groups[most].size()) most = piece.color;
         });
-        if (best) add(most);
+        targets = groups[most];
     }
     if (targetPowerUp > 0) add(color);
     return targets;
@@ -111,8 +108,10 @@ Sequence Kw_Jewel::shootDye(std::string hitColor, bool IsLeavesSpread) {
                 picture->picture =
                     TripleAssetManager::GetDyeShootingSprite(GameEnumFunc::colorStrToEnum(color));
     queue("EVENT_AUDIO_PLAY_BY_KEY", "DyeExplosionSound1");
-    targetList = findDyeTargets(hitColor);
-    for (const Ref<Kw_Jewel>& target : targetList) target->beDyeTarget = true;
+    for (const Ref<Kw_Jewel>& target : findDyeTargets(hitColor)) {
+        holdTarget(*this, targetList.size(), *target);
+        target->beDyeTarget = true;
+    }
     show(OrbBarEffect, true);
 
     for (size_t i = 0; i < targetList.size(); ++i) {
@@ -157,8 +156,10 @@ void Kw_Jewel::dyeTarget(size_t slot, bool IsLeavesSpread) {
         kind != Kind::FLYTNT) {
         PowerUpMaking how;
         how.IsLeavesSpread = IsLeavesSpread;
-        if (Kw_Jewel* made = target->SetPowerUp(targetPowerUp, Random::shared().range(0, 2) == 0, how))
-            targetList[slot] = target = made;
+        if (Kw_Jewel* made = target->SetPowerUp(targetPowerUp, Random::shared().range(0, 2) == 0, how)) {
+            holdTarget(*this, slot, *made);
+            target = made;
+        }
     } else if (IsLeavesSpread && !game().leavesBlockedAt(target->column, target->row)) {
         push("EVENT_ADD_PIECE", GameEnum::itemType::SPREAD, target->column, target->row);
     }
@@ -178,7 +179,8 @@ Sequence Kw_Jewel::clearDyed(Ref<Kw_Jewel> partner, bool IsLeavesSpread) {
         target->orbShooting = false;
         co_await seconds(pause);
     }
-    if (partner) partner->OnHit(hit);
+    // Unless it has gone off with the others and is in use again.
+    if (partner && partner->PowerUp() == targetPowerUp) partner->OnHit(hit);
 }
 
 // With a colour bomb it clears the whole board; two dyes colour all of it.
@@ -231,9 +233,12 @@ Sequence Kw_Jewel::ChangeAllJewelColor(KwVector2Int other) {
 void Kw_Jewel::ChangeJewelColor(std::string_view colorName, std::function<void()> changed) {
     if (colorName == color || isColorBomb()) return;
     SetColor(colorName);
-    changePicture([this, changed = std::move(changed)] {
+    changePicture([this, look = std::string(colorName), changed = std::move(changed)] {
         if (changed) changed();
+        // It may have become a power-up meanwhile, which counts as of no colour but shows this one.
+        const std::string own = std::exchange(color, look);
         UpdatePic();
+        color = own;
     });
 }
 
@@ -244,13 +249,13 @@ void Kw_Jewel::changePicture(std::function<void()> change) {
     SpriteRenderer* picture = part ? part->get<SpriteRenderer>() : nullptr;
     if (!picture) return;
     fade_.stop();
-    fade_ =
-        chain().add(fadeTo(*picture, palest, time)).call(std::move(change)).add(fadeTo(*picture, 1, time));
-    // The board may have waited for this with its work after a move.
-    KwMapData& map = KwMapData::Instance();
-    if (!map.updateOnce) return;
-    map.updateOnce = false;
-    if (!map.isDyeShooting) push("EVENT_START_AUTO_PROCESSCO");
+    const auto changed = [change = std::move(change)] {
+        change();
+        // The board may have waited for this with its work after a move.
+        KwMapData& map = KwMapData::Instance();
+        if (std::exchange(map.updateOnce, false) && !map.isDyeShooting) push("EVENT_START_AUTO_PROCESSCO");
+    };
+    fade_ = chain().add(fadeTo(*picture, palest, time)).call(changed).add(fadeTo(*picture, 1, time));
 }
 
 void Kw_Jewel::SetColorToChangeJewel(std::string_view colorName) {

@@ -155,8 +155,9 @@ void Kw_Jewel::DestroyJewel(bool dontDestory, bool collect) {
     push("EVENT_ON_JEWEL_DESTROY", this);
     if (!dontDestory) SetCoordinate(-1, -1);
     orbShooting = false;
-    if (color == originalColor_) return;
+    if (color == originalColor_ && !fade_.running()) return;
     // The pool knows it by the colour of its template.
+    fade_.stop();
     SetColor(originalColor_);
     UpdatePic();
 }

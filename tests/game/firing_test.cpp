@@ -127,6 +127,47 @@ TEST_F(Firing, ALineRunsFromCellToCellOnEachScreen) {
     EXPECT_FALSE(far.IsDestroyed);
 }
 
+TEST_F(Firing, TargetsThatAreInUseAgainAreLeftAlone) {
+    for (const Kind kind : {Kind::WIND_MILL, Kind::DYE}) {
+        restart();
+        openBoard();
+        Kw_Jewel& shooter = make(kind, 2, 2);
+        JewelHit hit;
+        hit.target = &make(Kind::DARTS, 2, 3);  // clears them one by one
+        hit.powerup = int(Kind::DARTS);
+        hit.orbSelectColor = "green";
+        shooter.OnHit(hit);
+        const auto begun = [&] {
+            return std::ranges::any_of(shooter.targetList,
+                                       [](const auto& target) { return target && target->IsDestroyed; });
+        };
+        for (int frame = 0; frame < 600 && !begun(); ++frame) runFrames();
+        Kw_Jewel& last = *shooter.targetList.back();
+        ASSERT_FALSE(last.IsDestroyed);
+        const KwVector2Int cell = last.GetCurPos();
+        last.DestroyJewel();
+        last.object().setActive(true);
+        last.SetCoordinate(cell.x, cell.y);
+        for (int frame = 0; frame < 600 && shooter.IsActive; ++frame) {
+            runFrames();
+            ASSERT_FALSE(last.IsDestroyed) << int(kind);
+        }
+    }
+}
+
+TEST_F(Firing, APieceThatIsClearedWhileItTakesAColourComesBackAsItWas) {
+    openBoard();
+    Kw_Jewel& piece = *at(0, 0);
+    const auto picture = [&] { return piece.JewelPic->get<SpriteRenderer>()->picture; };
+    const Picture before = picture();
+    piece.ChangeJewelColor("yellow");
+    runFrames(3);
+    piece.DestroyJewel();
+    runSeconds(0.5);
+    EXPECT_EQ(piece.color, "blue");
+    EXPECT_EQ(picture(), before);
+}
+
 TEST_F(Firing, DynamiteClearsTheSquareWhereItLands) {
     openBoard();
     controller().start(FlyTNTExplosion(0, 0, false, {0, 0}, false));
