@@ -123,9 +123,8 @@ Sequence GameManager::FistGoIn() {
         const auto arrived = [](bool) { bus().PushEvent("EVENT_GAMEMANAGER_SETGAMEMODE", Play); };
         level->mulDisplay.MoveTo(1, *displaySize(), arrived, DisplaySize::Y_OFFSET_MulDisplay_MoveToTop);
         co_await until([this] { return GameMode() != MulDisplayMoveing; });
-    } else {
-        ProcessBestMatch();
     }
+    ProcessBestMatch();  // a saved level may go on with the next screen
     bus().PushEvent("EVENT_GAMEMANAGER_GAMEMODE_MULDISPLAYMOVEING_END", 0);
     FirstValidOperation();
     initing_ = false;

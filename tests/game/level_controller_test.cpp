@@ -238,6 +238,32 @@ TEST_F(LevelController, GoesOnFromItsSave) {
     EXPECT_EQ(map.moveCount, 20);
 }
 
+TEST_F(LevelController, GoesOnWithTheScreenThatWasPlayed) {
+    LevelSaveDataHandler& save = LevelSaveDataHandler::Instance();
+    save.IsEnable = true;
+    open(9007);
+    settle();
+    for (int column = 0; column < 9; ++column)
+        for (int row = 9; row < 18; ++row) controller().level->SetBlockLocation(nullptr, column, row);
+    const KwMapData& map = KwMapData::Instance();
+    controller().ProcessBestMatch();
+    runSeconds(3);
+    settle();
+    EXPECT_EQ(map.bottom, 0);
+    controller().CheckNoMoreMoves();
+    save.Save();
+
+    World::shared().clear();  // killed
+    save = {};
+    save.IsEnable = true;
+    save.Init(false, false);
+    open(9007);
+    EXPECT_TRUE(map.createBySaveData);
+    runSeconds(8);
+    settle();
+    EXPECT_EQ(map.bottom, 0);
+}
+
 TEST_F(LevelController, RefusesSavesThatNoLevelWrote) {
     LevelSaveDataHandler& save = LevelSaveDataHandler::Instance();
     save.IsEnable = true;
