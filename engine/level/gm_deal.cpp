@@ -226,7 +226,7 @@ void GameManager::StartAutoProcessCo(bool spawning) {
 void GameManager::CheckNoMoreMoves() {
     using enum GameEnum::GameModes;
     // What still moves on the board of a level that has ended starts nothing, and writes no save of it.
-    for (GameEnum::GameModes over : {LevelCleared, ShowTime, TimeUp, MissionFailed, Quit})
+    for (GameEnum::GameModes over : {LevelCleared, ShowTime, OutOfMoves, TimeUp, MissionFailed, Quit})
         if (GameMode() == over) return;
     if (!updateSettled() || !IsLanded()) return;
 
@@ -242,7 +242,8 @@ void GameManager::CheckNoMoreMoves() {
         OnOutOfMoves();
         return;
     }
-    if (hasMove || !findTaps().empty()) return;
+    // Whoever paused the level looks again when it goes on, and so does the next screen.
+    if (hasMove || GameMode() == Paused || movingOn_.running() || !findTaps().empty()) return;
     GameRunning = KwMapData::Instance().allowMove = false;
     setIsLanded(false);
     setGameMode(Spawn);

@@ -214,9 +214,11 @@ Sequence GameManager::HitAllCellByDistance(KwVector2Int center, bool IsLeavesSpr
         return std::hypot(float(column - center.x), float(row - center.y));
     };
     const int columns = map().col, bottom = map().bottom, top = map().top;
+    // The effect takes the same time on small boards.
+    constexpr int last = GameDefine::MAX_SINGLE_ROW - 1;
     float farthest = 1;
-    for (int column : {0, columns - 1})
-        for (int row : {bottom, top}) farthest = std::max(farthest, distance(column, row));
+    for (int column : {0, last})
+        for (int row : {bottom, bottom + last}) farthest = std::max(farthest, distance(column, row));
     float inner = -1;
     for (float outer = 1; outer <= farthest + ringWidth; outer += ringWidth) {
         for (int column = 0; column < columns; ++column)

@@ -155,6 +155,23 @@ TEST_F(LevelController, DealsABoardWithoutMovesAgain) {
     EXPECT_FALSE(hasMatch());
 }
 
+// Something that was in the air may arrive while a window is open.
+TEST_F(LevelController, DealsNothingBehindAWindow) {
+    open(9001);
+    settle();
+    constexpr std::string_view colors[] = {"red", "green", "blue", "pink"};
+    for (int column = 0; column < 9; ++column)
+        for (int row = 0; row < 9; ++row)
+            controller().level->GetJewel(column, row, true)->SetColor(colors[(column + row % 2 * 2) % 4]);
+    ASSERT_EQ(controller().level->GetHint()->length, 0) << text();
+    controller().setGameMode(Paused);
+    controller().CheckNoMoreMoves();
+    EXPECT_EQ(controller().GameMode(), Paused);
+    controller().setGameMode(Play);
+    controller().CheckNoMoreMoves();
+    EXPECT_EQ(controller().GameMode(), GameEnum::GameModes::Spawn);
+}
+
 // The board's own pieces come back, in other places; nothing is spent when it can't be dealt now.
 TEST_F(LevelController, ReshufflesOnRequest) {
     open(9001);
@@ -343,7 +360,7 @@ TEST_F(LevelController, IsNotSavedAfterItsEnd) {
     open(9001);
     settle();
     listenTo("EVENT_LEVEL_SNAPSHOT");
-    for (GameEnum::GameModes over : {TimeUp, MissionFailed, LevelCleared, ShowTime, Quit}) {
+    for (GameEnum::GameModes over : {OutOfMoves, TimeUp, MissionFailed, LevelCleared, ShowTime, Quit}) {
         controller().setGameMode(over);
         controller().CheckNoMoreMoves();
     }
