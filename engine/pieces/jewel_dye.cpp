@@ -30,6 +30,7 @@ Sequence Kw_Jewel::fireDye(JewelHit hit) {
     const std::string hitColor = partner ? partner->color : "";
     const int given = partner ? partner->PowerUp() : 0;
     const bool pair = hitColor == "orb" || given == int(Kind::DYE);
+    if (pair) partner->IsDestroyed = true;  // nobody fires it meanwhile
     targetPowerUp = given;
     targetList.clear();
     co_await seconds(0.1);
@@ -207,6 +208,7 @@ Sequence Kw_Jewel::fireDyePair(Ref<Kw_Jewel> partner, bool IsLeavesSpread) {
         co_await start(ChangeAllJewelColor(partner->GetCurPos()));
         co_await seconds(0.5);
     } else {
+        partner->IsDestroyed = false;
         co_await start(hitWholeBoard(partner, IsLeavesSpread));
     }
     push("EVENT_SET_SHAKE_ORB_WAITTIMEBOO", false);
