@@ -16,7 +16,11 @@ namespace {
 
 Json CustomSaveDataFun() {
     const GameManagerSplit* level = GameManagerSplit::current.get();
-    Json data{{"failPackBuyCount", level ? level->failPackBuyCount : 0},
+    Json lines = Json::object();  // the ways of walkers, which can change during play
+    for (const auto& [number, cells] : GameManager::current->level->levConfig->jumpLineDict)
+        lines[std::to_string(number)] = cells;
+    Json data{{"jumpDict", std::move(lines)},
+              {"failPackBuyCount", level ? level->failPackBuyCount : 0},
               {"workAtStart", KwMapProgress::FuuuLifeArray()[0]}};
     if (const HeaderTimer* timer = HeaderTimer::current.get(); timer && timer->acting())
         data[std::string(HeaderTimer::savedTime)] = timer->countDown();
