@@ -59,8 +59,8 @@ bool isStillMarked(const Ref<Kw_Jewel>& piece) { return piece && piece->inMatch 
 // A piece that its match didn't clear goes on living where it stands.
 void letGo(Kw_Jewel& piece) {
     if (piece.IsDestroyed) return;
-    piece.inMatch = piece.willBeDestroy = piece.isToghtering = piece.IsPoweruping = false;
-    piece.SetAllowMove(true, false);
+    piece.IsPoweruping = false;
+    leaveMatch(piece);
 }
 
 }  // namespace

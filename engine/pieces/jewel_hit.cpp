@@ -28,14 +28,14 @@ void Kw_Jewel::OnHit(const JewelHit& given) {
         const bool breaksAll = given.mortalStrikeIndex != -1;
         SetShellIceLevel(breaksAll ? 0 : iceShellLevel_ - 1);
         if (!breaksAll) {
-            inMatch = willBeDestroy = false;
+            leaveMatch(*this);
             PlayResetAni();
             return;
         }
     }
     if (given.powerup == 0 && IsPoweruping) return;
     if (given.is_effect_hit && powerUp_ > 0 && gameClock().now() - powerUpTime_ < newPowerUpTime) {
-        inMatch = false;
+        leaveMatch(*this);
         return;
     }
     HideTipes();
@@ -63,7 +63,7 @@ void Kw_Jewel::OnHit(const JewelHit& given) {
     if (!hit.is_movebomb_click && IsCellLock() && !game().IsBeCover(column, row) &&
         !isUnderCoverElement(column, row)) {
         // What locks the cell takes the hit.
-        inMatch = willBeDestroy = false;
+        leaveMatch(*this);
         if (hit.is_double_click) return;
         IsLanded = false;
         passHitToCell();

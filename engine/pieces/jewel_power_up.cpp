@@ -87,7 +87,7 @@ bool Kw_Jewel::IsPowerupCanBeTap() const {
 
 Kw_Jewel* Kw_Jewel::SetPowerUp(int kind, bool horizontal, const PowerUpMaking& how) {
     if (!IsActive) return nullptr;
-    inMatch = false;
+    leaveMatch(*this);
     if (how.IsLeavesSpread) push("EVENT_POWERUP_JEWEL_WITH_SPREAD", column, row);
     if (IsDirt || IsSpecialJewel()) return nullptr;
     SetAllowMove(true, true);

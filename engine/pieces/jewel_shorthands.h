@@ -40,4 +40,10 @@ inline void holdTarget(Kw_Jewel& shooter, size_t slot, Kw_Jewel& target) {
     });
 }
 
+// The piece goes on living where it stands, whatever its match does.
+inline void leaveMatch(Kw_Jewel& piece) {
+    piece.inMatch = piece.willBeDestroy = piece.isToghtering = false;
+    piece.SetAllowMove(true, false);
+}
+
 }  // namespace engine

@@ -150,6 +150,30 @@ TEST_F(Moves, LeaveEachPieceItsOwnCellWhenOneIsClearedOnTheWay) {
     }
 }
 
+TEST_F(Moves, LetGoOfPiecesThatSomethingElseReachesFirst) {
+    constexpr void (*reach[])(Kw_Jewel&) = {
+        [](Kw_Jewel& piece) { piece.SetPowerUp(int(Kind::LINE), true); },
+        [](Kw_Jewel& piece) {
+            piece.SetShellIceLevel(1);
+            piece.OnHit(JewelHit());
+        },
+    };
+    for (const auto& change : reach) {
+        restart();
+        open(
+            "r g r b\n"
+            "g r b g");
+        settle();
+        Kw_Jewel& piece = at(2, 1);
+        swap({1, 1}, {1, 0});
+        for (int frame = 0; frame < 60 && !piece.inMatch; ++frame) runFrames();
+        ASSERT_TRUE(piece.inMatch);
+        change(piece);
+        settle();
+        EXPECT_TRUE(piece.IsMatchable());
+    }
+}
+
 TEST_F(Moves, ClearWhatPowerUpsReach) {
     using enum Kind;
     const struct {
