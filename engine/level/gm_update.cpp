@@ -91,6 +91,9 @@ void GameManager::OnTimeUp() {
 Sequence GameManager::waitForTimeOver() {
     co_await nextFrame();
     co_await until([] { return !findObject("Timeover(Clone)"); });
+    // The last match was made in time, and may have met the last target since.
+    setGameMode(Play);
+    if (IsLevelCompleted()) co_return;
     setGameMode(TimeUp);
     EventSystem::Instance().PushEvent("EVENT_HEADER_SLIDEOUT");
     if (levelMusic_) levelMusic_->stop();

@@ -355,6 +355,21 @@ TEST_F(LevelController, IsWonOnce) {
     EXPECT_EQ(controller().GameMode(), LevelCleared) << "it isn't dealt again";
 }
 
+// The last match may have been made in time and clear behind the banner.
+TEST_F(LevelController, IsWonByWhatStillClearsWhenTheTimeIsUp) {
+    for (bool won : {false, true}) {
+        completed = false;
+        open(9008);
+        settle();
+        controller().OnTimeUp();
+        runSeconds(0.3f);
+        EXPECT_EQ(controller().GameMode(), Paused);
+        completed = won;
+        for (int frame = 0; frame < 600 && controller().GameMode() == Paused; ++frame) runFrames();
+        EXPECT_EQ(controller().GameMode(), won ? LevelCleared : TimeUp);
+    }
+}
+
 TEST_F(LevelController, IsNotSavedAfterItsEnd) {
     LevelSaveDataHandler::Instance().IsEnable = true;
     open(9001);
