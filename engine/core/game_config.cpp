@@ -35,8 +35,8 @@ GameConfig::GameConfig(std::string_view text) {
         if (equals == line.npos) continue;
         const std::string_view name = line.substr(0, equals), value = trim(line.substr(equals + 1));
         if (name == "isQa")
-            isQA = std::ranges::equal(value, std::string_view("true"), {},
-                                      [](char c) { return std::tolower(c); });
+            isQA = std::ranges::equal(trim(value.substr(0, value.find('='))), std::string_view("true"), {},
+                                      [](unsigned char c) { return std::tolower(c); });
         for (const TextSetting& setting : texts)
             if (name == setting.name) this->*setting.member = value;
     }

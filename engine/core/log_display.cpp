@@ -10,6 +10,8 @@ static const DeveloperPanel display("Log", [] {
     constexpr size_t shownLines = 100;
     LogUtil& log = LogUtil::Instance();
     if (ImGui::Button("SaveToFile")) log.SaveToFile("log");
+    ImGui::SameLine();
+    if (ImGui::Button("Send")) log.Send();
     ImGui::BeginChild("lines", {640, 400});
     const bool atEnd = ImGui::GetScrollY() >= ImGui::GetScrollMaxY();
     for (const std::string& line : log.logs(shownLines)) ImGui::TextWrapped("%s", line.c_str());

@@ -76,10 +76,8 @@ void SendEmail::Send(std::string_view subject, std::string_view file, std::strin
     Mail mail{std::string(toEmailAddress), std::string(subject), "见附件", std::string(file),
               std::move(*bytes)};
     MailClient::shared().send(std::move(mail), [file = std::string(file)](const std::string& error) {
-        if (error.empty())
-            logInfo("Mailed ", file);
-        else
-            logError("Can't mail ", file, ": ", error);
+        // Success stays out of the log, which would have something new to mail again.
+        if (!error.empty()) logError("Can't mail ", file, ": ", error);
     });
 }
 

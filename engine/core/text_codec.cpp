@@ -3,6 +3,7 @@
 #include <openssl/evp.h>
 
 #include <random>
+#include <utility>
 
 #include "engine/core/cipher.h"
 #include "platform/base/log.h"
@@ -52,7 +53,7 @@ int TnUtil::DecryptInt(std::string_view encrypted, int defaultValue) {
     }
     const auto parts = platform::split(*text, ' ');
     const auto value = parts.size() == 3 ? platform::parseInt(parts[1]) : std::nullopt;
-    return value ? int(*value) : defaultValue;
+    return value && std::in_range<int>(*value) ? int(*value) : defaultValue;
 }
 
 }  // namespace engine

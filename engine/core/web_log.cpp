@@ -22,10 +22,13 @@ void WebLog::SendUserDataToWeb(Json record, bool withWaiting) {
     record["platform"] = platformName;
     const std::string text = record.dump(-1, ' ', false, Json::error_handler_t::replace);
 
-    if (!device.networkReachable()) return keep(text);
-    if (withWaiting && !waiting_.empty()) {
+    if (!device.networkReachable()) {
         keep(text);
-        return sendWaiting();
+        return;
+    }
+    if (withWaiting && !waiting_.empty()) {
+        if (keep(text)) sendWaiting();
+        return;
     }
     if (text == last_) return;
     last_ = text;
@@ -34,8 +37,10 @@ void WebLog::SendUserDataToWeb(Json record, bool withWaiting) {
     });
 }
 
-void WebLog::keep(const std::string& text) {
-    if (std::ranges::find(waiting_, text, &Waiting::text) == waiting_.end()) waiting_.push_back({text});
+bool WebLog::keep(const std::string& text) {
+    if (std::ranges::find(waiting_, text, &Waiting::text) != waiting_.end()) return false;
+    waiting_.push_back({text});
+    return true;
 }
 
 void WebLog::sendWaiting() {

@@ -23,7 +23,7 @@ class WebLog : public Singleton<WebLog> {
         std::string text;
         bool underWay = false;
     };
-    void keep(const std::string& text);
+    bool keep(const std::string& text);  // false: it waits already
     void sendWaiting();
     void post(const std::string& text, std::function<void(bool arrived)> done);
 

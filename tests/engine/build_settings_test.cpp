@@ -18,6 +18,7 @@ TEST(GameConfigTest, ReadsItsLines) {
     EXPECT_TRUE(config.isQA);
     EXPECT_EQ(config.PrivacyURL, "https://example.com/?page=privacy");
     EXPECT_EQ(config.Email, "");
+    EXPECT_TRUE(GameConfig("isQa=true = for testers").isQA) << "only the part before a second sign counts";
     EXPECT_FALSE(GameConfig("isQA=True").isQA) << "names are exact";
 }
 
@@ -39,13 +40,13 @@ TEST_F(LogCapture, MailsWhatIsNew) {
     EXPECT_THAT(capture.logs(),
                 ElementsAre("[Log]signed in with token=abc123, level 4", "[Warning]late (EVENT_X)"));
     capture.Send();
+    MainThreadQueue::shared().pump();  // the answer
     capture.Send();
     ASSERT_EQ(sent.size(), 1u);
     EXPECT_EQ(sent[0].to, "log@example.com");
     EXPECT_EQ(sent[0].subject, "日志");
     EXPECT_EQ(sent[0].fileName, "2024_01_01_12_00_00.txt");
     EXPECT_EQ(sent[0].file, "[Log]signed in with token=***, level 4\n[Warning]late (EVENT_X)\n");
-    MainThreadQueue::shared().pump();
     MailClient::replace(nullptr);
 }
 

@@ -55,7 +55,7 @@ TEST(TextCodec, CompressedTexts) {
 
 TEST(TextCodec, ScrambledNumbers) {
     EXPECT_EQ(TnUtil::DecryptInt(TnUtil::EncryptInt(-25), 0), -25);
-    for (std::string text : {"1 2", "1 2 3 4", "1 x 3"})
+    for (std::string text : {"1 2", "1 2 3 4", "1 x 3", "1 4294967297 3"})
         EXPECT_EQ(TnUtil::DecryptInt(platform::base64Encode(text), 7), 7) << text;
     for (std::string text : {"", "no base64!"}) EXPECT_EQ(TnUtil::DecryptInt(text, 7), 7) << text;
 }

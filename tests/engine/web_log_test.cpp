@@ -67,6 +67,7 @@ TEST_F(WebLogTest, WhatCantBeSentGoesOutLater) {
     status = 500;
     EXPECT_EQ(send(21), 11) << "some at a time";
     EXPECT_EQ(log.waiting(), 15) << "the server refused them";
+    EXPECT_EQ(send(21), 0) << "it waits already";
     status = 200;
     EXPECT_EQ(send(22), 11);
     EXPECT_EQ(log.waiting(), 5);
