@@ -192,6 +192,7 @@ void GameManager::ResetJewel(Kw_Jewel& jewel, KwVector2Int cell, bool show) {
     jewel.SetCoordinate(cell.x, cell.y);
     jewel.object().setPosition({float(cell.x), float(cell.y)});
     jewel.IsLanded = true;
+    if (show) jewel.PlayAni("Appear");
 }
 
 void GameManager::CreateItem(int column, int row) {
