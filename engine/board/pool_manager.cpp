@@ -7,8 +7,10 @@
 #include "engine/core/event_system.h"
 #include "engine/core/game_enum_func.h"
 #include "engine/core/hooks.h"
+#include "engine/core/vavara_zodada_data.h"
 #include "engine/pieces/kw_jewel.h"
 #include "engine/pieces/move_des_data.h"
+#include "platform/base/text.h"
 
 namespace engine {
 
@@ -31,7 +33,9 @@ Kw_Jewel* clonePiece(Template source) {
 }
 
 Kw_Jewel* clonePieceOfColor(std::string_view color) {
-    return clonePiece(EngineAssetManager::Instance().GetPrefab(std::string(color) + "Jewel"));
+    const bool secondLook = color == "orb" && VavaraZodadaData::Instance().Jewel3DModle_ABValue == 1;
+    return clonePiece(
+        EngineAssetManager::Instance().GetPrefab(concat(color, secondLook ? "Jewel_b" : "Jewel")));
 }
 
 }  // namespace

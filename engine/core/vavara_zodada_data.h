@@ -117,6 +117,7 @@ class VavaraZodadaData : public Singleton<VavaraZodadaData> {
     bool isNeedToSendFuuu = false;       // the report of its end carries how close each loss was
     int ABTEST_LEVEL_currentValue = 0;   // 1: it comes from the second set of levels
     int GMHide_Effect_currentValue = 0;  // 1: effects show only their parts named "Core"
+    int Jewel3DModle_ABValue = 0;        // 1: colour bombs have their second look
     // Pre-level boosters: chosen ones are in KwMapData; here is where they come from.
     bool showChoosedItem = false;  // they have been placed
     int beginAdItem = 0;           // 1: one of them was for a video

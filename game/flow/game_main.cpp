@@ -41,6 +41,7 @@ void readSettings() {
     const ConfigManager& config = ConfigManager::Instance();
     engine.Init(config.LoadGameConfigDict(), config.LoadGameConfigStrDict());
     engine.engineConfig.SetJewelMoveConfig(FireBaseABVersion::GetABValue(FireBaseABVersion::JEWEL_MOVE) == 0);
+    player().Jewel3DModle_ABValue = FireBaseABVersion::GetABValue(FireBaseABVersion::JEWEL_3DMODLE);
 }
 
 void fillHooks() {

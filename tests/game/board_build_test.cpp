@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/board/rope.h"
+#include "engine/core/vavara_zodada_data.h"
 #include "engine/level/board_text.h"
 #include "engine/level/level_save_data.h"
 #include "engine/pieces/item_statistics.h"
@@ -165,4 +166,17 @@ TEST_F(Boards, ComeBackFromASave) {
     EXPECT_EQ(KwMapData::Instance().GetRope(7, 6, true)->lives(), 2);
     EXPECT_EQ(level->levData->spawnDict.at(8)->GetStateData().getInt("CurIndexInSpawnList", 0), 1);
     EXPECT_EQ(ItemStatistics::GetCountInGame(GameEnum::itemType::BLUE_JEWEL, 2), made);
+}
+
+TEST_F(Boards, AColourBombLooksAsItsPlayerIsToSeeIt) {
+    build(9001);
+    const auto shines = [&](int look) {
+        VavaraZodadaData::Instance().Jewel3DModle_ABValue = look;
+        PoolManager fresh;
+        fresh.Init();
+        const Kw_Jewel* bomb = fresh.GetPooledJewel("orb", nullptr);
+        return bomb && bomb->color == "orb" && bomb->object().child("Body/Wheel/Shine");
+    };
+    EXPECT_TRUE(shines(1));
+    EXPECT_FALSE(shines(0));
 }
