@@ -34,6 +34,17 @@ void EleDropBlock::OnHitCallBack(int, const engine::BeHitInfo&) {
     PlayAni("Hit");
 }
 
+engine::SavedState EleDropBlock::GetStateData() const {
+    engine::SavedState state = Kw_Jewel::GetStateData();
+    state.set("hitPoints", hitPoints());
+    return state;
+}
+
+void EleDropBlock::SetStateData(const engine::SavedState& state) {
+    Kw_Jewel::SetStateData(state);
+    SetHitPoint(std::max(1, state.getInt("hitPoints", hitPoints())), false);
+}
+
 void EleDropBlock::burst() const {
     Object* shards = hitEffName_.empty()
                          ? nullptr

@@ -21,6 +21,8 @@ class EleDropBlock : public engine::Kw_Jewel {
     void OnDestroyCallBack() override { burst(); }
     void OnHitCallBack(int lives, const engine::BeHitInfo& info) override;
     std::string GetTargetString() const override { return "DropBlock"; }
+    engine::SavedState GetStateData() const override;
+    void SetStateData(const engine::SavedState& state) override;
 
   private:
     void burst() const;

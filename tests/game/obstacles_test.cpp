@@ -137,6 +137,26 @@ TEST_F(Obstacles, ThatFallLoseLivesAndAreCollected) {
     EXPECT_FALSE(nut.IsActive);
 }
 
+TEST_F(Obstacles, ThatFallKeepTheirLivesInASave) {
+    open(9001);
+    settle();
+    at(4, 4)->object().setActive(false);
+    Kw_Jewel& barrel = *LevelCell::CreateItem(barrelOfTwo, 4, 4, false)->jewel;
+    JewelHit hit;
+    hit.is_effect_hit = true;
+    barrel.OnHit(hit);
+    ASSERT_EQ(barrel.hitPoints(), 1);
+
+    LevelSaveDataHandler& save = LevelSaveDataHandler::Instance();
+    save.IsEnable = true;
+    save.TakeLevelSnapshot(controller());
+    const ElementSaveData* saved =
+        save.levelSaveData.GetElementSaveData(GameEnum::itemDataType::middileJewel, 4, 4);
+    ASSERT_TRUE(saved);
+    const LevelCell again = controller().level->levData->CreateBySaveData(4, 4, {nullptr, saved, nullptr});
+    EXPECT_EQ(again.GetJewel()->hitPoints(), 1);
+}
+
 TEST_F(Obstacles, OfAColourOpenToThatColourAndToPowerUps) {
     open(9001);
     settle();
