@@ -29,7 +29,7 @@ inline int intOf(const Json& value) {
         number = value.get<bool>();
     else if (value.is_string())
         number = platform::parseNumber(value.get_ref<const std::string&>()).value_or(NAN);
-    if (!(std::abs(number) <= 2147483647.0))
+    if (!(number >= -2147483648.0 && number <= 2147483647.0))
         throw LevelFileError(value.dump().substr(0, 40) + " is no whole number");
     return int(std::lrint(number));
 }
@@ -51,7 +51,7 @@ inline int readInt(const Json& object, const char* key) {
 }
 
 inline int readInt(const Json& object, const char* key, int missing) {
-    return object.contains(key) ? readInt(object, key) : missing;
+    return object.is_object() && !object.contains(key) ? missing : readInt(object, key);
 }
 
 // Calls `read` with each element of the list under the key; errors name the key and the element, counted

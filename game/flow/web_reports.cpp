@@ -1,4 +1,5 @@
 // What the game reports to its server of the player's goods and levels.
+#include "engine/board/game_define.h"
 #include "engine/core/configure.h"
 #include "engine/core/kw_game_data.h"
 #include "engine/core/vavara_zodada_data.h"
@@ -12,14 +13,13 @@
 
 namespace game {
 
+using engine::GameDefine::TIMELIMIT_ITEM_ID_OFFSET;
 using engine::GameEnum::JSON_MESSAGE;
 using engine::GameEnum::propsType;
 
 namespace {
 
-// Numbers in the list of goods that are none of propsType: what is free for a while, and purchases.
-constexpr int TIMELIMIT_ITEM_ID_OFFSET = 1000;
-constexpr int purchases = 1010;
+constexpr int purchases = 1010;  // their number in the list of goods
 
 engine::VavaraZodadaData& player() { return engine::VavaraZodadaData::Instance(); }
 void send(platform::Json record, bool withWaiting = true) {

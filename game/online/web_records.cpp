@@ -1,16 +1,16 @@
 #include "game/online/web_records.h"
 
+#include "engine/board/game_define.h"
 #include "engine/core/enum_names.h"
 #include "engine/core/web_log.h"
 
 namespace game {
 
+using engine::GameDefine::TIMELIMIT_ITEM_ID_OFFSET;
 using engine::GameEnum::propsType;
 
 namespace {
 
-// Goods that last for a time are reported under their number and this.
-constexpr int TIMELIMIT_ITEM_ID_OFFSET = 1000;
 constexpr int unlimitedLives = TIMELIMIT_ITEM_ID_OFFSET + int(propsType::pointLife);
 
 std::string text(std::string_view value) { return std::string(value); }

@@ -59,6 +59,7 @@ TEST_F(LevelFile, WhatIsReadIsWrittenAgain) {
     level.targetList = {{.targetId = 10023, .targetValue = 3}, {.targetId = 10005, .targetValue = 20}};
     level.mulDisplayInfo = {{0, 5, GameEnum::mulDisplayType::mine}, {6, 11, GameEnum::mulDisplayType::mine}};
     level.ModifyExValue(8, 11, gravity, 1, 0);
+    level.ModifyExValue(0, 0, drop, 0, 0);  // packed, the smallest number there is
     level.AddJumpline(7, 1, 2);
     level.AddJumpline(7, 1, 3);
     for (const int item : {145, 180, 1404, 1730, 1740})
@@ -122,6 +123,7 @@ TEST_F(LevelFile, ABadFileIsRefusedWithItsReason) {
         {"Col", 10, "up to 9 columns and 20 rows, not 10 and 2"},
         {"Row", 0, "not 3 and 0"},
         {"Row", "many", "Row: \"many\" is no whole number"},
+        {"Base", {1, 2}, "Base: [1,2] is no object"},
         {"Base", {{"4_2", "1|2|3"}}, "Base: 4_2: \"1|2|3\" isn't the weights of six colours"},
         {"Target", {{{"TT", 10005}}}, "Target 1: TV is missing"},
         {"idList2", {10, 12, 777}, "idList2 3: there is no item 777"},
