@@ -6,8 +6,12 @@
 #include "game/flow/rozoza_dori_data.h"
 #include "game/map/life.h"
 #include "game/map/map_scene.h"
+#include "game/ui/popup.h"
+#include "game/ui/popup_manager.h"
+#include "platform/base/clock.h"
 #include "platform/base/log.h"
 #include "platform/drawing/canvas.h"
+#include "platform/drawing/clip_area.h"
 
 namespace game {
 
@@ -59,7 +63,7 @@ void MapScene::showGoldFlight(const engine::Payload& p) {
     GameEventProcess& flights = GameEventProcess::Instance();
     flights.start(reward ? flyRewardCoins(from, to) : flights.ShowGoldFlyEffectWait(from, to, p[3].asInt()));
     UpdateCoinAmountLabel(0.85f, reward ? 1.6f : 1 / 6.0f);
-    if (p.get(4, true)) raise(*TopsGold, 202, goldLowering_);
+    if (p.get(4, true)) raise(*TopsGold, 202, reward ? 2.6f : 1.4f, goldLowering_);
 }
 
 // One after the other, however many they stand for.
@@ -74,7 +78,7 @@ Sequence MapScene::flyRewardCoins(Vec3 from, Vec3 to) {
 
 void MapScene::showLifeFlight(const engine::Payload& p) {
     start(flyLives(p[0].asVec3(), p[1].asVec3(), p[3].asInt()));
-    raise(*TopsLife, 204, lifeLowering_);
+    raise(*TopsLife, 204, 1.4f, lifeLowering_);
 }
 
 Sequence MapScene::flyLives(Vec3 from, Vec3 to, int count) {
@@ -98,19 +102,31 @@ Sequence MapScene::flyLife(Vec3 from, Vec3 to) {
     life_->SetDispalyLife();
 }
 
-// Shows a counter over the windows while something flies to it.
-void MapScene::raise(Object& widget, int order, SequenceHandle& lowering) {
+// Shows a counter over the windows while something flies to it, which takes `flight` seconds.
+void MapScene::raise(Object& widget, int order, float flight, SequenceHandle& lowering) {
     Canvas* canvas = widget.get<Canvas>();
     if (!canvas) canvas = &widget.add<Canvas>();
     canvas->overrideSorting = true;
     canvas->layer = SortingLayer::UILayer;
     canvas->order = order;
     lowering.stop();
-    lowering = start(lowerLater(&widget));
+    lowering = start(lowerLater(&widget, flight));
 }
 
-Sequence MapScene::lowerLater(Ref<Object> widget) {
-    co_await seconds(4);
+// Once all has arrived it already looks as if it lay behind the windows.
+Sequence MapScene::lowerLater(Ref<Object> widget, float flight) {
+    const double lowered = gameClock().now() + 4;
+    OpacityGroup* found = widget->get<OpacityGroup>();
+    const Ref<OpacityGroup> look = found ? found : &widget->add<OpacityGroup>();
+    look->alpha = 1;
+    co_await seconds(flight);
+    while (!reached(gameClock().now(), lowered)) {
+        constexpr float step = 0.06f;
+        const float light = PopupManager::Instance().light();
+        look->alpha = std::clamp(light, look->alpha - step, look->alpha + step);
+        co_await nextFrame();
+    }
+    look->alpha = 1;
     destroy(widget->get<Canvas>());
 }
 

@@ -122,8 +122,8 @@ class MapScene : public Component {
     Sequence flyLife(Vec3 from, Vec3 to);
     void showGoldFlight(const engine::Payload& p);
     void showLifeFlight(const engine::Payload& p);
-    void raise(Object& widget, int order, SequenceHandle& lowering);
-    Sequence lowerLater(Ref<Object> widget);
+    void raise(Object& widget, int order, float flight, SequenceHandle& lowering);
+    Sequence lowerLater(Ref<Object> widget, float flight);
 
     Ref<ScrollView> scrollview_;
     Ref<Object> OpenSoonObj_;

@@ -31,6 +31,7 @@ void PopupManager::darkenBehind() {
     Popup::Shade shade;
     for (const Ref<Popup>& popup : _popUpList | std::views::reverse)
         if (popup) popup->darken(shade);
+    light_ = shade.light;
 }
 
 void PopupManager::RemoveTopPopup() {

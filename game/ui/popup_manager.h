@@ -18,6 +18,8 @@ class PopupManager : public engine::Singleton<PopupManager> {
     bool NothingIsShowing() const { return _popUpList.empty(); }
     // The Back key: closes the top window, if it allows that.
     void RemoveTopPopup();
+    // The share of light that the darkness behind them lets through.
+    float light() const { return light_; }
     Popup* top() const { return _popUpList.empty() ? nullptr : _popUpList.back().get(); }
 
     // For Popup only.
@@ -27,6 +29,7 @@ class PopupManager : public engine::Singleton<PopupManager> {
 
   private:
     std::vector<Ref<Popup>> _popUpList;
+    float light_ = 1;
 };
 
 }  // namespace game
