@@ -37,6 +37,7 @@ void MapScene::UpdateCoinAmountLabel(float wait, float duration) {
 
 Sequence MapScene::countCoins(float wait, float duration) {
     co_await seconds(wait);
+    if (displayedCoins() > shownCoins_) bounce(*TopsGold->parent());
     co_await countTo(coinText_->object(), shownCoins_, displayedCoins(), duration, [this](int coins) {
         shownCoins_ = coins;
         coinText_->setText(std::to_string(coins));
@@ -63,7 +64,7 @@ void MapScene::showGoldFlight(const engine::Payload& p) {
     GameEventProcess& flights = GameEventProcess::Instance();
     flights.start(reward ? flyRewardCoins(from, to) : flights.ShowGoldFlyEffectWait(from, to, p[3].asInt()));
     UpdateCoinAmountLabel(0.85f, reward ? 1.6f : 1 / 6.0f);
-    if (p.get(4, true)) raise(*TopsGold, 202, reward ? 2.6f : 1.4f, goldLowering_);
+    if (p.get(4, true)) raise(*TopsGold->parent(), 202, reward ? 2.6f : 1.4f, goldLowering_);
 }
 
 // One after the other, however many they stand for.
@@ -78,7 +79,7 @@ Sequence MapScene::flyRewardCoins(Vec3 from, Vec3 to) {
 
 void MapScene::showLifeFlight(const engine::Payload& p) {
     start(flyLives(p[0].asVec3(), p[1].asVec3(), p[3].asInt()));
-    raise(*TopsLife, 204, 1.4f, lifeLowering_);
+    raise(*TopsLife->parent(), 204, 1.4f, lifeLowering_);
 }
 
 Sequence MapScene::flyLives(Vec3 from, Vec3 to, int count) {
@@ -96,7 +97,7 @@ Sequence MapScene::flyLife(Vec3 from, Vec3 to) {
         co_await seconds(0.5);
         co_await moveTo(*heart, to.xy(), 0.5f).ease(Ease::inQuad);
         if (heart) heart->setActive(false);
-        bounce(*TopsLife);
+        bounce(*TopsLife->parent());
     }
     player().GoldAddWait = false;
     life_->SetDispalyLife();

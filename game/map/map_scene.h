@@ -76,7 +76,7 @@ class MapScene : public Component {
     Sequence AutoOpenActivity_AfterLevelComplete();
 
     // --- coins and lives (map_coins.cpp) ---
-    Ref<Object> TopsLife, TopsGold;      // where they fly to
+    Ref<Object> TopsLife, TopsGold;      // pictures in their counters; they fly there
     bool inLevelEndCollectGold = false;  // the coins of the last level are being shown
     bool beingProcessMission = false;    // and what its collect missions have got
     Sequence UpdateLevelEndGold();
