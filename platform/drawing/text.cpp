@@ -94,6 +94,7 @@ const TextLayout& Text::layout() const {
         now.minSize = least;
         now.room = room;
         now.lines = fitLines(now.shaped, size, least, room);
+        if (align == TextAlign::center) now.lines = evenLines(now.shaped, std::move(now.lines), room);
     }
     return now;
 }

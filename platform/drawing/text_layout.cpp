@@ -187,4 +187,22 @@ TextLines fitLines(const ShapedText& text, float size, float minSize, const Text
     return best;
 }
 
+TextLines evenLines(const ShapedText& text, TextLines lines, const TextRoom& room) {
+    if (!room.wrap || lines.lines.size() < 2) return lines;
+    const float widest = lines.width();
+    float low = widest / 2, high = widest;
+    while (high - low > widest / 64) {
+        TextRoom narrower = room;
+        narrower.width = (low + high) / 2;
+        TextLines tried = breakLines(text, lines.size, narrower);
+        if (tried.lines.size() == lines.lines.size() && tried.width() <= widest) {
+            lines = std::move(tried);
+            high = narrower.width;
+        } else {
+            low = narrower.width;
+        }
+    }
+    return lines;
+}
+
 }  // namespace platform

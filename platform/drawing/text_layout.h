@@ -57,5 +57,7 @@ struct TextRoom {
 // At `size`, or at the largest size from `minSize` on at which all of it is inside the room.
 TextLines breakLines(const ShapedText& text, float size, const TextRoom& room);
 TextLines fitLines(const ShapedText& text, float size, float minSize, const TextRoom& room);
+// No more lines than these, but as even in length as possible: no word is left alone on the last one.
+TextLines evenLines(const ShapedText& text, TextLines lines, const TextRoom& room);
 
 }  // namespace platform

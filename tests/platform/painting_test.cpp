@@ -2,10 +2,12 @@
 
 #include "platform/app/window.h"
 #include "platform/drawing/draw_list.h"
+#include "platform/drawing/fonts.h"
 #include "platform/drawing/mesh_renderer.h"
 #include "platform/drawing/particle_emitter.h"
 #include "platform/drawing/screen.h"
 #include "platform/drawing/text.h"
+#include "platform/drawing/text_layout.h"
 #include "platform/ui/layout_rect.h"
 #include "tests/platform/temp_folder.h"
 #include "tests/platform/world_fixture.h"
@@ -187,6 +189,17 @@ TEST_F(PaintingTest, PreferredSizesAreThoseOfTheFullSize) {
     text.setText("one <color=#ff0000>two</color> three four <size=20>five</size> six");
     EXPECT_LT(text.preferredWidth(), line);
     EXPECT_GT(text.preferredWidth(), line * 0.8f);
+}
+
+TEST_F(PaintingTest, NoWordIsLeftAloneOnTheLastLine) {
+    const ShapedText text = ShapedText::of("one two three four five six", defaultFont(), false, 48);
+    const TextRoom room{breakLines(text, 48, {}).width() * 0.97f};
+    const TextLines greedy = breakLines(text, 48, room);
+    ASSERT_EQ(greedy.lines.size(), 2u);
+    ASSERT_EQ(greedy.lines[1].firstWord, 5);
+    const TextLines even = evenLines(text, greedy, room);
+    ASSERT_EQ(even.lines.size(), 2u);
+    EXPECT_GT(even.lines[1].width, even.lines[0].width * 0.7f);
 }
 
 // Unlike elements don't keep like ones apart unless they lie in between.
