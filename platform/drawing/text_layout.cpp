@@ -47,17 +47,41 @@ bool readColor(std::string_view text, Color& color) {
     return true;
 }
 
-// Three bytes of UTF-8 that begin a letter of the scripts in which a line may end after any letter.
-bool breaksAnywhere(std::string_view text, size_t at) {
+// The letter of three bytes of UTF-8 there; 0 for others.
+int wideLetter(std::string_view text, size_t at) {
     const auto first = uint8_t(text[at]);
-    if (first < 0xe3 || first > 0xef || at + 2 >= text.size()) return false;
-    const int letter = (first & 15) << 12 | (uint8_t(text[at + 1]) & 63) << 6 | (uint8_t(text[at + 2]) & 63);
+    if (first < 0xe3 || first > 0xef || at + 2 >= text.size()) return 0;
+    return (first & 15) << 12 | (uint8_t(text[at + 1]) & 63) << 6 | (uint8_t(text[at + 2]) & 63);
+}
+
+// In scripts without spaces a line may end after any letter.
+bool breaksAnywhere(std::string_view text, size_t at) {
+    const int letter = wideLetter(text, at);
     return (letter >= 0x3000 && letter < 0xa000) || (letter >= 0xf900 && letter < 0xfb00) || letter >= 0xff00;
 }
 
-// Punctuation that mustn't begin a line.
-bool staysWithLast(std::string_view text, size_t at) {
+enum class Script : uint8_t { none, hiragana, katakana, kanji };
+Script scriptAt(std::string_view text, size_t at) {
+    const int letter = wideLetter(text, at);
+    if (letter >= 0x3041 && letter <= 0x309f) return Script::hiragana;
+    if (letter >= 0x30a1 && letter <= 0x30fc) return Script::katakana;
+    return letter >= 0x4e00 && letter < 0xa000 ? Script::kanji : Script::none;
+}
+
+bool isJapanese(std::string_view text) {
+    for (size_t at = 0; at < text.size(); ++at)
+        if (scriptAt(text, at) == Script::hiragana) return true;
+    return false;
+}
+
+// What mustn't begin a line: punctuation, and in Japanese what would be torn off its word.
+bool staysWithLast(std::string_view text, size_t at, bool japanese) {
     static constexpr std::string_view marks = "、。，．！？：；）」』】〉》”’ー々";
+    if (japanese && at >= 3) {
+        const Script kind = scriptAt(text, at), last = scriptAt(text, at - 3);
+        if (last != Script::none && (kind == Script::hiragana || (kind == last && kind != Script::none)))
+            return true;
+    }
     return marks.find(text.substr(at, 3)) != marks.npos;
 }
 
@@ -88,6 +112,7 @@ ShapedText ShapedText::of(std::string_view text, FontName font, bool rich, float
     shape(" ", font, blank);
     const float space = blank.empty() ? 0.25f : blank[0].advance;
 
+    const bool japanese = isJapanese(text);
     size_t begin = 0;
     for (size_t at = 0; at < text.size();) {
         const char c = text[at];
@@ -113,13 +138,14 @@ ShapedText ShapedText::of(std::string_view text, FontName font, bool rich, float
             result.styles.push_back(open.back());
             begin = at += mark->length;
         } else if (breaksAnywhere(text, at)) {
-            if (at > begin && !staysWithLast(text, at)) {
+            if (at > begin && !staysWithLast(text, at, japanese)) {
                 shapePart(text.substr(begin, at - begin));
                 endWord(0, false);
                 begin = at;
             }
             at += 3;
-            if (at < text.size() && text[at] != ' ' && text[at] != '\n' && !staysWithLast(text, at)) {
+            if (at < text.size() && text[at] != ' ' && text[at] != '\n' &&
+                !staysWithLast(text, at, japanese)) {
                 shapePart(text.substr(begin, at - begin));
                 endWord(0, false);
                 begin = at;

@@ -202,6 +202,14 @@ TEST_F(PaintingTest, NoWordIsLeftAloneOnTheLastLine) {
     EXPECT_GT(even.lines[1].width, even.lines[0].width * 0.7f);
 }
 
+TEST_F(PaintingTest, JapaneseWordsStayWhole) {
+    const auto words = [](std::string_view text) {
+        return ShapedText::of(text, defaultFont(), false, 48).words.size();
+    };
+    EXPECT_EQ(words("マスをタップして中身をこわす。"), 3u);  // マスを タップして 中身をこわす。
+    EXPECT_EQ(words("点击格子，敲碎它。"), 7u);              // Chinese breaks anywhere
+}
+
 // Unlike elements don't keep like ones apart unless they lie in between.
 TEST_F(PaintingTest, FewCallsForManyElements) {
     show("");
