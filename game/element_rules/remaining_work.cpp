@@ -24,7 +24,7 @@ constexpr auto countedTargets = [] {
                       Ice,        Envelope,     BearCookie, MoleBox, SlotMachine};
 }();
 
-constexpr size_t kindCount = 128;
+constexpr size_t kindCount = size_t(enumMembers<itemType>.back().value) + 1;
 std::array<RemainingWork::Amount, kindCount>& amounts() {
     static std::array<RemainingWork::Amount, kindCount> byType{};
     return byType;

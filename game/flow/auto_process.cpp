@@ -1,6 +1,5 @@
 // The game's turn: whenever the board has come to rest, elements do what they do by themselves, and the board
 // looks for matches again. When nobody has anything to do, the player goes on.
-#include "engine/board/item_configs.h"
 #include "engine/core/configure.h"
 #include "engine/level/game_manager.h"
 #include "game/element_rules/turn_step.h"

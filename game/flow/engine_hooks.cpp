@@ -1,6 +1,5 @@
 // What the engine asks of this game (engine/core/hooks.h). Questions that only its own level controller can
 // answer are answered there; the rest is here.
-#include "engine/board/item_configs.h"
 #include "engine/board/kw_map_data.h"
 #include "engine/board/level_loader.h"
 #include "engine/core/engine_config.h"

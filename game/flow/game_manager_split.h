@@ -97,8 +97,8 @@ class GameManagerSplit : public Component {
     int shines_ = 0;
     Ref<Object> GameBackground_;
     Ref<Object> crownRankingDlg_;
-    int goldOwed_ = 0;    // coins of bonus power-ups that haven't gone off
-    int goldFlying_ = 0;  // on their way to the top bar
+    int goldOwed_ = 0;                         // coins of bonus power-ups that haven't gone off
+    std::vector<SequenceHandle> goldFlights_;  // of coins to the top bar
     bool interstitials_showing_ = false;
 };
 

@@ -6,7 +6,7 @@
 
 namespace game::GameWatcher {
 
-// Power-ups on their way from the header to the board, and walkers on their way to their ends. While there
+// Power-ups that fly to a walker who collects them, and walkers on the last step to their ends. While there
 // are any, the level isn't over.
 inline int flyPowCount = 0, flyMoveEleEnd = 0;
 inline engine::OrderedMap<engine::GameEnum::propsType, int> usePropCountInLevel;

@@ -2,7 +2,7 @@
 // scene as soon as they have answered, or without them.
 #pragma once
 
-#include "engine/core/singleton.h"
+#include "platform/scene/component.h"
 
 namespace game {
 

@@ -76,7 +76,7 @@ bool GameManagerSplit::isGoldRewardLevel() {
 }
 
 Sequence GameManagerSplit::OnLevelCompleted() {
-    goldOwed_ = goldFlying_ = 0;
+    goldOwed_ = 0;
     co_await until([] { return !MessageFeedback::current || !MessageFeedback::current->showing(); });
     if (MiniGamesConfig::IsGamesLevel) {
         co_await start(endMiniGame(true));
@@ -107,7 +107,7 @@ Sequence GameManagerSplit::OnLevelCompleted() {
                                        gold + std::exchange(goldOwed_, 0));
     }
     // The level is booked with all its coins.
-    co_await until([this] { return goldFlying_ == 0; });
+    co_await until([this] { return std::ranges::none_of(goldFlights_, &SequenceHandle::running); });
     bus().PushEvent("EVENT_HEADER_SLIDEOUT");
     controller().SlideOut();
     co_await until([] { return !controller().shoudSlideOut; });
@@ -244,16 +244,15 @@ void GameManagerSplit::owePowerUp(Kw_Jewel& piece) {
     piece.JewelBeDestroyEvent.push_back([self = Ref<GameManagerSplit>(this), piece = &piece, coins] {
         if (!self || self->goldOwed_ < coins) return;
         self->goldOwed_ -= coins;
-        self->start(self->flyGold(piece->object().position(), coins));
+        self->goldFlights_.push_back(self->start(self->flyGold(piece->object().position(), coins)));
     });
 }
 
 Sequence GameManagerSplit::flyGold(Vec3 from, int coins) {
-    goldFlying_ += coins;
     const Header* header = Header::current.get();
     const Vec3 to = header ? header->goldPosition() : from;
     for (int i = 0; i < coins; ++i) {
-        start(flyCoin(from, to, from + coinBends[i]));
+        goldFlights_.push_back(start(flyCoin(from, to, from + coinBends[i])));
         co_await nextFrame();
     }
 }
@@ -261,7 +260,6 @@ Sequence GameManagerSplit::flyGold(Vec3 from, int coins) {
 Sequence GameManagerSplit::flyCoin(Vec3 from, Vec3 to, Vec3 bend) {
     GameEventProcess& events = GameEventProcess::Instance();
     co_await events.start(events.flyCoin(from, to, bend));
-    --goldFlying_;
     bus().PushEvent("LEVELCOMPLETE_TARGET_GOLD_ADD");
 }
 

@@ -1,7 +1,6 @@
 // Leaving a level before its end: by the pause window, for another try, or with the whole game.
 #include "engine/core/configure.h"
 #include "engine/core/engine_asset_manager.h"
-#include "engine/core/kw_game_data.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/level_save_data.h"

@@ -37,7 +37,7 @@ void grant(int good, int count, int minutes = 0) {
     player().ItemsUpdate(good, OutputType::ad, count, {.minutes = minutes});
 }
 
-// Hours of unlimited lives for each unit of the award.
+// As many minutes of them for each unit of the award.
 template <int minutes>
 void grantUnlimitedLives() {
     grant(int(propsType::timeLife), 0, minutes * player().AwardItemNum);

@@ -14,7 +14,6 @@
 #include "game/online/fire_base_ab_version.h"
 #include "game/online/fire_base_database_handle.h"
 #include "platform/base/random.h"
-#include "platform/base/text.h"
 
 namespace game {
 

@@ -15,7 +15,6 @@ namespace game {
 
 using engine::GameDefine::TIMELIMIT_ITEM_ID_OFFSET;
 using engine::GameEnum::JSON_MESSAGE;
-using engine::GameEnum::propsType;
 
 namespace {
 

@@ -9,7 +9,6 @@
 #include "game/ui/localization.h"
 #include "platform/drawing/camera.h"
 #include "platform/drawing/dimmer.h"
-#include "platform/motion/clip_player.h"
 
 namespace game {
 

@@ -69,7 +69,7 @@ const Row rows[] = {
       .countsLate = true}},
 };
 
-constexpr int typeCount = 95;
+constexpr size_t typeCount = size_t(engine::enumMembers<engine::GameEnum::TargetType>.back().value) + 1;
 
 const auto styles = [] {
     std::array<CollectStyle, typeCount> byType;

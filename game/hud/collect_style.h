@@ -5,8 +5,7 @@
 #include <string_view>
 
 #include "engine/core/game_enum.h"
-#include "platform/assets/asset.h"
-#include "platform/motion/easing.h"
+#include "platform/base/geometry.h"
 
 namespace game {
 

@@ -13,6 +13,7 @@
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
 #include "game/ui/popup_manager.h"
+#include "platform/drawing/canvas.h"
 
 namespace game {
 

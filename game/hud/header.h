@@ -9,8 +9,6 @@
 #include "game/hud/boss_life_bar_ctrl.h"
 #include "game/hud/collect_style.h"
 #include "game/hud/fruit_counter.h"
-#include "platform/drawing/canvas.h"
-#include "platform/ui/layouts.h"
 
 namespace game {
 

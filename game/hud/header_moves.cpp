@@ -77,6 +77,11 @@ void HeaderMoves::set(int count) {
     KwMapData::Instance().moveCountRef = count;
 }
 
+void HeaderMoves::setAndShow(int count) {
+    set(count);
+    ShowMoves(count);
+}
+
 int HeaderMoves::GetMovesLeft() const { return DecryptInt(moveCountRef_, 0); }
 
 void HeaderMoves::ShowMoves(int newMoves) {
@@ -113,8 +118,7 @@ void HeaderMoves::SetMoves(int newMoves, int addMoves, bool WithAction) {
     if (WithAction) {
         start(countUp(newMoves, addMoves));
     } else {
-        set(newMoves);
-        ShowMoves(newMoves);
+        setAndShow(newMoves);
     }
 }
 
@@ -122,8 +126,7 @@ Sequence HeaderMoves::countUp(int from, int number) {
     KwMapData::Instance().gameMode = Paused;
     co_await seconds(MovesAddWaitTime_);
     for (int i = 1; i <= number; ++i) {
-        set(from + i);
-        ShowMoves(from + i);
+        setAndShow(from + i);
         co_await seconds(0.1);
     }
     KwMapData::Instance().gameMode = Play;
@@ -132,9 +135,7 @@ Sequence HeaderMoves::countUp(int from, int number) {
 void HeaderMoves::AddMoves(int addMoves) {
     if (!acting()) return;
     if (moveCount_ == 0) Buy_addMoveCount_RECORD += addMoves;
-    const int moves = moveCount_ + addMoves;
-    set(moves);
-    ShowMoves(moves);
+    setAndShow(moveCount_ + addMoves);
 }
 
 int HeaderMoves::movesOf(propsType good) {

@@ -46,6 +46,7 @@ class HeaderMoves : public Component {
   private:
     static const engine::EventTable<HeaderMoves> events;
     void set(int count);
+    void setAndShow(int count);  // without the "EVENT_ON_MOVE_CHANGED" of a move that was used
     Sequence countUp(int from, int number);
 
     int moveCount_ = 0;

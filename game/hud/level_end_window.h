@@ -53,8 +53,10 @@ class LevelEndWindow : public Component {
     void CloseEndView();
 
     Ref<Object> winUI_;
-    Ref<Text> LevelNumberText2_, LevelNumber_, goldText_;
-    Ref<Text> GoldText_;  // all coins of the player but those of the level, which the map adds
+    Ref<Text> LevelNumberText2_;  // the level's name
+    Ref<Text> LevelNumber_;       // its score
+    Ref<Text> goldText_;          // the coins that it brought
+    Ref<Text> GoldText_;          // all coins of the player but those of the level, which the map adds
     Ref<Object> goldTitle_, NewRecord_;
     std::vector<Ref<Object>> Stars_;
     Ref<Object> StarBox_, StartEffectObj_;  // the next star chest on the map; it can be opened

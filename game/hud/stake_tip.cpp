@@ -7,7 +7,7 @@
 
 namespace game {
 
-using enum LevelEvent::switchType;
+using enum engine::GameEnum::switchType;
 
 DESCRIBE(StakeTip) {
     using C = StakeTip;

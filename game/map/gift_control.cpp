@@ -14,6 +14,7 @@
 #include "game/ui/popup_create.h"
 #include "game/ui/transition.h"
 #include "platform/drawing/canvas.h"
+#include "platform/motion/clip_player.h"
 #include "platform/motion/tween.h"
 #include "platform/ui/layouts.h"
 

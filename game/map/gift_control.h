@@ -10,7 +10,6 @@
 
 #include "engine/core/game_item.h"
 #include "platform/drawing/text.h"
-#include "platform/motion/clip_player.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 // The stars of the level just passed: they appear in the middle of the screen and land on the level's button;
-// from there a second one of these takes them to the top bar. Each destroys or hides itself when it is over,
-// whatever became of the button: the map waits for that.
+// from there a second one of these takes them to the top bar. Each hides itself when it is over: the map
+// waits for that.
 #pragma once
 
 #include <vector>

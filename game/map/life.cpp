@@ -3,7 +3,6 @@
 #include "engine/core/configure.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/ui/time_text.h"
-#include "platform/base/text.h"
 
 namespace game {
 
