@@ -10,7 +10,6 @@
 #include "game/events/mini_games_config.h"
 #include "game/hud/booster_bar.h"
 #include "game/hud/loading_board.h"
-#include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
 #include "game/ui/popup_manager.h"
 #include "platform/drawing/canvas.h"

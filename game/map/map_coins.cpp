@@ -6,7 +6,6 @@
 #include "game/flow/rozoza_dori_data.h"
 #include "game/map/life.h"
 #include "game/map/map_scene.h"
-#include "game/ui/popup.h"
 #include "game/ui/popup_manager.h"
 #include "platform/base/clock.h"
 #include "platform/base/log.h"

@@ -34,6 +34,8 @@ void PopupManager::darkenBehind() {
     light_ = shade.light;
 }
 
+Popup* PopupManager::top() const { return _popUpList.empty() ? nullptr : _popUpList.back().get(); }
+
 void PopupManager::RemoveTopPopup() {
     if (engine::VavaraZodadaData::WaitLoading()) return;  // the scene is changing
     Popup* popup = top();

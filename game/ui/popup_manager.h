@@ -20,7 +20,7 @@ class PopupManager : public engine::Singleton<PopupManager> {
     void RemoveTopPopup();
     // The share of light that the darkness behind them lets through.
     float light() const { return light_; }
-    Popup* top() const { return _popUpList.empty() ? nullptr : _popUpList.back().get(); }
+    Popup* top() const;
 
     // For Popup only.
     void Add(Popup& popup);

@@ -1,7 +1,6 @@
 // What gestures and boosters do on the board of a running level.
 #include <gmock/gmock.h>
 
-#include "engine/board/rope.h"
 #include "engine/level/play_new_scene_objs.h"
 #include "platform/input/input.h"
 #include "tests/game/played_level.h"

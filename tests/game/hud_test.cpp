@@ -4,7 +4,6 @@
 #include "engine/board/kw_obstacle_collect.h"
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/engine_config.h"
-#include "game/boosters/props_icon.h"
 #include "game/events/mini_games_config.h"
 #include "game/hud/booster_bar.h"
 #include "game/hud/flight_path.h"

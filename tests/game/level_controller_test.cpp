@@ -1,8 +1,6 @@
 // A level from its start to its end, with the controller alone: no header, no obstacles' turn, no tutorials.
 #include <gmock/gmock.h>
 
-#include "engine/board/match_finder.h"
-#include "engine/core/configure.h"
 #include "engine/level/kw_map_progress.h"
 #include "engine/pieces/kw_drop_move.h"
 #include "platform/storage/file_writer.h"

@@ -4,7 +4,6 @@
 #include "game/boosters/objectives_new_control.h"
 #include "game/flow/ai_manager.h"
 #include "game/flow/game_level_save_data.h"
-#include "game/flow/game_manager_split.h"
 #include "game/hud/header_moves.h"
 #include "game/hud/header_timer.h"
 #include "game/hud/level_end_window.h"

@@ -15,7 +15,6 @@
 #include "game/online/social_manager.h"
 #include "game/shop/shop_life_control.h"
 #include "game/ui/gdpr_tips_dlg_control.h"
-#include "game/ui/popup.h"
 #include "game/ui/popup_manager.h"
 #include "platform/ui/button.h"
 #include "tests/game/ads.h"

@@ -1,4 +1,3 @@
-#include "engine/board/block.h"
 #include "game/boosters/missile_course.h"
 #include "game/boosters/missile_target_upup.h"
 #include "game/flow/game_manager_split.h"

@@ -1,4 +1,3 @@
-#include "game/flow/game_manager_split.h"
 #include "game/obstacles/ele_crate.h"
 #include "game/obstacles/ele_drop_block.h"
 #include "tests/game/played_level.h"

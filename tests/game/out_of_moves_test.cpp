@@ -207,7 +207,7 @@ TEST_F(OutOfMovesTest, TargetsMetWhileTheBoardIsOpenWinTheLevel) {
 }
 
 TEST_F(OutOfMovesTest, WhatEventsLoseIsToldBeforeGivingUp) {
-    using enum LevelEvent::switchType;
+    using enum GameEnum::switchType;
     static int jewels, powerUps;
     jewels = 0, powerUps = 0;
     player().openedLevel = 9;

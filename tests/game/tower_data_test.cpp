@@ -2,7 +2,6 @@
 #include "engine/core/configure.h"
 #include "game/events/activity_data.h"
 #include "game/flow/level_handle.h"
-#include "game/shop/game_func.h"
 #include "tests/game/started_game.h"
 
 using namespace game;
