@@ -10,6 +10,7 @@
 #include "game/map/gift_control.h"
 #include "game/map/map_pages.h"
 #include "game/map/map_scene.h"
+#include "game/ui/popup.h"
 
 namespace game {
 
@@ -150,6 +151,9 @@ bool UILevel::giveGift() const {
     static engine::Stored<int> lastGift{"map_gift_level"};
     if (status != CURRENT || level <= lastGift) return false;
     Reward gift{.canvas = "CanvasH2"};
+    gift.closed = [] {  // the level's window follows
+        if (const auto& window = GiftControl::curInstance) window->object().get<Popup>()->keepDark();
+    };
     for (const RozozaDoriData::LevelGift& row : RozozaDoriData::GiftLevelList)
         if (row.level == level) gift.goods.push_back({int(row.good), row.count});
     if (gift.goods.empty()) return false;

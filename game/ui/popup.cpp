@@ -102,6 +102,10 @@ void Popup::Close(bool esc) {
 void Popup::keepDark() {
     constexpr float time = 0.6f;
     if (!m_background) return;
+    Canvas& below = m_background->object().add<Canvas>();  // the window that follows may stand lower
+    below.overrideSorting = true;
+    below.layer = SortingLayer::UILayer;
+    below.order = -1;
     change(*m_background, &Image::crossFade, 0.0f, time).ease(Ease::inCubic);
     destroy(&m_background->object(), time);
     m_background = nullptr;
