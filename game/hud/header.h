@@ -98,6 +98,7 @@ class Header : public Component {
     };
     Object* makePicture(const CollectStyle& style, Vec3 place, const Collected& collected) const;
     Sequence fly(Flight flight);
+    Sequence showBeforeFlight(Flight& flight, const CollectStyle& style);
     Sequence moveToTarget(Flight& flight, const CollectStyle& style);
     static void CollectItemAddShadowEffect(Object& item);
 

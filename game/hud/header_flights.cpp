@@ -76,26 +76,8 @@ Sequence Header::fly(Flight flight) {
     std::optional<engine::SettleHold> hold(std::in_place);
     std::optional<InTheAir> inTheAir(std::in_place);
 
-    if (flight.item) {
-        if (style.shadow) CollectItemAddShadowEffect(*flight.item);
-        if (flight.scale) {
-            const engine::EngineConfig& settings = engine::Engine::Instance().engineConfig;
-            const float time = settings.Get("targetFlyScaleTime") / 2;
-            const Vec2 size = flight.item->localScale();
-            co_await chain()
-                .add(scaleTo(*flight.item, size * settings.Get("targetFlyScale"), time).ease(Ease::linear))
-                .add(scaleTo(*flight.item, 1, time).ease(Ease::linear));
-        }
-        ClipPlayer* player = flight.item ? flight.item->getInChildren<ClipPlayer>() : nullptr;
-        if (!flight.aniName.empty() && player && player->has(flight.aniName)) {
-            player->play(flight.aniName);
-            co_await seconds(player->length(flight.aniName));
-        }
-        if (!style.sound.empty())
-            EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_REPEAT", style.sound);
-        if (style.wait > 0) co_await seconds(style.wait);
-        if (flight.item) co_await start(moveToTarget(flight, style));
-    }
+    if (flight.item) co_await start(showBeforeFlight(flight, style));
+    if (flight.item) co_await start(moveToTarget(flight, style));
     if (style.path != CollectStyle::Path::line)
         EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "collectTarget");
     co_await nextFrame();
@@ -122,6 +104,26 @@ Sequence Header::fly(Flight flight) {
     const engine::PoolManager* pool = engine::PoolManager::Instance();
     if (style.resumes && pool && pool->AllJewelsLanded() && GameManager::current)
         GameManager::current->StartAutoProcessCo(false);
+}
+
+Sequence Header::showBeforeFlight(Flight& flight, const CollectStyle& style) {
+    if (style.shadow) CollectItemAddShadowEffect(*flight.item);
+    if (flight.scale) {
+        const engine::EngineConfig& settings = engine::Engine::Instance().engineConfig;
+        const float time = settings.Get("targetFlyScaleTime") / 2;
+        const Vec2 size = flight.item->localScale();
+        co_await chain()
+            .add(scaleTo(*flight.item, size * settings.Get("targetFlyScale"), time).ease(Ease::linear))
+            .add(scaleTo(*flight.item, 1, time).ease(Ease::linear));
+    }
+    ClipPlayer* player = flight.item ? flight.item->getInChildren<ClipPlayer>() : nullptr;
+    if (!flight.aniName.empty() && player && player->has(flight.aniName)) {
+        player->play(flight.aniName);
+        co_await seconds(player->length(flight.aniName));
+    }
+    if (!style.sound.empty())
+        EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_REPEAT", style.sound);
+    if (style.wait > 0) co_await seconds(style.wait);
 }
 
 Sequence Header::moveToTarget(Flight& flight, const CollectStyle& style) {
