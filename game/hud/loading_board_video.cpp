@@ -25,11 +25,11 @@ const engine::GameItemConf movesForVideo{int(engine::GameEnum::propsType::threeM
 engine::VavaraZodadaData& player() { return engine::VavaraZodadaData::Instance(); }
 
 bool offersVideo() {
+    if (!MyAdRotator::current || !MyAdRotator::current->IsVideoLoaded()) return false;
     const bool paid = Settings::shared().getInt(FireBaseWarp::PAY_TIMES) > 0 &&
                       FireBaseABVersion::GetABValue(FireBaseABVersion::ANY_PAY_OFF_AD) == 1;
-    return MyAdRotator::current && MyAdRotator::current->IsVideoLoaded() && !paid &&
-           engine::Configure::Instance().AddMoveTimes <
-               engine::Engine::Instance().engineConfig.GetInt("AddMoveTimesMax");
+    return !paid && engine::Configure::Instance().AddMoveTimes <
+                        engine::Engine::Instance().engineConfig.GetInt("AddMoveTimesMax");
 }
 
 }  // namespace
