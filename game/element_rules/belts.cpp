@@ -58,7 +58,7 @@ void take(Level& level, const ConveyorInfo& link, std::vector<Load>& loads) {
         if (element) carry(element->object(), load);
     if (load.middle) level.SetBlockLocation(nullptr, link.col, link.row);
     if (load.top) level.SetTopBlockLocation(nullptr, link.col, link.row);
-    loads.push_back(std::move(load));
+    loads.push_back(load);
 }
 
 void putBlock(Block* block, KwVector2Int cell) {

@@ -41,7 +41,7 @@ class InTheAir {
 class Aim {
   public:
     Aim(MissileTargetUPUP& chooser, MissileTargetUPSingle target, std::string_view mark)
-        : chooser_(chooser), target_(std::move(target)), chosenAt_(target_.element->GetCurPos()) {
+        : chooser_(chooser), target_(target), chosenAt_(target_.element->GetCurPos()) {
         chooser_.TargetMissileCountAdd(*target_.element);
         setAttacked(true);
         mark_ = EngineAssetManager::Instance().GetGameObject(mark, true);
@@ -122,8 +122,8 @@ Sequence GameManagerSplit::MissileAttack(Ref<Object> missile, bool leaves,
     std::optional<KwVector2Int> cell;
     const auto choose = [&] {
         aim.reset();
-        if (auto target = missileTarget.FindTarget(info.get())) {
-            aim.emplace(missileTarget, std::move(*target), "rocketAnim");
+        if (const auto target = missileTarget.FindTarget(info.get())) {
+            aim.emplace(missileTarget, *target, "rocketAnim");
             cell = aim->cell();
         } else {
             cell = missileTarget.FindTargetLocation();
@@ -219,10 +219,10 @@ Sequence GameManagerSplit::MissileHitPos(KwVector2Int cell, bool leaves,
 
 Sequence GameManagerSplit::DartsAttack(Ref<Object> dart, bool leaves) {
     InTheAir air;
-    auto target = missileTarget.FindTarget(nullptr);
+    const auto target = missileTarget.FindTarget(nullptr);
     if (dart && target) {
         std::optional<Aim> aim;
-        aim.emplace(missileTarget, std::move(*target), "dartsSelectedPrefab");
+        aim.emplace(missileTarget, *target, "dartsSelectedPrefab");
         const Vec3 from = dart->position(), to{aim->place().x, aim->place().y, from.z};
         const KwVector2Int cell = aim->cell();
         const float time = 2 * std::clamp((to - from).length() / 15, 0.35f, 0.45f);
