@@ -19,7 +19,7 @@ namespace {
 engine::VavaraZodadaData& player() { return engine::VavaraZodadaData::Instance(); }
 const engine::EngineConfig& config() { return engine::Engine::Instance().engineConfig; }
 
-// By the weights of the settings, of which each begins with the last number of the one before.
+// By the weights of the settings. The first good has one chance more than its weight, the last one less.
 propsType GetAdAwardItem() {
     const std::pair<propsType, std::string_view> weights[] = {
         {propsType::linePre, "adAwardItemLine"},

@@ -9,10 +9,10 @@ namespace game {
 class FireBaseABVersion {
   public:
     static constexpr std::string_view JEWEL_PICTURE = "s6_ab_jewelsprite";
-    static constexpr std::string_view LEVEL =
-        "s6_ab_level";  // 1: levels that have a second form are played in it
-    static constexpr std::string_view JEWEL_MOVE =
-        "s6_jewel_move";  // 0: the plain movement settings, else those with _b
+    // 1: levels that have a second form are played in it.
+    static constexpr std::string_view LEVEL = "s6_ab_level";
+    // 0: the plain movement settings, else those with _b.
+    static constexpr std::string_view JEWEL_MOVE = "s6_jewel_move";
     static constexpr std::string_view BGM = "s6_bgm";
     static constexpr std::string_view VERSION_CODE = "s6_version_code";
     static constexpr std::string_view VIDEOAD_FOR_ITEM = "s6_videoad_for_item";

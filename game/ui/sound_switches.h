@@ -7,8 +7,9 @@ namespace game {
 
 using namespace platform;
 
-// Beside a Toggle, wherever a window has one: <use template="parts/switch"><SettingSwitch
-// setting="music"/></use>
+// Beside a Toggle, wherever a window has one:
+//
+//   <use template="parts/switch"><SettingSwitch setting="music"/></use>
 class SettingSwitch : public Component {
     COMPONENT(SettingSwitch, Component)
   public:

@@ -1,9 +1,8 @@
 // bake_levels SOURCES DATA: makes the level files that the game reads from the sources in a folder, with the
 // item table that is in DATA already.
-//   NUMBER_any_name.level       DATA/Levels/lev_NUMBER.json
-//   b/NUMBER_any_name.level     DATA/Levels_B/lev_NUMBER.json    second forms, for tests of a level's
-//   difficulty test/NUMBER_any_name.level  DATA/Levels/lev_NUMBER.json      not in the lists of the game's
-//   levels
+//   NUMBER_any_name.level        DATA/Levels/lev_NUMBER.json
+//   b/NUMBER_any_name.level      DATA/Levels_B/lev_NUMBER.json   second forms, for tests with players
+//   test/NUMBER_any_name.level   DATA/Levels/lev_NUMBER.json     in none of the lists
 // The lists: level_property.txt has scores and moves, lev_res.txt the files.
 #include <fstream>
 #include <iostream>

@@ -9,7 +9,7 @@
 
 namespace bake {
 
-// One file for each folder of pictures: every picture in full size, at 48 pixels, and (pieces) in grey.
+// One file for each folder of pictures: every picture in full size, at 48 pixels, and so in grey.
 void writeSheets(const std::vector<Picture>& pictures, const std::string& background,
                  const std::filesystem::path& folder);
 

@@ -1,5 +1,5 @@
 // Draws every effect, moment by moment, and boards in windows of several shapes:
-// effect_sheets DATA_FOLDER OUTPUT_FOLDER [PART_OF_AN_EFFECTS_NAME]
+// draw_effects DATA_FOLDER OUTPUT_FOLDER [PART_OF_AN_EFFECTS_NAME]
 #include "tools/effects/effect_sheets.h"
 
 #include "tools/effects/board_sheets.h"
