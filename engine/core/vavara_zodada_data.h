@@ -132,6 +132,24 @@ class VavaraZodadaData : public Singleton<VavaraZodadaData> {
     };
     std::vector<ActivityCollectInfo> ActivityCollectInfoList;
     void AddToActivityCollectInfoList(GameEnum::switchType type, int num);
+    // The numbers of the daily tasks, by what they count.
+    enum Task {
+        redCleared = 1,
+        yellowCleared,
+        greenCleared,
+        blueCleared,
+        pinkCleared,
+        lineMade,
+        bombMade,
+        windmillMade,
+        levelWon,
+        levelBegun,
+        pairFired,
+        boosterUsed,
+        videoWatched,
+        towerLevelBegun = 15,
+        missileMade,
+    };
     std::array<int, 20> TasksAddNumList{};  // by the task's number
     bool IsTasksOpen() const;
     void AddTasksNumList(int index, int num);  // only while there are tasks

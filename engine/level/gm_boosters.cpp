@@ -48,8 +48,7 @@ std::vector<int> taughtCells(const KwMapDataDelegate::Cells& hook, std::initiali
 void spend(GameEnum::propsType booster) {
     bus().PushSynchronizationEvent("EVENT_CHANGE_PROPS_COUNT", booster, -1);
     bus().PushEvent("PROPS_REFRESH_DATA");
-    constexpr int boosterTask = 12;
-    VavaraZodadaData::Instance().AddTasksNumList(boosterTask, 1);
+    VavaraZodadaData::Instance().AddTasksNumList(VavaraZodadaData::boosterUsed, 1);
 }
 
 }  // namespace

@@ -47,8 +47,8 @@ void GameManager::onCreate() {
     current = this;
     CreateLogEvent();
     EventSystem::Instance().PushSynchronizationEvent("EVENT_UPDATE_LEVEL_FIRSTIN");
-    // One more level begun today, in the tower or elsewhere.
-    player.AddTasksNumList(player.isTowerLevel() ? 15 : 10, 1);
+    using enum VavaraZodadaData::Task;
+    player.AddTasksNumList(player.isTowerLevel() ? towerLevelBegun : levelBegun, 1);
 }
 
 void GameManager::onQuit() {

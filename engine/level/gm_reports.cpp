@@ -62,10 +62,11 @@ void GameManager::SenData(GameEnum::JSON_MESSAGE_TYPE type) {
 }
 
 void GameManager::UpdateDailyTask(std::string_view tag) {
-    constexpr std::string_view colors[] = {"red", "yellow", "green", "blue", "pink"};
+    constexpr std::string_view colors[] = {"red", "yellow", "green", "blue", "pink"};  // as the tasks
     const auto color = std::find(std::begin(colors), std::end(colors), tag);
     if (color != std::end(colors))
-        VavaraZodadaData::Instance().AddTasksNumList(int(color - std::begin(colors)) + 1, 1);
+        VavaraZodadaData::Instance().AddTasksNumList(
+            VavaraZodadaData::redCleared + int(color - std::begin(colors)), 1);
 }
 
 }  // namespace engine

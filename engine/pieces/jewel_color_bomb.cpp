@@ -3,6 +3,7 @@
 #include "engine/board/busy_count.h"
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/engine_config.h"
+#include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/kw_game_effect.h"
 #include "engine/level/orb_bar.h"
@@ -73,7 +74,7 @@ Sequence Kw_Jewel::fireColorBomb(JewelHit hit) {
         if (targetPowerUp > 0) breakColorBomb();
         if (hit.IsGameOnHit) reportHit(hit, true, hit.is_effect_hit);
     }
-    if (pair || targetPowerUp > 0) push("EVENT_ADD_TASKNUM", 11, 1);
+    if (pair || targetPowerUp > 0) push("EVENT_ADD_TASKNUM", int(VavaraZodadaData::pairFired), 1);
     score();
 
     co_await start(clearTargets());

@@ -247,7 +247,7 @@ Sequence SwipJewel(Ref<Kw_Jewel> jewel, Ref<Kw_Jewel> target, bool glove) {
         left->object().setPosition({float(left->column), float(left->row)});
         controller().start(TapOnePowerupJewel(left));
     } else if (pair) {
-        VavaraZodadaData::Instance().AddTasksNumList(11, 1);
+        VavaraZodadaData::Instance().AddTasksNumList(VavaraZodadaData::pairFired, 1);
         const SequenceHandle combination = controller().start(pair->combine(jewel, target));
         co_await combination;
         queue("SOME_JEWEL_MOVED");

@@ -87,8 +87,8 @@ void GameProps::useGlove(int column) {
     bus().PushEvent("PROPS_REFRESH_DATA");
     // Now: an obstacle under a curtain reports the same tap twice.
     bus().PushSynchronizationEvent("EVENT_CANCEL_BOOSTERS");
-    constexpr int boosterTask = 12;
-    engine::VavaraZodadaData::Instance().AddTasksNumList(boosterTask, 1);
+    using engine::VavaraZodadaData;
+    VavaraZodadaData::Instance().AddTasksNumList(VavaraZodadaData::boosterUsed, 1);
 }
 
 Sequence GameProps::sweepColumn(int column) {

@@ -13,7 +13,6 @@ using GameEnum::propsType;
 
 namespace {
 
-constexpr int taskBoosterUsed = 12;
 constexpr int fewestPieces = 4;    // that a board must have for them
 constexpr int piecesToChoose = 8;  // from
 
@@ -58,7 +57,7 @@ bool LevelHandle::ProcessUsedItemWhenGameStart() {
     player.beginAdItem = 0;
     for (const Choice& choice : choices) {
         if (map.*choice.chosen != 1) continue;
-        player.AddTasksNumList(taskBoosterUsed, 1);
+        player.AddTasksNumList(VavaraZodadaData::boosterUsed, 1);
         EventSystem::Instance().PushSynchronizationEvent("EVENT_CHANGE_PROPS_COUNT", choice.good, -1);
         map.*choice.chosen = 0;
     }

@@ -92,11 +92,11 @@ void makePowerUp(Kw_Jewel& jewel, const CellHit& hit) {
     using GameEnum::powerUpType;
     constexpr struct {
         powerUpType kind;
-        int task;
-    } tasks[] = {{powerUpType::LINE, 6},
-                 {powerUpType::BOMB, 7},
-                 {powerUpType::WIND_MILL, 8},
-                 {powerUpType::MISSILE, 16}};
+        VavaraZodadaData::Task task;
+    } tasks[] = {{powerUpType::LINE, VavaraZodadaData::lineMade},
+                 {powerUpType::BOMB, VavaraZodadaData::bombMade},
+                 {powerUpType::WIND_MILL, VavaraZodadaData::windmillMade},
+                 {powerUpType::MISSILE, VavaraZodadaData::missileMade}};
     for (const auto& row : tasks)
         if (int(row.kind) == hit.IsSetPowerUp) VavaraZodadaData::Instance().AddTasksNumList(row.task, 1);
 }

@@ -27,7 +27,6 @@ namespace {
 constexpr int lastLevelWithoutLives = 3;
 constexpr int unlimitedMinutes = 30;
 constexpr int miniGameCoins = 50;
-constexpr int taskLevelWon = 9;
 
 VavaraZodadaData& player() { return VavaraZodadaData::Instance(); }
 Configure& configure() { return Configure::Instance(); }
@@ -82,7 +81,7 @@ void keepBest(int level, const Result& result, bool firstPass) {
     const int before = player().SaveLevelStatistics(level, result.score, result.stars, firstPass);
     player().PassLevelAddStarNum = std::max(result.stars - before, 0);
     FirebaseDatabaseHandle::Instance().SaveGameDataToFirebase("levelInfo");
-    player().AddTasksNumList(taskLevelWon, 1);
+    player().AddTasksNumList(VavaraZodadaData::levelWon, 1);
 }
 
 void report(GameManager& controller, const Result& result, bool firstPass) {

@@ -28,8 +28,6 @@ using GameEnum::propsType;
 
 namespace {
 
-constexpr int taskVideoWatched = 13;
-
 VavaraZodadaData& player() { return VavaraZodadaData::Instance(); }
 EventSystem& bus() { return EventSystem::Instance(); }
 
@@ -123,7 +121,7 @@ void rewardVideo(GameEventProcess&, const Payload& p) {
     for (const VideoReward& reward : videoRewards)
         if (reward.key == key) reward.grant();
     if (key.starts_with(boosterVideo)) grantBooster(key);
-    player().AddTasksNumList(taskVideoWatched, 1);
+    player().AddTasksNumList(VavaraZodadaData::videoWatched, 1);
 }
 
 void showCoins(GameEventProcess&, const Payload& p) {
