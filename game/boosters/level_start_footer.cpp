@@ -25,7 +25,7 @@ void LevelStartFooter::Show(const LevelStartView& view) {
     crowns_ = view.category == levelCategory::loop;
     rankIcon_->picture = Picture(crowns_ ? "crown" : "starGold");
     rankText_->setText(std::to_string(view.rank));
-    timeLeft_ = float(view.rankSeconds);
+    timeLeft_ = view.rankSeconds;
     rankActivityLastTimeText_->object().setActive(view.rankSeconds >= 0);
     rankActivityLastTimeText_->setText(ChangeTimeToString(std::max(view.rankSeconds, 0)));
 }
@@ -33,7 +33,7 @@ void LevelStartFooter::Show(const LevelStartView& view) {
 void LevelStartFooter::onUpdate() {
     if (timeLeft_ <= 0) return;
     const int before = int(timeLeft_);
-    timeLeft_ = std::max(timeLeft_ - float(frameTime), 0.0f);
+    timeLeft_ = std::max(timeLeft_ - frameTime, 0.0);
     if (int(timeLeft_) != before) rankActivityLastTimeText_->setText(ChangeTimeToString(int(timeLeft_)));
 }
 

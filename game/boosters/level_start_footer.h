@@ -19,8 +19,8 @@ class LevelStartFooter : public Component {
     void onUpdate() override;
 
   private:
-    bool crowns_ = false;  // or the stars
-    float timeLeft_ = -1;  // seconds until the ranking closes; -1 for always
+    bool crowns_ = false;   // or the stars
+    double timeLeft_ = -1;  // seconds until the ranking closes; -1 for always
     Ref<Object> winStreakRoot_, rankingGo_, coin_;
     std::vector<Ref<Image>> winStreakIcon_;
     Ref<Image> rankIcon_;

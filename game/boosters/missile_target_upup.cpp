@@ -1,10 +1,12 @@
 #include "game/boosters/missile_target_upup.h"
 
 #include "engine/board/block.h"
+#include "engine/board/grid.h"
 #include "engine/board/level.h"
 #include "engine/core/game_enum_func.h"
 #include "engine/core/hooks.h"
 #include "engine/pieces/kw_jewel.h"
+#include "platform/base/random.h"
 
 namespace game {
 

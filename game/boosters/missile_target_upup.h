@@ -5,10 +5,8 @@
 
 #include <optional>
 
-#include "engine/board/grid.h"
 #include "engine/pieces/hit_args.h"
 #include "game/boosters/missile_kind.h"
-#include "platform/base/random.h"
 
 namespace engine {
 class Level;

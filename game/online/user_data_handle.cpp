@@ -23,12 +23,8 @@ bool shown() {
     return ActivityData::Instance().switchRuntimeMan.NeedShow(type);
 }
 
-enum class Setting { RankingOpenLevel, level_ads_level, InterstitialVideoOpenLevel, FreeGetMoveLevel };
-template <Setting setting>
-bool reached() {
-    constexpr const char* names[] = {"RankingOpenLevel", "level_ads_level", "InterstitialVideoOpenLevel",
-                                     "FreeGetMoveLevel"};
-    return openedLevel() >= engine::Engine::Instance().engineConfig.GetInt(names[int(setting)]);
+bool reached(std::string_view setting) {
+    return openedLevel() >= engine::Engine::Instance().engineConfig.GetInt(setting);
 }
 
 bool always() { return true; }
@@ -52,10 +48,10 @@ constexpr Feature features[] = {
     {10, 8, shown<switchType::season>},
     {11, 5, shown<switchType::discountGiftPack>},
     {12, 6, shown<switchType::loopLevel>},
-    {leaderboard, 2, reached<Setting::RankingOpenLevel>},
-    {14, 8, reached<Setting::level_ads_level>},
-    {15, 8, reached<Setting::InterstitialVideoOpenLevel>},
-    {16, 8, reached<Setting::FreeGetMoveLevel>},
+    {leaderboard, 2, [] { return reached("RankingOpenLevel"); }},
+    {14, 8, [] { return reached("level_ads_level"); }},
+    {15, 8, [] { return reached("InterstitialVideoOpenLevel"); }},
+    {16, 8, [] { return reached("FreeGetMoveLevel"); }},
     {17, 8, shown<switchType::loopLevel>},
     {18, 8, shown<switchType::loopLevel>},
     {19, 8, shown<switchType::loopLevel>},

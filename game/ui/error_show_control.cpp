@@ -3,7 +3,6 @@
 #include "engine/core/engine_asset_manager.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
-#include "platform/scene/world.h"
 
 namespace game {
 

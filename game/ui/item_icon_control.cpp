@@ -3,7 +3,7 @@
 #include "game/config/config_manager.h"
 #include "platform/base/log.h"
 #include "platform/motion/clip_player.h"
-#include "platform/motion/tween.h"
+#include "platform/motion/easing.h"
 
 namespace game {
 

@@ -5,7 +5,6 @@
 
 #include "platform/base/log.h"
 #include "platform/base/main_thread_queue.h"
-#include "platform/base/text.h"
 #include "platform/scene/templates.h"
 
 namespace game::LocalResourcesManager {

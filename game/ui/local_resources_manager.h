@@ -8,9 +8,7 @@
 
 #include "platform/assets/asset.h"
 
-namespace game {
-
-namespace LocalResourcesManager {
+namespace game::LocalResourcesManager {
 
 using Loaded = std::function<void(platform::Template)>;
 using Failed = std::function<void(const std::string& reason)>;
@@ -22,6 +20,4 @@ void LoadAsync(std::string_view resourcePath, Loaded onLoaded, Failed onFailed =
 // Called once, when nothing is being loaded any more.
 inline std::function<void()> onAllAssetCompleted;
 
-}  // namespace LocalResourcesManager
-
-}  // namespace game
+}  // namespace game::LocalResourcesManager

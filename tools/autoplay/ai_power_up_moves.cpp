@@ -1,4 +1,3 @@
-#include "engine/board/game_define.h"
 #include "engine/board/kw_map_data.h"
 #include "engine/core/hooks.h"
 #include "engine/pieces/kw_jewel.h"
