@@ -30,13 +30,12 @@ class BoardView {
         // The piece of the cell, unless a block of the top layer covers it. Without one its id is 0.
         inView = 1 << 0,
         destroyed = 1 << 1,
-        matchable = 1 << 2,  // Kw_Jewel::IsMatchable
-        swappable = 1 << 3,  // GameManager::IsMoveValid takes it as one of the two pieces, ropes aside
-        plain = 1 << 4,      // no power-up, not a time bomb, not special, not dirty
-        shelled = 1 << 5,    // in an ice shell
-        attacked = 1 << 6,   // a butterfly flies at it
-        throwTarget =
-            1 << 7,  // Kw_Jewel::CanBeBirdTarget, switched on, at rest in its cell, in no teleporter
+        matchable = 1 << 2,    // Kw_Jewel::IsMatchable
+        swappable = 1 << 3,    // GameManager::IsMoveValid takes it as one of the two pieces, ropes aside
+        plain = 1 << 4,        // no power-up, not a time bomb, not special, not dirty
+        shelled = 1 << 5,      // in an ice shell
+        attacked = 1 << 6,     // a butterfly flies at it
+        throwTarget = 1 << 7,  // Kw_Jewel::CanBeBirdTarget, at rest in its cell, in no teleporter
 
         // The cell itself.
         reachable = 1 << 16,   // Level::IsCellReachable

@@ -1,12 +1,10 @@
 // The part of PoolManager that knows which colours new pieces of the level take.
 #include "engine/board/level.h"
-#include "engine/core/configure.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/event_system.h"
 #include "engine/core/game_enum_func.h"
 #include "engine/core/hooks.h"
 #include "engine/core/kw_game_data.h"
-#include "platform/base/text.h"
 #include "platform/storage/settings.h"
 
 namespace engine {

@@ -25,8 +25,8 @@ constexpr int GetGravityDownId() { return levelEleIdOffset + 1401; }
 inline constexpr int TARGET_ID_OFFSET = levelEleIdOffset + 10000;  // plus a GameEnum::TargetType
 inline constexpr int SEWAGE_ID = 1770;
 inline constexpr int defaultLinkId = 112;
-inline constexpr int TIMELIMIT_ITEM_ID_OFFSET =
-    1000;  // reports name the timed form of a good by its id plus this
+// Reports name the timed form of a good by its id plus this.
+inline constexpr int TIMELIMIT_ITEM_ID_OFFSET = 1000;
 
 inline constexpr std::string_view EDITOR_DEFAULT_ICON = "Tool/NIcon/default.png";
 inline constexpr std::string_view REMOVE_AD_PRODUCT = "0coins";

@@ -6,7 +6,6 @@
 #include <memory>
 
 #include "engine/board/board_view.h"
-#include "engine/board/drop_route.h"
 #include "engine/board/kw_map_data.h"
 #include "engine/board/level_data.h"
 #include "engine/board/match.h"

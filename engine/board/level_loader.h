@@ -13,8 +13,7 @@ class LevelLoader {
   public:
     // In the application's folder; {0} is the name of the level's file.
     static constexpr std::string_view LEVEL_FILE_PATH = "Levels/{0}.json";
-    static constexpr std::string_view LEVEL_B_FILE_PAHT =
-        "Levels_B/{0}.json";  // the second form in a level test
+    static constexpr std::string_view LEVEL_B_FILE_PAHT = "Levels_B/{0}.json";  // of the second set
     // The packed form of phones: a JSON object with each level, scrambled and in Base64, under
     // "Assets/BuildTemp/" and its path.
     static constexpr std::string_view LEVEL_AB_NAME = "levels.bundle";

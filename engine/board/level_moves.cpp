@@ -49,9 +49,7 @@ const BoardView& Level::view(Parts parts) {
                      F::plain);
                 mark(jewel->GetShellIceLevel() > 0, F::shelled);
                 mark(jewel->IsButterflyAttack, F::attacked);
-                mark(resting && jewel->CanBeBirdTarget() && jewel->object().activeInTree() &&
-                         !jewel->ThroughTeleporter,
-                     F::throwTarget);
+                mark(resting && jewel->CanBeBirdTarget() && !jewel->ThroughTeleporter, F::throwTarget);
             }
             view_.flags[i] = flags;
         }

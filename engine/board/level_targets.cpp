@@ -1,7 +1,7 @@
 // The part of Level that chooses pieces and cells for effects, and tells where pieces fall.
+#include "engine/board/drop_route.h"
 #include "engine/board/level.h"
 #include "engine/board/random_pieces.h"
-#include "engine/core/event_system.h"
 #include "engine/pieces/kw_jewel.h"
 #include "platform/base/random.h"
 

@@ -1,16 +1,14 @@
 #include "engine/board/pool_manager.h"
 
 #include "engine/board/item_configs.h"
-#include "engine/board/level.h"
+#include "engine/board/kw_map_data.h"
 #include "engine/core/change_sprite_by_color.h"
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/event_system.h"
-#include "engine/core/game_enum_func.h"
 #include "engine/core/hooks.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/pieces/kw_jewel.h"
 #include "engine/pieces/move_des_data.h"
-#include "platform/base/text.h"
 
 namespace engine {
 

@@ -8,7 +8,7 @@
 //
 //   const EventTable<Header> Header::events = {
 //       {"EVENT_HEADER_SLIDEOUT", &Header::slideOut},
-//       {"EVENT_HEADERMOVE_SETMOVE", [](Header& header, const Payload& p) { header.setMoves(p[0].asInt()); }},
+//       {"EVENT_HEADERMOVE_SETMOVE", [](Header& h, const Payload& p) { h.setMoves(p[0].asInt()); }},
 //   };
 //   void Header::onCreate() { events.registerFor(*this); }
 //   void Header::onDestroy() { events.unregisterFor(*this); }
@@ -229,7 +229,6 @@ class EventTable {
         for (const Row& row : rows_)
             EventSystem::Instance().UnRegistEventHandle(row.id, row.handlerOf(object));
     }
-    const std::vector<Row>& rows() const { return rows_; }
 
   private:
     std::vector<Row> rows_;

@@ -8,10 +8,10 @@ namespace engine::KwGameData {
 
 inline int CurrentLevel = 1;        // being played, or last chosen on the map
 inline bool isShowWaiting = false;  // a window waits for an answer from outside and covers the others
-inline Stored<int> isModifyPlayerInfo{
-    "KEY_IS_MODIFY_PLAYER_INFO"};  // 1: the player has chosen a name or picture
-inline GameEnum::jewelColor
-    collectJewelActivityColor{};  // what the event of collecting pieces asks for today
+// 1: the player has chosen a name or picture.
+inline Stored<int> isModifyPlayerInfo{"KEY_IS_MODIFY_PLAYER_INFO"};
+// What the event of collecting pieces asks for today.
+inline GameEnum::jewelColor collectJewelActivityColor{};
 
 // Failures in a row on that level.
 int GetLevelFaildCount();

@@ -17,9 +17,12 @@ class Singleton {
     }
 };
 
-// For components: class Recorder : public MonoSingleton<Recorder> { COMPONENT(Recorder, MonoSingletonBase)
-// ... } A class whose creation must do something else overrides onCreate and decides itself whether it
-// survives scenes.
+// For components:
+//
+//   class Recorder : public MonoSingleton<Recorder> {
+//       COMPONENT(Recorder, MonoSingletonBase)
+//
+// A class that overrides onCreate decides itself whether it survives scenes.
 class MonoSingletonBase : public Component {
     COMPONENT(MonoSingletonBase, Component)
   public:

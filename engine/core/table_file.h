@@ -3,8 +3,7 @@
 // no rows.
 //
 //   const TableFile file = TableFile::read("GameData/Switch.data");
-//   const auto rows = file.rows<SwitchListFlatBuf>([](const SwitchFlatBuf& row) { return
-//   SwitchInfo{row.ActivityID()}; });
+//   const auto ids = file.rows<SwitchListFlatBuf>([](const SwitchFlatBuf& row) { return row.ActivityID(); });
 #pragma once
 
 #include <flatbuffers/flatbuffers.h>

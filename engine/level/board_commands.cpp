@@ -1,8 +1,8 @@
 // Opens levels in driver scripts, and shows their boards.
+#include "engine/board/level.h"
 #include "engine/core/hooks.h"
 #include "engine/core/kw_game_data.h"
 #include "engine/level/board_text.h"
-#include "engine/level/game_manager.h"
 #include "platform/driver/driver.h"
 
 namespace engine {

@@ -1,6 +1,7 @@
 #include "engine/level/border_display.h"
 
 #include "platform/drawing/sprite_renderer.h"
+#include "platform/scene/world.h"
 
 namespace engine {
 

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "engine/level/board_outline.h"
-#include "platform/scene/world.h"
+#include "platform/scene/object.h"
 
 namespace engine {
 

@@ -18,9 +18,9 @@ class DisplaySize : public Component {
     static constexpr float Y_OFFSET_MulDisplay_MoveToTop = 0.16f;
     static constexpr float Y_OFFSET_MulDisplay_MoveToBottom = 0.06f;
 
-    float topGirdPercent = 0.165f,
-          bottomGirdPercent = 0.165f;     // of the height of a 9:16 screen, for the bars
-    float horizontalGirdPercent = 0.02f;  // of the width, on each side
+    // What stays free for the bars, of the height of a 9:16 screen, and on each side, of the width.
+    float topGirdPercent = 0.165f, bottomGirdPercent = 0.165f;
+    float horizontalGirdPercent = 0.02f;
     Ref<Camera> uiCamera;
 
     // The camera waits at x = -10, with nothing in view, until StartGameCameraMoveIn.

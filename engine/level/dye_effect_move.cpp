@@ -5,6 +5,7 @@
 #include "engine/core/game_enum_func.h"
 #include "engine/core/triple_asset_manager.h"
 #include "platform/base/clock.h"
+#include "platform/drawing/sprite_renderer.h"
 
 namespace engine {
 

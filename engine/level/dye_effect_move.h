@@ -5,7 +5,7 @@
 #include <functional>
 #include <string_view>
 
-#include "platform/drawing/sprite_renderer.h"
+#include "platform/scene/component.h"
 
 namespace engine {
 

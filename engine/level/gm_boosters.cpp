@@ -1,7 +1,6 @@
 // The boosters that the player uses in a level. The game arms them (KwMapData::activeBooster), does the work
 // of hammer, cross and glove, and disarms them on "EVENT_CANCEL_BOOSTERS".
 #include "engine/board/item_configs.h"
-#include "engine/core/game_enum_func.h"
 #include "engine/core/hooks.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"

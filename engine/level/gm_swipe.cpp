@@ -1,8 +1,6 @@
 // What the player's gestures do on the board.
 #include "engine/board/block.h"
 #include "engine/core/hooks.h"
-#include "engine/core/kw_game_data.h"
-#include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/play_new_scene_objs.h"
 #include "engine/pieces/moving_jewel_manager.h"

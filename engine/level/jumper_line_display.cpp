@@ -62,9 +62,10 @@ void JumperLineDisplay::DisplayOneLine(int lineIndex, std::span<const int> line)
     if (!rootGo_) rootGo_ = &createObject("JumplineRoot", LevelBackgroundDisplay::container());
     Clear(lineIndex);
     const bool isDog = lineIndex == GameDefine::DOG_INDEX;
+    // The dog's path has the pictures named after jump lines, in their own colours; the others are tinted.
     static constexpr std::string_view pictures[2][3] = {
         {"DogLineStartOrEnd", "DogLineStraight", "DogLineCorner"},
-        {"JumpLineStartOrEnd", "JumpLineStraight", "JumpLineCorner"}};  // the dog's, in its own colours
+        {"JumpLineStartOrEnd", "JumpLineStraight", "JumpLineCorner"}};
     Object& root = createObject("Line", rootGo_.get());
     lines_[lineIndex] = &root;
     for (const LinePiece& piece : linePieces(line)) {

@@ -5,7 +5,6 @@
 #include "engine/core/game_enum_func.h"
 #include "engine/core/hooks.h"
 #include "engine/core/triple_asset_manager.h"
-#include "platform/base/text.h"
 
 namespace engine {
 

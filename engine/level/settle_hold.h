@@ -5,7 +5,6 @@
 
 #include "engine/board/kw_map_data.h"
 #include "engine/core/event_system.h"
-#include "platform/scene/guarded_call.h"
 
 namespace engine {
 

@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/board/game_define.h"
-
 namespace engine {
 
 namespace {

@@ -6,7 +6,6 @@
 #include "engine/level/dye_effect_move.h"
 #include "engine/level/piece_previews.h"
 #include "engine/pieces/jewel_shorthands.h"
-#include "platform/base/log.h"
 #include "platform/base/random.h"
 
 namespace engine {

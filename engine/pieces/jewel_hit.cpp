@@ -1,6 +1,5 @@
 // Hits on pieces: who absorbs them, what only loses a hit point, what clears, and how a cleared piece leaves
 // the board.
-#include "engine/board/rope.h"
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/kw_game_data.h"
 #include "engine/core/triple_asset_manager.h"

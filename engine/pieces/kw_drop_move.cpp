@@ -1,7 +1,6 @@
 #include "engine/pieces/kw_drop_move.h"
 
 #include "engine/core/engine_config.h"
-#include "engine/pieces/fall_step.h"
 #include "engine/pieces/kw_jewel.h"
 #include "engine/pieces/move_des_data.h"
 #include "platform/base/clock.h"

@@ -1,6 +1,5 @@
 #include "engine/pieces/kw_jewel.h"
 
-#include "engine/core/engine_config.h"
 #include "engine/core/event_system.h"
 #include "engine/core/game_enum_func.h"
 #include "engine/level/game_manager.h"

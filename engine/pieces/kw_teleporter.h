@@ -7,7 +7,6 @@
 
 #include "engine/core/cell.h"
 #include "engine/core/game_enum.h"
-#include "platform/drawing/sprite_renderer.h"
 #include "platform/motion/clip_player.h"
 
 namespace engine {

@@ -8,10 +8,10 @@ namespace engine {
 struct PowerUpPair {
     GameEnum::powerUpType one, other;  // in any order
     enum Before {
-        meet,
         stay,
-        exchange
-    } before;  // the swiped piece moves onto the other one, or both change places
+        meet,      // the swiped piece moves onto the other one
+        exchange,  // they change places
+    } before;
     // Runs on the level controller with the swiped piece and the one it was swiped onto.
     Sequence (*combine)(Ref<Kw_Jewel> jewel, Ref<Kw_Jewel> target);
 };
