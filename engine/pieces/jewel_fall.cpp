@@ -40,10 +40,7 @@ KwVector2Int Kw_Jewel::GetNextFallPositionGravity() const {
 // since.
 bool Kw_Jewel::exitIsHeld() const {
     const KwVector2Int exit{ThroughTeleporter->Column, ThroughTeleporter->Row};
-    if (GetCurPos() + stepOf(moveDir) != exit) return false;
-    return std::ranges::any_of(PoolManager::Instance()->GetJewels(), [&](const Kw_Jewel* piece) {
-        return piece != this && piece->IsActive && piece->GetCurPos() == exit;
-    });
+    return GetCurPos() + stepOf(moveDir) == exit && game().PoolManager_GetJewelAtLocation(exit.x, exit.y);
 }
 
 void Kw_Jewel::chooseNextMove() {

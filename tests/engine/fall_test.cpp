@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/pieces/fall_step.h"
+#include "engine/pieces/kw_teleporter.h"
 #include "tests/engine/live_board.h"
 
 using namespace engine;
@@ -161,4 +162,29 @@ TEST_F(Falls, SmoothlyWithoutJumpsOrOverlaps) {
     } while (!settled());
     EXPECT_EQ(text().find('.'), std::string::npos) << text();
     EXPECT_LT(frames, 120);
+}
+
+// It set off when there was room, and something else that falls has come to rest there since.
+TEST_F(Falls, WaitsForTheExitOfATunnel) {
+    deal(
+        "#\n"
+        ".\n");
+    const auto config = std::make_shared<N_ItemConfig>();
+    config->itemType = GameEnum::itemType::LILIPAD;
+    config->prefab = "keys/pieces/redJewel";
+    Kw_Jewel* lilipad = pool.GetPooledLilipad(config);
+    ASSERT_TRUE(lilipad);
+    lilipad->object().setActive(true);
+    lilipad->SetCoordinate(0, 0);
+    lilipad->object().setPosition({0, 0});
+    lilipad->IsLanded = true;
+
+    Kw_Jewel& piece = place("red", 0, 1);
+    piece.ThroughTeleporter = &createObject("Exit").add<Kw_Teleporter>();
+    piece.moveDir = moveDir::down;
+    runFrames(30);
+    EXPECT_EQ(piece.row, 1);
+    lilipad->object().setActive(false);
+    runFrames(30);
+    EXPECT_EQ(piece.row, 0);
 }
