@@ -145,8 +145,7 @@ bool KwMapData::ExistRopeWhichCanBeHitted(KwVector2Int p1, KwVector2Int p2) cons
 }
 
 Kw_Jewel* KwMapData::GetJewelInView(int c, int r) const {
-    Kw_Jewel* jewel = hooks().PoolManager_GetJewelAtCoordination(c, r, true);
-    return jewel && jewel->inView() ? jewel : nullptr;
+    return hooks().PoolManager_GetJewelAtCoordinationInView(c, r, true);
 }
 
 Block* KwMapData::GetTopBlockAtLocationInView(int c, int r) const {

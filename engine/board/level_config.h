@@ -131,8 +131,13 @@ class N_LevelConfig {
     bool inside(int pCol, int pRow) const { return pCol >= 0 && pCol < col && pRow >= 0 && pRow < row; }
     size_t indexOf(int pCol, int pRow) const { return size_t(pCol * row + pRow); }
     void checkCell(int pCol, int pRow) const;
-    void readLayer(const Json& file, int layer, const std::unordered_map<int, SpawnConfig>& spawns,
-                   const std::unordered_map<int, std::shared_ptr<ItemConfBase>>& records);
+    using Spawns = std::unordered_map<int, SpawnConfig>;                     // by cell
+    using Records = std::unordered_map<int, std::shared_ptr<ItemConfBase>>;  // by layer and cell
+    Spawns readSpawns(const Json& file) const;
+    Records readRecords(const Json& file) const;
+    void readLayer(const Json& file, int layer, const Spawns& spawns, const Records& records);
+    void readJumpLines(const Json& file);
+    void readScreens(const Json& file);
     void CreateLinkDic();
     void InitVisibleBox();
 

@@ -130,61 +130,16 @@ N_LevelConfig::N_LevelConfig(std::string_view jsonStr) {
         exValueDict = std::move(*values);
     }
 
-    std::unordered_map<int, SpawnConfig> spawns;  // by cell; the first of a cell counts
-    if (file.contains("SpawnList"))
-        readEach(file, "SpawnList", [&](const Json& element) {
-            SpawnConfig spawn = SpawnConfig::from(element);
-            checkCell(spawn.col, spawn.row);
-            spawns.emplace(Utils::Coordinate2Int(spawn.col, spawn.row), std::move(spawn));
-        });
-    std::unordered_map<int, std::shared_ptr<ItemConfBase>> records;  // by layer and cell
-    if (file.contains("DynamicList"))
-        readEach(file, "DynamicList", [&](const Json& element) {
-            const auto kind = itemType(readInt(element, "IT"));
-            const auto record = KwMapDataDelegate::Instance().CreateItemConfBaseHander(kind);
-            if (!record) {
-                const std::string_view name = enumName(kind);
-                logError("level ", id, ",CreateItemConfBaseHander Error:",
-                         name.empty() ? std::to_string(int(kind)) : std::string(name));
-                return;
-            }
-            record->Set(element);
-            checkCell(record->col, record->row);
-            records.emplace(Utils::MakeId(int(record->dataType), record->col, record->row), record);
-        });
+    const Spawns spawns = readSpawns(file);
+    const Records records = readRecords(file);
     for (int layer = 0; layer < layerCount; ++layer) readLayer(file, layer, spawns, records);
-
-    const int jumpItem = GameDefine::GetJumpItemId();
-    for (int number = 1; number <= GameDefine::JUMPLINE_COUNT; ++number) {
-        const std::string key = numbered("JL", number);
-        if (!file.contains(key)) continue;
-        std::vector<int> line = readInts(file, key.c_str());
-        for (const int cellKey : line) {
-            const KwVector2Int cell = Utils::Int2Coordinate(cellKey);
-            try {
-                checkCell(cell.x, cell.y);
-            } catch (const LevelFileError& error) {
-                throw LevelFileError(key + ": " + error.what());
-            }
-            itemConfigDict[size_t(jumperline)][indexOf(cell.x, cell.y)] =
-                N_ItemConfigs::Instance().GetANewItemConfig(jumpItem);
-        }
-        jumpLineDict[number] = std::move(line);
-    }
-
+    readJumpLines(file);
     readEach(file, "Target", [&](const Json& element) {
         targetList.push_back({.targetId = readInt(element, "TT"), .targetValue = readInt(element, "TV")});
     });
     CheckTarget();
     CreateLinkDic();
-    if (file.contains("MDI") && row >= 10)
-        readEach(file, "MDI", [&](const Json& element) {
-            const MulDisplayInfo screen(element.is_string() ? element.get_ref<const std::string&>()
-                                                            : std::string_view());
-            if (screen.bottom < 0 || screen.top < screen.bottom || screen.top >= row)
-                throw LevelFileError(element.dump() + " are no rows of the board");
-            mulDisplayInfo.push_back(screen);
-        });
+    readScreens(file);
     InitVisibleBox();
 }
 
@@ -193,8 +148,38 @@ void N_LevelConfig::checkCell(int pCol, int pRow) const {
         throw LevelFileError(platform::concat("the cell ", pCol, ",", pRow, " lies outside the board"));
 }
 
-void N_LevelConfig::readLayer(const Json& file, int layer, const std::unordered_map<int, SpawnConfig>& spawns,
-                              const std::unordered_map<int, std::shared_ptr<ItemConfBase>>& records) {
+// The first spawner of a cell counts.
+N_LevelConfig::Spawns N_LevelConfig::readSpawns(const Json& file) const {
+    Spawns spawns;
+    if (!file.contains("SpawnList")) return spawns;
+    readEach(file, "SpawnList", [&](const Json& element) {
+        SpawnConfig spawn = SpawnConfig::from(element);
+        checkCell(spawn.col, spawn.row);
+        spawns.emplace(Utils::Coordinate2Int(spawn.col, spawn.row), std::move(spawn));
+    });
+    return spawns;
+}
+
+N_LevelConfig::Records N_LevelConfig::readRecords(const Json& file) const {
+    Records records;
+    if (!file.contains("DynamicList")) return records;
+    readEach(file, "DynamicList", [&](const Json& element) {
+        const auto kind = itemType(readInt(element, "IT"));
+        const auto record = KwMapDataDelegate::Instance().CreateItemConfBaseHander(kind);
+        if (!record) {
+            const std::string_view name = enumName(kind);
+            logError("level ", id, ",CreateItemConfBaseHander Error:",
+                     name.empty() ? std::to_string(int(kind)) : std::string(name));
+            return;
+        }
+        record->Set(element);
+        checkCell(record->col, record->row);
+        records.emplace(Utils::MakeId(int(record->dataType), record->col, record->row), record);
+    });
+    return records;
+}
+
+void N_LevelConfig::readLayer(const Json& file, int layer, const Spawns& spawns, const Records& records) {
     Cells& cells = itemConfigDict[size_t(layer)];
     cells.assign(size_t(col * row), nullptr);
     const std::string key = numbered("idList", layer);
@@ -221,6 +206,36 @@ void N_LevelConfig::readLayer(const Json& file, int layer, const std::unordered_
             throw LevelFileError(
                 platform::concat("the settings of item ", itemId, " are those of another kind"));
         cell->dynamicValue = record->second;
+    });
+}
+
+void N_LevelConfig::readJumpLines(const Json& file) {
+    for (int number = 1; number <= GameDefine::JUMPLINE_COUNT; ++number) {
+        const std::string key = numbered("JL", number);
+        if (!file.contains(key)) continue;
+        std::vector<int> line = readInts(file, key.c_str());
+        for (const int cellKey : line) {
+            const KwVector2Int cell = Utils::Int2Coordinate(cellKey);
+            try {
+                checkCell(cell.x, cell.y);
+            } catch (const LevelFileError& error) {
+                throw LevelFileError(key + ": " + error.what());
+            }
+            itemConfigDict[size_t(jumperline)][indexOf(cell.x, cell.y)] =
+                N_ItemConfigs::Instance().GetANewItemConfig(GameDefine::GetJumpItemId());
+        }
+        jumpLineDict[number] = std::move(line);
+    }
+}
+
+void N_LevelConfig::readScreens(const Json& file) {
+    if (!file.contains("MDI") || row < 10) return;
+    readEach(file, "MDI", [&](const Json& element) {
+        const MulDisplayInfo screen(element.is_string() ? element.get_ref<const std::string&>()
+                                                        : std::string_view());
+        if (screen.bottom < 0 || screen.top < screen.bottom || screen.top >= row)
+            throw LevelFileError(element.dump() + " are no rows of the board");
+        mulDisplayInfo.push_back(screen);
     });
 }
 

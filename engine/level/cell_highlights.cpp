@@ -4,6 +4,7 @@
 #include "engine/board/kw_map_data.h"
 #include "engine/board/level_config.h"
 #include "engine/core/engine_asset_manager.h"
+#include "engine/level/line_effect_control.h"
 #include "platform/motion/clip_player.h"
 
 namespace engine::CellHighlights {
@@ -21,7 +22,6 @@ class HighlightSweep : public Component {
     }
 
     Sequence run(int column, int row, bool Horizontal) {
-        constexpr double stepTime = 0.05888;
         const int steps = Horizontal ? GameDefine::CACHE_COL : GameDefine::MAX_SINGLE_ROW;
         for (int i = 0; i < steps; ++i) {
             for (const int side : {-i, i}) {
@@ -29,7 +29,7 @@ class HighlightSweep : public Component {
                                  "CellHighlight3");
                 if (i == 0) break;
             }
-            co_await seconds(stepTime);
+            co_await seconds(lineStepTime);
         }
     }
 };

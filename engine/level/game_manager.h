@@ -35,6 +35,7 @@ class GameManager : public Component {
 
     static constexpr float flyEleTravelTime = 4;  // flying elements older than this are forgotten
     static constexpr float comboCount_INTERVAL = 0.2f;
+    static constexpr double betweenShots = 0.4;  // of a piece that fires several missiles
 
     // --- parts it owns ---
     std::unique_ptr<PoolManager> poolManager;
@@ -91,7 +92,7 @@ class GameManager : public Component {
     bool IsLanded() const { return KwMapData::Instance().IsMapLanded(); }
     void setIsLanded(bool landed);
     bool IsJewelMoveableGameMode() const { return true; }
-    bool CheckTarget(GameEnum::TargetType targetType) const;
+    bool CheckTarget(GameEnum::TargetType t) const { return KwMapData::Instance().CheckTarget(t); }
     void SetTestModeHintDelay() { testModeHintDelay = 0.1f; }
     void HintAllInLine(Vec3 endPosition, std::string_view color, int column, int row, bool leavesSpread,
                        bool horizontal);

@@ -16,9 +16,6 @@ namespace engine {
 
 namespace {
 
-constexpr double sweepStep = 0.05888;  // from cell to cell
-constexpr double betweenMissiles = 0.4;
-
 KwMapData& map() { return KwMapData::Instance(); }
 
 // Effects are numbered, so that an obstacle of several cells takes one hit from each.
@@ -83,7 +80,7 @@ Sequence GameManager::LineExplosion(Ref<Kw_Jewel> jewel, KwVector2Int center, Re
             side.ended = !hitCellByLine(jewel, side.cell, side.leaves, effect);
             if (beam && side.ended) beam->StopEffect(side.way > 0, side.cell);
         }
-        if (!sides[0].outside || !sides[1].outside) co_await seconds(sweepStep);
+        if (!sides[0].outside || !sides[1].outside) co_await seconds(lineStepTime);
         if (i == 2 || i == 3) PhoneVibrateInMatch(2);
     }
     co_await seconds(0.12);
@@ -177,7 +174,7 @@ Sequence GameManager::AddMissileAttack(std::string color, Vec3 pos, KwVector2Int
                                        std::shared_ptr<const Missileinfo> info, int missileCount) {
     const int count = missileCount + (game().IsDoubleMissile() ? 1 : 0);
     for (int i = 0; i < count; ++i) {
-        if (i > 0) co_await seconds(betweenMissiles);
+        if (i > 0) co_await seconds(betweenShots);
         Object* made = EngineAssetManager::Instance().GetGameObject("missileEffectPrefab", false);
         if (!made) continue;
         map().lastFlyEleTime = gameClock().now();

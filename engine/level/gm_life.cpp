@@ -70,13 +70,6 @@ void GameManager::showInScene(Ref<Object> PlayNewSceneObjs::*object, bool shown)
     if (Object* found = scene ? (scene->*object).get() : nullptr) found->setActive(shown);
 }
 
-bool GameManager::CheckTarget(GameEnum::TargetType targetType) const {
-    const int id = int(targetType) + GameDefine::TARGET_ID_OFFSET;
-    const auto& targets = level->levConfig->targetList;
-    return std::any_of(targets.begin(), targets.end(),
-                       [id](const N_TargetConfig& target) { return target.GetRealTargetId() == id; });
-}
-
 void GameManager::HintAllInLine(Vec3 endPosition, std::string_view, int column, int row, bool leavesSpread,
                                 bool horizontal) {
     LineEffectControl* beam = KwGameEffect::AddSilverBeams(endPosition, horizontal, true);

@@ -9,6 +9,8 @@ namespace engine {
 
 using namespace platform;
 
+constexpr double lineStepTime = 0.05888;  // in which a line gets from cell to cell
+
 class LineEffectControl : public Component {
     COMPONENT(LineEffectControl, Component)
   public:

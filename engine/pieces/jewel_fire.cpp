@@ -13,8 +13,6 @@ namespace engine {
 
 namespace {
 
-constexpr double betweenShots = 0.4;  // of one piece
-
 // Until it has landed somewhere, the board doesn't count as settled.
 void noteLaunch() {
     KwMapData& map = KwMapData::Instance();
@@ -157,7 +155,7 @@ Sequence Kw_Jewel::fireMissile(JewelHit hit) {
     push("EVENT_ADD_MISSILE_ATTACK", originalColor_, object().position(), column, row,
          recordValue(infoOr(hit, GameEnum::missileType::NORMAL, "")), missileCount);
     const int count = missileCount + (KwMapData::Instance().isDoubleMissile() ? 1 : 0);
-    for (int i = 1; i < count; ++i) co_await seconds(betweenShots);
+    for (int i = 1; i < count; ++i) co_await seconds(GameManager::betweenShots);
     hide(missile);
     co_await seconds(0.2);
     DestroyJewel(hit.dontDestory);
@@ -166,7 +164,7 @@ Sequence Kw_Jewel::fireMissile(JewelHit hit) {
 Sequence Kw_Jewel::fireFlyTNT(JewelHit hit) {
     const auto info = infoOr(hit, GameEnum::missileType::FLYTNT_NORMAL, color);
     for (int i = 0; i < flyTntCount; ++i) {
-        if (i > 0) co_await seconds(betweenShots);
+        if (i > 0) co_await seconds(GameManager::betweenShots);
         noteLaunch();
         Object* tnt = EngineAssetManager::Instance().GetGameObject("flyTNTEffectPrefab", false);
         if (!tnt) continue;

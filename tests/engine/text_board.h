@@ -4,8 +4,8 @@
 //   W             a colour bomb                 D       a red dye piece
 //   .             an empty cell                 #       no cell of the board
 // and may go on with marks of its piece
-//   =  can't be matched now    !  can't be swapped    +  in an ice shell    /  under a covering block    ?
-//   out of view
+//   =  can't be matched now    !  can't be swapped    +  in an ice shell
+//   /  under a covering block  ?  out of view
 // or of the cell
 //   ~  covered    *  reserved for something thrown    |  rope on its right edge    -  rope on its upper edge
 //   < > ^  pieces come in moving that way instead of down    x  fruit doesn't leave the board here
