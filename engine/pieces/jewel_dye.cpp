@@ -54,6 +54,8 @@ Sequence Kw_Jewel::fireDye(JewelHit hit) {
         }
     }
 
+    // Its drops take their colour from it.
+    co_await until([] { return !KwMapData::Instance().isDyeShooting; });
     if (hit.dontDestory && hit.powerup > 0) {
         // A match makes a power-up in this very cell: the piece stays as a plain one, and the match goes on.
         IsDestroyed = false;
@@ -64,7 +66,6 @@ Sequence Kw_Jewel::fireDye(JewelHit hit) {
         push("EVENT_PROCESS_MATCH_WAIT_2", id);
         co_return;
     }
-    co_await until([] { return !KwMapData::Instance().isDyeShooting; });
     DestroyJewel(hit.dontDestory);
 }
 

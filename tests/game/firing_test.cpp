@@ -117,6 +117,24 @@ TEST_F(Firing, ADyeColoursThePiecesOfItsPartner) {
     EXPECT_EQ(KwMapData::Instance().isDyeShooting, 0);
 }
 
+// Its cell becomes a power-up and the piece may be in use again, while the drops take their colour from it.
+TEST_F(Firing, ADyeInAMatchStaysUntilItsLastDropHasLanded) {
+    open(
+        "g r g b y b p b b\n"
+        "r r b b y p b p b\n"
+        "g y g y b b p g y");
+    settle();
+    Kw_Jewel& dye = make(Kind::DYE, 0, 1);
+    const Kw_Jewel& far = *at(8, 1);
+    JewelHit match;
+    match.dontDestory = true;
+    match.powerup = int(Kind::LINE);
+    dye.OnHit(match);
+    for (int frame = 0; frame < 600 && !dye.isDyeChanged; ++frame) runFrames();
+    EXPECT_TRUE(dye.isDyeChanged);
+    EXPECT_EQ(far.color, "red") << text();
+}
+
 TEST_F(Firing, ALineRunsFromCellToCellOnEachScreen) {
     open(9007);  // tall
     settle();
