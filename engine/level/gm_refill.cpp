@@ -190,7 +190,7 @@ bool GameManager::UpdateAllJewel() {
     using enum GameEnum::GameModes;
     const bool played =
         (GameMode() == Play || GameMode() == Hint) && !KwMapDataDelegate::Instance().Level_IsLevelCompleted();
-    const bool possible = played && canDealAgain();
+    const bool possible = played && atRest();
     if (possible) {
         CleanShowHint();
         GameRunning = KwMapData::Instance().allowMove = false;

@@ -203,6 +203,7 @@ Sequence BoosterBar::shuffle() {
     bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "ItemResetSound");
     co_await seconds(1.2);
     GameManager& controller = *GameManager::current;
+    co_await until([&] { return controller.atRest(); });  // the player may have moved meanwhile
     controller.processBooster(0, 0, "Storm");
     ++controller.UseItemNum[3];
     co_await seconds(0.8);

@@ -123,6 +123,20 @@ TEST_F(Boosters, ShuffleAtOnce) {
     EXPECT_EQ(count(propsType::reset), 1) << "the second tap came too early";
 }
 
+TEST_F(Boosters, AShuffleWaitsForTheMoveThatThePlayerMakesMeanwhile) {
+    GameManager& controller = *GameManager::current;
+    BoosterBar::current->ActivateBooster("Storm");
+    runSeconds(1);
+    const Match move = controller.level->GetHintList().at(0);
+    controller.SwipeJewels(*move.jewels[0], *move.jewels[1], false);
+    runSeconds(0.5);
+    EXPECT_EQ(count(propsType::reset), 2);
+    settle();
+    runFrames(2);
+    EXPECT_EQ(count(propsType::reset), 1);
+    settle();
+}
+
 TEST_F(Boosters, ArePutBackByATapBesideTheBoard) {
     const auto* camera = PlayNewSceneObjs::instance()->GameCamera.get();
     BoosterBar::current->ActivateBooster("HVHit");

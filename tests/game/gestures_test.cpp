@@ -192,6 +192,8 @@ TEST_F(Gestures, HammerCrossAndGloveAreTheGamesBusiness) {
     EXPECT_THAT(heard, ElementsAre("EVENT_USE_GOLVE", "EVENT_CANCEL_BOOSTERS"));
 
     // The new deal costs nothing when it can't begin.
+    runSeconds(2);
+    settle();
     heard.clear();
     at({0, 0}).willBeDestroy = true;
     controller().processBooster(0, 0, "Storm");

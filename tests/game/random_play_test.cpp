@@ -31,13 +31,25 @@ class RandomPlay : public PlayedLevel {
                 piece->SetPowerUp(int(kinds[size_t(chance(kinds.size()))]), chance(2) == 0);
     }
 
+    void useBooster() {
+        constexpr std::string_view names[] = {"Lightening", "HVHit", "Glove"};
+        const std::string_view name = names[chance(3)];
+        const int column = chance(KwMapData::Instance().col), row = KwMapData::Instance().bottom + chance(9);
+        if (name != "Glove") return controller().processBooster(column, row, name);
+        if (Kw_Jewel* piece = controller().level->GetJewel(column, row, true))
+            controller().processBooster(piece, name, Actions::Up);
+    }
+
     // One of the possible moves, or a power-up in any direction; none while the board takes no gestures.
     void move() {
         EventSystem::Instance().PushSynchronizationEvent("EVENT_HEADERMOVE_SETMOVE", moves);
+        // Its wind blows for a while first, and the player may move meanwhile.
+        if (chance(15) == 0) controller().processBooster(0, 0, "Storm");
         if (controller().GameMode() != GameEnum::GameModes::Play || !KwMapData::Instance().allowMove ||
             MovingJewelManager::Instance().IsJewelMoving())
             return;
         if (chance(3) == 0) givePowerUps();
+        if (chance(10) == 0) return useBooster();
         std::vector<Kw_Jewel*> powerUps;
         for (Kw_Jewel* piece : PoolManager::Instance()->GetJewels())
             if (piece->IsActive && piece->PowerUp() > 0) powerUps.push_back(piece);
@@ -77,6 +89,7 @@ class RandomPlay : public PlayedLevel {
                      "a piece marked for clearing ", c, " ", r);
                 note(piece->JewelPic && !piece->JewelPic->active() && piece->PowerUp() == 0,
                      "an invisible piece ", c, " ", r);
+                note(piece->color == "powerup" && piece->PowerUp() == 0, "a piece without a colour ", c, " ", r);
                 note(piece->swiping || !piece->AllowMove(), "a piece that can't be moved ", c, " ", r);
             }
         return found;
