@@ -60,7 +60,8 @@ void BeginItemWinControl::onCreate() {
 }
 
 void BeginItemWinControl::BuyMoveShowItem(std::vector<GameItemConf> goods,
-                                          std::vector<PropsTargetJewel> targets) {
+                                          std::vector<PropsTargetJewel> targets,
+                                          std::function<void()> arrived) {
     if (!GameManager::current) return;
     Object* window = PopupCreate::OpenPopup(Template("UI/Play/BeginTarget/BeginItemWin"), true);
     auto* control = window ? window->get<BeginItemWinControl>() : nullptr;
@@ -73,6 +74,7 @@ void BeginItemWinControl::BuyMoveShowItem(std::vector<GameItemConf> goods,
             GameManager::current->getLevel()->GetRandomNonePowerUpJewelListAvoidClose(int(single.size()));
     std::vector<Good> bound;
     for (const GameItemConf& item : single) bound.push_back(control->bind(item, targets));
+    control->arrived_ = std::move(arrived);
     control->start(control->PlayActionB(std::move(bound)));
 }
 
@@ -119,6 +121,8 @@ Sequence BeginItemWinControl::PlayActionB(std::vector<Good> goods) {
     co_await seconds(shootEndWait);
     co_await until([this] { return moveCount_ == 0; });
 
+    current = nullptr;
+    if (arrived_) arrived_();
     for (const Good& good : goods) GameWatcher::AddCount(good.item.props(), 1);
     if (auto* popup = object().get<Popup>()) popup->Close(true);
     KwMapData::Instance().gameMode = Play;

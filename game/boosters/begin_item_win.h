@@ -3,6 +3,7 @@
 // which becomes one. The level stands still meanwhile.
 #pragma once
 
+#include <functional>
 #include <vector>
 
 #include "engine/board/match.h"
@@ -16,11 +17,12 @@ using namespace platform;
 class BeginItemWinControl : public Component {
     COMPONENT(BeginItemWinControl, Component)
   public:
-    // The window while there is one.
+    // The window until everything has arrived; the level isn't saved meanwhile.
     static inline Ref<BeginItemWinControl> current;
-    // Power-ups go to these pieces, or to any two when there are none.
+    // Power-ups go to these pieces, or to any two when there are none. `arrived` is told when all are there.
     static void BuyMoveShowItem(std::vector<engine::GameItemConf> goods,
-                                std::vector<engine::PropsTargetJewel> targets = {});
+                                std::vector<engine::PropsTargetJewel> targets = {},
+                                std::function<void()> arrived = {});
 
     void onCreate() override;
 
@@ -39,6 +41,7 @@ class BeginItemWinControl : public Component {
     std::vector<Ref<Object>> HatIcon_;  // a mark for each level won in a row
     Template icon_;
     int moveCount_ = 0;  // in flight
+    std::function<void()> arrived_;
 };
 
 }  // namespace game

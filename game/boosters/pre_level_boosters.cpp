@@ -2,6 +2,7 @@
 // them come those for levels won in a row, and the one for a video.
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
+#include "engine/level/level_save_data.h"
 #include "game/boosters/begin_item_win.h"
 #include "game/events/activity_data.h"
 #include "game/flow/level_handle.h"
@@ -36,6 +37,17 @@ std::vector<PropsTargetJewel> openPieces(Level& level) {
     return pieces;
 }
 
+// Together with the save that has them on the board: a killed game loses none.
+void useUpChoices() {
+    for (const Choice& choice : choices) {
+        if (KwMapData::Instance().*choice.chosen != 1) continue;
+        VavaraZodadaData::Instance().AddTasksNumList(VavaraZodadaData::boosterUsed, 1);
+        EventSystem::Instance().PushSynchronizationEvent("EVENT_CHANGE_PROPS_COUNT", choice.good, -1);
+        KwMapData::Instance().*choice.chosen = 0;
+    }
+    LevelSaveDataHandler::Instance().TakeLevelSnapshot(*GameManager::current);
+}
+
 }  // namespace
 
 bool LevelHandle::ProcessUsedItemWhenGameStart() {
@@ -55,13 +67,7 @@ bool LevelHandle::ProcessUsedItemWhenGameStart() {
 
     player.showChoosedItem = true;
     player.beginAdItem = 0;
-    for (const Choice& choice : choices) {
-        if (map.*choice.chosen != 1) continue;
-        player.AddTasksNumList(VavaraZodadaData::boosterUsed, 1);
-        EventSystem::Instance().PushSynchronizationEvent("EVENT_CHANGE_PROPS_COUNT", choice.good, -1);
-        map.*choice.chosen = 0;
-    }
-    BeginItemWinControl::BuyMoveShowItem(std::move(goods), std::move(pieces));
+    BeginItemWinControl::BuyMoveShowItem(std::move(goods), std::move(pieces), &useUpChoices);
     return true;
 }
 

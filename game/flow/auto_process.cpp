@@ -2,6 +2,7 @@
 // looks for matches again. When nobody has anything to do, the player goes on.
 #include "engine/core/configure.h"
 #include "engine/level/game_manager.h"
+#include "game/boosters/begin_item_win.h"
 #include "game/element_rules/turn_step.h"
 #include "game/events/mini_games_config.h"
 #include "game/flow/ai_manager.h"
@@ -92,7 +93,8 @@ void GameManagerSplit::PassLevel() {
 }
 
 bool GameManagerSplit::IsSomeThingRunning() {
-    return GameWatcher::flyMoveEleEnd > 0 || GameWatcher::flyPowCount > 0 || TurnStep::anyNeeded(false);
+    return GameWatcher::flyMoveEleEnd > 0 || GameWatcher::flyPowCount > 0 || BeginItemWinControl::current ||
+           TurnStep::anyNeeded(false);
 }
 
 }  // namespace game

@@ -30,14 +30,20 @@ TEST_F(PreLevelBoosters, ComeOntoTheBoardAndAreUsedUp) {
     data().SetPropsCount(propsType::windMillPre, 1);
     KwMapData& map = KwMapData::Instance();
     map.beginChooseOne = map.beginChooseThree = 1;
+    LevelSaveDataHandler::Instance().IsEnable = true;
     open(2);
     for (int i = 0; i < 600 && !platform::findObject("BeginItemWin(Clone)"); ++i) runFrames();
     ASSERT_TRUE(platform::findObject("BeginItemWin(Clone)"));
-    EXPECT_EQ(data().GetProp(propsType::linePre)->count(), 1);
-    EXPECT_EQ(data().GetProp(propsType::windMillPre)->count(), 0);
 
     const int lines = powerUps(powerUpType::LINE), mills = powerUps(powerUpType::WIND_MILL);
-    runSeconds(5);
+    const LevelSaveData& save = LevelSaveDataHandler::Instance().levelSaveData;
+    runSeconds(1);
+    EXPECT_EQ(data().GetProp(propsType::linePre)->count(), 2);
+    EXPECT_FALSE(save.showChoosedItem) << "they would be lost with a killed game";
+    runSeconds(4);
+    EXPECT_EQ(data().GetProp(propsType::linePre)->count(), 1);
+    EXPECT_EQ(data().GetProp(propsType::windMillPre)->count(), 0);
+    EXPECT_TRUE(save.showChoosedItem);
     EXPECT_EQ(powerUps(powerUpType::LINE), lines + 1);
     EXPECT_EQ(powerUps(powerUpType::WIND_MILL), mills + 1);
     EXPECT_EQ(map.gameMode, GameEnum::GameModes::Play);

@@ -89,7 +89,8 @@ class RandomPlay : public PlayedLevel {
                      "a piece marked for clearing ", c, " ", r);
                 note(piece->JewelPic && !piece->JewelPic->active() && piece->PowerUp() == 0,
                      "an invisible piece ", c, " ", r);
-                note(piece->color == "powerup" && piece->PowerUp() == 0, "a piece without a colour ", c, " ", r);
+                note(piece->color == "powerup" && piece->PowerUp() == 0, "a piece without a colour ", c, " ",
+                     r);
                 note(piece->swiping || !piece->AllowMove(), "a piece that can't be moved ", c, " ", r);
             }
         return found;
