@@ -75,6 +75,9 @@ class LevelSaveDataHandler : public Singleton<LevelSaveDataHandler> {
 
     // The kind of life (ITEM_ID) that the running level has cost, until the level ends; 0 for none.
     Stored<int> paidLife{"level_paid_life"};
+    // A good (ITEM_ID) was used in the running level. A game that is killed before the next save gives it
+    // back.
+    void noteUsed(int good);
 
     // At start-up: looks for a save. With `debug` deleting it keeps the file. A level that was broken off
     // without leaving one gives its life back.
@@ -92,9 +95,11 @@ class LevelSaveDataHandler : public Singleton<LevelSaveDataHandler> {
 
   private:
     bool load();
+    void giveBack(int good) const;
     void SaveEleData(const GameManager& controller);
     std::string GetLevelConfigHashCode(int id);
 
+    Stored<std::string> usedSinceSave_{"level_used_since_save"};  // with a space after each
     bool IsDebug_ = false, IsEncrypt_ = false;
     std::unordered_map<int, std::string> levelConfigHashDict_;  // by level
 };

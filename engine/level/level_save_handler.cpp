@@ -9,6 +9,7 @@
 #include "engine/level/level_save_data.h"
 #include "engine/pieces/item_statistics.h"
 #include "platform/app/application.h"
+#include "platform/base/text.h"
 #include "platform/storage/file_writer.h"
 #include "platform/storage/files.h"
 
@@ -26,9 +27,21 @@ bool LevelSaveDataHandler::Init(bool encrypt, bool debug) {
     logInfo("InitLevelSaveData:", HasSaveData ? "True" : "False");
     if (const int life = paidLife; life && !HasSaveData) {
         paidLife = 0;
-        VavaraZodadaData::Instance().ItemsUpdate(life, GameEnum::OutputType::none, 1);
+        giveBack(life);
     }
+    const std::string used = usedSinceSave_;
+    usedSinceSave_.reset();
+    for (const std::string_view word : split(used, ' '))
+        if (const auto good = parseInt(word)) giveBack(int(*good));
     return HasSaveData;
+}
+
+void LevelSaveDataHandler::giveBack(int good) const {
+    VavaraZodadaData::Instance().ItemsUpdate(good, GameEnum::OutputType::none, 1);
+}
+
+void LevelSaveDataHandler::noteUsed(int good) {
+    if (IsEnable) usedSinceSave_ += concat(good, " ");
 }
 
 bool LevelSaveDataHandler::load() {
@@ -61,6 +74,7 @@ void LevelSaveDataHandler::Save() {
     std::string text = levelSaveData.toJson();
     if (IsEncrypt_) text = AESEncrypt::AesEncrypt(text).value_or("");
     FileWriter::shared().write(std::string(fileName), std::move(text));
+    usedSinceSave_.reset();
     // A scripted run may end at any moment, and must go the same way each time.
     if (Application::shared().drive) FileWriter::shared().finish();
     logInfo("Save level save data!");
@@ -69,6 +83,7 @@ void LevelSaveDataHandler::Save() {
 void LevelSaveDataHandler::DeleteSaveFile() {
     HasSaveData = false;
     paidLife = 0;
+    usedSinceSave_.reset();
     if (IsDebug_ || !IsEnable) return;
     FileWriter::shared().finish();
     if (Files::shared().hasUserFile(fileName)) Files::shared().deleteUserFile(fileName);

@@ -6,6 +6,7 @@
 #include "engine/core/kw_game_data.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
+#include "engine/level/level_save_data.h"
 #include "game/config/config_manager.h"
 #include "game/events/activity_data.h"
 #include "game/events/mini_games_config.h"
@@ -75,7 +76,11 @@ void RozozaDoriData::ChangePropsCount(propsType type, int count, int addMinute) 
     }
     Props* good = GetProp(type);
     if (!good) return;
-    if (good->count() + count >= 0) good->setCount(good->count() + count);
+    if (good->count() + count >= 0) {
+        good->setCount(good->count() + count);
+        if (count < 0 && engine::GameManager::current)
+            engine::LevelSaveDataHandler::Instance().noteUsed(int(type));
+    }
     if (addMinute > 0) good->setLastTime(good->lastTimeSec() + addMinute * 60);
 }
 

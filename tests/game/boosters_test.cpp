@@ -4,6 +4,7 @@
 #include "engine/board/block.h"
 #include "engine/core/engine_config.h"
 #include "engine/level/board_text.h"
+#include "engine/level/level_save_data.h"
 #include "engine/level/play_new_scene_objs.h"
 #include "game/hud/booster_bar.h"
 #include "tests/game/ads.h"
@@ -135,6 +136,24 @@ TEST_F(Boosters, AShuffleWaitsForTheMoveThatThePlayerMakesMeanwhile) {
     runFrames(2);
     EXPECT_EQ(count(propsType::reset), 1);
     settle();
+}
+
+TEST_F(Boosters, ComeBackWhenTheGameIsKilledBeforeTheLevelIsSaved) {
+    LevelSaveDataHandler& save = LevelSaveDataHandler::Instance();
+    save.IsEnable = true;
+    for (const int left : {2, 1}) {
+        save.TakeLevelSnapshot(*GameManager::current);
+        BoosterBar::current->ActivateBooster("Lightening");
+        tap({3, 4});
+        EXPECT_EQ(count(propsType::hitOne), 1);
+        if (left == 1) {
+            runSeconds(2);
+            settle();
+            save.Save();
+        }
+        save.Init(false, false);  // as the next start does
+        EXPECT_EQ(count(propsType::hitOne), left);
+    }
 }
 
 TEST_F(Boosters, ArePutBackByATapBesideTheBoard) {
