@@ -184,12 +184,19 @@ void Kw_Jewel::setBeingAttackByWindmill(bool value) {
 }
 
 SavedState Kw_Jewel::GetStateData() const {
-    if (iceShellLevel_ > 0) return {{"IceShellLevel", iceShellLevel_}};
-    return {};
+    SavedState state;
+    if (iceShellLevel_ > 0) state.set("IceShellLevel", iceShellLevel_);
+    // These have a colour, and match by it, only where a dye has given them one.
+    if (IsPowerupCanBeTap() && GameEnumFunc::IsJewelColor(color)) state.set("Color", color);
+    return state;
 }
 
 void Kw_Jewel::SetStateData(const SavedState& state) {
     SetShellIceLevel(state.getInt("IceShellLevel", iceShellLevel_));
+    const Value* dyed = state.find("Color");
+    if (!dyed || dyed->kind() != Value::Kind::text || !GameEnumFunc::IsJewelColor(dyed->asText())) return;
+    SetColor(dyed->asText());
+    UpdatePic();
 }
 
 }  // namespace engine

@@ -222,6 +222,7 @@ TEST_F(LevelController, GoesOnFromItsSave) {
     map.moveCount = 7, map.score = 1234;
     controller().level->GetJewel(2, 2, true)->SetPowerUp(int(GameEnum::powerUpType::LINE), true);
     controller().level->GetJewel(3, 2, true)->SetPowerUp(int(GameEnum::powerUpType::BOMB), false);
+    controller().level->GetJewel(3, 2, true)->ChangeJewelColor("pink");
     controller().level->GetJewel(4, 2, true)->SetShellIceLevel(1);
     const auto gamesOwn = [] { return Json{{"failPackBuyCount", 3}}; };
     save.customSaveDataFun = gamesOwn;
