@@ -238,6 +238,7 @@ class GameManager : public Component {
     void prepareDeal(bool initial);
     void finishDeal();
     bool restsAfterDeal() const;
+    bool hasEnded() const;  // the level, by its mode
     static bool canBeDealtAgain(const Kw_Jewel& jewel);
     bool canDealAgain() const;
     Pieces rebuild(Pieces taken, const Grid<bool>& cleared, bool IsUseItem);

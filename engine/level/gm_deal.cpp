@@ -1,5 +1,7 @@
 // How the board gets its pieces: the first deal from the level's file or from its save, and new deals of
 // those that lie there when no move is left.
+#include <algorithm>
+
 #include "engine/board/block.h"
 #include "engine/core/configure.h"
 #include "engine/core/engine_asset_manager.h"
@@ -224,11 +226,16 @@ void GameManager::StartAutoProcessCo(bool spawning) {
     EventSystem::Instance().PushSynchronizationEvent("EVENT_START_AUTO_PROCESS", spawning);
 }
 
+bool GameManager::hasEnded() const {
+    using enum GameEnum::GameModes;
+    constexpr GameEnum::GameModes ends[] = {LevelCleared, ShowTime, OutOfMoves, TimeUp, MissionFailed, Quit};
+    return std::ranges::find(ends, GameMode()) != std::end(ends);
+}
+
 void GameManager::CheckNoMoreMoves() {
     using enum GameEnum::GameModes;
     // What still moves on the board of a level that has ended starts nothing, and writes no save of it.
-    for (GameEnum::GameModes over : {LevelCleared, ShowTime, OutOfMoves, TimeUp, MissionFailed, Quit})
-        if (GameMode() == over) return;
+    if (hasEnded()) return;
     if (!updateSettled() || !IsLanded()) return;
 
     const KwMapData& map = KwMapData::Instance();

@@ -139,11 +139,13 @@ Sequence GameManager::FistGoIn() {
         bus().PushSynchronizationEvent("EVENT_CREATE_HINTMANAGER");
     } else {
         co_await until([this] { return IsLanded(); });
+        // The first matches of a saved board may have won it.
         const bool boostersPlaced =
-            OnProcessUsedItemWhenGameStartEvent && OnProcessUsedItemWhenGameStartEvent();
+            !hasEnded() && OnProcessUsedItemWhenGameStartEvent && OnProcessUsedItemWhenGameStartEvent();
         // The camera may be on its way to the next screen already, and sets the mode when it arrives.
-        if (!boostersPlaced && GameMode() != MulDisplayMoveing) setGameMode(Play);
-        if (!boostersPlaced && restsAfterDeal()) LevelSaveDataHandler::Instance().TakeLevelSnapshot(*this);
+        if (!boostersPlaced && !hasEnded() && GameMode() != MulDisplayMoveing) setGameMode(Play);
+        if (!boostersPlaced && !hasEnded() && restsAfterDeal())
+            LevelSaveDataHandler::Instance().TakeLevelSnapshot(*this);
     }
     bus().PushEvent("GAME_IS_READYFOR_PLAY");
     someJewelMoved = false;

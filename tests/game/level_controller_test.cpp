@@ -254,6 +254,15 @@ TEST_F(LevelController, GoesOnFromItsSave) {
     EXPECT_EQ(map.moveCount, 20);
 }
 
+TEST_F(LevelController, StaysWonWhenThatHappensAtItsVeryStart) {
+    open(9007);
+    for (int frame = 0; frame < 900 && controller().GameMode() != GameEnum::GameModes::Play; ++frame)
+        runFrames();
+    controller().setGameMode(GameEnum::GameModes::LevelCleared);
+    runSeconds(1);
+    EXPECT_EQ(controller().GameMode(), GameEnum::GameModes::LevelCleared);
+}
+
 TEST_F(LevelController, GoesOnWithTheScreenThatWasPlayed) {
     LevelSaveDataHandler& save = LevelSaveDataHandler::Instance();
     save.IsEnable = true;
