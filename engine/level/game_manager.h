@@ -90,6 +90,7 @@ class GameManager : public Component {
     GameEnum::GameModes GameMode() const { return KwMapData::Instance().gameMode; }
     void setGameMode(GameEnum::GameModes mode) { KwMapData::Instance().gameMode = mode; }
     bool IsLanded() const { return KwMapData::Instance().IsMapLanded(); }
+    bool hasEnded() const;  // the level, by its mode
     void setIsLanded(bool landed);
     bool IsJewelMoveableGameMode() const { return true; }
     bool CheckTarget(GameEnum::TargetType t) const { return KwMapData::Instance().CheckTarget(t); }
@@ -238,7 +239,6 @@ class GameManager : public Component {
     void prepareDeal(bool initial);
     void finishDeal();
     bool restsAfterDeal() const;
-    bool hasEnded() const;  // the level, by its mode
     static bool canBeDealtAgain(const Kw_Jewel& jewel);
     bool canDealAgain() const;
     Pieces rebuild(Pieces taken, const Grid<bool>& cleared, bool IsUseItem);

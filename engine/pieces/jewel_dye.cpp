@@ -86,16 +86,15 @@ std::vector<Ref<Kw_Jewel>> Kw_Jewel::findDyeTargets(std::string_view hitColor) c
     if (!hitColor.empty() && hitColor != color) {
         add(hitColor);
     } else {
-        std::string_view most;
         OrderedMap<std::string_view, std::vector<Ref<Kw_Jewel>>> groups;
         forEachPiece([&](Kw_Jewel& piece) {
             if (!piece.inView() || piece.IsSpecialJewel() || piece.IsDirt || !piece.IsLanded ||
                 &piece == this || piece.color == color || piece.isColorBomb())
                 return;
-            groups[piece.color].push_back(&piece);
-            if (groups[piece.color].size() > groups[most].size()) most = piece.color;
+            auto& group = groups[piece.color];
+            group.push_back(&piece);
+            if (group.size() > targets.size()) targets = group;
         });
-        targets = groups[most];
     }
     if (targetPowerUp > 0) add(color);
     return targets;

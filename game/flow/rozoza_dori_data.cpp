@@ -78,7 +78,8 @@ void RozozaDoriData::ChangePropsCount(propsType type, int count, int addMinute) 
     if (!good) return;
     if (good->count() + count >= 0) {
         good->setCount(good->count() + count);
-        if (count < 0 && engine::GameManager::current)
+        const engine::GameManager* level = engine::GameManager::current.get();
+        if (count < 0 && level && !level->hasEnded())
             engine::LevelSaveDataHandler::Instance().noteUsed(int(type));
     }
     if (addMinute > 0) good->setLastTime(good->lastTimeSec() + addMinute * 60);

@@ -156,6 +156,17 @@ TEST_F(Boosters, ComeBackWhenTheGameIsKilledBeforeTheLevelIsSaved) {
     }
 }
 
+TEST_F(Boosters, StayUsedWhenTheyWereUsedAfterTheLevel) {
+    LevelSaveDataHandler& save = LevelSaveDataHandler::Instance();
+    save.IsEnable = true;
+    data().SetPropsCount(propsType::jumpLevel, 1);
+    GameManager::current->OnMissionFailed(false);
+    save.DeleteSaveFile();
+    data().ChangePropsCount(propsType::jumpLevel, -1, 0);
+    save.Init(false, false);
+    EXPECT_EQ(count(propsType::jumpLevel), 0);
+}
+
 TEST_F(Boosters, ArePutBackByATapBesideTheBoard) {
     const auto* camera = PlayNewSceneObjs::instance()->GameCamera.get();
     BoosterBar::current->ActivateBooster("HVHit");
