@@ -8,6 +8,7 @@
 #include "game/boosters/props_award_ctrl.h"
 #include "game/flow/ad_rules.h"
 #include "game/flow/first_scene.h"
+#include "game/flow/level_handle.h"
 #include "game/flow/rozoza_dori_data.h"
 #include "game/map/map_scene.h"
 #include "game/online/user_data_handle.h"
@@ -44,6 +45,7 @@ DESCRIBE(ObjectivesNewControl) {
     c.field("GuideHand", &C::GuideHand_).field("InfiniteLifeObj", &C::InfiniteLifeObj_);
     c.field("ItemInfoObj", &C::ItemInfoObj_);
     c.field("starGo", &C::starGo_).field("wayRoot", &C::wayRoot_).field("crown", &C::crown_);
+    c.field("lostLife", &C::lostLife_).field("sadFox", &C::sadFox_);
     c.field("slider", &C::slider_).field("wayText", &C::wayText_);
     c.field("dropObj", &C::dropObj_).field("footer", &C::footer_);
     c.field("StarBtnObj", &C::StarBtnObj_).field("PlayGameADBtn", &C::PlayGameADBtn_);
@@ -107,7 +109,10 @@ void ObjectivesNewControl::show(const LevelStartView& view) {
     GuideHand_->setActive(view.showGuideHand);
 
     const bool road = view.category == levelCategory::normal;
-    starGo_->setActive(road);
+    const bool lifeLost = lost_ && LevelHandle::costsLife();
+    starGo_->setActive(road && !lifeLost);
+    lostLife_->setActive(road && lifeLost);
+    sadFox_->setActive(lost_);
     wayRoot_->setActive(!road && view.way.all > 0);
     crown_->setActive(view.category == levelCategory::loop);
     slider_->setValue(view.way.all > 0 ? float(view.way.done) / float(view.way.all) : 0);

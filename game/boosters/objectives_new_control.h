@@ -19,8 +19,9 @@ class ObjectivesNewControl : public Component {
     COMPONENT(ObjectivesNewControl, Component)
   public:
     void SetLevelCategory(engine::GameEnum::levelCategory category) { levelCategory_ = category; }
-    // After a lost level "Play" says "Try again".
+    // After a lost level "Play" says "Try again", and the window tells what the loss has cost.
     void UpdateStartBtnText();
+    void ShowLoss() { lost_ = true; }
     void PlayGameClick();
     void PlayGameClickByAd();
 
@@ -54,6 +55,8 @@ class ObjectivesNewControl : public Component {
     Ref<ItemInfoControl> ItemInfoObj_;
     // The stars, or instead of them the way up the tower or to the next reward for crowns.
     Ref<Object> starGo_, wayRoot_, crown_;
+    Ref<Object> lostLife_, sadFox_;  // the first in place of the stars
+    bool lost_ = false;
     Ref<Slider> slider_;
     Ref<Text> wayText_;
     Ref<DropItemDisplay> dropObj_;

@@ -8,25 +8,29 @@
 namespace game {
 
 void BackgroundConfMan::Load(const engine::TableFile& file) {
-    _infoList = file.rows<BackgroundDBListFlatBuf>([](const BackgroundDBFlatBuf& row) {
-        return BackgroundInfo{row.StartLevId(), row.EndLevId(), row.BackgroundIndex(),
-                              engine::tableText(row.LevelMapName())};
-    });
+    struct Page {
+        int lastLevel;
+        std::string scene;
+    };
     maxLevel = 0;
     LevelMapMaxList = {0};
     LevelMapNameList = {""};
-    for (const BackgroundInfo& page : _infoList) {
-        maxLevel = std::max(maxLevel, page.EndLevId);
-        LevelMapMaxList.push_back(page.EndLevId);
-        LevelMapNameList.push_back(page.LevelMapName);
+    for (const Page& page : file.rows<BackgroundDBListFlatBuf>([](const BackgroundDBFlatBuf& row) {
+             return Page{row.EndLevId(), engine::tableText(row.LevelMapName())};
+         })) {
+        maxLevel = std::max(maxLevel, page.lastLevel);
+        LevelMapMaxList.push_back(page.lastLevel);
+        LevelMapNameList.push_back(page.scene);
     }
 }
 
-int BackgroundConfMan::GetBackgroundIndex(int lev) const {
-    const auto page = std::ranges::find_if(_infoList, [&](const BackgroundInfo& info) {
-        return info.StartLevId <= lev && lev <= info.EndLevId;
-    });
-    return page == _infoList.end() ? 1 : page->BackgroundIndex;
+void BackgroundConfMan::EndAt(int level) {
+    if (level >= maxLevel) return;
+    maxLevel = level;
+    const auto last = std::ranges::find_if(LevelMapMaxList, [&](int end) { return end >= level; });
+    *last = level;
+    LevelMapMaxList.erase(last + 1, LevelMapMaxList.end());
+    LevelMapNameList.resize(LevelMapMaxList.size());
 }
 
 }  // namespace game

@@ -1,5 +1,5 @@
-// The pages of the map and the pictures behind their levels (game/BackgroundDB.tsv). Page p, from 1, holds
-// the levels above LevelMapMaxList[p - 1] up to LevelMapMaxList[p].
+// The pages of the map (game/BackgroundDB.tsv). Page p, from 1, holds the levels above LevelMapMaxList[p - 1]
+// up to LevelMapMaxList[p].
 #pragma once
 
 #include <string>
@@ -12,17 +12,11 @@ class TableFile;
 
 namespace game {
 
-struct BackgroundInfo {
-    int StartLevId, EndLevId;
-    int BackgroundIndex;       // from 1
-    std::string LevelMapName;  // the page's scene
-};
-
 class BackgroundConfMan {
   public:
     void Load(const engine::TableFile& file);
+    void EndAt(int level);  // the last that there is: the table also has pages that wait for their levels
 
-    int GetBackgroundIndex(int lev) const;  // 1 for a level of no page
     // Where the play scene finds its background: the same for all levels.
     std::string_view GetBackground(int) const { return "Chapter1/game_1"; }
 
@@ -31,9 +25,6 @@ class BackgroundConfMan {
     int maxLevel = 0;
     std::vector<int> LevelMapMaxList{0};
     std::vector<std::string> LevelMapNameList{""};
-
-  private:
-    std::vector<BackgroundInfo> _infoList;
 };
 
 }  // namespace game

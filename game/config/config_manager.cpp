@@ -23,6 +23,7 @@ void ConfigManager::Load() {
     load(levelProtectionConfMan, "LevelProtection");
     load(levelABConfMan, "LevelAB");
     load(backgroundConfMan, "BackgroundDB");
+    load(backdropConfMan, "Backdrop");
     load(goldShopConfMan, "GoldShop");
     load(cashShopConfMan, "CashShop");
     load(OldPlayerReturnsConfMan, "OldPlayerReturns");
@@ -35,6 +36,8 @@ void ConfigManager::Load() {
     const bool isLevelTool = engine::KwMapData::Instance().isLevelTool;
     levelPropertyConfMan.Load(LEVEL_PROPERTY_FILE_PATH, isLevelTool);
     levelResMan.Load(LEVEL_RES_FILE_PATH, isLevelTool);
+    if (const std::vector<int>& levels = levelResMan.levelIdList(); !levels.empty())
+        backgroundConfMan.EndAt(levels.back());
 }
 
 namespace {

@@ -6,6 +6,7 @@
 #include <unordered_map>
 
 #include "engine/core/singleton.h"
+#include "game/config/backdrop_conf.h"
 #include "game/config/background_conf.h"
 #include "game/config/guide_conf.h"
 #include "game/config/language_conf.h"
@@ -43,6 +44,7 @@ class ConfigManager : public engine::Singleton<ConfigManager> {
     LevelProtectionConfMan levelProtectionConfMan;
     LevelABConfMan levelABConfMan;
     BackgroundConfMan backgroundConfMan;
+    BackdropConfMan backdropConfMan;
     GoldShopConfMan goldShopConfMan;
     CashShopConfMan cashShopConfMan;
     LevelPropertyConfMan levelPropertyConfMan;

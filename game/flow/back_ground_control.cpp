@@ -8,16 +8,19 @@
 
 namespace game {
 
-DESCRIBE(BackGroundControl) { c.field("backGrounds", &BackGroundControl::backGrounds_); }
+DESCRIBE(BackGroundControl) {
+    c.field("image", &BackGroundControl::image_).field("ofLoopLevels", &BackGroundControl::ofLoopLevels_);
+}
 
 void BackGroundControl::onCreate() {
-    constexpr size_t ofLoopLevels = 3;
-    const size_t form = engine::VavaraZodadaData::Instance().isLoopLevel()
-                            ? ofLoopLevels
-                            : size_t(ConfigManager::Instance().backgroundConfMan.GetBackgroundIndex(
-                                  engine::KwGameData::CurrentLevel));
-    if (form > backGrounds_.size()) return;
-    for (size_t i = 0; i < backGrounds_.size(); ++i) backGrounds_[i]->setActive(i + 1 == form);
+    const ConfigManager& config = ConfigManager::Instance();
+    const int level = engine::KwGameData::CurrentLevel;
+    const engine::LevelPropertyInfo* info = config.levelPropertyConfMan.GetInfo(level);
+    const bool hard = info && info->difficulty != engine::GameEnum::levelDifficulty::easy;
+    const Picture picture = engine::VavaraZodadaData::Instance().isLoopLevel()
+                                ? ofLoopLevels_
+                                : config.backdropConfMan.GetPicture(level, hard);
+    if (picture) image_->picture = picture;
 }
 
 void BackGroundControl::onUpdate() {

@@ -1,8 +1,8 @@
-// The picture behind a level, in one of several forms: by the level's page of the map, with an own one for
-// loop levels. It is as wide as the screen.
+// The picture behind a level: that of its stretch of the map, one of its own for hard levels, and another for
+// levels without end. It is as wide as the screen.
 #pragma once
 
-#include "platform/scene/component.h"
+#include "platform/drawing/image.h"
 
 namespace game {
 
@@ -16,7 +16,8 @@ class BackGroundControl : public Component {
 
   private:
     float width_ = 0;  // of the canvas that it fits
-    std::vector<Ref<Object>> backGrounds_;
+    Ref<Image> image_;
+    Picture ofLoopLevels_;
 };
 
 }  // namespace game

@@ -45,9 +45,7 @@ void creditCoins() {
     RozozaDoriData& data = RozozaDoriData::Instance();
     if (!GameManagerSplit::isGoldRewardLevel()) return;  // an old level pays nothing
     if (MiniGamesConfig::IsGamesLevel) data.levelGold = miniGameCoins;
-    // After the first levels there is no map: their coins are shown together.
-    const bool kept = player().openedLevel >= 2 && player().openedLevel <= 4;
-    data.LevelEndGold = (kept ? data.LevelEndGold : 0) + data.levelGold;
+    data.LevelEndGold = data.levelGold;
     if (data.levelGold > 0)
         player().ItemsUpdate(GameEnum::ITEM_ID::Gold, OutputType::puzzleCollect, data.levelGold,
                              {.updateUI = false});

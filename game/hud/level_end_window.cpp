@@ -168,6 +168,7 @@ void LevelEndWindow::OpenObjectivesNew() {
     auto& again = *PopupCreate::OpenPopup(startWindow, true, "CanvasO")->get<ObjectivesNewControl>();
     again.SetLevelCategory(player().levelCateGory);
     again.UpdateStartBtnText();
+    again.ShowLoss();
 }
 
 // --- a won level ---

@@ -14,6 +14,8 @@ DESCRIBE(LevelStarsEffectControl) {
 }
 
 void LevelStarsEffectControl::PlayAni(int count, UILevel& button) {
+    constexpr Vec3 overMarker{0, 3.3f, 0};
+    object().setPosition(button.object().position() + overMarker);
     object().setActive(true);
     for (int i = 0; i < int(stars.size()); ++i) stars[i]->setActive(i < count);
     start(flyToButton(count, &button));
@@ -27,7 +29,7 @@ Sequence LevelStarsEffectControl::flyToButton(int count, Ref<UILevel> button) {
         const Vec2 place = button->stars[i]->position().xy();
         chain()
             .add(moveTo(*stars[i], place, flyTime).ease(Ease::inBack))
-            .with(scaleTo(*stars[i], 0.3f, flyTime).ease(Ease::inQuad))
+            .with(scaleTo(*stars[i], 0.35f, flyTime).ease(Ease::inQuad))
             .call([this, i, button] {
                 stars[i]->setActive(false);
                 engine::EventSystem::Instance().PushEvent("EVENT_TRIGGER_PHONE_VIBRATE", 2);

@@ -36,7 +36,10 @@ void MapScene::UpdateCoinAmountLabel(float wait, float duration) {
 
 Sequence MapScene::countCoins(float wait, float duration) {
     co_await seconds(wait);
-    if (displayedCoins() > shownCoins_) bounce(*TopsGold->parent());
+    if (displayedCoins() > shownCoins_) {
+        bounce(*TopsGold->parent());
+        bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "UI_CoinAdd");
+    }
     co_await countTo(coinText_->object(), shownCoins_, displayedCoins(), duration, [this](int coins) {
         shownCoins_ = coins;
         coinText_->setText(std::to_string(coins));
@@ -44,16 +47,23 @@ Sequence MapScene::countCoins(float wait, float duration) {
 }
 
 Sequence MapScene::UpdateLevelEndGold() {
+    const int gold = RozozaDoriData::Instance().LevelEndGold;
+    if (gold <= 0) co_return;
+    constexpr float shown = 0.45f, flight = 0.9f;
     inLevelEndCollectGold = true;
-    if (const int gold = RozozaDoriData::Instance().LevelEndGold; gold > 0) {
-        if (Object* burst =
-                clone(engine::EngineAssetManager::Instance().GetPrefab("levelEndGold"), findObject("Canvas")))
-            burst->getInChildren<Text>()->setText(concat("+", gold));
-        co_await seconds(1.5);
-        RozozaDoriData::Instance().LevelEndGold = 0;
-        bus().PushEvent("EVENT_SHOW_GOLD_FLY_EFFECT", Vec3(), TopsGold->position(), 0, gold);
+    // Beside the marker, where there is room.
+    const Vec3 marker = Person->active() ? Person->position() : Vec3();
+    const Vec3 from = marker + Vec3{marker.x > 0 ? -1.9f : 1.9f, 0.6f, 0};
+    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "UI_CoinAppear");
+    if (Object* burst =
+            clone(engine::EngineAssetManager::Instance().GetPrefab("levelEndGold"), findObject("Canvas"))) {
+        burst->setPosition(from);
+        burst->getInChildren<Text>()->setText(concat("+", gold));
     }
-    co_await seconds(1);
+    co_await seconds(shown);
+    RozozaDoriData::Instance().LevelEndGold = 0;
+    bus().PushEvent("EVENT_SHOW_GOLD_FLY_EFFECT", from, TopsGold->position(), 0, gold);
+    co_await seconds(flight);
     inLevelEndCollectGold = false;
 }
 

@@ -24,6 +24,14 @@ void MapcloudControl::onUpdate() {
     if (Ani_ && Ani_->normalizedTime() >= 1) play(RandomAniName_);
 }
 
+DESCRIBE(MapGround) { c.field("pictures", &MapGround::pictures_).field("tiles", &MapGround::tiles_); }
+
+void MapGround::onCreate() {
+    constexpr size_t order[] = {1, 0, 2, 1, 2, 0};  // no picture follows itself
+    for (size_t i = 0; i < tiles_.size() && !pictures_.empty(); ++i)
+        tiles_[i]->picture = pictures_[order[i % std::size(order)] % pictures_.size()];
+}
+
 DESCRIBE(NextMapBtnControl) {
     using C = NextMapBtnControl;
     c.field("LockBtn", &C::LockBtn_).field("OpenBtn", &C::OpenBtn_);

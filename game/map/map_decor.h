@@ -1,9 +1,11 @@
-// Small things on the map: clouds that move as they like, and the signpost to the next page.
+// Small things on the map: the ground of its land, clouds that move as they like, and the signpost to the next
+// page.
 #pragma once
 
 #include <string>
 #include <vector>
 
+#include "platform/drawing/image.h"
 #include "platform/motion/state_machine.h"
 
 namespace game {
@@ -23,6 +25,17 @@ class MapcloudControl : public Component {
     Ref<StateMachine> Ani_;
     std::vector<std::string> RandomAniName_, RandomAniName2_;  // later ones, and those to begin with
     float RefreshTime_ = 0;
+};
+
+// The land under the road. Its three pictures fit onto each other in any order.
+class MapGround : public Component {
+    COMPONENT(MapGround, Component)
+  public:
+    void onCreate() override;
+
+  private:
+    std::vector<Picture> pictures_;
+    std::vector<Ref<Image>> tiles_;  // upwards
 };
 
 class NextMapBtnControl : public Component {

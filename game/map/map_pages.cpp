@@ -1,5 +1,8 @@
 #include "game/map/map_pages.h"
 
+#include <cmath>
+#include <numbers>
+
 #include "game/config/config_manager.h"
 
 namespace game::MapPages {
@@ -30,6 +33,8 @@ int childOf(int level, int page) {
     const int child = level - lastLevel(page - 1);
     return child >= 0 && level <= lastLevel(page) ? child : -1;
 }
+
+float roadX(float y) { return 270 * std::sin(y / 500 * std::numbers::pi_v<float>); }
 
 FirstView firstView(std::span<const int> lastLevels, int page, int chosen, int opened, bool fromNextPage) {
     if (page < 1 || page >= int(lastLevels.size())) return {FirstView::button, chosen};

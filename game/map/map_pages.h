@@ -13,6 +13,7 @@ int lastLevel(int page);           // 0 for no page
 std::string sceneName(int page);   // "LevelMap 1" when the page has no scene of its own
 int pageOf(int level);             // the first that reaches it; 0 for none
 int childOf(int level, int page);  // its place on the page's road; -1 when it isn't there
+float roadX(float y);              // the middle of the road, as the pictures of all lands show it
 
 // What the page shows in the middle of the screen when it opens.
 struct FirstView {

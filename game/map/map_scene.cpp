@@ -22,7 +22,7 @@ DESCRIBE(MapScene) {
     c.field("levels", &C::levels).field("Person", &C::Person).field("location", &C::location);
     c.field("scrollview", &C::scrollview_).field("foundTarget", &C::foundTarget_);
     c.field("FrontMapBtn", &C::FrontMapBtn).field("NextMapBtn", &C::NextMapBtn);
-    c.field("OpenSoonObj", &C::OpenSoonObj_).field("GuideHand", &C::GuideHand_);
+    c.field("OpenSoonObj", &C::OpenSoonObj_).field("clouds", &C::clouds_).field("GuideHand", &C::GuideHand_);
     c.field("TopsLife", &C::TopsLife).field("life", &C::life_);
     c.field("TopsGold", &C::TopsGold).field("coinText", &C::coinText_);
     c.field("StarAdd", &C::StarAdd).field("starSlider", &C::starSlider_);
@@ -86,6 +86,7 @@ void MapScene::onStart() {
     shownCoins_ = displayedCoins();
     coinText_->setText(std::to_string(shownCoins_));
     updateStarAward();
+    endRoad();
     placeFirstView();
     UpdateNextBtn();
     scrollview_->dragBegan.add(*this, [this] { scrolling_.stop(); });

@@ -79,7 +79,7 @@ class MapScene : public Component {
     Ref<Object> TopsLife, TopsGold;      // pictures in their counters; they fly there
     bool inLevelEndCollectGold = false;  // the coins of the last level are being shown
     bool beingProcessMission = false;    // and what its collect missions have got
-    Sequence UpdateLevelEndGold();
+    Sequence UpdateLevelEndGold();  // from the marker to their counter
     static int displayedCoins();  // without those
     // Counts from what is shown to what the player has, after a pause.
     void UpdateCoinAmountLabel(float wait, float duration);
@@ -110,6 +110,7 @@ class MapScene : public Component {
     void RefreshLevelMap();
     Sequence RefreshLevelMapCo();
 
+    void endRoad();
     void placeFirstView();
     float pageHeight() const;
     void showArrow();
@@ -126,7 +127,7 @@ class MapScene : public Component {
     Sequence lowerLater(Ref<Object> widget, float flight);
 
     Ref<ScrollView> scrollview_;
-    Ref<Object> OpenSoonObj_;
+    Ref<Object> OpenSoonObj_, clouds_;  // behind the last level
     Ref<Object> foundTarget_;
     Ref<Object> GuideHand_;
     Ref<Text> coinText_;

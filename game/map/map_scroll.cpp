@@ -72,6 +72,22 @@ Sequence MapScene::moveOverMap() {
     player().IsShowMapMoving = false;
 }
 
+// A page that waits for more levels ends behind its last one.
+void MapScene::endRoad() {
+    constexpr int places = 20;
+    constexpr float apart = 200;
+    const int levelsHere = MapPages::lastLevel(page_) - MapPages::lastLevel(page_ - 1);
+    const float missing = apart * float(places - levelsHere);
+    for (const Ref<Object>& sign : {OpenSoonObj_, NextMapBtn}) {
+        const Vec3 old = sign->localPosition();
+        const float y = old.y - missing;
+        sign->setLocalPosition({old.x + MapPages::roadX(y) - MapPages::roadX(old.y), y, old.z});
+    }
+    clouds_->setLocalPosition(clouds_->localPosition() - Vec3{0, missing, 0});
+    LayoutRect& road = *scrollview_->content->rect();
+    road.setSize({road.width(), road.height() - missing});
+}
+
 void MapScene::placeFirstView() {
     engine::Configure& configure = engine::Configure::Instance();
     if (configure.level == 0) configure.level = player().openedLevel;

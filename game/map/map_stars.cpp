@@ -43,14 +43,14 @@ void MapScene::updateStarAward() {
     starTextNew_->setText(std::to_string(stars));
     const bool full = all > 0 && stars >= all;
     if (all > 0) starSlider_->setValue(float(stars) / float(all) * 0.85f + 0.15f);
-    starSlider_->object().setActive(!full);
+    const bool hasWindow = bool(PopupCreate::IfMade(starChests));
+    starSlider_->object().setActive(hasWindow && !full);
     starFullEffect_->setActive(full);
     giveHeads(stars);
 
     const StarAwardConfMan& chests = ConfigManager::Instance().starAwardConfMan;
     const StarAwardInfo* next = chests.GetInfo(player.startAwardId);
     const int open = next ? chests.GetCanGetAwardCount(stars, next->starCount) : 0;
-    const bool hasWindow = bool(PopupCreate::IfMade(starChests));
     StarBtn_->setEnabled(hasWindow);
     StarRed_->setActive(hasWindow && open > 0);
     StarRedText_->setText(std::to_string(open));

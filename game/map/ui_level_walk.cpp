@@ -83,11 +83,12 @@ Sequence UILevel::ShowStarEffect() {
     }
 }
 
+// The coins go on while the marker walks.
 Sequence UILevel::showResults() {
     MapScene& map = *MapScene::instance;
+    map.start(map.UpdateLevelEndGold());
     co_await until([] { return !starsFlying(); });
     showStarsLeft();
-    co_await map.start(map.UpdateLevelEndGold());
     bus().PushSynchronizationEvent("EVENT_COLLECT_MISSION_DISPLAY");
     co_await until([&map] { return !map.beingProcessMission; });
     if (const float time = PlayDropEffect(); time > 0) co_await seconds(time);
@@ -96,13 +97,25 @@ Sequence UILevel::showResults() {
         co_await until([toast] { return !findObject(toast); });
 }
 
+// The marker hops along the road.
 Sequence UILevel::walk(Vec3 from, Vec3 to) {
-    constexpr int steps = 30;
-    for (int i = 1; i <= steps; ++i) {
-        MapScene::instance->Person->setLocalPosition(lerp(from, to, float(i) / steps) +
-                                                     Vec3{0, personHeight, 0});
-        co_await nextFixedStep();
+    constexpr int hops = 2, steps = 14;
+    constexpr float height = 80;
+    const auto beside = [](Vec3 place) { return place.x - MapPages::roadX(place.y); };
+    Object& person = *MapScene::instance->Person;
+    const Ref<ClipPlayer> figure = person.getInChildren<ClipPlayer>();
+    for (int hop = 0; hop < hops; ++hop) {
+        figure->play("hop");
+        bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_REPEAT", hop ? "MapHop2Sound" : "MapHop1Sound");
+        for (int i = 1; i <= steps; ++i) {
+            const float inHop = float(i) / steps, way = (float(hop) + inHop) / hops;
+            const float y = from.y + (to.y - from.y) * way;
+            const float x = MapPages::roadX(y) + beside(from) + (beside(to) - beside(from)) * way;
+            person.setLocalPosition({x, y + personHeight + height * 4 * inHop * (1 - inHop), 0});
+            co_await nextFixedStep();
+        }
     }
+    figure->play("breathe");
 }
 
 Sequence UILevel::MovePerson() {
@@ -116,13 +129,14 @@ Sequence UILevel::MovePerson() {
     place(from);
     map.location->setActive(false);
     co_await until([] { return !player().WaitLoading(); });
-    co_await seconds(0.5);
+    co_await nextFrame();
     map.ShowGuideHandStop();
     co_await start(showResults());
 
     if (!gameFinished()) {
         show(MAP_LEVEL_STATUS::CURRENT);
         clone(engine::EngineAssetManager::Instance().GetPrefab("levelOpenEffect"), &object());
+        bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "MapLevelOpenSound");
         co_await start(walk(from, here));
     }
     place(here);
@@ -131,8 +145,8 @@ Sequence UILevel::MovePerson() {
     configure().OldPos = here;
     curLevelEffect_->setActive(difficulty_ == engine::GameEnum::levelDifficulty::easy);
 
+    co_await until([&map] { return !map.inLevelEndCollectGold; });
     co_await map.start(map.AutoOpenActivity_AfterLevelComplete());
-    co_await seconds(0.2);
     co_await map.start(map.AutoOpenPopup_WaitTime());
     player().IsOpenAuto = false;
     map.uiLevelInMovingPerson = false;

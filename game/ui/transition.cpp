@@ -9,6 +9,7 @@
 #include "platform/base/log.h"
 #include "platform/base/random.h"
 #include "platform/drawing/canvas.h"
+#include "platform/drawing/textures.h"
 #include "platform/motion/clip_player.h"
 #include "platform/scene/world.h"
 
@@ -52,6 +53,7 @@ void Transition::onCreate() {
     keepAcrossScenes(canvas);
     canvas_ = &canvas;
     loadingImage_ = clone(Template("UI/Loading/Loading Image"), &canvas);
+    name_ = loadingImage_->child("Picture")->child("Name");
 }
 
 bool Transition::LoadLevel(std::string_view scenename, std::string_view OpenWin, bool showLoading) {
@@ -77,6 +79,7 @@ Sequence Transition::RunFade() {
         if (showLoading && !next_->covered) co_await start(cover());
         loadScene(next_->scene);
         co_await endOfFrame();
+        Textures::shared().forgetUnused();
         createAdRotator();
         const std::string OpenWin = next_->OpenWin;
         next_.reset();
@@ -92,6 +95,7 @@ Sequence Transition::cover() {
     auto* screen = loadingImage_->get<ClipPlayer>();
     screen->play("Cover");
     co_await seconds(0.25);  // dark now; the picture appears
+    name_->setActive(false);
 
     const std::string name = concat("UI/Loading/loading_", Random::shared().range(6, 11));
     destroy(loading_.get());

@@ -41,6 +41,7 @@ class Transition : public Component {
     std::optional<Change> next_;  // asked for, and not loaded yet
     bool running_ = false;
     Ref<Object> canvas_, loadingImage_;
+    Ref<Object> name_;     // of the game, while it starts
     Ref<Object> loading_;  // what moves on the picture, another one each time
 };
 

@@ -67,6 +67,15 @@ void Textures::forget(bool all) {
     }
 }
 
+void Textures::forgetUnused() {
+    constexpr int patience = 3;
+    for (Entry& entry : entries_) {
+        if (!entry.made || ++entry.scenesUnused < patience) continue;
+        SDL_DestroyTexture(entry.made);
+        entry.made = nullptr;
+    }
+}
+
 void Textures::setRenderer(SDL_Renderer* renderer) {
     forget(true);
     renderer_ = renderer;
@@ -81,6 +90,7 @@ void Textures::setPixelScale(float scale) {
 
 SDL_Texture* Textures::get(int texture) {
     Entry& entry = entries_[texture];
+    entry.scenesUnused = 0;
     if (entry.made || !renderer_ || entry.failed) return entry.made;
     std::vector<uint8_t> pixels = entry.pixels ? entry.pixels() : std::vector<uint8_t>();
     entry.failed = pixels.empty();  // said once; nothing on this texture shows

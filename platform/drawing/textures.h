@@ -25,6 +25,10 @@ class Textures {
     // A part of it has other pixels from now on; `pixels` as given to add() must return them too.
     void update(int texture, int x, int y, int width, int height, std::span<const uint8_t> pixels);
 
+    // At a change of scene: those that neither the last two scenes nor this one have shown are made again when
+    // they are needed.
+    void forgetUnused();
+
     // For the window: its renderer, or none when it closes; and how many of its pixels one of the screen has.
     void setRenderer(SDL_Renderer* renderer);
     void setPixelScale(float scale);
@@ -38,6 +42,7 @@ class Textures {
         bool shrinks = false;
         bool failed = false;
         SDL_Texture* made = nullptr;
+        int scenesUnused = 0;
     };
     void forget(bool all);
 

@@ -5,6 +5,7 @@
 #include "platform/services/device.h"
 #include "platform/storage/files.h"
 #include "platform/storage/settings.h"
+#include "tables/Backdrop_generated.h"
 #include "tables/BackgroundDB_generated.h"
 #include "tables/CashShop_generated.h"
 #include "tables/Language_generated.h"
@@ -48,21 +49,35 @@ TEST(Config, AllTablesOfTheGameLoadWithoutAWord) {
         EXPECT_FALSE(config.propsConfigMan.GetConfig(propsType(good)).GetNormalIcon().empty()) << good;
 }
 
-TEST(Config, LevelsHaveTheirPageAndPicture) {
+TEST(Config, TheMapEndsWithTheLastLevelThatIsMade) {
     MadeTable<BackgroundDBListFlatBuf> table;
-    const auto name = table.text("LevelMap 1");
-    table.row([&](auto& row) {
-        row.add_StartLevId(1), row.add_EndLevId(20), row.add_BackgroundIndex(2), row.add_LevelMapName(name);
-    });
-    table.row([&](auto& row) { row.add_StartLevId(15), row.add_EndLevId(60), row.add_BackgroundIndex(3); });
+    for (const int last : {20, 40, 60}) {
+        const auto name = table.text("LevelMap " + std::to_string(last / 20));
+        table.row([&](auto& row) { row.add_EndLevId(last), row.add_LevelMapName(name); });
+    }
     BackgroundConfMan pages;
     pages.Load(table.file());
+    pages.EndAt(70);
     EXPECT_EQ(pages.maxLevel, 60);
-    EXPECT_THAT(pages.LevelMapMaxList, ElementsAre(0, 20, 60));
-    EXPECT_THAT(pages.LevelMapNameList, ElementsAre("", "LevelMap 1", ""));
-    EXPECT_EQ(pages.GetBackgroundIndex(18), 2);
-    EXPECT_EQ(pages.GetBackgroundIndex(21), 3);
-    EXPECT_EQ(pages.GetBackgroundIndex(61), 1);
+    pages.EndAt(40);
+    EXPECT_THAT(pages.LevelMapMaxList, ElementsAre(0, 20, 40));
+    pages.EndAt(33);
+    EXPECT_EQ(pages.maxLevel, 33);
+    EXPECT_THAT(pages.LevelMapMaxList, ElementsAre(0, 20, 33));
+    EXPECT_THAT(pages.LevelMapNameList, ElementsAre("", "LevelMap 1", "LevelMap 2"));
+}
+
+TEST(Config, BackdropsChangeWithTheLevelAndItsDifficulty) {
+    MadeTable<BackdropListFlatBuf> table;
+    const auto day = table.text("day"), night = table.text("night"), wood = table.text("wood");
+    table.row([&](auto& row) { row.add_FromLevel(1), row.add_Picture(day), row.add_HardPicture(night); });
+    table.row([&](auto& row) { row.add_FromLevel(8), row.add_Picture(wood); });
+    BackdropConfMan backdrops;
+    backdrops.Load(table.file());
+    EXPECT_EQ(backdrops.GetPicture(7, false).name(), "day");
+    EXPECT_EQ(backdrops.GetPicture(7, true).name(), "night");
+    EXPECT_EQ(backdrops.GetPicture(8, true).name(), "wood");
+    EXPECT_FALSE(backdrops.GetPicture(0, false));
 }
 
 TEST(Config, HelpInALevelIsChosenByLevelAndSpending) {

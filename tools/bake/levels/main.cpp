@@ -65,10 +65,11 @@ class Baker {
         return levels;
     }
 
-    // A level that the map leads to must be there.
+    // The map ends with the last level; those before it must be there.
     void checkMap(const Levels& levels) {
         game::BackgroundConfMan map;
         map.Load(engine::TableFile::read("GameData/BackgroundDB.data"));
+        if (!levels.empty()) map.EndAt(levels.rbegin()->first);
         for (int level = 1; level <= map.maxLevel; ++level) {
             if (levels.contains(level)) continue;
             std::cerr << sources_.string() << ": there is no level " << level

@@ -96,7 +96,8 @@ void readParts(Parts& parts, const fs::path& file) {
     }
 }
 
-// The parts that a text names by "#id", those that they name in turn, and so on.
+// The parts that a text names by "#id", those that they name in turn, and so on. Its own parts come before
+// shared ones of the same name.
 std::string partsNamedIn(const std::string& svg, const Parts& parts, const Json& palette,
                          const std::string& variant, const fs::path& file) {
     std::set<std::string> taken;
@@ -109,6 +110,7 @@ std::string partsNamedIn(const std::string& svg, const Parts& parts, const Json&
             const std::string id = text.substr(i + 1, text.find_first_of("\"')", i) - i - 1);
             const auto part = parts.find(id);
             if (part == parts.end() || !taken.insert(id).second) continue;
+            if (svg.find("id=\"" + id + '"') != std::string::npos) continue;
             open.push_back(fillInColours(part->second, palette, variant, file));
             result += open.back();
         }

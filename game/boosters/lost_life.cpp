@@ -1,0 +1,21 @@
+#include "game/boosters/lost_life.h"
+
+#include "engine/core/configure.h"
+#include "engine/core/event_system.h"
+
+namespace game {
+
+DESCRIBE(LostLife) { c.field("count", &LostLife::count_).field("clips", &LostLife::clips_); }
+
+// The start of the level has taken it; here it goes for the eye.
+Sequence LostLife::lose() {
+    const int left = engine::Configure::Instance().life();
+    count_->setText(std::to_string(left + 1));
+    co_await seconds(0.7);
+    clips_->play("lose");
+    engine::EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "LifeLostSound");
+    engine::EventSystem::Instance().PushEvent("EVENT_TRIGGER_PHONE_VIBRATE", 1);
+    count_->setText(std::to_string(left));
+}
+
+}  // namespace game
