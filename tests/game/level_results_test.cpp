@@ -40,7 +40,7 @@ TEST_F(LevelResults, OpenTheNextLevelAndKeepTheBest) {
 
     win(2, 10, 5);
     EXPECT_EQ(player().playerCoin(), 12);
-    EXPECT_EQ(data().LevelEndGold, 12) << "there was no map in between to show the first ones";
+    EXPECT_EQ(data().LevelEndGold, 5) << "the map adds those of the last level";
 }
 
 TEST_F(LevelResults, GiveTheLifeBackPastTheFirstLevels) {
