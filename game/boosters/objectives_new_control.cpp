@@ -17,6 +17,7 @@
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
 #include "game/ui/transition.h"
+#include "platform/ui/layout_rect.h"
 
 namespace game {
 
@@ -40,7 +41,10 @@ void hideBanner() {
 DESCRIBE(ObjectivesNewControl) {
     using C = ObjectivesNewControl;
     c.field("LevelNumberText", &C::LevelNumberText_).field("startBtnText", &C::startBtnText_);
-    c.field("Stars", &C::Stars_).field("TargetList", &C::TargetList_).field("icons", &C::icons_);
+    c.field("Stars", &C::Stars_)
+        .field("TargetList", &C::TargetList_)
+        .field("icons", &C::icons_)
+        .field("boosters", &C::boosters_);
     c.field("Hard", &C::Hard_).field("VeryHard", &C::VeryHard_).field("AgainstTime", &C::AgainstTime_);
     c.field("GuideHand", &C::GuideHand_).field("InfiniteLifeObj", &C::InfiniteLifeObj_);
     c.field("ItemInfoObj", &C::ItemInfoObj_);
@@ -119,6 +123,15 @@ void ObjectivesNewControl::show(const LevelStartView& view) {
     wayText_->setText(concat(view.way.done, "/", view.way.all));
     dropObj_->Show(view.drops);
     footer_->Show(view);
+    if (std::ranges::all_of(icons_, &PropsIcon::beLocked, &Ref<PropsIcon>::get)) leaveOutBoosters();
+}
+
+// New players have none yet: the window is so much lower.
+void ObjectivesNewControl::leaveOutBoosters() {
+    constexpr float height = 310;
+    for (const Ref<Object>& part : boosters_) part->setActive(false);
+    LayoutRect& window = *object().rect();
+    window.setSize({window.width(), window.height() - height});
 }
 
 void ObjectivesNewControl::onDisable() {

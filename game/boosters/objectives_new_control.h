@@ -33,6 +33,7 @@ class ObjectivesNewControl : public Component {
   private:
     static const engine::EventTable<ObjectivesNewControl> events;
     void show(const LevelStartView& view);
+    void leaveOutBoosters();
     PropsIcon* iconOf(engine::GameEnum::propsType type) const;
     void showTip(engine::GameEnum::propsType type);
     void takeBoosters() const;
@@ -50,6 +51,7 @@ class ObjectivesNewControl : public Component {
     std::vector<Ref<Object>> Stars_;
     std::vector<Ref<FruitCounter>> TargetList_;
     std::vector<Ref<PropsIcon>> icons_;  // line, missiles or bomb, windmill
+    std::vector<Ref<Object>> boosters_;  // all that is about them
     Ref<Object> Hard_, VeryHard_, AgainstTime_;
     Ref<Object> GuideHand_;
     Ref<ItemInfoControl> ItemInfoObj_;

@@ -210,6 +210,7 @@ Sequence LevelEndWindow::countUp(Ref<Text> label, int number, int steps) {
     const int step = std::max(number / steps, 1);
     label->setText("0");
     co_await seconds(ScoreShowTime + 1.8);
+    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO", "UI_CoinCount");
     for (int shown = 0; shown < number;) {
         co_await seconds(LevelNumberAttTime);
         shown = std::min(shown + step, number);

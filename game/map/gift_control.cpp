@@ -84,6 +84,10 @@ void GiftControl::show(const Reward& reward) {
     std::vector<GameItemConf> goods = reward.goods;
     std::erase_if(goods, [](const GameItemConf& good) { return good.num <= 0 && good.minute <= 0; });
     std::stable_partition(goods.begin(), goods.end(), isCounted);
+    // As large as there is room for.
+    constexpr float place = 220, width = 960, largest = 1.9f;
+    const float scale = std::clamp(width / (place * float(std::max<size_t>(goods.size(), 1))), 1.0f, largest);
+    itemIconGroup_->setLocalScale({scale, scale});
     for (const GameItemConf& good : goods) {
         Object* icon = clone(Template("game/ui/frame/ItemIconInGift"), itemIconGroup_.get());
         icon->get<ItemIconControl>()->SetInfo(good);
@@ -212,7 +216,7 @@ void GiftControl::flyToPackage(Object& flying, float delay, bool isGold) {
         .call([this, isGold, icon = Ref<Object>(&flying)] {
             icon->setActive(false);
             if (ClipPlayer* bag = PackageObj_->get<ClipPlayer>()) bag->play("PackageBtn");
-            bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "UI_Operate_SUC");
+            bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_REPEAT", "GoToPackageSound");
             if (isGold) bus().PushEvent("EVENT_GET_COIN");
         })
         .onEnd([self = Ref<GiftControl>(this)] {

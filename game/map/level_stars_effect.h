@@ -1,5 +1,5 @@
-// The stars of the level just passed: they appear over the marker and land on the level's button; from there a
-// second one of these takes them to the top bar. Each hides itself when it is over: the map waits for that.
+// The stars of the level just passed: they appear over the marker and land on the level's button; from there
+// a second one of these takes them to the top bar. Each hides itself when it is over: the map waits for that.
 #pragma once
 
 #include <vector>

@@ -1,5 +1,5 @@
-// Small things on the map: the ground of its land, clouds that move as they like, and the signpost to the next
-// page.
+// Small things on the map: the ground of its land, clouds that move as they like, and the signpost to the
+// next page.
 #pragma once
 
 #include <string>

@@ -79,8 +79,8 @@ class MapScene : public Component {
     Ref<Object> TopsLife, TopsGold;      // pictures in their counters; they fly there
     bool inLevelEndCollectGold = false;  // the coins of the last level are being shown
     bool beingProcessMission = false;    // and what its collect missions have got
-    Sequence UpdateLevelEndGold();  // from the marker to their counter
-    static int displayedCoins();  // without those
+    Sequence UpdateLevelEndGold();       // from the marker to their counter
+    static int displayedCoins();         // without those
     // Counts from what is shown to what the player has, after a pause.
     void UpdateCoinAmountLabel(float wait, float duration);
 

@@ -1,7 +1,7 @@
 #include "game/ui/item_icon_control.h"
 
 #include "game/config/config_manager.h"
-#include "platform/base/log.h"
+#include "game/ui/time_text.h"
 #include "platform/motion/clip_player.h"
 #include "platform/motion/easing.h"
 
@@ -14,12 +14,7 @@ std::string itemCountText(const GameItemConf& item) {
     if (item.props() == propsType::gold) return std::to_string(item.num);
     std::string text = item.num >= 1 ? std::to_string(item.num) : "";
     if (item.props() == propsType::randomGold) text = "?";
-    if (item.minute >= 1) {
-        const int hours = item.minute > 60 ? item.minute / 60 : 0;
-        const int minutes = item.minute - hours * 60;
-        text = hours ? concat(hours, "h") : "";
-        if (minutes) text += concat(minutes, "min");
-    }
+    if (item.minute >= 1) text = minutesText(item.minute);
     return item.num >= 1 ? "x" + text : text;
 }
 

@@ -11,6 +11,13 @@ namespace {
 
 constexpr int day = 86400, hour = 3600;
 
+std::string daysText(int days) {
+    return Localization::Get(Localization::With("IDS_COMMON_COLLECTACTIVITY_1", days));
+}
+std::string hoursText(int hours) {
+    return Localization::Get(Localization::With("IDS_COMMON_COLLECTACTIVITY_4", hours));
+}
+
 }  // namespace
 
 std::string timeText(double seconds) {
@@ -21,18 +28,24 @@ std::string timeText(double seconds) {
 
 std::string ConvertSecondsToFormat(int seconds) {
     const int days = seconds / day, hours = seconds / hour % 24, minutes = seconds / 60 % 60;
-    if (days > 0) return hours > 0 ? concat(days, "d", hours, "h") : concat(days, "d");
-    if (hours > 0) return platform::format("{0}h{1:00}m", hours, minutes);
+    if (days > 0) return hours > 0 ? daysText(days) + hoursText(hours) : daysText(days);
+    if (hours > 0) return hoursText(hours) + platform::format("{0:00}", minutes);
     return timeText(seconds);
 }
 
 std::string ChangeTimeToString(int time) {
-    using Localization::Get, Localization::With;
     const int days = time / day, hours = time / hour % 24;
-    if (time <= 0) return Get("IDS_GEM_VAULT_22");
+    if (time <= 0) return Localization::Get("IDS_GEM_VAULT_22");
     if (days == 0) return timeText(time);
-    const std::string text = Get(With("IDS_COMMON_COLLECTACTIVITY_1", days));
-    return hours == 0 ? text : concat(text, " ", Get(With("IDS_COMMON_COLLECTACTIVITY_4", hours)));
+    return hours == 0 ? daysText(days) : concat(daysText(days), " ", hoursText(hours));
+}
+
+std::string minutesText(int minutes) {
+    const int hours = minutes > 60 ? minutes / 60 : 0;
+    minutes -= hours * 60;
+    std::string text = hours ? hoursText(hours) : "";
+    if (minutes) text += Localization::Get(Localization::With("IDS_UI_MINUTES", minutes));
+    return text;
 }
 
 }  // namespace game

@@ -8,9 +8,10 @@ namespace game {
 std::string timeText(double seconds);  // "04:59", "01:04:59" from an hour on
 // The second that timeText shows, to notice when the text changes; -1 once nothing is left.
 inline int secondOf(double seconds) { return seconds > 0 ? int(seconds) : -1; }
-std::string ConvertSecondsToFormat(int seconds);  // where there is little room: "1d1h", "3h05m" or "09:59"
 
-// For what may last days, in the player's language: "2d 4h", below a day as timeText, a word when it is over.
-std::string ChangeTimeToString(int time);
+// In the player's language:
+std::string ConvertSecondsToFormat(int seconds);  // where there is little room: "1d1h", "3h05" or "09:59"
+std::string ChangeTimeToString(int time);         // "2d 4h", below a day as timeText, a word when it is over
+std::string minutesText(int minutes);             // what a good is worth: "1h30min"
 
 }  // namespace game

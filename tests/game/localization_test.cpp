@@ -46,7 +46,7 @@ TEST_F(Texts, TellHowLongSomethingLasts) {
         std::string_view clock, brief, days;
     } cases[] = {
         {0, "00:00", "00:00", "Ended"}, {59, "00:59", "00:59", "00:59"},
-        {600, "10:00", "10:00", "10:00"},  {3661, "01:01:01", "1h01m", "01:01:01"},
+        {600, "10:00", "10:00", "10:00"},  {3661, "01:01:01", "1h01", "01:01:01"},
         {86400, "24:00:00", "1d", "1d"},   {90061, "25:01:01", "1d1h", "1d 1h"},
     };
     for (const auto& row : cases) {
@@ -54,4 +54,6 @@ TEST_F(Texts, TellHowLongSomethingLasts) {
         EXPECT_EQ(ConvertSecondsToFormat(row.seconds), row.brief);
         EXPECT_EQ(ChangeTimeToString(row.seconds), row.days);
     }
+    Localization::SwitchLanguage("Germany");
+    EXPECT_EQ(minutesText(90), "1Std30Min");
 }
