@@ -250,7 +250,7 @@ TEST_F(SystemDialogs, TellWhoeverOpenedThem) {
     EXPECT_EQ(calls, 1);
 }
 
-TEST(ItemIcon, SaysHowMany) {
+TEST_F(Windows, GoodsSayHowMany) {
     using engine::GameEnum::propsType;
     const struct {
         propsType good;
