@@ -8,6 +8,7 @@
 #include "platform/drawing/screen.h"
 #include "platform/drawing/text.h"
 #include "platform/drawing/text_layout.h"
+#include "platform/drawing/textures.h"
 #include "platform/ui/layout_rect.h"
 #include "tests/platform/temp_folder.h"
 #include "tests/platform/world_fixture.h"
@@ -254,4 +255,20 @@ TEST_F(PaintingTest, PicturesOfTheWindowShowTintsAndLight) {
     EXPECT_EQ(at(100, 200), (std::vector<int>{128, 64, 0}));
     EXPECT_EQ(at(100, 600), (std::vector<int>{0, 0, 128}));
     EXPECT_FALSE(window->savePicture(folder.path / "none" / "picture.png"));
+}
+
+TEST_F(PaintingTest, PicturesThatThreeScenesDidNotShowLeaveTheMemory) {
+    const auto window = Window::open({"test", 500, 800, true});
+    ASSERT_TRUE(window);
+    Textures& textures = Textures::shared();
+    int made = 0;
+    const int texture = textures.add(1, 1, [&made] { return ++made, std::vector<uint8_t>(4); });
+    for (const int scenes : {2, 2, 3}) {
+        textures.get(texture);
+        EXPECT_EQ(made, 1);
+        for (int i = 0; i < scenes; ++i) textures.forgetUnused();
+    }
+    textures.get(texture);
+    EXPECT_EQ(made, 2);
+    textures.remove(texture);
 }
