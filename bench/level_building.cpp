@@ -64,7 +64,7 @@ void cellQuestions(benchmark::State& state) {
     for (auto _ : state)
         for (int c = 0; c < 9; ++c)
             for (int r = 0; r < 18; ++r)
-                benchmark::DoNotOptimize(ask.IsCellEmpty(c, r) | ask.IsBeCover(c, r) |
+                benchmark::DoNotOptimize(ask.IsCellEmpty(c, r) + ask.IsBeCover(c, r) +
                                          ask.IsCellLocked(c, r));
     state.SetItemsProcessed(state.iterations() * 9 * 18 * 3);
 }

@@ -10,6 +10,7 @@
 #include "game/flow/game_main.h"
 #include "platform/app/frame_loop.h"
 #include "platform/base/clock.h"
+#include "platform/base/log.h"
 #include "platform/base/random.h"
 #include "platform/drawing/draw_list.h"
 #include "platform/storage/files.h"

@@ -2,7 +2,9 @@
 # needs no change here. Component classes register themselves, so programs link whole layers.
 
 # One precompiled header serves every target. It holds headers of the system alone, so that it is the same in every
-# checkout; the compiler cache knows it by the sum beside it, since the compiler writes it differently each time.
+# checkout. The compiler cache knows it by the sum beside it, and makes only this form of the option relative.
+set(CMAKE_CXX_COMPILE_OPTIONS_USE_PCH -include-pch <PCH_FILE>)
+list(PREPEND CMAKE_CXX_COMPILE_OPTIONS_CREATE_PCH -Xclang -fno-pch-timestamp)
 set(precompiled <algorithm> <array> <charconv> <cmath> <coroutine> <cstdint> <cstring> <deque> <filesystem> <functional>
     <initializer_list> <map> <memory> <optional> <span> <sstream> <stdexcept> <string> <string_view> <type_traits>
     <typeinfo> <unordered_map> <utility> <variant> <vector> <nlohmann/json.hpp>)
@@ -10,7 +12,7 @@ function(precompile name)
   if(name STREQUAL "platform")
     target_precompile_headers(${name} PRIVATE ${precompiled})
     string(SHA256 sum "${precompiled} ${CMAKE_CXX_COMPILER_VERSION} ${CMAKE_BUILD_TYPE} ${JEWELS_SANITIZE}")
-    file(WRITE ${CMAKE_BINARY_DIR}/CMakeFiles/platform.dir/cmake_pch.hxx.gch.sum ${sum})
+    file(WRITE ${CMAKE_BINARY_DIR}/CMakeFiles/platform.dir/cmake_pch.hxx.pch.sum ${sum})
   else()
     target_precompile_headers(${name} REUSE_FROM platform)
   endif()
@@ -52,7 +54,7 @@ function(add_layer_tests name)
   endif()
   add_executable(${name}_tests ${files} ${CMAKE_SOURCE_DIR}/tests/environment.cpp ${CMAKE_SOURCE_DIR}/tests/heap_use.cpp)
   precompile(${name}_tests)
-  target_compile_options(${name}_tests PRIVATE -O1 -Wno-stringop-overread) # quicker to compile
+  target_compile_options(${name}_tests PRIVATE -O1) # quicker to compile
   target_link_whole_layers(${name}_tests ${layers})
   target_link_libraries(${name}_tests PRIVATE GTest::gmock_main)
   target_compile_definitions(${name}_tests PRIVATE JEWELS_DATA="data")

@@ -5,6 +5,7 @@
 #include "engine/core/game_enum_func.h"
 #include "engine/core/hooks.h"
 #include "engine/core/kw_game_data.h"
+#include "platform/base/log.h"
 #include "platform/storage/settings.h"
 
 namespace engine {

@@ -10,6 +10,7 @@
 #include "engine/pieces/drop_path_info.h"
 #include "engine/pieces/item_statistics.h"
 #include "engine/pieces/kw_jewel.h"
+#include "platform/base/log.h"
 #include "platform/base/random.h"
 
 namespace engine {

@@ -5,6 +5,7 @@
 #include "engine/core/game_enum_func.h"
 #include "engine/core/triple_asset_manager.h"
 #include "engine/pieces/kw_jewel.h"
+#include "platform/base/log.h"
 
 namespace engine {
 

@@ -1,5 +1,7 @@
 #include "engine/board/item_data.h"
 
+#include "engine/board/level_json.h"
+
 namespace engine {
 
 SpawnEleConfig SpawnEleConfig::from(const Json& jsonDict) {
@@ -52,11 +54,18 @@ void ItemConfBase::Set(const Json& jsonDict) {
     size = {readInt(jsonDict, "W"), readInt(jsonDict, "H")};
     dataType = GameEnum::itemDataType(readInt(jsonDict, "DT"));
     itemType = GameEnum::itemType(readInt(jsonDict, "IT"));
+    eachNumber([&](const char* key, int& number) {
+        if (allFieldsNeeded() || jsonDict.contains(key)) number = readInt(jsonDict, key);
+    });
 }
 
 Json ItemConfBase::GetJsonDict() const {
-    return {{"C", col},           {"R", row}, {"W", size.x}, {"H", size.y}, {"DT", int(dataType)},
-            {"IT", int(itemType)}};
+    Json jsonDict = {{"C", col},           {"R", row}, {"W", size.x}, {"H", size.y}, {"DT", int(dataType)},
+                     {"IT", int(itemType)}};
+    // Nothing is changed.
+    const_cast<ItemConfBase*>(this)->eachNumber(
+        [&](const char* key, int& number) { jsonDict[key] = number; });
+    return jsonDict;
 }
 
 }  // namespace engine

@@ -3,14 +3,17 @@
 // keys.
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <vector>
 
-#include "engine/board/level_json.h"
 #include "engine/core/cell.h"
 #include "engine/core/game_enum.h"
+#include "platform/storage/json_forward.h"
 
 namespace engine {
+
+using platform::Json;
 
 // One thing that a spawner may spawn instead of a plain piece.
 struct SpawnEleConfig {
@@ -51,8 +54,14 @@ class ItemConfBase {
 
     void SetPos(int pCol, int pRow, KwVector2Int pSize) { col = pCol, row = pRow, size = pSize; }
     virtual void Clone(const ItemConfBase& source, int pCol, int pRow);  // of the same class
-    virtual void Set(const Json& jsonDict);
-    virtual Json GetJsonDict() const;
+    void Set(const Json& jsonDict);
+    Json GetJsonDict() const;
+
+  protected:
+    // Each field of the record's class by its key, as a whole number that may be changed.
+    using NumberVisit = std::function<void(const char* key, int& number)>;
+    virtual void eachNumber(const NumberVisit&) {}
+    virtual bool allFieldsNeeded() const { return false; }
 };
 
 // The base of all records. Each lists its own fields once, with their keys; whole numbers, enumerations and
@@ -74,24 +83,20 @@ class CellRecord : public ItemConfBase {
         static_cast<Record&>(*this) = static_cast<const Record&>(source);
         col = pCol, row = pRow;
     }
-    void Set(const Json& jsonDict) override {
-        ItemConfBase::Set(jsonDict);
+
+  protected:
+    void eachNumber(const ItemConfBase::NumberVisit& visit) override {
         static_cast<Record&>(*this).eachField([&](const char* key, auto& value) {
             using Field = std::remove_reference_t<decltype(value)>;
-            if (!Record::needsAllFields && !jsonDict.contains(key)) return;
-            const int number = readInt(jsonDict, key);
+            int number = int(value);
+            visit(key, number);
             if constexpr (std::is_same_v<Field, bool>)
                 value = number == 1;
             else
                 value = Field(number);
         });
     }
-    Json GetJsonDict() const override {
-        Json jsonDict = ItemConfBase::GetJsonDict();
-        Record record = static_cast<const Record&>(*this);  // eachField hands out fields that can be changed
-        record.eachField([&](const char* key, auto& value) { jsonDict[key] = int(value); });
-        return jsonDict;
-    }
+    bool allFieldsNeeded() const override { return Record::needsAllFields; }
 };
 
 struct ChainItemConf

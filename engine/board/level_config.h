@@ -44,7 +44,7 @@ struct N_TargetConfig {
     GameEnum::TargetType targetType{};  // filled when a level is built
 
     int GetRealTargetId() const;
-    Json GetJsonDict() const { return {{"TT", targetId}, {"TV", targetValue}}; }
+    Json GetJsonDict() const;
 };
 
 // One screen of a level that is taller than one.

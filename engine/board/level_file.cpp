@@ -3,7 +3,10 @@
 
 #include "engine/board/item_configs.h"
 #include "engine/board/level_config.h"
+#include "engine/board/level_json.h"
 #include "engine/core/hooks.h"
+#include "platform/base/log.h"
+#include "platform/base/text.h"
 #include "platform/storage/files.h"
 
 namespace engine {
@@ -72,6 +75,8 @@ std::string N_LevBaseConfig::ProbabilityOfJewelToString() const {
     return text;
 }
 
+Json N_TargetConfig::GetJsonDict() const { return {{"TT", targetId}, {"TV", targetValue}}; }
+
 Json N_LevBaseConfig::GetJsonDict() const {
     return {{"1", score2Star},
             {"2", score3Star},
@@ -137,6 +142,9 @@ N_LevelConfig::N_LevelConfig(std::string_view jsonStr) {
     readEach(file, "Target", [&](const Json& element) {
         targetList.push_back({.targetId = readInt(element, "TT"), .targetValue = readInt(element, "TV")});
     });
+    if (targetList.size() > GameDefine::TARGET_COUNT)
+        throw LevelFileError(platform::concat("Target: a level has up to ", GameDefine::TARGET_COUNT,
+                                              " targets, not ", targetList.size()));
     CheckTarget();
     CreateLinkDic();
     readScreens(file);

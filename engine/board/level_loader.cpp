@@ -1,8 +1,10 @@
 #include "engine/board/level_loader.h"
 
+#include "engine/board/level_json.h"
 #include "engine/board/level_property_info.h"
 #include "engine/core/cipher.h"
 #include "engine/core/hooks.h"
+#include "platform/base/log.h"
 #include "platform/storage/encoding.h"
 #include "platform/storage/files.h"
 

@@ -9,6 +9,7 @@
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/pieces/kw_jewel.h"
 #include "engine/pieces/move_des_data.h"
+#include "platform/base/log.h"
 
 namespace engine {
 

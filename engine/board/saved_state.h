@@ -11,30 +11,14 @@ using namespace platform;
 class SavedState {
   public:
     SavedState() = default;
-    SavedState(std::initializer_list<std::pair<std::string_view, Value>> entries) {
-        for (const auto& [key, value] : entries) set(key, value);
-    }
+    SavedState(std::initializer_list<std::pair<std::string_view, Value>> entries);
 
     bool empty() const { return entries_.empty(); }
     bool has(std::string_view key) const { return find(key) != nullptr; }
-    const Value* find(std::string_view key) const {
-        for (const auto& [name, value] : entries_)
-            if (name == key) return &value;
-        return nullptr;
-    }
+    const Value* find(std::string_view key) const;
     // The whole number under the key, or the fallback when it is missing or of another kind.
-    int getInt(std::string_view key, int fallback) const {
-        const Value* value = find(key);
-        return value && value->isNumber() ? value->asInt() : fallback;
-    }
-    void set(std::string_view key, Value value) {
-        for (auto& [name, old] : entries_)
-            if (name == key) {
-                old = std::move(value);
-                return;
-            }
-        entries_.emplace_back(key, std::move(value));
-    }
+    int getInt(std::string_view key, int fallback) const;
+    void set(std::string_view key, Value value);
     void clear() { entries_.clear(); }
     const ValueMap& entries() const { return entries_; }
 

@@ -13,7 +13,7 @@
 
 #include "engine/core/game_enum.h"
 #include "engine/core/singleton.h"
-#include "platform/storage/json.h"
+#include "platform/storage/json_forward.h"
 
 namespace engine {
 

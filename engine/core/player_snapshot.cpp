@@ -5,6 +5,7 @@
 #include "engine/core/vavara_zodada_data.h"
 #include "platform/base/log.h"
 #include "platform/base/text.h"
+#include "platform/storage/json.h"
 
 namespace engine {
 

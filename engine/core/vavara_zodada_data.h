@@ -16,7 +16,7 @@
 #include "engine/core/game_enum.h"
 #include "engine/core/stored_value.h"
 #include "platform/base/clock.h"
-#include "platform/storage/json.h"
+#include "platform/storage/json_forward.h"
 
 namespace engine {
 

@@ -6,6 +6,7 @@
 #include "engine/core/hooks.h"
 #include "platform/services/device.h"
 #include "platform/services/http.h"
+#include "platform/storage/json.h"
 
 namespace engine {
 

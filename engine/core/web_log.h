@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "engine/core/singleton.h"
-#include "platform/storage/json.h"
+#include "platform/storage/json_forward.h"
 
 namespace engine {
 

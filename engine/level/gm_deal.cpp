@@ -12,6 +12,7 @@
 #include "engine/level/level_save_data.h"
 #include "engine/level/robots.h"
 #include "engine/pieces/moving_jewel_manager.h"
+#include "platform/base/log.h"
 #include "platform/base/random.h"
 #include "platform/storage/settings.h"
 

@@ -3,6 +3,7 @@
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
 #include "engine/pieces/move_des_data.h"
+#include "platform/base/log.h"
 
 namespace engine {
 

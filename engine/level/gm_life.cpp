@@ -13,6 +13,7 @@
 #include "engine/level/robots.h"
 #include "engine/pieces/item_statistics.h"
 #include "engine/pieces/kw_jewel_drop_manager.h"
+#include "platform/base/log.h"
 
 namespace engine {
 

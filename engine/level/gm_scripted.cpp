@@ -3,6 +3,7 @@
 #include "engine/core/engine_config.h"
 #include "engine/core/hooks.h"
 #include "engine/level/game_manager.h"
+#include "platform/base/log.h"
 #include "platform/motion/tween.h"
 
 namespace engine {

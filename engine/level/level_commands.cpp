@@ -3,6 +3,7 @@
 #include "engine/level/game_manager.h"
 #include "engine/level/play_new_scene_objs.h"
 #include "platform/base/clock.h"
+#include "platform/base/log.h"
 #include "platform/driver/driver.h"
 
 namespace engine {

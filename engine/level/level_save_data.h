@@ -16,6 +16,7 @@
 #include "engine/core/ordered_map.h"
 #include "engine/core/singleton.h"
 #include "engine/core/stored_value.h"
+#include "platform/storage/json.h"
 
 namespace engine {
 

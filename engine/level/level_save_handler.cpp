@@ -9,6 +9,7 @@
 #include "engine/level/level_save_data.h"
 #include "engine/pieces/item_statistics.h"
 #include "platform/app/application.h"
+#include "platform/base/log.h"
 #include "platform/base/text.h"
 #include "platform/storage/file_writer.h"
 #include "platform/storage/files.h"

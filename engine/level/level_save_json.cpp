@@ -1,6 +1,7 @@
 #include "engine/board/grid.h"
 #include "engine/board/item_configs.h"
 #include "engine/level/level_save_data.h"
+#include "platform/base/log.h"
 
 namespace engine {
 

@@ -5,6 +5,7 @@
 
 #include "engine/board/kw_map_data.h"
 #include "engine/core/event_system.h"
+#include "platform/base/log.h"
 
 namespace engine {
 

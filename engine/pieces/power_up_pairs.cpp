@@ -7,6 +7,7 @@
 #include "engine/level/piece_previews.h"
 #include "engine/pieces/cell_locks.h"
 #include "engine/pieces/jewel_shorthands.h"
+#include "platform/base/log.h"
 
 namespace engine {
 

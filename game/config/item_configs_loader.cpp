@@ -4,6 +4,7 @@
 #include "engine/core/hooks.h"
 #include "engine/core/table_file.h"
 #include "game/config/item_config_factory.h"
+#include "platform/base/log.h"
 #include "platform/base/text.h"
 #include "tables/ItemConfig_generated.h"
 #include "tables/ToolItemConfig_generated.h"

@@ -14,10 +14,10 @@ void LevelResMan::Load(std::string_view filePath, bool isEditor) {
         const auto fields = platform::split(line, '\t');
         if (fields.size() != 2) continue;
         int id;
-        if (readNumbers(std::span(fields).first(1), {&id, 1}))
-            levelResDict.emplace(id, platform::format("lev_{0}", id));
-        else
+        if (!readNumbers(std::span(fields).first(1), {&id, 1}))
             platform::logError(filePath, ": no level number, line left out: ", line);
+        else if (!levelResDict.emplace(id, platform::format("lev_{0}", id)).second)
+            platform::logError(filePath, ": a second level ", id, ", line left out: ", line);
     }
     for (const auto& [id, res] : levelResDict) _levelIdList.push_back(id);
 }

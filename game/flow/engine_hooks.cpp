@@ -18,6 +18,7 @@
 #include "game/online/fire_base_ab_version.h"
 #include "game/online/fire_base_database_handle.h"
 #include "game/online/kw_account.h"
+#include "platform/base/log.h"
 #include "platform/services/device.h"
 
 namespace game {

@@ -12,7 +12,7 @@
 #include "engine/core/singleton.h"
 #include "engine/core/stored_value.h"
 #include "game/boosters/props.h"
-#include "platform/storage/json.h"
+#include "platform/storage/json_forward.h"
 
 namespace engine {
 struct UserEndData;

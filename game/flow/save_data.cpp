@@ -14,6 +14,7 @@
 #include "platform/base/log.h"
 #include "platform/base/text.h"
 #include "platform/services/device.h"
+#include "platform/storage/json.h"
 
 namespace game {
 

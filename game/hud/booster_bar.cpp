@@ -7,6 +7,7 @@
 #include "game/boosters/props_award_ctrl.h"
 #include "game/flow/rozoza_dori_data.h"
 #include "game/ui/localization.h"
+#include "platform/base/log.h"
 #include "platform/drawing/camera.h"
 #include "platform/drawing/dimmer.h"
 

@@ -4,6 +4,7 @@
 #include "engine/core/engine_asset_manager.h"
 #include "engine/level/game_manager.h"
 #include "game/flow/rozoza_dori_data.h"
+#include "platform/base/log.h"
 
 namespace game {
 

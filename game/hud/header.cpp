@@ -12,6 +12,7 @@
 #include "game/hud/loading_board.h"
 #include "game/ui/popup_create.h"
 #include "game/ui/popup_manager.h"
+#include "platform/base/log.h"
 #include "platform/drawing/canvas.h"
 
 namespace game {

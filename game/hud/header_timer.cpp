@@ -3,6 +3,7 @@
 #include "engine/board/kw_map_data.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/level_save_data.h"
+#include "platform/base/log.h"
 
 namespace game {
 

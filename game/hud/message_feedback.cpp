@@ -2,6 +2,7 @@
 
 #include "engine/level/game_manager.h"
 #include "game/ui/localization.h"
+#include "platform/base/log.h"
 
 namespace game {
 

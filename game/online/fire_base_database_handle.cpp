@@ -5,6 +5,7 @@
 #include "game/online/third_part_login.h"
 #include "platform/app/frame_loop.h"
 #include "platform/base/text.h"
+#include "platform/storage/json.h"
 
 namespace game {
 

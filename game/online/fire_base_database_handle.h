@@ -7,7 +7,7 @@
 #include <string_view>
 
 #include "engine/core/singleton.h"
-#include "platform/storage/json.h"
+#include "platform/storage/json_forward.h"
 
 namespace game {
 

@@ -9,7 +9,7 @@
 #include <vector>
 
 #include "platform/base/clock.h"
-#include "platform/storage/json.h"
+#include "platform/storage/json_forward.h"
 
 namespace game::Kw_GetInfoFromS2C {
 

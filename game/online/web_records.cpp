@@ -3,6 +3,7 @@
 #include "engine/board/game_define.h"
 #include "engine/core/enum_names.h"
 #include "engine/core/web_log.h"
+#include "platform/storage/json.h"
 
 namespace game {
 

@@ -6,7 +6,7 @@
 
 #include "engine/core/game_enum.h"
 #include "engine/level/reports.h"
-#include "platform/storage/json.h"
+#include "platform/storage/json_forward.h"
 
 namespace game::WebRecords {
 

@@ -18,7 +18,7 @@
 namespace platform {
 namespace {
 
-constexpr uint16_t worldView = 0, canvasView = 1, screenView = 2;  // of each camera in turn
+[[maybe_unused]] constexpr uint16_t worldView = 0, canvasView = 1, screenView = 2;  // of each camera in turn
 
 Vec2 band{-0.008f, 1.008f};
 

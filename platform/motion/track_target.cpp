@@ -26,8 +26,8 @@ constexpr Row rows[] = {
 };
 
 int partsOfField(const FieldInfo& field) {
-    if (field.isList) return 0;
-    switch (field.kind) {
+    if (field.isList()) return 0;
+    switch (field.kind()) {
         case Value::Kind::boolean:
         case Value::Kind::integer:
         case Value::Kind::number:
@@ -111,7 +111,7 @@ int partsOf(const Track& track) {
 
 bool isSwitch(const Track& track) {
     return track.kind == TrackKind::active || track.kind == TrackKind::picture ||
-           (track.kind == TrackKind::field && track.field->kind == Value::Kind::boolean);
+           (track.kind == TrackKind::field && track.field->kind() == Value::Kind::boolean);
 }
 
 void readTrackValue(std::string_view text, Track& track, int parts, float* numbers) {
@@ -217,7 +217,7 @@ void TrackTarget::write(const float* n) const {
         case TrackKind::picture:
             return;
         case TrackKind::field:
-            switch (field->kind) {
+            switch (field->kind()) {
                 case Value::Kind::boolean:
                     return field->set(*component, n[0] >= 0.5f);
                 case Value::Kind::integer:

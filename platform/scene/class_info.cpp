@@ -32,26 +32,86 @@ std::vector<std::string_view> words(std::string_view text) {
 
 }  // namespace
 
-void ClassInfo::enroll(const char* name, const ClassInfo* base, uint32_t calls) {
-    name_ = name;
-    base_ = base;
-    calls_ = calls;
-    if (base) {
-        ancestors_ = base->ancestors_;
-        depth_ = base->depth_ + 1;
-    }
-    ancestors_.push_back(this);
-    if (!registry().emplace(name_, this).second) fail(concat("Two component classes are called ", name));
-}
-
 void ClassInfo::add(FieldInfo added) {
-    if (field(added.name)) fail(concat("The class ", name_, " has two fields called ", added.name));
+    if (!added.name.empty() && field(added.name))
+        fail(concat("The class ", name_, " has two fields called ", added.name));
     fields_.push_back(std::move(added));
 }
 
-void ClassInfo::finish() {
-    if (base_) copied_ = base_->copied_;
-    for (const FieldInfo& field : fields_) copied_.push_back(&field);
+ClassInfo& ClassDescription::enroll(const char* name, const ClassInfo* base, uint32_t calls,
+                                    Component* (*make)()) {
+    ClassInfo& info = *new ClassInfo;  // lives as long as the program
+    info.name_ = name;
+    info.base_ = base;
+    info.calls_ = calls;
+    info.make_ = make;
+    if (base) {
+        info.ancestors_ = base->ancestors_;
+        info.depth_ = base->depth_ + 1;
+    }
+    info.ancestors_.push_back(&info);
+    if (!registry().emplace(info.name_, &info).second)
+        fail(concat("Two component classes are called ", name));
+    return info;
+}
+
+void ClassDescription::finish() {
+    if (info_.base_) info_.copied_ = info_.base_->copied_;
+    for (const FieldInfo& field : info_.fields_) info_.copied_.push_back(&field);
+}
+
+void ClassDescription::addField(std::string_view name, const FieldOperations& type, Find find,
+                                MemberBits member) {
+    FieldInfo field;
+    field.name = name;
+    field.type_ = &type;
+    field.find_ = find;
+    field.member_ = member;
+    info_.add(std::move(field));
+}
+
+void ClassDescription::addProperty(std::string_view name, const FieldOperations& type, Getter getter,
+                                   Setter setter) {
+    FieldInfo field;
+    field.name = name;
+    field.type_ = &type;
+    field.getter_ = std::move(getter);
+    field.setter_ = std::move(setter);
+    info_.add(std::move(field));
+}
+
+void ClassDescription::addOperation(std::string_view name, Value::Kind argument, Call call,
+                                    const MethodBits& method) {
+    OperationInfo operation;
+    operation.name = name;
+    operation.argument = argument;
+    operation.call_ = call;
+    operation.method_ = method;
+    info_.operations_.push_back(std::move(operation));
+}
+
+void ClassDescription::allow(Choices choices) { info_.fields_.back().choices = std::move(choices); }
+
+Value FieldInfo::get(const Component& component) const {
+    if (getter_) return getter_(component);
+    return type_->get(find_(const_cast<Component&>(component), member_));
+}
+
+void FieldInfo::set(Component& component, const Value& value) const {
+    if (setter_) return setter_(component, value);
+    type_->set(find_(component, member_), value);
+}
+
+void FieldInfo::read(Component& component, std::string_view text, const TextContext& context) const {
+    TextContext own = context;
+    own.choices = &choices;
+    if (setter_) return setter_(component, type_->parse(text, own));
+    type_->read(find_(component, member_), text, own);
+}
+
+void FieldInfo::copy(const Component& from, Component& to, const Relink& relink) const {
+    if (setter_) return setter_(to, getter_(from));
+    type_->copy(find_(const_cast<Component&>(from), member_), find_(to, member_), relink);
 }
 
 const FieldInfo* ClassInfo::field(std::string_view name) const {
@@ -178,5 +238,17 @@ Ref<Object> FieldType<Ref<Object>>::fromValue(const Value& value) { return value
 void FieldType<Ref<Object>>::relink(Ref<Object>& value, const Relink& relink) {
     if (Object* found = value.get()) value = static_cast<Object*>(relink(found));
 }
+
+template const FieldOperations& fieldOperations<bool>();
+template const FieldOperations& fieldOperations<int>();
+template const FieldOperations& fieldOperations<float>();
+template const FieldOperations& fieldOperations<std::string>();
+template const FieldOperations& fieldOperations<Vec2>();
+template const FieldOperations& fieldOperations<Color>();
+template const FieldOperations& fieldOperations<Picture>();
+template const FieldOperations& fieldOperations<Template>();
+template const FieldOperations& fieldOperations<Ref<Object>>();
+template const FieldOperations& fieldOperations<std::vector<Ref<Object>>>();
+template const FieldOperations& fieldOperations<std::vector<Picture>>();
 
 }  // namespace platform

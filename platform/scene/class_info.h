@@ -13,6 +13,9 @@
 //   }
 #pragma once
 
+#include <array>
+#include <bit>
+#include <cstddef>
 #include <functional>
 #include <string>
 #include <string_view>
@@ -36,23 +39,49 @@ enum CallMask : uint32_t {
     callsSceneLoaded = 64,
 };
 
-struct FieldInfo {
-    std::string name;                      // empty for run-time state that only clones take over
-    Value::Kind kind = Value::Kind::none;  // of one element, for lists
-    bool isList = false;
-    AssetKind asset = AssetKind::none;
-    const ClassInfo& (*component)() = nullptr;  // for references to components: the class they must have
-    Choices choices;                            // for enumerations: the words a template may write
-    std::function<Value(const Component&)> get;
-    std::function<void(Component&, const Value&)> set;                                // throws ValueError
-    std::function<void(Component&, std::string_view text, const TextContext&)> read;  // the same
-    std::function<void(const Component& from, Component& to, const Relink&)> copy;
+// Pointers to members and methods, kept without their type.
+using MemberBits = std::ptrdiff_t;
+using MethodBits = std::array<std::ptrdiff_t, 2>;
+
+class FieldInfo {
+  public:
+    std::string name;  // empty for run-time state that only clones take over
+    Choices choices;   // for enumerations: the words a template may write
+
+    Value::Kind kind() const { return type_->kind; }  // of one element, for lists
+    bool isList() const { return type_->isList; }
+    AssetKind asset() const { return type_->asset; }
+
+    Value get(const Component& component) const;
+    // These two throw ValueError.
+    void set(Component& component, const Value& value) const;
+    void read(Component& component, std::string_view text, const TextContext& context) const;
+    void copy(const Component& from, Component& to, const Relink& relink) const;
+
+  private:
+    friend class ClassDescription;
+
+    const FieldOperations* type_ = nullptr;
+    // A member: a pointer to it, as bits, and what finds it in a component by that.
+    void* (*find_)(Component&, MemberBits) = nullptr;
+    MemberBits member_{};
+    // Or a property.
+    std::function<Value(const Component&)> getter_;
+    std::function<void(Component&, const Value&)> setter_;
 };
 
-struct OperationInfo {
+class OperationInfo {
+  public:
     std::string name;
     Value::Kind argument = Value::Kind::none;  // none, text, integer or number
-    std::function<void(Component&, const Value&)> call;
+
+    void call(Component& component, const Value& value) const { call_(component, method_, value); }
+
+  private:
+    friend class ClassDescription;
+
+    void (*call_)(Component&, const MethodBits&, const Value&) = nullptr;
+    MethodBits method_{};
 };
 
 class ClassInfo {
@@ -79,12 +108,9 @@ class ClassInfo {
     static std::vector<const ClassInfo*> all();
 
   private:
-    template <class T>
-    friend class ClassBuilder;
+    friend class ClassDescription;
 
     void add(FieldInfo field);
-    void enroll(const char* name, const ClassInfo* base, uint32_t calls);
-    void finish();
 
     std::string name_;
     const ClassInfo* base_ = nullptr;
@@ -97,24 +123,42 @@ class ClassInfo {
     std::vector<OperationInfo> operations_;
 };
 
+// What all builders share: a class's description without its type.
+class ClassDescription {
+  protected:
+    using Find = void* (*)(Component&, MemberBits);
+    using Call = void (*)(Component&, const MethodBits&, const Value&);
+    using Getter = std::function<Value(const Component&)>;
+    using Setter = std::function<void(Component&, const Value&)>;
+
+    explicit ClassDescription(ClassInfo& info) : info_(info) {}
+    static ClassInfo& enroll(const char* name, const ClassInfo* base, uint32_t calls, Component* (*make)());
+    void finish();
+
+    void addField(std::string_view name, const FieldOperations& type, Find find, MemberBits member);
+    void addProperty(std::string_view name, const FieldOperations& type, Getter getter, Setter setter);
+    void addOperation(std::string_view name, Value::Kind argument, Call call, const MethodBits& method);
+    void allow(Choices choices);  // in the field added last
+
+    ClassInfo& info_;
+};
+
 // Handed to DESCRIBE as `c`. Members may be of these types: bool, whole numbers, enumerations, fractions,
 // text, Vec2, Vec3, Color, Ref<Object>, Ref of a component class, assets, Binding, and std::vector of any of
 // them; platform/scene/field_types.h says how others take part.
 template <class T>
-class ClassBuilder {
+class ClassBuilder : private ClassDescription {
   public:
     // Written in templates under this name, copied to clones.
     template <class C, class M>
-    ClassBuilder& field(std::string_view name, M C::*member) {
-        return field(name, member, {});
-    }
+    ClassBuilder& field(std::string_view name, M C::*member);
     // An enumeration whose values templates write as words.
     template <class C, class M>
     ClassBuilder& field(std::string_view name, M C::*member, Choices choices);
     // A property that acts when it is set: member functions, or functions that take the component first.
     // Copied to clones through both.
     template <class Get, class Set>
-    ClassBuilder& property(std::string_view name, Get get, Set set, Choices choices = {});
+    ClassBuilder& property(std::string_view name, Get get, Set set);
     // Run-time state that a clone of a live object needs; templates can't set it. Any type that copies.
     template <class C, class M>
     ClassBuilder& cloned(M C::*member);
@@ -130,8 +174,11 @@ class ClassBuilder {
                                   void (*describe)(ClassBuilder&));
 
   private:
-    ClassInfo& info_;
-    explicit ClassBuilder(ClassInfo& info) : info_(info) {}
+    using ClassDescription::ClassDescription;
+    template <class M>
+    static void* find(Component& c, MemberBits member) {
+        return &(static_cast<T&>(c).*std::bit_cast<M T::*>(member));
+    }
 };
 
 }  // namespace platform

@@ -27,8 +27,8 @@ ContentCheck::ContentCheck(Check check) { checks().push_back(std::move(check)); 
 ContentCheck::ContentCheck(AssetKind kind, std::string what, bool (*exists)(std::string_view name))
     : ContentCheck([=](std::span<const WrittenField> fields) {
           for (const WrittenField& field : fields) {
-              if (field.field->asset != kind) continue;
-              for (const std::string_view part : split(field.text, field.field->isList ? ';' : '\0')) {
+              if (field.field->asset() != kind) continue;
+              for (const std::string_view part : split(field.text, field.field->isList() ? ';' : '\0')) {
                   const std::string_view name = trim(part);
                   if (!name.empty() && !exists(name)) field.fault(concat("there is no ", what, " ", name));
               }

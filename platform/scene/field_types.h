@@ -172,4 +172,68 @@ struct FieldType<std::vector<T>> {
     }
 };
 
+// What the descriptions of all classes share about one type of field; members come as plain pointers. Of a
+// type that only clones take over, there is nothing but `copy`.
+struct FieldOperations {
+    Value::Kind kind = Value::Kind::none;  // of one element, for lists
+    bool isList = false;
+    AssetKind asset = AssetKind::none;
+    Value (*get)(const void* member) = nullptr;
+    void (*set)(void* member, const Value&) = nullptr;                                // throws ValueError
+    void (*read)(void* member, std::string_view text, const TextContext&) = nullptr;  // the same
+    Value (*parse)(std::string_view text, const TextContext&) = nullptr;              // the same
+    void (*copy)(const void* from, void* to, const Relink&) = nullptr;
+};
+
+// Every source file that describes a class uses these: they stay out of line, and those for common types are
+// made once, in class_info.cpp.
+template <class M>
+const FieldOperations& fieldOperations();
+template <class M>
+void copyMember(const void* from, void* to, const Relink& relink);
+
+template <class M>
+void copyMember(const void* from, void* to, const Relink& relink) {
+    M& value = *static_cast<M*>(to);
+    value = *static_cast<const M*>(from);
+    if constexpr (requires { FieldType<M>::relink(value, relink); }) FieldType<M>::relink(value, relink);
+}
+
+template <class M>
+const FieldOperations& fieldOperations() {
+    using Type = FieldType<M>;
+    static constexpr FieldOperations operations = [] {
+        FieldOperations made;
+        made.kind = Type::kind;
+        made.isList = requires { Type::isList; };
+        if constexpr (requires { Type::assetKind; }) made.asset = Type::assetKind;
+        if constexpr (requires { Type::Element::assetKind; }) made.asset = Type::Element::assetKind;
+        made.get = [](const void* member) { return Type::toValue(*static_cast<const M*>(member)); };
+        made.set = [](void* member, const Value& value) {
+            *static_cast<M*>(member) = Type::fromValue(value);
+        };
+        made.read = [](void* member, std::string_view text, const TextContext& context) {
+            *static_cast<M*>(member) = Type::read(text, context);
+        };
+        made.parse = [](std::string_view text, const TextContext& context) {
+            return Type::toValue(Type::read(text, context));
+        };
+        made.copy = &copyMember<M>;
+        return made;
+    }();
+    return operations;
+}
+
+extern template const FieldOperations& fieldOperations<bool>();
+extern template const FieldOperations& fieldOperations<int>();
+extern template const FieldOperations& fieldOperations<float>();
+extern template const FieldOperations& fieldOperations<std::string>();
+extern template const FieldOperations& fieldOperations<Vec2>();
+extern template const FieldOperations& fieldOperations<Color>();
+extern template const FieldOperations& fieldOperations<Picture>();
+extern template const FieldOperations& fieldOperations<Template>();
+extern template const FieldOperations& fieldOperations<Ref<Object>>();
+extern template const FieldOperations& fieldOperations<std::vector<Ref<Object>>>();
+extern template const FieldOperations& fieldOperations<std::vector<Picture>>();
+
 }  // namespace platform

@@ -22,6 +22,28 @@ namespace {
 
 }  // namespace
 
+Value::Value() noexcept = default;
+Value::Value(const Value& other) = default;
+Value::Value(Value&& other) noexcept = default;
+Value& Value::operator=(const Value& other) = default;
+Value& Value::operator=(Value&& other) noexcept = default;
+Value::~Value() = default;
+
+Value::Value(bool value) : data_(value) {}
+Value::Value(int64_t value) : data_(value) {}
+Value::Value(double value) : data_(value) {}
+Value::Value(std::string_view text) : data_(std::string(text)) {}
+Value::Value(std::string text) : data_(std::move(text)) {}
+Value::Value(Vec2 v) : data_(v) {}
+Value::Value(Vec3 v) : data_(v) {}
+Value::Value(Color c) : data_(c) {}
+Value::Value(ValueList list) : data_(std::make_shared<ValueList>(std::move(list))) {}
+Value::Value(ValueMap map) : data_(std::make_shared<ValueMap>(std::move(map))) {}
+Value::Value(Ref<Object> object) : data_(object) {}
+Value::Value(Ref<Component> component) : data_(component) {}
+Value::Value(AnyAsset asset) : data_(asset) {}
+Value::Value(SharedRecord record) : data_(std::move(record)) {}
+Value::Value(Callback callback) : data_(std::make_shared<Callback>(std::move(callback))) {}
 Value::Value(const Object* object) : data_(Ref<Object>(object)) {}
 Value::Value(const Component* component) : data_(Ref<Component>(component)) {}
 

@@ -69,33 +69,40 @@ class Value {
         callback
     };
 
-    Value() = default;
-    Value(std::nullptr_t) {}
-    Value(bool value) : data_(value) {}
-    template <class T, std::enable_if_t<
-                           (std::is_integral_v<T> || std::is_enum_v<T>)&&!std::is_same_v<T, bool>, int> = 0>
-    Value(T value) : data_(int64_t(value)) {}
-    template <class T, std::enable_if_t<std::is_floating_point_v<T>, int> = 0>
-    Value(T value) : data_(double(value)) {}
-    Value(const char* text) : data_(std::string(text)) {}
-    Value(std::string_view text) : data_(std::string(text)) {}
-    Value(std::string text) : data_(std::move(text)) {}
-    Value(Vec2 v) : data_(v) {}
-    Value(Vec3 v) : data_(v) {}
-    Value(Color c) : data_(c) {}
-    Value(ValueList list) : data_(std::make_shared<ValueList>(std::move(list))) {}
-    Value(ValueMap map) : data_(std::make_shared<ValueMap>(std::move(map))) {}
-    Value(Ref<Object> object) : data_(object) {}
-    Value(Ref<Component> component) : data_(component) {}
+    // Out of line, since every source file of the game makes and copies values.
+    Value() noexcept;
+    Value(const Value& other);
+    Value(Value&& other) noexcept;
+    Value& operator=(const Value& other);
+    Value& operator=(Value&& other) noexcept;
+    ~Value();
+
+    Value(std::nullptr_t) : Value() {}
+    Value(bool value);
+    Value(int64_t value);
+    Value(double value);
+    template <class T, std::enable_if_t<std::is_integral_v<T> || std::is_enum_v<T>, int> = 0>
+    Value(T value) : Value(int64_t(value)) {}
+    Value(float value) : Value(double(value)) {}
+    Value(const char* text) : Value(std::string_view(text)) {}
+    Value(std::string_view text);
+    Value(std::string text);
+    Value(Vec2 v);
+    Value(Vec3 v);
+    Value(Color c);
+    Value(ValueList list);
+    Value(ValueMap map);
+    Value(Ref<Object> object);
+    Value(Ref<Component> component);
     Value(const Object* object);
     Value(const Component* component);
     template <class T>
-    Value(const Ref<T>& component) : data_(Ref<Component>(component)) {}
-    Value(AnyAsset asset) : data_(asset) {}
+    Value(const Ref<T>& component) : Value(Ref<Component>(component)) {}
+    Value(AnyAsset asset);
     template <class T>
-    Value(const std::shared_ptr<T>& record) : data_(SharedRecord(record)) {}
-    Value(SharedRecord record) : data_(std::move(record)) {}
-    Value(Callback callback) : data_(std::make_shared<Callback>(std::move(callback))) {}
+    Value(const std::shared_ptr<T>& record) : Value(SharedRecord(record)) {}
+    Value(SharedRecord record);
+    Value(Callback callback);
 
     Kind kind() const { return Kind(data_.index()); }
     bool isNone() const { return kind() == Kind::none; }

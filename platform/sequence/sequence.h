@@ -11,9 +11,7 @@
 //
 // A sequence ends at the moment its host's object is deactivated or destroyed, but a running stretch always
 // goes on to its next wait. Locals are destroyed when it is cut short, so guards give back what they hold. An
-// exception ends that sequence only and is logged. Build a braced struct or a capturing lambda that holds
-// texts, lists or shared records on a line of its own, not inside the co_await expression: the compiler would
-// destroy it twice.
+// exception ends that sequence only and is logged.
 #pragma once
 
 #include <coroutine>

@@ -1,13 +1,13 @@
-// JSON as the whole program reads and writes it: members keep their order, whole numbers stay whole.
+// JSON as the whole program reads and writes it.
 #pragma once
 
 #include <nlohmann/json.hpp>
 #include <optional>
 #include <string_view>
 
-namespace platform {
+#include "platform/storage/json_forward.h"
 
-using Json = nlohmann::ordered_json;
+namespace platform {
 
 // None, with one log line that names `origin`, the line and the reason, when the text is no JSON.
 std::optional<Json> parseJson(std::string_view text, std::string_view origin);

@@ -4,6 +4,7 @@
 
 #include "engine/board/cell_chain.h"
 #include "game/config/item_configs_loader.h"
+#include "platform/storage/json.h"
 #include "tests/platform/temp_folder.h"
 #include "tools/bake/levels/level.h"
 
@@ -135,6 +136,9 @@ TEST_F(Levels, FaultsAreToldWithTheirLine) {
         {"moves 20\nbelt 0,0 1,0\nboard\n  . _\n", "4: Belt right can't stand in the cell 1,0"},
         {"moves 20\ntargets red\nboard\n  .\n", "2: how many of \"red\"?"},
         {"moves 20\ntargets Crates 4\nboard\n  .\n", "2: there is no target \"Crates\""},
+        {"moves 20\ntargets red 4, red 5\nboard\n  .\n", "2: \"red\" stands there twice"},
+        {"moves 20\ntargets red 4, green 4, blue 4, pink 4, yellow 4\nboard\n  .\n",
+         "2: a level has up to 4 targets"},
         {"moves 20\ncolours red, green\nboard\n  .\n", "2: a board needs three colours or more"},
         {"moves 20\nmooves 3\nboard\n  .\n", "2: \"mooves\" isn't understood"},
         {"moves 20\nboard\n  .\n  .\n  .\n  .\n  .\n  .\n  .\n  .\n  .\n  .\n  .\n  .\n",

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/board/item_configs.h"
+#include "engine/board/level_json.h"
 #include "tests/engine/item_table.h"
 #include "tests/platform/log_lines.h"
 
@@ -126,6 +127,7 @@ TEST_F(LevelFile, ABadFileIsRefusedWithItsReason) {
         {"Base", {1, 2}, "Base: [1,2] is no object"},
         {"Base", {{"4_2", "1|2|3"}}, "Base: 4_2: \"1|2|3\" isn't the weights of six colours"},
         {"Target", {{{"TT", 10005}}}, "Target 1: TV is missing"},
+        {"Target", Json(5, {{"TT", 10005}, {"TV", 3}}), "Target: a level has up to 4 targets, not 5"},
         {"idList2", {10, 12, 777}, "idList2 3: there is no item 777"},
         {"idList2", "none", "idList2 is no list"},
         {"ExValue", {65536, 65537}, "ExValue: two values for one item"},
@@ -142,7 +144,7 @@ TEST_F(LevelFile, ABadFileIsRefusedWithItsReason) {
         Json file = small();
         Teleporterconf record;  // in the place of a chain's
         record.dataType = topJewel;
-        file["DynamicList"] = {record.GetJsonDict()};
+        file["DynamicList"] = Json::array({record.GetJsonDict()});
         if (wrong.value.is_null())
             file.erase(wrong.key);
         else

@@ -6,6 +6,7 @@
 #include "engine/board/level_summary.h"
 #include "engine/core/cipher.h"
 #include "platform/storage/encoding.h"
+#include "platform/storage/json.h"
 #include "tests/engine/item_table.h"
 #include "tests/platform/log_lines.h"
 #include "tests/platform/temp_folder.h"

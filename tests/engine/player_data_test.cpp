@@ -8,6 +8,7 @@
 #include "engine/core/kw_game_data.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "platform/services/scripted_device.h"
+#include "platform/storage/json.h"
 #include "tests/platform/temp_folder.h"
 #include "tests/platform/world_fixture.h"
 

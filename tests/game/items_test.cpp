@@ -9,6 +9,7 @@
 #include "engine/pieces/kw_jewel.h"
 #include "game/config/item_config_factory.h"
 #include "game/config/item_records.h"
+#include "platform/storage/json.h"
 #include "tests/platform/log_lines.h"
 #include "tests/platform/world_fixture.h"
 

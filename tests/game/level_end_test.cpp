@@ -8,6 +8,7 @@
 #include "game/shop/game_func.h"
 #include "game/ui/popup_create.h"
 #include "game/ui/popup_manager.h"
+#include "platform/base/text.h"
 #include "platform/drawing/text.h"
 #include "platform/ui/button.h"
 #include "tests/game/started_game.h"

@@ -58,7 +58,7 @@ TEST_F(SettingsWindow, OffersWhatThereIs) {
 }
 
 TEST_F(SettingsWindow, WritesToTheSupport) {
-    const auto lines = [this] {
+    const auto lines = [] {
         openSettings().get<UISettingsPopup>()->SendEmail();
         const std::string& mail = static_cast<ScriptedDevice&>(Device::shared()).opened.back();
         int breaks = 0;

@@ -12,6 +12,7 @@
 #include "game/hud/header_moves.h"
 #include "platform/app/application.h"
 #include "platform/app/frame_loop.h"
+#include "platform/base/log.h"
 #include "platform/base/random.h"
 #include "platform/storage/files.h"
 #include "tools/autoplay/ai_move_manager.h"

@@ -4,6 +4,7 @@
 #include "engine/core/event_system.h"
 #include "engine/level/robots.h"
 #include "engine/pieces/kw_jewel.h"
+#include "platform/base/log.h"
 
 namespace tools {
 

@@ -1,5 +1,6 @@
 #include "tools/bake/levels/board.h"
 
+#include "platform/storage/json.h"
 #include "tools/bake/levels/text.h"
 
 namespace tools::levels {

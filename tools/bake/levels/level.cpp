@@ -66,8 +66,12 @@ void readTargets(N_LevelConfig& level, std::string_view text) {
         const auto [name, amount] = named(part, 0);
         if (amount < 1) throw Fault(concat("how many of \"", name, "\"?"));
         const int target = GameDefine::TARGET_ID_OFFSET + int(memberOf<GameEnum::TargetType>(name, "target"));
+        if (std::ranges::count(level.targetList, target, &engine::N_TargetConfig::targetId) > 0)
+            throw Fault(concat("\"", name, "\" stands there twice"));
         level.targetList.push_back({.targetId = target, .targetValue = amount});
     }
+    if (level.targetList.size() > GameDefine::TARGET_COUNT)
+        throw Fault(concat("a level has up to ", GameDefine::TARGET_COUNT, " targets"));
 }
 
 const std::map<std::string_view, void (*)(N_LevelConfig&, std::string_view)> settings = {

@@ -8,6 +8,7 @@
 #include <iostream>
 #include <map>
 
+#include "engine/board/level_json.h"
 #include "engine/core/table_file.h"
 #include "game/config/background_conf.h"
 #include "game/config/item_configs_loader.h"
@@ -55,10 +56,13 @@ class Baker {
             if (entry.path().extension() != ".level") continue;
             Faults faults(entry.path());
             if (const auto level = read(entry.path(), faults)) {
-                if (levels.emplace(level->id, level).second)
-                    write(*level, data_ / to, faults);
-                else
-                    faults.add(1, "there are two levels of this number");
+                const auto [other, isNew] = sourceOf_.emplace(data_ / to / fileOf(*level), entry.path());
+                if (isNew) {
+                    levels.emplace(level->id, level);
+                    write(*level, other->first, faults);
+                } else {
+                    faults.add(1, "its number is that of " + other->second.string() + ", too");
+                }
             }
             faults_ += faults.count();
         }
@@ -86,7 +90,11 @@ class Baker {
         return nullptr;
     }
 
-    static void write(N_LevelConfig level, const fs::path& folder, Faults& faults) {
+    static std::string fileOf(const N_LevelConfig& level) {
+        return platform::format("lev_{0}.json", level.id);
+    }
+
+    static void write(N_LevelConfig level, const fs::path& file, Faults& faults) {
         level.baseConfig.difficultyLevelGrade = 0;  // read from the list alone
         const std::string text = level.GetJsonStr();
         try {
@@ -94,8 +102,7 @@ class Baker {
         } catch (const engine::LevelFileError& error) {
             return faults.add(1, error.what());
         }
-        if (!platform::replaceFile(folder / platform::format("lev_{0}.json", level.id), text))
-            faults.add(1, "can't be written");
+        if (!platform::replaceFile(file, text)) faults.add(1, "can't be written");
     }
 
     void writeLists(const char* folder, const Levels& levels) {
@@ -113,6 +120,7 @@ class Baker {
 
     fs::path sources_, data_;
     Symbols common_;
+    std::map<fs::path, fs::path> sourceOf_;  // each level file that was made
     int faults_ = 0;
 };
 

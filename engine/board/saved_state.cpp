@@ -1,0 +1,29 @@
+#include "engine/board/saved_state.h"
+
+namespace engine {
+
+SavedState::SavedState(std::initializer_list<std::pair<std::string_view, Value>> entries) {
+    for (const auto& [key, value] : entries) set(key, value);
+}
+
+const Value* SavedState::find(std::string_view key) const {
+    for (const auto& [name, value] : entries_)
+        if (name == key) return &value;
+    return nullptr;
+}
+
+int SavedState::getInt(std::string_view key, int fallback) const {
+    const Value* value = find(key);
+    return value && value->isNumber() ? value->asInt() : fallback;
+}
+
+void SavedState::set(std::string_view key, Value value) {
+    for (auto& [name, old] : entries_)
+        if (name == key) {
+            old = std::move(value);
+            return;
+        }
+    entries_.emplace_back(key, std::move(value));
+}
+
+}  // namespace engine
