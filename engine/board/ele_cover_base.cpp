@@ -8,15 +8,15 @@ namespace engine {
 DESCRIBE(EleCoverBase) {}
 
 void EleCoverBase::Init(int c, int r, std::shared_ptr<N_ItemConfig> pItemConfig) {
+    LaidEle::Init(c, r, std::move(pItemConfig));
     col = c, row = r;
-    _itemConfig = std::move(pItemConfig);
-    object().setPosition({float(c), float(r)});
+    KwMapData::Instance().SetEleCoverBaseAtLocation(c, r, this);
     RestoreStateData();
 }
 
 void EleCoverBase::RestoreStateData() {
     if (!_itemConfig) return;
-    HitLives = _itemConfig->saveData.getInt("HitLives", HitLives);
+    HitLives = std::max(1, _itemConfig->saveData.getInt("HitLives", HitLives));
     _itemConfig->saveData.clear();
 }
 

@@ -80,24 +80,18 @@ std::unique_ptr<Item> Item::CreateInstance(std::shared_ptr<N_ItemConfig> itemCon
 void Item::Diaplay(int col, int row, const std::shared_ptr<DropPathInfo>& pathInfo, bool isSaveData) {
     if (itemConfig->isBlock || GameEnumFunc::IsJewelCase(itemType, tripleUpgrade)) {
         if (!itemConfig->IsPlaceHolder()) displayBlock(col, row);
-    } else if (itemType == itemType::ICE) {
+    } else if (itemConfig->dataType == GameEnum::itemDataType::bottomJewel) {
         displayGround(col, row);
     } else if (itemType == itemType::CIRRUS) {
         block = GetBlock(col, row);  // it places itself
-    } else if (itemType == itemType::SEWAGE) {
-        EventSystem::Instance().PushEvent("EVENT_LEVEL_SETSEWAGE", col, row, itemConfig);
     } else {
         displayPiece(col, row, pathInfo, isSaveData);
     }
 }
 
 void Item::displayGround(int col, int row) const {
-    Object* object = cloneAt(Template(itemConfig->prefab), {float(col), float(row), 1});
-    UnderGroundEle* element = object ? object->get<UnderGroundEle>() : nullptr;
-    if (!element) return;
-    element->column = col, element->row = row;
-    element->OnItemCreate(*itemConfig, itemType, dynamicV1);
-    KwMapData::Instance().SetUnderGroundAtLocation(col, row, element);
+    Object* object = itemConfig->prefab.empty() ? nullptr : clone(Template(itemConfig->prefab));
+    if (auto* element = object ? object->get<UnderGroundEle>() : nullptr) element->Init(col, row, itemConfig);
 }
 
 void Item::displayPiece(int col, int row, const std::shared_ptr<DropPathInfo>& pathInfo, bool isSaveData) {

@@ -46,6 +46,10 @@ void KwMapData::Init(int pId, int c, int r) {
     id = pId;
     col = c, row = r;
     ropeDict.clear();
+    underGroundMap.fill({});
+    coverMap.fill({});
+    PenguinCoverMap.fill({});
+    laidElements.clear();
     ClearGravityInfo();
     enableNoContinuousDrop = false;
     _lastDropColor.clear();

@@ -45,6 +45,7 @@ class KwMapData : public Singleton<KwMapData> {
     Grid<PenguinLocation> PenguinCoverMap;
     Grid<Ref<UnderGroundEle>> underGroundMap;
     Grid<Ref<EleCoverBase>> coverMap;
+    std::vector<Ref<LaidEle>> laidElements;  // all that lies under and over the cells; perhaps gone already
     OrderedMap<int, GravityInfo*> gravityDict;      // by cell key, in the order in which they were made
     OrderedMap<int, Ref<Rope>> ropeDict;            // by rope key
     std::vector<GravityInfo*> dropGravityInfoList;  // where new pieces enter
@@ -55,7 +56,7 @@ class KwMapData : public Singleton<KwMapData> {
     bool isLanded = false;
     int flyPowCount = 0;
     int ejectCount = 0;
-    int isDyeShooting = 0;  // drops of dye in the air; pieces wait for them
+    int isDyeShooting = 0;              // drops of dye in the air; pieces wait for them
     int eventCountSkipJewelUpdate = 0;  // pieces skip their fall
     int eventCountSkipJewelSwip = 0;    // swaps are refused
     int eventCountSkipNoMoveCheck = 0;  // no search for a board without moves

@@ -28,8 +28,7 @@ Level::Level(int levelNumber, GameEnum::levelCategory category)
     const int64_t milliseconds = Clock::shared().local().ticks / (DateTime::perSecond / 1000) % 1000;
     Random::shared().reseed(uint64_t(milliseconds));
 
-    // The game attaches its listeners here; what they make belongs to the new board.
-    map.underGroundMap.fill({});
+    // The game attaches its listeners here.
     EventSystem::Instance().PushSynchronizationEvent("EVENT_LEVEL_ON_CREATE", levData);
     levData->Init(levelNumber, levConfig);
     if (!KwMapDataDelegate::Instance().IsGameManagerNull()) levData->InitEle();

@@ -154,7 +154,7 @@ void LevelData::InitBySaveData() {
 void LevelData::initItem(GameEnum::itemDataType layer, int c, int r,
                          const std::shared_ptr<N_ItemConfig>& item) {
     if (layer == underground) {
-        for (const auto& listener : OnCreateUnderGround) listener(*item, c, r);
+        for (const auto& listener : OnCreateUnderGround) listener(item, c, r);
     } else if (layer == cover) {
         InitCover(c, r, item);
     } else if (layer == ropeVertical || layer == ropeHorizontal) {

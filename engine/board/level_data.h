@@ -60,7 +60,8 @@ class LevelData {
 
     // The game listens to these from "EVENT_LEVEL_ON_CREATE" on.
     std::vector<std::function<void(GameEnum::itemType, Block&)>> AfterCreateEle;
-    std::vector<std::function<void(const N_ItemConfig&, int col, int row)>> OnCreateUnderGround;
+    std::vector<std::function<void(const std::shared_ptr<N_ItemConfig>&, int col, int row)>>
+        OnCreateUnderGround;
 
     int row() const { return _row; }
     int col() const { return _col; }

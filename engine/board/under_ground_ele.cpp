@@ -1,7 +1,17 @@
 #include "engine/board/under_ground_ele.h"
 
+#include "engine/board/kw_map_data.h"
+
 namespace engine {
 
 DESCRIBE(UnderGroundEle) {}
+
+void UnderGroundEle::Init(int c, int r, std::shared_ptr<N_ItemConfig> pItemConfig) {
+    LaidEle::Init(c, r, std::move(pItemConfig));
+    column = c, row = r;
+    itemType = _itemConfig->itemType;
+    KwMapData::Instance().SetUnderGroundAtLocation(c, r, this);
+    SetStateData(_itemConfig->saveData);
+}
 
 }  // namespace engine

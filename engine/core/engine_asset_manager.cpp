@@ -67,6 +67,13 @@ Object* EngineAssetManager::GetGameObject(std::string_view key, bool getFromPool
     return made;
 }
 
+void EngineAssetManager::ShowEffect(std::string_view key, Vec3 position) {
+    Object* effect = GetGameObject(key, true);
+    if (!effect) return;
+    effect->setPosition(position);
+    effect->setActive(true);
+}
+
 Picture EngineAssetManager::GetSprite(std::string_view key) {
     const Picture picture(key);
     return Pictures::shared().has(picture) ? picture : Picture();

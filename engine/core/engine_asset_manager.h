@@ -34,10 +34,12 @@ class EngineAssetManager : public Singleton<EngineAssetManager> {
 
     // The template itself; none, with one log line, when no file has the key.
     Template GetPrefab(std::string_view key);
-    // A clone. From the pool it comes switched off, where and as it was left; one made for its user alone is as
-    // the template says. Either way it may be taken again from the moment it is switched off. None without a
-    // template.
+    // A clone. From the pool it comes switched off, where and as it was left; one made for its user alone is
+    // as the template says. Either way it may be taken again from the moment it is switched off. None without
+    // a template.
     Object* GetGameObject(std::string_view key, bool getFromPool);
+    // An effect from the pool, which begins there and goes back by itself.
+    void ShowEffect(std::string_view key, Vec3 position);
 
     // The picture of that name, or none: for names put together from data.
     static Picture GetSprite(std::string_view key);

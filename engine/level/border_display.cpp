@@ -1,5 +1,6 @@
 #include "engine/level/border_display.h"
 
+#include "engine/level/level_background_display.h"
 #include "platform/drawing/sprite_renderer.h"
 #include "platform/scene/world.h"
 
@@ -15,7 +16,7 @@ CellSet setOf(std::span<const KwVector2Int> cells) {
 
 Object& borderRoot() {
     Object* root = findObject("BorderRoot");
-    return root ? *root : createObject("BorderRoot");
+    return root ? *root : createObject("BorderRoot", LevelBackgroundDisplay::container());
 }
 
 }  // namespace

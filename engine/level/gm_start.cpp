@@ -39,7 +39,6 @@ void GameManager::StartGame() {
     initing_ = true;
     bus().PushSynchronizationEvent("EVENT_HIDE_AD_BANNER");
     map.createBySaveData = false;
-    map.coverMap.fill({});
     jewelDropManager->ClearDropSameColorDict();
     ItemStatistics::Clear();
     map.ComboCount = 0;

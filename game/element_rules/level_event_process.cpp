@@ -4,6 +4,7 @@
 #include "engine/level/game_audio.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/level_save_data.h"
+#include "game/element_rules/add_ele_playing.h"
 #include "game/element_rules/ele_manager.h"
 #include "game/online/fire_base_ab_version.h"
 
@@ -20,27 +21,15 @@ std::vector<const ElementEvents*>& tables() {
     return all;
 }
 
-void placeGround(const N_ItemConfig& item, int column, int row) {
-    if (!item.prefab.empty()) cloneAt(Template(item.prefab), {float(column), float(row), 0});
-}
-
 // Comes while the level is built, before any of its elements.
 void beginLevel(LevelEventProcess&, const Payload& p) {
     EleManager::Instance().Clear();
     LevelData& level = *p[0].as<LevelData>();
     level.AfterCreateEle.push_back(
         [](GameEnum::itemType type, Block& block) { EleManager::Instance().Add(type, block); });
-    level.OnCreateUnderGround.push_back(placeGround);
-}
-
-void placeCover(LevelEventProcess&, const Payload& p) {
-    const auto item = p[3].as<N_ItemConfig>();
-    Object* object = p[0].asObject();
-    auto* cover = object ? object->get<EleCoverBase>() : nullptr;
-    if (!cover) return;
-    cover->Init(p[1].asInt(), p[2].asInt(), item);
-    EleManager::Instance().Add(item->itemType, *cover);
-    KwMapData::Instance().SetEleCoverBaseAtLocation(p[1].asInt(), p[2].asInt(), cover);
+    level.OnCreateUnderGround.push_back([](const std::shared_ptr<N_ItemConfig>& item, int column, int row) {
+        AddElePlaying::Lay(item, column, row);
+    });
 }
 
 void afterMove(LevelEventProcess&, const Payload&) {
@@ -68,8 +57,9 @@ void saveSnapshot(LevelEventProcess&, const Payload&) {
 }
 
 const ElementEvents common = {
-    {"EVENT_LEVEL_ON_CREATE", beginLevel},   {"EVENT_ADD_COVER_GAMEOBJECT", placeCover},
-    {"EVENT_PROCESS_AFTER_MOVE", afterMove}, {"EVENT_AUDIO_JEWEL_COMBO", playCombo},
+    {"EVENT_LEVEL_ON_CREATE", beginLevel},
+    {"EVENT_PROCESS_AFTER_MOVE", afterMove},
+    {"EVENT_AUDIO_JEWEL_COMBO", playCombo},
     {"EVENT_LEVEL_SNAPSHOT", saveSnapshot},
 };
 

@@ -1,9 +1,7 @@
 #include "game/element_rules/remaining_work.h"
 
-#include "engine/board/block.h"
-#include "engine/board/level.h"
 #include "engine/level/kw_map_progress.h"
-#include "engine/pieces/kw_jewel.h"
+#include "game/element_rules/each_element.h"
 
 namespace game {
 
@@ -34,9 +32,9 @@ void count(itemType type, int amount) {
     if (amount > 0) Progress::specialEleDict[type] += amount;
 }
 
-void count(const EleBase* element, itemType type) {
+void count(const EleBase& element, itemType type) {
     const auto amount = size_t(type) < kindCount ? amounts()[size_t(type)] : nullptr;
-    if (element && amount) count(type, amount(*element));
+    if (amount) count(type, amount(element));
 }
 
 Progress::Targets takeStock(Level& level) {
@@ -52,20 +50,13 @@ Progress::Targets takeStock(Level& level) {
             Progress::targetEleDict[type] =
                 type == GameEnum::TargetType::LeavesSpread ? (left + 1) / 2 : left;
         }
-    for (int c = 0; c < level.Columns; ++c)
-        for (int r = 0; r < level.Rows; ++r) {
-            for (const Block* block :
-                 {level.GetMiddleBlockAtLocation(c, r), level.GetTopBlockAtLocation(c, r)})
-                if (block && block->GetCurPos() == KwVector2Int{c, r}) count(block, block->itemType);
-            if (const EleCoverBase* cover = map.GetEleCoverBaseAtLocation(c, r); cover && cover->itemConfig())
-                count(cover, cover->itemConfig()->itemType);
-            const Kw_Jewel* jewel = level.GetJewel(c, r, false);
-            if (!jewel) continue;
-            if (jewel->IsBlock()) count(jewel, jewel->itemConfig()->itemType);
-            if (jewel->GetShellIceLevel() > 0) count(itemType::ICESHELL, 1);
-            if (jewel->IsLilipad && !map.IsLevelType(GameEnum::TargetType::lilipad))
-                count(itemType::LILIPAD, 1);
-        }
+    eachElement(level, [&](const EleBase& element, itemType type) {
+        const auto* piece = dynamic_cast<const Kw_Jewel*>(&element);
+        if (!piece || piece->IsSpecialJewel()) count(element, type);
+        if (!piece) return;
+        if (piece->GetShellIceLevel() > 0) count(itemType::ICESHELL, 1);
+        if (piece->IsLilipad && !map.IsLevelType(GameEnum::TargetType::lilipad)) count(itemType::LILIPAD, 1);
+    });
     return Progress::targetEleDict;
 }
 

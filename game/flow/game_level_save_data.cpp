@@ -27,22 +27,16 @@ Json CustomSaveDataFun() {
     return data;
 }
 
-void save(LevelSaveData& data, const EleBase* element, KwVector2Int cell) {
-    if (const N_ItemConfig* item = element ? element->itemConfig().get() : nullptr)
-        data.AddElementSaveData(
-            item->dataType, ElementSaveData::CreateAElementSaveData(cell, *item, element->GetStateData()));
-}
-
-// Ground and covers; the rest of the board saves itself.
+// What lies under and over the cells; the rest of the board saves itself.
 void GameSaveDataFun(LevelSaveData& data) {
     if (const HeaderMoves* moves = HeaderMoves::current.get())
         data.Buy_addMoveCount_RECORD = moves->Buy_addMoveCount_RECORD;
-    const KwMapData& map = KwMapData::Instance();
-    for (int c = 0; c < map.col; ++c)
-        for (int r = 0; r < map.row; ++r) {
-            save(data, map.GetUnderGroundAtLocation(c, r), {c, r});
-            save(data, map.GetEleCoverBaseAtLocation(c, r), {c, r});
-        }
+    for (const Ref<LaidEle>& laid : KwMapData::Instance().laidElements) {
+        if (!laid || laid->IsGone()) continue;
+        const N_ItemConfig& item = *laid->itemConfig();
+        data.AddElementSaveData(item.dataType, ElementSaveData::CreateAElementSaveData(
+                                                   laid->GetCurPos(), item, laid->GetStateData()));
+    }
 }
 
 }  // namespace

@@ -28,7 +28,6 @@ class LevelHolder {
 
     void build(int number) {
         for (Kw_Jewel* jewel : pool.GetJewels()) jewel->object().setActive(false);
-        KwMapData::Instance().coverMap.fill({});
         level = nullptr;
         level = std::make_unique<Level>(number, GameEnum::levelCategory::normal);
         MoveDesData::Instance().ResetPieceMap();

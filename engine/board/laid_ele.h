@@ -1,0 +1,19 @@
+// The base of what lies under or over the cells of a board: ice, lawn, penguins, clouds, walls, bosses. The
+// level's file lays it there, or something brings it during play. KwMapData lists all of it, and the save of
+// a running level has it from there.
+#pragma once
+
+#include "engine/board/ele_base.h"
+
+namespace engine {
+
+class LaidEle : public EleBase {
+    COMPONENT(LaidEle, EleBase)
+  public:
+    // Puts it into its place. The configuration is shared with the level, not copied.
+    virtual void Init(int c, int r, std::shared_ptr<N_ItemConfig> pItemConfig);
+    // Broken or collected: its object only shows yet how it goes.
+    virtual bool IsGone() const { return false; }
+};
+
+}  // namespace engine

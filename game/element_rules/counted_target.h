@@ -1,0 +1,48 @@
+// Targets that show what lies on the board and what its elements are still going to bring: ice, clouds,
+// sewage. Each family says beside its own code how much its elements add, and calls Update when that changes;
+// nobody keeps a number.
+//
+//   static const CountedTarget clouds(TargetType::HighCloud, {itemType::HIGH_CLOUND});
+#pragma once
+
+#include <initializer_list>
+
+#include "engine/board/ele_base.h"
+#include "engine/level/settle_hold.h"
+
+namespace game {
+
+using namespace platform;
+
+class CountedTarget {
+  public:
+    using Amount = int (*)(const engine::EleBase& element);
+    CountedTarget(
+        engine::GameEnum::TargetType target, std::initializer_list<engine::GameEnum::itemType> types,
+        Amount amount = [](const engine::EleBase&) { return 1; });
+
+    static int wholePieces(const engine::EleBase& piece);  // an amount: 1 until it breaks
+
+    // Tells the top bar the present number. All of them are told when the board has been dealt.
+    static void Update(engine::GameEnum::TargetType target);
+
+    // Held from the moment in which an element leaves the board until what it brings lies there. The target
+    // counts it meanwhile, and the board doesn't come to rest.
+    class Coming {
+      public:
+        explicit Coming(engine::GameEnum::TargetType target);
+        Coming(const Coming&) = delete;
+        ~Coming() { takeBack(); }
+        void lies();  // it is there
+
+      private:
+        void takeBack();
+
+        engine::GameEnum::TargetType target_;
+        uint32_t generation_;
+        bool counted_ = true;
+        engine::SettleHold hold_;
+    };
+};
+
+}  // namespace game

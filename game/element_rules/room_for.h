@@ -1,0 +1,13 @@
+// Where there is room for what spreads over a board by itself: ice, clouds, lawn and sewage.
+#pragma once
+
+#include "engine/board/level.h"
+
+namespace game {
+
+bool roomFor(engine::GameEnum::itemType substance, const engine::Level& level, int column, int row);
+
+// The same, on the screen that is shown.
+bool roomInViewFor(engine::GameEnum::itemType substance, const engine::Level& level, int column, int row);
+
+}  // namespace game

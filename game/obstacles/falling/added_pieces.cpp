@@ -1,0 +1,15 @@
+// The falling things that others throw onto a board.
+#include "game/element_rules/add_ele_playing.h"
+
+namespace game {
+
+using engine::GameEnum::itemType;
+
+static const AddElePlaying lilipads(itemType::LILIPAD, [](int level) {
+    constexpr int byLevel[] = {103, 104, 1850};
+    return level < 0 || level > 2 ? 0 : byLevel[level];
+});
+static const AddElePlaying pumpkins(itemType::PUMPKIN, [](int) { return 2082; });
+static const AddElePlaying cookies(itemType::BearCookie, [](int) { return 2126; });
+
+}  // namespace game
