@@ -45,10 +45,21 @@ int numberOf(TargetType target) {
     return std::min(number, level.levData->GetVisiableGirdCount());
 }
 
+void show(TargetType target, int atLeast) {
+    const LevelTargetInfo* info = findValue(KwMapData::Instance().targetInfoDict, target);
+    if (!info || info->completed) return;
+    if (const int number = std::max(numberOf(target), atLeast); number != info->currentNum)
+        EventSystem::Instance().PushSynchronizationEvent("UPDATE_TARGET_NUMBER_DIRECT", target, number);
+}
+
+// A new level may ask for more than it begins with.
 const ElementEvents events = {
     {"EVENT_INITIAL_COMPLETE",
      [](LevelEventProcess&, const Payload&) {
-         for (const Row& row : rows()) CountedTarget::Update(row.target);
+         const KwMapData& map = KwMapData::Instance();
+         for (const Row& row : rows())
+             if (const LevelTargetInfo* info = findValue(map.targetInfoDict, row.target))
+                 show(row.target, map.createBySaveData ? 0 : info->currentNum);
      }},
 };
 
@@ -59,16 +70,7 @@ CountedTarget::CountedTarget(TargetType target, std::initializer_list<GameEnum::
     rows().push_back({target, types, amount});
 }
 
-int CountedTarget::wholePieces(const EleBase& piece) {
-    return static_cast<const Kw_Jewel&>(piece).IsDestroyed ? 0 : 1;
-}
-
-void CountedTarget::Update(TargetType target) {
-    const LevelTargetInfo* info = findValue(KwMapData::Instance().targetInfoDict, target);
-    if (!info || info->completed) return;
-    if (const int number = numberOf(target); number != info->currentNum)
-        EventSystem::Instance().PushSynchronizationEvent("UPDATE_TARGET_NUMBER_DIRECT", target, number);
-}
+void CountedTarget::Update(TargetType target) { show(target, 0); }
 
 CountedTarget::Coming::Coming(TargetType target)
     : target_(target), generation_(KwMapData::Instance().generation) {

@@ -21,8 +21,6 @@ class CountedTarget {
         engine::GameEnum::TargetType target, std::initializer_list<engine::GameEnum::itemType> types,
         Amount amount = [](const engine::EleBase&) { return 1; });
 
-    static int wholePieces(const engine::EleBase& piece);  // an amount: 1 until it breaks
-
     // Tells the top bar the present number. All of them are told when the board has been dealt.
     static void Update(engine::GameEnum::TargetType target);
 

@@ -61,9 +61,9 @@ TEST_F(Levels, ThePictureSaysWhatLiesInEachCell) {
     EXPECT_FALSE(level->IsVisible(0, 1));
     EXPECT_EQ(level->GetJewelColor(0, 0), "red");
     EXPECT_EQ(idAt(middileJewel, 1, 0), 105);
-    EXPECT_EQ(idAt(underground, 1, 0), 108);
+    EXPECT_EQ(idAt(bottomJewel, 1, 0), 108);
     EXPECT_EQ(idAt(ropeHorizontal, 1, 0), 1601);
-    EXPECT_EQ(level->GetExValue(1, 0, underground, 1), 7);
+    EXPECT_EQ(level->GetExValue(1, 0, bottomJewel, 1), 7);
     EXPECT_EQ(idAt(middileJewel, 2, 0), 145);
     EXPECT_TRUE(level->IsPlaceHolder(middileJewel, 3, 1));
 }

@@ -21,7 +21,6 @@ const AddElePlaying clouds(
         GrownArea::Redraw(itemType::HIGH_CLOUND, cloud.get<EleCoverBase>()->GetCurPos());
     });
 const CountedTarget counted(TargetType::HighCloud, {itemType::HIGH_CLOUND});
-const CountedTarget jars(TargetType::HighCloud, {itemType::CLOUNDJAR}, CountedTarget::wholePieces);
 
 Sequence coverAround(int column, int row) {
     CountedTarget::Coming coming(TargetType::HighCloud);

@@ -96,9 +96,9 @@ class Baker {
 
     static void write(N_LevelConfig level, const fs::path& file, Faults& faults) {
         level.baseConfig.difficultyLevelGrade = 0;  // read from the list alone
-        const std::string text = level.GetJsonStr();
+        std::string text;
         try {
-            N_LevelConfig{text};  // as the game will read it
+            text = N_LevelConfig{level.GetJsonStr()}.GetJsonStr();  // as the game reads it
         } catch (const engine::LevelFileError& error) {
             return faults.add(1, error.what());
         }
