@@ -11,7 +11,7 @@ using namespace engine;
 
 namespace {
 
-constexpr int tallLevel = 9007;  // nine by eighteen
+constexpr int tallLevel = 9107;  // nine by eighteen
 
 class Board : UsesItems, public LevelHolder {
   public:

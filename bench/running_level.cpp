@@ -31,7 +31,7 @@ class RunningLevel {
         game::GameMain::StartUp();
         KwMapDataDelegate::Instance().Level_IsLevelCompleted = [] { return false; };
         game::GameEventProcess::Instance().Create();
-        KwGameData::CurrentLevel = 9001;
+        KwGameData::CurrentLevel = 9101;
         loadScene("PlayNew");
         frame();
         frame();

@@ -26,6 +26,8 @@ bool describes(const N_ItemConfig& config, const Kw_Jewel& jewel) {
     if (jewel.IsLadybird) return config.itemType == itemType::LADYBIRD;
     if (jewel.IsOwl) return config.itemType == itemType::Owl;
     if (jewel.IsFruit) return config.itemType == itemType::DRAGON;
+    // What falls among the pieces is never changed into another item.
+    if (jewel.IsBlock()) return config.id == own->id;
     if (!N_ItemConfigs::IsJewel(kind))
         return own && config.itemType == kind && config.lev == own->lev &&
                config.externdValue == own->externdValue;

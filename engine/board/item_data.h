@@ -94,6 +94,9 @@ class CellRecord : public ItemConfBase {
                 value = number == 1;
             else
                 value = Field(number);
+            if constexpr (std::is_enum_v<Field>)
+                if (const std::string_view name = enumName(value); name.empty() || name == "COUNT")
+                    throw LevelFileError(platform::concat(key, ": ", number, " means nothing"));
         });
     }
     bool allFieldsNeeded() const override { return Record::needsAllFields; }

@@ -206,7 +206,9 @@ class Kw_Jewel : public EleBase {
     virtual float GetWaitDestoryTime() const { return 0; }
     virtual void OnBounce() {}
     virtual float DestroyUntilLanded() { return 0; }
-    virtual bool CanBeHit(const BeHitInfo&, int /*mortalStrikeIndex*/) const { return true; }
+    // Asked once for each hit that reaches it. Kinds with lives of their own count them here, and let only
+    // the last one through.
+    virtual bool CanBeHit(const BeHitInfo&, int /*mortalStrikeIndex*/) { return true; }
     virtual void OnDroping() {}
     virtual void OnDropingEnd() {}
 

@@ -1,5 +1,6 @@
 // The obstacles, covers and ground elements of the level being played, by kind: for rules that reach beyond a
-// cell. They are entered as the board is built, or later by whoever adds them during play.
+// cell. They are entered as the board is built, or later by whoever adds them during play; what falls enters
+// itself whenever it comes out of its pool.
 #pragma once
 
 #include <unordered_map>
@@ -15,19 +16,20 @@ using namespace platform;
 class EleManager : public engine::Singleton<EleManager> {
   public:
     void Clear() { elements_.clear(); }  // a new level
-    void Add(engine::GameEnum::itemType t, engine::EleBase& b) { elements_[t].push_back(&b); }
+    void Add(engine::GameEnum::itemType t, engine::EleBase& b);
 
-    // Those that still exist, in the order in which they came.
+    // Those that are on the board and have lives left, in the order in which they came.
     template <class T>
     std::vector<T*> all(engine::GameEnum::itemType t) {
         std::vector<T*> found;
         for (const Ref<engine::EleBase>& element : elements_[t])
-            if (T* one = dynamic_cast<T*>(element.get()); one && !one->object().isDestroying())
-                found.push_back(one);
+            if (T* one = dynamic_cast<T*>(element.get()); one && lives(*one)) found.push_back(one);
         return found;
     }
 
   private:
+    static bool lives(const engine::EleBase& element);
+
     std::unordered_map<engine::GameEnum::itemType, std::vector<Ref<engine::EleBase>>> elements_;
 };
 

@@ -4,10 +4,10 @@
 #include "engine/board/kw_obstacle_collect.h"
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/game_enum_func.h"
+#include "engine/core/hooks.h"
 #include "engine/pieces/kw_jewel.h"
-#include "game/boosters/missile_kind.h"
-#include "game/element_rules/remaining_work.h"
-#include "platform/base/random.h"
+#include "game/obstacles/crate_kinds.h"
+#include "game/obstacles/look_chance.h"
 #include "platform/motion/clip_player.h"
 
 namespace game {
@@ -32,53 +32,13 @@ namespace {
 EventSystem& bus() { return EventSystem::Instance(); }
 KwMapData& map() { return KwMapData::Instance(); }
 
-// What only moves leaves the chances of the game alone.
-Random& chance() {
-    static Random own(1);
-    return own;
-}
-
 // Of a list by lives, whose last entry stands for more.
 template <class T>
 const T* byLives(const std::vector<T>& list, int lives) {
     return list.empty() || lives < 1 ? nullptr : &list[std::min(size_t(lives), list.size()) - 1];
 }
 
-struct CrateKind {
-    itemType type;
-    int (*lives)(const N_ItemConfig&);
-    std::string_view sound;
-    float emptyAfter;  // seconds until the pieces above move in
-};
-int levelAndOne(const N_ItemConfig& item) { return item.lev + 1; }
-int level(const N_ItemConfig& item) { return item.lev; }
-int valueOf(const N_ItemConfig& item) { return item.externdValue; }
-
-constexpr CrateKind kinds[] = {
-    {itemType::CASE, levelAndOne, "CrateCaseSound", 0.25f},
-    {itemType::MINE, levelAndOne, "CrateMineSound", 0.25f},
-    {itemType::WALL, level, "CrateMineSound", 0.25f},
-    {itemType::BIG_WALL, level, "CrateMineSound", 0},
-    {itemType::CHAIN, levelAndOne, "ChainBreakSound", 0},
-    {itemType::RED_JEWEL, valueOf, "ColorCrateHitSound", 0.25f},
-    {itemType::GREEN_JEWEL, valueOf, "ColorCrateHitSound", 0.25f},
-    {itemType::BLUE_JEWEL, valueOf, "ColorCrateHitSound", 0.25f},
-    {itemType::PINK_JEWEL, valueOf, "ColorCrateHitSound", 0.25f},
-    {itemType::YELLOW_JEWEL, valueOf, "ColorCrateHitSound", 0.25f},
-};
-
-const CrateKind* kindOf(itemType type) {
-    const auto found = std::ranges::find(kinds, type, &CrateKind::type);
-    return found == std::end(kinds) ? nullptr : found;
-}
-
-const MissileKind missiles({itemType::CASE, itemType::MINE, itemType::WALL, itemType::BIG_WALL,
-                            itemType::CHAIN},
-                           livesOf);
-
-const RemainingWork once({itemType::CASE, itemType::WALL}, [](const EleBase&) { return 1; });
-const RemainingWork large({itemType::BIG_WALL}, [](const EleBase&) { return 4; });
-const RemainingWork chains({itemType::CHAIN}, livesOf);
+KwVector2Int touched(const BlockHit& hit) { return {hit.column, hit.row}; }
 
 }  // namespace
 
@@ -111,7 +71,7 @@ void EleCrate::OnItemGetBlock(const N_ItemConfig& config, GameEnum::itemType typ
 }
 
 void EleCrate::SetItemConfig(const N_ItemConfig& config) {
-    if (const CrateKind* kind = kindOf(config.itemType)) SetLives(kind->lives(config));
+    if (const CrateKind* kind = CrateKind::of(config.itemType)) SetLives(kind->lives(config));
     Init(config.dynamicValue.get());
 }
 
@@ -130,7 +90,10 @@ void EleCrate::showLives() {
     if (animator) animator->setInt("lev", HitLives);
 }
 
-void EleCrate::SetStateData(const SavedState& state) { SetLives(state.getInt("HitLives", HitLives)); }
+// Nothing could break one without lives any more.
+void EleCrate::SetStateData(const SavedState& state) {
+    SetLives(std::clamp(state.getInt("HitLives", HitLives), 1, std::max(1, HitLives)));
+}
 
 void EleCrate::GetEleTargetNumAndType(int& targetNum, TargetType& targetType) const {
     if (itemType == GameEnum::itemType::MINE) targetNum = HitLives, targetType = TargetType::HardRock;
@@ -145,50 +108,78 @@ bool EleCrate::IsBlockScreenSwitch() const {
 }
 
 void EleCrate::onUpdate() {
-    if (!map().hitingAll && !map().hitingAllByBigWindmill) curHitCooldown_ -= frameTime;
+    if (!map().hitingAll && !map().hitingAllByBigWindmill) hits.pass(frameTime);
     if (!animator || (updateAniTime_ -= frameTime) > 0) return;
     updateAniTime_ = 1;
-    if (animator->hasParameter("anirandom")) animator->setInt("anirandom", chance().range(0, 2));
+    if (animator->hasParameter("anirandom")) animator->setInt("anirandom", lookChance().range(0, 2));
 }
 
 // --- hits ---
 
-bool EleCrate::counts(const BlockHit& hit) const {
+// By what lies between it and the match.
+bool EleCrate::isProtected(const BlockHit& hit, const HitRule& rule) const {
     const Kw_Jewel* jewel = hit.jewel.get();
-    if (hit.mortalStrikeIndex != -1 && hit.mortalStrikeIndex == createdByRocketGunIndex) return false;
-    const bool again = hit.effHitIndex != -1
-                           ? std::ranges::find(effectHitCache_, hit.effHitIndex) != effectHitCache_.end()
-                           : curHitCooldown_ > 0 && hit.mortalStrikeIndex == -1;
-    if (again) return false;
+    if (!jewel || !hit.neighborHit) return false;
+    if (!rule.windmillsCount && jewel->powerUpType() == GameEnum::powerUpType::WIND_MILL) return true;
+    const KwVector2Int cell = IsMultiGridEle() ? touched(hit) : GetCurPos();
+    return rule.ropesProtect && map().ExistRopeWhichCanBeHitted(jewel->GetCurPos(), cell);
+}
+
+// What lies on top of its own cell takes its hits, wherever else it was touched.
+bool EleCrate::handOn(const BlockHit& hit) const {
+    Block* above = map().GetTopBlockAtLocationInView(column, row);
+    if (!above || above == this) return false;
+    if (hit.mortalStrikeIndex == -1) {
+        CellHit passedOn;
+        passedOn.column = column, passedOn.row = row;
+        pushCellHit(passedOn);
+    } else {
+        // A blow on the cell would come back here.
+        BlockHit blow;
+        blow.column = column, blow.row = row;
+        blow.effectHit = hit.effectHit;
+        blow.mortalStrikeIndex = hit.mortalStrikeIndex;
+        above->OnHit(blow);
+    }
+    return true;
+}
+
+bool EleCrate::suits(const BlockHit& hit, const HitRule& rule) const {
+    const Kw_Jewel* jewel = hit.jewel.get();
+    const bool ofItsColour = jewel && jewel->color == color_, byPowerUp = hit.powerup > 0;
+    switch (rule.beside) {
+        case HitRule::Beside::always:
+            return true;
+        case HitRule::Beside::never:
+            return !hit.neighborHit;
+        case HitRule::Beside::ofItsColour:
+            return hit.effectHit || hit.DirectDestruction || hit.mortalStrikeIndex != -1 || ofItsColour;
+        case HitRule::Beside::byTemplate:
+            break;
+    }
     if (hit.DirectDestruction) return true;
-    const bool byPowerUp = hit.powerup > 0;
-    if (ColorSensitive && !(byPowerUp && !hit.neighborHit) && !(jewel && jewel->color == color_))
-        return false;
+    if (ColorSensitive && !(byPowerUp && !hit.neighborHit) && !ofItsColour) return false;
     return !hit.neighborHit || AllowNeighborHit || (byPowerUp && !jewel);
 }
 
 bool EleCrate::TakesHit(const BlockHit& hit) {
     isDelaySetBlockNull = hit.delaySetBlcokNull;
-    const Kw_Jewel* jewel = hit.jewel.get();
-    const KwVector2Int cell{column, row};
-    if (!inView()) return false;
-    if (hit.neighborHit && jewel && map().ExistRopeWhichCanBeHitted(jewel->GetCurPos(), cell)) return false;
-    if (Block* above = map().GetTopBlockAtLocationInView(column, row); above && above != this) {
-        CellHit passedOn;
-        passedOn.column = column, passedOn.row = row;
-        passedOn.mortalStrikeIndex = hit.mortalStrikeIndex;
-        pushCellHit(passedOn);
-        return false;
+    if (!inView() || HitLives < 1) return false;
+    const HitRule rule = hitRule();
+    if (isProtected(hit, rule) || (rule.handsOn && handOn(hit))) return false;
+    const bool ownBlow = hit.mortalStrikeIndex != -1 && hit.mortalStrikeIndex == createdByRocketGunIndex;
+    if (ownBlow || !hits.lets(rule, hit)) return false;
+    if (suits(hit, rule)) {
+        hits.note(rule, hit, hitCooldown);
+        return true;
     }
-    if (!counts(hit)) return false;
-    if (hit.effHitIndex == -1 || hit.neighborHit) curHitCooldown_ = hitCooldown;
-    if (hit.effHitIndex != -1) effectHitCache_[nextEffect_++ % effectHitCache_.size()] = hit.effHitIndex;
-    return true;
+    if (rule.pauseAfterRefused) hits.beginPause(rule, hit, hitCooldown);
+    return false;
 }
 
 void EleCrate::OnHit(const BlockHit& hit) {
     if (!TakesHit(hit)) return;
-    if (hit.mortalStrikeIndex != -1) HitLives = std::min(HitLives, 1);
+    if (hit.mortalStrikeIndex != -1 && hitRule().blowTakesAll) HitLives = std::min(HitLives, 1);
     if (Child) {
         BlockHit own;
         own.jewel = hit.jewel;
@@ -219,7 +210,7 @@ void EleCrate::BreakUp(int mortalStrikeIndex) {
     HitLives = 0;
     showBreakEffect(0);
     collect();
-    if (!Parent_) leaveCells();
+    if (!Parent_ && (liesOnTop() || !isDelaySetBlockNull)) leaveCells();
     playHitSound();
     DestoryCallBack();
     Remove(mortalStrikeIndex);
@@ -246,18 +237,19 @@ void EleCrate::collect() {
 }
 
 void EleCrate::leaveCells() {
-    if (itemType == GameEnum::itemType::CLOUND || itemType == GameEnum::itemType::CHAIN) {
+    if (liesOnTop()) {
         bus().PushSynchronizationEvent("EVENT_SET_MAP_TOP_BLOCK", nullptr, column, row);
         return;
     }
-    if (isDelaySetBlockNull) return;
-    const CrateKind* kind = kindOf(itemType);
-    if (kind && kind->emptyAfter > 0) {
-        bus().PushSynchronizationEvent("EVENT_SET_MAP_BLOCK", nullptr, column, row, kind->emptyAfter);
-        return;
+    const CrateKind* kind = CrateKind::of(itemType);
+    for (const auto& part : itemConfig()->GetNeedsGirds()) {
+        const int c = column + part.column, r = row + part.row;
+        if (KwMapDataDelegate::Instance().Level_GetMiddleBlockAtLocation(c, r) != this) continue;
+        if (kind && kind->emptyAfter > 0)
+            bus().PushSynchronizationEvent("EVENT_SET_MAP_BLOCK", nullptr, c, r, kind->emptyAfter);
+        else
+            bus().PushSynchronizationEvent("EVENT_SET_MAP_BLOCK", nullptr, c, r);
     }
-    for (const auto& cell : itemConfig()->GetNeedsGirds())
-        bus().PushSynchronizationEvent("EVENT_SET_MAP_BLOCK", nullptr, column + cell.column, row + cell.row);
 }
 
 void EleCrate::CreateHitEff(int lives) const {
@@ -282,10 +274,10 @@ void EleCrate::showBreakEffect(int lives) {
 
 void EleCrate::playHitSound() const {
     const std::string& own = HitLives == 0 && !CrackSound_.empty() ? CrackSound_ : HitSound_;
-    const CrateKind* kind = kindOf(itemType);
+    const CrateKind* kind = CrateKind::of(itemType);
     if (!own.empty())
         bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO", own);
-    else if (kind)
+    else if (kind && !kind->sound.empty())
         bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO", kind->sound);
 }
 

@@ -1,11 +1,10 @@
 // What stands in a cell and loses a life with each hit that counts: crates, rocks, walls, chains. Kinds that
-// do more derive from it. A template says how one looks and what it lets count; a row in ele_crate.cpp has
-// the lives and sounds of each kind.
+// do more derive from it. A template says how one looks, a row in crate_kinds.cpp has the lives and sounds of
+// each kind, and its HitRule which hits count.
 #pragma once
 
-#include <array>
-
 #include "engine/board/block.h"
+#include "game/obstacles/hit_rule.h"
 #include "platform/assets/asset.h"
 #include "platform/drawing/sprite_renderer.h"
 #include "platform/motion/state_machine.h"
@@ -22,6 +21,7 @@ class EleCrate : public engine::Block {
     float hitCooldown = 0.15f;         // seconds in which one hit counts
     int LeavesLevel = 0;               // of the ice that it leaves in its cell; 0 for none
     int createdByRocketGunIndex = -1;  // the blow that made it, and doesn't break it
+    HitMemory hits;                    // what breaks into others hands it on to them
 
     void OnHit(const engine::BlockHit& hit) override;
     void SetLocation(int _column, int _row) override;
@@ -41,38 +41,38 @@ class EleCrate : public engine::Block {
     virtual void SetLives(int lives);                                // and shows them
     virtual void DestoryCallBack() {}                                // its last life is gone
     virtual void Remove(int mortalStrikeIndex);                      // its object, after all that
+    virtual HitRule hitRule() const { return {}; }                   // in its present state
+    virtual void showLives();
 
-    // In view, with nothing above it, by whom it lets itself be hit, and not by the same effect again. The
-    // hit counts as taken then.
+    // In view, with nothing on top of it, and a hit that counts by its rule. It is noted as taken then.
     bool TakesHit(const engine::BlockHit& hit);
     void LoseLife();
     void BreakUp(int mortalStrikeIndex);
+    void collect();     // it counts for its target
+    void leaveCells();  // those that are still its own
+    void playHitSound() const;
     void CreateHitEff(int lives) const;  // the shards of a life, of the others that there were
     void showBreakEffect(int lives);     // that it has left
 
     Ref<StateMachine> animator;  // with "lev", "behit" and "anirandom", which says how it idles
     Ref<EleCrate> Child;         // a vine or chain on it, which takes its hits
+    Ref<SpriteRenderer> spriteRenderer_;
+    std::string color_;  // of the pieces that open it
 
   private:
-    bool counts(const engine::BlockHit& hit) const;
-    void showLives();
-    void collect();
-    void leaveCells();
-    void playHitSound() const;
+    bool isProtected(const engine::BlockHit& hit, const HitRule& rule) const;
+    bool handOn(const engine::BlockHit& hit) const;
+    bool suits(const engine::BlockHit& hit, const HitRule& rule) const;
+    bool liesOnTop() const { return itemConfig()->dataType == engine::GameEnum::itemDataType::topJewel; }
 
     std::vector<Picture> HitSprites_;                // by the lives left; the last one for more
     std::vector<Ref<Object>> HitDynamic_;            // the same, with objects
     std::vector<Ref<Object>> colorCaseGameObjects_;  // layers over it: one for each life beyond the first
     std::vector<std::string> hitEffName_;            // keys of shards, by the lives before; the last for more
     std::vector<Ref<Object>> breakEffectArray_;      // by the lives left; the first one outlives it
-    Ref<SpriteRenderer> spriteRenderer_;
-    Ref<Object> CollectGo_;              // flies to the top bar in its place
+    Ref<Object> CollectGo_;                          // flies to the top bar in its place
     std::string HitSound_, CrackSound_;  // in place of its kind's; the second one for its last life
-    std::string color_;                  // of a crate that only its colour opens
     Ref<EleCrate> Parent_;               // on which it lies
-    std::array<int, 5> effectHitCache_{-1, -1, -1, -1, -1};  // effects that have hit it
-    size_t nextEffect_ = 0;
-    float curHitCooldown_ = 0;
     float updateAniTime_ = 0;
 };
 

@@ -42,7 +42,7 @@ engine::SavedState EleDropBlock::GetStateData() const {
 
 void EleDropBlock::SetStateData(const engine::SavedState& state) {
     Kw_Jewel::SetStateData(state);
-    SetHitPoint(std::max(1, state.getInt("hitPoints", hitPoints())), false);
+    SetHitPoint(std::clamp(state.getInt("hitPoints", hitPoints()), 1, std::max(1, hitPoints())), false);
 }
 
 void EleDropBlock::burst() const {

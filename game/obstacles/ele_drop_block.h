@@ -24,9 +24,10 @@ class EleDropBlock : public engine::Kw_Jewel {
     engine::SavedState GetStateData() const override;
     void SetStateData(const engine::SavedState& state) override;
 
-  private:
-    void burst() const;
+  protected:
+    void burst() const;  // its shards
 
+  private:
     std::vector<Picture> HitSprites_;  // by the lives left
     Ref<SpriteRenderer> spriteRenderer_;
     std::string hitEffName_;  // key of the shards

@@ -46,7 +46,7 @@ TEST_F(Boards, ShowWhatTheLevelFileSays) {
         int level;
         const char* board;
     } cases[] = {
-        {"spawners", 9002,
+        {"spawners", 9102,
          ". r..S. . . . . . r..S. .\n"
          ". . . . . . . . .\n"
          ". . . . . . . . .\n"
@@ -54,7 +54,7 @@ TEST_F(Boards, ShowWhatTheLevelFileSays) {
          ". r..S. . . r..S. . . r..S. .\n"
          ". . . . . . . . .\n"
          ". . . . . . . . .\n"},
-        {"teleporters", 9003,
+        {"teleporters", 9103,
          ". . . . . . _.... r..O. .\n"
          ". . . . . . _.... . .\n"
          ". . . . . . _.... . .\n"
@@ -63,7 +63,7 @@ TEST_F(Boards, ShowWhatTheLevelFileSays) {
          ". . r..O. _.... . . _.... . .\n"
          ". . . _.... . . _.... . .\n"
          ". . . _.... . . _.... . .\n"},
-        {"ropes", 9004,
+        {"ropes", 9104,
          ". . . . . . . . .\n"
          ". . . . . . . . .\n"
          ". r...- r...- r...- . r...- r...- r...- .\n"
@@ -73,7 +73,7 @@ TEST_F(Boards, ShowWhatTheLevelFileSays) {
          ". . . . . . . . .\n"
          ". r...- r...- . . . r...- r...- .\n"
          ". . . . . . . . .\n"},
-        {"belts", 9005,
+        {"belts", 9105,
          ". . . . . . . . .\n"
          ". . . . . . . . .\n"
          ". . . . r..^. . . . .\n"
@@ -93,7 +93,7 @@ TEST_F(Boards, ShowWhatTheLevelFileSays) {
 }
 
 TEST_F(Boards, AnswerWithoutTheHeap) {
-    build(9004);
+    build(9104);
     deal();
     const KwMapDataDelegate& ask = KwMapDataDelegate::Instance();
     const auto askAll = [&] {
@@ -111,7 +111,7 @@ TEST_F(Boards, AnswerWithoutTheHeap) {
 }
 
 TEST_F(Boards, TeleportersJoinTheWaysOfTheirEnds) {
-    build(9003);
+    build(9103);
     const Kw_Teleporter* exit = level->GetOutTeleporter(7, 7);
     ASSERT_TRUE(exit && exit->target());
     EXPECT_EQ(exit->target()->Column, 3);
@@ -124,7 +124,7 @@ TEST_F(Boards, TeleportersJoinTheWaysOfTheirEnds) {
 }
 
 TEST_F(Boards, RopesFallWithTheirLastLife) {
-    build(9004);
+    build(9104);
     Rope* rope = KwMapData::Instance().GetRope(5, 6, true);  // two lives
     ASSERT_TRUE(rope);
     rope->OnHit();
@@ -154,7 +154,7 @@ TEST_F(Boards, ComeBackFromASave) {
     saved.AddElementSaveData(middileJewel,
                              {.row = 0, .col = 4, .itemId = 93});  // a bubble that changes colour
     LevelSaveDataHandler::Instance().HasSaveData = true;
-    build(9004);
+    build(9104);
     const int made = ItemStatistics::GetCountInGame(GameEnum::itemType::BLUE_JEWEL, 2);
     for (int c = 0; c < 9; ++c)
         place(level->levData->CreateBySaveData(
@@ -169,7 +169,7 @@ TEST_F(Boards, ComeBackFromASave) {
 }
 
 TEST_F(Boards, AColourBombLooksAsItsPlayerIsToSeeIt) {
-    build(9001);
+    build(9101);
     const auto shines = [&](int look) {
         VavaraZodadaData::Instance().Jewel3DModle_ABValue = look;
         PoolManager fresh;

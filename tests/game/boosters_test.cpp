@@ -20,7 +20,7 @@ class Boosters : public StartedGame {
         player().openedLevel = 20;
         for (propsType type : {propsType::hitOne, propsType::hitCross, propsType::glove, propsType::reset})
             data().SetPropsCount(type, 2);
-        open(9001);
+        open(9101);
         settle();
         EventSystem::Instance().RegisterEventHandle("EVENT_ON_JEWEL_DESTROY", {*this, &Boosters::note});
     }

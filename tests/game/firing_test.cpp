@@ -136,7 +136,7 @@ TEST_F(Firing, ADyeInAMatchStaysUntilItsLastDropHasLanded) {
 }
 
 TEST_F(Firing, ALineRunsFromCellToCellOnEachScreen) {
-    open(9007);  // tall
+    open(9107);  // tall
     settle();
     const Kw_Jewel &near = *at(1, 16), &far = *at(8, 16);
     controller().start(controller().LineExplosion(nullptr, {0, 16}, nullptr, true, false));

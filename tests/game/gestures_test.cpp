@@ -126,7 +126,7 @@ TEST_F(Gestures, AreIgnoredWhileTheBoardIsNotThePlayers) {
 }
 
 TEST_F(Gestures, RopesBlockTheirOwnEdgeOnly) {
-    open(9004);
+    open(9104);
     settle();
     const struct {
         KwVector2Int from, to;

@@ -245,7 +245,7 @@ TEST_F(LevelBars, CountMoves) {
 }
 
 TEST_F(LevelBars, CountDownTheTimeWhileThePlayerMayMove) {
-    open(9008);
+    open(9108);
     settle();
     HeaderTimer& timer = *HeaderTimer::current;
     const int limit = controller().level->TimeLimit;

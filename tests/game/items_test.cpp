@@ -123,9 +123,9 @@ TEST_F(Items, EveryRecordReadsWhatItWrote) {
         if (!record) continue;
         EXPECT_EQ(record->itemType, kind.value);
         Json fields = record->GetJsonDict();
-        int value = 1;  // each field another one
+        int value = 1;  // each field another one, as far as there are colours
         for (auto& [key, field] : fields.items())
-            if (key != "DT" && key != "IT") field = key == "TELSHOW" ? 0 : ++value;
+            if (key != "DT" && key != "IT") field = key == "TELSHOW" ? 0 : value = value % 5 + 1;
         const auto again = ItemConfigFactory::CreateItemConf(kind.value);
         again->Set(fields);
         EXPECT_EQ(again->GetJsonDict().dump(), fields.dump()) << kind.name;
@@ -134,6 +134,14 @@ TEST_F(Items, EveryRecordReadsWhatItWrote) {
         copy->Clone(*again, 7, 8);
         fields["C"] = 7, fields["R"] = 8;
         EXPECT_EQ(copy->GetJsonDict().dump(), fields.dump()) << kind.name;
+    }
+}
+
+TEST_F(Items, RecordsRefuseWhatTheirEnumerationsLack) {
+    Json tank = FishTankItemConf().GetJsonDict();
+    for (const int colour : {-1, 6, 8}) {
+        tank["FTC"] = colour;
+        EXPECT_THROW(FishTankItemConf().Set(tank), engine::LevelFileError) << colour;
     }
 }
 

@@ -42,7 +42,7 @@ class LevelController : public PlayedLevel {
 }  // namespace
 
 TEST_F(LevelController, DealsWhileTheEntranceRuns) {
-    open(9001);
+    open(9101);
     std::vector<GameEnum::GameModes> modes;
     int filledAt = -1;
     for (int frame = 0; frame < 400 && controller().GameMode() != Play; ++frame) {
@@ -62,7 +62,7 @@ TEST_F(LevelController, SameSeedAndMovesSameBoard) {
     std::string boards[2];
     for (std::string& board : boards) {
         restart();
-        open(9001);
+        open(9101);
         for (int move = 0; move < 8; ++move) {
             settle();
             const Match hint = *controller().level->GetHint();
@@ -76,7 +76,7 @@ TEST_F(LevelController, SameSeedAndMovesSameBoard) {
 }
 
 TEST_F(LevelController, RefillsEveryCell) {
-    for (int level : {9001, 9002, 9003, 9004, 9005}) {
+    for (int level : {9101, 9102, 9103, 9104, 9105}) {
         restart();
         open(level);
         settle();
@@ -88,14 +88,14 @@ TEST_F(LevelController, RefillsEveryCell) {
         EXPECT_LT(pieces(), before);
         settle();
         EXPECT_FALSE(controller().CanDrop()) << level;
-        if (level == 9001) {
+        if (level == 9101) {
             EXPECT_EQ(pieces(), before);
         }
     }
 }
 
 TEST_F(LevelController, ShowsTallLevelsFromTheUpperScreenDown) {
-    open(9007);
+    open(9107);
     const KwMapData& map = KwMapData::Instance();
     std::vector<int> lowestRows;
     for (int frame = 0; frame < 600; ++frame) {
@@ -112,7 +112,7 @@ TEST_F(LevelController, ShowsTallLevelsFromTheUpperScreenDown) {
 }
 
 TEST_F(LevelController, EachRunningEffectKeepsTheBoardFromRest) {
-    open(9001);
+    open(9101);
     settle();
     KwMapData& map = KwMapData::Instance();
     const struct {
@@ -155,7 +155,7 @@ TEST_F(LevelController, DealsABoardWithoutMovesAgain) {
 
 // Something that was in the air may arrive while a window is open.
 TEST_F(LevelController, DealsNothingBehindAWindow) {
-    open(9001);
+    open(9101);
     settle();
     constexpr std::string_view colors[] = {"red", "green", "blue", "pink"};
     for (int column = 0; column < 9; ++column)
@@ -172,7 +172,7 @@ TEST_F(LevelController, DealsNothingBehindAWindow) {
 
 // The board's own pieces come back, in other places; nothing is spent when it can't be dealt now.
 TEST_F(LevelController, ReshufflesOnRequest) {
-    open(9001);
+    open(9101);
     settle();
     std::string before = text();
     KwMapData::Instance().JewelTogether = false;
@@ -194,7 +194,7 @@ TEST_F(LevelController, ReshufflesOnRequest) {
 }
 
 TEST_F(LevelController, PointsAtMovesWhileThePlayerIsIdle) {
-    open(9001);
+    open(9101);
     settle();
     listenTo("EVENT_HINTHAND_SHOWHINT");
     std::vector<KwVector2Int> shown;
@@ -216,7 +216,7 @@ TEST_F(LevelController, PointsAtMovesWhileThePlayerIsIdle) {
 TEST_F(LevelController, GoesOnFromItsSave) {
     LevelSaveDataHandler& save = LevelSaveDataHandler::Instance();
     save.IsEnable = true;
-    open(9004);
+    open(9104);
     settle();
     KwMapData& map = KwMapData::Instance();
     map.moveCount = 7, map.score = 1234;
@@ -241,21 +241,21 @@ TEST_F(LevelController, GoesOnFromItsSave) {
         settle();
     };
     for (int i = 0; i < 2; ++i) {  // killed again before its first move
-        goOn(9004);
+        goOn(9104);
         EXPECT_EQ(boardText(*controller().level), before);
         EXPECT_EQ(map.moveCount, 7);
         EXPECT_EQ(map.score, 1234);
         EXPECT_EQ(*save.GetCumstomData("failPackBuyCount"), 3);
     }
     // Another level isn't made from it, and its own begins anew.
-    goOn(9001);
+    goOn(9101);
     EXPECT_EQ(map.moveCount, 20);
-    goOn(9004);
+    goOn(9104);
     EXPECT_EQ(map.moveCount, 20);
 }
 
 TEST_F(LevelController, StaysWonWhenThatHappensAtItsVeryStart) {
-    open(9007);
+    open(9107);
     for (int frame = 0; frame < 900 && controller().GameMode() != GameEnum::GameModes::Play; ++frame)
         runFrames();
     controller().setGameMode(GameEnum::GameModes::LevelCleared);
@@ -266,7 +266,7 @@ TEST_F(LevelController, StaysWonWhenThatHappensAtItsVeryStart) {
 TEST_F(LevelController, GoesOnWithTheScreenThatWasPlayed) {
     LevelSaveDataHandler& save = LevelSaveDataHandler::Instance();
     save.IsEnable = true;
-    open(9007);
+    open(9107);
     settle();
     for (int column = 0; column < 9; ++column)
         for (int row = 9; row < 18; ++row) controller().level->SetBlockLocation(nullptr, column, row);
@@ -282,7 +282,7 @@ TEST_F(LevelController, GoesOnWithTheScreenThatWasPlayed) {
     save = {};
     save.IsEnable = true;
     save.Init(false, false);
-    open(9007);
+    open(9107);
     EXPECT_TRUE(map.createBySaveData);
     runSeconds(8);
     settle();
@@ -292,7 +292,7 @@ TEST_F(LevelController, GoesOnWithTheScreenThatWasPlayed) {
 TEST_F(LevelController, RefusesSavesThatNoLevelWrote) {
     LevelSaveDataHandler& save = LevelSaveDataHandler::Instance();
     save.IsEnable = true;
-    open(9001);
+    open(9101);
     settle();
     save.TakeLevelSnapshot(controller());
     save.Save();
@@ -327,7 +327,7 @@ TEST_F(LevelController, RefusesSavesThatNoLevelWrote) {
 }
 
 TEST_F(LevelController, EndsWhenTheMovesAreUsedUp) {
-    open(9001);
+    open(9101);
     settle();
     listenTo("EVENT_OPEN_OUTOFMOVE_DLG");
     listenTo("EVENT_LEVEL_END_FAIL");
@@ -349,7 +349,7 @@ TEST_F(LevelController, EndsWhenTheMovesAreUsedUp) {
 }
 
 TEST_F(LevelController, IsWonOnce) {
-    open(9001);
+    open(9101);
     settle();
     listenTo("EVENT_PROCESS_LEVELCOMPLETE");
     EXPECT_FALSE(controller().IsLevelCompleted());
@@ -367,7 +367,7 @@ TEST_F(LevelController, IsWonOnce) {
 TEST_F(LevelController, IsWonByWhatStillClearsWhenTheTimeIsUp) {
     for (bool won : {false, true}) {
         completed = false;
-        open(9008);
+        open(9108);
         settle();
         controller().OnTimeUp();
         runSeconds(0.3f);
@@ -380,7 +380,7 @@ TEST_F(LevelController, IsWonByWhatStillClearsWhenTheTimeIsUp) {
 
 TEST_F(LevelController, IsNotSavedAfterItsEnd) {
     LevelSaveDataHandler::Instance().IsEnable = true;
-    open(9001);
+    open(9101);
     settle();
     listenTo("EVENT_LEVEL_SNAPSHOT");
     for (GameEnum::GameModes over : {OutOfMoves, TimeUp, MissionFailed, LevelCleared, ShowTime, Quit}) {
@@ -396,7 +396,7 @@ TEST_F(LevelController, IsNotSavedAfterItsEnd) {
 // The copy that a piece leaves in the entrance goes on, even if the piece comes out, is cleared and falls in
 // again as another one before the copy is gone.
 TEST_F(LevelController, TeleportersSwallowWhatIsLeftBehind) {
-    open(9003);
+    open(9103);
     settle();
     destroyPieces({{7, 0}, {7, 1}, {7, 2}, {7, 3}, {7, 4}, {7, 5}, {7, 6}, {7, 7}});
     Kw_Jewel* passing = nullptr;
@@ -415,7 +415,7 @@ TEST_F(LevelController, TeleportersSwallowWhatIsLeftBehind) {
 }
 
 TEST_F(LevelController, ReportsScoreAndStars) {
-    open(9001);
+    open(9101);
     settle();
     const struct {
         int score;
@@ -451,7 +451,7 @@ TEST_F(LevelController, ColourBombsDontTakeTheSameColourTwice) {
 }
 
 TEST_F(LevelController, SamplesWhatIsLeftOfItsTargets) {
-    open(9001);
+    open(9101);
     static int left;
     KwMapProgress::SetFuuuValueDict = [](Level&) {
         return KwMapProgress::Targets{{GameEnum::TargetType::red, left}};

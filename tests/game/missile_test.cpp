@@ -91,7 +91,7 @@ TEST_F(Missiles, ChooseWhatTheLevelWants) {
 }
 
 TEST_F(Missiles, LeaveALauncherOneAfterTheOther) {
-    open(9001);
+    open(9101);
     settle();
     KwMapData& map = KwMapData::Instance();
     const std::vector<Value> shown(3, &createObject("Missile"));

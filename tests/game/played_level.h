@@ -81,6 +81,15 @@ class PlayedLevel : public WorldTest {
         open(1);
     }
 
+    // The numbers of content/levels/test/.
+    static std::vector<int> testLevels() {
+        std::vector<int> numbers;
+        for (int number = 9101; number < 9300; ++number)
+            if (platform::Files::shared().hasApplicationFile(platform::format("Levels/lev_{0}.json", number)))
+                numbers.push_back(number);
+        return numbers;
+    }
+
     engine::GameManager& controller() { return *engine::GameManager::current; }
     // Until the player may move; fails after a minute.
     void settle() {

@@ -1,6 +1,6 @@
 // Random play with many power-ups: whatever the player does, the board comes to rest and nothing is left
 // behind. By hand for longer: RANDOM_PLAY=500 ./game_tests --gtest_filter='RandomPlay*'
-// The game of a level and seed that failed: RANDOM_PLAY=9003:227
+// The game of a level and seed that failed: RANDOM_PLAY=9103:227
 #include <cstring>
 
 #include "engine/pieces/move_des_data.h"
@@ -126,7 +126,8 @@ TEST_F(RandomPlay, LeavesNothingBehind) {
     if (const char* seed = wanted ? std::strchr(wanted, ':') : nullptr)
         return play(std::atoi(wanted), std::atoi(seed + 1));
     const int seeds = wanted ? std::atoi(wanted) : 1;
-    for (int first : {1, 9001})
-        for (int level = first; LevelLoader::LoadLevelConfig(level); ++level)
-            for (int seed = 1; seed <= seeds && !HasFailure(); ++seed) play(level, seed);
+    std::vector<int> levels = testLevels();
+    for (int level = 1; LevelLoader::LoadLevelConfig(level); ++level) levels.push_back(level);
+    for (int level : levels)
+        for (int seed = 1; seed <= seeds && !HasFailure(); ++seed) play(level, seed);
 }

@@ -31,7 +31,7 @@ TEST(AutoPlay, KnowsWhatAMatchWillMake) {
 
 TEST(LevelTest, ReadsListsOfLevels) {
     const std::vector known{1, 2, 4, 5};
-    EXPECT_EQ(readLevels("9001", known), std::vector{9001});
+    EXPECT_EQ(readLevels("9101", known), std::vector{9101});
     EXPECT_EQ(readLevels("1-4,7", known), (std::vector{1, 2, 4, 7}));
     EXPECT_EQ(readLevels("2-", known), (std::vector{2, 4, 5}));
     for (const char* wrong : {"", "x", "3-1", "0", "-3"})

@@ -6,6 +6,7 @@
 #include "platform/base/text.h"
 #include "tools/autoplay/level_test.h"
 #include "tools/autoplay/screen_shot_robot.h"
+#include "tools/obstacles/obstacle_sheets.h"
 
 namespace tools {
 
@@ -111,6 +112,12 @@ const bool offered = [] {
                                   return takeLevelPictures(levels, test.pictures);
                               }));
                           });
+    application.addOption(
+        "picture-obstacles", "PART",
+        "take pictures of what stands on boards, of templates with that in their path",
+        [](std::string_view text) {
+            runAlone([part = std::string(text)] { return takeObstaclePictures(part, test.pictures); });
+        });
     return true;
 }();
 

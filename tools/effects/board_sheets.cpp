@@ -22,7 +22,7 @@ bool takeBoardPictures(const std::filesystem::path& dataFolder, const std::files
     N_ItemConfigs::Instance().Load();
     std::filesystem::create_directories(outputFolder);
 
-    static constexpr int levels[] = {4, 8, 9, 9001, 9006};
+    static constexpr int levels[] = {4, 8, 9, 9101, 9106};
     static constexpr int heights[] = {720, 960, 1170, 1260};  // of windows 540 wide: 3:4, 9:16, 9:19.5, 9:21
     for (const int height : heights) {
         const auto window = Window::open({"", 540, height, true});

@@ -1,0 +1,59 @@
+#include "game/obstacles/crate_kinds.h"
+
+#include <algorithm>
+
+#include "game/boosters/missile_kind.h"
+#include "game/element_rules/remaining_work.h"
+
+namespace game {
+
+using engine::N_ItemConfig;
+using enum engine::GameEnum::itemType;
+
+namespace {
+
+int level(const N_ItemConfig& item) { return item.lev; }
+int levelAndOne(const N_ItemConfig& item) { return item.lev + 1; }
+int valueOf(const N_ItemConfig& item) { return item.externdValue; }
+template <int lives>
+int always(const N_ItemConfig&) {
+    return lives;
+}
+
+constexpr CrateKind kinds[] = {
+    {CASE, levelAndOne, "CrateCaseSound", 0.25f},
+    {MINE, levelAndOne, "CrateMineSound", 0.25f},
+    {WALL, level, "CrateMineSound", 0.25f},
+    {BIG_WALL, level, "CrateMineSound"},
+    {CHAIN, levelAndOne, "ChainBreakSound"},
+    {CLOUND, levelAndOne, "IceBreakSound"},
+    {RED_JEWEL, valueOf, "ColorCrateHitSound", 0.25f},
+    {GREEN_JEWEL, valueOf, "ColorCrateHitSound", 0.25f},
+    {BLUE_JEWEL, valueOf, "ColorCrateHitSound", 0.25f},
+    {PINK_JEWEL, valueOf, "ColorCrateHitSound", 0.25f},
+    {YELLOW_JEWEL, valueOf, "ColorCrateHitSound", 0.25f},
+    {SKULL, [](const N_ItemConfig& item) { return std::min(item.lev + 1, 3); }},
+    {BIRDCAGE, levelAndOne},
+    {SLIME, always<2>},
+    {FIRE, always<1>, "", 0.25f},
+    {NEST, level},
+    {PUMPKINJAR, level},
+    {GrassEjector, level},
+    {TORTOISE, level},
+    {FLOWER, always<5>},
+};
+
+const MissileKind missiles({CASE, MINE, WALL, BIG_WALL, CHAIN, CLOUND, SKULL}, livesOf);
+
+const RemainingWork once({CASE, WALL, CLOUND}, [](const engine::EleBase&) { return 1; });
+const RemainingWork large({BIG_WALL}, [](const engine::EleBase&) { return 4; });
+const RemainingWork eachLife({CHAIN, SKULL}, livesOf);
+
+}  // namespace
+
+const CrateKind* CrateKind::of(engine::GameEnum::itemType type) {
+    const auto found = std::ranges::find(kinds, type, &CrateKind::type);
+    return found == std::end(kinds) ? nullptr : found;
+}
+
+}  // namespace game

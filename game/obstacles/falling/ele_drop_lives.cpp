@@ -1,0 +1,74 @@
+#include "game/obstacles/falling/ele_drop_lives.h"
+
+#include "engine/level/settle_hold.h"
+#include "game/boosters/missile_kind.h"
+#include "game/element_rules/remaining_work.h"
+
+namespace game {
+
+using namespace engine;
+using enum GameEnum::itemType;
+
+DESCRIBE(EleDropLives) {
+    using C = EleDropLives;
+    c.field("LifeSounds", &C::LifeSounds_).field("CollectName", &C::CollectName_);
+    c.field("dieSecond", &C::dieSecond_);
+}
+
+namespace {
+
+int livesLeft(const EleBase& element) {
+    const auto* one = dynamic_cast<const EleDropLives*>(&element);
+    return one ? one->lives() : 0;
+}
+
+const MissileKind missiles({PUMPKIN, BearCookie, HAWAIINUT, WEDDINGRING, CLOUNDJAR, ARMOR_PENGUIN},
+                           livesLeft);
+
+}  // namespace
+
+void EleDropLives::setLives(int lives) {
+    lives_ = lives;
+    EleDropBlock::OnHitPointChange(lives);
+}
+
+void EleDropLives::OnSetHitPoint(int points, bool beHit, const BeHitInfo&) {
+    if (points > 0 && !beHit && itemConfig()) setLives(std::max(1, itemConfig()->externdValue));
+}
+
+bool EleDropLives::CanBeHit(const BeHitInfo&, int mortalStrikeIndex) {
+    if (lives_ < 1) return false;
+    setLives(mortalStrikeIndex == -1 ? lives_ - 1 : 0);
+    if (!LifeSounds_.empty())
+        EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO",
+                                          LifeSounds_[std::min(size_t(lives_), LifeSounds_.size() - 1)]);
+    if (lives_ > 0) burst(), PlayAni("Hit");
+    lifeLost();
+    return lives_ == 0;
+}
+
+void EleDropLives::OnDestroyCallBack() {
+    EleDropBlock::OnDestroyCallBack();
+    if (!CollectName_.empty()) start(count());
+}
+
+Sequence EleDropLives::count() {
+    const SettleHold still;
+    if (dieSecond_ > 0) co_await seconds(dieSecond_);
+    EventSystem::Instance().PushSynchronizationEvent("UPDATE_TARGET_NUMBER_BYOBJECT", &object(), false,
+                                                     CollectName_, 1);
+}
+
+SavedState EleDropLives::GetStateData() const {
+    SavedState state = EleDropBlock::GetStateData();
+    state.set("lives", lives_);
+    return state;
+}
+
+// The base comes first: with the hit points it sets all lives anew.
+void EleDropLives::SetStateData(const SavedState& state) {
+    EleDropBlock::SetStateData(state);
+    setLives(std::clamp(state.getInt("lives", lives_), 1, lives_));
+}
+
+}  // namespace game

@@ -1,0 +1,29 @@
+#include "game/obstacles/hit_rule.h"
+
+namespace game {
+
+using engine::BlockHit;
+
+HitRule::Kinds HitRule::kindOf(const BlockHit& hit) {
+    if (hit.mortalStrikeIndex != -1) return blows;
+    if (hit.neighborHit) return matches;
+    return hit.effHitIndex != -1 ? effects : ofItsCell;
+}
+
+bool HitMemory::lets(const HitRule& rule, const BlockHit& hit) const {
+    if (rule.blowCountsOnce && hit.mortalStrikeIndex != -1 && blows_.has(hit.mortalStrikeIndex)) return false;
+    if (rule.effectCountsOnce && hit.effHitIndex != -1 && effects_.has(hit.effHitIndex)) return false;
+    return pause_ <= 0 || !(rule.pauseFor & HitRule::kindOf(hit));
+}
+
+void HitMemory::note(const HitRule& rule, const BlockHit& hit, float pause) {
+    beginPause(rule, hit, pause);
+    if (hit.mortalStrikeIndex != -1) blows_.add(hit.mortalStrikeIndex);
+    if (hit.effHitIndex != -1) effects_.add(hit.effHitIndex);
+}
+
+void HitMemory::beginPause(const HitRule& rule, const BlockHit& hit, float pause) {
+    if (rule.pauseAfter & HitRule::kindOf(hit)) pause_ = pause;
+}
+
+}  // namespace game

@@ -1,0 +1,24 @@
+#include "tools/obstacles/obstacle_sheets.h"
+
+#include "engine/board/item_configs.h"
+#include "engine/board/pool_manager.h"
+#include "tests/game/items.h"
+#include "tests/platform/world_fixture.h"
+
+using namespace tools;
+
+class ObstacleSheets : public WorldTest, UsesItems {};
+
+TEST_F(ObstacleSheets, ShowEveryStateWithoutALevel) {
+    engine::PoolManager pieces;
+    pieces.Init();
+    const std::vector<ItemState> all = statesOfItems("level/block/crate");
+    std::vector<int> lives;
+    for (const ItemState& state : all) lives.push_back(state.state.getInt("HitLives", 0));
+    std::ranges::sort(lives);
+    EXPECT_EQ(lives, (std::vector{1, 2, 3, 4}));
+    for (const ItemState& state : statesOfItems("level/"))
+        if (!showItem(state)) ADD_FAILURE() << state.item->prefab;
+    runFrames(2);
+    EXPECT_EQ(log.lines, std::vector<std::string>());
+}
