@@ -68,4 +68,8 @@ Json ItemConfBase::GetJsonDict() const {
     return jsonDict;
 }
 
+void ItemConfBase::refuse(const char* key, int number) {
+    throw LevelFileError(platform::concat(key, ": ", number, " means nothing"));
+}
+
 }  // namespace engine

@@ -62,6 +62,7 @@ class ItemConfBase {
     using NumberVisit = std::function<void(const char* key, int& number)>;
     virtual void eachNumber(const NumberVisit&) {}
     virtual bool allFieldsNeeded() const { return false; }
+    [[noreturn]] static void refuse(const char* key, int number);
 };
 
 // The base of all records. Each lists its own fields once, with their keys; whole numbers, enumerations and
@@ -96,7 +97,7 @@ class CellRecord : public ItemConfBase {
                 value = Field(number);
             if constexpr (std::is_enum_v<Field>)
                 if (const std::string_view name = enumName(value); name.empty() || name == "COUNT")
-                    throw LevelFileError(platform::concat(key, ": ", number, " means nothing"));
+                    refuse(key, number);
         });
     }
     bool allFieldsNeeded() const override { return Record::needsAllFields; }

@@ -55,11 +55,4 @@ void EleLarge::playClip(std::string_view name) const {
         player->play(name);
 }
 
-Object& EleLarge::release(Object& part) const {
-    Object& free = *clone(&part, part.parent());
-    free.setParent(object().parent());
-    free.setActive(true);
-    return free;
-}
-
 }  // namespace game

@@ -23,8 +23,6 @@ class EleLarge : public EleCrate {
     void showLives() override;
     Sequence end();
     void playClip(std::string_view name) const;  // if it has one of that name
-    // A copy of a part in its place, free to fly away. The part itself is hidden with its life.
-    Object& release(Object& part) const;
 
     std::vector<Ref<Object>> parts_;  // the first ones stand for the lives left
 
