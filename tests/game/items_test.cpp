@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/board/game_define.h"
+#include "engine/board/level_json.h"
 #include "engine/board/level_loader.h"
 #include "engine/board/level_summary.h"
 #include "engine/core/game_enum_func.h"

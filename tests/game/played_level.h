@@ -19,6 +19,7 @@
 #include "engine/level/level_hooks.h"
 #include "engine/level/level_save_data.h"
 #include "game/flow/game_event_process.h"
+#include "platform/base/log.h"
 #include "platform/storage/file_writer.h"
 #include "tests/engine/text_board.h"
 #include "tests/game/items.h"
@@ -85,7 +86,8 @@ class PlayedLevel : public WorldTest {
     static std::vector<int> testLevels() {
         std::vector<int> numbers;
         for (int number = 9101; number < 9300; ++number)
-            if (platform::Files::shared().hasApplicationFile(platform::format("Levels/lev_{0}.json", number)))
+            if (platform::Files::shared().hasApplicationFile(
+                    platform::concat("Levels/lev_", number, ".json")))
                 numbers.push_back(number);
         return numbers;
     }

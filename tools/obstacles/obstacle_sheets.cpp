@@ -14,6 +14,7 @@
 #include "game/config/item_configs_loader.h"
 #include "platform/app/frame_loop.h"
 #include "platform/app/window.h"
+#include "platform/base/log.h"
 #include "platform/drawing/camera.h"
 #include "platform/drawing/canvas.h"
 #include "platform/drawing/text.h"
