@@ -206,7 +206,9 @@ PictureSource complete(const std::string& text, const std::string& name, const s
     root.remove_attribute("height");
 
     const std::string top = file.begin()->string();
-    picture.page = root.attribute("data-page").as_string(top.c_str());
+    // What is three folders down, a family of obstacles, shows in few levels.
+    const bool family = std::ranges::count(picture.group, '/') > 1;
+    picture.page = root.attribute("data-page").as_string((family ? picture.group : top).c_str());
     picture.scale = root.attribute("data-scale").as_double(top == "board" ? 1.3 : 1.0);
     picture.otherNames = wordsOf(svg, "data-also");
     picture.grey = root.attribute("data-grey").as_bool();
