@@ -129,7 +129,7 @@ TEST_F(Ground, CloudsFreeTheirPieceAtOnceAndComeOutOfJars) {
 }
 
 TEST_F(Ground, IsMadeByKindAndLevel) {
-    begin(9001);
+    begin(9101);
     const struct {
         itemType kind;
         int level, item;
