@@ -3,15 +3,14 @@
 #include <set>
 
 #include "engine/board/block.h"
-#include "engine/board/ele_cover_base.h"
 #include "engine/board/item.h"
 #include "engine/board/item_configs.h"
-#include "engine/board/kw_map_data.h"
+#include "engine/board/laid_ele.h"
 #include "engine/board/pool_manager.h"
-#include "engine/board/under_ground_ele.h"
 #include "engine/core/hooks.h"
 #include "engine/pieces/kw_jewel.h"
 #include "game/config/item_configs_loader.h"
+#include "game/element_rules/add_ele_playing.h"
 #include "platform/app/frame_loop.h"
 #include "platform/app/window.h"
 #include "platform/base/log.h"
@@ -149,22 +148,14 @@ class Page {
 }  // namespace
 
 EleBase* showItem(const ItemState& shown) {
-    const N_ItemConfig& config = *shown.item;
+    const itemDataType layer = shown.item->dataType;
     EleBase* element = nullptr;
-    if (config.dataType == itemDataType::cover) {
-        Object* object = clone(Template(config.prefab));
-        auto* cover = object ? object->get<EleCoverBase>() : nullptr;
-        if (cover) cover->Init(0, 0, shown.item);
-        element = cover;
-    } else {
+    if (layer == itemDataType::middileJewel || layer == itemDataType::topJewel) {
         const auto item = Item::CreateInstance(shown.item, -1, false);
         item->Diaplay(0, 0, nullptr, true);
-        if (item->block)
-            element = item->block.get();
-        else if (item->jewel)
-            element = item->jewel.get();
-        else
-            element = KwMapData::Instance().GetUnderGroundAtLocation(0, 0);
+        element = item->block ? static_cast<EleBase*>(item->block.get()) : item->jewel.get();
+    } else {
+        element = game::AddElePlaying::Lay(shown.item, 0, 0);
     }
     if (element && !shown.state.empty()) element->SetStateData(shown.state);
     return element;
