@@ -45,6 +45,8 @@ void LogUtil::StartLog() {
         if (!message.origin.empty()) line.append(" (").append(message.origin) += ')';
         std::lock_guard lock(mutex_);
         logs_.push_back(std::move(line));
+        ++count_;
+        if (logs_.size() > mostLines) logs_.pop_front();
     });
 }
 
@@ -61,8 +63,10 @@ std::string LogUtil::SaveToFile(std::string_view name) const {
 }
 
 void LogUtil::Send() {
-    const size_t count = logs().size();
-    if (count == std::exchange(lastSendCount_, count)) return;
+    {
+        std::lock_guard lock(mutex_);
+        if (count_ == std::exchange(lastSendCount_, count_)) return;
+    }
     std::string name = Clock::shared().local().text();
     std::ranges::replace_if(
         name, [](char c) { return c == '/' || c == ' ' || c == ':'; }, '_');

@@ -1,8 +1,9 @@
-// Keeps the lines of the log in memory and mails them, in builds for quality assurance. What looks like a
-// password or a key of somebody's account is taken out before a line leaves the program.
+// Keeps the last lines of the log in memory and mails them, in builds for quality assurance. What looks like
+// a password or a key of somebody's account is taken out before a line leaves the program.
 #pragma once
 
 #include <cstdint>
+#include <deque>
 #include <mutex>
 #include <string>
 #include <vector>
@@ -13,6 +14,8 @@ namespace engine {
 
 class LogUtil : public Singleton<LogUtil> {
   public:
+    static constexpr size_t mostLines = 5000;
+
     ~LogUtil();
     // From now on. "[Log]", "[Warning]" or "[Error]" begins each line.
     void StartLog();
@@ -25,7 +28,8 @@ class LogUtil : public Singleton<LogUtil> {
 
   private:
     mutable std::mutex mutex_;  // messages come from every thread
-    std::vector<std::string> logs_;
+    std::deque<std::string> logs_;
+    size_t count_ = 0;  // of all lines, also those that are gone
     size_t lastSendCount_ = 0;
     int listener_ = 0;
 };

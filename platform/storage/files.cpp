@@ -1,6 +1,7 @@
 #include "platform/storage/files.h"
 
 #include <fcntl.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include <algorithm>
@@ -35,6 +36,8 @@ class OpenFile {
     }
     bool sync() { return fsync(number_) == 0; }
     bool read(std::string& bytes) {
+        struct stat about;
+        if (fstat(number_, &about) == 0) bytes.reserve(size_t(about.st_size));
         char chunk[65536];
         while (true) {
             const ssize_t count = ::read(number_, chunk, sizeof chunk);

@@ -50,5 +50,15 @@ TEST_F(LogCapture, MailsWhatIsNew) {
     MailClient::replace(nullptr);
 }
 
+TEST_F(LogCapture, KeepsTheLastLines) {
+    LogUtil capture;
+    capture.StartLog();
+    testing::internal::CaptureStderr();
+    for (size_t i = 0; i <= LogUtil::mostLines; ++i) logInfo(i);
+    testing::internal::GetCapturedStderr();
+    EXPECT_EQ(capture.logs().size(), LogUtil::mostLines);
+    EXPECT_THAT(capture.logs(1), ElementsAre("[Log]" + std::to_string(LogUtil::mostLines)));
+}
+
 }  // namespace
 }  // namespace engine

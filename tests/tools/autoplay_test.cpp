@@ -1,11 +1,15 @@
 #include <gmock/gmock.h>
 
+#include <csignal>
+#include <iostream>
+
 #include "engine/board/level_summary.h"
 #include "platform/ui/button.h"
 #include "tests/game/played_level.h"
 #include "tests/game/started_game.h"
 #include "tools/autoplay/ai_move_manager.h"
 #include "tools/autoplay/auto_test_robot.h"
+#include "tools/autoplay/forks.h"
 #include "tools/autoplay/level_test.h"
 
 using namespace platform;
@@ -36,6 +40,19 @@ TEST(LevelTest, ReadsListsOfLevels) {
     EXPECT_EQ(readLevels("2-", known), (std::vector{2, 4, 5}));
     for (const char* wrong : {"", "x", "3-1", "0", "-3"})
         EXPECT_TRUE(readLevels(wrong, known).empty()) << wrong;
+}
+
+TEST(LevelTest, HearsFromEachCopyOfTheProgram) {
+    Forks forks;
+    std::map<std::string, int> ended;
+    const auto note = [&](const std::string& output, int status) { ended[output] = status; };
+    forks.start([] { return std::cout << "done", 0; }, note);
+    forks.start([] { return std::cerr << "wrong", 3; }, note);
+    forks.start([]() -> int { throw std::runtime_error("thrown"); }, note);
+    forks.start([] { return std::cout << "hung" << std::flush, raise(SIGALRM); }, note);
+    while (forks.running()) forks.wait();
+    EXPECT_EQ(ended, (std::map<std::string, int>{
+                         {"done", 0}, {"wrong", 3 << 8}, {"thrown\n", 1 << 8}, {"hung", SIGALRM}}));
 }
 
 class AutoPlayMoves : public PlayedLevel {

@@ -1,16 +1,14 @@
 #include "tools/autoplay/level_test.h"
 
+#include <stdlib.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
-#include <atomic>
 #include <chrono>
-#include <cstdio>
 #include <iomanip>
 #include <iostream>
 #include <limits>
 #include <map>
-#include <mutex>
 #include <optional>
 #include <set>
 #include <sstream>
@@ -19,10 +17,15 @@
 #include "platform/app/application.h"
 #include "platform/base/log.h"
 #include "platform/base/text.h"
+#include "platform/drawing/pictures.h"
+#include "platform/scene/templates.h"
 #include "platform/services/cloud.h"
 #include "platform/services/http.h"
 #include "platform/services/scripted_device.h"
+#include "platform/sound/mixer.h"
 #include "platform/storage/files.h"
+#include "platform/storage/settings.h"
+#include "tools/autoplay/forks.h"
 
 namespace tools {
 
@@ -63,12 +66,11 @@ LevelRun readRun(const std::string& text) {
     return run;
 }
 
-// What all runs of the test came to; they end in several threads.
+// What all runs of the test came to.
 class Summary {
   public:
     // Of the runs of a level that complain, the first to end is shown.
     LevelRun read(int level, int run, const std::string& output, int status) {
-        const std::lock_guard guard(mutex_);
         LevelSummary& summary = levels_[level];
         std::optional<LevelRun> result;
         std::string complaints;
@@ -90,7 +92,6 @@ class Summary {
     }
 
     void add(int level, const LevelRun& run, int retry, bool last) {
-        const std::lock_guard guard(mutex_);
         report_.add(level, run, retry, last);
         if (!last && !run.won()) return;
         LevelSummary& summary = levels_[level];
@@ -121,25 +122,43 @@ class Summary {
     }
 
   private:
-    std::mutex mutex_;
     std::map<int, LevelSummary> levels_;
     TestReport report_;
 };
 
-std::string quoted(const std::string& word) {
-    std::string text = "'";
-    for (char letter : word) text += letter == '\'' ? std::string("'\\''") : std::string(1, letter);
-    return text + "'";
+// Loads the game for a player without any progress, but begins no scene.
+void loadGame() {
+    setLogLevel(LogLevel::error);
+    Settings::shared().clear();
+    Device::replace(std::make_unique<ScriptedDevice>());
+    HttpClient::replace(std::make_unique<HttpStandIn>());
+    Cloud::replace(std::make_unique<CloudStandIn>());
+    Application::shared().firstScene.clear();
+    Application::shared().start();
 }
 
-std::pair<std::string, int> outputOf(const std::string& command) {
-    FILE* pipe = popen(command.c_str(), "r");
-    if (!pipe) return {"it can't be started\n", -1};
-    std::string text;
-    char part[4096];
-    while (const size_t size = fread(part, 1, sizeof part, pipe)) text.append(part, size);
-    return {text, pclose(pipe)};
+// Reads in advance what every run would read.
+void loadContent() {
+    const Files& files = Files::shared();
+    for (const std::string& name : files.findApplicationFiles("templates", ".xml"))
+        Templates::shared().find(Template(name));
+    Templates::shared().findScene("PlayNew");
+    for (const std::string& name : files.findApplicationFiles("sounds", ".ogg")) mixer().length(Sound(name));
+    Pictures::shared().load();
 }
+
+// A folder that is there while this lives.
+struct ShortLivedFolder {
+    ShortLivedFolder() : path((std::filesystem::temp_directory_path() / "jewels-XXXXXX").string()) {
+        if (!mkdtemp(path.data())) throw std::runtime_error("there is no room for temporary files");
+    }
+    ShortLivedFolder(const ShortLivedFolder&) = delete;
+    ~ShortLivedFolder() {
+        std::error_code ignored;
+        std::filesystem::remove_all(path, ignored);
+    }
+    std::string path;
+};
 
 }  // namespace
 
@@ -164,56 +183,57 @@ std::vector<int> readLevels(std::string_view text, const std::vector<int>& known
 
 int LevelTest::start() const {
     const auto began = std::chrono::steady_clock::now();
-    const std::string program = std::filesystem::read_symlink("/proc/self/exe").string();
-    std::string command = "exec " + quoted(program);
-    if (type == autoTestType::pass) command += " --test-pass";
-    const std::filesystem::path folder = pictures.empty() && type == autoTestType::pass
-                                             ? Files::shared().userFolder() / errorPictures
-                                             : pictures;
-    if (!folder.empty()) command += " --pictures " + quoted(std::filesystem::absolute(folder).string());
+    const std::filesystem::path reports = Files::shared().userFolder();
+    LevelTest test = *this;
+    if (test.pictures.empty() && type == autoTestType::pass) test.pictures = reports / errorPictures;
 
     Summary summary;
-    std::atomic<int> next = 0;
+    const ShortLivedFolder folder;
+    loadGame();
+    loadContent();
+    Forks forks;
     const int jobs = int(levels.size()) * runs, retries = retriesOf(type);
-    const auto play = [&](int level, int run) {
-        LevelRun result;
-        for (int retry = 0; retry <= retries && !result.won(); ++retry) {
-            const int number = run + retry * runs;  // another game each time
-            const auto [text, status] =
-                outputOf(concat(command, " --play-run ", level, ":", number, " 2>&1"));
-            result = summary.read(level, number, text, status);
+    const std::function<void(int, int, int)> play = [&](int level, int run, int retry) {
+        const int number = run + retry * runs;  // another game each time
+        const auto work = [&, level, number] {
+            Files::shared().setUserFolder(concat(folder.path, "/", level, "-", number));
+            return test.play(level, number);
+        };
+        forks.start(work, [&, level, run, retry, number](const std::string& output, int status) {
+            const LevelRun result = summary.read(level, number, output, status);
             summary.add(level, result, retry, retry == retries);
+            if (!result.won() && retry < retries) play(level, run, retry + 1);
+        });
+    };
+    const int cores = std::max(1, int(std::thread::hardware_concurrency()));
+    // Run by run over all levels, so that the slow ones don't come last.
+    for (int job = 0; job < jobs || forks.running() > 0;) {
+        if (job == jobs || forks.running() == cores) {
+            forks.wait();
+            continue;
         }
-    };
-    const auto work = [&] {
-        // Run by run over all levels, so that the slow ones don't come last.
-        for (int job = next++; job < jobs; job = next++)
-            play(levels[size_t(job) % levels.size()], firstRun + job / int(levels.size()));
-    };
-    {
-        std::vector<std::jthread> workers;
-        for (unsigned i = std::max(1u, std::thread::hardware_concurrency()); i > 0; --i)
-            workers.emplace_back(work);
+        play(levels[size_t(job) % levels.size()], firstRun + job / int(levels.size()), 0);
+        ++job;
     }
-    return summary.print(std::chrono::duration<double>(std::chrono::steady_clock::now() - began).count());
+    const int status =
+        summary.print(std::chrono::duration<double>(std::chrono::steady_clock::now() - began).count());
+    Files::shared().setUserFolder({});  // what this game would store is nobody's
+    return status;
 }
 
 int LevelTest::playRun(int level, int run) const {
-    alarm(longestRun);
-    setLogLevel(LogLevel::error);
-    Device::replace(std::make_unique<ScriptedDevice>());
-    HttpClient::replace(std::make_unique<HttpStandIn>());
-    Cloud::replace(std::make_unique<CloudStandIn>());
-    AutoTestRobot::prepare(run);
-    Application& application = Application::shared();
-    application.firstScene.clear();
-    application.start();
+    loadGame();
+    return play(level, run);
+}
 
+int LevelTest::play(int level, int run) const {
+    alarm(longestRun);
+    AutoTestRobot::prepare(run);
     const LevelRun result = AutoTestRobot::play(type, level, run);
     if (!result.reason.empty()) std::cout << result.reason << "\n";
     if (!result.won() && !pictures.empty()) {
         std::filesystem::create_directories(pictures);
-        application.savePicture(pictures / concat(level, "_", run, ".png"));
+        Application::shared().savePicture(pictures / concat(level, "_", run, ".png"));
     }
     std::cout << resultMark << " " << textOf(result) << std::endl;
     return 0;

@@ -1,5 +1,5 @@
-// Has levels played many times, each run in a process of its own and as many at once as there are cores, and
-// tells how they went: `./play --test-levels 1-20 --runs 100`.
+// Has levels played many times and tells how they went: `./play --test-levels 1-20 --runs 100`. The game is
+// loaded once; each run is played in a copy of the process, as many at once as there are cores.
 #pragma once
 
 #include <filesystem>
@@ -21,8 +21,11 @@ struct LevelTest {
 
     // The program's exit status: 0 when each level was won at least once, and nothing went wrong.
     int start() const;
-    // In a process of its own: plays a single run and prints it for the one above.
+    // Repeats a single run, to the last piece.
     int playRun(int level, int run) const;
+
+  private:
+    int play(int level, int run) const;  // and prints the result for start()
 };
 
 }  // namespace tools
