@@ -48,6 +48,7 @@ class BoardView {
     };
 
     int columns = 0, rows = 0;
+    int bottom = 0, top = 0;  // first and last row on the screen that is shown
     std::array<uint32_t, size> flags{};
     std::array<int32_t, size> id{};
     std::array<PieceColor, size> color{};
@@ -65,6 +66,7 @@ class BoardView {
     // An empty board of that size.
     void reset(int columnCount, int rowCount) {
         columns = columnCount, rows = rowCount;
+        bottom = 0, top = rowCount - 1;
         flags.fill(0);
         id.fill(0);
         color.fill(PieceColor::none);

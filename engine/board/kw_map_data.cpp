@@ -59,9 +59,9 @@ void KwMapData::Reset() {
     ++generation;
     allowMove = true;
     isDyeShooting = JewelTogether = hitingAll = hitingAllByBigWindmill = false;
-    IsFly = IsEffectBombTime = shakeOrbWaitTimeBoo = false;
+    IsEffectBombTime = shakeOrbWaitTimeBoo = false;
     eventCountSkipJewelUpdate = eventCountSkipJewelSwip = eventCountSkipNoMoveCheck = flyingEleCount = 0;
-    ejectCount = ejectIndex = visiableMoveCount = dropDecayNum = 0;
+    IsFly = ejectCount = ejectIndex = visiableMoveCount = dropDecayNum = 0;
     dropGravityInfoList.clear();
     activeBooster.clear();
     hintManagerVisiable = hintManagerNeedWaitGuide = false;

@@ -55,7 +55,8 @@ class KwMapData : public Singleton<KwMapData> {
     GameEnum::GameModes gameMode{};
     bool isLanded = false;
     int flyPowCount = 0;
-    int ejectCount = 0;
+    int IsFly = 0;                      // things in the air, see engine/level/in_the_air.h
+    int ejectCount = 0;                 // those of them that land on the board
     int isDyeShooting = 0;              // drops of dye in the air; pieces wait for them
     int eventCountSkipJewelUpdate = 0;  // pieces skip their fall
     int eventCountSkipJewelSwip = 0;    // swaps are refused
@@ -66,7 +67,6 @@ class KwMapData : public Singleton<KwMapData> {
     double lastFlyEleTime = 0;
     bool hitingAll = false;
     bool hitingAllByBigWindmill = false;
-    bool IsFly = false;
     bool shakeOrbWaitTimeBoo = false;
     bool IsEffectBombTime = false;
     // Changes with every Reset, so that guards of an earlier level leave the counters alone.
@@ -79,7 +79,7 @@ class KwMapData : public Singleton<KwMapData> {
     bool UpdateOnceFire = false;
     int comboHitCounter = 0;
     int effectHitIndex = 0;  // number of the last area effect
-    int ejectIndex = 0;
+    int ejectIndex = 0;      // number of the last landing place
     int visiableMoveCount = 0;
     int moveCountRef = 0;
     int moveCount = 0;

@@ -5,14 +5,11 @@
 #include "engine/core/hooks.h"
 #include "engine/core/kw_game_data.h"
 #include "engine/level/robots.h"
-#include "engine/pieces/item_statistics.h"
 #include "platform/base/clock.h"
 #include "platform/base/log.h"
 #include "platform/base/random.h"
 
 namespace engine {
-
-using GameEnum::TargetType;
 
 Level::Level(int levelNumber, GameEnum::levelCategory category)
     : LevelNumber(levelNumber), levData(std::make_shared<LevelData>()) {
@@ -50,12 +47,6 @@ Level::Level(int levelNumber, GameEnum::levelCategory category)
     map.BananaCount = map.BananaLeft = base.bananaCount;
     map.switchLock = 0;
     map.targetInfoDict = std::move(summary.targetInfoDict);
-    const auto needed = [&](TargetType kind) {
-        const LevelTargetInfo* target = GetLevelTargetInfo(kind);
-        return target ? target->currentNum : 0;
-    };
-    ItemStatistics::lilipadLevelNeed = needed(TargetType::lilipad);
-    ItemStatistics::BubbleLevelNeed = needed(TargetType::Bubble);
     mulDisplay.Init(levConfig->mulDisplayInfo);
 }
 

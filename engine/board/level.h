@@ -4,9 +4,11 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 
 #include "engine/board/board_view.h"
 #include "engine/board/kw_map_data.h"
+#include "engine/board/landing_place.h"
 #include "engine/board/level_data.h"
 #include "engine/board/match.h"
 #include "engine/board/pool_manager.h"
@@ -117,15 +119,15 @@ class Level {
     std::vector<PropsTargetJewel> GetRandomNonePowerUpJewelList(int number, bool noSection);
     std::vector<KwVector2Int> GetBombSquarePos(int c, int r, int lenghtOfSide) const;
 
-    // Where something thrown lands. The chosen pieces and cells are reserved until they are given back.
-    struct EjectTargets {
-        std::vector<Ref<Kw_Jewel>> jewels;
-        std::vector<KwVector2Int> emptyCells;
-    };
-    EjectTargets GetEleRejectTarget(int num, int ejectIndex);
-    EjectTargets GetEleRejectTargetNotOnSpawnPath(int num, int ejectIndex);
-    EjectTargets GetRandomDropPosJewel(int num, int ejectIndex);  // near the cells where pieces enter
-    void ClearEleRejectFlag(const EjectTargets& targets);
+    // Where something thrown lands; none while there is no such place on the screen that is shown.
+    using Landing = std::optional<LandingPlace>;
+    Landing GetEleRejectTarget(bool ontoPieces = false);
+    Landing GetEleRejectTargetNotOnSpawnPath();
+    Landing GetRandomDropPosJewel();                                  // near the cells where pieces enter
+    Landing GetJewelOrPosAround(KwVector2Int cell, bool ontoPieces);  // which can't take it any more
+    bool HaveRejectTarget();
+    // What stands in the cell, if anything, may be replaced.
+    bool CanLandAt(KwVector2Int cell) const;
 
     // Adds the cells that a piece falling from the cell can reach, in the order of its fall.
     void GetDropPosList(int col, int row, std::vector<KwVector2Int>& dropList);
@@ -142,7 +144,7 @@ class Level {
         fillMatch(result_, record, [this](int c, int r) { return GetJewel(c, r, true); });
     }
     Kw_Jewel* jewelAt(BoardView::Index i) const;
-    EjectTargets reserve(const ThrowTargets& targets, int ejectIndex);
+    Landing reserve(BoardView::Index cell);
     std::vector<PropsTargetJewel> propsTargets(const CellList& cells) const;
 
     std::vector<int> _delaySetBlockCache;

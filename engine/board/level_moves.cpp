@@ -18,6 +18,7 @@ const BoardView& Level::view(Parts parts) {
     using F = BoardView;
     const KwMapData& map = KwMapData::Instance();
     view_.reset(Columns, Rows);
+    view_.bottom = map.bottom, view_.top = map.top;
     for (int row = 0; row < Rows; ++row)
         for (int column = 0; column < Columns; ++column) {
             const BoardView::Index i = BoardView::at(column, row);

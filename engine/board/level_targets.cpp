@@ -50,43 +50,40 @@ std::vector<KwVector2Int> Level::GetBombSquarePos(int c, int r, int lenghtOfSide
 
 // --- throws ---
 
-Level::EjectTargets Level::reserve(const ThrowTargets& targets, int ejectIndex) {
-    EjectTargets chosen;
-    for (BoardView::Index i : targets.jewels) {
-        Kw_Jewel* jewel = jewelAt(i);
-        jewel->IsEjecting = true;
-        jewel->EjectIndex = ejectIndex;
-        SetTrophyRejectFlag(jewel->column, jewel->row, true);
-        chosen.jewels.emplace_back(jewel);
-    }
-    chosen.emptyCells = cellsOf(targets.emptyCells);
-    for (KwVector2Int cell : chosen.emptyCells) SetTrophyRejectFlag(cell.x, cell.y, true);
-    return chosen;
+Level::Landing Level::reserve(BoardView::Index cell) {
+    if (cell < 0) return std::nullopt;
+    return LandingPlace(*this, BoardView::cell(cell));
 }
 
-Level::EjectTargets Level::GetEleRejectTarget(int num, int ejectIndex) {
-    return reserve(findThrowTargets(view(Parts::all), num, Random::shared()), ejectIndex);
+Level::Landing Level::GetEleRejectTarget(bool ontoPieces) {
+    return reserve(findThrowTargets(view(Parts::all), 1, Random::shared(), ontoPieces).first());
 }
 
-Level::EjectTargets Level::GetEleRejectTargetNotOnSpawnPath(int num, int ejectIndex) {
-    return reserve(findThrowTargetsOffEntries(view(Parts::all), num, GetCellListCanDrop(), Random::shared()),
-                   ejectIndex);
+Level::Landing Level::GetEleRejectTargetNotOnSpawnPath() {
+    return reserve(
+        findThrowTargetsOffEntries(view(Parts::all), 1, GetCellListCanDrop(), Random::shared()).first());
 }
 
-Level::EjectTargets Level::GetRandomDropPosJewel(int num, int ejectIndex) {
+Level::Landing Level::GetRandomDropPosJewel() {
     const KwMapData& map = KwMapData::Instance();
     std::vector<const GravityInfo*> entries;
     for (KwVector2Int cell : GetCellListCanDrop()) entries.push_back(map.GetGravityInfo(cell.x, cell.y));
-    return reserve(findThrowTargetsNearEntries(view(Parts::all), num, entries, Random::shared()), ejectIndex);
+    return reserve(findThrowTargetsNearEntries(view(Parts::all), 1, entries, Random::shared()).first());
 }
 
-void Level::ClearEleRejectFlag(const EjectTargets& targets) {
-    for (const Ref<Kw_Jewel>& jewel : targets.jewels) {
-        if (!jewel) continue;
-        jewel->IsEjecting = false;
-        SetTrophyRejectFlag(jewel->column, jewel->row, false);
-    }
-    for (KwVector2Int cell : targets.emptyCells) SetTrophyRejectFlag(cell.x, cell.y, false);
+Level::Landing Level::GetJewelOrPosAround(KwVector2Int cell, bool ontoPieces) {
+    return reserve(findThrowTargetAround(view(Parts::all), cell, ontoPieces));
+}
+
+bool Level::HaveRejectTarget() {
+    Random any;
+    return findThrowTargets(view(Parts::all), 1, any).size() > 0;
+}
+
+bool Level::CanLandAt(KwVector2Int cell) const {
+    if (const Kw_Jewel* piece = GetJewel(cell.x, cell.y, true))
+        return piece->CanBeTrophyChange() && !piece->inMatch && !piece->IsDestroyed;
+    return !IsEmpty(cell.x, cell.y) && IsCellCanDrop(cell.x, cell.y);
 }
 
 // --- falls ---

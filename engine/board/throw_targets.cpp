@@ -8,7 +8,7 @@ using Index = BoardView::Index;
 namespace {
 
 void addCandidate(const BoardView& board, KwVector2Int position, ThrowTargets& candidates) {
-    if (!board.onBoard(position)) return;
+    if (!board.onBoard(position) || position.y < board.bottom || position.y > board.top) return;
     const Index cell = BoardView::at(position);
     if (board.hasAny(cell, BoardView::cellLocked | BoardView::reserved)) return;
     if (board.id[cell] && board.powerUp[cell] == 0 && board.has(cell, BoardView::throwTarget))
@@ -40,8 +40,9 @@ void choose(ThrowTargets& candidates, int number, ThrowTargets& chosen, Random& 
 
 }  // namespace
 
-ThrowTargets findThrowTargets(const BoardView& board, int number, Random& random) {
+ThrowTargets findThrowTargets(const BoardView& board, int number, Random& random, bool ontoPieces) {
     ThrowTargets candidates = collect(board, [](KwVector2Int) { return true; }), chosen;
+    if (ontoPieces) candidates.emptyCells.clear();
     choose(candidates, number, chosen, random);
     return chosen;
 }
@@ -82,6 +83,18 @@ ThrowTargets findThrowTargetsNearEntries(const BoardView& board, int number,
         }
     }
     return chosen;
+}
+
+Index findThrowTargetAround(const BoardView& board, KwVector2Int cell, bool ontoPieces) {
+    constexpr int farthest = 9;
+    ThrowTargets found;
+    for (int distance = 0; distance <= farthest; ++distance)
+        for (KwVector2Int step : GameDefine::NEIGHBOR_OFFSET_9) {
+            addCandidate(board, {cell.x + distance * step.x, cell.y + distance * step.y}, found);
+            if (ontoPieces) found.emptyCells.clear();
+            if (found.size() > 0) return found.first();
+        }
+    return -1;
 }
 
 }  // namespace engine

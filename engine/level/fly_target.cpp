@@ -1,18 +1,9 @@
 #include "engine/level/fly_target.h"
 
-#include "engine/core/event_system.h"
 #include "platform/motion/tween.h"
 #include "platform/scene/world.h"
 
 namespace engine {
-
-namespace {
-
-void delayNoMoveCheck(int by) {
-    EventSystem::Instance().PushSynchronizationEvent("DELAY_NOMOVECHECK_THING_HAPPEN", by);
-}
-
-}  // namespace
 
 DESCRIBE(Kw_flyTarget_2Control) {
     using C = Kw_flyTarget_2Control;
@@ -36,16 +27,6 @@ void Kw_flyTarget_2Control::GemAni(float time) {
 Sequence Kw_flyTarget_2Control::arrive(float wait) {
     co_await seconds(wait);
     playArrival();
-}
-
-void Kw_flyTarget_2Control::PenguinAni() {
-    const bool mole = FlyTarget_ == "Mole";
-    if (!PlayAni_ || (!mole && FlyTarget_ != "Penguin")) return;
-    delayNoMoveCheck(1);
-    playArrival();
-    if (!mole) return;
-    for (SpriteRenderer* sprite : object().getAllInChildren<SpriteRenderer>())
-        sprite->order += 200, sprite->layer = SortingLayer::Effect;
 }
 
 float Kw_flyTarget_2Control::PlayEnd(std::string_view clip) {
@@ -76,31 +57,6 @@ void Kw_flyTarget_2Control::HideSelf() {
     for (SpriteRenderer* sprite : object().getAllInChildren<SpriteRenderer>())
         fadeTo(*sprite, 0, HideTime_).ease(Ease::linear);
     destroy(&object(), HideTime_);
-}
-
-DESCRIBE(Kw_FlySelfCollect) {
-    c.field("FlyNumber", &Kw_FlySelfCollect::FlyNumber);
-    c.operation("FlySelfToHeader", &Kw_FlySelfCollect::FlySelfToHeader);
-    c.operation("FlyPenguinToHeader", &Kw_FlySelfCollect::FlyPenguinToHeader);
-    c.operation("FlyToHeader", &Kw_FlySelfCollect::FlyToHeader);
-}
-
-void Kw_FlySelfCollect::FlySelfToHeader(int colorIndex) {
-    EventSystem::Instance().PushSynchronizationEvent("UPDATE_TARGET_NUMBER_BYOBJECT", &object(), false,
-                                                     "Snake", FlyNumber, colorIndex, true,
-                                                     object().localScale().x);
-}
-
-void Kw_FlySelfCollect::FlyPenguinToHeader() {
-    EventSystem::Instance().PushSynchronizationEvent("UPDATE_TARGET_NUMBER_BYOBJECT", &object(), false,
-                                                     "Penguin", FlyNumber);
-    delayNoMoveCheck(-1);
-}
-
-void Kw_FlySelfCollect::FlyToHeader(std::string_view collectName) {
-    EventSystem::Instance().PushSynchronizationEvent("UPDATE_TARGET_NUMBER_BYOBJECT", &object(), false,
-                                                     collectName, FlyNumber);
-    if (collectName == "Gem" || collectName == "fish" || collectName == "Mole") delayNoMoveCheck(-1);
 }
 
 }  // namespace engine

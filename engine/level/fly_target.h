@@ -1,5 +1,4 @@
-// What collected things do on their way to the top bar: they tell the bar to fetch them, and play the clips
-// of their arrival. Their templates' clips call these operations.
+// The clips that collected things play on their way to the top bar and where they arrive.
 #pragma once
 
 #include <string>
@@ -19,8 +18,6 @@ class Kw_flyTarget_2Control : public Component {
     static inline bool isMiniGame = false;
 
     void GemAni(float time);
-    // Of penguins and moles. The board doesn't look for missing moves until the top bar has them.
-    void PenguinAni();
     // In its place in the top bar: its own arrival, or else the clip. Answers how long that takes.
     float PlayEnd(std::string_view clip);
 
@@ -37,16 +34,6 @@ class Kw_flyTarget_2Control : public Component {
     std::string PlayAniName_, FlyTarget_;
     Ref<SpriteRenderer> GemPic_;
     float HideTime_ = 1.5f;
-};
-
-class Kw_FlySelfCollect : public Component {
-    COMPONENT(Kw_FlySelfCollect, Component)
-  public:
-    int FlyNumber = 1;  // how much it counts
-
-    void FlySelfToHeader(int colorIndex);
-    void FlyPenguinToHeader();
-    void FlyToHeader(std::string_view collectName);
 };
 
 }  // namespace engine

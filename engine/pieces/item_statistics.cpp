@@ -48,16 +48,6 @@ void ItemStatistics::SetMapData() {
         }
 }
 
-bool ItemStatistics::IsLilipadEnough() {
-    return GetCountInGame(itemType::LILIPAD, 0) + GetCountInCache(itemType::LILIPAD, 0) >= lilipadLevelNeed;
-}
-
-bool ItemStatistics::IsBubbleEnough() {
-    constexpr int bubble = int(Kind::CHANGE_COLOR);
-    return GetCountInGame(itemType::RANDOM_COLOR, bubble) + GetCountInCache(itemType::RANDOM_COLOR, bubble) >=
-           BubbleLevelNeed;
-}
-
 void ItemStatistics::Clear() {
     DataInGame.clear();
     dataInCache.clear();

@@ -38,8 +38,6 @@ class ItemStatistics {
     static void SetMapData();  // counts the board again
     // Plain pieces free to move, at that time.
     static int GetJewelMoveableCount() { return jewelMoveAbleCount; }
-    static bool IsLilipadEnough();
-    static bool IsBubbleEnough();
     static void Clear();  // a new level
 
     // The pieces with a line, a bomb, a missile or a wind mill.
@@ -52,7 +50,6 @@ class ItemStatistics {
     }
 
     static inline Counts DataInGame;
-    static inline int lilipadLevelNeed = 0, BubbleLevelNeed = 0;  // by the level's targets
 
   private:
     static int count(const Counts& counts, GameEnum::itemType t, int value);

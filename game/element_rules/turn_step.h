@@ -18,6 +18,7 @@ class TurnStep {
   public:
     // Walkers go on until they have arrived; everybody else acts once after each move of the player.
     enum class Place {
+        throws,  // what had no place to land
         bosses,  // whenever pieces have moved
         jumpers,
         dogs,

@@ -22,11 +22,11 @@ GameManager& controller() { return *GameManager::current; }
 KwMapData& map() { return KwMapData::Instance(); }
 EventSystem& bus() { return EventSystem::Instance(); }
 
-class InTheAir {
+class MissileInFlight {
   public:
-    InTheAir() : generation_(map().generation) {}
-    InTheAir(const InTheAir&) = delete;
-    ~InTheAir() { land(); }
+    MissileInFlight() : generation_(map().generation) {}
+    MissileInFlight(const MissileInFlight&) = delete;
+    ~MissileInFlight() { land(); }
     void land() {
         if (std::exchange(landed_, true) || generation_ != map().generation) return;
         map().flyingEleCount = std::max(map().flyingEleCount - 1, 0);
@@ -117,7 +117,7 @@ Vec3 dartPlace(Vec3 start, Vec3 end, float share) {
 
 Sequence GameManagerSplit::MissileAttack(Ref<Object> missile, bool leaves,
                                          std::shared_ptr<const Missileinfo> info) {
-    InTheAir air;
+    MissileInFlight air;
     std::optional<Aim> aim;
     std::optional<KwVector2Int> cell;
     const auto choose = [&] {
@@ -218,7 +218,7 @@ Sequence GameManagerSplit::MissileHitPos(KwVector2Int cell, bool leaves,
 }
 
 Sequence GameManagerSplit::DartsAttack(Ref<Object> dart, bool leaves) {
-    InTheAir air;
+    MissileInFlight air;
     const auto target = missileTarget.FindTarget(nullptr);
     if (dart && target) {
         std::optional<Aim> aim;

@@ -3,6 +3,7 @@
 #include "engine/level/game_manager.h"
 #include "engine/level/kw_map_progress.h"
 #include "engine/level/level_save_data.h"
+#include "game/element_rules/throws.h"
 #include "game/flow/game_manager_split.h"
 #include "game/hud/header_moves.h"
 #include "game/hud/header_timer.h"
@@ -24,6 +25,7 @@ Json CustomSaveDataFun() {
               {"workAtStart", KwMapProgress::FuuuLifeArray()[0]}};
     if (const HeaderTimer* timer = HeaderTimer::current.get(); timer && timer->acting())
         data[std::string(HeaderTimer::savedTime)] = timer->countDown();
+    data[std::string(savedThrows)] = thrownLater();
     return data;
 }
 

@@ -57,6 +57,8 @@ class Header : public Component {
     // Counts what was collected and sends it, or a picture of it, up. True while the target needs more; false
     // also when the level has no such target, so that the caller may find another use for it.
     bool UpdateTargetNumber(Object& item, const Collected& collected);
+    // What is collected for that target flies up itself, not a picture of it.
+    bool fetches(engine::GameEnum::TargetType t) const;
 
   private:
     static const engine::EventTable<Header> events;

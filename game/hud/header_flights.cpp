@@ -3,8 +3,8 @@
 #include "engine/core/engine_config.h"
 #include "engine/level/fly_target.h"
 #include "engine/level/game_manager.h"
+#include "engine/level/in_the_air.h"
 #include "engine/level/object_shadow.h"
-#include "engine/level/settle_hold.h"
 #include "game/hud/flight_path.h"
 #include "game/hud/header.h"
 #include "platform/base/clock.h"
@@ -19,24 +19,6 @@ using engine::KwMapData;
 using Shadow = engine::Do_VazeZirode2DUdirod;
 
 namespace {
-
-// KwMapData::IsFly is set while anything flies.
-class InTheAir {
-  public:
-    InTheAir() : generation_(KwMapData::Instance().generation) {
-        ++flying;
-        KwMapData::Instance().IsFly = true;
-    }
-    InTheAir(const InTheAir&) = delete;
-    ~InTheAir() {
-        KwMapData& map = KwMapData::Instance();
-        if (--flying == 0 && generation_ == map.generation) map.IsFly = false;
-    }
-
-  private:
-    static inline int flying = 0;
-    uint32_t generation_;
-};
 
 FlightPath pathOf(CollectStyle::Path kind, Vec2 start, Vec2 end) {
     switch (kind) {
@@ -58,6 +40,16 @@ float timeFor(const Camera& camera, Vec2 start, Vec2 end) {
     return flightTime((start - end).length(), distance({1, 8}), distance({8, 0}));
 }
 
+// Answers how long it takes.
+float playArrival(const Object& item, std::string_view clip) {
+    if (clip.empty()) return 0;
+    if (auto* control = item.get<engine::Kw_flyTarget_2Control>()) return control->PlayEnd(clip);
+    auto* player = item.get<ClipPlayer>();
+    if (!player || !player->has(clip)) return 0;
+    player->play(clip);
+    return player->length(clip);
+}
+
 }  // namespace
 
 void Header::CollectItemAddShadowEffect(Object& item) {
@@ -73,8 +65,7 @@ void Header::CollectItemAddShadowEffect(Object& item) {
 
 Sequence Header::fly(Flight flight) {
     const CollectStyle& style = collectStyle(flight.target.type);
-    std::optional<engine::SettleHold> hold(std::in_place);
-    std::optional<InTheAir> inTheAir(std::in_place);
+    std::optional<engine::InTheAir> inTheAir(std::in_place);
 
     if (flight.item) co_await start(showBeforeFlight(flight, style));
     if (flight.item) co_await start(moveToTarget(flight, style));
@@ -82,11 +73,9 @@ Sequence Header::fly(Flight flight) {
         EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "collectTarget");
     co_await nextFrame();
 
-    if (auto* control = flight.item ? flight.item->get<engine::Kw_flyTarget_2Control>() : nullptr;
-        control && !style.arrival.empty()) {
-        const float time = control->PlayEnd(style.arrival);
+    if (const float time = flight.item ? playArrival(*flight.item, style.arrival) : 0; time > 0) {
         if (auto* shadow = flight.item->getInChildren<Shadow>()) shadow->ShadowCloseToObject(time);
-        if (time > 0) co_await seconds(time);
+        co_await seconds(time);
     }
     if (style.rest > 0) co_await seconds(style.rest);
 
@@ -100,7 +89,6 @@ Sequence Header::fly(Flight flight) {
         flight.item->setActive(false);
 
     inTheAir.reset();
-    hold.reset();
     const engine::PoolManager* pool = engine::PoolManager::Instance();
     if (style.resumes && pool && pool->AllJewelsLanded() && GameManager::current)
         GameManager::current->StartAutoProcessCo(false);

@@ -118,6 +118,12 @@ bool Header::UpdateTargetNumber(Object& item, const Collected& collected) {
     return !target->IsComplete();
 }
 
+bool Header::fetches(TargetType t) const {
+    const CollectStyle& style = collectStyle(t);
+    return GetHeaderTarget(t) && !MiniGamesConfig::IsGamesLevel && style.picture.empty() &&
+           style.path != CollectStyle::Path::none;
+}
+
 Object* Header::makePicture(const CollectStyle& style, Vec3 place, const Collected& collected) const {
     engine::PoolManager* pool = engine::PoolManager::Instance();
     Object* picture = style.destroyed || !pool

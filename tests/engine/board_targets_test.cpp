@@ -110,6 +110,31 @@ TEST(ThrowTargets, TakeFreePlacesOnly) {
     EXPECT_EQ(findThrowTargets(board.view, -1, random).size(), 0);
 }
 
+TEST(ThrowTargets, AroundACellTheNearestOneCounts) {
+    const struct {
+        const char *name, *board;
+        bool ontoPieces;
+        const char* cell;
+    } cases[] = {
+        {"the cell itself", "r r r\nr r r\nr r r", false, "1,1"},
+        {"left before right", "r r r\nr L r\nr r r", false, "0,1"},
+        {"up before the corners", "r . r\nL L L\nr L r", false, "1,2"},
+        {"a piece for what changes pieces", "r . r\nL L L\nr L r", true, "2,2"},
+        {"not between the eight ways", "r L r L\nL L L L\nL L L L\nL L L L", false, "-"},
+        {"none", "L L\nL L", false, "-"},
+    };
+    for (const auto& c : cases) {
+        const TextBoard board(c.board);
+        CellList found;
+        const BoardView::Index cell = findThrowTargetAround(board.view, {1, 1}, c.ontoPieces);
+        if (cell >= 0) found.add(cell);
+        EXPECT_EQ(cell < 0 ? "-" : TextBoard::text(found), c.cell) << c.name;
+    }
+    TextBoard tall("r\nr\nL");
+    tall.view.top = 0;
+    EXPECT_EQ(findThrowTargetAround(tall.view, {0, 0}), -1) << "the rest is on another screen";
+}
+
 TEST(ThrowTargets, EntriesServeOnlyWhenTheRestIsTooSmall) {
     const TextBoard board("r g b\ny L L");
     const KwVector2Int entries[] = {{0, 1}, {1, 1}, {1, 1}, {2, 1}};  // a spawner may stand on an entry

@@ -1,0 +1,44 @@
+// A cell that something thrown is going to land in: nothing falls into it or out of it, its piece stays as it
+// is, and no other throw chooses it. All of that is given back once, when this ends.
+#pragma once
+
+#include <cstdint>
+#include <utility>
+
+#include "engine/core/cell.h"
+#include "platform/scene/handle.h"
+
+namespace engine {
+
+class Kw_Jewel;
+class Level;
+
+class LandingPlace {
+  public:
+    LandingPlace(Level& level, KwVector2Int cell);
+    LandingPlace(LandingPlace&& other) noexcept
+        : cell_(other.cell_),
+          piece_(std::exchange(other.piece_, nullptr)),
+          number_(std::exchange(other.number_, 0)),
+          generation_(other.generation_) {}
+    LandingPlace& operator=(LandingPlace&& other) noexcept {
+        release();
+        cell_ = other.cell_;
+        piece_ = std::exchange(other.piece_, nullptr);
+        number_ = std::exchange(other.number_, 0);
+        generation_ = other.generation_;
+        return *this;
+    }
+    ~LandingPlace() { release(); }
+
+    KwVector2Int cell() const { return cell_; }
+    void release();
+
+  private:
+    KwVector2Int cell_;
+    platform::Ref<Kw_Jewel> piece_;  // that stood there
+    int number_;                     // by which the piece knows this place; 0 when released
+    uint32_t generation_;            // of the level
+};
+
+}  // namespace engine

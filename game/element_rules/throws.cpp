@@ -1,0 +1,189 @@
+#include "game/element_rules/throws.h"
+
+#include "engine/core/engine_asset_manager.h"
+#include "engine/core/game_enum_func.h"
+#include "engine/level/game_manager.h"
+#include "engine/level/in_the_air.h"
+#include "engine/level/level_save_data.h"
+#include "engine/level/trophy_jewel.h"
+#include "game/element_rules/level_event_process.h"
+#include "game/element_rules/turn_step.h"
+#include "platform/motion/tween.h"
+
+namespace game {
+
+using namespace engine;
+using GameEnum::itemType;
+
+namespace {
+
+constexpr float flightTime = 0.7f, arcHeight = 5;
+constexpr float sinkTime = 0.15f;     // of the shadow, before it arrives
+constexpr float arrivalTime = 0.1f;   // in which its light covers the change
+constexpr int tries = 10;             // to find a place, while everything moves
+constexpr float betweenTries = 0.1f;  // seconds
+
+struct Thrown {
+    const ThrownKind* kind;
+    Vec2 from;
+    int value = 0;
+};
+
+std::vector<const ThrownKind*>& kinds() {
+    static std::vector<const ThrownKind*> all;
+    return all;
+}
+
+// Those that have found no cell, in the level being played.
+std::vector<Thrown>& waiting() {
+    static std::vector<Thrown> list;
+    return list;
+}
+
+Level& level() { return *GameManager::current->level; }
+
+Object* showAt(std::string_view key, Vec2 place) {
+    Object* object = EngineAssetManager::Instance().GetGameObject(key, true);
+    if (!object) return nullptr;
+    object->setPosition(Vec3(place));
+    object->setActive(true);
+    return object;
+}
+
+Object* launch(const Thrown& thrown) {
+    const ThrownKind::Row& kind = thrown.kind->row;
+    Object* flyer = showAt(kind.flyer, thrown.from);
+    auto* look = flyer ? flyer->get<Kw_TrophyJewel>() : nullptr;
+    if (look && look->icon && kind.picture) look->icon->picture = kind.picture(thrown.value);
+    if (!kind.sound.empty()) EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_REPEAT", kind.sound);
+    return flyer;
+}
+
+bool canLand(const ThrownKind::Row& kind, KwVector2Int cell) {
+    return level().CanLandAt(cell) && (!kind.ontoPieces || level().GetJewel(cell.x, cell.y, true));
+}
+
+void land(const ThrownKind::Row& kind, KwVector2Int cell, int value) {
+    Landed landed{cell, value, GameEnum::jewelColor::NONE};
+    if (Kw_Jewel* piece = level().GetJewel(cell.x, cell.y, true)) {
+        landed.before = GameEnumFunc::colorStrToEnum(piece->color);
+        if (!kind.ontoPieces) piece->DestroySelf();
+    }
+    kind.land(landed);
+    EventSystem::Instance().PushEvent("EVENT_TRIGGER_PHONE_VIBRATE", 2);
+    EventSystem::Instance().PushEvent("PROCESS_MATCH");
+}
+
+Sequence fly(Thrown thrown) {
+    const ThrownKind::Row& kind = thrown.kind->row;
+    const InTheAir inTheAir(kind.item, kind.itemValue);
+    const BusyCount landing(&KwMapData::ejectCount);
+    Level::Landing place = kind.choose(level(), thrown.value);
+    for (int left = tries; !place && left > 0; --left) {
+        co_await seconds(betweenTries);
+        place = kind.choose(level(), thrown.value);
+    }
+
+    const Ref<Object> flyer = place ? launch(thrown) : nullptr;
+    while (place) {
+        const KwVector2Int cell = place->cell();
+        if (flyer) {
+            const TweenHandle flight =
+                flyArc(*flyer, {float(cell.x), float(cell.y), flyer->position().z}, arcHeight, 0, {});
+            co_await seconds(flightTime - sinkTime);
+            if (auto* shadow = flyer ? flyer->getInChildren<Do_VazeZirode2DUdirod>() : nullptr)
+                shadow->ShadowCloseToObject(sinkTime);
+            co_await flight;
+        }
+        if (canLand(kind, cell)) {
+            if (auto* look = flyer ? flyer->get<Kw_TrophyJewel>() : nullptr) look->ToTarget(0);
+            showAt("trophyJewelEffPrefab", {float(cell.x), float(cell.y)});
+            co_await seconds(arrivalTime);
+            if (canLand(kind, cell)) break;
+        }
+        place = level().GetJewelOrPosAround(cell, kind.ontoPieces);
+    }
+    if (flyer) flyer->setActive(false);
+    if (place)
+        land(kind, place->cell(), thrown.value);
+    else if (kind.lasting)
+        waiting().push_back(thrown);
+}
+
+Sequence throwAll(const ThrownKind& kind, std::vector<Vec2> places, int value) {
+    const InTheAir untilAllHaveLanded;
+    if (kind.row.before > 0) co_await seconds(kind.row.before);
+    std::vector<SequenceHandle> flights;
+    for (Vec2 place : places) {
+        if (kind.enough(true)) break;
+        flights.push_back(LevelEventProcess::current->start(fly({&kind, place, value})));
+        if (kind.row.between > 0) co_await seconds(kind.row.between);
+    }
+    for (const SequenceHandle& flight : flights) co_await flight;
+}
+
+Sequence throwAgain(Component& host) {
+    std::vector<SequenceHandle> flights;
+    for (const Thrown& thrown : std::exchange(waiting(), {})) flights.push_back(host.start(fly(thrown)));
+    for (const SequenceHandle& flight : flights) co_await flight;
+}
+
+const TurnStep turn(
+    TurnStep::Place::throws,
+    [] { return !waiting().empty() && GameManager::current && level().HaveRejectTarget(); }, &throwAgain);
+
+// --- in the save of a running level ---
+
+void readWaiting(const Json& saved) {
+    const auto number = [](const Json& entry, const char* name) {
+        const auto found = entry.find(name);
+        return found != entry.end() && found->is_number_integer() ? found->get<int>() : 0;
+    };
+    for (const Json& entry : saved) {
+        if (!entry.is_object()) continue;
+        const auto kind = std::ranges::find(kinds(), itemType(number(entry, "item")),
+                                            [](const ThrownKind* k) { return k->row.item; });
+        if (kind == kinds().end() || !(*kind)->row.lasting) continue;
+        const Vec2 from{float(std::clamp(number(entry, "column"), 0, GameDefine::CACHE_COL - 1)),
+                        float(std::clamp(number(entry, "row"), 0, GameDefine::CACHE_ROW - 1))};
+        waiting().push_back({*kind, from, number(entry, "value")});
+    }
+}
+
+const ElementEvents events = {{"EVENT_LEVEL_ON_CREATE", [](LevelEventProcess&, const Payload&) {
+                                   waiting().clear();
+                                   const LevelSaveDataHandler& saves = LevelSaveDataHandler::Instance();
+                                   const Json* saved =
+                                       saves.HasSaveData ? saves.GetCumstomData(savedThrows) : nullptr;
+                                   if (saved) readWaiting(*saved);
+                               }}};
+
+}  // namespace
+
+ThrownKind::ThrownKind(const Row& row) : row(row) { kinds().push_back(this); }
+
+bool ThrownKind::enough(bool withThoseInTheAir) const {
+    if (row.target == GameEnum::TargetType::None) return false;
+    int needed = 0;
+    for (const N_TargetConfig& target : level().levConfig->targetList)
+        if (target.GetRealTargetId() == GameDefine::TARGET_ID_OFFSET + int(row.target))
+            needed = target.targetValue;
+    const int had = ItemStatistics::GetCountInGame(row.item, row.itemValue);
+    return had + (withThoseInTheAir ? ItemStatistics::GetCountInCache(row.item, row.itemValue) : 0) >= needed;
+}
+
+SequenceHandle ThrownKind::throwFrom(std::vector<Vec2> places, int value) const {
+    return LevelEventProcess::current->start(throwAll(*this, std::move(places), value));
+}
+
+Json thrownLater() {
+    Json list = Json::array();
+    for (const Thrown& thrown : waiting())
+        list.push_back({{"item", int(thrown.kind->row.item)},
+                        {"column", int(thrown.from.x)},
+                        {"row", int(thrown.from.y)},
+                        {"value", thrown.value}});
+    return list;
+}
+
+}  // namespace game

@@ -1,0 +1,79 @@
+#include "game/obstacles/fly_target.h"
+
+#include "engine/core/game_enum_func.h"
+#include "engine/level/in_the_air.h"
+#include "game/hud/header.h"
+#include "platform/drawing/sorting_group.h"
+#include "platform/motion/clip_player.h"
+#include "platform/motion/tween.h"
+
+namespace game {
+
+using engine::EventSystem;
+
+DESCRIBE(FlyTarget) {
+    using C = FlyTarget;
+    c.field("target", &C::target).field("FlyNumber", &C::FlyNumber).field("delayTime", &C::delayTime);
+    c.field("clip", &C::clip).field("sound", &C::sound);
+    c.field("shakeTime", &C::shakeTime).field("shakeWaitTime", &C::shakeWaitTime);
+    c.operation("BeCollect", &C::BeCollect);
+}
+
+namespace {
+
+// Above everything on the board.
+void raise(const Object& object) {
+    const auto raiseAll = [](const auto& parts) {
+        for (auto* part : parts) part->layer = SortingLayer::Effect, part->order += 201;
+    };
+    raiseAll(object.getAllInChildren<SpriteRenderer>(true));
+    raiseAll(object.getAllInChildren<SortingGroup>(true));
+}
+
+}  // namespace
+
+void FlyTarget::send(const Object* original) {
+    Object* copy = clone(original, nullptr, Keep::worldPlacement);
+    if (!copy) return;
+    copy->setActive(true);
+    if (auto* flight = copy->get<FlyTarget>()) flight->BeCollect();
+}
+
+void FlyTarget::BeCollect() {
+    if (leaving_) return;
+    leaving_ = true;
+    start(takeOff());
+    if (shakeTime > 0) start(shakeScreen());
+}
+
+Sequence FlyTarget::takeOff() {
+    std::optional<engine::InTheAir> inTheAir(std::in_place);
+    raise(object());
+    if (!sound.empty()) EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", sound);
+    if (auto* player = object().get<ClipPlayer>(); player && player->has(clip)) player->play(clip);
+    if (delayTime > 0) co_await seconds(delayTime);
+
+    const bool fetched =
+        Header::current && Header::current->fetches(engine::GameEnumFunc::strToTargetType(target));
+    EventSystem::Instance().PushSynchronizationEvent("UPDATE_TARGET_NUMBER_BYOBJECT", &object(), false,
+                                                     target, FlyNumber);
+    inTheAir.reset();
+    if (fetched) co_return;
+    constexpr float fadeTime = 0.25f;
+    for (SpriteRenderer* sprite : object().getAllInChildren<SpriteRenderer>()) fadeTo(*sprite, 0, fadeTime);
+    co_await seconds(fadeTime);
+    destroy(&object());
+}
+
+Sequence FlyTarget::shakeScreen() {
+    co_await seconds(shakeWaitTime);
+    constexpr int swings = 20;
+    EventSystem::Instance().PushEvent("EVENT_SHAKE_BY_JOLTIXEFFECT", shakeTime, swings, false);
+}
+
+// The bar switches off what has arrived.
+void FlyTarget::onDisable() {
+    if (leaving_ && !object().isDestroying()) destroy(&object());
+}
+
+}  // namespace game
