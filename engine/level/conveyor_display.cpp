@@ -37,6 +37,20 @@ void ConveyorDisplay::DrawBelt(const ConveyorInfo& start) {
                    config.Get("conveyorMovingSpeed"),
                    config.Get("conveyorCount"),
                    -59});
+    addArrows(start);
+}
+
+// The pieces hide most of those that run below them.
+void ConveyorDisplay::addArrows(const ConveyorInfo& start) {
+    for (const ConveyorInfo* link = &start; link->next; link = link->next) {
+        Object* arrow = clone(Template("board/beltArrow"), LevelBackgroundDisplay::container());
+        if (!arrow) return;
+        const Vec2 from{float(link->col), float(link->row)},
+            way = Vec2{float(link->next->col), float(link->next->row)} - from;
+        arrow->setPosition(from + way / 2);
+        arrow->setRotation(std::atan2(way.y, way.x) * 180 / pi);
+        if (link->next == &start) return;
+    }
 }
 
 }  // namespace engine

@@ -23,6 +23,9 @@ class ConveyorDisplay {
 
     // Bed and arrows of a belt.
     void DrawBelt(const ConveyorInfo& start);
+
+  private:
+    static void addArrows(const ConveyorInfo& start);
 };
 
 }  // namespace engine

@@ -170,8 +170,7 @@ class GameManager : public Component {
     void SlideOut() { shoudSlideOut = true; }
     Sequence Camera_LevelEnd_MoveOut();
     void SetAll_JewelAndBlock_Invisible();
-    // Fades what stands in the cell; true when there was anything.
-    bool Set_JewelAndBlock_Fade(int column, int row, float alpha, float duration);
+    bool popUpCell(KwVector2Int cell);  // what was invisible there; true when there is anything
     void PhoneVibrateInMatch(int kind);
     void ShowSwipe_Effect(Kw_Jewel& target, int destinationcol, int destinationrow);
 
@@ -234,7 +233,8 @@ class GameManager : public Component {
     void logStep(std::string_view step) const;
     Sequence moveOn();
     SequenceHandle movingOn_;
-    Sequence fadeInBoard();
+    Sequence showGround(bool behindGoals);
+    Sequence popUpPieces();
 
     void prepareDeal(bool initial);
     void finishDeal();

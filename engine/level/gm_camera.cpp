@@ -1,5 +1,5 @@
 // The level controller's part of the camera: screens of tall levels, its way out at the end of a level, and
-// the board that fades in when a level begins.
+// the board that pops up when a level begins.
 #include "engine/board/block.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/play_new_scene_objs.h"
@@ -10,11 +10,34 @@ namespace engine {
 
 namespace {
 
-void fade(Component* element, float alpha, float duration) {
-    Object& object = element->object();
+void hide(Component& element) {
+    Object& object = element.object();
     OpacityGroup* group = object.get<OpacityGroup>();
     if (!group) group = &object.add<OpacityGroup>();
-    change(*group, &OpacityGroup::alpha, alpha, duration).ease(Ease::linear);
+    group->alpha = 0;
+}
+
+void popUp(Component& element) {
+    Object& object = element.object();
+    OpacityGroup* group = object.get<OpacityGroup>();
+    if (!group || group->alpha > 0) return;  // a large block lies in several cells
+    group->alpha = 1;
+    if (auto* piece = dynamic_cast<Kw_Jewel*>(&element)) return piece->PlayAni("Appear");
+    constexpr float time = 0.25f;
+    const Vec2 size = object.localScale();
+    object.setLocalScale({});
+    scaleTo(object, size, time).ease(Ease::outBack);
+}
+
+// The piece and the blocks of a cell that are in view; true when there were any.
+bool forEachIn(const Level& level, KwVector2Int cell, void (*action)(Component&)) {
+    Kw_Jewel* piece = level.GetJewel(cell.x, cell.y, false);
+    Component* const found[] = {piece && piece->inView() ? piece : nullptr,
+                                level.GetTopBlockAtLocationInView(cell.x, cell.y),
+                                level.GetMiddleBlockAtLocationInView(cell.x, cell.y)};
+    for (Component* element : found)
+        if (element) action(*element);
+    return std::ranges::any_of(found, [](const Component* element) { return element != nullptr; });
 }
 
 }  // namespace
@@ -63,21 +86,9 @@ void GameManager::SetAll_JewelAndBlock_Invisible() {
     // Other screens of a tall level are just there when the camera comes to them.
     const KwMapData& map = KwMapData::Instance();
     for (int column = 0; column < level->Columns; ++column)
-        for (int row = map.bottom; row <= map.top; ++row) Set_JewelAndBlock_Fade(column, row, 0, 0);
+        for (int row = map.bottom; row <= map.top; ++row) forEachIn(*level, {column, row}, hide);
 }
 
-bool GameManager::Set_JewelAndBlock_Fade(int column, int row, float alpha, float duration) {
-    Kw_Jewel* piece = level->GetJewel(column, row, false);
-    Component* const found[] = {piece && piece->inView() ? piece : nullptr,
-                                level->GetTopBlockAtLocationInView(column, row),
-                                level->GetMiddleBlockAtLocationInView(column, row)};
-    bool any = false;
-    for (Component* element : found) {
-        if (!element) continue;
-        fade(element, alpha, duration);
-        any = true;
-    }
-    return any;
-}
+bool GameManager::popUpCell(KwVector2Int cell) { return forEachIn(*level, cell, popUp); }
 
 }  // namespace engine

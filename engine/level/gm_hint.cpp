@@ -1,11 +1,29 @@
 // The idle hint: points at a possible move when the player leaves a resting board alone. An automatic player
 // makes the move itself.
+#include "engine/core/game_enum_func.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/play_new_scene_objs.h"
 #include "engine/pieces/swip_jewel_util.h"
 #include "platform/base/random.h"
 
 namespace engine {
+
+namespace {
+
+// Of moves that are as easy, those first that collect what the level still asks for; pairs of power-ups stay
+// in front of all.
+void preferTargets(std::vector<Match>& moves) {
+    std::ranges::stable_partition(moves, [](const Match& move) {
+        if (move.priority == MatchInfo::matchPriority::effect) return true;
+        const Kw_Jewel* piece = move.jewels[0].get();
+        const LevelTargetInfo* target = piece ? findValue(KwMapData::Instance().targetInfoDict,
+                                                          GameEnumFunc::strToTargetType(piece->color))
+                                              : nullptr;
+        return target && !target->IsComplete();
+    });
+}
+
+}  // namespace
 
 void GameManager::CleanShowHint() {
     TempHintList_.clear();
@@ -50,6 +68,7 @@ void GameManager::ShowHint() {
         }
     }
     TempHintList_ = level->GetHintList();
+    preferTargets(TempHintList_);
     curShowHintIndex_ = 0;
     const bool settled = updateSettled(), landed = IsLanded();
     const std::vector<Kw_Jewel*> taps = findTaps();

@@ -14,6 +14,7 @@
 #include "engine/pieces/kw_jewel_drop_manager.h"
 #include "engine/pieces/move_des_data.h"
 #include "platform/app/application.h"
+#include "platform/base/clock.h"
 
 namespace engine {
 
@@ -84,8 +85,8 @@ void GameManager::logStep(std::string_view step) const {
                     step);
 }
 
-// The deal runs beside this; its frames are fewer than the waits here, so that the fade finds the pieces in
-// place.
+// The deal runs beside this; its frames are fewer than the waits here, so that all pieces are there to pop
+// up.
 Sequence GameManager::FistGoIn() {
     using enum GameEnum::GameModes;
     KwMapData& map = KwMapData::Instance();
@@ -103,7 +104,9 @@ Sequence GameManager::FistGoIn() {
     const PlayNewSceneObjs* scene = PlayNewSceneObjs::instance();
     headerTargetIsShowing = scene && scene->GameHeaderObj;  // until its panel has hidden itself
 
-    if (!testing || AutoTestRobot::testType != 0) {
+    const bool showsGoals = !testing || AutoTestRobot::testType != 0;
+    const SequenceHandle ground = start(showGround(showsGoals));
+    if (showsGoals) {
         bus().PushEvent("EVENT_SHOW_HEADER_TARGET");
         if (!AutoTestRobot::isMiniGame) {
             co_await seconds(1.33);
@@ -111,10 +114,9 @@ Sequence GameManager::FistGoIn() {
             co_await seconds(0.4);
         }
         logStep("target");
-        SetAll_JewelAndBlock_Invisible();
-        co_await nextFrame();
     }
-    co_await start(fadeInBoard());
+    co_await ground;
+    co_await start(popUpPieces());
     logStep("matchmap");
 
     if (level->IsMulDisplay()) {
@@ -155,31 +157,40 @@ Sequence GameManager::FistGoIn() {
     if (ScreenShotRobot::cuting && ScreenShotRobot::StartTest) ScreenShotRobot::StartTest();
 }
 
-// The board appears in rings from its middle.
-Sequence GameManager::fadeInBoard() {
-    // Everything in half cells, as the middle may lie between two.
-    int middleX = 8, middleY = 8;
+// The empty board lies behind the goals as soon as it is dealt.
+Sequence GameManager::showGround(bool behindGoals) {
+    if (behindGoals) {
+        const double latest = gameClock().now() + 1.7;  // while they go
+        co_await until([&] { return (GameRunning && restsAfterDeal()) || gameClock().now() >= latest; });
+        SetAll_JewelAndBlock_Invisible();
+    }
     const int screen = level->mulDisplay.curIndex;
     const KwRect box = screen == -1 ? level->levConfig->visibleBox : KwRect();
-    if (screen == -1) {
-        middleX = int(std::lround(2 * box.xMin() + box.width())) - 1;
-        middleY = int(std::lround(2 * box.yMin() + box.height())) - 1;
-    }
     if (DisplaySize* display = displaySize()) display->StartGameCameraMoveIn(screen, box, level->Columns);
     const Object* ground = LevelBackgroundDisplay::container();
     if (auto* player = ground ? ground->get<ClipPlayer>() : nullptr) player->play("Appear");
     co_await nextFrame();
+}
 
+// In rings from the middle of the board.
+Sequence GameManager::popUpPieces() {
+    // Everything in half cells, as the middle may lie between two.
+    int middleX = 8, middleY = 8;
+    if (level->mulDisplay.curIndex == -1) {
+        const KwRect& box = level->levConfig->visibleBox;
+        middleX = int(std::lround(2 * box.xMin() + box.width())) - 1;
+        middleY = int(std::lround(2 * box.yMin() + box.height())) - 1;
+    }
     constexpr int rings = 12;
     for (int radius = 0; radius < rings; ++radius) {
-        bool faded = false;
+        bool any = false;
         for (int x = -radius; x <= radius; ++x)
             for (int y = -radius; y <= radius; ++y) {
                 if (std::max(std::abs(x), std::abs(y)) != radius) continue;
                 if ((middleX + x) % 2 || (middleY + y) % 2) continue;
-                faded = Set_JewelAndBlock_Fade((middleX + x) / 2, (middleY + y) / 2, 1, 0.6f);
+                any |= popUpCell({(middleX + x) / 2, (middleY + y) / 2});
             }
-        if (faded) co_await seconds(0.08);
+        if (any) co_await seconds(0.08);
     }
     co_await seconds(0.3);
 }

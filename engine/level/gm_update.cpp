@@ -85,6 +85,7 @@ void GameManager::OnTimeUp() {
     if (!findObject("Timeover(Clone)"))
         if (Object* banner = clone(Template("UI/Play/Other/Timeover"), findObject("Canvas")))
             banner->setActive(true);
+    EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "TimeUpSound");
     start(waitForTimeOver());
 }
 

@@ -12,6 +12,7 @@ namespace game {
 struct CollectStyle {
     enum class Path : uint8_t {
         bow,
+        burst,   // off the board at once, then slower
         dive,    // down first, as if it took a run
         beyond,  // past its place and back
         wave,
@@ -26,6 +27,7 @@ struct CollectStyle {
     float wait = 0;            // seconds before it leaves
     std::string_view sound;    // as it begins to wait
     float time = 0;            // of the flight; 0: by the distance
+    float haste = 1;           // a factor of the time by the distance
     platform::Vec2 swell;      // its size on the way and at the end; none at 0
     std::string_view trail;    // key of what follows it, and fades where it has arrived
     std::string_view arrival;  // the clip it plays when it is there

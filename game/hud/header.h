@@ -6,6 +6,7 @@
 #include <optional>
 
 #include "engine/board/level_target_info.h"
+#include "game/hud/arrivals.h"
 #include "game/hud/boss_life_bar_ctrl.h"
 #include "game/hud/collect_style.h"
 #include "game/hud/fruit_counter.h"
@@ -102,6 +103,7 @@ class Header : public Component {
     Sequence fly(Flight flight);
     Sequence showBeforeFlight(Flight& flight, const CollectStyle& style);
     Sequence moveToTarget(Flight& flight, const CollectStyle& style);
+    void playArrival();
     static void CollectItemAddShadowEffect(Object& item);
 
     std::vector<Ref<FruitCounter>> topCounters_, bannerCounters_;
@@ -115,6 +117,7 @@ class Header : public Component {
     Ref<Text> levelInfoText_;  // for developers
     Ref<BossLifeBarCtrl> lifeBar_;
     float lift_ = 0;
+    Arrivals arrivals_;
     double tortoiseTimer_ = -1;  // the last time that one was collected
     int tortoiseCount_ = 0;      // in one go
 };

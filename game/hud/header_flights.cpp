@@ -22,6 +22,9 @@ namespace {
 
 FlightPath pathOf(CollectStyle::Path kind, Vec2 start, Vec2 end) {
     switch (kind) {
+        case CollectStyle::Path::burst:
+            return {start, GetBezierControllPoint(start, end, 0.95f, 0.25f),
+                    GetBezierControllPoint(start, end, 0.75f, -0.1f), end};
         case CollectStyle::Path::dive:
             return FlightPath::over(start, start + Vec2{-50, -500}, end);
         case CollectStyle::Path::beyond:
@@ -69,8 +72,7 @@ Sequence Header::fly(Flight flight) {
 
     if (flight.item) co_await start(showBeforeFlight(flight, style));
     if (flight.item) co_await start(moveToTarget(flight, style));
-    if (style.path != CollectStyle::Path::line)
-        EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "collectTarget");
+    if (style.path != CollectStyle::Path::line) playArrival();
     co_await nextFrame();
 
     if (const float time = flight.item ? playArrival(*flight.item, style.arrival) : 0; time > 0) {
@@ -92,6 +94,11 @@ Sequence Header::fly(Flight flight) {
     const engine::PoolManager* pool = engine::PoolManager::Instance();
     if (style.resumes && pool && pool->AllJewelsLanded() && GameManager::current)
         GameManager::current->StartAutoProcessCo(false);
+}
+
+void Header::playArrival() {
+    if (const std::string_view sound = arrivals_.sound(Clock::shared().now()); !sound.empty())
+        EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", sound);
 }
 
 Sequence Header::showBeforeFlight(Flight& flight, const CollectStyle& style) {
@@ -120,7 +127,10 @@ Sequence Header::moveToTarget(Flight& flight, const CollectStyle& style) {
     if (!camera || !target) co_return;
     const Vec2 from = camera->worldToScreen(flight.item->position()),
                to = camera->worldToScreen(target->position());
-    const float time = (style.time > 0 ? style.time : timeFor(*camera, from, to)) * flight.haste;
+    const double started = Clock::shared().now();
+    const float time = style.time > 0
+                           ? style.time
+                           : arrivals_.flightTime(started, timeFor(*camera, from, to) * style.haste * flight.haste);
 
     if (auto* shadow = flight.item->getInChildren<Shadow>())
         shadow->ShadowCloseToObject_Countdown(time, 0.3f);
@@ -144,7 +154,6 @@ Sequence Header::moveToTarget(Flight& flight, const CollectStyle& style) {
 
     // In screen pixels, so that it meets the bar wherever the camera goes meanwhile.
     const FlightPath path = pathOf(style.path, from, to);
-    const double started = Clock::shared().now();
     for (float share = 0; share < 1; co_await nextFrame()) {
         if (!flight.item || !camera) co_return;
         share = std::min(1.0f, float(Clock::shared().now() - started) / time);

@@ -104,8 +104,10 @@ void HeaderMoves::OnMove(bool showEffect) {
     ShowMoves(moveCount_ - 1);
 
     const engine::PlayNewSceneObjs* scene = engine::PlayNewSceneObjs::instance();
-    if (moveCount_ == few && !showEffect && scene && scene->moveNotEnough)
+    if (moveCount_ == few && !showEffect && scene && scene->moveNotEnough) {
         scene->moveNotEnough->setActive(true);
+        EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "FewMovesSound");
+    }
     if (!cleared()) EventSystem::Instance().PushSynchronizationEvent("EVENT_PROCESS_AFTER_MOVE", ValueList{});
     if (showEffect && ShootingEffect_) {
         ShootingEffect_->setActive(false);

@@ -7,6 +7,7 @@
 
 namespace game {
 
+using engine::EventSystem;
 using engine::GameManager;
 using engine::KwMapData;
 using engine::LevelSaveDataHandler;
@@ -37,13 +38,17 @@ void HeaderTimer::onUpdate() {
 }
 
 void HeaderTimer::ShowTime() {
-    constexpr int most = 599, warning = 30;
+    constexpr int most = 599, warning = 30, ticking = 10;
     const int left = std::min(int(countDown_), most);
     if (left == shown_) return;
     shown_ = left;
     const int seconds = left % 60;
     if (TimerNumber_) TimerNumber_->setText(concat(left / 60, seconds < 10 ? ":0" : ":", seconds));
     if (seconds == warning && anim_) anim_->play("Warning");
+    if (KwMapData::Instance().gameMode != engine::GameEnum::GameModes::Play) return;
+    if (left == warning) EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "FewSecondsSound");
+    if (left <= ticking && left > 0)
+        EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "SecondSound");
 }
 
 }  // namespace game

@@ -9,6 +9,7 @@
 #include "game/shop/my_ad_rotator.h"
 #include "game/shop/purchaser.h"
 #include "game/ui/item_icon_control.h"
+#include "game/ui/localization.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
 #include "platform/drawing/clip_area.h"
@@ -22,6 +23,7 @@ using enum engine::GameEnum::GameModes;
 DESCRIBE(LoadingBoard) {
     using C = LoadingBoard;
     c.field("buyMoveItems", &C::buyMoveItems_).field("buyMoveItem", &C::buyMoveItem_);
+    c.field("movesText", &C::movesText_).field("buyButton", &C::buyButton_);
     c.field("BuyCostText", &C::BuyCostText_).field("fiveMoveItemCountText", &C::fiveMoveItemCountText_);
     c.field("noFreeObj", &C::noFreeObj_).field("targets", &C::targets_);
     c.field("VideoAddMoveObj", &C::VideoAddMoveObj_).field("winStreakRoot", &C::winStreakRoot_);
@@ -62,10 +64,15 @@ void LoadingBoard::SetFailPackActive() {
 }
 
 void LoadingBoard::ShowBuyMoveItem() {
+    int moves = 0;
     for (const engine::GameItemConf& good : offer_.goods) {
+        moves += HeaderMoves::movesOf(good.props()) * good.num;
         Object* item = clone(buyMoveItem_, buyMoveItems_.get());
         if (item) item->get<ItemIconControl>()->SetInfo(good, false, good.num > 1);
     }
+    if (movesText_) movesText_->setText(Localization::With("IDS_UI_MORE_MOVES", moves));
+    // Without enough coins it leads to the shop, in builds that have one.
+    if (buyButton_) buyButton_->setInteractable(offer_.canPay() || PopupCreate::IfMade("UI/Shop/ShopWin"));
     const bool coins = offer_.pay == MoveOffer::Pay::coins;
     if (noFreeObj_) noFreeObj_->setActive(coins);
     if (fiveMoveItemCountText_ && offer_.pay == MoveOffer::Pay::ownGood) {
@@ -84,11 +91,13 @@ void LoadingBoard::AddExtraMovesClick() {
         start(standBehindShop());
         return;
     }
-    if (offer_.pay == MoveOffer::Pay::coins)
-        engine::EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "UI_CoinSpend");
+    engine::EventSystem::Instance().PushEvent(
+        "EVENT_AUDIO_PLAY_BY_KEY", offer_.pay == MoveOffer::Pay::coins ? "UI_CoinSpend" : "buttonClick");
     saveLevel(offer_.goods);
     BeginItemWinControl::BuyMoveShowItem(offer_.goods);
-    object().get<Popup>()->Close();
+    Popup& popup = *object().get<Popup>();
+    popup.quiet = true;  // what was bought is heard
+    popup.Close();
 }
 
 void LoadingBoard::saveLevel(const std::vector<engine::GameItemConf>& coming) {

@@ -21,6 +21,7 @@ DESCRIBE(Popup) {
     c.field("backgroundColor", &Popup::backgroundColor);
     c.field("CloseTime", &Popup::CloseTime);
     c.field("canBeCloseByEsc", &Popup::canBeCloseByEsc);
+    c.field("quiet", &Popup::quiet);
     c.operation("Close", static_cast<void (Popup::*)()>(&Popup::Close));
 }
 
@@ -60,7 +61,7 @@ void Popup::Open(bool NotAddBg) {
     fit();
     play(object(), "Open");
     if (!NotAddBg) AddBackground();
-    EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "menuOpenClick");
+    if (!quiet) EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "menuOpenClick");
 }
 
 // Directly below the window, as large as its canvas.
@@ -94,7 +95,7 @@ void Popup::Close(bool esc) {
     play(object(), "Close");
     change(*this, &Popup::opened_, 0.0f, CloseTime);
     destroy(&object(), CloseTime);
-    if (!esc) EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO", "menuCloseClick");
+    if (!esc && !quiet) EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO", "menuCloseClick");
     giveBannerBack();
     if (closeCallBack) closeCallBack(esc);
 }

@@ -23,6 +23,7 @@ class Popup : public Component {
     Color backgroundColor{0.03f, 0.06f, 0.2f, 0.7f};  // over what lies behind
     float CloseTime = 0.2f;                           // seconds from the request to the window's end
     bool canBeCloseByEsc = true;                      // by the Back key
+    bool quiet = false;                               // whoever opens and closes it plays its own sounds
 
     // Once, when the window begins to close; `esc` is true when the Back key did it.
     std::function<void(bool esc)> closeCallBack;

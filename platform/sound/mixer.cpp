@@ -9,14 +9,23 @@
 #include "platform/app/frame_loop.h"
 #include "platform/base/clock.h"
 #include "platform/base/log.h"
+#include "platform/sound/limiter.h"
 #include "platform/storage/files.h"
 
 namespace platform {
 namespace {
 
 constexpr int channels = 32;
-constexpr int softEnd = 12;       // milliseconds; a sound cut off at once would click
-constexpr float headroom = 0.8f;  // so that several sounds together stay below the device's limit
+constexpr int softEnd = 12;  // milliseconds; a sound cut off at once would click
+
+// Each sound is mixed so softly that the sum of four at full strength still fits; the limiter makes the sum
+// as loud as it may be.
+constexpr float room = 0.25f, loudness = 0.8f, ceiling = 0.9f;
+
+void limit(void* limiter, Uint8* stream, int bytes) {
+    static_cast<Limiter*>(limiter)->process(
+        {reinterpret_cast<int16_t*>(stream), size_t(bytes) / sizeof(int16_t)});
+}
 
 const FrameStep letDeviceFollow(
     Phase::endOfFrame, [] { mixer().update(); }, 1);
@@ -92,6 +101,8 @@ bool Mixer::openDevice() {
         logWarning("No sound: ", SDL_GetError());
         return false;
     }
+    static Limiter limiter(loudness / room, ceiling);
+    Mix_SetPostMix(limit, &limiter);
     Mix_Init(MIX_INIT_OGG);
     owners_.resize(size_t(Mix_AllocateChannels(channels)));
     return true;
@@ -208,7 +219,7 @@ void Mixer::begin(Voice& voice) {
 }
 
 int Mixer::volumeOf(const Voice& voice) const {
-    double volume = voice.volume_ * masterVolume_ * headroom;
+    double volume = voice.volume_ * masterVolume_ * room;
     if (voice.fadeStart_ != Voice::never) {
         volume *= double(voice.end_ - gameClock().ticks()) / double(voice.end_ - voice.fadeStart_);
     }

@@ -5,6 +5,7 @@
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/engine_config.h"
 #include "game/events/mini_games_config.h"
+#include "game/hud/arrivals.h"
 #include "game/hud/booster_bar.h"
 #include "game/hud/flight_path.h"
 #include "game/hud/fly_go_manager.h"
@@ -61,6 +62,22 @@ TEST(Flights, BendAsideAndTakeLongerFromAfar) {
     EXPECT_FLOAT_EQ(flightTime(10, 100, 500), 0.7f);
     EXPECT_FLOAT_EQ(flightTime(300, 100, 500), 0.9f);
     EXPECT_FLOAT_EQ(flightTime(900, 100, 500), 1.1f);
+}
+
+TEST(Flights, CollectedTogetherArriveOneByOneAsARisingRun) {
+    Arrivals arrivals;
+    std::vector<double> times;
+    for (int i = 0; i < 20; ++i) times.push_back(10 + arrivals.flightTime(10, i % 2 ? 0.7f : 0.8f));
+    std::ranges::sort(times);
+    EXPECT_NEAR(times.front(), 10.7, 0.001);
+    EXPECT_LT(times.back(), 11.7) << "the level waits for the last one";
+    for (size_t i = 1; i < times.size(); ++i) EXPECT_GT(times[i] - times[i - 1], 0.029);
+    EXPECT_NEAR(arrivals.flightTime(20, 0.7f), 0.7f, 0.001f);
+
+    std::vector<std::string_view> heard;
+    for (double time : {1.0, 1.05, 1.1, 1.3, 2.0}) heard.push_back(arrivals.sound(time));
+    EXPECT_THAT(heard, testing::ElementsAre("collectTarget", "", "collectTarget1", "collectTarget2",
+                                            "collectTarget"));
 }
 
 TEST(LowerBar, StandsHigherAboveABannerOnSlimScreens) {

@@ -213,6 +213,22 @@ TEST_F(LevelController, PointsAtMovesWhileThePlayerIsIdle) {
     EXPECT_EQ(heard.size(), 3u) << "a tutorial shows its own hand";
 }
 
+// Green could make a line here.
+TEST_F(LevelController, PointsFirstAtWhatTheLevelAsksFor) {
+    targets = {{GameEnum::TargetType::red, 30}};
+    open(
+        "p g y p b\n"
+        "g b g g y\n"
+        "b y p b p\n"
+        "r p r y b\n"
+        "y r b p y\n");
+    settle();
+    listenTo("EVENT_HINTHAND_SHOWHINT");
+    runSeconds(6);
+    ASSERT_FALSE(heard.empty());
+    EXPECT_EQ(lastPayload[0].as<Match>()->jewels[0]->color, "red");
+}
+
 TEST_F(LevelController, GoesOnFromItsSave) {
     LevelSaveDataHandler& save = LevelSaveDataHandler::Instance();
     save.IsEnable = true;
