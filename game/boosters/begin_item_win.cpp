@@ -153,8 +153,10 @@ void BeginItemWinControl::shoot(const Good& good) {
 }
 
 void BeginItemWinControl::land(const Good& good) {
-    if (HeaderMoves::movesOf(good.item.props()) > 0 && HeaderMoves::current)
+    if (HeaderMoves::movesOf(good.item.props()) > 0 && HeaderMoves::current) {
         HeaderMoves::current->AddMoveByProps(good.item.props());
+        EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "UI_Operate_SUC");
+    }
     if (good.target.jewel) good.target.jewel->SetPowerUp(good.target.powerUp, good.target.horizontal);
     if (good.icon) good.icon->get<ClipPlayer>()->play("Hide");
 }
