@@ -324,6 +324,7 @@ TEST_F(Obstacles, EveryCellOfEveryLevelFillsAgain) {
         Level& level = *controller().level;
         for (int c = 0; c < level.Columns; ++c)
             for (int r = 0; r < level.Rows; ++r) {
+                level.SetTopBlockLocation(nullptr, c, r);
                 level.SetBlockLocation(nullptr, c, r);
                 for (bool horizontal : {true, false}) KwMapData::Instance().RemoveRope(c, r, horizontal);
                 if (Kw_Jewel* piece = at(c, r)) piece->DestroyJewel();

@@ -87,6 +87,7 @@ TEST_F(OutOfMovesTest, TheLevelGoesOnOrIsLost) {
         auto* board = findComponent<LoadingBoard>();
         ASSERT_TRUE(board);
         EXPECT_EQ(GameManager::current->GameMode(), Paused);
+        EXPECT_EQ(board->object().child("Buy")->get<Button>()->interactable(), row.choice != isTooPoor);
         const Text& coins = *board->object().child("Coins/Number")->get<Text>();
         EXPECT_EQ(coins.text(), std::to_string(row.coins));
         if (row.choice == givesUp)
