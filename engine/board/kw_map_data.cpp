@@ -48,7 +48,6 @@ void KwMapData::Init(int pId, int c, int r) {
     ropeDict.clear();
     underGroundMap.fill({});
     coverMap.fill({});
-    PenguinCoverMap.fill({});
     laidElements.clear();
     ClearGravityInfo();
     enableNoContinuousDrop = false;
@@ -112,9 +111,6 @@ UnderGroundEle* KwMapData::GetUnderGroundAtLocation(int c, int r) const {
 }
 void KwMapData::SetUnderGroundAtLocation(int c, int r, UnderGroundEle* ele) {
     if (onBoard(c, r)) underGroundMap.set(c, r, ele);
-}
-PenguinLocation KwMapData::GetPenguinCoverAtLocation(int c, int r) const {
-    return onBoard(c, r) ? PenguinCoverMap.get(c, r) : PenguinLocation();
 }
 EleBase* KwMapData::GetRecurtainAtLocation(int c, int r) const {
     return onBoard(c, r) ? ReCurtainCover.get(c, r).get() : nullptr;

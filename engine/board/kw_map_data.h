@@ -23,10 +23,6 @@ class Kw_Jewel;
 class Block;
 class N_LevelConfig;
 
-struct PenguinLocation {
-    int column = 0, row = 0, isSet = 0;
-};
-
 class KwMapData : public Singleton<KwMapData> {
   public:
     // --- the level and its size ---
@@ -42,7 +38,6 @@ class KwMapData : public Singleton<KwMapData> {
     // --- registries by cell ---
     Grid<bool> ghostWallCover;
     Grid<Ref<EleBase>> ReCurtainCover;
-    Grid<PenguinLocation> PenguinCoverMap;
     Grid<Ref<UnderGroundEle>> underGroundMap;
     Grid<Ref<EleCoverBase>> coverMap;
     std::vector<Ref<LaidEle>> laidElements;  // all that lies under and over the cells; perhaps gone already
@@ -122,7 +117,6 @@ class KwMapData : public Singleton<KwMapData> {
     void SetEleCoverBaseAtLocation(int c, int r, EleCoverBase* ele);
     UnderGroundEle* GetUnderGroundAtLocation(int c, int r) const;
     void SetUnderGroundAtLocation(int c, int r, UnderGroundEle* ele);
-    PenguinLocation GetPenguinCoverAtLocation(int c, int r) const;
     EleBase* GetRecurtainAtLocation(int c, int r) const;
 
     Rope* GetRope(int column, int pRow, bool horizontal) const;

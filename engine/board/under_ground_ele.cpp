@@ -14,4 +14,10 @@ void UnderGroundEle::Init(int c, int r, std::shared_ptr<N_ItemConfig> pItemConfi
     SetStateData(_itemConfig->saveData);
 }
 
+void UnderGroundEle::LeaveGround() {
+    HitLives = 0;
+    KwMapData::Instance().SetUnderGroundAtLocation(column, row, nullptr);
+    destroy(&object());
+}
+
 }  // namespace engine

@@ -19,6 +19,9 @@ class UnderGroundEle : public LaidEle {
     virtual void OnHit(Kw_Jewel* /*jewel*/, int /*powerup*/) {}
     virtual void GetEleTargetNumAndType(int& /*targetNum*/, GameEnum::TargetType& /*targetType*/) const {}
     KwVector2Int GetCurPos() const override { return {column, row}; }
+
+  protected:
+    void LeaveGround();  // for good
 };
 
 }  // namespace engine

@@ -6,6 +6,7 @@
 #include "engine/core/game_enum_func.h"
 #include "engine/core/hooks.h"
 #include "engine/pieces/kw_jewel.h"
+#include "game/obstacles/ground/lawn_handle.h"
 #include "platform/base/random.h"
 
 namespace game {
@@ -109,7 +110,7 @@ void MissileTargetUPUP::addFruitRoute(Level& level, KwVector2Int cell) {
     }
 }
 
-void MissileTargetUPUP::scan(Level& level) {
+void MissileTargetUPUP::scan(Level& level, bool isLeavesSpread) {
     for (List& tier : tiers_) tier.clear();
     const KwMapData& map = KwMapData::Instance();
     std::vector<KwVector2Int> fruits;
@@ -123,6 +124,8 @@ void MissileTargetUPUP::scan(Level& level) {
             if (top) add(*top, cell, top->itemType);
             Kw_Jewel* jewel = level.GetJewel(c, r, false);
             if (jewel) addPiece(*jewel, level.GetBlockAtLocation(c, r));
+            if (isLeavesSpread && jewel && jewel->CanBeMissileAttack() && LawnHandle::CanGrow(level, c, r))
+                add(MissileTier::obstacles, {jewel, one, cell});
             if (jewel && jewel->IsFruit && (!top || GetTargetMissileCount(*top) >= top->HitLives))
                 fruits.push_back(cell);
             if (Block* block = level.GetMiddleBlockAtLocation(c, r)) {
@@ -142,52 +145,69 @@ void MissileTargetUPUP::scan(Level& level) {
 
 // --- the choice ---
 
-std::optional<MissileTargetUPSingle> MissileTargetUPUP::FindTarget(const Missileinfo* missileinfo) {
+std::optional<MissileTargetUPSingle> MissileTargetUPUP::FindTarget(bool isLeavesSpread,
+                                                                   const Missileinfo* missileinfo) {
     Level* level = KwMapDataDelegate::Instance().GetLevelHander();
     if (!level) return {};
-    scan(*level);
-    const auto pick = [](const List& list) {
-        return list[size_t(Random::shared().range(0, int(list.size())))];
-    };
-    std::optional<MissileTargetUPSingle> chosen;
-    if (missileinfo && (missileinfo->type == missileType::LINE || missileinfo->type == missileType::BOOM)) {
-        using enum MissileTier;
-        List all;
-        for (MissileTier part : {ground, collectors, obstacles, walkers})
-            all.insert(all.end(), tier(part).begin(), tier(part).end());
-        if (all.empty())
-            for (MissileTier part : {powerUps, pieces})
-                all.insert(all.end(), tier(part).begin(), tier(part).end());
-        if (const auto* best = mostDamage(all, *missileinfo)) chosen = *best;
-    } else if (const auto first = std::ranges::find_if(tiers_, [](const List& t) { return !t.empty(); });
-               first != tiers_.end()) {
-        chosen = pick(*first);
+    scan(*level, isLeavesSpread);
+    if (!missileinfo || (missileinfo->type != missileType::LINE && missileinfo->type != missileType::BOOM)) {
+        const auto first = std::ranges::find_if(tiers_, [](const List& t) { return !t.empty(); });
+        if (first == tiers_.end()) return {};
+        return (*first)[size_t(Random::shared().range(0, int(first->size())))];
     }
-    return chosen;
+    using enum MissileTier;
+    const List onLawn = isLeavesSpread ? List() : piecesOnLawn(*level);
+    List all;
+    for (MissileTier part : {ground, collectors, obstacles, walkers})
+        all.insert(all.end(), tier(part).begin(), tier(part).end());
+    if (all.empty() && onLawn.empty())
+        for (MissileTier part : {powerUps, pieces})
+            all.insert(all.end(), tier(part).begin(), tier(part).end());
+    return mostDamage(all, onLawn, *level, *missileinfo);
+}
+
+MissileTargetUPUP::List MissileTargetUPUP::piecesOnLawn(const Level& level) {
+    List found;
+    for (int c = 0; c < level.Columns; ++c)
+        for (int r = KwMapData::Instance().bottom; r <= KwMapData::Instance().top; ++r)
+            if (Kw_Jewel* jewel = level.GetJewel(c, r, false);
+                jewel && jewel->CanBeMissileAttack() && LawnHandle::GetLeavesSpreadAtLocation(level, c, r))
+                found.push_back({jewel, one, {c, r}});
+    return found;
 }
 
 // By the number of other targets that go with it.
-const MissileTargetUPSingle* MissileTargetUPUP::mostDamage(const List& list, const Missileinfo& info) const {
-    Grid<bool> taken;
+std::optional<MissileTargetUPSingle> MissileTargetUPUP::mostDamage(const List& list, const List& onLawn,
+                                                                   const Level& level,
+                                                                   const Missileinfo& info) {
+    Grid<bool> taken, takenOrFree;
     for (const auto& target : list) taken.set(target.cell.x, target.cell.y, true);
-    std::vector<const MissileTargetUPSingle*> best;
+    if (!onLawn.empty())
+        for (int c = 0; c < level.Columns; ++c)
+            for (int r = 0; r < level.Rows; ++r)
+                takenOrFree.set(c, r, taken.get(c, r) || LawnHandle::CanGrow(level, c, r));
+
+    List best;
     int bestScore = 0;
-    for (const auto& target : list) {
+    const auto weigh = [&](const MissileTargetUPSingle& target, const Grid<bool>& cells) {
         int score = 0;
         const auto [x, y] = target.cell;
         if (info.type == missileType::BOOM) {
             constexpr int reach = 2;
             for (int dx = -reach; dx <= reach; ++dx)
-                for (int dy = -reach; dy <= reach; ++dy) score += (dx || dy) && taken.get(x + dx, y + dy);
+                for (int dy = -reach; dy <= reach; ++dy) score += (dx || dy) && cells.get(x + dx, y + dy);
         } else if (info.horizontal) {
-            for (int c = 0; c < GameDefine::CACHE_COL; ++c) score += c != x && taken.get(c, y);
+            for (int c = 0; c < GameDefine::CACHE_COL; ++c) score += c != x && cells.get(c, y);
         } else {
-            for (int r = 0; r < GameDefine::CACHE_ROW; ++r) score += r != y && taken.get(x, r);
+            for (int r = 0; r < GameDefine::CACHE_ROW; ++r) score += r != y && cells.get(x, r);
         }
         if (score > bestScore) best.clear(), bestScore = score;
-        if (score == bestScore) best.push_back(&target);
-    }
-    return best.empty() ? nullptr : best[size_t(Random::shared().range(0, int(best.size())))];
+        if (score == bestScore) best.push_back(target);
+    };
+    for (const auto& target : list) weigh(target, taken);
+    for (const auto& target : onLawn) weigh(target, takenOrFree);
+    if (best.empty()) return {};
+    return best[size_t(Random::shared().range(0, int(best.size())))];
 }
 
 std::optional<KwVector2Int> MissileTargetUPUP::FindTargetLocation() const {

@@ -24,8 +24,10 @@ struct MissileTargetUPSingle {
 
 class MissileTargetUPUP {
   public:
-    // None when there is nothing to strike. `missileinfo` is none for darts.
-    std::optional<MissileTargetUPSingle> FindTarget(const engine::Missileinfo* missileinfo);
+    // None when there is nothing to strike. One that spreads lawn also flies to where lawn can grow.
+    // `missileinfo` is none for darts.
+    std::optional<MissileTargetUPSingle> FindTarget(bool isLeavesSpread,
+                                                    const engine::Missileinfo* missileinfo);
     // Any cell of the board, for a missile without a target.
     std::optional<engine::KwVector2Int> FindTargetLocation() const;
 
@@ -39,13 +41,17 @@ class MissileTargetUPUP {
     using List = std::vector<MissileTargetUPSingle>;
 
     static int hitsLeft(const MissileTargetUPSingle& target);
-    void scan(engine::Level& level);
+    void scan(engine::Level& level, bool isLeavesSpread);
     void add(engine::EleBase& element, engine::KwVector2Int cell, engine::GameEnum::itemType type);
     void add(MissileTier tier, MissileTargetUPSingle target);
     void addPiece(engine::Kw_Jewel& jewel, bool coveredByBlock);
     void addFruitRoute(engine::Level& level, engine::KwVector2Int cell);
     List& tier(MissileTier tier) { return tiers_[size_t(tier)]; }
-    const MissileTargetUPSingle* mostDamage(const List& list, const engine::Missileinfo& info) const;
+    // Among the pieces on lawn, too, from where the blast carries it on.
+    static std::optional<MissileTargetUPSingle> mostDamage(const List& list, const List& onLawn,
+                                                           const engine::Level& level,
+                                                           const engine::Missileinfo& info);
+    static List piecesOnLawn(const engine::Level& level);
 
     std::array<List, size_t(MissileTier::count)> tiers_;  // of the last look at the board
     std::vector<std::pair<Ref<engine::EleBase>, int>> inFlight_;

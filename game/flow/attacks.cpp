@@ -122,7 +122,7 @@ Sequence GameManagerSplit::MissileAttack(Ref<Object> missile, bool leaves,
     std::optional<KwVector2Int> cell;
     const auto choose = [&] {
         aim.reset();
-        if (const auto target = missileTarget.FindTarget(info.get())) {
+        if (const auto target = missileTarget.FindTarget(leaves, info.get())) {
             aim.emplace(missileTarget, *target, "rocketAnim");
             cell = aim->cell();
         } else {
@@ -219,7 +219,7 @@ Sequence GameManagerSplit::MissileHitPos(KwVector2Int cell, bool leaves,
 
 Sequence GameManagerSplit::DartsAttack(Ref<Object> dart, bool leaves) {
     MissileInFlight air;
-    const auto target = missileTarget.FindTarget(nullptr);
+    const auto target = missileTarget.FindTarget(leaves, nullptr);
     if (dart && target) {
         std::optional<Aim> aim;
         aim.emplace(missileTarget, *target, "dartsSelectedPrefab");

@@ -15,6 +15,7 @@
 #include "game/flow/game_manager_split.h"
 #include "game/flow/rozoza_dori_data.h"
 #include "game/hud/header_score.h"
+#include "game/obstacles/ground/lawn_handle.h"
 #include "game/online/fire_base_ab_version.h"
 #include "game/online/fire_base_database_handle.h"
 #include "game/online/kw_account.h"
@@ -54,6 +55,7 @@ std::string targetsOfLevel() {
 void GameMain::SetEngineDelegate() {
     engine::FillLevelHooks();
     RemainingWork::connect();
+    LawnHandle::Connect();
     ItemConfigsLoader::Connect();
     engine::KwMapDataDelegate& hooks = engine::KwMapDataDelegate::Instance();
     hooks.getLevelFileFolder = GetLevelFileFolder;

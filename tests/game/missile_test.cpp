@@ -57,7 +57,7 @@ class Missiles : public PlayedLevel {
     std::set<int> targets() {
         std::set<int> cells;
         for (int i = 0; i < 200; ++i)
-            if (const auto target = chooser().FindTarget(nullptr))
+            if (const auto target = chooser().FindTarget(false, nullptr))
                 cells.insert(Utils::Coordinate2Int(target->cell));
         return cells;
     }
@@ -87,7 +87,7 @@ TEST_F(Missiles, ChooseWhatTheLevelWants) {
     line.horizontal = true;
     at(0, 4)->SetShellIceLevel(1);
     for (int i = 0; i < 20; ++i)
-        EXPECT_EQ(chooser().FindTarget(&line)->cell.y, 4) << "two of them are in that row";
+        EXPECT_EQ(chooser().FindTarget(false, &line)->cell.y, 4) << "two of them are in that row";
 }
 
 TEST_F(Missiles, LeaveALauncherOneAfterTheOther) {

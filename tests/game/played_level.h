@@ -11,6 +11,7 @@
 #pragma once
 
 #include "engine/board/level_loader.h"
+#include "engine/core/engine_config.h"
 #include "engine/core/hooks.h"
 #include "engine/core/kw_game_data.h"
 #include "engine/core/vavara_zodada_data.h"
@@ -18,6 +19,7 @@
 #include "engine/level/game_manager.h"
 #include "engine/level/level_hooks.h"
 #include "engine/level/level_save_data.h"
+#include "game/config/config_manager.h"
 #include "game/flow/game_event_process.h"
 #include "platform/base/log.h"
 #include "platform/storage/file_writer.h"
@@ -32,6 +34,8 @@ class PlayedLevel : public WorldTest {
         using namespace engine;
         EventSystem::Instance().Clear();
         useItems();
+        Engine::Instance().Init(game::ConfigManager::Instance().LoadGameConfigDict(),
+                                std::unordered_map<std::string, std::string>());
         FillLevelHooks();
         KwMapDataDelegate::Instance().Level_IsLevelCompleted = [] { return completed; };
         completed = false;

@@ -12,10 +12,7 @@ namespace game {
 using namespace engine;
 using GameEnum::TargetType;
 
-DESCRIBE(EleIce) {
-    c.field("MainPic", &EleIce::MainPic_).field("HitSprites", &EleIce::HitSprites_);
-    c.field("Cover_HitLives_1", &EleIce::Cover_HitLives_1_);
-}
+DESCRIBE(EleIce) { c.field("MainPic", &EleIce::MainPic_).field("HitSprites", &EleIce::HitSprites_); }
 
 namespace {
 
@@ -36,11 +33,8 @@ void EleIce::SetStateData(const SavedState& state) { SetLayers(state.getInt("Hit
 
 void EleIce::SetLayers(int layers) {
     HitLives = std::clamp(layers, 1, mostLayers);
-    if (!MainPic_ || HitSprites_.empty()) return;
-    const bool overPenguin = KwMapData::Instance().GetPenguinCoverAtLocation(column, row).isSet > 0;
-    MainPic_->picture = HitLives == 1 && overPenguin && Cover_HitLives_1_
-                            ? Cover_HitLives_1_
-                            : HitSprites_[std::min(size_t(HitLives), HitSprites_.size()) - 1];
+    if (MainPic_ && !HitSprites_.empty())
+        MainPic_->picture = HitSprites_[std::min(size_t(HitLives), HitSprites_.size()) - 1];
 }
 
 void EleIce::OnHit(Kw_Jewel*, int) {
@@ -55,12 +49,10 @@ void EleIce::OnHit(Kw_Jewel*, int) {
 }
 
 void EleIce::melt() {
-    HitLives = 0;
-    KwMapData::Instance().SetUnderGroundAtLocation(column, row, nullptr);
+    LeaveGround();
     CountedTarget::Update(TargetType::Ice);
     bus().PushSynchronizationEvent("UPDATE_TARGET_NUMBER_BYOBJECT", &object(), false, "GrassEjected", 1);
     bus().PushSynchronizationEvent("EVENT_CHECK_PENGUIN", column, row);
-    destroy(&object());
 }
 
 void EleIce::GetEleTargetNumAndType(int& targetNum, TargetType& targetType) const {

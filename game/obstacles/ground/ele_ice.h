@@ -25,7 +25,6 @@ class EleIce : public engine::UnderGroundEle {
 
     Ref<SpriteRenderer> MainPic_;
     std::vector<Picture> HitSprites_;  // by the layers
-    Picture Cover_HitLives_1_;         // the last layer over a penguin, clear enough to see it
 };
 
 }  // namespace game

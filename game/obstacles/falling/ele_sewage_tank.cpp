@@ -1,0 +1,44 @@
+#include "game/obstacles/falling/ele_sewage_tank.h"
+
+#include "engine/core/engine_config.h"
+#include "engine/level/game_manager.h"
+#include "game/element_rules/add_ele_playing.h"
+#include "game/element_rules/counted_target.h"
+#include "game/element_rules/level_event_process.h"
+#include "game/element_rules/remaining_work.h"
+#include "game/element_rules/room_for.h"
+
+namespace game {
+
+using namespace engine;
+using GameEnum::itemType;
+using GameEnum::TargetType;
+
+DESCRIBE(EleSewageTank) {}
+
+namespace {
+
+const CountedTarget counted(TargetType::sewage, {itemType::SEWAGETANK});
+const RemainingWork work({itemType::SEWAGETANK}, [](const EleBase&) { return 4; });
+
+// One more has come into the level.
+const ElementEvents events = {
+    {"EVENT_LEVEL_ADDSEWAGETANK",
+     [](LevelEventProcess&, const Payload&) { CountedTarget::Update(TargetType::sewage); }},
+};
+
+Sequence spill(int column, int row) {
+    CountedTarget::Coming coming(TargetType::sewage);
+    co_await seconds(Engine::Instance().engineConfig.Get("sweageTankBreakTime") * 1.1f);
+    const Level& level = *GameManager::current->level;
+    for (int r = row + 1; r >= row - 1; --r)
+        for (int c = column - 1; c <= column + 1; ++c)
+            if (roomInViewFor(itemType::SEWAGE, level, c, r)) AddElePlaying::AddPiece(itemType::SEWAGE, c, r);
+    coming.lies();
+}
+
+}  // namespace
+
+void EleSewageTank::DestoryCallBack(int c, int r) { LevelEventProcess::current->start(spill(c, r)); }
+
+}  // namespace game

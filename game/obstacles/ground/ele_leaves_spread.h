@@ -1,0 +1,17 @@
+// Lawn in the ground of a cell. It spreads with every match and effect that begins on it (lawn_handle.h), and
+// never leaves the board. Neighbouring cells of it are one picture (GrownArea).
+#pragma once
+
+#include "engine/board/under_ground_ele.h"
+
+namespace game {
+
+using namespace platform;
+
+class EleLeavesSpread : public engine::UnderGroundEle {
+    COMPONENT(EleLeavesSpread, UnderGroundEle)
+  public:
+    void Init(int c, int r, std::shared_ptr<engine::N_ItemConfig> pItemConfig) override;
+};
+
+}  // namespace game

@@ -1,0 +1,22 @@
+// Sewage in the ground of a cell: any hit on the cell cleans it up. Tanks that burst bring more of it.
+// Neighbouring cells of it are one picture (GrownArea).
+#pragma once
+
+#include "engine/board/under_ground_ele.h"
+
+namespace game {
+
+using namespace platform;
+
+class EleSewage : public engine::UnderGroundEle {
+    COMPONENT(EleSewage, UnderGroundEle)
+  public:
+    void Init(int c, int r, std::shared_ptr<engine::N_ItemConfig> pItemConfig) override;
+    void OnHit(engine::Kw_Jewel* jewel, int powerup) override;
+
+  private:
+    float godTime_ = 0.1f;  // seconds in which the hit that brought it doesn't clean it up
+    double vulnerableAt_ = 0;
+};
+
+}  // namespace game
