@@ -2,7 +2,8 @@
 // was left in the middle is built from it again (LevelData::CreateBySaveData).
 //
 // The level controller takes a snapshot whenever the board has come to rest; the game says whether there are
-// saves at all, adds what it knows itself, and decides when a snapshot is written.
+// saves at all, adds what it knows itself, and decides when a snapshot is saved. The save is one of the
+// player's settings: it changes together with coins, lives and goods, or not at all.
 #pragma once
 
 #include <array>
@@ -56,17 +57,18 @@ struct LevelSaveData {
         GameEnum::itemDataType layer) const;  // may be empty
     const ElementSaveData* GetElementSaveData(GameEnum::itemDataType layer, int col, int row) const;
 
-    // The form of the file (level_save_json.cpp). Reading throws ValueError, with the reason, for a text that
-    // is no save or that no level could have written.
+    // As it is stored (level_save_json.cpp). Reading throws ValueError, with the reason, for a text that is
+    // no save or that no level could have written.
     std::string toJson() const;
     static LevelSaveData fromJson(std::string_view text);
 };
 
 class LevelSaveDataHandler : public Singleton<LevelSaveDataHandler> {
   public:
+    // Where earlier versions of the game kept the save.
     static constexpr std::string_view fileName = "LevelSaveData.data";
 
-    bool IsEnable = false;        // by the game's switch; while it is off nothing is loaded, taken or written
+    bool IsEnable = false;        // by the game's switch; while it is off nothing is loaded, taken or saved
     bool HasSaveData = false;     // levelSaveData was loaded and is to be used by the next start of its level
     LevelSaveData levelSaveData;  // the loaded one, later the last snapshot
 
@@ -79,9 +81,14 @@ class LevelSaveDataHandler : public Singleton<LevelSaveDataHandler> {
     // A good (ITEM_ID) was used in the running level. A game that is killed before the next save gives it
     // back.
     void noteUsed(int good);
+    // A good is on its way into the running level. A game that is killed before the next save owes it to the
+    // level.
+    void noteComing(int good);
+    // What an earlier run owes the level that goes on: once, for whoever brings it there and notes it again.
+    std::vector<int> takeOwed();
 
-    // At start-up: looks for a save. With `debug` deleting it keeps the file. A level that was broken off
-    // without leaving one gives its life back.
+    // At start-up: looks for a save. With `debug` forgetting it keeps it for the next start. A level that was
+    // broken off without leaving one gives back its life and what was on its way.
     bool Init(bool encrypt, bool debug);
     void Save();
     // Forgets the save, at the end of its level or when the player doesn't want to go on with it.
@@ -96,12 +103,15 @@ class LevelSaveDataHandler : public Singleton<LevelSaveDataHandler> {
 
   private:
     bool load();
+    void takeOverFile();
     void giveBack(int good) const;
     void SaveEleData(const GameManager& controller);
     std::string GetLevelConfigHashCode(int id);
 
-    Stored<std::string> usedSinceSave_{"level_used_since_save"};  // with a space after each
-    bool IsDebug_ = false, IsEncrypt_ = false;
+    Stored<std::string> save_{"level_save"};  // empty for none
+    // With a space after each.
+    Stored<std::string> usedSinceSave_{"level_used_since_save"}, comingSinceSave_{"level_coming_since_save"};
+    bool IsDebug_ = false, IsEncrypt_ = false, owes_ = false;
     std::unordered_map<int, std::string> levelConfigHashDict_;  // by level
 };
 

@@ -8,13 +8,26 @@
 #include "engine/level/game_manager.h"
 #include "engine/level/level_save_data.h"
 #include "engine/pieces/item_statistics.h"
-#include "platform/app/application.h"
 #include "platform/base/log.h"
 #include "platform/base/text.h"
-#include "platform/storage/file_writer.h"
 #include "platform/storage/files.h"
 
 namespace engine {
+
+namespace {
+
+// The numbers in a list that is stored as a text, which is empty afterwards.
+std::vector<int> take(Stored<std::string>& list) {
+    std::vector<int> numbers;
+    const std::string text = list;
+    for (const std::string_view word : split(text, ' '))
+        if (const auto number = parseInt(word); number && std::in_range<int>(*number))
+            numbers.push_back(int(*number));
+    list.reset();
+    return numbers;
+}
+
+}  // namespace
 
 bool LevelSaveDataHandler::Init(bool encrypt, bool debug) {
     IsDebug_ = debug, IsEncrypt_ = encrypt;
@@ -22,18 +35,18 @@ bool LevelSaveDataHandler::Init(bool encrypt, bool debug) {
         HasSaveData = load();
     } catch (const ValueError& error) {
         HasSaveData = false;
-        if (!IsDebug_) Files::shared().deleteUserFile(fileName);
-        logError("InitLevelSaveData Error:", error.what());
+        if (!IsDebug_) save_ = "";
+        logError("The save of a level was refused: ", error.what());
     }
     logInfo("InitLevelSaveData:", HasSaveData ? "True" : "False");
     if (const int life = paidLife; life && !HasSaveData) {
         paidLife = 0;
         giveBack(life);
     }
-    const std::string used = usedSinceSave_;
-    usedSinceSave_.reset();
-    for (const std::string_view word : split(used, ' '))
-        if (const auto good = parseInt(word)) giveBack(int(*good));
+    for (const int good : take(usedSinceSave_)) giveBack(good);
+    owes_ = true;
+    if (!HasSaveData)
+        for (const int good : takeOwed()) giveBack(good);
     return HasSaveData;
 }
 
@@ -45,15 +58,33 @@ void LevelSaveDataHandler::noteUsed(int good) {
     if (IsEnable) usedSinceSave_ += concat(good, " ");
 }
 
+void LevelSaveDataHandler::noteComing(int good) {
+    if (IsEnable) comingSinceSave_ += concat(good, " ");
+}
+
+std::vector<int> LevelSaveDataHandler::takeOwed() {
+    return std::exchange(owes_, false) ? take(comingSinceSave_) : std::vector<int>();
+}
+
+// The file goes when the settings that have its text were there at a start: before that they may never have
+// been written.
+void LevelSaveDataHandler::takeOverFile() {
+    Files& files = Files::shared();
+    if (!files.hasUserFile(fileName)) return;
+    if (save_.exists())
+        files.deleteUserFile(fileName);
+    else
+        save_ = files.readUserFile(fileName).value_or("");
+}
+
 bool LevelSaveDataHandler::load() {
     if (!IsEnable) return false;
-    FileWriter::shared().finish();
-    if (!Files::shared().hasUserFile(fileName)) {
-        logInfo("[LevelSave] Save file not found, skipping load.");
+    takeOverFile();
+    std::optional<std::string> text = save_;
+    if (text->empty()) {
+        logInfo("[LevelSave] No level was saved.");
         return false;
     }
-    std::optional<std::string> text = Files::shared().readUserFile(fileName);
-    if (!text) return false;
     if (IsEncrypt_) text = AESEncrypt::AesDecrypt(*text);
     levelSaveData = LevelSaveData::fromJson(text.value_or(""));
     if (levelSaveData.configMd5 == GetLevelConfigHashCode(levelSaveData.LevelId)) return true;
@@ -74,10 +105,9 @@ void LevelSaveDataHandler::Save() {
     levelSaveData.configMd5 = GetLevelConfigHashCode(levelSaveData.LevelId);
     std::string text = levelSaveData.toJson();
     if (IsEncrypt_) text = AESEncrypt::AesEncrypt(text).value_or("");
-    FileWriter::shared().write(std::string(fileName), std::move(text));
+    save_ = text;
     usedSinceSave_.reset();
-    // A scripted run may end at any moment, and must go the same way each time.
-    if (Application::shared().drive) FileWriter::shared().finish();
+    if (!owes_) comingSinceSave_.reset();
     logInfo("Save level save data!");
 }
 
@@ -85,9 +115,9 @@ void LevelSaveDataHandler::DeleteSaveFile() {
     HasSaveData = false;
     paidLife = 0;
     usedSinceSave_.reset();
-    if (IsDebug_ || !IsEnable) return;
-    FileWriter::shared().finish();
-    if (Files::shared().hasUserFile(fileName)) Files::shared().deleteUserFile(fileName);
+    comingSinceSave_.reset();
+    owes_ = false;
+    if (!IsDebug_ && IsEnable) save_ = "";
 }
 
 const Json* LevelSaveDataHandler::GetCumstomData(std::string_view key) const {

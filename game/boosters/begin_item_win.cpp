@@ -3,6 +3,7 @@
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
+#include "engine/level/level_save_data.h"
 #include "game/events/activity_data.h"
 #include "game/flow/game_watcher.h"
 #include "game/flow/rozoza_dori_data.h"
@@ -73,7 +74,11 @@ void BeginItemWinControl::BuyMoveShowItem(std::vector<GameItemConf> goods,
         targets =
             GameManager::current->getLevel()->GetRandomNonePowerUpJewelListAvoidClose(int(single.size()));
     std::vector<Good> bound;
-    for (const GameItemConf& item : single) bound.push_back(control->bind(item, targets));
+    for (const GameItemConf& item : single) {
+        bound.push_back(control->bind(item, targets));
+        const bool used = HeaderMoves::movesOf(item.props()) > 0 || bound.back().target.jewel;
+        if (used && !arrived) engine::LevelSaveDataHandler::Instance().noteComing(item.id);
+    }
     control->arrived_ = std::move(arrived);
     control->start(control->PlayActionB(std::move(bound)));
 }

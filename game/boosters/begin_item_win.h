@@ -19,7 +19,8 @@ class BeginItemWinControl : public Component {
   public:
     // The window until everything has arrived; the level isn't saved meanwhile.
     static inline Ref<BeginItemWinControl> current;
-    // Power-ups go to these pieces, or to any two when there are none. `arrived` is told when all are there.
+    // Power-ups go to these pieces, or to any two when there are none. The goods are the level's from now on,
+    // also when the game is killed; whoever pays only when all have arrived does that in `arrived`.
     static void BuyMoveShowItem(std::vector<engine::GameItemConf> goods,
                                 std::vector<engine::PropsTargetJewel> targets = {},
                                 std::function<void()> arrived = {});

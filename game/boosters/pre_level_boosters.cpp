@@ -53,8 +53,14 @@ void useUpChoices() {
 bool LevelHandle::ProcessUsedItemWhenGameStart() {
     VavaraZodadaData& player = VavaraZodadaData::Instance();
     KwMapData& map = KwMapData::Instance();
-    if (map.gameMode == GameEnum::GameModes::Hint || player.showChoosedItem) return false;
     std::vector<GameItemConf> goods;
+    // Those that were on their way when the game was killed come first.
+    for (const int good : LevelSaveDataHandler::Instance().takeOwed()) goods.push_back({good, 1});
+    if (!goods.empty()) {
+        BeginItemWinControl::BuyMoveShowItem(std::move(goods));
+        return true;
+    }
+    if (map.gameMode == GameEnum::GameModes::Hint || player.showChoosedItem) return false;
     for (const Choice& choice : choices)
         if (map.*choice.chosen == 1) goods.push_back({int(choice.good), 1});
     const WinningStreakData& streak = ActivityData::Instance().winningStreakData;

@@ -93,19 +93,17 @@ void LoadingBoard::AddExtraMovesClick() {
     }
     engine::EventSystem::Instance().PushEvent(
         "EVENT_AUDIO_PLAY_BY_KEY", offer_.pay == MoveOffer::Pay::coins ? "UI_CoinSpend" : "buttonClick");
-    saveLevel(offer_.goods);
+    saveLevel();
     BeginItemWinControl::BuyMoveShowItem(offer_.goods);
     Popup& popup = *object().get<Popup>();
     popup.quiet = true;  // what was bought is heard
     popup.Close();
 }
 
-void LoadingBoard::saveLevel(const std::vector<engine::GameItemConf>& coming) {
+void LoadingBoard::saveLevel() {
     if (!GameManager::current) return;
     engine::LevelSaveDataHandler& save = engine::LevelSaveDataHandler::Instance();
     save.TakeLevelSnapshot(*GameManager::current);
-    for (const engine::GameItemConf& good : coming)
-        save.levelSaveData.CurrentMoves += HeaderMoves::movesOf(good.props()) * good.num;
     save.Save();
 }
 

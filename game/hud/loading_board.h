@@ -37,8 +37,8 @@ class LoadingBoard : public Component {
     void refreshVideo();
     void AdMobVideoBack();
     static void giveMovesForVideo();
-    // Should the game end now, the level goes on from here, with the moves that are on their way.
-    static void saveLevel(const std::vector<engine::GameItemConf>& coming);
+    // Should the game end now, the level goes on from here.
+    static void saveLevel();
 
     MoveOffer offer_;
     Ref<Object> buyMoveItems_;  // the row of goods

@@ -50,7 +50,7 @@ void LoadingBoard::refreshVideo() {
 void LoadingBoard::PlayVideoAdClick() {
     if (videoBegun_ || object().get<Popup>()->closing() || !offersVideo()) return;
     videoBegun_ = true;
-    saveLevel({});
+    saveLevel();
     InLoadingBoardAD = true;
     WatchAdTime = Clock::shared().local();
     player().VideoRequestType = videoForMoves;
@@ -64,8 +64,8 @@ void LoadingBoard::AdMobVideoBack() {
     if (GameManager::current) ++GameManager::current->UseItemNum[7];
     UserDataHandle::count(player().isLoopLevel() ? UserDataHandle::topLevelMovesAd
                                                  : UserDataHandle::mainLevelMovesAd);
+    saveLevel();
     giveMovesForVideo();
-    saveLevel({movesForVideo});
     popup.Close();
     if (MyAdRotator::current) MyAdRotator::current->RequestVideo();
 }

@@ -4,6 +4,7 @@
 
 #include "engine/board/kw_map_data.h"
 #include "engine/core/vavara_zodada_data.h"
+#include "engine/level/level_save_data.h"
 #include "game/flow/game_event_process.h"
 #include "game/hud/header_moves.h"
 #include "game/hud/level_end_window.h"
@@ -51,11 +52,16 @@ bool goesToLevel(const GameItemConf& good) {
 GiftControl* GiftControl::Give(const Reward& reward) {
     const bool onMap = bool(MapScene::instance);
     if (!reward.donotUpdateItem)
-        for (const GameItemConf& good : reward.goods)
-            if ((good.num > 0 || good.minute > 0) && !goesToLevel(good))
+        for (const GameItemConf& good : reward.goods) {
+            if (good.num <= 0 && good.minute <= 0) continue;
+            if (goesToLevel(good))
+                for (int i = 0; i < good.num; ++i)
+                    engine::LevelSaveDataHandler::Instance().noteComing(good.id);
+            else
                 engine::VavaraZodadaData::Instance().ItemsUpdate(
                     good.id, reward.source, good.num,
                     {.minutes = good.minute, .waitForEffect = onMap && reward.isShowFly, .updateUI = false});
+        }
     Object* window = PopupCreate::OpenPopup(Template("UI/LevelMap/Gift/Gift"), false, reward.canvas);
     GiftControl* control = window ? window->get<GiftControl>() : nullptr;
     if (control) {
@@ -91,7 +97,9 @@ void GiftControl::show(const Reward& reward) {
     for (const GameItemConf& good : goods) {
         Object* icon = clone(Template("game/ui/frame/ItemIconInGift"), itemIconGroup_.get());
         icon->get<ItemIconControl>()->SetInfo(good);
-        icons_.push_back({good, icon, !reward.donotUpdateItem && goesToLevel(good)});
+        const bool forLevel = !reward.donotUpdateItem && goesToLevel(good);
+        icons_.push_back({good, icon, forLevel});
+        if (forLevel && !untilArrival_) untilArrival_.emplace();
     }
 }
 

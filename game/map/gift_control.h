@@ -9,6 +9,7 @@
 #include <string>
 
 #include "engine/core/game_item.h"
+#include "engine/level/settle_hold.h"
 #include "platform/drawing/text.h"
 
 namespace game {
@@ -66,6 +67,7 @@ class GiftControl : public Component {
     std::string SceneName_;
     bool appeared_ = false, taken_ = false, IsShowFly_ = true;
     int flying_ = 0;
+    std::optional<engine::SettleHold> untilArrival_;  // of what the running level gets
 };
 
 }  // namespace game

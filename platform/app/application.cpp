@@ -12,10 +12,13 @@
 #include "platform/base/log.h"
 #include "platform/base/text.h"
 #include "platform/drawing/screen.h"
+#include "platform/drawing/text.h"
 #include "platform/input/input.h"
 #include "platform/scene/world.h"
 #include "platform/sound/mixer.h"
+#include "platform/storage/file_writer.h"
 #include "platform/storage/files.h"
+#include "platform/storage/folder_lock.h"
 #include "platform/storage/settings.h"
 
 namespace platform {
@@ -41,6 +44,8 @@ std::filesystem::path programFolder() {
     SDL_free(path);
     return folder;
 }
+
+bool hasDisplay() { return isSet("DISPLAY") || isSet("WAYLAND_DISPLAY") || isSet("SDL_VIDEODRIVER"); }
 
 // While the program is in the background.
 std::optional<GameHold>& background() {
@@ -112,7 +117,12 @@ int Application::run(int argc, const char* const* argv) {
 
     Files::shared().setApplicationFolder(programFolder() / "data");
     chooseUserFolder();
+    const FolderLock lock(Files::shared().userFolder());
     Settings::shared().load();
+    if (!lock.held() && !keepsData) {
+        tellRunning();
+        return 1;
+    }
     if (!headless) openWindow();
     if (window_)
         mixer().openDevice();
@@ -135,6 +145,7 @@ int Application::run(int argc, const char* const* argv) {
     World::shared().clear();
     mixer().closeDevice();
     window_.reset();
+    FileWriter::shared().finish();
     std::error_code ignored;
     if (temporaryFolder_) std::filesystem::remove_all(Files::shared().userFolder(), ignored);
     return status_;
@@ -147,6 +158,13 @@ void Application::chooseUserFolder() {
         userFolder_ = path;
     }
     Files::shared().setUserFolder(userFolder_.empty() ? userDataFolder() / name : userFolder_);
+}
+
+void Application::tellRunning() const {
+    const std::string text = translated(alreadyRunning);
+    std::cerr << text << " (" << Files::shared().userFolder().string() << ")\n";
+    if (!headless && !drive && hasDisplay())
+        SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, title.c_str(), text.c_str(), nullptr);
 }
 
 void Application::start() {
@@ -190,8 +208,7 @@ void Application::quit(int status) {
 }
 
 void Application::openWindow() {
-    if (isSet("DISPLAY") || isSet("WAYLAND_DISPLAY") || isSet("SDL_VIDEODRIVER"))
-        window_ = Window::open({title, width_, height_, false, around});
+    if (hasDisplay()) window_ = Window::open({title, width_, height_, false, around});
     if (window_) return;
     std::cout << "There is no display to show a window on.\n";
     headless = true;

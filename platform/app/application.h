@@ -18,10 +18,11 @@ class Application {
   public:
     static Application& shared();
 
-    std::string title;              // of the window
-    Surroundings around;            // of the picture in the window
-    std::string name;               // of the folder with the player's data
-    std::string firstScene;         // loaded after onStart; --scene names another
+    std::string title;           // of the window
+    Surroundings around;         // of the picture in the window
+    std::string name;            // of the folder with the player's data
+    std::string alreadyRunning;  // said to whoever starts the program twice with the same data; may be a key
+    std::string firstScene;      // loaded after onStart; --scene names another
     std::function<void()> onStart;  // folders and window are there
     // Every event of the window system; true keeps touches and keys from the game.
     std::function<bool(const SDL_Event&)> onEvent;
@@ -33,6 +34,7 @@ class Application {
     // and returns the exit status. Touches and keys of the window are left out.
     std::function<int()> drive;
     // What it stores is gone with it, unless it is given a folder or this is set.
+    // Several that keep theirs may run at the same time; of others, each folder has one.
     bool keepsData = false;
 
     // `value` names the option's argument in the help text; without one it is a switch, and `use` gets an
@@ -71,6 +73,7 @@ class Application {
     bool readOptions(int argc, const char* const* argv);
     void showHelp() const;
     void chooseUserFolder();
+    void tellRunning() const;
     void openWindow();
     void drawWorld();
     void handleEvent(const SDL_Event& event);

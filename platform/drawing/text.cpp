@@ -20,6 +20,8 @@ void setTextTranslation(TextTranslation translation) {
     ++translations;
 }
 
+std::string translated(std::string_view text) { return translate ? translate(text) : std::string(text); }
+
 // What was worked out for the last picture, with what it was worked out from.
 struct TextLayout {
     uint32_t translation = 0;
@@ -71,7 +73,7 @@ void Text::setText(std::string_view text) {
     layout_->shaped.words.clear();
 }
 
-std::string Text::shownText() const { return translate ? translate(text_) : text_; }
+std::string Text::shownText() const { return translated(text_); }
 
 const TextLayout& Text::layout() const {
     TextLayout& now = *layout_;

@@ -67,5 +67,6 @@ class Text : public Graphic {
 // Called for each new text; set it again when the answers change, and all texts on the screen follow.
 using TextTranslation = std::string (*)(std::string_view text);
 void setTextTranslation(TextTranslation translation);
+std::string translated(std::string_view text);
 
 }  // namespace platform

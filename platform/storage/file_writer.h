@@ -1,8 +1,9 @@
-// Writes files of the user folder on a thread of its own, so that no frame waits for the disk. Of the texts
-// that wait for one file only the last is written.
+// Writes files on a thread of its own, so that no frame waits for the disk. Of the texts that wait for one
+// file only the last is written.
 #pragma once
 
 #include <condition_variable>
+#include <filesystem>
 #include <map>
 #include <mutex>
 #include <string>
@@ -13,19 +14,20 @@ namespace platform {
 class FileWriter {
   public:
     static FileWriter& shared();
-    ~FileWriter();  // when everything is written
+    ~FileWriter() { finish(); }
 
-    void write(const std::string& path, std::string bytes);
-    void finish();  // waits until everything is written
+    void write(const std::filesystem::path& path, std::string bytes);
+    void finish();  // waits until everything has reached the disk
 
   private:
+    FileWriter();
     void run();
 
     std::mutex mutex_;
     std::condition_variable changed_;
-    std::map<std::string, std::string> waiting_;  // by path
-    bool writing_ = false, ending_ = false;
-    std::thread thread_;
+    std::map<std::filesystem::path, std::string> waiting_;
+    bool ending_ = false;
+    std::thread thread_;  // from the first text until finish()
 };
 
 }  // namespace platform

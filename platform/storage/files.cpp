@@ -17,9 +17,16 @@ namespace {
 
 namespace fs = std::filesystem;
 
+void announceChange() {
+    if (beforeFileChange) beforeFileChange();
+}
+
 class OpenFile {
   public:
-    OpenFile(const fs::path& path, int flags) : number_(open(path.c_str(), flags | O_CLOEXEC, 0666)) {}
+    OpenFile(const fs::path& path, int flags) {
+        if (flags & O_CREAT) announceChange();
+        number_ = open(path.c_str(), flags | O_CLOEXEC, 0666);
+    }
     OpenFile(const OpenFile&) = delete;
     ~OpenFile() {
         if (number_ >= 0) ::close(number_);
@@ -28,6 +35,7 @@ class OpenFile {
     bool isOpen() const { return number_ >= 0; }
     bool write(std::string_view bytes) {
         while (!bytes.empty()) {
+            announceChange();
             const ssize_t count = ::write(number_, bytes.data(), bytes.size());
             if (count < 0 && errno != EINTR) return false;
             if (count > 0) bytes.remove_prefix(size_t(count));
@@ -49,7 +57,7 @@ class OpenFile {
     bool close() { return ::close(std::exchange(number_, -1)) == 0; }
 
   private:
-    int number_;
+    int number_ = -1;
 };
 
 // The whole path of a file in `folder`; none, with a log line, for a path that would leave it.
@@ -86,26 +94,26 @@ std::optional<std::string> readFile(const fs::path& path) {
     return {};
 }
 
-std::string tryReplaceFile(const fs::path& path, std::string_view bytes, const fs::path& previous) {
+std::string tryReplaceFile(const fs::path& path, std::string_view bytes, Disk disk) {
     std::error_code error;
     fs::create_directories(path.parent_path(), error);
     const fs::path fresh = path.string() + ".new";
     {
         OpenFile file(fresh, O_WRONLY | O_CREAT | O_TRUNC);
         if (!file.isOpen()) return std::strerror(errno);
-        if (!file.write(bytes) || !file.sync() || !file.close()) {
+        if (!file.write(bytes) || (disk == Disk::wait && !file.sync()) || !file.close()) {
             const std::string reason = std::strerror(errno);
             fs::remove(fresh, error);
             return reason;
         }
     }
-    if (!previous.empty() && fs::exists(path, error)) fs::rename(path, previous, error);
+    announceChange();
     fs::rename(fresh, path, error);
     return error ? error.message() : std::string();
 }
 
 bool replaceFile(const fs::path& path, std::string_view bytes) {
-    const std::string reason = tryReplaceFile(path, bytes);
+    const std::string reason = tryReplaceFile(path, bytes, Disk::wait);
     if (!reason.empty()) logError("Can't write ", path.string(), ": ", reason);
     return reason.empty();
 }
@@ -174,6 +182,7 @@ bool Files::appendUserFile(std::string_view path, std::string_view bytes) {
 bool Files::deleteUserFile(std::string_view path) {
     const auto whole = inside(user_, path);
     std::error_code error;
+    announceChange();
     if (!isFile(whole) || !fs::remove(*whole, error)) {
         if (error) logError("Can't delete ", whole->string(), ": ", error.message());
         return false;

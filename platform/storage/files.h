@@ -3,6 +3,7 @@
 #pragma once
 
 #include <filesystem>
+#include <functional>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -43,9 +44,15 @@ class Files {
 // For tools and tests, with whole paths.
 std::optional<std::string> readFile(const std::filesystem::path& path);
 bool replaceFile(const std::filesystem::path& path, std::string_view bytes);
-// The same without a log line: returns why it failed, or an empty text. The file that was there is kept as
-// `previous` when that is given.
-std::string tryReplaceFile(const std::filesystem::path& path, std::string_view bytes,
-                           const std::filesystem::path& previous = {});
+
+// A killed program loses nothing that was written; should the power fail, only what has reached the disk is
+// certain. Waiting for that takes as long as some frames.
+enum class Disk { wait, dontWait };
+// Without a log line: returns why it failed, or an empty text.
+std::string tryReplaceFile(const std::filesystem::path& path, std::string_view bytes, Disk disk);
+
+// For tests: called before each step that changes a file, on the thread that does it. The files are then as a
+// program that is killed in this moment leaves them.
+inline std::function<void()> beforeFileChange;
 
 }  // namespace platform

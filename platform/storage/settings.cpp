@@ -6,6 +6,7 @@
 
 #include "platform/base/clock.h"
 #include "platform/base/log.h"
+#include "platform/storage/file_writer.h"
 #include "platform/storage/files.h"
 #include "platform/storage/json.h"
 
@@ -19,7 +20,7 @@ namespace fs = std::filesystem;
 using SortedJson = nlohmann::json;
 
 fs::path currentFile() { return Files::shared().userFolder() / "settings.json"; }
-fs::path previousFile() { return Files::shared().userFolder() / "settings.previous.json"; }
+fs::path copyFile() { return Files::shared().userFolder() / "settings.previous.json"; }
 
 // Why the file can't be used; empty when `result` holds its settings.
 std::string readSettings(const fs::path& path, SortedJson& result) {
@@ -56,7 +57,7 @@ void Settings::load() {
     values_.clear();
     changed_ = false;
     SortedJson stored = SortedJson::object();
-    for (const fs::path& path : {currentFile(), previousFile()}) {
+    for (const fs::path& path : {currentFile(), copyFile()}) {
         std::error_code error;
         if (!fs::exists(path, error)) continue;
         const std::string reason = readSettings(path, stored);
@@ -138,13 +139,15 @@ bool Settings::writeIfChanged() {
     if (!changed_ || Files::shared().userFolder().empty()) return true;
     SortedJson stored = SortedJson::object();
     for (const auto& [key, value] : values_) std::visit([&](const auto& v) { stored[key] = v; }, value);
-    const std::string text = stored.dump(1, '\t', false, SortedJson::error_handler_t::replace);
+    std::string text = stored.dump(1, '\t', false, SortedJson::error_handler_t::replace);
 
-    const std::string reason = tryReplaceFile(currentFile(), text, previousFile());
+    const std::string reason = tryReplaceFile(currentFile(), text, Disk::dontWait);
     // Tried again every frame, but told once.
     if (!reason.empty() && !failed_) logError("Can't write ", currentFile().string(), ": ", reason);
     failed_ = !reason.empty();
     changed_ = failed_;
+    // Should the power fail before the file has reached the disk, this one has.
+    if (!failed_) FileWriter::shared().write(copyFile(), std::move(text));
     return !failed_;
 }
 

@@ -1,6 +1,7 @@
 // The stored settings: whole numbers, fractions and texts under text keys, which survive the program. They
 // live in memory; the frame loop writes them once at the end of a frame in which they changed, and at pause
-// and quit.
+// and quit. All are one file, which is replaced as a whole: what belongs together is changed in one frame,
+// and a program that is killed at any moment has kept all of it or nothing.
 #pragma once
 
 #include <string>
@@ -14,8 +15,8 @@ class Settings {
   public:
     static Settings& shared();
 
-    // Reads the file of the user folder. A damaged one is kept aside and named in the log, and the last good
-    // copy is used instead.
+    // Reads the file of the user folder. A damaged one is kept aside and named in the log, and its copy is
+    // used instead.
     void load();
 
     // The other number kind is converted; a missing key or a text gives the default.

@@ -3,7 +3,6 @@
 
 #include "engine/level/kw_map_progress.h"
 #include "engine/pieces/kw_drop_move.h"
-#include "platform/storage/file_writer.h"
 #include "platform/storage/files.h"
 #include "tests/game/played_level.h"
 
@@ -312,9 +311,8 @@ TEST_F(LevelController, RefusesSavesThatNoLevelWrote) {
     settle();
     save.TakeLevelSnapshot(controller());
     save.Save();
-    FileWriter::shared().finish();
-    const std::string file(LevelSaveDataHandler::fileName);
-    const std::string good = Files::shared().readUserFile(file).value();
+    constexpr std::string_view key = "level_save";
+    const std::string good = Settings::shared().getText(key);
     ASSERT_TRUE(save.Init(false, false));
 
     const auto with = [&](std::string_view from, std::string_view to) {
@@ -326,20 +324,39 @@ TEST_F(LevelController, RefusesSavesThatNoLevelWrote) {
     const struct {
         const char* what;
         std::string text;
-        bool staysOnDisk = false;
+        bool stays = false;
     } cases[] = {
         {"cut off", good.substr(0, good.size() / 2)},
         {"unknown layer", with("\"middileJewel\"", "\"middle\"")},
         {"cell outside the boards", with("\"row\":0", "\"row\":40")},
         {"unknown item", with("\"itemId\":1", "\"itemId\":77777")},
         {"text for a number", with("\"CurrentMoves\":20", "\"CurrentMoves\":\"x\"")},
+        {"moves without end", with("\"CurrentMoves\":20", "\"CurrentMoves\":2000000")},
+        {"a number that overflows", with("\"_state\":{", "\"_state\":{\"HitLives\":2000000000,")},
         {"another form of the level", with("\"configMd5\":\"", "\"configMd5\":\"0"), true},
     };
     for (const auto& row : cases) {
-        Files::shared().writeUserFile(file, row.text);
+        Settings::shared().setText(key, row.text);
         EXPECT_FALSE(save.Init(false, false)) << row.what;
-        EXPECT_EQ(Files::shared().hasUserFile(file), row.staysOnDisk) << row.what;
+        EXPECT_EQ(!Settings::shared().getText(key).empty(), row.stays) << row.what;
     }
+}
+
+// Where earlier versions of the game have left it.
+TEST_F(LevelController, TakesOverASaveThatIsAFile) {
+    LevelSaveDataHandler& save = LevelSaveDataHandler::Instance();
+    save.IsEnable = true;
+    open(9001);
+    settle();
+    save.TakeLevelSnapshot(controller());
+    save.Save();
+    Files& files = Files::shared();
+    files.writeUserFile(LevelSaveDataHandler::fileName, Settings::shared().getText("level_save"));
+    Settings::shared().remove("level_save");
+    EXPECT_TRUE(save.Init(false, false));
+    save.DeleteSaveFile();
+    EXPECT_FALSE(save.Init(false, false)) << "it is not taken twice";
+    EXPECT_FALSE(files.hasUserFile(LevelSaveDataHandler::fileName));
 }
 
 TEST_F(LevelController, EndsWhenTheMovesAreUsedUp) {

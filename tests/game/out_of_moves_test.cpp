@@ -138,7 +138,6 @@ TEST_F(OutOfMovesTest, BoughtMovesSurviveAKillBeforeTheyArrive) {
     runOut();
     findComponent<LoadingBoard>()->AddExtraMovesClick();
     runFrames();
-    FileWriter::shared().finish();
     LevelSaveDataHandler::Instance() = {};
     GameLevelSaveData::Init();
     open(4);

@@ -22,7 +22,6 @@
 #include "game/config/config_manager.h"
 #include "game/flow/game_event_process.h"
 #include "platform/base/log.h"
-#include "platform/storage/file_writer.h"
 #include "tests/engine/text_board.h"
 #include "tests/game/items.h"
 #include "tests/platform/temp_folder.h"
@@ -51,7 +50,6 @@ class PlayedLevel : public WorldTest {
         LevelSaveDataHandler::Instance() = {};
         EventSystem::Instance().Clear();
         Settings::shared().clear();
-        FileWriter::shared().finish();
     }
 
     // The same time and chance for what comes next.

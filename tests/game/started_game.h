@@ -11,12 +11,12 @@
 #include "engine/level/game_manager.h"
 #include "engine/level/level_save_data.h"
 #include "game/events/activity_data.h"
+#include "game/flow/game_level_save_data.h"
 #include "game/flow/game_main.h"
 #include "game/flow/rozoza_dori_data.h"
 #include "platform/services/cloud.h"
 #include "platform/services/http.h"
 #include "platform/services/scripted_device.h"
-#include "platform/storage/file_writer.h"
 #include "tests/platform/temp_folder.h"
 #include "tests/platform/world_fixture.h"
 
@@ -30,7 +30,6 @@ class StartedGame : public WorldTest {
         engine::ConfigManagerHandle::Instance() = {};
         engine::GameDelegate::Instance() = {};
         platform::Settings::shared().clear();
-        platform::FileWriter::shared().finish();
         platform::Device::replace(nullptr);
         platform::HttpClient::replace(nullptr);
         platform::Cloud::replace(nullptr);
@@ -38,17 +37,18 @@ class StartedGame : public WorldTest {
         forgetPlayer();
     }
 
-    // As if the program had ended and begun anew, for a player without any progress.
+    // As if the program had ended and begun anew, for a player without any progress ...
     void startAgain() {
-        using namespace platform;
-        World::shared().clear();
-        engine::EventSystem::Instance().Clear();
-        Settings::shared().clear();
-        Device::replace(std::make_unique<ScriptedDevice>());
-        HttpClient::replace(std::make_unique<HttpStandIn>());
-        Cloud::replace(std::make_unique<CloudStandIn>());
-        forgetPlayer();
+        end();
+        platform::Settings::shared().clear();
         game::GameMain::Start();
+    }
+    // ... and for the one whose files are in the folder.
+    void startFromFiles() {
+        end();
+        platform::Settings::shared().load();
+        game::GameMain::Start();
+        game::GameLevelSaveData::Init();
     }
 
     void open(int level) {
@@ -63,6 +63,15 @@ class StartedGame : public WorldTest {
     TempFolder folder;
 
   private:
+    static void end() {
+        using namespace platform;
+        World::shared().clear();
+        engine::EventSystem::Instance().Clear();
+        Device::replace(std::make_unique<ScriptedDevice>());
+        HttpClient::replace(std::make_unique<HttpStandIn>());
+        Cloud::replace(std::make_unique<CloudStandIn>());
+        forgetPlayer();
+    }
     static void forgetPlayer() {
         player() = {};
         data() = {};

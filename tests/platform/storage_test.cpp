@@ -2,6 +2,7 @@
 
 #include "platform/storage/encoding.h"
 #include "platform/storage/files.h"
+#include "platform/storage/folder_lock.h"
 #include "platform/storage/json.h"
 #include "platform/storage/settings.h"
 #include "tests/platform/log_lines.h"
@@ -66,6 +67,19 @@ TEST(Json, KeepsOrderAndNumberKinds) {
                                        testing::StartsWith("levels/8.json: number overflow")));
 }
 
+TEST(Json, RefusesShapesThatWouldExhaustTheProgram) {
+    const std::string brackets(200, '[');
+    EXPECT_TRUE(parseJson("{\"\\\"" + brackets + "\": 1}", "a text with brackets"));
+    std::string members = "{";
+    for (int i = 0; i < 20000; ++i) members += concat('"', i, "\":1,");
+    members += "\"\":1}";
+    LogLines log;
+    EXPECT_FALSE(parseJson(brackets, "deep"));
+    EXPECT_FALSE(parseJson(members, "wide"));
+    EXPECT_THAT(log.lines, ElementsAre("deep: it is nested more than 64 deep",
+                                       "wide: an object has more than 10000 members"));
+}
+
 TEST(Encoding, Base64) {
     const std::pair<std::string, const char*> cases[] = {
         {"", ""}, {"a", "YQ=="}, {"ab", "YWI="}, {"abc", "YWJj"}, {std::string("\0\xff\x80", 3), "AP+A"}};
@@ -91,6 +105,16 @@ TEST(Encoding, Gzip) {
     EXPECT_FALSE(gunzip("no gzip at all"));
 }
 
+TEST(Files, AFolderIsForOneAtATime) {
+    const TempFolder folder;
+    auto first = std::make_unique<FolderLock>(folder.path);
+    EXPECT_TRUE(first->held());
+    EXPECT_FALSE(FolderLock(folder.path).held());
+    first.reset();
+    EXPECT_TRUE(FolderLock(folder.path).held());
+    EXPECT_TRUE(FolderLock("/proc/none").held()) << "where nothing can be written";
+}
+
 class SettingsTest : public testing::Test {
   protected:
     Settings reload() {
@@ -102,6 +126,7 @@ class SettingsTest : public testing::Test {
         Settings settings = reload();
         settings.setInt("coins", value);
         ASSERT_TRUE(settings.writeIfChanged());
+        FileWriter::shared().finish();
     }
 
     TempFolder folder_;
@@ -143,10 +168,9 @@ TEST_F(SettingsTest, WritesOnlyWhatChanged) {
     EXPECT_FALSE(std::filesystem::exists(file));
 }
 
-TEST_F(SettingsTest, ADamagedFileIsKeptAsideAndTheLastGoodOneUsed) {
+TEST_F(SettingsTest, ADamagedFileIsKeptAsideAndItsCopyUsed) {
     write(1);
     write(2);
-    write(3);
     ASSERT_TRUE(replaceFile(folder_.path / "settings.json", R"({"coins": 3)"));
     {
         LogLines log;
@@ -156,11 +180,6 @@ TEST_F(SettingsTest, ADamagedFileIsKeptAsideAndTheLastGoodOneUsed) {
     }
 
     ASSERT_TRUE(replaceFile(folder_.path / "settings.json", R"({"coins": 1e999})"));
-    EXPECT_EQ(reload().getInt("coins"), 2);
-
-    // The good copy isn't given up before a new file stands.
-    write(4);
-    ASSERT_TRUE(replaceFile(folder_.path / "settings.json", ""));
     EXPECT_EQ(reload().getInt("coins"), 2);
 
     int aside = 0;

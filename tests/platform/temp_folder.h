@@ -6,6 +6,7 @@
 #include <filesystem>
 #include <string>
 
+#include "platform/storage/file_writer.h"
 #include "platform/storage/files.h"
 
 class TempFolder {
@@ -17,6 +18,7 @@ class TempFolder {
     }
     TempFolder(const TempFolder&) = delete;
     ~TempFolder() {
+        platform::FileWriter::shared().finish();
         platform::Files::shared().setUserFolder(before_);
         std::error_code ignored;
         std::filesystem::remove_all(path, ignored);

@@ -1,0 +1,236 @@
+// What a player has, stays. While something happens that changes the player's data, the files are kept as
+// they are before each change to one of them: so a program leaves them that is killed in that moment. The
+// game is then started from each, and what the player has must be one of the states that the row names, in
+// their order.
+//
+// Whoever adds a purchase, a gift or an event adds its row.
+#include <gmock/gmock.h>
+
+#include <fstream>
+#include <thread>
+
+#include "engine/level/board_text.h"
+#include "engine/level/play_new_scene_objs.h"
+#include "game/boosters/begin_item_win.h"
+#include "game/flow/game_manager_split.h"
+#include "game/hud/booster_bar.h"
+#include "game/hud/header_moves.h"
+#include "game/hud/loading_board.h"
+#include "game/map/map_scene.h"
+#include "game/map/ui_level.h"
+#include "tests/game/started_game.h"
+
+using namespace engine;
+using namespace game;
+using GameEnum::propsType;
+using enum GameEnum::GameModes;
+
+namespace {
+
+// The names of a folder's files, and what is in them.
+using FolderContent = std::map<std::string, std::string>;
+
+}  // namespace
+
+class KilledGame : public StartedGame {
+  protected:
+    ~KilledGame() override { beforeFileChange = nullptr; }
+
+    static constexpr int level = 12, levelWithGift = 9;
+
+    // --- what can happen ---
+    void startAt(int opened) {
+        startAgain();
+        player().firstLoading = 1;
+        player().openedLevel = opened;
+        player().completedLevel = opened - 1;
+        GameLevelSaveData::Init();
+    }
+    template <class Condition>
+    void runUntil(Condition holds) {
+        for (int frame = 0; frame < 3600; ++frame) {
+            if (holds()) return;
+            runFrames();
+        }
+        FAIL() << "it didn't happen";
+    }
+    static bool isPlayersTurn() {
+        const GameManager& controller = *GameManager::current;
+        return findComponent<LoadingBoard>() || (controller.GameMode() == Play && controller.atRest());
+    }
+    void begin() {
+        open(level);
+        runUntil(isPlayersTurn);
+        runSeconds(1);
+    }
+    void runOutOfMoves() {
+        HeaderMoves::current->SetMoves(0);
+        GameManager::current->CheckNoMoreMoves();
+        runUntil(isPlayersTurn);
+        runSeconds(1);
+    }
+    void strike(KwVector2Int cell) {
+        const Vec2 place =
+            PlayNewSceneObjs::instance()->GameCamera->worldToScreen({float(cell.x), float(cell.y)});
+        BoosterBar::current->ActivateBooster("Lightening");
+        GameManager::current->OnSwipe({Actions::Touch, place});
+        GameManager::current->OnSwipe({Actions::Tap, place});
+        runSeconds(2);
+        runUntil(isPlayersTurn);
+    }
+    void takeGift() {
+        loadScene("LevelMap 1");
+        runSeconds(1);
+        MapScene::instance->button(levelWithGift)->LevelClick();
+        runSeconds(1);
+    }
+
+    // --- what the player has ---
+    static int count(propsType good) { return data().GetProp(good)->count(); }
+    // Goes on with the level that was saved, if there is one.
+    bool goOn() {
+        const LevelSaveDataHandler& save = LevelSaveDataHandler::Instance();
+        if (save.HasSaveData) begin();
+        return bool(GameManager::current);
+    }
+    std::string board() { return goOn() ? boardText(*GameManager::current->getLevel()) : ""; }
+    int lines() {
+        const std::string text = board();
+        return int(std::ranges::count(text, '-') + std::ranges::count(text, '|'));
+    }
+    int movesLeft() { return goOn() ? HeaderMoves::current->GetMovesLeft() : 0; }
+
+    // --- kills ---
+    FolderContent files() const {
+        FolderContent content;
+        std::error_code gone;  // another thread writes the copy of the settings, which nobody needs here
+        for (const auto& entry : std::filesystem::recursive_directory_iterator(folder.path, gone)) {
+            const std::string name = entry.path().lexically_relative(folder.path).string();
+            if (!entry.is_regular_file(gone) || name.ends_with(".new") ||
+                name.starts_with("settings.previous"))
+                continue;
+            std::ifstream file(entry.path(), std::ios::binary);
+            content[name].assign(std::istreambuf_iterator<char>(file), {});
+        }
+        return content;
+    }
+    std::vector<FolderContent> killAtEachChange(const std::function<void()>& play) {
+        Settings::shared().writeIfChanged();
+        std::vector<FolderContent> left = {files()};
+        const auto keep = [&] {
+            if (FolderContent now = files(); now != left.back()) left.push_back(std::move(now));
+        };
+        beforeFileChange = [&, game = std::this_thread::get_id()] {
+            if (std::this_thread::get_id() == game) keep();
+        };
+        play();
+        beforeFileChange = nullptr;
+        keep();
+        return left;
+    }
+    void startWith(const FolderContent& content) {
+        FileWriter::shared().finish();
+        for (const auto& entry : std::filesystem::directory_iterator(folder.path))
+            std::filesystem::remove_all(entry.path());
+        for (const auto& [name, bytes] : content) Files::shared().writeUserFile(name, bytes);
+        startFromFiles();
+    }
+
+    std::string before_;  // for rows that compare
+
+  public:
+    struct Row {
+        const char* what;
+        std::function<void(KilledGame&)> prepare, play;
+        std::function<std::string(KilledGame&)> has;
+        std::vector<std::string> states;
+    };
+    static const std::vector<Row> rows;
+};
+
+const std::vector<KilledGame::Row> KilledGame::rows = {
+    {"a level is begun",
+     [](KilledGame&) {},
+     [](KilledGame& g) { g.begin(); },
+     [](KilledGame&) {
+         return concat(Configure::Instance().life(), " lives, level ",
+                       LevelSaveDataHandler::Instance().HasSaveData ? "begun" : "open");
+     },
+     {"5 lives, level open", "4 lives, level begun"}},
+    {"a level is won",
+     [](KilledGame& g) { g.begin(); },
+     [](KilledGame& g) {
+         GameManagerSplit::PassLevel();
+         g.runUntil([] { return player().openedLevel == level + 1; });
+         g.runSeconds(1);
+     },
+     [](KilledGame&) {
+         return concat("level ", player().openedLevel.get(), player().playerCoin() > 0 ? ", coins, " : ", ",
+                       Configure::Instance().life(), " lives, ",
+                       LevelSaveDataHandler::Instance().HasSaveData ? "one begun" : "none begun");
+     },
+     {"level 12, 4 lives, one begun", "level 13, coins, 5 lives, none begun"}},
+    {"moves are bought, and a line with them",
+     [](KilledGame& g) {
+         player().SavePlayerCoin(450);
+         g.begin();
+         player().buyMoveTimesCurLevel = 1;
+         g.runOutOfMoves();
+     },
+     [](KilledGame& g) {
+         findComponent<LoadingBoard>()->AddExtraMovesClick();
+         g.runSeconds(5);
+         g.runUntil(isPlayersTurn);
+     },
+     [](KilledGame& g) {
+         return concat(player().playerCoin(), " coins, ", g.movesLeft(), " moves, ", g.lines(), " lines");
+     },
+     {"450 coins, 0 moves, 0 lines", "50 coins, 5 moves, 1 lines"}},
+    {"boosters are chosen before a level",
+     [](KilledGame&) {
+         data().SetPropsCount(propsType::linePre, 2);
+         KwMapData::Instance().beginChooseOne = 1;
+         player().showChoosedItem = false;
+     },
+     [](KilledGame& g) { g.begin(); },
+     [](KilledGame& g) { return concat(count(propsType::linePre), " owned, ", g.lines(), " on the board"); },
+     {"2 owned, 0 on the board", "1 owned, 1 on the board"}},
+    {"a booster is used",
+     [](KilledGame& g) {
+         data().SetPropsCount(propsType::hitOne, 2);
+         g.begin();
+         g.before_ = g.board();
+     },
+     [](KilledGame& g) {
+         g.strike({3, 1});
+     },
+     [](KilledGame& g) {
+         return concat(count(propsType::hitOne),
+                       g.board() == g.before_ ? ", board as before" : ", board struck");
+     },
+     {"2, board as before", "1, board struck"}},
+    {"a level's gift",
+     [](KilledGame& g) { g.startAt(levelWithGift); },
+     [](KilledGame& g) { g.takeGift(); },
+     [](KilledGame& g) {
+         g.takeGift();
+         return concat(count(propsType::hitOne));
+     },
+     {"3"}},
+};
+
+TEST_F(KilledGame, KeepsWhatWasCertainAndBooksItOnce) {
+    for (const Row& row : rows) {
+        SCOPED_TRACE(row.what);
+        startAt(level);
+        row.prepare(*this);
+        const std::vector<FolderContent> left = killAtEachChange([&] { row.play(*this); });
+        std::vector<std::string> states;
+        for (const FolderContent& content : left) {
+            startWith(content);
+            const std::string has = row.has(*this);
+            if (states.empty() || states.back() != has) states.push_back(has);
+        }
+        EXPECT_EQ(states, row.states) << left.size() << " kills";
+    }
+}
