@@ -15,6 +15,7 @@ inline constexpr int CACHE_ROW = 20;
 inline constexpr int MAX_SINGLE_ROW = 11;  // rows that fit on one screen
 inline constexpr int JUMPLINE_COUNT = 99;  // slots for jump lines in a level
 inline constexpr int TARGET_COUNT = 4;     // of a level at most: there is room for so many in the top bar
+inline constexpr int MOST_MOVES = 9999;    // of a level
 inline constexpr int DOG_INDEX = 5;        // the jump line that dogs walk
 inline constexpr int CONFIG_FORMAT_VERSION = 2;
 

@@ -1,15 +1,23 @@
 #include "engine/board/item_data.h"
 
+#include "engine/board/game_define.h"
 #include "engine/board/level_json.h"
 
 namespace engine {
 
+namespace {
+
+constexpr NumberRange weights{0, 10'000}, counts{-1, 99'999}, numbers{-1'000'000, 1'000'000};
+constexpr NumberRange columns{0, GameDefine::CACHE_COL}, rows{0, GameDefine::CACHE_ROW};
+
+}  // namespace
+
 SpawnEleConfig SpawnEleConfig::from(const Json& jsonDict) {
-    return {.prob = readInt(jsonDict, "P"),
+    return {.prob = readInt(jsonDict, "P", weights),
             .itemID = readInt(jsonDict, "I"),
-            .mapLimit = readInt(jsonDict, "M"),
-            .gameLimit = readInt(jsonDict, "G"),
-            .iceSellLevel = readInt(jsonDict, "S", 0)};
+            .mapLimit = readInt(jsonDict, "M", counts),
+            .gameLimit = readInt(jsonDict, "G", counts),
+            .iceSellLevel = readInt(jsonDict, "S", 0, counts)};
 }
 
 Json SpawnEleConfig::GetJsonDict() const {
@@ -21,9 +29,9 @@ SpawnConfig SpawnConfig::from(const Json& jsonDict) {
     config.col = readInt(jsonDict, "C");
     config.row = readInt(jsonDict, "R");
     config.show = readInt(jsonDict, "S") != 0;
-    config.interval = readInt(jsonDict, "I");
+    config.interval = readInt(jsonDict, "I", counts);
     config.loop = readInt(jsonDict, "L", 0) != 0;
-    config.loopTimes = readInt(jsonDict, "LT", 0);
+    config.loopTimes = readInt(jsonDict, "LT", 0, counts);
     readEach(jsonDict, "E", [&](const Json& ele) { config.eleList.push_back(SpawnEleConfig::from(ele)); });
     if (jsonDict.contains("SL")) config.itemIdList = readInts(jsonDict, "SL");
     if (jsonDict.contains("SIL")) config.showIdList = readInts(jsonDict, "SIL");
@@ -51,11 +59,11 @@ void ItemConfBase::Clone(const ItemConfBase& source, int pCol, int pRow) {
 void ItemConfBase::Set(const Json& jsonDict) {
     col = readInt(jsonDict, "C");
     row = readInt(jsonDict, "R");
-    size = {readInt(jsonDict, "W"), readInt(jsonDict, "H")};
+    size = {readInt(jsonDict, "W", columns), readInt(jsonDict, "H", rows)};
     dataType = GameEnum::itemDataType(readInt(jsonDict, "DT"));
     itemType = GameEnum::itemType(readInt(jsonDict, "IT"));
     eachNumber([&](const char* key, int& number) {
-        if (allFieldsNeeded() || jsonDict.contains(key)) number = readInt(jsonDict, key);
+        if (allFieldsNeeded() || jsonDict.contains(key)) number = readInt(jsonDict, key, numbers);
     });
 }
 

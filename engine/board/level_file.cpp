@@ -17,6 +17,9 @@ using enum GameEnum::itemDataType;
 namespace {
 
 constexpr int colorCount = int(GameEnum::jewelColor::COUNT);
+constexpr NumberRange scores{0, 10'000'000}, moves{-1, GameDefine::MOST_MOVES}, amounts{0, 99'999};
+constexpr NumberRange colorWeights{0, 10'000};
+constexpr double widestShift = 100;  // of the camera, in cells
 
 std::string numbered(const char* key, int number) { return key + std::to_string(number); }
 
@@ -35,11 +38,11 @@ void N_LevBaseConfig::InitJewelDropDict() {
 }
 
 N_LevBaseConfig::N_LevBaseConfig(const Json& jsonDict) : N_LevBaseConfig() {
-    score2Star = readInt(jsonDict, "1", 0);
-    score3Star = readInt(jsonDict, "2", 0);
-    easyMoves = readInt(jsonDict, "3", 0);
-    normalMoves = readInt(jsonDict, "3_1", 0);
-    hardMoves = readInt(jsonDict, "3_2", 0);
+    score2Star = readInt(jsonDict, "1", 0, scores);
+    score3Star = readInt(jsonDict, "2", 0, scores);
+    easyMoves = readInt(jsonDict, "3", 0, moves);
+    normalMoves = readInt(jsonDict, "3_1", 0, moves);
+    hardMoves = readInt(jsonDict, "3_2", 0, moves);
     jewelTypes = readInt(jsonDict, "4", 0);
     if (jsonDict.contains("4_2")) {
         const Json& text = jsonDict["4_2"];
@@ -49,21 +52,28 @@ N_LevBaseConfig::N_LevBaseConfig(const Json& jsonDict) : N_LevBaseConfig() {
             const auto weight =
                 size_t(i) < weights.size() ? platform::parseInt(weights[size_t(i)]) : std::nullopt;
             if (!weight) throw LevelFileError("4_2: " + text.dump() + " isn't the weights of six colours");
-            ProbabilityOfJewelDrop[GameEnum::jewelColor(i)] = int(*weight);
-            jewelCanBeDrop[GameEnum::jewelColor(i)] = *weight > 0;
+            const int known = colorWeights.check(*weight, "4_2");
+            ProbabilityOfJewelDrop[GameEnum::jewelColor(i)] = known;
+            jewelCanBeDrop[GameEnum::jewelColor(i)] = known > 0;
         }
+        // With fewer, matches would follow on matches for ever.
+        if (std::ranges::count_if(jewelCanBeDrop, [](const auto& color) { return color.second; }) < 3)
+            throw LevelFileError("4_2: fewer than three colours come down");
     }
     preSpawnLevel = readInt(jsonDict, "5", 0) == 1;
     if (jsonDict.contains("6")) {
-        if (!jsonDict["6"].is_number()) throw LevelFileError("6: " + jsonDict["6"].dump() + " is no number");
-        fixColums = jsonDict["6"].get<float>();
+        const Json& shift = jsonDict["6"];
+        if (!shift.is_number()) throw LevelFileError("6: " + shift.dump() + " is no number");
+        if (std::abs(shift.get<double>()) > widestShift)
+            throw LevelFileError("6: " + shift.dump() + " is too far");
+        fixColums = shift.get<float>();
     }
-    bananaCount = readInt(jsonDict, "7", 0);
-    bananaHaveMax = readInt(jsonDict, "8", 0);
-    timeBoomPhase = readInt(jsonDict, "9", 0);
-    lilipadDropInterval = readInt(jsonDict, "10", 0);
-    lilipadDropLevel = readInt(jsonDict, "11", 0);
-    timeLimit = readInt(jsonDict, "13", 0);
+    bananaCount = readInt(jsonDict, "7", 0, amounts);
+    bananaHaveMax = readInt(jsonDict, "8", 0, amounts);
+    timeBoomPhase = readInt(jsonDict, "9", 0, amounts);
+    lilipadDropInterval = readInt(jsonDict, "10", 0, amounts);
+    lilipadDropLevel = readInt(jsonDict, "11", 0, amounts);
+    timeLimit = readInt(jsonDict, "13", 0, amounts);
 }
 
 std::string N_LevBaseConfig::ProbabilityOfJewelToString() const {
@@ -113,9 +123,9 @@ std::string MulDisplayInfo::ToString() const { return platform::format("{0},{1},
 N_LevelConfig::N_LevelConfig(std::string_view jsonStr) {
     Json file;
     try {
-        file = Json::parse(jsonStr);
-    } catch (const Json::parse_error& error) {
-        throw LevelFileError(std::string(platform::reasonOf(error)));
+        file = platform::readJson(jsonStr);
+    } catch (const platform::JsonError& error) {
+        throw LevelFileError(error.what());
     }
     id = readInt(file, "Id");
     col = readInt(file, "Col");
@@ -140,7 +150,8 @@ N_LevelConfig::N_LevelConfig(std::string_view jsonStr) {
     for (int layer = 0; layer < layerCount; ++layer) readLayer(file, layer, spawns, records);
     readJumpLines(file);
     readEach(file, "Target", [&](const Json& element) {
-        targetList.push_back({.targetId = readInt(element, "TT"), .targetValue = readInt(element, "TV")});
+        targetList.push_back(
+            {.targetId = readInt(element, "TT"), .targetValue = readInt(element, "TV", amounts)});
     });
     if (targetList.size() > GameDefine::TARGET_COUNT)
         throw LevelFileError(platform::concat("Target: a level has up to ", GameDefine::TARGET_COUNT,

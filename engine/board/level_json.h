@@ -54,6 +54,21 @@ inline int readInt(const Json& object, const char* key, int missing) {
     return object.is_object() && !object.contains(key) ? missing : readInt(object, key);
 }
 
+// For numbers that decide how much work there is, or that are added up.
+struct NumberRange {
+    int least, most;
+    int check(int64_t number, std::string_view key) const {
+        if (number >= least && number <= most) return int(number);
+        throw LevelFileError(platform::concat(key, ": ", number, " isn't between ", least, " and ", most));
+    }
+};
+inline int readInt(const Json& object, const char* key, NumberRange range) {
+    return range.check(readInt(object, key), key);
+}
+inline int readInt(const Json& object, const char* key, int missing, NumberRange range) {
+    return range.check(readInt(object, key, missing), key);
+}
+
 // Calls `read` with each element of the list under the key; errors name the key and the element, counted
 // from 1.
 template <class Read>

@@ -1,5 +1,7 @@
 #include "engine/board/saved_state.h"
 
+#include <cmath>
+
 namespace engine {
 
 SavedState::SavedState(std::initializer_list<std::pair<std::string_view, Value>> entries) {
@@ -14,7 +16,8 @@ const Value* SavedState::find(std::string_view key) const {
 
 int SavedState::getInt(std::string_view key, int fallback) const {
     const Value* value = find(key);
-    return value && value->isNumber() ? value->asInt() : fallback;
+    const bool whole = value && value->isNumber() && value->asDouble() == std::trunc(value->asDouble());
+    return whole ? value->asInt() : fallback;
 }
 
 void SavedState::set(std::string_view key, Value value) {

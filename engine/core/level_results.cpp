@@ -17,7 +17,7 @@ VavaraZodadaData::LevelStatisticsInfo VavaraZodadaData::GetLevelStatistics(int l
     const Settings& settings = Settings::shared();
     if (settings.has(keyOf(level, starsKey)))
         return {std::clamp(settings.getInt(keyOf(level, starsKey)), 0, 3),
-                settings.getInt(keyOf(level, scoreKey))};
+                std::max(settings.getInt(keyOf(level, scoreKey)), 0)};
     if (level < openedLevel) return {3, 10000};
     return {};
 }

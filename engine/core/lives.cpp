@@ -20,8 +20,10 @@ LifeCount LifeCount::after(double seconds, int most, double period) const {
 }
 
 Lives::Moment Lives::stored() const {
+    constexpr int mostEver = 99'999;  // with all that was given away
     const Settings& settings = Settings::shared();
-    Moment moment{{std::max(settings.getInt(keys_.count, most()), 0), settings.getFloat(keys_.timer)}, {}};
+    Moment moment{
+        {std::clamp(settings.getInt(keys_.count, most()), 0, mostEver), settings.getFloat(keys_.timer)}, {}};
     DateTime::parse(settings.getText(keys_.date), moment.date);  // without a date it was long ago
     return moment;
 }

@@ -24,11 +24,20 @@ std::string_view typeName(LogLevel level) {
     }
 }
 
+// The expression ends where the secret begins, and has no repetition without a limit: matching goes as deep
+// on the stack as what it matches is long.
 std::string withoutSecrets(const std::string& line) {
-    static const std::regex secret(
-        R"re((token|password|passwd|secret|authorization)(["']?\s*[:=]\s*["']?)(bearer\s+)?[^\s"'&,;}]+)re",
+    static const std::regex before(
+        R"re((token|password|passwd|secret|authorization)["']?\s{0,9}[:=]\s{0,9}["']?(bearer\s{1,9})?)re",
         std::regex::icase | std::regex::optimize);
-    return std::regex_replace(line, secret, "$1$2***");
+    std::string result;
+    size_t from = 0;
+    for (std::smatch found; std::regex_search(line.begin() + ptrdiff_t(from), line.end(), found, before);) {
+        const size_t secret = size_t(found[0].second - line.begin());
+        result.append(line, from, secret - from) += "***";
+        from = std::min(line.find_first_of(" \t\r\n\"'&,;}", secret), line.size());
+    }
+    return result.append(line, from);
 }
 
 }  // namespace

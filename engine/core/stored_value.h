@@ -3,8 +3,15 @@
 //
 //   Stored<int> completedLevel{"completed_level"};
 //   completedLevel = 12;
+//
+// Settings can be damaged or edited: a number for which that matters names its range, and reads as the
+// nearest within.
+//
+//   Stored<int> openedLevel{"opened_level", 1, {1, mostLevels}};
 #pragma once
 
+#include <algorithm>
+#include <limits>
 #include <string>
 #include <string_view>
 #include <type_traits>
@@ -13,21 +20,25 @@
 
 namespace engine {
 
+struct StoredRange {
+    int least = std::numeric_limits<int>::min(), most = std::numeric_limits<int>::max();
+};
+
 template <class T>
 class Stored {
     static_assert(std::is_same_v<T, int> || std::is_same_v<T, float> || std::is_same_v<T, std::string>);
 
   public:
     // `key` is a literal.
-    constexpr explicit Stored(std::string_view key, T fallback = {})
-        : key_(key), fallback_(std::move(fallback)) {}
+    constexpr explicit Stored(std::string_view key, T fallback = {}, StoredRange range = {})
+        : key_(key), fallback_(std::move(fallback)), range_(range) {}
     Stored(const Stored&) = delete;  // a copy would be a second name of the same value
 
     operator T() const { return get(); }
     T get() const {
         const platform::Settings& settings = platform::Settings::shared();
         if constexpr (std::is_same_v<T, int>)
-            return settings.getInt(key_, fallback_);
+            return std::clamp(settings.getInt(key_, fallback_), range_.least, range_.most);
         else if constexpr (std::is_same_v<T, float>)
             return settings.getFloat(key_, fallback_);
         else
@@ -55,6 +66,7 @@ class Stored {
   private:
     std::string_view key_;
     T fallback_;
+    StoredRange range_;  // of whole numbers
 };
 
 }  // namespace engine

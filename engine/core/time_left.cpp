@@ -11,6 +11,8 @@ using namespace platform;
 
 namespace {
 
+constexpr double longest = 1e9;  // seconds; more than anybody will play, and a whole number can hold it
+
 DateTime dateOf(const std::string& key) {
     DateTime date;
     DateTime::parse(Settings::shared().getText(key), date);
@@ -22,13 +24,13 @@ DateTime dateOf(const std::string& key) {
 double TimeLeft::seconds() const {
     const DateTime date = dateOf(dateKey_), now = Clock::shared().local();
     if (!Settings::shared().has(secondsKey_)) return std::max(date.secondsSince(now), 0.0);
-    const double left = Settings::shared().getFloat(secondsKey_);
+    const double left = std::min<double>(Settings::shared().getFloat(secondsKey_), longest);
     if (left <= 0 || !date.ticks) return std::max(left, 0.0);
     return std::max(left - std::max(now.secondsSince(date), 0.0), 0.0);
 }
 
 void TimeLeft::set(double seconds) {
-    Settings::shared().setFloat(secondsKey_, float(seconds));
+    Settings::shared().setFloat(secondsKey_, float(std::min(seconds, longest)));
     Settings::shared().setText(dateKey_, Clock::shared().local().text());
 }
 

@@ -10,11 +10,6 @@ namespace engine {
 
 namespace {
 
-constexpr int mostCoins = 1000000;
-constexpr int coinsAboveMost = 999999;
-
-int limited(int coins) { return coins > mostCoins ? coinsAboveMost : coins; }
-
 Stored<std::string> registerDateText{"string_register_date_time"};
 Stored<std::string> chosenLanguage{"Language_1_8_6"};
 
@@ -57,6 +52,8 @@ void VavaraZodadaData::onSetData(const Payload& data) {
     else
         Settings::shared().setInt(key, data[1].asInt64());
 }
+
+int VavaraZodadaData::limited(int coins) { return coins > mostCoins ? mostCoins - 1 : coins; }
 
 void VavaraZodadaData::SavePlayerCoin(int coin, bool updateUI) {
     coins_ = limited(coin);

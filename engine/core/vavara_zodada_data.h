@@ -52,8 +52,9 @@ class VavaraZodadaData : public Singleton<VavaraZodadaData> {
     }
 
     // --- levels ---
-    Stored<int> openedLevel{"opened_level", 1};  // the highest that may be played
-    Stored<int> completedLevel{"completed_level"};
+    static constexpr int mostLevels = 100'000;                    // that any map will have
+    Stored<int> openedLevel{"opened_level", 1, {1, mostLevels}};  // the highest that may be played
+    Stored<int> completedLevel{"completed_level", 0, {0, mostLevels}};
     int GetOpendedLevel() const { return openedLevel; }
     // For jumps: a level that is opened again counts as not completed.
     void SaveOpendedLevel(int level);
@@ -183,8 +184,11 @@ class VavaraZodadaData : public Singleton<VavaraZodadaData> {
     void onSetData(const Payload& data);
     void forgetLevelResults();
 
-    Stored<int> coins_{"player_coin"};
-    Stored<int> buildCoins_{"build_coin", 10};
+    static constexpr int mostCoins = 1'000'000;
+    static int limited(int coins);
+
+    Stored<int> coins_{"player_coin", 0, {0, mostCoins}};
+    Stored<int> buildCoins_{"build_coin", 10, {0, mostCoins}};
 };
 
 }  // namespace engine

@@ -1,3 +1,6 @@
+#include <climits>
+
+#include "engine/board/game_define.h"
 #include "engine/board/grid.h"
 #include "engine/board/item_configs.h"
 #include "engine/level/level_save_data.h"
@@ -115,6 +118,21 @@ const Json& objectIn(const Json& json, const char* key) {
     return *member;
 }
 
+// No number of a level comes near the limit, and sums of them stay far from the largest number of all.
+void checkNumbers(std::string_view name, const Json& json) {
+    constexpr double most = 10'000'000;
+    if (json.is_number() && !(std::abs(json.get<double>()) <= most))
+        throw ValueError(concat(name, " is ", json.dump()));
+    if (json.is_object())
+        for (const auto& [key, member] : json.items()) checkNumbers(key, member);
+    if (json.is_array())
+        for (const Json& element : json) checkNumbers(name, element);
+}
+
+void checkRange(std::string_view name, int number, int most = INT_MAX) {
+    if (number < 0 || number > most) throw ValueError(concat(name, " is ", number));
+}
+
 ElementSaveData readElement(const Json& json) {
     ElementSaveData element;
     const Reader read{json};
@@ -138,13 +156,19 @@ E memberNamed(const std::string& name) {
 }
 
 LevelSaveData read(const Json& json) {
+    checkNumbers("it", json);
     LevelSaveData save;
     const Reader reader{json};
     eachField(save, reader);
+    checkRange("CurrentMoves", save.CurrentMoves, GameDefine::MOST_MOVES);
+    checkRange("CurrentScore", save.CurrentScore);
     eachCounter(save, reader);
     reader("Buy_addMoveCount_RECORD", save.Buy_addMoveCount_RECORD);
-    for (const auto& [name, member] : objectIn(json, "targetInfoDict").items())
-        eachField(save.targetInfoDict[memberNamed<GameEnum::TargetType>(name)], Reader{member});
+    for (const auto& [name, member] : objectIn(json, "targetInfoDict").items()) {
+        LevelTargetInfo& target = save.targetInfoDict[memberNamed<GameEnum::TargetType>(name)];
+        eachField(target, Reader{member});
+        checkRange(name, std::min(target.targetNum, target.currentNum));
+    }
     for (const auto& [key, count] : objectIn(json, "DataInGame").items())
         save.DataInGame[std::stoi(key)] = count.get<int>();
     for (const auto& [name, list] : objectIn(json, "ElementSaveDataDict").items())
@@ -186,8 +210,10 @@ std::string LevelSaveData::toJson() const {
 
 LevelSaveData LevelSaveData::fromJson(std::string_view text) {
     try {
-        return read(Json::parse(text));
-    } catch (const Json::exception& error) {
+        return read(readJson(text));
+    } catch (const JsonError& error) {
+        throw ValueError(error.what());
+    } catch (const Json::exception& error) {  // a member of another kind
         throw ValueError(std::string(reasonOf(error)));
     } catch (const std::logic_error& error) {  // a key that is no number
         throw ValueError(error.what());

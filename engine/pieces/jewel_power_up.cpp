@@ -169,8 +169,8 @@ void Kw_Jewel::ResetPowerUp() {
 
 Object* Kw_Jewel::AddEffect(std::string_view key, float time) {
     const Template effect = EngineAssetManager::Instance().GetPrefab(key);
-    if (!IsActive || !effect) return nullptr;
-    Object* const made = clone(effect, &object());
+    Object* const made = IsActive ? clone(effect, &object()) : nullptr;
+    if (!made) return nullptr;
     for (auto* picture : made->getAllInChildren<ChangeSpriteByColor>(true)) picture->ChangeSprite(color);
     destroy(made, time);
     effects_.push_back(made);

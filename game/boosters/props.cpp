@@ -36,7 +36,10 @@ Props::Props(engine::GameEnum::propsType type)
     freeUse_.update();
 }
 
-int Props::count() const { return std::max(Settings::shared().getInt(countKey_), atFirst_); }
+int Props::count() const {
+    constexpr int mostEver = 999'999;
+    return std::clamp(Settings::shared().getInt(countKey_), atFirst_, mostEver);
+}
 void Props::setCount(int count) {
     Settings::shared().setInt(countKey_, count);
     FirebaseDatabaseHandle::Instance().SaveGameDataToFirebase("props");

@@ -16,14 +16,15 @@ namespace {
 
 engine::VavaraZodadaData& player() { return engine::VavaraZodadaData::Instance(); }
 
-// A level that was won opens the next one, also when that came with a later version of the game.
+// A level that was won opens the next one, also when that came with a later version of the game. Levels that
+// can't be are brought back to those that there are.
 void correctOpenedLevel() {
     const int last = engine::KwMapData::Instance().maxLevel;
     if (last < 1) return;  // nobody knows which levels there are
     const int level = player().openedLevel;
     const bool won = player().GetLevelScore(level) > 0;
     const int opened = std::min(won ? level + 1 : level, last);
-    if (opened != level) player().SaveOpendedLevel(opened);
+    player().SaveOpendedLevel(opened);
 }
 
 }  // namespace

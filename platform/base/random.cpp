@@ -2,7 +2,9 @@
 // splitmix64, so that neighbouring seeds give unlike games.
 #include "platform/base/random.h"
 
+#include <algorithm>
 #include <bit>
+#include <limits>
 #include <numeric>
 
 namespace platform {
@@ -38,8 +40,8 @@ float Random::range(float low, float high) {
 }
 
 int Random::pick(std::span<const int> weights) {
-    const int all = std::accumulate(weights.begin(), weights.end(), 0);
-    int left = range(0, all);
+    const int64_t all = std::accumulate(weights.begin(), weights.end(), int64_t(0));
+    int left = range(0, int(std::min<int64_t>(all, std::numeric_limits<int>::max())));
     for (size_t i = 0; i < weights.size(); ++i) {
         if (left < weights[i]) return int(i);
         left -= weights[i];

@@ -36,9 +36,10 @@ TEST_F(LogCapture, MailsWhatIsNew) {
     capture.StartLog();
     capture.StartLog();  // a second time changes nothing
     logInfo("signed in with token=abc123, level 4");
+    logInfo("{\"Password\" : \"", std::string(100000, 'x'), "\", authorization: bearer abc}");
     writeLog(LogLevel::warning, "late", "EVENT_X");
-    EXPECT_THAT(capture.logs(),
-                ElementsAre("[Log]signed in with token=abc123, level 4", "[Warning]late (EVENT_X)"));
+    EXPECT_THAT(capture.logs(), ElementsAre("[Log]signed in with token=abc123, level 4", testing::_,
+                                            "[Warning]late (EVENT_X)"));
     capture.Send();
     MainThreadQueue::shared().pump();  // the answer
     capture.Send();
@@ -46,7 +47,10 @@ TEST_F(LogCapture, MailsWhatIsNew) {
     EXPECT_EQ(sent[0].to, "log@example.com");
     EXPECT_EQ(sent[0].subject, "日志");
     EXPECT_EQ(sent[0].fileName, "2024_01_01_12_00_00.txt");
-    EXPECT_EQ(sent[0].file, "[Log]signed in with token=***, level 4\n[Warning]late (EVENT_X)\n");
+    EXPECT_EQ(sent[0].file,
+              "[Log]signed in with token=***, level 4\n"
+              "[Log]{\"Password\" : \"***\", authorization: bearer ***}\n"
+              "[Warning]late (EVENT_X)\n");
     MailClient::replace(nullptr);
 }
 

@@ -126,8 +126,12 @@ TEST_F(LevelFile, ABadFileIsRefusedWithItsReason) {
         {"Row", "many", "Row: \"many\" is no whole number"},
         {"Base", {1, 2}, "Base: [1,2] is no object"},
         {"Base", {{"4_2", "1|2|3"}}, "Base: 4_2: \"1|2|3\" isn't the weights of six colours"},
+        {"Base", {{"4_2", "20|0|0|20|0|0"}}, "Base: 4_2: fewer than three colours come down"},
+        {"Base", {{"4_2", "20|20|20|5000000000|20|0"}}, "isn't between 0 and 10000"},
+        {"Base", {{"3", 2000000000}}, "Base: 3: 2000000000 isn't between -1 and 9999"},
         {"Target", {{{"TT", 10005}}}, "Target 1: TV is missing"},
         {"Target", Json(5, {{"TT", 10005}, {"TV", 3}}), "Target: a level has up to 4 targets, not 5"},
+        {"Target", {{{"TT", 10005}, {"TV", -3}}}, "Target 1: TV: -3 isn't between"},
         {"idList2", {10, 12, 777}, "idList2 3: there is no item 777"},
         {"idList2", "none", "idList2 is no list"},
         {"ExValue", {65536, 65537}, "ExValue: two values for one item"},
@@ -153,6 +157,7 @@ TEST_F(LevelFile, ABadFileIsRefusedWithItsReason) {
     }
     EXPECT_THAT(why("{\"Id\": 5,"), HasSubstr("parse error at line 1"));
     EXPECT_THAT(why("[1, 2]"), HasSubstr("is no object"));
+    EXPECT_THAT(why("{\"Id\": 1e999}"), HasSubstr("number overflow"));
 }
 
 TEST_F(LevelFile, RecordsOfUnknownKindsAreLeftOut) {

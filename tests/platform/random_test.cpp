@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <array>
 #include <climits>
 
 using namespace platform;
@@ -57,6 +58,16 @@ TEST(Random, FractionsStayInTheirRange) {
         sum += value;
     }
     EXPECT_NEAR(sum / 10000, 0.2, 0.005);
+}
+
+TEST(Random, PicksByWeightAlsoWhereTheyAreVeryLarge) {
+    Random random(1);
+    int counts[3] = {};
+    for (int i = 0; i < 4000; ++i) ++counts[random.pick(std::array{1, 0, 3})];
+    EXPECT_NEAR(counts[0], 1000, 100);
+    EXPECT_EQ(counts[1], 0);
+    EXPECT_EQ(random.pick(std::array{0, 0}), -1);
+    for (int i = 0; i < 100; ++i) EXPECT_GE(random.pick(std::array{INT_MAX, INT_MAX}), 0);
 }
 
 TEST(Random, ShuffleReachesEveryOrderAlike) {
