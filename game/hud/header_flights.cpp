@@ -44,7 +44,7 @@ float timeFor(const Camera& camera, Vec2 start, Vec2 end) {
 }
 
 // Answers how long it takes.
-float playArrival(const Object& item, std::string_view clip) {
+float playClipOfArrival(const Object& item, std::string_view clip) {
     if (clip.empty()) return 0;
     if (auto* control = item.get<engine::Kw_flyTarget_2Control>()) return control->PlayEnd(clip);
     auto* player = item.get<ClipPlayer>();
@@ -75,7 +75,7 @@ Sequence Header::fly(Flight flight) {
     if (style.path != CollectStyle::Path::line) playArrival();
     co_await nextFrame();
 
-    if (const float time = flight.item ? playArrival(*flight.item, style.arrival) : 0; time > 0) {
+    if (const float time = flight.item ? playClipOfArrival(*flight.item, style.arrival) : 0; time > 0) {
         if (auto* shadow = flight.item->getInChildren<Shadow>()) shadow->ShadowCloseToObject(time);
         co_await seconds(time);
     }

@@ -346,7 +346,7 @@ TEST_F(LevelController, RefusesSavesThatNoLevelWrote) {
 TEST_F(LevelController, TakesOverASaveThatIsAFile) {
     LevelSaveDataHandler& save = LevelSaveDataHandler::Instance();
     save.IsEnable = true;
-    open(9001);
+    open(9101);
     settle();
     save.TakeLevelSnapshot(controller());
     save.Save();
