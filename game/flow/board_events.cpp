@@ -8,6 +8,7 @@
 #include "engine/level/piece_previews.h"
 #include "engine/level/play_new_scene_objs.h"
 #include "engine/pieces/moving_jewel_manager.h"
+#include "game/element_rules/opening_colors.h"
 #include "game/events/activity_data.h"
 #include "game/flow/game_event_process.h"
 #include "game/flow/game_watcher.h"
@@ -97,6 +98,7 @@ void GameEventProcess::setColorPool() {
     add(level()->GetTargetsColor());
     for (const auto& [key, spawn] : level()->levData->spawnDict) add(spawn->GetJewelColor());
     add(level()->levData->powColorInMap);
+    add(OpeningColors::neededIn(*level()));
     GameManager& controller = *GameManager::current;
     controller.poolManager->SetColorPoolCurrentLevel(needed, controller.GetJewelCanDrop());
 }

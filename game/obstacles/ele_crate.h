@@ -50,7 +50,7 @@ class EleCrate : public engine::Block {
     void BreakUp(int mortalStrikeIndex);
     void collect();     // it counts for its target
     void leaveCells();  // those that are still its own
-    void playHitSound() const;
+    virtual void playHitSound() const;
     void CreateHitEff(int lives) const;  // the shards of a life, of the others that there were
     void showBreakEffect(int lives);     // that it has left
 

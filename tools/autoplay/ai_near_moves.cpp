@@ -1,7 +1,9 @@
 #include "engine/board/block.h"
 #include "engine/board/kw_map_data.h"
+#include "engine/core/game_enum_func.h"
 #include "engine/core/hooks.h"
 #include "engine/pieces/kw_jewel.h"
+#include "game/element_rules/opening_colors.h"
 #include "tools/autoplay/ai_operation_strategy.h"
 
 namespace tools::AIOperationStrategy {
@@ -59,8 +61,13 @@ std::vector<AIAttackPosInfo> GetElePosition(itemType type) {
         const Kw_Jewel* piece = pieceAt(column, row);
         if (piece && piece->itemConfig() && piece->itemConfig()->itemType == type)
             found.push_back({{column, row}, colorOfHits(*piece)});
-        if (KwMapDataDelegate::Instance().Level_GetBlockAtLocation(column, row))
-            found.push_back({{column, row}, {}});
+        const Block* block = KwMapDataDelegate::Instance().Level_GetBlockAtLocation(column, row);
+        if (!block) return;
+        const auto colors =
+            block->itemType == type ? game::OpeningColors::of(*block, type) : game::OpeningColors::Colors();
+        for (const GameEnum::jewelColor color : colors)
+            found.push_back({{column, row}, GameEnumFunc::colorEnumToStr(color)});
+        if (colors.empty()) found.push_back({{column, row}, {}});
     });
     return found;
 }

@@ -1,6 +1,10 @@
 #include "game/obstacles/large/ele_large.h"
 
 #include "engine/level/settle_hold.h"
+#include "game/boosters/missile_kind.h"
+#include "game/element_rules/remaining_work.h"
+#include "game/obstacles/fly_target.h"
+#include "game/obstacles/look_chance.h"
 #include "platform/motion/clip_player.h"
 
 namespace game {
@@ -8,8 +12,27 @@ namespace game {
 using namespace engine;
 
 DESCRIBE(EleLarge) {
-    c.field("parts", &EleLarge::parts_);
-    c.field("cellsAfter", &EleLarge::cellsAfter_).field("goneAfter", &EleLarge::goneAfter_);
+    using C = EleLarge;
+    c.field("parts", &C::parts_).field("LifeSounds", &C::LifeSounds_);
+    c.field("cellsAfter", &C::cellsAfter_).field("goneAfter", &C::goneAfter_);
+    c.field("idleEvery", &C::idleEvery_);
+}
+
+namespace {
+
+using enum GameEnum::itemType;
+const MissileKind missiles({KING_CRAB, WOOLSHEEP, INKFISH_POSEIDON, ICE_CARVING, IceChest, GEMBOX, FISH_TANK,
+                            Butterfly, MOLEBOX},
+                           livesOf);
+const RemainingWork work({KING_CRAB, WOOLSHEEP, INKFISH_POSEIDON}, livesOf);
+
+}  // namespace
+
+bool playClip(const Object& object, std::string_view name) {
+    auto* player = object.getInChildren<ClipPlayer>();
+    if (!player || !player->has(name)) return false;
+    player->play(name);
+    return true;
 }
 
 HitRule EleLarge::hitRule() const {
@@ -31,17 +54,28 @@ void EleLarge::showLives() {
 }
 
 void EleLarge::OnHit(const BlockHit& hit) {
-    if (!TakesHit(hit)) return;
+    if (TakesHit(hit)) takeLife(hit);
+}
+
+void EleLarge::takeLife(const BlockHit& hit) {
+    Object* part = size_t(HitLives) <= parts_.size() ? parts_[size_t(HitLives) - 1].get() : nullptr;
     LoseLife();
+    if (part) letGo(*part);
     lifeLost(hit);
     if (HitLives == 0) start(end());
 }
 
+void EleLarge::letGo(Object& part) {
+    if (part.get<FlyTarget>()) return FlyTarget::send(&part);
+    part.setActive(true);
+    if (!playClip(part, "Leave")) part.setActive(false);
+}
+
 Sequence EleLarge::end() {
-    playClip("Break");
+    playClip(object(), "Break");
     {
         const SettleHold still;
-        co_await seconds(cellsAfter_);
+        if (cellsAfter_ > 0) co_await seconds(cellsAfter_);
         leaveCells();
         leave();
         EventSystem::Instance().PushSynchronizationEvent("EVENT_GAMEMANAGER_ONJEWELMOVE");
@@ -50,9 +84,23 @@ Sequence EleLarge::end() {
     destroy(&object());
 }
 
-void EleLarge::playClip(std::string_view name) const {
-    if (ClipPlayer* player = object().getInChildren<ClipPlayer>(); player && player->has(name))
-        player->play(name);
+void EleLarge::playHitSound() const {
+    if (LifeSounds_.empty()) return EleCrate::playHitSound();
+    const size_t left = std::min(size_t(HitLives), LifeSounds_.size() - 1);
+    EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_REPEAT", LifeSounds_[left]);
+}
+
+void EleLarge::OnTouch() {
+    EleCrate::OnTouch();
+    if (HitLives > 0) playClip(object(), "Touch");
+}
+
+void EleLarge::onUpdate() {
+    EleCrate::onUpdate();
+    if ((untilIdle_ -= frameTime) > 0 || HitLives < 1) return;
+    untilIdle_ = lookChance().range(idleEvery_.x, idleEvery_.y);
+    const int shown = std::min(HitLives, int(parts_.size()));
+    playClip(shown > 0 ? *parts_[size_t(lookChance().range(0, shown))] : object(), "Idle");
 }
 
 }  // namespace game

@@ -1,7 +1,11 @@
 // The base of what fills several cells: jars, chests, animals. It has as many lives as its item's Lev and
-// loses one for each hit that counts, also for a blow that breaks others at once. Its template shows them
-// with a picture for each number of lives (HitSprites) or with as many things (parts). When the last one is
-// gone, the board waits until its cells are free. A kind says what comes of a life, and of the end.
+// loses one for each hit that counts, also for a blow that breaks others at once. When the last one is gone,
+// the board waits until its cells are free.
+//
+// Its template shows the lives by a picture for each number of them (HitSprites), or by things of which each
+// stands for one (parts). Such a thing flies to the top bar if it is a FlyTarget, or plays its clip "Leave". The
+// clips "Hit", "Touch" and "Break" move the whole; a part that plays "Idle" now and then makes it live. A kind
+// adds what else comes of a life, and of the end.
 #pragma once
 
 #include "game/obstacles/ele_crate.h"
@@ -12,7 +16,9 @@ class EleLarge : public EleCrate {
     COMPONENT(EleLarge, EleCrate)
   public:
     void OnHit(const engine::BlockHit& hit) override;
+    void OnTouch() override;
     bool IsMultiGridEle() const override { return true; }
+    void onUpdate() override;
 
   protected:
     virtual void lifeLost(const engine::BlockHit&) {}  // the last one, too; HitLives is lower already
@@ -21,14 +27,22 @@ class EleLarge : public EleCrate {
     HitRule hitRule() const override;
     void SetItemConfig(const engine::N_ItemConfig& config) override;
     void showLives() override;
+    void playHitSound() const override;
+    void takeLife(const engine::BlockHit& hit);
+    virtual void letGo(Object& part);  // that stood for the lost life
     Sequence end();
-    void playClip(std::string_view name) const;  // if it has one of that name
 
     std::vector<Ref<Object>> parts_;  // the first ones stand for the lives left
 
   private:
-    float cellsAfter_ = 0.1f;  // seconds from the last hit until its cells are free
-    float goneAfter_ = 1;      // and from then on until its object is
+    std::vector<std::string> LifeSounds_;  // by the lives left after a hit, from 0; the last one for more
+    float cellsAfter_ = 0.1f;              // seconds from the last hit until its cells are free
+    float goneAfter_ = 1;                  // and from then on until its object is
+    Vec2 idleEvery_{1, 2};                 // seconds between two idle movements
+    float untilIdle_ = 0;
 };
+
+// On the object or the first one below it that has a ClipPlayer; nothing where there is no such clip.
+bool playClip(const Object& object, std::string_view name);
 
 }  // namespace game

@@ -1,0 +1,30 @@
+// Obstacles on which only some colours act: jars, flowers, tanks, guns. A family says which ones count now, in a
+// static object beside its own code:
+//
+//   static const OpeningColors jars(itemType::COLORJAR, [](const EleBase& jar) { return ...; });
+//
+// New pieces never lose a colour for good that an obstacle still needs, and the automatic player aims with it.
+#pragma once
+
+#include <vector>
+
+#include "engine/board/ele_base.h"
+
+namespace engine {
+class Level;
+}
+
+namespace game {
+
+class OpeningColors {
+  public:
+    using Colors = std::vector<engine::GameEnum::jewelColor>;
+    using Of = Colors (*)(const engine::EleBase& element);
+    // Kinds that take their colour from those that the level has don't keep any.
+    OpeningColors(engine::GameEnum::itemType type, Of of, bool keeps = true);
+
+    static Colors of(const engine::EleBase& element, engine::GameEnum::itemType type);  // none: any colour
+    static Colors neededIn(const engine::Level& level);
+};
+
+}  // namespace game

@@ -1,0 +1,30 @@
+// The ink fish: at first each hit knocks off a shell, several of one effect too. Then it grows angry, takes one
+// hit at a time and none from beside, and loses its sea stars, which count.
+#include "game/obstacles/large/ele_large.h"
+
+namespace game {
+
+using engine::BlockHit;
+
+class EleInkFishPoseidon : public EleLarge {
+    COMPONENT(EleInkFishPoseidon, EleLarge)
+  public:
+    static constexpr int angryAt = 5;
+
+  protected:
+    HitRule hitRule() const override {
+        HitRule rule = EleLarge::hitRule();
+        const bool angry = HitLives <= angryAt;
+        rule.blowCountsOnce = rule.effectCountsOnce = angry;
+        rule.pauseFor = angry ? HitRule::all : HitRule::none;
+        if (angry) rule.beside = HitRule::Beside::never;
+        return rule;
+    }
+    void lifeLost(const BlockHit&) override {
+        if (HitLives == angryAt) playClip(object(), "Anger");
+    }
+};
+
+DESCRIBE(EleInkFishPoseidon) {}
+
+}  // namespace game

@@ -1,0 +1,157 @@
+// A slot machine. Something strong must open it; then each hit starts a reel, and when all three stand it throws
+// power-ups onto the board. A move without a hit closes the reels again.
+#include "engine/board/kw_map_data.h"
+#include "engine/level/settle_hold.h"
+#include "game/boosters/missile_kind.h"
+#include "game/element_rules/ele_manager.h"
+#include "game/element_rules/turn_step.h"
+#include "game/hud/header_moves.h"
+#include "game/obstacles/large/ele_large.h"
+#include "game/obstacles/look_chance.h"
+
+namespace game {
+
+using namespace engine;
+using GameEnum::itemType;
+
+class EleSlotMachine : public EleLarge {
+    COMPONENT(EleSlotMachine, EleLarge)
+  public:
+    std::vector<Ref<SpriteRenderer>> reels;
+
+    void OnHit(const BlockHit& hit) override;
+    void OnProcessAuto();  // after each move of the player
+    SavedState GetStateData() const override;
+    void SetStateData(const SavedState& state) override;
+    std::vector<N_ItemConfig::FootprintCell> GetOccupiedGird(const N_ItemConfig& config) const override {
+        return config.GetNeedsGirds();
+    }
+
+  protected:
+    HitRule hitRule() const override;
+    void leave() override;
+
+  private:
+    // What the reels can show, as EVENT_POWERUP_JEWEL_SLOTMACHINE knows it.
+    static constexpr std::string_view prizes[] = {"boom", "rocket_red", "line2", "windmill"};
+    static constexpr int windmill = 3;
+    // A life for each hit: with the first one it is open, with the others go the reels.
+    static constexpr int open = 3;
+
+    static int movesLeft() { return HeaderMoves::current ? HeaderMoves::current->MoveCount() : 0; }
+    void advance();
+    void drawPrize();
+    Sequence spin(SpriteRenderer& reel);
+    Sequence win(SpriteRenderer& reel);
+
+    bool isUnlock_ = false;
+    int movesAtHit_ = 0;
+    int prize_ = 0;
+    std::vector<int> hadPrizes_;  // of this machine; the fourth is always a windmill
+};
+
+DESCRIBE(EleSlotMachine) { c.field("reels", &EleSlotMachine::reels); }
+
+HitRule EleSlotMachine::hitRule() const {
+    HitRule rule = EleLarge::hitRule();
+    rule.handsOn = rule.blowCountsOnce = rule.effectCountsOnce = false;
+    rule.pauseFor = HitRule::all;
+    return rule;
+}
+
+void EleSlotMachine::OnHit(const BlockHit& hit) {
+    const bool blow = hit.mortalStrikeIndex != -1;
+    if (!isUnlock_ && !blow && !hit.DirectDestruction && !hit.effectHit) {
+        playClip(object(), "Refuse");
+        return;
+    }
+    if (!TakesHit(hit)) return;
+    if (!std::exchange(isUnlock_, true)) {
+        playClip(object(), "Unlock");
+        EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO", "Slotmachine_First");
+    }
+    movesAtHit_ = movesLeft();
+    if (!blow) advance();
+}
+
+void EleSlotMachine::advance() {
+    LoseLife();
+    const int reel = open - 1 - HitLives;
+    if (reel < 0) return;
+    if (reel == 0) drawPrize();
+    letGo(*parts_[size_t(HitLives)]);  // its shutter
+    SpriteRenderer& picture = *reels[size_t(reel)];
+    start(HitLives > 0 ? spin(picture) : win(picture));
+}
+
+void EleSlotMachine::drawPrize() {
+    if (hadPrizes_.size() == std::size(prizes)) hadPrizes_.clear();
+    const bool last = hadPrizes_.size() + 1 == std::size(prizes);
+    do prize_ = last ? windmill : Random::shared().range(0, int(std::size(prizes)));
+    while (!last && std::ranges::find(hadPrizes_, prize_) != hadPrizes_.end());
+    hadPrizes_.push_back(prize_);
+}
+
+Sequence EleSlotMachine::spin(SpriteRenderer& reel) {
+    constexpr int pictures = 8;
+    constexpr float pictureTime = 0.1f;
+    const Ref<SpriteRenderer> kept = &reel;
+    for (int i = 0, shown = prize_; i < pictures; ++i) {
+        shown = (shown + lookChance().range(1, int(std::size(prizes)))) % int(std::size(prizes));
+        kept->picture = Picture(prizes[shown]);
+        playClip(kept->object(), "Turn");
+        co_await seconds(pictureTime);
+    }
+    kept->picture = Picture(prizes[prize_]);
+    playClip(kept->object(), "Stop");
+    co_await seconds(pictureTime);
+}
+
+Sequence EleSlotMachine::win(SpriteRenderer& reel) {
+    const SettleHold still;
+    co_await start(spin(reel));
+    playClip(object(), "Win");
+    EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO", "Slotmachine_Finish3");
+    EventSystem::Instance().PushEvent("EVENT_TRIGGER_PHONE_VIBRATE", 6);
+    co_await seconds(1);
+    co_await start(end());
+}
+
+void EleSlotMachine::leave() {
+    EventSystem& bus = EventSystem::Instance();
+    bus.PushSynchronizationEvent("EVENT_POWERUP_JEWEL_SLOTMACHINE", float(column) + 1, float(row) + 0.5f,
+                                 Picture(prizes[prize_]), prize_);
+    bus.PushEvent("EVENT_AUDIO_PLAY_BY_KEY_REPEAT", "Zuvad_SlotMachine_Eject");
+    collect();
+}
+
+// On levels against time the counter stands still, and so do the reels.
+void EleSlotMachine::OnProcessAuto() {
+    if (HitLives >= open || movesLeft() == movesAtHit_) return;
+    SetLives(open);
+    EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_REPEAT", "Zuvad_SlotMachine_Lose");
+}
+
+SavedState EleSlotMachine::GetStateData() const {
+    SavedState state = EleLarge::GetStateData();
+    state.set("currPowerUpType", prize_);
+    return state;
+}
+
+void EleSlotMachine::SetStateData(const SavedState& state) {
+    EleLarge::SetStateData(state);
+    prize_ = std::clamp(state.getInt("currPowerUpType", prize_), 0, int(std::size(prizes)) - 1);
+    for (const Ref<SpriteRenderer>& reel : reels) reel->picture = Picture(prizes[prize_]);
+}
+
+static const MissileKind missiles({itemType::SLOTMACHINE}, livesOf);
+static const TurnStep turn(
+    TurnStep::Place::slotMachines,
+    [] { return !EleManager::Instance().all<EleSlotMachine>(itemType::SLOTMACHINE).empty(); },
+    [](Component&) -> Sequence {
+        for (EleSlotMachine* machine : EleManager::Instance().all<EleSlotMachine>(itemType::SLOTMACHINE))
+            machine->OnProcessAuto();
+        co_return;
+    });
+
+}  // namespace game
