@@ -1,9 +1,10 @@
-// Obstacles on which only some colours act: jars, flowers, tanks, guns. A family says which ones count now, in a
-// static object beside its own code:
+// Obstacles on which only some colours act: jars, flowers, tanks, guns. A family says which ones count now,
+// in a static object beside its own code:
 //
 //   static const OpeningColors jars(itemType::COLORJAR, [](const EleBase& jar) { return ...; });
 //
-// New pieces never lose a colour for good that an obstacle still needs, and the automatic player aims with it.
+// New pieces never lose a colour for good that an obstacle still needs, and the automatic player aims with
+// it.
 #pragma once
 
 #include <vector>

@@ -17,8 +17,13 @@ TEST_F(ObstacleSheets, ShowEveryStateWithoutALevel) {
     for (const ItemState& state : all) lives.push_back(state.state.getInt("HitLives", 0));
     std::ranges::sort(lives);
     EXPECT_EQ(lives, (std::vector{1, 2, 3, 4}));
-    for (const ItemState& state : statesOfItems("level/"))
-        if (!showItem(state)) ADD_FAILURE() << state.item->prefab;
+    for (const ItemState& state : statesOfItems("level/")) {
+        SCOPED_TRACE(state.item->prefab);
+        const engine::EleBase* element = showItem(state);
+        ASSERT_TRUE(element);
+        for (const auto& [key, value] : state.state.entries())
+            EXPECT_EQ(element->GetStateData().getInt(key, -1), value.asInt()) << key << " is not restored";
+    }
     runFrames(2);
     EXPECT_EQ(log.lines, std::vector<std::string>());
 }

@@ -1,5 +1,5 @@
-// Boxes of creatures in one colour: butterflies in a glass house, fish in a tank. Matches of that colour beside
-// it let one out, and after each move the colour is another one.
+// Boxes of creatures in one colour: butterflies in a glass house, fish in a tank. Matches of that colour
+// beside it let one out, and after each move the colour is another one.
 #include "engine/board/kw_map_data.h"
 #include "engine/board/pool_manager.h"
 #include "engine/core/game_enum_func.h"
@@ -9,6 +9,7 @@
 #include "game/element_rules/opening_colors.h"
 #include "game/element_rules/turn_step.h"
 #include "game/obstacles/large/ele_large.h"
+#include "platform/base/log.h"
 
 namespace game {
 

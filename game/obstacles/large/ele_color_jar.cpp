@@ -1,5 +1,5 @@
-// Four jars of paint on a shelf. A match beside it breaks the jar of its colour, whatever strikes harder the first
-// one. Each broken jar counts.
+// Four jars of paint on a shelf. A match beside it breaks the jar of its colour, whatever strikes harder the
+// first one. Each broken jar counts.
 #include "engine/board/kw_map_data.h"
 #include "engine/core/game_enum_func.h"
 #include "engine/core/triple_asset_manager.h"
@@ -8,6 +8,7 @@
 #include "game/config/item_records.h"
 #include "game/element_rules/opening_colors.h"
 #include "game/obstacles/large/ele_large.h"
+#include "platform/base/log.h"
 
 namespace game {
 
@@ -121,7 +122,7 @@ void EleColorJar::onUpdate() {
 }
 
 SavedState EleColorJar::GetStateData() const {
-    SavedState state = EleLarge::GetStateData();
+    SavedState state;
     for (size_t i = 0; i < jars_.size(); ++i) state.set(savedJars[i], jars_[i].beComplete);
     return state;
 }

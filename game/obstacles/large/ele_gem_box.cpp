@@ -1,5 +1,5 @@
-// A chest of ten gems, perhaps under a lid. Each hit throws one out, whoever hits it and however often, and they
-// fly to the top bar one after the other.
+// A chest of ten gems, perhaps under a lid. Each hit throws one out, whoever hits it and however often, and
+// they fly to the top bar one after the other.
 #include "game/obstacles/fly_target.h"
 #include "game/obstacles/large/ele_large.h"
 
@@ -18,7 +18,7 @@ class EleGemBox : public EleLarge {
 
   private:
     static constexpr int gems = 10;
-    static constexpr float cellPause = 0.2f;   // in which a match beside the same cell doesn't count again
+    static constexpr float cellPause = 0.2f;  // in which a match beside the same cell doesn't count again
     static constexpr float gemInterval = 0.1f;
 
     std::array<float, 4> pauses_{};  // of its cells

@@ -1,5 +1,5 @@
-// A chest under ten crystals of ice. Matches beside it are nothing to it at first; when it opens, frost runs over
-// the whole board.
+// A chest under ten crystals of ice. Matches beside it are nothing to it at first; when it opens, frost runs
+// over the whole board.
 #include "engine/board/kw_map_data.h"
 #include "game/boosters/missile_kind.h"
 #include "game/element_rules/remaining_work.h"

@@ -1,5 +1,5 @@
-// The ink fish: at first each hit knocks off a shell, several of one effect too. Then it grows angry, takes one
-// hit at a time and none from beside, and loses its sea stars, which count.
+// The ink fish: at first each hit knocks off a shell, several of one effect too. Then it grows angry, takes
+// one hit at a time and none from beside, and loses its sea stars, which count.
 #include "game/obstacles/large/ele_large.h"
 
 namespace game {

@@ -1,4 +1,5 @@
-// The king crab: matches beside it don't impress it. Without its armour and its crown it jumps to the top bar.
+// The king crab: matches beside it don't impress it. Without its armour and its crown it jumps to the top
+// bar.
 #include "game/obstacles/fly_target.h"
 #include "game/obstacles/large/ele_large.h"
 

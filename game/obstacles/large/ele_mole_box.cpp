@@ -1,5 +1,6 @@
-// A bed with four moles. Each hit drives one into its hole, but after a move without a hit one comes up again,
-// and the target takes it back.
+// A bed with four moles. Each hit drives one into its hole, but after a move without a hit one comes up
+// again, and the target takes it back.
+#include "engine/core/event_system.h"
 #include "game/element_rules/ele_manager.h"
 #include "game/element_rules/turn_step.h"
 #include "game/obstacles/large/ele_large.h"
@@ -27,8 +28,8 @@ class EleMoleBox : public EleLarge {
 
   private:
     static void count(int moles) {
-        EventSystem::Instance().PushSynchronizationEvent("UPDATE_TARGET_NUMBER_DIRECT_DX", GameEnum::TargetType::MoleBox,
-                                          moles);
+        EventSystem::Instance().PushSynchronizationEvent("UPDATE_TARGET_NUMBER_DIRECT_DX",
+                                                         GameEnum::TargetType::MoleBox, moles);
     }
 
     bool hitInThisMove_ = false;

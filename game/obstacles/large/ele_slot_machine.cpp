@@ -1,5 +1,5 @@
-// A slot machine. Something strong must open it; then each hit starts a reel, and when all three stand it throws
-// power-ups onto the board. A move without a hit closes the reels again.
+// A slot machine. Something strong must open it; then each hit starts a reel, and when all three stand it
+// throws power-ups onto the board. A move without a hit closes the reels again.
 #include "engine/board/kw_map_data.h"
 #include "engine/level/settle_hold.h"
 #include "game/boosters/missile_kind.h"

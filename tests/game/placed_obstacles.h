@@ -1,0 +1,68 @@
+// Fixture for tests of obstacles: puts them onto the board of a running level and hits them.
+//
+//   class Crabs : public PlacedObstacles {};
+//   TEST_F(Crabs, FeelOnlyWhatHitsThemselves) {
+//       open(9101);
+//       settle();
+//       EXPECT_EQ(livesAfter(put(3102, 4, 4), "me"), "4 3");
+//   }
+#pragma once
+
+#include "game/obstacles/ele_crate.h"
+#include "tests/game/played_level.h"
+
+class PlacedObstacles : public PlayedLevel {
+  protected:
+    game::EleCrate& put(int item, int column, int row) {
+        return place(*engine::LevelCell::CreateItem(item, column, row, false)->block, column, row);
+    }
+    game::EleCrate& place(engine::Block& block, int column, int row) {
+        for (const auto& cell : block.itemConfig()->GetNeedsGirds()) {
+            if (engine::Kw_Jewel* piece = at(column + cell.column, row + cell.row))
+                piece->object().setActive(false);
+            controller().level->SetBlockLocation(&block, column + cell.column, row + cell.row);
+        }
+        return dynamic_cast<game::EleCrate&>(block);
+    }
+    engine::Kw_Jewel* at(int c, int r) { return controller().level->GetJewel(c, r, false); }
+    engine::BlockHit beside(engine::Kw_Jewel* jewel, int powerup = 0) {
+        engine::BlockHit hit;
+        hit.jewel = jewel;
+        hit.neighborHit = true;
+        hit.powerup = powerup;
+        return hit;
+    }
+    engine::BlockHit effect(int index, int strike = -1) {
+        engine::BlockHit hit;
+        hit.powerup = 1;
+        hit.effectHit = true;
+        hit.effHitIndex = index;
+        hit.mortalStrikeIndex = strike;
+        return hit;
+    }
+
+    // The lives of an obstacle after each of some hits: m a match of red pieces beside it, b one of blue
+    // ones, e an effect, E the same one again, s a blow, S the same one again; a blank lets 0.25 s pass.
+    std::string livesAfter(engine::Block& block, std::string_view hits) {
+        std::string lives;
+        for (const char sign : hits) {
+            if (sign == ' ') {
+                runSeconds(0.25);
+                continue;
+            }
+            engine::Kw_Jewel& piece = *at(0, 0);
+            piece.color = sign == 'b' ? "blue" : "red";
+            if (sign == 'e' || sign == 's') ++number_;
+            engine::BlockHit hit = sign == 'm' || sign == 'b'   ? beside(&piece)
+                                   : sign == 's' || sign == 'S' ? effect(-1, number_)
+                                                                : effect(number_);
+            hit.column = block.column, hit.row = block.row;
+            block.OnHit(hit);
+            lives += platform::concat(lives.empty() ? "" : " ", block.HitLives);
+        }
+        return lives;
+    }
+
+  private:
+    int number_ = 0;
+};
