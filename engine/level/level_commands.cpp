@@ -81,6 +81,13 @@ void playMoves(Driver& driver, const ScriptWords& words) {
 
 const DriverCommand commands[] = {
     {"play", "MOVES", playMoves},
+    // As the effect of a power-up would, to see what an obstacle makes of it.
+    {"hit", "C R",
+     [](Driver&, const ScriptWords& words) {
+         onScreen(words, 0);
+         controller().HitOnePosition(nullptr, words.integer(0), words.integer(1), false,
+                                     ++KwMapData::Instance().effectHitIndex);
+     }},
     {"swap", "C R C R",
      [](Driver& driver, const ScriptWords& words) {
          controller();

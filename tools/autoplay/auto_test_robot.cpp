@@ -9,6 +9,7 @@
 #include "engine/level/robots.h"
 #include "engine/pieces/swip_jewel_util.h"
 #include "game/config/config_manager.h"
+#include "game/flow/rozoza_dori_data.h"
 #include "game/hud/header_moves.h"
 #include "platform/app/application.h"
 #include "platform/app/frame_loop.h"
@@ -173,7 +174,8 @@ Sequence AutoTestRobot::attempt(int level, int run) {
     }
 
     const int twoStars = played.Score2Star, threeStars = played.Score3Star;
-    const auto booked = [level] { return engine::VavaraZodadaData::Instance().completedLevel == level; };
+    // Also of boards that aren't on the map.
+    const auto booked = [] { return game::RozozaDoriData::Instance().levelStarNum > 0; };
     if (hooks().Level_IsLevelCompleted()) {
         // Time can still run out while the last pieces are on their way to the target.
         co_await untilOrTooLong([this, booked] {
@@ -192,6 +194,7 @@ void AutoTestRobot::open(int level) {
     engine::VavaraZodadaData& player = engine::VavaraZodadaData::Instance();
     player.openedLevel = level;
     player.completedLevel = level - 1;
+    game::RozozaDoriData::Instance().levelStarNum = 0;
     engine::KwGameData::CurrentLevel = level;
     loadScene("PlayNew");
 }
