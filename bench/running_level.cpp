@@ -1,5 +1,5 @@
 // A level with its controller and everything in the play scene, without drawing. Limits: 20 us for a frame at
-// rest, 0.25 ms in a cascade, 0.5 s for a level of 25 moves.
+// rest, 50 us in a cascade, also among obstacles, 0.5 s for a level of 25 moves.
 #include <benchmark/benchmark.h>
 
 #include "engine/core/hooks.h"
@@ -19,9 +19,11 @@ namespace engine {
 
 namespace {
 
+constexpr int plainBoard = 9101, boardOfLargeObstacles = 9141;
+
 class RunningLevel {
   public:
-    RunningLevel() {
+    explicit RunningLevel(int number = plainBoard) {
         setLogLevel(LogLevel::error);
         World::shared().clear();
         EventSystem::Instance().Clear();
@@ -31,7 +33,7 @@ class RunningLevel {
         game::GameMain::StartUp();
         KwMapDataDelegate::Instance().Level_IsLevelCompleted = [] { return false; };
         game::GameEventProcess::Instance().Create();
-        KwGameData::CurrentLevel = 9101;
+        KwGameData::CurrentLevel = number;
         loadScene("PlayNew");
         frame();
         frame();
@@ -55,10 +57,10 @@ class RunningLevel {
 };
 
 void frameOfRestingLevel(benchmark::State& state) {
-    const RunningLevel level;
+    const RunningLevel level(int(state.range(0)));
     for (auto _ : state) level.frame();
 }
-BENCHMARK(frameOfRestingLevel)->Unit(benchmark::kMicrosecond);
+BENCHMARK(frameOfRestingLevel)->Arg(plainBoard)->Arg(boardOfLargeObstacles)->Unit(benchmark::kMicrosecond);
 
 // Our own part of its picture, without the graphics card's. Limit: 2 ms.
 void pictureOfLevel(benchmark::State& state) {
@@ -71,7 +73,7 @@ BENCHMARK(pictureOfLevel)->Unit(benchmark::kMicrosecond);
 
 // Every piece falls, new ones come in, matches clear.
 void frameOfCascade(benchmark::State& state) {
-    const RunningLevel level;
+    const RunningLevel level(int(state.range(0)));
     int frames = 0;
     for (auto _ : state) {
         if (frames++ % 30 == 0) {
@@ -86,7 +88,7 @@ void frameOfCascade(benchmark::State& state) {
         level.frame();
     }
 }
-BENCHMARK(frameOfCascade)->Unit(benchmark::kMicrosecond);
+BENCHMARK(frameOfCascade)->Arg(plainBoard)->Arg(boardOfLargeObstacles)->Unit(benchmark::kMicrosecond);
 
 void unattendedLevel(benchmark::State& state) {
     for (auto _ : state) {

@@ -92,7 +92,18 @@ void EleLarge::playHitSound() const {
 
 void EleLarge::OnTouch() {
     EleCrate::OnTouch();
-    if (HitLives > 0) playClip(object(), "Touch");
+    if (HitLives < 1) return;
+    playClip(object(), "Touch");
+    if (!ripple_.running()) ripple_ = start(moveParts());
+}
+
+// One after the other, as when they move by themselves.
+Sequence EleLarge::moveParts() {
+    constexpr float interval = 0.06f;
+    for (size_t i = 0; i < parts_.size() && int(i) < HitLives; ++i) {
+        playClip(*parts_[i], "Idle");
+        co_await seconds(interval);
+    }
 }
 
 void EleLarge::onUpdate() {

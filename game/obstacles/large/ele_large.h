@@ -35,11 +35,14 @@ class EleLarge : public EleCrate {
     std::vector<Ref<Object>> parts_;  // the first ones stand for the lives left
 
   private:
+    Sequence moveParts();
+
     std::vector<std::string> LifeSounds_;  // by the lives left after a hit, from 0; the last one for more
     float cellsAfter_ = 0.1f;              // seconds from the last hit until its cells are free
     float goneAfter_ = 1;                  // and from then on until its object is
     Vec2 idleEvery_{1, 2};                 // seconds between two idle movements
     float untilIdle_ = 0;
+    SequenceHandle ripple_;
 };
 
 // On the object or the first one below it that has a ClipPlayer; nothing where there is no such clip.
