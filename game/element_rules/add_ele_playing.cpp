@@ -7,6 +7,7 @@
 #include "engine/level/robots.h"
 #include "game/element_rules/ele_manager.h"
 #include "game/element_rules/level_event_process.h"
+#include "platform/motion/clip_player.h"
 
 namespace game {
 
@@ -34,7 +35,10 @@ Object* make(int id, int col, int row) {
     if (!item) return nullptr;
     if (liesThere(item->dataType)) {
         LaidEle* laid = AddElePlaying::Lay(item, col, row);
-        return laid ? &laid->object() : nullptr;
+        if (!laid) return nullptr;
+        auto* player = laid->object().getInChildren<ClipPlayer>();
+        if (player && player->has("Appear")) player->play("Appear");
+        return &laid->object();
     }
     const auto made = LevelCell::CreateItem(id, col, row, AutoTestRobot::testing);
     if (Block* block = made->block.get()) {

@@ -1,5 +1,6 @@
-// Kinds of elements that grow together into one picture over all their cells: clouds, lawns, sewage, tiles. A
-// kind says so beside its own code, and tells when a cell of it comes or goes:
+// Kinds of elements that grow together into one picture over all their cells: clouds, lawns, sewage, tiles.
+// Each element has its own part of it, the child "Area" of its template, made of "board/areas/NAME". A kind
+// says so beside its own code, and calls Redraw when a cell of it has come or gone:
 //
 //   static const GrownArea clouds(itemType::HIGH_CLOUND, "highCloud");
 #pragma once
@@ -12,11 +13,10 @@ namespace game {
 
 class GrownArea {
   public:
-    // Its template is "board/areas/NAME", its pictures begin with the name.
+    // All its pictures begin with the name.
     GrownArea(engine::GameEnum::itemType type, std::string_view name);
 
-    // Draws it anew around the cell. All of it is drawn when the board has been dealt.
-    static void Redraw(engine::GameEnum::itemType type, engine::KwVector2Int cell);
+    static void Redraw(engine::GameEnum::itemType type, engine::KwVector2Int around);
 };
 
 }  // namespace game

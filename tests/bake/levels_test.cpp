@@ -129,6 +129,7 @@ TEST_F(Levels, FaultsAreToldWithTheirLine) {
         {"moves 20\nw = Big wall\nboard\n  . w\n  w w\n",
          "Big wall covers 4 cells, and w must stand in all of them"},
         {"moves 20\nboard\n  .r\n", "3: Red jewel and Random jewel can't share a cell"},
+        {"moves 20\nl = Lawn\ni = Ice 1\nboard\n  li\n", "5: Lawn and Ice 1 can't share a cell"},
         {"moves 20\nc = Chain 1 (LENGTH 2)\nboard\n  c\n", "4: Chain 1 has no setting LENGTH"},
         {"moves 20\nteleporter A -> B\nboard\n  A .\n", "2: 1 entrances, but 0 exits"},
         {"moves 20\nbelt 0,0 2,0\nboard\n  . .\n", "2: \"2\" is no number from 0 to 1"},

@@ -5,6 +5,8 @@
 #include "game/element_rules/room_for.h"
 #include "game/flow/game_level_save_data.h"
 #include "game/obstacles/covers/high_cloud_handle.h"
+#include "game/obstacles/falling/ele_cloud_jar.h"
+#include "game/obstacles/ground/ele_ice_ejector.h"
 #include "game/obstacles/ground/ele_penguin.h"
 #include "game/obstacles/ground/ice_handle.h"
 #include "game/obstacles/ground/lawn_handle.h"
@@ -206,6 +208,59 @@ TEST_F(Ground, PenguinsWakeWhenTheirLastIceIsGone) {
     resume();
     EXPECT_EQ(frozen(), 2u);
     EXPECT_EQ(left(TargetType::Penguin), 2);
+}
+
+TEST_F(Ground, EjectorsThrowTheIceThatTheTargetAsksForAndClose) {
+    begin(9186);
+    Level& board = *controller().level;
+    auto& ejector = dynamic_cast<EleIceEjector&>(*board.GetBlockAtLocation(2, 4));
+    const auto lying = [&] {
+        const std::string now = ground();
+        return std::ranges::count(now, '2');
+    };
+    BlockHit effect;
+    effect.powerup = 1, effect.effectHit = true;
+    for (int lives : {2, 1, 3}) {
+        ++effect.effHitIndex;
+        ejector.OnHit(effect);
+        EXPECT_EQ(ejector.HitLives, lives);
+    }
+    EXPECT_FALSE(controller().atRest()) << "something is in the air";
+    runSeconds(1);
+    EXPECT_EQ(lying(), 3);
+    for (int blow = 1; blow < 6; ++blow) {  // the last one too many
+        effect.mortalStrikeIndex = blow, ++effect.effHitIndex;
+        ejector.OnHit(effect);
+    }
+    runSeconds(1);
+    settle();
+    EXPECT_EQ(lying(), 12);
+    resume();
+    for (EleIceEjector* closed : EleManager::Instance().all<EleIceEjector>(itemType::GrassEjector)) {
+        EXPECT_TRUE(closed->targetEnough);
+        effect.mortalStrikeIndex = 9;
+        closed->OnHit(effect);
+        EXPECT_EQ(closed->HitLives, 3);
+    }
+}
+
+TEST_F(Ground, CloudJarsBringClouds) {
+    begin(9187);
+    EXPECT_EQ(left(TargetType::HighCloud), 4) << "a cloud and three jars";
+    auto& jar = dynamic_cast<EleCloudJar&>(*controller().level->GetJewel(4, 5, false));
+    JewelHit hit;
+    hit.is_effect_hit = true;
+    jar.OnHit(hit);
+    EXPECT_EQ(jar.lives(), 1);
+    resume();
+    auto& again = dynamic_cast<EleCloudJar&>(*controller().level->GetJewel(4, 5, false));
+    EXPECT_EQ(again.lives(), 1);
+    again.OnHit(hit);
+    runSeconds(0.1);
+    EXPECT_EQ(left(TargetType::HighCloud), 4) << "what is coming counts";
+    settle();
+    EXPECT_EQ(ground().substr(0, 27), "...CCC..\n...CCC..\n...CCC..\n");
+    EXPECT_EQ(left(TargetType::HighCloud), 3 + 9);
 }
 
 TEST_F(Ground, IsMadeByKindAndLevel) {

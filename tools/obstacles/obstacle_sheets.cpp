@@ -174,7 +174,8 @@ std::vector<ItemState> statesOfItems(std::string_view part) {
         for (const SavedState& state : variations(whole))
             if (std::ranges::none_of(all, [&](const ItemState& other) {
                     return other.item->prefab == item->prefab && other.item->itemType == item->itemType &&
-                           other.state.entries() == state.entries();
+                           other.state.entries() == state.entries() &&
+                           (!state.empty() || other.item->lev == item->lev);
                 }))
                 all.push_back({item, state});
     }

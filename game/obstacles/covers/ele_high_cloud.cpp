@@ -31,6 +31,7 @@ const RemainingWork work({itemType::HIGH_CLOUND}, [](const EleBase&) { return 1;
 
 void EleHighCloud::Init(int c, int r, std::shared_ptr<N_ItemConfig> pItemConfig) {
     EleCoverBase::Init(c, r, std::move(pItemConfig));
+    GrownArea::Redraw(itemType::HIGH_CLOUND, GetCurPos());
     const int drawn = lookChance().range(0, 100);
     if (CloudLine1_) CloudLine1_->setActive(drawn <= 25);
     if (CloudLine2_) CloudLine2_->setActive(drawn > 25 && drawn <= 50);
@@ -49,8 +50,7 @@ void EleHighCloud::BeDestroy() {
     GrownArea::Redraw(itemType::HIGH_CLOUND, GetCurPos());
     EngineAssetManager::Instance().ShowEffect("highCloudBreak", object().position());
     CountedTarget::Update(GameEnum::TargetType::HighCloud);
-    for (const Ref<Object>& line : {CloudLine1_, CloudLine2_})
-        if (line) line->setActive(false);
+    for (Object* shown : object().children()) shown->setActive(false);
     start(part());
 }
 

@@ -3,7 +3,6 @@
 #include "engine/level/game_manager.h"
 #include "game/element_rules/add_ele_playing.h"
 #include "game/element_rules/counted_target.h"
-#include "game/element_rules/grown_area.h"
 #include "game/element_rules/level_event_process.h"
 #include "game/element_rules/room_for.h"
 
@@ -15,11 +14,7 @@ using GameEnum::TargetType;
 
 namespace {
 
-const AddElePlaying clouds(
-    itemType::HIGH_CLOUND, [](int) { return 2050; },
-    [](Object& cloud, int) {
-        GrownArea::Redraw(itemType::HIGH_CLOUND, cloud.get<EleCoverBase>()->GetCurPos());
-    });
+const AddElePlaying clouds(itemType::HIGH_CLOUND, [](int) { return 2050; });
 const CountedTarget counted(TargetType::HighCloud, {itemType::HIGH_CLOUND});
 
 Sequence coverAround(int column, int row) {

@@ -23,14 +23,13 @@ const CountedTarget counted(TargetType::sewage, {itemType::SEWAGE});
 const MissileKind missiles(
     {itemType::SEWAGE}, [](const EleBase&) { return 1; }, MissileTier::ground);
 
-const AddElePlaying spills(
-    itemType::SEWAGE, [](int) { return GameDefine::SEWAGE_ID; },
-    [](Object& sewage, int) { GrownArea::Redraw(itemType::SEWAGE, sewage.get<EleSewage>()->GetCurPos()); });
+const AddElePlaying spills(itemType::SEWAGE, [](int) { return GameDefine::SEWAGE_ID; });
 
 }  // namespace
 
 void EleSewage::Init(int c, int r, std::shared_ptr<N_ItemConfig> pItemConfig) {
     UnderGroundEle::Init(c, r, std::move(pItemConfig));
+    GrownArea::Redraw(itemType::SEWAGE, GetCurPos());
     vulnerableAt_ = gameClock().now() + godTime_;
 }
 

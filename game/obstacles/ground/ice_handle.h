@@ -14,4 +14,7 @@ void CreateIce(int col, int row);
 // seconds for each cell of its way.
 void CreateIceAllScreen(int col, int row, float speed, float delay);
 
+// Throws up to `num` blocks of ice onto free cells, no more than the GrassEjected target still needs.
+void EjectIce(int num, int column, int row);
+
 }  // namespace game::IceHandle

@@ -34,7 +34,6 @@ const AddElePlaying grows(
     itemType::SPREAD, [](int) { return 143; },
     [](Object& lawn, int) {
         const KwVector2Int cell = lawn.get<EleLeavesSpread>()->GetCurPos();
-        GrownArea::Redraw(itemType::SPREAD, cell);
         EngineAssetManager::Instance().ShowEffect("lawnGrow", lawn.position());
         bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO", "GrassExtendSound");
         bus().PushSynchronizationEvent("EVENT_LEAVES_SPREAD", cell.x, cell.y);
@@ -64,6 +63,7 @@ const ElementEvents events = {
 
 void EleLeavesSpread::Init(int c, int r, std::shared_ptr<N_ItemConfig> pItemConfig) {
     UnderGroundEle::Init(c, r, std::move(pItemConfig));
+    GrownArea::Redraw(itemType::SPREAD, GetCurPos());
     ++cellsWithLawn;
 }
 

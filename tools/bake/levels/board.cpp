@@ -63,9 +63,12 @@ void Board::placeAll(const Symbols& symbols) {
 // The sign of an item of several cells stands in each of them; it is placed from the first one.
 void Board::place(const Symbol::Item& item, Cell cell, char sign) {
     const N_ItemConfig& kind = *item.config;
-    auto taken = [&](Cell by) -> int& {
-        return taken_[engine::Utils::MakeId(int(kind.dataType), by.x, by.y)];
+    auto takenIn = [&](engine::GameEnum::itemDataType layer, Cell by) -> int& {
+        return taken_[engine::Utils::MakeId(int(layer), by.x, by.y)];
     };
+    auto taken = [&](Cell by) -> int& { return takenIn(kind.dataType, by); };
+    // Lawn is a layer of its own, but never grows on ice or sewage, which are placed before it.
+    const bool isLawn = kind.itemType == engine::GameEnum::itemType::SPREAD;
     faults_.watch(at(cell).line, [&] {
         const auto footprint = kind.GetNeedsGirds();
         if (footprint.size() > 1 && taken(cell) == kind.id) return;
@@ -77,7 +80,8 @@ void Board::place(const Symbol::Item& item, Cell cell, char sign) {
             if (!level_->IsInside(covered) || at(covered).text.find(sign) == std::string::npos)
                 throw Fault(concat(kind.name, " covers ", footprint.size(), " cells, and ", sign,
                                    " must stand in all of them"));
-            if (const int other = taken(covered))
+            const int below = isLawn ? takenIn(bottomJewel, covered) : 0;
+            if (const int other = below ? below : taken(covered))
                 throw Fault(concat(kind.name, " and ", itemNamed(std::to_string(other))->name,
                                    " can't share a cell"));
             taken(covered) = kind.id;
