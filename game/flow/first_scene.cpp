@@ -30,12 +30,12 @@ void correctOpenedLevel() {
 }  // namespace
 
 std::string choose() {
+    correctOpenedLevel();
     if (player().openedLevel == 1 || player().firstLoading == 0) {
         player().SaveFirstLoading(1);
         engine::Configure::Instance().OldPos = {-1, -1, 0};
         return "PlayNew";
     }
-    correctOpenedLevel();
     engine::Configure::Instance().OldPos = {};  // the marker stands at the opened level
     engine::KwGameData::CurrentLevel = player().openedLevel;
     return mapPage();

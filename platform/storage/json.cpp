@@ -42,7 +42,8 @@ void checkShape(std::string_view text) {
 std::string_view reasonOf(const nlohmann::detail::exception& error) {
     const std::string_view text = error.what();
     const size_t prefix = text.find("] ");
-    return prefix == text.npos ? text : text.substr(prefix + 2);
+    constexpr size_t longest = 200;  // it may repeat a long text that it stumbled over
+    return text.substr(prefix == text.npos ? 0 : prefix + 2, longest);
 }
 
 Json readJson(std::string_view text) {

@@ -5,7 +5,6 @@
 #include "engine/board/level_json.h"
 #include "engine/board/level_loader.h"
 #include "engine/core/text_codec.h"
-#include "game/config/config_manager.h"
 #include "game/flow/first_scene.h"
 #include "game/flow/save_data.h"
 #include "tests/game/started_game.h"
@@ -18,14 +17,23 @@ namespace {
 
 int chance(Random& random, size_t below) { return random.range(0, int(below)); }
 
-// One member or element somewhere within becomes another, or goes.
-void change(Json& json, Random& random) {
-    if (json.is_structured() && !json.empty() && chance(random, 8) > 0) {
-        const auto member = std::next(json.begin(), chance(random, json.size()));
-        if (chance(random, 12) == 0)
-            json.erase(member);
-        else
-            change(*member, random);
+void collect(Json& json, std::vector<Json*>& parts) {
+    parts.push_back(&json);
+    if (json.is_structured())
+        for (Json& part : json) collect(part, parts);
+}
+
+// Some part of it becomes something else, or loses one of its own parts.
+void change(Json& whole, Random& random) {
+    std::vector<Json*> parts;
+    collect(whole, parts);
+    Json& json = *parts[size_t(chance(random, parts.size()))];
+    if (json.is_structured() && !json.empty() && chance(random, 2) == 0) {
+        json.erase(std::next(json.begin(), chance(random, json.size())));
+        return;
+    }
+    if (chance(random, 2) == 0) {  // with something from another place
+        json = Json(*parts[size_t(chance(random, parts.size()))]);
         return;
     }
     const Json others[] = {nullptr,
@@ -88,14 +96,21 @@ class DamagedFiles : public StartedGame {
         player().ItemsUpdate(GameEnum::ITEM_ID::Gold, GameEnum::OutputType::star, 50);
         EXPECT_GE(player().playerCoin(), std::min(coins + 50, 999'999));
     }
-    static std::vector<int> levels() { return ConfigManager::Instance().levelResMan.levelIdList(); }
+    // Those of the map, and the boards on which things are tried out.
+    static std::vector<int> levels() {
+        std::vector<int> numbers;
+        for (const std::string& name : platform::Files::shared().findApplicationFiles("Levels", ".json"))
+            if (const auto number = platform::parseInt(name.substr(name.find('_') + 1)))
+                numbers.push_back(int(*number));
+        return numbers;
+    }
 
     Random random{1};
 };
 
 TEST_F(DamagedFiles, Levels) {
     int taken = 0;
-    for (int round = 0; round < rounds(5); ++round)
+    for (int round = 0; round < rounds(4); ++round)
         for (const int number : levels()) {
             const std::string text = damaged(LevelLoader::LoadLevelConfig(number)->GetJsonStr(), random);
             SCOPED_TRACE(text);
@@ -114,13 +129,13 @@ TEST_F(DamagedFiles, SavesOfLevels) {
     player().openedLevel = 20;
     LevelSaveDataHandler& save = LevelSaveDataHandler::Instance();
     int taken = 0;
-    for (const int level : {6, 10, 11, 13}) {
+    for (const int level : levels()) {
         open(level);
         runSeconds(6);
         save.TakeLevelSnapshot(*GameManager::current);
         save.Save();
         const std::string good = platform::Settings::shared().getText("level_save");
-        for (int round = 0; round < rounds(12); ++round) {
+        for (int round = 0; round < rounds(4); ++round) {
             const std::string text = damaged(good, random);
             SCOPED_TRACE(text);
             platform::World::shared().clear();
