@@ -16,6 +16,7 @@
 #include "game/hud/booster_bar.h"
 #include "game/hud/header_moves.h"
 #include "game/hud/loading_board.h"
+#include "game/map/gift_control.h"
 #include "game/map/map_scene.h"
 #include "game/map/ui_level.h"
 #include "tests/game/started_game.h"
@@ -102,13 +103,13 @@ class KilledGame : public StartedGame {
 
     // --- kills ---
     FolderContent files() const {
+        FileWriter::shared().finish();
         FolderContent content;
-        std::error_code gone;  // another thread writes the copy of the settings, which nobody needs here
-        for (const auto& entry : std::filesystem::recursive_directory_iterator(folder.path, gone)) {
+        for (const auto& entry : std::filesystem::recursive_directory_iterator(folder.path)) {
             const std::string name = entry.path().lexically_relative(folder.path).string();
-            if (!entry.is_regular_file(gone) || name.ends_with(".new") ||
-                name.starts_with("settings.previous"))
-                continue;
+            // The copy of the settings is for other accidents, and nobody reads what is half written.
+            const bool needed = !name.ends_with(".new") && name != "settings.previous.json";
+            if (!entry.is_regular_file() || !needed) continue;
             std::ifstream file(entry.path(), std::ios::binary);
             content[name].assign(std::istreambuf_iterator<char>(file), {});
         }
@@ -124,12 +125,11 @@ class KilledGame : public StartedGame {
             if (std::this_thread::get_id() == game) keep();
         };
         play();
-        beforeFileChange = nullptr;
         keep();
+        beforeFileChange = nullptr;
         return left;
     }
     void startWith(const FolderContent& content) {
-        FileWriter::shared().finish();
         for (const auto& entry : std::filesystem::directory_iterator(folder.path))
             std::filesystem::remove_all(entry.path());
         for (const auto& [name, bytes] : content) Files::shared().writeUserFile(name, bytes);
@@ -138,7 +138,6 @@ class KilledGame : public StartedGame {
 
     std::string before_;  // for rows that compare
 
-  public:
     struct Row {
         const char* what;
         std::function<void(KilledGame&)> prepare, play;
@@ -186,6 +185,22 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
          return concat(player().playerCoin(), " coins, ", g.movesLeft(), " moves, ", g.lines(), " lines");
      },
      {"450 coins, 0 moves, 0 lines", "50 coins, 5 moves, 1 lines"}},
+    {"moves are given within a level, for coins",
+     [](KilledGame& g) {
+         player().SavePlayerCoin(100);
+         g.begin();
+         HeaderMoves::current->SetMoves(7);
+         GameManager::current->CheckNoMoreMoves();
+     },
+     [](KilledGame& g) {
+         player().SavePlayerCoin(0);
+         GiftControl* gift = GiftControl::Give({.goods = {{int(propsType::fiveMove), 2}}});
+         g.runSeconds(1);
+         gift->GetActivityGift();
+         g.runSeconds(4);
+     },
+     [](KilledGame& g) { return concat(player().playerCoin(), " coins, ", g.movesLeft(), " moves"); },
+     {"100 coins, 7 moves", "0 coins, 17 moves"}},
     {"boosters are chosen before a level",
      [](KilledGame&) {
          data().SetPropsCount(propsType::linePre, 2);

@@ -32,6 +32,16 @@ class LevelController : public PlayedLevel {
         for (char c : text()) count += std::isalpha(c) != 0;
         return count;
     }
+    static constexpr std::string_view saveKey = "level_save";
+    std::string saveLevel(int number) {
+        LevelSaveDataHandler& save = LevelSaveDataHandler::Instance();
+        save.IsEnable = true;
+        open(number);
+        settle();
+        save.TakeLevelSnapshot(controller());
+        save.Save();
+        return Settings::shared().getText(saveKey);
+    }
     bool hasMatch() { return controller().level->FindBestMatch(0, 0)->length > 0; }
 
     std::vector<std::string> heard;
@@ -305,14 +315,8 @@ TEST_F(LevelController, GoesOnWithTheScreenThatWasPlayed) {
 }
 
 TEST_F(LevelController, RefusesSavesThatNoLevelWrote) {
+    const std::string good = saveLevel(9101);
     LevelSaveDataHandler& save = LevelSaveDataHandler::Instance();
-    save.IsEnable = true;
-    open(9101);
-    settle();
-    save.TakeLevelSnapshot(controller());
-    save.Save();
-    constexpr std::string_view key = "level_save";
-    const std::string good = Settings::shared().getText(key);
     ASSERT_TRUE(save.Init(false, false));
 
     const auto with = [&](std::string_view from, std::string_view to) {
@@ -336,23 +340,18 @@ TEST_F(LevelController, RefusesSavesThatNoLevelWrote) {
         {"another form of the level", with("\"configMd5\":\"", "\"configMd5\":\"0"), true},
     };
     for (const auto& row : cases) {
-        Settings::shared().setText(key, row.text);
+        Settings::shared().setText(saveKey, row.text);
         EXPECT_FALSE(save.Init(false, false)) << row.what;
-        EXPECT_EQ(!Settings::shared().getText(key).empty(), row.stays) << row.what;
+        EXPECT_EQ(!Settings::shared().getText(saveKey).empty(), row.stays) << row.what;
     }
 }
 
 // Where earlier versions of the game have left it.
 TEST_F(LevelController, TakesOverASaveThatIsAFile) {
-    LevelSaveDataHandler& save = LevelSaveDataHandler::Instance();
-    save.IsEnable = true;
-    open(9101);
-    settle();
-    save.TakeLevelSnapshot(controller());
-    save.Save();
     Files& files = Files::shared();
-    files.writeUserFile(LevelSaveDataHandler::fileName, Settings::shared().getText("level_save"));
-    Settings::shared().remove("level_save");
+    files.writeUserFile(LevelSaveDataHandler::fileName, saveLevel(9101));
+    Settings::shared().remove(saveKey);
+    LevelSaveDataHandler& save = LevelSaveDataHandler::Instance();
     EXPECT_TRUE(save.Init(false, false));
     save.DeleteSaveFile();
     EXPECT_FALSE(save.Init(false, false)) << "it is not taken twice";
