@@ -5,6 +5,7 @@
 #include "game/element_rules/remaining_work.h"
 #include "game/obstacles/fly_target.h"
 #include "game/obstacles/look_chance.h"
+#include "platform/drawing/sorting_group.h"
 #include "platform/motion/clip_player.h"
 
 namespace game {
@@ -67,12 +68,19 @@ void EleLarge::takeLife(const BlockHit& hit) {
 
 void EleLarge::letGo(Object& part) {
     if (part.get<FlyTarget>()) return FlyTarget::send(&part);
-    part.setActive(true);
-    if (!playClip(part, "Leave")) part.setActive(false);
+    const auto* player = part.get<ClipPlayer>();
+    if (!player || !player->has("Leave")) return;
+    // A copy goes: the part may have to come back.
+    Object& copy = *clone(&part, part.parent());
+    copy.setActive(true);
+    playClip(copy, "Leave");
+    destroy(&copy, player->length("Leave"));
 }
 
 Sequence EleLarge::end() {
     playClip(object(), "Break");
+    // What falls into its place comes behind it.
+    if (auto* group = object().get<SortingGroup>()) group->layer = SortingLayer::Effect;
     {
         const SettleHold still;
         if (cellsAfter_ > 0) co_await seconds(cellsAfter_);
