@@ -79,11 +79,12 @@ std::vector<itemType> N_LevelConfig::GetLevelItemTypes() const {
     auto add = [&](itemType type) {
         if (std::ranges::find(types, type) == types.end()) types.push_back(type);
     };
-    for (const ItemConfig& item : itemConfigDict[size_t(middileJewel)]) {
-        if (!item) continue;
-        add(item->itemType);
-        if (item->itemType == itemType::NEST) add(itemType::DRAGON);
-    }
+    for (const itemDataType layer : {middileJewel, bottomJewel, underground, cover})
+        for (const ItemConfig& item : itemConfigDict[size_t(layer)]) {
+            if (!item) continue;
+            add(item->itemType);
+            if (item->itemType == itemType::NEST) add(itemType::DRAGON);
+        }
     auto addId = [&](int itemId) {
         if (const ItemConfig& item = N_ItemConfigs::Instance().GetItemConfig(itemId)) add(item->itemType);
     };

@@ -32,6 +32,9 @@ class Spawn {
     SpawnResult SpawnJewel(std::span<const std::string_view> ignoreColor, GameEnum::GameModes gameMode);
     // Colours it can bring beyond the level's own; one may come twice.
     std::vector<GameEnum::jewelColor> GetJewelColor() const;
+    // Items of a kind that it is still sure to bring: by its list, and by the limits of its picks.
+    int listed(GameEnum::itemType kind) const;
+    int limited(GameEnum::itemType kind) const;
     bool show() const { return config_.show; }
     void UpdateShowGo();
 

@@ -28,6 +28,11 @@ std::array<RemainingWork::Amount, kindCount>& amounts() {
     return byType;
 }
 
+std::vector<std::pair<itemType, RemainingWork::OfLevel>>& amountsOfLevel() {
+    static std::vector<std::pair<itemType, RemainingWork::OfLevel>> all;
+    return all;
+}
+
 void count(itemType type, int amount) {
     if (amount > 0) Progress::specialEleDict[type] += amount;
 }
@@ -57,6 +62,7 @@ Progress::Targets takeStock(Level& level) {
         if (piece->GetShellIceLevel() > 0) count(itemType::ICESHELL, 1);
         if (piece->IsLilipad && !map.IsLevelType(GameEnum::TargetType::lilipad)) count(itemType::LILIPAD, 1);
     });
+    for (const auto& [type, amount] : amountsOfLevel()) count(type, amount(level));
     return Progress::targetEleDict;
 }
 
@@ -65,6 +71,8 @@ Progress::Targets takeStock(Level& level) {
 RemainingWork::RemainingWork(std::initializer_list<itemType> types, Amount amount) {
     for (itemType type : types) amounts()[size_t(type)] = amount;
 }
+
+RemainingWork::RemainingWork(itemType type, OfLevel amount) { amountsOfLevel().emplace_back(type, amount); }
 
 void RemainingWork::connect() { Progress::SetFuuuValueDict = takeStock; }
 

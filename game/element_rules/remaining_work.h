@@ -7,6 +7,10 @@
 
 #include "engine/board/ele_base.h"
 
+namespace engine {
+class Level;
+}
+
 namespace game {
 
 class RemainingWork {
@@ -14,6 +18,9 @@ class RemainingWork {
     using Amount = int (*)(const engine::EleBase& element);
     // What lies in several cells counts once.
     RemainingWork(std::initializer_list<engine::GameEnum::itemType> types, Amount amount);
+    // What doesn't stand in a cell, or not yet.
+    using OfLevel = int (*)(const engine::Level& level);
+    RemainingWork(engine::GameEnum::itemType type, OfLevel amount);
 
     static void connect();  // with KwMapProgress
 };

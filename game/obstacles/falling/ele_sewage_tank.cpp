@@ -19,7 +19,17 @@ DESCRIBE(EleSewageTank) {}
 namespace {
 
 const CountedTarget counted(TargetType::sewage, {itemType::SEWAGETANK});
-const RemainingWork work({itemType::SEWAGETANK}, [](const EleBase&) { return 4; });
+constexpr int workOfTank = 4;  // with what it spills
+const RemainingWork work({itemType::SEWAGETANK}, [](const EleBase&) { return workOfTank; });
+const RemainingWork toCome(itemType::SEWAGETANK, [](const Level& level) {
+    int listed = 0, limited = 0;
+    if (!level.IsLevelType(TargetType::sewage)) return 0;
+    for (const auto& [key, spawn] : level.levData->spawnDict) {
+        listed += spawn->listed(itemType::SEWAGETANK);
+        if (limited == 0) limited = spawn->limited(itemType::SEWAGETANK);  // they share the limit
+    }
+    return workOfTank * (listed + limited);
+});
 
 // One more has come into the level.
 const ElementEvents events = {
