@@ -20,6 +20,11 @@ int SavedState::getInt(std::string_view key, int fallback) const {
     return whole ? value->asInt() : fallback;
 }
 
+bool SavedState::getBool(std::string_view key, bool fallback) const {
+    const Value* value = find(key);
+    return value && value->kind() == Value::Kind::boolean ? value->asBool() : fallback;
+}
+
 void SavedState::set(std::string_view key, Value value) {
     for (auto& [name, old] : entries_)
         if (name == key) {

@@ -18,6 +18,7 @@ class SavedState {
     const Value* find(std::string_view key) const;
     // The whole number under the key, or the fallback when it is missing or of another kind.
     int getInt(std::string_view key, int fallback) const;
+    bool getBool(std::string_view key, bool fallback) const;
     void set(std::string_view key, Value value);
     void clear() { entries_.clear(); }
     const ValueMap& entries() const { return entries_; }

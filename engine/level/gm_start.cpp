@@ -152,7 +152,6 @@ Sequence GameManager::FistGoIn() {
     someJewelMoved = false;
     conveyoringCount = 0;
     map.visiableMoveCount = 0;
-    map.eventCountSkipNoMoveCheck = 0;
     if (testing && AutoTestRobot::StartTest) AutoTestRobot::StartTest(level->MaxMoves, level->MaxMoves / 5);
     if (ScreenShotRobot::cuting && ScreenShotRobot::StartTest) ScreenShotRobot::StartTest();
 }

@@ -158,11 +158,16 @@ Sequence GameManagerSplit::MissileAttack(Ref<Object> missile, bool leaves,
 // One after the other, fanned out. Each takes the place of one that the launcher shows.
 Sequence GameManagerSplit::MissileLauncherAttack(std::vector<Ref<Object>> missiles) {
     constexpr float angles[] = {0, 30, -30}, pause = 0.2f;
+    map().lastFlyEleTime = gameClock().now();
+    map().flyingEleCount += int(missiles.size());
+    // Before the last one has left, the launcher may be in use elsewhere.
+    std::vector<Vec3> places;
+    for (const Ref<Object>& shown : missiles) places.push_back(shown->position());
     for (size_t i = 0; i < missiles.size(); ++i) {
         const Ref<Object> shown = missiles[i];
         Object* missile = EngineAssetManager::Instance().GetGameObject("missileEffectPrefab", false);
-        if (missile && shown) {
-            missile->setPosition(shown->position());
+        if (missile) {
+            missile->setPosition(places[i]);
             missile->setRotation(angles[i % std::size(angles)]);
         }
         start(MissileAttack(missile, false, nullptr));

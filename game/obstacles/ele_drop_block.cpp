@@ -1,7 +1,9 @@
 #include "game/obstacles/ele_drop_block.h"
 
 #include "engine/core/engine_asset_manager.h"
+#include "engine/level/settle_hold.h"
 #include "game/boosters/missile_kind.h"
+#include "game/obstacles/fly_target.h"
 
 namespace game {
 
@@ -9,16 +11,25 @@ using engine::EventSystem;
 
 DESCRIBE(EleDropBlock) {
     using C = EleDropBlock;
-    c.field("AllowNeighborHit", &C::AllowNeighborHit);
+    c.field("AllowNeighborHit", &C::AllowNeighborHit).field("Swappable", &C::Swappable);
     c.field("HitSprites", &C::HitSprites_).field("spriteRenderer", &C::spriteRenderer_);
     c.field("hitEffName", &C::hitEffName_).field("HitSound", &C::HitSound_);
+    c.field("TargetName", &C::TargetName_).field("CollectName", &C::CollectName_);
+    c.field("CollectSound", &C::CollectSound_).field("dieSecond", &C::dieSecond_);
+    c.field("Leaving", &C::Leaving_);
 }
 
 namespace {
 
-const MissileKind missiles({engine::GameEnum::itemType::DROPBLOCK}, [](const engine::EleBase& element) {
+using enum engine::GameEnum::itemType;
+
+int hitPointsOf(const engine::EleBase& element) {
     return static_cast<const engine::Kw_Jewel&>(element).hitPoints();
-});
+}
+int atMostOne(const engine::EleBase& element) { return std::min(1, hitPointsOf(element)); }
+
+const MissileKind missiles({DROPBLOCK, ROCKMINE}, hitPointsOf);
+const MissileKind once({CABBAGE, GOLD}, atMostOne);
 
 }  // namespace
 
@@ -34,6 +45,20 @@ void EleDropBlock::OnHitCallBack(int, const engine::BeHitInfo&) {
     PlayAni("Hit");
 }
 
+void EleDropBlock::OnDestroyCallBack() {
+    burst();
+    for (const Ref<Object>& part : Leaving_) FlyTarget::send(part.get());
+    if (!CollectName_.empty()) start(count());
+}
+
+Sequence EleDropBlock::count() {
+    const engine::SettleHold still;
+    if (dieSecond_ > 0) co_await seconds(dieSecond_);
+    engine::EventSystem& bus = engine::EventSystem::Instance();
+    if (!CollectSound_.empty()) bus.PushEvent("EVENT_AUDIO_PLAY_BY_KEY_REPEAT", CollectSound_);
+    bus.PushSynchronizationEvent("UPDATE_TARGET_NUMBER_BYOBJECT", &object(), false, CollectName_, 1);
+}
+
 engine::SavedState EleDropBlock::GetStateData() const {
     engine::SavedState state = Kw_Jewel::GetStateData();
     state.set("hitPoints", hitPoints());
@@ -46,12 +71,8 @@ void EleDropBlock::SetStateData(const engine::SavedState& state) {
 }
 
 void EleDropBlock::burst() const {
-    Object* shards = hitEffName_.empty()
-                         ? nullptr
-                         : engine::EngineAssetManager::Instance().GetGameObject(hitEffName_, true);
-    if (!shards) return;
-    shards->setPosition(object().position());
-    shards->setActive(true);
+    if (!hitEffName_.empty())
+        engine::EngineAssetManager::Instance().ShowEffect(hitEffName_, object().position());
 }
 
 }  // namespace game

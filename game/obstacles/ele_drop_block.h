@@ -1,5 +1,5 @@
-// What lies among the pieces and falls like them, but can't be swapped: barrels, and the base of everything
-// that does more.
+// What lies among the pieces and falls like them: barrels, cabbages, coins, and the base of everything that
+// does more. Its template says how it looks, whether the player can swap it, and what it counts for.
 #pragma once
 
 #include "engine/pieces/kw_jewel.h"
@@ -12,15 +12,17 @@ class EleDropBlock : public engine::Kw_Jewel {
     COMPONENT(EleDropBlock, Kw_Jewel)
   public:
     bool AllowNeighborHit = false;  // matches beside it count, not only power-ups
+    bool Swappable = false;
 
     virtual void OnTouchDropBlock() {}
 
     void OnHitPointChange(int lives) override;
-    bool CanBeSwaped() const override { return false; }
+    bool CanBeSwaped() const override { return Swappable; }
     bool CanBeHitByNeighbor() const override { return AllowNeighborHit; }
-    void OnDestroyCallBack() override { burst(); }
+    void OnDestroyCallBack() override;
+    float GetWaitDestoryTime() const override { return dieSecond_; }
     void OnHitCallBack(int lives, const engine::BeHitInfo& info) override;
-    std::string GetTargetString() const override { return "DropBlock"; }
+    std::string GetTargetString() const override { return TargetName_; }
     engine::SavedState GetStateData() const override;
     void SetStateData(const engine::SavedState& state) override;
 
@@ -28,10 +30,16 @@ class EleDropBlock : public engine::Kw_Jewel {
     void burst() const;  // its shards
 
   private:
+    Sequence count();
+
     std::vector<Picture> HitSprites_;  // by the lives left
     Ref<SpriteRenderer> spriteRenderer_;
     std::string hitEffName_;  // key of the shards
-    std::string HitSound_;
+    std::string HitSound_, CollectSound_;
+    std::string TargetName_ = "DropBlock";  // that it counts for like any piece
+    std::string CollectName_;               // and its own
+    float dieSecond_ = 0;                   // from its last hit until it counts and goes
+    std::vector<Ref<Object>> Leaving_;      // its parts that fly to a target themselves (FlyTarget)
 };
 
 }  // namespace game

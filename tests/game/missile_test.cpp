@@ -95,8 +95,6 @@ TEST_F(Missiles, LeaveALauncherOneAfterTheOther) {
     settle();
     KwMapData& map = KwMapData::Instance();
     const std::vector<Value> shown(3, &createObject("Missile"));
-    map.flyingEleCount = 3;
-    map.lastFlyEleTime = platform::Clock::shared().now();
     int gone = 0;
     struct Count {
         int& gone;
@@ -105,6 +103,7 @@ TEST_F(Missiles, LeaveALauncherOneAfterTheOther) {
     const EventHandler handler(count, &Count::operator());
     EventSystem::Instance().RegisterEventHandle("EVENT_ON_JEWEL_DESTROY", handler);
     EventSystem::Instance().PushSynchronizationEvent("EVENT_MISSILE_LAUNCHER_ATTACK", shown);
+    EXPECT_EQ(map.flyingEleCount, 3);
     runFrames(2);
     EXPECT_TRUE(findObject("missileEffectPrefab(Clone)"));
     settle();

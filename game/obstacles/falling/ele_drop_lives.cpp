@@ -1,6 +1,6 @@
 #include "game/obstacles/falling/ele_drop_lives.h"
 
-#include "engine/level/settle_hold.h"
+#include "engine/board/kw_map_data.h"
 #include "game/boosters/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
 
@@ -10,9 +10,7 @@ using namespace engine;
 using enum GameEnum::itemType;
 
 DESCRIBE(EleDropLives) {
-    using C = EleDropLives;
-    c.field("LifeSounds", &C::LifeSounds_).field("CollectName", &C::CollectName_);
-    c.field("dieSecond", &C::dieSecond_);
+    c.field("LifeSounds", &EleDropLives::LifeSounds_);
 }
 
 namespace {
@@ -22,8 +20,20 @@ int livesLeft(const EleBase& element) {
     return one ? one->lives() : 0;
 }
 
-const MissileKind missiles({PUMPKIN, BearCookie, HAWAIINUT, WEDDINGRING, CLOUNDJAR, ARMOR_PENGUIN},
+const MissileKind missiles({PUMPKIN, BearCookie, HAWAIINUT, WEDDINGRING, CLOUNDJAR, ARMOR_PENGUIN,
+                            CRYSTAL_STONE},
                            livesLeft);
+
+// A target already asks for the last one.
+template <GameEnum::TargetType target>
+int workOf(const EleBase& element) {
+    return livesLeft(element) - KwMapData::Instance().CheckTarget(target);
+}
+using enum GameEnum::TargetType;
+const RemainingWork pumpkins({PUMPKIN}, workOf<Pumpkin>);
+const RemainingWork nuts({HAWAIINUT}, workOf<HawaiiNut>);
+const RemainingWork penguins({ARMOR_PENGUIN}, workOf<ArmorPenguin>);
+const RemainingWork rings({WEDDINGRING}, livesLeft);
 
 }  // namespace
 
@@ -45,18 +55,6 @@ bool EleDropLives::CanBeHit(const BeHitInfo&, int mortalStrikeIndex) {
     if (lives_ > 0) burst(), PlayAni("Hit");
     lifeLost();
     return lives_ == 0;
-}
-
-void EleDropLives::OnDestroyCallBack() {
-    EleDropBlock::OnDestroyCallBack();
-    if (!CollectName_.empty()) start(count());
-}
-
-Sequence EleDropLives::count() {
-    const SettleHold still;
-    if (dieSecond_ > 0) co_await seconds(dieSecond_);
-    EventSystem::Instance().PushSynchronizationEvent("UPDATE_TARGET_NUMBER_BYOBJECT", &object(), false,
-                                                     CollectName_, 1);
 }
 
 SavedState EleDropLives::GetStateData() const {

@@ -1,7 +1,6 @@
 // The base of what falls with the pieces, can be swapped like them, and has lives of its own: as many as its
 // item's ExterndValue. Each hit takes one, and only the last one breaks it. Cookies, pumpkins, nuts and rings
-// need no more than a template, which has their sounds and the target that they count for; it also serves
-// whoever adds to it.
+// need no more than a template, which has their sounds; it also serves whoever adds to it.
 #pragma once
 
 #include "game/obstacles/ele_drop_block.h"
@@ -11,14 +10,12 @@ namespace game {
 class EleDropLives : public EleDropBlock {
     COMPONENT(EleDropLives, EleDropBlock)
   public:
+    EleDropLives() { Swappable = true; }
     int lives() const { return lives_; }
 
-    bool CanBeSwaped() const override { return true; }
     bool CanBeHit(const engine::BeHitInfo& info, int mortalStrikeIndex) override;
     void OnSetHitPoint(int points, bool beHit, const engine::BeHitInfo& info) override;
     void OnHitPointChange(int) override {}  // it shows its lives
-    void OnDestroyCallBack() override;
-    float GetWaitDestoryTime() const override { return dieSecond_; }
     engine::SavedState GetStateData() const override;
     void SetStateData(const engine::SavedState& state) override;
 
@@ -27,12 +24,8 @@ class EleDropLives : public EleDropBlock {
     void setLives(int lives);   // and shows them
 
   private:
-    Sequence count();
-
     int lives_ = 1;
     std::vector<std::string> LifeSounds_;  // by the lives left after a hit, from 0; the last one for more
-    std::string CollectName_;              // of its target
-    float dieSecond_ = 0;                  // from the last hit until it counts and goes
 };
 
 }  // namespace game

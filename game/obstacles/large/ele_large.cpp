@@ -29,13 +29,6 @@ const RemainingWork work({KING_CRAB, WOOLSHEEP, INKFISH_POSEIDON}, livesOf);
 
 }  // namespace
 
-bool playClip(const Object& object, std::string_view name) {
-    auto* player = object.getInChildren<ClipPlayer>();
-    if (!player || !player->has(name)) return false;
-    player->play(name);
-    return true;
-}
-
 HitRule EleLarge::hitRule() const {
     return {.ropesProtect = false,
             .blowTakesAll = false,

@@ -9,6 +9,7 @@
 #pragma once
 
 #include "game/obstacles/ele_crate.h"
+#include "game/obstacles/play_clip.h"
 
 namespace game {
 
@@ -44,8 +45,5 @@ class EleLarge : public EleCrate {
     float untilIdle_ = 0;
     SequenceHandle ripple_;
 };
-
-// On the object or the first one below it that has a ClipPlayer; nothing where there is no such clip.
-bool playClip(const Object& object, std::string_view name);
 
 }  // namespace game

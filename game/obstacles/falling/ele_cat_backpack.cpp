@@ -1,0 +1,48 @@
+#include "game/obstacles/falling/ele_cat_backpack.h"
+
+#include "engine/board/block.h"
+#include "engine/board/kw_map_data.h"
+#include "game/boosters/missile_kind.h"
+#include "game/config/item_records.h"
+#include "game/hud/header_moves.h"
+#include "game/obstacles/play_clip.h"
+
+namespace game {
+
+using namespace engine;
+
+DESCRIBE(EleCatBackpack) {}
+
+namespace {
+
+const MissileKind missiles({itemType::CATBAG}, [](const EleBase& element) {
+    const auto& bag = static_cast<const EleCatBackpack&>(element);
+    return int(bag.isOn() && bag.hitPoints() > 0);
+});
+
+}  // namespace
+
+// An item says it for all of its bags, or the level for each.
+bool EleCatBackpack::beginsOn() const {
+    const auto* own = dynamic_cast<const EleCatbagDynamicInfo*>(itemConfig()->dynamicValue.get());
+    return itemConfig()->externdValue == 1 || (own && own->inital != 0);
+}
+
+bool EleCatBackpack::CanBeHit(const BeHitInfo& info, int) {
+    if (info.isItemAttack) setOn(true);
+    if (!isOn()) PlayAni("Hit");
+    return isOn();
+}
+
+void EleCatBackpack::afterMove() {
+    const Block* top = KwMapData::Instance().GetTopBlockAtLocationInView(column, row);
+    if (top && top->itemType == itemType::CHAIN) return;
+    const HeaderMoves* moves = HeaderMoves::current.get();
+    const bool lastMove = moves && moves->MoveCount() < 2;
+    if (lastMove && isOn()) return;
+    setOn(!isOn());
+    playClip(isOn() ? *On_ : *Off_, isOn() ? "Open" : "Close");
+    EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_REPEAT", "BlocCatClose");
+}
+
+}  // namespace game

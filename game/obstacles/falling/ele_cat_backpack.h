@@ -1,0 +1,19 @@
+// A bag with a cat in it. It opens and closes after each move of the player, and only an open one can be hit;
+// a booster opens it, and so does the end of the moves.
+#pragma once
+
+#include "game/obstacles/falling/ele_two_states.h"
+
+namespace game {
+
+class EleCatBackpack : public EleTwoStates {
+    COMPONENT(EleCatBackpack, EleTwoStates)
+  public:
+    void afterMove() override;
+    bool CanBeHit(const engine::BeHitInfo& info, int mortalStrikeIndex) override;
+
+  protected:
+    bool beginsOn() const override;
+};
+
+}  // namespace game

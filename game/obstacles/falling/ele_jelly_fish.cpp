@@ -1,0 +1,46 @@
+#include "game/obstacles/falling/ele_jelly_fish.h"
+
+#include "engine/board/kw_map_data.h"
+#include "game/boosters/missile_kind.h"
+#include "platform/base/clock.h"
+
+namespace game {
+
+using namespace engine;
+
+DESCRIBE(EleJellyFish) {}
+
+namespace {
+
+const MissileKind missiles({GameEnum::itemType::JELLY_FISH}, [](const EleBase& element) {
+    const auto& one = static_cast<const EleJellyFish&>(element);
+    return one.hitPoints() < 1 ? 0 : one.isOn() ? 1 : 2;
+});
+
+void playSound(std::string_view key) {
+    EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", key);
+}
+
+}  // namespace
+
+// The blast that lights it may reach it twice.
+bool EleJellyFish::CanBeHit(const BeHitInfo&, int mortalStrikeIndex) {
+    constexpr double pause = 0.05;
+    const double now = gameClock().now();
+    if (mortalStrikeIndex != -1) return true;
+    if (isOn()) return now - litTime_ > pause;
+    setOn(true);
+    litInMove_ = KwMapData::Instance().visiableMoveCount;
+    litTime_ = now;
+    PlayAni("Hit");
+    playSound("LanternTurnOnSound");
+    return false;
+}
+
+void EleJellyFish::afterMove() {
+    if (!isOn() || litInMove_ == KwMapData::Instance().visiableMoveCount) return;
+    setOn(false);
+    playSound("LanternTurnOffSound");
+}
+
+}  // namespace game

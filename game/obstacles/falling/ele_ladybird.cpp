@@ -1,0 +1,95 @@
+#include "game/obstacles/falling/ele_ladybird.h"
+
+#include "engine/level/game_manager.h"
+#include "engine/level/settle_hold.h"
+#include "game/element_rules/ele_manager.h"
+#include "game/element_rules/turn_step.h"
+
+namespace game {
+
+using namespace engine;
+using GameEnum::itemType;
+
+DESCRIBE(EleLadybird) { c.field("look", &EleLadybird::look_); }
+
+namespace {
+
+std::vector<EleLadybird*> all() { return EleManager::Instance().all<EleLadybird>(itemType::LADYBIRD); }
+
+// Those of a column, the upper ones first: they make room for the others.
+Sequence climbColumn(std::vector<Ref<EleLadybird>> column) {
+    for (const Ref<EleLadybird>& one : column) {
+        if (!one || !one->IsActive || one->restsFromFall() || !one->climb()) continue;
+        co_await until([one] { return !one || !one->IsActive || !one->swiping; });
+    }
+}
+
+// Nobody looks for matches before the last one has climbed: pieces that match can't change places.
+class Climbing {
+  public:
+    Climbing() { ++controller_->swipingCount; }
+    Climbing(const Climbing&) = delete;
+    ~Climbing() {
+        if (controller_) --controller_->swipingCount;
+    }
+
+  private:
+    Ref<GameManager> controller_ = GameManager::current;
+    SettleHold still_;
+};
+
+Sequence climbAll(Component& host) {
+    const Climbing climbing;
+    constexpr int highest = 15;
+    std::array<std::vector<Ref<EleLadybird>>, GameDefine::CACHE_COL> columns;
+    std::vector<EleLadybird*> ladybirds = all();
+    std::ranges::stable_sort(ladybirds, std::greater(), &EleLadybird::row);
+    for (EleLadybird* one : ladybirds)
+        if (one->inView() && one->row <= highest) columns[size_t(one->column)].emplace_back(one);
+    std::vector<SequenceHandle> started;
+    for (auto& column : columns)
+        if (!column.empty()) started.push_back(host.start(climbColumn(std::move(column))));
+    for (const SequenceHandle& each : started) co_await each;
+}
+
+const TurnStep turn(TurnStep::Place::ladybirds, [] { return !all().empty(); }, &climbAll);
+
+}  // namespace
+
+void EleLadybird::onEnable() {
+    Kw_Jewel::onEnable();
+    falling_ = fell_ = false;
+    EleManager::Instance().Add(itemType::LADYBIRD, *this);
+}
+
+void EleLadybird::play(std::string_view clip) const {
+    if (look_) look_->play(clip);
+}
+
+void EleLadybird::OnDroping() {
+    fell_ = true;
+    if (!std::exchange(falling_, true)) play("Fly");
+}
+
+void EleLadybird::OnDropingEnd() {
+    if (std::exchange(falling_, false)) play("Land");
+}
+
+bool EleLadybird::restsFromFall() { return std::exchange(fell_, false); }
+
+bool EleLadybird::climb() {
+    const KwMapData& map = KwMapData::Instance();
+    GameManager& controller = *GameManager::current;
+    Kw_Jewel* above = controller.level->GetJewel(column, row + 1, true);
+    if (!above || above->IsLadybird || map.GetEleCoverBaseAtLocation(column, row + 1) ||
+        map.GetRecurtainAtLocation(column, row + 1) || map.IsGhostWallCover(column, row) ||
+        map.IsGhostWallCover(column, row + 1))
+        return false;
+    controller.SwipeJewels(*this, *above, true, true);
+    if (!swiping) return false;
+    play("Climb");
+    EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_REPEAT", "Zuvad_LadyBird_Jump");
+    return true;
+}
+
+}  // namespace game

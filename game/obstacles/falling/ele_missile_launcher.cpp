@@ -1,0 +1,54 @@
+#include "game/obstacles/falling/ele_missile_launcher.h"
+
+#include "game/boosters/missile_kind.h"
+#include "platform/base/clock.h"
+
+namespace game {
+
+using namespace engine;
+
+DESCRIBE(EleMissileLauncher) { c.field("missiles", &EleMissileLauncher::missiles_); }
+
+namespace {
+
+constexpr int armed = 2;  // lives with which its rockets stand free
+
+// The others leave the rest to it.
+const MissileKind missiles({GameEnum::itemType::MISSILE_LAUNCHER}, [](const EleBase& element) {
+    return int(static_cast<const EleMissileLauncher&>(element).lives() > armed);
+});
+
+}  // namespace
+
+void EleMissileLauncher::OnSetHitPoint(int points, bool beHit, const BeHitInfo& info) {
+    EleDropLives::OnSetHitPoint(points, beHit, info);
+    if (points > 0 && !beHit) showMissiles();
+}
+
+void EleMissileLauncher::showMissiles() {
+    for (const Ref<Object>& missile : missiles_) missile->setActive(lives() == armed);
+}
+
+bool EleMissileLauncher::CanBeHit(const BeHitInfo& info, int mortalStrikeIndex) {
+    constexpr double pause = 0.2;
+    const double now = gameClock().now();
+    if (mortalStrikeIndex == -1 && now - lastHitTime_ <= pause) return false;
+    lastHitTime_ = now;
+    const int before = lives();
+    EleDropLives::CanBeHit(info, mortalStrikeIndex);
+    if (lives() == armed) showMissiles();
+    if (before >= armed && lives() < armed) {
+        std::vector<Value> launched;
+        for (const Ref<Object>& missile : missiles_) launched.emplace_back(missile.get());
+        EventSystem::Instance().PushSynchronizationEvent("EVENT_MISSILE_LAUNCHER_ATTACK", launched);
+    }
+    // Its two hit points are for the rockets and the box.
+    return before > 0 && lives() < armed;
+}
+
+void EleMissileLauncher::SetStateData(const SavedState& state) {
+    EleDropLives::SetStateData(state);
+    showMissiles();
+}
+
+}  // namespace game

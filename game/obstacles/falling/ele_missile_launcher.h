@@ -1,0 +1,23 @@
+// Three rockets in a box: the first hit takes its dome off, the second one fires them, the third one breaks
+// the empty box. A blow does all of it at once.
+#pragma once
+
+#include "game/obstacles/falling/ele_drop_lives.h"
+
+namespace game {
+
+class EleMissileLauncher : public EleDropLives {
+    COMPONENT(EleMissileLauncher, EleDropLives)
+  public:
+    void OnSetHitPoint(int points, bool beHit, const engine::BeHitInfo& info) override;
+    bool CanBeHit(const engine::BeHitInfo& info, int mortalStrikeIndex) override;
+    void SetStateData(const engine::SavedState& state) override;
+
+  private:
+    void showMissiles();
+
+    std::vector<Ref<Object>> missiles_;
+    double lastHitTime_ = 0;
+};
+
+}  // namespace game

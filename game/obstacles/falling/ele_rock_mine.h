@@ -1,0 +1,31 @@
+// A mine in a shell of rock. The hit that takes the last piece of the shell lights it; it falls on if it can,
+// burns down, and takes everything around its cell along.
+#pragma once
+
+#include <optional>
+
+#include "engine/level/settle_hold.h"
+#include "game/obstacles/ele_drop_block.h"
+
+namespace game {
+
+class EleRockMine : public EleDropBlock {
+    COMPONENT(EleRockMine, EleDropBlock)
+  public:
+    void OnHitCallBack(int lives, const engine::BeHitInfo& info) override;
+    void OnDestroyCallBack() override;
+    float GetWaitDestoryTime() const override { return fuse_; }
+    float DestroyUntilLanded() override { return 0.3f; }
+    void onDisable() override;
+
+  private:
+    Sequence explode();
+
+    float _waitDestroyTime_ = 0.9f;  // seconds from its last hit
+    Ref<ClipPlayer> Burning_;        // plays "Burn" meanwhile
+    double lastHitTime_ = 0;
+    float fuse_ = 0;  // what is left of that time when it goes off
+    std::optional<engine::SettleHold> lit_;
+};
+
+}  // namespace game
