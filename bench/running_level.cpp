@@ -52,7 +52,7 @@ class RunningLevel {
     }
     static void settle() {
         do frame();
-        while (controller().GameMode() != GameEnum::GameModes::Play || !controller().atRest());
+        while (!controller().isPlayersTurn());
     }
 };
 

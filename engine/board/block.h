@@ -3,12 +3,13 @@
 #pragma once
 
 #include "engine/board/ele_base.h"
+#include "platform/scene/life_ref.h"
 
 namespace engine {
 
 // One hit on a block: by a match beside it, by a power-up, by a booster.
 struct BlockHit {
-    Ref<Kw_Jewel> jewel;             // the piece whose match or effect causes the hit; may be none
+    LifeRef<Kw_Jewel> jewel;         // the piece whose match or effect causes the hit; may be none
     bool neighborHit = false;        // from a match beside the block
     int powerup = 0;                 // power-up kind of the hit
     bool DirectDestruction = false;  // regardless of lives

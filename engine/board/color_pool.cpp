@@ -25,7 +25,7 @@ PoolManager::Colors switchedOn(const PoolManager::ColorSwitches& switches) {
 const PoolManager::Colors* colorsAfterWin() {
     static const PoolManager::Colors colors(GameDefine::FIVE_COLOR_JEWEL_LIST.begin(),
                                             GameDefine::FIVE_COLOR_JEWEL_LIST.end());
-    const GameEnum::GameModes mode = KwMapData::Instance().gameMode;
+    const GameEnum::GameModes mode = KwMapData::Instance().gameMode();
     return mode == GameEnum::GameModes::ShowTime || mode == GameEnum::GameModes::LevelCleared ? &colors
                                                                                               : nullptr;
 }
@@ -92,7 +92,7 @@ bool PoolManager::IsInColorPool(jewelColor c) const {
 
 PoolManager::Colors PoolManager::GetRandomColorPool(std::span<const std::string_view> ingore,
                                                     bool IsDropDecay) const {
-    const bool fewer = IsDropDecay && KwMapData::Instance().gameMode == GameEnum::GameModes::Play;
+    const bool fewer = IsDropDecay && KwMapData::Instance().gameMode() == GameEnum::GameModes::Play;
     const Colors& all = fewer ? GetCurrentLevelColorPool() : GetCurrentLevelColorPoolWithOutDecay();
     Colors pool = all;
     for (std::string_view name : ingore) std::erase(pool, GameEnumFunc::colorStrToEnum(name));

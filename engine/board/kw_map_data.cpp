@@ -57,13 +57,24 @@ void KwMapData::Init(int pId, int c, int r) {
 void KwMapData::Reset() {
     ++generation;
     allowMove = true;
-    isDyeShooting = JewelTogether = hitingAll = hitingAllByBigWindmill = false;
+    isDyeShooting = hitingAll = hitingAllByBigWindmill = false;
     IsEffectBombTime = shakeOrbWaitTimeBoo = false;
     eventCountSkipJewelUpdate = eventCountSkipJewelSwip = eventCountSkipNoMoveCheck = flyingEleCount = 0;
-    IsFly = ejectCount = ejectIndex = visiableMoveCount = dropDecayNum = 0;
+    pauses = IsFly = ejectCount = ejectIndex = visiableMoveCount = dropDecayNum = 0;
     dropGravityInfoList.clear();
     activeBooster.clear();
     hintManagerVisiable = hintManagerNeedWaitGuide = false;
+}
+
+GameEnum::GameModes KwMapData::gameMode() const {
+    using enum GameEnum::GameModes;
+    return pauses > 0 && (gameMode_ == Play || gameMode_ == Hint) ? Paused : gameMode_;
+}
+
+void KwMapData::setGameMode(GameEnum::GameModes mode) {
+    // A mode that is set belongs to nobody, and the next one to set another would end the pause.
+    if (mode == GameEnum::GameModes::Paused) throw std::logic_error("a level is paused by a PauseHold");
+    gameMode_ = mode;
 }
 
 bool KwMapData::isDoubleMissile() const { return hooks().IsDoubleMissile(); }

@@ -47,7 +47,11 @@ class KwMapData : public Singleton<KwMapData> {
     OrderedMap<GameEnum::TargetType, LevelTargetInfo> targetInfoDict;
 
     // --- mode, flags and counters; raise counters with a BusyCount (busy_count.h) ---
-    GameEnum::GameModes gameMode{};
+    // What the level is doing. It reads "Paused" while it is played and somebody holds it up; only a
+    // PauseHold (engine/level/pause_hold.h) does that.
+    GameEnum::GameModes gameMode() const;
+    void setGameMode(GameEnum::GameModes mode);
+    int pauses = 0;
     bool isLanded = false;
     int flyPowCount = 0;
     int IsFly = 0;                      // things in the air, see engine/level/in_the_air.h
@@ -57,7 +61,6 @@ class KwMapData : public Singleton<KwMapData> {
     int eventCountSkipJewelSwip = 0;    // swaps are refused
     int eventCountSkipNoMoveCheck = 0;  // no search for a board without moves
     bool allowMove = false;
-    bool JewelTogether = false;
     int flyingEleCount = 0;
     double lastFlyEleTime = 0;
     bool hitingAll = false;
@@ -110,7 +113,8 @@ class KwMapData : public Singleton<KwMapData> {
     void AddGravityInfo(GravityInfo& link);
     void ClearGravityInfo();
     bool HaveTeleportesEntrance(int col, int row) const;
-    bool IsMapLanded() const { return isLanded && flyPowCount == 0 && ejectCount == 0; }
+    bool IsMapLanded() const { return isLanded && flyPowCount == 0 && ejectCount == 0; }  // as noted last
+    bool isAnythingInAir() const { return IsFly || flyingEleCount > 0; }  // collected, or about to strike
 
     bool IsGhostWallCover(int c, int r) const;
     EleCoverBase* GetEleCoverBaseAtLocation(int c, int r) const;
@@ -158,6 +162,7 @@ class KwMapData : public Singleton<KwMapData> {
     void RemoveLastDropColor(int col, int row);
 
   private:
+    GameEnum::GameModes gameMode_{};
     Grid<GravityInfo*> _gravityMap;  // the links of gravityDict, for the many questions about one cell
     std::vector<KwVector2Int> _jumperLock;
     Grid<int> _jumperLockGirds;  // how many jumpers hold each cell

@@ -83,7 +83,6 @@ class Level {
 
     bool AllowSideMoveGravity(int col, int row) const;
     bool GetMoveJewelInGravityPath(int col, int row) const;
-    bool HaveJewelCanFall() const;
 
     bool GetTrophyRejectFlag(int c, int r) const { return trophyRejectFlagMap.get(c, r); }
     void SetTrophyRejectFlag(int c, int r, bool flag);

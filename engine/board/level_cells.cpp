@@ -185,15 +185,6 @@ bool Level::GetMoveJewelInGravityPath(int col, int row) const {
     });
 }
 
-bool Level::HaveJewelCanFall() const {
-    for (int c = 0; c < Columns; ++c)
-        for (int r = 0; r < Rows; ++r)
-            if (const Kw_Jewel* jewel = GetJewelInView(c, r);
-                jewel && !jewel->IsLanded && jewel->GetNextFallPositionGravity() != jewel->GetCurPos())
-                return true;
-    return false;
-}
-
 // --- targets and screens ---
 
 LevelTargetInfo* Level::GetLevelTargetInfo(GameEnum::TargetType t) const {

@@ -6,10 +6,11 @@
 #include <vector>
 
 #include "engine/board/board_view.h"
-#include "platform/scene/handle.h"
+#include "platform/scene/life_ref.h"
 
 namespace engine {
 
+using platform::LifeRef;
 using platform::Ref;
 
 class Block;
@@ -39,7 +40,7 @@ class Match : public MatchInfo {
   public:
     // Of a move: the piece that moves, the one it changes places with, then those that line up. Entries from
     // `length` on may be set, too.
-    std::vector<Ref<Kw_Jewel>> jewels;
+    std::vector<LifeRef<Kw_Jewel>> jewels;
     std::vector<Ref<Block>> blocks;  // that a tutorial points at
     int length = 0;
 };
@@ -97,7 +98,7 @@ struct DropLocation {
 
 // A piece that a booster will be placed on.
 struct PropsTargetJewel {
-    Ref<Kw_Jewel> jewel;
+    LifeRef<Kw_Jewel> jewel;
     int powerUp = 0;
     bool horizontal = false;
     bool seted = false;

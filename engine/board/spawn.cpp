@@ -66,10 +66,10 @@ SpawnResult Spawn::SpawnByProb(std::span<const std::string_view> ignoreColor, bo
         if (const SpawnEle* ele = GetSpawnItemConfig(); ele && ele->itemConfig) {
             result = {.itemConfig = ele->itemConfig, .iceShellLevel = ele->config.iceSellLevel};
             if (ele->itemConfig->itemType == itemType::RANDOM_COLOR)
-                result = {.itemConfig = N_ItemConfigs::Instance().GetJewel(
-                              KwMapDataDelegate::Instance().GameManager_GetRandomColorInConfigWithoutTriple(
-                                  col, row, false, ignoreColor),
-                              ele->itemConfig->lev, ele->itemConfig->externdValue)};
+                result.itemConfig = N_ItemConfigs::Instance().GetJewel(
+                    KwMapDataDelegate::Instance().GameManager_GetRandomColorInConfigWithoutTriple(
+                        col, row, false, ignoreColor),
+                    ele->itemConfig->lev, ele->itemConfig->externdValue);
         }
     }
     if (!result.itemConfig) result = plain(ignoreColor);

@@ -74,7 +74,7 @@ struct KwMapDataDelegate : Singleton<KwMapDataDelegate> {
     Hook<Level*()> GetLevelHander;
     Hook<LevelData*()> getCurrentLevelData;
     Answer IsJewelMoveableGameMode, Level_TeleportersLanded, Level_NeedAutoProcess, Level_NeedNormalJewel,
-        Level_IsLevelCompleted, Level_HaveJewelCanFall, IsSomeThingRunning, IsDoubleMissile;
+        Level_IsLevelCompleted, IsSomeThingRunning, IsDoubleMissile;
     Hook<bool(bool visiableMove)> NeedAutoProcessHander;
 
     // Moves, matches and colours.

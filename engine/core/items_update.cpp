@@ -39,7 +39,6 @@ void VavaraZodadaData::ItemsUpdate(int id, GameEnum::OutputType source, int addN
         default:  // boosters and all else, which the game counts
             events.PushSynchronizationEvent("EVENT_ROZOZADORIDATA_CHANGEPROPS", id, addNum, options.minutes);
     }
-    events.PushSynchronizationEvent("EVENT_ITEM_UPDATEED");
     if (options.refrestPropsIcon) events.PushEvent("PROPS_REFRESH_DATA");
 }
 

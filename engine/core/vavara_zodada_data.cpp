@@ -40,9 +40,7 @@ void VavaraZodadaData::InitLocal() {
     EventSystem& events = EventSystem::Instance();
     events.RegisterEventHandle("EVENT_SET_DATA_INT", {*this, &VavaraZodadaData::onSetData});
     events.RegisterEventHandle("EVENT_SET_DATA_STRING", {*this, &VavaraZodadaData::onSetData});
-    events.PushSynchronizationEvent("EVENT_LOAD_SAVE_DATA");
     events.PushSynchronizationEvent("EVENT_ACTVITY_INITALL");
-    events.PushSynchronizationEvent("EVENT_ROZOZADORIDATA_READPROPS_PREF");
 }
 
 void VavaraZodadaData::onSetData(const Payload& data) {

@@ -5,11 +5,13 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include "engine/board/deal_rules.h"
 #include "engine/board/level.h"
 #include "engine/core/event_system.h"
+#include "engine/level/pause_hold.h"
 #include "engine/level/reports.h"
 #include "engine/pieces/gesture.h"
 #include "engine/pieces/hit_args.h"
@@ -54,7 +56,6 @@ class GameManager : public Component {
     bool SuperWIND_MILL = false;
 
     // --- state of the level ---
-    bool allowHint = false;        // the idle hint may count down
     bool HintHandShowBoo = false;  // a tutorial shows its hand: the idle hint waits
     float hintDelay = 5;
     bool GameRunning = false;       // the refill runs
@@ -68,7 +69,7 @@ class GameManager : public Component {
     int swipingCount = 0;       // moves of pieces that scripts have under way
     int conveyoringCount = 0;
     float comboCount_timer = 0;
-    Ref<Kw_Jewel> selectedJewel;  // under the present press
+    LifeRef<Kw_Jewel> selectedJewel;  // under the present press
 
     // --- records for reports ---
     UserStartData UserLevelStart;
@@ -87,9 +88,10 @@ class GameManager : public Component {
     void onQuit() override;
     void onDestroy() override;
     void OnGamePause(bool paused);
-    GameEnum::GameModes GameMode() const { return KwMapData::Instance().gameMode; }
-    void setGameMode(GameEnum::GameModes mode) { KwMapData::Instance().gameMode = mode; }
-    bool IsLanded() const { return KwMapData::Instance().IsMapLanded(); }
+    GameEnum::GameModes GameMode() const { return KwMapData::Instance().gameMode(); }
+    void setGameMode(GameEnum::GameModes mode) { KwMapData::Instance().setGameMode(mode); }
+    bool IsLanded() const { return KwMapData::Instance().IsMapLanded(); }  // as noted last (gm_rest.cpp)
+    bool isQuiet() const { return IsLanded() && !KwMapData::Instance().isAnythingInAir(); }
     bool hasEnded() const;  // the level, by its mode
     void setIsLanded(bool landed);
     bool IsJewelMoveableGameMode() const { return true; }
@@ -133,8 +135,9 @@ class GameManager : public Component {
     // With a match of length 0 the board may have come to rest, and the game's turn begins.
     void ProcessMatch(const Match& match);
     void ProcessBestMatch();  // of the whole board
-    Sequence ProcessMatchWait2(Match match, bool matchRepeat);
-    Sequence ProcessMatch_OnJewelLand(Ref<Kw_Jewel> jewel);
+    // One that the player has `paid` for clears also while a colour bomb shoots, when others wait.
+    Sequence ProcessMatchWait2(Match match, bool matchRepeat, bool paid = false);
+    Sequence ProcessMatch_OnJewelLand(LifeRef<Kw_Jewel> jewel);
     void OnJewelLand();
     bool IsJewelInMatch(const Kw_Jewel& jewel) const;
 
@@ -146,10 +149,10 @@ class GameManager : public Component {
 
     // --- lines, bombs, missiles, waves (gm_effect_hits.cpp) ---
     // Each effect has a number; -1 stands for the next one.
-    Sequence LineExplosion(Ref<Kw_Jewel> jewel, KwVector2Int center, Ref<LineEffectControl> beam,
+    Sequence LineExplosion(LifeRef<Kw_Jewel> jewel, KwVector2Int center, Ref<LineEffectControl> beam,
                            bool horizontal, bool IsLeavesSpread, int effectHitIndex = -1);
     struct BoomArea {
-        Ref<Kw_Jewel> jewel;
+        LifeRef<Kw_Jewel> jewel;
         int column, row;
         int powerUp;              // BOMB or COMBIN_BOMB
         bool isGameOnHit = true;  // hits its own cell, too
@@ -157,7 +160,7 @@ class GameManager : public Component {
         int effectHitIndex = -1;
     };
     Sequence BoomExplosion(BoomArea area);
-    Sequence MissileCrossHit(Ref<Kw_Jewel> jewel, KwVector2Int center, bool IsLeavesSpread);
+    Sequence MissileCrossHit(LifeRef<Kw_Jewel> jewel, KwVector2Int center, bool IsLeavesSpread);
     void HitOnePosition(Kw_Jewel* jewel, int column, int row, bool isLeavesSpread, int effectHitIndex);
     Sequence HitAllCellByDistance(KwVector2Int center, bool IsLeavesSpread, int effHitIndex);
     // The cells of the view that have this number.
@@ -194,18 +197,20 @@ class GameManager : public Component {
     // --- moves by scripts and tools (gm_scripted.cpp) ---
     using MoveComplete = std::function<void()>;
     // The two change places; `time` below 0 is that of a swap.
-    Sequence SwipBlockAndJewel(Ref<Block> block, Ref<Kw_Jewel> jewel, MoveComplete callBack, float time = -1);
+    Sequence SwipBlockAndJewel(Ref<Block> block, LifeRef<Kw_Jewel> jewel, MoveComplete callBack,
+                               float time = -1);
     Sequence SwipBlockAndPosMove(Ref<Block> block, Vec3 endPos, MoveComplete callBack, float time = -1);
     void AutoOperationSwip(int fromCol, int fromRow, int toCol, int toRow, int operationType);
     void AutoTestRobotUseHammer();            // on every cell
     void AutoTestRobotUseHammerAviodJewel();  // on every cell without a plain piece
 
-    // --- refill and the settled board (gm_refill.cpp) ---
+    // --- the board at rest (gm_rest.cpp) ---
+    bool isPlayersTurn() const;  // nothing moves, and the player may: whoever waits to act waits for this
+
+    // --- refill (gm_refill.cpp) ---
     const PoolManager::ColorSwitches& GetJewelCanDrop() const;
     bool CanDrop() const;   // some cell where pieces enter is empty
-    bool atRest() const;    // the level has begun and nothing moves
-    bool updateSettled();   // every piece rests and nothing runs; also notes it in KwMapData
-    bool UpdateAllJewel();  // deals the board again; false when that can't start now
+    bool UpdateAllJewel();  // deals the board again, if it is the player's turn
     void DecayUpdate(Kw_Jewel& jewel);
 
   private:
@@ -216,16 +221,16 @@ class GameManager : public Component {
     void setGhostWall(const Payload& p);
     void setReCurtain(const Payload& p);
     Sequence DelaySetBlock(Ref<Block> block, int column, int row, float delay);
-    bool isHeld() const;                   // something runs that will move the board again
-    bool rests();                          // every piece does; also notes it
-    void handOver();                       // the rested board, to the game
-    void setInProcessMatchCo(bool value);  // clearing it looks for a board without moves
-    Sequence clearMatch(Match match, bool matchRepeat);
+    bool isHeld() const;     // something runs that will move the board again
+    bool noteLanded();       // whether every piece has
+    bool isSettled() const;  // nothing moves, nor will
+    void handOver();         // the rested board, to the game
+    Sequence clearMatch(Match match, bool matchRepeat, bool paid);
     Kw_Jewel* choosePowerUpPiece(const Match& match);
     void fireDyes(const Match& match);
 
-    void hitNeighborCell(const Ref<Kw_Jewel>& from, KwVector2Int cell, int powerup);
-    bool hitCellByLine(const Ref<Kw_Jewel>& from, KwVector2Int cell, bool& leaves, int effect);
+    void hitNeighborCell(const LifeRef<Kw_Jewel>& from, KwVector2Int cell, int powerup);
+    bool hitCellByLine(const LifeRef<Kw_Jewel>& from, KwVector2Int cell, bool& leaves, int effect);
     Sequence AddMissileAttack(std::string color, Vec3 pos, KwVector2Int cell,
                               std::shared_ptr<const Missileinfo> info, int missileCount);
 
@@ -238,9 +243,7 @@ class GameManager : public Component {
 
     void prepareDeal(bool initial);
     void finishDeal();
-    bool restsAfterDeal() const;
     static bool canBeDealtAgain(const Kw_Jewel& jewel);
-    bool canDealAgain() const;
     Pieces rebuild(Pieces taken, const Grid<bool>& cleared, bool IsUseItem);
     void ResetJewel(Kw_Jewel& jewel, KwVector2Int cell, bool show);
     void CreateItem(int column, int row);
@@ -249,6 +252,8 @@ class GameManager : public Component {
     PieceColor colorAt(KwVector2Int cell) const;
 
     void endLevelByMode();
+    bool winIfComplete();
+    std::optional<PauseHold> askingForMoves_;  // whether the player wants more of them
     float fullHintDelay() const;
     void updateHintDelay();
     Sequence waitForTimeOver();
@@ -282,8 +287,8 @@ class GameManager : public Component {
     float curShowHintIndex_ = 0;  // a half more for each time that a hint was shown
     bool spawing_ = false;        // a deal runs
     bool initing_ = false;        // the level's start runs
-    bool isInProcessMatchCo_ = false;
-    ColorSet colorsPicked_;  // taken by a colour bomb that is still at work
+    int matchRuns_ = 0;           // matches that are being processed
+    ColorSet colorsPicked_;       // taken by a colour bomb that is still at work
     int swipStep_ = 0;
 };
 

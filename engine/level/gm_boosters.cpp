@@ -145,6 +145,7 @@ void GameManager::processBooster(int col, int row, std::string_view booster) {
         if (!UpdateAllJewel()) return;
         PhoneVibrateInMatch(2);
         spend(GameEnum::propsType::reset);
+        ++UseItemNum[3];
     }
 }
 

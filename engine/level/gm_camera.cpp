@@ -56,12 +56,12 @@ void GameManager::MoveToNextDisplay() {
 // Out of view nothing is cleared or refilled, and the board would never come to rest again: another match of
 // this screen may still run.
 Sequence GameManager::moveOn() {
-    co_await until([this] { return GameMode() == GameEnum::GameModes::Play && updateSettled(); });
+    co_await until([this] { return GameMode() == GameEnum::GameModes::Play && isSettled(); });
     setGameMode(GameEnum::GameModes::MulDisplayMoveing);
     // Not before the new rows are in view, which is told the same way.
     const auto arrived = [](bool) {
         EventSystem::Instance().PushEvent("EVENT_GAMEMANAGER_SETGAMEMODE", GameEnum::GameModes::Play);
-        if (!KwMapData::Instance().IsFly) EventSystem::Instance().PushEvent("EVENT_START_AUTO_PROCESSCO");
+        EventSystem::Instance().PushEvent("EVENT_START_AUTO_PROCESSCO");
     };
     if (DisplaySize* display = displaySize())
         level->mulDisplay.MoveNext(*display, arrived, DisplaySize::Y_OFFSET_MulDisplay_MoveToBottom);

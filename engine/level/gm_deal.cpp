@@ -42,7 +42,7 @@ void GameManager::prepareDeal(bool initial) {
 
 void GameManager::finishDeal() {
     setIsLanded(true);
-    allowHint = GameRunning = KwMapData::Instance().allowMove = true;
+    GameRunning = KwMapData::Instance().allowMove = true;
     spawing_ = false;
 }
 
@@ -100,7 +100,7 @@ Sequence GameManager::Spawn(bool initial, bool IsUseItem) {
     finishDeal();
     const bool allLanded = poolManager->AllJewelsLanded();
     if (piecesMoved) {
-        co_await until([this] { return restsAfterDeal(); });
+        co_await until([this] { return isQuiet(); });
         if (allLanded) StartAutoProcessCo(true);
         co_await nextFrame();
     }
@@ -132,17 +132,12 @@ Sequence GameManager::SpawnBySaveData() {
         jumpLineDisplay_->DisplayOneLine(dogLine, *line);
     finishDeal();
     const bool allLanded = poolManager->AllJewelsLanded();
-    co_await until([this] { return restsAfterDeal(); });
+    co_await until([this] { return isQuiet(); });
     if (allLanded) StartAutoProcessCo(true);
     co_await nextFrame();
     EventSystem::Instance().PushSynchronizationEvent("EVENT_GAMEMANAGER_SPAWN_COMPLETE", true);
     // The file stays until the next snapshot replaces it: the level may be killed again before its next move.
     LevelSaveDataHandler::Instance().HasSaveData = false;
-}
-
-bool GameManager::restsAfterDeal() const {
-    const KwMapData& map = KwMapData::Instance();
-    return IsLanded() && !map.IsFly && map.flyingEleCount == 0;
 }
 
 bool GameManager::canBeDealtAgain(const Kw_Jewel& jewel) {
@@ -236,22 +231,17 @@ bool GameManager::hasEnded() const {
 void GameManager::CheckNoMoreMoves() {
     using enum GameEnum::GameModes;
     // What still moves on the board of a level that has ended starts nothing, and writes no save of it.
-    if (hasEnded()) return;
-    if (!updateSettled() || !IsLanded()) return;
+    if (hasEnded() || isHeld() || !noteLanded() || !isSettled()) return;
 
-    const KwMapData& map = KwMapData::Instance();
     const KwMapDataDelegate& game = KwMapDataDelegate::Instance();
-    const bool quiet = map.flyingEleCount < 1 && !game.IsSomeThingRunning();
+    const bool quiet = !game.IsSomeThingRunning();
     // Not before the level has been paid for.
     if (quiet && !initing_) LevelSaveDataHandler::Instance().TakeLevelSnapshot(*this);
     const bool hasMove = level->GetHint()->length > 0;
-    if (GameMode() == Play && level->MaxMoves > 0 && map.moveCount < 1 && quiet &&
-        !game.Level_IsLevelCompleted()) {
-        setGameMode(OutOfMoves);
-        OnOutOfMoves();
-        return;
-    }
-    // Whoever paused the level looks again when it goes on, and so does the next screen.
+    if (GameMode() == Play && level->MaxMoves > 0 && KwMapData::Instance().moveCount < 1 && quiet &&
+        !game.Level_IsLevelCompleted())
+        return OnOutOfMoves();
+    // A paused level is looked at again when it goes on, and so is the next screen.
     if (hasMove || GameMode() == Paused || movingOn_.running() || !findTaps().empty()) return;
     GameRunning = KwMapData::Instance().allowMove = false;
     setIsLanded(false);

@@ -21,7 +21,7 @@ KwMapData& map() { return KwMapData::Instance(); }
 // Effects are numbered, so that an obstacle of several cells takes one hit from each.
 int effectNumber(int given) { return given == -1 ? ++map().effectHitIndex : given; }
 
-CellHit effectHit(const Ref<Kw_Jewel>& from, KwVector2Int cell, Kind kind, bool leaves, int effect) {
+CellHit effectHit(const LifeRef<Kw_Jewel>& from, KwVector2Int cell, Kind kind, bool leaves, int effect) {
     CellHit hit;
     hit.jewel = from;
     hit.column = cell.x;
@@ -33,7 +33,7 @@ CellHit effectHit(const Ref<Kw_Jewel>& from, KwVector2Int cell, Kind kind, bool 
     return hit;
 }
 
-JewelHit effectHit(const Ref<Kw_Jewel>& from, Kind kind, bool leaves) {
+JewelHit effectHit(const LifeRef<Kw_Jewel>& from, Kind kind, bool leaves) {
     JewelHit hit;
     hit.target = from;
     hit.powerup = int(kind);
@@ -54,7 +54,7 @@ bool takesEffects(const Kw_Jewel& piece) { return !piece.orbShooting && !piece.i
 
 // --- lines ---
 
-Sequence GameManager::LineExplosion(Ref<Kw_Jewel> jewel, KwVector2Int center, Ref<LineEffectControl> beam,
+Sequence GameManager::LineExplosion(LifeRef<Kw_Jewel> jewel, KwVector2Int center, Ref<LineEffectControl> beam,
                                     bool horizontal, bool IsLeavesSpread, int effectHitIndex) {
     struct Side {
         int way;
@@ -84,12 +84,10 @@ Sequence GameManager::LineExplosion(Ref<Kw_Jewel> jewel, KwVector2Int center, Re
         if (i == 2 || i == 3) PhoneVibrateInMatch(2);
     }
     co_await seconds(0.12);
-    locks.release();
-    queue("PROCESS_MATCH");
 }
 
 // False where the sweep ends: at a lily pad that cuts lines off. `leaves` tells whether they spread along.
-bool GameManager::hitCellByLine(const Ref<Kw_Jewel>& from, KwVector2Int cell, bool& leaves, int effect) {
+bool GameManager::hitCellByLine(const LifeRef<Kw_Jewel>& from, KwVector2Int cell, bool& leaves, int effect) {
     if (!map().onBoard(cell.x, cell.y)) return true;
     Kw_Jewel* piece = poolManager->GetJewelAtLocationInView(cell.x, cell.y);
     const bool cover = map().GetEleCoverBaseAtLocation(cell.x, cell.y);
@@ -124,9 +122,9 @@ Sequence GameManager::BoomExplosion(BoomArea area) {
 
     const bool combined = area.powerUp == int(Kind::COMBIN_BOMB);
     const auto cells = map().GetNeighborCellsBombDiamond(center.x, center.y, combined);
-    CellLocks locks(cells);
+    const CellLocks locks(cells);
     for (const KwVector2Int cell : cells) {
-        const Ref<Kw_Jewel> piece = game().PoolManager_GetJewelAtLocation(cell.x, cell.y);
+        const LifeRef<Kw_Jewel> piece = game().PoolManager_GetJewelAtLocation(cell.x, cell.y);
         if (!piece || piece->IsDestroyed || isUnderCover(cell) || level->IsBeCover(cell.x, cell.y) ||
             level->GetBlockAtLocation(cell.x, cell.y)) {
             OnHit(effectHit(area.jewel, cell, Kind::BOMB, leaves, effect));
@@ -138,13 +136,11 @@ Sequence GameManager::BoomExplosion(BoomArea area) {
     if (leaves && !game().leavesBlockedAt(center.x, center.y))
         push("EVENT_ADD_PIECE", GameEnum::itemType::SPREAD, center.x, center.y);
     co_await seconds(0.2);
-    locks.release();
-    queue("PROCESS_MATCH");
 }
 
 // --- missiles ---
 
-Sequence GameManager::MissileCrossHit(Ref<Kw_Jewel> jewel, KwVector2Int center, bool IsLeavesSpread) {
+Sequence GameManager::MissileCrossHit(LifeRef<Kw_Jewel> jewel, KwVector2Int center, bool IsLeavesSpread) {
     co_await seconds(0.1);
     const int effect = effectNumber(-1);
     OnHit(effectHit(jewel, center, Kind::MISSILE, IsLeavesSpread, effect));

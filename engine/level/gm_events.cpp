@@ -61,7 +61,6 @@ Sequence GameManager::DelaySetBlock(Ref<Block> block, int column, int row, float
 }
 
 const EventTable<GameManager> GameManager::events = {
-    {"EVENT_HIT_JEWEL", [](GameManager& m, const Payload& p) { m.HitJewel(p[0].asInt(), p[1].asInt()); }},
     {"EVENT_QUIT_MAP",
      [](GameManager& m, const Payload& p) {
          if (!VavaraZodadaData::Instance().isTowerLevel()) return m.GameQuit();
@@ -78,7 +77,6 @@ const EventTable<GameManager> GameManager::events = {
          if (!p[3].asBool()) m.ProcessBestMatch();
      }},
     {"SET_RECURTAIN_BECOVER_FLAG", &GameManager::setReCurtain},
-    {"UPDATE_CONVEYOR_COUNT", [](GameManager& m, const Payload& p) { m.conveyoringCount += p[0].asInt(); }},
     {"DELAY_NOMOVECHECK_THING_HAPPEN",
      [](GameManager& m, const Payload& p) {
          int& count = KwMapData::Instance().eventCountSkipNoMoveCheck;
@@ -100,17 +98,19 @@ const EventTable<GameManager> GameManager::events = {
      [](GameManager& m, const Payload& p) { m.UpdateDailyTask(pieceOf<Kw_Jewel>(p).color); }},
     {"EVENT_ADD_BLOCK",
      [](GameManager& m, const Payload& p) { m.level->AddBlock(p[0].asInt(), p[1].asInt(), p[2].asInt()); }},
-    {"EVENT_PROCESS_MATCH",
-     [](GameManager& m, const Payload& p) { m.start(m.ProcessMatchWait2(*p[0].as<Match>(), true)); }},
     {"EVENT_GAMEMANAGER_ONJEWELMOVE", [](GameManager& m, const Payload&) { m.setIsLanded(false); }},
+    {"EVENT_LEVEL_GOES_ON",
+     [](GameManager& m, const Payload&) {
+         const bool played =
+             m.GameMode() == GameEnum::GameModes::Play || m.GameMode() == GameEnum::GameModes::Hint;
+         if (played && !m.IsLevelCompleted()) m.ProcessBestMatch();
+     }},
     {"EVENT_GAMEMANAGER_SETGAMEMODE",
      [](GameManager& m, const Payload& p) { m.setGameMode(p[0].as<GameEnum::GameModes>()); }},
     {"EVENT_PROCESS_MATCH_WAIT_2",
      [](GameManager& m, const Payload& p) {
          m.start(m.ProcessMatchWait2(*m.level->FindBestMatch(p[0].asInt(), 0), true));
      }},
-    {"EVENT_DECAY_UPDATE", [](GameManager& m, const Payload& p) { m.DecayUpdate(pieceOf<Kw_Jewel>(p)); }},
-    {"EVENT_ONVALID_SWIP", [](GameManager& m, const Payload&) { m.OnValidSwipe(); }},
     {"EVENT_START_AUTO_PROCESSCO", [](GameManager& m, const Payload&) { m.StartAutoProcessCo(false); }},
     {"EVENT_SET_MAP_BLOCK",
      [](GameManager& m, const Payload& p) {
@@ -140,10 +140,6 @@ const EventTable<GameManager> GameManager::events = {
     {"EVENT_JEWEL_BEHIT",
      [](GameManager&, const Payload& p) {
          if (const auto [jewel, hit] = readJewelHit(p); jewel) jewel->OnHit(hit);
-     }},
-    {"EVENT_JEWEL_SHATTEREFFECT",
-     [](GameManager&, const Payload& p) {
-         if (Kw_Jewel* jewel = p[0].as<Kw_Jewel>()) jewel->AddShatterEffect();
      }},
     {"EVENT_ADD_MISSILE_ATTACK",
      [](GameManager& m, const Payload& p) {

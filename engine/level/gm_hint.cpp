@@ -70,7 +70,7 @@ void GameManager::ShowHint() {
     TempHintList_ = level->GetHintList();
     preferTargets(TempHintList_);
     curShowHintIndex_ = 0;
-    const bool settled = updateSettled(), landed = IsLanded();
+    const bool landed = IsLanded();
     const std::vector<Kw_Jewel*> taps = findTaps();
 
     if (!TempHintList_.empty()) {
@@ -90,7 +90,7 @@ void GameManager::ShowHint() {
             pointAt(tap);
         }
         if (testMode) start(SwipJewelUtil::TapOnePowerupJewel(jewel));
-    } else if (settled && landed) {
+    } else if (isPlayersTurn()) {
         ++NoMatchResetTimes_RECORD;
         UpdateAllJewel();
     }

@@ -15,7 +15,7 @@ bool GameManager::OnHit(const CellHit& hit) {
 void GameManager::HitNeighbor(Kw_Jewel* jewel, int column, int row, int powerup,
                               const CellKeys& skipNeighborPos) {
     const KwMapData& map = KwMapData::Instance();
-    const Ref<Kw_Jewel> from = jewel;
+    const LifeRef<Kw_Jewel> from = jewel;
     for (KwVector2Int offset : GameDefine::NEIGHBOR_OFFSET) {
         const int c = column + offset.x, r = row + offset.y;
         if (!map.onBoard(c, r)) continue;
@@ -32,7 +32,7 @@ void GameManager::HitNeighbor(Kw_Jewel* jewel, int column, int row, int powerup,
     }
 }
 
-void GameManager::hitNeighborCell(const Ref<Kw_Jewel>& from, KwVector2Int cell, int powerup) {
+void GameManager::hitNeighborCell(const LifeRef<Kw_Jewel>& from, KwVector2Int cell, int powerup) {
     if (Block* block = level->GetBlockAtLocation(cell.x, cell.y)) {
         // A chain lets the hit through to what it holds.
         if (block->itemType == GameEnum::itemType::CHAIN)

@@ -21,7 +21,7 @@ constexpr double secondPowerUp = 0.1;  // from an old power-up going off to the 
 KwMapData& map() { return KwMapData::Instance(); }
 
 bool isDyeThatBecomesPowerUp(const Match& match) {
-    return std::ranges::any_of(match.jewels, [&match](const Ref<Kw_Jewel>& piece) {
+    return std::ranges::any_of(match.jewels, [&match](const LifeRef<Kw_Jewel>& piece) {
         return piece && piece->powerUpType() == Kind::DYE && piece->id == match.powerUpId;
     });
 }
@@ -34,7 +34,7 @@ bool hasPowerUpBeside(const PoolManager& pool, const Kw_Jewel& piece, const Matc
         const KwVector2Int cell = piece.GetCurPos() + offset;
         Kw_Jewel* beside = pool.GetJewelAtCoordinationInView(cell.x, cell.y, false);
         return beside && !beside->IsDestroyed && beside->IsMatchable() && beside->PowerUp() > 0 &&
-               std::ranges::find(match.jewels, Ref<Kw_Jewel>(beside)) == match.jewels.end();
+               std::ranges::find(match.jewels, LifeRef<Kw_Jewel>(beside)) == match.jewels.end();
     });
 }
 
@@ -49,7 +49,8 @@ void GameManager::ProcessMatch(const Match& match) {
         start(ProcessMatchWait2(match, true));
     } else if (match.length > 0) {
         fireDyes(match);
-    } else if (rests() && (GameMode() == Play || GameMode() == Hint)) {
+    } else {
+        if (!noteLanded() || map().flyingEleCount > 0 || (GameMode() != Play && GameMode() != Hint)) return;
         if (comboCount_timer <= 0) map().ComboCount = 0;
         handOver();
     }
@@ -62,7 +63,7 @@ void GameManager::OnJewelLand() {
 }
 
 // A landed piece looks for a match of its own, of which it takes the one that makes the best power-up.
-Sequence GameManager::ProcessMatch_OnJewelLand(Ref<Kw_Jewel> jewel) {
+Sequence GameManager::ProcessMatch_OnJewelLand(LifeRef<Kw_Jewel> jewel) {
     co_await seconds(0.1);
     if (!jewel || jewel->IsDestroyed || !jewel->IsLanded || jewel->inMatch) co_return;
     if (const GravityInfo* link = map().GetGravityInfo(jewel->column, jewel->row); link && link->pre) {
@@ -78,7 +79,7 @@ Sequence GameManager::ProcessMatch_OnJewelLand(Ref<Kw_Jewel> jewel) {
     if (first.length == 0) co_return;
     Match best = first;
     if (first.powerUp != Kind::WIND_MILL)
-        for (const Ref<Kw_Jewel>& piece : first.jewels)
+        for (const LifeRef<Kw_Jewel>& piece : first.jewels)
             if (const Match* other = piece ? matchOf(*piece) : nullptr;
                 other && rank(other->powerUp) > rank(best.powerUp))
                 best = *other;
@@ -91,32 +92,22 @@ bool GameManager::IsJewelInMatch(const Kw_Jewel& jewel) const {
 
 // --- the settled board ---
 
-bool GameManager::rests() {
-    allowHint = true;
-    // Pieces of a match stand still until they clear. Neither belts nor screens may move beneath them.
-    setIsLanded(poolManager->AllJewelsLanded() && !poolManager->IsJewelDestroying());
-    return IsLanded() && map().flyingEleCount == 0;
-}
-
 void GameManager::handOver() {
+    if (map().isAnythingInAir()) return;  // it looks for matches when it arrives
     if (IsNeedToNextDisplay())
         MoveToNextDisplay();
-    else if (!map().IsFly)
+    else
         StartAutoProcessCo(false);
-}
-
-void GameManager::setInProcessMatchCo(bool value) {
-    isInProcessMatchCo_ = value;
-    if (!value) CheckNoMoreMoves();
 }
 
 // --- one match ---
 
-Sequence GameManager::ProcessMatchWait2(Match match, bool matchRepeat) {
-    setInProcessMatchCo(true);
-    const SequenceHandle run = start(clearMatch(std::move(match), matchRepeat));
+Sequence GameManager::ProcessMatchWait2(Match match, bool matchRepeat, bool paid) {
+    ++matchRuns_;
+    const SequenceHandle run = start(clearMatch(std::move(match), matchRepeat, paid));
     co_await run;
-    setInProcessMatchCo(false);
+    --matchRuns_;
+    CheckNoMoreMoves();
 }
 
 // A dye that would become the power-up goes off first, and asks for its match again when it has finished.
@@ -128,18 +119,18 @@ void GameManager::fireDyes(const Match& match) {
     hit.powerup = int(match.powerUp);
     hit.horizontal = LastMoveVertical;
     if (GameMode() != LevelCleared)
-        for (const Ref<Kw_Jewel>& piece : std::vector(match.jewels))
+        for (const LifeRef<Kw_Jewel>& piece : std::vector(match.jewels))
             if (piece && piece->powerUpType() == Kind::DYE) piece->OnHit(hit);
-    if (rests() && GameMode() == Play && !map().IsFly) StartAutoProcessCo(false);
+    if (noteLanded() && GameMode() == Play) StartAutoProcessCo(false);
 }
 
 // The piece that turns into the power-up. The refill's help may want it beside another power-up.
 Kw_Jewel* GameManager::choosePowerUpPiece(const Match& match) {
     if (match.powerUp == Kind::NONE || GameMode() == LevelCleared) return nullptr;
     const auto place = std::ranges::find_if(
-        match.jewels, [&](const Ref<Kw_Jewel>& piece) { return piece->id == match.powerUpId; });
+        match.jewels, [&](const LifeRef<Kw_Jewel>& piece) { return piece->id == match.powerUpId; });
     if (place == match.jewels.end()) return nullptr;
-    const auto besidePowerUp = [&](const Ref<Kw_Jewel>& piece) {
+    const auto besidePowerUp = [&](const LifeRef<Kw_Jewel>& piece) {
         return hasPowerUpBeside(*poolManager, *piece, match);
     };
     if (match.IsAuto && jewelDropManager->dropPositionPowerupJewel && !besidePowerUp(*place))
@@ -151,8 +142,9 @@ Kw_Jewel* GameManager::choosePowerUpPiece(const Match& match) {
     return place->get();
 }
 
-Sequence GameManager::clearMatch(Match match, bool matchRepeat) {
-    if (!isReady(match) || conveyoringCount > 0 || map().eventCountSkipJewelSwip != 0) co_return;
+Sequence GameManager::clearMatch(Match match, bool matchRepeat, bool paid) {
+    const bool waits = map().eventCountSkipJewelSwip != 0 && !paid;
+    if (!isReady(match) || conveyoringCount > 0 || waits) co_return;
     if (isDyeThatBecomesPowerUp(match)) {
         fireDyes(match);
         co_return;
@@ -164,7 +156,7 @@ Sequence GameManager::clearMatch(Match match, bool matchRepeat) {
     }
     PhoneVibrateInMatch(1);
     if (game().GetLeavesSpreadNumHander() > 0)
-        for (const Ref<Kw_Jewel>& piece : match.jewels)
+        for (const LifeRef<Kw_Jewel>& piece : match.jewels)
             if (game().GetLeavesSpreadAtLocationHander(*level, piece->column, piece->row))
                 match.IsLeavesSpread = true;
 
@@ -205,7 +197,7 @@ Sequence GameManager::clearMatch(Match match, bool matchRepeat) {
 
     co_await nextFrame();
     if (handedOn) co_return;
-    if (rests() && GameMode() == Play) handOver();
+    if (noteLanded() && GameMode() == Play) handOver();
     co_await nextFrame();
 }
 

@@ -44,7 +44,7 @@ const Match* GameManager::CheckSwipeBack(bool swipeByGlove, int jewelId) {
     if (!match || swipeByGlove) return match;
     for (int i = 0; i < match->length; ++i) {
         const Kw_Jewel* jewel = match->jewels[size_t(i)].get();
-        if (jewel && jewel->IsActive && jewel->id == jewelId) return match;
+        if (jewel && jewel->id == jewelId) return match;
     }
     return nullptr;
 }

@@ -1,5 +1,4 @@
-// The refill: new pieces in every empty cell where pieces enter the board; and whether the board has come to
-// rest.
+// The refill: new pieces in every empty cell where pieces enter the board.
 #include "engine/board/block.h"
 #include "engine/board/item.h"
 #include "engine/board/item_configs.h"
@@ -163,34 +162,8 @@ bool GameManager::CanDrop() const {
                        [this](const GravityInfo* entry) { return isOpenEntry(*entry); });
 }
 
-bool GameManager::isHeld() const {
-    const KwMapData& map = KwMapData::Instance();
-    return map.eventCountSkipNoMoveCheck > 0 || map.eventCountSkipJewelUpdate > 0 || map.hitingAll ||
-           map.IsFly || map.isDyeShooting || map.IsJumperLockCellExist();
-}
-
-bool GameManager::updateSettled() {
-    if (isHeld()) return false;
-    setIsLanded(poolManager->AllJewelsLanded());
-    return IsLanded() && canDealAgain() && !CanDrop();
-}
-
-bool GameManager::atRest() const {
-    return IsLanded() && !initing_ && !headerTargetIsShowing &&
-           GameMode() != GameEnum::GameModes::MulDisplayMoveing &&
-           KwMapData::Instance().flyingEleCount == 0 && !isHeld() && poolManager->AllJewelsLanded() &&
-           canDealAgain() && !CanDrop();
-}
-
-bool GameManager::canDealAgain() const {
-    return !poolManager->IsJewelDestroying() && !spawing_ && !isInProcessMatchCo_;
-}
-
 bool GameManager::UpdateAllJewel() {
-    using enum GameEnum::GameModes;
-    const bool played =
-        (GameMode() == Play || GameMode() == Hint) && !KwMapDataDelegate::Instance().Level_IsLevelCompleted();
-    const bool possible = played && atRest();
+    const bool possible = isPlayersTurn();
     if (possible) {
         CleanShowHint();
         GameRunning = KwMapData::Instance().allowMove = false;

@@ -24,7 +24,7 @@ void GameManager::moveBlock(Block& block, KwVector2Int cell) {
     level->SetBlockLocation(&block, cell.x, cell.y);
 }
 
-Sequence GameManager::SwipBlockAndJewel(Ref<Block> block, Ref<Kw_Jewel> jewel, MoveComplete callBack,
+Sequence GameManager::SwipBlockAndJewel(Ref<Block> block, LifeRef<Kw_Jewel> jewel, MoveComplete callBack,
                                         float time) {
     Object &blockObject = block->object(), &jewelObject = jewel->object();
     const KwVector2Int blockCell{block->column, block->row}, jewelCell = jewel->GetCurPos();

@@ -93,7 +93,6 @@ Sequence GameManager::FistGoIn() {
     const VavaraZodadaData& player = VavaraZodadaData::Instance();
     const bool testing = AutoTestRobot::testing;
 
-    setGameMode(Paused);
     bus().PushSynchronizationEvent("EVENT_SET_HEADER_GO_VISIBLE", true);
     const bool timed = level->TimeLimit > 0;
     if (timed || level->MaxMoves > 0) {
@@ -144,8 +143,8 @@ Sequence GameManager::FistGoIn() {
         const bool boostersPlaced =
             !hasEnded() && OnProcessUsedItemWhenGameStartEvent && OnProcessUsedItemWhenGameStartEvent();
         // The camera may be on its way to the next screen already, and sets the mode when it arrives.
-        if (!boostersPlaced && !hasEnded() && GameMode() != MulDisplayMoveing) setGameMode(Play);
-        if (!boostersPlaced && !hasEnded() && restsAfterDeal())
+        if (!hasEnded() && GameMode() != MulDisplayMoveing) setGameMode(Play);
+        if (!boostersPlaced && !hasEnded() && isQuiet())
             LevelSaveDataHandler::Instance().TakeLevelSnapshot(*this);
     }
     bus().PushEvent("GAME_IS_READYFOR_PLAY");
@@ -160,7 +159,7 @@ Sequence GameManager::FistGoIn() {
 Sequence GameManager::showGround(bool behindGoals) {
     if (behindGoals) {
         const double latest = gameClock().now() + 1.7;  // while they go
-        co_await until([&] { return (GameRunning && restsAfterDeal()) || gameClock().now() >= latest; });
+        co_await until([&] { return (GameRunning && isQuiet()) || gameClock().now() >= latest; });
         SetAll_JewelAndBlock_Invisible();
     }
     const int screen = level->mulDisplay.curIndex;

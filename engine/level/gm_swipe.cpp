@@ -34,7 +34,7 @@ void GameManager::OnSwipe(const Gesture& gesture) {
     const bool play = GameMode() == Play;
     if (action == Actions::Touch && play) {
         // A press that was broken off has left its glow.
-        if (selectedJewel && selectedJewel->IsActive) selectedJewel->OnTouchRelease();
+        if (selectedJewel) selectedJewel->OnTouchRelease();
         selectedJewel = poolManager->GetJewelAtPositionInView(position);
         if (selectedJewel) {
             selectedJewel->OnTouch();
@@ -46,7 +46,7 @@ void GameManager::OnSwipe(const Gesture& gesture) {
     }
     if (map.moveCount < 1 && level->TimeLimit < 1) return;
     const bool acts = action <= Actions::DoubleTap;
-    if (acts && play && selectedJewel && selectedJewel->IsActive) selectedJewel->OnTouchRelease();
+    if (acts && play && selectedJewel) selectedJewel->OnTouchRelease();
 
     const bool allowed =
         play ? !KwMapDataDelegate::Instance().Level_IsLevelCompleted() : GameMode() == Hint && IsLanded();
@@ -123,7 +123,6 @@ void GameManager::SwipeJewels(Kw_Jewel& target, Kw_Jewel& destination, bool glov
     setIsLanded(false);
     if (!isBug) ShowSwipe_Effect(target, destination.column, destination.row);
     LastMoveVertical = target.column != destination.column;
-    allowHint = false;
     SwipJewelUtil::Swipe(target, destination, glove);
 
     ++swipStep_;
@@ -144,9 +143,8 @@ void GameManager::SwipeJewelsPos(Kw_Jewel& target, KwVector2Int destination, boo
         !IsMoveValid(&target, destination.x, destination.y, true))
         return;
     if (!testMode) showInScene(&PlayNewSceneObjs::HintHandObj, false);
-    setIsLanded(true);
+    setIsLanded(false);
     ShowSwipe_Effect(target, destination.x, destination.y);
-    allowHint = false;
     LastMoveVertical = target.column != destination.x;
     SwipJewelUtil::SwipeOne(target, destination, swipeByGlove);
     bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "JewelSwapSound");

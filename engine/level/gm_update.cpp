@@ -35,7 +35,7 @@ float GameManager::fullHintDelay() const {
 }
 
 void GameManager::updateHintDelay() {
-    const bool idle = allowHint && IsLanded();
+    const bool idle = IsLanded();
     if (idle) hintDelay -= frameTime;
     if (idle && !reached(-hintDelay, 0)) return;
     hintDelay = fullHintDelay();
@@ -58,8 +58,10 @@ void GameManager::endLevelByMode() {
     }
 }
 
-bool GameManager::IsLevelCompleted() {
-    if (GameMode() != Play || !KwMapDataDelegate::Instance().Level_IsLevelCompleted()) return false;
+bool GameManager::IsLevelCompleted() { return GameMode() == Play && winIfComplete(); }
+
+bool GameManager::winIfComplete() {
+    if (!KwMapDataDelegate::Instance().Level_IsLevelCompleted()) return false;
     // The save stays until the result is booked: whoever closes the game during the bonus can win again.
     setGameMode(LevelCleared);
     EventSystem::Instance().PushEvent("EVENT_GAMEMANAGER_GAMEMODE_LEVELCLEARD_START", 0);
@@ -68,11 +70,13 @@ bool GameManager::IsLevelCompleted() {
 }
 
 void GameManager::OnOutOfMoves() {
-    setGameMode(Paused);
+    askingForMoves_.emplace();
     // Called when the player has bought more moves or given up, or has won by what was still in the air.
     const Callback answered = [self = Ref<GameManager>(this)] {
-        const bool lost = self && (self->GameMode() == Paused || self->GameMode() == OutOfMoves);
-        if (!lost || KwMapData::Instance().moveCount > 0) return;
+        if (!self || !self->askingForMoves_) return;
+        self->askingForMoves_.reset();
+        const bool ended = self->hasEnded() && self->GameMode() != OutOfMoves;
+        if (ended || KwMapData::Instance().moveCount > 0 || self->winIfComplete()) return;
         self->setGameMode(OutOfMoves);
         EventSystem::Instance().PushEvent("EVENT_HEADER_SLIDEOUT");
         self->shoudSlideOut = true;
@@ -81,7 +85,6 @@ void GameManager::OnOutOfMoves() {
 }
 
 void GameManager::OnTimeUp() {
-    setGameMode(Paused);
     if (!findObject("Timeover(Clone)"))
         if (Object* banner = clone(Template("UI/Play/Other/Timeover"), findObject("Canvas")))
             banner->setActive(true);
@@ -90,11 +93,11 @@ void GameManager::OnTimeUp() {
 }
 
 Sequence GameManager::waitForTimeOver() {
+    const PauseHold pause;
     co_await nextFrame();
     co_await until([] { return !findObject("Timeover(Clone)"); });
     // The last match was made in time, and may have met the last target since.
-    setGameMode(Play);
-    if (IsLevelCompleted()) co_return;
+    if (hasEnded() || winIfComplete()) co_return;
     setGameMode(TimeUp);
     EventSystem::Instance().PushEvent("EVENT_HEADER_SLIDEOUT");
     if (levelMusic_) levelMusic_->stop();

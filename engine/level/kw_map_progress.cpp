@@ -1,6 +1,5 @@
 #include "engine/level/kw_map_progress.h"
 
-#include "engine/core/event_system.h"
 #include "engine/core/hooks.h"
 #include "engine/core/vavara_zodada_data.h"
 
@@ -44,9 +43,7 @@ void KwMapProgress::setFuuuLifeArray(int curMove, int maxMove, bool afterBuy) {
 
     bool& toReport = VavaraZodadaData::Instance().isNeedToSendFuuu;
     const bool nearWin = sample == 6 ? left <= 6 : sample == 7 && left <= 3 && !toReport;
-    if (!nearWin) return;
-    toReport = true;
-    EventSystem::Instance().PushEvent("EVENT_LEVEL_FUUU_BECOME", sample == 6 ? 1 : 0);
+    if (nearWin) toReport = true;
 }
 
 std::string KwMapProgress::getFuuuLifeArrayString() {

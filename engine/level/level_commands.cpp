@@ -29,7 +29,7 @@ bool rests() {
     constexpr int frames = 20;
     static int64_t asked = 0, restsSince = 0;
     const int64_t now = Clock::shared().frame();
-    const bool settled = controller().atRest() && !KwMapDataDelegate::Instance().IsSomeThingRunning();
+    const bool settled = controller().isPlayersTurn();
     if (!settled || asked + 1 != now) restsSince = now;
     asked = now;
     return settled && now - restsSince >= frames;
@@ -62,8 +62,7 @@ void playMoves(Driver& driver, const ScriptWords& words) {
         return outOfMoves || (mode > Paused && mode != MulDisplayMoveing);
     };
     for (int move = 0; move < words.integer(0); ++move) {
-        driver.waitUntil([&] { return ended() || (controller().GameMode() == Play && rests()); },
-                         [] { return "the board doesn't come to rest"; });
+        driver.waitUntil([&] { return ended() || rests(); }, [] { return "the board doesn't come to rest"; });
         if (ended()) return;
         const std::vector<Match> hints = controller().getLevel()->GetHintList();
         const Kw_Jewel* powerUp = hints.empty() ? powerUpToTap() : nullptr;
@@ -103,13 +102,13 @@ const DriverCommand commands[] = {
 const DriverCondition conditions[] = {
     {"settled", "", [](const ScriptWords&) { return rests(); }},
     {"mode", "NAME",
-     [](const ScriptWords& words) { return enumName(KwMapData::Instance().gameMode) == words.text(0); }},
+     [](const ScriptWords& words) { return enumName(KwMapData::Instance().gameMode()) == words.text(0); }},
 };
 
 const DriverValue values[] = {
     {"moves", "", [](const ScriptWords&) { return std::to_string(KwMapData::Instance().moveCount); }},
     {"score", "", [](const ScriptWords&) { return std::to_string(KwMapData::Instance().score); }},
-    {"mode", "", [](const ScriptWords&) { return std::string(enumName(KwMapData::Instance().gameMode)); }},
+    {"mode", "", [](const ScriptWords&) { return std::string(enumName(KwMapData::Instance().gameMode())); }},
     {"targets", "", [](const ScriptWords&) { return targets(); }},
 };
 

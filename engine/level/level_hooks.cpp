@@ -76,7 +76,6 @@ void FillLevelHooks() {
     ask<&Level::GetBlockAtLocation>(h.Level_GetBlockAtLocation);
     ask<&Level::GetTopBlockAtLocation>(h.Level_GetTopBlockAtLocation);
     ask<&Level::GetMiddleBlockAtLocation>(h.Level_GetMiddleBlockAtLocation);
-    ask<&Level::HaveJewelCanFall>(h.Level_HaveJewelCanFall);
     ask<&Level::FindBestMatch>(h.Level_FindBestMatch);
     ask<&Level::GetHintList>(h.Level_GetHintList);
     h.Level_IsFruitDropLayer = [](int c, int r) {

@@ -53,8 +53,8 @@ void showMission(KwVector2Int cell, int count) {
     if (count > 0) queue("EVENT_SHOW_COLLECTMISSION_EFFECT", cell.x, cell.y, count);
 }
 
-// Something else may have cleared it since it was marked, and it may be another piece by now.
-bool isStillMarked(const Ref<Kw_Jewel>& piece) { return piece && piece->inMatch && !piece->IsDestroyed; }
+// Something else may have taken it since it was marked.
+bool isStillMarked(const LifeRef<Kw_Jewel>& piece) { return piece && piece->inMatch && !piece->IsDestroyed; }
 
 // A piece that its match didn't clear goes on living where it stands.
 void letGo(Kw_Jewel& piece) {
@@ -66,9 +66,8 @@ void letGo(Kw_Jewel& piece) {
 }  // namespace
 
 bool isReady(const Match& match) {
-    return std::ranges::all_of(match.jewels, [](const Ref<Kw_Jewel>& piece) {
-        return piece && piece->IsActive && (piece->IsLanded || piece->IsBouncing) && !piece->swiping &&
-               !piece->IsPoweruping;
+    return std::ranges::all_of(match.jewels, [](const LifeRef<Kw_Jewel>& piece) {
+        return piece && (piece->IsLanded || piece->IsBouncing) && !piece->swiping && !piece->IsPoweruping;
     });
 }
 
@@ -89,7 +88,7 @@ MatchRun::MatchRun(const Match& match, Kw_Jewel* becomesPowerUp, bool horizontal
     // Lines of cascades clear across the match, those of swaps along the swap.
     if (match.IsAuto && match.length > 1)
         lineHorizontal_ = match.jewels[0]->column == match.jewels[1]->column;
-    for (const Ref<Kw_Jewel>& piece : match.jewels) {
+    for (const LifeRef<Kw_Jewel>& piece : match.jewels) {
         piece->HideTipes();
         piece->inMatch = piece->willBeDestroy = true;
         if (match.IsAuto) help += piece->IsPowerupCanBeTap();
@@ -114,7 +113,7 @@ bool MatchRun::fire(bool (*chosen)(const Kw_Jewel&)) {
     }
     JewelHit hit = hit_;
     hit.IsProcessMatchBomb = true;
-    for (const Ref<Kw_Jewel>& piece : powerUps_) {
+    for (const LifeRef<Kw_Jewel>& piece : powerUps_) {
         if (!isStillMarked(piece) || !chosen(*piece)) continue;
         piece->isToghtering = false;
         addReachedCells(*piece, *reached_);
@@ -134,7 +133,7 @@ void MatchRun::gather() {
     if (made->PowerUp() == 0) raised_ = made->object().getInChildren<SpriteRenderer>();
     if (raised_) ++raised_->order;
     mission_ = takeForMission(*made);
-    for (const Ref<Kw_Jewel>& piece : plain_) {
+    for (const LifeRef<Kw_Jewel>& piece : plain_) {
         if (!isStillMarked(piece) || !piece->inView() || piece->IsLocked()) continue;
         piece->SetAllowMove(false, false);
         if (piece->PowerUp() > 0) continue;
@@ -147,7 +146,7 @@ void MatchRun::gather() {
 }
 
 void MatchRun::swell() {
-    for (const Ref<Kw_Jewel>& piece : plain_)
+    for (const LifeRef<Kw_Jewel>& piece : plain_)
         if (isStillMarked(piece) && piece->inView() && !piece->IsLocked())
             piece->PlayAni("EffectAction_hszq2_A");
 }
@@ -155,7 +154,7 @@ void MatchRun::swell() {
 void MatchRun::clear() {
     hit_.skipNeighborPos = reached_;
     std::vector<KwVector2Int> collected;
-    for (const Ref<Kw_Jewel>& piece : plain_) {
+    for (const LifeRef<Kw_Jewel>& piece : plain_) {
         if (!isStillMarked(piece)) continue;
         piece->isToghtering = false;
         if (takeForMission(*piece)) collected.push_back(piece->GetCurPos());

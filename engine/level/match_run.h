@@ -24,13 +24,14 @@ class MatchRun {
     CellHit birth() const;
     void end();
 
+    // The same piece also when its own power-up has gone off: the pool leaves it alone while IsPoweruping.
     const Ref<Kw_Jewel> made;
     int help = 0;  // power-ups that a cascade fired for the player
 
   private:
     bool fire(bool (*chosen)(const Kw_Jewel&));
 
-    std::vector<Ref<Kw_Jewel>> powerUps_, plain_;
+    std::vector<LifeRef<Kw_Jewel>> powerUps_, plain_;
     GameEnum::powerUpType kind_;
     bool lineHorizontal_;
     JewelHit hit_, inPlace_;

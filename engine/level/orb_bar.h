@@ -11,7 +11,7 @@ namespace engine {
 class Kw_BarEffectOrb2Control : public Component {
     COMPONENT(Kw_BarEffectOrb2Control, Component)
   public:
-    Ref<Kw_Jewel> TargetJewel;
+    LifeRef<Kw_Jewel> TargetJewel;
 
     // Takes the colour of the target, and reaches for it from now on.
     void setBarColor();

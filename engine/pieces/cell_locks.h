@@ -1,10 +1,12 @@
 // Cells that nothing falls into or out of while an effect works on them. The first of two effects to finish
-// opens a cell that both hold.
+// opens a cell that both hold. When they open, the controller looks at the board again: pieces above them may
+// have come to rest.
 #pragma once
 
 #include <span>
 #include <vector>
 
+#include "engine/core/event_system.h"
 #include "engine/pieces/move_des_data.h"
 
 namespace engine {
@@ -23,9 +25,10 @@ class CellLocks {
         MoveDesData::Instance().SetLockMap(cell.x, cell.y, true);
     }
     void release() {
-        if (generation_ == KwMapData::Instance().generation)
-            for (KwVector2Int cell : cells_) MoveDesData::Instance().SetLockMap(cell.x, cell.y, false);
-        cells_.clear();
+        const std::vector<KwVector2Int> cells = std::exchange(cells_, {});
+        if (cells.empty() || generation_ != KwMapData::Instance().generation) return;
+        for (KwVector2Int cell : cells) MoveDesData::Instance().SetLockMap(cell.x, cell.y, false);
+        EventSystem::Instance().PushEvent("PROCESS_MATCH");
     }
 
   private:

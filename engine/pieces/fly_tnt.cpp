@@ -38,7 +38,7 @@ Sequence FlyTNTExplosion(int column, int row, bool IsLeavesSpread, Vec3 pos, boo
     if (!IsLeavesSpread) IsLeavesSpread = map.GetLeavesSpreadAtLocationBomb(column, row);
 
     for (const KwVector2Int cell : area) {
-        Ref<Kw_Jewel> piece = game().PoolManager_GetJewelAtLocation(cell.x, cell.y);
+        LifeRef<Kw_Jewel> piece = game().PoolManager_GetJewelAtLocation(cell.x, cell.y);
         const bool open = !game().Level_GetBlockAtLocation(cell.x, cell.y) &&
                           !map.GetEleCoverBaseAtLocation(cell.x, cell.y) &&
                           !map.GetRecurtainAtLocation(cell.x, cell.y) && !game().IsBeCover(cell.x, cell.y);

@@ -19,7 +19,7 @@ Kw_Jewel* jewelAt(const Payload& payload, int index) {
 
 void pushCellHit(const CellHit& hit) {
     EventSystem::Instance().PushSynchronizationEvent(
-        "EVENT_GAMEMANAGER_ONHIT", hit.jewel, hit.column, hit.row, hit.neighbors, hit.powerup,
+        "EVENT_GAMEMANAGER_ONHIT", hit.jewel.get(), hit.column, hit.row, hit.neighbors, hit.powerup,
         hit.is_effect_hit, hit.IsLeavesSpread, hit.IsSetPowerUp, recordValue(hit.skipNeighborPos),
         hit.mortalStrikeIndex, hit.effectIndex);
 }
@@ -42,7 +42,7 @@ CellHit readCellHit(const Payload& payload) {
 
 void pushJewelHit(Kw_Jewel& jewel, const JewelHit& hit) {
     EventSystem::Instance().PushSynchronizationEvent(
-        "EVENT_JEWEL_BEHIT", &jewel, hit.target, hit.delay, hit.is_double_click, hit.is_movebomb_click,
+        "EVENT_JEWEL_BEHIT", &jewel, hit.target.get(), hit.delay, hit.is_double_click, hit.is_movebomb_click,
         hit.is_effect_hit, hit.dontDestory, hit.powerup, hit.horizontal, hit.usePos, hit.IsLeavesSpread,
         hit.IsProcessMatchBomb, hit.IsOrbShooting, hit.ShowCrush, hit.PlaySound, recordValue(hit.missileinfo),
         hit.IsGameOnHit, recordValue(hit.skipNeighborPos), hit.mortalStrikeIndex);

@@ -10,6 +10,7 @@
 
 #include "engine/core/event_system.h"
 #include "engine/core/game_enum.h"
+#include "platform/scene/life_ref.h"
 
 namespace engine {
 
@@ -30,8 +31,8 @@ struct Missileinfo {
 using CellKeys = std::shared_ptr<const std::vector<int>>;  // column * 100 + row each; none for no cells
 
 struct JewelHit {
-    Ref<Kw_Jewel> target;  // the piece that caused the hit; may be none
-    float delay = 0;       // seconds before the piece clears
+    LifeRef<Kw_Jewel> target;  // the piece that caused the hit; may be none
+    float delay = 0;           // seconds before the piece clears
     bool is_double_click = false;
     bool is_movebomb_click = false;  // hits also on a locked cell
     bool is_effect_hit = false;      // by a power-up, not by the piece's own match
@@ -53,7 +54,7 @@ struct JewelHit {
 };
 
 struct CellHit {
-    Ref<Kw_Jewel> jewel;  // the piece causing the hit; may be none
+    LifeRef<Kw_Jewel> jewel;  // the piece causing the hit; may be none
     int column = 0, row = 0;
     bool neighbors = false;  // may spread to the neighbours
     int powerup = 0;

@@ -97,7 +97,7 @@ void Kw_Jewel::breakColorBomb() {
 void Kw_Jewel::aimAt(Kw_Jewel& target) {
     target.setBeingAttackByWindmill(true);
     target.IsLanded = false;
-    holdTarget(*this, targetList.size(), target);
+    targetList.push_back(&target);
 }
 
 Kw_Jewel* Kw_Jewel::findTarget(std::string_view hitColor) const {
@@ -154,7 +154,7 @@ Sequence Kw_Jewel::givePowerUp(size_t slot, bool IsLeavesSpread) {
     how.collect = how.spawn = true;
     if (Kw_Jewel* made = target->SetPowerUp(targetPowerUp, Random::shared().range(0, 2) == 0, how)) {
         made->setBeingAttackByWindmill(true);
-        holdTarget(*this, slot, *made);
+        targetList[slot] = made;
         target = made;
     }
     target->PlayAni("JewelOrbShake_A");
@@ -177,7 +177,7 @@ Sequence Kw_Jewel::clearTargets() {
     }
 }
 
-Sequence Kw_Jewel::fireColorBombPair(Ref<Kw_Jewel> partner, bool IsLeavesSpread) {
+Sequence Kw_Jewel::fireColorBombPair(LifeRef<Kw_Jewel> partner, bool IsLeavesSpread) {
     const float time = Engine::Instance().engineConfig.Get("JewelForwardOrbShakeTime");
     const bool super = GameManager::current->SuperWIND_MILL;
     BusyCount noFalls(&KwMapData::eventCountSkipJewelUpdate);

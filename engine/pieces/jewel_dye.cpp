@@ -25,7 +25,7 @@ void forEachPiece(Visit visit) {
 
 Sequence Kw_Jewel::fireDye(JewelHit hit) {
     object().setPosition(Vec3(object().position().xy(), -1));
-    const Ref<Kw_Jewel> partner = hit.target;
+    const LifeRef<Kw_Jewel> partner = hit.target;
     const std::string hitColor = partner ? partner->color : "";
     const int given = partner ? partner->PowerUp() : 0;
     const bool pair = hitColor == "orb" || given == int(Kind::DYE);
@@ -74,8 +74,8 @@ Object* Kw_Jewel::cloneEffect(std::string_view key, Vec3 position) {
 }
 
 // Without a partner, or with one of its own colour, it takes the most frequent of the other colours.
-std::vector<Ref<Kw_Jewel>> Kw_Jewel::findDyeTargets(std::string_view hitColor) const {
-    std::vector<Ref<Kw_Jewel>> targets;
+std::vector<LifeRef<Kw_Jewel>> Kw_Jewel::findDyeTargets(std::string_view hitColor) const {
+    std::vector<LifeRef<Kw_Jewel>> targets;
     const auto add = [&](std::string_view wanted) {
         forEachPiece([&](Kw_Jewel& piece) {
             if (piece.color == wanted && piece.inView() && piece.IsLanded &&
@@ -86,7 +86,7 @@ std::vector<Ref<Kw_Jewel>> Kw_Jewel::findDyeTargets(std::string_view hitColor) c
     if (!hitColor.empty() && hitColor != color) {
         add(hitColor);
     } else {
-        OrderedMap<std::string_view, std::vector<Ref<Kw_Jewel>>> groups;
+        OrderedMap<std::string_view, std::vector<LifeRef<Kw_Jewel>>> groups;
         forEachPiece([&](Kw_Jewel& piece) {
             if (!piece.inView() || piece.IsSpecialJewel() || piece.IsDirt || !piece.IsLanded ||
                 &piece == this || piece.color == color || piece.isColorBomb())
@@ -108,8 +108,8 @@ Sequence Kw_Jewel::shootDye(std::string hitColor, bool IsLeavesSpread) {
                 picture->picture =
                     TripleAssetManager::GetDyeShootingSprite(GameEnumFunc::colorStrToEnum(color));
     queue("EVENT_AUDIO_PLAY_BY_KEY", "DyeExplosionSound1");
-    for (const Ref<Kw_Jewel>& target : findDyeTargets(hitColor)) {
-        holdTarget(*this, targetList.size(), *target);
+    for (const LifeRef<Kw_Jewel>& target : findDyeTargets(hitColor)) {
+        targetList.push_back(target);
         target->beDyeTarget = true;
     }
     show(OrbBarEffect, true);
@@ -128,7 +128,7 @@ Sequence Kw_Jewel::shootDye(std::string hitColor, bool IsLeavesSpread) {
         flight->targetPos = target->object().position();
         // Counts as being in the air as long as the flight exists.
         const auto inAir = std::make_shared<BusyCount>(&KwMapData::isDyeShooting);
-        flight->moveComplete = [dye = Ref<Kw_Jewel>(this), i, IsLeavesSpread, shot = Ref<Object>(shot),
+        flight->moveComplete = [dye = LifeRef<Kw_Jewel>(this), i, IsLeavesSpread, shot = Ref<Object>(shot),
                                 inAir] {
             inAir->release();
             if (dye) dye->dyeTarget(i, IsLeavesSpread);
@@ -157,7 +157,7 @@ void Kw_Jewel::dyeTarget(size_t slot, bool IsLeavesSpread) {
         PowerUpMaking how;
         how.IsLeavesSpread = IsLeavesSpread;
         if (Kw_Jewel* made = target->SetPowerUp(targetPowerUp, Random::shared().range(0, 2) == 0, how)) {
-            holdTarget(*this, slot, *made);
+            targetList[slot] = made;
             target = made;
         }
     } else if (IsLeavesSpread && !game().leavesBlockedAt(target->column, target->row)) {
@@ -166,7 +166,7 @@ void Kw_Jewel::dyeTarget(size_t slot, bool IsLeavesSpread) {
     target->beDyeTarget = false;
 }
 
-Sequence Kw_Jewel::clearDyed(Ref<Kw_Jewel> partner, bool IsLeavesSpread) {
+Sequence Kw_Jewel::clearDyed(LifeRef<Kw_Jewel> partner, bool IsLeavesSpread) {
     const float pause = Engine::Instance().engineConfig.Get("BounceWaitTime");
     JewelHit hit;
     hit.target = this;
@@ -179,12 +179,11 @@ Sequence Kw_Jewel::clearDyed(Ref<Kw_Jewel> partner, bool IsLeavesSpread) {
         target->orbShooting = false;
         co_await seconds(pause);
     }
-    // Unless it has gone off with the others and is in use again.
-    if (partner && partner->PowerUp() == targetPowerUp) partner->OnHit(hit);
+    if (partner) partner->OnHit(hit);  // unless it has gone off with the others
 }
 
 // With a colour bomb it clears the whole board; two dyes colour all of it.
-Sequence Kw_Jewel::fireDyePair(Ref<Kw_Jewel> partner, bool IsLeavesSpread) {
+Sequence Kw_Jewel::fireDyePair(LifeRef<Kw_Jewel> partner, bool IsLeavesSpread) {
     const bool twoDyes = partner->powerUpType() == Kind::DYE;
     if (twoDyes) hide(partner->dyeGo);
     Object* preview =

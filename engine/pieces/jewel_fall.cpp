@@ -13,7 +13,7 @@ namespace engine {
 
 namespace {
 
-bool isGone(const Ref<Kw_Jewel>& jewel) { return !jewel || jewel.get()->IsDestroyed; }
+bool isGone(const LifeRef<Kw_Jewel>& jewel) { return !jewel || jewel.get()->IsDestroyed; }
 
 }  // namespace
 
@@ -21,7 +21,7 @@ void Kw_Jewel::onUpdate() {
     const KwMapData& map = KwMapData::Instance();
     if (IsLanded && map.IsMapLanded()) return twinkle();
     if (IsDestroyed || swiping || inMatch || IsEjecting || !allowMove_ || !map.allowMove ||
-        map.isDyeShooting || map.JewelTogether || game().IsGameManagerNull())
+        map.isDyeShooting || game().IsGameManagerNull())
         return;
     if (!inView() && IsLanded) return;  // a fall that began in view still ends, or the board never rests
     if (!moving || movingAtCell) {

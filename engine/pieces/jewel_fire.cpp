@@ -211,7 +211,7 @@ bool Kw_Jewel::leaveBoardAsFruit() {
 }
 
 // The whole board is hit, ring by ring outwards from the target.
-Sequence Kw_Jewel::hitWholeBoard(Ref<Kw_Jewel> target, bool IsLeavesSpread) {
+Sequence Kw_Jewel::hitWholeBoard(LifeRef<Kw_Jewel> target, bool IsLeavesSpread) {
     const int effect = ++KwMapData::Instance().effectHitIndex;
     const KwVector2Int center = target->GetCurPos();
     target->setPowerUp(0);

@@ -208,7 +208,6 @@ void Kw_Jewel::DestoryCallBack(int, int) {
     using GameEnum::itemType;
     const itemType type = _itemConfig ? _itemConfig->itemType : itemType::NONE;
     if (IsFruit || type == itemType::LADYBIRD || type == itemType::Owl) queue("EVENT_LEVEL_DELFRUIT", this);
-    if (IsLilipad) queue("EVENT_LEVEL_DELLILIPAD", this);
 }
 
 bool Kw_Jewel::IsSpecialJewel() const {
@@ -216,8 +215,8 @@ bool Kw_Jewel::IsSpecialJewel() const {
 }
 
 bool Kw_Jewel::IsMatchable() const {
-    return inView() && !IsSpecialJewel() && !IsDirt && !isToghtering && (IsLanded || IsBouncing) &&
-           !swiping && !beDyeTarget && !IsButterflyAttack && !IsEjecting &&
+    return inView() && !IsSpecialJewel() && !IsDirt && !isToghtering && !IsPoweruping &&
+           (IsLanded || IsBouncing) && !swiping && !beDyeTarget && !IsButterflyAttack && !IsEjecting &&
            !isUnderCoverElement(column, row) && !ThroughTeleporter;
 }
 

@@ -3,6 +3,7 @@
 #include "engine/pieces/fall_step.h"
 #include "engine/pieces/jewel_shorthands.h"
 #include "platform/base/clock.h"
+#include "platform/base/log.h"
 
 namespace engine {
 
@@ -13,6 +14,32 @@ constexpr int raised = 100;  // added to the drawing order of the piece that the
 SpriteRenderer* spriteOf(const Ref<Object>& part) {
     Object* object = part.get();
     return object ? object->get<SpriteRenderer>() : nullptr;
+}
+
+// The shape of what it shows, as the pictures of the light are named.
+std::string_view outlineOf(const Kw_Jewel& piece) {
+    switch (piece.GetJewelPowerUp()) {
+        case Kind::LINE:
+            return piece.Horizontal ? "line2" : "line";
+        case Kind::BOMB:
+            return "boom";
+        case Kind::WIND_MILL:
+            return "windmill";
+        case Kind::MISSILE:
+            return KwMapData::Instance().isDoubleMissile() ? "dualrocket" : "rocket";
+        case Kind::DYE:
+            return "dye";
+        case Kind::POW:
+            return "pow";
+        case Kind::DARTS:
+            return "darts";
+        case Kind::FLYTNT:
+            return "flytnt";
+        case Kind::CHANGE_COLOR:
+            return "change";
+        default:
+            return GameEnumFunc::IsJewelColor(piece.color) ? std::string_view(piece.color) : "";
+    }
 }
 
 }  // namespace
@@ -39,7 +66,6 @@ void Kw_Jewel::UpdatePic() {
           {flyTNT, Kind::FLYTNT}})
         if (SpriteRenderer* sprite = spriteOf(part.object))
             sprite->picture = TripleAssetManager::GetJewelSprite(look, part.kind, part.name, part.horizontal);
-    if (SpriteRenderer* light = spriteOf(Tips)) light->picture = Picture("jewelTips_" + color);
 }
 
 void Kw_Jewel::ResetRenderList() {
@@ -154,9 +180,11 @@ void Kw_Jewel::glow(bool on, float rate) {
 }
 
 void Kw_Jewel::SetJewelTipsAni() {
-    PlayAni(isColorBomb() ? "WindwillTips_A" : "JewelTipsNew_A");
+    PlayAni("JewelTipsNew_A");
     glow(true, hintGlowRate);
-    show(Tips, true);
+    const std::string_view outline = outlineOf(*this);
+    if (SpriteRenderer* light = spriteOf(Tips)) light->picture = Picture(concat("jewelTips_", outline));
+    show(Tips, !outline.empty());
     hintSequence_.stop();
     hintSequence_ = start(endHint());
 }

@@ -1,12 +1,10 @@
 // Power-ups on a piece: how it gets one, shows it and loses it.
 #include "engine/core/change_sprite_by_color.h"
 #include "engine/core/engine_asset_manager.h"
-#include "engine/level/game_manager.h"
 #include "engine/level/piece_previews.h"
 #include "engine/level/play_new_scene_objs.h"
 #include "engine/pieces/item_statistics.h"
 #include "engine/pieces/jewel_shorthands.h"
-#include "engine/pieces/kw_jewel_drop_manager.h"
 #include "platform/base/clock.h"
 
 namespace engine {
@@ -133,8 +131,6 @@ void Kw_Jewel::PowerUpInCurrentGo(int kind, bool horizontal, const PowerUpMaking
     setPowerUp(kind);
     if (isWithoutColor(Kind(kind))) SetColor("powerup");
     ItemStatistics::AddSpecialItemToList(*this);
-    if (const GameManager* controller = GameManager::current.get())
-        controller->jewelDropManager->DelPowerUpNeedDrop(Kind(kind));
     Horizontal = horizontal;
     missileCount = 1;
     UpdateJewelSprite();
@@ -142,7 +138,7 @@ void Kw_Jewel::PowerUpInCurrentGo(int kind, bool horizontal, const PowerUpMaking
     for (const Making& making : makings) {
         if (making.kind != Kind(kind)) continue;
         if (how.appearEffect) PlayAni(making.clip);
-        if (!how.spawn && KwMapData::Instance().gameMode != GameEnum::GameModes::Spawn)
+        if (!how.spawn && KwMapData::Instance().gameMode() != GameEnum::GameModes::Spawn)
             queue("EVENT_AUDIO_PLAY_BY_KEY_REPEAT", making.sound);
     }
 }

@@ -28,18 +28,6 @@ inline void show(const Ref<Object>& part, bool shown) {
 }
 inline void hide(const Ref<Object>& part) { show(part, false); }
 
-// Adds a target to the shooter's list, for as long as it is on the board: the pool soon uses it again as
-// another piece, which nobody has shot at.
-inline void holdTarget(Kw_Jewel& shooter, size_t slot, Kw_Jewel& target) {
-    shooter.targetList.resize(std::max(shooter.targetList.size(), slot + 1));
-    shooter.targetList[slot] = &target;
-    target.JewelBeDestroyEvent.push_back([shooter = Ref<Kw_Jewel>(&shooter), gone = &target] {
-        if (!shooter) return;
-        for (Ref<Kw_Jewel>& held : shooter->targetList)
-            if (held == gone) held = nullptr;
-    });
-}
-
 // The piece goes on living where it stands, whatever its match does.
 inline void leaveMatch(Kw_Jewel& piece) {
     piece.inMatch = piece.willBeDestroy = piece.isToghtering = false;

@@ -36,8 +36,8 @@ void Kw_DropMove::UpdateVelocity(float velocity) {
 
 void Kw_DropMove::onUpdate() {
     const Kw_Jewel* jewel = jewel_.get();
-    // The piece has arrived or was cleared; it may have come back from the pool as another one since.
-    if (!jewel || jewel->IsDestroyed || !jewel->IsActive || jewel->TeleporterFakeJewel.get() != this) {
+    // The piece has arrived or was cleared.
+    if (!jewel || jewel->IsDestroyed || jewel->TeleporterFakeJewel.get() != this) {
         AdvanceToNextCell();
         jewel_ = nullptr;
         if (velocity_ == 0) UpdateVelocity(EleMoveParams().drop_speed.y);

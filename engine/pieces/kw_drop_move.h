@@ -5,7 +5,7 @@
 #include <optional>
 
 #include "engine/core/cell.h"
-#include "platform/scene/component.h"
+#include "platform/scene/life_ref.h"
 
 namespace engine {
 
@@ -27,7 +27,7 @@ class Kw_DropMove : public Component {
     KwVector2Int cell_;
     std::optional<KwVector2Int> destination_;
     float velocity_ = 0;
-    Ref<Kw_Jewel> jewel_, copy_;
+    LifeRef<Kw_Jewel> jewel_, copy_;
 };
 
 }  // namespace engine

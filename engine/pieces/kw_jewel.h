@@ -78,8 +78,8 @@ class Kw_Jewel : public EleBase {
     bool inResetCache = false;
     bool isFakeJewel = false;  // shown by a teleporter while a real piece passes
     int missileCount = 1, flyTntCount = 1;
-    int targetPowerUp = 0;                  // that a colour bomb or a dye gives to its targets
-    std::vector<Ref<Kw_Jewel>> targetList;  // of a colour bomb or a dye
+    int targetPowerUp = 0;                      // that a colour bomb or a dye gives to its targets
+    std::vector<LifeRef<Kw_Jewel>> targetList;  // of a colour bomb or a dye, while they are on the board
     // Told at the start of DestroyJewel, then forgotten.
     std::vector<std::function<void()>> JewelBeDestroyEvent;
 
@@ -91,7 +91,7 @@ class Kw_Jewel : public EleBase {
     bool movingAtCell = false;  // reached its cell in this frame
     // Set by the maker of a new piece, which then looks once for the piece ahead.
     bool GenerateByGamemanager = false, GenerateByTeleporter = false;
-    Ref<Kw_Jewel> forwardJewel;  // the piece ahead on the same path
+    LifeRef<Kw_Jewel> forwardJewel;  // the piece ahead on the same path
     Ref<Kw_Teleporter> ThroughTeleporter;
     Ref<Kw_DropMove> TeleporterFakeJewel;
 
@@ -254,10 +254,10 @@ class Kw_Jewel : public EleBase {
     Sequence fireDart(JewelHit hit);
     Sequence fireMissile(JewelHit hit);
     Sequence fireFlyTNT(JewelHit hit);
-    Sequence hitWholeBoard(Ref<Kw_Jewel> target, bool IsLeavesSpread);
+    Sequence hitWholeBoard(LifeRef<Kw_Jewel> target, bool IsLeavesSpread);
 
     Sequence fireColorBomb(JewelHit hit);
-    Sequence fireColorBombPair(Ref<Kw_Jewel> partner, bool IsLeavesSpread);
+    Sequence fireColorBombPair(LifeRef<Kw_Jewel> partner, bool IsLeavesSpread);
     void aimAt(Kw_Jewel& target);
     Kw_Jewel* findTarget(std::string_view hitColor) const;
     Sequence shootColor(std::string hitColor, size_t next, bool IsLeavesSpread);
@@ -269,11 +269,11 @@ class Kw_Jewel : public EleBase {
                             std::string_view uprightClip);
 
     Sequence fireDye(JewelHit hit);
-    Sequence fireDyePair(Ref<Kw_Jewel> partner, bool IsLeavesSpread);
-    std::vector<Ref<Kw_Jewel>> findDyeTargets(std::string_view hitColor) const;
+    Sequence fireDyePair(LifeRef<Kw_Jewel> partner, bool IsLeavesSpread);
+    std::vector<LifeRef<Kw_Jewel>> findDyeTargets(std::string_view hitColor) const;
     Sequence shootDye(std::string hitColor, bool IsLeavesSpread);
     void dyeTarget(size_t slot, bool IsLeavesSpread);
-    Sequence clearDyed(Ref<Kw_Jewel> partner, bool IsLeavesSpread);
+    Sequence clearDyed(LifeRef<Kw_Jewel> partner, bool IsLeavesSpread);
     Sequence ChangeAllJewelColor(KwVector2Int other);
     void changePicture(std::function<void()> change);
     Sequence takeRandomColor();

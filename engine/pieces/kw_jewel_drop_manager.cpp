@@ -4,7 +4,6 @@
 
 #include "engine/board/kw_map_data.h"
 #include "engine/board/pool_manager.h"
-#include "engine/core/event_system.h"
 #include "engine/core/game_enum_func.h"
 #include "engine/core/hooks.h"
 #include "engine/pieces/drop_shapes.h"
@@ -16,17 +15,11 @@
 namespace engine {
 
 void Kw_JewelDropManager::AddPowerUpNeedDrop(Kind kind) {
-    if (std::find(owed_.begin(), owed_.end(), kind) == owed_.end()) owed_.push_back(kind);
-}
-
-bool Kw_JewelDropManager::DelPowerUpNeedDrop(Kind kind) {
-    if (std::find(owed_.begin(), owed_.end(), kind) == owed_.end()) return false;
-    EventSystem::Instance().PushEvent("EVENT_UPDATE_FUUU_INFO", kind);
-    return true;
+    if (!owes(kind)) owed_.push_back(kind);
 }
 
 void Kw_JewelDropManager::SetDrop() {
-    if (owed_.empty() || !queues_.empty() || KwMapData::Instance().gameMode != GameEnum::GameModes::Play)
+    if (owed_.empty() || !queues_.empty() || KwMapData::Instance().gameMode() != GameEnum::GameModes::Play)
         return;
     planDrops();
     if (std::vector<Shape> shapes = GetMatch(); !shapes.empty()) {
@@ -38,7 +31,6 @@ void Kw_JewelDropManager::SetDrop() {
             if (drop->color == Color::NONE && !pool.empty()) drop->color = pool.front();
             drop->powerUpType = chosen->kind;
         }
-        EventSystem::Instance().PushEvent("EVENT_FLASH_FUUU_DROP_LIST");
         ClearPowerUpNeedDrop();
     }
     queueDrops();

@@ -4,6 +4,7 @@
 // colour. Owned by the level controller.
 #pragma once
 
+#include <algorithm>
 #include <memory>
 #include <optional>
 #include <vector>
@@ -30,7 +31,7 @@ class Kw_JewelDropManager {
     // What is owed. A kind stays owed until a plan was made.
     void AddPowerUpNeedDrop(Kind kind);
     void ClearPowerUpNeedDrop() { owed_.clear(); }
-    bool DelPowerUpNeedDrop(Kind kind);  // one was made; was it owed?
+    bool owes(Kind kind) const { return std::ranges::find(owed_, kind) != owed_.end(); }
 
     // Once a frame, before the entries are served.
     void SetDrop();

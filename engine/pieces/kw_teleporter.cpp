@@ -86,7 +86,7 @@ bool Kw_Teleporter::IsTargetHaveVisibleJewel() const {
 }
 
 bool Kw_Teleporter::CanTeleport() const {
-    const GameModes mode = KwMapData::Instance().gameMode;
+    const GameModes mode = KwMapData::Instance().gameMode();
     return (mode == GameModes::Play || mode == GameModes::Hint || mode == GameModes::LevelCleared) &&
            IsTargetHaveVisibleJewel() && game().IsCellEmpty(Column, Row) && !game().IsBeCover(Column, Row) &&
            KwMapData::Instance().eventCountSkipJewelUpdate == 0;
@@ -95,8 +95,8 @@ bool Kw_Teleporter::CanTeleport() const {
 bool Kw_Teleporter::works() const {
     const KwMapData& map = KwMapData::Instance();
     return !IsDown && target_ && map.allowMove && map.eventCountSkipJewelUpdate == 0 &&
-           !map.IsEffectBombTime && !map.shakeOrbWaitTimeBoo && map.gameMode != GameModes::Init &&
-           map.gameMode != GameModes::Paused && map.gameMode != GameModes::MissionFailed &&
+           !map.IsEffectBombTime && !map.shakeOrbWaitTimeBoo && map.gameMode() != GameModes::Init &&
+           map.gameMode() != GameModes::Paused && map.gameMode() != GameModes::MissionFailed &&
            !game().IsGameManagerNull() && !MoveDesData::Instance().GetLockMap(Column, Row);
 }
 
@@ -144,8 +144,7 @@ int Kw_Teleporter::FreeFallPosNum() const {
 }
 
 void Kw_Teleporter::forgetArrived() {
-    // Also one that was cleared on its way and has come back elsewhere.
-    std::erase_if(FallJewels, [this](const Ref<Kw_Jewel>& jewel) {
+    std::erase_if(FallJewels, [this](const LifeRef<Kw_Jewel>& jewel) {
         return !jewel || jewel->IsDestroyed || jewel->ThroughTeleporter != Ref<Kw_Teleporter>(this);
     });
 }

@@ -8,6 +8,7 @@
 #include "engine/core/cell.h"
 #include "engine/core/game_enum.h"
 #include "platform/motion/clip_player.h"
+#include "platform/scene/life_ref.h"
 
 namespace engine {
 
@@ -51,8 +52,8 @@ class Kw_Teleporter : public Component {
 
     Ref<Kw_Teleporter> target_;
     bool isDirStraight_ = false;
-    std::vector<KwVector2Int> FreeFallPos;  // of a straight exit: its cell and those below
-    std::vector<Ref<Kw_Jewel>> FallJewels;  // falling across the gap
+    std::vector<KwVector2Int> FreeFallPos;      // of a straight exit: its cell and those below
+    std::vector<LifeRef<Kw_Jewel>> FallJewels;  // falling across the gap
 };
 
 }  // namespace engine

@@ -70,7 +70,7 @@ class MoveDesData : public Singleton<MoveDesData> {
 
     Cells pieces_, middleBlocks_, topBlocks_, covers_, ghostWalls_, locks_;
     Cells blocked_;  // by any of the four in the middle
-    Grid<Ref<Kw_Jewel>> movingPieces_;
+    Grid<LifeRef<Kw_Jewel>> movingPieces_;
 };
 
 }  // namespace engine

@@ -14,16 +14,16 @@ class MovingJewelManager : public Singleton<MovingJewelManager> {
         Del(piece);
         moving_.push_back(&piece);
     }
-    void Del(Kw_Jewel& piece) { std::erase(moving_, Ref<Kw_Jewel>(&piece)); }
+    void Del(Kw_Jewel& piece) { std::erase(moving_, LifeRef<Kw_Jewel>(&piece)); }
     void Reset() { moving_.clear(); }  // a new deal
 
     bool IsJewelMoving() {
-        std::erase_if(moving_, [](const Ref<Kw_Jewel>& piece) { return !piece || !piece.get()->IsActive; });
+        std::erase_if(moving_, [](const LifeRef<Kw_Jewel>& piece) { return !piece; });
         return !moving_.empty();
     }
 
   private:
-    std::vector<Ref<Kw_Jewel>> moving_;
+    std::vector<LifeRef<Kw_Jewel>> moving_;
 };
 
 }  // namespace engine

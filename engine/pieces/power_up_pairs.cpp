@@ -39,7 +39,7 @@ std::shared_ptr<const Missileinfo> load(missileType type, const Kw_Jewel& from, 
     return std::make_shared<Missileinfo>(Missileinfo{type, from.color, horizontal});
 }
 
-JewelHit shot(const Ref<Kw_Jewel>& partner, bool leaves) {
+JewelHit shot(const LifeRef<Kw_Jewel>& partner, bool leaves) {
     JewelHit hit;
     hit.target = partner;
     hit.IsLeavesSpread = leaves;
@@ -49,9 +49,9 @@ JewelHit shot(const Ref<Kw_Jewel>& partner, bool leaves) {
 // The cell of `piece` as seen from the other: -1, 0 or 1 to each side.
 KwVector2Int wayTo(const Kw_Jewel& from, const Kw_Jewel& to) { return to.GetCurPos() - from.GetCurPos(); }
 
-// The two circle one another; the answer is active until they have merged.
-Ref<Object> showMerging(Kw_Jewel& piece, KwVector2Int way, const Kw_JewelForwardShakeControl::Side& own,
-                        const Kw_JewelForwardShakeControl::Side& other) {
+// The two circle one another; the answer lives until they have merged.
+LifeRef<Object> showMerging(Kw_Jewel& piece, KwVector2Int way, const Kw_JewelForwardShakeControl::Side& own,
+                            const Kw_JewelForwardShakeControl::Side& other) {
     Object* effect = EngineAssetManager::Instance().GetGameObject("powerupJewelCompose", true);
     if (!effect) return nullptr;
     effect->setPosition(piece.object().position());
@@ -65,8 +65,8 @@ Ref<Object> showMerging(Kw_Jewel& piece, KwVector2Int way, const Kw_JewelForward
     return effect;
 }
 
-auto untilGone(Ref<Object> effect) {
-    return until([effect] { return !effect || !effect->activeInTree(); });
+auto untilGone(LifeRef<Object> effect) {
+    return until([effect] { return !effect; });
 }
 
 // A rocket takes the other power-up on board.
@@ -79,7 +79,7 @@ void showLoading(const Kw_Jewel& piece, KwVector2Int way) {
 
 // --- lines, bombs and colour bombs ---
 
-Sequence SwipTwoLine(Ref<Kw_Jewel> jewel, Ref<Kw_Jewel> target) {
+Sequence SwipTwoLine(LifeRef<Kw_Jewel> jewel, LifeRef<Kw_Jewel> target) {
     countMove();
     const bool leaves = standOnLeaves(*jewel, *target), horizontal = jewel->Horizontal;
     const KwVector2Int center = target->GetCurPos();
@@ -91,10 +91,10 @@ Sequence SwipTwoLine(Ref<Kw_Jewel> jewel, Ref<Kw_Jewel> target) {
         KwGameEffect::AddSilverBeams({float(center.x), float(center.y)}, horizontal, false);
     controller().start(controller().LineExplosion(jewel, center, beam, horizontal, leaves));
     // One of the lines clears the swiped piece, which must not fall out of its way before.
-    co_await until([jewel, target] { return jewel->IsDestroyed || !jewel->IsActive || !target->IsActive; });
+    co_await until([jewel, target] { return !jewel || jewel->IsDestroyed || !target; });
 }
 
-Sequence SwipTwoBomb(Ref<Kw_Jewel> jewel, Ref<Kw_Jewel> target) {
+Sequence SwipTwoBomb(LifeRef<Kw_Jewel> jewel, LifeRef<Kw_Jewel> target) {
     countMove();
     const bool leaves = standOnLeaves(*jewel, *target);
     const KwVector2Int from = jewel->GetCurPos(), center = target->GetCurPos();
@@ -106,10 +106,10 @@ Sequence SwipTwoBomb(Ref<Kw_Jewel> jewel, Ref<Kw_Jewel> target) {
     target->setPowerUp(0);
     jewel->setPowerUp(int(Kind::COMBIN_BOMB));
     jewel->OnHit(shot(nullptr, leaves));
-    co_await until([jewel, target] { return !jewel->IsActive || !target->IsActive; });
+    co_await until([jewel, target] { return !jewel || !target; });
 }
 
-Sequence SwipTwoWindmill(Ref<Kw_Jewel> jewel, Ref<Kw_Jewel> target) {
+Sequence SwipTwoWindmill(LifeRef<Kw_Jewel> jewel, LifeRef<Kw_Jewel> target) {
     controller().OnValidSwipe();
     JewelHit hit = shot(jewel, standOnLeaves(*jewel, *target));
     hit.powerup = jewel->PowerUp();
@@ -120,7 +120,7 @@ Sequence SwipTwoWindmill(Ref<Kw_Jewel> jewel, Ref<Kw_Jewel> target) {
 }
 
 // Three rows and then three columns are swept.
-Sequence SwipBoomAndLine(Ref<Kw_Jewel> jewel, Ref<Kw_Jewel> target) {
+Sequence SwipBoomAndLine(LifeRef<Kw_Jewel> jewel, LifeRef<Kw_Jewel> target) {
     const bool leaves = standOnLeaves(*jewel, *target);
     const BusyFlag effectTime(&KwMapData::IsEffectBombTime);
     push("EVENT_HINTMAN_UNGRAYALL");
@@ -129,7 +129,7 @@ Sequence SwipBoomAndLine(Ref<Kw_Jewel> jewel, Ref<Kw_Jewel> target) {
     const Kw_JewelForwardShakeControl::Side other{jewel->powerUpType(), jewel->color, jewel->Horizontal};
     const KwVector2Int way = wayTo(*target, *jewel);
     jewel->IsDestroyed = target->IsDestroyed = true;  // nothing else may clear them
-    for (const Ref<Kw_Jewel>& piece : {target, jewel}) {
+    for (const LifeRef<Kw_Jewel>& piece : {target, jewel}) {
         piece->SetPowerUp(0, piece->Horizontal);
         piece->showCollectMissionEffect = false;
         piece->SetJewelPicVisiable(false);
@@ -139,7 +139,7 @@ Sequence SwipBoomAndLine(Ref<Kw_Jewel> jewel, Ref<Kw_Jewel> target) {
         hit.IsLeavesSpread = leaves;
         controller().OnHit(hit);
     }
-    const Ref<Object> merging = showMerging(*target, way, own, other);
+    const LifeRef<Object> merging = showMerging(*target, way, own, other);
     KwGameEffect::vibrate(4);
     co_await untilGone(merging);
 
@@ -163,12 +163,13 @@ Sequence SwipBoomAndLine(Ref<Kw_Jewel> jewel, Ref<Kw_Jewel> target) {
         if (horizontal) co_await seconds(0.1);
     }
     co_await last;
-    for (const Ref<Kw_Jewel>& piece : {jewel, target}) piece->DestroySelf();
+    for (const LifeRef<Kw_Jewel>& piece : {jewel, target})
+        if (piece) piece->DestroySelf();
 }
 
 // --- missiles ---
 
-Sequence SwipTwoMissile(Ref<Kw_Jewel> jewel, Ref<Kw_Jewel> target) {
+Sequence SwipTwoMissile(LifeRef<Kw_Jewel> jewel, LifeRef<Kw_Jewel> target) {
     const KwVector2Int from = jewel->GetCurPos(), center = target->GetCurPos();
     const CellLocks lock({&from, 1});
     countMove();
@@ -178,6 +179,7 @@ Sequence SwipTwoMissile(Ref<Kw_Jewel> jewel, Ref<Kw_Jewel> target) {
     jewel->SetCoordinate(center.x, center.y);
     jewel->OnHit(shot(target, leaves));
     co_await seconds(missilePause);
+    if (!target) co_return;  // something else has fired it
     JewelHit second = shot(jewel, leaves);
     second.usePos = true;
     second.missileinfo = load(missileType::CLONE, *target);
@@ -185,7 +187,7 @@ Sequence SwipTwoMissile(Ref<Kw_Jewel> jewel, Ref<Kw_Jewel> target) {
 }
 
 // The missile flies with the other power-up on board.
-Sequence loadMissile(Ref<Kw_Jewel> jewel, Ref<Kw_Jewel> target, missileType type) {
+Sequence loadMissile(LifeRef<Kw_Jewel> jewel, LifeRef<Kw_Jewel> target, missileType type) {
     const KwVector2Int from = jewel->GetCurPos(), center = target->GetCurPos();
     const CellLocks lock({&from, 1});
     countMove();
@@ -203,21 +205,21 @@ Sequence loadMissile(Ref<Kw_Jewel> jewel, Ref<Kw_Jewel> target, missileType type
     other.DestroySelf();
     co_await seconds(missilePause);
 }
-Sequence SwipLineAndMissile(Ref<Kw_Jewel> jewel, Ref<Kw_Jewel> target) {
+Sequence SwipLineAndMissile(LifeRef<Kw_Jewel> jewel, LifeRef<Kw_Jewel> target) {
     return loadMissile(jewel, target, missileType::LINE);
 }
-Sequence SwipBoomAndMissile(Ref<Kw_Jewel> jewel, Ref<Kw_Jewel> target) {
+Sequence SwipBoomAndMissile(LifeRef<Kw_Jewel> jewel, LifeRef<Kw_Jewel> target) {
     return loadMissile(jewel, target, missileType::BOOM);
 }
 
 // --- flying dynamite; the two have changed places ---
 
-SequenceHandle startMerging(Ref<Kw_Jewel> jewel, Ref<Kw_Jewel> target) {
+SequenceHandle startMerging(LifeRef<Kw_Jewel> jewel, LifeRef<Kw_Jewel> target) {
     struct Merge {
-        static Sequence run(Ref<Kw_Jewel> jewel, Ref<Kw_Jewel> target) {
+        static Sequence run(LifeRef<Kw_Jewel> jewel, LifeRef<Kw_Jewel> target) {
             countMove();
             const KwVector2Int way = wayTo(*jewel, *target);
-            const Ref<Object> merging =
+            const LifeRef<Object> merging =
                 showMerging(*jewel, way, {jewel->powerUpType(), jewel->color, jewel->Horizontal},
                             {target->powerUpType(), target->color, target->Horizontal});
             hidePowerUp(*jewel);
@@ -231,7 +233,7 @@ SequenceHandle startMerging(Ref<Kw_Jewel> jewel, Ref<Kw_Jewel> target) {
     return controller().start(Merge::run(jewel, target));
 }
 
-Sequence loadFlyTNT(Ref<Kw_Jewel> jewel, Ref<Kw_Jewel> target, missileType type) {
+Sequence loadFlyTNT(LifeRef<Kw_Jewel> jewel, LifeRef<Kw_Jewel> target, missileType type) {
     const SequenceHandle merging = startMerging(jewel, target);
     co_await merging;
     const bool swiped = jewel->powerUpType() == Kind::FLYTNT;
@@ -242,31 +244,32 @@ Sequence loadFlyTNT(Ref<Kw_Jewel> jewel, Ref<Kw_Jewel> target, missileType type)
     tnt.OnHit(hit);
     other.DestroySelf();
 }
-Sequence SwipFlyTNTAndLine(Ref<Kw_Jewel> jewel, Ref<Kw_Jewel> target) {
+Sequence SwipFlyTNTAndLine(LifeRef<Kw_Jewel> jewel, LifeRef<Kw_Jewel> target) {
     return loadFlyTNT(jewel, target, missileType::FLYTNT_LINE);
 }
-Sequence SwipBoomAndFlyTNT(Ref<Kw_Jewel> jewel, Ref<Kw_Jewel> target) {
+Sequence SwipBoomAndFlyTNT(LifeRef<Kw_Jewel> jewel, LifeRef<Kw_Jewel> target) {
     return loadFlyTNT(jewel, target, missileType::FLYTNT_BOOM);
 }
 
-Sequence SwipFlyTNTAndFlyTNT(Ref<Kw_Jewel> jewel, Ref<Kw_Jewel> target) {
+Sequence SwipFlyTNTAndFlyTNT(LifeRef<Kw_Jewel> jewel, LifeRef<Kw_Jewel> target) {
     const SequenceHandle merging = startMerging(jewel, target);
     co_await merging;
     jewel->flyTntCount = 2;
     const bool leaves = standOnLeaves(*jewel, *target);
     jewel->OnHit(shot(target, leaves));
     co_await seconds(missilePause);
+    if (!target) co_return;  // something else has fired it
     JewelHit second = shot(jewel, leaves);
     second.usePos = true;
     target->OnHit(second);
 }
 
-Sequence SwipFlyTNTAndMissile(Ref<Kw_Jewel> jewel, Ref<Kw_Jewel> target) {
+Sequence SwipFlyTNTAndMissile(LifeRef<Kw_Jewel> jewel, LifeRef<Kw_Jewel> target) {
     const SequenceHandle merging = startMerging(jewel, target);
     co_await merging;
     const bool leaves = standOnLeaves(*jewel, *target);
     const bool swiped = jewel->powerUpType() == Kind::MISSILE;
-    const Ref<Kw_Jewel> missile = swiped ? jewel : target, tnt = swiped ? target : jewel;
+    const LifeRef<Kw_Jewel> missile = swiped ? jewel : target, tnt = swiped ? target : jewel;
     missile->missileCount = 2;
     for (const auto& [piece, partner] : {std::pair(missile, tnt), std::pair(tnt, missile)}) {
         JewelHit hit = shot(partner, leaves);

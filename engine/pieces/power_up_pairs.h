@@ -13,7 +13,7 @@ struct PowerUpPair {
         exchange,  // they change places
     } before;
     // Runs on the level controller with the swiped piece and the one it was swiped onto.
-    Sequence (*combine)(Ref<Kw_Jewel> jewel, Ref<Kw_Jewel> target);
+    Sequence (*combine)(LifeRef<Kw_Jewel> jewel, LifeRef<Kw_Jewel> target);
 };
 
 // None when the two don't combine.

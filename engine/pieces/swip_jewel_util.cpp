@@ -19,8 +19,8 @@ bool leavesAt(const Kw_Jewel& piece) {
 // Keeps both pieces from falling, matching and being moved otherwise while the swap lasts.
 class SwapLock {
   public:
-    explicit SwapLock(Ref<Kw_Jewel> jewel, Ref<Kw_Jewel> target = nullptr) : pieces_{jewel, target} {
-        for (const Ref<Kw_Jewel>& piece : pieces_) {
+    explicit SwapLock(LifeRef<Kw_Jewel> jewel, LifeRef<Kw_Jewel> target = nullptr) : pieces_{jewel, target} {
+        for (const LifeRef<Kw_Jewel>& piece : pieces_) {
             if (!piece) continue;
             piece->SetAllowMove(false, true);
             piece->swiping = true;
@@ -30,7 +30,7 @@ class SwapLock {
     ~SwapLock() { release(); }
 
     void release() {
-        for (Ref<Kw_Jewel>& held : pieces_)
+        for (LifeRef<Kw_Jewel>& held : pieces_)
             if (Kw_Jewel* piece = std::exchange(held, nullptr).get()) {
                 piece->SetAllowMove(true, true);
                 piece->swiping = false;
@@ -38,7 +38,7 @@ class SwapLock {
     }
 
   private:
-    Ref<Kw_Jewel> pieces_[2];
+    LifeRef<Kw_Jewel> pieces_[2];
 };
 
 bool isPlainLike(const Kw_Jewel& piece) {
@@ -47,32 +47,30 @@ bool isPlainLike(const Kw_Jewel& piece) {
 }
 bool isOrb(const Kw_Jewel& piece) { return piece.powerUpType() == Kind::WIND_MILL; }
 
-void fire(Kw_Jewel& powerUp, Kw_Jewel& partner, bool leaves) {
+// Of a colour bomb or a dye at the piece that it was swiped onto. A colour bomb knows its aim also when
+// something has taken that piece since.
+JewelHit shotAt(const Kw_Jewel& partner) {
     JewelHit hit;
     hit.target = &partner;
-    hit.IsLeavesSpread = leaves;
-    if (isOrb(powerUp)) {
-        hit.powerup = partner.PowerUp();
-        hit.IsProcessMatchBomb = true;
-        hit.orbSelectColor = partner.color;
-    }
-    powerUp.OnHit(hit);
+    if (partner.powerUpType() != Kind::DYE) hit.powerup = partner.PowerUp();
+    hit.IsProcessMatchBomb = true;
+    hit.orbSelectColor = partner.color;
+    return hit;
 }
 
+// Of a move that the player has paid for.
 void process(const Match& match, bool matchRepeat) {
-    controller().start(controller().ProcessMatchWait2(match, matchRepeat));
+    controller().start(controller().ProcessMatchWait2(match, matchRepeat, true));
 }
 
 float moveTime() { return EleMoveParams().GetChangeJewelTime() / 1.25f; }
 float waitTime() { return Engine::Instance().engineConfig.Get("changeJewelWaitTime"); }
 
-// A piece that was cleared during its swap may be in use again elsewhere, but no longer in this swap.
-bool inSwap(const Ref<Kw_Jewel>& piece) { return piece && piece->IsActive && piece->swiping; }
-bool isCleared(const Ref<Kw_Jewel>& piece) { return !inSwap(piece) || piece->IsDestroyed; }
+bool isCleared(const LifeRef<Kw_Jewel>& piece) { return !piece || piece->IsDestroyed; }
 
 // The two change places and cells, the first one in front. When one is cleared on the way, the other slides
 // back: something may have fallen into the free cell.
-Sequence exchange(Ref<Kw_Jewel> jewel, Ref<Kw_Jewel> target) {
+Sequence exchange(LifeRef<Kw_Jewel> jewel, LifeRef<Kw_Jewel> target) {
     const KwVector2Int jewelCell = jewel->GetCurPos(), targetCell = target->GetCurPos();
     const Vec3 jewelPlace = jewel->object().position(), targetPlace = target->object().position();
     jewel->object().setPosition(Vec3(jewelPlace.xy(), 0));
@@ -85,13 +83,13 @@ Sequence exchange(Ref<Kw_Jewel> jewel, Ref<Kw_Jewel> target) {
     co_await until([=] { return !jewelMove.running() && !targetMove.running(); });
 
     controller().PhoneVibrateInMatch(2);
-    const bool both = inSwap(jewel) && inSwap(target);
-    if (const Ref<Kw_Jewel> left = inSwap(jewel) ? jewel : target; !both && inSwap(left)) {
+    const bool both = jewel && target;
+    if (const LifeRef<Kw_Jewel> left = jewel ? jewel : target; !both && left) {
         const Vec2 back = (left == jewel ? jewelPlace : targetPlace).xy();
         co_await platform::moveTo(left->object(), back, moveTime());
     }
-    const auto arrive = [](const Ref<Kw_Jewel>& piece, Vec3 place, KwVector2Int cell) {
-        if (!inSwap(piece)) return;
+    const auto arrive = [](const LifeRef<Kw_Jewel>& piece, Vec3 place, KwVector2Int cell) {
+        if (!piece) return;
         piece->ResetJewelMaxAniTips();
         piece->ResetScale();
         piece->object().setPosition(place);
@@ -102,7 +100,7 @@ Sequence exchange(Ref<Kw_Jewel> jewel, Ref<Kw_Jewel> target) {
 }
 
 // A power-up was swiped onto a piece: that one may match in its new cell, then the power-up goes off.
-Sequence SwipOnePowerupJewel(Ref<Kw_Jewel> powerUp, Ref<Kw_Jewel> partner) {
+Sequence SwipOnePowerupJewel(LifeRef<Kw_Jewel> powerUp, LifeRef<Kw_Jewel> partner) {
     partner->IsLanded = true;
     const bool leaves = leavesAt(*powerUp), partnerLeaves = leavesAt(*partner);
     if (partnerLeaves && !leaves) game().GM_LeavesSpread(true, powerUp->column, powerUp->row, false);
@@ -113,24 +111,35 @@ Sequence SwipOnePowerupJewel(Ref<Kw_Jewel> powerUp, Ref<Kw_Jewel> partner) {
         if ((!isOrb(*powerUp) && powerUp->powerUpType() != Kind::BOMB) || match.powerUp != Kind::NONE)
             process(match, false);
     }
+    JewelHit shot = shotAt(*partner);
     co_await nextFrame();
-    if (isOrb(*powerUp) && partner && !partner->IsSpecialJewel())
-        fire(*powerUp, *partner, leavesAt(*partner));
-    else
+    if (!powerUp) co_return;  // its partner's match has fired it
+    if (isOrb(*powerUp)) {
+        shot.IsLeavesSpread = partner && leavesAt(*partner);
+        powerUp->OnHit(shot);  // its move was counted before
+    } else {
         controller().start(TapOnePowerupJewel(powerUp));
+    }
 }
 
-// A colour bomb or a dye and any other piece have changed places.
-void fireOrb(Kw_Jewel& jewel, Kw_Jewel& target) {
-    const bool leaves = standOnLeaves(jewel, target);
-    for (auto [shooter, partner] : {std::pair(&jewel, &target), std::pair(&target, &jewel)})
-        if (shooter->powerUpType() == Kind::DYE) return fire(*shooter, *partner, leaves);
-    Kw_Jewel& orb = isOrb(target) ? target : jewel;
-    Kw_Jewel& partner = isOrb(target) ? jewel : target;
-    if (partner.powerUpType() == Kind::NONE)
-        controller().start(SwipOnePowerupJewel(&orb, &partner));
-    else
-        fire(orb, partner, leaves);
+// A colour bomb and another piece, perhaps a dye, have changed places. Their move was counted before they
+// did: one fires also when something has taken the other on the way, and one that was hit itself has fired by
+// that.
+void fireOrb(LifeRef<Kw_Jewel> jewel, LifeRef<Kw_Jewel> target, const JewelHit& atJewel,
+             const JewelHit& atTarget) {
+    const auto claim = [](const LifeRef<Kw_Jewel>& piece) {
+        return isCleared(piece) ? 0 : piece->powerUpType() == Kind::DYE ? 2 : isOrb(*piece) ? 1 : 0;
+    };
+    const bool first = claim(jewel) > claim(target);
+    const LifeRef<Kw_Jewel>&shooter = first ? jewel : target, &partner = first ? target : jewel;
+    if (claim(shooter) == 0) return;
+    if (!isCleared(partner) && isOrb(*shooter) && partner->powerUpType() == Kind::NONE) {
+        controller().start(SwipOnePowerupJewel(shooter, partner));
+        return;
+    }
+    JewelHit shot = first ? atTarget : atJewel;
+    shot.IsLeavesSpread = partner ? standOnLeaves(*shooter, *partner) : leavesAt(*shooter);
+    shooter->OnHit(shot);
 }
 
 // Which of the two goes off when they have changed places; none: the swap needs a match.
@@ -143,8 +152,8 @@ Kw_Jewel* findPowerUp(Kw_Jewel& jewel, Kw_Jewel& target) {
 }
 
 struct SwapMatches {
-    Match best;    // of the board
-    Match second;  // of the other piece, when both make a power-up
+    Match best;                 // of the board
+    std::vector<Match> others;  // of the two pieces, when the best one is without them
     bool holdsSwapped = false;
 };
 
@@ -159,10 +168,8 @@ SwapMatches findMatches(const Kw_Jewel& jewel, const Kw_Jewel& target) {
         found.holdsSwapped = true;
         const bool makesPowerUp = own.powerUp != Kind::NONE;
         ++(makesPowerUp ? controller().SwipHasPowerUPMoves_RECORD : controller().SwipNoPowerUPMoves_RECORD);
-        const int other = piece == &jewel ? target.id : jewel.id;
-        if (makesPowerUp && own.powerUpId == piece->id && found.best.powerUp != Kind::NONE &&
-            found.best.powerUpId == other)
-            found.second = own;
+        if (std::ranges::find(found.best.jewels, LifeRef<Kw_Jewel>(piece)) == found.best.jewels.end())
+            found.others.push_back(own);
     }
     return found;
 }
@@ -192,11 +199,11 @@ bool useMatches(Kw_Jewel& jewel, Kw_Jewel& target, SwapLock& lock) {
         return true;
     }
     process(matches.best, true);
-    if (matches.second.length > 0) process(matches.second, false);
+    for (const Match& match : matches.others) process(match, false);
     return true;
 }
 
-Sequence SwipJewel(Ref<Kw_Jewel> jewel, Ref<Kw_Jewel> target, bool glove) {
+Sequence SwipJewel(LifeRef<Kw_Jewel> jewel, LifeRef<Kw_Jewel> target, bool glove) {
     SwapLock lock(jewel, target);
     // Everything else may have landed meanwhile.
     const auto letGo = [&lock] {
@@ -216,23 +223,24 @@ Sequence SwipJewel(Ref<Kw_Jewel> jewel, Ref<Kw_Jewel> target, bool glove) {
         co_await seconds(waitTime() / 1.25f);
         if (orbs) jewel->IsDestroyed = target->IsDestroyed = false;
     } else if (!pair || pair->before == PowerUpPair::exchange) {
-        const bool orb = !special && (isOrb(*jewel) || isOrb(*target));
+        const bool orb = !glove && !special && (isOrb(*jewel) || isOrb(*target));
+        const JewelHit atJewel = shotAt(*jewel), atTarget = shotAt(*target);
         if (orb) controller().OnValidSwipe();
         const SequenceHandle move = controller().start(exchange(jewel, target));
         co_await move;
-        if (!inSwap(jewel) || !inSwap(target)) {
+        if (orb) {
+            lock.release();
+            fireOrb(jewel, target, atJewel, atTarget);
+            queue("SOME_JEWEL_MOVED");
+            co_return;
+        }
+        if (!jewel || !target) {
             letGo();
             co_return;
         }
         if (glove) {
             letGo();
-            if (!orb) push("EVENT_HINTMAN_SHOWNEXTOK");
-            queue("SOME_JEWEL_MOVED");
-            co_return;
-        }
-        if (orb) {
-            lock.release();
-            fireOrb(*jewel, *target);
+            push("EVENT_HINTMAN_SHOWNEXTOK");
             queue("SOME_JEWEL_MOVED");
             co_return;
         }
@@ -240,7 +248,7 @@ Sequence SwipJewel(Ref<Kw_Jewel> jewel, Ref<Kw_Jewel> target, bool glove) {
     const bool hit = isCleared(jewel) || isCleared(target);  // by something else, on the way
     if (pair && hit) {
         // The one goes off already, and the other follows by itself.
-        const Ref<Kw_Jewel> left = isCleared(jewel) ? target : jewel;
+        const LifeRef<Kw_Jewel> left = isCleared(jewel) ? target : jewel;
         const bool follows = !isCleared(left);
         letGo();
         if (!follows) co_return;
@@ -268,13 +276,13 @@ Sequence SwipJewel(Ref<Kw_Jewel> jewel, Ref<Kw_Jewel> target, bool glove) {
 }
 
 // Stays in its own cell when another piece has fallen into that one in the meantime.
-Sequence moveTo(Ref<Kw_Jewel> jewel, KwVector2Int cell) {
+Sequence moveTo(LifeRef<Kw_Jewel> jewel, KwVector2Int cell) {
     const Vec2 place{float(cell.x), float(cell.y)};
     const TweenHandle move =
         platform::moveTo(jewel->object(), place, EleMoveParams().GetChangeJewelTime()).ease(Ease::outQuint);
     co_await seconds(waitTime());
     co_await until([move] { return !move.running(); });
-    if (!jewel || !jewel->IsActive) co_return;
+    if (!jewel) co_return;
     jewel->ResetJewelMaxAniTips();
     jewel->ResetScale();
     const Kw_Jewel* there = controller().poolManager->GetJewelAtLocation(cell.x, cell.y);
@@ -283,14 +291,14 @@ Sequence moveTo(Ref<Kw_Jewel> jewel, KwVector2Int cell) {
     jewel->SetCoordinate(cell.x, cell.y);
 }
 
-Sequence SwipeJewelOne(Ref<Kw_Jewel> jewel, KwVector2Int cell, bool glove) {
+Sequence SwipeJewelOne(LifeRef<Kw_Jewel> jewel, KwVector2Int cell, bool glove) {
     SwapLock lock(jewel);
     const KwVector2Int from = jewel->GetCurPos();
     jewel->HideTipes();
     jewel->SetJewelMaxAni();
     const SequenceHandle move = controller().start(moveTo(jewel, cell));
     co_await move;
-    if (!jewel || !jewel->IsActive) co_return;
+    if (!jewel) co_return;
     if (jewel->IsPowerupCanBeTap()) {
         lock.release();
         controller().start(TapOnePowerupJewel(jewel));
@@ -330,10 +338,12 @@ void SwipeOne(Kw_Jewel& jewel, KwVector2Int cell, bool glove) {
     controller().start(SwipeJewelOne(&jewel, cell, glove));
 }
 
-Sequence TapOnePowerupJewel(Ref<Kw_Jewel> jewel) {
+Sequence TapOnePowerupJewel(LifeRef<Kw_Jewel> jewel) {
     if (!jewel) co_return;
     jewel->HideTipes();
-    if (!jewel->inView() || jewel->IsDestroyed || !jewel->IsPowerupCanBeTap()) co_return;
+    // One that a match is about to make into another is no longer this one.
+    if (!jewel->inView() || jewel->IsDestroyed || jewel->IsPoweruping || !jewel->IsPowerupCanBeTap())
+        co_return;
     // A colour bomb needs something to shoot at.
     if (isOrb(*jewel) && !controller().level->GetRandomNonePowerUpJewel()) co_return;
     push("EVENT_HINTMAN_UNGRAYALL");

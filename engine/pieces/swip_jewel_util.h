@@ -12,6 +12,6 @@ bool canBeSwapped(const Kw_Jewel& piece);
 void Swipe(Kw_Jewel& jewel, Kw_Jewel& target, bool glove);
 // Into an empty cell.
 void SwipeOne(Kw_Jewel& jewel, KwVector2Int cell, bool glove);
-Sequence TapOnePowerupJewel(Ref<Kw_Jewel> jewel);
+Sequence TapOnePowerupJewel(LifeRef<Kw_Jewel> jewel);
 
 }  // namespace engine::SwipJewelUtil

@@ -18,14 +18,12 @@
 
 namespace game {
 
-using engine::EventSystem;
 using engine::GameItemConf;
 using engine::GameManager;
-using engine::KwMapData;
+using engine::Kw_Jewel;
 using engine::PropsTargetJewel;
 using engine::GameEnum::powerUpType;
 using engine::GameEnum::propsType;
-using enum engine::GameEnum::GameModes;
 
 namespace {
 
@@ -116,7 +114,7 @@ BeginItemWinControl::Good BeginItemWinControl::bind(const GameItemConf& item,
 
 Sequence BeginItemWinControl::PlayActionB(std::vector<Good> goods) {
     constexpr float shootStartWait = 0.5f, shootInterval = 0.5f, shootEndWait = 0.5f;
-    KwMapData::Instance().gameMode = Paused;
+    const engine::PauseHold pause;
     co_await seconds(shootStartWait);
     itemRoot_->get<Layout>()->setEnabled(false);  // those that wait keep their places
     for (const Good& good : goods) {
@@ -130,8 +128,6 @@ Sequence BeginItemWinControl::PlayActionB(std::vector<Good> goods) {
     if (arrived_) arrived_();
     for (const Good& good : goods) GameWatcher::AddCount(good.item.props(), 1);
     if (auto* popup = object().get<Popup>()) popup->Close(true);
-    KwMapData::Instance().gameMode = Play;
-    EventSystem::Instance().PushEvent("PROCESS_MATCH");
 }
 
 void BeginItemWinControl::shoot(const Good& good) {
@@ -157,12 +153,23 @@ void BeginItemWinControl::shoot(const Good& good) {
     scaleTo(*good.icon, 0.6f, flight);
 }
 
+// Another piece takes it where the chosen one was cleared on the way. With none on the board it stays the
+// player's.
+void BeginItemWinControl::place(const Good& good) {
+    Kw_Jewel* piece = good.target.jewel.get();
+    if (!piece || piece->IsDestroyed) piece = GameManager::current->getLevel()->GetRandomNonePowerUpJewel();
+    if (piece)
+        piece->SetPowerUp(good.target.powerUp, good.target.horizontal);
+    else
+        engine::VavaraZodadaData::Instance().ItemsUpdate(good.item.id, engine::GameEnum::OutputType::none, 1);
+}
+
 void BeginItemWinControl::land(const Good& good) {
     if (HeaderMoves::movesOf(good.item.props()) > 0 && HeaderMoves::current) {
         HeaderMoves::current->AddMoveByProps(good.item.props());
-        EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "UI_Operate_SUC");
+        engine::EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "UI_Operate_SUC");
     }
-    if (good.target.jewel) good.target.jewel->SetPowerUp(good.target.powerUp, good.target.horizontal);
+    if (good.target.powerUp > 0) place(good);
     if (good.icon) good.icon->get<ClipPlayer>()->play("Hide");
 }
 

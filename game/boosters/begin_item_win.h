@@ -37,6 +37,7 @@ class BeginItemWinControl : public Component {
     Sequence PlayActionB(std::vector<Good> goods);
     void shoot(const Good& good);
     void land(const Good& good);
+    static void place(const Good& good);
 
     Ref<Object> itemRoot_;              // where the icons appear
     std::vector<Ref<Object>> HatIcon_;  // a mark for each level won in a row

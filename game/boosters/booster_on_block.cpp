@@ -78,7 +78,7 @@ bool takesHammer(const Block& block) {
 // x or y.
 bool isTaught(const KwMapDataDelegate::Cells& hook, KwVector2Int usual, KwVector2Int cell,
               int KwVector2Int::*line = nullptr) {
-    if (KwMapData::Instance().gameMode != GameEnum::GameModes::Hint) return true;
+    if (KwMapData::Instance().gameMode() != GameEnum::GameModes::Hint) return true;
     const std::span<const int> taught = hook();
     const KwVector2Int at{taught.empty() ? usual.x : taught[0], taught.size() < 2 ? usual.y : taught[1]};
     return line ? cell.*line == at.*line : cell == at;

@@ -18,6 +18,7 @@ using engine::EventSystem;
 using engine::GameManager;
 using engine::Kw_Jewel;
 using engine::KwMapData;
+using engine::KwVector2Int;
 using engine::Payload;
 using engine::GameEnum::propsType;
 
@@ -94,7 +95,7 @@ void GameProps::useGlove(int column) {
 Sequence GameProps::sweepColumn(int column) {
     KwMapData& map = KwMapData::Instance();
     const NoMoves noMoves;
-    BusyCount noFalls(&KwMapData::eventCountSkipJewelUpdate);
+    const BusyCount noFalls(&KwMapData::eventCountSkipJewelUpdate);
     const int hitIndex = ++map.effectHitIndex;
     bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "ItemGloveSound");
     showEffect("Props3EffectPrefabs", {float(column), float(map.bottom) - 1}, 90);
@@ -110,9 +111,6 @@ Sequence GameProps::sweepColumn(int column) {
     }
     co_await seconds(0.2);
     GameManager::current->PhoneVibrateInMatch(2);
-    locks.release();
-    noFalls.release();
-    bus().PushEvent("PROCESS_MATCH");
 }
 
 Sequence GameProps::sweepRow(int row) {
@@ -133,6 +131,8 @@ Sequence GameProps::sweepRow(int row) {
 }
 
 Sequence GameProps::strike(int column, int row) {
+    const KwVector2Int cell{column, row};
+    const engine::CellLocks lock({&cell, 1});  // what the player aimed at stays there
     const Ref<Object> hammer = BoosterBar::current ? BoosterBar::current->pooledThunderbolt_Up() : nullptr;
     if (hammer) {
         if (auto* player = hammer->get<ClipPlayer>()) player->play("Thunderbolt_B2");

@@ -60,7 +60,7 @@ bool LevelHandle::ProcessUsedItemWhenGameStart() {
         BeginItemWinControl::BuyMoveShowItem(std::move(goods));
         return true;
     }
-    if (map.gameMode == GameEnum::GameModes::Hint || player.showChoosedItem) return false;
+    if (map.gameMode() == GameEnum::GameModes::Hint || player.showChoosedItem) return false;
     for (const Choice& choice : choices)
         if (map.*choice.chosen == 1) goods.push_back({int(choice.good), 1});
     const WinningStreakData& streak = ActivityData::Instance().winningStreakData;

@@ -47,6 +47,7 @@ DESCRIBE(PropsIcon) {
 const engine::EventTable<PropsIcon> PropsIcon::events = {
     {"PROPS_REFRESH_DATA", [](PropsIcon& i, const Payload&) { i.Refresh_States(); }},
     {"EVENT_PROPS_LASTTIME_UPDATE", [](PropsIcon& i, const Payload&) { i.Refresh_States(); }},
+    {"EVENT_AWARD_ADVIDEO_CLOSE", [](PropsIcon& i, const Payload&) { i.video_.reset(); }},
     {"EVENT_PLAYADFORITEM_COMPLETE", [](PropsIcon& i, const Payload&) { i.Refresh_States(); }},
     {"EVENT_PLAYADFORITEMEFF_ARRIVE",
      [](PropsIcon& i, const Payload& p) {

@@ -3,7 +3,10 @@
 // changes no goods: it tells by events, with the booster's type, what the player wants, and its window acts.
 #pragma once
 
+#include <optional>
+
 #include "engine/core/event_system.h"
+#include "engine/level/pause_hold.h"
 #include "game/boosters/props.h"
 #include "platform/drawing/image.h"
 #include "platform/drawing/text.h"
@@ -28,7 +31,7 @@ class PropsIcon : public Component {
 
     // A video instead of a booster (props_icon_video.cpp).
     bool CanGetItemByAd() const;
-    bool PlayVideoAd() const;  // false when none was shown
+    bool PlayVideoAd();  // false when none was shown
 
     void onCreate() override;
     void onUpdate() override;
@@ -42,6 +45,7 @@ class PropsIcon : public Component {
     engine::GameEnum::propsType type_{};
     bool beSelected_ = false, beLocked_ = false;
     int lastSeconds_ = 0;
+    std::optional<engine::PauseHold> video_;  // while one runs
     Ref<Image> icon_;
     Ref<Object> Locked_, Selected_, addGo_, getItemByAdGo_;
     Ref<Object> image_Selected_;  // the tick of a chosen one; the time takes its place

@@ -26,11 +26,11 @@ bool PropsIcon::CanGetItemByAd() const {
 }
 
 // The level stands still until "EVENT_AWARD_ADVIDEO_CLOSE".
-bool PropsIcon::PlayVideoAd() const {
+bool PropsIcon::PlayVideoAd() {
     GameManager* level = GameManager::current.get();
     if (!level || level->GameMode() != Play || !CanGetItemByAd()) return false;
     engine::VavaraZodadaData::Instance().VideoRequestType = concat("AdForItem_", int(type_));
-    level->setGameMode(Paused);
+    video_.emplace();
     MyAdRotator::current->ShowVideoFast();
     return true;
 }

@@ -31,7 +31,7 @@ class BeltsRun {
 
 // What lies in one cell.
 struct Load {
-    Ref<Kw_Jewel> jewel;
+    LifeRef<Kw_Jewel> jewel;
     Ref<Block> middle, top;
     KwVector2Int from, to;
 };
@@ -69,8 +69,7 @@ void putBlock(Block* block, KwVector2Int cell) {
 
 void put(Level& level, const Load& load) {
     const KwVector2Int cell = load.to;
-    // One that was cleared meanwhile may be another piece already.
-    if (Kw_Jewel* jewel = load.jewel.get(); jewel && jewel->IsActive && jewel->GetCurPos() == load.from) {
+    if (Kw_Jewel* jewel = load.jewel.get(); jewel && jewel->GetCurPos() == load.from) {
         jewel->SetCoordinate(cell.x, cell.y);
         jewel->object().setPosition({float(cell.x), float(cell.y), jewel->object().position().z});
         jewel->SetAllowMove(true, true);
@@ -84,6 +83,9 @@ void put(Level& level, const Load& load) {
 Sequence advanceBelts(Component&) {
     const Ref<GameManager> controller = GameManager::current;
     Level& level = *controller->level;
+    // The player may have moved while others took their turn.
+    const PoolManager& pool = *controller->poolManager;
+    co_await until([&] { return pool.AllJewelsLanded() && !pool.IsJewelDestroying(); });
     std::vector<Load> loads;
     const BeltsRun running(*controller);
     for (const ConveyorInfo* start : level.levData->conveyorStartList()) {

@@ -28,8 +28,7 @@ bool placesBoosters(GameManager& controller) {
 
 void GameManagerSplit::StartAutoProcessCo(bool spawning) {
     GameManager& controller = *GameManager::current;
-    const bool rests = controller.IsLanded() && controller.GameMode() == GameEnum::GameModes::Play &&
-                       !map().IsFly && map().flyingEleCount == 0;
+    const bool rests = controller.isQuiet() && controller.GameMode() == GameEnum::GameModes::Play;
     if (map().hitingAll || turn_.running() || !(spawning || rests)) return;
 
     if (controller.GameMode() == GameEnum::GameModes::Play) {
@@ -42,7 +41,6 @@ void GameManagerSplit::StartAutoProcessCo(bool spawning) {
         waitForTutorial();
     else if (!placesBoosters(controller))
         controller.CheckNoMoreMoves();
-    EventSystem::Instance().PushSynchronizationEvent("EVENT_AUTO_PROCESS_CALLBACK", ValueList{});
     controller.someJewelMoved = false;
 }
 

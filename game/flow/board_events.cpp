@@ -58,7 +58,7 @@ void collectObstacle(GameEventProcess&, const Payload& p) {
     constexpr std::string_view others[] = {"HardRock", "BirdCage", "Flower"};
     const std::string& name = p[0].asText();
     Object* item = p[1].asObject();
-    if (!item || !level() || KwMapData::Instance().gameMode == GameEnum::GameModes::Quit) return;
+    if (!item || !level() || KwMapData::Instance().gameMode() == GameEnum::GameModes::Quit) return;
     if (std::ranges::find(others, name) != std::end(others)) return;
     const bool spread = std::ranges::find(leaves, name) != std::end(leaves);
     const auto* element = item->get<EleBase>();

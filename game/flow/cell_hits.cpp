@@ -67,7 +67,7 @@ bool hitContents(const Level& level, Kw_Jewel* piece, const CellHit& hit) {
     return false;
 }
 
-void strike(const Level& level, const Ref<Kw_Jewel>& piece, const CellHit& hit) {
+void strike(const Level& level, const LifeRef<Kw_Jewel>& piece, const CellHit& hit) {
     BlockHit blow = blockHit(hit);
     blow.effHitIndex = -1;
     if (Block* top = level.GetTopBlockAtLocationInView(hit.column, hit.row)) top->OnHit(blow);

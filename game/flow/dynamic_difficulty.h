@@ -8,10 +8,16 @@
 
 #include "game/config/level_fuuu_conf.h"
 
+namespace engine {
+class Kw_JewelDropManager;
+}
+
 namespace game {
 
-// From the hardest to the easiest refill.
-enum class RefillHelp { superRestrict, restrict, none, compensate, superCompensate };
+// From the hardest to the easiest refill. `offer` is for players who are on schedule, but have no power-up.
+enum class RefillHelp { superRestrict, restrict, none, offer, compensate, superCompensate };
+// To a player who is behind, it goes on owing what it owed already.
+void apply(RefillHelp help, engine::Kw_JewelDropManager& refill);
 
 struct LevelPace {
     int movesLeft = 0, maxMoves = 0;
@@ -35,8 +41,6 @@ class DynamicDifficulty {
     void moved(int movesLeft);
 
   private:
-    void apply(RefillHelp help) const;
-
     LevelFuuuConfMan::FuuuConf conf_{};
     bool open_ = false;  // in this level
     bool compensates_ = false, restricts_ = false;

@@ -20,8 +20,6 @@ class GameEventProcess : public engine::MonoSingleton<GameEventProcess> {
 
     // The play scene's window for the end of a level, opened; none in other scenes.
     static Object* OpenLevelEndDlg();
-    // Goes on with a level that stood still for a video or a reward.
-    static void PlayOn();
     // A stream of coins across the screen, the more the more they are.
     Sequence ShowGoldFlyEffectWait(Vec3 from, Vec3 to, int coins);
     Sequence flyCoin(Vec3 from, Vec3 to, Vec3 bend);  // one of them

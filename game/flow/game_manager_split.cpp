@@ -55,7 +55,7 @@ float bannerOffset() {
     return Split::CAMERA_Y_OFFSET_BANNER * (1 + screen.y / screen.x - 1.78f);
 }
 
-bool isPlayed() { return KwMapData::Instance().gameMode == GameEnum::GameModes::Play; }
+bool isPlayed() { return KwMapData::Instance().gameMode() == GameEnum::GameModes::Play; }
 
 // Notes what is left to do at that number of moves.
 int sampleWork(int movesLeft) {

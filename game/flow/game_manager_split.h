@@ -74,9 +74,9 @@ class GameManagerSplit : public Component {
     Sequence movesToPowerUps();
     Sequence timeToBombs();
     Sequence firePowerUps(float pause);
-    Ref<engine::Kw_Jewel> makePowerUp(engine::Kw_Jewel& piece, engine::GameEnum::powerUpType kind);
+    engine::Kw_Jewel& makePowerUp(engine::Kw_Jewel& piece, engine::GameEnum::powerUpType kind);
     void owePowerUp(engine::Kw_Jewel& piece);
-    Sequence ShowShootingEffect(Ref<engine::Kw_Jewel> piece) const;
+    Sequence ShowShootingEffect(LifeRef<engine::Kw_Jewel> piece) const;
     Sequence flyGold(Vec3 from, int coins);
     Sequence flyCoin(Vec3 from, Vec3 to, Vec3 bend);
     void QuickEndProcess(int score);

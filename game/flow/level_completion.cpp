@@ -167,7 +167,7 @@ Sequence GameManagerSplit::movesToPowerUps() {
     const Ref<HeaderMoves> moves = HeaderMoves::current;
     int combo = 0;
     while (moves && moves->GetMovesLeft() >= 1) {
-        const Ref<Kw_Jewel> chosen = level().GetRandomNonePowerUpJewel();
+        const LifeRef<Kw_Jewel> chosen = level().GetRandomNonePowerUpJewel();
         if (!chosen) {
             if (controller().IsLanded() && !level().GetRandomPowerUpJewel()) break;
             co_await start(firePowerUps(0));
@@ -180,10 +180,10 @@ Sequence GameManagerSplit::movesToPowerUps() {
         start(ShowShootingEffect(chosen));
         co_await seconds(0.1);
         // It may have been cleared meanwhile; the move counts all the same.
-        if (chosen && chosen->IsActive) {
+        if (chosen) {
             const auto kind = powerUpType(Random::shared().range(1, 3));
-            if (const Ref<Kw_Jewel> made = makePowerUp(*chosen, kind); made && isGoldRewardLevel())
-                owePowerUp(*made);
+            Kw_Jewel& made = makePowerUp(*chosen, kind);
+            if (isGoldRewardLevel()) owePowerUp(made);
         }
         combo = std::min(combo + 1, highestCombo);
         bus().PushSynchronizationEvent("EVENT_AUDIO_JEWEL_COMBO", combo);
@@ -197,7 +197,7 @@ Sequence GameManagerSplit::timeToBombs() {
     const Ref<HeaderTimer> timer = HeaderTimer::current;
     while (timer && timer->GetSecondsLeft() >= 1 && !controller().IsQuickEnd) {
         co_await until([] { return controller().IsLanded() || controller().IsQuickEnd; });
-        const Ref<Kw_Jewel> chosen = level().GetRandomNonePowerUpJewel();
+        const LifeRef<Kw_Jewel> chosen = level().GetRandomNonePowerUpJewel();
         if (!chosen) {
             if (!level().GetRandomPowerUpJewel()) break;
             co_await start(firePowerUps(0));
@@ -205,8 +205,8 @@ Sequence GameManagerSplit::timeToBombs() {
             continue;
         }
         timer->SetTime(float(timer->GetSecondsLeft() - secondsEach));
-        makePowerUp(*chosen, powerUpType::BOMB);
-        if (HeaderScore::current) HeaderScore::current->AddBonus(bonus, chosen->object().position());
+        const Kw_Jewel& made = makePowerUp(*chosen, powerUpType::BOMB);
+        if (HeaderScore::current) HeaderScore::current->AddBonus(bonus, made.object().position());
         co_await seconds(0.1);
         co_await nextFrame();
     }
@@ -230,11 +230,11 @@ Sequence GameManagerSplit::firePowerUps(float pause) {
     }
 }
 
-Ref<Kw_Jewel> GameManagerSplit::makePowerUp(Kw_Jewel& piece, powerUpType kind) {
+Kw_Jewel& GameManagerSplit::makePowerUp(Kw_Jewel& piece, powerUpType kind) {
     bool& across = controller().LastSilverVertical;
     across = !across;
     Kw_Jewel* other = piece.SetPowerUp(int(kind), across, {.spawn = true});
-    return other ? other : &piece;
+    return other ? *other : piece;
 }
 
 // It brings its coins when it goes off, or at once when the player skips the bonus.
@@ -264,7 +264,7 @@ Sequence GameManagerSplit::flyCoin(Vec3 from, Vec3 to, Vec3 bend) {
 }
 
 // From the counter of moves to the piece that one of them changes.
-Sequence GameManagerSplit::ShowShootingEffect(Ref<Kw_Jewel> piece) const {
+Sequence GameManagerSplit::ShowShootingEffect(LifeRef<Kw_Jewel> piece) const {
     co_await nextFrame();
     const HeaderMoves* moves = HeaderMoves::current.get();
     const Ref<Object> shot = EngineAssetManager::Instance().GetGameObject("endShootingEffect", true);

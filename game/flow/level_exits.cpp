@@ -43,7 +43,7 @@ void GameManagerSplit::PlayAgain() {
     LevelSaveDataHandler::Instance().DeleteSaveFile();
     // In the tower that is the first level of the floor.
     if (player().isTowerLevel()) return QuitTowerLevel(GameEnum::levelResult::quit);
-    KwMapData::Instance().gameMode = GameEnum::GameModes::Quit;
+    KwMapData::Instance().setGameMode(GameEnum::GameModes::Quit);
     // It also comes below the shop: whoever buys no lives is back there.
     Object* again = PopupCreate::OpenPopup(Template("UI/LevelMap/LevelStart/ObjectivesNew"), true);
     again->get<ObjectivesNewControl>()->SetLevelCategory(player().levelCateGory);

@@ -81,7 +81,6 @@ void grantBooster(std::string_view key) {
         grant(int(*good), 1);
         bus().PushSynchronizationEvent("EVENT_PLAYADFORITEM_COMPLETE", propsType(*good));
     }
-    GameEventProcess::PlayOn();
 }
 
 // What a video was watched for, as VavaraZodadaData::VideoRequestType said. Windows that give more than goods
@@ -167,13 +166,6 @@ Object* GameEventProcess::OpenLevelEndDlg() {
     return window;
 }
 
-void GameEventProcess::PlayOn() {
-    GameManager* level = GameManager::current.get();
-    if (!level || level->GameMode() != GameEnum::GameModes::Paused) return;
-    level->setGameMode(GameEnum::GameModes::Play);
-    bus().PushEvent("PROCESS_MATCH");
-}
-
 Sequence GameEventProcess::ShowGoldFlyEffectWait(Vec3 from, Vec3 to, int amount) {
     const CoinStream stream = streamOf(amount);
     Random& random = Random::shared();
@@ -215,10 +207,6 @@ Sequence GameEventProcess::vibrate(int times) {
 
 const EventTable<GameEventProcess> GameEventProcess::rewardEvents = {
     {"EVENT_AWARD_ADVIDEO_COMPLETE", rewardVideo},
-    {"EVENT_AWARD_ADVIDEO_CLOSE",
-     [](GameEventProcess&, const Payload&) {
-         if (player().VideoRequestType.starts_with(boosterVideo)) PlayOn();
-     }},
     {"EVENT_WATCH_AD_COIN_SUCCESS", showCoins},
     {"EVENT_WATCH_AD_DOUBLE_COIN_SUCCESS", showCoins},
     {"EVENT_SHOW_GOLD_FLY_EFFECT_PLAYING",
@@ -241,7 +229,7 @@ const EventTable<GameEventProcess> GameEventProcess::rewardEvents = {
          GameManagerSplit* level = GameManagerSplit::current.get();
          if (!level)  // on the map there is no shop for boosters yet
              bus().PushEvent("EVENT_MSG_BOX_SHOW", "IDS_MSGBOX_TITLE", "IDS_UI_NO_BOOSTER_LEFT");
-         else if (engine::KwMapData::Instance().gameMode == engine::GameEnum::GameModes::Play)
+         else if (engine::KwMapData::Instance().gameMode() == engine::GameEnum::GameModes::Play)
              level->OpenShop(p[0].as<propsType>());
      }},
     {"EVENT_AWARD_ADVIDEO_REQUEST",

@@ -79,7 +79,7 @@ void BoosterBar::onCreate() {
 void BoosterBar::onDestroy() { events.unregisterFor(*this); }
 
 void BoosterBar::onUpdate() {
-    const auto mode = KwMapData::Instance().gameMode;
+    const auto mode = KwMapData::Instance().gameMode();
     if (!ActiveBooster().empty() && mode != Play && mode != Hint) CancelBoosters();
 }
 
@@ -94,7 +94,7 @@ PropsIcon* BoosterBar::GetBoosterDigitsButton(propsType type) const {
 void BoosterBar::use(propsType type) {
     const Booster* booster = std::ranges::find(boosters, type, &Booster::type);
     if (booster == std::end(boosters)) return;
-    const auto mode = KwMapData::Instance().gameMode;
+    const auto mode = KwMapData::Instance().gameMode();
     if (mode == Hint && booster->name == AllowedBooster) {
         AllowedBooster.clear();
         ActivateBooster(booster->name);
@@ -129,7 +129,7 @@ void BoosterBar::ActivateBooster(std::string_view boosterName) {
         }
     }
     // A tutorial shows by itself what to do.
-    if (KwMapData::Instance().gameMode != Hint) openMask(*icon);
+    if (KwMapData::Instance().gameMode() != Hint) openMask(*icon);
 }
 
 void BoosterBar::CancelBoosters(std::string_view UseItem) {
@@ -204,9 +204,9 @@ Sequence BoosterBar::shuffle() {
     bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "ItemResetSound");
     co_await seconds(1.2);
     GameManager& controller = *GameManager::current;
-    co_await until([&] { return controller.atRest(); });  // the player may have moved meanwhile
+    // The player may have moved meanwhile, or paused the level.
+    co_await until([&] { return controller.isPlayersTurn(); });
     controller.processBooster(0, 0, "Storm");
-    ++controller.UseItemNum[3];
     co_await seconds(0.8);
 }
 

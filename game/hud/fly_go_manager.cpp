@@ -34,7 +34,7 @@ void FlyGoManager::CreateFlyGo(const Component& goal, FlyGoInfo info, float most
 }
 
 void FlyGoManager::onUpdate() {
-    if (rows_.empty() || engine::KwMapData::Instance().gameMode == engine::GameEnum::GameModes::Paused)
+    if (rows_.empty() || engine::KwMapData::Instance().gameMode() == engine::GameEnum::GameModes::Paused)
         return;
     const float gap = engine::Engine::Instance().engineConfig.Get("ghostCollectInterval");
     for (Row& row : rows_) {

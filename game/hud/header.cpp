@@ -132,7 +132,7 @@ void Header::ShowPauseMenu() {
     GameManager* controller = GameManager::current.get();
     BoosterBar* boosters = BoosterBar::current.get();
     // A tutorial waits until its booster is used.
-    const bool taught = engine::KwMapData::Instance().gameMode == engine::GameEnum::GameModes::Hint;
+    const bool taught = engine::KwMapData::Instance().gameMode() == engine::GameEnum::GameModes::Hint;
     if (boosters && !boosters->ActiveBooster().empty() && !taught) return boosters->CancelBoosters();
     if (!controller || controller->IsLevelCompleted()) return;
     if (controller->GameMode() != engine::GameEnum::GameModes::Play) return;

@@ -98,7 +98,7 @@ void HeaderMoves::ShowMoves(int newMoves) {
 
 void HeaderMoves::OnMove(bool showEffect) {
     GameManager* controller = GameManager::current.get();
-    const auto cleared = [] { return KwMapData::Instance().gameMode == LevelCleared; };
+    const auto cleared = [] { return KwMapData::Instance().gameMode() == LevelCleared; };
     if (controller && !cleared()) ++controller->UseStepNum;
     setMoveCount(GetMovesLeft());
     ShowMoves(moveCount_ - 1);
@@ -125,13 +125,12 @@ void HeaderMoves::SetMoves(int newMoves, int addMoves, bool WithAction) {
 }
 
 Sequence HeaderMoves::countUp(int from, int number) {
-    KwMapData::Instance().gameMode = Paused;
+    const engine::PauseHold pause;
     co_await seconds(MovesAddWaitTime_);
     for (int i = 1; i <= number; ++i) {
         setAndShow(from + i);
         co_await seconds(0.1);
     }
-    KwMapData::Instance().gameMode = Play;
 }
 
 void HeaderMoves::AddMoves(int addMoves) {

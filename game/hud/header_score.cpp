@@ -80,7 +80,7 @@ void HeaderScore::setScore(int score) {
 void HeaderScore::AddScore(int addition, Vec3 location, bool hidden, bool IsProcessMatchBomb) {
     const KwMapData& map = KwMapData::Instance();
     if (addition == 0 || IsProcessMatchBomb) return;
-    if (map.gameMode != engine::GameEnum::GameModes::Play) return;
+    if (map.gameMode() != engine::GameEnum::GameModes::Play) return;
     AddBonus(hidden ? addition : std::clamp(10 * map.ComboCount, 10, 100), location);
 }
 

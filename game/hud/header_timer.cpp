@@ -30,7 +30,7 @@ void HeaderTimer::SetTime(float newTime) { countDown_ = std::clamp(newTime, 0.0f
 
 void HeaderTimer::onUpdate() {
     ShowTime();
-    if (KwMapData::Instance().gameMode != engine::GameEnum::GameModes::Play) return;
+    if (KwMapData::Instance().gameMode() != engine::GameEnum::GameModes::Play) return;
     countDown_ = std::max(0.0f, countDown_ - frameTime);
     GameManager* controller = GameManager::current.get();
     // The last target may be met while its piece still flies.
@@ -45,7 +45,7 @@ void HeaderTimer::ShowTime() {
     const int seconds = left % 60;
     if (TimerNumber_) TimerNumber_->setText(concat(left / 60, seconds < 10 ? ":0" : ":", seconds));
     if (seconds == warning && anim_) anim_->play("Warning");
-    if (KwMapData::Instance().gameMode != engine::GameEnum::GameModes::Play) return;
+    if (KwMapData::Instance().gameMode() != engine::GameEnum::GameModes::Play) return;
     if (left == warning) EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "FewSecondsSound");
     if (left <= ticking && left > 0)
         EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "SecondSound");

@@ -65,7 +65,6 @@ namespace {
 
 engine::VavaraZodadaData& player() { return engine::VavaraZodadaData::Instance(); }
 engine::EventSystem& bus() { return engine::EventSystem::Instance(); }
-GameModes& mode() { return KwMapData::Instance().gameMode; }
 int setting(std::string_view key) { return engine::Engine::Instance().engineConfig.GetInt(key); }
 
 std::string levelName() { return LevelStartView::titleOf(CurrentLevel, player().levelCateGory); }
@@ -101,7 +100,7 @@ void LevelEndWindow::onCreate() {
 
 void LevelEndWindow::open(GameFunc::interstitialsType advert) {
     interstitialsType_ = advert;
-    if (mode() == GameModes::LevelCleared)
+    if (KwMapData::Instance().gameMode() == GameModes::LevelCleared)
         StartCountScore();
     else
         endLost();
@@ -255,7 +254,7 @@ void LevelEndWindow::LevelEndWindowClickMap() {
     if (!allowClick_ || player().WaitLoading()) return;
     allowClick_ = false;
     nextScene_ = nextScene();
-    mode() = GameModes::Quit;
+    KwMapData::Instance().setGameMode(GameModes::Quit);
     if (interstitialsType_ != GameFunc::interstitialsType::video) return CloseEndView();
     UserDataHandle::count(player().isTowerLevel()  ? UserDataHandle::towerAfterAd
                           : player().isLoopLevel() ? UserDataHandle::topLevelAfterAd

@@ -1,5 +1,6 @@
 #include "game/hud/loading_board.h"
 
+#include "engine/core/hooks.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/level_save_data.h"
 #include "game/boosters/begin_item_win.h"
@@ -37,7 +38,7 @@ void LoadingBoard::onCreate() {
     Popup& popup = *object().get<Popup>();
     popup.closeCallBack = [&popup](bool esc) {
         if (!esc) return;
-        KwMapData::Instance().gameMode = OutOfMoves;
+        KwMapData::Instance().setGameMode(OutOfMoves);
         popup.keepDark();
     };
     auto target = KwMapData::Instance().targetInfoDict.begin();
@@ -127,14 +128,8 @@ void LoadingBoard::CloseWin() {
 // The last target may be met by what was still in the air.
 void LoadingBoard::onUpdate() {
     refreshVideo();
-    GameManager* controller = GameManager::current.get();
     Popup& popup = *object().get<Popup>();
-    if (popup.closing() || !controller || !controller->getLevel()->IsGetAllTarget()) return;
-    controller->setGameMode(Play);
-    if (controller->IsLevelCompleted())
-        popup.Close();
-    else
-        controller->setGameMode(Paused);
+    if (!popup.closing() && engine::KwMapDataDelegate::Instance().Level_IsLevelCompleted()) popup.Close();
 }
 
 }  // namespace game

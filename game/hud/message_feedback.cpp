@@ -39,7 +39,7 @@ void MessageFeedback::ShowMessage(int level) {
 
 Sequence MessageFeedback::showWhenLanded(int level) {
     co_await until([] { return GameManager::current->IsLanded() && KwMapData::Instance().allowMove; });
-    if (MessageLevel_ != level || KwMapData::Instance().gameMode != engine::GameEnum::GameModes::Play)
+    if (MessageLevel_ != level || KwMapData::Instance().gameMode() != engine::GameEnum::GameModes::Play)
         co_return;
     const int index = level >= 1 && level <= int(messages_.size()) ? level - 1 : 0;
     const bool english = Localization::language() == "en";

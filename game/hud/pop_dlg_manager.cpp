@@ -1,8 +1,8 @@
 #include "game/hud/pop_dlg_manager.h"
 
-#include "engine/board/kw_map_data.h"
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/vavara_zodada_data.h"
+#include "game/boosters/begin_item_win.h"
 #include "game/events/mini_games_config.h"
 #include "game/flow/game_manager_split.h"
 #include "game/ui/popup_create.h"
@@ -10,8 +10,6 @@
 namespace game {
 
 using engine::EventSystem;
-using engine::KwMapData;
-using enum engine::GameEnum::GameModes;
 
 DESCRIBE(PopDlgManager) { c.field("outOfMoveDelay", &PopDlgManager::outOfMoveDelay_); }
 
@@ -32,14 +30,13 @@ Sequence PopDlgManager::OnOutOfMovesCoFun(Callback callback) {
         if (const Template own = engine::EngineAssetManager::Instance().GetPrefab("towerLevelFailedDlg"))
             window = own;
     const Ref<Object> board = PopupCreate::OpenPopup(window, true);
-    if (!board) KwMapData::Instance().gameMode = OutOfMoves;
     EventSystem::Instance().PushEvent("EVENT_LEVEL_BUYMOVE_UI_SHOW");
     co_await until([board] { return !board; });
     EventSystem::Instance().PushEvent("EVENT_LEVEL_BUYMOVE_UI_EXIT");
     // Bought goods are still on their way, or the player buys coins.
     co_await until([] {
         const GameManagerSplit* level = GameManagerSplit::current.get();
-        return KwMapData::Instance().gameMode != Paused && !(level && level->shopWinObject);
+        return !BeginItemWinControl::current && !(level && level->shopWinObject);
     });
     callback();
 }

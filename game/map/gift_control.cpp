@@ -75,6 +75,7 @@ GiftControl* GiftControl::Give(const Reward& reward) {
 
 void GiftControl::show(const Reward& reward) {
     curInstance = this;
+    pause_.emplace();
     claimed_ = reward.claimed;
     IsShowFly_ = reward.isShowFly;
     SceneName_ = reward.scene;
@@ -182,9 +183,7 @@ bool GiftControl::fly(const GoodIcon& shown) {
             .onEnd([self = Ref<GiftControl>(this), moves = Ref<HeaderMoves>(moves), kind = good.props(),
                     count = good.num] {
                 if (self) --self->flying_;
-                if (!moves) return;
-                moves->AddMoveByProps(kind, count);
-                GameEventProcess::PlayOn();
+                if (moves) moves->AddMoveByProps(kind, count);
             });
         return false;
     }

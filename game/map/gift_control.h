@@ -6,9 +6,11 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <string>
 
 #include "engine/core/game_item.h"
+#include "engine/level/pause_hold.h"
 #include "engine/level/settle_hold.h"
 #include "platform/drawing/text.h"
 
@@ -64,6 +66,7 @@ class GiftControl : public Component {
     Ref<Text> AwardTypeText_;
     std::vector<GoodIcon> icons_;
     std::function<void()> claimed_;
+    std::optional<engine::PauseHold> pause_;  // of the running level
     std::string SceneName_;
     bool appeared_ = false, taken_ = false, IsShowFly_ = true;
     int flying_ = 0;

@@ -57,7 +57,6 @@ const engine::EventTable<MapScene> MapScene::events = {
          if (engine::VavaraZodadaData::Instance().IsTasksOpen())
              RozozaDoriData::Instance().AddTasksWithQuit();
      }},
-    {"EVENT_REFRESH_NEXT_MAPBTN", [](MapScene& map, const Payload&) { map.UpdateNextBtn(); }},
 };
 
 void MapScene::onCreate() {

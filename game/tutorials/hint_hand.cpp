@@ -69,14 +69,13 @@ void HintHand::ShowHand(Vec2 location) {
 
 void HintHand::lower() {
     for (const auto& jewel : raised_)
-        if (jewel && jewel->object().activeInTree()) jewel->UpdateSortingOrder_Hint(false);
+        if (jewel) jewel->UpdateSortingOrder_Hint(false);
     raised_.clear();
 }
 
 void HintHand::ShowHint(const Match& hint, bool AutoHide, bool HideHand, bool loop) {
     const auto piece = [&](int index) -> Kw_Jewel* {
-        Kw_Jewel* jewel = index < int(hint.jewels.size()) ? hint.jewels[size_t(index)].get() : nullptr;
-        return jewel && jewel->object().activeInTree() ? jewel : nullptr;
+        return index < int(hint.jewels.size()) ? hint.jewels[size_t(index)].get() : nullptr;
     };
     lower();
     for (int i = 0; i < hint.length; ++i) {
@@ -155,7 +154,7 @@ void HintHand::outline(const Match& hint) {
     removeOutline();
     std::vector<Vec3> pieces;
     for (const auto& jewel : hint.jewels)
-        if (jewel && jewel->object().activeInTree()) pieces.push_back(jewel->object().position());
+        if (jewel) pieces.push_back(jewel->object().position());
     const auto hasPiece = [&](Vec3 place) {
         return std::any_of(pieces.begin(), pieces.end(), [&](Vec3 piece) {
             return std::abs(piece.x - place.x) < 0.01f && std::abs(piece.y - place.y) < 0.01f;

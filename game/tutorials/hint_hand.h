@@ -53,7 +53,7 @@ class HintHand : public Component {
     Picture ArrowHandSprite_;  // a hand in place of the arrow
     Ref<ClipPlayer> anim_;     // with "tap"
 
-    std::vector<Ref<Kw_Jewel>> raised_;
+    std::vector<LifeRef<Kw_Jewel>> raised_;
     std::vector<Ref<Object>> edges_;
     SequenceHandle loop_, hiding_, outlineEnd_;
 };

@@ -1,6 +1,5 @@
 #include "game/ui/gdpr_tips_dlg_control.h"
 
-#include "engine/core/event_system.h"
 #include "game/shop/ad_consent.h"
 #include "game/ui/popup.h"
 #include "platform/ui/layouts.h"
@@ -30,10 +29,7 @@ void GDPRTipsDlgControl::offer(Button& button, bool offered) {
     sheet.setSize(sheet.size() - Vec2{0, line});
 }
 
-void GDPRTipsDlgControl::OnOKButtonClick() {
-    engine::EventSystem::Instance().PushSynchronizationEvent("EVENT_RESET_GDPR_DLG_CLOSE");
-    object().get<Popup>()->Close();
-}
+void GDPRTipsDlgControl::OnOKButtonClick() { object().get<Popup>()->Close(); }
 
 void GDPRTipsDlgControl::OnResetGDPRButtonClick() {
     if (Admob::current) Admob::current->ResetGDPR();

@@ -1,5 +1,4 @@
-// The window in which players change what they agreed to about advertisements. "EVENT_RESET_GDPR_DLG_CLOSE"
-// tells whoever opened it that it goes, unless the Back key closes it.
+// The window in which players change what they agreed to about advertisements.
 #pragma once
 
 #include "platform/ui/button.h"

@@ -1,7 +1,6 @@
 #include "game/ui/pause_control.h"
 
 #include "engine/core/configure.h"
-#include "engine/level/game_manager.h"
 #include "game/events/mini_games_config.h"
 #include "game/flow/level_handle.h"
 #include "game/hud/level_look.h"
@@ -12,7 +11,6 @@
 namespace game {
 
 using engine::EventSystem;
-using engine::GameManager;
 using engine::KwMapData;
 using engine::GameEnum::GameModes;
 
@@ -33,19 +31,8 @@ const engine::EventTable<PauseControl> PauseControl::events = {
 void PauseControl::onCreate() { events.registerFor(*this); }
 
 void PauseControl::onEnable() {
-    GameModes& mode = KwMapData::Instance().gameMode;
-    oldModes_ = mode;
-    mode = GameModes::Paused;
-    object().get<Popup>()->closeCallBack = [this](bool) { resume(); };
-}
-
-// Pieces may have landed meanwhile: the board is asked again whether it is won, lost or has a match.
-void PauseControl::resume() {
-    GameModes& mode = KwMapData::Instance().gameMode;
-    if (mode != GameModes::Paused) return;  // the level has ended
-    mode = oldModes_;
-    GameManager* controller = GameManager::current.get();
-    if (controller && !controller->IsLevelCompleted()) EventSystem::Instance().PushEvent("PROCESS_MATCH");
+    pause_.emplace();
+    object().get<Popup>()->closeCallBack = [this](bool) { pause_.reset(); };
 }
 
 void PauseControl::GameContinue() { object().get<Popup>()->Close(); }
@@ -53,7 +40,7 @@ void PauseControl::GameContinue() { object().get<Popup>()->Close(); }
 // Levels beside the road are left without a question: a gold level costs nothing, and a small game has an end
 // of its own.
 void PauseControl::GameQuit() {
-    if (KwMapData::Instance().gameMode != GameModes::Paused) return;  // it is being left
+    if (KwMapData::Instance().gameMode() != GameModes::Paused) return;  // it is being left
     if (isGoldLevel()) {
         if (LevelHandle::costsLife()) engine::Configure::Instance().changeLife(1);
         return EventSystem::Instance().PushEvent("EVENT_QUIT_MAP", engine::GameEnum::levelResult::quit);

@@ -1,8 +1,10 @@
 // The window that holds a level up, and the one that ends the program.
 #pragma once
 
+#include <optional>
+
 #include "engine/core/event_system.h"
-#include "engine/core/game_enum.h"
+#include "engine/level/pause_hold.h"
 
 namespace game {
 
@@ -20,8 +22,7 @@ class PauseControl : public Component {
 
   private:
     static const engine::EventTable<PauseControl> events;
-    void resume();
-    engine::GameEnum::GameModes oldModes_{};
+    std::optional<engine::PauseHold> pause_;
 };
 
 class OutControl : public Component {

@@ -1,6 +1,5 @@
 #include "game/ui/privocy_policy_control.h"
 
-#include "engine/core/event_system.h"
 #include "game/ui/popup.h"
 #include "platform/services/device.h"
 
@@ -18,9 +17,6 @@ DESCRIBE(PrivocyPolicyControl) {
 void PrivocyPolicyControl::OpenPrivocyPolicy() { Device::shared().openAddress(PrivocyPolicyURL); }
 void PrivocyPolicyControl::OpenTeamOfUser() { Device::shared().openAddress(TeamOfUseURL); }
 
-void PrivocyPolicyControl::ClosePrivocyPolicy() {
-    engine::EventSystem::Instance().PushSynchronizationEvent("EVENT_PRIVOCYPOLICY_DLG_CLOSE");
-    object().get<Popup>()->Close();
-}
+void PrivocyPolicyControl::ClosePrivocyPolicy() { object().get<Popup>()->Close(); }
 
 }  // namespace game

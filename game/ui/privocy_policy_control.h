@@ -1,5 +1,4 @@
 // The window that leads to the pages of the privacy policy and the terms of use.
-// "EVENT_PRIVOCYPOLICY_DLG_CLOSE" tells whoever opened it that it goes, unless the Back key closes it.
 #pragma once
 
 #include "engine/core/game_config.h"

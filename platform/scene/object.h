@@ -41,6 +41,7 @@ class Object final : public Entity {
     bool active() const { return active_; }  // its own flag
     bool activeInTree() const { return activeInTree_; }
     void setActive(bool active);
+    uint32_t life() const { return life_; }  // another one after each time that it was switched off: LifeRef
 
     // Placement. Rotation is about z in degrees, read back as 0 to 360.
     Vec3 localPosition() const { return localPosition_; }
@@ -107,6 +108,7 @@ class Object final : public Entity {
     std::vector<std::unique_ptr<Component>> components_;
     bool active_ = true;
     bool activeInTree_ = false;
+    uint32_t life_ = 0;
     bool inWorld_ = false;  // at the top of the world's tree; originals of templates are not
     bool keptAcrossScenes_ = false;
     Object* previousSameName_ = nullptr;  // among the active objects of its name

@@ -1,8 +1,8 @@
-#include "platform/motion/tween.h"
 #include "platform/scene/world.h"
 
 #include <algorithm>
 
+#include "platform/motion/tween.h"
 #include "platform/scene/world_state.h"
 
 namespace platform {
@@ -134,6 +134,7 @@ void World::refreshActive(std::span<Object* const> tops) {
     const size_t begin = changed.size();
     const auto mark = [&](const auto& self, Object& object, bool active) -> void {
         object.activeInTree_ = active;
+        if (!active) ++object.life_;
         setNameIndexed(object, active);
         changed.push_back(&object);
         for (Object* child : object.children_)

@@ -41,7 +41,7 @@ class LiveBoard : public BuiltLevel {
         KwMapData& map = KwMapData::Instance();
         map.allowMove = true;
         map.isLanded = false;
-        map.gameMode = GameEnum::GameModes::Play;
+        map.setGameMode(GameEnum::GameModes::Play);
         for (int c = 0; c < columns; ++c)
             for (int r = 0; r < config.row; ++r) {
                 for (const bool horizontal : {true, false})

@@ -15,7 +15,12 @@ namespace {
 // Plain pieces are red here, so that the letters tell where a piece comes from.
 class Spawners : public BuiltLevel {
   protected:
-    Spawners() { pool.SetColorPoolCurrentLevelWithOutDecay({{jewelColor::red, true}}); }
+    Spawners() {
+        pool.SetColorPoolCurrentLevelWithOutDecay({{jewelColor::red, true}});
+        KwMapDataDelegate::Instance().GameManager_GetRandomColorInConfigWithoutTriple =
+            [](int, int, bool, std::span<const std::string_view>) -> std::string_view { return "blue"; };
+    }
+    ~Spawners() override { KwMapDataDelegate::Instance() = {}; }
 
     static std::string next(Spawn& spawn, int count, GameModes mode = GameModes::Play) {
         std::string text;
@@ -32,7 +37,8 @@ class Spawners : public BuiltLevel {
         }
         return text;
     }
-    static constexpr int redJewel = 10, blueJewel = 12, blueBomb = 42, tank = 170, unknown = 77;
+    static constexpr int redJewel = 10, blueJewel = 12, blueBomb = 42, tank = 170, randomJewel = 105,
+                         unknown = 77;
 
     ItemTable items;
 };
@@ -54,6 +60,9 @@ TEST_F(Spawners, BringTheirListFirstThenPicks) {
         {"in ice",
          {.interval = 1, .eleList = {{.prob = 100, .itemID = blueJewel, .iceSellLevel = 2}}},
          ".b2.b2.b2"},
+        {"a random one in ice",
+         {.interval = 1, .eleList = {{.prob = 100, .itemID = randomJewel, .iceSellLevel = 1}}},
+         ".b1.b1.b1"},
         {"two in the whole level",
          {.eleList = {{.prob = 100, .itemID = tank, .gameLimit = 2}, {.prob = 0, .itemID = blueJewel}}},
          "tt...."},

@@ -30,7 +30,7 @@ class Boosters : public StartedGame {
     void settle() {
         for (int frame = 0; frame < 3600; ++frame) {
             GameManager* controller = GameManager::current.get();
-            if (controller->GameMode() == GameEnum::GameModes::Play && controller->atRest()) return;
+            if (controller->isPlayersTurn()) return;
             runFrames();
         }
         FAIL() << "no rest";
@@ -91,12 +91,12 @@ TEST_F(Boosters, StrikeObstaclesOnlyWhereATutorialSays) {
         const int before = guide.told;
         GameManager::current->getLevel()->SetBlockLocation(
             LevelCell::CreateItem(crate, row.cell.x, row.cell.y, false)->block.get(), row.cell.x, row.cell.y);
-        KwMapData::Instance().gameMode = GameEnum::GameModes::Hint;
+        KwMapData::Instance().setGameMode(GameEnum::GameModes::Hint);
         KwMapData::Instance().activeBooster = row.booster;
         EventSystem::Instance().PushSynchronizationEvent(
             "EVENT_BOOSTER_ON_BLOCK", Vec3{float(row.cell.x) + 0.3f, float(row.cell.y) - 0.3f}, Actions::Tap);
         EXPECT_EQ(guide.told - before, row.used) << row.booster << row.cell.x << row.cell.y;
-        KwMapData::Instance().gameMode = GameEnum::GameModes::Play;
+        KwMapData::Instance().setGameMode(GameEnum::GameModes::Play);
         runSeconds(2);
     }
     EventSystem::Instance().UnRegistEventHandle("EVENT_HINTMAN_SHOWNEXTOK", next);
@@ -136,6 +136,21 @@ TEST_F(Boosters, AShuffleWaitsForTheMoveThatThePlayerMakesMeanwhile) {
     runFrames(2);
     EXPECT_EQ(count(propsType::reset), 1);
     settle();
+}
+
+TEST_F(Boosters, AShuffleWaitsForAPausedLevel) {
+    const std::string before = boardText(*GameManager::current->getLevel());
+    BoosterBar::current->ActivateBooster("Storm");
+    runSeconds(1);
+    {
+        const PauseHold window;
+        runSeconds(2);
+    }
+    EXPECT_EQ(count(propsType::reset), 2);
+    runSeconds(2);
+    settle();
+    EXPECT_EQ(count(propsType::reset), 1);
+    EXPECT_NE(boardText(*GameManager::current->getLevel()), before);
 }
 
 TEST_F(Boosters, ComeBackWhenTheGameIsKilledBeforeTheLevelIsSaved) {

@@ -1,6 +1,7 @@
 #include "game/flow/dynamic_difficulty.h"
 
 #include "engine/level/kw_map_progress.h"
+#include "engine/pieces/kw_jewel_drop_manager.h"
 #include "game/flow/game_level_save_data.h"
 #include "tests/game/started_game.h"
 
@@ -37,8 +38,29 @@ TEST(LevelPace, LeavesTheRefillAloneWhereALevelDoesntAllowMore) {
         out{0, 20, 13, 23, 0};
     EXPECT_FALSE(ahead.help(conf, false, true));
     EXPECT_FALSE(behind.help(conf, true, false));
-    EXPECT_TRUE(usual.help(conf, false, false) == RefillHelp::compensate) << "every level may have that";
+    EXPECT_TRUE(usual.help(conf, false, false) == RefillHelp::offer) << "every level may have that";
     EXPECT_TRUE(out.help(conf, false, false) == RefillHelp::superCompensate);
+}
+
+TEST(Refill, OwesThePlayerWhatItOwedUntilHeIsBackOnSchedule) {
+    using enum RefillHelp;
+    engine::Kw_JewelDropManager refill;
+    const struct {
+        RefillHelp help;
+        bool bomb, windmill, beside;
+    } cases[] = {
+        {compensate, true, false, false},    {superCompensate, true, true, true},
+        {compensate, true, true, true},      {offer, true, false, false},
+        {superCompensate, true, true, true}, {none, false, false, false},
+        {superCompensate, true, true, true}, {restrict, false, false, false},
+    };
+    using Kind = engine::GameEnum::powerUpType;
+    for (const auto& row : cases) {
+        apply(row.help, refill);
+        EXPECT_EQ(refill.owes(Kind::BOMB), row.bomb) << int(row.help);
+        EXPECT_EQ(refill.owes(Kind::WIND_MILL), row.windmill) << int(row.help);
+        EXPECT_EQ(refill.dropPositionPowerupJewel, row.beside) << int(row.help);
+    }
 }
 
 class Work : public StartedGame {};

@@ -67,6 +67,34 @@ TEST_F(Firing, AColourBombTakesTheColourOfItsPartner) {
     EXPECT_EQ(cleared("green"), 8);
 }
 
+// Its move was counted before the two changed places.
+TEST_F(Firing, AColourBombFiresAlsoWhenItsPartnerIsTakenOnTheWay) {
+    openBoard();
+    Kw_Jewel& bomb = make(Kind::WIND_MILL, 2, 2);
+    Kw_Jewel& partner = *at(2, 3);  // green
+    controller().SwipeJewels(bomb, partner, false);
+    runFrames(3);
+    partner.OnHit({});
+    settle();
+    EXPECT_EQ(cleared("green"), 8);
+    EXPECT_FALSE(bomb.IsActive);
+}
+
+TEST_F(Firing, AMatchOfThePlayerClearsAlsoWhenAColourBombBeginsToShoot) {
+    for (const int framesBefore : {0, 3, 6, 9}) {
+        restart();
+        openBoard();
+        Kw_Jewel& bomb = make(Kind::WIND_MILL, 1, 2);
+        const LifeRef<Kw_Jewel> pinks[] = {at(5, 4), at(5, 3), at(5, 1)};
+        controller().SwipeJewels(*at(5, 2), *at(5, 1), false);
+        runFrames(framesBefore);
+        bomb.OnHit({});
+        runSeconds(1);
+        for (const LifeRef<Kw_Jewel>& pink : pinks) EXPECT_FALSE(pink) << framesBefore << "\n" << text();
+        settle();
+    }
+}
+
 TEST_F(Firing, AColourBombHandsOnAPowerUp) {
     openBoard();
     Kw_Jewel& bomb = make(Kind::WIND_MILL, 2, 2);
@@ -207,5 +235,5 @@ TEST_F(Firing, APowerUpThatIsOwedComesWithTheRefill) {
     EventSystem::Instance().RegisterEventHandle("EVENT_JEWEL_POWERUP", {listener, &Listener::note});
     settle();
     EXPECT_THAT(made, testing::Contains(int(Kind::LINE)));
-    EXPECT_FALSE(plans.DelPowerUpNeedDrop(Kind::LINE));
+    EXPECT_FALSE(plans.owes(Kind::LINE));
 }

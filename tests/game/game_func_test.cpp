@@ -76,7 +76,7 @@ TEST_F(AdAfterLevel, HoldsTheResultBackUntilItIsClosed) {
     };
     open(6);
     runSeconds(6);
-    engine::KwMapData::Instance().gameMode = engine::GameEnum::GameModes::LevelCleared;
+    engine::KwMapData::Instance().setGameMode(engine::GameEnum::GameModes::LevelCleared);
     GameEventProcess::OpenLevelEndDlg();
     push("EVENT_LEVEL_END");
     runSeconds(1);

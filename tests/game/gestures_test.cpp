@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/level/play_new_scene_objs.h"
+#include "engine/pieces/swip_jewel_util.h"
 #include "platform/input/input.h"
 #include "tests/game/played_level.h"
 
@@ -76,6 +77,20 @@ TEST_F(Gestures, SwapsOutliveTheirPieces) {
     }
 }
 
+TEST_F(Gestures, LeaveAPieceAloneThatIsInUseAgainElsewhere) {
+    open(board);
+    settle();
+    controller().GameRunning = false;  // so that the free cell stays free
+    at({1, 3}).DestroyJewel();
+    Kw_Jewel& piece = at({0, 3});
+    SwipJewelUtil::SwipeOne(piece, {1, 3}, false);
+    runFrames(2);
+    piece.DestroyJewel();
+    piece.object().setActive(true);
+    runSeconds(1);
+    EXPECT_EQ(piece.GetCurPos(), (KwVector2Int{-1, -1}));
+}
+
 TEST_F(Gestures, MoveThePiecesWithinAFrame) {
     open(board);
     settle();
@@ -96,16 +111,14 @@ TEST_F(Gestures, AreIgnoredWhileTheBoardIsNotThePlayers) {
     open(board);
     settle();
     KwMapData& map = KwMapData::Instance();
+    std::optional<PauseHold> pause;
     const struct {
         const char* what;
         std::function<void(bool on)> change;
     } cases[] = {
         {"the targets are shown", [&](bool on) { controller().headerTargetIsShowing = on; }},
         {"no moves are left", [&](bool on) { map.moveCount = on ? 0 : 20; }},
-        {"the game stands still",
-         [&](bool on) {
-             controller().setGameMode(on ? GameEnum::GameModes::Paused : GameEnum::GameModes::Play);
-         }},
+        {"the game stands still", [&](bool on) { on ? void(pause.emplace()) : pause.reset(); }},
         {"a colour bomb fires", [&](bool on) { map.eventCountSkipJewelSwip = on; }},
         {"a piece is held still",
          [&](bool on) {

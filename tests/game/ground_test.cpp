@@ -97,7 +97,7 @@ TEST_F(Ground, IceLosesALayerForEachHitAndCountsWithItsLast) {
 TEST_F(Ground, FreezesAroundACarvingAndInAWaveFromAChest) {
     begin(9180);
     IceHandle::CreateIce(0, 6);
-    EXPECT_FALSE(controller().atRest());
+    EXPECT_FALSE(controller().isPlayersTurn());
     runSeconds(0.2);
     EXPECT_EQ(ground(),
               "222......\n"
@@ -213,7 +213,7 @@ TEST_F(Ground, PenguinsWakeWhenTheirLastIceIsGone) {
     resume();
     ASSERT_EQ(frozen(), 3u);
     hit(2, 5);
-    EXPECT_FALSE(controller().atRest()) << "until it has set off";
+    EXPECT_FALSE(controller().isPlayersTurn()) << "until it has set off";
     runSeconds(1);
     EXPECT_EQ(left(TargetType::Penguin), 2);
     settle();
@@ -237,7 +237,7 @@ TEST_F(Ground, EjectorsThrowTheIceThatTheTargetAsksForAndClose) {
         ejector.OnHit(effect);
         EXPECT_EQ(ejector.HitLives, lives);
     }
-    EXPECT_FALSE(controller().atRest()) << "something is in the air";
+    EXPECT_FALSE(controller().isPlayersTurn()) << "something is in the air";
     runSeconds(1);
     EXPECT_EQ(lying(), 3);
     for (int blow = 1; blow < 6; ++blow) {  // the last one too many

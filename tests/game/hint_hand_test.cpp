@@ -17,8 +17,8 @@ class HintHandTest : public PlayedLevel {
             "b p r g b p\n");
         settle();
         runFrames(2);
-        settle();                        // this board has no move and is dealt again
-        controller().allowHint = false;  // no hints but those of the test
+        settle();                             // this board has no move and is dealt again
+        controller().HintHandShowBoo = true;  // no hints but those of the test
         hand = PlayNewSceneObjs::instance()->HintHandObj.get();
         hand->setActive(true);
     }

@@ -267,11 +267,12 @@ TEST_F(LevelBars, CountDownTheTimeWhileThePlayerMayMove) {
     HeaderTimer& timer = *HeaderTimer::current;
     const int limit = controller().level->TimeLimit;
     EXPECT_NEAR(timer.GetSecondsLeft(), limit, 1);
-    controller().setGameMode(Paused);
-    const int left = timer.GetSecondsLeft();
-    runSeconds(3);
-    EXPECT_EQ(timer.GetSecondsLeft(), left);
-    controller().setGameMode(Play);
+    {
+        const PauseHold pause;
+        const int left = timer.GetSecondsLeft();
+        runSeconds(3);
+        EXPECT_EQ(timer.GetSecondsLeft(), left);
+    }
     BoosterBar::current->ActivateBooster("Lightening");
     timer.SetTime(0.5f);
     runSeconds(0.6);
@@ -291,11 +292,11 @@ TEST_F(LevelBars, SendPiecesOnInARow) {
     FlyGoManager& manager = *findComponent<FlyGoManager>();
     std::vector<double> arrivals;
     const auto arrive = [&] { arrivals.push_back(Clock::shared().now()); };
-    controller().setGameMode(Paused);
+    std::optional<PauseHold> pause(std::in_place);
     for (int i = 0; i < 3; ++i) manager.CreateFlyGo(controller(), {{}, {}, {5, 5}, {1, 1}, arrive});
     runSeconds(2);
     EXPECT_TRUE(arrivals.empty()) << "nothing leaves a level that is held up";
-    controller().setGameMode(Play);
+    pause.reset();
     runSeconds(2);
     ASSERT_EQ(arrivals.size(), 3u);
     EXPECT_NEAR(arrivals[1] - arrivals[0], 0.16, 0.03);

@@ -57,7 +57,7 @@ class KilledGame : public StartedGame {
     }
     static bool isPlayersTurn() {
         const GameManager& controller = *GameManager::current;
-        return findComponent<LoadingBoard>() || (controller.GameMode() == Play && controller.atRest());
+        return findComponent<LoadingBoard>() || controller.isPlayersTurn();
     }
     void begin() {
         open(level);

@@ -60,7 +60,7 @@ TEST_F(LevelController, DealsWhileTheEntranceRuns) {
         if (filledAt < 0 && pieces() == 81) filledAt = frame;
         runFrames();
     }
-    EXPECT_THAT(modes, ElementsAre(Paused, GameEnum::GameModes::Spawn));
+    EXPECT_THAT(modes, ElementsAre(GameEnum::GameModes::Init, GameEnum::GameModes::Spawn));
     EXPECT_NEAR(filledAt, 2 * (2 * 9 - 1), 2);
     EXPECT_EQ(controller().GameMode(), Play);
     EXPECT_FALSE(hasMatch()) << text();
@@ -141,9 +141,9 @@ TEST_F(LevelController, EachRunningEffectKeepsTheBoardFromRest) {
     };
     for (const auto& row : cases) {
         row.change(true);
-        EXPECT_FALSE(controller().updateSettled()) << row.what;
+        EXPECT_FALSE(controller().isPlayersTurn()) << row.what;
         row.change(false);
-        EXPECT_TRUE(controller().updateSettled()) << row.what;
+        EXPECT_TRUE(controller().isPlayersTurn()) << row.what;
     }
 }
 
@@ -163,7 +163,7 @@ TEST_F(LevelController, DealsABoardWithoutMovesAgain) {
 }
 
 // Something that was in the air may arrive while a window is open.
-TEST_F(LevelController, DealsNothingBehindAWindow) {
+TEST_F(LevelController, GoesOnWhenTheLastPauseIsOver) {
     open(9101);
     settle();
     constexpr std::string_view colors[] = {"red", "green", "blue", "pink"};
@@ -171,12 +171,16 @@ TEST_F(LevelController, DealsNothingBehindAWindow) {
         for (int row = 0; row < 9; ++row)
             controller().level->GetJewel(column, row, true)->SetColor(colors[(column + row % 2 * 2) % 4]);
     ASSERT_EQ(controller().level->GetHint()->length, 0) << text();
-    controller().setGameMode(Paused);
+    std::optional<PauseHold> window(std::in_place), video(std::in_place);
     controller().CheckNoMoreMoves();
     EXPECT_EQ(controller().GameMode(), Paused);
-    controller().setGameMode(Play);
-    controller().CheckNoMoreMoves();
-    EXPECT_EQ(controller().GameMode(), GameEnum::GameModes::Spawn);
+    video.reset();
+    runFrames(2);
+    EXPECT_EQ(controller().GameMode(), Paused);
+    window.reset();
+    EXPECT_EQ(controller().GameMode(), Play);
+    runFrames(2);
+    EXPECT_EQ(controller().GameMode(), GameEnum::GameModes::Spawn) << "it has no moves";
 }
 
 // The board's own pieces come back, in other places; nothing is spent when it can't be dealt now.
@@ -184,7 +188,6 @@ TEST_F(LevelController, ReshufflesOnRequest) {
     open(9101);
     settle();
     std::string before = text();
-    KwMapData::Instance().JewelTogether = false;
     controller().level->GetJewel(0, 0, true)->willBeDestroy = true;
     EXPECT_FALSE(controller().UpdateAllJewel());
     EXPECT_TRUE(controller().GameRunning);
@@ -368,13 +371,14 @@ TEST_F(LevelController, EndsWhenTheMovesAreUsedUp) {
     runFrames();
     ASSERT_THAT(heard, ElementsAre("EVENT_OPEN_OUTOFMOVE_DLG"));
     EXPECT_EQ(controller().GameMode(), Paused);
-    const Callback answered = lastPayload[0].asCallback();
 
     KwMapData::Instance().moveCount = 5;  // bought
-    answered();
-    EXPECT_EQ(controller().GameMode(), Paused) << "the game lets it go on";
+    lastPayload[0].asCallback()();
+    EXPECT_EQ(controller().GameMode(), Play);
     KwMapData::Instance().moveCount = 0;
-    answered();
+    controller().CheckNoMoreMoves();
+    runFrames();
+    lastPayload[0].asCallback()();
     runFrames(2);
     EXPECT_EQ(controller().GameMode(), OutOfMoves);
     EXPECT_EQ(heard.back(), "EVENT_LEVEL_END_FAIL");

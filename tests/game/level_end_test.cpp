@@ -22,7 +22,7 @@ class LevelEnd : public StartedGame {
     void end(int level, engine::GameEnum::GameModes mode, int coins = 0) {
         open(level);
         runSeconds(6);
-        engine::KwMapData::Instance().gameMode = mode;
+        engine::KwMapData::Instance().setGameMode(mode);
         GameEventProcess::OpenLevelEndDlg();
         runFrames(10);
         back();  // not yet

@@ -117,6 +117,7 @@ TEST_F(LevelEvents, HearOnceOfALevelThatIsLost) {
                           {.lost = [](const LevelResult& level) { lost += level.highest; }});
     const auto lose = [&](auto how) {
         open(5);
+        for (int i = 0; i < 1200 && engine::GameManager::current->GameMode() != Play; ++i) runFrames();
         how();
         return std::exchange(lost, 0);
     };

@@ -124,7 +124,7 @@ TEST_F(LevelFlow, AnInterruptedLevelAgainstTimeGoesOnWithWhatWasLeftOfIt) {
     GameLevelSaveData::Init();
     const auto begin = [&] {
         open(againstTime);
-        return runUntil([&] { return controller().GameMode() == Play && controller().atRest(); }, 20);
+        return runUntil([&] { return controller().isPlayersTurn(); }, 20);
     };
     ASSERT_TRUE(begin());
     for (const float left : {40.0f, 0.0f}) {
@@ -146,8 +146,8 @@ TEST_F(LevelFlow, MovesGivenWithinALevelAreAddedToItAlone) {
     open(1);
     ASSERT_TRUE(runUntil([&] { return controller().GameMode() == Play; }, 20));
     const int moves = HeaderMoves::current->GetMovesLeft();
-    controller().setGameMode(Paused);  // as while a board offers more moves
     GiftControl* window = GiftControl::Give({.goods = {{int(propsType::fiveMove), 2}}});
+    EXPECT_EQ(controller().GameMode(), Paused);
     runSeconds(1);
     window->GetActivityGift();
     runSeconds(4);

@@ -109,7 +109,7 @@ TEST_F(Obstacles, ThatAreLargeHoldTheBoardUntilTheirCellsAreFree) {
     statue.OnHit(effect(5));
     statue.OnHit(effect(6));
     EXPECT_EQ(statue.heard, "3210");
-    EXPECT_FALSE(controller().atRest());
+    EXPECT_FALSE(controller().isPlayersTurn());
     runSeconds(0.15);
     EXPECT_EQ(statue.heard, "3210 gone");
     EXPECT_FALSE(level.GetBlockAtLocation(4, 4));

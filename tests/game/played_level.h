@@ -98,7 +98,7 @@ class PlayedLevel : public WorldTest {
     // Until the player may move; fails after a minute.
     void settle() {
         for (int frame = 0; frame < 3600; ++frame) {
-            if (controller().GameMode() == engine::GameEnum::GameModes::Play && controller().atRest()) return;
+            if (controller().isPlayersTurn()) return;
             runFrames();
         }
         FAIL() << "no rest in mode " << engine::enumName(controller().GameMode()) << ":\n" << text();

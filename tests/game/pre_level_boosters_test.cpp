@@ -46,7 +46,7 @@ TEST_F(PreLevelBoosters, ComeOntoTheBoardAndAreUsedUp) {
     EXPECT_TRUE(save.showChoosedItem);
     EXPECT_EQ(powerUps(powerUpType::LINE), lines + 1);
     EXPECT_EQ(powerUps(powerUpType::WIND_MILL), mills + 1);
-    EXPECT_EQ(map.gameMode, GameEnum::GameModes::Play);
+    EXPECT_EQ(map.gameMode(), GameEnum::GameModes::Play);
     EXPECT_FALSE(map.beginChooseOne || map.beginChooseThree) << "not again in the next level";
 }
 

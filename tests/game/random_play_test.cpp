@@ -27,7 +27,8 @@ class RandomPlay : public PlayedLevel {
         const KwMapData& map = KwMapData::Instance();
         for (int i = 0; i < 3; ++i)
             if (Kw_Jewel* piece = controller().level->GetJewel(chance(9), map.bottom + chance(9), true);
-                piece && piece->isNormal() && piece->IsLanded && !piece->inMatch && !piece->swiping)
+                piece && piece->isNormal() && piece->IsLanded && !piece->IsDestroyed && !piece->inMatch &&
+                !piece->swiping)
                 piece->SetPowerUp(int(kinds[size_t(chance(kinds.size()))]), chance(2) == 0);
     }
 

@@ -73,7 +73,7 @@ TEST_F(Throws, OfSlotMachinesMakePowerUpsOfPlainPieces) {
                                                      0);
     runSeconds(0.4);
     EXPECT_EQ(reserved(), 6) << "three cells and their pieces";
-    EXPECT_FALSE(controller().atRest());
+    EXPECT_FALSE(controller().isPlayersTurn());
     settle();
     EXPECT_EQ(powerUps(), 3);
     eachPiece([](Kw_Jewel& piece) { EXPECT_TRUE(piece.PowerUp() == 0 || piece.powerUpType() == BOMB); });
@@ -107,7 +107,7 @@ TEST_F(Throws, WaitForACellWithoutHoldingTheBoard) {
     runSeconds(3);
     EXPECT_EQ(landed, 0);
     EXPECT_FALSE(onItsWay());
-    EXPECT_TRUE(controller().atRest());
+    EXPECT_TRUE(controller().isPlayersTurn());
     EXPECT_EQ(
         thrownLater().dump(),
         concat(R"([{"item":)", int(GameEnum::itemType::Owl), R"(,"column":1,"row":2,"value":4},{"item":)",

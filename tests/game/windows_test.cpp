@@ -167,21 +167,12 @@ TEST_F(Windows, OfMessagesAnswerOnce) {
 
 class SystemDialogs : public Windows {
   protected:
-    SystemDialogs() {
-        auto& bus = engine::EventSystem::Instance();
-        bus.RegisterEventHandle("EVENT_RESET_GDPR_DLG_CLOSE", {*this, &SystemDialogs::noteClose});
-        bus.RegisterEventHandle("EVENT_PRIVOCYPOLICY_DLG_CLOSE", {*this, &SystemDialogs::noteClose});
-    }
-    ~SystemDialogs() override { engine::EventSystem::Instance().Clear(); }
-
     Object& open(std::string_view key) {
         Object* window = PopupCreate::OpenPopup(engine::EngineAssetManager::Instance().GetPrefab(key));
         runSeconds(0.4);
         return *window;
     }
     static void press(std::string_view button) { findObject(button)->get<Button>()->press(); }
-    void noteClose(const engine::Payload&) { ++closed; }
-    int closed = 0;  // windows that told of it
 };
 
 TEST_F(SystemDialogs, OfConsentOfferWhatThereIs) {
@@ -209,9 +200,7 @@ TEST_F(SystemDialogs, OfConsentAskAgain) {
     press("Reset");
     press("Partners");
     EXPECT_EQ(consent.asked, "again partners ");
-    EXPECT_EQ(closed, 0);
     press("Ok");
-    EXPECT_EQ(closed, 1);
     runSeconds(0.3);
     EXPECT_FALSE(window);
 }
@@ -220,7 +209,7 @@ TEST_F(SystemDialogs, OfPrivacyLeadToThePages) {
     auto device = std::make_unique<ScriptedDevice>();
     const std::vector<std::string>& opened = device->opened;
     Device::replace(std::move(device));
-    const Ref<Object> window = &open("PrivocyPolicyDlg");
+    Ref<Object> window = &open("PrivocyPolicyDlg");
     press("Privacy");
     press("Terms");
     const engine::GameConfig& build = engine::GameConfig::Instance();
@@ -230,10 +219,10 @@ TEST_F(SystemDialogs, OfPrivacyLeadToThePages) {
     PopupManager::Instance().RemoveTopPopup();
     runSeconds(0.3);
     EXPECT_FALSE(window);
-    EXPECT_EQ(closed, 0) << "the Back key tells nobody";
-    open("PrivocyPolicyDlg");
+    window = &open("PrivocyPolicyDlg");
     press("Accept");
-    EXPECT_EQ(closed, 1);
+    runSeconds(0.3);
+    EXPECT_FALSE(window);
 }
 
 TEST_F(SystemDialogs, TellWhoeverOpenedThem) {

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "platform/scene/life_ref.h"
 #include "tests/platform/call_recorder.h"
 #include "tests/platform/world_fixture.h"
 
@@ -179,6 +180,24 @@ TEST_F(Worlds, ReferencesReadAsNoneFromTheDestructionStep) {
     const Ref<Object> next(&createObject("Next"));
     EXPECT_NE(next.id(), object.id());
     EXPECT_FALSE(object);
+}
+
+TEST_F(Worlds, WhatComesBackFromAPoolIsAnother) {
+    Object& pool = createObject("Pool");
+    Component& piece = record("Piece");
+    piece.object().setParent(&pool);
+    piece.object().setActive(false);
+    const LifeRef<Component> next(&piece);  // taken before it is shown
+    piece.object().setActive(true);
+    const LifeRef<Object> object(&piece.object());
+    EXPECT_EQ(next.get(), &piece);
+    EXPECT_TRUE(object);
+    pool.setActive(false);
+    pool.setActive(true);
+    EXPECT_FALSE(next);
+    EXPECT_FALSE(object);
+    EXPECT_THROW(object->name(), std::runtime_error);
+    EXPECT_NE(object, LifeRef<Object>(&piece.object()));
 }
 
 TEST_F(Worlds, DestructionAfterSecondsAndAtOnce) {

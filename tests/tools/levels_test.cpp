@@ -39,7 +39,7 @@ class Levels : public StartedGame {
     }
     void settle() {
         for (int frame = 0; frame < 3600; ++frame) {
-            if (controller().GameMode() == GameEnum::GameModes::Play && controller().atRest()) return;
+            if (controller().isPlayersTurn()) return;
             runFrames();
         }
         FAIL() << "the board doesn't come to rest";

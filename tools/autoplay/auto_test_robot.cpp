@@ -35,7 +35,7 @@ constexpr int testMoves = 5;          // while levels are tested they have so ma
 
 const KwMapDataDelegate& hooks() { return KwMapDataDelegate::Instance(); }
 engine::GameManager& controller() { return *engine::GameManager::current; }
-Modes mode() { return KwMapData::Instance().gameMode; }
+Modes mode() { return KwMapData::Instance().gameMode(); }
 
 bool lost() {
     return mode() == Modes::TimeUp || mode() == Modes::OutOfMoves || mode() == Modes::MissionFailed;
@@ -159,7 +159,7 @@ Sequence AutoTestRobot::attempt(int level, int run) {
         }
         rested_ = 0;
         co_await untilOrTooLong([this, pause] {
-            noteRest();
+            rested_ = controller().isPlayersTurn() ? rested_ + 1 : 0;
             return ended() || rested_ >= framesFor(pause);
         });
         if (ended()) break;
@@ -203,14 +203,6 @@ bool AutoTestRobot::ended() const {
     if (lost() || hooks().Level_IsLevelCompleted()) return true;
     // The player is asked whether to buy more.
     return run_.limit > 0 && KwMapData::Instance().moveCount <= 0 && mode() == Modes::Paused;
-}
-
-// Only looks: GameManager::atRest() would also note the rest, and so have a part in the game.
-void AutoTestRobot::noteRest() {
-    const KwMapData& map = KwMapData::Instance();
-    const bool rests = mode() == Modes::Play && map.IsMapLanded() && map.flyingEleCount == 0 &&
-                       !hooks().Level_HaveJewelCanFall() && !hooks().IsSomeThingRunning();
-    rested_ = rests ? rested_ + 1 : 0;
 }
 
 void AutoTestRobot::SwipJewel() {

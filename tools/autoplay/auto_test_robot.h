@@ -55,7 +55,6 @@ class AutoTestRobot : public engine::MonoSingleton<AutoTestRobot> {
     void tapPowerUp();
     void useHammers() const;
     bool ended() const;
-    void noteRest();
     void stuck(const std::string& why);
 
     autoTestType type_ = autoTestType::difficulty;

@@ -1,0 +1,14 @@
+#include "engine/level/pause_hold.h"
+
+#include "engine/core/event_system.h"
+
+namespace engine {
+
+void PauseHold::release() {
+    KwMapData& map = KwMapData::Instance();
+    if (!std::exchange(held_, false) || generation_ != map.generation || --map.pauses > 0) return;
+    // With the next tick: this may be the end of a window or of a whole scene.
+    EventSystem::Instance().PushEvent("EVENT_LEVEL_GOES_ON");
+}
+
+}  // namespace engine

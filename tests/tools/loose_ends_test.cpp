@@ -1,0 +1,186 @@
+// Nothing talks to nobody. Each event that the code sends is heard somewhere, each that is heard is sent, and
+// each operation that a component of the game describes is bound by a template. Texts of the source are read
+// for that, so that a name put together at run time doesn't count.
+#include <gmock/gmock.h>
+
+#include <fstream>
+#include <set>
+
+#include "platform/base/log.h"
+#include "platform/base/text.h"
+#include "platform/scene/class_info.h"
+
+using namespace platform;
+namespace fs = std::filesystem;
+
+namespace {
+
+// The other end comes with these features. Whoever builds one takes its names away.
+constexpr std::string_view later = R"(
+    obstacles: EVENT_ADD_BLOCK EVENT_AUDIO_PLAY_BY_CLIP EVENT_CHECK_NOMOREMOVES EVENT_CREATE_POWERUP_JEWEL
+    obstacles: EVENT_MISSILE_LAUNCHER_ATTACK EVENT_SET_TROPHYREJECT_FLAG EVENT_TARGET_NUM_ENOUGH
+    obstacles: FlyTarget.BeCollect Kw_ObstacleCollect.StartCollect UPDATE_TARGET_NUMBER
+    bosses: ADD_BECOVER_FLAG DEL_BECOVER_FLAG EVENT_BOSS_DIE EVENT_BOSS_HIT EVENT_CHANGE_BOSS_LIFE
+    moles: EVENT_GAMEMANAGER_GAMEMODE_MULDISPLAYMOVEING_END EVENT_MOLEDIAMOND_ENOUGH
+    ice: EVENT_SET_LEAVES_NULL
+    squirrels: EVENT_POW_FLYTO_DOG
+    fire: EVETN_IS_FIRE_TARGET_UPDATE
+    curtains: EVENT_RECURTAIN_ONHIT SET_RECURTAIN_BECOVER_FLAG
+    ghost walls: SET_GHOSTWALL_BECOVER_FLAG
+    tutorials: EVENT_HINTMAN_CLOSEHINT EVENT_HINTMAN_SHOWNEXTOK EVENT_HINTMAN_UNGRAYALL
+    shop: CoinDisplay.OpenShop EVENT_ADDGOLDLIFE_AD_CALLBACK EVENT_FREECOIN_AD_COMPLETE EVENT_ON_BUY_PROP
+    shop: EVENT_SET_REMOVEAD EVENT_SHOW_GOLD_FLY_EFFECT_PLAYING EVENT_WATCH_AD_COIN_SUCCESS
+    shop: EVENT_WATCH_AD_DOUBLE_COIN_SUCCESS EVENT_WATCH_AD_GET_COIN_SUCCESS EvENT_OPEN_GOLD_SHOP
+    advertisements: EVENT_ADMOB_BANNER_SHOW EVENT_AWARD_ADVIDEO_CLOSE EVENT_AWARD_ADVIDEO_COMPLETE
+    advertisements: EVENT_AWARD_ADVIDEO_REQUEST EVENT_GOT_GDPR EVENT_INTERSTITIAL_CLOSE EVENT_MOVE_BOTTOM_UP
+    accounts: DlgBase.Close EVENT_C2S_UPDATE_PLAYERINFO EVENT_CHECK_UPDATE EVENT_GET_HEAD_ICON
+    accounts: EVENT_HEAD_ICON_CLICK EVENT_THIRDPART_LOGIN_COMPLETE EVENT_THIRDPART_LOGOUT_COMPLETE
+    the map: EVENT_DAILYTASK_REFRESHTASK EVENT_DELAY_CALL_FUN EVENT_REFRESH_LEVEL_MAP EVENT_SHOW_BANNER
+    the map: EVENT_UPADATE_AD_COMPLETE EVENT_UPDATE_ACTIVITY_ICON EVENT_UPDATE_AWARD_BTN
+    the map: EVENT_UPDATE_BUILDCOIN MapScene.ShowMapMovingAni MapScene.ShowTreasurePreview UIAnimation.Close
+    the map: UIAnimation.Open
+    live events: EVENT_ACTVITY_DICT2INFO EVENT_ACTVITY_INITALL EVENT_COLLECTION_DISPLAY_COMPLETE
+    live events: EVENT_COLLECT_MISSION_DISPLAY EVENT_JEWEL_POWERUP EVENT_PLAY_DROP_ACTION
+    live events: EVENT_REST_ACTIVITY_DATA EVENT_SET_DATA_INT EVENT_SET_DATA_STRING
+    live events: EVENT_STOP_COLLECT_DISPLAY EVENT_UPDATE_MAXLIFE
+    tower: EVENT_OPEN_GOLDLIFESHOP EVENT_UPDATE_TOWER_LIFE
+    small games: EVENT_MINIGAMESCOLLECT EVENT_MINIGAMESENDPLAY EVENT_ON_MINIGAMES_END
+    small games: EVENT_ON_MOINIGAMES_END
+    level editor: EVENT_DEL_ITEM EVENT_DESTORY_ITEMS EVENT_LEVELTOOL_MODIFY_JUMPLINE
+    level editor: EVENT_LEVELTOOL_SET_TARGETNUM EVENT_LEVELTOOL_UPDATE_ITEM EVENT_LEVELTOOL_UPDATE_SOIL
+    level editor: EVENT_REFRESH_BACKGROUND EVENT_REFRESH_ITEM EVENT_REFRESH_PROPERTY_CONF
+    level editor: EVENT_SET_EDITING_LEV_CONFIG_NULL
+)";
+
+// Calls visit with the text of each file below the folders that ends so.
+template <class Visit>
+void forEachFile(std::initializer_list<const char*> folders, std::string_view ending, Visit visit) {
+    const fs::path top = "../..";  // of build/<preset>, where tests run
+    for (const char* folder : folders)
+        for (const fs::directory_entry& entry : fs::recursive_directory_iterator(top / folder)) {
+            if (!entry.path().string().ends_with(ending)) continue;
+            std::ifstream file(entry.path());
+            std::string text, line;
+            while (std::getline(file, line)) text += line.substr(0, line.find("// ")) + '\n';
+            visit(text);
+        }
+}
+
+bool isName(char c) { return std::isalnum(static_cast<unsigned char>(c)) || c == '_'; }
+
+// The text that stands in quotes at the place, if any.
+std::string_view quoted(std::string_view code, size_t at) {
+    if (at >= code.size() || code[at] != '"') return {};
+    return code.substr(at + 1, code.find('"', at + 1) - at - 1);
+}
+
+// Calls visit with the place after each occurrence of the word.
+template <class Visit>
+void forEachWord(std::string_view code, std::string_view word, Visit visit) {
+    for (size_t at = code.find(word); at != code.npos; at = code.find(word, at + 1))
+        if (at == 0 || !isName(code[at - 1])) visit(at + word.size());
+}
+
+struct Events {
+    std::set<std::string, std::less<>> sent, heard;
+    std::multiset<std::string, std::less<>> written, heardThere;
+
+    void hear(std::string_view id) {
+        heard.emplace(id);
+        heardThere.emplace(id);
+    }
+    void read(std::string_view code) {
+        for (size_t at = code.find('"'); at != code.npos; at = code.find('"', at + 1)) {
+            const std::string_view text = quoted(code, at);
+            written.emplace(text);
+            at += text.size() + 1;
+        }
+        forEachWord(code, "RegisterEventHandle(", [&](size_t at) {
+            if (const auto id = quoted(code, at); !id.empty()) hear(id);
+        });
+        for (std::string_view table : {"EventTable<", "ElementEvents "})
+            forEachWord(code, table, [&](size_t at) { readTable(code, at); });
+        for (std::string_view call : {"PushEvent(", "PushSynchronizationEvent(", "PushDelayEvent(", "push(",
+                                      "queue(", "tell(", "tellEditor("})
+            forEachWord(code, call, [&](size_t at) {
+                // The first argument may choose between two.
+                for (; at < code.size() && code[at] != ',' && code[at] != ')' && code[at] != ';'; ++at)
+                    if (const auto id = quoted(code, at); !id.empty()) {
+                        sent.emplace(id);
+                        at += id.size() + 1;
+                    }
+            });
+    }
+    // The first text of each row.
+    void readTable(std::string_view code, size_t at) {
+        at = code.find_first_of("{;", at);
+        if (at == code.npos || code[at] == ';') return;
+        int depth = 0;
+        do {
+            depth += (code[at] == '{') - (code[at] == '}');
+            if (code[at] == '"')
+                at += quoted(code, at).size() + 1;
+            else if (code[at] == '{' && depth == 2)
+                if (const auto id = quoted(code, at + 1); !id.empty()) hear(id);
+        } while (depth > 0 && ++at < code.size());
+    }
+    std::set<std::string> loose() const {
+        std::set<std::string> ids;
+        for (const std::string& id : sent)
+            if (!heard.contains(id)) ids.insert(id);
+        for (const std::string& id : heard)
+            if (!sent.contains(id) && written.count(id) == heardThere.count(id)) ids.insert(id);
+        return ids;
+    }
+};
+
+// "Popup.Close" and the like.
+std::set<std::string> unboundOperations() {
+    std::set<std::pair<std::string, std::string>> bound;  // class and operation
+    forEachFile({"content"}, ".xml", [&](std::string_view text) {
+        for (size_t at = text.find('.'); at != text.npos; at = text.find('.', at + 1)) {
+            size_t begin = at, end = at + 1;
+            while (begin > 0 && isName(text[begin - 1])) --begin;
+            while (end < text.size() && isName(text[end])) ++end;
+            bound.emplace(text.substr(begin, at - begin), text.substr(at + 1, end - at - 1));
+        }
+    });
+    std::set<std::string> unbound;
+    const auto check = [&](const ClassInfo& owner) {
+        for (const OperationInfo& operation : owner.ownOperations())
+            if (std::ranges::none_of(bound, [&](const auto& use) {
+                    const ClassInfo* user =
+                        use.second == operation.name ? ClassInfo::find(use.first) : nullptr;
+                    return user && user->isA(owner);
+                }))
+                unbound.insert(concat(owner.name(), ".", operation.name));
+    };
+    // What the 2D engine offers needs no user in this game.
+    forEachFile({"engine", "game"}, ".cpp", [&](std::string_view code) {
+        forEachWord(code, "DESCRIBE(", [&](size_t at) {
+            if (const ClassInfo* described = ClassInfo::find(code.substr(at, code.find(')', at) - at)))
+                check(*described);
+        });
+    });
+    return unbound;
+}
+
+}  // namespace
+
+TEST(LooseEnds, BelongToLaterFeatures) {
+    Events events;
+    for (const char* ending : {".cpp", ".h"})
+        forEachFile({"platform", "engine", "game", "tools"}, ending,
+                    [&](std::string_view code) { events.read(code); });
+    std::set<std::string> loose = events.loose();
+    loose.merge(unboundOperations());
+
+    std::set<std::string> expected;
+    for (std::string_view line : split(later, '\n'))
+        for (std::string_view name : split(line.substr(std::min(line.find(':') + 1, line.size())), ' '))
+            if (!name.empty()) expected.emplace(name);
+    for (const std::string& name : loose)
+        EXPECT_TRUE(expected.contains(name)) << name << " has one end only: remove it, or give it the other";
+    for (const std::string& name : expected)
+        EXPECT_TRUE(loose.contains(name)) << name << " has both ends, or is gone: take it off the list above";
+}
