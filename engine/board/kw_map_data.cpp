@@ -186,7 +186,7 @@ std::vector<Ref<Kw_Jewel>> KwMapData::GetRandomNonePowerUpJewelList2(int number,
 bool KwMapData::GetRandomEmptyCell(int number, std::vector<KwVector2Int>& resultCell) const {
     std::vector<KwVector2Int> candidates;
     for (int c = 0; c < col; ++c)
-        for (int r = 0; r < row; ++r)
+        for (int r = bottom; r <= std::min(top, row - 1); ++r)
             if (hooks().IsCellEmpty(c, r) && !hooks().IsBeCover(c, r) && !GetEleCoverBaseAtLocation(c, r))
                 candidates.push_back({c, r});
     resultCell = pickSpread(candidates, number);

@@ -28,12 +28,15 @@ enum class MissileTier {
 class MissileKind {
   public:
     using Hits = int (*)(const engine::EleBase& element);  // that it can take now
+    using Color = engine::GameEnum::jewelColor (*)(const engine::EleBase& element);
 
+    // What makes pieces of some colour is a target while the level wants those and none lies open.
     MissileKind(std::initializer_list<engine::GameEnum::itemType> types, Hits hits,
-                MissileTier tier = MissileTier::obstacles);
+                MissileTier tier = MissileTier::obstacles, Color makes = nullptr);
 
     const Hits hits;
     const MissileTier tier;
+    const Color makes;
 
     static const MissileKind* of(engine::GameEnum::itemType type);  // or none
 };

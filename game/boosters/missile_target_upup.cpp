@@ -47,16 +47,16 @@ bool isOpen(int column, int row) {
 }
 
 // The level still wants pieces of that colour.
-bool isWanted(const Kw_Jewel& jewel) {
+bool isWanted(std::string_view color) {
     const auto* target =
-        findValue(KwMapData::Instance().targetInfoDict, GameEnumFunc::strToTargetType(jewel.color));
+        findValue(KwMapData::Instance().targetInfoDict, GameEnumFunc::strToTargetType(color));
     return target && !target->IsComplete();
 }
 
 }  // namespace
 
-MissileKind::MissileKind(std::initializer_list<itemType> types, Hits hits, MissileTier tier)
-    : hits(hits), tier(tier) {
+MissileKind::MissileKind(std::initializer_list<itemType> types, Hits hits, MissileTier tier, Color makes)
+    : hits(hits), tier(tier), makes(makes) {
     for (itemType type : types) kinds()[size_t(type)] = this;
 }
 
@@ -80,13 +80,15 @@ void MissileTargetUPUP::add(MissileTier tier, MissileTargetUPSingle target) {
 }
 
 void MissileTargetUPUP::add(EleBase& element, KwVector2Int cell, itemType type) {
-    if (const MissileKind* kind = MissileKind::of(type)) add(kind->tier, {&element, kind->hits, cell});
+    const MissileKind* kind = MissileKind::of(type);
+    if (kind && (!kind->makes || isWanted(GameEnumFunc::colorEnumToStr(kind->makes(element)))))
+        add(kind->tier, {&element, kind->hits, cell});
 }
 
 void MissileTargetUPUP::addPiece(Kw_Jewel& jewel, bool coveredByBlock) {
     const KwVector2Int cell = jewel.GetCurPos();
     const bool reachable = jewel.CanBeMissileAttack();
-    if (reachable && jewel.isNormal() && isWanted(jewel))
+    if (reachable && jewel.isNormal() && isWanted(jewel.color))
         add(MissileTier::obstacles, {&jewel, nullptr, cell});
     for (const PieceKind& kind : pieceKinds)
         if ((reachable || kind.alsoHidden) && kind.fits(jewel))
@@ -141,6 +143,16 @@ void MissileTargetUPUP::scan(Level& level, bool isLeavesSpread) {
                 add(*ground, cell, ground->itemConfig()->itemType);
         }
     for (KwVector2Int cell : fruits) addFruitRoute(level, cell);
+
+    // Pieces of the level's colours come before what would make more of them.
+    List& obstacles = tier(MissileTier::obstacles);
+    const auto isPiece = [](const MissileTargetUPSingle& target) { return !target.hits; };
+    const auto makesPieces = [](const MissileTargetUPSingle& target) {
+        const auto* block = dynamic_cast<const Block*>(target.element.get());
+        const MissileKind* kind = block ? MissileKind::of(block->itemType) : nullptr;
+        return kind && kind->makes;
+    };
+    if (std::ranges::any_of(obstacles, isPiece)) std::erase_if(obstacles, makesPieces);
 }
 
 // --- the choice ---

@@ -112,10 +112,9 @@ Sequence fly(Thrown thrown) {
 
 Sequence throwAll(const ThrownKind& kind, std::vector<Vec2> places, int value) {
     const InTheAir untilAllHaveLanded;
-    if (kind.row.before > 0) co_await seconds(kind.row.before);
     std::vector<SequenceHandle> flights;
     for (Vec2 place : places) {
-        if (kind.enough(true)) break;
+        if (kind.missing(true) == 0) break;
         flights.push_back(LevelEventProcess::current->start(fly({&kind, place, value})));
         if (kind.row.between > 0) co_await seconds(kind.row.between);
     }
@@ -162,14 +161,14 @@ const ElementEvents events = {{"EVENT_LEVEL_ON_CREATE", [](LevelEventProcess&, c
 
 ThrownKind::ThrownKind(const Row& row) : row(row) { kinds().push_back(this); }
 
-bool ThrownKind::enough(bool withThoseInTheAir) const {
-    if (row.target == GameEnum::TargetType::None) return false;
-    int needed = 0;
+int ThrownKind::missing(bool countThoseInTheAir) const {
+    if (row.target == GameEnum::TargetType::None) return std::numeric_limits<int>::max();
+    int missing = -ItemStatistics::GetCountInGame(row.item, row.itemValue);
+    if (countThoseInTheAir) missing -= ItemStatistics::GetCountInCache(row.item, row.itemValue);
     for (const N_TargetConfig& target : level().levConfig->targetList)
         if (target.GetRealTargetId() == GameDefine::TARGET_ID_OFFSET + int(row.target))
-            needed = target.targetValue;
-    const int had = ItemStatistics::GetCountInGame(row.item, row.itemValue);
-    return had + (withThoseInTheAir ? ItemStatistics::GetCountInCache(row.item, row.itemValue) : 0) >= needed;
+            missing += target.targetValue;
+    return std::max(missing, 0);
 }
 
 SequenceHandle ThrownKind::throwFrom(std::vector<Vec2> places, int value) const {

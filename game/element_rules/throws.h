@@ -31,8 +31,7 @@ class ThrownKind {
         Picture (*picture)(int value) = nullptr;  // of the flyer, if it comes in several
         engine::Level::Landing (*choose)(engine::Level& level, int value);
         engine::GameEnum::TargetType target{};  // no more than it asks for; None: any number
-        float before = 0;                       // seconds until the first one leaves
-        float between = 0;                      // and from each to the next
+        float between = 0;                      // seconds from one to the next
         std::string_view sound;                 // as each leaves
         bool ontoPieces = false;                // it needs a piece, and changes it instead of replacing it
         // Whoever threw it is gone, and the level may need it: while no cell takes it, it is thrown again
@@ -43,8 +42,8 @@ class ThrownKind {
 
     explicit ThrownKind(const Row& row);
 
-    // The level has had as many as its target asks for, or soon will have.
-    bool enough(bool withThoseInTheAir) const;
+    // How many more the target asks for, perhaps without those that are on their way.
+    int missing(bool countThoseInTheAir) const;
     // `value` is a colour or form that the kind knows. Ended when all have landed.
     SequenceHandle throwFrom(std::vector<Vec2> places, int value = 0) const;
 

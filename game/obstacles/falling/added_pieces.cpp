@@ -10,6 +10,7 @@ static const AddElePlaying lilipads(itemType::LILIPAD, [](int level) {
     return level < 0 || level > 2 ? 0 : byLevel[level];
 });
 static const AddElePlaying pumpkins(itemType::PUMPKIN, [](int) { return 2082; });
+static const AddElePlaying eggs(itemType::DRAGON, [](int) { return 128; });
 static const AddElePlaying cookies(itemType::BearCookie, [](int) { return 2126; });
 
 }  // namespace game

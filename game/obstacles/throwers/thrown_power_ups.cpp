@@ -22,7 +22,6 @@ const ThrownKind powerUps({
     .flyer = "slotMachineEffect",
     .picture = [](int reel) { return Picture(prizes[reel].picture); },
     .choose = [](Level& level, int) { return level.GetEleRejectTarget(true); },
-    .before = 0.1f,
     .ontoPieces = true,
     .land =
         [](const Landed& landed) {

@@ -1,0 +1,174 @@
+#include "game/obstacles/throwers/ele_ejector.h"
+
+#include "engine/core/game_enum_func.h"
+#include "engine/level/in_the_air.h"
+#include "game/boosters/missile_kind.h"
+#include "game/config/item_records.h"
+#include "game/element_rules/ele_manager.h"
+#include "game/element_rules/opening_colors.h"
+#include "game/element_rules/remaining_work.h"
+#include "game/obstacles/large/ele_large.h"
+#include "game/obstacles/throwers/thrown_kinds.h"
+#include "platform/base/log.h"
+
+namespace game {
+
+using namespace engine;
+using enum GameEnum::itemType;
+
+struct EjectorKind {
+    GameEnum::itemType type;
+    const ThrownKind& thrown;
+    HitRule rule;
+    float fullFor = 0.1f;  // seconds until it throws
+    bool waits = false;    // takes no hits until all that it has thrown have landed
+    bool saved = true;     // how full it is; others begin anew when the level goes on from its save
+};
+
+namespace {
+
+constexpr HitRule ofTrophies{.ropesProtect = false,
+                             .handsOn = false,
+                             .effectCountsOnce = false,
+                             .beside = HitRule::Beside::always,
+                             .pauseAfter = HitRule::matches,
+                             .pauseFor = HitRule::matches};
+constexpr HitRule ofPuffers = [] {
+    HitRule rule = ofTrophies;
+    rule.pauseAfter = rule.pauseFor = HitRule::all;
+    return rule;
+}();
+
+const EjectorKind kinds[] = {
+    {.type = HITJEWELCREATER, .thrown = thrownJewels, .rule = ofTrophies, .waits = true},
+    {.type = PUFFER,
+     .thrown = thrownBubbles,
+     .rule = ofPuffers,
+     .fullFor = 0.8f,
+     .waits = true,
+     .saved = false},
+    {.type = SHARK, .thrown = thrownLilipads, .rule = ofTrophies, .saved = false},
+    {.type = PUMPKINJAR, .thrown = thrownPumpkins, .rule = {}},
+};
+
+const EjectorKind& kindOf(GameEnum::itemType type) {
+    return *std::ranges::find(kinds, type, &EjectorKind::type);
+}
+
+const EleEjector& ejector(const EleBase& element) { return static_cast<const EleEjector&>(element); }
+int hitsLeft(const EleBase& element) { return ejector(element).hitsLeft(); }
+
+const MissileKind missiles({PUFFER, SHARK, PUMPKINJAR}, hitsLeft);
+const MissileKind atTrophies({HITJEWELCREATER}, hitsLeft, MissileTier::obstacles,
+                             [](const EleBase& trophy) { return ejector(trophy).GetJewelColor(); });
+
+// All of a kind together throw what is missing.
+template <GameEnum::itemType type>
+int throwsLeft(const Level&) {
+    return EleManager::Instance().all<EleEjector>(type).empty() ? 0 : kindOf(type).thrown.missing(true) / 3;
+}
+const RemainingWork ofPufferfish(PUFFER, throwsLeft<PUFFER>), ofSharks(SHARK, throwsLeft<SHARK>);
+
+const OpeningColors colors(HITJEWELCREATER, [](const EleBase& trophy) {
+    return OpeningColors::Colors{ejector(trophy).GetJewelColor()};
+});
+
+}  // namespace
+
+DESCRIBE(EleEjector) {
+    using C = EleEjector;
+    c.field("ejectNum", &C::ejectNum).field("ClosedSprite", &C::ClosedSprite_);
+    c.field("ThrowSound", &C::ThrowSound_).field("CloseSound", &C::CloseSound_);
+}
+
+const EjectorKind& EleEjector::kind() const { return kindOf(itemType); }
+
+HitRule EleEjector::hitRule() const { return kind().rule; }
+
+GameEnum::jewelColor EleEjector::GetJewelColor() const {
+    return itemType == HITJEWELCREATER ? GameEnum::jewelColor(value_) : GameEnum::jewelColor::NONE;
+}
+
+void EleEjector::SetItemConfig(const N_ItemConfig& config) {
+    full_ = std::max(1, config.lev);
+    value_ = config.externdValue;
+    SetLives(full_);
+    if (itemType == HITJEWELCREATER) showColor();
+    Init(config.dynamicValue.get());
+}
+
+void EleEjector::Init(const ItemConfBase* dynamic) {
+    if (const auto* shark = dynamic_cast<const SharkItemConf*>(dynamic)) value_ = shark->level;
+}
+
+// On the cup and on the jewels that heap up in it.
+void EleEjector::showColor() {
+    const std::string_view color = GameEnumFunc::colorEnumToStr(GetJewelColor());
+    for (SpriteRenderer* sprite : object().getAllInChildren<SpriteRenderer>(true))
+        sprite->picture = Picture(concat(spriteRenderer_ == sprite ? "trophy_" : "jewels_", color));
+}
+
+void EleEjector::OnHit(const BlockHit& hit) {
+    const GameEnum::GameModes mode = KwMapData::Instance().gameMode;
+    const bool over = mode == GameEnum::GameModes::LevelCleared || mode == GameEnum::GameModes::ShowTime;
+    if (over || closed_ || throwing_ || !TakesHit(hit)) return;
+    // What is still in the air may be lost.
+    if (kind().thrown.missing(true) == 0) return closeAllIfEnough();
+    if (hit.mortalStrikeIndex == -1 && HitLives > 1) return LoseLife();
+    start(throwOut());
+}
+
+Sequence EleEjector::throwOut() {
+    std::optional<InTheAir> soon(std::in_place);
+    throwing_ = true;
+    SetLives(1);
+    playClip(object(), "Full");
+    EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO", ThrowSound_);
+    co_await seconds(kind().fullFor);
+
+    throwing_ = kind().waits;
+    CreateHitEff(1);
+    SetLives(full_);
+    playClip(object(), "Throw");
+    const std::vector<Vec2> places(size_t(ejectNum), object().position().xy());
+    const SequenceHandle thrown = kind().thrown.throwFrom(places, value_);
+    soon.reset();
+    co_await thrown;
+    throwing_ = false;
+    closeAllIfEnough();
+}
+
+void EleEjector::closeAllIfEnough() {
+    if (kind().thrown.missing(false) > 0) return;
+    for (EleEjector* one : EleManager::Instance().all<EleEjector>(itemType)) {
+        if (one->closed_) continue;
+        one->close();
+        playClip(one->object(), "Close");
+        EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO", one->CloseSound_);
+    }
+}
+
+void EleEjector::close() {
+    closed_ = true;
+    if (spriteRenderer_) spriteRenderer_->picture = ClosedSprite_;
+}
+
+void EleEjector::OnTouch() {
+    EleCrate::OnTouch();
+    if (!closed_) playClip(object(), "Touch");
+}
+
+SavedState EleEjector::GetStateData() const {
+    if (!kind().saved) return {};
+    SavedState state = EleCrate::GetStateData();
+    if (ClosedSprite_) state.set("targetEnough", closed_);
+    return state;
+}
+
+void EleEjector::SetStateData(const SavedState& state) {
+    EleCrate::SetStateData(state);
+    const Value* enough = state.find("targetEnough");
+    if (enough && enough->kind() == Value::Kind::boolean && enough->asBool()) close();
+}
+
+}  // namespace game

@@ -1,0 +1,46 @@
+// Obstacles that never break: each hit that counts fills them, and the last one makes them throw things onto
+// the board. Trophies throw jewels, pufferfish bubbles, sharks lily pads, jars pumpkins. As soon as the level
+// has had as many as its target asks for, all of their kind close for good.
+#pragma once
+
+#include "game/obstacles/ele_crate.h"
+
+namespace game {
+
+struct EjectorKind;
+
+class EleEjector : public EleCrate {
+    COMPONENT(EleEjector, EleCrate)
+  public:
+    int ejectNum = 3;  // things in one throw
+
+    bool closed() const { return closed_; }
+    int hitsLeft() const { return closed_ || throwing_ ? 0 : HitLives; }  // until it throws
+    // What a trophy throws; NONE of others.
+    engine::GameEnum::jewelColor GetJewelColor() const;
+
+    void OnHit(const engine::BlockHit& hit) override;
+    void OnTouch() override;
+    engine::SavedState GetStateData() const override;
+    void SetStateData(const engine::SavedState& state) override;
+
+  protected:
+    HitRule hitRule() const override;
+    void SetItemConfig(const engine::N_ItemConfig& config) override;
+    void Init(const engine::ItemConfBase* dynamic) override;
+
+  private:
+    const EjectorKind& kind() const;
+    Sequence throwOut();
+    void closeAllIfEnough();
+    void close();
+    void showColor();
+
+    int full_ = 3;   // hits
+    int value_ = 0;  // colour or level of what it throws
+    bool throwing_ = false, closed_ = false;
+    Picture ClosedSprite_;
+    std::string ThrowSound_, CloseSound_;
+};
+
+}  // namespace game

@@ -1,0 +1,57 @@
+#include "game/obstacles/throwers/ele_little_snake.h"
+
+#include "engine/core/event_system.h"
+#include "game/element_rules/add_ele_playing.h"
+#include "game/obstacles/fly_target.h"
+#include "game/obstacles/large/ele_large.h"
+
+namespace game {
+
+using namespace engine;
+
+DESCRIBE(EleLittleSnake) {}
+
+static const AddElePlaying littleSnakes(
+    GameEnum::itemType::SNAKE, [](int) { return 307; },
+    [](Object& snake, int colorIndex) { snake.get<EleLittleSnake>()->SetColor(colorIndex); });
+
+Picture EleLittleSnake::picture(int colorIndex) {
+    constexpr std::string_view names[] = {"littleSnake_green", "littleSnake_red", "littleSnake_blue"};
+    return Picture(names[std::clamp(colorIndex, 0, int(std::size(names)) - 1)]);
+}
+
+void EleLittleSnake::show(int colorIndex) {
+    colorIndex_ = colorIndex;
+    if (spriteRenderer_) spriteRenderer_->picture = picture(colorIndex);
+}
+
+void EleLittleSnake::SetColor(int colorIndex) {
+    show(colorIndex);
+    playClip(object(), "SnakeLittle_Drop");
+}
+
+HitRule EleLittleSnake::hitRule() const {
+    return {.ropesProtect = false,
+            .handsOn = false,
+            .beside = HitRule::Beside::always,
+            .pauseAfter = HitRule::none};
+}
+
+void EleLittleSnake::OnHit(const BlockHit& hit) {
+    if (!TakesHit(hit)) return;
+    HitLives = 0;
+    leaveCells();
+    CreateHitEff(1);
+    EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "snakeHitSound");
+    if (auto* flight = object().get<FlyTarget>()) flight->BeCollect();
+}
+
+SavedState EleLittleSnake::GetStateData() const {
+    SavedState state = EleCrate::GetStateData();
+    state.set("_colorIndex", colorIndex_);
+    return state;
+}
+
+void EleLittleSnake::SetStateData(const SavedState& state) { show(state.getInt("_colorIndex", colorIndex_)); }
+
+}  // namespace game

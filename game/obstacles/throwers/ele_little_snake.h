@@ -1,0 +1,33 @@
+// A little snake that a large one has thrown out. One hit collects it.
+#pragma once
+
+#include "game/obstacles/ele_crate.h"
+
+namespace game {
+
+class EleLittleSnake : public EleCrate {
+    COMPONENT(EleLittleSnake, EleCrate)
+  public:
+    static Picture picture(int colorIndex);  // 0 green, 1 red, 2 blue
+
+    void SetColor(int colorIndex);  // of a new one, which has just landed
+
+    void OnHit(const engine::BlockHit& hit) override;
+    void AddCirrus(engine::Block*, int) override {}  // nothing grows on it
+    std::vector<engine::N_ItemConfig::FootprintCell> GetOccupiedGird(
+        const engine::N_ItemConfig& config) const override {
+        return config.GetNeedsGirds();
+    }
+    engine::SavedState GetStateData() const override;
+    void SetStateData(const engine::SavedState& state) override;
+
+  protected:
+    HitRule hitRule() const override;
+
+  private:
+    void show(int colorIndex);
+
+    int colorIndex_ = 0;
+};
+
+}  // namespace game

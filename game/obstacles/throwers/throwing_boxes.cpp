@@ -1,0 +1,57 @@
+// Nests and boxes of biscuits: large obstacles that throw out what is in them when they break.
+#include "game/boosters/missile_kind.h"
+#include "game/element_rules/remaining_work.h"
+#include "game/obstacles/large/ele_large.h"
+#include "game/obstacles/throwers/thrown_kinds.h"
+
+namespace game {
+
+using namespace engine;
+using enum GameEnum::itemType;
+
+namespace {
+
+std::vector<Vec2> cellsOf(const Block& block) {
+    std::vector<Vec2> cells;
+    for (const auto& part : block.itemConfig()->GetNeedsGirds())
+        cells.push_back({float(block.column + part.column), float(block.row + part.row)});
+    return cells;
+}
+
+}  // namespace
+
+// Four eggs, which have to fall off the board.
+class EleNest : public EleLarge {
+    COMPONENT(EleNest, EleLarge)
+  protected:
+    HitRule hitRule() const override { return {.blowTakesAll = false}; }
+    void leave() override { thrownFruit.throwFrom(cellsOf(*this)); }
+};
+DESCRIBE(EleNest) {}
+
+// A present of four biscuits. Only power-ups undo its ribbon.
+class EleCookieBox : public EleLarge {
+    COMPONENT(EleCookieBox, EleLarge)
+  public:
+    void OnHit(const BlockHit& hit) override {
+        if (HitLives == withRibbon && hit.neighborHit) playClip(object(), "Touch");
+        EleLarge::OnHit(hit);
+    }
+
+  protected:
+    HitRule hitRule() const override {
+        HitRule rule = EleLarge::hitRule();
+        if (HitLives == withRibbon) rule.beside = HitRule::Beside::never;
+        return rule;
+    }
+    void leave() override { thrownCookies.throwFrom(cellsOf(*this)); }
+
+  private:
+    static constexpr int withRibbon = 4;  // lives
+};
+DESCRIBE(EleCookieBox) {}
+
+static const MissileKind missiles({NEST, CookieBox}, livesOf);
+static const RemainingWork work({NEST}, livesOf);
+
+}  // namespace game

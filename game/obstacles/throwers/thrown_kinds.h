@@ -1,0 +1,16 @@
+// Everything that obstacles throw onto the board (throws.h).
+#pragma once
+
+#include "game/element_rules/throws.h"
+
+namespace game {
+
+extern const ThrownKind thrownJewels;    // of a trophy's colour, a GameEnum::jewelColor
+extern const ThrownKind thrownBubbles;   // in the colours of the pieces whose place they take
+extern const ThrownKind thrownLilipads;  // of a level from 0 to 2
+extern const ThrownKind thrownPumpkins;
+extern const ThrownKind thrownFruit;  // eggs out of a nest
+extern const ThrownKind thrownCookies;
+extern const ThrownKind thrownLittleSnakes;  // of a colour from 0 to 2
+
+}  // namespace game

@@ -1,0 +1,143 @@
+#include "game/element_rules/each_element.h"
+#include "game/element_rules/ele_manager.h"
+#include "game/obstacles/throwers/ele_ejector.h"
+#include "tests/game/placed_obstacles.h"
+
+using namespace engine;
+using namespace game;
+using enum GameEnum::itemType;
+
+namespace {
+
+constexpr int nest = 1890, cookieBox = 3702, pumpkinJar = 3700, redTrophy = 3710, pufferfish = 3720,
+              shark = 3721, threeSnakes = 301, littleSnake = 307;
+
+}  // namespace
+
+class Throwers : public PlacedObstacles {
+  protected:
+    // A board without colours for targets, dealt by chance.
+    void open(std::vector<std::pair<GameEnum::TargetType, int>> wanted = {}) {
+        restart();
+        targets = std::move(wanted);
+        PlacedObstacles::open(
+            ". . . . . . . . .\n. . . . . . . . .\n. . . . . . . . .\n. . . . . . . . .\n"
+            ". . . . . . . . .\n. . . . . . . . .\n. . . . . . . . .\n. . . . . . . . .");
+        settle();
+    }
+    EleEjector& putEjector(int item, int column, int row) {
+        auto& ejector = dynamic_cast<EleEjector&>(put(item, column, row));
+        EleManager::Instance().Add(ejector.itemType, ejector);
+        return ejector;
+    }
+    int count(GameEnum::itemType type) {
+        int found = 0;
+        eachElement(*controller().level, [&](const EleBase&, GameEnum::itemType t) { found += t == type; });
+        return found;
+    }
+    int bubbles() {
+        int found = 0;
+        eachElement(*controller().level, [&](const EleBase& element, GameEnum::itemType) {
+            const auto* piece = dynamic_cast<const Kw_Jewel*>(&element);
+            found += piece && piece->IsRandom;
+        });
+        return found;
+    }
+};
+
+TEST_F(Throwers, LoseLivesEachInItsWay) {
+    const struct {
+        std::string_view what;
+        int item;
+        std::string_view hits, lives;
+    } cases[] = {
+        {"nest: one life for a blow", nest, "mms", "2 2 1"},
+        {"present: matches don't undo the ribbon", cookieBox, "me m m", "4 3 2 1"},
+        {"and a blow reaches it once", cookieBox, "sSs", "3 3 2"},
+        {"jar: an effect counts once", pumpkinJar, "eE m", "2 2 1"},
+        {"trophy: a match once, an effect for each cell", redTrophy, "mmE", "2 2 1"},
+        {"pufferfish: one hit at a time", pufferfish, "ee e", "2 2 1"},
+        {"shark: a match once", shark, "mme", "2 2 1"},
+        {"snakes: one part for a blow", threeSnakes, "sme", "5 4 3"},
+        {"little snake", littleSnake, "m", "0"},
+    };
+    open({{GameEnum::TargetType::Pumpkin, 5},
+          {GameEnum::TargetType::Bubble, 5},
+          {GameEnum::TargetType::lilipad, 5}});
+    for (const auto& test : cases) {
+        EleCrate& obstacle = put(test.item, 3, 3);
+        EXPECT_EQ(livesAfter(obstacle, test.hits), test.lives) << test.what;
+        destroyNow(&obstacle.object());
+        runSeconds(1);
+    }
+}
+
+TEST_F(Throwers, ThrowOutWhatIsInThemAndMakeRoom) {
+    for (const auto& [item, thrown] : {std::pair{nest, DRAGON}, {cookieBox, BearCookie}}) {
+        open();
+        EleCrate& box = put(item, 3, 3);
+        livesAfter(box, "eeee");
+        EXPECT_FALSE(controller().atRest());
+        settle();
+        EXPECT_EQ(count(thrown), 4) << text();
+        EXPECT_EQ(count(box.itemType), 0);
+        for (int c : {3, 4})
+            for (int r : {3, 4}) EXPECT_TRUE(at(c, r)) << text();
+    }
+}
+
+TEST_F(Throwers, CloseWhenTheLevelHasEnough) {
+    const struct {
+        int item;
+        GameEnum::TargetType target;
+        GameEnum::itemType thrown;  // NONE: bubbles
+    } cases[] = {{pumpkinJar, GameEnum::TargetType::Pumpkin, PUMPKIN},
+                 {shark, GameEnum::TargetType::lilipad, LILIPAD},
+                 {pufferfish, GameEnum::TargetType::Bubble, NONE}};
+    for (const auto& test : cases) {
+        open({{test.target, 4}});
+        SCOPED_TRACE(enumName(test.target));
+        EleEjector &first = putEjector(test.item, 2, 2), &second = putEjector(test.item, 6, 5);
+        const auto there = [&] { return test.thrown == NONE ? bubbles() : count(test.thrown); };
+        livesAfter(first, "s");
+        settle();
+        EXPECT_EQ(first.HitLives, 3);
+        EXPECT_EQ(there(), 3) << text();
+        EXPECT_FALSE(first.closed());
+        livesAfter(second, "s");
+        settle();
+        EXPECT_EQ(there(), 4) << "no more than the target asks for\n" << text();
+        EXPECT_TRUE(first.closed() && second.closed());
+        EXPECT_EQ(first.hitsLeft(), 0);
+    }
+}
+
+TEST_F(Throwers, OfJewelsThrowTheirColour) {
+    open();
+    EleEjector& trophy = putEjector(3715, 3, 3);  // orange, which this level doesn't have
+    livesAfter(trophy, "s");
+    EXPECT_EQ(livesAfter(trophy, " e"), "3") << "not while it throws";
+    settle();
+    EXPECT_EQ(count(ORANGE_JEWEL), 3) << text();
+}
+
+TEST_F(Throwers, SnakesBreakFromTheTopAndGoOnFromASave) {
+    open({{GameEnum::TargetType::Snake, 12}});
+    EleCrate& snakes = put(threeSnakes, 3, 2);
+    livesAfter(snakes, "ee");
+    settle();
+    EXPECT_EQ(snakes.HitLives, 4);
+    EXPECT_EQ(snakes.itemConfig()->id, 303);
+    EXPECT_NE(controller().level->GetMiddleBlockAtLocation(3, 4), &snakes);
+    EXPECT_EQ(controller().level->GetMiddleBlockAtLocation(3, 3), &snakes);
+    EXPECT_EQ(KwMapData::Instance().targetInfoDict.at(GameEnum::TargetType::Snake).currentNum, 10);
+    EXPECT_EQ(count(SNAKE), 3) << "two little ones";
+    livesAfter(snakes, "eeee");
+    settle();
+    EXPECT_EQ(count(SNAKE), 6);
+    eachElement(*controller().level, [&](EleBase& element, GameEnum::itemType type) {
+        if (type == SNAKE) dynamic_cast<Block&>(element).OnHit(effect(77));
+    });
+    settle();
+    EXPECT_TRUE(KwMapData::Instance().targetInfoDict.at(GameEnum::TargetType::Snake).IsComplete());
+}
