@@ -10,8 +10,7 @@ namespace engine {
 
 namespace {
 
-// Of moves that are as easy, those first that collect what the level still asks for; pairs of power-ups stay
-// in front of all.
+// Behind pairs of power-ups come the moves that collect what the level still asks for.
 void preferTargets(std::vector<Match>& moves) {
     std::ranges::stable_partition(moves, [](const Match& move) {
         if (move.priority == MatchInfo::matchPriority::effect) return true;

@@ -128,9 +128,9 @@ Sequence Header::moveToTarget(Flight& flight, const CollectStyle& style) {
     const Vec2 from = camera->worldToScreen(flight.item->position()),
                to = camera->worldToScreen(target->position());
     const double started = Clock::shared().now();
-    const float time = style.time > 0
-                           ? style.time
-                           : arrivals_.flightTime(started, timeFor(*camera, from, to) * style.haste * flight.haste);
+    const float time = style.time > 0 ? style.time
+                                      : arrivals_.flightTime(
+                                            started, timeFor(*camera, from, to) * style.haste * flight.haste);
 
     if (auto* shadow = flight.item->getInChildren<Shadow>())
         shadow->ShadowCloseToObject_Countdown(time, 0.3f);
