@@ -132,10 +132,11 @@ void MissileTargetUPUP::scan(Level& level, bool isLeavesSpread) {
                 fruits.push_back(cell);
             if (Block* block = level.GetMiddleBlockAtLocation(c, r)) {
                 add(*block, cell, block->itemType);
-                // The last one of a large block is struck first, in any of its cells.
+                // The last one of a large block is struck first, in any of its cells, and that of soil.
                 const auto& item = block->itemConfig();
                 if (block->HitLives == 1 && block->GetCurPos() == cell && item &&
-                    item->GetNeedsGirds().size() > 1 && MissileKind::of(block->itemType))
+                    (item->GetNeedsGirds().size() > 1 || block->itemType == itemType::SOIL) &&
+                    MissileKind::of(block->itemType))
                     add(MissileTier::lastHits,
                         {block, MissileKind::of(block->itemType)->hits, cell + item->GetRandomCoords()});
             }

@@ -41,6 +41,8 @@ constexpr CrateKind kinds[] = {
     {GrassEjector, level},
     {TORTOISE, level},
     {FLOWER, always<5>},
+    {SOIL, level},
+    {CHAIN_BOMB, level},
 };
 
 const MissileKind missiles({CASE, MINE, WALL, BIG_WALL, CHAIN, CLOUND, SKULL}, livesOf);

@@ -47,3 +47,82 @@ TEST_F(GroupObstacles, LetterBoxesGiveLettersUntilTheLevelHasThemAll) {
     EXPECT_EQ(left(TargetType::Envelope), 0);
     EXPECT_NE(picture().find("Empty"), std::string::npos) << "others close, too";
 }
+
+TEST_F(GroupObstacles, FusesBurnOnFromTheCellThatBreaks) {
+    begin(9151);
+    EXPECT_EQ(livesAfter(put(3204, 7, 7), "meE e s"), "3 3 3 2 0");
+    runSeconds(1);
+    settle();
+    const auto path = [&] {
+        std::string lives;
+        for (const KwVector2Int cell : {KwVector2Int{1, 5}, {2, 5}, {3, 5}, {3, 4}, {3, 3}, {2, 3}}) {
+            const Block* block = controller().level->GetMiddleBlockAtLocation(cell.x, cell.y);
+            lives += block ? char('0' + block->HitLives) : '.';
+        }
+        return lives;
+    };
+    const auto hitAll = [&](int column, int row) {
+        for (int lives = block(column, row).HitLives; lives > 0; --lives) {
+            hit(column, row);
+            runSeconds(0.11);
+        }
+    };
+    EXPECT_EQ(path(), "412342");
+    hitAll(3, 4);
+    EXPECT_EQ(path(), "412.00") << "those behind it are lost";
+    EXPECT_FALSE(controller().atRest());
+    hit(2, 3);
+    runSeconds(0.1);
+    EXPECT_EQ(path(), "412..0") << "one after the other";
+    runSeconds(0.1);
+    EXPECT_EQ(path(), "412...");
+    settle();
+    EXPECT_EQ(left(TargetType::ChainBomb), 2);
+    hitAll(1, 5);
+    runSeconds(0.3);
+    EXPECT_EQ(path(), "......");
+    EXPECT_EQ(left(TargetType::ChainBomb), 1);
+    settle();
+}
+
+TEST_F(GroupObstacles, SoilCrumblesInWavesFromTheFirstCellThatBreaks) {
+    begin(9152);
+    EXPECT_EQ(livesAfter(put(3207, 0, 7), "me e m"), "2 2 1 0");
+    runSeconds(1);
+    settle();
+    const int asked = left(TargetType::Soil);
+    const auto soils = [&] {
+        std::string text;
+        for (int column = 0; column < 8; ++column)
+            text += dynamic_cast<Block*>(controller().level->GetMiddleBlockAtLocation(column, 1)) ? 's' : '.';
+        return text;
+    };
+    hit(3, 1);
+    runSeconds(0.11);
+    EXPECT_EQ(soils(), "ssssssss");
+    hit(3, 1);
+    EXPECT_EQ(soils(), "sss.ssss");
+    for (const char* wave : {"ss...sss", "s.....ss", ".......s", "........"}) {
+        EXPECT_FALSE(controller().atRest());
+        runFrames(8);
+        EXPECT_EQ(soils(), wave);
+    }
+    EXPECT_EQ(left(TargetType::Soil), asked - 9) << "the other patch stays";
+    settle();
+}
+
+TEST_F(GroupObstacles, TilesBreakByEffectsAlone) {
+    begin(9153);
+    const Kw_Jewel& piece = *at(2, 4);
+    const auto hitTile = [&](bool byEffect) {
+        if (EleCoverBase* tile = KwMapData::Instance().GetEleCoverBaseAtLocation(2, 4)) tile->OnHit(byEffect);
+    };
+    hitTile(false);
+    EXPECT_EQ(left(TargetType::Tile), 14);
+    EXPECT_FALSE(piece.IsMatchable());
+    hitTile(true);
+    EXPECT_EQ(left(TargetType::Tile), 13);
+    EXPECT_TRUE(piece.IsMatchable());
+    EXPECT_FALSE(KwMapData::Instance().GetEleCoverBaseAtLocation(2, 4));
+    settle();
+}

@@ -1,0 +1,143 @@
+// Soil lies in patches of many cells with one border around them. When one of them has lost its last life,
+// the whole patch crumbles from there on in waves.
+#include <algorithm>
+#include <map>
+
+#include "engine/core/engine_asset_manager.h"
+#include "engine/core/engine_config.h"
+#include "engine/level/border_display.h"
+#include "engine/level/settle_hold.h"
+#include "game/boosters/missile_kind.h"
+#include "game/config/item_records.h"
+#include "game/element_rules/ele_manager.h"
+#include "game/element_rules/level_event_process.h"
+#include "game/element_rules/remaining_work.h"
+#include "game/obstacles/ele_crate.h"
+
+namespace game {
+
+using namespace engine;
+using GameEnum::itemType;
+
+class EleSoil : public EleCrate {
+    COMPONENT(EleSoil, EleCrate)
+  public:
+    int index = 0;                   // its patch
+    bool isBeingHitByIndex = false;  // which crumbles: the next hit breaks it
+
+    void OnHit(const BlockHit& hit) override;
+    void OnTouch() override;
+
+  protected:
+    HitRule hitRule() const override {
+        return {.effectCountsOnce = false,
+                .pauseAfter = HitRule::all,
+                .pauseFor = HitRule::plain | HitRule::effects,
+                .pauseAfterRefused = true};
+    }
+    void Init(const ItemConfBase* dynamic) override;
+    void playHitSound() const override;
+    void DestoryCallBack() override;
+};
+
+DESCRIBE(EleSoil) {}
+
+namespace {
+
+EventSystem& bus() { return EventSystem::Instance(); }
+
+std::map<int, std::vector<EleSoil*>> patches() {
+    std::map<int, std::vector<EleSoil*>> byIndex;
+    for (EleSoil* soil : EleManager::Instance().all<EleSoil>(itemType::SOIL))
+        byIndex[soil->index].push_back(soil);
+    return byIndex;
+}
+
+const MissileKind missiles({itemType::SOIL}, livesOf);
+
+// A patch goes with its first cell: it is as much work as that one, and a little for the waves.
+const RemainingWork work(itemType::SOIL, [](const Level&) {
+    int sum = 0;
+    for (const auto& [index, soils] : patches()) {
+        int most = 5;
+        for (const EleSoil* soil : soils)
+            if (soil->HitLives > 1) most = std::min(most, soil->HitLives);
+        sum += most - 1;
+    }
+    return sum;
+});
+
+const ElementEvents events = {
+    {"EVENT_INITIAL_COMPLETE",
+     [](LevelEventProcess&, const Payload&) {
+         for (const auto& [index, soils] : patches()) {
+             std::vector<BorderDisplay::Part> parts;
+             for (EleSoil* soil : soils) parts.push_back({soil->GetCurPos(), &soil->object()});
+             BorderDisplay().Create(parts);
+         }
+     }},
+};
+
+bool touches(KwVector2Int cell, const std::vector<KwVector2Int>& others) {
+    return std::ranges::any_of(others, [cell](KwVector2Int other) {
+        return std::abs(other.x - cell.x) < 2 && std::abs(other.y - cell.y) < 2;
+    });
+}
+
+// Each wave takes what touches the one before it; what none of them reaches goes last.
+Sequence crumble(int index, KwVector2Int from) {
+    const SettleHold still;
+    std::vector<Ref<EleSoil>> left;
+    const std::vector<EleSoil*> patch = patches()[index];
+    for (EleSoil* soil : patch) soil->isBeingHitByIndex = true, left.emplace_back(soil);
+    std::vector<KwVector2Int> wave{from};
+    while (!left.empty()) {
+        co_await seconds(Engine::Instance().engineConfig.Get("soilHitInterval"));
+        auto next = std::ranges::stable_partition(
+            left, [&](const Ref<EleSoil>& soil) { return !soil || !touches(soil->GetCurPos(), wave); });
+        if (next.empty()) next = {left.begin(), left.end()};
+        const std::vector<Ref<EleSoil>> reached(next.begin(), next.end());
+        left.erase(next.begin(), next.end());
+        wave.clear();
+        for (const Ref<EleSoil>& soil : reached) {
+            if (!soil) continue;
+            wave.push_back(soil->GetCurPos());
+            BlockHit hit;
+            hit.powerup = int(GameEnum::powerUpType::LINE);
+            hit.column = soil->column, hit.row = soil->row;
+            soil->OnHit(hit);
+        }
+    }
+}
+
+}  // namespace
+
+void EleSoil::Init(const ItemConfBase* dynamic) {
+    if (const auto* own = dynamic_cast<const EleSoilDynamicInfo*>(dynamic)) index = own->index;
+    isBeingHitByIndex = false;
+}
+
+void EleSoil::OnHit(const BlockHit& hit) {
+    if (!TakesHit(hit)) return;
+    if (HitLives > 1 && hit.mortalStrikeIndex == -1 && !isBeingHitByIndex) return LoseLife();
+    BreakUp(hit.mortalStrikeIndex);
+}
+
+void EleSoil::DestoryCallBack() {
+    bus().PushEvent("EVENT_TRIGGER_PHONE_VIBRATE", 2);
+    if (!isBeingHitByIndex) LevelEventProcess::current->start(crumble(index, GetCurPos()));
+}
+
+void EleSoil::playHitSound() const {
+    if (HitLives > 0)
+        bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO", "SoilHitSound");
+    else
+        bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_REPEAT", "SoilDieSound");
+}
+
+void EleSoil::OnTouch() {
+    EleCrate::OnTouch();
+    EngineAssetManager::Instance().ShowEffect("soilTouch", object().position());
+}
+
+}  // namespace game
