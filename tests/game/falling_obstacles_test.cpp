@@ -150,7 +150,7 @@ TEST_F(FallingObstacles, TakeWhatIsAroundAMineAlong) {
     hit(mine);
     runSeconds(0.8);
     EXPECT_EQ(at(3, 3)->id, around[0]);
-    EXPECT_FALSE(controller().atRest());
+    EXPECT_FALSE(controller().isPlayersTurn());
     runSeconds(0.25);
     int left = 0;
     for (int c = 3; c <= 5; ++c)

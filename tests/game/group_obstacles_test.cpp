@@ -30,7 +30,7 @@ TEST_F(GroupObstacles, LetterBoxesGiveLettersUntilTheLevelHasThemAll) {
     const int asked = left(TargetType::Envelope);
     hit(1, 5);
     hit(1, 5);
-    EXPECT_FALSE(controller().atRest()) << "a letter is coming";
+    EXPECT_FALSE(controller().isPlayersTurn()) << "a letter is coming";
     runSeconds(0.2);
     EXPECT_EQ(left(TargetType::Envelope), asked - 2);
     EXPECT_EQ(livesAfter(block(1, 5), "meEsS"), "1 1 1 1 1") << "nothing breaks it";
@@ -70,7 +70,7 @@ TEST_F(GroupObstacles, FusesBurnOnFromTheCellThatBreaks) {
     EXPECT_EQ(path(), "412342");
     hitAll(3, 4);
     EXPECT_EQ(path(), "412.00") << "those behind it are lost";
-    EXPECT_FALSE(controller().atRest());
+    EXPECT_FALSE(controller().isPlayersTurn());
     hit(2, 3);
     runSeconds(0.1);
     EXPECT_EQ(path(), "412..0") << "one after the other";
@@ -103,7 +103,7 @@ TEST_F(GroupObstacles, SoilCrumblesInWavesFromTheFirstCellThatBreaks) {
     hit(3, 1);
     EXPECT_EQ(soils(), "sss.ssss");
     for (const char* wave : {"ss...sss", "s.....ss", ".......s", "........"}) {
-        EXPECT_FALSE(controller().atRest());
+        EXPECT_FALSE(controller().isPlayersTurn());
         runFrames(8);
         EXPECT_EQ(soils(), wave);
     }

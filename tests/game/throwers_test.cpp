@@ -77,7 +77,7 @@ TEST_F(Throwers, ThrowOutWhatIsInThemAndMakeRoom) {
         open();
         EleCrate& box = put(item, 3, 3);
         livesAfter(box, "eeee");
-        EXPECT_FALSE(controller().atRest());
+        EXPECT_FALSE(controller().isPlayersTurn());
         settle();
         EXPECT_EQ(count(thrown), 4) << text();
         EXPECT_EQ(count(box.itemType), 0);

@@ -109,7 +109,7 @@ void EleEjector::showColor() {
 }
 
 void EleEjector::OnHit(const BlockHit& hit) {
-    const GameEnum::GameModes mode = KwMapData::Instance().gameMode;
+    const GameEnum::GameModes mode = KwMapData::Instance().gameMode();
     const bool over = mode == GameEnum::GameModes::LevelCleared || mode == GameEnum::GameModes::ShowTime;
     if (over || closed_ || throwing_ || !TakesHit(hit)) return;
     // What is still in the air may be lost.
