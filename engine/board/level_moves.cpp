@@ -14,6 +14,27 @@ bool Level::IsSwappable(const Kw_Jewel& jewel) {
            !jewel.IsEjecting;
 }
 
+namespace {
+
+// By a chain: the piece matches with free ones, but that neither clears nor frees it. An ice shell on it
+// still loses a layer.
+bool isHeld(const Level& level, BoardView::Index i) {
+    const KwVector2Int cell = BoardView::cell(i);
+    const Kw_Jewel* jewel = level.GetJewel(cell.x, cell.y, false);
+    return level.GetTopBlockAtLocation(cell.x, cell.y) && jewel && jewel->GetShellIceLevel() == 0;
+}
+
+// A match of held pieces alone would change nothing and be found for ever.
+void dropHeldMatches(const Level& level, MatchList& list) {
+    const auto end = list.matches.begin() + list.length;
+    const auto kept = std::remove_if(list.matches.begin(), end, [&level](const MatchRecord& match) {
+        return std::ranges::all_of(match.cells, [&level](BoardView::Index i) { return isHeld(level, i); });
+    });
+    list.length = int(kept - list.matches.begin());
+}
+
+}  // namespace
+
 const BoardView& Level::view(Parts parts) {
     using F = BoardView;
     const KwMapData& map = KwMapData::Instance();
@@ -58,6 +79,7 @@ const BoardView& Level::view(Parts parts) {
 }
 
 const Match* Level::bestMatch(int startId, int targetId) {
+    dropHeldMatches(*this, matchList);
     const MatchRecord* best = findBestMatch(view_, startId, targetId, matchList, Random::shared());
     setResult(best ? *best : MatchRecord());
     return &result_;

@@ -131,6 +131,28 @@ TEST_F(Obstacles, GiveABlowToWhatLiesOnTopOfThem) {
     EXPECT_EQ(wall.HitLives, 0);
 }
 
+TEST_F(Obstacles, ChainsOpenOnlyToEffects) {
+    open(9199);
+    settle();  // with three held red pieces side by side
+    const auto chain = [this](int column) { return controller().level->GetTopBlockAtLocation(column, 3); };
+    for (int column : {3, 4, 5}) {
+        ASSERT_TRUE(chain(column)) << text();
+        EXPECT_EQ(at(column, 3)->color, "red");
+    }
+    CellHit ownMatch;
+    ownMatch.jewel = at(3, 3);
+    ownMatch.column = ownMatch.row = 3;
+    controller().OnHit(ownMatch);
+    EXPECT_EQ(livesAfter(*chain(3), "m eE"), "2 1 1");
+    EXPECT_EQ(livesAfter(*chain(3), "e"), "0");
+    EXPECT_FALSE(chain(3));
+    runSeconds(0.2);
+    settle();
+    EXPECT_NE(at(3, 3)->color, "red") << "free, it has matched with the others\n" << text();
+    EXPECT_EQ(chain(4)->HitLives, 2);
+    EXPECT_EQ(livesAfter(*chain(5), "s"), "0");
+}
+
 TEST_F(Obstacles, AreListedOnceWhileTheyLive) {
     open(9101);
     settle();

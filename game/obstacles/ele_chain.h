@@ -1,0 +1,19 @@
+// A chain holds the piece of its cell, which still matches with free ones. Matches don't open it: only
+// power-ups and boosters do.
+#pragma once
+
+#include "game/obstacles/ele_crate.h"
+
+namespace game {
+
+class EleChain : public EleCrate {
+    COMPONENT(EleChain, EleCrate)
+  public:
+    void OnHit(const engine::BlockHit& hit) override;
+    void OnTouch() override;
+
+  protected:
+    void Remove(int mortalStrikeIndex) override;
+};
+
+}  // namespace game
