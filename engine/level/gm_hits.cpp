@@ -1,6 +1,7 @@
 // How hits reach what lies on the board. Pieces take theirs themselves; everything else in a cell belongs to
 // the game, whose handler calls back for what is around the cell.
 #include "engine/board/block.h"
+#include "engine/board/curtain_base.h"
 #include "engine/board/kw_ghost.h"
 #include "engine/level/game_manager.h"
 #include "engine/pieces/jewel_shorthands.h"
@@ -27,8 +28,7 @@ void GameManager::HitNeighbor(Kw_Jewel* jewel, int column, int row, int powerup,
         if (Kw_Ghost* ghost = level->GetGhostAtLocation(c, r); ghost && ghost->neighbors)
             ghost->OnHit(powerup);
         if (cover) cover->OnHit(false);
-        if (EleBase* curtain = map.GetRecurtainAtLocation(c, r))
-            push("EVENT_RECURTAIN_ONHIT", c, r, curtain, true);
+        CurtainBase::HitAt(c, r);
     }
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/board/block.h"
 #include "engine/board/busy_count.h"
+#include "engine/board/curtain_base.h"
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
@@ -157,8 +158,7 @@ Sequence GameProps::hitTarget(int column, int row) {
 
     if (curtain()) {
         co_await seconds(0.2);
-        if (engine::EleBase* hit = curtain())
-            bus().PushSynchronizationEvent("EVENT_RECURTAIN_ONHIT", column, row, hit);
+        engine::CurtainBase::HitAt(column, row);
     } else if (cover()) {
         co_await seconds(0.2);
         if (engine::EleCoverBase* hit = cover()) hit->OnHit(true);

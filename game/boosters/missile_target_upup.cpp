@@ -6,6 +6,7 @@
 #include "engine/core/game_enum_func.h"
 #include "engine/core/hooks.h"
 #include "engine/pieces/kw_jewel.h"
+#include "game/obstacles/covers/ele_retractable_curtain.h"
 #include "game/obstacles/ground/lawn_handle.h"
 #include "platform/base/random.h"
 
@@ -120,6 +121,11 @@ void MissileTargetUPUP::scan(Level& level, bool isLeavesSpread) {
         for (int r = map.bottom; r <= map.top; ++r) {
             if (!isOpen(c, r)) continue;
             const KwVector2Int cell{c, r};
+            // A curtain takes every hit on its cells.
+            if (auto* curtain = dynamic_cast<EleRetractableCurtain*>(map.GetRecurtainAtLocation(c, r))) {
+                if (curtain->GetCurtainPos() == cell) add(*curtain, cell, itemType::RetractableCurtain);
+                continue;
+            }
             if (EleCoverBase* cover = map.GetEleCoverBaseAtLocation(c, r); cover && cover->itemConfig())
                 add(*cover, cell, cover->itemConfig()->itemType);
             Block* top = level.GetTopBlockAtLocation(c, r);

@@ -1,6 +1,7 @@
 // What a hit does to a cell: covers shield all that is below them; otherwise the lawn spreads, the ground,
 // the obstacle and what is around the cell are hit, and a new power-up appears, in this order.
 #include "engine/board/block.h"
+#include "engine/board/curtain_base.h"
 #include "engine/board/kw_ghost.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
@@ -19,8 +20,7 @@ void hitCovers(const Level& level, const CellHit& hit) {
     const int column = hit.column, row = hit.row;
     const KwMapData& map = KwMapData::Instance();
     if (Kw_Ghost* ghost = level.GetGhostAtLocation(column, row)) ghost->OnHit(hit.powerup);
-    if (EleBase* curtain = map.GetRecurtainAtLocation(column, row))
-        bus().PushSynchronizationEvent("EVENT_RECURTAIN_ONHIT", column, row, curtain);
+    CurtainBase::HitAt(column, row);
     if (EleCoverBase* cover = map.GetEleCoverBaseAtLocation(column, row)) cover->OnHit(hit.is_effect_hit);
     bus().PushSynchronizationEvent("EVENT_BOSS_HIT", hit.powerup, column, row);
 }

@@ -7,6 +7,7 @@
 #include "engine/board/item_configs.h"
 #include "engine/board/laid_ele.h"
 #include "engine/board/pool_manager.h"
+#include "engine/core/game_enum_func.h"
 #include "engine/core/hooks.h"
 #include "engine/pieces/kw_jewel.h"
 #include "game/config/item_configs_loader.h"
@@ -168,6 +169,8 @@ std::vector<ItemState> statesOfItems(std::string_view part) {
         const auto item = N_ItemConfigs::Instance().GetANewItemConfig(id);
         if (item->haveDynamicData)
             item->dynamicValue = KwMapDataDelegate::Instance().CreateItemConfBaseHander(item->itemType);
+        if (item->dynamicValue && GameEnumFunc::IsChangeAbleSize(item->itemType))
+            item->dynamicValue->size = {3, 2};
         EleBase* element = showItem({item, {}});
         const SavedState whole = element ? element->GetStateData() : SavedState();
         if (element) element->object().setActive(false);

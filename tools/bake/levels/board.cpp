@@ -1,5 +1,6 @@
 #include "tools/bake/levels/board.h"
 
+#include "engine/core/game_enum_func.h"
 #include "platform/storage/json.h"
 #include "tools/bake/levels/text.h"
 
@@ -9,6 +10,24 @@ using engine::N_ItemConfig;
 using engine::N_LevelConfig;
 namespace GameDefine = engine::GameDefine;
 using enum engine::GameEnum::itemDataType;
+
+namespace {
+
+// Some kinds are as large as their settings say.
+std::vector<N_ItemConfig::FootprintCell> footprintOf(const Symbol::Item& item) {
+    if (!engine::GameEnumFunc::IsChangeAbleSize(item.config->itemType)) return item.config->GetNeedsGirds();
+    int width = 1, height = 1;
+    for (const auto& [name, value] : item.settings)
+        if (name == "W" || name == "H") (name == "W" ? width : height) = value;
+    if (width < 1 || height < 1 || width > GameDefine::CACHE_COL || height > GameDefine::CACHE_ROW)
+        throw Fault(concat(item.config->name, " can't be ", width, " by ", height, " cells large"));
+    std::vector<N_ItemConfig::FootprintCell> cells;
+    for (int column = 0; column < width; ++column)
+        for (int row = 0; row < height; ++row) cells.push_back({column, row, -1});
+    return cells;
+}
+
+}  // namespace
 
 Board::Board(int id, const std::vector<Line>& rows, const Symbols& symbols, Faults& faults)
     : faults_(faults) {
@@ -70,7 +89,7 @@ void Board::place(const Symbol::Item& item, Cell cell, char sign) {
     // Lawn is a layer of its own, but never grows on ice or sewage, which are placed before it.
     const bool isLawn = kind.itemType == engine::GameEnum::itemType::SPREAD;
     faults_.watch(at(cell).line, [&] {
-        const auto footprint = kind.GetNeedsGirds();
+        const auto footprint = footprintOf(item);
         if (footprint.size() > 1 && taken(cell) == kind.id) return;
         const auto first = std::ranges::min(
             footprint, {}, [](const auto& part) { return std::pair(part.column, part.row); });

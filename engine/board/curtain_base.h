@@ -1,0 +1,18 @@
+// A curtain over many cells, as the rules of the board see it: whatever hits one of its cells hits the
+// curtain, which decides itself whether that counts. KwMapData::ReCurtainCover says which cells it still
+// covers.
+#pragma once
+
+#include "engine/board/laid_ele.h"
+
+namespace engine {
+
+class CurtainBase : public LaidEle {
+    COMPONENT(CurtainBase, LaidEle)
+  public:
+    virtual void OnHit() {}
+
+    static void HitAt(int column, int row);  // nothing where there is no curtain
+};
+
+}  // namespace engine

@@ -1,0 +1,166 @@
+#include "game/obstacles/covers/ele_retractable_curtain.h"
+
+#include <cmath>
+
+#include "engine/board/kw_map_data.h"
+#include "engine/core/engine_asset_manager.h"
+#include "engine/core/event_system.h"
+#include "engine/level/settle_hold.h"
+#include "game/boosters/missile_kind.h"
+#include "game/element_rules/remaining_work.h"
+#include "platform/base/clock.h"
+#include "platform/drawing/sprite_renderer.h"
+#include "platform/motion/tween.h"
+
+namespace game {
+
+using namespace engine;
+using GameEnum::itemType;
+
+DESCRIBE(EleRetractableCurtain) {
+    using C = EleRetractableCurtain;
+    c.field("curtain", &C::curtain).field("top", &C::top).field("hitCooldown", &C::hitCooldown);
+}
+
+namespace {
+
+constexpr float foldTime = 0.25f;
+constexpr float bounce = 0.1f;  // beyond its place, before it swings back
+
+EventSystem& bus() { return EventSystem::Instance(); }
+
+int linesOf(const EleBase& element) { return static_cast<const EleRetractableCurtain&>(element).linesLeft(); }
+const MissileKind missiles({itemType::RetractableCurtain}, linesOf);
+const RemainingWork work({itemType::RetractableCurtain}, linesOf);
+
+}  // namespace
+
+// --- its lines ---
+
+KwVector2Int EleRetractableCurtain::size() const {
+    const KwVector2Int size = itemConfig() ? itemConfig()->GetSize() : KwVector2Int{1, 1};
+    return {std::max(1, size.x), std::max(1, size.y)};
+}
+
+KwVector2Int EleRetractableCurtain::towards() const {
+    static constexpr KwVector2Int steps[] = {{-1, 0}, {1, 0}, {0, 1}, {0, -1}};
+    return steps[size_t(direction_)];
+}
+
+Vec2 EleRetractableCurtain::middleOf(int line) const {
+    const KwVector2Int step = towards();
+    const float along = float(step.x + step.y > 0 ? line : curtainSize() - 1 - line);
+    const float across = float(breadth() - 1) / 2;
+    return isHorizontal() ? Vec2{along, across} : Vec2{across, along};
+}
+
+// Halves go to the even cell.
+KwVector2Int EleRetractableCurtain::GetCurtainPos() const {
+    if (IsGone()) return cell_;
+    const Vec2 middle = middleOf(hitCount_) + Vec2{float(cell_.x), float(cell_.y)};
+    return {int(std::nearbyint(middle.x)), int(std::nearbyint(middle.y))};
+}
+
+void EleRetractableCurtain::setCovered(int line, bool covered) {
+    const Vec2 middle = middleOf(line);
+    auto cells = std::make_shared<std::vector<N_ItemConfig::FootprintCell>>();
+    for (int i = 0; i < breadth(); ++i)
+        cells->push_back(isHorizontal() ? N_ItemConfig::FootprintCell{int(middle.x), i, -1}
+                                        : N_ItemConfig::FootprintCell{i, int(middle.y), -1});
+    EleBase* curtain = covered ? this : nullptr;
+    if (covered)  // the level is still being made
+        bus().PushEvent("SET_RECURTAIN_BECOVER_FLAG", cell_.x, cell_.y, cells, true, curtain);
+    else
+        bus().PushSynchronizationEvent("SET_RECURTAIN_BECOVER_FLAG", cell_.x, cell_.y, cells, false, curtain);
+}
+
+void EleRetractableCurtain::Init(int c, int r, std::shared_ptr<N_ItemConfig> pItemConfig) {
+    LaidEle::Init(c, r, std::move(pItemConfig));
+    cell_ = {c, r};
+    direction_ = Direction(std::clamp(itemConfig()->lev, 0, 3));
+    // What is saved still hangs, whatever a damaged save says.
+    hitCount_ = folded_ = std::clamp(itemConfig()->saveData.getInt("hitCount", 0), 0, curtainSize() - 1);
+    itemConfig()->saveData.clear();
+    for (int line = hitCount_; line < curtainSize(); ++line) setCovered(line, true);
+    hang();
+}
+
+// --- its look ---
+
+void EleRetractableCurtain::hang() {
+    if (!curtain || !top) return;
+    const KwVector2Int step = towards();
+    const float turn = isHorizontal() ? -90.0f * float(step.x) : step.y > 0 ? 0.0f : 180.0f;
+    const auto place = [&](Object& part, Vec2 where) {
+        part.setLocalPosition({where.x, where.y, 0});
+        part.setLocalRotation(turn);
+        if (auto* sprite = part.get<SpriteRenderer>()) sprite->size.x = float(breadth());
+    };
+    for (int line = folded_; line < curtainSize(); ++line) {
+        Object& cloth = *clone(curtain.get(), &object());
+        place(cloth, middleOf(line));
+        // The hem of each line hangs over the next one.
+        if (auto* sprite = cloth.get<SpriteRenderer>()) sprite->order += line;
+        cloth.setActive(true);
+        lines_.emplace_back(&cloth);
+    }
+    place(*top, middleOf(curtainSize() - 1) + Vec2{float(step.x), float(step.y)} * 0.48f);
+}
+
+// All that still hang to their places.
+void EleRetractableCurtain::slide(Vec2 beyond, Ease ease) {
+    for (size_t i = 0; i < lines_.size(); ++i)
+        if (lines_[i]) moveLocalTo(*lines_[i], middleOf(folded_ + int(i)) + beyond, foldTime).ease(ease);
+}
+
+// --- hits ---
+
+void EleRetractableCurtain::onUpdate() {
+    const KwMapData& map = KwMapData::Instance();
+    if (!map.hitingAll && !map.hitingAllByBigWindmill) cooldown_ -= frameTime;
+}
+
+// It counts with the hit that frees its last line, so that a level that is saved while it folds knows that.
+void EleRetractableCurtain::OnHit() {
+    if (IsGone() || cooldown_ > 0 || motion_ == bouncing) return;
+    cooldown_ = hitCooldown;
+    if (motion_ == still) start(fold());
+    setCovered(hitCount_++, false);
+    if (IsGone())
+        bus().PushSynchronizationEvent("UPDATE_TARGET_NUMBER_BYOBJECT", &object(), false,
+                                       "RetractableCurtain", 1);
+}
+
+// Hits that come meanwhile are folded afterwards; it swings back only once.
+Sequence EleRetractableCurtain::fold() {
+    SettleHold hold;  // what it has freed may match
+    motion_ = folding;
+    const Vec2 step{float(towards().x), float(towards().y)};
+    do {
+        bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_REPEAT", "Zuvad_Curtain_Hit");
+        const Ref<Object> gathered = lines_.empty() ? Ref<Object>() : lines_.back();
+        if (gathered) {
+            lines_.pop_back();
+            moveLocalTo(*gathered, middleOf(curtainSize() - 1) + step * 0.5f, foldTime);
+            scaleTo(*gathered, Vec2{1, 0}, foldTime);
+        }
+        ++folded_;
+        slide(step * bounce, Ease::outQuad);
+        co_await seconds(foldTime);
+        if (gathered) destroy(gathered.get());
+    } while (folded_ < hitCount_);
+
+    if (IsGone()) {
+        bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "ghostWallDisappearSound");
+        if (top) EngineAssetManager::Instance().ShowEffect("curtainBreak", top->position());
+        destroy(&object());
+        co_return;
+    }
+    hold.release();
+    motion_ = bouncing;
+    slide({}, Ease::outBounce);
+    co_await seconds(foldTime);
+    motion_ = still;
+}
+
+}  // namespace game

@@ -1,0 +1,105 @@
+// Curtains: which cells each hit frees, what doesn't count, and how they are saved.
+#include "game/element_rules/ele_manager.h"
+#include "game/obstacles/covers/ele_retractable_curtain.h"
+#include "platform/drawing/sprite_renderer.h"
+#include "tests/game/played_level.h"
+
+using namespace engine;
+using namespace game;
+
+class Curtains : public PlayedLevel {
+  protected:
+    void SetUp() override {
+        open(9190);
+        settle();
+    }
+    EleRetractableCurtain* at(int column, int row) {
+        return dynamic_cast<EleRetractableCurtain*>(
+            KwMapData::Instance().GetRecurtainAtLocation(column, row));
+    }
+    // The cells of a part of the board, its upper row first: # is covered.
+    std::string covered(KwVector2Int from, KwVector2Int size) {
+        std::string text;
+        for (int row = size.y - 1; row >= 0; --row) {
+            for (int column = 0; column < size.x; ++column) {
+                const KwVector2Int cell = from + KwVector2Int{column, row};
+                EXPECT_EQ(controller().level->IsBeCover(cell.x, cell.y), at(cell.x, cell.y) != nullptr);
+                text += at(cell.x, cell.y) ? '#' : '.';
+            }
+            text += row ? "/" : "";
+        }
+        return text;
+    }
+    static int left() {
+        return KwMapData::Instance().targetInfoDict[GameEnum::TargetType::RetractableCurtain].GetLastNum();
+    }
+};
+
+TEST_F(Curtains, AreFreedLineByLineFromTheirOpenEdge) {
+    const struct {
+        const char* name;
+        KwVector2Int from, size;
+        KwVector2Int aim;  // of missiles, at first
+        std::vector<std::string> afterEachHit;
+    } cases[] = {
+        {"left", {1, 4}, {3, 2}, {3, 4}, {"###/###", "##./##.", "#../#..", ".../..."}},
+        {"right", {5, 1}, {2, 1}, {5, 1}, {"##", ".#", ".."}},
+        {"up", {5, 4}, {2, 3}, {6, 4}, {"##/##/##", "##/##/..", "##/../..", "../../.."}},
+        {"down", {1, 1}, {1, 2}, {1, 2}, {"#/#", "./#", "./."}},
+    };
+    int asked = 4;
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.name);
+        const Ref<EleRetractableCurtain> curtain = at(c.from.x, c.from.y);
+        ASSERT_TRUE(curtain);
+        EXPECT_EQ(curtain->GetCurtainPos(), c.aim);
+        for (const std::string& cells : c.afterEachHit) {
+            if (&cells != &c.afterEachHit.front()) {
+                EXPECT_EQ(left(), asked);
+                curtain->OnHit();
+            }
+            EXPECT_EQ(covered(c.from, c.size), cells);
+            if (!curtain->IsGone()) runSeconds(0.7);
+        }
+        EXPECT_EQ(left(), --asked);
+        EXPECT_FALSE(controller().isPlayersTurn()) << "it still folds";
+        runSeconds(0.4);
+        EXPECT_FALSE(curtain) << "nothing stays behind";
+    }
+}
+
+TEST_F(Curtains, FoldOnceForHitsThatComeTogether) {
+    EleRetractableCurtain& curtain = *at(5, 4);
+    const auto hit = [&] {
+        curtain.OnHit();
+        return curtain.linesLeft();
+    };
+    EXPECT_EQ(hit(), 2);
+    EXPECT_EQ(hit(), 2) << "the same blow";
+    runSeconds(0.22);
+    EXPECT_EQ(hit(), 1) << "while it folds";
+    runSeconds(0.35);
+    EXPECT_EQ(hit(), 1) << "it swings back";
+    runSeconds(0.3);
+    KwMapData::Instance().hitingAll = true;
+    EXPECT_EQ(hit(), 0);
+    KwMapData::Instance().hitingAll = false;
+}
+
+TEST_F(Curtains, HangAsTheyWereSaved) {
+    EleRetractableCurtain& curtain = *at(1, 4);
+    curtain.OnHit();
+    const SavedState state = curtain.GetStateData();
+    runSeconds(1);
+    const auto item = N_ItemConfigs::Instance().GetANewItemConfig(2112);
+    item->dynamicValue = curtain.itemConfig()->dynamicValue;
+    item->saveData = state;
+    auto* restored = clone(Template("game/level/cover/curtain"))->get<EleRetractableCurtain>();
+    restored->Init(1, 4, item);
+    runFrames(2);
+    EXPECT_EQ(restored->linesLeft(), 2);
+    EXPECT_EQ(covered({1, 4}, {3, 2}), "##./##.");
+    const auto parts = restored->object().children();
+    ASSERT_EQ(parts.size(), 4u) << "pattern, rail and two lines";
+    EXPECT_EQ(parts.back()->get<platform::SpriteRenderer>()->size.x, 2) << "over both rows";
+}
