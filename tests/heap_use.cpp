@@ -8,7 +8,7 @@ static std::atomic<uint64_t> allocations{0};
 
 uint64_t heapAllocations() { return allocations; }
 
-#ifndef __SANITIZE_ADDRESS__
+#if !__has_feature(address_sanitizer)  // which has its own
 void* operator new(size_t size) {
     ++allocations;
     if (void* memory = std::malloc(size ? size : 1)) return memory;

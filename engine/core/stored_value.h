@@ -56,7 +56,12 @@ class Stored {
         return *this;
     }
     Stored& operator=(const Stored& other) { return *this = other.get(); }
-    Stored& operator+=(const T& value) { return *this = get() + value; }
+    Stored& operator+=(const T& value) {
+        if constexpr (std::is_same_v<T, int>)
+            return *this = int(std::clamp<int64_t>(int64_t(get()) + value, range_.least, range_.most));
+        else
+            return *this = get() + value;
+    }
 
     // Until then it reads as its first value.
     bool exists() const { return platform::Settings::shared().has(key_); }

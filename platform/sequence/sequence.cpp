@@ -20,7 +20,7 @@ constexpr uint32_t none = 0;
 // Where the frames of coroutines come from. With the sanitizer each is an allocation of its own, so that it
 // sees uses of one that has ended.
 std::pmr::memory_resource& framePool() {
-#ifdef __SANITIZE_ADDRESS__
+#if __has_feature(address_sanitizer)
     return *std::pmr::new_delete_resource();
 #else
     static auto* const pool = new std::pmr::unsynchronized_pool_resource({0, 4096});
