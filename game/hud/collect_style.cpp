@@ -40,7 +40,7 @@ const Row rows[] = {
       .destroyed = true}},
 
     {{HardRock}, {.picture = itself, .wait = 0.4f, .swell = large, .destroyed = true}},
-    {{Flower}, {.picture = itself, .wait = 0.4f, .swell = large}},
+    {{Flower}, {.picture = itself, .wait = 0.4f, .swell = large, .destroyed = true}},
     {{DogEnd}, {.picture = itself, .shadow = false, .wait = 0.2f, .swell = large}},
     {{Gem}, {.picture = itself, .shadow = false}},
     {{DogFood, DogFoodCan}, {.picture = itself, .wait = 0.4f}},

@@ -1,0 +1,150 @@
+// A flower whose petals are still closed, each with the sign of a colour. A match beside it opens a petal of
+// its colour; whatever strikes harder opens any. With the last one it is in full bloom and is collected.
+#include <optional>
+
+#include "engine/core/game_enum_func.h"
+#include "engine/level/settle_hold.h"
+#include "engine/pieces/kw_jewel.h"
+#include "game/boosters/missile_kind.h"
+#include "game/element_rules/opening_colors.h"
+#include "game/element_rules/remaining_work.h"
+#include "game/obstacles/ele_crate.h"
+#include "game/obstacles/play_clip.h"
+#include "platform/base/log.h"
+#include "platform/base/random.h"
+
+namespace game {
+
+using namespace engine;
+using GameEnum::itemType;
+using GameEnum::TargetType;
+
+class EleFlower : public EleCrate {
+    COMPONENT(EleFlower, EleCrate)
+  public:
+    void OnHit(const BlockHit& hit) override;
+    SavedState GetStateData() const override;
+    void SetStateData(const SavedState& state) override;
+    void GetEleTargetNumAndType(int& targetNum, TargetType& targetType) const override;
+    OpeningColors::Colors GetUnLightedColor() const;
+
+  protected:
+    HitRule hitRule() const override {
+        return {.windmillsCount = false,
+                .blowTakesAll = false,
+                .effectCountsOnce = false,
+                .pauseFor = HitRule::none};
+    }
+    void Init(const ItemConfBase*) override { light(0); }
+    void showLives() override;
+    void playHitSound() const override;
+
+  private:
+    static constexpr std::string_view savedPetals = "ClosedPetals";
+
+    bool isLit(size_t petal) const { return lit_ >> petal & 1; }
+    unsigned all() const { return (1U << colorPetal_.size()) - 1; }
+    void light(unsigned petals);
+    std::optional<size_t> GetLightpetal(const BlockHit& hit) const;
+    Sequence bloom();
+
+    std::vector<Ref<Object>> colorPetal_;
+    std::vector<std::string> petalColors_;  // of each
+    float flyWait_ = 0.6f;                  // seconds in full bloom
+    unsigned lit_ = 0;                      // a bit for each petal that is open
+    bool collected_ = false;
+};
+
+DESCRIBE(EleFlower) {
+    c.field("colorPetal", &EleFlower::colorPetal_).field("petalColors", &EleFlower::petalColors_);
+    c.field("flyWait", &EleFlower::flyWait_);
+}
+
+// Its lives are the petals that are still closed.
+void EleFlower::light(unsigned petals) {
+    lit_ = petals;
+    int closed = 0;
+    for (size_t i = 0; i < colorPetal_.size(); ++i) closed += !isLit(i);
+    SetLives(closed);
+}
+
+void EleFlower::showLives() {
+    EleCrate::showLives();
+    for (size_t i = 0; i < std::min(colorPetal_.size(), petalColors_.size()); ++i)
+        if (auto* sprite = colorPetal_[i]->get<SpriteRenderer>())
+            sprite->picture = Picture(concat(isLit(i) ? "flowerPetal_" : "flowerBud_", petalColors_[i]));
+}
+
+std::optional<size_t> EleFlower::GetLightpetal(const BlockHit& hit) const {
+    const Kw_Jewel* piece = hit.jewel.get();
+    const std::string_view color =
+        GameEnumFunc::colorEnumToStr(GameEnumFunc::colorStrToEnum(piece ? piece->color : ""));
+    std::vector<size_t> closed;
+    for (size_t i = 0; i < colorPetal_.size(); ++i) {
+        if (isLit(i)) continue;
+        if (petalColors_[i] == color) return i;
+        closed.push_back(i);
+    }
+    const bool strong = hit.DirectDestruction || hit.effectHit || hit.mortalStrikeIndex != -1;
+    if (!strong || closed.empty()) return std::nullopt;
+    // The last one only when it is alone.
+    return closed[size_t(Random::shared().range(0, std::max(1, int(closed.size()) - 1)))];
+}
+
+void EleFlower::OnHit(const BlockHit& hit) {
+    if (Child) return EleCrate::OnHit(hit);  // what grows on it takes its hits
+    if (!TakesHit(hit)) return;
+    const std::optional<size_t> petal = GetLightpetal(hit);
+    if (!petal) return;
+    lit_ |= 1U << *petal;
+    LoseLife();
+    playClip(*colorPetal_[*petal], "MulticoloredFlower");
+    if (HitLives == 0) start(bloom());
+}
+
+Sequence EleFlower::bloom() {
+    const SettleHold still;
+    playClip(object(), "Bloom");
+    co_await seconds(flyWait_);
+    collected_ = true;
+    BreakUp(-1);
+}
+
+void EleFlower::playHitSound() const {
+    EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO",
+                                      collected_ ? "ColorFlowerDieSound" : "ColorFlowerHitSound");
+}
+
+// Which petals are closed says all; its lives are their number.
+SavedState EleFlower::GetStateData() const { return {{savedPetals, int(all() & ~lit_)}}; }
+
+// A save may say only how many were closed: then it was the last ones. One at least stays so, as no hit would
+// ever collect a flower that has none.
+void EleFlower::SetStateData(const SavedState& state) {
+    const int count = int(colorPetal_.size());
+    const int number = std::clamp(state.getInt("HitLives", count), 1, count);
+    auto closed = unsigned(state.getInt(savedPetals, -1));
+    if (closed > all()) closed = all() & ~(all() >> number);
+    if (closed == 0) closed = 1U << (count - 1);
+    light(all() & ~closed);
+}
+
+void EleFlower::GetEleTargetNumAndType(int& targetNum, TargetType& targetType) const {
+    if (HitLives > 0) targetNum = HitLives, targetType = TargetType::Flower;
+}
+
+OpeningColors::Colors EleFlower::GetUnLightedColor() const {
+    OpeningColors::Colors colors;
+    for (size_t i = 0; i < petalColors_.size(); ++i)
+        if (!isLit(i)) colors.push_back(GameEnumFunc::colorStrToEnum(petalColors_[i]));
+    return colors;
+}
+
+static const MissileKind missiles({itemType::FLOWER}, livesOf);
+static const RemainingWork work({itemType::FLOWER}, livesOf);
+static const OpeningColors colors(itemType::FLOWER, [](const EleBase& element) {
+    const auto* flower = dynamic_cast<const EleFlower*>(&element);
+    return flower ? flower->GetUnLightedColor() : OpeningColors::Colors();
+});
+
+}  // namespace game
