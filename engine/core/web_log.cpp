@@ -12,6 +12,7 @@ namespace engine {
 
 namespace {
 constexpr int mostAtOnce = 11;
+constexpr size_t mostWaiting = 500;  // the oldest are given up
 constexpr std::string_view platformName = "20001";
 }  // namespace
 
@@ -40,6 +41,7 @@ void WebLog::SendUserDataToWeb(Json record, bool withWaiting) {
 
 bool WebLog::keep(const std::string& text) {
     if (std::ranges::find(waiting_, text, &Waiting::text) != waiting_.end()) return false;
+    if (waiting_.size() >= mostWaiting && !waiting_.front().underWay) waiting_.erase(waiting_.begin());
     waiting_.push_back({text});
     return true;
 }

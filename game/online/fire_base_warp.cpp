@@ -1,5 +1,7 @@
 #include "game/online/fire_base_warp.h"
 
+#include <deque>
+
 #include "engine/core/vavara_zodada_data.h"
 #include "game/online/ads_revenue.h"
 #include "game/online/kw_account.h"
@@ -18,7 +20,9 @@ struct Event {
     std::string name;
     Parameters parameters;
 };
-std::vector<Event> eventCache;
+// Until there are services; the last of them, as there may never be any.
+std::deque<Event> eventCache;
+constexpr size_t mostEvents = 500;
 
 std::string padded(int number) { return FireBaseWarp::padded(std::to_string(number)); }
 
@@ -45,10 +49,11 @@ void LogEvent(std::string_view eventName, Parameters parameters) {
         Cloud::shared().logEvent(eventName, parameters);
     else
         eventCache.push_back({std::string(eventName), std::move(parameters)});
+    if (eventCache.size() > mostEvents) eventCache.pop_front();
 }
 
 void SendCacheEvent() {
-    const std::vector<Event> events = std::exchange(eventCache, {});
+    const std::deque<Event> events = std::exchange(eventCache, {});
     for (const Event& event : events) LogEvent(event.name, event.parameters);
     platform::logInfo("Send ", events.size(), " events in cache.");
 }

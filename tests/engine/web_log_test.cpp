@@ -78,6 +78,12 @@ TEST_F(WebLogTest, WhatCantBeSentGoesOutLater) {
     EXPECT_EQ(send(24), 0);
 }
 
+TEST_F(WebLogTest, APlayerWithoutNetworkFillsNoMemory) {
+    device->network.answer = StandInAnswer::fail;
+    for (int i = 0; i < 1000; ++i) send(i);
+    EXPECT_EQ(log.waiting(), 500);
+}
+
 TEST_F(WebLogTest, NothingIsSentTwiceWhileItIsUnderWay) {
     server->answer = StandInAnswer::fail;
     send(1);
