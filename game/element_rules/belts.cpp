@@ -80,6 +80,16 @@ void put(Level& level, const Load& load) {
     if (load.top) level.SetTopBlockLocation(load.top.get(), cell.x, cell.y);
 }
 
+// Something large would leave its cells: a belt below it stands still until it is gone.
+bool isBlocked(const Level& level, const ConveyorInfo& start) {
+    const ConveyorInfo* link = &start;
+    do {
+        const Block* block = level.GetMiddleBlockAtLocation(link->col, link->row);
+        if (block && block->itemConfig() && block->itemConfig()->GetNeedsGirds().size() > 1) return true;
+    } while ((link = link->next) != &start);
+    return false;
+}
+
 Sequence advanceBelts(Component&) {
     const Ref<GameManager> controller = GameManager::current;
     Level& level = *controller->level;
@@ -90,6 +100,7 @@ Sequence advanceBelts(Component&) {
     const BeltsRun running(*controller);
     for (const ConveyorInfo* start : level.levData->conveyorStartList()) {
         if (start->row < KwMapData::Instance().bottom || start->row > KwMapData::Instance().top) continue;
+        if (isBlocked(level, *start)) continue;
         const ConveyorInfo* link = start;
         do take(level, *link, loads);
         while ((link = link->next) != start);

@@ -309,6 +309,19 @@ TEST_F(Obstacles, BeltsCarryEverythingOnByOneCell) {
     EXPECT_TRUE(KwMapData::Instance().allowMove);
 }
 
+// It would leave its cells.
+TEST_F(Obstacles, BeltsStandStillBelowSomethingLarge) {
+    open(9105);
+    settle();
+    EleCrate& chest = put(3116, 6, 1);
+    const Vec3 place = chest.object().position();
+    controller().visiableMove = true;
+    controller().StartAutoProcessCo(false);
+    runSeconds(0.5);
+    EXPECT_EQ(chest.object().position(), place);
+    EXPECT_EQ(controller().level->GetMiddleBlockAtLocation(8, 3), &chest);
+}
+
 TEST_F(Obstacles, EveryCellOfEveryLevelFillsAgain) {
     for (int number = 1; number <= 20; ++number) {
         SCOPED_TRACE(number);
