@@ -9,6 +9,7 @@
 #include "game/element_rules/level_event_process.h"
 #include "game/element_rules/turn_step.h"
 #include "platform/motion/tween.h"
+#include "platform/scene/life_ref.h"
 
 namespace game {
 
@@ -84,7 +85,7 @@ Sequence fly(Thrown thrown) {
         place = kind.choose(level(), thrown.value);
     }
 
-    const Ref<Object> flyer = place ? launch(thrown) : nullptr;
+    const LifeRef<Object> flyer = place ? launch(thrown) : nullptr;
     while (place) {
         const KwVector2Int cell = place->cell();
         if (flyer) {

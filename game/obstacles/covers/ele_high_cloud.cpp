@@ -32,9 +32,7 @@ const RemainingWork work({itemType::HIGH_CLOUND}, [](const EleBase&) { return 1;
 void EleHighCloud::Init(int c, int r, std::shared_ptr<N_ItemConfig> pItemConfig) {
     EleCoverBase::Init(c, r, std::move(pItemConfig));
     GrownArea::Redraw(itemType::HIGH_CLOUND, GetCurPos());
-    const int drawn = lookChance().range(0, 100);
-    if (CloudLine1_) CloudLine1_->setActive(drawn <= 25);
-    if (CloudLine2_) CloudLine2_->setActive(drawn > 25 && drawn <= 50);
+    showOrnament(CloudLine1_, CloudLine2_);
 }
 
 void EleHighCloud::OnHit(bool is_effect_hit) {

@@ -60,9 +60,7 @@ const RemainingWork work({itemType::HONEY}, [](const EleBase&) { return 1; });
 void EleTile::Init(int c, int r, std::shared_ptr<N_ItemConfig> pItemConfig) {
     EleCoverBase::Init(c, r, std::move(pItemConfig));
     GrownArea::Redraw(itemType::HONEY, GetCurPos());
-    const int drawn = lookChance().range(0, 100);
-    if (cloudLine1) cloudLine1->setActive(drawn <= 25);
-    if (cloudLine2) cloudLine2->setActive(drawn > 25 && drawn <= 50);
+    showOrnament(cloudLine1, cloudLine2);
 }
 
 void EleTile::OnHit(bool is_effect_hit) {
