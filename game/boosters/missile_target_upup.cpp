@@ -54,6 +54,18 @@ bool isWanted(std::string_view color) {
     return target && !target->IsComplete();
 }
 
+// One more hit ends all of it: something large, a patch of soil, the dog food of a target.
+bool isLastHit(const Block& block) {
+    const auto lacksOne = [](GameEnum::TargetType type) {
+        const auto* target = findValue(KwMapData::Instance().targetInfoDict, type);
+        return target && target->GetLastNum() == 1;
+    };
+    if (block.itemType == itemType::DOGFOOD) return lacksOne(GameEnum::TargetType::DogFood);
+    if (block.itemType == itemType::DogFoodCan) return lacksOne(GameEnum::TargetType::DogFoodCan);
+    return block.HitLives == 1 && block.itemConfig() &&
+           (block.itemConfig()->GetNeedsGirds().size() > 1 || block.itemType == itemType::SOIL);
+}
+
 }  // namespace
 
 MissileKind::MissileKind(std::initializer_list<itemType> types, Hits hits, MissileTier tier, Color makes)
@@ -138,13 +150,10 @@ void MissileTargetUPUP::scan(Level& level, bool isLeavesSpread) {
                 fruits.push_back(cell);
             if (Block* block = level.GetMiddleBlockAtLocation(c, r)) {
                 add(*block, cell, block->itemType);
-                // The last one of a large block is struck first, in any of its cells, and that of soil.
-                const auto& item = block->itemConfig();
-                if (block->HitLives == 1 && block->GetCurPos() == cell && item &&
-                    (item->GetNeedsGirds().size() > 1 || block->itemType == itemType::SOIL) &&
-                    MissileKind::of(block->itemType))
-                    add(MissileTier::lastHits,
-                        {block, MissileKind::of(block->itemType)->hits, cell + item->GetRandomCoords()});
+                // In any of its cells.
+                if (block->GetCurPos() == cell && isLastHit(*block) && MissileKind::of(block->itemType))
+                    add(MissileTier::lastHits, {block, MissileKind::of(block->itemType)->hits,
+                                                cell + block->itemConfig()->GetRandomCoords()});
             }
             if (UnderGroundEle* ground = map.GetUnderGroundAtLocation(c, r); ground && ground->itemConfig())
                 add(*ground, cell, ground->itemConfig()->itemType);

@@ -1,0 +1,148 @@
+// Dog food: each hit gives its target a piece of it, and none breaks it. As soon as the target has enough,
+// all of its kind break up: troughs together, tins one after the other around the one that gave the last
+// piece.
+#include "engine/board/kw_map_data.h"
+#include "engine/level/settle_hold.h"
+#include "game/boosters/missile_kind.h"
+#include "game/element_rules/ele_manager.h"
+#include "game/obstacles/ele_crate.h"
+#include "game/obstacles/fly_target.h"
+#include "game/obstacles/play_clip.h"
+
+namespace game {
+
+using namespace engine;
+using GameEnum::itemType;
+using GameEnum::TargetType;
+
+// In a trough, which is one with those beside it.
+class EleDogFood : public EleCrate {
+    COMPONENT(EleDogFood, EleCrate)
+  public:
+    void onStart() override;
+    void OnHit(const BlockHit& hit) override;
+    void OnTouch() override;
+    int hitsLeft() const { return targetGot_ ? 0 : 1; }
+
+  protected:
+    HitRule hitRule() const override {
+        return {.ropesProtect = false,
+                .handsOn = false,
+                .effectCountsOnce = false,
+                .beside = HitRule::Beside::always,
+                .pauseAfter = HitRule::none,
+                .pauseFor = HitRule::none};
+    }
+    virtual TargetType targetType() const { return TargetType::DogFood; }
+    virtual float breaksAfter(KwVector2Int) const { return 0.7f; }  // seconds; the last piece came from there
+
+  private:
+    bool IsComplete() const;
+    void join(const EleDogFood& other);
+    Sequence OnStopWorking(float wait);
+
+    bool targetGot_ = false;            // it has enough
+    Ref<Object> FlyObject_;             // a piece
+    std::vector<Ref<Object>> edges_;    // towards a neighbour on the right, above, on the left, below
+    std::vector<Ref<Object>> corners_;  // between each of them and the next
+    std::string DieSound_;
+};
+
+// In a tin, which only power-ups open.
+class EleDogFoodCan : public EleDogFood {
+    COMPONENT(EleDogFoodCan, EleDogFood)
+  public:
+    float diffuseDestroyInterval = 0.1f;  // seconds for each cell between them
+
+  protected:
+    HitRule hitRule() const override {
+        HitRule rule = EleDogFood::hitRule();
+        rule.beside = HitRule::Beside::never;
+        return rule;
+    }
+    TargetType targetType() const override { return TargetType::DogFoodCan; }
+    float breaksAfter(KwVector2Int start) const override {
+        return Vec2{float(start.x - column), float(start.y - row)}.length() * diffuseDestroyInterval;
+    }
+};
+
+DESCRIBE(EleDogFood) {
+    using C = EleDogFood;
+    c.field("FlyObject", &C::FlyObject_).field("edges", &C::edges_).field("DieSound", &C::DieSound_);
+    c.field("corners", &C::corners_);
+}
+
+DESCRIBE(EleDogFoodCan) { c.field("diffuseDestroyInterval", &EleDogFoodCan::diffuseDestroyInterval); }
+
+namespace {
+
+const MissileKind missiles({itemType::DOGFOOD, itemType::DogFoodCan}, [](const EleBase& food) {
+    return static_cast<const EleDogFood&>(food).hitsLeft();
+});
+
+}  // namespace
+
+void EleDogFood::onStart() {
+    EleCrate::onStart();
+    for (EleDogFood* other : EleManager::Instance().all<EleDogFood>(itemType)) {
+        join(*other);
+        other->join(*this);
+    }
+}
+
+void EleDogFood::join(const EleDogFood& other) {
+    constexpr KwVector2Int sides[] = {{1, 0}, {0, 1}, {-1, 0}, {0, -1}};
+    for (size_t side = 0; side < edges_.size(); ++side)
+        if (GetCurPos() + sides[side] == other.GetCurPos()) edges_[side]->setActive(true);
+    for (size_t side = 0; side < corners_.size(); ++side)
+        if (edges_[side]->active() && edges_[(side + 1) % edges_.size()]->active())
+            corners_[side]->setActive(true);
+}
+
+void EleDogFood::OnTouch() {
+    EleCrate::OnTouch();
+    playClip(object(), "Touch");
+}
+
+// A level without the target has enough from the first hit on.
+bool EleDogFood::IsComplete() const {
+    const LevelTargetInfo* target = findValue(KwMapData::Instance().targetInfoDict, targetType());
+    return !target || target->IsComplete();
+}
+
+void EleDogFood::OnHit(const BlockHit& hit) {
+    if (targetGot_ || !TakesHit(hit)) return;
+    playClip(object(), "Hit");
+    playHitSound();
+    CreateHitEff(1);
+    FlyTarget::send(FlyObject_.get());
+    if (!IsComplete()) return;
+    for (EleDogFood* one : EleManager::Instance().all<EleDogFood>(itemType))
+        if (!std::exchange(one->targetGot_, true))
+            one->start(one->OnStopWorking(one->breaksAfter(GetCurPos())));
+}
+
+Sequence EleDogFood::OnStopWorking(float wait) {
+    SettleHold still;
+    co_await seconds(wait);
+    // What lies on it goes with it.
+    if (Block* top = KwMapData::Instance().GetTopBlockAtLocationInView(column, row); top && top != this) {
+        BlockHit blow;
+        blow.column = column, blow.row = row;
+        blow.effectHit = true;
+        blow.mortalStrikeIndex = 0;
+        top->OnHit(blow);
+    }
+    constexpr float breakTime = 0.3f;
+    for (const auto& parts : {edges_, corners_})
+        for (const Ref<Object>& part : parts) part->setActive(false);
+    playClip(object(), "Break");
+    EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO", DieSound_);
+    co_await seconds(breakTime);
+    CreateHitEff(2);
+    HitLives = 0;
+    leaveCells();
+    destroy(&object());
+}
+
+}  // namespace game

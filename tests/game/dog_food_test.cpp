@@ -1,0 +1,55 @@
+// Dog food: which hits give some, and how all of it ends when the target has enough.
+#include "tests/game/placed_obstacles.h"
+
+using namespace engine;
+using namespace game;
+using GameEnum::TargetType;
+
+class DogFood : public PlacedObstacles {
+  protected:
+    static LevelTargetInfo& target(TargetType type) { return KwMapData::Instance().targetInfoDict[type]; }
+    Block* block(int c, int r) { return controller().level->GetMiddleBlockAtLocation(c, r); }
+};
+
+TEST_F(DogFood, IsGivenByEachHitThatCounts) {
+    const struct {
+        int level, column, row;
+        TargetType target;
+        std::string_view hits;
+        int given;
+    } cases[] = {
+        {9200, 1, 4, TargetType::DogFood, "mmbeEsS", 7},
+        {9201, 1, 5, TargetType::DogFoodCan, "mmbeEsS", 4},
+    };
+    for (const auto& test : cases) {
+        restart();
+        open(test.level);
+        settle();
+        const int wanted = target(test.target).GetLastNum();
+        livesAfter(*block(test.column, test.row), test.hits);
+        EXPECT_EQ(wanted - target(test.target).GetLastNum(), test.given) << test.level;
+    }
+}
+
+TEST_F(DogFood, BreaksWithWhatLiesOnItWhenThereIsEnough) {
+    open(9202);
+    settle();
+    target(TargetType::DogFoodCan).currentNum = 1;
+    const Ref<Block> near = block(6, 4), far = block(1, 2);
+    livesAfter(*block(7, 5), "ee");
+    runSeconds(0.7);
+    EXPECT_FALSE(near);
+    EXPECT_TRUE(far) << "a ripple";
+    runSeconds(0.5);
+    EXPECT_FALSE(far);
+    EXPECT_FALSE(controller().level->GetTopBlockAtLocation(7, 4)) << "the chain on one of them";
+    settle();
+    for (const KwVector2Int cell : {KwVector2Int{7, 5}, {6, 4}, {7, 4}, {1, 2}})
+        EXPECT_TRUE(at(cell.x, cell.y)) << text();
+
+    // Nobody wants what is in the troughs.
+    livesAfter(*block(1, 4), "m");
+    runSeconds(1.1);
+    EXPECT_FALSE(block(1, 4));
+    EXPECT_FALSE(block(7, 2));
+}
