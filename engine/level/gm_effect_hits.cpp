@@ -230,8 +230,9 @@ void GameManager::HitCellByValue(const KwMapData::WaveMap& jewelMap, int value, 
                                  int effHitIndex) {
     for (size_t column = 0; column < jewelMap.size(); ++column)
         for (size_t row = 0; row < jewelMap[column].size(); ++row)
-            if (jewelMap[column][row] == value)
-                HitOnePosition(nullptr, int(column), map().bottom + int(row), IsLeavesSpread, effHitIndex);
+            if (const int boardRow = map().bottom + int(row);
+                jewelMap[column][row] == value && boardRow <= map().top)
+                HitOnePosition(nullptr, int(column), boardRow, IsLeavesSpread, effHitIndex);
 }
 
 }  // namespace engine

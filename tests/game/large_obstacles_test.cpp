@@ -43,6 +43,7 @@ TEST_F(LargeObstacles, LoseLivesEachInItsWay) {
         {"butterfly box", 3112, "mbe", "5 4 3"},
         {"ink fish: all, until it is angry", 3114, "mmeEEEEEEEE e", "14 13 12 11 10 9 8 7 6 5 5 4"},
         {"ice chest: power-ups first", 3116, "me E e m e eE E", "10 9 9 8 7 6 5 5 4"},
+        {"windmill: a battery of the colour, or any", 1880, "mmb meEsSm", "7 7 6 5 4 4 3 2 2"},
         {"slot machine: only something strong opens it", 2129, "mem m E", "4 3 3 2 1"},
     };
     open(9101);
@@ -55,7 +56,7 @@ TEST_F(LargeObstacles, LoseLivesEachInItsWay) {
 }
 
 TEST_F(LargeObstacles, CountForTheirTargetsAndMakeRoom) {
-    for (int number = 9130; number <= 9140; ++number) {
+    for (int number : {9130, 9131, 9132, 9133, 9134, 9135, 9136, 9137, 9138, 9139, 9140, 9203}) {
         SCOPED_TRACE(number);
         restart();
         open(number);
