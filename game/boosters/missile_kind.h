@@ -17,9 +17,9 @@ enum class MissileTier {
     machines,  // ready to go off
     lastHits,  // of what stands in several cells
     walkers,
-    obstacles,  // with pieces of the level's colours
-    collectors,
-    ground,  // with what fruit falls onto
+    obstacles,   // with pieces of the level's colours
+    collectors,  // what walls and guns want
+    ground,      // with what fruit falls onto
     pieces,
     powerUps,
     count

@@ -6,6 +6,8 @@
 #include "engine/core/game_enum_func.h"
 #include "engine/core/hooks.h"
 #include "engine/pieces/kw_jewel.h"
+#include "game/element_rules/ele_manager.h"
+#include "game/element_rules/opening_colors.h"
 #include "game/obstacles/covers/ele_retractable_curtain.h"
 #include "game/obstacles/ground/lawn_handle.h"
 #include "platform/base/random.h"
@@ -54,6 +56,15 @@ bool isWanted(std::string_view color) {
     return target && !target->IsComplete();
 }
 
+// That walls and guns still collect.
+OpeningColors::Colors collectedColors() {
+    OpeningColors::Colors all;
+    for (const itemType type : {itemType::GHOSTWALL, itemType::ROCKETGUN})
+        for (const EleBase* element : EleManager::Instance().all<EleBase>(type))
+            for (const GameEnum::jewelColor color : OpeningColors::of(*element, type)) all.push_back(color);
+    return all;
+}
+
 // One more hit ends all of it: something large, a patch of soil, the dog food of a target.
 bool isLastHit(const Block& block) {
     const auto lacksOne = [](GameEnum::TargetType type) {
@@ -94,8 +105,11 @@ void MissileTargetUPUP::add(MissileTier tier, MissileTargetUPSingle target) {
 
 void MissileTargetUPUP::add(EleBase& element, KwVector2Int cell, itemType type) {
     const MissileKind* kind = MissileKind::of(type);
-    if (kind && (!kind->makes || isWanted(GameEnumFunc::colorEnumToStr(kind->makes(element)))))
+    if (!kind) return;
+    if (!kind->makes || isWanted(GameEnumFunc::colorEnumToStr(kind->makes(element))))
         add(kind->tier, {&element, kind->hits, cell});
+    if (kind->makes && isCollected(kind->makes(element)))
+        add(MissileTier::collectors, {&element, kind->hits, cell});
 }
 
 void MissileTargetUPUP::addPiece(Kw_Jewel& jewel, bool coveredByBlock) {
@@ -103,6 +117,8 @@ void MissileTargetUPUP::addPiece(Kw_Jewel& jewel, bool coveredByBlock) {
     const bool reachable = jewel.CanBeMissileAttack();
     if (reachable && jewel.isNormal() && isWanted(jewel.color))
         add(MissileTier::obstacles, {&jewel, nullptr, cell});
+    if (reachable && jewel.isNormal() && isCollected(GameEnumFunc::colorStrToEnum(jewel.color)))
+        add(MissileTier::collectors, {&jewel, nullptr, cell});
     for (const PieceKind& kind : pieceKinds)
         if ((reachable || kind.alsoHidden) && kind.fits(jewel))
             add(MissileTier::obstacles, {&jewel, kind.hits, cell});
@@ -127,6 +143,7 @@ void MissileTargetUPUP::addFruitRoute(Level& level, KwVector2Int cell) {
 
 void MissileTargetUPUP::scan(Level& level, bool isLeavesSpread) {
     for (List& tier : tiers_) tier.clear();
+    collected_ = collectedColors();
     const KwMapData& map = KwMapData::Instance();
     std::vector<KwVector2Int> fruits;
     for (int c = 0; c < level.Columns; ++c)

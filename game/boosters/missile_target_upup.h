@@ -3,6 +3,7 @@
 // on its way to a target, so that several missiles spread.
 #pragma once
 
+#include <algorithm>
 #include <optional>
 
 #include "engine/pieces/hit_args.h"
@@ -53,7 +54,12 @@ class MissileTargetUPUP {
                                                            const engine::Missileinfo& info);
     static List piecesOnLawn(const engine::Level& level);
 
-    std::array<List, size_t(MissileTier::count)> tiers_;  // of the last look at the board
+    bool isCollected(engine::GameEnum::jewelColor color) const {
+        return std::ranges::find(collected_, color) != collected_.end();
+    }
+
+    std::array<List, size_t(MissileTier::count)> tiers_;   // of the last look at the board
+    std::vector<engine::GameEnum::jewelColor> collected_;  // colours that walls and guns want
     std::vector<std::pair<Ref<engine::EleBase>, int>> inFlight_;
 };
 

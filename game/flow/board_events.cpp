@@ -2,6 +2,7 @@
 #include "engine/board/block.h"
 #include "engine/core/configure.h"
 #include "engine/core/engine_asset_manager.h"
+#include "engine/core/game_enum_func.h"
 #include "engine/core/kw_game_data.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
@@ -13,6 +14,7 @@
 #include "game/flow/game_event_process.h"
 #include "game/flow/game_watcher.h"
 #include "game/flow/rozoza_dori_data.h"
+#include "game/hud/header.h"
 
 namespace game {
 
@@ -62,10 +64,18 @@ void collectObstacle(GameEventProcess&, const Payload& p) {
     if (std::ranges::find(others, name) != std::end(others)) return;
     const bool spread = std::ranges::find(leaves, name) != std::end(leaves);
     const auto* element = item->get<EleBase>();
-    const int form = !spread && element && element->itemConfig() ? int(element->itemConfig()->itemType) : 0;
-    EventSystem::Instance().PushSynchronizationEvent("UPDATE_TARGET_NUMBER_BYOBJECT", item, spread, name, 1,
-                                                     form, false, 1.0f,
-                                                     name == "Skull" ? "flyTarget_skull" : "");
+    const int form = element && element->itemConfig() ? int(element->itemConfig()->itemType) : 0;
+    EventSystem& bus = EventSystem::Instance();
+    if (spread) return bus.PushSynchronizationEvent("UPDATE_TARGET_NUMBER_BYOBJECT", item, spread, name);
+    const bool needed =
+        Header::current &&
+        Header::current->UpdateTargetNumber(
+            *item,
+            {.ObstacleName = name, .exValue = form, .aniName = name == "Skull" ? "flyTarget_skull" : ""});
+    if (!needed && element && element->itemConfig() &&
+        !GameEnumFunc::IsJewel(element->itemConfig()->itemType))
+        bus.PushSynchronizationEvent("EVENT_CREATE_FLYGO_TO_GHOSTWALL", element->itemConfig(),
+                                     item->position());
 }
 
 // Reports tell first attempts apart, on the map's road and in crown levels. One that the program didn't live

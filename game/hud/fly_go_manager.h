@@ -1,5 +1,5 @@
-// Where collected pieces go: to the top bar if a target needs them, else to an obstacle that collects them.
-// Their pictures leave one after another, so that a burst arrives as a row.
+// Where collected pieces and obstacles go: to the top bar if a target needs them, else to an obstacle that
+// collects them. Their pictures leave one after another, so that a burst arrives as a row.
 #pragma once
 
 #include <array>
@@ -7,10 +7,12 @@
 #include <functional>
 
 #include "engine/core/event_system.h"
+#include "engine/level/in_the_air.h"
 
 namespace engine {
 class Kw_Jewel;
-}
+class N_ItemConfig;
+}  // namespace engine
 
 namespace game {
 
@@ -24,14 +26,20 @@ class FlyGoManager : public Component {
         Vec3 startPos, targetPos;
         Vec2 targetScale{0.8f, 0.8f};
         std::function<void()> callback;  // when it is there
+        std::shared_ptr<engine::InTheAir> inTheAir = std::make_shared<engine::InTheAir>();  // till then
     };
     // One row to each goal; `most` seconds of it may be on their way at once.
     void CreateFlyGo(const Component& goal, FlyGoInfo info, float most = 1e9f);
+    // Leaves at once and follows the goal, which may walk meanwhile.
+    void FollowGo(Picture sprite, Vec3 startPos, const Component& goal, std::function<void()> callback);
 
-    // Obstacles that collect pieces, asked in this order. Each kind fills its place at start-up; true when it
-    // took the piece, which it has sent then.
+    // Obstacles that collect what no target needs. Each kind fills its place at start-up; true when it took
+    // it, and has sent it then. Walls are asked first, for all that is no power-up, then the others for
+    // pieces.
+    static inline bool (*ghostWall)(FlyGoManager& manager, const engine::N_ItemConfig& item,
+                                    Vec3 from) = nullptr;
     using Collector = bool (*)(FlyGoManager& manager, engine::Kw_Jewel& jewel);
-    static inline Collector ghostWall = nullptr, boss = nullptr, rocketGun = nullptr;
+    static inline Collector boss = nullptr, rocketGun = nullptr;
 
     void JewelCollect(engine::Kw_Jewel& jewel, std::string_view obstacleName);
 
@@ -48,6 +56,7 @@ class FlyGoManager : public Component {
     };
     static const engine::EventTable<FlyGoManager> events;
     void FlyGoToTarget(const FlyGoInfo& info, float FlyTimeInterval);
+    Sequence follow(Ref<Object> icon, Ref<Object> goal, std::function<void()> callback);
 
     std::vector<Row> rows_;
 };

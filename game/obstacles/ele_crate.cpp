@@ -227,8 +227,9 @@ void EleCrate::Remove(int) {
 
 void EleCrate::collect() {
     auto* part = object().get<Kw_ObstacleCollect>();
-    if (!part || !map().IsLevelType(GameEnumFunc::strToTargetType(part->ObstacleName))) return;
+    if (!part) return;
     if (!CollectGo_) return part->StartCollect();
+    if (!map().IsLevelType(GameEnumFunc::strToTargetType(part->ObstacleName))) return;
     CollectGo_->setParent(object().parent());
     CollectGo_->setRotation(0);
     CollectGo_->setActive(true);

@@ -38,7 +38,7 @@ bool isShown(const N_ItemConfig& item, std::string_view part) {
            std::ranges::find(layers, item.dataType) != std::end(layers);
 }
 
-// What a save says differently for each look.
+// What a save says differently for each look; of large numbers only some.
 std::vector<SavedState> variations(const SavedState& whole) {
     std::vector<SavedState> all{whole};
     const auto add = [&](std::string_view key, Value value) {
@@ -49,7 +49,7 @@ std::vector<SavedState> variations(const SavedState& whole) {
         if (value.kind() == Value::Kind::boolean)
             add(key, !value.asBool());
         else if (value.isNumber())
-            for (int less = value.asInt() - 1; less > 0; --less) add(key, less);
+            for (int less = value.asInt() - 1; less > 0; less -= 1 + less / 8) add(key, less);
     return all;
 }
 
