@@ -3,7 +3,6 @@
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/flow/rozoza_dori_data.h"
-#include "game/ui/popup_create.h"
 #include "game/ui/time_text.h"
 #include "platform/base/log.h"
 #include "platform/motion/clip_player.h"
@@ -88,8 +87,7 @@ void PropsIcon::Refresh_States() {
         timeText_->setText(lastSeconds_ > 0 ? ConvertSecondsToFormat(lastSeconds_) : "IDS_UI_FREE");
     const bool none = counts && count == 0 && !beSelected_;
     const bool video = none && getItemByAdGo_ && CanGetItemByAd();
-    // A plus would promise what a build without a shop doesn't have.
-    const bool shop = none && !video && PopupCreate::IfMade("UI/Shop/ShopProp");
+    const bool shop = none && !video;
     show(numBg_, counts && !beSelected_ && !video && !shop);
     show(addGo_, shop);
     show(getItemByAdGo_, video);

@@ -2,10 +2,10 @@
 #include "engine/core/engine_config.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
+#include "game/ads/my_ad_rotator.h"
 #include "game/boosters/props_icon.h"
 #include "game/flow/rozoza_dori_data.h"
 #include "game/online/fire_base_ab_version.h"
-#include "game/shop/my_ad_rotator.h"
 #include "platform/base/log.h"
 
 namespace game {

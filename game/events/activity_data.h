@@ -2,12 +2,12 @@
 #pragma once
 
 #include "engine/core/singleton.h"
+#include "game/ads/ad_data.h"
 #include "game/events/loop_level_data.h"
 #include "game/events/season_data.h"
 #include "game/events/switch_runtime_man.h"
 #include "game/events/tower_data.h"
 #include "game/events/winning_streak_data.h"
-#include "game/shop/ad_data.h"
 
 namespace game {
 

@@ -35,11 +35,6 @@ class GameManagerSplit : public Component {
     // --- missiles and darts (attacks.cpp) ---
     MissileTargetUPUP missileTarget;
 
-    // --- windows over the level (level_windows.cpp) ---
-    Ref<Object> shopInstanceObject, shopWinObject;  // while they are open
-    void OpenShop(engine::GameEnum::propsType booster);
-    void OpenShopWin();  // for coins
-
     // --- the end of the level (level_completion.cpp) ---
     static bool isGoldRewardLevel();  // its moves left over become coins
     void playOutMiniGame() { start(endMiniGame(false)); }
@@ -51,6 +46,7 @@ class GameManagerSplit : public Component {
     void createBackground();
     void touch(Vec2 point) const;
     static void createTutorial();
+    // Windows over the level (level_windows.cpp).
     void OpenCrownRankingDlg(const engine::Payload& ranking);
     static void OpenWatchAdBuyFiveMovesDlg();
     static void ShowInterstitialVideo();

@@ -4,6 +4,7 @@
 #include "engine/core/kw_game_data.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
+#include "game/ads/game_func.h"
 #include "game/config/config_manager.h"
 #include "game/events/activity_data.h"
 #include "game/events/level_event.h"
@@ -14,7 +15,6 @@
 #include "game/hud/loading_board.h"
 #include "game/online/fire_base_database_handle.h"
 #include "game/online/session_manager.h"
-#include "game/shop/game_func.h"
 
 namespace game::LevelHandle {
 

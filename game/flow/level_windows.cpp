@@ -6,9 +6,9 @@
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/play_new_scene_objs.h"
+#include "game/ads/my_ad_rotator.h"
 #include "game/flow/game_manager_split.h"
 #include "game/online/fire_base_ab_version.h"
-#include "game/shop/my_ad_rotator.h"
 #include "game/ui/opened_for.h"
 #include "game/ui/popup_create.h"
 
@@ -31,8 +31,6 @@ bool open(Ref<Object>& window, Template made, std::string_view canvas, const Pay
     return true;
 }
 
-void say(std::string_view text) { bus().PushEvent("EVENT_MSG_BOX_SHOW", "IDS_MSGBOX_TITLE", text); }
-
 // More moves before a level is tried again.
 bool offersMovesForVideo() {
     constexpr int firstLevel = 30;
@@ -44,17 +42,6 @@ bool offersMovesForVideo() {
 }
 
 }  // namespace
-
-void GameManagerSplit::OpenShop(GameEnum::propsType booster) {
-    const Value reason(booster);
-    if (!open(shopInstanceObject, PopupCreate::IfMade("UI/Shop/ShopProp"), "Canvas", Payload({&reason, 1})))
-        say("IDS_UI_NO_BOOSTER_LEFT");
-}
-
-void GameManagerSplit::OpenShopWin() {
-    if (!open(shopWinObject, PopupCreate::IfMade("UI/Shop/ShopWin"), "CanvasH"))
-        say("IDS_UI_NOT_ENOUGH_COINS");
-}
 
 void GameManagerSplit::OpenCrownRankingDlg(const Payload& ranking) {
     open(crownRankingDlg_, byKey("crownRankingDlg"), "CanvasH", ranking);

@@ -6,15 +6,15 @@
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/play_new_scene_objs.h"
+#include "game/ads/my_ad_rotator.h"
 #include "game/device/vibration.h"
 #include "game/events/activity_data.h"
 #include "game/flow/game_event_process.h"
-#include "game/flow/game_manager_split.h"
 #include "game/flow/rozoza_dori_data.h"
 #include "game/map/gift_control.h"
 #include "game/map/map_scene.h"
 #include "game/online/fire_base_warp.h"
-#include "game/shop/my_ad_rotator.h"
+#include "game/shop/shop_prop_control.h"
 #include "game/ui/error_show_control.h"
 #include "platform/base/random.h"
 #include "platform/base/text.h"
@@ -101,7 +101,7 @@ constexpr VideoReward videoRewards[] = {
     {"Gold", grantAward},
     {"Life", grantAward},
     {"AddLife1", grantOneLife},
-    {"AddGoldLife1", [] { bus().PushEvent("EVENT_ADDGOLDLIFE_AD_CALLBACK"); }},
+    {"AddGoldLife1", [] { grant(int(propsType::pointGoldLife), 1); }},
     {"LifeInfinite1", grantUnlimitedLives<60>},
     {"LifeInfinite2", grantUnlimitedLives<120>},
     {"LifeInfinite3", grantUnlimitedLives<1>},
@@ -225,13 +225,7 @@ const EventTable<GameEventProcess> GameEventProcess::rewardEvents = {
     {"EVENT_MSG_BOX_SHOW",
      [](GameEventProcess&, const Payload& message) { ErrorShowControl::Open(message); }},
     {"PROPS_ICON_ONCLICK_TOBUY",
-     [](GameEventProcess&, const Payload& p) {
-         GameManagerSplit* level = GameManagerSplit::current.get();
-         if (!level)  // on the map there is no shop for boosters yet
-             bus().PushEvent("EVENT_MSG_BOX_SHOW", "IDS_MSGBOX_TITLE", "IDS_UI_NO_BOOSTER_LEFT");
-         else if (engine::KwMapData::Instance().gameMode() == engine::GameEnum::GameModes::Play)
-             level->OpenShop(p[0].as<propsType>());
-     }},
+     [](GameEventProcess&, const Payload& p) { ShopPropControl::Open(p[0].as<propsType>()); }},
     {"EVENT_AWARD_ADVIDEO_REQUEST",
      [](GameEventProcess&, const Payload&) {
          if (MyAdRotator::current) MyAdRotator::current->OnAdEvent("admob-ivideo-no");

@@ -2,10 +2,10 @@
 
 #include "engine/board/level_loader.h"
 #include "engine/level/game_manager.h"
+#include "game/ads/my_ad_rotator.h"
 #include "game/flow/rozoza_dori_data.h"
 #include "game/online/fire_base_database_handle.h"
 #include "game/online/fire_base_warp.h"
-#include "game/shop/my_ad_rotator.h"
 
 namespace game {
 

@@ -1,11 +1,11 @@
 // How the bars come in when a level begins, and how the lower one makes room for a banner.
 #include "engine/board/kw_map_data.h"
 #include "engine/core/event_system.h"
-#include "game/flow/ad_rules.h"
+#include "game/ads/ad_rules.h"
+#include "game/ads/my_ad_rotator.h"
 #include "game/flow/game_manager_split.h"
 #include "game/flow/rozoza_dori_data.h"
 #include "game/hud/header.h"
-#include "game/shop/my_ad_rotator.h"
 #include "platform/drawing/camera.h"
 #include "platform/drawing/screen.h"
 #include "platform/motion/tween.h"

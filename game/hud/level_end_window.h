@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "engine/core/event_system.h"
-#include "game/shop/game_func.h"
+#include "game/ads/game_func.h"
 #include "platform/drawing/image.h"
 #include "platform/drawing/text.h"
 

@@ -3,11 +3,11 @@
 #include "engine/core/hooks.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/level_save_data.h"
+#include "game/ads/my_ad_rotator.h"
 #include "game/boosters/begin_item_win.h"
-#include "game/flow/game_manager_split.h"
 #include "game/hud/header_moves.h"
 #include "game/online/fire_base_ab_version.h"
-#include "game/shop/my_ad_rotator.h"
+#include "game/shop/coin_shop.h"
 #include "game/shop/purchaser.h"
 #include "game/ui/item_icon_control.h"
 #include "game/ui/localization.h"
@@ -73,7 +73,7 @@ void LoadingBoard::ShowBuyMoveItem() {
     }
     if (movesText_) movesText_->setText(Localization::With("IDS_UI_MORE_MOVES", moves));
     // Without enough coins it leads to the shop, in builds that have one.
-    if (buyButton_) buyButton_->setInteractable(offer_.canPay() || PopupCreate::IfMade("UI/Shop/ShopWin"));
+    if (buyButton_) buyButton_->setInteractable(offer_.canPay() || CoinShop::sells());
     const bool coins = offer_.pay == MoveOffer::Pay::coins;
     if (noFreeObj_) noFreeObj_->setActive(coins);
     if (fiveMoveItemCountText_ && offer_.pay == MoveOffer::Pay::ownGood) {
@@ -110,10 +110,7 @@ void LoadingBoard::saveLevel() {
 
 // For coins.
 Sequence LoadingBoard::standBehindShop() {
-    GameManagerSplit* level = GameManagerSplit::current.get();
-    if (!level) co_return;
-    level->OpenShopWin();
-    const Ref<Object> shop = level->shopWinObject;
+    const Ref<Object> shop = CoinShop::open();
     if (!shop) co_return;
     float& alpha = object().get<OpacityGroup>()->alpha;
     alpha = 0;

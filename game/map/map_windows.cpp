@@ -4,6 +4,7 @@
 #include "engine/core/kw_game_data.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/level_save_data.h"
+#include "game/ads/my_ad_rotator.h"
 #include "game/boosters/objectives_new_control.h"
 #include "game/config/config_manager.h"
 #include "game/events/activity_data.h"
@@ -14,7 +15,7 @@
 #include "game/map/map_scene.h"
 #include "game/map/ui_level.h"
 #include "game/online/fire_base_ab_version.h"
-#include "game/shop/my_ad_rotator.h"
+#include "game/shop/coin_shop.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
 #include "game/ui/popup_manager.h"
@@ -82,7 +83,7 @@ const engine::EventTable<MapScene> MapScene::windowEvents = {
     {"EVENT_SHOW_BANNER", [](MapScene& map, const engine::Payload&) { map.ShowBanner(); }},
     {"EvENT_OPEN_GOLD_SHOP",
      [](MapScene&, const engine::Payload&) {
-         if (PopupManager::Instance().NothingIsShowing()) openOnce("UI/Shop/ShopWin");
+         if (PopupManager::Instance().NothingIsShowing()) CoinShop::open("Canvas");
      }},
     {"EVENT_OPEN_GOLDLIFESHOP",
      [](MapScene&, const engine::Payload&) { openOnce("UI/Shop/ShopGoldLife", "CanvasH"); }},

@@ -3,13 +3,12 @@
 #include "engine/core/configure.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/vavara_zodada_data.h"
+#include "game/ads/my_ad_rotator.h"
 #include "game/config/config_manager.h"
-#include "game/flow/rozoza_dori_data.h"
-#include "game/shop/my_ad_rotator.h"
+#include "game/shop/coin_shop.h"
 #include "game/shop/purchaser.h"
 #include "game/ui/localization.h"
 #include "game/ui/popup.h"
-#include "game/ui/popup_create.h"
 #include "game/ui/time_text.h"
 #include "platform/base/log.h"
 
@@ -36,7 +35,6 @@ namespace {
 constexpr std::string_view videoForLife = "AddLife1";
 constexpr int fiveLives = 16, hoursOfLives = 17;  // rows of what is sold for money
 
-engine::EventSystem& bus() { return engine::EventSystem::Instance(); }
 const engine::Configure& lives() { return engine::Configure::Instance(); }
 
 bool canUseMore() { return lives().timerInfinite() <= 0 && lives().life() < lives().GetMaxLife(); }
@@ -110,23 +108,9 @@ void ShopLifeControl::onUpdate() {
 }
 
 void ShopLifeControl::GoldBuyLifeClick() {
-    engine::VavaraZodadaData& player = engine::VavaraZodadaData::Instance();
-    const int missing = lives().GetMaxLife() - lives().life(), cost = price();
-    if (missing <= 0) return;
-    if (player.playerCoin() < cost) {
-        const Template shop = PopupCreate::IfMade("UI/Shop/ShopWin");
-        if (!shop)
-            bus().PushEvent("EVENT_MSG_BOX_SHOW", "IDS_MSGBOX_TITLE", "IDS_UI_NOT_ENOUGH_COINS");
-        else if (!findObject("ShopWin(Clone)"))
-            PopupCreate::OpenPopup(shop, false, startsLevel ? "CanvasO" : "CanvasH");
-        return;
-    }
-    player.SavePlayerCoin(player.playerCoin() - cost);
-    player.ItemsUpdate(propsType::pointLife, OutputType::goldShop, missing);
-    RozozaDoriData::Instance().SendUserConsumeDataToWeb(ConsumeType::buyLife, int(propsType::gold), cost,
-                                                        false);
-    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "UI_CoinSpend");
-    bus().PushEvent("EVENT_UPDATE_LIFEANDCOIN");
+    const int missing = lives().GetMaxLife() - lives().life();
+    if (missing <= 0 || !CoinShop::pay(price(), ConsumeType::buyLife)) return;
+    engine::VavaraZodadaData::Instance().ItemsUpdate(propsType::pointLife, OutputType::goldShop, missing);
     leave();
 }
 

@@ -1,13 +1,12 @@
 #include "game/ui/coin_display.h"
 
 #include "engine/core/vavara_zodada_data.h"
-#include "game/ui/popup_create.h"
-#include "platform/scene/world.h"
+#include "game/shop/coin_shop.h"
 
 namespace game {
 
 DESCRIBE(CoinDisplay) {
-    c.field("coinNum", &CoinDisplay::coinNum_).field("shopWin", &CoinDisplay::shopWin_);
+    c.field("coinNum", &CoinDisplay::coinNum_).field("shopButton", &CoinDisplay::shopButton_);
     c.operation("OpenShop", &CoinDisplay::OpenShop);
 }
 
@@ -15,10 +14,11 @@ const engine::EventTable<CoinDisplay> CoinDisplay::events = {
     {"EVENT_UPDATE_COIN", [](CoinDisplay& display, const engine::Payload& p) { display.show(p[0].asInt()); }},
 };
 
-void CoinDisplay::OpenShop() {
-    if (!findObject("ShopActivityWin(Clone)")) PopupCreate::OpenPopup(shopWin_, false, "CanvasH");
-}
+void CoinDisplay::OpenShop() { CoinShop::open(); }
 
-void CoinDisplay::onStart() { show(engine::VavaraZodadaData::Instance().playerCoin()); }
+void CoinDisplay::onStart() {
+    show(engine::VavaraZodadaData::Instance().playerCoin());
+    if (shopButton_) shopButton_->setActive(CoinShop::sells());
+}
 
 }  // namespace game

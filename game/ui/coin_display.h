@@ -1,10 +1,9 @@
-// The number of the player's coins, kept up to date: for windows that sell something. Where coins can be
-// bought, a button beside it calls OpenShop. The map has a counter of its own (game/map/map_coins.cpp), which
-// waits for coins that are still flying to it.
+// The number of the player's coins, kept up to date: for windows that sell something (UI/Shop/CoinCounter).
+// The map has a counter of its own (game/map/map_coins.cpp), which waits for coins that are still flying to
+// it.
 #pragma once
 
 #include "engine/core/event_system.h"
-#include "platform/assets/asset.h"
 #include "platform/drawing/text.h"
 
 namespace game {
@@ -26,7 +25,7 @@ class CoinDisplay : public Component {
     void show(int coins) { coinNum_->setText(std::to_string(coins)); }
 
     Ref<Text> coinNum_;
-    Template shopWin_;
+    Ref<Object> shopButton_;  // where coins can be had
 };
 
 }  // namespace game

@@ -1,6 +1,6 @@
 #include "game/ui/gdpr_tips_dlg_control.h"
 
-#include "game/shop/ad_consent.h"
+#include "game/ads/ad_consent.h"
 #include "game/ui/popup.h"
 #include "platform/ui/layouts.h"
 

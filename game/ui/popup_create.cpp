@@ -2,16 +2,27 @@
 
 #include "engine/core/vavara_zodada_data.h"
 #include "game/ui/popup.h"
+#include "game/ui/popup_manager.h"
 #include "platform/base/log.h"
+#include "platform/drawing/canvas.h"
 #include "platform/scene/templates.h"
 #include "platform/scene/world.h"
 
 namespace game {
 
+Object* PopupCreate::canvasFor(std::string_view ParentCanvasName) {
+    Object* object = findObject(ParentCanvasName);
+    const Canvas* named = object ? object->get<Canvas>() : nullptr;
+    const Popup* top = PopupManager::Instance().top();
+    const Canvas* ofTop = named && top ? Canvas::rootOf(top->object()) : nullptr;
+    const bool higher = ofTop && ofTop->layer == named->layer && ofTop->order > named->order;
+    return higher ? &ofTop->object() : object;
+}
+
 Object* PopupCreate::OpenPopup(Template window, bool openMust, std::string_view ParentCanvasName,
                                bool NotAddBg) {
     if (!openMust && engine::VavaraZodadaData::WaitLoading()) return nullptr;
-    Object* canvas = findObject(ParentCanvasName);
+    Object* canvas = canvasFor(ParentCanvasName);
     if (!canvas) {
         logError("No canvas ", ParentCanvasName, " for the window ", window.name());
         return nullptr;

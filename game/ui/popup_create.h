@@ -18,8 +18,11 @@ namespace PopupCreate {
 // Under one of the scene's canvases: "Canvas", above it "CanvasH", "CanvasH2" and "CanvasO". None when there
 // is no such template, or while the loading picture covers the scene, unless it must open. `NotAddBg` leaves
 // what lies behind bright, and open to touches.
+// What opens later lies higher: over a window on a higher canvas it joins that one there.
 Object* OpenPopup(Template window, bool openMust = false, std::string_view ParentCanvasName = "Canvas",
                   bool NotAddBg = false);
+// The canvas for it; none when the scene has none of that name.
+Object* canvasFor(std::string_view ParentCanvasName);
 
 // The template, or none in a build that lacks this window.
 Template IfMade(std::string_view path);

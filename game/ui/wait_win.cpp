@@ -1,6 +1,7 @@
 #include "game/ui/wait_win.h"
 
 #include "engine/core/kw_game_data.h"
+#include "game/ui/popup_create.h"
 #include "platform/base/clock.h"
 
 namespace game {
@@ -25,7 +26,7 @@ void ShopWaitWinCtrl::onUpdate() {
 void ShopWaitWinCtrl::onDisable() { isShowWaiting = false; }
 
 ShopWaitWinCtrl* WaitWin::OpenWaitWin(float seconds, std::function<void()> callback) {
-    Object* canvas = findObject("CanvasH2");
+    Object* canvas = PopupCreate::canvasFor("CanvasH2");
     if (isShowWaiting || !canvas) return nullptr;
     Object* window = clone(Template("UI/Shop/ShopWaitWin"), canvas);
     auto* control = window ? window->get<ShopWaitWinCtrl>() : nullptr;

@@ -1,5 +1,5 @@
 // Covers the windows while the game waits for an answer from outside: a purchase, a sign-in, a form of
-// consent. There is one at a time, on the canvas "CanvasH2".
+// consent. There is one at a time, above all windows.
 #pragma once
 
 #include <functional>

@@ -240,6 +240,7 @@ bool Application::savePicture(const std::filesystem::path& file) {
 }
 
 void Application::setInBackground(bool inBackground) {
+    FrameLoop::shared().hidden = inBackground;
     if (!inBackground)
         background().reset();
     else if (!background())

@@ -32,10 +32,16 @@ void FrameLoop::runFrame(bool withPicture) {
     // Also while the game is held: what ends the hold arrives this way, and may reward the player.
     MainThreadQueue::shared().pump();
     if (held())
-        gameClock().advanceHeldFrame();
+        runHeld(withPicture && !hidden);
     else
         runPhases(withPicture);
     Settings::shared().writeIfChanged();
+}
+
+void FrameLoop::runHeld(bool withPicture) {
+    gameClock().advanceHeldFrame();
+    if (withPicture) run(Phase::drawing);
+    pictures_ += withPicture;
 }
 
 void FrameLoop::runPhases(bool withPicture) {

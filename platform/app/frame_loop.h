@@ -54,6 +54,8 @@ class FrameLoop {
     int speed() const { return speed_; }
 
     bool held() const { return holds_ > 0; }
+    // Nobody can see the window. Otherwise a held game is still drawn, with what covers it.
+    bool hidden = false;
     int64_t pictures() const { return pictures_; }
 
   private:
@@ -63,6 +65,7 @@ class FrameLoop {
         Step step;
     };
     void runPhases(bool withPicture);
+    void runHeld(bool withPicture);
     void run(Phase phase);
 
     std::vector<Entry> steps_[int(Phase::count)];

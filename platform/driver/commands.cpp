@@ -1,5 +1,6 @@
 // The commands, values and conditions of scripts that concern every program; those of the board are with the
 // board.
+#include <algorithm>
 #include <cstdlib>
 #include <iostream>
 
@@ -132,17 +133,10 @@ void setClock(const ScriptWords& words) {
 }
 
 void setService(const ScriptWords& words) {
-    StandInControl* control = StandInControl::find(words.text(0));
-    if (!control) throw ScriptError("there is no such service");
-    const std::string& answer = words.text(1);
-    if (answer == "ok")
-        control->answer = StandInAnswer::ok;
-    else if (answer == "fail")
-        control->answer = StandInAnswer::fail;
-    else if (answer == "hang")
-        control->answer = StandInAnswer::hang;
-    else
-        throw ScriptError("expected ok, fail or hang");
+    const auto answer = std::ranges::find(standInAnswers, words.text(1));
+    if (answer == std::end(standInAnswers)) throw ScriptError("expected ok, fail, hang, late or twice");
+    if (!setStandIn(words.text(0), StandInAnswer(answer - standInAnswers)))
+        throw ScriptError("there is no such service");
 }
 
 void pressKey(Driver& driver, const ScriptWords& words) {
@@ -196,7 +190,7 @@ const DriverCommand commands[] = {
      preparation},
     {"clock", "DATE|+SECONDS", [](Driver&, const ScriptWords& words) { setClock(words); }, preparation},
     {"set", "KEY VALUE", [](Driver&, const ScriptWords& words) { setSetting(words); }, preparation},
-    {"service", "NAME ok|fail|hang", [](Driver&, const ScriptWords& words) { setService(words); },
+    {"service", "NAME ok|fail|hang|late|twice", [](Driver&, const ScriptWords& words) { setService(words); },
      preparation},
     {"scene", "NAME",
      [](Driver&, const ScriptWords& words) { Application::shared().firstScene = words.text(0); },

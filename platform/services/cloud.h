@@ -45,9 +45,6 @@ class CloudStandIn : public Cloud {
 
     StandInControl control{"cloud"};
     std::map<std::string, std::string, std::less<>> values;
-
-  private:
-    std::shared_ptr<const void> life_ = std::make_shared<int>();
 };
 
 }  // namespace platform

@@ -49,7 +49,6 @@ class HttpClient : public Service<HttpClient> {
   protected:
     // Hands an answer to the main thread; it is dropped when this client is gone by then.
     void deliver(Callback done, HttpResponse response);
-    std::weak_ptr<const void> life() const { return life_; }
 
   private:
     std::shared_ptr<const void> life_ = std::make_shared<int>();
@@ -63,9 +62,6 @@ class HttpStandIn : public HttpClient {
     StandInControl control{"http"};
     // The answer while all is well; an empty page with status 200 when not set.
     std::function<HttpResponse(const HttpRequest&)> respond;
-
-  private:
-    void hang(double end, Callback done);
 };
 
 }  // namespace platform

@@ -159,9 +159,10 @@ HttpRequest HttpRequest::json(std::string url, std::string text) {
 }
 
 void HttpClient::deliver(Callback done, HttpResponse response) {
-    MainThreadQueue::shared().post([life = life(), done = std::move(done), response = std::move(response)] {
-        if (!life.expired()) done(response);
-    });
+    MainThreadQueue::shared().post(
+        [life = std::weak_ptr(life_), done = std::move(done), response = std::move(response)] {
+            if (!life.expired()) done(response);
+        });
 }
 
 std::unique_ptr<HttpClient> HttpClient::makeDefault() { return std::make_unique<CurlClient>(); }

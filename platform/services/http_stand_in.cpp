@@ -1,33 +1,24 @@
-#include "platform/base/clock.h"
-#include "platform/base/main_thread_queue.h"
 #include "platform/services/http.h"
 
 namespace platform {
 
+// A request that is "late" reaches the server, but its answer doesn't come in time; one that goes out "twice"
+// is answered once.
 void HttpStandIn::send(HttpRequest request, Callback done) {
-    if (control.answer == StandInAnswer::hang) {
-        if (request.timeout > 0) hang(Clock::shared().realTime() + request.timeout, std::move(done));
-        return;
-    }
+    using enum StandInAnswer;
     HttpResponse response;
-    if (control.answer == StandInAnswer::fail)
+    if (control.answer == fail) {
         response.error = "no connection";
-    else if (respond)
-        response = respond(request);
-    else
+    } else if (control.answer != hang) {
         response.status = 200;
-    deliver(std::move(done), std::move(response));
-}
-
-// Looks at the clock each time the queue is pumped, until the request's time is over.
-void HttpStandIn::hang(double end, Callback done) {
-    MainThreadQueue::shared().post([this, life = life(), end, done = std::move(done)] {
-        if (life.expired()) return;
-        if (reached(Clock::shared().realTime(), end))
-            done({.error = "the server took too long"});
-        else
-            hang(end, done);
-    });
+        for (int times = control.answer == twice ? 2 : 1; respond && times > 0; --times)
+            response = respond(request);
+    }
+    if (control.answer != hang && control.answer != late)
+        return deliver(std::move(done), std::move(response));
+    if (request.timeout > 0)
+        control.later(request.timeout,
+                      [done = std::move(done)] { done({.error = "the server took too long"}); });
 }
 
 }  // namespace platform

@@ -3,8 +3,8 @@
 
 #include <string>
 
-#include "game/shop/ad_consent.h"
-#include "game/shop/my_ad_rotator.h"
+#include "game/ads/ad_consent.h"
+#include "game/ads/my_ad_rotator.h"
 #include "game/shop/purchaser.h"
 
 struct Ads : game::MyAdRotator {

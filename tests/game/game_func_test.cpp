@@ -1,4 +1,4 @@
-#include "game/shop/game_func.h"
+#include "game/ads/game_func.h"
 
 #include "engine/core/engine_config.h"
 #include "game/flow/game_event_process.h"

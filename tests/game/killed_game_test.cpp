@@ -19,6 +19,7 @@
 #include "game/map/gift_control.h"
 #include "game/map/map_scene.h"
 #include "game/map/ui_level.h"
+#include "game/shop/shop_prop_control.h"
 #include "tests/game/started_game.h"
 
 using namespace engine;
@@ -224,6 +225,18 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
                        g.board() == g.before_ ? ", board as before" : ", board struck");
      },
      {"2, board as before", "1, board struck"}},
+    {"a booster is bought in a level",
+     [](KilledGame& g) {
+         player().SavePlayerCoin(500);
+         g.begin();
+     },
+     [](KilledGame& g) {
+         ShopPropControl::Open(propsType::hitOne);
+         findComponent<ShopPropControl>()->BuyThree();
+         g.runSeconds(2);
+     },
+     [](KilledGame&) { return concat(player().playerCoin(), " coins, ", count(propsType::hitOne)); },
+     {"500 coins, 0", "100 coins, 3"}},
     {"a level's gift",
      [](KilledGame& g) { g.startAt(levelWithGift); },
      [](KilledGame& g) { g.takeGift(); },

@@ -1,11 +1,11 @@
 // What follows a level: the window of a won one, another try after a lost one, and the question before
 // leaving.
 #include "engine/core/configure.h"
+#include "game/ads/game_func.h"
 #include "game/events/level_event.h"
 #include "game/flow/game_event_process.h"
 #include "game/flow/level_handle.h"
 #include "game/map/gift_control.h"
-#include "game/shop/game_func.h"
 #include "game/ui/popup_create.h"
 #include "game/ui/popup_manager.h"
 #include "platform/base/text.h"

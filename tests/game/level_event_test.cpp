@@ -12,6 +12,7 @@
 #include "game/flow/game_manager_split.h"
 #include "game/flow/level_handle.h"
 #include "game/online/fire_base_ab_version.h"
+#include "game/shop/coin_shop.h"
 #include "game/ui/opened_for.h"
 #include "tables/Switch_generated.h"
 #include "tests/engine/made_table.h"
@@ -189,7 +190,7 @@ TEST_F(LevelEvents, WindowsOfOthersOpenOnceAndKnowWhy) {
     EXPECT_EQ(end.videos, 1) << "nobody waits for what isn't there";
     engine::EventSystem::Instance().UnRegistEventHandle("EVENT_INTERSTITIAL_VIDEO_CLOSE", closed);
 
-    GameManagerSplit::current->OpenShopWin();
+    CoinShop::open();
     runFrames(2);
     EXPECT_TRUE(opened("ErrorShow")) << "a message in its place";
 }

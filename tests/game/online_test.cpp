@@ -1,13 +1,13 @@
 // Values and answers from outside.
 #include <gmock/gmock.h>
 
+#include "game/ads/open_interstitial.h"
 #include "game/online/ab_version.h"
 #include "game/online/ads_revenue.h"
 #include "game/online/fire_base_ab_version.h"
 #include "game/online/fire_base_warp.h"
 #include "game/online/kw_get_info_from_s2c.h"
 #include "game/online/social_manager.h"
-#include "game/shop/open_interstitial.h"
 #include "tests/game/started_game.h"
 
 using namespace game;

@@ -11,6 +11,7 @@
 #include "game/hud/header_moves.h"
 #include "game/hud/loading_board.h"
 #include "game/hud/move_offer.h"
+#include "game/shop/coin_shop.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_manager.h"
 #include "platform/drawing/clip_area.h"
@@ -236,6 +237,7 @@ TEST_F(OutOfMovesTest, WhatEventsLoseIsToldBeforeGivingUp) {
 
 TEST_F(OutOfMovesTest, TheBoardStandsBehindTheCoinShop) {
     makeTemplate("UI/Shop/ShopWin", "<object name=\"ShopWin\"><Popup/></object>");
+    const Store store;
     player().openedLevel = 9;
     open(4);
     runOut();
@@ -247,7 +249,7 @@ TEST_F(OutOfMovesTest, TheBoardStandsBehindTheCoinShop) {
     runSeconds(1);
     EXPECT_EQ(GameManager::current->GameMode(), OutOfMoves);
     EXPECT_FALSE(findObject("ObjectivesNew(Clone)")) << "decided before the shop has closed";
-    GameManagerSplit::current->shopWinObject->get<Popup>()->Close();
+    CoinShop::window()->get<Popup>()->Close();
     runSeconds(1);
     EXPECT_TRUE(findObject("ObjectivesNew(Clone)"));
 }

@@ -1,8 +1,9 @@
 #include "tools/windows/all_windows.h"
 
 #include "engine/core/event_system.h"
+#include "game/ads/ad_consent.h"
 #include "game/map/gift_control.h"
-#include "game/shop/ad_consent.h"
+#include "game/shop/shop_prop_control.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
 #include "platform/base/log.h"
@@ -51,6 +52,7 @@ constexpr Opening openings[] = {
                                   .doubleForVideo = true});
      }},
     {"keys/windows/resetGDPRDlg", &openConsent},
+    {"UI/Shop/ShopProp", [] { game::ShopPropControl::Open(engine::GameEnum::propsType::windMillPre); }},
     {"UI/Play/BeginTarget/BeginItemWin", nullptr},
     {"UI/Play/LevelEndWindow/LevelEndWindow", nullptr},
 };

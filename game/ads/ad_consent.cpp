@@ -1,4 +1,4 @@
-#include "game/shop/ad_consent.h"
+#include "game/ads/ad_consent.h"
 
 #include "platform/base/log.h"
 

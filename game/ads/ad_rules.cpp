@@ -1,5 +1,5 @@
 // Who sees advertisements, and when.
-#include "game/flow/ad_rules.h"
+#include "game/ads/ad_rules.h"
 
 #include "engine/core/engine_config.h"
 #include "engine/core/vavara_zodada_data.h"
@@ -7,7 +7,7 @@
 #include "game/flow/rozoza_dori_data.h"
 #include "game/online/fire_base_ab_version.h"
 #include "game/online/fire_base_warp.h"
-#include "game/shop/my_ad_rotator.h"
+#include "game/ads/my_ad_rotator.h"
 #include "platform/base/clock.h"
 #include "platform/base/text.h"
 

@@ -1,4 +1,4 @@
-#include "game/shop/game_func.h"
+#include "game/ads/game_func.h"
 
 #include <optional>
 
@@ -10,7 +10,7 @@
 #include "game/flow/rozoza_dori_data.h"
 #include "game/online/fire_base_ab_version.h"
 #include "game/online/fire_base_warp.h"
-#include "game/shop/my_ad_rotator.h"
+#include "game/ads/my_ad_rotator.h"
 #include "platform/base/random.h"
 
 namespace game::GameFunc {

@@ -1,4 +1,4 @@
-#include "game/shop/open_interstitial.h"
+#include "game/ads/open_interstitial.h"
 
 #include "game/online/fire_base_warp.h"
 #include "platform/base/log.h"

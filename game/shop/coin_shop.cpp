@@ -1,0 +1,41 @@
+#include "game/shop/coin_shop.h"
+
+#include "engine/core/event_system.h"
+#include "engine/core/vavara_zodada_data.h"
+#include "game/flow/rozoza_dori_data.h"
+#include "game/shop/purchaser.h"
+#include "game/ui/popup_create.h"
+#include "platform/scene/world.h"
+
+namespace game::CoinShop {
+
+namespace {
+engine::EventSystem& bus() { return engine::EventSystem::Instance(); }
+}  // namespace
+
+bool sells() { return Purchaser::current && PopupCreate::IfMade("UI/Shop/ShopWin"); }
+
+Object* window() { return findObject("ShopWin(Clone)"); }
+
+Object* open(std::string_view canvas) {
+    if (Object* opened = window()) return opened;
+    if (sells()) return PopupCreate::OpenPopup(Template("UI/Shop/ShopWin"), false, canvas);
+    bus().PushEvent("EVENT_MSG_BOX_SHOW", "IDS_MSGBOX_TITLE", "IDS_UI_NOT_ENOUGH_COINS");
+    return nullptr;
+}
+
+bool pay(int coins, engine::GameEnum::ConsumeType what) {
+    engine::VavaraZodadaData& player = engine::VavaraZodadaData::Instance();
+    if (player.playerCoin() < coins) {
+        open();
+        return false;
+    }
+    player.SavePlayerCoin(player.playerCoin() - coins);
+    RozozaDoriData::Instance().SendUserConsumeDataToWeb(what, int(engine::GameEnum::propsType::gold), coins,
+                                                        false);
+    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "UI_CoinSpend");
+    bus().PushEvent("EVENT_UPDATE_LIFEANDCOIN");
+    return true;
+}
+
+}  // namespace game::CoinShop
