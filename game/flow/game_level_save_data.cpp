@@ -7,6 +7,7 @@
 #include "game/flow/game_manager_split.h"
 #include "game/hud/header_moves.h"
 #include "game/hud/header_timer.h"
+#include "game/obstacles/carpet/roll_carpet_handle.h"
 #include "game/online/fire_base_ab_version.h"
 
 namespace game::GameLevelSaveData {
@@ -17,8 +18,10 @@ namespace {
 
 Json CustomSaveDataFun() {
     const GameManagerSplit* level = GameManagerSplit::current.get();
-    Json lines = Json::object();  // the ways of walkers, which can change during play
+    Json lines = Json::object();  // the ways of walkers and carpets, which change during play
     for (const auto& [number, cells] : GameManager::current->level->levConfig->jumpLineDict)
+        lines[std::to_string(number)] = cells;
+    for (const auto& [number, cells] : RollCarpetHandle::headJumpLine())
         lines[std::to_string(number)] = cells;
     Json data{{"jumpDict", std::move(lines)},
               {"failPackBuyCount", level ? level->failPackBuyCount : 0},

@@ -26,13 +26,15 @@ class ResumedBoards : public PlayedLevel {
                 ++KwMapData::Instance().effectHitIndex);
         settle();
     }
-    // A line for each element, with its state, and one for the targets.
+    // A line for each element, with its state, one for the targets and one for the ways of walkers and
+    // carpets.
     std::set<std::string> snapshot() {
         LevelSaveDataHandler& save = LevelSaveDataHandler::Instance();
         save.TakeLevelSnapshot(controller());
         save.Save();
         const Json whole = *parseJson(save.levelSaveData.toJson(), "the save");
-        std::set<std::string> lines{whole["targetInfoDict"].dump()};
+        std::set<std::string> lines{whole["targetInfoDict"].dump(),
+                                    save.levelSaveData.CustomSaveData["jumpDict"].dump()};
         for (const auto& [layer, elements] : whole["ElementSaveDataDict"].items())
             for (const Json& element : elements) lines.insert(layer + " " + element.dump());
         return lines;

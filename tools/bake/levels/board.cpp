@@ -210,6 +210,31 @@ void Board::layJumpLine(std::string_view text) {
     for (const Cell cell : readPath(path)) level_->AddJumpline(line, cell.x, cell.y);
 }
 
+// Its items make the jump line on which it lies.
+void Board::layCarpet(std::string_view text) {
+    const auto path = readPath(text);
+    if (path.size() < 3) throw Fault("a carpet covers three cells or more");
+    const N_ItemConfig& cloth = *itemNamed(concat("Carpet ", carpets_.size() + 1));
+    for (const Cell cell : path) {
+        const auto& there = level_->GetItemConfigInGird(middileJewel, cell.x, cell.y);
+        if (there && !engine::GameEnumFunc::IsJewel(there->itemType))
+            throw Fault(concat("there is something else than a piece in the cell ", cell.x, ",", cell.y));
+        placeItem(cell, cloth);
+    }
+    carpets_.push_back(path);
+}
+
+// Nothing hits what isn't shown, so that its end would be lost behind the edge of the screen.
+void Board::checkCarpets() const {
+    for (const auto& carpet : carpets_)
+        for (const engine::MulDisplayInfo& screen : level_->mulDisplayInfo) {
+            const auto shown = std::ranges::count_if(
+                carpet, [&](Cell cell) { return cell.y >= screen.bottom && cell.y <= screen.top; });
+            if (shown != 0 && size_t(shown) != carpet.size())
+                throw Fault("a carpet can't lie across several screens");
+        }
+}
+
 void Board::addScreens(std::string_view text) {
     for (const std::string_view part : parts(text, ',')) {
         const auto rows = parts(part, '-');

@@ -20,7 +20,9 @@ class Board {
     // Paths are written as their ends and corners: "0,0 5,0 5,2".
     void layBelt(std::string_view path);
     void layJumpLine(std::string_view numberAndPath);
+    void layCarpet(std::string_view path);
     void addScreens(std::string_view screens);  // "0-8, 9-17"
+    void checkCarpets() const;                  // once all of that is there
 
   private:
     using Cell = engine::KwVector2Int;
@@ -47,6 +49,7 @@ class Board {
         std::vector<Cell> entrances, exits;
     };
     std::map<int, Tunnel> tunnels_;
+    std::vector<std::vector<Cell>> carpets_;
 };
 
 }  // namespace tools::levels

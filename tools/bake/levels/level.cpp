@@ -83,6 +83,7 @@ const std::map<std::string_view, void (*)(N_LevelConfig&, std::string_view)> set
 
 const std::map<std::string_view, void (Board::*)(std::string_view)> additions = {
     {"belt", &Board::layBelt},
+    {"carpet", &Board::layCarpet},
     {"jumpline", &Board::layJumpLine},
     {"screens", &Board::addScreens},
 };
@@ -178,6 +179,7 @@ std::shared_ptr<N_LevelConfig> makeLevel(int id, const std::vector<Statement>& s
                 const auto [word, text] = wordAndRest(statement->head.text);
                 (board.*additions.at(word))(text);
             });
+        board.checkCarpets();
         level = board.level();
         if (level->row > GameDefine::MAX_SINGLE_ROW && !level->IsMulDisplay())
             throw Fault(concat("a board of more than ", GameDefine::MAX_SINGLE_ROW, " rows needs screens"));
