@@ -16,6 +16,8 @@ if(CCACHE)
 endif()
 
 set(CMAKE_CXX_FLAGS_RELEASE "-O2 -DNDEBUG")
+# All calls into libraries are bound at the start, not once more in each copy that plays a level.
+add_link_options(-Wl,-z,now)
 
 find_program(MOLD mold)
 if(MOLD)

@@ -95,7 +95,7 @@ TEST_F(AutoPlayMoves, CollectColoursElseMakePowerUpsButFirePairsFirst) {
 class AutoPlayRuns : public StartedGame {};
 
 TEST_F(AutoPlayRuns, WinWithTheLevelsOwnMoves) {
-    AutoTestRobot::prepare(7);
+    AutoTestRobot::load(autoTestType::difficulty, 2);
     const LevelRun run = AutoTestRobot::play(autoTestType::difficulty, 2, 7);
     EXPECT_EQ(run.end, LevelRun::End::won) << run.reason;
     EXPECT_EQ(run.limit, engine::LevelSummary(2).MaxMoves);

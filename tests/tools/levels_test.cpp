@@ -100,7 +100,7 @@ TEST_F(Levels, CanAllBeWon) {
         LevelRun run;
         for (int attempt = 1; attempt <= attempts && run.end != LevelRun::End::won; ++attempt) {
             startAgain();
-            tools::AutoTestRobot::prepare(attempt);
+            tools::AutoTestRobot::load(tools::autoTestType::difficulty, level);
             run = tools::AutoTestRobot::play(tools::autoTestType::difficulty, level, attempt);
             ASSERT_NE(run.end, LevelRun::End::stuck) << run.reason;
         }

@@ -89,12 +89,16 @@ class TestFlags {
 
 DESCRIBE(AutoTestRobot) {}
 
-void AutoTestRobot::prepare(int run) {
-    Random::shared().reseed(uint64_t(run));
-    gameClock().moveWallClock(double(run % 1000) / 1000);  // a level takes its chances from there
+void AutoTestRobot::load(autoTestType type, int level) {
+    const TestFlags flags(type);
+    Instance();  // once for all copies
+    open(level);
+    FrameLoop::shared().runFrame(false);
 }
 
 LevelRun AutoTestRobot::play(autoTestType type, int level, int run) {
+    Random::shared().reseed(uint64_t(run));
+    gameClock().moveWallClock(double(run % 1000) / 1000);  // a level takes its chances from there
     AutoTestRobot& robot = Instance();
     robot.type_ = type;
     const SequenceHandle playing = robot.start(robot.attempt(level, run));
@@ -126,6 +130,7 @@ Sequence AutoTestRobot::testAll() {
         for (const int level : test_.levels)
             for (int retry = 0; retry == 0 || (!run_.won() && retry <= retriesOf(type_)); ++retry) {
                 logInfo("Next ", level);
+                open(level);
                 co_await start(attempt(level, retry));
                 report.add(level, run_, retry, retry == retriesOf(type_));
                 if (!run_.won()) saveErrorPicture(level);
@@ -139,7 +144,6 @@ Sequence AutoTestRobot::attempt(int level, int run) {
     const TestFlags flags(type_);
     run_ = {};
     takeTurnAtHelp(level, run);
-    open(level);
     co_await untilOrTooLong([] { return readyToPlay; });
     if (!readyToPlay) co_return stuck("it doesn't begin");
 

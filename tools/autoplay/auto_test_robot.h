@@ -34,9 +34,10 @@ struct WatchedTest {
 class AutoTestRobot : public engine::MonoSingleton<AutoTestRobot> {
     COMPONENT(AutoTestRobot, MonoSingletonBase)
   public:
-    // The time and chance of run number `run`: the same number gives the same game.
-    static void prepare(int run);
-    // One attempt, as fast as frames go. The game must have started; the level becomes the player's latest.
+    // Brings the play scene, which becomes the player's latest level. Nothing in it has begun yet, so that
+    // any number of copies of the process can play it.
+    static void load(autoTestType type, int level);
+    // One attempt at the loaded level, as fast as frames go: the same number gives the same game.
     static LevelRun play(autoTestType type, int level, int run);
 
     // Plays the list in the frames of the running program, and then calls back.
@@ -50,7 +51,7 @@ class AutoTestRobot : public engine::MonoSingleton<AutoTestRobot> {
   private:
     Sequence testAll();
     Sequence attempt(int level, int run);
-    void open(int level);
+    static void open(int level);
     void SwipJewel();
     void tapPowerUp();
     void useHammers() const;

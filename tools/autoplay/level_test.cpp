@@ -1,10 +1,10 @@
 #include "tools/autoplay/level_test.h"
 
-#include <stdlib.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
 #include <chrono>
+#include <deque>
 #include <iomanip>
 #include <iostream>
 #include <limits>
@@ -147,19 +147,6 @@ void loadContent() {
     Pictures::shared().load();
 }
 
-// A folder that is there while this lives.
-struct ShortLivedFolder {
-    ShortLivedFolder() : path((std::filesystem::temp_directory_path() / "jewels-XXXXXX").string()) {
-        if (!mkdtemp(path.data())) throw std::runtime_error("there is no room for temporary files");
-    }
-    ShortLivedFolder(const ShortLivedFolder&) = delete;
-    ~ShortLivedFolder() {
-        std::error_code ignored;
-        std::filesystem::remove_all(path, ignored);
-    }
-    std::string path;
-};
-
 }  // namespace
 
 std::vector<int> readLevels(std::string_view text, const std::vector<int>& known) {
@@ -188,47 +175,47 @@ int LevelTest::start() const {
     if (test.pictures.empty() && type == autoTestType::pass) test.pictures = reports / errorPictures;
 
     Summary summary;
-    const ShortLivedFolder folder;
     loadGame();
     loadContent();
-    Forks forks;
-    const int jobs = int(levels.size()) * runs, retries = retriesOf(type);
-    const std::function<void(int, int, int)> play = [&](int level, int run, int retry) {
-        const int number = run + retry * runs;  // another game each time
-        const auto work = [&, level, number] {
-            Files::shared().setUserFolder(concat(folder.path, "/", level, "-", number));
-            return test.play(level, number);
-        };
-        forks.start(work, [&, level, run, retry, number](const std::string& output, int status) {
-            const LevelRun result = summary.read(level, number, output, status);
-            summary.add(level, result, retry, retry == retries);
-            if (!result.won() && retry < retries) play(level, run, retry + 1);
-        });
+    struct Attempt {
+        int level, run, retry;
     };
-    const int cores = std::max(1, int(std::thread::hardware_concurrency()));
-    // Run by run over all levels, so that the slow ones don't come last.
-    for (int job = 0; job < jobs || forks.running() > 0;) {
-        if (job == jobs || forks.running() == cores) {
+    std::deque<Attempt> due;
+    for (const int level : levels)
+        for (int run = 0; run < runs; ++run) due.push_back({level, firstRun + run, 0});
+    const int cores = std::max(1, int(std::thread::hardware_concurrency())), retries = retriesOf(type);
+    int loaded = 0;
+    for (Forks forks; !due.empty() || forks.running() > 0;) {
+        if (due.empty() || forks.running() == cores) {
             forks.wait();
             continue;
         }
-        play(levels[size_t(job) % levels.size()], firstRun + job / int(levels.size()), 0);
-        ++job;
+        const Attempt next = due.front();
+        due.pop_front();
+        if (loaded != next.level) AutoTestRobot::load(type, loaded = next.level);
+        const int number = next.run + next.retry * runs;  // another game each time
+        const auto work = [&test, next, number] {
+            Files::shared().setUserFolder({});  // what this game would store is nobody's
+            return test.play(next.level, number);
+        };
+        forks.start(work, [&, next, number](const std::string& output, int status) {
+            const LevelRun result = summary.read(next.level, number, output, status);
+            summary.add(next.level, result, next.retry, next.retry == retries);
+            if (!result.won() && next.retry < retries)
+                due.push_back({next.level, next.run, next.retry + 1});
+        });
     }
-    const int status =
-        summary.print(std::chrono::duration<double>(std::chrono::steady_clock::now() - began).count());
-    Files::shared().setUserFolder({});  // what this game would store is nobody's
-    return status;
+    return summary.print(std::chrono::duration<double>(std::chrono::steady_clock::now() - began).count());
 }
 
 int LevelTest::playRun(int level, int run) const {
     loadGame();
+    AutoTestRobot::load(type, level);
     return play(level, run);
 }
 
 int LevelTest::play(int level, int run) const {
     alarm(longestRun);
-    AutoTestRobot::prepare(run);
     const LevelRun result = AutoTestRobot::play(type, level, run);
     if (!result.reason.empty()) std::cout << result.reason << "\n";
     if (!result.won() && !pictures.empty()) {
