@@ -63,7 +63,7 @@ void KwMapData::Reset() {
     pauses = IsFly = ejectCount = ejectIndex = visiableMoveCount = dropDecayNum = 0;
     dropGravityInfoList.clear();
     activeBooster.clear();
-    hintManagerVisiable = hintManagerNeedWaitGuide = false;
+    hintManagerVisiable = false;
 }
 
 GameEnum::GameModes KwMapData::gameMode() const {

@@ -90,7 +90,6 @@ class KwMapData : public Singleton<KwMapData> {
     std::string activeBooster;  // "Glove", "Lightening", "HVHit" or empty
     bool isShowBannerInLevel = false;
     bool hintManagerVisiable = false;
-    bool hintManagerNeedWaitGuide = false;
     bool doubleCollectItem = false;
     bool canCollectJewelItem = false;
     bool canMakePowerUpItem = false;

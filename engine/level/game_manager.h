@@ -206,6 +206,7 @@ class GameManager : public Component {
 
     // --- the board at rest (gm_rest.cpp) ---
     bool isPlayersTurn() const;  // nothing moves, and the player may: whoever waits to act waits for this
+    bool isSettled() const;      // nothing moves, nor will before somebody's turn
 
     // --- refill (gm_refill.cpp) ---
     const PoolManager::ColorSwitches& GetJewelCanDrop() const;
@@ -223,7 +224,6 @@ class GameManager : public Component {
     Sequence DelaySetBlock(Ref<Block> block, int column, int row, float delay);
     bool isHeld() const;     // something runs that will move the board again
     bool noteLanded();       // whether every piece has
-    bool isSettled() const;  // nothing moves, nor will
     void handOver();         // the rested board, to the game
     Sequence clearMatch(Match match, bool matchRepeat, bool paid);
     Kw_Jewel* choosePowerUpPiece(const Match& match);

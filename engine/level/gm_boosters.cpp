@@ -64,11 +64,8 @@ bool GameManager::useBooster(Kw_Jewel& jewel, KwVector2Int cell, Actions action)
         const std::vector<int> taught = taughtCells(game.GetGloveHintCoordinateHander, {4, 8, 4, 7});
         const bool down = action == Actions::Down && at == KwVector2Int{taught.at(0), taught.at(1)};
         const bool up = action == Actions::Up && at == KwVector2Int{taught.at(2), taught.at(3)};
-        if (down || up) {
-            processBooster(&jewel, booster, action);
-            selectedJewel = nullptr;
-        }
-        return false;  // the glove itself tells the tutorial when it is done
+        if (down || up) processBooster(&jewel, booster, action);
+        return down || up;
     }
     const bool hammer = booster == "Lightening";
     if (!hammer && booster != "HVHit") return false;

@@ -14,10 +14,10 @@ EventSystem& bus() { return EventSystem::Instance(); }
 
 bool isSwipe(Actions action) { return action <= Actions::Down; }
 
-// Outside the steps of a tutorial, or in one that lets the player go on as he likes.
-bool playerIsFree() {
-    const KwMapData& map = KwMapData::Instance();
-    return !map.hintManagerVisiable || map.hintManagerNeedWaitGuide;
+// While a tutorial runs it allows only the move that it teaches.
+bool isAllowed(Kw_Jewel& target, Kw_Jewel* destination) {
+    return !KwMapData::Instance().hintManagerVisiable ||
+           KwMapDataDelegate::Instance().HintManager_IsMoveValid(&target, destination, false);
 }
 
 }  // namespace
@@ -77,10 +77,7 @@ void GameManager::OnSwipe(const Gesture& gesture) {
 }
 
 void GameManager::tapJewel(Kw_Jewel& jewel) {
-    if (jewel.IsLocked() || !jewel.IsPowerupCanBeTap()) return;
-    const bool asTaught = KwMapData::Instance().hintManagerVisiable &&
-                          KwMapDataDelegate::Instance().HintManager_IsMoveValid(&jewel, nullptr, false);
-    if ((GameMode() != GameEnum::GameModes::Hint && playerIsFree()) || asTaught)
+    if (!jewel.IsLocked() && jewel.IsPowerupCanBeTap() && isAllowed(jewel, nullptr))
         start(SwipJewelUtil::TapOnePowerupJewel(&jewel));
 }
 
@@ -110,13 +107,10 @@ void GameManager::swipeJewel(Kw_Jewel& jewel, Actions action) {
 }
 
 void GameManager::SwipeJewels(Kw_Jewel& target, Kw_Jewel& destination, bool glove, bool isBug) {
-    const bool taught = KwMapData::Instance().hintManagerVisiable &&
-                        (GameMode() == GameEnum::GameModes::Hint || !playerIsFree());
-    if (taught && !KwMapDataDelegate::Instance().HintManager_IsMoveValid(&target, &destination, false))
-        return;
     if (KwMapData::Instance().eventCountSkipJewelSwip != 0 || !SwipJewelUtil::canBeSwapped(target) ||
         !SwipJewelUtil::canBeSwapped(destination) || !Kw_Jewel::JewelLockIds.empty() ||
-        IsJewelInMatch(target) || IsJewelInMatch(destination) || !IsMoveValid(&target, &destination, true))
+        IsJewelInMatch(target) || IsJewelInMatch(destination) || !IsMoveValid(&target, &destination, true) ||
+        !isAllowed(target, &destination))
         return;
 
     if (!testMode) showInScene(&PlayNewSceneObjs::HintHandObj, false);
@@ -138,7 +132,7 @@ void GameManager::SwipeJewelsPos(Kw_Jewel& target, KwVector2Int destination, boo
     // The cells of other screens aren't as empty as they look.
     const KwMapData& map = KwMapData::Instance();
     if (destination.y < map.bottom || destination.y > map.top) return;
-    if (GameMode() == GameEnum::GameModes::Hint || !playerIsFree() || map.eventCountSkipJewelSwip != 0 ||
+    if (map.hintManagerVisiable || map.eventCountSkipJewelSwip != 0 ||
         !SwipJewelUtil::canBeSwapped(target) || target.IsLocked() ||
         !IsMoveValid(&target, destination.x, destination.y, true))
         return;

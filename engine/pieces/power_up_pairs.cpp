@@ -24,11 +24,6 @@ constexpr double missilePause = 0.2;
 
 GameManager& controller() { return *GameManager::current; }
 
-void countMove() {
-    push("EVENT_HINTMAN_CLOSEHINT");
-    controller().OnValidSwipe();
-}
-
 void hidePowerUp(const Kw_Jewel& piece) {
     for (const Ref<Object>& part :
          {piece.Gold, piece.HorizontalSilver, piece.VerticalSilver, piece.missile, piece.flyTNT})
@@ -80,7 +75,7 @@ void showLoading(const Kw_Jewel& piece, KwVector2Int way) {
 // --- lines, bombs and colour bombs ---
 
 Sequence SwipTwoLine(LifeRef<Kw_Jewel> jewel, LifeRef<Kw_Jewel> target) {
-    countMove();
+    controller().OnValidSwipe();
     const bool leaves = standOnLeaves(*jewel, *target), horizontal = jewel->Horizontal;
     const KwVector2Int center = target->GetCurPos();
     target->Horizontal = !horizontal;
@@ -95,7 +90,7 @@ Sequence SwipTwoLine(LifeRef<Kw_Jewel> jewel, LifeRef<Kw_Jewel> target) {
 }
 
 Sequence SwipTwoBomb(LifeRef<Kw_Jewel> jewel, LifeRef<Kw_Jewel> target) {
-    countMove();
+    controller().OnValidSwipe();
     const bool leaves = standOnLeaves(*jewel, *target);
     const KwVector2Int from = jewel->GetCurPos(), center = target->GetCurPos();
     hidePowerUp(*target);
@@ -123,7 +118,6 @@ Sequence SwipTwoWindmill(LifeRef<Kw_Jewel> jewel, LifeRef<Kw_Jewel> target) {
 Sequence SwipBoomAndLine(LifeRef<Kw_Jewel> jewel, LifeRef<Kw_Jewel> target) {
     const bool leaves = standOnLeaves(*jewel, *target);
     const BusyFlag effectTime(&KwMapData::IsEffectBombTime);
-    push("EVENT_HINTMAN_UNGRAYALL");
     const KwVector2Int center = target->GetCurPos();
     const Kw_JewelForwardShakeControl::Side own{target->powerUpType(), target->color, target->Horizontal};
     const Kw_JewelForwardShakeControl::Side other{jewel->powerUpType(), jewel->color, jewel->Horizontal};
@@ -172,7 +166,7 @@ Sequence SwipBoomAndLine(LifeRef<Kw_Jewel> jewel, LifeRef<Kw_Jewel> target) {
 Sequence SwipTwoMissile(LifeRef<Kw_Jewel> jewel, LifeRef<Kw_Jewel> target) {
     const KwVector2Int from = jewel->GetCurPos(), center = target->GetCurPos();
     const CellLocks lock({&from, 1});
-    countMove();
+    controller().OnValidSwipe();
     showLoading(*target, {});
     const bool leaves = standOnLeaves(*jewel, *target);
     jewel->missileCount = 2;
@@ -190,7 +184,7 @@ Sequence SwipTwoMissile(LifeRef<Kw_Jewel> jewel, LifeRef<Kw_Jewel> target) {
 Sequence loadMissile(LifeRef<Kw_Jewel> jewel, LifeRef<Kw_Jewel> target, missileType type) {
     const KwVector2Int from = jewel->GetCurPos(), center = target->GetCurPos();
     const CellLocks lock({&from, 1});
-    countMove();
+    controller().OnValidSwipe();
     hidePowerUp(*jewel);
     hidePowerUp(*target);
     showLoading(*target, {});
@@ -217,7 +211,7 @@ Sequence SwipBoomAndMissile(LifeRef<Kw_Jewel> jewel, LifeRef<Kw_Jewel> target) {
 SequenceHandle startMerging(LifeRef<Kw_Jewel> jewel, LifeRef<Kw_Jewel> target) {
     struct Merge {
         static Sequence run(LifeRef<Kw_Jewel> jewel, LifeRef<Kw_Jewel> target) {
-            countMove();
+            controller().OnValidSwipe();
             const KwVector2Int way = wayTo(*jewel, *target);
             const LifeRef<Object> merging =
                 showMerging(*jewel, way, {jewel->powerUpType(), jewel->color, jewel->Horizontal},

@@ -186,7 +186,6 @@ bool useMatches(Kw_Jewel& jewel, Kw_Jewel& target, SwapLock& lock) {
     }
     lock.release();
     jewel.IsLanded = target.IsLanded = true;
-    if (!dye) push("EVENT_HINTMAN_UNGRAYALL");
     controller().OnValidSwipe();
     if (dye) {
         const bool first = jewel.powerUpType() == Kind::DYE;
@@ -307,7 +306,6 @@ Sequence SwipeJewelOne(LifeRef<Kw_Jewel> jewel, KwVector2Int cell, bool glove) {
     jewel->swiping = false;
     if (const Match* found = controller().CheckSwipeBack(glove, jewel->id)) {
         const Match match = *found;
-        push("EVENT_HINTMAN_CLOSEHINT");
         lock.release();
         controller().OnValidSwipe();
         process(match, true);
@@ -346,7 +344,6 @@ Sequence TapOnePowerupJewel(LifeRef<Kw_Jewel> jewel) {
         co_return;
     // A colour bomb needs something to shoot at.
     if (isOrb(*jewel) && !controller().level->GetRandomNonePowerUpJewel()) co_return;
-    push("EVENT_HINTMAN_UNGRAYALL");
     controller().OnValidSwipe();
     jewel->SetAllowMove(true, true);
     jewel->IsLanded = true;

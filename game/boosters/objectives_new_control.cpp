@@ -148,6 +148,16 @@ PropsIcon* ObjectivesNewControl::iconOf(propsType type) const {
     return icon == icons_.end() ? nullptr : icon->get();
 }
 
+void ObjectivesNewControl::pointAt(const PropsIcon* icon) {
+    constexpr Vec3 besideIcon{0.55f, -0.75f};
+    GuideHand_->setActive(true);
+    if (!handAtPlay_) handAtPlay_ = GuideHand_->localPosition();
+    if (icon)
+        GuideHand_->setPosition(icon->object().position() + besideIcon);
+    else
+        GuideHand_->setLocalPosition(*handAtPlay_);
+}
+
 void ObjectivesNewControl::showTip(propsType type) {
     if (const PropsIcon* icon = iconOf(type))
         ItemInfoObj_->PlayShow(

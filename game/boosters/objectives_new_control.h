@@ -25,6 +25,10 @@ class ObjectivesNewControl : public Component {
     void PlayGameClick();
     void PlayGameClickByAd();
 
+    // For the lesson about boosters: the hand shows one, or "Play" for none.
+    const std::vector<Ref<PropsIcon>>& icons() const { return icons_; }
+    void pointAt(const PropsIcon* icon);
+
     void onCreate() override;
     void onStart() override;
     void onDisable() override;
@@ -54,6 +58,7 @@ class ObjectivesNewControl : public Component {
     std::vector<Ref<Object>> boosters_;  // all that is about them
     Ref<Object> Hard_, VeryHard_, AgainstTime_;
     Ref<Object> GuideHand_;
+    std::optional<Vec3> handAtPlay_;  // its place there, once it has left it
     Ref<ItemInfoControl> ItemInfoObj_;
     // The stars, or instead of them the way up the tower or to the next reward for crowns.
     Ref<Object> starGo_, wayRoot_, crown_;

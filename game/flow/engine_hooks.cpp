@@ -19,6 +19,7 @@
 #include "game/online/fire_base_ab_version.h"
 #include "game/online/fire_base_database_handle.h"
 #include "game/online/kw_account.h"
+#include "game/tutorials/lesson.h"
 #include "platform/base/log.h"
 #include "platform/services/device.h"
 
@@ -56,6 +57,7 @@ void GameMain::SetEngineDelegate() {
     engine::FillLevelHooks();
     RemainingWork::connect();
     LawnHandle::Connect();
+    connectLessons();
     ItemConfigsLoader::Connect();
     engine::KwMapDataDelegate& hooks = engine::KwMapDataDelegate::Instance();
     hooks.getLevelFileFolder = GetLevelFileFolder;

@@ -91,9 +91,14 @@ PropsIcon* BoosterBar::GetBoosterDigitsButton(propsType type) const {
     return nullptr;
 }
 
-void BoosterBar::use(propsType type) {
+std::string_view BoosterBar::nameOf(propsType type) {
     const Booster* booster = std::ranges::find(boosters, type, &Booster::type);
-    if (booster == std::end(boosters)) return;
+    return booster == std::end(boosters) ? std::string_view() : booster->name;
+}
+
+void BoosterBar::use(propsType type) {
+    const Booster* booster = find(nameOf(type));
+    if (!booster) return;
     const auto mode = KwMapData::Instance().gameMode();
     if (mode == Hint && booster->name == AllowedBooster) {
         AllowedBooster.clear();

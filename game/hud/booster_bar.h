@@ -17,6 +17,7 @@ class BoosterBar : public Component {
     const std::string& ActiveBooster() const;
     // The only one that a running tutorial lets the player use; none once that has happened.
     std::string AllowedBooster;
+    static std::string_view nameOf(engine::GameEnum::propsType type);
     // "Lightening", "HVHit", "Glove" or "Storm"; the armed one is put back.
     void ActivateBooster(std::string_view boosterName);
     // `UseItem` is the one that was just used, "hammer" or "HVHit", whose effect goes on.

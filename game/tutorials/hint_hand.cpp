@@ -139,6 +139,7 @@ void HintHand::placeAt(const Match& hint) {
     };
     if (hint.length >= 2 && hint.jewels[0] && hint.jewels[1]) {
         const Vec3 from = hint.jewels[0]->object().position(), to = hint.jewels[1]->object().position();
+        if (anim_) anim_->play("swipe");
         if (from.x != to.x)
             take(*hint.jewels[0], from.x < to.x ? right : left);
         else if (from.y != to.y)

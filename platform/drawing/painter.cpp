@@ -36,6 +36,16 @@ DrawVertex vertex(float x, float y, float u, float v, const Color& color, bool a
             v};
 }
 
+Rect boundsOf(const Polygon& polygon) {
+    Vec2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
+    for (int i = 0; i < polygon.count; ++i) {
+        const Corner& c = polygon.corners[size_t(i)];
+        low = {std::min(low.x, c.x), std::min(low.y, c.y)};
+        high = {std::max(high.x, c.x), std::max(high.y, c.y)};
+    }
+    return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
 void addFan(DrawBatch& batch, int first, int count) {
     for (int i = 2; i < count; ++i) {
         const int triangle[] = {first, first + i - 1, first + i};
@@ -273,6 +283,9 @@ void Painter::addCut(DrawBatch& batch, Polygon& polygon) {
 
 // Goes through the masks with what is left outside those before; what is inside of one is inside for good.
 void Painter::addOutside(DrawBatch& batch, Polygon& polygon, size_t firstMask) {
+    // One that lies elsewhere would only cut it into more pieces.
+    const Rect area = boundsOf(polygon);
+    while (firstMask < masks_.size() && !overlap(area, masks_[firstMask]->bounds)) ++firstMask;
     if (firstMask == masks_.size()) {
         if (maskInteraction_ == MaskInteraction::outside) add(batch, polygon);
         return;

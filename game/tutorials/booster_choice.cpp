@@ -1,0 +1,43 @@
+// The lesson of the window before level 7, where the first boosters wait to be chosen. They are free there.
+#include "engine/core/event_system.h"
+#include "game/boosters/objectives_new_control.h"
+#include "game/tutorials/hint_manager.h"
+#include "game/ui/popup.h"
+
+namespace game {
+
+using engine::EventSystem;
+
+Sequence HintManager::ShowHint_PreItem1() {
+    static const LessonStep choice{
+        .message = "19_1", .height = 0.08f, .booster = engine::GameEnum::propsType::linePre, .limit = 75};
+    co_await seconds(0.5);  // the window comes up
+    const Object* found = findObject("ObjectivesNew(Clone)");
+    const Ref<ObjectivesNewControl> window = found ? found->get<ObjectivesNewControl>() : nullptr;
+    const auto open = [&window] { return window && !window->object().get<Popup>()->closing(); };
+    const auto chosen = [](const Ref<PropsIcon>& icon) { return icon->beSelected(); };
+    if (open()) {
+        for (const Ref<PropsIcon>& icon : window->icons()) spotlight_.light(icon->object());
+        GrayAll(false);
+        ShowHintMessage(choice);
+        window->pointAt(window->icons()[0].get());
+        asked_ = &choice;
+        for (float time = 0; open() && asked_ && time < choice.limit; time += engine::frameTime) {
+            if (std::ranges::any_of(window->icons(), chosen)) break;
+            co_await nextFrame();
+        }
+        asked_ = nullptr;
+    }
+    if (open()) {
+        // Whoever only reads takes them all.
+        if (std::ranges::none_of(window->icons(), chosen))
+            for (const Ref<PropsIcon>& icon : window->icons())
+                EventSystem::Instance().PushEvent("PROPS_ICON_ONCLICK_USE", icon->type());
+        window->pointAt(nullptr);
+    }
+    UnGrayAll();
+    co_await seconds(0.3);
+    destroy(&object());
+}
+
+}  // namespace game

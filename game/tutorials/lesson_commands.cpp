@@ -1,0 +1,73 @@
+// Plays a lesson in driver scripts, as a finger that follows the hand.
+#include "engine/level/game_manager.h"
+#include "engine/level/play_new_scene_objs.h"
+#include "game/boosters/objectives_new_control.h"
+#include "game/hud/booster_bar.h"
+#include "game/tutorials/hint_manager.h"
+#include "platform/drawing/canvas.h"
+#include "platform/driver/driver.h"
+#include "platform/ui/layout_rect.h"
+
+namespace game {
+
+namespace {
+
+Vec2 placeOf(const Object& button) {
+    return Canvas::rootOf(button)->worldToScreen(Vec3(button.rect()->worldBounds().center()));
+}
+
+Vec2 placeOf(engine::KwVector2Int cell) {
+    const Camera& camera = *engine::PlayNewSceneObjs::instance()->GameCamera;
+    return camera.worldToScreen({float(cell.x), float(cell.y)});
+}
+
+const PropsIcon* iconOf(engine::GameEnum::propsType booster) {
+    if (BoosterBar::current) return BoosterBar::current->GetBoosterDigitsButton(booster);
+    const auto windows = findComponents<ObjectivesNewControl>();
+    return windows.empty() ? nullptr : windows[0]->icons()[0].get();
+}
+
+void follow(Driver& driver, const LessonStep& step) {
+    switch (step.ask) {
+        case Ask::gotIt: return driver.tap(placeOf(*HintManager::current->SkipMaxBtn()));
+        case Ask::swap: return driver.drag(placeOf(step.cells[0]), placeOf(step.cells[1]));
+        case Ask::tap:
+        case Ask::use: return driver.tap(placeOf(step.cells[0]));
+        case Ask::choose: return driver.tap(placeOf(iconOf(step.booster)->object()));
+    }
+}
+
+// Until the lesson is over, or only the next step.
+void learn(Driver& driver, const ScriptWords& words) {
+    const std::string how = words.count() > 0 ? words.text(0) : "";
+    if (!how.empty() && how != "skip" && how != "step") throw ScriptError("expected skip or step");
+    const auto waits = [] { return HintManager::current && HintManager::current->asked(); };
+    const auto over = [] {
+        const engine::GameManager* level = engine::GameManager::current.get();
+        return !HintManager::current && level && level->GameMode() == engine::GameEnum::GameModes::Play;
+    };
+    const auto next = [&] {
+        driver.waitUntil([&] { return waits() || over(); }, [] { return "no lesson goes on"; });
+        if (waits()) driver.runSeconds(0.7);  // the message comes up
+        return waits();
+    };
+    do {
+        if (!next()) return;
+        const LessonStep* step = HintManager::current->asked();
+        const Object& skip = *HintManager::current->SkipBtn();
+        if (how == "skip" && skip.activeInTree())
+            driver.tap(placeOf(skip));
+        else
+            follow(driver, *step);
+        const Ref<HintManager> manager = HintManager::current;
+        driver.waitUntil([&] { return !manager || manager->asked() != step; },
+                         [] { return "the lesson doesn't take what it asks for"; }, 5);
+        if (!engine::GameManager::current) return;  // on the map it is the only step
+    } while (how != "step");
+}
+
+const DriverCommand command("lesson", "[skip|step]", learn);
+
+}  // namespace
+
+}  // namespace game
