@@ -63,8 +63,9 @@ bool HintManager::IsMoveValid(const Kw_Jewel& target, const Kw_Jewel* destinatio
     if (!asked_ || asked_->ask != (destination ? Ask::swap : Ask::tap)) return false;
     const std::vector<KwVector2Int>& cells = asked_->cells;
     const KwVector2Int from = target.GetCurPos(), to = destination ? destination->GetCurPos() : from;
-    const bool taught = destination ? (from == cells[0] && to == cells[1]) || (from == cells[1] && to == cells[0])
-                                    : from == cells[0];
+    const bool taught = destination
+                            ? (from == cells[0] && to == cells[1]) || (from == cells[1] && to == cells[0])
+                            : from == cells[0];
     if (taught) ShowNextOk();
     return taught;
 }
@@ -82,7 +83,8 @@ Sequence HintManager::teach(const Lesson& lesson) {
     for (const LessonStep& step : lesson.steps) {
         report(++number);
         if (!show(step)) {
-            logError("The lesson of level ", lesson.level, " ends: the board lacks what step ", number, " needs");
+            logError("The lesson of level ", lesson.level, " ends: the board lacks what step ", number,
+                     " needs");
             break;
         }
         float time = 0;

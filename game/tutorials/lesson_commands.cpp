@@ -29,18 +29,23 @@ const PropsIcon* iconOf(engine::GameEnum::propsType booster) {
 
 void follow(Driver& driver, const LessonStep& step) {
     switch (step.ask) {
-        case Ask::gotIt: return driver.tap(placeOf(*HintManager::current->SkipMaxBtn()));
-        case Ask::swap: return driver.drag(placeOf(step.cells[0]), placeOf(step.cells[1]));
+        case Ask::gotIt:
+            return driver.tap(placeOf(*HintManager::current->SkipMaxBtn()));
+        case Ask::swap:
+            return driver.drag(placeOf(step.cells[0]), placeOf(step.cells[1]));
         case Ask::tap:
-        case Ask::use: return driver.tap(placeOf(step.cells[0]));
-        case Ask::choose: return driver.tap(placeOf(iconOf(step.booster)->object()));
+        case Ask::use:
+            return driver.tap(placeOf(step.cells[0]));
+        case Ask::choose:
+            return driver.tap(placeOf(iconOf(step.booster)->object()));
     }
 }
 
-// Until the lesson is over, or only the next step.
+// Until the lesson is over, only the next step, or until that waits for the player.
 void learn(Driver& driver, const ScriptWords& words) {
     const std::string how = words.count() > 0 ? words.text(0) : "";
-    if (!how.empty() && how != "skip" && how != "step") throw ScriptError("expected skip or step");
+    if (!how.empty() && how != "skip" && how != "step" && how != "wait")
+        throw ScriptError("expected skip, step or wait");
     const auto waits = [] { return HintManager::current && HintManager::current->asked(); };
     const auto over = [] {
         const engine::GameManager* level = engine::GameManager::current.get();
@@ -52,7 +57,7 @@ void learn(Driver& driver, const ScriptWords& words) {
         return waits();
     };
     do {
-        if (!next()) return;
+        if (!next() || how == "wait") return;
         const LessonStep* step = HintManager::current->asked();
         const Object& skip = *HintManager::current->SkipBtn();
         if (how == "skip" && skip.activeInTree())
@@ -66,7 +71,7 @@ void learn(Driver& driver, const ScriptWords& words) {
     } while (how != "step");
 }
 
-const DriverCommand command("lesson", "[skip|step]", learn);
+const DriverCommand command("lesson", "[skip|step|wait]", learn);
 
 }  // namespace
 

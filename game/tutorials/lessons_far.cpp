@@ -23,10 +23,9 @@ std::vector<Lesson> farLevels() {
     return {
         showAndMove(101, {.message = "101_1", .height = 0.5f, .shown = {{"1357", "8"}, {"3", "67"}}},
                     {.ask = Ask::swap, .cells = {{3, 5}, {3, 4}, {2, 4}, {4, 4}, {5, 4}}}),
-        showAndMove(121, {.message = "121_1", .height = 0.7f, .shown = {{"012567", "0123"}}},
-                    {.ask = Ask::swap,
-                     .cells = {{2, 6}, {2, 5}, {3, 5}, {4, 5}},
-                     .shown = {{"012", "0123"}}}),
+        showAndMove(
+            121, {.message = "121_1", .height = 0.7f, .shown = {{"012567", "0123"}}},
+            {.ask = Ask::swap, .cells = {{2, 6}, {2, 5}, {3, 5}, {4, 5}}, .shown = {{"012", "0123"}}}),
         showAndMove(141, {.message = "21_1", .height = 0.55f, .shown = {{"1256", "012567"}, {"07", "1256"}}},
                     {.ask = Ask::swap, .cells = {{2, 3}, {2, 4}, {3, 4}, {4, 4}}, .shown = {{"2", "5"}}}),
         showAndMove(161, {.message = "161_1", .height = 0.8f, .shown = {{"1267", "2367"}}},

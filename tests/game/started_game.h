@@ -1,5 +1,5 @@
 // Fixture for tests of the whole game: it has gone through its real start with nothing stored, and nothing
-// runs yet. Tests of levels open one with `open`.
+// runs yet. Tests of levels open one with `open`; they have no lessons unless the test says `withLessons()`.
 #pragma once
 
 #include "engine/core/configure.h"
@@ -14,6 +14,7 @@
 #include "game/flow/game_level_save_data.h"
 #include "game/flow/game_main.h"
 #include "game/flow/rozoza_dori_data.h"
+#include "game/tutorials/lesson.h"
 #include "platform/services/cloud.h"
 #include "platform/services/http.h"
 #include "platform/services/scripted_device.h"
@@ -41,15 +42,17 @@ class StartedGame : public WorldTest {
     void startAgain() {
         end();
         platform::Settings::shared().clear();
-        game::GameMain::Start();
+        begin();
     }
     // ... and for the one whose files are in the folder.
     void startFromFiles() {
         end();
         platform::Settings::shared().load();
-        game::GameMain::Start();
+        begin();
         game::GameLevelSaveData::Init();
     }
+
+    static void withLessons() { game::connectLessons(); }
 
     void open(int level) {
         engine::KwGameData::CurrentLevel = level;
@@ -63,6 +66,10 @@ class StartedGame : public WorldTest {
     TempFolder folder;
 
   private:
+    static void begin() {
+        game::GameMain::Start();
+        engine::KwMapDataDelegate::Instance().GetHintLevelIdArrayHander = nullptr;
+    }
     static void end() {
         using namespace platform;
         World::shared().clear();

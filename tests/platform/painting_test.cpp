@@ -105,6 +105,22 @@ TEST_F(PaintingTest, TheDimmerHasHolesWhereMarkedObjectsAre) {
     EXPECT_NEAR(covered(), 160, 0.01f);
 }
 
+// Each hole cuts only what it touches.
+TEST_F(PaintingTest, ManyHolesStayCheap) {
+    std::string pieces;
+    for (int i = 0; i < 64; ++i)
+        pieces += concat("<object position='", i % 8 - 3.5f, " ", i / 8 - 3.5f,
+                         "'><DimmerHole size='0.5 0.5'/></object>");
+    show(pieces);
+    Object& dimmer = createObject("dimmer", findObject("Canvas"));
+    dimmer.add<LayoutRect>().setSize({1000, 1600});
+    dimmer.add(*ClassInfo::find("Dimmer"));
+    EXPECT_NEAR(covered(), 160 - 16, 0.01f);
+    size_t corners = 0;
+    for (const DrawBatch& batch : DrawList::shared().paint()) corners += batch.vertices.size();
+    EXPECT_LT(corners, 5000u);
+}
+
 // Repeated pictures are cut at whole coordinates, since a page holds many pictures.
 TEST_F(PaintingTest, MeshesRepeatTheirPicture) {
     show(

@@ -1,7 +1,12 @@
 // The levels that the game comes with: each can be won, and allows what is taught on it.
 #include <gmock/gmock.h>
 
-#include "engine/board/block.h"
+#include <set>
+
+#include "engine/level/play_new_scene_objs.h"
+#include "game/hud/booster_bar.h"
+#include "game/tutorials/hint_manager.h"
+#include "platform/ui/button.h"
 #include "tests/game/started_game.h"
 #include "tools/autoplay/auto_test_robot.h"
 
@@ -11,18 +16,14 @@ using namespace platform;
 namespace {
 
 constexpr int levels = 20;
-constexpr int deals = 12;  // of each level with a taught swap
+constexpr int deals = 6;  // of each level with a lesson
 
-struct TaughtSwap {
-    int level;
-    KwVector2Int from, to;
-    enum { line, twoLines, pair } makes;
+struct Before {
+    bool operator()(KwVector2Int a, KwVector2Int b) const {
+        return std::pair(a.x, a.y) < std::pair(b.x, b.y);
+    }
 };
-const TaughtSwap taughtSwaps[] = {
-    {1, {4, 5}, {4, 4}, TaughtSwap::line},  {6, {4, 3}, {4, 2}, TaughtSwap::line},
-    {9, {4, 5}, {4, 4}, TaughtSwap::line},  {10, {4, 5}, {4, 4}, TaughtSwap::twoLines},
-    {13, {4, 5}, {4, 4}, TaughtSwap::pair}, {15, {1, 7}, {1, 6}, TaughtSwap::line},
-};
+using Cells = std::set<KwVector2Int, Before>;
 
 }  // namespace
 
@@ -35,7 +36,6 @@ class Levels : public StartedGame {
         Clock::shared().moveWallClock(chance * 0.001);
         player().openedLevel = levels;
         open(level);
-        settle();
     }
     void settle() {
         for (int frame = 0; frame < 3600; ++frame) {
@@ -44,51 +44,87 @@ class Levels : public StartedGame {
         }
         FAIL() << "the board doesn't come to rest";
     }
-    // The lengths of the lines that the first piece makes in the cell of the second.
-    std::vector<int> linesOf(KwVector2Int from, KwVector2Int to) {
-        std::vector<int> lines;
+    // What lines up when the piece comes into the other's cell, together with these two.
+    Cells lineOf(KwVector2Int piece, KwVector2Int other) {
+        Cells cells;
         for (const Match& move : controller().level->GetHintList())
-            if (move.length > 2 && move.jewels[0]->GetCurPos() == from && move.jewels[1]->GetCurPos() == to)
-                lines.push_back(move.length - 1);
-        return lines;
+            if (move.jewels[0]->GetCurPos() == piece && move.jewels[1]->GetCurPos() == other)
+                for (int i = 0; i < move.length; ++i) cells.insert(move.jewels[size_t(i)]->GetCurPos());
+        return cells;
     }
-    bool isPair(const TaughtSwap& swap) {
-        const auto powerUp = [&](KwVector2Int cell) {
-            const Kw_Jewel* piece = controller().level->GetJewel(cell.x, cell.y, true);
-            return piece && piece->PowerUp() > 0;
-        };
-        return powerUp(swap.from) && powerUp(swap.to);
+    void expectTaughtLines(const std::vector<KwVector2Int>& taught) {
+        const Cells shown(taught.begin(), taught.end());
+        Cells line = lineOf(taught[0], taught[1]);
+        EXPECT_FALSE(line.empty());
+        if (shown.size() == 2) return;  // whatever two power-ups do
+        EXPECT_TRUE(std::ranges::includes(shown, line, Before())) << "it makes more than the hand shows";
+        line.merge(lineOf(taught[1], taught[0]));
+        EXPECT_TRUE(std::ranges::includes(line, shown, Before())) << "it makes less than the hand shows";
+    }
+    void gesture(KwVector2Int cell, Actions action) {
+        const Camera& camera = *PlayNewSceneObjs::instance()->GameCamera;
+        controller().OnSwipe({action, camera.worldToScreen({float(cell.x), float(cell.y)})});
+    }
+    // As the hand shows.
+    void follow(const game::LessonStep& step) {
+        if (step.ask == game::Ask::gotIt)
+            return game::HintManager::current->SkipMaxBtn()->get<Button>()->press();
+        if (step.ask == game::Ask::choose)
+            return game::BoosterBar::current->GetBoosterDigitsButton(step.booster)->OnButtonClick2();
+        if (step.ask != game::Ask::swap) return gesture(step.cells[0], Actions::Tap);
+        const KwVector2Int way = step.cells[1] - step.cells[0];
+        gesture(step.cells[0], way.x > 0   ? Actions::Right
+                               : way.x < 0 ? Actions::Left
+                               : way.y > 0 ? Actions::Up
+                                           : Actions::Down);
+    }
+    void dealLesson(int level, int chance) {
+        withLessons();
+        deal(level, chance);
+        for (int frame = 0; frame < 1800 && !game::HintManager::current; ++frame) runFrames();
+    }
+    const game::LessonStep* waitForStep() {
+        for (int frame = 0; frame < 1800 && game::HintManager::current; ++frame) {
+            if (const game::LessonStep* step = game::HintManager::current->asked()) return step;
+            runFrames();
+        }
+        return nullptr;
+    }
+    void expectPlay() {
+        EXPECT_FALSE(game::HintManager::current);
+        EXPECT_EQ(controller().GameMode(), GameEnum::GameModes::Play);
+        settle();
     }
 };
 
-TEST_F(Levels, AllowTheTaughtSwapsHoweverTheyAreDealt) {
-    for (const TaughtSwap& swap : taughtSwaps)
-        for (int chance = 0; chance < deals && !HasFailure(); ++chance) {
-            SCOPED_TRACE(concat("level ", swap.level, ", deal ", chance));
-            deal(swap.level, chance);
-            if (swap.level == 9) {  // the hammer comes first
-                controller().HitJewel(4, 5);
-                runFrames(5);
-                settle();
+TEST_F(Levels, TeachWhatTheyShowHoweverTheyAreDealt) {
+    for (const game::Lesson& lesson : game::allLessons(false))
+        for (int chance = 0; chance < deals && lesson.level <= levels && !HasFailure(); ++chance) {
+            SCOPED_TRACE(concat("level ", lesson.level, ", deal ", chance));
+            dealLesson(lesson.level, chance);
+            size_t steps = 0;
+            while (const game::LessonStep* step = waitForStep()) {
+                ++steps;
+                if (step->ask == game::Ask::swap) expectTaughtLines(step->cells);
+                follow(*step);
+                runFrames();
+                ASSERT_NE(game::HintManager::current->asked(), step) << "it doesn't take what it asks for";
             }
-            if (swap.makes == TaughtSwap::pair) {
-                EXPECT_TRUE(isPair(swap));
-                continue;
-            }
-            EXPECT_THAT(linesOf(swap.from, swap.to), testing::ElementsAre(3));
-            if (swap.makes != TaughtSwap::twoLines) continue;
-            EXPECT_THAT(linesOf(swap.to, swap.from), testing::ElementsAre(3));
+            EXPECT_EQ(steps, lesson.steps.size()) << "the board lacks what the next one needs";
+            expectPlay();
         }
 }
 
-TEST_F(Levels, HaveObstaclesWhereBoostersAreTaught) {
-    const auto blocked = [&](int column, int row) {
-        return controller().level->GetBlockAtLocation(column, row) != nullptr;
-    };
-    deal(14, 0);
-    for (int column = 0; column < 9; ++column) EXPECT_TRUE(blocked(column, 4)) << column;
-    deal(17, 0);
-    for (int row = 0; row < 8; ++row) EXPECT_TRUE(blocked(1, row)) << row;
+TEST_F(Levels, GoOnAfterASkippedLesson) {
+    for (const game::Lesson& lesson : game::allLessons(false)) {
+        if (lesson.level > levels) continue;
+        SCOPED_TRACE(concat("level ", lesson.level));
+        dealLesson(lesson.level, 0);
+        ASSERT_TRUE(waitForStep());
+        game::HintManager::current->SkipBtn()->get<Button>()->press();
+        while (game::HintManager::current) runFrames();
+        expectPlay();
+    }
 }
 
 TEST_F(Levels, CanAllBeWon) {
