@@ -23,7 +23,7 @@ class EveryLevel : public StartedGame {
         Clock::shared().useFixed(DateTime::of(2024, 1, 1, 12));
         Clock::shared().moveWallClock(seed * 0.001);  // a level takes its chances from there
         Random::shared().reseed(uint64_t(seed));
-        player().openedLevel = 20;
+        player().openedLevel = level;
         open(level);
         GameManager& controller = *GameManager::current;
         controller.testMode = true;
@@ -51,7 +51,7 @@ TEST_F(EveryLevel, ComesToItsEnd) {
     if (const char* seed = wanted ? std::strchr(wanted, ':') : nullptr)
         return (void)play(std::atoi(wanted), std::atoi(seed + 1));
     const int seeds = wanted ? std::atoi(wanted) : 1;
-    for (int level = 1; level <= 20; ++level)
+    for (int level = 1; level <= KwMapData::Instance().maxLevel; ++level)
         for (int seed = 1; seed <= seeds && !HasFailure(); ++seed) play(level, seed);
 }
 

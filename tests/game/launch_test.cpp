@@ -47,6 +47,7 @@ TEST_F(Launch, ChoosesTheSceneOfThePlayersProgress) {
         {7, 50, 1, "LevelMap 1", 8},  // won, but the program ended before the next one opened
         {20, 50, 1, "LevelMap 1", 20}, {900, 0, 1, "LevelMap 1", 20},  // levels that were taken out again
     };
+    engine::KwMapData::Instance().maxLevel = 20;
     for (const auto& row : cases) {
         SCOPED_TRACE(row.opened);
         Settings::shared().clear();

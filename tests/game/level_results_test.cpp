@@ -58,6 +58,7 @@ TEST_F(LevelResults, GiveTheLifeBackPastTheFirstLevels) {
 }
 
 TEST_F(LevelResults, EndWithTheLastLevel) {
+    engine::KwMapData::Instance().maxLevel = 20;
     player().openedLevel = 20;
     player().completedLevel = 19;
     win(20, 10);

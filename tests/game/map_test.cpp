@@ -162,6 +162,7 @@ TEST_F(Map, ShowsTheMarkerOnlyOnThePageOfItsLevel) {
 }
 
 TEST_F(Map, SignpostsLeadToPagesThatArePassed) {
+    engine::KwMapData::Instance().maxLevel = 20;
     BackgroundConfMan& pages = ConfigManager::Instance().backgroundConfMan;
     pages.LevelMapMaxList = {0, 10, 20};
     pages.LevelMapNameList = {"", "LevelMap 1", "LevelMap 1"};

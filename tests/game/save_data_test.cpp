@@ -64,6 +64,7 @@ TEST_F(SavedProgress, IsRefusedAsAWholeWhenDamaged) {
 }
 
 TEST_F(SavedProgress, IsBroughtBackIntoItsLimits) {
+    engine::KwMapData::Instance().maxLevel = 20;
     const std::string props =
         engine::DataZip::CompressString2String(R"({"hitOne": {"count": -5, "time": 9}, "moonDust": 7})");
     const Json record = {{"saveDataNormal",

@@ -105,7 +105,7 @@ class Summary {
     }
 
     int print(double seconds) {
-        std::cout << "level    won   lost  stuck errors   moves left   median    2 and 3 stars\n";
+        std::cout << "level    won   lost  stuck errors   moves left   median  best fifth    2 and 3 stars\n";
         int faults = 0;
         for (const auto& [level, l] : levels_) {
             const double all = std::max(1, l.won + l.lost + l.stuck);
@@ -113,8 +113,8 @@ class Summary {
             std::cout << std::setw(5) << level << std::setw(6) << part(l.won) << "%" << std::setw(6)
                       << part(l.lost) << "%" << std::setw(7) << l.stuck << std::setw(7) << l.errors
                       << std::setw(8) << quantile(l.movesLeft, 0.5) << std::setw(14)
-                      << quantile(l.scores, 0.5) << std::setw(9) << part(l.stars[1] + l.stars[2]) << "%"
-                      << std::setw(4) << part(l.stars[2]) << "%\n";
+                      << quantile(l.scores, 0.5) << std::setw(12) << quantile(l.scores, 0.8) << std::setw(9)
+                      << part(l.stars[1] + l.stars[2]) << "%" << std::setw(4) << part(l.stars[2]) << "%\n";
             faults += l.stuck + l.errors;
         }
         std::cout << report_.close(int(levels_.size()), seconds);
