@@ -109,6 +109,7 @@ struct Rec_TeleporterInfo {
     bool isDown = false;
     bool hasTarget = false;
     int targetCol = 0, targetRow = 0;
+    bool isPassed = false;  // a piece is on its way through
 };
 
 }  // namespace engine

@@ -1,5 +1,7 @@
 #include "engine/board/move_ele.h"
 
+#include <algorithm>
+
 namespace engine {
 
 DESCRIBE(MoveEle) {
@@ -12,34 +14,32 @@ DESCRIBE(MoveEle) {
 void MoveEle::onCreate() { _animator = object().get<StateMachine>(); }
 
 void MoveEle::Init(std::vector<int> l, int index) {
-    setLine(std::move(l));
+    _line = std::move(l);
     lineIndex = index;
     UpdateDir(GetDir());
+    InitDir();
 }
 
-void MoveEle::setLine(std::vector<int> value) {
-    _line = std::move(value);
-    lastLine = _line;
-    InitDir();
+std::span<const int> MoveEle::lastLine() const {
+    return std::span(_line).subspan(std::min(size_t(curIndex), _line.size()));
 }
 
 SavedState MoveEle::GetStateData() const {
     SavedState state = Block::GetStateData();
     state.set("curIndex", curIndex);
-    state.set("lastLine", ValueList(lastLine.begin(), lastLine.end()));
+    state.set("lastLine", ValueList(lastLine().begin(), lastLine().end()));
     state.set("lineIndex", lineIndex);
     return state;
 }
 
+// Its way is that of its line, on which it stands where the board has it.
 void MoveEle::SetStateData(const SavedState& state) {
     Block::SetStateData(state);
-    curIndex = state.getInt("curIndex", curIndex);
-    lineIndex = state.getInt("lineIndex", lineIndex);
-    if (const Value* saved = state.find("lastLine"); saved && saved->kind() == Value::Kind::list) {
-        lastLine.clear();
-        for (const Value& key : saved->asList())
-            if (key.isNumber()) lastLine.push_back(key.asInt());
-    }
+    const int cell = Utils::Coordinate2Int(column, row), saved = state.getInt("curIndex", curIndex);
+    if (saved >= 0 && saved < int(_line.size()) && _line[size_t(saved)] == cell)
+        curIndex = saved;
+    else if (const auto here = std::ranges::find(_line, cell); here != _line.end())
+        curIndex = int(here - _line.begin());
     InitDir();
 }
 
@@ -70,18 +70,22 @@ void MoveEle::UpdateDir(jumpDir dir) {
     if (_animator) _animator->setInt("dir", int(dir));
 }
 
-Sequence MoveEle::Jump(JumpFun fun, Vec3 curPos, Vec3 targetPos) {
+Sequence MoveEle::Jump(Vec3 curPos, Vec3 targetPos) {
     const jumpDir dir = GetDir(curPos, targetPos);
     UpdateDir(dir);
     const bool jumping =
         _animator && (_animator->is("jump") || _animator->is("up_jump") || _animator->is("down_jump"));
     if (!jumping) {
         PlayJumpReadyAni(dir);
-        co_await seconds(readyTime);
+        co_await seconds(readyTime * _pace);
     }
     PlayJumpAni();
-    co_await seconds(jumpTime * jumpReadyTimePercent);
-    if (fun) fun();
+    co_await seconds(jumpTime * _pace * jumpReadyTimePercent);
+}
+
+void MoveEle::setPace(float pace) {
+    _pace = pace;
+    if (_animator) _animator->speed = 1 / pace;
 }
 
 void MoveEle::setFlag(std::string_view name, bool value) {

@@ -2,7 +2,7 @@
 // The game's classes decide when it moves and what happens at the end of its way.
 #pragma once
 
-#include <functional>
+#include <span>
 #include <vector>
 
 #include "engine/board/block.h"
@@ -15,25 +15,23 @@ class MoveEle : public Block {
     COMPONENT(MoveEle, Block)
   public:
     enum class jumpDir { NONE, LEFT, RIGHT, UP, DOWN };
-    using JumpFun = std::function<void()>;
 
     float readyTime = 0.15f;  // it crouches before a jump
     float jumpTime = 0.4f;
-    float jumpReadyTimePercent = 0.5f;  // the part of jumpTime after which the jump's callback runs
+    float jumpReadyTimePercent = 0.5f;  // the part of jumpTime in which it takes off, before it moves
     Ease jumpMoveEase = Ease::outQuint;
 
-    int lineIndex = -1;         // number of its jump line
-    std::vector<int> lastLine;  // the line as it was last set; saved
-    int curIndex = 0;           // where on the line it stands
-    bool complete = false;      // at the end of its way
+    int lineIndex = -1;     // number of its jump line
+    int curIndex = 0;       // where on the line it stands
+    bool complete = false;  // at the end of its way
 
     void onCreate() override;
     void Init(std::vector<int> l, int index);
     const std::vector<int>& line() const { return _line; }  // cell keys
-    void setLine(std::vector<int> value);
+    std::span<const int> lastLine() const;                  // what is left of it, from its own cell on
     void SetLives(int lives) { HitLives = lives; }
     void SetItemConfig(std::shared_ptr<N_ItemConfig> c) { _itemConfig = std::move(c); }  // shared, not copied
-    bool busing() const { return _busing; }
+    bool busing() const { return walk_.running(); }
 
     // Steps that it still has to walk.
     void AddMoveCount() { ++_moveCount; }
@@ -53,14 +51,16 @@ class MoveEle : public Block {
   protected:
     jumpDir GetDir() const;  // at its place on the line
     void UpdateDir(jumpDir dir);
-    // The animation of one jump; whoever starts it moves the object, from the callback on.
-    Sequence Jump(JumpFun fun, Vec3 curPos, Vec3 targetPos);
+    // The beginning of a jump; whoever starts it moves the object when it has ended.
+    Sequence Jump(Vec3 curPos, Vec3 targetPos);
+    void setPace(float pace);  // a factor of all its times, for those who have far to go
+    float pace() const { return _pace; }
     void PlayJumpReadyAni(jumpDir dir = jumpDir::RIGHT);
     void PlayJumpAni();
     void PlayEndAni(jumpDir dir = jumpDir::NONE);
 
     Ref<StateMachine> _animator;
-    bool _busing = false;  // jumping
+    SequenceHandle walk_;
 
   private:
     void InitDir();
@@ -68,6 +68,7 @@ class MoveEle : public Block {
     void setFlag(std::string_view name, bool value);
 
     std::vector<int> _line;
+    float _pace = 1;
     int _moveCount = 0;
 };
 

@@ -44,6 +44,7 @@ class GameManager : public Component {
     std::unique_ptr<Level> level;
     std::unique_ptr<Kw_JewelDropManager> jewelDropManager;
     Level* getLevel() const { return level.get(); }
+    JumperLineDisplay& jumpLines() const { return *jumpLineDisplay_; }
 
     // --- hooks that the game sets ---
     std::function<bool(GameManager&, const CellHit&)> OnHitEvent;
@@ -195,11 +196,11 @@ class GameManager : public Component {
     void processBooster(int col, int row, std::string_view booster);
 
     // --- moves by scripts and tools (gm_scripted.cpp) ---
-    using MoveComplete = std::function<void()>;
     // The two change places; `time` below 0 is that of a swap.
-    Sequence SwipBlockAndJewel(Ref<Block> block, LifeRef<Kw_Jewel> jewel, MoveComplete callBack,
-                               float time = -1);
-    Sequence SwipBlockAndPosMove(Ref<Block> block, Vec3 endPos, MoveComplete callBack, float time = -1);
+    Sequence SwipBlockAndJewel(Ref<Block> block, LifeRef<Kw_Jewel> jewel, float time = -1,
+                               Ease ease = Ease::outQuint);
+    Sequence SwipBlockAndPosMove(Ref<Block> block, KwVector2Int cell, float time = -1,
+                                 Ease ease = Ease::outQuint);
     void AutoOperationSwip(int fromCol, int fromRow, int toCol, int toRow, int operationType);
     void AutoTestRobotUseHammer();            // on every cell
     void AutoTestRobotUseHammerAviodJewel();  // on every cell without a plain piece

@@ -3,14 +3,13 @@
 #include "engine/core/engine_config.h"
 #include "engine/core/hooks.h"
 #include "engine/level/game_manager.h"
+#include "engine/level/swiping_count.h"
 #include "platform/base/log.h"
 #include "platform/motion/tween.h"
 
 namespace engine {
 
 namespace {
-
-Tween slide(Object& object, Vec2 to, float time) { return moveTo(object, to, time).ease(Ease::outQuint); }
 
 Vec2 middleOf(KwVector2Int cell) { return {float(cell.x), float(cell.y)}; }
 
@@ -24,42 +23,46 @@ void GameManager::moveBlock(Block& block, KwVector2Int cell) {
     level->SetBlockLocation(&block, cell.x, cell.y);
 }
 
-Sequence GameManager::SwipBlockAndJewel(Ref<Block> block, LifeRef<Kw_Jewel> jewel, MoveComplete callBack,
-                                        float time) {
-    Object &blockObject = block->object(), &jewelObject = jewel->object();
-    const KwVector2Int blockCell{block->column, block->row}, jewelCell = jewel->GetCurPos();
-    const float blockDepth = blockObject.position().z, jewelDepth = jewelObject.position().z;
+Sequence GameManager::SwipBlockAndJewel(Ref<Block> block, LifeRef<Kw_Jewel> jewel, float time, Ease ease) {
+    {
+        const SwipingCount swiping;
+        Object &blockObject = block->object(), &jewelObject = jewel->object();
+        const KwVector2Int blockCell{block->column, block->row}, jewelCell = jewel->GetCurPos();
+        const float blockDepth = blockObject.position().z, jewelDepth = jewelObject.position().z;
 
-    jewel->SetAllowMove(false, true);
-    blockObject.setPosition(Vec3(blockObject.position().xy(), 0));  // in front of the piece
-    jewelObject.setPosition(Vec3(jewelObject.position().xy(), 0.5f));
-    jewel->SetJewelMinAni();
-    const TweenHandle blockMove = slide(blockObject, middleOf(jewelCell), moveTime(time));
-    const TweenHandle jewelMove = slide(jewelObject, middleOf(blockCell), moveTime(time));
-    moveBlock(*block, jewelCell);
-    jewel->SetCoordinate(blockCell.x, blockCell.y);
-    jewel->swiping = true;
-    co_await until([=] { return !jewelMove.running() && !blockMove.running(); });
+        jewel->SetAllowMove(false, true);
+        blockObject.setPosition(Vec3(blockObject.position().xy(), 0));  // in front of the piece
+        jewelObject.setPosition(Vec3(jewelObject.position().xy(), 0.5f));
+        jewel->SetJewelMinAni();
+        const TweenHandle blockMove = moveTo(blockObject, middleOf(jewelCell), moveTime(time)).ease(ease);
+        const TweenHandle jewelMove = moveTo(jewelObject, middleOf(blockCell), moveTime(time)).ease(ease);
+        moveBlock(*block, jewelCell);
+        jewel->SetCoordinate(blockCell.x, blockCell.y);
+        jewel->swiping = true;
+        co_await until([=] { return !jewelMove.running() && !blockMove.running(); });
 
-    if (jewel) {
-        jewel->swiping = false;
-        jewel->ResetScale();
-        jewel->object().setPosition(Vec3(middleOf(blockCell), blockDepth));
-        jewel->SetAllowMove(true, true);
+        if (jewel) {
+            jewel->swiping = false;
+            jewel->ResetScale();
+            jewel->object().setPosition(Vec3(middleOf(blockCell), jewelDepth));
+            jewel->SetAllowMove(true, true);
+        }
+        if (block) block->object().setPosition(Vec3(middleOf(jewelCell), blockDepth));
     }
-    if (block) block->object().setPosition(Vec3(middleOf(jewelCell), jewelDepth));
-    if (!callBack) co_return;
-    callBack();
     OnJewelLand();
 }
 
-Sequence GameManager::SwipBlockAndPosMove(Ref<Block> block, Vec3 endPos, MoveComplete callBack, float time) {
-    moveBlock(*block, {int(std::floor(endPos.x)), int(std::floor(endPos.y))});
-    block->object().setPosition(Vec3(block->object().position().xy(), 0));
-    const TweenHandle move = slide(block->object(), endPos.xy(), moveTime(time));
-    co_await until([=] { return !move.running(); });
-    if (block) block->object().setPosition(endPos);
-    if (callBack) callBack();
+Sequence GameManager::SwipBlockAndPosMove(Ref<Block> block, KwVector2Int cell, float time, Ease ease) {
+    {
+        const SwipingCount swiping;
+        const float depth = block->object().position().z;
+        moveBlock(*block, cell);
+        block->object().setPosition(Vec3(block->object().position().xy(), 0));
+        const TweenHandle move = moveTo(block->object(), middleOf(cell), moveTime(time)).ease(ease);
+        co_await until([=] { return !move.running(); });
+        if (block) block->object().setPosition(Vec3(middleOf(cell), depth));
+    }
+    OnJewelLand();
 }
 
 void GameManager::AutoOperationSwip(int fromCol, int fromRow, int toCol, int toRow, int operationType) {

@@ -48,7 +48,7 @@ bool teleporterAt(int col, int row, Rec_TeleporterInfo& info) {
     const Kw_Teleporter* end = level ? level->GetTeleporterAtLocation(col, row) : nullptr;
     if (!end) return false;
     const Kw_Teleporter* target = end->target();
-    info = {.isDown = end->IsDown, .hasTarget = target != nullptr};
+    info = {.isDown = end->IsDown, .hasTarget = target != nullptr, .isPassed = end->isPassed()};
     if (target) info.targetCol = target->Column, info.targetRow = target->Row;
     return true;
 }

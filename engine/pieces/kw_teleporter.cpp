@@ -110,7 +110,7 @@ void Kw_Teleporter::onUpdate() {
 
     if (isDirStraight_) {
         const int room = FreeFallPosNum();
-        forgetArrived();
+        std::erase_if(FallJewels, [this](const auto& jewel) { return !isFalling(jewel); });
         if (int(FallJewels.size()) < room) FreeFallJewelThroughEntrance(*jewel);
     } else if (game().IsCellEmpty(Column, Row) && !game().IsBeCover(Column, Row)) {
         jewel->SetAllowMove(false, true);
@@ -143,10 +143,12 @@ int Kw_Teleporter::FreeFallPosNum() const {
     return room;
 }
 
-void Kw_Teleporter::forgetArrived() {
-    std::erase_if(FallJewels, [this](const LifeRef<Kw_Jewel>& jewel) {
-        return !jewel || jewel->IsDestroyed || jewel->ThroughTeleporter != Ref<Kw_Teleporter>(this);
-    });
+bool Kw_Teleporter::isFalling(const LifeRef<Kw_Jewel>& jewel) const {
+    return jewel && !jewel->IsDestroyed && jewel->ThroughTeleporter.get() == this;
+}
+
+bool Kw_Teleporter::isPassed() const {
+    return std::ranges::any_of(FallJewels, [this](const auto& jewel) { return isFalling(jewel); });
 }
 
 void Kw_Teleporter::FreeFallJewelThroughEntrance(Kw_Jewel& jewel) {

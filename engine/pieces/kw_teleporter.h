@@ -37,6 +37,7 @@ class Kw_Teleporter : public Component {
 
     bool IsTargetHaveVisibleJewel() const;  // a piece in the entrance could come through
     bool CanTeleport() const;               // and nothing hinders it
+    bool isPassed() const;                  // a piece falls across the gap and needs the exit's cell
     void onUpdate() override;
 
   private:
@@ -45,7 +46,7 @@ class Kw_Teleporter : public Component {
     bool IsTeleporterDirStraight() const;
     void CheckFreeFallPos();
     int FreeFallPosNum() const;
-    void forgetArrived();
+    bool isFalling(const LifeRef<Kw_Jewel>& jewel) const;
     void FreeFallJewelThroughEntrance(Kw_Jewel& jewel);
     void TeleportJewel(Kw_Jewel& jewel);
     void CreateDropJewel(Kw_Jewel& jewel);

@@ -85,7 +85,8 @@ bool MoveDesData::GetMoveJewelInGravityPath(int column, int row) const {
             if (isRopeOnGravityPath(at, wholeRopeAt)) return false;
             Rec_TeleporterInfo teleporter;
             if (game.Level_GetRecTeleporterInfoAtLocation(at.col, at.row, teleporter) && !teleporter.isDown) {
-                if (teleporter.hasTarget && holdsFreePiece(teleporter.targetCol, teleporter.targetRow))
+                if (teleporter.isPassed ||
+                    (teleporter.hasTarget && holdsFreePiece(teleporter.targetCol, teleporter.targetRow)))
                     return true;
             } else if (game.Level_HaveSpawn(at.col, at.row)) {
                 spawner = true;

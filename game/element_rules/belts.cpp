@@ -80,12 +80,19 @@ void put(Level& level, const Load& load) {
     if (load.top) level.SetTopBlockLocation(load.top.get(), cell.x, cell.y);
 }
 
-// Something large would leave its cells: a belt below it stands still until it is gone.
+// Something large would leave its cells, walkers and their goals their lines: a belt below them stands still.
+bool standsFast(const Block& block) {
+    using enum GameEnum::itemType;
+    constexpr GameEnum::itemType ofLines[] = {JUMPER, JUMPEREND, DOG, DOGEND};
+    return std::ranges::find(ofLines, block.itemType) != std::end(ofLines) ||
+           (block.itemConfig() && block.itemConfig()->GetNeedsGirds().size() > 1);
+}
+
 bool isBlocked(const Level& level, const ConveyorInfo& start) {
     const ConveyorInfo* link = &start;
     do {
         const Block* block = level.GetMiddleBlockAtLocation(link->col, link->row);
-        if (block && block->itemConfig() && block->itemConfig()->GetNeedsGirds().size() > 1) return true;
+        if (block && standsFast(*block)) return true;
     } while ((link = link->next) != &start);
     return false;
 }

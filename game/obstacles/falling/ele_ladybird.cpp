@@ -2,6 +2,7 @@
 
 #include "engine/level/game_manager.h"
 #include "engine/level/settle_hold.h"
+#include "engine/level/swiping_count.h"
 #include "game/element_rules/ele_manager.h"
 #include "game/element_rules/turn_step.h"
 
@@ -24,22 +25,9 @@ Sequence climbColumn(std::vector<Ref<EleLadybird>> column) {
     }
 }
 
-// Nobody looks for matches before the last one has climbed: pieces that match can't change places.
-class Climbing {
-  public:
-    Climbing() { ++controller_->swipingCount; }
-    Climbing(const Climbing&) = delete;
-    ~Climbing() {
-        if (controller_) --controller_->swipingCount;
-    }
-
-  private:
-    Ref<GameManager> controller_ = GameManager::current;
-    SettleHold still_;
-};
-
 Sequence climbAll(Component& host) {
-    const Climbing climbing;
+    const SettleHold still;
+    const SwipingCount climbing;  // until the last one has arrived
     constexpr int highest = 15;
     std::array<std::vector<Ref<EleLadybird>>, GameDefine::CACHE_COL> columns;
     std::vector<EleLadybird*> ladybirds = all();
@@ -52,7 +40,8 @@ Sequence climbAll(Component& host) {
     for (const SequenceHandle& each : started) co_await each;
 }
 
-const TurnStep turn(TurnStep::Place::ladybirds, [] { return !all().empty(); }, &climbAll);
+const TurnStep turn(
+    TurnStep::Place::ladybirds, [] { return !all().empty(); }, &climbAll);
 
 }  // namespace
 

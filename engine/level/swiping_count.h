@@ -1,0 +1,21 @@
+// Held while obstacles and pieces change places by themselves: what lands meanwhile looks for no matches,
+// because pieces that match can't change places.
+#pragma once
+
+#include "engine/level/game_manager.h"
+
+namespace engine {
+
+class SwipingCount {
+  public:
+    SwipingCount() { ++controller_->swipingCount; }
+    SwipingCount(const SwipingCount&) = delete;
+    ~SwipingCount() {
+        if (controller_) --controller_->swipingCount;
+    }
+
+  private:
+    Ref<GameManager> controller_ = GameManager::current;
+};
+
+}  // namespace engine

@@ -1,0 +1,65 @@
+// What walks along a line of the level: snails and squirrels. Each cell of the way costs a step that the
+// player has earned for it. After a move all walkers of a kind set off together and go as far as their steps
+// last; one that has earned the last it needs runs off at once.
+//
+// A walker goes on into the next cell if that is free, or becomes so by a single blow. Otherwise it runs
+// against what stands there, and is back where it was. A kind says how it earns steps, what it does with the
+// pieces on its way, and what happens at its goal.
+#pragma once
+
+#include "engine/board/move_ele.h"
+
+namespace engine {
+class Level;
+}
+
+namespace game {
+
+using namespace platform;
+
+class EleWalker : public engine::MoveEle {
+    COMPONENT(EleWalker, MoveEle)
+  public:
+    // Sets off, if it can go at all and doesn't already.
+    bool MoveNext();
+    bool canStep() const;
+    virtual void bump() {}  // another one has run into it
+
+    void SetLocation(int _column, int _row) override;
+    void SetStateData(const engine::SavedState& state) override;
+    bool CanBeReset() const override { return false; }
+
+    // What the turn of a kind does (TurnStep).
+    static bool anyCanStep(engine::GameEnum::itemType kind);
+    static Sequence walkAll(engine::GameEnum::itemType kind);
+    // How much work it is to bring it home.
+    static int stepsLeft(const engine::EleBase& walker);
+
+  protected:
+    void earnStep();
+    void takeLine(int number);  // of the level
+
+    virtual int ownLine() const { return -1; }  // its number; -1: the one that it stands on
+    virtual std::string_view stepSound() const = 0;
+    virtual bool isGoal(const engine::Block& block) const = 0;
+    // Something that it can't go through, or over.
+    virtual bool isBlocked(engine::KwVector2Int cell) const;
+    virtual void strike(engine::KwVector2Int cell);
+    // Into a cell that nothing blocks. `crushed` is set when something did.
+    virtual Sequence enter(engine::KwVector2Int cell, bool crushed) = 0;
+    virtual Sequence arrive(Ref<engine::Block> goal) = 0;
+    virtual void rest() {}  // it has gone as far as it could
+
+    float stepTime() const { return jumpTime * pace(); }
+
+    // The board as it is being played.
+    static engine::Level& level();
+    static Vec2 placeOf(engine::KwVector2Int cell) { return {float(cell.x), float(cell.y)}; }
+
+  private:
+    engine::KwVector2Int nextCell() const;
+    Sequence walk();
+    Sequence step(engine::KwVector2Int to);
+};
+
+}  // namespace game
