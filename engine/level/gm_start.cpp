@@ -125,7 +125,6 @@ Sequence GameManager::FistGoIn() {
         co_await until([this] { return GameMode() != MulDisplayMoveing; });
     }
     ProcessBestMatch();  // a saved level may go on with the next screen
-    bus().PushEvent("EVENT_GAMEMANAGER_GAMEMODE_MULDISPLAYMOVEING_END", 0);
     FirstValidOperation();
     initing_ = false;
     bus().PushSynchronizationEvent("EVENT_PRE_LEVEL_WATCHAD_BUY5MOVES");

@@ -15,7 +15,7 @@ using namespace platform;
 // The first of these that has anything is aimed at.
 enum class MissileTier {
     machines,  // ready to go off
-    lastHits,  // of what stands in several cells
+    lastHits,  // of what stands in several cells or belongs together
     walkers,
     obstacles,   // with pieces of the level's colours
     collectors,  // what walls and guns want
@@ -29,14 +29,17 @@ class MissileKind {
   public:
     using Hits = int (*)(const engine::EleBase& element);  // that it can take now
     using Color = engine::GameEnum::jewelColor (*)(const engine::EleBase& element);
+    using Test = bool (*)(const engine::EleBase& element);
 
-    // What makes pieces of some colour is a target while the level wants those and none lies open.
+    // What makes pieces of some colour is a target while the level wants those and none lies open. Also among
+    // the lastHits is one whose next hit ends more than itself, as that of the last in a group.
     MissileKind(std::initializer_list<engine::GameEnum::itemType> types, Hits hits,
-                MissileTier tier = MissileTier::obstacles, Color makes = nullptr);
+                MissileTier tier = MissileTier::obstacles, Color makes = nullptr, Test endsMore = nullptr);
 
     const Hits hits;
     const MissileTier tier;
     const Color makes;
+    const Test endsMore;
 
     static const MissileKind* of(engine::GameEnum::itemType type);  // or none
 };

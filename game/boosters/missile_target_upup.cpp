@@ -65,22 +65,15 @@ OpeningColors::Colors collectedColors() {
     return all;
 }
 
-// One more hit ends all of it: something large, a patch of soil, the dog food of a target.
-bool isLastHit(const Block& block) {
-    const auto lacksOne = [](GameEnum::TargetType type) {
-        const auto* target = findValue(KwMapData::Instance().targetInfoDict, type);
-        return target && target->GetLastNum() == 1;
-    };
-    if (block.itemType == itemType::DOGFOOD) return lacksOne(GameEnum::TargetType::DogFood);
-    if (block.itemType == itemType::DogFoodCan) return lacksOne(GameEnum::TargetType::DogFoodCan);
-    return block.HitLives == 1 && block.itemConfig() &&
-           (block.itemConfig()->GetNeedsGirds().size() > 1 || block.itemType == itemType::SOIL);
+bool isLastHitOfLarge(const Block& block) {
+    return block.HitLives == 1 && block.itemConfig() && block.itemConfig()->GetNeedsGirds().size() > 1;
 }
 
 }  // namespace
 
-MissileKind::MissileKind(std::initializer_list<itemType> types, Hits hits, MissileTier tier, Color makes)
-    : hits(hits), tier(tier), makes(makes) {
+MissileKind::MissileKind(std::initializer_list<itemType> types, Hits hits, MissileTier tier, Color makes,
+                         Test endsMore)
+    : hits(hits), tier(tier), makes(makes), endsMore(endsMore) {
     for (itemType type : types) kinds()[size_t(type)] = this;
 }
 
@@ -110,6 +103,7 @@ void MissileTargetUPUP::add(EleBase& element, KwVector2Int cell, itemType type) 
         add(kind->tier, {&element, kind->hits, cell});
     if (kind->makes && isCollected(kind->makes(element)))
         add(MissileTier::collectors, {&element, kind->hits, cell});
+    if (kind->endsMore && kind->endsMore(element)) add(MissileTier::lastHits, {&element, kind->hits, cell});
 }
 
 void MissileTargetUPUP::addPiece(Kw_Jewel& jewel, bool coveredByBlock) {
@@ -168,7 +162,8 @@ void MissileTargetUPUP::scan(Level& level, bool isLeavesSpread) {
             if (Block* block = level.GetMiddleBlockAtLocation(c, r)) {
                 add(*block, cell, block->itemType);
                 // In any of its cells.
-                if (block->GetCurPos() == cell && isLastHit(*block) && MissileKind::of(block->itemType))
+                if (block->GetCurPos() == cell && isLastHitOfLarge(*block) &&
+                    MissileKind::of(block->itemType))
                     add(MissileTier::lastHits, {block, MissileKind::of(block->itemType)->hits,
                                                 cell + block->itemConfig()->GetRandomCoords()});
             }

@@ -25,8 +25,10 @@ constexpr CrateKind kinds[] = {
     {MINE, levelAndOne, "CrateMineSound", 0.25f},
     {WALL, level, "CrateMineSound", 0.25f},
     {BIG_WALL, level, "CrateMineSound"},
+    {BIG_MINE, level, "CrateMineSound"},
     {CHAIN, levelAndOne, "ChainBreakSound"},
     {CLOUND, levelAndOne, "IceBreakSound"},
+    {FossilGrass, levelAndOne},
     {RED_JEWEL, valueOf, "ColorCrateHitSound", 0.25f},
     {GREEN_JEWEL, valueOf, "ColorCrateHitSound", 0.25f},
     {BLUE_JEWEL, valueOf, "ColorCrateHitSound", 0.25f},
@@ -41,12 +43,11 @@ constexpr CrateKind kinds[] = {
     {NEST, level},
     {PUMPKINJAR, level},
     {GrassEjector, level},
-    {TORTOISE, level},
     {SOIL, level},
     {CHAIN_BOMB, level},
 };
 
-const MissileKind missiles({CASE, MINE, WALL, BIG_WALL, CHAIN, CLOUND, SKULL}, livesOf);
+const MissileKind missiles({CASE, MINE, WALL, BIG_WALL, BIG_MINE, CHAIN, CLOUND, SKULL}, livesOf);
 
 const RemainingWork once({CASE, WALL, CLOUND}, [](const engine::EleBase&) { return 1; });
 const RemainingWork large({BIG_WALL}, [](const engine::EleBase&) { return 4; });

@@ -57,14 +57,6 @@ class FallingObstacles : public PlayedLevel {
         }
         return left;
     }
-
-    // One turn of the game after a move of the player.
-    void afterMove() {
-        ++KwMapData::Instance().visiableMoveCount;
-        controller().visiableMove = true;
-        controller().StartAutoProcessCo(false);
-        settle();
-    }
 };
 
 }  // namespace

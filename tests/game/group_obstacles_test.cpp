@@ -126,3 +126,53 @@ TEST_F(GroupObstacles, TilesBreakByEffectsAlone) {
     EXPECT_FALSE(KwMapData::Instance().GetEleCoverBaseAtLocation(2, 4));
     settle();
 }
+
+TEST_F(GroupObstacles, TortoisesLeaveWhenAllOfTheirGroupHaveTurned) {
+    begin(9154);
+    const int asked = left(TargetType::Tortoise);
+    hit(1, 6);
+    hit(1, 6);
+    EXPECT_FALSE(controller().isPlayersTurn()) << "it is turning";
+    runSeconds(0.6);
+    hit(1, 6);
+    runSeconds(0.6);
+    EXPECT_EQ(left(TargetType::Tortoise), asked - 1) << "each turns once";
+    hit(2, 6);
+    hit(1, 5);
+    runSeconds(0.6);
+    settle();
+    EXPECT_TRUE(block(1, 6).itemConfig()) << "the others wait";
+    hit(2, 5);
+    runSeconds(0.6);
+    settle();
+    EXPECT_EQ(left(TargetType::Tortoise), asked - 4);
+    for (const KwVector2Int cell : {KwVector2Int{1, 6}, {2, 6}, {1, 5}, {2, 5}})
+        EXPECT_TRUE(at(cell.x, cell.y)) << text();
+    EXPECT_TRUE(block(5, 6).itemConfig()) << "another group";
+}
+
+TEST_F(GroupObstacles, FossilsAreDugOutTuftByTuft) {
+    begin(9155);
+    const int asked = left(TargetType::Fossil);
+    const auto tuft = [&](int column, int row) {
+        return dynamic_cast<EleCrate*>(controller().level->GetTopBlockAtLocation(column, row));
+    };
+    EXPECT_EQ(livesAfter(*tuft(1, 4), "mE"), "1 0");
+    EXPECT_FALSE(tuft(1, 4));
+    hit(1, 4);
+    EXPECT_FALSE(at(1, 4)) << "the fossil itself feels nothing";
+    EXPECT_EQ(livesAfter(*tuft(2, 4), "s"), "0");
+    EXPECT_FALSE(controller().isPlayersTurn());
+    runSeconds(0.6);
+    EXPECT_EQ(left(TargetType::Fossil), asked - 1);
+    settle();
+    EXPECT_TRUE(at(1, 4) && at(2, 4)) << text();
+
+    // One that was saved without any could never be dug out.
+    EleCrate& skull = block(2, 1);
+    skull.SetStateData({{"fossilGrassLives00", -1},
+                        {"fossilGrassLives10", -1},
+                        {"fossilGrassLives01", -1},
+                        {"fossilGrassLives11", -1}});
+    EXPECT_EQ(!tuft(2, 1) + !tuft(3, 1) + !tuft(2, 2) + !tuft(3, 2), 3);
+}

@@ -103,6 +103,13 @@ class PlayedLevel : public WorldTest {
         }
         FAIL() << "no rest in mode " << engine::enumName(controller().GameMode()) << ":\n" << text();
     }
+    // One turn of the game after a move of the player.
+    void afterMove() {
+        ++engine::KwMapData::Instance().visiableMoveCount;
+        controller().visiableMove = true;
+        controller().StartAutoProcessCo(false);
+        settle();
+    }
 
     // The first sign of each cell.
     std::string text() {

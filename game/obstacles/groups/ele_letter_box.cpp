@@ -1,12 +1,12 @@
 // A letter box never breaks: each hit makes it give out a letter. Once the level has all that it asks for,
 // every box closes. Boxes side by side stand on one base.
-#include "engine/level/border_display.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/settle_hold.h"
 #include "game/boosters/missile_kind.h"
 #include "game/element_rules/ele_manager.h"
 #include "game/element_rules/level_event_process.h"
 #include "game/obstacles/ele_crate.h"
+#include "game/obstacles/groups/common_base.h"
 #include "game/obstacles/look_chance.h"
 #include "platform/motion/clip_player.h"
 
@@ -35,7 +35,6 @@ class EleLetterBox : public EleCrate {
     }
 
   private:
-    void CheckAround();
     void showOneOf(const std::vector<Picture>& looks);
     Sequence giveLetter();
 };
@@ -69,21 +68,13 @@ const ElementEvents events = {
 }  // namespace
 
 void EleLetterBox::onStart() {
-    CheckAround();
+    if (bottom) showCommonBase(*bottom, "letterBox", *this, boxes());
     // A level that goes on may have all its letters already.
     const auto& targets = KwMapData::Instance().targetInfoDict;
     const auto target = targets.find(TargetType::Envelope);
     targetEnough = target != targets.end() && target->second.IsComplete();
     showOneOf(targetEnough ? wheatDie : wheat);
     if (Anim && !targetEnough) Anim->play("LetterBox_idle");
-}
-
-void EleLetterBox::CheckAround() {
-    if (!bottom) return;
-    CellSet area;
-    area.set(column, row, true);
-    for (const EleLetterBox* box : boxes()) area.set(box->column, box->row, true);
-    showAreaCell(*bottom, "letterBox", areaCell(area, GetCurPos()));
 }
 
 void EleLetterBox::showOneOf(const std::vector<Picture>& looks) {

@@ -53,7 +53,8 @@ std::map<int, std::vector<EleSoil*>> patches() {
     return byIndex;
 }
 
-const MissileKind missiles({itemType::SOIL}, livesOf);
+const MissileKind missiles({itemType::SOIL}, livesOf, MissileTier::obstacles, nullptr,
+                           [](const EleBase& soil) { return livesOf(soil) == 1; });
 
 // A patch goes with its first cell: it is as much work as that one, and a little for the waves.
 const RemainingWork work(itemType::SOIL, [](const Level&) {

@@ -76,9 +76,17 @@ DESCRIBE(EleDogFoodCan) { c.field("diffuseDestroyInterval", &EleDogFoodCan::diff
 
 namespace {
 
-const MissileKind missiles({itemType::DOGFOOD, itemType::DogFoodCan}, [](const EleBase& food) {
-    return static_cast<const EleDogFood&>(food).hitsLeft();
-});
+// The last one that a target wants is struck first.
+const MissileKind missiles(
+    {itemType::DOGFOOD, itemType::DogFoodCan},
+    [](const EleBase& food) { return static_cast<const EleDogFood&>(food).hitsLeft(); },
+    MissileTier::obstacles, nullptr,
+    [](const EleBase& food) {
+        const auto type = food.itemConfig()->itemType == itemType::DOGFOOD ? GameEnum::TargetType::DogFood
+                                                                           : GameEnum::TargetType::DogFoodCan;
+        const auto* target = findValue(KwMapData::Instance().targetInfoDict, type);
+        return target && target->GetLastNum() == 1;
+    });
 
 }  // namespace
 

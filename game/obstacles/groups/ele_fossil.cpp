@@ -1,0 +1,174 @@
+// A fossil lies buried below tufts of grass, one on each of its cells. They take the hits; with the last of
+// them it is dug out and flies to its target.
+#include "engine/board/level.h"
+#include "engine/core/hooks.h"
+#include "game/boosters/missile_kind.h"
+#include "game/element_rules/remaining_work.h"
+#include "game/obstacles/ele_crate.h"
+#include "game/obstacles/fly_target.h"
+#include "platform/base/log.h"
+
+namespace game {
+
+using namespace engine;
+using GameEnum::itemType;
+
+class EleFossil;
+
+// Its lives are the layers that are left.
+class EleFossilGrass : public EleCrate {
+    COMPONENT(EleFossilGrass, EleCrate)
+  public:
+    Ref<EleFossil> fossil;
+
+    void onStart() override;
+    void OnHit(const BlockHit& hit) override;
+
+  protected:
+    void playHitSound() const override {
+        EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_REPEAT", "HighCloudHitSound");
+    }
+    void DestoryCallBack() override;
+};
+
+class EleFossil : public EleCrate {
+    COMPONENT(EleFossil, EleCrate)
+  public:
+    void onStart() override;
+    void OnHit(const BlockHit&) override {}
+    void SetLocation(int _column, int _row) override;
+    bool IsMultiGridEle() const override { return true; }
+    void SetStateData(const SavedState& state) override;
+    SavedState GetStateData() const override;
+
+    size_t tuftsLeft() const;
+    void RemoveFossilGrass();  // one is gone
+
+  protected:
+    void Init(const ItemConfBase*) override { spriteRenderer_->picture = Picture(itemConfig()->icon); }
+
+  private:
+    static std::string savedKey(const N_ItemConfig::FootprintCell& cell) {
+        return concat("fossilGrassLives", cell.column, cell.row);
+    }
+    void AddFossilGrass(int c, int r);
+    void Collect();
+
+    std::vector<Ref<EleFossilGrass>> grass_;  // by the cells of its item
+};
+
+DESCRIBE(EleFossilGrass) {}
+DESCRIBE(EleFossil) {}
+
+namespace {
+
+constexpr int grassItem = 2149;
+
+Level* level() { return KwMapDataDelegate::Instance().GetLevelHander(); }
+
+const MissileKind missiles({itemType::FossilGrass}, livesOf, MissileTier::obstacles, nullptr,
+                           [](const EleBase& element) {
+                               const auto& tuft = static_cast<const EleFossilGrass&>(element);
+                               return tuft.fossil && tuft.fossil->tuftsLeft() == 1;
+                           });
+const RemainingWork work({itemType::FossilGrass}, livesOf);
+
+}  // namespace
+
+// --- the grass ---
+
+// Neighbours are turned differently and lie over each other.
+void EleFossilGrass::onStart() {
+    const int turn = (column + row) % 4;
+    for (SpriteRenderer* layer : object().getAllInChildren<SpriteRenderer>(true)) {
+        layer->object().setLocalRotation(float(turn) * 90);
+        layer->order += turn;
+    }
+}
+
+// Whatever reaches its cell counts.
+void EleFossilGrass::OnHit(const BlockHit& hit) {
+    if (HitLives > 1 && hit.mortalStrikeIndex == -1)
+        LoseLife();
+    else if (HitLives > 0)
+        BreakUp(hit.mortalStrikeIndex);
+}
+
+void EleFossilGrass::DestoryCallBack() {
+    if (fossil) fossil->RemoveFossilGrass();
+}
+
+// --- the fossil ---
+
+void EleFossil::SetLocation(int _column, int _row) {
+    EleCrate::SetLocation(_column, _row);
+    if (!grass_.empty()) return;
+    for (const auto& cell : itemConfig()->GetNeedsGirds())
+        AddFossilGrass(column + cell.column, row + cell.row);
+}
+
+void EleFossil::AddFossilGrass(int c, int r) {
+    const auto made = LevelCell::CreateItem(grassItem, c, r, false);
+    auto* tuft = made ? dynamic_cast<EleFossilGrass*>(made->block.get()) : nullptr;
+    grass_.emplace_back(tuft);
+    if (!tuft) return;
+    tuft->fossil = this;
+    if (level()) level()->SetTopBlockLocation(tuft, c, r);
+}
+
+// The grass stands where the picture is, which in an editor isn't where the cell is.
+void EleFossil::onStart() {
+    const auto& offset = itemConfig()->displayOffset;
+    const Vec2 anchor = object().position().xy() - Vec2{offset[0], offset[1]};
+    for (const Ref<EleFossilGrass>& tuft : grass_)
+        if (tuft)
+            tuft->object().setPosition(anchor + Vec2{float(tuft->column - column), float(tuft->row - row)});
+}
+
+size_t EleFossil::tuftsLeft() const {
+    return size_t(std::ranges::count_if(grass_, [](const auto& tuft) { return tuft && tuft->HitLives > 0; }));
+}
+
+void EleFossil::RemoveFossilGrass() {
+    if (tuftsLeft() == 0) Collect();
+}
+
+void EleFossil::Collect() {
+    HitLives = 0;
+    leaveCells();
+    const KwVector2Int size = itemConfig()->GetSize();
+    const int area = size.x * size.y;
+    auto* flight = object().get<FlyTarget>();
+    flight->clip = area == 1                              ? "CollectS"
+                   : size.x > 4 || size.y > 4 || area > 7 ? "CollectXL"
+                   : area > 3                             ? "CollectL"
+                                                          : "CollectM";
+    flight->BeCollect();
+    EventSystem::Instance().PushEvent("PROCESS_MATCH");
+}
+
+// In a save, the lowest layer of a tuft alone is 0, and -1 stands for none.
+SavedState EleFossil::GetStateData() const {
+    SavedState state;
+    const auto cells = itemConfig()->GetNeedsGirds();
+    for (size_t i = 0; i < cells.size(); ++i)
+        state.set(savedKey(cells[i]), (grass_[i] ? grass_[i]->HitLives : 0) - 1);
+    return state;
+}
+
+void EleFossil::SetStateData(const SavedState& state) {
+    const auto cells = itemConfig()->GetNeedsGirds();
+    for (size_t i = 0; i < cells.size(); ++i) {
+        EleFossilGrass* tuft = grass_[i].get();
+        if (!tuft) continue;
+        const int lives = state.getInt(savedKey(cells[i]), tuft->HitLives - 1) + 1;
+        if (lives > 0) {
+            tuft->SetStateData({{"HitLives", lives}});
+        } else if (tuftsLeft() > 1) {  // without any, nothing would ever dig it out
+            if (level()) level()->SetTopBlockLocation(nullptr, tuft->column, tuft->row);
+            destroyNow(&tuft->object());
+        }
+    }
+}
+
+}  // namespace game

@@ -1,0 +1,158 @@
+// A tortoise shows its back until a hit turns it round, which counts for the target. All of one item belong
+// together: when the last of them has turned, they leave. A touch makes one hide in its shell for a while.
+#include "engine/level/game_manager.h"
+#include "engine/level/settle_hold.h"
+#include "game/boosters/missile_kind.h"
+#include "game/element_rules/ele_manager.h"
+#include "game/element_rules/remaining_work.h"
+#include "game/obstacles/ele_crate.h"
+#include "game/obstacles/groups/common_base.h"
+#include "game/obstacles/play_clip.h"
+#include "platform/base/log.h"
+
+namespace game {
+
+using namespace engine;
+using GameEnum::itemType;
+
+class EleTortoise : public EleCrate {
+    COMPONENT(EleTortoise, EleCrate)
+  public:
+    bool isFront() const { return isFront_; }
+    bool canTurn() const { return !isFront_ && !turning_.running(); }
+    bool isAwaited() const;  // by all others of its group
+
+    void onStart() override;
+    void OnHit(const BlockHit& hit) override;
+    void OnTouch() override;
+    void SetStateData(const SavedState& state) override;
+    SavedState GetStateData() const override { return {{"isFront", isFront_}}; }
+    void GetEleTargetNumAndType(int& targetNum, GameEnum::TargetType& targetType) const override;
+
+    std::vector<std::string> shells;  // the colour of each group, by the Lev of its item
+    Ref<Object> back, front;
+    Ref<Object> bottom;     // its part of the meadow
+    float inShellTime = 5;  // that it hides
+
+  protected:
+    HitRule hitRule() const override {
+        return {.effectCountsOnce = false, .beside = HitRule::Beside::always, .pauseAfter = HitRule::none};
+    }
+    void Init(const ItemConfBase*) override { showSide(false); }
+
+  private:
+    std::vector<EleTortoise*> group() const;
+    void showSide(bool ofFront);
+    Sequence turn();
+    Sequence hide();
+    void Collect();
+
+    bool isFront_ = false;
+    SequenceHandle turning_, hiding_;
+};
+
+DESCRIBE(EleTortoise) {
+    using C = EleTortoise;
+    c.field("shells", &C::shells).field("back", &C::back).field("front", &C::front);
+    c.field("bottom", &C::bottom).field("inShellTime", &C::inShellTime);
+}
+
+namespace {
+
+EventSystem& bus() { return EventSystem::Instance(); }
+
+int turns(const EleBase& element) { return static_cast<const EleTortoise&>(element).canTurn(); }
+
+const RemainingWork work({itemType::TORTOISE}, turns);
+
+}  // namespace
+
+std::vector<EleTortoise*> EleTortoise::group() const {
+    auto all = EleManager::Instance().all<EleTortoise>(itemType::TORTOISE);
+    std::erase_if(all,
+                  [this](const EleTortoise* other) { return other->itemConfig()->id != itemConfig()->id; });
+    return all;
+}
+
+void EleTortoise::onStart() {
+    // Belts carry it away from its meadow.
+    const Level* level = GameManager::current ? GameManager::current->getLevel() : nullptr;
+    const bool onBelt = level && level->levData->GetConveyorInfo(column, row);
+    bottom->setActive(!onBelt);
+    if (!onBelt) showCommonBase(*bottom, "tortoise", *this, group());
+}
+
+void EleTortoise::showSide(bool ofFront) {
+    const std::string& shell = shells.at(std::min(size_t(itemConfig()->lev), shells.size() - 1));
+    back->get<SpriteRenderer>()->picture = Picture("tortoiseBack_" + shell);
+    front->get<SpriteRenderer>()->picture = Picture("tortoiseFront_" + shell);
+    back->setActive(!ofFront);
+    front->setActive(ofFront);
+}
+
+void EleTortoise::OnHit(const BlockHit& hit) {
+    if (TakesHit(hit) && canTurn()) turning_ = start(turn());
+}
+
+Sequence EleTortoise::turn() {
+    constexpr float half = 0.25f;
+    const SettleHold still;
+    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "TortoiseTurnSound");
+    playClip(object(), "Tortoise_Hit");
+    co_await seconds(half);
+    showSide(true);
+    co_await seconds(half);
+    isFront_ = true;
+    bus().PushSynchronizationEvent("UPDATE_TARGET_NUMBER_BYOBJECT", &object(), false, "Tortoise", 1,
+                                   itemConfig()->lev);
+    const std::vector<EleTortoise*> together = group();
+    if (!std::ranges::all_of(together, &EleTortoise::isFront)) co_return;
+    for (EleTortoise* one : together) one->Collect();
+    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO", "CornfieldBreakSound");
+    bus().PushEvent("PROCESS_MATCH");
+}
+
+void EleTortoise::Collect() {
+    constexpr float leavesFor = 0.35f;
+    CreateHitEff(1);
+    HitLives = 0;
+    if (!isDelaySetBlockNull) leaveCells();
+    playClip(object(), "Leave");
+    destroy(&object(), leavesFor);
+}
+
+void EleTortoise::OnTouch() {
+    EleCrate::OnTouch();
+    if (turning_.running() || hiding_.running()) return;
+    if (isFront_)
+        hiding_ = start(hide());
+    else
+        playClip(object(), "Shake");
+}
+
+Sequence EleTortoise::hide() {
+    playClip(object(), "Tortoise_Click");
+    co_await seconds(inShellTime);
+    playClip(object(), "Tortoise_OutShell");
+}
+
+void EleTortoise::SetStateData(const SavedState& state) {
+    isFront_ = state.getBool("isFront", isFront_);
+    showSide(isFront_);
+}
+
+void EleTortoise::GetEleTargetNumAndType(int& targetNum, GameEnum::TargetType& targetType) const {
+    if (!isFront_) targetNum = 1, targetType = GameEnum::TargetType::Tortoise;
+}
+
+bool EleTortoise::isAwaited() const {
+    return std::ranges::none_of(
+        group(), [this](const EleTortoise* other) { return other != this && other->canTurn(); });
+}
+
+static const MissileKind missiles({itemType::TORTOISE}, turns, MissileTier::obstacles, nullptr,
+                                  [](const EleBase& element) {
+                                      return static_cast<const EleTortoise&>(element).isAwaited();
+                                  });
+
+}  // namespace game

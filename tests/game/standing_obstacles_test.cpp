@@ -1,0 +1,72 @@
+// Obstacles that stand alone and do more than lose lives.
+#include "tests/game/placed_obstacles.h"
+
+using namespace engine;
+using namespace game;
+using GameEnum::TargetType;
+
+class StandingObstacles : public PlacedObstacles {
+  protected:
+    static int left(TargetType target) { return KwMapData::Instance().targetInfoDict[target].GetLastNum(); }
+    Block& block(int column, int row) { return *controller().level->GetMiddleBlockAtLocation(column, row); }
+};
+
+TEST_F(StandingObstacles, MolesGiveADiamondEachTimeThatTheyAreCaughtOutside) {
+    open(9156);
+    settle();
+    // Diamonds that a hit on it brings.
+    const auto hit = [&](int column, int row) {
+        const int before = left(TargetType::MoleDiamond);
+        livesAfter(block(column, row), "e");
+        EXPECT_EQ(block(column, row).HitLives, 1);
+        runSeconds(0.3);
+        return before - left(TargetType::MoleDiamond);
+    };
+    EXPECT_EQ(hit(1, 6), 1);
+    EXPECT_EQ(hit(1, 6), 0) << "it is in its hole";
+    // This one comes up and goes down in turn, whatever happens to it.
+    const auto alternating = [&] { return hit(3, 4); };
+    EXPECT_EQ(alternating(), 0);
+    afterMove();
+    EXPECT_EQ(alternating(), 1);
+    afterMove();
+    EXPECT_EQ(alternating(), 0);
+    afterMove();
+    EXPECT_EQ(alternating(), 1);
+
+    KwMapData::Instance().targetInfoDict[TargetType::MoleDiamond].currentNum = 1;
+    afterMove();
+    afterMove();
+    EXPECT_EQ(alternating(), 1);
+    for (int move = 0; move < 3; ++move) {
+        afterMove();
+        EXPECT_EQ(alternating(), 0) << "the level has all";
+    }
+}
+
+TEST_F(StandingObstacles, BouldersBreakIntoRocksThatTheSameBlowSpares) {
+    open(9157);
+    settle();
+    constexpr KwVector2Int cells[] = {{1, 4}, {2, 4}, {1, 5}, {2, 5}};
+    const auto rocks = [&] {
+        std::string lives;
+        for (const KwVector2Int cell : cells) {
+            const Block* rock = controller().level->GetMiddleBlockAtLocation(cell.x, cell.y);
+            lives += rock ? char('0' + rock->HitLives) : '.';
+        }
+        return lives;
+    };
+    const auto blow = [&](int number) {
+        for (const KwVector2Int cell : cells) {
+            BlockHit hit = effect(-1, number);
+            hit.column = cell.x, hit.row = cell.y;
+            if (Block* rock = controller().level->GetMiddleBlockAtLocation(cell.x, cell.y)) rock->OnHit(hit);
+        }
+    };
+    blow(1);
+    EXPECT_EQ(rocks(), "1111");
+    blow(2);
+    settle();
+    EXPECT_EQ(rocks(), "....");
+    EXPECT_EQ(left(TargetType::HardRock), 5);
+}
