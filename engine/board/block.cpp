@@ -28,7 +28,7 @@ bool Block::CanBeDestroy() const {
 }
 
 bool Block::inView() const {
-    return inView_mulDiaply && !KwMapData::Instance().ghostWallCover.get(column, row);
+    return inView_mulDiaply && !KwMapData::Instance().isHidden(column, row);
 }
 
 }  // namespace engine

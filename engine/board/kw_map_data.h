@@ -36,7 +36,8 @@ class KwMapData : public Singleton<KwMapData> {
     int switchLock = 0;
 
     // --- registries by cell ---
-    Grid<bool> ghostWallCover;
+    Grid<bool> ghostWallCover;  // below a wall or a curtain
+    Grid<bool> beCover;         // below a boss
     Grid<Ref<EleBase>> ReCurtainCover;
     Grid<Ref<UnderGroundEle>> underGroundMap;
     Grid<Ref<EleCoverBase>> coverMap;
@@ -115,7 +116,10 @@ class KwMapData : public Singleton<KwMapData> {
     bool IsMapLanded() const { return isLanded && flyPowCount == 0 && ejectCount == 0; }  // as noted last
     bool isAnythingInAir() const { return IsFly || flyingEleCount > 0; }  // collected, or about to strike
 
+    bool isShown(int r) const { return r >= bottom && r <= top; }  // a row, on the present screen
     bool IsGhostWallCover(int c, int r) const;
+    // What is below something large neither matches nor is hit.
+    bool isHidden(int c, int r) const { return ghostWallCover.get(c, r) || beCover.get(c, r); }
     EleCoverBase* GetEleCoverBaseAtLocation(int c, int r) const;
     void SetEleCoverBaseAtLocation(int c, int r, EleCoverBase* ele);
     UnderGroundEle* GetUnderGroundAtLocation(int c, int r) const;

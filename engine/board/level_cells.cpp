@@ -106,8 +106,7 @@ bool Level::IsCellReachable(int col, int row) const {
 }
 
 bool Level::IsBeCover(int col, int row) const {
-    return inBoard(col, row) &&
-           (levData->beCover.get(col, row) || map().ghostWallCover.get(col, row) || GhostMap.get(col, row));
+    return inBoard(col, row) && (map().isHidden(col, row) || GhostMap.get(col, row));
 }
 
 bool Level::IsCellLocked(int col, int row) const {

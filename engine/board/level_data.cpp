@@ -108,7 +108,7 @@ void LevelData::Init(int pId, std::shared_ptr<N_LevelConfig> config) {
     _row = _config->row;
     _col = _config->col;
     map().ClearJumperLock();
-    beCover.fill(false);
+    map().beCover.fill(false);
     map().ghostWallCover.fill(false);
     for (int c = 0; c < _col; ++c)
         for (int r = 0; r < _row; ++r) MoveDesData::Instance().SetGhostWallMap(c, r, false);

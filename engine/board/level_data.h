@@ -54,7 +54,6 @@ class LevelData {
     int top = 0, bottom = 0;
     std::vector<Ref<Kw_Teleporter>> teleporters;
     OrderedMap<int, std::unique_ptr<Spawn>> spawnDict;  // by cell key
-    Grid<bool> beCover;                                 // under a covering element
     std::vector<Ref<Kw_Jewel>> drogonEggList;           // fruit on the board
     std::vector<GameEnum::jewelColor> powColorInMap;
 

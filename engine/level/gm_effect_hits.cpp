@@ -155,7 +155,8 @@ void GameManager::HitOnePosition(Kw_Jewel* jewel, int column, int row, bool isLe
                                  int effectHitIndex) {
     const KwVector2Int cell{column, row};
     if (!map().onBoard(column, row)) return;
-    if (!isUnderCover(cell)) {
+    const bool boss = map().beCover.get(column, row);
+    if (!isUnderCover(cell) && !boss) {
         if (level->IsBeCover(column, row)) return;
         Kw_Jewel* piece = game().PoolManager_GetJewelAtLocation(column, row);
         if (piece && takesEffects(*piece) && !level->GetBlockAtLocation(column, row))

@@ -30,7 +30,7 @@ T& pieceOf(const Payload& p, int index = 0) {
 
 void GameManager::setBeCover(const Payload& p, bool cover) {
     forFootprint(p, [&](int column, int row) {
-        level->levData->beCover.set(column, row, cover);
+        KwMapData::Instance().beCover.set(column, row, cover);
         MoveDesData::Instance().SetCoverMap(column, row, cover);
     });
 }

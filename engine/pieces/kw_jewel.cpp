@@ -170,7 +170,7 @@ bool Kw_Jewel::isNormal() const {
 }
 
 bool Kw_Jewel::inView() const {
-    return inView_mulDiaply && !KwMapData::Instance().ghostWallCover.get(column, row);
+    return inView_mulDiaply && !KwMapData::Instance().isHidden(column, row);
 }
 
 void Kw_Jewel::SetAllowMove(bool allow, bool record) {

@@ -44,7 +44,7 @@ bool roomFor(itemType substance, const Level& level, int column, int row) {
     const auto rule = std::ranges::find(rules, substance, &Rule::substance);
     if (rule == std::end(rules) || level.IsEmpty(column, row)) return false;
     const KwMapData& map = KwMapData::Instance();
-    if (level.GetGhostAtLocation(column, row) || level.levData->beCover.get(column, row) ||
+    if (level.GetGhostAtLocation(column, row) || map.beCover.get(column, row) ||
         level.levData->GetConveyorInfo(column, row) ||
         (!rule->underWalls && map.ghostWallCover.get(column, row)))
         return false;
@@ -60,8 +60,7 @@ bool roomFor(itemType substance, const Level& level, int column, int row) {
 }
 
 bool roomInViewFor(itemType substance, const Level& level, int column, int row) {
-    const KwMapData& map = KwMapData::Instance();
-    return row >= map.bottom && row <= map.top && roomFor(substance, level, column, row);
+    return KwMapData::Instance().isShown(row) && roomFor(substance, level, column, row);
 }
 
 }  // namespace game

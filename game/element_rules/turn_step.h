@@ -19,7 +19,6 @@ class TurnStep {
     // Walkers go on until they have arrived; everybody else acts once after each move of the player.
     enum class Place {
         throws,  // what had no place to land
-        bosses,  // whenever pieces have moved
         jumpers,
         dogs,
         moles,  // from here on after moves only
@@ -31,6 +30,7 @@ class TurnStep {
         ladybirds,
         moleBoxes,
         slotMachines,
+        bosses,
     };
 
     // `host` runs what takes time. The next step begins when this one has ended.

@@ -41,7 +41,6 @@ void GameManagerSplit::StartAutoProcessCo(bool spawning) {
         waitForTutorial();
     else if (!placesBoosters(controller))
         controller.CheckNoMoreMoves();
-    controller.someJewelMoved = false;
 }
 
 // The steps of a tutorial still change the board, and the level doesn't end between them.

@@ -1,4 +1,4 @@
-// How much is left of the level's boss, in the top bar; the header hides it when the boss is beaten.
+// How much is left of the level's boss, in the top bar; it goes with the last one.
 // "EVENT_CHANGE_BOSS_LIFE" tells it of every hit.
 #pragma once
 
@@ -18,10 +18,10 @@ class BossLifeBarCtrl : public Component {
     struct Life {
         int current = 0, most = 0;
     };
-    // Of the level's first boss. Filled at start-up by the code of the bosses.
+    // Of the first boss that lives. Filled at start-up by the code of the bosses.
     static inline std::optional<Life> (*ofLevel)() = nullptr;
 
-    void Show();  // in levels that have a boss
+    void Show();  // as long as there is a boss
     void UpdatePercent(Life life);
 
     void onCreate() override { events.registerFor(*this); }

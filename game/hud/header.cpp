@@ -46,7 +46,7 @@ const engine::EventTable<Header> Header::events = {
      }},
     {"EVENT_BOSS_DIE",
      [](Header& h, const Payload&) {
-         if (h.lifeBar_) h.lifeBar_->object().setActive(false);
+         if (h.lifeBar_) h.lifeBar_->Show();  // of the next one, if any
      }},
     {"EVENT_SETHEDER_LEVEL_INFO",
      [](Header& h, const Payload& p) { h.showLevelInfo(p.get(0, std::string())); }},

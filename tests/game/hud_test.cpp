@@ -377,13 +377,14 @@ TEST_F(LevelBars, CountForASmallGameInstead) {
 }
 
 TEST_F(LevelBars, ShowTheLifeOfABoss) {
+    const auto ofLevel = BossLifeBarCtrl::ofLevel;
     BossLifeBarCtrl::ofLevel = [] { return std::optional(BossLifeBarCtrl::Life{50, 50}); };
     play();
     BossLifeBarCtrl* bar = findComponent<BossLifeBarCtrl>();
     ASSERT_TRUE(bar);
     EventSystem::Instance().PushSynchronizationEvent("EVENT_CHANGE_BOSS_LIFE", 30, 50);
     EXPECT_FLOAT_EQ(bar->object().get<Slider>()->value(), 0.6f);
+    BossLifeBarCtrl::ofLevel = ofLevel;
     EventSystem::Instance().PushSynchronizationEvent("EVENT_BOSS_DIE");
     EXPECT_FALSE(bar->object().active());
-    BossLifeBarCtrl::ofLevel = nullptr;
 }

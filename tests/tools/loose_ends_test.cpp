@@ -20,7 +20,6 @@ constexpr std::string_view later = R"(
     obstacles: EVENT_ADD_BLOCK EVENT_AUDIO_PLAY_BY_CLIP EVENT_CHECK_NOMOREMOVES
     obstacles: EVENT_SET_TROPHYREJECT_FLAG
     obstacles: FlyTarget.BeCollect Kw_ObstacleCollect.StartCollect
-    bosses: ADD_BECOVER_FLAG DEL_BECOVER_FLAG EVENT_BOSS_DIE EVENT_BOSS_HIT EVENT_CHANGE_BOSS_LIFE
     ice: EVENT_SET_LEAVES_NULL
     squirrels: EVENT_POW_FLYTO_DOG
     fire: EVETN_IS_FIRE_TARGET_UPDATE

@@ -33,7 +33,7 @@ class EleGhostWall : public LaidEle {
     int lastNum() const { return lastNum_; }
     GameEnum::jewelColor GetJewelColor() const;
 
-    // Sends it to the first wall that still wants one; false when there is none.
+    // Sends it to the first wall on the screen that still wants one; false when there is none.
     static bool collect(FlyGoManager& manager, const N_ItemConfig& item, Vec3 from);
 
   private:
@@ -137,7 +137,9 @@ void EleGhostWall::DrawBackGround() {
 
 bool EleGhostWall::collect(FlyGoManager& manager, const N_ItemConfig& item, Vec3 from) {
     for (EleGhostWall* wall : EleManager::Instance().all<EleGhostWall>(itemType::GHOSTWALL)) {
-        if (wall->needCollectNum_ < 1 || !wall->target_ || wall->target_->itemType != item.itemType) continue;
+        const bool wants =
+            wall->needCollectNum_ > 0 && wall->target_ && wall->target_->itemType == item.itemType;
+        if (!wants || !KwMapData::Instance().isShown(wall->cell_.y)) continue;
         --wall->needCollectNum_;
         manager.CreateFlyGo(*wall, {.sprite = Picture(wall->target_->icon),
                                     .startPos = from,

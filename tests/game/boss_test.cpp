@@ -1,0 +1,110 @@
+// The boss: what hurts it, which cells it holds on its ways, and how it ends.
+#include "engine/board/laid_ele.h"
+#include "game/element_rules/ele_manager.h"
+#include "tests/game/placed_obstacles.h"
+
+using namespace engine;
+using namespace game;
+using GameEnum::itemType;
+using GameEnum::powerUpType;
+
+class Boss : public PlacedObstacles {
+  protected:
+    void SetUp() override {
+        open(9194);
+        settle();
+    }
+    static LaidEle* boss() {
+        const auto all = EleManager::Instance().all<LaidEle>(itemType::BOSS);
+        return all.empty() ? nullptr : all.front();
+    }
+    static int life() { return boss() ? boss()->GetStateData().getInt("curLife", 0) : 0; }
+    void collect(std::string_view color) {
+        Kw_Jewel& piece = *at(0, 0);
+        piece.SetColor(color);
+        EventSystem::Instance().PushSynchronizationEvent("EVENT_JEWEL_COLLECT", &piece, std::string(color));
+    }
+    void strike(powerUpType kind, KwVector2Int cell) {
+        CellHit hit;
+        hit.column = cell.x, hit.row = cell.y;
+        hit.powerup = int(kind);
+        controller().OnHit(hit);
+    }
+    // The cells that are held, each row from the left, the upper one first.
+    std::vector<KwVector2Int> held() {
+        std::vector<KwVector2Int> cells;
+        for (int c = 0; c < 9; ++c)
+            for (int r = 0; r < 9; ++r)
+                if (controller().level->IsBeCover(c, r)) cells.push_back({c, r});
+        return cells;
+    }
+};
+
+TEST_F(Boss, IsHurtByItsColoursAndByPowerUps) {
+    const struct {
+        const char* what;
+        std::function<void()> hit;
+        int lost;
+    } cases[] = {
+        {"red pieces", [&] { collect("red"), collect("red"); }, 2},
+        {"yellow ones", [&] { collect("yellow"); }, 0},
+        {"several power-ups at once",
+         [&] {
+             strike(powerUpType::LINE, {3, 4}), strike(powerUpType::BOMB, {5, 6});
+         },
+         5},
+        {"a missile", [&] { controller().HitOnePosition(nullptr, 4, 5, false, 1); }, 5},
+        {"beside it",
+         [&] {
+             strike(powerUpType::BOMB, {2, 4});
+         },
+         0},
+        {"a match on its cells",
+         [&] {
+             strike(powerUpType::NONE, {4, 5});
+         },
+         0},
+    };
+    for (const auto& test : cases) {
+        const int before = life();
+        test.hit();
+        EXPECT_EQ(life(), before) << test.what << " take a moment";
+        runSeconds(0.7);
+        EXPECT_EQ(before - life(), test.lost) << test.what;
+    }
+}
+
+TEST_F(Boss, HoldsItsCellsOnAllItsWays) {
+    for (int move = 0; move < 20; ++move) {
+        const KwVector2Int from = boss()->GetCurPos();
+        controller().visiableMove = controller().someJewelMoved = true;
+        controller().StartAutoProcessCo(false);
+        EXPECT_FALSE(controller().isPlayersTurn());
+        do {
+            runFrames(1);
+            const KwVector2Int middle = boss()->GetCurPos();
+            const Vec2 seen = boss()->object().position().xy();
+            EXPECT_LT((seen - Vec2{float(middle.x), float(middle.y)}).length(), 0.8f);
+            ASSERT_EQ(held().size(), 9U);
+            EXPECT_EQ(held().front(), middle - KwVector2Int(1, 1));
+            EXPECT_EQ(held().back(), middle + KwVector2Int(1, 1));
+        } while (!controller().isPlayersTurn());
+        const KwVector2Int to = boss()->GetCurPos();
+        EXPECT_NE(to, from);
+        EXPECT_TRUE(to.x >= 1 && to.x <= 6 && to.y >= 1 && to.y <= 6) << to.x << " " << to.y;
+    }
+}
+
+TEST_F(Boss, CountsForItsTargetWhenItIsBeaten) {
+    const LevelTargetInfo& target = KwMapData::Instance().targetInfoDict[GameEnum::TargetType::Boss];
+    for (int hits = 0; hits < 7; ++hits) strike(powerUpType::LINE, {4, 5}), runSeconds(0.3);
+    EXPECT_EQ(life(), 5);
+    EXPECT_EQ(target.GetLastNum(), 1);
+    strike(powerUpType::MISSILE, {4, 5});
+    runSeconds(0.5);
+    EXPECT_FALSE(boss());
+    EXPECT_FALSE(controller().isPlayersTurn()) << "the level isn't judged before it has counted";
+    runSeconds(2);
+    EXPECT_TRUE(target.IsComplete());
+    EXPECT_TRUE(held().empty());
+}
