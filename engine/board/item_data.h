@@ -3,6 +3,7 @@
 // keys.
 #pragma once
 
+#include <climits>
 #include <functional>
 #include <memory>
 #include <vector>
@@ -66,7 +67,7 @@ class ItemConfBase {
 };
 
 // The base of all records. Each lists its own fields once, with their keys; whole numbers, enumerations and
-// bool work:
+// bool work, a number also with the least that it may be:
 //
 //   struct EleMoleDynamicInfo : CellRecord<EleMoleDynamicInfo, GameEnum::itemType::MOLE> {
 //       int inital = 1, inProbability = 50;
@@ -87,10 +88,11 @@ class CellRecord : public ItemConfBase {
 
   protected:
     void eachNumber(const ItemConfBase::NumberVisit& visit) override {
-        static_cast<Record&>(*this).eachField([&](const char* key, auto& value) {
+        static_cast<Record&>(*this).eachField([&](const char* key, auto& value, int least = INT_MIN) {
             using Field = std::remove_reference_t<decltype(value)>;
             int number = int(value);
             visit(key, number);
+            if (number < least) refuse(key, number);
             if constexpr (std::is_same_v<Field, bool>)
                 value = number == 1;
             else

@@ -144,6 +144,7 @@ class N_LevelConfig {
     void fillItems(bool resetGird);
     void itemUpdateProcess(const N_ItemConfig* delItem, const N_ItemConfig* addItem);
     void SetInitExValue(const N_ItemConfig& itemConfig, int c, int r);
+    static ItemConfig newItem(int id, int pCol, int pRow, KwVector2Int size);
     void ModifItemMulGirds(const ItemConfig& itemConfig, int pCol, int pRow);
     void ResetGird(itemDataType dataType, int c, int r);
     void ResetLinkGirds(itemDataType t, int pCol, int pRow);

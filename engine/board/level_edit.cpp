@@ -135,6 +135,18 @@ void N_LevelConfig::ResetCurLevelConfig(itemDataType t, int pCol, int pRow) {
     tellEditor("EVENT_LEVELTOOL_MODIFY_JUMPLINE");
 }
 
+// With settings of its own, if its kind has any.
+N_LevelConfig::ItemConfig N_LevelConfig::newItem(int id, int pCol, int pRow, KwVector2Int size) {
+    const ItemConfig item = N_ItemConfigs::Instance().GetANewItemConfig(id);
+    if (!item) return nullptr;
+    item->spawnConfig.col = pCol, item->spawnConfig.row = pRow;
+    item->dynamicValue = nullptr;
+    if (!item->IsPlaceHolder())
+        item->dynamicValue = KwMapDataDelegate::Instance().CreateItemConfBaseHander(item->itemType);
+    if (item->dynamicValue) item->dynamicValue->SetPos(pCol, pRow, size);
+    return item;
+}
+
 void N_LevelConfig::ModifItemMulGirds(const ItemConfig& itemConfig, int pCol, int pRow) {
     if (itemConfig->externdValue == -1) return;
     const itemDataType layer = itemConfig->dataType;
@@ -153,7 +165,7 @@ void N_LevelConfig::ModifItemMulGirds(const ItemConfig& itemConfig, int pCol, in
             SetInitExValue(*itemConfig, c, r);
             tellEditor("EVENT_REFRESH_ITEM", cellKey, itemConfig);
         } else {
-            SetItemConfig(c, r, layer, N_ItemConfigs::Instance().GetItemConfig(part.id));
+            SetItemConfig(c, r, layer, newItem(part.id, c, r, {1, 1}));
             tellEditor("EVENT_DEL_ITEM", cellKey, layer);
         }
         if (layer == gravity) clear(drop);
@@ -191,13 +203,8 @@ void N_LevelConfig::ModifyCurLevelConfig(KwVector2Int startPos, std::span<const 
 }
 
 bool N_LevelConfig::ModifyCurLevelConfig(int pCol, int pRow, int itemId, KwVector2Int size) {
-    const ItemConfig item = N_ItemConfigs::Instance().GetANewItemConfig(itemId);
+    const ItemConfig item = newItem(itemId, pCol, pRow, size);
     if (!item || !inside(pCol, pRow)) return false;
-    item->spawnConfig.col = pCol, item->spawnConfig.row = pRow;
-    item->dynamicValue = nullptr;
-    if (!item->IsPlaceHolder())
-        item->dynamicValue = KwMapDataDelegate::Instance().CreateItemConfBaseHander(item->itemType);
-    if (item->dynamicValue) item->dynamicValue->SetPos(pCol, pRow, size);
 
     if (item->dataType == fixBackground) {
         SetBackgroundGird(pCol, pRow, item);

@@ -6,7 +6,6 @@
 #include "engine/core/game_enum_func.h"
 #include "engine/core/hooks.h"
 #include "engine/pieces/kw_jewel.h"
-#include "game/element_rules/ele_manager.h"
 #include "game/element_rules/opening_colors.h"
 #include "game/obstacles/covers/ele_retractable_curtain.h"
 #include "game/obstacles/ground/lawn_handle.h"
@@ -54,15 +53,6 @@ bool isWanted(std::string_view color) {
     const auto* target =
         findValue(KwMapData::Instance().targetInfoDict, GameEnumFunc::strToTargetType(color));
     return target && !target->IsComplete();
-}
-
-// That walls and guns still collect.
-OpeningColors::Colors collectedColors() {
-    OpeningColors::Colors all;
-    for (const itemType type : {itemType::GHOSTWALL, itemType::ROCKETGUN})
-        for (const EleBase* element : EleManager::Instance().all<EleBase>(type))
-            for (const GameEnum::jewelColor color : OpeningColors::of(*element, type)) all.push_back(color);
-    return all;
 }
 
 bool isLastHitOfLarge(const Block& block) {
@@ -137,7 +127,7 @@ void MissileTargetUPUP::addFruitRoute(Level& level, KwVector2Int cell) {
 
 void MissileTargetUPUP::scan(Level& level, bool isLeavesSpread) {
     for (List& tier : tiers_) tier.clear();
-    collected_ = collectedColors();
+    collected_ = OpeningColors::collectedIn(level);
     const KwMapData& map = KwMapData::Instance();
     std::vector<KwVector2Int> fruits;
     for (int c = 0; c < level.Columns; ++c)

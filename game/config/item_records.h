@@ -31,7 +31,7 @@ struct RocketGunItemConf : CellRecord<RocketGunItemConf, itemType::ROCKETGUN> {
     int dir = 1;
     int targetNum = 3;
 
-    void eachField(auto&& field) { field("RG_D", dir), field("RG_T", targetNum); }
+    void eachField(auto&& field) { field("RG_D", dir), field("RG_T", targetNum, 1); }
 };
 
 struct EleSoilDynamicInfo : CellRecord<EleSoilDynamicInfo, itemType::SOIL> {
@@ -108,7 +108,7 @@ struct DrillDynamicConf : CellRecord<DrillDynamicConf, itemType::Drill> {
     engine::GameEnum::jewelColor jewelColor = engine::GameEnum::jewelColor::red;
 
     void eachField(auto&& field) {
-        field("Drill_D", dir), field("Drill_T", targetNum), field("Drill_C", jewelColor);
+        field("Drill_D", dir), field("Drill_T", targetNum, 1), field("Drill_C", jewelColor);
     }
 };
 

@@ -14,7 +14,7 @@ namespace {
 
 struct Kind {
     OpeningColors::Of of;
-    bool keeps;
+    OpeningColors::Way way;
 };
 std::map<itemType, Kind>& kinds() {
     static std::map<itemType, Kind> byType;
@@ -24,6 +24,19 @@ std::map<itemType, Kind>& kinds() {
 OpeningColors::Colors ofItsItem(const EleBase& crate) {
     return {GameEnumFunc::GetJewelColorByItemType(crate.itemConfig()->itemType)};
 }
+template <class Fits>
+OpeningColors::Colors ofAll(const Level& level, Fits fits) {
+    OpeningColors::Colors colors;
+    eachElement(level, [&](const EleBase& element, itemType type) {
+        const auto kind = kinds().find(type);
+        // Pieces have the types of colour crates, too.
+        if (kind == kinds().end() || !fits(kind->second.way) || dynamic_cast<const Kw_Jewel*>(&element))
+            return;
+        for (GameEnum::jewelColor color : kind->second.of(element)) colors.push_back(color);
+    });
+    return colors;
+}
+
 const OpeningColors crates[] = {{itemType::RED_JEWEL, ofItsItem},
                                 {itemType::GREEN_JEWEL, ofItsItem},
                                 {itemType::BLUE_JEWEL, ofItsItem},
@@ -32,7 +45,7 @@ const OpeningColors crates[] = {{itemType::RED_JEWEL, ofItsItem},
 
 }  // namespace
 
-OpeningColors::OpeningColors(itemType type, Of of, bool keeps) { kinds()[type] = {of, keeps}; }
+OpeningColors::OpeningColors(itemType type, Of of, Way way) { kinds()[type] = {of, way}; }
 
 OpeningColors::Colors OpeningColors::of(const EleBase& element, itemType type) {
     const auto kind = kinds().find(type);
@@ -40,14 +53,11 @@ OpeningColors::Colors OpeningColors::of(const EleBase& element, itemType type) {
 }
 
 OpeningColors::Colors OpeningColors::neededIn(const Level& level) {
-    Colors needed;
-    eachElement(level, [&](const EleBase& element, itemType type) {
-        const auto kind = kinds().find(type);
-        // Pieces have the types of colour crates, too.
-        if (kind == kinds().end() || !kind->second.keeps || dynamic_cast<const Kw_Jewel*>(&element)) return;
-        for (GameEnum::jewelColor color : kind->second.of(element)) needed.push_back(color);
-    });
-    return needed;
+    return ofAll(level, [](Way way) { return way != Way::changing; });
+}
+
+OpeningColors::Colors OpeningColors::collectedIn(const Level& level) {
+    return ofAll(level, [](Way way) { return way == Way::collects; });
 }
 
 }  // namespace game

@@ -4,7 +4,7 @@
 //   static const OpeningColors jars(itemType::COLORJAR, [](const EleBase& jar) { return ...; });
 //
 // New pieces never lose a colour for good that an obstacle still needs, and the automatic player aims with
-// it.
+// it. Missiles fetch pieces for those that collect them.
 #pragma once
 
 #include <vector>
@@ -21,11 +21,16 @@ class OpeningColors {
   public:
     using Colors = std::vector<engine::GameEnum::jewelColor>;
     using Of = Colors (*)(const engine::EleBase& element);
-    // Kinds that take their colour from those that the level has don't keep any.
-    OpeningColors(engine::GameEnum::itemType type, Of of, bool keeps = true);
+    enum class Way {
+        beside,    // matches next to it count
+        changing,  // it takes its colour from those that the level has, and keeps none
+        collects   // pieces from anywhere fly to it
+    };
+    OpeningColors(engine::GameEnum::itemType type, Of of, Way way = Way::beside);
 
     static Colors of(const engine::EleBase& element, engine::GameEnum::itemType type);  // none: any colour
     static Colors neededIn(const engine::Level& level);
+    static Colors collectedIn(const engine::Level& level);
 };
 
 }  // namespace game

@@ -9,6 +9,7 @@
 #include "game/flow/game_manager_split.h"
 #include "game/flow/game_watcher.h"
 #include "game/hud/level_look.h"
+#include "game/obstacles/groups/ele_puzzle.h"
 
 namespace game {
 
@@ -77,7 +78,8 @@ bool GameManagerSplit::IsLevelCompleted() {
     // Gold levels are played for what their moves bring.
     const bool played = isGoldLevel() && level->MaxMoves > 0 && map().moveCount < 1;
     if (played || MiniGamesConfig::IsEndGame) return true;
-    return (level->TargetScore <= 0 || map().score >= level->TargetScore) && level->IsGetAllTarget();
+    return (level->TargetScore <= 0 || map().score >= level->TargetScore) && level->IsGetAllTarget() &&
+           (!level->PuzzleHide || PuzzleHandle::IsAllPuzzleSolved());
 }
 
 void GameManagerSplit::PassLevel() {

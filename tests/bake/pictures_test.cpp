@@ -67,6 +67,18 @@ TEST_F(Sources, VariantsTakeTheirColoursAlsoInSharedParts) {
     EXPECT_EQ(pictures["x_red"], pictures["aredb"]);
 }
 
+TEST_F(Sources, AreCutIntoTiles) {
+    write("board/flag.svg", R"(<svg viewBox="0 0 20 20" data-tiles="2 2">
+        <rect width="20" height="20" fill="#00ff00"/><rect x="10" width="10" height="10" fill="#ff0000"/></svg>)");
+    const std::vector<bake::PictureSource> tiles = bake::readPictureSources(folder);
+    ASSERT_EQ(tiles.size(), 4u);
+    for (size_t i = 0; i < tiles.size(); i++) {
+        EXPECT_EQ(tiles[i].name, "flag_" + std::to_string(i));
+        EXPECT_EQ(tiles[i].width, 10);
+        EXPECT_EQ(bake::drawPicture(tiles[i]).bitmap.at(5, 5).r, i == 1 ? 255 : 0) << i;
+    }
+}
+
 TEST_F(Sources, BadOnesAreRefusedWithFileAndReason) {
     struct {
         const char* text;

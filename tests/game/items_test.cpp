@@ -97,7 +97,9 @@ TEST_F(Items, PartsOfLargeItemsAreMarked) {
         for (const auto& part : item->GetNeedsGirds()) {
             if (part.id == -1 || part.id == id) continue;
             ASSERT_TRUE(items.GetItemConfig(part.id)) << id << " has a part " << part.id;
-            EXPECT_TRUE(items.GetItemConfig(part.id)->IsPlaceHolder()) << part.id;
+            // Or they are the other tiles of a picture.
+            EXPECT_TRUE(items.GetItemConfig(part.id)->IsPlaceHolder() || item->itemType == itemType::PUZZLE)
+                << part.id;
         }
     }
 }

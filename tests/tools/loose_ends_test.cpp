@@ -17,7 +17,7 @@ namespace {
 
 // The other end comes with these features. Whoever builds one takes its names away.
 constexpr std::string_view later = R"(
-    obstacles: EVENT_ADD_BLOCK EVENT_AUDIO_PLAY_BY_CLIP EVENT_CHECK_NOMOREMOVES
+    obstacles: EVENT_AUDIO_PLAY_BY_CLIP EVENT_CHECK_NOMOREMOVES
     obstacles: EVENT_SET_TROPHYREJECT_FLAG
     obstacles: FlyTarget.BeCollect Kw_ObstacleCollect.StartCollect
     ice: EVENT_SET_LEAVES_NULL

@@ -68,10 +68,13 @@ EventSystem& bus() { return EventSystem::Instance(); }
 
 const EleGhostWall& wall(const EleBase& element) { return static_cast<const EleGhostWall&>(element); }
 
-const OpeningColors colors(itemType::GHOSTWALL, [](const EleBase& element) {
-    const GameEnum::jewelColor color = wall(element).GetJewelColor();
-    return color == GameEnum::jewelColor::NONE ? OpeningColors::Colors() : OpeningColors::Colors{color};
-});
+const OpeningColors colors(
+    itemType::GHOSTWALL,
+    [](const EleBase& element) {
+        const GameEnum::jewelColor color = wall(element).GetJewelColor();
+        return color == GameEnum::jewelColor::NONE ? OpeningColors::Colors() : OpeningColors::Colors{color};
+    },
+    OpeningColors::Way::collects);
 const RemainingWork work({itemType::GHOSTWALL}, [](const EleBase& element) {
     return wall(element).GetJewelColor() == GameEnum::jewelColor::NONE ? 0 : wall(element).lastNum() / 2;
 });

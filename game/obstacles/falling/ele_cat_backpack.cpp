@@ -28,8 +28,8 @@ bool EleCatBackpack::beginsOn() const {
     return itemConfig()->externdValue == 1 || (own && own->inital != 0);
 }
 
-bool EleCatBackpack::CanBeHit(const BeHitInfo& info, int) {
-    if (info.isItemAttack) setOn(true);
+bool EleCatBackpack::CanBeHit(const BeHitInfo& info, int mortalStrikeIndex) {
+    if (info.isItemAttack || mortalStrikeIndex != -1) setOn(true);
     if (!isOn()) PlayAni("Hit");
     return isOn();
 }

@@ -1,5 +1,5 @@
 // A bag with a cat in it. It opens and closes after each move of the player, and only an open one can be hit;
-// a booster opens it, and so does the end of the moves.
+// a booster or a blow opens it, and so does the end of the moves.
 #pragma once
 
 #include "game/obstacles/falling/ele_two_states.h"

@@ -83,8 +83,7 @@ void EleBigWindmill::showLives() {
                 Picture(concat(done ? "batteryCharged_" : "battery_", enumName(color)));
     }
     constexpr float slowest = 0.3f, fastest = 4;
-    if (sails && count > 0)
-        sails->setSpeed(slowest + (fastest - slowest) * float(charged) / float(count));
+    if (sails && count > 0) sails->setSpeed(slowest + (fastest - slowest) * float(charged) / float(count));
 }
 
 void EleBigWindmill::OnHit(const BlockHit& hit) {

@@ -130,7 +130,8 @@ OpeningColors::Colors present(const EleBase& element) {
 const TurnStep tanks(TurnStep::Place::fishTanks, anyOf<itemType::FISH_TANK>, changeAll<itemType::FISH_TANK>);
 const TurnStep houses(TurnStep::Place::butterflyBoxes, anyOf<itemType::Butterfly>,
                       changeAll<itemType::Butterfly>);
-const OpeningColors colors[] = {{itemType::FISH_TANK, present, false}, {itemType::Butterfly, present, false}};
+const OpeningColors colors[] = {{itemType::FISH_TANK, present, OpeningColors::Way::changing},
+                                {itemType::Butterfly, present, OpeningColors::Way::changing}};
 
 }  // namespace
 

@@ -106,7 +106,15 @@ void Board::place(const Symbol::Item& item, Cell cell, char sign) {
             taken(covered) = kind.id;
         }
         placeItem(anchor, kind);
-        for (const auto& [name, value] : item.settings) set(anchor, kind, name, value);
+        // The tiles of a picture have settings each.
+        const auto hasSettings = [](const auto& part) {
+            const ItemConfig tile = part.id > 0 ? itemNamed(std::to_string(part.id)) : nullptr;
+            return (part.column == 0 && part.row == 0) || (tile && !tile->IsPlaceHolder());
+        };
+        for (const auto& part : footprint)
+            if (!item.settings.empty() && hasSettings(part))
+                for (const auto& [name, value] : item.settings)
+                    set(anchor + Cell{part.column, part.row}, kind, name, value);
     });
 }
 

@@ -133,8 +133,9 @@ std::array<double, count> numbers(const pugi::xml_node& root, const char* attrib
     return result;
 }
 
-constexpr std::string_view settings[] = {"data-colours", "data-variants", "data-also",  "data-slice",
-                                         "data-pivot",   "data-grey",     "data-scale", "data-page"};
+constexpr std::string_view settings[] = {"data-colours", "data-variants", "data-also",
+                                         "data-slice",   "data-pivot",    "data-grey",
+                                         "data-scale",   "data-page",     "data-tiles"};
 
 // What is misspelt would be left out without a word.
 void checkSettings(const pugi::xml_node& root, const PictureSource& picture) {
@@ -228,6 +229,34 @@ PictureSource complete(const std::string& text, const std::string& name, const s
     return picture;
 }
 
+// NAME_0 is the upper left one, and so on in rows.
+std::vector<PictureSource> cutIntoTiles(const PictureSource& whole) {
+    pugi::xml_document document;
+    document.load_string(whole.svg.c_str(), pugi::parse_default | pugi::parse_ws_pcdata_single);
+    pugi::xml_node root = document.document_element();
+    if (!root.attribute("data-tiles")) return {whole};
+    const auto [columns, rows] = numbers<2>(root, "data-tiles", whole.file);
+    if (columns < 1 || rows < 1) throw BadSource(whole.file + ": data-tiles needs numbers above 0");
+    const auto box = numbers<4>(root, "viewBox", whole.file);
+    std::vector<PictureSource> tiles;
+    for (int row = 0; row < int(rows); row++) {
+        for (int column = 0; column < int(columns); column++) {
+            PictureSource& tile = tiles.emplace_back(whole);
+            tile.name += "_" + std::to_string(tiles.size() - 1);
+            tile.width = whole.width / columns;
+            tile.height = whole.height / rows;
+            std::ostringstream part;
+            part << box[0] + column * tile.width << ' ' << box[1] + row * tile.height << ' ' << tile.width
+                 << ' ' << tile.height;
+            root.attribute("viewBox").set_value(part.str().c_str());
+            std::ostringstream out;
+            document.save(out, "", pugi::format_raw);
+            tile.svg = out.str();
+        }
+    }
+    return tiles;
+}
+
 }  // namespace
 
 std::vector<PictureSource> readPictureSources(const fs::path& folder) {
@@ -259,8 +288,9 @@ std::vector<PictureSource> readPictureSources(const fs::path& folder) {
             if (!colours.empty() && !palette.contains(colours[0]))
                 throw BadSource((folder / file).string() + ": no colours \"" + colours[0] +
                                 "\" in palette.json");
-            pictures.push_back(
-                complete(text, stem, colours.empty() ? "" : colours[0], parts, palette, folder, file));
+            const std::string set = colours.empty() ? "" : colours[0];
+            for (PictureSource& tile : cutIntoTiles(complete(text, stem, set, parts, palette, folder, file)))
+                pictures.push_back(std::move(tile));
         }
         for (size_t i = first; i < pictures.size(); i++) {
             std::vector<std::string> own = pictures[i].otherNames;

@@ -1,0 +1,79 @@
+// What is charged and then goes off, or turned until it is right.
+#include "game/flow/game_manager_split.h"
+#include "game/obstacles/groups/ele_puzzle.h"
+#include "tests/game/placed_obstacles.h"
+
+using namespace engine;
+using namespace game;
+
+class ChargedObstacles : public PlacedObstacles {
+  protected:
+    Block* blockAt(int c, int r) { return controller().level->GetMiddleBlockAtLocation(c, r); }
+    // Clears up to so many pieces of a colour, one by one.
+    void clear(std::string_view color, int count) {
+        for (int c = 0; c < 9 && count > 0; ++c)
+            for (int r = 0; r < 8 && count > 0; ++r)
+                if (Kw_Jewel* piece = at(c, r); piece && piece->isNormal() && piece->color == color) {
+                    JewelHit hit;
+                    hit.is_effect_hit = true;
+                    piece->OnHit(hit);
+                    --count;
+                }
+    }
+    static int left(GameEnum::TargetType type) {
+        return KwMapData::Instance().targetInfoDict[type].GetLastNum();
+    }
+};
+
+TEST_F(ChargedObstacles, GunsShootOnceTheyHaveEnoughPieces) {
+    open(9204);
+    settle();
+    Block* gun = blockAt(1, 0);
+    const int asked = left(GameEnum::TargetType::Crate);
+    clear("red", 5);
+    EXPECT_FALSE(controller().isPlayersTurn()) << "pieces are on their way";
+    settle();
+    ASSERT_EQ(blockAt(1, 0), gun);
+    livesAfter(*gun, "meEs");
+    EXPECT_EQ(gun->HitLives, 1) << "nothing hurts it";
+    for (int i = 0; i < 5 && blockAt(1, 0) == gun; ++i) {
+        clear("red", 8);
+        settle();
+    }
+    EXPECT_FALSE(blockAt(1, 0));
+    for (int row = 5; row < 8; ++row) EXPECT_FALSE(blockAt(1, row)) << "with four lives\n" << text();
+    EXPECT_LE(left(GameEnum::TargetType::Crate), asked - 3);
+    EXPECT_TRUE(at(1, 0)) << text();
+}
+
+TEST_F(ChargedObstacles, TilesTurnByAQuarterForEachHit) {
+    open(9101);
+    settle();
+    EleCrate& tile = put(3621, 3, 3);
+    tile.SetStateData({{"HitLives", 3}});
+    EXPECT_EQ(livesAfter(tile, "mb   e   s   m"), "3 3 2 1 0") << "hits while it turns are lost";
+}
+
+TEST_F(ChargedObstacles, ALevelIsWonWithAllTilesUpright) {
+    open(9206);
+    settle();
+    const auto turnAll = [this](int column, int columns, int row, int rows) {
+        for (int hits = 0; hits < 3; ++hits) {
+            for (int c = column; c < column + columns; ++c)
+                for (int r = row; r < row + rows; ++r) livesAfter(*blockAt(c, r), "e");
+            runSeconds(0.6);
+        }
+    };
+    turnAll(6, 2, 4, 2);
+    runSeconds(1);
+    for (int c : {6, 7}) EXPECT_EQ(blockAt(c, 4)->itemType, GameEnum::itemType::CASE) << "of the skull";
+    EXPECT_EQ(left(GameEnum::TargetType::Puzzle), 9);
+
+    LevelTargetInfo& target = KwMapData::Instance().targetInfoDict[GameEnum::TargetType::Puzzle];
+    target.currentNum = target.targetNum;
+    EXPECT_FALSE(GameManagerSplit::IsLevelCompleted());
+    turnAll(1, 3, 4, 3);
+    EXPECT_TRUE(PuzzleHandle::IsAllPuzzleSolved());
+    EXPECT_TRUE(GameManagerSplit::IsLevelCompleted());
+    EXPECT_EQ(blockAt(1, 4)->itemType, GameEnum::itemType::PUZZLE);
+}
