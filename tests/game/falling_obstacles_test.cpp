@@ -76,7 +76,7 @@ TEST_F(FallingObstacles, LoseTheirLivesInTheirOwnWay) {
         {crystal, "mem", "2 1 0"},  // a match reaches it when it is cracked
         {launcher, "ee ee e", "2 2 1 1 0"},
         {jelly, "e m", "1 0"},
-        {closedBag, "es", "1 1"},
+        {closedBag, "es", "1 0"},  // a mortal strike opens it
         {openBag, "m", "0"},
     };
     for (const auto& c : cases) {

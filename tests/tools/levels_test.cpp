@@ -120,7 +120,9 @@ TEST_F(Levels, GoOnAfterASkippedLesson) {
         if (lesson.level > levels()) continue;
         SCOPED_TRACE(concat("level ", lesson.level));
         dealLesson(lesson.level, 0);
-        ASSERT_TRUE(waitForStep());
+        const game::LessonStep* step = waitForStep();
+        ASSERT_TRUE(step);
+        if (!step->canSkip) continue;
         game::HintManager::current->SkipBtn()->get<Button>()->press();
         while (game::HintManager::current) runFrames();
         expectPlay();

@@ -21,8 +21,11 @@ TEST_F(ObstacleSheets, ShowEveryStateWithoutALevel) {
         SCOPED_TRACE(state.item->prefab);
         const engine::EleBase* element = showItem(state);
         ASSERT_TRUE(element);
-        for (const auto& [key, value] : state.state.entries())
-            EXPECT_EQ(element->GetStateData().getInt(key, -1), value.asInt()) << key << " is not restored";
+        const engine::SavedState restored = element->GetStateData();
+        for (const auto& [key, value] : state.state.entries()) {
+            const engine::Value* found = restored.find(key);
+            EXPECT_TRUE(found && *found == value) << key << " is not restored";
+        }
     }
     runFrames(2);
     EXPECT_EQ(log.lines, std::vector<std::string>());
