@@ -208,8 +208,9 @@ std::vector<GameEnum::jewelColor> Level::GetTargetsColor() const {
 bool Level::CheckMine() const {
     for (int c = 0; c < Columns; ++c)
         for (int r = 0; r < Rows; ++r)
-            if (const Block* block = GetMiddleBlockAtLocationInView(c, r);
-                block && block->IsBlockScreenSwitch())
+            // Also below a wall or a boss.
+            if (const Block* block = GetMiddleBlockAtLocation(c, r);
+                block && block->inView_mulDiaply && block->IsBlockScreenSwitch())
                 return true;
     return false;
 }

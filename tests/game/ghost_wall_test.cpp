@@ -60,3 +60,10 @@ TEST_F(GhostWalls, HoldTheBoardUntilAllHasArrived) {
     settle();
     EXPECT_EQ(wanted(), "5 5 6");
 }
+
+TEST_F(GhostWalls, DontLetTheScreenMoveOnFromRocksBelowThem) {
+    open(9196);
+    settle();
+    EXPECT_EQ(KwMapData::Instance().bottom, 9);
+    EXPECT_TRUE(controller().level->CheckMine());
+}

@@ -3,6 +3,7 @@
 // hurt more. After each move of the player it walks to another place. Beaten, it counts for its target.
 #include <cmath>
 
+#include "engine/board/busy_count.h"
 #include "engine/board/kw_map_data.h"
 #include "engine/board/laid_ele.h"
 #include "engine/core/engine_asset_manager.h"
@@ -128,16 +129,20 @@ const OpeningColors colors(itemType::BOSS, [](const EleBase& element) {
     return hurting;
 });
 
-// All at once.
+// All at once, while nothing else moves: pieces of a match would be covered on their way.
 Sequence walkAll(Component&) {
     const SettleHold still;  // what they free may match
     GameManager::current->someJewelMoved = false;
+    const PoolManager& pool = *GameManager::current->poolManager;
+    co_await until([&] { return pool.AllJewelsLanded() && !pool.IsJewelDestroying(); });
+    const BusyCount noFalls(&KwMapData::eventCountSkipJewelUpdate),
+        noSwaps(&KwMapData::eventCountSkipJewelSwip);
     std::vector<SequenceHandle> walks;
     for (EleBoss* boss : bosses()) walks.push_back(boss->start(boss->Move(boss->GetDestination())));
     for (const SequenceHandle& walk : walks) co_await walk;
 }
 const TurnStep turn(
-    TurnStep::Place::bosses, [] { return GameManager::current->someJewelMoved && !bosses().empty(); },
+    TurnStep::Place::bosses, [] { return !bosses().empty() && GameManager::current->someJewelMoved; },
     &walkAll);
 
 }  // namespace
@@ -245,11 +250,12 @@ KwVector2Int EleBoss::GetDestination() const {
     };
     const Range columns = range(0, map.col, size.x, cell_.x),
                 rows = range(map.bottom, std::min(map.top + 1, map.row) - map.bottom, size.y, cell_.y);
+    const std::vector<EleBoss*> all = bosses();
     std::vector<KwVector2Int> places;
     for (int column = columns.first; column <= columns.last; ++column)
         for (int row = rows.first; row <= rows.last; ++row) {
             const KwVector2Int place{column, row};
-            const bool taken = std::ranges::any_of(bosses(), [&](const EleBoss* other) {
+            const bool taken = std::ranges::any_of(all, [&](const EleBoss* other) {
                 return other == this ? place == cell_ : overlaps(place - other->goal_, size.x - 1);
             });
             if (!taken) places.push_back(place);
