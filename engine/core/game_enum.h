@@ -53,7 +53,7 @@ GAME_ENUM(itemType,
     GrassEjector = 108, MoleBox = 109, Kapibala = 110, MOLEBOX = 111, SLOTMACHINE = 112, Fossil = 113,
     FossilGrass = 114, CloudJar1 = 115, CloudJar2 = 116, RetractableCurtain = 117, FishCan = 118,
     ARMOR_SEAL = 119, CookieBox = 120, BearCookie = 121, BiscuitBox = 122, BombLauncher = 123,
-    CONVEYORBLOCK = 124, BearToy = 125, OwlHome = 126, Owl = 127)
+    CONVEYORBLOCK = 124, BearToy = 125, OwlHome = 126, Owl = 127, EYE = 128)
 
 // Kinds of level targets; the numbers stand in level files.
 GAME_ENUM(TargetType,

@@ -87,6 +87,13 @@ const DriverCommand commands[] = {
          controller().HitOnePosition(nullptr, words.integer(0), words.integer(1), false,
                                      ++KwMapData::Instance().effectHitIndex);
      }},
+    // For creatures that no level brings by itself.
+    {"place", "TEMPLATE C R",
+     [](Driver&, const ScriptWords& words) {
+         controller();
+         if (!cloneAt(Template(words.text(0)), {float(words.integer(1)), float(words.integer(2)), 0}))
+             throw ScriptError(concat("there is no template \"", words.text(0), '"'));
+     }},
     {"swap", "C R C R",
      [](Driver& driver, const ScriptWords& words) {
          controller();

@@ -29,6 +29,7 @@ constexpr CrateKind kinds[] = {
     {CHAIN, levelAndOne, "ChainBreakSound"},
     {CLOUND, levelAndOne, "IceBreakSound"},
     {FossilGrass, levelAndOne},
+    {EYE, level},
     {RED_JEWEL, valueOf, "ColorCrateHitSound", 0.25f},
     {GREEN_JEWEL, valueOf, "ColorCrateHitSound", 0.25f},
     {BLUE_JEWEL, valueOf, "ColorCrateHitSound", 0.25f},

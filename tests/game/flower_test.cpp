@@ -67,3 +67,11 @@ TEST_F(Flowers, KeepTheirPetalsInASave) {
         destroyNow(&flower.object());
     }
 }
+
+TEST_F(Flowers, AskForColoursThatTheLevelHas) {
+    open(9153);  // red, green and blue
+    settle();
+    EleCrate& flower = put(item, 6, 0);
+    runFrames(1);
+    EXPECT_EQ(livesAfter(flower, "mmmbbb"), "4 3 3 2 2 2");
+}

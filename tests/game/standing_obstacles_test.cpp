@@ -70,3 +70,29 @@ TEST_F(StandingObstacles, BouldersBreakIntoRocksThatTheSameBlowSpares) {
     EXPECT_EQ(rocks(), "....");
     EXPECT_EQ(left(TargetType::HardRock), 5);
 }
+
+TEST_F(StandingObstacles, EyesFeelOnlyLinesAndBombs) {
+    open(9178);
+    settle();
+    const int asked = left(TargetType::Eye);
+    const auto hit = [&](GameEnum::powerUpType kind) {
+        BlockHit hit;
+        hit.powerup = int(kind);
+        hit.effectHit = true;
+        if (auto* eye = dynamic_cast<EleCrate*>(controller().level->GetMiddleBlockAtLocation(3, 4))) {
+            eye->OnHit(hit);
+            return eye->HitLives;
+        }
+        return -1;
+    };
+    using enum GameEnum::powerUpType;
+    EXPECT_EQ(livesAfter(block(3, 4), "m"), "2");
+    EXPECT_EQ(hit(MISSILE), 2);
+    EXPECT_EQ(hit(LINE), 1);
+    EXPECT_EQ(hit(BOMB), 1) << "too soon";
+    runSeconds(0.25);
+    EXPECT_EQ(hit(BOMB), 0);
+    settle();
+    EXPECT_EQ(left(TargetType::Eye), asked - 1);
+    EXPECT_TRUE(at(3, 4)) << text();
+}

@@ -114,6 +114,7 @@ Sequence EleTortoise::turn() {
 
 void EleTortoise::Collect() {
     constexpr float leavesFor = 0.35f;
+    hiding_.stop();
     CreateHitEff(1);
     HitLives = 0;
     if (!isDelaySetBlockNull) leaveCells();

@@ -2,6 +2,7 @@
 // its colour; whatever strikes harder opens any. With the last one it is in full bloom and is collected.
 #include <optional>
 
+#include "engine/board/pool_manager.h"
 #include "engine/core/game_enum_func.h"
 #include "engine/level/settle_hold.h"
 #include "engine/pieces/kw_jewel.h"
@@ -22,6 +23,7 @@ using GameEnum::TargetType;
 class EleFlower : public EleCrate {
     COMPONENT(EleFlower, EleCrate)
   public:
+    void onStart() override;
     void OnHit(const BlockHit& hit) override;
     SavedState GetStateData() const override;
     void SetStateData(const SavedState& state) override;
@@ -58,6 +60,18 @@ class EleFlower : public EleCrate {
 DESCRIBE(EleFlower) {
     c.field("colorPetal", &EleFlower::colorPetal_).field("petalColors", &EleFlower::petalColors_);
     c.field("flyWait", &EleFlower::flyWait_);
+}
+
+// A petal of a colour that the level doesn't have takes one that it has: no match would open it.
+void EleFlower::onStart() {
+    const PoolManager* pieces = PoolManager::Instance();
+    const PoolManager::Colors ofLevel =
+        pieces ? pieces->GetCurrentLevelColorPoolWithOutDecay() : PoolManager::Colors();
+    size_t next = 0;
+    for (std::string& petal : petalColors_)
+        if (!ofLevel.empty() && !std::ranges::count(ofLevel, GameEnumFunc::colorStrToEnum(petal)))
+            petal = GameEnumFunc::colorEnumToStr(ofLevel[next++ % ofLevel.size()]);
+    showLives();
 }
 
 // Its lives are the petals that are still closed.
