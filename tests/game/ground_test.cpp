@@ -8,10 +8,10 @@
 #include "game/flow/game_level_save_data.h"
 #include "game/obstacles/covers/high_cloud_handle.h"
 #include "game/obstacles/falling/ele_cloud_jar.h"
-#include "game/obstacles/ground/ele_ice_ejector.h"
 #include "game/obstacles/ground/ele_penguin.h"
 #include "game/obstacles/ground/ice_handle.h"
 #include "game/obstacles/ground/lawn_handle.h"
+#include "game/obstacles/throwers/ele_ejector.h"
 #include "tests/game/played_level.h"
 
 using namespace engine;
@@ -225,7 +225,7 @@ TEST_F(Ground, PenguinsWakeWhenTheirLastIceIsGone) {
 TEST_F(Ground, EjectorsThrowTheIceThatTheTargetAsksForAndClose) {
     begin(9186);
     Level& board = *controller().level;
-    auto& ejector = dynamic_cast<EleIceEjector&>(*board.GetBlockAtLocation(2, 4));
+    auto& ejector = dynamic_cast<EleEjector&>(*board.GetBlockAtLocation(2, 4));
     const auto lying = [&] {
         const std::string now = ground();
         return std::ranges::count(now, '2');
@@ -248,8 +248,8 @@ TEST_F(Ground, EjectorsThrowTheIceThatTheTargetAsksForAndClose) {
     settle();
     EXPECT_EQ(lying(), 12);
     resume();
-    for (EleIceEjector* closed : EleManager::Instance().all<EleIceEjector>(itemType::GrassEjector)) {
-        EXPECT_TRUE(closed->targetEnough);
+    for (EleEjector* closed : EleManager::Instance().all<EleEjector>(itemType::GrassEjector)) {
+        EXPECT_TRUE(closed->closed());
         effect.mortalStrikeIndex = 9;
         closed->OnHit(effect);
         EXPECT_EQ(closed->HitLives, 3);

@@ -2,6 +2,11 @@
 // by ejectors. The Ice target counts the ice, and the carvings and chests that are still whole.
 #pragma once
 
+#include <vector>
+
+#include "platform/base/geometry.h"
+#include "platform/sequence/sequence.h"
+
 namespace game::IceHandle {
 
 bool CanAddIce(int pCol, int pRow);
@@ -14,7 +19,9 @@ void CreateIce(int col, int row);
 // seconds for each cell of its way.
 void CreateIceAllScreen(int col, int row, float speed, float delay);
 
-// Throws up to `num` blocks of ice onto free cells, no more than the GrassEjected target still needs.
-void EjectIce(int num, int column, int row);
+// What ejectors throw: how much more the GrassEjected target asks for, and one block of ice from each of
+// these places onto a free cell. Without the target there is none.
+int MissingIce(bool countThatInTheAir);
+platform::SequenceHandle EjectIce(std::vector<platform::Vec2> places, int value);
 
 }  // namespace game::IceHandle

@@ -8,6 +8,7 @@
 #include "game/hud/header_moves.h"
 #include "game/obstacles/large/ele_large.h"
 #include "game/obstacles/look_chance.h"
+#include "game/obstacles/throwers/thrown_kinds.h"
 
 namespace game {
 
@@ -32,9 +33,7 @@ class EleSlotMachine : public EleLarge {
     void leave() override;
 
   private:
-    // What the reels can show, as EVENT_POWERUP_JEWEL_SLOTMACHINE knows it.
-    static constexpr std::string_view prizes[] = {"boom", "rocket_red", "line2", "windmill"};
-    static constexpr int windmill = 3;
+    static constexpr int prizes = 4, windmill = 3;  // of slotPrizes
     // A life for each hit: with the first one it is open, with the others go the reels.
     static constexpr int open = 3;
 
@@ -85,9 +84,9 @@ void EleSlotMachine::advance() {
 }
 
 void EleSlotMachine::drawPrize() {
-    if (hadPrizes_.size() == std::size(prizes)) hadPrizes_.clear();
-    const bool last = hadPrizes_.size() + 1 == std::size(prizes);
-    do prize_ = last ? windmill : Random::shared().range(0, int(std::size(prizes)));
+    if (hadPrizes_.size() == size_t(prizes)) hadPrizes_.clear();
+    const bool last = hadPrizes_.size() + 1 == size_t(prizes);
+    do prize_ = last ? windmill : Random::shared().range(0, prizes);
     while (!last && std::ranges::find(hadPrizes_, prize_) != hadPrizes_.end());
     hadPrizes_.push_back(prize_);
 }
@@ -97,12 +96,12 @@ Sequence EleSlotMachine::spin(SpriteRenderer& reel) {
     constexpr float pictureTime = 0.1f;
     const Ref<SpriteRenderer> kept = &reel;
     for (int i = 0, shown = prize_; i < pictures; ++i) {
-        shown = (shown + lookChance().range(1, int(std::size(prizes)))) % int(std::size(prizes));
-        kept->picture = Picture(prizes[shown]);
+        shown = (shown + lookChance().range(1, prizes)) % prizes;
+        kept->picture = Picture(slotPrizes[shown].picture);
         playClip(kept->object(), "Turn");
         co_await seconds(pictureTime);
     }
-    kept->picture = Picture(prizes[prize_]);
+    kept->picture = Picture(slotPrizes[prize_].picture);
     playClip(kept->object(), "Stop");
     co_await seconds(pictureTime);
 }
@@ -120,7 +119,7 @@ Sequence EleSlotMachine::win(SpriteRenderer& reel) {
 void EleSlotMachine::leave() {
     EventSystem& bus = EventSystem::Instance();
     bus.PushSynchronizationEvent("EVENT_POWERUP_JEWEL_SLOTMACHINE", float(column) + 1, float(row) + 0.5f,
-                                 Picture(prizes[prize_]), prize_);
+                                 Picture(slotPrizes[prize_].picture), prize_);
     bus.PushEvent("EVENT_AUDIO_PLAY_BY_KEY_REPEAT", "Zuvad_SlotMachine_Eject");
     collect();
 }
@@ -140,8 +139,8 @@ SavedState EleSlotMachine::GetStateData() const {
 
 void EleSlotMachine::SetStateData(const SavedState& state) {
     EleLarge::SetStateData(state);
-    prize_ = std::clamp(state.getInt("currPowerUpType", prize_), 0, int(std::size(prizes)) - 1);
-    for (const Ref<SpriteRenderer>& reel : reels) reel->picture = Picture(prizes[prize_]);
+    prize_ = std::clamp(state.getInt("currPowerUpType", prize_), 0, prizes - 1);
+    for (const Ref<SpriteRenderer>& reel : reels) reel->picture = Picture(slotPrizes[prize_].picture);
 }
 
 static const MissileKind missiles({itemType::SLOTMACHINE}, livesOf);

@@ -7,6 +7,7 @@
 #include "game/element_rules/ele_manager.h"
 #include "game/element_rules/opening_colors.h"
 #include "game/element_rules/remaining_work.h"
+#include "game/obstacles/ground/ice_handle.h"
 #include "game/obstacles/large/ele_large.h"
 #include "game/obstacles/throwers/thrown_kinds.h"
 #include "platform/base/log.h"
@@ -17,8 +18,14 @@ using namespace engine;
 using enum GameEnum::itemType;
 
 struct EjectorKind {
+    // How many more the target asks for, and one from each of the places.
+    struct Throws {
+        int (*missing)(bool countThoseInTheAir);
+        SequenceHandle (*from)(std::vector<Vec2> places, int value);
+    };
+
     GameEnum::itemType type;
-    const ThrownKind& thrown;
+    Throws throws;
     HitRule rule;
     float fullFor = 0.1f;  // seconds until it throws
     bool waits = false;    // takes no hits until all that it has thrown have landed
@@ -39,16 +46,22 @@ constexpr HitRule ofPuffers = [] {
     return rule;
 }();
 
+template <const ThrownKind& kind>
+constexpr EjectorKind::Throws of{
+    [](bool countThoseInTheAir) { return kind.missing(countThoseInTheAir); },
+    [](std::vector<Vec2> places, int value) { return kind.throwFrom(std::move(places), value); }};
+
 const EjectorKind kinds[] = {
-    {.type = HITJEWELCREATER, .thrown = thrownJewels, .rule = ofTrophies, .waits = true},
+    {.type = HITJEWELCREATER, .throws = of<thrownJewels>, .rule = ofTrophies, .waits = true},
     {.type = PUFFER,
-     .thrown = thrownBubbles,
+     .throws = of<thrownBubbles>,
      .rule = ofPuffers,
      .fullFor = 0.8f,
      .waits = true,
      .saved = false},
-    {.type = SHARK, .thrown = thrownLilipads, .rule = ofTrophies, .saved = false},
-    {.type = PUMPKINJAR, .thrown = thrownPumpkins, .rule = {}},
+    {.type = SHARK, .throws = of<thrownLilipads>, .rule = ofTrophies, .saved = false},
+    {.type = PUMPKINJAR, .throws = of<thrownPumpkins>, .rule = {}},
+    {.type = GrassEjector, .throws = {IceHandle::MissingIce, IceHandle::EjectIce}, .rule = {}, .fullFor = 0},
 };
 
 const EjectorKind& kindOf(GameEnum::itemType type) {
@@ -58,14 +71,14 @@ const EjectorKind& kindOf(GameEnum::itemType type) {
 const EleEjector& ejector(const EleBase& element) { return static_cast<const EleEjector&>(element); }
 int hitsLeft(const EleBase& element) { return ejector(element).hitsLeft(); }
 
-const MissileKind missiles({PUFFER, SHARK, PUMPKINJAR}, hitsLeft);
+const MissileKind missiles({PUFFER, SHARK, PUMPKINJAR, GrassEjector}, hitsLeft);
 const MissileKind atTrophies({HITJEWELCREATER}, hitsLeft, MissileTier::obstacles,
                              [](const EleBase& trophy) { return ejector(trophy).GetJewelColor(); });
 
 // All of a kind together throw what is missing.
 template <GameEnum::itemType type>
 int throwsLeft(const Level&) {
-    return EleManager::Instance().all<EleEjector>(type).empty() ? 0 : kindOf(type).thrown.missing(true) / 3;
+    return EleManager::Instance().all<EleEjector>(type).empty() ? 0 : kindOf(type).throws.missing(true) / 3;
 }
 const RemainingWork ofPufferfish(PUFFER, throwsLeft<PUFFER>), ofSharks(SHARK, throwsLeft<SHARK>);
 
@@ -79,6 +92,7 @@ DESCRIBE(EleEjector) {
     using C = EleEjector;
     c.field("ejectNum", &C::ejectNum).field("ClosedSprite", &C::ClosedSprite_);
     c.field("ThrowSound", &C::ThrowSound_).field("CloseSound", &C::CloseSound_);
+    c.field("TouchSounds", &C::TouchSounds_);
 }
 
 const EjectorKind& EleEjector::kind() const { return kindOf(itemType); }
@@ -113,7 +127,7 @@ void EleEjector::OnHit(const BlockHit& hit) {
     const bool over = mode == GameEnum::GameModes::LevelCleared || mode == GameEnum::GameModes::ShowTime;
     if (over || closed_ || throwing_ || !TakesHit(hit)) return;
     // What is still in the air may be lost.
-    if (kind().thrown.missing(true) == 0) return closeAllIfEnough();
+    if (kind().throws.missing(true) == 0) return closeAllIfEnough();
     if (hit.mortalStrikeIndex == -1 && HitLives > 1) return LoseLife();
     start(throwOut());
 }
@@ -124,14 +138,14 @@ Sequence EleEjector::throwOut() {
     SetLives(1);
     playClip(object(), "Full");
     EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO", ThrowSound_);
-    co_await seconds(kind().fullFor);
+    if (kind().fullFor > 0) co_await seconds(kind().fullFor);
 
     throwing_ = kind().waits;
     CreateHitEff(1);
     SetLives(full_);
     playClip(object(), "Throw");
     const std::vector<Vec2> places(size_t(ejectNum), object().position().xy());
-    const SequenceHandle thrown = kind().thrown.throwFrom(places, value_);
+    const SequenceHandle thrown = kind().throws.from(places, value_);
     soon.reset();
     co_await thrown;
     throwing_ = false;
@@ -139,7 +153,7 @@ Sequence EleEjector::throwOut() {
 }
 
 void EleEjector::closeAllIfEnough() {
-    if (kind().thrown.missing(false) > 0) return;
+    if (kind().throws.missing(false) > 0) return;
     for (EleEjector* one : EleManager::Instance().all<EleEjector>(itemType)) {
         if (one->closed_) continue;
         one->close();
@@ -155,6 +169,9 @@ void EleEjector::close() {
 
 void EleEjector::OnTouch() {
     EleCrate::OnTouch();
+    const size_t filling = HitLives < full_;
+    if (filling < TouchSounds_.size())
+        EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO", TouchSounds_[filling]);
     if (!closed_) playClip(object(), "Touch");
 }
 

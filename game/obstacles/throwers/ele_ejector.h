@@ -1,6 +1,6 @@
 // Obstacles that never break: each hit that counts fills them, and the last one makes them throw things onto
-// the board. Trophies throw jewels, pufferfish bubbles, sharks lily pads, jars pumpkins. As soon as the level
-// has had as many as its target asks for, all of their kind close for good.
+// the board. Trophies throw jewels, pufferfish bubbles, sharks lily pads, jars pumpkins, ejectors ice. As
+// soon as the level has had as many as its target asks for, all of their kind close for good.
 #pragma once
 
 #include "game/obstacles/ele_crate.h"
@@ -41,6 +41,7 @@ class EleEjector : public EleCrate {
     bool throwing_ = false, closed_ = false;
     Picture ClosedSprite_;
     std::string ThrowSound_, CloseSound_;
+    std::vector<std::string> TouchSounds_;  // of an empty one, and of one that fills
 };
 
 }  // namespace game

@@ -13,4 +13,16 @@ extern const ThrownKind thrownFruit;  // eggs out of a nest
 extern const ThrownKind thrownCookies;
 extern const ThrownKind thrownLittleSnakes;  // of a colour from 0 to 2
 
+// What slot machines pay, by the number that their reels stop at. They draw from the first four.
+struct SlotPrize {
+    engine::GameEnum::powerUpType kind;
+    std::string_view picture;
+};
+inline constexpr SlotPrize slotPrizes[] = {{engine::GameEnum::powerUpType::BOMB, "boom"},
+                                           {engine::GameEnum::powerUpType::MISSILE, "rocket_red"},
+                                           {engine::GameEnum::powerUpType::LINE, "line2"},
+                                           {engine::GameEnum::powerUpType::WIND_MILL, "windmill"},
+                                           {engine::GameEnum::powerUpType::MISSILE, "rocket_red"},
+                                           {engine::GameEnum::powerUpType::WIND_MILL, "windmill"}};
+
 }  // namespace game

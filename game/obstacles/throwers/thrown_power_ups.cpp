@@ -2,37 +2,29 @@
 #include "engine/level/game_manager.h"
 #include "engine/pieces/kw_jewel.h"
 #include "game/element_rules/level_event_process.h"
-#include "game/element_rules/throws.h"
+#include "game/obstacles/throwers/thrown_kinds.h"
 
 namespace game {
 
 using namespace engine;
-using enum GameEnum::powerUpType;
 
 namespace {
 
-// By the picture at which the reels have stopped.
-constexpr struct {
-    GameEnum::powerUpType kind;
-    std::string_view picture;
-} prizes[] = {{BOMB, "boom"},          {MISSILE, "rocket_red"}, {LINE, "line2"},
-              {WIND_MILL, "windmill"}, {MISSILE, "rocket_red"}, {WIND_MILL, "windmill"}};
-
 const ThrownKind powerUps({
     .flyer = "slotMachineEffect",
-    .picture = [](int reel) { return Picture(prizes[reel].picture); },
+    .picture = [](int reel) { return Picture(slotPrizes[reel].picture); },
     .choose = [](Level& level, int) { return level.GetEleRejectTarget(true); },
     .ontoPieces = true,
     .land =
         [](const Landed& landed) {
             Kw_Jewel* piece = GameManager::current->level->GetJewel(landed.cell.x, landed.cell.y, true);
-            piece->SetPowerUp(int(prizes[landed.value].kind), false);
+            piece->SetPowerUp(int(slotPrizes[landed.value].kind), false);
         },
 });
 
 const ElementEvents events = {{"EVENT_POWERUP_JEWEL_SLOTMACHINE", [](LevelEventProcess&, const Payload& p) {
                                    const int reel = p[3].asInt();
-                                   if (reel < 0 || reel >= int(std::size(prizes))) return;
+                                   if (reel < 0 || reel >= int(std::size(slotPrizes))) return;
                                    const Vec2 machine{p[0].asFloat(), p[1].asFloat() + 0.3f};
                                    powerUps.throwFrom({machine, machine, machine}, reel);
                                }}};
