@@ -73,7 +73,7 @@ struct MapScene::AutoWindow {
 const MapScene::AutoWindow MapScene::afterGameLaunch_[] = {{wasAway, welcomeBack}, {}};
 const MapScene::AutoWindow MapScene::afterLevelComplete_[] = {
     {seasonBegins, [] { bus().PushSynchronizationEvent("EVENT_OPEN_SEASONDLG"); }},
-    {asksForRating, [] { openOnce("UI/LevelMap/Rating/pingjia_1"); }},
+    {asksForRating, [] { openOnce("UI/LevelMap/Rating/RatingStars"); }},
     {},
 };
 

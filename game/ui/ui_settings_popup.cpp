@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "engine/core/configure.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/game_config.h"
 #include "engine/core/kw_game_data.h"
@@ -44,7 +45,7 @@ bool isForTesters() {
 }
 engine::VavaraZodadaData& player() { return engine::VavaraZodadaData::Instance(); }
 
-constexpr std::string_view ratingWindow = "UI/LevelMap/Rating/pingjia_1";
+constexpr std::string_view ratingWindow = "UI/LevelMap/Rating/RatingStars";
 
 // The windows behind the buttons, and for whom they are.
 struct Dialog {
@@ -114,7 +115,8 @@ void UISettingsPopup::onCreate() {
     levelButtons_->setActive(level);
     levelId_->object().setActive(level);
     if (level) levelId_->setText(concat("Level:", engine::KwGameData::CurrentLevel));
-    rating_->setActive(MapScene::instance && PopupCreate::IfMade(ratingWindow));
+    rating_->setActive(MapScene::instance && engine::Configure::Instance().HateGame != 1 &&
+                       PopupCreate::IfMade(ratingWindow));
     firebaseCrashlytics_->setActive(isForTesters());
     opened_.resize(dialogButtons_.size());
     showButtons();

@@ -212,6 +212,11 @@ const DriverCommand commands[] = {
          driver.drag(place(0), place(2));
      }},
     {"key", "NAME", pressKey},
+    {"type", "TEXT",
+     [](Driver& driver, const ScriptWords& words) {
+         Input::shared().add({InputEvent::Kind::typed, 0, {}, words.text(0)});
+         driver.runFrames(2);
+     }},
     {"shot", "FILE.png",
      [](Driver&, const ScriptWords& words) {
          if (!Application::shared().savePicture(words.text(0))) throw ScriptError("there is no picture");

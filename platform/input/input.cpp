@@ -89,10 +89,15 @@ void Input::add(const SDL_Event& event) {
                 mouse(event.type == SDL_MOUSEBUTTONDOWN ? mouseDown : mouseUp, event.button.which,
                       event.button.windowID, event.button.x, event.button.y, int64_t(*button));
             return;
+        case SDL_TEXTINPUT:
+            return add(InputEvent{typed, 0, {}, event.text.text});
         case SDL_KEYDOWN:
         case SDL_KEYUP: {
-            if (event.key.repeat) return;
             const SDL_Scancode code = event.key.keysym.scancode;
+            if (event.key.repeat) {
+                if (code == SDL_SCANCODE_BACKSPACE) add(InputEvent{typed, 0, {}, "\b"});
+                return;
+            }
             const Key key = code == SDL_SCANCODE_AC_BACK ? Key::back : Key(code);
             return add(InputEvent{event.type == SDL_KEYDOWN ? keyDown : keyUp, int64_t(key), {}});
         }
@@ -104,6 +109,7 @@ void Input::takeFrame() {
     for (Touch& touch : touches_) touch.phase = TouchPhase::resting;
     for (Switch& button : buttons_) button.changed = false;
     mouseDragged_ = false;
+    typed_.clear();
     std::erase_if(keys_, [](const KeyState& key) { return !key.state.down; });
     for (KeyState& key : keys_) key.state.changed = false;
 
@@ -120,6 +126,9 @@ bool Input::show(const InputEvent& event) {
         case InputEvent::Kind::mouseMove:
         case InputEvent::Kind::mouseUp:
             return showMouse(event);
+        case InputEvent::Kind::typed:
+            typed_ += event.text;
+            return true;
         default:
             return showKey(event);
     }
@@ -169,7 +178,11 @@ bool Input::showKey(const InputEvent& event) {
     const auto known = std::find_if(keys_.begin(), keys_.end(),
                                     [&](const KeyState& key) { return int64_t(key.key) == event.id; });
     if (known == keys_.end()) {
-        if (down) keys_.push_back({Key(event.id), {true, true}});
+        if (down) {
+            keys_.push_back({Key(event.id), {true, true}});
+            if (Key(event.id) == Key::backspace) typed_ += '\b';
+            if (Key(event.id) == Key::enter) typed_ += '\n';
+        }
         return true;
     }
     if (known->state.down == down) return true;
@@ -183,6 +196,8 @@ const Input::Switch* Input::find(Key key) const {
         if (state.key == key) return &state.state;
     return nullptr;
 }
+
+void Input::setWriting(bool writing) { writing ? SDL_StartTextInput() : SDL_StopTextInput(); }
 
 bool Input::isDown(Key key) const {
     const Switch* state = find(key);

@@ -9,6 +9,7 @@
 #include <deque>
 #include <optional>
 #include <span>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -41,11 +42,13 @@ struct InputEvent {
         mouseMove,
         mouseUp,
         keyDown,
-        keyUp
+        keyUp,
+        typed
     };
     Kind kind;
-    int64_t id = 0;  // finger, button or key
-    Vec2 position;   // of fingers and the mouse
+    int64_t id = 0;         // finger, button or key
+    Vec2 position;          // of fingers and the mouse
+    std::string text = {};  // that was typed
 };
 
 class Input {
@@ -65,6 +68,12 @@ class Input {
     bool isDown(Key key) const;
     bool wentDown(Key key) const;
     bool wentUp(Key key) const;
+    // What the player wrote in this frame, by whatever keyboard: letters, '\b' for each one to be taken back
+    // and '\n' for the end.
+    const std::string& typed() const { return typed_; }
+    // Shows and hides the keyboard of devices that have none of their own.
+    static void setWriting(bool writing);
+
     // The player wants to go back: Escape, or the button that some devices have.
     bool backWentDown() const { return wentDown(Key::back); }
 
@@ -98,7 +107,8 @@ class Input {
     std::vector<Touch> touches_;
     Vec2 mouse_;
     Switch buttons_[3];
-    bool mouseDragged_ = false;   // it moved in this frame with a button down
+    bool mouseDragged_ = false;  // it moved in this frame with a button down
+    std::string typed_;
     std::vector<KeyState> keys_;  // those that are down or just went up
 };
 

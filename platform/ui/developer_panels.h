@@ -37,6 +37,12 @@ class DeveloperPanel {
     mutable bool open_ = false;
 };
 
+// Above a group of what a panel has.
+inline void panelHeading(const char* text) {
+    ImGui::Separator();
+    ImGui::TextUnformatted(text);
+}
+
 }  // namespace platform
 
 #endif

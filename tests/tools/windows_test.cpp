@@ -1,8 +1,11 @@
 // Every window in every language: its texts fit.
 #include <gmock/gmock.h>
 
+#include "game/config/config_manager.h"
 #include "game/config/language_conf.h"
+#include "game/tutorials/lesson.h"
 #include "game/ui/localization.h"
+#include "platform/drawing/text.h"
 #include "tests/game/ads.h"
 #include "tests/game/started_game.h"
 #include "tools/windows/all_windows.h"
@@ -28,5 +31,33 @@ TEST_F(AllWindows, HaveRoomForEveryLanguage) {
         });
     }
     EXPECT_GT(windows, 14);
+    game::Localization::SwitchLanguage("en");
+}
+
+TEST_F(AllWindows, LessonsHaveRoomForTheirWordsInEveryLanguage) {
+    player().openedLevel = 22;
+    player().firstLoading = 1;
+    platform::loadScene("LevelMap 1");
+    runFrames(2);
+    const platform::Object& guide =
+        *clone(platform::Template("UI/Guide/GuideManager"), platform::findObject("CanvasH"));
+    guide.child("Message")->setActive(true);
+    guide.child("Skip")->setActive(true);
+    auto* words = guide.child("Message/Box/Text")->get<platform::Text>();
+    for (const std::string_view file : game::LanguageConfMan::languages) {
+        std::string language(file);
+        std::ranges::replace(language, '_', '-');
+        game::Localization::SwitchLanguage(language);
+        for (bool secondForm : {false, true})
+            for (const game::Lesson& lesson : game::allLessons(secondForm))
+                for (const game::LessonStep& step : lesson.steps) {
+                    const auto* message =
+                        game::ConfigManager::Instance().guidedbConfMan.GetInfo(std::string(step.message));
+                    if (!message) continue;
+                    words->setText(message->InfoKey);
+                    EXPECT_THAT(tools::crampedTexts(), testing::IsEmpty())
+                        << step.message << " in " << language;
+                }
+    }
     game::Localization::SwitchLanguage("en");
 }

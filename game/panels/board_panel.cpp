@@ -1,0 +1,118 @@
+// "Board": what can be done to the board of a running level. A chosen power-up or colour works like a
+// booster: the next tap gives it to a piece.
+#ifdef JEWELS_QA
+
+#include "engine/level/game_manager.h"
+#include "game/hud/header_moves.h"
+#include "game/obstacles/ele_crate.h"
+#include "platform/base/log.h"
+#include "platform/ui/developer_panels.h"
+
+namespace game {
+
+namespace {
+
+using engine::EventSystem;
+using engine::GameManager;
+using engine::KwMapData;
+
+constexpr std::string_view given[] = {"SilverBooster", "SilverBooster_H", "GoldBooster",   "OrbBooster",
+                                      "DyeBooster",    "MissileBooster",  "RedBooster",    "BlueBooster",
+                                      "GreenBooster",  "PinkBooster",     "YellowBooster", "OrangeBooster"};
+
+// Objects that are out of sight until it ends; the level is held up meanwhile.
+class Hidden {
+  public:
+    void add(Object& object) {
+        objects_.emplace_back(&object, object.localScale());
+        object.setLocalScale({0, 0});
+    }
+    ~Hidden() {
+        for (const auto& [object, scale] : objects_)
+            if (object) object->setLocalScale(scale);
+    }
+
+  private:
+    const engine::PauseHold pause_;
+    std::vector<std::pair<Ref<Object>, Vec2>> objects_;
+};
+
+// The middle first, then on to both ends.
+Sequence sweepRows() {
+    const int rows = KwMapData::Instance().row, middle = rows / 2;
+    for (int away = 0; away <= middle; ++away) {
+        for (int row : {middle + away, middle - away})
+            if (row < rows && row >= 0 && (away > 0 || row == middle))
+                EventSystem::Instance().PushSynchronizationEvent("EVENT_USE_CROSSHIT", 0, row);
+        co_await seconds(0.1);
+    }
+}
+
+Sequence sweepColumns() {
+    for (int column = 0; column < KwMapData::Instance().col; ++column) {
+        EventSystem::Instance().PushSynchronizationEvent("EVENT_USE_GOLVE_C", column, nullptr);
+        co_await seconds(0.1);
+    }
+}
+
+void arm(std::string_view booster) {
+    KwMapData::Instance().activeBooster = KwMapData::Instance().activeBooster == booster ? "" : booster;
+}
+
+template <class Range>
+void hideOrShow(const char* name, std::unique_ptr<Hidden>& hidden, const Range& things) {
+    bool on = hidden != nullptr;
+    if (!ImGui::Checkbox(name, &on)) return;
+    hidden.reset();
+    if (!on) return;
+    hidden = std::make_unique<Hidden>();
+    for (Component* thing : things) hidden->add(thing->object());
+}
+
+const DeveloperPanel panel("Board", [] {
+    static Ref<GameManager> level;
+    static std::unique_ptr<Hidden> pieces, crates;
+    if (level != GameManager::current) pieces.reset(), crates.reset();
+    level = GameManager::current;
+    if (!level || !level->level) return ImGui::TextUnformatted("No level is running.");
+
+    if (HeaderMoves* moves = HeaderMoves::current.get(); moves && moves->acting()) {
+        ImGui::TextUnformatted("Moves");
+        for (int change : {-5, -1, 1, 5}) {
+            ImGui::SameLine();
+            if (ImGui::Button(concat(change > 0 ? "+" : "", change).c_str()))
+                moves->SetMoves(std::max(moves->MoveCount() + change, 0));
+        }
+    }
+    panelHeading("For the next tap");
+    for (size_t i = 0; i < std::size(given); ++i) {
+        if (i % 3 > 0) ImGui::SameLine();
+        const std::string name(given[i].substr(0, given[i].find("Booster")));
+        const bool across = given[i].ends_with("_H");
+        if (ImGui::RadioButton((name + (across ? " across" : "")).c_str(),
+                               KwMapData::Instance().activeBooster == given[i]))
+            arm(given[i]);
+    }
+    panelHeading("Hit");
+    const bool play = level->GameMode() == engine::GameEnum::GameModes::Play;
+    ImGui::BeginDisabled(!play);
+    if (ImGui::Button("Every cell")) level->AutoTestRobotUseHammer();
+    ImGui::SameLine();
+    if (ImGui::Button("Obstacles")) level->AutoTestRobotUseHammerAviodJewel();
+    ImGui::SameLine();
+    if (ImGui::Button("Row by row")) level->start(sweepRows());
+    ImGui::SameLine();
+    if (ImGui::Button("Column by column")) level->start(sweepColumns());
+    ImGui::EndDisabled();
+
+    panelHeading("Show");
+    hideOrShow("Without pieces", pieces, level->poolManager->GetVisiableJewelList());
+    ImGui::SameLine();
+    hideOrShow("Without crates", crates, findComponents<EleCrate>());
+});
+
+}  // namespace
+
+}  // namespace game
+
+#endif

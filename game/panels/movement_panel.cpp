@@ -1,0 +1,70 @@
+// "Movement": how pieces fall and swap, and how fast the game runs. What was changed stays for the next
+// start, from the moment at which the panel is opened.
+#ifdef JEWELS_QA
+
+#include <optional>
+
+#include "engine/core/engine_config.h"
+#include "platform/app/frame_loop.h"
+#include "platform/base/log.h"
+#include "platform/storage/settings.h"
+#include "platform/ui/developer_panels.h"
+
+namespace game {
+
+using namespace platform;
+
+namespace {
+
+using engine::JewelMoveConfig;
+
+struct Setting {
+    const char* name;
+    std::string_view key;  // in the stored settings
+    float& (*value)(JewelMoveConfig&);
+};
+constexpr Setting settings[] = {
+    {"Speed at the start", "drop_speed", [](JewelMoveConfig& c) -> float& { return c.drop_speed.y; }},
+    {"Highest speed", "drop_speed_max", [](JewelMoveConfig& c) -> float& { return c.drop_speed_max; }},
+    {"Gravity", "drop_gravity", [](JewelMoveConfig& c) -> float& { return c.drop_gravity; }},
+    {"Gravity: more for each cell", "gravity_add",
+     [](JewelMoveConfig& c) -> float& { return c.gravity_add; }},
+    {"Gravity: its range", "gravity_region", [](JewelMoveConfig& c) -> float& { return c.gravity_region; }},
+    {"Gravity: decay", "gravity_decay", [](JewelMoveConfig& c) -> float& { return c.gravity_decay; }},
+    {"Bounce: height", "bounce_height", [](JewelMoveConfig& c) -> float& { return c.bounce_height; }},
+    {"Bounce: seconds", "bounce_time", [](JewelMoveConfig& c) -> float& { return c.bounce_time; }},
+    {"Rest on the way", "drop_stop_time", [](JewelMoveConfig& c) -> float& { return c.drop_stop_time; }},
+};
+
+const DeveloperPanel panel("Movement", [] {
+    JewelMoveConfig& config = engine::EleMoveParams();
+    Settings& stored = Settings::shared();
+    static std::optional<JewelMoveConfig> usual;
+    if (!usual) {
+        usual = config;
+        for (const Setting& setting : settings)
+            setting.value(config) = stored.getFloat(setting.key, setting.value(config));
+    }
+    for (const Setting& setting : settings)
+        if (ImGui::InputFloat(setting.name, &setting.value(config), 0, 0, "%.3f"))
+            stored.setFloat(setting.key, setting.value(config));
+    ImGui::Checkbox("Pieces fall on over several cells at once", &config.drop_continuity);
+    if (ImGui::Button("As usual")) {
+        config = *usual;
+        for (const Setting& setting : settings) stored.remove(setting.key);
+    }
+
+    panelHeading("Speed of the game");
+    static int speed = 1;
+    for (int factor : {1, 3, 5, 10}) {
+        if (ImGui::RadioButton(concat(factor, "x").c_str(), &speed, factor))
+            FrameLoop::shared().setSpeed(factor);
+        ImGui::SameLine();
+    }
+});
+
+}  // namespace
+
+}  // namespace game
+
+#endif

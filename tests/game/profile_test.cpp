@@ -1,0 +1,73 @@
+// The windows in which the player says who he is and how he likes the game.
+#include <gmock/gmock.h>
+
+#include "game/online/kw_account.h"
+#include "game/ui/player_info_dlg_control.h"
+#include "game/ui/popup.h"
+#include "game/ui/popup_create.h"
+#include "game/ui/rating.h"
+#include "platform/ui/button.h"
+#include "tests/game/started_game.h"
+
+using namespace game;
+using engine::GameEnum::propsType;
+
+class Profile : public StartedGame {
+  protected:
+    Profile() {
+        player().openedLevel = 12;
+        player().firstLoading = 1;
+        loadScene("LevelMap 1");
+        runFrames(2);
+    }
+    Object& open(std::string_view window) {
+        Object& opened = *PopupCreate::OpenPopup(Template(window), true);
+        runFrames(2);
+        return opened;
+    }
+    static void close(Object& window) { window.get<Popup>()->Close(true); }
+    static Kw_PlayerInfo& stored() { return Kw_Account::Instance().playerInfo; }
+};
+
+TEST_F(Profile, IsStoredHoweverItsWindowCloses) {
+    Object& window = open("keys/windows/playerSettingDlg");
+    window.child("Name")->get<TextField>()->setText("  Ada <color=#ff0000>\n");
+    window.child("Choice/Heads")->children()[3]->get<Button>()->press();
+    runFrames();
+    close(window);
+    EXPECT_EQ(std::string(stored().nickName), "Ada <color=#ff0000>");
+    EXPECT_EQ(stored().headIconID, int(propsType::headIcon4));
+
+    Object& again = open("keys/windows/playerSettingDlg");
+    again.child("Name")->get<TextField>()->setText(" ");
+    close(again);
+    EXPECT_EQ(std::string(stored().nickName), "Ada <color=#ff0000>") << "nobody is without a name";
+}
+
+TEST_F(Profile, WhoAnswersTheQuestionsIsNotAskedAgain) {
+    const auto offered = [this] {
+        Object& settings = open("UI/LevelMap/Setting/System");
+        const bool shown = settings.child("Content/ButtonList/Rate")->active();
+        destroyNow(&settings);
+        return shown;
+    };
+    open("UI/LevelMap/Rating/RatingStars").get<RatingStars>()->StarClick(5);
+    findObject("RatingStars(Clone)")->get<RatingStars>()->PingFenClick();
+    EXPECT_TRUE(findObject("RatingStore(Clone)"));
+    runFrames(30);
+
+    open("UI/LevelMap/Rating/RatingStars").get<RatingStars>()->StarClick(3);
+    findObject("RatingStars(Clone)")->get<RatingStars>()->PingFenClick();
+    auto* reasons = findObject("RatingReasons(Clone)")->get<RatingReasons>();
+    const Object* send = reasons->object().child("Send");
+    EXPECT_EQ(reasons->star, 3);
+    EXPECT_FALSE(send->active());
+    for (const char* reason : {"R1", "R3"})
+        reasons->object().child(concat("List/", reason))->get<Toggle>()->setOn(true);
+    EXPECT_TRUE(send->active());
+    EXPECT_EQ(reasons->GetChoice(), "1,3,");
+
+    EXPECT_TRUE(offered());
+    reasons->SubmissionClick();
+    EXPECT_FALSE(offered());
+}
