@@ -80,7 +80,7 @@ void LogUtil::Send() {
     std::ranges::replace_if(
         name, [](char c) { return c == '/' || c == ' ' || c == ':'; }, '_');
     const std::string file = SaveToFile(name);
-    if (!file.empty()) SendEmail::Send("日志", file, GameConfig::Instance().EmailLog);
+    if (!file.empty()) SendEmail::Send("Log", file, GameConfig::Instance().EmailLog);
 }
 
 void SendEmail::Send(std::string_view subject, std::string_view file, std::string_view toEmailAddress) {

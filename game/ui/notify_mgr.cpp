@@ -17,7 +17,7 @@ namespace {
 
 engine::Stored<int> notifyOpen{"NotifyOpen", 1};
 
-constexpr char channelId[] = "bubbleIdS10";
+constexpr char channelId[] = "reminders";
 constexpr int mostOnOneDate = 3;
 constexpr int nightBegins = 21, nightEnds = 8;  // hours
 constexpr double hour = 3600, day = 24 * hour;
@@ -47,7 +47,7 @@ Sequence NotifyMgr::prepare() {
     Notifications& device = Notifications::shared();
     device.cancelScheduled();
     device.cancelShown();
-    device.openChannel({channelId, "bubbleNameS10", "Generic notifications S10"});
+    device.openChannel({channelId, "Reminders", "Game reminders"});
     prepared_ = true;
 }
 

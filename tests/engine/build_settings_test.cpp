@@ -45,7 +45,7 @@ TEST_F(LogCapture, MailsWhatIsNew) {
     capture.Send();
     ASSERT_EQ(sent.size(), 1u);
     EXPECT_EQ(sent[0].to, "log@example.com");
-    EXPECT_EQ(sent[0].subject, "日志");
+    EXPECT_EQ(sent[0].subject, "Log");
     EXPECT_EQ(sent[0].fileName, "2024_01_01_12_00_00.txt");
     EXPECT_EQ(sent[0].file,
               "[Log]signed in with token=***, level 4\n"
