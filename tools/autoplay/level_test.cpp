@@ -39,7 +39,7 @@ constexpr std::string_view resultMark = "run ended:";  // all other lines are co
 
 struct LevelSummary {
     int won = 0, lost = 0, stuck = 0, errors = 0;
-    std::vector<int> movesLeft, scores;  // of those that were won
+    std::vector<int> moves, movesLeft, scores;  // of those that were won
     int stars[3] = {};
 };
 
@@ -99,20 +99,28 @@ class Summary {
         if (run.end == End::stuck) ++summary.stuck;
         if (!run.won()) return;
         ++summary.won;
+        summary.moves.push_back(run.moves);
         summary.movesLeft.push_back(run.movesLeft());
         summary.scores.push_back(run.score);
         ++summary.stars[std::clamp(run.stars, 1, 3) - 1];
     }
 
     int print(double seconds) {
-        std::cout << "level    won   lost  stuck errors   moves left   median  best fifth    2 and 3 stars\n";
+        std::cout << "level    won   lost  stuck errors   moves left   45, 75, 90% by   median  best fifth"
+                     "    2 and 3 stars\n";
         int faults = 0;
         for (const auto& [level, l] : levels_) {
             const double all = std::max(1, l.won + l.lost + l.stuck);
             const auto part = [&](int number) { return int(100 * number / all + 0.5); };
+            // The number of moves within which so many of all runs were won.
+            const auto wonBy = [&](double share) {
+                const double wins = share * all / std::max(1, l.won);
+                return wins > 1 ? std::string("-") : concat(quantile(l.moves, wins));
+            };
             std::cout << std::setw(5) << level << std::setw(6) << part(l.won) << "%" << std::setw(6)
                       << part(l.lost) << "%" << std::setw(7) << l.stuck << std::setw(7) << l.errors
-                      << std::setw(8) << quantile(l.movesLeft, 0.5) << std::setw(14)
+                      << std::setw(8) << quantile(l.movesLeft, 0.5) << std::setw(11) << wonBy(0.45)
+                      << std::setw(4) << wonBy(0.75) << std::setw(4) << wonBy(0.9) << std::setw(12)
                       << quantile(l.scores, 0.5) << std::setw(12) << quantile(l.scores, 0.8) << std::setw(9)
                       << part(l.stars[1] + l.stars[2]) << "%" << std::setw(4) << part(l.stars[2]) << "%\n";
             faults += l.stuck + l.errors;
