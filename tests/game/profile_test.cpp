@@ -31,7 +31,7 @@ class Profile : public StartedGame {
 
 TEST_F(Profile, IsStoredHoweverItsWindowCloses) {
     Object& window = open("keys/windows/playerSettingDlg");
-    window.child("Name")->get<TextField>()->setText("  Ada <color=#ff0000>\n");
+    window.child("Name")->get<TextField>()->setText(" Ada <color=#ff0000>\n");
     window.child("Choice/Heads")->children()[3]->get<Button>()->press();
     runFrames();
     close(window);
