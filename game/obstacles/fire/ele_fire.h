@@ -1,0 +1,53 @@
+// Fire. Every fire counts the moves that leave it alone beside something that burns, and then spreads. Once
+// the player puts one out, its kind stays where it is until the next move. Torches burn in the same way, but
+// only while no fire does.
+#pragma once
+
+#include "game/obstacles/ele_crate.h"
+
+namespace game {
+
+class EleFire : public EleCrate {
+    COMPONENT(EleFire, EleCrate)
+  public:
+    // At most one of each kind spreads after a move.
+    enum class Kind : uint8_t {
+        fire,      // to a piece beside it, in whose place a new one burns
+        inferno,   // burns all pieces around it
+        blaze,     // runs from piece to piece
+        torch,     // as a fire
+        bigTorch,  // as an inferno
+        count
+    };
+
+    int SpreadDelay = 5;      // moves from one time to the next
+    bool FastSpread = false;  // an inferno
+    bool IsBlaze = false;
+
+    virtual Kind kind() const { return IsBlaze ? Kind::blaze : FastSpread ? Kind::inferno : Kind::fire; }
+    virtual bool isOn() const { return HitLives > 0; }
+    bool CanFireMove() const;  // something beside it burns, or it doesn't count the move
+
+    void MoveBegins();
+    bool isDue() const { return isOn() && counter_ >= SpreadDelay; }
+    // True when something burns now. What takes longer goes on by itself.
+    bool Spread();
+    void StartAgain();
+
+    void onStart() override { showCounter(); }
+    engine::SavedState GetStateData() const override;
+    void SetStateData(const engine::SavedState& state) override;
+
+  protected:
+    void DestoryCallBack() override;
+
+  private:
+    std::vector<engine::Kw_Jewel*> fuel() const;
+    Sequence BlazeSpread();
+    void showCounter();
+
+    int counter_ = 0;
+    Ref<Object> restless_;  // shown when the next move may make it spread
+};
+
+}  // namespace game

@@ -1,0 +1,128 @@
+// Fires and torches: when they spread, to what, and what keeps them from it.
+#include "engine/level/settle_hold.h"
+#include "game/flow/game_level_save_data.h"
+#include "tests/game/placed_obstacles.h"
+
+using namespace engine;
+using namespace game;
+
+class Fires : public PlacedObstacles {
+  protected:
+    Fires() { EventSystem::Instance().RegisterEventHandle("EVENT_ADD_BLOCK", {*this, &Fires::noteNew}); }
+    void noteNew(const Payload&) { ++caught; }
+    int caught = 0;  // new fires, while matches may put out others
+
+    void begin(int level) {
+        open(level);
+        settle();
+    }
+    // A move of the player is counted, and something may be hit by it.
+    void moveThatHits(std::initializer_list<KwVector2Int> cells) {
+        {
+            const SettleHold itRuns;
+            EventSystem::Instance().PushSynchronizationEvent("EVENT_PROCESS_AFTER_MOVE");
+            for (const KwVector2Int cell : cells) hit(cell.x, cell.y);
+        }
+        settle();
+        runFrames(2);
+        settle();
+    }
+    void move(int times = 1) {
+        for (; times > 0; --times) moveThatHits({});
+    }
+    int fires() {
+        int found = 0;
+        for (int column = 0; column < 8; ++column)
+            for (int row = 0; row < 8; ++row) {
+                const Block* block = controller().level->GetMiddleBlockAtLocation(column, row);
+                found += block && block->itemType == GameEnum::itemType::FIRE;
+            }
+        return found;
+    }
+    static int savedFires() {
+        const auto& save = LevelSaveDataHandler::Instance().levelSaveData;
+        int found = 0;
+        for (int column = 0; column < 8; ++column)
+            for (int row = 0; row < 8; ++row) {
+                const auto* element =
+                    save.GetElementSaveData(GameEnum::itemDataType::middileJewel, column, row);
+                found += element && element->makeItemConfig()->itemType == GameEnum::itemType::FIRE;
+            }
+        return found;
+    }
+    void hit(int column, int row) {
+        controller().level->GetMiddleBlockAtLocation(column, row)->OnHit(effect(++hits_));
+    }
+
+  private:
+    int hits_ = 1000;
+};
+
+TEST_F(Fires, SpreadEveryFifthMoveUnlessOneWasPutOut) {
+    GameLevelSaveData::Init();
+    begin(9230);
+    move(4);
+    EXPECT_EQ(fires(), 8);
+    move();
+    EXPECT_EQ(fires(), 9) << "one for all";
+    EXPECT_EQ(savedFires(), 9);
+    EXPECT_EQ(KwMapData::Instance().targetInfoDict[GameEnum::TargetType::Fire].GetLastNum(), 9);
+    EXPECT_EQ(caught, 1);
+    move(4);
+    moveThatHits({{1, 1}});
+    EXPECT_EQ(caught, 1) << "one was put out in the fifth move";
+    move(4);
+    EXPECT_EQ(caught, 1) << "and they count anew";
+    move();
+    EXPECT_EQ(caught, 2);
+}
+
+TEST_F(Fires, OfTorchesComeWhenNoOtherSpreadsAndEndWithTheirTaps) {
+    const auto on = [&] {
+        std::string torches;
+        for (const KwVector2Int cell : {KwVector2Int{1, 6}, {6, 6}, {4, 3}}) {
+            const Block* torch = controller().level->GetMiddleBlockAtLocation(cell.x, cell.y);
+            torches += torch->GetStateData().getBool("IsOn", false) ? '*' : '.';
+        }
+        return torches;
+    };
+    begin(9232);
+    move(4);
+    moveThatHits({{0, 3}, {7, 3}, {1, 6}});
+    move(4);
+    EXPECT_EQ(caught, 0) << "they have begun to count only now";
+    move();
+    EXPECT_EQ(caught, 1) << "of two torches that are due";
+
+    restart();
+    begin(9232);
+    hit(0, 3), hit(7, 3), hit(1, 1);
+    runSeconds(0.35);
+    EXPECT_EQ(on(), "*.*") << "the one of the same sign";
+    hit(4, 1), hit(6, 1);
+    runSeconds(0.35);
+    EXPECT_EQ(on(), "...");
+    settle();
+    move(10);
+    EXPECT_EQ(caught, 1);
+}
+
+TEST_F(Fires, OfOtherKindsBurnPiecesInsteadOfGrowing) {
+    begin(9231);
+    move(4);
+    const auto around = [&](int column, int row) {
+        std::vector<LifeRef<Kw_Jewel>> pieces;
+        for (const KwVector2Int offset : GameDefine::NEIGHBOR_OFFSET)
+            pieces.emplace_back(at(column + offset.x, row + offset.y));
+        return pieces;
+    };
+    const auto besideInferno = around(6, 1), besideBlaze = around(1, 1);
+    const auto burnt = [](const auto& pieces) {
+        return std::ranges::count_if(pieces, [](const auto& piece) { return !piece; });
+    };
+    EventSystem::Instance().PushSynchronizationEvent("EVENT_PROCESS_AFTER_MOVE");
+    EXPECT_EQ(burnt(besideInferno), 4);
+    EXPECT_EQ(burnt(besideBlaze), 1) << "it runs on from there";
+    settle();
+    EXPECT_EQ(caught, 0);
+}
