@@ -16,9 +16,16 @@ using engine::EventSystem;
 using engine::GameManager;
 using engine::KwMapData;
 
-constexpr std::string_view given[] = {"SilverBooster", "SilverBooster_H", "GoldBooster",   "OrbBooster",
-                                      "DyeBooster",    "MissileBooster",  "RedBooster",    "BlueBooster",
-                                      "GreenBooster",  "PinkBooster",     "YellowBooster", "OrangeBooster"};
+struct Given {
+    const char* name;
+    std::string_view booster;  // as the level controller calls it
+};
+constexpr Given given[] = {
+    {"Line", "SilverBooster"},     {"Line across", "SilverBooster_H"}, {"Bomb", "GoldBooster"},
+    {"Missile", "MissileBooster"}, {"Windmill", "OrbBooster"},         {"Colour bomb", "DyeBooster"},
+    {"Red", "RedBooster"},         {"Green", "GreenBooster"},          {"Blue", "BlueBooster"},
+    {"Pink", "PinkBooster"},       {"Yellow", "YellowBooster"},        {"Orange", "OrangeBooster"},
+};
 
 // Objects that are out of sight until it ends; the level is held up meanwhile.
 class Hidden {
@@ -55,10 +62,6 @@ Sequence sweepColumns() {
     }
 }
 
-void arm(std::string_view booster) {
-    KwMapData::Instance().activeBooster = KwMapData::Instance().activeBooster == booster ? "" : booster;
-}
-
 template <class Range>
 void hideOrShow(const char* name, std::unique_ptr<Hidden>& hidden, const Range& things) {
     bool on = hidden != nullptr;
@@ -85,13 +88,11 @@ const DeveloperPanel panel("Board", [] {
         }
     }
     panelHeading("For the next tap");
+    std::string& armed = KwMapData::Instance().activeBooster;
     for (size_t i = 0; i < std::size(given); ++i) {
-        if (i % 3 > 0) ImGui::SameLine();
-        const std::string name(given[i].substr(0, given[i].find("Booster")));
-        const bool across = given[i].ends_with("_H");
-        if (ImGui::RadioButton((name + (across ? " across" : "")).c_str(),
-                               KwMapData::Instance().activeBooster == given[i]))
-            arm(given[i]);
+        if (i % 3 > 0) ImGui::SameLine(float(i % 3) * 110);
+        const bool chosen = armed == given[i].booster;
+        if (ImGui::RadioButton(given[i].name, chosen)) armed = chosen ? "" : given[i].booster;
     }
     panelHeading("Hit");
     const bool play = level->GameMode() == engine::GameEnum::GameModes::Play;

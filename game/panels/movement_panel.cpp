@@ -45,9 +45,11 @@ const DeveloperPanel panel("Movement", [] {
         for (const Setting& setting : settings)
             setting.value(config) = stored.getFloat(setting.key, setting.value(config));
     }
+    ImGui::PushItemWidth(90);
     for (const Setting& setting : settings)
         if (ImGui::InputFloat(setting.name, &setting.value(config), 0, 0, "%.3f"))
             stored.setFloat(setting.key, setting.value(config));
+    ImGui::PopItemWidth();
     ImGui::Checkbox("Pieces fall on over several cells at once", &config.drop_continuity);
     if (ImGui::Button("As usual")) {
         config = *usual;

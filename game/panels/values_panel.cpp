@@ -47,11 +47,13 @@ constexpr ABValue values[] = {
 std::string stored(std::string_view key) { return concat("ABTest", key); }
 
 const DeveloperPanel panel("Values", [] {
+    ImGui::PushItemWidth(90);
     for (const ABValue& value : values) {
         int now = AB::GetABValue(value.key);
         if (ImGui::SliderInt(value.name, &now, 0, value.highest))
             Settings::shared().setInt(stored(value.key), now);
     }
+    ImGui::PopItemWidth();
     if (ImGui::Button("The game's own"))
         for (const ABValue& value : values) Settings::shared().remove(stored(value.key));
 });

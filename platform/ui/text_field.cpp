@@ -70,8 +70,12 @@ void TextField::write(std::string_view typed) {
 void TextField::onEnable() { show(); }
 
 void TextField::onClick(const PointerEvent& event) {
-    if (!writing_) Input::setWriting(true);
-    writing_ = true;
+    if (!writing_) {
+        Input::setWriting(true);
+        writing_ = true;
+        at_ = text_.size();
+        return show();
+    }
     // Between the letters that are nearest.
     const float place = event.in(label_->object()).x - left();
     const auto distance = [&](size_t bytes) { return std::abs(widthOf(bytes) - place); };

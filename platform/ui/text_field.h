@@ -1,5 +1,5 @@
-// A line of text that the player writes: a press begins it and brings up the device's keyboard; Enter, or a
-// press on anything else, ends it.
+// A line of text that the player writes: a press begins it, at its end, and brings up the device's keyboard;
+// further ones move the caret. Enter, or a press on anything else, ends it.
 //
 //   <object name="Name" size="500 90"><Image picture="well" mode="sliced"/>
 //     <TextField label="@Text" caret="@Caret" longest="20"/>

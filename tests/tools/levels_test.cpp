@@ -52,11 +52,15 @@ class Levels : public StartedGame {
                 for (int i = 0; i < move.length; ++i) cells.insert(move.jewels[size_t(i)]->GetCurPos());
         return cells;
     }
+    bool isPowerUp(KwVector2Int cell) {
+        const Kw_Jewel* piece = controller().level->GetJewel(cell.x, cell.y, true);
+        return piece && piece->PowerUp() > 0;
+    }
     void expectTaughtLines(const std::vector<KwVector2Int>& taught) {
         const Cells shown(taught.begin(), taught.end());
         Cells line = lineOf(taught[0], taught[1]);
-        EXPECT_FALSE(line.empty());
-        if (shown.size() == 2) return;  // whatever two power-ups do
+        EXPECT_TRUE(!line.empty() || isPowerUp(taught[0])) << "it does nothing";
+        if (shown.size() == 2) return;  // whatever power-ups do
         EXPECT_TRUE(std::ranges::includes(shown, line, Before())) << "it makes more than the hand shows";
         line.merge(lineOf(taught[1], taught[0]));
         EXPECT_TRUE(std::ranges::includes(line, shown, Before())) << "it makes less than the hand shows";
@@ -98,21 +102,27 @@ class Levels : public StartedGame {
 };
 
 TEST_F(Levels, TeachWhatTheyShowHoweverTheyAreDealt) {
-    for (const game::Lesson& lesson : game::allLessons(false))
-        for (int chance = 0; chance < deals && lesson.level <= levels() && !HasFailure(); ++chance) {
-            SCOPED_TRACE(concat("level ", lesson.level, ", deal ", chance));
-            dealLesson(lesson.level, chance);
-            size_t steps = 0;
-            while (const game::LessonStep* step = waitForStep()) {
-                ++steps;
-                if (step->ask == game::Ask::swap) expectTaughtLines(step->cells);
-                follow(*step);
-                runFrames();
-                ASSERT_NE(game::HintManager::current->asked(), step) << "it doesn't take what it asks for";
-            }
-            EXPECT_EQ(steps, lesson.steps.size()) << "the board lacks what the next one needs";
-            expectPlay();
+    const auto play = [this](const game::Lesson& lesson) {
+        size_t steps = 0;
+        while (const game::LessonStep* step = waitForStep()) {
+            ++steps;
+            if (step->ask == game::Ask::swap) expectTaughtLines(step->cells);
+            follow(*step);
+            runFrames();
+            ASSERT_NE(game::HintManager::current->asked(), step) << "it doesn't take what it asks for";
         }
+        EXPECT_EQ(steps, lesson.steps.size()) << "the board lacks what the next one needs";
+        expectPlay();
+    };
+    for (const bool secondForm : {false, true}) {
+        Settings::shared().setInt("ABTests6_ab_level", secondForm);
+        for (const game::Lesson& lesson : game::allLessons(secondForm))
+            for (int chance = 0; chance < deals && lesson.level <= levels() && !HasFailure(); ++chance) {
+                SCOPED_TRACE(concat("level ", lesson.level, secondForm ? " b" : "", ", deal ", chance));
+                dealLesson(lesson.level, chance);
+                play(lesson);
+            }
+    }
 }
 
 TEST_F(Levels, GoOnAfterASkippedLesson) {
