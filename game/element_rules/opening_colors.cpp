@@ -24,6 +24,7 @@ std::map<itemType, Kind>& kinds() {
 OpeningColors::Colors ofItsItem(const EleBase& crate) {
     return {GameEnumFunc::GetJewelColorByItemType(crate.itemConfig()->itemType)};
 }
+
 template <class Fits>
 OpeningColors::Colors ofAll(const Level& level, Fits fits) {
     OpeningColors::Colors colors;

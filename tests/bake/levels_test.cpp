@@ -131,6 +131,7 @@ TEST_F(Levels, FaultsAreToldWithTheirLine) {
         {"moves 20\nboard\n  .r\n", "3: Red jewel and Random jewel can't share a cell"},
         {"moves 20\nl = Lawn\ni = Ice 1\nboard\n  li\n", "5: Lawn and Ice 1 can't share a cell"},
         {"moves 20\nc = Chain 1 (LENGTH 2)\nboard\n  c\n", "4: Chain 1 has no setting LENGTH"},
+        {"moves 20\ng = Red gun (RG_T 0)\nboard\n  g\n", "4: Red gun: RG_T: 0 means nothing"},
         {"moves 20\nteleporter A -> B\nboard\n  A .\n", "2: 1 entrances, but 0 exits"},
         {"moves 20\nbelt 0,0 2,0\nboard\n  . .\n", "2: \"2\" is no number from 0 to 1"},
         {"moves 20\nbelt 0,0 1,1\nboard\n  . .\n  . .\n", "2: there is no straight way to 1,1"},

@@ -28,8 +28,8 @@ using GameEnum::powerUpType;
 class EleRocketGun : public EleCrate {
     COMPONENT(EleRocketGun, EleCrate)
   public:
-    std::string shotLook;      // the same of what it shoots, where that has its colour, too
-    std::string look;          // its pictures are called so, with the colour
+    std::string look;          // its pictures are called so, with the colour,
+    std::string shotLook;      // and so those of what it shoots, if that has colours
     Ref<Object> body;          // points upwards, and is turned
     Ref<SpriteRenderer> load;  // moves out of the body while it is charged,
     Vec2 loadWay;              // from and to this height
@@ -70,11 +70,8 @@ class EleRocketGun : public EleCrate {
 
 DESCRIBE(EleRocketGun) {
     using C = EleRocketGun;
-    c.field("look", &C::look)
-        .field("shotLook", &C::shotLook)
-        .field("body", &C::body)
-        .field("load", &C::load)
-        .field("loadWay", &C::loadWay);
+    c.field("look", &C::look).field("shotLook", &C::shotLook).field("body", &C::body);
+    c.field("load", &C::load).field("loadWay", &C::loadWay);
     c.field("sign", &C::sign).field("counter", &C::counter).field("shot", &C::shot);
     c.field("hitJewelInterval", &C::hitJewelInterval);
 }

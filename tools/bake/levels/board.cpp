@@ -1,5 +1,6 @@
 #include "tools/bake/levels/board.h"
 
+#include "engine/board/level_json.h"
 #include "engine/core/game_enum_func.h"
 #include "platform/storage/json.h"
 #include "tools/bake/levels/text.h"
@@ -134,7 +135,11 @@ void Board::set(Cell cell, const N_ItemConfig& item, const std::string& name, in
     engine::Json fields = record ? record->GetJsonDict() : engine::Json::object();
     if (!fields.contains(name)) throw Fault(concat(item.name, " has no setting ", name));
     fields[name] = value;
-    record->Set(fields);
+    try {
+        record->Set(fields);
+    } catch (const engine::LevelFileError& error) {
+        throw Fault(concat(item.name, ": ", error.what()));
+    }
 }
 
 void Board::placeSpawner(Cell cell, engine::SpawnConfig spawn) {
