@@ -9,6 +9,7 @@
 #include "game/online/fire_base_warp.h"
 #include "game/tutorials/hint_hand.h"
 #include "platform/base/log.h"
+#include "platform/ui/layout_rect.h"
 
 namespace game {
 
@@ -33,7 +34,12 @@ const engine::EventTable<HintManager> HintManager::events = {
 
 void HintManager::onCreate() {
     events.registerFor(*this);
-    GuidePicture_->setActive(FireBaseABVersion::GetABValue(FireBaseABVersion::SHOW_GUIDE_CHARACTER) != 0);
+    if (FireBaseABVersion::GetABValue(FireBaseABVersion::SHOW_GUIDE_CHARACTER) == 0) return;
+    GuidePicture_->setActive(true);  // and the words make room for it
+    LayoutRect& words = *GuideInfoText_->object().rect();
+    const Vec2 room{GuidePicture_->rect()->width() / 2, 0};
+    words.setSizeDelta(words.sizeDelta() - room);
+    words.setAnchoredPosition(words.anchoredPosition() + room / 2);
 }
 
 void HintManager::onEnable() {
@@ -83,8 +89,8 @@ Sequence HintManager::teach(const Lesson& lesson) {
     for (const LessonStep& step : lesson.steps) {
         report(++number);
         if (!show(step)) {
-            logError("The lesson of level ", lesson.level, " ends: the board lacks what step ", number,
-                     " needs");
+            logWarning("The lesson of level ", lesson.level, " ends: what step ", number,
+                       " shows isn't there");
             break;
         }
         float time = 0;
