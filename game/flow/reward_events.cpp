@@ -69,7 +69,7 @@ void grantBetweenLevels() {
     const size_t index = size_t(player().interstitialAdAwardIndex);
     const auto goOn = [] { bus().PushEvent("EVENT_INTERSTITIAL_VIDEO_CLOSE"); };
     if (index >= awards.size()) return goOn();
-    if (!GiftControl::Give({.goods = {awards[index].item}, .source = OutputType::ad, .closed = goOn})) goOn();
+    GiftControl::Give({.goods = {awards[index].item}, .source = OutputType::ad, .closed = goOn});
 }
 
 constexpr std::string_view boosterVideo = "AdForItem_";

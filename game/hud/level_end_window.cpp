@@ -245,7 +245,7 @@ void LevelEndWindow::StartBoxBtnClick() {
 // The first chest is opened here.
 Sequence LevelEndWindow::pointToNext(Ref<Object> chests) {
     constexpr int levelAfter = 5;
-    co_await until([chests] { return !chests && !GiftControl::curInstance; });
+    co_await until([chests] { return !chests && !GiftControl::anyLeft(); });
     showStarBox();
     GuideHand_->setActive(player().openedLevel == levelAfter);
 }

@@ -10,6 +10,7 @@
 #include "game/hud/header_moves.h"
 #include "game/hud/level_end_window.h"
 #include "game/map/map_scene.h"
+#include "game/map/reward_queue.h"
 #include "game/ui/item_icon_control.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
@@ -29,6 +30,7 @@ DESCRIBE(GiftControl) {
     c.field("itemIconGroup", &C::itemIconGroup_).field("PackageObj", &C::PackageObj_);
     c.field("ButtonObj", &C::ButtonObj_).field("DoubleItemButton", &C::DoubleItemButton_);
     c.field("AwardTypeText", &C::AwardTypeText_);
+    c.field("lidClosed", &C::lidClosed_);
     c.operation("DoubleGetButtonOnClick", &C::DoubleGetButtonOnClick);
     c.operation("GetActivityGift", &C::GetActivityGift).operation("PlayAniEnd", &C::PlayAniEnd);
 }
@@ -62,13 +64,24 @@ GiftControl* GiftControl::Give(const Reward& reward) {
                     good.id, reward.source, good.num,
                     {.minutes = good.minute, .waitForEffect = onMap && reward.isShowFly, .updateUI = false});
         }
-    Object* window = PopupCreate::OpenPopup(Template("UI/LevelMap/Gift/Gift"), false, reward.canvas);
+    if (curInstance || engine::VavaraZodadaData::WaitLoading()) {
+        RewardQueue::add(reward);
+        return nullptr;
+    }
+    return open(reward);
+}
+
+bool GiftControl::anyLeft() { return curInstance || !RewardQueue::empty(); }
+
+GiftControl* GiftControl::open(const Reward& reward) {
+    Object* window = PopupCreate::OpenPopup(Template(reward.window), false, reward.canvas);
     GiftControl* control = window ? window->get<GiftControl>() : nullptr;
     if (control) {
         control->show(reward);
     } else {  // nothing will fly to the counters
         engine::VavaraZodadaData::Instance().GoldAddWait = false;
         bus().PushEvent("EVENT_UPDATE_LIFEANDCOIN");
+        if (reward.closed) reward.closed();
     }
     return control;
 }
@@ -79,8 +92,7 @@ void GiftControl::show(const Reward& reward) {
     claimed_ = reward.claimed;
     IsShowFly_ = reward.isShowFly;
     SceneName_ = reward.scene;
-    DoubleItemButton_->setActive(reward.doubleForVideo && MyAdRotator::current &&
-                                 MyAdRotator::current->IsVideoLoaded());
+    offerDouble(reward.doubleForVideo && MyAdRotator::current && MyAdRotator::current->IsVideoLoaded());
     Popup& popup = *object().get<Popup>();
     popup.closeCallBack = [closed = reward.closed](bool) {
         if (closed) closed();
@@ -104,16 +116,32 @@ void GiftControl::show(const Reward& reward) {
     }
 }
 
-void GiftControl::onStart() { bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "openGift"); }
+void GiftControl::offerDouble(bool offered) {
+    if (DoubleItemButton_) DoubleItemButton_->setActive(offered);
+}
+
+void GiftControl::onStart() {
+    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", lidClosed_ ? "chestAppear" : "openGift");
+}
 
 void GiftControl::onDestroy() {
     if (curInstance == this) curInstance = nullptr;
 }
 
+void GiftControl::openLid() {
+    lidClosed_ = appeared_ = false;
+    object().get<ClipPlayer>()->play("Chest_Get");
+    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "openGift");
+    bus().PushEvent("EVENT_TRIGGER_PHONE_VIBRATE", 2);
+}
+
 void GiftControl::GetActivityGift() {
-    if (!appeared_ || std::exchange(taken_, true)) return;
+    if (!appeared_) return;
+    if (lidClosed_) return openLid();
+    if (std::exchange(taken_, true)) return;
+    if (ClipPlayer& clips = *object().get<ClipPlayer>(); clips.has("Chest_Close")) clips.play("Chest_Close");
     ButtonObj_->setActive(false);
-    DoubleItemButton_->setActive(false);
+    offerDouble(false);
     if (Layout* layout = itemIconGroup_->get<Layout>()) layout->setEnabled(false);
     bool packed = false;
     for (const GoodIcon& icon : icons_)
@@ -128,7 +156,7 @@ void GiftControl::GetActivityGift() {
 // What it brings is the coin shop's to give.
 void GiftControl::DoubleGetButtonOnClick() {
     if (!MyAdRotator::current || !MyAdRotator::current->IsVideoLoaded()) return;
-    DoubleItemButton_->setActive(false);
+    offerDouble(false);
     engine::VavaraZodadaData::Instance().VideoRequestType = "FreeCoinDouble";
     MyAdRotator::current->ShowVideoFast();
 }

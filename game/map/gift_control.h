@@ -1,8 +1,10 @@
 // The window through which the game hands out goods, and the one way to do so: the goods are the player's in
 // the frame in which Give is called, and whoever gives them notes in the same frame that they are given. The
-// window only shows them; taking them makes them fly to where they are kept.
+// window only shows them; taking them makes them fly to where they are kept. Windows take turns, so give
+// whatever there is to give at once.
 //
 //   GiftControl::Give({.goods = {{int(propsType::hitOne), 3}}, .source = OutputType::dailyTask});
+//   GiftControl::Give({.window = rewardChest, .goods = goods, .source = OutputType::star});
 #pragma once
 
 #include <functional>
@@ -18,7 +20,12 @@ namespace game {
 
 using namespace platform;
 
+// How goods are shown: in the open, or in a chest that the player opens by a tap.
+inline constexpr std::string_view rewardInTheOpen = "UI/LevelMap/Gift/Gift";
+inline constexpr std::string_view rewardChest = "UI/LevelMap/Gift/Chest";
+
 struct Reward {
+    std::string_view window = rewardInTheOpen;
     std::vector<engine::GameItemConf> goods;
     engine::GameEnum::OutputType source = engine::GameEnum::OutputType::none;
     bool donotUpdateItem = false;             // the player has them already
@@ -28,7 +35,7 @@ struct Reward {
     bool doubleForVideo = false;              // coins: the coin shop gives them twice more for a video
     std::string scene;                        // that opens when they are taken, with a booster won for it
     std::function<void()> claimed = nullptr;  // the player has taken them
-    std::function<void()> closed = nullptr;
+    std::function<void()> closed = nullptr;   // also when there was no place for the window
 };
 
 class GiftControl : public Component {
@@ -36,10 +43,12 @@ class GiftControl : public Component {
   public:
     static inline Ref<GiftControl> curInstance;  // the window that is open
 
-    // The window; none when it can't open, as while the loading picture covers the scene.
+    // The window; none while it waits for another one, or for the loading picture to leave the scene.
     static GiftControl* Give(const Reward& reward);
+    static bool anyLeft();  // one is open or waits
 
-    // The player takes the goods: once, and not before they have all appeared.
+    // Opens the chest, if they are in one, and then the player takes the goods: once, and not before they have
+    // all appeared.
     void GetActivityGift();
     void DoubleGetButtonOnClick();
 
@@ -47,7 +56,11 @@ class GiftControl : public Component {
     void onDestroy() override;
 
   private:
+    friend class RewardQueue;
+    static GiftControl* open(const Reward& reward);
     void show(const Reward& reward);
+    void openLid();
+    void offerDouble(bool offered);
     void PlayGame() const;
     void PlayAniEnd() { appeared_ = true; }
     struct GoodIcon {
@@ -68,6 +81,7 @@ class GiftControl : public Component {
     std::function<void()> claimed_;
     std::optional<engine::PauseHold> pause_;  // of the running level
     std::string SceneName_;
+    bool lidClosed_ = false;  // they are in a chest
     bool appeared_ = false, taken_ = false, IsShowFly_ = true;
     int flying_ = 0;
     std::optional<engine::SettleHold> untilArrival_;  // of what the running level gets

@@ -4,7 +4,8 @@
 //
 //   map_scene.cpp    creation, start, each frame, events
 //   map_scroll.cpp   the part of the page that shows, the way to other pages
-//   map_windows.cpp  buttons that open windows, windows that open by themselves
+//   map_windows.cpp  buttons that open windows
+//   map_chains.cpp   windows that open by themselves
 //   map_coins.cpp    the counter of coins, coins and lives that fly to the top bar
 //   map_stars.cpp    the counter of stars with its chests, the stars of the last level
 #pragma once
@@ -60,7 +61,7 @@ class MapScene : public Component {
     void openScene(const std::string& name);
     void GoToPlayNew();
 
-    // --- windows (map_windows.cpp) ---
+    // --- windows (map_windows.cpp, map_chains.cpp) ---
     // The start window of the current level.
     void ObjectivesButtonClick(engine::GameEnum::levelCategory kind = {});
     void showGuideForLevelInfoUI();       // a tutorial over it, where the level has one
@@ -72,6 +73,7 @@ class MapScene : public Component {
     void ShowBanner();                    // unless a window has no room for it
     Sequence AutoOpenPopup_WaitTime();    // until no window is open
     bool hasAutoOpenActivityDlg = false;  // windows are opening by themselves
+    Sequence AutoOpenActivity_AfterOpening();
     Sequence AutoOpenActivity_AfterGameLaunch();
     Sequence AutoOpenActivity_AfterLevelComplete();
 
@@ -102,7 +104,7 @@ class MapScene : public Component {
 
     void BackKey();
     struct AutoWindow;
-    static const AutoWindow afterGameLaunch_[], afterLevelComplete_[];
+    static const AutoWindow afterOpening_[], afterGameLaunch_[], afterLevelComplete_[];
     Sequence openWindows(const AutoWindow* window);  // up to an empty row
     Sequence OpenLevelPopup();
     Sequence CheckLevelSaveData();

@@ -28,54 +28,7 @@ namespace {
 
 engine::EventSystem& bus() { return engine::EventSystem::Instance(); }
 
-// A window of which there is one at a time. None when it is open, or in a build that lacks it.
-Object* openOnce(std::string_view path, std::string_view canvas = "Canvas") {
-    const Template window = PopupCreate::IfMade(path);
-    const Object* original = window ? Templates::shared().find(window) : nullptr;
-    if (!original || findObject(concat(original->name(), "(Clone)"))) return nullptr;
-    return PopupCreate::OpenPopup(window, false, canvas);
-}
-
-bool asksForRating() {
-    const bool asked = Settings::shared().getInt("is_pingfen_ok") != 0;
-    return !asked && FireBaseABVersion::GetABValue(FireBaseABVersion::SHOW_PINGJIA) == 1 &&
-           engine::Engine::Instance().engineConfig.GetInt("AppraiseOpenLevel") ==
-               engine::VavaraZodadaData::Instance().openedLevel;
-}
-
-bool seasonBegins() {
-    using engine::GameEnum::switchType;
-    return ActivityData::Instance().switchRuntimeMan.GetOpenLevel(switchType::season) ==
-           engine::VavaraZodadaData::Instance().openedLevel;
-}
-
-// The start of the program has noticed that the player was away for long (game/flow/level_btn.cpp).
-bool wasAway() {
-    return Settings::shared().getInt("OldPlayerReturn") == 1 &&
-           !ConfigManager::Instance().OldPlayerReturnsConfMan.oldPlayerReturnsConfList.empty();
-}
-
-void welcomeBack() {
-    Settings::shared().setInt("OldPlayerReturn", 0);
-    GiftControl::Give(
-        {.goods = ConfigManager::Instance().OldPlayerReturnsConfMan.oldPlayerReturnsConfList[0].rewardList,
-         .source = engine::GameEnum::OutputType::giftPack});
-}
-
 }  // namespace
-
-// What the map opens by itself, one window after the other: after the start of the program, and after a won
-// level.
-struct MapScene::AutoWindow {
-    bool (*due)();
-    void (*open)();
-};
-const MapScene::AutoWindow MapScene::afterGameLaunch_[] = {{wasAway, welcomeBack}, {}};
-const MapScene::AutoWindow MapScene::afterLevelComplete_[] = {
-    {seasonBegins, [] { bus().PushSynchronizationEvent("EVENT_OPEN_SEASONDLG"); }},
-    {asksForRating, [] { openOnce("UI/LevelMap/Rating/RatingStars"); }},
-    {},
-};
 
 // Windows that others ask for, whether this build has them or not.
 const engine::EventTable<MapScene> MapScene::windowEvents = {
@@ -86,13 +39,13 @@ const engine::EventTable<MapScene> MapScene::windowEvents = {
          if (PopupManager::Instance().NothingIsShowing()) CoinShop::open("Canvas");
      }},
     {"EVENT_OPEN_GOLDLIFESHOP",
-     [](MapScene&, const engine::Payload&) { openOnce("UI/Shop/ShopGoldLife", "CanvasH"); }},
+     [](MapScene&, const engine::Payload&) { PopupCreate::OpenOnce("UI/Shop/ShopGoldLife", "CanvasH"); }},
     {"EVENT_OPEN_TOWERDLG",
-     [](MapScene&, const engine::Payload&) { openOnce("UI/Events/Tower", "CanvasH"); }},
+     [](MapScene&, const engine::Payload&) { PopupCreate::OpenOnce("UI/Events/Tower", "CanvasH"); }},
     {"EVENT_OPEN_SEASONDLG",
-     [](MapScene&, const engine::Payload&) { openOnce("UI/Events/SeasonPopup", "CanvasH"); }},
+     [](MapScene&, const engine::Payload&) { PopupCreate::OpenOnce("UI/Events/SeasonPopup", "CanvasH"); }},
     {"EVENT_GOT_GDPR",
-     [](MapScene&, const engine::Payload&) { openOnce("keys/windows/resetGDPRDlg", "CanvasH2"); }},
+     [](MapScene&, const engine::Payload&) { PopupCreate::OpenOnce("keys/windows/resetGDPRDlg", "CanvasH2"); }},
 };
 
 void MapScene::BackKey() {
@@ -105,7 +58,7 @@ void MapScene::BackKey() {
 }
 
 void MapScene::ObjectivesButtonClick(engine::GameEnum::levelCategory kind) {
-    Object* window = openOnce("UI/LevelMap/LevelStart/ObjectivesNew", "CanvasH");
+    Object* window = PopupCreate::OpenOnce("UI/LevelMap/LevelStart/ObjectivesNew", "CanvasH");
     if (auto* control = window ? window->get<ObjectivesNewControl>() : nullptr)
         control->SetLevelCategory(kind);
 }
@@ -140,49 +93,20 @@ Sequence MapScene::OpenLevelPopup() {
     ObjectivesButtonClick();
 }
 
-void MapScene::LifeButtonClick() { openOnce("UI/Shop/ShopLife"); }
-void MapScene::SystemButtonClick() { openOnce("UI/LevelMap/Setting/System"); }
+void MapScene::LifeButtonClick() { PopupCreate::OpenOnce("UI/Shop/ShopLife"); }
+void MapScene::SystemButtonClick() { PopupCreate::OpenOnce("UI/LevelMap/Setting/System"); }
 
 void MapScene::StarAwardButtonClick() {
     const int chest = engine::VavaraZodadaData::Instance().startAwardId;
     if (PopupManager::Instance().NothingIsShowing() &&
         ConfigManager::Instance().starAwardConfMan.GetInfo(chest))
-        openOnce(starChests);
+        PopupCreate::OpenOnce(starChests);
 }
 
 void MapScene::ShowBanner() {
     if (MyAdRotator::current && !RozozaDoriData::Instance().AdMobIsHide() && !findObject("Tower(Clone)"))
         MyAdRotator::current->ShowBanner();
 }
-
-Sequence MapScene::AutoOpenPopup_WaitTime() {
-    constexpr double patience = 30;
-    const PopupManager& windows = PopupManager::Instance();
-    co_await seconds(0.1);
-    for (double waited = 0; !windows.NothingIsShowing(); waited += 0.1) {
-        if (waited > patience) {
-            logInfo("The map waits for the window ", windows.top()->object().name());
-            waited = 0;
-        }
-        co_await seconds(0.1);
-    }
-}
-
-Sequence MapScene::openWindows(const AutoWindow* window) {
-    const engine::Configure& configure = engine::Configure::Instance();
-    if (configure.AutoRunLevel || configure.AutoRunLevelTestPass) co_return;  // nobody would close them
-    co_await until([this] { return !hasAutoOpenActivityDlg; });
-    hasAutoOpenActivityDlg = true;
-    for (; window->due; ++window) {
-        if (!window->due()) continue;
-        co_await start(AutoOpenPopup_WaitTime());
-        window->open();
-    }
-    hasAutoOpenActivityDlg = false;
-}
-
-Sequence MapScene::AutoOpenActivity_AfterGameLaunch() { return openWindows(afterGameLaunch_); }
-Sequence MapScene::AutoOpenActivity_AfterLevelComplete() { return openWindows(afterLevelComplete_); }
 
 // A level that was left in the middle, by closing the program or by a crash.
 Sequence MapScene::CheckLevelSaveData() {

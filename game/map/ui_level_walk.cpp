@@ -58,6 +58,7 @@ Sequence UILevel::ProcessClick() {
     showStarsLeft();
     if (PlayDropEffect() > 0) co_await seconds(1);  // out of a level that was won again
     if (RozozaDoriData::Instance().LevelEndGold > 0) co_await map.start(map.UpdateLevelEndGold());
+    co_await map.start(map.AutoOpenActivity_AfterOpening());
     if (!GameGlobalData::Instance().isFirstEnterMapScene) co_return;
     GameGlobalData::Instance().isFirstEnterMapScene = false;
     if (const int purchases = Settings::shared().getInt(FireBaseWarp::PAY_TIMES); purchases > 0)
@@ -146,6 +147,7 @@ Sequence UILevel::MovePerson() {
     curLevelEffect_->setActive(difficulty_ == engine::GameEnum::levelDifficulty::easy);
 
     co_await until([&map] { return !map.inLevelEndCollectGold; });
+    co_await map.start(map.AutoOpenActivity_AfterOpening());
     co_await map.start(map.AutoOpenActivity_AfterLevelComplete());
     co_await map.start(map.AutoOpenPopup_WaitTime());
     player().IsOpenAuto = false;

@@ -34,6 +34,13 @@ Object* PopupCreate::OpenPopup(Template window, bool openMust, std::string_view 
     return object;
 }
 
+Object* PopupCreate::OpenOnce(std::string_view path, std::string_view ParentCanvasName) {
+    const Template window = IfMade(path);
+    const Object* original = window ? Templates::shared().find(window) : nullptr;
+    if (!original || findObject(concat(original->name(), "(Clone)"))) return nullptr;
+    return OpenPopup(window, false, ParentCanvasName);
+}
+
 Template PopupCreate::IfMade(std::string_view path) {
     const Template window(path);
     return Templates::shared().exists(window) ? window : Template();

@@ -249,6 +249,31 @@ TEST_F(Map, RewardsAreThePlayersAtOnceAndTakenOnce) {
     EXPECT_EQ(text("Coins"), "50");
 }
 
+TEST_F(Map, ShowsRewardsOneAfterTheOtherAndOpensChests) {
+    player().openedLevel = 5;
+    openMap();
+    runSeconds(0.5);
+    std::string closed;
+    const auto note = [&](const char* name) { return [&closed, name] { closed += name; }; };
+    GiftControl* first = GiftControl::Give({.goods = {{int(propsType::glove), 1}}, .closed = note("a")});
+    EXPECT_FALSE(GiftControl::Give(
+        {.window = rewardChest, .goods = {{int(propsType::gold), 40}}, .closed = note("b")}));
+    EXPECT_EQ(player().playerCoin(), 40) << "it is the player's, whether it shows or not";
+    runSeconds(1);
+    first->GetActivityGift();
+    runSeconds(3);
+    ASSERT_TRUE(findObject("Chest(Clone)"));
+    GiftControl& chest = *GiftControl::curInstance;
+    chest.GetActivityGift();  // opens the lid
+    chest.GetActivityGift();  // too early: the goods are still coming out
+    runSeconds(1);
+    EXPECT_EQ(closed, "a");
+    chest.GetActivityGift();
+    runSeconds(2);
+    EXPECT_EQ(closed, "ab");
+    EXPECT_FALSE(GiftControl::anyLeft());
+}
+
 TEST_F(Map, GivesRewardsThatDontFly) {
     player().openedLevel = 5;
     openMap();

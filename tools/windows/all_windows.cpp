@@ -32,6 +32,14 @@ void openConsent() {
     partners = partnersBefore;
 }
 
+void giveIn(std::string_view window) {
+    using enum engine::GameEnum::propsType;
+    game::GiftControl::Give({.window = window,
+                             .goods = {{int(gold), 250}, {int(hitOne), 3}, {int(timeLife), 0, 90}},
+                             .donotUpdateItem = true,
+                             .doubleForVideo = true});
+}
+
 // Windows that others fill before they show. Those without a function only make sense in a running level.
 struct Opening {
     std::string_view window;
@@ -44,13 +52,8 @@ constexpr Opening openings[] = {
          engine::EventSystem::Instance().PushSynchronizationEvent(
              "EVENT_MSG_BOX_SHOW", "IDS_MSGBOX_TITLE", "IDS_LOAD_SAVE_LEVEL_DATA", "", nothing, nothing);
      }},
-    {"UI/LevelMap/Gift/Gift",
-     [] {
-         using enum engine::GameEnum::propsType;
-         game::GiftControl::Give({.goods = {{int(gold), 250}, {int(hitOne), 3}, {int(timeLife), 0, 90}},
-                                  .donotUpdateItem = true,
-                                  .doubleForVideo = true});
-     }},
+    {game::rewardInTheOpen, [] { giveIn(game::rewardInTheOpen); }},
+    {game::rewardChest, [] { giveIn(game::rewardChest); }},
     {"keys/windows/resetGDPRDlg", &openConsent},
     {"UI/Shop/ShopProp", [] { game::ShopPropControl::Open(engine::GameEnum::propsType::windMillPre); }},
     {"UI/Play/BeginTarget/BeginItemWin", nullptr},

@@ -1,0 +1,169 @@
+#include "game/map/event_button.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "engine/core/vavara_zodada_data.h"
+#include "game/events/activity_data.h"
+#include "game/map/map_scene.h"
+#include "game/ui/popup_create.h"
+#include "game/ui/popup_manager.h"
+#include "game/ui/time_text.h"
+#include "platform/base/clock.h"
+#include "platform/base/log.h"
+#include "platform/drawing/canvas.h"
+#include "platform/motion/clip_player.h"
+#include "platform/ui/layout_rect.h"
+
+namespace game {
+
+DESCRIBE(ActivityControl) {
+    using C = ActivityControl;
+    c.field("icon", &C::icon_).field("RedDot", &C::RedDot_).field("RodNumText", &C::RodNumText_);
+    c.field("time", &C::time_).field("timeText", &C::timeText_);
+    c.operation("ActivityButtonClick", &C::ActivityButtonClick);
+}
+
+DESCRIBE(EventColumns) { c.field("left", &EventColumns::left_).field("right", &EventColumns::right_); }
+
+namespace {
+
+std::vector<const EventButton*>& allButtons() {
+    static std::vector<const EventButton*> all;
+    return all;
+}
+
+const SwitchRuntimeMan& switches() { return ActivityData::Instance().switchRuntimeMan; }
+
+// Those that open first come first; what opens together keeps the order of its numbers.
+std::vector<const EventButton*> shownAt(EventButton::Side side) {
+    constexpr size_t most = 6;
+    std::vector<const EventButton*> shown;
+    for (const EventButton* button : allButtons())
+        if (button->row.side == side && button->isOpen() && (!button->row.shown || button->row.shown()))
+            shown.push_back(button);
+    std::ranges::sort(shown, {}, [](const EventButton* button) {
+        return std::pair(switches().GetOpenLevel(button->row.event), button->row.event);
+    });
+    if (shown.size() > most) shown.resize(most);
+    return shown;
+}
+
+}  // namespace
+
+EventButton::EventButton(const Row& r) : row(r) { allButtons().push_back(this); }
+EventButton::~EventButton() { std::erase(allButtons(), this); }
+
+bool EventButton::isOpen() const {
+    return switches().NeedShow(row.event) && (row.pressed || PopupCreate::IfMade(row.window));
+}
+
+void EventButton::open() const {
+    if (row.pressed)
+        row.pressed();
+    else
+        PopupCreate::OpenOnce(row.window, "CanvasH");
+}
+
+void EventButton::open(switchType event) {
+    for (const EventButton* button : allButtons())
+        if (button->row.event == event && button->isOpen()) return button->open();
+}
+
+void ActivityControl::show(const EventButton& button) {
+    button_ = &button;
+    object().setName(concat("Event_", int(button.row.event)));
+    icon_->picture = Picture(button.row.picture);
+    UpdateContent();
+}
+
+void ActivityControl::UpdateContent() {
+    const int waiting = button_->row.waiting ? button_->row.waiting() : 0;
+    RedDot_->setActive(waiting > 0);
+    RodNumText_->setText(std::to_string(waiting));
+    ClipPlayer& clips = *icon_->object().get<ClipPlayer>();
+    if (waiting == 0)
+        clips.stop();
+    else if (!clips.playing())
+        clips.play("Waiting");
+}
+
+void ActivityControl::onUpdate() {
+    const double left = button_->row.secondsLeft ? button_->row.secondsLeft() : 0;
+    if (secondOf(left) == shownSecond_) return;
+    shownSecond_ = secondOf(left);
+    time_->setActive(left > 0);
+    timeText_->setText(ConvertSecondsToFormat(int(left)));
+    UpdateContent();
+}
+
+void ActivityControl::ActivityButtonClick() {
+    const MapScene* map = MapScene::instance.get();
+    const bool busy = engine::VavaraZodadaData::WaitLoading() || (map && map->uiLevelInMovingPerson);
+    if (!busy && PopupManager::Instance().NothingIsShowing()) button_->open();
+}
+
+const engine::EventTable<EventColumns> EventColumns::events = {
+    {"EVENT_UPDATE_ACTIVITY_ICON", [](EventColumns& c, const engine::Payload&) { c.UpdateActivityIcon(); }},
+};
+
+void EventColumns::onCreate() {
+    current = this;
+    events.registerFor(*this);
+}
+
+void EventColumns::onDestroy() { events.unregisterFor(*this); }
+
+void EventColumns::onStart() {
+    fitScreen(*left_);
+    fitScreen(*right_);
+    UpdateActivityIcon();
+}
+
+// Short screens have less room between the counters above and the buttons below.
+void EventColumns::fitScreen(Object& column) const {
+    constexpr float shortest = 16 / 9.0f, longest = 2;
+    const Vec2 screen = Canvas::rootOf(object())->size();
+    const float share = std::clamp((screen.y / screen.x - shortest) / (longest - shortest), 0.0f, 1.0f);
+    LayoutRect& rect = *column.rect();
+    rect.setAnchoredPosition({rect.anchoredPosition().x, -280 - 50 * share});
+    column.setLocalScale(Vec2{1, 1} * (0.82f + 0.1f * share));
+}
+
+void EventColumns::onUpdate() {
+    constexpr double often = 1;
+    if (gameClock().now() - refreshed_ >= often) UpdateActivityIcon();
+}
+
+void EventColumns::UpdateActivityIcon() {
+    refreshed_ = gameClock().now();
+    fill(*left_, EventButton::Side::left);
+    fill(*right_, EventButton::Side::right);
+}
+
+void EventColumns::fill(Object& column, EventButton::Side side) const {
+    const std::vector<const EventButton*> wanted = shownAt(side);
+    const auto matches = [&] {
+        if (size_t(column.childCount()) != wanted.size()) return false;
+        for (size_t i = 0; i < wanted.size(); ++i)
+            if (column.child(int(i))->get<ActivityControl>()->shown() != wanted[i]) return false;
+        return true;
+    };
+    if (matches()) {
+        for (int i = 0; i < column.childCount(); ++i) column.child(i)->get<ActivityControl>()->UpdateContent();
+        return;
+    }
+    while (column.childCount() > 0) destroyNow(column.child(0));
+    for (const EventButton* button : wanted)
+        clone(Template("UI/LevelMap/EventButton"), &column)->get<ActivityControl>()->show(*button);
+}
+
+ActivityControl* EventColumns::button(EventButton::switchType event) const {
+    for (const Ref<Object>& column : {left_, right_})
+        for (int i = 0; i < column->childCount(); ++i)
+            if (auto* control = column->child(i)->get<ActivityControl>(); control->shown()->row.event == event)
+                return control;
+    return nullptr;
+}
+
+}  // namespace game

@@ -1,0 +1,85 @@
+// The map's buttons for live events and daily features, in a column at each side of the road. Whoever adds one
+// says so in a static object beside its own code:
+//
+//   const EventButton wheel({.event = switchType::luckySpin, .window = "UI/Daily/LuckySpin", .picture = "wheelIcon",
+//                            .waiting = [] { return LuckySpin::isFree() ? 1 : 0; }});
+//
+// A button shows while its event is open (content/tables/game/Switch.tsv) and this build has its window. There
+// are six a side at most, those that open first on top.
+#pragma once
+
+#include "engine/core/event_system.h"
+#include "engine/core/game_enum.h"
+#include "platform/drawing/image.h"
+#include "platform/drawing/text.h"
+
+namespace game {
+
+using namespace platform;
+
+class EventButton {
+  public:
+    using switchType = engine::GameEnum::switchType;
+    enum class Side { left, right };
+    struct Row {
+        switchType event{};
+        std::string_view window, picture;
+        Side side = Side::left;
+        int (*waiting)() = nullptr;         // how many things the player can take now: the red badge
+        double (*secondsLeft)() = nullptr;  // shown below it; nothing at 0
+        bool (*shown)() = nullptr;          // a further condition
+        void (*pressed)() = nullptr;        // in place of opening the window
+    };
+
+    explicit EventButton(const Row& row);
+    EventButton(const EventButton&) = delete;
+    ~EventButton();
+
+    bool isOpen() const;  // the event, in this build
+    void open() const;    // its window, once
+    static void open(switchType event);
+
+    const Row row;
+};
+
+// One button on the map (content/templates/UI/LevelMap/EventButton.xml).
+class ActivityControl : public Component {
+    COMPONENT(ActivityControl, Component)
+  public:
+    void show(const EventButton& button);
+    const EventButton* shown() const { return button_; }
+    void UpdateContent();  // badge and time
+    void onUpdate() override;
+    void ActivityButtonClick();
+
+  private:
+    const EventButton* button_ = nullptr;
+    Ref<Image> icon_;
+    Ref<Object> RedDot_, time_;
+    Ref<Text> RodNumText_, timeText_;
+    int shownSecond_ = -2;
+};
+
+// Both columns. They follow what opens and closes while the map is there.
+class EventColumns : public Component {
+    COMPONENT(EventColumns, Component)
+  public:
+    static inline Ref<EventColumns> current;
+
+    void onCreate() override;
+    void onStart() override;
+    void onUpdate() override;
+    void onDestroy() override;
+    void UpdateActivityIcon();
+    ActivityControl* button(EventButton::switchType event) const;  // none while it doesn't show
+
+  private:
+    static const engine::EventTable<EventColumns> events;
+    void fitScreen(Object& column) const;
+    void fill(Object& column, EventButton::Side side) const;
+
+    Ref<Object> left_, right_;
+    double refreshed_ = 0;
+};
+
+}  // namespace game

@@ -1,0 +1,120 @@
+// Windows that the map opens by itself, one after the other: rows of the tables below. A row's question changes
+// nothing; what opening the window changes belongs to its opener. Keep them rare: whatever can wait is a red
+// badge on a button (event_button.h).
+#include "engine/core/configure.h"
+#include "engine/core/engine_config.h"
+#include "engine/core/vavara_zodada_data.h"
+#include "game/config/config_manager.h"
+#include "game/events/activity_data.h"
+#include "game/map/event_button.h"
+#include "game/map/gift_control.h"
+#include "game/map/map_scene.h"
+#include "game/online/fire_base_ab_version.h"
+#include "game/ui/popup.h"
+#include "game/ui/popup_create.h"
+#include "game/ui/popup_manager.h"
+#include "platform/base/log.h"
+
+namespace game {
+
+using enum engine::GameEnum::switchType;
+
+struct MapScene::AutoWindow {
+    bool (*due)();
+    void (*open)();
+};
+
+namespace {
+
+int openedLevel() { return engine::VavaraZodadaData::Instance().openedLevel; }
+
+// The level that was just opened is the first one with this event.
+template <engine::GameEnum::switchType event>
+bool begins() {
+    return ActivityData::Instance().switchRuntimeMan.GetOpenLevel(event) == openedLevel();
+}
+template <engine::GameEnum::switchType event>
+void openEvent() {
+    EventButton::open(event);
+}
+
+bool asksForRating() {
+    const bool asked = Settings::shared().getInt("is_pingfen_ok") != 0;
+    return !asked && FireBaseABVersion::GetABValue(FireBaseABVersion::SHOW_PINGJIA) == 1 &&
+           engine::Engine::Instance().engineConfig.GetInt("AppraiseOpenLevel") ==
+               openedLevel();
+}
+
+// The start of the program has noticed that the player was away for long (game/flow/level_btn.cpp).
+bool wasAway() {
+    return Settings::shared().getInt("OldPlayerReturn") == 1 &&
+           !ConfigManager::Instance().OldPlayerReturnsConfMan.oldPlayerReturnsConfList.empty();
+}
+
+void welcomeBack() {
+    Settings::shared().setInt("OldPlayerReturn", 0);
+    GiftControl::Give(
+        {.goods = ConfigManager::Instance().OldPlayerReturnsConfMan.oldPlayerReturnsConfList[0].rewardList,
+         .source = engine::GameEnum::OutputType::giftPack});
+}
+
+// Unless the player has looked at its heads already.
+bool invitesToProfile() {
+    constexpr int level = 5;
+    const Settings& settings = Settings::shared();
+    return openedLevel() == level &&
+           !(settings.getInt("IconHasBeenCheck44") == 1 && settings.getInt("IconHasBeenCheck45") == 1);
+}
+
+}  // namespace
+
+// Whenever the map opens, after the stars and coins of the last level.
+const MapScene::AutoWindow MapScene::afterOpening_[] = {{wasAway, welcomeBack}, {}};
+// Once, after the start of the program.
+const MapScene::AutoWindow MapScene::afterGameLaunch_[] = {{}};
+// After a level that has opened the next one.
+const MapScene::AutoWindow MapScene::afterLevelComplete_[] = {
+    {invitesToProfile, [] { PopupCreate::OpenOnce("keys/windows/playerSettingDlg", "CanvasH"); }},
+    {begins<season>,
+     [] { engine::EventSystem::Instance().PushSynchronizationEvent("EVENT_OPEN_SEASONDLG"); }},
+    {asksForRating, [] { PopupCreate::OpenOnce("UI/LevelMap/Rating/RatingStars"); }},
+    {},
+};
+
+Sequence MapScene::AutoOpenPopup_WaitTime() {
+    constexpr double patience = 30;
+    const PopupManager& windows = PopupManager::Instance();
+    co_await seconds(0.1);
+    for (double waited = 0; !windows.NothingIsShowing() || GiftControl::anyLeft(); waited += 0.1) {
+        if (waited > patience) {
+            if (const Popup* top = windows.top()) logInfo("The map waits for the window ", top->object().name());
+            waited = 0;
+        }
+        co_await seconds(0.1);
+    }
+}
+
+Sequence MapScene::openWindows(const AutoWindow* window) {
+    const engine::Configure& configure = engine::Configure::Instance();
+    if (configure.AutoRunLevel || configure.AutoRunLevelTestPass) co_return;  // nobody would close them
+    co_await until([this] { return !hasAutoOpenActivityDlg; });
+    struct Opening {
+        Ref<MapScene> map;
+        explicit Opening(MapScene* scene) : map(scene) { map->hasAutoOpenActivityDlg = true; }
+        Opening(const Opening&) = delete;
+        ~Opening() {
+            if (map) map->hasAutoOpenActivityDlg = false;
+        }
+    } const opening(this);
+    for (; window->due; ++window) {
+        if (!window->due()) continue;
+        co_await start(AutoOpenPopup_WaitTime());
+        window->open();
+    }
+}
+
+Sequence MapScene::AutoOpenActivity_AfterOpening() { return openWindows(afterOpening_); }
+Sequence MapScene::AutoOpenActivity_AfterGameLaunch() { return openWindows(afterGameLaunch_); }
+Sequence MapScene::AutoOpenActivity_AfterLevelComplete() { return openWindows(afterLevelComplete_); }
+
+}  // namespace game

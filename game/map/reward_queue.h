@@ -1,0 +1,25 @@
+// Rewards that came while the window of another one was open, or while the loading picture covered the scene:
+// they are shown one after the other. They end with their scene, which loses nothing, as the goods are the
+// player's already. GiftControl::Give fills it.
+#pragma once
+
+#include <deque>
+
+#include "game/map/gift_control.h"
+
+namespace game {
+
+class RewardQueue : public Component {
+    COMPONENT(RewardQueue, Component)
+  public:
+    static void add(const Reward& reward);
+    static bool empty() { return !ofScene_ || ofScene_->waiting_.empty(); }
+
+  private:
+    Sequence showAll();
+
+    static inline Ref<RewardQueue> ofScene_;
+    std::deque<Reward> waiting_;
+};
+
+}  // namespace game
