@@ -141,7 +141,7 @@ TEST_F(Levels, GoOnAfterASkippedLesson) {
 
 TEST_F(Levels, CanAllBeWon) {
     using tools::LevelRun;
-    constexpr int attempts = 10;
+    constexpr int attempts = 20;  // hard levels are lost more often than won
 
     for (int level = 1; level <= levels(); ++level) {
         SCOPED_TRACE(concat("level ", level));
