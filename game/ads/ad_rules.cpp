@@ -3,11 +3,12 @@
 
 #include "engine/core/engine_config.h"
 #include "engine/core/vavara_zodada_data.h"
+#include "game/ads/my_ad_rotator.h"
 #include "game/events/activity_data.h"
+#include "game/flow/game_day.h"
 #include "game/flow/rozoza_dori_data.h"
 #include "game/online/fire_base_ab_version.h"
 #include "game/online/fire_base_warp.h"
-#include "game/ads/my_ad_rotator.h"
 #include "platform/base/clock.h"
 #include "platform/base/text.h"
 
@@ -22,9 +23,6 @@ constexpr double betweenCoinVideos = 8 * 3600;
 
 engine::VavaraZodadaData& player() { return engine::VavaraZodadaData::Instance(); }
 engine::EngineConfig& settings() { return engine::Engine::Instance().engineConfig; }
-
-// Months and days aren't told apart: 1 November is the same as 11 January.
-std::string dayKey(DateTime date) { return std::to_string(date.month()) + std::to_string(date.day()); }
 
 }  // namespace
 
@@ -54,7 +52,7 @@ bool RozozaDoriData::IsAdReady() const {
 bool RozozaDoriData::IsVideoCanUseInLevel() {
     if (!IsAdReady() || player().openedLevel < settings().GetAdOpenLevel() || player().HardLevelId > 0)
         return false;
-    const std::string today = dayKey(Clock::shared().local());
+    const std::string today = todayKey();
     if (UseLevelVideoDay.get() != today) {
         UseLevelVideoTimes = 0;
         UseLevelVideoDay = today;

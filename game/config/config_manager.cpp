@@ -19,6 +19,9 @@ void ConfigManager::Load() {
     load(playerNameConfManConfMan, "PlayerName");
     load(starAwardConfMan, "StaraWard");
     load(moonAwardConfMan, "MoonWard");
+    load(dailyCheckInConfMan, "DailyCheckIn");
+    load(luckySpinConfMan, "LuckySpin");
+    load(freeGiftConfMan, "FreeGift");
     load(guidedbConfMan, "Guidedb");
     load(levelProtectionConfMan, "LevelProtection");
     load(levelABConfMan, "LevelAB");

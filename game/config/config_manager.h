@@ -8,6 +8,7 @@
 #include "engine/core/singleton.h"
 #include "game/config/backdrop_conf.h"
 #include "game/config/background_conf.h"
+#include "game/config/daily_conf.h"
 #include "game/config/guide_conf.h"
 #include "game/config/language_conf.h"
 #include "game/config/level_conf.h"
@@ -39,6 +40,9 @@ class ConfigManager : public engine::Singleton<ConfigManager> {
     SwitchConfMan switchConfMan;
     StarAwardConfMan starAwardConfMan;
     MoonAwardConfMan moonAwardConfMan;
+    DailyCheckInConfMan dailyCheckInConfMan;
+    LuckySpinConfMan luckySpinConfMan;
+    FreeGiftConfMan freeGiftConfMan;
     LanguageConfMan languageConfMan;
     GuidedbConfMan guidedbConfMan;
     LevelProtectionConfMan levelProtectionConfMan;

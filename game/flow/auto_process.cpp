@@ -92,7 +92,8 @@ void GameManagerSplit::PassLevel() {
 }
 
 bool GameManagerSplit::IsSomeThingRunning() {
-    return BeginItemWinControl::current || TurnStep::anyNeeded(false);
+    return GameWatcher::flyMoveEleEnd > 0 || GameWatcher::flyPowCount > 0 || BeginItemWinControl::current ||
+           TurnStep::anyNeeded(false);
 }
 
 }  // namespace game

@@ -2,8 +2,15 @@
 #pragma once
 
 #include "engine/core/singleton.h"
+#include "platform/base/clock.h"
 
 namespace game {
+
+// Names a day, for what is had once a day. Months and days aren't told apart: 1 November is the same as 11
+// January.
+std::string dayKey(platform::DateTime date);
+std::string todayKey();
+double secondsOfToday();  // that are left
 
 using namespace platform;
 

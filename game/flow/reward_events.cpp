@@ -7,6 +7,10 @@
 #include "engine/level/game_manager.h"
 #include "engine/level/play_new_scene_objs.h"
 #include "game/ads/my_ad_rotator.h"
+#include "game/daily/double_coin_ad_control.h"
+#include "game/daily/fortune_wheel_manager.h"
+#include "game/daily/free_gift.h"
+#include "game/daily/version_windows.h"
 #include "game/device/vibration.h"
 #include "game/events/activity_data.h"
 #include "game/flow/game_event_process.h"
@@ -50,13 +54,6 @@ void grantOneLife() {
 }
 
 void grantAward() { grant(player().AwardItemId, player().AwardItemNum); }
-
-void grantFreeGift() {
-    const std::string goods = player().FreeGift;
-    for (std::string_view text : split(goods, ':'))
-        if (const GameItemConf item = GameItem::GetGameItem(text); item.num != 0 || item.minute != 0)
-            grant(item.id, item.num, item.minute);
-}
 
 // The windows that change a task of the day hear which one.
 template <int place>
@@ -105,10 +102,12 @@ constexpr VideoReward videoRewards[] = {
     {"LifeInfinite1", grantUnlimitedLives<60>},
     {"LifeInfinite2", grantUnlimitedLives<120>},
     {"LifeInfinite3", grantUnlimitedLives<1>},
-    {"Freeift", grantFreeGift},
+    {"Freeift", FreeGift::give},
+    {"LuckySpin", FortuneWheelManager::AdMobVideoBack},
+    {"DoubleCoinLevelEnd", DoubleCoinAdControl::AdMobVideoBack},
     {"FreeCoin", [] { bus().PushEvent("EVENT_FREECOIN_AD_COMPLETE", false); }},
     {"FreeCoinDouble", [] { bus().PushEvent("EVENT_FREECOIN_AD_COMPLETE", true); }},
-    {"UpdateAds", [] { bus().PushEvent("EVENT_UPADATE_AD_COMPLETE"); }},
+    {"UpdateAds", VersionUpdateGift::AdMobVideoBack},
     {"RefreshTask1", refreshTask<1>},
     {"RefreshTask2", refreshTask<2>},
     {"RefreshTask3", refreshTask<3>},

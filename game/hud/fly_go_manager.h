@@ -21,8 +21,6 @@ using namespace platform;
 class FlyGoManager : public Component {
     COMPONENT(FlyGoManager, Component)
   public:
-    static inline Ref<FlyGoManager> current;
-
     struct FlyGoInfo {
         Picture sprite;
         Vec3 startPos, targetPos;
@@ -45,7 +43,7 @@ class FlyGoManager : public Component {
 
     void JewelCollect(engine::Kw_Jewel& jewel, std::string_view obstacleName);
 
-    void onCreate() override { current = this, events.registerFor(*this); }
+    void onCreate() override { events.registerFor(*this); }
     void onUpdate() override;
     void onDestroy() override { events.unregisterFor(*this); }
 

@@ -153,7 +153,7 @@ void LevelEndWindow::JumpLevel() {
 bool LevelEndWindow::offersBoosterForVideo() const {
     return setting("OneLevelFailPlayVideoMax") > engine::Configure::Instance().OneLevelFailPlayVideoCur &&
            setting("OneLevelFailMax") <= engine::KwGameData::GetLevelFaildCount() &&
-           RozozaDoriData::Instance().IsAdReady() && PopupCreate::IfMade(boosterForVideo);
+           RozozaDoriData::Instance().IsAdReady();
 }
 
 void LevelEndWindow::OpenObjectivesNew() {
@@ -161,8 +161,12 @@ void LevelEndWindow::OpenObjectivesNew() {
     if (offersBoosterForVideo()) {
         ++engine::Configure::Instance().OneLevelFailPlayVideoCur;
         PopupCreate::OpenPopup(Template(boosterForVideo), true);
-        return;
+    } else {
+        OpenStartWindow();
     }
+}
+
+void LevelEndWindow::OpenStartWindow() {
     const Template startWindow("UI/LevelMap/LevelStart/ObjectivesNew");
     auto& again = *PopupCreate::OpenPopup(startWindow, true, "CanvasO")->get<ObjectivesNewControl>();
     again.SetLevelCategory(player().levelCateGory);

@@ -43,7 +43,8 @@ std::vector<const EventButton*> shownAt(EventButton::Side side) {
         if (button->row.side == side && button->isOpen() && (!button->row.shown || button->row.shown()))
             shown.push_back(button);
     std::ranges::sort(shown, {}, [](const EventButton* button) {
-        return std::pair(switches().GetOpenLevel(button->row.event), button->row.event);
+        const int level = switches().GetOpenLevel(button->row.event);
+        return std::pair(level < 0, std::pair(level, button->row.event));
     });
     if (shown.size() > most) shown.resize(most);
     return shown;
@@ -55,7 +56,8 @@ EventButton::EventButton(const Row& r) : row(r) { allButtons().push_back(this); 
 EventButton::~EventButton() { std::erase(allButtons(), this); }
 
 bool EventButton::isOpen() const {
-    return switches().NeedShow(row.event) && (row.pressed || PopupCreate::IfMade(row.window));
+    const bool hasEvent = row.event != switchType{};
+    return (!hasEvent || switches().NeedShow(row.event)) && (row.pressed || PopupCreate::IfMade(row.window));
 }
 
 void EventButton::open() const {
@@ -127,7 +129,7 @@ void EventColumns::fitScreen(Object& column) const {
     const float share = std::clamp((screen.y / screen.x - shortest) / (longest - shortest), 0.0f, 1.0f);
     LayoutRect& rect = *column.rect();
     rect.setAnchoredPosition({rect.anchoredPosition().x, -280 - 50 * share});
-    column.setLocalScale(Vec2{1, 1} * (0.82f + 0.1f * share));
+    column.setLocalScale(Vec2{1, 1} * (0.94f + 0.1f * share));
 }
 
 void EventColumns::onUpdate() {
@@ -150,7 +152,8 @@ void EventColumns::fill(Object& column, EventButton::Side side) const {
         return true;
     };
     if (matches()) {
-        for (int i = 0; i < column.childCount(); ++i) column.child(i)->get<ActivityControl>()->UpdateContent();
+        for (int i = 0; i < column.childCount(); ++i)
+            column.child(i)->get<ActivityControl>()->UpdateContent();
         return;
     }
     while (column.childCount() > 0) destroyNow(column.child(0));
@@ -161,7 +164,8 @@ void EventColumns::fill(Object& column, EventButton::Side side) const {
 ActivityControl* EventColumns::button(EventButton::switchType event) const {
     for (const Ref<Object>& column : {left_, right_})
         for (int i = 0; i < column->childCount(); ++i)
-            if (auto* control = column->child(i)->get<ActivityControl>(); control->shown()->row.event == event)
+            if (auto* control = column->child(i)->get<ActivityControl>();
+                control->shown()->row.event == event)
                 return control;
     return nullptr;
 }

@@ -1,11 +1,12 @@
-// The map's buttons for live events and daily features, in a column at each side of the road. Whoever adds one
-// says so in a static object beside its own code:
+// The map's buttons for live events and daily features, in a column at each side of the road. Whoever adds
+// one says so in a static object beside its own code:
 //
-//   const EventButton wheel({.event = switchType::luckySpin, .window = "UI/Daily/LuckySpin", .picture = "wheelIcon",
+//   const EventButton wheel({.event = switchType::luckySpin, .window = "UI/Daily/LuckySpin", .picture =
+//   "wheelIcon",
 //                            .waiting = [] { return LuckySpin::isFree() ? 1 : 0; }});
 //
-// A button shows while its event is open (content/tables/game/Switch.tsv) and this build has its window. There
-// are six a side at most, those that open first on top.
+// A button shows while its event is open (content/tables/game/Switch.tsv) and this build has its window.
+// There are six a side at most, those that open first on top.
 #pragma once
 
 #include "engine/core/event_system.h"
@@ -22,7 +23,7 @@ class EventButton {
     using switchType = engine::GameEnum::switchType;
     enum class Side { left, right };
     struct Row {
-        switchType event{};
+        switchType event{};  // none: `shown` alone tells
         std::string_view window, picture;
         Side side = Side::left;
         int (*waiting)() = nullptr;         // how many things the player can take now: the red badge

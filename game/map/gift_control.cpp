@@ -51,19 +51,21 @@ bool goesToLevel(const GameItemConf& good) {
 
 }  // namespace
 
-GiftControl* GiftControl::Give(const Reward& reward) {
+void GiftControl::Credit(const Reward& reward) {
     const bool onMap = bool(MapScene::instance);
-    if (!reward.donotUpdateItem)
-        for (const GameItemConf& good : reward.goods) {
-            if (good.num <= 0 && good.minute <= 0) continue;
-            if (goesToLevel(good))
-                for (int i = 0; i < good.num; ++i)
-                    engine::LevelSaveDataHandler::Instance().noteComing(good.id);
-            else
-                engine::VavaraZodadaData::Instance().ItemsUpdate(
-                    good.id, reward.source, good.num,
-                    {.minutes = good.minute, .waitForEffect = onMap && reward.isShowFly, .updateUI = false});
-        }
+    for (const GameItemConf& good : reward.goods) {
+        if (good.num <= 0 && good.minute <= 0) continue;
+        if (goesToLevel(good))
+            for (int i = 0; i < good.num; ++i) engine::LevelSaveDataHandler::Instance().noteComing(good.id);
+        else
+            engine::VavaraZodadaData::Instance().ItemsUpdate(
+                good.id, reward.source, good.num,
+                {.minutes = good.minute, .waitForEffect = onMap && reward.isShowFly, .updateUI = false});
+    }
+}
+
+GiftControl* GiftControl::Give(const Reward& reward) {
+    if (!reward.donotUpdateItem) Credit(reward);
     if (curInstance || engine::VavaraZodadaData::WaitLoading()) {
         RewardQueue::add(reward);
         return nullptr;

@@ -43,12 +43,14 @@ class GiftControl : public Component {
   public:
     static inline Ref<GiftControl> curInstance;  // the window that is open
 
+    // Makes the goods the player's, for whoever shows something of their own before the window.
+    static void Credit(const Reward& reward);
     // The window; none while it waits for another one, or for the loading picture to leave the scene.
     static GiftControl* Give(const Reward& reward);
     static bool anyLeft();  // one is open or waits
 
-    // Opens the chest, if they are in one, and then the player takes the goods: once, and not before they have
-    // all appeared.
+    // Opens the chest, if they are in one, and then the player takes the goods: once, and not before they
+    // have all appeared.
     void GetActivityGift();
     void DoubleGetButtonOnClick();
 

@@ -1,15 +1,21 @@
-// Windows that the map opens by itself, one after the other: rows of the tables below. A row's question changes
-// nothing; what opening the window changes belongs to its opener. Keep them rare: whatever can wait is a red
-// badge on a button (event_button.h).
+// Windows that the map opens by itself, one after the other: rows of the tables below. A row's question
+// changes nothing; what opening the window changes belongs to its opener. Keep them rare: whatever can wait
+// is a red badge on a button (event_button.h).
 #include "engine/core/configure.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/config/config_manager.h"
+#include "game/daily/lucky_spin.h"
+#include "game/daily/old_player_returns_control.h"
+#include "game/daily/sign_in.h"
+#include "game/daily/version_windows.h"
 #include "game/events/activity_data.h"
+#include "game/flow/game_global_data.h"
 #include "game/map/event_button.h"
 #include "game/map/gift_control.h"
 #include "game/map/map_scene.h"
 #include "game/online/fire_base_ab_version.h"
+#include "game/online/third_part_login.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
 #include "game/ui/popup_manager.h"
@@ -21,7 +27,8 @@ using enum engine::GameEnum::switchType;
 
 struct MapScene::AutoWindow {
     bool (*due)();
-    void (*open)();
+    std::string_view window;
+    void (*open)() = nullptr;  // for those that need more than a window
 };
 
 namespace {
@@ -41,21 +48,34 @@ void openEvent() {
 bool asksForRating() {
     const bool asked = Settings::shared().getInt("is_pingfen_ok") != 0;
     return !asked && FireBaseABVersion::GetABValue(FireBaseABVersion::SHOW_PINGJIA) == 1 &&
-           engine::Engine::Instance().engineConfig.GetInt("AppraiseOpenLevel") ==
-               openedLevel();
+           engine::Engine::Instance().engineConfig.GetInt("AppraiseOpenLevel") == openedLevel();
 }
 
-// The start of the program has noticed that the player was away for long (game/flow/level_btn.cpp).
-bool wasAway() {
-    return Settings::shared().getInt("OldPlayerReturn") == 1 &&
-           !ConfigManager::Instance().OldPlayerReturnsConfMan.oldPlayerReturnsConfList.empty();
+// Money was paid while the game couldn't show what came of it.
+bool boughtUnseen() { return GameGlobalData::Instance().GetCashBuyOrderNum() > 0; }
+
+void tellOfPurchase() {
+    GameGlobalData::Instance().ResetCashBuyOrderNum();
+    const Callback nothing = [] {};
+    engine::EventSystem::Instance().PushEvent("EVENT_MSG_BOX_SHOW", "IDS_MSGBOX_TITLE", "IDS_MSGBOX_TITLE_8",
+                                              "", nothing);
 }
 
-void welcomeBack() {
-    Settings::shared().setInt("OldPlayerReturn", 0);
-    GiftControl::Give(
-        {.goods = ConfigManager::Instance().OldPlayerReturnsConfMan.oldPlayerReturnsConfList[0].rewardList,
-         .source = engine::GameEnum::OutputType::giftPack});
+// For the first sign-in to a social network.
+bool hasJustLoggedIn() {
+    const ThirdPartLogin& login = ThirdPartLogin::Instance();
+    return login.IsFacebookLogin() && login.alreadyGotLoginRewards == 0;
+}
+
+void rewardLogin() {
+    constexpr int coins = 500;
+    ThirdPartLogin::Instance().alreadyGotLoginRewards = 1;
+    GiftControl::Give({.goods = {{int(engine::GameEnum::propsType::gold), coins}},
+                       .source = engine::GameEnum::OutputType::ad});
+}
+
+bool canSignIn() {
+    return ActivityData::Instance().switchRuntimeMan.NeedShow(dailyCheckIn) && SignIn::canTake();
 }
 
 // Unless the player has looked at its heads already.
@@ -69,15 +89,30 @@ bool invitesToProfile() {
 }  // namespace
 
 // Whenever the map opens, after the stars and coins of the last level.
-const MapScene::AutoWindow MapScene::afterOpening_[] = {{wasAway, welcomeBack}, {}};
+const MapScene::AutoWindow MapScene::afterOpening_[] = {
+    {OldPlayerReturnsControl::isDue, "keys/windows/OldPlayerReturns"},
+    {VersionUpdateGift::isDue, "keys/windows/appUpgradeAward"},
+    {VersionUpdateTips::isDue, "keys/windows/appUpgradeTip"},
+    {boughtUnseen, "", tellOfPurchase},
+    {},
+};
 // Once, after the start of the program.
-const MapScene::AutoWindow MapScene::afterGameLaunch_[] = {{}};
+const MapScene::AutoWindow MapScene::afterGameLaunch_[] = {
+    {canSignIn, "", openEvent<dailyCheckIn>},
+    {hasJustLoggedIn, "", rewardLogin},
+    {},
+};
 // After a level that has opened the next one.
 const MapScene::AutoWindow MapScene::afterLevelComplete_[] = {
-    {invitesToProfile, [] { PopupCreate::OpenOnce("keys/windows/playerSettingDlg", "CanvasH"); }},
-    {begins<season>,
+    {hasJustLoggedIn, "", rewardLogin},
+    {LuckySpin::opensByItself, "", openEvent<luckySpin>},
+    {invitesToProfile, "keys/windows/playerSettingDlg"},
+    {begins<season>, "",
      [] { engine::EventSystem::Instance().PushSynchronizationEvent("EVENT_OPEN_SEASONDLG"); }},
-    {asksForRating, [] { PopupCreate::OpenOnce("UI/LevelMap/Rating/RatingStars"); }},
+    {begins<luckySpin>, "", openEvent<luckySpin>},
+    {begins<dailyCheckIn>, "", openEvent<dailyCheckIn>},
+    {begins<starAward>, "", [] { MapScene::instance->StarAwardButtonClick(); }},
+    {asksForRating, "UI/LevelMap/Rating/RatingStars"},
     {},
 };
 
@@ -87,7 +122,8 @@ Sequence MapScene::AutoOpenPopup_WaitTime() {
     co_await seconds(0.1);
     for (double waited = 0; !windows.NothingIsShowing() || GiftControl::anyLeft(); waited += 0.1) {
         if (waited > patience) {
-            if (const Popup* top = windows.top()) logInfo("The map waits for the window ", top->object().name());
+            if (const Popup* top = windows.top())
+                logInfo("The map waits for the window ", top->object().name());
             waited = 0;
         }
         co_await seconds(0.1);
@@ -109,7 +145,10 @@ Sequence MapScene::openWindows(const AutoWindow* window) {
     for (; window->due; ++window) {
         if (!window->due()) continue;
         co_await start(AutoOpenPopup_WaitTime());
-        window->open();
+        if (window->open)
+            window->open();
+        else
+            PopupCreate::OpenOnce(window->window, "CanvasH");
     }
 }
 

@@ -1,8 +1,10 @@
 #include "game/map/map_scene.h"
 
+#include "engine/board/kw_map_data.h"
 #include "engine/core/configure.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/vavara_zodada_data.h"
+#include "game/daily/version_windows.h"
 #include "game/flow/game_global_data.h"
 #include "game/flow/rozoza_dori_data.h"
 #include "game/map/level_stars_effect.h"
@@ -12,6 +14,7 @@
 #include "game/online/user_data_handle.h"
 #include "game/ui/transition.h"
 #include "platform/input/input.h"
+#include "platform/services/cloud.h"
 
 namespace game {
 
@@ -45,6 +48,10 @@ const engine::EventTable<MapScene> MapScene::events = {
      [](MapScene& map, const Payload&) {
          map.life_->SetDispalyLife();
          map.UpdateCoinAmountLabel(0, 1 / 6.0f);
+     }},
+    {"EVENT_CHECK_UPDATE",
+     [](MapScene& map, const Payload&) {
+         if (!map.uiLevelInMovingPerson) map.start(map.AutoOpenActivity_AfterOpening());
      }},
     {"EVENT_REFRESH_LEVEL_MAP", [](MapScene& map, const Payload&) { map.RefreshLevelMap(); }},
     {"EVENT_DELAY_CALL_FUN",
@@ -90,6 +97,8 @@ void MapScene::onStart() {
     UpdateNextBtn();
     scrollview_->dragBegan.add(*this, [this] { scrolling_.stop(); });
     guideHand_ = start(showGuideHand());
+    VersionUpdateGift::noteVersion();
+    start(lookForNewVersion());
     start(OpenLevelPopup());
     start(CheckLevelSaveData());
     engine::EventSystem::Instance().PushEvent("EVENT_SET_MAX_LIFEADD");  // a season may be over
@@ -114,6 +123,17 @@ void MapScene::openScene(const std::string& name) { Transition::LoadLevel(name);
 Sequence MapScene::DelayCall(Callback handler, float wait) {
     co_await seconds(wait);
     if (handler) handler();
+}
+
+// It brings new levels to those who have won all.
+Sequence MapScene::lookForNewVersion() {
+    constexpr double often = 300;
+    const engine::VavaraZodadaData& player = engine::VavaraZodadaData::Instance();
+    while (player.completedLevel >= engine::KwMapData::Instance().maxLevel &&
+           player.showUpgradeTipsToday == 0) {
+        co_await seconds(often);
+        Cloud::shared().fetchValues([] { engine::EventSystem::Instance().PushEvent("EVENT_CHECK_UPDATE"); });
+    }
 }
 
 // The hand shows players of the first levels what to do when they do nothing.

@@ -31,7 +31,9 @@ engine::VavaraZodadaData& player() { return engine::VavaraZodadaData::Instance()
 engine::Configure& configure() { return engine::Configure::Instance(); }
 engine::EventSystem& bus() { return engine::EventSystem::Instance(); }
 
-Picture face(MAP_LEVEL_STATUS status, engine::GameEnum::levelDifficulty difficulty) {
+}  // namespace
+
+Picture levelPicture(MAP_LEVEL_STATUS status, engine::GameEnum::levelDifficulty difficulty) {
     static const Picture faces[3][3] = {
         {Picture("levelLocked_easy"), Picture("levelLocked_hard"), Picture("levelLocked_extreme")},
         {Picture("levelCurrent_easy"), Picture("levelCurrent_hard"), Picture("levelCurrent_extreme")},
@@ -39,8 +41,6 @@ Picture face(MAP_LEVEL_STATUS status, engine::GameEnum::levelDifficulty difficul
     };
     return faces[int(status)][std::clamp(int(difficulty), 0, 2)];
 }
-
-}  // namespace
 
 void UILevel::onStart() {
     const int page = MapScene::instance->page(), opened = player().openedLevel;
@@ -60,7 +60,7 @@ void UILevel::onStart() {
 
 void UILevel::show(MAP_LEVEL_STATUS state) {
     status = state;
-    background_->picture = face(state, difficulty_);
+    background_->picture = levelPicture(state, difficulty_);
     curLevelEffect_->setActive(false);
     if (state == LOCKED) giftEffect_->setActive(RozozaDoriData::IsShowGiftEffect(level));
     const bool won = state == OPENED ||

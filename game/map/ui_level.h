@@ -15,6 +15,8 @@ using namespace platform;
 
 enum class MAP_LEVEL_STATUS { LOCKED = 0, CURRENT = 1, OPENED = 2 };
 
+Picture levelPicture(MAP_LEVEL_STATUS status, engine::GameEnum::levelDifficulty difficulty);
+
 class UILevel : public Component {
     COMPONENT(UILevel, Component)
   public:

@@ -7,6 +7,7 @@
 #include "engine/core/game_enum_func.h"
 #include "engine/core/kw_game_data.h"
 #include "engine/core/vavara_zodada_data.h"
+#include "game/daily/double_coin_ad_control.h"
 #include "game/flow/game_global_data.h"
 #include "game/flow/rozoza_dori_data.h"
 #include "game/map/level_stars_effect.h"
@@ -14,6 +15,7 @@
 #include "game/map/map_scene.h"
 #include "game/map/ui_level.h"
 #include "game/online/fire_base_warp.h"
+#include "game/ui/popup_create.h"
 
 namespace game {
 
@@ -87,6 +89,11 @@ Sequence UILevel::ShowStarEffect() {
 // The coins go on while the marker walks.
 Sequence UILevel::showResults() {
     MapScene& map = *MapScene::instance;
+    co_await until([] { return !player().WaitLoading(); });
+    if (DoubleCoinAdControl::isOffered()) {
+        PopupCreate::OpenOnce("UI/Daily/DoubleCoinAd", "CanvasH");
+        co_await map.start(map.AutoOpenPopup_WaitTime());
+    }
     map.start(map.UpdateLevelEndGold());
     co_await until([] { return !starsFlying(); });
     showStarsLeft();

@@ -12,14 +12,19 @@
 #include "engine/level/board_text.h"
 #include "engine/level/play_new_scene_objs.h"
 #include "game/boosters/begin_item_win.h"
+#include "game/daily/daily_rewards_popup_control.h"
+#include "game/daily/fortune_wheel_manager.h"
+#include "game/daily/sign_in.h"
 #include "game/flow/game_manager_split.h"
 #include "game/hud/booster_bar.h"
 #include "game/hud/header_moves.h"
 #include "game/hud/loading_board.h"
 #include "game/map/gift_control.h"
 #include "game/map/map_scene.h"
+#include "game/map/more_star_control.h"
 #include "game/map/ui_level.h"
 #include "game/shop/shop_prop_control.h"
+#include "game/ui/popup_create.h"
 #include "tests/game/started_game.h"
 
 using namespace engine;
@@ -87,7 +92,21 @@ class KilledGame : public StartedGame {
         runSeconds(1);
     }
 
+    void openOnMap(std::string_view window) {
+        loadScene("LevelMap 1");
+        runSeconds(1);
+        PopupCreate::OpenOnce(window, "CanvasH");
+        runSeconds(1);
+    }
+
     // --- what the player has ---
+    // Coins, boosters and minutes without limits.
+    static int goods() {
+        int all = player().playerCoin() + int(Configure::Instance().timerInfinite());
+        for (int good = int(propsType::linePre); good <= int(propsType::reset); ++good)
+            if (const auto* prop = data().GetProp(propsType(good))) all += prop->count();
+        return all;
+    }
     static int count(propsType good) { return data().GetProp(good)->count(); }
     // Goes on with the level that was saved, if there is one.
     bool goOn() {
@@ -245,6 +264,42 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
          return concat(count(propsType::hitOne));
      },
      {"3"}},
+    {"a turn of the wheel",
+     [](KilledGame&) {},
+     [](KilledGame& g) {
+         g.openOnMap("UI/Daily/LuckySpinPopup");
+         findComponent<FortuneWheelManager>()->StopButtonClick();
+         g.runSeconds(6);
+     },
+     [](KilledGame& g) {
+         return concat(LuckySpin::turns(), g.goods() > 0 ? " turn, goods" : " turns, none");
+     },
+     {"0 turns, none", "1 turn, goods"}},
+    {"the sign-in",
+     [](KilledGame&) { Settings::shared().setText("string_seven_day_date", ""); },
+     [](KilledGame& g) {
+         g.openOnMap("UI/Daily/DailyRewardsPopup");
+         findComponent<DailyRewardsPopupControl>()->GetAwardBtn();
+         g.runSeconds(2);
+     },
+     [](KilledGame&) {
+         return concat(SignIn::canTake() ? "due, " : "taken, ", player().playerCoin(), " coins");
+     },
+     {"due, 0 coins", "taken, 30 coins"}},
+    {"a chest for stars",
+     [](KilledGame&) {
+         for (int passed = 1; passed <= 2; ++passed) player().SaveLevelStatistics(passed, 5000, 3, true);
+     },
+     [](KilledGame& g) {
+         g.openOnMap(MapScene::starChests);
+         findComponent<MoreStarControl>()->AwardChestControlOpen();
+         findComponent<MoreStarControl>()->AwardChestControlOpen();
+         g.runSeconds(2);
+     },
+     [](KilledGame&) {
+         return concat("chest ", player().startAwardId.get(), ", ", player().playerCoin(), " coins");
+     },
+     {"chest 0, 0 coins", "chest 1, 100 coins"}},
 };
 
 TEST_F(KilledGame, KeepsWhatWasCertainAndBooksItOnce) {

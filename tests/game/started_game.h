@@ -11,6 +11,7 @@
 #include "engine/level/game_manager.h"
 #include "engine/level/level_save_data.h"
 #include "game/events/activity_data.h"
+#include "game/flow/game_day.h"
 #include "game/flow/game_level_save_data.h"
 #include "game/flow/game_main.h"
 #include "game/flow/rozoza_dori_data.h"
@@ -42,6 +43,7 @@ class StartedGame : public WorldTest {
     void startAgain() {
         end();
         platform::Settings::shared().clear();
+        platform::Settings::shared().setText("string_seven_day_date", game::todayKey());  // signed in already
         begin();
     }
     // ... and for the one whose files are in the folder.

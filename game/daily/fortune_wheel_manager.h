@@ -1,0 +1,41 @@
+// The window of the lucky wheel (content/templates/UI/Daily/LuckySpinPopup.xml). It turns to what
+// lucky_spin.h has drawn and credited; the reward window shows the goods afterwards.
+#pragma once
+
+#include "engine/core/event_system.h"
+#include "game/daily/lucky_spin.h"
+#include "platform/drawing/text.h"
+
+namespace game {
+
+using namespace platform;
+
+class FortuneWheelManager : public Component {
+    COMPONENT(FortuneWheelManager, Component)
+  public:
+    // What a video was watched for. The goods are shown also when the window is gone.
+    static void AdMobVideoBack();
+
+    void onCreate() override;
+    void onStart() override;
+    void onUpdate() override;
+    void onDestroy() override { events.unregisterFor(*this); }
+    void StopButtonClick();
+
+  private:
+    static const engine::EventTable<FortuneWheelManager> events;
+
+    void showAwards();
+    void refresh();
+    Sequence turnTo(LuckySpin::Turn won);
+
+    Ref<Object> Circle_, sectors_;  // the goods of the sectors lie on the circle
+    Ref<Object> free_, video_, wait_, close_;
+    Ref<Text> StartInfoText_, waitText_;
+    Ref<Object> dayAward_;
+    std::vector<Ref<Object>> marks_;  // turns made towards the day's award
+    double refreshed_ = -1;
+    bool turning_ = false, watching_ = false;
+};
+
+}  // namespace game

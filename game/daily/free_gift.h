@@ -1,0 +1,38 @@
+// A gift for a video, every ten minutes (game/FreeGift.tsv): what it brings, and its window
+// (content/templates/UI/Daily/FreeGift.xml).
+#pragma once
+
+#include "engine/core/event_system.h"
+#include "platform/drawing/text.h"
+
+namespace game {
+
+using namespace platform;
+
+namespace FreeGift {
+
+double pause();  // seconds until the next one
+bool isReady();
+// The video was watched: the player gets what VavaraZodadaData::FreeGift says.
+void give();
+
+}  // namespace FreeGift
+
+class FreeGiftControl : public Component {
+    COMPONENT(FreeGiftControl, Component)
+  public:
+    void onCreate() override { events.registerFor(*this); }
+    void onStart() override;
+    void onUpdate() override;
+    void onDestroy() override { events.unregisterFor(*this); }
+    void PlayVideoAd();
+
+  private:
+    static const engine::EventTable<FreeGiftControl> events;
+
+    Ref<Object> LookVideoBtn_, WaitVideoBtn_;
+    Ref<Text> NextFreeTurnTimerText_;
+    bool watching_ = false;
+};
+
+}  // namespace game

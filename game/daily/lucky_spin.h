@@ -1,0 +1,30 @@
+// The lucky wheel: a free turn a day, and more for videos, with a pause after each. What a turn brings is
+// drawn, credited and counted in one frame; the window (fortune_wheel_manager.h) then turns to it and shows
+// it.
+#pragma once
+
+#include <vector>
+
+#include "engine/core/game_item.h"
+
+namespace game::LuckySpin {
+
+inline constexpr int turnsADay = 12;
+inline constexpr int turnsForDayAward = 6;  // the 6th and the 12th turn bring more, without turning
+
+enum class Next { free, video, loading, pause, tomorrow };
+Next next();
+bool canTurn();
+double pause();  // seconds until the next turn
+int turns();     // made today
+
+struct Turn {
+    int sector = 0;  // 1 to 8; 0 for the award of the day
+    std::vector<engine::GameItemConf> goods;
+};
+Turn take();
+
+// On some of the occasions on which the map could open the window by itself.
+bool opensByItself();
+
+}  // namespace game::LuckySpin

@@ -1,0 +1,46 @@
+// Windows for a new version of the game: a gift after an update (keys/windows/appUpgradeAward), and a word
+// that there is a newer one (keys/windows/appUpgradeTip). The map opens them by itself.
+#pragma once
+
+#include "engine/core/event_system.h"
+#include "platform/drawing/text.h"
+
+namespace game {
+
+using namespace platform;
+
+class VersionUpdateGift : public Component {
+    COMPONENT(VersionUpdateGift, Component)
+  public:
+    // The game was updated since the last gift. The third number of a version doesn't count.
+    static bool isDue();
+    // The version that the player has, unless its gift is due.
+    static void noteVersion();
+    static void AdMobVideoBack();  // the gift twice
+
+    void onCreate() override { events.registerFor(*this); }
+    void onStart() override;
+    void onDestroy() override { events.unregisterFor(*this); }
+    void OK();
+    void ShowAD();
+
+  private:
+    static const engine::EventTable<VersionUpdateGift> events;
+    static void GetGift(bool ad);
+
+    Ref<Text> timeText_;
+    Ref<Object> watch_;
+};
+
+class VersionUpdateTips : public Component {
+    COMPONENT(VersionUpdateTips, Component)
+  public:
+    static bool isDue();  // once a day
+    void onStart() override;
+    void GoToUpdate();
+
+  private:
+    Ref<Text> awardTime_;
+};
+
+}  // namespace game

@@ -1,0 +1,119 @@
+#include "game/map/more_star_control.h"
+
+#include "engine/core/configure.h"
+#include "engine/core/kw_game_data.h"
+#include "engine/core/vavara_zodada_data.h"
+#include "game/config/config_manager.h"
+#include "game/map/gift_control.h"
+#include "game/map/map_scene.h"
+#include "game/map/ui_level.h"
+#include "game/online/fire_base_warp.h"
+#include "game/online/user_data_handle.h"
+#include "game/ui/localization.h"
+#include "game/ui/popup.h"
+#include "platform/base/log.h"
+#include "platform/ui/layout_rect.h"
+
+namespace game {
+
+DESCRIBE(MoreStarControl) {
+    using C = MoreStarControl;
+    c.field("chest", &C::chest_).field("ChestAnim", &C::ChestAnim_);
+    c.field("StarRed", &C::StarRed_).field("StarRedText", &C::StarRedText_);
+    c.field("starSlider", &C::starSlider_).field("starSliderText", &C::starSliderText_);
+    c.field("collectAllText", &C::collectAllText_).field("GetAllStarText", &C::GetAllStarText_);
+    c.field("levels", &C::levels_).field("rows", &C::rows_);
+    c.operation("AwardChestControlOpen", &C::AwardChestControlOpen);
+}
+
+DESCRIBE(MoreStarLevelBtnControl) {
+    using C = MoreStarLevelBtnControl;
+    c.field("diffcultImage", &C::diffcultImage_).field("LevelNum", &C::LevelNum_);
+    c.field("Star1", &C::Star1_).field("Star2", &C::Star2_);
+    c.operation("LevelBtnClick", &C::LevelBtnClick);
+}
+
+namespace {
+
+engine::VavaraZodadaData& player() { return engine::VavaraZodadaData::Instance(); }
+const StarAwardConfMan& chests() { return ConfigManager::Instance().starAwardConfMan; }
+
+}  // namespace
+
+void MoreStarControl::onStart() {
+    if (MapScene::instance) {
+        showLevels();
+    } else {
+        LayoutRect& window = *object().rect();
+        window.setSize({window.width(), window.height() - levels_->rect()->height()});
+        levels_->setActive(false);
+    }
+    updateChestStatus();
+}
+
+void MoreStarControl::showLevels() {
+    constexpr int most = 3;
+    const Template button("UI/LevelMap/StarAward/StarLevel");
+    for (int level = 1; level <= player().completedLevel; ++level)
+        if (const int stars = player().GetLevelStar(level); stars < most)
+            clone(button, rows_.get())->get<MoreStarLevelBtnControl>()->SetInfo(stars, level);
+    GetAllStarText_->object().setActive(rows_->childCount() == 0);
+    GetAllStarText_->setText(Localization::With("IDS_COMMON_STARAWARD_WIN_2", player().StarAllNumber()));
+}
+
+// After the last chest it stays as it was.
+void MoreStarControl::updateChestStatus() {
+    const StarAwardInfo* next = chests().GetInfo(player().startAwardId);
+    if (!next) return StarRed_->setActive(false);
+    const StarAwardInfo* last = chests().GetInfo(player().startAwardId - 1);
+    const int stars = player().StarAllNumber(), needed = int(next->starCount);
+    const int before = last ? int(last->starCount) : 0,
+              ready = chests().GetCanGetAwardCount(stars, next->starCount);
+    StarRed_->setActive(ready > 0);
+    StarRedText_->setText(std::to_string(ready));
+    if (ready == 0)
+        ChestAnim_->stop();
+    else if (!ChestAnim_->playing())
+        ChestAnim_->play("Starmore_box");
+    starSlider_->setValue(float(stars - before) / float(std::max(needed - before, 1)));
+    starSliderText_->setText(concat(stars, " / ", needed));
+    collectAllText_->setText(stars >= needed
+                                 ? "IDS_COMMON_STARAWARD_WIN_6"
+                                 : Localization::With("IDS_COMMON_STARAWARD_WIN_4", needed - stars));
+}
+
+void MoreStarControl::AwardChestControlOpen() {
+    const int chest = player().startAwardId;
+    const StarAwardInfo* next = chests().GetInfo(chest);
+    if (!next || player().StarAllNumber() < int(next->starCount) || GiftControl::anyLeft()) return;
+    player().SaveStartAwardId(chest + 1);
+    GiftControl::Give({.window = rewardChest,
+                       .goods = next->awardItemList,
+                       .source = engine::GameEnum::OutputType::star,
+                       .title = "IDS_UI_STAR_CHEST"});
+    FireBaseWarp::FireBaseLogEvent(FireBaseWarp::ACTIVITY_STARAWARD, chest + 1, 0);
+    UserDataHandle::count(UserDataHandle::starReward);
+    if (MapScene* map = MapScene::instance.get()) map->updateStarAward();
+    updateChestStatus();
+}
+
+void MoreStarLevelBtnControl::SetInfo(int star, int level) {
+    level_ = level;
+    Star1_->setActive(star > 0);
+    Star2_->setActive(star > 1);
+    LevelNum_->setNumber(level);
+    const auto* info = ConfigManager::Instance().levelPropertyConfMan.GetInfo(level);
+    diffcultImage_->picture = levelPicture(MAP_LEVEL_STATUS::CURRENT,
+                                           info ? info->difficulty : engine::GameEnum::levelDifficulty{});
+}
+
+void MoreStarLevelBtnControl::LevelBtnClick() {
+    if (player().WaitLoading()) return;
+    MapScene& map = *MapScene::instance;
+    if (!engine::Configure::Instance().canPlay()) return map.LifeButtonClick();
+    engine::Configure::Instance().level = engine::KwGameData::CurrentLevel = level_;
+    findComponent<MoreStarControl>()->object().get<Popup>()->Close();
+    map.ObjectivesButtonClick();
+}
+
+}  // namespace game

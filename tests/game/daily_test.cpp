@@ -1,0 +1,110 @@
+// What comes back every day: the sign-in, the lucky wheel, the gift for a video.
+#include <gmock/gmock.h>
+
+#include "game/config/config_manager.h"
+#include "game/daily/free_gift.h"
+#include "game/daily/lucky_spin.h"
+#include "game/daily/sign_in.h"
+#include "game/daily/version_windows.h"
+#include "game/map/event_button.h"
+#include "game/map/map_scene.h"
+#include "game/ui/popup_manager.h"
+#include "tests/game/ads.h"
+#include "tests/game/started_game.h"
+
+using namespace game;
+using namespace platform;
+using LuckySpin::Next;
+using testing::ElementsAre;
+
+class Daily : public StartedGame {
+  protected:
+    static void comeBack(int month, int day) { Clock::shared().useFixed(DateTime::of(2026, month, day, 9)); }
+    static void wait(double seconds) { Clock::shared().moveWallClock(seconds); }
+};
+
+TEST_F(Daily, SignInGoesRoundAndBringsTheGiftsOfTheMonth) {
+    std::vector<int> days;
+    std::vector<int> withGift;
+    for (int day = 1; day <= 31; ++day) {
+        comeBack(3, day);
+        ASSERT_TRUE(SignIn::canTake());
+        days.push_back(SignIn::day());
+        const size_t usual =
+            ConfigManager::Instance().dailyCheckInConfMan.GetInfo(SignIn::day())->awardItemList.size();
+        if (SignIn::take().size() > usual) withGift.push_back(day);
+        EXPECT_EQ(SignIn::day(), days.back()) << "it still shows the day that was taken";
+        EXPECT_THAT(SignIn::take(), testing::IsEmpty()) << "once a day";
+    }
+    EXPECT_THAT(std::vector(days.begin(), days.begin() + 9), ElementsAre(1, 2, 3, 4, 5, 6, 7, 1, 2));
+    EXPECT_THAT(withGift, ElementsAre(8, 15, 22, 30));
+    EXPECT_EQ(SignIn30::SignIn30CurDay(), 1) << "a new month";
+    const int last = SignIn::day();
+    comeBack(5, 20);
+    EXPECT_EQ(SignIn::day(), last % SignIn::days + 1) << "days that were missed change nothing";
+}
+
+TEST_F(Daily, WheelTurnsOnceForFreeAndThenForVideos) {
+    comeBack(3, 1);
+    EXPECT_EQ(LuckySpin::next(), Next::free);
+    LuckySpin::take();
+    EXPECT_EQ(LuckySpin::next(), Next::tomorrow) << "there are no videos";
+    const Ads ads;
+    std::vector<int> ofTheDay;
+    for (int turn = 2; turn <= LuckySpin::turnsADay; ++turn) {
+        EXPECT_EQ(LuckySpin::next(), Next::pause);
+        wait(5 * 60);
+        EXPECT_EQ(LuckySpin::next(), Next::video);
+        if (LuckySpin::take().sector == 0) ofTheDay.push_back(turn);
+    }
+    EXPECT_THAT(ofTheDay, ElementsAre(6, 12));
+    wait(3600);
+    EXPECT_EQ(LuckySpin::next(), Next::tomorrow);
+    comeBack(3, 2);
+    EXPECT_EQ(LuckySpin::next(), Next::free);
+}
+
+TEST_F(Daily, GiftForAVideoWaitsTenMinutesAlsoAfterAWrongClock) {
+    const Ads ads;
+    comeBack(9, 1);
+    EXPECT_TRUE(FreeGift::isReady());
+    player().FreeGift = "7#40";
+    FreeGift::give();
+    EXPECT_EQ(player().playerCoin(), 40);
+    EXPECT_FALSE(FreeGift::isReady());
+    comeBack(3, 1);  // the clock had run ahead
+    EXPECT_LE(FreeGift::pause(), 10 * 60);
+}
+
+TEST_F(Daily, AnUpdateBringsAGiftFromItsSecondNumberOn) {
+    Settings& settings = Settings::shared();
+    player().openedLevel = 6;
+    VersionUpdateGift::noteVersion();
+    const std::string now = settings.getText("last_app_version");
+    EXPECT_FALSE(now.empty());
+    EXPECT_FALSE(VersionUpdateGift::isDue()) << "a new player has no old version";
+    settings.setText("last_app_version", "0.0.0");
+    VersionUpdateGift::noteVersion();
+    EXPECT_TRUE(VersionUpdateGift::isDue());
+    VersionUpdateGift::AdMobVideoBack();
+    VersionUpdateGift::AdMobVideoBack();
+    EXPECT_EQ(settings.getText("last_app_version"), now);
+    EXPECT_NEAR(engine::Configure::Instance().timerInfinite(), 3600, 5) << "once, and twice the half hour";
+}
+
+TEST_F(Daily, MapHasAButtonForWhatIsOpen) {
+    const auto marks = [this](int opened) {
+        player().openedLevel = opened;
+        loadScene("LevelMap 1");
+        runFrames(3);
+        std::vector<int> found;
+        for (const ActivityControl* button : findComponents<ActivityControl>())
+            found.push_back(int(button->shown()->row.event));
+        return found;
+    };
+    using engine::GameEnum::switchType;
+    EXPECT_THAT(marks(5), testing::IsEmpty());
+    EXPECT_THAT(marks(6), testing::Contains(int(switchType::dailyCheckIn)));
+    EXPECT_THAT(marks(12),
+                testing::IsSupersetOf({int(switchType::dailyCheckIn), int(switchType::luckySpin)}));
+}
