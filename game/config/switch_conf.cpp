@@ -27,6 +27,11 @@ void SwitchConfMan::Load(const engine::TableFile& file) {
                           tableText(row.ExEndTime())};
     }),
                             &SwitchInfo::ActivityID);
+    constexpr int weekdayGroups = 10;  // all events of this TimeType have the days of one of them
+    const SwitchInfo* days = GetInfo(switchType::collectJewelMission);
+    const std::string groups = days ? days->StartTime : "";
+    for (auto row = _switchDict.begin(); row != _switchDict.end(); ++row)
+        if (row->second.TimeType == weekdayGroups) row.value().StartTime = groups;
 }
 
 const SwitchInfo* SwitchConfMan::GetInfo(switchType t) const { return engine::findValue(_switchDict, t); }

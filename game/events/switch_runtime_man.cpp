@@ -1,31 +1,79 @@
 #include "game/events/switch_runtime_man.h"
 
+#include <algorithm>
+
+#include "engine/core/event_system.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/config/config_manager.h"
+#include "game/events/event_times.h"
+#include "game/events/live_event.h"
+#include "game/online/fire_base_ab_version.h"
 
 namespace game {
 
 namespace {
 
-constexpr int always = 0;  // of SwitchInfo::TimeType
+using switchType = SwitchRuntimeMan::switchType;
 
-const SwitchInfo* switchedOn(SwitchRuntimeMan::switchType t) {
+const SwitchInfo* switchedOn(switchType t) {
     const SwitchInfo* info = ConfigManager::Instance().switchConfMan.GetInfo(t);
     return info && info->Switch ? info : nullptr;
 }
 
 int openedLevel() { return engine::VavaraZodadaData::Instance().openedLevel; }
+platform::DateTime now() { return platform::Clock::shared().local(); }
+
+// What a live event's record answers; `otherwise` where it doesn't say, or where there is none.
+template <class Answer>
+Answer ask(switchType t, Answer (*LiveEvent::Record::*question)(), Answer otherwise) {
+    const LiveEvent* event = LiveEvent::find(t);
+    return event && event->record.*question ? (event->record.*question)() : otherwise;
+}
+
+bool isComplete(switchType t) { return ask(t, &LiveEvent::Record::complete, false); }
+int waiting(switchType t) { return ask(t, &LiveEvent::Record::waiting, 0); }
 
 }  // namespace
 
-bool SwitchRuntimeMan::IsOpen(switchType t) const {
+bool SwitchRuntimeMan::admits(switchType t) const {
+    return trials.contains(t) || (IsInLevel(t, openedLevel()) && ask(t, &LiveEvent::Record::allowed, true));
+}
+
+bool SwitchRuntimeMan::isInTime(switchType t) const {
+    const LiveEvent* event = LiveEvent::find(t);
+    if (trials.contains(t) || (event && event->record.timeLeft))
+        return GetActivityCloseTime(t) != EventPeriod::over;
     const SwitchInfo* info = switchedOn(t);
-    return info && info->TimeType == always && IsInLevel(t, openedLevel());
+    return info && EventPeriod::isInTime(*info, EventTimes::read(t), now());
+}
+
+bool SwitchRuntimeMan::IsOpen(switchType t) const { return admits(t) && isInTime(t) && !isComplete(t); }
+
+bool SwitchRuntimeMan::NeedShow(switchType t) const {
+    return admits(t) && (isInTime(t) || waiting(t) > 0) && !isComplete(t);
+}
+
+bool SwitchRuntimeMan::TakesItems(switchType t) const {
+    return IsOpen(t) && !ask(t, &LiveEvent::Record::hasEnough, false);
 }
 
 bool SwitchRuntimeMan::IsInLevel(switchType t, int level) const {
     const SwitchInfo* info = switchedOn(t);
-    return info && level >= info->MinLev && (info->MaxLev == 0 || level <= info->MaxLev);
+    if (!info) return false;
+    constexpr int earlySeason = 15;  // for a part of the players
+    const bool early = t == switchType::season && info->MinLev > 0 &&
+                       FireBaseABVersion::GetABValue(FireBaseABVersion::SEASON_OPENLEVEL) == 1;
+    return level >= (early ? earlySeason : info->MinLev) && (info->MaxLev == 0 || level <= info->MaxLev);
+}
+
+int SwitchRuntimeMan::GetActivityCloseTime(switchType t) const {
+    if (const auto trial = trials.find(t); trial != trials.end())
+        return std::max(int(trial->second.secondsSince(now())), EventPeriod::over);
+    const SwitchInfo* info = ConfigManager::Instance().switchConfMan.GetInfo(t);
+    if (!info) return EventPeriod::over;
+    const LiveEvent* event = LiveEvent::find(t);
+    return event && event->record.timeLeft ? event->record.timeLeft()
+                                           : EventPeriod::timeLeft(*info, EventTimes::read(t), now());
 }
 
 int SwitchRuntimeMan::GetOpenLevel(switchType t) const {
@@ -36,6 +84,28 @@ int SwitchRuntimeMan::GetOpenLevel(switchType t) const {
 bool SwitchRuntimeMan::DailyTaskCanOpen() const {
     const SwitchInfo* info = ConfigManager::Instance().switchConfMan.GetInfo(switchType::dailyTask);
     return !info || (info->Switch && openedLevel() >= info->MinLev);
+}
+
+void SwitchRuntimeMan::CheckResetData(const LiveEvent& event) {
+    const switchType t = event.event;
+    const SwitchInfo* info = ConfigManager::Instance().switchConfMan.GetInfo(t);
+    bool begins = false;
+    if (trials.contains(t)) {
+        begins = !isInTime(t) && waiting(t) > 0;
+    } else if (info && !IsInLevel(t, openedLevel())) {
+        EventTimes::forget(t);
+    } else if (info) {
+        const EventPeriod::Times times = EventTimes::read(t);
+        const EventPeriod::Next next = EventPeriod::next(*info, times,
+                                                         {.waiting = waiting(t),
+                                                          .complete = isComplete(t),
+                                                          .used = ask(t, &LiveEvent::Record::used, false),
+                                                          .due = ask(t, &LiveEvent::Record::due, false)},
+                                                         now());
+        if (next.times != times) EventTimes::store(t, next.times);
+        begins = next.begins;
+    }
+    if (begins && event.record.newPeriod) event.record.newPeriod();
 }
 
 }  // namespace game

@@ -1,24 +1,39 @@
-// Tells which live events and features are open: those that are switched on for the player's level
-// (content/tables/game/Switch.tsv). None is yet; the periods of events that come and go are not counted here,
-// and such events stay closed.
+// Tells which live events and features are open: those that are switched on for the player's level and the
+// present date (content/tables/game/Switch.tsv), and what an event's own record says to it (live_event.h).
 #pragma once
 
+#include <map>
+
 #include "engine/core/game_enum.h"
+#include "platform/base/clock.h"
 
 namespace game {
+
+class LiveEvent;
 
 class SwitchRuntimeMan {
   public:
     using switchType = engine::GameEnum::switchType;
 
     bool IsOpen(switchType t) const;
-    bool NeedShow(switchType t) const { return IsOpen(t); }  // its button on the map
-    // Levels drop something for it. An event that has enough says so here.
-    bool TakesItems(switchType t) const { return IsOpen(t); }
+    bool NeedShow(switchType t) const;  // its button on the map: also for prizes that are left
+    // Levels drop something for it.
+    bool TakesItems(switchType t) const;
     bool IsInLevel(switchType t, int level) const;
-    int GetOpenLevel(switchType t) const;  // -1 when it is switched off
+    int GetActivityCloseTime(switchType t) const;  // seconds left, or EventPeriod::noEnd or over
+    int GetOpenLevel(switchType t) const;          // -1 when it is switched off
     bool DailyTaskCanOpen() const;
     bool IsCrowRankOpen() const { return IsOpen(switchType::loopLevel); }  // the ranking of crown levels
+
+    // Begins the event's next period when it is due.
+    void CheckResetData(const LiveEvent& event);
+
+    // Events that testers have opened, whatever the table says, until a date; it may have passed.
+    std::map<switchType, platform::DateTime> trials;
+
+  private:
+    bool admits(switchType t) const;  // at some time
+    bool isInTime(switchType t) const;
 };
 
 }  // namespace game

@@ -1,5 +1,7 @@
 #include "game/events/tower_data.h"
 
+#include "game/events/activity_data.h"
+#include "game/events/live_event.h"
 #include "platform/base/text.h"
 
 namespace game {
@@ -20,6 +22,10 @@ std::optional<int64_t> valueAt(std::string_view table, int floor, int place) {
     }
     return std::nullopt;
 }
+
+void beginAnew() { ActivityData::Instance().towerData.Reset(); }
+
+const LiveEvent tower(LiveEvent::switchType::tower, {.newPeriod = beginAnew, .wiped = beginAnew});
 
 }  // namespace
 

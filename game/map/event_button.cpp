@@ -5,6 +5,7 @@
 
 #include "engine/core/vavara_zodada_data.h"
 #include "game/events/activity_data.h"
+#include "game/events/live_event.h"
 #include "game/map/map_scene.h"
 #include "game/ui/popup_create.h"
 #include "game/ui/popup_manager.h"
@@ -23,6 +24,8 @@ DESCRIBE(ActivityControl) {
     c.field("time", &C::time_).field("timeText", &C::timeText_);
     c.operation("ActivityButtonClick", &C::ActivityButtonClick);
 }
+
+DESCRIBE(EventExtra) {}
 
 DESCRIBE(EventColumns) { c.field("left", &EventColumns::left_).field("right", &EventColumns::right_); }
 
@@ -76,11 +79,13 @@ void ActivityControl::show(const EventButton& button) {
     button_ = &button;
     object().setName(concat("Event_", int(button.row.event)));
     icon_->picture = Picture(button.row.picture);
+    if (!button.row.extra.empty()) extra_ = clone(Template(button.row.extra), &object())->get<EventExtra>();
     UpdateContent();
 }
 
 void ActivityControl::UpdateContent() {
-    const int waiting = button_->row.waiting ? button_->row.waiting() : 0;
+    const EventButton::Row& row = button_->row;
+    const int waiting = row.waiting ? row.waiting() : 0;
     RedDot_->setActive(waiting > 0);
     RodNumText_->setText(std::to_string(waiting));
     ClipPlayer& clips = *icon_->object().get<ClipPlayer>();
@@ -88,15 +93,40 @@ void ActivityControl::UpdateContent() {
         clips.stop();
     else if (!clips.playing())
         clips.play("Waiting");
-}
-
-void ActivityControl::onUpdate() {
-    const double left = button_->row.secondsLeft ? button_->row.secondsLeft() : 0;
-    if (secondOf(left) == shownSecond_) return;
-    shownSecond_ = secondOf(left);
+    const double left = row.secondsLeft ? row.secondsLeft() : switches().GetActivityCloseTime(row.event);
     time_->setActive(left > 0);
     timeText_->setText(ConvertSecondsToFormat(int(left)));
-    UpdateContent();
+    if (extra_) extra_->refresh();
+}
+
+void ActivityControl::PlayAction(int count) {
+    if (count > 0) start(flyIn(count));
+}
+
+Sequence ActivityControl::flyIn(int count) {
+    constexpr int most = 8;  // of them are seen, however many there are
+    const MapScene* map = MapScene::instance.get();
+    const Vec3 from = map && map->Person->active() ? map->Person->position() : object().position();
+    for (count = std::min(count, most); count > 0; --count) {
+        fly(from, count == 1);
+        co_await seconds(0.25);
+    }
+}
+
+// Over the road, and below windows.
+void ActivityControl::fly(Vec3 from, bool last) {
+    Object* thing = clone(Template("UI/LevelMap/EventDrop"), object().parent()->parent());
+    thing->get<Image>()->picture = icon_->picture;
+    thing->setPosition(from);
+    flyArc(*thing, icon_->object().position(), 1, 0,
+           [self = Ref<ActivityControl>(this), flown = Ref<Object>(thing), last] {
+               if (flown) destroy(flown.get());
+               if (!self) return;
+               self->object().get<ClipPlayer>()->play("Collect");
+               engine::EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "UI_CoinAdd");
+               self->UpdateContent();
+               if (last && self->extra_) self->extra_->landed();
+           });
 }
 
 void ActivityControl::ActivityButtonClick() {
@@ -107,6 +137,11 @@ void ActivityControl::ActivityButtonClick() {
 
 const engine::EventTable<EventColumns> EventColumns::events = {
     {"EVENT_UPDATE_ACTIVITY_ICON", [](EventColumns& c, const engine::Payload&) { c.UpdateActivityIcon(); }},
+    {"EVENT_PLAY_DROP_ACTION",
+     [](EventColumns& c, const engine::Payload& p) {
+         if (ActivityControl* control = c.button(p[0].as<EventButton::switchType>()))
+             control->PlayAction(p[1].asInt());
+     }},
 };
 
 void EventColumns::onCreate() {
@@ -119,6 +154,7 @@ void EventColumns::onDestroy() { events.unregisterFor(*this); }
 void EventColumns::onStart() {
     fitScreen(*left_);
     fitScreen(*right_);
+    LiveEvent::beginPeriods();
     UpdateActivityIcon();
 }
 
@@ -133,7 +169,7 @@ void EventColumns::fitScreen(Object& column) const {
 }
 
 void EventColumns::onUpdate() {
-    constexpr double often = 1;
+    constexpr double often = 0.5;  // for those that count seconds
     if (gameClock().now() - refreshed_ >= often) UpdateActivityIcon();
 }
 

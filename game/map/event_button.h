@@ -5,8 +5,9 @@
 //   "wheelIcon",
 //                            .waiting = [] { return LuckySpin::isFree() ? 1 : 0; }});
 //
-// A button shows while its event is open (content/tables/game/Switch.tsv) and this build has its window.
-// There are six a side at most, those that open first on top.
+// A live event has its button from its LiveEvent (game/events/live_event.h). A button shows while its event
+// is open (content/tables/game/Switch.tsv) and this build has its window. There are six a side at most, those
+// that open first on top.
 #pragma once
 
 #include "engine/core/event_system.h"
@@ -27,9 +28,10 @@ class EventButton {
         std::string_view window, picture;
         Side side = Side::left;
         int (*waiting)() = nullptr;         // how many things the player can take now: the red badge
-        double (*secondsLeft)() = nullptr;  // shown below it; nothing at 0
+        double (*secondsLeft)() = nullptr;  // shown below it, nothing at 0; by default those of the event
         bool (*shown)() = nullptr;          // a further condition
         void (*pressed)() = nullptr;        // in place of opening the window
+        std::string_view extra;             // a template with an EventExtra that lies over it
     };
 
     explicit EventButton(const Row& row);
@@ -43,22 +45,33 @@ class EventButton {
     const Row row;
 };
 
+// What only one event has on its button, as a bar that fills.
+class EventExtra : public Component {
+    COMPONENT(EventExtra, Component)
+  public:
+    virtual void refresh() {}  // twice a second
+    virtual void landed() {}   // what the last level brought has arrived
+};
+
 // One button on the map (content/templates/UI/LevelMap/EventButton.xml).
 class ActivityControl : public Component {
     COMPONENT(ActivityControl, Component)
   public:
     void show(const EventButton& button);
     const EventButton* shown() const { return button_; }
-    void UpdateContent();  // badge and time
-    void onUpdate() override;
+    void UpdateContent();        // badge and time
+    void PlayAction(int count);  // so many things of the last level fly in from the road
     void ActivityButtonClick();
 
   private:
+    Sequence flyIn(int count);
+    void fly(Vec3 from, bool last);
+
     const EventButton* button_ = nullptr;
     Ref<Image> icon_;
     Ref<Object> RedDot_, time_;
     Ref<Text> RodNumText_, timeText_;
-    int shownSecond_ = -2;
+    Ref<EventExtra> extra_;
 };
 
 // Both columns. They follow what opens and closes while the map is there.

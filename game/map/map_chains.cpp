@@ -10,6 +10,7 @@
 #include "game/daily/sign_in.h"
 #include "game/daily/version_windows.h"
 #include "game/events/activity_data.h"
+#include "game/events/live_event.h"
 #include "game/flow/game_global_data.h"
 #include "game/map/event_button.h"
 #include "game/map/gift_control.h"
@@ -43,6 +44,15 @@ bool begins() {
 template <engine::GameEnum::switchType event>
 void openEvent() {
     EventButton::open(event);
+}
+
+template <LiveEvent::Moment moment>
+bool eventOpens() {
+    return LiveEvent::opening(moment);
+}
+template <LiveEvent::Moment moment>
+void openItsWindow() {
+    if (const LiveEvent* event = LiveEvent::opening(moment)) event->openWindow();
 }
 
 bool asksForRating() {
@@ -100,6 +110,7 @@ const MapScene::AutoWindow MapScene::afterOpening_[] = {
 const MapScene::AutoWindow MapScene::afterGameLaunch_[] = {
     {canSignIn, "", openEvent<dailyCheckIn>},
     {hasJustLoggedIn, "", rewardLogin},
+    {eventOpens<LiveEvent::Moment::launch>, "", openItsWindow<LiveEvent::Moment::launch>},
     {},
 };
 // After a level that has opened the next one.
@@ -112,6 +123,7 @@ const MapScene::AutoWindow MapScene::afterLevelComplete_[] = {
     {begins<luckySpin>, "", openEvent<luckySpin>},
     {begins<dailyCheckIn>, "", openEvent<dailyCheckIn>},
     {begins<starAward>, "", [] { MapScene::instance->StarAwardButtonClick(); }},
+    {eventOpens<LiveEvent::Moment::level>, "", openItsWindow<LiveEvent::Moment::level>},
     {asksForRating, "UI/LevelMap/Rating/RatingStars"},
     {},
 };

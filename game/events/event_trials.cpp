@@ -1,0 +1,82 @@
+#include "game/events/event_trials.h"
+
+#include "game/events/activity_data.h"
+#include "game/events/event_times.h"
+#include "game/events/live_event.h"
+#include "platform/base/log.h"
+#include "platform/driver/driver.h"
+
+namespace game {
+
+using namespace platform;
+
+namespace {
+
+std::map<EventTrials::switchType, DateTime>& trials() {
+    return ActivityData::Instance().switchRuntimeMan.trials;
+}
+
+void refreshMap() {
+    if (EventColumns::current) EventColumns::current->UpdateActivityIcon();
+}
+
+void call(void (*act)()) {
+    if (act) act();
+}
+
+const DriverCommand command(
+    "event", "NAME on|give|end|next|open|reset|auto [COUNT]", [](Driver&, const ScriptWords& words) {
+        const auto event = engine::enumByName<EventTrials::switchType>(words.text(0));
+        if (!event) throw ScriptError(concat("there is no event ", words.text(0)));
+        if (!EventTrials::act(*event, words.text(1), words.count() > 2 ? words.integer(2) : 1))
+            throw ScriptError(concat(words.text(0), " can't do that: ", words.text(1)));
+    });
+
+}  // namespace
+
+void EventTrials::open(switchType event) {
+    constexpr double twoDays = 2 * 86400;
+    trials()[event] = Clock::shared().local().addSeconds(twoDays);
+}
+
+// What is left of it is given to the player, as when the map opens.
+void EventTrials::end(switchType event) {
+    trials()[event] = Clock::shared().local();
+    if (const LiveEvent* live = LiveEvent::find(event))
+        ActivityData::Instance().switchRuntimeMan.CheckResetData(*live);
+}
+
+void EventTrials::next(switchType event) {
+    if (const LiveEvent* live = LiveEvent::find(event)) call(live->record.newPeriod);
+    open(event);
+}
+
+void EventTrials::reset(switchType event) {
+    const LiveEvent* live = LiveEvent::find(event);
+    if (live) call(live->record.wiped ? live->record.wiped : live->record.newPeriod);
+    EventTimes::forget(event);
+}
+
+void EventTrials::release(switchType event) { trials().erase(event); }
+
+bool EventTrials::act(switchType event, std::string_view word, int count) {
+    constexpr struct {
+        std::string_view word;
+        void (*act)(switchType);
+    } acts[] = {{"on", open}, {"end", end}, {"next", next}, {"reset", reset}, {"auto", release}};
+    const LiveEvent* live = LiveEvent::find(event);
+    if (word == "open") {
+        EventButton::open(event);
+    } else if (word == "give") {
+        if (!live || !live->record.give) return false;
+        live->record.give(count);
+    } else {
+        const auto* found = std::ranges::find(acts, word, [](const auto& row) { return row.word; });
+        if (found == std::end(acts)) return false;
+        found->act(event);
+    }
+    refreshMap();
+    return true;
+}
+
+}  // namespace game

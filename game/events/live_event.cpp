@@ -1,0 +1,61 @@
+#include "game/events/live_event.h"
+
+#include <algorithm>
+
+#include "game/events/activity_data.h"
+#include "game/events/event_times.h"
+
+namespace game {
+
+namespace {
+
+std::vector<const LiveEvent*>& events() {
+    static std::vector<const LiveEvent*> all;
+    return all;
+}
+
+SwitchRuntimeMan& switches() { return ActivityData::Instance().switchRuntimeMan; }
+
+}  // namespace
+
+LiveEvent::LiveEvent(switchType itsEvent, const Record& itsRecord)
+    : event(itsEvent), record(itsRecord), levels_(itsEvent, itsRecord.levels) {
+    if (!record.window.empty())
+        button_.emplace(EventButton::Row{.event = event,
+                                         .window = record.window,
+                                         .picture = record.picture,
+                                         .side = record.side,
+                                         .waiting = record.waiting,
+                                         .extra = record.extra});
+    events().insert(std::ranges::upper_bound(events(), event, {}, &LiveEvent::event), this);
+}
+
+LiveEvent::~LiveEvent() { std::erase(events(), this); }
+
+const std::vector<const LiveEvent*>& LiveEvent::all() { return events(); }
+
+const LiveEvent* LiveEvent::find(switchType event) {
+    const auto found = std::ranges::lower_bound(events(), event, {}, &LiveEvent::event);
+    return found != events().end() && (*found)->event == event ? *found : nullptr;
+}
+
+void LiveEvent::beginPeriods() {
+    for (const LiveEvent* event : events()) switches().CheckResetData(*event);
+}
+
+void LiveEvent::wipe() {
+    for (const LiveEvent* event : events()) {
+        if (event->record.wiped) event->record.wiped();
+        EventTimes::forget(event->event);
+    }
+}
+
+const LiveEvent* LiveEvent::opening(Moment moment) {
+    const auto due = std::ranges::find_if(events(), [moment](const LiveEvent* event) {
+        return event->record.opensItself && switches().NeedShow(event->event) &&
+               event->record.opensItself(moment);
+    });
+    return due == events().end() ? nullptr : *due;
+}
+
+}  // namespace game

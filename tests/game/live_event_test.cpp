@@ -1,0 +1,93 @@
+// Live events on the map: when their buttons show, and when they begin anew.
+#include "game/events/live_event.h"
+
+#include "game/config/config_manager.h"
+#include "game/events/event_trials.h"
+#include "tables/Switch_generated.h"
+#include "tests/engine/made_table.h"
+#include "tests/game/started_game.h"
+
+using namespace game;
+using engine::GameEnum::switchType;
+
+namespace {
+
+int begun, prizes;
+
+}  // namespace
+
+class LiveEvents : public StartedGame {
+  protected:
+    LiveEvents() {
+        begun = prizes = 0;
+        player().firstLoading = 1;
+        makeTemplate("test/race", "<object name='race'><Popup/></object>");
+        Clock::shared().useFixed(DateTime::of(2024, 1, 1, 12));  // a Monday
+    }
+    ~LiveEvents() override {
+        ConfigManager::Instance().switchConfMan.Load(engine::TableFile::read("GameData/Switch.data"));
+    }
+
+    static void openAt(const char* weekdays, int minLevel) {
+        MadeTable<SwitchListFlatBuf> table;
+        const auto days = table.text(weekdays);
+        table.row([&](auto& row) {
+            row.add_ActivityID(int(switchType::snailRacing));
+            row.add_Switch(1);
+            row.add_MinLev(uint16_t(minLevel));
+            row.add_TimeType(9);
+            row.add_StartTime(days);
+        });
+        ConfigManager::Instance().switchConfMan.Load(table.file());
+    }
+    bool buttonShows() {
+        loadScene("LevelMap 1");
+        runFrames(3);
+        return EventColumns::current->button(switchType::snailRacing);
+    }
+
+    const LiveEvent race{switchType::snailRacing,
+                         {.window = "test/race",
+                          .picture = "coin",
+                          .waiting = [] { return prizes; },
+                          .newPeriod = [] { ++begun, prizes = 0; }}};
+};
+
+TEST_F(LiveEvents, BeginOnceAWeekAndStayForTheirPrizes) {
+    openAt("1,2", 5);
+    player().openedLevel = 4;
+    EXPECT_FALSE(buttonShows());
+    EXPECT_EQ(begun, 0);
+    player().openedLevel = 5;
+    EXPECT_TRUE(buttonShows());
+    EXPECT_TRUE(buttonShows());
+    EXPECT_EQ(begun, 1);
+    prizes = 2;
+    Clock::shared().moveWallClock(3 * 86400);
+    EXPECT_TRUE(buttonShows()) << "there is something to take";
+    prizes = 0;
+    EXPECT_FALSE(buttonShows());
+    EXPECT_EQ(begun, 1);
+    Clock::shared().moveWallClock(4 * 86400);
+    EXPECT_TRUE(buttonShows());
+    EXPECT_EQ(begun, 2);
+}
+
+TEST_F(LiveEvents, ShowToTestersOnAnyDay) {
+    openAt("5", 50);
+    EXPECT_FALSE(buttonShows());
+    const auto act = [](const char* word) {
+        EXPECT_TRUE(EventTrials::act(switchType::snailRacing, word)) << word;
+    };
+    act("on");
+    EXPECT_TRUE(buttonShows());
+    act("next");
+    EXPECT_EQ(begun, 1);
+    prizes = 2;
+    act("end");
+    EXPECT_EQ(begun, 2) << "what is left is given";
+    EXPECT_FALSE(buttonShows());
+    act("auto");
+    EXPECT_FALSE(buttonShows());
+    EXPECT_FALSE(EventTrials::act(switchType::snailRacing, "give")) << "levels bring it nothing";
+}
