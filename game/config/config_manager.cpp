@@ -22,6 +22,7 @@ void ConfigManager::Load() {
     load(dailyCheckInConfMan, "DailyCheckIn");
     load(luckySpinConfMan, "LuckySpin");
     load(freeGiftConfMan, "FreeGift");
+    load(dailyTaskConfMan, "DailyTask");
     load(guidedbConfMan, "Guidedb");
     load(levelProtectionConfMan, "LevelProtection");
     load(levelABConfMan, "LevelAB");

@@ -9,6 +9,7 @@
 #include "game/config/backdrop_conf.h"
 #include "game/config/background_conf.h"
 #include "game/config/daily_conf.h"
+#include "game/config/daily_task_conf.h"
 #include "game/config/guide_conf.h"
 #include "game/config/language_conf.h"
 #include "game/config/level_conf.h"
@@ -43,6 +44,7 @@ class ConfigManager : public engine::Singleton<ConfigManager> {
     DailyCheckInConfMan dailyCheckInConfMan;
     LuckySpinConfMan luckySpinConfMan;
     FreeGiftConfMan freeGiftConfMan;
+    DailyTaskConfMan dailyTaskConfMan;
     LanguageConfMan languageConfMan;
     GuidedbConfMan guidedbConfMan;
     LevelProtectionConfMan levelProtectionConfMan;

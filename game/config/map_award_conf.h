@@ -63,7 +63,7 @@ class ConstructAwardConfMan {
     // Remembers the award of tryGetConAwardLevelId as taken.
     void SaveGetConAward() const;
 
-    bool NeedShowConstructEffect = false;  // a level was won and the map hasn't shown it yet
+    bool NeedShowConstructEffect = false;  // a new level was won, and the map hasn't shown what that builds
     int tryGetConAwardLevelId = -1;        // level of the building whose award is being taken
 
   private:

@@ -303,7 +303,6 @@ Sequence GameManagerSplit::LevelEndEventProcess() {
     const auto advert =
         won ? GameFunc::CheckInterstitialsWhenSuc() : GameFunc::CheckInterstitialsWhenFailed();
     if (won) {
-        ConfigManager::Instance().constructAwardConfMan.NeedShowConstructEffect = true;
         VavaraZodadaData& player = VavaraZodadaData::Instance();
         if (player.levelCateGory == GameEnum::levelCategory::normal)
             player.lastSucLevelId = level().LevelNumber;
@@ -311,6 +310,7 @@ Sequence GameManagerSplit::LevelEndEventProcess() {
     } else {
         LevelHandle::UpdateDataWhenLevelFailed();
     }
+    RozozaDoriData::Instance().AddTasksWithQuit();
     ++ConfigManager::Instance().levelFuuuConfMan.passLevelCount;
     LevelSaveDataHandler::Instance().DeleteSaveFile();
 

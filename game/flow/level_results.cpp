@@ -67,6 +67,7 @@ bool openNext(int level) {
             player().ItemsUpdate(GameEnum::ITEM_ID::TimeLife, OutputType::none, 0,
                                  {.minutes = unlimitedMinutes});
     }
+    if (firstPass) ConfigManager::Instance().constructAwardConfMan.NeedShowConstructEffect = true;
     configure().curPassLevel = level;
     player().completedLevel = level;
     FirebaseDatabaseHandle& cloud = FirebaseDatabaseHandle::Instance();

@@ -13,6 +13,7 @@
 #include "game/daily/version_windows.h"
 #include "game/device/vibration.h"
 #include "game/events/activity_data.h"
+#include "game/events/task_manager.h"
 #include "game/flow/game_event_process.h"
 #include "game/flow/rozoza_dori_data.h"
 #include "game/map/gift_control.h"
@@ -55,9 +56,11 @@ void grantOneLife() {
 
 void grantAward() { grant(player().AwardItemId, player().AwardItemNum); }
 
-// The windows that change a task of the day hear which one.
+// The window of the tasks may be closed by now.
 template <int place>
 void refreshTask() {
+    TaskManager::Instance().UpdateOneTask(place - 1);
+    FireBaseWarp::FireBaseLogEvent(FireBaseWarp::ACTIVITY_DAILYTASK_AD, 1, 1);
     bus().PushEvent("EVENT_DAILYTASK_REFRESHTASK", place);
 }
 

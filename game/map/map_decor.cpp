@@ -27,7 +27,7 @@ void MapcloudControl::onUpdate() {
 DESCRIBE(MapGround) { c.field("pictures", &MapGround::pictures_).field("tiles", &MapGround::tiles_); }
 
 void MapGround::onCreate() {
-    constexpr size_t order[] = {1, 0, 2, 1, 2, 0};  // no picture follows itself
+    constexpr size_t order[] = {2, 0, 1, 0, 2, 1, 0};  // the first two have room for buildings
     for (size_t i = 0; i < tiles_.size() && !pictures_.empty(); ++i)
         tiles_[i]->picture = pictures_[order[i % std::size(order)] % pictures_.size()];
 }

@@ -7,6 +7,7 @@
 #include "game/daily/version_windows.h"
 #include "game/flow/game_global_data.h"
 #include "game/flow/rozoza_dori_data.h"
+#include "game/map/buildings/construction.h"
 #include "game/map/level_stars_effect.h"
 #include "game/map/life.h"
 #include "game/map/map_pages.h"
@@ -23,6 +24,7 @@ using engine::Payload;
 DESCRIBE(MapScene) {
     using C = MapScene;
     c.field("levels", &C::levels).field("Person", &C::Person).field("location", &C::location);
+    c.field("land", &C::land).field("constructions", &C::constructions_);
     c.field("scrollview", &C::scrollview_).field("foundTarget", &C::foundTarget_);
     c.field("FrontMapBtn", &C::FrontMapBtn).field("NextMapBtn", &C::NextMapBtn);
     c.field("OpenSoonObj", &C::OpenSoonObj_).field("clouds", &C::clouds_).field("GuideHand", &C::GuideHand_);
@@ -59,11 +61,6 @@ const engine::EventTable<MapScene> MapScene::events = {
     {"EVENT_COLLECTION_DISPLAY_COMPLETE",
      [](MapScene& map, const Payload& p) { map.beingProcessMission = p[0].asBool(); }},
     {"EVENT_STOP_COLLECT_DISPLAY", [](MapScene& map, const Payload&) { map.beingProcessMission = false; }},
-    {"EVENT_UPDATE_DAILY_TASK",
-     [](MapScene&, const Payload&) {
-         if (engine::VavaraZodadaData::Instance().IsTasksOpen())
-             RozozaDoriData::Instance().AddTasksWithQuit();
-     }},
 };
 
 void MapScene::onCreate() {
@@ -92,6 +89,7 @@ void MapScene::onStart() {
     shownCoins_ = displayedCoins();
     coinText_->setText(std::to_string(shownCoins_));
     updateStarAward();
+    UpdateConstructions();
     endRoad();
     placeFirstView();
     UpdateNextBtn();

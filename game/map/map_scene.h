@@ -7,6 +7,8 @@
 //   map_windows.cpp  buttons that open windows
 //   map_chains.cpp   windows that open by themselves
 //   map_coins.cpp    the counter of coins, coins and lives that fly to the top bar
+//   map_buildings.cpp  the buildings that grow with the levels won
+//   map_tasks.cpp    banners of the daily tasks
 //   map_stars.cpp    the counter of stars with its chests, the stars of the last level
 #pragma once
 
@@ -23,6 +25,7 @@ namespace game {
 
 using namespace platform;
 
+class Construction;
 class LevelStarsEffectControl;
 class Life;
 class UILevel;
@@ -60,6 +63,13 @@ class MapScene : public Component {
     void openPage(int page);
     void openScene(const std::string& name);
     void GoToPlayNew();
+
+    // --- buildings (map_buildings.cpp) ---
+    std::string land;                              // whose pictures they have
+    Sequence UpgradeConstruction(Ref<UILevel> from);  // by the level just won, if it wasn't shown yet
+
+    // --- tasks of the day (map_tasks.cpp) ---
+    Sequence ShowTaskAddWin();  // how far they are since the map last showed it, and the goods of finished ones
 
     // --- windows (map_windows.cpp, map_chains.cpp) ---
     // The start window of the current level.
@@ -112,6 +122,7 @@ class MapScene : public Component {
     void RefreshLevelMap();
     Sequence RefreshLevelMapCo();
 
+    void UpdateConstructions();
     void endRoad();
     void placeFirstView();
     float pageHeight() const;
@@ -129,6 +140,7 @@ class MapScene : public Component {
     void raise(Object& widget, int order, float flight, SequenceHandle& lowering);
     Sequence lowerLater(Ref<Object> widget, float flight);
 
+    std::vector<Ref<Construction>> constructions_;
     Ref<ScrollView> scrollview_;
     Ref<Object> OpenSoonObj_, clouds_;  // behind the last level
     Ref<Object> foundTarget_;

@@ -60,6 +60,8 @@ Sequence UILevel::ProcessClick() {
     showStarsLeft();
     if (PlayDropEffect() > 0) co_await seconds(1);  // out of a level that was won again
     if (RozozaDoriData::Instance().LevelEndGold > 0) co_await map.start(map.UpdateLevelEndGold());
+    co_await map.start(map.ShowTaskAddWin());
+    co_await map.start(map.UpgradeConstruction(this));
     co_await map.start(map.AutoOpenActivity_AfterOpening());
     if (!GameGlobalData::Instance().isFirstEnterMapScene) co_return;
     GameGlobalData::Instance().isFirstEnterMapScene = false;
@@ -100,9 +102,8 @@ Sequence UILevel::showResults() {
     bus().PushSynchronizationEvent("EVENT_COLLECT_MISSION_DISPLAY");
     co_await until([&map] { return !map.beingProcessMission; });
     if (const float time = PlayDropEffect(); time > 0) co_await seconds(time);
-    bus().PushSynchronizationEvent("EVENT_UPDATE_DAILY_TASK");
-    for (const std::string_view toast : {"DailyTask1(Clone)", "DailyTask2(Clone)", "DailyTask3(Clone)"})
-        co_await until([toast] { return !findObject(toast); });
+    co_await map.start(map.ShowTaskAddWin());
+    co_await map.start(map.UpgradeConstruction(this));
 }
 
 // The marker hops along the road.

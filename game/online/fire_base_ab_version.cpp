@@ -27,6 +27,7 @@ constexpr std::pair<std::string_view, int> ownValues[] = {
     {AB::SHOW_INTERSTITIAL_AD_VIDEO_RATE, 25},
     {AB::SHOW_INTERSTITIAL_AD_PAY_USER, 3},
     {AB::DOUBLE_COIN_AD, 1},
+    {AB::CONSTRUCT, 1},
     {AB::CHARACTER_PIC, 1},
     {AB::BACKGROUND_PIC, 1},
     {AB::JEWELSHINE_EFFECT, 1},

@@ -15,10 +15,12 @@
 #include "game/daily/daily_rewards_popup_control.h"
 #include "game/daily/fortune_wheel_manager.h"
 #include "game/daily/sign_in.h"
+#include "game/events/task_manager.h"
 #include "game/flow/game_manager_split.h"
 #include "game/hud/booster_bar.h"
 #include "game/hud/header_moves.h"
 #include "game/hud/loading_board.h"
+#include "game/map/buildings/construction.h"
 #include "game/map/gift_control.h"
 #include "game/map/map_scene.h"
 #include "game/map/more_star_control.h"
@@ -89,6 +91,17 @@ class KilledGame : public StartedGame {
         loadScene("LevelMap 1");
         runSeconds(1);
         MapScene::instance->button(levelWithGift)->LevelClick();
+        runSeconds(1);
+    }
+    void seeMap() {
+        loadScene("LevelMap 1");
+        runSeconds(4);
+    }
+    void openBox() {
+        seeMap();
+        Construction& building = *findObject("Building1")->get<Construction>();
+        building.OnGiftBoxClick();
+        building.OnConstructAwardBtnClick();
         runSeconds(1);
     }
 
@@ -300,6 +313,28 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
          return concat("chest ", player().startAwardId.get(), ", ", player().playerCoin(), " coins");
      },
      {"chest 0, 0 coins", "chest 1, 100 coins"}},
+    {"the box of a building",
+     [](KilledGame& g) { g.startAt(5); },
+     [](KilledGame& g) { g.openBox(); },
+     [](KilledGame& g) {
+         g.openBox();
+         return concat(player().playerCoin(), " coins");
+     },
+     {"100 coins"}},
+    {"a task of the day",
+     [](KilledGame& g) {
+         g.startAt(level);
+         TaskManager::Task& task = TaskManager::Instance().tasks[0];
+         task.id = VavaraZodadaData::levelWon;
+         task.progress = 1;
+         task.taken = 0;
+     },
+     [](KilledGame& g) { g.seeMap(); },
+     [](KilledGame& g) {
+         g.seeMap();
+         return concat(player().playerCoin(), " coins");
+     },
+     {"20 coins"}},
 };
 
 TEST_F(KilledGame, KeepsWhatWasCertainAndBooksItOnce) {

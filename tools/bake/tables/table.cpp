@@ -64,13 +64,18 @@ std::string attributeOf(const FieldDef& field, const char* name) {
     return value ? value->constant : "";
 }
 
+// A column "Awards", or one of several, as "BAwards".
+constexpr std::string_view awardsColumn = "Awards";
+
 // "gold 500, hitOne 1, timeLife 30min" fills the award slots in that order; "-" leaves one empty.
-void readAwards(std::string_view cell, const flatbuffers::StructDef& row, Json& values) {
+void readAwards(std::string_view column, std::string_view cell, const flatbuffers::StructDef& row,
+                Json& values) {
+    column.remove_suffix(1);
     for (int slot = 1; !cell.empty(); ++slot) {
         const size_t comma = cell.find(',');
         std::string_view award = cell.substr(0, comma);
         cell.remove_prefix(comma == cell.npos ? cell.size() : comma + 1);
-        const std::string field = "Award" + std::to_string(slot);
+        const std::string field = std::string(column) + std::to_string(slot);
         if (!row.fields.Lookup(field + "Id")) throw Fault("more awards than the table has slots");
 
         std::vector<std::string_view> words;
@@ -138,7 +143,7 @@ std::string Table::compile(const Sheet& sheet, const Names& names, Problems& pro
     const size_t before = problems.lines.size();
     for (const std::string& column : sheet.columns) {
         const FieldDef* field = row_->fields.Lookup(column);
-        if (column != "Awards" && !isNote(column) && (!field || field->deprecated))
+        if (!column.ends_with(awardsColumn) && !isNote(column) && (!field || field->deprecated))
             problems.add(sheet.file, sheet.headLine, "the schema has no column " + column);
     }
     if (problems.lines.size() != before) return {};
@@ -151,8 +156,8 @@ std::string Table::compile(const Sheet& sheet, const Names& names, Problems& pro
             const std::string &cell = row.cells[i], &column = sheet.columns[i];
             if (cell.empty() || isNote(column)) continue;
             try {
-                if (column == "Awards") {
-                    readAwards(cell, *row_, values);
+                if (column.ends_with(awardsColumn)) {
+                    readAwards(column, cell, *row_, values);
                     continue;
                 }
                 const FieldDef& field = *row_->fields.Lookup(column);

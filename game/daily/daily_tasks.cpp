@@ -1,0 +1,139 @@
+#include "game/daily/daily_tasks.h"
+
+#include "engine/core/vavara_zodada_data.h"
+#include "game/ads/my_ad_rotator.h"
+#include "game/events/task_manager.h"
+#include "game/map/event_button.h"
+#include "game/ui/item_icon_control.h"
+#include "game/ui/localization.h"
+#include "platform/base/log.h"
+#include "platform/motion/tween.h"
+
+namespace game {
+
+DESCRIBE(DailyTasks) {
+    using C = DailyTasks;
+    c.field("Res", &C::Res_).field("Icon", &C::Icon_).field("Info", &C::Info_).field("AddText", &C::AddText_);
+    c.field("progess", &C::progess_).field("progessTxt", &C::progessTxt_);
+    c.field("awardItemPanel", &C::awardItemPanel_).field("GetPic", &C::GetPic_);
+    c.field("RefreshBtn", &C::RefreshBtn_).field("RefreshImageOne", &C::RefreshImageOne_);
+    c.field("RefreshImageTwo", &C::RefreshImageTwo_);
+    c.operation("UpdateTask", &C::UpdateTask);
+}
+
+DESCRIBE(DailyTasksPopupControl) { c.field("DailyList", &DailyTasksPopupControl::DailyList_); }
+
+namespace {
+
+TaskManager& manager() { return TaskManager::Instance(); }
+
+const EventButton mapButton({.event = engine::GameEnum::switchType::dailyTask,
+                             .window = "UI/LevelMap/AwardDaily/DailyTasksPopup",
+                             .picture = "tasksIcon",
+                             .waiting = [] { return manager().IsResetData != 0 ? 3 : 0; }});
+
+}  // namespace
+
+void DailyTasks::SetInfo(int index) {
+    show(index, manager().tasks[size_t(index)].progress);
+    for (int i = awardItemPanel_->childCount() - 1; i >= 0; --i) destroyNow(awardItemPanel_->child(i));
+    const DailyTaskConf::Tier* task = manager().tier(index);
+    if (!task) return;
+    for (const engine::GameItemConf& good : task->awards) {
+        Object& icon = *clone(Template("game/ui/frame/ItemIconInGift"), awardItemPanel_.get());
+        icon.get<ItemIconControl>()->SetInfo(good);
+        icon.setLocalScale({0.68f, 0.68f});
+    }
+}
+
+void DailyTasks::show(int index, int progress) {
+    Index_ = index;
+    const TaskManager::Task& task = manager().tasks[size_t(index)];
+    GetPic_->setActive(task.taken != 0);
+    const DailyTaskConf::Tier* row = manager().tier(index);
+    if (!row) return;
+    if (task.id <= int(Res_.size())) Icon_->picture = Res_[size_t(task.id - 1)];
+    Info_->setText(Localization::With(concat("IDS_COMMON_TASKS_INFO_", task.id.get()), row->goal));
+    showProgress(progress);
+}
+
+// A bar without any progress shows a tenth of itself.
+void DailyTasks::showProgress(int progress) {
+    const int goal = manager().tier(Index_)->goal, shown = std::min(progress, goal);
+    progess_->setValue(float(shown) / float(goal) * 0.9f + 0.1f);
+    progessTxt_->setText(concat(shown, "/", goal));
+}
+
+void DailyTasks::ShowAddTaskInfo(int index) {
+    const TaskManager::Task& task = manager().tasks[size_t(index)];
+    AddText_->setText(concat("+", task.added));
+    show(index, task.progress - task.added);
+    start(ShowAddPro(task.progress - task.added));
+}
+
+Sequence DailyTasks::ShowAddPro(int from) {
+    constexpr float time = 20 / 60.0f;
+    const int to = std::min<int>(manager().tasks[size_t(Index_)].progress, manager().tier(Index_)->goal);
+    co_await seconds(0.7);
+    AddText_->object().setActive(true);
+    if (to > from) countTo(object(), from, to, time, [this](int progress) { showProgress(progress); });
+    co_await seconds(time);
+    if (manager().isFinished(Index_)) GetPic_->setActive(true);
+}
+
+void DailyTasks::UpdateRefreshBtn(bool watching) {
+    const bool free = manager().IsRefresh == TaskManager::refreshesADay, video = MyAdRotator::current != nullptr;
+    RefreshBtn_->object().setActive(manager().canRefresh(Index_) && (free || video));
+    RefreshBtn_->setInteractable(free || (video && !watching && MyAdRotator::current->IsVideoLoaded()));
+    RefreshImageOne_->setActive(free);
+    RefreshImageTwo_->setActive(!free);
+}
+
+void DailyTasks::UpdateTask() {
+    if (!manager().canRefresh(Index_)) return;
+    DailyTasksPopupControl& window = *object().getInParents<DailyTasksPopupControl>();
+    if (manager().IsRefresh < TaskManager::refreshesADay) return window.watchVideoFor(Index_);
+    manager().UpdateOneTask(Index_);
+    engine::EventSystem::Instance().PushEvent("EVENT_DAILYTASK_REFRESHTASK", Index_ + 1);
+}
+
+const engine::EventTable<DailyTasksPopupControl> DailyTasksPopupControl::events = {
+    {"EVENT_DAILYTASK_REFRESHTASK",
+     [](DailyTasksPopupControl& window, const engine::Payload& p) {
+         const size_t place = size_t(p[0].asInt() - 1);
+         window.DailyList_[place]->object().get<ClipPlayer>()->play("DailyTask");
+         window.DailyList_[place]->SetInfo(int(place));
+         window.updateButtons();
+     }},
+    {"EVENT_AWARD_ADVIDEO_CLOSE",
+     [](DailyTasksPopupControl& window, const engine::Payload&) {
+         window.watching_ = false;
+         window.updateButtons();
+     }},
+};
+
+void DailyTasksPopupControl::onCreate() { events.registerFor(*this); }
+void DailyTasksPopupControl::onDestroy() { events.unregisterFor(*this); }
+
+void DailyTasksPopupControl::onStart() {
+    manager().beginDay();
+    manager().IsResetData = 0;
+    for (size_t i = 0; i < DailyList_.size(); ++i) DailyList_[i]->SetInfo(int(i));
+    if (MyAdRotator::current && !MyAdRotator::current->IsVideoLoaded()) MyAdRotator::current->RequestVideo();
+    updateButtons();
+}
+
+void DailyTasksPopupControl::updateButtons() {
+    for (const Ref<DailyTasks>& row : DailyList_) row->UpdateRefreshBtn(watching_);
+}
+
+// What it brings is given by game/flow/reward_events.cpp, whether this window is still there or not.
+void DailyTasksPopupControl::watchVideoFor(int index) {
+    if (watching_ || !MyAdRotator::current || !MyAdRotator::current->IsVideoLoaded()) return;
+    watching_ = true;
+    updateButtons();
+    engine::VavaraZodadaData::Instance().VideoRequestType = concat("RefreshTask", index + 1);
+    MyAdRotator::current->ShowVideoFast();
+}
+
+}  // namespace game

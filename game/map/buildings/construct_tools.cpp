@@ -1,0 +1,45 @@
+#include "engine/core/event_system.h"
+#include "game/map/buildings/construction.h"
+#include "platform/motion/tween.h"
+
+namespace game {
+
+DESCRIBE(ConstructToolFlyCtrl) {
+    using C = ConstructToolFlyCtrl;
+    c.field("tools", &C::tools_).field("arriveEffect", &C::arriveEffect_);
+    c.field("toolFlyWaitTime1", &C::toolFlyWaitTime1_).field("toolFlyWaitTime2", &C::toolFlyWaitTime2_);
+    c.field("StarFlyToBtnTime", &C::StarFlyToBtnTime_);
+}
+
+namespace {
+
+// Bends to one side by a fifth of the way, beside a point a fifth behind the start.
+Vec3 GetBezierControllPoint(Vec3 start, Vec3 end) {
+    const Vec2 way = (end - start).xy();
+    return start + Vec3{-way.x - way.y, way.x - way.y, 0} * 0.2f;
+}
+
+}  // namespace
+
+Sequence ConstructToolFlyCtrl::flyTo(Ref<Construction> building) {
+    co_await seconds(toolFlyWaitTime1_);
+    for (const Ref<Object>& tool : tools_) {
+        const Vec3 from = tool->position(), to = building->toolsTarget().position();
+        moveAlong(*tool, GetBezierControllPoint(from, to), to, StarFlyToBtnTime_)
+            .ease(Ease::inSine)
+            .then([this, tool, building] {
+                if (building) arrive(*tool, *building);
+            });
+        co_await seconds(toolFlyWaitTime2_);
+    }
+    co_await seconds(StarFlyToBtnTime_ - toolFlyWaitTime2_);
+}
+
+void ConstructToolFlyCtrl::arrive(Object& tool, Construction& building) {
+    engine::EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "UI_Operate_SUC");
+    clone(arriveEffect_, &building.toolsTarget());
+    building.toolsTarget().get<ClipPlayer>()->play();
+    tool.setActive(false);
+}
+
+}  // namespace game

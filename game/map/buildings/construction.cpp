@@ -1,0 +1,116 @@
+#include "game/map/buildings/construction.h"
+
+#include "engine/core/event_system.h"
+#include "game/config/config_manager.h"
+#include "game/map/gift_control.h"
+#include "game/map/map_scene.h"
+#include "game/ui/item_icon_control.h"
+#include "platform/base/random.h"
+#include "platform/base/text.h"
+#include "platform/storage/settings.h"
+
+namespace game {
+
+DESCRIBE(Construction) {
+    using C = Construction;
+    c.field("constructIndex", &C::constructIndex).field("ani", &C::ani_).field("pictures", &C::pictures_);
+    c.field("box", &C::box_).field("getAwardBtn", &C::getAwardBtn_).field("award", &C::award_);
+    c.field("Hammer", &C::Hammer_).field("variationProbability", &C::variationProbability_);
+    c.operation("OnIdleEnd", &C::OnIdleEnd).operation("OnGiftBoxClick", &C::OnGiftBoxClick);
+    c.operation("OnConstructAwardBtnClick", &C::OnConstructAwardBtnClick);
+}
+
+namespace {
+
+engine::EventSystem& bus() { return engine::EventSystem::Instance(); }
+ConstructAwardConfMan& awards() { return ConfigManager::Instance().constructAwardConfMan; }
+
+// The stages at which each part of a building is there.
+struct Part {
+    std::string_view name;
+    int from, to;
+};
+constexpr Part parts[] = {{"Site", 0, 0},     {"Base", 1, 1}, {"Walls", 2, 4},
+                          {"Scaffold", 2, 3}, {"Roof", 3, 4}, {"Trim", 4, 4}};
+
+}  // namespace
+
+int Construction::stageOf(int building, int levels) {
+    return std::clamp(levels - building * lastStage, 0, lastStage);
+}
+
+const engine::EventTable<Construction> Construction::events = {
+    {"EVENT_UPDATE_AWARD_BTN",
+     [](Construction& c, const engine::Payload& p) {
+         if (p[0].asInt() == c.awardId()) c.BuildConstruct(c._curLevel, false);
+     }},
+};
+
+void Construction::onCreate() { events.registerFor(*this); }
+void Construction::onDestroy() { events.unregisterFor(*this); }
+
+void Construction::onStart() {
+    const std::string& land = MapScene::instance->land;
+    const std::string number = std::to_string(constructIndex + 1);
+    const std::string names[] = {concat("housePlot_", land), concat("houseWalls", number),
+                                 concat("houseRoof", number, "_", land), concat("houseTrim", number)};
+    for (size_t i = 0; i < pictures_.size(); ++i) pictures_[i]->picture = Picture(names[i]);
+}
+
+void Construction::BuildConstruct(int constructLevel, bool showAnimation) {
+    _curLevel = constructLevel;
+    for (const Part& part : parts)
+        object().child(part.name)->setActive(constructLevel >= part.from && constructLevel <= part.to);
+    box_->setActive(constructLevel == lastStage && !awardTaken());
+    getAwardBtn_->setActive(false);
+    if (showAnimation && constructLevel > 0)
+        ani_->play(concat("UPTO", constructLevel));
+    else
+        ani_->play("Idle");
+}
+
+void Construction::OnIdleEnd() {
+    const bool varies = Random::shared().range(0.0f, 1.0f) <= variationProbability_;
+    ani_->play(varies && _curLevel == lastStage ? "RandomIdle" : "Idle");
+}
+
+void Construction::OnGiftBoxClick() {
+    if (_curLevel != lastStage || getAwardBtn_->active()) return;
+    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "buttonClick");
+    ani_->play("Click");
+    UpdateConAwardBtn();
+}
+
+// The level that finishes the building.
+int Construction::awardId() const { return MapScene::instance->page() * 20 + constructIndex * 4 - 16; }
+
+bool Construction::awardTaken() const {
+    return Settings::shared().getInt(platform::format("{0}_ConstructAwardIsGet", awardId())) == 1;
+}
+
+void Construction::UpdateConAwardBtn() {
+    const auto* goods = awards().GetInfo(MapScene::instance->page());
+    const bool has = goods && constructIndex < int(goods->size());
+    if (has) award_->SetInfo((*goods)[constructIndex]);
+    getAwardBtn_->setActive(has && !awardTaken());
+}
+
+void Construction::OnConstructAwardBtnClick() {
+    if (!awardTaken()) GetConstructAward();
+}
+
+void Construction::GetConstructAward() {
+    constexpr int miniGames = 8000, goldLevels = 9000;
+    const engine::GameItemConf good = (*awards().GetInfo(MapScene::instance->page()))[constructIndex];
+    awards().tryGetConAwardLevelId = awardId();
+    if (good.id > goldLevels) {
+        bus().PushEvent("EVENT_GOLDLEVEL_TIP", good.id);
+    } else if (good.id > miniGames) {
+        bus().PushEvent("EVENT_MINIGAMES_TIP", good.id);
+    } else {
+        awards().SaveGetConAward();
+        GiftControl::Give({.goods = {good}, .source = engine::GameEnum::OutputType::glodLevel});
+    }
+}
+
+}  // namespace game

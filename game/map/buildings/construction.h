@@ -1,0 +1,70 @@
+// A building beside the road. Each page of the map has five; each takes four levels of the page to grow up, and
+// then there is a box with an award at its door. The map keeps them up to date (map_buildings.cpp);
+// content/templates/UI/LevelMap/Construction.xml shows them, game/ConstructAward.tsv has their awards.
+#pragma once
+
+#include <vector>
+
+#include "engine/core/event_system.h"
+#include "platform/drawing/image.h"
+#include "platform/motion/clip_player.h"
+#include "platform/ui/button.h"
+
+namespace game {
+
+using namespace platform;
+
+class ItemIconControl;
+
+class Construction : public Component {
+    COMPONENT(Construction, Component)
+  public:
+    static constexpr int lastStage = 4;  // a stage for each level
+    // What `levels` won on its page have made of the building with this number.
+    static int stageOf(int building, int levels);
+
+    int constructIndex = 0;  // on its page, from 0
+
+    void onCreate() override;
+    void onStart() override;
+    void onDestroy() override;
+    // With the animation it grows from the stage before.
+    void BuildConstruct(int constructLevel, bool showAnimation);
+    Object& toolsTarget() const { return *Hammer_; }
+
+    void OnIdleEnd();  // it stood still for a while
+    void OnGiftBoxClick();
+    void OnConstructAwardBtnClick();
+
+  private:
+    static const engine::EventTable<Construction> events;
+    int awardId() const;
+    bool awardTaken() const;
+    void UpdateConAwardBtn();
+    void GetConstructAward();
+
+    Ref<ClipPlayer> ani_;
+    std::vector<Ref<Image>> pictures_;  // ground, walls, roof and what decorates them
+    Ref<Object> box_, getAwardBtn_;
+    Ref<ItemIconControl> award_;  // what is in the box
+    Ref<Object> Hammer_;
+    int _curLevel = 0;
+    float variationProbability_ = 0.2f;
+};
+
+// Tools that fly from the level just won to the building, one after the other.
+class ConstructToolFlyCtrl : public Component {
+    COMPONENT(ConstructToolFlyCtrl, Component)
+  public:
+    Sequence flyTo(Ref<Construction> building);  // ends with the last one's arrival
+
+  private:
+    void arrive(Object& tool, Construction& building);
+
+    std::vector<Ref<Object>> tools_;
+    float toolFlyWaitTime1_ = 0.15f, toolFlyWaitTime2_ = 0.15f;  // before the first one, and between two
+    float StarFlyToBtnTime_ = 0.8f;                              // of one flight
+    Template arriveEffect_;
+};
+
+}  // namespace game

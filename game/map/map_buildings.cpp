@@ -1,0 +1,49 @@
+#include "engine/core/vavara_zodada_data.h"
+#include "game/config/config_manager.h"
+#include "game/map/buildings/construction.h"
+#include "game/map/map_pages.h"
+#include "game/map/map_scene.h"
+#include "game/map/ui_level.h"
+#include "game/online/fire_base_ab_version.h"
+
+namespace game {
+
+namespace {
+
+bool hasBuildings() { return FireBaseABVersion::GetABValue(FireBaseABVersion::CONSTRUCT) == 1; }
+
+// They may not have reached the page.
+int levelsWonOn(int page) {
+    const engine::VavaraZodadaData& player = engine::VavaraZodadaData::Instance();
+    return std::max<int>(player.openedLevel - 1, player.completedLevel) - MapPages::lastLevel(page - 1);
+}
+
+ConstructAwardConfMan& awards() { return ConfigManager::Instance().constructAwardConfMan; }
+
+}  // namespace
+
+void MapScene::UpdateConstructions() {
+    const int won = levelsWonOn(page()), shown = awards().NeedShowConstructEffect ? won - 1 : won;
+    for (const Ref<Construction>& building : constructions_) {
+        building->object().setActive(hasBuildings());
+        if (hasBuildings())
+            building->BuildConstruct(Construction::stageOf(building->constructIndex, shown), false);
+    }
+}
+
+Sequence MapScene::UpgradeConstruction(Ref<UILevel> from) {
+    if (!std::exchange(awards().NeedShowConstructEffect, false) || !hasBuildings()) co_return;
+    const int won = levelsWonOn(page());
+    const int index = won < 1 ? -1 : (won - 1) / Construction::lastStage;
+    if (index < 0 || index >= int(constructions_.size())) co_return;
+    const Ref<Construction> building = constructions_[index];
+    const Ref<Object> tools = clone(Template("UI/LevelMap/ConstructTools"), levels->parent());
+    tools->setPosition(from->object().position());
+    auto* flight = tools->get<ConstructToolFlyCtrl>();
+    co_await flight->start(flight->flyTo(building));
+    destroy(tools.get());
+    building->BuildConstruct(Construction::stageOf(index, won), true);
+    co_await seconds(1);
+}
+
+}  // namespace game

@@ -1,0 +1,68 @@
+#include <gmock/gmock.h>
+
+#include <set>
+
+#include "game/config/config_manager.h"
+#include "game/events/task_manager.h"
+#include "game/map/buildings/construction.h"
+#include "tests/game/started_game.h"
+
+using namespace game;
+using namespace platform;
+
+TEST(Construction, GrowsByALevelEach) {
+    const struct {
+        int levels, stages[5];
+    } cases[] = {{0, {0, 0, 0, 0, 0}}, {3, {3, 0, 0, 0, 0}}, {4, {4, 0, 0, 0, 0}},
+                 {9, {4, 4, 1, 0, 0}}, {20, {4, 4, 4, 4, 4}}, {-7, {0, 0, 0, 0, 0}}};
+    for (const auto& row : cases)
+        for (int building = 0; building < 5; ++building)
+            EXPECT_EQ(Construction::stageOf(building, row.levels), row.stages[building])
+                << row.levels << " levels, building " << building;
+}
+
+class TasksOfTheDay : public StartedGame {
+  protected:
+    TasksOfTheDay() {
+        player().openedLevel = 12;
+        on(1);
+    }
+    void on(int day) {
+        Clock::shared().useFixed(DateTime::of(2024, 5, day));
+        tasks.beginDay();
+    }
+    std::set<int> held() const { return {tasks.tasks[0].id, tasks.tasks[1].id, tasks.tasks[2].id}; }
+
+    TaskManager& tasks = TaskManager::Instance();
+};
+
+TEST_F(TasksOfTheDay, PayOnceAlsoWhenTheDayIsOver) {
+    tasks.tasks[0].id = engine::VavaraZodadaData::levelWon;
+    tasks.UpdateTask(engine::VavaraZodadaData::levelWon, 1);
+    on(1);
+    EXPECT_EQ(player().playerCoin(), 0) << "the map pays";
+    on(2);
+    const int paid = player().playerCoin();
+    EXPECT_GT(paid, 0);
+    on(3);
+    EXPECT_EQ(player().playerCoin(), paid);
+    EXPECT_EQ(tasks.tasks[0].progress, 0);
+}
+
+TEST_F(TasksOfTheDay, CanBeChangedForOthers) {
+    for (int left = TaskManager::refreshesADay; left > 0; --left) {
+        const std::set<int> before = held();
+        EXPECT_EQ(before.size(), 3) << "each differs";
+        EXPECT_FALSE(before.contains(0));
+        tasks.UpdateOneTask(1);
+        EXPECT_FALSE(before.contains(tasks.tasks[1].id));
+        EXPECT_EQ(tasks.IsRefresh, left - 1);
+    }
+    const std::set<int> last = held();
+    tasks.UpdateOneTask(1);
+    EXPECT_EQ(held(), last) << "none is left today";
+    on(2);
+    EXPECT_EQ(tasks.IsRefresh, TaskManager::refreshesADay);
+    tasks.UpdateTask(tasks.tasks[1].id, 1000);
+    EXPECT_FALSE(tasks.canRefresh(1)) << "it has earned its goods";
+}
