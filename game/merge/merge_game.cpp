@@ -1,0 +1,107 @@
+#include "game/merge/merge_game.h"
+
+#include "engine/core/vavara_zodada_data.h"
+#include "platform/base/log.h"
+#include "platform/storage/json.h"
+
+namespace game {
+
+using platform::Json;
+using platform::Random;
+
+namespace {
+
+constexpr int cellCount = MergeBoard::cellCount;
+
+// A record of a cell or of the bag; empty when nobody knows such a thing.
+MergeCell cellOf(const Json& record) {
+    const auto number = record.find("DragItemType");
+    if (number == record.end() || !number->is_number_integer()) return {};
+    const auto kind = number->get<int64_t>();
+    if (kind <= 0 || kind >= mergeKinds) return {};
+    const auto flag = [&](const char* name) {
+        const auto found = record.find(name);
+        return found != record.end() && found->is_boolean() && found->get<bool>();
+    };
+    return {MergeDragItemType(kind), flag("isLock"), flag("isHide")};
+}
+
+}  // namespace
+
+// Records lie in the order of the cells, those of the bag behind them.
+bool MergeGame::read() {
+    const std::string text = MergeData;
+    const auto records = text.empty() ? std::nullopt : platform::parseJson(text, "MergeData");
+    if (!records || !records->is_array() || records->size() < size_t(cellCount)) return false;
+    board_ = {};
+    for (size_t i = 0; i < records->size(); ++i) {
+        const MergeCell cell = (*records)[i].is_object() ? cellOf((*records)[i]) : MergeCell();
+        if (i < size_t(cellCount))
+            board_.cells[i] = cell;
+        else if (cell.kind != MergeDragItemType::none)
+            board_.bag.push_back(cell.kind);
+    }
+    return true;
+}
+
+void MergeGame::load() {
+    if (!read()) {
+        board_ = MergeBoard::fresh();
+        MergeHintCount = 0;
+        return store();
+    }
+    board_.grade = ChequerUnLockGrade;
+    board_.boxes = MergeCollect;
+    board_.betterBoxes = MergeAdvancedCollect;
+    board_.taps = ClickableCount;
+    board_.finished = complete();
+}
+
+void MergeGame::store() {
+    std::string text = "[";
+    int id = 0;
+    const auto add = [&](const MergeCell& cell) {
+        text += platform::concat(id ? "," : "", R"({"Id":)", id, R"(,"DragItemType":)", int(cell.kind),
+                                 R"(,"isLock":)", cell.locked ? "true" : "false", R"(,"isHide":)",
+                                 cell.covered ? "true" : "false", "}");
+        ++id;
+    };
+    for (const MergeCell& cell : board_.cells) add(cell);
+    for (const MergeDragItemType kind : board_.bag) add({kind});
+    MergeData = text + "]";
+    ChequerUnLockGrade = board_.grade;
+    MergeCollect = board_.boxes;
+    MergeAdvancedCollect = board_.betterBoxes;
+    ClickableCount = board_.taps;
+    MergeComplete = board_.finished;
+}
+
+MergeSteps MergeGame::book(MergeSteps steps) {
+    for (const MergeStep& step : steps) {
+        if (step.what != MergeStep::What::paid) continue;
+        for (const engine::GameItemConf& good : MergeTable::shared()[step.kind].goods)
+            engine::VavaraZodadaData::Instance().ItemsUpdate(
+                good.id, engine::GameEnum::OutputType::merge, good.num,
+                {.minutes = good.minute, .updateUI = good.props() != engine::GameEnum::propsType::gold});
+    }
+    store();
+    return steps;
+}
+
+MergeSteps MergeGame::drop(int from, int to) {
+    return book(board_.drop(from, to, MergeTable::shared(), Random::shared()));
+}
+MergeSteps MergeGame::openBox() {
+    return book(board_.openBox(board_.betterBoxes > 0, MergeTable::shared(), Random::shared()));
+}
+MergeSteps MergeGame::emptyBag() { return book(board_.emptyBag()); }
+MergeSteps MergeGame::use(int cell) {
+    return book(board_.use(cell, MergeTable::shared(), Random::shared()));
+}
+
+void MergeGame::addBox(bool better) {
+    engine::Stored<int>& boxes = better ? MergeAdvancedCollect : MergeCollect;
+    boxes = boxes + 1;
+}
+
+}  // namespace game

@@ -1,0 +1,47 @@
+// The player's merge game: its board as it is stored, and what the player gets from it. Whatever a move brings
+// is theirs, and stored, in the frame of the move; the window only shows it. Won levels add boxes.
+#pragma once
+
+#include "engine/core/singleton.h"
+#include "engine/core/stored_value.h"
+#include "game/merge/merge_board.h"
+
+namespace game {
+
+class MergeGame : public engine::Singleton<MergeGame> {
+  public:
+    // Reads it again, as each time that the window opens: boxes have come since, or a new period has begun.
+    // What can't be read is a fresh board.
+    void load();
+    const MergeBoard& board() const { return board_; }
+
+    MergeSteps drop(int from, int to);
+    MergeSteps openBox();  // a better one first
+    MergeSteps emptyBag();
+    MergeSteps use(int cell);
+
+    // Works without load(): for levels, and for the button on the map.
+    void addBox(bool better);
+    int boxes() const { return MergeCollect + MergeAdvancedCollect; }
+    bool complete() const { return MergeComplete != 0; }
+
+    engine::Stored<int> MergeHintCount{"MergeHintCount"};    // step of the tutorial (merge_lessons.h)
+    engine::Stored<int> FirstMergeGame{"FirstMergeGame"};    // the board was opened
+    engine::Stored<int> FirstEntry{"FirstEntry"};            // and its help
+
+  private:
+    MergeSteps book(MergeSteps steps);  // credits and stores what they say
+    bool read();
+    void store();
+
+    MergeBoard board_;
+    static constexpr int mostBoxes = 100'000;
+    engine::Stored<std::string> MergeData{"MergeData"};
+    engine::Stored<int> ChequerUnLockGrade{"ChequerUnLockGrade", 1, {1, 12}};
+    engine::Stored<int> MergeCollect{"MergeCollect", 0, {0, mostBoxes}};
+    engine::Stored<int> MergeAdvancedCollect{"MergeAdvancedCollect", 0, {0, mostBoxes}};
+    engine::Stored<int> ClickableCount{"ClickableCount", 0, {0, 6}};
+    engine::Stored<int> MergeComplete{"MergeComplete"};
+};
+
+}  // namespace game

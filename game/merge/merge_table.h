@@ -1,0 +1,30 @@
+// What the things of the merge game look like, pay and bring (content/tables/game/MergeItem.tsv), and its
+// chances (GameConfigFB.tsv).
+#pragma once
+
+#include <array>
+#include <string>
+#include <vector>
+
+#include "engine/core/game_item.h"
+#include "game/merge/merge_kinds.h"
+
+namespace game {
+
+struct MergeTable {
+    struct Row {
+        std::string picture;
+        std::vector<engine::GameItemConf> goods;  // for its first making, or for a double tap
+        MergeDragItemType adds{};                 // what making it brings along
+        MergeDragItemType extra{};                // and what by chance, perhaps twice
+        int weight = 0;                           // at the taps on the last thing
+    };
+    std::array<Row, mergeKinds> rows;
+    float extraChance = 0;                       // of a second one: half of it
+    float firstFromGrade4 = 1, firstFromGrade7 = 1;  // that a box throws Drag1 rather than Drag2
+
+    const Row& operator[](MergeDragItemType kind) const { return rows[size_t(kind)]; }
+    static const MergeTable& shared();  // of the built content, read on first use
+};
+
+}  // namespace game
