@@ -10,8 +10,8 @@ using What = MergeStep::What;
 
 namespace {
 
-// The first board: numbers for the grades, G for Gold1, S for Star1. What lies in the upper rows is covered and
-// locked. The tutorial needs the things of the lowest rows where they are.
+// The first board: numbers for the grades, G for Gold1, S for Star1. What lies in the upper rows is covered
+// and locked. The tutorial needs the things of the lowest rows where they are.
 constexpr int coveredRows = 5;
 constexpr std::string_view firstBoard =
     "GSGSGS"
@@ -23,7 +23,8 @@ constexpr std::string_view firstBoard =
     "......"
     ".11...";
 static_assert(firstBoard.size() == MergeBoard::cellCount);
-// There is always a move: 13 kinds neither merge with nothing left nor pay alone, so 14 open cells are enough.
+// There is always a move: 13 kinds neither merge with nothing left nor pay alone, so 14 open cells are
+// enough.
 static_assert((MergeBoard::rows - coveredRows) * MergeBoard::columns >= 14);
 
 constexpr MergeDragItemType kindOf(char sign) {
@@ -51,8 +52,8 @@ MergeSteps MergeBoard::drop(int from, int to, const MergeTable& table, platform:
     MergeCell &dragged = cells[size_t(from)], &target = cells[size_t(to)];
     if (!merges(from, to)) {
         const bool empty = target.kind == none;
-        const bool stays = from == to || !dragged.free() || (!empty && !target.free()) ||
-                           dragged.kind == target.kind;
+        const bool stays =
+            from == to || !dragged.free() || (!empty && !target.free()) || dragged.kind == target.kind;
         if (stays) return {{What::home, from, to, dragged.kind}};
         std::swap(dragged, target);
         return {{empty ? What::moved : What::swapped, from, to, target.kind}};

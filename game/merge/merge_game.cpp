@@ -95,9 +95,7 @@ MergeSteps MergeGame::openBox() {
     return book(board_.openBox(board_.betterBoxes > 0, MergeTable::shared(), Random::shared()));
 }
 MergeSteps MergeGame::emptyBag() { return book(board_.emptyBag()); }
-MergeSteps MergeGame::use(int cell) {
-    return book(board_.use(cell, MergeTable::shared(), Random::shared()));
-}
+MergeSteps MergeGame::use(int cell) { return book(board_.use(cell, MergeTable::shared(), Random::shared())); }
 
 void MergeGame::addBox(bool better) {
     engine::Stored<int>& boxes = better ? MergeAdvancedCollect : MergeCollect;

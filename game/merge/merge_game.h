@@ -1,5 +1,5 @@
-// The player's merge game: its board as it is stored, and what the player gets from it. Whatever a move brings
-// is theirs, and stored, in the frame of the move; the window only shows it. Won levels add boxes.
+// The player's merge game: its board as it is stored, and what the player gets from it. Whatever a move
+// brings is theirs, and stored, in the frame of the move; the window only shows it. Won levels add boxes.
 #pragma once
 
 #include "engine/core/singleton.h"
@@ -24,10 +24,11 @@ class MergeGame : public engine::Singleton<MergeGame> {
     void addBox(bool better);
     int boxes() const { return MergeCollect + MergeAdvancedCollect; }
     bool complete() const { return MergeComplete != 0; }
+    bool takesBoxes() const { return !complete() && ChequerUnLockGrade < 12; }
 
-    engine::Stored<int> MergeHintCount{"MergeHintCount"};    // step of the tutorial (merge_lessons.h)
-    engine::Stored<int> FirstMergeGame{"FirstMergeGame"};    // the board was opened
-    engine::Stored<int> FirstEntry{"FirstEntry"};            // and its help
+    engine::Stored<int> MergeHintCount{"MergeHintCount"};  // step of the tutorial (merge_lessons.h)
+    engine::Stored<int> FirstMergeGame{"FirstMergeGame"};  // the board was opened
+    engine::Stored<int> FirstEntry{"FirstEntry"};          // and its help
 
   private:
     MergeSteps book(MergeSteps steps);  // credits and stores what they say

@@ -1,5 +1,5 @@
-// What lies on the board of the merge game. Two equal things become the next one of their chain, whose members
-// follow one another here. The numbers are stored.
+// What lies on the board of the merge game. Two equal things become the next one of their chain, whose
+// members follow one another here. The numbers are stored.
 #pragma once
 
 #include "engine/core/enum_names.h"

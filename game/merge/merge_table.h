@@ -20,7 +20,7 @@ struct MergeTable {
         int weight = 0;                           // at the taps on the last thing
     };
     std::array<Row, mergeKinds> rows;
-    float extraChance = 0;                       // of a second one: half of it
+    float extraChance = 0;                           // of a second one: half of it
     float firstFromGrade4 = 1, firstFromGrade7 = 1;  // that a box throws Drag1 rather than Drag2
 
     const Row& operator[](MergeDragItemType kind) const { return rows[size_t(kind)]; }

@@ -1,10 +1,12 @@
 // Lines of driver scripts for whoever makes or changes windows, as tools/windows/pictures.script.
 //
 //   language NAME            the texts of another language
+//   window TEMPLATE          opens one, which stays
 //   windows FOLDER [PART]    a picture of each window, or of those whose template's name has PART in it
 #include <algorithm>
 
 #include "game/ui/localization.h"
+#include "game/ui/popup_create.h"
 #include "platform/app/application.h"
 #include "platform/base/log.h"
 #include "platform/driver/driver.h"
@@ -34,6 +36,12 @@ const DriverCommand commands[] = {
          if (!Files::shared().hasApplicationFile(concat("GameData/", table, ".data")))
              throw ScriptError("there is no such language");
          game::Localization::SwitchLanguage(words.text(0));
+     }},
+    {"window", "TEMPLATE",
+     [](Driver& driver, const ScriptWords& words) {
+         if (!game::PopupCreate::OpenPopup(Template(words.text(0)), true, "CanvasH"))
+             throw ScriptError("there is no such window");
+         driver.runFrames(2);
      }},
     {"windows", "FOLDER [PART]", &takePictures},
 };

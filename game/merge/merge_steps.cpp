@@ -1,0 +1,184 @@
+// How what happened on the board of the merge game looks. All of it has happened already: whatever is cut
+// short here is as it should be when the window opens again.
+#include "engine/core/engine_asset_manager.h"
+#include "engine/core/vavara_zodada_data.h"
+#include "game/device/vibration.h"
+#include "game/map/gift_control.h"
+#include "game/map/map_scene.h"
+#include "game/merge/merge_hint.h"
+#include "game/merge/merge_panel.h"
+#include "game/ui/head_tips_control.h"
+#include "platform/motion/clip_player.h"
+
+namespace game {
+
+using What = MergeStep::What;
+using engine::GameEnum::OutputType;
+using engine::GameEnum::propsType;
+
+namespace {
+
+engine::EventSystem& bus() { return engine::EventSystem::Instance(); }
+
+const std::vector<engine::GameItemConf>& goodsOf(MergeDragItemType kind) {
+    return MergeTable::shared()[kind].goods;
+}
+
+void showGift(const std::vector<engine::GameItemConf>& goods, std::function<void()> closed = {}) {
+    GiftControl::Give(
+        {.goods = goods, .source = OutputType::merge, .donotUpdateItem = true, .closed = std::move(closed)});
+}
+
+}  // namespace
+
+void MergePanel::play(const MergeSteps& steps) {
+    constexpr float afterMerge = 0.18f, between = 0.07f;
+    float delay = !steps.empty() && steps[0].what == What::merged ? afterMerge : 0;
+    bool firstOfGrade = false;
+    for (const MergeStep& step : steps) {
+        Ref<DragItem>& from = things_[size_t(std::max(step.from, 0))];
+        Ref<DragItem>& to = things_[size_t(std::max(step.to, 0))];
+        switch (step.what) {
+            case What::home:
+                if (step.from == step.to)
+                    from->moveTo(step.from);
+                else
+                    from->flyTo(step.from);
+                break;
+            case What::moved:
+            case What::swapped:
+                from->moveTo(step.to);
+                if (to) to->flyTo(step.from);
+                std::swap(from, to);
+                select(step.to);
+                break;
+            case What::merged:
+                showMerge(step);
+                break;
+            case What::newGrade:
+                firstOfGrade = true;
+                start(OpenMergeNewUnLock(int(step.kind), to->object().position(), goodsOf(step.kind)));
+                break;
+            case What::placed:
+            case What::bagged:
+                showPlaced(step, delay);
+                delay += between;
+                break;
+            case What::uncovered:
+                to->uncover(delay);
+                break;
+            case What::paid:  // the gift of a grade follows its flight
+                if (!firstOfGrade) MergeGetDoubleClickAward(step);
+                break;
+            case What::gone:
+                to->leave();
+                to = nullptr;
+                break;
+            case What::noRoom:
+                tell("IDS_TWO_MERGE_10", 0);
+                break;
+            case What::finished:
+                tell("IDS_TWO_MERGE_17", 1);
+                break;
+        }
+    }
+    RefreshPanel();
+}
+
+void MergePanel::showMerge(const MergeStep& step) {
+    Ref<DragItem>&from = things_[size_t(step.from)], &to = things_[size_t(step.to)];
+    from->leave();
+    from = nullptr;
+    to->object().setLastChild();
+    to->become(MergeGame::Instance().board().cells[size_t(step.to)]);
+    select(step.to);
+    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "Merge2To1");
+    PhoneVibrate::LightVibrate(1);
+    hint_->made(step.kind);
+}
+
+Vec3 MergePanel::sourceOf(int from) const {
+    if (from == MergeStep::box) return BoxBtn_->object().position();
+    if (from == MergeStep::bag) return CabinetBtn_->object().position();
+    return itemRoot_->toWorld(placeOf(from));
+}
+
+void MergePanel::showPlaced(const MergeStep& step, float delay) {
+    constexpr float flight = 0.6f;
+    const Vec3 from = sourceOf(step.from);
+    if (step.what == What::bagged) {
+        start(flyToBag(from, delay));
+        return;
+    }
+    make(step.to)->arriveFrom(from, delay);
+    hint_->arrives(step.kind, delay + flight);
+    if (step.from == MergeStep::box) hint_->report(MergeHint::Event::boxOpened);
+}
+
+Sequence MergePanel::flyToBag(Vec3 from, float delay) {
+    co_await seconds(std::max(delay, 0.01f));
+    const Ref<Object> trail = clone(Template("UI/Merge/BagTrail"), Root_.get());
+    trail->setPosition(from);
+    const Vec3 to = CabinetBtn_->object().position();
+    co_await moveAlong(*trail, Vec3{from.x, to.y, from.z}, to, 0.6f).ease(Ease::inQuad);
+    destroy(trail.get(), 0.1f);
+    if (ClipPlayer* bag = CabinetBtn_->object().get<ClipPlayer>()) bag->play("Take");
+}
+
+// It flies up to its place on the bar, and then the player sees what it brings.
+Sequence MergePanel::OpenMergeNewUnLock(int grade, Vec3 from, std::vector<engine::GameItemConf> gift) {
+    constexpr float shown = 0.45f, flight = 0.5f;
+    SliderData& stage = *stages_[size_t(grade)];
+    scrollBar(barPosition(), 0.3f);
+    const Ref<Object> flying = clone(NewFlyItem_.get(), Root_.get());
+    flying->child("Icon")->get<Image>()->picture =
+        Picture(MergeTable::shared()[MergeDragItemType(grade)].picture);
+    flying->setPosition(from);
+    flying->setActive(true);
+    co_await seconds(shown);
+    stages_[size_t(grade - 1)]->fillWay();
+    const Vec3 to = stage.icon().position();
+    moveAlong(*flying, Vec3{from.x, (from.y + to.y) / 2, 0}, to, flight).ease(Ease::inQuad);
+    co_await scaleTo(*flying, 0.55f, flight).ease(Ease::inCubic);
+    destroy(flying.get());
+    stage.light();
+    hint_->report(MergeHint::Event::gradeShown);
+    if (gift.empty()) co_return;
+    co_await seconds(0.35);
+    showGift(gift, [self = Ref<MergePanel>(this), grade] {
+        if (self && grade == 12) self->hint_->report(MergeHint::Event::lastGiftClosed);
+    });
+}
+
+void MergePanel::MergeGetDoubleClickAward(const MergeStep& step) {
+    const std::vector<engine::GameItemConf>& goods = goodsOf(step.kind);
+    if (step.kind == MergeDragItemType::PropBox3 || step.kind == MergeDragItemType::PropBox4)
+        return showGift(goods);
+    const Vec3 place = sourceOf(step.to);
+    clone(Template("UI/Merge/DoubleClickTip"), Root_.get())->get<PreviewBubble>()->Show(goods, place);
+    for (const engine::GameItemConf& good : goods) {
+        if (good.props() != propsType::gold) continue;
+        bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "UI_CoinAppear");
+        if (!MapScene::instance) continue;
+        bus().PushEvent("EVENT_SHOW_GOLD_FLY_EFFECT", place, MapScene::instance->TopsGold->position(), 0,
+                        good.num);
+        // The map's counter lies over this one while they fly.
+        chain().wait(1.1f).call([coins = coins_] {
+            if (coins) coins->setText(std::to_string(engine::VavaraZodadaData::Instance().playerCoin()));
+        });
+    }
+}
+
+void MergePanel::tell(std::string_view text, float delay) {
+    if (std::exchange(isLockTipShow_, true)) return;
+    chain().wait(delay).call([self = Ref<MergePanel>(this), text] {
+        if (!self) return;
+        Object* tip =
+            clone(engine::EngineAssetManager::Instance().GetPrefab("itemOutputTip"), self->Root_.get());
+        tip->get<HeadTipsControl>()->SetTips(text, [self] {
+            if (self) self->isLockTipShow_ = false;
+        });
+    });
+}
+
+}  // namespace game

@@ -1,0 +1,34 @@
+#include "game/merge/preview_bubble.h"
+
+#include <algorithm>
+
+#include "game/ui/item_icon_control.h"
+#include "platform/drawing/canvas.h"
+#include "platform/scene/world.h"
+#include "platform/ui/layout_rect.h"
+
+namespace game {
+
+DESCRIBE(PreviewBubble) {
+    using C = PreviewBubble;
+    c.field("items", &C::items_).field("body", &C::body_).field("edge", &C::edge_);
+}
+
+void PreviewBubble::Show(const std::vector<engine::GameItemConf>& goods, Vec3 place) {
+    constexpr float slot = 150;
+    while (items_->childCount() > 0) destroyNow(items_->child(0));
+    for (const engine::GameItemConf& good : goods)
+        clone(Template("UI/Merge/AwardItem"), items_.get())->get<ItemIconControl>()->SetInfo(good);
+    const float width = slot * float(goods.size()) + edge_;
+    body_->rect()->setSize({width, body_->rect()->height()});
+    object().setPosition(place);
+    // Its point stays where it is; the rest keeps to the screen.
+    const float room = Canvas::rootOf(object())->size().x / 2 - width / 2 - 20;
+    const float middle = object().localPosition().x;
+    body_->rect()->setAnchoredPosition(
+        {std::clamp(middle, -room, room) - middle, body_->rect()->anchoredPosition().y});
+    object().setActive(false);
+    object().setActive(true);
+}
+
+}  // namespace game

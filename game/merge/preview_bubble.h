@@ -1,0 +1,25 @@
+// Goods in a bubble: what a grade or a gift box of the merge game is worth, or what the player has just got
+// (content/templates/UI/Merge/PreviewBubble.xml, DoubleClickTip.xml).
+#pragma once
+
+#include "engine/core/game_item.h"
+#include "platform/scene/object.h"
+
+namespace game {
+
+using namespace platform;
+
+class PreviewBubble : public Component {
+    COMPONENT(PreviewBubble, Component)
+  public:
+    // Above that place, as far as the screen has room; none of the goods may be missing.
+    void Show(const std::vector<engine::GameItemConf>& goods, Vec3 place);
+    void Hide() { object().setActive(false); }
+
+  private:
+    Ref<Object> items_;  // laid out in a row
+    Ref<Object> body_;
+    float edge_ = 0;  // around them
+};
+
+}  // namespace game

@@ -1,0 +1,28 @@
+// One grade on the bar of the merge game: grey until it was made, with a gift over it if the first one brings
+// one (content/templates/UI/Merge/Stage.xml).
+#pragma once
+
+#include "platform/drawing/image.h"
+#include "platform/motion/clip_player.h"
+
+namespace game {
+
+using namespace platform;
+
+class SliderData : public Component {
+    COMPONENT(SliderData, Component)
+  public:
+    void Init(int grade, int reached);
+    int ID() const { return id_; }
+    void light();    // it has just been made
+    void fillWay();  // from this one to the next
+    Object& icon() const { return icon_->object(); }
+    void ShowAwards();  // of a tap
+
+  private:
+    Ref<Image> icon_, Mergeslider_;
+    Ref<Object> iconGift_, way_;
+    int id_ = 0;
+};
+
+}  // namespace game
