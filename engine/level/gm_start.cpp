@@ -193,6 +193,7 @@ Sequence GameManager::popUpPieces() {
 }
 
 void GameManager::FirstValidOperation() {
+    if (AutoTestRobot::isMiniGame) return;  // it costs nothing
     VavaraZodadaData& player = VavaraZodadaData::Instance();
     const auto spend = [&](GameEnum::ITEM_ID life) {
         // One that goes on after the program had ended was paid for when it began.

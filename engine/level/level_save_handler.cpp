@@ -7,6 +7,8 @@
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/level_save_data.h"
+#include "engine/level/robots.h"
+#include "engine/level/robots.h"
 #include "engine/pieces/item_statistics.h"
 #include "platform/base/log.h"
 #include "platform/base/text.h"
@@ -154,7 +156,7 @@ void LevelSaveDataHandler::SetBySaveData(GameManager& controller) {
 }
 
 void LevelSaveDataHandler::TakeLevelSnapshot(const GameManager& controller) {
-    if (!IsEnable) return;
+    if (!IsEnable || AutoTestRobot::isMiniGame) return;  // a small game begins anew
     logInfo("All elements are stable, take a snapshot of the level");
     const KwMapData& map = KwMapData::Instance();
     const VavaraZodadaData& player = VavaraZodadaData::Instance();

@@ -140,7 +140,7 @@ Sequence GameManagerSplit::endMiniGame(bool won) {
     if (!skipped()) co_await seconds(0.5);
     if (won) {
         MiniGamesConfig::IsEndGame = AutoTestRobot::isMiniGame = false;
-        ConfigManager::Instance().constructAwardConfMan.SaveGetConAward();
+        LevelHandle::BookMiniGame();
     }
     bus().PushEvent("EVENT_MINIGAMESENDPLAY");
 }

@@ -26,6 +26,8 @@ void UpdateInView(engine::Level& level, int pBottom, int pTop);
 // in one frame and is kept as a whole or not at all.
 void UpdateDataWhenLevelComplete();
 void UpdateDataWhenLevelFailed();
+// The small game above the board is won: its building has given its reward. The rest of the level's end follows.
+void BookMiniGame();
 // The highest opened level was lost, and opens the next one all the same, without stars.
 void SkipLevel();
 // What streaks and live events lose with a level, also one that is left before its end.

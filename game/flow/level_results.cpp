@@ -43,8 +43,8 @@ Result resultOf(const Level& level) {
 // The player has the level's coins from now on; the map shows them later.
 void creditCoins() {
     RozozaDoriData& data = RozozaDoriData::Instance();
-    if (!GameManagerSplit::isGoldRewardLevel()) return;  // an old level pays nothing
-    if (MiniGamesConfig::IsGamesLevel) data.levelGold = miniGameCoins;
+    const bool paid = MiniGamesConfig::IsGamesLevel;     // BookMiniGame() has
+    if (paid || !GameManagerSplit::isGoldRewardLevel()) return;  // an old level pays nothing
     data.LevelEndGold = data.levelGold;
     if (data.levelGold > 0)
         player().ItemsUpdate(GameEnum::ITEM_ID::Gold, OutputType::puzzleCollect, data.levelGold,
@@ -144,6 +144,12 @@ void UpdateDataWhenLevelComplete() {
     data.levelStarNum = result.stars;
     report(controller, result, firstPass);
     if (player().isTowerLevel()) BookTowerLevel(GameEnum::levelResult::suc);
+}
+
+void BookMiniGame() {
+    ConfigManager::Instance().constructAwardConfMan.SaveGetConAward();
+    RozozaDoriData::Instance().LevelEndGold = miniGameCoins;
+    player().ItemsUpdate(GameEnum::ITEM_ID::Gold, OutputType::minigame, miniGameCoins, {.updateUI = false});
 }
 
 void UpdateDataWhenLevelFailed() {

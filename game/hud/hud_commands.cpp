@@ -16,4 +16,9 @@ static const DriverCommand win("win", "", [](Driver&, const ScriptWords&) {
     GameManagerSplit::PassLevel();
 });
 
+// On the map, as from a building.
+static const DriverCommand smallGame("smallgame", "LEVEL", [](Driver&, const ScriptWords& words) {
+    engine::EventSystem::Instance().PushEvent("EVENT_MINIGAMES_TIP", words.integer(0));
+});
+
 }  // namespace game

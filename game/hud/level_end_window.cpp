@@ -10,6 +10,7 @@
 #include "game/boosters/objectives_new_control.h"
 #include "game/config/config_manager.h"
 #include "game/events/activity_data.h"
+#include "game/events/mini_games_config.h"
 #include "game/flow/first_scene.h"
 #include "game/flow/level_handle.h"
 #include "game/flow/rozoza_dori_data.h"
@@ -95,6 +96,7 @@ void LevelEndWindow::onCreate() {
     events.registerFor(*this);
     current = this;
     coinsBefore_ = player().playerCoin();
+    if (MiniGamesConfig::IsGamesLevel) coinsBefore_ -= RozozaDoriData::Instance().LevelEndGold;  // paid already
     object().get<Popup>()->replaceClose = [this] { LevelEndWindowClickMap(); };
 }
 

@@ -5,6 +5,8 @@
 #include "engine/core/engine_config.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/daily/version_windows.h"
+#include "engine/level/robots.h"
+#include "game/events/mini_games_config.h"
 #include "game/flow/game_global_data.h"
 #include "game/flow/rozoza_dori_data.h"
 #include "game/map/buildings/construction.h"
@@ -69,6 +71,7 @@ void MapScene::onCreate() {
         return;
     }
     instance = this;
+    MiniGamesConfig::IsGamesLevel = engine::AutoTestRobot::isMiniGame = false;
     GameGlobalData::Instance().isRefresingMapScene = false;
     engine::VavaraZodadaData& player = engine::VavaraZodadaData::Instance();
     player.CurrentSence = "MapScene";

@@ -11,6 +11,7 @@
 #include "game/flow/first_scene.h"
 #include "game/flow/game_global_data.h"
 #include "game/flow/rozoza_dori_data.h"
+#include "game/hud/mini_games.h"
 #include "game/map/gift_control.h"
 #include "game/map/map_scene.h"
 #include "game/map/ui_level.h"
@@ -44,6 +45,8 @@ const engine::EventTable<MapScene> MapScene::windowEvents = {
      [](MapScene&, const engine::Payload&) { PopupCreate::OpenOnce("UI/Events/Tower", "CanvasH"); }},
     {"EVENT_OPEN_SEASONDLG",
      [](MapScene&, const engine::Payload&) { PopupCreate::OpenOnce("UI/Events/SeasonPopup", "CanvasH"); }},
+    {"EVENT_MINIGAMES_TIP",
+     [](MapScene&, const engine::Payload& p) { MiniGamesTip::OpenMiniGamesTip(p[0].asInt()); }},
     {"EVENT_GOT_GDPR",
      [](MapScene&, const engine::Payload&) { PopupCreate::OpenOnce("keys/windows/resetGDPRDlg", "CanvasH2"); }},
 };

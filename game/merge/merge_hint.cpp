@@ -115,6 +115,9 @@ Sequence MergeHint::showLastGift() {
     panel_->stages_[12]->ShowAwards();
     co_await seconds(1);
     if (storedStep() == 4) MergeGame::Instance().MergeHintCount = 5;
+    co_await seconds(0.8);
+    panel_->previewBubble_->Hide();
+    panel_->scrollBar(panel_->barPosition(), 0.5f);
 }
 
 std::vector<Object*> MergeHint::partsToLift(const Step& step) const {

@@ -74,7 +74,7 @@ class MergePanel : public PointerTarget {
     Sequence flyToBag(Vec3 from, float delay);
     Sequence OpenMergeNewUnLock(int grade, Vec3 from, std::vector<engine::GameItemConf> gift);
     void MergeGetDoubleClickAward(const MergeStep& step);
-    void tell(std::string_view text, float delay);
+    void say(std::string_view text, float delay);
 
     Ref<Object> board_, cells_, itemRoot_, frame_;
     Ref<Button> BoxBtn_, CabinetBtn_, playLevelBtn_;

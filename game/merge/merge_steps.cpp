@@ -75,10 +75,10 @@ void MergePanel::play(const MergeSteps& steps) {
                 to = nullptr;
                 break;
             case What::noRoom:
-                tell("IDS_TWO_MERGE_10", 0);
+                say("IDS_TWO_MERGE_10", 0);
                 break;
             case What::finished:
-                tell("IDS_TWO_MERGE_17", 1);
+                say("IDS_TWO_MERGE_17", 1);
                 break;
         }
     }
@@ -169,7 +169,7 @@ void MergePanel::MergeGetDoubleClickAward(const MergeStep& step) {
     }
 }
 
-void MergePanel::tell(std::string_view text, float delay) {
+void MergePanel::say(std::string_view text, float delay) {
     if (std::exchange(isLockTipShow_, true)) return;
     chain().wait(delay).call([self = Ref<MergePanel>(this), text] {
         if (!self) return;

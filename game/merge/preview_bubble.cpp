@@ -11,11 +11,11 @@ namespace game {
 
 DESCRIBE(PreviewBubble) {
     using C = PreviewBubble;
-    c.field("items", &C::items_).field("body", &C::body_).field("edge", &C::edge_);
+    c.field("items", &C::items_).field("body", &C::body_).field("point", &C::point_).field("edge", &C::edge_);
 }
 
 void PreviewBubble::Show(const std::vector<engine::GameItemConf>& goods, Vec3 place) {
-    constexpr float slot = 150;
+    constexpr float slot = 150, gap = 96;
     while (items_->childCount() > 0) destroyNow(items_->child(0));
     for (const engine::GameItemConf& good : goods)
         clone(Template("UI/Merge/AwardItem"), items_.get())->get<ItemIconControl>()->SetInfo(good);
@@ -23,10 +23,12 @@ void PreviewBubble::Show(const std::vector<engine::GameItemConf>& goods, Vec3 pl
     body_->rect()->setSize({width, body_->rect()->height()});
     object().setPosition(place);
     // Its point stays where it is; the rest keeps to the screen.
-    const float room = Canvas::rootOf(object())->size().x / 2 - width / 2 - 20;
-    const float middle = object().localPosition().x;
+    const Vec2 screen = Canvas::rootOf(object())->size(), at = object().localPosition().xy();
+    const float room = screen.x / 2 - width / 2 - 20, height = body_->rect()->height();
+    const bool below = point_ && at.y + gap + height > screen.y / 2;
     body_->rect()->setAnchoredPosition(
-        {std::clamp(middle, -room, room) - middle, body_->rect()->anchoredPosition().y});
+        {std::clamp(at.x, -room, room) - at.x, point_ ? (below ? -gap - height : gap) : 0});
+    if (point_) point_->setLocalScale({1, below ? -1.0f : 1.0f});
     object().setActive(false);
     object().setActive(true);
 }

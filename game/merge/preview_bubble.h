@@ -18,7 +18,7 @@ class PreviewBubble : public Component {
 
   private:
     Ref<Object> items_;  // laid out in a row
-    Ref<Object> body_;
+    Ref<Object> body_, point_;
     float edge_ = 0;  // around them
 };
 

@@ -3,6 +3,7 @@
 //   NUMBER_any_name.level        DATA/Levels/lev_NUMBER.json
 //   b/NUMBER_any_name.level      DATA/Levels_B/lev_NUMBER.json   second forms, for tests with players
 //   test/NUMBER_any_name.level   DATA/Levels/lev_NUMBER.json     in none of the lists
+//   mini/NUMBER_any_name.level   DATA/Levels/lev_NUMBER.json     small games, beside the map's road
 // The lists: level_property.txt has scores and moves, lev_res.txt the files.
 #include <fstream>
 #include <iostream>
@@ -41,6 +42,7 @@ class Baker {
         const auto levels = bake("", "Levels");
         checkMap(levels);
         bake("test", "Levels");
+        bake("mini", "Levels");
         writeLists("Levels", levels);
         writeLists("Levels_B", bake("b", "Levels_B"));
         return faults_ ? 1 : 0;

@@ -1,0 +1,82 @@
+// Levels with a small game above their board: everything must be collected within a minute to save a sheep.
+// MiniGamesTip offers one on the map and another try in the level, MiniGamesBg is the game above the board,
+// and MiniGamesFail follows when the time was too short. A building of the map leads there with
+// "EVENT_MINIGAMES_TIP".
+#pragma once
+
+#include "engine/core/event_system.h"
+#include "engine/core/stored_value.h"
+#include "platform/drawing/text.h"
+#include "platform/ui/button.h"
+#include "platform/ui/slider.h"
+
+namespace game {
+
+using namespace platform;
+
+class MiniGamesTip : public Component {
+    COMPONENT(MiniGamesTip, Component)
+  public:
+    static void OpenMiniGamesTip(int level);  // on the map
+    void onStart() override;
+    void OnBtnPlay();
+    void OnBtnStartSkip();
+    void OnBtnEndSkip();  // gives up
+    void Leave();         // its cross
+
+  private:
+    engine::Stored<int> NowMiniGamesLevel_{"NowMiniGamesLevel"};  // the first one; for statistics
+    Ref<Object> startBtn_, endBtn_;
+    Ref<Text> text_;
+};
+
+class MiniGamesFail : public Component {
+    COMPONENT(MiniGamesFail, Component)
+  public:
+    void onStart() override;
+    void OnBtnEnd();
+};
+
+// The sheep and the rope that saves it.
+class MiniBgSheep : public Component {
+    COMPONENT(MiniBgSheep, Component)
+  public:
+    void End();  // the game is won: the rope comes for a tap
+    void TapRope();
+
+  private:
+    Sequence bringRope();
+    Sequence save();
+
+    Ref<Object> rope_, background_, hint_, sheepPos_;
+    Ref<Button> ropeButton_;
+};
+
+class MiniGamesBg : public Component {
+    COMPONENT(MiniGamesBg, Component)
+  public:
+    void onCreate() override { events.registerFor(*this); }
+    void onStart() override;
+    void onUpdate() override;
+    void onDestroy() override { events.unregisterFor(*this); }
+    void OnBtnClose();
+
+  private:
+    static const engine::EventTable<MiniGamesBg> events;
+    void collect();
+    void showTime();
+    void runOut();
+    void playedOut();
+
+    Ref<Object> collect_, miniGamesPos_, warn_;
+    Ref<Text> sliderText_, timeText_;
+    Ref<Slider> slider_;
+    Ref<Image> timeLeftIcon_;
+    Ref<MiniBgSheep> sheep_;
+    float startCountDownDelay_ = 2;  // seconds to look at the board
+    float countDown_ = 60;
+    int shownSecond_ = -1;
+    bool isEnd_ = false, isWin_ = false;
+};
+
+}  // namespace game

@@ -1,0 +1,126 @@
+// The merge game as fingers find it: on the map, in its window.
+#include "game/map/map_scene.h"
+#include "game/merge/merge_panel.h"
+#include "game/ui/popup.h"
+#include "game/ui/popup_create.h"
+#include "platform/drawing/canvas.h"
+#include "platform/input/input.h"
+#include "tests/game/started_game.h"
+
+namespace game {
+namespace {
+
+using enum MergeDragItemType;
+
+class MergeWindow : public StartedGame {
+  protected:
+    void openMerge(int tutorial) {
+        player().firstLoading = 1;
+        player().openedLevel = 22;
+        game().FirstEntry = 1;
+        loadScene("LevelMap 1");
+        runSeconds(1);
+        ASSERT_TRUE(PopupCreate::OpenPopup(Template("UI/Merge/MergeSystem"), true, "CanvasH"));
+        game().MergeHintCount = tutorial;
+        runFrames(2);
+        runSeconds(1);
+    }
+    static MergeGame& game() { return MergeGame::Instance(); }
+    static MergePanel& panel() { return *MergePanel::current; }
+    static MergeDragItemType kind(int cell) { return game().board().cells[size_t(cell)].kind; }
+
+    // In the board's own units from the middle of a cell.
+    static Vec2 screenPlace(int cell, Vec2 beside = {}) {
+        const Vec3 place = MergePanel::placeOf(cell) + Vec3{beside.x, beside.y, 0};
+        return Canvas::rootOf(panel().board())->worldToScreen(panel().board().toWorld(place));
+    }
+    void finger(InputEvent::Kind what, Vec2 place, int id = 0) {
+        Input::shared().add({what, id, place});
+        runFrames();
+    }
+    void drag(int from, int to, Vec2 beside = {}) {
+        const Vec2 start = screenPlace(from), end = screenPlace(to, beside);
+        finger(InputEvent::Kind::fingerDown, start);
+        for (int i = 1; i <= 5; ++i) finger(InputEvent::Kind::fingerMove, lerp(start, end, float(i) / 5));
+        finger(InputEvent::Kind::fingerUp, end);
+        runSeconds(1);
+    }
+    void tapTwice(int cell) {
+        for (int i = 0; i < 2; ++i) {
+            finger(InputEvent::Kind::fingerDown, screenPlace(cell));
+            finger(InputEvent::Kind::fingerUp, screenPlace(cell));
+        }
+        runSeconds(1);
+    }
+};
+
+TEST_F(MergeWindow, TakesThingsWhereTheFingerMeansThem) {
+    openMerge(9);
+    drag(43, 38);
+    EXPECT_EQ(kind(38), Drag1);
+    drag(38, 33);  // the same thing goes on
+    EXPECT_EQ(kind(33), Drag1);
+    drag(33, 3);
+    EXPECT_EQ(kind(33), Drag1) << "home from a covered cell";
+    EXPECT_LT((panel().thing(33)->object().localPosition() - MergePanel::placeOf(33)).xy().length(), 0.1f);
+    drag(33, 45, {-60, 0});
+    EXPECT_EQ(kind(44), Drag2) << "it nearly touched its equal";
+    EXPECT_EQ(panel().thing(44)->content().kind, Drag2);
+    EXPECT_FALSE(panel().thing(33));
+}
+
+TEST_F(MergeWindow, FollowsOneFingerOnly) {
+    openMerge(9);
+    finger(InputEvent::Kind::fingerDown, screenPlace(43));
+    finger(InputEvent::Kind::fingerMove, screenPlace(37), 0);
+    finger(InputEvent::Kind::fingerDown, screenPlace(44), 1);
+    finger(InputEvent::Kind::fingerMove, screenPlace(39), 1);
+    finger(InputEvent::Kind::fingerUp, screenPlace(39), 1);
+    finger(InputEvent::Kind::fingerUp, screenPlace(37), 0);
+    runSeconds(1);
+    EXPECT_EQ(kind(37), Drag1);
+    EXPECT_EQ(kind(44), Drag1);
+    EXPECT_EQ(kind(39), none);
+}
+
+// As a new player, who does what the finger shows.
+TEST_F(MergeWindow, TeachesHowItIsPlayed) {
+    openMerge(1);
+    const auto press = [&](std::string_view name) {
+        Object* button = findObject(name);
+        ASSERT_TRUE(button) << name;
+        button->get<Button>()->press();
+        runSeconds(2);
+    };
+    panel().OnClickHintBtn();
+    runSeconds(1);
+    press("GotIt");
+    press("Next");
+    EXPECT_EQ(game().MergeHintCount, 2);
+    press("Box");
+    EXPECT_EQ(game().MergeHintCount, 3);
+    EXPECT_EQ(kind(42), Drag1);
+    drag(42, 30);
+    EXPECT_EQ(kind(42), Drag1) << "only what is lifted answers";
+    drag(43, 44);
+    runSeconds(4);
+    EXPECT_EQ(game().MergeHintCount, 5);
+    drag(42, 45);
+    runSeconds(1);
+    EXPECT_EQ(game().MergeHintCount, 55);
+    std::vector<int> coins;
+    for (int cell = 0; cell < MergeBoard::cellCount; ++cell)
+        if (game().board().cells[size_t(cell)] == MergeCell{Gold1}) coins.push_back(cell);
+    ASSERT_GE(coins.size(), 2u);
+    for (size_t i = 0; i + 1 < coins.size() && game().MergeHintCount == 55; ++i) drag(coins[i + 1], coins[i]);
+    runSeconds(1);
+    EXPECT_EQ(game().MergeHintCount, 6);
+    ASSERT_TRUE(panel().find(Gold2));
+    const int before = player().playerCoin();
+    tapTwice(panel().find(Gold2)->cell());
+    EXPECT_EQ(player().playerCoin(), before + 5);
+    EXPECT_EQ(game().MergeHintCount, 7);
+}
+
+}  // namespace
+}  // namespace game
