@@ -75,7 +75,6 @@ void VavaraZodadaData::SaveOpendedLevel(int level) {
 void VavaraZodadaData::SaveRemoveAd() {
     removeAd = 1;
     EventSystem::Instance().PushEvent("EVENT_REMOVE_ADS");
-    EventSystem::Instance().PushEvent("EVENT_SET_REMOVEAD", 1);
 }
 
 void VavaraZodadaData::SaveFirstLoading(int num) {

@@ -17,7 +17,8 @@ constexpr std::string_view platformName = "20001";
 }  // namespace
 
 void WebLog::SendUserDataToWeb(Json record, bool withWaiting) {
-    if (GameConfig::Instance().isQA) return;
+    const bool hasServer = !KwMapDataDelegate::Instance().GetAPIURLHander().empty();
+    if (GameConfig::Instance().isQA || !hasServer) return;
     const Device& device = Device::shared();
     record["version"] = device.appVersion();
     record["id"] = device.uniqueId();

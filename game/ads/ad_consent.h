@@ -1,5 +1,5 @@
-// The doors to the services that ask players what advertisements may know about them. This build has neither;
-// windows hide what would need them.
+// What windows ask of the services that ask players what advertisements may know about them. The released
+// game has neither; windows hide what would need them.
 #pragma once
 
 #include <functional>
@@ -8,7 +8,7 @@
 
 namespace game {
 
-// The adapter to the network that shows advertisements, with its own form of consent.
+// The form of whoever shows the advertisements (AdRotator).
 class Admob {
   public:
     static inline Admob* current = nullptr;

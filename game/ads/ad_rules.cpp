@@ -76,11 +76,15 @@ engine::Stored<int>* RozozaDoriData::AdForItemCount(propsType type) {
     }
 }
 
-bool RozozaDoriData::CanWatchAdForGold() {
-    const DateTime now = Clock::shared().local();
+double RozozaDoriData::timeToCoinVideo() const {
     const auto next = platform::parseInt(watchAdGetGoldTime.get());
-    if (!next) watchAdGetGoldTime = std::to_string(now.ticks);
-    return next.value_or(0) < now.ticks && player().openedLevel >= settings().GetInt("WatchAdGetCoinLevel");
+    // No longer than it can be, should the clock have been set back.
+    return std::clamp(DateTime{next.value_or(0)}.secondsSince(Clock::shared().local()), 0.0,
+                      betweenCoinVideos);
+}
+
+bool RozozaDoriData::CanWatchAdForGold() const {
+    return timeToCoinVideo() <= 0 && player().openedLevel >= settings().GetInt("WatchAdGetCoinLevel");
 }
 
 void RozozaDoriData::SaveWatchAdGetGoldTime() {

@@ -6,11 +6,11 @@
 #include "engine/core/engine_config.h"
 #include "engine/core/kw_game_data.h"
 #include "engine/core/vavara_zodada_data.h"
+#include "game/ads/my_ad_rotator.h"
 #include "game/events/activity_data.h"
 #include "game/flow/rozoza_dori_data.h"
 #include "game/online/fire_base_ab_version.h"
 #include "game/online/fire_base_warp.h"
-#include "game/ads/my_ad_rotator.h"
 #include "platform/base/random.h"
 
 namespace game::GameFunc {

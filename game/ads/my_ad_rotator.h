@@ -1,8 +1,7 @@
-// The door to advertisements. There are none in this build, so `current` is empty; whoever offers a video or
-// shows something between levels asks it first and does without.
+// What the rest of the game asks of advertisements (AdRotator). Where there are none, as in the released
+// game, `current` is empty; whoever offers a video or shows something between levels asks it first and does
+// without.
 #pragma once
-
-#include <string_view>
 
 namespace game {
 
@@ -28,9 +27,7 @@ class MyAdRotator {
     // Between levels. The level's result waits for "EVENT_INTERSTITIAL_CLOSE", which follows in the same way.
     virtual void ShowInterstitials(bool withoutWait) = 0;
     virtual void ShowBanner() = 0;
-    virtual void HideBanner(std::string_view network) = 0;
-    // What a network reports, such as "admob-ivideo-no": it has no video to show between levels.
-    virtual void OnAdEvent(std::string_view event) = 0;
+    virtual void HideBanner() = 0;
     virtual void RemoveAds() = 0;  // for good: the player has paid for it
 };
 

@@ -34,7 +34,7 @@ namespace {
 engine::VavaraZodadaData& player() { return engine::VavaraZodadaData::Instance(); }
 
 void hideBanner() {
-    if (MyAdRotator::current && !levelsHaveBanners()) MyAdRotator::current->HideBanner("admob");
+    if (MyAdRotator::current && !levelsHaveBanners()) MyAdRotator::current->HideBanner();
 }
 
 }  // namespace

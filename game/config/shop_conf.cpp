@@ -40,12 +40,14 @@ void CashShopConfMan::Load(const engine::TableFile& file) {
     }
 }
 
-const CashShopInfo* CashShopConfMan::GetConfFromList(std::string_view payId,
-                                                     const std::vector<const CashShopInfo*>& list) {
+const CashShopInfo* CashShopConfMan::GetByWord(std::string_view word) const {
+    const auto found = std::ranges::find(_list, word, &CashShopInfo::PayID);
+    return found == _list.end() ? nullptr : *found;
+}
+
+const CashShopInfo* CashShopConfMan::GetByPayId(std::string_view payId) const {
     const std::string prefix = platform::Device::shared().applicationId() + '.';
-    if (!payId.starts_with(prefix)) return nullptr;
-    const auto found = std::ranges::find(list, payId.substr(prefix.size()), &CashShopInfo::PayID);
-    return found == list.end() ? nullptr : *found;
+    return payId.starts_with(prefix) ? GetByWord(payId.substr(prefix.size())) : nullptr;
 }
 
 int GoldShopConf::cost() const { return int(Discount == 0 ? Price : Price * float(Discount) / 100.0f); }
@@ -68,6 +70,13 @@ void FailShopConfMan::Load(const engine::TableFile& file) {
 const FailShopConf* FailShopConfMan::GetInfo(int curLevel, int index) const {
     const FailShopConf* offer = rowAt(failShopConfList, index);
     return offer && curLevel >= offer->startLevel ? offer : nullptr;
+}
+
+const FailShopConf* FailShopConfMan::GetByProduct(int productID, int curLevel) const {
+    const FailShopConf* found = nullptr;
+    for (const FailShopConf& offer : failShopConfList)
+        if (offer.productID == productID && (!found || curLevel >= offer.startLevel)) found = &offer;
+    return found;
 }
 
 }  // namespace game

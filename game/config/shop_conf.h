@@ -33,21 +33,14 @@ class CashShopConfMan {
     void Load(const engine::TableFile& file);
 
     const CashShopInfo* GetInfo(int id) const { return engine::findValue(dict, id); }
-    const CashShopInfo* GetByPayId(std::string_view payId) const { return GetConfFromList(payId, _list); }
-    const CashShopInfo* GetByPayIdFromGift(std::string_view payId) const {
-        return GetConfFromList(payId, _giftList);
-    }
-    const CashShopInfo* GetByPayIdFromItem(std::string_view payId) const {
-        return GetConfFromList(payId, _itemList);
-    }
+    const CashShopInfo* GetByPayId(std::string_view payId) const;
+    const CashShopInfo* GetByWord(std::string_view word) const;
 
+    const std::vector<const CashShopInfo*>& list() const { return _list; }
     const std::vector<const CashShopInfo*>& giftList() const { return _giftList; }  // two or more goods
     const std::vector<const CashShopInfo*>& itemList() const { return _itemList; }  // exactly one
 
   private:
-    static const CashShopInfo* GetConfFromList(std::string_view payId,
-                                               const std::vector<const CashShopInfo*>& list);
-
     engine::OrderedMap<int, CashShopInfo> dict;
     std::vector<const CashShopInfo*> _list, _giftList, _itemList;
 };
@@ -81,6 +74,8 @@ class FailShopConfMan {
     void Load(const engine::TableFile& file);
     // The offer at that place of the table, from 0; none below its level.
     const FailShopConf* GetInfo(int curLevel, int index) const;
+    // What was paid for: of several with that product the level's.
+    const FailShopConf* GetByProduct(int productID, int curLevel) const;
 
   private:
     std::vector<FailShopConf> failShopConfList;

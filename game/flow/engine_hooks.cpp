@@ -19,6 +19,7 @@
 #include "game/online/fire_base_ab_version.h"
 #include "game/online/fire_base_database_handle.h"
 #include "game/online/kw_account.h"
+#include "game/online/kw_client.h"
 #include "game/tutorials/lesson.h"
 #include "platform/base/log.h"
 #include "platform/services/device.h"
@@ -66,7 +67,7 @@ void GameMain::SetEngineDelegate() {
     };
     hooks.IsDoubleMissile = IsDoubleMissile;
     hooks.GameManager_GetLevelNameForLevelPic = targetsOfLevel;
-    hooks.GetAPIURLHander = [] { return engine::Engine::Instance().engineConfig.GetStr("api_service_url"); };
+    hooks.GetAPIURLHander = &Kw_Client::GetApiUrl;
     hooks.getDeviceIDHander = [] { return platform::Device::shared().uniqueId(); };
     hooks.LoginGameSuccessCallback = [] {
         FirebaseDatabaseHandle::Instance().SaveGameDataNormalToFirebase("guestID",

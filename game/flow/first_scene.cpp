@@ -61,6 +61,11 @@ std::string mapPage() {
     return "LevelMap 1";
 }
 
+bool isUp() {
+    const std::string& scene = player().CurrentSence;
+    return !scene.empty() && scene != "Splash" && !engine::VavaraZodadaData::WaitLoading();
+}
+
 void open(const std::string& scene) {
     const bool made = platform::Files::shared().hasApplicationFile("scenes/" + scene + ".xml");
     Transition::LoadFirst(made ? scene : "PlayNew");

@@ -23,4 +23,7 @@ std::string mapOfLevel();
 // Changes to the scene. A page of the map that isn't made yet gives way to the level itself.
 void open(const std::string& scene);
 
+// A scene of the game has taken the place of the launch scene and its loading picture.
+bool isUp();
+
 }  // namespace game::FirstScene

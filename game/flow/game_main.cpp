@@ -20,6 +20,7 @@
 #include "game/flow/rozoza_dori_data_event_receiver.h"
 #include "game/online/fire_base_ab_version.h"
 #include "game/online/fire_base_warp.h"
+#include "game/online/late_services.h"
 #include "game/online/web_records.h"
 #include "game/ui/notify_mgr.h"
 #include "platform/app/application.h"
@@ -151,6 +152,10 @@ void GameMain::onPause(bool paused) {
     engine::Configure::Instance().UpdateLife();
     engine::Configure::Instance().UpdateGoldLife();
     engine::EventSystem::Instance().PushEvent("EVENT_PROPS_LASTTIME_UPDATE");
+}
+
+void GameMain::onSceneLoaded(std::string_view scene) {
+    if (scene != "Splash") beginLateServices();
 }
 
 void GameMain::onQuit() {

@@ -31,6 +31,7 @@ class GameMain : public engine::MonoSingleton<GameMain> {
 
     void onPause(bool paused) override;
     void onQuit() override;
+    void onSceneLoaded(std::string_view scene) override;
 
   private:
     DateTime pausedAt_;

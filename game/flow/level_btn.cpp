@@ -4,6 +4,7 @@
 #include "game/flow/first_scene.h"
 #include "game/flow/game_level_save_data.h"
 #include "game/online/social_manager.h"
+#include "game/online/third_part_login.h"
 #include "platform/base/log.h"
 #include "platform/base/text.h"
 
@@ -34,13 +35,19 @@ void levelBtn::onStart() {
 }
 
 Sequence levelBtn::openFirstScene() {
-    SocialManager::Instance().InitializeFirebaseAndStart([self = Ref<levelBtn>(this)](bool) {
-        if (self) self->answered_ = true;
-    });
+    ThirdPartLogin& account = ThirdPartLogin::Instance();
+    SocialManager::Instance().InitializeFirebaseAndStart(
+        [self = Ref<levelBtn>(this), &account](bool available) {
+            const auto go = [self] {
+                if (self) self->answered_ = true;
+            };
+            available ? account.CheckUserIdWhenStartGame(go) : go();
+        });
     const double end = Clock::shared().realTime() + longestWait;
     co_await seconds(shortestShow);
     co_await until([this, end] { return answered_ || reached(Clock::shared().realTime(), end); });
     if (!answered_) logWarning("The services take too long: the game begins without them");
+    account.endLaunch();
     GameLevelSaveData::Init();
     FirstScene::open(FirstScene::choose());
 }

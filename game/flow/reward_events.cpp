@@ -15,10 +15,13 @@
 #include "game/events/activity_data.h"
 #include "game/events/task_manager.h"
 #include "game/flow/game_event_process.h"
+#include "game/flow/game_global_data.h"
 #include "game/flow/rozoza_dori_data.h"
 #include "game/map/gift_control.h"
 #include "game/map/map_scene.h"
 #include "game/online/fire_base_warp.h"
+#include "game/online/kw_client.h"
+#include "game/online/user_data_handle.h"
 #include "game/shop/shop_prop_control.h"
 #include "game/ui/error_show_control.h"
 #include "platform/base/random.h"
@@ -38,6 +41,22 @@ EventSystem& bus() { return EventSystem::Instance(); }
 
 void grant(int good, int count, int minutes = 0) {
     player().ItemsUpdate(good, OutputType::ad, count, {.minutes = minutes});
+}
+
+void giveCoins(int coins, bool doubleForVideo) {
+    GiftControl::Give({.goods = {{int(propsType::gold), coins}},
+                       .source = OutputType::freeCoin,
+                       .canvas = "CanvasH2",
+                       .doubleForVideo = doubleForVideo});
+}
+
+// Of the coin shop. Another video doubles them.
+void grantFreeCoins() {
+    constexpr int coins = 100;
+    GameGlobalData::Instance().adCoinCount = coins;
+    RozozaDoriData::Instance().SaveWatchAdGetGoldTime();
+    UserDataHandle::count(UserDataHandle::shopAd);
+    giveCoins(coins, true);
 }
 
 // As many minutes of them for each unit of the award.
@@ -108,8 +127,8 @@ constexpr VideoReward videoRewards[] = {
     {"Freeift", FreeGift::give},
     {"LuckySpin", FortuneWheelManager::AdMobVideoBack},
     {"DoubleCoinLevelEnd", DoubleCoinAdControl::AdMobVideoBack},
-    {"FreeCoin", [] { bus().PushEvent("EVENT_FREECOIN_AD_COMPLETE", false); }},
-    {"FreeCoinDouble", [] { bus().PushEvent("EVENT_FREECOIN_AD_COMPLETE", true); }},
+    {"FreeCoin", grantFreeCoins},
+    {"FreeCoinDouble", [] { giveCoins(2 * GameGlobalData::Instance().adCoinCount, false); }},
     {"UpdateAds", VersionUpdateGift::AdMobVideoBack},
     {"RefreshTask1", refreshTask<1>},
     {"RefreshTask2", refreshTask<2>},
@@ -123,14 +142,6 @@ void rewardVideo(GameEventProcess&, const Payload& p) {
         if (reward.key == key) reward.grant();
     if (key.starts_with(boosterVideo)) grantBooster(key);
     player().AddTasksNumList(VavaraZodadaData::videoWatched, 1);
-}
-
-void showCoins(GameEventProcess&, const Payload& p) {
-    const int coins = p[0].asInt();
-    if (GiftControl::curInstance) return player().ItemsUpdate(propsType::gold, OutputType::freeCoin, coins);
-    GiftControl::Give(
-        {.goods = {{int(propsType::gold), coins}}, .source = OutputType::freeCoin, .canvas = "CanvasH2"});
-    bus().PushEvent("EVENT_WATCH_AD_GET_COIN_SUCCESS");
 }
 
 void setMostLives(GameEventProcess&, const Payload&) {
@@ -209,12 +220,6 @@ Sequence GameEventProcess::vibrate(int times) {
 
 const EventTable<GameEventProcess> GameEventProcess::rewardEvents = {
     {"EVENT_AWARD_ADVIDEO_COMPLETE", rewardVideo},
-    {"EVENT_WATCH_AD_COIN_SUCCESS", showCoins},
-    {"EVENT_WATCH_AD_DOUBLE_COIN_SUCCESS", showCoins},
-    {"EVENT_SHOW_GOLD_FLY_EFFECT_PLAYING",
-     [](GameEventProcess& e, const Payload& p) {
-         e.start(e.ShowGoldFlyEffectWait(p[0].asVec3(), p[1].asVec3(), p[3].asInt()));
-     }},
     {"EVENT_TRIGGER_PHONE_VIBRATE",
      [](GameEventProcess& e, const Payload& p) {
          if (p[0].asInt() < 3)
@@ -228,14 +233,11 @@ const EventTable<GameEventProcess> GameEventProcess::rewardEvents = {
      [](GameEventProcess&, const Payload& message) { ErrorShowControl::Open(message); }},
     {"PROPS_ICON_ONCLICK_TOBUY",
      [](GameEventProcess&, const Payload& p) { ShopPropControl::Open(p[0].as<propsType>()); }},
-    {"EVENT_AWARD_ADVIDEO_REQUEST",
-     [](GameEventProcess&, const Payload&) {
-         if (MyAdRotator::current) MyAdRotator::current->OnAdEvent("admob-ivideo-no");
-     }},
+    {"EVENT_C2S_UPDATE_PLAYERINFO",
+     [](GameEventProcess&, const Payload&) { Kw_Client::Instance().SendPlyaerInfoToServer(); }},
     {"EVENT_HIDE_AD_BANNER",
      [](GameEventProcess&, const Payload&) {
-         if (MyAdRotator::current && !player().GetIsShowBannerInLevel())
-             MyAdRotator::current->HideBanner("admob");
+         if (MyAdRotator::current && !player().GetIsShowBannerInLevel()) MyAdRotator::current->HideBanner();
      }},
     {"EVENT_SHOW_INTERSTITIALS",
      [](GameEventProcess&, const Payload&) {

@@ -106,7 +106,8 @@ class RozozaDoriData : public engine::Singleton<RozozaDoriData> {
     void UpdateVideoUseTimeInLevel() { UseLevelVideoTimes += 1; }
     // Of a booster, taken for videos today; none for what videos don't bring.
     static engine::Stored<int>* AdForItemCount(propsType type);
-    bool CanWatchAdForGold();
+    bool CanWatchAdForGold() const;                                      // the coin shop's video
+    double timeToCoinVideo() const;                                      // seconds
     void SaveWatchAdGetGoldTime();                                       // the next one in 8 hours
     engine::Stored<int> UseLevelVideoTimes{"string_video_times_level"};  // today, before levels
 

@@ -165,6 +165,7 @@ SaveData SaveData::GetSaveDataFromPlayerPrefs() {
 void SaveData::SaveToPlayerPrefs() const {
     Settings& settings = Settings::shared();
     const SaveDataNormal& normal = saveDataNormal;
+    const int before = player().openedLevel;
     settings.setInt("SD_Version", normal.version);
     Kw_Account::Instance().guestID = normal.guestID;
     settings.setText("SD_RegisterTime", normal.registerTime);
@@ -178,8 +179,14 @@ void SaveData::SaveToPlayerPrefs() const {
     if (int(settings.getFloat(FireBaseWarp::PAY_AMOUNT)) != normal.payAmount)
         settings.setFloat(FireBaseWarp::PAY_AMOUNT, float(normal.payAmount));
 
+    // What the record lacks is as at first.
+    for (int level = 1; level <= before; ++level) {
+        player().SetLevelStatistics(level, {});
+        settings.remove(constructionKey(level));
+    }
     for (const auto& [level, info] : levelInfoDict)
         player().SetLevelStatistics(level, {info.starNum, info.score});
+    RozozaDoriData::Instance().ResetPropsData();
     for (const auto& [type, good] : propsDict) {
         RozozaDoriData::Instance().SetPropsCount(type, good.count);
         RozozaDoriData::Instance().SetPropsTime(type, good.time);

@@ -47,7 +47,7 @@ void Header::HeaderMoveIn() {
             standAboveBanner();
             setLift(liftAboveBanner());
         } else {
-            ads->HideBanner("admob");
+            ads->HideBanner();
         }
     }
     if (ClipPlayer* player = object().get<ClipPlayer>()) player->play("PlayNewTopDown");

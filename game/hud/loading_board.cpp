@@ -1,14 +1,15 @@
 #include "game/hud/loading_board.h"
 
 #include "engine/core/hooks.h"
+#include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/level_save_data.h"
 #include "game/ads/my_ad_rotator.h"
 #include "game/boosters/begin_item_win.h"
 #include "game/hud/header_moves.h"
+#include "game/hud/loading_board_packs.h"
 #include "game/online/fire_base_ab_version.h"
 #include "game/shop/coin_shop.h"
-#include "game/shop/purchaser.h"
 #include "game/ui/item_icon_control.h"
 #include "game/ui/localization.h"
 #include "game/ui/popup.h"
@@ -58,10 +59,10 @@ void LoadingBoard::onCreate() {
 void LoadingBoard::SetFailPackActive() {
     constexpr float spaceForPacks = 170;
     const bool offered = FireBaseABVersion::GetABValue(FireBaseABVersion::AB_SHOW_FAIL_PACK) == 1;
-    const Template packs =
-        offered && Purchaser::current ? PopupCreate::IfMade("UI/Play/FailPacks") : Template();
-    if (packs && clone(packs, &object()))
-        object().setLocalPosition(object().localPosition() + Vec3{0, spaceForPacks, 0});
+    if (!offered || !LoadingBoardPacks::next().product) return;
+    clone(Template("UI/Play/FailPacks"), &object());
+    object().setLocalPosition(object().localPosition() + Vec3{0, spaceForPacks, 0});
+    object().child("Behind")->setActive(false);  // there is no room left for it
 }
 
 void LoadingBoard::ShowBuyMoveItem() {
@@ -99,6 +100,13 @@ void LoadingBoard::AddExtraMovesClick() {
     Popup& popup = *object().get<Popup>();
     popup.quiet = true;  // what was bought is heard
     popup.Close();
+}
+
+// With moves that were bought for money: the price in coins stays for the next time.
+void LoadingBoard::goOn() {
+    saveLevel();
+    --engine::VavaraZodadaData::Instance().buyMoveTimesCurLevel;
+    object().get<Popup>()->Close();
 }
 
 void LoadingBoard::saveLevel() {

@@ -19,7 +19,8 @@ class LoadingBoard : public Component {
     static inline DateTime WatchAdTime;
     // When the game is closed during one that has run long enough, its moves are given as the level goes on.
     static void KeepWatchedVideo();
-    static bool GiveKeptMoves();  // false: there are none
+    static bool GiveKeptMoves();       // false: there are none
+    static void countVideoForMoves();  // a level allows only so many
 
     void onCreate() override;
     void onUpdate() override;
@@ -27,6 +28,7 @@ class LoadingBoard : public Component {
 
     void AddExtraMovesClick();
     void PlayVideoAdClick();  // a few moves for a video (loading_board_video.cpp)
+    void goOn();              // moves are on their way from elsewhere
     void CloseWin();          // gives up; where that costs more than the level, the player is told first
 
   private:
@@ -43,7 +45,7 @@ class LoadingBoard : public Component {
     MoveOffer offer_;
     Ref<Object> buyMoveItems_;  // the row of goods
     Template buyMoveItem_;
-    Ref<Text> movesText_;   // how many moves they are
+    Ref<Text> movesText_;  // how many moves they are
     Ref<Button> buyButton_;
     Ref<Text> BuyCostText_;
     Ref<Object> noFreeObj_;            // the coin beside the price

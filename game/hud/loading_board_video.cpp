@@ -70,12 +70,16 @@ void LoadingBoard::AdMobVideoBack() {
     if (MyAdRotator::current) MyAdRotator::current->RequestVideo();
 }
 
-void LoadingBoard::giveMovesForVideo() {
+void LoadingBoard::countVideoForMoves() {
     engine::Configure& attempt = engine::Configure::Instance();
     const int level = engine::KwGameData::CurrentLevel;
     const bool another = attempt.AddMoveFailId != 0 && attempt.AddMoveFailId != level;
     attempt.AddMoveTimes = another ? 0 : attempt.AddMoveTimes + 1;
     attempt.AddMoveFailId = level;
+}
+
+void LoadingBoard::giveMovesForVideo() {
+    countVideoForMoves();
     BeginItemWinControl::BuyMoveShowItem({movesForVideo});
 }
 

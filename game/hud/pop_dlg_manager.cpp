@@ -5,6 +5,7 @@
 #include "game/boosters/begin_item_win.h"
 #include "game/events/mini_games_config.h"
 #include "game/flow/game_manager_split.h"
+#include "game/map/gift_control.h"
 #include "game/shop/coin_shop.h"
 #include "game/ui/popup_create.h"
 
@@ -35,7 +36,8 @@ Sequence PopDlgManager::OnOutOfMovesCoFun(Callback callback) {
     co_await until([board] { return !board; });
     EventSystem::Instance().PushEvent("EVENT_LEVEL_BUYMOVE_UI_EXIT");
     // Bought goods are still on their way, or the player buys coins.
-    co_await until([] { return !BeginItemWinControl::current && !CoinShop::window(); });
+    co_await until(
+        [] { return !BeginItemWinControl::current && !CoinShop::window() && !GiftControl::anyLeft(); });
     callback();
 }
 

@@ -94,7 +94,8 @@ void GiftControl::show(const Reward& reward) {
     claimed_ = reward.claimed;
     IsShowFly_ = reward.isShowFly;
     SceneName_ = reward.scene;
-    offerDouble(reward.doubleForVideo && MyAdRotator::current && MyAdRotator::current->IsVideoLoaded());
+    offersDouble_ = reward.doubleForVideo;
+    onUpdate();
     Popup& popup = *object().get<Popup>();
     popup.closeCallBack = [closed = reward.closed](bool) {
         if (closed) closed();
@@ -118,12 +119,15 @@ void GiftControl::show(const Reward& reward) {
     }
 }
 
-void GiftControl::offerDouble(bool offered) {
-    if (DoubleItemButton_) DoubleItemButton_->setActive(offered);
-}
-
 void GiftControl::onStart() {
     bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", lidClosed_ ? "chestAppear" : "openGift");
+}
+
+// The next video may still be on its way.
+void GiftControl::onUpdate() {
+    if (DoubleItemButton_)
+        DoubleItemButton_->setActive(offersDouble_ && !taken_ && MyAdRotator::current &&
+                                     MyAdRotator::current->IsVideoLoaded());
 }
 
 void GiftControl::onDestroy() {
@@ -143,7 +147,6 @@ void GiftControl::GetActivityGift() {
     if (std::exchange(taken_, true)) return;
     if (ClipPlayer& clips = *object().get<ClipPlayer>(); clips.has("Chest_Close")) clips.play("Chest_Close");
     ButtonObj_->setActive(false);
-    offerDouble(false);
     if (Layout* layout = itemIconGroup_->get<Layout>()) layout->setEnabled(false);
     bool packed = false;
     for (const GoodIcon& icon : icons_)
@@ -158,7 +161,7 @@ void GiftControl::GetActivityGift() {
 // What it brings is the coin shop's to give.
 void GiftControl::DoubleGetButtonOnClick() {
     if (!MyAdRotator::current || !MyAdRotator::current->IsVideoLoaded()) return;
-    offerDouble(false);
+    offersDouble_ = false;
     engine::VavaraZodadaData::Instance().VideoRequestType = "FreeCoinDouble";
     MyAdRotator::current->ShowVideoFast();
 }

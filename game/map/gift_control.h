@@ -55,6 +55,7 @@ class GiftControl : public Component {
     void DoubleGetButtonOnClick();
 
     void onStart() override;
+    void onUpdate() override;
     void onDestroy() override;
 
   private:
@@ -62,7 +63,6 @@ class GiftControl : public Component {
     static GiftControl* open(const Reward& reward);
     void show(const Reward& reward);
     void openLid();
-    void offerDouble(bool offered);
     void PlayGame() const;
     void PlayAniEnd() { appeared_ = true; }
     struct GoodIcon {
@@ -83,7 +83,8 @@ class GiftControl : public Component {
     std::function<void()> claimed_;
     std::optional<engine::PauseHold> pause_;  // of the running level
     std::string SceneName_;
-    bool lidClosed_ = false;  // they are in a chest
+    bool lidClosed_ = false;     // they are in a chest
+    bool offersDouble_ = false;  // coins, for a video
     bool appeared_ = false, taken_ = false, IsShowFly_ = true;
     int flying_ = 0;
     std::optional<engine::SettleHold> untilArrival_;  // of what the running level gets

@@ -16,7 +16,6 @@
 #include "game/map/map_scene.h"
 #include "game/map/ui_level.h"
 #include "game/online/fire_base_ab_version.h"
-#include "game/shop/coin_shop.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
 #include "game/ui/popup_manager.h"
@@ -35,10 +34,6 @@ engine::EventSystem& bus() { return engine::EventSystem::Instance(); }
 const engine::EventTable<MapScene> MapScene::windowEvents = {
     {"EVENT_SHOPLIFE_UISHOW", [](MapScene& map, const engine::Payload&) { map.LifeButtonClick(); }},
     {"EVENT_SHOW_BANNER", [](MapScene& map, const engine::Payload&) { map.ShowBanner(); }},
-    {"EvENT_OPEN_GOLD_SHOP",
-     [](MapScene&, const engine::Payload&) {
-         if (PopupManager::Instance().NothingIsShowing()) CoinShop::open("Canvas");
-     }},
     {"EVENT_OPEN_GOLDLIFESHOP",
      [](MapScene&, const engine::Payload&) { PopupCreate::OpenOnce("UI/Shop/ShopGoldLife", "CanvasH"); }},
     {"EVENT_OPEN_TOWERDLG",

@@ -4,6 +4,8 @@
 #include "game/online/fire_base_ab_version.h"
 #include "game/online/third_part_login.h"
 #include "platform/app/frame_loop.h"
+#include "platform/base/log.h"
+#include "platform/base/main_thread_queue.h"
 #include "platform/base/text.h"
 #include "platform/storage/json.h"
 
@@ -16,21 +18,50 @@ const platform::FrameStep atEndOfFrame(platform::Phase::endOfFrame,
 const platform::FrameStep whenLeaving(platform::Phase::leaving,
                                       [] { FirebaseDatabaseHandle::Instance().writeLists(); });
 
-bool isLinked() {
-    if (!CloudDatabase::current) return false;
+bool hasRecord() {
     const ThirdPartLogin& login = ThirdPartLogin::Instance();
-    return !login.facebookUserId.get().empty() && !login.firebaseUserId.get().empty() &&
+    return CloudDatabase::current && !login.facebookUserId.get().empty() &&
+           !login.firebaseUserId.get().empty();
+}
+
+// Nothing is written over a record that nobody has read.
+bool isLinked() {
+    return hasRecord() && ThirdPartLogin::Instance().isMerged() &&
            FireBaseABVersion::GetABValue(FireBaseABVersion::FACEBOOK_SIGNIN) != 0;
 }
 
-void write(std::string_view place, const platform::Json& value) {
+std::string recordPath() {
     const ThirdPartLogin& login = ThirdPartLogin::Instance();
-    CloudDatabase::current->write(platform::format("users/{0}/{1}/{2}", login.facebookUserId.get(),
-                                                   login.firebaseUserId.get(), std::string(place)),
-                                  value.dump());
+    return platform::format("users/{0}/{1}", login.facebookUserId.get(), login.firebaseUserId.get());
+}
+
+void write(std::string_view place, const platform::Json& value) {
+    CloudDatabase::current->write(platform::concat(recordPath(), "/", place), value.dump());
 }
 
 }  // namespace
+
+void FirebaseDatabaseHandle::GetGameDataFromFirebase(CloudDatabase::Read done) {
+    using Answer = CloudDatabase::Answer;
+    const auto once = std::make_shared<CloudDatabase::Read>(std::move(done));
+    const auto answer = [once](Answer what, const std::string& json) {
+        if (const CloudDatabase::Read call = std::exchange(*once, nullptr)) {
+            platform::logInfo("The cloud's copy of the progress: ", int(what), ", ", json.size(), " bytes");
+            call(what, json);
+        }
+    };
+    const auto fail = [answer] { answer(Answer::failed, ""); };
+    if (!hasRecord()) return platform::MainThreadQueue::shared().post(fail);
+    CloudDatabase::current->read(recordPath(), answer);
+    platform::MainThreadQueue::shared().postAfter(patience, fail);
+}
+
+void FirebaseDatabaseHandle::LocalSaveData2Firebase() {
+    changedLists_.clear();
+    if (isLinked())
+        CloudDatabase::current->write(recordPath(),
+                                      SaveDataForFirebase::ToJson(SaveData::GetSaveDataFromPlayerPrefs()));
+}
 
 void FirebaseDatabaseHandle::SaveGameDataNormalToFirebase(std::string_view member, int value) {
     if (isLinked()) write("saveDataNormal/" + std::string(member), value);

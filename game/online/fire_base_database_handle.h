@@ -1,7 +1,8 @@
 // Keeps the cloud's copy of the player's progress up to date while he is linked to one. Whoever changes
-// something that the copy has tells it here; nobody is linked in this build, since there is no database.
+// something that the copy has tells it here. The released game has no database, and nobody is linked.
 #pragma once
 
+#include <functional>
 #include <set>
 #include <string>
 #include <string_view>
@@ -11,16 +12,27 @@
 
 namespace game {
 
-// The database in the cloud. What is written isn't confirmed.
+// The door to the database in the cloud. What is written isn't confirmed.
 class CloudDatabase {
   public:
+    enum class Answer { record, nothing, failed };
+    using Read = std::function<void(Answer, const std::string& json)>;
+
     static inline CloudDatabase* current = nullptr;
     virtual ~CloudDatabase() = default;
     virtual void write(const std::string& path, const std::string& json) = 0;
+    // Answers on the main thread, never before this returns, and perhaps never.
+    virtual void read(const std::string& path, Read done) = 0;
 };
 
 class FirebaseDatabaseHandle : public engine::Singleton<FirebaseDatabaseHandle> {
   public:
+    static constexpr double patience = 3;  // seconds
+
+    // The whole record of the linked player. `done` is called once; what comes too late counts as failed.
+    void GetGameDataFromFirebase(CloudDatabase::Read done);
+    // Replaces it by what is on this device.
+    void LocalSaveData2Firebase();
     // One of the plain values of the record, such as "openedLevel".
     void SaveGameDataNormalToFirebase(std::string_view member, int value);
     // One of its packed lists, "props", "levelInfo" or "conAwardInfo", as it is at the end of the frame.

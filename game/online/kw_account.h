@@ -11,7 +11,7 @@ namespace game {
 // How others see the player.
 class Kw_PlayerInfo {
   public:
-    engine::Stored<std::string> nickName{"PlayerInfoName", "Whoo"};
+    engine::Stored<std::string> nickName{"PlayerInfoName", "Player"};
     engine::Stored<int> headIconID{"PlayerInfoHeadIcon", 43};
     engine::Stored<int> headFrameID{"PlayerInfoHeadFrame", 48};
 

@@ -2,12 +2,20 @@
 // to the device's.
 #pragma once
 
+#include <string>
 #include <vector>
 
 #include "engine/core/singleton.h"
 #include "platform/base/clock.h"
 
 namespace game {
+
+// A player in a ranking.
+struct Ranked {
+    int count = 0;  // stars or crowns
+    std::string nickName;
+    int headIcon = 0, headFrame = 0;
+};
 
 class Kw_ServerGameData : public engine::Singleton<Kw_ServerGameData> {
   public:
@@ -16,10 +24,13 @@ class Kw_ServerGameData : public engine::Singleton<Kw_ServerGameData> {
     void setServerTime(platform::DateTime time);
     bool gotServerTime() const { return got_; }
 
-    std::vector<int> serverVersion{0, 0, 0};  // zeros until received
-    int starRank = 0;                         // the player's place by stars; 0 until received
-    int curCrownGroupRank = 0;                // and by crowns, in the player's group
-    int minPlayCrownLevel = 0;                // the won level that opens crown levels; 0 until received
+    std::vector<int> serverVersion{0, 0, 0};   // zeros until received
+    int starRank = 0;                          // the player's place by stars; 0 until received
+    int crownRank = 0, curCrownGroupRank = 0;  // and by crowns, among all and in the player's group
+    int lastCrownGroupRank = 0;                // in the last group that has ended, with an award to take
+    int crownCount = 0;                        // that the server knows of
+    std::vector<Ranked> starRankings, crownRankings, crownGroupRankings;  // the best first
+    int minPlayCrownLevel = 0;  // the won level that opens crown levels; 0 until received
     platform::DateTime crownRankingStartTime = platform::Clock::shared().local();
     platform::DateTime crownRankingEndTime = crownRankingStartTime;
 

@@ -1,9 +1,11 @@
 #include "game/shop/coin_shop.h"
 
+#include "engine/core/engine_config.h"
 #include "engine/core/event_system.h"
 #include "engine/core/vavara_zodada_data.h"
+#include "game/ads/my_ad_rotator.h"
 #include "game/flow/rozoza_dori_data.h"
-#include "game/shop/purchaser.h"
+#include "game/shop/store.h"
 #include "game/ui/popup_create.h"
 #include "platform/scene/world.h"
 
@@ -13,7 +15,12 @@ namespace {
 engine::EventSystem& bus() { return engine::EventSystem::Instance(); }
 }  // namespace
 
-bool sells() { return Purchaser::current && PopupCreate::IfMade("UI/Shop/ShopWin"); }
+// For money, or for a video.
+bool sells() {
+    const int videosFrom = engine::Engine::Instance().engineConfig.GetInt("WatchAdGetCoinLevel");
+    return Store::current ||
+           (MyAdRotator::current && engine::VavaraZodadaData::Instance().openedLevel >= videosFrom);
+}
 
 Object* window() { return findObject("ShopWin(Clone)"); }
 

@@ -1,19 +1,45 @@
-// The door to the store in which goods cost money. There is none in this build, so `current` is empty;
-// windows hide what can't be bought.
+// Buys goods for money. Whatever happens on the road of an order, the player pays once and gets the goods
+// once: they are given together with a mark that names the order, in one frame, and only when that is stored
+// the store hears that the order is done. What was cut short goes on from the store's open orders, at the
+// next start.
 #pragma once
 
+#include <string>
 #include <string_view>
+#include <vector>
+
+#include "engine/core/singleton.h"
+#include "game/shop/store.h"
 
 namespace game {
 
-class Purchaser {
+class Purchaser : public engine::Singleton<Purchaser> {
   public:
-    static inline Purchaser* current = nullptr;
-    virtual ~Purchaser() = default;
+    static constexpr double patience = 30;  // seconds; what arrives later still counts
 
-    // The product's word, as CashShopInfo::PayID has it. What it brings is granted when the store has been
-    // paid.
-    virtual void BuyProduct(std::string_view word) = 0;
+    // The store knows our products. Until then nothing can be bought.
+    bool IsInitialized() const { return Store::current && store_ == Store::current && knowsProducts_; }
+    // By the product's word, as CashShopInfo::PayID has it. The windows are covered until the store answers.
+    void BuyProduct(std::string_view word);
+
+    // Each frame: begins once the first scene is up, when nothing replaces the player's data any more.
+    void work();
+
+  private:
+    void InitPurchaser();
+    void takeOpenOrders();
+    void take(const StoreOrder& order);
+    void give(const StoreOrder& order);
+    void consumeStored();
+
+    struct Done {
+        std::string token;
+        int64_t frame;
+    };
+    Store* store_ = nullptr;  // that was asked
+    bool knowsProducts_ = false;
+    std::vector<StoreOrder> paid_;  // and not yet given
+    std::vector<Done> done_;        // given, and not yet told
 };
 
 }  // namespace game

@@ -46,7 +46,7 @@ void showPrice(Text& text, int product) {
 
 void buy(int product) {
     const CashShopInfo* row = ConfigManager::Instance().cashShopConfMan.GetInfo(product);
-    if (row && Purchaser::current) Purchaser::current->BuyProduct(row->PayID);
+    if (row && Store::current) Purchaser::Instance().BuyProduct(row->PayID);
 }
 
 }  // namespace
@@ -56,6 +56,7 @@ const engine::EventTable<ShopLifeControl> ShopLifeControl::events = {
      [](ShopLifeControl& shop, const engine::Payload& p) {
          if (p[0].asText() == videoForLife) shop.leave();  // the life is the player's by now
      }},
+    {"EVENT_PRODUCT_BOUGHT", [](ShopLifeControl& shop, const engine::Payload&) { shop.leave(); }},
     {"EVENT_AWARD_ADVIDEO_CLOSE",
      [](ShopLifeControl& shop, const engine::Payload&) {
          shop.watching_ = false;
@@ -70,7 +71,7 @@ int ShopLifeControl::price() {
 }
 
 void ShopLifeControl::onStart() {
-    const bool sells = Purchaser::current && !startsLevel;
+    const bool sells = Store::current && !startsLevel;
     SeeVideoBtn_->object().setActive(MyAdRotator::current);
     if (MyAdRotator::current && !MyAdRotator::current->IsVideoLoaded()) MyAdRotator::current->RequestVideo();
     MoneyBuyBtn_->object().setActive(sells);

@@ -5,20 +5,16 @@
 
 namespace game {
 
-DESCRIBE(CoinDisplay) {
-    c.field("coinNum", &CoinDisplay::coinNum_).field("shopButton", &CoinDisplay::shopButton_);
-    c.operation("OpenShop", &CoinDisplay::OpenShop);
-}
+DESCRIBE(CoinDisplay) { c.field("coinNum", &CoinDisplay::coinNum_); }
+DESCRIBE(CoinShopButton) { c.operation("OpenShop", &CoinShopButton::OpenShop); }
 
 const engine::EventTable<CoinDisplay> CoinDisplay::events = {
     {"EVENT_UPDATE_COIN", [](CoinDisplay& display, const engine::Payload& p) { display.show(p[0].asInt()); }},
 };
 
-void CoinDisplay::OpenShop() { CoinShop::open(); }
+void CoinDisplay::onStart() { show(engine::VavaraZodadaData::Instance().playerCoin()); }
 
-void CoinDisplay::onStart() {
-    show(engine::VavaraZodadaData::Instance().playerCoin());
-    if (shopButton_) shopButton_->setActive(CoinShop::sells());
-}
+void CoinShopButton::onCreate() { object().setActive(CoinShop::sells()); }
+void CoinShopButton::OpenShop() { CoinShop::open(); }
 
 }  // namespace game

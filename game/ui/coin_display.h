@@ -13,8 +13,6 @@ using namespace platform;
 class CoinDisplay : public Component {
     COMPONENT(CoinDisplay, Component)
   public:
-    void OpenShop();
-
     void onCreate() override { events.registerFor(*this); }
     void onStart() override;
     void onDestroy() override { events.unregisterFor(*this); }
@@ -25,7 +23,14 @@ class CoinDisplay : public Component {
     void show(int coins) { coinNum_->setText(std::to_string(coins)); }
 
     Ref<Text> coinNum_;
-    Ref<Object> shopButton_;  // where coins can be had
+};
+
+// Leads to the coin shop, and is hidden where that has nothing to sell.
+class CoinShopButton : public Component {
+    COMPONENT(CoinShopButton, Component)
+  public:
+    void onCreate() override;
+    void OpenShop();
 };
 
 }  // namespace game

@@ -115,7 +115,7 @@ void Popup::keepDark() {
 void Popup::ShowADBannerWhenClose() {
     if (std::exchange(hidesBanner_, true)) return;
     ++RozozaDoriData::Instance().hideBannerAdFlag;
-    if (MyAdRotator::current) MyAdRotator::current->HideBanner("admob");
+    if (MyAdRotator::current) MyAdRotator::current->HideBanner();
 }
 
 void Popup::giveBannerBack() {

@@ -1,11 +1,6 @@
 #include "game/ui/transition.h"
 
-#include "engine/core/engine_config.h"
 #include "engine/core/event_system.h"
-#include "engine/core/vavara_zodada_data.h"
-#include "game/ads/my_ad_rotator.h"
-#include "game/online/fire_base_ab_version.h"
-#include "game/ui/popup_create.h"
 #include "platform/base/log.h"
 #include "platform/base/random.h"
 #include "platform/drawing/canvas.h"
@@ -23,17 +18,6 @@ struct ArrivalWindow {
 };
 const ArrivalWindow arrivalWindows[] = {{"ShopLife", "EVENT_SHOPLIFE_UISHOW"},
                                         {"tower", "EVENT_OPEN_TOWERDLG"}};
-
-// A build with advertisements has this template, which fills MyAdRotator::current. New players see none yet.
-void createAdRotator() {
-    const Template rotator = PopupCreate::IfMade("AdRotator/MyAdRotatorManager");
-    if (!rotator || MyAdRotator::current) return;
-    constexpr int early = 5;
-    const int from = FireBaseABVersion::GetABValue(FireBaseABVersion::AB_SHOW_BANNER_LEVEL)
-                         ? early
-                         : engine::Engine::Instance().engineConfig.GetInt("AdmobInitLevel");
-    if (engine::VavaraZodadaData::Instance().GetOpendedLevel() >= from) keepAcrossScenes(*clone(rotator));
-}
 
 }  // namespace
 
@@ -80,7 +64,6 @@ Sequence Transition::RunFade() {
         loadScene(next_->scene);
         co_await endOfFrame();
         Textures::shared().forgetUnused();
-        createAdRotator();
         const std::string OpenWin = next_->OpenWin;
         next_.reset();
         if (showLoading) co_await start(uncover());

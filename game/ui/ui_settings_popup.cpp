@@ -18,6 +18,7 @@
 #include "game/map/map_scene.h"
 #include "game/online/fire_base_ab_version.h"
 #include "game/online/kw_account.h"
+#include "game/online/kw_client.h"
 #include "game/online/kw_server_game_data.h"
 #include "game/online/third_part_login.h"
 #include "game/ui/localization.h"
@@ -55,9 +56,11 @@ struct Dialog {
 constexpr Dialog dialogs[] = {
     {"PrivocyPolicyDlg", [] { return true; }},
     {"playerSettingDlg", [] { return true; }},
-    {"thirdPartyLoginDlg",
-     [] { return FireBaseABVersion::GetABValue(FireBaseABVersion::FACEBOOK_SIGNIN) == 1; }},
-    {"giftCodeDlg", [] { return FireBaseABVersion::GetABValue(FireBaseABVersion::GIFT_CODE) == 1; }},
+    {"thirdPartyLoginDlg", [] { return MapScene::instance && ThirdPartLogin::isOffered(); }},
+    {"giftCodeDlg",
+     [] {
+         return Kw_Client::hasServer() && FireBaseABVersion::GetABValue(FireBaseABVersion::GIFT_CODE) == 1;
+     }},
     {"resetGDPRDlg",
      [] {
          return CMPHandle::Instance().isInitialized || (Admob::current && Admob::current->IsGDPRObtained());
@@ -170,7 +173,7 @@ void UISettingsPopup::PingfenButtonClick() {
 }
 
 void UISettingsPopup::GoToMap() {
-    if (MyAdRotator::current && !player().GetIsShowBannerInLevel()) MyAdRotator::current->HideBanner("admob");
+    if (MyAdRotator::current && !player().GetIsShowBannerInLevel()) MyAdRotator::current->HideBanner();
     Transition::LoadLevel(FirstScene::mapOfLevel());
 }
 

@@ -2,6 +2,7 @@
 
 #include <exception>
 
+#include "platform/base/clock.h"
 #include "platform/base/log.h"
 
 namespace platform {
@@ -16,12 +17,21 @@ void MainThreadQueue::post(std::function<void()> call) {
     calls_.push_back(std::move(call));
 }
 
+void MainThreadQueue::postAfter(double seconds, std::function<void()> call) {
+    later_.push_back({Clock::shared().realTime() + seconds, std::move(call)});
+}
+
 void MainThreadQueue::pump() {
     std::vector<std::function<void()>> calls;
     {
         std::lock_guard lock(mutex_);
         calls.swap(calls_);
     }
+    std::erase_if(later_, [&, now = Clock::shared().realTime()](Later& later) {
+        const bool due = reached(now, later.end);
+        if (due) calls.push_back(std::move(later.call));
+        return due;
+    });
     for (const auto& call : calls) {
         try {
             call();

@@ -14,6 +14,8 @@ class MainThreadQueue {
 
     // From any thread.
     void post(std::function<void()> call);
+    // After so many seconds of real time, also while the game is held. From the main thread.
+    void postAfter(double seconds, std::function<void()> call);
 
     // Runs what was posted until now, in that order. What these calls post themselves waits for the next
     // time.
@@ -22,6 +24,11 @@ class MainThreadQueue {
   private:
     std::mutex mutex_;
     std::vector<std::function<void()>> calls_;
+    struct Later {
+        double end;
+        std::function<void()> call;
+    };
+    std::vector<Later> later_;  // the main thread's
 };
 
 }  // namespace platform

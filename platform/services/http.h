@@ -54,12 +54,13 @@ class HttpClient : public Service<HttpClient> {
     std::shared_ptr<const void> life_ = std::make_shared<int>();
 };
 
-// Takes the place of all servers in scripted runs and tests, as the stand-in "http".
+// Takes the place of all servers in scripted runs and tests, as the stand-in "http" or another.
 class HttpStandIn : public HttpClient {
   public:
+    explicit HttpStandIn(std::string name = "http") : control(std::move(name)) {}
     void send(HttpRequest request, Callback done) override;
 
-    StandInControl control{"http"};
+    StandInControl control;
     // The answer while all is well; an empty page with status 200 when not set.
     std::function<HttpResponse(const HttpRequest&)> respond;
 };

@@ -16,6 +16,7 @@ namespace platform {
 namespace {
 
 constexpr long mostRedirects = 5;
+constexpr size_t largestAnswer = 8 << 20;  // bytes
 
 struct CurlDeleter {
     void operator()(CURL* handle) const { curl_easy_cleanup(handle); }
@@ -35,7 +36,8 @@ struct Transfer {
         set(CURLOPT_TIMEOUT_MS, long(request.timeout * 1000));
         set(CURLOPT_NOSIGNAL, 1L);
         set(CURLOPT_PROTOCOLS_STR, "http,https");
-        set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+        // What was sent enciphered isn't sent on in the clear.
+        set(CURLOPT_REDIR_PROTOCOLS_STR, request.url.starts_with("https:") ? "https" : "http,https");
         set(CURLOPT_FOLLOWLOCATION, 1L);
         set(CURLOPT_MAXREDIRS, mostRedirects);
         set(CURLOPT_SSL_VERIFYPEER, 1L);
@@ -44,6 +46,7 @@ struct Transfer {
         set(CURLOPT_WRITEDATA, &response.body);
         set(
             CURLOPT_WRITEFUNCTION, +[](char* data, size_t, size_t size, std::string* body) {
+                if (body->size() + size > largestAnswer) return size_t(0);  // ends the transfer
                 body->append(data, size);
                 return size;
             });
@@ -58,7 +61,9 @@ struct Transfer {
         long status = 0;
         curl_easy_getinfo(handle.get(), CURLINFO_RESPONSE_CODE, &status);
         response.status = int(status);
-        if (result != CURLE_OK) response.error = reason[0] ? reason : curl_easy_strerror(result);
+        if (result == CURLE_OK) return;
+        response.error = reason[0] ? reason : curl_easy_strerror(result);
+        response.body.clear();
     }
 
     HttpRequest request;

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "platform/base/clock.h"
 #include "platform/base/main_thread_queue.h"
 
 namespace platform {
@@ -44,17 +43,8 @@ void StandInControl::reply(std::function<void(bool)> done) const {
 }
 
 void StandInControl::later(double seconds, std::function<void()> call) const {
-    waitUntil(Clock::shared().realTime() + seconds, std::move(call));
-}
-
-// Looks at the clock each time the queue is pumped, also while the game is held.
-void StandInControl::waitUntil(double end, std::function<void()> call) const {
-    MainThreadQueue::shared().post([this, life = std::weak_ptr(life_), end, call = std::move(call)] {
-        if (life.expired()) return;
-        if (reached(Clock::shared().realTime(), end))
-            call();
-        else
-            waitUntil(end, call);
+    MainThreadQueue::shared().postAfter(seconds, [life = std::weak_ptr(life_), call = std::move(call)] {
+        if (!life.expired()) call();
     });
 }
 
@@ -71,6 +61,11 @@ bool setStandIn(std::string_view name, StandInAnswer answer) {
     StandInControl* control = StandInControl::find(name);
     if (control) control->answer = answer;
     return control;
+}
+
+void dropStandIn(std::string_view name) {
+    for (const OptionalStandIn* service : optional())
+        if (service->name == name && StandInControl::find(name)) service->use(false);
 }
 
 }  // namespace platform

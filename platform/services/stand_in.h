@@ -43,8 +43,6 @@ class StandInControl {
     static std::span<StandInControl* const> all();
 
   private:
-    void waitUntil(double end, std::function<void()> call) const;
-
     std::string name_;
     std::shared_ptr<const void> life_ = std::make_shared<int>();
 };
@@ -64,5 +62,7 @@ class OptionalStandIn {
 
 // Switches it on where that is needed. False when there is no such service.
 bool setStandIn(std::string_view name, StandInAnswer answer);
+// Switches it off again.
+void dropStandIn(std::string_view name);
 
 }  // namespace platform

@@ -35,6 +35,8 @@ class PanelScreen {
         application.onPicture = [this] { draw(); };
     }
 
+    std::function<void()> cover;  // drawn whether panels are shown or not
+
     void toggle() { shown_ = !shown_; }
     bool shown() const { return shown_; }
 
@@ -58,7 +60,7 @@ class PanelScreen {
 
     // Presses on panels aren't meant for the game. It ignores releases of what it never saw pressed.
     bool take(const SDL_Event& event) {
-        if (!shown_ || !window_) return false;
+        if ((!shown_ && !cover) || !window_) return false;
         ImGui_ImplSDL2_ProcessEvent(&event);
         const ImGuiIO& io = ImGui::GetIO();
         if (event.type == SDL_MOUSEBUTTONDOWN || event.type == SDL_FINGERDOWN) return io.WantCaptureMouse;
@@ -67,11 +69,18 @@ class PanelScreen {
 
     void draw() {
         Window* window = Application::shared().window();
-        if (!shown_ || !window) return;
+        if ((!shown_ && !cover) || !window) return;
         connect(*window);
         ImGui_ImplSDLRenderer_NewFrame();
         ImGui_ImplSDL2_NewFrame();
         ImGui::NewFrame();
+        if (shown_) drawPanels();
+        if (cover) cover();
+        ImGui::Render();
+        ImGui_ImplSDLRenderer_RenderDrawData(ImGui::GetDrawData());
+    }
+
+    void drawPanels() {
         if (ImGui::BeginMainMenuBar()) {
             for (const DeveloperPanel* panel : panels())
                 ImGui::MenuItem(panel->name_.c_str(), nullptr, &panel->open_);
@@ -85,8 +94,6 @@ class PanelScreen {
             if (ImGui::Begin(panel->name_.c_str(), &panel->open_)) drawGuarded(*panel);
             ImGui::End();
         }
-        ImGui::Render();
-        ImGui_ImplSDLRenderer_RenderDrawData(ImGui::GetDrawData());
     }
 
     static void drawGuarded(const DeveloperPanel& panel) {
@@ -132,6 +139,7 @@ DeveloperPanel::~DeveloperPanel() { std::erase(panels(), this); }
 
 bool DeveloperPanel::open(std::string_view name) { return screen().open(name); }
 bool DeveloperPanel::shown() { return screen().shown(); }
+void DeveloperPanel::setCover(std::function<void()> draw) { screen().cover = std::move(draw); }
 
 }  // namespace platform
 

@@ -29,6 +29,9 @@ class DeveloperPanel {
     static bool open(std::string_view name);
     // Whether F1 shows them now.
     static bool shown();
+    // Something over the whole picture that is there without F1, such as an advertisement of a stand-in: one
+    // at a time, drawn as panels are; none to end it.
+    static void setCover(std::function<void()> draw);
 
   private:
     friend class PanelScreen;

@@ -5,7 +5,7 @@
 
 #include "game/ads/ad_consent.h"
 #include "game/ads/my_ad_rotator.h"
-#include "game/shop/purchaser.h"
+#include "game/shop/store.h"
 
 struct Ads : game::MyAdRotator {
     Ads() { current = this; }
@@ -26,18 +26,23 @@ struct Ads : game::MyAdRotator {
     void ShowInterstitials(bool) override {}
     void ShowInterstitialVideo() override {}
     void ShowBanner() override {}
-    void HideBanner(std::string_view) override {}
-    void OnAdEvent(std::string_view) override {}
+    void HideBanner() override {}
     void RemoveAds() override {}
 };
 
-struct Store : game::Purchaser {
-    Store() { current = this; }
-    ~Store() override { current = nullptr; }
+// Has all products and never answers an order.
+struct SilentStore : game::Store {
+    SilentStore() { current = this; }
+    ~SilentStore() override { current = nullptr; }
 
     std::string bought;
 
-    void BuyProduct(std::string_view word) override { bought += word; }
+    void products(std::vector<std::string>, std::function<void(bool)> done) override { done(true); }
+    void openOrders(std::function<void(const std::vector<game::StoreOrder>&)>) override {}
+    void buy(std::string product, std::function<void(Answer, const game::StoreOrder&)>) override {
+        bought += product.substr(product.rfind('.') + 1);
+    }
+    void consume(std::string) override {}
 };
 
 // What the player did with the forms is in `asked`.

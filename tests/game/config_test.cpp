@@ -159,18 +159,15 @@ TEST(Config, ProductsAreFoundByTheirNameInTheStore) {
     const std::string store = platform::Device::shared().applicationId() + '.';
     struct Case {
         std::string payId;
-        int any, gift, item;
+        int row;
     };
     auto idOf = [](const CashShopInfo* info) { return info ? info->ID : 0; };
-    for (const Case& test : {Case{store + "pack", 1, 1, 0},
-                             {store + "coins", 2, 0, 2},
-                             {store + "pass", 3, 0, 0},
-                             {"pack", 0, 0, 0},
-                             {store, 0, 0, 0}}) {
-        EXPECT_EQ(idOf(shop.GetByPayId(test.payId)), test.any) << test.payId;
-        EXPECT_EQ(idOf(shop.GetByPayIdFromGift(test.payId)), test.gift) << test.payId;
-        EXPECT_EQ(idOf(shop.GetByPayIdFromItem(test.payId)), test.item) << test.payId;
+    for (const Case& test :
+         {Case{store + "pack", 1}, {store + "coins", 2}, {store + "pass", 3}, {"pack", 0}, {store, 0}}) {
+        EXPECT_EQ(idOf(shop.GetByPayId(test.payId)), test.row) << test.payId;
     }
+    EXPECT_EQ(idOf(shop.giftList().at(0)), 1);
+    EXPECT_EQ(idOf(shop.itemList().at(0)), 2);
     EXPECT_EQ(shop.GetInfo(1)->GetCoin(), 1500);
     EXPECT_EQ(shop.GetInfo(1)->GetPriceStr(), "$4.99");
     EXPECT_EQ(shop.GetInfo(2)->GetPriceStr(), "$10");

@@ -93,8 +93,11 @@ TEST_F(Goods, AreGivenForVideos) {
     EXPECT_EQ(held(propsType::glove), 1);
     EXPECT_EQ(player().AdForItemGloveCount, 1);
     watch("NobodyKnows");
-    engine::EventSystem::Instance().PushSynchronizationEvent("EVENT_WATCH_AD_COIN_SUCCESS", 100);
+    watch("FreeCoin");
     EXPECT_EQ(player().playerCoin(), 150) << "whether or not a window can show them";
+    EXPECT_FALSE(data().CanWatchAdForGold());
+    watch("FreeCoinDouble");
+    EXPECT_EQ(player().playerCoin(), 350);
 }
 
 TEST_F(Goods, TasksOfTheDayGrowByWhatWasPlayedOnce) {

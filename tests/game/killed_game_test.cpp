@@ -6,9 +6,6 @@
 // Whoever adds a purchase, a gift or an event adds its row.
 #include <gmock/gmock.h>
 
-#include <fstream>
-#include <thread>
-
 #include "engine/level/board_text.h"
 #include "engine/level/play_new_scene_objs.h"
 #include "engine/level/robots.h"
@@ -31,24 +28,16 @@
 #include "game/merge/merge_game.h"
 #include "game/shop/shop_prop_control.h"
 #include "game/ui/popup_create.h"
-#include "tests/game/started_game.h"
+#include "platform/services/stand_in.h"
+#include "tests/game/kills.h"
 
 using namespace engine;
 using namespace game;
 using GameEnum::propsType;
 using enum GameEnum::GameModes;
 
-namespace {
-
-// The names of a folder's files, and what is in them.
-using FolderContent = std::map<std::string, std::string>;
-
-}  // namespace
-
-class KilledGame : public StartedGame {
+class KilledGame : public Kills {
   protected:
-    ~KilledGame() override { beforeFileChange = nullptr; }
-
     static constexpr int level = 12, levelWithGift = 9;
 
     // --- what can happen ---
@@ -69,7 +58,7 @@ class KilledGame : public StartedGame {
     }
     static bool isPlayersTurn() {
         const GameManager& controller = *GameManager::current;
-        return findComponent<LoadingBoard>() || controller.isPlayersTurn();
+        return findComponent<LoadingBoard>() || GiftControl::curInstance || controller.isPlayersTurn();
     }
     void begin() {
         open(level);
@@ -90,6 +79,12 @@ class KilledGame : public StartedGame {
         GameManager::current->OnSwipe({Actions::Tap, place});
         runSeconds(2);
         runUntil(isPlayersTurn);
+    }
+    void claim() {
+        if (!GiftControl::curInstance) return;
+        runSeconds(1);
+        GiftControl::curInstance->GetActivityGift();
+        runSeconds(4);
     }
     void takeGift() {
         loadScene("LevelMap 1");
@@ -137,41 +132,6 @@ class KilledGame : public StartedGame {
         return int(std::ranges::count(text, '-') + std::ranges::count(text, '|'));
     }
     int movesLeft() { return goOn() ? HeaderMoves::current->GetMovesLeft() : 0; }
-
-    // --- kills ---
-    FolderContent files() const {
-        FileWriter::shared().finish();
-        FolderContent content;
-        for (const auto& entry : std::filesystem::recursive_directory_iterator(folder.path)) {
-            const std::string name = entry.path().lexically_relative(folder.path).string();
-            // The copy of the settings is for other accidents, and nobody reads what is half written.
-            const bool needed = !name.ends_with(".new") && name != "settings.previous.json";
-            if (!entry.is_regular_file() || !needed) continue;
-            std::ifstream file(entry.path(), std::ios::binary);
-            content[name].assign(std::istreambuf_iterator<char>(file), {});
-        }
-        return content;
-    }
-    std::vector<FolderContent> killAtEachChange(const std::function<void()>& play) {
-        Settings::shared().writeIfChanged();
-        std::vector<FolderContent> left = {files()};
-        const auto keep = [&] {
-            if (FolderContent now = files(); now != left.back()) left.push_back(std::move(now));
-        };
-        beforeFileChange = [&, game = std::this_thread::get_id()] {
-            if (std::this_thread::get_id() == game) keep();
-        };
-        play();
-        keep();
-        beforeFileChange = nullptr;
-        return left;
-    }
-    void startWith(const FolderContent& content) {
-        for (const auto& entry : std::filesystem::directory_iterator(folder.path))
-            std::filesystem::remove_all(entry.path());
-        for (const auto& [name, bytes] : content) Files::shared().writeUserFile(name, bytes);
-        startFromFiles();
-    }
 
     std::string before_;  // for rows that compare
 
@@ -261,6 +221,27 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
                        g.board() == g.before_ ? ", board as before" : ", board struck");
      },
      {"2, board as before", "1, board struck"}},
+    {"a pack is bought to go on with a level",
+     [](KilledGame& g) {
+         setStandIn("store", StandInAnswer::ok);
+         g.startAt(16);
+         player().SavePlayerCoin(50);
+         g.begin();
+         g.runOutOfMoves();
+     },
+     [](KilledGame& g) {
+         Purchaser::Instance().BuyProduct("failpack");
+         g.runSeconds(1);
+         g.claim();
+     },
+     [](KilledGame& g) {
+         g.goOn();
+         g.claim();
+         const int moves = HeaderMoves::current->GetMovesLeft() + 5 * count(propsType::fiveMove);
+         return concat(player().playerCoin(), " coins, ", moves, " moves, ", count(propsType::hitOne),
+                       " hammers");
+     },
+     {"50 coins, 0 moves, 0 hammers", "550 coins, 5 moves, 1 hammers"}},
     {"a booster is bought in a level",
      [](KilledGame& g) {
          player().SavePlayerCoin(500);
@@ -393,5 +374,6 @@ TEST_F(KilledGame, KeepsWhatWasCertainAndBooksItOnce) {
             if (states.empty() || states.back() != has) states.push_back(has);
         }
         EXPECT_EQ(states, row.states) << left.size() << " kills";
+        dropStandIn("store");
     }
 }

@@ -16,6 +16,7 @@
 #include "game/shop/shop_life_control.h"
 #include "game/ui/gdpr_tips_dlg_control.h"
 #include "game/ui/popup_manager.h"
+#include "game/ui/wait_win.h"
 #include "platform/ui/button.h"
 #include "tests/game/ads.h"
 #include "tests/game/started_game.h"
@@ -398,10 +399,12 @@ TEST_F(LivesShop, SellsWhatThereIs) {
 
 TEST_F(LivesShop, GivesALifeForAVideoAndLeavesMoneyToTheStore) {
     Ads ads;
-    Store store;
+    SilentStore store;
     openShop();
-    press("Five");
-    press("Unlimited");
+    for (const char* name : {"Five", "Unlimited"}) {
+        press(name);
+        WaitWin::CloseWaitWin();
+    }
     EXPECT_EQ(store.bought, "1life2life");
     press("Video");
     press("Video");

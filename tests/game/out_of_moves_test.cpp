@@ -237,7 +237,7 @@ TEST_F(OutOfMovesTest, WhatEventsLoseIsToldBeforeGivingUp) {
 
 TEST_F(OutOfMovesTest, TheBoardStandsBehindTheCoinShop) {
     makeTemplate("UI/Shop/ShopWin", "<object name=\"ShopWin\"><Popup/></object>");
-    const Store store;
+    const SilentStore store;
     player().openedLevel = 9;
     open(4);
     runOut();

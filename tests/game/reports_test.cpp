@@ -1,6 +1,7 @@
 #include "engine/core/engine_config.h"
 #include "engine/core/game_config.h"
 #include "game/boosters/begin_item_win.h"
+#include "game/online/kw_client.h"
 #include "game/online/user_data_handle.h"
 #include "game/online/web_records.h"
 #include "tests/game/started_game.h"
@@ -22,8 +23,12 @@ class Reports : public StartedGame {
             return HttpResponse{.status = 200};
         };
         HttpClient::replace(std::move(server));
+        Kw_Client::developerUrl = "https://game-server.test";
     }
-    ~Reports() override { engine::GameConfig::Instance().isQA = true; }
+    ~Reports() override {
+        engine::GameConfig::Instance().isQA = true;
+        Kw_Client::developerUrl.clear();
+    }
 
     std::vector<std::string> posts;
 };

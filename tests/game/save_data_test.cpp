@@ -103,6 +103,7 @@ TEST_F(SavedProgress, ReplacesOnlyWhatIsOlder) {
 TEST_F(SavedProgress, IsKeptInTheCloudWhileLinked) {
     struct Database : CloudDatabase {
         void write(const std::string& path, const std::string& json) override { written[path] = json; }
+        void read(const std::string&, Read done) override { done(Answer::nothing, ""); }
         std::map<std::string, std::string> written;
     } database;
     CloudDatabase::current = &database;
@@ -115,6 +116,11 @@ TEST_F(SavedProgress, IsKeptInTheCloudWhileLinked) {
     ThirdPartLogin::Instance().facebookUserId = "S";
     ThirdPartLogin::Instance().firebaseUserId = "C";
     Settings::shared().setInt("ABTests6_facebook", 1);
+    player().SavePlayerCoin(76);
+    EXPECT_TRUE(database.written.empty()) << "nobody has read what is there";
+    ThirdPartLogin::Instance().GetGameDataFromFirebase();
+    EXPECT_TRUE(database.written.contains("users/S/C"));
+    database.written.clear();
     player().SavePlayerCoin(77);
     data().ChangePropsCount(propsType::hitOne, 1, 0);
     data().ChangePropsCount(propsType::hitOne, 1, 0);

@@ -4,6 +4,7 @@
 #include "game/online/third_part_login.h"
 #include "game/ui/popup_create.h"
 #include "game/ui/ui_settings_popup.h"
+#include "platform/services/stand_in.h"
 #include "platform/ui/button.h"
 #include "tests/game/started_game.h"
 
@@ -41,6 +42,11 @@ TEST_F(SettingsWindow, OffersWhatThereIs) {
     offer(FireBaseABVersion::FACEBOOK_SIGNIN, true);
     offer(FireBaseABVersion::GIFT_CODE, true);
     ThirdPartLogin::Instance().firebaseUserId = "me";
+    const Object& released = openSettings();
+    EXPECT_FALSE(shown(released, "ButtonList/Account") || shown(released, "ButtonList/GiftCode"))
+        << "there is nobody behind them";
+    constexpr std::string_view services[] = {"login", "database", "server"};
+    for (const std::string_view service : services) setStandIn(service, StandInAnswer::ok);
     const Object& with = openSettings();
     EXPECT_TRUE(shown(with, "ButtonList/Account") && shown(with, "ButtonList/GiftCode"));
     EXPECT_EQ(with.child("Content/ButtonList/Account/Label")->get<Text>()->text(), "IDS_UI_LOG_OUT");
@@ -55,6 +61,7 @@ TEST_F(SettingsWindow, OffersWhatThereIs) {
     destroyNow(findObject("giftCodeDlg(Clone)"));
     code->press();
     EXPECT_EQ(windows(), 1);
+    for (const std::string_view service : services) dropStandIn(service);
 }
 
 TEST_F(SettingsWindow, WritesToTheSupport) {

@@ -15,6 +15,8 @@
 #include "game/flow/game_level_save_data.h"
 #include "game/flow/game_main.h"
 #include "game/flow/rozoza_dori_data.h"
+#include "game/online/third_part_login.h"
+#include "game/shop/purchaser.h"
 #include "game/tutorials/lesson.h"
 #include "platform/services/cloud.h"
 #include "platform/services/http.h"
@@ -88,6 +90,8 @@ class StartedGame : public WorldTest {
         engine::Configure::Instance() = {};
         engine::LevelSaveDataHandler::Instance() = {};
         game::ActivityData::Instance() = {};
+        game::Purchaser::Instance() = {};
+        game::ThirdPartLogin::Instance() = {};
     }
 
     const engine::EngineConfig settings_ = engine::Engine::Instance().engineConfig;

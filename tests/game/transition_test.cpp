@@ -1,7 +1,6 @@
 // Changes of scene behind the loading picture.
 #include "game/ui/transition.h"
 
-#include "engine/core/engine_config.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "tests/platform/world_fixture.h"
 
@@ -36,18 +35,6 @@ TEST_F(Transitions, ShowTheLoadingPictureUntilTheSceneIsThere) {
     runFrames(2);
     EXPECT_EQ(currentScene(), "A");
     EXPECT_FALSE(covered());
-}
-
-TEST_F(Transitions, StartAdvertisementsWithTheirFirstLevel) {
-    makeTemplate("AdRotator/MyAdRotatorManager", "<object name='Ads'/>");
-    engine::Engine::Instance().engineConfig.Add("AdmobInitLevel", 5.0f);
-    for (int level : {4, 5}) {
-        engine::VavaraZodadaData::Instance().openedLevel = level;
-        Transition::LoadLevel("B", {}, false);
-        runFrames(3);
-        EXPECT_EQ(bool(findObject("Ads(Clone)")), level == 5);
-    }
-    engine::VavaraZodadaData::Instance().openedLevel = 1;
 }
 
 TEST_F(Transitions, FollowOneAnother) {

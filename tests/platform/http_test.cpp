@@ -55,6 +55,7 @@ TEST(Http, FailuresAreToldApart) {
     std::string url;
     WebServer server([&](const std::string& request) {
         if (request.starts_with("POST /missing")) return page("404 Not Found", "gone");
+        if (request.starts_with("POST /endless")) return page("200 OK", std::string(9 << 20, 'x'));
         return page("302 Found", "", "Location: /again\r\n");
     });
     const auto client = HttpClient::makeDefault();
@@ -66,6 +67,7 @@ TEST(Http, FailuresAreToldApart) {
     EXPECT_EQ(missing.error, "");
 
     EXPECT_THAT(answerTo(*client, {.url = server.url}).error, HasSubstr("redirects"));
+    EXPECT_NE(answerTo(*client, {.url = server.url + "/endless"}).error, "");
     EXPECT_NE(answerTo(*client, {.url = "http://127.0.0.1:1"}).error, "");
     EXPECT_NE(answerTo(*client, {.url = "file:///etc/hostname"}).error, "");
     EXPECT_NE(answerTo(*client, {.url = ""}).error, "");

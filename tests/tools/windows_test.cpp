@@ -16,7 +16,7 @@ TEST_F(AllWindows, HaveRoomForEveryLanguage) {
     player().openedLevel = 22;
     player().firstLoading = 1;
     const Ads ads;
-    const Store store;  // with all that windows offer
+    const SilentStore store;  // with all that windows offer
     platform::loadScene("LevelMap 1");
     runFrames(2);
     int windows = 0;

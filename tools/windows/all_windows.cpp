@@ -3,13 +3,17 @@
 #include "engine/core/event_system.h"
 #include "game/ads/ad_consent.h"
 #include "game/map/gift_control.h"
+#include "game/shop/coin_shop.h"
 #include "game/shop/shop_prop_control.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
+#include "game/ui/third_party_login_dlg_control.h"
+#include "game/ui/whose_progress_control.h"
 #include "platform/base/log.h"
 #include "platform/drawing/text.h"
 #include "platform/scene/templates.h"
 #include "platform/scene/world.h"
+#include "platform/services/stand_in.h"
 #include "platform/storage/files.h"
 
 namespace tools {
@@ -40,6 +44,14 @@ void giveIn(std::string_view window) {
                              .doubleForVideo = true});
 }
 
+// With a store, which this build may lack.
+void openCoinShop() {
+    const bool had = StandInControl::find("store");
+    const bool made = had || setStandIn("store", StandInAnswer::ok);
+    if (made) game::CoinShop::open();
+    if (!had) dropStandIn("store");
+}
+
 // Windows that others fill before they show. Those without a function only make sense in a running level.
 struct Opening {
     std::string_view window;
@@ -56,6 +68,15 @@ constexpr Opening openings[] = {
     {game::rewardChest, [] { giveIn(game::rewardChest); }},
     {"keys/windows/resetGDPRDlg", &openConsent},
     {"UI/Shop/ShopProp", [] { game::ShopPropControl::Open(engine::GameEnum::propsType::windMillPre); }},
+    {"UI/Shop/ShopWin", &openCoinShop},
+    {"keys/windows/whoseProgressDlg", [] { game::WhoseProgressControl::ask(300, 12, nullptr); }},
+    {"keys/windows/thirdPartyLoginResultDlg",
+     [] {
+         using Result = game::ThirdPartyLoginResultDlgControl;
+         game::PopupCreate::OpenPopup(Template("keys/windows/thirdPartyLoginResultDlg"))
+             ->get<Result>()
+             ->show(Result::facebookLoginSuc);
+     }},
     {"UI/Play/BeginTarget/BeginItemWin", nullptr},
     {"UI/Play/LevelEndWindow/LevelEndWindow", nullptr},
 };

@@ -1,0 +1,25 @@
+// Keeps a button of the map above the banner, while there is one.
+#pragma once
+
+#include "engine/core/event_system.h"
+#include "platform/scene/object.h"
+
+namespace game {
+
+using namespace platform;
+
+class AboveBanner : public Component {
+    COMPONENT(AboveBanner, Component)
+  public:
+    void onCreate() override;
+    void onDestroy() override { events.unregisterFor(*this); }
+
+  private:
+    static const engine::EventTable<AboveBanner> events;
+
+    void stand(bool raised);
+
+    Vec2 place_;  // without a banner
+};
+
+}  // namespace game

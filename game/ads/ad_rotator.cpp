@@ -1,0 +1,177 @@
+#include "game/ads/ad_rotator.h"
+
+#include "engine/core/engine_config.h"
+#include "engine/core/game_config.h"
+#include "engine/core/kw_game_data.h"
+#include "engine/core/vavara_zodada_data.h"
+#include "game/ads/open_interstitial.h"
+#include "game/events/activity_data.h"
+#include "game/flow/rozoza_dori_data.h"
+#include "game/online/ads_revenue.h"
+#include "game/online/fire_base_ab_version.h"
+#include "game/online/fire_base_warp.h"
+#include "game/ui/wait_win.h"
+#include "platform/base/log.h"
+#include "platform/scene/world.h"
+
+namespace game {
+
+using AB = FireBaseABVersion;
+
+DESCRIBE(AdRotator) {}
+
+namespace {
+
+engine::EventSystem& bus() { return engine::EventSystem::Instance(); }
+engine::VavaraZodadaData& player() { return engine::VavaraZodadaData::Instance(); }
+
+enum ShowRule { onlyOneType = 3 };
+enum FormatRule { normalOnly = 1, videoOnly = 2, nothing = 3 };
+int formatRule() { return AB::GetABValue(AB::SHOW_INTERSTITIAL_AD_TYPE); }
+bool onlyType() { return AB::GetABValue(AB::SHOW_INTERSTITIAL_AD) == onlyOneType; }
+
+void muteLikeTheGame() {
+    if (AdNetwork::current) AdNetwork::current->setMuted(Settings::shared().getInt("music_on", 1) != 1);
+}
+
+bool seesAds() { return !RozozaDoriData::Instance().isRemoveAd(); }
+
+}  // namespace
+
+const std::array<AdRotator::Format, adFormatCount> AdRotator::formats = {{
+    {seesAds, [] {}, [](const Ad&) { return false; }, 0},
+    {[] { return seesAds() && !onlyType() && formatRule() != videoOnly && formatRule() != nothing; }, [] {},
+     [](const Ad&) { return true; }, 1},
+    {[] { return true; },
+     [] {
+         ActivityData::Instance().adData.requestVideoFailed = true;
+         bus().PushEvent("EVENT_CHECK_UPDATE");
+     },
+     [](const Ad& ad) { return ad.reward == "AddMoves3" || ad.reward == "AddLife1"; }, 0},
+    {[] {
+         const bool neverVideo = formatRule() == normalOnly || formatRule() == nothing;
+         return ActivityData::Instance().adData.IsShowIVedio() && !(onlyType() && neverVideo);
+     },
+     [] {}, [](const Ad&) { return true; }, 2},
+}};
+
+const AdRotator::Format& AdRotator::rules(AdFormat format) { return formats[size_t(format)]; }
+
+const engine::EventTable<AdRotator> AdRotator::events = {
+    {"EVENT_ADMOB_BANNER_SHOW", [](AdRotator& ads, const engine::Payload&) { ads.ShowBanner(); }},
+    {"EVENT_AUDIO_UPDATE_MUSIC", [](AdRotator&, const engine::Payload&) { muteLikeTheGame(); }},
+};
+
+void AdRotator::create() {
+    constexpr int early = 5;
+    if (!AdNetwork::current || MyAdRotator::current) return;
+    const int from = AB::GetABValue(AB::AB_SHOW_BANNER_LEVEL)
+                         ? early
+                         : engine::Engine::Instance().engineConfig.GetInt("AdmobInitLevel");
+    if (player().GetOpendedLevel() < from) return;
+    Object& object = createObject("AdRotator");
+    keepAcrossScenes(object);
+    object.add<AdRotator>();
+}
+
+void AdRotator::onCreate() {
+    events.registerFor(*this);
+    MyAdRotator::current = this;
+    Admob::current = this;
+    AdNetwork::current->report = [self = Ref<AdRotator>(this)](int ad, AdReport what, const AdMoney& money) {
+        if (self) self->reported(ad, what, money);
+    };
+    start(begin());
+}
+
+void AdRotator::onDestroy() {
+    events.unregisterFor(*this);
+    MyAdRotator::current = nullptr;
+    Admob::current = nullptr;
+}
+
+// --- start ---
+
+Sequence AdRotator::begin() {
+    constexpr double patience = 10, retries[] = {10, 20, 40};
+    co_await seconds(1);
+    co_await start(askConsent(false));
+    for (size_t attempt = 0; !ready_; ++attempt) {
+        AdNetwork::current->start([self = Ref<AdRotator>(this)](bool ready) {
+            if (self && ready) self->ready_ = true;
+        });
+        const double end = Clock::shared().realTime() + patience;
+        co_await until([this, end] { return ready_ || reached(Clock::shared().realTime(), end); });
+        if (ready_) break;
+        if (attempt == std::size(retries)) {
+            logWarning("There are no advertisements: the network doesn't answer");
+            co_return;
+        }
+        co_await seconds(retries[attempt]);
+    }
+    muteLikeTheGame();
+    requestAll();
+}
+
+Sequence AdRotator::askConsent(bool again) {
+    constexpr double patience = 10;
+    const AdConsent before = AdNetwork::current->consent();
+    consentAnswered_ = false;
+    AdNetwork::current->askConsent(again, [self = Ref<AdRotator>(this)](bool agreed) {
+        if (!self) return;
+        self->consentAnswered_ = true;
+        AdNetwork::current->passOnConsent(agreed);
+    });
+    const double end = Clock::shared().realTime() + patience;
+    co_await until([this, end] { return consentAnswered_ || reached(Clock::shared().realTime(), end); });
+    consent_ = AdNetwork::current->consent();
+    if (before != AdConsent::obtained && consent_ == AdConsent::obtained) bus().PushEvent("EVENT_GOT_GDPR");
+}
+
+bool AdRotator::IsGDPRObtained() const { return consent_ == AdConsent::obtained; }
+
+void AdRotator::ResetGDPR() {
+    constexpr double patience = 10;
+    WaitWin::OpenWaitWin(patience, [] { WaitWin::CloseWaitWin(); });
+    start(askAgain());
+}
+
+Sequence AdRotator::askAgain() {
+    co_await start(askConsent(true));
+    WaitWin::CloseWaitWin();
+}
+
+// --- what is loaded ---
+
+void AdRotator::onSceneLoaded(std::string_view) { requestAll(); }
+
+void AdRotator::requestAll() {
+    for (int format = 0; format < adFormatCount; ++format) request(AdFormat(format));
+}
+
+void AdRotator::request(AdFormat format) {
+    constexpr int cheapest = 2;
+    Ad& ad = of(format);
+    if (!ready_ || ad.state != Ad::State::none || !rules(format).wanted()) return;
+    const int tier = std::min(ad.failures, cheapest);
+    ad.state = Ad::State::loading;
+    ad.number = ++lastNumber_;
+    // Test advertisements are worth nothing.
+    ad.value = engine::GameConfig::Instance().isQA ? 0 : cheapest + 1 - tier;
+    AdNetwork::current->load(ad.number, format, tier);
+}
+
+void AdRotator::loadFailed(AdFormat format) {
+    constexpr int mostInARow = 3;
+    Ad& ad = of(format);
+    ad.state = Ad::State::none;
+    if (++ad.failures < mostInARow)
+        request(format);
+    else
+        rules(format).gaveUp();
+}
+
+bool AdRotator::IsInterstitialsLoaded() const { return seesAds() && isLoaded(AdFormat::interstitial); }
+bool AdRotator::IsBannersLoaded() const { return seesAds() && isLoaded(AdFormat::banner); }
+
+}  // namespace game

@@ -1,0 +1,107 @@
+// Loads and shows the advertisements of all four formats, and tells the game what became of them. There is
+// one from the level on in which they begin. Whatever the network does, everything that was asked for ends
+// with its event, and a video that was watched pays.
+#pragma once
+
+#include <array>
+#include <optional>
+
+#include "engine/core/event_system.h"
+#include "engine/level/pause_hold.h"
+#include "game/ads/ad_consent.h"
+#include "game/ads/ad_network.h"
+#include "game/ads/my_ad_rotator.h"
+#include "platform/app/frame_loop.h"
+#include "platform/base/clock.h"
+#include "platform/scene/object.h"
+
+namespace game {
+
+using namespace platform;
+
+class AdRotator : public Component, public MyAdRotator, public Admob {
+    COMPONENT(AdRotator, Component)
+  public:
+    static constexpr double openingTime = 3;     // seconds until one that was asked for must cover the game
+    static constexpr double enoughWatched = 10;  // a video that is closed after so many seconds pays, too
+
+    // Where there are advertisements and the player is far enough; once.
+    static void create();
+
+    bool IsVideoLoaded() const override { return isLoaded(AdFormat::video); }
+    bool IsInterstitialsLoaded() const override;
+    bool IsInterstitialVideoLoaded() const override { return isLoaded(AdFormat::interstitialVideo); }
+    bool IsBannersLoaded() const override;
+    int InterstitialValue() const override { return of(AdFormat::interstitial).value; }
+    int InterstitialVideoValue() const override { return of(AdFormat::interstitialVideo).value; }
+    void ShowVideoFast() override;
+    void RequestVideo() override { request(AdFormat::video); }
+    void ShowInterstitialVideo() override;
+    void ShowInterstitials(bool withoutWait) override;
+    void ShowBanner() override;
+    void HideBanner() override;
+    void RemoveAds() override;
+
+    bool IsGDPRObtained() const override;
+    void ResetGDPR() override;
+
+    void onCreate() override;
+    void onSceneLoaded(std::string_view) override;
+    void onDestroy() override;
+
+  private:
+    static const engine::EventTable<AdRotator> events;
+
+    // What is known of the advertisement of a format.
+    struct Ad {
+        enum class State { none, loading, loaded, shown } state = State::none;
+        int number = 0;
+        int failures = 0;    // in a row; each makes the next one cheaper
+        int value = 0;       // how well it pays, from 0 to 3
+        std::string reward;  // what a video was asked for
+        DateTime opened;     // 0 before
+        bool rewarded = false;
+    };
+    // What is different between them.
+    struct Format {
+        bool (*wanted)();           // by this player
+        void (*gaveUp)();           // three couldn't be loaded in a row
+        bool (*counts)(const Ad&);  // towards what the level has earned
+        int timeoutId;              // in reports; 0 for none
+    };
+    static const std::array<Format, adFormatCount> formats;
+    static const Format& rules(AdFormat format);
+
+    const Ad& of(AdFormat format) const { return ads_[size_t(format)]; }
+    Ad& of(AdFormat format) { return ads_[size_t(format)]; }
+    bool isLoaded(AdFormat format) const { return of(format).state == Ad::State::loaded; }
+
+    Sequence begin();
+    Sequence askConsent(bool again);
+    Sequence askAgain();
+    void request(AdFormat format);
+    void requestAll();
+    bool show(AdFormat format);
+    Sequence watch(AdFormat format, int number);
+    void reported(int number, AdReport what, const AdMoney& money);
+    void loadFailed(AdFormat format);
+    void opened(Ad& ad);
+    void reward(Ad& ad);
+    void payIfWatched(Ad& ad);
+    void end(AdFormat format);
+    void reportedLate(AdReport what);
+    void bannerLoaded();
+    void cover(bool covered);
+
+    std::array<Ad, adFormatCount> ads_;
+    Ad late_;  // a video for which nobody waits any more; watched, it still pays
+    int lastNumber_ = 0;
+    bool ready_ = false, consentAnswered_ = false, bannerWanted_ = false;
+    AdConsent consent_ = AdConsent::unknown;
+    double lastInterstitial_ = 0;             // when it was shown; 0 for never
+    std::optional<GameHold> hold_;            // while one covers the game
+    std::optional<engine::PauseHold> pause_;  // of a running level, from the moment it was asked for
+    Ref<Object> blackScreen_;
+};
+
+}  // namespace game

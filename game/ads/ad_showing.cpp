@@ -1,0 +1,197 @@
+// What AdRotator shows, and how each advertisement ends for the game: once, also when the network never says
+// so.
+#include <algorithm>
+
+#include "engine/core/kw_game_data.h"
+#include "engine/core/vavara_zodada_data.h"
+#include "game/ads/ad_rotator.h"
+#include "game/ads/ad_rules.h"
+#include "game/ads/open_interstitial.h"
+#include "game/events/activity_data.h"
+#include "game/flow/rozoza_dori_data.h"
+#include "game/map/map_scene.h"
+#include "game/online/ads_revenue.h"
+#include "game/online/fire_base_warp.h"
+#include "platform/scene/world.h"
+
+namespace game {
+
+namespace {
+
+engine::EventSystem& bus() { return engine::EventSystem::Instance(); }
+engine::VavaraZodadaData& player() { return engine::VavaraZodadaData::Instance(); }
+
+void reportStep(std::string_view step) {
+    FireBaseWarp::LevelOperation(engine::KwGameData::CurrentLevel, step);
+}
+
+}  // namespace
+
+bool AdRotator::show(AdFormat format) {
+    Ad& ad = of(format);
+    if (ad.state != Ad::State::loaded) return false;
+    ad.state = Ad::State::shown;
+    ad.opened = {};
+    ad.rewarded = false;
+    pause_.emplace();
+    AdNetwork::current->show(ad.number);
+    start(watch(format, ad.number));
+    return true;
+}
+
+// One that doesn't come up in time is given up.
+Sequence AdRotator::watch(AdFormat format, int number) {
+    co_await seconds(openingTime);
+    Ad& ad = of(format);
+    if (ad.number != number || ad.opened.ticks > 0) co_return;
+    if (const int id = rules(format).timeoutId)
+        FireBaseWarp::FireBaseLogEvent(FireBaseWarp::AD_TIMEOUT, id, 0);
+    if (format == AdFormat::video) late_ = ad;
+    end(format);
+}
+
+void AdRotator::ShowVideoFast() {
+    if (of(AdFormat::video).state == Ad::State::shown) return;  // a second press
+    const std::string word = player().VideoRequestType;
+    of(AdFormat::video).reward = word.empty() ? "AddCoin5" : word;
+    if (show(AdFormat::video)) return cover(true);
+    request(AdFormat::video);
+    bus().PushEvent("EVENT_AWARD_ADVIDEO_CLOSE");
+}
+
+void AdRotator::ShowInterstitialVideo() {
+    of(AdFormat::interstitialVideo).reward = "ShowIVedio";
+    if (!show(AdFormat::interstitialVideo)) bus().PushEvent("EVENT_INTERSTITIAL_VIDEO_CLOSE");
+}
+
+void AdRotator::ShowInterstitials(bool withoutWait) {
+    constexpr double interval = 120;
+    const double now = gameClock().now();
+    const bool tooSoon = !withoutWait && lastInterstitial_ > 0 && now <= lastInterstitial_ + interval;
+    if (!IsInterstitialsLoaded() || tooSoon) {
+        reportStep("intrsnoready");
+        return bus().PushEvent("EVENT_INTERSTITIAL_CLOSE");
+    }
+    reportStep("intrsshow");
+    OpenInterstitial::level = engine::KwGameData::CurrentLevel;
+    ActivityData::Instance().adData.AddIVedioTimes();
+    lastInterstitial_ = now;
+    show(AdFormat::interstitial);
+}
+
+// --- what the network says ---
+
+void AdRotator::reported(int number, AdReport what, const AdMoney& money) {
+    if (number == late_.number) return reportedLate(what);
+    const auto found = std::ranges::find(ads_, number, &Ad::number);
+    if (found == ads_.end()) return;  // an older one
+    Ad& ad = *found;
+    const auto format = AdFormat(found - ads_.begin());
+    switch (what) {
+        case AdReport::loaded:
+            if (ad.state != Ad::State::loading) return;
+            ad.state = Ad::State::loaded;
+            ad.failures = 0;
+            if (format == AdFormat::interstitial) OpenInterstitial::adapter = money.adNetwork;
+            if (format == AdFormat::video) bus().PushEvent("EVENT_CHECK_UPDATE");
+            if (format == AdFormat::banner) bannerLoaded();
+            return;
+        case AdReport::loadFailed:
+            if (ad.state == Ad::State::loading) loadFailed(format);
+            return;
+        case AdReport::opened:
+            if (ad.state == Ad::State::shown && ad.opened.ticks == 0) opened(ad);
+            return;
+        case AdReport::rewarded:
+            if (ad.state == Ad::State::shown) reward(ad);
+            return;
+        case AdReport::closed:
+        case AdReport::showFailed:
+            if (ad.state != Ad::State::shown) return;
+            if (format == AdFormat::interstitial)
+                reportStep(what == AdReport::closed ? "intrsclose" : "intrsshowfailed");
+            end(format);
+            return;
+        case AdReport::paid:
+            AdsRevenue::AddAdsRevenue(money.value, money.currency, money.precision, money.adNetwork);
+            if (rules(format).counts(ad)) player().adPayValue += money.value * 1e6;
+            return;
+    }
+}
+
+// Watched all the same, it pays.
+void AdRotator::reportedLate(AdReport what) {
+    if (what == AdReport::opened && late_.opened.ticks == 0) opened(late_);
+    if (what == AdReport::rewarded) reward(late_);
+    if (what != AdReport::closed && what != AdReport::showFailed) return;
+    payIfWatched(late_);
+    late_ = {};
+    hold_.reset();
+}
+
+void AdRotator::opened(Ad& ad) {
+    ad.opened = Clock::shared().local();
+    hold_.emplace();
+}
+
+// At once, so that a game that is killed now has given what was watched for.
+void AdRotator::reward(Ad& ad) {
+    if (std::exchange(ad.rewarded, true)) return;
+    bus().PushSynchronizationEvent("EVENT_AWARD_ADVIDEO_COMPLETE", ad.reward);
+}
+
+// Some networks forget to say it.
+void AdRotator::payIfWatched(Ad& ad) {
+    if (ad.opened.ticks > 0 && Clock::shared().local().secondsSince(ad.opened) >= enoughWatched) reward(ad);
+}
+
+void AdRotator::end(AdFormat format) {
+    Ad& ad = of(format);
+    if (format == AdFormat::video) payIfWatched(ad);
+    const bool rewarded = ad.rewarded;
+    ad.state = Ad::State::none;
+    ad.number = 0;
+    hold_.reset();
+    pause_.reset();
+    cover(false);
+    if (format == AdFormat::interstitial) {
+        OpenInterstitial::level.reset();
+        bus().PushEvent("EVENT_INTERSTITIAL_CLOSE");
+    } else if (format == AdFormat::video) {
+        bus().PushEvent("EVENT_AWARD_ADVIDEO_CLOSE");
+    } else if (!rewarded) {  // else the reward's window leads on
+        bus().PushEvent("EVENT_INTERSTITIAL_VIDEO_CLOSE");
+    }
+    request(format);
+}
+
+// A video comes up over black, not over the game.
+void AdRotator::cover(bool covered) {
+    if (blackScreen_) destroy(blackScreen_.get());
+    blackScreen_ = covered ? clone(Template("UI/Ads/BlackScreen")) : nullptr;
+}
+
+// --- banners ---
+
+void AdRotator::ShowBanner() {
+    bannerWanted_ = true;
+    if (!IsBannersLoaded() || RozozaDoriData::Instance().AdMobIsHide()) return;
+    AdNetwork::current->show(of(AdFormat::banner).number);
+    bus().PushEvent("EVENT_MOVE_BOTTOM_UP");
+}
+
+void AdRotator::HideBanner() {
+    bannerWanted_ = false;
+    if (!isLoaded(AdFormat::banner)) return;
+    AdNetwork::current->hide(of(AdFormat::banner).number);
+    bus().PushEvent("EVENT_MOVE_BOTTOM_DOWN");
+}
+
+void AdRotator::bannerLoaded() {
+    const bool inLevel = player().CurrentSence == "PlayNew";
+    if (bannerWanted_ || (inLevel ? levelsHaveBanners() : bool(MapScene::instance))) ShowBanner();
+}
+
+void AdRotator::RemoveAds() { HideBanner(); }
+
+}  // namespace game

@@ -1,0 +1,162 @@
+#include "game/online/third_part_login.h"
+
+#include "engine/core/event_system.h"
+#include "engine/core/kw_game_data.h"
+#include "engine/core/vavara_zodada_data.h"
+#include "engine/level/level_save_data.h"
+#include "game/flow/first_scene.h"
+#include "game/map/gift_control.h"
+#include "game/map/map_scene.h"
+#include "game/online/fire_base_ab_version.h"
+#include "game/online/fire_base_database_handle.h"
+#include "game/online/fire_base_warp.h"
+#include "game/online/kw_account.h"
+#include "game/online/login_service.h"
+#include "game/ui/wait_win.h"
+#include "game/ui/whose_progress_control.h"
+#include "platform/base/log.h"
+
+namespace game {
+
+namespace {
+
+engine::EventSystem& bus() { return engine::EventSystem::Instance(); }
+
+// A trail of every step, without anything secret.
+void trail(std::string_view step) {
+    FireBaseWarp::FireBaseLogEvent_string("s6_third_part_login", Kw_Account::Instance().guestID, step);
+}
+
+bool hasSome(const SaveData& progress) {
+    return progress.saveDataNormal.openedLevel > 1 || progress.saveDataNormal.payTimes > 0;
+}
+
+}  // namespace
+
+bool ThirdPartLogin::isOffered() {
+    return LoginService::current && CloudDatabase::current &&
+           FireBaseABVersion::GetABValue(FireBaseABVersion::FACEBOOK_SIGNIN) == 1;
+}
+
+// --- login and logout ---
+
+void ThirdPartLogin::take(const CloudUser& user) {
+    facebookUserId = user.socialId;
+    firebaseUserId = user.cloudId;
+    firebaseUserName = user.name;
+    merged_ = false;
+}
+
+void ThirdPartLogin::CheckUserIdWhenStartGame(std::function<void()> done) {
+    if (!isOffered() || facebookUserId.get().empty()) return done();
+    LoginService::current->login(true, [this, done = std::move(done)](std::optional<CloudUser> user) {
+        if (!launching_) return;  // the game has begun with what is on the device
+        if (!user) return done();
+        take(*user);
+        merge(done);
+    });
+}
+
+void ThirdPartLogin::LoginThirdPart() {
+    if (!isOffered() || engine::KwGameData::isShowWaiting) return;
+    trail("FBAPILogin");
+    const auto end = [](bool well) {
+        trail(well ? "FirebaseLoginSuccess" : "FirebaseLoginFail");
+        bus().PushEvent("EVENT_THIRDPART_LOGIN_COMPLETE", well);
+    };
+    const int attempt = ++attempt_;
+    WaitWin::OpenWaitWin(patience, [this, end] {
+        ++attempt_;
+        WaitWin::CloseWaitWin();
+        end(false);
+    });
+    LoginService::current->login(false, [this, attempt, end](std::optional<CloudUser> user) {
+        if (attempt != attempt_) return;
+        ++attempt_;
+        WaitWin::CloseWaitWin();
+        if (user) take(*user);
+        end(user.has_value());
+    });
+}
+
+void ThirdPartLogin::Logout() {
+    if (LoginService::current) LoginService::current->logout();
+    ++attempt_;
+    merged_ = false;
+    facebookUserId = "";
+    firebaseUserId = "";
+    firebaseUserName = "";
+    bus().PushEvent("EVENT_THIRDPART_LOGOUT_COMPLETE");
+}
+
+void ThirdPartLogin::giveFirstLoginReward() {
+    constexpr int coins = 500;
+    if (!IsFacebookLogin() || alreadyGotLoginRewards != 0 || !MapScene::instance) return;
+    alreadyGotLoginRewards = 1;
+    FirebaseDatabaseHandle::Instance().SaveGameDataNormalToFirebase("alreadyGotFacebookLoginAward", 1);
+    GiftControl::Give({.goods = {{int(engine::GameEnum::propsType::gold), coins}},
+                       .source = engine::GameEnum::OutputType::fbLogin});
+}
+
+// --- whose progress counts ---
+
+// The same player's better one; of different people only one that has any.
+ThirdPartLogin::Choice ThirdPartLogin::choose(const SaveData& ours, const SaveData& theirs) const {
+    if (!hasSome(ours)) return Choice::account;
+    if (!hasSome(theirs)) return Choice::device;
+    if (owner_.get() != firebaseUserId.get()) return Choice::ask;
+    return SaveData::Compare(ours, theirs) ? Choice::account : Choice::device;
+}
+
+void ThirdPartLogin::keep(Choice choice, const SaveData& theirs) {
+    const bool another = owner_.get() != firebaseUserId.get();
+    owner_ = firebaseUserId.get();
+    merged_ = true;
+    if (choice == Choice::device) {
+        trail("UploadLocalSaveData");
+        return FirebaseDatabaseHandle::Instance().LocalSaveData2Firebase();
+    }
+    trail("UpdateLocalSaveData");
+    if (another) engine::LevelSaveDataHandler::Instance().DeleteSaveFile();
+    theirs.SaveToPlayerPrefs();
+}
+
+// `done` follows in any case. Without an answer nothing is merged, and nothing written until the next start.
+void ThirdPartLogin::merge(std::function<void()> done) {
+    const int attempt = ++attempt_;
+    const bool atLaunch = launching_;
+    FirebaseDatabaseHandle::Instance().GetGameDataFromFirebase(
+        [this, attempt, atLaunch, done = std::move(done)](CloudDatabase::Answer answer,
+                                                          const std::string& json) {
+            if (attempt != attempt_ || atLaunch != launching_) return;
+            const bool empty = answer == CloudDatabase::Answer::nothing;
+            std::optional<SaveData> theirs;
+            if (empty) theirs.emplace();
+            if (answer == CloudDatabase::Answer::record) theirs = SaveDataForFirebase::FromJson(json);
+            if (!theirs) return done();
+            const SaveData ours = SaveData::GetSaveDataFromPlayerPrefs();
+            const Choice choice = empty ? Choice::device : choose(ours, *theirs);
+            if (choice != Choice::ask) {
+                keep(choice, *theirs);
+                return done();
+            }
+            if (atLaunch) return done();  // nobody could answer; the next login by hand asks
+            WaitWin::CloseWaitWin();
+            WhoseProgressControl::ask(theirs->saveDataNormal.openedLevel, ours.saveDataNormal.openedLevel,
+                                      [this, theirs = *theirs, done](bool account) {
+                                          keep(account ? Choice::account : Choice::device, theirs);
+                                          done();
+                                      });
+        });
+}
+
+void ThirdPartLogin::GetGameDataFromFirebase() {
+    WaitWin::OpenWaitWin();
+    merge([this] {
+        WaitWin::CloseWaitWin();
+        giveFirstLoginReward();
+        bus().PushEvent("EVENT_REFRESH_LEVEL_MAP");
+    });
+}
+
+}  // namespace game

@@ -1,0 +1,29 @@
+// A card of the coin shop, with one product: coins, a pack of several goods, or no advertisements any more.
+#pragma once
+
+#include "game/config/shop_conf.h"
+#include "platform/drawing/image.h"
+#include "platform/drawing/text.h"
+
+namespace game {
+
+using namespace platform;
+
+class ShopItemControl : public Component {
+    COMPONENT(ShopItemControl, Component)
+  public:
+    // `place` is the product's among those of its kind, by which it gets its picture.
+    void SetInit(const CashShopInfo& itemInfo, size_t place);
+    const CashShopInfo* itemInfo() const { return itemInfo_; }
+    void BuyButtonClick();
+
+  private:
+    const CashShopInfo* itemInfo_ = nullptr;
+    Ref<Image> ItemIcon_;
+    std::vector<Picture> icons_;
+    Ref<Text> NameText_, GoldText_, MoneyText_;
+    Ref<Object> goods_;  // where all but the coins go
+    Template good_;      // one of them
+};
+
+}  // namespace game

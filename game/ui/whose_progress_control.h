@@ -1,0 +1,28 @@
+// Asks whose progress goes on when the account's and the device's are of different people
+// (keys/windows/whoseProgressDlg). The other one is lost, so nothing but a button answers.
+#pragma once
+
+#include <functional>
+
+#include "platform/drawing/text.h"
+
+namespace game {
+
+using namespace platform;
+
+class WhoseProgressControl : public Component {
+    COMPONENT(WhoseProgressControl, Component)
+  public:
+    static void ask(int accountLevel, int deviceLevel, std::function<void(bool account)> answered);
+
+    void TakeAccount() { answer(true); }
+    void TakeDevice() { answer(false); }
+
+  private:
+    void answer(bool account);
+
+    Ref<Text> accountLevel_, deviceLevel_;
+    std::function<void(bool)> answered_;
+};
+
+}  // namespace game

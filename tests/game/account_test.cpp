@@ -1,0 +1,124 @@
+// Progress in the cloud: it comes back on a new device, and nothing overwrites it there or here, whatever
+// fails or comes late.
+#include <gmock/gmock.h>
+
+#include "game/online/fire_base_database_handle.h"
+#include "game/online/login_service.h"
+#include "game/online/third_part_login.h"
+#include "platform/base/main_thread_queue.h"
+#include "platform/services/stand_in.h"
+#include "platform/ui/button.h"
+#include "tests/game/started_game.h"
+
+using namespace game;
+using namespace platform;
+using engine::GameEnum::propsType;
+
+class Accounts : public StartedGame {
+  protected:
+    // One database for several devices.
+    struct Database : CloudDatabase {
+        Database() { current = this; }
+        ~Database() override { current = nullptr; }
+        void write(const std::string& path, const std::string& json) override {
+            data[Json::json_pointer("/" + path)] = Json::parse(json);
+        }
+        void read(const std::string& path, Read done) override {
+            control.reply([this, path, done](bool ok) {
+                const Json::json_pointer place("/" + path);
+                if (!ok) return done(Answer::failed, "");
+                data.contains(place) ? done(Answer::record, data[place].dump()) : done(Answer::nothing, "");
+            });
+        }
+        int levelOf(const std::string& user) const {
+            const Json::json_pointer place(
+                concat("/users/s", user, "/c", user, "/saveDataNormal/openedLevel"));
+            return data.contains(place) ? data.at(place).get<int>() : 0;
+        }
+        Json data = Json::object();
+        StandInControl control{"database"};
+    } database;
+    struct Login : LoginService {
+        Login() { current = this; }
+        ~Login() override { current = nullptr; }
+        void login(bool, std::function<void(std::optional<CloudUser>)> done) override {
+            control.reply([this, done](bool ok) {
+                done(ok ? std::optional(CloudUser{"s" + user, "c" + user, user}) : std::nullopt);
+            });
+        }
+        void logout() override {}
+        std::string user = "1";
+        StandInControl control{"login"};
+    } login;
+
+    static ThirdPartLogin& account() { return ThirdPartLogin::Instance(); }
+
+    void newDevice(int level) {
+        startAgain();
+        Settings::shared().setInt("ABTests6_facebook", 1);
+        player().firstLoading = 1;
+        player().openedLevel = level;
+        player().completedLevel = level - 1;
+        account().endLaunch();
+        loadScene("LevelMap 1");
+        runSeconds(0.2);
+    }
+    void logIn(const std::string& user) {
+        login.user = user;
+        account().LoginThirdPart();
+        runSeconds(0.2);
+        account().GetGameDataFromFirebase();
+        runSeconds(0.5);
+    }
+};
+
+TEST_F(Accounts, BringProgressToAnEmptyDevice) {
+    newDevice(20);
+    player().SavePlayerCoin(777);
+    player().SetLevelStatistics(3, {3, 4000});
+    data().SetPropsCount(propsType::hitOne, 4);
+    logIn("1");
+    EXPECT_EQ(database.levelOf("1"), 20);
+
+    newDevice(1);
+    data().SetPropsCount(propsType::glove, 9);
+    logIn("1");
+    EXPECT_EQ(player().openedLevel, 20);
+    EXPECT_EQ(player().playerCoin(), 777 + 500) << "with the gift for the first login, which came once";
+    EXPECT_EQ(player().GetLevelStatistics(3).star, 3);
+    EXPECT_EQ(data().GetProp(propsType::hitOne)->count(), 4);
+    EXPECT_EQ(data().GetProp(propsType::glove)->count(), 0) << "what the record lacks is as at first";
+}
+
+TEST_F(Accounts, AreNeverOverwrittenUnread) {
+    newDevice(20);
+    logIn("1");
+    for (const auto answer : {StandInAnswer::fail, StandInAnswer::hang, StandInAnswer::late}) {
+        newDevice(2);
+        database.control.answer = answer;
+        logIn("1");
+        runSeconds(FirebaseDatabaseHandle::patience);
+        player().SavePlayerCoin(5);
+        player().SaveOpendedLevel(3);
+        data().ChangePropsCount(propsType::hitOne, 1, 0);
+        runSeconds(60);
+        EXPECT_EQ(database.levelOf("1"), 20) << int(answer);
+        EXPECT_EQ(player().openedLevel, 3) << "a late answer changes nothing";
+        database.control.answer = StandInAnswer::ok;
+    }
+}
+
+TEST_F(Accounts, OfOtherPeopleAreTakenOnlyWhenThePlayerSaysSo) {
+    newDevice(20);
+    logIn("1");
+    for (const auto& [button, level] : {std::pair("Account", 20), std::pair("Device", 9)}) {
+        newDevice(9);
+        logIn("1");
+        EXPECT_EQ(player().openedLevel, 9);
+        EXPECT_EQ(database.levelOf("1"), 20);
+        findObject("WhoseProgress(Clone)")->child(button)->get<Button>()->press();
+        runSeconds(0.5);
+        EXPECT_EQ(player().openedLevel, level);
+        EXPECT_EQ(database.levelOf("1"), level);
+    }
+}

@@ -1,0 +1,111 @@
+// Advertisements end for the game within the stated time, whatever the network does, and a video that was
+// watched pays.
+#include "game/ads/ad_rotator.h"
+
+#include <gmock/gmock.h>
+
+#include "game/map/gift_control.h"
+#include "platform/services/stand_in.h"
+#include "tests/game/kills.h"
+
+using namespace game;
+using namespace platform;
+
+class Advertisements : public Kills {
+  protected:
+    Advertisements() { begin(); }
+    ~Advertisements() override {
+        engine::EventSystem::Instance().Clear();
+        World::shared().clear();
+        dropStandIn("ads");
+    }
+    void begin() {
+        dropStandIn("ads");
+        setStandIn("ads", StandInAnswer::ok);
+        player().openedLevel = 20;
+        player().firstLoading = 1;
+        loadScene("LevelMap 1");
+        runSeconds(2);
+    }
+    static AdRotator& ads() { return *findComponent<AdRotator>(); }
+
+    // What the game hears of the end.
+    struct Ends {
+        int count = 0;
+        void heard(const engine::Payload&) { ++count; }
+    };
+};
+
+TEST_F(Advertisements, EndOnceWhateverTheNetworkAnswers) {
+    const struct {
+        engine::EventId closed;
+        void (*show)();
+    } formats[] = {
+        {"EVENT_AWARD_ADVIDEO_CLOSE", [] { ads().ShowVideoFast(); }},
+        {"EVENT_INTERSTITIAL_CLOSE", [] { ads().ShowInterstitials(true); }},
+        {"EVENT_INTERSTITIAL_VIDEO_CLOSE", [] { ads().ShowInterstitialVideo(); }},
+    };
+    for (const auto& format : formats)
+        for (const char* name : {"ok", "fail", "hang", "late", "twice"}) {
+            SCOPED_TRACE(concat(&format - formats, " ", name));
+            startAgain();
+            begin();
+            ASSERT_TRUE(ads().IsVideoLoaded() && ads().IsInterstitialVideoLoaded());
+            Ends ends;
+            const engine::EventHandler handler(ends, &Ends::heard);
+            engine::EventSystem::Instance().RegisterEventHandle(format.closed, handler);
+            setStandIn("ads", StandInAnswer(std::ranges::find(standInAnswers, name) - standInAnswers));
+            player().VideoRequestType = "AddCoin5";
+            format.show();
+            const bool opens = name == std::string_view("ok") || name == std::string_view("twice");
+            runSeconds(opens ? 9 : AdRotator::openingTime + 0.1);
+            if (GiftControl* gift = GiftControl::curInstance.get()) {  // of a video between levels
+                runSeconds(1);
+                gift->GetActivityGift();
+                runSeconds(4);
+            }
+            EXPECT_EQ(ends.count, 1);
+            EXPECT_FALSE(FrameLoop::shared().held());
+            EXPECT_EQ(engine::KwMapData::Instance().pauses, 0);
+            const bool watched = opens && &format == formats;
+            if (watched) {
+                EXPECT_EQ(player().playerCoin(), 5);
+            }
+            engine::EventSystem::Instance().UnRegistEventHandle(format.closed, handler);
+        }
+}
+
+TEST_F(Advertisements, BeginWithTheirFirstLevel) {
+    startAgain();
+    for (const int level : {4, 5}) {
+        player().openedLevel = level;
+        loadScene("LevelMap 1");
+        runFrames(2);
+        EXPECT_EQ(bool(MyAdRotator::current), level == 5);
+    }
+}
+
+TEST_F(Advertisements, PayForAVideoThatCameLate) {
+    setStandIn("ads", StandInAnswer::late);
+    player().VideoRequestType = "AddCoin5";
+    ads().ShowVideoFast();
+    runSeconds(5);
+    EXPECT_EQ(player().playerCoin(), 0);
+    runSeconds(60);
+    EXPECT_EQ(player().playerCoin(), 5);
+}
+
+TEST_F(Advertisements, GiveWhatWasWatchedForWheneverTheGameIsKilled) {
+    player().VideoRequestType = "FreeCoin";
+    int coins = 0;
+    for (const FolderContent& content : killAtEachChange([&] {
+             ads().ShowVideoFast();
+             runSeconds(10);
+         })) {
+        startWith(content);
+        EXPECT_EQ(player().playerCoin() == 100, !data().CanWatchAdForGold()) << "both or neither";
+        EXPECT_GE(player().playerCoin(), coins);
+        coins = player().playerCoin();
+    }
+    EXPECT_EQ(coins, 100);
+}

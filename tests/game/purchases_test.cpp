@@ -1,0 +1,127 @@
+// What is paid for arrives: once, whatever the store does and whenever the game is killed.
+#include <gmock/gmock.h>
+
+#include "game/map/map_scene.h"
+#include "game/online/fire_base_warp.h"
+#include "game/shop/products.h"
+#include "platform/services/stand_in.h"
+#include "tests/game/kills.h"
+
+using namespace game;
+using namespace platform;
+using engine::GameEnum::propsType;
+
+class Purchases : public Kills {
+  protected:
+    ~Purchases() override { dropStandIn("store"); }
+
+    // The map, with a store behind it.
+    void openMap(StandInAnswer answer = StandInAnswer::ok) {
+        dropStandIn("store");
+        setStandIn("store", answer);
+        player().firstLoading = 1;
+        player().openedLevel = 20;
+        loadScene("LevelMap 1");
+        runSeconds(0.1);
+    }
+    static void buy(const std::string& word) { Purchaser::Instance().BuyProduct(word); }
+
+    static std::string wealth() {
+        const engine::Configure& lives = engine::Configure::Instance();
+        std::string all = concat(player().playerCoin(), " coins, ", lives.life(), " lives, ",
+                                 lives.timerInfinite() > 0 ? "unlimited, " : "",
+                                 player().removeAd == 1 ? "no ads, " : "", "packs ", lives.alreadyBuyId.get(),
+                                 ", paid ", Settings::shared().getInt(FireBaseWarp::PAY_TIMES));
+        for (const Props& good : data().propsDict())
+            if (good.count() > 0) all += concat(", ", int(good.propsType), " x", good.count());
+        return all;
+    }
+    std::string message() {
+        runSeconds(0.3);
+        Object* box = findObject("ErrorShow(Clone)");
+        const Text* text = box ? box->child("Message")->get<Text>() : nullptr;
+        return text ? text->text() : "";
+    }
+};
+
+TEST_F(Purchases, ArePaidOnceAndArriveOnceWheneverTheGameIsKilled) {
+    int kills = 0;
+    for (const std::string& word : Products::words()) {
+        SCOPED_TRACE(word);
+        startAgain();
+        openMap();
+        const std::string before = wealth();
+        std::string after;
+        const std::vector<FolderContent> left = killAtEachChange([&] {
+            buy(word);
+            runSeconds(0.2);
+            after = wealth();
+        });
+        EXPECT_NE(after, before);
+        bool ordered = false;
+        for (const FolderContent& content : left) {
+            const auto orders = content.find("StoreOrders.json");
+            ordered |= orders != content.end() && orders->second != "[]";
+            startWith(content);
+            // Killed again while it makes up for the first time.
+            for (const FolderContent& again : killAtEachChange([&] { openMap(); })) {
+                startWith(again);
+                openMap();
+                EXPECT_EQ(wealth(), ordered ? after : before) << "kill " << kills;
+                EXPECT_EQ(Files::shared().readUserFile("StoreOrders.json").value_or("[]"), "[]");
+                ++kills;
+            }
+        }
+    }
+    EXPECT_GT(kills, 100);
+}
+
+TEST_F(Purchases, EndWithinTheStatedTimeWhateverTheStoreAnswers) {
+    const struct {
+        StandInAnswer answer;
+        const char* message;
+        int coinsAtOnce, coinsInTheEnd;
+    } cases[] = {
+        {StandInAnswer::ok, "", 1000, 1000},
+        {StandInAnswer::twice, "", 1000, 1000},
+        {StandInAnswer::fail, "IDS_MSGBOX_ERR3", 0, 0},
+        {StandInAnswer::hang, "IDS_UI_PURCHASE_COMES", 0, 0},
+        {StandInAnswer::late, "IDS_UI_PURCHASE_COMES", 0, 1000},
+    };
+    for (const auto& row : cases) {
+        SCOPED_TRACE(standInAnswers[size_t(row.answer)]);
+        startAgain();
+        openMap();
+        setStandIn("store", row.answer);
+        buy("1000coins");
+        buy("1000coins");  // a second press
+        runSeconds(1);
+        if (row.answer == StandInAnswer::hang) {
+            EXPECT_TRUE(engine::KwGameData::isShowWaiting);
+            runSeconds(Purchaser::patience);
+        }
+        EXPECT_FALSE(engine::KwGameData::isShowWaiting);
+        EXPECT_EQ(message(), row.message);
+        EXPECT_EQ(player().playerCoin(), row.coinsAtOnce);
+        runSeconds(45);
+        EXPECT_EQ(player().playerCoin(), row.coinsInTheEnd);
+    }
+}
+
+TEST_F(Purchases, ThatArePaidLaterArriveInTheNextRun) {
+    openMap();
+    setStandIn("store", StandInAnswer::late);
+    buy("3000coins");
+    runSeconds(1);
+    const FolderContent left = files();
+    startWith(left);
+    openMap();
+    EXPECT_EQ(player().playerCoin(), 0);
+    buy("3000coins");  // the store still waits for the money
+    runSeconds(1);
+    EXPECT_EQ(player().playerCoin(), 0);
+    Clock::shared().moveWallClock(60);
+    startWith(files());
+    openMap();
+    EXPECT_EQ(player().playerCoin(), 3000);
+}
