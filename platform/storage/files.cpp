@@ -161,7 +161,9 @@ std::optional<std::string> Files::readUserFile(std::string_view path) const {
     return readInside(user_, path);
 }
 
-bool Files::hasUserFile(std::string_view path) const { return isFile(inside(user_, path)); }
+bool Files::hasUserFile(std::string_view path) const {
+    return !user_.empty() && isFile(inside(user_, path));  // without a folder there is none
+}
 
 bool Files::writeUserFile(std::string_view path, std::string_view bytes) {
     const auto whole = inside(user_, path);
