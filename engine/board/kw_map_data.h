@@ -54,7 +54,6 @@ class KwMapData : public Singleton<KwMapData> {
     void setGameMode(GameEnum::GameModes mode);
     int pauses = 0;
     bool isLanded = false;
-    int flyPowCount = 0;
     int IsFly = 0;                      // things in the air, see engine/level/in_the_air.h
     int ejectCount = 0;                 // those of them that land on the board
     int isDyeShooting = 0;              // drops of dye in the air; pieces wait for them
@@ -113,7 +112,7 @@ class KwMapData : public Singleton<KwMapData> {
     void AddGravityInfo(GravityInfo& link);
     void ClearGravityInfo();
     bool HaveTeleportesEntrance(int col, int row) const;
-    bool IsMapLanded() const { return isLanded && flyPowCount == 0 && ejectCount == 0; }  // as noted last
+    bool IsMapLanded() const { return isLanded && ejectCount == 0; }      // as noted last
     bool isAnythingInAir() const { return IsFly || flyingEleCount > 0; }  // collected, or about to strike
 
     bool isShown(int r) const { return r >= bottom && r <= top; }  // a row, on the present screen

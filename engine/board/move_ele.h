@@ -44,7 +44,6 @@ class MoveEle : public Block {
     void SetLocation(int _column, int _row) override { column = _column, row = _row; }
     SavedState GetStateData() const override;
     void SetStateData(const SavedState& state) override;
-    virtual void Complete() { complete = true; }
 
     static jumpDir GetDir(Vec3 curPos, Vec3 targetPos);
 

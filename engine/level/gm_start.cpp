@@ -46,7 +46,7 @@ void GameManager::StartGame() {
     Kw_Jewel::JewelLockIds.clear();
     map.ClearJumperLockCell();
     setGameMode(GameEnum::GameModes::Init);
-    map.flyPowCount = map.ejectCount = 0;
+    map.ejectCount = 0;
 
     const int number = KwGameData::CurrentLevel;
     level = std::make_unique<Level>(number, player.levelCateGory);

@@ -6,6 +6,7 @@
 #include "engine/core/game_enum_func.h"
 #include "engine/core/hooks.h"
 #include "engine/pieces/kw_jewel.h"
+#include "game/element_rules/ele_manager.h"
 #include "game/element_rules/opening_colors.h"
 #include "game/obstacles/covers/ele_retractable_curtain.h"
 #include "game/obstacles/ground/lawn_handle.h"
@@ -40,6 +41,11 @@ constexpr PieceKind pieceKinds[] = {
     {[](const Kw_Jewel& p) { return p.GetShellIceLevel() > 0; },
      [](const EleBase& e) { return piece(e).GetShellIceLevel(); }, true},
     {[](const Kw_Jewel& p) { return p.IsRandom; }, one},
+    {[](const Kw_Jewel& p) {  // food for a squirrel
+         return p.powerUpType() == GameEnum::powerUpType::POW &&
+                !EleManager::Instance().all<EleBase>(itemType::DOG).empty();
+     },
+     one},
 };
 
 bool isOpen(int column, int row) {

@@ -30,7 +30,7 @@ class GluttonousSnakeItemConfig : public N_ItemConfig {
         const int right = (snake.dir == eleDir::right) - (snake.dir == eleDir::left);
         const int up = (snake.dir == eleDir::up) - (snake.dir == eleDir::down);
         std::vector<FootprintCell> cells;
-        for (int i = 0; i <= snake.length; ++i)
+        for (int i = 0; i <= std::min(snake.length, snake.longest); ++i)
             cells.push_back({i * right, i * up, i == 0 ? 2000 + lev : 2002});
         return cells;
     }

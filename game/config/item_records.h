@@ -63,6 +63,7 @@ struct FishTankItemConf : CellRecord<FishTankItemConf, itemType::FISH_TANK> {
 struct GluttonousSnakeItemConf : CellRecord<GluttonousSnakeItemConf, itemType::GLUTTONOUS_SNAK> {
     eleDir dir = eleDir::up;  // from the head to the tail
     int length = 0;           // cells behind the head
+    static constexpr int longest = 10;
 
     void eachField(auto&& field) { field("GSD", dir), field("GSL", length); }
 };

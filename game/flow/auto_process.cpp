@@ -92,8 +92,7 @@ void GameManagerSplit::PassLevel() {
 }
 
 bool GameManagerSplit::IsSomeThingRunning() {
-    return GameWatcher::flyMoveEleEnd > 0 || GameWatcher::flyPowCount > 0 || BeginItemWinControl::current ||
-           TurnStep::anyNeeded(false);
+    return BeginItemWinControl::current || TurnStep::anyNeeded(false);
 }
 
 }  // namespace game

@@ -1,4 +1,4 @@
-// Counts of the running level: what is still on its way, and the boosters used.
+// Counts the boosters used in the running level.
 #pragma once
 
 #include "engine/core/game_enum.h"
@@ -6,15 +6,9 @@
 
 namespace game::GameWatcher {
 
-// Power-ups that fly to a walker who collects them, and walkers on the last step to their ends. While there
-// are any, the level isn't over.
-inline int flyPowCount = 0, flyMoveEleEnd = 0;
 inline engine::OrderedMap<engine::GameEnum::propsType, int> usePropCountInLevel;
 
-inline void Reset() {
-    flyPowCount = flyMoveEleEnd = 0;
-    usePropCountInLevel.clear();
-}
+inline void Reset() { usePropCountInLevel.clear(); }
 inline void AddCount(engine::GameEnum::propsType good, int count) { usePropCountInLevel[good] += count; }
 
 }  // namespace game::GameWatcher

@@ -41,7 +41,7 @@ const Row rows[] = {
 
     {{HardRock}, {.picture = itself, .wait = 0.4f, .swell = large, .destroyed = true}},
     {{Flower}, {.picture = itself, .wait = 0.4f, .swell = large, .destroyed = true}},
-    {{DogEnd}, {.picture = itself, .shadow = false, .wait = 0.2f, .swell = large}},
+    {{DogEnd}, {.picture = itself, .shadow = false, .wait = 0.2f, .swell = large, .destroyed = true}},
     {{Gem}, {.picture = itself, .shadow = false}},
     {{DogFood, DogFoodCan}, {.picture = itself, .wait = 0.4f}},
     {{fish, GluttonousSnake, CatBackpack, Fossil}, {.picture = itself}},

@@ -21,6 +21,8 @@ using namespace platform;
 class FlyGoManager : public Component {
     COMPONENT(FlyGoManager, Component)
   public:
+    static inline Ref<FlyGoManager> current;
+
     struct FlyGoInfo {
         Picture sprite;
         Vec3 startPos, targetPos;
@@ -43,7 +45,7 @@ class FlyGoManager : public Component {
 
     void JewelCollect(engine::Kw_Jewel& jewel, std::string_view obstacleName);
 
-    void onCreate() override { events.registerFor(*this); }
+    void onCreate() override { current = this, events.registerFor(*this); }
     void onUpdate() override;
     void onDestroy() override { events.unregisterFor(*this); }
 

@@ -13,7 +13,8 @@ HitRule::Kinds HitRule::kindOf(const BlockHit& hit) {
 bool HitMemory::lets(const HitRule& rule, const BlockHit& hit) const {
     if (rule.blowCountsOnce && hit.mortalStrikeIndex != -1 && blows_.has(hit.mortalStrikeIndex)) return false;
     if (rule.effectCountsOnce && hit.effHitIndex != -1 && effects_.has(hit.effHitIndex)) return false;
-    return pause_ <= 0 || !(rule.pauseFor & HitRule::kindOf(hit));
+    const bool missile = hit.powerup == int(engine::GameEnum::powerUpType::MISSILE);
+    return pause_ <= 0 || !(rule.pauseFor & HitRule::kindOf(hit)) || (missile && !rule.missilesWait);
 }
 
 void HitMemory::note(const HitRule& rule, const BlockHit& hit, float pause) {

@@ -39,6 +39,7 @@ struct HitRule {
     uint8_t pauseAfter = plain | blows;
     // ...those of these kinds don't count.
     uint8_t pauseFor = plain;
+    bool missilesWait = true;        // in that pause, as others of their kind
     bool pauseAfterRefused = false;  // also after hits that don't count for their colour or side
 
     static Kinds kindOf(const engine::BlockHit& hit);

@@ -56,7 +56,7 @@ TEST_F(LargeObstacles, LoseLivesEachInItsWay) {
 }
 
 TEST_F(LargeObstacles, CountForTheirTargetsAndMakeRoom) {
-    for (int number : {9130, 9131, 9132, 9133, 9134, 9135, 9136, 9137, 9138, 9139, 9140, 9203}) {
+    for (int number : {9130, 9131, 9132, 9133, 9134, 9135, 9136, 9137, 9138, 9139, 9140, 9203, 9223}) {
         SCOPED_TRACE(number);
         restart();
         open(number);

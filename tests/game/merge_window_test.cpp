@@ -97,7 +97,8 @@ TEST_F(MergeWindow, TeachesHowItIsPlayed) {
     press("GotIt");
     press("Next");
     EXPECT_EQ(game().MergeHintCount, 2);
-    press("Box");
+    panel().object().child("Box")->get<Button>()->press();
+    runSeconds(2);
     EXPECT_EQ(game().MergeHintCount, 3);
     EXPECT_EQ(kind(42), Drag1);
     drag(42, 30);

@@ -3,6 +3,7 @@
 #include <set>
 
 #include "game/flow/game_level_save_data.h"
+#include "game/flow/game_manager_split.h"
 #include "platform/storage/json.h"
 #include "tests/game/played_level.h"
 
@@ -11,6 +12,10 @@ using namespace platform;
 
 class ResumedBoards : public PlayedLevel {
   protected:
+    // Walkers with steps to go still change the board.
+    ResumedBoards() {
+        KwMapDataDelegate::Instance().IsSomeThingRunning = game::GameManagerSplit::IsSomeThingRunning;
+    }
     void resume(int level) {
         LevelSaveDataHandler::Instance() = {};
         game::GameLevelSaveData::Init();

@@ -1,6 +1,7 @@
-// Snails on the line of level 9106, which goes up the second column from the lowest row.
+// Most walk the line of level 9106, which goes up the second column from the lowest row.
 #include "game/element_rules/add_ele_playing.h"
 #include "game/element_rules/ele_manager.h"
+#include "game/obstacles/walkers/ele_dog.h"
 #include "game/obstacles/walkers/ele_jumper.h"
 #include "tests/game/played_level.h"
 
@@ -99,4 +100,21 @@ TEST_F(Walkers, GoHome) {
     runSeconds(2);
     settle();
     EXPECT_EQ(text().find('X', text().find('\n')), std::string::npos) << text();
+}
+
+// Pieces that come through the tunnel meanwhile neither hang in it nor hold the squirrel up.
+TEST_F(Walkers, CrossATunnelsExit) {
+    for (int frames = 0; frames < 60; frames += 4) {
+        restart();
+        open(9222);
+        settle();
+        EleDog& squirrel = *EleManager::Instance().all<EleDog>(itemType::DOG).at(0);
+        for (int row : {0, 1}) controller().HitJewel(3, row);
+        runFrames(frames);
+        for (int steps = 0; steps < 3; ++steps) squirrel.feed();
+        for (int left = 600; left > 0 && (squirrel.busing() || squirrel.GetMoveCount() > 0); --left)
+            runFrames();
+        settle();
+        EXPECT_EQ(squirrel.GetCurPos(), (KwVector2Int{3, 1})) << "fed after " << frames << " frames";
+    }
 }

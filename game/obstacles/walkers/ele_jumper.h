@@ -4,7 +4,6 @@
 #pragma once
 
 #include "game/obstacles/walkers/ele_walker.h"
-#include "platform/drawing/sprite_renderer.h"
 #include "platform/motion/clip_player.h"
 
 namespace game {
@@ -18,16 +17,14 @@ class EleJumper : public EleWalker {
     void bump() override;
     void GetEleTargetNumAndType(int& targetNum, engine::GameEnum::TargetType& targetType) const override;
     void onStart() override;
-    void Complete() override;  // it has gone into its house
 
   protected:
     int ownLine() const override { return ownLine_; }
     std::string_view stepSound() const override { return "snailStepSound"; }
-    bool isGoal(const engine::Block& block) const override;
+    engine::GameEnum::itemType goal() const override { return engine::GameEnum::itemType::JUMPEREND; }
     bool isBlocked(engine::KwVector2Int cell) const override;
     void strike(engine::KwVector2Int cell) override;
-    Sequence enter(engine::KwVector2Int cell, bool crushed) override;
-    Sequence arrive(Ref<engine::Block> goal) override;
+    Sequence enter(engine::KwVector2Int cell) override;
     void rest() override;
 
   private:
@@ -38,27 +35,6 @@ class EleJumper : public EleWalker {
     Ref<ClipPlayer> effAnimation_;  // shows that it has steps to go
     Ref<SpriteRenderer> jumperPicSide_, jumperPicBack_, jumperPicFront_;
     std::vector<Picture> jumperPics_;  // by the number of its line, and again from the first
-};
-
-class EleJumperEnd : public engine::Block {
-    COMPONENT(EleJumperEnd, Block)
-  public:
-    float completeTime = 0.5f;  // from the snail's arrival until it counts
-
-    void OnItemGetBlock(const engine::N_ItemConfig& config, engine::GameEnum::itemType type,
-                        int dynamicValue) override;
-    void OnHit(const engine::BlockHit&) override {}
-    void AddCirrus(engine::Block*, int) override {}
-    void SetLocation(int _column, int _row) override { column = _column, row = _row; }
-    bool CanBeReset() const override { return false; }
-
-    void Complete(EleJumper& jumper);
-
-  private:
-    Sequence welcome(Ref<EleJumper> jumper);
-
-    Ref<SpriteRenderer> jumperEndPic_;
-    std::vector<Picture> jumperEndPics_;  // by the item's Lev
 };
 
 }  // namespace game

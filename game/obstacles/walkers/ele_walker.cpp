@@ -5,6 +5,7 @@
 #include "engine/board/curtain_base.h"
 #include "engine/core/event_system.h"
 #include "engine/level/game_manager.h"
+#include "engine/level/jumper_line_display.h"
 #include "engine/pieces/kw_teleporter.h"
 #include "game/element_rules/ele_manager.h"
 #include "platform/base/log.h"
@@ -141,12 +142,12 @@ Sequence EleWalker::step(KwVector2Int to) {
     const Vec2 own = placeOf(GetCurPos()), next = placeOf(to);
     co_await start(Jump(Vec3(own), Vec3(next)));
 
-    if (Block* goal = level().GetMiddleBlockAtLocation(to.x, to.y); goal && isGoal(*goal)) {
-        co_await start(arrive(goal));
+    if (auto* end = dynamic_cast<EleLineEnd*>(level().GetMiddleBlockAtLocation(to.x, to.y));
+        end && end->itemType == goal()) {
+        co_await start(arrive(end));
         co_return;
     }
-    const bool blocked = isBlocked(to);
-    if (blocked) {
+    if (isBlocked(to)) {
         const bool overPiece = level().GetBlockAtLocation(to.x, to.y) && level().GetJewel(to.x, to.y, false);
         co_await moveTo(object(), (own + next) * 0.5f, stepTime() / 2).ease(jumpMoveEase);
         strike(to);
@@ -161,7 +162,29 @@ Sequence EleWalker::step(KwVector2Int to) {
         }
     }
     ++curIndex;
-    co_await start(enter(to, blocked));
+    co_await start(enter(to));
+}
+
+Sequence EleWalker::moveInto(KwVector2Int cell, bool leavesPowerUp) {
+    GameManager& controller = *GameManager::current;
+    const KwVector2Int own = GetCurPos();
+    const SequenceHandle move =
+        controller.start(controller.SwipBlockAndPosMove(this, cell, stepTime(), jumpMoveEase));
+    if (leavesPowerUp)
+        controller.CreatePowerUpJewel(own.x, own.y);
+    else
+        controller.SpawnAJewel(own.x, own.y);
+    co_await move;
+}
+
+Sequence EleWalker::arrive(Ref<EleLineEnd> end) {
+    co_await moveTo(object(), placeOf(end->GetCurPos()), stepTime()).ease(jumpMoveEase);
+    complete = true;
+    HitLives = 0;
+    end->Complete(*this);
+    level().SetBlockLocation(nullptr, column, row);
+    GameManager::current->SpawnAJewel(column, row);
+    GameManager::current->jumpLines().Clear(lineIndex);
 }
 
 // --- what is in its way ---

@@ -8,6 +8,7 @@
 #pragma once
 
 #include "engine/board/move_ele.h"
+#include "game/obstacles/walkers/ele_line_end.h"
 
 namespace engine {
 class Level;
@@ -41,15 +42,15 @@ class EleWalker : public engine::MoveEle {
 
     virtual int ownLine() const { return -1; }  // its number; -1: the one that it stands on
     virtual std::string_view stepSound() const = 0;
-    virtual bool isGoal(const engine::Block& block) const = 0;
+    virtual engine::GameEnum::itemType goal() const = 0;
     // Something that it can't go through, or over.
     virtual bool isBlocked(engine::KwVector2Int cell) const;
     virtual void strike(engine::KwVector2Int cell);
-    // Into a cell that nothing blocks. `crushed` is set when something did.
-    virtual Sequence enter(engine::KwVector2Int cell, bool crushed) = 0;
-    virtual Sequence arrive(Ref<engine::Block> goal) = 0;
-    virtual void rest() {}  // it has gone as far as it could
+    virtual Sequence enter(engine::KwVector2Int cell) = 0;  // which nothing blocks
+    virtual void rest() {}                                  // it has gone as far as it could
 
+    // Leaves a new piece behind, or a power-up.
+    Sequence moveInto(engine::KwVector2Int cell, bool leavesPowerUp = false);
     float stepTime() const { return jumpTime * pace(); }
 
     // The board as it is being played.
@@ -60,6 +61,7 @@ class EleWalker : public engine::MoveEle {
     engine::KwVector2Int nextCell() const;
     Sequence walk();
     Sequence step(engine::KwVector2Int to);
+    Sequence arrive(Ref<EleLineEnd> end);
 };
 
 }  // namespace game

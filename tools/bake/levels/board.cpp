@@ -1,7 +1,9 @@
 #include "tools/bake/levels/board.h"
 
+#include "engine/board/item_configs.h"
 #include "engine/board/level_json.h"
 #include "engine/core/game_enum_func.h"
+#include "engine/core/hooks.h"
 #include "platform/storage/json.h"
 #include "tools/bake/levels/text.h"
 
@@ -14,9 +16,29 @@ using enum engine::GameEnum::itemDataType;
 
 namespace {
 
+void setField(N_ItemConfig& item, const std::string& name, int value) {
+    const auto& record = item.dynamicValue;
+    engine::Json fields = record ? record->GetJsonDict() : engine::Json::object();
+    if (!fields.contains(name)) throw Fault(concat(item.name, " has no setting ", name));
+    fields[name] = value;
+    try {
+        record->Set(fields);
+    } catch (const engine::LevelFileError& error) {
+        throw Fault(concat(item.name, ": ", error.what()));
+    }
+}
+
 // Some kinds are as large as their settings say.
 std::vector<N_ItemConfig::FootprintCell> footprintOf(const Symbol::Item& item) {
-    if (!engine::GameEnumFunc::IsChangeAbleSize(item.config->itemType)) return item.config->GetNeedsGirds();
+    if (!engine::GameEnumFunc::IsChangeAbleSize(item.config->itemType)) {
+        if (!item.config->haveDynamicData) return item.config->GetNeedsGirds();
+        const auto own = engine::N_ItemConfigs::Instance().GetANewItemConfig(item.config->id);
+        own->dynamicValue =
+            engine::KwMapDataDelegate::Instance().CreateItemConfBaseHander(item.config->itemType);
+        for (const auto& [name, value] : item.settings)
+            if (!name.starts_with("value")) setField(*own, name, value);
+        return own->GetNeedsGirds();
+    }
     int width = 1, height = 1;
     for (const auto& [name, value] : item.settings)
         if (name == "W" || name == "H") (name == "W" ? width : height) = value;
@@ -107,15 +129,17 @@ void Board::place(const Symbol::Item& item, Cell cell, char sign) {
             taken(covered) = kind.id;
         }
         placeItem(anchor, kind);
-        // The tiles of a picture have settings each.
-        const auto hasSettings = [](const auto& part) {
+        // The tiles of a picture have settings each. How long something is may be one, so that only now its
+        // other cells are known.
+        for (const auto& part : footprint) {
+            const Cell own = anchor + Cell{part.column, part.row};
             const ItemConfig tile = part.id > 0 ? itemNamed(std::to_string(part.id)) : nullptr;
-            return (part.column == 0 && part.row == 0) || (tile && !tile->IsPlaceHolder());
-        };
-        for (const auto& part : footprint)
-            if (!item.settings.empty() && hasSettings(part))
-                for (const auto& [name, value] : item.settings)
-                    set(anchor + Cell{part.column, part.row}, kind, name, value);
+            if (own != anchor && tile && tile->IsPlaceHolder()) {
+                level_->SetItemId(own.x, own.y, kind.dataType, part.id);
+            } else if (own == anchor || tile) {
+                for (const auto& [name, value] : item.settings) set(own, kind, name, value);
+            }
+        }
     });
 }
 
@@ -131,15 +155,7 @@ void Board::set(Cell cell, const N_ItemConfig& item, const std::string& name, in
         level_->ModifyExValue(cell.x, cell.y, item.dataType, numberOf(name.substr(5), 1, 4), value);
         return;
     }
-    const auto& record = level_->GetItemConfigInGird(item.dataType, cell.x, cell.y)->dynamicValue;
-    engine::Json fields = record ? record->GetJsonDict() : engine::Json::object();
-    if (!fields.contains(name)) throw Fault(concat(item.name, " has no setting ", name));
-    fields[name] = value;
-    try {
-        record->Set(fields);
-    } catch (const engine::LevelFileError& error) {
-        throw Fault(concat(item.name, ": ", error.what()));
-    }
+    setField(*level_->GetItemConfigInGird(item.dataType, cell.x, cell.y), name, value);
 }
 
 void Board::placeSpawner(Cell cell, engine::SpawnConfig spawn) {

@@ -1,0 +1,27 @@
+// A squirrel: it goes a cell towards its hoard for each power-up of food (POW) that the player collects, and
+// changes places with the pieces on its way. A level has one.
+#pragma once
+
+#include "engine/board/game_define.h"
+#include "game/obstacles/walkers/ele_walker.h"
+
+namespace game {
+
+class EleDog : public EleWalker {
+    COMPONENT(EleDog, EleWalker)
+  public:
+    void feed();  // earns it a step
+    void GetEleTargetNumAndType(int& targetNum, engine::GameEnum::TargetType& targetType) const override;
+
+  protected:
+    int ownLine() const override { return engine::GameDefine::DOG_INDEX; }
+    engine::GameEnum::itemType goal() const override { return engine::GameEnum::itemType::DOGEND; }
+    std::string_view stepSound() const override { return "SquirrelStepSound"; }
+    Sequence enter(engine::KwVector2Int cell) override;
+    void rest() override;
+
+  private:
+    Ref<Object> dogFoodEffect_;  // crumbs; it hides itself
+};
+
+}  // namespace game
