@@ -6,6 +6,7 @@
 #include "engine/core/event_system.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/jumper_line_display.h"
+#include "engine/level/settle_hold.h"
 #include "engine/pieces/kw_teleporter.h"
 #include "game/element_rules/ele_manager.h"
 #include "platform/base/log.h"
@@ -40,6 +41,7 @@ class ClaimedCell {
     }
 
   private:
+    SettleHold settling_;  // the last to go: what the step has moved may match
     uint32_t generation_;
     KwVector2Int cell_;
     LandingPlace still_;
