@@ -6,6 +6,7 @@
 #include "engine/core/vavara_zodada_data.h"
 #include "game/ads/my_ad_rotator.h"
 #include "game/config/config_manager.h"
+#include "game/flow/game_day.h"
 #include "game/map/gift_control.h"
 #include "game/ui/item_icon_control.h"
 #include "game/ui/popup.h"
@@ -87,8 +88,11 @@ void FortuneWheelManager::refresh() {
     const bool ready = !turning_ && !watching_;
     free_->setActive(ready && next == Next::free);
     video_->setActive(ready && next == Next::video);
-    wait_->setActive(ready && (next == Next::pause || next == Next::loading));
-    waitText_->setText(next == Next::pause ? timeText(LuckySpin::pause()) : "...");
+    wait_->setActive(ready && !free_->active() && !video_->active());
+    waitText_->setText(next == Next::pause      ? timeText(LuckySpin::pause())
+                       : next == Next::tomorrow ? timeText(secondsOfToday())
+                                                : "...");
+    StartInfoText_->object().setActive(ready);
     StartInfoText_->setText(next == Next::free       ? "IDS_COMMON_LUCKYSPINPOPUP_WIN_3"
                             : next == Next::tomorrow ? "IDS_COMMON_LUCKYSPINPOPUP_WIN_8"
                             : next == Next::pause    ? "IDS_COMMON_LUCKYSPINPOPUP_WIN_7"

@@ -156,8 +156,10 @@ Sequence MapScene::openWindows(const AutoWindow* window) {
             if (map) map->hasAutoOpenActivityDlg = false;
         }
     } const opening(this);
-    for (; window->due; ++window) {
+    constexpr int most = 2;  // in a row; what comes later waits as a badge on its button
+    for (int opened = 0; window->due && opened < most; ++window) {
         if (!window->due()) continue;
+        ++opened;
         co_await start(AutoOpenPopup_WaitTime());
         if (window->open)
             window->open();

@@ -88,11 +88,11 @@ Sequence UILevel::ShowStarEffect() {
     }
 }
 
-// The coins go on while the marker walks.
+// The coins go on while the marker walks, unless a video may double them first.
 Sequence UILevel::showResults() {
     MapScene& map = *MapScene::instance;
-    co_await until([] { return !player().WaitLoading(); });
     if (DoubleCoinAdControl::isOffered()) {
+        co_await until([] { return !starsFlying(); });
         PopupCreate::OpenOnce("UI/Daily/DoubleCoinAd", "CanvasH");
         co_await map.start(map.AutoOpenPopup_WaitTime());
     }
