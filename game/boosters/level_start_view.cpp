@@ -59,11 +59,8 @@ std::vector<DropIconInfo> dropsOf(levelCategory category) {
                              "collectJewelIcon_", engine::GameEnumFunc::colorEnumToStr(
                                                       engine::KwGameData::collectJewelActivityColor)))});
     if (map.canMakePowerUpItem) drops.push_back({switchType::makePowerUpJewelMission, "makePowerUpIcon"});
-    for (const SwitchInfo* festival : ConfigManager::Instance().switchConfMan.GetFestivalInfo()) {
-        if (!open.TakesItems(festival->ActivityID)) continue;
+    if (const SwitchInfo* festival = open.HaveFestivalDropItem())
         drops.push_back({festival->ActivityID, festival->ConfFile + "DropItem"});
-        break;
-    }
     const auto add = [&](switchType event, std::string_view picture) {
         if (open.TakesItems(event)) drops.push_back({event, std::string(picture)});
     };

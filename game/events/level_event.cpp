@@ -6,6 +6,7 @@
 #include "engine/board/kw_map_data.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/vavara_zodada_data.h"
+#include "game/config/switch_conf.h"
 #include "game/events/activity_data.h"
 
 namespace game {
@@ -25,6 +26,10 @@ bool isFestival(LevelEvent::switchType event) { return event >= Thanksgiving && 
 int gainOf(LevelEvent::switchType event, const LevelResult& level) {
     const SwitchRuntimeMan& switches = ActivityData::Instance().switchRuntimeMan;
     if (!switches.IsOpen(event)) return 0;
+    if (isFestival(event)) {
+        const SwitchInfo* festival = switches.HaveFestivalDropItem();
+        if (!festival || festival->ActivityID != event) return 0;
+    }
     const bool doubled = engine::KwMapData::Instance().doubleCollectItem;
     const int items = doubled ? 2 : 1;
     if (level.tower) {

@@ -23,12 +23,12 @@ class LiveEvent {
         // The map's button, and the window that it opens.
         std::string_view window, picture;
         EventButton::Side side = EventButton::Side::right;
+        std::string_view thing;                 // that levels bring it, a picture; else that of the event
         std::string_view extra;                 // a template with an EventExtra, over the button
         bool (*opensItself)(Moment) = nullptr;  // the window, without the button; a question only
 
         // What the player has of it.
-        int (*waiting)() =
-            nullptr;  // prizes to be taken: the red badge. The button stays for them after the end
+        int (*waiting)() = nullptr;     // prizes to be taken: the red badge, and the button stays for them
         bool (*complete)() = nullptr;   // nothing is left to do: it is closed until the next period
         bool (*hasEnough)() = nullptr;  // levels bring nothing more for it
 

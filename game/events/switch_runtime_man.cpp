@@ -57,6 +57,12 @@ bool SwitchRuntimeMan::TakesItems(switchType t) const {
     return IsOpen(t) && !ask(t, &LiveEvent::Record::hasEnough, false);
 }
 
+const SwitchInfo* SwitchRuntimeMan::HaveFestivalDropItem() const {
+    for (const SwitchInfo* festival : ConfigManager::Instance().switchConfMan.GetFestivalInfo())
+        if (TakesItems(festival->ActivityID)) return festival;
+    return nullptr;
+}
+
 bool SwitchRuntimeMan::IsInLevel(switchType t, int level) const {
     const SwitchInfo* info = switchedOn(t);
     if (!info) return false;
@@ -77,6 +83,7 @@ int SwitchRuntimeMan::GetActivityCloseTime(switchType t) const {
 }
 
 int SwitchRuntimeMan::GetOpenLevel(switchType t) const {
+    if (trials.contains(t)) return 0;  // for testers, any
     const SwitchInfo* info = switchedOn(t);
     return info ? info->MinLev : -1;
 }

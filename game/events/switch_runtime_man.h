@@ -10,6 +10,7 @@
 namespace game {
 
 class LiveEvent;
+struct SwitchInfo;
 
 class SwitchRuntimeMan {
   public:
@@ -19,6 +20,8 @@ class SwitchRuntimeMan {
     bool NeedShow(switchType t) const;  // its button on the map: also for prizes that are left
     // Levels drop something for it.
     bool TakesItems(switchType t) const;
+    // The one festival that gets them: the first that is open and has room; or none.
+    const SwitchInfo* HaveFestivalDropItem() const;
     bool IsInLevel(switchType t, int level) const;
     int GetActivityCloseTime(switchType t) const;  // seconds left, or EventPeriod::noEnd or over
     int GetOpenLevel(switchType t) const;          // -1 when it is switched off

@@ -94,7 +94,7 @@ void ActivityControl::UpdateContent() {
     else if (!clips.playing())
         clips.play("Waiting");
     const double left = row.secondsLeft ? row.secondsLeft() : switches().GetActivityCloseTime(row.event);
-    time_->setActive(left > 0);
+    time_->setActive(left > 0 && !extra_);
     timeText_->setText(ConvertSecondsToFormat(int(left)));
     if (extra_) extra_->refresh();
 }
@@ -116,7 +116,7 @@ Sequence ActivityControl::flyIn(int count) {
 // Over the road, and below windows.
 void ActivityControl::fly(Vec3 from, bool last) {
     Object* thing = clone(Template("UI/LevelMap/EventDrop"), object().parent()->parent());
-    thing->get<Image>()->picture = icon_->picture;
+    thing->get<Image>()->picture = button_->row.thing.empty() ? icon_->picture : Picture(button_->row.thing);
     thing->setPosition(from);
     flyArc(*thing, icon_->object().position(), 1, 0,
            [self = Ref<ActivityControl>(this), flown = Ref<Object>(thing), last] {

@@ -31,7 +31,8 @@ class EventButton {
         double (*secondsLeft)() = nullptr;  // shown below it, nothing at 0; by default those of the event
         bool (*shown)() = nullptr;          // a further condition
         void (*pressed)() = nullptr;        // in place of opening the window
-        std::string_view extra;             // a template with an EventExtra that lies over it
+        std::string_view thing;             // that levels bring, as it flies in; else as its picture
+        std::string_view extra;             // a template with an EventExtra, where the time is else
     };
 
     explicit EventButton(const Row& row);
@@ -45,7 +46,7 @@ class EventButton {
     const Row row;
 };
 
-// What only one event has on its button, as a bar that fills.
+// What only one event has on its button, as a bar that fills; it shows the time itself if there is any.
 class EventExtra : public Component {
     COMPONENT(EventExtra, Component)
   public:

@@ -10,12 +10,13 @@
 #include "engine/level/play_new_scene_objs.h"
 #include "engine/level/robots.h"
 #include "game/boosters/begin_item_win.h"
+#include "game/config/config_manager.h"
 #include "game/daily/daily_rewards_popup_control.h"
 #include "game/daily/fortune_wheel_manager.h"
 #include "game/daily/sign_in.h"
-#include "game/events/task_manager.h"
-#include "game/config/config_manager.h"
 #include "game/events/mini_games_config.h"
+#include "game/events/piggy_bank/gold_pig_data.h"
+#include "game/events/task_manager.h"
 #include "game/flow/game_manager_split.h"
 #include "game/hud/booster_bar.h"
 #include "game/hud/header_moves.h"
@@ -254,6 +255,21 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
      },
      [](KilledGame&) { return concat(player().playerCoin(), " coins, ", count(propsType::hitOne)); },
      {"500 coins, 0", "100 coins, 3"}},
+    {"a level fills the piggy bank",
+     [](KilledGame& g) {
+         setStandIn("store", StandInAnswer::ok);
+         g.begin();
+     },
+     [](KilledGame& g) {
+         GameManagerSplit::PassLevel();
+         g.runUntil([] { return player().openedLevel == level + 1; });
+         g.runSeconds(1);
+     },
+     [](KilledGame&) {
+         return concat("level ", player().openedLevel.get(), ", ", GoldPigData::Instance().curCoin.get(),
+                       " coins in it");
+     },
+     {"level 12, 0 coins in it", "level 13, 100 coins in it"}},
     {"a level's gift",
      [](KilledGame& g) { g.startAt(levelWithGift); },
      [](KilledGame& g) { g.takeGift(); },

@@ -1,0 +1,22 @@
+// The super windmill: ten new levels won, and windmills collect two colours at once until a level is lost.
+#pragma once
+
+#include "engine/core/singleton.h"
+#include "engine/core/stored_value.h"
+
+namespace game {
+
+class SuperWindMillData : public engine::Singleton<SuperWindMillData> {
+  public:
+    static constexpr int needed = 10;
+
+    engine::Stored<int> CurWinningStreak{"SUPER_WIND_MILL_WINNING_STREAK", 0, {0, 1'000'000}};
+    engine::Stored<int> active{"SUPER_WIND_MILL_ACTIVE"};
+    engine::Stored<int> neverOpened{"SUPER_WIND_MILL_DLG_NEVER_POP", 1};  // its window
+
+    void AddWinningStreak(int levels = 1);
+    void ResetWinningStreak();  // a level was lost; on the way to the first ten nothing is
+    bool IsSuperWindWillActive() const;
+};
+
+}  // namespace game
