@@ -23,6 +23,7 @@ void ConfigManager::Load() {
     load(luckySpinConfMan, "LuckySpin");
     load(freeGiftConfMan, "FreeGift");
     load(dailyTaskConfMan, "DailyTask");
+    load(hardLevelConfMan, "HardLevel");
     load(guidedbConfMan, "Guidedb");
     load(levelProtectionConfMan, "LevelProtection");
     load(levelABConfMan, "LevelAB");

@@ -11,6 +11,7 @@
 #include "game/config/daily_conf.h"
 #include "game/config/daily_task_conf.h"
 #include "game/config/guide_conf.h"
+#include "game/config/hard_level_conf.h"
 #include "game/config/language_conf.h"
 #include "game/config/level_conf.h"
 #include "game/config/level_fuuu_conf.h"
@@ -45,6 +46,7 @@ class ConfigManager : public engine::Singleton<ConfigManager> {
     LuckySpinConfMan luckySpinConfMan;
     FreeGiftConfMan freeGiftConfMan;
     DailyTaskConfMan dailyTaskConfMan;
+    HardLevelConfMan hardLevelConfMan;
     LanguageConfMan languageConfMan;
     GuidedbConfMan guidedbConfMan;
     LevelProtectionConfMan levelProtectionConfMan;

@@ -7,6 +7,7 @@
 #include "game/ads/game_func.h"
 #include "game/config/config_manager.h"
 #include "game/events/activity_data.h"
+#include "game/events/hard_levels.h"
 #include "game/events/level_event.h"
 #include "game/events/mini_games_config.h"
 #include "game/flow/game_manager_split.h"
@@ -116,7 +117,8 @@ LevelResult present(const Level& level, int score) {
 }  // namespace
 
 bool costsLife() {
-    return onMapOrLoop() && configure().timerInfinite() <= 0 &&
+    const bool takesLife = onMapOrLoop() || HardLevels::roadOf(KwGameData::CurrentLevel);
+    return takesLife && configure().timerInfinite() <= 0 &&
            KwGameData::CurrentLevel > lastLevelWithoutLives;
 }
 
@@ -140,6 +142,7 @@ void UpdateDataWhenLevelComplete() {
     if (paid) configure().changeLife(1);  // the start has taken it
     player().dataAnalyze.inLevel = player().dataAnalyze.inLoopLevel = false;
     if (onMap()) keepBest(level.LevelNumber, result, firstPass);
+    HardLevels::win(level.LevelNumber, result.stars);
     data.isLevelFirstPass = firstPass;
     data.levelStarNum = result.stars;
     report(controller, result, firstPass);

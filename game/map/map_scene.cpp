@@ -102,6 +102,7 @@ void MapScene::onStart() {
     start(lookForNewVersion());
     start(OpenLevelPopup());
     start(CheckLevelSaveData());
+    start(ShowHardLevels());
     engine::EventSystem::Instance().PushEvent("EVENT_SET_MAX_LIFEADD");  // a season may be over
     UserDataHandle::SendUserActDataList();
 }

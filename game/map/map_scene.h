@@ -9,6 +9,7 @@
 //   map_coins.cpp    the counter of coins, coins and lives that fly to the top bar
 //   map_buildings.cpp  the buildings that grow with the levels won
 //   map_tasks.cpp    banners of the daily tasks
+//   map_hard_levels.cpp  the roads of hard levels
 //   map_stars.cpp    the counter of stars with its chests, the stars of the last level
 #pragma once
 
@@ -70,6 +71,9 @@ class MapScene : public Component {
 
     // --- tasks of the day (map_tasks.cpp) ---
     Sequence ShowTaskAddWin();  // how far they are since the map last showed it, and the goods of finished ones
+
+    // --- roads of hard levels (map_hard_levels.cpp) ---
+    Sequence ShowHardLevels();
 
     // --- windows (map_windows.cpp, map_chains.cpp) ---
     // The start window of the current level.

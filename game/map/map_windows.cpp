@@ -8,6 +8,7 @@
 #include "game/boosters/objectives_new_control.h"
 #include "game/config/config_manager.h"
 #include "game/events/activity_data.h"
+#include "game/events/hard_levels.h"
 #include "game/flow/first_scene.h"
 #include "game/flow/game_global_data.h"
 #include "game/flow/rozoza_dori_data.h"
@@ -113,6 +114,7 @@ Sequence MapScene::CheckLevelSaveData() {
     co_await start(AutoOpenPopup_WaitTime());
     const Callback playOn = [self = Ref<MapScene>(this), level = save.levelSaveData.LevelId] {
         engine::KwGameData::CurrentLevel = level;
+        HardLevels::choose(level);
         if (self) self->GoToPlayNew();
     };
     const Callback forget = [] { engine::LevelSaveDataHandler::Instance().DeleteSaveFile(); };

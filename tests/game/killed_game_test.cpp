@@ -16,6 +16,7 @@
 #include "game/daily/sign_in.h"
 #include "game/events/mini_games_config.h"
 #include "game/events/piggy_bank/gold_pig_data.h"
+#include "game/events/hard_levels.h"
 #include "game/events/task_manager.h"
 #include "game/flow/game_manager_split.h"
 #include "game/hud/booster_bar.h"
@@ -96,6 +97,15 @@ class KilledGame : public Kills {
     void seeMap() {
         loadScene("LevelMap 1");
         runSeconds(4);
+    }
+    void winHardRoad() {
+        const HardLevelConf& road = ConfigManager::Instance().hardLevelConfMan.rows().front();
+        for (const int level : road.levels) {
+            HardLevels::win(level, 2);
+            runFrames();
+        }
+        HardLevels::takeBox(road);
+        runFrames();
     }
     void openBox() {
         seeMap();
@@ -322,6 +332,14 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
          return concat(player().playerCoin(), " coins");
      },
      {"100 coins"}},
+    {"the box at the end of a hard road",
+     [](KilledGame& g) { g.startAt(30); },
+     [](KilledGame& g) { g.winHardRoad(); },
+     [](KilledGame& g) {
+         g.winHardRoad();
+         return concat(player().playerCoin(), " coins");
+     },
+     {"300 coins"}},
     {"a task of the day",
      [](KilledGame& g) {
          g.startAt(level);

@@ -2,7 +2,9 @@
 
 #include "engine/core/event_system.h"
 #include "game/ads/ad_consent.h"
+#include "game/config/config_manager.h"
 #include "game/map/gift_control.h"
+#include "game/map/hard_road/hard_level_control.h"
 #include "game/shop/coin_shop.h"
 #include "game/shop/shop_prop_control.h"
 #include "game/ui/popup.h"
@@ -76,6 +78,11 @@ constexpr Opening openings[] = {
          game::PopupCreate::OpenPopup(Template("keys/windows/thirdPartyLoginResultDlg"))
              ->get<Result>()
              ->show(Result::facebookLoginSuc);
+     }},
+    {game::HardLevelControl::window,
+     [] {
+         const auto& roads = game::ConfigManager::Instance().hardLevelConfMan.rows();
+         game::HardLevelControl::open(roads.front(), false);
      }},
     {"UI/Play/BeginTarget/BeginItemWin", nullptr},
     {"UI/Play/LevelEndWindow/LevelEndWindow", nullptr},

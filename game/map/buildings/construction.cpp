@@ -15,6 +15,7 @@ DESCRIBE(Construction) {
     using C = Construction;
     c.field("constructIndex", &C::constructIndex).field("ani", &C::ani_).field("pictures", &C::pictures_);
     c.field("box", &C::box_).field("getAwardBtn", &C::getAwardBtn_).field("award", &C::award_);
+    c.field("game", &C::game_).field("take", &C::take_);
     c.field("Hammer", &C::Hammer_).field("variationProbability", &C::variationProbability_);
     c.operation("OnIdleEnd", &C::OnIdleEnd).operation("OnGiftBoxClick", &C::OnGiftBoxClick);
     c.operation("OnConstructAwardBtnClick", &C::OnConstructAwardBtnClick);
@@ -24,6 +25,9 @@ namespace {
 
 engine::EventSystem& bus() { return engine::EventSystem::Instance(); }
 ConstructAwardConfMan& awards() { return ConfigManager::Instance().constructAwardConfMan; }
+
+// Numbers of goods above these name a level to play.
+constexpr int miniGames = 8000, goldLevels = 9000;
 
 // The stages at which each part of a building is there.
 struct Part {
@@ -91,7 +95,14 @@ bool Construction::awardTaken() const {
 void Construction::UpdateConAwardBtn() {
     const auto* goods = awards().GetInfo(MapScene::instance->page());
     const bool has = goods && constructIndex < int(goods->size());
-    if (has) award_->SetInfo((*goods)[constructIndex]);
+    if (has) {
+        const engine::GameItemConf& good = (*goods)[constructIndex];
+        const bool isGame = good.id > miniGames;
+        award_->object().setActive(!isGame);
+        game_->setActive(isGame);
+        if (!isGame) award_->SetInfo(good);
+        take_->setText(isGame ? "IDS_UI_PLAY" : "IDS_COMMON_STARAWARD_WIN_7");
+    }
     getAwardBtn_->setActive(has && !awardTaken());
 }
 
@@ -100,7 +111,6 @@ void Construction::OnConstructAwardBtnClick() {
 }
 
 void Construction::GetConstructAward() {
-    constexpr int miniGames = 8000, goldLevels = 9000;
     const engine::GameItemConf good = (*awards().GetInfo(MapScene::instance->page()))[constructIndex];
     awards().tryGetConAwardLevelId = awardId();
     if (good.id > goldLevels) {

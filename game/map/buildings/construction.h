@@ -7,6 +7,7 @@
 
 #include "engine/core/event_system.h"
 #include "platform/drawing/image.h"
+#include "platform/drawing/text.h"
 #include "platform/motion/clip_player.h"
 #include "platform/ui/button.h"
 
@@ -47,6 +48,8 @@ class Construction : public Component {
     std::vector<Ref<Image>> pictures_;  // ground, walls, roof and what decorates them
     Ref<Object> box_, getAwardBtn_;
     Ref<ItemIconControl> award_;  // what is in the box
+    Ref<Object> game_;            // a small game in place of a good
+    Ref<Text> take_;
     Ref<Object> Hammer_;
     int _curLevel = 0;
     float variationProbability_ = 0.2f;

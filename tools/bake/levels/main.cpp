@@ -2,6 +2,7 @@
 // item table that is in DATA already.
 //   NUMBER_any_name.level        DATA/Levels/lev_NUMBER.json
 //   b/NUMBER_any_name.level      DATA/Levels_B/lev_NUMBER.json   second forms, for tests with players
+//   hard/NUMBER_any_name.level   DATA/Levels/lev_NUMBER.json     roads of hard levels, beside the map's
 //   test/NUMBER_any_name.level   DATA/Levels/lev_NUMBER.json     in none of the lists
 //   mini/NUMBER_any_name.level   DATA/Levels/lev_NUMBER.json     small games, beside the map's road
 // The lists: level_property.txt has scores and moves, lev_res.txt the files.
@@ -41,9 +42,10 @@ class Baker {
         }
         const auto levels = bake("", "Levels");
         checkMap(levels);
+        const auto hard = bake("hard", "Levels");
         bake("test", "Levels");
         bake("mini", "Levels");
-        writeLists("Levels", levels);
+        writeLists("Levels", levels, hard);
         writeLists("Levels_B", bake("b", "Levels_B"));
         return faults_ ? 1 : 0;
     }
@@ -107,15 +109,19 @@ class Baker {
         if (!platform::replaceFile(file, text)) faults.add(1, "can't be written");
     }
 
-    void writeLists(const char* folder, const Levels& levels) {
+    // Of the others only the properties are listed: the map ends with the last level that has its file in the list.
+    void writeLists(const char* folder, const Levels& levels, const Levels& others = {}) {
         std::string properties, files;
-        for (const auto& [id, level] : levels) {
-            const engine::N_LevBaseConfig& base = level->baseConfig;
+        const auto addProperties = [&](int id, const engine::N_LevBaseConfig& base) {
             properties +=
                 platform::format("{0}\t{1}\t{2}\t{3}\t{4}\t{5}\t{6}\n", id, base.score2Star, base.score3Star,
                                  base.easyMoves, base.normalMoves, base.hardMoves, base.difficultyLevelGrade);
+        };
+        for (const auto& [id, level] : levels) {
+            addProperties(id, level->baseConfig);
             files += platform::format("{0}\tlev_{0}\n", id);
         }
+        for (const auto& [id, level] : others) addProperties(id, level->baseConfig);
         faults_ += !platform::replaceFile(data_ / folder / "level_property.txt", properties);
         faults_ += !platform::replaceFile(data_ / folder / "lev_res.txt", files);
     }

@@ -1,0 +1,22 @@
+// What the player has done on the roads of hard levels: three levels in their order, then a box. The levels aren't
+// those of the map: they open nothing there and have stars of their own. game/map/hard_road shows it all.
+#pragma once
+
+#include "game/config/hard_level_conf.h"
+
+namespace game::HardLevels {
+
+const HardLevelConf* roadOf(int level);  // none for all other levels
+bool isOpen(const HardLevelConf& road);
+int stars(int level);
+int passed(const HardLevelConf& road);  // levels
+bool isGet(const HardLevelConf& road);  // its box was taken
+
+// The next level that is played. Windows name it then; 0 or any other level ends that.
+void choose(int level);
+void win(int level, int stars);
+// The road of a level that was won since this was asked last.
+const HardLevelConf* justWon();
+bool takeBox(const HardLevelConf& road);  // once
+
+}  // namespace game::HardLevels
