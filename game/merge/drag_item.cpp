@@ -40,6 +40,7 @@ void DragItem::look() const {
 
 void DragItem::moveTo(int cell) {
     cell_ = cell;
+    stopTweens(object());  // it may have been on its way
     scaleTo(object(), 1, 0.12f).ease(Ease::outBack);
     moveLocalTo(object(), MergePanel::placeOf(cell).xy(), 0.1f);
 }
@@ -47,6 +48,7 @@ void DragItem::moveTo(int cell) {
 void DragItem::flyTo(int cell) {
     constexpr float shortest = 0.18f, perCell = 0.025f, bow = 0.22f;
     cell_ = cell;
+    stopTweens(object());
     flying_ = true;
     const Vec3 from = object().position(), to = object().parent()->toWorld(MergePanel::placeOf(cell));
     const Vec2 way = (to - from).xy();
@@ -127,7 +129,8 @@ void DragItem::Show(bool glows) {
 // --- fingers ---
 
 bool DragItem::onPress(const PointerEvent& event) {
-    if (event.button != MouseButton::left || flying_ || !panel().hold(*this)) return true;
+    mayTap_ = event.button == MouseButton::left && !flying_ && panel().hold(*this);
+    if (!mayTap_) return true;
     finger_ = event.pointer;
     dragged_ = false;
     if (!content_.free()) return true;
@@ -149,7 +152,7 @@ void DragItem::letGo() {
 }
 
 void DragItem::onClick(const PointerEvent&) {
-    if (dragged_ || flying_) return;
+    if (!mayTap_ || dragged_ || flying_) return;
     if (!content_.free()) return refuse();
     if (firstTap_.running()) {
         firstTap_.stop();

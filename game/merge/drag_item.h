@@ -55,6 +55,7 @@ class DragItem : public PointerTarget {
     int cell_ = 0;
     MergeCell content_;
     std::optional<int64_t> finger_;  // that holds it
+    bool mayTap_ = false;            // the latest press took hold of it
     bool dragging_ = false, dragged_ = false, flying_ = false;
     Vec2 grip_;  // from the finger to its middle
     SequenceHandle firstTap_;

@@ -56,7 +56,7 @@ void MergePanel::onStart() {
         stages_[size_t(i)] = clone(Template("UI/Merge/Stage"), scrollRect_->content.get())->get<SliderData>();
         stages_[size_t(i)]->Init(i, grade);
     }
-    coins_->setText(std::to_string(engine::VavaraZodadaData::Instance().playerCoin()));
+    showCoins();
     RefreshPanel();
     scrollBar(barPosition(), 0);
     hint_ = Root_->getInChildren<MergeHint>(true);
@@ -103,6 +103,10 @@ void MergePanel::RefreshPanel() {
     playLevelBtn_->object().setActive(!board.hasBoxes());
     CabinetBtn_->object().setActive(!board.bag.empty());
     CabinetBtnRedText_->setText(std::to_string(board.bag.size()));
+}
+
+void MergePanel::showCoins() const {
+    coins_->setText(std::to_string(engine::VavaraZodadaData::Instance().playerCoin()));
 }
 
 // --- the bar ---

@@ -61,6 +61,7 @@ class MergePanel : public PointerTarget {
     void makeCells();
     DragItem* make(int cell);
     void RefreshPanel();
+    void showCoins() const;
     float barPosition() const;
     void scrollBar(float position, float time);
     int cellFor(const DragItem& dropped) const;

@@ -146,7 +146,9 @@ Sequence MergePanel::OpenMergeNewUnLock(int grade, Vec3 from, std::vector<engine
     if (gift.empty()) co_return;
     co_await seconds(0.35);
     showGift(gift, [self = Ref<MergePanel>(this), grade] {
-        if (self && grade == 12) self->hint_->report(MergeHint::Event::lastGiftClosed);
+        if (!self) return;
+        self->showCoins();
+        if (grade == 12) self->hint_->report(MergeHint::Event::lastGiftClosed);
     });
 }
 
@@ -163,8 +165,8 @@ void MergePanel::MergeGetDoubleClickAward(const MergeStep& step) {
         bus().PushEvent("EVENT_SHOW_GOLD_FLY_EFFECT", place, MapScene::instance->TopsGold->position(), 0,
                         good.num);
         // The map's counter lies over this one while they fly.
-        chain().wait(1.1f).call([coins = coins_] {
-            if (coins) coins->setText(std::to_string(engine::VavaraZodadaData::Instance().playerCoin()));
+        chain().wait(1.1f).call([self = Ref<MergePanel>(this)] {
+            if (self) self->showCoins();
         });
     }
 }
