@@ -8,7 +8,6 @@
 #include "game/ads/ad_rotator.h"
 #include "game/hud/header.h"
 #include "platform/app/application.h"
-#include "platform/base/log.h"
 #include "platform/drawing/screen.h"
 #include "platform/scene/world.h"
 #include "platform/services/stand_in.h"

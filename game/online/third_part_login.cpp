@@ -4,7 +4,6 @@
 #include "engine/core/kw_game_data.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/level_save_data.h"
-#include "game/flow/first_scene.h"
 #include "game/map/gift_control.h"
 #include "game/map/map_scene.h"
 #include "game/online/fire_base_ab_version.h"

@@ -61,7 +61,9 @@ void ShopWinControl::onCreate() {
     events.registerFor(*this);
     pause_.emplace();
     if (MyAdRotator::current && !MyAdRotator::current->IsVideoLoaded()) MyAdRotator::current->RequestVideo();
-    object().get<Popup>()->replaceClose = [this] { CloseWin(); };
+    Popup& popup = *object().get<Popup>();
+    popup.replaceClose = [this] { CloseWin(); };
+    popup.ShowADBannerWhenClose();  // the window reaches down there
     makeCards();
     refresh();
     start(ShowAni());

@@ -4,8 +4,6 @@
 
 #include "game/shop/store.h"
 #include "platform/base/clock.h"
-#include "platform/base/log.h"
-#include "platform/base/random.h"
 #include "platform/services/stand_in.h"
 #include "platform/storage/files.h"
 #include "platform/storage/json.h"

@@ -5,7 +5,6 @@
 #include "game/online/fire_base_database_handle.h"
 #include "game/online/login_service.h"
 #include "game/online/third_part_login.h"
-#include "platform/base/main_thread_queue.h"
 #include "platform/services/stand_in.h"
 #include "platform/ui/button.h"
 #include "tests/game/started_game.h"

@@ -1,7 +1,6 @@
 // What is paid for arrives: once, whatever the store does and whenever the game is killed.
 #include <gmock/gmock.h>
 
-#include "game/map/map_scene.h"
 #include "game/online/fire_base_warp.h"
 #include "game/shop/products.h"
 #include "platform/services/stand_in.h"
