@@ -197,4 +197,13 @@ void EventColumns::fill(Object& column, EventButton::Side side) const {
         clone(Template("UI/LevelMap/EventButton"), &column)->get<ActivityControl>()->show(*button);
 }
 
+ActivityControl* EventColumns::button(EventButton::switchType event) const {
+    for (const Ref<Object>& column : {left_, right_})
+        for (int i = 0; i < column->childCount(); ++i)
+            if (auto* control = column->child(i)->get<ActivityControl>();
+                control->shown()->row.event == event)
+                return control;
+    return nullptr;
+}
+
 }  // namespace game

@@ -86,6 +86,7 @@ class EventColumns : public Component {
     void onUpdate() override;
     void onDestroy() override;
     void UpdateActivityIcon();
+    ActivityControl* button(EventButton::switchType event) const;  // none while it doesn't show
 
   private:
     static const engine::EventTable<EventColumns> events;

@@ -3,6 +3,7 @@
 
 #include "game/online/fire_base_warp.h"
 #include "game/shop/products.h"
+#include "platform/drawing/text.h"
 #include "platform/services/stand_in.h"
 #include "tests/game/kills.h"
 
