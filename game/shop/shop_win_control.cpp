@@ -6,6 +6,7 @@
 #include "engine/core/vavara_zodada_data.h"
 #include "game/ads/my_ad_rotator.h"
 #include "game/config/config_manager.h"
+#include "game/flow/rozoza_dori_data.h"
 #include "game/online/fire_base_ab_version.h"
 #include "game/online/fire_base_warp.h"
 #include "game/shop/products.h"
@@ -100,8 +101,8 @@ void ShopWinControl::refresh() {
     const bool store = Store::current;
     packs_->setActive(packs > 0);
     coins_->setActive(store);
-    RemoveAdItem_->object().setActive(store && MyAdRotator::current && player().removeAd == 0 &&
-                                      Products::isSold(noAds));
+    RemoveAdItem_->object().setActive(store && MyAdRotator::current && Products::isSold(noAds) &&
+                                      !RozozaDoriData::Instance().isRemoveAd());
     removeAdTip_->setActive(store && anyPurchaseEndsAds());
     coinAd_->setActive(MyAdRotator::current);
     ShopItemMore_->setActive(store && ShopItemMoreShow_);

@@ -10,6 +10,8 @@ DESCRIBE(CoinShopButton) { c.operation("OpenShop", &CoinShopButton::OpenShop); }
 
 const engine::EventTable<CoinDisplay> CoinDisplay::events = {
     {"EVENT_UPDATE_COIN", [](CoinDisplay& display, const engine::Payload& p) { display.show(p[0].asInt()); }},
+    // Out of a reward's window: they have arrived where they flew to.
+    {"EVENT_GET_COIN", [](CoinDisplay& display, const engine::Payload&) { display.onStart(); }},
 };
 
 void CoinDisplay::onStart() { show(engine::VavaraZodadaData::Instance().playerCoin()); }
