@@ -92,7 +92,8 @@ Sequence UILevel::ShowStarEffect() {
 Sequence UILevel::showResults() {
     MapScene& map = *MapScene::instance;
     if (DoubleCoinAdControl::isOffered()) {
-        co_await until([] { return !starsFlying(); });
+        const Object& toTopBar = map.LevelStarsFlyToBtn->object();
+        co_await until([&] { return !starsFlying() && !toTopBar.active(); });
         PopupCreate::OpenOnce("UI/Daily/DoubleCoinAd", "CanvasH");
         co_await map.start(map.AutoOpenPopup_WaitTime());
     }
