@@ -15,6 +15,7 @@
 #include "game/daily/fortune_wheel_manager.h"
 #include "game/daily/sign_in.h"
 #include "game/events/mini_games_config.h"
+#include "game/events/moon_award/moon_award_runtime_man.h"
 #include "game/events/piggy_bank/gold_pig_data.h"
 #include "game/events/hard_levels.h"
 #include "game/events/task_manager.h"
@@ -280,6 +281,17 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
                        " coins in it");
      },
      {"level 12, 0 coins in it", "level 13, 100 coins in it"}},
+    {"a reward for moons is taken",
+     [](KilledGame&) { MoonAwardRuntimeMan::Instance().moonCount = 3; },
+     [](KilledGame& g) {
+         MoonAwardRuntimeMan::Instance().take(*ConfigManager::Instance().moonAwardConfMan.GetInfo(0));
+         g.runSeconds(1);
+     },
+     [](KilledGame&) {
+         return concat(player().playerCoin(), " coins, ", MoonAwardRuntimeMan::Instance().AwardCountNotGet(),
+                       " to take");
+     },
+     {"0 coins, 1 to take", "50 coins, 0 to take"}},
     {"a level's gift",
      [](KilledGame& g) { g.startAt(levelWithGift); },
      [](KilledGame& g) { g.takeGift(); },

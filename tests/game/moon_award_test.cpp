@@ -1,0 +1,32 @@
+#include "game/config/config_manager.h"
+#include "game/events/event_trials.h"
+#include "game/events/level_event.h"
+#include "game/events/moon_award/moon_award_runtime_man.h"
+#include "tests/game/started_game.h"
+
+using namespace game;
+using engine::GameEnum::switchType;
+
+class Moons : public StartedGame {};
+
+TEST_F(Moons, OpenRewardsThatAreTakenOnce) {
+    MoonAwardRuntimeMan& moons = MoonAwardRuntimeMan::Instance();
+    const MoonAwardConfMan& ladder = ConfigManager::Instance().moonAwardConfMan;
+    player().openedLevel = 40;
+    const LevelResult level{.number = 39, .highest = true, .firstPass = true, .opensNext = true};
+    for (int i = 0; i < 3; ++i) LevelEvent::tellWon(level);
+    EXPECT_EQ(moons.moonCount, 3);
+    EXPECT_EQ(moons.AwardCountNotGet(), 1);
+    for (int i = 0; i < 2; ++i) {
+        moons.take(*ladder.GetInfo(0));
+        moons.take(*ladder.GetInfo(1));  // not reached
+    }
+    EXPECT_EQ(player().playerCoin(), 50);
+    EXPECT_EQ(moons.AwardCountNotGet(), 0);
+
+    EventTrials::act(switchType::moonAward, "give", 100);
+    for (int i = 0; const MoonAwardInfo* award = ladder.GetInfo(i); ++i) moons.take(*award);
+    EXPECT_FALSE(ActivityData::Instance().switchRuntimeMan.NeedShow(switchType::moonAward));
+    EventTrials::act(switchType::moonAward, "reset");
+    EXPECT_TRUE(ActivityData::Instance().switchRuntimeMan.NeedShow(switchType::moonAward));
+}
