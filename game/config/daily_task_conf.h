@@ -1,5 +1,5 @@
-// The kinds of daily tasks (game/DailyTask.tsv). Each can be given as an easy, a middle or a hard one, with a goal and
-// goods of its own. TaskManager (game/events/task_manager.h) hands them out.
+// The kinds of daily tasks (game/DailyTask.tsv). Each can be given as an easy, a middle or a hard one, with a
+// goal and goods of its own. TaskManager (game/events/task_manager.h) hands them out.
 #pragma once
 
 #include <array>

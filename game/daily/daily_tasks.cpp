@@ -82,7 +82,8 @@ Sequence DailyTasks::ShowAddPro(int from) {
 }
 
 void DailyTasks::UpdateRefreshBtn(bool watching) {
-    const bool free = manager().IsRefresh == TaskManager::refreshesADay, video = MyAdRotator::current != nullptr;
+    const bool free = manager().IsRefresh == TaskManager::refreshesADay,
+               video = MyAdRotator::current != nullptr;
     RefreshBtn_->object().setActive(manager().canRefresh(Index_) && (free || video));
     RefreshBtn_->setInteractable(free || (video && !watching && MyAdRotator::current->IsVideoLoaded()));
     RefreshImageOne_->setActive(free);

@@ -1,5 +1,6 @@
-// The tasks of the day as the player sees them: the window with all three, where each can be changed for another one,
-// and the banner that the map shows after a level. TaskManager (game/events/task_manager.h) has the rules.
+// The tasks of the day as the player sees them: the window with all three, where each can be changed for
+// another one, and the banner that the map shows after a level. TaskManager (game/events/task_manager.h) has
+// the rules.
 #pragma once
 
 #include "engine/core/event_system.h"

@@ -42,9 +42,8 @@ bool isGet(const HardLevelConf& road) { return Settings::shared().getInt(boxKey(
 void choose(int level) {
     const HardLevelConf* road = roadOf(level);
     player().HardLevelId = road ? level : 0;
-    player().HardLevelName = road ? concat(road->id, "-", std::ranges::find(road->levels, level) -
-                                                              road->levels.begin() + 1)
-                                  : "";
+    player().HardLevelName =
+        road ? concat(road->id, "-", std::ranges::find(road->levels, level) - road->levels.begin() + 1) : "";
     player().HardLevelStar = road ? stars(level) : 0;
 }
 

@@ -1,5 +1,6 @@
-// What the player has done on the roads of hard levels: three levels in their order, then a box. The levels aren't
-// those of the map: they open nothing there and have stars of their own. game/map/hard_road shows it all.
+// What the player has done on the roads of hard levels: three levels in their order, then a box. The levels
+// aren't those of the map: they open nothing there and have stars of their own. game/map/hard_road shows it
+// all.
 #pragma once
 
 #include "game/config/hard_level_conf.h"

@@ -1,6 +1,6 @@
-// The three tasks that the player has each day: an easy, a middle and a hard one. Levels count towards them when they
-// are booked; the map pays for finished ones (game/map/map_tasks.cpp) and draws new ones on a new day. The window
-// that shows them is game/daily/daily_tasks.h.
+// The three tasks that the player has each day: an easy, a middle and a hard one. Levels count towards them
+// when they are booked; the map pays for finished ones (game/map/map_tasks.cpp) and draws new ones on a new
+// day. The window that shows them is game/daily/daily_tasks.h.
 #pragma once
 
 #include <array>
@@ -30,7 +30,7 @@ class TaskManager : public engine::Singleton<TaskManager> {
     void UpdateTask(int id, int addNum);
     // Draws three tasks when it is a new day, and pays what is left of the old one.
     void beginDay();
-    void UpdateOneTask(int place);                    // another one in its place
+    void UpdateOneTask(int place);                     // another one in its place
     const DailyTaskConf::Tier* tier(int place) const;  // its goal and goods; none for a free place
     bool isFinished(int place) const;
     bool canRefresh(int place) const;

@@ -149,9 +149,11 @@ void Header::HeaderMoveOut() {
 void Header::setLevelNumber(int level) {
     if (!LevelNumber_) return;
     const TowerData& tower = ActivityData::Instance().towerData;
-    LevelNumber_->setText(engine::VavaraZodadaData::Instance().isTowerLevel()
+    const engine::VavaraZodadaData& player = engine::VavaraZodadaData::Instance();
+    LevelNumber_->setText(player.isTowerLevel()
                               ? concat("Lv ", tower.curFloorIndex.get(), "-", tower.curLevelIndex.get())
-                              : concat("Lv  ", std::clamp(level, 1, 9999)));
+                          : player.HardLevelId > 0 ? concat("Lv ", player.HardLevelName)
+                                                   : concat("Lv  ", std::clamp(level, 1, 9999)));
 }
 
 void Header::showLevelInfo(const std::string& line) {

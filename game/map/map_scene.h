@@ -2,15 +2,15 @@
 // keeps the top bar, opens windows, and leads on to levels and other pages. Level buttons (ui_level.h), the
 // lives (life.h) and rewards find it as MapScene::instance. Its files by topic:
 //
-//   map_scene.cpp    creation, start, each frame, events
-//   map_scroll.cpp   the part of the page that shows, the way to other pages
-//   map_windows.cpp  buttons that open windows
-//   map_chains.cpp   windows that open by themselves
-//   map_coins.cpp    the counter of coins, coins and lives that fly to the top bar
-//   map_buildings.cpp  the buildings that grow with the levels won
-//   map_tasks.cpp    banners of the daily tasks
+//   map_scene.cpp        creation, start, each frame, events
+//   map_scroll.cpp       the part of the page that shows, the way to other pages
+//   map_windows.cpp      buttons that open windows
+//   map_chains.cpp       windows that open by themselves
+//   map_coins.cpp        the counter of coins, coins and lives that fly to the top bar
+//   map_buildings.cpp    the buildings that grow with the levels won
+//   map_tasks.cpp        banners of the daily tasks
 //   map_hard_levels.cpp  the roads of hard levels
-//   map_stars.cpp    the counter of stars with its chests, the stars of the last level
+//   map_stars.cpp        the counter of stars with its chests, the stars of the last level
 #pragma once
 
 #include "engine/core/event_system.h"
@@ -66,11 +66,12 @@ class MapScene : public Component {
     void GoToPlayNew();
 
     // --- buildings (map_buildings.cpp) ---
-    std::string land;                              // whose pictures they have
+    std::string land;                                 // whose pictures they have
     Sequence UpgradeConstruction(Ref<UILevel> from);  // by the level just won, if it wasn't shown yet
 
     // --- tasks of the day (map_tasks.cpp) ---
-    Sequence ShowTaskAddWin();  // how far they are since the map last showed it, and the goods of finished ones
+    Sequence
+    ShowTaskAddWin();  // how far they are since the map last showed it, and the goods of finished ones
 
     // --- roads of hard levels (map_hard_levels.cpp) ---
     Sequence ShowHardLevels();

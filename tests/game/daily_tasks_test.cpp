@@ -13,7 +13,7 @@ using namespace platform;
 TEST(Construction, GrowsByALevelEach) {
     const struct {
         int levels, stages[5];
-    } cases[] = {{0, {0, 0, 0, 0, 0}}, {3, {3, 0, 0, 0, 0}}, {4, {4, 0, 0, 0, 0}},
+    } cases[] = {{0, {0, 0, 0, 0, 0}}, {3, {3, 0, 0, 0, 0}},  {4, {4, 0, 0, 0, 0}},
                  {9, {4, 4, 1, 0, 0}}, {20, {4, 4, 4, 4, 4}}, {-7, {0, 0, 0, 0, 0}}};
     for (const auto& row : cases)
         for (int building = 0; building < 5; ++building)

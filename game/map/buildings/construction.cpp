@@ -83,6 +83,8 @@ void Construction::OnGiftBoxClick() {
     bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "buttonClick");
     ani_->play("Click");
     UpdateConAwardBtn();
+    MapScene& map = *MapScene::instance;
+    map.ScrollContent(map.scrollPositionOf(object()));  // no other button covers the award there
 }
 
 // The level that finishes the building.

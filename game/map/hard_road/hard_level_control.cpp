@@ -58,7 +58,8 @@ void HardLevelButtonControl::Init(int level, int place, State state) {
     state_ = state;
     BtnPic_->picture = faces[int(state)];
     number_->setText(std::to_string(place));
-    for (int i = 0; i < int(StarPic_.size()); ++i) StarPic_[size_t(i)]->setActive(i < HardLevels::stars(level));
+    for (int i = 0; i < int(StarPic_.size()); ++i)
+        StarPic_[size_t(i)]->setActive(i < HardLevels::stars(level));
 }
 
 void HardLevelButtonControl::OpenLevelWin() {
@@ -100,7 +101,9 @@ void HardLevelControl::Init(const HardLevelConf& road, bool isFirst) {
     }
     for (int i = GiftItem_->childCount() - 1; i >= 0; --i) destroyNow(GiftItem_->child(i));
     for (const engine::GameItemConf& good : road.award)
-        clone(Template("game/ui/frame/ItemIconInGift"), GiftItem_.get())->get<ItemIconControl>()->SetInfo(good);
+        clone(Template("game/ui/frame/ItemIconInGift"), GiftItem_.get())
+            ->get<ItemIconControl>()
+            ->SetInfo(good);
 
     const int passed = HardLevels::passed(road);
     const bool moves = isFirst && passed > 0 && !HardLevels::isGet(road);
@@ -156,8 +159,7 @@ DESCRIBE(HardLevelBtnGhostControl) {
 
 void HardLevelBtnGhostControl::Init(const HardLevelConf& road) {
     hardLevel_ = &road;
-    for (size_t i = 0; i < GhostPic_.size(); ++i)
-        GhostPic_[i]->setActive(int(i) >= HardLevels::passed(road));
+    for (size_t i = 0; i < GhostPic_.size(); ++i) GhostPic_[i]->setActive(int(i) >= HardLevels::passed(road));
     showBox(*box_, *ready_, road);
 }
 

@@ -1,6 +1,6 @@
-// The window of the roads of hard levels: a road with its three levels, the ghosts that guard them and the box at its
-// end, and below it all roads to choose from. After a won level the ghost goes and the player's head moves on.
-// HardLevelBtnGhostControl is the mark on the map that opens it.
+// The window of the roads of hard levels: a road with its three levels, the ghosts that guard them and the
+// box at its end, and below it all roads to choose from. After a won level the ghost goes and the player's
+// head moves on. HardLevelBtnGhostControl is the mark on the map that opens it.
 #pragma once
 
 #include "game/events/hard_levels.h"

@@ -109,7 +109,8 @@ class Baker {
         if (!platform::replaceFile(file, text)) faults.add(1, "can't be written");
     }
 
-    // Of the others only the properties are listed: the map ends with the last level that has its file in the list.
+    // Of the others only the properties are listed: the map ends with the last level that has its file in the
+    // list.
     void writeLists(const char* folder, const Levels& levels, const Levels& others = {}) {
         std::string properties, files;
         const auto addProperties = [&](int id, const engine::N_LevBaseConfig& base) {
