@@ -26,6 +26,7 @@ LiveEvent::LiveEvent(switchType itsEvent, const Record& itsRecord)
                                          .picture = record.picture,
                                          .side = record.side,
                                          .waiting = record.waiting,
+                                         .pressed = record.pressed,
                                          .thing = record.thing,
                                          .extra = record.extra});
     events().insert(std::ranges::upper_bound(events(), event, {}, &LiveEvent::event), this);

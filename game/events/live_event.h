@@ -24,6 +24,7 @@ class LiveEvent {
         std::string_view window, picture;
         EventButton::Side side = EventButton::Side::right;
         std::string_view thing;                 // that levels bring it, a picture; else that of the event
+        void (*pressed)() = nullptr;            // in place of opening the window
         std::string_view extra;                 // a template with an EventExtra, over the button
         bool (*opensItself)(Moment) = nullptr;  // the window, without the button; a question only
 

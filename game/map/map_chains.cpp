@@ -15,7 +15,6 @@
 #include "game/map/event_button.h"
 #include "game/map/gift_control.h"
 #include "game/map/map_scene.h"
-#include "game/merge/merge_entry.h"
 #include "game/online/fire_base_ab_version.h"
 #include "game/online/third_part_login.h"
 #include "game/ui/popup.h"
@@ -112,7 +111,6 @@ const MapScene::AutoWindow MapScene::afterGameLaunch_[] = {
     {canSignIn, "", openEvent<dailyCheckIn>},
     {hasJustLoggedIn, "", rewardLogin},
     {eventOpens<LiveEvent::Moment::launch>, "", openItsWindow<LiveEvent::Moment::launch>},
-    {MergeEntry::opensByItself, "", [] { MergeEntry::open(true); }},
     {},
 };
 // After a level that has opened the next one.

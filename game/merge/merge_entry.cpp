@@ -1,10 +1,7 @@
-// The window that introduces the merge game, its button on the map, and the boxes that won levels bring.
-#include "game/merge/merge_entry.h"
-
-#include "game/events/activity_data.h"
-#include "game/events/level_event.h"
-#include "game/map/event_button.h"
+// The window that introduces the merge game, and the live event that leads there.
+#include "game/events/live_event.h"
 #include "game/merge/merge_game.h"
+#include "game/online/fire_base_ab_version.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
 
@@ -24,35 +21,43 @@ DESCRIBE(StartMergePanel) { c.operation("EntryMerge", &StartMergePanel::EntryMer
 
 namespace {
 
-using engine::GameEnum::switchType;
+MergeGame& merge() { return MergeGame::Instance(); }
 
-const LevelEvent boxes(switchType::Merge, {.won = [](const LevelResult&, int gain) {
-                           if (gain == 0 || !MergeGame::Instance().takesBoxes()) return 0;
-                           MergeGame::Instance().addBox(gain == 2);
-                           return 1;
-                       }});
+int addBoxes(const LevelResult&, int gain) {
+    if (gain == 0) return 0;
+    merge().addBox(gain == 2);
+    return 1;
+}
 
-const EventButton button(
-    {.event = switchType::Merge,
-     .window = "UI/Merge/MergeSystem",
+const LiveEvent event(
+    engine::GameEnum::switchType::Merge,
+    {.window = "UI/Merge/MergeSystem",
      .picture = "mergeIcon",
-     .side = EventButton::Side::right,
-     .waiting = [] { return MergeGame::Instance().takesBoxes() ? MergeGame::Instance().boxes() : 0; },
-     .shown = [] { return !MergeGame::Instance().complete(); },
-     .pressed = [] { MergeEntry::open(false); }});
+     .thing = "mergeBox",
+     .pressed =
+         [] {
+             const bool known = merge().FirstMergeGame != 0;
+             PopupCreate::OpenOnce(known ? "UI/Merge/MergeSystem" : "UI/Merge/StartMerge", "CanvasH");
+         },
+     .opensItself =
+         [](LiveEvent::Moment moment) {
+             constexpr int many = 9;
+             return moment == LiveEvent::Moment::launch &&
+                    (merge().FirstMergeGame == 0 || merge().boxes() > many);
+         },
+     .waiting = [] { return merge().takesBoxes() ? merge().boxes() : 0; },
+     .complete = [] { return merge().complete(); },
+     .hasEnough = [] { return !merge().takesBoxes(); },
+     .allowed = [] { return FireBaseABVersion::GetABValue(FireBaseABVersion::AB_MERGE_TWO) != 0; },
+     .newPeriod = [] { merge().beginPeriod(); },
+     .used = [] { return merge().begun(); },
+     .wiped = [] { merge().forget(); },
+     .levels = {.won = addBoxes},
+     .give =
+         [](int count) {
+             for (int i = 0; i < count; ++i) merge().addBox(false);
+         }});
 
 }  // namespace
-
-void MergeEntry::open(bool isAuto) {
-    const bool introduces = isAuto || MergeGame::Instance().FirstMergeGame == 0;
-    PopupCreate::OpenOnce(introduces ? "UI/Merge/StartMerge" : "UI/Merge/MergeSystem", "CanvasH");
-}
-
-bool MergeEntry::opensByItself() {
-    constexpr int many = 9;
-    const MergeGame& merge = MergeGame::Instance();
-    return ActivityData::Instance().switchRuntimeMan.IsOpen(switchType::Merge) && !merge.complete() &&
-           (merge.FirstMergeGame == 0 || merge.boxes() > many);
-}
 
 }  // namespace game

@@ -102,4 +102,15 @@ void MergeGame::addBox(bool better) {
     boxes = boxes + 1;
 }
 
+void MergeGame::beginPeriod() {
+    MergeData = "";
+    MergeCollect = MergeAdvancedCollect = 0;
+}
+
+void MergeGame::forget() {
+    beginPeriod();
+    ChequerUnLockGrade = 1;
+    MergeHintCount = MergeComplete = FirstMergeGame = FirstEntry = 0;
+}
+
 }  // namespace game

@@ -26,6 +26,10 @@ class MergeGame : public engine::Singleton<MergeGame> {
     bool complete() const { return MergeComplete != 0; }
     bool takesBoxes() const { return !complete() && ChequerUnLockGrade < 12; }
 
+    bool begun() const { return !MergeData.get().empty(); }
+    void beginPeriod();  // what lies on the board is gone
+    void forget();       // the player begins anew, with nothing
+
     engine::Stored<int> MergeHintCount{"MergeHintCount"};  // step of the tutorial (merge_lessons.h)
     engine::Stored<int> FirstMergeGame{"FirstMergeGame"};  // the board was opened
     engine::Stored<int> FirstEntry{"FirstEntry"};          // and its help
