@@ -231,29 +231,13 @@ void LevelData::InitSpawns(int c, int r, const std::shared_ptr<N_ItemConfig>& it
 
 void LevelData::InitRope(int c, int r, const std::shared_ptr<N_ItemConfig>& item) {
     if (item->itemType != itemType::ROPE || item->prefab.empty()) return;
-    Object* object = cloneAt(Template(item->prefab), {float(c), float(r)});
+    Object* object = clone(Template(item->prefab));
     Rope* rope = object ? object->get<Rope>() : nullptr;
     if (!rope) return;
     object->setParent(LevelBackgroundDisplay::container());
-    const bool horizontal = item->dataType == ropeHorizontal;
-    if (!horizontal) object->setLocalRotation(-90);
-    rope->itemConfig = item;
-    rope->Init(horizontal, c, r, item->lev, item->externdValue);
-
-    const auto across = [&](int dx, int dy) {
-        return _config->CheckItemInGird(ropeHorizontal, c + dx, r + dy);
-    };
-    const auto upright = [&](int dx, int dy) {
-        return _config->CheckItemInGird(ropeVertical, c + dx, r + dy);
-    };
-    if (horizontal)
-        rope->SetHorizontalEnd({across(-1, 0), upright(-1, 1), upright(-1, 0)},
-                               {across(1, 0), upright(0, 1), upright(0, 0)});
-    else
-        rope->SetVerticalEnd({upright(0, 1), across(0, 0), across(1, 0)},
-                             {upright(0, -1), across(0, -1), across(1, -1)});
+    rope->Lay(item, {c, r}, *_config);
     rope->SetStateData(item->saveData);
-    map().ropeDict[Utils::RopeCoordinate2Int(c, r, horizontal)] = rope;
+    map().ropeDict[Utils::RopeCoordinate2Int(c, r, rope->IsHorizontal)] = rope;
 }
 
 // The game makes the cover of it and registers that in KwMapData.

@@ -47,6 +47,7 @@ std::optional<std::string> LevelLoader::LoadText(const std::string& path) {
 
 std::shared_ptr<N_LevelConfig> LevelLoader::LoadLevelConfig(int id) {
     if (_LevConfigEditing) return _LevConfigEditing;
+    if (auto edited = editedLevel ? editedLevel(id) : nullptr) return edited;
     const std::string path = fileOf(id);
     const auto text = LoadText(path);
     std::shared_ptr<N_LevelConfig> config;

@@ -2,6 +2,7 @@
 // a number is the game's business, which answers through hooks.
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <optional>
 
@@ -24,6 +25,8 @@ class LevelLoader {
 
     // None, with one log line, for a level without a file or with one that can't be played.
     static std::shared_ptr<N_LevelConfig> LoadLevelConfig(int id);
+    // The level editor's own form of a level, or none for those that it hasn't in hand.
+    static inline std::function<std::shared_ptr<N_LevelConfig>(int id)> editedLevel;
     // While set, every load returns this level: the editor tries out what it has in hand.
     static void SetEditingLevConfig(std::shared_ptr<N_LevelConfig> levConfig);
 

@@ -1,5 +1,6 @@
 #include "engine/board/rope.h"
 
+#include "engine/board/level_config.h"
 #include "engine/core/event_system.h"
 #include "platform/base/clock.h"
 #include "platform/base/random.h"
@@ -21,6 +22,27 @@ void Rope::Init(bool isHorizontal, int column, int row, int hitLives, int canBeH
     canBeHit_ = canBeHit == 1;
     hitLives_ = hitLives + 1;
     UpdateLives();
+}
+
+void Rope::Lay(std::shared_ptr<N_ItemConfig> item, KwVector2Int cell, const N_LevelConfig& level) {
+    itemConfig = std::move(item);
+    const bool horizontal = itemConfig->dataType == GameEnum::itemDataType::ropeHorizontal;
+    object().setPosition({float(cell.x), float(cell.y)});
+    if (!horizontal) object().setLocalRotation(-90);
+    Init(horizontal, cell.x, cell.y, itemConfig->lev, itemConfig->externdValue);
+
+    const auto across = [&](int dx, int dy) {
+        return level.CheckItemInGird(GameEnum::itemDataType::ropeHorizontal, cell.x + dx, cell.y + dy);
+    };
+    const auto upright = [&](int dx, int dy) {
+        return level.CheckItemInGird(GameEnum::itemDataType::ropeVertical, cell.x + dx, cell.y + dy);
+    };
+    if (horizontal)
+        SetHorizontalEnd({across(-1, 0), upright(-1, 1), upright(-1, 0)},
+                         {across(1, 0), upright(0, 1), upright(0, 0)});
+    else
+        SetVerticalEnd({upright(0, 1), across(0, 0), across(1, 0)},
+                       {upright(0, -1), across(0, -1), across(1, -1)});
 }
 
 void Rope::UpdateLives() {

@@ -17,6 +17,8 @@ namespace engine {
 
 using namespace platform;
 
+class N_LevelConfig;
+
 class Rope : public Component {
     COMPONENT(Rope, Component)
   public:
@@ -33,6 +35,8 @@ class Rope : public Component {
 
     // `hitLives` counts the hits beyond the first; `canBeHit` is 1 for ropes that can be cut.
     void Init(bool isHorizontal, int column, int row, int hitLives, int canBeHit);
+    // Where a level has it, with its ends as they meet the level's other ropes.
+    void Lay(std::shared_ptr<N_ItemConfig> item, KwVector2Int cell, const N_LevelConfig& level);
     bool canBeHit() const { return canBeHit_; }
     int lives() const { return hitLives_; }
     void OnHit(bool mortalStrike = false);

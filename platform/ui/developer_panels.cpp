@@ -7,12 +7,15 @@
 #include <backends/imgui_impl_sdlrenderer.h>
 
 #include <algorithm>
+#include <filesystem>
 #include <vector>
 
 #include "platform/app/application.h"
 #include "platform/app/frame_loop.h"
 #include "platform/app/window.h"
 #include "platform/base/log.h"
+#include "platform/drawing/pictures.h"
+#include "platform/drawing/textures.h"
 #include "platform/driver/driver.h"
 #include "platform/input/input.h"
 
@@ -22,6 +25,17 @@ namespace {
 std::vector<const DeveloperPanel*>& panels() {
     static std::vector<const DeveloperPanel*> all;
     return all;
+}
+
+std::vector<const ToolPanel*>& toolPanels() {
+    static std::vector<const ToolPanel*> all;
+    return all;
+}
+
+// The library's own letters are small and hard to read.
+void chooseFont() {
+    constexpr const char* font = "/usr/share/fonts/truetype/noto/NotoSans-Regular.ttf";
+    if (std::filesystem::exists(font)) ImGui::GetIO().Fonts->AddFontFromFileTTF(font, 17);
 }
 
 }  // namespace
@@ -54,33 +68,61 @@ class PanelScreen {
         window_ = id;
         ImGui::CreateContext();
         ImGui::GetIO().IniFilename = nullptr;
+        chooseFont();
         ImGui_ImplSDL2_InitForSDLRenderer(window.handle());
         ImGui_ImplSDLRenderer_Init(window.renderer());
     }
 
     // Presses on panels aren't meant for the game. It ignores releases of what it never saw pressed.
     bool take(const SDL_Event& event) {
-        if ((!shown_ && !cover) || !window_) return false;
+        if (!drawn_) return false;
         ImGui_ImplSDL2_ProcessEvent(&event);
         const ImGuiIO& io = ImGui::GetIO();
         if (event.type == SDL_MOUSEBUTTONDOWN || event.type == SDL_FINGERDOWN) return io.WantCaptureMouse;
         return event.type == SDL_KEYDOWN && io.WantCaptureKeyboard;
     }
 
+    struct Placed {
+        const ToolPanel* panel;
+        Rect place;
+    };
+    static std::vector<Placed> placedPanels(Window& window) {
+        int width = 0, height = 0;
+        SDL_GetWindowSize(window.handle(), &width, &height);
+        std::vector<Placed> placed;
+        for (const ToolPanel* panel : toolPanels())
+            if (const auto place = panel->place_({float(width), float(height)}))
+                placed.push_back({panel, *place});
+        return placed;
+    }
+
     void draw() {
         Window* window = Application::shared().window();
-        if ((!shown_ && !cover) || !window) return;
+        if (!window) return;
+        const std::vector<Placed> placed = placedPanels(*window);
+        drawn_ = shown_ || cover || !placed.empty();
+        if (!drawn_) return;
         connect(*window);
         ImGui_ImplSDLRenderer_NewFrame();
         ImGui_ImplSDL2_NewFrame();
         ImGui::NewFrame();
-        if (shown_) drawPanels();
+        for (const auto& [panel, place] : placed) {
+            ImGui::SetNextWindowPos({place.x, place.y});
+            ImGui::SetNextWindowSize({place.w, place.h});
+            ImGui::SetNextWindowBgAlpha(1);
+            constexpr int fixed = ImGuiWindowFlags_NoMove | ImGuiWindowFlags_NoResize |
+                                  ImGuiWindowFlags_NoCollapse | ImGuiWindowFlags_NoTitleBar |
+                                  ImGuiWindowFlags_NoBringToFrontOnFocus;
+            if (ImGui::Begin(panel->name_.c_str(), nullptr, fixed)) drawGuarded(*panel);
+            ImGui::End();
+        }
+        if (shown_) drawDeveloperPanels();
         if (cover) cover();
         ImGui::Render();
         ImGui_ImplSDLRenderer_RenderDrawData(ImGui::GetDrawData());
     }
 
-    void drawPanels() {
+    static void drawDeveloperPanels() {
         if (ImGui::BeginMainMenuBar()) {
             for (const DeveloperPanel* panel : panels())
                 ImGui::MenuItem(panel->name_.c_str(), nullptr, &panel->open_);
@@ -96,7 +138,8 @@ class PanelScreen {
         }
     }
 
-    static void drawGuarded(const DeveloperPanel& panel) {
+    template <class Panel>
+    static void drawGuarded(const Panel& panel) {
         try {
             panel.draw_();
         } catch (const std::exception& error) {
@@ -105,7 +148,8 @@ class PanelScreen {
     }
 
     bool shown_ = false;
-    Uint32 window_ = 0;  // that the library knows
+    bool drawn_ = false;  // something is there that can be pressed
+    Uint32 window_ = 0;   // that the library knows
 };
 
 namespace {
@@ -136,6 +180,26 @@ DeveloperPanel::DeveloperPanel(std::string_view name, std::function<void()> draw
 }
 
 DeveloperPanel::~DeveloperPanel() { std::erase(panels(), this); }
+
+ToolPanel::ToolPanel(std::string_view name, Place place, std::function<void()> draw)
+    : name_(name), place_(std::move(place)), draw_(std::move(draw)) {
+    toolPanels().push_back(this);
+    screen();  // shows them without being asked
+}
+
+ToolPanel::~ToolPanel() { std::erase(toolPanels(), this); }
+
+void showPicture(Picture picture, float side) {
+    const PictureInfo& info = Pictures::shared().info(picture);
+    const float scale = side / std::max(info.trim.w, info.trim.h);
+    const Rect& part = info.texture;
+    const ImVec2 at = ImGui::GetCursorPos();
+    ImGui::SetCursorPos({at.x + (side - info.trim.w * scale) / 2, at.y + (side - info.trim.h * scale) / 2});
+    ImGui::Image(Textures::shared().get(info.page), {info.trim.w * scale, info.trim.h * scale},
+                 {part.x, part.y}, {part.x + part.w, part.y + part.h});
+    ImGui::SetCursorPos(at);
+    ImGui::Dummy({side, side});
+}
 
 bool DeveloperPanel::open(std::string_view name) { return screen().open(name); }
 bool DeveloperPanel::shown() { return screen().shown(); }

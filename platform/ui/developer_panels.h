@@ -13,8 +13,12 @@
 #include <imgui.h>
 
 #include <functional>
+#include <optional>
 #include <string>
 #include <string_view>
+
+#include "platform/assets/asset.h"
+#include "platform/base/geometry.h"
 
 namespace platform {
 
@@ -39,6 +43,25 @@ class DeveloperPanel {
     std::function<void()> draw_;
     mutable bool open_ = false;
 };
+
+// A panel with a place of its own, which shows without F1: for tools that share the window with the game.
+class ToolPanel {
+  public:
+    // Where it stands in a window of that size, in its pixels with y down; nowhere hides it.
+    using Place = std::function<std::optional<Rect>(Vec2 window)>;
+    ToolPanel(std::string_view name, Place place, std::function<void()> draw);
+    ~ToolPanel();
+    ToolPanel(const ToolPanel&) = delete;
+
+  private:
+    friend class PanelScreen;
+    std::string name_;
+    Place place_;
+    std::function<void()> draw_;
+};
+
+// A picture of the game on a panel, as large as fits a square of that side.
+void showPicture(Picture picture, float side);
 
 // Above a group of what a panel has.
 inline void panelHeading(const char* text) {

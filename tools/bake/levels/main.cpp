@@ -16,7 +16,7 @@
 #include "game/config/item_configs_loader.h"
 #include "platform/base/text.h"
 #include "platform/storage/files.h"
-#include "tools/bake/levels/level.h"
+#include "tools/levels/level.h"
 
 namespace tools::levels {
 namespace {
@@ -32,7 +32,7 @@ class Baker {
             faults.watch(line.head.number, [&] {
                 if (!common_.define(line.head.text)) throw Fault("a symbol and what it means: C = Crate 1");
             });
-        faults_ += faults.count();
+        tell(faults);
     }
 
     int bake() {
@@ -68,9 +68,14 @@ class Baker {
                     faults.add(1, "its number is that of " + other->second.string() + ", too");
                 }
             }
-            faults_ += faults.count();
+            tell(faults);
         }
         return levels;
+    }
+
+    void tell(const Faults& faults) {
+        std::cerr << faults.text();
+        faults_ += faults.count();
     }
 
     // The map ends with the last level; those before it must be there.

@@ -9,7 +9,7 @@
 #include "engine/core/enum_names.h"
 #include "platform/base/log.h"
 #include "platform/base/text.h"
-#include "tools/bake/levels/source.h"
+#include "tools/levels/source.h"
 
 namespace tools::levels {
 

@@ -1,4 +1,4 @@
-#include "tools/bake/levels/symbols.h"
+#include "tools/levels/symbols.h"
 
 #include <algorithm>
 
@@ -57,7 +57,11 @@ bool Symbols::define(const std::string& line) {
     std::string_view rest = std::string_view(line).substr(4);
     while (true) {
         const size_t plus = rest.find(" + ");
-        symbol.items.push_back(itemOf(platform::trim(rest.substr(0, plus))));
+        const std::string_view part = platform::trim(rest.substr(0, plus));
+        if (part == "No piece")
+            symbol.noPiece = true;
+        else
+            symbol.items.push_back(itemOf(part));
         if (plus == rest.npos) return true;
         rest.remove_prefix(plus + 3);
     }

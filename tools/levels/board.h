@@ -6,9 +6,15 @@
 #include <memory>
 
 #include "engine/board/level_config.h"
-#include "tools/bake/levels/symbols.h"
+#include "tools/levels/path.h"
+#include "tools/levels/symbols.h"
 
 namespace tools::levels {
+
+// Places it at its anchor cell, with its settings. Throws a Fault when it can't stand there.
+void placeItem(engine::N_LevelConfig& level, engine::KwVector2Int anchor, const Symbol::Item& item);
+// The cells that it covers, from its anchor cell.
+std::vector<engine::N_ItemConfig::FootprintCell> footprintOf(const Symbol::Item& item);
 
 class Board {
   public:
@@ -34,12 +40,13 @@ class Board {
     void readRows(int id, const std::vector<Line>& rows);
     void placeAll(const Symbols& symbols);
     void place(const Symbol::Item& item, Cell cell, char sign);
-    void placeItem(Cell cell, const engine::N_ItemConfig& item);
+    void placeItem(Cell cell, const ItemConfig& item);
     void placeSpawner(Cell cell, engine::SpawnConfig spawn);
     void placeTeleporters();
-    void set(Cell cell, const engine::N_ItemConfig& item, const std::string& name, int value);
     const Signs& at(Cell cell) const { return signs_[size_t(cell.x * level_->row + cell.y)]; }
-    std::vector<Cell> readPath(std::string_view text) const;
+    std::vector<Cell> readPath(std::string_view text) const {
+        return levels::readPath(text, {level_->col, level_->row});
+    }
 
     Faults& faults_;
     std::shared_ptr<engine::N_LevelConfig> level_;

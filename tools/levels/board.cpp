@@ -1,11 +1,11 @@
-#include "tools/bake/levels/board.h"
+#include "tools/levels/board.h"
 
 #include "engine/board/item_configs.h"
 #include "engine/board/level_json.h"
 #include "engine/core/game_enum_func.h"
 #include "engine/core/hooks.h"
 #include "platform/storage/json.h"
-#include "tools/bake/levels/text.h"
+#include "tools/levels/text.h"
 
 namespace tools::levels {
 
@@ -14,9 +14,7 @@ using engine::N_LevelConfig;
 namespace GameDefine = engine::GameDefine;
 using enum engine::GameEnum::itemDataType;
 
-namespace {
-
-void setField(N_ItemConfig& item, const std::string& name, int value) {
+static void setField(N_ItemConfig& item, const std::string& name, int value) {
     const auto& record = item.dynamicValue;
     engine::Json fields = record ? record->GetJsonDict() : engine::Json::object();
     if (!fields.contains(name)) throw Fault(concat(item.name, " has no setting ", name));
@@ -50,7 +48,30 @@ std::vector<N_ItemConfig::FootprintCell> footprintOf(const Symbol::Item& item) {
     return cells;
 }
 
-}  // namespace
+static void set(N_LevelConfig& level, engine::KwVector2Int cell, const N_ItemConfig& item,
+                const std::string& name, int value) {
+    if (name.size() != 6 || !name.starts_with("value"))
+        return setField(*level.GetItemConfigInGird(item.dataType, cell.x, cell.y), name, value);
+    if (value < 0 || value > engine::ExValueUtil::maxValue) throw Fault(concat(name, " can't be ", value));
+    level.ModifyExValue(cell.x, cell.y, item.dataType, numberOf(name.substr(5), 1, 4), value);
+}
+
+void placeItem(N_LevelConfig& level, engine::KwVector2Int anchor, const Symbol::Item& item) {
+    const N_ItemConfig& kind = *item.config;
+    if (!level.ModifyCurLevelConfig(anchor.x, anchor.y, kind.id, kind.GetSize()))
+        throw Fault(concat(kind.name, " can't stand in the cell ", anchor.x, ",", anchor.y));
+    // The tiles of a picture have settings each. How long something is may be one, so that only now its other
+    // cells are known.
+    for (const auto& part : footprintOf(item)) {
+        const engine::KwVector2Int own = anchor + engine::KwVector2Int{part.column, part.row};
+        const ItemConfig tile = part.id > 0 ? itemNamed(std::to_string(part.id)) : nullptr;
+        if (own != anchor && tile && tile->IsPlaceHolder()) {
+            level.SetItemId(own.x, own.y, kind.dataType, part.id);
+        } else if (own == anchor || tile) {
+            for (const auto& [name, value] : item.settings) set(level, own, kind, name, value);
+        }
+    }
+}
 
 Board::Board(int id, const std::vector<Line>& rows, const Symbols& symbols, Faults& faults)
     : faults_(faults) {
@@ -91,6 +112,10 @@ void Board::placeAll(const Symbols& symbols) {
                     for (const Symbol::Item& item : symbol.items)
                         placements.emplace(order(item.config->dataType),
                                            [this, cell, sign, &item] { place(item, cell, sign); });
+                    if (symbol.noPiece)
+                        placements.emplace(order(gravity), [this, cell] {
+                            level_->SetItemId(cell.x, cell.y, middileJewel, -1);
+                        });
                     if (symbol.spawn)
                         placements.emplace(order(drop),
                                            [this, cell, &symbol] { placeSpawner(cell, *symbol.spawn); });
@@ -128,39 +153,21 @@ void Board::place(const Symbol::Item& item, Cell cell, char sign) {
                                    " can't share a cell"));
             taken(covered) = kind.id;
         }
-        placeItem(anchor, kind);
-        // The tiles of a picture have settings each. How long something is may be one, so that only now its
-        // other cells are known.
-        for (const auto& part : footprint) {
-            const Cell own = anchor + Cell{part.column, part.row};
-            const ItemConfig tile = part.id > 0 ? itemNamed(std::to_string(part.id)) : nullptr;
-            if (own != anchor && tile && tile->IsPlaceHolder()) {
-                level_->SetItemId(own.x, own.y, kind.dataType, part.id);
-            } else if (own == anchor || tile) {
-                for (const auto& [name, value] : item.settings) set(own, kind, name, value);
-            }
-        }
+        levels::placeItem(*level_, anchor, item);
     });
 }
 
-void Board::placeItem(Cell cell, const N_ItemConfig& item) {
-    if (!level_->ModifyCurLevelConfig(cell.x, cell.y, item.id, item.GetSize()))
-        throw Fault(concat(item.name, " can't stand in the cell ", cell.x, ",", cell.y), at(cell).line);
-}
-
-void Board::set(Cell cell, const N_ItemConfig& item, const std::string& name, int value) {
-    if (name.size() == 6 && name.starts_with("value")) {
-        if (value < 0 || value > engine::ExValueUtil::maxValue)
-            throw Fault(concat(name, " can't be ", value));
-        level_->ModifyExValue(cell.x, cell.y, item.dataType, numberOf(name.substr(5), 1, 4), value);
-        return;
+void Board::placeItem(Cell cell, const ItemConfig& item) {
+    try {
+        levels::placeItem(*level_, cell, {item, {}});
+    } catch (const Fault& fault) {
+        throw Fault(fault.what(), at(cell).line);
     }
-    setField(*level_->GetItemConfigInGird(item.dataType, cell.x, cell.y), name, value);
 }
 
 void Board::placeSpawner(Cell cell, engine::SpawnConfig spawn) {
     faults_.watch(at(cell).line, [&] {
-        placeItem(cell, *itemNamed("Spawner"));
+        placeItem(cell, itemNamed("Spawner"));
         spawn.col = cell.x, spawn.row = cell.y;
         level_->GetItemConfigInGird(drop, cell.x, cell.y)->spawnConfig = spawn;
     });
@@ -187,9 +194,9 @@ void Board::placeTeleporters() {
     for (const auto& [key, ends] : cells) {
         const Cell cell = engine::Utils::Int2Coordinate(key);
         const bool both = ends.in != -1 && ends.out != -1;
-        placeItem(cell, *itemNamed(both            ? "Teleporter both ways"
-                                   : ends.in != -1 ? "Teleporter in"
-                                                   : "Teleporter out"));
+        placeItem(cell, itemNamed(both            ? "Teleporter both ways"
+                                  : ends.in != -1 ? "Teleporter in"
+                                                  : "Teleporter out"));
         const auto& item = level_->GetItemConfigInGird(trans, cell.x, cell.y);
         auto& record = static_cast<engine::Teleporterconf&>(*item->dynamicValue);
         if (both)
@@ -199,37 +206,16 @@ void Board::placeTeleporters() {
     }
 }
 
-std::vector<Board::Cell> Board::readPath(std::string_view text) const {
-    std::vector<Cell> path;
-    for (const std::string_view part : parts(text, ' ')) {
-        const auto numbers = parts(part, ',');
-        if (numbers.size() != 2) throw Fault(concat("\"", part, "\" is no cell: column,row"));
-        const Cell corner{numberOf(numbers[0], 0, level_->col - 1), numberOf(numbers[1], 0, level_->row - 1)};
-        if (path.empty()) {
-            path.push_back(corner);
-            continue;
-        }
-        if ((corner.x == path.back().x) == (corner.y == path.back().y))
-            throw Fault(concat("there is no straight way to ", part));
-        while (path.back() != corner) {
-            const Cell rest = corner - path.back();
-            path.push_back(path.back() + Cell{(rest.x > 0) - (rest.x < 0), (rest.y > 0) - (rest.y < 0)});
-        }
-    }
-    if (path.size() < 2) throw Fault("a path has two cells or more");
-    return path;
-}
-
 // A cell's arrow tells how pieces come into it; the first cell of an open belt takes that of the second.
 void Board::layBelt(std::string_view text) {
     const auto path = readPath(text);
     const bool closed = path.front() == path.back();
     for (size_t i = closed ? 1 : 0; i < path.size(); ++i) {
         const Cell step = i ? path[i] - path[i - 1] : path[1] - path[0];
-        placeItem(path[i], *itemNamed(step.x > 0   ? "Belt right"
-                                      : step.x < 0 ? "Belt left"
-                                      : step.y > 0 ? "Belt up"
-                                                   : "Belt down"));
+        placeItem(path[i], itemNamed(step.x > 0   ? "Belt right"
+                                     : step.x < 0 ? "Belt left"
+                                     : step.y > 0 ? "Belt up"
+                                                  : "Belt down"));
     }
 }
 
@@ -243,7 +229,7 @@ void Board::layJumpLine(std::string_view text) {
 void Board::layCarpet(std::string_view text) {
     const auto path = readPath(text);
     if (path.size() < 3) throw Fault("a carpet covers three cells or more");
-    const N_ItemConfig& cloth = *itemNamed(concat("Carpet ", carpets_.size() + 1));
+    const ItemConfig cloth = itemNamed(concat("Carpet ", carpets_.size() + 1));
     for (const Cell cell : path) {
         const auto& there = level_->GetItemConfigInGird(middileJewel, cell.x, cell.y);
         if (there && !engine::GameEnumFunc::IsJewel(there->itemType))

@@ -5,6 +5,7 @@
 #include <filesystem>
 #include <stdexcept>
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace tools::levels {
@@ -19,6 +20,7 @@ struct Statement {
     std::vector<Line> body;
 };
 
+std::vector<Statement> readStatements(std::string_view text);
 std::vector<Statement> readSource(const std::filesystem::path& file);
 
 // What is wrong with a line.
@@ -27,13 +29,14 @@ struct Fault : std::runtime_error {
     int line;  // 0: the one that is being read
 };
 
-// All that was wrong, each as "file:line: reason" on the standard error.
+// All that was wrong with a file.
 class Faults {
   public:
     explicit Faults(std::filesystem::path file) : file_(std::move(file)) {}
 
     void add(int line, std::string_view reason);
-    int count() const { return count_; }
+    int count() const { return int(all_.size()); }
+    std::string text() const;  // a line for each: "file:line: reason"
 
     template <class Read>
     void watch(int line, Read read) {
@@ -46,7 +49,7 @@ class Faults {
 
   private:
     std::filesystem::path file_;
-    int count_ = 0;
+    std::vector<std::string> all_;
 };
 
 }  // namespace tools::levels

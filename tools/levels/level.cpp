@@ -1,7 +1,8 @@
-#include "tools/bake/levels/level.h"
+#include "tools/levels/level.h"
 
-#include "tools/bake/levels/board.h"
-#include "tools/bake/levels/text.h"
+#include "engine/board/level_json.h"
+#include "tools/levels/board.h"
+#include "tools/levels/text.h"
 
 namespace tools::levels {
 
@@ -142,39 +143,41 @@ void readTeleporter(Symbols& symbols, std::string_view text, int line) {
 
 }  // namespace
 
-std::shared_ptr<N_LevelConfig> makeLevel(int id, const std::vector<Statement>& source, const Symbols& common,
-                                         Faults& faults) {
-    Symbols symbols(&common);
-    N_LevelConfig given;  // settings and targets
-    given.baseConfig.easyMoves = given.baseConfig.normalMoves = given.baseConfig.hardMoves = 0;
-    const Statement* picture = nullptr;
-    std::vector<const Statement*> rest;
+SourceParts readParts(const std::vector<Statement>& source, const Symbols& common, Faults& faults) {
+    SourceParts found(common);
+    N_LevBaseConfig& base = found.given.baseConfig;
+    base.easyMoves = base.normalMoves = base.hardMoves = 0;
     for (const Statement& statement : source)
         faults.watch(statement.head.number, [&] {
-            if (symbols.define(statement.head.text)) return;
+            if (found.symbols.define(statement.head.text)) return;
             const auto [word, text] = wordAndRest(statement.head.text);
             if (const auto setting = settings.find(word); setting != settings.end())
-                setting->second(given, text);
+                setting->second(found.given, text);
             else if (additions.contains(word))
-                rest.push_back(&statement);
+                found.additions.push_back(&statement);
             else if (word == "spawner")
-                readSpawner(symbols, text, statement.body, faults);
+                readSpawner(found.symbols, text, statement.body, faults);
             else if (word == "teleporter")
-                readTeleporter(symbols, text, statement.head.number);
+                readTeleporter(found.symbols, text, statement.head.number);
             else if (word == "board")
-                picture = &statement;
+                found.board = &statement;
             else
                 throw Fault(concat("\"", word, "\" isn't understood; see docs/content.md"));
         });
-    if (!picture) faults.add(1, "there is no board");
-    if (!given.baseConfig.easyMoves && !given.baseConfig.timeLimit)
-        faults.add(1, "how many moves, or how much time?");
+    if (!found.board) faults.add(1, "there is no board");
+    if (!base.easyMoves && !base.timeLimit) faults.add(1, "how many moves, or how much time?");
+    return found;
+}
+
+std::shared_ptr<N_LevelConfig> makeLevel(int id, const std::vector<Statement>& source, const Symbols& common,
+                                         Faults& faults) {
+    const SourceParts found = readParts(source, common, faults);
     if (faults.count()) return nullptr;
 
     std::shared_ptr<N_LevelConfig> level;
-    faults.watch(picture->head.number, [&] {
-        Board board(id, picture->body, symbols, faults);
-        for (const Statement* statement : rest)
+    faults.watch(found.board->head.number, [&] {
+        Board board(id, found.board->body, found.symbols, faults);
+        for (const Statement* statement : found.additions)
             faults.watch(statement->head.number, [&] {
                 const auto [word, text] = wordAndRest(statement->head.text);
                 (board.*additions.at(word))(text);
@@ -183,10 +186,24 @@ std::shared_ptr<N_LevelConfig> makeLevel(int id, const std::vector<Statement>& s
         level = board.level();
         if (level->row > GameDefine::MAX_SINGLE_ROW && !level->IsMulDisplay())
             throw Fault(concat("a board of more than ", GameDefine::MAX_SINGLE_ROW, " rows needs screens"));
-        level->baseConfig = given.baseConfig;
-        level->targetList = given.targetList;
+        level->baseConfig = found.given.baseConfig;
+        level->targetList = found.given.targetList;
     });
     return faults.count() ? nullptr : level;
+}
+
+std::shared_ptr<N_LevelConfig> openLevel(int id, std::string_view text, const Symbols& common,
+                                         Faults& faults) {
+    const auto made = makeLevel(id, readStatements(text), common, faults);
+    if (!made) return nullptr;
+    try {
+        auto level = std::make_shared<N_LevelConfig>(made->GetJsonStr());
+        level->baseConfig.difficultyLevelGrade = made->baseConfig.difficultyLevelGrade;
+        return level;
+    } catch (const engine::LevelFileError& error) {
+        faults.add(1, error.what());
+        return nullptr;
+    }
 }
 
 }  // namespace tools::levels

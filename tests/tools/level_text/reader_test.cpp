@@ -1,12 +1,10 @@
 #include <gmock/gmock.h>
 
-#include <fstream>
-
 #include "engine/board/cell_chain.h"
 #include "game/config/item_configs_loader.h"
+#include "platform/storage/files.h"
 #include "platform/storage/json.h"
-#include "tests/platform/temp_folder.h"
-#include "tools/bake/levels/level.h"
+#include "tools/levels/level.h"
 
 namespace tools::levels {
 namespace {
@@ -17,9 +15,9 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 using enum engine::GameEnum::itemDataType;
 
-class Levels : public testing::Test {
+class LevelText : public testing::Test {
   protected:
-    Levels() {
+    LevelText() {
         platform::Files::shared().setApplicationFolder(JEWELS_DATA);
         game::ItemConfigsLoader::Connect();
         N_ItemConfigs::Instance().Load();
@@ -30,14 +28,10 @@ class Levels : public testing::Test {
 
     // What the build says about a source, without the file's name.
     std::string make(const std::string& text) {
-        const auto file = folder.path / "a.level";
-        std::ofstream(file) << text;
-        testing::internal::CaptureStderr();
-        Faults faults(file);
-        level = makeLevel(1, readSource(file), common, faults);
-        std::string said = testing::internal::GetCapturedStderr();
-        for (size_t at; (at = said.find(file.string() + ':')) != said.npos;)
-            said.erase(at, file.string().size() + 1);
+        Faults faults("a.level");
+        level = makeLevel(1, readStatements(text), common, faults);
+        std::string said = faults.text();
+        for (size_t at; (at = said.find("a.level:")) != said.npos;) said.erase(at, 8);
         return said;
     }
     int idAt(engine::GameEnum::itemDataType layer, int col, int row) const {
@@ -45,12 +39,11 @@ class Levels : public testing::Test {
         return item ? item->id : -1;
     }
 
-    TempFolder folder;
     Symbols common;
     std::shared_ptr<N_LevelConfig> level;
 };
 
-TEST_F(Levels, ThePictureSaysWhatLiesInEachCell) {
+TEST_F(LevelText, ThePictureSaysWhatLiesInEachCell) {
     ASSERT_EQ(make("moves 20\n"
                    "w = Big wall\n"
                    "i = Ice 2 (value1 7)   # with a value of its own\n"
@@ -68,7 +61,7 @@ TEST_F(Levels, ThePictureSaysWhatLiesInEachCell) {
     EXPECT_TRUE(level->IsPlaceHolder(middileJewel, 3, 1));
 }
 
-TEST_F(Levels, TeleportersAreNumberedInPairs) {
+TEST_F(LevelText, TeleportersAreNumberedInPairs) {
     ASSERT_EQ(make("moves 20\n"
                    "teleporter A -> B\n"
                    "teleporter C -> D\n"
@@ -89,7 +82,7 @@ TEST_F(Levels, TeleportersAreNumberedInPairs) {
 }
 
 // A belt's links look for the one before against their own arrow.
-TEST_F(Levels, BeltsTurnCorners) {
+TEST_F(LevelText, BeltsTurnCorners) {
     ASSERT_EQ(make("moves 20\nbelt 0,0 2,0 2,2 0,2 0,0\nboard\n  . . .\n  . . .\n  . . .\n"), "");
     const engine::KwVector2Int path[] = {{0, 0}, {1, 0}, {2, 0}, {2, 1}, {2, 2}, {1, 2}, {0, 2}, {0, 1}};
     for (size_t i = 0; i < std::size(path); ++i) {
@@ -99,7 +92,7 @@ TEST_F(Levels, BeltsTurnCorners) {
     }
 }
 
-TEST_F(Levels, SpawnersHaveTheirSettings) {
+TEST_F(LevelText, SpawnersHaveTheirSettings) {
     ASSERT_EQ(make("moves 20\n"
                    "spawner S\n"
                    "  first Red jewel, Blue jewel\n"
@@ -116,7 +109,7 @@ TEST_F(Levels, SpawnersHaveTheirSettings) {
         R"({"C":1,"R":1,"S":false,"I":2,"L":false,"LT":2,"E":[{"P":40,"I":140,"M":2,"G":9,"S":1}],"SL":[10,12],"SIL":[]})");
 }
 
-TEST_F(Levels, FaultsAreToldWithTheirLine) {
+TEST_F(LevelText, FaultsAreToldWithTheirLine) {
     const struct {
         const char *source, *fault;
     } cases[] = {

@@ -1,0 +1,114 @@
+// The level editor without its window, on a copy of some levels.
+#include "tools/editor/level_tool.h"
+
+#include <gmock/gmock.h>
+
+#include <fstream>
+
+#include "platform/storage/files.h"
+#include "tests/game/items.h"
+#include "tests/platform/temp_folder.h"
+
+namespace tools {
+namespace {
+
+namespace fs = std::filesystem;
+using Layer = LevelTool::Layer;
+
+class LevelToolTest : public testing::Test, UsesItems {
+  protected:
+    LevelToolTest() {
+        game::ItemConfigsLoader::LoadDataForEditor();
+        platform::Files::shared().setUserFolder(folder.path);
+        fs::copy_file("../../content/levels/symbols.txt", folder.path / "symbols.txt");
+        write("moves 20\n\nboard\n  . . .\n  . 1 .\n  . . .\n");
+        tool.emplace(folder.path);
+        EXPECT_TRUE(tool->Open("7_small.level")) << tool->message();
+    }
+    void write(const std::string& text) { std::ofstream(folder.path / "7_small.level") << text; }
+    std::string written() { return *platform::readFile(folder.path / "7_small.level"); }
+    void paint(std::string_view item, LevelTool::Cell from, LevelTool::Cell to) {
+        tool->Pick(levels::itemNamed(item)->id);
+        tool->Paint(from, to);
+    }
+
+    TempFolder folder;
+    std::optional<LevelTool> tool;
+};
+
+TEST_F(LevelToolTest, SavesWhatWasPainted) {
+    paint("Crate 2", {0, 2}, {2, 2});
+    EXPECT_TRUE(tool->isUnsaved("7_small.level"));
+    tool->Pick(LevelTool::eraser);
+    tool->Paint({1, 1}, {1, 1});
+    EXPECT_TRUE(tool->Save()) << tool->message();
+    EXPECT_FALSE(tool->isUnsaved("7_small.level"));
+    EXPECT_EQ(written(), "moves 20\n\nboard\n  2 2 2\n  . , .\n  . . .\n");
+}
+
+TEST_F(LevelToolTest, GoesBackAndOnInItsSteps) {
+    const std::string first = tool->text();
+    paint("Crate 2", {0, 0}, {0, 0});
+    const std::string second = tool->text();
+    paint("Ice 1", {0, 0}, {2, 0});
+    paint("Ice 1", {0, 0}, {2, 0});  // nothing new: no step
+    tool->Undo();
+    EXPECT_EQ(tool->text(), second);
+    tool->Undo();
+    tool->Undo();
+    EXPECT_EQ(tool->text(), first);
+    EXPECT_FALSE(tool->isUnsaved("7_small.level"));
+    tool->Do();
+    EXPECT_EQ(tool->text(), second);
+    paint("Crate 1", {2, 2}, {2, 2});
+    const std::string other = tool->text();
+    tool->Do();  // the old way on is gone
+    EXPECT_EQ(tool->text(), other);
+}
+
+TEST_F(LevelToolTest, KeepsWhatIsntSavedForTheNextStart) {
+    paint("Crate 2", {0, 0}, {0, 0});
+    const std::string changed = tool->text();
+    tool.emplace(folder.path);
+    tool->Open("7_small.level");
+    EXPECT_EQ(tool->text(), changed);
+    EXPECT_TRUE(tool->isUnsaved("7_small.level"));
+    tool->LoadAgain();
+    EXPECT_EQ(tool->text(), written());
+}
+
+TEST_F(LevelToolTest, DoesntOverwriteWhatSomebodyElseChanged) {
+    paint("Crate 2", {0, 0}, {0, 0});
+    write("moves 5\n\nboard\n  . . .\n");
+    EXPECT_FALSE(tool->Save());
+    EXPECT_THAT(tool->message(), testing::HasSubstr("somebody else"));
+    EXPECT_EQ(written(), "moves 5\n\nboard\n  . . .\n");
+}
+
+TEST_F(LevelToolTest, RefusesWhatDoesntFit) {
+    const struct {
+        const char* item;
+        LevelTool::Cell from, to;
+        bool fits;
+    } cases[] = {
+        {"Big wall", {0, 0}, {1, 1}, true},    {"Big wall", {0, 0}, {2, 2}, false},
+        {"Ghost wall", {0, 0}, {0, 0}, false}, {"Ghost wall", {0, 0}, {0, 2}, false},
+        {"Ghost wall", {0, 0}, {1, 1}, true},  {"Spawner", {0, 2}, {0, 2}, true},
+        {"Spawner", {0, 0}, {0, 0}, false},
+    };
+    for (const auto& [item, from, to, fits] : cases) {
+        tool->Pick(levels::itemNamed(item)->id);
+        EXPECT_EQ(tool->CanEditor(from, to), fits) << item << ' ' << from.x << ' ' << to.y;
+    }
+}
+
+TEST_F(LevelToolTest, CopiesAnItemOntoOthers) {
+    tool->ClickAGird({1, 1});
+    tool->Copy();
+    tool->ClickAGird({2, 0});
+    tool->Paste();
+    EXPECT_EQ(tool->text(), "moves 20\n\nboard\n  . . .\n  . 1 .\n  . . 1\n");
+}
+
+}  // namespace
+}  // namespace tools

@@ -1,0 +1,26 @@
+// The steps of the level editor that can be taken back. A step is the whole level before and after it, as
+// text: two kilobytes, and nothing that is edited later can change it.
+#pragma once
+
+#include <string>
+#include <vector>
+
+namespace tools {
+
+class DoUndo {
+  public:
+    // Equal states make no step.
+    void Add(std::string before, std::string after);
+    // The state to go back or on to; none when there is no such step.
+    const std::string* Undo();
+    const std::string* Do();
+    void ClearAll();
+
+  private:
+    struct Operation {
+        std::string before, after;
+    };
+    std::vector<Operation> _undoStack, _doStack;
+};
+
+}  // namespace tools

@@ -1,0 +1,34 @@
+// The board of the level editor on the screen: shows the level of LevelTool, and turns mouse and keys into
+// its commands. It stands in the scene "LevelEditor".
+#pragma once
+
+#include "platform/scene/object.h"
+#include "tools/editor/level_tool.h"
+#include "tools/editor/tool_game_display.h"
+
+namespace tools {
+
+class EditorBoard : public platform::Component {
+    COMPONENT(EditorBoard, platform::Component)
+  public:
+    void onUpdate() override;
+
+  private:
+    using Cell = LevelTool::Cell;
+
+    void show();
+    void ResetY(int bottom);  // puts the camera over the rows from that one on
+    Cell GetCellPos() const;  // under the mouse
+    void readMouse();
+    void readKeys();
+    void outline();  // of what is chosen, and of what the tool would change
+
+    Tool_GameDisplay display_;
+    int shown_ = -1;  // LevelTool::changes() of what is there
+    std::string shownLevel_;
+    int bottom_ = 0;  // the lowest row in view
+    std::optional<Cell> pressed_;
+    platform::Ref<platform::Object> outlines_;
+};
+
+}  // namespace tools

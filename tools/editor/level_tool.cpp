@@ -1,0 +1,165 @@
+#include "tools/editor/level_tool.h"
+
+#include <algorithm>
+
+#include "engine/board/item_configs.h"
+#include "engine/board/level_json.h"
+#include "platform/storage/files.h"
+#include "platform/storage/json.h"
+#include "tools/levels/level.h"
+#include "tools/levels/writer.h"
+
+namespace tools {
+
+using engine::N_LevelConfig;
+using platform::concat;
+
+namespace {
+
+constexpr std::string_view unsavedFile = "unsaved.json";
+
+// The order in which values were set is no content.
+std::string stateOf(const N_LevelConfig& level) {
+    N_LevelConfig same = level;
+    std::vector<std::pair<int, int>> values(level.exValueDict.begin(), level.exValueDict.end());
+    std::ranges::sort(values);
+    same.exValueDict = engine::ExValueUtil::ExValueDict(values.begin(), values.end());
+    return same.GetJsonStr();
+}
+
+std::shared_ptr<N_LevelConfig> levelOf(const std::string& state) {
+    auto level = std::make_shared<N_LevelConfig>(state);
+    // Which the game reads from a list.
+    level->baseConfig.difficultyLevelGrade = engine::readInt(platform::readJson(state).at("Base"), "12", 0);
+    return level;
+}
+
+}  // namespace
+
+LevelTool& LevelTool::Instance() {
+    static LevelTool tool(levels::LevelFiles::workFolder());
+    return tool;
+}
+
+LevelTool::LevelTool(std::filesystem::path folder) : files_(std::move(folder)) { readUnsaved(); }
+
+// --- levels ---
+
+bool LevelTool::show(const std::string& name, const std::string& source, const std::string* state) {
+    levels::Faults faults(name);
+    const auto level =
+        levels::openLevel(levels::LevelFiles::numberOf(name), source, files_.symbols(), faults);
+    if (!level) {
+        message_ = faults.text();
+        return false;
+    }
+    const std::string saved = stateOf(*level);
+    curLevConfig_ = state ? levelOf(*state) : level;
+    name_ = name, source_ = source, saved_ = saved;
+    history_.ClearAll();
+    selected_.reset();
+    message_ = state ? "With changes that aren't saved yet" : "";
+    ++changes_;
+    return true;
+}
+
+bool LevelTool::Open(const std::string& name) {
+    try {
+        if (const auto kept = unsaved_.find(name); kept != unsaved_.end())
+            return show(name, kept->second.source, &kept->second.state);
+        const auto text = platform::readFile(files_.pathOf(name));
+        if (text) return show(name, *text, nullptr);
+        message_ = name + " can't be read";
+    } catch (const std::exception& error) {
+        message_ = concat(name, ": ", error.what());
+    }
+    return false;
+}
+
+void LevelTool::Next(int step) {
+    const auto names = files_.names();
+    const auto at = std::ranges::find(names, name_) - names.begin() + step;
+    if (at >= 0 && at < std::ssize(names)) Open(names[size_t(at)]);
+}
+
+bool LevelTool::LoadAgain() {
+    unsaved_.erase(name_);
+    writeUnsaved();
+    return Open(name_);
+}
+
+std::string LevelTool::text() const {
+    return curLevConfig_ ? levels::writeLevel(source_, *curLevConfig_, files_.symbols()) : "";
+}
+
+bool LevelTool::Save() {
+    if (!curLevConfig_) return false;
+    try {
+        const auto path = files_.pathOf(name_);
+        if (platform::readFile(path) != source_) {
+            message_ = "Not saved: somebody else has changed the file. \"Load again\" shows it as it is now";
+            return false;
+        }
+        curLevConfig_->CheckTarget();
+        const std::string written = text();
+        if (written != source_ && !platform::replaceFile(path, written)) {
+            message_ = "Not saved: " + path.string() + " can't be written";
+            return false;
+        }
+        source_ = written;
+        saved_ = stateOf(*curLevConfig_);
+        Changed();
+        message_ = "Saved";
+        return true;
+    } catch (const std::exception& error) {
+        message_ = concat("Not saved: ", error.what());
+        return false;
+    }
+}
+
+// --- changes ---
+
+void LevelTool::Changed() {
+    ++changes_;
+    std::string state = stateOf(*curLevConfig_);
+    if (state == saved_)
+        unsaved_.erase(name_);
+    else
+        unsaved_[name_] = {source_, std::move(state)};
+    writeUnsaved();
+}
+
+void LevelTool::edit(const std::function<void(N_LevelConfig&)>& change) {
+    if (!curLevConfig_) return;
+    message_.clear();
+    std::string before = stateOf(*curLevConfig_);
+    change(*curLevConfig_);
+    history_.Add(std::move(before), stateOf(*curLevConfig_));
+    Changed();
+}
+
+void LevelTool::restore(const std::string* state) {
+    if (!state) return;
+    curLevConfig_ = levelOf(*state);
+    selected_.reset();
+    message_.clear();
+    Changed();
+}
+
+void LevelTool::readUnsaved() {
+    const auto path = platform::Files::shared().userFolder() / unsavedFile;
+    const auto text = std::filesystem::exists(path) ? platform::readFile(path) : std::nullopt;
+    const auto all = text ? platform::parseJson(*text, unsavedFile) : std::nullopt;
+    if (!all || !all->is_object()) return;
+    for (const auto& [name, kept] : all->items())
+        if (kept.is_array() && kept.size() == 2 && kept[0].is_string() && kept[1].is_string())
+            unsaved_[name] = {kept[0], kept[1]};
+}
+
+void LevelTool::writeUnsaved() const {
+    engine::Json all = engine::Json::object();
+    for (const auto& [name, kept] : unsaved_) all[name] = {kept.source, kept.state};
+    platform::replaceFile(platform::Files::shared().userFolder() / unsavedFile, all.dump());
+}
+
+}  // namespace tools

@@ -1,0 +1,106 @@
+// The level editor without its picture: the level in hand, the tool, and every change that a designer makes.
+// The board's input, the panels and driver scripts call it; it draws nothing and asks for no window.
+//
+//   LevelTool tool(LevelFiles::workFolder());
+//   tool.Open("07_crate_stairs.level");
+//   tool.Pick(itemNamed("Crate 2")->id);
+//   tool.Paint({0, 8}, {2, 8});
+//   if (!tool.Save()) show(tool.message());
+//
+// What isn't saved is kept in the editor's data folder after each change, and is there again at the next
+// start.
+#pragma once
+
+#include <functional>
+#include <map>
+#include <optional>
+
+#include "engine/board/level_config.h"
+#include "tools/editor/do_undo.h"
+#include "tools/levels/level_files.h"
+
+namespace tools {
+
+class LevelTool {
+  public:
+    using Cell = engine::KwVector2Int;
+    using Layer = engine::GameEnum::itemDataType;
+    using ItemConfig = std::shared_ptr<engine::N_ItemConfig>;
+    // A tool that clears the layer of the item that was picked last.
+    static constexpr int eraser = 5;
+    static constexpr int jumpLines = 5;
+
+    // That of the running editor; made at its first use.
+    static LevelTool& Instance();
+    explicit LevelTool(std::filesystem::path levels);
+
+    // --- levels, by their names below the folder ---
+    const levels::LevelFiles& files() const { return files_; }
+    // Changes that aren't saved stay with their level. False when it can't be read; message() says why.
+    bool Open(const std::string& name);
+    void Next(int step = 1);  // -1: the one before
+    bool Save();              // false when nothing was written; message() says why
+    bool LoadAgain();         // from the disk, without the changes since
+    bool isUnsaved(const std::string& name) const { return unsaved_.contains(name); }
+    const std::string& name() const { return name_; }
+    std::string text() const;  // as Save would write it
+
+    // None before the first level is open. Whoever changes it says so to Changed().
+    const std::shared_ptr<engine::N_LevelConfig>& level() const { return curLevConfig_; }
+    void Changed();
+    int changes() const { return changes_; }  // another number when there is something new to see
+    // What the last command has to say, for the designer.
+    const std::string& message() const { return message_; }
+
+    // --- the tool ---
+    void Pick(int itemId);
+    void LetGo() { curSelectedId_ = -1; }
+    int picked() const { return curSelectedId_; }  // an item, the eraser, or -1
+    Layer layer() const { return curEditDataType_; }
+    void setLayer(Layer layer);
+    int jumpLine = 1;  // that is painted: 1 to jumpLines
+
+    // --- the board ---
+    // Whether the picked item may stand in all cells between the two.
+    bool CanEditor(Cell from, Cell to) const;
+    // What a press in one cell and a release in another do with the picked tool. Items of several cells go to
+    // the last cell, and those of free size between both.
+    void Paint(Cell from, Cell to);
+    void DeleteCells(Cell from, Cell to);
+    void ClickAGird(Cell cell);  // chooses it
+    std::optional<Cell> selected() const { return selected_; }
+    void Delete();  // what lies there in the tool's layer
+    void Copy();
+    void Paste();
+    void Undo() { restore(history_.Undo()); }
+    void Do() { restore(history_.Do()); }
+
+  private:
+    struct Unsaved {
+        std::string source;  // the level's text when it was opened
+        std::string state;
+    };
+    bool canEditor(const engine::N_ItemConfig& item, Cell cell) const;
+    bool show(const std::string& name, const std::string& source, const std::string* state);
+    void edit(const std::function<void(engine::N_LevelConfig&)>& change);  // as one step of undo
+    void restore(const std::string* state);
+    void readUnsaved();
+    void writeUnsaved() const;
+
+    levels::LevelFiles files_;
+    std::shared_ptr<engine::N_LevelConfig> curLevConfig_;
+    std::string name_;
+    std::string source_;  // the file's text as this editor knows it
+    std::string saved_;   // the state that it says
+    std::map<std::string, Unsaved> unsaved_;
+    DoUndo history_;
+    int changes_ = 0;
+    std::string message_;
+
+    int curSelectedId_ = -1;
+    Layer curEditDataType_ = Layer::middileJewel;
+    std::optional<Cell> selected_;
+    ItemConfig _copyItemConfig;
+};
+
+}  // namespace tools

@@ -1,0 +1,38 @@
+#include "tools/editor/test_play.h"
+
+#include "engine/board/level_loader.h"
+#include "engine/core/kw_game_data.h"
+#include "engine/level/level_save_data.h"
+#include "platform/scene/world.h"
+#include "tools/editor/level_tool.h"
+
+namespace tools::TestPlay {
+
+namespace {
+
+constexpr std::string_view editor = "LevelEditor";
+
+}  // namespace
+
+// Each start, also another try, gets a copy of its own: what play changes is never saved.
+void Start() {
+    const auto& level = LevelTool::Instance().level();
+    if (!level) return;
+    engine::LevelLoader::editedLevel = [](int id) {
+        const auto& edited = LevelTool::Instance().level();
+        return edited->id == id ? std::make_shared<engine::N_LevelConfig>(edited->GetJsonStr()) : nullptr;
+    };
+    // Otherwise the next test would go on with the old board.
+    engine::LevelSaveDataHandler::Instance().IsEnable = false;
+    engine::KwGameData::CurrentLevel = level->id;
+    platform::loadScene("PlayNew");
+}
+
+void Back() {
+    engine::LevelLoader::editedLevel = nullptr;
+    platform::loadScene(editor);
+}
+
+bool running() { return engine::LevelLoader::editedLevel && platform::currentScene() != editor; }
+
+}  // namespace tools::TestPlay

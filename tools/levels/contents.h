@@ -1,0 +1,28 @@
+// What lies in the cells of a level, thing by thing, so that two levels can be compared and signs found that
+// say the same. For the writer of level sources.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/board/level_config.h"
+#include "tools/levels/symbols.h"
+
+namespace tools::levels {
+
+struct Thing {
+    engine::GameEnum::itemDataType layer{};
+    engine::KwVector2Int anchor;
+    std::vector<engine::KwVector2Int> cells;  // all that it covers
+    ItemConfig item;                          // none where the usual piece is missing
+    std::string meaning;                      // the same for things that differ in their place alone
+};
+
+// All that isn't in every new cell, without the numbered lines, which are no things.
+std::vector<Thing> thingsOf(const engine::N_LevelConfig& level);
+// What a sign puts into its cells; nothing for ends of teleporters.
+std::vector<std::string> meaningsOf(const Symbol& symbol);
+// As after "=" in a source: "Crate 1 (value1 3)".
+std::string descriptionOf(const engine::N_LevelConfig& level, const Thing& thing);
+
+}  // namespace tools::levels

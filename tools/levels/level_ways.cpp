@@ -1,0 +1,238 @@
+// Belts, teleporters and numbered lines: what a source says in lines of its own instead of in the picture.
+// Those that still hold stay.
+#include <algorithm>
+
+#include "tools/levels/level_writer.h"
+#include "tools/levels/path.h"
+#include "tools/levels/text.h"
+
+namespace tools::levels {
+
+using engine::N_LevelConfig;
+using engine::Utils::Coordinate2Int;
+using engine::Utils::Int2Coordinate;
+using enum engine::GameEnum::itemDataType;
+
+namespace {
+
+using Cell = engine::KwVector2Int;
+
+constexpr Cell ways[] = {{1, 0}, {-1, 0}, {0, 1}, {0, -1}};
+
+int idAt(const N_LevelConfig& level, engine::GameEnum::itemDataType layer, Cell cell) {
+    const auto& item = level.GetItemConfigInGird(layer, cell.x, cell.y);
+    return item ? item->id : -1;
+}
+
+// How pieces come into the cell on that belt.
+Cell stepOf(int belt) {
+    static const std::map<int, Cell> steps = {{itemNamed("Belt right")->id, {1, 0}},
+                                              {itemNamed("Belt left")->id, {-1, 0}},
+                                              {itemNamed("Belt up")->id, {0, 1}},
+                                              {itemNamed("Belt down")->id, {0, -1}}};
+    return steps.at(belt);
+}
+
+int carpetLine(int number) { return itemNamed(concat("Carpet ", number))->externdValue; }
+
+bool isCarpet(const N_LevelConfig& level, Cell cell) {
+    const auto& item = level.GetItemConfigInGird(middileJewel, cell.x, cell.y);
+    return item && item->itemType == engine::GameEnum::itemType::RollCarpet;
+}
+
+}  // namespace
+
+void LevelWriter::writeLines() {
+    std::map<int, int> statements;  // the line of the source, by the number of the walkers' line
+    int carpets = 0;
+    for (const Statement* statement : parts_.additions) {
+        const auto [word, rest] = wordAndRest(statement->head.text);
+        if (word == "carpet") statements[carpetLine(++carpets)] = statement->head.number;
+        if (word == "jumpline") statements[numberOf(wordAndRest(rest).first, 1, 99)] = statement->head.number;
+    }
+    for (int number = 1; number <= engine::GameDefine::JUMPLINE_COUNT; ++number) {
+        const std::vector<int>* before = engine::findValue(old_->jumpLineDict, number);
+        const std::vector<int>* after = engine::findValue(new_.jumpLineDict, number);
+        if (before && before->empty()) before = nullptr;
+        if (after && after->empty()) after = nullptr;
+        const auto statement = statements.find(number);
+        const bool same = before && after ? *before == *after : before == after;
+        if (same) continue;
+        if (!after) {
+            lines_.remove(statement->second);
+            continue;
+        }
+        std::vector<Cell> path;
+        for (const int key : *after) path.push_back(Int2Coordinate(key));
+        const std::string text = number < carpetLine(1) ? concat("jumpline ", number, " ", pathText(path))
+                                                        : "carpet " + pathText(path);
+        std::vector<int> unneeded;
+        if (statement != statements.end()) unneeded.push_back(statement->second);
+        put(unneeded, text);
+    }
+    for (const auto& [level, picture] : {std::pair{old_.get(), &before_}, std::pair{&new_, &after_}})
+        for (int column = 0; column < level->col; ++column)
+            for (int row = 0; row < level->row; ++row)
+                if (isCarpet(*level, {column, row})) picture->state(middileJewel, {column, row});
+}
+
+// A new belt leads to its start or goes on from its end.
+bool LevelWriter::hasGrown(const std::vector<Cell>& belt) const {
+    auto isNew = [&](Cell cell) {
+        const int id = idAt(new_, conveyor, cell);
+        return id != -1 && id != idAt(*old_, conveyor, cell);
+    };
+    if (isNew(belt.front() - stepOf(idAt(new_, conveyor, belt.front())))) return true;
+    return std::ranges::any_of(ways, [&](Cell way) {
+        const Cell next = belt.back() + way;
+        return isNew(next) && stepOf(idAt(new_, conveyor, next)) == way;
+    });
+}
+
+void LevelWriter::writeBelts() {
+    std::vector<int> unneeded;
+    for (const Statement* statement : parts_.additions) {
+        const auto [word, text] = wordAndRest(statement->head.text);
+        if (word != "belt") continue;
+        const auto path = readPath(text, {old_->col, old_->row});
+        const bool same =
+            sameSize_ &&
+            std::ranges::all_of(
+                path, [&](Cell cell) { return idAt(*old_, conveyor, cell) == idAt(new_, conveyor, cell); }) &&
+            !hasGrown(path);
+        if (!same) unneeded.push_back(statement->head.number);
+        for (const Cell cell : path) {
+            before_.state(conveyor, cell);
+            if (same) after_.state(conveyor, cell);
+        }
+    }
+    std::vector<Cell> rest;
+    for (int column = 0; column < new_.col; ++column)
+        for (int row = 0; row < new_.row; ++row) {
+            const Cell cell{column, row};
+            const int belt = idAt(new_, conveyor, cell);
+            const bool hasSign = belt == idAt(*old_, conveyor, cell) && !before_.isStated(conveyor, cell);
+            if (belt != -1 && !after_.isStated(conveyor, cell) && !hasSign) rest.push_back(cell);
+        }
+    for (const auto& path : beltsAlong(rest)) {
+        for (const Cell cell : path) after_.state(conveyor, cell);
+        put(unneeded, "belt " + pathText(path));
+    }
+    for (const int line : unneeded) lines_.remove(line);
+}
+
+// What makes no path that a source could say is left out, and gets signs.
+std::vector<std::vector<Cell>> LevelWriter::beltsAlong(std::vector<Cell> cells) const {
+    auto step = [&](Cell cell) { return stepOf(idAt(new_, conveyor, cell)); };
+    auto take = [&](Cell cell) { return std::erase(cells, cell) > 0; };
+    auto follow = [&](Cell start) {
+        std::vector<Cell> path{start};
+        take(start);
+        for (bool goesOn = true; goesOn;) {
+            goesOn = false;
+            for (const Cell way : ways) {
+                const Cell next = path.back() + way;
+                if (std::ranges::count(cells, next) == 0 || step(next) != way) continue;
+                path.push_back(next);
+                goesOn = take(next);
+                break;
+            }
+        }
+        return path;
+    };
+    std::vector<std::vector<Cell>> paths;
+    const std::vector<Cell> all = cells;
+    for (const Cell cell : all) {  // belts with ends
+        if (std::ranges::count(cells, cell) == 0 || std::ranges::count(all, cell - step(cell)) > 0) continue;
+        const auto path = follow(cell);
+        if (path.size() > 1 && path[1] - path[0] == step(cell)) paths.push_back(path);
+    }
+    while (!cells.empty()) {  // rings
+        auto path = follow(cells.front());
+        if (path.size() < 3 || path.front() - path.back() != step(path.front())) continue;
+        path.push_back(path.front());
+        paths.push_back(path);
+    }
+    return paths;
+}
+
+void LevelWriter::writeTeleporters() {
+    struct Tunnel {
+        std::vector<Cell> entrances, exits;
+        std::string signs;
+    };
+    std::map<int, Tunnel> before;  // by their lines
+    for (const auto& [sign, symbol] : parts_.symbols.own()) {
+        if (!symbol.tunnel) continue;
+        Tunnel& tunnel = before[symbol.tunnel];
+        tunnel.signs.insert(symbol.entrance ? tunnel.signs.begin() : tunnel.signs.end(), sign);
+        auto& ends = symbol.entrance ? tunnel.entrances : tunnel.exits;
+        for (int column = 0; column < old_->col; ++column)
+            for (int row = 0; row < old_->row; ++row) {
+                const auto cells = parts(parts_.board->body[size_t(old_->row - 1 - row)].text, ' ');
+                if (cells[size_t(column)].find(sign) != std::string_view::npos) ends.push_back({column, row});
+            }
+    }
+    std::map<int, Tunnel> after;  // by their numbers
+    for (int column = 0; column < new_.col; ++column)
+        for (int row = 0; row < new_.row; ++row) {
+            const auto& item = new_.GetItemConfigInGird(trans, column, row);
+            if (!item) continue;
+            const auto& record = static_cast<const engine::Teleporterconf&>(*item->dynamicValue);
+            const bool entrance = item->id == itemNamed("Teleporter in")->id;
+            if (record.inId > 0) after[record.inId].entrances.push_back({column, row});
+            if (record.outId > 0) after[record.outId].exits.push_back({column, row});
+            if (record.id > 0)
+                (entrance ? after[record.id].entrances : after[record.id].exits).push_back({column, row});
+        }
+    std::erase_if(after, [](const auto& entry) {
+        return entry.second.entrances.size() != 1 || entry.second.exits.size() != 1;
+    });
+    auto pairOf = [&](Cell entrance, Cell exit) {
+        return std::ranges::find_if(after, [&](const auto& entry) {
+            return entry.second.entrances.front() == entrance && entry.second.exits.front() == exit;
+        });
+    };
+    auto show = [](Picture& picture, Cell cell, char sign) {
+        picture.state(trans, cell);
+        picture.add(cell, concat("teleporter ", sign));
+    };
+
+    std::vector<std::pair<int, std::string>> unneeded;  // lines and their signs
+    for (const auto& [line, tunnel] : before) {
+        bool same = sameSize_ && !tunnel.exits.empty();
+        for (size_t i = 0; i < tunnel.exits.size(); ++i) {
+            show(before_, tunnel.entrances[i], tunnel.signs[0]);
+            show(before_, tunnel.exits[i], tunnel.signs[1]);
+            same = same && pairOf(tunnel.entrances[i], tunnel.exits[i]) != after.end();
+        }
+        for (const char sign : tunnel.signs) signs_.push_back({sign, {concat("teleporter ", sign)}});
+        if (!same) {
+            unneeded.emplace_back(line, tunnel.signs);
+            continue;
+        }
+        for (size_t i = 0; i < tunnel.exits.size(); ++i) {
+            show(after_, tunnel.entrances[i], tunnel.signs[0]);
+            show(after_, tunnel.exits[i], tunnel.signs[1]);
+            after.erase(pairOf(tunnel.entrances[i], tunnel.exits[i]));
+        }
+    }
+    for (const auto& [number, tunnel] : after) {
+        std::string signs;
+        if (unneeded.empty()) {
+            for (const char* name : {"A", "Z"}) {
+                signs += freeSign(name);
+                signs_.push_back({signs.back(), {concat("teleporter ", signs.back())}});
+            }
+            addAboveBoard(concat("teleporter ", signs[0], " -> ", signs[1]));
+        } else {
+            signs = unneeded.back().second;  // the line stays, only its cells are others
+            unneeded.pop_back();
+        }
+        show(after_, tunnel.entrances.front(), signs[0]);
+        show(after_, tunnel.exits.front(), signs[1]);
+    }
+    for (const auto& [line, signs] : unneeded) lines_.remove(line);
+}
+
+}  // namespace tools::levels

@@ -1,0 +1,18 @@
+// Ways across a board, as level sources write them: their ends and corners, "0,0 5,0 5,2".
+#pragma once
+
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/cell.h"
+
+namespace tools::levels {
+
+// All cells of the way, on a board of that size.
+std::vector<engine::KwVector2Int> readPath(std::string_view text, engine::KwVector2Int size);
+// Throws a Fault when the cells don't follow on each other.
+std::string pathText(std::span<const engine::KwVector2Int> path);
+
+}  // namespace tools::levels

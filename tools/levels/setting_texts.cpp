@@ -1,0 +1,99 @@
+#include "tools/levels/setting_texts.h"
+
+#include "tools/levels/symbols.h"
+#include "tools/levels/text.h"
+
+namespace tools::levels {
+
+using engine::N_LevelConfig;
+namespace GameEnum = engine::GameEnum;
+
+namespace {
+
+constexpr int usualWeight = 20;
+
+// Each element's text, apart by commas.
+template <class List, class Write>
+std::string listOf(const List& list, Write write) {
+    std::string text;
+    for (const auto& element : list) {
+        const std::string part = write(element);
+        if (!part.empty()) text += (text.empty() ? "" : ", ") + part;
+    }
+    return text;
+}
+
+std::string moves(const N_LevelConfig& level) {
+    const engine::N_LevBaseConfig& base = level.baseConfig;
+    if (base.easyMoves < 1) return {};
+    if (base.easyMoves == base.normalMoves && base.easyMoves == base.hardMoves)
+        return std::to_string(base.easyMoves);
+    return concat(base.easyMoves, " ", base.normalMoves, " ", base.hardMoves);
+}
+
+std::string time(const N_LevelConfig& level) {
+    return level.baseConfig.timeLimit ? std::to_string(level.baseConfig.timeLimit) : "";
+}
+
+std::string stars(const N_LevelConfig& level) {
+    return concat(level.baseConfig.score2Star, " ", level.baseConfig.score3Star);
+}
+
+std::string difficulty(const N_LevelConfig& level) {
+    const auto grade = GameEnum::levelDifficulty(level.baseConfig.difficultyLevelGrade);
+    return grade == GameEnum::levelDifficulty::easy ? "" : std::string(engine::enumName(grade));
+}
+
+std::string colours(const N_LevelConfig& level) {
+    const std::string weights = level.baseConfig.ProbabilityOfJewelToString();
+    if (weights == engine::N_LevBaseConfig().ProbabilityOfJewelToString()) return {};
+    return listOf(level.baseConfig.ProbabilityOfJewelDrop, [](const auto& colour) {
+        const auto& [name, weight] = colour;
+        if (weight < 1) return std::string();
+        return weight == usualWeight ? std::string(engine::enumName(name))
+                                     : concat(engine::enumName(name), " ", weight);
+    });
+}
+
+std::string targets(const N_LevelConfig& level) {
+    return listOf(level.targetList, [](const engine::N_TargetConfig& target) {
+        const auto kind = GameEnum::TargetType(target.targetId - engine::GameDefine::TARGET_ID_OFFSET);
+        return concat(engine::enumName(kind), " ", target.targetValue);
+    });
+}
+
+std::string screens(const N_LevelConfig& level) {
+    return listOf(level.mulDisplayInfo, [](const engine::MulDisplayInfo& screen) {
+        return concat(screen.bottom, "-", screen.top);
+    });
+}
+
+}  // namespace
+
+const SettingText settingTexts[settingCount] = {
+    {"moves", moves},     {"time", time},       {"stars", stars},    {"difficulty", difficulty},
+    {"colours", colours}, {"targets", targets}, {"screens", screens}};
+
+std::vector<std::string> spawnerLines(const engine::SpawnConfig& spawn) {
+    auto names = [](const std::vector<int>& ids) {
+        return listOf(ids, [](int id) { return itemNamed(std::to_string(id))->name; });
+    };
+    std::vector<std::string> lines;
+    if (!spawn.itemIdList.empty()) lines.push_back("  first " + names(spawn.itemIdList));
+    if (spawn.loop)
+        lines.emplace_back("  repeat forever");
+    else if (spawn.loopTimes)
+        lines.push_back(concat("  repeat ", spawn.loopTimes));
+    if (spawn.interval) lines.push_back(concat("  every ", spawn.interval + 1));
+    for (const engine::SpawnEleConfig& ele : spawn.eleList) {
+        std::string line = concat("  ", ele.prob, "% ", itemNamed(std::to_string(ele.itemID))->name);
+        if (ele.mapLimit) line += concat(", on board ", ele.mapLimit);
+        if (ele.gameLimit) line += concat(", in level ", ele.gameLimit);
+        if (ele.iceSellLevel) line += concat(", ice ", ele.iceSellLevel);
+        lines.push_back(std::move(line));
+    }
+    if (spawn.show) lines.push_back("  show " + names(spawn.showIdList));
+    return lines;
+}
+
+}  // namespace tools::levels

@@ -1,0 +1,43 @@
+#include "tools/levels/writer.h"
+
+#include <algorithm>
+
+#include "engine/board/level_json.h"
+#include "tools/levels/level_writer.h"
+#include "tools/levels/setting_texts.h"
+#include "tools/levels/text.h"
+
+namespace tools::levels {
+
+using engine::N_LevelConfig;
+
+std::string contentOf(const N_LevelConfig& level) {
+    N_LevelConfig same(level.GetJsonStr());
+    std::map<int, int> numbers;
+    auto renumber = [&](int& number) {
+        if (number > 0) number = numbers.try_emplace(number, int(numbers.size()) + 1).first->second;
+    };
+    for (int column = 0; column < same.col; ++column)
+        for (int row = 0; row < same.row; ++row)
+            if (const auto& item =
+                    same.GetItemConfigInGird(engine::GameEnum::itemDataType::trans, column, row)) {
+                auto& ends = static_cast<engine::Teleporterconf&>(*item->dynamicValue);
+                for (int* number : {&ends.id, &ends.inId, &ends.outId}) renumber(*number);
+            }
+    std::vector<std::pair<int, int>> values(same.exValueDict.begin(), same.exValueDict.end());
+    std::ranges::sort(values);
+    same.exValueDict = engine::ExValueUtil::ExValueDict(values.begin(), values.end());
+    same.baseConfig.difficultyLevelGrade = level.baseConfig.difficultyLevelGrade;
+    return same.GetJsonStr();
+}
+
+std::string writeLevel(std::string_view text, const N_LevelConfig& level, const Symbols& common) {
+    std::string written = LevelWriter(text, level, common).write();
+    Faults faults("the new text");
+    const auto read = openLevel(level.id, written, common, faults);
+    if (!read) throw Fault("the level can't be written: " + faults.text());
+    if (contentOf(*read) != contentOf(level)) throw Fault("the level has something that its text can't say");
+    return written;
+}
+
+}  // namespace tools::levels
