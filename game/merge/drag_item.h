@@ -22,7 +22,6 @@ class DragItem : public PointerTarget {
     void Init(int cell, const MergeCell& content);
     int cell() const { return cell_; }
     const MergeCell& content() const { return content_; }
-    bool dragging() const { return dragging_; }
 
     // To its cell, which may be another one now.
     void moveTo(int cell);                     // from near by

@@ -19,7 +19,7 @@ DESCRIBE(MergePanel) {
     c.field("board", &C::board_).field("cells", &C::cells_).field("itemRoot", &C::itemRoot_);
     c.field("frame", &C::frame_).field("BoxBtn", &C::BoxBtn_).field("boxPicture", &C::boxPicture_);
     c.field("CabinetBtn", &C::CabinetBtn_).field("playLevelBtn", &C::playLevelBtn_);
-    c.field("BoxBtnRedNet", &C::BoxBtnRedNet_).field("BoxBtnRedText", &C::BoxBtnRedText_);
+    c.field("BoxBtnRedText", &C::BoxBtnRedText_);
     c.field("CabinetBtnRedText", &C::CabinetBtnRedText_).field("coins", &C::coins_);
     c.field("scrollRect", &C::scrollRect_).field("previewBubble", &C::previewBubble_);
     c.field("NewFlyItem", &C::NewFlyItem_).field("Root", &C::Root_);

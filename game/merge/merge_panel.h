@@ -80,7 +80,6 @@ class MergePanel : public PointerTarget {
     Ref<Object> board_, cells_, itemRoot_, frame_;
     Ref<Button> BoxBtn_, CabinetBtn_, playLevelBtn_;
     Ref<Image> boxPicture_;
-    Ref<Object> BoxBtnRedNet_;
     Ref<Text> BoxBtnRedText_, CabinetBtnRedText_, coins_;
     Ref<ScrollView> scrollRect_;
     Ref<PreviewBubble> previewBubble_;

@@ -13,7 +13,6 @@ class SliderData : public Component {
     COMPONENT(SliderData, Component)
   public:
     void Init(int grade, int reached);
-    int ID() const { return id_; }
     void light();    // it has just been made
     void fillWay();  // from this one to the next
     Object& icon() const { return icon_->object(); }
