@@ -74,8 +74,10 @@ void LevelEvent::tellLost(const LevelResult& level) {
 }
 
 std::optional<int> LevelEvent::atStake(switchType event) {
-    const auto found = std::ranges::find(events(), event, &LevelEvent::event_);
-    return found != events().end() && (*found)->acts_.atStake ? (*found)->acts_.atStake() : std::nullopt;
+    for (const LevelEvent* one : events())
+        if (one->event_ == event && one->acts_.atStake)
+            if (const auto stake = one->acts_.atStake()) return stake;
+    return std::nullopt;
 }
 
 bool LevelEvent::showsLoss() {

@@ -4,6 +4,7 @@
 #include "engine/level/kw_map_progress.h"
 #include "engine/level/level_save_data.h"
 #include "game/element_rules/throws.h"
+#include "game/events/collect_missions/collect_mission_data.h"
 #include "game/flow/game_manager_split.h"
 #include "game/hud/header_moves.h"
 #include "game/hud/header_timer.h"
@@ -29,6 +30,11 @@ Json CustomSaveDataFun() {
     if (const HeaderTimer* timer = HeaderTimer::current.get(); timer && timer->acting())
         data[std::string(HeaderTimer::savedTime)] = timer->countDown();
     data[std::string(savedThrows)] = thrownLater();
+    using enum GameEnum::switchType;
+    for (const auto mission : {collectJewelMission, makePowerUpJewelMission}) {
+        const CollectMissionData& items = CollectMissionData::of(mission);
+        data[std::string(items.inSave())] = items.theNumOfItemGainedInMap;
+    }
     return data;
 }
 

@@ -60,9 +60,6 @@ const engine::EventTable<MapScene> MapScene::events = {
     {"EVENT_REFRESH_LEVEL_MAP", [](MapScene& map, const Payload&) { map.RefreshLevelMap(); }},
     {"EVENT_DELAY_CALL_FUN",
      [](MapScene& map, const Payload& p) { map.start(map.DelayCall(p[0].asCallback(), p[1].asFloat())); }},
-    {"EVENT_COLLECTION_DISPLAY_COMPLETE",
-     [](MapScene& map, const Payload& p) { map.beingProcessMission = p[0].asBool(); }},
-    {"EVENT_STOP_COLLECT_DISPLAY", [](MapScene& map, const Payload&) { map.beingProcessMission = false; }},
 };
 
 void MapScene::onCreate() {

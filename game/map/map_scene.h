@@ -95,7 +95,6 @@ class MapScene : public Component {
     // --- coins and lives (map_coins.cpp) ---
     Ref<Object> TopsLife, TopsGold;      // pictures in their counters; they fly there
     bool inLevelEndCollectGold = false;  // the coins of the last level are being shown
-    bool beingProcessMission = false;    // and what its collect missions have got
     Sequence UpdateLevelEndGold();       // from the marker to their counter
     static int displayedCoins();         // without those
     // Counts from what is shown to what the player has, after a pause.

@@ -10,6 +10,7 @@
 #include "game/daily/double_coin_ad_control.h"
 #include "game/flow/game_global_data.h"
 #include "game/flow/rozoza_dori_data.h"
+#include "game/map/gift_control.h"
 #include "game/map/level_stars_effect.h"
 #include "game/map/map_pages.h"
 #include "game/map/map_scene.h"
@@ -33,8 +34,9 @@ bool starsFlying() {
 // What live events got out of the level flies to their buttons; answers how many seconds that takes.
 float PlayDropEffect() {
     using enum engine::GameEnum::switchType;
-    constexpr std::array collecting{moonAward,     season,   goldenPigCoin, snailRacing,
-                                    GoldenCupRace, GemVault, LevelRush,     Merge};
+    constexpr std::array collecting{
+        collectJewelMission, makePowerUpJewelMission, moonAward, season,    goldenPigCoin,
+        snailRacing,         GoldenCupRace,           GemVault,  LevelRush, Merge};
     float longest = 0;  // what the race between levels brings comes in one piece
     bool shown = false;
     for (const auto& [event, count] : std::exchange(player().ActivityCollectInfoList, {})) {
@@ -100,9 +102,8 @@ Sequence UILevel::showResults() {
     map.start(map.UpdateLevelEndGold());
     co_await until([] { return !starsFlying(); });
     showStarsLeft();
-    bus().PushSynchronizationEvent("EVENT_COLLECT_MISSION_DISPLAY");
-    co_await until([&map] { return !map.beingProcessMission; });
     if (const float time = PlayDropEffect(); time > 0) co_await seconds(time);
+    co_await until([] { return !GiftControl::anyLeft(); });  // what that has opened
     co_await map.start(map.ShowTaskAddWin());
     co_await map.start(map.UpgradeConstruction(this));
 }

@@ -14,7 +14,9 @@
 #include "game/daily/daily_rewards_popup_control.h"
 #include "game/daily/fortune_wheel_manager.h"
 #include "game/daily/sign_in.h"
+#include "game/events/collect_missions/collect_mission_data.h"
 #include "game/events/hard_levels.h"
+#include "game/events/level_event.h"
 #include "game/events/mini_games_config.h"
 #include "game/events/moon_award/moon_award_runtime_man.h"
 #include "game/events/piggy_bank/gold_pig_data.h"
@@ -292,6 +294,23 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
                        " to take");
      },
      {"0 coins, 1 to take", "50 coins, 0 to take"}},
+    {"a stage of a mission is full",
+     [](KilledGame& g) {
+         player().openedLevel = 60;
+         Clock::shared().useFixed(DateTime::of(2024, 1, 5, 12));  // Friday
+         g.begin();
+     },
+     [](KilledGame& g) {
+         CollectMissionData::of(GameEnum::switchType::makePowerUpJewelMission).theNumOfItemGainedInMap = 4;
+         LevelEvent::tellWon({.number = 59, .highest = true, .firstPass = true});
+         g.runSeconds(1);
+     },
+     [](KilledGame&) {
+         const auto& mission = CollectMissionData::of(GameEnum::switchType::makePowerUpJewelMission);
+         return concat(player().playerCoin(), " coins, stage ", mission.curLevel.get(), " has ",
+                       mission.itemCountCurLevel.get());
+     },
+     {"0 coins, stage 1 has 0", "50 coins, stage 2 has 1"}},
     {"a level's gift",
      [](KilledGame& g) { g.startAt(levelWithGift); },
      [](KilledGame& g) { g.takeGift(); },

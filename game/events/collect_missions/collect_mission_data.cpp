@@ -1,0 +1,122 @@
+#include "game/events/collect_missions/collect_mission_data.h"
+
+#include <algorithm>
+#include <array>
+
+#include "engine/core/kw_game_data.h"
+#include "engine/core/table_file.h"
+#include "game/config/config_manager.h"
+#include "game/events/event_period.h"
+#include "game/map/gift_control.h"
+#include "game/online/user_data_handle.h"
+#include "platform/scene/content_check.h"
+#include "platform/storage/files.h"
+#include "tables/CollectionMission_generated.h"
+
+namespace game {
+
+using enum engine::GameEnum::switchType;
+
+namespace {
+
+constexpr std::string_view tableFile = "GameData/CollectionMission.data";
+
+// Those of pieces, and those of missiles.
+using Table = std::array<std::vector<MissionLevelInfo>, 2>;
+
+const Table& table() {
+    static const Table missions = [] {
+        Table read;
+        engine::TableFile::read(tableFile).rows<CollectionMissionListFlatBuf>(
+            [&](const CollectionMissionFlatBuf& row) {
+                read[row.ID() == 2].push_back(
+                    {std::max(row.Count(), 1),
+                     engine::tableAwards(row, CollectionMissionFlatBuf::VT_AWARD1ID, 5)});
+                return 0;
+            });
+        for (auto& stages : read)
+            if (stages.empty()) stages.push_back({1, {}});
+        return read;
+    }();
+    return missions;
+}
+
+const ContentCheck check([](std::span<const WrittenField>) {
+    if (!Files::shared().hasApplicationFile(tableFile)) return;  // content without a game
+    for (const auto& stages : table())
+        for (const MissionLevelInfo& stage : stages)
+            if (stage.awardList.empty())
+                contentFault("tables/game/CollectionMission.tsv", 0, "a stage has no award");
+});
+
+bool isGreen() {
+    return engine::KwGameData::collectJewelActivityColor == engine::GameEnum::jewelColor::green;
+}
+
+}  // namespace
+
+CollectMissionData::CollectMissionData(switchType event, std::string_view levelKey, std::string_view countKey)
+    : mission(event), curLevel(levelKey, 1, {1, 1000}), itemCountCurLevel(countKey, 0, {0, 1'000'000}) {}
+
+CollectMissionData& CollectMissionData::of(switchType mission) {
+    static CollectMissionData pieces(collectJewelMission, "collection_collectJewel_curLevel",
+                                     "collection_collectJewel_itemcount_curLevel");
+    static CollectMissionData missiles(makePowerUpJewelMission, "collection_makePowerUp_curLevel",
+                                       "collection_makePowerUp_itemcount_curLevel");
+    return mission == makePowerUpJewelMission ? missiles : pieces;
+}
+
+const std::vector<MissionLevelInfo>& CollectMissionData::stages() const {
+    return table()[mission == makePowerUpJewelMission];
+}
+
+const MissionLevelInfo& CollectMissionData::stage(int level) const {
+    return stages()[size_t(std::clamp(level, 1, int(stages().size())) - 1)];
+}
+
+bool CollectMissionData::Completed() const {
+    return curLevel >= int(stages().size()) && itemCountCurLevel >= stage(curLevel).count;
+}
+
+void CollectMissionData::add(int items) {
+    while (items > 0 && !Completed()) {
+        const MissionLevelInfo& now = stage(curLevel);
+        const int taken = std::min(items, now.count - itemCountCurLevel);
+        items -= taken;
+        itemCountCurLevel += taken;
+        if (itemCountCurLevel < now.count) return;
+        GiftControl::Credit(
+            {.goods = now.awardList, .source = engine::GameEnum::OutputType::collectionMission});
+        toShow.insert(toShow.end(), now.awardList.begin(), now.awardList.end());
+        UserDataHandle::count(UserDataHandle::collectGem);
+        if (curLevel >= int(stages().size())) return;
+        curLevel += 1;
+        itemCountCurLevel = 0;
+    }
+}
+
+void CollectMissionData::Reset() {
+    curLevel.reset();
+    itemCountCurLevel.reset();
+    arriving = false;
+}
+
+std::string_view CollectMissionData::icon() const {
+    if (mission == makePowerUpJewelMission) return "makePowerUpIcon";
+    return isGreen() ? "collectJewelIcon_green" : "collectJewelIcon_red";
+}
+
+std::string_view CollectMissionData::thing() const {
+    if (mission == makePowerUpJewelMission) return "IDS_COLLECTION_MISSION_6";
+    return isGreen() ? "IDS_COLLECTION_MISSION_10" : "IDS_COLLECTION_MISSION_9";
+}
+
+void CollectMissionData::setColor() {
+    const SwitchInfo* row = ConfigManager::Instance().switchConfMan.GetInfo(collectJewelMission);
+    const auto group =
+        row ? EventPeriod::weekdayGroup(row->StartTime, platform::Clock::shared().local()) : std::nullopt;
+    engine::KwGameData::collectJewelActivityColor =
+        group == 1 ? engine::GameEnum::jewelColor::green : engine::GameEnum::jewelColor::red;
+}
+
+}  // namespace game

@@ -1,0 +1,55 @@
+// Two missions for which new levels are played: to collect pieces of the day's colour, and to make missiles.
+// What a won level has brought goes through stages, and each that is full pays at once
+// (game/CollectionMission.tsv).
+#pragma once
+
+#include "engine/core/game_enum.h"
+#include "engine/core/game_item.h"
+#include "engine/core/stored_value.h"
+
+namespace game {
+
+struct MissionLevelInfo {
+    int count;
+    std::vector<engine::GameItemConf> awardList;
+};
+
+class CollectMissionData {
+  public:
+    using switchType = engine::GameEnum::switchType;
+    static CollectMissionData& of(switchType mission);  // that of pieces for any other event
+
+    const switchType mission;
+    engine::Stored<int> curLevel, itemCountCurLevel;  // the stage, from 1, and what it has
+    int theNumOfItemGainedInMap = 0;                  // in the running level; they count when it is won
+
+    const std::vector<MissionLevelInfo>& stages() const;
+    const MissionLevelInfo& stage(int level) const;  // the last one beyond
+    bool Completed() const;
+    void add(int items);
+    void Reset();
+
+    std::string_view icon() const;   // of what is collected
+    std::string_view thing() const;  // the key of its name
+    // The name under which the running level's save keeps what it has brought.
+    std::string_view inSave() const {
+        return mission == switchType::collectJewelMission ? "missionPieces" : "missionMissiles";
+    }
+
+    // For the map: what it showed last, until the things of the last level have arrived, and rewards that the
+    // player has already.
+    struct Progress {
+        int level = 1, count = 0;
+    };
+    Progress shown;
+    bool arriving = false;
+    std::vector<engine::GameItemConf> toShow;
+
+    // Red or green, by the weekday.
+    static void setColor();
+
+  private:
+    CollectMissionData(switchType event, std::string_view levelKey, std::string_view countKey);
+};
+
+}  // namespace game

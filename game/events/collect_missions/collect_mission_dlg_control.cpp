@@ -1,0 +1,101 @@
+#include "game/events/collect_missions/collect_mission_dlg_control.h"
+
+#include "game/events/activity_data.h"
+#include "game/map/gift_control.h"
+#include "game/ui/item_icon_control.h"
+#include "game/ui/localization.h"
+#include "game/ui/time_text.h"
+#include "platform/base/log.h"
+
+namespace game {
+
+DESCRIBE(CollectMissionWay) {
+    using C = CollectMissionWay;
+    c.field("mission", &C::mission).field("missionProgressSlider", &C::missionProgressSlider_);
+    c.field("itemCounttext", &C::itemCounttext_);
+}
+
+DESCRIBE(CollectMissionDlgControl) {
+    using C = CollectMissionDlgControl;
+    c.field("mission", &C::mission).field("targetIcon", &C::targetIcon_).field("tipText", &C::tipText_);
+    c.field("TimeText", &C::TimeText_).field("Bar", &C::Bar_).field("BarText", &C::BarText_);
+    c.field("ItemList", &C::ItemList_);
+}
+
+DESCRIBE(CollectiMissionAwardItemControl) {
+    using C = CollectiMissionAwardItemControl;
+    c.field("back", &C::back_).field("numberText", &C::numberText_).field("countText", &C::countText_);
+    c.field("goods", &C::goods_).field("tick", &C::tick_).field("lock", &C::lock_);
+}
+
+namespace {
+
+CollectMissionData& dataOf(int mission) {
+    return CollectMissionData::of(CollectMissionData::switchType(mission));
+}
+
+void show(const CollectMissionData& data, CollectMissionData::Progress progress, Slider& bar, Text& text) {
+    const int needed = data.stage(progress.level).count;
+    bar.setValue(float(progress.count) / float(needed));
+    text.setText(concat(progress.count, "/", needed));
+}
+
+}  // namespace
+
+void CollectMissionWay::refresh() {
+    CollectMissionData::setColor();
+    CollectMissionData& data = dataOf(mission);
+    if (!data.arriving) data.shown = {data.curLevel, data.itemCountCurLevel};
+    show(data, data.shown, *missionProgressSlider_, *itemCounttext_);
+    if (Object* icon = object().parent()->child("Icon")) icon->get<Image>()->picture = Picture(data.icon());
+}
+
+void CollectMissionWay::landed() {
+    CollectMissionData& data = dataOf(mission);
+    data.arriving = false;
+    refresh();
+    if (!data.toShow.empty())
+        GiftControl::Give({.goods = std::exchange(data.toShow, {}), .donotUpdateItem = true});
+}
+
+void CollectMissionDlgControl::onStart() {
+    CollectMissionData::setColor();
+    const CollectMissionData& data = dataOf(mission);
+    targetIcon_->picture = Picture(data.icon());
+    tipText_->setText(Localization::With("IDS_COLLECTION_MISSION_11", data.stage(data.curLevel).count,
+                                         Localization::Get(data.thing())));
+    show(data, {data.curLevel, data.itemCountCurLevel}, *Bar_, *BarText_);
+    for (int level = 1; level <= int(data.stages().size()); ++level) addStage(level);
+}
+
+void CollectMissionDlgControl::addStage(int level) {
+    const CollectMissionData& data = dataOf(mission);
+    using Row = CollectiMissionAwardItemControl;
+    const bool got = level < data.curLevel || data.Completed();
+    clone(Template("UI/Events/MissionStage"), ItemList_.get())
+        ->get<Row>()
+        ->SetInfo(level, data.stage(level),
+                  got                      ? Row::awardGot
+                  : level == data.curLevel ? Row::collecting
+                                           : Row::beLock);
+}
+
+void CollectMissionDlgControl::onUpdate() {
+    const int left = ActivityData::Instance().switchRuntimeMan.GetActivityCloseTime(dataOf(mission).mission);
+    if (std::exchange(shownSecond_, left) == left) return;
+    TimeText_->object().parent()->setActive(left > 0);
+    TimeText_->setText(ChangeTimeToString(left));
+}
+
+void CollectiMissionAwardItemControl::SetInfo(int level, const MissionLevelInfo& info,
+                                              CollectMissionLevelState state) {
+    numberText_->setText(std::to_string(level));
+    countText_->setText(std::to_string(info.count));
+    for (const engine::GameItemConf& good : info.awardList)
+        clone(Template("UI/Shop/PackGood"), goods_.get())->get<ItemIconControl>()->SetInfo(good);
+    tick_->setActive(state == awardGot);
+    lock_->setActive(state == beLock);
+    back_->picture = Picture(state == collecting ? "shopCard_gold" : "shopCard_neutral");
+}
+
+}  // namespace game

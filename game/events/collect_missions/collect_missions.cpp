@@ -1,0 +1,109 @@
+// The two missions as live events, and the counter that hears in a level what it brings them.
+#include "engine/board/kw_map_data.h"
+#include "engine/core/event_system.h"
+#include "engine/core/game_enum_func.h"
+#include "engine/core/kw_game_data.h"
+#include "engine/level/game_manager.h"
+#include "engine/level/level_save_data.h"
+#include "engine/pieces/kw_jewel.h"
+#include "game/events/activity_data.h"
+#include "game/events/collect_missions/collect_mission_data.h"
+#include "game/events/live_event.h"
+
+namespace game {
+
+using namespace platform;
+using enum engine::GameEnum::switchType;
+
+class MissionCounter : public Component {
+    COMPONENT(MissionCounter, Component)
+  public:
+    void onCreate() override { events.registerFor(*this); }
+    void onDestroy() override { events.unregisterFor(*this); }
+
+  private:
+    static const engine::EventTable<MissionCounter> events;
+};
+DESCRIBE(MissionCounter) {}
+
+namespace {
+
+using Data = CollectMissionData;
+
+const engine::KwMapData& map() { return engine::KwMapData::Instance(); }
+
+void countPiece(const engine::Kw_Jewel* piece) {
+    if (piece && map().canCollectJewelItem &&
+        piece->color == engine::GameEnumFunc::colorEnumToStr(engine::KwGameData::collectJewelActivityColor))
+        Data::of(collectJewelMission).theNumOfItemGainedInMap += map().doubleCollectItem ? 2 : 1;
+}
+
+void countPowerUp(int kind) {
+    if (kind != int(engine::GameEnum::powerUpType::MISSILE) || !map().canMakePowerUpItem) return;
+    const bool two = map().haveAdDoubleMissile || map().beginChooseTwo == 1;  // each brings another one
+    Data::of(makePowerUpJewelMission).theNumOfItemGainedInMap +=
+        (map().doubleCollectItem ? 2 : 1) * (two ? 2 : 1);
+}
+
+template <Data::switchType mission>
+void begin() {
+    Data::setColor();
+    // Of a level that goes on from its save.
+    const engine::LevelSaveDataHandler& save = engine::LevelSaveDataHandler::Instance();
+    const Json* kept = save.HasSaveData ? save.GetCumstomData(Data::of(mission).inSave()) : nullptr;
+    Data::of(mission).theNumOfItemGainedInMap =
+        kept && kept->is_number_integer() ? int(std::clamp<int64_t>(kept->get<int64_t>(), 0, 10'000)) : 0;
+    Object& level = engine::GameManager::current->object();
+    if (!level.get<MissionCounter>()) level.add<MissionCounter>();
+}
+
+template <Data::switchType mission>
+int win(const LevelResult&, int gain) {
+    constexpr int most = 4;  // of them are seen to fly
+    const int items = std::exchange(Data::of(mission).theNumOfItemGainedInMap, 0);
+    if (gain == 0 || items == 0) return 0;
+    Data::of(mission).add(items);
+    Data::of(mission).arriving = true;
+    return std::min(items, most);
+}
+
+template <Data::switchType mission>
+std::optional<int> atStake() {
+    if (!ActivityData::Instance().switchRuntimeMan.TakesItems(mission)) return {};
+    return Data::of(mission).theNumOfItemGainedInMap;
+}
+
+template <Data::switchType mission>
+LiveEvent::Record record(std::string_view window, std::string_view picture, std::string_view extra) {
+    return {.window = window,
+            .picture = picture,
+            .side = EventButton::Side::left,
+            .extra = extra,
+            .complete = [] { return Data::of(mission).Completed() && Data::of(mission).toShow.empty(); },
+            .hasEnough = [] { return Data::of(mission).Completed(); },
+            .newPeriod = [] { Data::of(mission).Reset(); },
+            .wiped =
+                [] {
+                    Data::of(mission).Reset();
+                    Data::of(mission).toShow.clear();
+                },
+            .levels = {.begun = begin<mission>, .won = win<mission>, .atStake = atStake<mission>},
+            .give = [](int items) { Data::of(mission).add(items); }};
+}
+
+const LiveEvent pieces(collectJewelMission,
+                       record<collectJewelMission>("UI/Events/CollectJewels", "collectJewelIcon_red",
+                                                   "UI/Events/collectJewelsWay"));
+const LiveEvent missiles(makePowerUpJewelMission,
+                         record<makePowerUpJewelMission>("UI/Events/MakeMissiles", "makePowerUpIcon",
+                                                         "UI/Events/makeMissilesWay"));
+
+}  // namespace
+
+const engine::EventTable<MissionCounter> MissionCounter::events = {
+    {"EVENT_JEWEL_COLLECT",
+     [](MissionCounter&, const engine::Payload& p) { countPiece(p[0].as<engine::Kw_Jewel>()); }},
+    {"EVENT_JEWEL_POWERUP", [](MissionCounter&, const engine::Payload& p) { countPowerUp(p[0].asInt()); }},
+};
+
+}  // namespace game
