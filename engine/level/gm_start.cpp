@@ -193,7 +193,8 @@ Sequence GameManager::popUpPieces() {
 }
 
 void GameManager::FirstValidOperation() {
-    if (AutoTestRobot::isMiniGame) return;  // it costs nothing
+    // These cost nothing.
+    if (AutoTestRobot::isMiniGame || KwMapData::Instance().IsLevelType(GameEnum::TargetType::Gold)) return;
     VavaraZodadaData& player = VavaraZodadaData::Instance();
     const auto spend = [&](GameEnum::ITEM_ID life) {
         // One that goes on after the program had ended was paid for when it began.

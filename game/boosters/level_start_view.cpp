@@ -10,6 +10,7 @@
 #include "engine/core/vavara_zodada_data.h"
 #include "game/config/config_manager.h"
 #include "game/events/activity_data.h"
+#include "game/events/gold_level/gold_level_data.h"
 #include "game/events/mini_games_config.h"
 #include "game/flow/rozoza_dori_data.h"
 #include "game/online/kw_server_game_data.h"
@@ -84,6 +85,7 @@ void SetCollectMissionData(int level, levelCategory category) {
 
 std::string LevelStartView::titleOf(int level, levelCategory category) {
     if (MiniGamesConfig::IsGamesLevel) return "IDS_MINIGAME_1";
+    if (GoldLevelData::isOne(level)) return "IDS_GOLD_LEVEL_1";
     if (category == levelCategory::loop)
         return Localization::With("IDS_COMMON_LOOPLEVEL_1", events().loopLevelData.curLevelIndex.get());
     if (category == levelCategory::tower) {

@@ -9,6 +9,7 @@
 #include "game/events/activity_data.h"
 #include "game/events/mini_games_config.h"
 #include "game/hud/booster_bar.h"
+#include "game/hud/level_look.h"
 #include "game/hud/loading_board.h"
 #include "game/ui/popup_create.h"
 #include "game/ui/popup_manager.h"
@@ -150,6 +151,7 @@ void Header::setLevelNumber(int level) {
     if (!LevelNumber_) return;
     const TowerData& tower = ActivityData::Instance().towerData;
     const engine::VavaraZodadaData& player = engine::VavaraZodadaData::Instance();
+    if (isGoldLevel()) return LevelNumber_->setText("IDS_GOLD_LEVEL_1");
     LevelNumber_->setText(player.isTowerLevel()
                               ? concat("Lv ", tower.curFloorIndex.get(), "-", tower.curLevelIndex.get())
                           : player.HardLevelId > 0 ? concat("Lv ", player.HardLevelName)

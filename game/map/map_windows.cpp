@@ -8,6 +8,7 @@
 #include "game/boosters/objectives_new_control.h"
 #include "game/config/config_manager.h"
 #include "game/events/activity_data.h"
+#include "game/events/gold_level/gold_level_tip.h"
 #include "game/events/hard_levels.h"
 #include "game/flow/first_scene.h"
 #include "game/flow/game_global_data.h"
@@ -41,10 +42,14 @@ const engine::EventTable<MapScene> MapScene::windowEvents = {
      [](MapScene&, const engine::Payload&) { PopupCreate::OpenOnce("UI/Events/Tower", "CanvasH"); }},
     {"EVENT_OPEN_SEASONDLG",
      [](MapScene&, const engine::Payload&) { PopupCreate::OpenOnce("UI/Events/SeasonPopup", "CanvasH"); }},
+    {"EVENT_GOLDLEVEL_TIP",
+     [](MapScene&, const engine::Payload& p) { GoldLevelTip::OpenGoldLevelTip(p[0].asInt()); }},
     {"EVENT_MINIGAMES_TIP",
      [](MapScene&, const engine::Payload& p) { MiniGamesTip::OpenMiniGamesTip(p[0].asInt()); }},
     {"EVENT_GOT_GDPR",
-     [](MapScene&, const engine::Payload&) { PopupCreate::OpenOnce("keys/windows/resetGDPRDlg", "CanvasH2"); }},
+     [](MapScene&, const engine::Payload&) {
+         PopupCreate::OpenOnce("keys/windows/resetGDPRDlg", "CanvasH2");
+     }},
 };
 
 void MapScene::BackKey() {

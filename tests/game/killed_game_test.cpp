@@ -15,6 +15,7 @@
 #include "game/daily/fortune_wheel_manager.h"
 #include "game/daily/sign_in.h"
 #include "game/events/collect_missions/collect_mission_data.h"
+#include "game/events/gold_level/gold_level_data.h"
 #include "game/events/hard_levels.h"
 #include "game/events/level_event.h"
 #include "game/events/mini_games_config.h"
@@ -311,6 +312,21 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
                        mission.itemCountCurLevel.get());
      },
      {"0 coins, stage 1 has 0", "50 coins, stage 2 has 1"}},
+    {"a gold level is won",
+     [](KilledGame& g) {
+         g.open(GoldLevelData::Instance().TodayGoldLevel());
+         g.runUntil(isPlayersTurn);
+     },
+     [](KilledGame& g) {
+         GameManagerSplit::PassLevel();
+         g.runUntil([] { return GoldLevelData::Instance().isCompleted == 1; });
+         g.runSeconds(1);
+     },
+     [](KilledGame&) {
+         return concat(player().playerCoin() > 0 ? "coins" : "no coins",
+                       GoldLevelData::Instance().isCompleted == 1 ? ", done" : ", to be played");
+     },
+     {"no coins, to be played", "coins, done"}},
     {"a level's gift",
      [](KilledGame& g) { g.startAt(levelWithGift); },
      [](KilledGame& g) { g.takeGift(); },

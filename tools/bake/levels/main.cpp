@@ -5,6 +5,7 @@
 //   hard/NUMBER_any_name.level   DATA/Levels/lev_NUMBER.json     roads of hard levels, beside the map's
 //   test/NUMBER_any_name.level   DATA/Levels/lev_NUMBER.json     in none of the lists
 //   mini/NUMBER_any_name.level   DATA/Levels/lev_NUMBER.json     small games, beside the map's road
+//   gold/NUMBER_any_name.level   DATA/Levels/lev_NUMBER.json     gold levels, 9001 to 9015
 // The lists: level_property.txt has scores and moves, lev_res.txt the files.
 #include <fstream>
 #include <iostream>
@@ -45,6 +46,7 @@ class Baker {
         const auto hard = bake("hard", "Levels");
         bake("test", "Levels");
         bake("mini", "Levels");
+        bake("gold", "Levels");
         writeLists("Levels", levels, hard);
         writeLists("Levels_B", bake("b", "Levels_B"));
         return faults_ ? 1 : 0;

@@ -1,0 +1,31 @@
+// The discount pack: at certain levels a pack of goods is offered for money, for two days and once
+// (game/DiscountGiftPack.tsv).
+#pragma once
+
+#include "engine/core/game_item.h"
+#include "engine/core/singleton.h"
+#include "engine/core/stored_value.h"
+
+namespace game {
+
+struct CashShopInfo;
+
+struct DiscountGiftPackConf {
+    int startLevel;
+    int productID;  // in the cash shop
+    std::vector<engine::GameItemConf> rewardList;
+};
+
+class DiscountGiftPackData : public engine::Singleton<DiscountGiftPackData> {
+  public:
+    engine::Stored<int> isBought{"discountgiftpack_buyflag"};
+    engine::Stored<int> lastOpenLevel{"discountgiftpack_lastOpenLevel", -1};  // of the pack that is offered
+
+    const DiscountGiftPackConf* offered() const;  // none below the first one's level
+    static const CashShopInfo* product(const DiscountGiftPackConf& pack);
+
+    bool hasNext() const;  // the player has come to another one
+    void Reset();          // to that one
+};
+
+}  // namespace game

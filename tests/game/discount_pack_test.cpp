@@ -1,0 +1,35 @@
+#include "game/events/discount_pack/discount_gift_pack_data.h"
+#include "game/events/live_event.h"
+#include "game/shop/products.h"
+#include "platform/services/stand_in.h"
+#include "tests/game/started_game.h"
+
+using namespace game;
+
+class DiscountPack : public StartedGame {
+  protected:
+    DiscountPack() { setStandIn("store", StandInAnswer::ok); }
+    ~DiscountPack() override { dropStandIn("store"); }
+    static bool shows() {
+        LiveEvent::beginPeriods();
+        return ActivityData::Instance().switchRuntimeMan.NeedShow(LiveEvent::switchType::discountGiftPack);
+    }
+};
+
+TEST_F(DiscountPack, IsOfferedOnceAtItsLevelAndForTwoDays) {
+    Clock::shared().useFixed(DateTime::of(2024, 1, 1));
+    player().openedLevel = 15;
+    EXPECT_FALSE(shows());
+    player().openedLevel = 17;
+    EXPECT_TRUE(shows());
+    EXPECT_TRUE(Products::give("discountgift"));
+    EXPECT_EQ(player().playerCoin(), 1000);
+    EXPECT_FALSE(shows());
+    player().openedLevel = 36;
+    EXPECT_TRUE(shows());
+    EXPECT_TRUE(Products::give("discountgift"));  // an old order
+    EXPECT_EQ(player().playerCoin(), 2000);
+    EXPECT_TRUE(shows());
+    Clock::shared().moveWallClock(2 * 86400 + 1);
+    EXPECT_FALSE(shows());
+}

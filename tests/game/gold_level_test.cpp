@@ -1,0 +1,37 @@
+#include "game/events/gold_level/gold_level_data.h"
+#include "game/events/live_event.h"
+#include "game/flow/level_handle.h"
+#include "game/hud/level_look.h"
+#include "tests/game/started_game.h"
+
+using namespace game;
+
+class GoldLevels : public StartedGame {};
+
+TEST_F(GoldLevels, AreWonOnceAndGiveTheirCoins) {
+    player().openedLevel = 40;
+    GoldLevelData& data = GoldLevelData::Instance();
+    const int level = data.TodayGoldLevel();
+    EXPECT_EQ(data.TodayGoldLevel(), level);
+    open(level);
+    for (int i = 0; i < 1200 && engine::GameManager::current->GameMode() != engine::GameEnum::GameModes::Play;
+         ++i)
+        runFrames();
+    ASSERT_TRUE(isGoldLevel());
+    StartedGame::data().levelGold = 12;
+    LevelHandle::UpdateDataWhenLevelComplete();
+    EXPECT_EQ(player().playerCoin(), 12);
+    EXPECT_EQ(player().openedLevel, 40);
+    EXPECT_EQ(data.isCompleted, 1);
+    data.Reset();
+    EXPECT_EQ(data.isCompleted, 0);
+    EXPECT_NE(data.TodayGoldLevel(), level);
+}
+
+// All of them can be opened.
+TEST_F(GoldLevels, HaveBoards) {
+    for (int level = GoldLevelData::first; level <= GoldLevelData::last; ++level) {
+        open(level);
+        EXPECT_TRUE(isGoldLevel()) << level;
+    }
+}
