@@ -14,6 +14,7 @@
 #include "game/device/vibration.h"
 #include "game/events/activity_data.h"
 #include "game/events/task_manager.h"
+#include "game/events/treasure_chains/treasure_chain.h"
 #include "game/flow/game_event_process.h"
 #include "game/flow/game_global_data.h"
 #include "game/flow/rozoza_dori_data.h"
@@ -134,6 +135,8 @@ constexpr VideoReward videoRewards[] = {
     {"RefreshTask2", refreshTask<2>},
     {"RefreshTask3", refreshTask<3>},
     {"ShowIVedio", grantBetweenLevels},
+    {"SuperTreasure", [] { TreasureChain::super().watched(); }},
+    {"EndlessTreasure", [] { TreasureChain::endless().watched(); }},
 };
 
 void rewardVideo(GameEventProcess&, const Payload& p) {

@@ -22,6 +22,7 @@
 #include "game/events/moon_award/moon_award_runtime_man.h"
 #include "game/events/piggy_bank/gold_pig_data.h"
 #include "game/events/task_manager.h"
+#include "game/events/treasure_chains/treasure_chain.h"
 #include "game/flow/game_manager_split.h"
 #include "game/hud/booster_bar.h"
 #include "game/hud/header_moves.h"
@@ -327,6 +328,16 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
                        GoldLevelData::Instance().isCompleted == 1 ? ", done" : ", to be played");
      },
      {"no coins, to be played", "coins, done"}},
+    {"a step of a treasure is taken",
+     [](KilledGame&) {},
+     [](KilledGame& g) {
+         TreasureChain::super().open();
+         g.runSeconds(1);
+     },
+     [](KilledGame&) {
+         return concat(player().playerCoin(), " coins, step ", TreasureChain::super().curId.get());
+     },
+     {"0 coins, step 1", "50 coins, step 2"}},
     {"a level's gift",
      [](KilledGame& g) { g.startAt(levelWithGift); },
      [](KilledGame& g) { g.takeGift(); },

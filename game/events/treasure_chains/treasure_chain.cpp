@@ -1,0 +1,149 @@
+#include "game/events/treasure_chains/treasure_chain.h"
+
+#include <algorithm>
+
+#include "engine/core/table_file.h"
+#include "engine/core/vavara_zodada_data.h"
+#include "game/ads/my_ad_rotator.h"
+#include "game/config/config_manager.h"
+#include "game/config/keyed_rows.h"
+#include "game/events/treasure_chains/treasure_chain_control.h"
+#include "game/map/gift_control.h"
+#include "game/online/user_data_handle.h"
+#include "game/shop/purchaser.h"
+#include "platform/scene/world.h"
+#include "platform/storage/files.h"
+#include "tables/EndlessTreasure_generated.h"
+#include "tables/SuperTreasure_generated.h"
+
+namespace game {
+
+using engine::GameEnum::OutputType;
+using engine::GameEnum::switchType;
+
+namespace {
+
+template <class List, class Row>
+std::vector<TreasureInfo> read(std::string_view file) {
+    if (!Files::shared().hasApplicationFile(file)) return {};  // content without a game
+    return engine::TableFile::read(file).rows<List>([](const Row& row) {
+        return TreasureInfo{row.ID(), row.PayID(), engine::tableAwards(row, Row::VT_AWARD1ID, 3)};
+    });
+}
+
+bool hasVideos() { return MyAdRotator::current && engine::VavaraZodadaData::GetLanguage() != "Russia"; }
+
+}  // namespace
+
+TreasureChain& TreasureChain::super() {
+    static TreasureChain chain(
+        "supertreasure_curid",
+        {.event = switchType::superTreasure,
+         .source = OutputType::superTreasure,
+         .title = "IDS_SUPER_TREASURE_1",
+         .video = "SuperTreasure",
+         .repeated = 0,
+         .report =
+             [](const TreasureInfo& taken) {
+                 UserDataHandle::count(taken.isFree() ? UserDataHandle::superTreasureFreeReward
+                                                      : UserDataHandle::superTreasurePayReward);
+             },
+         .steps = read<SuperTreasureListFlatBuf, SuperTreasureFlatBuf>("GameData/SuperTreasure.data")});
+    return chain;
+}
+
+TreasureChain& TreasureChain::endless() {
+    static TreasureChain chain(
+        "endlesstreasure_curid",
+        {.event = switchType::EndlessTreasure,
+         .source = OutputType::endlessTreasure,
+         .title = "IDS_ENDLESS_TREASURE_1",
+         .video = "EndlessTreasure",
+         .repeated = 6,
+         .report =
+             [](const TreasureInfo& taken) {
+                 if (taken.isFree()) UserDataHandle::SendEndlessTreasureFreeRewardData(taken.id);
+             },
+         .steps = read<EndlessTreasureListFlatBuf, EndlessTreasureFlatBuf>("GameData/EndlessTreasure.data")});
+    return chain;
+}
+
+TreasureChain& TreasureChain::of(std::string_view event) {
+    return event == engine::enumName(switchType::EndlessTreasure) ? endless() : super();
+}
+
+int TreasureChain::placeOf(int id) const {
+    const int last = int(kind.steps.size());
+    if (id <= last || kind.repeated == 0) return id;
+    const int first = last - kind.repeated + 1;
+    return first + (id - first) % kind.repeated;
+}
+
+const TreasureInfo* TreasureChain::next(int id) const {
+    for (size_t looked = 0; looked < kind.steps.size(); ++looked, ++id) {
+        id = placeOf(id);
+        const TreasureInfo* step = rowAt(kind.steps, id - 1);
+        if (!step || !step->isVideo() || hasVideos()) return step;
+    }
+    return nullptr;
+}
+
+int TreasureChain::freeSteps() const {
+    constexpr int most = 6;  // that a window shows
+    int count = 0;
+    for (const TreasureInfo* step = current(); step && step->isFree() && count < most;
+         step = next(step->id + 1))
+        ++count;
+    return count;
+}
+
+void TreasureChain::open() {
+    const TreasureInfo* step = current();
+    if (!step) return;
+    if (step->isFree()) {
+        take(*step);
+    } else if (!step->isVideo()) {
+        if (const CashShopInfo* row = ConfigManager::Instance().cashShopConfMan.GetInfo(step->payId))
+            Purchaser::Instance().BuyProduct(row->PayID);
+    } else if (MyAdRotator::current->IsVideoLoaded()) {
+        watching_ = step;
+        engine::VavaraZodadaData::Instance().VideoRequestType = std::string(kind.video);
+        MyAdRotator::current->ShowVideoFast();
+    }
+}
+
+void TreasureChain::watched() {
+    if (const TreasureInfo* step = std::exchange(watching_, nullptr)) take(*step);
+}
+
+// All steps of a product bring the same.
+bool TreasureChain::bought(int payId) {
+    const TreasureInfo* step = current();
+    if (!step || step->payId != payId) {
+        const auto sold = std::ranges::find(kind.steps, payId, &TreasureInfo::payId);
+        if (sold == kind.steps.end()) return false;
+        step = &*sold;
+    }
+    take(*step);
+    return true;
+}
+
+void TreasureChain::take(const TreasureInfo& step) {
+    if (&step == current()) curId = placeOf(step.id + 1);
+    kind.report(step);
+    Reward reward{.goods = step.awardList, .source = kind.source, .title = std::string(kind.title)};
+    auto* window = findComponent<TreasureChainControl>();
+    if (!window || !window->showTaken(step)) {
+        GiftControl::Give(reward);
+        return;
+    }
+    reward.isShowFly = false;  // they have jumped out of their step
+    GiftControl::Credit(reward);
+    engine::EventSystem::Instance().PushEvent("EVENT_UPDATE_LIFEANDCOIN");
+}
+
+void TreasureChain::pass(int steps) {
+    for (; steps > 0 && current(); --steps) curId = placeOf(current()->id + 1);
+}
+
+}  // namespace game

@@ -1,0 +1,81 @@
+// Both treasures as live events, what the store sells for them, and what their tables must be like.
+#include <algorithm>
+
+#include "engine/core/table_file.h"
+#include "game/events/activity_data.h"
+#include "game/events/live_event.h"
+#include "game/events/treasure_chains/treasure_chain.h"
+#include "game/shop/products.h"
+#include "game/shop/store.h"
+#include "platform/base/log.h"
+#include "platform/scene/content_check.h"
+
+namespace game {
+
+namespace {
+
+using Moment = LiveEvent::Moment;
+
+template <TreasureChain& (*chain)()>
+LiveEvent::Record recordOf(std::string_view window, std::string_view picture) {
+    return {.window = window,
+            .picture = picture,
+            .opensItself = [](Moment moment) { return moment == Moment::level && chain().freeSteps() > 0; },
+            .waiting =
+                [] {  // they don't keep it open when its time is over
+                    const bool open = ActivityData::Instance().switchRuntimeMan.IsOpen(chain().kind.event);
+                    return open ? chain().freeSteps() : 0;
+                },
+            .complete = [] { return !chain().current(); },
+            .allowed = [] { return Store::current != nullptr; },  // else it would stand still
+            .newPeriod = [] { chain().Reset(); },
+            .used = [] { return chain().curId > 1; },
+            .wiped = [] { chain().Reset(); },
+            .give = [](int steps) { chain().pass(steps); }};
+}
+
+const LiveEvent superTreasure(LiveEvent::switchType::superTreasure,
+                              recordOf<TreasureChain::super>("UI/Events/superTreasureDlg",
+                                                             "treasure_special"));
+const LiveEvent endlessTreasure(LiveEvent::switchType::EndlessTreasure,
+                                recordOf<TreasureChain::endless>("UI/Events/endlessTreasureDlg",
+                                                                 "treasure_neutral"));
+
+template <TreasureChain& (*chain)()>
+bool sell(const CashShopInfo& row) {
+    return chain().bought(row.ID);
+}
+
+const ProductGrant products[] = {{"supertreasure1", sell<TreasureChain::super>},
+                                 {"supertreasure2", sell<TreasureChain::super>},
+                                 {"endlesstreasure1", sell<TreasureChain::endless>},
+                                 {"endlesstreasure2", sell<TreasureChain::endless>}};
+
+void check(const TreasureChain& chain, std::string_view file) {
+    const std::vector<TreasureInfo>& steps = chain.kind.steps;
+    if (steps.empty()) return;  // content without a game
+    CashShopConfMan shop;
+    shop.Load(engine::TableFile::read("GameData/CashShop.data"));
+    for (size_t i = 0; i < steps.size(); ++i) {
+        const TreasureInfo& step = steps[i];
+        const auto fault = [&](std::string_view reason) {
+            contentFault(file, 0, concat("step ", step.id, ": ", reason));
+        };
+        if (step.id != int(i) + 1) fault("the steps must be numbered from 1 on, without gaps");
+        if (step.awardList.empty()) fault("it brings nothing");
+        if (step.isFree() || step.isVideo()) continue;
+        if (!shop.GetInfo(step.payId)) fault("there is no such product");
+        if (std::ranges::find(steps, step.payId, &TreasureInfo::payId)->awardList != step.awardList)
+            fault("a product must always bring the same");
+    }
+    if (chain.kind.repeated > int(steps.size())) contentFault(file, 0, "too few steps to repeat");
+}
+
+const ContentCheck tables([](std::span<const WrittenField>) {
+    check(TreasureChain::super(), "tables/game/SuperTreasure.tsv");
+    check(TreasureChain::endless(), "tables/game/EndlessTreasure.tsv");
+});
+
+}  // namespace
+
+}  // namespace game
