@@ -22,7 +22,7 @@ const engine::EventTable<DoubleCoinAdControl> DoubleCoinAdControl::events = {
 
 bool DoubleCoinAdControl::isOffered() {
     if (FireBaseABVersion::GetABValue(FireBaseABVersion::DOUBLE_COIN_AD) == 0 ||
-        RozozaDoriData::Instance().LevelEndGold < 1 || !MyAdRotator::current)
+        RozozaDoriData::Instance().LevelEndGold < 1 || !MyAdRotator::current || levelHadVideo)
         return false;
     const bool loaded = MyAdRotator::current->IsVideoLoaded();
     if (!loaded) MyAdRotator::current->RequestVideo();

@@ -13,7 +13,8 @@ class DoubleCoinAdControl : public Component {
     COMPONENT(DoubleCoinAdControl, Component)
   public:
     static bool isOffered();
-    static void AdMobVideoBack();  // the video was watched
+    static inline bool levelHadVideo = false;  // it ended with the offer of one, which is enough
+    static void AdMobVideoBack();              // the video was watched
 
     void onCreate() override { events.registerFor(*this); }
     void onStart() override;

@@ -99,7 +99,7 @@ void FortuneWheelManager::refresh() {
                                                      : "IDS_COMMON_LUCKYSPINPOPUP_WIN_5");
     const int turns = LuckySpin::turns();
     const int made =
-        turns == LuckySpin::turnsADay ? LuckySpin::turnsForDayAward : turns % LuckySpin::turnsForDayAward;
+        turns == LuckySpin::turnsADay() ? LuckySpin::turnsForDayAward : turns % LuckySpin::turnsForDayAward;
     for (size_t i = 0; i < marks_.size(); ++i) marks_[i]->setActive(int(i) < made);
 }
 

@@ -8,6 +8,7 @@
 #include "game/flow/game_day.h"
 #include "game/map/event_button.h"
 #include "game/map/gift_control.h"
+#include "game/online/fire_base_ab_version.h"
 #include "game/online/fire_base_warp.h"
 #include "game/online/user_data_handle.h"
 #include "platform/base/random.h"
@@ -33,12 +34,16 @@ const EventButton button(
 
 }  // namespace
 
+int LuckySpin::turnsADay() {
+    return FireBaseABVersion::GetABValue(FireBaseABVersion::LUCKY_SPIN) == 0 ? 6 : 12;
+}
+
 int LuckySpin::turns() { return lastDay.get() == todayKey() ? turnsOfLastDay().get() : 0; }
 double LuckySpin::pause() { return untilNext.seconds(); }
 
 LuckySpin::Next LuckySpin::next() {
     if (turns() == 0) return Next::free;
-    if (turns() >= turnsADay || !MyAdRotator::current) return Next::tomorrow;
+    if (turns() >= turnsADay() || !MyAdRotator::current) return Next::tomorrow;
     if (pause() > 0) return Next::pause;
     return MyAdRotator::current->IsVideoLoaded() ? Next::video : Next::loading;
 }
@@ -53,7 +58,7 @@ LuckySpin::Turn LuckySpin::take() {
     if (!won) return {};
     turnsOfLastDay() = turn;
     lastDay = todayKey();
-    untilNext.set(turn < turnsADay ? betweenTurns : 0);
+    untilNext.set(turn < turnsADay() ? betweenTurns : 0);
     GiftControl::Credit({.goods = won->awardInfo, .source = engine::GameEnum::OutputType::wheelOfFortune});
     FireBaseWarp::FireBaseLogEvent(FireBaseWarp::ACTIVITY_FORTUNEWHEEL, turn, ofTheDay);
     UserDataHandle::count(UserDataHandle::luckyTurntable);

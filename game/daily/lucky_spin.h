@@ -9,7 +9,7 @@
 
 namespace game::LuckySpin {
 
-inline constexpr int turnsADay = 12;
+int turnsADay();                            // 12, or 6 in a test with players
 inline constexpr int turnsForDayAward = 6;  // the 6th and the 12th turn bring more, without turning
 
 enum class Next { free, video, loading, pause, tomorrow };

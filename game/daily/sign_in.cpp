@@ -22,7 +22,8 @@ engine::Stored<int> giftsGot{"string_sign30_gift_get_state"};  // a bit for each
 const EventButton button({.event = engine::GameEnum::switchType::dailyCheckIn,
                           .window = "UI/Daily/DailyRewardsPopup",
                           .picture = "calendarIcon",
-                          .waiting = [] { return SignIn::canTake() ? 1 : 0; }});
+                          .waiting = [] { return SignIn::canTake() ? 1 : 0; },
+                          .givesWay = [] { return !SignIn::canTake(); }});
 
 Goods goodsOf(int day) {
     const DailyAwardInfo* row = ConfigManager::Instance().dailyCheckInConfMan.GetInfo(day);

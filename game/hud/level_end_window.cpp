@@ -9,6 +9,7 @@
 #include "game/boosters/level_start_view.h"
 #include "game/boosters/objectives_new_control.h"
 #include "game/config/config_manager.h"
+#include "game/daily/double_coin_ad_control.h"
 #include "game/events/activity_data.h"
 #include "game/events/mini_games_config.h"
 #include "game/flow/first_scene.h"
@@ -261,7 +262,9 @@ void LevelEndWindow::LevelEndWindowClickMap() {
     allowClick_ = false;
     nextScene_ = nextScene();
     KwMapData::Instance().setGameMode(GameModes::Quit);
-    if (interstitialsType_ != GameFunc::interstitialsType::video) return CloseEndView();
+    const bool video = interstitialsType_ == GameFunc::interstitialsType::video;
+    DoubleCoinAdControl::levelHadVideo = video;
+    if (!video) return CloseEndView();
     UserDataHandle::count(player().isTowerLevel()  ? UserDataHandle::towerAfterAd
                           : player().isLoopLevel() ? UserDataHandle::topLevelAfterAd
                                                    : UserDataHandle::mainLevelAfterAd);

@@ -38,10 +38,12 @@ std::vector<const EventButton*>& allButtons() {
 
 const SwitchRuntimeMan& switches() { return ActivityData::Instance().switchRuntimeMan; }
 
+using Buttons = std::vector<const EventButton*>;
+constexpr size_t most = 6;  // a side
+
 // Those that open first come first; what opens together keeps the order of its numbers.
-std::vector<const EventButton*> shownAt(EventButton::Side side) {
-    constexpr size_t most = 6;
-    std::vector<const EventButton*> shown;
+Buttons shownAt(EventButton::Side side) {
+    Buttons shown;
     for (const EventButton* button : allButtons())
         if (button->row.side == side && button->isOpen() && (!button->row.shown || button->row.shown()))
             shown.push_back(button);
@@ -49,8 +51,21 @@ std::vector<const EventButton*> shownAt(EventButton::Side side) {
         const int level = switches().GetOpenLevel(button->row.event);
         return std::pair(level < 0, std::pair(level, button->row.event));
     });
-    if (shown.size() > most) shown.resize(most);
     return shown;
+}
+
+void fit(Buttons& left, Buttons& right) {
+    if (left.size() + right.size() > 2 * most)
+        for (Buttons* side : {&left, &right})
+            std::erase_if(*side, [](const EventButton* b) { return b->row.givesWay && b->row.givesWay(); });
+    const auto moveOver = [](Buttons& from, Buttons& to) {
+        while (from.size() > most) {
+            if (to.size() < most) to.push_back(from[most]);
+            from.erase(from.begin() + most);
+        }
+    };
+    moveOver(left, right);
+    moveOver(right, left);
 }
 
 }  // namespace
@@ -175,12 +190,13 @@ void EventColumns::onUpdate() {
 
 void EventColumns::UpdateActivityIcon() {
     refreshed_ = gameClock().now();
-    fill(*left_, EventButton::Side::left);
-    fill(*right_, EventButton::Side::right);
+    Buttons left = shownAt(EventButton::Side::left), right = shownAt(EventButton::Side::right);
+    fit(left, right);
+    fill(*left_, left);
+    fill(*right_, right);
 }
 
-void EventColumns::fill(Object& column, EventButton::Side side) const {
-    const std::vector<const EventButton*> wanted = shownAt(side);
+void EventColumns::fill(Object& column, const Buttons& wanted) {
     const auto matches = [&] {
         if (size_t(column.childCount()) != wanted.size()) return false;
         for (size_t i = 0; i < wanted.size(); ++i)

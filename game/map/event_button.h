@@ -7,7 +7,7 @@
 //
 // A live event has its button from its LiveEvent (game/events/live_event.h). A button shows while its event
 // is open (content/tables/game/Switch.tsv) and this build has its window. There are six a side at most, those
-// that open first on top.
+// that open first on top; what has no room there goes to the other side.
 #pragma once
 
 #include "engine/core/event_system.h"
@@ -33,6 +33,7 @@ class EventButton {
         void (*pressed)() = nullptr;        // in place of opening the window
         std::string_view thing;             // that levels bring, as it flies in; else as its picture
         std::string_view extra;             // a template with an EventExtra, where the time is else
+        bool (*givesWay)() = nullptr;       // it goes when there are too many
     };
 
     explicit EventButton(const Row& row);
@@ -91,7 +92,7 @@ class EventColumns : public Component {
   private:
     static const engine::EventTable<EventColumns> events;
     void fitScreen(Object& column) const;
-    void fill(Object& column, EventButton::Side side) const;
+    static void fill(Object& column, const std::vector<const EventButton*>& wanted);
 
     Ref<Object> left_, right_;
     double refreshed_ = 0;

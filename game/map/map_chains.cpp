@@ -17,6 +17,7 @@
 #include "game/map/map_scene.h"
 #include "game/online/fire_base_ab_version.h"
 #include "game/online/third_part_login.h"
+#include "game/shop/coin_shop.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
 #include "game/ui/popup_manager.h"
@@ -77,11 +78,19 @@ bool hasJustLoggedIn() {
     return login.IsFacebookLogin() && login.alreadyGotLoginRewards == 0;
 }
 
-void rewardLogin() {
-    constexpr int coins = 500;
-    ThirdPartLogin::Instance().alreadyGotLoginRewards = 1;
-    GiftControl::Give({.goods = {{int(engine::GameEnum::propsType::gold), coins}},
-                       .source = engine::GameEnum::OutputType::ad});
+void rewardLogin() { ThirdPartLogin::Instance().giveFirstLoginReward(); }
+
+// Players with much to lose are told that an account keeps it.
+bool needsAccount() { return ThirdPartLogin::isOffered() && !ThirdPartLogin::Instance().IsFacebookLogin(); }
+constexpr std::string_view accountWindow = "keys/windows/thirdPartyLoginDlg";
+
+// Whoever was far already when he first saw this map is shown the shop, once.
+engine::Stored<int> shopReset{"ShopReset"};
+enum ShopReset { shopIsNew = 0, shopIsKnown = 1, shopWaits = 2 };
+
+void showShop() {
+    shopReset = shopIsKnown;
+    CoinShop::open();
 }
 
 bool canSignIn() {
@@ -104,18 +113,21 @@ const MapScene::AutoWindow MapScene::afterOpening_[] = {
     {VersionUpdateGift::isDue, "keys/windows/appUpgradeAward"},
     {VersionUpdateTips::isDue, "keys/windows/appUpgradeTip"},
     {boughtUnseen, "", tellOfPurchase},
+    {[] { return shopReset == shopWaits; }, "", showShop},
     {},
 };
 // Once, after the start of the program.
 const MapScene::AutoWindow MapScene::afterGameLaunch_[] = {
     {canSignIn, "", openEvent<dailyCheckIn>},
     {hasJustLoggedIn, "", rewardLogin},
+    {[] { return openedLevel() > 100 && needsAccount(); }, accountWindow},
     {eventOpens<LiveEvent::Moment::launch>, "", openItsWindow<LiveEvent::Moment::launch>},
     {},
 };
 // After a level that has opened the next one.
 const MapScene::AutoWindow MapScene::afterLevelComplete_[] = {
     {hasJustLoggedIn, "", rewardLogin},
+    {[] { return openedLevel() == 41 && needsAccount(); }, accountWindow},
     {LuckySpin::opensByItself, "", openEvent<luckySpin>},
     {invitesToProfile, "keys/windows/playerSettingDlg"},
     {begins<season>, "",
@@ -127,6 +139,14 @@ const MapScene::AutoWindow MapScene::afterLevelComplete_[] = {
     {asksForRating, "UI/LevelMap/Rating/RatingStars"},
     {},
 };
+
+// Packs that can be had once can be had again.
+void MapScene::resetShop() {
+    constexpr int far = 50;
+    if (shopReset != shopIsNew) return;
+    engine::Configure::Instance().alreadyBuyId = "";
+    shopReset = openedLevel() > far && CoinShop::sells() ? shopWaits : shopIsKnown;
+}
 
 Sequence MapScene::AutoOpenPopup_WaitTime() {
     constexpr double patience = 30;

@@ -46,6 +46,17 @@ Sequence MapScene::countCoins(float wait, float duration) {
     });
 }
 
+Sequence MapScene::FbFirstLoadingWait() {
+    constexpr int coins = 50;
+    Settings& settings = Settings::shared();
+    if (settings.getInt("fb_first_loading") != 1) co_return;
+    settings.setInt("fb_first_loading", 2);
+    player().ItemsUpdate(engine::GameEnum::propsType::gold, engine::GameEnum::OutputType::fbLogin, coins,
+                         {.updateUI = false});
+    co_await until([] { return !player().WaitLoading(); });
+    UpdateCoinAmountLabel(0.5f, 1 / 6.0f);
+}
+
 Sequence MapScene::UpdateLevelEndGold() {
     const int gold = RozozaDoriData::Instance().LevelEndGold;
     if (gold <= 0) co_return;

@@ -1,3 +1,4 @@
+#include "engine/core/event_system.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/config/config_manager.h"
 #include "game/map/hard_road/hard_level_control.h"
@@ -9,14 +10,20 @@ namespace game {
 
 // A mark beside the level from which a road of hard levels begins; after a level of such a road its window.
 Sequence MapScene::ShowHardLevels() {
-    constexpr Vec3 besideButton{180, 20, 0};
     HardLevels::choose(0);
+    co_await nextFrame();  // by now the marker knows whether it has to walk
     for (const HardLevelConf& road : ConfigManager::Instance().hardLevelConfMan.rows()) {
         const int child = MapPages::childOf(road.openlevel, page());
         if (child < 1 || !HardLevels::isOpen(road)) continue;
         Object* mark = clone(Template("UI/LevelMap/HardLevel/HardLevelMark"), location->parent());
-        mark->setLocalPosition(levels->child(child)->localPosition() + besideButton);
+        const Vec3 button = levels->child(child)->localPosition();
+        // Towards the middle of the page: the buttons of events are at its sides.
+        mark->setLocalPosition(button + Vec3{button.x > 0 ? -180.0f : 180.0f, 20, 0});
         mark->get<HardLevelBtnGhostControl>()->Init(road);
+        if (!uiLevelInMovingPerson || road.openlevel != engine::VavaraZodadaData::Instance().openedLevel)
+            continue;
+        mark->setActive(false);
+        newHardLevel_ = mark;
     }
     const HardLevelConf* won = HardLevels::justWon();
     if (!won) co_return;
@@ -24,6 +31,13 @@ Sequence MapScene::ShowHardLevels() {
     co_await seconds(0.5);
     co_await start(AutoOpenPopup_WaitTime());
     HardLevelControl::open(*won, true);
+}
+
+Sequence MapScene::ShowNewHardLevel() {
+    if (!newHardLevel_) co_return;
+    newHardLevel_->setActive(true);
+    engine::EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "GhostAppearSound");
+    co_await seconds(1);
 }
 
 }  // namespace game

@@ -97,6 +97,8 @@ void MapScene::onStart() {
     guideHand_ = start(showGuideHand());
     VersionUpdateGift::noteVersion();
     start(lookForNewVersion());
+    resetShop();
+    start(FbFirstLoadingWait());
     start(OpenLevelPopup());
     start(CheckLevelSaveData());
     start(ShowHardLevels());

@@ -75,6 +75,7 @@ class MapScene : public Component {
 
     // --- roads of hard levels (map_hard_levels.cpp) ---
     Sequence ShowHardLevels();
+    Sequence ShowNewHardLevel();  // the road that begins at the level just opened, if any
 
     // --- windows (map_windows.cpp, map_chains.cpp) ---
     // The start window of the current level.
@@ -99,6 +100,7 @@ class MapScene : public Component {
     static int displayedCoins();         // without those
     // Counts from what is shown to what the player has, after a pause.
     void UpdateCoinAmountLabel(float wait, float duration);
+    Sequence FbFirstLoadingWait();  // for the first progress in an account
 
     // --- stars (map_stars.cpp) ---
     Ref<Object> StarAdd;                              // where they fly to
@@ -122,6 +124,7 @@ class MapScene : public Component {
     Sequence openWindows(const AutoWindow* window);  // up to an empty row
     Sequence OpenLevelPopup();
     Sequence CheckLevelSaveData();
+    static void resetShop();
     Sequence DelayCall(Callback handler, float wait);
     void RefreshLevelMap();
     Sequence RefreshLevelMapCo();
@@ -145,6 +148,7 @@ class MapScene : public Component {
     Sequence lowerLater(Ref<Object> widget, float flight);
 
     std::vector<Ref<Construction>> constructions_;
+    Ref<Object> newHardLevel_;  // its mark; hidden until the marker has come
     Ref<ScrollView> scrollview_;
     Ref<Object> OpenSoonObj_, clouds_;  // behind the last level
     Ref<Object> foundTarget_;

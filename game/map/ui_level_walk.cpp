@@ -156,6 +156,7 @@ Sequence UILevel::MovePerson() {
     configure().OldPos = here;
     curLevelEffect_->setActive(difficulty_ == engine::GameEnum::levelDifficulty::easy);
 
+    co_await map.start(map.ShowNewHardLevel());
     co_await until([&map] { return !map.inLevelEndCollectGold; });
     co_await map.start(map.AutoOpenActivity_AfterOpening());
     co_await map.start(map.AutoOpenActivity_AfterLevelComplete());

@@ -20,6 +20,7 @@ using AB = FireBaseABVersion;
 constexpr std::pair<std::string_view, int> ownValues[] = {
     {AB::FACEBOOK_SIGNIN, 1},
     {AB::GIFT_CODE, 1},
+    {AB::LUCKY_SPIN, 1},
     {AB::LEVEL_FUUU, 2},
     {AB::SHOW_PINGJIA, 1},
     {AB::SHOW_INTERSTITIAL_AD, 3},

@@ -26,6 +26,12 @@ void trail(std::string_view step) {
     FireBaseWarp::FireBaseLogEvent_string("s6_third_part_login", Kw_Account::Instance().guestID, step);
 }
 
+// The map gives some coins for it, once.
+void noteFirstProgress() {
+    Settings& settings = Settings::shared();
+    if (settings.getInt("fb_first_loading") == 0) settings.setInt("fb_first_loading", 1);
+}
+
 bool hasSome(const SaveData& progress) {
     return progress.saveDataNormal.openedLevel > 1 || progress.saveDataNormal.payTimes > 0;
 }
@@ -135,6 +141,7 @@ void ThirdPartLogin::merge(std::function<void()> done) {
             if (!theirs) return done();
             const SaveData ours = SaveData::GetSaveDataFromPlayerPrefs();
             const Choice choice = empty ? Choice::device : choose(ours, *theirs);
+            if (empty) noteFirstProgress();
             if (choice != Choice::ask) {
                 keep(choice, *theirs);
                 return done();

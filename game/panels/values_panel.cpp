@@ -29,6 +29,7 @@ constexpr ABValue values[] = {
     {"Figure in lessons", AB::SHOW_GUIDE_CHARACTER},
     {"Tasks of the day", AB::DAILY_TASK},
     {"Winning streak", AB::WIN_STREAK},
+    {"12 turns of the wheel a day, not 6", AB::LUCKY_SPIN},
     {"Login", AB::FACEBOOK_SIGNIN},
     {"Gift codes", AB::GIFT_CODE},
     {"Question for a rating", AB::SHOW_PINGJIA},

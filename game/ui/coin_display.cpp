@@ -1,12 +1,17 @@
 #include "game/ui/coin_display.h"
 
 #include "engine/core/vavara_zodada_data.h"
+#include "game/flow/rozoza_dori_data.h"
 #include "game/shop/coin_shop.h"
+#include "platform/base/clock.h"
 
 namespace game {
 
 DESCRIBE(CoinDisplay) { c.field("coinNum", &CoinDisplay::coinNum_); }
-DESCRIBE(CoinShopButton) { c.operation("OpenShop", &CoinShopButton::OpenShop); }
+DESCRIBE(CoinShopButton) {
+    c.field("coinRedDot", &CoinShopButton::coinRedDot_);
+    c.operation("OpenShop", &CoinShopButton::OpenShop);
+}
 
 const engine::EventTable<CoinDisplay> CoinDisplay::events = {
     {"EVENT_UPDATE_COIN", [](CoinDisplay& display, const engine::Payload& p) { display.show(p[0].asInt()); }},
@@ -17,6 +22,15 @@ const engine::EventTable<CoinDisplay> CoinDisplay::events = {
 void CoinDisplay::onStart() { show(engine::VavaraZodadaData::Instance().playerCoin()); }
 
 void CoinShopButton::onCreate() { object().setActive(CoinShop::sells()); }
+
+void CoinShopButton::onUpdate() {
+    constexpr double often = 0.5;
+    if (!coinRedDot_ || gameClock().now() - refreshed_ < often) return;
+    refreshed_ = gameClock().now();
+    const RozozaDoriData& data = RozozaDoriData::Instance();
+    coinRedDot_->setActive(data.IsAdReady() && data.CanWatchAdForGold());
+}
+
 void CoinShopButton::OpenShop() { CoinShop::open(); }
 
 }  // namespace game

@@ -25,12 +25,18 @@ class CoinDisplay : public Component {
     Ref<Text> coinNum_;
 };
 
-// Leads to the coin shop, and is hidden where that has nothing to sell.
+// Leads to the coin shop, and is hidden where that has nothing to sell. A red dot says that it has coins for
+// a video.
 class CoinShopButton : public Component {
     COMPONENT(CoinShopButton, Component)
   public:
     void onCreate() override;
+    void onUpdate() override;
     void OpenShop();
+
+  private:
+    Ref<Object> coinRedDot_;  // may be missing
+    double refreshed_ = -1;
 };
 
 }  // namespace game

@@ -119,6 +119,7 @@ void UISettingsPopup::onCreate() {
     levelId_->object().setActive(level);
     if (level) levelId_->setText(concat("Level:", engine::KwGameData::CurrentLevel));
     rating_->setActive(MapScene::instance && engine::Configure::Instance().HateGame != 1 &&
+                       FireBaseABVersion::GetABValue(FireBaseABVersion::SHOW_PINGJIA) == 1 &&
                        PopupCreate::IfMade(ratingWindow));
     firebaseCrashlytics_->setActive(isForTesters());
     opened_.resize(dialogButtons_.size());

@@ -1,6 +1,8 @@
 // What comes back every day: the sign-in, the lucky wheel, the gift for a video.
 #include <gmock/gmock.h>
 
+#include <deque>
+
 #include "game/config/config_manager.h"
 #include "game/daily/free_gift.h"
 #include "game/daily/lucky_spin.h"
@@ -51,7 +53,7 @@ TEST_F(Daily, WheelTurnsOnceForFreeAndThenForVideos) {
     EXPECT_EQ(LuckySpin::next(), Next::tomorrow) << "there are no videos";
     const Ads ads;
     std::vector<int> ofTheDay;
-    for (int turn = 2; turn <= LuckySpin::turnsADay; ++turn) {
+    for (int turn = 2; turn <= LuckySpin::turnsADay(); ++turn) {
         EXPECT_EQ(LuckySpin::next(), Next::pause);
         wait(5 * 60);
         EXPECT_EQ(LuckySpin::next(), Next::video);
@@ -107,4 +109,24 @@ TEST_F(Daily, MapHasAButtonForWhatIsOpen) {
     EXPECT_THAT(marks(6), testing::Contains(int(switchType::dailyCheckIn)));
     EXPECT_THAT(marks(12),
                 testing::IsSupersetOf({int(switchType::dailyCheckIn), int(switchType::luckySpin)}));
+}
+
+TEST_F(Daily, ButtonsFindRoomAtBothSidesOfTheMap) {
+    player().openedLevel = 6;  // with the sign-in alone
+    std::deque<EventButton> events;
+    const auto shown = [&](size_t count) {
+        while (events.size() < count)
+            events.emplace_back(EventButton::Row{.picture = "coin",
+                                                 .side = EventButton::Side::right,
+                                                 .shown = [] { return true; },
+                                                 .pressed = [] {}});
+        EventColumns::current->UpdateActivityIcon();
+        return std::pair(findObject("LeftEvents")->childCount(), findObject("RightEvents")->childCount());
+    };
+    loadScene("LevelMap 1");
+    runFrames(3);
+    EXPECT_EQ(shown(0), std::pair(1, 0));
+    EXPECT_EQ(shown(9), std::pair(4, 6));
+    EXPECT_EQ(shown(12), std::pair(6, 6));
+    EXPECT_FALSE(findObject("Event_1")) << "it was taken today, and others need its place";
 }

@@ -2,6 +2,7 @@
 // leaving.
 #include "engine/core/configure.h"
 #include "game/ads/game_func.h"
+#include "game/daily/double_coin_ad_control.h"
 #include "game/events/level_event.h"
 #include "game/flow/game_event_process.h"
 #include "game/flow/level_handle.h"
@@ -11,6 +12,7 @@
 #include "platform/base/text.h"
 #include "platform/drawing/text.h"
 #include "platform/ui/button.h"
+#include "tests/game/ads.h"
 #include "tests/game/started_game.h"
 
 using namespace game;
@@ -19,7 +21,8 @@ using enum engine::GameEnum::GameModes;
 
 class LevelEnd : public StartedGame {
   protected:
-    void end(int level, engine::GameEnum::GameModes mode, int coins = 0) {
+    void end(int level, engine::GameEnum::GameModes mode, int coins = 0,
+             GameFunc::interstitialsType advert = GameFunc::interstitialsType::none) {
         open(level);
         runSeconds(6);
         engine::KwMapData::Instance().setGameMode(mode);
@@ -28,7 +31,7 @@ class LevelEnd : public StartedGame {
         back();  // not yet
         push("LEVELCOMPLETE_TARGET_GOLD_ADD_NUM", coins);
         if (mode == LevelCleared) LevelHandle::UpdateDataWhenLevelComplete();
-        push("EVENT_OPEN_LEVEL_END_DLG", GameFunc::interstitialsType::none);
+        push("EVENT_OPEN_LEVEL_END_DLG", advert);
         runFrames(2);
     }
     template <class... Values>
@@ -67,6 +70,18 @@ TEST_F(LevelEnd, ShowsWhatTheLevelBroughtAndLeadsOn) {
     EXPECT_EQ(text("winUI/Coins/Number"), std::to_string(before + 30)) << "a reward counts at once";
     back();
     EXPECT_EQ(sceneAfter(5), "LevelMap 1");
+}
+
+TEST_F(LevelEnd, OffersOneVideoALevel) {
+    const Ads ads;
+    player().openedLevel = 12;
+    for (const auto advert : {GameFunc::interstitialsType::video, GameFunc::interstitialsType::none}) {
+        end(11, LevelCleared, 7, advert);
+        runSeconds(1);
+        findObject("Next")->get<Button>()->press();
+        data().LevelEndGold = 7;
+        EXPECT_EQ(DoubleCoinAdControl::isOffered(), advert == GameFunc::interstitialsType::none);
+    }
 }
 
 TEST_F(LevelEnd, OffersAnotherTryAfterALoss) {

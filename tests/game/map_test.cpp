@@ -106,6 +106,33 @@ TEST_F(Map, ShowsWhatAWonLevelBroughtAndLeadsToTheNext) {
     EXPECT_TRUE(findObject("ObjectivesNew(Clone)"));
 }
 
+TEST_F(Map, ShowsANewHardRoadWhenTheMarkerHasCome) {
+    player().ChooseMap = 2;
+    engine::Configure::Instance().OldPos = {100, 100, 0};
+    openAfterWin(29, 3, 0);
+    runSeconds(1);
+    EXPECT_FALSE(findObject("HardLevelMark(Clone)"));
+    for (int i = 0; i < 900 && map().uiLevelInMovingPerson; ++i) runFrames();
+    EXPECT_TRUE(findObject("HardLevelMark(Clone)"));
+}
+
+TEST_F(Map, ShowsTheFarPlayerTheShopOnce) {
+    const SilentStore store;
+    const struct {
+        bool newHere;
+        int opened;
+        bool shown;
+    } visits[] = {{true, 9, false}, {false, 51, false}, {true, 51, true}, {false, 51, false}};
+    for (const auto& visit : visits) {
+        if (visit.newHere) Settings::shared().remove("ShopReset");
+        player().openedLevel = visit.opened;
+        player().ChooseMap = MapPages::pageOf(visit.opened);
+        openMap();
+        runSeconds(2);
+        EXPECT_EQ(findObject("ShopWin(Clone)") != nullptr, visit.shown) << visit.newHere << visit.opened;
+    }
+}
+
 TEST_F(Map, WalksToTheNextPage) {
     BackgroundConfMan& pages = ConfigManager::Instance().backgroundConfMan;
     pages.LevelMapMaxList = {0, 10, 20};
