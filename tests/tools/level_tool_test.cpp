@@ -5,9 +5,12 @@
 
 #include <fstream>
 
+#include "platform/drawing/camera.h"
+#include "platform/input/input.h"
 #include "platform/storage/files.h"
 #include "tests/game/items.h"
 #include "tests/platform/temp_folder.h"
+#include "tests/platform/world_fixture.h"
 
 namespace tools {
 namespace {
@@ -108,6 +111,47 @@ TEST_F(LevelToolTest, CopiesAnItemOntoOthers) {
     tool->ClickAGird({2, 0});
     tool->Paste();
     EXPECT_EQ(tool->text(), "moves 20\n\nboard\n  . . .\n  . 1 .\n  . . 1\n");
+}
+
+// On the real screen, in a level that isn't saved.
+class LevelEditorScene : public WorldTest, UsesItems {
+  protected:
+    LevelEditorScene() {
+        platform::Files::shared().setUserFolder(folder.path);
+        tool.Open("test/9101_plain.level");
+        platform::loadScene("LevelEditor");
+        runFrames(2);
+    }
+    ~LevelEditorScene() override { tool.LoadAgain(); }
+
+    void mouse(platform::InputEvent::Kind kind, LevelTool::Cell cell) {
+        const auto place = platform::Camera::main()->worldToScreen({float(cell.x), float(cell.y)});
+        platform::Input::shared().add({kind, int(platform::MouseButton::left), place});
+        runFrames();
+    }
+    int itemAt(LevelTool::Cell cell) const {
+        return tool.level()->GetItemConfigInGird(Layer::middileJewel, cell.x, cell.y)->id;
+    }
+
+    TempFolder folder;
+    LevelTool& tool =
+        (game::ItemConfigsLoader::LoadDataForEditor(), LevelTool::Instance());  // names come first
+};
+
+TEST_F(LevelEditorScene, PaintsAndChoosesWithTheMouse) {
+    using enum platform::InputEvent::Kind;
+    const int crate = levels::itemNamed("Crate 2")->id;
+    tool.Pick(crate);
+    mouse(mouseDown, {1, 8});
+    mouse(mouseMove, {3, 8});
+    mouse(mouseUp, {3, 8});
+    EXPECT_NE(itemAt({0, 8}), crate);
+    for (int column : {1, 2, 3}) EXPECT_EQ(itemAt({column, 8}), crate) << column;
+    tool.LetGo();
+    mouse(mouseDown, {2, 8});
+    mouse(mouseUp, {2, 8});
+    EXPECT_EQ(tool.selected(), (LevelTool::Cell{2, 8}));
+    EXPECT_EQ(log.lines, std::vector<std::string>());
 }
 
 }  // namespace

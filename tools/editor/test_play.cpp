@@ -18,9 +18,12 @@ constexpr std::string_view editor = "LevelEditor";
 void Start() {
     const auto& level = LevelTool::Instance().level();
     if (!level) return;
-    engine::LevelLoader::editedLevel = [](int id) {
+    engine::LevelLoader::editedLevel = [](int id) -> std::shared_ptr<engine::N_LevelConfig> {
         const auto& edited = LevelTool::Instance().level();
-        return edited->id == id ? std::make_shared<engine::N_LevelConfig>(edited->GetJsonStr()) : nullptr;
+        if (edited->id != id) return nullptr;
+        auto copy = std::make_shared<engine::N_LevelConfig>(edited->GetJsonStr());
+        copy->baseConfig.difficultyLevelGrade = edited->baseConfig.difficultyLevelGrade;  // isn't read
+        return copy;
     };
     // Otherwise the next test would go on with the old board.
     engine::LevelSaveDataHandler::Instance().IsEnable = false;
