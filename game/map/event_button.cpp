@@ -7,6 +7,7 @@
 #include "game/events/activity_data.h"
 #include "game/events/live_event.h"
 #include "game/map/map_scene.h"
+#include "game/online/server_event_process.h"
 #include "game/ui/popup_create.h"
 #include "game/ui/popup_manager.h"
 #include "game/ui/time_text.h"
@@ -170,6 +171,7 @@ void EventColumns::onStart() {
     fitScreen(*left_);
     fitScreen(*right_);
     LiveEvent::beginPeriods();
+    ServerEventProcess::RequestServerActivityData();
     UpdateActivityIcon();
 }
 

@@ -14,6 +14,23 @@
 
 namespace game {
 
+namespace {
+
+constexpr int turtleRace = 17, kingCup = 28;  // live events that the server times
+
+// Both have a period of two days, one after the other.
+constexpr double periodLength = 2 * 86400;
+const platform::DateTime firstPeriod = platform::DateTime::of(2000, 1, 1);
+int period() { return int(platform::Clock::shared().utc().secondsSince(firstPeriod) / periodLength) + 1; }
+platform::DateTime periodEnd() { return firstPeriod.addSeconds(period() * periodLength); }
+
+constexpr std::string_view rivals[] = {"Ada", "Linus", "Grace", "Alan", "Barbara", "Edsger", "Margaret"};
+// So many levels the rivals in the King's Cup have won, the best first.
+int wonByRival(int rival) { return std::max(12 - rival / 2, 0); }
+constexpr int cupRivals = 29;
+
+}  // namespace
+
 struct GameServerStandIn::Action {
     std::string_view name;
     Json (*answer)(GameServerStandIn& server, const Json& request);
@@ -56,7 +73,62 @@ const GameServerStandIn::Action GameServerStandIn::actions[] = {
      [](GameServerStandIn& s, const Json&) { return s.ranking("crown_ranking", "crownCount"); }},
     {"getactivitydata",
      [](GameServerStandIn&, const Json&) {
-         return Json{{"code", 1}};
+         const auto event = [](int id) {
+             return Json{{"id", id},
+                         {"isOpen", 1},
+                         {"startTime", "2000/01/01 00:00:00"},
+                         {"endTime", periodEnd().text()},
+                         {"openIndex", period()}};
+         };
+         return Json{{"code", 1}, {"activity_data", Json::array({event(turtleRace), event(kingCup)})}};
+     }},
+    {"startturtlerace",
+     [](GameServerStandIn& s, const Json&) {
+         s.own().race = {.round = period()};
+         return Json{{"errcode", 1}, {"turule_race_info", s.turtles()}};
+     }},
+    {"getturtleraceinfo",
+     [](GameServerStandIn& s, const Json&) {
+         constexpr int takesPartInNone = 4;
+         const int round = s.own().race.round;
+         if (round == 0) return Json{{"errcode", takesPartInNone}};
+         return Json{{"errcode", 1}, {"activity_index", round}, {"turule_race_info", s.turtles()}};
+     }},
+    {"getturtleraceaward",
+     [](GameServerStandIn& s, const Json&) {
+         if (s.own().race.round == 0) return Json{{"errcode", 2}};
+         const Json place = s.turtles()[0]["rank"];
+         s.own().race = {};
+         return Json{{"errcode", 1}, {"turtle_rank", place}};
+     }},
+    {"levelcomplete",
+     [](GameServerStandIn& s, const Json& request) {
+         Guest& guest = s.own();
+         const bool races = guest.race.round == period() && request.value("TurtleRaceDisable", 1) == 0;
+         const bool ranked = request.value("KingCupEnable", 0) == 1;
+         if (races) ++guest.race.won;
+         if (ranked && guest.cup.won == 0) guest.cup.round = period();
+         if (ranked && guest.cup.round == period()) ++guest.cup.won;
+         return Json{{"turtle_errcode", int(races)}, {"kingcup_errcode", 1}, {"kingcup_rank", s.cupPlace()}};
+     }},
+    {"getkingcupinfo",
+     [](GameServerStandIn& s, const Json&) {
+         const Standing& cup = s.own().cup;
+         return Json{{"code", 0},
+                     {"round", cup.won > 0 ? cup.round : period()},
+                     {"count", cup.won},
+                     {"rank", s.cupPlace()}};
+     }},
+    {"getkingcupgroupinfo",
+     [](GameServerStandIn& s, const Json&) {
+         return Json{{"code", 0}, {"kingCupInfos", s.cupGroup()}};
+     }},
+    {"getkingcupaward",
+     [](GameServerStandIn& s, const Json&) {
+         if (s.own().cup.won == 0 || s.own().cup.round == period()) return Json{{"errcode", 1}};
+         const int place = s.cupPlace();
+         s.own().cup = {};
+         return Json{{"errcode", 0}, {"rank", place}};
      }},
     {"exchangegiftpack", [](GameServerStandIn& s, const Json& request) { return s.exchange(request); }},
 };
@@ -72,6 +144,43 @@ GameServerStandIn::Json GameServerStandIn::ranking(std::string_view list, std::s
                            {"headicon", guest.head},
                            {"headframe", guest.frame}});
     return {{"code", 1}, {"star_rank", 3}, {std::string(list), players}};
+}
+
+// The rivals go on whenever the player wins a level, the first of them a little faster than he does.
+GameServerStandIn::Json GameServerStandIn::turtles() {
+    constexpr int pace[] = {10, 11, 8, 6, 4}, finish = 15;  // tenths of a level; the player first
+    Json lanes = Json::array();
+    for (int lane = 0; lane < int(std::size(pace)); ++lane) {
+        int place = lane + 1;
+        if (own().race.won > 0)
+            place = 1 + int(std::ranges::count_if(pace, [&](int other) { return other > pace[lane]; }));
+        lanes.push_back({{"levelCount", std::min(own().race.won * pace[lane] / 10, finish)},
+                         {"nickname", lane == 0 ? own().name : std::string(rivals[lane])},
+                         {"headicon", 43 + lane},
+                         {"headframe", 48},
+                         {"infoIndex", lane + 1},
+                         {"rank", place}});
+    }
+    return lanes;
+}
+
+int GameServerStandIn::cupPlace() {
+    if (own().cup.won == 0) return 0;
+    int place = 1;
+    while (place <= cupRivals && wonByRival(place - 1) >= own().cup.won) ++place;
+    return place;
+}
+
+GameServerStandIn::Json GameServerStandIn::cupGroup() {
+    Json group = Json::array();
+    for (int rival = 0; rival < cupRivals; ++rival)
+        group.push_back({{"nickname", rivals[size_t(rival) % std::size(rivals)]},
+                         {"headicon", 43 + rival % 5},
+                         {"headframe", 48},
+                         {"count", wonByRival(rival)}});
+    if (const int place = cupPlace(); place > 0)
+        group.insert(group.begin() + (place - 1), Json{{"nickname", own().name}, {"count", own().cup.won}});
+    return group;
 }
 
 // Packed both ways. Each code is good once.

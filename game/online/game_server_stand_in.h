@@ -29,12 +29,21 @@ class GameServerStandIn {
 
     Json ranking(std::string_view list, std::string_view countKey) const;
 
+    Json turtles();   // the lanes of the player's race
+    Json cupGroup();  // his group in the King's Cup, the best first
+    int cupPlace();   // his place there; 0 before he has won a level for it
+
+    struct Standing {
+        int round = 0, won = 0;  // a period, and the levels won for it
+    };
     struct Guest {
         std::string name = "Player";
         int head = 43, frame = 48, stars = 0;
+        Standing race = {}, cup = {};
     };
     std::map<int, Guest> guests_ = {{1, {"Ada", 44, 49, 57}}, {2, {"Linus", 45, 50, 33}}};
     int guest_ = 0;  // who is logged in
+    Guest& own() { return guests_[guest_]; }
 };
 
 }  // namespace game

@@ -1,9 +1,18 @@
 #include "game/online/kw_server_game_data.h"
 
+#include <algorithm>
+#include <limits>
+
 namespace game {
 
 using platform::Clock;
 using platform::DateTime;
+
+int ServerActivityData::secondsLeft() const {
+    const DateTime now = Kw_ServerGameData::Instance().serverTime();
+    if (!isOpen || now < startDateTime) return 0;
+    return int(std::clamp<double>(endDateTime.secondsSince(now), 0, std::numeric_limits<int>::max()));
+}
 
 DateTime Kw_ServerGameData::serverTime() const {
     return time_.addSeconds(Clock::shared().realTime() - receivedAt_);

@@ -12,9 +12,19 @@ namespace game {
 
 // A player in a ranking.
 struct Ranked {
-    int count = 0;  // stars or crowns
+    int count = 0;  // stars, crowns or levels won
+    int rank = 0;   // from 1
     std::string nickName;
     int headIcon = 0, headFrame = 0;
+};
+
+// When the server lets one of its live events run.
+struct ServerActivityData {
+    bool isOpen = false;
+    int openIndex = 0;  // the number of its period
+    platform::DateTime startDateTime, endDateTime;
+
+    int secondsLeft() const;  // by the server's clock; 0 while it is closed
 };
 
 class Kw_ServerGameData : public engine::Singleton<Kw_ServerGameData> {

@@ -14,7 +14,6 @@ void beginLateServices() {
     if (!Kw_Client::hasServer() || !Kw_Account::Instance().token.empty()) return;
     Kw_Client::Instance().LoginServer();
     ServerEventProcess::SendGameInfoToServer();
-    ServerEventProcess::RequestServerActivityData();
 }
 
 }  // namespace game

@@ -1,21 +1,21 @@
 #include "game/online/server_event_process.h"
 
-#include <algorithm>
+#include <set>
 
 #include "engine/core/event_system.h"
 #include "engine/core/game_config.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/events/activity_data.h"
 #include "game/online/kw_client.h"
-#include "game/online/kw_get_info_from_s2c.h"
 #include "game/online/kw_server_game_data.h"
+#include "game/online/server_answers.h"
 #include "platform/base/clock.h"
 #include "platform/base/log.h"
 
 namespace game::ServerEventProcess {
 
-using namespace Kw_GetInfoFromS2C;
 using platform::Clock;
+using platform::Json;
 
 namespace {
 
@@ -27,97 +27,29 @@ const LoopLevelData& crowns() { return ActivityData::Instance().loopLevelData; }
 // Testers don't appear in rankings.
 int counted(int number) { return engine::GameConfig::Instance().isQA ? 0 : number; }
 
-std::vector<Ranked> readRanking(const Json& answer, std::string_view list, std::string_view countKey,
-                                size_t most) {
-    std::vector<Ranked> ranking;
-    const Json* players = GetObjList(list, answer);
-    for (size_t i = 0; players && i < std::min(players->size(), most); ++i) {
-        const Json& one = (*players)[i];
-        Ranked& ranked = ranking.emplace_back();
-        GetLongToInt(countKey, one, ranked.count);
-        GetString("nickname", one, ranked.nickName);
-        GetLongToInt("headicon", one, ranked.headIcon);
-        GetLongToInt("headframe", one, ranked.headFrame);
-    }
-    return ranking;
-}
-
-// Other live events read their own part of it.
-void readSchedule(const Json& answer) {
-    constexpr int crownGroup = 1;
-    const Json* events = GetObjList("activity_data", answer);
-    for (size_t i = 0; events && i < events->size(); ++i) {
-        const Json& event = (*events)[i];
-        int id = 0, isOpen = 0;
-        GetLongToInt("id", event, id);
-        if (id != crownGroup) continue;
-        GetLongToInt("isOpen", event, isOpen);
-        GetDateTime("startTime", event, server().crownRankingStartTime);
-        GetDateTime("endTime", event, server().crownRankingEndTime);
-        GetLongToInt("maxLevel_new", event, server().minPlayCrownLevel);
-        if (isOpen == 1 && crowns().crownCount > server().crownCount)
-            SendCrownCountToServer(crowns().crownCount);
-        bus().PushEvent("EVENT_UPDATE_ACTIVITY_ICON", engine::GameEnum::switchType::loopLevel);
-    }
-    GetLongToInt("lastCrownGroupRank", answer, server().lastCrownGroupRank);
-}
-
-constexpr size_t mostRanked = 1000, mostInGroup = 40;
-
-// What an answer brings when its "code" is 1.
-struct Action {
-    std::string_view name;
-    void (*store)(const Json& answer);
-};
-constexpr Action actions[] = {
-    {"setplayergameinfo",
-     [](const Json& a) {
-         GetLongToInt("star_rank", a, server().starRank);
-         GetLongToInt("crown_rank", a, server().crownRank);
-         GetLongToInt("crown_count", a, server().crownCount);
-         GetLongToInt("last_crown_rank", a, server().lastCrownGroupRank);
-         GetLongToInt("crowngroup_rank", a, server().curCrownGroupRank);
-     }},
-    {"setcrowncount",
-     [](const Json& a) {
-         GetLongToInt("crown_rank", a, server().crownRank);
-         GetLongToInt("crowngroup_rank", a, server().curCrownGroupRank);
-     }},
-    {"setstarcount", [](const Json& a) { GetLongToInt("star_rank", a, server().starRank); }},
-    {"getstarranking",
-     [](const Json& a) {
-         GetLongToInt("star_rank", a, server().starRank);
-         server().starRankings = readRanking(a, "star_ranking", "starCount", mostRanked);
-     }},
-    {"getcrownranking",
-     [](const Json& a) {
-         GetLongToInt("crown_rank", a, server().crownRank);
-         server().crownRankings = readRanking(a, "crown_ranking", "crownCount", mostRanked);
-     }},
-    {"getcrownrankinggroup",
-     [](const Json& a) {
-         GetLongToInt("crown_rank", a, server().curCrownGroupRank);
-         server().crownGroupRankings = readRanking(a, "crown_ranking", "crownCount", mostInGroup);
-     }},
-    {"getcrownrankinggroupaward", [](const Json&) {}},
-    {"getactivitydata", readSchedule},
-};
-
-// `after` is called in any case.
-void ask(std::string_view name, Json parameters, std::function<void()> after = nullptr) {
-    const Action* action = std::ranges::find(actions, name, &Action::name);
+// `after` is called in any case, and told whether the answer was a good one.
+void ask(std::string_view name, Json parameters, std::function<void(bool good)> after = nullptr) {
     Kw_Client::Instance().SendInfoToServer(
         std::string(name), std::move(parameters),
-        [action, after = std::move(after)](int64_t status, const Json* answer) {
+        [name, after = std::move(after)](int64_t status, const Json* answer) {
+            bool good = false;
             try {
-                int code = 0;
-                if (status == 200 && answer && GetLongToInt("code", *answer, code) && code == 1)
-                    action->store(*answer);
+                good = status == 200 && answer && ServerAnswers::take(name, *answer);
             } catch (const std::exception& error) {
-                platform::logWarning("The server's answer to ", action->name, ": ", error.what());
+                platform::logWarning("The server's answer to ", name, ": ", error.what());
             }
-            if (after) after();
+            if (after) after(good);
         });
+}
+
+// What the player has pressed a button for: it goes out once until the answer, and he hears of a failure.
+void askForPlayer(std::string_view name, Json parameters = Json::object()) {
+    static std::set<std::string_view> asked;
+    if (!asked.insert(name).second) return;
+    ask(name, std::move(parameters), [name](bool good) {
+        asked.erase(name);
+        if (!good) bus().PushEvent("EVENT_MSG_BOX_SHOW", "IDS_MSGBOX_TITLE", "IDS_MSGBOX_ERR1");
+    });
 }
 
 // An answer holds for a quarter of an hour, as long as the player's own number stays the same.
@@ -136,7 +68,7 @@ struct Ranking {
         }
         lastCount = count;
         lastTime = now;
-        ask(action, std::move(parameters), complete);
+        ask(action, std::move(parameters), [done = complete](bool) { done(); });
         return true;
     }
 };
@@ -173,6 +105,25 @@ bool SendRequestCrownGroupRanking() {
     return crownGroup.request(crowns().crownCount, {{"OpenLevel", int(player().openedLevel)}});
 }
 void C2S_GetCrownGroupAward() { ask("getcrownrankinggroupaward", Json::object()); }
+
+void SendTurtleContestRanking() {
+    askForPlayer("startturtlerace", {{"OpenLevel", int(player().openedLevel)}});
+}
+void GetTurtleContestRanking() { ask("getturtleraceinfo", Json::object()); }
+void SendClaimTurtleContestRewardsProgress() { askForPlayer("getturtleraceaward"); }
+
+void GetKingCupActivityInfo() { ask("getkingcupinfo", Json::object()); }
+void GetKingCupGroupInfo() {
+    ask("getkingcupgroupinfo", Json::object(),
+        [](bool) { bus().PushEvent("EVENT_GET_KINGCUPRANKING_COMPLETE"); });
+}
+void GetKingCupAward() { askForPlayer("getkingcupaward"); }
+
+void SendTurtleContestProgress(int levelID, bool turtleRaceDisable, bool kingCupEnable) {
+    ask("levelcomplete", {{"levelID", levelID},
+                          {"TurtleRaceDisable", int(turtleRaceDisable)},
+                          {"KingCupEnable", int(kingCupEnable)}});
+}
 
 void ExchangeGiftPack(const std::string& giftCode) {
     Kw_Client::Instance().SendPackedToServer(

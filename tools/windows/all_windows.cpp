@@ -3,6 +3,8 @@
 #include "engine/core/event_system.h"
 #include "game/ads/ad_consent.h"
 #include "game/config/config_manager.h"
+#include "game/events/king_cup/king_cup_data.h"
+#include "game/events/turtle_race/turtle_data.h"
 #include "game/map/gift_control.h"
 #include "game/map/hard_road/hard_level_control.h"
 #include "game/shop/coin_shop.h"
@@ -54,6 +56,19 @@ void openCoinShop() {
     if (!had) dropStandIn("store");
 }
 
+// As the game's server would have told.
+void openRace() {
+    game::TurtleData::Instance().turtleRaceRankings = {
+        {9, 2}, {10, 1, "Linus", 44, 49}, {7, 3, "Grace", 45, 50}, {5, 4}, {0, 5}};
+    game::PopupCreate::OpenPopup(Template(game::TurtleData::raceWindow));
+}
+void openCup() {
+    game::KingCupData& cup = game::KingCupData::Instance();
+    cup.kingCupInfo = {0, 9, 2};
+    cup.serverKingCupPlayerInfos = {{12, 1, "Linus", 44, 49}, {9, 2}, {7, 3, "Grace", 45, 50}, {5, 4}};
+    game::PopupCreate::OpenPopup(Template(game::KingCupData::rankingWindow));
+}
+
 // Windows that others fill before they show. Those without a function only make sense in a running level.
 struct Opening {
     std::string_view window;
@@ -71,6 +86,8 @@ constexpr Opening openings[] = {
     {"keys/windows/resetGDPRDlg", &openConsent},
     {"UI/Shop/ShopProp", [] { game::ShopPropControl::Open(engine::GameEnum::propsType::windMillPre); }},
     {"UI/Shop/ShopWin", &openCoinShop},
+    {game::TurtleData::raceWindow, &openRace},
+    {game::KingCupData::rankingWindow, &openCup},
     {"keys/windows/whoseProgressDlg", [] { game::WhoseProgressControl::ask(300, 12, nullptr); }},
     {"keys/windows/thirdPartyLoginResultDlg",
      [] {

@@ -1,0 +1,24 @@
+// Beside a Text in an event's window: how long the event still lasts.
+//
+//   <EventTimeText event="turtleRace"/>
+#pragma once
+
+#include "platform/scene/component.h"
+
+namespace game {
+
+using namespace platform;
+
+class EventTimeText : public Component {
+    COMPONENT(EventTimeText, Component)
+  public:
+    std::string event;  // its name in Switch.tsv
+
+    void showOver();  // that of a period before this one
+    void onUpdate() override;
+
+  private:
+    int shown_ = -1;
+};
+
+}  // namespace game

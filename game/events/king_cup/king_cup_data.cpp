@@ -1,0 +1,65 @@
+#include "game/events/king_cup/king_cup_data.h"
+
+#include <algorithm>
+
+#include "engine/core/table_file.h"
+#include "game/events/live_event.h"
+#include "game/events/server_races.h"
+#include "game/online/fire_base_ab_version.h"
+#include "game/online/user_data_handle.h"
+#include "game/ui/localization.h"
+#include "game/ui/notify_mgr.h"
+#include "tables/RoyalRank_generated.h"
+
+namespace game {
+
+using engine::GameEnum::switchType;
+
+namespace {
+
+KingCupData& cup() { return KingCupData::Instance(); }
+
+const LiveEvent event(
+    switchType::GoldenCupRace,
+    {.window = KingCupData::rankingWindow,
+     .picture = "kingCup",
+     .pressed =
+         [] { ServerRaces::open(cup().isRanked() ? KingCupData::rankingWindow : KingCupData::tipWindow); },
+     .waiting = [] { return int(cup().isOver() && KingCupData::GetInfo(cup().kingCupInfo.rank)); },
+     .allowed = [] { return FireBaseABVersion::GetABValue(FireBaseABVersion::AB_kING_CUP_RACE) != 0; },
+     .timeLeft = [] { return cup().activityData.secondsLeft(); },
+     .give = ServerRaces::give});
+
+}  // namespace
+
+const std::vector<engine::GameItemConf>* KingCupData::GetInfo(int rank) {
+    using Prize = std::pair<int, std::vector<engine::GameItemConf>>;
+    static const std::vector<Prize> table =
+        engine::TableFile::read("GameData/RoyalRank.data")
+            .rows<RoyalRankListFlatBuf>([](const RoyalRankFlatBuf& row) {
+                return Prize(row.Floor(), engine::tableAwards(row, RoyalRankFlatBuf::VT_AWARD1ID, 8));
+            });
+    if (rank < 1 || rank > lastPrize) return nullptr;
+    const auto found = std::ranges::find(table, std::min(rank, firstShared), &Prize::first);
+    return found == table.end() ? nullptr : &found->second;
+}
+
+void KingCupData::takeAward(int rank) {
+    kingCupInfo = {};
+    UserDataHandle::SendKingCupRaceData(rank);
+    if (const auto* goods = GetInfo(rank))
+        ServerRaces::reward(switchType::GoldenCupRace, *goods, "IDS_KING_CUP_1");
+}
+
+void KingCupData::remindOfEnd() const {
+    static int notice = NotifyMgr::none;
+    const int left = activityData.secondsLeft();
+    if (left == 0 || kingCupInfo.count == 0 || isOver()) return;
+    const int accepted = NotifyMgr::Instance().GenerateCalendarNotify(
+        {Localization::Get("IDS_NOTIFY_KINGCUP_TITLE"), Localization::Get("IDS_NOTIFY_KINGCUP_TEXT"),
+         double(left)},
+        notice);
+    if (accepted != NotifyMgr::none) notice = accepted;
+}
+
+}  // namespace game

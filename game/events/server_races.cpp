@@ -1,0 +1,61 @@
+#include "game/events/server_races.h"
+
+#include "engine/core/event_system.h"
+#include "engine/core/vavara_zodada_data.h"
+#include "game/events/activity_data.h"
+#include "game/events/level_event.h"
+#include "game/map/event_button.h"
+#include "game/map/gift_control.h"
+#include "game/map/map_scene.h"
+#include "game/online/server_event_process.h"
+#include "game/ui/popup.h"
+#include "game/ui/popup_create.h"
+#include "platform/services/device.h"
+
+namespace game {
+
+namespace {
+
+void report(int level) {
+    const SwitchRuntimeMan& switches = ActivityData::Instance().switchRuntimeMan;
+    const bool turtles = switches.IsOpen(ServerRaces::switchType::turtleRace);
+    const bool cup = switches.IsOpen(ServerRaces::switchType::GoldenCupRace);
+    if (turtles || cup) ServerEventProcess::SendTurtleContestProgress(level, !turtles, cup);
+}
+
+const LevelEvent wins(ServerRaces::switchType::turtleRace, {.won = [](const LevelResult& level, int) {
+                          if (!level.loop && !level.tower) report(level.number);
+                          return 0;  // nothing to show before the server has answered
+                      }});
+
+}  // namespace
+
+void ServerRaces::open(std::string_view window) {
+    if (Device::shared().networkReachable())
+        PopupCreate::OpenOnce(window, "CanvasH");
+    else
+        engine::EventSystem::Instance().PushEvent("EVENT_MSG_BOX_SHOW", "IDS_MSGBOX_TITLE",
+                                                  "IDS_CROWN_RANKING_2");
+}
+
+void ServerRaces::play(Object& window) {
+    window.get<Popup>()->Close();
+    if (MapScene::instance) MapScene::instance->HandObjMapClick();
+}
+
+void ServerRaces::reward(switchType race, const std::vector<engine::GameItemConf>& goods,
+                         std::string_view title) {
+    GiftControl::Give({.goods = goods,
+                       .source = engine::GameEnum::OutputType::turtleRace,
+                       .title = std::string(title),
+                       .closed = [race] {
+                           if (MapScene::instance) EventButton::open(race);
+                       }});
+}
+
+void ServerRaces::give(int levels) {
+    for (; levels > 0; --levels) report(engine::VavaraZodadaData::Instance().openedLevel);
+    ServerEventProcess::RequestServerActivityData();
+}
+
+}  // namespace game

@@ -1,0 +1,30 @@
+// What the turtle race and the King's Cup have in common: the game's server runs them and counts the levels
+// that the player wins, one report for both.
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+#include "engine/core/game_enum.h"
+#include "engine/core/game_item.h"
+
+namespace platform {
+class Object;
+}
+
+namespace game::ServerRaces {
+
+using engine::GameEnum::switchType;
+
+// One of their windows on the map; without a network the player is told so.
+void open(std::string_view window);
+// The window closes, and the next level's opens.
+void play(platform::Object& window);
+
+// What the player has won. Afterwards the race's window opens, for the next one.
+void reward(switchType race, const std::vector<engine::GameItemConf>& goods, std::string_view title);
+
+// For testers: as many levels are won. With none it only asks how things stand.
+void give(int levels);
+
+}  // namespace game::ServerRaces

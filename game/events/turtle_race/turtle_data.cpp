@@ -1,0 +1,84 @@
+#include "game/events/turtle_race/turtle_data.h"
+
+#include <algorithm>
+
+#include "engine/core/table_file.h"
+#include "game/events/live_event.h"
+#include "game/events/server_races.h"
+#include "game/online/user_data_handle.h"
+#include "platform/base/log.h"
+#include "platform/storage/settings.h"
+#include "tables/TurtleContest_generated.h"
+
+namespace game {
+
+using engine::GameEnum::switchType;
+
+namespace {
+
+constexpr int winners = 3;
+
+TurtleData& race() { return TurtleData::Instance(); }
+
+std::string shownKey(size_t lane) { return platform::concat("Turtle", lane); }
+
+void openWindow() {
+    ServerRaces::open(race().stand() == TurtleData::Stand::none ? TurtleData::joinWindow
+                                                                : TurtleData::raceWindow);
+}
+
+const LiveEvent event(switchType::turtleRace, {.window = TurtleData::raceWindow,
+                                               .picture = "turtle_pink",
+                                               .pressed = openWindow,
+                                               .waiting = [] { return int(race().hasPrize()); },
+                                               .timeLeft = [] { return race().activityData.secondsLeft(); },
+                                               .wiped = TurtleData::forgetShown,
+                                               .give = ServerRaces::give});
+
+}  // namespace
+
+TurtleData::Stand TurtleData::stand() const {
+    if (turtleRaceRankings.empty()) return Stand::none;
+    if (playerInRound != activityData.openIndex) return Stand::over;
+    const auto won = [](const Ranked& turtle) {
+        return turtle.count >= completedRank && turtle.rank >= 1 && turtle.rank <= winners;
+    };
+    if (won(turtleRaceRankings.front())) return Stand::won;
+    return std::ranges::count_if(turtleRaceRankings, won) >= winners ? Stand::lost : Stand::running;
+}
+
+bool TurtleData::hasPrize() const {
+    const Stand now = stand();
+    return (now == Stand::won || now == Stand::over) && GetInfo(turtleRaceRankings.front().rank);
+}
+
+const std::vector<engine::GameItemConf>* TurtleData::GetInfo(int place) {
+    using Prize = std::pair<int, std::vector<engine::GameItemConf>>;
+    static const std::vector<Prize> table =
+        engine::TableFile::read("GameData/TurtleContest.data")
+            .rows<TurtleContestListFlatBuf>([](const TurtleContestFlatBuf& row) {
+                return Prize(row.Floor(), engine::tableAwards(row, TurtleContestFlatBuf::VT_AWARD1ID, 5));
+            });
+    const auto found = std::ranges::find(table, place, &Prize::first);
+    return found == table.end() ? nullptr : &found->second;
+}
+
+void TurtleData::takeAward(int place) {
+    turtleRaceRankings.clear();
+    forgetShown();
+    UserDataHandle::SendTurtleRaceRank(place);
+    if (const auto* goods = GetInfo(place))
+        ServerRaces::reward(switchType::turtleRace, *goods, "IDS_TURTLE_RACE_1");
+}
+
+int TurtleData::shown(size_t lane) {
+    return std::clamp(platform::Settings::shared().getInt(shownKey(lane)), 0, completedRank);
+}
+void TurtleData::setShown(size_t lane, int levels) {
+    platform::Settings::shared().setInt(shownKey(lane), levels);
+}
+void TurtleData::forgetShown() {
+    for (size_t lane = 0; lane < lanes; ++lane) platform::Settings::shared().remove(shownKey(lane));
+}
+
+}  // namespace game

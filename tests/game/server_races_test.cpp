@@ -1,0 +1,119 @@
+// The turtle race and the King's Cup, which the game's server runs: from the first level to the prize.
+#include "game/config/config_manager.h"
+#include "game/events/event_trials.h"
+#include "game/events/king_cup/king_cup_data.h"
+#include "game/events/level_event.h"
+#include "game/events/turtle_race/turtle_data.h"
+#include "game/online/kw_account.h"
+#include "game/online/server_event_process.h"
+#include "platform/base/main_thread_queue.h"
+#include "platform/services/stand_in.h"
+#include "tests/game/started_game.h"
+
+using namespace game;
+using engine::GameEnum::switchType;
+using Stand = TurtleData::Stand;
+
+class ServerRaceEvents : public StartedGame {
+  protected:
+    ServerRaceEvents() {
+        reset();
+        setStandIn("server", StandInAnswer::ok);
+        player().openedLevel = 60;
+        EventTrials::open(switchType::turtleRace);
+        EventTrials::open(switchType::GoldenCupRace);
+        askServer();
+    }
+    ~ServerRaceEvents() override {
+        dropStandIn("server");
+        reset();
+    }
+    static void reset() {
+        Kw_Account::Instance().token.clear();
+        race() = {};
+        cup() = {};
+    }
+    static TurtleData& race() { return TurtleData::Instance(); }
+    static KingCupData& cup() { return KingCupData::Instance(); }
+
+    static void hear() {
+        for (int i = 0; i < 20; ++i) MainThreadQueue::shared().pump();
+    }
+    static void askServer() {
+        ServerEventProcess::RequestServerActivityData();
+        hear();
+    }
+    static void win(int levels) {
+        for (; levels > 0; --levels) LevelEvent::tellWon({.number = 60});
+        LevelEvent::tellWon({.number = 1, .tower = true});  // doesn't count
+        hear();
+        askServer();
+    }
+    static void nextPeriod() {
+        Clock::shared().moveWallClock(2 * 86400);
+        askServer();
+    }
+    int coinsSince() { return player().playerCoin() - std::exchange(coins_, player().playerCoin()); }
+
+  private:
+    int coins_ = 0;
+};
+
+TEST_F(ServerRaceEvents, TurtlesRunToTheirPrizeOnce) {
+    EXPECT_GT(race().activityData.secondsLeft(), 0);
+    EXPECT_EQ(race().stand(), Stand::none);
+    ServerEventProcess::SendTurtleContestRanking();
+    hear();
+    ASSERT_EQ(race().stand(), Stand::running);
+    EXPECT_EQ(race().turtleRaceRankings.size(), TurtleData::lanes);
+
+    win(14);
+    EXPECT_EQ(race().stand(), Stand::running) << "another one is there already";
+    EXPECT_FALSE(race().hasPrize());
+    win(1);
+    ASSERT_EQ(race().stand(), Stand::won);
+    EXPECT_EQ(race().turtleRaceRankings[0].rank, 2);
+    TurtleData::setShown(0, 15);
+
+    StandInControl::find("server")->answer = StandInAnswer::fail;
+    ServerEventProcess::SendClaimTurtleContestRewardsProgress();
+    hear();
+    EXPECT_EQ(coinsSince(), 0);
+    EXPECT_TRUE(race().hasPrize()) << "without an answer it waits";
+    StandInControl::find("server")->answer = StandInAnswer::ok;
+    for (int taps = 0; taps < 2; ++taps) ServerEventProcess::SendClaimTurtleContestRewardsProgress();
+    hear();
+    EXPECT_EQ(coinsSince(), TurtleData::GetInfo(2)->front().num);
+    EXPECT_EQ(race().stand(), Stand::none);
+    EXPECT_EQ(TurtleData::shown(0), 0);
+
+    ServerEventProcess::SendTurtleContestRanking();
+    hear();
+    win(2);
+    nextPeriod();
+    EXPECT_EQ(race().stand(), Stand::over);
+    EXPECT_TRUE(race().hasPrize());
+}
+
+TEST_F(ServerRaceEvents, TheCupRanksWinsUntilItsPeriodEnds) {
+    EXPECT_FALSE(cup().isRanked());
+    player().ActivityCollectInfoList.clear();
+    win(10);
+    EXPECT_EQ(cup().kingCupInfo.count, 10);
+    EXPECT_EQ(cup().kingCupInfo.rank, 7);
+    EXPECT_FALSE(cup().isOver());
+    ASSERT_EQ(player().ActivityCollectInfoList.size(), 1u) << "the map shows what the levels brought";
+    ServerEventProcess::GetKingCupGroupInfo();
+    hear();
+    ASSERT_EQ(cup().serverKingCupPlayerInfos.size(), 30u);
+    EXPECT_EQ(cup().serverKingCupPlayerInfos[6].count, 10);
+
+    nextPeriod();
+    EXPECT_TRUE(cup().isOver());
+    ServerEventProcess::GetKingCupAward();
+    hear();
+    EXPECT_EQ(coinsSince(), KingCupData::GetInfo(4)->front().num);
+    EXPECT_FALSE(cup().isRanked());
+    EXPECT_EQ(KingCupData::GetInfo(10), KingCupData::GetInfo(4));
+    for (const int place : {0, 11}) EXPECT_FALSE(KingCupData::GetInfo(place)) << place;
+}
