@@ -13,9 +13,12 @@ void EventTimeText::showOver() {
     object().get<Text>()->setText(ChangeTimeToString(0));
 }
 
+void EventTimeText::onStart() {
+    type_ = engine::enumByName<engine::GameEnum::switchType>(event).value_or(type_);
+}
+
 void EventTimeText::onUpdate() {
-    const auto type = engine::enumByName<engine::GameEnum::switchType>(event);
-    const int left = type ? ActivityData::Instance().switchRuntimeMan.GetActivityCloseTime(*type) : 0;
+    const int left = ActivityData::Instance().switchRuntimeMan.GetActivityCloseTime(type_);
     if (std::exchange(shown_, left) != left) object().get<Text>()->setText(ChangeTimeToString(left));
 }
 

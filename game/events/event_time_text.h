@@ -3,6 +3,7 @@
 //   <EventTimeText event="turtleRace"/>
 #pragma once
 
+#include "engine/core/game_enum.h"
 #include "platform/scene/component.h"
 
 namespace game {
@@ -15,9 +16,11 @@ class EventTimeText : public Component {
     std::string event;  // its name in Switch.tsv
 
     void showOver();  // that of a period before this one
+    void onStart() override;
     void onUpdate() override;
 
   private:
+    engine::GameEnum::switchType type_{};
     int shown_ = -1;
 };
 

@@ -32,10 +32,8 @@ namespace {
 
 const KingCupData& cup() { return KingCupData::Instance(); }
 
-Object& addRow(Object& parent, const Ranked& player, bool own) {
-    Object& row = *clone(Template("UI/Events/RoyalRankingItem"), &parent);
-    row.get<RoyalRankingItemControl>()->show(player, own);
-    return row;
+void addRow(Object& parent, const Ranked& player, bool own) {
+    clone(Template("UI/Events/RoyalRankingItem"), &parent)->get<RoyalRankingItemControl>()->show(player, own);
 }
 
 }  // namespace
