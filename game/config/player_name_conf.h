@@ -25,6 +25,7 @@ class PlayerNameConfMan {
     const PlayerNameContestInfo* GetInfo(const std::string& language) const {
         return engine::findValue(_dailyDict, language);
     }
+    const engine::OrderedMap<std::string, PlayerNameContestInfo>& languages() const { return _dailyDict; }
 
   private:
     engine::OrderedMap<std::string, PlayerNameContestInfo> _dailyDict;  // only languages that have names

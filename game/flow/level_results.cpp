@@ -172,7 +172,8 @@ void tellEventsOfLoss() {
     // Who watches a video for more moves will go on.
     if (std::exchange(LoadingBoard::InLoadingBoardAD, false)) return;
     ActivityData::Instance().winningStreakData.ResetWinningStreak();
-    LevelEvent::tellLost(present(*GameManager::current->level, 0));
+    const Level& level = *GameManager::current->level;
+    LevelEvent::tellLost(present(level, resultOf(level).score));
 }
 
 void ReportLife() {

@@ -36,6 +36,7 @@
 #include "game/shop/shop_prop_control.h"
 #include "game/ui/popup_create.h"
 #include "platform/services/stand_in.h"
+#include "platform/ui/button.h"
 #include "tests/game/kills.h"
 
 using namespace engine;
@@ -124,6 +125,12 @@ class KilledGame : public Kills {
         loadScene("LevelMap 1");
         runSeconds(1);
         PopupCreate::OpenOnce(window, "CanvasH");
+        runSeconds(1);
+    }
+    void pressIn(std::string_view window, std::string_view button) {
+        openOnMap(window);
+        const size_t name = window.rfind('/') + 1;
+        findObject(concat(window.substr(name), "(Clone)"))->child(button)->get<Button>()->press();
         runSeconds(1);
     }
 
@@ -382,6 +389,26 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
          return concat("chest ", player().startAwardId.get(), ", ", player().playerCoin(), " coins");
      },
      {"chest 0, 0 coins", "chest 1, 100 coins"}},
+    {"a race between levels begins",
+     [](KilledGame&) {},
+     [](KilledGame& g) { g.pressIn("UI/Events/levelRushTipPop", "Join"); },
+     [](KilledGame&) {
+         return concat(Settings::shared().getInt("IN_RACE") ? "race, " : "none, ",
+                       Configure::Instance().timerInfinite() > 0 ? "endless lives" : "lives");
+     },
+     {"none, lives", "race, endless lives"}},
+    {"a race between levels is won",
+     [](KilledGame& g) {
+         g.pressIn("UI/Events/levelRushTipPop", "Join");
+         Settings::shared().setInt("PLAYER_LEVEL_RUSH_SCORE", 1'000'000);
+         Clock::shared().moveWallClock(1800);
+     },
+     [](KilledGame& g) { g.pressIn("UI/Events/levelRushPop", "Settlement/Claim"); },
+     [](KilledGame&) {
+         return concat(Settings::shared().getInt("IN_RACE") ? "to claim, " : "claimed, ",
+                       player().playerCoin(), " coins");
+     },
+     {"to claim, 0 coins", "claimed, 200 coins"}},
     {"the box of a building",
      [](KilledGame& g) { g.startAt(5); },
      [](KilledGame& g) { g.openBox(); },

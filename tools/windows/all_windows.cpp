@@ -4,6 +4,7 @@
 #include "game/ads/ad_consent.h"
 #include "game/config/config_manager.h"
 #include "game/events/king_cup/king_cup_data.h"
+#include "game/events/level_rush/level_rush_data.h"
 #include "game/events/turtle_race/turtle_data.h"
 #include "game/map/gift_control.h"
 #include "game/map/hard_road/hard_level_control.h"
@@ -100,6 +101,13 @@ constexpr Opening openings[] = {
      [] {
          const auto& roads = game::ConfigManager::Instance().hardLevelConfMan.rows();
          game::HardLevelControl::open(roads.front(), false);
+     }},
+    {"UI/Events/levelRushPop",
+     [] {
+         game::LevelRushData& race = game::LevelRushData::Instance();
+         race.JoinLevelRush();
+         race.helpWasSeen = 1;
+         game::PopupCreate::OpenPopup(Template("UI/Events/levelRushPop"));
      }},
     {"UI/Play/BeginTarget/BeginItemWin", nullptr},
     {"UI/Play/LevelEndWindow/LevelEndWindow", nullptr},

@@ -1,0 +1,192 @@
+#include "game/events/level_rush/level_rush_data.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/core/table_file.h"
+#include "game/events/activity_data.h"
+#include "game/events/live_event.h"
+#include "game/map/gift_control.h"
+#include "game/ui/popup_create.h"
+#include "platform/scene/content_check.h"
+#include "platform/storage/files.h"
+#include "tables/LevelRush_generated.h"
+
+namespace game {
+
+using engine::GameEnum::switchType;
+using platform::DateTime;
+using platform::Random;
+
+namespace {
+
+LevelRushData& race() { return LevelRushData::Instance(); }
+DateTime now() { return platform::Clock::shared().local(); }
+
+// The first day of all when there is none.
+DateTime dateOf(const std::string& text) {
+    DateTime date;
+    return DateTime::parse(text, date) ? date : DateTime();
+}
+
+// By how much the rivals' chances fall after a level that brought the player nothing; none after a short one.
+std::optional<float> hindranceAfter(DateTime levelStart, DateTime end) {
+    constexpr int shortest = 3;
+    if (levelStart == DateTime()) return 0.5f;
+    const int minutes = int(end.secondsSince(levelStart) / 60);
+    if (minutes < shortest) return {};
+    return minutes == shortest ? 0.3f : 0.5f;
+}
+
+// --- the live event ---
+
+bool isOpen() { return ActivityData::Instance().switchRuntimeMan.IsOpen(switchType::LevelRush); }
+
+// After a longer level the rivals have a second chance.
+int won(const LevelResult& level, int gain) {
+    if (!isOpen() || !race().IsInRaceTime()) return 0;
+    if (gain > 0) race().OnPassOneLevel(level.score, true);
+    race().OnPassOneLevel(level.score, false);
+    return gain > 0 ? 1 : 0;  // thing that flies, whatever it is worth
+}
+
+void lost(const LevelResult& level) {
+    if (isOpen()) race().OnPassOneLevel(level.score, false);
+}
+
+// The invitation comes by itself once a day.
+bool opensItself(LiveEvent::Moment moment) {
+    if (moment != LiveEvent::Moment::level) return false;
+    if (race().inRace == 0) return race().offered != now().date();
+    return race().isDecided() || race().isPlayerRankChange();
+}
+
+void openWindow() {
+    PopupCreate::OpenOnce(race().inRace == 1 ? "UI/Events/levelRushPop" : "UI/Events/levelRushTipPop",
+                          "CanvasH");
+}
+
+void give(int levels) {
+    constexpr int usual = 10'000;
+    for (; levels > 0; --levels) race().OnPassOneLevel(usual, true);
+    race().justGained = 0;  // nothing flies
+}
+
+const LiveEvent event(switchType::LevelRush,
+                      {.window = "UI/Events/levelRushPop",
+                       .picture = "levelRush",
+                       .pressed = openWindow,
+                       .extra = "UI/Events/levelRushWay",
+                       .opensItself = opensItself,
+                       .waiting = [] { return int(race().isDecided()); },
+                       .allowed = [] { return race().NeedShowActivityIcon(); },
+                       .newPeriod = [] { race().Reset(); },
+                       .levels = {.begun = [] { race().levelStartTime = now(); }, .won = won, .lost = lost},
+                       .give = give});
+
+constexpr std::string_view tableFile = "GameData/LevelRush.data";
+
+const ContentCheck check([](std::span<const WrittenField>) {
+    if (!Files::shared().hasApplicationFile(tableFile)) return;  // content without a game
+    const LevelRushInfo* first = LevelRushConfMan::GetInfo();
+    if (!first || first->awardItemList.empty())
+        contentFault("tables/game/LevelRush.tsv", 0, "the first place wins nothing");
+});
+
+}  // namespace
+
+const LevelRushInfo* LevelRushConfMan::GetInfo() {
+    static const auto places =
+        engine::TableFile::read(tableFile).rows<LevelRushListFlatBuf>([](const LevelRushFlatBuf& row) {
+            return LevelRushInfo{row.Floor(), engine::tableAwards(row, LevelRushFlatBuf::VT_AWARD1ID, 8)};
+        });
+    const auto first = std::ranges::find(places, 1, &LevelRushInfo::index);
+    return first == places.end() ? nullptr : &*first;
+}
+
+std::vector<LevelRushRobotData> LevelRushData::robotData() const {
+    return LevelRushRivals::fromText(robotData_);
+}
+
+// The player is ahead of rivals with as many points.
+int LevelRushData::GetPlayerRank() const {
+    return 1 + int(std::ranges::count_if(robotData(), [score = playerScore.get()](const auto& rival) {
+               return rival.score > score;
+           }));
+}
+
+bool LevelRushData::IsInRaceTime() const {
+    return dateOf(joinLevelRushTime_) != DateTime() && GetLevelRushRemainingTime() > 0;
+}
+
+// A start that lies ahead, as after a clock that was set back, is long over.
+int LevelRushData::GetLevelRushRemainingTime() const {
+    const DateTime joined = dateOf(joinLevelRushTime_);
+    if (joined == DateTime()) return totalRaceSeconds;
+    const double passed = now().secondsSince(joined);
+    return passed < 0 || passed >= totalRaceSeconds ? 0 : int(std::ceil(totalRaceSeconds - passed));
+}
+
+bool LevelRushData::NeedShowActivityIcon() const {
+    return inRace == 1 || dateOf(joinLevelRushTime_).date() != now().date();
+}
+
+void LevelRushData::JoinLevelRush() {
+    joinLevelRushTime_ = levelEndTime_ = now().text();
+    robotData_ = LevelRushRivals::textOf(LevelRushRivals::draw(Random::shared()));
+    playerScore = passLevelSuccessCount = passLevelFailCount = autoAddScoreTimes = caughtUp_ = 0;
+    inRace = 1;
+    lastRank = 1;
+    justGained = 0;
+}
+
+void LevelRushData::OnPassOneLevel(int score, bool isSuccess) {
+    if (!IsInRaceTime()) return;
+    const std::optional<float> hindrance = isSuccess ? 0 : hindranceAfter(levelStartTime, now());
+    if (!hindrance) return;
+    if (isSuccess) {
+        playerScore += score;
+        justGained += score;
+    }
+    advance({.score = score, .hindrance = *hindrance});
+    (isSuccess ? passLevelSuccessCount : passLevelFailCount) += 1;
+}
+
+void LevelRushData::advance(LevelRushRivals::Step step) {
+    step.playerScore = playerScore;
+    step.levelsWon = passLevelSuccessCount;
+    LevelRushRivals::Rivals rivals = robotData();
+    LevelRushRivals::advance(rivals, step, Random::shared());
+    robotData_ = LevelRushRivals::textOf(rivals);
+    levelEndTime_ = now().text();
+}
+
+// Once more after the end, for the time until then.
+void LevelRushData::CheckNeedUpdateScore() {
+    if (inRace == 0 || caughtUp_ == 1) return;
+    constexpr int secondsAStep = 3 * 60, mostSteps = 4;
+    const DateTime end = dateOf(joinLevelRushTime_).addSeconds(totalRaceSeconds);
+    if (!IsInRaceTime()) caughtUp_ = 1;
+    const double away = std::min(now(), end).secondsSince(dateOf(levelEndTime_));
+    for (int steps = int(away / secondsAStep); steps > 0 && autoAddScoreTimes < mostSteps; --steps) {
+        advance({});
+        autoAddScoreTimes += 1;
+    }
+}
+
+void LevelRushData::OnSettlement() {
+    if (inRace == 0) return;
+    inRace = 0;
+    const LevelRushInfo* prize = LevelRushConfMan::GetInfo();
+    if (GetPlayerRank() == 1 && prize)
+        GiftControl::Give({.goods = prize->awardItemList,
+                           .source = engine::GameEnum::OutputType::turtleRace,
+                           .title = "IDS_LEVEL_RUSH_1"});
+}
+
+void LevelRushData::Reset() {
+    OnSettlement();
+    joinLevelRushTime_.reset();
+}
+
+}  // namespace game

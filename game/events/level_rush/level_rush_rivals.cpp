@@ -1,0 +1,118 @@
+#include "game/events/level_rush/level_rush_rivals.h"
+
+#include <algorithm>
+#include <array>
+
+#include "engine/core/game_enum.h"
+#include "game/config/config_manager.h"
+#include "platform/storage/json.h"
+
+namespace game::LevelRushRivals {
+
+using engine::GameEnum::propsType;
+using platform::Json;
+using platform::Random;
+
+namespace {
+
+constexpr int mostPoints = 1'000'000'000;
+
+struct Habit {
+    float success;      // the chance to get points in a step
+    float least, most;  // how many, as a share of the player's
+};
+constexpr std::array<Habit, 4> habits{
+    {{0.95f, 0.85f, 1.05f}, {0.85f, 0.75f, 0.90f}, {1.05f, 0.90f, 1.15f}, {0.70f, 0.60f, 0.75f}}};
+constexpr int strongest = 2;  // tires with each level that the player wins
+
+template <size_t count>
+int anyOf(const std::array<propsType, count>& goods, Random& random) {
+    return int(goods[size_t(random.range(0, int(count)))]);
+}
+
+// Most players never choose a head or a frame.
+int drawHead(Random& random) {
+    using enum propsType;
+    constexpr std::array rare{headIcon6, headIcon7, headIcon8, headIcon9};
+    constexpr std::array all{headIcon1, headIcon2, headIcon3, headIcon4, headIcon5,
+                             headIcon6, headIcon7, headIcon8, headIcon9};
+    const int tenth = random.range(0, 10);
+    if (tenth < 7) return int(headIcon1);
+    return tenth < 9 ? anyOf(rare, random) : anyOf(all, random);
+}
+int drawFrame(Random& random) {
+    using enum propsType;
+    constexpr std::array all{headFrame1, seasonHeadFrame1, headFrame2, headFrame3, headFrame4, headFrame5};
+    return random.range(0, 10) < 8 ? int(headFrame1) : anyOf(all, random);
+}
+
+int numberOf(const Json& record, const char* key) {
+    const auto found = record.find(key);
+    if (found == record.end() || !found->is_number_integer()) return 0;
+    return int(std::clamp<int64_t>(found->get<int64_t>(), 0, mostPoints));
+}
+
+}  // namespace
+
+Rivals draw(Random& random) {
+    std::vector<std::string> names;
+    for (const auto& [language, info] : ConfigManager::Instance().playerNameConfManConfMan.languages())
+        if (language != "ZhHans" && language != "TzhHans")
+            names.insert(names.end(), info.awardItemList.begin(), info.awardItemList.end());
+    random.shuffle(names);
+    names.resize(habits.size());
+    Rivals rivals;
+    for (const std::string& name : names)
+        rivals.push_back({.robotIndex = int(rivals.size()),
+                          .name = name,
+                          .headIconID = drawHead(random),
+                          .headFrameID = drawFrame(random)});
+    return rivals;
+}
+
+void advance(Rivals& rivals, const Step& step, Random& random) {
+    constexpr int usualLevel = 30'000, farAhead = 30'000;
+    for (size_t i = 0; i < std::min(rivals.size(), habits.size()); ++i) {
+        LevelRushRobotData& rival = rivals[i];
+        const Habit& habit = habits[i];
+        const float tired = rival.robotIndex == strongest ? 0.03f * float(step.levelsWon) : 0;
+        if (random.range(0.0f, 1.0f) > habit.success - tired - step.hindrance) continue;
+        const int last = rival.lastLevelScore > 0 ? rival.lastLevelScore : usualLevel;
+        int gain = int(random.range(habit.least, habit.most) * float(step.score.value_or(last / 2)));
+        if (int64_t(rival.score) + gain - step.playerScore >= farAhead) gain /= 2;
+        rival.score = int(std::min<int64_t>(int64_t(rival.score) + gain, mostPoints));
+        rival.lastLevelScore = gain;
+    }
+}
+
+std::string textOf(const Rivals& rivals) {
+    Json list = Json::array();
+    for (const LevelRushRobotData& rival : rivals)
+        list.push_back(Json::object({{"robotIndex", rival.robotIndex},
+                                     {"score", rival.score},
+                                     {"name", rival.name},
+                                     {"headIconID", rival.headIconID},
+                                     {"headFrameID", rival.headFrameID},
+                                     {"lastLevelScore", rival.lastLevelScore}}));
+    return list.dump();
+}
+
+Rivals fromText(const std::string& text) {
+    const auto list = text.empty() ? std::nullopt : platform::parseJson(text, "ROBOT_LEVEL_RUSH_DATA");
+    Rivals rivals;
+    if (!list || !list->is_array()) return rivals;
+    for (const Json& record : *list) {
+        if (!record.is_object() || rivals.size() == habits.size()) continue;
+        const auto name = record.find("name");
+        rivals.push_back(
+            {.robotIndex = numberOf(record, "robotIndex"),
+             .score = numberOf(record, "score"),
+             .name = name != record.end() && name->is_string() ? name->get<std::string>() : std::string(),
+             .headIconID = numberOf(record, "headIconID"),
+             .headFrameID = numberOf(record, "headFrameID"),
+             .lastLevelScore = numberOf(record, "lastLevelScore")});
+    }
+    return rivals;
+}
+
+}  // namespace game::LevelRushRivals

@@ -1,0 +1,129 @@
+#include "game/events/event_trials.h"
+#include "game/events/level_event.h"
+#include "game/events/level_rush/level_rush_data.h"
+
+#include <gmock/gmock.h>
+
+#include "tests/game/started_game.h"
+
+using namespace game;
+using engine::GameEnum::switchType;
+using LevelRushRivals::Rivals;
+
+TEST(LevelRushRivals, GetPointsByThePlayersLevel) {
+    const Rivals start = {{.robotIndex = 0, .score = 500}, {1, 0}, {2, 0}, {3, 0}};
+    const auto gains = [&](const LevelRushRivals::Step& step) {
+        Random random(7);
+        std::array<int, 4> scored{}, most{};
+        for (int run = 0; run < 1000; ++run) {
+            Rivals rivals = start;
+            LevelRushRivals::advance(rivals, step, random);
+            for (size_t i = 0; i < 4; ++i) {
+                scored[i] += rivals[i] != start[i];
+                most[i] = std::max(most[i], rivals[i].score - start[i].score);
+            }
+        }
+        return std::pair(scored, most);
+    };
+    using testing::ElementsAre;
+    using testing::Le;
+    const auto near = [](int value, int off) {
+        return testing::AllOf(testing::Ge(value - off), Le(value + off));
+    };
+    const auto [often, most] = gains({.score = 10'000});
+    EXPECT_THAT(often, ElementsAre(near(950, 30), near(850, 40), 1000, near(700, 50)));
+    EXPECT_THAT(most, ElementsAre(near(10'500, 50), near(9'000, 50), near(11'500, 50), near(7'500, 50)));
+    EXPECT_THAT(gains({.score = 10'000, .hindrance = 0.5f, .levelsWon = 10}).first,
+                ElementsAre(near(450, 50), near(350, 50), near(250, 50), near(200, 50)));
+    EXPECT_THAT(gains({}).second[0], near(15'750, 50)) << "the player is away";
+    EXPECT_LT(gains({.score = 60'000}).second[2], 35'000) << "nobody runs away";
+}
+
+TEST(LevelRushRivals, AreReadFromSettingsThatWereEdited) {
+    const Rivals rivals = {{2, 1200, "Zoé", 56, 48, 300}};
+    EXPECT_EQ(LevelRushRivals::fromText(LevelRushRivals::textOf(rivals)), rivals);
+    EXPECT_EQ(LevelRushRivals::fromText("[7,{\"score\":\"x\",\"name\":5}]"), Rivals(1));
+    EXPECT_TRUE(LevelRushRivals::fromText("{").empty());
+}
+
+class LevelRush : public StartedGame {
+  protected:
+    LevelRush() {
+        Clock::shared().useFixed(DateTime::of(2024, 1, 1, 12));  // a Monday
+        player().openedLevel = 60;
+        race().levelStartTime = {};
+    }
+    static LevelRushData& race() { return LevelRushData::Instance(); }
+    static bool shows() { return ActivityData::Instance().switchRuntimeMan.NeedShow(switchType::LevelRush); }
+    static void pass(double minutes) { Clock::shared().moveWallClock(minutes * 60); }
+    static int rivalsPoints() {
+        int all = 0;
+        for (const LevelRushRobotData& rival : race().robotData()) all += rival.score;
+        return all;
+    }
+};
+
+TEST_F(LevelRush, IsHeldOnceADayAndPaysItsWinnerOnce) {
+    const LevelResult level{
+        .number = 59, .score = 900'000, .highest = true, .firstPass = true, .opensNext = true};
+    LevelEvent::tellWon(level);
+    EXPECT_EQ(race().playerScore, 0) << "there is no race yet";
+    EXPECT_TRUE(shows());
+    race().JoinLevelRush();
+    ASSERT_EQ(race().robotData().size(), 4u);
+    for (int i = 0; i < 3; ++i) LevelEvent::tellWon(level);
+    EXPECT_EQ(race().playerScore, 2'700'000);
+    LevelEvent::tellWon({.number = 5, .score = 900'000});
+    EXPECT_EQ(race().playerScore, 2'700'000) << "an old level";
+    race().playerScore = 900'000'000;
+    pass(30);
+    LevelEvent::tellWon(level);
+    EXPECT_EQ(race().playerScore, 900'000'000) << "too late";
+    EXPECT_TRUE(race().isDecided());
+    EXPECT_TRUE(shows());
+    for (int i = 0; i < 2; ++i) race().OnSettlement();
+    EXPECT_EQ(player().playerCoin(), LevelRushConfMan::GetInfo()->awardItemList[0].num);
+    EXPECT_FALSE(shows());
+    pass(12 * 60);
+    EXPECT_TRUE(shows());
+}
+
+TEST_F(LevelRush, GoesOnWithoutThePlayerUntilItIsOver) {
+    race().JoinLevelRush();
+    pass(9);
+    race().CheckNeedUpdateScore();
+    race().CheckNeedUpdateScore();
+    EXPECT_EQ(race().autoAddScoreTimes, 3);
+    pass(25);
+    race().CheckNeedUpdateScore();
+    EXPECT_EQ(race().autoAddScoreTimes, 4);
+    EXPECT_GT(race().GetPlayerRank(), 1);
+
+    race().Reset();
+    EXPECT_EQ(player().playerCoin(), 0) << "somebody else has won";
+    race().JoinLevelRush();
+    pass(28);
+    race().OnPassOneLevel(1000, true);
+    const int points = rivalsPoints();
+    pass(24 * 60);
+    race().CheckNeedUpdateScore();
+    EXPECT_EQ(rivalsPoints(), points) << "nobody races after the end";
+}
+
+TEST_F(LevelRush, LetsRivalsCatchUpWithLongLevelsOnly) {
+    race().JoinLevelRush();
+    for (const auto& [minutes, counts] : {std::pair(2.9, 0), std::pair(3.0, 1), std::pair(8.0, 2)}) {
+        race().levelStartTime = Clock::shared().local().addSeconds(-60 * minutes);
+        LevelEvent::tellLost({.number = 60, .score = 5000});
+        EXPECT_EQ(race().passLevelFailCount, counts) << minutes;
+    }
+    EXPECT_EQ(race().playerScore, 0);
+}
+
+TEST_F(LevelRush, EndsWhenTheClockIsSetBack) {
+    race().JoinLevelRush();
+    pass(-7 * 24 * 60);
+    EXPECT_TRUE(race().isDecided());
+    race().OnSettlement();
+    EXPECT_TRUE(shows());
+}
