@@ -21,6 +21,8 @@
 #include "game/events/mini_games_config.h"
 #include "game/events/moon_award/moon_award_runtime_man.h"
 #include "game/events/piggy_bank/gold_pig_data.h"
+#include "game/events/snail_race/snail_racing_conf.h"
+#include "game/events/snail_race/snail_racing_data.h"
 #include "game/events/task_manager.h"
 #include "game/events/treasure_chains/treasure_chain.h"
 #include "game/flow/game_manager_split.h"
@@ -345,6 +347,20 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
          return concat(player().playerCoin(), " coins, step ", TreasureChain::super().curId.get());
      },
      {"0 coins, step 1", "50 coins, step 2"}},
+    {"a chest of the snail race is opened",
+     [](KilledGame&) {
+         SnailRacingData& race = SnailRacingData::Instance();
+         race.curFloorIndex = race.CurSnailRacingInfo()->floorInfoList[0].maxCount;
+     },
+     [](KilledGame& g) {
+         SnailRacingData::Instance().GetAward(0);
+         g.runSeconds(1);
+     },
+     [](KilledGame&) {
+         return concat(player().playerCoin(), " coins, ", SnailRacingData::Instance().GetAwardUnGetCount(),
+                       " to take");
+     },
+     {"0 coins, 1 to take", "50 coins, 0 to take"}},
     {"a level's gift",
      [](KilledGame& g) { g.startAt(levelWithGift); },
      [](KilledGame& g) { g.takeGift(); },

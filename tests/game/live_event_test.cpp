@@ -32,7 +32,7 @@ class LiveEvents : public StartedGame {
         MadeTable<SwitchListFlatBuf> table;
         const auto days = table.text(weekdays);
         table.row([&](auto& row) {
-            row.add_ActivityID(int(switchType::snailRacing));
+            row.add_ActivityID(int(switchType::Geocaching));
             row.add_Switch(1);
             row.add_MinLev(uint16_t(minLevel));
             row.add_TimeType(9);
@@ -43,10 +43,10 @@ class LiveEvents : public StartedGame {
     bool buttonShows() {
         loadScene("LevelMap 1");
         runFrames(3);
-        return EventColumns::current->button(switchType::snailRacing);
+        return EventColumns::current->button(switchType::Geocaching);
     }
 
-    const LiveEvent race{switchType::snailRacing,
+    const LiveEvent race{switchType::Geocaching,
                          {.window = "test/race",
                           .picture = "coin",
                           .waiting = [] { return prizes; },
@@ -77,7 +77,7 @@ TEST_F(LiveEvents, ShowToTestersOnAnyDay) {
     openAt("5", 50);
     EXPECT_FALSE(buttonShows());
     const auto act = [](const char* word) {
-        EXPECT_TRUE(EventTrials::act(switchType::snailRacing, word)) << word;
+        EXPECT_TRUE(EventTrials::act(switchType::Geocaching, word)) << word;
     };
     act("on");
     EXPECT_TRUE(buttonShows());
@@ -89,5 +89,5 @@ TEST_F(LiveEvents, ShowToTestersOnAnyDay) {
     EXPECT_FALSE(buttonShows());
     act("auto");
     EXPECT_FALSE(buttonShows());
-    EXPECT_FALSE(EventTrials::act(switchType::snailRacing, "give")) << "levels bring it nothing";
+    EXPECT_FALSE(EventTrials::act(switchType::Geocaching, "give")) << "levels bring it nothing";
 }

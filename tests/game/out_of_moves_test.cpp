@@ -5,7 +5,9 @@
 #include "engine/core/configure.h"
 #include "engine/core/engine_config.h"
 #include "game/boosters/begin_item_win.h"
+#include "game/events/event_trials.h"
 #include "game/events/level_event.h"
+#include "game/events/snail_race/snail_racing_data.h"
 #include "game/flow/game_level_save_data.h"
 #include "game/flow/game_manager_split.h"
 #include "game/hud/header_moves.h"
@@ -217,7 +219,9 @@ TEST_F(OutOfMovesTest, WhatEventsLoseIsToldBeforeGivingUp) {
     jewels = 4;
     EXPECT_TRUE(StakeTip::message().stakes.empty()) << "power-ups decide";
     powerUps = 2;
-    const LevelEvent race(snailRacing, {.atStake = [] { return std::optional(1); }});
+    engine::KwGameData::CurrentLevel = 9;
+    EventTrials::open(snailRacing);
+    SnailRacingData::Instance().curFloorIndex = 1;
     const StakeTip::Message told = StakeTip::message();
     ASSERT_EQ(told.stakes.size(), 3u);
     EXPECT_EQ(told.stakes[1].count, "4");

@@ -1,0 +1,72 @@
+#include "game/events/snail_race/snail_floor_control.h"
+
+#include <algorithm>
+
+#include "game/events/snail_race/snail_racing_conf.h"
+#include "game/events/snail_race/snail_racing_control.h"
+#include "game/events/snail_race/snail_racing_data.h"
+#include "game/events/snail_race/snail_tower.h"
+#include "platform/drawing/text.h"
+#include "platform/ui/layout_rect.h"
+
+namespace game {
+
+DESCRIBE(SnailFloorControl) {
+    using C = SnailFloorControl;
+    c.field("slider", &C::slider_).field("signs", &C::signs_).field("chest", &C::chest_);
+    c.field("chestImage", &C::chestImage_).field("chestClips", &C::chestClips_).field("claim", &C::claim_);
+    c.operation("OnClaimBtnClick", &C::OnClaimBtnClick);
+}
+
+void SnailFloorControl::Init(const SnailRacingFloorInfo& floor, chestState state) {
+    constexpr float lastChest = 1.35f;  // larger than the others
+    constexpr float onCap = 62;         // the number of the platform itself, below its upper edge
+    floorInfo_ = &floor;
+    const float height = SnailTower::height(floor.platformIndex);
+    object().rect()->setSize({object().rect()->width(), height});
+    slider_->object().rect()->setSize({height, slider_->object().rect()->height()});
+    const int steps = floor.maxCount - floor.minCount;
+    for (int step = 1; step <= steps; ++step) {
+        Object& sign = *clone(Template("UI/Events/snailStep"), signs_.get());
+        const float y = height * float(step) / float(steps);
+        sign.rect()->setAnchoredPosition({0, step < steps ? y : y - onCap});
+        sign.getInChildren<Text>(true)->setText(std::to_string(floor.minCount + step));
+    }
+    if (floor.platformIndex == SnailTower::platforms - 1) chest_->setLocalScale({lastChest, lastChest});
+    UpdateChest(state);
+}
+
+void SnailFloorControl::UpdateFloorIndex(float step) {
+    const float steps = float(floorInfo_->maxCount - floorInfo_->minCount);
+    slider_->setValue(std::clamp((step - float(floorInfo_->minCount)) / steps, 0.0f, 1.0f));
+    const int reached = int(step);
+    if (std::exchange(shownStep_, reached) == reached) return;
+    for (int i = 0; i < signs_->childCount(); ++i)
+        signs_->child(i)->get<Image>()->picture =
+            Picture(floorInfo_->minCount + i + 1 <= reached ? "round_neutral" : "round_off");
+}
+
+void SnailFloorControl::UpdateChest(chestState state) {
+    chestState_ = state;
+    const bool ready = state == chestState::canOpen;
+    chestImage_->picture = Picture(state == chestState::opened ? "chestOpen" : "chest");
+    claim_->setActive(ready);
+    constexpr std::string_view waiting = "snail_chest_collecttip";
+    chestClips_->playOnShow(ready ? waiting : "");
+    if (ready)
+        chestClips_->play(waiting);
+    else
+        chestClips_->stop();
+}
+
+void SnailFloorControl::OnClaimBtnClick() {
+    if (chestState_ != chestState::canOpen) return ShowAwards();
+    SnailRacingData::Instance().GetAward(floorInfo_->platformIndex);
+    UpdateChest(chestState::opened);
+}
+
+void SnailFloorControl::ShowAwards() {
+    object().getInParents<SnailRacingControl>()->ShowTips(*chest_, *floorInfo_);
+}
+
+}  // namespace game

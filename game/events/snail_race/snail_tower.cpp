@@ -1,0 +1,60 @@
+#include "game/events/snail_race/snail_tower.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "game/events/snail_race/snail_racing_conf.h"
+
+namespace game::SnailTower {
+
+namespace {
+
+constexpr float groundY = -12900;
+constexpr float flower = 500;  // that stands on the last platform, and the snail on it
+
+float above(const SnailRacingInfo& race, int step) {
+    if (step >= race.maxCount) return bottomOf(int(race.floorInfoList.size())) - groundY + flower;
+    const SnailRacingFloorInfo* floor = race.GetCurFloorInfo(step);
+    if (!floor) return 0;
+    const float share = float(step - floor->minCount) / float(floor->maxCount - floor->minCount);
+    return bottomOf(floor->platformIndex) - groundY + height(floor->platformIndex) * share;
+}
+
+float contentAt(const SnailRacingInfo& race, int step) {
+    if (step >= race.maxCount) return middle - above(race, step);
+    const SnailRacingFloorInfo* floor = race.GetCurFloorInfo(step);
+    constexpr float overhead = 500;  // the snail is that much higher in the view than on the ground
+    return !floor || floor->platformIndex == 0 ? middle : middle - above(race, step) + overhead;
+}
+
+template <class At>
+float between(At at, float step) {
+    const int below = int(std::floor(step));
+    return std::lerp(at(below), at(below + 1), step - float(below));
+}
+
+}  // namespace
+
+float height(int platform) {
+    constexpr int parts[platforms] = {2, 2, 2, 2, 4, 6, 6, 6, 6, 6, 8};
+    constexpr float part = 532, overlap = 40;
+    const int count = parts[std::clamp(platform, 0, platforms - 1)];
+    return float(count) * part - float(count - 1) * overlap;
+}
+
+float bottomOf(int platform) {
+    float y = groundY;
+    for (int below = 0; below < platform; ++below) y += height(below);
+    return y;
+}
+
+float snailY(const SnailRacingInfo& race, float step) {
+    constexpr float sunk = 10;  // its foot into what it stands on
+    return groundY - sunk + between([&](int at) { return above(race, at); }, step);
+}
+
+float contentY(const SnailRacingInfo& race, float step) {
+    return between([&](int at) { return contentAt(race, at); }, step);
+}
+
+}  // namespace game::SnailTower

@@ -1,0 +1,134 @@
+// The snail race: its rules on a small race, and the event with the game's own table.
+#include <gmock/gmock.h>
+
+#include "game/events/event_trials.h"
+#include "game/events/live_event.h"
+#include "game/events/snail_race/snail_climb.h"
+#include "game/events/snail_race/snail_racing_conf.h"
+#include "game/events/snail_race/snail_racing_data.h"
+#include "game/events/snail_race/snail_tower.h"
+#include "tables/SnailRacing_generated.h"
+#include "tests/engine/made_table.h"
+#include "tests/game/started_game.h"
+
+using namespace game;
+using engine::GameEnum::switchType;
+using SnailClimb::Act;
+
+namespace {
+
+SnailRacingConfMan races() {
+    MadeTable<SnailRacingListFlatBuf> table;
+    for (const auto& [level, floor] : {std::pair(1, 3), {1, 7}, {1, 8}, {300, 2}})
+        table.row([&](auto& row) { row.add_Level(level), row.add_Floor(floor); });
+    SnailRacingConfMan races;
+    races.Load(table.file());
+    return races;
+}
+
+}  // namespace
+
+TEST(SnailClimb, GoesUpWithWonLevelsAndBackToItsPlatformWithTheLastBalloon) {
+    const SnailRacingConfMan table = races();
+    const SnailRacingInfo& race = *table.GetInfoByLevel(299);
+    const struct {
+        const char* levels;  // won and lost
+        SnailState then;
+    } rows[] = {
+        {"L", {3, 0}},     {"WWWL", {3, 3}},   {"WWWWWLL", {1, 5}},    {"WWWWWLLL", {3, 3}},
+        {"WWLWL", {2, 3}}, {"WWLWWL", {1, 4}}, {"WWWWWWWWWW", {3, 8}}, {"WWWWWWWWLLL", {3, 8}},
+    };
+    for (const auto& row : rows) {
+        SnailState snail;
+        for (const char* level = row.levels; *level; ++level)
+            snail = *level == 'W' ? SnailClimb::won(race, snail) : SnailClimb::lost(race, snail);
+        EXPECT_EQ(snail, row.then) << row.levels << ": " << snail.balloonCount << ", " << snail.floorIndex;
+    }
+    EXPECT_EQ(table.GetInfoByLevel(300)->maxCount, 2);
+    EXPECT_EQ(table.GetInfo(5), table.GetInfoByLevel(300));
+}
+
+TEST(SnailClimb, IsPlayedFromWhatWasShownLast) {
+    const SnailRacingConfMan table = races();
+    const struct {
+        SnailState before, now;
+        std::vector<Act> acts;
+    } rows[] = {
+        {{3, 1}, {3, 1}, {}},
+        {{3, 2}, {3, 3}, {{Act::move, 3}, {Act::openChest, 0}}},
+        {{3, 5}, {2, 5}, {{Act::balloons, 2}}},
+        {{1, 5}, {3, 3}, {{Act::balloons, 0}, {Act::move, 3}, {Act::balloons, 3}}},
+        {{2, 2},
+         {1, 8},
+         {{Act::balloons, 1}, {Act::move, 8}, {Act::openChest, 0}, {Act::openChest, 1}, {Act::openChest, 2}}},
+    };
+    for (const auto& row : rows)
+        EXPECT_EQ(SnailClimb::replay(*table.GetInfo(0), row.before, row.now), row.acts);
+}
+
+class SnailRace : public StartedGame {
+  protected:
+    SnailRace() {
+        snail().Reset();
+        player().openedLevel = 60;
+        player().completedLevel = 59;
+        act("on");
+        act("next");
+    }
+    ~SnailRace() override { snail().Reset(); }
+
+    static SnailRacingData& snail() { return SnailRacingData::Instance(); }
+    static void act(const char* word, int count = 1) {
+        ASSERT_TRUE(EventTrials::act(switchType::snailRacing, word, count)) << word;
+    }
+};
+
+TEST_F(SnailRace, GivesEachChestOnceAndWhatIsLeftAtItsEnd) {
+    const auto& floors = snail().CurSnailRacingInfo()->floorInfoList;
+    act("give", floors[2].maxCount);
+    EXPECT_EQ(snail().GetAwardUnGetCount(), 3);
+    const auto coinsIn = [&](int platform) {
+        int coins = 0;
+        for (const auto& good : floors[size_t(platform)].awardList)
+            coins += good.props() == engine::GameEnum::propsType::gold ? good.num : 0;
+        return coins;
+    };
+    for (int i = 0; i < 2; ++i) snail().GetAward(0);
+    snail().GetAward(3);  // not reached
+    EXPECT_EQ(player().playerCoin(), coinsIn(0));
+    for (int i = 0; i < 2; ++i) act("next");
+    EXPECT_EQ(player().playerCoin(), coinsIn(0) + coinsIn(1) + coinsIn(2));
+    EXPECT_EQ(snail().state(), SnailState());
+    act("give", 1000);
+    act("reset");
+    EXPECT_EQ(snail().GetAwardUnGetCount(), 0);
+    EXPECT_EQ(player().playerCoin(), coinsIn(0) + coinsIn(1) + coinsIn(2)) << "a wipe leaves nothing";
+}
+
+TEST_F(SnailRace, CountsNewLevelsOnly) {
+    LevelResult level{.number = 60, .highest = true, .firstPass = true, .opensNext = true};
+    for (int i = 0; i < 3; ++i) LevelEvent::tellWon(level);
+    EXPECT_EQ(snail().state(), (SnailState{3, 3}));
+    LevelEvent::tellLost(level);
+    EXPECT_EQ(snail().state(), (SnailState{2, 3}));
+    level.highest = level.firstPass = level.opensNext = false;
+    LevelEvent::tellWon(level);
+    LevelEvent::tellLost(level);
+    EXPECT_EQ(snail().state(), (SnailState{2, 3}));
+    engine::KwGameData::CurrentLevel = 60;
+    EXPECT_TRUE(LevelEvent::atStake(switchType::snailRacing));
+    engine::KwGameData::CurrentLevel = 12;
+    EXPECT_FALSE(LevelEvent::atStake(switchType::snailRacing));
+}
+
+TEST_F(SnailRace, KeepsTheSnailInView) {
+    const SnailRacingInfo& race = *SnailRacingConfMan::Instance().GetInfo(0);
+    EXPECT_FLOAT_EQ(SnailTower::snailY(race, 0), -12910);
+    EXPECT_FLOAT_EQ(SnailTower::snailY(race, float(race.maxCount)), 12630);
+    EXPECT_FLOAT_EQ(SnailTower::contentY(race, float(race.floorInfoList[0].maxCount)), 12976);
+    for (float step = 0; step <= float(race.maxCount); step += 0.25f) {
+        const float inView = SnailTower::snailY(race, step) + SnailTower::contentY(race, step);
+        EXPECT_GT(inView, 500) << step;
+        EXPECT_LT(inView, 1700) << step;
+    }
+}
