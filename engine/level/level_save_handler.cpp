@@ -8,7 +8,6 @@
 #include "engine/level/game_manager.h"
 #include "engine/level/level_save_data.h"
 #include "engine/level/robots.h"
-#include "engine/level/robots.h"
 #include "engine/pieces/item_statistics.h"
 #include "platform/base/log.h"
 #include "platform/base/text.h"

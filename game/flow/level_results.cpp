@@ -44,7 +44,7 @@ Result resultOf(const Level& level) {
 // The player has the level's coins from now on; the map shows them later.
 void creditCoins() {
     RozozaDoriData& data = RozozaDoriData::Instance();
-    const bool paid = MiniGamesConfig::IsGamesLevel;     // BookMiniGame() has
+    const bool paid = MiniGamesConfig::IsGamesLevel;             // BookMiniGame() has
     if (paid || !GameManagerSplit::isGoldRewardLevel()) return;  // an old level pays nothing
     data.LevelEndGold = data.levelGold;
     if (data.levelGold > 0)
@@ -118,8 +118,7 @@ LevelResult present(const Level& level, int score) {
 
 bool costsLife() {
     const bool takesLife = onMapOrLoop() || HardLevels::roadOf(KwGameData::CurrentLevel);
-    return takesLife && configure().timerInfinite() <= 0 &&
-           KwGameData::CurrentLevel > lastLevelWithoutLives;
+    return takesLife && configure().timerInfinite() <= 0 && KwGameData::CurrentLevel > lastLevelWithoutLives;
 }
 
 void UpdateDataWhenLevelComplete() {

@@ -97,7 +97,8 @@ void LevelEndWindow::onCreate() {
     events.registerFor(*this);
     current = this;
     coinsBefore_ = player().playerCoin();
-    if (MiniGamesConfig::IsGamesLevel) coinsBefore_ -= RozozaDoriData::Instance().LevelEndGold;  // paid already
+    if (MiniGamesConfig::IsGamesLevel)
+        coinsBefore_ -= RozozaDoriData::Instance().LevelEndGold;  // paid already
     object().get<Popup>()->replaceClose = [this] { LevelEndWindowClickMap(); };
 }
 

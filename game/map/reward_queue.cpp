@@ -19,8 +19,7 @@ void RewardQueue::add(const Reward& reward) {
 Sequence RewardQueue::showAll() {
     for (;;) {
         co_await until([this] {
-            return !waiting_.empty() && !GiftControl::curInstance &&
-                   !engine::VavaraZodadaData::WaitLoading();
+            return !waiting_.empty() && !GiftControl::curInstance && !engine::VavaraZodadaData::WaitLoading();
         });
         const Reward next = std::move(waiting_.front());
         waiting_.pop_front();

@@ -52,8 +52,8 @@ class FallingObstacles : public PlayedLevel {
             }
             if (sign != 'm' || piece.CanBeHitByNeighbor()) hit(piece, sign == 's' ? 1 : -1);
             const auto* withLives = dynamic_cast<EleDropLives*>(&piece);
-            left += platform::concat(left.empty() ? "" : " ",
-                                     withLives ? withLives->lives() : piece.hitPoints());
+            left +=
+                platform::concat(left.empty() ? "" : " ", withLives ? withLives->lives() : piece.hitPoints());
         }
         return left;
     }
@@ -183,7 +183,8 @@ TEST_F(FallingObstacles, OpenAndCloseBagsAfterEachMove) {
     settle();
     auto& bag = put<EleCatBackpack>(closedBag, 4, 4);
     auto& chained = put<EleCatBackpack>(closedBag, 2, 2);
-    controller().level->SetTopBlockLocation(LevelCell::CreateItem(chainOfOne, 2, 2, false)->block.get(), 2, 2);
+    controller().level->SetTopBlockLocation(LevelCell::CreateItem(chainOfOne, 2, 2, false)->block.get(), 2,
+                                            2);
     afterMove();
     EXPECT_TRUE(bag.isOn());
     EXPECT_FALSE(chained.isOn());

@@ -1,9 +1,8 @@
+#include <gmock/gmock.h>
+
 #include "game/events/event_trials.h"
 #include "game/events/level_event.h"
 #include "game/events/level_rush/level_rush_data.h"
-
-#include <gmock/gmock.h>
-
 #include "tests/game/started_game.h"
 
 using namespace game;

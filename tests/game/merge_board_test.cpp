@@ -125,7 +125,8 @@ class SimplePlayer {
             for (int to = 0; to < MergeBoard::cellCount; ++to)
                 if (board_.merges(from, to)) {
                     board_.drop(from, to, table_, random_);
-                    boxesAt[size_t(board_.grade)] = boxesAt[size_t(board_.grade)] ? boxesAt[size_t(board_.grade)] : opened_;
+                    boxesAt[size_t(board_.grade)] =
+                        boxesAt[size_t(board_.grade)] ? boxesAt[size_t(board_.grade)] : opened_;
                     return true;
                 }
         return false;

@@ -209,8 +209,7 @@ int LevelTest::start() const {
         forks.start(work, [&, next, number](const std::string& output, int status) {
             const LevelRun result = summary.read(next.level, number, output, status);
             summary.add(next.level, result, next.retry, next.retry == retries);
-            if (!result.won() && next.retry < retries)
-                due.push_back({next.level, next.run, next.retry + 1});
+            if (!result.won() && next.retry < retries) due.push_back({next.level, next.run, next.retry + 1});
         });
     }
     return summary.print(std::chrono::duration<double>(std::chrono::steady_clock::now() - began).count());

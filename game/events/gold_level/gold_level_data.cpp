@@ -26,8 +26,7 @@ const LiveEvent event(LiveEvent::switchType::GoldLevel,
 }  // namespace
 
 int GoldLevelData::TodayGoldLevel() {
-    if (!isOne(todayGoldLevel_))
-        todayGoldLevel_ = platform::Random::shared().range(first, last + 1);
+    if (!isOne(todayGoldLevel_)) todayGoldLevel_ = platform::Random::shared().range(first, last + 1);
     return todayGoldLevel_;
 }
 

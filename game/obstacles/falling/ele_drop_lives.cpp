@@ -9,9 +9,7 @@ namespace game {
 using namespace engine;
 using enum GameEnum::itemType;
 
-DESCRIBE(EleDropLives) {
-    c.field("LifeSounds", &EleDropLives::LifeSounds_);
-}
+DESCRIBE(EleDropLives) { c.field("LifeSounds", &EleDropLives::LifeSounds_); }
 
 namespace {
 

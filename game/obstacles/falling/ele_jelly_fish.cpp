@@ -17,9 +17,7 @@ const MissileKind missiles({GameEnum::itemType::JELLY_FISH}, [](const EleBase& e
     return one.hitPoints() < 1 ? 0 : one.isOn() ? 1 : 2;
 });
 
-void playSound(std::string_view key) {
-    EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", key);
-}
+void playSound(std::string_view key) { EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", key); }
 
 }  // namespace
 
