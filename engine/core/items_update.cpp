@@ -1,4 +1,5 @@
 #include "engine/core/configure.h"
+#include "engine/core/gift_packs.h"
 #include "engine/core/vavara_zodada_data.h"
 
 namespace engine {
@@ -7,6 +8,14 @@ using GameEnum::ITEM_ID;
 
 void VavaraZodadaData::ItemsUpdate(int id, GameEnum::OutputType source, int addNum,
                                    const ItemsOptions& options) {
+    if (const GameItemConf pack{id, addNum, options.minutes}; pack.IsGiftPack()) {
+        for (const GameItemConf& good : GiftPacks::Instance().open({pack})) {
+            ItemsOptions ofGood = options;
+            ofGood.minutes = good.minute;
+            ItemsUpdate(good.id, source, good.num, ofGood);
+        }
+        return;
+    }
     EventSystem& events = EventSystem::Instance();
     Configure& configure = Configure::Instance();
     if (source != GameEnum::OutputType::none && (addNum > 0 || options.minutes > 0))

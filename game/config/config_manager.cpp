@@ -36,6 +36,7 @@ void ConfigManager::Load() {
     load(propsConfigMan, "Props");
     load(constructAwardConfMan, "ConstructAward");
     load(failShopConfMan, "FailShop");
+    load(giftPackConfMan, "GiftPack");
 
     // The level editor works on the files of its own folder.
     const bool isLevelTool = engine::KwMapData::Instance().isLevelTool;

@@ -10,6 +10,7 @@
 #include "game/config/background_conf.h"
 #include "game/config/daily_conf.h"
 #include "game/config/daily_task_conf.h"
+#include "game/config/gift_pack_conf.h"
 #include "game/config/guide_conf.h"
 #include "game/config/hard_level_conf.h"
 #include "game/config/language_conf.h"
@@ -62,6 +63,7 @@ class ConfigManager : public engine::Singleton<ConfigManager> {
     PlayerNameConfMan playerNameConfManConfMan;
     ConstructAwardConfMan constructAwardConfMan;
     FailShopConfMan failShopConfMan;
+    GiftPackConfMan giftPackConfMan;
     PropsConfigMan propsConfigMan;
 
   private:

@@ -3,6 +3,7 @@
 #include "engine/board/kw_map_data.h"
 #include "engine/board/level_loader.h"
 #include "engine/core/engine_config.h"
+#include "engine/core/gift_packs.h"
 #include "engine/core/hooks.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/level_hooks.h"
@@ -102,6 +103,10 @@ void GameMain::SetConfigManagerHandler() {
         return ConfigManager::Instance().levelPropertyConfMan.GetInfo(id);
     };
     hooks.towerDataGetLevelDifficult = [] { return ActivityData::Instance().towerData.GetLevelDifficult(); };
+    engine::GiftPacks::Instance().itemsOf = [](int id) {
+        const GiftPackInfo* pack = ConfigManager::Instance().giftPackConfMan.GetInfo(id);
+        return pack ? &pack->itemList : nullptr;
+    };
 }
 
 }  // namespace game

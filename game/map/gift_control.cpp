@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/board/kw_map_data.h"
+#include "engine/core/gift_packs.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/level_save_data.h"
 #include "game/ads/my_ad_rotator.h"
@@ -53,7 +54,7 @@ bool goesToLevel(const GameItemConf& good) {
 
 void GiftControl::Credit(const Reward& reward) {
     const bool onMap = bool(MapScene::instance);
-    for (const GameItemConf& good : reward.goods) {
+    for (const GameItemConf& good : engine::GiftPacks::Instance().open(reward.goods)) {
         if (good.num <= 0 && good.minute <= 0) continue;
         if (goesToLevel(good))
             for (int i = 0; i < good.num; ++i) engine::LevelSaveDataHandler::Instance().noteComing(good.id);
@@ -64,7 +65,8 @@ void GiftControl::Credit(const Reward& reward) {
     }
 }
 
-GiftControl* GiftControl::Give(const Reward& reward) {
+GiftControl* GiftControl::Give(Reward reward) {
+    reward.goods = engine::GiftPacks::Instance().open(reward.goods);
     if (!reward.donotUpdateItem) Credit(reward);
     if (curInstance || engine::VavaraZodadaData::WaitLoading()) {
         RewardQueue::add(reward);

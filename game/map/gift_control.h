@@ -1,7 +1,7 @@
 // The window through which the game hands out goods, and the one way to do so: the goods are the player's in
 // the frame in which Give is called, and whoever gives them notes in the same frame that they are given. The
 // window only shows them; taking them makes them fly to where they are kept. Windows take turns, so give
-// whatever there is to give at once.
+// whatever there is to give at once. Packs (game/GiftPack.tsv) are opened.
 //
 //   GiftControl::Give({.goods = {{int(propsType::hitOne), 3}}, .source = OutputType::dailyTask});
 //   GiftControl::Give({.window = rewardChest, .goods = goods, .source = OutputType::star});
@@ -46,7 +46,7 @@ class GiftControl : public Component {
     // Makes the goods the player's, for whoever shows something of their own before the window.
     static void Credit(const Reward& reward);
     // The window; none while it waits for another one, or for the loading picture to leave the scene.
-    static GiftControl* Give(const Reward& reward);
+    static GiftControl* Give(Reward reward);
     static bool anyLeft();  // one is open or waits
 
     // Opens the chest, if they are in one, and then the player takes the goods: once, and not before they

@@ -28,6 +28,12 @@ DESCRIBE(ItemIconControl) {
 
 void ItemIconControl::SetInfo(const GameItemConf& item, bool showBg, bool showNum, float goldAniDelay,
                               bool isPlayGoldAni) {
+    good_ = item;
+    if (const GiftPackInfo* pack = ConfigManager::Instance().giftPackConfMan.GetInfo(item.id)) {
+        image_->picture = Picture(pack->appearace);
+        if (countText_) countText_->object().setActive(false);
+        return;
+    }
     const PropsConfig look = ConfigManager::Instance().propsConfigMan.GetConfig(item.props());
     const std::string& icon = item.num == 5 && !look.icon2.empty() ? look.icon2 : look.GetNormalIcon();
     if (!icon.empty()) image_->picture = Picture(icon);

@@ -19,6 +19,7 @@ class ItemIconControl : public Component {
     // With `isPlayGoldAni` coins are counted up, `goldAniDelay` seconds later.
     void SetInfo(const engine::GameItemConf& item, bool showBg = false, bool showNum = true,
                  float goldAniDelay = 0, bool isPlayGoldAni = false);
+    const engine::GameItemConf& good() const { return good_; }
     void StartFloatAni();  // it hovers, each icon in its own time
 
     Ref<Object> tailEffect;  // behind an icon that flies; switched on by whoever sends it
@@ -27,6 +28,7 @@ class ItemIconControl : public Component {
   private:
     Sequence countUp(int number, float delay);
 
+    engine::GameItemConf good_;
     Ref<Image> image_;
     Ref<Text> countText_;
     Ref<Object> backgroundImage_;

@@ -31,7 +31,7 @@ class Tables : public testing::Test {
     std::string rows(const std::string& schema, const Sheet& sheet) {
         const std::filesystem::path path = std::filesystem::path(SCHEMAS) / (schema + ".fbs");
         Table table(path);
-        const std::string bytes = table.compile(sheet, {{"IDS_A"}, {"coin"}}, problems);
+        const std::string bytes = table.compile(sheet, {{"IDS_A"}, {"coin"}, {10001}}, problems);
         flatbuffers::Parser parser;
         parser.opts.indent_step = -1;
         parser.opts.no_warnings = true;
@@ -59,6 +59,13 @@ TEST_F(Tables, RowsWithNotesNamesAndAwards) {
               "{DataList: [{ID: 1,Award1Id: 7,Award1Count: 500,Award3Id: 9,Award3Count: 2,Award3Time: "
               "30,Price: 9.5},"
               "{ID: 2}]}");
+}
+
+TEST_F(Tables, GoodsAsOneText) {
+    EXPECT_EQ(rows("GiftPack", sheet("ID\tItems\n10001\thitOne 2, timeLife 30min\n")),
+              "{DataList: [{ID: 10001,Items: \"3,2,0|9,0,30\"}]}");
+    rows("GoldShop", sheet("ID\tAwards\n1\t10001 1\n2\t10002 1\n"));
+    EXPECT_THAT(problems.lines, ElementsAre(EndsWith(":3: no pack 10002 in game/GiftPack.tsv")));
 }
 
 TEST_F(Tables, FaultsAreNamedWithTheirLine) {

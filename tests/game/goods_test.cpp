@@ -1,6 +1,7 @@
 #include "engine/core/configure.h"
 #include "game/events/task_manager.h"
 #include "game/flow/game_watcher.h"
+#include "game/map/gift_control.h"
 #include "tests/game/started_game.h"
 
 using engine::GameEnum::OutputType;
@@ -46,6 +47,18 @@ TEST_F(Goods, AreFreeForAWhileAlsoWhenTheGameIsClosed) {
     EXPECT_LE(data().GetProp(propsType::glove)->lastTimeSec(), 600);
     clock.moveWallClock(600);
     EXPECT_EQ(data().CheckPropsState(propsType::glove), State::normal);
+}
+
+TEST_F(Goods, ComeOutOfPacks) {
+    constexpr int tools = 10002;  // of game/GiftPack.tsv
+    player().ItemsUpdate(tools, OutputType::star, 2);
+    EXPECT_EQ(held(propsType::hitCross), 2);
+    game::GiftControl::Give({.goods = {{tools, 1}, {int(propsType::gold), 50}}});
+    EXPECT_EQ(held(propsType::hitCross), 3);
+    EXPECT_EQ(held(propsType::reset), 3);
+    EXPECT_EQ(player().playerCoin(), 50);
+    player().ItemsUpdate(tools, OutputType::star, 0);
+    EXPECT_EQ(held(propsType::reset), 3);
 }
 
 TEST_F(Goods, AreStillFreeWithOlderSettings) {

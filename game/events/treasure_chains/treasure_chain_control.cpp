@@ -1,6 +1,7 @@
 #include "game/events/treasure_chains/treasure_chain_control.h"
 
 #include "engine/core/event_system.h"
+#include "engine/core/gift_packs.h"
 #include "game/ads/my_ad_rotator.h"
 #include "game/events/activity_data.h"
 #include "game/events/event_period.h"
@@ -59,11 +60,20 @@ Sequence TreasureChainControl::takeFirst() {
     engine::EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "openGift");
     taken->hideButton();
     for (int i = 0; const engine::GameItemConf& good : taken->step().awardList) {
-        Object* flying = clone(Template("UI/Events/treasureGood"), &object());
-        flying->setPosition(taken->goodAt(i)->position());
-        flying->get<ItemIconControl>()->SetInfo(good);
+        const Vec3 from = taken->goodAt(i)->position();
         taken->goodAt(i++)->setLocalScale({});  // the others keep their places
-        co_await seconds(0.2);
+        int place = 0;                          // of what was in a pack, in two columns
+        for (const engine::GameItemConf& item : engine::GiftPacks::Instance().open({good})) {
+            Object* flying = clone(Template("UI/Events/treasureGood"), &object());
+            flying->setPosition(from);
+            if (good.IsGiftPack()) {
+                const Vec3 aside{place % 2 == 0 ? 80.0f : -80.0f, -50.0f * float(place / 2), 0};
+                flying->setLocalPosition(flying->localPosition() + aside);
+                ++place;
+            }
+            flying->get<ItemIconControl>()->SetInfo(item);
+            co_await seconds(0.2);
+        }
     }
     co_await scaleTo(taken->object(), 0.0f, 0.25f);
     destroy(&taken->object());

@@ -24,6 +24,16 @@ std::vector<fs::path> sheetsIn(const fs::path& folder) {
     return files;
 }
 
+std::set<int64_t> idsOf(const fs::path& file) {
+    Problems toldLater;  // when the table itself is compiled
+    const Sheet sheet = Sheet::read(file, toldLater);
+    std::set<int64_t> ids;
+    const size_t column = size_t(std::ranges::find(sheet.columns, "ID") - sheet.columns.begin());
+    for (const Sheet::Row& row : sheet.rows)
+        if (column < row.cells.size()) ids.insert(std::atoll(row.cells[column].c_str()));
+    return ids;
+}
+
 void write(const fs::path& folder, const fs::path& source, const std::string& bytes, Problems& problems) {
     const fs::path file = folder / source.stem().concat(".data");
     std::ofstream stream(file, std::ios::binary);
@@ -34,7 +44,7 @@ void write(const fs::path& folder, const fs::path& source, const std::string& by
 int bake(const fs::path& sources, const fs::path& pictures, const fs::path& output) {
     Problems problems;
     const Sheet english = Sheet::read(sources / "texts/en.tsv", problems);
-    Names names{textKeys(english, problems), {}};
+    Names names{textKeys(english, problems), {}, idsOf(sources / "game/GiftPack.tsv")};
     const auto atlas = nlohmann::json::parse(readWhole(pictures));
     for (const auto& [name, picture] : atlas.at("pictures").items()) names.pictures.insert(name);
 

@@ -67,39 +67,67 @@ std::string attributeOf(const FieldDef& field, const char* name) {
 // A column "Awards", or one of several, as "BAwards".
 constexpr std::string_view awardsColumn = "Awards";
 
-// "gold 500, hitOne 1, timeLife 30min" fills the award slots in that order; "-" leaves one empty.
-void readAwards(std::string_view column, std::string_view cell, const flatbuffers::StructDef& row,
-                Json& values) {
-    column.remove_suffix(1);
-    for (int slot = 1; !cell.empty(); ++slot) {
-        const size_t comma = cell.find(',');
-        std::string_view award = cell.substr(0, comma);
-        cell.remove_prefix(comma == cell.npos ? cell.size() : comma + 1);
-        const std::string field = std::string(column) + std::to_string(slot);
-        if (!row.fields.Lookup(field + "Id")) throw Fault("more awards than the table has slots");
+struct Good {
+    int64_t id = 0, count = 0, minutes = 0;
+};
 
+// "gold 500, hitOne 1, timeLife 30min"; "-" is an empty one.
+std::vector<Good> readGoods(std::string_view cell, const Names& names) {
+    constexpr int64_t firstPack = 10001;
+    std::vector<Good> goods;
+    while (!cell.empty()) {
+        const size_t comma = cell.find(',');
+        std::string_view text = cell.substr(0, comma);
+        cell.remove_prefix(comma == cell.npos ? cell.size() : comma + 1);
         std::vector<std::string_view> words;
         while (true) {
-            award.remove_prefix(std::min(award.find_first_not_of(' '), award.size()));
-            if (award.empty()) break;
-            words.push_back(award.substr(0, award.find(' ')));
-            award.remove_prefix(words.back().size());
+            text.remove_prefix(std::min(text.find_first_not_of(' '), text.size()));
+            if (text.empty()) break;
+            words.push_back(text.substr(0, text.find(' ')));
+            text.remove_prefix(words.back().size());
         }
+        Good& good = goods.emplace_back();
         if (words.size() == 1 && words[0] == "-") continue;
         if (words.size() < 2)
             throw Fault("an award is a good and how many, or how many minutes: gold 500, timeLife 30min");
-        values[field + "Id"] = wholeNumber(words[0], "propsType");
+        good.id = wholeNumber(words[0], "propsType");
+        if (good.id >= firstPack && !names.packs.contains(good.id))
+            throw Fault("no pack " + std::to_string(good.id) + " in game/GiftPack.tsv");
         for (size_t i = 1; i < words.size(); ++i) {
             const bool minutes = words[i].ends_with("min");
             if (minutes) words[i].remove_suffix(3);
-            values[field + (minutes ? "Time" : "Count")] = wholeNumber(words[i], "");
+            (minutes ? good.minutes : good.count) = wholeNumber(words[i], "");
         }
     }
+    return goods;
+}
+
+// Fills the award slots in their order.
+void readAwards(std::string_view column, std::string_view cell, const flatbuffers::StructDef& row,
+                const Names& names, Json& values) {
+    column.remove_suffix(1);
+    for (int slot = 1; const Good& good : readGoods(cell, names)) {
+        const std::string field = std::string(column) + std::to_string(slot++);
+        if (!row.fields.Lookup(field + "Id")) throw Fault("more awards than the table has slots");
+        values[field + "Id"] = good.id;
+        values[field + "Count"] = good.count;
+        values[field + "Time"] = good.minutes;
+    }
+}
+
+// Goods in one text, "7,500,0|3,1,0": id, count and minutes of each.
+std::string goodsText(std::string_view cell, const Names& names) {
+    std::string text;
+    for (const Good& good : readGoods(cell, names))
+        text += (text.empty() ? "" : "|") + std::to_string(good.id) + ',' + std::to_string(good.count) + ',' +
+                std::to_string(good.minutes);
+    return text;
 }
 
 Json valueOf(std::string_view cell, const FieldDef& field, const Names& names) {
     const flatbuffers::BaseType type = field.value.type.base_type;
     if (type == flatbuffers::BASE_TYPE_STRING) {
+        if (field.attributes.Lookup("goods")) return goodsText(cell, names);
         if (cell != "0") {
             if (field.attributes.Lookup("text") && !names.texts.contains(std::string(cell)))
                 throw Fault("no text " + std::string(cell) + " in texts/en.tsv");
@@ -157,7 +185,7 @@ std::string Table::compile(const Sheet& sheet, const Names& names, Problems& pro
             if (cell.empty() || isNote(column)) continue;
             try {
                 if (column.ends_with(awardsColumn)) {
-                    readAwards(column, cell, *row_, values);
+                    readAwards(column, cell, *row_, names, values);
                     continue;
                 }
                 const FieldDef& field = *row_->fields.Lookup(column);

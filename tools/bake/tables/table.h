@@ -12,6 +12,7 @@ namespace tools::tables {
 // What cells may refer to.
 struct Names {
     std::set<std::string> texts, pictures;
+    std::set<int64_t> packs;  // goods that are several others
 };
 
 class Table {
