@@ -59,7 +59,7 @@ void LoadingBoard::onCreate() {
 void LoadingBoard::SetFailPackActive() {
     constexpr float spaceForPacks = 170;
     const bool offered = FireBaseABVersion::GetABValue(FireBaseABVersion::AB_SHOW_FAIL_PACK) == 1;
-    if (!offered || !LoadingBoardPacks::next().product) return;
+    if (!offered || BoardOffer::cards().empty()) return;
     clone(Template("UI/Play/FailPacks"), &object());
     object().setLocalPosition(object().localPosition() + Vec3{0, spaceForPacks, 0});
     object().child("Behind")->setActive(false);  // there is no room left for it

@@ -1,77 +1,78 @@
 #include "game/hud/loading_board_packs.h"
 
-#include <algorithm>
+#include <cmath>
 
-#include "engine/core/vavara_zodada_data.h"
-#include "game/config/config_manager.h"
-#include "game/events/activity_data.h"
-#include "game/flow/game_manager_split.h"
-#include "game/hud/loading_board.h"
-#include "game/map/gift_control.h"
-#include "game/shop/products.h"
-#include "game/shop/purchaser.h"
 #include "game/ui/item_icon_control.h"
-#include "platform/base/clock.h"
-#include "platform/base/text.h"
+#include "platform/drawing/clip_area.h"
+#include "platform/scene/world.h"
+#include "platform/ui/layout_rect.h"
 
 namespace game {
 
 DESCRIBE(LoadingBoardPacks) {
     using C = LoadingBoardPacks;
-    c.field("goods", &C::goods_).field("good", &C::good_).field("MoneyText", &C::MoneyText_);
-    c.operation("OnFailShopPackBuy", &C::OnFailShopPackBuy);
+    c.field("scroll", &C::scroll_).field("card", &C::card_).field("dots", &C::dots_).field("dot", &C::dot_);
+}
+
+DESCRIBE(BoardPackControl) {
+    using C = BoardPackControl;
+    c.field("goods", &C::goods_).field("MoneyText", &C::MoneyText_).operation("Buy", &C::Buy);
 }
 
 namespace {
 
-constexpr std::string_view firstPack = "failpack";
-engine::Stored<std::string> FailPack1BuyDay{"FailPack1BuyDay"};  // seconds since 1970
-
-engine::VavaraZodadaData& player() { return engine::VavaraZodadaData::Instance(); }
-int64_t now() { return Clock::shared().utc().unixMilliseconds() / 1000; }
-
-bool hadFirstPack() {
-    constexpr int64_t day = 86400;
-    const GameManagerSplit* level = GameManagerSplit::current.get();
-    const auto last = parseInt(FailPack1BuyDay.get());
-    return (level && level->failPackBuyCount > 0) || (last && *last / day == now() / day);
-}
-
-// Also when the level is long over: then the moves are goods to keep.
-bool givePack(const CashShopInfo& product) {
-    const FailShopConf* pack =
-        ConfigManager::Instance().failShopConfMan.GetByProduct(product.ID, player().openedLevel);
-    if (!pack) return false;
-    if (GameManagerSplit* level = GameManagerSplit::current.get()) ++level->failPackBuyCount;
-    if (auto* board = findComponent<LoadingBoard>()) board->goOn();
-    GiftControl::Give({.goods = pack->rewardList, .source = engine::GameEnum::OutputType::failShop});
-    return true;
-}
-const ProductGrant packs[] = {{firstPack, &givePack}, {"failpack1", &givePack}};
+constexpr float pageWidth = 1000;
 
 }  // namespace
 
-LoadingBoardPacks::Offer LoadingBoardPacks::next() {
-    const ConfigManager& tables = ConfigManager::Instance();
-    if (!Store::current ||
-        !ActivityData::Instance().switchRuntimeMan.IsOpen(engine::GameEnum::switchType::FailShop))
-        return {};
-    Offer offer{tables.failShopConfMan.GetInfo(player().openedLevel, hadFirstPack())};
-    if (offer.pack) offer.product = tables.cashShopConfMan.GetInfo(offer.pack->productID);
-    return offer.product ? offer : Offer();
-}
-
 void LoadingBoardPacks::onCreate() {
-    offer_ = next();
-    if (!offer_.product) return object().setActive(false);
-    MoneyText_->setText(offer_.product->GetPriceStr());
-    for (const engine::GameItemConf& good : offer_.pack->rewardList)
-        clone(good_, goods_.get())->get<ItemIconControl>()->SetInfo(good);
+    Object& content = *scroll_->content;
+    for (const BoardOffer::Card& card : BoardOffer::cards()) {
+        Object* made = clone(card_, &content);
+        made->rect()->setAnchoredPosition({pageWidth * (float(pages_++) + 0.5f), 0});
+        made->get<BoardPackControl>()->show(card);
+        clone(dot_, dots_.get());
+    }
+    content.rect()->setSize({pageWidth * float(pages_), content.rect()->height()});
+    dots_->setActive(pages_ > 1);
+    UpdateDots(0);
+    scroll_->dragBegan.add(*this, &LoadingBoardPacks::OnBeginDrag);
+    scroll_->dragEnded.add(*this, &LoadingBoardPacks::OnEndDrag);
 }
 
-void LoadingBoardPacks::OnFailShopPackBuy() {
-    Purchaser::Instance().BuyProduct(offer_.product->PayID);
-    if (offer_.product->PayID == firstPack) FailPack1BuyDay = std::to_string(now());
+int LoadingBoardPacks::page() const {
+    return int(std::nearbyint(-scroll_->content->rect()->anchoredPosition().x / pageWidth));
+}
+
+void LoadingBoardPacks::UpdateDots(int page) {
+    for (int i = 0; i < pages_; ++i) dots_->child(i)->get<OpacityGroup>()->alpha = i == page ? 1 : 0.4f;
+}
+
+void LoadingBoardPacks::OnBeginDrag() {
+    snap_.stop();
+    startDragPageIndex_ = page();
+    scroll_->inertia = true;
+}
+
+// A quick flick turns the page, however short it is.
+void LoadingBoardPacks::OnEndDrag() {
+    constexpr float speedThreshold = 800;
+    const float speed = scroll_->velocity().x;
+    int next = page();
+    if (std::abs(speed) > speedThreshold && next == startDragPageIndex_) next += speed > 0 ? -1 : 1;
+    next = std::clamp(next, 0, pages_ - 1);
+    UpdateDots(next);
+    scroll_->inertia = false;
+    const LayoutRect& rect = *scroll_->content->rect();
+    const Vec3 way{-pageWidth * float(next) - rect.anchoredPosition().x, 0, 0};
+    snap_ = moveLocalTo(*scroll_->content, scroll_->content->localPosition() + way, 0.5f).ease(Ease::outQuad);
+}
+
+void BoardPackControl::show(const BoardOffer::Card& card) {
+    card_ = card;
+    MoneyText_->setText(card.price);
+    for (const engine::GameItemConf& good : card.goods)
+        clone(Template("UI/Shop/PackGood"), goods_.get())->get<ItemIconControl>()->SetInfo(good);
 }
 
 }  // namespace game

@@ -1,34 +1,43 @@
-// A pack for money below the board of a level that has run out of moves: goods, and moves to go on with. The
-// first pack is offered once a day, the dearer one after it.
+// The cards below the board of a level that has run out of moves: packs for money, and moves to go on with
+// (board_offer.h). There is a page for each, which the player turns.
 #pragma once
 
+#include "game/hud/board_offer.h"
 #include "platform/drawing/text.h"
-#include "platform/scene/world.h"
+#include "platform/motion/tween.h"
+#include "platform/ui/scroll_view.h"
 
 namespace game {
 
 using namespace platform;
 
-struct CashShopInfo;
-struct FailShopConf;
-
 class LoadingBoardPacks : public Component {
     COMPONENT(LoadingBoardPacks, Component)
   public:
-    // The next one for this player; none where nothing is sold.
-    struct Offer {
-        const FailShopConf* pack = nullptr;
-        const CashShopInfo* product = nullptr;
-    };
-    static Offer next();
-
     void onCreate() override;
-    void OnFailShopPackBuy();
 
   private:
-    Offer offer_;
-    Ref<Object> goods_;  // where they are shown
-    Template good_;
+    void OnBeginDrag();
+    void OnEndDrag();
+    int page() const;  // that the content is nearest to
+    void UpdateDots(int page);
+
+    Ref<ScrollView> scroll_;
+    Ref<Object> dots_;
+    Template card_, dot_;
+    int pages_ = 0, startDragPageIndex_ = 0;
+    TweenHandle snap_;
+};
+
+class BoardPackControl : public Component {
+    COMPONENT(BoardPackControl, Component)
+  public:
+    void show(const BoardOffer::Card& card);
+    void Buy() { BoardOffer::buy(card_); }
+
+  private:
+    BoardOffer::Card card_;
+    Ref<Object> goods_;
     Ref<Text> MoneyText_;
 };
 

@@ -5,8 +5,10 @@
 #include "engine/core/table_file.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/config/config_manager.h"
+#include "game/events/activity_data.h"
 #include "game/events/event_period.h"
 #include "game/events/live_event.h"
+#include "game/hud/board_offer.h"
 #include "game/map/gift_control.h"
 #include "game/shop/products.h"
 #include "game/shop/store.h"
@@ -40,7 +42,7 @@ bool give(const CashShopInfo& row) {
     if (pack == packs().end()) return false;
     if (pack->startLevel == data().lastOpenLevel) data().isBought = 1;
     GiftControl::Give({.window = rewardChest,
-                       .goods = pack->rewardList,
+                       .goods = BoardOffer::withMoves(row.PayID, pack->rewardList),
                        .source = engine::GameEnum::OutputType::discountGiftPack,
                        .title = "IDS_DISCOUNT_PACK_1"});
     return true;
@@ -57,6 +59,14 @@ const LiveEvent event(LiveEvent::switchType::discountGiftPack,
                        .newPeriod = [] { data().Reset(); },
                        .due = [] { return data().hasNext(); },
                        .wiped = [] { data().Reset(); }});
+
+const BoardOffer onBoard(BoardOffer::discount, []() -> std::optional<BoardOffer::Card> {
+    const bool open = ActivityData::Instance().switchRuntimeMan.IsOpen(event.event);
+    const DiscountGiftPackConf* pack = open ? data().offered() : nullptr;
+    const CashShopInfo* product = pack ? DiscountGiftPackData::product(*pack) : nullptr;
+    if (!product) return {};
+    return BoardOffer::Card{pack->rewardList, product->GetPriceStr(), product->PayID};
+});
 
 }  // namespace
 

@@ -1,0 +1,43 @@
+// What is sold for money below the board of a level that has run out of moves, each on a card of its own
+// (loading_board_packs.h). Whoever sells something there says so in a static object beside its own code:
+//
+//   const BoardOffer offer(BoardOffer::discount, [] { return BoardOffer::Card{goods, price, buy}; });
+//
+// A purchase that was begun there brings moves to go on with, whatever else it gives:
+//
+//   GiftControl::Give({.goods = BoardOffer::withMoves(product, goods)});
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/game_item.h"
+
+namespace game {
+
+class BoardOffer {
+  public:
+    enum Place { discount, seasonPass, failShop };  // from the left
+    struct Card {
+        std::vector<engine::GameItemConf> goods;
+        std::string price, product;
+        void (*buy)(const std::string& product) = nullptr;  // by default it is bought at once
+    };
+
+    BoardOffer(Place place, std::optional<Card> (*card)());
+    BoardOffer(const BoardOffer&) = delete;
+    ~BoardOffer();
+
+    static std::vector<Card> cards();  // that this player sees now
+    static void buy(const Card& card);
+    static std::vector<engine::GameItemConf> withMoves(std::string_view product,
+                                                       std::vector<engine::GameItemConf> goods);
+
+  private:
+    const Place place_;
+    std::optional<Card> (*const card_)();
+};
+
+}  // namespace game
