@@ -13,6 +13,7 @@
 #include "game/daily/version_windows.h"
 #include "game/device/vibration.h"
 #include "game/events/activity_data.h"
+#include "game/events/cat_fishing/cat_fishing_data.h"
 #include "game/events/task_manager.h"
 #include "game/events/treasure_chains/treasure_chain.h"
 #include "game/flow/game_event_process.h"
@@ -136,6 +137,7 @@ constexpr VideoReward videoRewards[] = {
     {"RefreshTask3", refreshTask<3>},
     {"ShowIVedio", grantBetweenLevels},
     {"SuperTreasure", [] { TreasureChain::super().watched(); }},
+    {"CatFishing", [] { CatFishingData::Instance().watched(); }},
     {"EndlessTreasure", [] { TreasureChain::endless().watched(); }},
 };
 

@@ -14,10 +14,12 @@
 #include "game/daily/daily_rewards_popup_control.h"
 #include "game/daily/fortune_wheel_manager.h"
 #include "game/daily/sign_in.h"
+#include "game/events/cat_fishing/cat_fishing_data.h"
 #include "game/events/collect_missions/collect_mission_data.h"
 #include "game/events/gold_level/gold_level_data.h"
 #include "game/events/hard_levels.h"
 #include "game/events/level_event.h"
+#include "game/events/mid_year_pack/mid_year_discount_pack_data.h"
 #include "game/events/mini_games_config.h"
 #include "game/events/moon_award/moon_award_runtime_man.h"
 #include "game/events/piggy_bank/gold_pig_data.h"
@@ -35,6 +37,7 @@
 #include "game/map/more_star_control.h"
 #include "game/map/ui_level.h"
 #include "game/merge/merge_game.h"
+#include "game/shop/products.h"
 #include "game/shop/shop_prop_control.h"
 #include "game/ui/popup_create.h"
 #include "platform/services/stand_in.h"
@@ -347,6 +350,28 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
          return concat(player().playerCoin(), " coins, step ", TreasureChain::super().curId.get());
      },
      {"0 coins, step 1", "50 coins, step 2"}},
+    {"the cat's whole line is bought",
+     [](KilledGame&) {},
+     [](KilledGame& g) {
+         CatFishingData::Instance().bought();
+         g.runSeconds(1);
+     },
+     [](KilledGame&) {
+         return concat(player().playerCoin(), " coins, ", CatFishingData::Instance().rewardIndex.get(),
+                       " rewards, ", count(propsType::reset), " shuffles");
+     },
+     {"0 coins, 0 rewards, 0 shuffles", "1700 coins, 30 rewards, 5 shuffles"}},
+    {"an offer of the mid-year sale is bought",
+     [](KilledGame&) {},
+     [](KilledGame& g) {
+         Products::give("midyeardiscountpack1");
+         g.runSeconds(1);
+     },
+     [](KilledGame&) {
+         return concat(player().playerCoin(), " coins, sold ",
+                       MidYearDiscountPackData::Instance().IsBought1.get());
+     },
+     {"0 coins, sold 0", "2000 coins, sold 1"}},
     {"a chest of the snail race is opened",
      [](KilledGame&) {
          SnailRacingData& race = SnailRacingData::Instance();

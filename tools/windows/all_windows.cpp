@@ -3,6 +3,7 @@
 #include "engine/core/event_system.h"
 #include "game/ads/ad_consent.h"
 #include "game/config/config_manager.h"
+#include "game/events/event_trials.h"
 #include "game/events/king_cup/king_cup_data.h"
 #include "game/events/level_rush/level_rush_data.h"
 #include "game/events/turtle_race/turtle_data.h"
@@ -108,6 +109,11 @@ constexpr Opening openings[] = {
          race.JoinLevelRush();
          race.helpWasSeen = 1;
          game::PopupCreate::OpenPopup(Template("UI/Events/levelRushPop"));
+     }},
+    {"UI/Events/MidYearDiscountPack",
+     [] {  // it closes when its time is over
+         game::EventTrials::open(engine::GameEnum::switchType::midYearDiscountPack);
+         game::PopupCreate::OpenPopup(Template("UI/Events/MidYearDiscountPack"));
      }},
     {"UI/Play/BeginTarget/BeginItemWin", nullptr},
     {"UI/Play/LevelEndWindow/LevelEndWindow", nullptr},

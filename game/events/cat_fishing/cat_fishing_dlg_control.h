@@ -1,0 +1,48 @@
+// The window of the cat fishing (UI/Events/catFishingPopup): all rewards below the boat, and how deep the
+// hook has come. It follows the record, which gives them.
+#pragma once
+
+#include <optional>
+
+#include "game/events/cat_fishing/cat_fishing_pop_item_control.h"
+#include "game/map/gift_control.h"
+#include "platform/ui/button.h"
+#include "platform/ui/scroll_view.h"
+
+namespace game {
+
+class CatFishingDlgControl : public Component {
+    COMPONENT(CatFishingDlgControl, Component)
+  public:
+    void onStart() override;
+    void onUpdate() override;
+
+    bool canShow() const;
+    // The hook goes down to them first.
+    void showWhenPulledUp(Reward reward);
+
+    void WatchAd();
+    void BuyAll();
+
+  private:
+    void hangOut();  // the rewards on their line
+    Sequence lookAround();
+    void sink();
+    void look(float depth);  // at that many rewards
+    void showReward();
+    void refreshButtons();
+
+    Ref<ScrollView> scroll_;
+    Ref<Object> water_, items_, fishLine_, hook_;
+    Template item_;
+    Ref<Button> watchAdBtn_, buyAllBtn_;
+    Ref<Object> videoIcon_, loadTime_;
+    Ref<Text> loadTimeText_, PriceText_;
+
+    std::vector<Ref<CatFishingPopItemControl>> shown_;
+    float depth_ = 0;  // rewards that the hook has passed
+    float rest_ = 0;   // seconds until the reward shows
+    std::optional<Reward> reward_;
+};
+
+}  // namespace game

@@ -1,0 +1,38 @@
+// The mid-year sale: two packs of goods side by side for money, each once a period; what is in them depends
+// on how far the player has come (game/MidYearDiscountPack.tsv).
+#pragma once
+
+#include <array>
+
+#include "engine/core/game_item.h"
+#include "engine/core/singleton.h"
+#include "engine/core/stored_value.h"
+
+namespace game {
+
+struct CashShopInfo;
+
+struct MidYearDiscountPackConf {
+    int startLevel;
+    int productID;  // in the cash shop
+    std::vector<engine::GameItemConf> rewardList;
+};
+
+class MidYearDiscountPackData : public engine::Singleton<MidYearDiscountPackData> {
+  public:
+    static constexpr int offers = 2;
+
+    engine::Stored<int> IsBought1{"midYearDiscountPack_buyFlag1"};
+    engine::Stored<int> IsBought2{"midYearDiscountPack_buyFlag2"};
+
+    // From 0.
+    engine::Stored<int>& isBought(int offer) { return offer == 0 ? IsBought1 : IsBought2; }
+    // What the player would get for his money now; none below the first row's level.
+    static const MidYearDiscountPackConf* offered(int offer);
+    static const CashShopInfo* product(const MidYearDiscountPackConf& pack);
+
+    bool hasOffer();  // one that isn't bought
+    void Reset();
+};
+
+}  // namespace game

@@ -1,0 +1,35 @@
+// The window of the mid-year sale (UI/Events/MidYearDiscountPack), and its two offers. It closes with a
+// purchase, and when its time is over.
+#pragma once
+
+#include "engine/core/event_system.h"
+#include "platform/drawing/text.h"
+
+namespace game {
+
+using namespace platform;
+
+class MidYearDiscountPackDlgControl : public Component {
+    COMPONENT(MidYearDiscountPackDlgControl, Component)
+  public:
+    void onCreate() override { events.registerFor(*this); }
+    void onUpdate() override;
+    void onDestroy() override { events.unregisterFor(*this); }
+
+  private:
+    static const engine::EventTable<MidYearDiscountPackDlgControl> events;
+};
+
+class MidYearOfferControl : public Component {
+    COMPONENT(MidYearOfferControl, Component)
+  public:
+    void onStart() override;
+    void OnStepBtnClick();
+
+  private:
+    int offer_ = 0;  // from 0
+    Ref<Object> goods_, buy_, soldOut_;
+    Ref<Text> PriceText_;
+};
+
+}  // namespace game

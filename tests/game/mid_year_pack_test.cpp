@@ -1,0 +1,27 @@
+#include "game/events/mid_year_pack/mid_year_discount_pack_data.h"
+#include "game/shop/products.h"
+#include "tests/game/started_game.h"
+
+using namespace game;
+
+class MidYearPack : public StartedGame {};
+
+TEST_F(MidYearPack, SellsWhatItShowsOfEachOfferOnce) {
+    MidYearDiscountPackData& sale = MidYearDiscountPackData::Instance();
+    player().openedLevel = 19;
+    EXPECT_FALSE(sale.hasOffer());
+    int coins = 0;
+    for (const auto& [level, first, second] : {std::tuple(20, 34, 35), std::tuple(70, 45, 46)}) {
+        sale.Reset();
+        player().openedLevel = level;
+        ASSERT_TRUE(sale.hasOffer());
+        for (int offer = 0; offer < MidYearDiscountPackData::offers; ++offer) {
+            const MidYearDiscountPackConf& pack = *sale.offered(offer);
+            EXPECT_EQ(pack.productID, offer == 0 ? first : second);
+            EXPECT_TRUE(Products::give(sale.product(pack)->PayID));
+            coins += pack.rewardList[0].num;
+            EXPECT_EQ(player().playerCoin(), coins);
+            EXPECT_EQ(sale.hasOffer(), offer == 0);
+        }
+    }
+}
