@@ -33,7 +33,6 @@ engine::VavaraZodadaData& player() { return engine::VavaraZodadaData::Instance()
 
 const EventButton button({.window = "UI/Daily/FreeGift",
                           .picture = "gift",
-                          .side = EventButton::Side::right,
                           .waiting = [] { return FreeGift::isReady() ? 1 : 0; },
                           .secondsLeft = FreeGift::pause,
                           .shown =
@@ -41,7 +40,8 @@ const EventButton button({.window = "UI/Daily/FreeGift",
                                   return MyAdRotator::current &&
                                          player().openedLevel >=
                                              engine::Engine::Instance().engineConfig.GetAdOpenLevel();
-                              }});
+                              },
+                          .leavesWhenIdle = true});
 
 }  // namespace
 

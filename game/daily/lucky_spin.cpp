@@ -28,9 +28,9 @@ const EventButton button(
     {.event = event,
      .window = "UI/Daily/LuckySpinPopup",
      .picture = "wheelIcon",
-     .side = EventButton::Side::right,
      .waiting = [] { return LuckySpin::canTurn() ? 1 : 0; },
-     .secondsLeft = [] { return LuckySpin::next() == LuckySpin::Next::pause ? LuckySpin::pause() : 0; }});
+     .secondsLeft = [] { return LuckySpin::next() == LuckySpin::Next::pause ? LuckySpin::pause() : 0; },
+     .leavesWhenIdle = true});
 
 }  // namespace
 

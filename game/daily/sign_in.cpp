@@ -23,7 +23,7 @@ const EventButton button({.event = engine::GameEnum::switchType::dailyCheckIn,
                           .window = "UI/Daily/DailyRewardsPopup",
                           .picture = "calendarIcon",
                           .waiting = [] { return SignIn::canTake() ? 1 : 0; },
-                          .givesWay = [] { return !SignIn::canTake(); }});
+                          .leavesWhenIdle = true});
 
 Goods goodsOf(int day) {
     const DailyAwardInfo* row = ConfigManager::Instance().dailyCheckInConfMan.GetInfo(day);

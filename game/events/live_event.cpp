@@ -28,7 +28,8 @@ LiveEvent::LiveEvent(switchType itsEvent, const Record& itsRecord)
                                          .waiting = record.waiting,
                                          .pressed = record.pressed,
                                          .thing = record.thing,
-                                         .extra = record.extra});
+                                         .extra = record.extra,
+                                         .leavesWhenIdle = record.leavesWhenIdle});
     events().insert(std::ranges::upper_bound(events(), event, {}, &LiveEvent::event), this);
 }
 

@@ -22,7 +22,8 @@ class LiveEvent {
     struct Record {
         // The map's button, and the window that it opens.
         std::string_view window, picture;
-        EventButton::Side side = EventButton::Side::right;
+        EventButton::Side side = EventButton::Side::right;  // left: it is there every day
+        bool leavesWhenIdle = false;                        // the button, as EventButton::Row tells
         std::string_view thing;                 // that levels bring it, a picture; else that of the event
         void (*pressed)() = nullptr;            // in place of opening the window
         std::string_view extra;                 // a template with an EventExtra, over the button
@@ -35,7 +36,7 @@ class LiveEvent {
 
         // When it is open, beside its row in Switch.tsv.
         bool (*allowed)() = nullptr;  // a further condition, as a value for tests with players
-        int (*timeLeft)() = nullptr;  // in place of the row's times; EventPeriod::noEnd, or over
+        int (*timeLeft)() = nullptr;  // a clock of its own beside the row's; EventPeriod::noEnd, or over
 
         // A period has ended, and the next one begins. What the player had won and not taken is given here,
         // by GiftControl::Give: all of this frame is stored together.

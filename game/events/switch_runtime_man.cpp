@@ -40,11 +40,9 @@ bool SwitchRuntimeMan::admits(switchType t) const {
 }
 
 bool SwitchRuntimeMan::isInTime(switchType t) const {
-    const LiveEvent* event = LiveEvent::find(t);
-    if (trials.contains(t) || (event && event->record.timeLeft))
-        return GetActivityCloseTime(t) != EventPeriod::over;
+    if (GetActivityCloseTime(t) == EventPeriod::over) return false;
     const SwitchInfo* info = switchedOn(t);
-    return info && EventPeriod::isInTime(*info, EventTimes::read(t), now());
+    return trials.contains(t) || (info && EventPeriod::isInTime(*info, EventTimes::read(t), now()));
 }
 
 bool SwitchRuntimeMan::IsOpen(switchType t) const { return admits(t) && isInTime(t) && !isComplete(t); }
@@ -77,9 +75,13 @@ int SwitchRuntimeMan::GetActivityCloseTime(switchType t) const {
         return std::max(int(trial->second.secondsSince(now())), EventPeriod::over);
     const SwitchInfo* info = ConfigManager::Instance().switchConfMan.GetInfo(t);
     if (!info) return EventPeriod::over;
+    const int left = EventPeriod::timeLeft(*info, EventTimes::read(t), now());
     const LiveEvent* event = LiveEvent::find(t);
-    return event && event->record.timeLeft ? event->record.timeLeft()
-                                           : EventPeriod::timeLeft(*info, EventTimes::read(t), now());
+    if (!event || !event->record.timeLeft) return left;
+    // Who times it himself keeps to the calendar, too.
+    const int own = event->record.timeLeft();
+    if (left == EventPeriod::noEnd || own == EventPeriod::noEnd) return std::max(left, own);
+    return std::min(left, own);
 }
 
 int SwitchRuntimeMan::GetOpenLevel(switchType t) const {

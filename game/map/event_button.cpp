@@ -40,7 +40,8 @@ std::vector<const EventButton*>& allButtons() {
 const SwitchRuntimeMan& switches() { return ActivityData::Instance().switchRuntimeMan; }
 
 using Buttons = std::vector<const EventButton*>;
-constexpr size_t most = 6;  // a side
+constexpr size_t most = 6;         // a side
+constexpr size_t comfortable = 9;  // on both, for a map that is easy to read
 
 // Those that open first come first; what opens together keeps the order of its numbers.
 Buttons shownAt(EventButton::Side side) {
@@ -55,10 +56,12 @@ Buttons shownAt(EventButton::Side side) {
     return shown;
 }
 
+bool isIdle(const EventButton::Row& row) { return row.leavesWhenIdle && !(row.waiting && row.waiting() > 0); }
+
 void fit(Buttons& left, Buttons& right) {
-    if (left.size() + right.size() > 2 * most)
-        for (Buttons* side : {&left, &right})
-            std::erase_if(*side, [](const EventButton* b) { return b->row.givesWay && b->row.givesWay(); });
+    for (Buttons* side : {&left, &right})
+        for (size_t i = side->size(); i > 0 && left.size() + right.size() > comfortable; --i)
+            if (isIdle((*side)[i - 1]->row)) side->erase(side->begin() + ptrdiff_t(i - 1));
     const auto moveOver = [](Buttons& from, Buttons& to) {
         while (from.size() > most) {
             if (to.size() < most) to.push_back(from[most]);

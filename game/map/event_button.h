@@ -1,4 +1,5 @@
-// The map's buttons for live events and daily features, in a column at each side of the road. Whoever adds
+// The map's buttons, in a column at each side of the road: on the left what is there every day, on the right
+// live events. Whoever adds
 // one says so in a static object beside its own code:
 //
 //   const EventButton wheel({.event = switchType::luckySpin, .window = "UI/Daily/LuckySpin", .picture =
@@ -6,8 +7,8 @@
 //                            .waiting = [] { return LuckySpin::isFree() ? 1 : 0; }});
 //
 // A live event has its button from its LiveEvent (game/events/live_event.h). A button shows while its event
-// is open (content/tables/game/Switch.tsv) and this build has its window. There are six a side at most, those
-// that open first on top; what has no room there goes to the other side.
+// is open (content/tables/game/Switch.tsv) and this build has its window. Those that open first stand on top;
+// there are six a side at most, and what has no room there goes to the other side.
 #pragma once
 
 #include "engine/core/event_system.h"
@@ -33,7 +34,7 @@ class EventButton {
         void (*pressed)() = nullptr;        // in place of opening the window
         std::string_view thing;             // that levels bring, as it flies in; else as its picture
         std::string_view extra;             // a template with an EventExtra, where the time is else
-        bool (*givesWay)() = nullptr;       // it goes when there are too many
+        bool leavesWhenIdle = false;        // with nothing to take it goes when there are many others
     };
 
     explicit EventButton(const Row& row);

@@ -33,6 +33,7 @@ const LiveEvent event(
     engine::GameEnum::switchType::Merge,
     {.window = "UI/Merge/MergeSystem",
      .picture = "mergeIcon",
+     .side = EventButton::Side::left,
      .thing = "mergeBox",
      .pressed =
          [] {

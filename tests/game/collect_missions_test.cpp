@@ -31,7 +31,7 @@ TEST_F(CollectMissions, PayEachStageThatIsFull) {
 }
 
 TEST_F(CollectMissions, CountWhatAWonLevelHasBrought) {
-    Clock::shared().useFixed(DateTime::of(2024, 1, 5, 12));  // Friday
+    Clock::shared().useFixed(DateTime::of(2024, 1, 12, 12));  // a Friday
     const auto make = [](int count) {
         for (; count > 0; --count)
             engine::EventSystem::Instance().PushSynchronizationEvent(

@@ -126,7 +126,9 @@ TEST_F(Daily, ButtonsFindRoomAtBothSidesOfTheMap) {
     loadScene("LevelMap 1");
     runFrames(3);
     EXPECT_EQ(shown(0), std::pair(1, 0));
-    EXPECT_EQ(shown(9), std::pair(4, 6));
+    EXPECT_EQ(shown(8), std::pair(3, 6));
+    EXPECT_TRUE(findObject("Event_1"));
+    EXPECT_EQ(shown(9), std::pair(3, 6));
+    EXPECT_FALSE(findObject("Event_1")) << "it was taken today, and there are many others";
     EXPECT_EQ(shown(12), std::pair(6, 6));
-    EXPECT_FALSE(findObject("Event_1")) << "it was taken today, and others need its place";
 }

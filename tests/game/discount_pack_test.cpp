@@ -16,8 +16,9 @@ class DiscountPack : public StartedGame {
     }
 };
 
-TEST_F(DiscountPack, IsOfferedOnceAtItsLevelAndForTwoDays) {
-    Clock::shared().useFixed(DateTime::of(2024, 1, 1));
+TEST_F(DiscountPack, IsOfferedOnceForEachOfItsLevels) {
+    constexpr double day = 86400;
+    Clock::shared().useFixed(DateTime::of(2024, 1, 3));  // a Wednesday
     player().openedLevel = 15;
     EXPECT_FALSE(shows());
     player().openedLevel = 17;
@@ -30,6 +31,8 @@ TEST_F(DiscountPack, IsOfferedOnceAtItsLevelAndForTwoDays) {
     EXPECT_TRUE(Products::give("discountgift"));  // an old order
     EXPECT_EQ(player().playerCoin(), 2000);
     EXPECT_TRUE(shows());
-    Clock::shared().moveWallClock(2 * 86400 + 1);
+    Clock::shared().moveWallClock(2 * day + 1);
     EXPECT_FALSE(shows());
+    Clock::shared().moveWallClock(12 * day);
+    EXPECT_TRUE(shows());
 }

@@ -311,7 +311,7 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
     {"a stage of a mission is full",
      [](KilledGame& g) {
          player().openedLevel = 60;
-         Clock::shared().useFixed(DateTime::of(2024, 1, 5, 12));  // Friday
+         Clock::shared().useFixed(DateTime::of(2024, 1, 12, 12));  // a Friday
          g.begin();
      },
      [](KilledGame& g) {

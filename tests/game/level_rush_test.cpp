@@ -48,7 +48,7 @@ TEST(LevelRushRivals, AreReadFromSettingsThatWereEdited) {
 class LevelRush : public StartedGame {
   protected:
     LevelRush() {
-        Clock::shared().useFixed(DateTime::of(2024, 1, 1, 12));  // a Monday
+        Clock::shared().useFixed(DateTime::of(2024, 1, 3, 12));  // a Wednesday
         player().openedLevel = 60;
         race().levelStartTime = {};
     }

@@ -83,7 +83,7 @@ TEST_F(Treasures, CloseWithTheirLastStepUntilTheNextPeriod) {
     EXPECT_FALSE(shows());
     Clock::shared().moveWallClock(4 * 86400);
     EXPECT_FALSE(shows()) << "its days are over";
-    Clock::shared().moveWallClock(3 * 86400);
+    Clock::shared().moveWallClock(10 * 86400);
     EXPECT_TRUE(shows());
     EXPECT_EQ(super_.curId, 1);
 }

@@ -11,9 +11,9 @@
 #include "game/events/activity_data.h"
 #include "game/events/cat_fishing/cat_fishing_dlg_control.h"
 #include "game/events/live_event.h"
+#include "game/events/sales.h"
 #include "game/map/gift_control.h"
 #include "game/shop/products.h"
-#include "game/shop/store.h"
 #include "platform/base/clock.h"
 #include "platform/base/text.h"
 #include "platform/scene/content_check.h"
@@ -48,7 +48,7 @@ const LiveEvent event(switchType::catFishing,
                            },
                        .waiting = waiting,
                        .complete = [] { return data().isComplete(); },
-                       .allowed = [] { return MyAdRotator::current || Store::current; },
+                       .allowed = [] { return Sales::areOn() || (MyAdRotator::current && !Sales::rest()); },
                        .wiped = [] { data().Reset(); },
                        .give = [](int rewards) { data().pass(rewards); }});
 

@@ -77,7 +77,6 @@ template <Data::switchType mission>
 LiveEvent::Record record(std::string_view window, std::string_view picture, std::string_view extra) {
     return {.window = window,
             .picture = picture,
-            .side = EventButton::Side::left,
             .extra = extra,
             .complete = [] { return Data::of(mission).Completed() && Data::of(mission).toShow.empty(); },
             .hasEnough = [] { return Data::of(mission).Completed(); },

@@ -8,10 +8,10 @@
 #include "game/events/activity_data.h"
 #include "game/events/event_period.h"
 #include "game/events/live_event.h"
+#include "game/events/sales.h"
 #include "game/hud/board_offer.h"
 #include "game/map/gift_control.h"
 #include "game/shop/products.h"
-#include "game/shop/store.h"
 #include "tables/DiscountGiftPack_generated.h"
 
 namespace game {
@@ -55,7 +55,7 @@ const LiveEvent event(LiveEvent::switchType::discountGiftPack,
                       {.window = "UI/Events/LimitedTimeGift",
                        .picture = "gift",
                        .complete = [] { return data().isBought == 1 || !data().offered(); },
-                       .allowed = [] { return Store::current != nullptr; },  // else nobody could buy it
+                       .allowed = Sales::areOn,
                        .newPeriod = [] { data().Reset(); },
                        .due = [] { return data().hasNext(); },
                        .wiped = [] { data().Reset(); }});

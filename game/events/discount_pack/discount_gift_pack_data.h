@@ -1,5 +1,5 @@
-// The discount pack: at certain levels a pack of goods is offered for money, for two days and once
-// (game/DiscountGiftPack.tsv).
+// The discount pack: on some days a pack of goods is offered for money, once. Which one it is depends on how
+// far the player has come (game/DiscountGiftPack.tsv); at the next one's level it is there at once.
 #pragma once
 
 #include "engine/core/game_item.h"

@@ -18,6 +18,8 @@ int won(const LevelResult& level, int) {
 const LiveEvent event(LiveEvent::switchType::GoldLevel,
                       {.window = GoldLevelTip::window,
                        .picture = "goldLevel",
+                       .side = EventButton::Side::left,
+                       .leavesWhenIdle = true,
                        .waiting = [] { return data().isCompleted == 1 ? 0 : 1; },
                        .newPeriod = [] { data().Reset(); },
                        .wiped = [] { data().Reset(); },

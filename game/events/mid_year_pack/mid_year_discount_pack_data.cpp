@@ -6,9 +6,9 @@
 #include "engine/core/vavara_zodada_data.h"
 #include "game/config/config_manager.h"
 #include "game/events/live_event.h"
+#include "game/events/sales.h"
 #include "game/map/gift_control.h"
 #include "game/shop/products.h"
-#include "game/shop/store.h"
 #include "tables/MidYearDiscountPack_generated.h"
 
 namespace game {
@@ -53,7 +53,7 @@ const LiveEvent event(LiveEvent::switchType::midYearDiscountPack,
                       {.window = "UI/Events/MidYearDiscountPack",
                        .picture = "midYearPack",
                        .complete = [] { return !data().hasOffer(); },
-                       .allowed = [] { return Store::current != nullptr; },  // else nobody could buy them
+                       .allowed = Sales::areOn,
                        .newPeriod = [] { data().Reset(); },
                        .used = [] { return data().IsBought1 + data().IsBought2 > 0; },
                        .wiped = [] { data().Reset(); }});

@@ -29,6 +29,7 @@ const LiveEvent event(LiveEvent::switchType::moonAward,
                       {.window = "UI/Events/CollectPopup",
                        .picture = "dropItemMoon",
                        .side = EventButton::Side::left,
+                       .leavesWhenIdle = true,
                        .waiting = [] { return moons().AwardCountNotGet(); },
                        .complete = [] { return moons().hasAll(); },
                        .hasEnough =

@@ -53,6 +53,8 @@ void give(int levels) {
 const LiveEvent event(switchType::goldenPigCoin,
                       {.window = "UI/Events/goldenPig",
                        .picture = "piggyBank",
+                       .side = EventButton::Side::left,
+                       .leavesWhenIdle = true,
                        .thing = "coin",
                        .extra = "UI/Events/goldenPigFill",
                        .opensItself = opensItself,

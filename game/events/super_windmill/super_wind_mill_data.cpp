@@ -34,6 +34,7 @@ void clear() {
 const LiveEvent event(switchType::superWindMill,
                       {.window = "UI/Events/superColorBombPopUp",
                        .picture = "windmillSuper",
+                       .side = EventButton::Side::left,
                        .extra = "UI/Events/superWindMillWay",
                        .wiped = clear,
                        .levels = {.begun = beginLevel,

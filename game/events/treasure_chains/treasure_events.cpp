@@ -4,9 +4,9 @@
 #include "engine/core/table_file.h"
 #include "game/events/activity_data.h"
 #include "game/events/live_event.h"
+#include "game/events/sales.h"
 #include "game/events/treasure_chains/treasure_chain.h"
 #include "game/shop/products.h"
-#include "game/shop/store.h"
 #include "platform/base/log.h"
 #include "platform/scene/content_check.h"
 
@@ -27,7 +27,7 @@ LiveEvent::Record recordOf(std::string_view window, std::string_view picture) {
                     return open ? chain().freeSteps() : 0;
                 },
             .complete = [] { return !chain().current(); },
-            .allowed = [] { return Store::current != nullptr; },  // else it would stand still
+            .allowed = Sales::areOn,
             .newPeriod = [] { chain().Reset(); },
             .used = [] { return chain().curId > 1; },
             .wiped = [] { chain().Reset(); },
