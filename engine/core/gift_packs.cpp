@@ -1,8 +1,20 @@
 #include "engine/core/gift_packs.h"
 
+#include <algorithm>
+#include <limits>
+
 #include "platform/base/log.h"
 
 namespace engine {
+
+namespace {
+
+// How many packs there are may come from elsewhere.
+int times(int number, int packs) {
+    return int(std::min<int64_t>(int64_t(number) * std::max(packs, 1), std::numeric_limits<int>::max()));
+}
+
+}  // namespace
 
 std::vector<GameItemConf> GiftPacks::open(const std::vector<GameItemConf>& goods) const {
     std::vector<GameItemConf> opened;
@@ -13,10 +25,11 @@ std::vector<GameItemConf> GiftPacks::open(const std::vector<GameItemConf>& goods
         }
         const std::vector<GameItemConf>* items = itemsOf(good.id);
         if (!items) platform::logError("There is no pack ", good.id);
-        const int packs = good.num == 0 && good.minute > 0 ? 1 : good.num;
+        if (!items || (good.num <= 0 && good.minute <= 0)) continue;
         std::vector<GameItemConf> content;
-        for (int i = 0; items && i < packs; ++i) GameItemConf::MergeGameItemConf(content, *items);
-        opened.insert(opened.end(), content.begin(), content.end());
+        GameItemConf::MergeGameItemConf(content, *items);
+        for (const GameItemConf& item : content)
+            opened.push_back({item.id, times(item.num, good.num), times(item.minute, good.num)});
     }
     return opened;
 }
