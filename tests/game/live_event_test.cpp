@@ -3,8 +3,11 @@
 
 #include "game/config/config_manager.h"
 #include "game/events/event_trials.h"
+#include "game/ui/popup.h"
+#include "game/ui/popup_manager.h"
 #include "tables/Switch_generated.h"
 #include "tests/engine/made_table.h"
+#include "tests/game/ads.h"
 #include "tests/game/started_game.h"
 
 using namespace game;
@@ -71,6 +74,26 @@ TEST_F(LiveEvents, BeginOnceAWeekAndStayForTheirPrizes) {
     Clock::shared().moveWallClock(4 * 86400);
     EXPECT_TRUE(buttonShows());
     EXPECT_EQ(begun, 2);
+}
+
+// Whatever the table says about it, and whatever it lacks.
+TEST_F(LiveEvents, AllDoWhatTestersSay) {
+    const Ads ads;
+    const SilentStore store;
+    player().openedLevel = 70;
+    loadScene("LevelMap 1");
+    runSeconds(1);
+    for (const LiveEvent* event : LiveEvent::all()) {
+        if (event->record.window.empty()) continue;  // it has no window yet
+        SCOPED_TRACE(engine::enumName(event->event));
+        for (const char* word : {"reset", "on", "give", "open", "next", "end", "auto", "reset"}) {
+            const bool can = EventTrials::act(event->event, word, 2);
+            EXPECT_EQ(can, std::string_view(word) != "give" || event->record.give) << word;
+            runSeconds(1);
+            if (std::string_view(word) == "open") EXPECT_FALSE(PopupManager::Instance().NothingIsShowing());
+            for (Popup* window : findComponents<Popup>()) destroyNow(&window->object());
+        }
+    }
 }
 
 TEST_F(LiveEvents, ShowToTestersOnAnyDay) {

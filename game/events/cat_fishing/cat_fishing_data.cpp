@@ -14,6 +14,7 @@
 #include "game/events/sales.h"
 #include "game/map/gift_control.h"
 #include "game/shop/products.h"
+#include "game/shop/store.h"
 #include "platform/base/clock.h"
 #include "platform/base/text.h"
 #include "platform/scene/content_check.h"
@@ -48,7 +49,7 @@ const LiveEvent event(switchType::catFishing,
                            },
                        .waiting = waiting,
                        .complete = [] { return data().isComplete(); },
-                       .allowed = [] { return Sales::areOn() || (MyAdRotator::current && !Sales::rest()); },
+                       .allowed = [] { return !Sales::rest() && (MyAdRotator::current || Store::current); },
                        .wiped = [] { data().Reset(); },
                        .give = [](int rewards) { data().pass(rewards); }});
 
