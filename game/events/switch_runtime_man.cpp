@@ -48,7 +48,8 @@ bool SwitchRuntimeMan::isInTime(switchType t) const {
 bool SwitchRuntimeMan::IsOpen(switchType t) const { return admits(t) && isInTime(t) && !isComplete(t); }
 
 bool SwitchRuntimeMan::NeedShow(switchType t) const {
-    return admits(t) && (isInTime(t) || waiting(t) > 0) && !isComplete(t);
+    return admits(t) && (isInTime(t) || waiting(t) > 0 || ask(t, &LiveEvent::Record::goesOn, false)) &&
+           !isComplete(t);
 }
 
 bool SwitchRuntimeMan::TakesItems(switchType t) const {

@@ -33,4 +33,13 @@ void PreviewBubble::Show(const std::vector<engine::GameItemConf>& goods, Vec3 pl
     object().setActive(true);
 }
 
+void PreviewBubble::ShowShortly(const std::vector<engine::GameItemConf>& goods, Vec3 place) {
+    constexpr float time = 3;
+    Show(goods, place);
+    hiding_.stop();
+    hiding_ = chain().wait(time).call([self = Ref<PreviewBubble>(this)] {
+        if (self) self->Hide();
+    });
+}
+
 }  // namespace game

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/core/game_item.h"
+#include "platform/motion/tween.h"
 #include "platform/scene/object.h"
 
 namespace game {
@@ -14,9 +15,11 @@ class PreviewBubble : public Component {
   public:
     // Above that place, as far as the screen has room; none of the goods may be missing.
     void Show(const std::vector<engine::GameItemConf>& goods, Vec3 place);
+    void ShowShortly(const std::vector<engine::GameItemConf>& goods, Vec3 place);  // it goes by itself
     void Hide() { object().setActive(false); }
 
   private:
+    TweenHandle hiding_;
     Ref<Object> items_;  // laid out in a row
     Ref<Object> body_, point_;
     float edge_ = 0;  // around them

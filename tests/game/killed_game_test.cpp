@@ -16,6 +16,7 @@
 #include "game/daily/sign_in.h"
 #include "game/events/cat_fishing/cat_fishing_data.h"
 #include "game/events/collect_missions/collect_mission_data.h"
+#include "game/events/gem_vault/gem_vault_data.h"
 #include "game/events/gold_level/gold_level_data.h"
 #include "game/events/hard_levels.h"
 #include "game/events/level_event.h"
@@ -430,6 +431,30 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
          return concat("chest ", player().startAwardId.get(), ", ", player().playerCoin(), " coins");
      },
      {"chest 0, 0 coins", "chest 1, 100 coins"}},
+    {"the last brick of a gate in the gem vault is broken, and its chest opened",
+     [](KilledGame&) {
+         GemVaultData& vault = GemVaultData::Instance();
+         vault.PickaxeCount = 16;
+         const GemVaultWall wall = vault.wall();
+         std::vector<int> last;
+         for (const GemVaultRectangle& gem : wall.gems) last = wall.bricksOver(gem);
+         for (int brick = 0; brick < 16; ++brick)
+             if (brick != last[0]) vault.breakBrick(brick);
+     },
+     [](KilledGame& g) {
+         for (int brick = 0; GemVaultData::Instance().Stage == 0; ++brick)
+             GemVaultData::Instance().breakBrick(brick);
+         g.runSeconds(1);
+         GemVaultData::Instance().GetAward(0);
+         g.runSeconds(1);
+     },
+     [](KilledGame&) {
+         GemVaultData& vault = GemVaultData::Instance();
+         return concat(vault.PickaxeCount.get(), " pickaxes, ", vault.wall().broken.size(), " of ",
+                       vault.wall().side, " rows, ", player().playerCoin(), " coins");
+     },
+     {"1 pickaxes, 15 of 4 rows, 0 coins", "0 pickaxes, 0 of 5 rows, 0 coins",
+      "0 pickaxes, 0 of 5 rows, 60 coins"}},
     {"a race between levels begins",
      [](KilledGame&) {},
      [](KilledGame& g) { g.pressIn("UI/Events/levelRushTipPop", "Join"); },

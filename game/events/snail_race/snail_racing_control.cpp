@@ -136,12 +136,7 @@ Sequence SnailRacingControl::appear() {
 }
 
 void SnailRacingControl::ShowTips(const Object& chest, const SnailRacingFloorInfo& floor) {
-    constexpr float time = 3;
-    tip_->Show(floor.awardList, chest.toWorld({0, chest.rect()->height() / 2, 0}));
-    tipTime_.stop();
-    tipTime_ = chain().wait(time).call([tip = tip_] {
-        if (tip) tip->Hide();
-    });
+    tip_->ShowShortly(floor.awardList, chest.toWorld({0, chest.rect()->height() / 2, 0}));
 }
 
 void SnailRacingControl::onUpdate() {

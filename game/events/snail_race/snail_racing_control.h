@@ -37,7 +37,7 @@ class SnailRacingControl : public Component {
     float step_ = 0;
     bool beDraged_ = false;
     int lastTime_ = -2;  // seconds left, as shown
-    TweenHandle looking_, tipTime_;
+    TweenHandle looking_;
 
     Ref<ScrollView> scroll_;
     Ref<Object> tower_, floors_, bg1Content_, bg2Content_, time_;

@@ -1,0 +1,66 @@
+#include "game/events/gem_vault/gem_vault_guide_ctrl.h"
+
+#include "platform/motion/tween.h"
+#include "platform/ui/layout_rect.h"
+
+namespace game {
+
+DESCRIBE(GemVaultGuideCtrl) {
+    using C = GemVaultGuideCtrl;
+    c.field("message", &C::message_).field("dialog", &C::dialog_).field("hand", &C::hand_);
+    c.field("nextButton", &C::nextButton_).field("dark", &C::dark_);
+    c.operation("OnNextButtonClick", &C::OnNextButtonClick);
+}
+
+namespace {
+
+struct Step {
+    std::string_view text;
+    bool breaksBrick;
+    float height;  // of the message, as a share of the window's height from its middle
+};
+constexpr float fading = 0.2f;
+constexpr Step steps[] = {
+    {"IDS_GEM_VAULT_2", true, 0.18f},
+    {"IDS_GEM_VAULT_2", true, 0.18f},
+    {"IDS_GEM_VAULT_3", false, -0.08f},
+    {"IDS_GEM_VAULT_4", false, 0},
+};
+
+}  // namespace
+
+void GemVaultGuideCtrl::ShowGuide(std::vector<Object*> parts, std::function<void()> OpenHelpDlg) {
+    parts_.assign(parts.begin(), parts.end());
+    openHelpDlg_ = std::move(OpenHelpDlg);
+    _stage = 0;
+    NextStage();
+}
+
+void GemVaultGuideCtrl::Pause() {
+    spotlight_.clear();
+    change(*dark_, &Dimmer::crossFade, 0.0f, fading);
+    message_->setActive(false);
+    hand_->setActive(false);
+}
+
+void GemVaultGuideCtrl::NextStage() {
+    Pause();
+    const size_t index = size_t(_stage++);
+    if (index >= parts_.size() || index >= std::size(steps)) {
+        object().setActive(false);
+        return openHelpDlg_();
+    }
+    const Step& step = steps[index];
+    object().setActive(true);
+    change(*dark_, &Dimmer::crossFade, 1.0f, fading);
+    Object& part = *parts_[index];
+    spotlight_.light(part);
+    dialog_->setText(step.text);
+    nextButton_->setActive(!step.breaksBrick);
+    message_->rect()->setAnchoredPosition({0, step.height * object().parent()->rect()->height()});
+    message_->setActive(true);
+    hand_->setActive(step.breaksBrick);
+    hand_->setPosition(part.position());
+}
+
+}  // namespace game

@@ -1,0 +1,20 @@
+#include "game/events/gem_vault/gem_vault_map_ctrl.h"
+
+#include "game/events/activity_data.h"
+#include "game/events/event_period.h"
+#include "game/events/gem_vault/gem_vault_data.h"
+#include "game/ui/time_text.h"
+
+namespace game {
+
+DESCRIBE(GemVaultMapCtrl) { c.field("limitTimeText", &GemVaultMapCtrl::limitTimeText_); }
+
+void GemVaultMapCtrl::refresh() {
+    const int left = ActivityData::Instance().switchRuntimeMan.GetActivityCloseTime(
+        engine::GameEnum::switchType::GemVault);
+    const bool over = GemVaultData::Instance().isOver();
+    object().setActive(over || left != EventPeriod::noEnd);
+    limitTimeText_->setText(ChangeTimeToString(over ? 0 : left));
+}
+
+}  // namespace game

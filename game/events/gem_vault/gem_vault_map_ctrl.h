@@ -1,0 +1,18 @@
+// The time that is left, on the map's button of the gem vault. Where chests or pickaxes are left it stays
+// when the time is over, and says so.
+#pragma once
+
+#include "game/map/event_button.h"
+
+namespace game {
+
+class GemVaultMapCtrl : public EventExtra {
+    COMPONENT(GemVaultMapCtrl, EventExtra)
+  public:
+    void refresh() override;
+
+  private:
+    Ref<Text> limitTimeText_;
+};
+
+}  // namespace game

@@ -1,0 +1,170 @@
+// The gem vault: the rules of its wall on small ones, and the event with the game's own table.
+#include <gmock/gmock.h>
+
+#include "game/events/event_trials.h"
+#include "game/events/gem_vault/gem_vault_conf.h"
+#include "game/events/gem_vault/gem_vault_data.h"
+#include "game/events/live_event.h"
+#include "tests/game/started_game.h"
+
+using namespace game;
+using engine::GameEnum::switchType;
+using testing::ElementsAre;
+
+namespace {
+
+std::vector<int> idsOf(const std::vector<GemVaultRectangle>& gems) {
+    std::vector<int> ids;
+    for (const GemVaultRectangle& gem : gems) ids.push_back(gem.ID);
+    return ids;
+}
+
+}  // namespace
+
+TEST(GemVaultWall, FreesAGemWithTheLastBrickOverIt) {
+    GemVaultWall wall{.side = 4,
+                      .broken = {},
+                      .gems = {{.ID = 0, .columns = 2, .rows = 1, .column = 1, .row = 0},
+                               {.ID = 1, .columns = 1, .rows = 1, .column = 3, .row = 3}}};
+    EXPECT_THAT(idsOf(wall.breakBrick(1)), ElementsAre());
+    EXPECT_THAT(idsOf(wall.breakBrick(1)), ElementsAre());
+    EXPECT_THAT(idsOf(wall.breakBrick(2)), ElementsAre(0));
+    EXPECT_THAT(idsOf(wall.gems), ElementsAre(1));
+    EXPECT_THAT(idsOf(wall.breakBrick(15)), ElementsAre(1));
+    EXPECT_THAT(wall.broken, ElementsAre(1, 2, 15));
+    EXPECT_EQ(GemVaultRectangle::fromCode(1231), (GemVaultRectangle{.ID = 2, .column = 3, .row = 1}));
+}
+
+TEST(GemVaultWall, IsOnlySoundWhenAPlayerCanClearIt) {
+    const GemVaultRectangle pair{.ID = 0, .columns = 2, .rows = 1, .column = 1, .row = 1};
+    const auto at = [](int column, int row) {
+        return GemVaultRectangle{.ID = 1, .columns = 2, .rows = 2, .column = column, .row = row};
+    };
+    const struct {
+        const char* what;
+        GemVaultWall wall;
+        bool sound;
+    } rows[] = {
+        {"both have their places", {4, {0, 5}, {pair, at(2, 2)}}, true},
+        {"no gem is left", {4, {}, {}}, false},
+        {"one lies over the other", {4, {}, {pair, at(2, 0)}}, false},
+        {"one reaches over the edge", {4, {}, {at(3, 0)}}, false},
+        {"one is free already", {4, {5, 6}, {pair}}, false},
+    };
+    for (const auto& row : rows) EXPECT_EQ(row.wall.isSound(), row.sound) << row.what;
+}
+
+class GemVault : public StartedGame {
+  protected:
+    GemVault() {
+        Clock::shared().useFixed(DateTime::of(2024, 1, 1, 12));  // a Monday: it has just opened
+        openMap();
+    }
+    ~GemVault() override { EventTrials::release(switchType::GemVault); }
+
+    static GemVaultData& vault() { return GemVaultData::Instance(); }
+    static bool shows() { return ActivityData::Instance().switchRuntimeMan.NeedShow(switchType::GemVault); }
+    static void openMap() {
+        player().openedLevel = 45;
+        LiveEvent::beginPeriods();
+    }
+    static void winLevel(bool hard = false) {
+        LevelEvent::tellWon({.number = 44, .hard = hard, .firstPass = true});
+    }
+    void playAgainAfter(int days) {
+        Settings::shared().writeIfChanged();
+        Clock::shared().moveWallClock(days * 86400.0);
+        startFromFiles();
+        openMap();
+    }
+    static void openGate() {
+        const int stage = vault().Stage;
+        vault().PickaxeCount = 64;
+        for (int brick = 0; vault().Stage == stage; ++brick) vault().breakBrick(brick);
+        vault().PickaxeCount = 0;
+    }
+    static int coinsBehind(int gates) {
+        int coins = 0;
+        for (int gate = 1; gate <= gates; ++gate)
+            coins += GemVaultConfMan::GetInfo(gate)->awardItemList[0].num;
+        return coins;
+    }
+};
+
+TEST_F(GemVault, IsEmptiedBrickByBrickAcrossRestarts) {
+    winLevel();
+    winLevel(true);
+    EXPECT_EQ(vault().PickaxeCount, GemVaultData::firstPickaxes + 6);
+    vault().PickaxeCount = 190;
+    int bricks = 0, gems = 0;
+    for (int stage = 0; stage < GemVaultData::stages; ++stage)
+        for (int brick = 0; vault().Stage == stage; ++brick) {
+            const GemVaultData::Dug dug = vault().breakBrick(brick);
+            ASSERT_EQ(dug.bricks.size(), 1u);
+            ++bricks, gems += int(dug.gems.size());
+            if (!dug.opensGate) EXPECT_TRUE(vault().breakBrick(brick).bricks.empty()) << "it is broken";
+            if (brick % 16 == 7) playAgainAfter(0);
+        }
+    EXPECT_EQ(gems, 3 + 4 + 5 + 7 + 9);
+    EXPECT_GE(190 - bricks, vault().PickaxeCount);
+    EXPECT_EQ(vault().AwardNotGetCount(), GemVaultData::stages);
+    for (int chest = 0; chest < GemVaultData::stages; ++chest)
+        for (int tap = 0; tap < 2; ++tap) vault().GetAward(chest);
+    EXPECT_EQ(player().playerCoin(), coinsBehind(GemVaultData::stages));
+    EXPECT_FALSE(shows()) << "nothing is left to do";
+}
+
+TEST_F(GemVault, IsBrokenAtOnceWithPickaxesForAllOfIt) {
+    vault().PickaxeCount = 189;
+    EXPECT_TRUE(vault().RevealAll().bricks.empty());
+    vault().PickaxeCount = 190;
+    vault().breakBrick(3);
+    for (const size_t bricks : {15, 25, 36, 49, 64}) EXPECT_EQ(vault().RevealAll().bricks.size(), bricks);
+    EXPECT_TRUE(vault().RevealAll().bricks.empty());
+    EXPECT_EQ(vault().Stage, GemVaultData::stages);
+    EXPECT_EQ(vault().PickaxeCount, 189) << "it costs nothing";
+}
+
+TEST_F(GemVault, DealsAWallAnewThatWasDamaged) {
+    vault().wall();
+    for (const char* gems : {"", "x", "1000|1000", "1099", "-5", "1900|99999999999"}) {
+        Settings::shared().setText("GemVault_AliveGem", gems);
+        Settings::shared().setText("GemVault_NotAliveBricks", "99|-3|0");
+        EXPECT_TRUE(vault().wall().isSound()) << gems;
+        EXPECT_TRUE(vault().wall().isIntact(0)) << gems;
+    }
+}
+
+// It is open from Monday to Thursday.
+TEST_F(GemVault, KeepsWhatWasWonWhenItsWeekIsOver) {
+    const auto state = [] {
+        return concat("stage ", vault().Stage.get(), ", ", vault().PickaxeCount.get(), " pickaxes",
+                      vault().isOver() ? ", over" : "", shows() ? "" : ", gone");
+    };
+    const auto close = [] {
+        if (vault().isOver()) vault().EndPeriod();
+    };
+    winLevel();
+    playAgainAfter(7);
+    EXPECT_EQ(state(), "stage 0, 3 pickaxes") << "nobody has looked into it";
+
+    vault().ShowedGuide = 1;
+    openGate();
+    playAgainAfter(7);
+    EXPECT_EQ(state(), "stage 1, 0 pickaxes, over") << "its chest waits";
+    winLevel(true);
+    playAgainAfter(1);
+    EXPECT_EQ(player().playerCoin(), 0);
+    close();
+    EXPECT_EQ(player().playerCoin(), coinsBehind(1));
+    EXPECT_EQ(state(), "stage 0, 7 pickaxes") << "those of the new week are for the new vault";
+
+    playAgainAfter(4);
+    EXPECT_EQ(state(), "stage 0, 7 pickaxes, over");
+    winLevel();
+    vault().breakBrick(0);
+    close();
+    EXPECT_EQ(state(), "stage 0, 0 pickaxes, over, gone");
+    playAgainAfter(2);
+    EXPECT_EQ(state(), "stage 0, 2 pickaxes");
+}
