@@ -15,6 +15,7 @@
 #include "game/events/activity_data.h"
 #include "game/events/task_manager.h"
 #include "game/events/treasure_chains/treasure_chain.h"
+#include "game/events/volcano/volcano_data.h"
 #include "game/flow/game_event_process.h"
 #include "game/flow/game_global_data.h"
 #include "game/flow/rozoza_dori_data.h"
@@ -137,6 +138,7 @@ constexpr VideoReward videoRewards[] = {
     {"ShowIVedio", grantBetweenLevels},
     {"SuperTreasure", [] { TreasureChain::super().watched(); }},
     {"EndlessTreasure", [] { TreasureChain::endless().watched(); }},
+    {"VolcanoPanel", [] { VolcanoData::Instance().Revival(); }},
 };
 
 void rewardVideo(GameEventProcess&, const Payload& p) {
