@@ -80,9 +80,9 @@ std::optional<int> LevelEvent::atStake(switchType event) {
     return std::nullopt;
 }
 
-bool LevelEvent::showsLoss() {
-    return std::ranges::any_of(
-        events(), [](const LevelEvent* event) { return event->acts_.showLoss && event->acts_.showLoss(); });
+void LevelEvent::showLosses() {
+    for (const LevelEvent* event : events())
+        if (event->acts_.showLoss) event->acts_.showLoss();
 }
 
 }  // namespace game

@@ -34,9 +34,9 @@ class LevelEvent {
         // What the player would lose by giving up the running level: how many things, or levels of a race.
         // None where the event is closed or has nothing to lose; a mission without things yet answers 0.
         std::optional<int> (*atStake)() = nullptr;
-        // Shows that the event is lost before its level begins anew; false when there is nothing to show.
-        // Whoever does so pushes "EVENT_PLAY_AGAIN" afterwards.
-        bool (*showLoss)() = nullptr;
+        // Shows what the lost level has cost, if that wasn't seen yet: over the window that offers another
+        // try.
+        void (*showLoss)() = nullptr;
     };
 
     LevelEvent(switchType event, Acts acts);
@@ -47,7 +47,7 @@ class LevelEvent {
     static void tellWon(const LevelResult& level);
     static void tellLost(const LevelResult& level);
     static std::optional<int> atStake(switchType event);
-    static bool showsLoss();
+    static void showLosses();
 
   private:
     switchType event_;

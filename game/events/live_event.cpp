@@ -53,6 +53,13 @@ void LiveEvent::wipe() {
     }
 }
 
+int LiveEvent::coinsToShow() {
+    int coins = 0;
+    for (const LiveEvent* event : events())
+        if (event->record.coinsToShow) coins += event->record.coinsToShow();
+    return coins;
+}
+
 const LiveEvent* LiveEvent::opening(Moment moment) {
     const auto due = std::ranges::find_if(events(), [moment](const LiveEvent* event) {
         return event->record.opensItself && switches().NeedShow(event->event) &&

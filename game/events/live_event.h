@@ -16,7 +16,9 @@ namespace game {
 class LiveEvent {
   public:
     using switchType = engine::GameEnum::switchType;
-    enum class Moment { launch, level };  // the program has started; a level was won for the first time
+    // The program has started; a level was won for the first time; the map has shown all else, and the next
+    // level follows.
+    enum class Moment { launch, level, next };
 
     // All may be missing.
     struct Record {
@@ -30,9 +32,10 @@ class LiveEvent {
         bool (*opensItself)(Moment) = nullptr;  // the window, without the button; a question only
 
         // What the player has of it.
-        int (*waiting)() = nullptr;     // prizes to be taken: the red badge, and the button stays for them
-        bool (*complete)() = nullptr;   // nothing is left to do: it is closed until the next period
-        bool (*hasEnough)() = nullptr;  // levels bring nothing more for it
+        int (*waiting)() = nullptr;      // prizes to be taken: the red badge, and the button stays for them
+        bool (*complete)() = nullptr;    // nothing is left to do: it is closed until the next period
+        bool (*hasEnough)() = nullptr;   // levels bring nothing more for it
+        int (*coinsToShow)() = nullptr;  // that the player has, and its window is still to bring
 
         // When it is open, beside its row in Switch.tsv.
         bool (*allowed)() = nullptr;  // a further condition, as a value for tests with players
@@ -60,6 +63,7 @@ class LiveEvent {
 
     static void beginPeriods();  // those that are due, whenever the map opens
     static void wipe();
+    static int coinsToShow();  // of all
 
     // The first one whose window is to open by itself.
     static const LiveEvent* opening(Moment moment);

@@ -6,6 +6,7 @@
 #include "engine/level/level_save_data.h"
 #include "game/boosters/objectives_new_control.h"
 #include "game/config/config_manager.h"
+#include "game/events/level_event.h"
 #include "game/flow/first_scene.h"
 #include "game/flow/game_manager_split.h"
 #include "game/flow/level_handle.h"
@@ -49,6 +50,7 @@ void GameManagerSplit::PlayAgain() {
     again->get<ObjectivesNewControl>()->SetLevelCategory(player().levelCateGory);
     if (!Configure::Instance().canPlay())
         PopupCreate::OpenPopup(EngineAssetManager::Instance().GetPrefab("shopLife2"), false, "CanvasH");
+    LevelEvent::showLosses();
 }
 
 void GameManagerSplit::GameQuit() {

@@ -16,6 +16,7 @@
 #include "game/events/cat_fishing/cat_fishing_data.h"
 #include "game/events/task_manager.h"
 #include "game/events/treasure_chains/treasure_chain.h"
+#include "game/events/volcano/volcano_data.h"
 #include "game/flow/game_event_process.h"
 #include "game/flow/game_global_data.h"
 #include "game/flow/rozoza_dori_data.h"
@@ -139,6 +140,7 @@ constexpr VideoReward videoRewards[] = {
     {"SuperTreasure", [] { TreasureChain::super().watched(); }},
     {"CatFishing", [] { CatFishingData::Instance().watched(); }},
     {"EndlessTreasure", [] { TreasureChain::endless().watched(); }},
+    {"VolcanoPanel", [] { VolcanoData::Instance().Revival(); }},
 };
 
 void rewardVideo(GameEventProcess&, const Payload& p) {

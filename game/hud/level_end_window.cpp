@@ -11,6 +11,7 @@
 #include "game/config/config_manager.h"
 #include "game/daily/double_coin_ad_control.h"
 #include "game/events/activity_data.h"
+#include "game/events/live_event.h"
 #include "game/events/mini_games_config.h"
 #include "game/flow/first_scene.h"
 #include "game/flow/level_handle.h"
@@ -69,6 +70,9 @@ engine::VavaraZodadaData& player() { return engine::VavaraZodadaData::Instance()
 engine::EventSystem& bus() { return engine::EventSystem::Instance(); }
 int setting(std::string_view key) { return engine::Engine::Instance().engineConfig.GetInt(key); }
 
+// Without those that an event's window is still to bring.
+int coinsSeen() { return player().playerCoin() - LiveEvent::coinsToShow(); }
+
 std::string levelName() { return LevelStartView::titleOf(CurrentLevel, player().levelCateGory); }
 
 constexpr std::string_view boosterForVideo = "UI/LevelMap/AwardAd/AdProp";
@@ -96,7 +100,7 @@ const engine::EventTable<LevelEndWindow> LevelEndWindow::events = {
 void LevelEndWindow::onCreate() {
     events.registerFor(*this);
     current = this;
-    coinsBefore_ = player().playerCoin();
+    coinsBefore_ = coinsSeen();
     if (MiniGamesConfig::IsGamesLevel)
         coinsBefore_ -= RozozaDoriData::Instance().LevelEndGold;  // paid already
     object().get<Popup>()->replaceClose = [this] { LevelEndWindowClickMap(); };
@@ -176,6 +180,7 @@ void LevelEndWindow::OpenStartWindow() {
     again.SetLevelCategory(player().levelCateGory);
     again.UpdateStartBtnText();
     again.ShowLoss();
+    LevelEvent::showLosses();
 }
 
 // --- a won level ---
@@ -185,7 +190,7 @@ void LevelEndWindow::StartCountScore() { start(CountScore()); }
 Sequence LevelEndWindow::CountScore() {
     constexpr int scoreSteps = 25, coinSteps = 18;
     constexpr float usualRecordTime = 1.5f;
-    const int coins = player().playerCoin() - coinsBefore_;
+    const int coins = coinsSeen() - coinsBefore_;
 
     bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "LevelWonMusic");
     FireBaseWarp::LevelOperation(CurrentLevel, "suc");

@@ -5,8 +5,6 @@
 #include "engine/core/kw_game_data.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/boosters/level_start_view.h"
-#include "game/events/level_event.h"
-#include "game/events/winning_streak_data.h"
 #include "game/flow/level_handle.h"
 #include "game/ui/popup.h"
 
@@ -45,8 +43,7 @@ bool LevelLost_1Control::leave() {
 void LevelLost_1Control::PlayAgain() {
     if (!leave()) return;
     object().get<Popup>()->Close();  // the start window comes in its place
-    if (!WinningStreakData::IsWinningStreakEffective() || !LevelEvent::showsLoss())
-        bus().PushEvent("EVENT_PLAY_AGAIN", player().isLoopLevel());
+    bus().PushEvent("EVENT_PLAY_AGAIN", player().isLoopLevel());
 }
 
 void LevelLost_1Control::GameQuit() {

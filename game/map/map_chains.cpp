@@ -140,6 +140,12 @@ const MapScene::AutoWindow MapScene::afterLevelComplete_[] = {
     {},
 };
 
+// Last of all: what the level has moved on in an event, whose window leads to the next one.
+const MapScene::AutoWindow MapScene::beforeNextLevel_[] = {
+    {eventOpens<LiveEvent::Moment::next>, "", openItsWindow<LiveEvent::Moment::next>},
+    {},
+};
+
 // Packs that can be had once can be had again.
 void MapScene::resetShop() {
     constexpr int far = 50;
@@ -189,5 +195,6 @@ Sequence MapScene::openWindows(const AutoWindow* window) {
 Sequence MapScene::AutoOpenActivity_AfterOpening() { return openWindows(afterOpening_); }
 Sequence MapScene::AutoOpenActivity_AfterGameLaunch() { return openWindows(afterGameLaunch_); }
 Sequence MapScene::AutoOpenActivity_AfterLevelComplete() { return openWindows(afterLevelComplete_); }
+Sequence MapScene::AutoOpenActivity_BeforeNextLevel() { return openWindows(beforeNextLevel_); }
 
 }  // namespace game

@@ -2,6 +2,7 @@
 // it.
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/vavara_zodada_data.h"
+#include "game/events/live_event.h"
 #include "game/flow/game_event_process.h"
 #include "game/flow/rozoza_dori_data.h"
 #include "game/map/life.h"
@@ -26,7 +27,8 @@ void bounce(Object& widget) {
 }  // namespace
 
 int MapScene::displayedCoins() {
-    return std::max(player().playerCoin() - RozozaDoriData::Instance().LevelEndGold, 0);
+    return std::max(
+        player().playerCoin() - RozozaDoriData::Instance().LevelEndGold - LiveEvent::coinsToShow(), 0);
 }
 
 void MapScene::UpdateCoinAmountLabel(float wait, float duration) {

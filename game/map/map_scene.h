@@ -92,12 +92,13 @@ class MapScene : public Component {
     Sequence AutoOpenActivity_AfterOpening();
     Sequence AutoOpenActivity_AfterGameLaunch();
     Sequence AutoOpenActivity_AfterLevelComplete();
+    Sequence AutoOpenActivity_BeforeNextLevel();
 
     // --- coins and lives (map_coins.cpp) ---
     Ref<Object> TopsLife, TopsGold;      // pictures in their counters; they fly there
     bool inLevelEndCollectGold = false;  // the coins of the last level are being shown
     Sequence UpdateLevelEndGold();       // from the marker to their counter
-    static int displayedCoins();         // without those
+    static int displayedCoins();         // without those, and what an event is still to show
     // Counts from what is shown to what the player has, after a pause.
     void UpdateCoinAmountLabel(float wait, float duration);
     Sequence FbFirstLoadingWait();  // for the first progress in an account
@@ -120,7 +121,7 @@ class MapScene : public Component {
 
     void BackKey();
     struct AutoWindow;
-    static const AutoWindow afterOpening_[], afterGameLaunch_[], afterLevelComplete_[];
+    static const AutoWindow afterOpening_[], afterGameLaunch_[], afterLevelComplete_[], beforeNextLevel_[];
     Sequence openWindows(const AutoWindow* window);  // up to an empty row
     Sequence OpenLevelPopup();
     Sequence CheckLevelSaveData();

@@ -65,6 +65,7 @@ Sequence UILevel::ProcessClick() {
     co_await map.start(map.ShowTaskAddWin());
     co_await map.start(map.UpgradeConstruction(this));
     co_await map.start(map.AutoOpenActivity_AfterOpening());
+    co_await map.start(map.AutoOpenActivity_BeforeNextLevel());
     if (!GameGlobalData::Instance().isFirstEnterMapScene) co_return;
     GameGlobalData::Instance().isFirstEnterMapScene = false;
     if (const int purchases = Settings::shared().getInt(FireBaseWarp::PAY_TIMES); purchases > 0)
@@ -160,6 +161,7 @@ Sequence UILevel::MovePerson() {
     co_await until([&map] { return !map.inLevelEndCollectGold; });
     co_await map.start(map.AutoOpenActivity_AfterOpening());
     co_await map.start(map.AutoOpenActivity_AfterLevelComplete());
+    co_await map.start(map.AutoOpenActivity_BeforeNextLevel());
     co_await map.start(map.AutoOpenPopup_WaitTime());
     player().IsOpenAuto = false;
     map.uiLevelInMovingPerson = false;

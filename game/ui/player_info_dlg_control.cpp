@@ -5,6 +5,7 @@
 #include "game/config/config_manager.h"
 #include "game/flow/rozoza_dori_data.h"
 #include "game/online/kw_account.h"
+#include "game/ui/player_looks.h"
 #include "game/ui/popup.h"
 #include "platform/base/text.h"
 
@@ -16,12 +17,7 @@ using engine::GameEnum::propsType;
 
 namespace {
 
-using enum propsType;
-
-const std::vector<propsType> goods[] = {
-    {headIcon1, headIcon2, headIcon3, headIcon4, headIcon5, headIcon6, headIcon7, headIcon8, headIcon9},
-    {headFrame1, seasonHeadFrame1, headFrame2, headFrame3, headFrame4, headFrame5},
-};
+constexpr std::span<const propsType> goods[] = {PlayerLooks::heads, PlayerLooks::frames};
 
 Kw_PlayerInfo& profile() { return Kw_Account::Instance().playerInfo; }
 

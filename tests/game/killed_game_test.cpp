@@ -28,6 +28,7 @@
 #include "game/events/snail_race/snail_racing_data.h"
 #include "game/events/task_manager.h"
 #include "game/events/treasure_chains/treasure_chain.h"
+#include "game/events/volcano/volcano_data.h"
 #include "game/flow/game_manager_split.h"
 #include "game/hud/booster_bar.h"
 #include "game/hud/header_moves.h"
@@ -387,6 +388,35 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
                        " to take");
      },
      {"0 coins, 1 to take", "50 coins, 0 to take"}},
+    {"the volcano is reached",
+     [](KilledGame&) {
+         VolcanoData& trip = VolcanoData::Instance();
+         trip.SetResidueTime();
+         trip.EndPeopleCount = 8;
+         for (int i = 0; i < 9; ++i) trip.PassOneLevel();
+     },
+     [](KilledGame& g) {
+         LevelEvent::tellWon({.number = level, .highest = true, .firstPass = true});
+         g.runSeconds(1);
+     },
+     [](KilledGame&) {
+         const VolcanoData& trip = VolcanoData::Instance();
+         return concat(player().playerCoin(), " coins, island ", trip.PassLevel.get(), ", ",
+                       trip.prizeToShow(), " to show");
+     },
+     {"0 coins, island 9, 0 to show", "1250 coins, island 10, 1250 to show"}},
+    {"a player pays for coming out of the water",
+     [](KilledGame&) {
+         VolcanoData& trip = VolcanoData::Instance();
+         trip.SetResidueTime();
+         trip.IsLose = trip.PlayerDieAnimPlayed = 1;
+         player().SavePlayerCoin(100);
+     },
+     [](KilledGame& g) { g.pressIn(VolcanoData::panel, "Below/Lost/Coins"); },
+     [](KilledGame&) {
+         return concat(player().playerCoin(), VolcanoData::Instance().IsLose == 1 ? " coins, out" : " coins");
+     },
+     {"100 coins, out", "0 coins"}},
     {"a level's gift",
      [](KilledGame& g) { g.startAt(levelWithGift); },
      [](KilledGame& g) { g.takeGift(); },

@@ -171,11 +171,17 @@ TEST_F(LevelEnd, IsAskedForOnceAndSaysWhetherItCostsALife) {
     EXPECT_EQ(quits.count, 1);
 }
 
-TEST_F(LevelEnd, AnEventShowsItsLossBeforeTheLevelBeginsAnew) {
-    static int shown;
-    shown = 0;
-    const LevelEvent race(engine::GameEnum::switchType::Volcano, {.atStake = [] { return std::optional(3); },
-                                                                  .showLoss = [] { return ++shown > 0; }});
+TEST_F(LevelEnd, AnEventShowsItsLossOverTheNextTry) {
+    static int lost, shown;
+    lost = shown = 0;
+    const LevelEvent race(engine::GameEnum::switchType::snailRacing,
+                          {.lost = [](const LevelResult& level) { lost += level.highest; },
+                           .atStake = [] { return std::optional(3); },
+                           .showLoss =
+                               [] {
+                                   shown += lost > 0 && findObject("ObjectivesNew(Clone)");
+                                   lost = 0;
+                               }});
     player().openedLevel = 5;
     for (const int level : {5, 4}) {
         open(level);
@@ -187,7 +193,7 @@ TEST_F(LevelEnd, AnEventShowsItsLossBeforeTheLevelBeginsAnew) {
         window->child("Again")->get<Button>()->press();
         runSeconds(0.5);
         EXPECT_FALSE(window);
-        EXPECT_EQ(shown, 1);
-        EXPECT_EQ(bool(findObject("ObjectivesNew(Clone)")), level == 4) << "an old level costs no race";
+        EXPECT_EQ(shown, 1) << "an old level costs no race";
+        EXPECT_TRUE(findObject("ObjectivesNew(Clone)"));
     }
 }

@@ -125,10 +125,10 @@ TEST_F(SnailRace, KeepsTheSnailInView) {
     const SnailRacingInfo& race = *SnailRacingConfMan::Instance().GetInfo(0);
     EXPECT_FLOAT_EQ(SnailTower::snailY(race, 0), -12910);
     EXPECT_FLOAT_EQ(SnailTower::snailY(race, float(race.maxCount)), 12630);
-    EXPECT_FLOAT_EQ(SnailTower::contentY(race, float(race.floorInfoList[0].maxCount)), 12976);
+    EXPECT_FLOAT_EQ(SnailTower::contentY(race, float(race.floorInfoList[0].maxCount)), 12226);
     for (float step = 0; step <= float(race.maxCount); step += 0.25f) {
         const float inView = SnailTower::snailY(race, step) + SnailTower::contentY(race, step);
-        EXPECT_GT(inView, 500) << step;
+        EXPECT_GT(inView, 300) << step;
         EXPECT_LT(inView, 1700) << step;
     }
 }

@@ -7,6 +7,7 @@
 #include "game/events/king_cup/king_cup_data.h"
 #include "game/events/level_rush/level_rush_data.h"
 #include "game/events/turtle_race/turtle_data.h"
+#include "game/events/volcano/volcano_data.h"
 #include "game/map/gift_control.h"
 #include "game/map/hard_road/hard_level_control.h"
 #include "game/shop/coin_shop.h"
@@ -71,6 +72,17 @@ void openCup() {
     game::PopupCreate::OpenPopup(Template(game::KingCupData::rankingWindow));
 }
 
+// A trip that has won so many levels, and the window has shown them.
+void openTrip(std::string_view window, int levels) {
+    game::VolcanoData& trip = game::VolcanoData::Instance();
+    trip.SetResidueTime();
+    trip.IsPlayAppear = false;
+    for (int i = 0; i < levels; ++i) trip.PassOneLevel();
+    trip.NowPassLevel = levels;
+    trip.IsLose = trip.PlayerDieAnimPlayed = 1;  // with all its buttons
+    game::PopupCreate::OpenPopup(Template(window));
+}
+
 // Windows that others fill before they show. Those without a function only make sense in a running level.
 struct Opening {
     std::string_view window;
@@ -115,6 +127,8 @@ constexpr Opening openings[] = {
          game::EventTrials::open(engine::GameEnum::switchType::midYearDiscountPack);
          game::PopupCreate::OpenPopup(Template("UI/Events/MidYearDiscountPack"));
      }},
+    {game::VolcanoData::panel, [] { openTrip(game::VolcanoData::panel, 3); }},
+    {game::VolcanoData::closing, [] { openTrip(game::VolcanoData::closing, 10); }},
     {"UI/Play/BeginTarget/BeginItemWin", nullptr},
     {"UI/Play/LevelEndWindow/LevelEndWindow", nullptr},
 };

@@ -5,6 +5,7 @@
 
 #include "engine/core/game_enum.h"
 #include "game/config/config_manager.h"
+#include "game/ui/player_looks.h"
 #include "platform/storage/json.h"
 
 namespace game::LevelRushRivals {
@@ -12,6 +13,7 @@ namespace game::LevelRushRivals {
 using engine::GameEnum::propsType;
 using platform::Json;
 using platform::Random;
+using PlayerLooks::anyOf;
 
 namespace {
 
@@ -25,25 +27,16 @@ constexpr std::array<Habit, 4> habits{
     {{0.95f, 0.85f, 1.05f}, {0.85f, 0.75f, 0.90f}, {1.05f, 0.90f, 1.15f}, {0.70f, 0.60f, 0.75f}}};
 constexpr int strongest = 2;  // tires with each level that the player wins
 
-template <size_t count>
-int anyOf(const std::array<propsType, count>& goods, Random& random) {
-    return int(goods[size_t(random.range(0, int(count)))]);
-}
-
 // Most players never choose a head or a frame.
 int drawHead(Random& random) {
     using enum propsType;
     constexpr std::array rare{headIcon6, headIcon7, headIcon8, headIcon9};
-    constexpr std::array all{headIcon1, headIcon2, headIcon3, headIcon4, headIcon5,
-                             headIcon6, headIcon7, headIcon8, headIcon9};
     const int tenth = random.range(0, 10);
     if (tenth < 7) return int(headIcon1);
-    return tenth < 9 ? anyOf(rare, random) : anyOf(all, random);
+    return tenth < 9 ? anyOf(rare, random) : anyOf(PlayerLooks::heads, random);
 }
 int drawFrame(Random& random) {
-    using enum propsType;
-    constexpr std::array all{headFrame1, seasonHeadFrame1, headFrame2, headFrame3, headFrame4, headFrame5};
-    return random.range(0, 10) < 8 ? int(headFrame1) : anyOf(all, random);
+    return random.range(0, 10) < 8 ? int(propsType::headFrame1) : anyOf(PlayerLooks::frames, random);
 }
 
 int numberOf(const Json& record, const char* key) {

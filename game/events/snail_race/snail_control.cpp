@@ -11,24 +11,22 @@ DESCRIBE(SnailControl) {
 }
 
 void SnailControl::SetBalloons(int count) {
-    for (const Ref<ClipPlayer>& balloon : balloons_) {
-        const bool stays = count-- > 0;
-        Object& it = balloon->object();
-        if (stays) {
-            it.setActive(true);
-        } else if (it.active() && !balloon->playing("Pop")) {
-            if (!balloon->play("Pop")) it.setActive(false);  // out of sight
+    const int before = std::exchange(shown_, count);
+    for (int i = 0; i < int(balloons_.size()); ++i) {
+        ClipPlayer& balloon = *balloons_[size_t(i)];
+        if (i < count) {
+            balloon.object().setActive(true);
+            if (balloon.playing("Pop")) balloon.play("Come");
+        } else if (i < before && balloon.play("Pop")) {
             engine::EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "BalloonPop");
+        } else if (i < before || before < 0) {
+            balloon.object().setActive(false);
         }
     }
 }
 
-void SnailControl::SetMoving(bool moving) {
-    if (moving)
-        body_->play("Move");
-    else
-        body_->stop();
-}
+void SnailControl::Play(std::string_view what) { body_->play(what); }
+void SnailControl::Rest() { body_->stop(); }
 
 void SnailControl::BeClick() {
     if (canBeClick) body_->play("BeClick");

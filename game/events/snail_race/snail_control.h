@@ -10,8 +10,10 @@ using namespace platform;
 class SnailControl : public Component {
     COMPONENT(SnailControl, Component)
   public:
-    void SetBalloons(int count);  // new ones appear, others burst
-    void SetMoving(bool moving);
+    void SetBalloons(int count);  // new ones appear, others burst, but for the first time
+    int balloons() const { return shown_; }
+    void Play(std::string_view what);  // "Move", "Fear", "Fall", "Land"
+    void Rest();
     void BeClick();  // it jumps, unless it has something to do
 
     bool canBeClick = false;
@@ -19,6 +21,7 @@ class SnailControl : public Component {
   private:
     std::vector<Ref<ClipPlayer>> balloons_;
     Ref<ClipPlayer> body_;
+    int shown_ = -1;
 };
 
 }  // namespace game

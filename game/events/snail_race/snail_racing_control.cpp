@@ -1,7 +1,9 @@
 #include "game/events/snail_race/snail_racing_control.h"
 
 #include <algorithm>
+#include <cmath>
 
+#include "engine/core/event_system.h"
 #include "game/events/activity_data.h"
 #include "game/events/event_period.h"
 #include "game/events/snail_race/snail_floor_control.h"
@@ -28,6 +30,14 @@ DESCRIBE(SnailRacingCloudMove) {
     c.field("speed", &C::speed_).field("speedrange", &C::speedrange_);
 }
 
+namespace {
+
+void play(std::string_view sound) {
+    engine::EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", sound);
+}
+
+}  // namespace
+
 void SnailRacingControl::onStart() {
     SnailRacingData& data = SnailRacingData::Instance();
     snailRacingInfo_ = data.CurSnailRacingInfo();
@@ -42,6 +52,7 @@ void SnailRacingControl::onStart() {
     scroll_->dragBegan.add(*this, &SnailRacingControl::drag);
     scroll_->moved.add(*this, &SnailRacingControl::showAround);
     setStep(float(before.floorIndex));
+    setContentY(SnailTower::contentY(*snailRacingInfo_, step_));
     showAround();
     start(first && before == now ? appear() : DisplayChange(before, now));
 }
@@ -67,7 +78,13 @@ void SnailRacingControl::setStep(float step) {
     snail_->object().rect()->setAnchoredPosition(
         {beside * toTop, SnailTower::snailY(*snailRacingInfo_, step)});
     for (const Ref<SnailFloorControl>& floor : snailFloorCtrlArray_) floor->UpdateFloorIndex(step);
-    if (!beDraged_) setContentY(SnailTower::contentY(*snailRacingInfo_, step));
+}
+
+// It lags a little behind the snail.
+void SnailRacingControl::follow() {
+    constexpr float share = 0.1f, falling = 110, climbing = 200;
+    const float goal = SnailTower::contentY(*snailRacingInfo_, step_);
+    setContentY(std::clamp(std::lerp(contentY(), goal, share), goal - falling, goal + climbing));
 }
 
 float SnailRacingControl::contentY() const { return tower_->rect()->anchoredPosition().y; }
@@ -97,23 +114,51 @@ void SnailRacingControl::drag() {
 
 Sequence SnailRacingControl::DisplayChange(SnailState before, SnailState now) {
     co_await seconds(0.4);  // until the window stands
+    follows_ = true;
     for (const SnailClimb::Act& act : SnailClimb::replay(*snailRacingInfo_, before, now)) {
         if (act.what == SnailClimb::Act::balloons) {
-            snail_->SetBalloons(act.to);
-            co_await seconds(0.5);
+            co_await start(changeBalloons(act.to));
         } else if (act.what == SnailClimb::Act::move) {
-            const float time = std::min(0.6f + 0.4f * std::abs(float(act.to) - step_), 3.0f);
-            snail_->SetMoving(true);
-            co_await change(*this, &SnailRacingControl::step, &SnailRacingControl::setStep, float(act.to),
-                            time)
-                .ease(Ease::inOutCubic);
-            snail_->SetMoving(false);
+            co_await start(float(act.to) > step_ ? climb(act.to) : fall(act.to));
         } else {
             snailFloorCtrlArray_[size_t(act.to)]->UpdateChest(chestState::canOpen);
+            play("chestJump");
             co_await seconds(0.3);
         }
     }
     snail_->canBeClick = true;
+}
+
+// One after the other.
+Sequence SnailRacingControl::changeBalloons(int count) {
+    while (snail_->balloons() != count) {
+        const bool bursts = snail_->balloons() > count;
+        snail_->SetBalloons(snail_->balloons() + (bursts ? -1 : 1));
+        co_await seconds(bursts ? 0.5 : 0.16);
+    }
+}
+
+Sequence SnailRacingControl::climb(int to) {
+    const float time = std::min(0.6f + 0.4f * (float(to) - step_), 3.0f);
+    snail_->Play("Move");
+    play("SnailClimbSound");
+    co_await change(*this, &SnailRacingControl::step, &SnailRacingControl::setStep, float(to), time)
+        .ease(Ease::inOutCubic);
+    snail_->Rest();
+}
+
+// For a moment it hangs in the air.
+Sequence SnailRacingControl::fall(int to) {
+    const float time = std::min(0.5f * std::sqrt(step_ - float(to)), 1.4f);
+    snail_->Play("Fear");
+    co_await seconds(0.6);
+    snail_->Play("Fall");
+    play("SnailFallSound");
+    co_await change(*this, &SnailRacingControl::step, &SnailRacingControl::setStep, float(to), time)
+        .ease(Ease::inQuad);
+    snail_->Play("Land");
+    play("SnailLandSound");
+    co_await seconds(0.7);
 }
 
 Sequence SnailRacingControl::appear() {
@@ -140,6 +185,7 @@ void SnailRacingControl::ShowTips(const Object& chest, const SnailRacingFloorInf
 }
 
 void SnailRacingControl::onUpdate() {
+    if (follows_ && !beDraged_) follow();
     const int left = ActivityData::Instance().switchRuntimeMan.GetActivityCloseTime(
         engine::GameEnum::switchType::snailRacing);
     if (std::exchange(lastTime_, left) == left) return;

@@ -24,18 +24,22 @@ class SnailRacingControl : public Component {
   private:
     void InitFloor(SnailState shown);
     float step() const { return step_; }
-    void setStep(float step);  // the snail, the bars and, unless the player holds it, the view
+    void setStep(float step);  // the snail and the bars
     float contentY() const;
     void setContentY(float y);
+    void follow();      // the view, unless the player holds it
     void showAround();  // platforms in view, and what lies far behind them
     void drag();        // the player looks around by himself
 
     Sequence DisplayChange(SnailState before, SnailState now);
+    Sequence changeBalloons(int count);
+    Sequence climb(int to);
+    Sequence fall(int to);
     Sequence appear();  // once up to the last chest, and back
 
     const SnailRacingInfo* snailRacingInfo_ = nullptr;  // a row of the table
     float step_ = 0;
-    bool beDraged_ = false;
+    bool follows_ = false, beDraged_ = false;
     int lastTime_ = -2;  // seconds left, as shown
     TweenHandle looking_;
 

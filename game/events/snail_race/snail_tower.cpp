@@ -20,11 +20,12 @@ float above(const SnailRacingInfo& race, int step) {
     return bottomOf(floor->platformIndex) - groundY + height(floor->platformIndex) * share;
 }
 
+// The platform below the snail stays in sight as long as there is room, and so does the next one.
 float contentAt(const SnailRacingInfo& race, int step) {
-    if (step >= race.maxCount) return middle - above(race, step);
+    constexpr float lower = 250, most = 760;  // than the snail at the top; above the platform
     const SnailRacingFloorInfo* floor = race.GetCurFloorInfo(step);
-    constexpr float overhead = 500;  // the snail is that much higher in the view than on the ground
-    return !floor || floor->platformIndex == 0 ? middle : middle - above(race, step) + overhead;
+    const float here = above(race, step);
+    return middle - here - (floor ? lower - std::min(here - above(race, floor->minCount), most) : 0);
 }
 
 template <class At>

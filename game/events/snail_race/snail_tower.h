@@ -9,7 +9,7 @@ struct SnailRacingInfo;
 namespace SnailTower {
 
 constexpr int platforms = 11;
-constexpr float middle = 13500;  // from the lower end of the view while that shows the ground
+constexpr float middle = 13500;  // from the lower end of the view while that shows the whole ground
 
 float height(int platform);    // of its part of the tower
 float bottomOf(int platform);  // where that begins

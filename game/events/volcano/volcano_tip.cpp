@@ -1,0 +1,45 @@
+#include "game/events/volcano/volcano_tip.h"
+
+#include "game/events/activity_data.h"
+#include "game/events/volcano/volcano_data.h"
+#include "game/ui/popup.h"
+#include "game/ui/popup_create.h"
+#include "game/ui/time_text.h"
+
+namespace game {
+
+DESCRIBE(VolcanoTip) {
+    using C = VolcanoTip;
+    c.field("activityRemainTime", &C::activityRemainTime_).field("activityTime", &C::activityTime_);
+    c.field("playBtn", &C::playBtn_).field("normalText", &C::normalText_);
+    c.field("timeOutObj", &C::timeOutObj_);
+    c.operation("OnPlayBtn", &C::OnPlayBtn);
+}
+
+void VolcanoTip::onStart() {
+    VolcanoData& trip = VolcanoData::Instance();
+    trip.offered = Clock::shared().local().date();
+    const bool timeOut = trip.ActivityState() == VolcanoRun::TimeOut;
+    trip.seeTimeOut();
+    normalText_->setActive(!timeOut);
+    timeOutObj_->setActive(timeOut);
+    // After the event's last day there is no other trip.
+    const bool open = ActivityData::Instance().switchRuntimeMan.IsOpen(engine::GameEnum::switchType::Volcano);
+    playBtn_->setActive(open);
+    activityTime_->setActive(open);
+    start(countDown());
+}
+
+Sequence VolcanoTip::countDown() {
+    for (;;) {
+        activityRemainTime_->setText(ChangeTimeToString(VolcanoData::Instance().lastTime()));
+        co_await seconds(0.5);
+    }
+}
+
+void VolcanoTip::OnPlayBtn() {
+    object().get<Popup>()->Close();
+    PopupCreate::OpenOnce("UI/Events/VolcanoMatching", "CanvasH");
+}
+
+}  // namespace game
