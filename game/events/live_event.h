@@ -35,7 +35,7 @@ class LiveEvent {
 
         // When it is open, beside its row in Switch.tsv.
         bool (*allowed)() = nullptr;  // a further condition, as a value for tests with players
-        int (*timeLeft)() = nullptr;  // in place of the row's times; EventPeriod::noEnd, or over
+        int (*timeLeft)() = nullptr;  // in place of the row's times; EventPeriod::noEnd, over or asInTable
 
         // A period has ended, and the next one begins. What the player had won and not taken is given here,
         // by GiftControl::Give: all of this frame is stored together.

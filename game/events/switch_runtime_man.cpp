@@ -30,6 +30,12 @@ Answer ask(switchType t, Answer (*LiveEvent::Record::*question)(), Answer otherw
     return event && event->record.*question ? (event->record.*question)() : otherwise;
 }
 
+// Of those that have a clock of their own, as the game's server.
+std::optional<int> ownTimeLeft(switchType t) {
+    const int left = ask(t, &LiveEvent::Record::timeLeft, EventPeriod::asInTable);
+    return left == EventPeriod::asInTable ? std::nullopt : std::optional(left);
+}
+
 bool isComplete(switchType t) { return ask(t, &LiveEvent::Record::complete, false); }
 int waiting(switchType t) { return ask(t, &LiveEvent::Record::waiting, 0); }
 
@@ -40,9 +46,7 @@ bool SwitchRuntimeMan::admits(switchType t) const {
 }
 
 bool SwitchRuntimeMan::isInTime(switchType t) const {
-    const LiveEvent* event = LiveEvent::find(t);
-    if (trials.contains(t) || (event && event->record.timeLeft))
-        return GetActivityCloseTime(t) != EventPeriod::over;
+    if (trials.contains(t) || ownTimeLeft(t)) return GetActivityCloseTime(t) != EventPeriod::over;
     const SwitchInfo* info = switchedOn(t);
     return info && EventPeriod::isInTime(*info, EventTimes::read(t), now());
 }
@@ -77,9 +81,8 @@ int SwitchRuntimeMan::GetActivityCloseTime(switchType t) const {
         return std::max(int(trial->second.secondsSince(now())), EventPeriod::over);
     const SwitchInfo* info = ConfigManager::Instance().switchConfMan.GetInfo(t);
     if (!info) return EventPeriod::over;
-    const LiveEvent* event = LiveEvent::find(t);
-    return event && event->record.timeLeft ? event->record.timeLeft()
-                                           : EventPeriod::timeLeft(*info, EventTimes::read(t), now());
+    if (const auto left = ownTimeLeft(t)) return *left;
+    return EventPeriod::timeLeft(*info, EventTimes::read(t), now());
 }
 
 int SwitchRuntimeMan::GetOpenLevel(switchType t) const {
@@ -101,7 +104,7 @@ void SwitchRuntimeMan::CheckResetData(const LiveEvent& event) {
         begins = !isInTime(t) && waiting(t) > 0;
     } else if (info && !IsInLevel(t, openedLevel())) {
         EventTimes::forget(t);
-    } else if (info) {
+    } else if (info && !ownTimeLeft(t)) {
         const EventPeriod::Times times = EventTimes::read(t);
         const EventPeriod::Next next = EventPeriod::next(*info, times,
                                                          {.waiting = waiting(t),

@@ -102,6 +102,13 @@ void GameMain::SetConfigManagerHandler() {
         return ConfigManager::Instance().levelPropertyConfMan.GetInfo(id);
     };
     hooks.towerDataGetLevelDifficult = [] { return ActivityData::Instance().towerData.GetLevelDifficult(); };
+    hooks.GetLevelMaxMovesDelegateHandler = GetLoopLevelMoves;
+    hooks.loopLevelData_curLevelDifficulty = [] {
+        return ActivityData::Instance().loopLevelData.difficulty();
+    };
+    hooks.loopLevelData_GetCurScoreMul = [] {
+        return ActivityData::Instance().loopLevelData.GetCurScoreMul();
+    };
 }
 
 }  // namespace game
