@@ -18,8 +18,8 @@ namespace engine {
 
 struct N_LevBaseConfig {
     int score2Star = 1000, score3Star = 2000;
-    int easyMoves = 60;                    // of all levels outside the tower
-    int normalMoves = -1, hardMoves = -1;  // in the tower; below 1: as easyMoves
+    int easyMoves = 60;                    // of all levels of the map
+    int normalMoves = -1, hardMoves = -1;  // in the tower and as a crown level; below 1: as easyMoves
     int jewelTypes = 5;                    // how many colours
     OrderedMap<GameEnum::jewelColor, bool> jewelCanBeDrop;
     OrderedMap<GameEnum::jewelColor, int> ProbabilityOfJewelDrop;

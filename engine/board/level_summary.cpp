@@ -11,10 +11,9 @@ using GameEnum::levelDifficulty;
 
 namespace {
 
-int towerMoves(int levelNumber, const N_LevBaseConfig& base) {
-    const ConfigManagerHandle& hooks = ConfigManagerHandle::Instance();
-    const levelDifficulty difficulty = hooks.towerDataGetLevelDifficult();
-    const auto& ofTable = hooks.GetLevelMaxMovesDelegateHandler;
+// In the tower and as a crown level.
+int movesAt(levelDifficulty difficulty, int levelNumber, const N_LevBaseConfig& base) {
+    const auto& ofTable = ConfigManagerHandle::Instance().GetLevelMaxMovesDelegateHandler;
     if (const int moves = ofTable ? ofTable(levelNumber, difficulty) : -1; moves != -1) return moves;
     const int own = difficulty == levelDifficulty::hard     ? base.hardMoves
                     : difficulty == levelDifficulty::normal ? base.normalMoves
@@ -32,10 +31,11 @@ LevelSummary::LevelSummary(int levelNumber, levelCategory category)
     Score2Star = base.score2Star;
     Score3Star = base.score3Star;
     MaxMoves = base.easyMoves;
-    if (category == levelCategory::tower) MaxMoves = towerMoves(levelNumber, base);
+    const ConfigManagerHandle& hooks = ConfigManagerHandle::Instance();
+    if (category == levelCategory::tower)
+        MaxMoves = movesAt(hooks.towerDataGetLevelDifficult(), levelNumber, base);
     if (category == levelCategory::loop) {
-        const ConfigManagerHandle& hooks = ConfigManagerHandle::Instance();
-        MaxMoves = hooks.loopLevelData_GetCurMaxMoves();
+        MaxMoves = movesAt(hooks.loopLevelData_curLevelDifficulty(), levelNumber, base);
         const float scale = hooks.loopLevelData_GetCurScoreMul();
         Score2Star = int(scale * float(Score2Star));
         Score3Star = int(scale * float(Score3Star));

@@ -118,9 +118,9 @@ struct KwMapDataDelegate : Singleton<KwMapDataDelegate> {
 struct ConfigManagerHandle : Singleton<ConfigManagerHandle> {
     Hook<std::string(int id)> levelResMan_GetLevelRes;
     Hook<const LevelPropertyInfo*(int id)> levelPropertyConfMan_GetInfo;
-    Hook<GameEnum::levelDifficulty()> towerDataGetLevelDifficult;
-    Hook<int(int id, GameEnum::levelDifficulty)> GetLevelMaxMovesDelegateHandler;
-    Hook<int()> loopLevelData_curLevelDifficulty, loopLevelData_GetCurMaxMoves;
+    // Of the level that comes next in the tower, and of the crown level that does.
+    Hook<GameEnum::levelDifficulty()> towerDataGetLevelDifficult, loopLevelData_curLevelDifficulty;
+    Hook<int(int id, GameEnum::levelDifficulty)> GetLevelMaxMovesDelegateHandler;  // -1: as its file says
     Hook<float()> loopLevelData_GetCurScoreMul;
 };
 

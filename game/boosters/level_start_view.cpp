@@ -10,6 +10,7 @@
 #include "engine/core/vavara_zodada_data.h"
 #include "game/config/config_manager.h"
 #include "game/events/activity_data.h"
+#include "game/events/crown_levels/crown_levels.h"
 #include "game/events/gold_level/gold_level_data.h"
 #include "game/events/mini_games_config.h"
 #include "game/flow/rozoza_dori_data.h"
@@ -44,9 +45,9 @@ void showRank(LevelStartView& view) {
     if (view.category == levelCategory::normal) {
         const int from = engine::Engine::Instance().engineConfig.GetInt("RankingOpenLevel");
         if (player().openedLevel >= from && server.starRank <= lastStarRank) view.rank = server.starRank;
-    } else if (view.category == levelCategory::loop && events().switchRuntimeMan.IsCrowRankOpen()) {
+    } else if (view.category == levelCategory::loop && CrownLevels::areRanked()) {
         view.rank = server.curCrownGroupRank;
-        view.rankSeconds = std::max(0, int(server.crownRankingEndTime.secondsSince(server.serverTime())));
+        view.rankSeconds = events().switchRuntimeMan.GetActivityCloseTime(switchType::loopLevel);
     }
 }
 
@@ -112,7 +113,7 @@ LevelStartView LevelStartView::of(int level, levelCategory category) {
         const TowerData& tower = events().towerData;
         view.way = {tower.curLevelIndex - 1, tower.GetCurFloorLevelCount()};
     } else {
-        const LoopLevelData::Way& way = events().loopLevelData.nextAward;
+        const LoopLevelData::Way way = events().loopLevelData.nextAward();
         view.way = {way.done, way.all};
     }
 

@@ -3,7 +3,7 @@
 
 #include "engine/core/singleton.h"
 #include "game/ads/ad_data.h"
-#include "game/events/loop_level_data.h"
+#include "game/events/crown_levels/loop_level_data.h"
 #include "game/events/season_data.h"
 #include "game/events/switch_runtime_man.h"
 #include "game/events/tower_data.h"

@@ -23,6 +23,7 @@ struct Times {
 
 // Seconds that are left, or one of these.
 constexpr int noEnd = -1, over = 0;
+constexpr int asInTable = -2;  // of events that sometimes have a clock of their own
 int timeLeft(const SwitchInfo& row, const Times& times, DateTime now);
 bool isInTime(const SwitchInfo& row, const Times& times, DateTime now);  // also in the right weeks
 

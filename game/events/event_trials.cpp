@@ -16,10 +16,6 @@ std::map<EventTrials::switchType, DateTime>& trials() {
     return ActivityData::Instance().switchRuntimeMan.trials;
 }
 
-void refreshMap() {
-    if (EventColumns::current) EventColumns::current->UpdateActivityIcon();
-}
-
 void call(void (*act)()) {
     if (act) act();
 }
@@ -75,7 +71,7 @@ bool EventTrials::act(switchType event, std::string_view word, int count) {
         if (found == std::end(acts)) return false;
         found->act(event);
     }
-    refreshMap();
+    engine::EventSystem::Instance().PushSynchronizationEvent("EVENT_UPDATE_ACTIVITY_ICON", event);
     return true;
 }
 

@@ -13,7 +13,7 @@
 namespace game {
 
 struct LevelResult {
-    int number = 0, score = 0;
+    int number = 0, score = 0, stars = 0;
     bool loop = false, tower = false;  // beside the map's road
     bool hard = false;
     bool highest = false;    // no later one is opened; also each of the loop

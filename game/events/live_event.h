@@ -39,7 +39,8 @@ class LiveEvent {
 
         // When it is open, beside its row in Switch.tsv.
         bool (*allowed)() = nullptr;  // a further condition, as a value for tests with players
-        int (*timeLeft)() = nullptr;  // a clock of its own beside the row's; EventPeriod::noEnd, or over
+        int (*timeLeft)() = nullptr;  // a clock of its own, on the days of the row; EventPeriod::noEnd, over or
+                                      // asInTable
         bool (*goesOn)() = nullptr;   // after that: the player may finish it, and the button stays
 
         // A period has ended, and the next one begins. What the player had won and not taken is given here,

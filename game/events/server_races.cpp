@@ -1,5 +1,7 @@
 #include "game/events/server_races.h"
 
+#include <map>
+
 #include "engine/core/event_system.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/events/activity_data.h"
@@ -8,6 +10,8 @@
 #include "game/map/gift_control.h"
 #include "game/map/map_scene.h"
 #include "game/online/server_event_process.h"
+#include "game/ui/localization.h"
+#include "game/ui/notify_mgr.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
 #include "platform/services/device.h"
@@ -51,6 +55,15 @@ void ServerRaces::reward(switchType race, const std::vector<engine::GameItemConf
                        .closed = [race] {
                            if (MapScene::instance) EventButton::open(race);
                        }});
+}
+
+void ServerRaces::remindOfEnd(std::string_view title, std::string_view text, int seconds) {
+    static std::map<std::string_view, int> notices;
+    if (seconds <= 0) return;
+    int& notice = notices.try_emplace(title, NotifyMgr::none).first->second;
+    const int accepted = NotifyMgr::Instance().GenerateCalendarNotify(
+        {Localization::Get(title), Localization::Get(text), double(seconds)}, notice);
+    if (accepted != NotifyMgr::none) notice = accepted;
 }
 
 void ServerRaces::give(int levels) {

@@ -24,6 +24,10 @@ void play(platform::Object& window);
 // What the player has won. Afterwards the race's window opens, for the next one.
 void reward(switchType race, const std::vector<engine::GameItemConf>& goods, std::string_view title);
 
+// By a notice of the device, when something ends that the player takes part in. It takes the place of the last
+// one with the same title.
+void remindOfEnd(std::string_view title, std::string_view text, int seconds);
+
 // For testers: as many levels are won. With none it only asks how things stand.
 void give(int levels);
 

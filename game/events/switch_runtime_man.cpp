@@ -30,6 +30,12 @@ Answer ask(switchType t, Answer (*LiveEvent::Record::*question)(), Answer otherw
     return event && event->record.*question ? (event->record.*question)() : otherwise;
 }
 
+// Of those that have a clock of their own, as the game's server.
+std::optional<int> ownTimeLeft(switchType t) {
+    const int left = ask(t, &LiveEvent::Record::timeLeft, EventPeriod::asInTable);
+    return left == EventPeriod::asInTable ? std::nullopt : std::optional(left);
+}
+
 bool isComplete(switchType t) { return ask(t, &LiveEvent::Record::complete, false); }
 int waiting(switchType t) { return ask(t, &LiveEvent::Record::waiting, 0); }
 
@@ -76,13 +82,8 @@ int SwitchRuntimeMan::GetActivityCloseTime(switchType t) const {
         return std::max(int(trial->second.secondsSince(now())), EventPeriod::over);
     const SwitchInfo* info = ConfigManager::Instance().switchConfMan.GetInfo(t);
     if (!info) return EventPeriod::over;
-    const int left = EventPeriod::timeLeft(*info, EventTimes::read(t), now());
-    const LiveEvent* event = LiveEvent::find(t);
-    if (!event || !event->record.timeLeft) return left;
-    // Who times it himself keeps to the calendar, too.
-    const int own = event->record.timeLeft();
-    if (left == EventPeriod::noEnd || own == EventPeriod::noEnd) return std::max(left, own);
-    return std::min(left, own);
+    if (const auto left = ownTimeLeft(t)) return *left;
+    return EventPeriod::timeLeft(*info, EventTimes::read(t), now());
 }
 
 int SwitchRuntimeMan::GetOpenLevel(switchType t) const {
@@ -104,7 +105,7 @@ void SwitchRuntimeMan::CheckResetData(const LiveEvent& event) {
         begins = !isInTime(t) && waiting(t) > 0;
     } else if (info && !IsInLevel(t, openedLevel())) {
         EventTimes::forget(t);
-    } else if (info) {
+    } else if (info && !ownTimeLeft(t)) {
         const EventPeriod::Times times = EventTimes::read(t);
         const EventPeriod::Next next = EventPeriod::next(*info, times,
                                                          {.waiting = waiting(t),

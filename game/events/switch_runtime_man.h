@@ -26,7 +26,6 @@ class SwitchRuntimeMan {
     int GetActivityCloseTime(switchType t) const;  // seconds left, or EventPeriod::noEnd or over
     int GetOpenLevel(switchType t) const;          // -1 when it is switched off
     bool DailyTaskCanOpen() const;
-    bool IsCrowRankOpen() const { return IsOpen(switchType::loopLevel); }  // the ranking of crown levels
 
     // Begins the event's next period when it is due.
     void CheckResetData(const LiveEvent& event);

@@ -103,6 +103,13 @@ void GameMain::SetConfigManagerHandler() {
         return ConfigManager::Instance().levelPropertyConfMan.GetInfo(id);
     };
     hooks.towerDataGetLevelDifficult = [] { return ActivityData::Instance().towerData.GetLevelDifficult(); };
+    hooks.GetLevelMaxMovesDelegateHandler = GetLoopLevelMoves;
+    hooks.loopLevelData_curLevelDifficulty = [] {
+        return ActivityData::Instance().loopLevelData.difficulty();
+    };
+    hooks.loopLevelData_GetCurScoreMul = [] {
+        return ActivityData::Instance().loopLevelData.GetCurScoreMul();
+    };
     engine::GiftPacks::Instance().itemsOf = [](int id) {
         const GiftPackInfo* pack = ConfigManager::Instance().giftPackConfMan.GetInfo(id);
         return pack ? &pack->itemList : nullptr;

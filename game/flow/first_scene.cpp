@@ -6,6 +6,7 @@
 #include "engine/core/vavara_zodada_data.h"
 #include "game/config/config_manager.h"
 #include "game/events/activity_data.h"
+#include "game/events/crown_levels/crown_levels.h"
 #include "game/map/map_pages.h"
 #include "game/ui/transition.h"
 #include "platform/storage/files.h"
@@ -42,12 +43,11 @@ std::string choose() {
 }
 
 bool showsCrowns() {
-    return ActivityData::Instance().switchRuntimeMan.IsCrowRankOpen() &&
-           platform::Settings::shared().getInt("LoopLevel_InCrownMap") == 1;
+    return CrownLevels::isOpen() && ActivityData::Instance().loopLevelData.inCrownMap == 1;
 }
 
 std::string mapOfLevel() {
-    return player().isLoopLevel() && showsCrowns() ? std::string(crownMap)
+    return player().isLoopLevel() && showsCrowns() ? std::string(CrownLevels::map)
                                                    : MapPages::sceneName(player().ChooseMap);
 }
 
@@ -56,7 +56,7 @@ std::string mapPage() {
     for (size_t page = 1; page < pages.LevelMapMaxList.size(); ++page)
         if (pages.LevelMapMaxList[page] >= player().openedLevel) {
             player().ChooseMap = int(page);
-            return showsCrowns() ? std::string(crownMap) : pages.LevelMapNameList[page];
+            return showsCrowns() ? std::string(CrownLevels::map) : pages.LevelMapNameList[page];
         }
     return "LevelMap 1";
 }

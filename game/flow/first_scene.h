@@ -14,7 +14,6 @@ std::string choose();
 std::string mapPage();
 
 // Whoever plays on after the last level does so on a map of crowns, once it was opened.
-inline constexpr std::string_view crownMap = "LevelMap 4";
 bool showsCrowns();
 
 // To where a level is left: the chosen page, or the map of crowns from one of its levels.

@@ -102,10 +102,11 @@ bool onMap() { return RozozaDoriData::Instance().IsNormalLevel() && !player().is
 // Levels of the loop take lives as well, and their failures count.
 bool onMapOrLoop() { return onMap() || player().isLoopLevel(); }
 
-LevelResult present(const Level& level, int score) {
+LevelResult present(const Level& level, const Result& reached) {
     LevelResult result;
     result.number = level.LevelNumber;
-    result.score = score;
+    result.score = reached.score;
+    result.stars = reached.stars;
     result.loop = player().isLoopLevel();
     result.tower = player().isTowerLevel();
     const auto* row = ConfigManager::Instance().levelPropertyConfMan.GetInfo(level.LevelNumber);
@@ -132,7 +133,7 @@ void UpdateDataWhenLevelComplete() {
     creditCoins();
 
     const bool paid = costsLife();  // the next level may open with unlimited lives
-    LevelResult forEvents = present(level, result.score);
+    LevelResult forEvents = present(level, result);
     const bool firstPass =
         onMap() && level.LevelNumber == player().openedLevel && openNext(level.LevelNumber);
     forEvents.firstPass = firstPass || forEvents.loop;
@@ -172,7 +173,7 @@ void tellEventsOfLoss() {
     if (std::exchange(LoadingBoard::InLoadingBoardAD, false)) return;
     ActivityData::Instance().winningStreakData.ResetWinningStreak();
     const Level& level = *GameManager::current->level;
-    LevelEvent::tellLost(present(level, resultOf(level).score));
+    LevelEvent::tellLost(present(level, resultOf(level)));
 }
 
 void ReportLife() {

@@ -10,6 +10,7 @@
 #include "game/daily/sign_in.h"
 #include "game/daily/version_windows.h"
 #include "game/events/activity_data.h"
+#include "game/events/crown_levels/crown_levels.h"
 #include "game/events/live_event.h"
 #include "game/flow/game_global_data.h"
 #include "game/map/event_button.h"
@@ -114,6 +115,7 @@ const MapScene::AutoWindow MapScene::afterOpening_[] = {
     {VersionUpdateTips::isDue, "keys/windows/appUpgradeTip"},
     {boughtUnseen, "", tellOfPurchase},
     {[] { return shopReset == shopWaits; }, "", showShop},
+    {CrownLevels::guideIsDue, "", CrownLevels::showGuide},
     {},
 };
 // Once, after the start of the program.

@@ -29,7 +29,8 @@ DESCRIBE(MapScene) {
     c.field("land", &C::land).field("constructions", &C::constructions_);
     c.field("scrollview", &C::scrollview_).field("foundTarget", &C::foundTarget_);
     c.field("FrontMapBtn", &C::FrontMapBtn).field("NextMapBtn", &C::NextMapBtn);
-    c.field("OpenSoonObj", &C::OpenSoonObj_).field("clouds", &C::clouds_).field("GuideHand", &C::GuideHand_);
+    c.field("OpenSoonObj", &C::OpenSoonObj_).field("crownGate", &C::crownGate_).field("clouds", &C::clouds_);
+    c.field("GuideHand", &C::GuideHand_);
     c.field("TopsLife", &C::TopsLife).field("life", &C::life_);
     c.field("TopsGold", &C::TopsGold).field("coinText", &C::coinText_);
     c.field("StarAdd", &C::StarAdd).field("starSlider", &C::starSlider_);
@@ -37,7 +38,8 @@ DESCRIBE(MapScene) {
     c.field("StarBtn", &C::StarBtn_).field("StarRed", &C::StarRed_).field("StarRedText", &C::StarRedText_);
     c.field("LevelStarsEffect", &C::LevelStarsEffect).field("LevelStarsFlyToBtn", &C::LevelStarsFlyToBtn);
     c.operation("FoundTargetButtonClick", &C::FoundTargetButtonClick);
-    c.operation("MapDeliveryBtn", &C::MapDeliveryBtn).operation("ShowMapMovingAni", &C::ShowMapMovingAni);
+    c.operation("MapDeliveryBtn", &C::MapDeliveryBtn).operation("CrownGateClick", &C::CrownGateClick);
+    c.operation("ShowMapMovingAni", &C::ShowMapMovingAni);
     c.operation("HeaderClick", &C::HeaderClick).operation("HandObjMapClick", &C::HandObjMapClick);
     c.operation("ShowTreasurePreview", &C::ShowTreasurePreview);
     c.operation("StarAwardButtonClick", &C::StarAwardButtonClick);
@@ -56,6 +58,10 @@ const engine::EventTable<MapScene> MapScene::events = {
     {"EVENT_CHECK_UPDATE",
      [](MapScene& map, const Payload&) {
          if (!map.uiLevelInMovingPerson) map.start(map.AutoOpenActivity_AfterOpening());
+     }},
+    {"EVENT_UPDATE_ACTIVITY_ICON",
+     [](MapScene& map, const Payload&) {
+         if (map.levels) map.UpdateNextBtn();  // what comes after the last level may have opened
      }},
     {"EVENT_REFRESH_LEVEL_MAP", [](MapScene& map, const Payload&) { map.RefreshLevelMap(); }},
     {"EVENT_DELAY_CALL_FUN",
@@ -81,7 +87,7 @@ void MapScene::onCreate() {
 
     // New players came from level to level without the map: the marker starts at the last one.
     Vec3& old = engine::Configure::Instance().OldPos;
-    if (old.xy() == Vec2{-1, -1} && player.openedLevel <= 4)
+    if (levels && old.xy() == Vec2{-1, -1} && player.openedLevel <= 4)
         old = levels->child(player.openedLevel - 1)->localPosition();
 }
 
@@ -89,25 +95,19 @@ void MapScene::onStart() {
     shownCoins_ = displayedCoins();
     coinText_->setText(std::to_string(shownCoins_));
     updateStarAward();
-    UpdateConstructions();
-    endRoad();
-    placeFirstView();
-    UpdateNextBtn();
-    scrollview_->dragBegan.add(*this, [this] { scrolling_.stop(); });
-    guideHand_ = start(showGuideHand());
+    if (levels) showRoad();
     VersionUpdateGift::noteVersion();
     start(lookForNewVersion());
     resetShop();
     start(FbFirstLoadingWait());
     start(OpenLevelPopup());
     start(CheckLevelSaveData());
-    start(ShowHardLevels());
     engine::EventSystem::Instance().PushEvent("EVENT_SET_MAX_LIFEADD");  // a season may be over
     UserDataHandle::SendUserActDataList();
 }
 
 void MapScene::onUpdate() {
-    showArrow();
+    if (levels) showArrow();
     if (Input::shared().backWentDown()) BackKey();
 }
 

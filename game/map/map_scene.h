@@ -1,6 +1,7 @@
 // The controller of a page of the map, one for each page that is open: it scrolls the road of level buttons,
 // keeps the top bar, opens windows, and leads on to levels and other pages. Level buttons (ui_level.h), the
-// lives (life.h) and rewards find it as MapScene::instance. Its files by topic:
+// lives (life.h) and rewards find it as MapScene::instance. The map of crown levels has no road, and a button of
+// its own in its place (game/events/crown_levels/crown_level_button.h). Its files by topic:
 //
 //   map_scene.cpp        creation, start, each frame, events
 //   map_scroll.cpp       the part of the page that shows, the way to other pages
@@ -43,7 +44,7 @@ class MapScene : public Component {
 
     // --- the road (map_scroll.cpp) ---
     int page() const { return page_; }  // from 1
-    Ref<Object> levels;                 // its first children are the level buttons
+    Ref<Object> levels;                 // its first children are the level buttons; none without a road
     Ref<Object> Person;                 // the player's marker
     Ref<Object> location;               // the light under it
     Ref<Object> FrontMapBtn, NextMapBtn;
@@ -61,6 +62,7 @@ class MapScene : public Component {
     void UpdateNextBtn();
     void MapDeliveryBtn(bool returnMap);  // to the page before or after this one
     void FoundTargetButtonClick();        // back to the current level
+    void CrownGateClick();  // at the end of the road, to crown levels
     void openPage(int page);
     void openScene(const std::string& name);
     void GoToPlayNew();
@@ -131,6 +133,7 @@ class MapScene : public Component {
     Sequence RefreshLevelMapCo();
 
     void UpdateConstructions();
+    void showRoad();
     void endRoad();
     void placeFirstView();
     float pageHeight() const;
@@ -151,7 +154,7 @@ class MapScene : public Component {
     std::vector<Ref<Construction>> constructions_;
     Ref<Object> newHardLevel_;  // its mark; hidden until the marker has come
     Ref<ScrollView> scrollview_;
-    Ref<Object> OpenSoonObj_, clouds_;  // behind the last level
+    Ref<Object> OpenSoonObj_, crownGate_, clouds_;  // behind the last level
     Ref<Object> foundTarget_;
     Ref<Object> GuideHand_;
     Ref<Text> coinText_;

@@ -3,6 +3,7 @@
 #include "engine/core/engine_config.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/config/config_manager.h"
+#include "game/events/crown_levels/crown_levels.h"
 #include "game/map/map_decor.h"
 #include "game/map/map_pages.h"
 #include "game/map/map_scene.h"
@@ -72,13 +73,23 @@ Sequence MapScene::moveOverMap() {
     player().IsShowMapMoving = false;
 }
 
+void MapScene::showRoad() {
+    UpdateConstructions();
+    endRoad();
+    placeFirstView();
+    UpdateNextBtn();
+    scrollview_->dragBegan.add(*this, [this] { scrolling_.stop(); });
+    guideHand_ = start(showGuideHand());
+    start(ShowHardLevels());
+}
+
 // A page that waits for more levels ends behind its last one.
 void MapScene::endRoad() {
     constexpr int places = 20;
     constexpr float apart = 200;
     const int levelsHere = MapPages::lastLevel(page_) - MapPages::lastLevel(page_ - 1);
     const float missing = apart * float(places - levelsHere);
-    for (const Ref<Object>& sign : {OpenSoonObj_, NextMapBtn}) {
+    for (const Ref<Object>& sign : {OpenSoonObj_, crownGate_, NextMapBtn}) {
         const Vec3 old = sign->localPosition();
         const float y = old.y - missing;
         sign->setLocalPosition({old.x + MapPages::roadX(y) - MapPages::roadX(old.y), y, old.z});
@@ -124,7 +135,8 @@ void MapScene::FoundTargetButtonClick() {
 void MapScene::UpdateNextBtn() {
     const int last = MapPages::lastLevel(page_);
     const bool end = last == engine::KwMapData::Instance().maxLevel;
-    OpenSoonObj_->setActive(end);
+    OpenSoonObj_->setActive(end && !CrownLevels::isOpen());
+    crownGate_->setActive(end && CrownLevels::isOpen());
     NextMapBtn->setActive(!end);
     FrontMapBtn->setActive(page_ > 1);
     NextMapBtn->get<NextMapBtnControl>()->show(last < player().openedLevel);
@@ -138,6 +150,10 @@ void MapScene::MapDeliveryBtn(bool returnMap) {
     }
     player().returnMap = returnMap;
     openPage(returnMap ? page_ - 1 : page_ + 1);
+}
+
+void MapScene::CrownGateClick() {
+    if (!uiLevelInMovingPerson && !player().WaitLoading()) CrownLevels::toMap();
 }
 
 void MapScene::openPage(int page) {

@@ -8,6 +8,7 @@
 #include "game/boosters/objectives_new_control.h"
 #include "game/config/config_manager.h"
 #include "game/events/activity_data.h"
+#include "game/events/crown_levels/crown_levels.h"
 #include "game/events/gold_level/gold_level_tip.h"
 #include "game/events/hard_levels.h"
 #include "game/flow/first_scene.h"
@@ -18,6 +19,7 @@
 #include "game/map/map_scene.h"
 #include "game/map/ui_level.h"
 #include "game/online/fire_base_ab_version.h"
+#include "game/ui/opened_for.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
 #include "game/ui/popup_manager.h"
@@ -30,6 +32,11 @@ namespace {
 
 engine::EventSystem& bus() { return engine::EventSystem::Instance(); }
 
+void openRanking(MapScene&, const engine::Payload& which) {
+    if (Object* window = PopupCreate::OpenOnce("keys/windows/crownRankingDlg", "CanvasH"))
+        window->get<OpenedFor>()->openedFor(which);
+}
+
 }  // namespace
 
 // Windows that others ask for, whether this build has them or not.
@@ -38,6 +45,7 @@ const engine::EventTable<MapScene> MapScene::windowEvents = {
     {"EVENT_SHOW_BANNER", [](MapScene& map, const engine::Payload&) { map.ShowBanner(); }},
     {"EVENT_OPEN_GOLDLIFESHOP",
      [](MapScene&, const engine::Payload&) { PopupCreate::OpenOnce("UI/Shop/ShopGoldLife", "CanvasH"); }},
+    {"EVENT_OPEN_CROWNRANKING", openRanking},
     {"EVENT_OPEN_TOWERDLG",
      [](MapScene&, const engine::Payload&) { PopupCreate::OpenOnce("UI/Events/Tower", "CanvasH"); }},
     {"EVENT_OPEN_SEASONDLG",
@@ -77,6 +85,7 @@ void MapScene::showGuideForLevelInfoUI() {
 void MapScene::HeaderClick() {
     if (uiLevelInMovingPerson) return;
     if (UILevel* button = currentButton()) return button->open();
+    if (!levels) return CrownLevels::play();
     engine::KwGameData::CurrentLevel = engine::VavaraZodadaData::Instance().openedLevel;
     ObjectivesButtonClick();
 }

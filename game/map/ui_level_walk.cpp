@@ -4,13 +4,13 @@
 #include "engine/core/configure.h"
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/event_system.h"
-#include "engine/core/game_enum_func.h"
 #include "engine/core/kw_game_data.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/daily/double_coin_ad_control.h"
 #include "game/flow/game_global_data.h"
 #include "game/flow/rozoza_dori_data.h"
 #include "game/map/gift_control.h"
+#include "game/map/level_drops.h"
 #include "game/map/level_stars_effect.h"
 #include "game/map/map_pages.h"
 #include "game/map/map_scene.h"
@@ -31,24 +31,9 @@ bool starsFlying() {
     return player().WaitLoading() || MapScene::instance->LevelStarsEffect->object().active();
 }
 
-// What live events got out of the level flies to their buttons; answers how many seconds that takes.
-float PlayDropEffect() {
-    using enum engine::GameEnum::switchType;
-    constexpr std::array collecting{
-        collectJewelMission, makePowerUpJewelMission, moonAward, season,    goldenPigCoin,
-        snailRacing,         GoldenCupRace,           GemVault,  LevelRush, Merge};
-    float longest = 0;  // what the race between levels brings comes in one piece
-    bool shown = false;
-    for (const auto& [event, count] : std::exchange(player().ActivityCollectInfoList, {})) {
-        bus().PushSynchronizationEvent("EVENT_UPDATE_ACTIVITY_ICON", event);
-        longest = event == LevelRush ? 1 : std::max(longest, float(count));
-        const bool collected = count != 0 && std::ranges::find(collecting, event) != collecting.end();
-        if (!collected && !engine::GameEnumFunc::IsFestival(event)) continue;
-        bus().PushEvent("EVENT_PLAY_DROP_ACTION", event, count);
-        shown = true;
-    }
-    return shown ? 1 + longest * 0.25f : 0;
-}
+using enum engine::GameEnum::switchType;
+constexpr std::array collecting{collectJewelMission, makePowerUpJewelMission, moonAward, season,    goldenPigCoin,
+                                snailRacing,         GoldenCupRace,           GemVault,  LevelRush, Merge};
 
 bool gameFinished() { return player().completedLevel >= engine::KwMapData::Instance().maxLevel; }
 
@@ -60,7 +45,7 @@ Sequence UILevel::ProcessClick() {
     co_await nextFrame();
     co_await until([] { return !starsFlying(); });
     showStarsLeft();
-    if (PlayDropEffect() > 0) co_await seconds(1);  // out of a level that was won again
+    if (showLevelDrops(collecting) > 0) co_await seconds(1);  // out of a level that was won again
     if (RozozaDoriData::Instance().LevelEndGold > 0) co_await map.start(map.UpdateLevelEndGold());
     co_await map.start(map.ShowTaskAddWin());
     co_await map.start(map.UpgradeConstruction(this));
@@ -103,7 +88,7 @@ Sequence UILevel::showResults() {
     map.start(map.UpdateLevelEndGold());
     co_await until([] { return !starsFlying(); });
     showStarsLeft();
-    if (const float time = PlayDropEffect(); time > 0) co_await seconds(time);
+    if (const float time = showLevelDrops(collecting); time > 0) co_await seconds(time);
     co_await until([] { return !GiftControl::anyLeft(); });  // what that has opened
     co_await map.start(map.ShowTaskAddWin());
     co_await map.start(map.UpgradeConstruction(this));

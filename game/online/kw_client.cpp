@@ -165,8 +165,8 @@ bool Kw_Client::takeLogin(int64_t status, const Json* answer) {
         GetString("token", *answer, account.token);
         if (platform::DateTime time; GetDateTime("time", *answer, time)) server.setServerTime(time);
         GetIntArray("version", *answer, server.serverVersion);
-        GetDateTime("crown_starttime", *answer, server.crownRankingStartTime);
-        GetDateTime("crown_endtime", *answer, server.crownRankingEndTime);
+        GetDateTime("crown_starttime", *answer, server.crownGroupActivityData.startDateTime);
+        GetDateTime("crown_endtime", *answer, server.crownGroupActivityData.endDateTime);
     } catch (const std::exception& error) {
         platform::logWarning("The server's answer to a login: ", error.what());
     }

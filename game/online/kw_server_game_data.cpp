@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <limits>
 
+#include "game/device/app_version.h"
+
 namespace game {
 
 using platform::Clock;
@@ -22,6 +24,12 @@ void Kw_ServerGameData::setServerTime(DateTime time) {
     time_ = time;
     receivedAt_ = Clock::shared().realTime();
     got_ = true;
+}
+
+bool Kw_ServerGameData::CompareClientVersionToServerVersion() const {
+    const auto wanted = [this](size_t part) { return part < serverVersion.size() ? serverVersion[part] : 0; };
+    const AppVersion own = AppVersion::current();
+    return std::pair(own.major, own.minor) >= std::pair(wanted(0), wanted(1));
 }
 
 float GetClientTimeZoneOffset() {

@@ -4,7 +4,7 @@
 
 #include "engine/core/event_system.h"
 #include "engine/core/vavara_zodada_data.h"
-#include "game/events/activity_data.h"
+#include "game/events/crown_levels/crown_levels.h"
 #include "game/events/king_cup/king_cup_data.h"
 #include "game/events/turtle_race/turtle_data.h"
 #include "game/online/kw_get_info_from_s2c.h"
@@ -72,12 +72,9 @@ void readSchedule(const Json& answer) {
             cup().activityData = times;
             ServerEventProcess::GetKingCupActivityInfo();
         } else if (id == crownGroup) {
-            server().crownRankingStartTime = times.startDateTime;
-            server().crownRankingEndTime = times.endDateTime;
+            server().crownGroupActivityData = times;
             GetLongToInt("maxLevel_new", event, server().minPlayCrownLevel);
-            const int crowns = ActivityData::Instance().loopLevelData.crownCount;
-            if (times.isOpen && crowns > server().crownCount)
-                ServerEventProcess::SendCrownCountToServer(crowns);
+            CrownLevels::followServer();
             bus().PushEvent("EVENT_UPDATE_ACTIVITY_ICON", switchType::loopLevel);
         }
     }
@@ -128,7 +125,7 @@ constexpr Row rows[] = {
          GetLongToInt("crown_rank", a, server().curCrownGroupRank);
          server().crownGroupRankings = readRanking(a, "crown_ranking", "crownCount", mostInGroup);
      }},
-    {"getcrownrankinggroupaward", [](const Json&) {}},
+    {"getcrownrankinggroupaward", [](const Json&) { CrownLevels::takeGroupPrize(); }},
     {"getactivitydata", readSchedule},
     {"startturtlerace",
      [](const Json& a) {

@@ -96,7 +96,7 @@ void SendStarCountToServer() {
 void SendCrownCountToServer(int count) {
     if (count == 0) return;
     server().crownCount = count;
-    ask("setcrowncount", {{"CrownCount", counted(count)}, {"OpenIndex", int(crowns().curPoolIndex)}});
+    ask("setcrowncount", {{"CrownCount", counted(count)}, {"OpenIndex", int(crowns().openIndex)}});
 }
 
 bool SendRequestStarRanking() { return starRanking.request(player().StarAllNumber(), Json::object()); }
@@ -104,7 +104,7 @@ bool SendRequestCrownRanking() { return crownRanking.request(crowns().crownCount
 bool SendRequestCrownGroupRanking() {
     return crownGroup.request(crowns().crownCount, {{"OpenLevel", int(player().openedLevel)}});
 }
-void C2S_GetCrownGroupAward() { ask("getcrownrankinggroupaward", Json::object()); }
+void C2S_GetCrownGroupAward() { askForPlayer("getcrownrankinggroupaward"); }
 
 void SendTurtleContestRanking() {
     askForPlayer("startturtlerace", {{"OpenLevel", int(player().openedLevel)}});

@@ -76,8 +76,7 @@ bool isOffered(std::string_view key) {
 
 // For players of crown levels, where they are in them.
 std::string crownLine() {
-    const int from = Kw_ServerGameData::Instance().minPlayCrownLevel;
-    if (from == 0 || player().completedLevel < from) return {};
+    if (!LoopLevelData::isReached()) return {};
     const LoopLevelData& crowns = ActivityData::Instance().loopLevelData;
     return concat("curLevelID:", int(crowns.curLevelID), ", crownCount:", int(crowns.crownCount), "\r\n");
 }

@@ -104,15 +104,15 @@ TEST_F(LevelLoading, ASummaryTellsMovesScoresAndTargets) {
                  {GameEnum::levelDifficulty::normal, -1, 16},
                  {GameEnum::levelDifficulty::hard, -1, 18},  // has none of its own
                  {GameEnum::levelDifficulty::hard, 12, 12}};
-    for (const auto& tower : cases) {
-        difficulty = tower.difficulty, ofTable = tower.ofTable;
-        EXPECT_EQ(LevelSummary(3, GameEnum::levelCategory::tower).MaxMoves, tower.moves);
+    hooks.loopLevelData_curLevelDifficulty = hooks.towerDataGetLevelDifficult;
+    for (const auto& level : cases) {
+        difficulty = level.difficulty, ofTable = level.ofTable;
+        for (const auto category : {GameEnum::levelCategory::tower, GameEnum::levelCategory::loop})
+            EXPECT_EQ(LevelSummary(3, category).MaxMoves, level.moves);
     }
 
-    hooks.loopLevelData_GetCurMaxMoves = [] { return 30; };
     hooks.loopLevelData_GetCurScoreMul = [] { return 1.5f; };
     const LevelSummary loop(3, GameEnum::levelCategory::loop);
-    EXPECT_EQ(loop.MaxMoves, 30);
     EXPECT_EQ(loop.Score2Star, 1501);
     EXPECT_EQ(loop.Score3Star, 3001);
 }

@@ -1,4 +1,6 @@
+#include "platform/drawing/text.h"
 #include "platform/ui/layouts.h"
+#include "platform/ui/recycling_list.h"
 #include "platform/ui/scroll_view.h"
 #include "platform/ui/slider.h"
 #include "platform/ui/toggle.h"
@@ -129,6 +131,62 @@ TEST_F(ScrollTest, PagesAreTurnedByWhoeverListens) {
     // Sideways drags aren't its own.
     drag({-100, 0}, {100, 0});
     EXPECT_EQ(told, "began fast");
+}
+
+// 100 rows of 100, every tenth 200 high, in a window of 400.
+TEST_F(ScrollTest, LongListsHaveOnlyTheRowsInView) {
+    makeTemplate("small", "<object size='300 100'><Text/></object>");
+    makeTemplate("large", "<object size='300 200'><Text/></object>");
+    show(
+        R"(<object name='List' size='400 400'><Image/><ScrollView content='@Rows'/>
+             <object name='Rows' anchors='0 1 1 1' pivot='0.5 1' size='0 0'>
+               <RecyclingList kinds='small; large' spacing='10' margin='20'/></object></object>)");
+    auto& list = named<RecyclingList>("Rows");
+    int filled = 0;
+    list.fill = [&](Object& row, int index) {
+        row.get<Text>()->setText(std::to_string(index));
+        ++filled;
+    };
+    std::vector<int> kinds(100);
+    for (size_t i = 0; i < kinds.size(); i += 10) kinds[i] = 1;
+    list.setRows(kinds);
+    EXPECT_EQ(list.object().rect()->height(), 10 * 200 + 90 * 100 + 99 * 10 + 2 * 20);
+
+    // What is seen, from top to bottom.
+    const auto seen = [&] {
+        std::map<float, std::string> rows;
+        for (int i = 0; i < list.object().childCount(); ++i) {
+            const Object& row = *list.object().child(i);
+            const float middle = list.object().localPosition().y + row.localPosition().y;
+            const float half = row.rect()->height() / 2;
+            if (row.active() && middle - half < 200 && middle + half > -200)
+                rows[-middle] = row.get<Text>()->text();
+        }
+        std::string text;
+        for (const auto& [y, row] : rows) text += row + " ";
+        return text;
+    };
+    EXPECT_EQ(seen(), "0 1 2 ");
+    int changes = 0;
+    list.viewChanged.add(owner(), [&] { ++changes; });
+    drag({0, -100}, {0, 150}, 10);
+    runSeconds(3);
+    EXPECT_GT(changes, 2);
+    EXPECT_FALSE(list.inView(0));
+
+    for (const auto& [index, rows] : {std::pair(50, "49 50 51 "), {99, "96 97 98 99 "}, {0, "0 1 2 "}}) {
+        list.scrollTo(index, 0.5f);
+        runSeconds(0.6);
+        EXPECT_EQ(seen(), rows);
+        EXPECT_TRUE(list.inView(index));
+    }
+    EXPECT_LT(list.object().childCount(), 12) << "rows are used again";
+
+    filled = 0;
+    runFrames(10);
+    EXPECT_EQ(filled, 0);
+    list.setRows({1, 0});
+    EXPECT_EQ(seen(), "0 1 ");
 }
 
 TEST_F(WidgetsTest, LayoutsPlaceWhatShows) {

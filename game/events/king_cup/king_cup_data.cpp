@@ -7,8 +7,6 @@
 #include "game/events/server_races.h"
 #include "game/online/fire_base_ab_version.h"
 #include "game/online/user_data_handle.h"
-#include "game/ui/localization.h"
-#include "game/ui/notify_mgr.h"
 #include "tables/RoyalRank_generated.h"
 
 namespace game {
@@ -52,14 +50,9 @@ void KingCupData::takeAward(int rank) {
 }
 
 void KingCupData::remindOfEnd() const {
-    static int notice = NotifyMgr::none;
-    const int left = activityData.secondsLeft();
-    if (left == 0 || kingCupInfo.count == 0 || isOver()) return;
-    const int accepted = NotifyMgr::Instance().GenerateCalendarNotify(
-        {Localization::Get("IDS_NOTIFY_KINGCUP_TITLE"), Localization::Get("IDS_NOTIFY_KINGCUP_TEXT"),
-         double(left)},
-        notice);
-    if (accepted != NotifyMgr::none) notice = accepted;
+    if (kingCupInfo.count > 0 && !isOver())
+        ServerRaces::remindOfEnd("IDS_NOTIFY_KINGCUP_TITLE", "IDS_NOTIFY_KINGCUP_TEXT",
+                                 activityData.secondsLeft());
 }
 
 }  // namespace game

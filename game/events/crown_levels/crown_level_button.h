@@ -1,0 +1,42 @@
+// The map of crown levels (content/scenes/LevelMap 4.xml): one button for the next level in place of a road, the
+// way to the next chest, and the player's place in the ranking. After a won level it shows what that has
+// brought, and leads on to the next one by itself.
+#pragma once
+
+#include "platform/drawing/text.h"
+#include "platform/motion/clip_player.h"
+#include "platform/ui/slider.h"
+
+namespace game {
+
+using namespace platform;
+
+class CrownLevelButton : public Component {
+    COMPONENT(CrownLevelButton, Component)
+  public:
+    void onStart() override;
+    void onUpdate() override;
+
+    void LevelClick();
+    void RankClick();
+    void ChestClick();
+    void RoadClick();  // back to the levels that are won
+
+  private:
+    void refresh();
+    void showChest();
+    Sequence MovePerson();
+    Sequence collectCrowns();
+
+    Ref<Text> loopLevelnumber_, crownRankText_, wayText_;
+    Ref<Object> rank_;  // none without a server
+    Ref<Slider> way_;
+    Ref<Object> crown_;  // where crowns fly to
+    Ref<ClipPlayer> chest_;
+    Ref<Object> goods_;      // that are in it
+    int shownChest_ = -1;    // by its crowns
+    double refreshed_ = 0;
+    bool pressed_ = false;  // the player has gone on already
+};
+
+}  // namespace game

@@ -1,0 +1,44 @@
+// What crowns bring. Within a period they lead from one chest to the next (game/LoopLevelAward.tsv): a series
+// that comes once, then one that begins again and again. And the places in a group of the crown ranking have a
+// prize each (game/CrownGroupAward.tsv).
+#pragma once
+
+#include <vector>
+
+#include "engine/core/game_item.h"
+
+namespace engine {
+class TableFile;
+}
+
+namespace game {
+
+struct LoopLevelAwardInfoEx {
+    int startCrownCount = 0;  // of the chest before it
+    int needCrowCount = 0;    // from there on; 0 for no chest
+    std::vector<engine::GameItemConf> awardItems;
+};
+
+class LoopLevelAwardConfMan {
+  public:
+    static const LoopLevelAwardConfMan& Instance();
+
+    void Load(const engine::TableFile& file);
+
+    // The next chest for who has so many crowns.
+    LoopLevelAwardInfoEx GetInfo(int crownCount) const;
+    // The chests that are reached on the way from one count to another.
+    std::vector<LoopLevelAwardInfoEx> GetUnGetAwardCount(int start, int end) const;
+
+  private:
+    struct LoopLevelAwardInfo {
+        int crownCount;
+        std::vector<engine::GameItemConf> awardItems;
+    };
+    std::vector<LoopLevelAwardInfo> once_, repeated_;  // by their crowns
+};
+
+// For a place from 1; none where there is no prize.
+const std::vector<engine::GameItemConf>* GetCrownGroupAward(int rank);
+
+}  // namespace game

@@ -1,0 +1,31 @@
+#include "game/events/crown_levels/to_crown_map_guide_ctrl.h"
+
+#include "engine/board/kw_map_data.h"
+#include "engine/core/vavara_zodada_data.h"
+#include "game/events/crown_levels/crown_levels.h"
+#include "game/map/event_button.h"
+#include "game/ui/popup.h"
+
+namespace game {
+
+DESCRIBE(ToCrownMapGuideCtrl) {
+    c.field("frame", &ToCrownMapGuideCtrl::frame_).field("finished", &ToCrownMapGuideCtrl::finished_);
+    c.operation("OnToMapButtonClick", &ToCrownMapGuideCtrl::OnToMapButtonClick);
+}
+
+void ToCrownMapGuideCtrl::onStart() {
+    finished_->setActive(engine::VavaraZodadaData::Instance().completedLevel >=
+                         engine::KwMapData::Instance().maxLevel);
+    const EventColumns* columns = EventColumns::current.get();
+    const ActivityControl* button =
+        columns ? columns->button(engine::GameEnum::switchType::loopLevel) : nullptr;
+    frame_->setActive(button);
+    if (button) frame_->setPosition(button->object().position());
+}
+
+void ToCrownMapGuideCtrl::OnToMapButtonClick() {
+    object().get<Popup>()->Close();
+    CrownLevels::toMap();
+}
+
+}  // namespace game

@@ -1,0 +1,22 @@
+// The window that leads players who have won all levels to crown levels: what they are, and which button of the map
+// they are behind (content/templates/UI/Events/crownGuidePop.xml).
+#pragma once
+
+#include "platform/scene/component.h"
+
+namespace game {
+
+using namespace platform;
+
+class ToCrownMapGuideCtrl : public Component {
+    COMPONENT(ToCrownMapGuideCtrl, Component)
+  public:
+    void onStart() override;
+    void OnToMapButtonClick();
+
+  private:
+    Ref<Object> frame_;     // around the button, with a hand
+    Ref<Object> finished_;  // congratulates on the last level
+};
+
+}  // namespace game

@@ -1,0 +1,90 @@
+#include "game/events/rankings/ranking_list.h"
+
+#include "game/events/places.h"
+
+namespace game {
+
+DESCRIBE(RankingList) {
+    using C = RankingList;
+    c.field("list", &C::list_).field("own", &C::own_).field("waiting", &C::waiting_);
+    c.field("nobody", &C::nobody_).field("top", &C::top_).field("bottom", &C::bottom_);
+    c.operation("ToOwnRow", &C::ToOwnRow).operation("MoveTop", &C::MoveTop);
+    c.operation("MoveBottom", &C::MoveBottom);
+}
+
+const engine::EventTable<RankingList> RankingList::events = {
+    // The player has another name or head.
+    {"EVENT_C2S_UPDATE_PLAYERINFO",
+     [](RankingList& list, const engine::Payload&) {
+         if (list.kind_.thing.empty()) return;
+         const std::vector<Ranked> players = list.players_;
+         list.show(list.kind_, players, Places::self(list.self_.count, list.self_.rank));
+     }},
+};
+
+namespace {
+
+constexpr float scrollTime = 0.5f;
+
+}  // namespace
+
+void RankingList::onCreate() {
+    events.registerFor(*this);
+    list_->fill = [this](Object& row, int index) {
+        row.get<RankingRow>()->show(players_[size_t(index)], kind_);
+    };
+    list_->viewChanged.add(*this, &RankingList::showEdges);
+}
+
+void RankingList::wait() {
+    players_.clear();
+    list_->setRows({});
+    waiting_->setActive(true);
+    for (const Ref<Object>& part : {nobody_, top_, bottom_, Ref<Object>(&own_->object())})
+        part->setActive(false);
+}
+
+int RankingList::ownIndex() const {
+    return self_.rank >= 1 && self_.rank <= int(players_.size()) ? self_.rank - 1 : -1;
+}
+
+void RankingList::show(const RankingKind& kind, const std::vector<Ranked>& players, const Ranked& own) {
+    enum Kind { others, self };  // of rows, as the template has them
+    kind_ = kind;
+    players_ = players;
+    self_ = own;
+    waiting_->setActive(false);
+    nobody_->setActive(players.empty());
+    std::vector<int> kinds(players.size(), others);
+    if (const int index = ownIndex(); index >= 0) {
+        players_[size_t(index)] = own;
+        kinds[size_t(index)] = self;
+    }
+    own_->show(own, kind);
+    list_->setRows(std::move(kinds));
+    showEdges();
+}
+
+// Also the buttons at both ends, for a while.
+void RankingList::showEdges() {
+    constexpr int few = 10;
+    const int own = ownIndex(), last = list_->count() - 1;
+    own_->object().setActive(!players_.empty() && (own < 0 || !list_->inView(own)));
+    const bool isLong = last >= few;
+    top_->setActive(isLong && !list_->inView(0));
+    bottom_->setActive(isLong && !list_->inView(last));
+    hiding_.stop();
+    if (isLong) hiding_ = start(hideButtons());
+}
+
+Sequence RankingList::hideButtons() {
+    co_await seconds(3);
+    top_->setActive(false);
+    bottom_->setActive(false);
+}
+
+void RankingList::ToOwnRow() { list_->scrollTo(ownIndex(), scrollTime); }
+void RankingList::MoveTop() { list_->scrollTo(0, scrollTime); }
+void RankingList::MoveBottom() { list_->scrollTo(list_->count() - 1, scrollTime); }
+
+}  // namespace game

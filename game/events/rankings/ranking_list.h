@@ -1,0 +1,41 @@
+// A ranking in a window (content/templates/UI/Events/Ranking.xml), however many players it has. The player's own
+// row stays at the lower edge while it is out of sight, and a press on it leads there.
+#pragma once
+
+#include "engine/core/event_system.h"
+#include "game/events/rankings/ranking_row.h"
+#include "platform/ui/recycling_list.h"
+
+namespace game {
+
+class RankingList : public Component {
+    COMPONENT(RankingList, Component)
+  public:
+    void wait();  // the server has been asked
+    // `own` is the player of this device, with the place that the server has told; 0 for none.
+    void show(const RankingKind& kind, const std::vector<Ranked>& players, const Ranked& own);
+
+    void ToOwnRow();
+    void MoveTop();
+    void MoveBottom();
+
+    void onCreate() override;
+    void onDestroy() override { events.unregisterFor(*this); }
+
+  private:
+    static const engine::EventTable<RankingList> events;
+    void showEdges();
+    Sequence hideButtons();
+    int ownIndex() const;
+
+    Ref<RecyclingList> list_;
+    Ref<RankingRow> own_;
+    Ref<Object> waiting_, nobody_;
+    Ref<Object> top_, bottom_;  // buttons, while a long list is moved
+    std::vector<Ranked> players_;
+    Ranked self_;
+    RankingKind kind_;
+    SequenceHandle hiding_;
+};
+
+}  // namespace game

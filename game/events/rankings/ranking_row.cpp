@@ -1,0 +1,32 @@
+#include "game/events/rankings/ranking_row.h"
+
+#include "engine/core/kw_game_data.h"
+#include "game/events/places.h"
+#include "game/ui/item_icon_control.h"
+
+namespace game {
+
+DESCRIBE(RankingRow) {
+    using C = RankingRow;
+    c.field("head", &C::head_).field("nickNameText", &C::nickNameText_).field("countText", &C::countText_);
+    c.field("thing", &C::thing_).field("place", &C::place_).field("goods", &C::goods_);
+    c.field("editPlayerInfoIcon", &C::editPlayerInfoIcon_);
+}
+
+void RankingRow::show(const Ranked& player, const RankingKind& kind) {
+    Places::showPlayer(*head_, *nickNameText_, player);
+    Places::show(*place_, player.rank);
+    countText_->setText(std::to_string(player.count));
+    thing_->picture = Picture(kind.thing);
+    if (editPlayerInfoIcon_) editPlayerInfoIcon_->setActive(engine::KwGameData::isModifyPlayerInfo == 0);
+    const auto* prize = kind.prize ? kind.prize(player.rank) : nullptr;
+    const size_t goods = prize ? prize->size() : 0;
+    while (icons_.size() < goods)
+        icons_.push_back(clone(Template("UI/Shop/PackGood"), goods_.get())->get<ItemIconControl>());
+    for (size_t i = 0; i < icons_.size(); ++i) {
+        icons_[i]->object().setActive(i < goods);
+        if (i < goods) icons_[i]->SetInfo((*prize)[i]);
+    }
+}
+
+}  // namespace game
