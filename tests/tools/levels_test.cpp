@@ -143,9 +143,9 @@ TEST_F(Levels, CanAllBeWon) {
     using tools::LevelRun;
     constexpr int attempts = 20;  // hard levels are lost more often than won
 
-    // The road, and beside it the hard levels, the tower's and the crown levels.
-    for (const auto& [first, last] :
-         std::vector<std::pair<int, int>>{{1, levels()}, {7001, 7009}, {9401, 9415}, {9501, 9515}})
+    // The road; beside it the hard levels, gold levels, one that ends with a full purse, the tower, crown levels.
+    for (const auto& [first, last] : std::vector<std::pair<int, int>>{
+             {1, levels()}, {7001, 7009}, {9001, 9015}, {9115, 9115}, {9401, 9415}, {9501, 9515}})
         for (int level = first; level <= last; ++level) {
             SCOPED_TRACE(concat("level ", level));
             LevelRun run;
