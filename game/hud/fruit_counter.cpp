@@ -64,6 +64,9 @@ void FruitCounter::OnDrop2(int number) {
     if (target.targetType == Gold) EventSystem::Instance().PushEvent("LEVELCOMPLETE_TARGET_GOLD_ADD");
     SetCount(target.isAdd ? numberOf(target) : Count_ - number);
     showArrival();
+    // A gold level ends with its moves, or with a full purse. It shows no mark, which asks for the others.
+    if (target.targetType == Gold && target.IsComplete() && engine::GameManager::current)
+        engine::GameManager::current->IsLevelCompleted();
 }
 
 void FruitCounter::OnDrop3() {

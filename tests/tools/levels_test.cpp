@@ -143,15 +143,18 @@ TEST_F(Levels, CanAllBeWon) {
     using tools::LevelRun;
     constexpr int attempts = 20;  // hard levels are lost more often than won
 
-    for (int level = 1; level <= levels(); ++level) {
-        SCOPED_TRACE(concat("level ", level));
-        LevelRun run;
-        for (int attempt = 1; attempt <= attempts && run.end != LevelRun::End::won; ++attempt) {
-            startAgain();
-            tools::AutoTestRobot::load(tools::autoTestType::difficulty, level);
-            run = tools::AutoTestRobot::play(tools::autoTestType::difficulty, level, attempt);
-            ASSERT_NE(run.end, LevelRun::End::stuck) << run.reason;
+    // The road; beside it the hard levels, gold levels, one that ends with a full purse, the tower, crown levels.
+    for (const auto& [first, last] : std::vector<std::pair<int, int>>{
+             {1, levels()}, {7001, 7009}, {9001, 9015}, {9115, 9115}, {9401, 9415}, {9501, 9515}})
+        for (int level = first; level <= last; ++level) {
+            SCOPED_TRACE(concat("level ", level));
+            LevelRun run;
+            for (int attempt = 1; attempt <= attempts && run.end != LevelRun::End::won; ++attempt) {
+                startAgain();
+                tools::AutoTestRobot::load(tools::autoTestType::difficulty, level);
+                run = tools::AutoTestRobot::play(tools::autoTestType::difficulty, level, attempt);
+                ASSERT_NE(run.end, LevelRun::End::stuck) << run.reason;
+            }
+            EXPECT_EQ(run.end, LevelRun::End::won);
         }
-        EXPECT_EQ(run.end, LevelRun::End::won);
-    }
 }

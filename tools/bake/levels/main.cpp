@@ -6,6 +6,8 @@
 //   test/NUMBER_any_name.level   DATA/Levels/lev_NUMBER.json     in none of the lists
 //   mini/NUMBER_any_name.level   DATA/Levels/lev_NUMBER.json     small games, beside the map's road
 //   gold/NUMBER_any_name.level   DATA/Levels/lev_NUMBER.json     gold levels, 9001 to 9015
+//   tower/NUMBER_any_name.level  DATA/Levels/lev_NUMBER.json     the tower's, 9401 to 9415
+//   loop/NUMBER_any_name.level   DATA/Levels/lev_NUMBER.json     crown levels, 9501 to 9515
 // The lists: level_property.txt has scores and moves, lev_res.txt the files.
 #include <fstream>
 #include <iostream>
@@ -44,9 +46,7 @@ class Baker {
         const auto levels = bake("", "Levels");
         checkMap(levels);
         const auto hard = bake("hard", "Levels");
-        bake("test", "Levels");
-        bake("mini", "Levels");
-        bake("gold", "Levels");
+        for (const char* beside : {"test", "mini", "gold", "tower", "loop"}) bake(beside, "Levels");
         writeLists("Levels", levels, hard);
         writeLists("Levels_B", bake("b", "Levels_B"));
         return faults_ ? 1 : 0;
