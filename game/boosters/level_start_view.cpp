@@ -13,6 +13,7 @@
 #include "game/events/crown_levels/crown_levels.h"
 #include "game/events/gold_level/gold_level_data.h"
 #include "game/events/mini_games_config.h"
+#include "game/events/rankings/crown_ranking_dlg_control.h"
 #include "game/flow/rozoza_dori_data.h"
 #include "game/online/kw_server_game_data.h"
 #include "game/ui/localization.h"
@@ -37,14 +38,11 @@ bool isNew(int level, levelCategory category) {
            (level == opened && player().completedLevel < opened);
 }
 
-// A place in a ranking is shown up to this one.
-constexpr int lastStarRank = 1000;
-
 void showRank(LevelStartView& view) {
     const Kw_ServerGameData& server = Kw_ServerGameData::Instance();
     if (view.category == levelCategory::normal) {
-        const int from = engine::Engine::Instance().engineConfig.GetInt("RankingOpenLevel");
-        if (player().openedLevel >= from && server.starRank <= lastStarRank) view.rank = server.starRank;
+        const bool shown = server.starRank <= Kw_ServerGameData::lastShownPlace;
+        if (shown && CrownRankingDlgControl::starsAreRanked()) view.rank = server.starRank;
     } else if (view.category == levelCategory::loop && CrownLevels::areRanked()) {
         view.rank = server.curCrownGroupRank;
         view.rankSeconds = events().switchRuntimeMan.GetActivityCloseTime(switchType::loopLevel);

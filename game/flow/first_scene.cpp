@@ -42,13 +42,9 @@ std::string choose() {
     return mapPage();
 }
 
-bool showsCrowns() {
-    return CrownLevels::isOpen() && ActivityData::Instance().loopLevelData.inCrownMap == 1;
-}
-
 std::string mapOfLevel() {
-    return player().isLoopLevel() && showsCrowns() ? std::string(CrownLevels::map)
-                                                   : MapPages::sceneName(player().ChooseMap);
+    return player().isLoopLevel() && CrownLevels::showsMap() ? std::string(CrownLevels::map)
+                                                             : MapPages::sceneName(player().ChooseMap);
 }
 
 std::string mapPage() {
@@ -56,7 +52,7 @@ std::string mapPage() {
     for (size_t page = 1; page < pages.LevelMapMaxList.size(); ++page)
         if (pages.LevelMapMaxList[page] >= player().openedLevel) {
             player().ChooseMap = int(page);
-            return showsCrowns() ? std::string(CrownLevels::map) : pages.LevelMapNameList[page];
+            return CrownLevels::showsMap() ? std::string(CrownLevels::map) : pages.LevelMapNameList[page];
         }
     return "LevelMap 1";
 }

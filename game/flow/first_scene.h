@@ -13,10 +13,7 @@ std::string choose();
 // The map's page with the highest opened level, as VavaraZodadaData::ChooseMap from now on.
 std::string mapPage();
 
-// Whoever plays on after the last level does so on a map of crowns, once it was opened.
-bool showsCrowns();
-
-// To where a level is left: the chosen page, or the map of crowns from one of its levels.
+// To where a level is left: the chosen page, or the map of crown levels from one of them.
 std::string mapOfLevel();
 
 // Changes to the scene. A page of the map that isn't made yet gives way to the level itself.

@@ -152,10 +152,11 @@ void Header::setLevelNumber(int level) {
     const TowerData& tower = ActivityData::Instance().towerData;
     const engine::VavaraZodadaData& player = engine::VavaraZodadaData::Instance();
     if (isGoldLevel()) return LevelNumber_->setText("IDS_GOLD_LEVEL_1");
-    LevelNumber_->setText(player.isTowerLevel()
-                              ? concat("Lv ", tower.curFloorIndex.get(), "-", tower.curLevelIndex.get())
-                          : player.HardLevelId > 0 ? concat("Lv ", player.HardLevelName)
-                                                   : concat("Lv  ", std::clamp(level, 1, 9999)));
+    LevelNumber_->setText(
+        player.isTowerLevel()    ? concat("Lv ", tower.curFloorIndex.get(), "-", tower.curLevelIndex.get())
+        : player.isLoopLevel()   ? concat("Lv ", ActivityData::Instance().loopLevelData.curLevelIndex.get())
+        : player.HardLevelId > 0 ? concat("Lv ", player.HardLevelName)
+                                 : concat("Lv  ", std::clamp(level, 1, 9999)));
 }
 
 void Header::showLevelInfo(const std::string& line) {

@@ -12,6 +12,7 @@
 #include "game/events/activity_data.h"
 #include "game/events/crown_levels/crown_levels.h"
 #include "game/events/live_event.h"
+#include "game/events/rankings/crown_ranking_dlg_control.h"
 #include "game/flow/game_global_data.h"
 #include "game/map/event_button.h"
 #include "game/map/gift_control.h"
@@ -42,6 +43,10 @@ int openedLevel() { return engine::VavaraZodadaData::Instance().openedLevel; }
 template <engine::GameEnum::switchType event>
 bool begins() {
     return ActivityData::Instance().switchRuntimeMan.GetOpenLevel(event) == openedLevel();
+}
+bool beginsRanking() {
+    const int from = engine::Engine::Instance().engineConfig.GetInt("RankingOpenLevel");
+    return openedLevel() == from && CrownRankingDlgControl::starsAreRanked();
 }
 template <engine::GameEnum::switchType event>
 void openEvent() {
@@ -137,6 +142,7 @@ const MapScene::AutoWindow MapScene::afterLevelComplete_[] = {
     {begins<luckySpin>, "", openEvent<luckySpin>},
     {begins<dailyCheckIn>, "", openEvent<dailyCheckIn>},
     {begins<starAward>, "", [] { MapScene::instance->StarAwardButtonClick(); }},
+    {beginsRanking, "", [] { engine::EventSystem::Instance().PushEvent("EVENT_OPEN_CROWNRANKING", 0, 0); }},
     {eventOpens<LiveEvent::Moment::level>, "", openItsWindow<LiveEvent::Moment::level>},
     {asksForRating, "UI/LevelMap/Rating/RatingStars"},
     {},

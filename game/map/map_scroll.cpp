@@ -4,6 +4,7 @@
 #include "engine/core/vavara_zodada_data.h"
 #include "game/config/config_manager.h"
 #include "game/events/crown_levels/crown_levels.h"
+#include "game/events/crown_levels/loop_level_data.h"
 #include "game/map/map_decor.h"
 #include "game/map/map_pages.h"
 #include "game/map/map_scene.h"
@@ -94,9 +95,13 @@ void MapScene::endRoad() {
         const float y = old.y - missing;
         sign->setLocalPosition({old.x + MapPages::roadX(y) - MapPages::roadX(old.y), y, old.z});
     }
-    clouds_->setLocalPosition(clouds_->localPosition() - Vec3{0, missing, 0});
+    // The castle of crown levels takes more room than a signpost.
+    const bool hasCastle =
+        MapPages::lastLevel(page_) == engine::KwMapData::Instance().maxLevel && LoopLevelData::isReached();
+    const float longer = (hasCastle ? 260 : 0) - missing;
+    clouds_->setLocalPosition(clouds_->localPosition() + Vec3{0, longer, 0});
     LayoutRect& road = *scrollview_->content->rect();
-    road.setSize({road.width(), road.height() - missing});
+    road.setSize({road.width(), road.height() + longer});
 }
 
 void MapScene::placeFirstView() {

@@ -1,9 +1,11 @@
 #include "game/map/more_star_control.h"
 
 #include "engine/core/configure.h"
+#include "engine/core/event_system.h"
 #include "engine/core/kw_game_data.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/config/config_manager.h"
+#include "game/events/rankings/crown_ranking_dlg_control.h"
 #include "game/map/gift_control.h"
 #include "game/map/map_scene.h"
 #include "game/map/ui_level.h"
@@ -23,7 +25,9 @@ DESCRIBE(MoreStarControl) {
     c.field("starSlider", &C::starSlider_).field("starSliderText", &C::starSliderText_);
     c.field("collectAllText", &C::collectAllText_).field("GetAllStarText", &C::GetAllStarText_);
     c.field("levels", &C::levels_).field("rows", &C::rows_);
+    c.field("starRankingGo", &C::starRankingGo_).field("starRankText", &C::starRankText_);
     c.operation("AwardChestControlOpen", &C::AwardChestControlOpen);
+    c.operation("OpenStarRankingDlg", &C::OpenStarRankingDlg);
 }
 
 DESCRIBE(MoreStarLevelBtnControl) {
@@ -41,6 +45,10 @@ const StarAwardConfMan& chests() { return ConfigManager::Instance().starAwardCon
 }  // namespace
 
 void MoreStarControl::onStart() {
+    const int place = Kw_ServerGameData::Instance().starRank;
+    starRankingGo_->setActive(CrownRankingDlgControl::starsAreRanked());
+    starRankText_->setText(place >= 1 && place <= Kw_ServerGameData::lastShownPlace ? std::to_string(place)
+                                                                                    : "-");
     if (MapScene::instance) {
         showLevels();
     } else {
@@ -95,6 +103,10 @@ void MoreStarControl::AwardChestControlOpen() {
     UserDataHandle::count(UserDataHandle::starReward);
     if (MapScene* map = MapScene::instance.get()) map->updateStarAward();
     updateChestStatus();
+}
+
+void MoreStarControl::OpenStarRankingDlg() {
+    engine::EventSystem::Instance().PushEvent("EVENT_OPEN_CROWNRANKING", 0, 0);
 }
 
 void MoreStarLevelBtnControl::SetInfo(int star, int level) {

@@ -18,6 +18,7 @@ class MoreStarControl : public Component {
     void onStart() override;
     void updateChestStatus();
     void AwardChestControlOpen();  // gives what is in the next one, if there are stars enough
+    void OpenStarRankingDlg();
 
   private:
     void showLevels();
@@ -27,6 +28,8 @@ class MoreStarControl : public Component {
     Ref<Text> StarRedText_, starSliderText_, collectAllText_, GetAllStarText_;
     Ref<Slider> starSlider_;
     Ref<Object> levels_, rows_;
+    Ref<Object> starRankingGo_;  // none without a server
+    Ref<Text> starRankText_;
 };
 
 // One of those levels.

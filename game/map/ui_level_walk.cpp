@@ -32,8 +32,9 @@ bool starsFlying() {
 }
 
 using enum engine::GameEnum::switchType;
-constexpr std::array collecting{collectJewelMission, makePowerUpJewelMission, moonAward, season,    goldenPigCoin,
-                                snailRacing,         GoldenCupRace,           GemVault,  LevelRush, Merge};
+constexpr std::array collecting{
+    collectJewelMission, makePowerUpJewelMission, moonAward, season,    goldenPigCoin,
+    snailRacing,         GoldenCupRace,           GemVault,  LevelRush, Merge};
 
 bool gameFinished() { return player().completedLevel >= engine::KwMapData::Instance().maxLevel; }
 

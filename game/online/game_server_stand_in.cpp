@@ -16,20 +16,30 @@ namespace game {
 
 namespace {
 
-constexpr int turtleRace = 17, kingCup = 28;  // live events that the server times
+constexpr int crownLevels = 1, turtleRace = 17, kingCup = 28;  // live events that the server times
 
-// Both have a period of two days, one after the other.
+// All have a period of two days, one after the other.
 constexpr double periodLength = 2 * 86400;
 const platform::DateTime firstPeriod = platform::DateTime::of(2000, 1, 1);
 int period() { return int(platform::Clock::shared().utc().secondsSince(firstPeriod) / periodLength) + 1; }
 platform::DateTime periodEnd() { return firstPeriod.addSeconds(period() * periodLength); }
 
-constexpr std::string_view rivals[] = {"Ada", "Linus", "Grace", "Alan", "Barbara", "Edsger", "Margaret"};
-// So many levels the rivals in the King's Cup have won, the best first.
-int wonByRival(int rival) { return std::max(12 - rival / 2, 0); }
-constexpr int cupRivals = 29;
+constexpr std::string_view names[] = {"Ada", "Linus", "Grace", "Alan", "Barbara", "Edsger", "Margaret"};
 
 }  // namespace
+
+const GameServerStandIn::Rivals GameServerStandIn::byStars{99, 350, 3.5f},
+    GameServerStandIn::byCrowns{99, 60, 0.6f}, GameServerStandIn::inGroup{29, 30, 1},
+    GameServerStandIn::inCup{29, 12, 0.5f};
+
+int GameServerStandIn::Rivals::has(int rival) const { return std::max(best - int(step * float(rival)), 0); }
+
+int GameServerStandIn::place(const Rivals& rivals, int own) {
+    if (own == 0) return 0;
+    int place = 1;
+    while (place <= rivals.count && rivals.has(place - 1) >= own) ++place;
+    return place;
+}
 
 struct GameServerStandIn::Action {
     std::string_view name;
@@ -58,21 +68,49 @@ const GameServerStandIn::Action GameServerStandIn::actions[] = {
      }},
     {"setstarcount",
      [](GameServerStandIn& s, const Json& request) {
-         s.guests_[s.guest_].stars = request.value("StarCount", 0);
-         return Json{{"code", 1}, {"star_rank", 1}};
+         s.own().stars = request.value("StarCount", 0);
+         return Json{{"code", 1}, {"star_rank", place(byStars, s.own().stars)}};
      }},
     {"setplayergameinfo",
-     [](GameServerStandIn&, const Json&) {
-         return Json{{"code", 1}, {"star_rank", 3}};
+     [](GameServerStandIn& s, const Json& request) {
+         s.own().stars = request.value("StarCount", 0);
+         return Json{{"code", 1},
+                     {"star_rank", place(byStars, s.own().stars)},
+                     {"crowngroup_rank", place(inGroup, s.own().crowns.won)}};
+     }},
+    {"setcrowncount",
+     [](GameServerStandIn& s, const Json& request) {
+         const int crowns = request.value("CrownCount", 0);
+         s.endCrownPeriod();
+         s.own().crowns = {period(), crowns};
+         return Json{{"code", 1},
+                     {"crown_rank", place(byCrowns, crowns)},
+                     {"crowngroup_rank", place(inGroup, crowns)}};
      }},
     {"getstarranking",
-     [](GameServerStandIn& s, const Json&) { return s.ranking("star_ranking", "starCount"); }},
+     [](GameServerStandIn& s, const Json&) {
+         return Json{{"code", 1},
+                     {"star_rank", place(byStars, s.own().stars)},
+                     {"star_ranking", s.ranking(byStars, s.own().stars, "starCount")}};
+     }},
     {"getcrownranking",
-     [](GameServerStandIn& s, const Json&) { return s.ranking("crown_ranking", "crownCount"); }},
+     [](GameServerStandIn& s, const Json&) {
+         return Json{{"code", 1},
+                     {"crown_rank", place(byCrowns, s.own().crowns.won)},
+                     {"crown_ranking", s.ranking(byCrowns, s.own().crowns.won, "crownCount")}};
+     }},
     {"getcrownrankinggroup",
-     [](GameServerStandIn& s, const Json&) { return s.ranking("crown_ranking", "crownCount"); }},
+     [](GameServerStandIn& s, const Json&) {
+         return Json{{"code", 1},
+                     {"crown_rank", place(inGroup, s.own().crowns.won)},
+                     {"crown_ranking", s.ranking(inGroup, s.own().crowns.won, "crownCount")}};
+     }},
+    {"getcrownrankinggroupaward",
+     [](GameServerStandIn& s, const Json&) {
+         return Json{{"code", std::exchange(s.own().crownsBefore, 0) > 0 ? 1 : 2}};
+     }},
     {"getactivitydata",
-     [](GameServerStandIn&, const Json&) {
+     [](GameServerStandIn& s, const Json&) {
          const auto event = [](int id) {
              return Json{{"id", id},
                          {"isOpen", 1},
@@ -80,7 +118,10 @@ const GameServerStandIn::Action GameServerStandIn::actions[] = {
                          {"endTime", periodEnd().text()},
                          {"openIndex", period()}};
          };
-         return Json{{"code", 1}, {"activity_data", Json::array({event(turtleRace), event(kingCup)})}};
+         s.endCrownPeriod();
+         return Json{{"code", 1},
+                     {"activity_data", Json::array({event(crownLevels), event(turtleRace), event(kingCup)})},
+                     {"lastCrownGroupRank", place(inGroup, s.own().crownsBefore)}};
      }},
     {"startturtlerace",
      [](GameServerStandIn& s, const Json&) {
@@ -109,7 +150,9 @@ const GameServerStandIn::Action GameServerStandIn::actions[] = {
          if (races) ++guest.race.won;
          if (ranked && guest.cup.won == 0) guest.cup.round = period();
          if (ranked && guest.cup.round == period()) ++guest.cup.won;
-         return Json{{"turtle_errcode", int(races)}, {"kingcup_errcode", 1}, {"kingcup_rank", s.cupPlace()}};
+         return Json{{"turtle_errcode", int(races)},
+                     {"kingcup_errcode", 1},
+                     {"kingcup_rank", place(inCup, guest.cup.won)}};
      }},
     {"getkingcupinfo",
      [](GameServerStandIn& s, const Json&) {
@@ -117,33 +160,38 @@ const GameServerStandIn::Action GameServerStandIn::actions[] = {
          return Json{{"code", 0},
                      {"round", cup.won > 0 ? cup.round : period()},
                      {"count", cup.won},
-                     {"rank", s.cupPlace()}};
+                     {"rank", place(inCup, cup.won)}};
      }},
     {"getkingcupgroupinfo",
      [](GameServerStandIn& s, const Json&) {
-         return Json{{"code", 0}, {"kingCupInfos", s.cupGroup()}};
+         return Json{{"code", 0}, {"kingCupInfos", s.ranking(inCup, s.own().cup.won, "count")}};
      }},
     {"getkingcupaward",
      [](GameServerStandIn& s, const Json&) {
          if (s.own().cup.won == 0 || s.own().cup.round == period()) return Json{{"errcode", 1}};
-         const int place = s.cupPlace();
-         s.own().cup = {};
-         return Json{{"errcode", 0}, {"rank", place}};
+         const int won = std::exchange(s.own().cup, {}).won;
+         return Json{{"errcode", 0}, {"rank", place(inCup, won)}};
      }},
     {"exchangegiftpack", [](GameServerStandIn& s, const Json& request) { return s.exchange(request); }},
 };
 
-GameServerStandIn::Json GameServerStandIn::ranking(std::string_view list, std::string_view countKey) const {
-    std::vector<Guest> sorted;
-    for (const auto& [id, guest] : guests_) sorted.push_back(guest);
-    std::ranges::stable_sort(sorted, std::greater(), &Guest::stars);
+GameServerStandIn::Json GameServerStandIn::ranking(const Rivals& rivals, int own, std::string_view countKey) {
+    const std::string key(countKey);
     Json players = Json::array();
-    for (const Guest& guest : sorted)
-        players.push_back({{std::string(countKey), guest.stars},
-                           {"nickname", guest.name},
-                           {"headicon", guest.head},
-                           {"headframe", guest.frame}});
-    return {{"code", 1}, {"star_rank", 3}, {std::string(list), players}};
+    for (int rival = 0; rival < rivals.count; ++rival)
+        players.push_back({{"nickname", names[size_t(rival) % std::size(names)]},
+                           {"headicon", 43 + rival % 5},
+                           {"headframe", 48},
+                           {key, rivals.has(rival)}});
+    if (const int at = place(rivals, own); at > 0)
+        players.insert(players.begin() + (at - 1), Json{{"nickname", this->own().name}, {key, own}});
+    return players;
+}
+
+void GameServerStandIn::endCrownPeriod() {
+    if (own().crowns.round == period()) return;
+    if (own().crowns.won > 0) own().crownsBefore = own().crowns.won;
+    own().crowns = {};
 }
 
 // The rivals go on whenever the player wins a level, the first of them a little faster than he does.
@@ -155,32 +203,13 @@ GameServerStandIn::Json GameServerStandIn::turtles() {
         if (own().race.won > 0)
             place = 1 + int(std::ranges::count_if(pace, [&](int other) { return other > pace[lane]; }));
         lanes.push_back({{"levelCount", std::min(own().race.won * pace[lane] / 10, finish)},
-                         {"nickname", lane == 0 ? own().name : std::string(rivals[lane])},
+                         {"nickname", lane == 0 ? own().name : std::string(names[lane])},
                          {"headicon", 43 + lane},
                          {"headframe", 48},
                          {"infoIndex", lane + 1},
                          {"rank", place}});
     }
     return lanes;
-}
-
-int GameServerStandIn::cupPlace() {
-    if (own().cup.won == 0) return 0;
-    int place = 1;
-    while (place <= cupRivals && wonByRival(place - 1) >= own().cup.won) ++place;
-    return place;
-}
-
-GameServerStandIn::Json GameServerStandIn::cupGroup() {
-    Json group = Json::array();
-    for (int rival = 0; rival < cupRivals; ++rival)
-        group.push_back({{"nickname", rivals[size_t(rival) % std::size(rivals)]},
-                         {"headicon", 43 + rival % 5},
-                         {"headframe", 48},
-                         {"count", wonByRival(rival)}});
-    if (const int place = cupPlace(); place > 0)
-        group.insert(group.begin() + (place - 1), Json{{"nickname", own().name}, {"count", own().cup.won}});
-    return group;
 }
 
 // Packed both ways. Each code is good once.

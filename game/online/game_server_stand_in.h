@@ -27,21 +27,30 @@ class GameServerStandIn {
 
     Json exchange(const Json& request);
 
-    Json ranking(std::string_view list, std::string_view countKey) const;
+    // The others in a ranking: evenly spread from the best one down.
+    struct Rivals {
+        int count, best;
+        float step;
+        int has(int rival) const;
+    };
+    static const Rivals byStars, byCrowns, inGroup, inCup;
+    static int place(const Rivals& rivals, int own);  // of the player; 0 before he has anything
+    // All with him among them, the best first.
+    Json ranking(const Rivals& rivals, int own, std::string_view countKey);
 
-    Json turtles();   // the lanes of the player's race
-    Json cupGroup();  // his group in the King's Cup, the best first
-    int cupPlace();   // his place there; 0 before he has won a level for it
+    Json turtles();  // the lanes of the player's race
+    void endCrownPeriod();
 
     struct Standing {
-        int round = 0, won = 0;  // a period, and the levels won for it
+        int round = 0, won = 0;  // a period, and the levels or crowns won in it
     };
     struct Guest {
         std::string name = "Player";
         int head = 43, frame = 48, stars = 0;
-        Standing race = {}, cup = {};
+        Standing race = {}, cup = {}, crowns = {};
+        int crownsBefore = 0;  // in the last period, while its prize waits
     };
-    std::map<int, Guest> guests_ = {{1, {"Ada", 44, 49, 57}}, {2, {"Linus", 45, 50, 33}}};
+    std::map<int, Guest> guests_ = {{1, {}}};
     int guest_ = 0;  // who is logged in
     Guest& own() { return guests_[guest_]; }
 };

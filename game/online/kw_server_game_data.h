@@ -34,15 +34,16 @@ class Kw_ServerGameData : public engine::Singleton<Kw_ServerGameData> {
     void setServerTime(platform::DateTime time);
     bool gotServerTime() const { return got_; }
 
-    std::vector<int> serverVersion{0, 0, 0};   // zeros until received
+    std::vector<int> serverVersion{0, 0, 0};  // zeros until received
     // This program is as new as the server wants it, but for the last number.
     bool CompareClientVersionToServerVersion() const;
-    int starRank = 0;                          // the player's place by stars; 0 until received
-    int crownRank = 0, curCrownGroupRank = 0;  // and by crowns, among all and in the player's group
-    int lastCrownGroupRank = 0;                // in the last group that has ended, with an award to take
-    int crownCount = 0;                        // that the server knows of
+    static constexpr int lastShownPlace = 1000;  // those behind it are told no number
+    int starRank = 0;                            // the player's place by stars; 0 until received
+    int crownRank = 0, curCrownGroupRank = 0;    // and by crowns, among all and in the player's group
+    int lastCrownGroupRank = 0;                  // in the last group that has ended, with an award to take
+    int crownCount = 0;                          // that the server knows of
     std::vector<Ranked> starRankings, crownRankings, crownGroupRankings;  // the best first
-    int minPlayCrownLevel = 0;  // the won level that opens crown levels; 0 until received
+    int minPlayCrownLevel = 0;                  // the won level that opens crown levels; 0 until received
     ServerActivityData crownGroupActivityData;  // a period of crown levels
 
   private:

@@ -24,8 +24,11 @@ engine::VavaraZodadaData& player() { return engine::VavaraZodadaData::Instance()
 Kw_ServerGameData& server() { return Kw_ServerGameData::Instance(); }
 const LoopLevelData& crowns() { return ActivityData::Instance().loopLevelData; }
 
-// Testers don't appear in rankings.
-int counted(int number) { return engine::GameConfig::Instance().isQA ? 0 : number; }
+// Testers don't appear in the rankings of players.
+int counted(int number) {
+    const bool tester = engine::GameConfig::Instance().isQA && Kw_Client::developerUrl.empty();
+    return tester ? 0 : number;
+}
 
 // `after` is called in any case, and told whether the answer was a good one.
 void ask(std::string_view name, Json parameters, std::function<void(bool good)> after = nullptr) {

@@ -12,7 +12,8 @@ namespace platform {
 DESCRIBE(RecyclingList) {
     c.field("kinds", &RecyclingList::kinds);
     c.field("spacing", &RecyclingList::spacing);
-    c.field("margin", &RecyclingList::margin);
+    c.field("marginTop", &RecyclingList::marginTop);
+    c.field("marginBottom", &RecyclingList::marginBottom);
 }
 
 ScrollView* RecyclingList::scrollView() const { return object().parent()->get<ScrollView>(); }
@@ -45,11 +46,11 @@ void RecyclingList::setRows(std::vector<int> kindOfEach) {
         const Object* original = Templates::shared().find(kind);
         heights.push_back(original && original->rect() ? original->rect()->height() : 0);
     }
-    tops_.assign(1, margin);
+    tops_.assign(1, marginTop);
     for (const int kind : kindOfEach_) tops_.push_back(tops_.back() + heights.at(size_t(kind)) + spacing);
     LayoutRect& rect = *object().rect();
-    const float end = kindOfEach_.empty() ? margin : tops_.back() - spacing;
-    rect.setSize({rect.width(), end + margin});
+    const float end = kindOfEach_.empty() ? marginTop : tops_.back() - spacing;
+    rect.setSize({rect.width(), end + marginBottom});
     setOffset(0);
     update();
 }

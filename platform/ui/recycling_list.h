@@ -3,7 +3,8 @@
 //
 //   <ScrollView content="@Rows"/>
 //   <object name="Rows" anchors="0 1 1 1" pivot="0.5 1" size="0 0">
-//     <RecyclingList kinds="UI/Events/RankingRow; UI/Events/RankingOwnRow" spacing="8" margin="10"/>
+//     <RecyclingList kinds="UI/Events/RankingRow; UI/Events/RankingOwnRow" spacing="8" marginTop="10"
+//     marginBottom="10"/>
 //
 //   list->fill = [this](Object& row, int index) { row.get<RankingRow>()->show(players_[index]); };
 //   list->setRows(kindOfEach);
@@ -24,8 +25,8 @@ class RecyclingList : public Component {
     COMPONENT(RecyclingList, Component)
   public:
     std::vector<Template> kinds;
-    float spacing = 0;  // between two rows
-    float margin = 0;   // above the first and below the last
+    float spacing = 0;                      // between two rows
+    float marginTop = 0, marginBottom = 0;  // above the first and below the last
 
     // Makes a row show what belongs to an index: whenever it comes into view, and for all in view by
     // refill().

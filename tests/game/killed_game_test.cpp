@@ -417,6 +417,39 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
          return concat(player().playerCoin(), VolcanoData::Instance().IsLose == 1 ? " coins, out" : " coins");
      },
      {"100 coins, out", "0 coins"}},
+    {"a crown level is won",
+     [](KilledGame& g) {
+         g.startAt(KwMapData::Instance().maxLevel);
+         player().completedLevel = player().openedLevel;
+         player().levelCateGory = GameEnum::levelCategory::loop;
+         g.open(ActivityData::Instance().loopLevelData.GetNextLoopLevelId());
+         g.runUntil(isPlayersTurn);
+         g.runSeconds(1);
+     },
+     [](KilledGame& g) {
+         const LoopLevelData& crowns = ActivityData::Instance().loopLevelData;
+         GameManagerSplit::PassLevel();
+         g.runUntil([&] { return crowns.curLevelID == -1; });
+         g.runSeconds(1);
+     },
+     [](KilledGame&) {
+         const LoopLevelData& crowns = ActivityData::Instance().loopLevelData;
+         return concat(
+             crowns.curLevelID == -1 ? "won, " : "drawn, ", crowns.crownCount > 0 ? "crowns, " : "none, ",
+             player().playerCoin() > 0 ? "coins, " : "no coins, ", Configure::Instance().life(), " lives");
+     },
+     {"drawn, none, no coins, 4 lives", "won, crowns, coins, 5 lives"}},
+    {"a chest for crowns",
+     [](KilledGame&) { ActivityData::Instance().loopLevelData.crownCount = 4; },
+     [](KilledGame& g) {
+         ActivityData::Instance().loopLevelData.takeAwards();
+         g.runSeconds(1);
+     },
+     [](KilledGame&) {
+         return concat(player().playerCoin(), " coins, ",
+                       ActivityData::Instance().loopLevelData.GetAwards().size(), " to open");
+     },
+     {"0 coins, 1 to open", "50 coins, 0 to open"}},
     {"a level's gift",
      [](KilledGame& g) { g.startAt(levelWithGift); },
      [](KilledGame& g) { g.takeGift(); },

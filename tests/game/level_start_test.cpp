@@ -4,6 +4,7 @@
 #include "game/boosters/objectives_new_control.h"
 #include "game/config/config_manager.h"
 #include "game/events/activity_data.h"
+#include "game/online/kw_client.h"
 #include "game/online/kw_server_game_data.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
@@ -59,10 +60,13 @@ TEST_F(LevelStart, ShowsOneOfStreakAndRank) {
     config.Add("RankingOpenLevel", 12.0f);
     int& rank = Kw_ServerGameData::Instance().starRank;
     const auto rankIn = [&](int level) { return LevelStartView::of(level, levelCategory::normal).rank; };
+    rank = 1000;
+    EXPECT_EQ(rankIn(12), 0) << "without a server";
+    Kw_Client::developerUrl = "https://server.test";
+    EXPECT_EQ(rankIn(12), 1000);
     rank = 1001;
     EXPECT_EQ(rankIn(12), 0);
     rank = 1000;
-    EXPECT_EQ(rankIn(12), 1000);
 
     Settings::shared().setInt("ABTests6_win_streak", 1);
     ActivityData::Instance().winningStreakData.curWinningStreak = 5;
@@ -71,6 +75,7 @@ TEST_F(LevelStart, ShowsOneOfStreakAndRank) {
     EXPECT_EQ(LevelStartView::of(4, levelCategory::normal).winStreak, 0) << "an old level";
     EXPECT_EQ(rankIn(4), 1000);
     rank = 0;
+    Kw_Client::developerUrl.clear();
 }
 
 TEST_F(LevelStart, ShowsWhatNewLevelsDrop) {

@@ -143,6 +143,6 @@ TEST_F(ServerClient, SpeaksToARealServer) {
         std::this_thread::sleep_for(std::chrono::milliseconds(10));
         MainThreadQueue::shared().pump();
     }
-    EXPECT_EQ(heard, "200 3");
+    EXPECT_EQ(heard, "200 99");
     HttpClient::replace(nullptr);
 }

@@ -140,7 +140,7 @@ TEST_F(ScrollTest, LongListsHaveOnlyTheRowsInView) {
     show(
         R"(<object name='List' size='400 400'><Image/><ScrollView content='@Rows'/>
              <object name='Rows' anchors='0 1 1 1' pivot='0.5 1' size='0 0'>
-               <RecyclingList kinds='small; large' spacing='10' margin='20'/></object></object>)");
+               <RecyclingList kinds='small; large' spacing='10' marginTop='20' marginBottom='30'/></object></object>)");
     auto& list = named<RecyclingList>("Rows");
     int filled = 0;
     list.fill = [&](Object& row, int index) {
@@ -150,7 +150,7 @@ TEST_F(ScrollTest, LongListsHaveOnlyTheRowsInView) {
     std::vector<int> kinds(100);
     for (size_t i = 0; i < kinds.size(); i += 10) kinds[i] = 1;
     list.setRows(kinds);
-    EXPECT_EQ(list.object().rect()->height(), 10 * 200 + 90 * 100 + 99 * 10 + 2 * 20);
+    EXPECT_EQ(list.object().rect()->height(), 10 * 200 + 90 * 100 + 99 * 10 + 20 + 30);
 
     // What is seen, from top to bottom.
     const auto seen = [&] {

@@ -22,7 +22,6 @@ constexpr std::string_view later = R"(
     obstacles: FlyTarget.BeCollect Kw_ObstacleCollect.StartCollect
     ice: EVENT_SET_LEAVES_NULL
     accounts: EVENT_GET_HEAD_ICON
-    rankings: EVENT_GET_CROWNGROUPRANKING_COMPLETE EVENT_GET_CROWNRANKING_COMPLETE EVENT_GET_STARRANKING_COMPLETE
     the map: EVENT_DELAY_CALL_FUN EVENT_SHOW_BANNER
     the map: EVENT_UPDATE_BUILDCOIN MapScene.ShowMapMovingAni MapScene.ShowTreasurePreview UIAnimation.Close
     the map: UIAnimation.Open

@@ -83,6 +83,18 @@ void openTrip(std::string_view window, int levels) {
     game::PopupCreate::OpenPopup(Template(window));
 }
 
+// The player is number 52 of 100.
+void openRankings() {
+    game::Kw_ServerGameData& server = game::Kw_ServerGameData::Instance();
+    server.starRank = 52;
+    server.starRankings.clear();
+    for (int place = 1; place <= 100; ++place)
+        server.starRankings.push_back(
+            {360 - 3 * place, place, place % 3 ? "Linus" : "Barbara", 43 + place % 5, 49});
+    game::PopupCreate::OpenPopup(Template("keys/windows/crownRankingDlg"));
+    engine::EventSystem::Instance().PushEvent("EVENT_GET_STARRANKING_COMPLETE");
+}
+
 // Windows that others fill before they show. Those without a function only make sense in a running level.
 struct Opening {
     std::string_view window;
@@ -102,6 +114,7 @@ constexpr Opening openings[] = {
     {"UI/Shop/ShopWin", &openCoinShop},
     {game::TurtleData::raceWindow, &openRace},
     {game::KingCupData::rankingWindow, &openCup},
+    {"keys/windows/crownRankingDlg", &openRankings},
     {"keys/windows/whoseProgressDlg", [] { game::WhoseProgressControl::ask(300, 12, nullptr); }},
     {"keys/windows/thirdPartyLoginResultDlg",
      [] {

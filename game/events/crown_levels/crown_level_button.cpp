@@ -47,6 +47,7 @@ void CrownLevelButton::onUpdate() {
 void CrownLevelButton::refresh() {
     refreshed_ = gameClock().now();
     data().inCrownMap = 1;
+    if (!CrownLevels::showsMap()) return RoadClick();  // they have closed
     data().GetNextLoopLevelId();
     loopLevelnumber_->setText(Localization::With("IDS_COMMON_LOOPLEVEL_1", data().curLevelIndex.get()));
     const int place = Kw_ServerGameData::Instance().curCrownGroupRank;
@@ -70,9 +71,16 @@ void CrownLevelButton::showChest() {
 
 Sequence CrownLevelButton::MovePerson() {
     using enum engine::GameEnum::switchType;
-    constexpr std::array collecting{collectJewelMission, makePowerUpJewelMission, moonAward, season,
-                                    snailRacing,         TurkeyDinner,            GemVault,  GoldenCupRace,
-                                    LevelRush,           Merge};
+    constexpr std::array collecting{collectJewelMission,
+                                    makePowerUpJewelMission,
+                                    moonAward,
+                                    season,
+                                    snailRacing,
+                                    TurkeyDinner,
+                                    GemVault,
+                                    GoldenCupRace,
+                                    LevelRush,
+                                    Merge};
     MapScene& map = *MapScene::instance;
     co_await until([] { return !player().WaitLoading(); });
     co_await seconds(0.5);

@@ -1,5 +1,5 @@
-// The map of crown levels (content/scenes/LevelMap 4.xml): one button for the next level in place of a road, the
-// way to the next chest, and the player's place in the ranking. After a won level it shows what that has
+// The map of crown levels (content/scenes/LevelMap 4.xml): one button for the next level in place of a road,
+// the way to the next chest, and the player's place in the ranking. After a won level it shows what that has
 // brought, and leads on to the next one by itself.
 #pragma once
 
@@ -33,8 +33,8 @@ class CrownLevelButton : public Component {
     Ref<Slider> way_;
     Ref<Object> crown_;  // where crowns fly to
     Ref<ClipPlayer> chest_;
-    Ref<Object> goods_;      // that are in it
-    int shownChest_ = -1;    // by its crowns
+    Ref<Object> goods_;    // that are in it
+    int shownChest_ = -1;  // by its crowns
     double refreshed_ = 0;
     bool pressed_ = false;  // the player has gone on already
 };

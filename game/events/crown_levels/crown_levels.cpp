@@ -34,28 +34,34 @@ int won(const LevelResult& level, int) {
     return 0;  // their own map shows them
 }
 
+void give(int crowns) {
+    data().crownCount += crowns;
+    ServerEventProcess::SendCrownCountToServer(data().crownCount);
+}
+
 void wipe() {
     data().Reset();
     data().playCount.reset();
     data().openIndex.reset();
 }
 
-const LiveEvent event(switchType::loopLevel,
-                      {.window = guide,
-                       .picture = "crownLevels",
-                       .side = EventButton::Side::left,
-                       .pressed = CrownLevels::open,
-                       .waiting = [] { return int(data().GetAwards().size()) + (CrownLevels::groupPrizeRank() > 0); },
-                       .allowed = LoopLevelData::isReached,
-                       .timeLeft =
-                           [] {
-                               return Kw_Client::hasServer() ? server().crownGroupActivityData.secondsLeft()
-                                                             : EventPeriod::asInTable;
-                           },
-                       .newPeriod = [] { data().beginPeriod(); },
-                       .wiped = wipe,
-                       .levels = {.won = won},
-                       .give = [](int crowns) { data().crownCount += crowns; }});
+const LiveEvent event(
+    switchType::loopLevel,
+    {.window = guide,
+     .picture = "crownLevels",
+     .side = EventButton::Side::left,
+     .pressed = CrownLevels::open,
+     .waiting = [] { return int(data().GetAwards().size()) + (CrownLevels::groupPrizeRank() > 0); },
+     .allowed = LoopLevelData::isReached,
+     .timeLeft =
+         [] {
+             return Kw_Client::hasServer() ? server().crownGroupActivityData.secondsLeft()
+                                           : EventPeriod::asInTable;
+         },
+     .newPeriod = [] { data().beginPeriod(); },
+     .wiped = wipe,
+     .levels = {.won = won},
+     .give = give});
 
 // The player is told what keeps him from playing where the server runs them.
 bool canPlay() {
@@ -77,13 +83,21 @@ bool canPlay() {
 
 bool CrownLevels::isOpen() { return ActivityData::Instance().switchRuntimeMan.IsOpen(switchType::loopLevel); }
 
+// At the start the server hasn't told yet whether the period goes on.
+bool CrownLevels::showsMap() {
+    const bool unknown = Kw_Client::hasServer() && server().crownGroupActivityData.openIndex == 0;
+    return data().inCrownMap == 1 && (isOpen() || (unknown && LoopLevelData::isReached()));
+}
+
 void CrownLevels::open() {
     constexpr int crowns = 1, prize = 2;  // of the ranking's window
     if (const int rank = groupPrizeRank(); rank > 0)
         return bus().PushEvent("EVENT_OPEN_CROWNRANKING", crowns, prize, rank);
+    const Ref<CrownLevelButton> here = findComponent<CrownLevelButton>();
+    if (here && !data().GetAwards().empty()) return here->ChestClick();
     if (!canPlay()) return;
-    if (findComponent<CrownLevelButton>())
-        play();
+    if (here)
+        here->LevelClick();
     else if (data().inCrownMap == 0)
         showGuide();
     else

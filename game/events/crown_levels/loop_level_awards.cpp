@@ -26,9 +26,9 @@ void LoopLevelAwardConfMan::Load(const engine::TableFile& file) {
         LoopLevelAwardInfo info;
     };
     for (Row& row : file.rows<LoopLevelAwardListFlatBuf>([](const LoopLevelAwardFlatBuf& row) {
-             return Row{row.ConfigType() != 0,
-                        {int(row.CrownCount()),
-                         engine::tableAwards(row, LoopLevelAwardFlatBuf::VT_AWARD1ID, 3)}};
+             return Row{
+                 row.ConfigType() != 0,
+                 {int(row.CrownCount()), engine::tableAwards(row, LoopLevelAwardFlatBuf::VT_AWARD1ID, 3)}};
          }))
         (row.repeated ? repeated_ : once_).push_back(std::move(row.info));
     for (auto* series : {&once_, &repeated_})

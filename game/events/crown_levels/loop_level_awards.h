@@ -1,6 +1,6 @@
 // What crowns bring. Within a period they lead from one chest to the next (game/LoopLevelAward.tsv): a series
-// that comes once, then one that begins again and again. And the places in a group of the crown ranking have a
-// prize each (game/CrownGroupAward.tsv).
+// that comes once, then one that begins again and again. And the places in a group of the crown ranking have
+// a prize each (game/CrownGroupAward.tsv).
 #pragma once
 
 #include <vector>

@@ -34,8 +34,8 @@ class LoopLevelConfMan {
     std::vector<LoopLevelInfo> infoList_, infoListFirstPlay_;
 };
 
-// How many moves a level has at a difficulty where its own file doesn't say so (game/LoopLevelMove.tsv); -1 for
-// levels that aren't listed.
+// How many moves a level has at a difficulty where its own file doesn't say so (game/LoopLevelMove.tsv); -1
+// for levels that aren't listed.
 int GetLoopLevelMoves(int levelId, engine::GameEnum::levelDifficulty difficulty);
 
 }  // namespace game

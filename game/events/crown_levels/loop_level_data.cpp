@@ -101,8 +101,9 @@ void LoopLevelData::OpenActivity(int newIndex) {
 }
 
 void LoopLevelData::Reset() {
-    for (engine::Stored<int>* value : {&crownCount, &crownUsedCount, &curLevelID, &curLevelDifficulty,
-                                       &curLevelIndex, &curPoolIndex, &poolIndexEntered, &loopCount, &inCrownMap})
+    for (engine::Stored<int>* value :
+         {&crownCount, &crownUsedCount, &curLevelID, &curLevelDifficulty, &curLevelIndex, &curPoolIndex,
+          &poolIndexEntered, &loopCount, &inCrownMap})
         value->reset();
     passLevelAddCrownNum = 0;
 }

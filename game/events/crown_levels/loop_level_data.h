@@ -1,7 +1,7 @@
-// What the player has of crown levels, which come without end once the levels of the map's road are won. A round
-// is one level, drawn from the next pool (loop_level_conf.h); the stars that it brings are crowns, and crowns
-// open chests (loop_level_awards.h). All of it begins anew with each period: those of the game's server, which
-// also ranks players by their crowns, or those of Switch.tsv where there is none.
+// What the player has of crown levels, which come without end once the levels of the map's road are won. A
+// round is one level, drawn from the next pool (loop_level_conf.h); the stars that it brings are crowns, and
+// crowns open chests (loop_level_awards.h). All of it begins anew with each period: those of the game's
+// server, which also ranks players by their crowns, or those of Switch.tsv where there is none.
 #pragma once
 
 #include "engine/core/stored_value.h"
@@ -24,7 +24,8 @@ class LoopLevelData {
     engine::Stored<int> playCount{"LoopLevel_PlayCount"};      // periods that were begun
     engine::Stored<int> loopCount{"LoopLevel_LoopCount"};      // how often all pools were played in this one
     engine::Stored<int> openIndex{"LoopLevel_OpenIndex", -1};  // the server's number of this period
-    engine::Stored<int> inCrownMap{"LoopLevel_InCrownMap"};    // 1 for who plays on there from the next start on
+    engine::Stored<int> inCrownMap{
+        "LoopLevel_InCrownMap"};   // 1 for who plays on there from the next start on
     int passLevelAddCrownNum = 0;  // crowns of the last level that the map has yet to show
     bool guideSeen = false;        // in this run
 

@@ -16,11 +16,18 @@ DESCRIBE(ToCrownMapGuideCtrl) {
 void ToCrownMapGuideCtrl::onStart() {
     finished_->setActive(engine::VavaraZodadaData::Instance().completedLevel >=
                          engine::KwMapData::Instance().maxLevel);
+    start(pointAtButton());
+}
+
+// Once the window stands still.
+Sequence ToCrownMapGuideCtrl::pointAtButton() {
+    co_await seconds(0.4);
     const EventColumns* columns = EventColumns::current.get();
     const ActivityControl* button =
         columns ? columns->button(engine::GameEnum::switchType::loopLevel) : nullptr;
-    frame_->setActive(button);
-    if (button) frame_->setPosition(button->object().position());
+    if (!button) co_return;
+    frame_->setPosition(button->object().position());
+    frame_->setActive(true);
 }
 
 void ToCrownMapGuideCtrl::OnToMapButtonClick() {

@@ -1,5 +1,5 @@
-// The window that leads players who have won all levels to crown levels: what they are, and which button of the map
-// they are behind (content/templates/UI/Events/crownGuidePop.xml).
+// The window that leads players who have won all levels to crown levels: what they are, and which button of
+// the map they are behind (content/templates/UI/Events/crownGuidePop.xml).
 #pragma once
 
 #include "platform/scene/component.h"
@@ -15,6 +15,8 @@ class ToCrownMapGuideCtrl : public Component {
     void OnToMapButtonClick();
 
   private:
+    Sequence pointAtButton();
+
     Ref<Object> frame_;     // around the button, with a hand
     Ref<Object> finished_;  // congratulates on the last level
 };

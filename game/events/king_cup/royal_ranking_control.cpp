@@ -1,7 +1,5 @@
 #include "game/events/king_cup/royal_ranking_control.h"
 
-#include <algorithm>
-
 #include "game/events/king_cup/king_cup_data.h"
 #include "game/events/places.h"
 #include "game/events/server_races.h"
@@ -12,15 +10,8 @@ namespace game {
 
 DESCRIBE(RoyalRankingDlgCtrl) {
     using C = RoyalRankingDlgCtrl;
-    c.field("rows", &C::rows_).field("own", &C::own_).field("waiting", &C::waiting_);
-    c.field("time", &C::time_).field("scroll", &C::scroll_).field("buttonText", &C::buttonText_);
+    c.field("list", &C::list_).field("time", &C::time_).field("buttonText", &C::buttonText_);
     c.operation("OnButtonClick", &C::OnButtonClick);
-}
-
-DESCRIBE(RoyalRankingItemControl) {
-    using C = RoyalRankingItemControl;
-    c.field("head", &C::head_).field("nickNameText", &C::nickNameText_).field("countText", &C::countText_);
-    c.field("ground", &C::ground_).field("place", &C::place_).field("goods", &C::goods_);
 }
 
 DESCRIBE(RoyalRankingTipCtrl) {
@@ -31,10 +22,6 @@ DESCRIBE(RoyalRankingTipCtrl) {
 namespace {
 
 const KingCupData& cup() { return KingCupData::Instance(); }
-
-void addRow(Object& parent, const Ranked& player, bool own) {
-    clone(Template("UI/Events/RoyalRankingItem"), &parent)->get<RoyalRankingItemControl>()->show(player, own);
-}
 
 }  // namespace
 
@@ -50,7 +37,7 @@ void RoyalRankingDlgCtrl::onStart() {
     buttonText_->setText(!isOver_                          ? "IDS_UI_PLAY"
                          : KingCupData::GetInfo(info.rank) ? "IDS_COMMON_STARAWARD_WIN_7"
                                                            : "IDS_COMMON_CONFIRM");
-    addRow(*own_, Places::self(info.count, info.rank), true);
+    list_->wait();
     // However the result is closed, it has been seen.
     object().get<Popup>()->closeCallBack = [over = isOver_](bool) {
         if (over) ServerEventProcess::GetKingCupAward();
@@ -59,19 +46,10 @@ void RoyalRankingDlgCtrl::onStart() {
 }
 
 void RoyalRankingDlgCtrl::show() {
-    waiting_->setActive(false);
-    while (rows_->childCount() > 0) destroyNow(rows_->child(0));
-    const int own = cup().kingCupInfo.rank;
-    for (const Ranked& player : cup().serverKingCupPlayerInfos)
-        addRow(*rows_, player.rank == own ? Places::self(player.count, own) : player, player.rank == own);
-    start(showOwnPlace());
-}
-
-Sequence RoyalRankingDlgCtrl::showOwnPlace() {
-    co_await nextFrame();  // until the rows have their places
-    const int last = rows_->childCount() - 1,
-              own = std::clamp(cup().kingCupInfo.rank - 1, 0, std::max(last, 0));
-    if (last > 0) scroll_->setVerticalPosition(1 - float(own) / float(last));
+    const ServerKingCupInfo& own = cup().kingCupInfo;
+    list_->show({"targetDone", KingCupData::GetInfo}, cup().serverKingCupPlayerInfos,
+                Places::self(own.count, own.rank));
+    list_->ToOwnRow();
 }
 
 void RoyalRankingDlgCtrl::OnButtonClick() {
@@ -79,14 +57,6 @@ void RoyalRankingDlgCtrl::OnButtonClick() {
         object().get<Popup>()->Close();
     else
         ServerRaces::play(object());
-}
-
-void RoyalRankingItemControl::show(const Ranked& player, bool own) {
-    Places::showPlayer(*head_, *nickNameText_, player);
-    Places::show(*place_, player.rank);
-    countText_->setText(std::to_string(player.count));
-    ground_->picture = Picture(own ? "shopCard_gold" : "shopCard_neutral");
-    if (const auto* goods = KingCupData::GetInfo(player.rank)) Places::showGoods(*goods_, *goods);
 }
 
 void RoyalRankingTipCtrl::onStart() {

@@ -11,6 +11,7 @@
 #include "game/online/user_data_handle.h"
 #include "game/ui/popup.h"
 #include "platform/ui/button.h"
+#include "platform/ui/layout_rect.h"
 
 namespace game {
 
@@ -46,12 +47,24 @@ struct Ranking {
 };
 // In the order of the tabs.
 const Ranking rankings[] = {
-    {{"starGold"}, ServerEventProcess::SendRequestStarRanking, 1, &Kw_ServerGameData::starRankings,
-     &Kw_ServerGameData::starRank, ownStars},
-    {{"crown"}, ServerEventProcess::SendRequestCrownRanking, 2, &Kw_ServerGameData::crownRankings,
-     &Kw_ServerGameData::crownRank, ownCrowns},
-    {{"crown", GetCrownGroupAward}, ServerEventProcess::SendRequestCrownGroupRanking, 2,
-     &Kw_ServerGameData::crownGroupRankings, &Kw_ServerGameData::curCrownGroupRank, ownCrowns},
+    {{"starGold"},
+     ServerEventProcess::SendRequestStarRanking,
+     1,
+     &Kw_ServerGameData::starRankings,
+     &Kw_ServerGameData::starRank,
+     ownStars},
+    {{"crown"},
+     ServerEventProcess::SendRequestCrownRanking,
+     2,
+     &Kw_ServerGameData::crownRankings,
+     &Kw_ServerGameData::crownRank,
+     ownCrowns},
+    {{"crown", GetCrownGroupAward},
+     ServerEventProcess::SendRequestCrownGroupRanking,
+     2,
+     &Kw_ServerGameData::crownGroupRankings,
+     &Kw_ServerGameData::curCrownGroupRank,
+     ownCrowns},
 };
 
 const EventButton button({.window = "keys/windows/crownRankingDlg",
@@ -74,7 +87,7 @@ void CrownRankingDlgControl::openedFor(const engine::Payload& ranking) {
 
 void CrownRankingDlgControl::onStart() {
     crownsOpen_ = CrownLevels::areRanked();
-    for (const Ref<Object>& tab : tabs_) tab->setActive(crownsOpen_ && shown_ != prize);
+    showTabs(crownsOpen_ && shown_ != prize);
     prize_->setActive(shown_ == prize);
     list_->object().setActive(shown_ != prize);
     if (shown_ == prize)
@@ -87,8 +100,18 @@ void CrownRankingDlgControl::onStart() {
 void CrownRankingDlgControl::onUpdate() {
     if (shown_ == prize || !crownsOpen_ || CrownLevels::areRanked()) return;
     crownsOpen_ = false;
-    for (const Ref<Object>& tab : tabs_) tab->setActive(false);
+    showTabs(false);
     ShowRanking(stars);
+}
+
+// A single ranking takes their place, too.
+void CrownRankingDlgControl::showTabs(bool shown) {
+    constexpr float height = 122;
+    for (const Ref<Object>& tab : tabs_) tab->setActive(shown);
+    if (shown) return;
+    LayoutRect& list = *list_->object().rect();
+    list.setAnchoredPosition(list.anchoredPosition() + Vec2{0, height / 2});
+    list.setSize(list.size() + Vec2{0, height});
 }
 
 void CrownRankingDlgControl::ShowRanking(int tab) {

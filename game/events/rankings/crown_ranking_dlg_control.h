@@ -1,6 +1,6 @@
-// The window of the rankings that the game's server keeps (keys/windows/crownRankingDlg): all players by their stars,
-// by their crowns in this period of crown levels, and the player's group there, where places win prizes. After
-// a period it shows which prize he has won, and gives it.
+// The window of the rankings that the game's server keeps (keys/windows/crownRankingDlg): all players by
+// their stars, by their crowns in this period of crown levels, and the player's group there, where places win
+// prizes. After a period it shows which prize he has won, and gives it.
 //
 //   PushEvent("EVENT_OPEN_CROWNRANKING", int(WindowType::CrownRanking), int(CrownRankingType::GroupRanking));
 #pragma once
@@ -32,6 +32,7 @@ class CrownRankingDlgControl : public OpenedFor {
     enum Tab { stars, crowns, group, prize };
     static const engine::EventTable<CrownRankingDlgControl> events;
     void answered(Tab tab);
+    void showTabs(bool shown);
     void showPrize();
 
     Ref<RankingList> list_;

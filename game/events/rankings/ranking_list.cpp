@@ -40,8 +40,9 @@ void RankingList::wait() {
     players_.clear();
     list_->setRows({});
     waiting_->setActive(true);
-    for (const Ref<Object>& part : {nobody_, top_, bottom_, Ref<Object>(&own_->object())})
-        part->setActive(false);
+    nobody_->setActive(false);
+    own_->object().setActive(false);
+    hideButtons();
 }
 
 int RankingList::ownIndex() const {
@@ -63,6 +64,8 @@ void RankingList::show(const RankingKind& kind, const std::vector<Ranked>& playe
     own_->show(own, kind);
     list_->setRows(std::move(kinds));
     showEdges();
+    hiding_.stop();
+    hideButtons();
 }
 
 // Also the buttons at both ends, for a while.
@@ -74,11 +77,15 @@ void RankingList::showEdges() {
     top_->setActive(isLong && !list_->inView(0));
     bottom_->setActive(isLong && !list_->inView(last));
     hiding_.stop();
-    if (isLong) hiding_ = start(hideButtons());
+    if (isLong) hiding_ = start(hideButtonsLater());
 }
 
-Sequence RankingList::hideButtons() {
+Sequence RankingList::hideButtonsLater() {
     co_await seconds(3);
+    hideButtons();
+}
+
+void RankingList::hideButtons() {
     top_->setActive(false);
     bottom_->setActive(false);
 }

@@ -1,5 +1,5 @@
-// A ranking in a window (content/templates/UI/Events/Ranking.xml), however many players it has. The player's own
-// row stays at the lower edge while it is out of sight, and a press on it leads there.
+// A ranking in a window (content/templates/UI/Events/Ranking.xml), however many players it has. The player's
+// own row stays at the lower edge while it is out of sight, and a press on it leads there.
 #pragma once
 
 #include "engine/core/event_system.h"
@@ -25,7 +25,8 @@ class RankingList : public Component {
   private:
     static const engine::EventTable<RankingList> events;
     void showEdges();
-    Sequence hideButtons();
+    Sequence hideButtonsLater();
+    void hideButtons();
     int ownIndex() const;
 
     Ref<RecyclingList> list_;

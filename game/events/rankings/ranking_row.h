@@ -1,5 +1,5 @@
-// A player in a ranking: place, head, name, how many he has, and what his place wins. Rankings have two kinds of
-// rows, UI/Events/RankingRow and, for the player of this device, RankingOwnRow.
+// A player in a ranking: place, head, name, how many he has, and what his place wins. Rankings have two kinds
+// of rows, UI/Events/RankingRow and, for the player of this device, RankingOwnRow.
 #pragma once
 
 #include "engine/core/game_item.h"

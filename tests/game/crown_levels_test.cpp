@@ -1,0 +1,164 @@
+// Crown levels: their tables, their rounds, what crowns bring, and what the game's server adds.
+#include "game/events/crown_levels/crown_levels.h"
+
+#include "engine/board/kw_map_data.h"
+#include "game/events/event_trials.h"
+#include "game/events/live_event.h"
+#include "game/online/kw_account.h"
+#include "game/online/kw_server_game_data.h"
+#include "game/online/server_event_process.h"
+#include "platform/base/main_thread_queue.h"
+#include "platform/services/stand_in.h"
+#include "tables/LoopLevelAward_generated.h"
+#include "tests/engine/made_table.h"
+#include "tests/game/started_game.h"
+
+using namespace game;
+using engine::GameEnum::switchType;
+
+TEST(LevelPools, NameEachLevelOnce) {
+    const struct {
+        const char* pool;
+        std::vector<int> levels;
+    } cases[] = {{"1,3-5,4,7", {1, 3, 4, 5, 7}}, {",,2,", {2}}, {"5-3", {}}, {"1-2-3,x,-4", {}}, {"", {}}};
+    for (const auto& [pool, levels] : cases) EXPECT_EQ(levelIdsOf(pool), levels) << pool;
+    EXPECT_EQ(DifficultyWeights().GetDifficulty(), engine::GameEnum::levelDifficulty::hard);
+}
+
+TEST(CrownChests, ComeOnceAndThenAgainAndAgain) {
+    using Rows = std::vector<std::pair<int, int>>;
+    const auto chests = [](const Rows& rows) {
+        MadeTable<LoopLevelAwardListFlatBuf> table;
+        for (const auto& [type, crowns] : rows)
+            table.row([&](auto& row) { row.add_ConfigType(type), row.add_CrownCount(crowns); });
+        LoopLevelAwardConfMan made;
+        made.Load(table.file());
+        return made;
+    };
+    const LoopLevelAwardConfMan both = chests({{0, 10}, {0, 25}, {0, 45}, {1, 5}, {1, 20}}),
+                                once = chests({{0, 10}}), again = chests({{1, 4}}), none = chests({});
+    const struct {
+        const LoopLevelAwardConfMan& table;
+        int crowns, start, need;
+    } cases[] = {{both, 0, 0, 10},  {both, 30, 25, 20}, {both, 45, 45, 5}, {both, 52, 50, 15},
+                 {both, 65, 65, 5}, {both, 70, 70, 15}, {once, 9, 0, 10},  {once, 10, 10, 0},
+                 {again, 9, 8, 4},  {none, 7, 0, 0}};
+    for (const auto& row : cases) {
+        const LoopLevelAwardInfoEx next = row.table.GetInfo(row.crowns);
+        EXPECT_EQ(std::pair(next.startCrownCount, next.needCrowCount), std::pair(row.start, row.need))
+            << row.crowns;
+    }
+    EXPECT_EQ(both.GetUnGetAwardCount(0, 30).size(), 2u);
+    EXPECT_EQ(both.GetUnGetAwardCount(45, 90).size(), 5u);
+    EXPECT_EQ(once.GetUnGetAwardCount(0, 90).size(), 1u);
+}
+
+class CrownLevelsEvent : public StartedGame {
+  protected:
+    CrownLevelsEvent() {
+        last = engine::KwMapData::Instance().maxLevel;
+        player().openedLevel = player().completedLevel = last;
+        Clock::shared().useFixed(DateTime::of(2024, 5, 1, 12));  // Wednesday
+        LiveEvent::beginPeriods();
+    }
+    ~CrownLevelsEvent() override {
+        dropStandIn("server");
+        Kw_ServerGameData::Instance() = {};
+        Kw_Account::Instance().token.clear();
+    }
+
+    static LoopLevelData& data() { return ActivityData::Instance().loopLevelData; }
+    static void win(int levels, int stars = 3) {
+        for (; levels > 0; --levels) {
+            data().GetNextLoopLevelId();
+            data().CompletLevel(stars);
+            data().passLevelAddCrownNum = 0;  // the map has shown them
+        }
+    }
+    static void askServer() {
+        ServerEventProcess::RequestServerActivityData();
+        for (int i = 0; i < 20; ++i) MainThreadQueue::shared().pump();
+    }
+
+    int last = 0;
+};
+
+TEST_F(CrownLevelsEvent, OpenWithTheLastLevel) {
+    EXPECT_TRUE(CrownLevels::isOpen());
+    player().completedLevel = last - 1;
+    EXPECT_FALSE(CrownLevels::isOpen());
+    Kw_ServerGameData::Instance().minPlayCrownLevel = 70;  // as it wishes
+    EXPECT_TRUE(CrownLevels::isOpen());
+}
+
+TEST_F(CrownLevelsEvent, GoFromPoolToPoolWithEachLevelWon) {
+    const int firstPools = LoopLevelConfMan::Instance().GetPoolCount(true);
+    const int level = data().GetNextLoopLevelId();
+    EXPECT_GT(level, 0);
+    EXPECT_EQ(data().GetNextLoopLevelId(), level) << "until it is won";
+    EXPECT_EQ(data().curLevelIndex, 1);
+    data().curLevelID = 9999;  // isn't there any more
+    EXPECT_NE(data().GetNextLoopLevelId(), 9999);
+    EXPECT_EQ(data().curLevelIndex, 1);
+
+    win(firstPools);
+    data().GetNextLoopLevelId();
+    EXPECT_EQ(data().curLevelIndex, firstPools + 1);
+    EXPECT_EQ(data().curPoolIndex, 0);
+    EXPECT_EQ(data().playCount, 2) << "the easy ones don't come again";
+    win(LoopLevelConfMan::Instance().GetPoolCount(false));
+    data().GetNextLoopLevelId();
+    EXPECT_EQ(data().curPoolIndex, 0);
+    EXPECT_EQ(data().loopCount, 2);
+}
+
+TEST_F(CrownLevelsEvent, ChestsPayOnceAndAreGivenWhenThePeriodEnds) {
+    auto coins = [before = 0]() mutable {
+        return player().playerCoin() - std::exchange(before, player().playerCoin());
+    };
+    win(1, 2);
+    EXPECT_TRUE(data().GetAwards().empty());
+    EXPECT_EQ(data().nextAward().done, 2);
+    win(1, 2);
+    EXPECT_EQ(data().GetAwards().size(), 1u);
+    for (int taps = 0; taps < 2; ++taps) data().takeAwards();
+    EXPECT_EQ(coins(), 50);
+    EXPECT_EQ(data().nextAward().done, 1);
+
+    win(2);
+    Clock::shared().moveWallClock(7 * 86400);
+    for (int openings = 0; openings < 2; ++openings) LiveEvent::beginPeriods();
+    EXPECT_EQ(coins(), 50);
+    EXPECT_EQ(data().crownCount, 0);
+    EXPECT_EQ(data().nextAward().done, 0);
+}
+
+TEST_F(CrownLevelsEvent, AreRankedByTheServerWhosePeriodsHold) {
+    EXPECT_FALSE(CrownLevels::areRanked());
+    setStandIn("server", StandInAnswer::ok);
+    EXPECT_FALSE(CrownLevels::isOpen()) << "until it has answered";
+    askServer();
+    ASSERT_TRUE(CrownLevels::areRanked());
+    const int period = data().openIndex;
+    EXPECT_GT(period, 0);
+    win(10);
+    askServer();
+    const Kw_ServerGameData& server = Kw_ServerGameData::Instance();
+    EXPECT_EQ(server.curCrownGroupRank, 2);
+    ServerEventProcess::SendRequestCrownGroupRanking();
+    askServer();
+    ASSERT_EQ(server.crownGroupRankings.size(), 30u);
+    EXPECT_EQ(server.crownGroupRankings[1].count, 30);
+    data().takeAwards();
+
+    Clock::shared().moveWallClock(2 * 86400);
+    askServer();
+    EXPECT_EQ(data().openIndex, period + 1);
+    EXPECT_EQ(data().crownCount, 0);
+    EXPECT_EQ(CrownLevels::groupPrizeRank(), 2);
+    const int coins = player().playerCoin();
+    for (int taps = 0; taps < 2; ++taps) ServerEventProcess::C2S_GetCrownGroupAward();
+    askServer();
+    EXPECT_EQ(player().playerCoin() - coins, GetCrownGroupAward(2)->front().num);
+    EXPECT_EQ(CrownLevels::groupPrizeRank(), 0);
+}
