@@ -67,7 +67,7 @@ void GemVaultPopupCtrl::buildStage() {
     bricks_->Build(*stage, wall);
 }
 
-// Of the gems behind two bricks the last one, as its bricks are broken in this lesson.
+// About a gem behind two bricks: there are pickaxes for both.
 void GemVaultPopupCtrl::startGuide() {
     vault().ShowedGuide = 1;
     const GemVaultWall wall = vault().wall();
