@@ -41,7 +41,6 @@ class LiveEvent {
         bool (*allowed)() = nullptr;  // a further condition, as a value for tests with players
         int (*timeLeft)() = nullptr;  // a clock of its own, on the days of the row; EventPeriod::noEnd, over or
                                       // asInTable
-        bool (*goesOn)() = nullptr;   // after that: the player may finish it, and the button stays
 
         // A period has ended, and the next one begins. What the player had won and not taken is given here,
         // by GiftControl::Give: all of this frame is stored together.
@@ -49,6 +48,9 @@ class LiveEvent {
         bool (*used)() = nullptr;   // between two dates: it has something that the next period must not find
         bool (*due)() = nullptr;    // a reason of its own to begin anew, as a level that was reached
         void (*wiped)() = nullptr;  // the player begins anew, with nothing
+
+        // After its time the player may still finish it: the button stays.
+        bool (*goesOn)() = nullptr;
 
         LevelEvent::Acts levels;
 

@@ -23,6 +23,7 @@ class SwitchRuntimeMan {
     // The one festival that gets them: the first that is open and has room; or none.
     const SwitchInfo* HaveFestivalDropItem() const;
     bool IsInLevel(switchType t, int level) const;
+    bool isInTime(switchType t) const;             // by the calendar alone
     int GetActivityCloseTime(switchType t) const;  // seconds left, or EventPeriod::noEnd or over
     int GetOpenLevel(switchType t) const;          // -1 when it is switched off
     bool DailyTaskCanOpen() const;
@@ -35,7 +36,6 @@ class SwitchRuntimeMan {
 
   private:
     bool admits(switchType t) const;  // at some time
-    bool isInTime(switchType t) const;
 };
 
 }  // namespace game

@@ -1,10 +1,12 @@
 // The gem vault: the rules of its wall on small ones, and the event with the game's own table.
 #include <gmock/gmock.h>
 
-#include "game/events/event_trials.h"
+#include "game/config/config_manager.h"
 #include "game/events/gem_vault/gem_vault_conf.h"
 #include "game/events/gem_vault/gem_vault_data.h"
 #include "game/events/live_event.h"
+#include "tables/Switch_generated.h"
+#include "tests/engine/made_table.h"
 #include "tests/game/started_game.h"
 
 using namespace game;
@@ -57,10 +59,21 @@ TEST(GemVaultWall, IsOnlySoundWhenAPlayerCanClearIt) {
 class GemVault : public StartedGame {
   protected:
     GemVault() {
-        Clock::shared().useFixed(DateTime::of(2024, 1, 1, 12));  // a Monday: it has just opened
+        MadeTable<SwitchListFlatBuf> table;
+        const auto days = table.text("5,6,7");
+        table.row([&](auto& row) {
+            row.add_ActivityID(int(switchType::GemVault));
+            row.add_Switch(1);
+            row.add_TimeType(13);  // in even weeks
+            row.add_StartTime(days);
+        });
+        ConfigManager::Instance().switchConfMan.Load(table.file());
+        Clock::shared().useFixed(DateTime::of(2024, 1, 12, 12));  // a Friday: it has just opened
         openMap();
     }
-    ~GemVault() override { EventTrials::release(switchType::GemVault); }
+    ~GemVault() override {
+        ConfigManager::Instance().switchConfMan.Load(engine::TableFile::read("GameData/Switch.data"));
+    }
 
     static GemVaultData& vault() { return GemVaultData::Instance(); }
     static bool shows() { return ActivityData::Instance().switchRuntimeMan.NeedShow(switchType::GemVault); }
@@ -135,8 +148,7 @@ TEST_F(GemVault, DealsAWallAnewThatWasDamaged) {
     }
 }
 
-// It is open from Monday to Thursday.
-TEST_F(GemVault, KeepsWhatWasWonWhenItsWeekIsOver) {
+TEST_F(GemVault, KeepsWhatWasWonWhenItsTimeIsOver) {
     const auto state = [] {
         return concat("stage ", vault().Stage.get(), ", ", vault().PickaxeCount.get(), " pickaxes",
                       vault().isOver() ? ", over" : "", shows() ? "" : ", gone");
@@ -144,27 +156,30 @@ TEST_F(GemVault, KeepsWhatWasWonWhenItsWeekIsOver) {
     const auto close = [] {
         if (vault().isOver()) vault().EndPeriod();
     };
+    constexpr int period = 14;
     winLevel();
-    playAgainAfter(7);
+    playAgainAfter(period);
     EXPECT_EQ(state(), "stage 0, 3 pickaxes") << "nobody has looked into it";
 
     vault().ShowedGuide = 1;
     openGate();
-    playAgainAfter(7);
+    playAgainAfter(period);
     EXPECT_EQ(state(), "stage 1, 0 pickaxes, over") << "its chest waits";
     winLevel(true);
     playAgainAfter(1);
     EXPECT_EQ(player().playerCoin(), 0);
     close();
     EXPECT_EQ(player().playerCoin(), coinsBehind(1));
-    EXPECT_EQ(state(), "stage 0, 7 pickaxes") << "those of the new week are for the new vault";
+    EXPECT_EQ(state(), "stage 0, 7 pickaxes") << "those of the new period are for the new vault";
 
-    playAgainAfter(4);
-    EXPECT_EQ(state(), "stage 0, 7 pickaxes, over");
-    winLevel();
+    for (const int days : {3, 3}) {  // to a Tuesday, and to the Friday of an odd week
+        playAgainAfter(days);
+        winLevel();
+        EXPECT_EQ(state(), "stage 0, 7 pickaxes, over");
+    }
     vault().breakBrick(0);
     close();
     EXPECT_EQ(state(), "stage 0, 0 pickaxes, over, gone");
-    playAgainAfter(2);
+    playAgainAfter(period / 2);
     EXPECT_EQ(state(), "stage 0, 2 pickaxes");
 }

@@ -4,6 +4,7 @@
 #include "game/ads/ad_consent.h"
 #include "game/config/config_manager.h"
 #include "game/events/event_trials.h"
+#include "game/events/gem_vault/gem_vault_data.h"
 #include "game/events/king_cup/king_cup_data.h"
 #include "game/events/level_rush/level_rush_data.h"
 #include "game/events/turtle_race/turtle_data.h"
@@ -127,6 +128,15 @@ constexpr Opening openings[] = {
      [] {
          const auto& roads = game::ConfigManager::Instance().hardLevelConfMan.rows();
          game::HardLevelControl::open(roads.front(), false);
+     }},
+    {"UI/Events/gemVaultPop",  // with pickaxes for all of it, and a chest to take
+     [] {
+         game::GemVaultData& vault = game::GemVaultData::Instance();
+         vault.Reset();
+         vault.ShowedGuide = 1;
+         vault.AddPickaxes(500);
+         vault.RevealAll();
+         game::PopupCreate::OpenPopup(Template("UI/Events/gemVaultPop"));
      }},
     {"UI/Events/levelRushPop",
      [] {

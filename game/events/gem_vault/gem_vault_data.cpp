@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "game/events/activity_data.h"
-#include "game/events/event_period.h"
 #include "game/events/gem_vault/gem_vault_conf.h"
 #include "game/events/live_event.h"
 #include "game/map/gift_control.h"
@@ -18,9 +17,7 @@ namespace {
 
 GemVaultData& vault() { return GemVaultData::Instance(); }
 
-int closeTime() {
-    return ActivityData::Instance().switchRuntimeMan.GetActivityCloseTime(switchType::GemVault);
-}
+bool isInTime() { return ActivityData::Instance().switchRuntimeMan.isInTime(switchType::GemVault); }
 
 // Lists are stored as "1|0|0".
 std::string textOf(const std::vector<int>& list) {
@@ -50,7 +47,6 @@ const LiveEvent event(
      .complete = [] { return vault().isComplete(); },
      .hasEnough = [] { return vault().Stage == GemVaultData::stages; },
      .allowed = [] { return FireBaseABVersion::GetABValue(FireBaseABVersion::AB_GEM_VAULT) != 0; },
-     .goesOn = [] { return vault().ShowedGuide == 1 && vault().canDig(); },
      .newPeriod = [] { vault().BeginPeriod(); },
      .wiped =
          [] {
@@ -58,6 +54,7 @@ const LiveEvent event(
              vault().PickaxeCount.reset();
              vault().ShowedGuide.reset();
          },
+     .goesOn = [] { return vault().ShowedGuide == 1 && vault().canDig(); },
      .levels = {.won = [](const LevelResult&, int gain) { return vault().AddPickaxes(gain); }},
      .give = [](int pickaxes) { vault().AddPickaxes(pickaxes); }});
 
@@ -153,12 +150,12 @@ int GemVaultData::AddPickaxes(int count) {
     return count;
 }
 
-bool GemVaultData::isOver() const { return delayReset == 1 || closeTime() == EventPeriod::over; }
+bool GemVaultData::isOver() const { return delayReset == 1 || !isInTime(); }
 
 // Who has never looked into it has nothing to end: only pickaxes, which he keeps. Weeks also begin on days on
 // which it is closed.
 void GemVaultData::BeginPeriod() {
-    if (ShowedGuide == 0 || closeTime() == EventPeriod::over) return;
+    if (ShowedGuide == 0 || !isInTime()) return;
     if (AwardNotGetCount() > 0 || canDig())
         delayReset = 1;
     else
