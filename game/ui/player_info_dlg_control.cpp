@@ -19,7 +19,8 @@ namespace {
 using enum propsType;
 
 const std::vector<propsType> goods[] = {
-    {headIcon1, headIcon2, headIcon3, headIcon4, headIcon5, headIcon6, headIcon7, headIcon8, headIcon9},
+    {headIcon1, headIcon2, headIcon3, headIcon4, headIcon5, headIcon6, headIcon7, headIcon8, headIcon9,
+     seasonHead1, seasonHead2, seasonHead3, seasonHead4},
     {headFrame1, seasonHeadFrame1, headFrame2, headFrame3, headFrame4, headFrame5},
 };
 

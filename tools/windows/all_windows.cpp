@@ -5,6 +5,8 @@
 #include "game/config/config_manager.h"
 #include "game/events/king_cup/king_cup_data.h"
 #include "game/events/level_rush/level_rush_data.h"
+#include "game/events/live_event.h"
+#include "game/events/passes/pass.h"
 #include "game/events/turtle_race/turtle_data.h"
 #include "game/map/gift_control.h"
 #include "game/map/hard_road/hard_level_control.h"
@@ -70,6 +72,17 @@ void openCup() {
     game::PopupCreate::OpenPopup(Template(game::KingCupData::rankingWindow));
 }
 
+// With some prizes to take.
+template <game::Pass::switchType event>
+void openPass() {
+    game::Pass& pass = game::Pass::of(event);
+    if (!pass.kind.firstVisit.empty()) Settings::shared().setInt(pass.kind.firstVisit, 1);
+    pass.Reset();
+    pass.collect(9);
+    pass.displayAll();
+    game::PopupCreate::OpenPopup(Template(game::LiveEvent::find(event)->record.window));
+}
+
 // Windows that others fill before they show. Those without a function only make sense in a running level.
 struct Opening {
     std::string_view window;
@@ -109,6 +122,8 @@ constexpr Opening openings[] = {
          race.helpWasSeen = 1;
          game::PopupCreate::OpenPopup(Template("UI/Events/levelRushPop"));
      }},
+    {"UI/Events/SeasonPopup", &openPass<game::Pass::switchType::season>},
+    {"UI/Events/ChristmasPopup", &openPass<game::Pass::switchType::Christmas>},
     {"UI/Play/BeginTarget/BeginItemWin", nullptr},
     {"UI/Play/LevelEndWindow/LevelEndWindow", nullptr},
 };
