@@ -60,7 +60,7 @@ std::vector<DropIconInfo> dropsOf(levelCategory category) {
                                                       engine::KwGameData::collectJewelActivityColor)))});
     if (map.canMakePowerUpItem) drops.push_back({switchType::makePowerUpJewelMission, "makePowerUpIcon"});
     if (const SwitchInfo* festival = open.HaveFestivalDropItem())
-        drops.push_back({festival->ActivityID, festival->ConfFile + "DropItem"});
+        drops.push_back({festival->ActivityID, concat(engine::enumName(festival->ActivityID), "DropItem")});
     const auto add = [&](switchType event, std::string_view picture) {
         if (open.TakesItems(event)) drops.push_back({event, std::string(picture)});
     };

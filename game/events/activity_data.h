@@ -4,7 +4,7 @@
 #include "engine/core/singleton.h"
 #include "game/ads/ad_data.h"
 #include "game/events/crown_levels/loop_level_data.h"
-#include "game/events/season_data.h"
+#include "game/events/passes/pass.h"
 #include "game/events/switch_runtime_man.h"
 #include "game/events/tower_data.h"
 #include "game/events/winning_streak_data.h"
@@ -18,11 +18,11 @@ class ActivityData : public engine::Singleton<ActivityData> {
     TowerData towerData;
     LoopLevelData loopLevelData;
     WinningStreakData winningStreakData;
-    SeasonData seasonData;
 
     // Bought, and its season is still on: no advertisements, and more lives.
     bool hasSeasonPass() const {
-        return switchRuntimeMan.IsOpen(engine::GameEnum::switchType::season) && seasonData.isVip == 1;
+        return switchRuntimeMan.IsOpen(engine::GameEnum::switchType::season) &&
+               Pass::of(engine::GameEnum::switchType::season).isVip();
     }
 };
 

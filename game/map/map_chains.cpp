@@ -42,7 +42,8 @@ int openedLevel() { return engine::VavaraZodadaData::Instance().openedLevel; }
 // The level that was just opened is the first one with this event.
 template <engine::GameEnum::switchType event>
 bool begins() {
-    return ActivityData::Instance().switchRuntimeMan.GetOpenLevel(event) == openedLevel();
+    const SwitchRuntimeMan& switches = ActivityData::Instance().switchRuntimeMan;
+    return switches.GetOpenLevel(event) == openedLevel() && switches.IsOpen(event);
 }
 bool beginsRanking() {
     const int from = engine::Engine::Instance().engineConfig.GetInt("RankingOpenLevel");

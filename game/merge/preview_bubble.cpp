@@ -12,6 +12,7 @@ namespace game {
 DESCRIBE(PreviewBubble) {
     using C = PreviewBubble;
     c.field("items", &C::items_).field("body", &C::body_).field("point", &C::point_).field("edge", &C::edge_);
+    c.field("least", &C::least_);
 }
 
 void PreviewBubble::Show(const std::vector<engine::GameItemConf>& goods, Vec3 place) {
@@ -19,7 +20,7 @@ void PreviewBubble::Show(const std::vector<engine::GameItemConf>& goods, Vec3 pl
     while (items_->childCount() > 0) destroyNow(items_->child(0));
     for (const engine::GameItemConf& good : goods)
         clone(Template("UI/Merge/AwardItem"), items_.get())->get<ItemIconControl>()->SetInfo(good);
-    const float width = slot * float(goods.size()) + edge_;
+    const float width = std::max(slot * float(goods.size()) + edge_, least_);
     body_->rect()->setSize({width, body_->rect()->height()});
     object().setPosition(place);
     // Its point stays where it is; the rest keeps to the screen.

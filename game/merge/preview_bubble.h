@@ -22,7 +22,8 @@ class PreviewBubble : public Component {
     TweenHandle hiding_;
     Ref<Object> items_;  // laid out in a row
     Ref<Object> body_, point_;
-    float edge_ = 0;  // around them
+    float edge_ = 0;   // around them
+    float least_ = 0;  // width, for what else is in it
 };
 
 }  // namespace game

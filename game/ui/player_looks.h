@@ -12,7 +12,8 @@ namespace game::PlayerLooks {
 using enum engine::GameEnum::propsType;
 
 inline constexpr std::array heads{headIcon1, headIcon2, headIcon3, headIcon4, headIcon5,
-                                  headIcon6, headIcon7, headIcon8, headIcon9};
+                                  headIcon6, headIcon7, headIcon8, headIcon9,
+                                  seasonHead1, seasonHead2, seasonHead3, seasonHead4};
 inline constexpr std::array frames{headFrame1, seasonHeadFrame1, headFrame2,
                                    headFrame3, headFrame4,       headFrame5};
 

@@ -21,8 +21,10 @@
 #include "game/events/hard_levels.h"
 #include "game/events/level_event.h"
 #include "game/events/mid_year_pack/mid_year_discount_pack_data.h"
+#include "game/events/live_event.h"
 #include "game/events/mini_games_config.h"
 #include "game/events/moon_award/moon_award_runtime_man.h"
+#include "game/events/passes/pass.h"
 #include "game/events/piggy_bank/gold_pig_data.h"
 #include "game/events/snail_race/snail_racing_conf.h"
 #include "game/events/snail_race/snail_racing_data.h"
@@ -450,6 +452,45 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
                        ActivityData::Instance().loopLevelData.GetAwards().size(), " to open");
      },
      {"0 coins, 1 to open", "50 coins, 0 to open"}},
+    {"a prize of the season is taken",
+     [](KilledGame&) {},
+     [](KilledGame& g) {
+         Pass& season = Pass::of(GameEnum::switchType::season);
+         season.take(season.info()->nodeList.front(), false);
+         g.runSeconds(1);
+     },
+     [](KilledGame&) {
+         return concat(player().playerCoin(), " coins, ",
+                       Pass::of(GameEnum::switchType::season).GetUnGotAwardCount(), " to take");
+     },
+     {"0 coins, 1 to take", "50 coins, 0 to take"}},
+    {"the season's pass is bought",
+     [](KilledGame& g) {
+         setStandIn("store", StandInAnswer::ok);
+         g.startAt(16);
+         g.seeMap();
+     },
+     [](KilledGame& g) {
+         Purchaser::Instance().BuyProduct("season");
+         g.runSeconds(2);
+     },
+     [](KilledGame&) {
+         return concat(player().playerCoin(), " coins, ", count(propsType::seasonHeadFrame1), " frames, ",
+                       Pass::of(GameEnum::switchType::season).isVip() ? "a pass" : "none");
+     },
+     {"0 coins, 0 frames, none", "1000 coins, 1 frames, a pass"}},
+    {"a season ends",
+     [](KilledGame&) { Pass::of(GameEnum::switchType::season).collect(1); },
+     [](KilledGame& g) {
+         LiveEvent::find(GameEnum::switchType::season)->record.newPeriod();
+         g.runSeconds(1);
+     },
+     [](KilledGame&) {
+         const Pass& season = Pass::of(GameEnum::switchType::season);
+         return concat(player().playerCoin(), " coins, season ", season.info()->id, " with ",
+                       season.itemCount());
+     },
+     {"0 coins, season 1 with 1", "50 coins, season 2 with 0"}},
     {"a level's gift",
      [](KilledGame& g) { g.startAt(levelWithGift); },
      [](KilledGame& g) { g.takeGift(); },

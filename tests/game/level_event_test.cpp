@@ -201,7 +201,7 @@ TEST_F(LevelEvents, WindowsOfOthersOpenOnceAndKnowWhy) {
 
 TEST_F(LevelEvents, ASeasonsPassHoldsAsLongAsTheSeason) {
     const engine::Configure& lives = engine::Configure::Instance();
-    ActivityData::Instance().seasonData.isVip = 1;
+    Pass::of(switchType::season).buy();
     for (const auto& [opened, holds] : {std::pair(5, true), std::pair(1, false)}) {
         player().openedLevel = opened;
         push("EVENT_SET_MAX_LIFEADD");

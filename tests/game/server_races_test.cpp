@@ -101,7 +101,8 @@ TEST_F(ServerRaceEvents, TheCupRanksWinsUntilItsPeriodEnds) {
     EXPECT_EQ(cup().kingCupInfo.count, 10);
     EXPECT_EQ(cup().kingCupInfo.rank, 7);
     EXPECT_FALSE(cup().isOver());
-    ASSERT_EQ(player().ActivityCollectInfoList.size(), 1u) << "the map shows what the levels brought";
+    const auto isCup = [](const auto& brought) { return brought.type == switchType::GoldenCupRace; };
+    EXPECT_EQ(std::ranges::count_if(player().ActivityCollectInfoList, isCup), 1) << "the map shows it";
     ServerEventProcess::GetKingCupGroupInfo();
     hear();
     ASSERT_EQ(cup().serverKingCupPlayerInfos.size(), 30u);

@@ -7,6 +7,8 @@
 #include "game/events/gem_vault/gem_vault_data.h"
 #include "game/events/king_cup/king_cup_data.h"
 #include "game/events/level_rush/level_rush_data.h"
+#include "game/events/live_event.h"
+#include "game/events/passes/pass.h"
 #include "game/events/turtle_race/turtle_data.h"
 #include "game/events/volcano/volcano_data.h"
 #include "game/map/gift_control.h"
@@ -96,6 +98,17 @@ void openRankings() {
     engine::EventSystem::Instance().PushEvent("EVENT_GET_STARRANKING_COMPLETE");
 }
 
+// With some prizes to take.
+template <game::Pass::switchType event>
+void openPass() {
+    game::Pass& pass = game::Pass::of(event);
+    if (!pass.kind.firstVisit.empty()) Settings::shared().setInt(pass.kind.firstVisit, 1);
+    pass.Reset();
+    pass.collect(9);
+    pass.displayAll();
+    game::PopupCreate::OpenPopup(Template(game::LiveEvent::find(event)->record.window));
+}
+
 // Windows that others fill before they show. Those without a function only make sense in a running level.
 struct Opening {
     std::string_view window;
@@ -152,6 +165,8 @@ constexpr Opening openings[] = {
      }},
     {game::VolcanoData::panel, [] { openTrip(game::VolcanoData::panel, 3); }},
     {game::VolcanoData::closing, [] { openTrip(game::VolcanoData::closing, 10); }},
+    {"UI/Events/SeasonPopup", &openPass<game::Pass::switchType::season>},
+    {"UI/Events/ChristmasPopup", &openPass<game::Pass::switchType::Christmas>},
     {"UI/Play/BeginTarget/BeginItemWin", nullptr},
     {"UI/Play/LevelEndWindow/LevelEndWindow", nullptr},
 };

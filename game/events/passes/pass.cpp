@@ -1,0 +1,152 @@
+#include "game/events/passes/pass.h"
+
+#include <algorithm>
+
+#include "engine/core/event_system.h"
+#include "game/config/config_manager.h"
+#include "game/events/activity_data.h"
+#include "game/events/event_period.h"
+#include "game/map/gift_control.h"
+#include "game/shop/products.h"
+#include "game/shop/store.h"
+#include "platform/base/text.h"
+
+namespace game {
+
+using engine::GameItemConf;
+
+namespace {
+
+constexpr int mostItems = 100'000;
+
+std::vector<Pass*>& passes() {
+    static std::vector<Pass*> all;
+    return all;
+}
+
+const std::vector<GameItemConf>& goodsOf(const PassNodeInfo& node, bool vip) {
+    return vip ? node.vipAwardInfo : node.normalAwardInfo;
+}
+
+// The first entry of a node counts.
+bool isGot(const std::vector<std::pair<int64_t, bool>>& nodes, int index) {
+    const auto entry = std::ranges::find(nodes, index, &std::pair<int64_t, bool>::first);
+    return entry != nodes.end() && entry->second;
+}
+
+}  // namespace
+
+Pass::Keys::Keys(const std::string& key)
+    : isVip(key + "_isvip"),
+      itemCount(key + "_itemcount"),
+      awardState(key + "_awardstate"),
+      vipAwardState(key + "_vipawardstate") {}
+
+Pass::Pass(Kind itsKind)
+    : kind(std::move(itsKind)),
+      keys_(kind.key),
+      vip_(keys_.isVip),
+      curItemCount_(keys_.itemCount, 0, {0, mostItems}),
+      awardState_(keys_.awardState),
+      vipAwardState_(keys_.vipAwardState) {
+    passes().push_back(this);
+}
+
+Pass& Pass::of(switchType event) {
+    return **std::ranges::find(passes(), event, [](const Pass* pass) { return pass->kind.event; });
+}
+
+std::string Pass::title() const {
+    if (kind.title) return kind.title();
+    const SwitchInfo* row = ConfigManager::Instance().switchConfMan.GetInfo(kind.event);
+    return row ? row->Name : "";
+}
+
+bool Pass::hasPaid() const { return isVip() || (Store::current && Products::isSold(kind.product)); }
+
+bool Pass::isOffered() const {
+    return hasPaid() && !isVip() &&
+           ActivityData::Instance().switchRuntimeMan.GetActivityCloseTime(kind.event) != EventPeriod::over;
+}
+
+bool Pass::buy() {
+    if (isVip()) return false;
+    vip_ = 1;
+    return true;
+}
+
+bool Pass::IsGotEnoughItem() const { return !info() || curItemCount_ >= info()->maxItemCount; }
+
+int Pass::collect(int items) {
+    if (items <= 0 || IsGotEnoughItem()) return 0;
+    displayItemCount_ = displayItemCount();
+    curItemCount_ += items;
+    return items;
+}
+
+Pass::itemState Pass::stateOf(const PassNodeInfo& node, bool vip, int items) const {
+    if (vip && !isVip()) return itemState::locked;
+    if (items < node.needCount) return itemState::normal;
+    return isGot(taken(vip), node.index) ? itemState::got : itemState::available;
+}
+
+Pass::Goods Pass::take(const PassNodeInfo& node, bool vip) {
+    if (stateOf(node, vip, curItemCount_) != itemState::available) return {};
+    engine::Stored<std::string>& state = vip ? vipAwardState_ : awardState_;
+    state += platform::concat(node.index, ",1;");
+    UserDataHandle::count(vip ? kind.payReward : kind.freeReward);
+    Goods goods;
+    GameItemConf::MergeGameItemConf(goods, goodsOf(node, vip));  // draws sums of coins
+    GiftControl::Credit({.goods = goods, .source = kind.source, .isShowFly = false});
+    return goods;
+}
+
+Pass::Taken Pass::taken(bool vip) const {
+    Taken nodes;
+    const std::string text = vip ? vipAwardState_ : awardState_;
+    for (std::string_view entry : platform::split(text, ';'))
+        if (const auto fields = platform::split(entry, ','); fields.size() == 2)
+            nodes.emplace_back(platform::parseInt(fields[0]).value_or(-1),
+                               platform::parseInt(fields[1]) == 1);
+    return nodes;
+}
+
+template <class Visit>
+void Pass::eachWaiting(Visit visit) const {
+    if (!info()) return;
+    const Taken free = taken(false), paid = taken(true);
+    for (const PassNodeInfo& node : info()->nodeList) {
+        if (node.needCount > curItemCount_) break;
+        for (const bool vip : {true, false})
+            if (!goodsOf(node, vip).empty() && (!vip || isVip()) && !isGot(vip ? paid : free, node.index))
+                visit(goodsOf(node, vip));
+    }
+}
+
+int Pass::GetUnGotAwardCount() const {
+    int count = 0;
+    eachWaiting([&](const Goods&) { ++count; });
+    return count;
+}
+
+void Pass::giveLeft(std::function<void()> shown) {
+    Goods left;
+    eachWaiting([&](const Goods& goods) { GameItemConf::MergeGameItemConf(left, goods); });
+    const std::string name = title();
+    Reset();
+    if (!left.empty())
+        GiftControl::Give(
+            {.goods = std::move(left), .source = kind.source, .title = name, .closed = std::move(shown)});
+}
+
+void Pass::Reset() {
+    vip_.reset();
+    curItemCount_.reset();
+    awardState_.reset();
+    vipAwardState_.reset();
+    displayItemCount_.reset();
+}
+
+bool Pass::isUsed() const { return curItemCount_ > 0 || isVip() || !awardState_.get().empty(); }
+
+}  // namespace game

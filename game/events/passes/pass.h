@@ -1,0 +1,82 @@
+// A pass: won levels bring things, and these open one node after the other, each with a prize for everybody
+// and a better one for who has bought the pass. Seasons (season.cpp) and festivals (festivals.cpp) are such
+// passes. Their window is pass_popup_control.h.
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <string>
+
+#include "engine/core/game_enum.h"
+#include "engine/core/stored_value.h"
+#include "game/events/passes/pass_conf.h"
+#include "game/online/user_data_handle.h"
+
+namespace game {
+
+class Pass {
+  public:
+    using switchType = engine::GameEnum::switchType;
+    using Goods = std::vector<engine::GameItemConf>;
+    // In what they differ.
+    struct Kind {
+        switchType event;
+        std::string key;                   // the names of its settings begin with it
+        std::string product;               // in game/CashShop.tsv
+        const PassInfo* (*info)();         // none in a build that lacks it
+        std::string (*title)() = nullptr;  // else the event's name in game/Switch.tsv
+        engine::GameEnum::OutputType source;
+        UserDataHandle::Counter freeReward, payReward;
+        // Texts: a prize is only for who has the pass, or not reached yet; the time is over.
+        std::string_view lockedTip, farTip, overTip;
+        std::string_view offer;       // the window that sells it; without one the store does so at once
+        std::string_view firstVisit;  // a setting, where the window introduces itself: for which pass it has
+    };
+    explicit Pass(Kind itsKind);
+    static Pass& of(switchType event);
+
+    const Kind kind;
+    const PassInfo* info() const { return kind.info(); }
+    std::string title() const;
+
+    bool isVip() const { return vip_ == 1; }
+    bool hasPaid() const;    // there are prizes for it: this build sells it, or the player has it
+    bool isOffered() const;  // it can be bought now
+    bool buy();              // it was paid for; false when the player had it
+    int itemCount() const { return curItemCount_; }
+    bool IsGotEnoughItem() const;
+    int collect(int items);  // answers how many it could take
+
+    // What its window has shown: it plays from there to what is now.
+    int displayItemCount() const { return displayItemCount_.value_or(curItemCount_); }
+    void displayAll() { displayItemCount_.reset(); }
+
+    enum class itemState { normal, available, locked, got };
+    // With so many things, fewer perhaps than there are.
+    itemState stateOf(const PassNodeInfo& node, bool vip, int items) const;
+    // The player's from now on, and once only: nothing when it isn't available.
+    Goods take(const PassNodeInfo& node, bool vip);
+    int GetUnGotAwardCount() const;
+
+    // The time is over: begins anew, and gives the player what was reached and not taken. `shown` is called
+    // when he has seen that.
+    void giveLeft(std::function<void()> shown = nullptr);
+    void Reset();
+    bool isUsed() const;
+
+  private:
+    struct Keys {
+        explicit Keys(const std::string& key);
+        const std::string isVip, itemCount, awardState, vipAwardState;
+    } const keys_;
+    engine::Stored<int> vip_, curItemCount_;
+    engine::Stored<std::string> awardState_, vipAwardState_;  // "0,1;2,1;": the nodes 0 and 2 were taken
+    std::optional<int> displayItemCount_;                     // none when the window is up to date
+
+    using Taken = std::vector<std::pair<int64_t, bool>>;  // by node
+    Taken taken(bool vip) const;
+    template <class Visit>
+    void eachWaiting(Visit visit) const;
+};
+
+}  // namespace game

@@ -1,0 +1,25 @@
+// What a pass answers as a live event. Season and festivals begin with this and add what is their own.
+#pragma once
+
+#include "game/events/live_event.h"
+#include "game/events/passes/pass.h"
+
+namespace game {
+
+template <Pass& (*pass)()>
+LiveEvent::Record passEvent(std::string_view window, std::string_view picture, std::string_view thing) {
+    pass();  // Pass::of knows it from now on
+    return {.window = window,
+            .picture = picture,
+            .thing = thing,
+            .waiting = [] { return pass().GetUnGotAwardCount(); },
+            .complete = [] { return !pass().info(); },
+            .hasEnough = [] { return pass().IsGotEnoughItem(); },
+            .newPeriod = [] { pass().giveLeft(); },
+            .used = [] { return pass().isUsed(); },
+            .wiped = [] { pass().Reset(); },
+            .levels = {.won = [](const LevelResult&, int gain) { return pass().collect(gain); }},
+            .give = [](int items) { pass().collect(items); }};
+}
+
+}  // namespace game

@@ -1,0 +1,248 @@
+#include "game/events/passes/pass_popup_control.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "game/config/config_manager.h"
+#include "game/events/passes/pass_item_control.h"
+#include "game/shop/purchaser.h"
+#include "game/ui/popup.h"
+#include "game/ui/popup_create.h"
+#include "platform/base/log.h"
+#include "platform/ui/layout_rect.h"
+
+namespace game {
+
+DESCRIBE(PassPopupControl) {
+    using C = PassPopupControl;
+    c.field("event", &C::event_).field("help", &C::help_).field("nodeDistance", &C::nodeDistance_);
+    c.field("NameText", &C::NameText_).field("BarText", &C::BarText_).field("nextPrize", &C::nextPrize_);
+    c.field("Bar", &C::Bar_).field("scrollView", &C::scrollView_).field("ViewContent", &C::ViewContent_);
+    c.field("line", &C::line_)
+        .field("way", &C::way_)
+        .field("ItemList", &C::ItemList_)
+        .field("LockEffect", &C::LockEffect_);
+    c.field("TrailsEffect", &C::TrailsEffect_).field("tip", &C::tip_).field("tipTitle", &C::tipTitle_);
+    c.field("heads", &C::heads_)
+        .field("buyVipBtn", &C::buyVipBtn_)
+        .field("price", &C::price_)
+        .field("bought", &C::bought_);
+    c.operation("BuyClick", &C::BuyClick).operation("HelpClick", &C::HelpClick);
+}
+
+namespace {
+
+constexpr float edge = 52;  // above the first node
+
+void say(std::string_view sound) {
+    engine::EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", sound);
+}
+
+}  // namespace
+
+const engine::EventTable<PassPopupControl> PassPopupControl::events = {
+    {"EVENT_PRODUCT_BOUGHT",
+     [](PassPopupControl& window, const engine::Payload& p) {
+         if (!window.info_ || p[0].asText() != window.pass_->kind.product) return;
+         window.UpdateVIPUI();
+         window.UpdateAwardState();
+         say("passBought");
+     }},
+};
+
+void PassPopupControl::onCreate() { events.registerFor(*this); }
+
+void PassPopupControl::onStart() {
+    pass_ = &Pass::of(*engine::enumByName<Pass::switchType>(event_));
+    step_ = nodeDistance_;
+    info_ = pass_->info();
+    if (!info_ || info_->nodeList.empty()) return;
+    NameText_->setText(pass_->title());
+    const int items = pass_->itemCount();
+    const int shown = pass_->displayItemCount();
+    pass_->displayAll();
+    if (!pass_->hasPaid()) fitToFree();
+    UpdateAward();
+    UpdateVIPUI();
+    setCount(float(shown));
+    UpdateAwardState();
+    UpdateLockEffect();
+    setContentY(placeOf(inFocus()));
+    scrollView_->moved.add(*this, &PassPopupControl::CloseTips);
+    scrollView_->dragBegan.add(*this, &PassPopupControl::touch);
+    start(play(items));
+}
+
+// They stand at both sides of the way in turn, and closer together.
+void PassPopupControl::fitToFree() {
+    constexpr float closer = 0.56f, closest = 150, lock = 0.75f;
+    LayoutRect& list = *scrollView_->object().rect();
+    const float room = heads_->rect()->height();
+    heads_->setActive(false);
+    list.setSize({list.width(), list.height() + room});
+    list.setAnchoredPosition(list.anchoredPosition() + Vec2{0, room / 2});
+    LockEffect_->object().setLocalScale({lock, lock});
+    step_ = std::max(nodeDistance_ * closer, closest);
+}
+
+void PassPopupControl::UpdateAward() {
+    for (const PassNodeInfo& node : info_->nodeList) {
+        Object& made = *clone(Template("UI/Events/passNode"), ItemList_.get());
+        made.rect()->setSize({made.rect()->width(), nodeDistance_});
+        made.rect()->setAnchoredPosition({0, -centreOf(node.index)});
+        itemCtrlList_.push_back(made.get<PassItemControl>());
+        itemCtrlList_.back()->Set(node, *pass_);
+    }
+    const float first = centreOf(0), last = centreOf(int(info_->nodeList.size()) - 1);
+    line_->rect()->setAnchoredPosition({0, -first});
+    line_->rect()->setSize({line_->rect()->width(), last - first});
+    const float height = last + nodeDistance_ / 2 + edge;
+    ViewContent_->rect()->setSize({ViewContent_->rect()->width(), height});
+}
+
+void PassPopupControl::UpdateAwardState() {
+    for (const Ref<PassItemControl>& item : itemCtrlList_) item->UpdateState(int(count_));
+}
+
+void PassPopupControl::UpdateVIPUI() {
+    const CashShopInfo* row = ConfigManager::Instance().cashShopConfMan.GetByWord(pass_->kind.product);
+    price_->setText(row ? row->GetPriceStr() : "");
+    buyVipBtn_->setActive(pass_->isOffered());
+    bought_->object().parent()->setActive(!pass_->isOffered());
+    bought_->setText(std::string(pass_->isVip() ? "IDS_PASS_2" : pass_->kind.overTip));
+}
+
+void PassPopupControl::UpdateLockEffect() {
+    LockEffect_->object().setActive(next());
+    if (next())
+        LockEffect_->object().rect()->setAnchoredPosition(
+            {0, -std::max(centreOf(next()->index) - step_ / 2, edge)});
+}
+
+void PassPopupControl::setCount(float count) {
+    count_ = count;
+    const PassNodeInfo& last = info_->nodeList.back();
+    const PassNodeInfo& node = next() ? *next() : last;
+    const float done = next() ? count - float(node.startCount) : float(node.fragmentNum);
+    const float share = done / float(std::max(node.fragmentNum, 1));
+    Bar_->setValue(share);
+    BarText_->setText(concat(std::lround(done), "/", node.fragmentNum));
+    if (nextPrize_->node() != &node) nextPrize_->SetInfo(node, false);
+    nextPrize_->UpdateState(next() ? Pass::itemState::normal : Pass::itemState::got);
+    const float nodes = std::max(float(node.index) - 1 + share, 0.0f);
+    way_->rect()->setSize({way_->rect()->width(), nodes * step_});
+}
+
+float PassPopupControl::centreOf(int index) const { return edge + nodeDistance_ / 2 + step_ * float(index); }
+
+// A node in the middle of the view, as far as there are others around it.
+float PassPopupControl::placeOf(int index) const {
+    const float view = ViewContent_->parent()->rect()->height(), all = ViewContent_->rect()->height();
+    return std::clamp(centreOf(index) - view / 2, 0.0f, std::max(all - view, 0.0f));
+}
+
+int PassPopupControl::inFocus() const {
+    for (const PassNodeInfo& node : info_->nodeList)
+        for (const bool vip : {false, true})
+            if (pass_->stateOf(node, vip, int(count_)) == Pass::itemState::available) return node.index;
+    return next() ? next()->index : int(info_->nodeList.size()) - 1;
+}
+
+float PassPopupControl::contentY() const { return ViewContent_->rect()->anchoredPosition().y; }
+void PassPopupControl::setContentY(float y) { ViewContent_->rect()->setAnchoredPosition({0, y}); }
+
+Sequence PassPopupControl::play(int items) {
+    constexpr float aNode = 0.6f, longest = 2.4f;
+    co_await seconds(0.4);  // until the window stands
+    if (int(count_) < items) {
+        const PassNodeInfo* before = next();
+        const PassNodeInfo* after = info_->GetNextOpenIndex(items);
+        const int opened =
+            (after ? after->index : int(info_->nodeList.size())) - (before ? before->index : 0);
+        co_await change(*this, &PassPopupControl::count, &PassPopupControl::setCount, float(items),
+                        std::min(aNode * float(opened + 1), longest));
+        if (before != after) co_await start(open());
+    }
+    Settings& settings = Settings::shared();
+    const std::string_view visit = pass_->kind.firstVisit;
+    if (visit.empty() || settings.getInt(visit) == info_->id) co_return;
+    const bool first = settings.getInt(visit) == 0;
+    settings.setInt(visit, info_->id);
+    co_await start(introduce(first));
+}
+
+Sequence PassPopupControl::open() {
+    TrailsEffect_->setPosition(nextPrize_->object().position());
+    TrailsEffect_->setActive(true);
+    say("passTrail");
+    co_await moveTo(*TrailsEffect_, LockEffect_->object().position().xy(), 0.7f).ease(Ease::inCubic);
+    TrailsEffect_->setActive(false);
+    say("passOpened");
+    LockEffect_->play("Season_lockopen_eff");
+    UpdateAwardState();
+    co_await seconds(LockEffect_->length("Season_lockopen_eff"));
+    UpdateLockEffect();
+    if (next()) LockEffect_->play("Season_lock_eff");
+    if (!touched_)
+        co_await change(*this, &PassPopupControl::contentY, &PassPopupControl::setContentY,
+                        placeOf(inFocus()), 0.6f)
+            .ease(Ease::inOutCubic);
+}
+
+// Unless he begins to look around by himself, the player is offered the pass then.
+Sequence PassPopupControl::introduce(bool first) {
+    if (first) {
+        const Ref<Object> help = openHelp();
+        co_await until([help] { return !help; });
+    }
+    const float here = contentY();
+    touched_ = false;
+    setContentY(placeOf(int(info_->nodeList.size())));
+    co_await seconds(1);
+    if (touched_) co_return;
+    TweenHandle way = change(*this, &PassPopupControl::contentY, &PassPopupControl::setContentY, here, 4)
+                          .ease(Ease::outSine);
+    co_await until([this, way] { return touched_ || !way.running(); });
+    way.stop();
+    if (first && !touched_ && pass_->isOffered()) BuyClick();
+}
+
+void PassPopupControl::BuyClick() {
+    touch();
+    if (!pass_->isOffered())
+        HelpClick();
+    else if (pass_->kind.offer.empty())
+        Purchaser::Instance().BuyProduct(pass_->kind.product);
+    else
+        PopupCreate::OpenOnce(pass_->kind.offer, "CanvasH2");
+}
+
+void PassPopupControl::HelpClick() { openHelp(); }
+
+Object* PassPopupControl::openHelp() {
+    Object* window = PopupCreate::OpenPopup(help_, false, "CanvasH2");
+    if (!window || pass_->hasPaid()) return window;
+    Object& paid = *window->child("Paid");
+    window->rect()->setSize(window->rect()->size() - Vec2{0, paid.rect()->height() + 40});
+    paid.setActive(false);
+    return window;
+}
+
+void PassPopupControl::ShowTips(const Object& card, std::string_view title, const Pass::Goods& goods) {
+    constexpr float time = 3;
+    tipTitle_->setText(std::string(title));
+    tip_->Show(goods, card.toWorld({0, card.rect()->height() / 2, 0}));
+    tipTime_.stop();
+    tipTime_ = chain().wait(time).call([tip = tip_] {
+        if (tip) tip->Hide();
+    });
+}
+
+void PassPopupControl::CloseTips() { tip_->Hide(); }
+
+void PassPopupControl::touch() {
+    touched_ = true;
+    CloseTips();
+}
+
+}  // namespace game

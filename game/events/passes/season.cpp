@@ -1,0 +1,102 @@
+// The season: a pass that comes again and again, with a number of its own each time. Who buys it gets the
+// first node's goods at once, a frame for his head, more lives, and sees no advertisements.
+#include "engine/core/configure.h"
+#include "engine/core/event_system.h"
+#include "game/events/activity_data.h"
+#include "game/events/passes/pass_event.h"
+#include "game/flow/rozoza_dori_data.h"
+#include "game/map/gift_control.h"
+#include "game/online/kw_account.h"
+#include "game/shop/products.h"
+#include "game/ui/localization.h"
+#include "game/ui/popup_create.h"
+
+namespace game {
+
+using engine::GameEnum::propsType;
+using engine::GameEnum::switchType;
+
+namespace {
+
+constexpr std::string_view window = "UI/Events/SeasonPopup";
+
+engine::Stored<int> curId{"seasondata_curid", 1, {1, 10'000}};
+
+Pass& season() {
+    static Pass pass({.event = switchType::season,
+                      .key = "seasondata",
+                      .product = "season",
+                      .info = [] { return PassConfMan::seasons().GetInfo(curId); },
+                      .title = [] { return Localization::With("IDS_SEASON_NAME", curId.get()); },
+                      .source = engine::GameEnum::OutputType::season,
+                      .freeReward = UserDataHandle::goldenSeasonFreeReward,
+                      .payReward = UserDataHandle::goldenSeasonPayReward,
+                      .lockedTip = "IDS_COMMON_SEASON_WIN_4",
+                      .farTip = "IDS_COMMON_SEASON_WIN_5",
+                      .overTip = "IDS_COMMON_SEASON_WIN_15",
+                      .offer = "UI/Events/seasonVipBuyDlg",
+                      .firstVisit = "FirstOpenSeason"});
+    return pass;
+}
+
+// The frame that tells others of the pass, as long as it lasts.
+void wear(propsType frame) {
+    Kw_Account::Instance().playerInfo.Set(-1, int(frame), "");
+    engine::EventSystem::Instance().PushEvent("EVENT_C2S_UPDATE_PLAYERINFO");
+}
+void giveFrame() {
+    RozozaDoriData::Instance().SetPropsCount(propsType::seasonHeadFrame1, 1);
+    wear(propsType::seasonHeadFrame1);
+}
+void takeFrame() {
+    RozozaDoriData::Instance().SetPropsCount(propsType::seasonHeadFrame1, 0);
+    if (Kw_Account::Instance().playerInfo.headFrameID == int(propsType::seasonHeadFrame1))
+        wear(propsType::headFrame1);
+}
+
+void begin(int id) {
+    takeFrame();
+    season().Reset();
+    curId = id;
+    engine::EventSystem::Instance().PushEvent("EVENT_SET_MAX_LIFEADD");
+}
+
+void showNext() {
+    if (ActivityData::Instance().switchRuntimeMan.IsOpen(switchType::season))
+        PopupCreate::OpenOnce(window, "CanvasH");
+}
+
+void next() {
+    season().giveLeft(showNext);
+    const int following = curId + 1;
+    begin(following < PassConfMan::seasons().count() ? following : 1);
+}
+
+bool sell(const CashShopInfo&) {
+    if (!season().buy()) return true;
+    giveFrame();
+    engine::EventSystem::Instance().PushSynchronizationEvent("EVENT_SET_MAX_LIFEADD");
+    engine::Configure& lives = engine::Configure::Instance();
+    lives.changeLife(std::max(0, lives.GetMaxLife() - lives.life()));
+    const PassInfo* nodes = season().info();
+    if (!nodes) return true;
+    GiftControl::Give({.goods = season().take(nodes->nodeList.front(), true),
+                       .source = engine::GameEnum::OutputType::season,
+                       .donotUpdateItem = true,
+                       .title = season().title()});
+    return true;
+}
+
+const ProductGrant product("season", sell);
+
+LiveEvent::Record record() {
+    LiveEvent::Record record = passEvent<season>(window, "seasonButton", "dropItemSeason");
+    record.newPeriod = next;
+    record.wiped = [] { begin(1); };
+    return record;
+}
+const LiveEvent event(switchType::season, record());
+
+}  // namespace
+
+}  // namespace game

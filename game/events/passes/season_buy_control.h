@@ -1,0 +1,27 @@
+// The offer of the season's pass (UI/Events/seasonVipBuyDlg): what it brings, and its price. Also for whoever
+// runs out of moves.
+#pragma once
+
+#include "engine/core/event_system.h"
+#include "game/ui/item_icon_control.h"
+
+namespace game {
+
+using namespace platform;
+
+class SeasonBuyControl : public Component {
+    COMPONENT(SeasonBuyControl, Component)
+  public:
+    void onCreate() override { events.registerFor(*this); }
+    void onStart() override;
+    void onDestroy() override { events.unregisterFor(*this); }
+    void BuyClick();
+
+  private:
+    static const engine::EventTable<SeasonBuyControl> events;
+
+    Ref<Object> goods_;  // that come with it at once
+    Ref<Text> priceText_;
+};
+
+}  // namespace game
