@@ -3,8 +3,11 @@
 #include "engine/core/event_system.h"
 #include "game/ads/ad_consent.h"
 #include "game/config/config_manager.h"
+#include "game/events/activity_data.h"
 #include "game/events/king_cup/king_cup_data.h"
 #include "game/events/level_rush/level_rush_data.h"
+#include "game/events/tower/tower_control.h"
+#include "game/events/tower/tower_next_floor_control.h"
 #include "game/events/turtle_race/turtle_data.h"
 #include "game/map/gift_control.h"
 #include "game/map/hard_road/hard_level_control.h"
@@ -70,6 +73,20 @@ void openCup() {
     game::PopupCreate::OpenPopup(Template(game::KingCupData::rankingWindow));
 }
 
+// On the last floor, which has five levels.
+void climbTower(int levels) {
+    constexpr int openedLevel = 45, lastFloor = 4;
+    game::TowerData& tower = game::ActivityData::Instance().towerData;
+    tower.Clear();
+    tower.Reset(openedLevel);
+    tower.curFloorIndex = lastFloor;
+    tower.curLevelIndex = levels + 1;
+}
+void openInTower(std::string_view window) {
+    climbTower(2);
+    game::PopupCreate::OpenPopup(Template(window));
+}
+
 // Windows that others fill before they show. Those without a function only make sense in a running level.
 struct Opening {
     std::string_view window;
@@ -108,6 +125,14 @@ constexpr Opening openings[] = {
          race.JoinLevelRush();
          race.helpWasSeen = 1;
          game::PopupCreate::OpenPopup(Template("UI/Events/levelRushPop"));
+     }},
+    {game::TowerControl::window, [] { openInTower(game::TowerControl::window); }},
+    {"UI/Play/TowerLevelExit", [] { openInTower("UI/Play/TowerLevelExit"); }},
+    {"UI/Play/TowerOutOfMoves", [] { openInTower("UI/Play/TowerOutOfMoves"); }},
+    {"UI/Events/TowerNextFloor",
+     [] {
+         climbTower(5);
+         game::TowerNextFloorControl::Open(nullptr);
      }},
     {"UI/Play/BeginTarget/BeginItemWin", nullptr},
     {"UI/Play/LevelEndWindow/LevelEndWindow", nullptr},
