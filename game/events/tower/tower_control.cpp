@@ -74,35 +74,35 @@ void TowerControl::onStart() {
         if (const LiveEvent* tower = LiveEvent::find(event)) tower->record.newPeriod();
     data().loseLeftLevel();
     object().get<Popup>()->ShowADBannerWhenClose();
+    SetLevelList();
     UpdateUI();
     start(lead());
-}
-
-void TowerControl::UpdateUI() {
-    const int floor = data().curFloorIndex;
-    floorText_->setText(Localization::With("IDS_TOWER_2", floor));
-    for (size_t i = 0; i < skies_.size(); ++i) skies_[i]->setActive(int(i) < floor);
-    chest_->picture = Picture(data().gotAward ? "chestOpen" : "chest");
-    playText_->setText(data().IsFloorFinish() ? "IDS_UI_CONTINUE" : "IDS_UI_PLAY");
-    SetLevelList();
-    place(data().shownLevelIndex());
 }
 
 void TowerControl::SetLevelList() {
     clear(*levels_);
     clear(*steps_);
     const int count = data().GetCurFloorLevelCount();
-    const int current = data().shownLevelIndex();
     for (int index = 1; index <= count; ++index) {
         Object& level = *clone(Template("UI/Events/TowerLevel"), levels_.get());
         level.rect()->setAnchoredPosition(placeOf(index));
         level.get<Button>()->clicked.add(*this, [this, index] {
             if (index == data().curLevelIndex) PlayClick();
         });
-        level.get<UITowerLevel>()->Set(index, current);
         clone(Template("UI/Events/TowerLedge"), steps_.get())->rect()->setAnchoredPosition(placeOf(index));
     }
     for (int index = 0; index <= count; ++index) addSteps(placeOf(index), placeOf(index + 1));
+    const int floor = data().curFloorIndex;
+    floorText_->setText(Localization::With("IDS_TOWER_2", floor));
+    for (size_t i = 0; i < skies_.size(); ++i) skies_[i]->setActive(int(i) < floor);
+}
+
+void TowerControl::UpdateUI() {
+    chest_->picture = Picture(data().gotAward ? "chestOpen" : "chest");
+    playText_->setText(data().IsFloorFinish() ? "IDS_UI_CONTINUE" : "IDS_UI_PLAY");
+    for (int i = 0; i < levels_->childCount(); ++i)
+        levels_->child(i)->get<UITowerLevel>()->Set(i + 1, data().shownLevelIndex());
+    place(data().shownLevelIndex());
 }
 
 void TowerControl::addSteps(Vec2 from, Vec2 to) {
@@ -151,7 +151,7 @@ Sequence TowerControl::lead() {
 Sequence TowerControl::walk(int from, int to) {
     constexpr int hops = 2;
     constexpr float height = 70, stepTime = 0.02f;
-    const Vec2 start = placeOf(from), way = placeOf(to) - start;
+    const Vec2 begin = placeOf(from), way = placeOf(to) - begin;
     const int steps =
         std::max(int(engine::Engine::Instance().engineConfig.Get("towerMoveTime") / stepTime / hops), 1);
     const Ref<ClipPlayer> figure = person_->getInChildren<ClipPlayer>();
@@ -161,7 +161,7 @@ Sequence TowerControl::walk(int from, int to) {
         for (int i = 1; i <= steps; ++i) {
             const float inHop = float(i) / float(steps);
             const float up = height * 4 * inHop * (1 - inHop);
-            person_->rect()->setAnchoredPosition(start + way * ((float(hop) + inHop) / hops) + Vec2{0, up});
+            person_->rect()->setAnchoredPosition(begin + way * ((float(hop) + inHop) / hops) + Vec2{0, up});
             co_await nextFixedStep();
         }
     }
@@ -206,6 +206,7 @@ Sequence TowerControl::NextFloor() {
     bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "TowerClimbSound");
     co_await seconds(view_->length("Climb"));
     view_->stop();
+    SetLevelList();
     UpdateUI();
     place(0);
     co_await seconds(0.3);

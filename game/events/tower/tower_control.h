@@ -38,8 +38,8 @@ class TowerControl : public Component {
     void ShowAward();  // what the chest has in it; again hides it
 
   private:
-    void UpdateUI();
-    void SetLevelList();
+    void SetLevelList();  // of the player's floor, with the way up
+    void UpdateUI();      // how far he is there
     void addSteps(Vec2 from, Vec2 to);
     // Where the marker stands: at a level, at the foot of the floor (0), or at its chest (past the last
     // level).

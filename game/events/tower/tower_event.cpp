@@ -2,6 +2,7 @@
 #include "engine/core/vavara_zodada_data.h"
 #include "game/events/activity_data.h"
 #include "game/events/live_event.h"
+#include "game/events/tower/tower_conf.h"
 #include "game/events/tower/tower_control.h"
 #include "game/online/fire_base_warp.h"
 
@@ -15,7 +16,9 @@ void beginAnew() {
     const int floors = tower().GetFloorCount();
     if (floors > 0 && tower().IsLevelInfoLost())
         FireBaseWarp::TowerExceptionLogEvent(tower().curFloorIndex, floors);
-    tower().Reset(engine::VavaraZodadaData::Instance().openedLevel);
+    const std::vector<TowerConfig>& towers = TowerLevelConfMan::Instance().towers();
+    const int first = towers.empty() ? 0 : towers.front().minGameLevel;  // testers open it before
+    tower().Reset(std::max(engine::VavaraZodadaData::Instance().openedLevel.get(), first));
 }
 
 // The marker stays where it is while its window is closed.
