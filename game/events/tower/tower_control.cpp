@@ -184,11 +184,12 @@ Sequence TowerControl::finishFloor() {
         chest_->picture = Picture("chestOpen");
         co_await seconds(0.8);  // the goods still fly
     }
+    leading_ = false;
+    if (closeWhenOver()) co_return;
     if (data().IsTowerFinish()) {
         fireworks_->setActive(true);
         bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "TowerTopSound");
     }
-    leading_ = false;
     TowerNextFloorControl::Open([self = Ref<TowerControl>(this)] {
         if (!self) return;
         if (data().NextFloor())
@@ -226,8 +227,15 @@ void TowerControl::PlayClick() {
         AutoNextLevel();
 }
 
+// Nobody can climb on after the event's time; a chest that waited is taken all the same.
+bool TowerControl::closeWhenOver() {
+    if (data().IsTowerFinish() || ActivityData::Instance().switchRuntimeMan.IsOpen(event)) return false;
+    object().get<Popup>()->Close();
+    return true;
+}
+
 void TowerControl::AutoNextLevel() {
-    if (!ActivityData::Instance().switchRuntimeMan.IsOpen(event)) return object().get<Popup>()->Close();
+    if (closeWhenOver()) return;
     if (engine::Configure::Instance().goldLife() < 1) return bus().PushEvent("EVENT_OPEN_GOLDLIFESHOP");
     const int level = data().GetLevelId(data().curLevelIndex);
     engine::Configure::Instance().level = engine::KwGameData::CurrentLevel = level;

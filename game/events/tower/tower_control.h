@@ -51,6 +51,7 @@ class TowerControl : public Component {
     void showOpened();  // the level that comes next
     Sequence finishFloor();
     Sequence NextFloor();
+    bool closeWhenOver();
     void AutoNextLevel();
 
     std::vector<Ref<Object>> levelBtnPos3_, levelBtnPos5_;  // for floors of so many levels
