@@ -1,5 +1,5 @@
-// Levels that are drawn instead of played in their order, as those of crown levels and of the tower: what their
-// tables have in common.
+// Levels that are drawn instead of played in their order, as those of crown levels and of the tower: what
+// their tables have in common.
 #pragma once
 
 #include <string_view>
@@ -10,7 +10,8 @@
 
 namespace game {
 
-// A column "LevelPool": "9501-9505,9510" names six levels. Each counts once; words that name none are left out.
+// A column "LevelPool": "9501-9505,9510" names six levels. Each counts once; words that name none are left
+// out.
 std::vector<int> levelIdsOf(std::string_view pool);
 
 // How likely each difficulty is.

@@ -323,31 +323,6 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
                        mission.itemCountCurLevel.get());
      },
      {"0 coins, stage 1 has 0", "50 coins, stage 2 has 1"}},
-    {"a gold level is won",
-     [](KilledGame& g) {
-         g.open(GoldLevelData::Instance().TodayGoldLevel());
-         g.runUntil(isPlayersTurn);
-     },
-     [](KilledGame& g) {
-         GameManagerSplit::PassLevel();
-         g.runUntil([] { return GoldLevelData::Instance().isCompleted == 1; });
-         g.runSeconds(1);
-     },
-     [](KilledGame&) {
-         return concat(player().playerCoin() > 0 ? "coins" : "no coins",
-                       GoldLevelData::Instance().isCompleted == 1 ? ", done" : ", to be played");
-     },
-     {"no coins, to be played", "coins, done"}},
-    {"a step of a treasure is taken",
-     [](KilledGame&) {},
-     [](KilledGame& g) {
-         TreasureChain::super().open();
-         g.runSeconds(1);
-     },
-     [](KilledGame&) {
-         return concat(player().playerCoin(), " coins, step ", TreasureChain::super().curId.get());
-     },
-     {"0 coins, step 1", "50 coins, step 2"}},
     {"a level of the tower is won",
      [](KilledGame& g) {
          tower().Reset(45);
@@ -383,6 +358,31 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
                        tower().hasChest() ? ", a chest waits" : "");
      },
      {"0 coins, floor 1, a chest waits", "50 coins, floor 1", "50 coins, floor 2"}},
+    {"a gold level is won",
+     [](KilledGame& g) {
+         g.open(GoldLevelData::Instance().TodayGoldLevel());
+         g.runUntil(isPlayersTurn);
+     },
+     [](KilledGame& g) {
+         GameManagerSplit::PassLevel();
+         g.runUntil([] { return GoldLevelData::Instance().isCompleted == 1; });
+         g.runSeconds(1);
+     },
+     [](KilledGame&) {
+         return concat(player().playerCoin() > 0 ? "coins" : "no coins",
+                       GoldLevelData::Instance().isCompleted == 1 ? ", done" : ", to be played");
+     },
+     {"no coins, to be played", "coins, done"}},
+    {"a step of a treasure is taken",
+     [](KilledGame&) {},
+     [](KilledGame& g) {
+         TreasureChain::super().open();
+         g.runSeconds(1);
+     },
+     [](KilledGame&) {
+         return concat(player().playerCoin(), " coins, step ", TreasureChain::super().curId.get());
+     },
+     {"0 coins, step 1", "50 coins, step 2"}},
     {"a chest of the snail race is opened",
      [](KilledGame&) {
          SnailRacingData& race = SnailRacingData::Instance();

@@ -52,6 +52,20 @@ void giveIn(std::string_view window) {
                              .doubleForVideo = true});
 }
 
+// On the last floor, which has five levels.
+void climbTower(int levels) {
+    constexpr int openedLevel = 45, lastFloor = 4;
+    game::TowerData& tower = game::ActivityData::Instance().towerData;
+    tower.Clear();
+    tower.Reset(openedLevel);
+    tower.curFloorIndex = lastFloor;
+    tower.curLevelIndex = levels + 1;
+}
+void openInTower(std::string_view window) {
+    climbTower(2);
+    game::PopupCreate::OpenPopup(Template(window));
+}
+
 // With a store, which this build may lack.
 void openCoinShop() {
     const bool had = StandInControl::find("store");
@@ -73,20 +87,6 @@ void openCup() {
     game::PopupCreate::OpenPopup(Template(game::KingCupData::rankingWindow));
 }
 
-// On the last floor, which has five levels.
-void climbTower(int levels) {
-    constexpr int openedLevel = 45, lastFloor = 4;
-    game::TowerData& tower = game::ActivityData::Instance().towerData;
-    tower.Clear();
-    tower.Reset(openedLevel);
-    tower.curFloorIndex = lastFloor;
-    tower.curLevelIndex = levels + 1;
-}
-void openInTower(std::string_view window) {
-    climbTower(2);
-    game::PopupCreate::OpenPopup(Template(window));
-}
-
 // Windows that others fill before they show. Those without a function only make sense in a running level.
 struct Opening {
     std::string_view window;
@@ -104,6 +104,14 @@ constexpr Opening openings[] = {
     {"keys/windows/resetGDPRDlg", &openConsent},
     {"UI/Shop/ShopProp", [] { game::ShopPropControl::Open(engine::GameEnum::propsType::windMillPre); }},
     {"UI/Shop/ShopWin", &openCoinShop},
+    {game::TowerControl::window, [] { openInTower(game::TowerControl::window); }},
+    {"UI/Play/TowerLevelExit", [] { openInTower("UI/Play/TowerLevelExit"); }},
+    {"UI/Play/TowerOutOfMoves", [] { openInTower("UI/Play/TowerOutOfMoves"); }},
+    {"UI/Events/TowerNextFloor",
+     [] {
+         climbTower(5);
+         game::TowerNextFloorControl::Open(nullptr);
+     }},
     {game::TurtleData::raceWindow, &openRace},
     {game::KingCupData::rankingWindow, &openCup},
     {"keys/windows/whoseProgressDlg", [] { game::WhoseProgressControl::ask(300, 12, nullptr); }},
@@ -125,14 +133,6 @@ constexpr Opening openings[] = {
          race.JoinLevelRush();
          race.helpWasSeen = 1;
          game::PopupCreate::OpenPopup(Template("UI/Events/levelRushPop"));
-     }},
-    {game::TowerControl::window, [] { openInTower(game::TowerControl::window); }},
-    {"UI/Play/TowerLevelExit", [] { openInTower("UI/Play/TowerLevelExit"); }},
-    {"UI/Play/TowerOutOfMoves", [] { openInTower("UI/Play/TowerOutOfMoves"); }},
-    {"UI/Events/TowerNextFloor",
-     [] {
-         climbTower(5);
-         game::TowerNextFloorControl::Open(nullptr);
      }},
     {"UI/Play/BeginTarget/BeginItemWin", nullptr},
     {"UI/Play/LevelEndWindow/LevelEndWindow", nullptr},
