@@ -11,13 +11,13 @@ DESCRIBE(LevelStartFooter) {
     c.field("winStreakRoot", &C::winStreakRoot_).field("winStreakIcon", &C::winStreakIcon_);
     c.field("rankingGo", &C::rankingGo_).field("rankIcon", &C::rankIcon_).field("rankText", &C::rankText_);
     c.field("rankActivityLastTimeText", &C::rankActivityLastTimeText_);
-    c.field("coin", &C::coin_);
+    c.field("tower", &C::tower_);
     c.operation("OpenRankingDlg", &C::OpenRankingDlg);
 }
 
 void LevelStartFooter::Show(const LevelStartView& view) {
     using engine::GameEnum::levelCategory;
-    coin_->setActive(view.category == levelCategory::tower);
+    tower_->setActive(view.category == levelCategory::tower);
     winStreakRoot_->setActive(view.winStreak > 0);
     for (size_t i = 0; i < winStreakIcon_.size(); ++i) winStreakIcon_[i]->grey = int(i) >= view.winStreak;
 

@@ -1,5 +1,5 @@
 // What stands below the window before a level: the levels won in a row, or the player's place in a ranking,
-// which a press opens, or in the tower the coins.
+// which a press opens, or in the tower its lives and the coins.
 #pragma once
 
 #include "game/boosters/level_start_view.h"
@@ -21,7 +21,7 @@ class LevelStartFooter : public Component {
   private:
     bool crowns_ = false;   // or the stars
     double timeLeft_ = -1;  // seconds until the ranking closes; -1 for always
-    Ref<Object> winStreakRoot_, rankingGo_, coin_;
+    Ref<Object> winStreakRoot_, rankingGo_, tower_;
     std::vector<Ref<Image>> winStreakIcon_;
     Ref<Image> rankIcon_;
     Ref<Text> rankText_, rankActivityLastTimeText_;

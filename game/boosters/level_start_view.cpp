@@ -77,7 +77,8 @@ void SetCollectMissionData(int level, levelCategory category) {
     KwMapData& map = KwMapData::Instance();
     const Props* twice = RozozaDoriData::Instance().GetProp(engine::GameEnum::propsType::gainDoubleItem);
     map.doubleCollectItem = twice && twice->lastTimeSec() > 0;
-    const bool fresh = isNew(level, category);
+    const bool fresh =
+        isNew(level, category) && (category != levelCategory::tower || events().towerData.isNewLevel());
     map.canCollectJewelItem = fresh && open.TakesItems(switchType::collectJewelMission);
     map.canMakePowerUpItem = fresh && open.TakesItems(switchType::makePowerUpJewelMission);
 }
@@ -89,7 +90,7 @@ std::string LevelStartView::titleOf(int level, levelCategory category) {
         return Localization::With("IDS_COMMON_LOOPLEVEL_1", events().loopLevelData.curLevelIndex.get());
     if (category == levelCategory::tower) {
         const TowerData& tower = events().towerData;
-        return concat(tower.curFloorIndex.get(), "-", tower.curLevelIndex.get());
+        return concat(tower.curFloorIndex.get(), "-", tower.shownLevelIndex());
     }
     if (player().HardLevelId > 0)
         return Localization::With("IDS_COMMON_LEVELENDWINDOW_WIN_11", player().HardLevelName);

@@ -50,6 +50,7 @@ DESCRIBE(ObjectivesNewControl) {
     c.field("GuideHand", &C::GuideHand_).field("InfiniteLifeObj", &C::InfiniteLifeObj_);
     c.field("ItemInfoObj", &C::ItemInfoObj_);
     c.field("starGo", &C::starGo_).field("wayRoot", &C::wayRoot_).field("crown", &C::crown_);
+    c.field("towerChest", &C::towerChest_);
     c.field("lostLife", &C::lostLife_).field("sadFox", &C::sadFox_);
     c.field("slider", &C::slider_).field("wayText", &C::wayText_);
     c.field("dropObj", &C::dropObj_).field("footer", &C::footer_);
@@ -120,6 +121,7 @@ void ObjectivesNewControl::show(const LevelStartView& view) {
     sadFox_->setActive(lost_);
     wayRoot_->setActive(!road && view.way.all > 0);
     crown_->setActive(view.category == levelCategory::loop);
+    towerChest_->setActive(view.category == levelCategory::tower);
     slider_->setValue(view.way.all > 0 ? float(view.way.done) / float(view.way.all) : 0);
     wayText_->setText(concat(view.way.done, "/", view.way.all));
     dropObj_->Show(view.drops);
@@ -165,13 +167,21 @@ void ObjectivesNewControl::showTip(propsType type) {
             icon->object());
 }
 
+bool ObjectivesNewControl::hasLife() const {
+    const engine::Configure& lives = engine::Configure::Instance();
+    return levelCategory_ == levelCategory::tower ? lives.goldLife() > 0 : lives.canPlay();
+}
+
+void ObjectivesNewControl::offerLives() const {
+    if (levelCategory_ == levelCategory::tower)
+        return EventSystem::Instance().PushEvent("EVENT_OPEN_GOLDLIFESHOP");
+    if (!findObject("ShopLife2(Clone)"))
+        PopupCreate::OpenPopup(engine::EngineAssetManager::Instance().GetPrefab("shopLife2"), false,
+                               "CanvasO");
+}
+
 void ObjectivesNewControl::PlayGameClick() {
-    if (!engine::Configure::Instance().canPlay()) {
-        if (!findObject("ShopLife2(Clone)"))
-            PopupCreate::OpenPopup(engine::EngineAssetManager::Instance().GetPrefab("shopLife2"), false,
-                                   "CanvasO");
-        return;
-    }
+    if (!hasLife()) return offerLives();
     if (!Transition::LoadLevel("PlayNew")) return;
     GuideHand_->setActive(false);
     player().levelCateGory = levelCategory_;

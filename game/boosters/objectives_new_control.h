@@ -40,6 +40,8 @@ class ObjectivesNewControl : public Component {
     void leaveOutBoosters();
     PropsIcon* iconOf(engine::GameEnum::propsType type) const;
     void showTip(engine::GameEnum::propsType type);
+    bool hasLife() const;  // in the tower of those for it
+    void offerLives() const;
     void takeBoosters() const;
     void leave();
 
@@ -61,7 +63,7 @@ class ObjectivesNewControl : public Component {
     std::optional<Vec3> handAtPlay_;  // its place there, once it has left it
     Ref<ItemInfoControl> ItemInfoObj_;
     // The stars, or instead of them the way up the tower or to the next reward for crowns.
-    Ref<Object> starGo_, wayRoot_, crown_;
+    Ref<Object> starGo_, wayRoot_, crown_, towerChest_;
     Ref<Object> lostLife_, sadFox_;  // the first in place of the stars
     bool lost_ = false;
     Ref<Slider> slider_;

@@ -60,7 +60,7 @@ void ObjectivesNewControl::ShowAdPlayBtn(bool shown) {
 void ObjectivesNewControl::PlayGameClickByAd() {
     MyAdRotator* ads = MyAdRotator::current;
     if (!ads) return;
-    if (!engine::Configure::Instance().canPlay()) return PlayGameClick();  // offers lives
+    if (!hasLife()) return PlayGameClick();  // offers lives
     if (ads->IsVideoLoaded()) {
         player().VideoRequestType = videoRequest;
         ads->ShowVideoFast();
@@ -86,7 +86,7 @@ Sequence ObjectivesNewControl::PlayGame(propsType booster) {
     awardItemEffect_->setActive(true);
     co_await seconds(2);
     PlayGameClick();
-    if (engine::Configure::Instance().canPlay()) co_return;
+    if (hasLife()) co_return;
     // Unlimited lives have ended during the video: the player sees to that first.
     awardItemEffect_->setActive(false);
     object().get<Popup>()->canBeCloseByEsc = true;

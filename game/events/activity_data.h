@@ -6,7 +6,7 @@
 #include "game/events/crown_levels/loop_level_data.h"
 #include "game/events/passes/pass.h"
 #include "game/events/switch_runtime_man.h"
-#include "game/events/tower_data.h"
+#include "game/events/tower/tower_data.h"
 #include "game/events/winning_streak_data.h"
 
 namespace game {

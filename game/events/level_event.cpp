@@ -33,6 +33,8 @@ int gainOf(LevelEvent::switchType event, const LevelResult& level) {
     const bool doubled = engine::KwMapData::Instance().doubleCollectItem;
     const int items = doubled ? 2 : 1;
     if (level.tower) {
+        if (event == collectJewelMission) return engine::KwMapData::Instance().canCollectJewelItem;
+        if (event == makePowerUpJewelMission) return engine::KwMapData::Instance().canMakePowerUpItem;
         if (event != season || doubled) return event == season || isFestival(event) ? items : 0;
         return engine::Engine::Instance().engineConfig.GetInt("specailLevelSeasonItemDropNum");
     }

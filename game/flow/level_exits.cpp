@@ -29,11 +29,8 @@ VavaraZodadaData& player() { return VavaraZodadaData::Instance(); }
 
 // The player is asked first.
 void GameManagerSplit::OpenLostLifeWin() {
-    Template question("UI/Play/LevelEndWindow/LevelLost_1");
-    if (player().isTowerLevel())
-        if (const Template own = EngineAssetManager::Instance().GetPrefab("towerLevelExitDlg"))
-            question = own;
-    PopupCreate::OpenPopup(question);
+    PopupCreate::OpenPopup(
+        Template(player().isTowerLevel() ? "UI/Play/TowerLevelExit" : "UI/Play/LevelEndWindow/LevelLost_1"));
 }
 
 void GameManagerSplit::PlayAgain() {

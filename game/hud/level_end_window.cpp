@@ -241,7 +241,8 @@ Object* LevelEndWindow::coinCounter() const {
 
 void LevelEndWindow::showStarBox() {
     const StarAwardInfo* next = ConfigManager::Instance().starAwardConfMan.GetInfo(player().startAwardId);
-    const bool shown = next && next->starCount > 0 && PopupCreate::IfMade(MapScene::starChests);
+    const bool shown =
+        next && next->starCount > 0 && !player().isTowerLevel() && PopupCreate::IfMade(MapScene::starChests);
     StarBox_->setActive(shown);
     if (!shown) return;
     StarPer_->fill = std::min(float(player().StarAllNumber()) / float(next->starCount), 1.0f);
@@ -289,7 +290,7 @@ std::string LevelEndWindow::nextScene() const {
 }
 
 void LevelEndWindow::CloseEndView() {
-    if (!nextScene_.empty()) Transition::LoadLevel(nextScene_);
+    if (!nextScene_.empty()) Transition::LoadLevel(nextScene_, player().isTowerLevel() ? "tower" : "");
 }
 
 }  // namespace game

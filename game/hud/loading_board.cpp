@@ -52,7 +52,7 @@ void LoadingBoard::onCreate() {
     ShowBuyMoveItem();
     if (MyAdRotator::current && !MyAdRotator::current->IsVideoLoaded()) MyAdRotator::current->RequestVideo();
     refreshVideo();
-    SetFailPackActive();
+    if (!engine::VavaraZodadaData::Instance().isTowerLevel()) SetFailPackActive();
 }
 
 // Packs for money, below the board, in builds that have them.

@@ -62,8 +62,9 @@ void LoadingBoard::AdMobVideoBack() {
     InLoadingBoardAD = false;
     if (popup.closing()) return;
     if (GameManager::current) ++GameManager::current->UseItemNum[7];
-    UserDataHandle::count(player().isLoopLevel() ? UserDataHandle::topLevelMovesAd
-                                                 : UserDataHandle::mainLevelMovesAd);
+    if (!player().isTowerLevel())
+        UserDataHandle::count(player().isLoopLevel() ? UserDataHandle::topLevelMovesAd
+                                                     : UserDataHandle::mainLevelMovesAd);
     saveLevel();
     giveMovesForVideo();
     popup.Close();

@@ -26,7 +26,8 @@ engine::VavaraZodadaData& player() { return engine::VavaraZodadaData::Instance()
 int MoveOffer::ownFiveMoves() { return RozozaDoriData::Instance().GetProp(propsType::fiveMove)->count(); }
 
 MoveOffer MoveOffer::next() {
-    if (ownFiveMoves() > 0) return {Pay::ownGood, 0, {{int(propsType::fiveMove), 1}}};
+    if (!player().isTowerLevel() && ownFiveMoves() > 0)
+        return {Pay::ownGood, 0, {{int(propsType::fiveMove), 1}}};
 
     int& times = player().buyMoveTimesCurLevel;
     Configure& state = Configure::Instance();
@@ -49,7 +50,7 @@ bool MoveOffer::canPay() const {
         case Pay::ownGood:
             return ownFiveMoves() > 0;
         case Pay::coins:
-            return player().playerCoin() >= cost;
+            return player().playerCoin() >= cost + int(player().isTowerLevel());  // there a coin must be left
         default:
             return true;
     }

@@ -1,6 +1,5 @@
 #include "game/hud/pop_dlg_manager.h"
 
-#include "engine/core/engine_asset_manager.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/boosters/begin_item_win.h"
 #include "game/events/mini_games_config.h"
@@ -27,11 +26,9 @@ const engine::EventTable<PopDlgManager> PopDlgManager::events = {
 
 Sequence PopDlgManager::OnOutOfMovesCoFun(Callback callback) {
     co_await seconds(outOfMoveDelay_);
-    Template window("UI/Play/OutOfMoves");
-    if (engine::VavaraZodadaData::Instance().isTowerLevel())
-        if (const Template own = engine::EngineAssetManager::Instance().GetPrefab("towerLevelFailedDlg"))
-            window = own;
-    const Ref<Object> board = PopupCreate::OpenPopup(window, true);
+    const bool tower = engine::VavaraZodadaData::Instance().isTowerLevel();
+    const Ref<Object> board =
+        PopupCreate::OpenPopup(Template(tower ? "UI/Play/TowerOutOfMoves" : "UI/Play/OutOfMoves"), true);
     EventSystem::Instance().PushEvent("EVENT_LEVEL_BUYMOVE_UI_SHOW");
     co_await until([board] { return !board; });
     EventSystem::Instance().PushEvent("EVENT_LEVEL_BUYMOVE_UI_EXIT");

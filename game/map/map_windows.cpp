@@ -15,6 +15,7 @@
 #include "game/flow/game_global_data.h"
 #include "game/flow/rozoza_dori_data.h"
 #include "game/hud/mini_games.h"
+#include "game/map/event_button.h"
 #include "game/map/gift_control.h"
 #include "game/map/map_scene.h"
 #include "game/map/ui_level.h"
@@ -47,7 +48,7 @@ const engine::EventTable<MapScene> MapScene::windowEvents = {
      [](MapScene&, const engine::Payload&) { PopupCreate::OpenOnce("UI/Shop/ShopGoldLife", "CanvasH"); }},
     {"EVENT_OPEN_CROWNRANKING", openRanking},
     {"EVENT_OPEN_TOWERDLG",
-     [](MapScene&, const engine::Payload&) { PopupCreate::OpenOnce("UI/Events/Tower", "CanvasH"); }},
+     [](MapScene&, const engine::Payload&) { EventButton::open(engine::GameEnum::switchType::tower); }},
     {"EVENT_OPEN_SEASONDLG",
      [](MapScene&, const engine::Payload&) { PopupCreate::OpenOnce("UI/Events/SeasonPopup", "CanvasH"); }},
     {"EVENT_GOLDLEVEL_TIP",

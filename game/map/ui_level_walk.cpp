@@ -45,6 +45,7 @@ Sequence UILevel::ProcessClick() {
     MapScene& map = *MapScene::instance;
     co_await nextFrame();
     co_await until([] { return !starsFlying(); });
+    if (player().isTowerLevel()) co_await map.start(map.AutoOpenPopup_WaitTime());  // its window comes first
     showStarsLeft();
     if (showLevelDrops(collecting) > 0) co_await seconds(1);  // out of a level that was won again
     if (RozozaDoriData::Instance().LevelEndGold > 0) co_await map.start(map.UpdateLevelEndGold());

@@ -151,6 +151,7 @@ class KilledGame : public Kills {
             if (const auto* prop = data().GetProp(propsType(good))) all += prop->count();
         return all;
     }
+    static TowerData& tower() { return ActivityData::Instance().towerData; }
     static int count(propsType good) { return data().GetProp(good)->count(); }
     // Goes on with the level that was saved, if there is one.
     bool goOn() {
@@ -329,6 +330,41 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
                        mission.itemCountCurLevel.get());
      },
      {"0 coins, stage 1 has 0", "50 coins, stage 2 has 1"}},
+    {"a level of the tower is won",
+     [](KilledGame& g) {
+         tower().Reset(45);
+         player().levelCateGory = GameEnum::levelCategory::tower;
+         g.open(tower().GetLevelId(1));
+         g.runUntil(isPlayersTurn);
+         g.runSeconds(1);
+     },
+     [](KilledGame& g) {
+         GameManagerSplit::PassLevel();
+         g.runUntil([] { return tower().curLevelIndex == 2; });
+         g.runSeconds(1);
+     },
+     [](KilledGame&) {
+         tower().loseLeftLevel();
+         return concat("level ", tower().curLevelIndex.get(), ", ", Configure::Instance().goldLife(),
+                       " lives, ", LevelSaveDataHandler::Instance().HasSaveData ? "one begun" : "none begun");
+     },
+     {"level 1, 4 lives, one begun", "level 2, 5 lives, none begun"}},
+    {"a chest of the tower is opened, and the next floor begins",
+     [](KilledGame&) {
+         tower().Reset(45);
+         tower().curLevelIndex = 4;
+     },
+     [](KilledGame& g) {
+         tower().GetAward();
+         g.runSeconds(1);
+         tower().NextFloor();
+         g.runSeconds(1);
+     },
+     [](KilledGame&) {
+         return concat(player().playerCoin(), " coins, floor ", tower().curFloorIndex.get(),
+                       tower().hasChest() ? ", a chest waits" : "");
+     },
+     {"0 coins, floor 1, a chest waits", "50 coins, floor 1", "50 coins, floor 2"}},
     {"a gold level is won",
      [](KilledGame& g) {
          g.open(GoldLevelData::Instance().TodayGoldLevel());

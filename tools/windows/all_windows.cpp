@@ -5,10 +5,13 @@
 #include "game/config/config_manager.h"
 #include "game/events/event_trials.h"
 #include "game/events/gem_vault/gem_vault_data.h"
+#include "game/events/activity_data.h"
 #include "game/events/king_cup/king_cup_data.h"
 #include "game/events/level_rush/level_rush_data.h"
 #include "game/events/live_event.h"
 #include "game/events/passes/pass.h"
+#include "game/events/tower/tower_control.h"
+#include "game/events/tower/tower_next_floor_control.h"
 #include "game/events/turtle_race/turtle_data.h"
 #include "game/events/volcano/volcano_data.h"
 #include "game/map/gift_control.h"
@@ -52,6 +55,20 @@ void giveIn(std::string_view window) {
                              .goods = {{int(gold), 250}, {int(hitOne), 3}, {int(timeLife), 0, 90}},
                              .donotUpdateItem = true,
                              .doubleForVideo = true});
+}
+
+// On the last floor, which has five levels.
+void climbTower(int levels) {
+    constexpr int openedLevel = 45, lastFloor = 4;
+    game::TowerData& tower = game::ActivityData::Instance().towerData;
+    tower.Clear();
+    tower.Reset(openedLevel);
+    tower.curFloorIndex = lastFloor;
+    tower.curLevelIndex = levels + 1;
+}
+void openInTower(std::string_view window) {
+    climbTower(2);
+    game::PopupCreate::OpenPopup(Template(window));
 }
 
 // With a store, which this build may lack.
@@ -126,6 +143,14 @@ constexpr Opening openings[] = {
     {"keys/windows/resetGDPRDlg", &openConsent},
     {"UI/Shop/ShopProp", [] { game::ShopPropControl::Open(engine::GameEnum::propsType::windMillPre); }},
     {"UI/Shop/ShopWin", &openCoinShop},
+    {game::TowerControl::window, [] { openInTower(game::TowerControl::window); }},
+    {"UI/Play/TowerLevelExit", [] { openInTower("UI/Play/TowerLevelExit"); }},
+    {"UI/Play/TowerOutOfMoves", [] { openInTower("UI/Play/TowerOutOfMoves"); }},
+    {"UI/Events/TowerNextFloor",
+     [] {
+         climbTower(5);
+         game::TowerNextFloorControl::Open(nullptr);
+     }},
     {game::TurtleData::raceWindow, &openRace},
     {game::KingCupData::rankingWindow, &openCup},
     {"keys/windows/crownRankingDlg", &openRankings},

@@ -1,0 +1,43 @@
+#include "game/events/tower/gold_life_display.h"
+
+#include "engine/core/configure.h"
+#include "game/ui/time_text.h"
+
+namespace game {
+
+DESCRIBE(GoldLifeDisplay) {
+    using C = GoldLifeDisplay;
+    c.field("lifeText", &C::lifeText_).field("timerText", &C::timerText_);
+    c.field("heart", &C::heart_).field("buyImage", &C::buyImage_);
+    c.operation("BuyGoldLife", &C::BuyGoldLife);
+}
+
+namespace {
+
+engine::Configure& lives() { return engine::Configure::Instance(); }
+bool isFull() { return lives().goldLife() >= lives().GetMaxGoldLife(); }
+
+}  // namespace
+
+const engine::EventTable<GoldLifeDisplay> GoldLifeDisplay::events = {
+    {"EVENT_UPDATE_TOWER_LIFE",
+     [](GoldLifeDisplay& bar, const engine::Payload&) { bar.heart_->play("Change"); }},
+};
+
+void GoldLifeDisplay::onUpdate() {
+    const double left = lives().goldLifeTimer();
+    const int count = lives().goldLife(), second = secondOf(left);
+    if (second == shownSecond_ && count == displayLife_) return;
+    shownSecond_ = second;
+    displayLife_ = count;
+    lives().UpdateGoldLife();  // tells of those that have come back
+    lifeText_->setText(std::to_string(count));
+    timerText_->setText(isFull() ? "IDS_COMMON_TOWER_9" : timeText(left));
+    buyImage_->setActive(!isFull());
+}
+
+void GoldLifeDisplay::BuyGoldLife() {
+    if (!isFull()) engine::EventSystem::Instance().PushEvent("EVENT_OPEN_GOLDLIFESHOP");
+}
+
+}  // namespace game

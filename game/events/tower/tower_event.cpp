@@ -1,0 +1,50 @@
+// The tower among the live events.
+#include "engine/core/vavara_zodada_data.h"
+#include "game/events/activity_data.h"
+#include "game/events/live_event.h"
+#include "game/events/tower/tower_conf.h"
+#include "game/events/tower/tower_control.h"
+#include "game/online/fire_base_warp.h"
+
+namespace game {
+
+namespace {
+
+TowerData& tower() { return ActivityData::Instance().towerData; }
+
+void beginAnew() {
+    const int floors = tower().GetFloorCount();
+    if (floors > 0 && tower().IsLevelInfoLost())
+        FireBaseWarp::TowerExceptionLogEvent(tower().curFloorIndex, floors);
+    const std::vector<TowerConfig>& towers = TowerLevelConfMan::Instance().towers();
+    const int first = towers.empty() ? 0 : towers.front().minGameLevel;  // testers open it before
+    tower().Reset(std::max(engine::VavaraZodadaData::Instance().openedLevel.get(), first));
+}
+
+// The marker stays where it is while its window is closed.
+void win(int levels) {
+    for (; levels > 0 && !tower().IsFloorFinish(); --levels)
+        tower().FinishLevel(tower().GetLevelId(tower().curLevelIndex));
+}
+
+const LiveEvent event(LiveEvent::switchType::tower,
+                      {.window = TowerControl::window,
+                       .picture = "tower",
+                       .opensItself =
+                           [](LiveEvent::Moment moment) {
+                               const SwitchRuntimeMan& switches = ActivityData::Instance().switchRuntimeMan;
+                               return moment == LiveEvent::Moment::level &&
+                                      switches.GetOpenLevel(LiveEvent::switchType::tower) ==
+                                          engine::VavaraZodadaData::Instance().openedLevel;
+                           },
+                       .waiting = [] { return int(tower().hasChest()); },
+                       .complete = [] { return tower().IsTowerFinish() && tower().gotAward == 1; },
+                       .newPeriod = beginAnew,
+                       .used = [] { return tower().curFloorIndex > 1 || tower().curLevelMaxIndex > 1; },
+                       .due = [] { return tower().IsLevelInfoLost(); },
+                       .wiped = [] { tower().Clear(); },
+                       .give = win});
+
+}  // namespace
+
+}  // namespace game
