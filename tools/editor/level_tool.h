@@ -30,8 +30,9 @@ class LevelTool {
     static constexpr int eraser = 5;
     static constexpr int jumpLines = 5;
 
-    // That of the running editor; made at its first use.
+    // That of the running editor; made at its first use, for the levels of the checkout.
     static LevelTool& Instance();
+    static void UseFolder(std::filesystem::path levels);  // from now on
     explicit LevelTool(std::filesystem::path levels);
 
     // --- levels, by their names below the folder ---
@@ -42,6 +43,10 @@ class LevelTool {
     bool Save();              // false when nothing was written; message() says why
     bool LoadAgain();         // from the disk, without the changes since
     bool isUnsaved(const std::string& name) const { return unsaved_.contains(name); }
+    // These write to the disk at once, and are false when they didn't.
+    bool Create(const std::string& name, Cell size);  // a piece in every cell
+    bool Rename(const std::string& name);
+    bool DelLevel(bool keepFile);  // kept as "....level.off", which the build passes over
     const std::string& name() const { return name_; }
     std::string text() const;  // as Save would write it
 
@@ -51,6 +56,17 @@ class LevelTool {
     int changes() const { return changes_; }  // another number when there is something new to see
     // What the last command has to say, for the designer.
     const std::string& message() const { return message_; }
+
+    // --- settings: no steps of undo ---
+    // As the level's text says them: Set("targets", "Crate 6, red 20"). False when the text is wrong;
+    // message() says why.
+    bool Set(std::string_view setting, std::string_view text);
+    std::string setting(std::string_view name) const;
+    // Steps of undo, as these two empty the board; the second one keeps its shape.
+    void Resize(Cell size);
+    void ResetLevel();
+    static bool fits(Cell size);                // a board can have that
+    static std::string usualScreens(int rows);  // empty where one shows them all
 
     // --- the tool ---
     void Pick(int itemId);
@@ -82,6 +98,7 @@ class LevelTool {
     };
     bool canEditor(const engine::N_ItemConfig& item, Cell cell) const;
     bool show(const std::string& name, const std::string& source, const std::string* state);
+    bool rename(const std::string& name, const std::string& to);
     void edit(const std::function<void(engine::N_LevelConfig&)>& change);  // as one step of undo
     void restore(const std::string* state);
     void readUnsaved();

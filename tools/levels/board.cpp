@@ -5,6 +5,7 @@
 #include "engine/core/game_enum_func.h"
 #include "engine/core/hooks.h"
 #include "platform/storage/json.h"
+#include "tools/levels/setting_texts.h"
 #include "tools/levels/text.h"
 
 namespace tools::levels {
@@ -250,14 +251,6 @@ void Board::checkCarpets() const {
         }
 }
 
-void Board::addScreens(std::string_view text) {
-    for (const std::string_view part : parts(text, ',')) {
-        const auto rows = parts(part, '-');
-        if (rows.size() != 2) throw Fault("a screen is its lowest and its highest row: 0-8");
-        const int bottom = numberOf(rows[0], 0, level_->row - 1),
-                  top = numberOf(rows[1], bottom, level_->row - 1);
-        level_->mulDisplayInfo.emplace_back(bottom, top, engine::GameEnum::mulDisplayType::mine);
-    }
-}
+void Board::addScreens(std::string_view text) { readScreens(*level_, text); }
 
 }  // namespace tools::levels
