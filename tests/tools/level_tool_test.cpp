@@ -77,6 +77,17 @@ TEST_F(LevelToolTest, RefusesWhatDoesntFit) {
     }
 }
 
+TEST_F(LevelToolTest, TakesAwayTheFirstOfSeveralCarpets) {
+    tool->Resize({3, 5});
+    paint("Carpet 1", {0, 4}, {2, 4});
+    paint("Carpet 2", {0, 2}, {2, 2});
+    paint("Carpet 3", {0, 0}, {2, 0});
+    paint("Crate 1", {0, 4}, {2, 4});
+    EXPECT_EQ(
+        tool->text(),
+        "moves 20\n\ncarpet 0,2 2,2\ncarpet 0,0 2,0\n\nboard\n  1 1 1\n  . . .\n  . . .\n  . . .\n  . . .\n");
+}
+
 TEST_F(LevelToolTest, CopiesAnItemOntoOthers) {
     tool->ClickAGird({1, 1});
     tool->Copy();

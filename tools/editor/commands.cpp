@@ -8,6 +8,11 @@
 //   resize 9 18, empty         the board
 //   pick Crate 2               the tool, by its name in tables/game/ToolItemConfig.tsv; or "Eraser"
 //   paint 0 8 2 8              from one cell to another, or in one
+//   line 2                     the jump line that is painted
+//   choose 3 4                 a cell, whose things; also the picked item
+//   field MOLE_I 0             have settings as in the brackets of a level's text,
+//   spawner 40% Barrel 1       and a spawner lines as there; "spawner" alone empties it
+//   keep, own 0                keeps the chosen cell; paints such cells
 //   show Ground, hide Ground   a layer
 //   undo, redo, save
 //   test, back                 plays the level, and returns
@@ -24,9 +29,11 @@
 #include "platform/scene/world.h"
 #include "platform/storage/files.h"
 #include "tools/editor/board_view.h"
+#include "tools/editor/cell_fields.h"
 #include "tools/editor/level_tool.h"
 #include "tools/editor/measure.h"
 #include "tools/editor/test_play.h"
+#include "tools/levels/setting_texts.h"
 
 namespace tools {
 
@@ -73,6 +80,34 @@ void paint(const ScriptWords& words) {
     const LevelTool::Cell to = words.count() > 2 ? LevelTool::Cell{words.integer(2), words.integer(3)} : from;
     if (!tool().CanEditor(from, to)) throw ScriptError("it doesn't fit there");
     tool().Paint(from, to);
+}
+
+void choose(const ScriptWords& words) {
+    tool().LetGo();
+    tool().ClickAGird({words.integer(0), words.integer(1)});
+}
+
+// Of the tool, or of the first thing in the cell that has it.
+void setField(const ScriptWords& words) {
+    if (tool().picked() != -1) return check(tool().SetToolField(words.text(0), words.integer(1)));
+    for (int layer = 1; layer < engine::N_LevelConfig::layerCount; ++layer)
+        if (const auto item = tool().chosenItem(LevelTool::Layer(layer)))
+            for (const CellField* field : fieldsOf(*item))
+                if (field->name == words.text(0))
+                    return check(tool().SetField(LevelTool::Layer(layer), field->name, words.integer(1)));
+    throw ScriptError("nothing in the chosen cell has that");
+}
+
+void changeSpawner(const ScriptWords& words) {
+    const auto item = tool().chosenItem(LevelTool::Layer::drop);
+    if (!item) throw ScriptError("there is no spawner in the chosen cell");
+    engine::SpawnConfig spawn = words.count() ? item->spawnConfig : engine::SpawnConfig();
+    try {
+        if (words.count()) levels::readSpawnerLine(spawn, words.joined());
+    } catch (const levels::Fault& fault) {
+        throw ScriptError(fault.what());
+    }
+    check(tool().SetSpawner(spawn));
 }
 
 void showLayer(const ScriptWords& words, bool shown) {
@@ -126,6 +161,16 @@ const DriverCommand commands[] = {
     {"empty", "", then([](const ScriptWords&) { tool().ResetLevel(); })},
     {"pick", "ITEM ...", then(pick)},
     {"paint", "C R [C] [R]", then(paint)},
+    {"line", "NUMBER", then([](const ScriptWords& words) {
+         tool().jumpLine = std::clamp(words.integer(0), 1, LevelTool::jumpLines);
+     })},
+    {"choose", "C R", then(choose)},
+    {"field", "NAME VALUE", then(setField)},
+    {"spawner", "...", then(changeSpawner)},
+    {"keep", "", then([](const ScriptWords&) { tool().KeepCell(); })},
+    {"own", "NUMBER", then([](const ScriptWords& words) {
+         tool().PickCell(tool().ownCells.cellList().at(size_t(words.integer(0))));
+     })},
     {"show", "LAYER ...", then([](const ScriptWords& words) { showLayer(words, true); })},
     {"hide", "LAYER ...", then([](const ScriptWords& words) { showLayer(words, false); })},
     {"undo", "", then([](const ScriptWords&) { tool().Undo(); })},

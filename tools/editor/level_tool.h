@@ -17,6 +17,7 @@
 
 #include "engine/board/level_config.h"
 #include "tools/editor/do_undo.h"
+#include "tools/editor/user_define_cells.h"
 #include "tools/levels/level_files.h"
 
 namespace tools {
@@ -28,7 +29,10 @@ class LevelTool {
     using ItemConfig = std::shared_ptr<engine::N_ItemConfig>;
     // A tool that clears the layer of the item that was picked last.
     static constexpr int eraser = 5;
-    static constexpr int jumpLines = 5;
+    // A tool that puts all items of a kept cell into each cell.
+    static constexpr int ownCell = 6;
+    static constexpr int jumpLines = 5, carpets = 4;
+    static constexpr int randomPiece = 105;  // of any colour
 
     // That of the running editor; made at its first use, for the levels of the checkout.
     static LevelTool& Instance();
@@ -70,8 +74,13 @@ class LevelTool {
 
     // --- the tool ---
     void Pick(int itemId);
+    void PickCell(const UserDefineCell& cell);
     void LetGo() { curSelectedId_ = -1; }
-    int picked() const { return curSelectedId_; }  // an item, the eraser, or -1
+    std::vector<ItemConfig> pickedItems() const;  // that it paints
+    // Settings of what is painted from now on, called as in a level's text.
+    int toolField(const std::string& name) const;
+    bool SetToolField(const std::string& name, int value);
+    int picked() const { return curSelectedId_; }  // an item, the eraser, ownCell, or -1
     Layer layer() const { return curEditDataType_; }
     void setLayer(Layer layer);
     int jumpLine = 1;  // that is painted: 1 to jumpLines
@@ -88,8 +97,18 @@ class LevelTool {
     void Delete();  // what lies there in the tool's layer
     void Copy();
     void Paste();
+    void KeepCell();  // what lies in the chosen one, as a tool
+    UserDfineCellManager ownCells;
     void Undo() { restore(history_.Undo()); }
     void Do() { restore(history_.Do()); }
+
+    // --- what lies in the chosen cell: no steps of undo ---
+    // None when the layer is empty there. Something large is found from each of its cells.
+    ItemConfig chosenItem(Layer layer) const;
+    // Its settings are called as in a level's text: "MOLE_I", "value1". -1 stands for no value.
+    int field(Layer layer, const std::string& name) const;
+    bool SetField(Layer layer, const std::string& name, int value);  // false: message() says why
+    bool SetSpawner(const engine::SpawnConfig& spawn);
 
   private:
     struct Unsaved {
@@ -97,8 +116,19 @@ class LevelTool {
         std::string state;
     };
     bool canEditor(const engine::N_ItemConfig& item, Cell cell) const;
+    std::optional<Cell> anchorOf(Layer layer, Cell cell) const;
+    bool put(const ItemConfig& item, Cell cell);  // in place of all that it covers
+    // Of the pieces and obstacles that something new there takes the place of: all of their cells, as these
+    // go whole. What is left empty of them gets pieces again.
+    std::vector<Cell> cellsUnder(const engine::N_ItemConfig& item, Cell cell) const;
+    static void fillWithPieces(engine::N_LevelConfig& level, const std::vector<Cell>& cells);
+    static ItemConfig copyOf(const engine::N_ItemConfig& item, Cell cell);
     bool show(const std::string& name, const std::string& source, const std::string* state);
     bool rename(const std::string& name, const std::string& to);
+    // On all tiles of what stands there.
+    static void setOn(engine::N_LevelConfig& level, Layer layer, Cell anchor, const std::string& name,
+                      int value);
+    void place(engine::N_LevelConfig& level, const engine::N_ItemConfig& item, Cell cell) const;
     void edit(const std::function<void(engine::N_LevelConfig&)>& change);  // as one step of undo
     void restore(const std::string* state);
     void readUnsaved();
@@ -115,6 +145,8 @@ class LevelTool {
     std::string message_;
 
     int curSelectedId_ = -1;
+    UserDefineCell pickedCell_;
+    std::map<std::string, int> toolFields_;
     Layer curEditDataType_ = Layer::middileJewel;
     std::optional<Cell> selected_;
     ItemConfig _copyItemConfig;

@@ -102,8 +102,10 @@ void showEntrance(Object& object, const N_LevelConfig& level, KwVector2Int cell)
 
 Picture pictureOf(const N_ItemConfig& item) {
     if (item.itemType == GameEnum::itemType::RANDOM_COLOR && item.lev == 0) return Picture("anyPiece");
-    const Picture picture = N_ItemConfigs::LoadSprite(item);
-    return Pictures::shared().has(picture) ? picture : Picture();
+    // Only the icon tells lines across from upright ones.
+    for (const Picture picture : {Picture(item.icon), N_ItemConfigs::LoadSprite(item)})
+        if (Pictures::shared().has(picture)) return picture;
+    return {};
 }
 
 void Tool_GameDisplay::Create(const N_LevelConfig& level) {

@@ -33,16 +33,34 @@ const std::vector<Category>& categories() {
     return all;
 }
 
-void showItems(const std::vector<const N_ItemConfig*>& items) {
+// The cells that the designer keeps, each as all that lies in one.
+void showOwnCells() {
+    const auto& cells = tool().ownCells.cellList();
+    if (cells.empty())
+        return ImGui::TextWrapped(
+            "\"Keep this cell\" puts all that lies in a chosen cell here, as one tool.");
     constexpr int columns = 5;
     const ImVec2 size = tileSize(columns);
-    int count = 0;
-    for (const N_ItemConfig* item : items) {
-        if (count++ % columns) ImGui::SameLine();
-        const auto picture = [item](float side) { showItem(*item, side); };
-        if (pictureTile(item->id, item->name, picture, tool().picked() == item->id, size))
-            tool().Pick(item->id);
+    std::optional<size_t> unwanted;
+    for (size_t i = 0; i < cells.size(); ++i) {
+        std::vector<const N_ItemConfig*> items;
+        for (const int id : cells[i].itemIdList)
+            items.push_back(engine::N_ItemConfigs::Instance().GetItemConfig(id).get());
+        if (i % columns) ImGui::SameLine();
+        const auto picture = [&](float side) {
+            const ImVec2 at = ImGui::GetCursorPos();
+            for (const N_ItemConfig* item : items) {
+                ImGui::SetCursorPos(at);
+                showItem(*item, side);
+            }
+        };
+        if (pictureTile(int(i), items.back()->name, picture, false, size)) tool().PickCell(cells[i]);
+        if (ImGui::IsItemHovered()) {
+            ImGui::SetTooltip("A right click removes it.");
+            if (ImGui::IsMouseReleased(ImGuiMouseButton_Right)) unwanted = i;
+        }
     }
+    if (unwanted) tool().ownCells.Remove(*unwanted);
 }
 
 const ToolPanel items("Items", beside(Side::right, 0, 0.52f), [] {
@@ -56,20 +74,27 @@ const ToolPanel items("Items", beside(Side::right, 0, 0.52f), [] {
 
     const bool isNew = std::exchange(picked, tool().picked()) != tool().picked();
     std::vector<const N_ItemConfig*> found;
-    constexpr int columns = 6;
+    constexpr size_t columns = 6;
     const float width = ImGui::GetContentRegionAvail().x / columns;
+    const auto tab = [&](size_t i, const char* name) {
+        if (i % columns) ImGui::SameLine(width * float(i % columns) + ImGui::GetStyle().WindowPadding.x);
+        if (ImGui::Selectable(name, i == open && !*part, 0, {width - 8, 0})) open = i, *part = '\0';
+    };
     for (size_t i = 0; i < categories().size(); ++i) {
         const auto& [name, all] = categories()[i];
         if (isNew && std::ranges::count(all, picked, &N_ItemConfig::id) > 0) open = i;
-        if (i % columns) ImGui::SameLine(width * float(i % columns) + ImGui::GetStyle().WindowPadding.x);
-        if (ImGui::Selectable(name.c_str(), i == open && !*part, 0, {width - 8, 0})) open = i, *part = '\0';
+        tab(i, name.c_str());
         std::ranges::copy_if(all, std::back_inserter(found), [&](const N_ItemConfig* item) {
             return *part ? contains(item->name, part) : i == open;
         });
     }
+    tab(categories().size(), "Yours");
     ImGui::Separator();
     ImGui::BeginChild("items");
-    showItems(found);
+    if (open == categories().size() && !*part)
+        showOwnCells();
+    else if (const N_ItemConfig* item = itemTiles(found, 5))
+        tool().Pick(item->id);
     ImGui::EndChild();
 });
 

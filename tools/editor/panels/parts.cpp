@@ -3,7 +3,10 @@
 #ifdef JEWELS_QA
 
 #include <algorithm>
+#include <array>
 
+#include "engine/board/item_configs.h"
+#include "engine/core/game_enum_func.h"
 #include "platform/drawing/pictures.h"
 #include "platform/drawing/screen.h"
 #include "platform/drawing/textures.h"
@@ -99,6 +102,36 @@ bool pictureTile(int id, std::string_view name, const std::function<void(float)>
     return pressed;
 }
 
+const engine::N_ItemConfig* itemTiles(const std::vector<const engine::N_ItemConfig*>& items, int columns) {
+    const engine::N_ItemConfig* pressed = nullptr;
+    const ImVec2 size = tileSize(columns);
+    int count = 0;
+    for (const engine::N_ItemConfig* item : items) {
+        if (count++ % columns) ImGui::SameLine();
+        const auto picture = [item](float side) { showItem(*item, side); };
+        if (pictureTile(item->id, item->name, picture, tool().picked() == item->id, size)) pressed = item;
+    }
+    return pressed;
+}
+
+bool itemButton(const char* id, int item, float side) {
+    const auto& config = engine::N_ItemConfigs::Instance().GetItemConfig(item);
+    const ImVec2 at = ImGui::GetCursorPos();
+    ImGui::PushID(id);
+    const bool pressed = ImGui::Button(config ? "##item" : "-", {side, side});
+    ImGui::PopID();
+    if (!config) return pressed;
+    if (ImGui::IsItemHovered()) ImGui::SetTooltip("%s", config->name.c_str());
+    const ImVec2 end = ImGui::GetCursorPos();
+    ImGui::SetCursorPos({at.x + 3, at.y + 3});
+    showItem(*config, side - 6);
+    // The button stays what the next widget follows.
+    ImGui::SetCursorPos(at);
+    ImGui::Dummy({side, side});
+    ImGui::SetCursorPos(end);
+    return pressed;
+}
+
 // --- over everything ---
 
 namespace {
@@ -139,6 +172,32 @@ const ToolPanel front(
 
 void openDialog(const char* title, std::function<void()> draw) { dialog = {title, std::move(draw)}; }
 void closeDialog() { dialog.reset(); }
+
+void chooseItem(bool falling, std::function<void(int)> chosen) {
+    std::vector<const engine::N_ItemConfig*> items;
+    for (const auto& [id, item] : engine::N_ItemConfigs::Instance().itemCofingDict()) {
+        const bool stands = item->isBlock || engine::GameEnumFunc::IsJewelCase(
+                                                 item->itemType, engine::GameEnum::powerUpType(item->lev));
+        const bool isSmall = item->GetSize() == LevelTool::Cell{1, 1} && !item->IsPlaceHolder();
+        if (!item->name.empty() && item->dataType == LevelTool::Layer::middileJewel && isSmall &&
+            !(falling && stands))
+            items.push_back(item.get());
+    }
+    openDialog("Item", [=, part = std::array<char, 40>{}]() mutable {
+        ImGui::SetNextItemWidth(-1);
+        ImGui::InputTextWithHint("##part", "a part of its name", part.data(), part.size());
+        ImGui::BeginChild("items", {660, 560});
+        std::vector<const engine::N_ItemConfig*> found;
+        std::ranges::copy_if(items, std::back_inserter(found), [&](const engine::N_ItemConfig* item) {
+            return contains(item->name, part.data());
+        });
+        const engine::N_ItemConfig* item = itemTiles(found, 6);
+        ImGui::EndChild();
+        if (!item) return;
+        closeDialog();
+        chosen(item->id);
+    });
+}
 
 void ask(std::string question, std::function<void(bool)> yes, std::string option) {
     openDialog("Sure?", [=, on = false]() mutable {

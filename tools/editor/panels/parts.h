@@ -34,7 +34,13 @@ void showItem(const engine::N_ItemConfig& item, float side);  // its picture
 bool pictureTile(int id, std::string_view name, const std::function<void(float side)>& picture, bool chosen,
                  ImVec2 size);
 ImVec2 tileSize(int columns);  // so that they fill the panel's width
+// The same for several, in rows; the one that is pressed.
+const engine::N_ItemConfig* itemTiles(const std::vector<const engine::N_ItemConfig*>& items, int columns);
+// A button with nothing but an item's picture; a dash for -1.
+bool itemButton(const char* id, int item, float side = 30);
 
+// Has one of the items chosen that come in with the pieces, or of all that stand in one cell.
+void chooseItem(bool falling, std::function<void(int item)> chosen);
 // A question that a designer answers before something is lost, with a choice if there is an `option`. A new
 // one takes the place of the last.
 void ask(std::string question, std::function<void(bool option)> yes, std::string option = {});
