@@ -1,43 +1,15 @@
 // The level editor without its window, on a copy of some levels.
-#include "tools/editor/level_tool.h"
-
 #include <gmock/gmock.h>
-
-#include <fstream>
 
 #include "platform/drawing/camera.h"
 #include "platform/input/input.h"
-#include "platform/storage/files.h"
-#include "tests/game/items.h"
-#include "tests/platform/temp_folder.h"
 #include "tests/platform/world_fixture.h"
+#include "tests/tools/edited_level.h"
 
 namespace tools {
 namespace {
 
-namespace fs = std::filesystem;
 using Layer = LevelTool::Layer;
-
-class LevelToolTest : public testing::Test, UsesItems {
-  protected:
-    LevelToolTest() {
-        game::ItemConfigsLoader::LoadDataForEditor();
-        platform::Files::shared().setUserFolder(folder.path);
-        fs::copy_file("../../content/levels/symbols.txt", folder.path / "symbols.txt");
-        write("moves 20\n\nboard\n  . . .\n  . 1 .\n  . . .\n");
-        tool.emplace(folder.path);
-        EXPECT_TRUE(tool->Open("7_small.level")) << tool->message();
-    }
-    void write(const std::string& text) { std::ofstream(folder.path / "7_small.level") << text; }
-    std::string written() { return *platform::readFile(folder.path / "7_small.level"); }
-    void paint(std::string_view item, LevelTool::Cell from, LevelTool::Cell to) {
-        tool->Pick(levels::itemNamed(item)->id);
-        tool->Paint(from, to);
-    }
-
-    TempFolder folder;
-    std::optional<LevelTool> tool;
-};
 
 TEST_F(LevelToolTest, SavesWhatWasPainted) {
     paint("Crate 2", {0, 2}, {2, 2});
@@ -103,6 +75,17 @@ TEST_F(LevelToolTest, RefusesWhatDoesntFit) {
         tool->Pick(levels::itemNamed(item)->id);
         EXPECT_EQ(tool->CanEditor(from, to), fits) << item << ' ' << from.x << ' ' << to.y;
     }
+}
+
+TEST_F(LevelToolTest, TakesAwayTheFirstOfSeveralCarpets) {
+    tool->Resize({3, 5});
+    paint("Carpet 1", {0, 4}, {2, 4});
+    paint("Carpet 2", {0, 2}, {2, 2});
+    paint("Carpet 3", {0, 0}, {2, 0});
+    paint("Crate 1", {0, 4}, {2, 4});
+    EXPECT_EQ(
+        tool->text(),
+        "moves 20\n\ncarpet 0,2 2,2\ncarpet 0,0 2,0\n\nboard\n  1 1 1\n  . . .\n  . . .\n  . . .\n  . . .\n");
 }
 
 TEST_F(LevelToolTest, CopiesAnItemOntoOthers) {

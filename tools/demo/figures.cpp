@@ -1,6 +1,10 @@
 // A developer panel with the figures of the running program.
 #ifdef JEWELS_QA
 
+#include "engine/core/hooks.h"
+#include "engine/core/kw_game_data.h"
+#include "engine/core/vavara_zodada_data.h"
+#include "game/events/activity_data.h"
 #include "platform/app/application.h"
 #include "platform/app/frame_loop.h"
 #include "platform/app/window.h"
@@ -15,6 +19,13 @@ namespace tools {
 using namespace platform;
 
 static const DeveloperPanel figures("Figures", [] {
+    ImGui::Text("Level %d", engine::KwGameData::CurrentLevel);
+    if (engine::VavaraZodadaData::Instance().isLoopLevel()) {
+        const auto difficulty = engine::GameEnum::levelDifficulty(
+            engine::ConfigManagerHandle::Instance().loopLevelData_curLevelDifficulty());
+        ImGui::Text("of the pool %d, %s", int(game::ActivityData::Instance().loopLevelData.curPoolIndex),
+                    std::string(engine::enumName(difficulty)).c_str());
+    }
     ImGui::Text("Frame %lld, %.1f s of game time", (long long)gameClock().frame(), gameClock().now());
     ImGui::Text("%.0f pictures a second", double(ImGui::GetIO().Framerate));
     ImGui::Text("%d draw calls", Application::shared().window()->drawCalls());

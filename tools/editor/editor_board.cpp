@@ -50,25 +50,27 @@ void EditorBoard::onUpdate() {
     if (!tool.level()) return;
     readMouse();
     readKeys();
-    if (shown_ != tool.changes()) show();
+    if (shown_ != tool.changes() || shownView_ != BoardView::current) show();
     outline();
 }
 
 void EditorBoard::show() {
     const LevelTool& tool = LevelTool::Instance();
     shown_ = tool.changes();
+    if (std::exchange(shownLevel_, tool.name()) != tool.name()) BoardView::current.bottom = 0;
+    ResetY(BoardView::current.bottom);
+    shownView_ = BoardView::current;
     display_.Create(*tool.level());
-    if (std::exchange(shownLevel_, tool.name()) != tool.name()) ResetY(0);
 }
 
 void EditorBoard::ResetY(int bottom) {
     const N_LevelConfig& level = *LevelTool::Instance().level();
-    bottom_ = std::clamp(bottom, 0, std::max(level.row - rowsInView, 0));
+    bottom = BoardView::current.bottom = std::clamp(bottom, 0, std::max(level.row - rowsInView, 0));
     const bool small = level.row < 10 || level.IsMulDisplay();
     Camera& camera = *Camera::main();
     camera.setHalfHeight(small ? 8 : 10);
     camera.object().setPosition({float(level.col - 1) / 2,
-                                 (small ? CAMERA_Y : CAMERA_Y_MORETHEN_9) + float(bottom_),
+                                 (small ? CAMERA_Y : CAMERA_Y_MORETHEN_9) + float(bottom),
                                  camera.object().position().z});
 }
 
@@ -103,8 +105,8 @@ void EditorBoard::readKeys() {
         if (wentDown("V")) tool.Paste();
         return;
     }
-    if (wentDown("Up")) ResetY(bottom_ + rowsInView);
-    if (wentDown("Down")) ResetY(bottom_ - rowsInView);
+    if (wentDown("Up")) BoardView::current.bottom += rowsInView;
+    if (wentDown("Down")) BoardView::current.bottom -= rowsInView;
     if (wentDown("Left")) tool.Next(-1);
     if (wentDown("Right")) tool.Next();
 }

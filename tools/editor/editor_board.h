@@ -3,6 +3,7 @@
 #pragma once
 
 #include "platform/scene/object.h"
+#include "tools/editor/board_view.h"
 #include "tools/editor/level_tool.h"
 #include "tools/editor/tool_game_display.h"
 
@@ -17,16 +18,16 @@ class EditorBoard : public platform::Component {
     using Cell = LevelTool::Cell;
 
     void show();
-    void ResetY(int bottom);  // puts the camera over the rows from that one on
-    Cell GetCellPos() const;  // under the mouse
+    static void ResetY(int bottom);  // puts the camera over the rows from that one on
+    Cell GetCellPos() const;         // under the mouse
     void readMouse();
     void readKeys();
     void outline();  // of what is chosen, and of what the tool would change
 
     Tool_GameDisplay display_;
     int shown_ = -1;  // LevelTool::changes() of what is there
+    BoardView shownView_;
     std::string shownLevel_;
-    int bottom_ = 0;  // the lowest row in view
     std::optional<Cell> pressed_;
     platform::Ref<platform::Object> outlines_;
 };

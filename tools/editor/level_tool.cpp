@@ -36,10 +36,14 @@ std::shared_ptr<N_LevelConfig> levelOf(const std::string& state) {
 
 }  // namespace
 
+static std::optional<LevelTool> running;
+
 LevelTool& LevelTool::Instance() {
-    static LevelTool tool(levels::LevelFiles::workFolder());
-    return tool;
+    if (!running) running.emplace(levels::LevelFiles::workFolder());
+    return *running;
 }
+
+void LevelTool::UseFolder(std::filesystem::path levels) { running.emplace(std::move(levels)); }
 
 LevelTool::LevelTool(std::filesystem::path folder) : files_(std::move(folder)) { readUnsaved(); }
 
@@ -55,6 +59,7 @@ bool LevelTool::show(const std::string& name, const std::string& source, const s
     }
     const std::string saved = stateOf(*level);
     curLevConfig_ = state ? levelOf(*state) : level;
+    curLevConfig_->id = level->id;  // which follows the file's name
     name_ = name, source_ = source, saved_ = saved;
     history_.ClearAll();
     selected_.reset();

@@ -17,6 +17,7 @@
 
 #include "engine/board/level_config.h"
 #include "tools/editor/do_undo.h"
+#include "tools/editor/user_define_cells.h"
 #include "tools/levels/level_files.h"
 
 namespace tools {
@@ -28,10 +29,14 @@ class LevelTool {
     using ItemConfig = std::shared_ptr<engine::N_ItemConfig>;
     // A tool that clears the layer of the item that was picked last.
     static constexpr int eraser = 5;
-    static constexpr int jumpLines = 5;
+    // A tool that puts all items of a kept cell into each cell.
+    static constexpr int ownCell = 6;
+    static constexpr int jumpLines = 5, carpets = 4;
+    static constexpr int randomPiece = 105;  // of any colour
 
-    // That of the running editor; made at its first use.
+    // That of the running editor; made at its first use, for the levels of the checkout.
     static LevelTool& Instance();
+    static void UseFolder(std::filesystem::path levels);  // from now on
     explicit LevelTool(std::filesystem::path levels);
 
     // --- levels, by their names below the folder ---
@@ -42,6 +47,10 @@ class LevelTool {
     bool Save();              // false when nothing was written; message() says why
     bool LoadAgain();         // from the disk, without the changes since
     bool isUnsaved(const std::string& name) const { return unsaved_.contains(name); }
+    // These write to the disk at once, and are false when they didn't.
+    bool Create(const std::string& name, Cell size);  // a piece in every cell
+    bool Rename(const std::string& name);
+    bool DelLevel(bool keepFile);  // kept as "....level.off", which the build passes over
     const std::string& name() const { return name_; }
     std::string text() const;  // as Save would write it
 
@@ -52,10 +61,26 @@ class LevelTool {
     // What the last command has to say, for the designer.
     const std::string& message() const { return message_; }
 
+    // --- settings: no steps of undo ---
+    // As the level's text says them: Set("targets", "Crate 6, red 20"). False when the text is wrong;
+    // message() says why.
+    bool Set(std::string_view setting, std::string_view text);
+    std::string setting(std::string_view name) const;
+    // Steps of undo, as these two empty the board; the second one keeps its shape.
+    void Resize(Cell size);
+    void ResetLevel();
+    static bool fits(Cell size);                // a board can have that
+    static std::string usualScreens(int rows);  // empty where one shows them all
+
     // --- the tool ---
     void Pick(int itemId);
+    void PickCell(const UserDefineCell& cell);
     void LetGo() { curSelectedId_ = -1; }
-    int picked() const { return curSelectedId_; }  // an item, the eraser, or -1
+    std::vector<ItemConfig> pickedItems() const;  // that it paints
+    // Settings of what is painted from now on, called as in a level's text.
+    int toolField(const std::string& name) const;
+    bool SetToolField(const std::string& name, int value);
+    int picked() const { return curSelectedId_; }  // an item, the eraser, ownCell, or -1
     Layer layer() const { return curEditDataType_; }
     void setLayer(Layer layer);
     int jumpLine = 1;  // that is painted: 1 to jumpLines
@@ -72,8 +97,18 @@ class LevelTool {
     void Delete();  // what lies there in the tool's layer
     void Copy();
     void Paste();
+    void KeepCell();  // what lies in the chosen one, as a tool
+    UserDfineCellManager ownCells;
     void Undo() { restore(history_.Undo()); }
     void Do() { restore(history_.Do()); }
+
+    // --- what lies in the chosen cell: no steps of undo ---
+    // None when the layer is empty there. Something large is found from each of its cells.
+    ItemConfig chosenItem(Layer layer) const;
+    // Its settings are called as in a level's text: "MOLE_I", "value1". -1 stands for no value.
+    int field(Layer layer, const std::string& name) const;
+    bool SetField(Layer layer, const std::string& name, int value);  // false: message() says why
+    bool SetSpawner(const engine::SpawnConfig& spawn);
 
   private:
     struct Unsaved {
@@ -81,7 +116,19 @@ class LevelTool {
         std::string state;
     };
     bool canEditor(const engine::N_ItemConfig& item, Cell cell) const;
+    std::optional<Cell> anchorOf(Layer layer, Cell cell) const;
+    bool put(const ItemConfig& item, Cell cell);  // in place of all that it covers
+    // Of the pieces and obstacles that something new there takes the place of: all of their cells, as these
+    // go whole. What is left empty of them gets pieces again.
+    std::vector<Cell> cellsUnder(const engine::N_ItemConfig& item, Cell cell) const;
+    static void fillWithPieces(engine::N_LevelConfig& level, const std::vector<Cell>& cells);
+    static ItemConfig copyOf(const engine::N_ItemConfig& item, Cell cell);
     bool show(const std::string& name, const std::string& source, const std::string* state);
+    bool rename(const std::string& name, const std::string& to);
+    // On all tiles of what stands there.
+    static void setOn(engine::N_LevelConfig& level, Layer layer, Cell anchor, const std::string& name,
+                      int value);
+    void place(engine::N_LevelConfig& level, const engine::N_ItemConfig& item, Cell cell) const;
     void edit(const std::function<void(engine::N_LevelConfig&)>& change);  // as one step of undo
     void restore(const std::string* state);
     void readUnsaved();
@@ -98,6 +145,8 @@ class LevelTool {
     std::string message_;
 
     int curSelectedId_ = -1;
+    UserDefineCell pickedCell_;
+    std::map<std::string, int> toolFields_;
     Layer curEditDataType_ = Layer::middileJewel;
     std::optional<Cell> selected_;
     ItemConfig _copyItemConfig;

@@ -3,6 +3,8 @@
 
 #include "engine/board/item_configs.h"
 #include "engine/core/game_enum_func.h"
+#include "platform/base/log.h"
+#include "tools/editor/free_numbers.h"
 #include "tools/editor/level_tool.h"
 
 namespace tools {
@@ -15,6 +17,7 @@ using engine::GameEnumFunc::IsChangeAbleSize;
 namespace {
 
 using Cell = LevelTool::Cell;
+using ItemConfig = LevelTool::ItemConfig;
 
 struct Rectangle {
     Cell start, size;
@@ -25,8 +28,12 @@ Rectangle GetGirdsByTwoPos(Cell one, Cell other) {
     Rectangle found{{std::min(one.x, other.x), std::min(one.y, other.y)},
                     {std::abs(one.x - other.x) + 1, std::abs(one.y - other.y) + 1},
                     {}};
+    // As the mouse went, for what is numbered.
+    const auto next = [](int from, int to, int size, int i) { return from <= to ? i : size - 1 - i; };
     for (int x = 0; x < found.size.x; ++x)
-        for (int y = 0; y < found.size.y; ++y) found.offsets.push_back({x, y});
+        for (int y = 0; y < found.size.y; ++y)
+            found.offsets.push_back(
+                {next(one.x, other.x, found.size.x, x), next(one.y, other.y, found.size.y, y)});
     return found;
 }
 
@@ -34,6 +41,9 @@ Rectangle GetGirdsByTwoPos(Cell one, Cell other) {
 int leastSide(itemType kind) { return kind == itemType::GHOSTWALL ? 2 : 1; }
 
 bool isLine(const engine::N_ItemConfig& item) { return item.itemType == itemType::JUMPLINE; }
+bool growsAsLine(const engine::N_ItemConfig& item) {
+    return isLine(item) || item.itemType == itemType::RollCarpet;
+}
 
 // A line goes on from its last cell.
 bool canGoOn(const N_LevelConfig& level, int line, Cell cell) {
@@ -44,8 +54,6 @@ bool canGoOn(const N_LevelConfig& level, int line, Cell cell) {
            std::ranges::count(*cells, engine::Utils::Coordinate2Int(cell)) == 0;
 }
 
-constexpr int randomPiece = 105;
-
 // A carpet ends before a cell that gets something else.
 void cutCarpet(N_LevelConfig& level, Cell cell) {
     constexpr auto pieces = LevelTool::Layer::middileJewel;
@@ -54,9 +62,30 @@ void cutCarpet(N_LevelConfig& level, Cell cell) {
     const std::vector<int> line = level.jumpLineDict[there->externdValue];
     for (auto at = std::ranges::find(line, engine::Utils::Coordinate2Int(cell)); at != line.end(); ++at) {
         const Cell rest = engine::Utils::Int2Coordinate(*at);
-        level.SetItemId(rest.x, rest.y, pieces, randomPiece);
+        level.SetItemId(rest.x, rest.y, pieces, LevelTool::randomPiece);
     }
     level.DelJumpline(cell.x, cell.y);
+}
+
+// Texts number their carpets from the first one on, and have no empty lines.
+void closeCarpets(N_LevelConfig& level) {
+    int next = 1;
+    for (int number = 1; number <= LevelTool::carpets; ++number) {
+        const ItemConfig from = levels::itemNamed(platform::concat("Carpet ", number));
+        std::vector<int>* cells = engine::findValue(level.jumpLineDict, from->externdValue);
+        if (!cells || cells->empty()) continue;
+        const ItemConfig to = levels::itemNamed(platform::concat("Carpet ", next++));
+        if (from == to) continue;
+        const std::vector<int> line = std::exchange(*cells, {});
+        for (const int key : line) {
+            const Cell cell = engine::Utils::Int2Coordinate(key);
+            level.SetItemId(cell.x, cell.y, to->dataType, to->id);
+        }
+        level.jumpLineDict[to->externdValue] = line;
+    }
+    for (int number = 1; number <= engine::GameDefine::JUMPLINE_COUNT; ++number)
+        if (const auto* line = engine::findValue(level.jumpLineDict, number); line && line->empty())
+            level.jumpLineDict.erase(number);
 }
 
 // A hole takes with it all of whatever it touches; a cell in the place of a hole gets a piece.
@@ -69,7 +98,8 @@ void placeGround(N_LevelConfig& level, const engine::N_ItemConfig& ground, Cell 
             level.ResetCurLevelConfig(LevelTool::Layer(layer), cell.x, cell.y);
     }
     level.ModifyCurLevelConfig(cell.x, cell.y, ground.id, {1, 1});
-    if (hasPiece && wasHole) level.SetItemId(cell.x, cell.y, LevelTool::Layer::middileJewel, randomPiece);
+    if (hasPiece && wasHole)
+        level.SetItemId(cell.x, cell.y, LevelTool::Layer::middileJewel, LevelTool::randomPiece);
 }
 
 }  // namespace
@@ -78,8 +108,42 @@ void LevelTool::Pick(int itemId) {
     const ItemConfig& item = N_ItemConfigs::Instance().GetItemConfig(itemId);
     if (!item && itemId != eraser) return;
     if (item) setLayer(item->dataType);
+    if (curSelectedId_ != itemId) toolFields_.clear();
     curSelectedId_ = itemId;
     selected_.reset();
+}
+
+void LevelTool::PickCell(const UserDefineCell& cell) {
+    pickedCell_ = cell;
+    toolFields_.clear();
+    curSelectedId_ = ownCell;
+    selected_.reset();
+}
+
+// Of one cell each: what is larger has a tool already, and lines and carpets grow from cell to cell.
+void LevelTool::KeepCell() {
+    UserDefineCell kept;
+    for (int layer = 1; selected_ && layer < N_LevelConfig::layerCount; ++layer) {
+        const ItemConfig& item = curLevConfig_->GetItemConfigInGird(Layer(layer), selected_->x, selected_->y);
+        const bool isUsual = item && item->id == engine::GameDefine::GetGravityDownId();
+        if (item && !isUsual && !item->IsPlaceHolder() && !growsAsLine(*item) &&
+            item->GetSize() == Cell{1, 1})
+            kept.itemIdList.push_back(item->id);
+    }
+    if (kept.itemIdList.empty())
+        message_ = "There is nothing in the cell that could be kept";
+    else
+        message_ = ownCells.Add(kept) ? "Kept among the items, under \"Yours\"" : "It can't be written";
+}
+
+std::vector<LevelTool::ItemConfig> LevelTool::pickedItems() const {
+    const N_ItemConfigs& items = N_ItemConfigs::Instance();
+    std::vector<ItemConfig> picked;
+    if (curSelectedId_ == ownCell)
+        for (const int id : pickedCell_.itemIdList) picked.push_back(items.GetItemConfig(id));
+    else if (const ItemConfig& item = items.GetItemConfig(curSelectedId_))
+        picked.push_back(item);
+    return picked;
 }
 
 void LevelTool::setLayer(Layer layer) {
@@ -95,30 +159,53 @@ bool LevelTool::canEditor(const engine::N_ItemConfig& item, Cell cell) const {
     if (isLine(item)) return canGoOn(level, jumpLine, cell);
     if (item.itemType == itemType::RollCarpet) return canGoOn(level, item.externdValue, cell);
     if (item.itemType == itemType::SPAWN) return level.CanSpawnPoint(cell.x, cell.y);
+    // Lawn never grows on ice or sewage.
+    const auto isLawn = [](const ItemConfig& other) { return other && other->itemType == itemType::SPREAD; };
+    if (item.dataType == Layer::bottomJewel)
+        return !isLawn(level.GetItemConfigInGird(Layer::underground, cell.x, cell.y));
+    if (item.itemType == itemType::SPREAD) return !level.CheckItemInGird(Layer::bottomJewel, cell.x, cell.y);
     if (item.dataType != Layer::jewelDecorate) return true;
     const ItemConfig& piece = level.GetItemConfigInGird(Layer::middileJewel, cell.x, cell.y);
     return piece && engine::GameEnumFunc::IsJewel(piece->itemType);
 }
 
 bool LevelTool::CanEditor(Cell from, Cell to) const {
-    const ItemConfig& item = N_ItemConfigs::Instance().GetItemConfig(curSelectedId_);
     if (!curLevConfig_) return false;
     if (curSelectedId_ == eraser) return curLevConfig_->IsInside(from) && curLevConfig_->IsInside(to);
-    if (!item) return false;
-    const bool free = IsChangeAbleSize(item->itemType);
-    if (!free && item->GetSize() != Cell{1, 1}) {
-        for (const auto& part : item->GetNeedsGirds())
-            if (!canEditor(*item, to + Cell{part.column, part.row})) return false;
+    const std::vector<ItemConfig> items = pickedItems();
+    if (items.empty()) return false;
+    const engine::N_ItemConfig& item = *items.front();
+    const bool free = IsChangeAbleSize(item.itemType);
+    if (!free && item.GetSize() != Cell{1, 1}) {
+        for (const auto& part : item.GetNeedsGirds())
+            if (!canEditor(item, to + Cell{part.column, part.row})) return false;
         return true;
     }
     const Rectangle cells = GetGirdsByTwoPos(from, to);
     // A click with an item of free size says nothing about its size.
-    if (free && (from == to || std::min(cells.size.x, cells.size.y) < leastSide(item->itemType)))
-        return false;
+    if (free && (from == to || std::min(cells.size.x, cells.size.y) < leastSide(item.itemType))) return false;
     // A line grows while it is painted.
-    if (isLine(*item) || item->itemType == itemType::RollCarpet) return canEditor(*item, from);
-    return std::ranges::all_of(cells.offsets,
-                               [&](Cell offset) { return canEditor(*item, cells.start + offset); });
+    if (growsAsLine(item)) return canEditor(item, from);
+    return std::ranges::all_of(cells.offsets, [&](Cell offset) {
+        return std::ranges::all_of(
+            items, [&](const ItemConfig& one) { return canEditor(*one, cells.start + offset); });
+    });
+}
+
+void LevelTool::place(N_LevelConfig& level, const engine::N_ItemConfig& item, Cell cell) const {
+    if (isLine(item)) {
+        level.AddJumpline(jumpLine, cell.x, cell.y);
+        level.SetItemId(cell.x, cell.y, Layer::jumperline, item.id);
+        return;
+    }
+    if (item.dataType == Layer::fixBackground) return placeGround(level, item, cell);
+    if (item.dataType == Layer::middileJewel)
+        for (const auto& part : item.GetNeedsGirds()) cutCarpet(level, cell + Cell{part.column, part.row});
+    const std::vector<Cell> left = cellsUnder(item, cell);
+    if (!level.ModifyCurLevelConfig(cell.x, cell.y, item.id, item.GetSize())) return;
+    fillWithPieces(level, left);
+    for (const auto& [name, value] : toolFields_) setOn(level, item.dataType, cell, name, value);
+    fillNumbers(level, item.dataType, cell);
 }
 
 void LevelTool::Paint(Cell from, Cell to) {
@@ -127,35 +214,26 @@ void LevelTool::Paint(Cell from, Cell to) {
         message_ = "It doesn't fit there";
         return;
     }
-    const ItemConfig item = N_ItemConfigs::Instance().GetItemConfig(curSelectedId_);
+    const std::vector<ItemConfig> items = pickedItems();
+    const engine::N_ItemConfig& item = *items.front();
     const Rectangle cells = GetGirdsByTwoPos(from, to);
     edit([&](N_LevelConfig& level) {
-        auto place = [&](Cell cell) {
-            if (isLine(*item)) {
-                level.AddJumpline(jumpLine, cell.x, cell.y);
-                level.SetItemId(cell.x, cell.y, Layer::jumperline, item->id);
-                return;
-            }
-            if (item->dataType == Layer::fixBackground) return placeGround(level, *item, cell);
-            if (item->dataType == Layer::middileJewel)
-                for (const auto& part : item->GetNeedsGirds())
-                    cutCarpet(level, cell + Cell{part.column, part.row});
-            level.ModifyCurLevelConfig(cell.x, cell.y, item->id, item->GetSize());
-        };
-        if (isLine(*item) || item->itemType == itemType::RollCarpet) {
+        if (growsAsLine(item)) {
             const Cell way{(to.x > from.x) - (to.x < from.x), (to.y > from.y) - (to.y < from.y)};
-            for (Cell cell = from; canEditor(*item, cell);
+            for (Cell cell = from; canEditor(item, cell);
                  cell = cell + (cell.x != to.x ? Cell{way.x, 0} : Cell{0, way.y})) {
-                place(cell);
+                place(level, item, cell);
                 if (cell == to) break;
             }
-        } else if (IsChangeAbleSize(item->itemType)) {
-            level.ModifyCurLevelConfig(cells.start.x, cells.start.y, item->id, cells.size);
-        } else if (item->GetSize() != Cell{1, 1}) {
-            place(to);
+        } else if (IsChangeAbleSize(item.itemType)) {
+            level.ModifyCurLevelConfig(cells.start.x, cells.start.y, item.id, cells.size);
+        } else if (item.GetSize() != Cell{1, 1}) {
+            place(level, item, to);
         } else {
-            for (const Cell offset : cells.offsets) place(cells.start + offset);
+            for (const Cell offset : cells.offsets)
+                for (const ItemConfig& one : items) place(level, *one, cells.start + offset);
         }
+        closeCarpets(level);
     });
 }
 
@@ -166,7 +244,10 @@ void LevelTool::DeleteCells(Cell from, Cell to) {
             if (const Cell cell = cells.start + offset; level.IsInside(cell)) {
                 if (curEditDataType_ == Layer::middileJewel) cutCarpet(level, cell);
                 level.ResetCurLevelConfig(curEditDataType_, cell.x, cell.y);
+                if (curEditDataType_ == Layer::gravity && level.IsVisible(cell.x, cell.y))
+                    level.SetItemId(cell.x, cell.y, Layer::gravity, engine::GameDefine::GetGravityDownId());
             }
+        closeCarpets(level);
     });
 }
 
@@ -180,24 +261,14 @@ void LevelTool::Delete() {
 
 void LevelTool::Copy() {
     if (!selected_ || !curLevConfig_) return;
-    const ItemConfig& item = curLevConfig_->GetItemConfigInGird(curEditDataType_, selected_->x, selected_->y);
-    if (!item || item->IsPlaceHolder()) return;
-    _copyItemConfig = engine::N_ItemConfig::make(item->itemType);
-    _copyItemConfig->Clone(*item, selected_->x, selected_->y);
+    if (const ItemConfig item = chosenItem(curEditDataType_)) _copyItemConfig = copyOf(*item, *selected_);
 }
 
 // No step of undo, like changes in panels.
 void LevelTool::Paste() {
     if (!selected_ || !_copyItemConfig || !canEditor(*_copyItemConfig, *selected_)) return;
     const Cell cell = *selected_;
-    const ItemConfig copy = engine::N_ItemConfig::make(_copyItemConfig->itemType);
-    copy->Clone(*_copyItemConfig, cell.x, cell.y);
-    if (!curLevConfig_->CheckItemVisiable(cell.x, cell.y, *copy)) return;
-    // Whatever the new one covers goes whole.
-    for (const auto& part : copy->GetNeedsGirds())
-        curLevConfig_->ResetCurLevelConfig(copy->dataType, cell.x + part.column, cell.y + part.row);
-    curLevConfig_->ModifyCurLevelConfig(cell.x, cell.y, copy, copy);
-    Changed();
+    put(copyOf(*_copyItemConfig, cell), cell);
 }
 
 }  // namespace tools

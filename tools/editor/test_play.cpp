@@ -11,13 +11,10 @@ namespace tools::TestPlay {
 namespace {
 
 constexpr std::string_view editor = "LevelEditor";
-
-}  // namespace
+bool watching = false;
 
 // Each start, also another try, gets a copy of its own: what play changes is never saved.
-void Start() {
-    const auto& level = LevelTool::Instance().level();
-    if (!level) return;
+void useEdited() {
     engine::LevelLoader::editedLevel = [](int id) -> std::shared_ptr<engine::N_LevelConfig> {
         const auto& edited = LevelTool::Instance().level();
         if (edited->id != id) return nullptr;
@@ -27,11 +24,29 @@ void Start() {
     };
     // Otherwise the next test would go on with the old board.
     engine::LevelSaveDataHandler::Instance().IsEnable = false;
+}
+
+}  // namespace
+
+void Start() {
+    const auto& level = LevelTool::Instance().level();
+    if (!level) return;
+    useEdited();
     engine::KwGameData::CurrentLevel = level->id;
     platform::loadScene("PlayNew");
 }
 
+void Watch(WatchedTest test) {
+    useEdited();
+    watching = true;
+    AutoTestRobot::Instance().Init(std::move(test), [] {
+        watching = false;
+        Back();
+    });
+}
+
 void Back() {
+    if (watching) return AutoTestRobot::Instance().Quit();
     engine::LevelLoader::editedLevel = nullptr;
     platform::loadScene(editor);
 }

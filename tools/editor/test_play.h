@@ -1,9 +1,12 @@
 // Plays the level that the editor has in hand, in the same window, and leads back to it.
 #pragma once
 
+#include "tools/autoplay/auto_test_robot.h"
+
 namespace tools::TestPlay {
 
 void Start();
+void Watch(WatchedTest test);  // the automatic player, also on other levels
 void Back();
 bool running();  // a level is played, or what came after it is shown
 

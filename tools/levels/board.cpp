@@ -5,6 +5,7 @@
 #include "engine/core/game_enum_func.h"
 #include "engine/core/hooks.h"
 #include "platform/storage/json.h"
+#include "tools/levels/setting_texts.h"
 #include "tools/levels/text.h"
 
 namespace tools::levels {
@@ -14,7 +15,7 @@ using engine::N_LevelConfig;
 namespace GameDefine = engine::GameDefine;
 using enum engine::GameEnum::itemDataType;
 
-static void setField(N_ItemConfig& item, const std::string& name, int value) {
+void changeSetting(N_ItemConfig& item, const std::string& name, int value) {
     const auto& record = item.dynamicValue;
     engine::Json fields = record ? record->GetJsonDict() : engine::Json::object();
     if (!fields.contains(name)) throw Fault(concat(item.name, " has no setting ", name));
@@ -34,7 +35,7 @@ std::vector<N_ItemConfig::FootprintCell> footprintOf(const Symbol::Item& item) {
         own->dynamicValue =
             engine::KwMapDataDelegate::Instance().CreateItemConfBaseHander(item.config->itemType);
         for (const auto& [name, value] : item.settings)
-            if (!name.starts_with("value")) setField(*own, name, value);
+            if (!name.starts_with("value")) changeSetting(*own, name, value);
         return own->GetNeedsGirds();
     }
     int width = 1, height = 1;
@@ -51,7 +52,7 @@ std::vector<N_ItemConfig::FootprintCell> footprintOf(const Symbol::Item& item) {
 static void set(N_LevelConfig& level, engine::KwVector2Int cell, const N_ItemConfig& item,
                 const std::string& name, int value) {
     if (name.size() != 6 || !name.starts_with("value"))
-        return setField(*level.GetItemConfigInGird(item.dataType, cell.x, cell.y), name, value);
+        return changeSetting(*level.GetItemConfigInGird(item.dataType, cell.x, cell.y), name, value);
     if (value < 0 || value > engine::ExValueUtil::maxValue) throw Fault(concat(name, " can't be ", value));
     level.ModifyExValue(cell.x, cell.y, item.dataType, numberOf(name.substr(5), 1, 4), value);
 }
@@ -250,14 +251,6 @@ void Board::checkCarpets() const {
         }
 }
 
-void Board::addScreens(std::string_view text) {
-    for (const std::string_view part : parts(text, ',')) {
-        const auto rows = parts(part, '-');
-        if (rows.size() != 2) throw Fault("a screen is its lowest and its highest row: 0-8");
-        const int bottom = numberOf(rows[0], 0, level_->row - 1),
-                  top = numberOf(rows[1], bottom, level_->row - 1);
-        level_->mulDisplayInfo.emplace_back(bottom, top, engine::GameEnum::mulDisplayType::mine);
-    }
-}
+void Board::addScreens(std::string_view text) { readScreens(*level_, text); }
 
 }  // namespace tools::levels

@@ -13,6 +13,9 @@ namespace tools::levels {
 
 // Places it at its anchor cell, with its settings. Throws a Fault when it can't stand there.
 void placeItem(engine::N_LevelConfig& level, engine::KwVector2Int anchor, const Symbol::Item& item);
+// One setting of the record that the item has. Throws a Fault when there is none of that name, or it can't be
+// so.
+void changeSetting(engine::N_ItemConfig& item, const std::string& name, int value);
 // The cells that it covers, from its anchor cell.
 std::vector<engine::N_ItemConfig::FootprintCell> footprintOf(const Symbol::Item& item);
 

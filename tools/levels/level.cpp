@@ -2,6 +2,7 @@
 
 #include "engine/board/level_json.h"
 #include "tools/levels/board.h"
+#include "tools/levels/setting_texts.h"
 #include "tools/levels/text.h"
 
 namespace tools::levels {
@@ -14,72 +15,6 @@ namespace GameEnum = engine::GameEnum;
 
 namespace {
 
-constexpr int most = 1000000;  // of moves, points and whatever a level counts
-
-// --- settings: what each of these words is followed by ---
-
-void readMoves(N_LevelConfig& level, std::string_view text) {
-    const auto numbers = parts(text, ' ');
-    if (numbers.size() != 1 && numbers.size() != 3)
-        throw Fault("one number, or three for the difficulties of the tower");
-    N_LevBaseConfig& base = level.baseConfig;
-    base.easyMoves = numberOf(numbers.front(), 1, most);
-    base.normalMoves = numberOf(numbers[numbers.size() / 2], 1, most);
-    base.hardMoves = numberOf(numbers.back(), 1, most);
-}
-
-void readTime(N_LevelConfig& level, std::string_view text) {
-    level.baseConfig.timeLimit = numberOf(text, 1, most);
-}
-
-void readStars(N_LevelConfig& level, std::string_view text) {
-    const auto scores = parts(text, ' ');
-    if (scores.size() != 2) throw Fault("the scores for two and for three stars");
-    level.baseConfig.score2Star = numberOf(scores[0], 1, most);
-    level.baseConfig.score3Star = numberOf(scores[1], level.baseConfig.score2Star, most);
-}
-
-void readDifficulty(N_LevelConfig& level, std::string_view text) {
-    level.baseConfig.difficultyLevelGrade = int(memberOf<GameEnum::levelDifficulty>(text, "difficulty"));
-}
-
-void readColours(N_LevelConfig& level, std::string_view text) {
-    N_LevBaseConfig& base = level.baseConfig;
-    auto set = [&](GameEnum::jewelColor color, int weight) {
-        base.jewelCanBeDrop[color] = weight > 0;
-        base.ProbabilityOfJewelDrop[color] = weight;
-    };
-    for (int i = 0; i < int(GameEnum::jewelColor::COUNT); ++i) set(GameEnum::jewelColor(i), 0);
-    const auto colours = parts(text, ',');
-    for (const std::string_view part : colours) {
-        const auto [name, weight] = named(part, 20);
-        const auto color = memberOf<GameEnum::jewelColor>(name, "colour");
-        if (color >= GameEnum::jewelColor::COUNT || weight < 1)
-            throw Fault(concat("\"", part, "\" is no colour"));
-        set(color, weight);
-    }
-    base.jewelTypes = int(colours.size());
-    if (colours.size() < 3) throw Fault("a board needs three colours or more");
-}
-
-void readTargets(N_LevelConfig& level, std::string_view text) {
-    for (const std::string_view part : parts(text, ',')) {
-        const auto [name, amount] = named(part, 0);
-        if (amount < 1) throw Fault(concat("how many of \"", name, "\"?"));
-        const int target = GameDefine::TARGET_ID_OFFSET + int(memberOf<GameEnum::TargetType>(name, "target"));
-        if (std::ranges::count(level.targetList, target, &engine::N_TargetConfig::targetId) > 0)
-            throw Fault(concat("\"", name, "\" stands there twice"));
-        level.targetList.push_back({.targetId = target, .targetValue = amount});
-    }
-    if (level.targetList.size() > GameDefine::TARGET_COUNT)
-        throw Fault(concat("a level has up to ", GameDefine::TARGET_COUNT, " targets"));
-}
-
-const std::map<std::string_view, void (*)(N_LevelConfig&, std::string_view)> settings = {
-    {"moves", readMoves},           {"time", readTime},       {"stars", readStars},
-    {"difficulty", readDifficulty}, {"colours", readColours}, {"targets", readTargets},
-};
-
 // --- what a board needs its cells for ---
 
 const std::map<std::string_view, void (Board::*)(std::string_view)> additions = {
@@ -90,43 +25,6 @@ const std::map<std::string_view, void (Board::*)(std::string_view)> additions = 
 };
 
 // --- signs that are more than items ---
-
-void readSpawnerLine(SpawnConfig& spawn, std::string_view text) {
-    const auto [word, rest] = wordAndRest(text);
-    auto readItems = [names = parts(rest, ',')](std::vector<int>& ids) {
-        for (const std::string_view name : names) ids.push_back(itemNamed(name)->id);
-    };
-    if (word == "first") {
-        readItems(spawn.itemIdList);
-    } else if (word == "show") {
-        spawn.show = true;
-        readItems(spawn.showIdList);
-    } else if (word == "repeat") {
-        spawn.loop = rest == "forever";
-        if (!spawn.loop) spawn.loopTimes = numberOf(rest, 1, most);
-    } else if (word == "every") {
-        spawn.interval = numberOf(rest, 1, most) - 1;
-    } else if (word.ends_with('%')) {
-        const auto details = parts(rest, ',');
-        if (details.empty()) throw Fault("per cent of what?");
-        auto& ele = spawn.eleList.emplace_back();
-        ele.prob = numberOf(word.substr(0, word.size() - 1), 1, 100);
-        ele.itemID = itemNamed(details[0])->id;
-        for (size_t i = 1; i < details.size(); ++i) {
-            const auto [name, amount] = named(details[i], 0);
-            if (name == "on board")
-                ele.mapLimit = amount;
-            else if (name == "in level")
-                ele.gameLimit = amount;
-            else if (name == "ice")
-                ele.iceSellLevel = amount;
-            else
-                throw Fault(concat("\"", details[i], "\" isn't one of: on board 2, in level 5, ice 1"));
-        }
-    } else {
-        throw Fault(concat("a spawner has no \"", word, "\""));
-    }
-}
 
 void readSpawner(Symbols& symbols, std::string_view sign, const std::vector<Line>& lines, Faults& faults) {
     SpawnConfig& spawn = symbols.add(sign).spawn.emplace();
@@ -151,9 +49,8 @@ SourceParts readParts(const std::vector<Statement>& source, const Symbols& commo
         faults.watch(statement.head.number, [&] {
             if (found.symbols.define(statement.head.text)) return;
             const auto [word, text] = wordAndRest(statement.head.text);
-            if (const auto setting = settings.find(word); setting != settings.end())
-                setting->second(found.given, text);
-            else if (additions.contains(word))
+            if (readSetting(found.given, word, text)) return;
+            if (additions.contains(word))
                 found.additions.push_back(&statement);
             else if (word == "spawner")
                 readSpawner(found.symbols, text, statement.body, faults);

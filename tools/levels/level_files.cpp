@@ -1,13 +1,16 @@
 #include "tools/levels/level_files.h"
 
 #include <algorithm>
+#include <map>
 
+#include "platform/base/log.h"
 #include "platform/base/text.h"
 #include "platform/storage/files.h"
 
 namespace tools::levels {
 
 namespace fs = std::filesystem;
+using platform::concat;
 
 fs::path LevelFiles::workFolder() {
     const std::string settings = platform::Files::shared().readApplicationFile("conf.ini").value_or("");
@@ -35,6 +38,41 @@ std::vector<std::string> LevelFiles::names() const {
         return std::tuple(fs::path(name).parent_path(), numberOf(name), name);
     });
     return names;
+}
+
+std::vector<std::string> LevelFiles::folders() const {
+    std::vector<std::string> folders{""};
+    for (const auto& entry : fs::directory_iterator(folder_))
+        if (entry.is_directory()) folders.push_back(entry.path().filename());
+    std::ranges::sort(folders);
+    return folders;
+}
+
+// Those in b/ are other forms of levels, with their numbers.
+std::string LevelFiles::faultOf(const std::vector<std::string>& names) const {
+    const std::vector<std::string> known = folders();
+    std::map<std::pair<bool, int>, std::string_view> taken;
+    int onMap = 0, last = 0;
+    for (const std::string& name : names) {
+        const std::string folder = fs::path(name).parent_path(), word = fs::path(name).stem();
+        const auto isPlain = [](unsigned char sign) {
+            return std::isalnum(sign) || sign == '_' || sign == '-';
+        };
+        if (std::ranges::count(known, folder) == 0) return concat("there is no folder \"", folder, "\"");
+        if (!std::ranges::all_of(word, isPlain))
+            return concat("\"", word, "\" has other signs than letters, digits, _ and -");
+        const int number = numberOf(name);
+        if (number < 1 || number > 999999)
+            return concat("\"", word, "\" doesn't begin with the level's number: 12_ropes");
+        const auto [other, isNew] = taken.emplace(std::pair(folder == "b", number), name);
+        if (!isNew) return concat(other->second, " has the number ", number, " already");
+        if (folder.empty()) ++onMap, last = std::max(last, number);
+    }
+    if (onMap == last) return {};
+    int missing = 1;
+    while (taken.contains({false, missing}) && taken.at({false, missing}).find('/') == std::string_view::npos)
+        ++missing;
+    return concat("the map would have no level ", missing, ", but goes on to ", last);
 }
 
 std::string LevelFiles::find(std::string_view wanted) const {

@@ -22,6 +22,10 @@ class LevelFiles {
     // "7", "last" for the map's last one, or a part of the name; empty when there is none.
     std::string find(std::string_view wanted) const;
     static int numberOf(std::string_view name);  // 0 for names that begin with none
+    // Of the levels that lie there; that of the map is "".
+    std::vector<std::string> folders() const;
+    // Why the build wouldn't take levels of these names; empty when it would.
+    std::string faultOf(const std::vector<std::string>& names) const;
 
     std::filesystem::path pathOf(std::string_view name) const { return folder_ / name; }
     const Symbols& symbols() const { return symbols_; }

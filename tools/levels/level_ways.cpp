@@ -173,13 +173,15 @@ void LevelWriter::writeTeleporters() {
                 if (cells[size_t(column)].find(sign) != std::string_view::npos) ends.push_back({column, row});
             }
     }
-    std::map<int, Tunnel> after;  // by their numbers
+    std::map<int, Tunnel> after;              // by their numbers
+    std::vector<std::pair<int, int>> ofBoth;  // the two numbers of cells that are ends of two
     for (int column = 0; column < new_.col; ++column)
         for (int row = 0; row < new_.row; ++row) {
             const auto& item = new_.GetItemConfigInGird(trans, column, row);
             if (!item) continue;
             const auto& record = static_cast<const engine::Teleporterconf&>(*item->dynamicValue);
             const bool entrance = item->id == itemNamed("Teleporter in")->id;
+            if (record.inId > 0 || record.outId > 0) ofBoth.emplace_back(record.inId, record.outId);
             if (record.inId > 0) after[record.inId].entrances.push_back({column, row});
             if (record.outId > 0) after[record.outId].exits.push_back({column, row});
             if (record.id > 0)
@@ -188,6 +190,12 @@ void LevelWriter::writeTeleporters() {
     std::erase_if(after, [](const auto& entry) {
         return entry.second.entrances.size() != 1 || entry.second.exits.size() != 1;
     });
+    // These have lines for both or a sign of their own.
+    for (bool isWhole = false; !isWhole;) {
+        isWhole = true;
+        for (const auto& [in, out] : ofBoth)
+            if (after.contains(in) != after.contains(out)) after.erase(in), after.erase(out), isWhole = false;
+    }
     auto pairOf = [&](Cell entrance, Cell exit) {
         return std::ranges::find_if(after, [&](const auto& entry) {
             return entry.second.entrances.front() == entrance && entry.second.exits.front() == exit;

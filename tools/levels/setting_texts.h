@@ -1,4 +1,4 @@
-// The settings and targets of a level as its source writes them: the counterpart of what level.cpp reads.
+// The settings, targets and spawners of a level as its source has them, both ways.
 #pragma once
 
 #include <string>
@@ -16,7 +16,14 @@ struct SettingText {
 inline constexpr int settingCount = 7;
 extern const SettingText settingTexts[settingCount];  // in the order in which they usually stand
 
+// What follows the word of a setting. False when no setting is called that; throws a Fault when the text is
+// wrong.
+bool readSetting(engine::N_LevelConfig& level, std::string_view word, std::string_view text);
+// "0-8, 9-17", for a level that has its rows.
+void readScreens(engine::N_LevelConfig& level, std::string_view text);
+
 // The lines below "spawner S".
 std::vector<std::string> spawnerLines(const engine::SpawnConfig& spawn);
+void readSpawnerLine(engine::SpawnConfig& spawn, std::string_view line);
 
 }  // namespace tools::levels

@@ -1,0 +1,92 @@
+#include "tools/editor/board_notes.h"
+
+#include <map>
+
+#include "engine/level/border_display.h"
+#include "game/config/item_records.h"
+#include "game/ui/sprite_font_renderer.h"
+#include "platform/scene/world.h"
+#include "tools/editor/board_view.h"
+
+namespace tools {
+
+using namespace platform;
+using engine::GameEnum::itemType;
+using Layer = BoardView::Layer;
+
+namespace {
+
+constexpr Color first{1, 0.95f, 0.35f}, second{0.55f, 0.95f, 1};
+
+class Notes {
+  public:
+    Notes(const engine::N_LevelConfig& level, Object& parent) : level_(level), parent_(parent) {}
+
+    void show() {
+        for (int layer = 1; layer < engine::N_LevelConfig::layerCount; ++layer)
+            for (int column = 0; column < level_.col; ++column)
+                for (int row = 0; row < level_.row; ++row) {
+                    const auto& item = level_.GetItemConfigInGird(Layer(layer), column, row);
+                    if (item && BoardView::current.shows(Layer(layer))) show(*item, {column, row});
+                }
+        for (auto& [index, parts] : soils_) engine::BorderDisplay().Create(parts);
+    }
+
+  private:
+    void show(const engine::N_ItemConfig& item, engine::KwVector2Int cell) {
+        const engine::ItemConfBase* record = item.dynamicValue.get();
+        switch (item.itemType) {
+            case itemType::TELEPORTER:
+                if (const auto* ends = dynamic_cast<const engine::Teleporterconf*>(record)) {
+                    const bool isExit = item.lev == 1;
+                    number(cell, ends->id, isExit ? second : first, isExit);
+                    number(cell, ends->inId, first, false);
+                    number(cell, ends->outId, second, true);
+                }
+                break;
+            case itemType::SOIL: {
+                Object& corner = createObject("Soil", &parent_);
+                corner.setPosition(Vec2{float(cell.x), float(cell.y)});
+                soils_[item.GetSoilIndex()].push_back({cell, &corner});
+                number(cell, item.GetSoilIndex(), first, false);
+                break;
+            }
+            case itemType::CHAIN_BOMB:
+                if (const auto* place = dynamic_cast<const game::EleChainBombDynamicInfo*>(record))
+                    number(cell, place->group, first, false), number(cell, place->index, second, true);
+                break;
+            case itemType::PUZZLE:
+                if (const auto* puzzle = dynamic_cast<const game::PuzzleItemConf*>(record))
+                    number(cell, puzzle->dynamicId, first, false);
+                break;
+            case itemType::SWITCH:
+            case itemType::FIREBASKET:
+            case itemType::JUMPER:
+                number(cell, level_.GetExValue(cell.x, cell.y, item.dataType, 1), first, false);
+                break;
+            default:
+                break;
+        }
+    }
+
+    // At the left or the right of the cell's lower edge. None is below 0.
+    void number(engine::KwVector2Int cell, int value, Color color, bool right) {
+        if (value < 0) return;
+        Object& object = createObject("Number", &parent_);
+        object.setPosition(Vec2{float(cell.x) + (right ? 0.3f : -0.3f), float(cell.y) - 0.32f});
+        object.setLocalScale({0.42f, 0.42f});
+        auto& digits = object.add<game::SpriteFontRenderer>();
+        digits.RenderSortingLayer = "Effect";
+        digits.DisplayNumber(value, color);
+    }
+
+    const engine::N_LevelConfig& level_;
+    Object& parent_;
+    std::map<int, std::vector<engine::BorderDisplay::Part>> soils_;
+};
+
+}  // namespace
+
+void showNotes(const engine::N_LevelConfig& level, Object& parent) { Notes(level, parent).show(); }
+
+}  // namespace tools

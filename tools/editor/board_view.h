@@ -1,0 +1,48 @@
+// What a designer wants to see of the board. The display asks it, the panel of the layers and scripts change
+// it.
+#pragma once
+
+#include <bitset>
+
+#include "engine/board/level_config.h"
+
+namespace tools {
+
+struct BoardView {
+    using Layer = engine::GameEnum::itemDataType;
+
+    int bottom = 0;     // the lowest row in view
+    bool grid = false;  // lines between the cells
+    std::bitset<engine::N_LevelConfig::layerCount> hidden;
+
+    bool shows(Layer layer) const { return !hidden[size_t(layer)]; }
+    void show(Layer layer, bool shown) { hidden[size_t(layer)] = !shown; }
+    bool operator==(const BoardView&) const = default;
+
+    static BoardView current;
+};
+
+inline BoardView BoardView::current;
+
+// Those that items lie in, from the ground up.
+inline constexpr struct {
+    BoardView::Layer layer;
+    const char* name;
+} layerNames[] = {
+    {BoardView::Layer::fixBackground, "Cells"},
+    {BoardView::Layer::underground, "Underground"},
+    {BoardView::Layer::bottomJewel, "Ground"},
+    {BoardView::Layer::middileJewel, "Pieces"},
+    {BoardView::Layer::jewelDecorate, "Shells"},
+    {BoardView::Layer::topJewel, "Chains"},
+    {BoardView::Layer::cover, "Covers"},
+    {BoardView::Layer::ropeHorizontal, "Ropes across"},
+    {BoardView::Layer::ropeVertical, "Ropes upright"},
+    {BoardView::Layer::gravity, "Fall"},
+    {BoardView::Layer::conveyor, "Belts"},
+    {BoardView::Layer::trans, "Teleporters"},
+    {BoardView::Layer::drop, "Spawners"},
+    {BoardView::Layer::jumperline, "Lines"},
+};
+
+}  // namespace tools

@@ -1,0 +1,30 @@
+// What a designer can set about an item in one cell: a row for each of its settings. The inspector makes a
+// control of each, and a kind with a new record needs rows here and nothing else.
+#pragma once
+
+#include <vector>
+
+#include "engine/board/item_config.h"
+
+namespace tools {
+
+struct CellField {
+    enum class Kind {
+        number,
+        yesNo,  // 1 or 0
+        color,  // a GameEnum::jewelColor
+        colorOrNone,
+        direction,  // a GameEnum::eleDir
+        way,        // of guns: up, down, left and right from 1 on
+        item,       // an item's id
+    };
+    engine::GameEnum::itemType item;
+    const char* name;   // as in a level's text
+    const char* label;  // empty: beside the one before
+    Kind kind = Kind::number;
+    int least = 0, most = 0;  // of numbers
+};
+
+std::vector<const CellField*> fieldsOf(const engine::N_ItemConfig& item);
+
+}  // namespace tools

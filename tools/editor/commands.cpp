@@ -1,0 +1,192 @@
+// Scripts press no panels, so whatever a designer does has a command:
+//
+//   edit 7                     opens a level; "last" and parts of a name do, too
+//   create test/9300_new 9 9   a new one of so many columns and rows
+//   rename 9300_other, delete
+//   draft                      before these: all levels are copies now, and nothing of ours is changed
+//   change moves 25            a setting, as the level's text has it: "targets Crate 6, red 20"
+//   resize 9 18, empty         the board
+//   pick Crate 2               the tool, by its name in tables/game/ToolItemConfig.tsv; or "Eraser"
+//   paint 0 8 2 8              from one cell to another, or in one
+//   line 2                     the jump line that is painted
+//   choose 3 4                 a cell, whose things; also the picked item
+//   field MOLE_I 0             have settings as in the brackets of a level's text,
+//   spawner 40% Barrel 1       and a spawner lines as there; "spawner" alone empties it
+//   keep, own 0                keeps the chosen cell; paints such cells
+//   show Ground, hide Ground   a layer
+//   undo, redo, save
+//   test, back                 plays the level, and returns
+//   measure 100                has the level played so many times
+//   print level                the text that would be saved
+#include "tools/editor/commands.h"
+
+#include <thread>
+
+#include "engine/core/hooks.h"
+#include "game/config/item_configs_loader.h"
+#include "platform/base/log.h"
+#include "platform/driver/driver.h"
+#include "platform/scene/world.h"
+#include "platform/storage/files.h"
+#include "tools/editor/board_view.h"
+#include "tools/editor/cell_fields.h"
+#include "tools/editor/level_tool.h"
+#include "tools/editor/measure.h"
+#include "tools/editor/test_play.h"
+#include "tools/levels/setting_texts.h"
+
+namespace tools {
+
+void openEditor(std::string_view level) {
+    game::ItemConfigsLoader::LoadDataForEditor();
+    engine::KwMapDataDelegate::Instance().GetHintLevelIdArrayHander = nullptr;  // tests have no lessons
+    LevelTool& tool = LevelTool::Instance();
+    const std::string name = tool.files().find(level);
+    if (name.empty()) throw std::runtime_error(platform::concat("there is no level \"", level, "\""));
+    if (!tool.Open(name)) throw std::runtime_error(tool.message());
+}
+
+namespace {
+
+using platform::Driver;
+using platform::DriverCommand;
+using platform::ScriptError;
+using platform::ScriptWords;
+
+LevelTool& tool() { return LevelTool::Instance(); }
+
+void check(bool done) {
+    if (!done) throw ScriptError(tool().message());
+}
+
+void edit(const ScriptWords& words) {
+    if (platform::currentScene() != "LevelEditor") platform::loadScene("LevelEditor");
+    openEditor(words.text(0));
+}
+
+void draft(const ScriptWords&) {
+    const auto copies = platform::Files::shared().userFolder() / "levels";
+    std::filesystem::copy(levels::LevelFiles::workFolder(), copies, std::filesystem::copy_options::recursive);
+    LevelTool::UseFolder(copies);
+}
+
+void pick(const ScriptWords& words) {
+    const std::string name = words.joined();
+    tool().Pick(name == "Eraser" ? LevelTool::eraser : levels::itemNamed(name)->id);
+}
+
+void paint(const ScriptWords& words) {
+    const LevelTool::Cell from{words.integer(0), words.integer(1)};
+    const LevelTool::Cell to = words.count() > 2 ? LevelTool::Cell{words.integer(2), words.integer(3)} : from;
+    if (!tool().CanEditor(from, to)) throw ScriptError("it doesn't fit there");
+    tool().Paint(from, to);
+}
+
+void choose(const ScriptWords& words) {
+    tool().LetGo();
+    tool().ClickAGird({words.integer(0), words.integer(1)});
+}
+
+// Of the tool, or of the first thing in the cell that has it.
+void setField(const ScriptWords& words) {
+    if (tool().picked() != -1) return check(tool().SetToolField(words.text(0), words.integer(1)));
+    for (int layer = 1; layer < engine::N_LevelConfig::layerCount; ++layer)
+        if (const auto item = tool().chosenItem(LevelTool::Layer(layer)))
+            for (const CellField* field : fieldsOf(*item))
+                if (field->name == words.text(0))
+                    return check(tool().SetField(LevelTool::Layer(layer), field->name, words.integer(1)));
+    throw ScriptError("nothing in the chosen cell has that");
+}
+
+void changeSpawner(const ScriptWords& words) {
+    const auto item = tool().chosenItem(LevelTool::Layer::drop);
+    if (!item) throw ScriptError("there is no spawner in the chosen cell");
+    engine::SpawnConfig spawn = words.count() ? item->spawnConfig : engine::SpawnConfig();
+    try {
+        if (words.count()) levels::readSpawnerLine(spawn, words.joined());
+    } catch (const levels::Fault& fault) {
+        throw ScriptError(fault.what());
+    }
+    check(tool().SetSpawner(spawn));
+}
+
+void showLayer(const ScriptWords& words, bool shown) {
+    const std::string name = words.joined();
+    for (const auto& layer : layerNames)
+        if (layer.name == name) return BoardView::current.show(layer.layer, shown);
+    throw ScriptError("there is no layer of that name");
+}
+
+// What follows the first word.
+std::string rest(const ScriptWords& words) {
+    std::string text;
+    for (int i = 1; i < words.count(); ++i) text += (text.empty() ? "" : " ") + words.text(i);
+    return text;
+}
+
+void measure(Driver& driver, const ScriptWords& words) {
+    Measurement& measurement = Measurement::Instance();
+    measurement.Start(*tool().level(), words.integer(0));
+    driver.runFrames();
+    while (measurement.running()) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(50));
+        driver.runFrames();
+    }
+    if (!measurement.result()) throw ScriptError(measurement.fault());
+}
+
+// Followed by two frames, which show what came of it.
+template <class Do>
+DriverCommand::Run then(Do action) {
+    return [action](Driver& driver, const ScriptWords& words) {
+        action(words);
+        driver.runFrames(2);
+    };
+}
+
+const DriverCommand commands[] = {
+    {"edit", "LEVEL", then(edit)},
+    {"draft", "", then(draft)},
+    {"create", "NAME COLUMNS ROWS", then([](const ScriptWords& words) {
+         check(tool().Create(std::string(words.text(0)), {words.integer(1), words.integer(2)}));
+     })},
+    {"rename", "NAME",
+     then([](const ScriptWords& words) { check(tool().Rename(std::string(words.text(0)))); })},
+    {"delete", "", then([](const ScriptWords&) { check(tool().DelLevel(false)); })},
+    {"change", "SETTING ...",
+     then([](const ScriptWords& words) { check(tool().Set(words.text(0), rest(words))); })},
+    {"resize", "COLUMNS ROWS", then([](const ScriptWords& words) {
+         tool().Resize({words.integer(0), words.integer(1)});
+     })},
+    {"empty", "", then([](const ScriptWords&) { tool().ResetLevel(); })},
+    {"pick", "ITEM ...", then(pick)},
+    {"paint", "C R [C] [R]", then(paint)},
+    {"line", "NUMBER", then([](const ScriptWords& words) {
+         tool().jumpLine = std::clamp(words.integer(0), 1, LevelTool::jumpLines);
+     })},
+    {"choose", "C R", then(choose)},
+    {"field", "NAME VALUE", then(setField)},
+    {"spawner", "...", then(changeSpawner)},
+    {"keep", "", then([](const ScriptWords&) { tool().KeepCell(); })},
+    {"own", "NUMBER", then([](const ScriptWords& words) {
+         tool().PickCell(tool().ownCells.cellList().at(size_t(words.integer(0))));
+     })},
+    {"show", "LAYER ...", then([](const ScriptWords& words) { showLayer(words, true); })},
+    {"hide", "LAYER ...", then([](const ScriptWords& words) { showLayer(words, false); })},
+    {"undo", "", then([](const ScriptWords&) { tool().Undo(); })},
+    {"redo", "", then([](const ScriptWords&) { tool().Do(); })},
+    {"save", "", then([](const ScriptWords&) { check(tool().Save()); })},
+    {"test", "", then([](const ScriptWords&) { TestPlay::Start(); })},
+    {"back", "", then([](const ScriptWords&) { TestPlay::Back(); })},
+    {"measure", "RUNS", measure},
+};
+
+const platform::DriverValue values[] = {
+    {"level", "", [](const ScriptWords&) { return tool().text(); }},
+    {"won", "",  // per cent of the measured runs
+     [](const ScriptWords&) { return std::to_string(Measurement::Instance().result()->won); }},
+};
+
+}  // namespace
+
+}  // namespace tools

@@ -1,0 +1,64 @@
+#include "tools/editor/free_numbers.h"
+
+#include <set>
+
+#include "game/config/item_records.h"
+
+namespace tools {
+
+using engine::N_LevelConfig;
+using Layer = engine::GameEnum::itemDataType;
+
+namespace {
+
+template <class Record, class Visit>
+void eachRecord(const N_LevelConfig& level, Layer layer, Visit visit) {
+    for (int column = 0; column < level.col; ++column)
+        for (int row = 0; row < level.row; ++row)
+            if (const auto& item = level.GetItemConfigInGird(layer, column, row))
+                if (const auto* record = dynamic_cast<const Record*>(item->dynamicValue.get()))
+                    visit(*item, *record);
+}
+
+int firstFree(const std::set<int>& taken, int from) {
+    while (taken.contains(from)) ++from;
+    return from;
+}
+
+void fill(const N_LevelConfig& level, const engine::N_ItemConfig& item, engine::Teleporterconf& own) {
+    const auto isExit = [](const engine::N_ItemConfig& end) { return end.lev == 1; };
+    std::set<int> entrances, exits;
+    eachRecord<engine::Teleporterconf>(level, Layer::trans, [&](const auto& end, const auto& record) {
+        (isExit(end) ? exits : entrances).insert(record.id);
+        entrances.insert(record.inId), exits.insert(record.outId);
+    });
+    const int entrance = firstFree(entrances, 1), exit = firstFree(exits, 1);
+    if (item.externdValue == 1) {
+        if (own.inId == -1) own.inId = entrance;
+        if (own.outId == -1) own.outId = exit == own.inId ? firstFree(exits, exit + 1) : exit;
+    } else if (own.id == -1) {
+        own.id = isExit(item) ? exit : entrance;
+    }
+}
+
+void fill(const N_LevelConfig& level, game::EleChainBombDynamicInfo& own) {
+    if (own.group == -1) own.group = 1;
+    if (own.index != -1) return;
+    std::set<int> taken;
+    eachRecord<game::EleChainBombDynamicInfo>(level, Layer::middileJewel,
+                                              [&](const auto&, const auto& record) {
+                                                  if (record.group == own.group) taken.insert(record.index);
+                                              });
+    own.index = firstFree(taken, 0);
+}
+
+}  // namespace
+
+void fillNumbers(N_LevelConfig& level, Layer layer, engine::KwVector2Int cell) {
+    const auto& item = level.GetItemConfigInGird(layer, cell.x, cell.y);
+    engine::ItemConfBase* record = item ? item->dynamicValue.get() : nullptr;
+    if (auto* ends = dynamic_cast<engine::Teleporterconf*>(record)) fill(level, *item, *ends);
+    if (auto* fuse = dynamic_cast<game::EleChainBombDynamicInfo*>(record)) fill(level, *fuse);
+}
+
+}  // namespace tools

@@ -1,0 +1,86 @@
+#include "tools/editor/measure.h"
+
+#include <sstream>
+
+#include "engine/board/level_loader.h"
+#include "platform/app/application.h"
+#include "platform/app/frame_loop.h"
+#include "platform/base/log.h"
+#include "platform/storage/files.h"
+
+namespace tools {
+
+using platform::concat;
+
+std::optional<Measured> Measured::from(const std::string& output, int level) {
+    // level won lost stuck errors, moves left, 45, 75, 90% by, median, best fifth, 2 and 3 stars
+    std::istringstream lines(output);
+    std::optional<Measured> found;
+    for (std::string line; std::getline(lines, line);) {
+        std::istringstream words(line);
+        int number = 0, lost = 0;
+        char percent = 0;
+        Measured m;
+        words >> number >> m.won >> percent >> lost >> percent >> m.stuck >> m.errors >> m.movesLeft;
+        for (std::string& moves : m.movesFor) words >> moves;
+        words >> m.score >> m.bestScores >> m.twoStars >> percent >> m.threeStars >> percent;
+        if (words && number == level) found = m;
+    }
+    return found;
+}
+
+Measurement& Measurement::Instance() {
+    static Measurement measurement;
+    return measurement;
+}
+
+std::filesystem::path Measurement::folder() const {
+    return platform::Files::shared().userFolder() / "measured";
+}
+
+void Measurement::Start(const engine::N_LevelConfig& level, int runs) {
+    level_ = level.id;
+    state_ = level.GetJsonStr();
+    fault_.clear();
+    result_.reset();
+    std::filesystem::create_directories(folder());
+    const auto file = folder() / "level.json";
+    if (!platform::replaceFile(file, state_)) {
+        fault_ = file.string() + " can't be written";
+        return;
+    }
+    run_.reset();  // the one before
+    run_ = std::make_unique<RunBeside>(
+        std::vector<std::string>{"--play-edited", file, "--runs", std::to_string(runs), "--test-levels",
+                                 std::to_string(level.id), "--data", folder() / "player"});
+}
+
+void Measurement::Update() {
+    if (!run_ || !run_->look()) return;
+    result_ = Measured::from(run_->output(), level_);
+    if (!result_ || result_->errors > 0) fault_ = run_->output();
+    run_.reset();
+}
+
+void playEdited(const std::filesystem::path& file) {
+    engine::LevelLoader::editedLevel = [file](int id) -> std::shared_ptr<engine::N_LevelConfig> {
+        static const std::string text = platform::readFile(file).value_or("");
+        auto level = std::make_shared<engine::N_LevelConfig>(text);
+        return level->id == id ? level : nullptr;
+    };
+}
+
+namespace {
+
+const platform::FrameStep look(platform::Phase::input, [] { Measurement::Instance().Update(); });
+
+const bool offered = [] {
+    platform::Application::shared().addOption("play-edited", "FILE",
+                                              "a level of the editor, in place of that of its number",
+                                              [](std::string_view file) { playEdited(file); });
+    return true;
+}();
+
+}  // namespace
+
+}  // namespace tools

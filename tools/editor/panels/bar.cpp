@@ -1,0 +1,48 @@
+// Above the board: what is done with the whole level, and what the last command had to say. While a level is
+// played, the way back.
+#ifdef JEWELS_QA
+
+#include "tools/editor/panels/parts.h"
+#include "tools/editor/test_play.h"
+
+namespace tools::panels {
+
+namespace {
+
+void showButton(const char* name, const char* key, void (*press)()) {
+    if (ImGui::Button(name, {100, 0})) press();
+    if (ImGui::IsItemHovered()) ImGui::SetTooltip("%s", key);
+    ImGui::SameLine();
+}
+
+const ToolPanel bar("Bar", beside(Side::above, 0, 0.085f), [] {
+    showButton("Save", "Ctrl+S", [] { tool().Save(); });
+    showButton("Undo", "Ctrl+Z", [] { tool().Undo(); });
+    showButton("Redo", "Ctrl+Y", [] { tool().Do(); });
+    showButton("Load again", "from the disk, without the changes since", [] {
+        if (!tool().isUnsaved(tool().name())) return void(tool().LoadAgain());
+        ask("Forget all that was changed since the level was saved?", [](bool) { tool().LoadAgain(); });
+    });
+    showButton("Test", "plays the level", TestPlay::Start);
+    ImGui::NewLine();
+    const std::string state = tool().isUnsaved(tool().name()) ? "unsaved" : "saved";
+    const bool isTall = tool().level() && tool().level()->row > 11;
+    ImGui::TextWrapped("%s, %s.%s %s", tool().name().c_str(), state.c_str(),
+                       isTall ? " The keys Up and Down show its other rows." : "", tool().message().c_str());
+});
+
+const ToolPanel way(
+    "Way back",
+    [](Vec2) -> std::optional<Rect> {
+        if (!TestPlay::running()) return {};
+        return Rect{12, 12, 210, 46};
+    },
+    [] {
+        if (ImGui::Button("Back to the editor", {-1, -1})) TestPlay::Back();
+    });
+
+}  // namespace
+
+}  // namespace tools::panels
+
+#endif

@@ -1,0 +1,245 @@
+// What concerns the whole level: its limit, scores, colours, targets, size and screens. Each field says its
+// change as the level's text would, so that nothing comes in that the text couldn't have.
+#ifdef JEWELS_QA
+
+#include <algorithm>
+
+#include "engine/board/game_define.h"
+#include "platform/drawing/pictures.h"
+#include "tools/editor/board_view.h"
+#include "tools/editor/panels/parts.h"
+#include "tools/editor/target_count.h"
+
+namespace tools::panels {
+
+namespace {
+
+using engine::N_LevBaseConfig;
+using engine::N_LevelConfig;
+using engine::GameEnum::TargetType;
+
+constexpr float labelWidth = 90;
+
+void label(const char* text) {
+    ImGui::AlignTextToFramePadding();
+    ImGui::TextUnformatted(text);
+    ImGui::SameLine(labelWidth);
+}
+
+// --- settings ---
+
+void showLimit(const N_LevBaseConfig& base) {
+    label("Limit");
+    const bool timed = base.timeLimit > 0;
+    if (ImGui::RadioButton("moves", !timed) && timed) tool().Set("moves", "25");
+    ImGui::SameLine();
+    if (ImGui::RadioButton("seconds", timed) && !timed) tool().Set("time", "60");
+    ImGui::SameLine();
+    if (timed) {
+        if (const auto time = numberField("##time", base.timeLimit)) tool().Set("time", concat(*time));
+        return;
+    }
+    const bool same = base.easyMoves == base.normalMoves && base.easyMoves == base.hardMoves;
+    const auto set = [](int easy, int normal, int hard) {
+        tool().Set("moves", concat(easy, " ", normal, " ", hard));
+    };
+    if (const auto easy = numberField("##easy", base.easyMoves))
+        same ? set(*easy, *easy, *easy) : set(*easy, base.normalMoves, base.hardMoves);
+    ImGui::SameLine();
+    if (const auto normal = numberField("##normal", base.normalMoves, 40))
+        set(base.easyMoves, *normal, base.hardMoves);
+    ImGui::SameLine(0, 4);
+    if (const auto hard = numberField("##hard", base.hardMoves, 40))
+        set(base.easyMoves, base.normalMoves, *hard);
+    ImGui::SameLine(0, 6);
+    ImGui::TextDisabled("in the tower");
+}
+
+void showStars(const N_LevBaseConfig& base) {
+    label("Stars");
+    const auto two = numberField("two", base.score2Star, 90);
+    ImGui::SameLine();
+    const auto three = numberField("three", base.score3Star, 90);
+    if (two || three)
+        tool().Set("stars", concat(two.value_or(base.score2Star), " ", three.value_or(base.score3Star)));
+    ImGui::SameLine();
+    constexpr std::string_view looks[] = {"easy", "hard", "very hard"};  // as players read it
+    if (const auto grade = choice("##difficulty", base.difficultyLevelGrade, looks, 110))
+        tool().Set("difficulty", engine::enumName(engine::GameEnum::levelDifficulty(*grade)));
+}
+
+// Colours of weight 0 don't drop.
+void showColours(const N_LevBaseConfig& base) {
+    label("Colours");
+    std::string colours;
+    bool isChanged = false;
+    for (const auto& [color, weight] : base.ProbabilityOfJewelDrop) {
+        const std::string name(engine::enumName(color));
+        if (color != engine::GameEnum::jewelColor::red) ImGui::SameLine(0, 5);
+        showPicture(Picture("jewels_" + name), 24);
+        ImGui::SameLine(0, 2);
+        const auto changed = numberField(("##" + name).c_str(), weight, 34);
+        isChanged |= changed.has_value();
+        if (const int now = changed.value_or(weight); now > 0)
+            colours += concat(colours.empty() ? "" : ", ", name, " ", now);
+    }
+    if (isChanged) tool().Set("colours", colours);
+}
+
+// --- targets ---
+
+std::string textOf(const std::vector<engine::N_TargetConfig>& targets) {
+    std::string text;
+    for (const engine::N_TargetConfig& target : targets)
+        text += concat(text.empty() ? "" : ", ", engine::enumName(kindOf(target)), " ", target.targetValue);
+    return text;
+}
+
+// All kinds that the top bar has a picture for.
+void showTargetKinds(const std::vector<engine::N_TargetConfig>& targets) {
+    ImGui::BeginChild("kinds", {560, 560});
+    const ImVec2 size = tileSize(5);
+    int count = 0;
+    for (const auto& [kind, name] : engine::enumMembers<TargetType>) {
+        const Picture picture(concat("TargetIcon_", name));
+        const bool taken = std::ranges::count(targets, kind, kindOf) > 0;
+        if (taken || !Pictures::shared().has(picture)) continue;
+        if (count++ % 5) ImGui::SameLine();
+        const auto show = [picture](float side) { showPicture(picture, side); };
+        if (!pictureTile(int(kind), name, show, false, size)) continue;
+        auto more = targets;
+        const int amount = targetsOnBoard(*tool().level(), kind);
+        more.push_back({engine::GameDefine::TARGET_ID_OFFSET + int(kind), std::max(amount, 1), kind});
+        tool().Set("targets", textOf(more));
+        closeDialog();
+    }
+    ImGui::EndChild();
+}
+
+void showTargets(const N_LevelConfig& level) {
+    auto targets = level.targetList;
+    bool isChanged = false;
+    std::optional<size_t> unwanted;
+    for (size_t i = 0; i < targets.size(); ++i) {
+        const TargetType kind = kindOf(targets[i]);
+        const std::string name(engine::enumName(kind));
+        i == 0 ? label("Targets") : label("");
+        ImGui::PushID(int(i));
+        showPicture(Picture("TargetIcon_" + name), 26);
+        ImGui::SameLine();
+        if (const auto amount = numberField("##amount", targets[i].targetValue))
+            targets[i].targetValue = *amount, isChanged = true;
+        ImGui::SameLine();
+        ImGui::TextUnformatted(name.c_str());
+        const int onBoard = targetsOnBoard(level, kind);
+        if (onBoard > 0 && onBoard != targets[i].targetValue) {
+            ImGui::SameLine();
+            if (ImGui::SmallButton(concat("all ", onBoard, " on the board").c_str()))
+                targets[i].targetValue = onBoard, isChanged = true;
+        }
+        ImGui::SameLine(ImGui::GetWindowContentRegionMax().x - 24);
+        if (ImGui::Button("x")) unwanted = i;
+        ImGui::PopID();
+    }
+    if (unwanted) targets.erase(targets.begin() + long(*unwanted)), isChanged = true;
+    if (isChanged) tool().Set("targets", textOf(targets));
+    if (level.targetList.size() >= engine::GameDefine::TARGET_COUNT) return;
+    label(level.targetList.empty() ? "Targets" : "");
+    if (ImGui::Button("Add a target"))
+        openDialog("Target", [] { showTargetKinds(tool().level()->targetList); });
+}
+
+// --- the board ---
+
+void openResize(const N_LevelConfig& level) {
+    openDialog("Size of the board", [columns = level.col, rows = level.row]() mutable {
+        ImGui::TextUnformatted("Another size empties the board.");
+        if (const auto number = numberField("columns, 1 to 9", columns)) columns = *number;
+        if (const auto number = numberField("rows, 1 to 20", rows)) rows = *number;
+        const bool agreed = ImGui::Button("Change it", {120, 0});
+        ImGui::SameLine();
+        if (ImGui::Button("Cancel", {120, 0}) || agreed) closeDialog();
+        if (agreed) tool().Resize({columns, rows});
+    });
+}
+
+void showBoard(const N_LevelConfig& level) {
+    label("Board");
+    ImGui::Text("%d columns, %d rows", level.col, level.row);
+    ImGui::SameLine();
+    if (ImGui::Button("Size")) openResize(level);
+    ImGui::SameLine();
+    if (ImGui::Button("Empty"))
+        ask("Remove all that lies on the board, and the targets?", [](bool) { tool().ResetLevel(); });
+}
+
+std::string textOf(const std::vector<engine::MulDisplayInfo>& screens) {
+    std::string text;
+    for (const engine::MulDisplayInfo& screen : screens)
+        text += concat(text.empty() ? "" : ", ", screen.bottom, "-", screen.top);
+    return text;
+}
+
+// From the lowest one up; play begins on the highest.
+void showScreens(const N_LevelConfig& level) {
+    if (level.row <= engine::GameDefine::MAX_SINGLE_ROW && !level.IsMulDisplay()) return;
+    label("Screens");
+    auto screens = level.mulDisplayInfo;
+    bool isChanged = false;
+    for (size_t i = 0; i < screens.size(); ++i) {
+        ImGui::PushID(int(i));
+        if (i > 0) ImGui::SameLine(0, 14);
+        for (int* row : {&screens[i].bottom, &screens[i].top}) {
+            if (row == &screens[i].top)
+                ImGui::SameLine(0, 3), ImGui::TextUnformatted("-"), ImGui::SameLine(0, 3);
+            const char* id = row == &screens[i].top ? "##top" : "##bottom";
+            if (const auto changed = numberField(id, *row, 34)) *row = *changed, isChanged = true;
+        }
+        ImGui::PopID();
+    }
+    ImGui::SameLine(0, 14);
+    if (ImGui::Button("+")) {
+        const int next = screens.back().top + 1;
+        screens.emplace_back(next, level.row - 1, engine::GameEnum::mulDisplayType::mine), isChanged = true;
+    }
+    ImGui::SameLine(0, 3);
+    if (ImGui::Button("-") && screens.size() > 1) screens.pop_back(), isChanged = true;
+    ImGui::SameLine(0, 14);
+    BoardView& view = BoardView::current;
+    if (ImGui::ArrowButton("the next one up", ImGuiDir_Up)) {
+        const auto above = [&](const auto& screen) { return screen.bottom > view.bottom; };
+        if (const auto next = std::ranges::find_if(screens, above); next != screens.end())
+            view.bottom = next->bottom;
+    }
+    ImGui::SameLine(0, 3);
+    if (ImGui::ArrowButton("the next one down", ImGuiDir_Down)) {
+        const int from = view.bottom;
+        view.bottom = 0;
+        for (const auto& screen : screens)
+            if (screen.bottom < from) view.bottom = screen.bottom;
+    }
+    if (isChanged) tool().Set("screens", textOf(screens));
+    if (const int last = level.mulDisplayInfo.back().top; last + 1 < level.row) {
+        label("");
+        ImGui::Text("No screen shows the rows above %d.", last);
+    }
+}
+
+const ToolPanel settings("Level", beside(Side::left, 0.58f, 1), [] {
+    if (!tool().level()) return;
+    const std::shared_ptr<N_LevelConfig> level = tool().level();
+    showLimit(level->baseConfig);
+    showStars(level->baseConfig);
+    showColours(level->baseConfig);
+    ImGui::Separator();
+    showTargets(*level);
+    ImGui::Separator();
+    showBoard(*level);
+    showScreens(*level);
+});
+
+}  // namespace
+
+}  // namespace tools::panels
+
+#endif

@@ -1,0 +1,218 @@
+#include "tools/editor/panels/parts.h"
+
+#ifdef JEWELS_QA
+
+#include <algorithm>
+#include <array>
+
+#include "engine/board/item_configs.h"
+#include "engine/core/game_enum_func.h"
+#include "platform/drawing/pictures.h"
+#include "platform/drawing/screen.h"
+#include "platform/drawing/textures.h"
+#include "platform/scene/world.h"
+#include "tools/editor/item_portrait.h"
+
+namespace tools::panels {
+
+ToolPanel::Place beside(Side side, float from, float to) {
+    return [=](Vec2 window) -> std::optional<Rect> {
+        if (currentScene() != "LevelEditor") return {};
+        const Rect board = Screen::shared().windowArea();
+        const float top = from * window.y, height = (to - from) * window.y;
+        if (side == Side::left) return Rect{0, top, board.x, height};
+        if (side == Side::right) return Rect{board.right(), top, window.x - board.right(), height};
+        return Rect{board.x, top, board.w, height};
+    };
+}
+
+bool contains(std::string_view text, std::string_view part) {
+    const auto same = [](unsigned char a, unsigned char b) { return std::tolower(a) == std::tolower(b); };
+    return part.empty() || !std::ranges::search(text, part, same).empty();
+}
+
+std::optional<int> numberField(const char* label, int value, float width) {
+    ImGui::SetNextItemWidth(width);
+    if (ImGui::InputInt(label, &value, 0)) return value;
+    return {};
+}
+
+std::optional<int> choice(const char* label, int chosen, std::span<const std::string_view> names,
+                          float width) {
+    std::optional<int> changed;
+    ImGui::SetNextItemWidth(width);
+    const std::string_view shown = size_t(chosen) < names.size() ? names[size_t(chosen)] : "";
+    if (!ImGui::BeginCombo(label, std::string(shown).c_str())) return changed;
+    for (int i = 0; i < int(names.size()); ++i)
+        if (ImGui::Selectable(std::string(names[size_t(i)]).c_str(), i == chosen)) changed = i;
+    ImGui::EndCombo();
+    return changed;
+}
+
+ImVec2 tileSize(int columns) {
+    const float gap = ImGui::GetStyle().ItemSpacing.x;
+    return {(ImGui::GetContentRegionAvail().x - gap * float(columns - 1)) / float(columns) - 1, 78};
+}
+
+void showItem(const engine::N_ItemConfig& item, float side) {
+    const ImVec2 at = ImGui::GetCursorScreenPos();
+    const auto place = [&](Vec2 corner) { return ImVec2{at.x + corner.x * side, at.y + corner.y * side}; };
+    for (const auto& [picture, corners, color] : portraitOf(item)) {
+        const PictureInfo& info = Pictures::shared().info(picture);
+        const Rect& part = info.texture;
+        ImGui::GetWindowDrawList()->AddImageQuad(
+            Textures::shared().get(info.page), place(corners[0]), place(corners[1]), place(corners[2]),
+            place(corners[3]), {part.x, part.y}, {part.right(), part.y}, {part.right(), part.top()},
+            {part.x, part.top()}, ImGui::GetColorU32({color.r, color.g, color.b, color.a}));
+    }
+    ImGui::Dummy({side, side});
+}
+
+bool pictureTile(int id, std::string_view name, const std::function<void(float)>& picture, bool chosen,
+                 ImVec2 size) {
+    constexpr float side = 38, margin = 4;
+    ImGui::PushID(id);
+    ImGui::BeginGroup();
+    const ImVec2 at = ImGui::GetCursorPos();
+    const bool pressed = ImGui::Selectable("##tile", chosen, 0, size);
+    ImGui::SetCursorPos({at.x + (size.x - side) / 2, at.y + margin});
+    picture(side);
+    // Long names take two lines.
+    const std::string text(name);
+    const float width = ImGui::CalcTextSize(text.c_str()).x;
+    const bool fits = width <= size.x - 2 * margin;
+    const size_t middle = text.size() / 2;
+    size_t cut = text.npos;
+    for (size_t i = 0; i < text.size() && !fits; ++i) {
+        const auto distance = [&](size_t place) { return place > middle ? place - middle : middle - place; };
+        if (text[i] == ' ' && (cut == text.npos || distance(i) < distance(cut))) cut = i;
+    }
+    float y = at.y + margin + side;
+    for (const std::string& line :
+         {text.substr(0, cut), cut == text.npos ? std::string() : text.substr(cut + 1)}) {
+        const float lineWidth = ImGui::CalcTextSize(line.c_str()).x;
+        ImGui::SetCursorPos({at.x + std::max(0.0f, (size.x - lineWidth) / 2), y});
+        ImGui::TextUnformatted(line.c_str());
+        y += ImGui::GetFontSize();
+    }
+    ImGui::SetCursorPos(at);
+    ImGui::Dummy(size);
+    ImGui::EndGroup();
+    ImGui::PopID();
+    return pressed;
+}
+
+const engine::N_ItemConfig* itemTiles(const std::vector<const engine::N_ItemConfig*>& items, int columns) {
+    const engine::N_ItemConfig* pressed = nullptr;
+    const ImVec2 size = tileSize(columns);
+    int count = 0;
+    for (const engine::N_ItemConfig* item : items) {
+        if (count++ % columns) ImGui::SameLine();
+        const auto picture = [item](float side) { showItem(*item, side); };
+        if (pictureTile(item->id, item->name, picture, tool().picked() == item->id, size)) pressed = item;
+    }
+    return pressed;
+}
+
+bool itemButton(const char* id, int item, float side) {
+    const auto& config = engine::N_ItemConfigs::Instance().GetItemConfig(item);
+    const ImVec2 at = ImGui::GetCursorPos();
+    ImGui::PushID(id);
+    const bool pressed = ImGui::Button(config ? "##item" : "-", {side, side});
+    ImGui::PopID();
+    if (!config) return pressed;
+    if (ImGui::IsItemHovered()) ImGui::SetTooltip("%s", config->name.c_str());
+    const ImVec2 end = ImGui::GetCursorPos();
+    ImGui::SetCursorPos({at.x + 3, at.y + 3});
+    showItem(*config, side - 6);
+    // The button stays what the next widget follows.
+    ImGui::SetCursorPos(at);
+    ImGui::Dummy({side, side});
+    ImGui::SetCursorPos(end);
+    return pressed;
+}
+
+// --- over everything ---
+
+namespace {
+
+struct Dialog {
+    std::string title;
+    std::function<void()> draw;
+    bool isNew = true;
+};
+std::optional<Dialog> dialog;
+
+// The panel itself is out of sight: the dialog comes up in the middle.
+const ToolPanel front(
+    "Dialog",
+    [](Vec2) -> std::optional<Rect> {
+        if (!dialog) return {};
+        return Rect{-200, -200, 1, 1};
+    },
+    [] {
+        if (std::exchange(dialog->isNew, false)) ImGui::OpenPopup(dialog->title.c_str());
+        const ImVec2 middle = ImGui::GetMainViewport()->GetCenter();
+        ImGui::SetNextWindowPos(middle, ImGuiCond_Appearing, {0.5f, 0.5f});
+        ImGui::SetNextWindowBgAlpha(1);
+        bool open = true;
+        if (ImGui::BeginPopupModal(dialog->title.c_str(), &open, ImGuiWindowFlags_AlwaysAutoResize)) {
+            const auto draw = dialog->draw;  // which may open another one
+            draw();
+            if (!dialog || dialog->isNew || ImGui::IsKeyPressed(ImGui::GetKeyIndex(ImGuiKey_Escape))) {
+                ImGui::CloseCurrentPopup();
+                if (dialog && !dialog->isNew) dialog.reset();
+            }
+            ImGui::EndPopup();
+        }
+        if (!open) dialog.reset();
+    });
+
+}  // namespace
+
+void openDialog(const char* title, std::function<void()> draw) { dialog = {title, std::move(draw)}; }
+void closeDialog() { dialog.reset(); }
+
+void chooseItem(bool falling, std::function<void(int)> chosen) {
+    std::vector<const engine::N_ItemConfig*> items;
+    for (const auto& [id, item] : engine::N_ItemConfigs::Instance().itemCofingDict()) {
+        const bool stands = item->isBlock || engine::GameEnumFunc::IsJewelCase(
+                                                 item->itemType, engine::GameEnum::powerUpType(item->lev));
+        const bool isSmall = item->GetSize() == LevelTool::Cell{1, 1} && !item->IsPlaceHolder();
+        if (!item->name.empty() && item->dataType == LevelTool::Layer::middileJewel && isSmall &&
+            !(falling && stands))
+            items.push_back(item.get());
+    }
+    openDialog("Item", [=, part = std::array<char, 40>{}]() mutable {
+        ImGui::SetNextItemWidth(-1);
+        ImGui::InputTextWithHint("##part", "a part of its name", part.data(), part.size());
+        ImGui::BeginChild("items", {660, 560});
+        std::vector<const engine::N_ItemConfig*> found;
+        std::ranges::copy_if(items, std::back_inserter(found), [&](const engine::N_ItemConfig* item) {
+            return contains(item->name, part.data());
+        });
+        const engine::N_ItemConfig* item = itemTiles(found, 6);
+        ImGui::EndChild();
+        if (!item) return;
+        closeDialog();
+        chosen(item->id);
+    });
+}
+
+void ask(std::string question, std::function<void(bool)> yes, std::string option) {
+    openDialog("Sure?", [=, on = false]() mutable {
+        ImGui::PushTextWrapPos(420);
+        ImGui::TextUnformatted(question.c_str());
+        ImGui::PopTextWrapPos();
+        if (!option.empty()) ImGui::Checkbox(option.c_str(), &on);
+        ImGui::Spacing();
+        const bool agreed = ImGui::Button("Yes", {120, 0});
+        ImGui::SameLine();
+        if (agreed || ImGui::Button("No", {120, 0})) closeDialog();
+        if (agreed) yes(on);
+    });
+}
+
+}  // namespace tools::panels
+
+#endif

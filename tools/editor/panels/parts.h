@@ -1,0 +1,53 @@
+// What the panels of the level editor have in common: small fields, and questions over everything.
+#pragma once
+
+#ifdef JEWELS_QA
+
+#include <functional>
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "platform/base/log.h"
+#include "platform/ui/developer_panels.h"
+#include "tools/editor/level_tool.h"
+
+namespace tools::panels {
+
+using namespace platform;
+
+inline LevelTool& tool() { return LevelTool::Instance(); }
+
+// Where a panel of the editor's scene stands; nowhere in others.
+enum class Side { left, above, below, right };
+ToolPanel::Place beside(Side side, float from, float to);  // of the height there, 0 to 1 from the top
+
+bool contains(std::string_view text, std::string_view part);  // in any case
+
+// Each returns the new value in the frame in which it is changed.
+std::optional<int> numberField(const char* label, int value, float width = 64);
+std::optional<int> choice(const char* label, int chosen, std::span<const std::string_view> names,
+                          float width);
+
+void showItem(const engine::N_ItemConfig& item, float side);  // its picture
+// A picture and a name below it; true when it is pressed.
+bool pictureTile(int id, std::string_view name, const std::function<void(float side)>& picture, bool chosen,
+                 ImVec2 size);
+ImVec2 tileSize(int columns);  // so that they fill the panel's width
+// The same for several, in rows; the one that is pressed.
+const engine::N_ItemConfig* itemTiles(const std::vector<const engine::N_ItemConfig*>& items, int columns);
+// A button with nothing but an item's picture; a dash for -1.
+bool itemButton(const char* id, int item, float side = 30);
+
+// Has one of the items chosen that come in with the pieces, or of all that stand in one cell.
+void chooseItem(bool falling, std::function<void(int item)> chosen);
+// A question that a designer answers before something is lost, with a choice if there is an `option`. A new
+// one takes the place of the last.
+void ask(std::string question, std::function<void(bool option)> yes, std::string option = {});
+// A window over everything, until close() or its cross.
+void openDialog(const char* title, std::function<void()> draw);
+void closeDialog();
+
+}  // namespace tools::panels
+
+#endif

@@ -1,0 +1,132 @@
+#include "tools/editor/panels/spawner.h"
+
+#ifdef JEWELS_QA
+
+#include <algorithm>
+
+#include "tools/editor/panels/parts.h"
+
+namespace tools::panels {
+
+using engine::SpawnConfig;
+
+namespace {
+
+// Items one after the other: a click changes one, a right click takes it away.
+void showList(const SpawnConfig& spawn, std::vector<int> SpawnConfig::*list) {
+    const std::vector<int>& items = spawn.*list;
+    const auto change = [spawn, list](size_t at) {
+        chooseItem(true, [=](int item) {
+            SpawnConfig changed = spawn;
+            std::vector<int>& ids = changed.*list;
+            ids.resize(std::max(ids.size(), at + 1));
+            ids[at] = item;
+            tool().SetSpawner(changed);
+        });
+    };
+    constexpr size_t inRow = 12;
+    std::optional<size_t> unwanted;
+    for (size_t i = 0; i < items.size(); ++i) {
+        if (i % inRow) ImGui::SameLine(0, 3);
+        if (itemButton(concat(i).c_str(), items[i])) change(i);
+        if (ImGui::IsItemHovered() && ImGui::IsMouseReleased(ImGuiMouseButton_Right)) unwanted = i;
+    }
+    if (items.size() % inRow) ImGui::SameLine(0, 3);
+    if (ImGui::Button("+", {30, 30})) change(items.size());
+    if (!unwanted) return;
+    SpawnConfig changed = spawn;
+    (changed.*list).erase((changed.*list).begin() + long(*unwanted));
+    tool().SetSpawner(changed);
+}
+
+void showPicks(const SpawnConfig& spawn) {
+    std::optional<SpawnConfig> changed;
+    const auto edit = [&](size_t at) -> engine::SpawnEleConfig& {
+        if (!changed) changed = spawn;
+        return changed->eleList[at];
+    };
+    if (!spawn.eleList.empty()) {
+        ImGui::AlignTextToFramePadding();
+        ImGui::Text("Then by chance, after each");
+        ImGui::SameLine();
+        if (const auto number = numberField("plain pieces", spawn.interval, 40))
+            changed = spawn, changed->interval = std::clamp(*number, 0, 99);
+    }
+    if (!spawn.eleList.empty() && ImGui::BeginTable("picks", 6, ImGuiTableFlags_SizingFixedFit)) {
+        for (const char* title : {"", "%", "on board", "in level", "ice", ""}) ImGui::TableSetupColumn(title);
+        ImGui::TableHeadersRow();
+        std::optional<size_t> unwanted;
+        for (size_t i = 0; i < spawn.eleList.size(); ++i) {
+            const engine::SpawnEleConfig& pick = spawn.eleList[i];
+            ImGui::PushID(int(i));
+            ImGui::TableNextColumn();
+            if (itemButton("item", pick.itemID))
+                chooseItem(true, [spawn, i](int item) {
+                    SpawnConfig other = spawn;
+                    other.eleList[i].itemID = item;
+                    tool().SetSpawner(other);
+                });
+            const auto number = [&](const char* id, int engine::SpawnEleConfig::*value, int least, int most) {
+                ImGui::TableNextColumn();
+                if (const auto typed = numberField(id, pick.*value, 56))
+                    edit(i).*value = std::clamp(*typed, least, most);
+            };
+            number("##weight", &engine::SpawnEleConfig::prob, 1, 100);
+            number("##board", &engine::SpawnEleConfig::mapLimit, 0, 999);
+            number("##level", &engine::SpawnEleConfig::gameLimit, 0, 999);
+            number("##ice", &engine::SpawnEleConfig::iceSellLevel, 0, 2);
+            ImGui::TableNextColumn();
+            if (ImGui::Button("x")) unwanted = i;
+            ImGui::PopID();
+        }
+        ImGui::EndTable();
+        if (unwanted) {
+            if (!changed) changed = spawn;
+            changed->eleList.erase(changed->eleList.begin() + long(*unwanted));
+        }
+    }
+    if (changed) tool().SetSpawner(*changed);
+    if (ImGui::Button("Add something that comes by chance"))
+        chooseItem(true, [spawn](int item) {
+            SpawnConfig more = spawn;
+            more.eleList.push_back({.prob = 30, .itemID = item});
+            tool().SetSpawner(more);
+        });
+}
+
+}  // namespace
+
+void showSpawner(const SpawnConfig& spawn) {
+    const auto set = [&](auto change) {
+        SpawnConfig changed = spawn;
+        change(changed);
+        tool().SetSpawner(changed);
+    };
+    ImGui::TextUnformatted("First, in this order:");
+    ImGui::PushID("first");
+    showList(spawn, &SpawnConfig::itemIdList);
+    ImGui::PopID();
+    if (!spawn.itemIdList.empty()) {
+        if (bool loop = spawn.loop; ImGui::Checkbox("again and again", &loop))
+            set([=](SpawnConfig& changed) { changed.loop = loop, changed.loopTimes = 0; });
+        ImGui::SameLine();
+        if (!spawn.loop)
+            if (const auto times = numberField("more times", spawn.loopTimes, 40))
+                set([=](SpawnConfig& changed) { changed.loopTimes = std::clamp(*times, 0, 999); });
+        if (spawn.loop) ImGui::NewLine();
+    }
+    showPicks(spawn);
+    if (bool show = spawn.show; ImGui::Checkbox("can be seen, with pictures of:", &show))
+        set([=](SpawnConfig& changed) {
+            changed.show = show;
+            if (!show) changed.showIdList.clear();
+        });
+    if (!spawn.show) return;
+    ImGui::PushID("shown");
+    showList(spawn, &SpawnConfig::showIdList);
+    ImGui::PopID();
+}
+
+}  // namespace tools::panels
+
+#endif

@@ -1,0 +1,12 @@
+// How much on a level's board counts for a target, so that a designer needn't count it. Nothing for what
+// comes in during play alone, such as barrels from a spawner, or what others bring forth.
+#pragma once
+
+#include "engine/board/level_config.h"
+
+namespace tools {
+
+engine::GameEnum::TargetType kindOf(const engine::N_TargetConfig& target);
+int targetsOnBoard(const engine::N_LevelConfig& level, engine::GameEnum::TargetType target);
+
+}  // namespace tools
