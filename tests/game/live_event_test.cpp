@@ -4,6 +4,7 @@
 #include "game/config/config_manager.h"
 #include "game/events/event_trials.h"
 #include "game/ui/popup.h"
+#include "game/ui/popup_create.h"
 #include "game/ui/popup_manager.h"
 #include "tables/Switch_generated.h"
 #include "tests/engine/made_table.h"
@@ -84,7 +85,7 @@ TEST_F(LiveEvents, AllDoWhatTestersSay) {
     loadScene("LevelMap 1");
     runSeconds(1);
     for (const LiveEvent* event : LiveEvent::all()) {
-        if (event->record.window.empty()) continue;  // it has no window yet
+        if (!PopupCreate::IfMade(event->record.window)) continue;  // it has no window yet
         SCOPED_TRACE(engine::enumName(event->event));
         for (const char* word : {"reset", "on", "give", "open", "next", "end", "auto", "reset"}) {
             const bool can = EventTrials::act(event->event, word, 2);

@@ -66,7 +66,7 @@ class VolcanoTrip : public StartedGame {
     VolcanoTrip() {
         trip().Clear();
         player().openedLevel = 60;
-        platform::Clock::shared().useFixed(DateTime::of(2026, 3, 2, 12));  // Monday
+        platform::Clock::shared().useFixed(DateTime::of(2026, 3, 9, 12));  // Monday
     }
     ~VolcanoTrip() override {
         trip().Clear();

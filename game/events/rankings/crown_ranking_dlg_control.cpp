@@ -70,7 +70,7 @@ const Ranking rankings[] = {
 const EventButton button({.window = "keys/windows/crownRankingDlg",
                           .picture = "ranking",
                           .shown = CrownRankingDlgControl::starsAreRanked,
-                          .givesWay = [] { return true; }});
+                          .leavesWhenIdle = true});
 
 }  // namespace
 
