@@ -59,9 +59,12 @@ Buttons shownAt(EventButton::Side side) {
 bool isIdle(const EventButton::Row& row) { return row.leavesWhenIdle && !(row.waiting && row.waiting() > 0); }
 
 void fit(Buttons& left, Buttons& right) {
-    for (Buttons* side : {&left, &right})
-        for (size_t i = side->size(); i > 0 && left.size() + right.size() > comfortable; --i)
-            if (isIdle((*side)[i - 1]->row)) side->erase(side->begin() + ptrdiff_t(i - 1));
+    int surplus = int(left.size() + right.size()) - int(comfortable);
+    const auto leaves = [&surplus](const EventButton* button) {
+        return surplus > 0 && isIdle(button->row) && surplus-- > 0;
+    };
+    std::erase_if(left, leaves);
+    std::erase_if(right, leaves);
     const auto moveOver = [](Buttons& from, Buttons& to) {
         while (from.size() > most) {
             if (to.size() < most) to.push_back(from[most]);
