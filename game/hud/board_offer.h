@@ -1,7 +1,8 @@
 // What is sold for money below the board of a level that has run out of moves, each on a card of its own
 // (loading_board_packs.h). Whoever sells something there says so in a static object beside its own code:
 //
-//   const BoardOffer offer(BoardOffer::discount, [] { return BoardOffer::Card{goods, price, buy}; });
+//   const BoardOffer offer(BoardOffer::discount, [] { return BoardOffer::Card{"gift", goods, price, word};
+//   });
 //
 // A purchase that was begun there brings moves to go on with, whatever else it gives:
 //
@@ -21,6 +22,7 @@ class BoardOffer {
   public:
     enum Place { discount, seasonPass, failShop };  // from the left
     struct Card {
+        std::string_view picture;  // of the event
         std::vector<engine::GameItemConf> goods;
         std::string price, product;
         void (*buy)(const std::string& product) = nullptr;  // by default it is bought at once

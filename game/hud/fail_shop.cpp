@@ -51,7 +51,7 @@ const BoardOffer offer(BoardOffer::failShop, []() -> std::optional<BoardOffer::C
     const FailShopConf* pack = tables.failShopConfMan.GetInfo(player().openedLevel, hadFirstPack());
     const CashShopInfo* product = pack ? tables.cashShopConfMan.GetInfo(pack->productID) : nullptr;
     if (!product) return {};
-    return BoardOffer::Card{pack->rewardList, product->GetPriceStr(), product->PayID, buyPack};
+    return BoardOffer::Card{"", pack->rewardList, product->GetPriceStr(), product->PayID, buyPack};
 });
 
 }  // namespace

@@ -16,7 +16,10 @@ DESCRIBE(LoadingBoardPacks) {
 
 DESCRIBE(BoardPackControl) {
     using C = BoardPackControl;
-    c.field("goods", &C::goods_).field("MoneyText", &C::MoneyText_).operation("Buy", &C::Buy);
+    c.field("goods", &C::goods_)
+        .field("picture", &C::picture_)
+        .field("MoneyText", &C::MoneyText_)
+        .operation("Buy", &C::Buy);
 }
 
 namespace {
@@ -71,6 +74,11 @@ void LoadingBoardPacks::OnEndDrag() {
 void BoardPackControl::show(const BoardOffer::Card& card) {
     card_ = card;
     MoneyText_->setText(card.price);
+    picture_->object().setActive(!card.picture.empty());
+    if (!card.picture.empty()) picture_->picture = Picture(card.picture);
+    constexpr float good = 118;
+    goods_->setLocalScale(Vec2{1, 1} *
+                          std::min(goods_->rect()->width() / (good * float(card.goods.size())), 1.0f));
     for (const engine::GameItemConf& good : card.goods)
         clone(Template("UI/Shop/PackGood"), goods_.get())->get<ItemIconControl>()->SetInfo(good);
 }

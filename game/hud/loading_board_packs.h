@@ -3,6 +3,7 @@
 #pragma once
 
 #include "game/hud/board_offer.h"
+#include "platform/drawing/image.h"
 #include "platform/drawing/text.h"
 #include "platform/motion/tween.h"
 #include "platform/ui/scroll_view.h"
@@ -38,6 +39,7 @@ class BoardPackControl : public Component {
   private:
     BoardOffer::Card card_;
     Ref<Object> goods_;
+    Ref<Image> picture_;
     Ref<Text> MoneyText_;
 };
 

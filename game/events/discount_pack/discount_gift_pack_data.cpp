@@ -65,7 +65,7 @@ const BoardOffer onBoard(BoardOffer::discount, []() -> std::optional<BoardOffer:
     const DiscountGiftPackConf* pack = open ? data().offered() : nullptr;
     const CashShopInfo* product = pack ? DiscountGiftPackData::product(*pack) : nullptr;
     if (!product) return {};
-    return BoardOffer::Card{pack->rewardList, product->GetPriceStr(), product->PayID};
+    return BoardOffer::Card{"gift", pack->rewardList, product->GetPriceStr(), product->PayID};
 });
 
 }  // namespace

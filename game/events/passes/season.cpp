@@ -2,9 +2,11 @@
 // first node's goods at once, a frame for his head, more lives, and sees no advertisements.
 #include "engine/core/configure.h"
 #include "engine/core/event_system.h"
+#include "game/config/config_manager.h"
 #include "game/events/activity_data.h"
 #include "game/events/passes/pass_event.h"
 #include "game/flow/rozoza_dori_data.h"
+#include "game/hud/board_offer.h"
 #include "game/map/gift_control.h"
 #include "game/online/kw_account.h"
 #include "game/shop/products.h"
@@ -72,8 +74,10 @@ void next() {
     begin(following < PassConfMan::seasons().count() ? following : 1);
 }
 
-bool sell(const CashShopInfo&) {
+bool sell(const CashShopInfo& row) {
     if (!season().buy()) return true;
+    if (const auto moves = BoardOffer::withMoves(row.PayID, {}); !moves.empty())
+        GiftControl::Give({.goods = moves, .source = engine::GameEnum::OutputType::season});
     giveFrame();
     engine::EventSystem::Instance().PushSynchronizationEvent("EVENT_SET_MAX_LIFEADD");
     engine::Configure& lives = engine::Configure::Instance();
@@ -88,6 +92,21 @@ bool sell(const CashShopInfo&) {
 }
 
 const ProductGrant product("season", sell);
+
+// Its window tells all that it brings.
+void openOffer(const std::string&) { PopupCreate::OpenOnce(season().kind.offer, "CanvasH"); }
+
+const BoardOffer onBoard(BoardOffer::seasonPass, []() -> std::optional<BoardOffer::Card> {
+    const PassInfo* nodes = season().info();
+    const CashShopInfo* row = ConfigManager::Instance().cashShopConfMan.GetByWord(season().kind.product);
+    const bool open = ActivityData::Instance().switchRuntimeMan.IsOpen(switchType::season);
+    if (!open || !season().isOffered() || !nodes || !row) return {};
+    return BoardOffer::Card{.picture = "seasonButton",
+                            .goods = nodes->nodeList.front().vipAwardInfo,
+                            .price = row->GetPriceStr(),
+                            .product = row->PayID,
+                            .buy = openOffer};
+});
 
 LiveEvent::Record record() {
     LiveEvent::Record record = passEvent<season>(window, "seasonButton", "dropItemSeason");
