@@ -1,4 +1,5 @@
 #include "game/events/discount_pack/discount_gift_pack_data.h"
+#include "game/events/event_trials.h"
 #include "game/events/live_event.h"
 #include "game/shop/products.h"
 #include "platform/services/stand_in.h"
@@ -35,4 +36,12 @@ TEST_F(DiscountPack, IsOfferedOnceForEachOfItsLevels) {
     EXPECT_FALSE(shows());
     Clock::shared().moveWallClock(12 * day);
     EXPECT_TRUE(shows());
+}
+
+TEST_F(DiscountPack, RestsWhileAFestivalSellsItsOwn) {
+    Clock::shared().useFixed(DateTime::of(2024, 1, 3));
+    player().openedLevel = 36;
+    EXPECT_TRUE(shows());
+    EventTrials::open(LiveEvent::switchType::Christmas);
+    EXPECT_FALSE(shows());
 }
