@@ -401,7 +401,7 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
                        " rewards, ", count(propsType::reset), " shuffles");
      },
      {"0 coins, 0 rewards, 0 shuffles", "1700 coins, 30 rewards, 5 shuffles"}},
-    {"an offer of the mid-year sale is bought",
+    {"an offer of the Sunny Sale is bought",
      [](KilledGame&) {},
      [](KilledGame& g) {
          Products::give("midyeardiscountpack1");

@@ -1,5 +1,5 @@
-// The mid-year sale: two packs of goods side by side for money, each once a period; what is in them depends
-// on how far the player has come (game/MidYearDiscountPack.tsv).
+// The Sunny Sale (midYearDiscountPack): two packs of goods side by side for money, each once a period; what
+// is in them depends on how far the player has come (game/MidYearDiscountPack.tsv).
 #pragma once
 
 #include <array>

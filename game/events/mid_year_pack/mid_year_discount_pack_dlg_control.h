@@ -1,4 +1,4 @@
-// The window of the mid-year sale (UI/Events/MidYearDiscountPack), and its two offers. It closes with a
+// The window of the Sunny Sale (UI/Events/MidYearDiscountPack), and its two offers. It closes with a
 // purchase, and when its time is over.
 #pragma once
 
