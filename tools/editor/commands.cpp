@@ -125,6 +125,7 @@ std::string rest(const ScriptWords& words) {
 }
 
 void measure(Driver& driver, const ScriptWords& words) {
+    check(tool().CanPlay());
     Measurement& measurement = Measurement::Instance();
     measurement.Start(*tool().level(), words.integer(0));
     driver.runFrames();
@@ -176,7 +177,7 @@ const DriverCommand commands[] = {
     {"undo", "", then([](const ScriptWords&) { tool().Undo(); })},
     {"redo", "", then([](const ScriptWords&) { tool().Do(); })},
     {"save", "", then([](const ScriptWords&) { check(tool().Save()); })},
-    {"test", "", then([](const ScriptWords&) { TestPlay::Start(); })},
+    {"test", "", then([](const ScriptWords&) { check(tool().CanPlay()), TestPlay::Start(); })},
     {"back", "", then([](const ScriptWords&) { TestPlay::Back(); })},
     {"measure", "RUNS", measure},
 };

@@ -45,6 +45,9 @@ void addOutline(Object& parent, LevelTool::Cell from, LevelTool::Cell to, Color 
 
 }  // namespace
 
+// A tall level that was played has left only one screen of its rows to be seen.
+void EditorBoard::onStart() { setBoardBand(0, 1); }
+
 void EditorBoard::onUpdate() {
     const LevelTool& tool = LevelTool::Instance();
     if (!tool.level()) return;
@@ -57,7 +60,7 @@ void EditorBoard::onUpdate() {
 void EditorBoard::show() {
     const LevelTool& tool = LevelTool::Instance();
     shown_ = tool.changes();
-    if (std::exchange(shownLevel_, tool.name()) != tool.name()) BoardView::current.bottom = 0;
+    if (std::exchange(BoardView::current.level, tool.name()) != tool.name()) BoardView::current.bottom = 0;
     ResetY(BoardView::current.bottom);
     shownView_ = BoardView::current;
     display_.Create(*tool.level());

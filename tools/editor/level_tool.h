@@ -58,6 +58,7 @@ class LevelTool {
     const std::shared_ptr<engine::N_LevelConfig>& level() const { return curLevConfig_; }
     void Changed();
     int changes() const { return changes_; }  // another number when there is something new to see
+    bool CanPlay();                           // without a target, play would never end; message() says so
     // What the last command has to say, for the designer.
     const std::string& message() const { return message_; }
 

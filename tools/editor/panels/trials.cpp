@@ -123,7 +123,7 @@ const ToolPanel trials("Trials", beside(Side::below, 0.72f, 1), [] {
     static int runs = 200;
     if (!tool().level()) return;
     Measurement& measurement = Measurement::Instance();
-    if (ImGui::Button("Measure", {100, 0})) measurement.Start(*tool().level(), runs);
+    if (ImGui::Button("Measure", {100, 0}) && tool().CanPlay()) measurement.Start(*tool().level(), runs);
     ImGui::SameLine();
     if (const auto number = numberField("runs", runs)) runs = std::clamp(*number, 1, 10000);
     ImGui::SameLine(0, 30);
