@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/board/item_configs.h"
 #include "engine/core/game_enum_func.h"
 #include "platform/drawing/camera.h"
 #include "platform/drawing/line_renderer.h"
@@ -121,14 +120,15 @@ void EditorBoard::outline() {
     if (tool.selected()) addOutline(*outlines_, *tool.selected(), *tool.selected(), chosen);
     const Cell cell = GetCellPos();
     if (tool.picked() == -1 || !tool.level()->IsInside(cell)) return;
-    const auto& item = engine::N_ItemConfigs::Instance().GetItemConfig(tool.picked());
+    const auto items = tool.pickedItems();
     const Cell from = pressed_.value_or(cell);
     const Color color = tool.CanEditor(from, cell) ? fits : doesNotFit;
-    const bool whole =
-        item && !engine::GameEnumFunc::IsChangeAbleSize(item->itemType) && item->GetSize() != Cell{1, 1};
-    if (!whole) return addOutline(*outlines_, from, cell, color);
+    const auto footprint =
+        items.empty() ? std::vector<engine::N_ItemConfig::FootprintCell>() : items.front()->GetNeedsGirds();
+    if (footprint.size() < 2 || engine::GameEnumFunc::IsChangeAbleSize(items.front()->itemType))
+        return addOutline(*outlines_, from, cell, color);
     Cell first = cell, last = cell;
-    for (const auto& part : item->GetNeedsGirds()) {
+    for (const auto& part : footprint) {
         first = {std::min(first.x, cell.x + part.column), std::min(first.y, cell.y + part.row)};
         last = {std::max(last.x, cell.x + part.column), std::max(last.y, cell.y + part.row)};
     }

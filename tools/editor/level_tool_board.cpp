@@ -45,6 +45,8 @@ bool growsAsLine(const engine::N_ItemConfig& item) {
     return isLine(item) || item.itemType == itemType::RollCarpet;
 }
 
+bool isLarge(const engine::N_ItemConfig& item) { return item.GetNeedsGirds().size() > 1; }
+
 // A line goes on from its last cell.
 bool canGoOn(const N_LevelConfig& level, int line, Cell cell) {
     const std::vector<int>* cells = engine::findValue(level.jumpLineDict, line);
@@ -126,24 +128,13 @@ void LevelTool::KeepCell() {
     for (int layer = 1; selected_ && layer < N_LevelConfig::layerCount; ++layer) {
         const ItemConfig& item = curLevConfig_->GetItemConfigInGird(Layer(layer), selected_->x, selected_->y);
         const bool isUsual = item && item->id == engine::GameDefine::GetGravityDownId();
-        if (item && !isUsual && !item->IsPlaceHolder() && !growsAsLine(*item) &&
-            item->GetSize() == Cell{1, 1})
+        if (item && !isUsual && !item->IsPlaceHolder() && !growsAsLine(*item) && !isLarge(*item))
             kept.itemIdList.push_back(item->id);
     }
     if (kept.itemIdList.empty())
         message_ = "There is nothing in the cell that could be kept";
     else
         message_ = ownCells.Add(kept) ? "Kept among the items, under \"Yours\"" : "It can't be written";
-}
-
-std::vector<LevelTool::ItemConfig> LevelTool::pickedItems() const {
-    const N_ItemConfigs& items = N_ItemConfigs::Instance();
-    std::vector<ItemConfig> picked;
-    if (curSelectedId_ == ownCell)
-        for (const int id : pickedCell_.itemIdList) picked.push_back(items.GetItemConfig(id));
-    else if (const ItemConfig& item = items.GetItemConfig(curSelectedId_))
-        picked.push_back(item);
-    return picked;
 }
 
 void LevelTool::setLayer(Layer layer) {
@@ -176,11 +167,10 @@ bool LevelTool::CanEditor(Cell from, Cell to) const {
     if (items.empty()) return false;
     const engine::N_ItemConfig& item = *items.front();
     const bool free = IsChangeAbleSize(item.itemType);
-    if (!free && item.GetSize() != Cell{1, 1}) {
-        for (const auto& part : item.GetNeedsGirds())
-            if (!canEditor(item, to + Cell{part.column, part.row})) return false;
-        return true;
-    }
+    if (!free && isLarge(item))
+        return std::ranges::all_of(item.GetNeedsGirds(), [&](const auto& part) {
+            return canEditor(item, to + Cell{part.column, part.row});
+        });
     const Rectangle cells = GetGirdsByTwoPos(from, to);
     // A click with an item of free size says nothing about its size.
     if (free && (from == to || std::min(cells.size.x, cells.size.y) < leastSide(item.itemType))) return false;
@@ -201,9 +191,7 @@ void LevelTool::place(N_LevelConfig& level, const engine::N_ItemConfig& item, Ce
     if (item.dataType == Layer::fixBackground) return placeGround(level, item, cell);
     if (item.dataType == Layer::middileJewel)
         for (const auto& part : item.GetNeedsGirds()) cutCarpet(level, cell + Cell{part.column, part.row});
-    const std::vector<Cell> left = cellsUnder(item, cell);
-    if (!level.ModifyCurLevelConfig(cell.x, cell.y, item.id, item.GetSize())) return;
-    fillWithPieces(level, left);
+    lay(level, copyOf(item, cell), cell);
     for (const auto& [name, value] : toolFields_) setOn(level, item.dataType, cell, name, value);
     fillNumbers(level, item.dataType, cell);
 }
@@ -227,7 +215,9 @@ void LevelTool::Paint(Cell from, Cell to) {
             }
         } else if (IsChangeAbleSize(item.itemType)) {
             level.ModifyCurLevelConfig(cells.start.x, cells.start.y, item.id, cells.size);
-        } else if (item.GetSize() != Cell{1, 1}) {
+            for (const auto& [name, value] : toolFields_)
+                setOn(level, item.dataType, cells.start, name, value);
+        } else if (isLarge(item)) {
             place(level, item, to);
         } else {
             for (const Cell offset : cells.offsets)
