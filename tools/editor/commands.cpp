@@ -75,6 +75,13 @@ void pick(const ScriptWords& words) {
     tool().Pick(name == "Eraser" ? LevelTool::eraser : levels::itemNamed(name)->id);
 }
 
+void pickOwnCell(const ScriptWords& words) {
+    const auto& cells = tool().ownCells.cellList();
+    const int number = words.integer(0);
+    if (number < 0 || number >= int(cells.size())) throw ScriptError("so many cells aren't kept");
+    tool().PickCell(cells[size_t(number)]);
+}
+
 void paint(const ScriptWords& words) {
     const LevelTool::Cell from{words.integer(0), words.integer(1)};
     const LevelTool::Cell to = words.count() > 2 ? LevelTool::Cell{words.integer(2), words.integer(3)} : from;
@@ -168,10 +175,8 @@ const DriverCommand commands[] = {
     {"choose", "C R", then(choose)},
     {"field", "NAME VALUE", then(setField)},
     {"spawner", "...", then(changeSpawner)},
-    {"keep", "", then([](const ScriptWords&) { tool().KeepCell(); })},
-    {"own", "NUMBER", then([](const ScriptWords& words) {
-         tool().PickCell(tool().ownCells.cellList().at(size_t(words.integer(0))));
-     })},
+    {"keep", "", then([](const ScriptWords&) { check(tool().KeepCell()); })},
+    {"own", "NUMBER", then(pickOwnCell)},
     {"show", "LAYER ...", then([](const ScriptWords& words) { showLayer(words, true); })},
     {"hide", "LAYER ...", then([](const ScriptWords& words) { showLayer(words, false); })},
     {"undo", "", then([](const ScriptWords&) { tool().Undo(); })},

@@ -98,7 +98,7 @@ class LevelTool {
     void Delete();  // what lies there in the tool's layer
     void Copy();
     void Paste();
-    void KeepCell();  // what lies in the chosen one, as a tool
+    bool KeepCell();  // what lies in the chosen one, as a tool; false when that is nothing
     UserDfineCellManager ownCells;
     void Undo() { restore(history_.Undo()); }
     void Do() { restore(history_.Do()); }

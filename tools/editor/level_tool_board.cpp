@@ -47,6 +47,15 @@ bool growsAsLine(const engine::N_ItemConfig& item) {
 
 bool isLarge(const engine::N_ItemConfig& item) { return item.GetNeedsGirds().size() > 1; }
 
+// Why it can't be painted somewhere, as far as its kind tells.
+std::string_view reasonOf(const engine::N_ItemConfig& item) {
+    if (IsChangeAbleSize(item.itemType)) return "Draw it from one corner to the other, over free cells";
+    if (growsAsLine(item)) return "It goes on from its last cell";
+    if (item.itemType == itemType::SPAWN) return "Pieces come in only at the edge of the board or of a hole";
+    if (item.dataType == LevelTool::Layer::jewelDecorate) return "It lies around a piece";
+    return "It doesn't fit there";
+}
+
 // A line goes on from its last cell.
 bool canGoOn(const N_LevelConfig& level, int line, Cell cell) {
     const std::vector<int>* cells = engine::findValue(level.jumpLineDict, line);
@@ -123,7 +132,7 @@ void LevelTool::PickCell(const UserDefineCell& cell) {
 }
 
 // Of one cell each: what is larger has a tool already, and lines and carpets grow from cell to cell.
-void LevelTool::KeepCell() {
+bool LevelTool::KeepCell() {
     UserDefineCell kept;
     for (int layer = 1; selected_ && layer < N_LevelConfig::layerCount; ++layer) {
         const ItemConfig& item = curLevConfig_->GetItemConfigInGird(Layer(layer), selected_->x, selected_->y);
@@ -131,10 +140,11 @@ void LevelTool::KeepCell() {
         if (item && !isUsual && !item->IsPlaceHolder() && !growsAsLine(*item) && !isLarge(*item))
             kept.itemIdList.push_back(item->id);
     }
-    if (kept.itemIdList.empty())
-        message_ = "There is nothing in the cell that could be kept";
-    else
-        message_ = ownCells.Add(kept) ? "Kept among the items, under \"Yours\"" : "It can't be written";
+    const bool isKept = !kept.itemIdList.empty() && ownCells.Add(kept);
+    message_ = isKept                    ? "Kept among the items, under \"Yours\""
+               : kept.itemIdList.empty() ? "There is nothing in the cell that could be kept"
+                                         : "It can't be written";
+    return isKept;
 }
 
 void LevelTool::setLayer(Layer layer) {
@@ -198,11 +208,11 @@ void LevelTool::place(N_LevelConfig& level, const engine::N_ItemConfig& item, Ce
 
 void LevelTool::Paint(Cell from, Cell to) {
     if (curSelectedId_ == eraser) return DeleteCells(from, to);
+    const std::vector<ItemConfig> items = pickedItems();
     if (!CanEditor(from, to)) {
-        message_ = "It doesn't fit there";
+        message_ = items.empty() ? "" : reasonOf(*items.front());
         return;
     }
-    const std::vector<ItemConfig> items = pickedItems();
     const engine::N_ItemConfig& item = *items.front();
     const Rectangle cells = GetGirdsByTwoPos(from, to);
     edit([&](N_LevelConfig& level) {
