@@ -28,11 +28,11 @@
 #include "platform/driver/driver.h"
 #include "platform/scene/world.h"
 #include "platform/storage/files.h"
-#include "tools/editor/board_view.h"
+#include "tools/editor/board/board_view.h"
 #include "tools/editor/cell_fields.h"
 #include "tools/editor/level_tool.h"
-#include "tools/editor/measure.h"
-#include "tools/editor/test_play.h"
+#include "tools/editor/trials/measure.h"
+#include "tools/editor/trials/test_play.h"
 #include "tools/levels/setting_texts.h"
 
 namespace tools {
@@ -190,7 +190,10 @@ const DriverCommand commands[] = {
 const platform::DriverValue values[] = {
     {"level", "", [](const ScriptWords&) { return tool().text(); }},
     {"won", "",  // per cent of the measured runs
-     [](const ScriptWords&) { return std::to_string(Measurement::Instance().result()->won); }},
+     [](const ScriptWords&) {
+         const auto& result = Measurement::Instance().result();
+         return result ? std::to_string(result->won) : "";
+     }},
 };
 
 }  // namespace

@@ -2,8 +2,9 @@
 // played, the way back.
 #ifdef JEWELS_QA
 
+#include "tools/editor/panels/dialogs.h"
 #include "tools/editor/panels/parts.h"
-#include "tools/editor/test_play.h"
+#include "tools/editor/trials/test_play.h"
 
 namespace tools::panels {
 

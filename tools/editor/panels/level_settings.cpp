@@ -6,7 +6,8 @@
 
 #include "engine/board/game_define.h"
 #include "platform/drawing/pictures.h"
-#include "tools/editor/board_view.h"
+#include "tools/editor/board/board_view.h"
+#include "tools/editor/panels/dialogs.h"
 #include "tools/editor/panels/parts.h"
 #include "tools/editor/target_count.h"
 

@@ -6,9 +6,10 @@
 
 #include "platform/storage/files.h"
 #include "tools/autoplay/level_test.h"
-#include "tools/editor/measure.h"
+#include "tools/editor/panels/dialogs.h"
 #include "tools/editor/panels/parts.h"
-#include "tools/editor/test_play.h"
+#include "tools/editor/trials/measure.h"
+#include "tools/editor/trials/test_play.h"
 
 namespace tools::panels {
 

@@ -3,9 +3,9 @@
 #pragma once
 
 #include "platform/scene/object.h"
-#include "tools/editor/board_view.h"
+#include "tools/editor/board/board_view.h"
+#include "tools/editor/board/tool_game_display.h"
 #include "tools/editor/level_tool.h"
-#include "tools/editor/tool_game_display.h"
 
 namespace tools {
 

@@ -1,4 +1,4 @@
-#include "tools/editor/test_play.h"
+#include "tools/editor/trials/test_play.h"
 
 #include "engine/board/level_loader.h"
 #include "engine/core/kw_game_data.h"

@@ -1,4 +1,4 @@
-#include "tools/editor/editor_board.h"
+#include "tools/editor/board/editor_board.h"
 
 #include <algorithm>
 #include <cmath>

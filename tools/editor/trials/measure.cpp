@@ -1,4 +1,4 @@
-#include "tools/editor/measure.h"
+#include "tools/editor/trials/measure.h"
 
 #include <sstream>
 

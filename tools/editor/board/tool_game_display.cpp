@@ -1,4 +1,4 @@
-#include "tools/editor/tool_game_display.h"
+#include "tools/editor/board/tool_game_display.h"
 
 #include "engine/board/block.h"
 #include "engine/board/cell_chain.h"
@@ -14,8 +14,8 @@
 #include "platform/drawing/sprite_renderer.h"
 #include "platform/scene/world.h"
 #include "platform/storage/files.h"
-#include "tools/editor/board_notes.h"
-#include "tools/editor/board_view.h"
+#include "tools/editor/board/board_notes.h"
+#include "tools/editor/board/board_view.h"
 
 namespace tools {
 
