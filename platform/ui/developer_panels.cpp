@@ -78,8 +78,17 @@ class PanelScreen {
         if (!drawn_) return false;
         ImGui_ImplSDL2_ProcessEvent(&event);
         const ImGuiIO& io = ImGui::GetIO();
-        if (event.type == SDL_MOUSEBUTTONDOWN || event.type == SDL_FINGERDOWN) return io.WantCaptureMouse;
+        if (event.type == SDL_MOUSEBUTTONDOWN)
+            return isOnPanel({float(event.button.x), float(event.button.y)});
+        if (event.type == SDL_FINGERDOWN) return io.WantCaptureMouse;
         return event.type == SDL_KEYDOWN && io.WantCaptureKeyboard;
+    }
+
+    // The library knows where the mouse was in the last picture, which can be elsewhere.
+    bool isOnPanel(Vec2 press) const {
+        constexpr int any = ImGuiPopupFlags_AnyPopupId | ImGuiPopupFlags_AnyPopupLevel;
+        if (shown_ || cover || ImGui::IsPopupOpen("", any)) return ImGui::GetIO().WantCaptureMouse;
+        return std::ranges::any_of(places_, [press](Rect place) { return place.contains(press); });
     }
 
     struct Placed {
@@ -101,6 +110,8 @@ class PanelScreen {
         if (!window) return;
         const std::vector<Placed> placed = placedPanels(*window);
         drawn_ = shown_ || cover || !placed.empty();
+        places_.clear();
+        for (const auto& [panel, place] : placed) places_.push_back(place);
         if (!drawn_) return;
         connect(*window);
         ImGui_ImplSDLRenderer_NewFrame();
@@ -148,8 +159,9 @@ class PanelScreen {
     }
 
     bool shown_ = false;
-    bool drawn_ = false;  // something is there that can be pressed
-    Uint32 window_ = 0;   // that the library knows
+    bool drawn_ = false;        // something is there that can be pressed
+    std::vector<Rect> places_;  // of tool panels
+    Uint32 window_ = 0;         // that the library knows
 };
 
 namespace {

@@ -108,6 +108,16 @@ TEST_F(ChosenCell, IsPaintedWithTheToolsSettings) {
                                         "  . . . . .\n  S S S S S\n"));
 }
 
+TEST_F(ChosenCell, LeavesPiecesWhereItCoversPartOfSomethingLarge) {
+    paint("Big wall", {1, 1}, {1, 1});
+    tool->Pick(levels::itemNamed("Gluttonous snake")->id);
+    tool->SetToolField("GSL", 2);
+    EXPECT_FALSE(tool->CanEditor({2, 2}, {2, 2}));
+    EXPECT_TRUE(tool->CanEditor({2, 1}, {2, 1}));
+    tool->Paint({2, 1}, {2, 1});
+    EXPECT_THAT(tool->text(), HasSubstr("board\n  . . G . .\n  . . G . .\n  . . G . .\n  . . . . .\n"));
+}
+
 TEST_F(ChosenCell, GetsTheNumberOfWhatItBelongsTo) {
     paint("Teleporter in", {0, 1}, {1, 1});
     paint("Teleporter out", {3, 3}, {4, 3});

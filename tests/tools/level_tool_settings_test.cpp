@@ -50,6 +50,14 @@ TEST_F(LevelToolTest, KeepsWhatItHadWhenASettingIsWrong) {
     }
 }
 
+TEST_F(LevelToolTest, CountsIceAndSewageWhenItSaves) {
+    paint("Ice 1", {0, 0}, {2, 0});
+    paint("Sewage", {0, 2}, {1, 2});
+    tool->Set("targets", "Ice 1, sewage 9, Crate 5");
+    EXPECT_TRUE(tool->Save()) << tool->message();
+    EXPECT_THAT(written(), HasSubstr("targets Ice 3, sewage 2, Crate 5\n"));
+}
+
 TEST_F(LevelToolTest, ShowsTallBoardsOnScreens) {
     tool->Resize({2, 14});
     EXPECT_EQ(tool->setting("screens"), "0-8, 9-13");

@@ -28,11 +28,11 @@
 #include "platform/driver/driver.h"
 #include "platform/scene/world.h"
 #include "platform/storage/files.h"
-#include "tools/editor/board_view.h"
+#include "tools/editor/board/board_view.h"
 #include "tools/editor/cell_fields.h"
 #include "tools/editor/level_tool.h"
-#include "tools/editor/measure.h"
-#include "tools/editor/test_play.h"
+#include "tools/editor/trials/measure.h"
+#include "tools/editor/trials/test_play.h"
 #include "tools/levels/setting_texts.h"
 
 namespace tools {
@@ -73,6 +73,13 @@ void draft(const ScriptWords&) {
 void pick(const ScriptWords& words) {
     const std::string name = words.joined();
     tool().Pick(name == "Eraser" ? LevelTool::eraser : levels::itemNamed(name)->id);
+}
+
+void pickOwnCell(const ScriptWords& words) {
+    const auto& cells = tool().ownCells.cellList();
+    const int number = words.integer(0);
+    if (number < 0 || number >= int(cells.size())) throw ScriptError("so many cells aren't kept");
+    tool().PickCell(cells[size_t(number)]);
 }
 
 void paint(const ScriptWords& words) {
@@ -125,6 +132,7 @@ std::string rest(const ScriptWords& words) {
 }
 
 void measure(Driver& driver, const ScriptWords& words) {
+    check(tool().CanPlay());
     Measurement& measurement = Measurement::Instance();
     measurement.Start(*tool().level(), words.integer(0));
     driver.runFrames();
@@ -167,16 +175,14 @@ const DriverCommand commands[] = {
     {"choose", "C R", then(choose)},
     {"field", "NAME VALUE", then(setField)},
     {"spawner", "...", then(changeSpawner)},
-    {"keep", "", then([](const ScriptWords&) { tool().KeepCell(); })},
-    {"own", "NUMBER", then([](const ScriptWords& words) {
-         tool().PickCell(tool().ownCells.cellList().at(size_t(words.integer(0))));
-     })},
+    {"keep", "", then([](const ScriptWords&) { check(tool().KeepCell()); })},
+    {"own", "NUMBER", then(pickOwnCell)},
     {"show", "LAYER ...", then([](const ScriptWords& words) { showLayer(words, true); })},
     {"hide", "LAYER ...", then([](const ScriptWords& words) { showLayer(words, false); })},
     {"undo", "", then([](const ScriptWords&) { tool().Undo(); })},
     {"redo", "", then([](const ScriptWords&) { tool().Do(); })},
     {"save", "", then([](const ScriptWords&) { check(tool().Save()); })},
-    {"test", "", then([](const ScriptWords&) { TestPlay::Start(); })},
+    {"test", "", then([](const ScriptWords&) { check(tool().CanPlay()), TestPlay::Start(); })},
     {"back", "", then([](const ScriptWords&) { TestPlay::Back(); })},
     {"measure", "RUNS", measure},
 };
@@ -184,7 +190,10 @@ const DriverCommand commands[] = {
 const platform::DriverValue values[] = {
     {"level", "", [](const ScriptWords&) { return tool().text(); }},
     {"won", "",  // per cent of the measured runs
-     [](const ScriptWords&) { return std::to_string(Measurement::Instance().result()->won); }},
+     [](const ScriptWords&) {
+         const auto& result = Measurement::Instance().result();
+         return result ? std::to_string(result->won) : "";
+     }},
 };
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "engine/board/level_json.h"
 #include "platform/storage/files.h"
 #include "platform/storage/json.h"
+#include "tools/editor/target_count.h"
 #include "tools/levels/level.h"
 #include "tools/levels/writer.h"
 
@@ -106,6 +107,11 @@ bool LevelTool::Save() {
             return false;
         }
         curLevConfig_->CheckTarget();
+        // Play counts the ice that lies there.
+        constexpr auto ice = engine::GameEnum::TargetType::Ice;
+        for (engine::N_TargetConfig& target : curLevConfig_->targetList)
+            if (const int onBoard = targetsOnBoard(*curLevConfig_, ice); kindOf(target) == ice && onBoard > 0)
+                target.targetValue = onBoard;
         const std::string written = text();
         if (written != source_ && !platform::replaceFile(path, written)) {
             message_ = "Not saved: " + path.string() + " can't be written";

@@ -58,6 +58,7 @@ class LevelTool {
     const std::shared_ptr<engine::N_LevelConfig>& level() const { return curLevConfig_; }
     void Changed();
     int changes() const { return changes_; }  // another number when there is something new to see
+    bool CanPlay();                           // without a target, play would never end; message() says so
     // What the last command has to say, for the designer.
     const std::string& message() const { return message_; }
 
@@ -97,7 +98,7 @@ class LevelTool {
     void Delete();  // what lies there in the tool's layer
     void Copy();
     void Paste();
-    void KeepCell();  // what lies in the chosen one, as a tool
+    bool KeepCell();  // what lies in the chosen one, as a tool; false when that is nothing
     UserDfineCellManager ownCells;
     void Undo() { restore(history_.Undo()); }
     void Do() { restore(history_.Do()); }
@@ -117,11 +118,11 @@ class LevelTool {
     };
     bool canEditor(const engine::N_ItemConfig& item, Cell cell) const;
     std::optional<Cell> anchorOf(Layer layer, Cell cell) const;
-    bool put(const ItemConfig& item, Cell cell);  // in place of all that it covers
-    // Of the pieces and obstacles that something new there takes the place of: all of their cells, as these
-    // go whole. What is left empty of them gets pieces again.
+    bool put(const ItemConfig& item, Cell cell);
+    // In place of all that it covers. This goes whole; what is left empty of it gets pieces again.
+    void lay(engine::N_LevelConfig& level, const ItemConfig& item, Cell cell) const;
+    // All cells of the pieces and obstacles that something new there takes the place of.
     std::vector<Cell> cellsUnder(const engine::N_ItemConfig& item, Cell cell) const;
-    static void fillWithPieces(engine::N_LevelConfig& level, const std::vector<Cell>& cells);
     static ItemConfig copyOf(const engine::N_ItemConfig& item, Cell cell);
     bool show(const std::string& name, const std::string& source, const std::string* state);
     bool rename(const std::string& name, const std::string& to);

@@ -45,6 +45,17 @@ bool growsAsLine(const engine::N_ItemConfig& item) {
     return isLine(item) || item.itemType == itemType::RollCarpet;
 }
 
+bool isLarge(const engine::N_ItemConfig& item) { return item.GetNeedsGirds().size() > 1; }
+
+// Why it can't be painted somewhere, as far as its kind tells.
+std::string_view reasonOf(const engine::N_ItemConfig& item) {
+    if (IsChangeAbleSize(item.itemType)) return "Draw it from one corner to the other, over free cells";
+    if (growsAsLine(item)) return "It goes on from its last cell";
+    if (item.itemType == itemType::SPAWN) return "Pieces come in only at the edge of the board or of a hole";
+    if (item.dataType == LevelTool::Layer::jewelDecorate) return "It lies around a piece";
+    return "It doesn't fit there";
+}
+
 // A line goes on from its last cell.
 bool canGoOn(const N_LevelConfig& level, int line, Cell cell) {
     const std::vector<int>* cells = engine::findValue(level.jumpLineDict, line);
@@ -121,29 +132,19 @@ void LevelTool::PickCell(const UserDefineCell& cell) {
 }
 
 // Of one cell each: what is larger has a tool already, and lines and carpets grow from cell to cell.
-void LevelTool::KeepCell() {
+bool LevelTool::KeepCell() {
     UserDefineCell kept;
     for (int layer = 1; selected_ && layer < N_LevelConfig::layerCount; ++layer) {
         const ItemConfig& item = curLevConfig_->GetItemConfigInGird(Layer(layer), selected_->x, selected_->y);
         const bool isUsual = item && item->id == engine::GameDefine::GetGravityDownId();
-        if (item && !isUsual && !item->IsPlaceHolder() && !growsAsLine(*item) &&
-            item->GetSize() == Cell{1, 1})
+        if (item && !isUsual && !item->IsPlaceHolder() && !growsAsLine(*item) && !isLarge(*item))
             kept.itemIdList.push_back(item->id);
     }
-    if (kept.itemIdList.empty())
-        message_ = "There is nothing in the cell that could be kept";
-    else
-        message_ = ownCells.Add(kept) ? "Kept among the items, under \"Yours\"" : "It can't be written";
-}
-
-std::vector<LevelTool::ItemConfig> LevelTool::pickedItems() const {
-    const N_ItemConfigs& items = N_ItemConfigs::Instance();
-    std::vector<ItemConfig> picked;
-    if (curSelectedId_ == ownCell)
-        for (const int id : pickedCell_.itemIdList) picked.push_back(items.GetItemConfig(id));
-    else if (const ItemConfig& item = items.GetItemConfig(curSelectedId_))
-        picked.push_back(item);
-    return picked;
+    const bool isKept = !kept.itemIdList.empty() && ownCells.Add(kept);
+    message_ = isKept                    ? "Kept among the items, under \"Yours\""
+               : kept.itemIdList.empty() ? "There is nothing in the cell that could be kept"
+                                         : "It can't be written";
+    return isKept;
 }
 
 void LevelTool::setLayer(Layer layer) {
@@ -176,11 +177,10 @@ bool LevelTool::CanEditor(Cell from, Cell to) const {
     if (items.empty()) return false;
     const engine::N_ItemConfig& item = *items.front();
     const bool free = IsChangeAbleSize(item.itemType);
-    if (!free && item.GetSize() != Cell{1, 1}) {
-        for (const auto& part : item.GetNeedsGirds())
-            if (!canEditor(item, to + Cell{part.column, part.row})) return false;
-        return true;
-    }
+    if (!free && isLarge(item))
+        return std::ranges::all_of(item.GetNeedsGirds(), [&](const auto& part) {
+            return canEditor(item, to + Cell{part.column, part.row});
+        });
     const Rectangle cells = GetGirdsByTwoPos(from, to);
     // A click with an item of free size says nothing about its size.
     if (free && (from == to || std::min(cells.size.x, cells.size.y) < leastSide(item.itemType))) return false;
@@ -201,20 +201,18 @@ void LevelTool::place(N_LevelConfig& level, const engine::N_ItemConfig& item, Ce
     if (item.dataType == Layer::fixBackground) return placeGround(level, item, cell);
     if (item.dataType == Layer::middileJewel)
         for (const auto& part : item.GetNeedsGirds()) cutCarpet(level, cell + Cell{part.column, part.row});
-    const std::vector<Cell> left = cellsUnder(item, cell);
-    if (!level.ModifyCurLevelConfig(cell.x, cell.y, item.id, item.GetSize())) return;
-    fillWithPieces(level, left);
+    lay(level, copyOf(item, cell), cell);
     for (const auto& [name, value] : toolFields_) setOn(level, item.dataType, cell, name, value);
     fillNumbers(level, item.dataType, cell);
 }
 
 void LevelTool::Paint(Cell from, Cell to) {
     if (curSelectedId_ == eraser) return DeleteCells(from, to);
+    const std::vector<ItemConfig> items = pickedItems();
     if (!CanEditor(from, to)) {
-        message_ = "It doesn't fit there";
+        message_ = items.empty() ? "" : reasonOf(*items.front());
         return;
     }
-    const std::vector<ItemConfig> items = pickedItems();
     const engine::N_ItemConfig& item = *items.front();
     const Rectangle cells = GetGirdsByTwoPos(from, to);
     edit([&](N_LevelConfig& level) {
@@ -227,7 +225,9 @@ void LevelTool::Paint(Cell from, Cell to) {
             }
         } else if (IsChangeAbleSize(item.itemType)) {
             level.ModifyCurLevelConfig(cells.start.x, cells.start.y, item.id, cells.size);
-        } else if (item.GetSize() != Cell{1, 1}) {
+            for (const auto& [name, value] : toolFields_)
+                setOn(level, item.dataType, cells.start, name, value);
+        } else if (isLarge(item)) {
             place(level, item, to);
         } else {
             for (const Cell offset : cells.offsets)

@@ -66,18 +66,23 @@ int LevelTool::field(Layer layer, const std::string& name) const {
 }
 
 bool LevelTool::put(const ItemConfig& item, Cell cell) {
-    engine::N_LevelConfig& level = *curLevConfig_;
-    if (!level.CheckItemVisiable(cell.x, cell.y, *item)) {
+    if (!curLevConfig_->CheckItemVisiable(cell.x, cell.y, *item)) {
         message_ = "It doesn't fit there";
         return false;
     }
+    lay(*curLevConfig_, item, cell);
+    Changed();
+    return true;
+}
+
+void LevelTool::lay(N_LevelConfig& level, const ItemConfig& item, Cell cell) const {
     const std::vector<Cell> left = cellsUnder(*item, cell);
     for (const Cell offset : cellsOf(*item))
         level.ResetCurLevelConfig(item->dataType, cell.x + offset.x, cell.y + offset.y);
     level.ModifyCurLevelConfig(cell.x, cell.y, item, item);
-    fillWithPieces(level, left);
-    Changed();
-    return true;
+    for (const Cell part : left)
+        if (!level.GetItemConfigInGird(Layer::middileJewel, part.x, part.y))
+            level.SetItemId(part.x, part.y, Layer::middileJewel, randomPiece);
 }
 
 std::vector<LevelTool::Cell> LevelTool::cellsUnder(const N_ItemConfig& item, Cell cell) const {
@@ -89,12 +94,6 @@ std::vector<LevelTool::Cell> LevelTool::cellsUnder(const N_ItemConfig& item, Cel
                  cellsOf(*curLevConfig_->GetItemConfigInGird(item.dataType, anchor->x, anchor->y)))
                 cells.push_back(*anchor + part);
     return cells;
-}
-
-void LevelTool::fillWithPieces(N_LevelConfig& level, const std::vector<Cell>& cells) {
-    for (const Cell cell : cells)
-        if (!level.GetItemConfigInGird(Layer::middileJewel, cell.x, cell.y))
-            level.SetItemId(cell.x, cell.y, Layer::middileJewel, randomPiece);
 }
 
 void LevelTool::setOn(N_LevelConfig& level, Layer layer, Cell anchor, const std::string& name, int value) {
@@ -116,11 +115,25 @@ void LevelTool::setOn(N_LevelConfig& level, Layer layer, Cell anchor, const std:
     }
 }
 
-// As it is when it is placed.
+// --- beside the tool ---
+
+// With a record of its own.
 static LevelTool::ItemConfig newItem(int id) {
     const LevelTool::ItemConfig item = engine::N_ItemConfigs::Instance().GetANewItemConfig(id);
     if (item) item->dynamicValue = game::ItemConfigFactory::CreateItemConf(item->itemType);
+    if (item && item->dynamicValue) item->dynamicValue->size = item->GetSize();
     return item;
+}
+
+std::vector<LevelTool::ItemConfig> LevelTool::pickedItems() const {
+    std::vector<ItemConfig> items;
+    if (curSelectedId_ == ownCell)
+        for (const int id : pickedCell_.itemIdList) items.push_back(newItem(id));
+    else if (const ItemConfig item = newItem(curSelectedId_))
+        items.push_back(item);
+    for (const auto& [name, value] : toolFields_)
+        if (!extraValue(name)) levels::changeSetting(*items.front(), name, value);
+    return items;
 }
 
 int LevelTool::toolField(const std::string& name) const {
@@ -141,6 +154,8 @@ bool LevelTool::SetToolField(const std::string& name, int value) {
     toolFields_[name] = value;
     return true;
 }
+
+// --- in the cell ---
 
 bool LevelTool::SetField(Layer layer, const std::string& name, int value) {
     const ItemConfig old = chosenItem(layer);

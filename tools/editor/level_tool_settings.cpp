@@ -59,6 +59,12 @@ bool LevelTool::Set(std::string_view word, std::string_view text) {
     return true;
 }
 
+bool LevelTool::CanPlay() {
+    if (!curLevConfig_) return false;
+    if (curLevConfig_->targetList.empty()) message_ = "Add a target first: without one the level never ends";
+    return !curLevConfig_->targetList.empty();
+}
+
 void LevelTool::Resize(Cell size) {
     if (!curLevConfig_ || size == Cell{curLevConfig_->col, curLevConfig_->row}) return;
     if (!fits(size)) {

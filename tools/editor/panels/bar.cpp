@@ -2,8 +2,9 @@
 // played, the way back.
 #ifdef JEWELS_QA
 
+#include "tools/editor/panels/dialogs.h"
 #include "tools/editor/panels/parts.h"
-#include "tools/editor/test_play.h"
+#include "tools/editor/trials/test_play.h"
 
 namespace tools::panels {
 
@@ -25,10 +26,14 @@ const ToolPanel bar("Bar", beside(Side::above, 0, 0.085f), [] {
     });
     showButton("Test", "plays the level", TestPlay::Start);
     ImGui::NewLine();
-    const std::string state = tool().isUnsaved(tool().name()) ? "unsaved" : "saved";
     const bool isTall = tool().level() && tool().level()->row > 11;
-    ImGui::TextWrapped("%s, %s.%s %s", tool().name().c_str(), state.c_str(),
-                       isTall ? " The keys Up and Down show its other rows." : "", tool().message().c_str());
+    ImGui::TextWrapped("%s, %s.%s", tool().name().c_str(),
+                       tool().isUnsaved(tool().name()) ? "unsaved" : "saved",
+                       isTall ? " The keys Up and Down show its other rows." : "");
+    const ImVec4 amber{1, 0.8f, 0.3f, 1};
+    ImGui::PushStyleColor(ImGuiCol_Text, amber);
+    ImGui::TextWrapped("%s", tool().message().c_str());
+    ImGui::PopStyleColor();
 });
 
 const ToolPanel way(

@@ -4,6 +4,7 @@
 
 #include "engine/board/item_configs.h"
 #include "tools/editor/cell_fields.h"
+#include "tools/editor/panels/dialogs.h"
 #include "tools/editor/panels/parts.h"
 #include "tools/editor/panels/spawner.h"
 

@@ -1,7 +1,7 @@
 // The layers of the board: a click on a name chooses the one that is edited, its box shows and hides it.
 #ifdef JEWELS_QA
 
-#include "tools/editor/board_view.h"
+#include "tools/editor/board/board_view.h"
 #include "tools/editor/panels/parts.h"
 
 namespace tools::panels {

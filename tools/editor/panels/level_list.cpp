@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <array>
 
+#include "tools/editor/panels/dialogs.h"
 #include "tools/editor/panels/parts.h"
 
 namespace tools::panels {

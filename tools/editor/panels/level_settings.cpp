@@ -6,7 +6,8 @@
 
 #include "engine/board/game_define.h"
 #include "platform/drawing/pictures.h"
-#include "tools/editor/board_view.h"
+#include "tools/editor/board/board_view.h"
+#include "tools/editor/panels/dialogs.h"
 #include "tools/editor/panels/parts.h"
 #include "tools/editor/target_count.h"
 
@@ -60,8 +61,8 @@ void showStars(const N_LevBaseConfig& base) {
     const auto two = numberField("two", base.score2Star, 90);
     ImGui::SameLine();
     const auto three = numberField("three", base.score3Star, 90);
-    if (two || three)
-        tool().Set("stars", concat(two.value_or(base.score2Star), " ", three.value_or(base.score3Star)));
+    if (two) tool().Set("stars", concat(*two, " ", std::max(*two, base.score3Star)));
+    if (three) tool().Set("stars", concat(base.score2Star, " ", *three));
     ImGui::SameLine();
     constexpr std::string_view looks[] = {"easy", "hard", "very hard"};  // as players read it
     if (const auto grade = choice("##difficulty", base.difficultyLevelGrade, looks, 110))

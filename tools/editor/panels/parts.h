@@ -1,4 +1,4 @@
-// What the panels of the level editor have in common: small fields, and questions over everything.
+// What the panels of the level editor have in common: their places, small fields, pictures of items.
 #pragma once
 
 #ifdef JEWELS_QA
@@ -38,15 +38,6 @@ ImVec2 tileSize(int columns);  // so that they fill the panel's width
 const engine::N_ItemConfig* itemTiles(const std::vector<const engine::N_ItemConfig*>& items, int columns);
 // A button with nothing but an item's picture; a dash for -1.
 bool itemButton(const char* id, int item, float side = 30);
-
-// Has one of the items chosen that come in with the pieces, or of all that stand in one cell.
-void chooseItem(bool falling, std::function<void(int item)> chosen);
-// A question that a designer answers before something is lost, with a choice if there is an `option`. A new
-// one takes the place of the last.
-void ask(std::string question, std::function<void(bool option)> yes, std::string option = {});
-// A window over everything, until close() or its cross.
-void openDialog(const char* title, std::function<void()> draw);
-void closeDialog();
 
 }  // namespace tools::panels
 

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "tools/editor/panels/dialogs.h"
 #include "tools/editor/panels/parts.h"
 
 namespace tools::panels {

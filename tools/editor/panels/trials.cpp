@@ -6,9 +6,10 @@
 
 #include "platform/storage/files.h"
 #include "tools/autoplay/level_test.h"
-#include "tools/editor/measure.h"
+#include "tools/editor/panels/dialogs.h"
 #include "tools/editor/panels/parts.h"
-#include "tools/editor/test_play.h"
+#include "tools/editor/trials/measure.h"
+#include "tools/editor/trials/test_play.h"
 
 namespace tools::panels {
 
@@ -123,7 +124,7 @@ const ToolPanel trials("Trials", beside(Side::below, 0.72f, 1), [] {
     static int runs = 200;
     if (!tool().level()) return;
     Measurement& measurement = Measurement::Instance();
-    if (ImGui::Button("Measure", {100, 0})) measurement.Start(*tool().level(), runs);
+    if (ImGui::Button("Measure", {100, 0}) && tool().CanPlay()) measurement.Start(*tool().level(), runs);
     ImGui::SameLine();
     if (const auto number = numberField("runs", runs)) runs = std::clamp(*number, 1, 10000);
     ImGui::SameLine(0, 30);

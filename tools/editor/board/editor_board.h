@@ -3,15 +3,16 @@
 #pragma once
 
 #include "platform/scene/object.h"
-#include "tools/editor/board_view.h"
+#include "tools/editor/board/board_view.h"
+#include "tools/editor/board/tool_game_display.h"
 #include "tools/editor/level_tool.h"
-#include "tools/editor/tool_game_display.h"
 
 namespace tools {
 
 class EditorBoard : public platform::Component {
     COMPONENT(EditorBoard, platform::Component)
   public:
+    void onStart() override;
     void onUpdate() override;
 
   private:
@@ -27,7 +28,6 @@ class EditorBoard : public platform::Component {
     Tool_GameDisplay display_;
     int shown_ = -1;  // LevelTool::changes() of what is there
     BoardView shownView_;
-    std::string shownLevel_;
     std::optional<Cell> pressed_;
     platform::Ref<platform::Object> outlines_;
 };

@@ -1,4 +1,4 @@
-#include "tools/editor/test_play.h"
+#include "tools/editor/trials/test_play.h"
 
 #include "engine/board/level_loader.h"
 #include "engine/core/kw_game_data.h"
@@ -29,14 +29,15 @@ void useEdited() {
 }  // namespace
 
 void Start() {
-    const auto& level = LevelTool::Instance().level();
-    if (!level) return;
+    LevelTool& tool = LevelTool::Instance();
+    if (!tool.CanPlay()) return;
     useEdited();
-    engine::KwGameData::CurrentLevel = level->id;
+    engine::KwGameData::CurrentLevel = tool.level()->id;
     platform::loadScene("PlayNew");
 }
 
 void Watch(WatchedTest test) {
+    if (!LevelTool::Instance().CanPlay()) return;
     useEdited();
     watching = true;
     AutoTestRobot::Instance().Init(std::move(test), [] {
@@ -46,7 +47,11 @@ void Watch(WatchedTest test) {
 }
 
 void Back() {
-    if (watching) return AutoTestRobot::Instance().Quit();
+    if (watching) {
+        AutoTestRobot& player = AutoTestRobot::Instance();
+        player.object().setActive(false);  // or it would look for the level once more
+        return player.Quit();
+    }
     engine::LevelLoader::editedLevel = nullptr;
     platform::loadScene(editor);
 }

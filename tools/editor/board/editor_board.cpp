@@ -1,9 +1,8 @@
-#include "tools/editor/editor_board.h"
+#include "tools/editor/board/editor_board.h"
 
 #include <algorithm>
 #include <cmath>
 
-#include "engine/board/item_configs.h"
 #include "engine/core/game_enum_func.h"
 #include "platform/drawing/camera.h"
 #include "platform/drawing/line_renderer.h"
@@ -45,6 +44,9 @@ void addOutline(Object& parent, LevelTool::Cell from, LevelTool::Cell to, Color 
 
 }  // namespace
 
+// A tall level that was played has left only one screen of its rows to be seen.
+void EditorBoard::onStart() { setBoardBand(0, 1); }
+
 void EditorBoard::onUpdate() {
     const LevelTool& tool = LevelTool::Instance();
     if (!tool.level()) return;
@@ -57,7 +59,7 @@ void EditorBoard::onUpdate() {
 void EditorBoard::show() {
     const LevelTool& tool = LevelTool::Instance();
     shown_ = tool.changes();
-    if (std::exchange(shownLevel_, tool.name()) != tool.name()) BoardView::current.bottom = 0;
+    if (std::exchange(BoardView::current.level, tool.name()) != tool.name()) BoardView::current.bottom = 0;
     ResetY(BoardView::current.bottom);
     shownView_ = BoardView::current;
     display_.Create(*tool.level());
@@ -118,14 +120,15 @@ void EditorBoard::outline() {
     if (tool.selected()) addOutline(*outlines_, *tool.selected(), *tool.selected(), chosen);
     const Cell cell = GetCellPos();
     if (tool.picked() == -1 || !tool.level()->IsInside(cell)) return;
-    const auto& item = engine::N_ItemConfigs::Instance().GetItemConfig(tool.picked());
+    const auto items = tool.pickedItems();
     const Cell from = pressed_.value_or(cell);
     const Color color = tool.CanEditor(from, cell) ? fits : doesNotFit;
-    const bool whole =
-        item && !engine::GameEnumFunc::IsChangeAbleSize(item->itemType) && item->GetSize() != Cell{1, 1};
-    if (!whole) return addOutline(*outlines_, from, cell, color);
+    const auto footprint =
+        items.empty() ? std::vector<engine::N_ItemConfig::FootprintCell>() : items.front()->GetNeedsGirds();
+    if (footprint.size() < 2 || engine::GameEnumFunc::IsChangeAbleSize(items.front()->itemType))
+        return addOutline(*outlines_, from, cell, color);
     Cell first = cell, last = cell;
-    for (const auto& part : item->GetNeedsGirds()) {
+    for (const auto& part : footprint) {
         first = {std::min(first.x, cell.x + part.column), std::min(first.y, cell.y + part.row)};
         last = {std::max(last.x, cell.x + part.column), std::max(last.y, cell.y + part.row)};
     }

@@ -1,4 +1,4 @@
-#include "tools/editor/board_notes.h"
+#include "tools/editor/board/board_notes.h"
 
 #include <map>
 
@@ -6,7 +6,7 @@
 #include "game/config/item_records.h"
 #include "game/ui/sprite_font_renderer.h"
 #include "platform/scene/world.h"
-#include "tools/editor/board_view.h"
+#include "tools/editor/board/board_view.h"
 
 namespace tools {
 

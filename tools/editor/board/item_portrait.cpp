@@ -1,4 +1,4 @@
-#include "tools/editor/item_portrait.h"
+#include "tools/editor/board/item_portrait.h"
 
 #include <algorithm>
 #include <cmath>
@@ -7,7 +7,7 @@
 #include "engine/board/item_configs.h"
 #include "platform/drawing/pictures.h"
 #include "platform/drawing/sprite_renderer.h"
-#include "tools/editor/tool_game_display.h"
+#include "tools/editor/board/tool_game_display.h"
 
 namespace tools {
 

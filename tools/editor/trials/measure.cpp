@@ -1,4 +1,4 @@
-#include "tools/editor/measure.h"
+#include "tools/editor/trials/measure.h"
 
 #include <sstream>
 
@@ -39,20 +39,22 @@ std::filesystem::path Measurement::folder() const {
 }
 
 void Measurement::Start(const engine::N_LevelConfig& level, int runs) {
+    run_.reset();  // the one before
+    result_.reset();
+    fault_.clear();
     level_ = level.id;
     state_ = level.GetJsonStr();
-    fault_.clear();
-    result_.reset();
-    std::filesystem::create_directories(folder());
-    const auto file = folder() / "level.json";
-    if (!platform::replaceFile(file, state_)) {
-        fault_ = file.string() + " can't be written";
-        return;
+    try {
+        std::filesystem::create_directories(folder());
+        const auto file = folder() / "level.json";
+        if (!platform::replaceFile(file, state_))
+            throw std::runtime_error(file.string() + " can't be written");
+        run_ = std::make_unique<RunBeside>(
+            std::vector<std::string>{"--play-edited", file, "--runs", std::to_string(runs), "--test-levels",
+                                     std::to_string(level_), "--data", folder() / "player"});
+    } catch (const std::exception& error) {
+        fault_ = error.what();
     }
-    run_.reset();  // the one before
-    run_ = std::make_unique<RunBeside>(
-        std::vector<std::string>{"--play-edited", file, "--runs", std::to_string(runs), "--test-levels",
-                                 std::to_string(level.id), "--data", folder() / "player"});
 }
 
 void Measurement::Update() {

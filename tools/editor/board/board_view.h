@@ -3,6 +3,7 @@
 #pragma once
 
 #include <bitset>
+#include <string>
 
 #include "engine/board/level_config.h"
 
@@ -11,7 +12,8 @@ namespace tools {
 struct BoardView {
     using Layer = engine::GameEnum::itemDataType;
 
-    int bottom = 0;     // the lowest row in view
+    std::string level;
+    int bottom = 0;     // the lowest row in view, also after the level was played
     bool grid = false;  // lines between the cells
     std::bitset<engine::N_LevelConfig::layerCount> hidden;
 

@@ -1,4 +1,4 @@
-#include "tools/editor/beside.h"
+#include "tools/editor/trials/beside.h"
 
 #include <fcntl.h>
 #include <signal.h>

@@ -8,7 +8,7 @@
 #include <string>
 
 #include "engine/board/level_config.h"
-#include "tools/editor/beside.h"
+#include "tools/editor/trials/beside.h"
 
 namespace tools {
 

@@ -1,4 +1,4 @@
-#include "tools/editor/tool_game_display.h"
+#include "tools/editor/board/tool_game_display.h"
 
 #include "engine/board/block.h"
 #include "engine/board/cell_chain.h"
@@ -7,14 +7,15 @@
 #include "engine/board/laid_ele.h"
 #include "engine/board/rope.h"
 #include "engine/core/game_enum_func.h"
+#include "game/obstacles/carpet/line_with_rounded_corners.h"
 #include "platform/base/log.h"
 #include "platform/drawing/line_renderer.h"
 #include "platform/drawing/pictures.h"
 #include "platform/drawing/sprite_renderer.h"
 #include "platform/scene/world.h"
 #include "platform/storage/files.h"
-#include "tools/editor/board_notes.h"
-#include "tools/editor/board_view.h"
+#include "tools/editor/board/board_notes.h"
+#include "tools/editor/board/board_view.h"
 
 namespace tools {
 
@@ -126,6 +127,13 @@ void Tool_GameDisplay::Create(const N_LevelConfig& level) {
     showNotes(level, *items_);
 }
 
+// The line of a carpet that covers the cell; none as long as it has one cell alone.
+static const std::vector<int>* carpetAt(const N_LevelConfig& level, const N_ItemConfig& item) {
+    if (item.itemType != GameEnum::itemType::RollCarpet) return nullptr;
+    const std::vector<int>* line = findValue(level.jumpLineDict, item.externdValue);
+    return line && line->size() > 1 ? line : nullptr;
+}
+
 void Tool_GameDisplay::showGrid(const N_LevelConfig& level) {
     const float right = float(level.col) - 0.5f, top = float(level.row) - 0.5f;
     const auto add = [&](Vec2 from, Vec2 to) {
@@ -143,6 +151,13 @@ void Tool_GameDisplay::showGrid(const N_LevelConfig& level) {
 void Tool_GameDisplay::show(const N_LevelConfig& level, GameEnum::itemDataType layer, KwVector2Int cell) {
     const auto& item = level.GetItemConfigInGird(layer, cell.x, cell.y);
     if (!item || item->IsPlaceHolder() || item->id == GameDefine::GetGravityDownId()) return;
+    if (const std::vector<int>* line = carpetAt(level, *item)) {
+        if (line->front() != Utils::Coordinate2Int(cell)) return;
+        Object* carpet = clone(Template("game/level/group/rollCarpetLine"), items_.get());
+        if (auto* cloth = carpet ? carpet->get<game::LineWithRoundedCorners>() : nullptr) cloth->Show(*line);
+        if (carpet) hold(*carpet);
+        return;
+    }
     if (Object* element = elementAt(level, item, cell)) {
         hold(*element);
         if (item->itemType == GameEnum::itemType::SPAWN) showEntrance(*element, level, cell);
