@@ -93,7 +93,6 @@ class KwMapData : public Singleton<KwMapData> {
     bool doubleCollectItem = false;
     bool canCollectJewelItem = false;
     bool canMakePowerUpItem = false;
-    bool isLevelTool = false;
     bool enableNoContinuousDrop = false;
 
     bool isDoubleMissile() const;

@@ -104,7 +104,7 @@ class N_LevelConfig {
     bool CanSpawnPoint(int pCol, int pRow) const;               // pieces can come in from outside
     std::vector<GameEnum::itemType> GetLevelItemTypes() const;  // whose assets a level needs
 
-    // --- changes; cells outside the board are ignored, and the level editor is told by events ---
+    // --- changes; cells outside the board are ignored ---
     void SetItemConfig(int pCol, int pRow, itemDataType idx, ItemConfig itemconfig);  // the object itself
     void SetItemId(int pCol, int pRow, itemDataType idx, int itemId);                 // a copy; -1 clears
     void SetBackgroundGird(int pCol, int pRow, const ItemConfig& config);
@@ -141,8 +141,6 @@ class N_LevelConfig {
     void CreateLinkDic();
     void InitVisibleBox();
 
-    void fillItems(bool resetGird);
-    void itemUpdateProcess(const N_ItemConfig* delItem, const N_ItemConfig* addItem);
     void SetInitExValue(const N_ItemConfig& itemConfig, int c, int r);
     static ItemConfig newItem(int id, int pCol, int pRow, KwVector2Int size);
     void ModifItemMulGirds(const ItemConfig& itemConfig, int pCol, int pRow);

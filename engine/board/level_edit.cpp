@@ -1,7 +1,6 @@
-// Changes to a level in memory. The level editor follows them through events; nobody else listens.
+// Changes to a level in memory, for the level editor.
 #include "engine/board/item_configs.h"
 #include "engine/board/level_config.h"
-#include "engine/core/event_system.h"
 #include "engine/core/game_enum_func.h"
 #include "engine/core/hooks.h"
 
@@ -15,16 +14,13 @@ namespace {
 
 constexpr int boardCell = 4, randomJewel = 105;  // in every cell of a new level
 
-template <class... Values>
-void tellEditor(EventId id, Values&&... values) {
-    EventSystem::Instance().PushEvent(id, std::forward<Values>(values)...);
-}
-
 }  // namespace
 
-N_LevelConfig::N_LevelConfig(int pId, int pCol, int pRow) : id(pId), col(pCol), row(pRow) { fillItems(true); }
+N_LevelConfig::N_LevelConfig(int pId, int pCol, int pRow) : id(pId), col(pCol), row(pRow) {
+    ResetItems(true);
+}
 
-void N_LevelConfig::fillItems(bool resetGird) {
+void N_LevelConfig::ResetItems(bool resetGird) {
     for (int layer = resetGird ? 0 : 1; layer < layerCount; ++layer)
         itemConfigDict[size_t(layer)].assign(size_t(col * row), nullptr);
     const N_ItemConfigs& items = N_ItemConfigs::Instance();
@@ -40,12 +36,6 @@ void N_LevelConfig::fillItems(bool resetGird) {
     mulDisplayInfo.clear();
 }
 
-void N_LevelConfig::ResetItems(bool resetGird) {
-    fillItems(resetGird);
-    tellEditor("EVENT_LEVELTOOL_UPDATE_ITEM");
-    tellEditor("EVENT_LEVELTOOL_SET_TARGETNUM", GameEnum::TargetType::sewage, GetSewageTargetCount());
-}
-
 void N_LevelConfig::ResetSize(int pCol, int pRow) {
     col = pCol, row = pRow;
     ResetItems(true);
@@ -56,35 +46,21 @@ void N_LevelConfig::ResetSize(int pCol, int pRow) {
 
 void N_LevelConfig::SetItemConfig(int pCol, int pRow, itemDataType idx, ItemConfig itemconfig) {
     if (!inside(pCol, pRow)) return;
-    ItemConfig& cell = itemConfigDict[size_t(idx)][indexOf(pCol, pRow)];
-    itemUpdateProcess(cell.get(), itemconfig.get());
-    cell = std::move(itemconfig);
-    tellEditor("EVENT_LEVELTOOL_UPDATE_ITEM");
-    tellEditor("EVENT_LEVELTOOL_SET_TARGETNUM", GameEnum::TargetType::sewage, GetSewageTargetCount());
+    itemConfigDict[size_t(idx)][indexOf(pCol, pRow)] = std::move(itemconfig);
 }
 
 void N_LevelConfig::SetItemId(int pCol, int pRow, itemDataType idx, int itemId) {
     SetItemConfig(pCol, pRow, idx, N_ItemConfigs::Instance().GetANewItemConfig(itemId));
 }
 
-void N_LevelConfig::itemUpdateProcess(const N_ItemConfig* delItem, const N_ItemConfig* addItem) {
-    const int before = delItem ? delItem->GetSoilIndex() : -1, after = addItem ? addItem->GetSoilIndex() : -1;
-    if (before != -1 && before != after) tellEditor("EVENT_LEVELTOOL_UPDATE_SOIL", before);
-    if (after != -1) tellEditor("EVENT_LEVELTOOL_UPDATE_SOIL", after);
-}
-
 void N_LevelConfig::SetBackgroundGird(int pCol, int pRow, const ItemConfig& config) {
     SetItemConfig(pCol, pRow, fixBackground, config);
-    const int cellKey = Utils::Coordinate2Int(pCol, pRow), type = config ? config->lev : int(cellType::NONE);
+    const int type = config ? config->lev : int(cellType::NONE);
     if (type != int(cellType::HAS_ITEM)) {
-        for (int layer = 1; layer < layerCount; ++layer) {
-            SetItemId(pCol, pRow, itemDataType(layer), -1);
-            tellEditor("EVENT_DESTORY_ITEMS", cellKey, layer);
-        }
+        for (int layer = 1; layer < layerCount; ++layer) SetItemId(pCol, pRow, itemDataType(layer), -1);
         if (type != int(cellType::NOINT)) return;
     }
     SetItemId(pCol, pRow, gravity, GameDefine::GetGravityDownId());
-    tellEditor("EVENT_REFRESH_ITEM", cellKey, config);
 }
 
 void N_LevelConfig::ModifyExValue(int pCol, int pRow, itemDataType t, int index, int value) {
@@ -111,7 +87,6 @@ void N_LevelConfig::ResetGird(itemDataType dataType, int c, int r) {
     SetItemId(c, r, dataType, -1);
     for (int index = 1; index <= 4; ++index)
         exValueDict.erase(ExValueUtil::CreateKey(int(dataType), c, r, index));
-    tellEditor("EVENT_DEL_ITEM", Utils::Coordinate2Int(c, r), dataType);
 }
 
 // --- items of several cells ---
@@ -130,9 +105,7 @@ void N_LevelConfig::ResetLinkGirds(itemDataType t, int pCol, int pRow) {
 void N_LevelConfig::ResetCurLevelConfig(itemDataType t, int pCol, int pRow) {
     if (t == fixBackground) return;
     ResetLinkGirds(t, pCol, pRow);
-    if (t != jumperline) return;
-    DelJumpline(pCol, pRow);
-    tellEditor("EVENT_LEVELTOOL_MODIFY_JUMPLINE");
+    if (t == jumperline) DelJumpline(pCol, pRow);
 }
 
 // With settings of its own, if its kind has any.
@@ -152,21 +125,16 @@ void N_LevelConfig::ModifItemMulGirds(const ItemConfig& itemConfig, int pCol, in
     const itemDataType layer = itemConfig->dataType;
     std::vector<int> keys;
     for (const auto& part : itemConfig->GetNeedsGirds()) {
-        const int c = pCol + part.column, r = pRow + part.row, cellKey = Utils::Coordinate2Int(c, r);
-        auto clear = [&](itemDataType other) {
-            SetItemId(c, r, other, -1);
-            tellEditor("EVENT_DEL_ITEM", cellKey, other);
-        };
+        const int c = pCol + part.column, r = pRow + part.row;
+        const auto clear = [&](itemDataType other) { SetItemId(c, r, other, -1); };
         if (layer == jumperline) {
             AddJumpline(itemConfig->lev, c, r);
             SetItemId(c, r, jumperline, itemConfig->id);
         } else if (part.column == 0 && part.row == 0) {
             SetItemConfig(c, r, layer, itemConfig);
             SetInitExValue(*itemConfig, c, r);
-            tellEditor("EVENT_REFRESH_ITEM", cellKey, itemConfig);
         } else {
             SetItemConfig(c, r, layer, newItem(part.id, c, r, {1, 1}));
-            tellEditor("EVENT_DEL_ITEM", cellKey, layer);
         }
         if (layer == gravity) clear(drop);
         if (layer == middileJewel) {
@@ -208,7 +176,6 @@ bool N_LevelConfig::ModifyCurLevelConfig(int pCol, int pRow, int itemId, KwVecto
 
     if (item->dataType == fixBackground) {
         SetBackgroundGird(pCol, pRow, item);
-        tellEditor("EVENT_REFRESH_BACKGROUND");
         return true;
     }
     if (!IsVisible(pCol, pRow) || item->IsPlaceHolder() || IsPlaceHolder(item->dataType, pCol, pRow))
@@ -218,7 +185,6 @@ bool N_LevelConfig::ModifyCurLevelConfig(int pCol, int pRow, int itemId, KwVecto
         if (!inside(pCol + part.column, pRow + part.row)) return false;
     for (const auto& part : footprint) ResetLinkGirds(item->dataType, pCol + part.column, pRow + part.row);
     ModifItemMulGirds(item, pCol, pRow);
-    if (item->dataType == jumperline) tellEditor("EVENT_LEVELTOOL_MODIFY_JUMPLINE");
     return true;
 }
 

@@ -17,9 +17,7 @@ namespace {
 std::string fileOf(int id) {
     std::string res = ConfigManagerHandle::Instance().levelResMan_GetLevelRes(id);
     if (res.empty()) res = platform::format("lev_{0}", id);
-    const KwMapDataDelegate& hooks = KwMapDataDelegate::Instance();
-    if (LevelLoader::inEditor) return platform::format("{0}/{1}.json", hooks.getLevelWorkDir(), res);
-    const std::string pattern = hooks.getLevelFileFolder(id);
+    const std::string pattern = KwMapDataDelegate::Instance().getLevelFileFolder(id);
     return platform::format(pattern.empty() ? LevelLoader::LEVEL_FILE_PATH : std::string_view(pattern), res);
 }
 
@@ -39,14 +37,12 @@ std::optional<std::string> fromBundle(const std::string& path) {
 }  // namespace
 
 std::optional<std::string> LevelLoader::LoadText(const std::string& path) {
-    if (inEditor) return platform::readFile(path);
     if (levelFormat == LevelFormat::AssetBundle) return fromBundle(path);
     const Files& files = Files::shared();
     return files.hasApplicationFile(path) ? files.readApplicationFile(path) : std::nullopt;
 }
 
 std::shared_ptr<N_LevelConfig> LevelLoader::LoadLevelConfig(int id) {
-    if (_LevConfigEditing) return _LevConfigEditing;
     if (auto edited = editedLevel ? editedLevel(id) : nullptr) return edited;
     const std::string path = fileOf(id);
     const auto text = LoadText(path);
@@ -69,10 +65,6 @@ std::shared_ptr<N_LevelConfig> LevelLoader::LoadLevelConfig(int id) {
         base.difficultyLevelGrade = int(info->difficulty);
     }
     return config;
-}
-
-void LevelLoader::SetEditingLevConfig(std::shared_ptr<N_LevelConfig> levConfig) {
-    _LevConfigEditing = std::move(levConfig);
 }
 
 }  // namespace engine

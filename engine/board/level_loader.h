@@ -19,20 +19,16 @@ class LevelLoader {
     // "Assets/BuildTemp/" and its path.
     static constexpr std::string_view LEVEL_AB_NAME = "levels.bundle";
 
-    // Set at start-up, by builds for phones and by tools that work on the editor's files.
+    // Set at start-up, by builds for phones.
     static inline GameEnum::LevelFormat levelFormat = GameEnum::LevelFormat::Json;
-    static inline bool inEditor = false;
 
     // None, with one log line, for a level without a file or with one that can't be played.
     static std::shared_ptr<N_LevelConfig> LoadLevelConfig(int id);
     // The level editor's own form of a level, or none for those that it hasn't in hand.
     static inline std::function<std::shared_ptr<N_LevelConfig>(int id)> editedLevel;
-    // While set, every load returns this level: the editor tries out what it has in hand.
-    static void SetEditingLevConfig(std::shared_ptr<N_LevelConfig> levConfig);
 
   private:
     static std::optional<std::string> LoadText(const std::string& path);
-    static inline std::shared_ptr<N_LevelConfig> _LevConfigEditing;
 };
 
 }  // namespace engine

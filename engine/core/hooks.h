@@ -105,8 +105,7 @@ struct KwMapDataDelegate : Singleton<KwMapDataDelegate> {
 
     // Files, factories, services.
     Hook<std::string(int id)> getLevelFileFolder;
-    Text getLevelWorkDir, getDeviceIDHander, GetDefaultPlayerNameHander, GetAPIURLHander,
-        GameManager_GetLevelNameForLevelPic;
+    Text getDeviceIDHander, GetDefaultPlayerNameHander, GetAPIURLHander, GameManager_GetLevelNameForLevelPic;
     Hook<int()> getLevelLogID;
     Hook<const DropDecayInfo*(int id)> getLevelProtectionConf;
     Hook<std::shared_ptr<N_ItemConfig>(GameEnum::itemType)> CreateItemConfigHander;

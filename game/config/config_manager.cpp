@@ -38,10 +38,8 @@ void ConfigManager::Load() {
     load(failShopConfMan, "FailShop");
     load(giftPackConfMan, "GiftPack");
 
-    // The level editor works on the files of its own folder.
-    const bool isLevelTool = engine::KwMapData::Instance().isLevelTool;
-    levelPropertyConfMan.Load(LEVEL_PROPERTY_FILE_PATH, isLevelTool);
-    levelResMan.Load(LEVEL_RES_FILE_PATH, isLevelTool);
+    levelPropertyConfMan.Load(LEVEL_PROPERTY_FILE_PATH);
+    levelResMan.Load(LEVEL_RES_FILE_PATH);
     if (const std::vector<int>& levels = levelResMan.levelIdList(); !levels.empty())
         backgroundConfMan.EndAt(levels.back());
 }

@@ -1,6 +1,5 @@
 #include "game/config/level_property_conf.h"
 
-#include "engine/core/event_system.h"
 #include "game/config/config_manager.h"
 #include "game/config/level_text_file.h"
 #include "platform/base/log.h"
@@ -10,15 +9,15 @@ namespace game {
 
 using engine::GameEnum::levelDifficulty;
 
-void LevelPropertyConfMan::Load(std::string_view filePath, bool isEditor) {
-    _mainDict = LoadFromFile(filePath, isEditor, "Levels");
-    if (!isEditor) _branchDict = LoadFromFile(filePath, false, "Levels_B");
+void LevelPropertyConfMan::Load(std::string_view filePath) {
+    _mainDict = LoadFromFile(filePath, "Levels");
+    _branchDict = LoadFromFile(filePath, "Levels_B");
 }
 
-LevelPropertyConfMan::Table LevelPropertyConfMan::LoadFromFile(std::string_view filePath, bool isEditor,
+LevelPropertyConfMan::Table LevelPropertyConfMan::LoadFromFile(std::string_view filePath,
                                                                std::string_view folder) {
     Table table;
-    const std::string text = readLevelText(folder, filePath, isEditor);
+    const std::string text = readLevelText(folder, filePath);
     for (const std::string_view line : platform::split(text, '\n')) {
         if (line.empty()) continue;
         const auto fields = platform::split(line, '\t');
@@ -33,7 +32,7 @@ LevelPropertyConfMan::Table LevelPropertyConfMan::LoadFromFile(std::string_view 
         }
         // The file's grades are those of the editor: its normal is the game's easy, its hard the game's
         // normal.
-        if (!isEditor && (values[6] == 1 || values[6] == 2)) --values[6];
+        if (values[6] == 1 || values[6] == 2) --values[6];
         const LevelPropertyInfo info{
             values[0], values[1], values[2], values[3], values[4], values[5], levelDifficulty(values[6])};
         if (!table.emplace(info.id, info).second) platform::logError(info.id, " is exist! ", filePath);
@@ -49,25 +48,6 @@ const engine::LevelPropertyInfo* LevelPropertyConfMan::GetInfo(int index) const 
     if (ConfigManager::Instance().levelABConfMan.IsABTestLevel(index))
         if (const LevelPropertyInfo* info = find(_branchDict)) return info;
     return find(_mainDict);
-}
-
-std::vector<engine::LevelPropertyInfo> LevelPropertyConfMan::UpdateProperty(int id, const Table& d,
-                                                                            bool del) {
-    Load(ConfigManager::LEVEL_PROPERTY_FILE_PATH, true);
-    _mainDict.erase(id);
-    if (!del) _mainDict.insert(d.begin(), d.end());  // rows that are there stay, except the one of `id`
-    engine::EventSystem::Instance().PushEvent("EVENT_REFRESH_PROPERTY_CONF");
-    std::vector<LevelPropertyInfo> rows;
-    for (const auto& [level, info] : _mainDict) rows.push_back(info);
-    return rows;
-}
-
-void LevelPropertyConfMan::Save(std::string_view filePath, int id, const Table& d, bool del) {
-    std::string text;
-    for (const LevelPropertyInfo& row : UpdateProperty(id, d, del))
-        text += platform::format("{0}\t{1}\t{2}\t{3}\t{4}\t{5}\t{6}\n", row.id, row.score2, row.score3,
-                                 row.easyStep, row.normalStep, row.hardStep, row.difficulty);
-    writeLevelText(filePath, text);
 }
 
 }  // namespace game

@@ -6,10 +6,10 @@
 
 namespace game {
 
-void LevelResMan::Load(std::string_view filePath, bool isEditor) {
+void LevelResMan::Load(std::string_view filePath) {
     levelResDict.clear();
     _levelIdList.clear();
-    const std::string text = readLevelText("Levels", filePath, isEditor);
+    const std::string text = readLevelText("Levels", filePath);
     for (const std::string_view line : platform::split(text, '\n')) {
         const auto fields = platform::split(line, '\t');
         if (fields.size() != 2) continue;
@@ -25,19 +25,6 @@ void LevelResMan::Load(std::string_view filePath, bool isEditor) {
 std::string LevelResMan::GetLevelRes(int id) const {
     const auto found = levelResDict.find(id);
     return found == levelResDict.end() ? platform::format("lev_{0}", id) : found->second;
-}
-
-int LevelResMan::CheckResResRef(std::string_view res) const {
-    if (!res.empty())
-        for (const auto& [id, name] : levelResDict)
-            if (name == res) return id;
-    return -1;
-}
-
-void LevelResMan::Save(std::string_view filePath) const {
-    std::string text;
-    for (const auto& [id, res] : levelResDict) text += platform::format("{0}\t{1}\n", id, res);
-    writeLevelText(filePath, text);
 }
 
 }  // namespace game

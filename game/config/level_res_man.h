@@ -1,5 +1,5 @@
 // Which levels exist (lev_res.txt beside the level files): a line for each, its number and, after a tab, its
-// file's name. Every listed level's file is called after its number; the editor can give it another one.
+// file's name. Every listed level's file is called after its number.
 #pragma once
 
 #include <map>
@@ -11,17 +11,11 @@ namespace game {
 
 class LevelResMan {
   public:
-    void Load(std::string_view filePath, bool isEditor);
+    void Load(std::string_view filePath);
 
     std::string GetLevelRes(int id) const;
     const std::vector<int>& levelIdList() const { return _levelIdList; }  // ascending
     const std::map<int, std::string>& GetAllLevels() const { return levelResDict; }
-
-    // For the editor.
-    int CheckResResRef(std::string_view res) const;  // the first level with this file, or -1
-    void UpdateRes(int id, std::string res) { levelResDict[id] = std::move(res); }
-    void RemoveId(int id) { levelResDict.erase(id); }
-    void Save(std::string_view filePath) const;
 
   private:
     std::map<int, std::string> levelResDict;

@@ -1,30 +1,14 @@
 #include "game/config/level_text_file.h"
 
-#include <filesystem>
-
-#include "engine/core/hooks.h"
 #include "platform/base/text.h"
 #include "platform/storage/files.h"
 
 namespace game {
 
-namespace {
-
-std::filesystem::path inWorkFolder(std::string_view file) {
-    return std::filesystem::path(engine::KwMapDataDelegate::Instance().getLevelWorkDir()) / file;
-}
-
-}  // namespace
-
-std::string readLevelText(std::string_view folder, std::string_view file, bool isEditor) {
-    const auto text =
-        isEditor ? platform::readFile(inWorkFolder(file))
-                 : platform::Files::shared().readApplicationFile(platform::format("{0}/{1}", folder, file));
-    return text.value_or("");
-}
-
-void writeLevelText(std::string_view file, std::string_view text) {
-    platform::replaceFile(inWorkFolder(file), text);
+std::string readLevelText(std::string_view folder, std::string_view file) {
+    return platform::Files::shared()
+        .readApplicationFile(platform::format("{0}/{1}", folder, file))
+        .value_or("");
 }
 
 bool readNumbers(std::span<const std::string_view> fields, std::span<int> numbers) {

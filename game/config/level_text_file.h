@@ -1,5 +1,4 @@
-// The text tables that lie beside the level files: in the application's folder for the game, in the work
-// folder for the level editor.
+// The text tables that lie beside the level files.
 #pragma once
 
 #include <span>
@@ -9,9 +8,7 @@
 namespace game {
 
 // Empty when it can't be read; the log names it.
-std::string readLevelText(std::string_view folder, std::string_view file, bool isEditor);
-// In the editor's work folder.
-void writeLevelText(std::string_view file, std::string_view text);
+std::string readLevelText(std::string_view folder, std::string_view file);
 
 // False unless every field is a whole number, with or without spaces around it.
 bool readNumbers(std::span<const std::string_view> fields, std::span<int> numbers);

@@ -55,8 +55,6 @@ const engine::EventTable<RozozaDoriDataEventReceiver> RozozaDoriDataEventReceive
      [](Receiver&, const Payload&) {
          if (MyAdRotator::current) MyAdRotator::current->RemoveAds();
      }},
-    {"EVENT_SET_EDITING_LEV_CONFIG_NULL",
-     [](Receiver&, const Payload&) { engine::LevelLoader::SetEditingLevConfig(nullptr); }},
     {"EVENT_SEND_OVERLAP_LOG_EVENT",
      [](Receiver&, const Payload& p) { reportBoard(FireBaseWarp::LEVEL_ERROR_JEWEL_OVERLAP, p); }},
     {"EVENT_SEND_NOTMATCH_LOG_EVENT",

@@ -52,6 +52,7 @@ class ParticleEmitter : public Renderer {
     void clear();
     bool isPlaying() const { return playing_; }
     bool hasParticles() const { return !particles_.empty(); }
+    int particleCount() const { return int(particles_.size()); }
 
     void onEnable() override;
     void onDisable() override;

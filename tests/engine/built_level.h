@@ -2,7 +2,7 @@
 // with useItems() of tests/game/items.h.
 #pragma once
 
-#include "engine/board/level_loader.h"
+#include "tests/engine/edited_level.h"
 #include "tests/engine/level_holder.h"
 #include "tests/platform/world_fixture.h"
 
@@ -10,12 +10,12 @@ namespace engine {
 
 class BuiltLevel : public WorldTest, protected LevelHolder {
   protected:
-    ~BuiltLevel() override { LevelLoader::SetEditingLevConfig(nullptr); }
+    ~BuiltLevel() override { LevelLoader::editedLevel = nullptr; }
 
     using LevelHolder::build;
     // By way of a level file.
     void build(const N_LevelConfig& config) {
-        LevelLoader::SetEditingLevConfig(std::make_shared<N_LevelConfig>(config.GetJsonStr()));
+        editLevel(config.GetJsonStr());
         build(1);
     }
 };

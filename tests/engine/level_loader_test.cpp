@@ -77,11 +77,12 @@ TEST_F(LevelLoading, PhonesReadTheirLevelsFromABundle) {
     EXPECT_FALSE(LevelLoader::LoadLevelConfig(2));
 }
 
-TEST_F(LevelLoading, TheEditorsLevelTakesThePlaceOfAll) {
-    const auto edited = std::make_shared<N_LevelConfig>(9, 3, 3);
-    LevelLoader::SetEditingLevConfig(edited);
+TEST_F(LevelLoading, TheEditorsLevelTakesThePlaceOfItsNumber) {
+    const auto edited = std::make_shared<N_LevelConfig>(3, 3, 3);
+    LevelLoader::editedLevel = [=](int id) { return id == edited->id ? edited : nullptr; };
     EXPECT_EQ(LevelLoader::LoadLevelConfig(3), edited);
-    LevelLoader::SetEditingLevConfig(nullptr);
+    EXPECT_NE(LevelLoader::LoadLevelConfig(6), edited);
+    LevelLoader::editedLevel = nullptr;
     EXPECT_NE(LevelLoader::LoadLevelConfig(3), edited);
 }
 

@@ -211,7 +211,7 @@ TEST(Config, LevelPropertiesOfTheGameAndOfTheEditor) {
                                     "5\t10\t20\t5\t6\t7\t0\n"));
     LogLines log;
     LevelPropertyConfMan levels;
-    levels.Load("level_property.txt", false);
+    levels.Load("level_property.txt");
     EXPECT_EQ(log.lines.size(), 3);  // no number, a second level 1, a short line, which ends the file
     ASSERT_TRUE(levels.GetInfo(1));
     EXPECT_EQ(levels.GetInfo(1)->score3, 20);

@@ -7,6 +7,7 @@
 #include "engine/core/text_codec.h"
 #include "game/flow/first_scene.h"
 #include "game/flow/save_data.h"
+#include "tests/engine/edited_level.h"
 #include "tests/game/started_game.h"
 
 using namespace engine;
@@ -74,7 +75,7 @@ std::string damaged(const std::string& text, Random& random) {
 class DamagedFiles : public StartedGame {
   protected:
     DamagedFiles() { GameLevelSaveData::Init(); }
-    ~DamagedFiles() override { LevelLoader::SetEditingLevConfig(nullptr); }
+    ~DamagedFiles() override { LevelLoader::editedLevel = nullptr; }
 
     static int rounds(int usual) {
         const char* more = std::getenv("DAMAGED_FILES");
@@ -115,12 +116,12 @@ TEST_F(DamagedFiles, Levels) {
             const std::string text = damaged(LevelLoader::LoadLevelConfig(number)->GetJsonStr(), random);
             SCOPED_TRACE(text);
             try {
-                LevelLoader::SetEditingLevConfig(std::make_shared<N_LevelConfig>(text));
+                editLevel(text);
                 ++taken;
                 play(number);
             } catch (const LevelFileError&) {
             }
-            LevelLoader::SetEditingLevConfig(nullptr);
+            LevelLoader::editedLevel = nullptr;
         }
     EXPECT_GT(taken, 0);
 }

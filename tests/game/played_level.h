@@ -10,7 +10,6 @@
 //   }
 #pragma once
 
-#include "engine/board/level_loader.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/hooks.h"
 #include "engine/core/kw_game_data.h"
@@ -22,6 +21,7 @@
 #include "game/config/config_manager.h"
 #include "game/flow/game_event_process.h"
 #include "platform/base/log.h"
+#include "tests/engine/edited_level.h"
 #include "tests/engine/text_board.h"
 #include "tests/game/items.h"
 #include "tests/platform/temp_folder.h"
@@ -46,7 +46,7 @@ class PlayedLevel : public WorldTest {
         using namespace engine;
         World::shared().clear();
         KwMapDataDelegate::Instance() = {};
-        LevelLoader::SetEditingLevConfig(nullptr);
+        LevelLoader::editedLevel = nullptr;
         LevelSaveDataHandler::Instance() = {};
         EventSystem::Instance().Clear();
         Settings::shared().clear();
@@ -80,7 +80,7 @@ class PlayedLevel : public WorldTest {
                         column, row, GameEnum::itemDataType::middileJewel,
                         N_ItemConfigs::Instance().GetJewel(pieceColorName(board.view.color[i]))->id);
         for (const auto& [type, number] : targets) config.targetList.push_back({10000 + int(type), number});
-        LevelLoader::SetEditingLevConfig(std::make_shared<N_LevelConfig>(config.GetJsonStr()));
+        editLevel(config.GetJsonStr());
         open(1);
     }
 

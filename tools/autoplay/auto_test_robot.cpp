@@ -30,6 +30,7 @@ constexpr double patience = 60;  // seconds for anything that must happen by its
 constexpr double longest = 300;  // for an attempt
 constexpr double betweenLevels = 2;
 constexpr float usualPause = 0.5f;    // between the board's rest and the next move
+constexpr float pauseUnseen = 0.1f;   // the same when nobody watches
 constexpr float pauseOnTheClock = 1;  // about what a person needs who is in a hurry
 constexpr int testMoves = 5;          // while levels are tested they have so many times their moves
 
@@ -153,7 +154,9 @@ Sequence AutoTestRobot::attempt(int level, int run) {
         played.MaxMoves = run_.limit;
         if (game::HeaderMoves* counter = game::HeaderMoves::current.get()) counter->SetMoves(run_.limit);
     }
-    const float pause = test_.pause ? *test_.pause : played.TimeLimit > 0 ? pauseOnTheClock : usualPause;
+    const bool watched = !test_.levels.empty();
+    const float usual = played.TimeLimit > 0 ? pauseOnTheClock : watched ? usualPause : pauseUnseen;
+    const float pause = test_.pause.value_or(usual);
     double began = gameClock().now();
     while (!ended()) {
         run_.seconds = int(gameClock().now() - began);

@@ -22,7 +22,7 @@ template <class Use>
 auto withLevels(std::string_view text, Use use) {
     return [text = std::string(text), use] {
         game::LevelResMan known;
-        known.Load(game::ConfigManager::LEVEL_RES_FILE_PATH, false);
+        known.Load(game::ConfigManager::LEVEL_RES_FILE_PATH);
         const std::vector<int> levels = readLevels(text, known.levelIdList());
         if (!levels.empty()) return use(levels);
         std::cerr << "There are no levels \"" << text << "\"; write them as 3, 1-20, 15- or 1-5,9\n";

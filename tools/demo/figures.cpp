@@ -9,6 +9,7 @@
 #include "platform/app/frame_loop.h"
 #include "platform/app/window.h"
 #include "platform/base/clock.h"
+#include "platform/drawing/particle_emitter.h"
 #include "platform/scene/world.h"
 #include "platform/sequence/sequence.h"
 #include "platform/services/device.h"
@@ -17,6 +18,25 @@
 namespace tools {
 
 using namespace platform;
+
+namespace {
+
+// Of the pictures since the panel was opened, or the button pressed.
+struct DrawCalls {
+    int64_t pictures = 0, sum = 0;
+    int most = 0;
+
+    void add(int calls) { ++pictures, sum += calls, most = std::max(most, calls); }
+};
+
+int particles() {
+    int count = 0;
+    for (const ParticleEmitter* emitter : findComponents<ParticleEmitter>())
+        count += emitter->particleCount();
+    return count;
+}
+
+}  // namespace
 
 static const DeveloperPanel figures("Figures", [] {
     ImGui::Text("Level %d", engine::KwGameData::CurrentLevel);
@@ -28,7 +48,13 @@ static const DeveloperPanel figures("Figures", [] {
     }
     ImGui::Text("Frame %lld, %.1f s of game time", (long long)gameClock().frame(), gameClock().now());
     ImGui::Text("%.0f pictures a second", double(ImGui::GetIO().Framerate));
-    ImGui::Text("%d draw calls", Application::shared().window()->drawCalls());
+    static DrawCalls calls;
+    calls.add(Application::shared().window()->drawCalls());
+    ImGui::Text("%d draw calls, %lld on average, %d at most", Application::shared().window()->drawCalls(),
+                (long long)(calls.sum / calls.pictures), calls.most);
+    ImGui::SameLine();
+    if (ImGui::SmallButton("anew")) calls = {};
+    ImGui::Text("%d particles", particles());
     ImGui::Text("%d objects, %d sequences", World::shared().objectCount(),
                 SequenceRunner::shared().runningCount());
     const Device& device = Device::shared();

@@ -1,0 +1,10 @@
+// A level from a text takes the place of every number's, as if an editor had it in hand.
+#pragma once
+
+#include "engine/board/level_loader.h"
+
+inline void editLevel(std::string_view json) {
+    engine::LevelLoader::editedLevel = [level = std::make_shared<engine::N_LevelConfig>(json)](int) {
+        return level;
+    };
+}

@@ -1,0 +1,65 @@
+// How much the levels are like one another, so that their makers find near copies. Two levels are compared
+// cell by cell, in each layer; what came out is kept in the editor's data folder. The panel "Near copies" has
+// all of them compared and shows the groups.
+#pragma once
+
+#include <map>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/board/level_config.h"
+
+namespace tools {
+
+using LevelLayer = engine::GameEnum::itemDataType;
+
+// What a level holds, as far as the comparison asks for it.
+class ComparedLevel {
+  public:
+    struct Item {
+        int id = 0;    // 0: nothing lies there
+        int kind = 0;  // its type; in the background, the look of the cell
+    };
+    explicit ComparedLevel(const engine::N_LevelConfig& level);
+    const Item& at(int layer, int column, int row) const;
+
+    int id, columns, rows;
+
+  private:
+    std::vector<Item> items_;
+};
+
+struct SimilarInfo {
+    int level1 = 0, level2 = 0;
+    double value = 0;                            // 0 to 1: all layers by their weight
+    std::map<LevelLayer, double> dateValueDict;  // of those in which one of the two has something
+
+    double GetValue(std::optional<LevelLayer> layer) const;  // none: of all
+};
+
+class LevelSimilarToCheck {
+  public:
+    static constexpr std::string_view SIMILAR_DATA_FILE = "SimilarData.json";
+    static constexpr std::string_view COMPREHENSIVE_RESULT = "ComprehensiveSimilarResult.txt";
+    static constexpr std::string_view BACKGROUND_RESULT = "BackgroundSimilarResult.txt";
+
+    static SimilarInfo GetSimilar(const ComparedLevel& lev1, const ComparedLevel& lev2);
+
+    void clear();
+    void add(const engine::N_LevelConfig& level);  // and compares it with those that are there
+    const std::map<int, std::vector<SimilarInfo>>& simlarInfoDict() const { return simlarInfoDict_; }
+
+    bool SaveSimilarData() const;
+    bool LoadSimilarData();  // false: there is none
+
+    // Each level with all that are at least so much like it; of equal groups one. Also written to the file.
+    std::vector<std::vector<int>> GetSimilarInfo(double least, std::optional<LevelLayer> layer) const;
+
+  private:
+    std::vector<ComparedLevel> levels_;
+    std::map<int, std::vector<SimilarInfo>> simlarInfoDict_;  // by level
+};
+
+}  // namespace tools

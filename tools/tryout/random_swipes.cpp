@@ -1,0 +1,85 @@
+#include "tools/tryout/random_swipes.h"
+
+#include "engine/level/game_manager.h"
+#include "platform/base/random.h"
+#include "platform/base/text.h"
+
+namespace tools {
+
+using namespace platform;
+using engine::GameManager;
+using engine::KwMapData;
+using engine::KwVector2Int;
+
+namespace {
+
+GameManager& controller() { return *GameManager::current; }
+int below(int end) { return Random::shared().range(0, end); }
+
+void swipe(const RandomSwipes::Swipe& swipe) {
+    controller().AutoOperationSwip(swipe.from.x, swipe.from.y, swipe.to.x, swipe.to.y, 0);
+}
+
+void swipeAnywhere() {
+    constexpr KwVector2Int ways[] = {{-1, 0}, {1, 0}, {0, -1}, {0, 1}};
+    const KwMapData& map = KwMapData::Instance();
+    const KwVector2Int from{below(map.col), below(map.row)}, to = from + ways[below(std::size(ways))];
+    if (map.onBoard(to.x, to.y)) swipe({from, to});
+}
+
+// Waits for one where there is none.
+void makeMove() {
+    const std::vector<engine::Match> moves = controller().level->GetHintList();
+    if (moves.empty()) return;
+    const engine::Match& move = moves[size_t(below(int(moves.size())))];
+    if (move.jewels[0] && move.jewels[1]) controller().SwipeJewels(*move.jewels[0], *move.jewels[1], false);
+}
+
+Sequence playList(std::vector<RandomSwipes::Swipe> list, float pause) {
+    for (const RandomSwipes::Swipe& next : list) {
+        co_await seconds(pause);
+        swipe(next);
+    }
+}
+
+Sequence goOn(float pause, int possible) {
+    while (true) {
+        co_await until([] { return controller().isPlayersTurn(); });
+        if (below(100) < possible)
+            makeMove();
+        else
+            swipeAnywhere();
+        co_await seconds(pause);
+    }
+}
+
+}  // namespace
+
+std::optional<std::vector<RandomSwipes::Swipe>> RandomSwipes::read(std::string_view text) {
+    std::vector<Swipe> swipes;
+    for (const std::string_view part : split(text, ',')) {
+        std::vector<int> numbers;
+        for (const std::string_view word : split(trim(part), ' ')) {
+            if (word.empty()) continue;
+            const auto number = parseInt(word);
+            if (!number || *number < 0 || *number > 99) return {};
+            numbers.push_back(int(*number));
+        }
+        if (numbers.size() != 4) return {};
+        swipes.push_back({{numbers[0], numbers[1]}, {numbers[2], numbers[3]}});
+    }
+    return swipes;
+}
+
+// The level's controller runs them, so that they end with it.
+void RandomSwipes::play(std::vector<Swipe> list) {
+    stop();
+    if (GameManager::current) running_ = controller().start(playList(std::move(list), moveIntervale));
+}
+
+void RandomSwipes::playAtRandom() {
+    stop();
+    if (GameManager::current) running_ = controller().start(goOn(moveIntervale, visibleSwip));
+}
+
+}  // namespace tools

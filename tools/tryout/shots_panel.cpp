@@ -1,0 +1,99 @@
+// "Shots", in a running level: rockets and drops of dye fly from and to any cell and hit nothing, to look at
+// their flight.
+#ifdef JEWELS_QA
+
+#include "engine/core/engine_asset_manager.h"
+#include "engine/level/dye_effect_move.h"
+#include "engine/level/game_manager.h"
+#include "game/boosters/missile_effect_move.h"
+#include "platform/base/random.h"
+#include "platform/ui/developer_panels.h"
+
+namespace tools {
+
+namespace {
+
+using namespace platform;
+using engine::GameManager;
+
+constexpr int columns = 9, cells = columns * columns;
+
+Vec3 placeOf(int cell) { return {float(cell % columns), float(cell / columns), 0}; }
+
+Object* make(std::string_view key, Vec3 place) {
+    Object* made = engine::EngineAssetManager::Instance().GetGameObject(key, false);
+    if (made) made->setPosition(place);
+    if (made) made->setActive(true);
+    return made;
+}
+
+Sequence rocket(int from, int to) {
+    const Ref<Object> rocket = make("missileEffectPrefab", placeOf(from)),
+                      mark = make("rocketAnim", placeOf(to));
+    if (rocket) {
+        const Ref<game::MissileEffectMove> flight = &rocket->add<game::MissileEffectMove>();
+        flight->Launch(placeOf(to).xy());
+        co_await until([flight] { return !flight || flight->arrived(); });
+    }
+    destroy(mark.get());
+}
+
+void dye(int from, int to) {
+    const Ref<Object> drop = make("dyeEffectPrefab", placeOf(from));
+    auto* flight = drop ? drop->get<engine::DyeEffectMove>() : nullptr;
+    if (!flight) return;
+    flight->targetPos = placeOf(to);
+    flight->moveComplete = [drop] { destroy(drop.get()); };
+}
+
+// From every cell to every other one.
+Sequence allRockets(float pause) {
+    for (int from = 0; from < cells; ++from)
+        for (int to = 0; to < cells; ++to) {
+            if (from == to) continue;
+            GameManager::current->start(rocket(from, to));
+            co_await seconds(pause);
+        }
+}
+
+Sequence waves(int from, int number, float pause) {
+    while (true)
+        for (int i = 0; i < number; ++i) {
+            dye(from, Random::shared().range(0, cells));
+            co_await seconds(pause);
+        }
+}
+
+const DeveloperPanel panel("Shots", [] {
+    static int from[2] = {0, 0}, to[2] = {8, 8};
+    static float pause = 0.4f;
+    static SequenceHandle running;
+    GameManager* level = GameManager::current.get();
+    if (!level) return ImGui::TextUnformatted("No level is running.");
+
+    ImGui::PushItemWidth(150);
+    ImGui::SliderInt2("from", from, 0, columns - 1);
+    ImGui::SliderInt2("to", to, 0, columns - 1);
+    ImGui::SliderFloat("seconds between two", &pause, 0.1f, 2, "%.1f");
+    ImGui::PopItemWidth();
+    const int start = from[0] + from[1] * columns, target = to[0] + to[1] * columns;
+    ImGui::BeginDisabled(start == target);
+    if (ImGui::Button("Rocket")) level->start(rocket(start, target));
+    ImGui::SameLine();
+    if (ImGui::Button("Dye")) dye(start, target);
+    ImGui::EndDisabled();
+    const auto goOn = [&](const char* name, auto sequence) {
+        if (!ImGui::Button(name)) return;
+        running.stop();
+        running = level->start(sequence());
+    };
+    goOn("Rockets between all cells", [] { return allRockets(pause); });
+    goOn("Dye to any cells", [&] { return waves(start, 5, pause); });
+    if (ImGui::Button("Stop")) running.stop();
+});
+
+}  // namespace
+
+}  // namespace tools
+
+#endif

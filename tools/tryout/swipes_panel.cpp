@@ -1,0 +1,88 @@
+// "Swipes": a level that is swiped by itself, what lies on its board, and how its refill is planned.
+#ifdef JEWELS_QA
+
+#include "engine/core/enum_names.h"
+#include "engine/level/board_text.h"
+#include "engine/level/game_manager.h"
+#include "engine/pieces/item_statistics.h"
+#include "engine/pieces/kw_jewel_drop_manager.h"
+#include "engine/pieces/upstream_paths.h"
+#include "platform/base/log.h"
+#include "platform/ui/developer_panels.h"
+#include "tools/tryout/random_swipes.h"
+
+namespace tools {
+
+namespace {
+
+using namespace platform;
+using engine::GameManager;
+using engine::ItemStatistics;
+using engine::GameEnum::powerUpType;
+
+constexpr powerUpType counted[] = {powerUpType::LINE, powerUpType::BOMB, powerUpType::MISSILE,
+                                   powerUpType::WIND_MILL};
+
+void showSwipes() {
+    static RandomSwipes swipes;
+    static char list[200] = "3 4 3 5, 0 0 1 0";
+    ImGui::InputText("from and to", list, sizeof list);
+    ImGui::SliderFloat("seconds between", &swipes.moveIntervale, 0, 2, "%.1f");
+    ImGui::SliderInt("% that fit", &swipes.visibleSwip, 0, 100);
+    const auto read = RandomSwipes::read(list);
+    ImGui::BeginDisabled(!read);
+    if (ImGui::Button("These swipes")) swipes.play(*read);
+    ImGui::EndDisabled();
+    ImGui::SameLine();
+    if (ImGui::Button("At random")) swipes.playAtRandom();
+    ImGui::SameLine();
+    ImGui::BeginDisabled(!swipes.running());
+    if (ImGui::Button("Stop")) swipes.stop();
+    ImGui::EndDisabled();
+}
+
+void showPowerUps() {
+    for (const powerUpType kind : counted) {
+        std::string cells;
+        for (const auto& piece : ItemStatistics::specialItems(kind))
+            if (piece) cells += concat("  ", piece->column, ",", piece->row);
+        ImGui::Text("%s:%s", std::string(engine::enumName(kind)).c_str(), cells.c_str());
+    }
+    if (ImGui::Button("Log the board")) logInfo(engine::boardText(*GameManager::current->level));
+}
+
+void showRefill() {
+    static int cell[2] = {4, 0};
+    static engine::UpstreamPaths paths;
+    ImGui::InputInt2("cell", cell);
+    if (engine::KwMapData::Instance().onBoard(cell[0], cell[1])) {
+        std::string way;
+        for (const engine::KwVector2Int step : paths.find({cell[0], cell[1]}))
+            way += concat(" (", step.x, ",", step.y, ")");
+        ImGui::TextWrapped("Pieces come by%s", way.empty() ? " no way" : way.c_str());
+    }
+    for (const powerUpType kind : counted) {
+        if (ImGui::Button(std::string(engine::enumName(kind)).c_str()))
+            GameManager::current->jewelDropManager->AddPowerUpNeedDrop(kind);
+        ImGui::SameLine();
+    }
+    ImGui::TextUnformatted("comes with the next refill");
+}
+
+const DeveloperPanel panel("Swipes", [] {
+    if (!GameManager::current || !GameManager::current->level)
+        return ImGui::TextUnformatted("No level is running.");
+    ImGui::PushItemWidth(180);
+    showSwipes();
+    panelHeading("Power-ups");
+    showPowerUps();
+    panelHeading("Refill");
+    showRefill();
+    ImGui::PopItemWidth();
+});
+
+}  // namespace
+
+}  // namespace tools
+
+#endif
