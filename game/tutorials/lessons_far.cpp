@@ -23,6 +23,11 @@ std::vector<Lesson> farLevels() {
     return {
         showAndMove(101, {.message = "101_1", .height = 0.5f, .shown = {{"1357", "8"}, {"3", "67"}}},
                     {.ask = Ask::swap, .cells = {{3, 5}, {3, 4}, {2, 4}, {4, 4}, {5, 4}}}),
+        show(116, "116_1", {{"26", "17"}, {"17", "4"}, {"4", "036"}}),
+        {118,
+         {{.message = "118_1", .height = 0.85f, .shown = {{"17", "36"}, {"26", "15"}}},
+          {.message = "118_2", .height = 0.5f, .shown = {{"4", "17"}}}}},
+        show(119, "119_1", {{"26", "35"}}),
         showAndMove(
             121, {.message = "121_1", .height = 0.7f, .shown = {{"012567", "0123"}}},
             {.ask = Ask::swap, .cells = {{2, 6}, {2, 5}, {3, 5}, {4, 5}}, .shown = {{"012", "0123"}}}),
