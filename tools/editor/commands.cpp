@@ -66,6 +66,7 @@ void edit(const ScriptWords& words) {
 
 void draft(const ScriptWords&) {
     const auto copies = platform::Files::shared().userFolder() / "levels";
+    std::filesystem::remove_all(copies);  // of an earlier start
     std::filesystem::copy(levels::LevelFiles::workFolder(), copies, std::filesystem::copy_options::recursive);
     LevelTool::UseFolder(copies);
 }
