@@ -67,6 +67,7 @@ class PanelScreen {
         window_ = window.number();
         ImGui::CreateContext();
         ImGui::GetIO().IniFilename = nullptr;
+        ImGui::GetStyle().FrameRounding = 4;
         chooseFont();
         ImGui_ImplSDL2_InitForSDLRenderer(window.handle());
         ImGui_ImplSDLRenderer_Init(window.renderer());
