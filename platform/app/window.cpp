@@ -73,7 +73,9 @@ struct Window::State {
     }
 };
 
-Window::Window(std::unique_ptr<State> state) : state_(std::move(state)) {}
+static int opened = 0;
+
+Window::Window(std::unique_ptr<State> state) : state_(std::move(state)), number_(++opened) {}
 
 std::unique_ptr<Window> Window::open(const Settings& settings) {
     if (settings.offscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");

@@ -50,10 +50,12 @@ class Window {
     // For what draws over the world by itself.
     SDL_Window* handle() const;
     SDL_Renderer* renderer() const;
+    int number() const { return number_; }  // another one for each window since the program began
 
   private:
     struct State;
     std::unique_ptr<State> state_;
+    int number_;
     explicit Window(std::unique_ptr<State> state);
 };
 

@@ -62,12 +62,12 @@ class PanelScreen {
 
   private:
     void connect(Window& window) {
-        const Uint32 id = SDL_GetWindowID(window.handle());
-        if (window_ == id) return;
+        if (window_ == window.number()) return;
         if (ImGui::GetCurrentContext()) ImGui::DestroyContext();
-        window_ = id;
+        window_ = window.number();
         ImGui::CreateContext();
         ImGui::GetIO().IniFilename = nullptr;
+        ImGui::GetStyle().FrameRounding = 4;
         chooseFont();
         ImGui_ImplSDL2_InitForSDLRenderer(window.handle());
         ImGui_ImplSDLRenderer_Init(window.renderer());
@@ -161,7 +161,7 @@ class PanelScreen {
     bool shown_ = false;
     bool drawn_ = false;        // something is there that can be pressed
     std::vector<Rect> places_;  // of tool panels
-    Uint32 window_ = 0;         // that the library knows
+    int window_ = 0;            // that the library knows
 };
 
 namespace {

@@ -111,6 +111,11 @@ TEST_F(LevelFolder, TakesOnlyLevelsThatCanBeBuilt) {
     EXPECT_THAT(tool->files().names(), testing::ElementsAre("1_first.level", "test/7_small.level"));
 }
 
+TEST_F(LevelFolder, AgreesWithTheBuildAboutOurLevels) {
+    const levels::LevelFiles ours("../../content/levels");
+    EXPECT_EQ(ours.faultOf(ours.names()), "");
+}
+
 TEST_F(LevelFolder, RenamesWithWhatIsntSaved) {
     paint("Crate 2", {0, 0}, {0, 0});
     const std::string changed = tool->text();

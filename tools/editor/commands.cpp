@@ -65,9 +65,12 @@ void edit(const ScriptWords& words) {
 }
 
 void draft(const ScriptWords&) {
+    const std::string open = tool().name();
     const auto copies = platform::Files::shared().userFolder() / "levels";
+    std::filesystem::remove_all(copies);  // of an earlier start
     std::filesystem::copy(levels::LevelFiles::workFolder(), copies, std::filesystem::copy_options::recursive);
     LevelTool::UseFolder(copies);
+    check(open.empty() || tool().Open(open));
 }
 
 void pick(const ScriptWords& words) {

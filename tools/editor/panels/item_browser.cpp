@@ -54,7 +54,10 @@ void showOwnCells() {
                 showItem(*item, side);
             }
         };
-        if (pictureTile(int(i), items.back()->name, picture, false, size)) tool().PickCell(cells[i]);
+        const auto picked = tool().pickedItems();
+        const bool chosen = tool().picked() == LevelTool::ownCell &&
+                            std::ranges::equal(picked, cells[i].itemIdList, {}, &N_ItemConfig::id);
+        if (pictureTile(int(i), items.back()->name, picture, chosen, size)) tool().PickCell(cells[i]);
         if (ImGui::IsItemHovered()) {
             ImGui::SetTooltip("A right click removes it.");
             if (ImGui::IsMouseReleased(ImGuiMouseButton_Right)) unwanted = i;

@@ -63,7 +63,7 @@ void showStars(const N_LevBaseConfig& base) {
     const auto three = numberField("three", base.score3Star, 90);
     if (two) tool().Set("stars", concat(*two, " ", std::max(*two, base.score3Star)));
     if (three) tool().Set("stars", concat(base.score2Star, " ", *three));
-    ImGui::SameLine();
+    label("Difficulty");
     constexpr std::string_view looks[] = {"easy", "hard", "very hard"};  // as players read it
     if (const auto grade = choice("##difficulty", base.difficultyLevelGrade, looks, 110))
         tool().Set("difficulty", engine::enumName(engine::GameEnum::levelDifficulty(*grade)));
@@ -76,7 +76,12 @@ void showColours(const N_LevBaseConfig& base) {
     bool isChanged = false;
     for (const auto& [color, weight] : base.ProbabilityOfJewelDrop) {
         const std::string name(engine::enumName(color));
-        if (color != engine::GameEnum::jewelColor::red) ImGui::SameLine(0, 5);
+        constexpr float width = 65;
+        const float right = ImGui::GetWindowPos().x + ImGui::GetWindowContentRegionMax().x;
+        if (color != engine::GameEnum::jewelColor::red) {
+            const bool fits = ImGui::GetItemRectMax().x + width < right;
+            fits ? ImGui::SameLine(0, 5) : ImGui::SetCursorPosX(labelWidth);
+        }
         showPicture(Picture("jewels_" + name), 24);
         ImGui::SameLine(0, 2);
         const auto changed = numberField(("##" + name).c_str(), weight, 34);
