@@ -1,7 +1,7 @@
 // The controller of a page of the map, one for each page that is open: it scrolls the road of level buttons,
 // keeps the top bar, opens windows, and leads on to levels and other pages. Level buttons (ui_level.h), the
-// lives (life.h) and rewards find it as MapScene::instance. The map of crown levels has no road, and a button of
-// its own in its place (game/events/crown_levels/crown_level_button.h). Its files by topic:
+// lives (life.h) and rewards find it as MapScene::instance. The map of crown levels has no road, and a button
+// of its own in its place (game/events/crown_levels/crown_level_button.h). Its files by topic:
 //
 //   map_scene.cpp        creation, start, each frame, events
 //   map_scroll.cpp       the part of the page that shows, the way to other pages
@@ -62,7 +62,7 @@ class MapScene : public Component {
     void UpdateNextBtn();
     void MapDeliveryBtn(bool returnMap);  // to the page before or after this one
     void FoundTargetButtonClick();        // back to the current level
-    void CrownGateClick();  // at the end of the road, to crown levels
+    void CrownGateClick();                // at the end of the road, to crown levels
     void openPage(int page);
     void openScene(const std::string& name);
     void GoToPlayNew();
@@ -85,6 +85,7 @@ class MapScene : public Component {
     void showGuideForLevelInfoUI();       // a tutorial over it, where the level has one
     void HeaderClick();                   // that of the highest opened one
     void HandObjMapClick();               // the same, or straight into the first level
+    void PlayNewLevel();                  // the same; after the last one a crown level
     void LifeButtonClick();               // the shop for lives
     void SystemButtonClick();             // settings
     void StarAwardButtonClick();          // chests for stars
@@ -122,6 +123,7 @@ class MapScene : public Component {
     static const engine::EventTable<MapScene> events, windowEvents;
 
     void BackKey();
+    void playOpenedLevel();
     struct AutoWindow;
     static const AutoWindow afterOpening_[], afterGameLaunch_[], afterLevelComplete_[], beforeNextLevel_[];
     Sequence openWindows(const AutoWindow* window);  // up to an empty row

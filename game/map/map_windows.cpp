@@ -85,15 +85,34 @@ void MapScene::showGuideForLevelInfoUI() {
 
 void MapScene::HeaderClick() {
     if (uiLevelInMovingPerson) return;
-    if (UILevel* button = currentButton()) return button->open();
     if (!levels) return CrownLevels::play();
-    engine::KwGameData::CurrentLevel = engine::VavaraZodadaData::Instance().openedLevel;
+    if (UILevel* button = currentButton()) return button->open();
+    playOpenedLevel();
+}
+
+// Its button is on another page.
+void MapScene::playOpenedLevel() {
+    engine::Configure& configure = engine::Configure::Instance();
+    if (!configure.canPlay()) return LifeButtonClick();
+    configure.level = engine::KwGameData::CurrentLevel = engine::VavaraZodadaData::Instance().openedLevel;
     ObjectivesButtonClick();
 }
 
 // The hand lies over the button that it points at.
 void MapScene::HandObjMapClick() {
-    if (UILevel* button = currentButton()) button->LevelClick();
+    if (UILevel* button = currentButton())
+        button->LevelClick();
+    else
+        playOpenedLevel();
+}
+
+void MapScene::PlayNewLevel() {
+    const bool finished =
+        engine::VavaraZodadaData::Instance().completedLevel >= engine::KwMapData::Instance().maxLevel;
+    if (finished && CrownLevels::isOpen())
+        CrownLevels::open();
+    else
+        HandObjMapClick();
 }
 
 // The settings may name a level whose start window opens by itself, once in a run.

@@ -4,6 +4,7 @@
 #include "engine/board/kw_map_data.h"
 #include "game/events/event_trials.h"
 #include "game/events/live_event.h"
+#include "game/map/map_scene.h"
 #include "game/online/kw_account.h"
 #include "game/online/kw_server_game_data.h"
 #include "game/online/server_event_process.h"
@@ -161,4 +162,20 @@ TEST_F(CrownLevelsEvent, AreRankedByTheServerWhosePeriodsHold) {
     askServer();
     EXPECT_EQ(player().playerCoin() - coins, GetCrownGroupAward(2)->front().num);
     EXPECT_EQ(CrownLevels::groupPrizeRank(), 0);
+}
+
+// Events whose windows have a "Play" want a level that counts as new.
+TEST_F(CrownLevelsEvent, AreWhereWindowsLeadAfterTheLastLevel) {
+    const auto plays = [&](const char* map, int opened, int completed) {
+        World::shared().clear();
+        player().openedLevel = opened;
+        player().completedLevel = completed;
+        loadScene(map);
+        runFrames(2);
+        MapScene::instance->PlayNewLevel();
+        return engine::KwGameData::CurrentLevel;
+    };
+    EXPECT_EQ(plays("LevelMap 1", 45, 44), 45) << "from another page";
+    EXPECT_EQ(plays("LevelMap 4", last, last), data().curLevelID);
+    EXPECT_NE(engine::KwGameData::CurrentLevel, last);
 }

@@ -85,6 +85,7 @@ Sequence CrownLevelButton::MovePerson() {
     co_await until([] { return !player().WaitLoading(); });
     co_await seconds(0.5);
     const bool won = data().passLevelAddCrownNum > 0;
+    const bool hasLeftLevel = player().isLoopLevel() && !won;  // he wants something else now
     map.start(map.UpdateLevelEndGold());
     co_await start(collectCrowns());
     if (const float time = showLevelDrops(collecting); time > 0) co_await seconds(time);
@@ -94,8 +95,9 @@ Sequence CrownLevelButton::MovePerson() {
         co_await map.start(map.AutoOpenActivity_AfterGameLaunch());
     else if (won)
         co_await map.start(map.AutoOpenActivity_AfterLevelComplete());
+    co_await map.start(map.AutoOpenActivity_BeforeNextLevel());
     co_await map.start(map.AutoOpenPopup_WaitTime());
-    if (!pressed_) CrownLevels::play();
+    if (!pressed_ && !hasLeftLevel) CrownLevels::play();
 }
 
 // One after the other they fill the way to the next chest, which opens when it is full.

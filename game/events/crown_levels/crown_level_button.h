@@ -1,6 +1,6 @@
 // The map of crown levels (content/scenes/LevelMap 4.xml): one button for the next level in place of a road,
 // the way to the next chest, and the player's place in the ranking. After a won level it shows what that has
-// brought, and leads on to the next one by itself.
+// brought, and leads on to the next one by itself; not after one that was lost.
 #pragma once
 
 #include "platform/drawing/text.h"

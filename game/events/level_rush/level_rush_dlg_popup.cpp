@@ -120,7 +120,7 @@ void LevelRushDlgPopup::showRacers() {
 
 void LevelRushDlgPopup::OnPlayBtnClick() {
     object().get<Popup>()->Close();
-    if (MapScene::instance) MapScene::instance->HandObjMapClick();
+    if (MapScene::instance) MapScene::instance->PlayNewLevel();
 }
 
 }  // namespace game

@@ -49,7 +49,7 @@ void SuperWindMillDlgControl::onStart() {
 
 void SuperWindMillDlgControl::OnOpenLevelClick() {
     object().get<Popup>()->Close();
-    if (MapScene::instance) MapScene::instance->HandObjMapClick();
+    if (MapScene::instance) MapScene::instance->PlayNewLevel();
 }
 
 void SuperWindMillDlgControl::OpenSuperWindMillHelp() {

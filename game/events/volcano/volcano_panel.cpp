@@ -96,7 +96,7 @@ Sequence VolcanoPanel::countDown() {
 
 void VolcanoPanel::OnNextBtn() {
     object().get<Popup>()->Close();
-    if (MapScene::instance) MapScene::instance->HandObjMapClick();
+    if (MapScene::instance) MapScene::instance->PlayNewLevel();
 }
 
 void VolcanoPanel::OnWatchADBtnClick() {
