@@ -72,9 +72,9 @@ CountedTarget::CountedTarget(TargetType target, std::initializer_list<GameEnum::
 
 void CountedTarget::Update(TargetType target) { show(target, 0); }
 
-CountedTarget::Coming::Coming(TargetType target)
-    : target_(target), generation_(KwMapData::Instance().generation) {
-    ++coming()[target_];
+CountedTarget::Coming::Coming(TargetType target, int amount)
+    : target_(target), generation_(KwMapData::Instance().generation), amount_(amount) {
+    coming()[target_] += amount;
 }
 
 void CountedTarget::Coming::lies() {
@@ -84,8 +84,8 @@ void CountedTarget::Coming::lies() {
 }
 
 void CountedTarget::Coming::takeBack() {
-    if (std::exchange(counted_, false) && generation_ == KwMapData::Instance().generation)
-        --coming()[target_];
+    const int amount = std::exchange(amount_, 0);
+    if (generation_ == KwMapData::Instance().generation) coming()[target_] -= amount;
 }
 
 }  // namespace game

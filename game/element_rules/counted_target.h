@@ -25,10 +25,10 @@ class CountedTarget {
     static void Update(engine::GameEnum::TargetType target);
 
     // Held from the moment in which an element leaves the board until what it brings lies there. The target
-    // counts it meanwhile, and the board doesn't come to rest.
+    // counts so much more meanwhile, and the board doesn't come to rest.
     class Coming {
       public:
-        explicit Coming(engine::GameEnum::TargetType target);
+        explicit Coming(engine::GameEnum::TargetType target, int amount = 1);
         Coming(const Coming&) = delete;
         ~Coming() { takeBack(); }
         void lies();  // it is there
@@ -38,7 +38,7 @@ class CountedTarget {
 
         engine::GameEnum::TargetType target_;
         uint32_t generation_;
-        bool counted_ = true;
+        int amount_;  // that is still counted
         engine::SettleHold hold_;
     };
 };

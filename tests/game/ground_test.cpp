@@ -94,6 +94,23 @@ TEST_F(Ground, IceLosesALayerForEachHitAndCountsWithItsLast) {
     EXPECT_EQ(left(TargetType::Ice), 21);
 }
 
+TEST_F(Ground, CountsTheIceToComeFromTheStart) {
+    for (const int level : {9138, 9139}) {  // carvings; a chest
+        SCOPED_TRACE(level);
+        begin(level);
+        int before = left(TargetType::Ice);
+        EXPECT_GT(before, 10);
+        for (int column = 0; column < 8; ++column)
+            for (int i = 0; i < 12; ++i) {
+                hit(column, 4);
+                runSeconds(0.1);
+                EXPECT_LE(left(TargetType::Ice), before);
+                before = left(TargetType::Ice);
+            }
+        EXPECT_NE(ground().find('2'), std::string::npos) << "nothing has broken";
+    }
+}
+
 TEST_F(Ground, FreezesAroundACarvingAndInAWaveFromAChest) {
     begin(9180);
     IceHandle::CreateIce(0, 6);

@@ -167,6 +167,8 @@ TEST_F(Map, ReportsOnceHowOftenThePlayerHasPaid) {
     int reports = 0;
     Cloud::replace(std::make_unique<Listener>(reports));
     SocialManager::Instance().InitializeFirebaseAndStart([](bool) {});
+    runFrames();
+    reports = 0;  // what waited for a cloud is sent now
     Settings::shared().setInt(FireBaseWarp::PAY_TIMES, 3);
     GameGlobalData::Instance().isFirstEnterMapScene = true;
     player().openedLevel = 5;

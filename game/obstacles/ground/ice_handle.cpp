@@ -26,10 +26,6 @@ const AddElePlaying ofLayers(itemType::ICE, [](int layers) {
 });
 
 const CountedTarget ice(TargetType::Ice, {itemType::ICE});
-const CountedTarget frozen(TargetType::Ice, {itemType::ICE_CARVING, itemType::IceChest},
-                           [](const EleBase& block) {
-                               return int(static_cast<const Block&>(block).HitLives > 0);
-                           });
 
 const Level& level() { return *GameManager::current->level; }
 
@@ -53,8 +49,26 @@ void aroundAnchor(int column, int row, Action action) {
         for (int c = column - 1; c <= column + 2; ++c) action(c, r);
 }
 
+// Of the board's cells without ice. What is to come counts from the start: no target grows while one plays
+// for it.
+int stillToFreeze(int column, int row) {
+    int cells = 0;
+    aroundAnchor(column, row, [&](int c, int r) { cells += !level().IsEmpty(c, r) && !iceAt(c, r); });
+    return cells;
+}
+
+int allCells() { return level().levData->GetVisiableGirdCount(); }
+
+const CountedTarget carvings(TargetType::Ice, {itemType::ICE_CARVING}, [](const EleBase& element) {
+    const Block& block = static_cast<const Block&>(element);
+    return block.HitLives > 0 ? stillToFreeze(block.column, block.row) : 0;
+});
+const CountedTarget chests(TargetType::Ice, {itemType::IceChest}, [](const EleBase& element) {
+    return static_cast<const Block&>(element).HitLives > 0 ? allCells() : 0;
+});
+
 Sequence freezeAround(int column, int row) {
-    CountedTarget::Coming coming(TargetType::Ice);
+    CountedTarget::Coming coming(TargetType::Ice, stillToFreeze(column, row));
     co_await seconds(0.1);
     aroundAnchor(column, row, freeze);
     coming.lies();
@@ -75,7 +89,7 @@ Grid<float> waveTimes(int column, int row, float speed) {
 }
 
 Sequence freezeAll(int column, int row, float speed, float delay) {
-    CountedTarget::Coming coming(TargetType::Ice);
+    CountedTarget::Coming coming(TargetType::Ice, allCells());
     co_await seconds(delay);
     const Grid<float> times = waveTimes(column, row, speed);
     const float last = speed * std::hypot(float(level().Columns), float(level().Rows));
