@@ -27,19 +27,23 @@ bool TaskManager::isFinished(int place) const {
     return task && task->goal > 0 && tasks[size_t(place)].progress >= task->goal;
 }
 
-bool TaskManager::pay(int place) {
-    Task& task = tasks[size_t(place)];
-    if (task.taken != 0 || !isFinished(place)) return false;
-    task.taken = 1;
-    FireBaseWarp::FireBaseLogEvent(FireBaseWarp::ACTIVITY_DAILYTASK, place, task.id);
-    UserDataHandle::count(UserDataHandle::dailyTaskReward);
-    GiftControl::Give({.goods = tier(place)->awards, .source = engine::GameEnum::OutputType::dailyTask});
-    return true;
+void TaskManager::payFinished() {
+    std::vector<engine::GameItemConf> goods;
+    for (int place = 0; place < int(tasks.size()); ++place) {
+        Task& task = tasks[size_t(place)];
+        if (task.taken != 0 || !isFinished(place)) continue;
+        task.taken = 1;
+        FireBaseWarp::FireBaseLogEvent(FireBaseWarp::ACTIVITY_DAILYTASK, place, task.id);
+        UserDataHandle::count(UserDataHandle::dailyTaskReward);
+        engine::GameItemConf::MergeGameItemConf(goods, tier(place)->awards);
+    }
+    if (!goods.empty())
+        GiftControl::Give({.goods = goods, .source = engine::GameEnum::OutputType::dailyTask});
 }
 
 void TaskManager::beginDay() {
     if (tasks[0].id != 0 && day_.get() == todayKey()) return;
-    for (int place = 0; place < int(tasks.size()); ++place) pay(place);
+    payFinished();
     for (int place = 0; place < int(tasks.size()); ++place) draw(place);
     day_ = todayKey();
     IsRefresh = refreshesADay;

@@ -34,7 +34,7 @@ class TaskManager : public engine::Singleton<TaskManager> {
     const DailyTaskConf::Tier* tier(int place) const;  // its goal and goods; none for a free place
     bool isFinished(int place) const;
     bool canRefresh(int place) const;
-    bool pay(int place);  // what is finished, once
+    void payFinished();  // once, all in one window
 
   private:
     bool draw(int place);

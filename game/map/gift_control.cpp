@@ -68,7 +68,7 @@ void GiftControl::Credit(const Reward& reward) {
 GiftControl* GiftControl::Give(Reward reward) {
     reward.goods = engine::GiftPacks::Instance().open(reward.goods);
     if (!reward.donotUpdateItem) Credit(reward);
-    if (curInstance || engine::VavaraZodadaData::WaitLoading()) {
+    if (curInstance || RewardQueue::holds() || engine::VavaraZodadaData::WaitLoading()) {
         RewardQueue::add(reward);
         return nullptr;
     }

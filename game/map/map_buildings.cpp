@@ -43,7 +43,7 @@ Sequence MapScene::UpgradeConstruction(Ref<UILevel> from) {
     co_await flight->start(flight->flyTo(building));
     destroy(tools.get());
     building->BuildConstruct(Construction::stageOf(index, won), true);
-    co_await seconds(1);
+    co_await seconds(0.7);
 }
 
 }  // namespace game

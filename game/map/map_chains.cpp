@@ -124,7 +124,7 @@ const MapScene::AutoWindow MapScene::afterOpening_[] = {
     {CrownLevels::guideIsDue, "", CrownLevels::showGuide},
     {},
 };
-// Once, after the start of the program.
+// Once, after the start of the program: one of them, as the player wants to play.
 const MapScene::AutoWindow MapScene::afterGameLaunch_[] = {
     {canSignIn, "", openEvent<dailyCheckIn>},
     {hasJustLoggedIn, "", rewardLogin},
@@ -177,7 +177,7 @@ Sequence MapScene::AutoOpenPopup_WaitTime() {
     }
 }
 
-Sequence MapScene::openWindows(const AutoWindow* window) {
+Sequence MapScene::openWindows(const AutoWindow* window, int most) {
     const engine::Configure& configure = engine::Configure::Instance();
     if (configure.AutoRunLevel || configure.AutoRunLevelTestPass) co_return;  // nobody would close them
     co_await until([this] { return !hasAutoOpenActivityDlg; });
@@ -189,7 +189,6 @@ Sequence MapScene::openWindows(const AutoWindow* window) {
             if (map) map->hasAutoOpenActivityDlg = false;
         }
     } const opening(this);
-    constexpr int most = 2;  // in a row; what comes later waits as a badge on its button
     for (int opened = 0; window->due && opened < most; ++window) {
         if (!window->due()) continue;
         ++opened;
@@ -202,7 +201,7 @@ Sequence MapScene::openWindows(const AutoWindow* window) {
 }
 
 Sequence MapScene::AutoOpenActivity_AfterOpening() { return openWindows(afterOpening_); }
-Sequence MapScene::AutoOpenActivity_AfterGameLaunch() { return openWindows(afterGameLaunch_); }
+Sequence MapScene::AutoOpenActivity_AfterGameLaunch() { return openWindows(afterGameLaunch_, 1); }
 Sequence MapScene::AutoOpenActivity_AfterLevelComplete() { return openWindows(afterLevelComplete_); }
 Sequence MapScene::AutoOpenActivity_BeforeNextLevel() { return openWindows(beforeNextLevel_); }
 

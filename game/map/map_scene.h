@@ -14,6 +14,8 @@
 //   map_stars.cpp        the counter of stars with its chests, the stars of the last level
 #pragma once
 
+#include <span>
+
 #include "engine/core/event_system.h"
 #include "engine/core/game_enum.h"
 #include "platform/drawing/text.h"
@@ -71,9 +73,9 @@ class MapScene : public Component {
     std::string land;                                 // whose pictures they have
     Sequence UpgradeConstruction(Ref<UILevel> from);  // by the level just won, if it wasn't shown yet
 
-    // --- tasks of the day (map_tasks.cpp) ---
-    Sequence
-    ShowTaskAddWin();  // how far they are since the map last showed it, and the goods of finished ones
+    // --- events and tasks of the day (map_tasks.cpp) ---
+    // How far the last level has brought them; all that this wins comes in one window.
+    Sequence showLevelGains(std::span<const engine::GameEnum::switchType> collecting);
 
     // --- roads of hard levels (map_hard_levels.cpp) ---
     Sequence ShowHardLevels();
@@ -126,7 +128,9 @@ class MapScene : public Component {
     void playOpenedLevel();
     struct AutoWindow;
     static const AutoWindow afterOpening_[], afterGameLaunch_[], afterLevelComplete_[], beforeNextLevel_[];
-    Sequence openWindows(const AutoWindow* window);  // up to an empty row
+    // Up to an empty row, so many at most: what comes later waits as a badge on its button.
+    Sequence openWindows(const AutoWindow* window, int most = 2);
+    Sequence ShowTaskAddWin();
     Sequence OpenLevelPopup();
     Sequence CheckLevelSaveData();
     static void resetShop();

@@ -1,19 +1,30 @@
 #include "engine/core/vavara_zodada_data.h"
 #include "game/daily/daily_tasks.h"
 #include "game/events/task_manager.h"
-#include "game/map/gift_control.h"
+#include "game/map/level_drops.h"
 #include "game/map/map_scene.h"
+#include "game/map/reward_queue.h"
 #include "game/ui/popup_create.h"
 #include "platform/ui/layout_rect.h"
 
 namespace game {
 
-// A banner leaves by itself, while the map goes on; what a task brings is waited for.
+Sequence MapScene::showLevelGains(std::span<const engine::GameEnum::switchType> collecting) {
+    {
+        const RewardQueue::Together oneWindow;
+        if (const float time = showLevelDrops(collecting); time > 0) co_await seconds(time);
+        co_await start(ShowTaskAddWin());
+    }
+    co_await until([] { return !GiftControl::anyLeft(); });
+}
+
+// A banner leaves by itself, while the map goes on.
 Sequence MapScene::ShowTaskAddWin() {
     if (!engine::VavaraZodadaData::Instance().IsTasksOpen()) co_return;
     constexpr float first = -330, apart = 190;
     TaskManager& manager = TaskManager::Instance();
     int banners = 0;
+    bool finished = false;
     for (int place = 0; place < int(manager.tasks.size()); ++place) {
         TaskManager::Task& task = manager.tasks[size_t(place)];
         const bool shown = task.added > 0 && task.taken == 0 && manager.tier(place);
@@ -25,12 +36,11 @@ Sequence MapScene::ShowTaskAddWin() {
             banner->get<DailyTasks>()->ShowAddTaskInfo(place);
             co_await seconds(0.2);
         }
+        finished |= shown && manager.isFinished(place);
         task.added = 0;
-        if (task.taken != 0 || !manager.isFinished(place)) continue;
-        if (shown) co_await seconds(1.5);
-        manager.pay(place);
-        co_await until([] { return !GiftControl::anyLeft(); });
     }
+    if (finished) co_await seconds(1.3);  // the banners say so
+    manager.payFinished();
     manager.beginDay();
 }
 

@@ -11,15 +11,29 @@ void RewardQueue::add(const Reward& reward) {
         ofScene_ = &createObject("RewardQueue").add<RewardQueue>();
         ofScene_->waiting_.push_back(reward);
         ofScene_->start(ofScene_->showAll());
-    } else {
+    } else if (!holds() || empty() || !join(ofScene_->waiting_.back(), reward)) {
         ofScene_->waiting_.push_back(reward);
     }
+}
+
+// Only those that nobody waits for.
+bool RewardQueue::join(Reward& waiting, const Reward& reward) {
+    const auto plain = [](const Reward& r) {
+        return r.window == rewardInTheOpen && r.isShowFly && !r.doubleForVideo && r.scene.empty() &&
+               !r.claimed && !r.closed;
+    };
+    if (!plain(waiting) || !plain(reward)) return false;
+    if (waiting.title != reward.title || waiting.canvas != reward.canvas) return false;
+    engine::GameItemConf::MergeGameItemConf(waiting.goods, reward.goods);
+    waiting.donotUpdateItem = true;  // they are the player's by now
+    return true;
 }
 
 Sequence RewardQueue::showAll() {
     for (;;) {
         co_await until([this] {
-            return !waiting_.empty() && !GiftControl::curInstance && !engine::VavaraZodadaData::WaitLoading();
+            return !waiting_.empty() && !holds() && !GiftControl::curInstance &&
+                   !engine::VavaraZodadaData::WaitLoading();
         });
         const Reward next = std::move(waiting_.front());
         waiting_.pop_front();

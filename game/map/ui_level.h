@@ -56,6 +56,7 @@ class UILevel : public Component {
     Ref<Object> giftEffect_;        // boosters wait there, until the marker comes
     Ref<ClipPlayer> anim_;
     engine::GameEnum::levelDifficulty difficulty_{};
+    SequenceHandle building_;  // grows by the level just passed
 };
 
 }  // namespace game

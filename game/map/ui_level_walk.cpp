@@ -9,8 +9,6 @@
 #include "game/daily/double_coin_ad_control.h"
 #include "game/flow/game_global_data.h"
 #include "game/flow/rozoza_dori_data.h"
-#include "game/map/gift_control.h"
-#include "game/map/level_drops.h"
 #include "game/map/level_stars_effect.h"
 #include "game/map/map_pages.h"
 #include "game/map/map_scene.h"
@@ -47,9 +45,8 @@ Sequence UILevel::ProcessClick() {
     co_await until([] { return !starsFlying(); });
     if (player().isTowerLevel()) co_await map.start(map.AutoOpenPopup_WaitTime());  // its window comes first
     showStarsLeft();
-    if (showLevelDrops(collecting) > 0) co_await seconds(1);  // out of a level that was won again
     if (RozozaDoriData::Instance().LevelEndGold > 0) co_await map.start(map.UpdateLevelEndGold());
-    co_await map.start(map.ShowTaskAddWin());
+    co_await map.start(map.showLevelGains(collecting));  // a level may have been won again
     co_await map.start(map.UpgradeConstruction(this));
     co_await map.start(map.AutoOpenActivity_AfterOpening());
     co_await map.start(map.AutoOpenActivity_BeforeNextLevel());
@@ -78,7 +75,7 @@ Sequence UILevel::ShowStarEffect() {
     }
 }
 
-// The coins go on while the marker walks, unless a video may double them first.
+// The coins and the building go on while the marker walks, unless a video may double the coins first.
 Sequence UILevel::showResults() {
     MapScene& map = *MapScene::instance;
     if (DoubleCoinAdControl::isOffered()) {
@@ -90,10 +87,8 @@ Sequence UILevel::showResults() {
     map.start(map.UpdateLevelEndGold());
     co_await until([] { return !starsFlying(); });
     showStarsLeft();
-    if (const float time = showLevelDrops(collecting); time > 0) co_await seconds(time);
-    co_await until([] { return !GiftControl::anyLeft(); });  // what that has opened
-    co_await map.start(map.ShowTaskAddWin());
-    co_await map.start(map.UpgradeConstruction(this));
+    building_ = map.start(map.UpgradeConstruction(this));
+    co_await map.start(map.showLevelGains(collecting));
 }
 
 // The marker hops along the road.
@@ -145,7 +140,7 @@ Sequence UILevel::MovePerson() {
     curLevelEffect_->setActive(difficulty_ == engine::GameEnum::levelDifficulty::easy);
 
     co_await map.start(map.ShowNewHardLevel());
-    co_await until([&map] { return !map.inLevelEndCollectGold; });
+    co_await until([this, &map] { return !map.inLevelEndCollectGold && !building_.running(); });
     co_await map.start(map.AutoOpenActivity_AfterOpening());
     co_await map.start(map.AutoOpenActivity_AfterLevelComplete());
     co_await map.start(map.AutoOpenActivity_BeforeNextLevel());
@@ -163,6 +158,7 @@ Sequence UILevel::MovePersonToNextMap() {
     co_await nextFrame();
     co_await start(showResults());
     co_await start(walk(from, map.NextMapBtn->localPosition()));
+    co_await until([this] { return !building_.running(); });
     co_await map.start(map.AutoOpenPopup_WaitTime());
     map.uiLevelInMovingPerson = false;
     map.openPage(map.page() + 1);

@@ -7,10 +7,17 @@
 
 namespace game {
 
-// Comes before the board until that was opened once.
+namespace {
+
+MergeGame& merge() { return MergeGame::Instance(); }
+
+}  // namespace
+
+// Comes before the board until that was opened once; by itself it comes a single time.
 class StartMergePanel : public Component {
     COMPONENT(StartMergePanel, Component)
   public:
+    void onStart() override { merge().introduced = 1; }
     void EntryMerge() {
         object().get<Popup>()->Close();
         PopupCreate::OpenPopup(Template("UI/Merge/MergeSystem"), false, "CanvasH");
@@ -20,8 +27,6 @@ class StartMergePanel : public Component {
 DESCRIBE(StartMergePanel) { c.operation("EntryMerge", &StartMergePanel::EntryMerge); }
 
 namespace {
-
-MergeGame& merge() { return MergeGame::Instance(); }
 
 int addBoxes(const LevelResult&, int gain) {
     if (gain == 0) return 0;
@@ -43,8 +48,9 @@ const LiveEvent event(
      .opensItself =
          [](LiveEvent::Moment moment) {
              constexpr int many = 9;
-             return moment == LiveEvent::Moment::launch &&
-                    (merge().FirstMergeGame == 0 || merge().boxes() > many);
+             const bool afterStart = moment == LiveEvent::Moment::launch;
+             if (merge().FirstMergeGame != 0) return afterStart && merge().boxes() > many;
+             return merge().introduced == 0 && (afterStart || moment == LiveEvent::Moment::level);
          },
      .waiting = [] { return merge().takesBoxes() ? merge().boxes() : 0; },
      .complete = [] { return merge().complete(); },

@@ -110,7 +110,7 @@ void MergeGame::beginPeriod() {
 void MergeGame::forget() {
     beginPeriod();
     ChequerUnLockGrade = 1;
-    MergeHintCount = MergeComplete = FirstMergeGame = FirstEntry = 0;
+    MergeHintCount = MergeComplete = introduced = FirstMergeGame = FirstEntry = 0;
 }
 
 }  // namespace game

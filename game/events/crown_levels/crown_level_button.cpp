@@ -7,7 +7,6 @@
 #include "game/events/places.h"
 #include "game/flow/game_global_data.h"
 #include "game/map/gift_control.h"
-#include "game/map/level_drops.h"
 #include "game/map/map_pages.h"
 #include "game/map/map_scene.h"
 #include "game/online/kw_server_game_data.h"
@@ -88,8 +87,7 @@ Sequence CrownLevelButton::MovePerson() {
     const bool hasLeftLevel = player().isLoopLevel() && !won;  // he wants something else now
     map.start(map.UpdateLevelEndGold());
     co_await start(collectCrowns());
-    if (const float time = showLevelDrops(collecting); time > 0) co_await seconds(time);
-    co_await map.start(map.ShowTaskAddWin());
+    co_await map.start(map.showLevelGains(collecting));
     co_await map.start(map.AutoOpenActivity_AfterOpening());
     if (std::exchange(GameGlobalData::Instance().isFirstEnterMapScene, false))
         co_await map.start(map.AutoOpenActivity_AfterGameLaunch());
