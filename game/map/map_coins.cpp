@@ -85,8 +85,8 @@ void MapScene::showGoldFlight(const engine::Payload& p) {
     const bool reward = p[2].asInt() == 1;  // out of a window
     GameEventProcess& flights = GameEventProcess::Instance();
     flights.start(reward ? flyRewardCoins(from, to) : flights.ShowGoldFlyEffectWait(from, to, p[3].asInt()));
-    UpdateCoinAmountLabel(0.85f, reward ? 1.6f : 1 / 6.0f);
-    if (p.get(4, true)) raise(*TopsGold->parent(), 202, reward ? 2.6f : 1.4f, goldLowering_);
+    UpdateCoinAmountLabel(0.85f, reward ? 0.7f : 1 / 6.0f);
+    if (p.get(4, true)) raise(*TopsGold->parent(), 202, reward ? 1.7f : 1.4f, goldLowering_);
 }
 
 // One after the other, however many they stand for.
@@ -94,7 +94,7 @@ Sequence MapScene::flyRewardCoins(Vec3 from, Vec3 to) {
     GameEventProcess& flights = GameEventProcess::Instance();
     for (int i = 0; i < 8; ++i) {
         flights.start(flights.flyCoin(from, to, from - Vec3{1, 1, 0}));
-        co_await seconds(0.2);
+        co_await seconds(0.1);
     }
     bus().PushEvent("EVENT_GET_COIN");
 }
@@ -143,9 +143,9 @@ Sequence MapScene::lowerLater(Ref<Object> widget, float flight) {
     const Ref<OpacityGroup> look = found ? found : &widget->add<OpacityGroup>();
     look->alpha = 1;
     co_await seconds(flight);
-    while (!reached(gameClock().now(), lowered)) {
+    for (float light = 0; look->alpha != light && !reached(gameClock().now(), lowered);) {
         constexpr float step = 0.06f;
-        const float light = PopupManager::Instance().light();
+        light = PopupManager::Instance().light();
         look->alpha = std::clamp(light, look->alpha - step, look->alpha + step);
         co_await nextFrame();
     }
