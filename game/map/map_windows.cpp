@@ -152,7 +152,8 @@ Sequence MapScene::CheckLevelSaveData() {
         if (self) self->GoToPlayNew();
     };
     const Callback forget = [] { engine::LevelSaveDataHandler::Instance().DeleteSaveFile(); };
-    bus().PushEvent("EVENT_MSG_BOX_SHOW", "IDS_MSGBOX_TITLE", "IDS_LOAD_SAVE_LEVEL_DATA", "", playOn, forget);
+    bus().PushEvent("EVENT_MSG_BOX_SHOW", "IDS_MSGBOX_TITLE", "IDS_LOAD_SAVE_LEVEL_DATA", "IDS_UI_PLAY_ON",
+                    playOn, forget);
 }
 
 // Makes the page anew, that of the highest opened level, once the player has closed all windows.

@@ -23,11 +23,17 @@ void VolcanoTip::onStart() {
     trip.seeTimeOut();
     normalText_->setActive(!timeOut);
     timeOutObj_->setActive(timeOut);
-    // After the event's last day there is no other trip.
-    const bool open = ActivityData::Instance().switchRuntimeMan.IsOpen(engine::GameEnum::switchType::Volcano);
-    playBtn_->setActive(open);
-    activityTime_->setActive(open);
+    activityTime_->setActive(isOpen());
+    if (!isOpen()) {
+        timeOutObj_->get<Text>()->setText("IDS_COMMON_SKYTRAVEL_17");
+        playBtn_->getInChildren<Text>()->setText("IDS_COMMON_CONFIRM");
+    }
     start(countDown());
+}
+
+// After the event's last day there is no other trip.
+bool VolcanoTip::isOpen() {
+    return ActivityData::Instance().switchRuntimeMan.IsOpen(engine::GameEnum::switchType::Volcano);
 }
 
 Sequence VolcanoTip::countDown() {
@@ -39,7 +45,7 @@ Sequence VolcanoTip::countDown() {
 
 void VolcanoTip::OnPlayBtn() {
     object().get<Popup>()->Close();
-    PopupCreate::OpenOnce("UI/Events/VolcanoMatching", "CanvasH");
+    if (isOpen()) PopupCreate::OpenOnce("UI/Events/VolcanoMatching", "CanvasH");
 }
 
 }  // namespace game

@@ -14,6 +14,7 @@ class VolcanoTip : public Component {
     void OnPlayBtn();
 
   private:
+    static bool isOpen();
     Sequence countDown();
 
     Ref<Text> activityRemainTime_;
