@@ -124,7 +124,7 @@ const MapScene::AutoWindow MapScene::afterOpening_[] = {
     {CrownLevels::guideIsDue, "", CrownLevels::showGuide},
     {},
 };
-// Once, after the start of the program: one of them, as the player wants to play.
+// Once, after the start of the program: one of them if nothing else has opened, as the player wants to play.
 const MapScene::AutoWindow MapScene::afterGameLaunch_[] = {
     {canSignIn, "", openEvent<dailyCheckIn>},
     {hasJustLoggedIn, "", rewardLogin},
@@ -191,7 +191,7 @@ Sequence MapScene::openWindows(const AutoWindow* window, int most) {
     } const opening(this);
     for (int opened = 0; window->due && opened < most; ++window) {
         if (!window->due()) continue;
-        ++opened;
+        ++opened, ++openedByItself_;
         co_await start(AutoOpenPopup_WaitTime());
         if (window->open)
             window->open();
@@ -201,7 +201,9 @@ Sequence MapScene::openWindows(const AutoWindow* window, int most) {
 }
 
 Sequence MapScene::AutoOpenActivity_AfterOpening() { return openWindows(afterOpening_); }
-Sequence MapScene::AutoOpenActivity_AfterGameLaunch() { return openWindows(afterGameLaunch_, 1); }
+Sequence MapScene::AutoOpenActivity_AfterGameLaunch() {
+    return openWindows(afterGameLaunch_, openedByItself_ == 0 ? 1 : 0);
+}
 Sequence MapScene::AutoOpenActivity_AfterLevelComplete() { return openWindows(afterLevelComplete_); }
 Sequence MapScene::AutoOpenActivity_BeforeNextLevel() { return openWindows(beforeNextLevel_); }
 

@@ -130,6 +130,7 @@ class MapScene : public Component {
     static const AutoWindow afterOpening_[], afterGameLaunch_[], afterLevelComplete_[], beforeNextLevel_[];
     // Up to an empty row, so many at most: what comes later waits as a badge on its button.
     Sequence openWindows(const AutoWindow* window, int most = 2);
+    int openedByItself_ = 0;
     Sequence ShowTaskAddWin();
     Sequence OpenLevelPopup();
     Sequence CheckLevelSaveData();

@@ -29,6 +29,7 @@ TEST(VolcanoRun, LastsADayAndIsOfferedOnceADay) {
         {begun, "2026/03/03 22:59:59", VolcanoRun::Started, 1},
         {begun, "2026/03/03 23:00:00", VolcanoRun::TimeOut, 0},
         {begun, "2026/03/09 12:00:00", VolcanoRun::TimeOut, 0},
+        {begun, "2026/03/11 12:00:00", VolcanoRun::NotStart, 12 * 3600},
         {won, "2026/03/02 23:59:00", VolcanoRun::Completed, 60},
         {won, "2026/03/03 01:00:00", VolcanoRun::NotStart, 23 * 3600},
         // The clock was set back, and was right before or is now.

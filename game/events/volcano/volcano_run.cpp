@@ -24,6 +24,7 @@ VolcanoRun VolcanoRun::SetLastTime(DateTime now) const {
     VolcanoRun run = *this;
     if ((state == Started || state == Failed) && hasPassed(end, now)) run.state = TimeOut;
     if (state == Completed && hasPassed(nextDay, now)) run.state = NotStart;
+    if (run.state == TimeOut && now.secondsSince(end) > 7 * day) run.state = NotStart;
     if (run.state == NotStart) run.nextDay = midnightAfter(now);
     return run;
 }

@@ -20,7 +20,7 @@ struct VolcanoRun {
 
     static VolcanoRun begin(DateTime now);
     // What has become of it by now. Whoever has time left plays on; one that is over stays so until the
-    // player has seen it.
+    // player has seen it, or for a week.
     VolcanoRun SetLastTime(DateTime now) const;
     int lastTime(DateTime now) const;  // seconds left of the trip, or of the day
 
