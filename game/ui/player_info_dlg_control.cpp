@@ -1,6 +1,7 @@
 #include "game/ui/player_info_dlg_control.h"
 
 #include "engine/core/engine_asset_manager.h"
+#include "engine/core/game_enum_func.h"
 #include "engine/core/kw_game_data.h"
 #include "game/config/config_manager.h"
 #include "game/flow/rozoza_dori_data.h"
@@ -20,6 +21,23 @@ namespace {
 constexpr std::span<const propsType> goods[] = {PlayerLooks::heads, PlayerLooks::frames};
 
 Kw_PlayerInfo& profile() { return Kw_Account::Instance().playerInfo; }
+
+bool isHeld(propsType good) {
+    const Props* held = RozozaDoriData::Instance().GetProp(good);
+    return held && held->count() > 0;
+}
+
+// Those of seasons are shown to who has them.
+std::vector<propsType> shownOn(int page) {
+    std::vector<propsType> shown(goods[page].begin(), goods[page].end());
+    if (page == 0)
+        for (int season = 1; season <= 4; ++season)
+            shown.push_back(engine::GameEnumFunc::GetCurHeadIcon(season));
+    std::erase_if(shown, [](propsType good) {
+        return good >= propsType::seasonHead1 && good <= propsType::seasonHeadFrame4 && !isHeld(good);
+    });
+    return shown;
+}
 
 }  // namespace
 
@@ -51,7 +69,7 @@ void PlayerInfoDlgControl::onStart() {
 
 void PlayerInfoDlgControl::addCells(int page) {
     const Template cell = engine::EngineAssetManager::Instance().GetPrefab("headIconPrefab");
-    for (propsType good : goods[page]) {
+    for (propsType good : shownOn(page)) {
         if (ConfigManager::Instance().propsConfigMan.GetConfig(good).GetNormalIcon().empty()) continue;
         auto* control = clone(cell, pages_[size_t(page)].get())->get<HeadIconControl>();
         control->SetInfo({int(good), 1});
@@ -73,8 +91,7 @@ void PlayerInfoDlgControl::refresh() {
     for (size_t page = 0; page < cells_.size(); ++page)
         for (const Ref<HeadIconControl>& cell : cells_[page]) {
             const propsType good = cell->itemConf().props();
-            const Props* held = RozozaDoriData::Instance().GetProp(good);
-            cell->UpdateIconState(good == chosen_[page], !held || held->count() < 1);
+            cell->UpdateIconState(good == chosen_[page], !isHeld(good));
         }
     headCtrl_->Set(chosen_[0], chosen_[1]);
 }

@@ -91,13 +91,18 @@ Pass::itemState Pass::stateOf(const PassNodeInfo& node, bool vip, int items) con
 }
 
 Pass::Goods Pass::take(const PassNodeInfo& node, bool vip) {
+    Goods goods = takeOut(node, vip);
+    GiftControl::Credit({.goods = goods, .source = kind.source, .isShowFly = false});
+    return goods;
+}
+
+Pass::Goods Pass::takeOut(const PassNodeInfo& node, bool vip) {
     if (stateOf(node, vip, curItemCount_) != itemState::available) return {};
     engine::Stored<std::string>& state = vip ? vipAwardState_ : awardState_;
     state += platform::concat(node.index, ",1;");
     UserDataHandle::count(vip ? kind.payReward : kind.freeReward);
     Goods goods;
     GameItemConf::MergeGameItemConf(goods, goodsOf(node, vip));  // draws sums of coins
-    GiftControl::Credit({.goods = goods, .source = kind.source, .isShowFly = false});
     return goods;
 }
 

@@ -56,6 +56,7 @@ class Pass {
     itemState stateOf(const PassNodeInfo& node, bool vip, int items) const;
     // The player's from now on, and once only: nothing when it isn't available.
     Goods take(const PassNodeInfo& node, bool vip);
+    Goods takeOut(const PassNodeInfo& node, bool vip);  // whoever calls gives them, in the same frame
     int GetUnGotAwardCount() const;
 
     // The time is over: begins anew, and gives the player what was reached and not taken. `shown` is called

@@ -24,9 +24,9 @@ PassConfMan read(std::string_view path) {
     return table;
 }
 
-void check(const PassConfMan& table, std::string_view file) {
+void check(const PassConfMan& table, std::string_view file, int first) {
     for (const PassInfo& pass : table.passes()) {
-        int before = -1;
+        int before = first - 1;
         for (size_t place = 0; place < pass.nodeList.size(); ++place) {
             const PassNodeInfo& node = pass.nodeList[place];
             const auto fault = [&](std::string_view reason) {
@@ -36,14 +36,17 @@ void check(const PassConfMan& table, std::string_view file) {
             if (node.index != int(place)) fault("nodes must be numbered from 0 on, without gaps");
             if (node.needCount <= std::exchange(before, node.needCount))
                 fault("it needs no more than the one before it");
+            if (place == 0 && node.needCount != first) fault(platform::concat("it must need ", first));
             if (node.normalAwardInfo.empty() && node.vipAwardInfo.empty()) fault("it has no goods");
         }
     }
 }
 
+// A season begins with a gift, and its pass brings another one at once. Prizes keep a festival on the map
+// when it is over: nobody may have some who hasn't played it.
 const platform::ContentCheck tables([](std::span<const platform::WrittenField>) {
-    check(PassConfMan::seasons(), "tables/game/Season.tsv");
-    check(PassConfMan::festivals(), "tables/game/Festival.tsv");
+    check(PassConfMan::seasons(), "tables/game/Season.tsv", 0);
+    check(PassConfMan::festivals(), "tables/game/Festival.tsv", 1);
     for (const PassInfo& pass : PassConfMan::festivals().passes())
         if (!engine::GameEnumFunc::IsFestival(engine::GameEnum::switchType(pass.id)))
             platform::contentFault("tables/game/Festival.tsv", 0,

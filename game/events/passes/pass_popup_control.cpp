@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "game/config/config_manager.h"
-#include "game/events/passes/pass_item_control.h"
+#include "game/events/passes/pass_node_control.h"
 #include "game/shop/purchaser.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
@@ -16,6 +16,8 @@ namespace game {
 DESCRIBE(PassPopupControl) {
     using C = PassPopupControl;
     c.field("event", &C::event_).field("help", &C::help_).field("nodeDistance", &C::nodeDistance_);
+    c.field("scenes", &C::scenes_).field("grounds", &C::grounds_);
+    c.field("scene", &C::scene_).field("ground", &C::ground_);
     c.field("NameText", &C::NameText_).field("BarText", &C::BarText_).field("nextPrize", &C::nextPrize_);
     c.field("Bar", &C::Bar_).field("scrollView", &C::scrollView_).field("ViewContent", &C::ViewContent_);
     c.field("line", &C::line_)
@@ -58,6 +60,9 @@ void PassPopupControl::onStart() {
     info_ = pass_->info();
     if (!info_ || info_->nodeList.empty()) return;
     NameText_->setText(pass_->title());
+    const size_t look = size_t(info_->id - 1) % scenes_.size();
+    scene_->picture = scenes_[look];
+    ground_->color = grounds_[look];
     const int items = pass_->itemCount();
     const int shown = pass_->displayItemCount();
     pass_->displayAll();
@@ -71,6 +76,7 @@ void PassPopupControl::onStart() {
     scrollView_->moved.add(*this, &PassPopupControl::CloseTips);
     scrollView_->dragBegan.add(*this, &PassPopupControl::touch);
     start(play(items));
+    start(followOffer());
 }
 
 // They stand at both sides of the way in turn, and closer together.
@@ -90,8 +96,8 @@ void PassPopupControl::UpdateAward() {
         Object& made = *clone(Template("UI/Events/passNode"), ItemList_.get());
         made.rect()->setSize({made.rect()->width(), nodeDistance_});
         made.rect()->setAnchoredPosition({0, -centreOf(node.index)});
-        itemCtrlList_.push_back(made.get<PassItemControl>());
-        itemCtrlList_.back()->Set(node, *pass_);
+        nodes_.push_back(made.get<PassNodeControl>());
+        nodes_.back()->Set(node, *pass_);
     }
     const float first = centreOf(0), last = centreOf(int(info_->nodeList.size()) - 1);
     line_->rect()->setAnchoredPosition({0, -first});
@@ -101,7 +107,7 @@ void PassPopupControl::UpdateAward() {
 }
 
 void PassPopupControl::UpdateAwardState() {
-    for (const Ref<PassItemControl>& item : itemCtrlList_) item->UpdateState(int(count_));
+    for (const Ref<PassNodeControl>& item : nodes_) item->UpdateState(int(count_));
 }
 
 void PassPopupControl::UpdateVIPUI() {
@@ -171,6 +177,11 @@ Sequence PassPopupControl::play(int items) {
     co_await start(introduce(first));
 }
 
+Sequence PassPopupControl::followOffer() {
+    while (pass_->isOffered()) co_await seconds(1);
+    UpdateVIPUI();
+}
+
 Sequence PassPopupControl::open() {
     TrailsEffect_->setPosition(nextPrize_->object().position());
     TrailsEffect_->setActive(true);
@@ -229,13 +240,8 @@ Object* PassPopupControl::openHelp() {
 }
 
 void PassPopupControl::ShowTips(const Object& card, std::string_view title, const Pass::Goods& goods) {
-    constexpr float time = 3;
     tipTitle_->setText(std::string(title));
-    tip_->Show(goods, card.toWorld({0, card.rect()->height() / 2, 0}));
-    tipTime_.stop();
-    tipTime_ = chain().wait(time).call([tip = tip_] {
-        if (tip) tip->Hide();
-    });
+    tip_->ShowShortly(goods, card.toWorld({0, card.rect()->height() / 2, 0}));
 }
 
 void PassPopupControl::CloseTips() { tip_->Hide(); }

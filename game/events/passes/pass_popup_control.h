@@ -5,6 +5,7 @@
 #include "engine/core/event_system.h"
 #include "game/events/passes/pass.h"
 #include "game/merge/preview_bubble.h"
+#include "platform/drawing/image.h"
 #include "platform/drawing/text.h"
 #include "platform/motion/clip_player.h"
 #include "platform/motion/tween.h"
@@ -15,8 +16,8 @@ namespace game {
 
 using namespace platform;
 
-class PassItem;
-class PassItemControl;
+class PassPrizeControl;
+class PassNodeControl;
 
 class PassPopupControl : public Component {
     COMPONENT(PassPopupControl, Component)
@@ -54,6 +55,7 @@ class PassPopupControl : public Component {
 
     Object* openHelp();
     Sequence play(int items);
+    Sequence followOffer();          // which ends with the time
     Sequence open();                 // the nodes that were reached
     Sequence introduce(bool first);  // once up from the last prize
 
@@ -62,21 +64,23 @@ class PassPopupControl : public Component {
     float step_ = 0;                  // from node to node
     float count_ = 0;
     bool touched_ = false;  // nothing more moves by itself
-    TweenHandle tipTime_;
 
     std::string event_;  // its name in Switch.tsv
     Template help_;
     float nodeDistance_ = 300;
+    std::vector<Picture> scenes_;  // for one season after the other, or only one
+    std::vector<Color> grounds_;   // as many, below them
+    Ref<Image> scene_, ground_;
     Ref<Text> NameText_, BarText_, price_, bought_, tipTitle_;
     Ref<Slider> Bar_;
-    Ref<PassItem> nextPrize_;  // beside the bar
+    Ref<PassPrizeControl> nextPrize_;  // beside the bar
     Ref<ScrollView> scrollView_;
     Ref<Object> ViewContent_, ItemList_;  // all that scrolls, and the nodes in it
     Ref<Object> line_, way_;              // from the first to the last, and how far it is filled
     Ref<Object> heads_, buyVipBtn_, TrailsEffect_;
     Ref<ClipPlayer> LockEffect_;  // on the way to the next node
     Ref<PreviewBubble> tip_;
-    std::vector<Ref<PassItemControl>> itemCtrlList_;  // by node
+    std::vector<Ref<PassNodeControl>> nodes_;  // by node
 };
 
 }  // namespace game

@@ -24,11 +24,16 @@ constexpr std::string_view window = "UI/Events/SeasonPopup";
 
 engine::Stored<int> curId{"seasondata_curid", 1, {1, 10'000}};
 
+const PassInfo* nodes() {
+    const PassInfo* current = PassConfMan::seasons().GetInfo(curId);
+    return current ? current : PassConfMan::seasons().GetInfo(1);  // the table had more once
+}
+
 Pass& season() {
     static Pass pass({.event = switchType::season,
                       .key = "seasondata",
                       .product = "season",
-                      .info = [] { return PassConfMan::seasons().GetInfo(curId); },
+                      .info = nodes,
                       .title = [] { return Localization::With("IDS_SEASON_NAME", curId.get()); },
                       .source = engine::GameEnum::OutputType::season,
                       .freeReward = UserDataHandle::goldenSeasonFreeReward,
@@ -76,17 +81,13 @@ void next() {
 
 bool sell(const CashShopInfo& row) {
     if (!season().buy()) return true;
-    if (const auto moves = BoardOffer::withMoves(row.PayID, {}); !moves.empty())
-        GiftControl::Give({.goods = moves, .source = engine::GameEnum::OutputType::season});
     giveFrame();
     engine::EventSystem::Instance().PushSynchronizationEvent("EVENT_SET_MAX_LIFEADD");
     engine::Configure& lives = engine::Configure::Instance();
     lives.changeLife(std::max(0, lives.GetMaxLife() - lives.life()));
-    const PassInfo* nodes = season().info();
-    if (!nodes) return true;
-    GiftControl::Give({.goods = season().take(nodes->nodeList.front(), true),
+    Pass::Goods first = nodes() ? season().takeOut(nodes()->nodeList.front(), true) : Pass::Goods();
+    GiftControl::Give({.goods = BoardOffer::withMoves(row.PayID, std::move(first)),
                        .source = engine::GameEnum::OutputType::season,
-                       .donotUpdateItem = true,
                        .title = season().title()});
     return true;
 }

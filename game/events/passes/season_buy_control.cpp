@@ -2,14 +2,16 @@
 
 #include "game/config/config_manager.h"
 #include "game/events/passes/pass.h"
+#include "game/online/kw_account.h"
 #include "game/shop/purchaser.h"
+#include "game/ui/item_icon_control.h"
 #include "game/ui/popup.h"
 
 namespace game {
 
 DESCRIBE(SeasonBuyControl) {
     using C = SeasonBuyControl;
-    c.field("goods", &C::goods_).field("priceText", &C::priceText_);
+    c.field("goods", &C::goods_).field("head", &C::head_).field("priceText", &C::priceText_);
     c.operation("BuyClick", &C::BuyClick);
 }
 
@@ -29,6 +31,8 @@ const engine::EventTable<SeasonBuyControl> SeasonBuyControl::events = {
 void SeasonBuyControl::onStart() {
     if (const CashShopInfo* row = ConfigManager::Instance().cashShopConfMan.GetByWord(season().kind.product))
         priceText_->setText(row->GetPriceStr());
+    using engine::GameEnum::propsType;
+    head_->Set(propsType(int(Kw_Account::Instance().playerInfo.headIconID)), propsType::seasonHeadFrame1);
     const PassInfo* nodes = season().info();
     if (!nodes) return;
     for (const engine::GameItemConf& good : nodes->nodeList.front().vipAwardInfo)

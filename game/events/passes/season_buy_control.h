@@ -3,7 +3,7 @@
 #pragma once
 
 #include "engine/core/event_system.h"
-#include "game/ui/item_icon_control.h"
+#include "game/ui/head_control.h"
 
 namespace game {
 
@@ -20,7 +20,8 @@ class SeasonBuyControl : public Component {
   private:
     static const engine::EventTable<SeasonBuyControl> events;
 
-    Ref<Object> goods_;  // that come with it at once
+    Ref<Object> goods_;      // that come with it at once
+    Ref<HeadControl> head_;  // the player's, in the season's frame
     Ref<Text> priceText_;
 };
 

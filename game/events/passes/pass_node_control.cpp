@@ -1,4 +1,4 @@
-#include "game/events/passes/pass_item_control.h"
+#include "game/events/passes/pass_node_control.h"
 
 #include <algorithm>
 
@@ -11,8 +11,8 @@ namespace game {
 
 using itemState = Pass::itemState;
 
-DESCRIBE(PassItem) {
-    using C = PassItem;
+DESCRIBE(PassPrizeControl) {
+    using C = PassPrizeControl;
     c.field("back", &C::back_).field("inside", &C::inside_);
     c.field("chest", &C::chest_).field("icons", &C::icons_);
     c.field("LockPic", &C::LockPic_).field("IsGetPic", &C::IsGetPic_).field("CanGetPic", &C::CanGetPic_);
@@ -20,14 +20,14 @@ DESCRIBE(PassItem) {
     c.operation("ItemClick", &C::ItemClick);
 }
 
-DESCRIBE(PassItemControl) {
-    using C = PassItemControl;
+DESCRIBE(PassNodeControl) {
+    using C = PassNodeControl;
     c.field("badge", &C::badge_).field("CurLevelText", &C::CurLevelText_);
     c.field("start", &C::start_);
     c.field("ItemCommon", &C::ItemCommon_).field("ItemVip", &C::ItemVip_);
 }
 
-void PassItem::SetInfo(const PassNodeInfo& node, bool vip) {
+void PassPrizeControl::SetInfo(const PassNodeInfo& node, bool vip) {
     node_ = &node;
     vip_ = vip;
     object().setActive(!goods().empty());
@@ -45,7 +45,7 @@ void PassItem::SetInfo(const PassNodeInfo& node, bool vip) {
     if (goods().size() == 1) icons_->setLocalScale({single, single});
 }
 
-void PassItem::UpdateState(itemState state) {
+void PassPrizeControl::UpdateState(itemState state) {
     state_ = state;
     LockPic_->setActive(state == itemState::locked);
     IsGetPic_->setActive(state == itemState::got);
@@ -59,7 +59,7 @@ void PassItem::UpdateState(itemState state) {
         clips_->stop();
 }
 
-void PassItem::ItemClick() {
+void PassPrizeControl::ItemClick() {
     PassPopupControl& window = *object().getInParents<PassPopupControl>();
     window.touch();
     const Pass::Kind& kind = window.pass().kind;
@@ -74,7 +74,7 @@ void PassItem::ItemClick() {
 }
 
 // They are the player's already.
-Sequence PassItem::ShowGetAwardEffect(Pass::Goods taken) {
+Sequence PassPrizeControl::ShowGetAwardEffect(Pass::Goods taken) {
     engine::EventSystem& bus = engine::EventSystem::Instance();
     bus.PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "openGift");
     bus.PushEvent("EVENT_UPDATE_LIFEANDCOIN");
@@ -89,7 +89,7 @@ Sequence PassItem::ShowGetAwardEffect(Pass::Goods taken) {
     }
 }
 
-void PassItemControl::Set(const PassNodeInfo& node, Pass& pass) {
+void PassNodeControl::Set(const PassNodeInfo& node, Pass& pass) {
     node_ = &node;
     pass_ = &pass;
     if (node.index > 0) CurLevelText_->setText(std::to_string(node.index));
@@ -104,7 +104,7 @@ void PassItemControl::Set(const PassNodeInfo& node, Pass& pass) {
         card.setAnchoredPosition({-card.anchoredPosition().x, card.anchoredPosition().y});
 }
 
-void PassItemControl::UpdateState(int items) {
+void PassNodeControl::UpdateState(int items) {
     badge_->picture = Picture(items >= node_->needCount ? "round_special" : "round_off");
     ItemCommon_->UpdateState(pass_->stateOf(*node_, false, items));
     ItemVip_->UpdateState(pass_->stateOf(*node_, true, items));

@@ -11,8 +11,8 @@ namespace game {
 
 using namespace platform;
 
-class PassItem : public Component {
-    COMPONENT(PassItem, Component)
+class PassPrizeControl : public Component {
+    COMPONENT(PassPrizeControl, Component)
   public:
     void SetInfo(const PassNodeInfo& node, bool vip);
     const PassNodeInfo* node() const { return node_; }
@@ -32,8 +32,8 @@ class PassItem : public Component {
     Ref<ClipPlayer> clips_;
 };
 
-class PassItemControl : public Component {
-    COMPONENT(PassItemControl, Component)
+class PassNodeControl : public Component {
+    COMPONENT(PassNodeControl, Component)
   public:
     void Set(const PassNodeInfo& node, Pass& pass);
     void UpdateState(int items);
@@ -44,7 +44,7 @@ class PassItemControl : public Component {
     Ref<Image> badge_;
     Ref<Text> CurLevelText_;
     Ref<Object> start_;  // in place of the first number
-    Ref<PassItem> ItemCommon_, ItemVip_;
+    Ref<PassPrizeControl> ItemCommon_, ItemVip_;
 };
 
 }  // namespace game
