@@ -70,7 +70,7 @@ void toggleTowerAward(PreviewBubble& bubble, const Object& chest) {
 }
 
 void TowerControl::onStart() {
-    if (data().IsLevelInfoLost())  // testers open it at any time
+    if (!data().canGoOn())  // testers open it at any time
         if (const LiveEvent* tower = LiveEvent::find(event)) tower->record.newPeriod();
     data().loseLeftLevel();
     object().get<Popup>()->ShowADBannerWhenClose();
