@@ -43,8 +43,9 @@ std::string choose() {
 }
 
 std::string mapOfLevel() {
-    return player().isLoopLevel() && CrownLevels::showsMap() ? std::string(CrownLevels::map)
-                                                             : MapPages::sceneName(player().ChooseMap);
+    const bool ofRoad = !player().isLoopLevel() && !player().isTowerLevel();
+    return !ofRoad && CrownLevels::showsMap() ? std::string(CrownLevels::map)
+                                              : MapPages::sceneName(player().ChooseMap);
 }
 
 std::string mapPage() {

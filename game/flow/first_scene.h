@@ -13,7 +13,8 @@ std::string choose();
 // The map's page with the highest opened level, as VavaraZodadaData::ChooseMap from now on.
 std::string mapPage();
 
-// To where a level is left: the chosen page, or the map of crown levels from one of them.
+// To where a level is left: the chosen page, or the map of crown levels where a level beside the road began
+// there.
 std::string mapOfLevel();
 
 // Changes to the scene. A page of the map that isn't made yet gives way to the level itself.

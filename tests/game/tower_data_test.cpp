@@ -158,6 +158,14 @@ TEST_F(Tower, ALevelClosedWithTheGameIsLostOnceNobodyCanGoOnWithIt) {
     EXPECT_EQ(tower().curLevelIndex, 2) << "lost already";
 }
 
+TEST_F(Tower, IsOverWithALevelThatTheGameNoLongerHas) {
+    EXPECT_TRUE(tower().canGoOn());
+    tower().floorIdDict = "1:1,7,|2:1,6,2,9999,3,8,|";
+    EXPECT_FALSE(tower().canGoOn());
+    tower().curLevelIndex = 4;
+    EXPECT_TRUE(tower().canGoOn()) << "its chest waits";
+}
+
 TEST_F(Tower, BeginsAnewWithThePlayer) {
     player().PrepareGameDataInit();
     EXPECT_EQ(tower().curFloorIndex, 1);

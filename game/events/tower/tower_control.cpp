@@ -70,7 +70,7 @@ void toggleTowerAward(PreviewBubble& bubble, const Object& chest) {
 }
 
 void TowerControl::onStart() {
-    if (data().IsLevelInfoLost())  // testers open it at any time
+    if (!data().canGoOn())  // testers open it at any time
         if (const LiveEvent* tower = LiveEvent::find(event)) tower->record.newPeriod();
     data().loseLeftLevel();
     object().get<Popup>()->ShowADBannerWhenClose();
@@ -106,7 +106,7 @@ void TowerControl::UpdateUI() {
 }
 
 void TowerControl::addSteps(Vec2 from, Vec2 to) {
-    constexpr float apart = 66, balcony = 105;  // the second is half as wide as one
+    constexpr float apart = 66, balcony = 132;  // between stones; from the middle of a balcony to the first
     const Vec2 way = to - from;
     const float length = std::hypot(way.x, way.y) - 2 * balcony;
     const int count = int(std::lround(length / apart));

@@ -1,5 +1,6 @@
 #include "game/events/tower/tower_data.h"
 
+#include "engine/board/level_loader.h"
 #include "engine/level/level_save_data.h"
 #include "game/events/tower/tower_conf.h"
 #include "game/map/gift_control.h"
@@ -70,6 +71,11 @@ void TowerData::Reset(int openedLevel) {
     }
     floorIdDict = ids;
     floorDiffDict = difficulties;
+}
+
+bool TowerData::canGoOn() const {
+    return !IsLevelInfoLost() &&
+           (IsFloorFinish() || engine::LevelLoader::LoadLevelConfig(GetLevelId(curLevelIndex)));
 }
 
 int TowerData::GetFloorCount() const {

@@ -40,6 +40,7 @@ class TowerData {
     void Clear();  // no tower at all
 
     bool IsLevelInfoLost() const { return GetCurFloorLevelCount() == 0 || floorDiffDict.get().empty(); }
+    bool canGoOn() const;  // also with the levels that this version of the game has
     int GetFloorCount() const;
     int GetFloorLevelCount(int floor) const;
     int GetCurFloorLevelCount() const { return GetFloorLevelCount(curFloorIndex); }

@@ -41,7 +41,7 @@ const LiveEvent event(LiveEvent::switchType::tower,
                        .complete = [] { return tower().IsTowerFinish() && tower().gotAward == 1; },
                        .newPeriod = beginAnew,
                        .used = [] { return tower().curFloorIndex > 1 || tower().curLevelMaxIndex > 1; },
-                       .due = [] { return tower().IsLevelInfoLost(); },
+                       .due = [] { return !tower().canGoOn(); },
                        .wiped = [] { tower().Clear(); },
                        .give = win});
 
