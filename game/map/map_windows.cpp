@@ -145,6 +145,7 @@ void MapScene::ShowBanner() {
 Sequence MapScene::CheckLevelSaveData() {
     engine::LevelSaveDataHandler& save = engine::LevelSaveDataHandler::Instance();
     if (!save.HasSaveData) co_return;
+    ++openedByItself;
     co_await start(AutoOpenPopup_WaitTime());
     const Callback playOn = [self = Ref<MapScene>(this), level = save.levelSaveData.LevelId] {
         engine::KwGameData::CurrentLevel = level;
