@@ -16,14 +16,14 @@ namespace tools {
 
 namespace {
 
-// Second forms of levels have their numbers, and are like them on purpose.
-constexpr std::string_view secondForms = "b/";
+// Second forms of levels have their numbers, and are like them on purpose; nobody plays the boards of tests.
+bool isCompared(const std::string& name) { return !name.starts_with("b/") && !name.starts_with("test/"); }
 
 class Analysis {
   public:
     Analysis() {
         for (const std::string& name : files().names())
-            if (!name.starts_with(secondForms)) names_.emplace(levels::LevelFiles::numberOf(name), name);
+            if (isCompared(name)) names_.emplace(levels::LevelFiles::numberOf(name), name);
         next_ = names_.end();
         message_ = levels_.LoadSimilarData() ? "" : "Nothing has been compared yet.";
     }

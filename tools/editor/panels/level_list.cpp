@@ -116,6 +116,7 @@ const ToolPanel list("Levels", beside(Side::left, 0, 0.58f), [] {
             concat("Delete the level ", tool().name(), "?"), [](bool keep) { tool().DelLevel(keep); },
             "keep its file, as .level.off");
     });
+    button("Alike", [] { platform::DeveloperPanel::open("Near copies"); });
     ImGui::NewLine();
     showNames();
 });
