@@ -107,16 +107,6 @@ int RozozaDoriData::unlockLevel(propsType type) {
     return found == std::end(BoosterUnlockLevels) ? 0 : found->level;
 }
 
-propsType RozozaDoriData::GetItemPropsTypeByName(std::string_view itemname) {
-    constexpr std::pair<std::string_view, propsType> names[] = {{"Lightening", propsType::hitOne},
-                                                                {"HVHit", propsType::hitCross},
-                                                                {"Glove", propsType::glove},
-                                                                {"Storm", propsType::reset}};
-    for (const auto& [name, type] : names)
-        if (name == itemname) return type;
-    return propsType::none;
-}
-
 void RozozaDoriData::ResetPropsData() {
     for (Props& good : props_) good.reset();
 }

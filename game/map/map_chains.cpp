@@ -179,7 +179,7 @@ Sequence MapScene::AutoOpenPopup_WaitTime() {
 
 Sequence MapScene::openWindows(const AutoWindow* window, int most) {
     const engine::Configure& configure = engine::Configure::Instance();
-    if (configure.AutoRunLevel || configure.AutoRunLevelTestPass) co_return;  // nobody would close them
+    if (configure.AutoRunLevel) co_return;  // nobody would close them
     co_await until([this] { return !hasAutoOpenActivityDlg; });
     struct Opening {
         Ref<MapScene> map;

@@ -64,8 +64,6 @@ const engine::EventTable<MapScene> MapScene::events = {
          if (map.levels) map.UpdateNextBtn();  // what comes after the last level may have opened
      }},
     {"EVENT_REFRESH_LEVEL_MAP", [](MapScene& map, const Payload&) { map.RefreshLevelMap(); }},
-    {"EVENT_DELAY_CALL_FUN",
-     [](MapScene& map, const Payload& p) { map.start(map.DelayCall(p[0].asCallback(), p[1].asFloat())); }},
 };
 
 void MapScene::onCreate() {
@@ -120,11 +118,6 @@ void MapScene::onDestroy() {
 void MapScene::GoToPlayNew() { openScene("PlayNew"); }
 
 void MapScene::openScene(const std::string& name) { Transition::LoadLevel(name); }
-
-Sequence MapScene::DelayCall(Callback handler, float wait) {
-    co_await seconds(wait);
-    if (handler) handler();
-}
 
 // It brings new levels to those who have won all.
 Sequence MapScene::lookForNewVersion() {

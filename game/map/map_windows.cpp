@@ -4,7 +4,6 @@
 #include "engine/core/kw_game_data.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/level_save_data.h"
-#include "game/ads/my_ad_rotator.h"
 #include "game/boosters/objectives_new_control.h"
 #include "game/config/config_manager.h"
 #include "game/events/activity_data.h"
@@ -13,7 +12,6 @@
 #include "game/events/hard_levels.h"
 #include "game/flow/first_scene.h"
 #include "game/flow/game_global_data.h"
-#include "game/flow/rozoza_dori_data.h"
 #include "game/hud/mini_games.h"
 #include "game/map/event_button.h"
 #include "game/map/gift_control.h"
@@ -43,7 +41,6 @@ void openRanking(MapScene&, const engine::Payload& which) {
 // Windows that others ask for, whether this build has them or not.
 const engine::EventTable<MapScene> MapScene::windowEvents = {
     {"EVENT_SHOPLIFE_UISHOW", [](MapScene& map, const engine::Payload&) { map.LifeButtonClick(); }},
-    {"EVENT_SHOW_BANNER", [](MapScene& map, const engine::Payload&) { map.ShowBanner(); }},
     {"EVENT_OPEN_GOLDLIFESHOP",
      [](MapScene&, const engine::Payload&) { PopupCreate::OpenOnce("UI/Shop/ShopGoldLife", "CanvasH"); }},
     {"EVENT_OPEN_CROWNRANKING", openRanking},
@@ -134,11 +131,6 @@ void MapScene::StarAwardButtonClick() {
     if (PopupManager::Instance().NothingIsShowing() &&
         ConfigManager::Instance().starAwardConfMan.GetInfo(chest))
         PopupCreate::OpenOnce(starChests);
-}
-
-void MapScene::ShowBanner() {
-    if (MyAdRotator::current && !RozozaDoriData::Instance().AdMobIsHide() && !findObject("Tower(Clone)"))
-        MyAdRotator::current->ShowBanner();
 }
 
 // A level that was left in the middle, by closing the program or by a crash.
