@@ -11,10 +11,6 @@ DESCRIBE(Block) {}
 
 void Block::OnTouch() { EventSystem::Instance().PushEvent("EVENT_TRIGGER_PHONE_VIBRATE", 2); }
 
-void Block::SetGameLocation() {
-    EventSystem::Instance().PushSynchronizationEvent("EVENT_SET_MAP_BLOCK", nullptr, column, row);
-}
-
 void Block::SetStateData(const SavedState& state) {
     HitLives = state.getInt("HitLives", HitLives);
     HitPoints = state.getInt("HitPoints", HitPoints);
@@ -27,8 +23,6 @@ bool Block::CanBeDestroy() const {
            itemType != itemType::PUFFER && itemType != itemType::SHARK;
 }
 
-bool Block::inView() const {
-    return inView_mulDiaply && !KwMapData::Instance().isHidden(column, row);
-}
+bool Block::inView() const { return inView_mulDiaply && !KwMapData::Instance().isHidden(column, row); }
 
 }  // namespace engine

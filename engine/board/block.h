@@ -35,7 +35,6 @@ class Block : public EleBase {
     virtual void AddCirrus(Block* cirrus, int lev) = 0;  // a vine grows onto it
 
     virtual void OnTouch();
-    virtual void SetGameLocation();  // takes it off the board's middle layer
     KwVector2Int GetCurPos() const override { return {column, row}; }
     void SetStateData(const SavedState& state) override;
     SavedState GetStateData() const override;

@@ -18,8 +18,6 @@ class EleBase : public Component {
     void setItemConfig(const N_ItemConfig* value);
 
     virtual void CloneItemConfig(const N_ItemConfig& config);
-    virtual Vec3 GetDisplayOffset() const { return {}; }
-    virtual KwVector2Int GetPos() const { return {0, 0}; }
     virtual SavedState GetStateData() const { return {}; }
     virtual void SetStateData(const SavedState&) {}
     virtual KwVector2Int GetCurPos() const { return {0, 0}; }

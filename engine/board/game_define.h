@@ -3,7 +3,6 @@
 #pragma once
 
 #include <array>
-#include <string_view>
 
 #include "engine/core/cell.h"
 #include "engine/core/game_enum.h"
@@ -21,7 +20,6 @@ inline constexpr int CONFIG_FORMAT_VERSION = 2;
 
 // Every id the engine places by itself counts from here, as do the ids of level targets.
 inline constexpr int levelEleIdOffset = 0;
-constexpr int GetLevelEleId(int id) { return id; }
 constexpr int GetJumpItemId() { return levelEleIdOffset + 1101; }
 constexpr int GetGravityDownId() { return levelEleIdOffset + 1401; }
 inline constexpr int TARGET_ID_OFFSET = levelEleIdOffset + 10000;  // plus a GameEnum::TargetType
@@ -29,10 +27,6 @@ inline constexpr int SEWAGE_ID = 1770;
 inline constexpr int defaultLinkId = 112;
 // Reports name the timed form of a good by its id plus this.
 inline constexpr int TIMELIMIT_ITEM_ID_OFFSET = 1000;
-
-inline constexpr std::string_view EDITOR_DEFAULT_ICON = "Tool/NIcon/default.png";
-inline constexpr std::string_view REMOVE_AD_PRODUCT = "0coins";
-inline constexpr std::string_view SAVE_MODEL = "save_model";  // a stored setting
 
 // The colours that drop after a level is won.
 inline constexpr std::array FIVE_COLOR_JEWEL_LIST = {GameEnum::jewelColor::red, GameEnum::jewelColor::green,

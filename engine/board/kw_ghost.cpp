@@ -6,7 +6,7 @@
 
 namespace engine {
 
-DESCRIBE(Kw_Ghost) { c.field("HighLightObj", &Kw_Ghost::HighLightObj); }
+DESCRIBE(Kw_Ghost) {}
 
 // It stays away from the outer columns and the top row, and leaves its own column and row.
 Vec2 Kw_Ghost::GetDestination() const {

@@ -13,7 +13,6 @@ class Kw_Ghost : public Component {
   public:
     int column = 0, row = 0;
     bool neighbors = false;
-    Ref<Object> HighLightObj;
 
     virtual void OnHit(int /*powerup*/) {}
     void SetLocation(int _column, int _row) { column = _column, row = _row; }

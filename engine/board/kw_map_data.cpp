@@ -201,17 +201,6 @@ std::vector<KwVector2Int> KwMapData::GetNeighborCells(int c, int r, bool cross) 
     return cells;
 }
 
-Match KwMapData::getNeighbors(int c, int r, bool cross) const {
-    static constexpr KwVector2Int offsets[] = {{0, -1},  {0, 1}, {-1, 0}, {1, 0},
-                                               {-1, -1}, {1, 1}, {-1, 1}, {1, -1}};
-    Match around;
-    for (KwVector2Int offset : std::span(offsets).first(cross ? 8 : 4))
-        if (Kw_Jewel* jewel = hooks().PoolManager_GetJewelAtCoordination(c + offset.x, r + offset.y, true))
-            around.jewels.emplace_back(jewel);
-    around.length = int(around.jewels.size());
-    return around;
-}
-
 std::vector<KwVector2Int> KwMapData::GetNeighborCellsBombDiamond(int pColumn, int pRow, bool big) const {
     std::vector<KwVector2Int> cells;
     const int reach = big ? 3 : 2;

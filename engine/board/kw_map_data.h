@@ -139,7 +139,6 @@ class KwMapData : public Singleton<KwMapData> {
     bool GetRandomEmptyCell(int number, std::vector<KwVector2Int>& resultCell) const;
 
     std::vector<KwVector2Int> GetNeighborCells(int c, int r, bool cross) const;
-    Match getNeighbors(int c, int r, bool cross) const;
     std::vector<KwVector2Int> GetNeighborCellsBombDiamond(int pColumn, int pRow, bool big) const;
     // Numbers the cells by their distance from the seeds; answers the largest number.
     using WaveMap = std::array<std::array<int, 11>, 11>;

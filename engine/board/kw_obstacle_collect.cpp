@@ -4,10 +4,7 @@
 
 namespace engine {
 
-DESCRIBE(Kw_ObstacleCollect) {
-    c.field("ObstacleName", &Kw_ObstacleCollect::ObstacleName);
-    c.operation("StartCollect", &Kw_ObstacleCollect::StartCollect);
-}
+DESCRIBE(Kw_ObstacleCollect) { c.field("ObstacleName", &Kw_ObstacleCollect::ObstacleName); }
 
 void Kw_ObstacleCollect::StartCollect() {
     EventSystem::Instance().PushSynchronizationEvent("EVENT_START_COLLECT", ObstacleName, &object());

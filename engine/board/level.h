@@ -18,7 +18,6 @@
 
 namespace engine {
 
-class FakeJewel;
 class Kw_Ghost;
 
 class Level {
@@ -32,7 +31,6 @@ class Level {
     Grid<Ref<Kw_Ghost>> GhostMap;
     std::shared_ptr<const PoolManager::ColorSwitches> jewelCanBeDrop;  // the file's own table
     std::shared_ptr<const OrderedMap<GameEnum::jewelColor, int>> ProbabilityOfJewelDrop;
-    OrderedMap<int, Ref<FakeJewel>> fakeGoDict;  // marks that missiles aim at in empty cells, by cell key
     int LevelNumber = 0;
     int MaxMoves = 0;
     bool PuzzleHide = false;
@@ -94,7 +92,6 @@ class Level {
     LevelTargetInfo* GetLevelTargetInfo(GameEnum::TargetType t) const;
     bool IsGetAllTarget() const;
     std::vector<GameEnum::jewelColor> GetTargetsColor() const;
-    int getGridLength() const { return std::max(Columns, Rows); }
     bool CheckMine() const;
     bool IsMulDisplay() const;
 

@@ -152,10 +152,4 @@ class N_LevelConfig {
     std::unordered_map<int, std::shared_ptr<const std::vector<int>>> _linkGirdsDict;
 };
 
-// A level with its number, for lists of the level editor.
-struct N_LevelInfo {
-    int id;
-    std::shared_ptr<N_LevelConfig> config;
-};
-
 }  // namespace engine

@@ -312,16 +312,6 @@ int LevelData::GetExValue(int c, int r, GameEnum::itemDataType t, int index) con
     return _config->GetExValue(c, r, t, index);
 }
 
-std::vector<DropLocation> LevelData::GetDropLocation() const {
-    std::vector<DropLocation> locations;
-    for (int c = 0; c < _col; ++c)
-        for (int r = 0; r < _row; ++r) {
-            const auto& item = _config->GetItemConfigInGird(drop, c, r);
-            if (item && item->itemType == itemType::DROP) locations.push_back({.column = c, .row = r});
-        }
-    return locations;
-}
-
 const std::vector<int>* LevelData::GetJumpLine(int lineIndex) const {
     return findValue(_config->jumpLineDict, lineIndex);
 }

@@ -77,7 +77,6 @@ class LevelData {
     int GetCellType(int col, int row) const;
     int GetVisiableGirdCount() const;
     int GetExValue(int c, int r, GameEnum::itemDataType t, int index) const;
-    std::vector<DropLocation> GetDropLocation() const;
     const std::vector<int>* GetJumpLine(int lineIndex) const;
     const std::vector<int>* GetJumpLine(int col, int row, int& lineIndex) const;
     bool HaveSpawn(int col, int row) const;

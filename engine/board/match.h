@@ -90,12 +90,6 @@ void fillMatch(Match& match, const Record& record, JewelAt jewelAt) {
         match.length = record.cells.size();
 }
 
-// A cell something drops into or moves to.
-struct DropLocation {
-    int column = 0, row = 0;
-    std::string dropName;
-};
-
 // A piece that a booster will be placed on.
 struct PropsTargetJewel {
     LifeRef<Kw_Jewel> jewel;

@@ -225,12 +225,6 @@ void PoolManager::UpdateMoveDesData(Kw_Jewel& jewel, int c, int r) {
     if (!there || there == &jewel) MoveDesData::Instance().SetJewelMap(c, r, true);
 }
 
-Object* PoolManager::GetPooledDustEffect() {
-    return EngineAssetManager::Instance().GetGameObject("dustPrefab", true);
-}
-Object* PoolManager::GetPooledThunderbolt() {
-    return EngineAssetManager::Instance().GetGameObject("thunderbolt", true);
-}
 Object* PoolManager::GetFlyTargetEffect(std::string_view key) {
     Object* object = EngineAssetManager::Instance().GetGameObject(key, true);
     if (object && std::ranges::find(flyTargetEffects_, Ref<Object>(object)) == flyTargetEffects_.end())
@@ -240,14 +234,6 @@ Object* PoolManager::GetFlyTargetEffect(std::string_view key) {
 
 bool PoolManager::IsHaveShowFlyTarget() const {
     return std::ranges::any_of(flyTargetEffects_, [](const auto& go) { return go && go->activeInTree(); });
-}
-
-Object* PoolManager::GetJewelBombForwardShakeEffect(std::string_view color) {
-    Object* object = EngineAssetManager::Instance().GetGameObject("BombForwardShake", true);
-    if (!object) return nullptr;
-    object->setActive(false);
-    if (auto* colored = object->get<ChangeSpriteByColor>()) colored->ChangeSprite(color);
-    return object;
 }
 
 void PoolManager::AddStarFlyEffect(Object* go) {

@@ -52,11 +52,8 @@ class PoolManager {
     void UpdateJewelArray(Kw_Jewel& jewel, int oldCol, int oldRow, int newCol, int newRow);
     void UpdateMoveDesData(Kw_Jewel& jewel, int c, int r);
 
-    Object* GetPooledDustEffect();
-    Object* GetPooledThunderbolt();
     // What flies to the top bar for something collected. The level ends only when all of them have arrived.
     Object* GetFlyTargetEffect(std::string_view key);
-    Object* GetJewelBombForwardShakeEffect(std::string_view color);
     bool IsHaveShowFlyTarget() const;
     void AddStarFlyEffect(Object* go);
     void HideStarFlyEffect();

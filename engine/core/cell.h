@@ -51,14 +51,6 @@ constexpr int RopeCoordinate2Int(int col, int row, bool horizontal) {
 // The key of one layer of a cell.
 constexpr int MakeId(int layer, int col, int row) { return layer * 10000 + Coordinate2Int(col, row); }
 
-// The two cells `distance` away on either side along a row (horizontal) or a column, the lower one first.
-// They may lie off the board.
-constexpr std::array<KwVector2Int, 2> GetNeighbourCoordinate(int column, int row, int distance,
-                                                             bool horizontal) {
-    if (horizontal) return {{{column - distance, row}, {column + distance, row}}};
-    return {{{column, row - distance}, {column, row + distance}}};
-}
-
 }  // namespace Utils
 
 namespace DataProcess {
@@ -78,23 +70,5 @@ constexpr CellBox GetRect(std::span<const KwVector2Int> cells) {
 }
 
 }  // namespace DataProcess
-
-// The last five numbers added. Obstacles keep the numbers of the area effects that hit them, so that an
-// effect that reaches one through several cells counts once.
-class LoopArray {
-  public:
-    constexpr void Add(int value) {
-        values_[next_] = value;
-        next_ = (next_ + 1) % values_.size();
-    }
-    constexpr bool IsExist(int value) const {
-        return std::find(values_.begin(), values_.end(), value) != values_.end();
-    }
-    constexpr void SetLoopArray(const LoopArray& other) { *this = other; }
-
-  private:
-    std::array<int, 5> values_{};
-    size_t next_ = 0;
-};
 
 }  // namespace engine

@@ -56,19 +56,11 @@ class Configure : public Singleton<Configure> {
     // Rows of the gift packs that were bought, each after a ':'.
     Stored<std::string> alreadyBuyId{"string_buy_gift_id"};
     Stored<int> LuckySpinIsGet{"string_lucky_spin_isget"};  // turns of the wheel today
-    int LuckySpinEverydayTimes_AD = 6;                      // turns for videos that a day allows
-    bool SevenDayIsOpened = false;                          // its window was shown in this run
     Stored<int> HateGame{"hate_game_1"};  // the player has answered the questions of the rating
     int StarLevel = 0;                    // stars given there
 
     // --- developers ---
-    Stored<int> selfrunlevel{"string_selfrunlevel"};  // 1: levels play themselves
-    int frame_number = 0;                             // pictures a second; 0 for the usual
-    bool AutoRunLevel = false;                        // a run over many levels, from LevelStart to LevelEnd
-    bool AutoRunLevelTestPass = false;
-    int LevelStart = 1, LevelEnd = 10;
-    int LevelLoop = 1, LevelLoopCur = 0;  // times to play each
-    int LevelFail = 1, LevelFailCur = 0;  // failures to allow each
+    bool AutoRunLevel = false;  // a run over many levels
 
     // Gifts for watching an advertisement between levels, and how likely each is.
     struct AdAward {

@@ -79,7 +79,7 @@ struct KwMapDataDelegate : Singleton<KwMapDataDelegate> {
 
     // Moves, matches and colours.
     Hook<const Match*(int startId, int targetId)> Level_FindBestMatch;
-    Hook<std::vector<Match>()> Level_GetHintList, GetHintListByProject;
+    Hook<std::vector<Match>()> Level_GetHintList;
     Hook<bool(Kw_Jewel*target, Kw_Jewel*destination, bool swingRopes)> GameManager_IsMoveValid,
         HintManager_IsMoveValid;
     Hook<const Match*(bool swipeByGlove, int jewelId)> GameManager_CheckSwipeBack;
@@ -110,7 +110,6 @@ struct KwMapDataDelegate : Singleton<KwMapDataDelegate> {
     Hook<const DropDecayInfo*(int id)> getLevelProtectionConf;
     Hook<std::shared_ptr<N_ItemConfig>(GameEnum::itemType)> CreateItemConfigHander;
     Hook<std::shared_ptr<ItemConfBase>(GameEnum::itemType)> CreateItemConfBaseHander;
-    Hook<bool(Object& go, float alpha, float dura_time)> doTMFadeDelegateHander;
     Hook<void()> LoginGameSuccessCallback;
 };
 

@@ -40,7 +40,7 @@ void VavaraZodadaData::ItemsUpdate(int id, GameEnum::OutputType source, int addN
             events.PushSynchronizationEvent("EVENT_UPDATE_TOWER_LIFE");
             break;
         case int(ITEM_ID::BuildCoin):
-            SaveBuildCoin(buildCoin() + addNum, options.updateUI);
+            SaveBuildCoin(buildCoin() + addNum);
             break;
         case int(GameEnum::propsType::hideAd):
             SaveRemoveAd();

@@ -66,10 +66,8 @@ void VavaraZodadaData::RestData(const Json& record) {
                                            readNumber(result, "level_score").value_or(0)});
         }
 
-    EventSystem& events = EventSystem::Instance();
-    const auto shared = std::make_shared<Json>(record);
-    events.PushSynchronizationEvent("EVENT_ROZOZADORIDATA_RESETPROPS_DICT", shared);
-    events.PushSynchronizationEvent("EVENT_ACTVITY_DICT2INFO", shared);
+    EventSystem::Instance().PushSynchronizationEvent("EVENT_ROZOZADORIDATA_RESETPROPS_DICT",
+                                                     std::make_shared<Json>(record));
 }
 
 void VavaraZodadaData::PrepareGameDataInit() {

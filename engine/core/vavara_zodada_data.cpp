@@ -36,21 +36,6 @@ constexpr Language languages[] = {
 
 }  // namespace
 
-void VavaraZodadaData::InitLocal() {
-    EventSystem& events = EventSystem::Instance();
-    events.RegisterEventHandle("EVENT_SET_DATA_INT", {*this, &VavaraZodadaData::onSetData});
-    events.RegisterEventHandle("EVENT_SET_DATA_STRING", {*this, &VavaraZodadaData::onSetData});
-    events.PushSynchronizationEvent("EVENT_ACTVITY_INITALL");
-}
-
-void VavaraZodadaData::onSetData(const Payload& data) {
-    const std::string& key = data[0].asText();
-    if (data[1].kind() == Value::Kind::text)
-        Settings::shared().setText(key, data[1].asText());
-    else
-        Settings::shared().setInt(key, data[1].asInt64());
-}
-
 int VavaraZodadaData::limited(int coins) { return coins > mostCoins ? mostCoins - 1 : coins; }
 
 void VavaraZodadaData::SavePlayerCoin(int coin, bool updateUI) {
@@ -60,10 +45,7 @@ void VavaraZodadaData::SavePlayerCoin(int coin, bool updateUI) {
     events.PushSynchronizationEvent("EVENT_SET_DATAT_TO_FIREBASE", "playerCoin", playerCoin());
 }
 
-void VavaraZodadaData::SaveBuildCoin(int coin, bool updateUI) {
-    buildCoins_ = limited(coin);
-    if (updateUI) EventSystem::Instance().PushEvent("EVENT_UPDATE_BUILDCOIN", buildCoin());
-}
+void VavaraZodadaData::SaveBuildCoin(int coin) { buildCoins_ = limited(coin); }
 
 void VavaraZodadaData::SaveOpendedLevel(int level) {
     openedLevel = level;

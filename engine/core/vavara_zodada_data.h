@@ -29,8 +29,6 @@ struct ItemsOptions {
 
 class VavaraZodadaData : public Singleton<VavaraZodadaData> {
   public:
-    // At start-up, when whoever handles the three events it sends is there: the game then reads its own data.
-    void InitLocal();
     // Back to a new game.
     void PrepareGameDataInit();
 
@@ -39,7 +37,7 @@ class VavaraZodadaData : public Singleton<VavaraZodadaData> {
     int buildCoin() const { return buildCoins_; }
     // Above 1000000 they become 999999.
     void SavePlayerCoin(int coin, bool updateUI = true);
-    void SaveBuildCoin(int coin, bool updateUI = true);
+    void SaveBuildCoin(int coin);
 
     // --- goods (items_update.cpp) ---
     // Grants `addNum` of a good, or spends it when it is negative; `id` is a propsType or ITEM_ID. Whether
@@ -168,9 +166,9 @@ class VavaraZodadaData : public Singleton<VavaraZodadaData> {
     int ChooseMap = 1;          // page of the map
     bool returnMap = true;      // the page is entered from the one after it
     bool IsShowMapMoving = false;
-    bool IsOpenAuto = false;                        // the marker has yet to walk to a new level
-    bool OpenedLevelWin = false;                    // the guide's hand has opened a level
-    bool GoldAddWait = false, LifeAddWait = false;  // flying goods are on their way to these displays
+    bool IsOpenAuto = false;      // the marker has yet to walk to a new level
+    bool OpenedLevelWin = false;  // the guide's hand has opened a level
+    bool GoldAddWait = false;     // flying coins or lives are on their way to their counters
 
     // --- videos ---
     std::string VideoRequestType;  // what the next video is for
@@ -178,10 +176,8 @@ class VavaraZodadaData : public Singleton<VavaraZodadaData> {
     int AwardItemId = 0, AwardItemNum = 0;
     int interstitialAdAwardIndex = 0;  // of Configure::interstitialAdAward
     double adPayValue = 0;             // earned in this level
-    double revenueTotal = 0;
 
   private:
-    void onSetData(const Payload& data);
     void forgetLevelResults();
 
     static constexpr int mostCoins = 1'000'000;

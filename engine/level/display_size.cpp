@@ -81,10 +81,4 @@ void DisplaySize::StartGameCameraMoveIn(int levelindex, const KwRect& visibleBox
     camera.setPosition(position);
 }
 
-void DisplaySize::MoveY(float d) {
-    _currentY += d;
-    Object& camera = uiCamera->object();
-    camera.setPosition({camera.position().x, _currentY, cameraDepth});
-}
-
 }  // namespace engine

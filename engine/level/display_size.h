@@ -32,7 +32,6 @@ class DisplaySize : public Component {
     void StartGameCameraMoveIn(int levelindex, const KwRect& visibleBox, int col);
 
     float GetYMulDisplay(int bottom) const { return heightOverRow(bottom, _size, usedBands_.bottom); }
-    void MoveY(float d);
 
     void onCreate() override { measure(); }
     void onUpdate() override;  // the window can change its shape

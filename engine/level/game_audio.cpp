@@ -62,7 +62,6 @@ const EventTable<GameAudio> GameAudio::events = {
     {"EVENT_AUDIO_UPDATE_SOUND", &GameAudio::updateSoundOn},
     {"EVENT_AUDIO_JEWEL_LAND", &GameAudio::playLanding},
     {"EVENT_AUDIO_PLAY_BY_KEY", &GameAudio::play<Way::again>},
-    {"EVENT_AUDIO_PLAY_BY_CLIP", &GameAudio::play<Way::solo>},
     {"EVENT_AUDIO_PLAY_BY_KEY_REPEAT", &GameAudio::play<Way::repeat>},
     {"EVENT_AUDIO_PLAY_BY_KEY_SOLO", &GameAudio::play<Way::solo>},
     {"EVENT_AUDIO_PLAY_BY_KEY_LOOP", &GameAudio::play<Way::loop>},

@@ -42,7 +42,6 @@ class GameAudio : public Component {
     void PlayAudio(std::string_view audioKey, bool repeat, bool solo, bool loop) {
         jewelAudioManager.PlayOnAudioSource(Sound(audioKey), repeat, solo, loop);
     }
-    void StopAudio(std::string_view audioKey) { jewelAudioManager.StopOnAudioSource(Sound(audioKey)); }
 
     void onCreate() override;
     void onDestroy() override;

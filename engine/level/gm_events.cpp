@@ -123,14 +123,6 @@ const EventTable<GameManager> GameManager::events = {
      [](GameManager& m, const Payload& p) {
          m.level->SetTopBlockLocation(p[0].as<Block>(), p[1].asInt(), p[2].asInt());
      }},
-    {"EVENT_CHECK_NOMOREMOVES",
-     [](GameManager& m, const Payload&) {
-         if (m.IsLanded()) m.CheckNoMoreMoves();
-     }},
-    {"EVENT_SET_LEAVES_NULL",
-     [](GameManager&, const Payload& p) {
-         KwMapData::Instance().SetUnderGroundAtLocation(p[0].asInt(), p[1].asInt(), nullptr);
-     }},
     {"EVENT_GAMEMANAGER_JEWEL_LAND_MATCH",
      [](GameManager& m, const Payload& p) {
          if (m.GameMode() == GameEnum::GameModes::Play)

@@ -25,8 +25,7 @@ EventSystem& bus() { return EventSystem::Instance(); }
 }  // namespace
 
 void GameManager::onStart() {
-    const int rate = Configure::Instance().frame_number;
-    Application::shared().pictureRate = rate > 0 ? rate : 60;
+    Application::shared().pictureRate = 60;
     if (ControlKit* control = findComponent<ControlKit>())
         control->OnSwipe = [this](const Gesture& gesture) { OnSwipe(gesture); };
     StartGame();

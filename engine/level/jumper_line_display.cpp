@@ -89,8 +89,4 @@ void JumperLineDisplay::Clear(int lineIndex) {
     lines_.erase(lineIndex);
 }
 
-void JumperLineDisplay::ShowHide(bool show) {
-    if (rootGo_) rootGo_->setActive(show);
-}
-
 }  // namespace engine

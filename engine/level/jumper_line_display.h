@@ -34,7 +34,6 @@ class JumperLineDisplay {
     void DisplayOneLine(int lineIndex, std::span<const int> line);
     void Clear();
     void Clear(int lineIndex);
-    void ShowHide(bool show);
 
   private:
     Ref<Object> rootGo_;  // with one child for each line

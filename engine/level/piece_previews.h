@@ -50,7 +50,6 @@ class Kw_SpawnCtrl : public Component {
     COMPONENT(Kw_SpawnCtrl, Component)
   public:
     void ShowIcon(std::span<const int> idList);  // ids of items
-    void HideAll() { ShowIcon({}); }
 
   private:
     std::vector<Ref<SpriteRenderer>> oneIcon_, twoIcon_, threeIcon_;  // where they stand, by their number

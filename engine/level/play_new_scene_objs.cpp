@@ -11,10 +11,8 @@ DESCRIBE(PlayNewSceneObjs) {
         .field("mainCanvs", &C::mainCanvs);
     c.field("GameHeaderObj", &C::GameHeaderObj).field("HeaderMovesObj", &C::HeaderMovesObj);
     c.field("HeaderTimerObj", &C::HeaderTimerObj).field("HintHandObj", &C::HintHandObj);
-    c.field("LevelClearedMessageObj", &C::LevelClearedMessageObj)
-        .field("noPossibleMoves", &C::noPossibleMoves);
+    c.field("LevelClearedMessageObj", &C::LevelClearedMessageObj).field("levelEndDlg", &C::levelEndDlg);
     c.field("moveNotEnough", &C::moveNotEnough).field("quickEnd", &C::quickEnd);
-    c.field("levelEndDlg", &C::levelEndDlg).field("debugGo", &C::debugGo);
 }
 
 PlayNewSceneObjs* PlayNewSceneObjs::instance() {

@@ -16,8 +16,8 @@ class PlayNewSceneObjs : public Component {
     Ref<Object> mainCanvs;
     Ref<Object> GameHeaderObj, HeaderMovesObj, HeaderTimerObj;  // the top bar and its counters
     Ref<Object> HintHandObj;                                    // the hand of tutorials
-    Ref<Object> LevelClearedMessageObj, noPossibleMoves, moveNotEnough;
-    Ref<Object> quickEnd, levelEndDlg, debugGo;
+    Ref<Object> LevelClearedMessageObj, moveNotEnough;
+    Ref<Object> quickEnd, levelEndDlg;
 };
 
 }  // namespace engine

@@ -1,8 +1,5 @@
 #include "engine/level/trophy_jewel.h"
 
-#include "engine/core/game_enum_func.h"
-#include "engine/core/triple_asset_manager.h"
-
 namespace engine {
 
 namespace {
@@ -24,21 +21,10 @@ void Kw_TrophyJewel::onEnable() {
     if (Jewel_trail_) Jewel_trail_->setActive(true);
 }
 
-void Kw_TrophyJewel::SetPic(std::string_view color) {
-    if (!icon) return;
-    icon->picture =
-        TripleAssetManager::GetJewelSprite(GameEnumFunc::colorStrToEnum(color), GameEnum::powerUpType::NONE);
-    icon->color = {};
-}
-
 void Kw_TrophyJewel::ToTarget(int index) {
     if (ani_) ani_->play(TO_TARGET_ANI_NAME[index]);
     if (shadow) shadow->setEnabled(false);
     if (Jewel_trail_) Jewel_trail_->setActive(false);
-}
-
-bool Kw_TrophyJewel::IsPlayingToTargetAni(int index) const {
-    return ani_ && ani_->playing(TO_TARGET_ANI_NAME[index]);
 }
 
 }  // namespace engine

@@ -14,10 +14,8 @@ class Kw_TrophyJewel : public Component {
     Ref<SpriteRenderer> icon;
     Ref<Do_VazeZirode2DUdirod> shadow;
 
-    void SetPic(std::string_view color);
     // Its arrival: 0 becomes a piece, 1 falls into a nest.
     void ToTarget(int index);
-    bool IsPlayingToTargetAni(int index) const;
 
     void onEnable() override;
 

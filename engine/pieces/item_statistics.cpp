@@ -28,7 +28,6 @@ void ItemStatistics::change(Counts& counts, itemType t, int delta, int value) {
 
 void ItemStatistics::SetMapData() {
     dataInMap.fill(0);
-    jewelMoveAbleCount = 0;
     const KwMapData& map = KwMapData::Instance();
     const KwMapDataDelegate& game = KwMapDataDelegate::Instance();
     for (int c = 0; c < map.col; ++c)
@@ -43,8 +42,6 @@ void ItemStatistics::SetMapData() {
                 continue;
             else if (!jewel->isNormal())
                 ChangeMapCount(jewel->itemConfig()->itemType, 1, int(jewel->GetJewelPowerUp()));
-            else if (!block && !game.IsBeCover(c, r) && !map.GetEleCoverBaseAtLocation(c, r))
-                ++jewelMoveAbleCount;
         }
 }
 

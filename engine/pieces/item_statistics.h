@@ -37,7 +37,6 @@ class ItemStatistics {
 
     static void SetMapData();  // counts the board again
     // Plain pieces free to move, at that time.
-    static int GetJewelMoveableCount() { return jewelMoveAbleCount; }
     static void Clear();  // a new level
 
     // The pieces with a line, a bomb, a missile or a wind mill.
@@ -62,7 +61,6 @@ class ItemStatistics {
 
     static inline std::array<int, 300> dataInMap{};
     static inline Counts dataInCache;
-    static inline int jewelMoveAbleCount = 0;
     static inline std::array<std::vector<Ref<Kw_Jewel>>, 16> special;  // by powerUpType
 };
 

@@ -32,7 +32,6 @@ class ConfigManager : public engine::Singleton<ConfigManager> {
     static constexpr std::string_view LEVEL_PROPERTY_FILE_PATH = "level_property.txt";
 
     void Load();
-    void ClearLoad() { _loaded = false; }  // the next Load reads everything again
 
     // Numbers and texts that join the engine's settings; the last row of a name holds.
     std::unordered_map<std::string, float> LoadGameConfigDict() const;

@@ -15,7 +15,6 @@ class LevelResMan {
 
     std::string GetLevelRes(int id) const;
     const std::vector<int>& levelIdList() const { return _levelIdList; }  // ascending
-    const std::map<int, std::string>& GetAllLevels() const { return levelResDict; }
 
   private:
     std::map<int, std::string> levelResDict;

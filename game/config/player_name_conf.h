@@ -21,7 +21,6 @@ class PlayerNameConfMan {
   public:
     void Load(const engine::TableFile& file);
 
-    bool GetInfoPlayerName(const std::string& language) const { return GetInfo(language); }
     const PlayerNameContestInfo* GetInfo(const std::string& language) const {
         return engine::findValue(_dailyDict, language);
     }

@@ -19,7 +19,6 @@ struct PropsConfig {
     std::string outputStr;  // key of the text that says where the good comes from
 
     const std::string& GetNormalIcon() const;
-    const std::string& GetMulIcon() const { return icon2; }  // several of it
     const std::string& GetHeadIcon() const { return icon2; }
     const std::string& GetHeadIconBg() const { return icon3; }
 };

@@ -13,7 +13,6 @@ class AiManager : public engine::Singleton<AiManager> {
     engine::Stored<int> LevelStart{"level_start", 1}, LevelEnd{"level_end", 10};
     engine::Stored<int> LevelLoop{"level_looptimes", 1};  // how often
     engine::Stored<int> LevelFail{"level_failtimes", 3};  // failures allowed for each level
-    engine::Stored<int> LevelTimeScale{"level_timescale", 1};
 
     // Moves of kinds 1 and 5 come first among hints, of 6 last, all others between them by chance.
     engine::Stored<int> MatchType1{"line_5_priority", 2};       // five in a line

@@ -132,10 +132,6 @@ const EventTable<GameEventProcess> GameEventProcess::boardEvents = {
      [](GameEventProcess& e, const Payload& p) {
          e.start(e.removeRope(p[0].asComponent(), p[1].asInt(), p[2].asInt(), p[3].asBool()));
      }},
-    {"EVENT_SET_TROPHYREJECT_FLAG",
-     [](GameEventProcess&, const Payload& p) {
-         if (level()) level()->SetTrophyRejectFlag(p[0].asInt(), p[1].asInt(), p[2].asBool());
-     }},
     {"EVENT_ADD_TASKNUM",
      [](GameEventProcess&, const Payload& p) {
          VavaraZodadaData::Instance().AddTasksNumList(p[0].asInt(), p[1].asInt());

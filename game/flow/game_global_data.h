@@ -17,8 +17,6 @@ class GameGlobalData : public engine::Singleton<GameGlobalData> {
     // Purchases whose goods the player has, but hasn't been shown.
     int GetCashBuyOrderNum() const { return GotCashProductNum; }
     void SetCashBuyOrderNum(int number) { GotCashProductNum = std::max(number, 0); }
-    void AddCashBuyOrder() { SetCashBuyOrderNum(GotCashProductNum + 1); }
-    void ReduceCashBuyOrder() { SetCashBuyOrderNum(GotCashProductNum - 1); }
     void ResetCashBuyOrderNum() { SetCashBuyOrderNum(0); }
 
   private:

@@ -78,7 +78,6 @@ void readPlayer() {
     if (!settings.has("first_login_versioncode"))  // 0 for players from before it was noted
         settings.setInt("first_login_versioncode",
                         player().firstLoading == 1 ? 0 : platform::Device::shared().versionCode());
-    player().InitLocal();
     RozozaDoriData::Instance();
     AiManager::Instance().initData();
 }

@@ -154,7 +154,6 @@ void rewardVideo(GameEventProcess&, const Payload& p) {
 void setMostLives(GameEventProcess&, const Payload&) {
     constexpr int ofSeasonPass = 3;
     Configure::Instance().maxLifeAdd = ActivityData::Instance().hasSeasonPass() ? ofSeasonPass : 0;
-    bus().PushEvent("EVENT_UPDATE_MAXLIFE");
 }
 
 void logText(GameEventProcess&, const Payload& p) {

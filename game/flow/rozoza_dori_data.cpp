@@ -9,9 +9,9 @@
 #include "engine/level/level_save_data.h"
 #include "game/config/config_manager.h"
 #include "game/events/activity_data.h"
-#include "game/events/mini_games_config.h"
 #include "game/events/task_manager.h"
 #include "game/flow/game_watcher.h"
+#include "game/hud/mini_games_config.h"
 #include "game/online/fire_base_ab_version.h"
 #include "game/online/fire_base_database_handle.h"
 #include "platform/base/random.h"
@@ -105,16 +105,6 @@ bool RozozaDoriData::CheckPropsFree_ForHintLevel(propsType type) const {
 int RozozaDoriData::unlockLevel(propsType type) {
     const auto* found = std::ranges::find(BoosterUnlockLevels, type, &BoosterUnlock::type);
     return found == std::end(BoosterUnlockLevels) ? 0 : found->level;
-}
-
-propsType RozozaDoriData::GetItemPropsTypeByName(std::string_view itemname) {
-    constexpr std::pair<std::string_view, propsType> names[] = {{"Lightening", propsType::hitOne},
-                                                                {"HVHit", propsType::hitCross},
-                                                                {"Glove", propsType::glove},
-                                                                {"Storm", propsType::reset}};
-    for (const auto& [name, type] : names)
-        if (name == itemname) return type;
-    return propsType::none;
 }
 
 void RozozaDoriData::ResetPropsData() {

@@ -44,7 +44,6 @@ class RozozaDoriData : public engine::Singleton<RozozaDoriData> {
     bool CheckPropsFree(propsType type) { return CheckPropsState(type) != PropsState::normal; }
     bool CheckPropsFree_ForHintLevel(propsType type) const;
     // The booster of a name that the board uses: "Lightening", "HVHit", "Glove", "Storm".
-    static propsType GetItemPropsTypeByName(std::string_view itemname);
     void ResetPropsData();
     // Tells the cloud how long each is still free.
     void SavePropsDataLastTime() const;

@@ -50,7 +50,7 @@ const Row rows[] = {
     {{Butterfly}, {.picture = itself, .path = wave, .destroyed = true}},
 
     {{Snake}, {.picture = itself, .path = line, .time = 0.5f, .arrival = "SnakeEnd"}},
-    {{Penguin}, {.picture = itself, .path = line, .time = 1, .arrival = "IceCarving_FlyTarget2"}},
+    {{Penguin}, {.picture = itself, .path = line, .time = 1, .arrival = "Arrive"}},
     {{BirdCage},
      {.picture = itself, .path = line, .wait = 1, .time = 0.5f, .arrival = "bird2", .destroyed = true}},
     {{Boss}, {.picture = itself, .path = line, .time = 0.5f, .arrival = "flyTarget_8", .rest = 0.3f}},
@@ -58,7 +58,7 @@ const Row rows[] = {
      {.picture = itself, .path = line, .shadow = false, .time = 0.5f, .arrival = "KingCrab_FlyTarget2"}},
     {{CrystalStone},
      {.picture = itself, .path = line, .shadow = false, .time = 0.5f, .arrival = "flyTarget_8"}},
-    {{ArmorPenguin}, {.picture = itself, .path = line, .time = 0.5f, .arrival = "ArmorPenguin_FlyTraget2"}},
+    {{ArmorPenguin}, {.picture = itself, .path = line, .time = 0.5f, .arrival = "Arrive"}},
     {{Dragon},
      {.picture = "birdFlyTargetEffect",
       .path = line,

@@ -24,7 +24,7 @@ int numberOf(const LevelTargetInfo& target) {
 DESCRIBE(FruitCounter) {
     using C = FruitCounter;
     c.field("TargetImage", &C::TargetImage_).field("TargetNumber", &C::TargetNumber_);
-    c.field("TargetOk", &C::TargetOk_).field("TargetFail", &C::TargetFail_);
+    c.field("TargetOk", &C::TargetOk_);
     c.field("DropEffect", &C::DropEffect_).field("PlayAddEffect", &C::PlayAddEffect_);
 }
 
@@ -55,7 +55,6 @@ void FruitCounter::SetCount(int count) {
 void FruitCounter::SetCount(int missing, int of) {
     Count_ = std::max(missing, 0);
     if (TargetNumber_) TargetNumber_->setText(concat(std::max(of - Count_, 0), "/", of));
-    if (TargetFail_) TargetFail_->setActive(Count_ > 0);
     if (Count_ == 0) TargetOK_Anim();
 }
 

@@ -17,7 +17,6 @@ class FruitCounter : public Component {
     // Shows the target's number and its picture, "TargetIcon_" and its name. Where `source` is given and has
     // a picture of its own, as "TargetIcon_Dragon_ObjectivesNew", that one.
     void SetObstacleName(const engine::LevelTargetInfo& target, std::string_view source = {});
-    engine::GameEnum::TargetType targetTypeEnum() const { return target_.targetType; }
     int Count() const { return Count_; }
 
     void SetCount(int count);
@@ -42,7 +41,6 @@ class FruitCounter : public Component {
     Ref<Image> TargetImage_;
     Ref<Text> TargetNumber_;
     Ref<Object> TargetOk_;  // the mark appears on it
-    Ref<Object> TargetFail_;
     Ref<Object> DropEffect_;
     Ref<ClipPlayer> PlayAddEffect_;  // "TargetBigEffect"
 };

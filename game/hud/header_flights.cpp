@@ -1,7 +1,6 @@
 // Flights from the board to the targets' places in the top bar.
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/engine_config.h"
-#include "engine/level/fly_target.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/in_the_air.h"
 #include "engine/level/object_shadow.h"
@@ -46,7 +45,6 @@ float timeFor(const Camera& camera, Vec2 start, Vec2 end) {
 // Answers how long it takes.
 float playClipOfArrival(const Object& item, std::string_view clip) {
     if (clip.empty()) return 0;
-    if (auto* control = item.get<engine::Kw_flyTarget_2Control>()) return control->PlayEnd(clip);
     auto* player = item.get<ClipPlayer>();
     if (!player || !player->has(clip)) return 0;
     player->play(clip);

@@ -187,7 +187,7 @@ bool MapScene::hasRoomFor(const AutoWindow* chain) const {
 
 Sequence MapScene::openWindows(const AutoWindow* chain) {
     const engine::Configure& configure = engine::Configure::Instance();
-    if (configure.AutoRunLevel || configure.AutoRunLevelTestPass) co_return;  // nobody would close them
+    if (configure.AutoRunLevel) co_return;  // nobody would close them
     co_await until([this] { return !hasAutoOpenActivityDlg; });
     struct Opening {
         Ref<MapScene> map;

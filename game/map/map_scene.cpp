@@ -6,9 +6,9 @@
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/robots.h"
 #include "game/daily/version_windows.h"
-#include "game/events/mini_games_config.h"
 #include "game/flow/game_global_data.h"
 #include "game/flow/rozoza_dori_data.h"
+#include "game/hud/mini_games_config.h"
 #include "game/map/buildings/construction.h"
 #include "game/map/level_stars_effect.h"
 #include "game/map/life.h"
@@ -64,8 +64,6 @@ const engine::EventTable<MapScene> MapScene::events = {
          if (map.levels) map.UpdateNextBtn();  // what comes after the last level may have opened
      }},
     {"EVENT_REFRESH_LEVEL_MAP", [](MapScene& map, const Payload&) { map.RefreshLevelMap(); }},
-    {"EVENT_DELAY_CALL_FUN",
-     [](MapScene& map, const Payload& p) { map.start(map.DelayCall(p[0].asCallback(), p[1].asFloat())); }},
 };
 
 void MapScene::onCreate() {
@@ -120,11 +118,6 @@ void MapScene::onDestroy() {
 void MapScene::GoToPlayNew() { openScene("PlayNew"); }
 
 void MapScene::openScene(const std::string& name) { Transition::LoadLevel(name); }
-
-Sequence MapScene::DelayCall(Callback handler, float wait) {
-    co_await seconds(wait);
-    if (handler) handler();
-}
 
 // It brings new levels to those who have won all.
 Sequence MapScene::lookForNewVersion() {

@@ -91,7 +91,6 @@ class MapScene : public Component {
     void LifeButtonClick();               // the shop for lives
     void SystemButtonClick();             // settings
     void StarAwardButtonClick();          // chests for stars
-    void ShowBanner();                    // unless a window has no room for it
     Sequence AutoOpenPopup_WaitTime();    // until no window is open
     bool hasAutoOpenActivityDlg = false;  // windows are opening by themselves
     int openedByItself = 0;               // of them, since the map opened
@@ -135,7 +134,6 @@ class MapScene : public Component {
     Sequence OpenLevelPopup();
     Sequence CheckLevelSaveData();
     static void resetShop();
-    Sequence DelayCall(Callback handler, float wait);
     void RefreshLevelMap();
     Sequence RefreshLevelMapCo();
 

@@ -4,19 +4,17 @@
 #include "engine/core/kw_game_data.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/level_save_data.h"
-#include "game/ads/my_ad_rotator.h"
 #include "game/boosters/objectives_new_control.h"
 #include "game/config/config_manager.h"
 #include "game/events/activity_data.h"
 #include "game/events/crown_levels/crown_levels.h"
 #include "game/events/gold_level/gold_level_tip.h"
-#include "game/events/hard_levels.h"
 #include "game/flow/first_scene.h"
 #include "game/flow/game_global_data.h"
-#include "game/flow/rozoza_dori_data.h"
 #include "game/hud/mini_games.h"
 #include "game/map/event_button.h"
 #include "game/map/gift_control.h"
+#include "game/map/hard_road/hard_levels.h"
 #include "game/map/map_scene.h"
 #include "game/map/ui_level.h"
 #include "game/online/fire_base_ab_version.h"
@@ -40,10 +38,9 @@ void openRanking(MapScene&, const engine::Payload& which) {
 
 }  // namespace
 
-// Windows that others ask for, whether this build has them or not.
+// Windows that others ask for.
 const engine::EventTable<MapScene> MapScene::windowEvents = {
     {"EVENT_SHOPLIFE_UISHOW", [](MapScene& map, const engine::Payload&) { map.LifeButtonClick(); }},
-    {"EVENT_SHOW_BANNER", [](MapScene& map, const engine::Payload&) { map.ShowBanner(); }},
     {"EVENT_OPEN_GOLDLIFESHOP",
      [](MapScene&, const engine::Payload&) { PopupCreate::OpenOnce("UI/Shop/ShopGoldLife", "CanvasH"); }},
     {"EVENT_OPEN_CROWNRANKING", openRanking},
@@ -79,8 +76,7 @@ void MapScene::ObjectivesButtonClick(engine::GameEnum::levelCategory kind) {
 void MapScene::showGuideForLevelInfoUI() {
     constexpr int firstBoosters = 7;
     if (engine::KwGameData::CurrentLevel != firstBoosters) return;
-    if (const Template guide = PopupCreate::IfMade("UI/Guide/GuideManager"))
-        clone(guide, findObject("CanvasH"));
+    clone(Template("UI/Guide/GuideManager"), findObject("CanvasH"));
 }
 
 void MapScene::HeaderClick() {
@@ -134,11 +130,6 @@ void MapScene::StarAwardButtonClick() {
     if (PopupManager::Instance().NothingIsShowing() &&
         ConfigManager::Instance().starAwardConfMan.GetInfo(chest))
         PopupCreate::OpenOnce(starChests);
-}
-
-void MapScene::ShowBanner() {
-    if (MyAdRotator::current && !RozozaDoriData::Instance().AdMobIsHide() && !findObject("Tower(Clone)"))
-        MyAdRotator::current->ShowBanner();
 }
 
 // A level that was left in the middle, by closing the program or by a crash.

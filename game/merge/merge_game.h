@@ -30,7 +30,7 @@ class MergeGame : public engine::Singleton<MergeGame> {
     void beginPeriod();  // what lies on the board is gone
     void forget();       // the player begins anew, with nothing
 
-    engine::Stored<int> MergeHintCount{"MergeHintCount"};  // step of the tutorial (merge_lessons.h)
+    engine::Stored<int> MergeHintCount{"MergeHintCount"};  // step of the tutorial (merge_hint.h)
     engine::Stored<int> introduced{"MergeIntroduced"};     // the player has seen its first window
     engine::Stored<int> FirstMergeGame{"FirstMergeGame"};  // the board was opened
     engine::Stored<int> FirstEntry{"FirstEntry"};          // and its help

@@ -22,7 +22,7 @@ DESCRIBE(EleCrate) {
     c.field("hitCooldown", &C::hitCooldown).field("LeavesLevel", &C::LeavesLevel);
     c.field("HitSprites", &C::HitSprites_).field("HitDynamic", &C::HitDynamic_);
     c.field("colorCaseGameObjects", &C::colorCaseGameObjects_).field("hitEffName", &C::hitEffName_);
-    c.field("breakEffectArray", &C::breakEffectArray_).field("spriteRenderer", &C::spriteRenderer_);
+    c.field("spriteRenderer", &C::spriteRenderer_);
     c.field("CollectGo", &C::CollectGo_).field("animator", &C::animator);
     c.field("HitSound", &C::HitSound_).field("CrackSound", &C::CrackSound_);
 }
@@ -198,7 +198,6 @@ void EleCrate::LoseLife() {
     CreateHitEff(HitLives);
     --HitLives;
     showLives();
-    showBreakEffect(HitLives);
     playHitSound();
     if (animator) animator->setTrigger("behit");
     if (ClipPlayer* player = object().getInChildren<ClipPlayer>(); player && player->has("Hit"))
@@ -208,7 +207,6 @@ void EleCrate::LoseLife() {
 void EleCrate::BreakUp(int mortalStrikeIndex) {
     CreateHitEff(HitLives);
     HitLives = 0;
-    showBreakEffect(0);
     collect();
     if (!Parent_ && (liesOnTop() || !isDelaySetBlockNull)) leaveCells();
     playHitSound();
@@ -260,17 +258,6 @@ void EleCrate::CreateHitEff(int lives) const {
     if (!shards) return;
     shards->setPosition(object().position());
     shards->setActive(true);
-}
-
-void EleCrate::showBreakEffect(int lives) {
-    constexpr float lasts = 2;
-    if (lives < 0 || size_t(lives) >= breakEffectArray_.size()) return;
-    Object& effect = *breakEffectArray_[size_t(lives)];
-    if (lives == 0) {
-        effect.setParent(object().parent());
-        destroy(&effect, lasts);
-    }
-    effect.setActive(true);
 }
 
 void EleCrate::playHitSound() const {

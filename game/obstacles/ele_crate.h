@@ -52,7 +52,6 @@ class EleCrate : public engine::Block {
     void leaveCells();  // those that are still its own
     virtual void playHitSound() const;
     void CreateHitEff(int lives) const;  // the shards of a life, of the others that there were
-    void showBreakEffect(int lives);     // that it has left
 
     Ref<StateMachine> animator;  // with "lev", "behit" and "anirandom", which says how it idles
     Ref<EleCrate> Child;         // a vine or chain on it, which takes its hits
@@ -69,7 +68,6 @@ class EleCrate : public engine::Block {
     std::vector<Ref<Object>> HitDynamic_;            // the same, with objects
     std::vector<Ref<Object>> colorCaseGameObjects_;  // layers over it: one for each life beyond the first
     std::vector<std::string> hitEffName_;            // keys of shards, by the lives before; the last for more
-    std::vector<Ref<Object>> breakEffectArray_;      // by the lives left; the first one outlives it
     Ref<Object> CollectGo_;                          // flies to the top bar in its place
     std::string HitSound_, CrackSound_;  // in place of its kind's; the second one for its last life
     Ref<EleCrate> Parent_;               // on which it lies

@@ -16,7 +16,6 @@ DESCRIBE(FlyTarget) {
     c.field("target", &C::target).field("FlyNumber", &C::FlyNumber).field("delayTime", &C::delayTime);
     c.field("clip", &C::clip).field("sound", &C::sound);
     c.field("shakeTime", &C::shakeTime).field("shakeWaitTime", &C::shakeWaitTime);
-    c.operation("BeCollect", &C::BeCollect);
 }
 
 namespace {

@@ -21,15 +21,11 @@ class ABVersion : public Component {
     std::vector<Ref<Object>> objects;
     std::vector<Picture> pictures;  // of the SpriteRenderer or the Image beside it
 
-    // As it was when the object was made.
-    int getCurrentRemoteValue() const { return remoteValue_; }
-    bool IsCurrentRemoteValueOn() const { return remoteValue_ == 1; }
-
     void onCreate() override;
     void onEnable() override;
 
   private:
-    int remoteValue_ = -1;
+    int remoteValue_ = -1;  // as it was when the object was made
 };
 
 }  // namespace game

@@ -32,7 +32,6 @@ class Kw_ServerGameData : public engine::Singleton<Kw_ServerGameData> {
     // The first day of year 1, and what passed since the start, until the server has told it.
     platform::DateTime serverTime() const;
     void setServerTime(platform::DateTime time);
-    bool gotServerTime() const { return got_; }
 
     std::vector<int> serverVersion{0, 0, 0};  // zeros until received
     // This program is as new as the server wants it, but for the last number.

@@ -61,12 +61,6 @@ void HintHand::ShowTap(Vec2 location, float rotation, bool changePic) {
     object().setRotation(rotation);
 }
 
-void HintHand::ShowHand(Vec2 location) {
-    showPictures(true, false);
-    object().setPosition(location);
-    object().setRotation(0);
-}
-
 void HintHand::lower() {
     for (const auto& jewel : raised_)
         if (jewel) jewel->UpdateSortingOrder_Hint(false);

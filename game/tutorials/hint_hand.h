@@ -25,7 +25,6 @@ class HintHand : public Component {
     void ShowHint(const Match& hint, bool AutoHide, bool HideHand, bool loop);
     void StopLoopShowHint() { loop_.stop(); }
     void ShowTap(Vec2 location, float rotation, bool changePic);
-    void ShowHand(Vec2 location);
     void Destroy() { object().setActive(false); }
 
     void onCreate() override;

@@ -2,7 +2,7 @@
 
 #include "game/config/config_manager.h"
 #include "game/online/kw_account.h"
-#include "game/ui/head_icon_control.h"
+#include "game/settings/head_icon_control.h"
 
 namespace game {
 
@@ -21,7 +21,6 @@ DESCRIBE(HeadControl) {
     c.field("headIconBgImage", &HeadControl::headIconBgImage_);
     c.field("frameImage", &HeadControl::frameImage_);
     c.field("redDotTipGo", &HeadControl::redDotTipGo_);
-    c.field("redDotTipNumText", &HeadControl::redDotTipNumText_);
 }
 
 void HeadControl::Set(propsType headIcon, propsType headFrame) {
@@ -30,15 +29,12 @@ void HeadControl::Set(propsType headIcon, propsType headFrame) {
     show(headIconImage_, head.GetHeadIcon());
     show(headIconBgImage_, head.GetHeadIconBg());
     show(frameImage_, looks.GetConfig(headFrame).GetNormalIcon());
-    const int unseen = NewHeads::count();
-    if (redDotTipGo_) redDotTipGo_->setActive(unseen > 0);
-    if (redDotTipNumText_) redDotTipNumText_->setText(std::to_string(unseen));
+    if (redDotTipGo_) redDotTipGo_->setActive(NewHeads::count() > 0);
 }
 
 DESCRIBE(PersonControl) {}
 
 const engine::EventTable<PersonControl> PersonControl::events = {
-    {"EVENT_GET_HEAD_ICON", [](PersonControl& person, const engine::Payload&) { person.UpdateImage(); }},
     {"EVENT_C2S_UPDATE_PLAYERINFO",
      [](PersonControl& person, const engine::Payload&) { person.UpdateImage(); }},
 };

@@ -23,7 +23,6 @@ DESCRIBE(ItemIconControl) {
     c.field("countText", &ItemIconControl::countText_);
     c.field("backgroundImage", &ItemIconControl::backgroundImage_);
     c.field("tailEffect", &ItemIconControl::tailEffect);
-    c.field("collectEffCommon", &ItemIconControl::collectEffCommon);
 }
 
 void ItemIconControl::SetInfo(const GameItemConf& item, bool showBg, bool showNum, float goldAniDelay,
@@ -46,10 +45,6 @@ void ItemIconControl::SetInfo(const GameItemConf& item, bool showBg, bool showNu
         countText_->setText(itemCountText(item));
 }
 
-void ItemIconControl::StartFloatAni() {
-    if (auto* player = object().get<ClipPlayer>()) player->play("Chest1_Award_idle");
-}
-
 Sequence ItemIconControl::countUp(int number, float delay) {
     countText_->setText("");
     co_await seconds(delay);
@@ -59,7 +54,6 @@ Sequence ItemIconControl::countUp(int number, float delay) {
         countText_->setText(std::to_string(int(float(number) * way + 0.5f)));
         co_await nextFrame();
     }
-    if (collectEffCommon) collectEffCommon->setActive(true);
 }
 
 }  // namespace game

@@ -20,10 +20,8 @@ class ItemIconControl : public Component {
     void SetInfo(const engine::GameItemConf& item, bool showBg = false, bool showNum = true,
                  float goldAniDelay = 0, bool isPlayGoldAni = false);
     const engine::GameItemConf& good() const { return good_; }
-    void StartFloatAni();  // it hovers, each icon in its own time
 
     Ref<Object> tailEffect;  // behind an icon that flies; switched on by whoever sends it
-    Ref<Object> collectEffCommon;
 
   private:
     Sequence countUp(int number, float delay);

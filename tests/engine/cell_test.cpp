@@ -14,24 +14,10 @@ TEST(Cell, KeysGoBothWays) {
     EXPECT_EQ(Utils::MakeId(2, 3, 5), 20305);
 }
 
-TEST(Cell, NeighboursOnEitherSideOfACell) {
-    EXPECT_THAT(Utils::GetNeighbourCoordinate(4, 6, 2, true),
-                ElementsAre(KwVector2Int{2, 6}, KwVector2Int{6, 6}));
-    EXPECT_THAT(Utils::GetNeighbourCoordinate(4, 6, 2, false),
-                ElementsAre(KwVector2Int{4, 4}, KwVector2Int{4, 8}));
-}
-
 TEST(Cell, BoxAroundOffsets) {
     const KwVector2Int square[] = {{0, 0}, {-1, 0}, {0, 1}, {-1, 1}};
     const auto box = DataProcess::GetRect(square);
     EXPECT_THAT((std::array{box.x, box.y, box.width, box.height}), ElementsAre(-1, 0, 1, 1));
-}
-
-TEST(LoopArray, KeepsTheLastFive) {
-    LoopArray hits;
-    for (int i = 1; i <= 6; ++i) hits.Add(i);
-    EXPECT_FALSE(hits.IsExist(1));
-    for (int i = 2; i <= 6; ++i) EXPECT_TRUE(hits.IsExist(i)) << i;
 }
 
 TEST(CellChain, DirectionsOfTheFourArrows) {

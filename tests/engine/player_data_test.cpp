@@ -60,9 +60,9 @@ class PlayerData : public WorldTest {
 };
 
 TEST_F(PlayerData, GoodsChangeAndAreAnnounced) {
-    Ears ears{"EVENT_END_USER_OUTPUTDATA", "EVENT_UPDATE_COIN",          "EVENT_UPDATE_BUILDCOIN",
-              "EVENT_UPDATE_LIFE_UI",      "EVENT_UPDATE_TOWER_LIFE",    "EVENT_ROZOZADORIDATA_CHANGEPROPS",
-              "EVENT_REMOVE_ADS",          "EVENT_SET_DATAT_TO_FIREBASE"};
+    Ears ears{"EVENT_END_USER_OUTPUTDATA",       "EVENT_UPDATE_COIN", "EVENT_UPDATE_LIFE_UI",
+              "EVENT_UPDATE_TOWER_LIFE",         "EVENT_REMOVE_ADS",  "EVENT_SET_DATAT_TO_FIREBASE",
+              "EVENT_ROZOZADORIDATA_CHANGEPROPS"};
     struct Counts {
         int coins, buildCoins, lives, minutes, goldLives;
         bool operator==(const Counts&) const = default;
@@ -116,12 +116,7 @@ TEST_F(PlayerData, GoodsChangeAndAreAnnounced) {
          {},
          {999999, 10, 7, 30, 3},
          {"EVENT_UPDATE_TOWER_LIFE"}},
-        {int(ITEM_ID::BuildCoin),
-         OutputType::none,
-         5,
-         {},
-         {999999, 15, 7, 30, 3},
-         {"EVENT_UPDATE_BUILDCOIN 15"}},
+        {int(ITEM_ID::BuildCoin), OutputType::none, 5, {}, {999999, 15, 7, 30, 3}, {}},
         {int(propsType::hitOne),
          OutputType::none,
          -1,
@@ -181,7 +176,7 @@ TEST_F(PlayerData, ARecordBringsEverythingBack) {
     EXPECT_EQ(record["moon"], 7);
 
     Ears ears{"EVENT_ROZOZADORIDATA_RESETPROPS", "EVENT_ACTVITY_RESET",
-              "EVENT_ROZOZADORIDATA_RESETPROPS_DICT", "EVENT_ACTVITY_DICT2INFO"};
+              "EVENT_ROZOZADORIDATA_RESETPROPS_DICT"};
     player.PrepareGameDataInit();
     EXPECT_THAT(ears.heard(), ElementsAre("EVENT_ROZOZADORIDATA_RESETPROPS", "EVENT_ACTVITY_RESET"));
     EXPECT_EQ(player.playerCoin(), 0);
@@ -194,7 +189,7 @@ TEST_F(PlayerData, ARecordBringsEverythingBack) {
     record["level_statistics"].push_back({{"level_number", 3}, {"level_star", 99999999999}});
     record["level_statistics"].push_back("nonsense");
     player.RestData(record);
-    EXPECT_THAT(ears.heard(), ElementsAre("EVENT_ROZOZADORIDATA_RESETPROPS_DICT", "EVENT_ACTVITY_DICT2INFO"));
+    EXPECT_THAT(ears.heard(), ElementsAre("EVENT_ROZOZADORIDATA_RESETPROPS_DICT"));
     EXPECT_EQ(player.playerCoin(), 120);
     EXPECT_EQ(player.buildCoin(), 10);
     EXPECT_EQ(player.openedLevel, 3);

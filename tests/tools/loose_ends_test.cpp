@@ -15,20 +15,8 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// The other end comes with these features. Whoever builds one takes its names away.
-constexpr std::string_view later = R"(
-    obstacles: EVENT_AUDIO_PLAY_BY_CLIP EVENT_CHECK_NOMOREMOVES
-    obstacles: EVENT_SET_TROPHYREJECT_FLAG
-    obstacles: FlyTarget.BeCollect Kw_ObstacleCollect.StartCollect
-    ice: EVENT_SET_LEAVES_NULL
-    accounts: EVENT_GET_HEAD_ICON
-    the map: EVENT_DELAY_CALL_FUN EVENT_SHOW_BANNER
-    the map: EVENT_UPDATE_BUILDCOIN MapScene.ShowMapMovingAni MapScene.ShowTreasurePreview UIAnimation.Close
-    the map: UIAnimation.Open
-    live events: EVENT_ACTVITY_DICT2INFO EVENT_ACTVITY_INITALL
-    live events: EVENT_SET_DATA_INT EVENT_SET_DATA_STRING
-    live events: EVENT_UPDATE_MAXLIFE
-)";
+// Views over the map that a page may offer on a button of its own; at present none does.
+const std::set<std::string> offered = {"MapScene.ShowMapMovingAni", "MapScene.ShowTreasurePreview"};
 
 // Calls visit with the text of each file below the folders that ends so.
 template <class Visit>
@@ -145,7 +133,7 @@ std::set<std::string> unboundOperations() {
 
 }  // namespace
 
-TEST(LooseEnds, BelongToLaterFeatures) {
+TEST(LooseEnds, AreNone) {
     Events events;
     for (const char* ending : {".cpp", ".h"})
         forEachFile({"platform", "engine", "game", "tools"}, ending,
@@ -153,12 +141,5 @@ TEST(LooseEnds, BelongToLaterFeatures) {
     std::set<std::string> loose = events.loose();
     loose.merge(unboundOperations());
 
-    std::set<std::string> expected;
-    for (std::string_view line : split(later, '\n'))
-        for (std::string_view name : split(line.substr(std::min(line.find(':') + 1, line.size())), ' '))
-            if (!name.empty()) expected.emplace(name);
-    for (const std::string& name : loose)
-        EXPECT_TRUE(expected.contains(name)) << name << " has one end only: remove it, or give it the other";
-    for (const std::string& name : expected)
-        EXPECT_TRUE(loose.contains(name)) << name << " has both ends, or is gone: take it off the list above";
+    EXPECT_EQ(loose, offered) << "what has one end only is to be removed, or gets the other";
 }

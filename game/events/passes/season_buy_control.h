@@ -4,6 +4,7 @@
 
 #include "engine/core/event_system.h"
 #include "game/ui/head_control.h"
+#include "platform/drawing/text.h"
 
 namespace game {
 

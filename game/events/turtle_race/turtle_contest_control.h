@@ -5,6 +5,7 @@
 #include "engine/core/event_system.h"
 #include "game/events/event_time_text.h"
 #include "game/ui/head_control.h"
+#include "platform/drawing/text.h"
 #include "platform/motion/tween.h"
 #include "platform/ui/slider.h"
 

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "game/ui/head_control.h"
+#include "platform/drawing/text.h"
 
 namespace game {
 

@@ -4,6 +4,7 @@
 #pragma once
 
 #include "game/events/volcano/volcan_heads.h"
+#include "platform/drawing/text.h"
 #include "platform/motion/tween.h"
 #include "platform/ui/scroll_view.h"
 

@@ -31,10 +31,6 @@ Sequence coverAround(int column, int row) {
 
 }  // namespace
 
-bool HighCloudHandle::CanAddHighCloud(int pCol, int pRow) {
-    return roomFor(itemType::HIGH_CLOUND, *GameManager::current->level, pCol, pRow);
-}
-
 void HighCloudHandle::CreateHighCloud(int col, int row) {
     LevelEventProcess::current->start(coverAround(col, row));
 }

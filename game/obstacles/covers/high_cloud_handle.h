@@ -4,8 +4,6 @@
 
 namespace game::HighCloudHandle {
 
-bool CanAddHighCloud(int pCol, int pRow);
-
 // Onto the free cells around that of a jar. Call it as soon as the jar's last life is gone: from then on the
 // target counts what is coming.
 void CreateHighCloud(int col, int row);

@@ -105,8 +105,6 @@ Sequence freezeAll(int column, int row, float speed, float delay) {
 
 }  // namespace
 
-bool IceHandle::CanAddIce(int pCol, int pRow) { return roomFor(itemType::ICE, level(), pCol, pRow); }
-
 void IceHandle::AddIce(int c, int r, int addIceLevel) {
     if (!roomInViewFor(itemType::ICE, level(), c, r) || iceAt(c, r)) return;
     AddElePlaying::AddPiece(itemType::ICE, c, r, addIceLevel);

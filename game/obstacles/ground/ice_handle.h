@@ -10,7 +10,6 @@
 
 namespace game::IceHandle {
 
-bool CanAddIce(int pCol, int pRow);
 void AddIce(int c, int r, int addIceLevel);  // where there is none yet
 
 // Call these as soon as the last life is gone: from then on the target counts what is coming.

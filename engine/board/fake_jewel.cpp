@@ -1,7 +1,0 @@
-#include "engine/board/fake_jewel.h"
-
-namespace engine {
-
-DESCRIBE(FakeJewel) {}
-
-}  // namespace engine
