@@ -1,8 +1,7 @@
 // Draws every effect, moment by moment, and boards in windows of several shapes:
 // draw_effects DATA_FOLDER OUTPUT_FOLDER [PART_OF_AN_EFFECTS_NAME]
-#include "tools/effects/effect_sheets.h"
-
-#include "tools/effects/board_sheets.h"
+#include "tools/sheets/board_sheets.h"
+#include "tools/sheets/effect_sheets.h"
 
 int main(int argc, char** argv) {
     if (argc < 3) return 1;

@@ -2,7 +2,6 @@
 
 #include "engine/board/kw_map_data.h"
 #include "engine/core/configure.h"
-#include "engine/core/engine_asset_manager.h"
 #include "engine/core/kw_game_data.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/ads/ad_rules.h"
@@ -176,8 +175,7 @@ void ObjectivesNewControl::offerLives() const {
     if (levelCategory_ == levelCategory::tower)
         return EventSystem::Instance().PushEvent("EVENT_OPEN_GOLDLIFESHOP");
     if (!findObject("ShopLife2(Clone)"))
-        PopupCreate::OpenPopup(engine::EngineAssetManager::Instance().GetPrefab("shopLife2"), false,
-                               "CanvasO");
+        PopupCreate::OpenPopup(Template("keys/windows/shopLife2"), false, "CanvasO");
 }
 
 void ObjectivesNewControl::PlayGameClick() {

@@ -2,7 +2,7 @@
 
 #include "engine/core/vavara_zodada_data.h"
 #include "game/ads/my_ad_rotator.h"
-#include "game/hud/level_end_window.h"
+#include "game/level_end/level_end_window.h"
 #include "game/map/gift_control.h"
 #include "game/ui/popup.h"
 #include "platform/base/log.h"

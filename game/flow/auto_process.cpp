@@ -4,11 +4,11 @@
 #include "engine/level/game_manager.h"
 #include "game/boosters/begin_item_win.h"
 #include "game/element_rules/turn_step.h"
-#include "game/events/mini_games_config.h"
 #include "game/flow/ai_manager.h"
 #include "game/flow/game_manager_split.h"
 #include "game/flow/game_watcher.h"
 #include "game/hud/level_look.h"
+#include "game/hud/mini_games_config.h"
 #include "game/obstacles/groups/ele_puzzle.h"
 
 namespace game {

@@ -92,7 +92,6 @@ class GameManagerSplit : public Component {
     float idleTime_ = 0, firstShine_ = 0;  // seconds
     int shines_ = 0;
     Ref<Object> GameBackground_;
-    Ref<Object> crownRankingDlg_;
     int goldOwed_ = 0;                         // coins of bonus power-ups that haven't gone off
     std::vector<SequenceHandle> goldFlights_;  // of coins to the top bar
     bool interstitials_showing_ = false;

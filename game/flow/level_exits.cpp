@@ -1,6 +1,5 @@
 // Leaving a level before its end: by the pause window, for another try, or with the whole game.
 #include "engine/core/configure.h"
-#include "engine/core/engine_asset_manager.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/level_save_data.h"
@@ -11,7 +10,7 @@
 #include "game/flow/game_manager_split.h"
 #include "game/flow/level_handle.h"
 #include "game/flow/rozoza_dori_data.h"
-#include "game/hud/loading_board.h"
+#include "game/level_end/loading_board.h"
 #include "game/online/fire_base_warp.h"
 #include "game/ui/popup_create.h"
 #include "game/ui/transition.h"
@@ -46,7 +45,7 @@ void GameManagerSplit::PlayAgain() {
     Object* again = PopupCreate::OpenPopup(Template("UI/LevelMap/LevelStart/ObjectivesNew"), true);
     again->get<ObjectivesNewControl>()->SetLevelCategory(player().levelCateGory);
     if (!Configure::Instance().canPlay())
-        PopupCreate::OpenPopup(EngineAssetManager::Instance().GetPrefab("shopLife2"), false, "CanvasH");
+        PopupCreate::OpenPopup(Template("keys/windows/shopLife2"), false, "CanvasH");
     LevelEvent::showLosses();
 }
 

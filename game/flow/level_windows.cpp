@@ -1,7 +1,5 @@
-// Windows that open over a running level for others: shops, the ranking, offers for a video. What this build
-// lacks doesn't open, and nobody waits for it.
+// Windows that open over a running level for others: shops, the ranking, offers for a video.
 #include "engine/core/configure.h"
-#include "engine/core/engine_asset_manager.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
@@ -20,17 +18,6 @@ namespace {
 
 EventSystem& bus() { return EventSystem::Instance(); }
 
-Template byKey(std::string_view key) { return EngineAssetManager::Instance().GetPrefab(key); }
-
-// One at a time. False when there is no such window.
-bool open(Ref<Object>& window, Template made, std::string_view canvas, const Payload& reason = Payload({})) {
-    if (window) return true;
-    window = made ? PopupCreate::OpenPopup(made, true, canvas) : nullptr;
-    if (!window) return false;
-    if (auto* component = window->get<OpenedFor>()) component->openedFor(reason);
-    return true;
-}
-
 // More moves before a level is tried again.
 bool offersMovesForVideo() {
     constexpr int firstLevel = 30;
@@ -44,25 +31,26 @@ bool offersMovesForVideo() {
 }  // namespace
 
 void GameManagerSplit::OpenCrownRankingDlg(const Payload& ranking) {
-    open(crownRankingDlg_, byKey("crownRankingDlg"), "CanvasH", ranking);
+    if (Object* window = PopupCreate::OpenOnce("keys/windows/crownRankingDlg", "CanvasH"))
+        window->get<OpenedFor>()->openedFor(ranking);
 }
 
 void GameManagerSplit::OpenWatchAdBuyFiveMovesDlg() {
-    if (offersMovesForVideo()) PopupCreate::OpenPopup(byKey("watchAdBuyFiveMoves"), true, "CanvasH");
+    if (offersMovesForVideo())
+        PopupCreate::OpenPopup(Template("keys/windows/watchAdBuyFiveMoves"), true, "CanvasH");
 }
 
 // Whoever leaves the level's end goes on when the video is over.
 void GameManagerSplit::ShowInterstitialVideo() {
-    const Template notice = MyAdRotator::current ? byKey("showInterstitialAdTip") : Template();
-    if (!notice || !PopupCreate::OpenPopup(notice, true, "CanvasO"))
+    const Template notice("keys/windows/showInterstitialAdTip");
+    if (!MyAdRotator::current || !PopupCreate::OpenPopup(notice, true, "CanvasO"))
         bus().PushEvent("EVENT_INTERSTITIAL_VIDEO_CLOSE");
 }
 
 // Without its tutorial the level is just played.
 void GameManagerSplit::createTutorial() {
-    const Template guide = PopupCreate::IfMade("UI/Guide/GuideManager");
     const PlayNewSceneObjs* scene = PlayNewSceneObjs::instance();
-    if (!guide || !scene || !clone(guide, scene->mainCanvs.get()))
+    if (!scene || !clone(Template("UI/Guide/GuideManager"), scene->mainCanvs.get()))
         GameManager::current->setGameMode(GameEnum::GameModes::Play);
 }
 

@@ -1,9 +1,9 @@
 // Levels with a small game above the board: what the board collects goes there, not to the top bar.
 #include "engine/core/engine_asset_manager.h"
 #include "engine/level/game_manager.h"
-#include "game/events/mini_games_config.h"
 #include "game/hud/header.h"
 #include "game/hud/header_score.h"
+#include "game/hud/mini_games_config.h"
 #include "platform/drawing/camera.h"
 #include "platform/motion/tween.h"
 

@@ -7,8 +7,8 @@
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/play_new_scene_objs.h"
-#include "game/events/mini_games_config.h"
 #include "game/flow/rozoza_dori_data.h"
+#include "game/hud/mini_games_config.h"
 
 namespace game {
 

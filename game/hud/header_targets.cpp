@@ -6,9 +6,9 @@
 #include "engine/core/game_enum_func.h"
 #include "engine/core/kw_game_data.h"
 #include "engine/level/game_manager.h"
-#include "game/events/mini_games_config.h"
 #include "game/hud/fly_target_control.h"
 #include "game/hud/header.h"
+#include "game/hud/mini_games_config.h"
 #include "platform/base/clock.h"
 #include "platform/ui/layouts.h"
 

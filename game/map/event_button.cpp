@@ -15,6 +15,7 @@
 #include "platform/base/log.h"
 #include "platform/drawing/canvas.h"
 #include "platform/motion/clip_player.h"
+#include "platform/scene/templates.h"
 #include "platform/ui/layout_rect.h"
 
 namespace game {
@@ -82,7 +83,8 @@ EventButton::~EventButton() { std::erase(allButtons(), this); }
 
 bool EventButton::isOpen() const {
     const bool hasEvent = row.event != switchType{};
-    return (!hasEvent || switches().NeedShow(row.event)) && (row.pressed || PopupCreate::IfMade(row.window));
+    return (!hasEvent || switches().NeedShow(row.event)) &&
+           (row.pressed || Templates::shared().exists(Template(row.window)));
 }
 
 void EventButton::open() const {

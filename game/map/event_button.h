@@ -2,13 +2,14 @@
 // live events. Whoever adds
 // one says so in a static object beside its own code:
 //
-//   const EventButton wheel({.event = switchType::luckySpin, .window = "UI/Daily/LuckySpin", .picture =
-//   "wheelIcon",
+//   const EventButton wheel({.event = switchType::luckySpin,
+//                            .window = "UI/Daily/LuckySpinPopup",
+//                            .picture = "wheelIcon",
 //                            .waiting = [] { return LuckySpin::isFree() ? 1 : 0; }});
 //
 // A live event has its button from its LiveEvent (game/events/live_event.h). A button shows while its event
-// is open (content/tables/game/Switch.tsv) and this build has its window. Those that open first stand on top;
-// there are six a side at most, and what has no room there goes to the other side.
+// is open (content/tables/game/Switch.tsv) and has a window, which festivals to come still lack. Those that
+// open first stand on top; there are six a side at most, and what has no room there goes to the other side.
 #pragma once
 
 #include "engine/core/event_system.h"
@@ -41,8 +42,8 @@ class EventButton {
     EventButton(const EventButton&) = delete;
     ~EventButton();
 
-    bool isOpen() const;  // the event, in this build
-    void open() const;    // its window, once
+    bool isOpen() const;
+    void open() const;  // its window, once
     static void open(switchType event);
 
     const Row row;

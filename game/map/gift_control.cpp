@@ -9,7 +9,7 @@
 #include "game/ads/my_ad_rotator.h"
 #include "game/flow/game_event_process.h"
 #include "game/hud/header_moves.h"
-#include "game/hud/level_end_window.h"
+#include "game/level_end/level_end_window.h"
 #include "game/map/map_scene.h"
 #include "game/map/reward_queue.h"
 #include "game/ui/item_icon_control.h"

@@ -43,19 +43,17 @@ void MapScene::updateStarAward() {
     starTextNew_->setText(std::to_string(stars));
     const bool full = all > 0 && stars >= all;
     if (all > 0) starSlider_->setValue(float(stars) / float(all) * 0.85f + 0.15f);
-    const bool hasWindow = bool(PopupCreate::IfMade(starChests));
-    starSlider_->object().setActive(hasWindow && !full);
+    starSlider_->object().setActive(!full);
     starFullEffect_->setActive(full);
     giveHeads(stars);
 
     const StarAwardConfMan& chests = ConfigManager::Instance().starAwardConfMan;
     const StarAwardInfo* next = chests.GetInfo(player.startAwardId);
     const int open = next ? chests.GetCanGetAwardCount(stars, next->starCount) : 0;
-    StarBtn_->setEnabled(hasWindow);
-    StarRed_->setActive(hasWindow && open > 0);
+    StarRed_->setActive(open > 0);
     StarRedText_->setText(std::to_string(open));
     ClipPlayer& clips = *StarBtn_->object().get<ClipPlayer>();
-    if (!hasWindow || open == 0)
+    if (open == 0)
         clips.stop();
     else if (player.PassLevelAddStarNum == 0 && !clips.playing())
         clips.play("StarAniCanGet");

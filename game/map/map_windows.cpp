@@ -9,12 +9,12 @@
 #include "game/events/activity_data.h"
 #include "game/events/crown_levels/crown_levels.h"
 #include "game/events/gold_level/gold_level_tip.h"
-#include "game/events/hard_levels.h"
 #include "game/flow/first_scene.h"
 #include "game/flow/game_global_data.h"
 #include "game/hud/mini_games.h"
 #include "game/map/event_button.h"
 #include "game/map/gift_control.h"
+#include "game/map/hard_road/hard_levels.h"
 #include "game/map/map_scene.h"
 #include "game/map/ui_level.h"
 #include "game/online/fire_base_ab_version.h"
@@ -38,7 +38,7 @@ void openRanking(MapScene&, const engine::Payload& which) {
 
 }  // namespace
 
-// Windows that others ask for, whether this build has them or not.
+// Windows that others ask for.
 const engine::EventTable<MapScene> MapScene::windowEvents = {
     {"EVENT_SHOPLIFE_UISHOW", [](MapScene& map, const engine::Payload&) { map.LifeButtonClick(); }},
     {"EVENT_OPEN_GOLDLIFESHOP",
@@ -76,8 +76,7 @@ void MapScene::ObjectivesButtonClick(engine::GameEnum::levelCategory kind) {
 void MapScene::showGuideForLevelInfoUI() {
     constexpr int firstBoosters = 7;
     if (engine::KwGameData::CurrentLevel != firstBoosters) return;
-    if (const Template guide = PopupCreate::IfMade("UI/Guide/GuideManager"))
-        clone(guide, findObject("CanvasH"));
+    clone(Template("UI/Guide/GuideManager"), findObject("CanvasH"));
 }
 
 void MapScene::HeaderClick() {

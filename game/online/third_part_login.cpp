@@ -11,8 +11,8 @@
 #include "game/online/fire_base_warp.h"
 #include "game/online/kw_account.h"
 #include "game/online/login_service.h"
+#include "game/settings/whose_progress_control.h"
 #include "game/ui/wait_win.h"
-#include "game/ui/whose_progress_control.h"
 #include "platform/base/log.h"
 
 namespace game {

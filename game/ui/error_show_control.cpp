@@ -1,6 +1,5 @@
 #include "game/ui/error_show_control.h"
 
-#include "engine/core/engine_asset_manager.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
 
@@ -23,8 +22,7 @@ void ErrorShowControl::Open(const engine::Payload& message) {
         const bool given = index < message.size() && message[index].kind() == Value::Kind::callback;
         return given ? message[index].asCallback() : Callback();
     };
-    Object* box = PopupCreate::OpenPopup(engine::EngineAssetManager::Instance().GetPrefab("msgBoxdlg"), true,
-                                         "CanvasH2");
+    Object* box = PopupCreate::OpenPopup(Template("keys/windows/msgBoxdlg"), true, "CanvasH2");
     if (!box) return;
     shown = box->get<Popup>();
     box->get<ErrorShowControl>()->Set(message[0].asText(), message[1].asText(),

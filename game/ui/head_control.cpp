@@ -2,7 +2,7 @@
 
 #include "game/config/config_manager.h"
 #include "game/online/kw_account.h"
-#include "game/ui/head_icon_control.h"
+#include "game/settings/head_icon_control.h"
 
 namespace game {
 

@@ -1,9 +1,9 @@
 #include "game/ui/pause_control.h"
 
 #include "engine/core/configure.h"
-#include "game/events/mini_games_config.h"
 #include "game/flow/level_handle.h"
 #include "game/hud/level_look.h"
+#include "game/hud/mini_games_config.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
 #include "platform/app/application.h"
@@ -45,10 +45,9 @@ void PauseControl::GameQuit() {
         if (LevelHandle::costsLife()) engine::Configure::Instance().changeLife(1);
         return EventSystem::Instance().PushEvent("EVENT_QUIT_MAP", engine::GameEnum::levelResult::quit);
     }
-    const Template end = PopupCreate::IfMade("keys/windows/MiniGamesTip");
-    if (!MiniGamesConfig::IsGamesLevel || !end) return EventSystem::Instance().PushEvent("EVENT_STOP_LEVEL");
+    if (!MiniGamesConfig::IsGamesLevel) return EventSystem::Instance().PushEvent("EVENT_STOP_LEVEL");
     MiniGamesConfig::IsStartGame = false;
-    PopupCreate::OpenPopup(end);
+    PopupCreate::OpenPopup(Template("keys/windows/MiniGamesTip"));
 }
 
 DESCRIBE(OutControl) { c.operation("QuitGame", &OutControl::QuitGame); }

@@ -35,15 +35,10 @@ Object* PopupCreate::OpenPopup(Template window, bool openMust, std::string_view 
 }
 
 Object* PopupCreate::OpenOnce(std::string_view path, std::string_view ParentCanvasName) {
-    const Template window = IfMade(path);
-    const Object* original = window ? Templates::shared().find(window) : nullptr;
+    const Template window(path);
+    const Object* original = Templates::shared().find(window);
     if (!original || findObject(concat(original->name(), "(Clone)"))) return nullptr;
     return OpenPopup(window, false, ParentCanvasName);
-}
-
-Template PopupCreate::IfMade(std::string_view path) {
-    const Template window(path);
-    return Templates::shared().exists(window) ? window : Template();
 }
 
 DESCRIBE(PopupOpener) {

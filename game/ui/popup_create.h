@@ -21,13 +21,10 @@ namespace PopupCreate {
 // What opens later lies higher: over a window on a higher canvas it joins that one there.
 Object* OpenPopup(Template window, bool openMust = false, std::string_view ParentCanvasName = "Canvas",
                   bool NotAddBg = false);
-// A window of which there is one at a time. None when it is open, or in a build that lacks it.
+// A window of which there is one at a time. None when it is open.
 Object* OpenOnce(std::string_view path, std::string_view ParentCanvasName = "Canvas");
 // The canvas for it; none when the scene has none of that name.
 Object* canvasFor(std::string_view ParentCanvasName);
-
-// The template, or none in a build that lacks this window.
-Template IfMade(std::string_view path);
 
 }  // namespace PopupCreate
 

@@ -19,7 +19,7 @@ class Templates {
 
     // The original that clone() copies; none, with one log line, when there is no such template.
     const Object* find(Template name);
-    bool exists(Template name) const;  // for what a build may lack
+    bool exists(Template name) const;  // for what may have yet to be made
     // The original of a scene: its topmost objects are the children of the one returned here.
     const Object* findScene(std::string_view name);
 

@@ -3,15 +3,14 @@
 #include "game/events/level_event.h"
 
 #include "engine/core/configure.h"
-#include "engine/core/engine_asset_manager.h"
 #include "engine/core/engine_config.h"
 #include "engine/level/level_save_data.h"
 #include "game/config/config_manager.h"
 #include "game/events/activity_data.h"
 #include "game/events/live_event.h"
-#include "game/events/mini_games_config.h"
 #include "game/flow/game_manager_split.h"
 #include "game/flow/level_handle.h"
+#include "game/hud/mini_games_config.h"
 #include "game/online/fire_base_ab_version.h"
 #include "game/shop/coin_shop.h"
 #include "game/ui/opened_for.h"
@@ -54,7 +53,6 @@ class LevelEvents : public StartedGame {
         ConfigManager::Instance().switchConfMan.Load(table.file());
     }
     ~LevelEvents() override {
-        for (const char* key : made_) engine::EngineAssetManager::Instance().SetPrefab(key, {});
         ConfigManager::Instance().switchConfMan.Load(engine::TableFile::read("GameData/Switch.data"));
         player().ActivityCollectInfoList.clear();
         player().levelCateGory = {};
@@ -66,15 +64,10 @@ class LevelEvents : public StartedGame {
         engine::EventSystem::Instance().PushSynchronizationEvent(event, values...);
     }
     void define(const char* name) {
-        made_.push_back(name);
-        engine::EngineAssetManager::Instance().SetPrefab(
-            name, makeTemplate(concat("test/", name),
-                               concat("<object name=\"", name, "\"><Popup/><Asked/></object>")));
+        makeTemplate(concat("keys/windows/", name),
+                     concat("<object name=\"", name, "\"><Popup/><Asked/></object>"));
     }
     static bool opened(const char* name) { return findObject(concat(name, "(Clone)")); }
-
-  private:
-    std::vector<const char*> made_;
 };
 
 TEST_F(LevelEvents, GetWhatANewLevelIsWorthToThem) {

@@ -6,8 +6,8 @@
 #include "game/flow/game_level_save_data.h"
 #include "game/hud/header_moves.h"
 #include "game/hud/header_timer.h"
-#include "game/hud/level_end_window.h"
-#include "game/hud/loading_board.h"
+#include "game/level_end/level_end_window.h"
+#include "game/level_end/loading_board.h"
 #include "game/map/gift_control.h"
 #include "tests/game/started_game.h"
 

@@ -6,6 +6,7 @@
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
 #include "game/ui/popup_manager.h"
+#include "platform/scene/templates.h"
 #include "tables/Switch_generated.h"
 #include "tests/engine/made_table.h"
 #include "tests/game/ads.h"
@@ -85,7 +86,7 @@ TEST_F(LiveEvents, AllDoWhatTestersSay) {
     loadScene("LevelMap 1");
     runSeconds(1);
     for (const LiveEvent* event : LiveEvent::all()) {
-        if (!PopupCreate::IfMade(event->record.window)) continue;  // it has no window yet
+        if (!Templates::shared().exists(Template(event->record.window))) continue;  // a festival to come
         SCOPED_TRACE(engine::enumName(event->event));
         for (const char* word : {"reset", "on", "give", "open", "next", "end", "auto", "reset"}) {
             const bool can = EventTrials::act(event->event, word, 2);

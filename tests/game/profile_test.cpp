@@ -2,10 +2,10 @@
 #include <gmock/gmock.h>
 
 #include "game/online/kw_account.h"
-#include "game/ui/player_info_dlg_control.h"
+#include "game/settings/player_info_dlg_control.h"
+#include "game/settings/rating.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
-#include "game/ui/rating.h"
 #include "platform/ui/button.h"
 #include "tests/game/started_game.h"
 

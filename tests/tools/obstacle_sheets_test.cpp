@@ -1,4 +1,4 @@
-#include "tools/obstacles/obstacle_sheets.h"
+#include "tools/sheets/obstacle_sheets.h"
 
 #include "engine/board/item_configs.h"
 #include "engine/board/pool_manager.h"

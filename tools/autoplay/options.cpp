@@ -6,7 +6,7 @@
 #include "platform/base/text.h"
 #include "tools/autoplay/level_test.h"
 #include "tools/autoplay/screen_shot_robot.h"
-#include "tools/obstacles/obstacle_sheets.h"
+#include "tools/sheets/obstacle_sheets.h"
 
 namespace tools {
 

@@ -9,7 +9,7 @@
 #include "game/events/event_period.h"
 #include "game/events/live_event.h"
 #include "game/events/sales.h"
-#include "game/hud/board_offer.h"
+#include "game/level_end/board_offer.h"
 #include "game/map/gift_control.h"
 #include "game/shop/products.h"
 #include "tables/DiscountGiftPack_generated.h"

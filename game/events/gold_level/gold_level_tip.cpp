@@ -6,7 +6,7 @@
 #include "game/events/activity_data.h"
 #include "game/events/event_period.h"
 #include "game/events/gold_level/gold_level_data.h"
-#include "game/events/hard_levels.h"
+#include "game/map/hard_road/hard_levels.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
 #include "game/ui/time_text.h"

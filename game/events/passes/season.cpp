@@ -6,7 +6,7 @@
 #include "game/events/activity_data.h"
 #include "game/events/passes/pass_event.h"
 #include "game/flow/rozoza_dori_data.h"
-#include "game/hud/board_offer.h"
+#include "game/level_end/board_offer.h"
 #include "game/map/gift_control.h"
 #include "game/online/kw_account.h"
 #include "game/shop/products.h"

@@ -3,7 +3,7 @@
 // head moves on. HardLevelBtnGhostControl is the mark on the map that opens it.
 #pragma once
 
-#include "game/events/hard_levels.h"
+#include "game/map/hard_road/hard_levels.h"
 #include "platform/drawing/text.h"
 #include "platform/motion/clip_player.h"
 #include "platform/ui/slider.h"

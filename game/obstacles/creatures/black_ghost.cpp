@@ -97,7 +97,7 @@ Sequence BlackGhost::cut(LifeRef<Kw_Jewel> prey) {
     EngineAssetManager::Instance().ShowEffect("scytheCut", prey->object().position());
     co_await seconds(flash);
     if (!prey) co_return;
-    EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "Zuvad_CreateFire_1");
+    EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "CreateFire1");
     prey->object().setActive(false);
     EventSystem::Instance().PushSynchronizationEvent("EVENT_GAMEMANAGER_ONJEWELMOVE");
 }

@@ -1,0 +1,59 @@
+// The pack that is there for whoever runs out of moves (game/FailShop.tsv): the first one once a day, the
+// dearer one after it.
+#include "engine/core/vavara_zodada_data.h"
+#include "game/config/config_manager.h"
+#include "game/events/activity_data.h"
+#include "game/flow/game_manager_split.h"
+#include "game/level_end/board_offer.h"
+#include "game/map/gift_control.h"
+#include "game/shop/products.h"
+#include "game/shop/purchaser.h"
+#include "platform/base/clock.h"
+#include "platform/base/text.h"
+
+namespace game {
+
+namespace {
+
+constexpr std::string_view firstPack = "failpack";
+engine::Stored<std::string> FailPack1BuyDay{"FailPack1BuyDay"};  // seconds since 1970
+
+engine::VavaraZodadaData& player() { return engine::VavaraZodadaData::Instance(); }
+int64_t now() { return Clock::shared().utc().unixMilliseconds() / 1000; }
+
+bool hadFirstPack() {
+    constexpr int64_t day = 86400;
+    const GameManagerSplit* level = GameManagerSplit::current.get();
+    const auto last = parseInt(FailPack1BuyDay.get());
+    return (level && level->failPackBuyCount > 0) || (last && *last / day == now() / day);
+}
+
+// Also when the level is long over: then the moves are goods to keep.
+bool givePack(const CashShopInfo& product) {
+    const FailShopConf* pack =
+        ConfigManager::Instance().failShopConfMan.GetByProduct(product.ID, player().openedLevel);
+    if (!pack) return false;
+    if (GameManagerSplit* level = GameManagerSplit::current.get()) ++level->failPackBuyCount;
+    GiftControl::Give({.goods = BoardOffer::withMoves(product.PayID, pack->rewardList),
+                       .source = engine::GameEnum::OutputType::failShop});
+    return true;
+}
+const ProductGrant packs[] = {{firstPack, &givePack}, {"failpack1", &givePack}};
+
+void buyPack(const std::string& product) {
+    Purchaser::Instance().BuyProduct(product);
+    if (product == firstPack) FailPack1BuyDay = std::to_string(now());
+}
+
+const BoardOffer offer(BoardOffer::failShop, []() -> std::optional<BoardOffer::Card> {
+    const ConfigManager& tables = ConfigManager::Instance();
+    if (!ActivityData::Instance().switchRuntimeMan.IsOpen(engine::GameEnum::switchType::FailShop)) return {};
+    const FailShopConf* pack = tables.failShopConfMan.GetInfo(player().openedLevel, hadFirstPack());
+    const CashShopInfo* product = pack ? tables.cashShopConfMan.GetInfo(pack->productID) : nullptr;
+    if (!product) return {};
+    return BoardOffer::Card{"", pack->rewardList, product->GetPriceStr(), product->PayID, buyPack};
+});
+
+}  // namespace
+
+}  // namespace game

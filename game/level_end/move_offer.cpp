@@ -1,0 +1,75 @@
+#include "game/level_end/move_offer.h"
+
+#include "engine/core/configure.h"
+#include "engine/core/engine_config.h"
+#include "engine/core/kw_game_data.h"
+#include "engine/core/vavara_zodada_data.h"
+#include "engine/level/game_manager.h"
+#include "game/config/config_manager.h"
+#include "game/flow/rozoza_dori_data.h"
+#include "game/online/session_manager.h"
+
+namespace game {
+
+using engine::Configure;
+using engine::GameEnum::propsType;
+
+namespace {
+
+// Rows of the coin shop, by how often moves were bought in this level.
+constexpr int buyMoveMentID[] = {23, 24, 25, 26, 27};
+
+engine::VavaraZodadaData& player() { return engine::VavaraZodadaData::Instance(); }
+
+}  // namespace
+
+int MoveOffer::ownFiveMoves() { return RozozaDoriData::Instance().GetProp(propsType::fiveMove)->count(); }
+
+MoveOffer MoveOffer::next() {
+    if (!player().isTowerLevel() && ownFiveMoves() > 0)
+        return {Pay::ownGood, 0, {{int(propsType::fiveMove), 1}}};
+
+    int& times = player().buyMoveTimesCurLevel;
+    Configure& state = Configure::Instance();
+    const bool free =
+        player().GetOpendedLevel() <= engine::Engine::Instance().engineConfig.GetInt("FreeGetMoveLevel");
+    // After a video for moves the price stays once.
+    if (state.AddMoveFailId == engine::KwGameData::CurrentLevel)
+        state.AddMoveFailId = 0;
+    else if (!free)
+        ++times;
+
+    const int row = buyMoveMentID[std::clamp(times - 1, 0, int(std::size(buyMoveMentID)) - 1)];
+    const GoldShopConf* conf = ConfigManager::Instance().goldShopConfMan.GetInfo(row);
+    if (!conf) return {Pay::nothing, 0, {{int(propsType::fiveMove), 1}}};
+    return {free ? Pay::nothing : Pay::coins, conf->cost(), conf->awardInfo};
+}
+
+bool MoveOffer::canPay() const {
+    switch (pay) {
+        case Pay::ownGood:
+            return ownFiveMoves() > 0;
+        case Pay::coins:
+            return player().playerCoin() >= cost + int(player().isTowerLevel());  // there a coin must be left
+        default:
+            return true;
+    }
+}
+
+bool MoveOffer::take() const {
+    if (!canPay()) return false;
+    RozozaDoriData& goods = RozozaDoriData::Instance();
+    if (pay == Pay::ownGood) {
+        goods.ChangePropsCount(propsType::fiveMove, -1, 0);
+        return true;
+    }
+    ++SessionManager::Instance().ExtraMovesBought;
+    if (engine::GameManager* controller = engine::GameManager::current.get())
+        controller->UseItemNum[6] += cost;
+    if (pay == Pay::nothing) return true;
+    player().SavePlayerCoin(player().playerCoin() - cost);
+    goods.SendUserConsumeDataToWeb(engine::GameEnum::ConsumeType::buyMove, int(propsType::gold), cost, false);
+    return true;
+}
+
+}  // namespace game

@@ -1,0 +1,43 @@
+// The player's profile: a name, and a head in a frame, as others see them. It is stored when the window
+// closes, in whatever way.
+#pragma once
+
+#include <array>
+
+#include "engine/core/event_system.h"
+#include "game/settings/head_icon_control.h"
+#include "game/ui/head_control.h"
+#include "game/ui/head_tips_control.h"
+#include "platform/ui/text_field.h"
+
+namespace game {
+
+class PlayerInfoDlgControl : public Component {
+    COMPONENT(PlayerInfoDlgControl, Component)
+  public:
+    void ShowPage(int page);  // 0 has the heads, 1 the frames
+
+    void onCreate() override;
+    void onStart() override;
+    void onDestroy() override { events.unregisterFor(*this); }
+
+  private:
+    static const engine::EventTable<PlayerInfoDlgControl> events;
+    void addCells(int page);
+    void refresh();
+    void choose(engine::GameEnum::propsType good, bool locked);
+    void tellWhereFrom(engine::GameEnum::propsType good);
+    void save() const;
+
+    Ref<TextField> nameInput_;
+    Ref<HeadControl> headCtrl_;
+    std::vector<Ref<Object>> pages_;
+    std::vector<Ref<Image>> tabs_;
+    Ref<Object> headTips_;  // one at a time
+
+    int shown_ = 0;
+    std::array<engine::GameEnum::propsType, 2> chosen_{};
+    std::array<std::vector<Ref<HeadIconControl>>, 2> cells_;
+};
+
+}  // namespace game

@@ -1,0 +1,73 @@
+#include "game/settings/sound_switches.h"
+
+#include "engine/core/stored_value.h"
+#include "game/device/vibration.h"
+#include "game/online/fire_base_ab_version.h"
+#include "game/ui/notify_mgr.h"
+#include "platform/sound/audio_source.h"
+#include "platform/ui/toggle.h"
+
+namespace game {
+
+namespace {
+
+engine::Stored<int> soundOn{"sound_on", 1}, musicOn{"music_on", 1};
+
+struct Switch {
+    bool (*isOn)();
+    void (*set)(bool on);
+    bool (*isOffered)() = nullptr;  // always, without one
+};
+// In the order of SettingSwitch::Setting.
+constexpr Switch switches[] = {
+    {[] { return soundOn == 1; },
+     [](bool on) {
+         soundOn = on;
+         mixer().setMasterVolume(on ? 1 : 0);  // the player wants quiet: the music too, for now
+         engine::EventSystem::Instance().PushEvent("EVENT_AUDIO_UPDATE_SOUND");
+     }},
+    {[] { return musicOn == 1; },
+     [](bool on) {
+         musicOn = on;
+         engine::EventSystem::Instance().PushEvent("EVENT_AUDIO_UPDATE_MUSIC");
+     }},
+    {&VibrateManager::IsOpenVibrate, &VibrateManager::SetVibrateMode,
+     [] { return FireBaseABVersion::GetABValue(FireBaseABVersion::AB_Vibrate) != 0; }},
+    {&NotifyMgr::IsOpen, [](bool on) { NotifyMgr::Instance().SetOpen(on); }, &NotifyMgr::IsOffered},
+};
+
+}  // namespace
+
+DESCRIBE(SettingSwitch) {
+    c.field("setting", &SettingSwitch::setting,
+            {{"sound", int64_t(Setting::sound)},
+             {"music", int64_t(Setting::music)},
+             {"vibration", int64_t(Setting::vibration)},
+             {"notices", int64_t(Setting::notices)}});
+}
+
+void SettingSwitch::onStart() {
+    const Switch& own = switches[size_t(setting)];
+    if (own.isOffered && !own.isOffered()) return object().parent()->setActive(false);  // the whole line
+    auto* toggle = object().get<Toggle>();
+    toggle->setOn(own.isOn());
+    toggle->changed.add(*this, own.set);
+}
+
+DESCRIBE(BackgroundMusic) {}
+
+const engine::EventTable<BackgroundMusic> BackgroundMusic::events = {
+    {"EVENT_AUDIO_UPDATE_MUSIC", [](BackgroundMusic& music, const engine::Payload&) { music.follow(); }}};
+
+void BackgroundMusic::onCreate() {
+    volume_ = object().get<AudioSource>()->volume();
+    events.registerFor(*this);
+    mixer().setMasterVolume(soundOn == 1 ? 1 : 0);  // as the player left it
+    follow();
+}
+
+void BackgroundMusic::onDestroy() { events.unregisterFor(*this); }
+
+void BackgroundMusic::follow() { object().get<AudioSource>()->setVolume(musicOn == 1 ? volume_ : 0); }
+
+}  // namespace game

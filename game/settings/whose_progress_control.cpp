@@ -1,0 +1,31 @@
+#include "game/settings/whose_progress_control.h"
+
+#include "game/ui/localization.h"
+#include "game/ui/popup.h"
+#include "game/ui/popup_create.h"
+
+namespace game {
+
+DESCRIBE(WhoseProgressControl) {
+    using C = WhoseProgressControl;
+    c.field("accountLevel", &C::accountLevel_).field("deviceLevel", &C::deviceLevel_);
+    c.operation("TakeAccount", &C::TakeAccount).operation("TakeDevice", &C::TakeDevice);
+}
+
+void WhoseProgressControl::ask(int accountLevel, int deviceLevel, std::function<void(bool)> answered) {
+    Object* window = PopupCreate::OpenPopup(Template("keys/windows/whoseProgressDlg"), true, "CanvasH2");
+    if (!window) return;
+    auto* question = window->get<WhoseProgressControl>();
+    question->accountLevel_->setText(Localization::With("IDS_COMMON_LEVELENDWINDOW_WIN_1", accountLevel));
+    question->deviceLevel_->setText(Localization::With("IDS_COMMON_LEVELENDWINDOW_WIN_1", deviceLevel));
+    question->answered_ = std::move(answered);
+}
+
+void WhoseProgressControl::answer(bool account) {
+    Popup& popup = *object().get<Popup>();
+    if (popup.closing()) return;
+    popup.Close();
+    if (answered_) answered_(account);
+}
+
+}  // namespace game

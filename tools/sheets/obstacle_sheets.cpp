@@ -1,0 +1,217 @@
+#include "tools/sheets/obstacle_sheets.h"
+
+#include <set>
+
+#include "engine/board/block.h"
+#include "engine/board/item.h"
+#include "engine/board/item_configs.h"
+#include "engine/board/laid_ele.h"
+#include "engine/board/pool_manager.h"
+#include "engine/core/game_enum_func.h"
+#include "engine/core/hooks.h"
+#include "engine/pieces/kw_jewel.h"
+#include "game/config/item_configs_loader.h"
+#include "game/element_rules/add_ele_playing.h"
+#include "platform/app/frame_loop.h"
+#include "platform/app/window.h"
+#include "platform/base/log.h"
+#include "platform/drawing/camera.h"
+#include "platform/drawing/canvas.h"
+#include "platform/drawing/text.h"
+#include "platform/storage/files.h"
+#include "platform/ui/layout_rect.h"
+
+namespace tools {
+
+using namespace platform;
+using namespace engine;
+using GameEnum::itemDataType;
+
+namespace {
+
+bool isShown(const N_ItemConfig& item, std::string_view part) {
+    constexpr itemDataType layers[] = {itemDataType::bottomJewel, itemDataType::middileJewel,
+                                       itemDataType::topJewel,    itemDataType::spread,
+                                       itemDataType::underground, itemDataType::cover};
+    return item.prefab.find(part) != std::string::npos && !item.IsPlaceHolder() &&
+           Files::shared().hasApplicationFile(concat("templates/", item.prefab, ".xml")) &&
+           std::ranges::find(layers, item.dataType) != std::end(layers);
+}
+
+// What a save says differently for each look; of large numbers only some.
+std::vector<SavedState> variations(const SavedState& whole) {
+    std::vector<SavedState> all{whole};
+    const auto add = [&](std::string_view key, Value value) {
+        all.push_back(whole);
+        all.back().set(key, std::move(value));
+    };
+    for (const auto& [key, value] : whole.entries())
+        if (value.kind() == Value::Kind::boolean)
+            add(key, !value.asBool());
+        else if (value.isNumber())
+            if (value.isNumber())
+                for (int less = value.asInt() - 1; less > 0; less -= 1 + less / 8) add(key, less);
+    return all;
+}
+
+// A page is filled from its upper left corner, a kind after the other, each on lines of its own.
+class Page {
+  public:
+    static constexpr int columns = 18, rows = 30, pixelsPerCell = 60;
+
+    Page() {
+        Object& camera = createObject("Camera");
+        camera.setPosition(Vec2{columns - 1, rows - 1} * 0.5f);
+        camera.add<Camera>().setHalfHeight(rows / 2.0f);
+        labels_ = &createObject("Labels", &camera);
+        auto& canvas = labels_->add<Canvas>();
+        canvas.fills = Canvas::Fills::view;
+        canvas.layer = SortingLayer::UILayer;
+        canvas.fit();
+    }
+
+    // False when it doesn't fit any more.
+    bool add(const ItemState& shown) {
+        const Extent size = extentOf(*shown.item);
+        const GameEnum::itemType type = shown.item->itemType;
+        if (type != type_ || column_ + size.width > columns) {
+            const bool first = type_ == GameEnum::itemType::NONE;
+            const int next = top_ - (first ? 0 : height_ + 1);
+            if (next - size.height < 0) return false;
+            top_ = next, column_ = 0, height_ = 0;
+            if (type != type_) label(enumName(type), top_);
+            type_ = type;
+        }
+        height_ = std::max(height_, size.height);
+        if (EleBase* element = showItem(shown)) {
+            const Vec3 home{float(column_ - size.left), float(top_ - size.height - size.bottom), 0};
+            element->object().setPosition(element->object().position() + home);
+        }
+        for (int c = 0; c < size.width; ++c)
+            for (int r = 0; r < size.height; ++r) taken_.insert({column_ + c, top_ - size.height + r});
+        // Ground and covers are seen with what they hold.
+        if (shown.item->dataType != itemDataType::middileJewel) taken_.erase({column_, top_ - size.height});
+        column_ += size.width + 1;
+        return true;
+    }
+
+    void fillWithPieces() const {
+        static constexpr std::string_view jewels[] = {"red", "green", "blue", "pink", "yellow", "orange"};
+        for (int x = 0; x < columns; ++x)
+            for (int y = 0; y < rows; ++y) {
+                put((x + y) % 2 ? "cellBackground1" : "cellBackground2", x, y, -100);
+                if (y >= top_ - height_ && !taken_.contains({x, y}) && !labelled_.contains(y))
+                    put(concat("jewels_", jewels[size_t(x * 5 + y * 3) % std::size(jewels)]), x, y, 0);
+            }
+    }
+
+  private:
+    struct Extent {
+        int left = 0, bottom = 0, width = 1, height = 1;
+    };
+    static Extent extentOf(const N_ItemConfig& item) {
+        Extent size;
+        int right = 0, top = 0;
+        for (const auto& cell : item.GetNeedsGirds()) {
+            size.left = std::min(size.left, cell.column), right = std::max(right, cell.column);
+            size.bottom = std::min(size.bottom, cell.row), top = std::max(top, cell.row);
+        }
+        size.width = right - size.left + 1, size.height = top - size.bottom + 1;
+        return size;
+    }
+
+    static void put(std::string_view picture, int x, int y, int order) {
+        Object& object = createObject(picture);
+        object.setPosition({float(x), float(y), 60});
+        auto& sprite = object.add<SpriteRenderer>();
+        sprite.picture = Picture(picture);
+        sprite.order = order;
+    }
+
+    void label(std::string_view name, int row) {
+        labelled_.insert(row);
+        Object& object = createObject("Label", labels_.get());
+        object.add<LayoutRect>().setSize({600, 60});
+        auto& text = object.add<Text>();
+        text.setText(name);
+        text.size = 34;
+        text.align = TextAlign::left;
+        object.setPosition(Vec2{4.6f, float(row)});
+    }
+
+    Ref<Object> labels_;
+    GameEnum::itemType type_ = GameEnum::itemType::NONE;
+    int top_ = rows - 1;  // the row with the name, above the present line
+    int column_ = 0, height_ = 0;
+    std::set<std::pair<int, int>> taken_;
+    std::set<int> labelled_;
+};
+
+}  // namespace
+
+EleBase* showItem(const ItemState& shown) {
+    const itemDataType layer = shown.item->dataType;
+    EleBase* element = nullptr;
+    if (layer == itemDataType::middileJewel || layer == itemDataType::topJewel) {
+        const auto item = Item::CreateInstance(shown.item, -1, false);
+        item->Diaplay(0, 0, nullptr, true);
+        element = item->block ? static_cast<EleBase*>(item->block.get()) : item->jewel.get();
+    } else {
+        element = game::AddElePlaying::Lay(shown.item, 0, 0);
+    }
+    if (element && !shown.state.empty()) element->SetStateData(shown.state);
+    return element;
+}
+
+std::vector<ItemState> statesOfItems(std::string_view part) {
+    std::vector<ItemState> all;
+    for (const auto& [id, entry] : N_ItemConfigs::Instance().itemCofingDict()) {
+        if (!isShown(*entry, part)) continue;
+        const auto item = N_ItemConfigs::Instance().GetANewItemConfig(id);
+        if (item->haveDynamicData)
+            item->dynamicValue = KwMapDataDelegate::Instance().CreateItemConfBaseHander(item->itemType);
+        if (item->dynamicValue && GameEnumFunc::IsChangeAbleSize(item->itemType))
+            item->dynamicValue->size = {3, 2};
+        EleBase* element = showItem({item, {}});
+        const SavedState whole = element ? element->GetStateData() : SavedState();
+        if (element) element->object().setActive(false);
+        for (const SavedState& state : variations(whole))
+            if (std::ranges::none_of(all, [&](const ItemState& other) {
+                    return other.item->prefab == item->prefab && other.item->itemType == item->itemType &&
+                           other.state.entries() == state.entries() &&
+                           (!state.empty() || other.item->lev == item->lev);
+                }))
+                all.push_back({item, state});
+    }
+    return all;
+}
+
+int takeObstaclePictures(std::string_view part, const std::filesystem::path& folder) {
+    game::ItemConfigsLoader::Connect();
+    N_ItemConfigs::Instance().Load();
+    if (!folder.empty()) std::filesystem::create_directories(folder);
+    const auto window =
+        Window::open({"", Page::columns * Page::pixelsPerCell, Page::rows * Page::pixelsPerCell, true});
+    if (!window) return 1;
+
+    PoolManager pieces;
+    pieces.Init();
+    std::vector<ItemState> all = statesOfItems(part);
+    std::ranges::stable_sort(all, {}, [](const ItemState& one) { return one.item->itemType; });
+    size_t next = 0;
+    for (int number = 1; next < all.size(); ++number) {
+        World::shared().clear();
+        Page page;
+        const size_t first = next;
+        while (next < all.size() && page.add(all[next])) ++next;
+        if (next == first) return 1;
+        page.fillWithPieces();
+        FrameLoop::shared().runFrame(false);
+        window->draw();
+        if (!window->savePicture(folder / concat("obstacles", number, ".png"))) return 1;
+    }
+    World::shared().clear();
+    return 0;
+}
+
+}  // namespace tools
