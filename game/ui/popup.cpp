@@ -10,6 +10,7 @@
 #include "platform/drawing/image.h"
 #include "platform/motion/clip_player.h"
 #include "platform/motion/tween.h"
+#include "platform/ui/below_cutout.h"
 #include "platform/ui/layout_rect.h"
 #include "platform/ui/pointer.h"
 
@@ -42,14 +43,18 @@ void Popup::onDisable() {
     if (m_background) destroy(&m_background->object());
 }
 
-// Smaller where the screen is too short for it: wide windows of desktops.
+// Smaller where the screen is too short for it: wide windows of desktops. Those that are as high as the
+// screen begin below its camera.
 void Popup::fit() {
     constexpr float edges = 180;  // for what looks over its ends
     const Canvas* canvas = Canvas::rootOf(object());
     const LayoutRect* rect = object().rect();
     if (!canvas || !rect) return;
     const float room = canvas->size().y - edges;
-    if (rect->height() > room && !(rect->anchors().max.y > rect->anchors().min.y))
+    const bool stretches = rect->anchors().max.y > rect->anchors().min.y;
+    if (stretches && rect->sizeDelta().y < 0)
+        BelowCutout::lower(object());
+    else if (rect->height() > room && !stretches)
         object().setLocalScale(object().localScale() * (room / rect->height()));
 }
 

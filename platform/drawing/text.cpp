@@ -103,6 +103,15 @@ const TextLayout& Text::layout() const {
 
 float Text::shownSize() const { return layout().lines.size; }
 
+Rect Text::shownRect() const {
+    const TextLines& lines = layout().lines;
+    const Rect room = localRect();
+    const Vec2 size{lines.width(), lines.height(lineSpacing)};
+    const int column = int(align) % 3, row = int(align) / 3;
+    return {room.x + (room.w - size.x) * float(column) / 2, room.y + (room.h - size.y) * float(2 - row) / 2,
+            size.x, size.y};
+}
+
 float Text::preferredWidth() const { return breakLines(layout().shaped, size, {}).width(); }
 
 float Text::preferredHeight() const {

@@ -31,6 +31,7 @@ class Text : public Graphic {
     void setText(std::string_view text);
     std::string shownText() const;  // see setTextTranslation()
     float shownSize() const;        // of its letters, once they fit
+    Rect shownRect() const;         // around its lines, in the object's space
 
     FontName font;    // none: the font of the current language
     float size = 40;  // in canvas pixels

@@ -74,9 +74,11 @@ bool isJapanese(std::string_view text) {
     return false;
 }
 
-// What mustn't begin a line: punctuation, and in Japanese what would be torn off its word.
+// What mustn't begin a line: punctuation, what a number counts, and in Japanese what would be torn off its
+// word.
 bool staysWithLast(std::string_view text, size_t at, bool japanese) {
     static constexpr std::string_view marks = "、。，．！？：；）」』】〉》”’ー々";
+    if (at > 0 && text[at - 1] >= '0' && text[at - 1] <= '9') return true;
     if (japanese && at >= 3) {
         const Script kind = scriptAt(text, at), last = scriptAt(text, at - 3);
         if (last != Script::none && (kind == Script::hiragana || (kind == last && kind != Script::none)))

@@ -12,6 +12,7 @@
 #include "platform/base/text.h"
 #include "platform/drawing/camera.h"
 #include "platform/drawing/canvas.h"
+#include "platform/drawing/screen.h"
 #include "platform/drawing/text.h"
 #include "platform/driver/driver.h"
 #include "platform/input/input.h"
@@ -195,9 +196,10 @@ const DriverCommand commands[] = {
     {"scene", "NAME",
      [](Driver&, const ScriptWords& words) { Application::shared().firstScene = words.text(0); },
      preparation},
-    {"size", "WIDTH HEIGHT",
+    {"size", "WIDTH HEIGHT [CUTOUT]",
      [](Driver&, const ScriptWords& words) {
          Application::shared().setWindowSize(words.integer(0), words.integer(1));
+         Screen::shared().setSafeInsets(0, words.count() > 2 ? float(words.integer(2)) : 0);
      },
      preparation},
     {"speed", "FRAMES",

@@ -225,6 +225,7 @@ TEST_F(PaintingTest, JapaneseWordsStayWhole) {
     };
     EXPECT_EQ(words("マスをタップして中身をこわす。"), 3u);  // マスを タップして 中身をこわす。
     EXPECT_EQ(words("点击格子，敲碎它。"), 7u);              // Chinese breaks anywhere
+    EXPECT_EQ(words("赢10关"), 2u);                          // but not between a number and what it counts
 }
 
 // Unlike elements don't keep like ones apart unless they lie in between.

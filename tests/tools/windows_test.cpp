@@ -5,6 +5,7 @@
 #include "game/config/language_conf.h"
 #include "game/tutorials/lesson.h"
 #include "game/ui/localization.h"
+#include "platform/drawing/screen.h"
 #include "platform/drawing/text.h"
 #include "tests/game/ads.h"
 #include "tests/game/started_game.h"
@@ -19,19 +20,32 @@ TEST_F(AllWindows, HaveRoomForEveryLanguage) {
     const SilentStore store;  // with all that windows offer
     platform::loadScene("LevelMap 1");
     runFrames(2);
+    platform::Screen& screen = platform::Screen::shared();
+    struct Shape {
+        int height;
+        float cutout;
+    };
     int windows = 0;
-    for (const std::string_view file : game::LanguageConfMan::languages) {
-        std::string language(file);
-        std::ranges::replace(language, '_', '-');
-        game::Localization::SwitchLanguage(language);
-        tools::openWindows("", [&](const std::string& name) {
-            runFrames(2);
-            ++windows;
-            EXPECT_THAT(tools::crampedTexts(), testing::IsEmpty()) << name << " in " << language;
-        });
+    for (const Shape shape : {Shape{1920, 0}, {1440, 0}, {2400, 130}}) {
+        screen.setWindowSize(1080, shape.height);
+        screen.setSafeInsets(0, shape.cutout);
+        for (const std::string_view file : game::LanguageConfMan::languages) {
+            std::string language(file);
+            std::ranges::replace(language, '_', '-');
+            game::Localization::SwitchLanguage(language);
+            tools::openWindows("", [&](const std::string& name) {
+                runFrames(30);  // until it stands
+                ++windows;
+                EXPECT_THAT(tools::crampedTexts(), testing::IsEmpty()) << name << " in " << language;
+                EXPECT_THAT(tools::misplacedTexts(), testing::IsEmpty())
+                    << name << " in " << language << " on a screen " << shape.height << " high";
+            });
+        }
     }
     EXPECT_GT(windows, 14);
     game::Localization::SwitchLanguage("en");
+    screen.setWindowSize(1080, 1920);
+    screen.setSafeInsets(0, 0);
 }
 
 TEST_F(AllWindows, LessonsHaveRoomForTheirWordsInEveryLanguage) {

@@ -23,6 +23,9 @@
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
 #include "platform/base/log.h"
+#include "platform/drawing/canvas.h"
+#include "platform/drawing/clip_area.h"
+#include "platform/drawing/screen.h"
 #include "platform/drawing/text.h"
 #include "platform/scene/templates.h"
 #include "platform/scene/world.h"
@@ -205,6 +208,25 @@ bool open(const std::string& window) {
     return game::PopupCreate::OpenPopup(Template(window));
 }
 
+// Of its letters, without the room that lines leave above and below them.
+Rect placeOnScreen(const Text& text) {
+    const Canvas* canvas = Canvas::rootOf(text.object());
+    Rect lines = text.shownRect();
+    const float free = text.shownSize() / 5;
+    lines.y += free;
+    lines.h -= 2 * free;
+    const Rect place = boundsOf(text.object(), lines);
+    const Vec2 low = canvas->worldToScreen({place.x, place.y, 0});
+    const Vec2 high = canvas->worldToScreen({place.right(), place.top(), 0});
+    return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
+bool overlap(Rect a, Rect b) {
+    constexpr float touch = 3;
+    return std::min(a.right(), b.right()) - std::max(a.x, b.x) > touch &&
+           std::min(a.top(), b.top()) - std::max(a.y, b.y) > touch;
+}
+
 void closeAll() {
     for (game::Popup* popup : findComponents<game::Popup>()) destroyNow(&popup->object());
 }
@@ -228,6 +250,30 @@ std::vector<std::string> crampedTexts() {
     for (const Text* text : findComponents<Text>())
         if (const float share = text->shownSize() / text->size; share < least && !text->text().empty())
             found.push_back(concat(text->shownText(), " (", std::lround(share * 100), "%)"));
+    return found;
+}
+
+std::vector<std::string> misplacedTexts() {
+    struct Shown {
+        const Text* text;
+        const game::Popup* window;
+        Rect place;
+    };
+    std::vector<Shown> shown;
+    std::vector<std::string> found;
+    const Rect screen = Screen::shared().safeArea();
+    for (const Text* text : findComponents<Text>()) {
+        const auto* window = text->object().getInParents<game::Popup>();
+        if (!window || text->text().empty() || text->object().getInParents<ClipArea>()) continue;
+        const Rect place = placeOnScreen(*text);
+        if (place.x < screen.x || place.right() > screen.right() || place.y < screen.y ||
+            place.top() > screen.top())
+            found.push_back(concat(text->shownText(), " (off the screen)"));
+        for (const Shown& other : shown)
+            if (other.window == window && overlap(other.place, place))
+                found.push_back(concat(text->shownText(), " (over ", other.text->shownText(), ")"));
+        shown.push_back({text, window, place});
+    }
     return found;
 }
 

@@ -16,4 +16,7 @@ void openWindows(std::string_view part, const std::function<void(const std::stri
 // Texts on the screen whose letters had to become much smaller than meant.
 std::vector<std::string> crampedTexts();
 
+// Texts of windows that lie over one another, off the screen or under its camera.
+std::vector<std::string> misplacedTexts();
+
 }  // namespace tools
