@@ -11,7 +11,6 @@ namespace game {
 
 DESCRIBE(OldPlayerReturnsControl) {
     c.field("itemIocnRoot", &OldPlayerReturnsControl::itemIocnRoot_);
-    c.operation("OnOkBtnClick", &OldPlayerReturnsControl::OnOkBtnClick);
 }
 
 namespace {
@@ -28,6 +27,7 @@ const std::vector<OldPlayerReturnsConf>& gifts() {
 bool OldPlayerReturnsControl::isDue() { return isBack == 1 && !gifts().empty(); }
 
 void OldPlayerReturnsControl::onStart() {
+    object().get<Popup>()->closeCallBack = [this](bool) { give(); };
     if (gifts().empty()) return;
     for (const engine::GameItemConf& good : gifts()[0].rewardList)
         clone(Template("game/ui/frame/ItemIconInGift"), itemIocnRoot_.get())
@@ -35,10 +35,9 @@ void OldPlayerReturnsControl::onStart() {
             ->SetInfo(good);
 }
 
-void OldPlayerReturnsControl::OnOkBtnClick() {
+void OldPlayerReturnsControl::give() {
     if (!isDue()) return;
     isBack = 0;
-    object().get<Popup>()->Close();
     GiftControl::Give({.goods = gifts()[0].rewardList, .source = engine::GameEnum::OutputType::giftPack});
 }
 

@@ -1,5 +1,5 @@
-// Welcomes a player who was away for long, with a gift (keys/windows/OldPlayerReturns). It stays due until he
-// takes it.
+// Welcomes a player who was away for long, with a gift (keys/windows/OldPlayerReturns): his however he closes
+// the window.
 #pragma once
 
 #include "platform/scene/object.h"
@@ -13,9 +13,10 @@ class OldPlayerReturnsControl : public Component {
   public:
     static bool isDue();
     void onStart() override;
-    void OnOkBtnClick();
 
   private:
+    void give();
+
     Ref<Object> itemIocnRoot_;
 };
 

@@ -16,6 +16,11 @@ static const DriverCommand win("win", "", [](Driver&, const ScriptWords&) {
     GameManagerSplit::PassLevel();
 });
 
+static const DriverCommand lose("lose", "", [](Driver&, const ScriptWords&) {
+    if (!engine::GameManager::current) throw ScriptError("no level is running");
+    engine::GameManager::current->OnMissionFailed(true);
+});
+
 // On the map, as from a building.
 static const DriverCommand smallGame("smallgame", "LEVEL", [](Driver&, const ScriptWords& words) {
     engine::EventSystem::Instance().PushEvent("EVENT_MINIGAMES_TIP", words.integer(0));

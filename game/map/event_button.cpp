@@ -7,6 +7,7 @@
 #include "game/events/activity_data.h"
 #include "game/events/live_event.h"
 #include "game/map/map_scene.h"
+#include "game/map/reward_queue.h"
 #include "game/online/server_event_process.h"
 #include "game/ui/popup_create.h"
 #include "game/ui/popup_manager.h"
@@ -55,6 +56,19 @@ Buttons shownAt(EventButton::Side side) {
         return std::pair(level < 0, std::pair(level, button->row.event));
     });
     return shown;
+}
+
+// The map does nothing by itself.
+bool isPlayersTurn() {
+    const MapScene* map = MapScene::instance.get();
+    const bool busy = engine::VavaraZodadaData::WaitLoading() || (map && map->uiLevelInMovingPerson);
+    return !busy && PopupManager::Instance().NothingIsShowing();
+}
+
+// What several events have left over comes in one window.
+void beginPeriods() {
+    const RewardQueue::Together oneWindow;
+    LiveEvent::beginPeriods();
 }
 
 bool isIdle(const EventButton::Row& row) { return row.leavesWhenIdle && !(row.waiting && row.waiting() > 0); }
@@ -154,9 +168,7 @@ void ActivityControl::fly(Vec3 from, bool last) {
 }
 
 void ActivityControl::ActivityButtonClick() {
-    const MapScene* map = MapScene::instance.get();
-    const bool busy = engine::VavaraZodadaData::WaitLoading() || (map && map->uiLevelInMovingPerson);
-    if (!busy && PopupManager::Instance().NothingIsShowing()) button_->open();
+    if (isPlayersTurn()) button_->open();
 }
 
 const engine::EventTable<EventColumns> EventColumns::events = {
@@ -178,7 +190,7 @@ void EventColumns::onDestroy() { events.unregisterFor(*this); }
 void EventColumns::onStart() {
     fitScreen(*left_);
     fitScreen(*right_);
-    LiveEvent::beginPeriods();
+    beginPeriods();
     ServerEventProcess::RequestServerActivityData();
     UpdateActivityIcon();
 }
@@ -195,7 +207,9 @@ void EventColumns::fitScreen(Object& column) const {
 
 void EventColumns::onUpdate() {
     constexpr double often = 0.5;  // for those that count seconds
-    if (gameClock().now() - refreshed_ >= often) UpdateActivityIcon();
+    if (gameClock().now() - refreshed_ < often) return;
+    if (isPlayersTurn()) beginPeriods();  // the map may be open overnight
+    UpdateActivityIcon();
 }
 
 void EventColumns::UpdateActivityIcon() {
@@ -223,13 +237,19 @@ void EventColumns::fill(Object& column, const Buttons& wanted) {
         clone(Template("UI/LevelMap/EventButton"), &column)->get<ActivityControl>()->show(*button);
 }
 
-ActivityControl* EventColumns::button(EventButton::switchType event) const {
+std::vector<ActivityControl*> EventColumns::shownButtons() const {
+    std::vector<ActivityControl*> shown;
     for (const Ref<Object>& column : {left_, right_})
         for (int i = 0; i < column->childCount(); ++i)
-            if (auto* control = column->child(i)->get<ActivityControl>();
-                control->shown()->row.event == event)
-                return control;
-    return nullptr;
+            shown.push_back(column->child(i)->get<ActivityControl>());
+    return shown;
+}
+
+ActivityControl* EventColumns::button(EventButton::switchType event) const {
+    const std::vector<ActivityControl*> shown = shownButtons();
+    const auto found =
+        std::ranges::find(shown, event, [](auto* control) { return control->shown()->row.event; });
+    return found == shown.end() ? nullptr : *found;
 }
 
 }  // namespace game

@@ -90,6 +90,7 @@ class EventColumns : public Component {
     void onDestroy() override;
     void UpdateActivityIcon();
     ActivityControl* button(EventButton::switchType event) const;  // none while it doesn't show
+    std::vector<ActivityControl*> shownButtons() const;  // from the top, the left side first
 
   private:
     static const engine::EventTable<EventColumns> events;

@@ -177,7 +177,15 @@ Sequence MapScene::AutoOpenPopup_WaitTime() {
     }
 }
 
-Sequence MapScene::openWindows(const AutoWindow* window, int most) {
+// One place is kept for an event that has to show what the level has moved on. After the start of the program
+// the player wants to play: one window does.
+bool MapScene::hasRoomFor(const AutoWindow* chain) const {
+    const int most = chain == afterGameLaunch_ ? 1 : 2;  // what comes later waits as a badge on its button
+    const bool keepsOne = chain != beforeNextLevel_ && LiveEvent::opening(LiveEvent::Moment::next);
+    return openedByItself + int(keepsOne) < most;
+}
+
+Sequence MapScene::openWindows(const AutoWindow* chain) {
     const engine::Configure& configure = engine::Configure::Instance();
     if (configure.AutoRunLevel) co_return;  // nobody would close them
     co_await until([this] { return !hasAutoOpenActivityDlg; });
@@ -189,9 +197,9 @@ Sequence MapScene::openWindows(const AutoWindow* window, int most) {
             if (map) map->hasAutoOpenActivityDlg = false;
         }
     } const opening(this);
-    for (int opened = 0; window->due && opened < most; ++window) {
+    for (const AutoWindow* window = chain; window->due && hasRoomFor(chain); ++window) {
         if (!window->due()) continue;
-        ++opened, ++openedByItself_;
+        ++openedByItself;
         co_await start(AutoOpenPopup_WaitTime());
         if (window->open)
             window->open();
@@ -201,9 +209,7 @@ Sequence MapScene::openWindows(const AutoWindow* window, int most) {
 }
 
 Sequence MapScene::AutoOpenActivity_AfterOpening() { return openWindows(afterOpening_); }
-Sequence MapScene::AutoOpenActivity_AfterGameLaunch() {
-    return openWindows(afterGameLaunch_, openedByItself_ == 0 ? 1 : 0);
-}
+Sequence MapScene::AutoOpenActivity_AfterGameLaunch() { return openWindows(afterGameLaunch_); }
 Sequence MapScene::AutoOpenActivity_AfterLevelComplete() { return openWindows(afterLevelComplete_); }
 Sequence MapScene::AutoOpenActivity_BeforeNextLevel() { return openWindows(beforeNextLevel_); }
 

@@ -42,6 +42,7 @@ Sequence MapScene::countCoins(float wait, float duration) {
         bounce(*TopsGold->parent());
         bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "UI_CoinAdd");
     }
+    stopTweens(coinText_->object());  // an older count would end last
     co_await countTo(coinText_->object(), shownCoins_, displayedCoins(), duration, [this](int coins) {
         shownCoins_ = coins;
         coinText_->setText(std::to_string(coins));

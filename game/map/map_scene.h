@@ -93,6 +93,7 @@ class MapScene : public Component {
     void StarAwardButtonClick();          // chests for stars
     Sequence AutoOpenPopup_WaitTime();    // until no window is open
     bool hasAutoOpenActivityDlg = false;  // windows are opening by themselves
+    int openedByItself = 0;               // of them, since the map opened
     Sequence AutoOpenActivity_AfterOpening();
     Sequence AutoOpenActivity_AfterGameLaunch();
     Sequence AutoOpenActivity_AfterLevelComplete();
@@ -127,9 +128,8 @@ class MapScene : public Component {
     void playOpenedLevel();
     struct AutoWindow;
     static const AutoWindow afterOpening_[], afterGameLaunch_[], afterLevelComplete_[], beforeNextLevel_[];
-    // Up to an empty row, so many at most: what comes later waits as a badge on its button.
-    Sequence openWindows(const AutoWindow* window, int most = 2);
-    int openedByItself_ = 0;
+    Sequence openWindows(const AutoWindow* chain);  // up to an empty row
+    bool hasRoomFor(const AutoWindow* chain) const;
     Sequence ShowTaskAddWin();
     Sequence OpenLevelPopup();
     Sequence CheckLevelSaveData();

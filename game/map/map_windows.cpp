@@ -136,6 +136,7 @@ void MapScene::StarAwardButtonClick() {
 Sequence MapScene::CheckLevelSaveData() {
     engine::LevelSaveDataHandler& save = engine::LevelSaveDataHandler::Instance();
     if (!save.HasSaveData) co_return;
+    ++openedByItself;
     co_await start(AutoOpenPopup_WaitTime());
     const Callback playOn = [self = Ref<MapScene>(this), level = save.levelSaveData.LevelId] {
         engine::KwGameData::CurrentLevel = level;

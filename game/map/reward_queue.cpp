@@ -23,7 +23,8 @@ bool RewardQueue::join(Reward& waiting, const Reward& reward) {
                !r.claimed && !r.closed;
     };
     if (!plain(waiting) || !plain(reward)) return false;
-    if (waiting.title != reward.title || waiting.canvas != reward.canvas) return false;
+    if (waiting.canvas != reward.canvas) return false;
+    if (waiting.title != reward.title) waiting.title = Reward().title;
     engine::GameItemConf::MergeGameItemConf(waiting.goods, reward.goods);
     waiting.donotUpdateItem = true;  // they are the player's by now
     return true;

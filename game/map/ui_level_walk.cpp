@@ -82,6 +82,7 @@ Sequence UILevel::showResults() {
         const Object& toTopBar = map.LevelStarsFlyToBtn->object();
         co_await until([&] { return !starsFlying() && !toTopBar.active(); });
         PopupCreate::OpenOnce("UI/Daily/DoubleCoinAd", "CanvasH");
+        ++map.openedByItself;
         co_await map.start(map.AutoOpenPopup_WaitTime());
     }
     map.start(map.UpdateLevelEndGold());

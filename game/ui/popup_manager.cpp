@@ -15,12 +15,23 @@ namespace {
 [[maybe_unused]] const bool coversBoard = (
     engine::ControlKit::covered = [] { return !PopupManager::Instance().NothingIsShowing(); }, true);
 
+// It opened in this frame and isn't set up yet: a key pressed now was meant for what was there before.
+Ref<Popup> opening;
+
 const FrameStep darkened(
-    Phase::lateUpdate, [] { PopupManager::Instance().darkenBehind(); }, 1);
+    Phase::lateUpdate,
+    [] {
+        PopupManager::Instance().darkenBehind();
+        opening = {};
+    },
+    1);
 
 }  // namespace
 
-void PopupManager::Add(Popup& popup) { _popUpList.push_back(&popup); }
+void PopupManager::Add(Popup& popup) {
+    _popUpList.push_back(&popup);
+    opening = &popup;
+}
 
 void PopupManager::Remove(const Popup& popup) {
     std::erase(_popUpList, Ref<Popup>(&popup));
@@ -39,7 +50,7 @@ Popup* PopupManager::top() const { return _popUpList.empty() ? nullptr : _popUpL
 void PopupManager::RemoveTopPopup() {
     if (engine::VavaraZodadaData::WaitLoading()) return;  // the scene is changing
     Popup* popup = top();
-    if (!popup || !popup->canBeCloseByEsc || popup->closing()) return;
+    if (!popup || popup == opening.get() || !popup->canBeCloseByEsc || popup->closing()) return;
     if (popup->replaceClose)
         popup->replaceClose();
     else

@@ -139,6 +139,7 @@ TEST_F(LevelEnd, ALevelGivenUpForAnotherTryIsOverAlsoWithoutLives) {
     PopupCreate::OpenPopup(Template("UI/Pause/pause"));
     push("EVENT_PLAY_AGAIN", false);
     EXPECT_TRUE(findObject("ShopLife2(Clone)"));
+    runFrames(1);
     back();
     runSeconds(0.5);
     back();

@@ -279,6 +279,17 @@ TEST_F(Map, RewardsAreThePlayersAtOnceAndTakenOnce) {
     EXPECT_EQ(text("Coins"), "50");
 }
 
+TEST_F(Map, ShowsTheCoinsThatThePlayerHasInTheEnd) {
+    openMap();
+    player().SavePlayerCoin(5000);
+    map().UpdateCoinAmountLabel(0, 2);  // a purchase flies in ...
+    runSeconds(0.5);
+    player().SavePlayerCoin(300);
+    map().UpdateCoinAmountLabel(0, 0.1f);  // ... and is spent meanwhile
+    runSeconds(3);
+    EXPECT_EQ(text("Coins"), "300");
+}
+
 TEST_F(Map, ShowsRewardsOneAfterTheOtherAndOpensChests) {
     player().openedLevel = 5;
     openMap();

@@ -125,6 +125,16 @@ TEST_F(Windows, BackKeyBelongsToTheTopOne) {
     EXPECT_FALSE(lower);
 }
 
+// It would be gone before it could say what follows.
+TEST_F(Windows, KeysOfTheFrameInWhichOneOpensArentForIt) {
+    const Ref<Popup> window = &open("A");
+    PopupManager::Instance().RemoveTopPopup();
+    runFrames(1);
+    EXPECT_FALSE(window->closing());
+    PopupManager::Instance().RemoveTopPopup();
+    EXPECT_TRUE(window->closing());
+}
+
 TEST_F(Windows, WaitForTheLoadingPicture) {
     createObject("Loading Image(Clone)");
     const Template window = makeTemplate("W", "<object name='W'><Popup/></object>");

@@ -134,14 +134,13 @@ int Pass::GetUnGotAwardCount() const {
     return count;
 }
 
-void Pass::giveLeft(std::function<void()> shown) {
+void Pass::giveLeft() {
     Goods left;
     eachWaiting([&](const Goods& goods) { GameItemConf::MergeGameItemConf(left, goods); });
     const std::string name = title();
     Reset();
     if (!left.empty())
-        GiftControl::Give(
-            {.goods = std::move(left), .source = kind.source, .title = name, .closed = std::move(shown)});
+        GiftControl::Give({.goods = std::move(left), .source = kind.source, .title = name});
 }
 
 void Pass::Reset() {

@@ -3,7 +3,6 @@
 // passes. Their window is pass_popup_control.h.
 #pragma once
 
-#include <functional>
 #include <optional>
 #include <string>
 
@@ -59,9 +58,8 @@ class Pass {
     Goods takeOut(const PassNodeInfo& node, bool vip);  // whoever calls gives them, in the same frame
     int GetUnGotAwardCount() const;
 
-    // The time is over: begins anew, and gives the player what was reached and not taken. `shown` is called
-    // when he has seen that.
-    void giveLeft(std::function<void()> shown = nullptr);
+    // The time is over: begins anew, and gives the player what was reached and not taken.
+    void giveLeft();
     void Reset();
     bool isUsed() const;
 

@@ -68,13 +68,14 @@ void begin(int id) {
     engine::EventSystem::Instance().PushEvent("EVENT_SET_MAX_LIFEADD");
 }
 
-void showNext() {
-    if (ActivityData::Instance().switchRuntimeMan.IsOpen(switchType::season))
-        PopupCreate::OpenOnce(window, "CanvasH");
+// A new one shows itself to those who know the season.
+bool opensItself(LiveEvent::Moment moment) {
+    const int lastSeen = Settings::shared().getInt(season().kind.firstVisit);
+    return moment != LiveEvent::Moment::next && lastSeen != 0 && lastSeen != curId;
 }
 
 void next() {
-    season().giveLeft(showNext);
+    season().giveLeft();
     const int following = curId + 1;
     begin(following < PassConfMan::seasons().count() ? following : 1);
 }
@@ -111,6 +112,7 @@ const BoardOffer onBoard(BoardOffer::seasonPass, []() -> std::optional<BoardOffe
 
 LiveEvent::Record record() {
     LiveEvent::Record record = passEvent<season>(window, "seasonButton", "dropItemSeason");
+    record.opensItself = opensItself;
     record.newPeriod = next;
     record.wiped = [] { begin(1); };
     return record;

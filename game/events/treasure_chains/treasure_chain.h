@@ -40,6 +40,7 @@ class TreasureChain {
 
     const Kind kind;
     engine::Stored<int> curId;  // of the next step
+    int seenId = 0;             // that of its window, when it was open last
 
     // The step at that place of the chain, or the next one that this player is offered: there are no videos
     // everywhere. None when nothing is left.

@@ -21,6 +21,7 @@ DESCRIBE(TreasureChainControl) {
 
 void TreasureChainControl::onStart() {
     chain_ = &TreasureChain::of(event_);
+    chain_->seenId = chain_->curId;
     if (MyAdRotator::current && !MyAdRotator::current->IsVideoLoaded()) MyAdRotator::current->RequestVideo();
     showAll();
     start(countDown());

@@ -20,7 +20,11 @@ template <TreasureChain& (*chain)()>
 LiveEvent::Record recordOf(std::string_view window, std::string_view picture) {
     return {.window = window,
             .picture = picture,
-            .opensItself = [](Moment moment) { return moment == Moment::level && chain().freeSteps() > 0; },
+            .opensItself =
+                [](Moment moment) {  // for a free step that the player hasn't seen
+                    return moment == Moment::level && chain().freeSteps() > 0 &&
+                           chain().seenId != chain().curId;
+                },
             .waiting =
                 [] {  // they don't keep it open when its time is over
                     const bool open = ActivityData::Instance().switchRuntimeMan.IsOpen(chain().kind.event);

@@ -1,0 +1,209 @@
+// Driver commands of the map, for testers: a player who closes whatever opens by itself (ready, enter), one who
+// looks into everything (visit), and one who presses anything (fumble). docs/testing.md says what each does.
+#include "engine/core/vavara_zodada_data.h"
+#include "engine/level/game_manager.h"
+#include "game/map/event_button.h"
+#include "game/map/gift_control.h"
+#include "game/map/map_scene.h"
+#include "game/map/ui_level.h"
+#include "game/ui/popup.h"
+#include "game/ui/popup_manager.h"
+#include "platform/app/application.h"
+#include "platform/base/log.h"
+#include "platform/base/random.h"
+#include "platform/base/text.h"
+#include "platform/drawing/canvas.h"
+#include "platform/driver/driver.h"
+#include "platform/input/input.h"
+#include "platform/scene/world.h"
+#include "platform/ui/control.h"
+
+namespace game {
+
+namespace {
+
+constexpr std::string_view startWindow = "ObjectivesNew(Clone)";
+constexpr double calm = 3;  // seconds without anything new
+
+std::vector<std::string> opened;
+
+std::string openedText() {
+    std::string text;
+    for (const std::string& name : opened) text += (text.empty() ? "" : " ") + name;
+    return text;
+}
+
+std::string nameOf(const Popup& window) {
+    const std::string& name = window.object().name();
+    return name.substr(0, name.find("(Clone)"));
+}
+
+bool isBusy() {
+    const MapScene* map = MapScene::instance.get();
+    return !map || map->uiLevelInMovingPerson || map->hasAutoOpenActivityDlg || map->inLevelEndCollectGold ||
+           GiftControl::anyLeft() || engine::VavaraZodadaData::WaitLoading();
+}
+
+void pressBack(Driver& driver) {
+    Input::shared().add({InputEvent::Kind::keyDown, int64_t(Key::back), {}});
+    Input::shared().add({InputEvent::Kind::keyUp, int64_t(Key::back), {}});
+    driver.runSeconds(0.3);
+}
+
+// What flies to the counters has arrived, too.
+bool coinsAgree() {
+    const Object* counter = findObject("Coins");
+    const Text* text = counter ? counter->getInChildren<Text>() : nullptr;
+    return text && parseInt(text->shownText()) == engine::VavaraZodadaData::Instance().playerCoin();
+}
+
+int count = 0;  // without gifts, which the player has won
+
+// Also from the result of a level.
+void closeAll(Driver& driver) {
+    opened.clear();
+    count = 0;
+    std::vector<Ref<Popup>> seen;
+    double quiet = 0;
+    driver.waitUntil(
+        [&] {
+            quiet += 1 / 60.0;
+            Popup* top = PopupManager::Instance().top();
+            const bool starts = top && top->object().name() == startWindow && MapScene::instance;
+            if (starts && !isBusy()) return true;
+            if (top || isBusy()) quiet = 0;
+            if (top && !top->closing() && !starts) {
+                if (MapScene::instance && std::ranges::find(seen, top) == seen.end()) {
+                    opened.push_back(nameOf(*top));
+                    count += !top->object().get<GiftControl>();
+                    seen.push_back(top);
+                    driver.runSeconds(1);
+                }
+                pressBack(driver);
+            }
+            return quiet >= calm;
+        },
+        [] {
+            const Popup* top = PopupManager::Instance().top();
+            return concat("it doesn't come to that; ", top ? nameOf(*top) : "nothing", " is open");
+        },
+        60);
+}
+
+const DriverCommand ready("ready", "[MOST]", [](Driver& driver, const ScriptWords& words) {
+    closeAll(driver);
+    if (words.count() > 0 && count > words.integer(0))
+        throw ScriptError(concat("these came first: ", openedText()));
+    driver.waitUntil(
+        coinsAgree,
+        [] {
+            return concat("the player has ", engine::VavaraZodadaData::Instance().playerCoin(),
+                          " coins, not what the map shows");
+        },
+        5);
+});
+
+void tapOn(Driver& driver, const Object& object) {
+    driver.tap(Canvas::rootOf(object)->worldToScreen(object.position()));
+}
+
+const DriverCommand enter("enter", "", [](Driver& driver, const ScriptWords&) {
+    closeAll(driver);
+    if (PopupManager::Instance().NothingIsShowing()) {
+        const UILevel* button = MapScene::instance->currentButton();
+        if (!button) throw ScriptError("the level isn't on this page of the map");
+        tapOn(driver, button->object());
+        closeAll(driver);
+    }
+    driver.runSeconds(0.5);
+    const Popup* window = PopupManager::Instance().top();
+    if (!window) throw ScriptError("the level's window doesn't open");
+    const Object* play = window->object().child("Play");
+    if (play && !play->active())
+        play = window->object().child("PlayAD/Play");  // beside a video for a booster
+    if (!play) throw ScriptError(concat(nameOf(*window), " came in place of the level's window"));
+    tapOn(driver, *play);
+    driver.waitUntil([] { return currentScene() == "PlayNew"; }, [] { return "the level doesn't begin"; });
+});
+
+// As a player who looks into everything: each button opens something, and is there again afterwards.
+void visit(Driver& driver, const ScriptWords& words) {
+    const auto closeStart = [&driver] {
+        closeAll(driver);
+        if (PopupManager::Instance().top()) pressBack(driver);
+        driver.waitUntil([] { return PopupManager::Instance().NothingIsShowing(); },
+                         [] { return "the level's window doesn't close"; });
+        driver.runFrames(3);
+    };
+    closeStart();
+    std::vector<std::string> buttons;
+    for (const ActivityControl* button : EventColumns::current->shownButtons())
+        buttons.push_back(button->object().name());
+    for (const std::string& name : buttons) {
+        const Object* button = findObject(name);
+        if (!button) continue;  // gone meanwhile, as its time is over
+        tapOn(driver, *button);
+        driver.runSeconds(2);
+        if (words.count() > 0) Application::shared().savePicture(concat(words.text(0), "/", name, ".png"));
+        if (PopupManager::Instance().NothingIsShowing()) throw ScriptError(concat(name, " opens nothing"));
+        closeStart();
+    }
+}
+
+// What a finger can press now.
+std::vector<Control*> inReach() {
+    std::vector<Control*> controls = findComponents<Control>();
+    std::erase_if(controls, [](const Control* control) {
+        if (!control->acting() || !control->interactable() || !Canvas::rootOf(control->object())) return true;
+        const Vec2 place = Canvas::rootOf(control->object())->worldToScreen(control->object().position());
+        const std::vector<Object*> under = objectsUnder(place);
+        return under.empty() || !under.front()->isInside(&control->object()) ||
+               closedToPointers(control->object());
+    });
+    return controls;
+}
+
+// A level that has begun is lost.
+void leaveLevel(Driver& driver) {
+    driver.waitUntil([] { return !engine::VavaraZodadaData::WaitLoading(); },
+                     [] { return "no scene comes"; });
+    if (engine::GameManager::current) {
+        using enum engine::GameEnum::GameModes;
+        driver.waitUntil(
+            [] {
+                const auto mode = engine::GameManager::current->GameMode();
+                return mode == Play || mode == Hint || engine::GameManager::current->hasEnded();
+            },
+            [] { return "the level doesn't begin"; });
+        driver.runSeconds(1);
+        if (!engine::GameManager::current->hasEnded()) engine::GameManager::current->OnMissionFailed(true);
+    }
+    closeAll(driver);
+}
+
+// Presses whatever there is, in any order, and comes back to the map.
+const DriverCommand fumble("fumble", "TIMES", [](Driver& driver, const ScriptWords& words) {
+    for (int times = words.integer(0); times > 0; --times) {
+        if (currentScene() == "PlayNew") leaveLevel(driver);
+        const std::vector<Control*> controls = inReach();
+        if (controls.empty()) {
+            driver.runSeconds(0.5);
+            continue;
+        }
+        const Object& chosen = controls[size_t(Random::shared().range(0, int(controls.size())))]->object();
+        const Popup* top = PopupManager::Instance().top();
+        logInfo("press ", top ? nameOf(*top) : "map", "/", chosen.name());
+        tapOn(driver, chosen);
+        driver.runSeconds(0.1 * Random::shared().range(0, 20));
+    }
+    driver.runSeconds(3);
+    leaveLevel(driver);
+});
+
+const DriverCommand visitButtons("visit", "[FOLDER]", visit);
+
+const DriverValue openedWindows("opened", "", [](const ScriptWords&) { return openedText(); });
+
+}  // namespace
+
+}  // namespace game
