@@ -1,0 +1,113 @@
+// A line of driver scripts for whoever wants to see what stands between two levels:
+//
+//   onward FOLDER    from wherever the game is into the next running level, as a curious player would go
+//
+// What opens on the way is written down with its time and its texts, and has its picture in the folder.
+#include <filesystem>
+#include <iomanip>
+#include <iostream>
+#include <set>
+
+#include "engine/core/kw_game_data.h"
+#include "engine/level/game_manager.h"
+#include "game/boosters/objectives_new_control.h"
+#include "game/map/gift_control.h"
+#include "game/map/map_scene.h"
+#include "game/tutorials/hint_manager.h"
+#include "game/ui/popup.h"
+#include "game/ui/popup_manager.h"
+#include "platform/app/application.h"
+#include "platform/base/log.h"
+#include "platform/drawing/canvas.h"
+#include "platform/drawing/text.h"
+#include "platform/driver/driver.h"
+#include "platform/scene/world.h"
+#include "platform/ui/layout_rect.h"
+
+namespace tools {
+
+namespace {
+
+using namespace platform;
+
+// Windows that have more to offer than a way out.
+constexpr std::pair<std::string_view, std::string_view> offers[] = {
+    {"DailyRewardsPopup(Clone)", "Claim"},
+    {"LuckySpinPopup(Clone)", "Free"},
+    {"StarMore(Clone)", "Chest"},
+    {"VolcanoTip(Clone)", "Play"},
+};
+
+constexpr std::string_view map = "map", lesson = "lesson", nothing = "";
+
+bool levelRuns() {
+    const engine::GameManager* level = engine::GameManager::current.get();
+    const bool taught = game::HintManager::current && game::HintManager::current->asked();
+    return level && (taught || level->GameMode() == engine::GameEnum::GameModes::Play);
+}
+
+// What waits for the player.
+std::string_view waiting() {
+    if (game::HintManager::current && game::HintManager::current->asked()) return lesson;
+    if (const game::Popup* top = game::PopupManager::Instance().top()) return top->object().name();
+    const game::MapScene* scene = game::MapScene::instance.get();
+    return scene && !scene->uiLevelInMovingPerson ? map : nothing;
+}
+
+void addTexts(const Object& object, std::string& texts) {
+    if (!object.activeInTree()) return;
+    if (const Text* text = object.get<Text>(); text && !text->shownText().empty())
+        texts += concat(" | ", text->shownText());
+    for (const Object* child : object.children()) addTexts(*child, texts);
+}
+
+void writeDown(const std::filesystem::path& folder, double time, const std::string& what) {
+    static int number = 100;
+    std::string texts;
+    if (const game::Popup* top = game::PopupManager::Instance().top()) addTexts(top->object(), texts);
+    std::cout << std::setw(6) << time << " s  " << what << texts << '\n';
+    const std::string name = what.substr(0, what.find('('));
+    Application::shared().savePicture(folder / concat(++number, "_", name, ".png"));
+}
+
+void tap(Driver& driver, const Object& button) {
+    driver.tap(Canvas::rootOf(button)->worldToScreen(Vec3(button.rect()->worldBounds().center())));
+}
+
+// The button of a window that is pressed once, and what leads out of it the next time.
+void answer(Driver& driver, const std::string& what, std::set<std::string>& taken) {
+    if (what == lesson) return tap(driver, *game::HintManager::current->SkipMaxBtn());
+    if (what == map) return game::MapScene::instance->HeaderClick();
+    if (auto* gift = game::GiftControl::curInstance.get()) return gift->GetActivityGift();
+    if (auto* start = findComponent<game::ObjectivesNewControl>(); start && what == start->object().name())
+        return start->PlayGameClick();
+    for (const auto& [window, name] : offers)
+        if (const Object* button = window == what ? findObject(name) : nullptr;
+            button && button->activeInTree() && taken.insert(what).second)
+            return tap(driver, *button);
+    game::PopupManager::Instance().RemoveTopPopup();
+}
+
+const DriverCommand command("onward", "FOLDER", [](Driver& driver, const ScriptWords& words) {
+    constexpr double step = 0.25, look = 1.5, lookAtMap = 4, longest = 180;
+    std::filesystem::create_directories(words.text(0));
+    std::set<std::string> taken;
+    std::string last;
+    double still = 0;
+    for (double time = 0; !levelRuns(); time += step) {
+        if (time > longest) throw ScriptError(concat("no level begins; the last thing was ", last));
+        driver.runSeconds(step);
+        const std::string now(waiting());
+        still = now == last ? still + step : 0;
+        last = now;
+        if (now == nothing || still < (now == map ? lookAtMap : look)) continue;
+        writeDown(words.text(0), time, now);
+        answer(driver, now, taken);
+        still = 0;
+    }
+    std::cout << "level " << engine::KwGameData::CurrentLevel << '\n';
+});
+
+}  // namespace
+
+}  // namespace tools
