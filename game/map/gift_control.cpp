@@ -19,6 +19,7 @@
 #include "platform/drawing/canvas.h"
 #include "platform/motion/clip_player.h"
 #include "platform/motion/tween.h"
+#include "platform/ui/layout_rect.h"
 #include "platform/ui/layouts.h"
 
 namespace game {
@@ -110,7 +111,13 @@ void GiftControl::show(const Reward& reward) {
     std::stable_partition(goods.begin(), goods.end(), isCounted);
     // As large as there is room for.
     constexpr float place = 220, width = 960, largest = 1.9f;
-    const float scale = std::clamp(width / (place * float(std::max<size_t>(goods.size(), 1))), 1.0f, largest);
+    float scale = std::clamp(width / (place * float(std::max<size_t>(goods.size(), 1))), 1.0f, largest);
+    // Two rows at most, as what a whole season has left over: more would lie over the title.
+    constexpr size_t inRow = 4;
+    if (const size_t columns = (goods.size() + 1) / 2; columns > inRow) {
+        scale = float(inRow) / float(columns);
+        itemIconGroup_->rect()->setSize(itemIconGroup_->rect()->size() / scale);
+    }
     itemIconGroup_->setLocalScale({scale, scale});
     for (const GameItemConf& good : goods) {
         Object* icon = clone(Template("game/ui/frame/ItemIconInGift"), itemIconGroup_.get());

@@ -59,7 +59,14 @@ bool coinsAgree() {
 
 int count = 0;  // without gifts, which the player has won
 
-// Also from the result of a level.
+// A level that runs is lost.
+void giveUp() {
+    using enum engine::GameEnum::GameModes;
+    engine::GameManager* level = engine::GameManager::current.get();
+    if (level && (level->GameMode() == Play || level->GameMode() == Hint)) level->OnMissionFailed(true);
+}
+
+// Also from a level.
 void closeAll(Driver& driver) {
     opened.clear();
     count = 0;
@@ -81,6 +88,7 @@ void closeAll(Driver& driver) {
                 }
                 pressBack(driver);
             }
+            if (!top) giveUp();
             return quiet >= calm;
         },
         [] {
@@ -95,7 +103,10 @@ const DriverCommand ready("ready", "[MOST]", [](Driver& driver, const ScriptWord
     if (words.count() > 0 && count > words.integer(0))
         throw ScriptError(concat("these came first: ", openedText()));
     driver.waitUntil(
-        coinsAgree,
+        [&driver] {
+            if (GiftControl::curInstance) pressBack(driver);  // a purchase may arrive late
+            return coinsAgree();
+        },
         [] {
             return concat("the player has ", engine::VavaraZodadaData::Instance().playerCoin(),
                           " coins, not what the map shows");
@@ -163,28 +174,10 @@ std::vector<Control*> inReach() {
     return controls;
 }
 
-// A level that has begun is lost.
-void leaveLevel(Driver& driver) {
-    driver.waitUntil([] { return !engine::VavaraZodadaData::WaitLoading(); },
-                     [] { return "no scene comes"; });
-    if (engine::GameManager::current) {
-        using enum engine::GameEnum::GameModes;
-        driver.waitUntil(
-            [] {
-                const auto mode = engine::GameManager::current->GameMode();
-                return mode == Play || mode == Hint || engine::GameManager::current->hasEnded();
-            },
-            [] { return "the level doesn't begin"; });
-        driver.runSeconds(1);
-        if (!engine::GameManager::current->hasEnded()) engine::GameManager::current->OnMissionFailed(true);
-    }
-    closeAll(driver);
-}
-
 // Presses whatever there is, in any order, and comes back to the map.
 const DriverCommand fumble("fumble", "TIMES", [](Driver& driver, const ScriptWords& words) {
     for (int times = words.integer(0); times > 0; --times) {
-        if (currentScene() == "PlayNew") leaveLevel(driver);
+        if (engine::GameManager::current) closeAll(driver);
         const std::vector<Control*> controls = inReach();
         if (controls.empty()) {
             driver.runSeconds(0.5);
@@ -196,8 +189,7 @@ const DriverCommand fumble("fumble", "TIMES", [](Driver& driver, const ScriptWor
         tapOn(driver, chosen);
         driver.runSeconds(0.1 * Random::shared().range(0, 20));
     }
-    driver.runSeconds(3);
-    leaveLevel(driver);
+    closeAll(driver);
 });
 
 const DriverCommand visitButtons("visit", "[FOLDER]", visit);

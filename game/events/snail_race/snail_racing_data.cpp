@@ -39,7 +39,8 @@ std::optional<int> atStake() {
 
 bool opensItself(LiveEvent::Moment moment) {
     if (moment == LiveEvent::Moment::launch) return !race().wasSeenToday() && !race().isAtTop();
-    return race().autoOpen || switches().GetOpenLevel(switchType::snailRacing) == openedLevel();
+    if (moment == LiveEvent::Moment::next) return race().autoOpen;
+    return switches().GetOpenLevel(switchType::snailRacing) == openedLevel();
 }
 
 void give(int steps) {
