@@ -100,9 +100,9 @@ Sequence GameManager::FistGoIn() {
         if (!timed) bus().PushSynchronizationEvent("EVENT_HEADERMOVE_SETMOVE", map.moveCount);
     }
     const PlayNewSceneObjs* scene = PlayNewSceneObjs::instance();
-    headerTargetIsShowing = scene && scene->GameHeaderObj;  // until its panel has hidden itself
-
     const bool showsGoals = !testing || AutoTestRobot::testType != 0;
+    headerTargetIsShowing = showsGoals && scene && scene->GameHeaderObj;  // until its panel has hidden itself
+
     const SequenceHandle ground = start(showGround(showsGoals));
     if (showsGoals) {
         bus().PushEvent("EVENT_SHOW_HEADER_TARGET");

@@ -63,7 +63,7 @@ void takeTurnAtHelp(int level, int run) {
     game::LevelFuuuConfMan& table = game::ConfigManager::Instance().levelFuuuConfMan;
     const auto* row = table.GetFuuuConf(level);
     const int turns = row ? std::max(1, (row->CompensateIntervalMin + row->CompensateIntervalMax) / 2) : 1;
-    table.passLevelCount = 0;
+    table.passLevelCount = table.RestrictLevelCount = 0;
     table.CompensateLevelCount = run % turns;
 }
 

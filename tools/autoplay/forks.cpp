@@ -2,7 +2,6 @@
 
 #include <fcntl.h>
 #include <poll.h>
-#include <sys/mman.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -17,20 +16,11 @@ namespace {
 
 [[noreturn]] void fail(const char* what) { throw std::system_error(errno, std::generic_category(), what); }
 
-// What was made last, such as a level that was just opened, is what the copy changes first. Its pages asked
-// for at once cost a tenth of what they cost one by one; without them the copy is only slower.
-void takeEndOfHeap() {
-    constexpr uintptr_t size = 2 << 20, page = 4 << 10;
-    const auto end = reinterpret_cast<uintptr_t>(sbrk(0));
-    madvise(reinterpret_cast<void*>((end - size) & ~(page - 1)), size, MADV_POPULATE_WRITE);
-}
-
 // The rest of a copy's life. Nothing of the first process is taken down in it.
 [[noreturn]] void live(int output, const std::function<int()>& work) {
     dup2(output, STDOUT_FILENO);
     dup2(output, STDERR_FILENO);
     close(output);
-    takeEndOfHeap();
     int status = 1;
     try {
         status = work();

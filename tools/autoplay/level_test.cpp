@@ -15,6 +15,7 @@
 #include <thread>
 
 #include "platform/app/application.h"
+#include "platform/base/clock.h"
 #include "platform/base/log.h"
 #include "platform/base/text.h"
 #include "platform/drawing/pictures.h"
@@ -155,6 +156,22 @@ void loadContent() {
     Pictures::shared().load();
 }
 
+// As for the first run of the program: each has the same player at the same time, whatever was played before.
+void openAnew(autoTestType type, int level) {
+    static const Clock beginning = gameClock();
+    gameClock() = beginning;
+    Settings::shared().clear();
+    AutoTestRobot::load(type, level);
+}
+
+// What the next of several runs printed, to its result; all that is left when it has none.
+std::string takeRun(std::string& output) {
+    const size_t end = output.find('\n', output.find(resultMark));
+    std::string run = output.substr(0, end == output.npos ? end : end + 1);
+    output.erase(0, run.size());
+    return run;
+}
+
 }  // namespace
 
 std::vector<int> readLevels(std::string_view text, const std::vector<int>& known) {
@@ -192,24 +209,42 @@ int LevelTest::start() const {
     for (const int level : levels)
         for (int run = 0; run < runs; ++run) due.push_back({level, firstRun + run, 0});
     const int cores = std::max(1, int(std::thread::hardware_concurrency())), retries = retriesOf(type);
+    // Another game each time.
+    const auto numberOf = [&](const Attempt& attempt) { return attempt.run + attempt.retry * runs; };
+    // A new copy costs as much as a run, so that each plays some; all end at about the same time.
+    const int together = std::clamp(int(due.size()) / (4 * cores), 1, 25);
     int loaded = 0;
     for (Forks forks; !due.empty() || forks.running() > 0;) {
         if (due.empty() || forks.running() == cores) {
             forks.wait();
             continue;
         }
-        const Attempt next = due.front();
-        due.pop_front();
-        if (loaded != next.level) AutoTestRobot::load(type, loaded = next.level);
-        const int number = next.run + next.retry * runs;  // another game each time
-        const auto work = [&test, next, number] {
-            Files::shared().setUserFolder({});  // what this game would store is nobody's
-            return test.play(next.level, number);
+        const int level = due.front().level;
+        std::vector<Attempt> attempts;
+        while (!due.empty() && due.front().level == level && std::ssize(attempts) < together) {
+            attempts.push_back(due.front());
+            due.pop_front();
+        }
+        if (loaded != level) openAnew(type, loaded = level);
+        const auto work = [&, level, attempts] {
+            Files::shared().setUserFolder({});  // what these games would store is nobody's
+            for (size_t i = 0; i < attempts.size(); ++i) {
+                if (i > 0) openAnew(type, level);
+                test.play(level, numberOf(attempts[i]));
+            }
+            return 0;
         };
-        forks.start(work, [&, next, number](const std::string& output, int status) {
-            const LevelRun result = summary.read(next.level, number, output, status);
-            summary.add(next.level, result, next.retry, next.retry == retries);
-            if (!result.won() && next.retry < retries) due.push_back({next.level, next.run, next.retry + 1});
+        forks.start(work, [&, attempts](std::string output, int status) {
+            for (auto next = attempts.begin(); next != attempts.end(); ++next) {
+                const std::string own = takeRun(output);
+                const LevelRun result = summary.read(next->level, numberOf(*next), own, status);
+                summary.add(next->level, result, next->retry, next->retry == retries);
+                if (!result.won() && next->retry < retries)
+                    due.push_back({next->level, next->run, next->retry + 1});
+                if (own.find(resultMark) != own.npos) continue;
+                due.insert(due.end(), next + 1, attempts.end());  // they didn't come to their turn
+                return;
+            }
         });
     }
     return summary.print(std::chrono::duration<double>(std::chrono::steady_clock::now() - began).count());
@@ -217,11 +252,12 @@ int LevelTest::start() const {
 
 int LevelTest::playRun(int level, int run) const {
     loadGame();
-    AutoTestRobot::load(type, level);
-    return play(level, run);
+    openAnew(type, level);
+    play(level, run);
+    return 0;
 }
 
-int LevelTest::play(int level, int run) const {
+void LevelTest::play(int level, int run) const {
     alarm(longestRun);
     const LevelRun result = AutoTestRobot::play(type, level, run);
     if (!result.reason.empty()) std::cout << result.reason << "\n";
@@ -230,7 +266,6 @@ int LevelTest::play(int level, int run) const {
         Application::shared().savePicture(pictures / concat(level, "_", run, ".png"));
     }
     std::cout << resultMark << " " << textOf(result) << std::endl;
-    return 0;
 }
 
 }  // namespace tools

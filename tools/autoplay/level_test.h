@@ -1,5 +1,5 @@
 // Has levels played many times and tells how they went: `./play --test-levels 1-20 --runs 100`. The game is
-// loaded once; each run is played in a copy of the process, as many at once as there are cores.
+// loaded once, and copies of the process play, as many at once as there are cores.
 #pragma once
 
 #include <filesystem>
@@ -25,7 +25,7 @@ struct LevelTest {
     int playRun(int level, int run) const;
 
   private:
-    int play(int level, int run) const;  // and prints the result for start()
+    void play(int level, int run) const;  // and prints the result for start()
 };
 
 }  // namespace tools
