@@ -124,7 +124,7 @@ bool EleWalker::MoveNext() {
 }
 
 Sequence EleWalker::walk() {
-    constexpr float unhurried = 2;  // steps; more of them take hardly longer
+    constexpr float unhurried = 1.5f;  // steps; more of them take hardly longer
     while (canStep()) {
         setPace(std::clamp(unhurried / float(GetMoveCount()), 0.4f, pace()));
         co_await start(step(nextCell()));
