@@ -4,6 +4,7 @@
 #include "engine/core/kw_game_data.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
+#include "engine/level/level_save_data.h"
 #include "game/ads/game_func.h"
 #include "game/config/config_manager.h"
 #include "game/events/activity_data.h"
@@ -122,6 +123,12 @@ bool costsLife() {
     return takesLife && configure().timerInfinite() <= 0 && KwGameData::CurrentLevel > lastLevelWithoutLives;
 }
 
+// Lives without limit may have begun or ended since the first move.
+static bool hasPaidLife() {
+    const engine::LevelSaveDataHandler& save = engine::LevelSaveDataHandler::Instance();
+    return save.IsEnable ? save.paidLife == int(GameEnum::ITEM_ID::PointLife) : costsLife();
+}
+
 void UpdateDataWhenLevelComplete() {
     GameManager& controller = *GameManager::current;
     const Level& level = *controller.level;
@@ -132,7 +139,7 @@ void UpdateDataWhenLevelComplete() {
     ActivityData::Instance().winningStreakData.AddWinningStreak();
     creditCoins();
 
-    const bool paid = costsLife();  // the next level may open with unlimited lives
+    const bool paid = hasPaidLife();  // the next level may open with unlimited lives
     LevelResult forEvents = present(level, result);
     const bool firstPass =
         onMap() && level.LevelNumber == player().openedLevel && openNext(level.LevelNumber);

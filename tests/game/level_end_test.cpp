@@ -5,6 +5,7 @@
 #include "game/daily/double_coin_ad_control.h"
 #include "game/events/level_event.h"
 #include "game/flow/game_event_process.h"
+#include "game/flow/game_level_save_data.h"
 #include "game/flow/level_handle.h"
 #include "game/map/gift_control.h"
 #include "game/ui/popup_create.h"
@@ -113,6 +114,26 @@ TEST_F(LevelEnd, ALostLevelCanBeSkippedForAGood) {
     EXPECT_EQ(player().completedLevel, 5);
     EXPECT_EQ(player().GetLevelStar(5), 0);
     EXPECT_EQ(data().GetProp(propsType::jumpLevel)->count(), 0);
+}
+
+TEST_F(LevelEnd, GivesBackTheLifeThatTheStartHasTaken) {
+    engine::Configure& lives = engine::Configure::Instance();
+    constexpr double hour = 3600;
+    for (const bool unlimitedAtStart : {false, true}) {
+        SCOPED_TRACE(unlimitedAtStart);
+        startAgain();
+        GameLevelSaveData::Init();
+        lives.changeLife(-2);
+        if (unlimitedAtStart) lives.addInfiniteTime(hour);
+        const int before = lives.life();
+        open(5);
+        runSeconds(6);
+        EXPECT_EQ(lives.life(), before - !unlimitedAtStart);
+        lives.addInfiniteTime(unlimitedAtStart ? -2 * hour : hour);
+        engine::KwMapData::Instance().setGameMode(LevelCleared);
+        LevelHandle::UpdateDataWhenLevelComplete();
+        EXPECT_EQ(lives.life(), before);
+    }
 }
 
 TEST_F(LevelEnd, OfAGoldLevelIsFreeAndNeedsNoQuestion) {
