@@ -60,7 +60,9 @@ class Configure : public Singleton<Configure> {
     int StarLevel = 0;                    // stars given there
 
     // --- developers ---
-    bool AutoRunLevel = false;  // a run over many levels
+    bool AutoRunLevel = false;                             // a run over many levels
+    Stored<int> frame_number{"string_frameratemode", 60};  // pictures a second at most; -1 for no limit
+    Stored<int> repeatLevel{"string_repeatlevel"};         // 1: a won level begins again
 
     // Gifts for watching an advertisement between levels, and how likely each is.
     struct AdAward {

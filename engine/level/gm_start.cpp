@@ -25,7 +25,7 @@ EventSystem& bus() { return EventSystem::Instance(); }
 }  // namespace
 
 void GameManager::onStart() {
-    Application::shared().pictureRate = 60;
+    Application::shared().pictureRate = std::max(Configure::Instance().frame_number.get(), 0);
     if (ControlKit* control = findComponent<ControlKit>())
         control->OnSwipe = [this](const Gesture& gesture) { OnSwipe(gesture); };
     StartGame();

@@ -3,6 +3,7 @@
 #include "engine/board/kw_map_data.h"
 #include "engine/core/configure.h"
 #include "engine/core/engine_config.h"
+#include "engine/core/game_config.h"
 #include "engine/core/kw_game_data.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
@@ -279,6 +280,8 @@ void LevelEndWindow::LevelEndWindowClickMap() {
 }
 
 std::string LevelEndWindow::nextScene() const {
+    if (engine::GameConfig::Instance().isQA && engine::Configure::Instance().repeatLevel == 1)
+        return "PlayNew";
     if (player().openedLevel <= NotReturnMapLevel) {
         CurrentLevel = player().openedLevel;
         return "PlayNew";

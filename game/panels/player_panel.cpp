@@ -50,6 +50,10 @@ const DeveloperPanel panel("Player", [] {
         for (int before = 1; before < player().GetOpendedLevel(); ++before)
             player().SaveLevelStatistics(before, 10'000, 3, false);
 
+    bool repeats = engine::Configure::Instance().repeatLevel == 1;
+    if (ImGui::Checkbox("Won levels begin again", &repeats))
+        engine::Configure::Instance().repeatLevel = int(repeats);
+
     panelHeading("Goods");
     if (ImGui::Button("100,000 coins")) give(engine::GameEnum::ITEM_ID::Gold, 100'000);
     ImGui::SameLine();

@@ -53,8 +53,7 @@ void MapRun::begin() {
     current->level_ = settings().LevelStart;
     engine::Configure::Instance().AutoRunLevel = true;
     FrameLoop::shared().setSpeed(speed);
-    Files::shared().writeUserFile(report, concat("level\tmoves\tleft\tstars\tscore\tlost before (",
-                                                 settings().LevelLoop.get(), " times)\n"));
+    Files::shared().writeUserFile(report, "level\tmoves\tleft\tstars\tscore\tlost before\n");
     if (inLevel()) game::Transition::LoadLevel(game::FirstScene::mapOfLevel());
     current->start(current->run());
 }

@@ -1,6 +1,7 @@
 // A developer panel with the figures of the running program.
 #ifdef JEWELS_QA
 
+#include "engine/core/configure.h"
 #include "engine/core/hooks.h"
 #include "engine/core/kw_game_data.h"
 #include "engine/core/vavara_zodada_data.h"
@@ -36,6 +37,21 @@ int particles() {
     return count;
 }
 
+// In levels, from now on.
+void showRate() {
+    engine::Stored<int>& stored = engine::Configure::Instance().frame_number;
+    int rate = stored;
+    bool changed = false;
+    for (const auto& [name, value] : {std::pair("30", 30), {"45", 45}, {"60", 60}, {"no limit", -1}}) {
+        changed |= ImGui::RadioButton(name, &rate, value);
+        ImGui::SameLine();
+    }
+    ImGui::TextUnformatted("at most");
+    if (!changed) return;
+    stored = rate;
+    Application::shared().pictureRate = std::max(rate, 0);
+}
+
 }  // namespace
 
 static const DeveloperPanel figures("Figures", [] {
@@ -48,6 +64,7 @@ static const DeveloperPanel figures("Figures", [] {
     }
     ImGui::Text("Frame %lld, %.1f s of game time", (long long)gameClock().frame(), gameClock().now());
     ImGui::Text("%.0f pictures a second", double(ImGui::GetIO().Framerate));
+    showRate();
     static DrawCalls calls;
     calls.add(Application::shared().window()->drawCalls());
     ImGui::Text("%d draw calls, %lld on average, %d at most", Application::shared().window()->drawCalls(),

@@ -118,6 +118,13 @@ void openRankings() {
     engine::EventSystem::Instance().PushEvent("EVENT_GET_STARRANKING_COMPLETE");
 }
 
+// Its window closes when its time is over.
+template <game::Pass::switchType event>
+void openSale() {
+    game::EventTrials::open(event);
+    game::PopupCreate::OpenPopup(Template(game::LiveEvent::find(event)->record.window));
+}
+
 // With some prizes to take.
 template <game::Pass::switchType event>
 void openPass() {
@@ -186,11 +193,8 @@ constexpr Opening openings[] = {
          race.helpWasSeen = 1;
          game::PopupCreate::OpenPopup(Template("UI/Events/levelRushPop"));
      }},
-    {"UI/Events/MidYearDiscountPack",
-     [] {  // it closes when its time is over
-         game::EventTrials::open(engine::GameEnum::switchType::midYearDiscountPack);
-         game::PopupCreate::OpenPopup(Template("UI/Events/MidYearDiscountPack"));
-     }},
+    {"UI/Events/MidYearDiscountPack", &openSale<game::Pass::switchType::midYearDiscountPack>},
+    {"UI/Events/LimitedTimeGift", &openSale<game::Pass::switchType::discountGiftPack>},
     {game::VolcanoData::panel, [] { openTrip(game::VolcanoData::panel, 3); }},
     {game::VolcanoData::closing, [] { openTrip(game::VolcanoData::closing, 10); }},
     {"UI/Events/SeasonPopup", &openPass<game::Pass::switchType::season>},
