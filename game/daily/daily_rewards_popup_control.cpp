@@ -126,7 +126,7 @@ void DailyRewardsPopupControl::ShowSignIn30GiftBtnOnClick(int day) {
     giftItemsShow_->setActive(false);
     if (again || missing <= 0 || SignIn30::IsSignIn30GiftGot(day)) return;
     shownGift_ = day;
-    while (giftItems_->childCount() > 0) destroyNow(giftItems_->child(0));
+    destroyChildren(*giftItems_);
     addIcons(*giftItems_, day, 0.72f);
     giftText_->setText(Localization::With("IDS_COMMON_DAILYREWARD_5", missing));
     giftItemsShow_->setActive(true);

@@ -36,7 +36,7 @@ const EventButton mapButton({.event = engine::GameEnum::switchType::dailyTask,
 
 void DailyTasks::SetInfo(int index) {
     show(index, manager().tasks[size_t(index)].progress);
-    for (int i = awardItemPanel_->childCount() - 1; i >= 0; --i) destroyNow(awardItemPanel_->child(i));
+    destroyChildren(*awardItemPanel_);
     const DailyTaskConf::Tier* task = manager().tier(index);
     if (!task) return;
     for (const engine::GameItemConf& good : task->awards) {

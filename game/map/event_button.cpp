@@ -232,7 +232,7 @@ void EventColumns::fill(Object& column, const Buttons& wanted) {
             column.child(i)->get<ActivityControl>()->UpdateContent();
         return;
     }
-    while (column.childCount() > 0) destroyNow(column.child(0));
+    destroyChildren(column);
     for (const EventButton* button : wanted)
         clone(Template("UI/LevelMap/EventButton"), &column)->get<ActivityControl>()->show(*button);
 }

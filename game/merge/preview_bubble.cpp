@@ -17,7 +17,7 @@ DESCRIBE(PreviewBubble) {
 
 void PreviewBubble::Show(const std::vector<engine::GameItemConf>& goods, Vec3 place) {
     constexpr float slot = 150, gap = 96;
-    while (items_->childCount() > 0) destroyNow(items_->child(0));
+    destroyChildren(*items_);
     for (const engine::GameItemConf& good : goods)
         clone(Template("UI/Merge/AwardItem"), items_.get())->get<ItemIconControl>()->SetInfo(good);
     const float width = std::max(slot * float(goods.size()) + edge_, least_);

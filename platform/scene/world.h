@@ -21,6 +21,7 @@ Object* cloneAt(const Object* source, Vec3 position);
 void destroy(Object* object, float seconds = 0);
 void destroy(Component* component);
 void destroyNow(Object* object);
+void destroyChildren(Object& parent);  // now, to make room for others
 
 // The first active object of exactly this name in all scenes; cheap enough to ask for every frame.
 Object* findObject(std::string_view name);

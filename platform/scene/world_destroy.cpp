@@ -19,6 +19,10 @@ void destroyNow(Object* object) {
     if (object) World::shared().remove(*object);
 }
 
+void destroyChildren(Object& parent) {
+    while (parent.childCount() > 0) destroyNow(parent.child(parent.childCount() - 1));
+}
+
 void World::destroyLater(Object& object, float seconds) {
     if (seconds > 0) {
         state_->timedDestructions.push_back({&object, gameClock().frame() + framesFor(seconds)});

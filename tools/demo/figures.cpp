@@ -14,6 +14,7 @@
 #include "platform/scene/world.h"
 #include "platform/sequence/sequence.h"
 #include "platform/services/device.h"
+#include "platform/sound/mixer.h"
 #include "platform/ui/developer_panels.h"
 
 namespace tools {
@@ -79,6 +80,8 @@ static const DeveloperPanel figures("Figures", [] {
     ImGui::Text(
         "%lld MB of memory in use, %lld of %lld MB free", (long long)(device.processMemory() / megabyte),
         (long long)(device.availableMemory() / megabyte), (long long)(device.memorySize() / megabyte));
+    bool heard = mixer().masterVolume() > 0;
+    if (ImGui::Checkbox("Sound", &heard)) mixer().setMasterVolume(heard ? 1 : 0);
     int speed = FrameLoop::shared().speed();
     if (ImGui::SliderInt("Frames a picture", &speed, 1, 20)) FrameLoop::shared().setSpeed(speed);
 });

@@ -64,7 +64,7 @@ void CrownLevelButton::showChest() {
     else if (!chest_->playing())
         chest_->play("Ready");
     if (std::exchange(shownChest_, data().crownUsedCount) == data().crownUsedCount) return;
-    while (goods_->childCount() > 0) destroyNow(goods_->child(0));
+    destroyChildren(*goods_);
     Places::showGoods(*goods_, LoopLevelAwardConfMan::Instance().GetInfo(data().crownUsedCount).awardItems);
 }
 

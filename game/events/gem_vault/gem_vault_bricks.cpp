@@ -46,8 +46,7 @@ void GemVaultBricks::fit(int side) {
 void GemVaultBricks::Build(const GemVaultInfo& stage, const GemVaultWall& wall) {
     wall_ = wall;
     shard_ = Picture(concat("vaultShard_", stage.colour));
-    for (const Ref<Object>& layer : {gemLayer_, brickLayer_})
-        while (layer->childCount() > 0) destroyNow(layer->child(0));
+    for (const Ref<Object>& layer : {gemLayer_, brickLayer_}) destroyChildren(*layer);
     fit(wall.side);
 
     gems_.assign(stage.gems.size(), {});

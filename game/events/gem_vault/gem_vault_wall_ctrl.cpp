@@ -21,7 +21,7 @@ constexpr Color empty{1, 1, 1, 0.25f};
 
 void GemVaultWallCtrl::Show(const GemVaultInfo& stage, const GemVaultWall& wall) {
     slab_->picture = Picture(concat("vaultGate_", stage.colour));
-    while (gems_->object().childCount() > 0) destroyNow(gems_->object().child(0));
+    destroyChildren(gems_->object());
     gemsPoint_.clear();
     for (const GemVaultRectangle& gem : stage.gems) {
         Object& place = *clone(Template("UI/Events/gemVaultSlot"), &gems_->object());

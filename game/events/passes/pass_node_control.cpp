@@ -36,7 +36,7 @@ void PassPrizeControl::SetInfo(const PassNodeInfo& node, bool vip) {
     chest_->object().setActive(!open);
     chest_->picture = Picture(vip ? "chestRoyal" : "chest");
     back_->picture = Picture(vip ? "shopCard_gold" : "shopCard_neutral");
-    while (icons_->childCount() > 0) destroyNow(icons_->child(0));
+    destroyChildren(*icons_);
     if (!open) return;
     for (const engine::GameItemConf& good : goods())
         clone(Template("UI/Shop/PackGood"), icons_.get())->get<ItemIconControl>()->SetInfo(good);

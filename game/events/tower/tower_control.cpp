@@ -45,10 +45,6 @@ constexpr auto event = engine::GameEnum::switchType::tower;
 TowerData& data() { return ActivityData::Instance().towerData; }
 engine::EventSystem& bus() { return engine::EventSystem::Instance(); }
 
-void clear(Object& parent) {
-    for (int i = parent.childCount() - 1; i >= 0; --i) destroyNow(parent.child(i));
-}
-
 }  // namespace
 
 void UITowerLevel::Set(int index, int current) {
@@ -80,8 +76,8 @@ void TowerControl::onStart() {
 }
 
 void TowerControl::SetLevelList() {
-    clear(*levels_);
-    clear(*steps_);
+    destroyChildren(*levels_);
+    destroyChildren(*steps_);
     const int count = data().GetCurFloorLevelCount();
     for (int index = 1; index <= count; ++index) {
         Object& level = *clone(Template("UI/Events/TowerLevel"), levels_.get());
@@ -202,7 +198,7 @@ Sequence TowerControl::finishFloor() {
 Sequence TowerControl::NextFloor() {
     leading_ = true;
     tip_->Hide();
-    clear(*levels_);
+    destroyChildren(*levels_);
     view_->play("Climb");
     bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "TowerClimbSound");
     co_await seconds(view_->length("Climb"));

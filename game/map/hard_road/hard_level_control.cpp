@@ -99,7 +99,7 @@ void HardLevelControl::Init(const HardLevelConf& road, bool isFirst) {
         list_[i]->object().setActive(i < roads.size());
         if (i < roads.size()) list_[i]->SetInfo(roads[i], &roads[i] == &road);
     }
-    for (int i = GiftItem_->childCount() - 1; i >= 0; --i) destroyNow(GiftItem_->child(i));
+    destroyChildren(*GiftItem_);
     for (const engine::GameItemConf& good : road.award)
         clone(Template("game/ui/frame/ItemIconInGift"), GiftItem_.get())
             ->get<ItemIconControl>()
