@@ -2,6 +2,7 @@
 
 #include "engine/board/kw_map_data.h"
 #include "engine/core/event_system.h"
+#include "engine/core/item_type.h"
 
 namespace engine {
 

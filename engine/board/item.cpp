@@ -1,11 +1,13 @@
 #include "engine/board/item.h"
 
 #include "engine/board/block.h"
+#include "engine/board/cell_record.h"
 #include "engine/board/kw_map_data.h"
 #include "engine/board/pool_manager.h"
 #include "engine/core/event_system.h"
 #include "engine/core/game_enum_func.h"
 #include "engine/core/hooks.h"
+#include "engine/core/item_type.h"
 #include "engine/level/robots.h"
 #include "engine/pieces/drop_path_info.h"
 #include "engine/pieces/item_statistics.h"

@@ -6,6 +6,7 @@
 #include "engine/board/level_json.h"
 #include "engine/core/game_enum_func.h"
 #include "engine/core/hooks.h"
+#include "engine/core/item_type.h"
 #include "platform/base/log.h"
 #include "platform/base/random.h"
 

@@ -3,7 +3,6 @@
 // keys.
 #pragma once
 
-#include <climits>
 #include <functional>
 #include <memory>
 #include <vector>
@@ -64,64 +63,6 @@ class ItemConfBase {
     virtual void eachNumber(const NumberVisit&) {}
     virtual bool allFieldsNeeded() const { return false; }
     [[noreturn]] static void refuse(const char* key, int number);
-};
-
-// The base of all records. Each lists its own fields once, with their keys; whole numbers, enumerations and
-// bool work, a number also with the least that it may be:
-//
-//   struct EleMoleDynamicInfo : CellRecord<EleMoleDynamicInfo, GameEnum::itemType::MOLE> {
-//       int inital = 1, inProbability = 50;
-//       void eachField(auto&& field) { field("MOLE_I", inital), field("MOLE_INP", inProbability); }
-//   };
-template <class Record, GameEnum::itemType kind,
-          GameEnum::itemDataType layer = GameEnum::itemDataType::middileJewel>
-class CellRecord : public ItemConfBase {
-  public:
-    static constexpr bool needsAllFields = false;  // otherwise a field that isn't in the file keeps its value
-
-    CellRecord() { dataType = layer, itemType = kind; }
-
-    void Clone(const ItemConfBase& source, int pCol, int pRow) override {
-        static_cast<Record&>(*this) = static_cast<const Record&>(source);
-        col = pCol, row = pRow;
-    }
-
-  protected:
-    void eachNumber(const ItemConfBase::NumberVisit& visit) override {
-        static_cast<Record&>(*this).eachField([&](const char* key, auto& value, int least = INT_MIN) {
-            using Field = std::remove_reference_t<decltype(value)>;
-            int number = int(value);
-            visit(key, number);
-            if (number < least) refuse(key, number);
-            if constexpr (std::is_same_v<Field, bool>)
-                value = number == 1;
-            else
-                value = Field(number);
-            if constexpr (std::is_enum_v<Field>)
-                if (const std::string_view name = enumName(value); name.empty() || name == "COUNT")
-                    refuse(key, number);
-        });
-    }
-    bool allFieldsNeeded() const override { return Record::needsAllFields; }
-};
-
-struct ChainItemConf
-    : CellRecord<ChainItemConf, GameEnum::itemType::CHAIN, GameEnum::itemDataType::topJewel> {
-    int xSwip = 0;  // not 0: mirrored
-
-    void eachField(auto&& field) { field("CHAIN_R", xSwip); }
-};
-
-struct Teleporterconf
-    : CellRecord<Teleporterconf, GameEnum::itemType::TELEPORTER, GameEnum::itemDataType::trans> {
-    static constexpr bool needsAllFields = true;
-    int id = -1;                // entrance and exit with the same number belong together
-    int outId = -1, inId = -1;  // the numbers of exit and entrance, in cells that are both
-    bool show = true;
-
-    void eachField(auto&& field) {
-        field("TELID", id), field("TLEOID", outId), field("TLEIID", inId), field("TELSHOW", show);
-    }
 };
 
 }  // namespace engine

@@ -5,6 +5,7 @@
 #include "engine/board/level_config.h"
 #include "engine/core/event_system.h"
 #include "engine/core/hooks.h"
+#include "engine/core/item_type.h"
 #include "engine/pieces/kw_jewel.h"
 #include "platform/base/random.h"
 #include "platform/storage/settings.h"

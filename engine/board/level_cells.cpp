@@ -7,6 +7,7 @@
 #include "engine/core/event_system.h"
 #include "engine/core/game_enum_func.h"
 #include "engine/core/hooks.h"
+#include "engine/core/item_type.h"
 #include "engine/level/robots.h"
 #include "engine/pieces/kw_jewel.h"
 #include "engine/pieces/kw_teleporter.h"

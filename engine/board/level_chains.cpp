@@ -1,6 +1,7 @@
 // The part of LevelData that links cells into chains: the way pieces fall, and belts.
 #include "engine/board/kw_map_data.h"
 #include "engine/board/level_data.h"
+#include "engine/core/item_type.h"
 #include "engine/level/conveyor_display.h"
 
 namespace engine {

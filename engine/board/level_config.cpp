@@ -5,6 +5,8 @@
 #include "engine/board/cell_chain.h"
 #include "engine/board/item_configs.h"
 #include "engine/core/game_enum_func.h"
+#include "engine/core/item_type.h"
+#include "engine/core/target_type.h"
 
 namespace engine {
 

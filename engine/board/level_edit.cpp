@@ -3,6 +3,7 @@
 #include "engine/board/level_config.h"
 #include "engine/core/game_enum_func.h"
 #include "engine/core/hooks.h"
+#include "engine/core/item_type.h"
 
 namespace engine {
 

@@ -5,6 +5,7 @@
 #include "engine/board/level_config.h"
 #include "engine/board/level_json.h"
 #include "engine/core/hooks.h"
+#include "engine/core/item_type.h"
 #include "platform/base/log.h"
 #include "platform/base/text.h"
 #include "platform/storage/files.h"

@@ -1,7 +1,8 @@
 // How far one target of the level is. LeavesSpread and Gold count up from 0, the others down to 0.
 #pragma once
 
-#include "engine/core/event_system.h"
+#include <cstdlib>
+
 #include "engine/core/game_enum.h"
 
 namespace engine {
@@ -9,11 +10,7 @@ namespace engine {
 class LevelTargetInfo {
   public:
     LevelTargetInfo() = default;
-    LevelTargetInfo(GameEnum::TargetType t, int v)
-        : targetType(t),
-          isAdd(t == GameEnum::TargetType::LeavesSpread || t == GameEnum::TargetType::Gold),
-          targetNum(isAdd ? v : 0),
-          currentNum(isAdd ? 0 : v) {}
+    LevelTargetInfo(GameEnum::TargetType t, int v);
 
     GameEnum::TargetType targetType{};
     bool isAdd = false;  // counts up
@@ -22,13 +19,7 @@ class LevelTargetInfo {
     bool completed = false;  // shown as done
 
     // Announces a target that is met, also one that was met before.
-    void UpdateCurrentNum(int num) {
-        currentNum = isAdd ? std::min(currentNum + num, targetNum) : std::max(currentNum - num, 0);
-        if (!IsComplete()) return;
-        EventSystem::Instance().PushEvent("EVENT_TARGET_NUM_ENOUGH", targetType);
-        if (targetType == GameEnum::TargetType::MoleDiamond)
-            EventSystem::Instance().PushEvent("EVENT_MOLEDIAMOND_ENOUGH");
-    }
+    void UpdateCurrentNum(int num);
     bool IsComplete() const { return currentNum == targetNum; }
     int GetLastNum() const { return std::abs(currentNum - targetNum); }
 };

@@ -5,6 +5,7 @@
 #include "engine/board/pool_manager.h"
 #include "engine/core/game_enum_func.h"
 #include "engine/core/hooks.h"
+#include "engine/core/item_type.h"
 #include "engine/level/piece_previews.h"
 #include "engine/pieces/item_statistics.h"
 #include "platform/base/random.h"

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/item_type.h"
 #include "engine/core/table_file.h"
 #include "platform/base/log.h"
 #include "platform/drawing/pictures.h"

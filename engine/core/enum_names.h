@@ -9,6 +9,11 @@
 #include <string>
 #include <string_view>
 
+// An enumeration whose members can be listed and named at run time.
+#define GAME_ENUM(name, ...)               \
+    enum class name : int { __VA_ARGS__ }; \
+    constexpr std::string_view enumMembersText(name) { return #__VA_ARGS__; }
+
 namespace engine {
 
 template <class E>

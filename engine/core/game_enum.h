@@ -4,12 +4,13 @@
 
 #include "engine/core/enum_names.h"
 
-// An enumeration whose members can be listed and named at run time (enum_names.h).
-#define GAME_ENUM(name, ...)               \
-    enum class name : int { __VA_ARGS__ }; \
-    constexpr std::string_view enumMembersText(name) { return #__VA_ARGS__; }
-
 namespace engine::GameEnum {
+
+// Kinds of board items, level targets and live events: what grows with the game. Their members are in item_type.h,
+// target_type.h and switch_type.h, so that a new one concerns only the sources that name some.
+enum class itemType : int;
+enum class TargetType : int;
+enum class switchType : int;
 
 // clang-format off
 // What the level controller is doing.
@@ -31,47 +32,6 @@ GAME_ENUM(itemDataType,
     fixBackground = 0, bottomJewel = 1, middileJewel = 2, topJewel = 3, trans = 4, ropeVertical = 5,
     spread = 6, jumperline = 7, drop = 8, ropeHorizontal = 9, underground = 10, gravity = 11, cover = 12,
     jewelDecorate = 13, conveyor = 14, COUNT = 15, target = 100, All = 999)
-
-// Kinds of board items; the numbers stand in level files.
-GAME_ENUM(itemType,
-    NONE = 0, RED_JEWEL = 1, GREEN_JEWEL = 2, BLUE_JEWEL = 3, PINK_JEWEL = 4, YELLOW_JEWEL = 5,
-    ORANGE_JEWEL = 6, RANDOM_COLOR = 7, WIND_MILL = 8, CROWN = 9, WALL = 10, PEARL = 11, MINE = 12,
-    SLIME = 13, CASE = 14, DRAGON = 15, SWITCH = 16, BIG_WALL = 17, BIG_MINE = 18, GIFT_BOX = 19,
-    MAGIC_BOX = 20, PUZZLE = 21, CHAIN = 22, LILIPAD = 23, ICE = 24, TELEPORTER = 25, DROP = 26, CIRRUS = 27,
-    SPREAD = 28, DRGONDROP = 29, SNAKE = 30, ROPE = 31, FIRE = 32, PENGUIN = 33, BIRDCAGE = 34,
-    FIREBASKET = 35, JUMPLINE = 36, JUMPER = 37, JUMPEREND = 38, SPAWN = 39, DOG = 40, DOGEND = 41,
-    GRAVITY = 42, CLOUND = 43, HITJEWELCREATER = 44, GEMBOX = 45, BOSS = 46, TORTOISE = 47, ICESHELL = 48,
-    GHOSTWALL = 49, CONVEYOR = 50, FLOWER = 51, MOLE = 52, PUFFER = 53, SEWAGETANK = 54, SEWAGE = 55,
-    MISTERYBOX = 56, ROCKETGUN = 57, SOIL = 58, SKULL = 59, BIG_WINDMILL = 60, NEST = 61, FISH_TANK = 62,
-    GLUTTONOUS_SNAK = 63, SHARK = 64, DOGFOOD = 65, DROPBLOCK = 66, ROCKMINE = 67, CATBAG = 68,
-    HIGH_CLOUND = 73, KING_CRAB = 74, ICE_CARVING = 75, JELLY_FISH = 76, COLORJAR = 77, LETTERBOX = 78,
-    WHITEPEARL = 79, HONEY = 80, LAWN = 81, SLIME_MONSTER = 82, GOLD = 83, CRYSTAL_STONE = 84,
-    CHAIN_BOMB = 85, ARMOR_PENGUIN = 86, MISSILE_LAUNCHER = 87, DIGLETT = 88, LADYBIRD = 89,
-    INKFISH_POSEIDON = 90, TROPHYCASE = 91, WEDDINGRING = 92, HAWAIINUT = 93, CLOUNDJAR = 94, STATUE = 95,
-    PUMPKIN = 96, CABBAGE = 97, WOOLSHEEP = 98, PUMPKINJAR = 99, PINATA = 100, SEWAGE_EJECTOR = 101,
-    Drill = 102, Butterfly = 103, RollCarpet = 104, Pony = 105, IceChest = 106, DogFoodCan = 107,
-    GrassEjector = 108, MoleBox = 109, Kapibala = 110, MOLEBOX = 111, SLOTMACHINE = 112, Fossil = 113,
-    FossilGrass = 114, CloudJar1 = 115, CloudJar2 = 116, RetractableCurtain = 117, FishCan = 118,
-    ARMOR_SEAL = 119, CookieBox = 120, BearCookie = 121, BiscuitBox = 122, BombLauncher = 123,
-    CONVEYORBLOCK = 124, BearToy = 125, OwlHome = 126, Owl = 127, EYE = 128)
-
-// Kinds of level targets; the numbers stand in level files.
-GAME_ENUM(TargetType,
-    None = 0, Crate = 1, HardRock = 2, SoftRock = 3, Leaves = 4, red = 5, yellow = 6, blue = 7, green = 8,
-    pink = 9, orange = 10, Fire = 11, Skull = 12, BlackGhost = 13, LeavesSpread = 14, Eye = 15, Snake = 16,
-    HairBall = 17, Penguin = 18, GiftBox = 19, BirdCage = 20, lilipad = 21, Puzzle = 22, Dragon = 23,
-    Jumper = 24, DogEnd = 25, Gem = 26, Boss = 27, Tortoise = 28, ColorCrate = 29, Flower = 30,
-    MoleDiamond = 31, Bubble = 32, sewage = 33, FishTank = 34, fish = 35, GluttonousSnake = 36, DogFood = 37,
-    Ice = 38, DropBlock = 39, RockMine = 40, CatBackpack = 41, Envelope = 42, WhitePearl = 43, Honey = 44,
-    Lawn = 45, HighCloud = 46, KingCrab = 47, IceCarving = 48, SewageTank = 49, BigWindMill = 50,
-    JellyFish = 51, ColorJar = 52, SlimeMonster = 53, Gold = 54, CrystalStone = 55, ChainBomb = 56,
-    Soil = 57, ArmorPenguin = 58, GluttonousSnakeB = 59, Diglett = 60, Ladybird = 61, InkFishPoseidon = 62,
-    Trophy = 63, WeddingRing = 64, HawaiiNut = 65, Statue = 66, Pumpkin = 67, Cabbage = 68, WoolSheep = 69,
-    Pinata = 70, sewage_Expected = 71, Tile = 72, Butterfly = 73, RollCarpet = 74, Pony = 75,
-    DogFoodCan = 76, GrassEjected = 77, Mole = 78, Kapibala = 79, MoleBox = 80, SlotMachine = 81,
-    Fossil = 82, CloudJar1 = 83, CloudJar2 = 84, RetractableCurtain = 85, FishCan = 86, ArmorSeal = 87,
-    lilipad2 = 88, GluttonousSnakeLilipad = 89, BearCookie = 90, BearBiscuit = 91, BombLauncher = 92,
-    BearToy = 93, Owl = 94)
 
 // Level of a background item: NOINT and HAS_ITEM are cells of the board, the others holes.
 GAME_ENUM(cellType,
@@ -154,19 +114,6 @@ GAME_ENUM(ConsumeType,
     buyreset = 13, buylevelItem = 14, loopLevel = 15, onlyPayOnce = 16, buyLuckySpin = 17, turkeyDinner = 18,
     volcano = 19, headSale = 20, growflower = 21, merge = 22, none = 10000)
 
-// Live events and feature switches: the id column of the switch table.
-GAME_ENUM(switchType,
-    dailyCheckIn = 1, starAward = 2, luckySpin = 3, moonAward = 4, tower = 5, season = 6, upgrade = 7,
-    goldenPigCoin = 8, loopLevel = 9, discountGiftPack = 10, collectJewelMission = 11,
-    makePowerUpJewelMission = 12, snailRacing = 14, dailyTask = 15, superTreasure = 16, turtleRace = 17,
-    onlyPayOnce = 18, catFishing = 19, midYearDiscountPack = 20, shopFestival = 21, superWindMill = 22,
-    TurkeyDinner = 23, HeadSale = 24, EndlessTreasure = 25, FailShop = 26, GoldLevel = 27,
-    GoldenCupRace = 28, GemVault = 29, GoldenPigUP = 30, LevelRush = 31, Thanksgiving = 100, Christmas = 101,
-    Festival2 = 102, Festival3 = 103, Festival4 = 104, Festival5 = 105, Festival6 = 106, Festival7 = 107,
-    Festival8 = 108, Festival9 = 109, Geocaching = 200, Volcano = 201, Anniversary = 202,
-    AnniversaryGift = 203, AllSaints = 204, ThanksgivingGift = 205, ValentineGift = 206, GrowFlower = 207,
-    Merge = 208)
-
 // Kinds of web log records, and below what happened.
 GAME_ENUM(JSON_MESSAGE,
     Register = 0, Login = 1, Start = 2, End = 3, Pause = 4, Opinion = 5, Ad = 6, Level = 7, Event = 8)
@@ -185,5 +132,3 @@ GAME_ENUM(GamePlatform,
 // clang-format on
 
 }  // namespace engine::GameEnum
-
-#undef GAME_ENUM

@@ -1,5 +1,8 @@
 #include "engine/core/game_enum_func.h"
 
+#include "engine/core/item_type.h"
+#include "engine/core/switch_type.h"
+#include "engine/core/target_type.h"
 #include "platform/base/text.h"
 
 namespace engine::GameEnumFunc {

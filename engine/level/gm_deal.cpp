@@ -6,6 +6,7 @@
 #include "engine/core/configure.h"
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/hooks.h"
+#include "engine/core/item_type.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/jumper_line_display.h"
 #include "engine/level/level_background_display.h"

@@ -5,6 +5,7 @@
 
 #include "engine/board/busy_count.h"
 #include "engine/core/engine_asset_manager.h"
+#include "engine/core/item_type.h"
 #include "engine/core/triple_asset_manager.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/line_effect_control.h"

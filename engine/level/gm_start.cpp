@@ -2,6 +2,7 @@
 #include "engine/core/configure.h"
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/kw_game_data.h"
+#include "engine/core/target_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/display_size.h"
 #include "engine/level/game_manager.h"

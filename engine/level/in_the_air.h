@@ -12,14 +12,14 @@ namespace engine {
 
 class InTheAir {
   public:
-    // `value` as ItemStatistics has it.
-    explicit InTheAir(GameEnum::itemType item = GameEnum::itemType::NONE, int value = 0)
+    // `value` as ItemStatistics has it; without an item, something that goes to the top bar.
+    explicit InTheAir(GameEnum::itemType item = {}, int value = 0)
         : item_(item), value_(value), generation_(KwMapData::Instance().generation) {
-        if (item_ != GameEnum::itemType::NONE) ItemStatistics::ChangeCacheCount(item_, 1, value_);
+        if (item_ != GameEnum::itemType{}) ItemStatistics::ChangeCacheCount(item_, 1, value_);
     }
     InTheAir(const InTheAir&) = delete;
     ~InTheAir() {
-        if (item_ != GameEnum::itemType::NONE && generation_ == KwMapData::Instance().generation)
+        if (item_ != GameEnum::itemType{} && generation_ == KwMapData::Instance().generation)
             ItemStatistics::ChangeCacheCount(item_, -1, value_);
     }
 

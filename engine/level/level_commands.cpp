@@ -1,5 +1,6 @@
 // What driver scripts can do and ask in a running level.
 #include "engine/core/hooks.h"
+#include "engine/core/target_type.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/play_new_scene_objs.h"
 #include "platform/base/clock.h"

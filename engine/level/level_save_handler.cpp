@@ -3,6 +3,7 @@
 #include "engine/board/level_loader.h"
 #include "engine/core/cipher.h"
 #include "engine/core/configure.h"
+#include "engine/core/item_type.h"
 #include "engine/core/text_codec.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"

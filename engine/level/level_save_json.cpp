@@ -3,6 +3,8 @@
 #include "engine/board/game_define.h"
 #include "engine/board/grid.h"
 #include "engine/board/item_configs.h"
+#include "engine/core/item_type.h"
+#include "engine/core/target_type.h"
 #include "engine/level/level_save_data.h"
 #include "platform/base/log.h"
 

@@ -2,6 +2,7 @@
 
 #include "engine/board/busy_count.h"
 #include "engine/core/engine_asset_manager.h"
+#include "engine/core/item_type.h"
 #include "engine/level/cell_highlights.h"
 #include "engine/level/game_manager.h"
 #include "engine/pieces/jewel_shorthands.h"

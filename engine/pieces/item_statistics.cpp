@@ -3,6 +3,7 @@
 #include "engine/board/block.h"
 #include "engine/board/kw_map_data.h"
 #include "engine/core/hooks.h"
+#include "engine/core/item_type.h"
 #include "engine/pieces/kw_jewel.h"
 
 namespace engine {

@@ -2,6 +2,7 @@
 #include "engine/board/busy_count.h"
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/engine_config.h"
+#include "engine/core/item_type.h"
 #include "engine/core/triple_asset_manager.h"
 #include "engine/level/dye_effect_move.h"
 #include "engine/level/piece_previews.h"

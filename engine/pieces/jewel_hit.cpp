@@ -1,6 +1,7 @@
 // Hits on pieces: who absorbs them, what only loses a hit point, what clears, and how a cleared piece leaves
 // the board.
 #include "engine/core/engine_asset_manager.h"
+#include "engine/core/item_type.h"
 #include "engine/core/kw_game_data.h"
 #include "engine/core/triple_asset_manager.h"
 #include "engine/pieces/jewel_shorthands.h"

@@ -1,4 +1,5 @@
 // Pictures, clips and drawing order of pieces.
+#include "engine/core/item_type.h"
 #include "engine/core/triple_asset_manager.h"
 #include "engine/pieces/fall_step.h"
 #include "engine/pieces/jewel_shorthands.h"

@@ -1,6 +1,7 @@
 // Power-ups on a piece: how it gets one, shows it and loses it.
 #include "engine/core/change_sprite_by_color.h"
 #include "engine/core/engine_asset_manager.h"
+#include "engine/core/switch_type.h"
 #include "engine/level/piece_previews.h"
 #include "engine/level/play_new_scene_objs.h"
 #include "engine/pieces/item_statistics.h"

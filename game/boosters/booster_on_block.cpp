@@ -2,6 +2,7 @@
 // uses it itself.
 #include "engine/board/block.h"
 #include "engine/core/hooks.h"
+#include "engine/core/item_type.h"
 #include "engine/level/game_manager.h"
 #include "game/boosters/missile_kind.h"
 #include "game/element_rules/level_event_process.h"

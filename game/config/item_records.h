@@ -2,7 +2,9 @@
 // chances of a mole. A new kind gets a record here and a row in item_config_factory.cpp.
 #pragma once
 
+#include "engine/board/cell_record.h"
 #include "engine/board/item_data.h"
+#include "engine/core/item_type.h"
 
 namespace game {
 

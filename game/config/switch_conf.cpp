@@ -1,5 +1,6 @@
 #include "game/config/switch_conf.h"
 
+#include "engine/core/switch_type.h"
 #include "engine/core/table_file.h"
 #include "game/config/keyed_rows.h"
 #include "tables/Switch_generated.h"

@@ -1,5 +1,6 @@
 #include "game/daily/daily_tasks.h"
 
+#include "engine/core/switch_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/ads/my_ad_rotator.h"
 #include "game/events/task_manager.h"

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/stored_value.h"
+#include "engine/core/switch_type.h"
 #include "game/config/config_manager.h"
 #include "game/flow/game_day.h"
 #include "game/map/event_button.h"

@@ -2,6 +2,7 @@
 
 #include "engine/core/engine_config.h"
 #include "engine/core/game_config.h"
+#include "engine/core/switch_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/ads/my_ad_rotator.h"
 #include "game/device/app_version.h"

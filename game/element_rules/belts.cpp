@@ -1,5 +1,6 @@
 // Belts: after each move everything on them goes on by one cell, and from an end to the other.
 #include "engine/board/block.h"
+#include "engine/core/item_type.h"
 #include "engine/level/game_manager.h"
 #include "game/element_rules/turn_step.h"
 

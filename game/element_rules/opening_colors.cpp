@@ -3,6 +3,7 @@
 #include <map>
 
 #include "engine/core/game_enum_func.h"
+#include "engine/core/item_type.h"
 #include "game/element_rules/each_element.h"
 
 namespace game {

@@ -1,5 +1,7 @@
 #include "game/element_rules/remaining_work.h"
 
+#include "engine/core/item_type.h"
+#include "engine/core/target_type.h"
 #include "engine/level/kw_map_progress.h"
 #include "game/element_rules/each_element.h"
 

@@ -2,6 +2,7 @@
 
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/game_enum_func.h"
+#include "engine/core/target_type.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/in_the_air.h"
 #include "engine/level/level_save_data.h"

@@ -20,10 +20,7 @@ class ActivityData : public engine::Singleton<ActivityData> {
     WinningStreakData winningStreakData;
 
     // Bought, and its season is still on: no advertisements, and more lives.
-    bool hasSeasonPass() const {
-        return switchRuntimeMan.IsOpen(engine::GameEnum::switchType::season) &&
-               Pass::of(engine::GameEnum::switchType::season).isVip();
-    }
+    bool hasSeasonPass() const;
 };
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #include "game/events/event_time_text.h"
 
+#include "engine/core/switch_type.h"
 #include "game/events/activity_data.h"
 #include "game/ui/time_text.h"
 #include "platform/drawing/text.h"

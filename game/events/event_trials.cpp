@@ -1,5 +1,6 @@
 #include "game/events/event_trials.h"
 
+#include "engine/core/switch_type.h"
 #include "game/events/activity_data.h"
 #include "game/events/event_times.h"
 #include "game/events/live_event.h"

@@ -5,6 +5,7 @@
 
 #include "engine/board/kw_map_data.h"
 #include "engine/core/engine_config.h"
+#include "engine/core/switch_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/config/switch_conf.h"
 #include "game/events/activity_data.h"

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/event_system.h"
+#include "engine/core/switch_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/config/config_manager.h"
 #include "game/events/event_times.h"

@@ -5,6 +5,7 @@
 #include "engine/core/engine_config.h"
 #include "engine/core/gift_packs.h"
 #include "engine/core/hooks.h"
+#include "engine/core/target_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/level_hooks.h"
 #include "game/config/config_manager.h"

@@ -1,5 +1,6 @@
 #include "game/flow/game_level_save_data.h"
 
+#include "engine/core/switch_type.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/kw_map_progress.h"
 #include "engine/level/level_save_data.h"

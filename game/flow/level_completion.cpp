@@ -4,6 +4,7 @@
 
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/kw_game_data.h"
+#include "engine/core/target_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/level_save_data.h"

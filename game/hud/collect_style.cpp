@@ -3,6 +3,8 @@
 #include <array>
 #include <initializer_list>
 
+#include "engine/core/target_type.h"
+
 namespace game {
 
 namespace {

@@ -2,6 +2,7 @@
 
 #include "engine/board/kw_map_data.h"
 #include "engine/core/engine_asset_manager.h"
+#include "engine/core/target_type.h"
 #include "engine/level/game_manager.h"
 #include "game/flow/rozoza_dori_data.h"
 #include "platform/base/log.h"

@@ -4,6 +4,7 @@
 #include "engine/core/event_system.h"
 #include "engine/core/hooks.h"
 #include "engine/core/kw_game_data.h"
+#include "engine/core/target_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
 #include "game/events/activity_data.h"

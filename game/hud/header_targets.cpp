@@ -5,6 +5,7 @@
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/game_enum_func.h"
 #include "engine/core/kw_game_data.h"
+#include "engine/core/target_type.h"
 #include "engine/level/game_manager.h"
 #include "game/hud/fly_target_control.h"
 #include "game/hud/header.h"

@@ -2,6 +2,7 @@
 
 #include "engine/board/kw_map_data.h"
 #include "engine/core/kw_game_data.h"
+#include "engine/core/target_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/config/config_manager.h"
 #include "platform/drawing/image.h"

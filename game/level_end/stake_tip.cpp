@@ -1,6 +1,7 @@
 #include "game/level_end/stake_tip.h"
 
 #include "engine/core/kw_game_data.h"
+#include "engine/core/switch_type.h"
 #include "game/events/level_event.h"
 #include "game/ui/localization.h"
 #include "platform/base/log.h"

@@ -4,6 +4,7 @@
 
 #include "engine/core/event_system.h"
 #include "engine/core/game_enum_func.h"
+#include "engine/core/switch_type.h"
 #include "engine/core/vavara_zodada_data.h"
 
 namespace game {

@@ -3,6 +3,7 @@
 // is a red badge on a button (event_button.h).
 #include "engine/core/configure.h"
 #include "engine/core/engine_config.h"
+#include "engine/core/switch_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/config/config_manager.h"
 #include "game/daily/lucky_spin.h"

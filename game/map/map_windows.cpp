@@ -2,6 +2,7 @@
 #include "engine/core/configure.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/kw_game_data.h"
+#include "engine/core/switch_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/level_save_data.h"
 #include "game/boosters/objectives_new_control.h"

@@ -5,6 +5,7 @@
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/event_system.h"
 #include "engine/core/kw_game_data.h"
+#include "engine/core/switch_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/daily/double_coin_ad_control.h"
 #include "game/flow/game_global_data.h"

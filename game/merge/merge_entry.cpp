@@ -1,4 +1,5 @@
 // The window that introduces the merge game, and the live event that leads there.
+#include "engine/core/switch_type.h"
 #include "game/events/live_event.h"
 #include "game/merge/merge_game.h"
 #include "game/online/fire_base_ab_version.h"

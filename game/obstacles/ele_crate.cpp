@@ -5,6 +5,8 @@
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/game_enum_func.h"
 #include "engine/core/hooks.h"
+#include "engine/core/item_type.h"
+#include "engine/core/target_type.h"
 #include "engine/pieces/kw_jewel.h"
 #include "game/obstacles/crate_kinds.h"
 #include "game/obstacles/look_chance.h"

@@ -1,6 +1,7 @@
 #include "game/obstacles/ele_drop_block.h"
 
 #include "engine/core/engine_asset_manager.h"
+#include "engine/core/item_type.h"
 #include "engine/level/settle_hold.h"
 #include "game/boosters/missile_kind.h"
 #include "game/obstacles/fly_target.h"

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/event_system.h"
+#include "engine/core/switch_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/events/crown_levels/crown_levels.h"
 #include "game/events/king_cup/king_cup_data.h"

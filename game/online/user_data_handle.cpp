@@ -4,6 +4,7 @@
 #include <span>
 
 #include "engine/core/engine_config.h"
+#include "engine/core/switch_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/core/web_log.h"
 #include "game/events/activity_data.h"

@@ -1,6 +1,7 @@
 // "Events": every live event on any day, from its first to its last.
 #ifdef JEWELS_QA
 
+#include "engine/core/switch_type.h"
 #include "game/events/event_trials.h"
 #include "game/events/live_event.h"
 #include "platform/ui/developer_panels.h"

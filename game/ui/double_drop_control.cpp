@@ -1,5 +1,7 @@
 #include "game/ui/double_drop_control.h"
 
+#include "engine/core/switch_type.h"
+
 namespace game {
 
 DESCRIBE(DoubleDropControl) {

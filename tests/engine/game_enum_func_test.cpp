@@ -1,4 +1,6 @@
 #include "engine/core/game_enum_func.h"
+#include "engine/core/item_type.h"
+#include "engine/core/target_type.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,5 @@
 #include "engine/core/game_enum.h"
+#include "engine/core/target_type.h"
 
 #include <gtest/gtest.h>
 

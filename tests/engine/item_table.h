@@ -3,8 +3,11 @@
 // teleporters.
 #pragma once
 
+#include "engine/board/cell_record.h"
 #include "engine/board/item_configs.h"
 #include "engine/core/hooks.h"
+#include "engine/core/item_type.h"
+#include "engine/core/target_type.h"
 
 class ItemTable {
   public:

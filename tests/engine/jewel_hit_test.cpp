@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/core/item_type.h"
 #include "engine/pieces/item_statistics.h"
 #include "tests/engine/live_board.h"
 

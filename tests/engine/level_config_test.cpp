@@ -1,4 +1,6 @@
+#include "engine/board/cell_record.h"
 #include "engine/board/level_config.h"
+#include "engine/core/item_type.h"
 
 #include <gmock/gmock.h>
 

@@ -1,4 +1,5 @@
 #include "engine/board/level_loader.h"
+#include "engine/core/target_type.h"
 
 #include <gmock/gmock.h>
 

@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/board/rope.h"
+#include "engine/core/item_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/board_text.h"
 #include "engine/level/level_save_data.h"

@@ -2,6 +2,7 @@
 // one event after the other, and never many at once.
 #include <gmock/gmock.h>
 
+#include "engine/core/switch_type.h"
 #include "engine/core/table_file.h"
 #include "game/events/event_period.h"
 #include "platform/base/log.h"

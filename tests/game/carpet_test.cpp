@@ -1,5 +1,6 @@
 // Roll carpets: their picture follows from a line of cells, and the board rolls them up cell by cell.
 #include "engine/board/busy_count.h"
+#include "engine/core/target_type.h"
 #include "game/obstacles/carpet/roll_carpet_handle.h"
 #include "tests/game/placed_obstacles.h"
 

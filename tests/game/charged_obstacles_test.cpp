@@ -1,4 +1,6 @@
 // What is charged and then goes off, or turned until it is right.
+#include "engine/core/item_type.h"
+#include "engine/core/target_type.h"
 #include "game/flow/game_manager_split.h"
 #include "game/obstacles/groups/ele_puzzle.h"
 #include "tests/game/placed_obstacles.h"

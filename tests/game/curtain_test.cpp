@@ -1,4 +1,5 @@
 // Curtains: which cells each hit frees, what doesn't count, and how they are saved.
+#include "engine/core/target_type.h"
 #include "game/element_rules/ele_manager.h"
 #include "game/obstacles/covers/ele_retractable_curtain.h"
 #include "platform/drawing/sprite_renderer.h"

@@ -3,6 +3,7 @@
 
 #include <deque>
 
+#include "engine/core/switch_type.h"
 #include "game/config/config_manager.h"
 #include "game/daily/free_gift.h"
 #include "game/daily/lucky_spin.h"

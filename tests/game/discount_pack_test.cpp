@@ -1,3 +1,4 @@
+#include "engine/core/switch_type.h"
 #include "game/events/discount_pack/discount_gift_pack_data.h"
 #include "game/events/event_trials.h"
 #include "game/events/live_event.h"

@@ -1,4 +1,5 @@
 // Dog food: which hits give some, and how all of it ends when the target has enough.
+#include "engine/core/target_type.h"
 #include "tests/game/placed_obstacles.h"
 
 using namespace engine;

@@ -1,4 +1,5 @@
 // When live events are open, and when they begin anew. The first of January 2024 is a Monday.
+#include "engine/core/switch_type.h"
 #include "game/events/event_period.h"
 
 #include <gmock/gmock.h>

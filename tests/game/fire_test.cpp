@@ -1,4 +1,6 @@
 // Fires and torches: when they spread, to what, and what keeps them from it.
+#include "engine/core/item_type.h"
+#include "engine/core/target_type.h"
 #include "engine/level/settle_hold.h"
 #include "game/flow/game_level_save_data.h"
 #include "tests/game/placed_obstacles.h"

@@ -1,4 +1,5 @@
 // Flowers open a petal for each colour.
+#include "engine/core/target_type.h"
 #include "tests/game/placed_obstacles.h"
 
 using namespace engine;

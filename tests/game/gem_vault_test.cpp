@@ -1,6 +1,7 @@
 // The gem vault: the rules of its wall on small ones, and the event with the game's own table.
 #include <gmock/gmock.h>
 
+#include "engine/core/switch_type.h"
 #include "game/config/config_manager.h"
 #include "game/events/gem_vault/gem_vault_conf.h"
 #include "game/events/gem_vault/gem_vault_data.h"

@@ -1,5 +1,6 @@
 // Ghost walls: what goes to them, in which order, and what they free.
 #include "engine/board/laid_ele.h"
+#include "engine/core/item_type.h"
 #include "game/element_rules/ele_manager.h"
 #include "game/hud/fly_go_manager.h"
 #include "tests/game/placed_obstacles.h"

@@ -1,4 +1,5 @@
 // Obstacles that belong together over several cells.
+#include "engine/core/target_type.h"
 #include "tests/game/placed_obstacles.h"
 
 using namespace engine;

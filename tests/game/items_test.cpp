@@ -1,3 +1,5 @@
+#include "engine/core/item_type.h"
+#include "engine/core/target_type.h"
 #include "tests/game/items.h"
 
 #include <gmock/gmock.h>

@@ -1,3 +1,4 @@
+#include "engine/core/target_type.h"
 #include "game/element_rules/each_element.h"
 #include "tests/game/placed_obstacles.h"
 

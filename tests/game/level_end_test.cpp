@@ -1,6 +1,8 @@
 // What follows a level: the window of a won one, another try after a lost one, and the question before
 // leaving.
 #include "engine/core/configure.h"
+#include "engine/core/switch_type.h"
+#include "engine/core/target_type.h"
 #include "game/ads/game_func.h"
 #include "game/daily/double_coin_ad_control.h"
 #include "game/events/level_event.h"

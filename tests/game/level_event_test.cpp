@@ -1,5 +1,6 @@
 // What live events get out of levels, and the windows that a level opens for others, with stand-ins for the
 // events, the advertisements and the windows that this build lacks.
+#include "engine/core/switch_type.h"
 #include "game/events/level_event.h"
 
 #include "engine/core/configure.h"

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/core/switch_type.h"
 #include "game/events/event_trials.h"
 #include "game/events/level_event.h"
 #include "game/events/level_rush/level_rush_data.h"

@@ -1,6 +1,7 @@
 // The window before a level, opened on the map as a player does it.
 #include "engine/core/configure.h"
 #include "engine/core/engine_config.h"
+#include "engine/core/switch_type.h"
 #include "game/boosters/objectives_new_control.h"
 #include "game/config/config_manager.h"
 #include "game/events/activity_data.h"

@@ -1,4 +1,5 @@
 // Live events on the map: when their buttons show, and when they begin anew.
+#include "engine/core/switch_type.h"
 #include "game/events/live_event.h"
 
 #include "game/config/config_manager.h"

@@ -1,3 +1,4 @@
+#include "engine/core/target_type.h"
 #include "game/boosters/missile_course.h"
 #include "game/boosters/missile_target_upup.h"
 #include "game/flow/game_manager_split.h"

@@ -1,3 +1,4 @@
+#include "engine/core/switch_type.h"
 #include "game/config/config_manager.h"
 #include "game/events/event_trials.h"
 #include "game/events/level_event.h"

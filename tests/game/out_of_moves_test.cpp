@@ -4,6 +4,7 @@
 
 #include "engine/core/configure.h"
 #include "engine/core/engine_config.h"
+#include "engine/core/switch_type.h"
 #include "game/boosters/begin_item_win.h"
 #include "game/events/event_trials.h"
 #include "game/events/level_event.h"

@@ -1,4 +1,5 @@
 // Passes: the rules of their nodes, and the season and the festivals with the game's own tables.
+#include "engine/core/switch_type.h"
 #include "game/events/passes/pass.h"
 
 #include <gmock/gmock.h>

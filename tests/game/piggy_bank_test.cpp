@@ -1,3 +1,4 @@
+#include "engine/core/switch_type.h"
 #include "game/events/event_trials.h"
 #include "game/events/live_event.h"
 #include "game/events/piggy_bank/gold_pig_data.h"

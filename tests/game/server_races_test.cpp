@@ -1,4 +1,5 @@
 // The turtle race and the King's Cup, which the game's server runs: from the first level to the prize.
+#include "engine/core/switch_type.h"
 #include "game/events/event_trials.h"
 #include "game/events/king_cup/king_cup_data.h"
 #include "game/events/level_event.h"

@@ -1,3 +1,5 @@
+#include "engine/core/item_type.h"
+#include "engine/core/target_type.h"
 #include "game/element_rules/each_element.h"
 #include "game/element_rules/ele_manager.h"
 #include "game/obstacles/throwers/ele_ejector.h"

@@ -1,3 +1,5 @@
+#include "engine/core/item_type.h"
+#include "engine/core/target_type.h"
 #include "game/element_rules/throws.h"
 
 #include "engine/pieces/move_des_data.h"

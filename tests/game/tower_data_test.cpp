@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/core/configure.h"
+#include "engine/core/switch_type.h"
 #include "game/events/activity_data.h"
 #include "game/events/event_trials.h"
 #include "game/events/tower/tower_conf.h"

@@ -1,4 +1,5 @@
 // The two treasures: which step comes next, and what an answer of the store or of a video brings.
+#include "engine/core/switch_type.h"
 #include "game/events/treasure_chains/treasure_chain.h"
 
 #include "game/events/live_event.h"

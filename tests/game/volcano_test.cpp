@@ -1,6 +1,7 @@
 // The volcano trip: its rules by themselves, and a whole trip with the game's own flow.
 #include <gmock/gmock.h>
 
+#include "engine/core/switch_type.h"
 #include "game/events/event_trials.h"
 #include "game/events/live_event.h"
 #include "game/events/volcano/volcano_data.h"

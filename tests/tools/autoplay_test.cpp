@@ -4,6 +4,7 @@
 #include <iostream>
 
 #include "engine/board/level_summary.h"
+#include "engine/core/target_type.h"
 #include "platform/ui/button.h"
 #include "tests/game/played_level.h"
 #include "tests/game/started_game.h"

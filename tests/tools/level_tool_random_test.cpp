@@ -1,4 +1,5 @@
 // Whatever can be painted can be saved, in any order.
+#include "engine/core/item_type.h"
 #include "platform/base/log.h"
 #include "platform/base/random.h"
 #include "tests/tools/edited_level.h"

@@ -3,6 +3,8 @@
 #include <limits>
 
 #include "engine/board/kw_map_data.h"
+#include "engine/core/item_type.h"
+#include "engine/core/target_type.h"
 #include "platform/base/random.h"
 
 namespace tools {

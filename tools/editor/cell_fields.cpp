@@ -1,5 +1,6 @@
 #include "tools/editor/cell_fields.h"
 
+#include "engine/core/item_type.h"
 #include "game/config/item_records.h"
 
 namespace tools {

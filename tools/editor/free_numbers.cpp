@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "engine/board/cell_record.h"
 #include "game/config/item_records.h"
 
 namespace tools {

@@ -4,6 +4,7 @@
 
 #include "engine/board/item_configs.h"
 #include "engine/board/level_json.h"
+#include "engine/core/target_type.h"
 #include "platform/storage/files.h"
 #include "platform/storage/json.h"
 #include "tools/editor/target_count.h"

@@ -3,6 +3,7 @@
 
 #include "engine/board/item_configs.h"
 #include "engine/core/game_enum_func.h"
+#include "engine/core/item_type.h"
 #include "platform/base/log.h"
 #include "tools/editor/free_numbers.h"
 #include "tools/editor/level_tool.h"

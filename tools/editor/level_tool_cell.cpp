@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "engine/board/item_configs.h"
+#include "engine/core/item_type.h"
 #include "game/config/item_config_factory.h"
 #include "platform/base/text.h"
 #include "platform/storage/json.h"

@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "engine/board/game_define.h"
+#include "engine/core/item_type.h"
+#include "engine/core/target_type.h"
 
 namespace tools {
 

@@ -1,9 +1,11 @@
 #include "tools/levels/board.h"
 
+#include "engine/board/cell_record.h"
 #include "engine/board/item_configs.h"
 #include "engine/board/level_json.h"
 #include "engine/core/game_enum_func.h"
 #include "engine/core/hooks.h"
+#include "engine/core/item_type.h"
 #include "platform/storage/json.h"
 #include "tools/levels/setting_texts.h"
 #include "tools/levels/text.h"

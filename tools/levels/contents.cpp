@@ -3,6 +3,7 @@
 #include <set>
 
 #include "engine/core/game_enum_func.h"
+#include "engine/core/item_type.h"
 #include "platform/base/log.h"
 #include "platform/storage/json.h"
 #include "tools/levels/board.h"

@@ -2,6 +2,8 @@
 // Those that still hold stay.
 #include <algorithm>
 
+#include "engine/board/cell_record.h"
+#include "engine/core/item_type.h"
 #include "tools/levels/level_writer.h"
 #include "tools/levels/path.h"
 #include "tools/levels/text.h"

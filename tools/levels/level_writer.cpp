@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/item_type.h"
 #include "tools/levels/setting_texts.h"
 #include "tools/levels/text.h"
 

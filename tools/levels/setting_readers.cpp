@@ -1,6 +1,7 @@
 // Reads what setting_texts.cpp writes.
 #include <map>
 
+#include "engine/core/target_type.h"
 #include "tools/levels/setting_texts.h"
 #include "tools/levels/symbols.h"
 #include "tools/levels/text.h"

@@ -1,5 +1,6 @@
 #include "tools/levels/setting_texts.h"
 
+#include "engine/core/target_type.h"
 #include "tools/levels/symbols.h"
 #include "tools/levels/text.h"
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/board/cell_record.h"
 #include "engine/board/level_json.h"
 #include "tools/levels/level_writer.h"
 #include "tools/levels/setting_texts.h"

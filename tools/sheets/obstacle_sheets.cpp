@@ -9,6 +9,7 @@
 #include "engine/board/pool_manager.h"
 #include "engine/core/game_enum_func.h"
 #include "engine/core/hooks.h"
+#include "engine/core/item_type.h"
 #include "engine/pieces/kw_jewel.h"
 #include "game/config/item_configs_loader.h"
 #include "game/element_rules/add_ele_playing.h"

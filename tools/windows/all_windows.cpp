@@ -1,6 +1,7 @@
 #include "tools/windows/all_windows.h"
 
 #include "engine/core/event_system.h"
+#include "engine/core/switch_type.h"
 #include "game/ads/ad_consent.h"
 #include "game/config/config_manager.h"
 #include "game/events/activity_data.h"

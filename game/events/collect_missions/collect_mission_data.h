@@ -6,6 +6,7 @@
 #include "engine/core/game_enum.h"
 #include "engine/core/game_item.h"
 #include "engine/core/stored_value.h"
+#include "engine/core/switch_type.h"
 
 namespace game {
 

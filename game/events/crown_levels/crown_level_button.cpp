@@ -1,6 +1,7 @@
 #include "game/events/crown_levels/crown_level_button.h"
 
 #include "engine/core/event_system.h"
+#include "engine/core/switch_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/events/activity_data.h"
 #include "game/events/crown_levels/crown_levels.h"

@@ -4,6 +4,7 @@
 #include "engine/core/event_system.h"
 #include "engine/core/game_config.h"
 #include "engine/core/kw_game_data.h"
+#include "engine/core/switch_type.h"
 #include "game/events/activity_data.h"
 #include "game/events/crown_levels/crown_level_button.h"
 #include "game/events/event_period.h"

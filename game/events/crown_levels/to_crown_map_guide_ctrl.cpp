@@ -1,6 +1,7 @@
 #include "game/events/crown_levels/to_crown_map_guide_ctrl.h"
 
 #include "engine/board/kw_map_data.h"
+#include "engine/core/switch_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/events/crown_levels/crown_levels.h"
 #include "game/map/event_button.h"

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/switch_type.h"
 #include "game/events/activity_data.h"
 #include "game/events/gem_vault/gem_vault_conf.h"
 #include "game/events/live_event.h"

@@ -1,5 +1,6 @@
 #include "game/events/gem_vault/gem_vault_map_ctrl.h"
 
+#include "engine/core/switch_type.h"
 #include "game/events/activity_data.h"
 #include "game/events/event_period.h"
 #include "game/events/gem_vault/gem_vault_data.h"

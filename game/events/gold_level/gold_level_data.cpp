@@ -1,5 +1,6 @@
 #include "game/events/gold_level/gold_level_data.h"
 
+#include "engine/core/switch_type.h"
 #include "game/events/gold_level/gold_level_tip.h"
 #include "game/events/live_event.h"
 #include "platform/base/random.h"

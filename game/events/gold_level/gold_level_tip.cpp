@@ -1,6 +1,7 @@
 #include "game/events/gold_level/gold_level_tip.h"
 
 #include "engine/core/kw_game_data.h"
+#include "engine/core/switch_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/config/config_manager.h"
 #include "game/events/activity_data.h"

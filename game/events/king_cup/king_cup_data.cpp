@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/switch_type.h"
 #include "engine/core/table_file.h"
 #include "game/events/live_event.h"
 #include "game/events/server_races.h"

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/core/switch_type.h"
 #include "engine/core/table_file.h"
 #include "game/events/activity_data.h"
 #include "game/events/live_event.h"

@@ -1,5 +1,6 @@
 #include "game/events/mid_year_pack/mid_year_discount_pack_dlg_control.h"
 
+#include "engine/core/switch_type.h"
 #include "game/config/config_manager.h"
 #include "game/events/activity_data.h"
 #include "game/events/event_period.h"

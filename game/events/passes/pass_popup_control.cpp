@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/core/switch_type.h"
 #include "game/config/config_manager.h"
 #include "game/events/passes/pass_node_control.h"
 #include "game/shop/purchaser.h"

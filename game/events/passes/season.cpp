@@ -2,6 +2,7 @@
 // first node's goods at once, a frame for his head, more lives, and sees no advertisements.
 #include "engine/core/configure.h"
 #include "engine/core/event_system.h"
+#include "engine/core/switch_type.h"
 #include "game/config/config_manager.h"
 #include "game/events/activity_data.h"
 #include "game/events/passes/pass_event.h"

@@ -1,5 +1,6 @@
 #include "game/events/snail_race/snail_button_control.h"
 
+#include "engine/core/switch_type.h"
 #include "game/events/activity_data.h"
 #include "game/events/snail_race/snail_racing_conf.h"
 #include "game/events/snail_race/snail_racing_data.h"

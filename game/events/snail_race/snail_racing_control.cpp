@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/core/event_system.h"
+#include "engine/core/switch_type.h"
 #include "game/events/activity_data.h"
 #include "game/events/event_period.h"
 #include "game/events/snail_race/snail_floor_control.h"

@@ -1,5 +1,6 @@
 #include "game/events/super_windmill/super_wind_mill_data.h"
 
+#include "engine/core/switch_type.h"
 #include "engine/level/game_manager.h"
 #include "game/events/activity_data.h"
 #include "game/events/live_event.h"

@@ -5,6 +5,7 @@
 #include "engine/core/engine_config.h"
 #include "engine/core/event_system.h"
 #include "engine/core/kw_game_data.h"
+#include "engine/core/switch_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/events/activity_data.h"
 #include "game/events/live_event.h"

@@ -1,4 +1,5 @@
 // The tower among the live events.
+#include "engine/core/switch_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/events/activity_data.h"
 #include "game/events/live_event.h"

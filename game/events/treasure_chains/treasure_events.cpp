@@ -1,6 +1,7 @@
 // Both treasures as live events, what the store sells for them, and what their tables must be like.
 #include <algorithm>
 
+#include "engine/core/switch_type.h"
 #include "engine/core/table_file.h"
 #include "game/events/activity_data.h"
 #include "game/events/live_event.h"

@@ -1,4 +1,5 @@
 // The volcano trip among the live events: when it is open, what levels do to it, and which window shows it.
+#include "engine/core/switch_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/config/config_manager.h"
 #include "game/events/activity_data.h"

@@ -1,5 +1,6 @@
 #include "game/events/volcano/volcano_tip.h"
 
+#include "engine/core/switch_type.h"
 #include "game/events/activity_data.h"
 #include "game/events/volcano/volcano_data.h"
 #include "game/ui/popup.h"

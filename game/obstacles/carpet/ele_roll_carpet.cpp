@@ -1,5 +1,6 @@
 #include "game/obstacles/carpet/ele_roll_carpet.h"
 
+#include "engine/core/item_type.h"
 #include "game/boosters/missile_kind.h"
 #include "game/obstacles/carpet/roll_carpet_handle.h"
 

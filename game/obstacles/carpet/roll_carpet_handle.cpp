@@ -1,6 +1,7 @@
 #include "game/obstacles/carpet/roll_carpet_handle.h"
 
 #include "engine/core/hooks.h"
+#include "engine/core/item_type.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/settle_hold.h"
 #include "game/element_rules/ele_manager.h"

@@ -7,6 +7,7 @@
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/event_system.h"
 #include "engine/core/game_enum_func.h"
+#include "engine/core/item_type.h"
 #include "game/config/item_records.h"
 #include "game/element_rules/ele_manager.h"
 #include "game/element_rules/opening_colors.h"

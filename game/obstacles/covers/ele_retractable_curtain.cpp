@@ -5,6 +5,7 @@
 #include "engine/board/kw_map_data.h"
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/event_system.h"
+#include "engine/core/item_type.h"
 #include "engine/level/settle_hold.h"
 #include "game/boosters/missile_kind.h"
 #include "game/element_rules/remaining_work.h"

@@ -4,6 +4,7 @@
 #include "engine/board/kw_map_data.h"
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/event_system.h"
+#include "engine/core/item_type.h"
 #include "game/boosters/missile_kind.h"
 #include "game/element_rules/grown_area.h"
 #include "game/element_rules/remaining_work.h"

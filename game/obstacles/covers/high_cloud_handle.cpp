@@ -1,5 +1,7 @@
 #include "game/obstacles/covers/high_cloud_handle.h"
 
+#include "engine/core/item_type.h"
+#include "engine/core/target_type.h"
 #include "engine/level/game_manager.h"
 #include "game/element_rules/add_ele_playing.h"
 #include "game/element_rules/counted_target.h"

@@ -1,4 +1,5 @@
 // The falling things that others throw onto a board.
+#include "engine/core/item_type.h"
 #include "game/element_rules/add_ele_playing.h"
 
 namespace game {

@@ -1,5 +1,7 @@
 #include "game/obstacles/falling/ele_cloud_jar.h"
 
+#include "engine/core/item_type.h"
+#include "engine/core/target_type.h"
 #include "game/element_rules/counted_target.h"
 #include "game/element_rules/remaining_work.h"
 #include "game/obstacles/covers/high_cloud_handle.h"

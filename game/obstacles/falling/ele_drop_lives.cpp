@@ -1,6 +1,8 @@
 #include "game/obstacles/falling/ele_drop_lives.h"
 
 #include "engine/board/kw_map_data.h"
+#include "engine/core/item_type.h"
+#include "engine/core/target_type.h"
 #include "game/boosters/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
 

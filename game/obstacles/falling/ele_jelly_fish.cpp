@@ -1,6 +1,7 @@
 #include "game/obstacles/falling/ele_jelly_fish.h"
 
 #include "engine/board/kw_map_data.h"
+#include "engine/core/item_type.h"
 #include "game/boosters/missile_kind.h"
 #include "platform/base/clock.h"
 

@@ -1,5 +1,6 @@
 #include "game/obstacles/falling/ele_ladybird.h"
 
+#include "engine/core/item_type.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/settle_hold.h"
 #include "engine/level/swiping_count.h"

@@ -1,5 +1,6 @@
 #include "game/obstacles/falling/ele_missile_launcher.h"
 
+#include "engine/core/item_type.h"
 #include "game/boosters/missile_kind.h"
 #include "platform/base/clock.h"
 

@@ -1,6 +1,7 @@
 #include "game/obstacles/falling/ele_rock_mine.h"
 
 #include "engine/core/engine_asset_manager.h"
+#include "engine/core/item_type.h"
 #include "engine/level/game_manager.h"
 #include "game/element_rules/remaining_work.h"
 #include "platform/base/clock.h"

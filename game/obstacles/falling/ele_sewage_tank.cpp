@@ -1,6 +1,8 @@
 #include "game/obstacles/falling/ele_sewage_tank.h"
 
 #include "engine/core/engine_config.h"
+#include "engine/core/item_type.h"
+#include "engine/core/target_type.h"
 #include "engine/level/game_manager.h"
 #include "game/element_rules/add_ele_playing.h"
 #include "game/element_rules/counted_target.h"

@@ -1,5 +1,6 @@
 #include "game/obstacles/falling/ele_two_states.h"
 
+#include "engine/core/item_type.h"
 #include "game/element_rules/ele_manager.h"
 #include "game/element_rules/turn_step.h"
 

@@ -7,6 +7,7 @@
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/hooks.h"
+#include "engine/core/item_type.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/settle_hold.h"
 #include "game/boosters/missile_kind.h"

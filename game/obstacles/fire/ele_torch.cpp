@@ -2,6 +2,7 @@
 // The two bear the same sign.
 #include <algorithm>
 
+#include "engine/core/item_type.h"
 #include "engine/level/settle_hold.h"
 #include "game/element_rules/ele_manager.h"
 #include "game/obstacles/fire/ele_fire.h"

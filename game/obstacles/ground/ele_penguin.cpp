@@ -3,6 +3,8 @@
 #include "engine/board/block.h"
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/hooks.h"
+#include "engine/core/item_type.h"
+#include "engine/core/target_type.h"
 #include "engine/level/settle_hold.h"
 #include "game/element_rules/ele_manager.h"
 #include "game/element_rules/level_event_process.h"

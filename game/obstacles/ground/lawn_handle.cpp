@@ -3,6 +3,7 @@
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/event_system.h"
 #include "engine/core/hooks.h"
+#include "engine/core/item_type.h"
 #include "game/element_rules/add_ele_playing.h"
 #include "game/element_rules/grown_area.h"
 #include "game/element_rules/level_event_process.h"

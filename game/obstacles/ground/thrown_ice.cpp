@@ -1,6 +1,8 @@
 // The ice that ejectors throw: two layers below a piece, until there lies as much as the GrassEjected target
 // asks for.
 #include "engine/core/engine_asset_manager.h"
+#include "engine/core/item_type.h"
+#include "engine/core/target_type.h"
 #include "engine/level/game_manager.h"
 #include "game/element_rules/counted_target.h"
 #include "game/element_rules/level_event_process.h"

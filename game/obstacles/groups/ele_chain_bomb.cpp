@@ -4,6 +4,8 @@
 #include <algorithm>
 
 #include "engine/core/hooks.h"
+#include "engine/core/item_type.h"
+#include "engine/core/target_type.h"
 #include "engine/level/board_outline.h"
 #include "engine/level/settle_hold.h"
 #include "game/boosters/missile_kind.h"

@@ -2,6 +2,7 @@
 // them it is dug out and flies to its target.
 #include "engine/board/level.h"
 #include "engine/core/hooks.h"
+#include "engine/core/item_type.h"
 #include "game/boosters/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
 #include "game/obstacles/ele_crate.h"

@@ -1,5 +1,7 @@
 // A letter box never breaks: each hit makes it give out a letter. Once the level has all that it asks for,
 // every box closes. Boxes side by side stand on one base.
+#include "engine/core/item_type.h"
+#include "engine/core/target_type.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/settle_hold.h"
 #include "game/boosters/missile_kind.h"

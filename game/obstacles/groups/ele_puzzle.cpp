@@ -1,6 +1,8 @@
 #include "game/obstacles/groups/ele_puzzle.h"
 
 #include "engine/core/engine_asset_manager.h"
+#include "engine/core/item_type.h"
+#include "engine/core/target_type.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/settle_hold.h"
 #include "game/element_rules/each_element.h"

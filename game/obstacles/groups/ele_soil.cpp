@@ -5,6 +5,7 @@
 
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/engine_config.h"
+#include "engine/core/item_type.h"
 #include "engine/level/border_display.h"
 #include "engine/level/settle_hold.h"
 #include "game/boosters/missile_kind.h"

@@ -3,6 +3,7 @@
 #include "engine/board/busy_count.h"
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/engine_config.h"
+#include "engine/core/item_type.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/settle_hold.h"
 #include "game/boosters/missile_kind.h"

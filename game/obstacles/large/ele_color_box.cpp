@@ -3,6 +3,7 @@
 #include "engine/board/kw_map_data.h"
 #include "engine/board/pool_manager.h"
 #include "engine/core/game_enum_func.h"
+#include "engine/core/item_type.h"
 #include "engine/pieces/kw_jewel.h"
 #include "game/config/item_records.h"
 #include "game/element_rules/ele_manager.h"

@@ -1,6 +1,8 @@
 // Four jars of paint on a shelf. A match beside it breaks the jar of its colour, whatever strikes harder the
 // first one. Each broken jar counts.
 #include "engine/board/kw_map_data.h"
+#include "engine/core/event_system.h"
+#include "engine/core/item_type.h"
 #include "engine/core/triple_asset_manager.h"
 #include "game/boosters/missile_kind.h"
 #include "game/config/item_records.h"

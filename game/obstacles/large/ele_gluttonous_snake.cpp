@@ -1,6 +1,7 @@
 // A gluttonous snake: its head at one end of a string of sausages, which lies in any of the four directions.
 // Each hit lets it swallow one: the string slides into its mouth, and the cell at the far end is free. When
 // all are gone, it is full and leaves.
+#include "engine/core/item_type.h"
 #include "engine/level/settle_hold.h"
 #include "game/boosters/missile_kind.h"
 #include "game/config/item_records.h"

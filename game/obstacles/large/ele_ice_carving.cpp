@@ -1,5 +1,7 @@
 // A penguin of ice in its block. What breaks at last turns to ice all around it.
 #include "engine/board/kw_map_data.h"
+#include "engine/core/item_type.h"
+#include "engine/core/target_type.h"
 #include "game/boosters/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
 #include "game/obstacles/fly_target.h"

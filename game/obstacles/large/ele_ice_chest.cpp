@@ -1,6 +1,8 @@
 // A chest under ten crystals of ice. Matches beside it are nothing to it at first; when it opens, frost runs
 // over the whole board.
 #include "engine/board/kw_map_data.h"
+#include "engine/core/event_system.h"
+#include "engine/core/item_type.h"
 #include "game/boosters/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
 #include "game/obstacles/ground/ice_handle.h"

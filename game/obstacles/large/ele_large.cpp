@@ -1,5 +1,6 @@
 #include "game/obstacles/large/ele_large.h"
 
+#include "engine/core/item_type.h"
 #include "engine/level/settle_hold.h"
 #include "game/boosters/missile_kind.h"
 #include "game/element_rules/remaining_work.h"

@@ -1,6 +1,7 @@
 // A slot machine. Something strong must open it; then each hit starts a reel, and when all three stand it
 // throws power-ups onto the board. A move without a hit closes the reels again.
 #include "engine/board/kw_map_data.h"
+#include "engine/core/item_type.h"
 #include "engine/level/settle_hold.h"
 #include "game/boosters/missile_kind.h"
 #include "game/element_rules/ele_manager.h"

@@ -2,6 +2,8 @@
 // all of its kind break up: troughs together, tins one after the other around the one that gave the last
 // piece.
 #include "engine/board/kw_map_data.h"
+#include "engine/core/item_type.h"
+#include "engine/core/target_type.h"
 #include "engine/level/settle_hold.h"
 #include "game/boosters/missile_kind.h"
 #include "game/element_rules/ele_manager.h"

@@ -4,6 +4,8 @@
 
 #include "engine/board/pool_manager.h"
 #include "engine/core/game_enum_func.h"
+#include "engine/core/item_type.h"
+#include "engine/core/target_type.h"
 #include "engine/level/settle_hold.h"
 #include "engine/pieces/kw_jewel.h"
 #include "game/boosters/missile_kind.h"

@@ -1,5 +1,7 @@
 // A mole lives in a hole for the whole level. After a move of the player it may come up with a diamond or go
 // down, by the chances of its cell. Hit while it is up, it loses the diamond; nothing ever breaks it.
+#include "engine/core/item_type.h"
+#include "engine/core/target_type.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/settle_hold.h"
 #include "game/boosters/missile_kind.h"

@@ -5,6 +5,7 @@
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/game_enum_func.h"
+#include "engine/core/item_type.h"
 #include "engine/core/triple_asset_manager.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/settle_hold.h"

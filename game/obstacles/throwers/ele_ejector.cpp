@@ -1,6 +1,7 @@
 #include "game/obstacles/throwers/ele_ejector.h"
 
 #include "engine/core/game_enum_func.h"
+#include "engine/core/item_type.h"
 #include "engine/level/in_the_air.h"
 #include "game/boosters/missile_kind.h"
 #include "game/config/item_records.h"

@@ -1,6 +1,7 @@
 #include "game/obstacles/throwers/ele_little_snake.h"
 
 #include "engine/core/event_system.h"
+#include "engine/core/item_type.h"
 #include "game/element_rules/add_ele_playing.h"
 #include "game/obstacles/fly_target.h"
 #include "game/obstacles/large/ele_large.h"

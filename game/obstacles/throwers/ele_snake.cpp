@@ -2,6 +2,7 @@
 
 #include "engine/board/item_configs.h"
 #include "engine/core/hooks.h"
+#include "engine/core/item_type.h"
 #include "engine/level/settle_hold.h"
 #include "game/boosters/missile_kind.h"
 #include "game/obstacles/fly_target.h"

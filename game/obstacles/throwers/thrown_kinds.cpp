@@ -2,6 +2,8 @@
 
 #include "engine/board/item_configs.h"
 #include "engine/core/game_enum_func.h"
+#include "engine/core/item_type.h"
+#include "engine/core/target_type.h"
 #include "engine/core/triple_asset_manager.h"
 #include "engine/pieces/kw_jewel.h"
 #include "game/element_rules/add_ele_playing.h"

@@ -1,6 +1,8 @@
 #include "game/obstacles/walkers/ele_dog.h"
 
 #include "engine/core/game_enum_func.h"
+#include "engine/core/item_type.h"
+#include "engine/core/target_type.h"
 #include "engine/core/triple_asset_manager.h"
 #include "engine/level/game_manager.h"
 #include "game/boosters/missile_kind.h"

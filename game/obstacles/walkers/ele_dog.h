@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/board/game_define.h"
+#include "engine/core/item_type.h"
 #include "game/obstacles/walkers/ele_walker.h"
 
 namespace game {

@@ -1,6 +1,8 @@
 #include "game/obstacles/walkers/ele_jumper.h"
 
 #include "engine/core/engine_asset_manager.h"
+#include "engine/core/item_type.h"
+#include "engine/core/target_type.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/jumper_line_display.h"
 #include "game/boosters/missile_kind.h"

@@ -3,6 +3,7 @@
 // which line is whose.
 #pragma once
 
+#include "engine/core/item_type.h"
 #include "game/obstacles/walkers/ele_walker.h"
 #include "platform/motion/clip_player.h"
 

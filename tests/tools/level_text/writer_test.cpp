@@ -1,4 +1,5 @@
 // The level editor's saving: what the designer didn't touch stays as it is written.
+#include "engine/core/item_type.h"
 #include "tools/levels/writer.h"
 
 #include <gmock/gmock.h>

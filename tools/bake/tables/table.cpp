@@ -7,6 +7,8 @@
 #include <stdexcept>
 
 #include "engine/core/game_enum.h"
+#include "engine/core/item_type.h"
+#include "engine/core/switch_type.h"
 
 namespace tools::tables {
 

@@ -2,6 +2,8 @@
 
 #include <map>
 
+#include "engine/board/cell_record.h"
+#include "engine/core/item_type.h"
 #include "engine/level/border_display.h"
 #include "game/config/item_records.h"
 #include "game/ui/sprite_font_renderer.h"

@@ -7,6 +7,7 @@
 #include "engine/board/laid_ele.h"
 #include "engine/board/rope.h"
 #include "engine/core/game_enum_func.h"
+#include "engine/core/item_type.h"
 #include "game/obstacles/carpet/line_with_rounded_corners.h"
 #include "platform/base/log.h"
 #include "platform/drawing/line_renderer.h"

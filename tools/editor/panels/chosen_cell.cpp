@@ -3,6 +3,7 @@
 #ifdef JEWELS_QA
 
 #include "engine/board/item_configs.h"
+#include "engine/core/item_type.h"
 #include "tools/editor/cell_fields.h"
 #include "tools/editor/panels/dialogs.h"
 #include "tools/editor/panels/parts.h"

@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "engine/board/game_define.h"
+#include "engine/core/target_type.h"
 #include "platform/drawing/pictures.h"
 #include "tools/editor/board/board_view.h"
 #include "tools/editor/panels/dialogs.h"
