@@ -40,14 +40,25 @@ Symbol::Item itemOf(std::string_view text) {
     return item;
 }
 
+// Targets are in the same table.
+bool hasLayer(const engine::N_ItemConfig& item) {
+    return item.dataType < engine::GameEnum::itemDataType::COUNT;
+}
+
 }  // namespace
 
 ItemConfig itemNamed(std::string_view name) {
     const N_ItemConfigs& items = N_ItemConfigs::Instance();
-    if (const auto id = platform::parseInt(name))
-        if (const ItemConfig& item = items.GetItemConfig(int(*id))) return item;
-    for (const auto& [id, item] : items.itemCofingDict())
-        if (lower(item->name) == lower(name)) return item;
+    const auto number = platform::parseInt(name);
+    if (const ItemConfig& item = items.GetItemConfig(number ? int(*number) : -1); item && hasLayer(*item))
+        return item;
+    bool isTarget = false;
+    for (const auto& [id, item] : items.itemCofingDict()) {
+        if (lower(item->name) != lower(name)) continue;
+        if (hasLayer(*item)) return item;
+        isTarget = true;
+    }
+    if (isTarget) throw Fault("\"" + std::string(name) + "\" is a target, and stands in no cell");
     throw Fault("there is no item \"" + std::string(name) + "\" in tables/game/ToolItemConfig.tsv");
 }
 

@@ -119,6 +119,7 @@ TEST_F(LevelText, FaultsAreToldWithTheirLine) {
         {"moves 20\nboard\n  . .\n  . . .\n", "4: 3 cells in this row, 2 in the first one"},
         {"moves 20\nboard\n  . . . . . . . . . .\n", "2: a board has up to 9 columns and 20 rows"},
         {"moves 20\nboard\n  . ?\n", "3: nothing says what ? means"},
+        {"moves 20\nn = Crate\nboard\n  n\n", "2: \"Crate\" is a target, and stands in no cell"},
         {"moves 20\nc = Crat 1\nboard\n  .\n", "2: there is no item \"Crat 1\""},
         {"moves 20\nw = Big wall\nboard\n  . w\n  w w\n",
          "Big wall covers 4 cells, and w must stand in all of them"},
