@@ -45,7 +45,6 @@ void MergePanel::onCreate() {
     current = this;
     merge().load();
     merge().FirstMergeGame = 1;
-    object().get<Popup>()->ShowADBannerWhenClose();
 }
 
 void MergePanel::onStart() {

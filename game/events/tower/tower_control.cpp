@@ -70,7 +70,6 @@ void TowerControl::onStart() {
     if (!data().canGoOn())  // testers open it at any time
         if (const LiveEvent* tower = LiveEvent::find(event)) tower->record.newPeriod();
     data().loseLeftLevel();
-    object().get<Popup>()->ShowADBannerWhenClose();
     SetLevelList();
     UpdateUI();
     start(lead());
