@@ -90,7 +90,6 @@ void ElePuzzle::AddCirrus(Block* cirrus, int lev) {
 }
 
 void ElePuzzle::OnHit(const BlockHit& hit) {
-    if (Child) return EleCrate::OnHit(hit);  // what grows on it takes its hits
     if (!turning_.running() && TakesHit(hit)) turning_ = start(Rotate());
 }
 
