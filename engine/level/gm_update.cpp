@@ -8,6 +8,7 @@
 #include "platform/base/clock.h"
 #include "platform/base/random.h"
 #include "platform/scene/world.h"
+#include "platform/sound/audio_source.h"
 
 namespace engine {
 
