@@ -39,8 +39,8 @@ class LiveEvent {
 
         // When it is open, beside its row in Switch.tsv.
         bool (*allowed)() = nullptr;  // a further condition, as a value for tests with players
-        int (*timeLeft)() = nullptr;  // a clock of its own, on the days of the row; EventPeriod::noEnd, over or
-                                      // asInTable
+        int (*timeLeft)() = nullptr;  // a clock of its own, on the days of the row; EventPeriod::noEnd, over
+                                      // or asInTable
 
         // A period has ended, and the next one begins. What the player had won and not taken is given here,
         // by GiftControl::Give: all of this frame is stored together.
@@ -65,6 +65,7 @@ class LiveEvent {
     static const LiveEvent* find(switchType event);     // none for what is only switched on and off
 
     static void beginPeriods();  // those that are due, whenever the map opens
+    static void showNames();     // the second ones, in their time
     static void wipe();
     static int coinsToShow();  // of all
 

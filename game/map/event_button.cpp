@@ -70,6 +70,7 @@ bool isPlayersTurn() {
 void beginPeriods() {
     const RewardQueue::Together oneWindow;
     LiveEvent::beginPeriods();
+    LiveEvent::showNames();
 }
 
 bool isIdle(const EventButton::Row& row) { return row.leavesWhenIdle && !(row.waiting && row.waiting() > 0); }

@@ -9,6 +9,7 @@
 #include "game/config/config_manager.h"
 #include "game/events/event_period.h"
 #include "game/map/gift_control.h"
+#include "game/online/fire_base_warp.h"
 #include "game/online/user_data_handle.h"
 #include "platform/scene/content_check.h"
 #include "platform/storage/files.h"
@@ -90,6 +91,10 @@ void CollectMissionData::add(int items) {
             {.goods = now.awardList, .source = engine::GameEnum::OutputType::collectionMission});
         toShow.insert(toShow.end(), now.awardList.begin(), now.awardList.end());
         UserDataHandle::count(UserDataHandle::collectGem);
+        FireBaseWarp::CollectMissileLogEvent(mission == makePowerUpJewelMission
+                                                 ? "s6_make_missile_award_level"
+                                                 : "s6_red_jewel_collect_award_level",
+                                             curLevel);
         if (curLevel >= int(stages().size())) return;
         curLevel += 1;
         itemCountCurLevel = 0;
