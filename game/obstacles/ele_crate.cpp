@@ -11,6 +11,7 @@
 #include "game/obstacles/crate_kinds.h"
 #include "game/obstacles/look_chance.h"
 #include "platform/motion/clip_player.h"
+#include "platform/scene/world.h"
 
 namespace game {
 

@@ -10,6 +10,7 @@
 #include "game/obstacles/play_clip.h"
 #include "platform/base/random.h"
 #include "platform/motion/tween.h"
+#include "platform/scene/world.h"
 
 namespace game {
 
