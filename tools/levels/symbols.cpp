@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "platform/base/text.h"
+#include "tools/levels/text.h"
 
 namespace tools::levels {
 
@@ -40,25 +41,17 @@ Symbol::Item itemOf(std::string_view text) {
     return item;
 }
 
-// Targets are in the same table.
-bool hasLayer(const engine::N_ItemConfig& item) {
-    return item.dataType < engine::GameEnum::itemDataType::COUNT;
-}
-
 }  // namespace
 
 ItemConfig itemNamed(std::string_view name) {
-    const N_ItemConfigs& items = N_ItemConfigs::Instance();
-    const auto number = platform::parseInt(name);
-    if (const ItemConfig& item = items.GetItemConfig(number ? int(*number) : -1); item && hasLayer(*item))
-        return item;
+    const auto id = platform::parseInt(name);
     bool isTarget = false;
-    for (const auto& [id, item] : items.itemCofingDict()) {
-        if (lower(item->name) != lower(name)) continue;
-        if (hasLayer(*item)) return item;
+    for (const auto& [itemId, item] : N_ItemConfigs::Instance().itemCofingDict()) {
+        if (id ? itemId != *id : lower(item->name) != lower(name)) continue;
+        if (item->dataType != engine::GameEnum::itemDataType::target) return item;
         isTarget = true;
     }
-    if (isTarget) throw Fault("\"" + std::string(name) + "\" is a target, and stands in no cell");
+    if (isTarget) throw Fault(concat("\"", name, "\" is a target: what stands on a board has another name"));
     throw Fault("there is no item \"" + std::string(name) + "\" in tables/game/ToolItemConfig.tsv");
 }
 
