@@ -42,7 +42,9 @@ void ConveyorDisplay::DrawBelt(const ConveyorInfo& start) {
 
 // The pieces hide most of those that run below them.
 void ConveyorDisplay::addArrows(const ConveyorInfo& start) {
+    const bool loop = start.category == ConveyorInfo::conveyorCategory::loop;
     for (const ConveyorInfo* link = &start; link->next; link = link->next) {
+        if (link->next == &start && !loop) return;  // an open belt ends there
         Object* arrow = clone(Template("board/beltArrow"), LevelBackgroundDisplay::container());
         if (!arrow) return;
         const Vec2 from{float(link->col), float(link->row)},
