@@ -12,6 +12,7 @@
 #include "engine/pieces/move_des_data.h"
 #include "platform/base/log.h"
 #include "platform/scene/templates.h"
+#include "platform/scene/world.h"
 
 namespace engine {
 

@@ -51,6 +51,10 @@ DESCRIBE(EleColorBox) {
 
 namespace {
 
+// Red, green, blue, pink, yellow, orange.
+constexpr Color dropColors[] = {{1, 0.16f, 0.24f},    {0.2f, 0.8f, 0.24f}, {0.2f, 0.6f, 1},
+                                {0.95f, 0.35f, 0.8f}, {1, 0.8f, 0.1f},     {1, 0.5f, 0.1f}};
+
 // Another one of the level's colours.
 jewelColor drawOther(const std::string& color) {
     const PoolManager* pieces = PoolManager::Instance();
@@ -96,7 +100,7 @@ void EleColorBox::OnHit(const BlockHit& hit) {
 void EleColorBox::letGo(Object& part) {
     if (Object* drops =
             splash.empty() ? nullptr : EngineAssetManager::Instance().GetGameObject(splash, true)) {
-        drops->child("Shards")->get<ParticleEmitter>()->pictures = {Picture("blob_" + color_)};
+        drops->child("Shards")->get<ParticleEmitter>()->color = dropColors[size_t(curColor())];
         drops->setPosition(part.position());
         drops->setActive(true);
     }
