@@ -170,7 +170,8 @@ void MiniBgSheep::End() { start(bringRope()); }
 Sequence MiniBgSheep::bringRope() {
     constexpr float time = 0.7f, large = 2.6f;
     background_->setActive(true);
-    rope_->setActive(true);
+    Canvas& raised = rope_->add<Canvas>();  // over the dark
+    raised.overrideSorting = true, raised.layer = SortingLayer::UILayer, raised.order = 9;
     const Vec3 middle = Canvas::rootOf(object())->object().position();
     scaleTo(*rope_, large, time).ease(Ease::outBack);
     co_await moveTo(*rope_, middle.xy(), time).ease(Ease::inOutQuad);
