@@ -17,6 +17,7 @@
 #include "game/ui/localization.h"
 #include "game/ui/popup.h"
 #include "platform/motion/tween.h"
+#include "platform/scene/world.h"
 #include "platform/ui/button.h"
 #include "platform/ui/layout_rect.h"
 
