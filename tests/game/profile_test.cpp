@@ -44,6 +44,16 @@ TEST_F(Profile, IsStoredHoweverItsWindowCloses) {
     EXPECT_EQ(std::string(stored().nickName), "Ada <color=#ff0000>") << "nobody is without a name";
 }
 
+TEST_F(Profile, MarksNewHeadsUntilOneIsChosen) {
+    const Ref<Object> mark = findObject("IconImage")->child("New");
+    ASSERT_TRUE(mark->active());
+    EXPECT_EQ(mark->child("Count")->get<Text>()->text(), "2");
+    Object& window = open("keys/windows/playerSettingDlg");
+    window.child("Choice/Heads")->children()[2]->get<Button>()->press();
+    runFrames(2);
+    EXPECT_FALSE(mark->active());
+}
+
 TEST_F(Profile, WhoAnswersTheQuestionsIsNotAskedAgain) {
     const auto offered = [this] {
         Object& settings = open("UI/LevelMap/Setting/System");
