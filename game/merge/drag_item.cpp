@@ -2,6 +2,7 @@
 
 #include "game/merge/merge_game.h"
 #include "game/merge/merge_messages.h"
+#include "platform/scene/world.h"
 
 namespace game {
 

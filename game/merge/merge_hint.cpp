@@ -5,6 +5,7 @@
 #include "game/merge/drag_item.h"
 #include "game/merge/merge_game.h"
 #include "platform/drawing/canvas.h"
+#include "platform/scene/world.h"
 #include "platform/ui/layout_rect.h"
 
 namespace game {

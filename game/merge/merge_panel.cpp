@@ -9,6 +9,7 @@
 #include "game/map/map_scene.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
+#include "platform/scene/world.h"
 #include "platform/ui/layout_rect.h"
 
 namespace game {
@@ -51,7 +52,6 @@ void MergePanel::onCreate() {
     MessageCenter::Instance().listen(*this);
     merge().load();
     merge().FirstMergeGame = 1;
-    object().get<Popup>()->ShowADBannerWhenClose();
 }
 
 void MergePanel::onStart() {
