@@ -48,7 +48,8 @@ class TowerControl : public Component {
 
     Sequence lead();
     Sequence walk(int from, int to);
-    void showOpened();  // the level that comes next
+    Sequence tumble(int from);  // to the foot of the floor, from ledge to ledge
+    void showOpened();          // the level that comes next
     Sequence finishFloor();
     Sequence NextFloor();
     bool closeWhenOver();
@@ -63,7 +64,7 @@ class TowerControl : public Component {
     Ref<Image> chest_;
     Ref<PreviewBubble> tip_;
     Ref<Text> floorText_, playText_;
-    Ref<Object> fireworks_;
+    Ref<Object> fireworks_, dust_;
     bool leading_ = false;  // something is being shown; buttons wait
 };
 
