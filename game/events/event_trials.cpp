@@ -12,7 +12,7 @@ using namespace platform;
 
 namespace {
 
-std::map<EventTrials::switchType, DateTime>& trials() {
+std::map<EventTrials::switchType, SwitchRuntimeMan::Trial>& trials() {
     return ActivityData::Instance().switchRuntimeMan.trials;
 }
 
@@ -24,12 +24,12 @@ void call(void (*act)()) {
 
 void EventTrials::open(switchType event) {
     constexpr double twoDays = 2 * 86400;
-    trials()[event] = Clock::shared().local().addSeconds(twoDays);
+    trials()[event] = {Clock::shared().local().addSeconds(twoDays)};
 }
 
 // What is left of it is given to the player, as when the map opens.
 void EventTrials::end(switchType event) {
-    trials()[event] = Clock::shared().local();
+    trials()[event] = {Clock::shared().local()};
     if (const LiveEvent* live = LiveEvent::find(event))
         ActivityData::Instance().switchRuntimeMan.CheckResetData(*live);
 }
