@@ -3,6 +3,7 @@
 #include "game/ui/error_show_control.h"
 #include "game/ui/popup_create.h"
 #include "platform/app/frame_loop.h"
+#include "platform/scene/world.h"
 #include "platform/storage/settings.h"
 
 namespace game {

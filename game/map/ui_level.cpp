@@ -13,6 +13,7 @@
 #include "game/map/map_pages.h"
 #include "game/map/map_scene.h"
 #include "game/ui/popup.h"
+#include "platform/scene/world.h"
 
 namespace game {
 

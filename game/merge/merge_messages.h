@@ -4,6 +4,7 @@
 
 #include "game/merge/merge_kinds.h"
 #include "game/merge/message_center.h"
+#include "platform/base/geometry.h"
 
 namespace game {
 

@@ -23,6 +23,7 @@
 #include <vector>
 
 #include "engine/core/singleton.h"
+#include "platform/scene/component.h"
 
 namespace game {
 

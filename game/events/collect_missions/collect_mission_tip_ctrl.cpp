@@ -4,6 +4,7 @@
 #include "game/ui/item_icon_control.h"
 #include "game/ui/popup.h"
 #include "platform/base/log.h"
+#include "platform/scene/world.h"
 
 namespace game {
 

@@ -8,6 +8,7 @@
 #include "game/obstacles/fire/ele_fire.h"
 #include "game/obstacles/play_clip.h"
 #include "platform/motion/clip_player.h"
+#include "platform/scene/world.h"
 
 namespace game {
 
