@@ -31,7 +31,8 @@ LiveEvent::LiveEvent(switchType itsEvent, const Record& itsRecord)
                                          .pressed = record.pressed,
                                          .thing = record.thing,
                                          .extra = record.extra,
-                                         .leavesWhenIdle = record.leavesWhenIdle});
+                                         .leavesWhenIdle = record.leavesWhenIdle,
+                                         .worthALook = record.worthALook});
     events().insert(std::ranges::upper_bound(events(), event, {}, &LiveEvent::event), this);
 }
 

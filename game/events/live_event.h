@@ -26,6 +26,7 @@ class LiveEvent {
         std::string_view window, picture;
         EventButton::Side side = EventButton::Side::right;  // left: it is there every day
         bool leavesWhenIdle = false;                        // the button, as EventButton::Row tells
+        bool (*worthALook)() = nullptr;                     // this, too
         std::string_view thing;                 // that levels bring it, a picture; else that of the event
         void (*pressed)() = nullptr;            // in place of opening the window
         std::string_view extra;                 // a template with an EventExtra, over the button

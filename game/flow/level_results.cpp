@@ -30,6 +30,7 @@ using GameEnum::OutputType;
 namespace {
 
 constexpr int lastLevelWithoutLives = 3;
+constexpr int lastLevelWithoutMap = 4;
 constexpr int unlimitedMinutes = 30;
 constexpr int miniGameCoins = 50;
 
@@ -50,7 +51,9 @@ void creditCoins() {
     RozozaDoriData& data = RozozaDoriData::Instance();
     const bool paid = MiniGamesConfig::IsGamesLevel;             // BookMiniGame() has
     if (paid || !GameManagerSplit::isGoldRewardLevel()) return;  // an old level pays nothing
-    data.LevelEndGold = data.levelGold;
+    // New players go from level to level; the map shows them later what the first ones have brought.
+    const bool seesMap = player().openedLevel < 2 || player().openedLevel > lastLevelWithoutMap;
+    data.LevelEndGold = data.levelGold + (seesMap ? 0 : data.LevelEndGold);
     if (data.levelGold > 0)
         player().ItemsUpdate(GameEnum::ITEM_ID::Gold, OutputType::puzzleCollect, data.levelGold,
                              {.updateUI = false});

@@ -7,6 +7,7 @@
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
 #include "platform/ui/button.h"
+#include "tests/game/ads.h"
 #include "tests/game/started_game.h"
 
 using namespace game;
@@ -52,6 +53,18 @@ TEST_F(Profile, MarksNewHeadsUntilOneIsChosen) {
     window.child("Choice/Heads")->children()[2]->get<Button>()->press();
     runFrames(2);
     EXPECT_FALSE(mark->active());
+}
+
+TEST_F(Profile, TellsWhereALockedFrameComesFrom) {
+    const SilentStore store;
+    player().openedLevel = 20;
+    Object& window = open("keys/windows/playerSettingDlg");
+    window.get<PlayerInfoDlgControl>()->ShowPage(1);
+    window.child("Choice/Frames")->children()[1]->get<Button>()->press();
+    runFrames();
+    EXPECT_TRUE(findObject("itemOutputTip(Clone)"));
+    close(window);
+    EXPECT_NE(stored().headFrameID, int(propsType::seasonHeadFrame1));
 }
 
 TEST_F(Profile, WhoAnswersTheQuestionsIsNotAskedAgain) {
