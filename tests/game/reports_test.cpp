@@ -55,6 +55,10 @@ TEST_F(Reports, ListWhatThePlayerHolds) {
     ASSERT_EQ(posts.size(), 1u);
     EXPECT_NE(posts[0].find("7%2C250%3A8%2C5%3A20%2C5%3A1000%2C10%3A3%2C2%3A%22"), std::string::npos)
         << posts[0];
+
+    Kw_Client::developerUrl = "http://game-server.test";  // where everybody on the way can read along
+    data().SendUserLoginData(false);
+    EXPECT_EQ(posts.size(), 1u);
 }
 
 TEST_F(Reports, CountParticipationAtCertainPoints) {
