@@ -49,7 +49,8 @@ class TowerControl : public Component {
 
     Sequence lead();
     Sequence walk(int from, int to);
-    void showOpened();  // the level that comes next
+    Sequence tumble(int from);  // to the foot of the floor, from ledge to ledge
+    void showOpened();          // the level that comes next
     Sequence finishFloor();
     Sequence NextFloor();
     bool closeWhenOver();
@@ -64,7 +65,7 @@ class TowerControl : public Component {
     Ref<Image> chest_;
     Ref<PreviewBubble> tip_;
     Ref<Text> floorText_, playText_;
-    Ref<Object> fireworks_;
+    Ref<Object> fireworks_, dust_;
     std::vector<Ref<Object>> below_;  // the button and the counters
     bool leading_ = false;            // something is being shown; buttons wait
 };
