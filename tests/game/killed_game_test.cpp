@@ -555,6 +555,21 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
          return concat(LuckySpin::turns(), g.goods() > 0 ? " turn, goods" : " turns, none");
      },
      {"0 turns, none", "1 turn, goods"}},
+    {"a level that carries a prize of the wheel",
+     [](KilledGame&) { engine::VavaraZodadaData::Instance().openedLevel = 48; },
+     [](KilledGame& g) {
+         g.openOnMap("UI/Daily/LuckySpinPopup");
+         auto* wheel = findComponent<FortuneWheelManager>();
+         wheel->openFor(47, *clone(Template("UI/LevelMap/AwardLevel"), findObject("Canvas")));
+         wheel->StopButtonClick();
+         wheel->StopButtonClick();  // it turns already
+         g.runSeconds(6);
+     },
+     [](KilledGame& g) {
+         return concat(LuckySpin::hasLevelAward(47) ? "waits, " : "taken, ", g.count(propsType::hitOne), " ",
+                       LuckySpin::turns());
+     },
+     {"waits, 0 0", "taken, 1 0"}},
     {"the sign-in",
      [](KilledGame&) { Settings::shared().setText("string_seven_day_date", ""); },
      [](KilledGame& g) {
