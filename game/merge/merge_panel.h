@@ -49,6 +49,7 @@ class MergePanel : public PointerTarget {
     void makeCells();
     DragItem* make(int cell);
     void RefreshPanel();
+    void RefreshBoxNum();
     void showCoins() const;
     float barPosition() const;
     void scrollBar(float position, float time);
@@ -77,7 +78,7 @@ class MergePanel : public PointerTarget {
     void growTree(Vec3 from);
     Sequence showEnd(std::vector<Ref<DragItem>> left);
 
-    Ref<Object> board_, cells_, itemRoot_, tree_;
+    Ref<Object> board_, cells_, itemRoot_, tree_, time_;
     Ref<Button> BoxBtn_, CabinetBtn_, playLevelBtn_;
     Ref<Image> boxPicture_;
     Ref<Text> BoxBtnRedText_, CabinetBtnRedText_, coins_;
