@@ -26,7 +26,7 @@ DESCRIBE(MergePanel) {
         .field("boxPicture", &C::boxPicture_);
     c.field("CabinetBtn", &C::CabinetBtn_).field("playLevelBtn", &C::playLevelBtn_);
     c.field("BoxBtnRedText", &C::BoxBtnRedText_);
-    c.field("CabinetBtnRedText", &C::CabinetBtnRedText_).field("coins", &C::coins_);
+    c.field("CabinetBtnRedText", &C::CabinetBtnRedText_);
     c.field("scrollRect", &C::scrollRect_).field("previewBubble", &C::previewBubble_);
     c.field("clickItem", &C::clickItem_);
     c.field("NewFlyItem", &C::NewFlyItem_).field("Root", &C::Root_);
@@ -72,7 +72,6 @@ void MergePanel::onStart() {
     const int left =
         ActivityData::Instance().switchRuntimeMan.GetActivityCloseTime(engine::GameEnum::switchType::Merge);
     time_->setActive(left != EventPeriod::noEnd);
-    showCoins();
     RefreshPanel();
     scrollBar(barPosition(), 0);
 }
@@ -121,10 +120,6 @@ void MergePanel::RefreshPanel() {
 void MergePanel::RefreshBoxNum() {
     merge().countBoxes();
     RefreshPanel();
-}
-
-void MergePanel::showCoins() const {
-    coins_->setText(std::to_string(engine::VavaraZodadaData::Instance().playerCoin()));
 }
 
 // --- the bar ---

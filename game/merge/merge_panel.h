@@ -50,7 +50,6 @@ class MergePanel : public PointerTarget {
     DragItem* make(int cell);
     void RefreshPanel();
     void RefreshBoxNum();
-    void showCoins() const;
     float barPosition() const;
     void scrollBar(float position, float time);
 
@@ -81,7 +80,7 @@ class MergePanel : public PointerTarget {
     Ref<Object> board_, cells_, itemRoot_, tree_, time_;
     Ref<Button> BoxBtn_, CabinetBtn_, playLevelBtn_;
     Ref<Image> boxPicture_;
-    Ref<Text> BoxBtnRedText_, CabinetBtnRedText_, coins_;
+    Ref<Text> BoxBtnRedText_, CabinetBtnRedText_;
     Ref<ScrollView> scrollRect_;
     Ref<PreviewBubble> previewBubble_;
     Ref<ClickItem> clickItem_;
