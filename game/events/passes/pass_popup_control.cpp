@@ -58,10 +58,12 @@ const engine::EventTable<PassPopupControl> PassPopupControl::events = {
      }},
 };
 
-void PassPopupControl::onCreate() { events.registerFor(*this); }
+void PassPopupControl::onCreate() {
+    events.registerFor(*this);
+    asked_ = !MapScene::instance || !MapScene::instance->hasAutoOpenActivityDlg;
+}
 
 void PassPopupControl::onStart() {
-    asked_ = !MapScene::instance || !MapScene::instance->hasAutoOpenActivityDlg;
     pass_ = &Pass::of(*engine::enumByName<Pass::switchType>(event_));
     step_ = nodeDistance_;
     info_ = pass_->info();
@@ -180,8 +182,9 @@ Sequence PassPopupControl::play(int items) {
     const std::string_view visit = pass_->kind.firstVisit;
     if (visit.empty() || settings.getInt(visit) == info_->id) co_return;
     const bool first = settings.getInt(visit) == 0;
+    if (first && !asked_) co_return;
     settings.setInt(visit, info_->id);
-    co_await start(introduce(first && asked_));
+    co_await start(introduce(first));
 }
 
 Sequence PassPopupControl::followOffer() {

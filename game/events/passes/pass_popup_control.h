@@ -65,7 +65,7 @@ class PassPopupControl : public Component {
     float step_ = 0;                  // from node to node
     float count_ = 0;
     bool touched_ = false;  // nothing more moves by itself
-    bool asked_ = true;     // the player has opened it: only then it explains itself
+    bool asked_ = true;     // the player has opened it: at first it explains itself then, and not before
 
     std::string event_;  // its name in Switch.tsv
     Template help_;
