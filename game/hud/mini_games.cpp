@@ -209,6 +209,8 @@ Sequence MiniBgSheep::bringRope() {
     constexpr float time = 0.7f, large = 3.4f;
     tied_ = nullptr;
     background_->setActive(true);
+    Canvas& raised = rope_->add<Canvas>();  // over the dark
+    raised.overrideSorting = true, raised.layer = SortingLayer::UILayer, raised.order = 9;
     const Vec3 middle = Canvas::rootOf(object())->object().position();
     scaleTo(*rope_, large, time).ease(Ease::outBack);
     co_await moveTo(*rope_, middle.xy(), time).ease(Ease::inOutQuad);

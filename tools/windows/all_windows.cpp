@@ -181,7 +181,10 @@ constexpr Opening openings[] = {
     {game::TurtleData::raceWindow, &openRace},
     {game::KingCupData::rankingWindow, &openCup},
     {"keys/windows/crownRankingDlg", &openRankings},
-    {"keys/windows/whoseProgressDlg", [] { game::WhoseProgressControl::ask(300, 12, nullptr); }},
+    {"keys/windows/whoseProgressDlg",
+     [] {
+         game::WhoseProgressControl::ask({300, 45'000}, {12, 250}, nullptr);
+     }},
     {"keys/windows/thirdPartyLoginResultDlg",
      [] {
          using Result = game::ThirdPartyLoginResultDlgControl;

@@ -7,6 +7,7 @@
 #include "engine/core/kw_game_data.h"
 #include "engine/core/switch_type.h"
 #include "engine/core/vavara_zodada_data.h"
+#include "game/boosters/objectives_new_control.h"
 #include "game/events/activity_data.h"
 #include "game/events/live_event.h"
 #include "game/events/tower/tower_conf.h"
@@ -16,6 +17,7 @@
 #include "game/map/ui_level.h"
 #include "game/ui/localization.h"
 #include "game/ui/popup.h"
+#include "game/ui/popup_manager.h"
 #include "platform/motion/tween.h"
 #include "platform/scene/world.h"
 #include "platform/ui/button.h"
@@ -36,7 +38,7 @@ DESCRIBE(TowerControl) {
     c.field("person", &C::person_).field("view", &C::view_).field("skies", &C::skies_);
     c.field("chest", &C::chest_).field("tip", &C::tip_);
     c.field("floorText", &C::floorText_).field("playText", &C::playText_);
-    c.field("fireworks", &C::fireworks_).field("dust", &C::dust_);
+    c.field("fireworks", &C::fireworks_).field("dust", &C::dust_).field("below", &C::below_);
     c.operation("PlayClick", &C::PlayClick).operation("ShowAward", &C::ShowAward);
 }
 
@@ -48,6 +50,13 @@ TowerData& data() { return ActivityData::Instance().towerData; }
 engine::EventSystem& bus() { return engine::EventSystem::Instance(); }
 
 }  // namespace
+
+// The window before a level has them, too.
+void TowerControl::onUpdate() {
+    const Popup* top = PopupManager::Instance().top();
+    const bool covered = top && top->object().get<ObjectivesNewControl>();
+    for (const Ref<Object>& object : below_) object->setActive(!covered);
+}
 
 void UITowerLevel::Set(int index, int current) {
     const MAP_LEVEL_STATUS status = index < current    ? MAP_LEVEL_STATUS::OPENED

@@ -34,6 +34,7 @@ class TowerControl : public Component {
     static constexpr std::string_view window = "UI/Events/Tower";
 
     void onStart() override;
+    void onUpdate() override;
     void PlayClick();  // the level at which the marker stands, or what follows the last one
     void ShowAward();  // what the chest has in it; again hides it
 
@@ -65,7 +66,8 @@ class TowerControl : public Component {
     Ref<PreviewBubble> tip_;
     Ref<Text> floorText_, playText_;
     Ref<Object> fireworks_, dust_;
-    bool leading_ = false;  // something is being shown; buttons wait
+    std::vector<Ref<Object>> below_;  // the button and the counters
+    bool leading_ = false;            // something is being shown; buttons wait
 };
 
 }  // namespace game
