@@ -145,7 +145,13 @@ Sequence MapScene::CheckLevelSaveData() {
         HardLevels::choose(level);
         if (self) self->GoToPlayNew();
     };
-    const Callback forget = [] { engine::LevelSaveDataHandler::Instance().DeleteSaveFile(); };
+    // Then the day greets as it does without the question.
+    const Callback forget = [self = Ref<MapScene>(this)] {
+        engine::LevelSaveDataHandler::Instance().DeleteSaveFile();
+        if (!self) return;
+        --self->openedByItself;
+        self->start(self->AutoOpenActivity_AfterGameLaunch());
+    };
     bus().PushEvent("EVENT_MSG_BOX_SHOW", "IDS_MSGBOX_TITLE", "IDS_LOAD_SAVE_LEVEL_DATA", "IDS_UI_PLAY_ON",
                     playOn, forget);
 }

@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <set>
+
 #include "engine/core/switch_type.h"
 #include "game/events/event_trials.h"
 #include "game/events/level_event.h"
@@ -9,6 +11,8 @@
 using namespace game;
 using engine::GameEnum::switchType;
 using LevelRushRivals::Rivals;
+
+class LevelRushFaces : public StartedGame {};
 
 TEST(LevelRushRivals, GetPointsByThePlayersLevel) {
     const Rivals start = {{.robotIndex = 0, .score = 500}, {1, 0}, {2, 0}, {3, 0}};
@@ -37,6 +41,17 @@ TEST(LevelRushRivals, GetPointsByThePlayersLevel) {
                 ElementsAre(near(450, 50), near(350, 50), near(250, 50), near(200, 50)));
     EXPECT_THAT(gains({}).second[0], near(15'750, 50)) << "the player is away";
     EXPECT_LT(gains({.score = 60'000}).second[2], 35'000) << "nobody runs away";
+}
+
+TEST_F(LevelRushFaces, AreOfTheirOwn) {
+    constexpr int players = int(engine::GameEnum::propsType::headIcon1);
+    Random random(3);
+    for (int race = 0; race < 100; ++race) {
+        std::set<int> heads{players};
+        for (const LevelRushRobotData& rival : LevelRushRivals::draw(players, random))
+            heads.insert(rival.headIconID);
+        ASSERT_EQ(heads.size(), 5u);
+    }
 }
 
 TEST(LevelRushRivals, AreReadFromSettingsThatWereEdited) {

@@ -8,6 +8,7 @@
 #include "game/events/activity_data.h"
 #include "game/events/live_event.h"
 #include "game/map/gift_control.h"
+#include "game/online/kw_account.h"
 #include "game/ui/popup_create.h"
 #include "platform/scene/content_check.h"
 #include "platform/storage/files.h"
@@ -134,7 +135,8 @@ bool LevelRushData::NeedShowActivityIcon() const {
 
 void LevelRushData::JoinLevelRush() {
     joinLevelRushTime_ = levelEndTime_ = now().text();
-    robotData_ = LevelRushRivals::textOf(LevelRushRivals::draw(Random::shared()));
+    robotData_ = LevelRushRivals::textOf(
+        LevelRushRivals::draw(int(Kw_Account::Instance().playerInfo.headIconID), Random::shared()));
     playerScore = passLevelSuccessCount = passLevelFailCount = autoAddScoreTimes = caughtUp_ = 0;
     inRace = 1;
     lastRank = 1;

@@ -139,8 +139,7 @@ void Pass::giveLeft() {
     eachWaiting([&](const Goods& goods) { GameItemConf::MergeGameItemConf(left, goods); });
     const std::string name = title();
     Reset();
-    if (!left.empty())
-        GiftControl::Give({.goods = std::move(left), .source = kind.source, .title = name});
+    if (!left.empty()) GiftControl::Give({.goods = std::move(left), .source = kind.source, .title = name});
 }
 
 void Pass::Reset() {
