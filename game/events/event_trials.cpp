@@ -5,7 +5,6 @@
 #include "game/events/event_times.h"
 #include "game/events/live_event.h"
 #include "platform/base/log.h"
-#include "platform/driver/driver.h"
 
 namespace game {
 
@@ -20,14 +19,6 @@ std::map<EventTrials::switchType, SwitchRuntimeMan::Trial>& trials() {
 void call(void (*act)()) {
     if (act) act();
 }
-
-const DriverCommand command(
-    "event", "NAME on|give|end|next|open|reset|auto [COUNT]", [](Driver&, const ScriptWords& words) {
-        const auto event = engine::enumByName<EventTrials::switchType>(words.text(0));
-        if (!event) throw ScriptError(concat("there is no event ", words.text(0)));
-        if (!EventTrials::act(*event, words.text(1), words.count() > 2 ? words.integer(2) : 1))
-            throw ScriptError(concat(words.text(0), " can't do that: ", words.text(1)));
-    });
 
 }  // namespace
 
