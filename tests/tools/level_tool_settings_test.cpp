@@ -67,7 +67,7 @@ TEST_F(LevelToolTest, ShowsTallBoardsOnScreens) {
     EXPECT_FALSE(tool->Set("screens", ""));
     EXPECT_EQ(tool->setting("screens"), "0-8, 5-13");
     EXPECT_TRUE(tool->Save()) << tool->message();
-    tool->Undo();
+    for (int step = 0; step < 2; ++step) tool->Undo();
     EXPECT_THAT(tool->text(), HasSubstr("board\n  . . .\n  . 1 .\n  . . .\n"));
 }
 

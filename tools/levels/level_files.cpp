@@ -76,16 +76,10 @@ std::string LevelFiles::faultOf(const std::vector<std::string>& names) const {
 }
 
 std::string LevelFiles::find(std::string_view wanted) const {
-    const std::vector<std::string> all = names();
     const auto number = platform::parseInt(wanted);
-    std::string found;
-    for (const std::string& name : all) {
-        const bool onMap = name.find('/') == name.npos;
-        if (wanted == "last" ? onMap : number ? numberOf(name) == *number : name.find(wanted) != name.npos)
-            found = name;
-        if (!found.empty() && wanted != "last") break;
-    }
-    return found;
+    for (const std::string& name : names())
+        if (number ? numberOf(name) == *number : name.find(wanted) != name.npos) return name;
+    return {};
 }
 
 }  // namespace tools::levels

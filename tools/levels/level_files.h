@@ -19,7 +19,7 @@ class LevelFiles {
 
     // By folder and number: those of the map, then "b/12_ropes.level" and "test/...".
     std::vector<std::string> names() const;
-    // "7", "last" for the map's last one, or a part of the name; empty when there is none.
+    // "7" or a part of the name; empty when there is none.
     std::string find(std::string_view wanted) const;
     static int numberOf(std::string_view name);  // 0 for names that begin with none
     // Of the levels that lie there; that of the map is "".
