@@ -4,6 +4,7 @@
 
 #include "engine/core/engine_config.h"
 #include "engine/core/hooks.h"
+#include "platform/scene/world.h"
 #include "platform/services/device.h"
 
 namespace engine {

@@ -17,6 +17,7 @@
 #include "game/ui/popup_create.h"
 #include "game/ui/transition.h"
 #include "platform/base/log.h"
+#include "platform/scene/world.h"
 #include "platform/ui/layout_rect.h"
 
 namespace game {

@@ -9,6 +9,7 @@
 #include "game/ui/localization.h"
 #include "platform/base/log.h"
 #include "platform/motion/tween.h"
+#include "platform/scene/world.h"
 
 namespace game {
 

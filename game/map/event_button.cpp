@@ -17,6 +17,7 @@
 #include "platform/drawing/canvas.h"
 #include "platform/motion/clip_player.h"
 #include "platform/scene/templates.h"
+#include "platform/scene/world.h"
 #include "platform/ui/layout_rect.h"
 
 namespace game {

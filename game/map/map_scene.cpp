@@ -17,6 +17,7 @@
 #include "game/online/user_data_handle.h"
 #include "game/ui/transition.h"
 #include "platform/input/input.h"
+#include "platform/scene/world.h"
 #include "platform/services/cloud.h"
 
 namespace game {

@@ -5,6 +5,7 @@
 #include "game/map/map_scene.h"
 #include "game/map/reward_queue.h"
 #include "game/ui/popup_create.h"
+#include "platform/scene/world.h"
 #include "platform/ui/layout_rect.h"
 
 namespace game {

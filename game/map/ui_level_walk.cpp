@@ -16,6 +16,7 @@
 #include "game/map/ui_level.h"
 #include "game/online/fire_base_warp.h"
 #include "game/ui/popup_create.h"
+#include "platform/scene/world.h"
 
 namespace game {
 

@@ -1,6 +1,7 @@
 #include "game/merge/drag_item.h"
 
 #include "game/merge/merge_panel.h"
+#include "platform/scene/world.h"
 
 namespace game {
 

@@ -4,6 +4,7 @@
 
 #include "game/merge/merge_panel.h"
 #include "platform/drawing/canvas.h"
+#include "platform/scene/world.h"
 #include "platform/ui/layout_rect.h"
 
 namespace game {

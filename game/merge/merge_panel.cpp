@@ -10,6 +10,7 @@
 #include "game/merge/merge_hint.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
+#include "platform/scene/world.h"
 #include "platform/ui/layout_rect.h"
 
 namespace game {
@@ -45,7 +46,6 @@ void MergePanel::onCreate() {
     current = this;
     merge().load();
     merge().FirstMergeGame = 1;
-    object().get<Popup>()->ShowADBannerWhenClose();
 }
 
 void MergePanel::onStart() {

@@ -9,6 +9,7 @@
 #include "game/merge/merge_panel.h"
 #include "game/ui/head_tips_control.h"
 #include "platform/motion/clip_player.h"
+#include "platform/scene/world.h"
 
 namespace game {
 

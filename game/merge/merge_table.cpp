@@ -2,6 +2,7 @@
 
 #include "engine/core/engine_config.h"
 #include "engine/core/table_file.h"
+#include "platform/scene/world.h"
 #include "tables/MergeItem_generated.h"
 
 namespace game {

@@ -11,6 +11,7 @@
 #include "game/obstacles/crate_kinds.h"
 #include "game/obstacles/look_chance.h"
 #include "platform/motion/clip_player.h"
+#include "platform/scene/world.h"
 
 namespace game {
 
@@ -173,23 +174,27 @@ bool EleCrate::TakesHit(const BlockHit& hit) {
     if (ownBlow || !hits.lets(rule, hit)) return false;
     if (suits(hit, rule)) {
         hits.note(rule, hit, hitCooldown);
-        return true;
+        return !Child || !Child->takeFor(hit);
     }
     if (rule.pauseAfterRefused) hits.beginPause(rule, hit, hitCooldown);
     return false;
 }
 
+// What it grows on or holds feels nothing of it.
+bool EleCrate::takeFor(const BlockHit& hit) {
+    if (HitLives < 1) return false;
+    BlockHit own;
+    own.jewel = hit.jewel;
+    own.neighborHit = hit.neighborHit;
+    own.powerup = hit.powerup;
+    own.DirectDestruction = hit.DirectDestruction;
+    OnHit(own);
+    return true;
+}
+
 void EleCrate::OnHit(const BlockHit& hit) {
     if (!TakesHit(hit)) return;
     if (hit.mortalStrikeIndex != -1 && hitRule().blowTakesAll) HitLives = std::min(HitLives, 1);
-    if (Child) {
-        BlockHit own;
-        own.jewel = hit.jewel;
-        own.neighborHit = hit.neighborHit;
-        own.powerup = hit.powerup;
-        own.DirectDestruction = hit.DirectDestruction;
-        return Child->OnHit(own);
-    }
     if (HitLives > 1)
         LoseLife();
     else if (HitLives == 1)

@@ -64,7 +64,6 @@ void ShopWinControl::onCreate() {
     if (MyAdRotator::current && !MyAdRotator::current->IsVideoLoaded()) MyAdRotator::current->RequestVideo();
     Popup& popup = *object().get<Popup>();
     popup.replaceClose = [this] { CloseWin(); };
-    popup.ShowADBannerWhenClose();  // the window reaches down there
     makeCards();
     refresh();
     start(ShowAni());

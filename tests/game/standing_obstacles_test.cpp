@@ -97,3 +97,21 @@ TEST_F(StandingObstacles, EyesFeelOnlyLinesAndBombs) {
     EXPECT_EQ(left(TargetType::Eye), asked - 1);
     EXPECT_TRUE(at(3, 4)) << text();
 }
+
+TEST_F(StandingObstacles, VinesTakeTheHitsOfWhatTheyGrowAround) {
+    const struct {
+        KwVector2Int cell;
+        std::string_view hits, lives;  // of what stands there
+    } cases[] = {
+        {{1, 6}, "m m", "1 0"},          // a crate
+        {{1, 5}, "e E e e", "3 3 3 2"},  // of three lives, in thick vines
+        {{7, 5}, "s s s", "3 3 0"},      // a blow tears off only the vines
+        {{4, 4}, "b m m", "2 2 1"},      // of a colour, as its vines
+    };
+    open(9198);
+    settle();
+    for (const auto& [cell, hits, lives] : cases)
+        EXPECT_EQ(livesAfter(block(cell.x, cell.y), hits), lives) << hits;
+    settle();
+    EXPECT_EQ(left(TargetType::Crate), 6);
+}

@@ -6,6 +6,7 @@
 #include "game/ui/localization.h"
 #include "game/ui/time_text.h"
 #include "platform/base/log.h"
+#include "platform/scene/world.h"
 
 namespace game {
 

@@ -6,6 +6,7 @@
 #include "game/events/moon_award/moon_award_runtime_man.h"
 #include "game/ui/item_icon_control.h"
 #include "platform/base/log.h"
+#include "platform/scene/world.h"
 
 namespace game {
 

@@ -10,6 +10,7 @@
 #include "game/ui/popup_create.h"
 #include "platform/base/log.h"
 #include "platform/motion/tween.h"
+#include "platform/scene/world.h"
 
 namespace game {
 

@@ -16,6 +16,7 @@
 #include "game/obstacles/play_clip.h"
 #include "game/ui/sprite_font_renderer.h"
 #include "platform/base/log.h"
+#include "platform/scene/world.h"
 
 namespace game {
 

@@ -124,7 +124,6 @@ void EleTorchSwitch::OnItemGetBlock(const N_ItemConfig& config, GameEnum::itemTy
 
 void EleTorchSwitch::OnHit(const BlockHit& hit) {
     if (isSolved || KwMapData::Instance().gameMode() != GameEnum::GameModes::Play) return;
-    if (Child) return EleCrate::OnHit(hit);  // what grows on it takes its hits
     if (!TakesHit(hit)) return;
     isSolved = true;
     playHitSound();

@@ -19,6 +19,7 @@
 #include "game/obstacles/play_clip.h"
 #include "game/ui/sprite_font_renderer.h"
 #include "platform/motion/tween.h"
+#include "platform/scene/world.h"
 
 namespace game {
 
