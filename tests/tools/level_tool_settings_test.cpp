@@ -111,6 +111,14 @@ TEST_F(LevelFolder, TakesOnlyLevelsThatCanBeBuilt) {
     EXPECT_THAT(tool->files().names(), testing::ElementsAre("1_first.level", "test/7_small.level"));
 }
 
+TEST_F(LevelFolder, SaysWhereTheMapEnds) {
+    EXPECT_EQ(levels::LevelFiles::faultOnMap(120), "");
+    tool->Open("test/7_small.level");
+    std::filesystem::rename(folder.path / "test/7_small.level", folder.path / "999_far.level");
+    EXPECT_TRUE(tool->Open("999_far.level"));
+    EXPECT_THAT(tool->message(), HasSubstr("no page for level 999"));
+}
+
 TEST_F(LevelFolder, AgreesWithTheBuildAboutOurLevels) {
     const levels::LevelFiles ours("../../content/levels");
     EXPECT_EQ(ours.faultOf(ours.names()), "");

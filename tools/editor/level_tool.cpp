@@ -67,7 +67,8 @@ bool LevelTool::show(const std::string& name, const std::string& source, const s
     last_ = name;
     history_.ClearAll();
     selected_.reset();
-    message_ = state ? "With changes that aren't saved yet" : "";
+    const std::string fault = name.find('/') == name.npos ? levels::LevelFiles::faultOnMap(level->id) : "";
+    message_ = !fault.empty() ? "Note: " + fault : state ? "With changes that aren't saved yet" : "";
     ++changes_;
     return true;
 }
