@@ -126,6 +126,12 @@ void DailyTasksPopupControl::onStart() {
     updateButtons();
 }
 
+// The video may load while the window is open.
+void DailyTasksPopupControl::onUpdate() {
+    const bool loaded = MyAdRotator::current && MyAdRotator::current->IsVideoLoaded();
+    if (std::exchange(loaded_, loaded) != loaded) updateButtons();
+}
+
 void DailyTasksPopupControl::updateButtons() {
     for (const Ref<DailyTasks>& row : DailyList_) row->UpdateRefreshBtn(watching_);
 }

@@ -26,7 +26,7 @@ DESCRIBE(EleCrate) {
     c.field("HitSprites", &C::HitSprites_).field("HitDynamic", &C::HitDynamic_);
     c.field("colorCaseGameObjects", &C::colorCaseGameObjects_).field("hitEffName", &C::hitEffName_);
     c.field("spriteRenderer", &C::spriteRenderer_);
-    c.field("CollectGo", &C::CollectGo_).field("animator", &C::animator);
+    c.field("CollectGo", &C::CollectGo_).field("animator", &C::animator).field("Child", &C::Child);
     c.field("HitSound", &C::HitSound_).field("CrackSound", &C::CrackSound_);
 }
 
@@ -63,6 +63,12 @@ void EleCrate::AddCirrus(Block* cirrus, int lev) {
     Child->SetLocation(column, row);
     // A lock has a chain of its own.
     if (lev == 1 && Child->Child) Child->AddCirrus(Child->Child.get(), 0);
+}
+
+void EleCrate::keepVines(int hits) {
+    if (!Child) return;
+    if (hits < 1) return destroyNow(&Child->object());
+    Child->keepVines(hits - Child->HitLives);
 }
 
 void EleCrate::OnItemGetBlock(const N_ItemConfig& config, GameEnum::itemType type, int) {

@@ -51,6 +51,7 @@ class EleCrate : public engine::Block {
     // In view, with nothing on top of it or around it, and a hit that counts by its rule. It is noted as
     // taken then.
     bool TakesHit(const engine::BlockHit& hit);
+    void keepVines(int hits);  // as many as they still took when they were saved
     void LoseLife();
     void BreakUp(int mortalStrikeIndex);
     void collect();     // it counts for its target

@@ -98,6 +98,33 @@ TEST_F(StandingObstacles, EyesFeelOnlyLinesAndBombs) {
     EXPECT_TRUE(at(3, 4)) << text();
 }
 
+TEST_F(StandingObstacles, EyesThatDiveAreOutOfReachForThreeMoves) {
+    open(9179);
+    settle();
+    const auto below = [&](int column, int row) {
+        return block(column, row).GetStateData().getInt("movesBelow", -1);
+    };
+    const auto hit = [&] {
+        BlockHit line;
+        line.powerup = int(GameEnum::powerUpType::LINE);
+        runSeconds(0.25);
+        block(3, 4).OnHit(line);
+        return block(3, 4).HitLives;
+    };
+    for (int move = 0; move < 60 && below(3, 4) == 0; ++move) afterMove();
+    for (int moves = 3; moves > 0; --moves) {
+        EXPECT_EQ(below(3, 4), moves);
+        EXPECT_EQ(hit(), 2);
+        afterMove();
+    }
+    EXPECT_EQ(below(3, 4), 0);
+    EXPECT_EQ(hit(), 1);
+    for (int move = 0; move < 30; ++move) {
+        afterMove();
+        EXPECT_EQ(below(6, 2), 0) << "vines hold it";
+    }
+}
+
 TEST_F(StandingObstacles, VinesTakeTheHitsOfWhatTheyGrowAround) {
     const struct {
         KwVector2Int cell;

@@ -121,6 +121,7 @@ TEST_F(LevelWriting, ChangesOnlyTheLinesOfAnEdit) {
              level.baseConfig.easyMoves = level.baseConfig.normalMoves = level.baseConfig.hardMoves = 9;
          },
          "-moves 20   # few\n+moves 9    # few\n"},
+        {"locked taps", [](auto& level) { level.baseConfig.switchLock = 2; }, "+taps locked\n"},
         {"a setting without a line", [](auto& level) { level.baseConfig.difficultyLevelGrade = 2; },
          "+difficulty hard\n"},
     };
