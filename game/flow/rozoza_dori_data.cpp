@@ -104,7 +104,7 @@ bool RozozaDoriData::CheckPropsFree_ForHintLevel(propsType type) const {
 
 int RozozaDoriData::unlockLevel(propsType type) {
     const auto* found = std::ranges::find(BoosterUnlockLevels, type, &BoosterUnlock::type);
-    return found == std::end(BoosterUnlockLevels) ? 0 : found->level;
+    return found == std::end(BoosterUnlockLevels) || allUnlocked ? 0 : found->level;
 }
 
 void RozozaDoriData::ResetPropsData() {
