@@ -231,6 +231,7 @@ GameServerStandIn::Json GameServerStandIn::exchange(const Json& request) {
 std::string GameServerStandIn::answer(std::string_view name, const std::string& body,
                                       std::string_view authorization) {
     constexpr int loginAgain = 1005;
+    if (name == "check") return "1";
     const auto action = std::ranges::find(actions, name, &Action::name);
     const auto request = platform::parseJson(body.empty() ? "{}" : body, name);
     if (action == std::end(actions) || !request) return Json{{"status", 404}}.dump();

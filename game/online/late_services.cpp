@@ -11,6 +11,7 @@ namespace game {
 void beginLateServices() {
     AdRotator::create();
     ThirdPartLogin::Instance().giveFirstLoginReward();
+    ThirdPartLogin::Instance().catchUp();
     if (!Kw_Client::hasServer() || !Kw_Account::Instance().token.empty()) return;
     Kw_Client::Instance().LoginServer();
     ServerEventProcess::SendGameInfoToServer();

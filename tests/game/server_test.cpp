@@ -92,6 +92,23 @@ TEST_F(ServerClient, LogsInOnceAndAgainWhenItHasToAndTellsEveryFailure) {
     }
 }
 
+TEST_F(ServerClient, KnowsWhetherTheServerCanBeReached) {
+    const auto reaches = [](const char* url) {
+        Kw_Client::developerUrl = url;
+        std::string heard;
+        Kw_Client::CheckVerify([&](bool reachable) { heard += reachable ? "yes" : "no"; });
+        for (int i = 0; i < 3; ++i) MainThreadQueue::shared().pump();
+        return heard;
+    };
+    EXPECT_EQ(reaches("https://game-server.test"), "yes");
+    EXPECT_EQ(reaches("http://game-server.test"), "no");
+    for (const HttpResponse& answer : {HttpResponse{.status = 200, .body = "0"},
+                                       HttpResponse{.status = 500, .body = "1"}, HttpResponse{.error = "no"}}) {
+        forged["check"] = answer;
+        EXPECT_EQ(reaches("https://game-server.test"), "no");
+    }
+}
+
 TEST_F(ServerClient, TakesOnlySignedGifts) {
     std::string heard;
     const auto exchange = [&](const char* code) {
