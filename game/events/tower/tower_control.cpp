@@ -234,8 +234,7 @@ bool TowerControl::closeWhenOver() {
 void TowerControl::AutoNextLevel() {
     if (closeWhenOver()) return;
     if (engine::Configure::Instance().goldLife() < 1) return bus().PushEvent("EVENT_OPEN_GOLDLIFESHOP");
-    const int level = data().GetLevelId(data().curLevelIndex);
-    engine::Configure::Instance().level = engine::KwGameData::CurrentLevel = level;
+    engine::KwGameData::CurrentLevel = data().GetLevelId(data().curLevelIndex);
     if (MapScene::instance) MapScene::instance->ObjectivesButtonClick(engine::GameEnum::levelCategory::tower);
 }
 
