@@ -61,7 +61,7 @@ class ConveyorInfo : public ChainItemInfo {
     ConveyorInfo* pre = nullptr;
     bool isChecked = false;  // while the belts are built
     conveyorCategory category = conveyorCategory::none;
-    bool isUsedOnBlock = false;  // carries obstacles, and isn't drawn
+    bool isUsedOnBlock = false;  // a rail: carries obstacles, round the pieces
 };
 
 }  // namespace engine

@@ -14,6 +14,7 @@
 #include "engine/pieces/kw_jewel.h"
 #include "platform/base/log.h"
 #include "platform/base/random.h"
+#include "platform/scene/world.h"
 
 namespace engine {
 

@@ -45,7 +45,7 @@ Level::Level(int levelNumber, GameEnum::levelCategory category)
     ShowHint = GetShowHintinLevel();
     PuzzleHide = true;
     map.BananaCount = map.BananaLeft = base.bananaCount;
-    map.switchLock = 0;
+    map.switchLock = base.switchLock;
     map.targetInfoDict = std::move(summary.targetInfoDict);
     mulDisplay.Init(levConfig->mulDisplayInfo);
 }

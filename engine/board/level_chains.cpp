@@ -150,7 +150,7 @@ void LevelData::AddConveyorToChain(ConveyorInfo& start, bool isLoop) {
 
 void LevelData::DrawConveyor() {
     for (const ConveyorInfo* start : _conveyorStartList)
-        if (!start->isUsedOnBlock) _conveyorDisplay->DrawBelt(*start);
+        start->isUsedOnBlock ? _conveyorDisplay->DrawRail(*start) : _conveyorDisplay->DrawBelt(*start);
 }
 
 }  // namespace engine

@@ -30,6 +30,7 @@ struct N_LevBaseConfig {
     int lilipadDropInterval = 0, lilipadDropLevel = 0;
     int difficultyLevelGrade = 0;  // from the table of level properties; a file's own is not read
     int timeLimit = 0;             // seconds; 0: the moves are limited
+    int switchLock = 0;  // the switches of torches begin 1: under a chain, 2: under a lock with a chain
 
     N_LevBaseConfig() { InitJewelDropDict(); }
     explicit N_LevBaseConfig(const Json& jsonDict);

@@ -76,9 +76,11 @@ LevelCell::LevelCell(int col, int row, std::span<const ItemCreateInfo> infos, bo
     }
 
     const auto* top = findValue(items, topJewel);
+    if (!top || (*top)->itemType != itemType::CIRRUS || !(*top)->block) return;
     const auto* middle = findValue(items, middileJewel);
-    if (top && middle && (*top)->itemType == itemType::CIRRUS && (*top)->block && (*middle)->block)
-        (*middle)->block->AddCirrus((*top)->block.get(), (*top)->level);
+    Block& vines = *(*top)->block;
+    if (middle && (*middle)->block) (*middle)->block->AddCirrus(&vines, (*top)->level);
+    if (!vines.object().parent()) destroy(&vines.object());  // nothing there that they grow on
 }
 
 Kw_Jewel* LevelCell::GetJewel() const {

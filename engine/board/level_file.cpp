@@ -18,7 +18,8 @@ using enum GameEnum::itemDataType;
 namespace {
 
 constexpr int colorCount = int(GameEnum::jewelColor::COUNT);
-constexpr NumberRange scores{0, 10'000'000}, moves{-1, GameDefine::MOST_MOVES}, amounts{0, 99'999};
+constexpr NumberRange scores{0, 10'000'000}, moves{-1, GameDefine::MOST_MOVES}, locks{0, 2},
+    amounts{0, 99'999};
 constexpr NumberRange colorWeights{0, 10'000};
 constexpr double widestShift = 100;  // of the camera, in cells
 
@@ -75,6 +76,7 @@ N_LevBaseConfig::N_LevBaseConfig(const Json& jsonDict) : N_LevBaseConfig() {
     lilipadDropInterval = readInt(jsonDict, "10", 0, amounts);
     lilipadDropLevel = readInt(jsonDict, "11", 0, amounts);
     timeLimit = readInt(jsonDict, "13", 0, amounts);
+    switchLock = readInt(jsonDict, "14", 0, locks);
 }
 
 std::string N_LevBaseConfig::ProbabilityOfJewelToString() const {
@@ -89,22 +91,24 @@ std::string N_LevBaseConfig::ProbabilityOfJewelToString() const {
 Json N_TargetConfig::GetJsonDict() const { return {{"TT", targetId}, {"TV", targetValue}}; }
 
 Json N_LevBaseConfig::GetJsonDict() const {
-    return {{"1", score2Star},
-            {"2", score3Star},
-            {"3", easyMoves},
-            {"3_1", normalMoves},
-            {"3_2", hardMoves},
-            {"4", jewelTypes},
-            {"4_2", ProbabilityOfJewelToString()},
-            {"5", int(preSpawnLevel)},
-            {"6", fixColums},
-            {"7", bananaCount},
-            {"8", bananaHaveMax},
-            {"9", timeBoomPhase},
-            {"10", lilipadDropInterval},
-            {"11", lilipadDropLevel},
-            {"12", difficultyLevelGrade},
-            {"13", timeLimit}};
+    Json file{{"1", score2Star},
+              {"2", score3Star},
+              {"3", easyMoves},
+              {"3_1", normalMoves},
+              {"3_2", hardMoves},
+              {"4", jewelTypes},
+              {"4_2", ProbabilityOfJewelToString()},
+              {"5", int(preSpawnLevel)},
+              {"6", fixColums},
+              {"7", bananaCount},
+              {"8", bananaHaveMax},
+              {"9", timeBoomPhase},
+              {"10", lilipadDropInterval},
+              {"11", lilipadDropLevel},
+              {"12", difficultyLevelGrade},
+              {"13", timeLimit}};
+    if (switchLock) file["14"] = switchLock;
+    return file;
 }
 
 // --- screens ---

@@ -10,6 +10,7 @@
 #include "engine/pieces/kw_jewel.h"
 #include "engine/pieces/move_des_data.h"
 #include "platform/base/log.h"
+#include "platform/scene/world.h"
 
 namespace engine {
 

@@ -1,6 +1,7 @@
 #include "engine/board/under_ground_ele.h"
 
 #include "engine/board/kw_map_data.h"
+#include "platform/scene/world.h"
 
 namespace engine {
 

@@ -9,6 +9,7 @@
 #include "engine/core/lives.h"
 #include "engine/core/singleton.h"
 #include "engine/core/stored_value.h"
+#include "platform/scene/component.h"
 
 namespace engine {
 

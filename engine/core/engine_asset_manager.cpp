@@ -7,6 +7,7 @@
 #include "platform/base/log.h"
 #include "platform/drawing/pictures.h"
 #include "platform/scene/content_check.h"
+#include "platform/scene/world.h"
 #include "platform/storage/files.h"
 #include "tables/Preload_generated.h"
 

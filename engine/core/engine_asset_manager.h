@@ -19,6 +19,7 @@
 
 #include "engine/core/game_enum.h"
 #include "engine/core/singleton.h"
+#include "platform/scene/component.h"
 
 namespace engine {
 

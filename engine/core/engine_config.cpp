@@ -2,6 +2,7 @@
 
 #include "engine/core/table_file.h"
 #include "platform/base/log.h"
+#include "platform/scene/world.h"
 #include "tables/EngineConfig_generated.h"
 
 namespace engine {

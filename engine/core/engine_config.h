@@ -11,6 +11,7 @@
 #include <unordered_map>
 
 #include "engine/core/singleton.h"
+#include "platform/base/geometry.h"
 
 namespace engine {
 

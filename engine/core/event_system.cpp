@@ -1,5 +1,6 @@
 #include "engine/core/event_system.h"
 
+#include "engine/core/event_system_man.h"
 #include "platform/app/frame_loop.h"
 #include "platform/base/clock.h"
 #include "platform/base/log.h"

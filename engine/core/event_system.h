@@ -24,6 +24,7 @@
 #include <vector>
 
 #include "engine/core/singleton.h"
+#include "platform/scene/component.h"
 
 namespace engine {
 
@@ -193,14 +194,6 @@ class EventSystem : public Singleton<EventSystem> {
     size_t next_ = 0;  // first of the queue that is not delivered yet
     std::deque<Waiting> delayed_;
     int64_t lastDelayed_ = 0;
-};
-
-// Runs the bus each frame; made with the first handler, lives through all scenes.
-class EventSystemMan : public MonoSingleton<EventSystemMan> {
-    COMPONENT(EventSystemMan, MonoSingletonBase)
-  public:
-    void onUpdate() override { EventSystem::Instance().Tick(); }
-    void Check() {}
 };
 
 // The events a class handles, by id and method.

@@ -13,6 +13,7 @@
 
 #include "engine/core/game_enum.h"
 #include "engine/core/singleton.h"
+#include "platform/scene/component.h"
 #include "platform/storage/json_forward.h"
 
 namespace engine {

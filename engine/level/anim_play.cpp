@@ -1,5 +1,6 @@
 #include "engine/level/anim_play.h"
 
+#include "engine/core/mono_singleton.h"
 #include "engine/core/singleton.h"
 
 namespace engine::AnimPlay {

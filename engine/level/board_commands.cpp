@@ -4,6 +4,7 @@
 #include "engine/core/kw_game_data.h"
 #include "engine/level/board_text.h"
 #include "platform/driver/driver.h"
+#include "platform/scene/world.h"
 
 namespace engine {
 

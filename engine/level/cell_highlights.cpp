@@ -6,6 +6,7 @@
 #include "engine/core/engine_asset_manager.h"
 #include "engine/level/line_effect_control.h"
 #include "platform/motion/clip_player.h"
+#include "platform/scene/world.h"
 
 namespace engine::CellHighlights {
 

@@ -37,13 +37,15 @@ void ConveyorDisplay::DrawBelt(const ConveyorInfo& start) {
                    config.Get("conveyorMovingSpeed"),
                    config.Get("conveyorCount"),
                    -59});
-    addArrows(start);
+    addMarks(start, Template("board/beltArrow"));
 }
 
-// The pieces hide most of those that run below them.
-void ConveyorDisplay::addArrows(const ConveyorInfo& start) {
-    for (const ConveyorInfo* link = &start; link->next; link = link->next) {
-        Object* arrow = clone(Template("board/beltArrow"), LevelBackgroundDisplay::container());
+// Between the cells, where no piece hides them.
+void ConveyorDisplay::addMarks(const ConveyorInfo& start, const Template& mark) {
+    // An open one leads from its end back to its start, too, but not on a way that could be seen.
+    for (const ConveyorInfo* link = &start; link->category != ConveyorInfo::conveyorCategory::end;
+         link = link->next) {
+        Object* arrow = clone(mark, LevelBackgroundDisplay::container());
         if (!arrow) return;
         const Vec2 from{float(link->col), float(link->row)},
             way = Vec2{float(link->next->col), float(link->next->row)} - from;

@@ -1,5 +1,5 @@
-// Draws the conveyor belts of a level: the bed and the arrows that run along it. The level's data draw each
-// belt once, when the level is built.
+// Draws the conveyor belts of a level: the bed and the arrows that run along it. Rails have neither, only
+// marks between their cells. The level's data draw each once, when the level is built.
 #pragma once
 
 #include "engine/level/belt_mesh.h"
@@ -23,9 +23,10 @@ class ConveyorDisplay {
 
     // Bed and arrows of a belt.
     void DrawBelt(const ConveyorInfo& start);
+    void DrawRail(const ConveyorInfo& start) { addMarks(start, Template("board/rail")); }
 
   private:
-    static void addArrows(const ConveyorInfo& start);
+    static void addMarks(const ConveyorInfo& start, const Template& mark);
 };
 
 }  // namespace engine

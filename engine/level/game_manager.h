@@ -17,7 +17,10 @@
 #include "engine/pieces/hit_args.h"
 #include "engine/pieces/kw_jewel.h"
 #include "platform/base/clock.h"
-#include "platform/sound/audio_source.h"
+
+namespace platform {
+class AudioSource;
+}
 
 namespace engine {
 

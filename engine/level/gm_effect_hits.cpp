@@ -12,6 +12,7 @@
 #include "engine/pieces/cell_locks.h"
 #include "engine/pieces/jewel_shorthands.h"
 #include "platform/base/clock.h"
+#include "platform/scene/world.h"
 
 namespace engine {
 

@@ -16,6 +16,7 @@
 #include "engine/pieces/move_des_data.h"
 #include "platform/app/application.h"
 #include "platform/base/clock.h"
+#include "platform/sound/audio_source.h"
 
 namespace engine {
 

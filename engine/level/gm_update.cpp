@@ -7,6 +7,8 @@
 #include "engine/level/play_new_scene_objs.h"
 #include "platform/base/clock.h"
 #include "platform/base/random.h"
+#include "platform/scene/world.h"
+#include "platform/sound/audio_source.h"
 
 namespace engine {
 

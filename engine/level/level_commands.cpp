@@ -6,6 +6,7 @@
 #include "platform/base/clock.h"
 #include "platform/base/log.h"
 #include "platform/driver/driver.h"
+#include "platform/scene/world.h"
 
 namespace engine {
 

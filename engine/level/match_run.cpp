@@ -4,6 +4,7 @@
 #include "engine/core/engine_config.h"
 #include "engine/core/kw_game_data.h"
 #include "engine/pieces/jewel_shorthands.h"
+#include "platform/scene/world.h"
 
 namespace engine {
 

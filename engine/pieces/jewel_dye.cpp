@@ -8,6 +8,7 @@
 #include "engine/level/piece_previews.h"
 #include "engine/pieces/jewel_shorthands.h"
 #include "platform/base/random.h"
+#include "platform/scene/world.h"
 
 namespace engine {
 

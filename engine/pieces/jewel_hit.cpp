@@ -7,6 +7,7 @@
 #include "engine/pieces/jewel_shorthands.h"
 #include "engine/pieces/kw_teleporter.h"
 #include "platform/base/clock.h"
+#include "platform/scene/world.h"
 
 namespace engine {
 

@@ -7,6 +7,7 @@
 #include "engine/pieces/item_statistics.h"
 #include "engine/pieces/jewel_shorthands.h"
 #include "platform/base/clock.h"
+#include "platform/scene/world.h"
 
 namespace engine {
 

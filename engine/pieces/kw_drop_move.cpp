@@ -4,6 +4,7 @@
 #include "engine/pieces/kw_jewel.h"
 #include "engine/pieces/move_des_data.h"
 #include "platform/base/clock.h"
+#include "platform/scene/world.h"
 
 namespace engine {
 

@@ -8,6 +8,7 @@
 #include "engine/pieces/kw_jewel_drop_manager.h"
 #include "engine/pieces/kw_teleporter.h"
 #include "engine/pieces/move_des_data.h"
+#include "platform/scene/world.h"
 
 namespace engine {
 
@@ -170,9 +171,7 @@ bool Kw_Jewel::isNormal() const {
            (!_itemConfig || GameEnumFunc::IsJewel(_itemConfig->itemType));
 }
 
-bool Kw_Jewel::inView() const {
-    return inView_mulDiaply && !KwMapData::Instance().isHidden(column, row);
-}
+bool Kw_Jewel::inView() const { return inView_mulDiaply && !KwMapData::Instance().isHidden(column, row); }
 
 void Kw_Jewel::SetAllowMove(bool allow, bool record) {
     allowMove_ = allow;

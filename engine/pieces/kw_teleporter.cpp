@@ -5,6 +5,7 @@
 #include "engine/pieces/kw_drop_move.h"
 #include "engine/pieces/kw_jewel.h"
 #include "engine/pieces/move_des_data.h"
+#include "platform/scene/world.h"
 
 namespace engine {
 

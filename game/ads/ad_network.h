@@ -32,6 +32,8 @@ class AdNetwork {
     static inline AdNetwork* current = nullptr;
     virtual ~AdNetwork() = default;
 
+    bool isEnabled = true;  // for all formats; each load of the configuration switches it on again
+
     // Every advertisement has a number, which the caller chose. Reports come on the main thread, never before
     // the call returns, and perhaps late, twice or never.
     std::function<void(int ad, AdReport what, const AdMoney& money)> report;

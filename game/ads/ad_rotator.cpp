@@ -35,16 +35,18 @@ bool seesAds() { return !RozozaDoriData::Instance().isRemoveAd(); }
 }  // namespace
 
 const std::array<AdRotator::Format, adFormatCount> AdRotator::formats = {{
-    {seesAds, [] {}, [](const Ad&) { return false; }, 0},
-    {[] { return seesAds() && !onlyType() && formatRule() != videoOnly && formatRule() != nothing; }, [] {},
+    {&AdRotatorConfig::getNextBannerNetwork, seesAds, [] {}, [](const Ad&) { return false; }, 0},
+    {&AdRotatorConfig::getNextInterstitialNetwork,
+     [] { return seesAds() && !onlyType() && formatRule() != videoOnly && formatRule() != nothing; }, [] {},
      [](const Ad&) { return true; }, 1},
-    {[] { return true; },
+    {&AdRotatorConfig::getNextVideoNetwork, [] { return true; },
      [] {
          ActivityData::Instance().adData.requestVideoFailed = true;
          bus().PushEvent("EVENT_CHECK_UPDATE");
      },
      [](const Ad& ad) { return ad.reward == "AddMoves3" || ad.reward == "AddLife1"; }, 0},
-    {[] {
+    {&AdRotatorConfig::getNextVideoNetwork,
+     [] {
          const bool neverVideo = formatRule() == normalOnly || formatRule() == nothing;
          return ActivityData::Instance().adData.IsShowIVedio() && !(onlyType() && neverVideo);
      },
@@ -55,6 +57,10 @@ const AdRotator::Format& AdRotator::rules(AdFormat format) { return formats[size
 
 const engine::EventTable<AdRotator> AdRotator::events = {
     {"EVENT_ADMOB_BANNER_SHOW", [](AdRotator& ads, const engine::Payload&) { ads.ShowBanner(); }},
+    {"EVENT_PRODUCT_BOUGHT",
+     [](AdRotator& ads, const engine::Payload&) {
+         if (!seesAds()) ads.RemoveAds();
+     }},
     {"EVENT_AUDIO_UPDATE_MUSIC", [](AdRotator&, const engine::Payload&) { muteLikeTheGame(); }},
 };
 
@@ -77,6 +83,7 @@ void AdRotator::onCreate() {
     AdNetwork::current->report = [self = Ref<AdRotator>(this)](int ad, AdReport what, const AdMoney& money) {
         if (self) self->reported(ad, what, money);
     };
+    start(loadConfiguration());
     start(begin());
 }
 
@@ -87,6 +94,11 @@ void AdRotator::onDestroy() {
 }
 
 // --- start ---
+
+Sequence AdRotator::loadConfiguration() {
+    constexpr double first = 0.6, again = 1800;
+    for (co_await seconds(first);; co_await seconds(again)) config_.LoadConfiguration();
+}
 
 Sequence AdRotator::begin() {
     constexpr double patience = 10, retries[] = {10, 20, 40};
@@ -111,15 +123,20 @@ Sequence AdRotator::begin() {
 
 Sequence AdRotator::askConsent(bool again) {
     constexpr double patience = 10;
-    const AdConsent before = AdNetwork::current->consent();
+    const AdConsent before = again ? AdConsent::unknown : AdNetwork::current->consent();
+    consent_ = before;
     consentAnswered_ = false;
-    AdNetwork::current->askConsent(again, [self = Ref<AdRotator>(this)](bool agreed) {
-        if (!self) return;
-        self->consentAnswered_ = true;
-        AdNetwork::current->passOnConsent(agreed);
+    AdNetwork::current->askConsent(again, [self = Ref<AdRotator>(this), before](bool agreed) {
+        if (self) self->consentGiven(before, agreed);
     });
     const double end = Clock::shared().realTime() + patience;
     co_await until([this, end] { return consentAnswered_ || reached(Clock::shared().realTime(), end); });
+}
+
+// Perhaps long after anybody waited for it.
+void AdRotator::consentGiven(AdConsent before, bool agreed) {
+    if (std::exchange(consentAnswered_, true)) return;
+    AdNetwork::current->passOnConsent(agreed);
     consent_ = AdNetwork::current->consent();
     if (before != AdConsent::obtained && consent_ == AdConsent::obtained) bus().PushEvent("EVENT_GOT_GDPR");
 }
@@ -139,32 +156,48 @@ Sequence AdRotator::askAgain() {
 
 // --- what is loaded ---
 
-void AdRotator::onSceneLoaded(std::string_view) { requestAll(); }
+void AdRotator::onSceneLoaded(std::string_view) {
+    requestAll();
+    showBannerWhereDue();
+}
 
 void AdRotator::requestAll() {
     for (int format = 0; format < adFormatCount; ++format) request(AdFormat(format));
 }
 
-void AdRotator::request(AdFormat format) {
+void AdRotator::request(AdFormat format) { requestFrom((config_.*rules(format).network)(""), format); }
+
+void AdRotator::requestFrom(std::string_view name, AdFormat format) {
     constexpr int cheapest = 2;
+    AdNetwork* network = AdRotatorConfig::GetNetworkByName(name);
     Ad& ad = of(format);
-    if (!ready_ || ad.state != Ad::State::none || !rules(format).wanted()) return;
+    if (!network || !ready_ || ad.state != Ad::State::none || !rules(format).wanted()) return;
     const int tier = std::min(ad.failures, cheapest);
     ad.state = Ad::State::loading;
     ad.number = ++lastNumber_;
+    ad.network = name;
     // Test advertisements are worth nothing.
     ad.value = engine::GameConfig::Instance().isQA ? 0 : cheapest + 1 - tier;
-    AdNetwork::current->load(ad.number, format, tier);
+    network->load(ad.number, format, tier);
+    start(waitForLoad(format, ad.number));
 }
 
+Sequence AdRotator::waitForLoad(AdFormat format, int number) {
+    co_await seconds(loadingTime);
+    if (of(format).number == number && of(format).state == Ad::State::loading) loadFailed(format);
+}
+
+// Cheaper ones of the same network come first, then the next network.
 void AdRotator::loadFailed(AdFormat format) {
     constexpr int mostInARow = 3;
     Ad& ad = of(format);
     ad.state = Ad::State::none;
-    if (++ad.failures < mostInARow)
-        request(format);
-    else
-        rules(format).gaveUp();
+    if (++ad.failures < mostInARow) return requestFrom(std::string(ad.network), format);
+    const bool staysHere = format == AdFormat::banner && config_.RefreshInterval == 0;
+    const std::string_view next = staysHere ? "" : (config_.*rules(format).network)(ad.network);
+    if (next.empty()) return rules(format).gaveUp();
+    ad.failures = 0;
+    requestFrom(next, format);
 }
 
 bool AdRotator::IsInterstitialsLoaded() const { return seesAds() && isLoaded(AdFormat::interstitial); }

@@ -10,6 +10,7 @@
 #include "engine/level/pause_hold.h"
 #include "game/ads/ad_consent.h"
 #include "game/ads/ad_network.h"
+#include "game/ads/ad_rotator_config.h"
 #include "game/ads/my_ad_rotator.h"
 #include "platform/app/frame_loop.h"
 #include "platform/base/clock.h"
@@ -24,6 +25,7 @@ class AdRotator : public Component, public MyAdRotator, public Admob {
   public:
     static constexpr double openingTime = 3;     // seconds until one that was asked for must cover the game
     static constexpr double enoughWatched = 10;  // a video that is closed after so many seconds pays, too
+    static constexpr double loadingTime = 60;    // until a load without an answer counts as failed
 
     // Where there are advertisements and the player is far enough; once.
     static void create();
@@ -49,6 +51,9 @@ class AdRotator : public Component, public MyAdRotator, public Admob {
     void onSceneLoaded(std::string_view) override;
     void onDestroy() override;
 
+    const AdRotatorConfig& config() const { return config_; }
+    bool showsBanner() const { return bannerShown_; }
+
   private:
     static const engine::EventTable<AdRotator> events;
 
@@ -56,14 +61,16 @@ class AdRotator : public Component, public MyAdRotator, public Admob {
     struct Ad {
         enum class State { none, loading, loaded, shown } state = State::none;
         int number = 0;
-        int failures = 0;    // in a row; each makes the next one cheaper
-        int value = 0;       // how well it pays, from 0 to 3
-        std::string reward;  // what a video was asked for
-        DateTime opened;     // 0 before
+        std::string network;  // that it is from
+        int failures = 0;     // in a row; each makes the next one cheaper
+        int value = 0;        // how well it pays, from 0 to 3
+        std::string reward;   // what a video was asked for
+        DateTime opened;      // 0 before
         bool rewarded = false;
     };
     // What is different between them.
     struct Format {
+        std::string_view (AdRotatorConfig::*network)(std::string_view after) const;
         bool (*wanted)();           // by this player
         void (*gaveUp)();           // three couldn't be loaded in a row
         bool (*counts)(const Ad&);  // towards what the level has earned
@@ -74,13 +81,18 @@ class AdRotator : public Component, public MyAdRotator, public Admob {
 
     const Ad& of(AdFormat format) const { return ads_[size_t(format)]; }
     Ad& of(AdFormat format) { return ads_[size_t(format)]; }
+    static AdNetwork& networkOf(const Ad& ad) { return *AdRotatorConfig::GetNetworkByName(ad.network); }
     bool isLoaded(AdFormat format) const { return of(format).state == Ad::State::loaded; }
 
     Sequence begin();
+    Sequence loadConfiguration();
     Sequence askConsent(bool again);
+    void consentGiven(AdConsent before, bool agreed);
     Sequence askAgain();
     void request(AdFormat format);
+    void requestFrom(std::string_view network, AdFormat format);
     void requestAll();
+    Sequence waitForLoad(AdFormat format, int number);
     bool show(AdFormat format);
     Sequence watch(AdFormat format, int number);
     void reported(int number, AdReport what, const AdMoney& money);
@@ -90,13 +102,14 @@ class AdRotator : public Component, public MyAdRotator, public Admob {
     void payIfWatched(Ad& ad);
     void end(AdFormat format);
     void reportedLate(AdReport what);
-    void bannerLoaded();
+    void showBannerWhereDue();
     void cover(bool covered);
 
+    AdRotatorConfig config_;
     std::array<Ad, adFormatCount> ads_;
     Ad late_;  // a video for which nobody waits any more; watched, it still pays
     int lastNumber_ = 0;
-    bool ready_ = false, consentAnswered_ = false, bannerWanted_ = false;
+    bool ready_ = false, consentAnswered_ = false, bannerWanted_ = false, bannerShown_ = false;
     AdConsent consent_ = AdConsent::unknown;
     double lastInterstitial_ = 0;             // when it was shown; 0 for never
     std::optional<GameHold> hold_;            // while one covers the game

@@ -11,6 +11,7 @@
 #include "game/online/fire_base_warp.h"
 #include "platform/base/clock.h"
 #include "platform/base/text.h"
+#include "platform/scene/world.h"
 
 namespace game {
 

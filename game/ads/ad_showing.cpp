@@ -34,7 +34,7 @@ bool AdRotator::show(AdFormat format) {
     ad.opened = {};
     ad.rewarded = false;
     pause_.emplace();
-    AdNetwork::current->show(ad.number);
+    networkOf(ad).show(ad.number);
     start(watch(format, ad.number));
     return true;
 }
@@ -65,9 +65,9 @@ void AdRotator::ShowInterstitialVideo() {
 }
 
 void AdRotator::ShowInterstitials(bool withoutWait) {
-    constexpr double interval = 120;
     const double now = gameClock().now();
-    const bool tooSoon = !withoutWait && lastInterstitial_ > 0 && now <= lastInterstitial_ + interval;
+    const bool waits = !withoutWait && !config_.AggresiveMode && lastInterstitial_ > 0;
+    const bool tooSoon = waits && now <= lastInterstitial_ + config_.interstitialsInterval;
     if (!IsInterstitialsLoaded() || tooSoon) {
         reportStep("intrsnoready");
         return bus().PushEvent("EVENT_INTERSTITIAL_CLOSE");
@@ -94,7 +94,7 @@ void AdRotator::reported(int number, AdReport what, const AdMoney& money) {
             ad.failures = 0;
             if (format == AdFormat::interstitial) OpenInterstitial::adapter = money.adNetwork;
             if (format == AdFormat::video) bus().PushEvent("EVENT_CHECK_UPDATE");
-            if (format == AdFormat::banner) bannerLoaded();
+            if (format == AdFormat::banner) showBannerWhereDue();
             return;
         case AdReport::loadFailed:
             if (ad.state == Ad::State::loading) loadFailed(format);
@@ -176,18 +176,20 @@ void AdRotator::cover(bool covered) {
 void AdRotator::ShowBanner() {
     bannerWanted_ = true;
     if (!IsBannersLoaded() || RozozaDoriData::Instance().AdMobIsHide()) return;
-    AdNetwork::current->show(of(AdFormat::banner).number);
+    bannerShown_ = true;
+    networkOf(of(AdFormat::banner)).show(of(AdFormat::banner).number);
     bus().PushEvent("EVENT_MOVE_BOTTOM_UP");
 }
 
 void AdRotator::HideBanner() {
-    bannerWanted_ = false;
+    bannerWanted_ = bannerShown_ = false;
     if (!isLoaded(AdFormat::banner)) return;
-    AdNetwork::current->hide(of(AdFormat::banner).number);
+    networkOf(of(AdFormat::banner)).hide(of(AdFormat::banner).number);
     bus().PushEvent("EVENT_MOVE_BOTTOM_DOWN");
 }
 
-void AdRotator::bannerLoaded() {
+// One that was loaded late, or that the level before this map had no place for.
+void AdRotator::showBannerWhereDue() {
     const bool inLevel = player().CurrentSence == "PlayNew";
     if (bannerWanted_ || (inLevel ? levelsHaveBanners() : bool(MapScene::instance))) ShowBanner();
 }

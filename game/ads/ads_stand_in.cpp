@@ -4,11 +4,14 @@
 
 #include <map>
 
+#include "engine/core/stored_value.h"
 #include "game/ads/ad_network.h"
 #include "game/ads/ad_rotator.h"
 #include "game/hud/header.h"
 #include "platform/app/application.h"
+#include "platform/base/log.h"
 #include "platform/drawing/screen.h"
+#include "platform/driver/driver.h"
 #include "platform/scene/world.h"
 #include "platform/services/stand_in.h"
 #include "platform/ui/developer_panels.h"
@@ -56,14 +59,24 @@ class AdsStandIn : public AdNetwork {
     }
     void setMuted(bool) override {}
 
-    AdConsent consent() const override { return consent_; }
+    // In scripts the player has answered before.
+    AdConsent consent() const override {
+        return answered_ || !byHand() ? AdConsent::obtained : AdConsent::required;
+    }
     void askConsent(bool again, std::function<void(bool)> done) override {
-        if (again) consent_ = AdConsent::obtained;
-        control_.reply([done = std::move(done)](bool ok) { done(ok); });
+        if (again) answered_ = 0;
+        if (consent() == AdConsent::required && control_.answer == StandInAnswer::ok)
+            form_ = std::move(done);
+        else
+            control_.reply(std::move(done));
     }
     void passOnConsent(bool) override {}
 
   private:
+    static bool byHand() {
+        const platform::Application& application = platform::Application::shared();
+        return application.window() && !application.drive;
+    }
     void tell(int ad, AdReport what) {
         const AdMoney money{.value = 0.01, .currency = "USD", .precision = "1", .adNetwork = "stand-in"};
         if (report) report(ad, what, money);
@@ -73,9 +86,7 @@ class AdsStandIn : public AdNetwork {
         shown_ = ad;
         tell(ad, AdReport::opened);
         tell(ad, AdReport::paid);
-        const bool byHand =
-            platform::Application::shared().window() && !platform::Application::shared().drive;
-        if (!byHand) control_.later(secondsOf[size_t(formats_[ad])], [this, ad] { close(ad, true); });
+        if (!byHand()) control_.later(secondsOf[size_t(formats_[ad])], [this, ad] { close(ad, true); });
     }
     void close(int ad, bool watched) {
         if (shown_ == ad) shown_ = 0;
@@ -92,6 +103,7 @@ class AdsStandIn : public AdNetwork {
             ImGui::TextUnformatted("Banner");
             ImGui::End();
         }
+        if (form_) drawForm(screen);
         if (!shown_) return;
         sheet({0, 0}, screen);
         const AdFormat format = formats_[shown_];
@@ -102,6 +114,16 @@ class AdsStandIn : public AdNetwork {
         if (pays && ImGui::Button("Watched to the end", button)) close(ad, true);
         if (ImGui::Button("Close", button)) close(ad, false);
         ImGui::End();
+    }
+    void drawForm(ImVec2 screen) {
+        sheet({0, 0}, screen);
+        ImGui::TextUnformatted("May advertisements know you?");
+        const ImVec2 button{screen.x * 0.8f, screen.y * 0.1f};
+        const bool yes = ImGui::Button("Yes", button), no = ImGui::Button("No", button);
+        ImGui::End();
+        if (!yes && !no) return;
+        answered_ = 1;
+        std::exchange(form_, nullptr)(yes);
     }
     static void sheet(ImVec2 place, ImVec2 size) {
         ImGui::SetNextWindowPos(place);
@@ -115,9 +137,31 @@ class AdsStandIn : public AdNetwork {
 
     std::map<int, AdFormat> formats_;  // by number
     int shown_ = 0, banner_ = 0;
-    AdConsent consent_ = AdConsent::notRequired;
+    engine::Stored<int> answered_{"ads_form_answered"};
+    std::function<void(bool agreed)> form_;  // on the screen, until it is answered
     platform::StandInControl control_{"ads"};
 };
+
+std::string bannerText(const platform::ScriptWords&) {
+    const auto* rotator = platform::findComponent<AdRotator>();
+    return rotator && rotator->showsBanner() ? "shown" : "hidden";
+}
+const platform::DriverValue banner("banner", "", bannerText);
+
+// As it was applied last.
+std::string configText(const platform::ScriptWords&) {
+    const auto* rotator = platform::findComponent<AdRotator>();
+    if (!rotator) return "none";
+    const AdRotatorConfig& config = rotator->config();
+    std::string text =
+        platform::concat("account ", config.UserId, ", refresh ", config.RefreshInterval, ", interval ",
+                         config.interstitialsInterval, ", videos from ", config.getNextVideoNetwork(""));
+    if (config.AggresiveMode) text += ", no waiting";
+    if (config.UseAdmobMediation) text += ", mediation";
+    if (config.NewVersionAvailable) text += ", new version";
+    return text;
+}
+const platform::DriverValue configuration("adconfig", "", configText);
 
 const platform::OptionalStandIn ads("ads", [](bool on) {
     static auto& ads = *new std::unique_ptr<AdsStandIn>;  // outlives the panels that show it

@@ -14,6 +14,7 @@
 #include "platform/drawing/image.h"
 #include "platform/motion/clip_player.h"
 #include "platform/motion/tween.h"
+#include "platform/scene/world.h"
 #include "platform/ui/layouts.h"
 
 namespace game {

@@ -7,6 +7,7 @@
 #include "engine/level/object_shadow.h"
 #include "platform/base/clock.h"
 #include "platform/motion/tween.h"
+#include "platform/scene/world.h"
 
 namespace game {
 

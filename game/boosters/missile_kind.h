@@ -44,6 +44,6 @@ class MissileKind {
     static const MissileKind* of(engine::GameEnum::itemType type);  // or none
 };
 
-int livesOf(const engine::EleBase& block);  // of a Block
+int livesOf(const engine::EleBase& block);  // of a Block, with what grows around it
 
 }  // namespace game

@@ -10,6 +10,7 @@
 #include "game/element_rules/ele_manager.h"
 #include "game/element_rules/opening_colors.h"
 #include "game/obstacles/covers/ele_retractable_curtain.h"
+#include "game/obstacles/ele_crate.h"
 #include "game/obstacles/ground/lawn_handle.h"
 #include "platform/base/random.h"
 
@@ -78,7 +79,10 @@ const MissileKind* MissileKind::of(itemType type) {
     return size_t(type) < kindCount ? kinds()[size_t(type)] : nullptr;
 }
 
-int livesOf(const EleBase& block) { return static_cast<const Block&>(block).HitLives; }
+int livesOf(const EleBase& block) {
+    const auto* crate = dynamic_cast<const EleCrate*>(&block);
+    return crate ? crate->hitsLeft() : static_cast<const Block&>(block).HitLives;
+}
 
 // --- what is there ---
 

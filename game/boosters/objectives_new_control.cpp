@@ -17,6 +17,7 @@
 #include "game/ui/popup_create.h"
 #include "game/ui/transition.h"
 #include "platform/base/log.h"
+#include "platform/scene/world.h"
 #include "platform/ui/layout_rect.h"
 
 namespace game {
@@ -204,9 +205,12 @@ void ObjectivesNewControl::takeBoosters() const {
 
 // The play scene has nothing to show without a level.
 void ObjectivesNewControl::leave() {
+    if (player().CurrentSence == "PlayNew") {
+        Transition::LoadLevel(FirstScene::mapOfLevel());  // which asks what was played
+        return;
+    }
     player().HardLevelId = 0;
     player().HardLevelName.clear();
-    if (player().CurrentSence == "PlayNew") Transition::LoadLevel(FirstScene::mapOfLevel());
 }
 
 }  // namespace game

@@ -7,6 +7,7 @@
 #include "platform/drawing/canvas.h"
 #include "platform/motion/clip_player.h"
 #include "platform/motion/tween.h"
+#include "platform/scene/world.h"
 
 namespace game {
 

@@ -9,6 +9,7 @@
 #include "game/ui/localization.h"
 #include "platform/base/log.h"
 #include "platform/motion/tween.h"
+#include "platform/scene/world.h"
 
 namespace game {
 
@@ -123,6 +124,12 @@ void DailyTasksPopupControl::onStart() {
     for (size_t i = 0; i < DailyList_.size(); ++i) DailyList_[i]->SetInfo(int(i));
     if (MyAdRotator::current && !MyAdRotator::current->IsVideoLoaded()) MyAdRotator::current->RequestVideo();
     updateButtons();
+}
+
+// The video may load while the window is open.
+void DailyTasksPopupControl::onUpdate() {
+    const bool loaded = MyAdRotator::current && MyAdRotator::current->IsVideoLoaded();
+    if (std::exchange(loaded_, loaded) != loaded) updateButtons();
 }
 
 void DailyTasksPopupControl::updateButtons() {

@@ -8,6 +8,7 @@
 #include "game/element_rules/ele_manager.h"
 #include "game/element_rules/level_event_process.h"
 #include "platform/motion/clip_player.h"
+#include "platform/scene/world.h"
 
 namespace game {
 

@@ -1,4 +1,5 @@
-// Belts: after each move everything on them goes on by one cell, and from an end to the other.
+// Belts: after each move everything on them goes on by one cell, and from an end to the other. Rails carry
+// only obstacles; the pieces in their way take the cells that those leave.
 #include "engine/board/block.h"
 #include "engine/core/item_type.h"
 #include "engine/level/game_manager.h"
@@ -50,9 +51,9 @@ void carry(Object& object, const Load& load) {
         .add(scaleTo(object, scale, stepTime / 2).ease(Ease::linear));
 }
 
-void take(Level& level, const ConveyorInfo& link, std::vector<Load>& loads) {
+void take(Level& level, const ConveyorInfo& link, const ConveyorInfo& next, std::vector<Load>& loads) {
     Load load{level.GetJewel(link.col, link.row, false), level.GetMiddleBlockAtLocation(link.col, link.row),
-              level.GetTopBlockAtLocation(link.col, link.row), link.cell(), link.next->cell()};
+              level.GetTopBlockAtLocation(link.col, link.row), link.cell(), next.cell()};
     if (load.jewel) load.jewel->SetAllowMove(false, true);
     for (Component* element :
          {(Component*)load.jewel.get(), (Component*)load.middle.get(), (Component*)load.top.get()})
@@ -64,7 +65,7 @@ void take(Level& level, const ConveyorInfo& link, std::vector<Load>& loads) {
 
 void putBlock(Block* block, KwVector2Int cell) {
     if (!block) return;
-    block->column = cell.x, block->row = cell.y;
+    block->SetLocation(cell.x, cell.y);
     block->object().setPosition({float(cell.x), float(cell.y), block->object().position().z});
 }
 
@@ -98,6 +99,28 @@ bool isBlocked(const Level& level, const ConveyorInfo& start) {
     return false;
 }
 
+bool holdsObstacle(const Level& level, const ConveyorInfo& link) {
+    return level.GetMiddleBlockAtLocation(link.col, link.row) ||
+           level.GetTopBlockAtLocation(link.col, link.row);
+}
+
+// Where what lies in the cell goes: an obstacle to the next one, a piece behind those that push it away.
+const ConveyorInfo& nextOnRail(const Level& level, const ConveyorInfo& link) {
+    if (holdsObstacle(level, link)) return *link.next;
+    const ConveyorInfo* free = &link;
+    while (holdsObstacle(level, *free->pre)) free = free->pre;
+    return *free;
+}
+
+void takeAll(Level& level, const ConveyorInfo& start, std::vector<Load>& loads) {
+    std::vector<std::pair<const ConveyorInfo*, const ConveyorInfo*>> ways;
+    const ConveyorInfo* link = &start;
+    do ways.emplace_back(link, start.isUsedOnBlock ? &nextOnRail(level, *link) : link->next);
+    while ((link = link->next) != &start);
+    for (const auto& [from, to] : ways)
+        if (from != to) take(level, *from, *to, loads);
+}
+
 Sequence advanceBelts(Component&) {
     const Ref<GameManager> controller = GameManager::current;
     Level& level = *controller->level;
@@ -108,10 +131,7 @@ Sequence advanceBelts(Component&) {
     const BeltsRun running(*controller);
     for (const ConveyorInfo* start : level.levData->conveyorStartList()) {
         if (start->row < KwMapData::Instance().bottom || start->row > KwMapData::Instance().top) continue;
-        if (isBlocked(level, *start)) continue;
-        const ConveyorInfo* link = start;
-        do take(level, *link, loads);
-        while ((link = link->next) != start);
+        if (!isBlocked(level, *start)) takeAll(level, *start, loads);
     }
     co_await seconds(stepTime);
     for (const Load& load : loads) put(level, load);

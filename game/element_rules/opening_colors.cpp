@@ -16,6 +16,7 @@ namespace {
 struct Kind {
     OpeningColors::Of of;
     OpeningColors::Way way;
+    OpeningColors::Lacks lacks;
 };
 std::map<itemType, Kind>& kinds() {
     static std::map<itemType, Kind> byType;
@@ -32,7 +33,7 @@ OpeningColors::Colors ofAll(const Level& level, Fits fits) {
     eachElement(level, [&](const EleBase& element, itemType type) {
         const auto kind = kinds().find(type);
         // Pieces have the types of colour crates, too.
-        if (kind == kinds().end() || !fits(kind->second.way) || dynamic_cast<const Kw_Jewel*>(&element))
+        if (kind == kinds().end() || !fits(kind->second, element) || dynamic_cast<const Kw_Jewel*>(&element))
             return;
         for (GameEnum::jewelColor color : kind->second.of(element)) colors.push_back(color);
     });
@@ -47,7 +48,7 @@ const OpeningColors crates[] = {{itemType::RED_JEWEL, ofItsItem},
 
 }  // namespace
 
-OpeningColors::OpeningColors(itemType type, Of of, Way way) { kinds()[type] = {of, way}; }
+OpeningColors::OpeningColors(itemType type, Of of, Way way, Lacks lacks) { kinds()[type] = {of, way, lacks}; }
 
 OpeningColors::Colors OpeningColors::of(const EleBase& element, itemType type) {
     const auto kind = kinds().find(type);
@@ -55,11 +56,13 @@ OpeningColors::Colors OpeningColors::of(const EleBase& element, itemType type) {
 }
 
 OpeningColors::Colors OpeningColors::neededIn(const Level& level) {
-    return ofAll(level, [](Way way) { return way != Way::changing; });
+    return ofAll(level, [](const Kind& kind, const EleBase&) { return kind.way != Way::changing; });
 }
 
-OpeningColors::Colors OpeningColors::collectedIn(const Level& level) {
-    return ofAll(level, [](Way way) { return way == Way::collects; });
+OpeningColors::Colors OpeningColors::collectedIn(const Level& level, int most) {
+    return ofAll(level, [most](const Kind& kind, const EleBase& element) {
+        return kind.way == Way::collects && kind.lacks(element) <= most;
+    });
 }
 
 }  // namespace game

@@ -7,6 +7,7 @@
 // it. Missiles fetch pieces for those that collect them.
 #pragma once
 
+#include <limits>
 #include <vector>
 
 #include "engine/board/ele_base.h"
@@ -26,11 +27,13 @@ class OpeningColors {
         changing,  // it takes its colour from those that the level has, and keeps none
         collects   // pieces from anywhere fly to it
     };
-    OpeningColors(engine::GameEnum::itemType type, Of of, Way way = Way::beside);
+    using Lacks = int (*)(const engine::EleBase& element);  // so many more pieces fly to it
+    OpeningColors(engine::GameEnum::itemType type, Of of, Way way = Way::beside, Lacks lacks = nullptr);
 
     static Colors of(const engine::EleBase& element, engine::GameEnum::itemType type);  // none: any colour
     static Colors neededIn(const engine::Level& level);
-    static Colors collectedIn(const engine::Level& level);
+    // For those that lack so many pieces at most.
+    static Colors collectedIn(const engine::Level& level, int most = std::numeric_limits<int>::max());
 };
 
 }  // namespace game

@@ -22,6 +22,7 @@ class TurnStep {
         jumpers,
         dogs,
         moles,  // from here on after moves only
+        eyes,
         catBackpacks,
         jellyFish,
         belts,

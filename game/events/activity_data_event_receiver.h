@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/core/event_system.h"
+#include "engine/core/mono_singleton.h"
 
 namespace game {
 

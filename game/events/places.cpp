@@ -3,6 +3,7 @@
 #include "game/online/kw_account.h"
 #include "game/ui/item_icon_control.h"
 #include "platform/base/log.h"
+#include "platform/scene/world.h"
 #include "platform/ui/layout_rect.h"
 
 namespace game {

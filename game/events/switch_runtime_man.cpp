@@ -98,6 +98,11 @@ bool SwitchRuntimeMan::DailyTaskCanOpen() const {
     return !info || (info->Switch && openedLevel() >= info->MinLev);
 }
 
+std::string_view SwitchRuntimeMan::GetActivityEventName(switchType t) const {
+    const SwitchInfo* info = ConfigManager::Instance().switchConfMan.GetInfo(t);
+    return info ? EventPeriod::secondName(*info, now()) : "";
+}
+
 void SwitchRuntimeMan::CheckResetData(const LiveEvent& event) {
     const switchType t = event.event;
     const SwitchInfo* info = ConfigManager::Instance().switchConfMan.GetInfo(t);

@@ -27,6 +27,8 @@ class SwitchRuntimeMan {
     int GetActivityCloseTime(switchType t) const;  // seconds left, or EventPeriod::noEnd or over
     int GetOpenLevel(switchType t) const;          // -1 when it is switched off
     bool DailyTaskCanOpen() const;
+    // The event's second name, as long as it has that; else empty.
+    std::string_view GetActivityEventName(switchType t) const;
 
     // Begins the event's next period when it is due.
     void CheckResetData(const LiveEvent& event);

@@ -9,6 +9,7 @@
 #include "engine/pieces/fly_tnt.h"
 #include "game/boosters/missile_effect_move.h"
 #include "game/flow/game_manager_split.h"
+#include "platform/scene/world.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 // Notices that a new day has begun, also while the game runs, and takes back what is counted by the day.
 #pragma once
 
-#include "engine/core/singleton.h"
+#include "engine/core/mono_singleton.h"
 #include "platform/base/clock.h"
 
 namespace game {

@@ -10,6 +10,7 @@
 #include "game/hud/header_moves.h"
 #include "game/hud/header_timer.h"
 #include "game/obstacles/carpet/roll_carpet_handle.h"
+#include "game/obstacles/ele_crate.h"
 #include "game/online/fire_base_ab_version.h"
 
 namespace game::GameLevelSaveData {
@@ -39,6 +40,20 @@ Json CustomSaveDataFun() {
     return data;
 }
 
+// Vines lie in no cell of their own.
+void addVines(const Level& level, LevelSaveData& data) {
+    for (int column = 0; column < level.Columns; ++column)
+        for (int row = 0; row < level.Rows; ++row) {
+            const auto* crate = dynamic_cast<const EleCrate*>(level.BlockMap.get(column, row).get());
+            const EleCrate* vines =
+                crate && crate->GetCurPos() == KwVector2Int{column, row} ? crate->vines() : nullptr;
+            if (!vines || !vines->itemConfig()) continue;
+            data.AddElementSaveData(GameEnum::itemDataType::topJewel,
+                                    ElementSaveData::CreateAElementSaveData(
+                                        {column, row}, *vines->itemConfig(), vines->GetStateData()));
+        }
+}
+
 // What lies under and over the cells; the rest of the board saves itself.
 void GameSaveDataFun(LevelSaveData& data) {
     if (const HeaderMoves* moves = HeaderMoves::current.get())
@@ -49,6 +64,7 @@ void GameSaveDataFun(LevelSaveData& data) {
         data.AddElementSaveData(item.dataType, ElementSaveData::CreateAElementSaveData(
                                                    laid->GetCurPos(), item, laid->GetStateData()));
     }
+    addVines(*GameManager::current->level, data);
 }
 
 }  // namespace

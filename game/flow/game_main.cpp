@@ -6,6 +6,7 @@
 #include "engine/core/configure.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/event_system.h"
+#include "engine/core/event_system_man.h"
 #include "engine/core/game_config.h"
 #include "engine/core/log_util.h"
 #include "engine/core/vavara_zodada_data.h"

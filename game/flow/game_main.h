@@ -5,7 +5,7 @@
 #include <span>
 #include <string_view>
 
-#include "engine/core/singleton.h"
+#include "engine/core/mono_singleton.h"
 #include "platform/base/clock.h"
 
 namespace game {

@@ -9,6 +9,7 @@
 #include "game/online/fire_base_ab_version.h"
 #include "game/ui/opened_for.h"
 #include "game/ui/popup_create.h"
+#include "platform/scene/world.h"
 
 namespace game {
 

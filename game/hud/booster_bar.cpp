@@ -10,6 +10,7 @@
 #include "platform/base/log.h"
 #include "platform/drawing/camera.h"
 #include "platform/drawing/dimmer.h"
+#include "platform/scene/world.h"
 
 namespace game {
 

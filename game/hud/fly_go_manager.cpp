@@ -7,6 +7,7 @@
 #include "engine/level/jump_line_util.h"
 #include "engine/pieces/kw_jewel.h"
 #include "game/hud/header.h"
+#include "platform/scene/world.h"
 
 namespace game {
 

@@ -6,6 +6,7 @@
 #include "engine/level/game_manager.h"
 #include "game/flow/rozoza_dori_data.h"
 #include "platform/base/log.h"
+#include "platform/scene/world.h"
 
 namespace game {
 

@@ -9,6 +9,7 @@
 #include "platform/base/clock.h"
 #include "platform/drawing/camera.h"
 #include "platform/motion/tween.h"
+#include "platform/scene/world.h"
 
 namespace game {
 

@@ -15,6 +15,7 @@
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
 #include "platform/drawing/clip_area.h"
+#include "platform/scene/world.h"
 
 namespace game {
 

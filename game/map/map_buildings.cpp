@@ -5,6 +5,7 @@
 #include "game/map/map_scene.h"
 #include "game/map/ui_level.h"
 #include "game/online/fire_base_ab_version.h"
+#include "platform/scene/world.h"
 
 namespace game {
 

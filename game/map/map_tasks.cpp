@@ -1,10 +1,12 @@
 #include "engine/core/vavara_zodada_data.h"
 #include "game/daily/daily_tasks.h"
 #include "game/events/task_manager.h"
+#include "game/map/event_button.h"
 #include "game/map/level_drops.h"
 #include "game/map/map_scene.h"
 #include "game/map/reward_queue.h"
 #include "game/ui/popup_create.h"
+#include "platform/scene/world.h"
 #include "platform/ui/layout_rect.h"
 
 namespace game {
@@ -13,6 +15,7 @@ Sequence MapScene::showLevelGains(std::span<const engine::GameEnum::switchType> 
     {
         const RewardQueue::Together oneWindow;
         if (const float time = showLevelDrops(collecting); time > 0) co_await seconds(time);
+        co_await until([] { return !EventColumns::current || !EventColumns::current->busy(); });
         co_await start(ShowTaskAddWin());
     }
     co_await until([] { return !GiftControl::anyLeft(); });

@@ -25,6 +25,7 @@
 #include "game/ui/popup_manager.h"
 #include "platform/base/log.h"
 #include "platform/scene/templates.h"
+#include "platform/scene/world.h"
 
 namespace game {
 

@@ -14,6 +14,7 @@
 #include "game/ui/localization.h"
 #include "game/ui/popup.h"
 #include "platform/base/log.h"
+#include "platform/scene/world.h"
 #include "platform/ui/layout_rect.h"
 
 namespace game {

@@ -1,6 +1,7 @@
 #include "game/map/reward_queue.h"
 
 #include "engine/core/vavara_zodada_data.h"
+#include "platform/scene/world.h"
 
 namespace game {
 

@@ -16,6 +16,7 @@
 #include "game/map/ui_level.h"
 #include "game/online/fire_base_warp.h"
 #include "game/ui/popup_create.h"
+#include "platform/scene/world.h"
 
 namespace game {
 
@@ -127,6 +128,7 @@ Sequence UILevel::MovePerson() {
     co_await until([] { return !player().WaitLoading(); });
     co_await nextFrame();
     map.ShowGuideHandStop();
+    if (enters) co_await map.start(map.ShowMapMovingAni());
     co_await start(showResults());
 
     if (!gameFinished()) {

@@ -2,6 +2,7 @@
 
 #include "engine/core/engine_config.h"
 #include "engine/core/table_file.h"
+#include "platform/scene/world.h"
 #include "tables/MergeItem_generated.h"
 
 namespace game {
@@ -34,6 +35,8 @@ MergeTable read() {
     table.extraChance = numbers.Get("mergeExtraChance");
     table.firstFromGrade4 = numbers.Get("mergeFirstFromGrade4");
     table.firstFromGrade7 = numbers.Get("mergeFirstFromGrade7");
+    table.bubblePrice = numbers.GetInt("mergeBubblePrice");
+    table.bubblePays = numbers.GetInt("mergeBubblePays");
     return table;
 }
 

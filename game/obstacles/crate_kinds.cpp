@@ -29,6 +29,7 @@ constexpr CrateKind kinds[] = {
     {BIG_MINE, level, "CrateMineSound"},
     {CHAIN, levelAndOne, "ChainBreakSound"},
     {CLOUND, levelAndOne, "IceBreakSound"},
+    {CIRRUS, levelAndOne},
     {FossilGrass, levelAndOne},
     {EYE, level},
     {RED_JEWEL, valueOf, "ColorCrateHitSound", 0.25f},

@@ -11,6 +11,7 @@
 #include "game/obstacles/crate_kinds.h"
 #include "game/obstacles/look_chance.h"
 #include "platform/motion/clip_player.h"
+#include "platform/scene/world.h"
 
 namespace game {
 
@@ -25,7 +26,7 @@ DESCRIBE(EleCrate) {
     c.field("HitSprites", &C::HitSprites_).field("HitDynamic", &C::HitDynamic_);
     c.field("colorCaseGameObjects", &C::colorCaseGameObjects_).field("hitEffName", &C::hitEffName_);
     c.field("spriteRenderer", &C::spriteRenderer_);
-    c.field("CollectGo", &C::CollectGo_).field("animator", &C::animator);
+    c.field("CollectGo", &C::CollectGo_).field("animator", &C::animator).field("Child", &C::Child);
     c.field("HitSound", &C::HitSound_).field("CrackSound", &C::CrackSound_);
 }
 
@@ -62,6 +63,12 @@ void EleCrate::AddCirrus(Block* cirrus, int lev) {
     Child->SetLocation(column, row);
     // A lock has a chain of its own.
     if (lev == 1 && Child->Child) Child->AddCirrus(Child->Child.get(), 0);
+}
+
+void EleCrate::keepVines(int hits) {
+    if (!Child) return;
+    if (hits < 1) return destroyNow(&Child->object());
+    Child->keepVines(hits - Child->HitLives);
 }
 
 void EleCrate::OnItemGetBlock(const N_ItemConfig& config, GameEnum::itemType type, int) {
@@ -173,23 +180,27 @@ bool EleCrate::TakesHit(const BlockHit& hit) {
     if (ownBlow || !hits.lets(rule, hit)) return false;
     if (suits(hit, rule)) {
         hits.note(rule, hit, hitCooldown);
-        return true;
+        return !Child || !Child->takeFor(hit);
     }
     if (rule.pauseAfterRefused) hits.beginPause(rule, hit, hitCooldown);
     return false;
 }
 
+// What it grows on or holds feels nothing of it.
+bool EleCrate::takeFor(const BlockHit& hit) {
+    if (HitLives < 1) return false;
+    BlockHit own;
+    own.jewel = hit.jewel;
+    own.neighborHit = hit.neighborHit;
+    own.powerup = hit.powerup;
+    own.DirectDestruction = hit.DirectDestruction;
+    OnHit(own);
+    return true;
+}
+
 void EleCrate::OnHit(const BlockHit& hit) {
     if (!TakesHit(hit)) return;
     if (hit.mortalStrikeIndex != -1 && hitRule().blowTakesAll) HitLives = std::min(HitLives, 1);
-    if (Child) {
-        BlockHit own;
-        own.jewel = hit.jewel;
-        own.neighborHit = hit.neighborHit;
-        own.powerup = hit.powerup;
-        own.DirectDestruction = hit.DirectDestruction;
-        return Child->OnHit(own);
-    }
     if (HitLives > 1)
         LoseLife();
     else if (HitLives == 1)

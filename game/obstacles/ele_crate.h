@@ -34,6 +34,9 @@ class EleCrate : public engine::Block {
     bool IsBlockScreenSwitch() const override;
     void onUpdate() override;
 
+    const EleCrate* vines() const { return Child.get(); }  // or a chain, that takes its hits; or none
+    int hitsLeft() const { return HitLives + (Child ? Child->hitsLeft() : 0); }
+
   protected:
     // --- for kinds that do more ---
     virtual void SetItemConfig(const engine::N_ItemConfig& config);  // its lives, then Init
@@ -44,8 +47,10 @@ class EleCrate : public engine::Block {
     virtual HitRule hitRule() const { return {}; }                   // in its present state
     virtual void showLives();
 
-    // In view, with nothing on top of it, and a hit that counts by its rule. It is noted as taken then.
+    // In view, with nothing on top of it or around it, and a hit that counts by its rule. It is noted as
+    // taken then.
     bool TakesHit(const engine::BlockHit& hit);
+    void keepVines(int hits);  // as many as they still took when they were saved
     void LoseLife();
     void BreakUp(int mortalStrikeIndex);
     void collect();     // it counts for its target
@@ -62,6 +67,7 @@ class EleCrate : public engine::Block {
     bool isProtected(const engine::BlockHit& hit, const HitRule& rule) const;
     bool handOn(const engine::BlockHit& hit) const;
     bool suits(const engine::BlockHit& hit, const HitRule& rule) const;
+    bool takeFor(const engine::BlockHit& hit);  // for what it lies on; false when it is broken
     bool liesOnTop() const { return itemConfig()->dataType == engine::GameEnum::itemDataType::topJewel; }
 
     std::vector<Picture> HitSprites_;                // by the lives left; the last one for more

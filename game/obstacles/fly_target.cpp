@@ -6,6 +6,7 @@
 #include "platform/drawing/sorting_group.h"
 #include "platform/motion/clip_player.h"
 #include "platform/motion/tween.h"
+#include "platform/scene/world.h"
 
 namespace game {
 

@@ -37,6 +37,7 @@ constexpr std::pair<std::string_view, int> ownValues[] = {
     {AB::AB_GEM_VAULT, 1},
     {AB::ANY_PAY_OFF_AD, 1},
     {AB::AB_GAME_LEVEL_SAVE, 2},
+    {AB::AB_SHOW_FAIL_PACK, 1},
     {AB::AB_MERGE_TWO, 1},
     {AB::AB_LOCAL_NOTIFICATION, 1},
     {AB::AB_Vibrate, 1},

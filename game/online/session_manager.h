@@ -1,7 +1,7 @@
 // Counts what is played, over the device's whole life and in this run.
 #pragma once
 
-#include "engine/core/singleton.h"
+#include "engine/core/mono_singleton.h"
 #include "engine/core/stored_value.h"
 
 namespace game {

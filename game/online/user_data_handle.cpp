@@ -10,6 +10,7 @@
 #include "game/events/activity_data.h"
 #include "game/flow/rozoza_dori_data.h"
 #include "game/online/web_records.h"
+#include "platform/scene/world.h"
 
 namespace game::UserDataHandle {
 

@@ -6,6 +6,7 @@
 #include "game/hud/header_moves.h"
 #include "game/obstacles/ele_crate.h"
 #include "platform/base/log.h"
+#include "platform/scene/world.h"
 #include "platform/ui/developer_panels.h"
 
 namespace game {

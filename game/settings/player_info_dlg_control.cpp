@@ -9,6 +9,7 @@
 #include "game/ui/player_looks.h"
 #include "game/ui/popup.h"
 #include "platform/base/text.h"
+#include "platform/scene/world.h"
 
 namespace game {
 

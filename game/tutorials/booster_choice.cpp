@@ -3,6 +3,7 @@
 #include "game/boosters/objectives_new_control.h"
 #include "game/tutorials/hint_manager.h"
 #include "game/ui/popup.h"
+#include "platform/scene/world.h"
 
 namespace game {
 

@@ -2,6 +2,7 @@
 
 #include "engine/core/engine_asset_manager.h"
 #include "engine/pieces/kw_jewel.h"
+#include "platform/scene/world.h"
 
 namespace game {
 

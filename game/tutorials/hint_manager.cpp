@@ -9,6 +9,7 @@
 #include "game/online/fire_base_warp.h"
 #include "game/tutorials/hint_hand.h"
 #include "platform/base/log.h"
+#include "platform/scene/world.h"
 #include "platform/ui/layout_rect.h"
 
 namespace game {

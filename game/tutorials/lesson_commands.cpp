@@ -6,6 +6,7 @@
 #include "game/tutorials/hint_manager.h"
 #include "platform/drawing/canvas.h"
 #include "platform/driver/driver.h"
+#include "platform/scene/world.h"
 #include "platform/ui/layout_rect.h"
 
 namespace game {

@@ -32,6 +32,11 @@ std::optional<TextDict>& dictionary() {
     return texts;
 }
 
+OtherKeys& otherKeys() {
+    static OtherKeys keys;
+    return keys;
+}
+
 // A language without a file leaves the texts as they are.
 void load(std::string_view language) {
     std::string file(language);
@@ -46,7 +51,8 @@ void load(std::string_view language) {
 std::string lookUp(std::string_view key) {
     if (!dictionary()) load(VavaraZodadaData::GetLanguage());
     const TextDict& texts = *dictionary();
-    const std::string text(key);
+    const auto other = otherKeys().find(key);
+    const std::string text(other == otherKeys().end() ? key : other->second);
     if (const auto mobile = texts.find(text + " Mobile"); mobile != texts.end()) return mobile->second;
     const auto found = texts.find(text);
     return found != texts.end() ? found->second : text;
@@ -70,6 +76,12 @@ std::string Get(std::string_view key) {
         arguments.push_back(number ? platform::FormatArgument(*number) : std::string_view(word));
     }
     return platform::formatText(text, arguments);
+}
+
+void ReadAs(OtherKeys others) {
+    if (others == otherKeys()) return;
+    otherKeys() = std::move(others);
+    platform::setTextTranslation(&Get);
 }
 
 std::string language() { return VavaraZodadaData::GetLanguage(); }

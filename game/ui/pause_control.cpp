@@ -7,6 +7,7 @@
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
 #include "platform/app/application.h"
+#include "platform/scene/world.h"
 
 namespace game {
 

@@ -10,6 +10,7 @@
 #include "platform/drawing/image.h"
 #include "platform/motion/clip_player.h"
 #include "platform/motion/tween.h"
+#include "platform/scene/world.h"
 #include "platform/ui/below_cutout.h"
 #include "platform/ui/layout_rect.h"
 #include "platform/ui/pointer.h"

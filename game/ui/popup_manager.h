@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/core/singleton.h"
+#include "platform/scene/handle.h"
 
 namespace game {
 

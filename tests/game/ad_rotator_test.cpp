@@ -95,6 +95,43 @@ TEST_F(Advertisements, PayForAVideoThatCameLate) {
     EXPECT_EQ(player().playerCoin(), 5);
 }
 
+TEST_F(Advertisements, AreAskedForAgainWhenOneNeverLoads) {
+    setStandIn("ads", StandInAnswer::hang);
+    ads().ShowVideoFast();
+    runSeconds(AdRotator::openingTime + 1);
+    setStandIn("ads", StandInAnswer::ok);
+    runSeconds(AdRotator::loadingTime - 2);
+    EXPECT_FALSE(ads().IsVideoLoaded());
+    runSeconds(3);
+    EXPECT_TRUE(ads().IsVideoLoaded());
+}
+
+TEST_F(Advertisements, AreRunAsTheirConfigurationSays) {
+    const struct {
+        std::string_view text;
+        int refresh, interval;
+        bool aggressive;
+    } rows[] = {
+        {"", 40, 120, false},
+        {"refresh1 refresh3 interval10 interval2", 60, 600, false},
+        {"refresh0 interval0", 0, 0, true},
+        {"aggrmode bcfg-un", 40, 120, true},
+    };
+    for (const auto& row : rows) {
+        SCOPED_TRACE(row.text);
+        AdRotatorConfig config;
+        config.apply(row.text);
+        EXPECT_EQ(config.RefreshInterval, row.refresh);
+        EXPECT_EQ(config.interstitialsInterval, row.interval);
+        EXPECT_EQ(config.AggresiveMode, row.aggressive);
+        EXPECT_EQ(config.getNextVideoNetwork(""), "admob");
+        EXPECT_EQ(config.getNextVideoNetwork("admob"), "");
+        AdNetwork::current->isEnabled = false;
+        EXPECT_EQ(config.getNextVideoNetwork(""), "");
+        AdNetwork::current->isEnabled = true;
+    }
+}
+
 TEST_F(Advertisements, GiveWhatWasWatchedForWheneverTheGameIsKilled) {
     player().VideoRequestType = "FreeCoin";
     int coins = 0;

@@ -109,6 +109,20 @@ TEST_F(Fires, OfTorchesComeWhenNoOtherSpreadsAndEndWithTheirTaps) {
     EXPECT_EQ(caught, 1);
 }
 
+TEST_F(Fires, OfTorchesBurnUntilTheirTapsAreFree) {
+    for (const auto& [level, needed] : {std::pair{9232, 1}, {9234, 2}, {9233, 3}}) {
+        restart();
+        begin(level);
+        const Block& torch = *controller().level->GetMiddleBlockAtLocation(6, 6);
+        int hits = 0;
+        for (bool burns = true; burns && hits < 5; burns = torch.GetStateData().getBool("IsOn", false)) {
+            hit(1, 1), ++hits;
+            runSeconds(0.5);
+        }
+        EXPECT_EQ(hits, needed) << level;
+    }
+}
+
 TEST_F(Fires, OfOtherKindsBurnPiecesInsteadOfGrowing) {
     begin(9231);
     move(4);

@@ -40,7 +40,10 @@ TEST_F(LevelResults, OpenTheNextLevelAndKeepTheBest) {
 
     win(2, 10, 5);
     EXPECT_EQ(player().playerCoin(), 12);
-    EXPECT_EQ(data().LevelEndGold, 5) << "the map adds those of the last level";
+    EXPECT_EQ(data().LevelEndGold, 12) << "the map has yet to show those of the first levels, too";
+    player().openedLevel = 5;
+    win(5, 10, 3);
+    EXPECT_EQ(data().LevelEndGold, 3);
 }
 
 TEST_F(LevelResults, GiveTheLifeBackPastTheFirstLevels) {

@@ -324,6 +324,27 @@ TEST_F(Obstacles, BeltsStandStillBelowSomethingLarge) {
     EXPECT_EQ(controller().level->GetMiddleBlockAtLocation(8, 3), &chest);
 }
 
+TEST_F(Obstacles, RailsCarryObstaclesRoundThePieces) {
+    open(9197);
+    settle();
+    const auto obstacles = [&] {
+        std::string row;
+        for (int column = 0; column < 6; ++column)
+            row += controller().level->GetMiddleBlockAtLocation(column, 1) ? 'X' : '.';
+        return row;
+    };
+    EXPECT_EQ(obstacles(), ".XX.X.");
+    Kw_Jewel *skipped = at(3, 1), *pushed = at(5, 1);
+    controller().visiableMove = true;
+    controller().StartAutoProcessCo(false);
+    runSeconds(0.32);
+    EXPECT_EQ(obstacles(), "..XX.X");
+    EXPECT_EQ(at(1, 1), skipped);
+    EXPECT_EQ(at(4, 1), pushed);
+    EXPECT_EQ(livesAfter(*controller().level->GetMiddleBlockAtLocation(2, 4), "e e"), "2 1")
+        << "with its vines";
+}
+
 TEST_F(Obstacles, EveryCellOfEveryLevelFillsAgain) {
     for (int number = 1; number <= 20; ++number) {
         SCOPED_TRACE(number);

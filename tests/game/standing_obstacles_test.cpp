@@ -97,3 +97,48 @@ TEST_F(StandingObstacles, EyesFeelOnlyLinesAndBombs) {
     EXPECT_EQ(left(TargetType::Eye), asked - 1);
     EXPECT_TRUE(at(3, 4)) << text();
 }
+
+TEST_F(StandingObstacles, EyesThatDiveAreOutOfReachForThreeMoves) {
+    open(9179);
+    settle();
+    const auto below = [&](int column, int row) {
+        return block(column, row).GetStateData().getInt("movesBelow", -1);
+    };
+    const auto hit = [&] {
+        BlockHit line;
+        line.powerup = int(GameEnum::powerUpType::LINE);
+        runSeconds(0.25);
+        block(3, 4).OnHit(line);
+        return block(3, 4).HitLives;
+    };
+    for (int move = 0; move < 60 && below(3, 4) == 0; ++move) afterMove();
+    for (int moves = 3; moves > 0; --moves) {
+        EXPECT_EQ(below(3, 4), moves);
+        EXPECT_EQ(hit(), 2);
+        afterMove();
+    }
+    EXPECT_EQ(below(3, 4), 0);
+    EXPECT_EQ(hit(), 1);
+    for (int move = 0; move < 30; ++move) {
+        afterMove();
+        EXPECT_EQ(below(6, 2), 0) << "vines hold it";
+    }
+}
+
+TEST_F(StandingObstacles, VinesTakeTheHitsOfWhatTheyGrowAround) {
+    const struct {
+        KwVector2Int cell;
+        std::string_view hits, lives;  // of what stands there
+    } cases[] = {
+        {{1, 6}, "m m", "1 0"},          // a crate
+        {{1, 5}, "e E e e", "3 3 3 2"},  // of three lives, in thick vines
+        {{7, 5}, "s s s", "3 3 0"},      // a blow tears off only the vines
+        {{4, 4}, "b m m", "2 2 1"},      // of a colour, as its vines
+    };
+    open(9198);
+    settle();
+    for (const auto& [cell, hits, lives] : cases)
+        EXPECT_EQ(livesAfter(block(cell.x, cell.y), hits), lives) << hits;
+    settle();
+    EXPECT_EQ(left(TargetType::Crate), 6);
+}

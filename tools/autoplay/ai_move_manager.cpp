@@ -2,9 +2,13 @@
 
 #include <limits>
 
+#include "engine/board/block.h"
 #include "engine/board/kw_map_data.h"
+#include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
+#include "game/element_rules/ele_manager.h"
+#include "game/element_rules/opening_colors.h"
 #include "platform/base/random.h"
 
 namespace tools {
@@ -16,7 +20,7 @@ using GameEnum::TargetType;
 namespace {
 
 // How a target is met.
-enum class Way { none, hit, color, bubbles, paws, pieces, bringDown };
+enum class Way { none, hit, color, bubbles, paws, sewage, bringDown };
 
 struct TargetRule {
     TargetType target;
@@ -43,7 +47,7 @@ constexpr TargetRule rules[] = {
     {TargetType::MoleDiamond, 3, Way::hit, itemType::MOLE},
     {TargetType::Bubble, 3, Way::bubbles, itemType::NONE},
     {TargetType::DogEnd, 3, Way::paws, itemType::NONE},
-    {TargetType::sewage, 3, Way::pieces, itemType::NONE},
+    {TargetType::sewage, 3, Way::sewage, itemType::NONE},
     {TargetType::ColorCrate, 3, Way::none, itemType::NONE},
     {TargetType::Flower, 1, Way::none, itemType::NONE},
     {TargetType::FishTank, 1, Way::hit, itemType::FISH_TANK},
@@ -80,13 +84,25 @@ AIMatchInfo moveFor(const TargetRule& rule, Moves moves) {
             return collect([&] { return AIOperationStrategyOctopusBubble(moves); });
         case Way::paws:
             return collect([&] { return AIOperationStrategyPawPrint(moves); });
-        case Way::pieces:
-            return firstOf(firePowerUp, makePowerUp);
+        case Way::sewage:
+            return collect([&] { return AIOperationStrategyDirtyWater(moves); });
         case Way::bringDown:
             return firstOf([&] { return AIOperationStrategyBirdBelowJewel(moves); }, firePowerUp,
                            makePowerUp);
     }
     return {};
+}
+
+// Of ghost walls, guns and drills that are nearly full.
+game::OpeningColors::Colors GetBlockNeedsColor() {
+    constexpr int few = 5;
+    const Level* level = KwMapDataDelegate::Instance().GetLevelHander();
+    return level ? game::OpeningColors::collectedIn(*level, few) : game::OpeningColors::Colors();
+}
+
+bool hasToughSoil() {
+    return std::ranges::any_of(game::EleManager::Instance().all<Block>(itemType::SOIL),
+                               [](const Block* soil) { return soil->HitLives > 1; });
 }
 
 }  // namespace
@@ -117,8 +133,12 @@ AIMatchInfo AIJudgmentRules::GetTargetAIMatchInfo(Moves moves) {
 }
 
 AIMatchInfo AIJudgmentRules::GetBlockAIMatchInfo(Moves moves) {
-    return firstOf([&] { return AIOperationStrategy2(itemType::NONE, moves); },
-                   [&] { return AIOperationStrategy3(itemType::NONE, moves); });
+    for (const GameEnum::jewelColor color : GetBlockNeedsColor())
+        if (const AIMatchInfo move = AIOperationStrategyNormalJewel(enumName(color), moves)) return move;
+    const itemType tough = hasToughSoil() ? itemType::SOIL : itemType::NONE;
+    return firstOf([&] { return tough == itemType::NONE ? AIMatchInfo() : FindMatchNearEle(tough, moves); },
+                   [&] { return AIOperationStrategy2(tough, moves); },
+                   [&] { return AIOperationStrategy3(tough, moves); });
 }
 
 }  // namespace tools

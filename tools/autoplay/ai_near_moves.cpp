@@ -2,6 +2,7 @@
 #include "engine/board/kw_map_data.h"
 #include "engine/core/game_enum_func.h"
 #include "engine/core/hooks.h"
+#include "engine/core/item_type.h"
 #include "engine/pieces/kw_jewel.h"
 #include "game/element_rules/opening_colors.h"
 #include "tools/autoplay/ai_operation_strategy.h"
@@ -106,6 +107,17 @@ AIMatchInfo AIOperationStrategyOctopusBubble(Moves moves) {
 
 AIMatchInfo AIOperationStrategyPawPrint(Moves moves) {
     return firstWith(moves, [](const Kw_Jewel* piece) { return piece->powerUpType() == powerUpType::POW; });
+}
+
+AIMatchInfo AIOperationStrategyDirtyWater(Moves moves) {
+    const auto onSewage = [](const Match& move) {
+        const std::vector<Kw_Jewel*> pieces = matchedPieces(move);
+        const auto* ground =
+            pieces.empty() ? nullptr : map().GetUnderGroundAtLocation(pieces[0]->column, pieces[0]->row);
+        return move.length > 3 && ground && ground->itemType == itemType::SEWAGE;
+    };
+    const auto found = std::ranges::find_if(moves, onSewage);
+    return found == moves.end() ? AIMatchInfo() : AIMatchInfo{&*found, 0};
 }
 
 AIMatchInfo AIOperationStrategyBirdBelowJewel(Moves moves) {

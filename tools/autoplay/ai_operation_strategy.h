@@ -58,6 +58,7 @@ std::vector<KwVector2Int> GetPowerUpJewelEffectPos(const engine::Kw_Jewel& jewel
 AIMatchInfo AIOperationStrategyNormalJewel(std::string_view color, Moves moves);
 AIMatchInfo AIOperationStrategyOctopusBubble(Moves moves);
 AIMatchInfo AIOperationStrategyPawPrint(Moves moves);
+AIMatchInfo AIOperationStrategyDirtyWater(Moves moves);      // brings a piece onto sewage
 AIMatchInfo AIOperationStrategyBirdBelowJewel(Moves moves);  // makes room under what should come down
 
 // The second piece of a move and those that line up.

@@ -7,7 +7,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/core/singleton.h"
+#include "engine/core/mono_singleton.h"
 #include "tools/autoplay/test_report.h"
 
 namespace tools {

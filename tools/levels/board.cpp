@@ -210,17 +210,18 @@ void Board::placeTeleporters() {
 }
 
 // A cell's arrow tells how pieces come into it; the first cell of an open belt takes that of the second.
-void Board::layBelt(std::string_view text) {
+void Board::layMoving(std::string_view kind, std::string_view text) {
     const auto path = readPath(text);
     const bool closed = path.front() == path.back();
     for (size_t i = closed ? 1 : 0; i < path.size(); ++i) {
         const Cell step = i ? path[i] - path[i - 1] : path[1] - path[0];
-        placeItem(path[i], itemNamed(step.x > 0   ? "Belt right"
-                                     : step.x < 0 ? "Belt left"
-                                     : step.y > 0 ? "Belt up"
-                                                  : "Belt down"));
+        const char* way = step.x > 0 ? " right" : step.x < 0 ? " left" : step.y > 0 ? " up" : " down";
+        placeItem(path[i], itemNamed(concat(kind, way)));
     }
 }
+
+void Board::layBelt(std::string_view text) { layMoving("Belt", text); }
+void Board::layRail(std::string_view text) { layMoving("Rail", text); }
 
 void Board::layJumpLine(std::string_view text) {
     const auto [number, path] = wordAndRest(text);

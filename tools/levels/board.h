@@ -28,6 +28,7 @@ class Board {
 
     // Paths are written as their ends and corners: "0,0 5,0 5,2".
     void layBelt(std::string_view path);
+    void layRail(std::string_view path);
     void layJumpLine(std::string_view numberAndPath);
     void layCarpet(std::string_view path);
     void addScreens(std::string_view screens);  // "0-8, 9-17"
@@ -46,6 +47,7 @@ class Board {
     void placeItem(Cell cell, const ItemConfig& item);
     void placeSpawner(Cell cell, engine::SpawnConfig spawn);
     void placeTeleporters();
+    void layMoving(std::string_view kind, std::string_view path);  // "Belt" or "Rail"
     const Signs& at(Cell cell) const { return signs_[size_t(cell.x * level_->row + cell.y)]; }
     std::vector<Cell> readPath(std::string_view text) const {
         return levels::readPath(text, {level_->col, level_->row});

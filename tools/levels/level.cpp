@@ -18,10 +18,8 @@ namespace {
 // --- what a board needs its cells for ---
 
 const std::map<std::string_view, void (Board::*)(std::string_view)> additions = {
-    {"belt", &Board::layBelt},
-    {"carpet", &Board::layCarpet},
-    {"jumpline", &Board::layJumpLine},
-    {"screens", &Board::addScreens},
+    {"belt", &Board::layBelt}, {"carpet", &Board::layCarpet},   {"jumpline", &Board::layJumpLine},
+    {"rail", &Board::layRail}, {"screens", &Board::addScreens},
 };
 
 // --- signs that are more than items ---

@@ -2,6 +2,7 @@
 // Those that still hold stay.
 #include <algorithm>
 
+#include "engine/board/cell_chain.h"
 #include "engine/board/cell_record.h"
 #include "engine/core/item_type.h"
 #include "tools/levels/level_writer.h"
@@ -26,13 +27,10 @@ int idAt(const N_LevelConfig& level, engine::GameEnum::itemDataType layer, Cell 
     return item ? item->id : -1;
 }
 
-// How pieces come into the cell on that belt.
+// How things come into the cell on that belt or rail.
 Cell stepOf(int belt) {
-    static const std::map<int, Cell> steps = {{itemNamed("Belt right")->id, {1, 0}},
-                                              {itemNamed("Belt left")->id, {-1, 0}},
-                                              {itemNamed("Belt up")->id, {0, 1}},
-                                              {itemNamed("Belt down")->id, {0, -1}}};
-    return steps.at(belt);
+    const int way = itemNamed(std::to_string(belt))->lev;
+    return engine::ChainItemInfo::GetNextOffset(engine::GameEnum::eleDir(way));
 }
 
 int carpetLine(int number) { return itemNamed(concat("Carpet ", number))->externdValue; }
@@ -92,10 +90,15 @@ bool LevelWriter::hasGrown(const std::vector<Cell>& belt) const {
 }
 
 void LevelWriter::writeBelts() {
+    writeBelts("belt", engine::GameEnum::itemType::CONVEYOR);
+    writeBelts("rail", engine::GameEnum::itemType::CONVEYORBLOCK);
+}
+
+void LevelWriter::writeBelts(std::string_view statementWord, engine::GameEnum::itemType kind) {
     std::vector<int> unneeded;
     for (const Statement* statement : parts_.additions) {
         const auto [word, text] = wordAndRest(statement->head.text);
-        if (word != "belt") continue;
+        if (word != statementWord) continue;
         const auto path = readPath(text, {old_->col, old_->row});
         const bool same =
             sameSize_ &&
@@ -112,13 +115,14 @@ void LevelWriter::writeBelts() {
     for (int column = 0; column < new_.col; ++column)
         for (int row = 0; row < new_.row; ++row) {
             const Cell cell{column, row};
-            const int belt = idAt(new_, conveyor, cell);
+            const auto& item = new_.GetItemConfigInGird(conveyor, column, row);
+            const int belt = item && item->itemType == kind ? item->id : -1;
             const bool hasSign = belt == idAt(*old_, conveyor, cell) && !before_.isStated(conveyor, cell);
             if (belt != -1 && !after_.isStated(conveyor, cell) && !hasSign) rest.push_back(cell);
         }
     for (const auto& path : beltsAlong(rest)) {
         for (const Cell cell : path) after_.state(conveyor, cell);
-        put(unneeded, "belt " + pathText(path));
+        put(unneeded, concat(statementWord, " ", pathText(path)));
     }
     for (const int line : unneeded) lines_.remove(line);
 }

@@ -42,6 +42,7 @@ class LevelWriter {
     void writeSettings();
     void writeLines();  // of walkers and carpets
     void writeBelts();
+    void writeBelts(std::string_view word, engine::GameEnum::itemType kind);
     bool hasGrown(const std::vector<Cell>& belt) const;
     std::vector<std::vector<Cell>> beltsAlong(std::vector<Cell> cells) const;
     void writeTeleporters();

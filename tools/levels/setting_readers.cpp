@@ -77,9 +77,15 @@ void readTargets(N_LevelConfig& level, std::string_view text) {
         throw Fault(concat("a level has up to ", GameDefine::TARGET_COUNT, " targets"));
 }
 
+void readTaps(N_LevelConfig& level, std::string_view text) {
+    const auto state = std::ranges::find(tapStates, text);
+    if (state == std::end(tapStates)) throw Fault("taps are chained or locked");
+    level.baseConfig.switchLock = int(state - std::begin(tapStates));
+}
+
 const std::map<std::string_view, void (*)(N_LevelConfig&, std::string_view)> settings = {
-    {"moves", readMoves},           {"time", readTime},       {"stars", readStars},
-    {"difficulty", readDifficulty}, {"colours", readColours}, {"targets", readTargets},
+    {"moves", readMoves},     {"time", readTime},       {"stars", readStars}, {"difficulty", readDifficulty},
+    {"colours", readColours}, {"targets", readTargets}, {"taps", readTaps},
 };
 
 }  // namespace

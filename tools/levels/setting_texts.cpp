@@ -63,6 +63,8 @@ std::string targets(const N_LevelConfig& level) {
     });
 }
 
+std::string taps(const N_LevelConfig& level) { return std::string(tapStates[level.baseConfig.switchLock]); }
+
 std::string screens(const N_LevelConfig& level) {
     return listOf(level.mulDisplayInfo, [](const engine::MulDisplayInfo& screen) {
         return concat(screen.bottom, "-", screen.top);
@@ -72,8 +74,8 @@ std::string screens(const N_LevelConfig& level) {
 }  // namespace
 
 const SettingText settingTexts[settingCount] = {
-    {"moves", moves},     {"time", time},       {"stars", stars},    {"difficulty", difficulty},
-    {"colours", colours}, {"targets", targets}, {"screens", screens}};
+    {"moves", moves},     {"time", time},       {"stars", stars}, {"difficulty", difficulty},
+    {"colours", colours}, {"targets", targets}, {"taps", taps},   {"screens", screens}};
 
 std::vector<std::string> spawnerLines(const engine::SpawnConfig& spawn) {
     auto names = [](const std::vector<int>& ids) {

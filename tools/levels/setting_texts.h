@@ -13,7 +13,10 @@ struct SettingText {
         const engine::N_LevelConfig& level);  // what follows the word; empty where none is needed
 };
 
-inline constexpr int settingCount = 7;
+// How the switches of torches begin, by N_LevBaseConfig::switchLock.
+inline constexpr std::string_view tapStates[] = {"", "chained", "locked"};
+
+inline constexpr int settingCount = 8;
 extern const SettingText settingTexts[settingCount];  // in the order in which they usually stand
 
 // What follows the word of a setting. False when no setting is called that; throws a Fault when the text is

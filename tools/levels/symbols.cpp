@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "platform/base/text.h"
+#include "tools/levels/text.h"
 
 namespace tools::levels {
 
@@ -43,11 +44,14 @@ Symbol::Item itemOf(std::string_view text) {
 }  // namespace
 
 ItemConfig itemNamed(std::string_view name) {
-    const N_ItemConfigs& items = N_ItemConfigs::Instance();
-    if (const auto id = platform::parseInt(name))
-        if (const ItemConfig& item = items.GetItemConfig(int(*id))) return item;
-    for (const auto& [id, item] : items.itemCofingDict())
-        if (lower(item->name) == lower(name)) return item;
+    const auto id = platform::parseInt(name);
+    bool isTarget = false;
+    for (const auto& [itemId, item] : N_ItemConfigs::Instance().itemCofingDict()) {
+        if (id ? itemId != *id : lower(item->name) != lower(name)) continue;
+        if (item->dataType != engine::GameEnum::itemDataType::target) return item;
+        isTarget = true;
+    }
+    if (isTarget) throw Fault(concat("\"", name, "\" is a target: what stands on a board has another name"));
     throw Fault("there is no item \"" + std::string(name) + "\" in tables/game/ToolItemConfig.tsv");
 }
 

@@ -19,6 +19,7 @@
 #include "platform/drawing/camera.h"
 #include "platform/drawing/canvas.h"
 #include "platform/drawing/text.h"
+#include "platform/scene/world.h"
 #include "platform/storage/files.h"
 #include "platform/ui/layout_rect.h"
 

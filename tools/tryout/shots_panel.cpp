@@ -7,6 +7,7 @@
 #include "engine/level/game_manager.h"
 #include "game/boosters/missile_effect_move.h"
 #include "platform/base/random.h"
+#include "platform/scene/world.h"
 #include "platform/ui/developer_panels.h"
 
 namespace tools {

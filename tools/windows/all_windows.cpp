@@ -32,6 +32,7 @@
 #include "platform/scene/world.h"
 #include "platform/services/stand_in.h"
 #include "platform/storage/files.h"
+#include "platform/ui/scroll_view.h"
 
 namespace tools {
 
@@ -269,7 +270,9 @@ std::vector<std::string> misplacedTexts() {
     const Rect screen = Screen::shared().safeArea();
     for (const Text* text : findComponents<Text>()) {
         const auto* window = text->object().getInParents<game::Popup>();
-        if (!window || text->text().empty() || text->object().getInParents<ClipArea>()) continue;
+        const bool scrolls =
+            text->object().getInParents<ClipArea>() || text->object().getInParents<ScrollView>();
+        if (!window || text->text().empty() || scrolls) continue;
         const Rect place = placeOnScreen(*text);
         if (place.x < screen.x || place.right() > screen.right() || place.y < screen.y ||
             place.top() > screen.top())

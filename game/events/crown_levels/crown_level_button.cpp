@@ -13,6 +13,7 @@
 #include "game/online/kw_server_game_data.h"
 #include "game/ui/localization.h"
 #include "platform/base/log.h"
+#include "platform/scene/world.h"
 
 namespace game {
 

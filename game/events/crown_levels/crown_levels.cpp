@@ -16,6 +16,7 @@
 #include "game/online/kw_server_game_data.h"
 #include "game/online/server_event_process.h"
 #include "game/ui/popup_create.h"
+#include "platform/scene/world.h"
 #include "platform/services/device.h"
 
 namespace game {

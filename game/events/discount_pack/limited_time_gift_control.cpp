@@ -9,6 +9,7 @@
 #include "game/ui/item_icon_control.h"
 #include "game/ui/popup.h"
 #include "game/ui/time_text.h"
+#include "platform/scene/world.h"
 
 namespace game {
 

@@ -4,6 +4,7 @@
 #include "game/events/gem_vault/gem_vault_popup_ctrl.h"
 #include "platform/drawing/canvas.h"
 #include "platform/driver/driver.h"
+#include "platform/scene/world.h"
 
 namespace game {
 

@@ -12,6 +12,7 @@
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
 #include "platform/motion/tween.h"
+#include "platform/scene/world.h"
 #include "platform/ui/layout_rect.h"
 
 namespace game {

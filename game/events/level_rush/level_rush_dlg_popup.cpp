@@ -10,6 +10,7 @@
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
 #include "game/ui/time_text.h"
+#include "platform/scene/world.h"
 
 namespace game {
 

@@ -5,6 +5,7 @@
 #include "game/ui/item_icon_control.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
+#include "platform/scene/world.h"
 
 namespace game {
 

@@ -8,6 +8,7 @@
 #include "game/shop/purchaser.h"
 #include "game/ui/item_icon_control.h"
 #include "game/ui/popup.h"
+#include "platform/scene/world.h"
 
 namespace game {
 

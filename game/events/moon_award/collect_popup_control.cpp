@@ -6,6 +6,7 @@
 #include "game/events/moon_award/moon_award_runtime_man.h"
 #include "game/ui/item_icon_control.h"
 #include "platform/base/log.h"
+#include "platform/scene/world.h"
 
 namespace game {
 
@@ -32,6 +33,7 @@ void CollectPopupControl::onStart() {
     const MoonAwardConfMan& ladder = ConfigManager::Instance().moonAwardConfMan;
     for (int i = 0; const MoonAwardInfo* award = ladder.GetInfo(i); ++i)
         clone(Template("UI/Events/CollectItem"), itemRoot_.get())->get<CollectItemControl>()->Init(*award);
+    MoonAwardRuntimeMan::Instance().hasNewAward = false;
     countText_->setText(std::to_string(moons().moonCount));
     start(showNext());
 }

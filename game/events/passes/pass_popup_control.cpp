@@ -10,6 +10,7 @@
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
 #include "platform/base/log.h"
+#include "platform/scene/world.h"
 #include "platform/ui/layout_rect.h"
 
 namespace game {

@@ -3,6 +3,7 @@
 #include "engine/core/kw_game_data.h"
 #include "game/events/places.h"
 #include "game/ui/item_icon_control.h"
+#include "platform/scene/world.h"
 
 namespace game {
 

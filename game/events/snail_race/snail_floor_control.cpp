@@ -7,6 +7,7 @@
 #include "game/events/snail_race/snail_racing_data.h"
 #include "game/events/snail_race/snail_tower.h"
 #include "platform/drawing/text.h"
+#include "platform/scene/world.h"
 #include "platform/ui/layout_rect.h"
 
 namespace game {

@@ -13,6 +13,7 @@
 #include "game/events/snail_race/snail_tower.h"
 #include "game/ui/time_text.h"
 #include "platform/base/random.h"
+#include "platform/scene/world.h"
 #include "platform/ui/layout_rect.h"
 
 namespace game {

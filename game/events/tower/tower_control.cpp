@@ -17,6 +17,7 @@
 #include "game/ui/localization.h"
 #include "game/ui/popup.h"
 #include "platform/motion/tween.h"
+#include "platform/scene/world.h"
 #include "platform/ui/button.h"
 #include "platform/ui/layout_rect.h"
 
@@ -70,7 +71,6 @@ void TowerControl::onStart() {
     if (!data().canGoOn())  // testers open it at any time
         if (const LiveEvent* tower = LiveEvent::find(event)) tower->record.newPeriod();
     data().loseLeftLevel();
-    object().get<Popup>()->ShowADBannerWhenClose();
     SetLevelList();
     UpdateUI();
     start(lead());

@@ -6,6 +6,7 @@
 #include "game/events/tower/tower_control.h"
 #include "game/ui/localization.h"
 #include "game/ui/popup.h"
+#include "platform/scene/world.h"
 #include "platform/ui/layout_rect.h"
 
 namespace game {

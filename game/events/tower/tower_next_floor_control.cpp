@@ -3,6 +3,7 @@
 #include "game/events/activity_data.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
+#include "platform/scene/world.h"
 
 namespace game {
 

@@ -3,6 +3,7 @@
 #include "engine/core/event_system.h"
 #include "platform/base/random.h"
 #include "platform/motion/tween.h"
+#include "platform/scene/world.h"
 
 namespace game {
 

@@ -9,6 +9,7 @@
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
 #include "platform/base/log.h"
+#include "platform/scene/world.h"
 
 namespace game {
 

@@ -1,6 +1,7 @@
 #include "engine/core/event_system.h"
 #include "game/map/buildings/construction.h"
 #include "platform/motion/tween.h"
+#include "platform/scene/world.h"
 
 namespace game {
 

@@ -10,6 +10,7 @@
 #include "game/ui/popup_create.h"
 #include "platform/base/log.h"
 #include "platform/motion/tween.h"
+#include "platform/scene/world.h"
 
 namespace game {
 
@@ -156,6 +157,14 @@ DESCRIBE(HardLevelBtnGhostControl) {
     c.field("GhostPic", &C::GhostPic_).field("box", &C::box_).field("ready", &C::ready_);
     c.operation("OpenWin", &C::OpenWin);
 }
+
+// Its box was taken.
+const engine::EventTable<HardLevelBtnGhostControl> HardLevelBtnGhostControl::events = {
+    {"EVENT_UPDATE_HARD_LEVEL",
+     [](HardLevelBtnGhostControl& mark, const engine::Payload&) {
+         if (mark.hardLevel_) mark.Init(*mark.hardLevel_);
+     }},
+};
 
 void HardLevelBtnGhostControl::Init(const HardLevelConf& road) {
     hardLevel_ = &road;

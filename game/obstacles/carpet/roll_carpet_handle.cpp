@@ -10,6 +10,7 @@
 #include "game/obstacles/fly_target.h"
 #include "game/obstacles/play_clip.h"
 #include "platform/motion/easing.h"
+#include "platform/scene/world.h"
 
 namespace game {
 

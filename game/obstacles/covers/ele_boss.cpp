@@ -23,6 +23,7 @@
 #include "platform/base/clock.h"
 #include "platform/base/random.h"
 #include "platform/motion/state_machine.h"
+#include "platform/scene/world.h"
 
 namespace game {
 

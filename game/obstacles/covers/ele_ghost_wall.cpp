@@ -16,6 +16,7 @@
 #include "game/obstacles/play_clip.h"
 #include "game/ui/sprite_font_renderer.h"
 #include "platform/base/log.h"
+#include "platform/scene/world.h"
 
 namespace game {
 
@@ -75,7 +76,7 @@ const OpeningColors colors(
         const GameEnum::jewelColor color = wall(element).GetJewelColor();
         return color == GameEnum::jewelColor::NONE ? OpeningColors::Colors() : OpeningColors::Colors{color};
     },
-    OpeningColors::Way::collects);
+    OpeningColors::Way::collects, [](const EleBase& element) { return wall(element).lastNum(); });
 const RemainingWork work({itemType::GHOSTWALL}, [](const EleBase& element) {
     return wall(element).GetJewelColor() == GameEnum::jewelColor::NONE ? 0 : wall(element).lastNum() / 2;
 });

@@ -9,6 +9,7 @@
 #include "game/element_rules/grown_area.h"
 #include "game/element_rules/remaining_work.h"
 #include "game/obstacles/look_chance.h"
+#include "platform/scene/world.h"
 
 namespace game {
 

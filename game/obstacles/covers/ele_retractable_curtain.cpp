@@ -12,6 +12,7 @@
 #include "platform/base/clock.h"
 #include "platform/drawing/sprite_renderer.h"
 #include "platform/motion/tween.h"
+#include "platform/scene/world.h"
 
 namespace game {
 

@@ -10,6 +10,7 @@
 #include "game/element_rules/remaining_work.h"
 #include "game/obstacles/look_chance.h"
 #include "platform/motion/clip_player.h"
+#include "platform/scene/world.h"
 
 namespace game {
 

@@ -10,6 +10,7 @@
 #include "platform/base/clock.h"
 #include "platform/base/random.h"
 #include "platform/motion/tween.h"
+#include "platform/scene/world.h"
 
 namespace game {
 

@@ -1,5 +1,5 @@
 // Torches can't be hit, but each has a switch somewhere on the board, and one hit there puts it out for good.
-// The two bear the same sign.
+// The two bear the same sign. A level can have all its switches begin under a chain or a lock.
 #include <algorithm>
 
 #include "engine/core/item_type.h"
@@ -8,6 +8,7 @@
 #include "game/obstacles/fire/ele_fire.h"
 #include "game/obstacles/play_clip.h"
 #include "platform/motion/clip_player.h"
+#include "platform/scene/world.h"
 
 namespace game {
 
@@ -20,6 +21,7 @@ EventSystem& bus() { return EventSystem::Instance(); }
 
 // What the level calls the pair, as its element keeps it in the save.
 constexpr std::string_view savedCode = "dynameicV1";
+constexpr std::string_view savedLock = "lock";  // the hits that a switch's chain and lock still take
 
 void showSign(const Ref<SpriteRenderer>& sign, int code) {
     constexpr int signs = 4;
@@ -61,10 +63,12 @@ class EleTorchSwitch : public EleCrate {
     SavedState GetStateData() const override;
     void SetStateData(const SavedState& state) override;
 
-    Ref<ClipPlayer> lever;  // with the clips "TurnOff" and "Off"
+    Template ChainPrefab, ChainLockPrefab;  // by the level's KwMapData::switchLock
+    Ref<ClipPlayer> lever;                  // with the clips "TurnOff" and "Off"
     Ref<SpriteRenderer> sign;
 
   protected:
+    void Init(const ItemConfBase* dynamic) override;
     HitRule hitRule() const override {
         return {.ropesProtect = false, .beside = HitRule::Beside::always, .pauseAfter = HitRule::none};
     }
@@ -78,7 +82,11 @@ DESCRIBE(EleTorch) {
     c.field("TorchOverlay", &C::TorchOverlay).field("Smoke", &C::Smoke).field("sign", &C::sign);
 }
 
-DESCRIBE(EleTorchSwitch) { c.field("lever", &EleTorchSwitch::lever).field("sign", &EleTorchSwitch::sign); }
+DESCRIBE(EleTorchSwitch) {
+    using C = EleTorchSwitch;
+    c.field("lever", &C::lever).field("sign", &C::sign);
+    c.field("ChainPrefab", &C::ChainPrefab).field("ChainLockPrefab", &C::ChainLockPrefab);
+}
 
 // --- torches ---
 
@@ -122,9 +130,15 @@ void EleTorchSwitch::OnItemGetBlock(const N_ItemConfig& config, GameEnum::itemTy
     showSign(sign, Code);
 }
 
+void EleTorchSwitch::Init(const ItemConfBase*) {
+    const int lock = KwMapData::Instance().switchLock;
+    if (lock != 1 && lock != 2) return;
+    const Object* chain = clone(lock == 1 ? ChainPrefab : ChainLockPrefab, &object());
+    if (chain) AddCirrus(chain->get<EleCrate>(), 1);
+}
+
 void EleTorchSwitch::OnHit(const BlockHit& hit) {
     if (isSolved || KwMapData::Instance().gameMode() != GameEnum::GameModes::Play) return;
-    if (Child) return EleCrate::OnHit(hit);  // what grows on it takes its hits
     if (!TakesHit(hit)) return;
     isSolved = true;
     playHitSound();
@@ -146,11 +160,13 @@ SavedState EleTorchSwitch::GetStateData() const {
     SavedState state = EleCrate::GetStateData();
     state.set(savedCode, Code);
     state.set("isSolved", isSolved);
+    if (Child) state.set(savedLock, Child->hitsLeft());
     return state;
 }
 
 void EleTorchSwitch::SetStateData(const SavedState& state) {
     isSolved = state.getBool("isSolved", false);
+    keepVines(state.getInt(savedLock, 0));
     if (isSolved && lever) lever->play("Off");
 }
 

@@ -15,6 +15,7 @@
 #include "game/element_rules/remaining_work.h"
 #include "game/obstacles/ele_crate.h"
 #include "game/obstacles/large/ele_large.h"
+#include "platform/scene/world.h"
 
 namespace game {
 

@@ -8,6 +8,7 @@
 #include "game/obstacles/ele_crate.h"
 #include "game/obstacles/fly_target.h"
 #include "platform/base/log.h"
+#include "platform/scene/world.h"
 
 namespace game {
 

@@ -10,6 +10,7 @@
 #include "game/obstacles/play_clip.h"
 #include "platform/base/random.h"
 #include "platform/motion/tween.h"
+#include "platform/scene/world.h"
 
 namespace game {
 
@@ -90,7 +91,6 @@ void ElePuzzle::AddCirrus(Block* cirrus, int lev) {
 }
 
 void ElePuzzle::OnHit(const BlockHit& hit) {
-    if (Child) return EleCrate::OnHit(hit);  // what grows on it takes its hits
     if (!turning_.running() && TakesHit(hit)) turning_ = start(Rotate());
 }
 

@@ -11,6 +11,7 @@
 #include "game/obstacles/groups/common_base.h"
 #include "game/obstacles/play_clip.h"
 #include "platform/base/log.h"
+#include "platform/scene/world.h"
 
 namespace game {
 

@@ -88,7 +88,6 @@ void EleBigWindmill::showLives() {
 }
 
 void EleBigWindmill::OnHit(const BlockHit& hit) {
-    if (Child) return EleCrate::OnHit(hit);  // what grows on it takes its hits
     if (!TakesHit(hit)) return;
     const bool strong = hit.DirectDestruction || hit.effectHit || hit.mortalStrikeIndex != -1;
     if (const std::optional<size_t> battery = strong ? drawBattery() : batteries_.match(hit))

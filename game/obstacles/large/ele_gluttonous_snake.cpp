@@ -9,6 +9,7 @@
 #include "game/obstacles/ele_crate.h"
 #include "game/obstacles/play_clip.h"
 #include "platform/motion/tween.h"
+#include "platform/scene/world.h"
 
 namespace game {
 

@@ -8,6 +8,7 @@
 #include "game/obstacles/look_chance.h"
 #include "platform/drawing/sorting_group.h"
 #include "platform/motion/clip_player.h"
+#include "platform/scene/world.h"
 
 namespace game {
 

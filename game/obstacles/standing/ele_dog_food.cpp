@@ -10,6 +10,7 @@
 #include "game/obstacles/ele_crate.h"
 #include "game/obstacles/fly_target.h"
 #include "game/obstacles/play_clip.h"
+#include "platform/scene/world.h"
 
 namespace game {
 

@@ -108,7 +108,6 @@ std::optional<size_t> EleFlower::GetLightpetal(const BlockHit& hit) const {
 }
 
 void EleFlower::OnHit(const BlockHit& hit) {
-    if (Child) return EleCrate::OnHit(hit);  // what grows on it takes its hits
     if (!TakesHit(hit)) return;
     const std::optional<size_t> petal = GetLightpetal(hit);
     if (!petal) return;

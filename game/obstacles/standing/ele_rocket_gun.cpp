@@ -19,6 +19,7 @@
 #include "game/obstacles/play_clip.h"
 #include "game/ui/sprite_font_renderer.h"
 #include "platform/motion/tween.h"
+#include "platform/scene/world.h"
 
 namespace game {
 
@@ -102,12 +103,10 @@ OpeningColors::Colors missingColor(const EleBase& element) {
     return gun && gun->GetLastNum() > 0 ? OpeningColors::Colors{gun->collectColor()}
                                         : OpeningColors::Colors();
 }
-const OpeningColors colors[] = {{kinds[0], missingColor, OpeningColors::Way::collects},
-                                {kinds[1], missingColor, OpeningColors::Way::collects}};
-
-const RemainingWork work({kinds[0], kinds[1]}, [](const EleBase& element) {
-    return static_cast<const EleRocketGun&>(element).GetLastNum() / 2;
-});
+int lacks(const EleBase& element) { return static_cast<const EleRocketGun&>(element).GetLastNum(); }
+const OpeningColors colors[] = {{kinds[0], missingColor, OpeningColors::Way::collects, lacks},
+                                {kinds[1], missingColor, OpeningColors::Way::collects, lacks}};
+const RemainingWork work({kinds[0], kinds[1]}, [](const EleBase& element) { return lacks(element) / 2; });
 
 }  // namespace
 

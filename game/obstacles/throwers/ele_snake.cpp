@@ -9,6 +9,7 @@
 #include "game/obstacles/throwers/ele_little_snake.h"
 #include "game/obstacles/throwers/thrown_kinds.h"
 #include "platform/motion/clip_player.h"
+#include "platform/scene/world.h"
 
 namespace game {
 

@@ -4,6 +4,7 @@
 #include "engine/level/settle_hold.h"
 #include "game/obstacles/play_clip.h"
 #include "game/obstacles/walkers/ele_walker.h"
+#include "platform/scene/world.h"
 
 namespace game {
 

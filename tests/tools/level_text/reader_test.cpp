@@ -120,6 +120,7 @@ TEST_F(LevelText, FaultsAreToldWithTheirLine) {
         {"moves 20\nboard\n  . . . . . . . . . .\n", "2: a board has up to 9 columns and 20 rows"},
         {"moves 20\nboard\n  . ?\n", "3: nothing says what ? means"},
         {"moves 20\nc = Crat 1\nboard\n  .\n", "2: there is no item \"Crat 1\""},
+        {"moves 20\nc = Crate\nboard\n  c\n", "2: \"Crate\" is a target"},
         {"moves 20\nw = Big wall\nboard\n  . w\n  w w\n",
          "Big wall covers 4 cells, and w must stand in all of them"},
         {"moves 20\nboard\n  .r\n", "3: Red jewel and Random jewel can't share a cell"},

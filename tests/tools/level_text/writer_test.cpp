@@ -114,11 +114,14 @@ TEST_F(LevelWriting, ChangesOnlyTheLinesOfAnEdit) {
          ".  1- .  T\n"},
         {"a longer belt", [](auto& level) { paint(level, 3, 0, "Belt right"); },
          "-belt 0,0 2,0\n+belt 0,0 3,0\n"},
+        {"a rail", [](auto& level) { paint(level, 0, 1, "Rail right"), paint(level, 1, 1, "Rail right"); },
+         "+rail 0,1 1,1\n"},
         {"moves",
          [](auto& level) {
              level.baseConfig.easyMoves = level.baseConfig.normalMoves = level.baseConfig.hardMoves = 9;
          },
          "-moves 20   # few\n+moves 9    # few\n"},
+        {"locked taps", [](auto& level) { level.baseConfig.switchLock = 2; }, "+taps locked\n"},
         {"a setting without a line", [](auto& level) { level.baseConfig.difficultyLevelGrade = 2; },
          "+difficulty hard\n"},
     };

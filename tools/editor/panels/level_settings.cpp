@@ -5,12 +5,14 @@
 #include <algorithm>
 
 #include "engine/board/game_define.h"
+#include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
 #include "platform/drawing/pictures.h"
 #include "tools/editor/board/board_view.h"
 #include "tools/editor/panels/dialogs.h"
 #include "tools/editor/panels/parts.h"
 #include "tools/editor/target_count.h"
+#include "tools/levels/setting_texts.h"
 
 namespace tools::panels {
 
@@ -68,6 +70,16 @@ void showStars(const N_LevBaseConfig& base) {
     constexpr std::string_view looks[] = {"easy", "hard", "very hard"};  // as players read it
     if (const auto grade = choice("##difficulty", base.difficultyLevelGrade, looks, 110))
         tool().Set("difficulty", engine::enumName(engine::GameEnum::levelDifficulty(*grade)));
+}
+
+// Of levels that have any.
+void showTaps(const N_LevelConfig& level) {
+    const auto types = level.GetLevelItemTypes();
+    if (std::ranges::count(types, engine::GameEnum::itemType::SWITCH) == 0) return;
+    label("Taps");
+    constexpr std::string_view looks[] = {"free", "chained", "locked"};
+    if (const auto state = choice("##taps", level.baseConfig.switchLock, looks, 110))
+        tool().Set("taps", levels::tapStates[*state]);
 }
 
 // Colours of weight 0 don't drop.
@@ -238,6 +250,7 @@ const ToolPanel settings("Level", beside(Side::left, 0.58f, 1), [] {
     showLimit(level->baseConfig);
     showStars(level->baseConfig);
     showColours(level->baseConfig);
+    showTaps(*level);
     ImGui::Separator();
     showTargets(*level);
     ImGui::Separator();

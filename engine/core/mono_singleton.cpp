@@ -1,4 +1,4 @@
-#include "engine/core/singleton.h"
+#include "engine/core/mono_singleton.h"
 
 namespace engine {
 
