@@ -96,6 +96,9 @@ bool hasJustLoggedIn() {
 
 void rewardLogin() { ThirdPartLogin::Instance().giveFirstLoginReward(); }
 
+bool hasToCompareProgress() { return ThirdPartLogin::Instance().hasToCompare(); }
+void compareProgress() { ThirdPartLogin::Instance().compare(); }
+
 // Players with much to lose are told that an account keeps it.
 bool needsAccount() { return ThirdPartLogin::isOffered() && !ThirdPartLogin::Instance().IsFacebookLogin(); }
 constexpr std::string_view accountWindow = "keys/windows/thirdPartyLoginDlg";
@@ -125,6 +128,7 @@ bool invitesToProfile() {
 
 // Whenever the map opens, after the stars and coins of the last level.
 const MapScene::AutoWindow MapScene::afterOpening_[] = {
+    {hasToCompareProgress, "", compareProgress},
     {OldPlayerReturnsControl::isDue, "keys/windows/OldPlayerReturns"},
     {VersionUpdateGift::isDue, "keys/windows/appUpgradeAward"},
     {VersionUpdateTips::isDue, "keys/windows/appUpgradeTip"},

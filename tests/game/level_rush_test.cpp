@@ -6,6 +6,7 @@
 #include "game/events/event_trials.h"
 #include "game/events/level_event.h"
 #include "game/events/level_rush/level_rush_data.h"
+#include "game/events/live_event.h"
 #include "tests/game/started_game.h"
 
 using namespace game;
@@ -123,6 +124,21 @@ TEST_F(LevelRush, GoesOnWithoutThePlayerUntilItIsOver) {
     pass(24 * 60);
     race().CheckNeedUpdateScore();
     EXPECT_EQ(rivalsPoints(), points) << "nobody races after the end";
+}
+
+TEST_F(LevelRush, GoesOnAfterTheEventsLastMidnight) {
+    LiveEvent::beginPeriods();
+    pass((24 + 11.75) * 60);  // Thursday
+    race().JoinLevelRush();
+    pass(20);
+    LiveEvent::beginPeriods();
+    EXPECT_TRUE(shows());
+    LevelEvent::tellWon({.number = 60, .score = 9000, .highest = true, .firstPass = true});
+    EXPECT_EQ(race().playerScore, 9000);
+    pass(10);
+    EXPECT_TRUE(shows()) << "its result waits";
+    race().OnSettlement();
+    EXPECT_FALSE(shows());
 }
 
 TEST_F(LevelRush, LetsRivalsCatchUpWithLongLevelsOnly) {

@@ -122,6 +122,9 @@ TEST_F(VolcanoTrip, GoesOnAfterTheEventsLastDay) {
     win();
     EXPECT_EQ(trip().PassLevel, 3);
     pass(12);
+    LiveEvent::find(switchType::Volcano)->record.levels.begun();
+    win();
+    EXPECT_EQ(trip().PassLevel, 3) << "the map was open when the time was over";
     EXPECT_TRUE(trip().hasNews());
     EXPECT_TRUE(shows()) << "tells that the time is over";
     trip().seeTimeOut();

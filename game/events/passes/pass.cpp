@@ -40,13 +40,15 @@ Pass::Keys::Keys(const std::string& key)
     : isVip(key + "_isvip"),
       itemCount(key + "_itemcount"),
       awardState(key + "_awardstate"),
-      vipAwardState(key + "_vipawardstate") {}
+      vipAwardState(key + "_vipawardstate"),
+      endedItemCount(key + "_endeditemcount") {}
 
 Pass::Pass(Kind itsKind)
     : kind(std::move(itsKind)),
       keys_(kind.key),
       vip_(keys_.isVip),
       curItemCount_(keys_.itemCount, 0, {0, mostItems}),
+      endedItemCount_(keys_.endedItemCount, 0, {0, mostItems}),
       awardState_(keys_.awardState),
       vipAwardState_(keys_.vipAwardState) {
     passes().push_back(this);
@@ -64,15 +66,30 @@ std::string Pass::title() const {
 
 bool Pass::hasPaid() const { return isVip() || (Store::current && Products::isSold(kind.product)); }
 
-bool Pass::isOffered() const {
-    return hasPaid() && !isVip() &&
-           ActivityData::Instance().switchRuntimeMan.GetActivityCloseTime(kind.event) != EventPeriod::over;
+bool Pass::isOver() const {
+    return ActivityData::Instance().switchRuntimeMan.GetActivityCloseTime(kind.event) == EventPeriod::over;
 }
+
+bool Pass::isOffered() const { return hasPaid() && !isVip() && !isOver(); }
 
 bool Pass::buy() {
     if (isVip()) return false;
     vip_ = 1;
     return true;
+}
+
+// However few things there were, it never brings less than the first prize.
+void Pass::buyOnce() {
+    if (isVip() || !info() || !isOver()) {
+        buy();
+        return;
+    }
+    const PassNodeInfo& first = info()->nodeList.front();
+    const int items = std::max({curItemCount_.get(), endedItemCount_.get(), first.needCount});
+    Goods goods;
+    for (const PassNodeInfo& node : info()->nodeList)
+        if (node.needCount <= items) GameItemConf::MergeGameItemConf(goods, node.vipAwardInfo);
+    GiftControl::Give({.goods = std::move(goods), .source = kind.source, .title = title()});
 }
 
 bool Pass::IsGotEnoughItem() const { return !info() || curItemCount_ >= info()->maxItemCount; }
@@ -81,6 +98,7 @@ int Pass::collect(int items) {
     if (items <= 0 || IsGotEnoughItem()) return 0;
     displayItemCount_ = displayItemCount();
     curItemCount_ += items;
+    endedItemCount_.reset();
     return items;
 }
 
@@ -138,7 +156,9 @@ void Pass::giveLeft() {
     Goods left;
     eachWaiting([&](const Goods& goods) { GameItemConf::MergeGameItemConf(left, goods); });
     const std::string name = title();
+    const int items = curItemCount_;
     Reset();
+    endedItemCount_ = items;
     if (!left.empty()) GiftControl::Give({.goods = std::move(left), .source = kind.source, .title = name});
 }
 
@@ -147,6 +167,7 @@ void Pass::Reset() {
     curItemCount_.reset();
     awardState_.reset();
     vipAwardState_.reset();
+    endedItemCount_.reset();
     displayItemCount_.reset();
 }
 

@@ -31,8 +31,11 @@ int timeLeft() {
 }
 
 // A level that was begun in time counts.
+bool begunLate = false;
+void begun() { begunLate = trip().ActivityState() == VolcanoRun::TimeOut; }
+
 int won(const LevelResult& level, int /*gain*/) {
-    if (level.highest && isAllowed()) trip().PassOneLevel();
+    if (level.highest && isAllowed() && !begunLate) trip().PassOneLevel();
     return 0;  // nothing flies: its window shows it
 }
 
@@ -80,7 +83,7 @@ const LiveEvent event(switchType::Volcano,
                        .timeLeft = timeLeft,
                        .newPeriod = [] { trip().Clear(); },
                        .wiped = [] { trip().Clear(), trip().helpWasSeen.reset(); },
-                       .levels = {.won = won, .lost = lost, .atStake = atStake, .showLoss = showLoss},
+                       .levels = {.begun = begun, .won = won, .lost = lost, .atStake = atStake, .showLoss = showLoss},
                        .give = give});
 
 }  // namespace
