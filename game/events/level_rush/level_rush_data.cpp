@@ -5,8 +5,8 @@
 
 #include "engine/core/switch_type.h"
 #include "engine/core/table_file.h"
-#include "game/events/activity_data.h"
 #include "game/events/live_event.h"
+#include "game/events/switch_runtime_man.h"
 #include "game/map/gift_control.h"
 #include "game/ui/popup_create.h"
 #include "platform/scene/content_check.h"
@@ -41,7 +41,7 @@ std::optional<float> hindranceAfter(DateTime levelStart, DateTime end) {
 
 // --- the live event ---
 
-bool isOpen() { return ActivityData::Instance().switchRuntimeMan.IsOpen(switchType::LevelRush); }
+bool isOpen() { return SwitchRuntimeMan::Instance().IsOpen(switchType::LevelRush); }
 
 // After a longer level the rivals have a second chance.
 int won(const LevelResult& level, int gain) {

@@ -3,9 +3,10 @@
 #include <algorithm>
 
 #include "engine/core/event_system.h"
+#include "engine/core/switch_type.h"
 #include "game/config/config_manager.h"
-#include "game/events/activity_data.h"
 #include "game/events/event_period.h"
+#include "game/events/switch_runtime_man.h"
 #include "game/map/gift_control.h"
 #include "game/shop/products.h"
 #include "game/shop/store.h"
@@ -56,6 +57,11 @@ Pass& Pass::of(switchType event) {
     return **std::ranges::find(passes(), event, [](const Pass* pass) { return pass->kind.event; });
 }
 
+bool Pass::hasSeason() {
+    using enum engine::GameEnum::switchType;
+    return SwitchRuntimeMan::Instance().IsOpen(season) && of(season).isVip();
+}
+
 std::string Pass::title() const {
     if (kind.title) return kind.title();
     const SwitchInfo* row = ConfigManager::Instance().switchConfMan.GetInfo(kind.event);
@@ -66,7 +72,7 @@ bool Pass::hasPaid() const { return isVip() || (Store::current && Products::isSo
 
 bool Pass::isOffered() const {
     return hasPaid() && !isVip() &&
-           ActivityData::Instance().switchRuntimeMan.GetActivityCloseTime(kind.event) != EventPeriod::over;
+           SwitchRuntimeMan::Instance().GetActivityCloseTime(kind.event) != EventPeriod::over;
 }
 
 bool Pass::buy() {
@@ -139,8 +145,7 @@ void Pass::giveLeft() {
     eachWaiting([&](const Goods& goods) { GameItemConf::MergeGameItemConf(left, goods); });
     const std::string name = title();
     Reset();
-    if (!left.empty())
-        GiftControl::Give({.goods = std::move(left), .source = kind.source, .title = name});
+    if (!left.empty()) GiftControl::Give({.goods = std::move(left), .source = kind.source, .title = name});
 }
 
 void Pass::Reset() {
