@@ -7,7 +7,6 @@
 #include "engine/level/level_save_data.h"
 #include "game/boosters/objectives_new_control.h"
 #include "game/config/config_manager.h"
-#include "game/events/activity_data.h"
 #include "game/events/crown_levels/crown_levels.h"
 #include "game/events/gold_level/gold_level_tip.h"
 #include "game/flow/first_scene.h"

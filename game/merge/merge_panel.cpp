@@ -7,8 +7,8 @@
 #include "engine/core/kw_game_data.h"
 #include "engine/core/switch_type.h"
 #include "engine/core/vavara_zodada_data.h"
-#include "game/events/activity_data.h"
 #include "game/events/event_period.h"
+#include "game/events/switch_runtime_man.h"
 #include "game/map/map_scene.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
@@ -69,8 +69,7 @@ void MergePanel::onStart() {
         stages_[size_t(i)] = clone(Template("UI/Merge/Stage"), scrollRect_->content.get())->get<SliderData>();
         stages_[size_t(i)]->Init(i, grade);
     }
-    const int left =
-        ActivityData::Instance().switchRuntimeMan.GetActivityCloseTime(engine::GameEnum::switchType::Merge);
+    const int left = SwitchRuntimeMan::Instance().GetActivityCloseTime(engine::GameEnum::switchType::Merge);
     time_->setActive(left != EventPeriod::noEnd);
     RefreshPanel();
     scrollBar(barPosition(), 0);

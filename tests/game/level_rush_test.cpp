@@ -70,7 +70,7 @@ class LevelRush : public StartedGame {
         race().levelStartTime = {};
     }
     static LevelRushData& race() { return LevelRushData::Instance(); }
-    static bool shows() { return ActivityData::Instance().switchRuntimeMan.NeedShow(switchType::LevelRush); }
+    static bool shows() { return SwitchRuntimeMan::Instance().NeedShow(switchType::LevelRush); }
     static void pass(double minutes) { Clock::shared().moveWallClock(minutes * 60); }
     static int rivalsPoints() {
         int all = 0;

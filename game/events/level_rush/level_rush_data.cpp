@@ -6,6 +6,7 @@
 #include "engine/core/switch_type.h"
 #include "engine/core/table_file.h"
 #include "game/events/live_event.h"
+#include "game/events/switch_runtime_man.h"
 #include "game/map/gift_control.h"
 #include "game/online/kw_account.h"
 #include "game/ui/popup_create.h"

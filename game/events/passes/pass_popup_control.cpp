@@ -5,10 +5,11 @@
 
 #include "engine/core/switch_type.h"
 #include "game/config/config_manager.h"
-#include "game/events/activity_data.h"
 #include "game/events/event_period.h"
 #include "game/events/live_event.h"
+#include "game/events/passes/pass.h"
 #include "game/events/passes/pass_node_control.h"
+#include "game/events/switch_runtime_man.h"
 #include "game/map/gift_control.h"
 #include "game/map/map_scene.h"
 #include "game/shop/purchaser.h"
@@ -74,8 +75,7 @@ void PassPopupControl::onStart() {
     info_ = pass_->info();
     if (!info_ || info_->nodeList.empty()) return;
     NameText_->setText(pass_->title());
-    if (ActivityData::Instance().switchRuntimeMan.GetActivityCloseTime(pass_->kind.event) ==
-        EventPeriod::over)
+    if (SwitchRuntimeMan::Instance().GetActivityCloseTime(pass_->kind.event) == EventPeriod::over)
         what_->setText(std::string(pass_->kind.overTip));  // there is nothing to collect any more
     const size_t look = size_t(info_->id - 1) % scenes_.size();
     scene_->picture = scenes_[look];
