@@ -1,9 +1,9 @@
 #include "game/events/event_trials.h"
 
 #include "engine/core/switch_type.h"
-#include "game/events/activity_data.h"
 #include "game/events/event_times.h"
 #include "game/events/live_event.h"
+#include "game/events/switch_runtime_man.h"
 #include "platform/base/log.h"
 
 namespace game {
@@ -13,7 +13,7 @@ using namespace platform;
 namespace {
 
 std::map<EventTrials::switchType, SwitchRuntimeMan::Trial>& trials() {
-    return ActivityData::Instance().switchRuntimeMan.trials;
+    return SwitchRuntimeMan::Instance().trials;
 }
 
 void call(void (*act)()) {
@@ -30,8 +30,7 @@ void EventTrials::open(switchType event) {
 // What is left of it is given to the player, as when the map opens.
 void EventTrials::end(switchType event) {
     trials()[event] = {Clock::shared().local()};
-    if (const LiveEvent* live = LiveEvent::find(event))
-        ActivityData::Instance().switchRuntimeMan.CheckResetData(*live);
+    if (const LiveEvent* live = LiveEvent::find(event)) SwitchRuntimeMan::Instance().CheckResetData(*live);
 }
 
 void EventTrials::next(switchType event) {
