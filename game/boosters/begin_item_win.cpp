@@ -1,6 +1,7 @@
 #include "game/boosters/begin_item_win.h"
 
 #include "engine/core/engine_asset_manager.h"
+#include "engine/core/play_sound.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/level_save_data.h"
@@ -168,7 +169,7 @@ void BeginItemWinControl::place(const Good& good) {
 void BeginItemWinControl::land(const Good& good) {
     if (HeaderMoves::movesOf(good.item.props()) > 0 && HeaderMoves::current) {
         HeaderMoves::current->AddMoveByProps(good.item.props());
-        engine::EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "UI_Operate_SUC");
+        engine::playSound("UI_Operate_SUC");
     }
     if (good.target.powerUp > 0) place(good);
     if (good.icon) good.icon->get<ClipPlayer>()->play("Hide");

@@ -2,6 +2,7 @@
 
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/event_system.h"
+#include "engine/core/play_sound.h"
 #include "game/boosters/props_icon.h"
 #include "game/ui/item_icon_control.h"
 #include "platform/drawing/canvas.h"
@@ -37,7 +38,7 @@ Sequence PropsAwardCtrl::fly(Ref<Object> button, engine::GameEnum::propsType typ
     }
     auto& bus = engine::EventSystem::Instance();
     bus.PushEvent("EVENT_PLAYADFORITEMEFF_ARRIVE", type);
-    bus.PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "UI_Operate_SUC");
+    engine::playSound("UI_Operate_SUC");
     destroy(&object());
 }
 

@@ -3,6 +3,7 @@
 #include "engine/core/configure.h"
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/kw_game_data.h"
+#include "engine/core/play_sound.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/play_new_scene_objs.h"
@@ -212,7 +213,7 @@ Sequence GameEventProcess::flyCoin(Vec3 from, Vec3 to, Vec3 bend) {
         coin->setPosition(bezier(from, bend, to, passed / time));
         co_await nextFrame();
     }
-    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_REPEAT", "UI_CoinOne");
+    playSound("UI_CoinOne", SoundWay::repeat);
     bus().PushEvent("EVENT_TRIGGER_PHONE_VIBRATE", 1);
     if (!coin) co_return;
     coin->setPosition(to);

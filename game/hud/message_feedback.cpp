@@ -1,5 +1,6 @@
 #include "game/hud/message_feedback.h"
 
+#include "engine/core/play_sound.h"
 #include "engine/level/game_manager.h"
 #include "game/ui/localization.h"
 #include "platform/base/log.h"
@@ -51,7 +52,8 @@ Sequence MessageFeedback::showWhenLanded(int level) {
     }
     messageObject_->setActive(false);
     messageObject_->setActive(true);
-    EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO", concat("ComboHail", index, "Sound"));
+    const std::string hail = concat("ComboHail", index, "Sound");
+    engine::playSound(hail, engine::SoundWay::solo);
 }
 
 }  // namespace game

@@ -1,6 +1,7 @@
 #include "game/level_end/loading_board.h"
 
 #include "engine/core/hooks.h"
+#include "engine/core/play_sound.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/level_save_data.h"
@@ -36,7 +37,7 @@ DESCRIBE(LoadingBoard) {
 
 void LoadingBoard::onCreate() {
     events.registerFor(*this);
-    engine::EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "DialogOpen");
+    engine::playSound("DialogOpen");
     Popup& popup = *object().get<Popup>();
     popup.closeCallBack = [&popup](bool esc) {
         if (!esc) return;
@@ -95,8 +96,7 @@ void LoadingBoard::AddExtraMovesClick() {
         start(standBehindShop());
         return;
     }
-    engine::EventSystem::Instance().PushEvent(
-        "EVENT_AUDIO_PLAY_BY_KEY", offer_.pay == MoveOffer::Pay::coins ? "UI_CoinSpend" : "buttonClick");
+    engine::playSound(offer_.pay == MoveOffer::Pay::coins ? "UI_CoinSpend" : "buttonClick");
     saveLevel();
     BeginItemWinControl::BuyMoveShowItem(offer_.goods);
     Popup& popup = *object().get<Popup>();

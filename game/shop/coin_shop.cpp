@@ -2,6 +2,7 @@
 
 #include "engine/core/engine_config.h"
 #include "engine/core/event_system.h"
+#include "engine/core/play_sound.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/ads/my_ad_rotator.h"
 #include "game/flow/rozoza_dori_data.h"
@@ -40,7 +41,7 @@ bool pay(int coins, engine::GameEnum::ConsumeType what) {
     player.SavePlayerCoin(player.playerCoin() - coins);
     RozozaDoriData::Instance().SendUserConsumeDataToWeb(what, int(engine::GameEnum::propsType::gold), coins,
                                                         false);
-    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "UI_CoinSpend");
+    engine::playSound("UI_CoinSpend");
     bus().PushEvent("EVENT_UPDATE_LIFEANDCOIN");
     return true;
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/core/play_sound.h"
 #include "engine/core/switch_type.h"
 #include "game/config/config_manager.h"
 #include "game/events/event_period.h"
@@ -47,10 +48,6 @@ namespace {
 
 constexpr float edge = 52;  // above the first node
 
-void say(std::string_view sound) {
-    engine::EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", sound);
-}
-
 }  // namespace
 
 const engine::EventTable<PassPopupControl> PassPopupControl::events = {
@@ -59,7 +56,7 @@ const engine::EventTable<PassPopupControl> PassPopupControl::events = {
          if (!window.info_ || p[0].asText() != window.pass_->kind.product) return;
          window.UpdateVIPUI();
          window.UpdateAwardState();
-         say("passBought");
+         engine::playSound("passBought");
          window.celebrate();
      }},
 };
@@ -203,10 +200,10 @@ Sequence PassPopupControl::followOffer() {
 Sequence PassPopupControl::open() {
     TrailsEffect_->setPosition(nextPrize_->object().position());
     TrailsEffect_->setActive(true);
-    say("passTrail");
+    engine::playSound("passTrail");
     co_await moveTo(*TrailsEffect_, LockEffect_->object().position().xy(), 0.7f).ease(Ease::inCubic);
     TrailsEffect_->setActive(false);
-    say("passOpened");
+    engine::playSound("passOpened");
     LockEffect_->play("Season_lockopen_eff");
     UpdateAwardState();
     co_await seconds(LockEffect_->length("Season_lockopen_eff"));
