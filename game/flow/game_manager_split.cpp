@@ -185,9 +185,14 @@ void GameManagerSplit::startLevel() {
 }
 
 void GameManagerSplit::UpdateCameraShowBanner() const {
-    constexpr float belowMiniGame = 3;  // which is played above the board
-    fitCamera((KwMapData::Instance().isShowBannerInLevel ? bannerOffset() : 0) +
-              (MiniGamesConfig::IsGamesLevel ? belowMiniGame : 0));
+    // A small game is played above the board, and leaves less room for it on a broad screen.
+    constexpr float broadScreen = 1.5f, smaller = 1.1f;
+    const Vec2 screen = Screen::shared().size();
+    const bool isGame = MiniGamesConfig::IsGamesLevel, isBroad = screen.y < broadScreen * screen.x;
+    if (DisplaySize* display = GameManager::current->displaySize())
+        display->distance = isGame && isBroad ? smaller : 1;
+    const float lower = !isGame ? 0 : isBroad ? 3.8f : 3;
+    fitCamera(lower + (KwMapData::Instance().isShowBannerInLevel ? bannerOffset() : 0));
 }
 
 void GameManagerSplit::createBackground() {
