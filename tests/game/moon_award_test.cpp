@@ -13,6 +13,7 @@ class Moons : public StartedGame {};
 TEST_F(Moons, OpenRewardsThatAreTakenOnce) {
     MoonAwardRuntimeMan& moons = MoonAwardRuntimeMan::Instance();
     const MoonAwardConfMan& ladder = ConfigManager::Instance().moonAwardConfMan;
+    moons.wipe();  // as other tests win levels
     player().openedLevel = 40;
     const LevelResult level{.number = 39, .highest = true, .firstPass = true, .opensNext = true};
     for (int i = 0; i < 3; ++i) {
