@@ -32,7 +32,7 @@ TEST_F(Moons, OpenRewardsThatAreTakenOnce) {
 
     EventTrials::act(switchType::moonAward, "give", 100);
     for (int i = 0; const MoonAwardInfo* award = ladder.GetInfo(i); ++i) moons.take(*award);
-    EXPECT_FALSE(ActivityData::Instance().switchRuntimeMan.NeedShow(switchType::moonAward));
+    EXPECT_FALSE(SwitchRuntimeMan::Instance().NeedShow(switchType::moonAward));
     EventTrials::act(switchType::moonAward, "reset");
-    EXPECT_TRUE(ActivityData::Instance().switchRuntimeMan.NeedShow(switchType::moonAward));
+    EXPECT_TRUE(SwitchRuntimeMan::Instance().NeedShow(switchType::moonAward));
 }
