@@ -33,8 +33,12 @@ class SwitchRuntimeMan {
     // Begins the event's next period when it is due.
     void CheckResetData(const LiveEvent& event);
 
-    // Events that testers have opened, whatever the table says, until a date; it may have passed.
-    std::map<switchType, platform::DateTime> trials;
+    // Events that testers have opened, whatever the table says.
+    struct Trial {
+        platform::DateTime until;
+        bool ended = false;  // what was left has been given
+    };
+    std::map<switchType, Trial> trials;
 
   private:
     bool admits(switchType t) const;  // at some time

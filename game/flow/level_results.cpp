@@ -13,6 +13,7 @@
 #include "game/flow/game_manager_split.h"
 #include "game/flow/level_handle.h"
 #include "game/flow/rozoza_dori_data.h"
+#include "game/flow/score_manager.h"
 #include "game/hud/mini_games_config.h"
 #include "game/level_end/loading_board.h"
 #include "game/map/hard_road/hard_levels.h"
@@ -85,6 +86,7 @@ bool openNext(int level) {
 
 void keepBest(int level, const Result& result, bool firstPass) {
     const int before = player().SaveLevelStatistics(level, result.score, result.stars, firstPass);
+    ScoreManager::SaveData(level, result.stars, result.score);
     player().PassLevelAddStarNum = std::max(result.stars - before, 0);
     if (result.stars > before) ServerEventProcess::SendStarCountToServer();
     FirebaseDatabaseHandle::Instance().SaveGameDataToFirebase("levelInfo");

@@ -136,7 +136,9 @@ void ActivityControl::UpdateContent() {
     else if (!clips.playing())
         clips.play("Waiting");
     const double left = row.secondsLeft ? row.secondsLeft() : switches().GetActivityCloseTime(row.event);
-    const bool ended = !row.secondsLeft && left == EventPeriod::over;  // it stays for its prizes
+    // It stays for its prizes.
+    const bool ended =
+        row.event != EventButton::switchType{} && !row.secondsLeft && left == EventPeriod::over;
     time_->setActive((left > 0 || ended) && !extra_);
     timeText_->setText(ended ? "IDS_UI_OVER" : ConvertSecondsToFormat(int(left)));
     if (extra_) extra_->refresh();
