@@ -32,9 +32,7 @@ Props::Props(engine::GameEnum::propsType type)
       countKey_(keyOf("props_key_count_", type)),
       lastTimeKey_(keyOf("props_key_last_time_", type)),
       freeUse_(lastTimeKey_, keyOf("props_key_time_", type)),
-      atFirst_(ownedByAll(type)) {
-    freeUse_.update();
-}
+      atFirst_(ownedByAll(type)) {}
 
 int Props::count() const {
     constexpr int mostEver = 999'999;

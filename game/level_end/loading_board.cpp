@@ -43,6 +43,7 @@ void LoadingBoard::onCreate() {
         KwMapData::Instance().setGameMode(OutOfMoves);
         popup.keepDark();
     };
+    popup.replaceClose = [this] { CloseWin(); };
     auto target = KwMapData::Instance().targetInfoDict.begin();
     for (const Ref<FruitCounter>& counter : targets_) {
         const bool used = target != KwMapData::Instance().targetInfoDict.end();

@@ -8,9 +8,10 @@
 #include "engine/core/switch_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/boosters/objectives_new_control.h"
-#include "game/events/activity_data.h"
 #include "game/events/live_event.h"
+#include "game/events/switch_runtime_man.h"
 #include "game/events/tower/tower_conf.h"
+#include "game/events/tower/tower_data.h"
 #include "game/events/tower/tower_next_floor_control.h"
 #include "game/map/gift_control.h"
 #include "game/map/map_scene.h"
@@ -46,7 +47,7 @@ namespace {
 
 constexpr auto event = engine::GameEnum::switchType::tower;
 
-TowerData& data() { return ActivityData::Instance().towerData; }
+TowerData& data() { return TowerData::Instance(); }
 engine::EventSystem& bus() { return engine::EventSystem::Instance(); }
 
 }  // namespace
@@ -267,7 +268,7 @@ void TowerControl::PlayClick() {
 
 // Nobody can climb on after the event's time; a chest that waited is taken all the same.
 bool TowerControl::closeWhenOver() {
-    if (data().IsTowerFinish() || ActivityData::Instance().switchRuntimeMan.IsOpen(event)) return false;
+    if (data().IsTowerFinish() || SwitchRuntimeMan::Instance().IsOpen(event)) return false;
     object().get<Popup>()->Close();
     return true;
 }
