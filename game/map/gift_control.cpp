@@ -10,7 +10,7 @@
 #include "game/flow/game_event_process.h"
 #include "game/hud/header_moves.h"
 #include "game/level_end/level_end_window.h"
-#include "game/map/map_scene.h"
+#include "game/map/open_map.h"
 #include "game/map/reward_queue.h"
 #include "game/ui/item_icon_control.h"
 #include "game/ui/popup.h"
@@ -54,7 +54,7 @@ bool goesToLevel(const GameItemConf& good) {
 }  // namespace
 
 void GiftControl::Credit(const Reward& reward) {
-    const bool onMap = bool(MapScene::instance);
+    const bool onMap = bool(OpenMap::current);
     for (const GameItemConf& good : engine::GiftPacks::Instance().open(reward.goods)) {
         if (good.num <= 0 && good.minute <= 0) continue;
         if (goesToLevel(good))
@@ -204,7 +204,7 @@ bool GiftControl::fly(const GoodIcon& shown) {
     const GameItemConf& good = shown.good;
     Object& icon = *shown.icon;
     const Vec3 place = icon.position();
-    if (const MapScene* map = MapScene::instance.get(); map && isCounted(good)) {
+    if (const OpenMap* map = OpenMap::current.get(); map && isCounted(good)) {
         icon.setActive(false);
         if (good.props() == propsType::gold)
             bus().PushEvent("EVENT_SHOW_GOLD_FLY_EFFECT", place, map->TopsGold->position(), 1, good.num);

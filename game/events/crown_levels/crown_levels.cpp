@@ -12,7 +12,7 @@
 #include "game/events/server_races.h"
 #include "game/events/switch_runtime_man.h"
 #include "game/map/gift_control.h"
-#include "game/map/map_scene.h"
+#include "game/map/open_map.h"
 #include "game/online/kw_client.h"
 #include "game/online/kw_server_game_data.h"
 #include "game/online/server_event_process.h"
@@ -107,15 +107,15 @@ void CrownLevels::open() {
         toMap();
 }
 
-void CrownLevels::toMap() { MapScene::instance->openScene(std::string(map)); }
+void CrownLevels::toMap() { OpenMap::current->openScene(std::string(map)); }
 
 void CrownLevels::play() {
     if (!canPlay()) return;
-    if (!engine::Configure::Instance().canPlay()) return MapScene::instance->LifeButtonClick();
+    if (!engine::Configure::Instance().canPlay()) return OpenMap::current->LifeButtonClick();
     const int level = data().GetNextLoopLevelId();
     if (level < 1) return;
     engine::KwGameData::CurrentLevel = level;
-    MapScene::instance->ObjectivesButtonClick(engine::GameEnum::levelCategory::loop);
+    OpenMap::current->ObjectivesButtonClick(engine::GameEnum::levelCategory::loop);
 }
 
 bool CrownLevels::guideIsDue() { return !data().guideSeen && data().inCrownMap == 0 && isOpen(); }

@@ -14,7 +14,7 @@
 #include "game/events/tower/tower_data.h"
 #include "game/events/tower/tower_next_floor_control.h"
 #include "game/map/gift_control.h"
-#include "game/map/map_scene.h"
+#include "game/map/open_map.h"
 #include "game/map/ui_level.h"
 #include "game/ui/localization.h"
 #include "game/ui/popup.h"
@@ -277,7 +277,7 @@ void TowerControl::AutoNextLevel() {
     if (closeWhenOver()) return;
     if (engine::Configure::Instance().goldLife() < 1) return bus().PushEvent("EVENT_OPEN_GOLDLIFESHOP");
     engine::KwGameData::CurrentLevel = data().GetLevelId(data().curLevelIndex);
-    if (MapScene::instance) MapScene::instance->ObjectivesButtonClick(engine::GameEnum::levelCategory::tower);
+    if (OpenMap::current) OpenMap::current->ObjectivesButtonClick(engine::GameEnum::levelCategory::tower);
 }
 
 void TowerControl::ShowAward() { toggleTowerAward(*tip_, chest_->object()); }
