@@ -23,6 +23,7 @@
 #include "game/online/fire_base_warp.h"
 #include "game/online/session_manager.h"
 #include "game/online/user_data_handle.h"
+#include "game/hooks.h"
 #include "game/ui/localization.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
@@ -66,6 +67,11 @@ DESCRIBE(LevelEndWindow) {
 }
 
 namespace {
+
+const Hooks::Fill coins(Hooks::resultCoins, []() -> Object* {
+    const LevelEndWindow* result = LevelEndWindow::current.get();
+    return result ? result->coinCounter() : nullptr;
+});
 
 engine::VavaraZodadaData& player() { return engine::VavaraZodadaData::Instance(); }
 engine::EventSystem& bus() { return engine::EventSystem::Instance(); }

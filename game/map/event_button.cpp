@@ -9,7 +9,6 @@
 #include "game/events/switch_runtime_man.h"
 #include "game/map/open_map.h"
 #include "game/map/reward_queue.h"
-#include "game/online/server_event_process.h"
 #include "game/ui/popup_create.h"
 #include "game/ui/popup_manager.h"
 #include "game/ui/time_text.h"
@@ -203,7 +202,6 @@ void EventColumns::onStart() {
     fitScreen(*left_);
     fitScreen(*right_);
     beginPeriods();
-    ServerEventProcess::RequestServerActivityData();
     UpdateActivityIcon();
 }
 

@@ -15,6 +15,7 @@
 #include "game/map/life.h"
 #include "game/map/map_pages.h"
 #include "game/map/ui_level.h"
+#include "game/online/server_event_process.h"
 #include "game/online/user_data_handle.h"
 #include "game/ui/transition.h"
 #include "platform/input/input.h"
@@ -104,6 +105,7 @@ void MapScene::onStart() {
     start(CheckLevelSaveData());
     engine::EventSystem::Instance().PushEvent("EVENT_SET_MAX_LIFEADD");  // a season may be over
     UserDataHandle::SendUserActDataList();
+    ServerEventProcess::RequestServerActivityData();
 }
 
 void MapScene::onUpdate() {
