@@ -77,6 +77,7 @@ TEST_F(OutOfMovesTest, TheLevelGoesOnOrIsLost) {
         int moves, coinsLeft, goodsLeft;
     } cases[] = {
         {buys, 300, 0, Play, 5, 0, 0},
+        {buys, 700, 0, Play, 5, 400, 0},  // by a double tap
         {buys, 300, 1, Play, 5, 300, 0},
         {isTooPoor, 299, 0, Paused, 0, 299, 0},
         {givesUp, 300, 0, OutOfMoves, 0, 300, 0},
@@ -99,7 +100,7 @@ TEST_F(OutOfMovesTest, TheLevelGoesOnOrIsLost) {
         else if (row.choice == goesBack)
             PopupManager::Instance().RemoveTopPopup();
         else
-            board->AddExtraMovesClick();
+            for (int tap = 0; tap < 2; ++tap) board->AddExtraMovesClick();
         runFrames();
         EXPECT_EQ(coins.text(), std::to_string(row.coinsLeft));  // while the window still closes
         GameEnum::GameModes mode = GameManager::current->GameMode();
