@@ -4,10 +4,10 @@
 
 #include "engine/core/kw_game_data.h"
 #include "engine/core/vavara_zodada_data.h"
+#include "game/ads/ad_data.h"
 #include "game/ads/ad_rotator.h"
 #include "game/ads/ad_rules.h"
 #include "game/ads/open_interstitial.h"
-#include "game/events/activity_data.h"
 #include "game/flow/rozoza_dori_data.h"
 #include "game/map/map_scene.h"
 #include "game/online/ads_revenue.h"
@@ -74,7 +74,7 @@ void AdRotator::ShowInterstitials(bool withoutWait) {
     }
     reportStep("intrsshow");
     OpenInterstitial::level = engine::KwGameData::CurrentLevel;
-    ActivityData::Instance().adData.AddIVedioTimes();
+    AdData::Instance().AddIVedioTimes();
     lastInterstitial_ = now;
     show(AdFormat::interstitial);
 }

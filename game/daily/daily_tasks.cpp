@@ -59,10 +59,10 @@ void DailyTasks::show(int index, int progress) {
     showProgress(progress);
 }
 
-// A bar without any progress shows a tenth of itself.
+// The first step already shows a tenth of the bar.
 void DailyTasks::showProgress(int progress) {
     const int goal = manager().tier(Index_)->goal, shown = std::min(progress, goal);
-    progess_->setValue(float(shown) / float(goal) * 0.9f + 0.1f);
+    progess_->setValue(shown > 0 ? float(shown) / float(goal) * 0.9f + 0.1f : 0);
     progessTxt_->setText(concat(shown, "/", goal));
 }
 

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "game/config/config_manager.h"
-#include "game/events/activity_data.h"
 #include "game/events/event_times.h"
+#include "game/events/switch_runtime_man.h"
 #include "game/ui/localization.h"
 
 namespace game {
@@ -16,7 +16,7 @@ std::vector<const LiveEvent*>& events() {
     return all;
 }
 
-SwitchRuntimeMan& switches() { return ActivityData::Instance().switchRuntimeMan; }
+SwitchRuntimeMan& switches() { return SwitchRuntimeMan::Instance(); }
 
 }  // namespace
 

@@ -5,8 +5,8 @@
 #include "engine/core/event_system.h"
 #include "engine/core/switch_type.h"
 #include "engine/core/vavara_zodada_data.h"
-#include "game/events/activity_data.h"
 #include "game/events/level_event.h"
+#include "game/events/switch_runtime_man.h"
 #include "game/map/event_button.h"
 #include "game/map/gift_control.h"
 #include "game/map/map_scene.h"
@@ -22,7 +22,7 @@ namespace game {
 namespace {
 
 void report(int level) {
-    const SwitchRuntimeMan& switches = ActivityData::Instance().switchRuntimeMan;
+    const SwitchRuntimeMan& switches = SwitchRuntimeMan::Instance();
     const bool turtles = switches.IsOpen(ServerRaces::switchType::turtleRace);
     const bool cup = switches.IsOpen(ServerRaces::switchType::GoldenCupRace);
     if (turtles || cup) ServerEventProcess::SendTurtleContestProgress(level, !turtles, cup);

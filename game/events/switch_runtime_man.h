@@ -5,6 +5,7 @@
 #include <map>
 
 #include "engine/core/game_enum.h"
+#include "engine/core/singleton.h"
 #include "platform/base/clock.h"
 
 namespace game {
@@ -12,7 +13,7 @@ namespace game {
 class LiveEvent;
 struct SwitchInfo;
 
-class SwitchRuntimeMan {
+class SwitchRuntimeMan : public engine::Singleton<SwitchRuntimeMan> {
   public:
     using switchType = engine::GameEnum::switchType;
 
@@ -33,8 +34,12 @@ class SwitchRuntimeMan {
     // Begins the event's next period when it is due.
     void CheckResetData(const LiveEvent& event);
 
-    // Events that testers have opened, whatever the table says, until a date; it may have passed.
-    std::map<switchType, platform::DateTime> trials;
+    // Events that testers have opened, whatever the table says.
+    struct Trial {
+        platform::DateTime until;
+        bool ended = false;  // what was left has been given
+    };
+    std::map<switchType, Trial> trials;
 
   private:
     bool admits(switchType t) const;  // at some time

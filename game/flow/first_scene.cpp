@@ -5,7 +5,6 @@
 #include "engine/core/kw_game_data.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/config/config_manager.h"
-#include "game/events/activity_data.h"
 #include "game/events/crown_levels/crown_levels.h"
 #include "game/map/map_pages.h"
 #include "game/ui/transition.h"

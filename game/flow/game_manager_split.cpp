@@ -10,8 +10,8 @@
 #include "engine/level/level_save_data.h"
 #include "engine/level/play_new_scene_objs.h"
 #include "game/config/config_manager.h"
-#include "game/events/activity_data.h"
 #include "game/events/level_event.h"
+#include "game/events/tower/tower_data.h"
 #include "game/flow/game_event_process.h"
 #include "game/flow/level_handle.h"
 #include "game/flow/rozoza_dori_data.h"
@@ -157,7 +157,7 @@ void GameManagerSplit::startLevel() {
     const int number = KwGameData::CurrentLevel;
     if (number == 2 || number == 3) FireBaseRemoteConfigWarp::ReSet();
     if (VavaraZodadaData::Instance().isTowerLevel()) {
-        TowerData& tower = ActivityData::Instance().towerData;
+        TowerData& tower = TowerData::Instance();
         tower.IsQuitInLevel = 1;
         VavaraZodadaData::Instance().dataAnalyze.SetLastTowerLevelId(tower.curFloorIndex,
                                                                      tower.curLevelIndex);

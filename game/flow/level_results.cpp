@@ -8,11 +8,13 @@
 #include "engine/level/level_save_data.h"
 #include "game/ads/game_func.h"
 #include "game/config/config_manager.h"
-#include "game/events/activity_data.h"
 #include "game/events/level_event.h"
+#include "game/events/tower/tower_data.h"
+#include "game/events/winning_streak_data.h"
 #include "game/flow/game_manager_split.h"
 #include "game/flow/level_handle.h"
 #include "game/flow/rozoza_dori_data.h"
+#include "game/flow/score_manager.h"
 #include "game/hud/mini_games_config.h"
 #include "game/level_end/loading_board.h"
 #include "game/map/hard_road/hard_levels.h"
@@ -85,6 +87,7 @@ bool openNext(int level) {
 
 void keepBest(int level, const Result& result, bool firstPass) {
     const int before = player().SaveLevelStatistics(level, result.score, result.stars, firstPass);
+    ScoreManager::SaveData(level, result.stars, result.score);
     player().PassLevelAddStarNum = std::max(result.stars - before, 0);
     if (result.stars > before) ServerEventProcess::SendStarCountToServer();
     FirebaseDatabaseHandle::Instance().SaveGameDataToFirebase("levelInfo");
@@ -152,7 +155,7 @@ void UpdateDataWhenLevelComplete() {
     const Result result = resultOf(level);
     if (onMapOrLoop()) GameFunc::ResetFailedCount();
     SessionManager::Instance().OnLevelCompleted();
-    ActivityData::Instance().winningStreakData.AddWinningStreak();
+    WinningStreakData::Instance().AddWinningStreak();
     creditCoins();
 
     const bool paid = hasPaidLife();  // the next level may open with unlimited lives
@@ -195,7 +198,7 @@ void SkipLevel() {
 void tellEventsOfLoss() {
     // Who watches a video for more moves will go on.
     if (std::exchange(LoadingBoard::InLoadingBoardAD, false)) return;
-    ActivityData::Instance().winningStreakData.ResetWinningStreak();
+    WinningStreakData::Instance().ResetWinningStreak();
     const Level& level = *GameManager::current->level;
     LevelEvent::tellLost(present(level, resultOf(level)));
 }
@@ -210,7 +213,7 @@ void ReportLife() {
 }
 
 void BookTowerLevel(GameEnum::levelResult result) {
-    TowerData& tower = ActivityData::Instance().towerData;
+    TowerData& tower = TowerData::Instance();
     if (!tower.IsQuitInLevel) return;
     tower.IsQuitInLevel = 0;
     const int level = GameManager::current->level->LevelNumber;

@@ -12,8 +12,8 @@
 #include "game/daily/free_gift.h"
 #include "game/daily/version_windows.h"
 #include "game/device/vibration.h"
-#include "game/events/activity_data.h"
 #include "game/events/cat_fishing/cat_fishing_data.h"
+#include "game/events/passes/pass.h"
 #include "game/events/task_manager.h"
 #include "game/events/treasure_chains/treasure_chain.h"
 #include "game/events/volcano/volcano_data.h"
@@ -155,7 +155,7 @@ void rewardVideo(GameEventProcess&, const Payload& p) {
 
 void setMostLives(GameEventProcess&, const Payload&) {
     constexpr int ofSeasonPass = 3;
-    Configure::Instance().maxLifeAdd = ActivityData::Instance().hasSeasonPass() ? ofSeasonPass : 0;
+    Configure::Instance().maxLifeAdd = Pass::hasSeason() ? ofSeasonPass : 0;
 }
 
 void logText(GameEventProcess&, const Payload& p) {

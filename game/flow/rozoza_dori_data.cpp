@@ -8,8 +8,9 @@
 #include "engine/level/game_manager.h"
 #include "engine/level/level_save_data.h"
 #include "game/config/config_manager.h"
-#include "game/events/activity_data.h"
+#include "game/events/crown_levels/loop_level_data.h"
 #include "game/events/task_manager.h"
+#include "game/events/tower/tower_data.h"
 #include "game/flow/game_watcher.h"
 #include "game/hud/mini_games_config.h"
 #include "game/online/fire_base_ab_version.h"
@@ -104,7 +105,7 @@ bool RozozaDoriData::CheckPropsFree_ForHintLevel(propsType type) const {
 
 int RozozaDoriData::unlockLevel(propsType type) {
     const auto* found = std::ranges::find(BoosterUnlockLevels, type, &BoosterUnlock::type);
-    return found == std::end(BoosterUnlockLevels) ? 0 : found->level;
+    return found == std::end(BoosterUnlockLevels) || allUnlocked ? 0 : found->level;
 }
 
 void RozozaDoriData::ResetPropsData() {
@@ -157,13 +158,9 @@ int RozozaDoriData::GetLevelLogID() const {
     return player().isTowerLevel() ? GetTowerLevelLogID() : CurrentLevel;
 }
 
-int RozozaDoriData::GetLoopLevelLogID() {
-    return 30000 + ActivityData::Instance().loopLevelData.curPoolIndex;
-}
+int RozozaDoriData::GetLoopLevelLogID() { return 30000 + LoopLevelData::Instance().curPoolIndex; }
 
-int RozozaDoriData::GetTowerLevelLogID() {
-    return ActivityData::Instance().towerData.GetTowerLevelIdForLog();
-}
+int RozozaDoriData::GetTowerLevelLogID() { return TowerData::Instance().GetTowerLevelIdForLog(); }
 
 std::string RozozaDoriData::GetInitialName() const {
     std::string language = engine::VavaraZodadaData::GetLanguage();

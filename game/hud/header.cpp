@@ -7,7 +7,8 @@
 #include "engine/core/target_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
-#include "game/events/activity_data.h"
+#include "game/events/crown_levels/loop_level_data.h"
+#include "game/events/tower/tower_data.h"
 #include "game/hud/booster_bar.h"
 #include "game/hud/level_look.h"
 #include "game/hud/mini_games_config.h"
@@ -150,12 +151,12 @@ void Header::HeaderMoveOut() {
 
 void Header::setLevelNumber(int level) {
     if (!LevelNumber_) return;
-    const TowerData& tower = ActivityData::Instance().towerData;
+    const TowerData& tower = TowerData::Instance();
     const engine::VavaraZodadaData& player = engine::VavaraZodadaData::Instance();
     if (isGoldLevel()) return LevelNumber_->setText("IDS_GOLD_LEVEL_1");
     LevelNumber_->setText(
         player.isTowerLevel()    ? concat("Lv ", tower.curFloorIndex.get(), "-", tower.curLevelIndex.get())
-        : player.isLoopLevel()   ? concat("Lv ", ActivityData::Instance().loopLevelData.curLevelIndex.get())
+        : player.isLoopLevel()   ? concat("Lv ", LoopLevelData::Instance().curLevelIndex.get())
         : player.HardLevelId > 0 ? concat("Lv ", player.HardLevelName)
                                  : concat("Lv  ", std::clamp(level, 1, 9999)));
 }

@@ -3,7 +3,7 @@
 #include "engine/core/switch_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/config/config_manager.h"
-#include "game/events/activity_data.h"
+#include "game/events/switch_runtime_man.h"
 #include "game/flow/game_manager_split.h"
 #include "game/level_end/board_offer.h"
 #include "game/map/gift_control.h"
@@ -48,7 +48,7 @@ void buyPack(const std::string& product) {
 
 const BoardOffer offer(BoardOffer::failShop, []() -> std::optional<BoardOffer::Card> {
     const ConfigManager& tables = ConfigManager::Instance();
-    if (!ActivityData::Instance().switchRuntimeMan.IsOpen(engine::GameEnum::switchType::FailShop)) return {};
+    if (!SwitchRuntimeMan::Instance().IsOpen(engine::GameEnum::switchType::FailShop)) return {};
     const FailShopConf* pack = tables.failShopConfMan.GetInfo(player().openedLevel, hadFirstPack());
     const CashShopInfo* product = pack ? tables.cashShopConfMan.GetInfo(pack->productID) : nullptr;
     if (!product) return {};

@@ -7,11 +7,11 @@
 #include "engine/core/kw_game_data.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
+#include "game/ads/ad_data.h"
 #include "game/boosters/level_start_view.h"
 #include "game/boosters/objectives_new_control.h"
 #include "game/config/config_manager.h"
 #include "game/daily/double_coin_ad_control.h"
-#include "game/events/activity_data.h"
 #include "game/events/live_event.h"
 #include "game/flow/first_scene.h"
 #include "game/flow/level_handle.h"
@@ -275,7 +275,7 @@ void LevelEndWindow::LevelEndWindowClickMap() {
     UserDataHandle::count(player().isTowerLevel()  ? UserDataHandle::towerAfterAd
                           : player().isLoopLevel() ? UserDataHandle::topLevelAfterAd
                                                    : UserDataHandle::mainLevelAfterAd);
-    ActivityData::Instance().adData.AddIVedioTimes();
+    AdData::Instance().AddIVedioTimes();
     bus().PushEvent("EVENT_SHOW_INTERSTITIAL_VIDEO");
 }
 

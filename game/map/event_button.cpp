@@ -4,9 +4,9 @@
 #include <vector>
 
 #include "engine/core/vavara_zodada_data.h"
-#include "game/events/activity_data.h"
 #include "game/events/event_period.h"
 #include "game/events/live_event.h"
+#include "game/events/switch_runtime_man.h"
 #include "game/map/map_scene.h"
 #include "game/map/reward_queue.h"
 #include "game/online/server_event_process.h"
@@ -41,7 +41,7 @@ std::vector<const EventButton*>& allButtons() {
     return all;
 }
 
-const SwitchRuntimeMan& switches() { return ActivityData::Instance().switchRuntimeMan; }
+const SwitchRuntimeMan& switches() { return SwitchRuntimeMan::Instance(); }
 
 using Buttons = std::vector<const EventButton*>;
 constexpr size_t most = 6;  // a side
@@ -136,7 +136,9 @@ void ActivityControl::UpdateContent() {
     else if (!clips.playing())
         clips.play("Waiting");
     const double left = row.secondsLeft ? row.secondsLeft() : switches().GetActivityCloseTime(row.event);
-    const bool ended = !row.secondsLeft && left == EventPeriod::over;  // it stays for its prizes
+    // It stays for its prizes.
+    const bool ended =
+        row.event != EventButton::switchType{} && !row.secondsLeft && left == EventPeriod::over;
     time_->setActive((left > 0 || ended) && !extra_);
     timeText_->setText(ended ? "IDS_UI_OVER" : ConvertSecondsToFormat(int(left)));
     if (extra_) extra_->refresh();

@@ -1,7 +1,6 @@
 // How what happened on the board of the merge game looks. All of it has happened already: whatever is cut
 // short here is as it should be when the window opens again.
 #include "engine/core/engine_asset_manager.h"
-#include "engine/core/vavara_zodada_data.h"
 #include "game/device/vibration.h"
 #include "game/map/gift_control.h"
 #include "game/map/map_scene.h"
@@ -156,9 +155,7 @@ Sequence MergePanel::OpenMergeNewUnLock(int grade, Vec3 from, std::vector<engine
     center().SendMessage(OnSetIconActive, grade);
     if (gift.empty()) co_return;
     co_await seconds(0.35);
-    showGift(gift, [self = Ref<MergePanel>(this), grade] {
-        if (!self) return;
-        self->showCoins();
+    showGift(gift, [grade] {
         if (grade == 12) center().SendMessage(OnMergeEvent, MergeEvent::lastGiftClosed);
     });
 }
@@ -171,10 +168,6 @@ void MergePanel::MergeGetDoubleClickAward(const std::vector<engine::GameItemConf
         if (!MapScene::instance) continue;
         bus().PushEvent("EVENT_SHOW_GOLD_FLY_EFFECT", place, MapScene::instance->TopsGold->position(), 0,
                         good.num);
-        // The map's counter lies over this one while they fly.
-        chain().wait(1.1f).call([self = Ref<MergePanel>(this)] {
-            if (self) self->showCoins();
-        });
     }
 }
 

@@ -62,7 +62,8 @@ void ThirdPartLogin::CheckUserIdWhenStartGame(std::function<void()> done) {
         take(*user);
         read([this, done] {
             if (!launching_) return;
-            const bool asks = theirs_ && choose(SaveData::GetSaveDataFromPlayerPrefs(), *theirs_) == Choice::ask;
+            const bool asks =
+                theirs_ && choose(SaveData::GetSaveDataFromPlayerPrefs(), *theirs_) == Choice::ask;
             asks ? done() : decide(done);  // nobody can answer yet: the map asks
         });
     });
@@ -159,11 +160,14 @@ void ThirdPartLogin::decide(std::function<void()> done) {
         return done();
     }
     WaitWin::CloseWaitWin();
-    WhoseProgressControl::ask(theirs_->saveDataNormal.openedLevel, ours.saveDataNormal.openedLevel,
-                              [this, done = std::move(done)](bool account) {
-                                  if (theirs_) keep(account ? Choice::account : Choice::device);
-                                  done();
-                              });
+    const auto shown = [](const SaveData& data) {
+        return WhoseProgressControl::Progress{data.saveDataNormal.openedLevel,
+                                              data.saveDataNormal.playerCoin};
+    };
+    WhoseProgressControl::ask(shown(*theirs_), shown(ours), [this, done = std::move(done)](bool account) {
+        if (theirs_) keep(account ? Choice::account : Choice::device);
+        done();
+    });
 }
 
 void ThirdPartLogin::GetGameDataFromFirebase() {

@@ -7,7 +7,7 @@
 #include "engine/core/switch_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/core/web_log.h"
-#include "game/events/activity_data.h"
+#include "game/events/switch_runtime_man.h"
 #include "game/flow/rozoza_dori_data.h"
 #include "game/online/web_records.h"
 #include "platform/scene/world.h"
@@ -22,7 +22,7 @@ int openedLevel() { return engine::VavaraZodadaData::Instance().openedLevel; }
 
 template <switchType type>
 bool shown() {
-    return ActivityData::Instance().switchRuntimeMan.NeedShow(type);
+    return SwitchRuntimeMan::Instance().NeedShow(type);
 }
 
 bool reached(std::string_view setting) {

@@ -12,7 +12,7 @@
 #include "game/ads/ad_consent.h"
 #include "game/ads/my_ad_rotator.h"
 #include "game/config/config_manager.h"
-#include "game/events/activity_data.h"
+#include "game/events/crown_levels/loop_level_data.h"
 #include "game/flow/first_scene.h"
 #include "game/flow/rozoza_dori_data.h"
 #include "game/map/map_scene.h"
@@ -75,7 +75,7 @@ bool isOffered(std::string_view key) {
 // For players of crown levels, where they are in them.
 std::string crownLine() {
     if (!LoopLevelData::isReached()) return {};
-    const LoopLevelData& crowns = ActivityData::Instance().loopLevelData;
+    const LoopLevelData& crowns = LoopLevelData::Instance();
     return concat("curLevelID:", int(crowns.curLevelID), ", crownCount:", int(crowns.crownCount), "\r\n");
 }
 

@@ -7,6 +7,7 @@
 #include "game/config/config_manager.h"
 #include "platform/drawing/fonts.h"
 #include "platform/drawing/text.h"
+#include "platform/drawing/text_layout.h"
 
 namespace game::Localization {
 
@@ -45,6 +46,8 @@ void load(std::string_view language) {
     if (texts) dictionary() = std::move(texts);
     if (!dictionary()) dictionary().emplace();
     const auto* own = std::ranges::find(fonts, language, &LanguageFont::language);
+    const auto words = dictionary()->find("IDS_WHOLE_WORDS");
+    platform::setWholeWords(words == dictionary()->end() ? "" : words->second);
     platform::setDefaultFont(platform::FontName(own == std::end(fonts) ? "round" : own->font));
 }
 
@@ -58,6 +61,12 @@ std::string lookUp(std::string_view key) {
     return found != texts.end() ? found->second : text;
 }
 
+// "1 star to go", where the language has a text of its own for that.
+std::string lookUpForOne(std::string_view key) {
+    std::string own = std::string(key) + " One", text = lookUp(own);
+    return text == own ? lookUp(key) : text;
+}
+
 [[maybe_unused]] const bool shown = (platform::setTextTranslation(&Get), true);
 
 }  // namespace
@@ -65,8 +74,8 @@ std::string lookUp(std::string_view key) {
 std::string Get(std::string_view key) {
     if (!key.starts_with(prefix)) return std::string(key);
     const std::vector<std::string_view> parts = platform::split(key, '\x1f');
-    const std::string text = lookUp(parts[0]);
-    if (parts.size() == 1) return text;
+    if (parts.size() == 1) return lookUp(parts[0]);
+    const std::string text = parts[1] == "1" ? lookUpForOne(parts[0]) : lookUp(parts[0]);
 
     std::vector<std::string> words;
     for (size_t i = 1; i < parts.size(); ++i) words.push_back(Get(parts[i]));

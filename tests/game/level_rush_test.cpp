@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <set>
+
 #include "engine/core/switch_type.h"
 #include "game/events/event_trials.h"
 #include "game/events/level_event.h"
@@ -10,6 +12,8 @@
 using namespace game;
 using engine::GameEnum::switchType;
 using LevelRushRivals::Rivals;
+
+class LevelRushFaces : public StartedGame {};
 
 TEST(LevelRushRivals, GetPointsByThePlayersLevel) {
     const Rivals start = {{.robotIndex = 0, .score = 500}, {1, 0}, {2, 0}, {3, 0}};
@@ -40,6 +44,17 @@ TEST(LevelRushRivals, GetPointsByThePlayersLevel) {
     EXPECT_LT(gains({.score = 60'000}).second[2], 35'000) << "nobody runs away";
 }
 
+TEST_F(LevelRushFaces, AreOfTheirOwn) {
+    constexpr int players = int(engine::GameEnum::propsType::headIcon1);
+    Random random(3);
+    for (int race = 0; race < 100; ++race) {
+        std::set<int> heads{players};
+        for (const LevelRushRobotData& rival : LevelRushRivals::draw(players, random))
+            heads.insert(rival.headIconID);
+        ASSERT_EQ(heads.size(), 5u);
+    }
+}
+
 TEST(LevelRushRivals, AreReadFromSettingsThatWereEdited) {
     const Rivals rivals = {{2, 1200, "Zoé", 56, 48, 300}};
     EXPECT_EQ(LevelRushRivals::fromText(LevelRushRivals::textOf(rivals)), rivals);
@@ -55,7 +70,7 @@ class LevelRush : public StartedGame {
         race().levelStartTime = {};
     }
     static LevelRushData& race() { return LevelRushData::Instance(); }
-    static bool shows() { return ActivityData::Instance().switchRuntimeMan.NeedShow(switchType::LevelRush); }
+    static bool shows() { return SwitchRuntimeMan::Instance().NeedShow(switchType::LevelRush); }
     static void pass(double minutes) { Clock::shared().moveWallClock(minutes * 60); }
     static int rivalsPoints() {
         int all = 0;

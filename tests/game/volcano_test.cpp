@@ -76,7 +76,7 @@ class VolcanoTrip : public StartedGame {
     }
 
     static VolcanoData& trip() { return VolcanoData::Instance(); }
-    static bool shows() { return ActivityData::Instance().switchRuntimeMan.NeedShow(switchType::Volcano); }
+    static bool shows() { return SwitchRuntimeMan::Instance().NeedShow(switchType::Volcano); }
     static void pass(double hours) { platform::Clock::shared().moveWallClock(hours * 3600); }
     static void win(int levels = 1) {
         for (; levels > 0; --levels) LevelEvent::tellWon({.number = 60, .highest = true, .firstPass = true});

@@ -38,10 +38,12 @@ TEST(AutoPlay, KnowsWhatAMatchWillMake) {
 }
 
 TEST(LevelTest, ReadsListsOfLevels) {
-    const std::vector known{1, 2, 4, 5};
+    const std::set known{1, 2, 4, 5, 9101, 9110, 9401};
     EXPECT_EQ(readLevels("9101", known), std::vector{9101});
     EXPECT_EQ(readLevels("1-4,7", known), (std::vector{1, 2, 4, 7}));
     EXPECT_EQ(readLevels("2-", known), (std::vector{2, 4, 5}));
+    EXPECT_EQ(readLevels("9101-", known), (std::vector{9101, 9110}));
+    EXPECT_EQ(readLevels("9101-9500", known), (std::vector{9101, 9110, 9401}));
     for (const char* wrong : {"", "x", "3-1", "0", "-3"})
         EXPECT_TRUE(readLevels(wrong, known).empty()) << wrong;
 }

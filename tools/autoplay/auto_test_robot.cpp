@@ -67,6 +67,12 @@ void takeTurnAtHelp(int level, int run) {
     table.CompensateLevelCount = run % turns;
 }
 
+std::string listOf(const std::vector<int>& levels) {
+    std::string text;
+    for (const int level : levels) text += concat(text.empty() ? "" : ", ", level);
+    return text;
+}
+
 bool readyToPlay = false;
 
 // The level controller leaves out tutorials and gives more moves.
@@ -138,6 +144,10 @@ Sequence AutoTestRobot::testAll() {
                 co_await seconds(betweenLevels);
             }
     logInfo(report.close(int(test_.levels.size()), gameClock().realTime() - began));
+    result_ = !report.errList().empty() ? "The automatic player never won: " + listOf(report.errList())
+              : test_.levels.size() > 1
+                  ? "The automatic player has won each of them"
+                  : concat("The automatic player won with ", run_.movesLeft(), " moves left");
     Quit();
 }
 

@@ -174,7 +174,14 @@ std::string takeRun(std::string& output) {
 
 }  // namespace
 
-std::vector<int> readLevels(std::string_view text, const std::vector<int>& known) {
+static int lastOfKind(int level, const std::set<int>& known) {
+    constexpr int farthest = 50;
+    for (auto next = known.upper_bound(level); next != known.end() && *next - level < farthest; ++next)
+        level = *next;
+    return level;
+}
+
+std::vector<int> readLevels(std::string_view text, const std::set<int>& known) {
     std::vector<int> levels;
     for (const std::string_view part : split(text, ',')) {
         const size_t dash = part.find('-');
@@ -185,7 +192,7 @@ std::vector<int> readLevels(std::string_view text, const std::vector<int>& known
             continue;
         }
         const bool open = dash + 1 == part.size();
-        const auto last = open ? std::numeric_limits<int64_t>::max() : parseInt(part.substr(dash + 1));
+        const auto last = open ? lastOfKind(int(*first), known) : parseInt(part.substr(dash + 1));
         if (!last || *last < *first) return {};
         std::ranges::copy_if(known, std::back_inserter(levels),
                              [&](int level) { return level >= *first && level <= *last; });

@@ -5,11 +5,12 @@
 #include "engine/core/game_config.h"
 #include "engine/core/kw_game_data.h"
 #include "engine/core/switch_type.h"
-#include "game/events/activity_data.h"
 #include "game/events/crown_levels/crown_level_button.h"
+#include "game/events/crown_levels/loop_level_data.h"
 #include "game/events/event_period.h"
 #include "game/events/live_event.h"
 #include "game/events/server_races.h"
+#include "game/events/switch_runtime_man.h"
 #include "game/map/gift_control.h"
 #include "game/map/map_scene.h"
 #include "game/online/kw_client.h"
@@ -27,7 +28,7 @@ namespace {
 
 constexpr std::string_view guide = "UI/Events/crownGuidePop";
 
-LoopLevelData& data() { return ActivityData::Instance().loopLevelData; }
+LoopLevelData& data() { return LoopLevelData::Instance(); }
 Kw_ServerGameData& server() { return Kw_ServerGameData::Instance(); }
 engine::EventSystem& bus() { return engine::EventSystem::Instance(); }
 
@@ -83,7 +84,7 @@ bool canPlay() {
 
 }  // namespace
 
-bool CrownLevels::isOpen() { return ActivityData::Instance().switchRuntimeMan.IsOpen(switchType::loopLevel); }
+bool CrownLevels::isOpen() { return SwitchRuntimeMan::Instance().IsOpen(switchType::loopLevel); }
 
 // At the start the server hasn't told yet whether the period goes on.
 bool CrownLevels::showsMap() {

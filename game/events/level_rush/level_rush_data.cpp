@@ -6,7 +6,9 @@
 #include "engine/core/switch_type.h"
 #include "engine/core/table_file.h"
 #include "game/events/live_event.h"
+#include "game/events/switch_runtime_man.h"
 #include "game/map/gift_control.h"
+#include "game/online/kw_account.h"
 #include "game/ui/popup_create.h"
 #include "platform/scene/content_check.h"
 #include "platform/storage/files.h"
@@ -131,7 +133,8 @@ bool LevelRushData::NeedShowActivityIcon() const {
 
 void LevelRushData::JoinLevelRush() {
     joinLevelRushTime_ = levelEndTime_ = now().text();
-    robotData_ = LevelRushRivals::textOf(LevelRushRivals::draw(Random::shared()));
+    robotData_ = LevelRushRivals::textOf(
+        LevelRushRivals::draw(int(Kw_Account::Instance().playerInfo.headIconID), Random::shared()));
     playerScore = passLevelSuccessCount = passLevelFailCount = autoAddScoreTimes = caughtUp_ = 0;
     inRace = 1;
     lastRank = 1;

@@ -3,9 +3,10 @@
 #include <algorithm>
 
 #include "engine/core/event_system.h"
+#include "engine/core/switch_type.h"
 #include "game/config/config_manager.h"
-#include "game/events/activity_data.h"
 #include "game/events/event_period.h"
+#include "game/events/switch_runtime_man.h"
 #include "game/map/gift_control.h"
 #include "game/shop/products.h"
 #include "game/shop/store.h"
@@ -58,6 +59,11 @@ Pass& Pass::of(switchType event) {
     return **std::ranges::find(passes(), event, [](const Pass* pass) { return pass->kind.event; });
 }
 
+bool Pass::hasSeason() {
+    using enum engine::GameEnum::switchType;
+    return SwitchRuntimeMan::Instance().IsOpen(season) && of(season).isVip();
+}
+
 std::string Pass::title() const {
     if (kind.title) return kind.title();
     const SwitchInfo* row = ConfigManager::Instance().switchConfMan.GetInfo(kind.event);
@@ -67,7 +73,7 @@ std::string Pass::title() const {
 bool Pass::hasPaid() const { return isVip() || (Store::current && Products::isSold(kind.product)); }
 
 bool Pass::isOver() const {
-    return ActivityData::Instance().switchRuntimeMan.GetActivityCloseTime(kind.event) == EventPeriod::over;
+    return SwitchRuntimeMan::Instance().GetActivityCloseTime(kind.event) == EventPeriod::over;
 }
 
 bool Pass::isOffered() const { return hasPaid() && !isVip() && !isOver(); }
@@ -159,8 +165,7 @@ void Pass::giveLeft() {
     const int items = curItemCount_;
     Reset();
     endedItemCount_ = items;
-    if (!left.empty())
-        GiftControl::Give({.goods = std::move(left), .source = kind.source, .title = name});
+    if (!left.empty()) GiftControl::Give({.goods = std::move(left), .source = kind.source, .title = name});
 }
 
 void Pass::Reset() {

@@ -33,6 +33,8 @@ class Pass {
     };
     explicit Pass(Kind itsKind);
     static Pass& of(switchType event);
+    // The season's is bought, and the season still on: no advertisements, and more lives.
+    static bool hasSeason();
 
     const Kind kind;
     const PassInfo* info() const { return kind.info(); }

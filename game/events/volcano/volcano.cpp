@@ -2,10 +2,11 @@
 #include "engine/core/switch_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/config/config_manager.h"
-#include "game/events/activity_data.h"
 #include "game/events/event_times.h"
 #include "game/events/live_event.h"
+#include "game/events/switch_runtime_man.h"
 #include "game/events/volcano/volcano_data.h"
+#include "game/events/winning_streak_data.h"
 #include "game/online/fire_base_ab_version.h"
 #include "game/ui/popup_create.h"
 
@@ -16,7 +17,7 @@ using engine::GameEnum::switchType;
 namespace {
 
 VolcanoData& trip() { return VolcanoData::Instance(); }
-const SwitchRuntimeMan& switches() { return ActivityData::Instance().switchRuntimeMan; }
+const SwitchRuntimeMan& switches() { return SwitchRuntimeMan::Instance(); }
 platform::DateTime now() { return platform::Clock::shared().local(); }
 
 bool isAllowed() { return FireBaseABVersion::GetABValue(FireBaseABVersion::AB_VOLCANO) != 0; }
