@@ -580,7 +580,7 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
      [](KilledGame&) {
          return concat(SignIn::canTake() ? "due, " : "taken, ", player().playerCoin(), " coins");
      },
-     {"due, 0 coins", "taken, 30 coins"}},
+     {"due, 0 coins", "taken, 35 coins"}},
     {"a chest for stars",
      [](KilledGame&) {
          for (int passed = 1; passed <= 2; ++passed) player().SaveLevelStatistics(passed, 5000, 3, true);
