@@ -247,6 +247,7 @@ void GameManager::CheckNoMoreMoves() {
     GameRunning = KwMapData::Instance().allowMove = false;
     setIsLanded(false);
     setGameMode(Spawn);
+    EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "ItemResetSound");
     start(this->Spawn(false, false));
 }
 

@@ -87,6 +87,7 @@ Sequence AddCombineBombExplosion(Vec3 position) {
         vibrate();
         co_await seconds(0.25);
     }
+    events().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "combinedExplosionSound");
     blast(position, false);
 }
 

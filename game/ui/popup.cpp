@@ -67,7 +67,8 @@ void Popup::Open(bool NotAddBg) {
     fit();
     play(object(), "Open");
     if (!NotAddBg) AddBackground();
-    if (!quiet) EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "menuOpenClick");
+    if (!quiet && silences_ == 0)
+        EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "menuOpenClick");
 }
 
 // Directly below the window, as large as its canvas.
