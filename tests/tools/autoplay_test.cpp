@@ -13,6 +13,7 @@
 #include "tests/game/started_game.h"
 #include "tools/autoplay/ai_move_manager.h"
 #include "tools/autoplay/auto_test_robot.h"
+#include "tools/autoplay/empty_cells.h"
 #include "tools/autoplay/forks.h"
 #include "tools/autoplay/level_test.h"
 
@@ -135,6 +136,18 @@ TEST_F(AutoPlayMoves, HelpWhatIsNearlyDone) {
         engine::KwMapData::Instance().targetInfoDict[c.target].currentNum = c.asked;
         Random::shared().reseed(noLineInstead);
         EXPECT_EQ(choice(), c.expected) << c.there;
+    }
+}
+
+TEST_F(AutoPlayMoves, NoticeCellsThatNothingComesInto) {
+    open(board);
+    settle();
+    EmptyCells cells;
+    cells.look(*controller().level);
+    at(2, 0)->object().setActive(false);
+    for (int turn = 1; turn <= 6; ++turn) {
+        cells.look(*controller().level);
+        EXPECT_EQ(cells.count(), turn < 5 ? 0 : 1) << turn;
     }
 }
 

@@ -17,6 +17,7 @@
 #include "platform/base/random.h"
 #include "platform/storage/files.h"
 #include "tools/autoplay/ai_move_manager.h"
+#include "tools/autoplay/empty_cells.h"
 
 namespace tools {
 
@@ -167,6 +168,7 @@ Sequence AutoTestRobot::attempt(int level, int run) {
     const bool watched = !test_.levels.empty();
     const float usual = played.TimeLimit > 0 ? pauseOnTheClock : watched ? usualPause : pauseUnseen;
     const float pause = test_.pause.value_or(usual);
+    EmptyCells emptyCells;
     double began = gameClock().now();
     while (!ended()) {
         run_.seconds = int(gameClock().now() - began);
@@ -187,7 +189,10 @@ Sequence AutoTestRobot::attempt(int level, int run) {
             co_await until([this] { return exchangeSignal_ || ended(); });
             began += gameClock().now() - asked;
         }
-        if (!ended()) SwipJewel();
+        if (ended()) break;
+        emptyCells.look(played);
+        run_.emptyCells = emptyCells.count();
+        SwipJewel();
     }
 
     const int twoStars = played.Score2Star, threeStars = played.Score3Star;
