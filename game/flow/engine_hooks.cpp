@@ -77,10 +77,10 @@ void GameMain::SetEngineDelegate() {
     };
     hooks.getLevelLogID = [] { return RozozaDoriData::Instance().GetLevelLogID(); };
     hooks.GetDefaultPlayerNameHander = [] { return RozozaDoriData::Instance().GetInitialName(); };
-    hooks.HeaderScore_AddScore = [](int addition, platform::Vec3 location, bool hidden, std::string_view,
-                                    bool bomb) {
+    hooks.HeaderScore_AddScore = [](int addition, platform::Vec3 location, bool hidden,
+                                    std::string_view color, bool bomb) {
         if (HeaderScore* score = HeaderScore::current.get())
-            score->AddScore(addition, location, hidden, bomb);
+            score->AddScore(addition, location, hidden, color, bomb);
     };
     hooks.Level_IsLevelCompleted = GameManagerSplit::IsLevelCompleted;
     hooks.IsSomeThingRunning = GameManagerSplit::IsSomeThingRunning;

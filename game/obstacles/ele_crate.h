@@ -35,7 +35,7 @@ class EleCrate : public engine::Block {
     void onUpdate() override;
 
     const EleCrate* vines() const { return Child.get(); }  // or a chain, that takes its hits; or none
-    int hitsLeft() const { return HitLives + (Child ? Child->hitsLeft() : 0); }
+    virtual int hitsLeft() const { return HitLives + (Child ? Child->hitsLeft() : 0); }
 
   protected:
     // --- for kinds that do more ---
