@@ -9,6 +9,7 @@ namespace {
 
 constexpr NumberRange weights{0, 10'000}, counts{-1, 99'999}, numbers{-1'000'000, 1'000'000};
 constexpr NumberRange columns{0, GameDefine::CACHE_COL}, rows{0, GameDefine::CACHE_ROW};
+constexpr NumberRange layers{0, int(GameEnum::itemDataType::COUNT) - 1};
 
 }  // namespace
 
@@ -60,7 +61,7 @@ void ItemConfBase::Set(const Json& jsonDict) {
     col = readInt(jsonDict, "C");
     row = readInt(jsonDict, "R");
     size = {readInt(jsonDict, "W", columns), readInt(jsonDict, "H", rows)};
-    dataType = GameEnum::itemDataType(readInt(jsonDict, "DT"));
+    dataType = GameEnum::itemDataType(readInt(jsonDict, "DT", layers));
     itemType = GameEnum::itemType(readInt(jsonDict, "IT"));
     eachNumber([&](const char* key, int& number) {
         if (allFieldsNeeded() || jsonDict.contains(key)) number = readInt(jsonDict, key, numbers);

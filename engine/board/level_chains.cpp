@@ -3,6 +3,7 @@
 #include "engine/board/level_data.h"
 #include "engine/core/item_type.h"
 #include "engine/level/conveyor_display.h"
+#include "engine/pieces/kw_teleporter.h"
 
 namespace engine {
 
@@ -22,8 +23,22 @@ void LevelData::UpdateGravity(int bottom, int top) {
     for (const auto& [key, link] : map.gravityDict) {
         if (!link->pre && link->isEntry()) map.dropGravityInfoList.push_back(link);
         if (!link->next && link->dragonEnd) endGravityInfoList.push_back(link);
-        link->still = isUnfedRing(*link);
     }
+    joinChains();
+}
+
+// Pieces that leave the entrance of a teleporter go on along its exit's chain, which may be their own.
+void LevelData::joinChains() {
+    KwMapData& map = KwMapData::Instance();
+    for (const Ref<Kw_Teleporter>& entrance : teleporters)
+        for (const Ref<Kw_Teleporter>& exit : teleporters) {
+            if (!entrance->entrance || exit->entrance || exit->Code != entrance->Code) continue;
+            GravityInfo* above = map.GetGravityInfo(entrance->Column, entrance->Row);
+            GravityInfo* below = map.GetGravityInfo(exit->Column, exit->Row);
+            if (below && !below->pre) below->pre = above;
+            if (above && !above->next) above->next = below;
+        }
+    for (const auto& [key, link] : map.gravityDict) link->still = isUnfedRing(*link);
 }
 
 bool LevelData::isUnfedRing(const GravityInfo& start) const {

@@ -201,19 +201,12 @@ Kw_Teleporter* LevelData::DisplayTeleporter(int teleporterId, int c, int r, std:
     return end;
 }
 
-// Pieces that leave the entrance's chain go on along the exit's.
 void LevelData::ProcessTeleporters() {
-    for (const Ref<Kw_Teleporter>& entrance : teleporters) {
-        if (!entrance->entrance) continue;
-        for (const Ref<Kw_Teleporter>& exit : teleporters) {
-            if (exit->entrance || exit->Code != entrance->Code) continue;
-            exit->setTarget(entrance.get());
-            GravityInfo* above = map().GetGravityInfo(entrance->Column, entrance->Row);
-            GravityInfo* below = map().GetGravityInfo(exit->Column, exit->Row);
-            if (below && !below->pre) below->pre = above;
-            if (above && !above->next) above->next = below;
-        }
-    }
+    for (const Ref<Kw_Teleporter>& entrance : teleporters)
+        for (const Ref<Kw_Teleporter>& exit : teleporters)
+            if (entrance->entrance && !exit->entrance && exit->Code == entrance->Code)
+                exit->setTarget(entrance.get());
+    joinChains();
 }
 
 void LevelData::InitSpawns(int c, int r, const std::shared_ptr<N_ItemConfig>& item) {

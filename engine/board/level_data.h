@@ -107,6 +107,7 @@ class LevelData {
 
     // level_chains.cpp
     bool insideBoard(KwVector2Int cell) const;  // in the box around its cells
+    void joinChains();
     bool isUnfedRing(const GravityInfo& start) const;
     GravityInfo* AddGravityInfo(int col, int row, int bottom, int top);
     void UpdateConveyor();

@@ -2,6 +2,7 @@
 
 #include "engine/board/item_configs.h"
 #include "engine/board/kw_map_data.h"
+#include "engine/board/template_look.h"
 #include "engine/core/change_sprite_by_color.h"
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/event_system.h"
@@ -10,6 +11,7 @@
 #include "engine/pieces/kw_jewel.h"
 #include "engine/pieces/move_des_data.h"
 #include "platform/base/log.h"
+#include "platform/scene/templates.h"
 #include "platform/scene/world.h"
 
 namespace engine {
@@ -93,15 +95,18 @@ Kw_Jewel* PoolManager::GetPooledJewel(std::string_view color, std::shared_ptr<N_
 Kw_Jewel* PoolManager::reuseOrMake(Pool& pool, const std::shared_ptr<N_ItemConfig>& itemConfig, bool sameKind,
                                    bool resetCell) {
     if (!itemConfig) return nullptr;
+    const Object* original =
+        itemConfig->prefab.empty() ? nullptr : Templates::shared().find(Template(itemConfig->prefab));
     for (const Ref<Kw_Jewel>& known : pool) {
         Kw_Jewel* jewel = known.get();
         if (!jewel || jewel->object().activeInTree()) continue;
         const N_ItemConfig* own = jewel->itemConfig().get();
         if (sameKind && !(own && own->itemType == itemConfig->itemType)) continue;
         if (resetCell) jewel->SetCoordinate(-1, -1);
+        if (original) takeLookOf(*original, jewel->object());
         return jewel;
     }
-    Kw_Jewel* made = itemConfig->prefab.empty() ? nullptr : clonePiece(Template(itemConfig->prefab));
+    Kw_Jewel* made = original ? clonePiece(Template(itemConfig->prefab)) : nullptr;
     if (made) pool.emplace_back(made);
     return made;
 }

@@ -23,7 +23,7 @@ void VavaraZodadaData::ItemsUpdate(int id, GameEnum::OutputType source, int addN
 
     switch (id) {
         case int(ITEM_ID::Gold):
-            SavePlayerCoin(playerCoin() + addNum, options.updateUI);
+            SavePlayerCoin(int64_t(playerCoin()) + addNum, options.updateUI);
             break;
         case int(ITEM_ID::PointLife):
             if (addNum < 0 && configure.timerInfinite() > 0) return;
@@ -40,7 +40,7 @@ void VavaraZodadaData::ItemsUpdate(int id, GameEnum::OutputType source, int addN
             events.PushSynchronizationEvent("EVENT_UPDATE_TOWER_LIFE");
             break;
         case int(ITEM_ID::BuildCoin):
-            SaveBuildCoin(buildCoin() + addNum);
+            SaveBuildCoin(int64_t(buildCoin()) + addNum);
             break;
         case int(GameEnum::propsType::hideAd):
             SaveRemoveAd();

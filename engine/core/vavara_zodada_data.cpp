@@ -37,16 +37,16 @@ constexpr Language languages[] = {
 
 }  // namespace
 
-int VavaraZodadaData::limited(int coins) { return coins > mostCoins ? mostCoins - 1 : coins; }
+int VavaraZodadaData::limited(int64_t coins) { return coins > mostCoins ? mostCoins - 1 : int(coins); }
 
-void VavaraZodadaData::SavePlayerCoin(int coin, bool updateUI) {
+void VavaraZodadaData::SavePlayerCoin(int64_t coin, bool updateUI) {
     coins_ = limited(coin);
     EventSystem& events = EventSystem::Instance();
     if (updateUI) events.PushEvent("EVENT_UPDATE_COIN", playerCoin());
     events.PushSynchronizationEvent("EVENT_SET_DATAT_TO_FIREBASE", "playerCoin", playerCoin());
 }
 
-void VavaraZodadaData::SaveBuildCoin(int coin) { buildCoins_ = limited(coin); }
+void VavaraZodadaData::SaveBuildCoin(int64_t coin) { buildCoins_ = limited(coin); }
 
 void VavaraZodadaData::SaveOpendedLevel(int level) {
     openedLevel = level;
@@ -81,7 +81,7 @@ bool VavaraZodadaData::GetIsShowBannerInLevel() const {
 }
 
 std::string VavaraZodadaData::GetLanguage() {
-    if (chosenLanguage.get().empty()) {
+    if (std::ranges::find(languages, chosenLanguage.get(), &Language::name) == std::end(languages)) {
         const std::string system = Device::shared().language();
         const auto* known = std::ranges::find(languages, system, &Language::system);
         chosenLanguage = std::string(known == std::end(languages) ? "en" : known->name);

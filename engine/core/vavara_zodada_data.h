@@ -36,8 +36,8 @@ class VavaraZodadaData : public Singleton<VavaraZodadaData> {
     int playerCoin() const { return coins_; }
     int buildCoin() const { return buildCoins_; }
     // Above 1000000 they become 999999.
-    void SavePlayerCoin(int coin, bool updateUI = true);
-    void SaveBuildCoin(int coin);
+    void SavePlayerCoin(int64_t coin, bool updateUI = true);
+    void SaveBuildCoin(int64_t coin);
 
     // --- goods (items_update.cpp) ---
     // Grants `addNum` of a good, or spends it when it is negative; `id` is a propsType or ITEM_ID. Whether
@@ -181,7 +181,7 @@ class VavaraZodadaData : public Singleton<VavaraZodadaData> {
     void forgetLevelResults();
 
     static constexpr int mostCoins = 1'000'000;
-    static int limited(int coins);
+    static int limited(int64_t coins);
 
     Stored<int> coins_{"player_coin", 0, {0, mostCoins}};
     Stored<int> buildCoins_{"build_coin", 10, {0, mostCoins}};

@@ -95,6 +95,7 @@ void GameManager::processBooster(Kw_Jewel* jewel, std::string_view booster, Acti
     const int column = jewel->column, row = jewel->row;
     if (booster == "Lightening" || booster == "HVHit") return processBooster(column, row, booster);
     if (booster == "Glove") return bus().PushSynchronizationEvent("EVENT_USE_GOLVE", jewel, action);
+    CleanShowHint();
     if (jewel->IsBomb || jewel->IsSpecialJewel() || jewel->IsDirt ||
         jewel->powerUpType() == GameEnum::powerUpType::WIND_MILL)
         return;
@@ -126,13 +127,12 @@ void GameManager::putLilipad(int column, int row) {
 }
 
 void GameManager::processBooster(int col, int row, std::string_view booster) {
+    CleanShowHint();
     if (booster == "HVHit") {
-        CleanShowHint();
         bus().PushSynchronizationEvent("EVENT_USE_CROSSHIT", col, row);
         spend(GameEnum::propsType::hitCross);
         bus().PushSynchronizationEvent("EVENT_CANCEL_BOOSTERS", "HVHit");
     } else if (booster == "Lightening") {
-        CleanShowHint();
         bus().PushSynchronizationEvent("EVENT_USE_HAMMER", col, row);
         spend(GameEnum::propsType::hitOne);
         bus().PushSynchronizationEvent("EVENT_CANCEL_BOOSTERS", "hammer");

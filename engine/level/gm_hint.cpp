@@ -24,9 +24,12 @@ void preferTargets(std::vector<Match>& moves) {
 
 }  // namespace
 
+// With each move and booster: what it points at may be gone in a moment. A lesson shows and hides its own.
 void GameManager::CleanShowHint() {
     TempHintList_.clear();
     curShowHintIndex_ = 0;
+    if (!testMode && !KwMapData::Instance().hintManagerVisiable)
+        showInScene(&PlayNewSceneObjs::HintHandObj, false);
 }
 
 void GameManager::ShowHintIn() { start(ShowHintWait()); }

@@ -10,8 +10,14 @@
 
 namespace engine {
 
+// Only what the player sees is hit.
+static bool canBeHit(int column, int row) {
+    const KwMapData& map = KwMapData::Instance();
+    return map.onBoard(column, row) && map.isShown(row);
+}
+
 bool GameManager::OnHit(const CellHit& hit) {
-    return KwMapData::Instance().onBoard(hit.column, hit.row) && OnHitEvent && OnHitEvent(*this, hit);
+    return canBeHit(hit.column, hit.row) && OnHitEvent && OnHitEvent(*this, hit);
 }
 
 void GameManager::HitNeighbor(Kw_Jewel* jewel, int column, int row, int powerup,
@@ -20,7 +26,7 @@ void GameManager::HitNeighbor(Kw_Jewel* jewel, int column, int row, int powerup,
     const LifeRef<Kw_Jewel> from = jewel;
     for (KwVector2Int offset : GameDefine::NEIGHBOR_OFFSET) {
         const int c = column + offset.x, r = row + offset.y;
-        if (!map.onBoard(c, r)) continue;
+        if (!canBeHit(c, r)) continue;
         if (skipNeighborPos &&
             std::ranges::find(*skipNeighborPos, Utils::Coordinate2Int(c, r)) != skipNeighborPos->end())
             continue;

@@ -25,6 +25,11 @@ constexpr size_t mostFreeFallCells = 10;
 
 const KwMapDataDelegate& game() { return KwMapDataDelegate::Instance(); }
 
+bool isStill(int column, int row) {
+    const GravityInfo* link = KwMapData::Instance().GetGravityInfo(column, row);
+    return link && link->still;
+}
+
 // How far `to` lies from `from` in the direction of the gravity.
 float ahead(eleDir dir, Vec2 from, Vec2 to) {
     const KwVector2Int step = ChainItemInfo::GetNextOffset(dir);
@@ -89,8 +94,8 @@ bool Kw_Teleporter::IsTargetHaveVisibleJewel() const {
 bool Kw_Teleporter::CanTeleport() const {
     const GameModes mode = KwMapData::Instance().gameMode();
     return (mode == GameModes::Play || mode == GameModes::Hint || mode == GameModes::LevelCleared) &&
-           IsTargetHaveVisibleJewel() && game().IsCellEmpty(Column, Row) && !game().IsBeCover(Column, Row) &&
-           KwMapData::Instance().eventCountSkipJewelUpdate == 0;
+           !isStill(Column, Row) && IsTargetHaveVisibleJewel() && game().IsCellEmpty(Column, Row) &&
+           !game().IsBeCover(Column, Row) && KwMapData::Instance().eventCountSkipJewelUpdate == 0;
 }
 
 bool Kw_Teleporter::works() const {
@@ -98,7 +103,8 @@ bool Kw_Teleporter::works() const {
     return !IsDown && target_ && map.allowMove && map.eventCountSkipJewelUpdate == 0 &&
            !map.IsEffectBombTime && !map.shakeOrbWaitTimeBoo && map.gameMode() != GameModes::Init &&
            map.gameMode() != GameModes::Paused && map.gameMode() != GameModes::MissionFailed &&
-           !game().IsGameManagerNull() && !MoveDesData::Instance().GetLockMap(Column, Row);
+           !game().IsGameManagerNull() && !isStill(Column, Row) &&
+           !MoveDesData::Instance().GetLockMap(Column, Row);
 }
 
 void Kw_Teleporter::onUpdate() {

@@ -84,6 +84,7 @@ const engine::EventTable<GameProps> GameProps::events = {
 };
 
 void GameProps::useGlove(int column) {
+    GameManager::current->CleanShowHint();
     start(sweepColumn(column));
     RozozaDoriData::Instance().ChangePropsCount(propsType::glove, -1, 0);
     bus().PushEvent("PROPS_REFRESH_DATA");

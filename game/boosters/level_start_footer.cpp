@@ -1,6 +1,7 @@
 #include "game/boosters/level_start_footer.h"
 
 #include "engine/core/event_system.h"
+#include "game/ui/localization.h"
 #include "game/ui/time_text.h"
 #include "platform/base/clock.h"
 
@@ -24,7 +25,7 @@ void LevelStartFooter::Show(const LevelStartView& view) {
     rankingGo_->setActive(view.rank > 0);
     crowns_ = view.category == levelCategory::loop;
     rankIcon_->picture = Picture(crowns_ ? "crown" : "starGold");
-    rankText_->setText(std::to_string(view.rank));
+    rankText_->setText(Localization::With("IDS_LEVEL_RUSH_5", view.rank));
     timeLeft_ = view.rankSeconds;
     rankActivityLastTimeText_->object().setActive(view.rankSeconds >= 0);
     rankActivityLastTimeText_->setText(ChangeTimeToString(std::max(view.rankSeconds, 0)));

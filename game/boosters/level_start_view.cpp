@@ -91,7 +91,8 @@ std::string LevelStartView::titleOf(int level, levelCategory category) {
         return Localization::With("IDS_COMMON_LOOPLEVEL_1", events().loopLevelData.curLevelIndex.get());
     if (category == levelCategory::tower) {
         const TowerData& tower = events().towerData;
-        return concat(tower.curFloorIndex.get(), "-", tower.shownLevelIndex());
+        return Localization::With("IDS_TOWER_8",
+                                  concat(tower.curFloorIndex.get(), "-", tower.shownLevelIndex()));
     }
     if (player().HardLevelId > 0)
         return Localization::With("IDS_COMMON_LEVELENDWINDOW_WIN_11", player().HardLevelName);

@@ -31,15 +31,17 @@ class MissileKind {
     using Color = engine::GameEnum::jewelColor (*)(const engine::EleBase& element);
     using Test = bool (*)(const engine::EleBase& element);
 
-    // What makes pieces of some colour is a target while the level wants those and none lies open. Also among
-    // the lastHits is one whose next hit ends more than itself, as that of the last in a group.
+    // What makes pieces of some colour is a target while the level wants those and none lies open. One whose
+    // next hit ends more than itself, as that of the last in a group, is wanted sooner: it rises.
     MissileKind(std::initializer_list<engine::GameEnum::itemType> types, Hits hits,
-                MissileTier tier = MissileTier::obstacles, Color makes = nullptr, Test endsMore = nullptr);
+                MissileTier tier = MissileTier::obstacles, Color makes = nullptr, Test endsMore = nullptr,
+                MissileTier risesTo = MissileTier::lastHits);
 
     const Hits hits;
     const MissileTier tier;
     const Color makes;
     const Test endsMore;
+    const MissileTier risesTo;
 
     static const MissileKind* of(engine::GameEnum::itemType type);  // or none
 };

@@ -70,8 +70,8 @@ bool isLastHitOfLarge(const Block& block) {
 }  // namespace
 
 MissileKind::MissileKind(std::initializer_list<itemType> types, Hits hits, MissileTier tier, Color makes,
-                         Test endsMore)
-    : hits(hits), tier(tier), makes(makes), endsMore(endsMore) {
+                         Test endsMore, MissileTier risesTo)
+    : hits(hits), tier(tier), makes(makes), endsMore(endsMore), risesTo(risesTo) {
     for (itemType type : types) kinds()[size_t(type)] = this;
 }
 
@@ -104,7 +104,7 @@ void MissileTargetUPUP::add(EleBase& element, KwVector2Int cell, itemType type) 
         add(kind->tier, {&element, kind->hits, cell});
     if (kind->makes && isCollected(kind->makes(element)))
         add(MissileTier::collectors, {&element, kind->hits, cell});
-    if (kind->endsMore && kind->endsMore(element)) add(MissileTier::lastHits, {&element, kind->hits, cell});
+    if (kind->endsMore && kind->endsMore(element)) add(kind->risesTo, {&element, kind->hits, cell});
 }
 
 void MissileTargetUPUP::addPiece(Kw_Jewel& jewel, bool coveredByBlock) {

@@ -205,9 +205,12 @@ void ObjectivesNewControl::takeBoosters() const {
 
 // The play scene has nothing to show without a level.
 void ObjectivesNewControl::leave() {
+    if (player().CurrentSence == "PlayNew") {
+        Transition::LoadLevel(FirstScene::mapOfLevel());  // which asks what was played
+        return;
+    }
     player().HardLevelId = 0;
     player().HardLevelName.clear();
-    if (player().CurrentSence == "PlayNew") Transition::LoadLevel(FirstScene::mapOfLevel());
 }
 
 }  // namespace game

@@ -37,13 +37,14 @@ std::vector<PropsTargetJewel> openPieces(Level& level) {
     return pieces;
 }
 
-// Together with the save that has them on the board: a killed game loses none.
+// Together with the save that has them on the board: a killed game loses none. That of two missiles works as
+// long as the level lasts.
 void useUpChoices() {
     for (const Choice& choice : choices) {
         if (KwMapData::Instance().*choice.chosen != 1) continue;
         VavaraZodadaData::Instance().AddTasksNumList(VavaraZodadaData::boosterUsed, 1);
         EventSystem::Instance().PushSynchronizationEvent("EVENT_CHANGE_PROPS_COUNT", choice.good, -1);
-        KwMapData::Instance().*choice.chosen = 0;
+        if (choice.good != propsType::doubleMissilePre) KwMapData::Instance().*choice.chosen = 0;
     }
     LevelSaveDataHandler::Instance().TakeLevelSnapshot(*GameManager::current);
 }
@@ -66,13 +67,15 @@ bool LevelHandle::ProcessUsedItemWhenGameStart() {
     const WinningStreakData& streak = ActivityData::Instance().winningStreakData;
     if (streak.IsOpenWinningStreak() && streak.IsWinningStreakEffective())
         for (propsType good : streak.GetAwardItems()) goods.push_back({int(good), 1});
-    if (player.beginAdItem == 1) goods.push_back({int(player.beginAdItemId), 1});
+    const bool video = player.beginAdItem == 1;
+    if (video) goods.push_back({int(player.beginAdItemId), 1});
     if (goods.empty()) return false;
     std::vector<PropsTargetJewel> pieces = openPieces(*GameManager::current->getLevel());
     if (pieces.size() < std::max(goods.size(), size_t(fewestPieces))) return false;
 
     player.showChoosedItem = true;
     player.beginAdItem = 0;
+    if (video && player.beginAdItemId == propsType::doubleMissilePre) map.haveAdDoubleMissile = true;
     BeginItemWinControl::BuyMoveShowItem(std::move(goods), std::move(pieces), &useUpChoices);
     return true;
 }

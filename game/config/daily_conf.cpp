@@ -80,13 +80,18 @@ const DailyAwardInfo* DailyCheckInConfMan::GetInfo(int day) const {
 void LuckySpinConfMan::Load(const engine::TableFile& file) {
     _dict = file.rows<LuckySpinListFlatBuf>([](const LuckySpinFlatBuf& row) {
         return LuckySpinConf{row.Pos(), row.ProbStart(), row.ProtEnd(),
-                             tableAwards(row, LuckySpinFlatBuf::VT_AWARD1ID, 3)};
+                             tableAwards(row, LuckySpinFlatBuf::VT_AWARD1ID, 3), row.AwardLevel()};
     });
 }
 
 const LuckySpinConf* LuckySpinConfMan::sector(int pos) const {
     const auto found = std::ranges::find(_dict, pos, &LuckySpinConf::Pos);
     return found == _dict.end() ? nullptr : &*found;
+}
+
+const LuckySpinConf* LuckySpinConfMan::ofLevel(int level) const {
+    const auto found = std::ranges::find(_dict, level, &LuckySpinConf::AwardLevel);
+    return level < 1 || found == _dict.end() ? nullptr : &*found;
 }
 
 const LuckySpinConf* LuckySpinConfMan::drawn(int number) const {

@@ -31,6 +31,7 @@ class DailyCheckInConfMan {
 struct LuckySpinConf {
     int Pos, ProbStart, ProtEnd;
     std::vector<engine::GameItemConf> awardInfo;
+    int AwardLevel;  // of the map, which carries this prize; 0 for none
 };
 
 class LuckySpinConfMan {
@@ -38,7 +39,8 @@ class LuckySpinConfMan {
     void Load(const engine::TableFile& file);
 
     static constexpr int sectorCount = 8;
-    const LuckySpinConf* sector(int pos) const;  // from 1
+    const LuckySpinConf* sector(int pos) const;     // from 1
+    const LuckySpinConf* ofLevel(int level) const;  // none for most
     const LuckySpinConf* drawn(
         int number) const;                  // by a number from 0 to 99; the first one where none has it
     const LuckySpinConf* dayAward() const;  // the last row

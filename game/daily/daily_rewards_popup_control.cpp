@@ -75,10 +75,9 @@ void DailyRewardControl::getUpdate() {
         clips.play();
     else
         clips.stop();
-    DayText_->setText(curDay == today ? "IDS_COMMON_DAILYREWARD_6"
-                      : curDay == today % SignIn::days + 1
-                          ? "IDS_COMMON_DAILYREWARD_7"
-                          : Localization::With("IDS_COMMON_DAILYREWARD_1", curDay));
+    DayText_->setText(curDay == today       ? "IDS_COMMON_DAILYREWARD_6"
+                      : curDay == today + 1 ? "IDS_COMMON_DAILYREWARD_7"
+                                            : Localization::With("IDS_COMMON_DAILYREWARD_1", curDay));
 }
 
 void Sigin30GiftCtrl::getUpdate() {

@@ -59,10 +59,10 @@ void DailyTasks::show(int index, int progress) {
     showProgress(progress);
 }
 
-// A bar without any progress shows a tenth of itself.
+// The first step already shows a tenth of the bar.
 void DailyTasks::showProgress(int progress) {
     const int goal = manager().tier(Index_)->goal, shown = std::min(progress, goal);
-    progess_->setValue(float(shown) / float(goal) * 0.9f + 0.1f);
+    progess_->setValue(shown > 0 ? float(shown) / float(goal) * 0.9f + 0.1f : 0);
     progessTxt_->setText(concat(shown, "/", goal));
 }
 
@@ -124,6 +124,12 @@ void DailyTasksPopupControl::onStart() {
     for (size_t i = 0; i < DailyList_.size(); ++i) DailyList_[i]->SetInfo(int(i));
     if (MyAdRotator::current && !MyAdRotator::current->IsVideoLoaded()) MyAdRotator::current->RequestVideo();
     updateButtons();
+}
+
+// The video may load while the window is open.
+void DailyTasksPopupControl::onUpdate() {
+    const bool loaded = MyAdRotator::current && MyAdRotator::current->IsVideoLoaded();
+    if (std::exchange(loaded_, loaded) != loaded) updateButtons();
 }
 
 void DailyTasksPopupControl::updateButtons() {

@@ -42,6 +42,7 @@ class DailyTasksPopupControl : public Component {
   public:
     void onCreate() override;
     void onStart() override;
+    void onUpdate() override;
     void onDestroy() override;
     void watchVideoFor(int index);
     void updateButtons();
@@ -50,7 +51,7 @@ class DailyTasksPopupControl : public Component {
     static const engine::EventTable<DailyTasksPopupControl> events;
 
     std::vector<Ref<DailyTasks>> DailyList_;
-    bool watching_ = false;
+    bool watching_ = false, loaded_ = false;
 };
 
 }  // namespace game

@@ -9,6 +9,7 @@
 #include "game/flow/game_day.h"
 #include "game/map/gift_control.h"
 #include "game/ui/item_icon_control.h"
+#include "game/ui/localization.h"
 #include "game/ui/popup.h"
 #include "game/ui/time_text.h"
 #include "platform/base/clock.h"
@@ -82,9 +83,15 @@ void FortuneWheelManager::onUpdate() {
     if (gameClock().now() - refreshed_ >= often) refresh();
 }
 
+void FortuneWheelManager::openFor(int level, Object& mark) {
+    awardLevelId_ = level;
+    awardLevelEffect_ = &mark;
+    refresh();
+}
+
 void FortuneWheelManager::refresh() {
     refreshed_ = gameClock().now();
-    const Next next = LuckySpin::next();
+    const Next next = awardLevelId_ > 0 ? Next::free : LuckySpin::next();
     const bool ready = !turning_ && !watching_;
     free_->setActive(ready && next == Next::free);
     video_->setActive(ready && next == Next::video);
@@ -93,7 +100,9 @@ void FortuneWheelManager::refresh() {
                        : next == Next::tomorrow ? timeText(secondsOfToday())
                                                 : "...");
     StartInfoText_->object().setActive(ready);
-    StartInfoText_->setText(next == Next::free       ? "IDS_COMMON_LUCKYSPINPOPUP_WIN_3"
+    StartInfoText_->setText(awardLevelId_ > 0
+                                ? Localization::With("IDS_COMMON_LUCKYSPINPOPUP_WIN_9", awardLevelId_)
+                            : next == Next::free     ? "IDS_COMMON_LUCKYSPINPOPUP_WIN_3"
                             : next == Next::tomorrow ? "IDS_COMMON_LUCKYSPINPOPUP_WIN_8"
                             : next == Next::pause    ? "IDS_COMMON_LUCKYSPINPOPUP_WIN_7"
                                                      : "IDS_COMMON_LUCKYSPINPOPUP_WIN_5");
@@ -105,6 +114,11 @@ void FortuneWheelManager::refresh() {
 
 void FortuneWheelManager::StopButtonClick() {
     if (turning_ || watching_) return;
+    if (awardLevelId_ > 0) {
+        if (awardLevelEffect_) destroy(awardLevelEffect_.get());
+        start(turnTo(LuckySpin::takeLevelAward(std::exchange(awardLevelId_, 0))));
+        return;
+    }
     const Next next = LuckySpin::next();
     if (next == Next::free) {
         start(turnTo(LuckySpin::take()));

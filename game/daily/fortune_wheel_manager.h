@@ -21,6 +21,8 @@ class FortuneWheelManager : public Component {
     void onUpdate() override;
     void onDestroy() override { events.unregisterFor(*this); }
     void StopButtonClick();
+    // The next turn is that of a level of the map; its mark there goes then.
+    void openFor(int level, Object& mark);
 
   private:
     static const engine::EventTable<FortuneWheelManager> events;
@@ -34,6 +36,8 @@ class FortuneWheelManager : public Component {
     Ref<Text> StartInfoText_, waitText_;
     Ref<Object> dayAward_;
     std::vector<Ref<Object>> marks_;  // turns made towards the day's award
+    int awardLevelId_ = 0;
+    Ref<Object> awardLevelEffect_;
     double refreshed_ = -1;
     bool turning_ = false, watching_ = false;
 };

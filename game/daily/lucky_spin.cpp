@@ -12,7 +12,9 @@
 #include "game/online/fire_base_ab_version.h"
 #include "game/online/fire_base_warp.h"
 #include "game/online/user_data_handle.h"
+#include "platform/base/log.h"
 #include "platform/base/random.h"
+#include "platform/storage/settings.h"
 
 namespace game {
 
@@ -24,6 +26,8 @@ constexpr double betweenTurns = 5 * 60;
 engine::Stored<int>& turnsOfLastDay() { return engine::Configure::Instance().LuckySpinIsGet; }
 engine::Stored<std::string> lastDay{"string_lucky_spin_date"};
 engine::TimeLeft untilNext{"lucky_spin_pause", "lucky_spin_pause_date"};
+
+std::string levelAwardKey(int level) { return platform::concat("levelaward_", level); }
 
 const EventButton button(
     {.event = event,
@@ -64,6 +68,21 @@ LuckySpin::Turn LuckySpin::take() {
     FireBaseWarp::FireBaseLogEvent(FireBaseWarp::ACTIVITY_FORTUNEWHEEL, turn, ofTheDay);
     UserDataHandle::count(UserDataHandle::luckyTurntable);
     return {ofTheDay ? 0 : won->Pos, won->awardInfo};
+}
+
+bool LuckySpin::hasLevelAward(int level) {
+    return ConfigManager::Instance().luckySpinConfMan.ofLevel(level) &&
+           ActivityData::Instance().switchRuntimeMan.IsOpen(event) &&
+           platform::Settings::shared().getInt(levelAwardKey(level)) == 0;
+}
+
+LuckySpin::Turn LuckySpin::takeLevelAward(int level) {
+    if (!hasLevelAward(level)) return {};
+    const LuckySpinConf& won = *ConfigManager::Instance().luckySpinConfMan.ofLevel(level);
+    platform::Settings::shared().setInt(levelAwardKey(level), 1);
+    GiftControl::Credit({.goods = won.awardInfo, .source = engine::GameEnum::OutputType::wheelOfFortune});
+    UserDataHandle::count(UserDataHandle::luckyTurntable);
+    return {won.Pos, won.awardInfo};
 }
 
 bool LuckySpin::opensByItself() {

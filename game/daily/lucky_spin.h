@@ -24,6 +24,10 @@ struct Turn {
 };
 Turn take();
 
+// Some levels of the map carry a prize of the wheel, for which it turns once more.
+bool hasLevelAward(int level);  // and it wasn't taken
+Turn takeLevelAward(int level);
+
 // On some of the occasions on which the map could open the window by itself.
 bool opensByItself();
 

@@ -49,7 +49,7 @@ bool canWatch() {
 
 const engine::EventTable<VersionUpdateGift> VersionUpdateGift::events = {
     {"EVENT_AWARD_ADVIDEO_CLOSE",
-     [](VersionUpdateGift& window, const engine::Payload&) { window.watch_->setActive(canWatch()); }},
+     [](VersionUpdateGift& window, const engine::Payload&) { window.watching_ = false; }},
 };
 
 bool VersionUpdateGift::isDue() {
@@ -80,10 +80,20 @@ void VersionUpdateGift::AdMobVideoBack() {
 
 void VersionUpdateGift::onStart() {
     timeText_->setText(minutesText(minutesOfLives()));
-    watch_->setActive(canWatch());
-    if (LayoutRect& window = *object().rect(); !canWatch())
-        window.setSize({window.width(), window.height() - watch_->rect()->height()});
+    if (MyAdRotator::current && !MyAdRotator::current->IsVideoLoaded()) MyAdRotator::current->RequestVideo();
+    offerVideo(canWatch());
     object().get<Popup>()->replaceClose = [this] { OK(); };
+}
+
+// The video may load while the window is open.
+void VersionUpdateGift::onUpdate() { offerVideo(!watching_ && canWatch()); }
+
+void VersionUpdateGift::offerVideo(bool offered) {
+    if (offered == watch_->active()) return;
+    watch_->setActive(offered);
+    LayoutRect& window = *object().rect();
+    const float room = watch_->rect()->height();
+    window.setSize({window.width(), window.height() + (offered ? room : -room)});
 }
 
 void VersionUpdateGift::OK() {
@@ -93,7 +103,7 @@ void VersionUpdateGift::OK() {
 
 void VersionUpdateGift::ShowAD() {
     if (!canWatch()) return;
-    watch_->setActive(false);
+    watching_ = true;
     engine::VavaraZodadaData::Instance().VideoRequestType = "UpdateAds";
     MyAdRotator::current->ShowVideoFast();
 }

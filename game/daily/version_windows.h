@@ -20,6 +20,7 @@ class VersionUpdateGift : public Component {
 
     void onCreate() override { events.registerFor(*this); }
     void onStart() override;
+    void onUpdate() override;
     void onDestroy() override { events.unregisterFor(*this); }
     void OK();
     void ShowAD();
@@ -27,9 +28,11 @@ class VersionUpdateGift : public Component {
   private:
     static const engine::EventTable<VersionUpdateGift> events;
     static void GetGift(bool ad);
+    void offerVideo(bool offered);
 
     Ref<Text> timeText_;
     Ref<Object> watch_;
+    bool watching_ = false;
 };
 
 class VersionUpdateTips : public Component {

@@ -114,12 +114,12 @@ DateTime startOr(const Times& times, DateTime now) {
 struct Section {
     DateTime start, end;
 };
-std::optional<Section> sectionOf(const SwitchInfo& row) {
-    const auto isNone = [](std::string_view date) { return date.empty() || date == "0"; };
-    if (isNone(row.StartTime) || isNone(row.EndTime)) return {};
+bool isNone(std::string_view text) { return text.empty() || text == "0"; }
+std::optional<Section> sectionOf(std::string_view start, std::string_view end) {
+    if (isNone(start) || isNone(end)) return {};
     Section section;  // what can't be read has long begun, and is long over
-    DateTime::parse(row.StartTime, section.start);
-    DateTime::parse(row.EndTime, section.end);
+    DateTime::parse(start, section.start);
+    DateTime::parse(end, section.end);
     return section;
 }
 
@@ -148,7 +148,7 @@ int timeLeft(const SwitchInfo& row, const Times& times, DateTime now) {
             if (allWeek) return noEnd;
             return singleWeekday(row) ? timeFor(weekStart(row, now), row.Duration, now) : over;
         case startEnd: {
-            const auto section = sectionOf(row);
+            const auto section = sectionOf(row.StartTime, row.EndTime);
             if (!section) return noEnd;
             return now < section->start ? over : seconds(section->end.secondsSince(now));
         }
@@ -196,7 +196,8 @@ Next next(const SwitchInfo& row, const Times& times, const Record& record, DateT
         // One that still runs goes on, for the whole week.
         const bool runs = times.began && timeLeft(row, times, now) != over && !record.complete;
         result.begins = isNewWeek() && !runs;
-    } else if (const auto section = sectionOf(row); row.TimeType == startEnd && section) {
+    } else if (const auto section = sectionOf(row.StartTime, row.EndTime);
+               row.TimeType == startEnd && section) {
         const bool inside = section->start <= now && now < section->end;
         const bool wasInside = times.began && section->start <= *times.began && *times.began < section->end;
         if (inside && !wasInside) result.times.began = now;
@@ -225,6 +226,12 @@ std::optional<int> stepOf(const std::vector<int>& steps, int level) {
     for (int step : steps)
         if (step <= level) reached = std::max(reached.value_or(step), step);
     return reached;
+}
+
+std::string_view secondName(const SwitchInfo& row, DateTime now) {
+    const auto section = sectionOf(row.ExStartTime, row.ExEndTime);
+    const bool holds = section && !isNone(row.ExName) && section->start <= now && now < section->end;
+    return holds ? std::string_view(row.ExName) : "";
 }
 
 std::optional<int> weekdayGroup(std::string_view groups, DateTime now) {

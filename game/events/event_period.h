@@ -46,6 +46,9 @@ bool passedStep(const SwitchInfo& row, int last, int level);
 // ... and the highest of the steps that `level` has reached, where they are listed; none before the first.
 std::optional<int> stepOf(const std::vector<int>& steps, int level);
 
+// The name that the event has for a while beside its usual one; empty at other times.
+std::string_view secondName(const SwitchInfo& row, DateTime now);
+
 // Which of the groups of weekdays "1,2,3|4,5,6,7" has today, from 0; none when none has.
 std::optional<int> weekdayGroup(std::string_view groups, DateTime now);
 

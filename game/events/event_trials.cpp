@@ -13,7 +13,7 @@ using namespace platform;
 
 namespace {
 
-std::map<EventTrials::switchType, DateTime>& trials() {
+std::map<EventTrials::switchType, SwitchRuntimeMan::Trial>& trials() {
     return ActivityData::Instance().switchRuntimeMan.trials;
 }
 
@@ -33,12 +33,12 @@ const DriverCommand command(
 
 void EventTrials::open(switchType event) {
     constexpr double twoDays = 2 * 86400;
-    trials()[event] = Clock::shared().local().addSeconds(twoDays);
+    trials()[event] = {Clock::shared().local().addSeconds(twoDays)};
 }
 
 // What is left of it is given to the player, as when the map opens.
 void EventTrials::end(switchType event) {
-    trials()[event] = Clock::shared().local();
+    trials()[event] = {Clock::shared().local()};
     if (const LiveEvent* live = LiveEvent::find(event))
         ActivityData::Instance().switchRuntimeMan.CheckResetData(*live);
 }

@@ -2,8 +2,10 @@
 
 #include <algorithm>
 
+#include "game/config/config_manager.h"
 #include "game/events/activity_data.h"
 #include "game/events/event_times.h"
+#include "game/ui/localization.h"
 
 namespace game {
 
@@ -29,7 +31,8 @@ LiveEvent::LiveEvent(switchType itsEvent, const Record& itsRecord)
                                          .pressed = record.pressed,
                                          .thing = record.thing,
                                          .extra = record.extra,
-                                         .leavesWhenIdle = record.leavesWhenIdle});
+                                         .leavesWhenIdle = record.leavesWhenIdle,
+                                         .worthALook = record.worthALook});
     events().insert(std::ranges::upper_bound(events(), event, {}, &LiveEvent::event), this);
 }
 
@@ -44,6 +47,14 @@ const LiveEvent* LiveEvent::find(switchType event) {
 
 void LiveEvent::beginPeriods() {
     for (const LiveEvent* event : events()) switches().CheckResetData(*event);
+}
+
+void LiveEvent::showNames() {
+    Localization::OtherKeys names;
+    for (const LiveEvent* event : events())
+        if (const std::string_view second = switches().GetActivityEventName(event->event); !second.empty())
+            names[ConfigManager::Instance().switchConfMan.GetInfo(event->event)->Name] = second;
+    Localization::ReadAs(std::move(names));
 }
 
 void LiveEvent::wipe() {

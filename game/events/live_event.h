@@ -26,6 +26,7 @@ class LiveEvent {
         std::string_view window, picture;
         EventButton::Side side = EventButton::Side::right;  // left: it is there every day
         bool leavesWhenIdle = false;                        // the button, as EventButton::Row tells
+        bool (*worthALook)() = nullptr;                     // this, too
         std::string_view thing;                 // that levels bring it, a picture; else that of the event
         void (*pressed)() = nullptr;            // in place of opening the window
         std::string_view extra;                 // a template with an EventExtra, over the button
@@ -39,8 +40,8 @@ class LiveEvent {
 
         // When it is open, beside its row in Switch.tsv.
         bool (*allowed)() = nullptr;  // a further condition, as a value for tests with players
-        int (*timeLeft)() = nullptr;  // a clock of its own, on the days of the row; EventPeriod::noEnd, over or
-                                      // asInTable
+        int (*timeLeft)() = nullptr;  // a clock of its own, on the days of the row; EventPeriod::noEnd, over
+                                      // or asInTable
 
         // A period has ended, and the next one begins. What the player had won and not taken is given here,
         // by GiftControl::Give: all of this frame is stored together.
@@ -65,6 +66,7 @@ class LiveEvent {
     static const LiveEvent* find(switchType event);     // none for what is only switched on and off
 
     static void beginPeriods();  // those that are due, whenever the map opens
+    static void showNames();     // the second ones, in their time
     static void wipe();
     static int coinsToShow();  // of all
 

@@ -43,7 +43,8 @@ int waiting(switchType t) { return ask(t, &LiveEvent::Record::waiting, 0); }
 }  // namespace
 
 bool SwitchRuntimeMan::admits(switchType t) const {
-    return trials.contains(t) || (IsInLevel(t, openedLevel()) && ask(t, &LiveEvent::Record::allowed, true));
+    if (const auto trial = trials.find(t); trial != trials.end()) return !trial->second.ended;
+    return IsInLevel(t, openedLevel()) && ask(t, &LiveEvent::Record::allowed, true);
 }
 
 bool SwitchRuntimeMan::isInTime(switchType t) const {
@@ -80,7 +81,7 @@ bool SwitchRuntimeMan::IsInLevel(switchType t, int level) const {
 
 int SwitchRuntimeMan::GetActivityCloseTime(switchType t) const {
     if (const auto trial = trials.find(t); trial != trials.end())
-        return std::max(int(trial->second.secondsSince(now())), EventPeriod::over);
+        return std::max(int(trial->second.until.secondsSince(now())), EventPeriod::over);
     const SwitchInfo* info = ConfigManager::Instance().switchConfMan.GetInfo(t);
     if (!info) return EventPeriod::over;
     if (const auto left = ownTimeLeft(t)) return *left;
@@ -98,12 +99,19 @@ bool SwitchRuntimeMan::DailyTaskCanOpen() const {
     return !info || (info->Switch && openedLevel() >= info->MinLev);
 }
 
+std::string_view SwitchRuntimeMan::GetActivityEventName(switchType t) const {
+    const SwitchInfo* info = ConfigManager::Instance().switchConfMan.GetInfo(t);
+    return info ? EventPeriod::secondName(*info, now()) : "";
+}
+
 void SwitchRuntimeMan::CheckResetData(const LiveEvent& event) {
     const switchType t = event.event;
     const SwitchInfo* info = ConfigManager::Instance().switchConfMan.GetInfo(t);
     bool begins = false;
-    if (trials.contains(t)) {
-        begins = !isInTime(t) && waiting(t) > 0;
+    if (const auto trial = trials.find(t); trial != trials.end()) {
+        const bool over = !isInTime(t);
+        begins = over && !trial->second.ended && waiting(t) > 0;
+        trial->second.ended = over;
     } else if (info && !IsInLevel(t, openedLevel())) {
         EventTimes::forget(t);
     } else if (info && !ownTimeLeft(t)) {

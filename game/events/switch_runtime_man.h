@@ -27,12 +27,18 @@ class SwitchRuntimeMan {
     int GetActivityCloseTime(switchType t) const;  // seconds left, or EventPeriod::noEnd or over
     int GetOpenLevel(switchType t) const;          // -1 when it is switched off
     bool DailyTaskCanOpen() const;
+    // The event's second name, as long as it has that; else empty.
+    std::string_view GetActivityEventName(switchType t) const;
 
     // Begins the event's next period when it is due.
     void CheckResetData(const LiveEvent& event);
 
-    // Events that testers have opened, whatever the table says, until a date; it may have passed.
-    std::map<switchType, platform::DateTime> trials;
+    // Events that testers have opened, whatever the table says.
+    struct Trial {
+        platform::DateTime until;
+        bool ended = false;  // what was left has been given
+    };
+    std::map<switchType, Trial> trials;
 
   private:
     bool admits(switchType t) const;  // at some time

@@ -69,7 +69,7 @@ void GameMain::SetEngineDelegate() {
     };
     hooks.IsDoubleMissile = IsDoubleMissile;
     hooks.GameManager_GetLevelNameForLevelPic = targetsOfLevel;
-    hooks.GetAPIURLHander = &Kw_Client::GetApiUrl;
+    hooks.GetAPIURLHander = [] { return Kw_Client::hasServer() ? Kw_Client::GetApiUrl() : ""; };
     hooks.getDeviceIDHander = [] { return platform::Device::shared().uniqueId(); };
     hooks.LoginGameSuccessCallback = [] {
         FirebaseDatabaseHandle::Instance().SaveGameDataNormalToFirebase("guestID",

@@ -2,6 +2,7 @@
 #include "engine/core/configure.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/kw_game_data.h"
+#include "engine/core/switch_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/level_save_data.h"
@@ -12,10 +13,12 @@
 #include "game/flow/game_manager_split.h"
 #include "game/flow/level_handle.h"
 #include "game/flow/rozoza_dori_data.h"
+#include "game/flow/score_manager.h"
 #include "game/hud/mini_games_config.h"
 #include "game/level_end/loading_board.h"
 #include "game/map/hard_road/hard_levels.h"
 #include "game/online/fire_base_database_handle.h"
+#include "game/online/server_event_process.h"
 #include "game/online/session_manager.h"
 
 namespace game::LevelHandle {
@@ -27,6 +30,7 @@ using GameEnum::OutputType;
 namespace {
 
 constexpr int lastLevelWithoutLives = 3;
+constexpr int lastLevelWithoutMap = 4;
 constexpr int unlimitedMinutes = 30;
 constexpr int miniGameCoins = 50;
 
@@ -47,7 +51,9 @@ void creditCoins() {
     RozozaDoriData& data = RozozaDoriData::Instance();
     const bool paid = MiniGamesConfig::IsGamesLevel;             // BookMiniGame() has
     if (paid || !GameManagerSplit::isGoldRewardLevel()) return;  // an old level pays nothing
-    data.LevelEndGold = data.levelGold;
+    // New players go from level to level; the map shows them later what the first ones have brought.
+    const bool seesMap = player().openedLevel < 2 || player().openedLevel > lastLevelWithoutMap;
+    data.LevelEndGold = data.levelGold + (seesMap ? 0 : data.LevelEndGold);
     if (data.levelGold > 0)
         player().ItemsUpdate(GameEnum::ITEM_ID::Gold, OutputType::puzzleCollect, data.levelGold,
                              {.updateUI = false});
@@ -80,12 +86,22 @@ bool openNext(int level) {
 
 void keepBest(int level, const Result& result, bool firstPass) {
     const int before = player().SaveLevelStatistics(level, result.score, result.stars, firstPass);
+    ScoreManager::SaveData(level, result.stars, result.score);
     player().PassLevelAddStarNum = std::max(result.stars - before, 0);
+    if (result.stars > before) ServerEventProcess::SendStarCountToServer();
     FirebaseDatabaseHandle::Instance().SaveGameDataToFirebase("levelInfo");
     player().AddTasksNumList(VavaraZodadaData::levelWon, 1);
 }
 
-void report(GameManager& controller, const Result& result, bool firstPass) {
+// What the level has brought the two missions, until they are told of the win.
+struct MissionItems {
+    int pieces = gained(GameEnum::switchType::collectJewelMission);
+    int missiles = gained(GameEnum::switchType::makePowerUpJewelMission);
+
+    static int gained(GameEnum::switchType mission) { return LevelEvent::atStake(mission).value_or(0); }
+};
+
+void report(GameManager& controller, const Result& result, const MissionItems& items, bool firstPass) {
     UserEndData::Result end;
     end.type = enumName(JSON_MESSAGE_TYPE::Win);
     end.step = controller.UseStepNum;
@@ -94,6 +110,8 @@ void report(GameManager& controller, const Result& result, bool firstPass) {
     end.item = controller.UseItemNum;
     end.first = !firstPass ? 0 : configure().level_is_first_int ? 3 : 2;
     end.ad = int64_t(player().adPayValue);
+    end.DestroyRedJewelNum = items.pieces;
+    end.MakeMissileNum = items.missiles;
     controller.UserLevelEnd.SetUserEndData(controller.GetPreItemArray(), end);
     RozozaDoriData::Instance().SendUserEndDataToWeb(controller.UserLevelEnd);
 }
@@ -145,6 +163,7 @@ void UpdateDataWhenLevelComplete() {
         onMap() && level.LevelNumber == player().openedLevel && openNext(level.LevelNumber);
     forEvents.firstPass = firstPass || forEvents.loop;
     forEvents.opensNext = forEvents.loop || (firstPass && player().openedLevel > level.LevelNumber);
+    const MissionItems items;
     LevelEvent::tellWon(forEvents);
     if (paid) configure().changeLife(1);  // the start has taken it
     player().dataAnalyze.inLevel = player().dataAnalyze.inLoopLevel = false;
@@ -152,7 +171,7 @@ void UpdateDataWhenLevelComplete() {
     HardLevels::win(level.LevelNumber, result.stars);
     data.isLevelFirstPass = firstPass;
     data.levelStarNum = result.stars;
-    report(controller, result, firstPass);
+    report(controller, result, items, firstPass);
     if (player().isTowerLevel()) BookTowerLevel(GameEnum::levelResult::suc);
 }
 

@@ -22,6 +22,7 @@
 #include "game/flow/rozoza_dori_data.h"
 #include "game/map/gift_control.h"
 #include "game/map/map_scene.h"
+#include "game/merge/merge_game.h"
 #include "game/online/fire_base_warp.h"
 #include "game/online/kw_client.h"
 #include "game/online/user_data_handle.h"
@@ -141,6 +142,7 @@ constexpr VideoReward videoRewards[] = {
     {"CatFishing", [] { CatFishingData::Instance().watched(); }},
     {"EndlessTreasure", [] { TreasureChain::endless().watched(); }},
     {"VolcanoPanel", [] { VolcanoData::Instance().Revival(); }},
+    {"MergeBubble", [] { MergeGame::Instance().UnlockBubble(); }},
 };
 
 void rewardVideo(GameEventProcess&, const Payload& p) {

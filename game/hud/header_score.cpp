@@ -69,7 +69,8 @@ void HeaderScore::SetBySaveData(int score) {
     for (; !tower && score > 0 && CurStarNum_ < scores_.reached(score); ++CurStarNum_)
         Stars_[CurStarNum_]->setActive(true);
     slide_.stop();
-    if (progess_) progess_->setValue(starBarShare(score, scores_, {marks_[0], marks_[1], marks_[2]}));
+    if (progess_)
+        progess_->setValue(score > 0 ? starBarShare(score, scores_, {marks_[0], marks_[1], marks_[2]}) : 0);
 }
 
 void HeaderScore::setScore(int score) {

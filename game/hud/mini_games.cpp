@@ -1,6 +1,7 @@
 #include "game/hud/mini_games.h"
 
 #include <algorithm>
+#include <numbers>
 
 #include "engine/board/kw_map_data.h"
 #include "engine/core/kw_game_data.h"
@@ -16,6 +17,7 @@
 #include "platform/drawing/canvas.h"
 #include "platform/motion/clip_player.h"
 #include "platform/motion/tween.h"
+#include "platform/ui/layout_rect.h"
 
 namespace game {
 
@@ -24,6 +26,7 @@ using engine::Payload;
 DESCRIBE(MiniGamesTip) {
     using C = MiniGamesTip;
     c.field("startBtn", &C::startBtn_).field("endBtn", &C::endBtn_).field("text", &C::text_);
+    c.field("scene", &C::scene_);
     c.operation("OnBtnPlay", &C::OnBtnPlay).operation("OnBtnStartSkip", &C::OnBtnStartSkip);
     c.operation("OnBtnEndSkip", &C::OnBtnEndSkip).operation("Leave", &C::Leave);
 }
@@ -31,7 +34,7 @@ DESCRIBE(MiniGamesFail) { c.operation("OnBtnEnd", &MiniGamesFail::OnBtnEnd); }
 DESCRIBE(MiniBgSheep) {
     using C = MiniBgSheep;
     c.field("rope", &C::rope_).field("background", &C::background_).field("hint", &C::hint_);
-    c.field("sheepPos", &C::sheepPos_).field("ropeButton", &C::ropeButton_);
+    c.field("line", &C::line_).field("holder", &C::holder_).field("ropeButton", &C::ropeButton_);
     c.operation("TapRope", &C::TapRope);
 }
 DESCRIBE(MiniGamesBg) {
@@ -39,6 +42,7 @@ DESCRIBE(MiniGamesBg) {
     c.field("collect", &C::collect_).field("miniGamesPos", &C::miniGamesPos_).field("warn", &C::warn_);
     c.field("sliderText", &C::sliderText_).field("slider", &C::slider_).field("timeText", &C::timeText_);
     c.field("timeLeftIcon", &C::timeLeftIcon_).field("sheep", &C::sheep_);
+    c.field("goal", &C::goal_);
     c.operation("OnBtnClose", &C::OnBtnClose);
 }
 
@@ -62,6 +66,7 @@ void MiniGamesTip::onStart() {
     endBtn_->setActive(!MiniGamesConfig::IsStartGame);
     text_->setText(MiniGamesConfig::IsStartGame ? "IDS_MINIGAME_2" : "IDS_MINIGAME_4");
     object().get<Popup>()->replaceClose = [this] { Leave(); };
+    MiniScene::make(MiniGamesConfig::miniGamesLevelId, *scene_);
 }
 
 void MiniGamesTip::OnBtnPlay() {
@@ -116,7 +121,10 @@ void MiniGamesBg::collect() {
     const int all = MiniGamesConfig::AllCollectNum, now = std::min(MiniGamesConfig::NowCollectNum, all);
     sliderText_->setText(concat(now, "/", all));
     if (all == 0) return;
+    if (const auto& targets = engine::KwMapData::Instance().targetInfoDict; now == 0 && !targets.empty())
+        goal_->SetObstacleName(targets.begin()->second);
     change(*slider_, &Slider::value, &Slider::setValue, float(now) / float(all), 0.2f);
+    sheep_->SetProgress(float(now) / float(all));
     if (now < all || isEnd_) return;
     isEnd_ = isWin_ = true;
     warn_->setActive(false);
@@ -165,12 +173,44 @@ void MiniGamesBg::playedOut() {
 
 // --- the rescue ---
 
+void MiniBgSheep::onStart() {
+    scene_ = MiniScene::make(engine::KwGameData::CurrentLevel, *holder_);
+    tied_ = rope_;
+    show(0);
+}
+
+void MiniBgSheep::SetProgress(float progress) {
+    change(*this, &MiniBgSheep::progress, &MiniBgSheep::show, progress, 0.5f).ease(Ease::outBack);
+}
+
+void MiniBgSheep::show(float progress) {
+    progress_ = progress;
+    if (!scene_ || tied_ != rope_) return;
+    scene_->show(std::clamp(progress, 0.0f, 1.0f));
+    rope_->setPosition(scene_->lasso->position());
+}
+
+// The line reaches from the post to whatever is tied to it.
+void MiniBgSheep::onLateUpdate() {
+    line_->setActive(bool(tied_));
+    if (!tied_) return;
+    const Object& space = *line_->parent();
+    const Vec2 from = space.toLocal(scene_->post->position()).xy(),
+               to = space.toLocal(tied_->position()).xy();
+    const Vec2 way = to - from;
+    line_->setLocalPosition({from.x, from.y, 0});
+    line_->setLocalRotation(std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>);
+    line_->rect()->setSize({way.length(), line_->rect()->height()});
+}
+
 void MiniBgSheep::End() { start(bringRope()); }
 
 Sequence MiniBgSheep::bringRope() {
-    constexpr float time = 0.7f, large = 2.6f;
+    constexpr float time = 0.7f, large = 3.4f;
+    tied_ = nullptr;
     background_->setActive(true);
-    rope_->setActive(true);
+    Canvas& raised = rope_->add<Canvas>();  // over the dark
+    raised.overrideSorting = true, raised.layer = SortingLayer::UILayer, raised.order = 9;
     const Vec3 middle = Canvas::rootOf(object())->object().position();
     scaleTo(*rope_, large, time).ease(Ease::outBack);
     co_await moveTo(*rope_, middle.xy(), time).ease(Ease::inOutQuad);
@@ -184,16 +224,19 @@ void MiniBgSheep::TapRope() {
 }
 
 Sequence MiniBgSheep::save() {
-    constexpr float time = 0.6f;
+    constexpr float time = 0.6f, pulled = 1.1f;
     hint_->setActive(false);
     background_->get<ClipPlayer>()->play("fadeOut");
-    scaleTo(*rope_, 0.4f, time);
-    co_await moveTo(*rope_, sheepPos_->position().xy(), time).ease(Ease::inQuad);
+    scaleTo(*rope_, 0.6f, time);
+    co_await moveTo(*rope_, scene_->sheep->position().xy(), time).ease(Ease::inQuad);
     rope_->setActive(false);
     background_->setActive(false);
-    ClipPlayer& scene = *object().get<ClipPlayer>();
-    scene.play("SheepOut");
-    co_await seconds(scene.length("SheepOut"));
+    tied_ = scene_->sheep;
+    const float length = scene_->save();
+    object().get<ClipPlayer>()->play("Saved");
+    co_await seconds(pulled);
+    tied_ = nullptr;
+    co_await seconds(length - pulled);
     bus().PushEvent("EVENT_ON_MOINIGAMES_END");
 }
 

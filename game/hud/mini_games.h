@@ -6,6 +6,8 @@
 
 #include "engine/core/event_system.h"
 #include "engine/core/stored_value.h"
+#include "game/hud/fruit_counter.h"
+#include "game/hud/mini_scene.h"
 #include "platform/drawing/text.h"
 #include "platform/ui/button.h"
 #include "platform/ui/slider.h"
@@ -26,7 +28,7 @@ class MiniGamesTip : public Component {
 
   private:
     engine::Stored<int> NowMiniGamesLevel_{"NowMiniGamesLevel"};  // the first one; for statistics
-    Ref<Object> startBtn_, endBtn_;
+    Ref<Object> startBtn_, endBtn_, scene_;
     Ref<Text> text_;
 };
 
@@ -37,10 +39,13 @@ class MiniGamesFail : public Component {
     void OnBtnEnd();
 };
 
-// The sheep and the rope that saves it.
+// The sheep and the lasso that saves it: tied to its post, it comes nearer with what is collected.
 class MiniBgSheep : public Component {
     COMPONENT(MiniBgSheep, Component)
   public:
+    void onStart() override;
+    void onLateUpdate() override;
+    void SetProgress(float progress);
     void End();  // the game is won: the rope comes for a tap
     void TapRope();
 
@@ -48,8 +53,14 @@ class MiniBgSheep : public Component {
     Sequence bringRope();
     Sequence save();
 
-    Ref<Object> rope_, background_, hint_, sheepPos_;
+    float progress() const { return progress_; }
+    void show(float progress);
+
+    Ref<Object> rope_, line_, background_, hint_, holder_;
     Ref<Button> ropeButton_;
+    Ref<MiniScene> scene_;
+    Ref<Object> tied_;  // to the end of the line; none while the lasso flies
+    float progress_ = 0;
 };
 
 class MiniGamesBg : public Component {
@@ -69,6 +80,7 @@ class MiniGamesBg : public Component {
     void playedOut();
 
     Ref<Object> collect_, miniGamesPos_, warn_;
+    Ref<FruitCounter> goal_;
     Ref<Text> sliderText_, timeText_;
     Ref<Slider> slider_;
     Ref<Image> timeLeftIcon_;

@@ -5,6 +5,7 @@
 
 #include "engine/core/vavara_zodada_data.h"
 #include "game/events/activity_data.h"
+#include "game/events/event_period.h"
 #include "game/events/live_event.h"
 #include "game/map/map_scene.h"
 #include "game/map/reward_queue.h"
@@ -43,8 +44,7 @@ std::vector<const EventButton*>& allButtons() {
 const SwitchRuntimeMan& switches() { return ActivityData::Instance().switchRuntimeMan; }
 
 using Buttons = std::vector<const EventButton*>;
-constexpr size_t most = 6;         // a side
-constexpr size_t comfortable = 9;  // on both, for a map that is easy to read
+constexpr size_t most = 6;  // a side
 
 // Those that open first come first; what opens together keeps the order of its numbers.
 Buttons shownAt(EventButton::Side side) {
@@ -70,12 +70,15 @@ bool isPlayersTurn() {
 void beginPeriods() {
     const RewardQueue::Together oneWindow;
     LiveEvent::beginPeriods();
+    LiveEvent::showNames();
 }
 
-bool isIdle(const EventButton::Row& row) { return row.leavesWhenIdle && !(row.waiting && row.waiting() > 0); }
+bool isIdle(const EventButton::Row& row) {
+    return row.leavesWhenIdle && !(row.waiting && row.waiting() > 0) && !(row.worthALook && row.worthALook());
+}
 
 void fit(Buttons& left, Buttons& right) {
-    int surplus = int(left.size() + right.size()) - int(comfortable);
+    int surplus = int(left.size() + right.size()) - int(2 * most);
     const auto leaves = [&surplus](const EventButton* button) {
         return surplus > 0 && isIdle(button->row) && surplus-- > 0;
     };
@@ -133,8 +136,11 @@ void ActivityControl::UpdateContent() {
     else if (!clips.playing())
         clips.play("Waiting");
     const double left = row.secondsLeft ? row.secondsLeft() : switches().GetActivityCloseTime(row.event);
-    time_->setActive(left > 0 && !extra_);
-    timeText_->setText(ConvertSecondsToFormat(int(left)));
+    // It stays for its prizes.
+    const bool ended =
+        row.event != EventButton::switchType{} && !row.secondsLeft && left == EventPeriod::over;
+    time_->setActive((left > 0 || ended) && !extra_);
+    timeText_->setText(ended ? "IDS_UI_OVER" : ConvertSecondsToFormat(int(left)));
     if (extra_) extra_->refresh();
 }
 
@@ -143,20 +149,24 @@ void ActivityControl::PlayAction(int count) {
 }
 
 Sequence ActivityControl::flyIn(int count) {
-    constexpr int most = 8;  // of them are seen, however many there are
     const MapScene* map = MapScene::instance.get();
     const Vec3 from = map && map->Person->active() ? map->Person->position() : object().position();
-    for (count = std::min(count, most); count > 0; --count) {
-        fly(from, count == 1);
+    const int things = std::min(count, EventButton::mostDrops);
+    for (int i = 0; i < things; ++i) {
+        fly(from, count * i / things, count * (i + 1) / things, i + 1 == things);
         co_await seconds(0.25);
     }
 }
 
-// Over the road, and below windows.
-void ActivityControl::fly(Vec3 from, bool last) {
+// Over the road, and below windows. Those of many count on the way how many have come by now.
+void ActivityControl::fly(Vec3 from, int before, int after, bool last) {
+    constexpr float counting = 1 / 3.0f;
     Object* thing = clone(Template("UI/LevelMap/EventDrop"), object().parent()->parent());
     thing->get<Image>()->picture = button_->row.thing.empty() ? icon_->picture : Picture(button_->row.thing);
     thing->setPosition(from);
+    const Ref<Text> number = thing->getInChildren<Text>();
+    number->object().setActive(!last || before > 0);
+    countTo(*thing, before, after, counting, [number](int n) { number->setText(std::to_string(n)); });
     flyArc(*thing, icon_->object().position(), 1, 0,
            [self = Ref<ActivityControl>(this), flown = Ref<Object>(thing), last] {
                if (flown) destroy(flown.get());
@@ -245,6 +255,8 @@ std::vector<ActivityControl*> EventColumns::shownButtons() const {
             shown.push_back(column->child(i)->get<ActivityControl>());
     return shown;
 }
+
+bool EventColumns::busy() const { return std::ranges::any_of(shownButtons(), &ActivityControl::busy); }
 
 ActivityControl* EventColumns::button(EventButton::switchType event) const {
     const std::vector<ActivityControl*> shown = shownButtons();

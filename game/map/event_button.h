@@ -35,7 +35,8 @@ class EventButton {
         void (*pressed)() = nullptr;        // in place of opening the window
         std::string_view thing;             // that levels bring, as it flies in; else as its picture
         std::string_view extra;             // a template with an EventExtra, where the time is else
-        bool leavesWhenIdle = false;        // with nothing to take it goes when there are many others
+        bool leavesWhenIdle = false;        // with nothing to take it makes room when there is none for all
+        bool (*worthALook)() = nullptr;     // but not while this holds, as a bank that can be opened
     };
 
     explicit EventButton(const Row& row);
@@ -46,6 +47,8 @@ class EventButton {
     void open() const;  // its window, once
     static void open(switchType event);
 
+    static constexpr int mostDrops = 5;  // things that fly to it after a level, however many they stand for
+
     const Row row;
 };
 
@@ -53,8 +56,9 @@ class EventButton {
 class EventExtra : public Component {
     COMPONENT(EventExtra, Component)
   public:
-    virtual void refresh() {}  // twice a second
-    virtual void landed() {}   // what the last level brought has arrived
+    virtual void refresh() {}                    // twice a second
+    virtual void landed() {}                     // what the last level brought has arrived
+    virtual bool busy() const { return false; }  // it is still showing that; the map waits
 };
 
 // One button on the map (content/templates/UI/LevelMap/EventButton.xml).
@@ -65,11 +69,12 @@ class ActivityControl : public Component {
     const EventButton* shown() const { return button_; }
     void UpdateContent();        // badge and time
     void PlayAction(int count);  // so many things of the last level fly in from the road
+    bool busy() const { return extra_ && extra_->busy(); }
     void ActivityButtonClick();
 
   private:
     Sequence flyIn(int count);
-    void fly(Vec3 from, bool last);
+    void fly(Vec3 from, int before, int after, bool last);
 
     const EventButton* button_ = nullptr;
     Ref<Image> icon_;
@@ -90,6 +95,7 @@ class EventColumns : public Component {
     void onDestroy() override;
     void UpdateActivityIcon();
     ActivityControl* button(EventButton::switchType event) const;  // none while it doesn't show
+    bool busy() const;                                   // one is still showing what the last level brought
     std::vector<ActivityControl*> shownButtons() const;  // from the top, the left side first
 
   private:

@@ -6,6 +6,7 @@
 #include "engine/core/game_enum_func.h"
 #include "engine/core/switch_type.h"
 #include "engine/core/vavara_zodada_data.h"
+#include "game/map/event_button.h"
 
 namespace game {
 
@@ -16,7 +17,9 @@ float showLevelDrops(std::span<const engine::GameEnum::switchType> collecting) {
     for (const auto& [event, count] :
          std::exchange(engine::VavaraZodadaData::Instance().ActivityCollectInfoList, {})) {
         bus.PushSynchronizationEvent("EVENT_UPDATE_ACTIVITY_ICON", event);
-        longest = event == engine::GameEnum::switchType::LevelRush ? 1 : std::max(longest, float(count));
+        longest = event == engine::GameEnum::switchType::LevelRush
+                      ? 1
+                      : std::max(longest, float(std::min(count, EventButton::mostDrops)));
         const bool collected = count != 0 && std::ranges::find(collecting, event) != collecting.end();
         if (!collected && !engine::GameEnumFunc::IsFestival(event)) continue;
         bus.PushEvent("EVENT_PLAY_DROP_ACTION", event, count);

@@ -13,6 +13,7 @@
 #include "game/events/activity_data.h"
 #include "game/events/crown_levels/crown_levels.h"
 #include "game/events/live_event.h"
+#include "game/events/moon_award/moon_award_runtime_man.h"
 #include "game/events/rankings/crown_ranking_dlg_control.h"
 #include "game/flow/game_global_data.h"
 #include "game/map/event_button.h"
@@ -21,6 +22,7 @@
 #include "game/online/fire_base_ab_version.h"
 #include "game/online/third_part_login.h"
 #include "game/shop/coin_shop.h"
+#include "game/shop/store.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
 #include "game/ui/popup_manager.h"
@@ -64,6 +66,12 @@ void openItsWindow() {
     if (const LiveEvent* event = LiveEvent::opening(moment)) event->openWindow();
 }
 
+bool reachedMoonPrize() {
+    const MoonAwardRuntimeMan& moons = MoonAwardRuntimeMan::Instance();
+    return moons.hasNewAward && moons.AwardCountNotGet() > 0 &&
+           ActivityData::Instance().switchRuntimeMan.IsOpen(moonAward);
+}
+
 bool asksForRating() {
     const bool asked = Settings::shared().getInt("is_pingfen_ok") != 0;
     return !asked && FireBaseABVersion::GetABValue(FireBaseABVersion::SHOW_PINGJIA) == 1 &&
@@ -92,7 +100,7 @@ void rewardLogin() { ThirdPartLogin::Instance().giveFirstLoginReward(); }
 bool needsAccount() { return ThirdPartLogin::isOffered() && !ThirdPartLogin::Instance().IsFacebookLogin(); }
 constexpr std::string_view accountWindow = "keys/windows/thirdPartyLoginDlg";
 
-// Whoever was far already when he first saw this map is shown the shop, once.
+// Whoever was far already when he first saw this map is shown what the shop sells, once.
 engine::Stored<int> shopReset{"ShopReset"};
 enum ShopReset { shopIsNew = 0, shopIsKnown = 1, shopWaits = 2 };
 
@@ -146,6 +154,7 @@ const MapScene::AutoWindow MapScene::afterLevelComplete_[] = {
     {begins<starAward>, "", [] { MapScene::instance->StarAwardButtonClick(); }},
     {beginsRanking, "", [] { engine::EventSystem::Instance().PushEvent("EVENT_OPEN_CROWNRANKING", 0, 0); }},
     {eventOpens<LiveEvent::Moment::level>, "", openItsWindow<LiveEvent::Moment::level>},
+    {reachedMoonPrize, "", openEvent<moonAward>},
     {asksForRating, "UI/LevelMap/Rating/RatingStars"},
     {},
 };
@@ -161,7 +170,7 @@ void MapScene::resetShop() {
     constexpr int far = 50;
     if (shopReset != shopIsNew) return;
     engine::Configure::Instance().alreadyBuyId = "";
-    shopReset = openedLevel() > far && CoinShop::sells() ? shopWaits : shopIsKnown;
+    shopReset = openedLevel() > far && Store::current ? shopWaits : shopIsKnown;
 }
 
 Sequence MapScene::AutoOpenPopup_WaitTime() {

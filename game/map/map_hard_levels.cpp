@@ -9,8 +9,10 @@
 
 namespace game {
 
-// A mark beside the level from which a road of hard levels begins; after a level of such a road its window.
+// A mark beside the level from which a road of hard levels begins; after a level of such a road, won or not,
+// its window.
 Sequence MapScene::ShowHardLevels() {
+    const HardLevelConf* played = HardLevels::roadOf(engine::VavaraZodadaData::Instance().HardLevelId);
     HardLevels::choose(0);
     co_await nextFrame();  // by now the marker knows whether it has to walk
     for (const HardLevelConf& road : ConfigManager::Instance().hardLevelConfMan.rows()) {
@@ -21,17 +23,18 @@ Sequence MapScene::ShowHardLevels() {
         // Towards the middle of the page: the buttons of events are at its sides.
         mark->setLocalPosition(button + Vec3{button.x > 0 ? -180.0f : 180.0f, 20, 0});
         mark->get<HardLevelBtnGhostControl>()->Init(road);
+        if (&road == played) setScrollPosition(scrollPositionOf(*mark));
         if (!uiLevelInMovingPerson || road.openlevel != engine::VavaraZodadaData::Instance().openedLevel)
             continue;
         mark->setActive(false);
         newHardLevel_ = mark;
     }
     const HardLevelConf* won = HardLevels::justWon();
-    if (!won) co_return;
+    if (!won && !played) co_return;
     co_await until([] { return !engine::VavaraZodadaData::WaitLoading(); });
     co_await seconds(0.5);
     co_await start(AutoOpenPopup_WaitTime());
-    HardLevelControl::open(*won, true);
+    HardLevelControl::open(won ? *won : *played, won);
 }
 
 Sequence MapScene::ShowNewHardLevel() {

@@ -28,7 +28,8 @@ DESCRIBE(MapScene) {
     using C = MapScene;
     c.field("levels", &C::levels).field("Person", &C::Person).field("location", &C::location);
     c.field("land", &C::land).field("constructions", &C::constructions_);
-    c.field("scrollview", &C::scrollview_).field("foundTarget", &C::foundTarget_);
+    c.field("scrollview", &C::scrollview_);
+    c.field("foundTarget", &C::foundTarget_).field("lookAhead", &C::lookAhead_);
     c.field("FrontMapBtn", &C::FrontMapBtn).field("NextMapBtn", &C::NextMapBtn);
     c.field("OpenSoonObj", &C::OpenSoonObj_).field("crownGate", &C::crownGate_).field("clouds", &C::clouds_);
     c.field("GuideHand", &C::GuideHand_);
@@ -40,7 +41,6 @@ DESCRIBE(MapScene) {
     c.field("LevelStarsEffect", &C::LevelStarsEffect).field("LevelStarsFlyToBtn", &C::LevelStarsFlyToBtn);
     c.operation("FoundTargetButtonClick", &C::FoundTargetButtonClick);
     c.operation("MapDeliveryBtn", &C::MapDeliveryBtn).operation("CrownGateClick", &C::CrownGateClick);
-    c.operation("ShowMapMovingAni", &C::ShowMapMovingAni);
     c.operation("HeaderClick", &C::HeaderClick).operation("HandObjMapClick", &C::HandObjMapClick);
     c.operation("ShowTreasurePreview", &C::ShowTreasurePreview);
     c.operation("StarAwardButtonClick", &C::StarAwardButtonClick);

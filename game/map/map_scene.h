@@ -59,8 +59,8 @@ class MapScene : public Component {
     float scrollPositionOf(const Object& middle) const;  // with this in the middle of the screen
     void setScrollPosition(float y);                     // stays within the page
     void ScrollContent(float y, float time = 0.85f);     // the same, smoothly
-    void ShowMapMovingAni();                             // to the end of the page and back
-    void ShowTreasurePreview();                          // to a level that the player will reach later
+    Sequence ShowMapMovingAni();  // to the end of the page and back, once for each land
+    void ShowTreasurePreview();   // to a level that the player will reach later
     void UpdateNextBtn();
     void MapDeliveryBtn(bool returnMap);  // to the page before or after this one
     void FoundTargetButtonClick();        // back to the current level
@@ -144,7 +144,7 @@ class MapScene : public Component {
     float pageHeight() const;
     Sequence lookForNewVersion();
     void showArrow();
-    Sequence moveOverMap();
+    bool travelTo(int child, float time);
     Sequence showGuideHand();
 
     Sequence countCoins(float wait, float duration);
@@ -160,7 +160,7 @@ class MapScene : public Component {
     Ref<Object> newHardLevel_;  // its mark; hidden until the marker has come
     Ref<ScrollView> scrollview_;
     Ref<Object> OpenSoonObj_, crownGate_, clouds_;  // behind the last level
-    Ref<Object> foundTarget_;
+    Ref<Object> foundTarget_, lookAhead_;           // in the same place
     Ref<Object> GuideHand_;
     Ref<Text> coinText_;
     Ref<Life> life_;

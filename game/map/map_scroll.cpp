@@ -9,6 +9,7 @@
 #include "game/map/map_pages.h"
 #include "game/map/map_scene.h"
 #include "game/map/ui_level.h"
+#include "platform/input/input.h"
 #include "platform/ui/layout_rect.h"
 
 namespace game {
@@ -17,6 +18,11 @@ namespace {
 
 engine::VavaraZodadaData& player() { return engine::VavaraZodadaData::Instance(); }
 engine::EventSystem& bus() { return engine::EventSystem::Instance(); }
+
+bool isTouched() {
+    const Input& input = Input::shared();
+    return !input.touches().empty() || input.isDown(MouseButton::left);
+}
 
 }  // namespace
 
@@ -50,27 +56,31 @@ void MapScene::ScrollContent(float y, float time) {
         change(*this, &MapScene::scrollPosition, &MapScene::setScrollPosition, y, time).ease(Ease::inOutQuad);
 }
 
-void MapScene::ShowMapMovingAni() {
-    player().IsShowMapMoving = true;
-    start(moveOverMap());
-}
-
 void MapScene::ShowTreasurePreview() {
     constexpr int levelsAhead = 11;
-    if (const UILevel* later = button(player().openedLevel + levelsAhead))
-        ScrollContent(scrollPositionOf(later->object()), 2);
+    const int later = std::min(player().openedLevel + levelsAhead, MapPages::lastLevel(page_));
+    if (const UILevel* shown = button(later)) ScrollContent(scrollPositionOf(shown->object()), 2);
 }
 
-Sequence MapScene::moveOverMap() {
-    const auto moveTo = [this](int child, float time) {
-        return change(*this, &MapScene::scrollPosition, &MapScene::setScrollPosition,
-                      scrollPositionOf(*levels->child(child)), time)
-            .ease(Ease::linear);
-    };
-    co_await seconds(0.5);
-    co_await moveTo(20, 200 / 60.0f);
-    co_await seconds(0.5);
-    co_await moveTo(1, 50 / 60.0f);
+// A new land shows itself before the marker comes. The player's finger ends that.
+Sequence MapScene::ShowMapMovingAni() {
+    static engine::Stored<int> seen{"map_lands_seen", 1};
+    if (page_ <= seen) co_return;
+    seen = page_;
+    const struct {
+        int child;
+        float time;
+    } stops[] = {{20, 200 / 60.0f}, {1, 50 / 60.0f}};
+    player().IsShowMapMoving = true;
+    for (const auto& stop : stops) {
+        co_await seconds(0.5);
+        const float end = scrollPositionOf(*levels->child(stop.child));
+        scrolling_ = change(*this, &MapScene::scrollPosition, &MapScene::setScrollPosition, end, stop.time)
+                         .ease(Ease::linear);
+        co_await until([this] { return !scrolling_.running() || isTouched(); });
+        if (scrolling_.running()) break;
+    }
+    scrolling_.stop();
     player().IsShowMapMoving = false;
 }
 
@@ -124,8 +134,12 @@ void MapScene::showArrow() {
     const UILevel* current = currentButton();
     const float half = pageHeight() / 2;
     const float way = current ? scrollPosition() - scrollPositionOf(current->object()) : 0;
-    foundTarget_->setActive(!current ? !uiLevelInMovingPerson
-                                     : way <= lowerEdge - half || way >= half - upperEdge);
+    const bool away = !current ? !uiLevelInMovingPerson : way <= lowerEdge - half || way >= half - upperEdge;
+    foundTarget_->setActive(away && !player().IsShowMapMoving);
+    // Then its place is free for a look at what comes.
+    constexpr int beginners = 10, inSight = 4;
+    lookAhead_->setActive(current && !away && player().openedLevel >= beginners &&
+                          player().openedLevel + inSight <= MapPages::lastLevel(page_));
 }
 
 void MapScene::FoundTargetButtonClick() {

@@ -1,6 +1,7 @@
 #include "engine/core/vavara_zodada_data.h"
 #include "game/daily/daily_tasks.h"
 #include "game/events/task_manager.h"
+#include "game/map/event_button.h"
 #include "game/map/level_drops.h"
 #include "game/map/map_scene.h"
 #include "game/map/reward_queue.h"
@@ -14,6 +15,7 @@ Sequence MapScene::showLevelGains(std::span<const engine::GameEnum::switchType> 
     {
         const RewardQueue::Together oneWindow;
         if (const float time = showLevelDrops(collecting); time > 0) co_await seconds(time);
+        co_await until([] { return !EventColumns::current || !EventColumns::current->busy(); });
         co_await start(ShowTaskAddWin());
     }
     co_await until([] { return !GiftControl::anyLeft(); });

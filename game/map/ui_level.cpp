@@ -6,11 +6,14 @@
 #include "engine/core/kw_game_data.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/config/config_manager.h"
+#include "game/daily/lucky_spin.h"
 #include "game/flow/rozoza_dori_data.h"
+#include "game/map/award_level_effect.h"
 #include "game/map/gift_control.h"
 #include "game/map/map_pages.h"
 #include "game/map/map_scene.h"
 #include "game/ui/popup.h"
+#include "platform/scene/world.h"
 
 namespace game {
 
@@ -67,6 +70,12 @@ void UILevel::show(MAP_LEVEL_STATUS state) {
                      (state == CURRENT && player().completedLevel >= engine::KwMapData::Instance().maxLevel);
     starGroup_->setActive(won);
     if (won) showStars();
+    if (state != LOCKED) IsShowLevelAward();
+}
+
+void UILevel::IsShowLevelAward() {
+    if (!LuckySpin::hasLevelAward(level) || object().getInChildren<AwardLevelEffcetControl>()) return;
+    clone(Template("UI/LevelMap/AwardLevel"), &object())->get<AwardLevelEffcetControl>()->LevelId = level;
 }
 
 void UILevel::showStars() {

@@ -34,6 +34,7 @@ class UILevel : public Component {
   private:
     void show(MAP_LEVEL_STATUS state);
     void showStars();
+    void IsShowLevelAward();  // a mark, if it carries a prize of the wheel
     void bringPerson();
     bool giveGift() const;
     void openStartWindow();

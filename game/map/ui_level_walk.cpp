@@ -128,6 +128,7 @@ Sequence UILevel::MovePerson() {
     co_await until([] { return !player().WaitLoading(); });
     co_await nextFrame();
     map.ShowGuideHandStop();
+    if (enters) co_await map.start(map.ShowMapMovingAni());
     co_await start(showResults());
 
     if (!gameFinished()) {

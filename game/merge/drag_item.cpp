@@ -1,5 +1,7 @@
 #include "game/merge/drag_item.h"
 
+#include "game/merge/merge_game.h"
+#include "game/merge/merge_messages.h"
 #include "game/merge/merge_panel.h"
 #include "platform/scene/world.h"
 
@@ -10,9 +12,12 @@ DESCRIBE(DragItem) {
     c.field("icon", &C::icon_).field("HideGame", &C::HideGame_).field("LockGame", &C::LockGame_);
     c.field("PropLight2", &C::PropLight2_).field("appearEffect", &C::appearEffect_);
     c.field("mergeEffect", &C::mergeEffect_).field("boxBreakEffect", &C::boxBreakEffect_);
+    c.field("bubble", &C::bubble_).field("burstEffect", &C::burstEffect_);
 }
 
 namespace {
+
+MessageCenter& center() { return MessageCenter::Instance(); }
 
 void playAnew(Object& effect) {
     effect.setActive(false);
@@ -21,12 +26,25 @@ void playAnew(Object& effect) {
 
 }  // namespace
 
-MergePanel& DragItem::panel() const { return *object().getInParents<MergePanel>(); }
+void DragItem::messages(auto&& each) {
+    each(game::OnShowItem, &DragItem::OnShowItem);
+    each(game::OnBubbleUnLock, &DragItem::OnBubbleUnLock);
+    each(OnMergeHold, &DragItem::glowFor);
+    each(OnMergeMayDrag, &DragItem::SetCanDrag);
+}
+void DragItem::onCreate() { center().listen(*this); }
+void DragItem::onDestroy() { center().forget(*this); }
+
+DragItem* DragItem::on(int cell, const Object& things) {
+    for (const Object* thing : things.children())
+        if (DragItem* item = thing->get<DragItem>(); item && item->cell_ == cell) return item;
+    return nullptr;
+}
 
 void DragItem::Init(int cell, const MergeCell& content) {
     cell_ = cell;
     content_ = content;
-    object().setLocalPosition(MergePanel::placeOf(cell));
+    object().setLocalPosition(ChequerItem::placeOf(cell));
     look();
 }
 
@@ -35,6 +53,7 @@ void DragItem::look() const {
     icon_->setActive(!content_.covered);
     HideGame_->setActive(content_.covered);
     LockGame_->setActive(content_.locked && !content_.covered);
+    bubble_->setActive(content_.bubble);
 }
 
 // --- flights ---
@@ -43,7 +62,7 @@ void DragItem::moveTo(int cell) {
     cell_ = cell;
     stopTweens(object());  // it may have been on its way
     scaleTo(object(), 1, 0.12f).ease(Ease::outBack);
-    moveLocalTo(object(), MergePanel::placeOf(cell).xy(), 0.1f);
+    moveLocalTo(object(), ChequerItem::placeOf(cell).xy(), 0.1f);
 }
 
 void DragItem::flyTo(int cell) {
@@ -51,11 +70,11 @@ void DragItem::flyTo(int cell) {
     cell_ = cell;
     stopTweens(object());
     flying_ = true;
-    const Vec3 from = object().position(), to = object().parent()->toWorld(MergePanel::placeOf(cell));
+    const Vec3 from = object().position(), to = object().parent()->toWorld(ChequerItem::placeOf(cell));
     const Vec2 way = (to - from).xy();
     const Vec3 bend = from + (to - from) * 0.5f + Vec3{-way.y * bow, way.x * bow, 0};
     const float cells =
-        (MergePanel::placeOf(cell) - object().localPosition()).xy().length() / MergePanel::cellSize;
+        (ChequerItem::placeOf(cell) - object().localPosition()).xy().length() / ChequerItem::size;
     scaleTo(object(), 1, shortest);
     moveAlong(object(), bend, to, shortest + perCell * cells)
         .ease(Ease::outQuad)
@@ -80,8 +99,26 @@ void DragItem::arriveFrom(Vec3 place, float delay) {
         .add(scaleTo(object(), Vec2{1.18f, 0.82f}, 0.06f))
         .add(scaleTo(object(), 1, 0.18f).ease(Ease::outBack))
         .onEnd([self = Ref<DragItem>(this)] {
-            if (self) self->flying_ = false;
+            if (!self) return;
+            self->flying_ = false;
+            center().SendMessage(OnMergeRest, self->content_.kind);
         });
+}
+
+void DragItem::flyInto(Object& place, float delay, std::function<void()> arrived) {
+    constexpr float flight = 0.5f, bow = 1.6f;
+    cell_ = noCell;
+    stopTweens(object());
+    object().setLastChild();
+    const Vec3 from = object().position(), to = place.position();
+    const Vec3 bend{from.x + (from.x < to.x ? -bow : bow), (from.y + to.y) / 2 + bow, to.z};
+    chain()
+        .wait(delay)
+        .add(scaleTo(object(), 1.25f, 0.12f).ease(Ease::outQuad))
+        .add(moveAlong(object(), bend, to, flight).ease(Ease::inQuad))
+        .with(scaleTo(object(), 0.4f, flight).ease(Ease::inQuad))
+        .call(std::move(arrived))
+        .call([self = Ref<DragItem>(this)] { destroy(&self->object()); });
 }
 
 // --- changes ---
@@ -97,10 +134,12 @@ void DragItem::become(const MergeCell& content) {
         .add(scaleTo(*icon_, 0.55f, 0.07f).ease(Ease::outCubic))
         .call([self = Ref<DragItem>(this)] { self->look(); })
         .add(scaleTo(*icon_, 1.22f, 0.1f).ease(Ease::outQuad))
-        .add(scaleTo(*icon_, 1, 0.16f).ease(Ease::outBack));
+        .add(scaleTo(*icon_, 1, 0.16f).ease(Ease::outBack))
+        .call([self = Ref<DragItem>(this)] { center().SendMessage(OnMergeRest, self->content_.kind); });
 }
 
-void DragItem::uncover(float delay) {
+void DragItem::OnShowItem(int cell, float delay) {
+    if (cell != cell_) return;
     content_.covered = false;
     chain().wait(delay).call([self = Ref<DragItem>(this)] {
         if (!self) return;
@@ -116,11 +155,37 @@ void DragItem::give() {
     chain().add(scaleTo(*icon_, 0.85f, 0.08f)).add(scaleTo(*icon_, 1, 0.25f).ease(Ease::outBack));
 }
 
+void DragItem::OnBubbleUnLock(int cell) {
+    if (cell != cell_) return;
+    content_.bubble = false;
+    look();
+    playAnew(*burstEffect_);
+    chain().add(scaleTo(*icon_, 1.25f, 0.1f)).add(scaleTo(*icon_, 1, 0.2f).ease(Ease::outBack));
+}
+
+void DragItem::burst() {
+    constexpr float time = 0.6f;  // of its drops
+    cell_ = noCell;
+    object().add<InputBlock>();
+    icon_->setActive(false);
+    bubble_->setActive(false);
+    playAnew(*burstEffect_);
+    destroy(&object(), time);
+}
+
 void DragItem::leave() {
     constexpr float time = 0.16f;
+    cell_ = noCell;
     object().add<InputBlock>();
     scaleTo(object(), 0, time).ease(Ease::inBack);
     destroy(&object(), time);
+}
+
+void DragItem::glowFor(int held, Vec2 place) {
+    constexpr float reach = 2.1f * ChequerItem::size;
+    Show(held != noCell && cell_ != noCell && !content_.locked &&
+         MergeGame::Instance().board().merges(held, cell_) &&
+         (object().localPosition().xy() - place).length() <= reach);
 }
 
 void DragItem::Show(bool glows) {
@@ -130,14 +195,16 @@ void DragItem::Show(bool glows) {
 // --- fingers ---
 
 bool DragItem::onPress(const PointerEvent& event) {
-    mayTap_ = event.button == MouseButton::left && !flying_ && panel().hold(*this);
+    mayTap_ = event.button == MouseButton::left && !flying_ && !held_;
     if (!mayTap_) return true;
+    held_ = this;
     finger_ = event.pointer;
+    center().SendMessage(OnMergeChequerSelection, cell_);
     dragged_ = false;
     if (!content_.free()) return true;
     object().setLastChild();
     scaleTo(object(), 1.1f, 0.08f);
-    panel().glowFor(*this);
+    center().SendMessage(OnMergeHold, cell_, object().localPosition().xy());
     return true;
 }
 
@@ -149,15 +216,17 @@ void DragItem::onRelease(const PointerEvent& event) {
 
 void DragItem::letGo() {
     finger_.reset();
-    panel().letGo(*this);
+    if (held_ == this) held_ = nullptr;
+    center().SendMessage(OnMergeHold, noCell, Vec2());
 }
 
 void DragItem::onClick(const PointerEvent&) {
     if (!mayTap_ || dragged_ || flying_) return;
     if (!content_.free()) return refuse();
+    if (content_.bubble) return center().SendMessage(OnMergeBubbleClick, cell_, object().position());
     if (firstTap_.running()) {
         firstTap_.stop();
-        panel().use(*this);
+        center().SendMessage(OnDoubleClickDragItem, cell_);
     } else {
         firstTap_ = start(tapAlone());
     }
@@ -165,7 +234,8 @@ void DragItem::onClick(const PointerEvent&) {
 
 Sequence DragItem::tapAlone() {
     co_await seconds(0.3);
-    if (content_.kind >= MergeDragItemType::PropBox1) panel().preview(content_.kind, object());
+    if (content_.kind >= MergeDragItemType::PropBox1)
+        center().SendMessage(OpenMergePropAwardTip, content_.kind, object().position());
 }
 
 void DragItem::refuse() {
@@ -175,13 +245,14 @@ void DragItem::refuse() {
 }
 
 bool DragItem::onDragBegin(const PointerEvent& event) {
-    if (finger_ != event.pointer || !content_.free() || flying_ || !panel().mayDrag()) return false;
+    if (finger_ != event.pointer || !content_.free() || flying_ || !isCanDrag_) return false;
     PointerEvent began = event;
     began.position = event.pressPosition;  // it lies under the finger as it did there
     grip_ = object().localPosition().xy() - began.in(*object().parent());
     dragging_ = dragged_ = true;
     firstTap_.stop();
-    panel().dragBegan(*this);
+    center().SendMessage(OnMergeChequerSelection, noCell);
+    center().SendMessage(OnMergeEvent, MergeEvent::dragBegan);
     onDrag(event);
     return true;
 }
@@ -190,14 +261,14 @@ void DragItem::onDrag(const PointerEvent& event) {
     if (!dragging_ || finger_ != event.pointer) return;
     const Vec2 place = event.in(*object().parent()) + grip_;
     object().setLocalPosition({place.x, place.y, 0});
-    panel().glowFor(*this);
+    center().SendMessage(OnMergeHold, cell_, place);
 }
 
 void DragItem::onDragEnd(const PointerEvent& event) {
     if (!dragging_ || finger_ != event.pointer) return;
     dragging_ = false;
     letGo();
-    panel().drop(*this);
+    center().SendMessage(OnMergeDrop, cell_, object().localPosition().xy());
 }
 
 // Nobody tells it where a drag ends that it was hidden from.
@@ -205,8 +276,8 @@ void DragItem::onDisable() {
     flying_ = false;
     if (!finger_) return;
     dragging_ = false;
-    finger_.reset();
-    object().setLocalPosition(MergePanel::placeOf(cell_));
+    letGo();
+    object().setLocalPosition(ChequerItem::placeOf(cell_));
     object().setLocalScale({1, 1});
 }
 

@@ -1,11 +1,11 @@
 // A thing on the board of the merge game. It answers fingers: it swells when it is pressed, follows a drag,
-// and tells the panel where it was dropped or that it was tapped twice. What then happens is the panel's
-// matter (merge_panel.h), which owns all things and says where they fly.
+// and tells where it was dropped or that it was tapped twice (merge_messages.h). What then happens is the
+// matter of the window, which owns all things and says where they fly.
 #pragma once
 
 #include <optional>
 
-#include "game/merge/merge_board.h"
+#include "game/merge/chequer_item.h"
 #include "platform/drawing/image.h"
 #include "platform/motion/tween.h"
 #include "platform/ui/pointer.h"
@@ -14,13 +14,13 @@ namespace game {
 
 using namespace platform;
 
-class MergePanel;
-
 class DragItem : public PointerTarget {
     COMPONENT(DragItem, PointerTarget)
   public:
+    static DragItem* on(int cell, const Object& things);  // among them
+
     void Init(int cell, const MergeCell& content);
-    int cell() const { return cell_; }
+    int cell() const { return cell_; }  // noCell once it leaves
     const MergeCell& content() const { return content_; }
 
     // To its cell, which may be another one now.
@@ -29,12 +29,15 @@ class DragItem : public PointerTarget {
     void arriveFrom(Vec3 place, float delay);  // thrown onto the board
 
     void become(const MergeCell& content);  // two have merged here
-    void uncover(float delay);
-    void give();  // it has thrown something and stays
+    void give();                            // it has thrown something and stays
     void leave();
-    void Show(bool glows);  // the thing in hand merges with it
+    void burst();
+    void flyInto(Object& place, float delay, std::function<void()> arrived);  // and is gone
 
+    static void messages(auto&& each);
+    void onCreate() override;
     void onDisable() override;
+    void onDestroy() override;
     bool onPress(const PointerEvent& event) override;
     void onRelease(const PointerEvent& event) override;
     void onClick(const PointerEvent& event) override;
@@ -43,18 +46,26 @@ class DragItem : public PointerTarget {
     void onDragEnd(const PointerEvent& event) override;
 
   private:
-    MergePanel& panel() const;
+    void OnShowItem(int cell, float delay);
+    void OnBubbleUnLock(int cell);
+    void glowFor(int held, Vec2 place);
+    void SetCanDrag(bool can) { isCanDrag_ = can; }
+    void Show(bool glows);  // the thing in hand merges with it
+
     void look() const;
     void letGo();
     Sequence tapAlone();  // unless a second one follows
     void refuse();
 
-    Ref<Object> icon_, HideGame_, LockGame_, PropLight2_;
-    Ref<Object> appearEffect_, mergeEffect_, boxBreakEffect_;
+    static inline Ref<DragItem> held_;  // one finger moves things
+
+    Ref<Object> icon_, HideGame_, LockGame_, bubble_, PropLight2_;
+    Ref<Object> appearEffect_, mergeEffect_, boxBreakEffect_, burstEffect_;
     int cell_ = 0;
     MergeCell content_;
     std::optional<int64_t> finger_;  // that holds it
     bool mayTap_ = false;            // the latest press took hold of it
+    bool isCanDrag_ = true;
     bool dragging_ = false, dragged_ = false, flying_ = false;
     Vec2 grip_;  // from the finger to its middle
     SequenceHandle firstTap_;

@@ -24,7 +24,7 @@ constexpr std::string_view firstBoard =
     ".11...";
 static_assert(firstBoard.size() == MergeBoard::cellCount);
 // There is always a move: 13 kinds neither merge with nothing left nor pay alone, so 14 open cells are
-// enough.
+// enough, and bubbles can be burst.
 static_assert((MergeBoard::rows - coveredRows) * MergeBoard::columns >= 14);
 
 constexpr MergeDragItemType kindOf(char sign) {
@@ -45,15 +45,14 @@ MergeBoard MergeBoard::fresh() {
 bool MergeBoard::merges(int from, int to) const {
     const MergeCell &dragged = cells[size_t(from)], &target = cells[size_t(to)];
     return from != to && dragged.free() && dragged.kind == target.kind && !target.covered &&
-           !isLastOfChain(dragged.kind);
+           !dragged.bubble && !target.bubble && !isLastOfChain(dragged.kind);
 }
 
 MergeSteps MergeBoard::drop(int from, int to, const MergeTable& table, platform::Random& random) {
     MergeCell &dragged = cells[size_t(from)], &target = cells[size_t(to)];
     if (!merges(from, to)) {
         const bool empty = target.kind == none;
-        const bool stays =
-            from == to || !dragged.free() || (!empty && !target.free()) || dragged.kind == target.kind;
+        const bool stays = from == to || !dragged.free() || (!empty && !target.free()) || dragged == target;
         if (stays) return {{What::home, from, to, dragged.kind}};
         std::swap(dragged, target);
         return {{empty ? What::moved : What::swapped, from, to, target.kind}};
@@ -67,10 +66,11 @@ MergeSteps MergeBoard::drop(int from, int to, const MergeTable& table, platform:
         steps.push_back({What::newGrade, from, to, made});
         if (!table[made].goods.empty()) steps.push_back({What::paid, from, to, made});
     }
-    if (table[made].adds != none) place(table[made].adds, to, steps);
+    if (table[made].adds != none) place({table[made].adds}, to, steps);
     if (table[made].extra != none && random.range(0.0f, 1.0f) <= table.extraChance) {
-        place(table[made].extra, to, steps);
-        if (random.range(0.0f, 1.0f) <= table.extraChance / 2) place(table[made].extra, to, steps);
+        place({table[made].extra}, to, steps);
+        if (random.range(0.0f, 1.0f) <= table.extraChance / 2)
+            place({table[made].extra, false, false, true}, to, steps);
     }
     uncoverAround(to, steps);
     return steps;
@@ -84,14 +84,14 @@ MergeSteps MergeBoard::openBox(bool better, const MergeTable& table, platform::R
     const float first = grade < 4 ? 1 : grade < 7 ? table.firstFromGrade4 : table.firstFromGrade7;
     MergeSteps steps;
     for (int thing = 0; thing < (better ? 6 : 4); ++thing)
-        place(random.range(0.0f, 1.0f) <= first ? Drag1 : Drag2, MergeStep::box, steps);
+        place({random.range(0.0f, 1.0f) <= first ? Drag1 : Drag2}, MergeStep::box, steps);
     return steps;
 }
 
 MergeSteps MergeBoard::emptyBag() {
     MergeSteps steps;
     while (!bag.empty() && hasRoom()) {
-        const MergeDragItemType oldest = bag.front();
+        const MergeCell oldest = bag.front();
         bag.erase(bag.begin());
         place(oldest, MergeStep::bag, steps);
     }
@@ -103,11 +103,11 @@ MergeSteps MergeBoard::use(int cell, const MergeTable& table, platform::Random& 
     MergeCell& used = cells[size_t(cell)];
     const MergeDragItemType kind = used.kind;
     MergeSteps steps;
-    if (!used.free() || (kind != Drag12 && !paysAlone(kind))) return steps;
+    if (!used.free() || used.bubble || (kind != Drag12 && !paysAlone(kind))) return steps;
     if (kind == Drag12) {
         std::array<int, mergeKinds> weights;
         std::ranges::transform(table.rows, weights.begin(), &MergeTable::Row::weight);
-        if (const int drawn = random.pick(weights); drawn > 0) place(MergeDragItemType(drawn), cell, steps);
+        if (const int drawn = random.pick(weights); drawn > 0) place({MergeDragItemType(drawn)}, cell, steps);
         taps = std::max(taps - 1, 0);
         if (taps > 0) return steps;
     } else {
@@ -119,6 +119,26 @@ MergeSteps MergeBoard::use(int cell, const MergeTable& table, platform::Random& 
     return steps;
 }
 
+MergeSteps MergeBoard::burstBubble(int cell) {
+    MergeCell& burst = cells[size_t(cell)];
+    if (!burst.bubble) return {};
+    MergeSteps steps{{What::burst, cell, cell, burst.kind}};
+    burst = {};
+    endIfDone(steps);
+    return steps;
+}
+
+MergeSteps MergeBoard::put(const MergeCell& thing) {
+    MergeSteps steps;
+    place(thing, MergeStep::box, steps);
+    return steps;
+}
+
+int MergeBoard::find(MergeDragItemType kind) const {
+    const auto found = std::ranges::find(cells, MergeCell{kind});
+    return found == cells.end() ? -1 : int(found - cells.begin());
+}
+
 int MergeBoard::freeCell() const {
     for (int row = rows - 1; row >= 0; --row)
         for (int cell = row * columns; cell < (row + 1) * columns; ++cell)
@@ -126,15 +146,13 @@ int MergeBoard::freeCell() const {
     return -1;
 }
 
-void MergeBoard::place(MergeDragItemType kind, int from, MergeSteps& steps) {
+void MergeBoard::place(const MergeCell& thing, int from, MergeSteps& steps) {
     const int cell = freeCell();
-    if (cell < 0) {
-        bag.push_back(kind);
-        steps.push_back({What::bagged, from, cell, kind});
-    } else {
-        cells[size_t(cell)] = {kind};
-        steps.push_back({What::placed, from, cell, kind});
-    }
+    if (cell < 0)
+        bag.push_back(thing);
+    else
+        cells[size_t(cell)] = thing;
+    steps.push_back({cell < 0 ? What::bagged : What::placed, from, cell, thing.kind});
 }
 
 void MergeBoard::uncoverAround(int cell, MergeSteps& steps) {
@@ -153,10 +171,16 @@ void MergeBoard::uncoverAround(int cell, MergeSteps& steps) {
 // When nothing is left that pays. Things in the bag hold it up like those on the board, but for the last one,
 // of which nothing more is expected there.
 void MergeBoard::endIfDone(MergeSteps& steps) {
-    const auto onBoard = [](const MergeCell& cell) { return cell.kind == Drag12 || paysAlone(cell.kind); };
-    if (grade < 12 || finished || std::ranges::any_of(cells, onBoard) || std::ranges::any_of(bag, paysAlone))
+    const auto pays = [](const MergeCell& cell) { return !cell.bubble && paysAlone(cell.kind); };
+    const auto onBoard = [&](const MergeCell& cell) { return cell.kind == Drag12 || pays(cell); };
+    if (grade < 12 || finished || std::ranges::any_of(cells, onBoard) || std::ranges::any_of(bag, pays))
         return;
     finished = true;
+    for (int cell = 0; cell < cellCount; ++cell)
+        if (const MergeCell left = std::exchange(cells[size_t(cell)], {}); left.kind != none)
+            steps.push_back({What::gathered, cell, cell, left.kind});
+    for (const MergeCell& left : std::exchange(bag, {}))
+        steps.push_back({What::gathered, MergeStep::bag, MergeStep::bag, left.kind});
     steps.push_back({What::finished});
 }
 

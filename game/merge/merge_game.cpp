@@ -1,11 +1,19 @@
 #include "game/merge/merge_game.h"
 
+#include <algorithm>
+
+#include "engine/core/game_enum_func.h"
+#include "engine/core/gift_packs.h"
 #include "engine/core/vavara_zodada_data.h"
+#include "game/ads/my_ad_rotator.h"
+#include "game/merge/merge_messages.h"
+#include "game/shop/coin_shop.h"
 #include "platform/base/log.h"
 #include "platform/storage/json.h"
 
 namespace game {
 
+using engine::GameEnum::propsType;
 using platform::Json;
 using platform::Random;
 
@@ -23,7 +31,7 @@ MergeCell cellOf(const Json& record) {
         const auto found = record.find(name);
         return found != record.end() && found->is_boolean() && found->get<bool>();
     };
-    return {MergeDragItemType(kind), flag("isLock"), flag("isHide")};
+    return {MergeDragItemType(kind), flag("isLock"), flag("isHide"), flag("isBubble")};
 }
 
 }  // namespace
@@ -39,7 +47,7 @@ bool MergeGame::read() {
         if (i < size_t(cellCount))
             board_.cells[i] = cell;
         else if (cell.kind != MergeDragItemType::none)
-            board_.bag.push_back(cell.kind);
+            board_.bag.push_back(cell);
     }
     return true;
 }
@@ -63,11 +71,11 @@ void MergeGame::store() {
     const auto add = [&](const MergeCell& cell) {
         text += platform::concat(id ? "," : "", R"({"Id":)", id, R"(,"DragItemType":)", int(cell.kind),
                                  R"(,"isLock":)", cell.locked ? "true" : "false", R"(,"isHide":)",
-                                 cell.covered ? "true" : "false", "}");
+                                 cell.covered ? "true" : "false", cell.bubble ? R"(,"isBubble":true})" : "}");
         ++id;
     };
     for (const MergeCell& cell : board_.cells) add(cell);
-    for (const MergeDragItemType kind : board_.bag) add({kind});
+    for (const MergeCell& waiting : board_.bag) add(waiting);
     MergeData = text + "]";
     ChequerUnLockGrade = board_.grade;
     MergeCollect = board_.boxes;
@@ -77,12 +85,17 @@ void MergeGame::store() {
 }
 
 MergeSteps MergeGame::book(MergeSteps steps) {
-    for (const MergeStep& step : steps) {
-        if (step.what != MergeStep::What::paid) continue;
-        for (const engine::GameItemConf& good : MergeTable::shared()[step.kind].goods)
+    const MergeTable& table = MergeTable::shared();
+    const auto credit = [](const std::vector<engine::GameItemConf>& goods) {
+        for (const engine::GameItemConf& good : engine::GiftPacks::Instance().open(goods))
             engine::VavaraZodadaData::Instance().ItemsUpdate(
                 good.id, engine::GameEnum::OutputType::merge, good.num,
-                {.minutes = good.minute, .updateUI = good.props() != engine::GameEnum::propsType::gold});
+                {.minutes = good.minute, .updateUI = good.props() != propsType::gold});
+    };
+    for (const MergeStep& step : steps) {
+        if (step.what == MergeStep::What::paid) credit(table[step.kind].goods);
+        if (step.what == MergeStep::What::burst) credit({{int(propsType::gold), table.bubblePays}});
+        if (step.what == MergeStep::What::finished) credit(table.lastGoods());
     }
     store();
     return steps;
@@ -96,6 +109,41 @@ MergeSteps MergeGame::openBox() {
 }
 MergeSteps MergeGame::emptyBag() { return book(board_.emptyBag()); }
 MergeSteps MergeGame::use(int cell) { return book(board_.use(cell, MergeTable::shared(), Random::shared())); }
+
+MergeSteps MergeGame::burstBubble(int cell) { return book(board_.burstBubble(cell)); }
+
+// --- bubbles that are freed ---
+
+void MergeGame::freeBubble(int cell) {
+    board_.freeBubble(cell);
+    store();
+    MessageCenter::Instance().SendMessage(OnBubbleUnLock, cell);
+}
+
+void MergeGame::buyBubble(int cell) {
+    if (board_.cells[size_t(cell)].bubble &&
+        CoinShop::pay(MergeTable::shared().bubblePrice, engine::GameEnumFunc::GetConsume(propsType::gold)))
+        freeBubble(cell);
+}
+
+void MergeGame::watchForBubble(int cell) {
+    if (!MyAdRotator::current || !MyAdRotator::current->IsVideoLoaded()) return;
+    watchedFor_ = cell;
+    inWatched_ = board_.cells[size_t(cell)].kind;
+    engine::VavaraZodadaData::Instance().VideoRequestType = "MergeBubble";
+    MyAdRotator::current->ShowVideoFast();
+}
+
+// It may have been moved since: then an equal one is as good.
+void MergeGame::UnlockBubble() {
+    const int watched = std::exchange(watchedFor_, -1);
+    if (watched < 0 || !begun()) return;
+    load();
+    const auto isIt = [this](const MergeCell& cell) { return cell.bubble && cell.kind == inWatched_; };
+    if (isIt(board_.cells[size_t(watched)])) return freeBubble(watched);
+    const auto moved = std::ranges::find_if(board_.cells, isIt);
+    if (moved != board_.cells.end()) freeBubble(int(moved - board_.cells.begin()));
+}
 
 void MergeGame::addBox(bool better) {
     engine::Stored<int>& boxes = better ? MergeAdvancedCollect : MergeCollect;

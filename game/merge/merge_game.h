@@ -19,6 +19,13 @@ class MergeGame : public engine::Singleton<MergeGame> {
     MergeSteps openBox();  // a better one first
     MergeSteps emptyBag();
     MergeSteps use(int cell);
+    MergeSteps burstBubble(int cell);  // pays some coins
+    MergeSteps put(const MergeCell& thing) { return book(board_.put(thing)); }
+    // What is in it becomes an ordinary thing, "OnBubbleUnLock" tells: for coins, which open their shop where
+    // they are missing, or when the video was watched, whether the window is still open or not.
+    void buyBubble(int cell);
+    void watchForBubble(int cell);
+    void UnlockBubble();
 
     // Works without load(): for levels, and for the button on the map.
     void addBox(bool better);
@@ -36,11 +43,14 @@ class MergeGame : public engine::Singleton<MergeGame> {
     engine::Stored<int> FirstEntry{"FirstEntry"};          // and its help
 
   private:
+    void freeBubble(int cell);
     MergeSteps book(MergeSteps steps);  // credits and stores what they say
     bool read();
     void store();
 
     MergeBoard board_;
+    int watchedFor_ = -1;  // the cell of a bubble
+    MergeDragItemType inWatched_{};
     static constexpr int mostBoxes = 100'000;
     engine::Stored<std::string> MergeData{"MergeData"};
     engine::Stored<int> ChequerUnLockGrade{"ChequerUnLockGrade", 1, {1, 12}};

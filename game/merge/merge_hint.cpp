@@ -2,7 +2,8 @@
 
 #include <algorithm>
 
-#include "game/merge/merge_panel.h"
+#include "game/merge/drag_item.h"
+#include "game/merge/merge_game.h"
 #include "platform/drawing/canvas.h"
 #include "platform/scene/world.h"
 #include "platform/ui/layout_rect.h"
@@ -12,6 +13,7 @@ namespace game {
 DESCRIBE(MergeHint) {
     using C = MergeHint;
     c.field("layer", &C::layer_).field("front", &C::front_).field("message", &C::message_);
+    c.field("bar", &C::bar_).field("box", &C::box_).field("things", &C::things_);
     c.field("text", &C::text_).field("next", &C::next_).field("finger", &C::finger_);
     c.operation("OnHintToNext", &C::OnHintToNext).operation("OnSkipBtnClick", &C::OnSkipBtnClick);
 }
@@ -23,6 +25,8 @@ using enum MergeDragItemType;
 enum class Lifts { nothing, bar, box, firstPair, coins, paying, last };
 enum class Finger { none, drags, taps };
 
+MessageCenter& center() { return MessageCenter::Instance(); }
+const MergeBoard& board() { return MergeGame::Instance().board(); }
 int storedStep() { return MergeGame::Instance().MergeHintCount; }
 
 }  // namespace
@@ -33,21 +37,21 @@ struct MergeHint::Step {
     std::string_view text;
     Lifts lifts;
     Finger finger;
-    Event ends;
+    MergeEvent ends;
     int then;
     float pause;  // before the next one shows
 };
 const MergeHint::Step MergeHint::steps_[] = {
-    {1, "IDS_TWO_MERGE_3", Lifts::bar, Finger::none, Event::next, 2, 0},
-    {2, "IDS_TWO_MERGE_4", Lifts::box, Finger::taps, Event::boxOpened, 3, 0.9f},
-    {3, "IDS_TWO_MERGE_5", Lifts::firstPair, Finger::drags, Event::dragBegan, 4, 0},
-    {4, "", Lifts::nothing, Finger::none, Event::gradeShown, 4, 0},  // showLastGift() goes on
-    {5, "", Lifts::nothing, Finger::none, Event::coinArrived, 55, 0},
-    {55, "IDS_TWO_MERGE_6", Lifts::coins, Finger::drags, Event::dragBegan, 56, 0},
-    {56, "", Lifts::nothing, Finger::none, Event::pairMade, 6, 0.5f},
-    {6, "IDS_TWO_MERGE_7", Lifts::paying, Finger::taps, Event::collected, 7, -1},
-    {7, "IDS_TWO_MERGE_8", Lifts::last, Finger::none, Event::next, 8, 0},
-    {8, "IDS_TWO_MERGE_9", Lifts::last, Finger::taps, Event::lastTapped, 8, -1},
+    {1, "IDS_TWO_MERGE_3", Lifts::bar, Finger::none, MergeEvent::next, 2, 0},
+    {2, "IDS_TWO_MERGE_4", Lifts::box, Finger::taps, MergeEvent::boxOpened, 3, 0.9f},
+    {3, "IDS_TWO_MERGE_5", Lifts::firstPair, Finger::drags, MergeEvent::dragBegan, 4, 0},
+    {4, "", Lifts::nothing, Finger::none, MergeEvent::goalShown, 5, -1},
+    {5, "", Lifts::nothing, Finger::none, MergeEvent::coinArrived, 55, 0},
+    {55, "IDS_TWO_MERGE_6", Lifts::coins, Finger::drags, MergeEvent::dragBegan, 56, 0},
+    {56, "", Lifts::nothing, Finger::none, MergeEvent::pairMade, 6, 0.2f},
+    {6, "IDS_TWO_MERGE_7", Lifts::paying, Finger::taps, MergeEvent::collected, 7, -1},
+    {7, "IDS_TWO_MERGE_8", Lifts::last, Finger::none, MergeEvent::next, 8, 0},
+    {8, "IDS_TWO_MERGE_9", Lifts::last, Finger::taps, MergeEvent::lastTapped, 8, -1},
 };
 
 const MergeHint::Step* MergeHint::step() const {
@@ -55,47 +59,36 @@ const MergeHint::Step* MergeHint::step() const {
     return found == std::end(steps_) ? nullptr : &*found;
 }
 
-void MergeHint::begin(MergePanel& panel) {
-    panel_ = &panel;
+void MergeHint::messages(auto&& each) {
+    each(OnMergeEvent, &MergeHint::report);
+    each(OnMergeRest, &MergeHint::rests);
+}
+void MergeHint::onCreate() { center().listen(*this); }
+void MergeHint::onDestroy() { center().forget(*this); }
+
+void MergeHint::onStart() {
     MergeGame& merge = MergeGame::Instance();
     if (storedStep() == 0) merge.MergeHintCount = 1;
     if (storedStep() != 1) return void(start(openLater(0.5f)));
-    if (!merge.FirstEntry)
-        chain().wait(0.5f).call([self = Ref<MergePanel>(&panel)] {
-            if (self) self->OnClickHintBtn();
-        });
+    if (!merge.FirstEntry) chain().wait(0.5f).call([] { center().SendMessage(OpenMergeHelp); });
 }
 
-void MergeHint::report(Event event) {
-    if (event == Event::helpClosed && storedStep() == 1) return open();
-    if (event == Event::lastGiftClosed && storedStep() != 8) {
+void MergeHint::report(MergeEvent event) {
+    if (event == MergeEvent::helpClosed && storedStep() == 1) return open();
+    if (event == MergeEvent::lastGiftClosed && storedStep() != 8) {
         MergeGame::Instance().MergeHintCount = 7;
         return open();
     }
     const Step* now = step();
-    if (!now || event != now->ends || (event == Event::next && !layer_->active())) return;
+    if (!now || event != now->ends || (event == MergeEvent::next && !layer_->active())) return;
     close();
     MergeGame::Instance().MergeHintCount = now->then;
-    if (event == Event::gradeShown)
-        start(showLastGift());
-    else if (now->pause >= 0)
-        start(openLater(now->pause));
+    if (now->pause >= 0) start(openLater(now->pause));
 }
 
-void MergeHint::made(MergeDragItemType kind) {
-    if (kind == Gold2 || kind == Star2 || kind == PropBox2) report(Event::pairMade);
-}
-
-void MergeHint::arrives(MergeDragItemType kind, float delay) {
-    if (kind == Gold1)
-        chain().wait(delay).call([self = Ref<MergeHint>(this)] {
-            if (self) self->report(Event::coinArrived);
-        });
-}
-
-// What the finger taps stays where it is.
-bool MergeHint::allowsDrag() const {
-    return !layer_->active() || (step() && step()->finger == Finger::drags);
+void MergeHint::rests(MergeDragItemType kind) {
+    if (kind == Gold1) report(MergeEvent::coinArrived);
+    if (kind == Gold2 || kind == Star2 || kind == PropBox2) report(MergeEvent::pairMade);
 }
 
 void MergeHint::OnSkipBtnClick() {
@@ -108,49 +101,37 @@ Sequence MergeHint::openLater(float delay) {
     open();
 }
 
-// The way is long, but worth it.
-Sequence MergeHint::showLastGift() {
-    co_await seconds(0.5);
-    panel_->scrollBar(1, 0.5f);
-    co_await seconds(0.5);
-    panel_->stages_[12]->ShowAwards();
-    co_await seconds(1);
-    if (storedStep() == 4) MergeGame::Instance().MergeHintCount = 5;
-    co_await seconds(0.8);
-    panel_->previewBubble_->Hide();
-    panel_->scrollBar(panel_->barPosition(), 0.5f);
-}
-
 std::vector<Object*> MergeHint::partsToLift(const Step& step) const {
-    const auto equals = [&](int from, int to) -> std::vector<Object*> {
-        DragItem *first = panel_->thing(from), *second = panel_->thing(to);
-        if (!first || !second || !MergeGame::Instance().board().merges(from, to)) return {};
-        return {&first->object(), &second->object()};
+    const auto lifted = [&](int cell) -> std::vector<Object*> {
+        DragItem* thing = cell < 0 ? nullptr : DragItem::on(cell, *things_);
+        return thing ? std::vector{&thing->object()} : std::vector<Object*>();
     };
-    const auto free = [&](std::initializer_list<MergeDragItemType> kinds) -> std::vector<Object*> {
-        for (const MergeDragItemType kind : kinds)
-            if (DragItem* found = panel_->find(kind)) return {&found->object()};
-        return {};
+    const auto equals = [&](int from, int to) -> std::vector<Object*> {
+        DragItem *first = DragItem::on(from, *things_), *second = DragItem::on(to, *things_);
+        if (!first || !second || !board().merges(from, to)) return {};
+        return {&first->object(), &second->object()};
     };
     switch (step.lifts) {
         case Lifts::nothing:
             return {};
         case Lifts::bar:
-            return {panel_->scrollRect_->object().parent()};
+            return {bar_.get()};
         case Lifts::box:
-            return {&panel_->BoxBtn_->object()};
+            return {box_.get()};
         case Lifts::firstPair:
             return equals(43, 44);
         case Lifts::coins:
-            if (const DragItem* coin = panel_->find(Gold1))
+            if (const int coin = board().find(Gold1); coin >= 0)
                 for (int cell = MergeBoard::cellCount - 1; cell >= 0; --cell)
-                    if (auto pair = equals(cell, coin->cell()); !pair.empty()) return pair;
+                    if (auto pair = equals(cell, coin); !pair.empty()) return pair;
             return {};
         case Lifts::paying:
-            return free({Gold2, Star2, PropBox2});
+            for (const MergeDragItemType kind : {Gold2, Star2, PropBox2})
+                if (auto found = lifted(board().find(kind)); !found.empty()) return found;
+            return {};
         case Lifts::last:
-            if (MergeGame::Instance().board().taps < 6) return {};
-            return free({Drag12});
+            if (board().taps < 6) return {};
+            return lifted(board().find(Drag12));
     }
     return {};
 }
@@ -170,7 +151,7 @@ void MergeHint::open() {
     }
     for (Object* part : parts) lift(*part);
     text_->setText(now->text);
-    next_->setActive(now->ends == Event::next);
+    next_->setActive(now->ends == MergeEvent::next);
     // Beside what it speaks of.
     constexpr float belowBar = -590, overBox = 640, overButtons = 230, withButton = 60;
     const float height = object().rect()->height();
@@ -180,6 +161,8 @@ void MergeHint::open() {
                             : overButtons - height / 2 + (next_->active() ? withButton : 0);
     message_->setLocalPosition({0, place, 0});
     point(*now, parts);
+    // What the finger taps stays where it is.
+    center().SendMessage(OnMergeMayDrag, now->finger == Finger::drags);
 }
 
 void MergeHint::lift(Object& part) {
@@ -220,6 +203,7 @@ void MergeHint::close() {
         if (Canvas* canvas = part ? part->get<Canvas>() : nullptr) destroy(canvas);
     lifted_.clear();
     layer_->setActive(false);
+    center().SendMessage(OnMergeMayDrag, true);
 }
 
 }  // namespace game

@@ -7,7 +7,6 @@
 #include "engine/core/kw_game_data.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/map/map_scene.h"
-#include "game/merge/merge_hint.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
 #include "platform/scene/world.h"
@@ -18,11 +17,12 @@ namespace game {
 DESCRIBE(MergePanel) {
     using C = MergePanel;
     c.field("board", &C::board_).field("cells", &C::cells_).field("itemRoot", &C::itemRoot_);
-    c.field("frame", &C::frame_).field("BoxBtn", &C::BoxBtn_).field("boxPicture", &C::boxPicture_);
+    c.field("tree", &C::tree_).field("BoxBtn", &C::BoxBtn_).field("boxPicture", &C::boxPicture_);
     c.field("CabinetBtn", &C::CabinetBtn_).field("playLevelBtn", &C::playLevelBtn_);
     c.field("BoxBtnRedText", &C::BoxBtnRedText_);
     c.field("CabinetBtnRedText", &C::CabinetBtnRedText_).field("coins", &C::coins_);
     c.field("scrollRect", &C::scrollRect_).field("previewBubble", &C::previewBubble_);
+    c.field("clickItem", &C::clickItem_);
     c.field("NewFlyItem", &C::NewFlyItem_).field("Root", &C::Root_);
     c.operation("OnClickBoxBtn", &C::OnClickBoxBtn).operation("OnClickCabinetBtn", &C::OnClickCabinetBtn);
     c.operation("OnClickHintBtn", &C::OnClickHintBtn);
@@ -36,14 +36,20 @@ engine::EventSystem& bus() { return engine::EventSystem::Instance(); }
 
 }  // namespace
 
-Vec3 MergePanel::placeOf(int cell) {
-    const auto column = float(cell % MergeBoard::columns), row = float(cell / MergeBoard::columns);
-    return {(column - 0.5f * (MergeBoard::columns - 1)) * cellSize,
-            (0.5f * (MergeBoard::rows - 1) - row) * cellSize, 0};
+void MergePanel::messages(auto&& each) {
+    each(OnMergeDrop, &MergePanel::drop);
+    each(OnDoubleClickDragItem, &MergePanel::use);
+    each(OpenMergePropAwardTip, &MergePanel::preview);
+    each(OnMergeBubbleClick, &MergePanel::OnBubbleClick);
+    each(game::OnOpenBubbleTip, &MergePanel::OnOpenBubbleTip);
+    each(OnBreakBubble, &MergePanel::burst);
+    each(OnSetIconActive, &MergePanel::RefreshScrollRect);
+    each(OpenMergeHelp, &MergePanel::OnClickHintBtn);
 }
 
 void MergePanel::onCreate() {
     current = this;
+    MessageCenter::Instance().listen(*this);
     merge().load();
     merge().FirstMergeGame = 1;
 }
@@ -59,11 +65,10 @@ void MergePanel::onStart() {
     showCoins();
     RefreshPanel();
     scrollBar(barPosition(), 0);
-    hint_ = Root_->getInChildren<MergeHint>(true);
-    hint_->begin(*this);
 }
 
 void MergePanel::onDestroy() {
+    MessageCenter::Instance().forget(*this);
     // Whatever still flew belongs to the player already.
     bus().PushEvent("EVENT_UPDATE_LIFEANDCOIN");
     bus().PushEvent("EVENT_UPDATE_ACTIVITY_ICON");
@@ -80,10 +85,7 @@ void MergePanel::fitBoard() {
 
 void MergePanel::makeCells() {
     for (int cell = 0; cell < MergeBoard::cellCount; ++cell) {
-        Object* ground = clone(Template("UI/Merge/Cell"), cells_.get());
-        ground->setLocalPosition(placeOf(cell));
-        const bool odd = (cell / MergeBoard::columns + cell % MergeBoard::columns) % 2 != 0;
-        ground->get<Image>()->picture = Picture(odd ? "mergeCellB" : "mergeCellA");
+        clone(Template("UI/Merge/Cell"), cells_.get())->get<ChequerItem>()->Init(cell);
         if (merge().board().cells[size_t(cell)].kind != MergeDragItemType::none) make(cell);
     }
 }
@@ -103,6 +105,7 @@ void MergePanel::RefreshPanel() {
     playLevelBtn_->object().setActive(!board.hasBoxes());
     CabinetBtn_->object().setActive(!board.bag.empty());
     CabinetBtnRedText_->setText(std::to_string(board.bag.size()));
+    tree_->setActive(board.treeStands());
 }
 
 void MergePanel::showCoins() const {
@@ -115,6 +118,24 @@ float MergePanel::barPosition() const { return std::clamp(float(merge().board().
 
 void MergePanel::scrollBar(float position, float time) {
     change(*scrollRect_, &ScrollView::horizontalPosition, &ScrollView::setHorizontalPosition, position, time);
+}
+
+// What the first new grade shows: the way is long, but worth it.
+void MergePanel::RefreshScrollRect(int) {
+    constexpr int lessonOfGoal = 4;
+    if (merge().MergeHintCount == lessonOfGoal) start(HintMoveScroll());
+}
+
+Sequence MergePanel::HintMoveScroll() {
+    co_await seconds(0.5);
+    scrollBar(1, 0.5f);
+    co_await seconds(0.5);
+    stages_[12]->ShowAwards();
+    co_await seconds(1);
+    MessageCenter::Instance().SendMessage(OnMergeEvent, MergeEvent::goalShown);
+    co_await seconds(0.8);
+    previewBubble_->Hide();
+    scrollBar(barPosition(), 0.5f);
 }
 
 // --- buttons ---
@@ -130,8 +151,8 @@ void MergePanel::OnClickHintBtn() {
     merge().FirstEntry = 1;
     Object* help = PopupCreate::OpenPopup(Template("UI/Merge/MergeHelp"), false, "CanvasH");
     if (help)
-        help->get<Popup>()->closeCallBack = [self = Ref<MergePanel>(this)](bool) {
-            if (self) self->hint_->report(MergeHint::Event::helpClosed);
+        help->get<Popup>()->closeCallBack = [](bool) {
+            MessageCenter::Instance().SendMessage(OnMergeEvent, MergeEvent::helpClosed);
         };
 }
 
@@ -151,92 +172,59 @@ void MergePanel::OnClickPlayLevelBtn() {
 
 // --- what things report ---
 
-bool MergePanel::hold(DragItem& thing) {
-    if (held_) return false;
-    held_ = &thing;
-    select(thing.cell());
-    return true;
-}
-
-void MergePanel::letGo(const DragItem& thing) {
-    if (held_.get() != &thing) return;
-    held_ = nullptr;
-    for (const Ref<DragItem>& other : things_)
-        if (other) other->Show(false);
-}
-
-void MergePanel::glowFor(const DragItem& held) {
-    constexpr float reach = 2.1f * cellSize;
-    for (const Ref<DragItem>& other : things_)
-        if (other)
-            other->Show(!other->content().locked && merge().board().merges(held.cell(), other->cell()) &&
-                        (other->object().localPosition() - held.object().localPosition()).xy().length() <=
-                            reach);
-}
-
-bool MergePanel::mayDrag() const { return hint_->allowsDrag(); }
-
-void MergePanel::dragBegan(const DragItem&) {
-    select(-1);
-    hint_->report(MergeHint::Event::dragBegan);
-}
-
 // An equal that the thing nearly touches wins over the cell in which its middle lies.
-int MergePanel::cellFor(const DragItem& dropped) const {
-    const Vec2 place = dropped.object().localPosition().xy();
+int MergePanel::cellFor(int from, Vec2 place) const {
+    constexpr float half = ChequerItem::size / 2;
     const float generous = 25 / board_->localScale().x;
     int found = -1;
     float nearest = generous;
     for (int cell = 0; cell < MergeBoard::cellCount; ++cell) {
-        const Vec2 way = place - placeOf(cell).xy();
-        const Vec2 outside{std::max(std::abs(way.x) - cellSize / 2, 0.0f),
-                           std::max(std::abs(way.y) - cellSize / 2, 0.0f)};
+        const Vec2 way = place - ChequerItem::placeOf(cell).xy();
+        const Vec2 outside{std::max(std::abs(way.x) - half, 0.0f), std::max(std::abs(way.y) - half, 0.0f)};
         const float distance = outside.length();
-        const bool merges = merge().board().merges(dropped.cell(), cell);
+        const bool merges = merge().board().merges(from, cell);
         if (distance > nearest || (!merges && (distance > 0 || found >= 0))) continue;
         found = cell;
         nearest = merges ? distance : generous;
         if (merges && distance == 0) break;
     }
-    return found < 0 ? dropped.cell() : found;
+    return found < 0 ? from : found;
 }
 
-void MergePanel::drop(DragItem& thing) { play(merge().drop(thing.cell(), cellFor(thing))); }
+void MergePanel::drop(int cell, Vec2 place) { play(merge().drop(cell, cellFor(cell, place))); }
 
-void MergePanel::use(DragItem& thing) {
-    const MergeDragItemType kind = thing.content().kind;
-    const MergeSteps steps = merge().use(thing.cell());
+void MergePanel::use(int cell) {
+    const MergeSteps steps = merge().use(cell);
     if (steps.empty()) return;
-    if (kind == MergeDragItemType::Drag12) thing.give();
+    const bool last = things_[size_t(cell)]->content().kind == MergeDragItemType::Drag12;
+    if (last) things_[size_t(cell)]->give();
     play(steps);
-    hint_->report(kind == MergeDragItemType::Drag12 ? MergeHint::Event::lastTapped
-                                                    : MergeHint::Event::collected);
-}
-
-DragItem* MergePanel::find(MergeDragItemType kind) const {
-    const auto found = std::ranges::find_if(
-        things_, [=](const Ref<DragItem>& thing) { return thing && thing->content() == MergeCell{kind}; });
-    return found == things_.end() ? nullptr : found->get();
-}
-
-void MergePanel::select(int cell) {
-    frame_->setActive(cell >= 0);
-    if (cell < 0) return;
-    frame_->setLocalPosition(placeOf(cell));
-    frame_->setLocalScale({0.7f, 0.7f});
-    scaleTo(*frame_, 1, 0.3f).ease(Ease::outBack);
+    MessageCenter::Instance().SendMessage(OnMergeEvent,
+                                          last ? MergeEvent::lastTapped : MergeEvent::collected);
 }
 
 // A second press on the same thing only closes it.
-void MergePanel::preview(MergeDragItemType kind, Object& place) {
-    if (std::exchange(closedByPress_, MergeDragItemType::none) == kind) return;
+void MergePanel::preview(MergeDragItemType kind, Vec3 place) {
+    const std::vector<engine::GameItemConf>& goods = MergeTable::shared()[kind].goods;
+    if (goods.empty() || std::exchange(closedByPress_, MergeDragItemType::none) == kind) return;
     previewed_ = kind;
-    previewBubble_->Show(MergeTable::shared()[kind].goods, place.position());
+    previewBubble_->Show(goods, place);
 }
 
-void MergePanel::onPressInside(const PointerEvent&) {
+void MergePanel::OnBubbleClick(int cell, Vec3 place) { clickItem_->Init(cell, place); }
+
+void MergePanel::OnOpenBubbleTip(int cell) {
+    Object* tip = PopupCreate::OpenPopup(Template("UI/Merge/BubbleTip"), false, "CanvasH");
+    if (tip) tip->get<BubbleTip>()->Init(cell);
+}
+
+void MergePanel::burst(int cell) { play(merge().burstBubble(cell)); }
+
+void MergePanel::onPressInside(const PointerEvent& event) {
     closedByPress_ = previewBubble_->object().active() ? previewed_ : MergeDragItemType::none;
     previewBubble_->Hide();
+    const Object* pressed = event.under();
+    if (!pressed || !pressed->isInside(&clickItem_->object())) clickItem_->Hide();
 }
 
 void MergePanel::onUpdate() {

@@ -5,7 +5,6 @@
 #include "game/device/vibration.h"
 #include "game/map/gift_control.h"
 #include "game/map/map_scene.h"
-#include "game/merge/merge_hint.h"
 #include "game/merge/merge_panel.h"
 #include "game/ui/head_tips_control.h"
 #include "platform/motion/clip_player.h"
@@ -20,6 +19,7 @@ using engine::GameEnum::propsType;
 namespace {
 
 engine::EventSystem& bus() { return engine::EventSystem::Instance(); }
+MessageCenter& center() { return MessageCenter::Instance(); }
 
 const std::vector<engine::GameItemConf>& goodsOf(MergeDragItemType kind) {
     return MergeTable::shared()[kind].goods;
@@ -36,6 +36,7 @@ void MergePanel::play(const MergeSteps& steps) {
     constexpr float afterMerge = 0.18f, between = 0.07f;
     float delay = !steps.empty() && steps[0].what == What::merged ? afterMerge : 0;
     bool firstOfGrade = false;
+    std::vector<Ref<DragItem>> left;  // at the end
     for (const MergeStep& step : steps) {
         Ref<DragItem>& from = things_[size_t(std::max(step.from, 0))];
         Ref<DragItem>& to = things_[size_t(std::max(step.to, 0))];
@@ -51,7 +52,7 @@ void MergePanel::play(const MergeSteps& steps) {
                 from->moveTo(step.to);
                 if (to) to->flyTo(step.from);
                 std::swap(from, to);
-                select(step.to);
+                center().SendMessage(OnMergeChequerSelection, step.to);
                 break;
             case What::merged:
                 showMerge(step);
@@ -66,20 +67,34 @@ void MergePanel::play(const MergeSteps& steps) {
                 delay += between;
                 break;
             case What::uncovered:
-                to->uncover(delay);
+                center().SendMessage(OnShowItem, step.to, delay);
                 break;
             case What::paid:  // the gift of a grade follows its flight
-                if (!firstOfGrade) MergeGetDoubleClickAward(step);
+                if (firstOfGrade) break;
+                if (step.kind == MergeDragItemType::PropBox3 || step.kind == MergeDragItemType::PropBox4)
+                    showGift(goodsOf(step.kind));
+                else
+                    MergeGetDoubleClickAward(goodsOf(step.kind), sourceOf(step.to));
                 break;
             case What::gone:
+                if (step.kind == MergeDragItemType::Drag12) growTree(to->object().position());
                 to->leave();
                 to = nullptr;
                 break;
+            case What::burst:
+                MergeGetDoubleClickAward({{int(propsType::gold), MergeTable::shared().bubblePays}},
+                                         sourceOf(step.to));
+                to->burst();
+                to = nullptr;
+                break;
             case What::noRoom:
-                say("IDS_TWO_MERGE_10", 0);
+                say("IDS_TWO_MERGE_10");
+                break;
+            case What::gathered:  // what was in the bag nobody sees
+                if (step.to >= 0) left.push_back(std::exchange(to, nullptr));
                 break;
             case What::finished:
-                say("IDS_TWO_MERGE_17", 1);
+                start(showEnd(std::move(left)));
                 break;
         }
     }
@@ -92,28 +107,25 @@ void MergePanel::showMerge(const MergeStep& step) {
     from = nullptr;
     to->object().setLastChild();
     to->become(MergeGame::Instance().board().cells[size_t(step.to)]);
-    select(step.to);
+    center().SendMessage(OnMergeChequerSelection, step.to);
     bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "Merge2To1");
     PhoneVibrate::LightVibrate(1);
-    hint_->made(step.kind);
 }
 
 Vec3 MergePanel::sourceOf(int from) const {
     if (from == MergeStep::box) return BoxBtn_->object().position();
     if (from == MergeStep::bag) return CabinetBtn_->object().position();
-    return itemRoot_->toWorld(placeOf(from));
+    return itemRoot_->toWorld(ChequerItem::placeOf(from));
 }
 
 void MergePanel::showPlaced(const MergeStep& step, float delay) {
-    constexpr float flight = 0.6f;
     const Vec3 from = sourceOf(step.from);
     if (step.what == What::bagged) {
         start(flyToBag(from, delay));
         return;
     }
     make(step.to)->arriveFrom(from, delay);
-    hint_->arrives(step.kind, delay + flight);
-    if (step.from == MergeStep::box) hint_->report(MergeHint::Event::boxOpened);
+    if (step.from == MergeStep::box) center().SendMessage(OnMergeEvent, MergeEvent::boxOpened);
 }
 
 Sequence MergePanel::flyToBag(Vec3 from, float delay) {
@@ -129,7 +141,6 @@ Sequence MergePanel::flyToBag(Vec3 from, float delay) {
 // It flies up to its place on the bar, and then the player sees what it brings.
 Sequence MergePanel::OpenMergeNewUnLock(int grade, Vec3 from, std::vector<engine::GameItemConf> gift) {
     constexpr float shown = 0.45f, flight = 0.5f;
-    SliderData& stage = *stages_[size_t(grade)];
     scrollBar(barPosition(), 0.3f);
     const Ref<Object> flying = clone(NewFlyItem_.get(), Root_.get());
     flying->child("Icon")->get<Image>()->picture =
@@ -137,27 +148,22 @@ Sequence MergePanel::OpenMergeNewUnLock(int grade, Vec3 from, std::vector<engine
     flying->setPosition(from);
     flying->setActive(true);
     co_await seconds(shown);
-    stages_[size_t(grade - 1)]->fillWay();
-    const Vec3 to = stage.icon().position();
+    center().SendMessage(OnSetSliderValue, grade - 1);
+    const Vec3 to = stages_[size_t(grade)]->icon().position();
     moveAlong(*flying, Vec3{from.x, (from.y + to.y) / 2, 0}, to, flight).ease(Ease::inQuad);
-    co_await scaleTo(*flying, 0.55f, flight).ease(Ease::inCubic);
+    co_await scaleTo(*flying, 0.55f, flight).ease(Ease::inCirc);
     destroy(flying.get());
-    stage.light();
-    hint_->report(MergeHint::Event::gradeShown);
+    center().SendMessage(OnSetIconActive, grade);
     if (gift.empty()) co_return;
     co_await seconds(0.35);
     showGift(gift, [self = Ref<MergePanel>(this), grade] {
         if (!self) return;
         self->showCoins();
-        if (grade == 12) self->hint_->report(MergeHint::Event::lastGiftClosed);
+        if (grade == 12) center().SendMessage(OnMergeEvent, MergeEvent::lastGiftClosed);
     });
 }
 
-void MergePanel::MergeGetDoubleClickAward(const MergeStep& step) {
-    const std::vector<engine::GameItemConf>& goods = goodsOf(step.kind);
-    if (step.kind == MergeDragItemType::PropBox3 || step.kind == MergeDragItemType::PropBox4)
-        return showGift(goods);
-    const Vec3 place = sourceOf(step.to);
+void MergePanel::MergeGetDoubleClickAward(const std::vector<engine::GameItemConf>& goods, Vec3 place) {
     clone(Template("UI/Merge/DoubleClickTip"), Root_.get())->get<PreviewBubble>()->Show(goods, place);
     for (const engine::GameItemConf& good : goods) {
         if (good.props() != propsType::gold) continue;
@@ -172,15 +178,11 @@ void MergePanel::MergeGetDoubleClickAward(const MergeStep& step) {
     }
 }
 
-void MergePanel::say(std::string_view text, float delay) {
+void MergePanel::say(std::string_view text) {
     if (std::exchange(isLockTipShow_, true)) return;
-    chain().wait(delay).call([self = Ref<MergePanel>(this), text] {
-        if (!self) return;
-        Object* tip =
-            clone(engine::EngineAssetManager::Instance().GetPrefab("itemOutputTip"), self->Root_.get());
-        tip->get<HeadTipsControl>()->SetTips(text, [self] {
-            if (self) self->isLockTipShow_ = false;
-        });
+    Object* tip = clone(engine::EngineAssetManager::Instance().GetPrefab("itemOutputTip"), Root_.get());
+    tip->get<HeadTipsControl>()->SetTips(text, [self = Ref<MergePanel>(this)] {
+        if (self) self->isLockTipShow_ = false;
     });
 }
 

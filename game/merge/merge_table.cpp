@@ -35,6 +35,8 @@ MergeTable read() {
     table.extraChance = numbers.Get("mergeExtraChance");
     table.firstFromGrade4 = numbers.Get("mergeFirstFromGrade4");
     table.firstFromGrade7 = numbers.Get("mergeFirstFromGrade7");
+    table.bubblePrice = numbers.GetInt("mergeBubblePrice");
+    table.bubblePays = numbers.GetInt("mergeBubblePays");
     return table;
 }
 

@@ -23,7 +23,11 @@ struct MergeTable {
     float extraChance = 0;                           // of a second one: half of it
     float firstFromGrade4 = 1, firstFromGrade7 = 1;  // that a box throws Drag1 rather than Drag2
 
+    int bubblePrice = 0, bubblePays = 0;  // coins that free what is in a bubble; for bursting it
+
     const Row& operator[](MergeDragItemType kind) const { return rows[size_t(kind)]; }
+    // Of the whole game, when nothing is left.
+    const std::vector<engine::GameItemConf>& lastGoods() const { return rows[0].goods; }
     static const MergeTable& shared();  // of the built content, read on first use
 };
 

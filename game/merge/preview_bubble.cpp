@@ -16,22 +16,26 @@ DESCRIBE(PreviewBubble) {
 }
 
 void PreviewBubble::Show(const std::vector<engine::GameItemConf>& goods, Vec3 place) {
-    constexpr float slot = 150, gap = 96;
+    constexpr float slot = 150;
     destroyChildren(*items_);
     for (const engine::GameItemConf& good : goods)
         clone(Template("UI/Merge/AwardItem"), items_.get())->get<ItemIconControl>()->SetInfo(good);
     const float width = std::max(slot * float(goods.size()) + edge_, least_);
     body_->rect()->setSize({width, body_->rect()->height()});
-    object().setPosition(place);
-    // Its point stays where it is; the rest keeps to the screen.
-    const Vec2 screen = Canvas::rootOf(object())->size(), at = object().localPosition().xy();
-    const float room = screen.x / 2 - width / 2 - 20, height = body_->rect()->height();
-    const bool below = point_ && at.y + gap + height > screen.y / 2;
-    body_->rect()->setAnchoredPosition(
-        {std::clamp(at.x, -room, room) - at.x, point_ ? (below ? -gap - height : gap) : 0});
-    if (point_) point_->setLocalScale({1, below ? -1.0f : 1.0f});
+    standOn(place, object(), *body_, point_.get());
     object().setActive(false);
     object().setActive(true);
+}
+
+void PreviewBubble::standOn(Vec3 place, Object& bubble, Object& body, Object* point) {
+    constexpr float gap = 96;
+    bubble.setPosition(place);
+    const Vec2 screen = Canvas::rootOf(bubble)->size(), at = bubble.localPosition().xy();
+    const float room = screen.x / 2 - body.rect()->width() / 2 - 20, height = body.rect()->height();
+    const bool below = point && at.y + gap + height > screen.y / 2;
+    body.rect()->setAnchoredPosition(
+        {std::clamp(at.x, -room, room) - at.x, point ? (below ? -gap - height : gap) : 0});
+    if (point) point->setLocalScale({1, below ? -1.0f : 1.0f});
 }
 
 void PreviewBubble::ShowShortly(const std::vector<engine::GameItemConf>& goods, Vec3 place) {

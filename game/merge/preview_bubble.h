@@ -17,6 +17,8 @@ class PreviewBubble : public Component {
     void Show(const std::vector<engine::GameItemConf>& goods, Vec3 place);
     void ShowShortly(const std::vector<engine::GameItemConf>& goods, Vec3 place);  // it goes by itself
     void Hide() { object().setActive(false); }
+    // Puts the point of any such bubble there, and its body where the screen has room for it.
+    static void standOn(Vec3 place, Object& bubble, Object& body, Object* point);
 
   private:
     TweenHandle hiding_;

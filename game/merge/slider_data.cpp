@@ -1,6 +1,8 @@
 #include "game/merge/slider_data.h"
 
-#include "game/merge/merge_panel.h"
+#include "game/merge/merge_messages.h"
+#include "game/merge/merge_table.h"
+#include "platform/motion/tween.h"
 
 namespace game {
 
@@ -10,6 +12,13 @@ DESCRIBE(SliderData) {
     c.field("iconGift", &C::iconGift_).field("way", &C::way_);
     c.operation("ShowAwards", &C::ShowAwards);
 }
+
+void SliderData::messages(auto&& each) {
+    each(OnSetSliderValue, &SliderData::SetSliderValue);
+    each(OnSetIconActive, &SliderData::SetIconActive);
+}
+void SliderData::onCreate() { MessageCenter::Instance().listen(*this); }
+void SliderData::onDestroy() { MessageCenter::Instance().forget(*this); }
 
 void SliderData::Init(int grade, int reached) {
     id_ = grade;
@@ -22,19 +31,20 @@ void SliderData::Init(int grade, int reached) {
     Mergeslider_->fill = grade < reached ? 1 : 0;
 }
 
-void SliderData::light() {
+void SliderData::SetIconActive(int grade) {
+    if (grade != id_) return;
     icon_->grey = false;
     icon_->color.a = 1;
     iconGift_->setActive(false);
     if (ClipPlayer* clips = object().get<ClipPlayer>()) clips->play("Light");
 }
 
-void SliderData::fillWay() { change(*Mergeslider_, &Image::fill, 1.0f, 0.5f).ease(Ease::linear); }
+void SliderData::SetSliderValue(int grade) {
+    if (grade == id_) change(*Mergeslider_, &Image::fill, 1.0f, 0.5f).ease(Ease::linear);
+}
 
 void SliderData::ShowAwards() {
-    const auto kind = MergeDragItemType(id_);
-    if (MergePanel* panel = MergePanel::current.get(); panel && !MergeTable::shared()[kind].goods.empty())
-        panel->preview(kind, icon());
+    MessageCenter::Instance().SendMessage(OpenMergePropAwardTip, MergeDragItemType(id_), icon().position());
 }
 
 }  // namespace game

@@ -13,12 +13,17 @@ class SliderData : public Component {
     COMPONENT(SliderData, Component)
   public:
     void Init(int grade, int reached);
-    void light();    // it has just been made
-    void fillWay();  // from this one to the next
     Object& icon() const { return icon_->object(); }
     void ShowAwards();  // of a tap
 
+    static void messages(auto&& each);
+    void onCreate() override;
+    void onDestroy() override;
+
   private:
+    void SetSliderValue(int grade);  // the way to the next one is done
+    void SetIconActive(int grade);   // it has just been made
+
     Ref<Image> icon_, Mergeslider_;
     Ref<Object> iconGift_, way_;
     int id_ = 0;

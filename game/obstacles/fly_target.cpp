@@ -15,7 +15,7 @@ using engine::EventSystem;
 DESCRIBE(FlyTarget) {
     using C = FlyTarget;
     c.field("target", &C::target).field("FlyNumber", &C::FlyNumber).field("delayTime", &C::delayTime);
-    c.field("clip", &C::clip).field("sound", &C::sound);
+    c.field("clip", &C::clip).field("sound", &C::sound).field("faceDirection", &C::faceDirection);
     c.field("shakeTime", &C::shakeTime).field("shakeWaitTime", &C::shakeWaitTime);
 }
 
@@ -44,6 +44,7 @@ void FlyTarget::BeCollect() {
     leaving_ = true;
     start(takeOff());
     if (shakeTime > 0) start(shakeScreen());
+    if (faceDirection) start(turnAhead());
 }
 
 Sequence FlyTarget::takeOff() {
@@ -69,6 +70,18 @@ Sequence FlyTarget::shakeScreen() {
     co_await seconds(shakeWaitTime);
     constexpr int swings = 20;
     EventSystem::Instance().PushEvent("EVENT_SHAKE_BY_JOLTIXEFFECT", shakeTime, swings, false);
+}
+
+// Its head is at the picture's top.
+Sequence FlyTarget::turnAhead() {
+    constexpr float turning = 10, shortest = 0.01f;  // share of the angle in a second; cells
+    for (Vec2 last = object().position().xy();; co_await nextFrame()) {
+        const Vec2 way = object().position().xy() - std::exchange(last, object().position().xy());
+        if (way.length() <= shortest) continue;
+        const float left =
+            std::remainder(std::atan2(way.y, way.x) * 180 / pi - 90 - object().rotation(), 360.0f);
+        object().setRotation(object().rotation() + left * frameTime * turning);
+    }
 }
 
 // The bar switches off what has arrived.

@@ -17,12 +17,13 @@ using namespace platform;
 class FlyTarget : public Component {
     COMPONENT(FlyTarget, Component)
   public:
-    std::string target;       // name of its TargetType
-    int FlyNumber = 1;        // how much it counts there
-    float delayTime = 0.4f;   // from its take-off until the bar fetches it
-    std::string clip, sound;  // of its take-off
-    float shakeTime = 0;      // of the screen, by something heavy,
-    float shakeWaitTime = 0;  // that long after the take-off
+    std::string target;          // name of its TargetType
+    int FlyNumber = 1;           // how much it counts there
+    float delayTime = 0.4f;      // from its take-off until the bar fetches it
+    std::string clip, sound;     // of its take-off
+    float shakeTime = 0;         // of the screen, by something heavy,
+    float shakeWaitTime = 0;     // that long after the take-off
+    bool faceDirection = false;  // head first all the way
 
     // A copy leaves from where the original is.
     static void send(const Object* original);
@@ -33,6 +34,7 @@ class FlyTarget : public Component {
   private:
     Sequence takeOff();
     Sequence shakeScreen();
+    Sequence turnAhead();
 
     bool leaving_ = false;
 };

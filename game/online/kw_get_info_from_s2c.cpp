@@ -1,5 +1,7 @@
 #include "game/online/kw_get_info_from_s2c.h"
 
+#include <algorithm>
+#include <limits>
 #include <stdexcept>
 
 #include "platform/base/log.h"
@@ -41,7 +43,14 @@ bool GetLong(std::string_view key, const Json& answer, int64_t& value) {
 bool GetLongToInt(std::string_view key, const Json& answer, int& value) {
     int64_t whole = 0;
     if (!GetLong(key, answer, whole)) return false;
-    value = int(whole);
+    value = int(std::clamp<int64_t>(whole, std::numeric_limits<int>::min(), std::numeric_limits<int>::max()));
+    return true;
+}
+
+bool GetAmount(std::string_view key, const Json& answer, int& value) {
+    constexpr int most = 1'000'000;
+    if (!GetLongToInt(key, answer, value)) return false;
+    value = std::clamp(value, 0, most);
     return true;
 }
 

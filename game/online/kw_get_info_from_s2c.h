@@ -17,7 +17,8 @@ using platform::Json;
 
 bool GetString(std::string_view key, const Json& answer, std::string& value);
 bool GetLong(std::string_view key, const Json& answer, int64_t& value);
-bool GetLongToInt(std::string_view key, const Json& answer, int& value);
+bool GetLongToInt(std::string_view key, const Json& answer, int& value);  // the nearest int
+bool GetAmount(std::string_view key, const Json& answer, int& value);     // of goods: 0 to 1,000,000
 // Both are texts, "2024/05/01 12:00:00" and "1.2.30"; false when they can't be read.
 bool GetDateTime(std::string_view key, const Json& answer, platform::DateTime& value);
 bool GetIntArray(std::string_view key, const Json& answer, std::vector<int>& value);

@@ -148,7 +148,11 @@ void ThirdPartLogin::merge(std::function<void()> done) {
             }
             if (atLaunch) return done();  // nobody could answer; the next login by hand asks
             WaitWin::CloseWaitWin();
-            WhoseProgressControl::ask(theirs->saveDataNormal.openedLevel, ours.saveDataNormal.openedLevel,
+            const auto shown = [](const SaveData& data) {
+                return WhoseProgressControl::Progress{data.saveDataNormal.openedLevel,
+                                                      data.saveDataNormal.playerCoin};
+            };
+            WhoseProgressControl::ask(shown(*theirs), shown(ours),
                                       [this, theirs = *theirs, done](bool account) {
                                           keep(account ? Choice::account : Choice::device, theirs);
                                           done();

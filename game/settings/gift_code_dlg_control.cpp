@@ -21,8 +21,8 @@ std::vector<engine::GameItemConf> readGoods(const std::string& text) {
     for (const platform::Json& one : platform::readJson(text)) {
         engine::GameItemConf& good = goods.emplace_back();
         Kw_GetInfoFromS2C::GetLongToInt("Id", one, good.id);
-        Kw_GetInfoFromS2C::GetLongToInt("Count", one, good.num);
-        Kw_GetInfoFromS2C::GetLongToInt("Time", one, good.minute);
+        Kw_GetInfoFromS2C::GetAmount("Count", one, good.num);
+        Kw_GetInfoFromS2C::GetAmount("Time", one, good.minute);
     }
     return goods;
 }

@@ -23,8 +23,10 @@ bool isNew(propsType head) {
     return std::ranges::find(added, head) != std::end(added) && Settings::shared().getInt(keyOf(head)) == 0;
 }
 
-void markSeen(propsType head) {
-    if (isNew(head)) Settings::shared().setInt(keyOf(head), 1);
+void markSeen(propsType chosen) {
+    if (std::ranges::find(added, chosen) == std::end(added)) return;
+    for (const propsType head : added) Settings::shared().setInt(keyOf(head), 1);
+    engine::EventSystem::Instance().PushEvent("EVENT_NEW_HEADS_SEEN");
 }
 
 int count() { return int(std::ranges::count_if(added, isNew)); }

@@ -13,7 +13,7 @@ using namespace platform;
 namespace NewHeads {
 
 bool isNew(engine::GameEnum::propsType head);
-void markSeen(engine::GameEnum::propsType head);
+void markSeen(engine::GameEnum::propsType chosen);  // who chooses one of them has seen both
 int count();
 
 }  // namespace NewHeads

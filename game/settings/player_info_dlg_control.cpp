@@ -1,9 +1,10 @@
 #include "game/settings/player_info_dlg_control.h"
 
 #include "engine/core/engine_asset_manager.h"
-#include "engine/core/game_enum_func.h"
 #include "engine/core/kw_game_data.h"
+#include "engine/core/switch_type.h"
 #include "game/config/config_manager.h"
+#include "game/events/passes/pass.h"
 #include "game/flow/rozoza_dori_data.h"
 #include "game/online/kw_account.h"
 #include "game/ui/player_looks.h"
@@ -28,14 +29,22 @@ bool isHeld(propsType good) {
     return held && held->count() > 0;
 }
 
-// Those of seasons are shown to who has them.
+// What the season's pass brings, as long as it can be had.
+bool isInSeason(propsType good) {
+    const Pass& season = Pass::of(engine::GameEnum::switchType::season);
+    if (!season.isOffered()) return false;
+    const PassInfo* nodes = season.info();
+    return good == propsType::seasonHeadFrame1 ||
+           (nodes && std::ranges::any_of(nodes->nodeList.front().vipAwardInfo,
+                                         [good](const auto& award) { return award.props() == good; }));
+}
+
+// Those of other seasons are shown to who has them.
 std::vector<propsType> shownOn(int page) {
     std::vector<propsType> shown(goods[page].begin(), goods[page].end());
-    if (page == 0)
-        for (int season = 1; season <= 4; ++season)
-            shown.push_back(engine::GameEnumFunc::GetCurHeadIcon(season));
     std::erase_if(shown, [](propsType good) {
-        return good >= propsType::seasonHead1 && good <= propsType::seasonHeadFrame4 && !isHeld(good);
+        const bool ofSeason = good >= propsType::seasonHead1 && good <= propsType::seasonHeadFrame4;
+        return ofSeason && !isHeld(good) && !isInSeason(good);
     });
     return shown;
 }

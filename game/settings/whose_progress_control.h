@@ -13,7 +13,10 @@ using namespace platform;
 class WhoseProgressControl : public Component {
     COMPONENT(WhoseProgressControl, Component)
   public:
-    static void ask(int accountLevel, int deviceLevel, std::function<void(bool account)> answered);
+    struct Progress {
+        int level = 1, coins = 0;
+    };
+    static void ask(Progress account, Progress device, std::function<void(bool account)> answered);
 
     void TakeAccount() { answer(true); }
     void TakeDevice() { answer(false); }
@@ -21,7 +24,7 @@ class WhoseProgressControl : public Component {
   private:
     void answer(bool account);
 
-    Ref<Text> accountLevel_, deviceLevel_;
+    Ref<Text> accountLevel_, deviceLevel_, accountCoins_, deviceCoins_;
     std::function<void(bool)> answered_;
 };
 

@@ -1,6 +1,8 @@
 #include "game/shop/shop_item_control.h"
 
+#include "game/config/config_manager.h"
 #include "game/shop/purchaser.h"
+#include "game/shop/shop_offer.h"
 #include "game/ui/item_icon_control.h"
 #include "platform/scene/world.h"
 
@@ -26,6 +28,21 @@ void ShopItemControl::SetInit(const CashShopInfo& itemInfo, size_t place) {
             clone(good_, goods_.get())->get<ItemIconControl>()->SetInfo(good);
 }
 
-void ShopItemControl::BuyButtonClick() { Purchaser::Instance().BuyProduct(itemInfo_->PayID); }
+void ShopItemControl::SetOffer(const ShopOffer& offer) {
+    offer_ = &offer;
+    itemInfo_ = ConfigManager::Instance().cashShopConfMan.GetByWord(offer.row.product);
+    ItemIcon_->picture = Picture(offer.row.picture);
+    NameText_->setText(offer.row.name);
+    GoldText_->object().setActive(offer.row.coins);
+    if (offer.row.coins) GoldText_->setText(std::to_string(offer.row.coins()));
+    if (itemInfo_) MoneyText_->setText(itemInfo_->GetPriceStr());
+}
+
+void ShopItemControl::BuyButtonClick() {
+    if (offer_ && offer_->row.pressed)
+        offer_->row.pressed();
+    else if (itemInfo_)
+        Purchaser::Instance().BuyProduct(itemInfo_->PayID);
+}
 
 }  // namespace game

@@ -1,4 +1,5 @@
-// A card of the coin shop, with one product: coins, a pack of several goods, or no advertisements any more.
+// A card of the coin shop, with one product: coins, a pack of several goods, no advertisements any more, or
+// what a live event sells.
 #pragma once
 
 #include "game/config/shop_conf.h"
@@ -9,16 +10,21 @@ namespace game {
 
 using namespace platform;
 
+class ShopOffer;
+
 class ShopItemControl : public Component {
     COMPONENT(ShopItemControl, Component)
   public:
     // `place` is the product's among those of its kind, by which it gets its picture.
     void SetInit(const CashShopInfo& itemInfo, size_t place);
+    void SetOffer(const ShopOffer& offer);
+    const ShopOffer* offer() const { return offer_; }
     const CashShopInfo* itemInfo() const { return itemInfo_; }
     void BuyButtonClick();
 
   private:
     const CashShopInfo* itemInfo_ = nullptr;
+    const ShopOffer* offer_ = nullptr;
     Ref<Image> ItemIcon_;
     std::vector<Picture> icons_;
     Ref<Text> NameText_, GoldText_, MoneyText_;

@@ -10,6 +10,7 @@
 #include "game/online/fire_base_ab_version.h"
 #include "game/online/fire_base_warp.h"
 #include "game/shop/products.h"
+#include "game/shop/shop_offer.h"
 #include "game/shop/store.h"
 #include "game/ui/popup.h"
 #include "platform/base/text.h"
@@ -26,6 +27,7 @@ DESCRIBE(ShopWinControl) {
     c.field("ShowAppearWaitTime", &C::ShowAppearWaitTime).field("showNumber", &C::showNumber);
     c.field("packCard", &C::packCard_).field("coinCard", &C::coinCard_);
     c.field("packs", &C::packs_).field("coins", &C::coins_);
+    c.field("offerCard", &C::offerCard_).field("offers", &C::offers_);
     c.field("RemoveAdItem", &C::RemoveAdItem_).field("removeAdTip", &C::removeAdTip_);
     c.field("ShopItemMore", &C::ShopItemMore_).field("coinAd", &C::coinAd_);
     c.operation("ShowAllGift", &C::ShowAllGift).operation("CloseWin", &C::CloseWin);
@@ -82,6 +84,10 @@ void ShopWinControl::makeCards() {
     };
     make(packCard_, table.giftList(), *packs_, ShopItemGiftList_);
     make(coinCard_, table.itemList(), *coins_, ShopItemList_);
+    for (const ShopOffer* offer : ShopOffer::all()) {
+        offerList_.emplace_back(clone(offerCard_, offers_.get())->get<ShopItemControl>());
+        offerList_.back()->SetOffer(*offer);
+    }
     if (const CashShopInfo* row = table.GetByWord(noAds)) RemoveAdItem_->SetInit(*row, 0);
 }
 
@@ -89,6 +95,12 @@ void ShopWinControl::makeCards() {
 void ShopWinControl::refresh() {
     constexpr size_t dearest = 2;  // coin packs that come with "more"
     size_t packs = 0;
+    bool anyOffer = false;
+    for (const Ref<ShopItemControl>& card : offerList_) {
+        card->object().setActive(card->offer()->row.offered());
+        anyOffer |= card->object().active();
+    }
+    offers_->setActive(anyOffer);
     for (const Ref<ShopItemControl>& card : ShopItemGiftList_) {
         const bool offered =
             !isBought(*card->itemInfo()) && (!ShopItemMoreShow_ || packs < size_t(showNumber));

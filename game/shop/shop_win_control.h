@@ -32,11 +32,11 @@ class ShopWinControl : public Component {
     bool ShopItemMoreShow_ = true;  // not all yet
     bool closing_ = false;
     std::optional<engine::PauseHold> pause_;  // of the running level
-    Template packCard_, coinCard_;
-    Ref<Object> packs_, coins_;  // where their cards go
+    Template packCard_, coinCard_, offerCard_;
+    Ref<Object> packs_, coins_, offers_;  // where their cards go
     Ref<ShopItemControl> RemoveAdItem_;
     Ref<Object> removeAdTip_, ShopItemMore_, coinAd_;
-    std::vector<Ref<ShopItemControl>> ShopItemGiftList_, ShopItemList_;
+    std::vector<Ref<ShopItemControl>> ShopItemGiftList_, ShopItemList_, offerList_;
 };
 
 }  // namespace game

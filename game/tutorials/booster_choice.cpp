@@ -30,9 +30,9 @@ Sequence HintManager::ShowHint_PreItem1() {
         asked_ = nullptr;
     }
     if (open()) {
-        // Whoever only reads takes them all.
-        if (std::ranges::none_of(window->icons(), chosen))
-            for (const Ref<PropsIcon>& icon : window->icons())
+        // Also those that the player hasn't pressed.
+        for (const Ref<PropsIcon>& icon : window->icons())
+            if (!icon->beSelected())
                 EventSystem::Instance().PushEvent("PROPS_ICON_ONCLICK_USE", icon->type());
         window->pointAt(nullptr);
     }

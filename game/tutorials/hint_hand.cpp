@@ -64,7 +64,7 @@ void HintHand::ShowTap(Vec2 location, float rotation, bool changePic) {
 
 void HintHand::lower() {
     for (const auto& jewel : raised_)
-        if (jewel) jewel->UpdateSortingOrder_Hint(false);
+        if (jewel) jewel->UpdateSortingOrder_Hint(false), jewel->HideTipes();
     raised_.clear();
 }
 

@@ -21,6 +21,7 @@ DESCRIBE(HeadControl) {
     c.field("headIconBgImage", &HeadControl::headIconBgImage_);
     c.field("frameImage", &HeadControl::frameImage_);
     c.field("redDotTipGo", &HeadControl::redDotTipGo_);
+    c.field("redDotTipNumText", &HeadControl::redDotTipNumText_);
 }
 
 void HeadControl::Set(propsType headIcon, propsType headFrame) {
@@ -29,7 +30,9 @@ void HeadControl::Set(propsType headIcon, propsType headFrame) {
     show(headIconImage_, head.GetHeadIcon());
     show(headIconBgImage_, head.GetHeadIconBg());
     show(frameImage_, looks.GetConfig(headFrame).GetNormalIcon());
-    if (redDotTipGo_) redDotTipGo_->setActive(NewHeads::count() > 0);
+    const int added = NewHeads::count();
+    if (redDotTipGo_) redDotTipGo_->setActive(added > 0);
+    if (redDotTipNumText_) redDotTipNumText_->setText(std::to_string(added));
 }
 
 DESCRIBE(PersonControl) {}
@@ -37,6 +40,7 @@ DESCRIBE(PersonControl) {}
 const engine::EventTable<PersonControl> PersonControl::events = {
     {"EVENT_C2S_UPDATE_PLAYERINFO",
      [](PersonControl& person, const engine::Payload&) { person.UpdateImage(); }},
+    {"EVENT_NEW_HEADS_SEEN", [](PersonControl& person, const engine::Payload&) { person.UpdateImage(); }},
 };
 
 void PersonControl::UpdateImage() {

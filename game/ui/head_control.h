@@ -1,11 +1,12 @@
 // A player's head in its frame (content/templates/parts/head.xml). With a PersonControl beside it, it is that
 // of the player who holds the device: in the map's top bar, and on the marker that walks from level to level.
-// `redDotTipGo` shows that there are heads to choose which the player hasn't seen.
+// `redDotTipGo` shows how many heads there are that the player hasn't seen.
 #pragma once
 
 #include "engine/core/event_system.h"
 #include "engine/core/game_enum.h"
 #include "platform/drawing/image.h"
+#include "platform/drawing/text.h"
 
 namespace game {
 
@@ -21,6 +22,7 @@ class HeadControl : public Component {
     Ref<Image> headIconImage_;
     Ref<Image> headIconBgImage_, frameImage_;  // none for the head alone
     Ref<Object> redDotTipGo_;
+    Ref<Text> redDotTipNumText_;
 };
 
 class PersonControl : public Component {

@@ -32,6 +32,11 @@ std::optional<TextDict>& dictionary() {
     return texts;
 }
 
+OtherKeys& otherKeys() {
+    static OtherKeys keys;
+    return keys;
+}
+
 // A language without a file leaves the texts as they are.
 void load(std::string_view language) {
     std::string file(language);
@@ -46,10 +51,17 @@ void load(std::string_view language) {
 std::string lookUp(std::string_view key) {
     if (!dictionary()) load(VavaraZodadaData::GetLanguage());
     const TextDict& texts = *dictionary();
-    const std::string text(key);
+    const auto other = otherKeys().find(key);
+    const std::string text(other == otherKeys().end() ? key : other->second);
     if (const auto mobile = texts.find(text + " Mobile"); mobile != texts.end()) return mobile->second;
     const auto found = texts.find(text);
     return found != texts.end() ? found->second : text;
+}
+
+// "1 star to go", where the language has a text of its own for that.
+std::string lookUpForOne(std::string_view key) {
+    std::string own = std::string(key) + " One", text = lookUp(own);
+    return text == own ? lookUp(key) : text;
 }
 
 [[maybe_unused]] const bool shown = (platform::setTextTranslation(&Get), true);
@@ -59,8 +71,8 @@ std::string lookUp(std::string_view key) {
 std::string Get(std::string_view key) {
     if (!key.starts_with(prefix)) return std::string(key);
     const std::vector<std::string_view> parts = platform::split(key, '\x1f');
-    const std::string text = lookUp(parts[0]);
-    if (parts.size() == 1) return text;
+    if (parts.size() == 1) return lookUp(parts[0]);
+    const std::string text = parts[1] == "1" ? lookUpForOne(parts[0]) : lookUp(parts[0]);
 
     std::vector<std::string> words;
     for (size_t i = 1; i < parts.size(); ++i) words.push_back(Get(parts[i]));
@@ -70,6 +82,12 @@ std::string Get(std::string_view key) {
         arguments.push_back(number ? platform::FormatArgument(*number) : std::string_view(word));
     }
     return platform::formatText(text, arguments);
+}
+
+void ReadAs(OtherKeys others) {
+    if (others == otherKeys()) return;
+    otherKeys() = std::move(others);
+    platform::setTextTranslation(&Get);
 }
 
 std::string language() { return VavaraZodadaData::GetLanguage(); }

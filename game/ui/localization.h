@@ -8,6 +8,7 @@
 #pragma once
 
 #include <concepts>
+#include <map>
 #include <string>
 #include <string_view>
 
@@ -17,6 +18,10 @@ namespace game::Localization {
 
 // The text of a key. Whatever is no key, or a key that the language doesn't have, comes back as it is.
 std::string Get(std::string_view key);
+
+// From now on these keys read as others do: live events have a second name for some time of the year.
+using OtherKeys = std::map<std::string, std::string, std::less<>>;
+void ReadAs(OtherKeys others);
 
 // A key together with what stands in the places {0}, {1}... of its text: a key again, that is, which follows
 // the language. The values may be keys themselves.

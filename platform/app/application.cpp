@@ -3,8 +3,10 @@
 #include <SDL.h>
 #include <stdlib.h>
 
+#include <chrono>
 #include <iostream>
 #include <optional>
+#include <thread>
 
 #include "platform/app/frame_loop.h"
 #include "platform/app/window.h"
@@ -144,8 +146,8 @@ int Application::run(int argc, const char* const* argv) {
     FrameLoop::shared().quit();
     World::shared().clear();
     mixer().closeDevice();
-    window_.reset();
     FileWriter::shared().finish();
+    window_.reset();
     std::error_code ignored;
     if (temporaryFolder_) std::filesystem::remove_all(Files::shared().userFolder(), ignored);
     return status_;
@@ -271,18 +273,18 @@ void Application::handleEvent(const SDL_Event& event) {
 }
 
 void Application::runWithWindow() {
-    const double tick = 1.0 / double(SDL_GetPerformanceFrequency());
-    Uint64 last = SDL_GetPerformanceCounter();
+    using Seconds = std::chrono::duration<double>;
+    const auto now = [] { return Seconds(std::chrono::steady_clock::now().time_since_epoch()); };
+    Seconds last = now();
     while (running_ && !window_->closed()) {
         window_->readEvents([this](const SDL_Event& event) { handleEvent(event); });
-        double passed = double(SDL_GetPerformanceCounter() - last) * tick;
-        if (pictureRate > 0 && passed < 1.0 / pictureRate) {
-            SDL_Delay(Uint32((1.0 / pictureRate - passed) * 1000) + 1);
-            passed = double(SDL_GetPerformanceCounter() - last) * tick;
-        }
-        last = SDL_GetPerformanceCounter();
+        Seconds passed = now() - last;
+        const Seconds wait(waitForPicture(passed.count(), pictureRate));
+        if (wait.count() > 0) std::this_thread::sleep_for(wait);
+        passed += wait;  // what the system slept longer counts for the next picture
+        last += passed;
         const int64_t before = FrameLoop::shared().pictures();
-        FrameLoop::shared().advance(passed);
+        FrameLoop::shared().advance(passed.count());
         // No frame was due; while the game is held nothing is urgent.
         if (FrameLoop::shared().pictures() == before) SDL_Delay(FrameLoop::shared().held() ? 15 : 1);
     }

@@ -76,6 +76,12 @@ void FrameLoop::quit() {
 
 void FrameLoop::setSpeed(int framesPerPicture) { speed_ = std::clamp(framesPerPicture, 1, 100); }
 
+double waitForPicture(double passed, int picturesPerSecond) {
+    if (picturesPerSecond <= 0) return 0;
+    const double interval = 1.0 / picturesPerSecond, left = interval - passed;
+    return left > interval / 10 ? left : 0;
+}
+
 GameHold::GameHold() {
     if (FrameLoop::shared().holds_++ > 0) return;
     mixer().setPaused(true);

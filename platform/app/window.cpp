@@ -1,9 +1,11 @@
 #include "platform/app/window.h"
 
 #include <SDL.h>
+#include <X11/Xlib.h>
 #include <png.h>
 
 #include <cmath>
+#include <cstdlib>
 
 #include "platform/base/log.h"
 #include "platform/drawing/draw_list.h"
@@ -11,6 +13,7 @@
 #include "platform/drawing/pictures.h"
 #include "platform/drawing/screen.h"
 #include "platform/drawing/textures.h"
+#include "platform/storage/file_writer.h"
 
 namespace platform {
 
@@ -73,12 +76,20 @@ struct Window::State {
     }
 };
 
+// The display went away with the window, as at a logout. The library would end the program from within a frame,
+// and closing the window would wait for ever. The frames before this one are kept.
+static int endWithoutDisplay(Display*) {
+    FileWriter::shared().finish();
+    std::_Exit(1);
+}
+
 static int opened = 0;
 
 Window::Window(std::unique_ptr<State> state) : state_(std::move(state)), number_(++opened) {}
 
 std::unique_ptr<Window> Window::open(const Settings& settings) {
-    if (settings.offscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    // Also where the environment names another driver.
+    if (settings.offscreen) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
         logInfo("No window: ", SDL_GetError());
         return nullptr;
@@ -89,6 +100,7 @@ std::unique_ptr<Window> Window::open(const Settings& settings) {
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
         return nullptr;
     }
+    XSetIOErrorHandler(endWithoutDisplay);
     int width = settings.width, height = settings.height;
     if (width <= 0 || height <= 0) {
         SDL_Rect room{0, 0, 0, 1080};

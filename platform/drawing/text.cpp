@@ -34,10 +34,27 @@ struct TextLayout {
     TextRoom room;
     TextLines lines;
 
-    float wantedPixels =
-        0;  // the size of letters on the screen, and the size at which they were drawn for it
-    int drawnPixels = 0;
+    float wantedPixels = 0;  // the size of letters on the screen
+    int drawnPixels = 0;     // and that at which they were drawn for it
+    int moving = 0;          // pictures in a row for which it has changed
+
+    bool fitPixels(float wanted);
 };
+
+// While the size on the screen changes, letters drawn before are scaled; once it rests they are drawn sharp,
+// which is the answer. Where it never rests, as on a card that pulses, they are drawn twice as large as they
+// are shown, since that is what scaling keeps clear.
+bool TextLayout::fitPixels(float wanted) {
+    constexpr int longMotion = 20;
+    const bool resting = wanted == wantedPixels || drawnPixels == 0;
+    moving = resting ? 0 : moving + 1;
+    const float share = moving >= longMotion ? 2 : 1;
+    const float ratio = wanted * share / float(std::max(drawnPixels, 1));
+    if (resting || moving == longMotion || ratio < 0.6f || ratio > 1.7f)
+        drawnPixels = std::clamp(int(wanted * share + 0.5f), 1, 400);
+    wantedPixels = wanted;
+    return resting;
+}
 
 DESCRIBE(Text) {
     c.property("text", &Text::text, &Text::setText);
@@ -126,15 +143,8 @@ void Text::draw(Painter& painter) {
     const ShapedText& text = now.shaped;
     const float letters = now.lines.size;
 
-    // While the size on the screen changes, letters drawn before are scaled; once it rests they are drawn
-    // sharp.
     const float scale = painter.pixelScale();
-    const float wanted = letters * scale;
-    const bool resting = wanted == now.wantedPixels || now.drawnPixels == 0;
-    const float ratio = wanted / float(std::max(now.drawnPixels, 1));
-    if (resting || ratio < 0.6f || ratio > 1.7f) now.drawnPixels = std::clamp(int(wanted + 0.5f), 1, 400);
-    now.wantedPixels = wanted;
-    const bool sharp = resting && painter.upright();
+    const bool sharp = now.fitPixels(letters * scale) && painter.upright();
     const float unit = sharp ? 1 / scale : letters / float(now.drawnPixels);  // of a drawn pixel
 
     const Rect rect = localRect();

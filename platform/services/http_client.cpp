@@ -9,6 +9,7 @@
 
 #include "platform/base/log.h"
 #include "platform/base/main_thread_queue.h"
+#include "platform/services/connections.h"
 #include "platform/services/http.h"
 
 namespace platform {
@@ -77,7 +78,7 @@ struct Transfer {
 class CurlClient : public HttpClient {
   public:
     CurlClient() {
-        curl_global_init(CURL_GLOBAL_DEFAULT);
+        prepareConnections();
         multi_ = curl_multi_init();
         worker_ = std::thread([this] { run(); });
     }

@@ -9,6 +9,7 @@
 
 #include "platform/base/log.h"
 #include "platform/base/main_thread_queue.h"
+#include "platform/services/connections.h"
 #include "platform/storage/encoding.h"
 
 namespace platform {
@@ -91,7 +92,7 @@ std::string deliver(const Mail& mail, const std::atomic<bool>& stopping) {
 
 class SmtpClient : public MailClient {
   public:
-    SmtpClient() { curl_global_init(CURL_GLOBAL_DEFAULT); }
+    SmtpClient() { prepareConnections(); }
     ~SmtpClient() override {
         stopping_ = true;
         for (std::thread& worker : workers_) worker.join();

@@ -35,6 +35,7 @@ class Settings {
     // Writes now if anything changed. The frame loop calls this at the end of each frame, at pause and at
     // quit, so that nobody else needs to ask for it.
     bool writeIfChanged();
+    bool failing() const { return failed_; }  // what has changed since some frame isn't kept
 
   private:
     struct Hash {

@@ -3,8 +3,17 @@
 #ifdef JEWELS_QA
 
 #include <SDL.h>
+#if __has_include(<backends/imgui_impl_sdlrenderer2.h>)
+#include <backends/imgui_impl_sdl2.h>
+#include <backends/imgui_impl_sdlrenderer2.h>
+#else  // Debian 12 has older names
 #include <backends/imgui_impl_sdl.h>
 #include <backends/imgui_impl_sdlrenderer.h>
+#define ImGui_ImplSDL2_InitForSDLRenderer(window, renderer) ImGui_ImplSDL2_InitForSDLRenderer(window)
+#define ImGui_ImplSDLRenderer2_Init ImGui_ImplSDLRenderer_Init
+#define ImGui_ImplSDLRenderer2_NewFrame ImGui_ImplSDLRenderer_NewFrame
+#define ImGui_ImplSDLRenderer2_RenderDrawData ImGui_ImplSDLRenderer_RenderDrawData
+#endif
 
 #include <algorithm>
 #include <filesystem>
@@ -69,8 +78,8 @@ class PanelScreen {
         ImGui::GetIO().IniFilename = nullptr;
         ImGui::GetStyle().FrameRounding = 4;
         chooseFont();
-        ImGui_ImplSDL2_InitForSDLRenderer(window.handle());
-        ImGui_ImplSDLRenderer_Init(window.renderer());
+        ImGui_ImplSDL2_InitForSDLRenderer(window.handle(), window.renderer());
+        ImGui_ImplSDLRenderer2_Init(window.renderer());
     }
 
     // Presses on panels aren't meant for the game. It ignores releases of what it never saw pressed.
@@ -114,7 +123,7 @@ class PanelScreen {
         for (const auto& [panel, place] : placed) places_.push_back(place);
         if (!drawn_) return;
         connect(*window);
-        ImGui_ImplSDLRenderer_NewFrame();
+        ImGui_ImplSDLRenderer2_NewFrame();
         ImGui_ImplSDL2_NewFrame();
         ImGui::NewFrame();
         for (const auto& [panel, place] : placed) {
@@ -130,7 +139,7 @@ class PanelScreen {
         if (shown_) drawDeveloperPanels();
         if (cover) cover();
         ImGui::Render();
-        ImGui_ImplSDLRenderer_RenderDrawData(ImGui::GetDrawData());
+        ImGui_ImplSDLRenderer2_RenderDrawData(ImGui::GetDrawData());
     }
 
     static void drawDeveloperPanels() {

@@ -14,6 +14,12 @@ using testing::IsEmpty;
 
 namespace {
 
+#if FLATBUFFERS_VERSION_MAJOR < 23
+constexpr auto writeText = flatbuffers::GenerateText;
+#else
+constexpr auto writeText = flatbuffers::GenText;
+#endif
+
 class Tables : public testing::Test {
   protected:
     Tables() {
@@ -38,7 +44,7 @@ class Tables : public testing::Test {
         const char* includes[] = {SCHEMAS, nullptr};
         std::string text;
         if (!bytes.empty() && parser.Parse(readWhole(path).c_str(), includes))
-            flatbuffers::GenerateText(parser, bytes.data(), &text);
+            writeText(parser, bytes.data(), &text);
         return text;
     }
 

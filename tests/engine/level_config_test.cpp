@@ -144,6 +144,9 @@ TEST_F(LevelFile, ABadFileIsRefusedWithItsReason) {
         {"DynamicList",
          {{{"C", 0}, {"R", 0}, {"W", 1}, {"H", 1}, {"DT", 4}, {"IT", 25}}},
          "DynamicList 1: TELID is missing"},
+        {"DynamicList",
+         {{{"C", 0}, {"R", 0}, {"W", 1}, {"H", 1}, {"DT", -2147483648}, {"IT", 25}}},
+         "DynamicList 1: DT: -2147483648 isn't between 0 and 14"},
         {"idList3", {180}, "idList3 1: the settings of item 180 are those of another kind"},
     };
     for (const auto& wrong : cases) {

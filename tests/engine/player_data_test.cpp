@@ -206,8 +206,10 @@ TEST_F(PlayerData, TheLanguageIsTheDevicesUntilThePlayerChooses) {
         auto device = std::make_unique<ScriptedDevice>();
         device->languageName = c.system;
         Device::replace(std::move(device));
-        Settings::shared().clear();
-        EXPECT_EQ(VavaraZodadaData::GetLanguage(), c.language);
+        for (const std::string_view stored : {"", "Frnace"}) {
+            VavaraZodadaData::SetLanguage(stored);
+            EXPECT_EQ(VavaraZodadaData::GetLanguage(), c.language);
+        }
     }
     VavaraZodadaData::SetLanguage("France");
     EXPECT_EQ(VavaraZodadaData::GetLanguage(), "France");

@@ -9,9 +9,12 @@
 #include "game/daily/lucky_spin.h"
 #include "game/daily/sign_in.h"
 #include "game/daily/version_windows.h"
+#include "game/events/task_manager.h"
 #include "game/map/event_button.h"
 #include "game/map/map_scene.h"
+#include "game/ui/popup_create.h"
 #include "game/ui/popup_manager.h"
+#include "platform/ui/button.h"
 #include "tests/game/ads.h"
 #include "tests/game/started_game.h"
 
@@ -95,6 +98,30 @@ TEST_F(Daily, AnUpdateBringsAGiftFromItsSecondNumberOn) {
     EXPECT_NEAR(engine::Configure::Instance().timerInfinite(), 3600, 5) << "once, and twice the half hour";
 }
 
+TEST_F(Daily, WindowsOfferAVideoThatLoadsWhileTheyAreOpen) {
+    Ads ads;
+    ads.rewarded = false;
+    player().openedLevel = 30;
+    loadScene("LevelMap 2");
+    runFrames(3);
+    const auto offered = [this, &ads](const char* window, const char* path) {
+        const Object& opened = *PopupCreate::OpenPopup(Template(window));
+        const auto canPress = [&] {
+            runFrames(2);
+            const Object* button = opened.child(path);
+            return button->active() && button->get<Button>()->interactable();
+        };
+        ads.rewarded = false;
+        const bool before = canPress();
+        ads.rewarded = true;
+        return std::pair(before, canPress());
+    };
+    TaskManager::Instance().beginDay();
+    TaskManager::Instance().IsRefresh = 1;  // the free change is used up
+    EXPECT_EQ(offered("keys/windows/appUpgradeAward", "Watch"), std::pair(false, true));
+    EXPECT_EQ(offered("UI/LevelMap/AwardDaily/DailyTasksPopup", "Task1/Change"), std::pair(false, true));
+}
+
 TEST_F(Daily, MapHasAButtonForWhatIsOpen) {
     const auto marks = [this](int opened) {
         player().openedLevel = opened;
@@ -129,7 +156,8 @@ TEST_F(Daily, ButtonsFindRoomAtBothSidesOfTheMap) {
     EXPECT_EQ(shown(0), std::pair(1, 0));
     EXPECT_EQ(shown(8), std::pair(3, 6));
     EXPECT_TRUE(findObject("Event_1"));
-    EXPECT_EQ(shown(9), std::pair(3, 6));
-    EXPECT_FALSE(findObject("Event_1")) << "it was taken today, and there are many others";
+    EXPECT_EQ(shown(11), std::pair(6, 6));
+    EXPECT_TRUE(findObject("Event_1"));
     EXPECT_EQ(shown(12), std::pair(6, 6));
+    EXPECT_FALSE(findObject("Event_1")) << "it was taken today, and there is no room for all";
 }

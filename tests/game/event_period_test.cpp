@@ -1,9 +1,9 @@
 // When live events are open, and when they begin anew. The first of January 2024 is a Monday.
-#include "engine/core/switch_type.h"
 #include "game/events/event_period.h"
 
 #include <gmock/gmock.h>
 
+#include "engine/core/switch_type.h"
 #include "game/events/event_times.h"
 
 using namespace game;
@@ -178,4 +178,23 @@ TEST(EventPeriods, AreStoredAsAText) {
     const std::string text = EventTimes::textOf(weeks);
     EXPECT_EQ(EventTimes::weeksOf(text), weeks);
     EXPECT_EQ(EventTimes::weeksOf("9|1,2,3|x,5||" + text), weeks);
+}
+
+TEST(EventPeriods, HaveASecondNameForAWhile) {
+    const struct {
+        const char *name, *start, *end, *now, *shown;
+    } cases[] = {
+        {"WINTER", "2026/12/12", "2027/01/07", "2026/12/12", "WINTER"},
+        {"WINTER", "2026/12/12", "2027/01/07", "2027/01/07", ""},
+        {"WINTER", "2026/12/12", "2027/01/07", "2026/12/11 23:59:59", ""},
+        {"WINTER", "0", "2027/01/07", "2026/12/24", ""},
+        {"", "2026/12/12", "2027/01/07", "2026/12/24", ""},
+    };
+    for (const auto& c : cases) {
+        SwitchInfo info = row(0);
+        info.ExName = c.name;
+        info.ExStartTime = c.start;
+        info.ExEndTime = c.end;
+        EXPECT_EQ(secondName(info, at(c.now)), c.shown) << c.now;
+    }
 }

@@ -93,6 +93,38 @@ TEST_F(FallingObstacles, LoseTheirLivesInTheirOwnWay) {
     }
 }
 
+// Its parts that show, with their pictures.
+static std::string look(const platform::Object& object) {
+    if (!object.active()) return {};
+    std::string text = object.name();
+    if (const auto* sprite = object.get<platform::SpriteRenderer>())
+        text += platform::concat(" ", sprite->picture.name(), " ", sprite->color.a);
+    for (const platform::Object* part : object.children()) text += "; " + look(*part);
+    return text;
+}
+
+TEST_F(FallingObstacles, ComeOutOfThePoolAsNewOnes) {
+    for (const int item :
+         {104, 1772, 2320, 128, 2082, 2126, 1901, nutOfThree, crystal, penguinOfThree, launcher, ring,
+          cabbageOfTwo, coins, mineOfOne, jelly, closedBag, ladybird, boxOfTwo}) {
+        SCOPED_TRACE(item);
+        restart();
+        open(9101);
+        settle();
+        const auto make = [&]() -> Kw_Jewel& {
+            if (Kw_Jewel* there = at(4, 4)) there->object().setActive(false);
+            return *LevelCell::CreateItem(item, 4, 4, false)->jewel;
+        };
+        Kw_Jewel& piece = make();
+        const std::string fresh = look(piece.object());
+        piece.OnDroping();
+        for (int i = 0; i < 4 && piece.IsActive; ++i) hit(piece), runSeconds(0.25);
+        piece.object().setActive(false);
+        ASSERT_EQ(&make(), &piece);
+        EXPECT_EQ(look(piece.object()), fresh);
+    }
+}
+
 TEST_F(FallingObstacles, CountForTheirTarget) {
     const std::pair<int, GameEnum::TargetType> cases[] = {
         {nutOfThree, HawaiiNut},        {cabbageOfTwo, Cabbage}, {ring, WeddingRing}, {mineOfThree, RockMine},

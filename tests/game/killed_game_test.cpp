@@ -178,6 +178,14 @@ class KilledGame : public Kills {
     static const std::vector<Row> rows;
 };
 
+// The merge game's board with two things on it.
+void layGarden(std::string_view things, int grade) {
+    std::string cells(things);
+    for (int i = 2; i < 48; ++i) cells += ",{}";
+    Settings::shared().setText("MergeData", concat("[", cells, "]"));
+    Settings::shared().setInt("ChequerUnLockGrade", grade);
+}
+
 const std::vector<KilledGame::Row> KilledGame::rows = {
     {"a level is begun",
      [](KilledGame&) {},
@@ -547,6 +555,21 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
          return concat(LuckySpin::turns(), g.goods() > 0 ? " turn, goods" : " turns, none");
      },
      {"0 turns, none", "1 turn, goods"}},
+    {"a level that carries a prize of the wheel",
+     [](KilledGame&) { engine::VavaraZodadaData::Instance().openedLevel = 48; },
+     [](KilledGame& g) {
+         g.openOnMap("UI/Daily/LuckySpinPopup");
+         auto* wheel = findComponent<FortuneWheelManager>();
+         wheel->openFor(47, *clone(Template("UI/LevelMap/AwardLevel"), findObject("Canvas")));
+         wheel->StopButtonClick();
+         wheel->StopButtonClick();  // it turns already
+         g.runSeconds(6);
+     },
+     [](KilledGame& g) {
+         return concat(LuckySpin::hasLevelAward(47) ? "waits, " : "taken, ", g.count(propsType::hitOne), " ",
+                       LuckySpin::turns());
+     },
+     {"waits, 0 0", "taken, 1 0"}},
     {"the sign-in",
      [](KilledGame&) { Settings::shared().setText("string_seven_day_date", ""); },
      [](KilledGame& g) {
@@ -647,12 +670,7 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
      },
      {"20 coins"}},
     {"a new plant brings a gift",
-     [](KilledGame&) {
-         std::string cells;
-         for (int i = 0; i < 48; ++i) cells += concat(i ? "," : "", "{\"DragItemType\":", i < 2 ? 7 : 0, "}");
-         Settings::shared().setText("MergeData", concat("[", cells, "]"));
-         Settings::shared().setInt("ChequerUnLockGrade", 7);
-     },
+     [](KilledGame&) { layGarden(R"({"DragItemType":7},{"DragItemType":7})", 7); },
      [](KilledGame& g) {
          MergeGame::Instance().load();
          MergeGame::Instance().drop(0, 1);
@@ -663,6 +681,34 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
          return concat(player().playerCoin(), " coins, ", MergeGame::Instance().board().grade);
      },
      {"0 coins, 7", "100 coins, 8"}},
+    {"a bubble of the garden is bought",
+     [](KilledGame&) {
+         layGarden(R"({"DragItemType":4,"isBubble":true},{})", 7);
+         player().SavePlayerCoin(60);
+     },
+     [](KilledGame& g) {
+         MergeGame::Instance().load();
+         MergeGame::Instance().buyBubble(0);
+         g.runSeconds(1);
+     },
+     [](KilledGame&) {
+         MergeGame::Instance().load();
+         return concat(player().playerCoin(), " coins, bubble ",
+                       MergeGame::Instance().board().cells[0].bubble);
+     },
+     {"60 coins, bubble 1", "10 coins, bubble 0"}},
+    {"the golden tree's last gifts",
+     [](KilledGame&) { layGarden(R"({"DragItemType":14},{"DragItemType":3})", 12); },
+     [](KilledGame& g) {
+         MergeGame::Instance().load();
+         MergeGame::Instance().use(0);
+         g.runSeconds(1);
+     },
+     [](KilledGame&) {
+         MergeGame::Instance().load();
+         return concat(player().playerCoin(), " coins, done ", MergeGame::Instance().complete());
+     },
+     {"0 coins, done 0", "2005 coins, done 1"}},
     {"a small game is won",
      [](KilledGame& g) {
          ConfigManager::Instance().constructAwardConfMan.tryGetConAwardLevelId = 3;

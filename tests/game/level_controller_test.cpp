@@ -451,6 +451,14 @@ TEST_F(LevelController, TeleportersSwallowWhatIsLeftBehind) {
     EXPECT_FALSE(findComponent<Kw_DropMove>()) << text();
 }
 
+TEST_F(LevelController, PiecesRestInATunnelToItsOwnBeginning) {
+    open(9123);
+    settle();
+    destroyPieces({{3, 2}});
+    settle();
+    EXPECT_EQ(pieces(), 41) << "nothing new comes in there, and nothing goes round";
+}
+
 TEST_F(LevelController, ReportsScoreAndStars) {
     open(9101);
     settle();

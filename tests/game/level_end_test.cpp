@@ -64,7 +64,7 @@ TEST_F(LevelEnd, ShowsWhatTheLevelBroughtAndLeadsOn) {
     runSeconds(5);
     EXPECT_EQ(text("winUI/Gold/Number"), "5") << "without the coins of level 1";
     const int before = *parseInt(text("winUI/Coins/Number"));
-    EXPECT_EQ(before, player().playerCoin() - 5) << "the map adds those of the level";
+    EXPECT_EQ(before, player().playerCoin() - 12) << "the map adds those of the first levels together";
     GiftControl* reward = GiftControl::Give({.goods = {{int(engine::GameEnum::propsType::gold), 30}}});
     runSeconds(2);
     reward->GetActivityGift();

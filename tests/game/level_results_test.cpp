@@ -1,6 +1,8 @@
 #include "engine/core/configure.h"
+#include "engine/core/text_codec.h"
 #include "game/events/activity_data.h"
 #include "game/flow/level_handle.h"
+#include "game/flow/score_manager.h"
 #include "tests/game/started_game.h"
 
 using namespace game;
@@ -40,7 +42,36 @@ TEST_F(LevelResults, OpenTheNextLevelAndKeepTheBest) {
 
     win(2, 10, 5);
     EXPECT_EQ(player().playerCoin(), 12);
-    EXPECT_EQ(data().LevelEndGold, 5) << "the map adds those of the last level";
+    EXPECT_EQ(data().LevelEndGold, 12) << "the map has yet to show those of the first levels, too";
+    player().openedLevel = 5;
+    win(5, 10, 3);
+    EXPECT_EQ(data().LevelEndGold, 3);
+}
+
+TEST_F(LevelResults, AreKeptInTheOldRecordToo) {
+    const auto entry = [](int level, int stars, int score) {
+        using engine::TnUtil::EncryptInt;
+        return concat(EncryptInt(level), ',', EncryptInt(stars), ',', EncryptInt(score));
+    };
+    const auto kept = [](int level) {
+        return concat(ScoreManager::GetLevelStars(level), ' ', ScoreManager::GetBestScore(level));
+    };
+    data().SetPropsCount(engine::GameEnum::propsType::hitOne, 2);
+    win(1, 100000);
+    EXPECT_EQ(kept(1), "3 100000");
+    EXPECT_EQ(ScoreManager::booster(3), 2);
+    const struct {
+        std::string text;
+        int better;
+    } rows[] = {
+        {entry(1, 3, 99999), 0}, {entry(1, 2, 200000), 0},    {entry(1, 3, 200000), 1}, {entry(5, 4, 10), 0},
+        {entry(601, 3, 10), 0},  {entry(5, 1, 0), 0},         {entry(0, 3, 10), 0},     {"", 0},
+        {"x,y,z-1,2-,,", 0},     {"?-" + entry(5, 1, 10), 1},
+    };
+    for (const auto& row : rows) EXPECT_EQ(ScoreManager::RestoreProgress(row.text), row.better) << row.text;
+    EXPECT_EQ(kept(1), "3 200000");
+    EXPECT_EQ(kept(5), "1 10");
+    EXPECT_EQ(player().GetLevelScore(1), 100000) << "the player's own";
 }
 
 TEST_F(LevelResults, GiveTheLifeBackPastTheFirstLevels) {

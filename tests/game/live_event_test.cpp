@@ -1,7 +1,7 @@
 // Live events on the map: when their buttons show, and when they begin anew.
-#include "engine/core/switch_type.h"
 #include "game/events/live_event.h"
 
+#include "engine/core/switch_type.h"
 #include "game/config/config_manager.h"
 #include "game/events/event_trials.h"
 #include "game/ui/popup.h"
@@ -112,7 +112,9 @@ TEST_F(LiveEvents, ShowToTestersOnAnyDay) {
     prizes = 2;
     act("end");
     EXPECT_EQ(begun, 2) << "what is left is given";
+    prizes = 1;  // that a new period has from its start
     EXPECT_FALSE(buttonShows());
+    EXPECT_EQ(begun, 2) << "once";
     act("auto");
     EXPECT_FALSE(buttonShows());
     EXPECT_FALSE(EventTrials::act(switchType::Geocaching, "give")) << "levels bring it nothing";

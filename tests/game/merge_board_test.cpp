@@ -47,6 +47,9 @@ TEST_F(MergeRules, SayWhereADraggedThingGoes) {
         {{PropBox4}, {PropBox4}, What::home},
         {{PropBox5}, {PropBox5}, What::home},
         {{PropBox3}, {PropBox3}, What::merged},
+        {{Drag3, false, false, true}, {Drag3}, What::swapped},
+        {{Drag3}, {Drag3, false, false, true}, What::swapped},
+        {{Drag3, false, false, true}, {}, What::moved},
     };
     for (const Case& c : cases) {
         board = {};
@@ -81,11 +84,25 @@ TEST_F(MergeRules, KeepInTheBagWhatFindsNoRoom) {
     board.cells[3] = board.cells[9] = {};
     EXPECT_EQ(board.openBox(false, table, random).size(), 4u);
     EXPECT_EQ(board.boxes, 0);
-    EXPECT_EQ(board.bag, (std::vector{Drag1, Drag1}));
-    board.bag[0] = Gold2;
+    EXPECT_EQ(board.bag, (std::vector<MergeCell>{{Drag1}, {Drag1}}));
+    board.bag[0].kind = Gold2;
     board.cells[40] = {};
     EXPECT_EQ(board.emptyBag()[0], (MergeStep{What::placed, MergeStep::bag, 40, Gold2}));
-    EXPECT_EQ(board.bag, std::vector{Drag1});
+    EXPECT_EQ(board.bag, std::vector<MergeCell>{{Drag1}});
+}
+
+TEST_F(MergeRules, BringASecondExtraInABubble) {
+    const MergeCell bubble{Drag6, false, false, true};
+    table.extraChance = 2;  // always, and the second one as well
+    board.cells[edge] = board.cells[far] = {Drag7};
+    board.grade = 12;
+    board.drop(far, edge, table, random);
+    EXPECT_EQ(std::ranges::count(board.cells, MergeCell{Drag6}), 1);
+    ASSERT_EQ(std::ranges::count(board.cells, bubble), 1);
+    const int cell = int(std::ranges::find(board.cells, bubble) - board.cells.begin());
+    EXPECT_TRUE(board.use(cell, table, random).empty());
+    EXPECT_EQ(board.burstBubble(cell)[0], (MergeStep{What::burst, cell, cell, Drag6}));
+    EXPECT_TRUE(board.burstBubble(cell).empty());
 }
 
 TEST_F(MergeRules, EndWhenNothingIsLeftThatPays) {
@@ -96,15 +113,16 @@ TEST_F(MergeRules, EndWhenNothingIsLeftThatPays) {
     EXPECT_EQ(board.use(edge, table, random).size(), 1u) << "a gift";
     board.use(edge, table, random);
     EXPECT_EQ(board.cells[edge].kind, none);
-    board.bag = {Gold3, Drag12};
+    board.bag = {{Gold3}, {Drag12}};
     for (int cell = 0; cell < MergeBoard::cellCount; ++cell) board.use(cell, table, random);
     EXPECT_FALSE(board.finished) << "coins are in the bag";
     board.emptyBag();
     while (!board.finished) {
         const int before = things();
         for (int cell = 0; cell < MergeBoard::cellCount; ++cell) board.use(cell, table, random);
-        ASSERT_NE(things(), before);
+        ASSERT_TRUE(board.finished || things() != before);
     }
+    EXPECT_EQ(things(), 0) << "the golden tree has the rest";
 }
 
 // Merges what can be merged, else collects, else empties the bag, else opens a box. Answers how many boxes it
@@ -114,7 +132,7 @@ class SimplePlayer {
     SimplePlayer(const MergeTable& table, uint64_t seed) : table_(table), random_(seed) {}
     bool finishes() {
         for (int move = 0; move < 20'000 && !board_.finished; ++move)
-            if (!merge() && !collect() && !unpack() && !open()) return false;
+            if (!merge() && !collect() && !unpack() && !open() && !burst()) return false;
         return board_.finished;
     }
     std::array<int, 13> boxesAt{};
@@ -144,6 +162,12 @@ class SimplePlayer {
         return !steps.empty() && steps[0].what != What::noRoom;
     }
 
+    bool burst() {
+        for (int cell = 0; cell < MergeBoard::cellCount; ++cell)
+            if (!board_.burstBubble(cell).empty()) return true;
+        return false;
+    }
+
     MergeBoard board_ = MergeBoard::fresh();
     const MergeTable& table_;
     Random random_;
@@ -167,6 +191,15 @@ TEST_F(MergeRules, LetASimplePlayerFinishEveryGame) {
 
 class StoredMerge : public StartedGame {
   protected:
+    // With this in place of one of the two things that a new board has in its lowest row.
+    static void begin(std::string_view thing) {
+        merge().load();
+        std::string cells = settings().getText("MergeData");
+        const size_t last = cells.rfind(R"("DragItemType":1,)");
+        cells.replace(last, cells.find('}', last) - last, thing);
+        settings().setText("MergeData", cells);
+        merge().load();
+    }
     static MergeGame& merge() { return MergeGame::Instance(); }
     static platform::Settings& settings() { return platform::Settings::shared(); }
 };
@@ -200,16 +233,27 @@ TEST_F(StoredMerge, TakesNoHarmFromDamage) {
 }
 
 TEST_F(StoredMerge, CreditsAtOnce) {
-    merge().load();
-    std::string coins = settings().getText("MergeData");
-    coins.replace(coins.rfind("\"DragItemType\":1,"), 17, "\"DragItemType\":17,");
-    settings().setText("MergeData", coins);
-    merge().load();
+    begin(R"("DragItemType":17)");
     const int before = player().playerCoin();
     EXPECT_EQ(merge().use(44)[0].what, What::paid);
     EXPECT_EQ(player().playerCoin(), before + 100);
     merge().load();
     EXPECT_TRUE(merge().use(44).empty());
+}
+
+TEST_F(StoredMerge, FreesABubbleForCoins) {
+    begin(R"("DragItemType":5,"isBubble":true)");
+    const int price = MergeTable::shared().bubblePrice;
+    player().SavePlayerCoin(price - 1);
+    merge().buyBubble(44);
+    EXPECT_EQ(merge().board().cells[44], (MergeCell{Drag5, false, false, true}));
+    player().SavePlayerCoin(price);
+    merge().buyBubble(44);
+    merge().load();
+    EXPECT_EQ(merge().board().cells[44], MergeCell{Drag5});
+    EXPECT_EQ(player().playerCoin(), 0);
+    merge().buyBubble(44);
+    EXPECT_EQ(player().playerCoin(), 0) << "there is none any more";
 }
 
 }  // namespace

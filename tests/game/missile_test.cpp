@@ -1,6 +1,9 @@
+#include "engine/board/block.h"
+#include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
 #include "game/boosters/missile_course.h"
 #include "game/boosters/missile_target_upup.h"
+#include "game/element_rules/ele_manager.h"
 #include "game/flow/game_manager_split.h"
 #include "tests/game/played_level.h"
 
@@ -89,6 +92,30 @@ TEST_F(Missiles, ChooseWhatTheLevelWants) {
     at(0, 4)->SetShellIceLevel(1);
     for (int i = 0; i < 20; ++i)
         EXPECT_EQ(chooser().FindTarget(false, &line)->cell.y, 4) << "two of them are in that row";
+}
+
+TEST_F(Missiles, ChargeTheLastBatteryOfAWindmillFirst) {
+    open(9203);
+    settle();
+    Block& windmill = *EleManager::Instance().all<Block>(GameEnum::itemType::BIG_WINDMILL).front();
+    KwMapData::Instance().targetInfoDict[GameEnum::TargetType::red] =
+        LevelTargetInfo(GameEnum::TargetType::red, 5);
+    const auto wants = [&] {
+        int count = 0;
+        for (const int cell : targets()) {
+            const KwVector2Int place = Utils::Int2Coordinate(cell);
+            count += controller().level->GetMiddleBlockAtLocation(place.x, place.y) != &windmill;
+        }
+        return count;
+    };
+    BlockHit hit;
+    hit.effectHit = true;
+    for (; windmill.HitLives > 1; ++hit.effHitIndex) {
+        EXPECT_GT(wants(), 0) << windmill.HitLives << " are left";
+        windmill.OnHit(hit);
+        runSeconds(0.25);
+    }
+    EXPECT_EQ(wants(), 0);
 }
 
 TEST_F(Missiles, LeaveALauncherOneAfterTheOther) {

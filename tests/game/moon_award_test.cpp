@@ -15,7 +15,11 @@ TEST_F(Moons, OpenRewardsThatAreTakenOnce) {
     const MoonAwardConfMan& ladder = ConfigManager::Instance().moonAwardConfMan;
     player().openedLevel = 40;
     const LevelResult level{.number = 39, .highest = true, .firstPass = true, .opensNext = true};
-    for (int i = 0; i < 3; ++i) LevelEvent::tellWon(level);
+    for (int i = 0; i < 3; ++i) {
+        EXPECT_FALSE(moons.hasNewAward) << i;
+        LevelEvent::tellWon(level);
+    }
+    EXPECT_TRUE(moons.hasNewAward);
     EXPECT_EQ(moons.moonCount, 3);
     EXPECT_EQ(moons.AwardCountNotGet(), 1);
     for (int i = 0; i < 2; ++i) {

@@ -38,7 +38,9 @@ TEST_F(Online, AnswersOfTheServerAreReadWithCare) {
     EXPECT_TRUE(GetLongToInt("id", answer, id));
     EXPECT_EQ(id, 5123);
     EXPECT_TRUE(GetLongToInt("large", answer, id));
-    EXPECT_EQ(id, 1) << "cut to 32 bits";
+    EXPECT_EQ(id, std::numeric_limits<int>::max());
+    EXPECT_TRUE(GetAmount("large", answer, id));
+    EXPECT_EQ(id, 1'000'000);
     EXPECT_THROW(GetLongToInt("name", answer, id), std::exception);
     EXPECT_THROW(GetObjList("name", answer), std::exception);
     EXPECT_EQ(GetObjList("none", answer), nullptr);

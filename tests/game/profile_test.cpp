@@ -7,6 +7,7 @@
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
 #include "platform/ui/button.h"
+#include "tests/game/ads.h"
 #include "tests/game/started_game.h"
 
 using namespace game;
@@ -42,6 +43,28 @@ TEST_F(Profile, IsStoredHoweverItsWindowCloses) {
     again.child("Name")->get<TextField>()->setText(" ");
     close(again);
     EXPECT_EQ(std::string(stored().nickName), "Ada <color=#ff0000>") << "nobody is without a name";
+}
+
+TEST_F(Profile, MarksNewHeadsUntilOneIsChosen) {
+    const Ref<Object> mark = findObject("IconImage")->child("New");
+    ASSERT_TRUE(mark->active());
+    EXPECT_EQ(mark->child("Count")->get<Text>()->text(), "2");
+    Object& window = open("keys/windows/playerSettingDlg");
+    window.child("Choice/Heads")->children()[2]->get<Button>()->press();
+    runFrames(2);
+    EXPECT_FALSE(mark->active());
+}
+
+TEST_F(Profile, TellsWhereALockedFrameComesFrom) {
+    const SilentStore store;
+    player().openedLevel = 20;
+    Object& window = open("keys/windows/playerSettingDlg");
+    window.get<PlayerInfoDlgControl>()->ShowPage(1);
+    window.child("Choice/Frames")->children()[1]->get<Button>()->press();
+    runFrames();
+    EXPECT_TRUE(findObject("itemOutputTip(Clone)"));
+    close(window);
+    EXPECT_NE(stored().headFrameID, int(propsType::seasonHeadFrame1));
 }
 
 TEST_F(Profile, WhoAnswersTheQuestionsIsNotAskedAgain) {

@@ -1,6 +1,8 @@
 #include "engine/core/engine_config.h"
 #include "engine/core/game_config.h"
 #include "game/boosters/begin_item_win.h"
+#include "game/flow/level_handle.h"
+#include "game/online/kw_account.h"
 #include "game/online/kw_client.h"
 #include "game/online/user_data_handle.h"
 #include "game/online/web_records.h"
@@ -19,7 +21,7 @@ class Reports : public StartedGame {
         engine::GameConfig::Instance().isQA = false;
         auto server = std::make_unique<HttpStandIn>();
         server->respond = [this](const HttpRequest& request) {
-            posts.push_back(request.body);
+            posts.push_back(request.url + " " + request.body);
             return HttpResponse{.status = 200};
         };
         HttpClient::replace(std::move(server));
@@ -53,6 +55,10 @@ TEST_F(Reports, ListWhatThePlayerHolds) {
     ASSERT_EQ(posts.size(), 1u);
     EXPECT_NE(posts[0].find("7%2C250%3A8%2C5%3A20%2C5%3A1000%2C10%3A3%2C2%3A%22"), std::string::npos)
         << posts[0];
+
+    Kw_Client::developerUrl = "http://game-server.test";  // where everybody on the way can read along
+    data().SendUserLoginData(false);
+    EXPECT_EQ(posts.size(), 1u);
 }
 
 TEST_F(Reports, CountParticipationAtCertainPoints) {
@@ -86,6 +92,32 @@ TEST_F(Reports, TellOnceThatTheGameWasClosedInALevel) {
     EXPECT_EQ(
         std::ranges::count_if(posts, [](const std::string& post) { return post.find("Exit") != post.npos; }),
         1);
+}
+
+TEST_F(Reports, TellWhatAWonLevelHasBrought) {
+    Clock::shared().useFixed(DateTime::of(2024, 1, 12, 12));  // a Friday, on which missiles count
+    Kw_Account::Instance().token = "known";
+    player().openedLevel = 59;
+    const auto told = [this](std::string_view what) {
+        return std::ranges::any_of(posts,
+                                   [&](const std::string& post) { return post.find(what) != post.npos; });
+    };
+    for (const int stars : {1, 1, 3}) {
+        open(59);
+        engine::KwMapData& map = engine::KwMapData::Instance();
+        map.canMakePowerUpItem = player().openedLevel == 59;
+        for (int i = 0; i < 2; ++i)
+            engine::EventSystem::Instance().PushSynchronizationEvent(
+                "EVENT_JEWEL_POWERUP", int(engine::GameEnum::powerUpType::MISSILE));
+        map.score = stars == 3 ? 999999 : 10;
+        const bool better = player().GetLevelStar(59) < stars;
+        posts.clear();
+        LevelHandle::UpdateDataWhenLevelComplete();
+        runSeconds(1);
+        EXPECT_EQ(told("setstarcount"), better);
+        EXPECT_EQ(told("item10%22%3A%222%22"), map.canMakePowerUpItem);
+    }
+    Kw_Account::Instance().token.clear();
 }
 
 TEST_F(Reports, TellOfMovesThatWereAdded) {

@@ -78,11 +78,12 @@ TEST_F(Throwers, ThrowOutWhatIsInThemAndMakeRoom) {
     for (const auto& [item, thrown] : {std::pair{nest, DRAGON}, {cookieBox, BearCookie}}) {
         open();
         EleCrate& box = put(item, 3, 3);
+        const GameEnum::itemType kind = box.itemType;
         livesAfter(box, "eeee");
         EXPECT_FALSE(controller().isPlayersTurn());
         settle();
         EXPECT_EQ(count(thrown), 4) << text();
-        EXPECT_EQ(count(box.itemType), 0);
+        EXPECT_EQ(count(kind), 0);
         for (int c : {3, 4})
             for (int r : {3, 4}) EXPECT_TRUE(at(c, r)) << text();
     }

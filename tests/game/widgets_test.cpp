@@ -51,7 +51,7 @@ TEST_F(HeadCells, MarkWhatIsNewUntilItWasSeen) {
     EXPECT_FALSE(marked(propsType::headIcon1));
     NewHeads::markSeen(propsType::headIcon3);
     EXPECT_FALSE(marked(propsType::headIcon3));
-    EXPECT_EQ(NewHeads::count(), 1);
+    EXPECT_EQ(NewHeads::count(), 0) << "who has seen one has seen both";
 }
 
 TEST_F(HeadCells, NotesGoByThemselves) {

@@ -72,8 +72,8 @@ TEST_F(TweenTest, FollowsItsEasing) {
     for (const auto& [name, ease] : all) {
         EXPECT_EQ(eased(Ease(ease), 0), 0) << name;
         EXPECT_EQ(eased(Ease(ease), 1), 1) << name;
-        EXPECT_NEAR(eased(Ease(ease), 0.0001f), 0, 0.002) << name;
-        EXPECT_NEAR(eased(Ease(ease), 0.9999f), 1, 0.002) << name;
+        EXPECT_NEAR(eased(Ease(ease), 0.000001f), 0, 0.002) << name;
+        EXPECT_NEAR(eased(Ease(ease), 0.999999f), 1, 0.002) << name;
     }
     for (size_t i = 1; i < all.size(); i += 3)
         for (const float t : {0.1f, 0.3f, 0.6f, 0.8f}) {

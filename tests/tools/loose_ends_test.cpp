@@ -15,9 +15,6 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// Views over the map that a page may offer on a button of its own; at present none does.
-const std::set<std::string> offered = {"MapScene.ShowMapMovingAni", "MapScene.ShowTreasurePreview"};
-
 // Calls visit with the text of each file below the folders that ends so.
 template <class Visit>
 void forEachFile(std::initializer_list<const char*> folders, std::string_view ending, Visit visit) {
@@ -141,5 +138,5 @@ TEST(LooseEnds, AreNone) {
     std::set<std::string> loose = events.loose();
     loose.merge(unboundOperations());
 
-    EXPECT_EQ(loose, offered) << "what has one end only is to be removed, or gets the other";
+    EXPECT_THAT(loose, testing::IsEmpty()) << "what has one end only is to be removed, or gets the other";
 }

@@ -1,13 +1,17 @@
 #include "tools/sheets/obstacle_sheets.h"
 
 #include "engine/board/item_configs.h"
+#include "engine/board/kw_map_data.h"
 #include "engine/board/pool_manager.h"
 #include "tests/game/items.h"
 #include "tests/platform/world_fixture.h"
 
 using namespace tools;
 
-class ObstacleSheets : public WorldTest, UsesItems {};
+class ObstacleSheets : public WorldTest, UsesItems {
+  protected:
+    ObstacleSheets() { engine::KwMapData::Instance() = {}; }  // no level, whatever ran before
+};
 
 TEST_F(ObstacleSheets, ShowEveryStateWithoutALevel) {
     engine::PoolManager pieces;

@@ -17,6 +17,8 @@
 #include "game/events/volcano/volcano_data.h"
 #include "game/map/gift_control.h"
 #include "game/map/hard_road/hard_level_control.h"
+#include "game/merge/click_item.h"
+#include "game/merge/merge_game.h"
 #include "game/settings/third_party_login_dlg_control.h"
 #include "game/settings/whose_progress_control.h"
 #include "game/shop/coin_shop.h"
@@ -152,6 +154,19 @@ constexpr Opening openings[] = {
      }},
     {game::rewardInTheOpen, [] { giveIn(game::rewardInTheOpen); }},
     {game::rewardChest, [] { giveIn(game::rewardChest); }},
+    {"UI/Merge/GoldenTree",
+     [] {
+         game::GiftControl::Give({.window = "UI/Merge/GoldenTree",
+                                  .goods = game::MergeTable::shared().lastGoods(),
+                                  .donotUpdateItem = true,
+                                  .title = "IDS_TWO_MERGE_17"});
+     }},
+    {"UI/Merge/BubbleTip",
+     [] {
+         constexpr int full = 44;
+         game::MergeGame::Instance().load();
+         game::PopupCreate::OpenPopup(Template("UI/Merge/BubbleTip"))->get<game::BubbleTip>()->Init(full);
+     }},
     {"keys/windows/resetGDPRDlg", &openConsent},
     {"UI/Shop/ShopProp", [] { game::ShopPropControl::Open(engine::GameEnum::propsType::windMillPre); }},
     {"UI/Shop/ShopWin", &openCoinShop},
@@ -166,7 +181,10 @@ constexpr Opening openings[] = {
     {game::TurtleData::raceWindow, &openRace},
     {game::KingCupData::rankingWindow, &openCup},
     {"keys/windows/crownRankingDlg", &openRankings},
-    {"keys/windows/whoseProgressDlg", [] { game::WhoseProgressControl::ask(300, 12, nullptr); }},
+    {"keys/windows/whoseProgressDlg",
+     [] {
+         game::WhoseProgressControl::ask({300, 45'000}, {12, 250}, nullptr);
+     }},
     {"keys/windows/thirdPartyLoginResultDlg",
      [] {
          using Result = game::ThirdPartyLoginResultDlgControl;

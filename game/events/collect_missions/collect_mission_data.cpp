@@ -9,7 +9,9 @@
 #include "game/config/config_manager.h"
 #include "game/events/event_period.h"
 #include "game/map/gift_control.h"
+#include "game/online/fire_base_warp.h"
 #include "game/online/user_data_handle.h"
+#include "game/ui/localization.h"
 #include "platform/scene/content_check.h"
 #include "platform/storage/files.h"
 #include "tables/CollectionMission_generated.h"
@@ -56,14 +58,20 @@ bool isGreen() {
 
 }  // namespace
 
-CollectMissionData::CollectMissionData(switchType event, std::string_view levelKey, std::string_view countKey)
-    : mission(event), curLevel(levelKey, 1, {1, 1000}), itemCountCurLevel(countKey, 0, {0, 1'000'000}) {}
+CollectMissionData::CollectMissionData(switchType event, std::string_view levelKey, std::string_view countKey,
+                                       std::string_view introducedKey)
+    : mission(event),
+      curLevel(levelKey, 1, {1, 1000}),
+      itemCountCurLevel(countKey, 0, {0, 1'000'000}),
+      introduced(introducedKey) {}
 
 CollectMissionData& CollectMissionData::of(switchType mission) {
     static CollectMissionData pieces(collectJewelMission, "collection_collectJewel_curLevel",
-                                     "collection_collectJewel_itemcount_curLevel");
+                                     "collection_collectJewel_itemcount_curLevel",
+                                     "collection_collectJewel_introduced");
     static CollectMissionData missiles(makePowerUpJewelMission, "collection_makePowerUp_curLevel",
-                                       "collection_makePowerUp_itemcount_curLevel");
+                                       "collection_makePowerUp_itemcount_curLevel",
+                                       "collection_makePowerUp_introduced");
     return mission == makePowerUpJewelMission ? missiles : pieces;
 }
 
@@ -90,6 +98,10 @@ void CollectMissionData::add(int items) {
             {.goods = now.awardList, .source = engine::GameEnum::OutputType::collectionMission});
         toShow.insert(toShow.end(), now.awardList.begin(), now.awardList.end());
         UserDataHandle::count(UserDataHandle::collectGem);
+        FireBaseWarp::CollectMissileLogEvent(mission == makePowerUpJewelMission
+                                                 ? "s6_make_missile_award_level"
+                                                 : "s6_red_jewel_collect_award_level",
+                                             curLevel);
         if (curLevel >= int(stages().size())) return;
         curLevel += 1;
         itemCountCurLevel = 0;
@@ -110,6 +122,12 @@ std::string_view CollectMissionData::icon() const {
 std::string_view CollectMissionData::thing() const {
     if (mission == makePowerUpJewelMission) return "IDS_COLLECTION_MISSION_6";
     return isGreen() ? "IDS_COLLECTION_MISSION_10" : "IDS_COLLECTION_MISSION_9";
+}
+
+std::string CollectMissionData::goal(int count) const {
+    const bool makes = mission == makePowerUpJewelMission;
+    return Localization::With(makes ? "IDS_COLLECTION_MISSION_12" : "IDS_COLLECTION_MISSION_11", count,
+                              Localization::Get(thing()));
 }
 
 void CollectMissionData::setColor() {

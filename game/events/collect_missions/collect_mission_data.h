@@ -22,6 +22,7 @@ class CollectMissionData {
 
     const switchType mission;
     engine::Stored<int> curLevel, itemCountCurLevel;  // the stage, from 1, and what it has
+    engine::Stored<int> introduced;                   // 1 once the player was told what it is about
     int theNumOfItemGainedInMap = 0;                  // in the running level; they count when it is won
 
     const std::vector<MissionLevelInfo>& stages() const;
@@ -29,9 +30,11 @@ class CollectMissionData {
     bool Completed() const;
     void add(int items);
     void Reset();
+    bool isNew() const { return introduced == 0 && curLevel == 1 && itemCountCurLevel == 0; }
 
-    std::string_view icon() const;   // of what is collected
-    std::string_view thing() const;  // the key of its name
+    std::string_view icon() const;      // of what is collected
+    std::string_view thing() const;     // the key of its name
+    std::string goal(int count) const;  // "Make 3 missiles"
     // The name under which the running level's save keeps what it has brought.
     std::string_view inSave() const {
         return mission == switchType::collectJewelMission ? "missionPieces" : "missionMissiles";
@@ -50,7 +53,8 @@ class CollectMissionData {
     static void setColor();
 
   private:
-    CollectMissionData(switchType event, std::string_view levelKey, std::string_view countKey);
+    CollectMissionData(switchType event, std::string_view levelKey, std::string_view countKey,
+                       std::string_view introducedKey);
 };
 
 }  // namespace game

@@ -3,9 +3,9 @@
 #include "game/events/activity_data.h"
 #include "game/map/gift_control.h"
 #include "game/ui/item_icon_control.h"
-#include "game/ui/localization.h"
 #include "game/ui/time_text.h"
 #include "platform/base/log.h"
+#include "platform/motion/tween.h"
 #include "platform/scene/world.h"
 
 namespace game {
@@ -13,7 +13,8 @@ namespace game {
 DESCRIBE(CollectMissionWay) {
     using C = CollectMissionWay;
     c.field("mission", &C::mission).field("missionProgressSlider", &C::missionProgressSlider_);
-    c.field("itemCounttext", &C::itemCounttext_);
+    c.field("itemCounttext", &C::itemCounttext_).field("prize", &C::prize_);
+    c.field("awardItemIconCtrl", &C::awardItemIconCtrl_).field("awardChestIcon", &C::awardChestIcon_);
 }
 
 DESCRIBE(CollectMissionDlgControl) {
@@ -47,14 +48,48 @@ void CollectMissionWay::refresh() {
     CollectMissionData::setColor();
     CollectMissionData& data = dataOf(mission);
     if (!data.arriving) data.shown = {data.curLevel, data.itemCountCurLevel};
-    show(data, data.shown, *missionProgressSlider_, *itemCounttext_);
+    if (!filling_.running()) {
+        show(data, data.shown, *missionProgressSlider_, *itemCounttext_);
+        UpdateCollectionAwardIcon(data.shown);
+    }
     if (Object* icon = object().parent()->child("Icon")) icon->get<Image>()->picture = Picture(data.icon());
 }
 
-void CollectMissionWay::landed() {
+// What the stage brings: a good, or a chest for several.
+void CollectMissionWay::UpdateCollectionAwardIcon(CollectMissionData::Progress progress) {
+    const MissionLevelInfo& stage = dataOf(mission).stage(progress.level);
+    prize_->setActive(progress.count < stage.count);
+    if (std::exchange(shownStage_, progress.level) == progress.level) return;
+    const bool several = stage.awardList.size() > 1;
+    awardChestIcon_->setActive(several);
+    awardItemIconCtrl_->object().setActive(!several);
+    if (!several) awardItemIconCtrl_->SetInfo(stage.awardList.front());
+}
+
+void CollectMissionWay::landed() { filling_ = start(AddGainNum()); }
+bool CollectMissionWay::busy() const { return filling_.running(); }
+
+// Stage after stage fills, from what the button showed before the level; the prizes of all come together.
+Sequence CollectMissionWay::AddGainNum() {
+    constexpr float wholeBar = 0.8f, change = 0.15f;
     CollectMissionData& data = dataOf(mission);
+    CollectMissionData::Progress& at = data.shown;
+    while (at.level < data.curLevel || at.count < data.itemCountCurLevel) {
+        const int needed = data.stage(at.level).count;
+        const bool fills = at.level < data.curLevel;
+        const int to = fills ? needed : data.itemCountCurLevel.get();
+        co_await countTo(object(), at.count, to, wholeBar * float(to - at.count) / float(needed),
+                         [this, &data, level = at.level](int count) {
+                             show(data, {level, count}, *missionProgressSlider_, *itemCounttext_);
+                         });
+        at.count = to;
+        if (!fills) break;
+        co_await scaleTo(*prize_, 0, change);
+        at = {at.level + 1, 0};
+        UpdateCollectionAwardIcon(at);
+        co_await scaleTo(*prize_, 1, change);
+    }
     data.arriving = false;
-    refresh();
     if (!data.toShow.empty())
         GiftControl::Give({.goods = std::exchange(data.toShow, {}), .donotUpdateItem = true});
 }
@@ -63,8 +98,7 @@ void CollectMissionDlgControl::onStart() {
     CollectMissionData::setColor();
     const CollectMissionData& data = dataOf(mission);
     targetIcon_->picture = Picture(data.icon());
-    tipText_->setText(Localization::With("IDS_COLLECTION_MISSION_11", data.stage(data.curLevel).count,
-                                         Localization::Get(data.thing())));
+    tipText_->setText(data.goal(data.stage(data.curLevel).count));
     show(data, {data.curLevel, data.itemCountCurLevel}, *Bar_, *BarText_);
     for (int level = 1; level <= int(data.stages().size()); ++level) addStage(level);
 }

@@ -4,6 +4,7 @@
 
 #include "game/events/collect_missions/collect_mission_data.h"
 #include "game/map/event_button.h"
+#include "game/ui/item_icon_control.h"
 #include "platform/ui/slider.h"
 
 namespace game {
@@ -14,10 +15,18 @@ class CollectMissionWay : public EventExtra {
     int mission = 11;  // of switchType
     void refresh() override;
     void landed() override;
+    bool busy() const override;
 
   private:
+    void UpdateCollectionAwardIcon(CollectMissionData::Progress progress);
+    Sequence AddGainNum();
+
     Ref<Slider> missionProgressSlider_;
     Ref<Text> itemCounttext_;
+    Ref<Object> prize_, awardChestIcon_;
+    Ref<ItemIconControl> awardItemIconCtrl_;
+    int shownStage_ = 0;
+    SequenceHandle filling_;
 };
 
 class CollectMissionDlgControl : public Component {

@@ -10,6 +10,7 @@
 #include "game/events/activity_data.h"
 #include "game/events/collect_missions/collect_mission_data.h"
 #include "game/events/live_event.h"
+#include "game/ui/popup_create.h"
 
 namespace game {
 
@@ -60,12 +61,11 @@ void begin() {
 
 template <Data::switchType mission>
 int win(const LevelResult&, int gain) {
-    constexpr int most = 4;  // of them are seen to fly
     const int items = std::exchange(Data::of(mission).theNumOfItemGainedInMap, 0);
     if (gain == 0 || items == 0) return 0;
     Data::of(mission).add(items);
     Data::of(mission).arriving = true;
-    return std::min(items, most);
+    return items;
 }
 
 template <Data::switchType mission>
@@ -75,10 +75,23 @@ std::optional<int> atStake() {
 }
 
 template <Data::switchType mission>
+void openWindow() {
+    const bool pieces = mission == collectJewelMission;
+    const std::string_view stages = pieces ? "UI/Events/CollectJewels" : "UI/Events/MakeMissiles",
+                           tip = pieces ? "UI/Events/CollectJewelsTip" : "UI/Events/MakeMissilesTip";
+    PopupCreate::OpenOnce(Data::of(mission).isNew() ? tip : stages, "CanvasH");
+}
+
+template <Data::switchType mission>
 LiveEvent::Record record(std::string_view window, std::string_view picture, std::string_view extra) {
     return {.window = window,
             .picture = picture,
+            .pressed = openWindow<mission>,
             .extra = extra,
+            .opensItself =
+                [](LiveEvent::Moment moment) {
+                    return moment != LiveEvent::Moment::next && Data::of(mission).isNew();
+                },
             .complete = [] { return Data::of(mission).Completed() && Data::of(mission).toShow.empty(); },
             .hasEnough = [] { return Data::of(mission).Completed(); },
             .newPeriod = [] { Data::of(mission).Reset(); },
@@ -86,6 +99,7 @@ LiveEvent::Record record(std::string_view window, std::string_view picture, std:
                 [] {
                     Data::of(mission).Reset();
                     Data::of(mission).toShow.clear();
+                    Data::of(mission).introduced.reset();
                 },
             .levels = {.begun = begin<mission>, .won = win<mission>, .atStake = atStake<mission>},
             .give = [](int items) { Data::of(mission).add(items); }};

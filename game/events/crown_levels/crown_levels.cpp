@@ -110,11 +110,10 @@ void CrownLevels::toMap() { MapScene::instance->openScene(std::string(map)); }
 
 void CrownLevels::play() {
     if (!canPlay()) return;
-    engine::Configure& configure = engine::Configure::Instance();
-    if (!configure.canPlay()) return MapScene::instance->LifeButtonClick();
+    if (!engine::Configure::Instance().canPlay()) return MapScene::instance->LifeButtonClick();
     const int level = data().GetNextLoopLevelId();
     if (level < 1) return;
-    configure.level = engine::KwGameData::CurrentLevel = level;
+    engine::KwGameData::CurrentLevel = level;
     MapScene::instance->ObjectivesButtonClick(engine::GameEnum::levelCategory::loop);
 }
 

@@ -33,6 +33,7 @@ void CollectPopupControl::onStart() {
     const MoonAwardConfMan& ladder = ConfigManager::Instance().moonAwardConfMan;
     for (int i = 0; const MoonAwardInfo* award = ladder.GetInfo(i); ++i)
         clone(Template("UI/Events/CollectItem"), itemRoot_.get())->get<CollectItemControl>()->Init(*award);
+    MoonAwardRuntimeMan::Instance().hasNewAward = false;
     countText_->setText(std::to_string(moons().moonCount));
     start(showNext());
 }

@@ -38,12 +38,19 @@ const LiveEvent event(LiveEvent::switchType::moonAward,
                        .wiped = [] { moons().wipe(); },
                        .levels = {.won =
                                       [](const LevelResult&, int gain) {
-                                          moons().moonCount += gain;
+                                          moons().AddMoonGetNum(gain);
                                           return gain;
                                       }},
-                       .give = [](int levels) { moons().moonCount += levels; }});
+                       .give = [](int levels) { moons().AddMoonGetNum(levels); }});
 
 }  // namespace
+
+void MoonAwardRuntimeMan::AddMoonGetNum(int moons) {
+    for (; moons > 0; --moons) {
+        moonCount += 1;
+        hasNewAward |= ladder().GetJustReachedId(moonCount) >= 0;
+    }
+}
 
 bool MoonAwardRuntimeMan::isReached(const MoonAwardInfo& award) const {
     return moonCount >= std::max(award.moonCount, 1);
@@ -74,6 +81,7 @@ void MoonAwardRuntimeMan::take(const MoonAwardInfo& award) {
 
 void MoonAwardRuntimeMan::wipe() {
     moonCount.reset();
+    hasNewAward = false;
     for (int i = 0; const MoonAwardInfo* award = ladder().GetInfo(i); ++i)
         Settings::shared().remove(takenKey(award->id));
 }

@@ -13,6 +13,9 @@ class MoonAwardRuntimeMan : public engine::Singleton<MoonAwardRuntimeMan> {
   public:
     engine::Stored<int> moonCount{"MoonGet", 0, {0, 1'000'000}};
 
+    bool hasNewAward = false;  // a rung was reached, and its window has yet to tell
+
+    void AddMoonGetNum(int moons);
     bool isReached(const MoonAwardInfo& award) const;
     bool GetMoonGetAward(int id) const;  // it was taken
     int AwardCountNotGet() const;        // that are reached, and wait

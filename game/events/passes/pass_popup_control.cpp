@@ -5,6 +5,8 @@
 
 #include "engine/core/switch_type.h"
 #include "game/config/config_manager.h"
+#include "game/events/activity_data.h"
+#include "game/events/event_period.h"
 #include "game/events/passes/pass_node_control.h"
 #include "game/shop/purchaser.h"
 #include "game/ui/popup.h"
@@ -20,7 +22,10 @@ DESCRIBE(PassPopupControl) {
     c.field("event", &C::event_).field("help", &C::help_).field("nodeDistance", &C::nodeDistance_);
     c.field("scenes", &C::scenes_).field("grounds", &C::grounds_);
     c.field("scene", &C::scene_).field("ground", &C::ground_);
-    c.field("NameText", &C::NameText_).field("BarText", &C::BarText_).field("nextPrize", &C::nextPrize_);
+    c.field("NameText", &C::NameText_)
+        .field("what", &C::what_)
+        .field("BarText", &C::BarText_)
+        .field("nextPrize", &C::nextPrize_);
     c.field("Bar", &C::Bar_).field("scrollView", &C::scrollView_).field("ViewContent", &C::ViewContent_);
     c.field("line", &C::line_)
         .field("way", &C::way_)
@@ -62,6 +67,9 @@ void PassPopupControl::onStart() {
     info_ = pass_->info();
     if (!info_ || info_->nodeList.empty()) return;
     NameText_->setText(pass_->title());
+    if (ActivityData::Instance().switchRuntimeMan.GetActivityCloseTime(pass_->kind.event) ==
+        EventPeriod::over)
+        what_->setText(std::string(pass_->kind.overTip));  // there is nothing to collect any more
     const size_t look = size_t(info_->id - 1) % scenes_.size();
     scene_->picture = scenes_[look];
     ground_->color = grounds_[look];

@@ -71,7 +71,7 @@ class PassPopupControl : public Component {
     std::vector<Picture> scenes_;  // for one season after the other, or only one
     std::vector<Color> grounds_;   // as many, below them
     Ref<Image> scene_, ground_;
-    Ref<Text> NameText_, BarText_, price_, bought_, tipTitle_;
+    Ref<Text> NameText_, what_, BarText_, price_, bought_, tipTitle_;
     Ref<Slider> Bar_;
     Ref<PassPrizeControl> nextPrize_;  // beside the bar
     Ref<ScrollView> scrollView_;

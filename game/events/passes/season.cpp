@@ -11,6 +11,7 @@
 #include "game/map/gift_control.h"
 #include "game/online/kw_account.h"
 #include "game/shop/products.h"
+#include "game/shop/shop_offer.h"
 #include "game/ui/localization.h"
 #include "game/ui/popup_create.h"
 
@@ -99,11 +100,20 @@ const ProductGrant product("season", sell);
 // Its window tells all that it brings.
 void openOffer(const std::string&) { PopupCreate::OpenOnce(season().kind.offer, "CanvasH"); }
 
+bool canBeBought() {
+    return season().isOffered() && ActivityData::Instance().switchRuntimeMan.IsOpen(switchType::season);
+}
+
+const ShopOffer inShop({.product = "season",
+                        .picture = "seasonButton",
+                        .name = "IDS_SEASON_PASS",
+                        .offered = canBeBought,
+                        .pressed = [] { openOffer({}); }});
+
 const BoardOffer onBoard(BoardOffer::seasonPass, []() -> std::optional<BoardOffer::Card> {
     const PassInfo* nodes = season().info();
     const CashShopInfo* row = ConfigManager::Instance().cashShopConfMan.GetByWord(season().kind.product);
-    const bool open = ActivityData::Instance().switchRuntimeMan.IsOpen(switchType::season);
-    if (!open || !season().isOffered() || !nodes || !row) return {};
+    if (!canBeBought() || !nodes || !row) return {};
     return BoardOffer::Card{.picture = "seasonButton",
                             .goods = nodes->nodeList.front().vipAwardInfo,
                             .price = row->GetPriceStr(),

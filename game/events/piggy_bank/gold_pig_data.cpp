@@ -6,11 +6,13 @@
 #include "engine/core/table_file.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/config/config_manager.h"
+#include "game/events/activity_data.h"
 #include "game/events/event_period.h"
 #include "game/events/live_event.h"
 #include "game/map/gift_control.h"
 #include "game/online/user_data_handle.h"
 #include "game/shop/products.h"
+#include "game/shop/shop_offer.h"
 #include "game/shop/store.h"
 #include "platform/scene/content_check.h"
 #include "platform/storage/files.h"
@@ -32,7 +34,7 @@ int fill(const LevelResult& level, int gain) {
     const auto* row = ConfigManager::Instance().levelPropertyConfMan.GetInfo(level.number);
     const auto difficulty = row ? levelDifficulty(row->difficulty) : levelDifficulty::easy;
     bank().AddPigCoin(GoldPigCoinConfMan::Instance().GetCoinNumByDifficulty(difficulty));
-    return 1;  // coin on its way, however many it stands for
+    return bank().justGained;
 }
 
 // Enough levels have passed since the last one was opened.
@@ -56,6 +58,7 @@ const LiveEvent event(switchType::goldenPigCoin,
                        .picture = "piggyBank",
                        .side = EventButton::Side::left,
                        .leavesWhenIdle = true,
+                       .worthALook = [] { return bank().canBuy(); },
                        .thing = "coin",
                        .extra = "UI/Events/goldenPigFill",
                        .opensItself = opensItself,
@@ -71,6 +74,16 @@ const ProductGrant grant(GoldPigData::product, [](const CashShopInfo&) {
     bank().BuyCoin();
     return true;
 });
+
+const ShopOffer offer({.product = GoldPigData::product,
+                       .picture = "piggyBank",
+                       .name = "IDS_COMMON_PIGGN_BANK_WIN_1",
+                       .offered =
+                           [] {
+                               return bank().IsFull() && ActivityData::Instance().switchRuntimeMan.IsOpen(
+                                                             switchType::goldenPigCoin);
+                           },
+                       .coins = [] { return bank().curCoin.get(); }});
 
 constexpr std::string_view tableFile = "GameData/GoldenPigCoin.data";
 

@@ -7,6 +7,7 @@
 #include "engine/core/kw_game_data.h"
 #include "engine/core/switch_type.h"
 #include "engine/core/vavara_zodada_data.h"
+#include "game/boosters/objectives_new_control.h"
 #include "game/events/activity_data.h"
 #include "game/events/live_event.h"
 #include "game/events/tower/tower_conf.h"
@@ -16,6 +17,7 @@
 #include "game/map/ui_level.h"
 #include "game/ui/localization.h"
 #include "game/ui/popup.h"
+#include "game/ui/popup_manager.h"
 #include "platform/motion/tween.h"
 #include "platform/scene/world.h"
 #include "platform/ui/button.h"
@@ -36,7 +38,7 @@ DESCRIBE(TowerControl) {
     c.field("person", &C::person_).field("view", &C::view_).field("skies", &C::skies_);
     c.field("chest", &C::chest_).field("tip", &C::tip_);
     c.field("floorText", &C::floorText_).field("playText", &C::playText_);
-    c.field("fireworks", &C::fireworks_);
+    c.field("fireworks", &C::fireworks_).field("dust", &C::dust_).field("below", &C::below_);
     c.operation("PlayClick", &C::PlayClick).operation("ShowAward", &C::ShowAward);
 }
 
@@ -48,6 +50,13 @@ TowerData& data() { return ActivityData::Instance().towerData; }
 engine::EventSystem& bus() { return engine::EventSystem::Instance(); }
 
 }  // namespace
+
+// The window before a level has them, too.
+void TowerControl::onUpdate() {
+    const Popup* top = PopupManager::Instance().top();
+    const bool covered = top && top->object().get<ObjectivesNewControl>();
+    for (const Ref<Object>& object : below_) object->setActive(!covered);
+}
 
 void UITowerLevel::Set(int index, int current) {
     const MAP_LEVEL_STATUS status = index < current    ? MAP_LEVEL_STATUS::OPENED
@@ -127,9 +136,17 @@ void TowerControl::place(int level) { person_->rect()->setAnchoredPosition(place
 Sequence TowerControl::lead() {
     TowerData& tower = data();
     bool goesOn = std::exchange(tower.goesOn, false);
-    if (!goesOn && !tower.lastLevelIndex && !tower.IsFloorFinish()) co_return;
+    if (!goesOn && !tower.lastLevelIndex && !tower.lostLevelIndex && !tower.IsFloorFinish()) co_return;
     leading_ = true;
     co_await seconds(0.5);  // until the window stands
+    if (const auto lost = std::exchange(tower.lostLevelIndex, {})) {
+        co_await start(tumble(*lost));
+        UpdateUI();
+        place(0);
+        co_await start(walk(0, 1));
+        showOpened();
+        co_await seconds(0.3);
+    }
     if (const auto won = tower.lastLevelIndex) {
         co_await start(walk(*won, *won + 1));
         tower.lastLevelIndex.reset();
@@ -163,6 +180,30 @@ Sequence TowerControl::walk(int from, int to) {
         }
     }
     figure->play("breathe");
+}
+
+Sequence TowerControl::tumble(int from) {
+    constexpr float height = 90, ledgeTime = 0.24f, stepTime = 0.02f, sits = 0.9f;
+    constexpr int turn = 360;
+    const Ref<ClipPlayer> figure = person_->getInChildren<ClipPlayer>();
+    figure->play("hop");
+    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "TowerFallSound");
+    co_await seconds(0.15);
+    for (int ledge = from; ledge > 0; --ledge) {
+        const Vec2 begin = placeOf(ledge), way = placeOf(ledge - 1) - begin;
+        const int steps = int(ledgeTime / stepTime);
+        for (int i = 1; i <= steps; ++i) {
+            const float share = float(i) / float(steps), up = height * 4 * share * (1 - share);
+            person_->rect()->setAnchoredPosition(begin + way * share + Vec2{0, up});
+            person_->setLocalRotation(way.x < 0 ? turn * share : -turn * share);
+            co_await nextFixedStep();
+        }
+    }
+    person_->setLocalRotation(0);
+    dust_->setPosition(person_->position());
+    dust_->setActive(true);
+    figure->play("dizzy");
+    co_await seconds(sits);
 }
 
 void TowerControl::showOpened() {
@@ -234,8 +275,7 @@ bool TowerControl::closeWhenOver() {
 void TowerControl::AutoNextLevel() {
     if (closeWhenOver()) return;
     if (engine::Configure::Instance().goldLife() < 1) return bus().PushEvent("EVENT_OPEN_GOLDLIFESHOP");
-    const int level = data().GetLevelId(data().curLevelIndex);
-    engine::Configure::Instance().level = engine::KwGameData::CurrentLevel = level;
+    engine::KwGameData::CurrentLevel = data().GetLevelId(data().curLevelIndex);
     if (MapScene::instance) MapScene::instance->ObjectivesButtonClick(engine::GameEnum::levelCategory::tower);
 }
 

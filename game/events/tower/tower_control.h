@@ -34,6 +34,7 @@ class TowerControl : public Component {
     static constexpr std::string_view window = "UI/Events/Tower";
 
     void onStart() override;
+    void onUpdate() override;
     void PlayClick();  // the level at which the marker stands, or what follows the last one
     void ShowAward();  // what the chest has in it; again hides it
 
@@ -48,7 +49,8 @@ class TowerControl : public Component {
 
     Sequence lead();
     Sequence walk(int from, int to);
-    void showOpened();  // the level that comes next
+    Sequence tumble(int from);  // to the foot of the floor, from ledge to ledge
+    void showOpened();          // the level that comes next
     Sequence finishFloor();
     Sequence NextFloor();
     bool closeWhenOver();
@@ -63,8 +65,9 @@ class TowerControl : public Component {
     Ref<Image> chest_;
     Ref<PreviewBubble> tip_;
     Ref<Text> floorText_, playText_;
-    Ref<Object> fireworks_;
-    bool leading_ = false;  // something is being shown; buttons wait
+    Ref<Object> fireworks_, dust_;
+    std::vector<Ref<Object>> below_;  // the button and the counters
+    bool leading_ = false;            // something is being shown; buttons wait
 };
 
 }  // namespace game

@@ -118,9 +118,14 @@ void TowerData::FinishLevel(int levelId) {
 
 void TowerData::ResetCurFloor(int levelId) {
     if (GetLevelId(curLevelIndex) != levelId) return;
-    curLevelIndex = 1;
-    lastLevelIndex.reset();
+    fall();
     goesOn = true;
+}
+
+void TowerData::fall() {
+    lostLevelIndex = curLevelIndex;
+    lastLevelIndex.reset();
+    curLevelIndex = 1;
 }
 
 void TowerData::loseLeftLevel() {
@@ -128,7 +133,7 @@ void TowerData::loseLeftLevel() {
     if (IsQuitInLevel == 0 || (save.HasSaveData && save.levelSaveData.levelCategory == levelCategory::tower))
         return;
     IsQuitInLevel = 0;
-    curLevelIndex = 1;
+    fall();
 }
 
 void TowerData::GetAward() {
@@ -147,6 +152,7 @@ bool TowerData::NextFloor() {
     curLevelIndex = curLevelMaxIndex = 1;
     gotAward = 0;
     lastLevelIndex.reset();
+    lostLevelIndex.reset();
     goesOn = true;
     return true;
 }

@@ -31,7 +31,8 @@ class TowerData {
 
     // What its window has yet to show.
     std::optional<int> lastLevelIndex;  // the place that was won last: the player's marker still stands there
-    int shownLevelIndex() const { return lastLevelIndex.value_or(curLevelIndex); }
+    std::optional<int> lostLevelIndex;  // or it was lost there, and he falls to the foot of the floor
+    int shownLevelIndex() const { return lostLevelIndex.value_or(lastLevelIndex.value_or(curLevelIndex)); }
     bool goesOn = false;  // a level was lost or a floor begun: the next one opens by itself
 
     // A new tower, from the ground on, with the goods of a chest that waits. Its levels are drawn for a
@@ -59,6 +60,8 @@ class TowerData {
     void ResetCurFloor(int levelId);
     // A level that was closed with the game and that nobody can go on with any more is lost.
     void loseLeftLevel();
+
+    void fall();  // from the level that was lost
 
     void GetAward();   // the goods of the floor's chest, once
     bool NextFloor();  // false at the top

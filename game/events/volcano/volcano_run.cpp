@@ -44,7 +44,7 @@ int VolcanoRun::crowdAfter(int passed, int crowd, int finishers, platform::Rando
     constexpr std::array least{75, 65, 55, 45, 35, 25, 20, 16};
     if (passed >= levels - 1) return finishers;
     if (passed == 0) return random.range(least[0], 90);
-    return random.range(passed < int(least.size()) ? least[size_t(passed)] : finishers + 1, crowd - 1);
+    return random.range(passed < int(least.size()) ? least[size_t(passed)] : finishers + 1, crowd);
 }
 
 int VolcanoRun::rivalsAt(int passed, int finishers) {

@@ -158,6 +158,14 @@ DESCRIBE(HardLevelBtnGhostControl) {
     c.operation("OpenWin", &C::OpenWin);
 }
 
+// Its box was taken.
+const engine::EventTable<HardLevelBtnGhostControl> HardLevelBtnGhostControl::events = {
+    {"EVENT_UPDATE_HARD_LEVEL",
+     [](HardLevelBtnGhostControl& mark, const engine::Payload&) {
+         if (mark.hardLevel_) mark.Init(*mark.hardLevel_);
+     }},
+};
+
 void HardLevelBtnGhostControl::Init(const HardLevelConf& road) {
     hardLevel_ = &road;
     for (size_t i = 0; i < GhostPic_.size(); ++i) GhostPic_[i]->setActive(int(i) >= HardLevels::passed(road));

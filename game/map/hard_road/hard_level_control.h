@@ -3,6 +3,7 @@
 // head moves on. HardLevelBtnGhostControl is the mark on the map that opens it.
 #pragma once
 
+#include "engine/core/event_system.h"
 #include "game/map/hard_road/hard_levels.h"
 #include "platform/drawing/text.h"
 #include "platform/motion/clip_player.h"
@@ -67,10 +68,14 @@ class HardLevelControl : public Component {
 class HardLevelBtnGhostControl : public Component {
     COMPONENT(HardLevelBtnGhostControl, Component)
   public:
+    void onCreate() override { events.registerFor(*this); }
+    void onDestroy() override { events.unregisterFor(*this); }
     void Init(const HardLevelConf& road);
     void OpenWin();
 
   private:
+    static const engine::EventTable<HardLevelBtnGhostControl> events;
+
     const HardLevelConf* hardLevel_ = nullptr;
     std::vector<Ref<Object>> GhostPic_;
     Ref<Image> box_;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/core/event_system.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/config/config_manager.h"
 #include "game/map/gift_control.h"
@@ -58,6 +59,7 @@ const HardLevelConf* justWon() { return roadOf(std::exchange(wonLevel, 0)); }
 bool takeBox(const HardLevelConf& road) {
     if (isGet(road) || passed(road) < int(road.levels.size())) return false;
     Settings::shared().setInt(boxKey(road), 1);
+    engine::EventSystem::Instance().PushEvent("EVENT_UPDATE_HARD_LEVEL");
     GiftControl::Give(
         {.window = rewardChest, .goods = road.award, .source = engine::GameEnum::OutputType::level});
     return true;

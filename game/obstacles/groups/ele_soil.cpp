@@ -24,7 +24,8 @@ class EleSoil : public EleCrate {
     COMPONENT(EleSoil, EleCrate)
   public:
     int index = 0;                   // its patch
-    bool isBeingHitByIndex = false;  // which crumbles: the next hit breaks it
+    bool crumbles = false;           // which goes, wave by wave
+    bool isBeingHitByIndex = false;  // and has reached it: the next hit breaks it
 
     void OnHit(const BlockHit& hit) override;
     void OnTouch() override;
@@ -91,7 +92,7 @@ Sequence crumble(int index, KwVector2Int from) {
     const SettleHold still;
     std::vector<Ref<EleSoil>> left;
     const std::vector<EleSoil*> patch = patches()[index];
-    for (EleSoil* soil : patch) soil->isBeingHitByIndex = true, left.emplace_back(soil);
+    for (EleSoil* soil : patch) soil->crumbles = true, left.emplace_back(soil);
     std::vector<KwVector2Int> wave{from};
     while (!left.empty()) {
         co_await seconds(Engine::Instance().engineConfig.Get("soilHitInterval"));
@@ -107,6 +108,7 @@ Sequence crumble(int index, KwVector2Int from) {
             BlockHit hit;
             hit.powerup = int(GameEnum::powerUpType::LINE);
             hit.column = soil->column, hit.row = soil->row;
+            soil->isBeingHitByIndex = true;
             soil->OnHit(hit);
         }
     }
@@ -116,7 +118,7 @@ Sequence crumble(int index, KwVector2Int from) {
 
 void EleSoil::Init(const ItemConfBase* dynamic) {
     if (const auto* own = dynamic_cast<const EleSoilDynamicInfo*>(dynamic)) index = own->index;
-    isBeingHitByIndex = false;
+    crumbles = isBeingHitByIndex = false;
 }
 
 void EleSoil::OnHit(const BlockHit& hit) {
@@ -127,7 +129,7 @@ void EleSoil::OnHit(const BlockHit& hit) {
 
 void EleSoil::DestoryCallBack() {
     bus().PushEvent("EVENT_TRIGGER_PHONE_VIBRATE", 2);
-    if (!isBeingHitByIndex) LevelEventProcess::current->start(crumble(index, GetCurPos()));
+    if (!crumbles) LevelEventProcess::current->start(crumble(index, GetCurPos()));
 }
 
 void EleSoil::playHitSound() const {

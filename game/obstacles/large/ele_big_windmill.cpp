@@ -169,7 +169,9 @@ void EleBigWindmill::SetStateData(const SavedState& state) {
     SetLives(batteries_.left());
 }
 
-static const MissileKind missiles({GameEnum::itemType::BIG_WINDMILL}, livesOf);
+static const MissileKind missiles(
+    {GameEnum::itemType::BIG_WINDMILL}, livesOf, MissileTier::obstacles, nullptr,
+    [](const EleBase& windmill) { return livesOf(windmill) == 1; }, MissileTier::machines);
 static const OpeningColors colors(GameEnum::itemType::BIG_WINDMILL, [](const EleBase& element) {
     const auto* windmill = dynamic_cast<const EleBigWindmill*>(&element);
     return windmill ? windmill->GetAllUnCompleteColor() : OpeningColors::Colors();

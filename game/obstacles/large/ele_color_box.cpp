@@ -2,6 +2,7 @@
 // beside it let one out, and after each move the colour is another one.
 #include "engine/board/kw_map_data.h"
 #include "engine/board/pool_manager.h"
+#include "engine/core/engine_asset_manager.h"
 #include "engine/core/game_enum_func.h"
 #include "engine/core/item_type.h"
 #include "engine/pieces/kw_jewel.h"
@@ -11,6 +12,7 @@
 #include "game/element_rules/turn_step.h"
 #include "game/obstacles/large/ele_large.h"
 #include "platform/base/log.h"
+#include "platform/drawing/particle_emitter.h"
 
 namespace game {
 
@@ -21,6 +23,7 @@ class EleColorBox : public EleLarge {
   public:
     std::string creature;      // its pictures are called so, with the colour: "fish_red"
     Ref<SpriteRenderer> sign;  // shows the colour
+    std::string splash;        // key of the drops where one leaves, in its colour
 
     jewelColor curColor() const { return GameEnumFunc::colorStrToEnum(color_); }
     void ChangeColorToRandom();  // after each move of the player
@@ -33,6 +36,7 @@ class EleColorBox : public EleLarge {
     HitRule hitRule() const override;
     void Init(const ItemConfBase* dynamic) override;
     void leave() override { collect(); }
+    void letGo(Object& part) override;
 
   private:
     void setColor(jewelColor color);
@@ -40,9 +44,16 @@ class EleColorBox : public EleLarge {
     Sequence showNewColor();
 };
 
-DESCRIBE(EleColorBox) { c.field("creature", &EleColorBox::creature).field("sign", &EleColorBox::sign); }
+DESCRIBE(EleColorBox) {
+    using C = EleColorBox;
+    c.field("creature", &C::creature).field("sign", &C::sign).field("splash", &C::splash);
+}
 
 namespace {
+
+// Red, green, blue, pink, yellow, orange.
+constexpr Color dropColors[] = {{1, 0.16f, 0.24f},    {0.2f, 0.8f, 0.24f}, {0.2f, 0.6f, 1},
+                                {0.95f, 0.35f, 0.8f}, {1, 0.8f, 0.1f},     {1, 0.5f, 0.1f}};
 
 // Another one of the level's colours.
 jewelColor drawOther(const std::string& color) {
@@ -84,6 +95,16 @@ void EleColorBox::OnHit(const BlockHit& hit) {
     const bool otherColor = hit.neighborHit && piece && piece->color != color_;
     EleLarge::OnHit(hit);
     if (otherColor && sign) playClip(sign->object(), "Refuse");
+}
+
+void EleColorBox::letGo(Object& part) {
+    if (Object* drops =
+            splash.empty() ? nullptr : EngineAssetManager::Instance().GetGameObject(splash, true)) {
+        drops->child("Shards")->get<ParticleEmitter>()->color = dropColors[size_t(curColor())];
+        drops->setPosition(part.position());
+        drops->setActive(true);
+    }
+    EleLarge::letGo(part);
 }
 
 void EleColorBox::ChangeColorToRandom() {

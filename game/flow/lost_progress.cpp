@@ -1,0 +1,27 @@
+// Tells the player, once, when nothing that he does is kept any more: the disk is full, or his folder can't be
+// written.
+#include "game/ui/error_show_control.h"
+#include "game/ui/popup_create.h"
+#include "platform/app/frame_loop.h"
+#include "platform/scene/world.h"
+#include "platform/storage/settings.h"
+
+namespace game {
+
+namespace {
+
+bool tell() {
+    if (!findObject("CanvasH2")) return false;  // the first picture has no place for it
+    Object* box = PopupCreate::OpenPopup(Template("keys/windows/msgBoxdlg"), false, "CanvasH2");
+    if (box) box->get<ErrorShowControl>()->Set("IDS_MSGBOX_TITLE", "IDS_CANT_SAVE");
+    return box;
+}
+
+const FrameStep watch(Phase::input, [] {
+    static bool told = false;
+    told = Settings::shared().failing() && (told || tell());
+});
+
+}  // namespace
+
+}  // namespace game

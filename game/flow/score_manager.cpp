@@ -1,0 +1,79 @@
+#include "game/flow/score_manager.h"
+
+#include "engine/board/kw_map_data.h"
+#include "engine/core/text_codec.h"
+#include "game/flow/rozoza_dori_data.h"
+#include "platform/base/log.h"
+#include "platform/base/text.h"
+#include "platform/driver/driver.h"
+#include "platform/storage/settings.h"
+
+namespace game {
+
+using platform::concat;
+
+namespace {
+
+// Without "old-" they would be the player's own.
+std::string keyOf(int level, std::string_view what) { return concat("old-level", level, '-', what); }
+std::string keyOf(int booster) { return concat("old-booster", booster); }
+
+int read(const std::string& key) {
+    return engine::TnUtil::DecryptInt(platform::Settings::shared().getText(key), 0);
+}
+void write(const std::string& key, int value) {
+    if (read(key) != value) platform::Settings::shared().setText(key, engine::TnUtil::EncryptInt(value));
+}
+
+bool improve(int level, int stars, int score) {
+    const int before = ScoreManager::GetLevelStars(level);
+    const bool better = stars > before || (stars == before && score > ScoreManager::GetBestScore(level));
+    if (level < 1 || level > ScoreManager::lastLevel || !better) return false;
+    write(keyOf(level, "stars"), stars);
+    write(keyOf(level, "score"), score);
+    return true;
+}
+
+bool restore(std::string_view entry) {
+    constexpr int mostStars = 3;
+    const std::vector<std::string_view> parts = platform::split(entry, ',');
+    if (parts.size() != 3) return false;
+    const int level = engine::TnUtil::DecryptInt(parts[0], 0),
+              stars = engine::TnUtil::DecryptInt(parts[1], 0),
+              score = engine::TnUtil::DecryptInt(parts[2], 0);
+    const bool sound = level <= engine::KwMapData::Instance().maxLevel && stars >= 1 && stars <= mostStars;
+    return sound && score > 0 && improve(level, stars, score);
+}
+
+using platform::Driver;
+using platform::ScriptWords;
+
+const platform::DriverCommand command("oldresults", "TEXT", [](Driver&, const ScriptWords& words) {
+    platform::logInfo(ScoreManager::RestoreProgress(words.text(0)), " results were better");
+});
+const platform::DriverValue value("oldresult", "LEVEL", [](const ScriptWords& words) {
+    const int level = words.integer(0);
+    return concat(ScoreManager::GetLevelStars(level), " stars, ", ScoreManager::GetBestScore(level));
+});
+
+}  // namespace
+
+int ScoreManager::GetBestScore(int level) { return read(keyOf(level, "score")); }
+int ScoreManager::GetLevelStars(int level) { return read(keyOf(level, "stars")); }
+int ScoreManager::booster(int number) { return read(keyOf(number)); }
+
+void ScoreManager::SaveData(int level, int stars, int score) {
+    improve(level, stars, score);
+    for (int number = 0; number < boosters; ++number) {
+        const Props* good = RozozaDoriData::Instance().GetProp(engine::GameEnum::propsType(number));
+        write(keyOf(number), good ? good->count() : 0);
+    }
+}
+
+int ScoreManager::RestoreProgress(std::string_view progressData) {
+    int better = 0;
+    for (const std::string_view entry : platform::split(progressData, '-')) better += restore(entry);
+    return better;
+}
+
+}  // namespace game

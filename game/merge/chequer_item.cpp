@@ -1,0 +1,40 @@
+#include "game/merge/chequer_item.h"
+
+#include "game/merge/merge_messages.h"
+#include "platform/drawing/image.h"
+#include "platform/motion/tween.h"
+
+namespace game {
+
+DESCRIBE(ChequerItem) { c.field("SelectFrame", &ChequerItem::SelectFrame_); }
+
+Vec3 ChequerItem::placeOf(int cell) {
+    const auto column = float(cell % MergeBoard::columns), row = float(cell / MergeBoard::columns);
+    return {(column - 0.5f * (MergeBoard::columns - 1)) * size, (0.5f * (MergeBoard::rows - 1) - row) * size,
+            0};
+}
+
+void ChequerItem::Init(int cell) {
+    id_ = cell;
+    object().setLocalPosition(placeOf(cell));
+    const bool odd = (cell / MergeBoard::columns + cell % MergeBoard::columns) % 2 != 0;
+    object().get<Image>()->picture = Picture(odd ? "mergeCellB" : "mergeCellA");
+}
+
+void ChequerItem::onCreate() {
+    MessageCenter::Instance().AddListener(OnMergeChequerSelection, *this, &ChequerItem::SelectItem);
+}
+
+void ChequerItem::onDestroy() {
+    MessageCenter::Instance().RemoveListener(OnMergeChequerSelection, *this, &ChequerItem::SelectItem);
+}
+
+void ChequerItem::SelectItem(int cell) {
+    SelectFrame_->setActive(cell == id_);
+    if (cell != id_) return;
+    object().setLastChild();  // the frame lies over its neighbours
+    SelectFrame_->setLocalScale({0.7f, 0.7f});
+    scaleTo(*SelectFrame_, 1, 0.3f).ease(Ease::outBack);
+}
+
+}  // namespace game

@@ -1,0 +1,46 @@
+// What the player can do with a bubble of the merge game: free what is in it, for coins or a video, or burst
+// it. ClickItem is the small menu over it, BubbleTip the window that asks before it bursts.
+#pragma once
+
+#include "game/merge/merge_kinds.h"
+#include "platform/drawing/image.h"
+#include "platform/drawing/text.h"
+
+namespace game {
+
+using namespace platform;
+
+class ClickItem : public Component {
+    COMPONENT(ClickItem, Component)
+  public:
+    void Init(int cell, Vec3 place);
+    void Hide() { object().setActive(false); }
+    void onUpdate() override;
+
+    void Tear();
+    void Watch();
+    void Buy();
+
+  private:
+    bool offersVideo() const;
+    void layOut();
+
+    int chequerID_ = 0;
+    Vec3 place_;
+    Ref<Object> body_, point_, ADBtn_;
+    Ref<Text> BuyText_;
+};
+
+class BubbleTip : public Component {
+    COMPONENT(BubbleTip, Component)
+  public:
+    void Init(int cell);
+    void Break();
+
+  private:
+    int chequerID_ = 0;
+    Ref<Image> DragIcon_;
+    Ref<Text> text_;
+};
+
+}  // namespace game

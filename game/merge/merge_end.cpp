@@ -1,0 +1,57 @@
+// The end of the merge game. The last thing has given everything and left the board, but its picture goes on
+// shining beside it. When nothing is left that pays, what still lies about flies into it, and it gives its
+// last gifts: the player has them already.
+#include "game/map/gift_control.h"
+#include "game/merge/merge_panel.h"
+#include "game/ui/popup.h"
+#include "platform/motion/clip_player.h"
+
+namespace game {
+
+namespace {
+
+constexpr float growing = 0.8f;  // seconds from its cell to its place
+
+}  // namespace
+
+void MergePanel::growTree(Vec3 from) {
+    if (!MergeGame::Instance().board().treeStands()) return;
+    tree_->setActive(true);
+    const Vec3 place = tree_->position();
+    tree_->setPosition(from);
+    tree_->setLocalScale({0.4f, 0.4f});
+    moveAlong(*tree_, Vec3{from.x, place.y, place.z}, place, growing).ease(Ease::inOutQuad);
+    scaleTo(*tree_, 1, growing).ease(Ease::outBack);
+}
+
+Sequence MergePanel::showEnd(std::vector<Ref<DragItem>> left) {
+    constexpr float longest = 1.6f, widest = 0.14f, flight = 0.62f;
+    object().add<InputBlock>();
+    object().get<Popup>()->replaceClose = [] {};
+    MessageCenter::Instance().SendMessage(OnMergeChequerSelection, noCell);
+    co_await seconds(growing + 0.2f);
+    const float between = std::min(widest, longest / float(left.size() + 1));
+    float delay = 0;
+    for (const Ref<DragItem>& thing : left) {
+        if (thing)
+            thing->flyInto(*tree_, delay, [tree = tree_] {
+                tree->get<ClipPlayer>()->play("Take");
+                engine::EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_REPEAT",
+                                                          "GoToPackageSound");
+            });
+        delay += between;
+    }
+    co_await seconds(delay + flight);
+    tree_->get<ClipPlayer>()->play("Burst");
+    co_await seconds(0.7);
+    GiftControl::Give({.window = "UI/Merge/GoldenTree",
+                       .goods = MergeTable::shared().lastGoods(),
+                       .source = engine::GameEnum::OutputType::merge,
+                       .donotUpdateItem = true,
+                       .title = "IDS_TWO_MERGE_17",
+                       .closed = [window = Ref<Popup>(object().get<Popup>())] {
+                           if (window) window->Close();
+                       }});
+}
+
+}  // namespace game
