@@ -13,6 +13,7 @@
 #include "engine/core/event_system.h"
 #include "engine/level/pause_hold.h"
 #include "engine/level/reports.h"
+#include "engine/pieces/decay_drop_info_man.h"
 #include "engine/pieces/gesture.h"
 #include "engine/pieces/hit_args.h"
 #include "engine/pieces/kw_jewel.h"
@@ -222,6 +223,8 @@ class GameManager : public Component {
     bool CanDrop() const;   // some cell where pieces enter is empty
     bool UpdateAllJewel();  // deals the board again, if it is the player's turn
     void DecayUpdate(Kw_Jewel& jewel);
+    void SetDropDecayNum();             // before the deal: help after lost tries (gm_protection.cpp)
+    DecayDropInfoMan decayDropInfoMan;  // a part of it
 
   private:
     using Pieces = std::vector<Ref<Kw_Jewel>>;

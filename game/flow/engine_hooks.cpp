@@ -65,7 +65,8 @@ void GameMain::SetEngineDelegate() {
     engine::KwMapDataDelegate& hooks = engine::KwMapDataDelegate::Instance();
     hooks.getLevelFileFolder = GetLevelFileFolder;
     hooks.getLevelProtectionConf = [](int id) {
-        return ConfigManager::Instance().levelProtectionConfMan.GetInfo(id);
+        const bool on = FireBaseABVersion::GetABValue(FireBaseABVersion::LEVEL_PROTECTION) != 0;
+        return on ? ConfigManager::Instance().levelProtectionConfMan.GetInfo(id) : nullptr;
     };
     hooks.IsDoubleMissile = IsDoubleMissile;
     hooks.GameManager_GetLevelNameForLevelPic = targetsOfLevel;
