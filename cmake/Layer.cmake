@@ -21,6 +21,9 @@ endfunction()
 function(add_layer name)
   file(GLOB_RECURSE files CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/${name}/*.cpp ${CMAKE_SOURCE_DIR}/${name}/*.h)
   list(FILTER files EXCLUDE REGEX "/tools/bake/") # programs of the build itself
+  if(NOT JEWELS_QA) # players have no scripts, nor what those can do
+    list(FILTER files EXCLUDE REGEX "/platform/driver/|commands\\.cpp$")
+  endif()
   add_library(${name} STATIC ${files})
   target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR})
   target_compile_definitions(${name} PUBLIC $<$<BOOL:${JEWELS_QA}>:JEWELS_QA=1>)

@@ -38,7 +38,6 @@ double Configure::timerInfinite() const { return unlimited.seconds(); }
 void Configure::addInfiniteTime(double seconds) { unlimited.set(unlimited.seconds() + seconds); }
 
 void Configure::UpdateLife() {
-    unlimited.update();
     const int back = lives_.update();
     if (back == 0) return;
     EventSystem& events = EventSystem::Instance();

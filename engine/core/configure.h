@@ -45,7 +45,7 @@ class Configure : public Singleton<Configure> {
     int OneLevelFailPlayVideoCur = 0;                              // videos watched after failures
 
     // --- the level chosen and the one just played ---
-    int level = 0;           // chosen on the map; 0 for none
+    int level = 0;           // chosen on the map's road, which opens there; 0 for none
     int curPassLevel = -1;   // won, and the map has yet to show it
     Vec3 OldPos{-1, -1, 0};  // where the player's marker stood on the map
     int AddMoveTimes = 0;    // offers of more moves that were taken in this level

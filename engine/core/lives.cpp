@@ -32,7 +32,14 @@ LifeCount Lives::after(const Moment& moment) const {
     return moment.lives.after(Clock::shared().local().secondsSince(moment.date), most(), period_());
 }
 
-void Lives::store(LifeCount lives) {
+LifeCount Lives::now() const {
+    const Moment moment = stored();
+    const LifeCount lives = after(moment);
+    if (lives.timer > 0 && moment.date > Clock::shared().local()) store(lives);
+    return lives;
+}
+
+void Lives::store(LifeCount lives) const {
     Settings& settings = Settings::shared();
     settings.setInt(keys_.count, lives.count);
     settings.setFloat(keys_.timer, float(lives.timer));
@@ -51,7 +58,7 @@ void Lives::change(int number, bool keepWait) {
 int Lives::update() {
     const Moment before = stored();
     const LifeCount lives = after(before);
-    if (lives.count > before.lives.count || before.date > Clock::shared().local()) store(lives);
+    if (lives.count > before.lives.count) store(lives);
     return lives.count - before.lives.count;
 }
 

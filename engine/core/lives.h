@@ -26,14 +26,15 @@ class Lives {
     };
     Lives(Keys keys, int (*most)(), double (*period)()) : keys_(keys), most_(most), period_(period) {}
 
-    LifeCount now() const { return after(stored()); }
+    // A date that lies ahead, as after a wall clock that was set back, becomes the present one, or the time
+    // would stand still until then.
+    LifeCount now() const;
     int most() const { return most_(); }
 
     // Takes or gives lives. A life taken from the full number starts the clock. With keepWait the next life
     // takes no longer than it would have at the last change, although others have come back since.
     void change(int number, bool keepWait = false);
-    // Stores the lives that have come back since the last change, and answers how many. To be called now and
-    // then: it also notices a wall clock that was set back, which would otherwise hold the time still.
+    // Stores the lives that have come back since the last change, and answers how many.
     int update();
 
   private:
@@ -43,7 +44,7 @@ class Lives {
     };
     Moment stored() const;
     LifeCount after(const Moment& moment) const;
-    void store(LifeCount lives);
+    void store(LifeCount lives) const;
 
     Keys keys_;
     int (*most_)();

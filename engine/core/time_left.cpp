@@ -23,20 +23,18 @@ DateTime dateOf(const std::string& key) {
 
 double TimeLeft::seconds() const {
     const DateTime date = dateOf(dateKey_), now = Clock::shared().local();
-    if (!Settings::shared().has(secondsKey_)) return std::max(date.secondsSince(now), 0.0);
-    const double left = std::min<double>(Settings::shared().getFloat(secondsKey_), longest);
-    if (left <= 0 || !date.ticks) return std::max(left, 0.0);
-    return std::max(left - std::max(now.secondsSince(date), 0.0), 0.0);
+    const bool counted = Settings::shared().has(secondsKey_);
+    const double left = counted ? std::min<double>(Settings::shared().getFloat(secondsKey_), longest)
+                                : date.secondsSince(now);
+    if (left <= 0) return 0;
+    if (date.ticks && date <= now) return std::max(left - now.secondsSince(date), 0.0);
+    set(left);
+    return left;
 }
 
-void TimeLeft::set(double seconds) {
+void TimeLeft::set(double seconds) const {
     Settings::shared().setFloat(secondsKey_, float(std::min(seconds, longest)));
     Settings::shared().setText(dateKey_, Clock::shared().local().text());
-}
-
-void TimeLeft::update() {
-    const DateTime date = dateOf(dateKey_);
-    if (date > Clock::shared().local() || (!date.ticks && seconds() > 0)) set(seconds());
 }
 
 }  // namespace engine

@@ -12,10 +12,10 @@ class TimeLeft {
     TimeLeft(std::string secondsKey, std::string dateKey)
         : secondsKey_(std::move(secondsKey)), dateKey_(std::move(dateKey)) {}
 
-    double seconds() const;  // 0 when it is over
-    void set(double seconds);
-    // A wall clock that was set back holds the time still until this is called, and so do the seconds alone.
-    void update();
+    // 0 when it is over. A date that lies ahead, as after a wall clock that was set back, becomes the present
+    // one, or the time would stand still until then.
+    double seconds() const;
+    void set(double seconds) const;
 
   private:
     std::string secondsKey_, dateKey_;

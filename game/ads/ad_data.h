@@ -1,9 +1,11 @@
 // What the advertisements between levels have to remember during a run.
 #pragma once
 
+#include "engine/core/singleton.h"
+
 namespace game {
 
-class AdData {
+class AdData : public engine::Singleton<AdData> {
   public:
     bool requestVideoFailed = false;  // no video could be had from anywhere
 

@@ -3,7 +3,7 @@
 #include "engine/core/engine_config.h"
 #include "engine/core/game_config.h"
 #include "engine/core/vavara_zodada_data.h"
-#include "game/events/activity_data.h"
+#include "game/ads/ad_data.h"
 #include "game/flow/rozoza_dori_data.h"
 #include "game/online/fire_base_ab_version.h"
 #include "game/ui/wait_win.h"
@@ -41,14 +41,14 @@ const std::array<AdRotator::Format, adFormatCount> AdRotator::formats = {{
      [](const Ad&) { return true; }, 1},
     {&AdRotatorConfig::getNextVideoNetwork, [] { return true; },
      [] {
-         ActivityData::Instance().adData.requestVideoFailed = true;
+         AdData::Instance().requestVideoFailed = true;
          bus().PushEvent("EVENT_CHECK_UPDATE");
      },
      [](const Ad& ad) { return ad.reward == "AddMoves3" || ad.reward == "AddLife1"; }, 0},
     {&AdRotatorConfig::getNextVideoNetwork,
      [] {
          const bool neverVideo = formatRule() == normalOnly || formatRule() == nothing;
-         return ActivityData::Instance().adData.IsShowIVedio() && !(onlyType() && neverVideo);
+         return AdData::Instance().IsShowIVedio() && !(onlyType() && neverVideo);
      },
      [] {}, [](const Ad&) { return true; }, 2},
 }};

@@ -4,12 +4,12 @@
 
 #include "engine/core/kw_game_data.h"
 #include "engine/core/vavara_zodada_data.h"
+#include "game/ads/ad_data.h"
 #include "game/ads/ad_rotator.h"
 #include "game/ads/ad_rules.h"
 #include "game/ads/open_interstitial.h"
-#include "game/events/activity_data.h"
 #include "game/flow/rozoza_dori_data.h"
-#include "game/map/map_scene.h"
+#include "game/map/open_map.h"
 #include "game/online/ads_revenue.h"
 #include "game/online/fire_base_warp.h"
 #include "platform/scene/world.h"
@@ -74,7 +74,7 @@ void AdRotator::ShowInterstitials(bool withoutWait) {
     }
     reportStep("intrsshow");
     OpenInterstitial::level = engine::KwGameData::CurrentLevel;
-    ActivityData::Instance().adData.AddIVedioTimes();
+    AdData::Instance().AddIVedioTimes();
     lastInterstitial_ = now;
     show(AdFormat::interstitial);
 }
@@ -191,7 +191,7 @@ void AdRotator::HideBanner() {
 // One that was loaded late, or that the level before this map had no place for.
 void AdRotator::showBannerWhereDue() {
     const bool inLevel = player().CurrentSence == "PlayNew";
-    if (bannerWanted_ || (inLevel ? levelsHaveBanners() : bool(MapScene::instance))) ShowBanner();
+    if (bannerWanted_ || (inLevel ? levelsHaveBanners() : bool(OpenMap::current))) ShowBanner();
 }
 
 void AdRotator::RemoveAds() { HideBanner(); }

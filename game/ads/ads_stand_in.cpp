@@ -96,14 +96,14 @@ class AdsStandIn : public AdNetwork {
 
     void draw() {
         const ImVec2 screen = ImGui::GetIO().DisplaySize;
-        if (banner_ && !shown_) {
+        if (banner_ && !shown_ && !form_) {
             const platform::Screen& shape = platform::Screen::shared();
             const float height = GetDownPosY(shape.height() / shape.width()) / shape.width() * screen.x;
             sheet({0, screen.y - height}, {screen.x, height});
             ImGui::TextUnformatted("Banner");
             ImGui::End();
         }
-        if (form_) drawForm(screen);
+        if (form_) return drawForm(screen);
         if (!shown_) return;
         sheet({0, 0}, screen);
         const AdFormat format = formats_[shown_];

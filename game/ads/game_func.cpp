@@ -8,7 +8,7 @@
 #include "engine/core/switch_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/ads/my_ad_rotator.h"
-#include "game/events/activity_data.h"
+#include "game/events/switch_runtime_man.h"
 #include "game/flow/rozoza_dori_data.h"
 #include "game/online/fire_base_ab_version.h"
 #include "game/online/fire_base_warp.h"
@@ -100,8 +100,7 @@ interstitialsType chooseForAll(int level, int step) {
         case byScore:
             return chooseByScore(level, step);
         case inSeasonElseByScore: {
-            const bool season =
-                ActivityData::Instance().switchRuntimeMan.IsOpen(engine::GameEnum::switchType::season);
+            const bool season = SwitchRuntimeMan::Instance().IsOpen(engine::GameEnum::switchType::season);
             return season ? choose(level) : chooseByScore(level, step);
         }
         default:

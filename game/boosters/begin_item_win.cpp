@@ -4,7 +4,7 @@
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/level_save_data.h"
-#include "game/events/activity_data.h"
+#include "game/events/winning_streak_data.h"
 #include "game/flow/game_watcher.h"
 #include "game/flow/rozoza_dori_data.h"
 #include "game/hud/header_moves.h"
@@ -53,7 +53,7 @@ DESCRIBE(BeginItemWinControl) {
 
 void BeginItemWinControl::onCreate() {
     current = this;
-    const WinningStreakData& data = ActivityData::Instance().winningStreakData;
+    const WinningStreakData& data = WinningStreakData::Instance();
     const bool shown = data.IsOpenWinningStreak() && data.IsWinningStreakEffective();
     for (size_t i = 0; i < HatIcon_.size(); ++i)
         HatIcon_[i]->setActive(shown && int(i) < data.curWinningStreak);

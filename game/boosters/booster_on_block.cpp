@@ -15,64 +15,15 @@ namespace {
 
 using enum GameEnum::itemType;
 
-constexpr GameEnum::itemType hammered[] = {
-    RED_JEWEL,
-    GREEN_JEWEL,
-    BLUE_JEWEL,
-    PINK_JEWEL,
-    YELLOW_JEWEL,
-    ORANGE_JEWEL,
-    RANDOM_COLOR,
-    WALL,
-    MINE,
-    CASE,
-    BIG_WALL,
-    BIG_MINE,
-    CHAIN,
-    SNAKE,
-    BIRDCAGE,
-    JUMPER,
-    CLOUND,
-    HITJEWELCREATER,
-    GEMBOX,
-    TORTOISE,
-    FLOWER,
-    MOLE,
-    PUFFER,
-    SEWAGETANK,
-    MISTERYBOX,
-    SOIL,
-    SKULL,
-    BIG_WINDMILL,
-    NEST,
-    FISH_TANK,
-    GLUTTONOUS_SNAK,
-    SHARK,
-    DOGFOOD,
-    KING_CRAB,
-    ICE_CARVING,
-    COLORJAR,
-    LETTERBOX,
-    CHAIN_BOMB,
-    INKFISH_POSEIDON,
-    WOOLSHEEP,
-    PUMPKINJAR,
-    Butterfly,
-    RollCarpet,
-    IceChest,
-    DogFoodCan,
-    GrassEjector,
-    MOLEBOX,
-    SLOTMACHINE,
-    FossilGrass,
-    CookieBox,
-};
+// Missiles leave these alone. All others that take a hammer have a MissileKind.
+constexpr GameEnum::itemType hammered[] = {RED_JEWEL,    GREEN_JEWEL,  BLUE_JEWEL, PINK_JEWEL, YELLOW_JEWEL,
+                                           ORANGE_JEWEL, RANDOM_COLOR, BIRDCAGE,   MISTERYBOX, SEWAGETANK};
 
-// Some hide at times, and can't be hit then.
+// Some hide at times, and can't be hit then. Fire is put out beside it.
 bool takesHammer(const Block& block) {
-    const MissileKind* kind = MissileKind::of(block.itemType);
-    return std::ranges::find(hammered, block.itemType) != std::end(hammered) &&
-           (!kind || kind->hits(block) > 0);
+    if (const MissileKind* kind = MissileKind::of(block.itemType))
+        return block.itemType != FIRE && kind->hits(block) > 0;
+    return std::ranges::find(hammered, block.itemType) != std::end(hammered);
 }
 
 // A tutorial lets a booster do its work only where it says: in a cell, or in the line of cells that share its

@@ -10,10 +10,13 @@
 #include "engine/core/switch_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/config/config_manager.h"
-#include "game/events/activity_data.h"
 #include "game/events/crown_levels/crown_levels.h"
+#include "game/events/crown_levels/loop_level_data.h"
 #include "game/events/gold_level/gold_level_data.h"
 #include "game/events/rankings/crown_ranking_dlg_control.h"
+#include "game/events/switch_runtime_man.h"
+#include "game/events/tower/tower_data.h"
+#include "game/events/winning_streak_data.h"
 #include "game/flow/rozoza_dori_data.h"
 #include "game/hud/mini_games_config.h"
 #include "game/online/kw_server_game_data.h"
@@ -30,7 +33,6 @@ using platform::concat;
 namespace {
 
 engine::VavaraZodadaData& player() { return engine::VavaraZodadaData::Instance(); }
-ActivityData& events() { return ActivityData::Instance(); }
 
 // Old levels of the road bring nothing new.
 bool isNew(int level, levelCategory category) {
@@ -46,12 +48,12 @@ void showRank(LevelStartView& view) {
         if (shown && CrownRankingDlgControl::starsAreRanked()) view.rank = server.starRank;
     } else if (view.category == levelCategory::loop && CrownLevels::areRanked()) {
         view.rank = server.curCrownGroupRank;
-        view.rankSeconds = events().switchRuntimeMan.GetActivityCloseTime(switchType::loopLevel);
+        view.rankSeconds = SwitchRuntimeMan::Instance().GetActivityCloseTime(switchType::loopLevel);
     }
 }
 
 std::vector<DropIconInfo> dropsOf(levelCategory category) {
-    const SwitchRuntimeMan& open = events().switchRuntimeMan;
+    const SwitchRuntimeMan& open = SwitchRuntimeMan::Instance();
     const KwMapData& map = KwMapData::Instance();
     std::vector<DropIconInfo> drops;
     if (map.canCollectJewelItem)
@@ -74,12 +76,12 @@ std::vector<DropIconInfo> dropsOf(levelCategory category) {
 }  // namespace
 
 void SetCollectMissionData(int level, levelCategory category) {
-    const SwitchRuntimeMan& open = events().switchRuntimeMan;
+    const SwitchRuntimeMan& open = SwitchRuntimeMan::Instance();
     KwMapData& map = KwMapData::Instance();
     const Props* twice = RozozaDoriData::Instance().GetProp(engine::GameEnum::propsType::gainDoubleItem);
     map.doubleCollectItem = twice && twice->lastTimeSec() > 0;
     const bool fresh =
-        isNew(level, category) && (category != levelCategory::tower || events().towerData.isNewLevel());
+        isNew(level, category) && (category != levelCategory::tower || TowerData::Instance().isNewLevel());
     map.canCollectJewelItem = fresh && open.TakesItems(switchType::collectJewelMission);
     map.canMakePowerUpItem = fresh && open.TakesItems(switchType::makePowerUpJewelMission);
 }
@@ -88,9 +90,9 @@ std::string LevelStartView::titleOf(int level, levelCategory category) {
     if (MiniGamesConfig::IsGamesLevel) return "IDS_MINIGAME_1";
     if (GoldLevelData::isOne(level)) return "IDS_GOLD_LEVEL_1";
     if (category == levelCategory::loop)
-        return Localization::With("IDS_COMMON_LOOPLEVEL_1", events().loopLevelData.curLevelIndex.get());
+        return Localization::With("IDS_COMMON_LOOPLEVEL_1", LoopLevelData::Instance().curLevelIndex.get());
     if (category == levelCategory::tower) {
-        const TowerData& tower = events().towerData;
+        const TowerData& tower = TowerData::Instance();
         return Localization::With("IDS_TOWER_8",
                                   concat(tower.curFloorIndex.get(), "-", tower.shownLevelIndex()));
     }
@@ -111,10 +113,10 @@ LevelStartView LevelStartView::of(int level, levelCategory category) {
         view.stars = std::clamp(stars, 0, 3);
         view.showGuideHand = view.stars == 0 && player().openedLevel <= guidedLevels;
     } else if (category == levelCategory::tower) {
-        const TowerData& tower = events().towerData;
+        const TowerData& tower = TowerData::Instance();
         view.way = {tower.curLevelIndex - 1, tower.GetCurFloorLevelCount()};
     } else {
-        const LoopLevelData::Way way = events().loopLevelData.nextAward();
+        const LoopLevelData::Way way = LoopLevelData::Instance().nextAward();
         view.way = {way.done, way.all};
     }
 
@@ -124,7 +126,7 @@ LevelStartView LevelStartView::of(int level, levelCategory category) {
         if (view.targets.size() < mostTargets) view.targets.push_back(target);
 
     const bool fresh = isNew(level, category);
-    const WinningStreakData& streak = events().winningStreakData;
+    const WinningStreakData& streak = WinningStreakData::Instance();
     if (fresh && category != levelCategory::tower && streak.IsOpenWinningStreak())
         view.winStreak = std::clamp(streak.curWinningStreak.get(), 0, WinningStreakData::most);
     if (view.winStreak == 0) showRank(view);

@@ -4,7 +4,7 @@
 #include "engine/level/game_manager.h"
 #include "engine/level/level_save_data.h"
 #include "game/boosters/begin_item_win.h"
-#include "game/events/activity_data.h"
+#include "game/events/winning_streak_data.h"
 #include "game/flow/level_handle.h"
 
 namespace game {
@@ -64,7 +64,7 @@ bool LevelHandle::ProcessUsedItemWhenGameStart() {
     if (map.gameMode() == GameEnum::GameModes::Hint || player.showChoosedItem) return false;
     for (const Choice& choice : choices)
         if (map.*choice.chosen == 1) goods.push_back({int(choice.good), 1});
-    const WinningStreakData& streak = ActivityData::Instance().winningStreakData;
+    const WinningStreakData& streak = WinningStreakData::Instance();
     if (streak.IsOpenWinningStreak() && streak.IsWinningStreakEffective())
         for (propsType good : streak.GetAwardItems()) goods.push_back({int(good), 1});
     const bool video = player.beginAdItem == 1;

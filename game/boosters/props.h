@@ -22,8 +22,6 @@ class Props {
     int GetLastTime() const { return int(lastTimeSec() / 60.0f + 0.5f); }  // minutes, for reports
     // Back to what a new player has.
     void reset();
-    // A wall clock that was set back would hold the free use still.
-    void updateTime() { freeUse_.update(); }
 
     // Its names in the settings and in records of the player's data.
     const std::string& countKey() const { return countKey_; }

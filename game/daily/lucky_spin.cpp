@@ -5,7 +5,7 @@
 #include "engine/core/time_left.h"
 #include "game/ads/my_ad_rotator.h"
 #include "game/config/config_manager.h"
-#include "game/events/activity_data.h"
+#include "game/events/switch_runtime_man.h"
 #include "game/flow/game_day.h"
 #include "game/map/event_button.h"
 #include "game/map/gift_control.h"
@@ -72,7 +72,7 @@ LuckySpin::Turn LuckySpin::take() {
 
 bool LuckySpin::hasLevelAward(int level) {
     return ConfigManager::Instance().luckySpinConfMan.ofLevel(level) &&
-           ActivityData::Instance().switchRuntimeMan.IsOpen(event) &&
+           SwitchRuntimeMan::Instance().IsOpen(event) &&
            platform::Settings::shared().getInt(levelAwardKey(level)) == 0;
 }
 
@@ -87,7 +87,7 @@ LuckySpin::Turn LuckySpin::takeLevelAward(int level) {
 
 bool LuckySpin::opensByItself() {
     constexpr int chance = 25;  // of 99
-    return ActivityData::Instance().switchRuntimeMan.NeedShow(event) && MyAdRotator::current &&
+    return SwitchRuntimeMan::Instance().NeedShow(event) && MyAdRotator::current &&
            MyAdRotator::current->IsVideoLoaded() && canTurn() && Random::shared().range(1, 100) <= chance;
 }
 

@@ -6,7 +6,7 @@
 #include "engine/core/vavara_zodada_data.h"
 #include "game/ads/my_ad_rotator.h"
 #include "game/device/app_version.h"
-#include "game/events/activity_data.h"
+#include "game/events/switch_runtime_man.h"
 #include "game/map/gift_control.h"
 #include "game/online/fire_base_remote_config_warp.h"
 #include "game/online/fire_base_warp.h"
@@ -36,9 +36,7 @@ engine::Stored<std::string> lastAppVersion{"last_app_version"};
 const engine::EngineConfig& settings() { return engine::Engine::Instance().engineConfig; }
 int minutesOfLives() { return settings().GetInt("upgradeAwardLifeTime"); }
 
-bool hasGifts() {
-    return ActivityData::Instance().switchRuntimeMan.IsOpen(engine::GameEnum::switchType::upgrade);
-}
+bool hasGifts() { return SwitchRuntimeMan::Instance().IsOpen(engine::GameEnum::switchType::upgrade); }
 
 bool canWatch() {
     return MyAdRotator::current && MyAdRotator::current->IsVideoLoaded() &&

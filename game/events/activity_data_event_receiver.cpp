@@ -1,7 +1,7 @@
 #include "game/events/activity_data_event_receiver.h"
 
-#include "game/events/activity_data.h"
 #include "game/events/live_event.h"
+#include "game/events/winning_streak_data.h"
 
 namespace game {
 
@@ -11,7 +11,7 @@ const engine::EventTable<ActivityDataEventReceiver> ActivityDataEventReceiver::e
     {"EVENT_ACTVITY_RESET",
      [](ActivityDataEventReceiver&, const engine::Payload&) {
          LiveEvent::wipe();
-         ActivityData::Instance().winningStreakData.curWinningStreak.reset();
+         WinningStreakData::Instance().curWinningStreak.reset();
      }},
 };
 

@@ -1,7 +1,7 @@
 #include "game/events/event_time_text.h"
 
 #include "engine/core/switch_type.h"
-#include "game/events/activity_data.h"
+#include "game/events/switch_runtime_man.h"
 #include "game/ui/time_text.h"
 #include "platform/drawing/text.h"
 
@@ -19,7 +19,7 @@ void EventTimeText::onStart() {
 }
 
 void EventTimeText::onUpdate() {
-    const int left = ActivityData::Instance().switchRuntimeMan.GetActivityCloseTime(type_);
+    const int left = SwitchRuntimeMan::Instance().GetActivityCloseTime(type_);
     if (std::exchange(shown_, left) != left) object().get<Text>()->setText(ChangeTimeToString(left));
 }
 

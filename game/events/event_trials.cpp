@@ -1,11 +1,10 @@
 #include "game/events/event_trials.h"
 
 #include "engine/core/switch_type.h"
-#include "game/events/activity_data.h"
 #include "game/events/event_times.h"
 #include "game/events/live_event.h"
+#include "game/events/switch_runtime_man.h"
 #include "platform/base/log.h"
-#include "platform/driver/driver.h"
 
 namespace game {
 
@@ -14,20 +13,12 @@ using namespace platform;
 namespace {
 
 std::map<EventTrials::switchType, SwitchRuntimeMan::Trial>& trials() {
-    return ActivityData::Instance().switchRuntimeMan.trials;
+    return SwitchRuntimeMan::Instance().trials;
 }
 
 void call(void (*act)()) {
     if (act) act();
 }
-
-const DriverCommand command(
-    "event", "NAME on|give|end|next|open|reset|auto [COUNT]", [](Driver&, const ScriptWords& words) {
-        const auto event = engine::enumByName<EventTrials::switchType>(words.text(0));
-        if (!event) throw ScriptError(concat("there is no event ", words.text(0)));
-        if (!EventTrials::act(*event, words.text(1), words.count() > 2 ? words.integer(2) : 1))
-            throw ScriptError(concat(words.text(0), " can't do that: ", words.text(1)));
-    });
 
 }  // namespace
 
@@ -39,8 +30,7 @@ void EventTrials::open(switchType event) {
 // What is left of it is given to the player, as when the map opens.
 void EventTrials::end(switchType event) {
     trials()[event] = {Clock::shared().local()};
-    if (const LiveEvent* live = LiveEvent::find(event))
-        ActivityData::Instance().switchRuntimeMan.CheckResetData(*live);
+    if (const LiveEvent* live = LiveEvent::find(event)) SwitchRuntimeMan::Instance().CheckResetData(*live);
 }
 
 void EventTrials::next(switchType event) {

@@ -8,7 +8,7 @@
 #include "engine/core/switch_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/config/switch_conf.h"
-#include "game/events/activity_data.h"
+#include "game/events/switch_runtime_man.h"
 
 namespace game {
 
@@ -25,7 +25,7 @@ std::vector<const LevelEvent*>& events() {
 bool isFestival(LevelEvent::switchType event) { return event >= Thanksgiving && event <= Festival9; }
 
 int gainOf(LevelEvent::switchType event, const LevelResult& level) {
-    const SwitchRuntimeMan& switches = ActivityData::Instance().switchRuntimeMan;
+    const SwitchRuntimeMan& switches = SwitchRuntimeMan::Instance();
     if (!switches.IsOpen(event)) return 0;
     if (isFestival(event)) {
         const SwitchInfo* festival = switches.HaveFestivalDropItem();

@@ -26,7 +26,7 @@ void Places::showPlayer(HeadControl& head, Text& name, const Ranked& player) {
     constexpr int firstHead = 43, firstFrame = 48;
     head.Set(propsType(player.headIcon < firstHead ? firstHead : player.headIcon),
              propsType(player.headFrame < firstHead ? firstFrame : player.headFrame));
-    name.setText(player.nickName.empty() ? "Anna" : player.nickName);
+    name.setText(player.nickName.empty() ? "IDS_CROWN_RANKING_NAME" : player.nickName);
 }
 
 Ranked Places::self(int count, int rank) {

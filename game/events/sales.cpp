@@ -3,13 +3,13 @@
 #include <algorithm>
 
 #include "game/config/config_manager.h"
-#include "game/events/activity_data.h"
+#include "game/events/switch_runtime_man.h"
 #include "game/shop/store.h"
 
 namespace game {
 
 bool Sales::rest() {
-    const SwitchRuntimeMan& switches = ActivityData::Instance().switchRuntimeMan;
+    const SwitchRuntimeMan& switches = SwitchRuntimeMan::Instance();
     return std::ranges::any_of(
         ConfigManager::Instance().switchConfMan.GetFestivalInfo(),
         [&](const SwitchInfo* festival) { return switches.IsOpen(festival->ActivityID); });

@@ -5,11 +5,11 @@
 #include "engine/core/event_system.h"
 #include "engine/core/switch_type.h"
 #include "engine/core/vavara_zodada_data.h"
-#include "game/events/activity_data.h"
 #include "game/events/level_event.h"
+#include "game/events/switch_runtime_man.h"
 #include "game/map/event_button.h"
 #include "game/map/gift_control.h"
-#include "game/map/map_scene.h"
+#include "game/map/open_map.h"
 #include "game/online/server_event_process.h"
 #include "game/ui/localization.h"
 #include "game/ui/notify_mgr.h"
@@ -22,7 +22,7 @@ namespace game {
 namespace {
 
 void report(int level) {
-    const SwitchRuntimeMan& switches = ActivityData::Instance().switchRuntimeMan;
+    const SwitchRuntimeMan& switches = SwitchRuntimeMan::Instance();
     const bool turtles = switches.IsOpen(ServerRaces::switchType::turtleRace);
     const bool cup = switches.IsOpen(ServerRaces::switchType::GoldenCupRace);
     if (turtles || cup) ServerEventProcess::SendTurtleContestProgress(level, !turtles, cup);
@@ -45,7 +45,7 @@ void ServerRaces::open(std::string_view window) {
 
 void ServerRaces::play(Object& window) {
     window.get<Popup>()->Close();
-    if (MapScene::instance) MapScene::instance->HandObjMapClick();
+    if (OpenMap::current) OpenMap::current->HandObjMapClick();
 }
 
 void ServerRaces::reward(switchType race, const std::vector<engine::GameItemConf>& goods,
@@ -54,7 +54,7 @@ void ServerRaces::reward(switchType race, const std::vector<engine::GameItemConf
                        .source = engine::GameEnum::OutputType::turtleRace,
                        .title = std::string(title),
                        .closed = [race] {
-                           if (MapScene::instance) EventButton::open(race);
+                           if (OpenMap::current) EventButton::open(race);
                        }});
 }
 

@@ -5,6 +5,7 @@
 #include <map>
 
 #include "engine/core/game_enum.h"
+#include "engine/core/singleton.h"
 #include "platform/base/clock.h"
 
 namespace game {
@@ -12,7 +13,7 @@ namespace game {
 class LiveEvent;
 struct SwitchInfo;
 
-class SwitchRuntimeMan {
+class SwitchRuntimeMan : public engine::Singleton<SwitchRuntimeMan> {
   public:
     using switchType = engine::GameEnum::switchType;
 

@@ -5,11 +5,12 @@
 #include <span>
 
 #include "engine/core/game_enum.h"
+#include "engine/core/singleton.h"
 #include "engine/core/stored_value.h"
 
 namespace game {
 
-class WinningStreakData {
+class WinningStreakData : public engine::Singleton<WinningStreakData> {
   public:
     static constexpr int most = 3;  // that add something
 

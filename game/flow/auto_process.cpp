@@ -83,6 +83,7 @@ bool GameManagerSplit::IsLevelCompleted() {
 }
 
 void GameManagerSplit::PassLevel() {
+    if (!GameManager::current || !GameManager::current->level) return;  // testers press it at any time
     GameManager& controller = *GameManager::current;
     map().score = std::max(map().score, controller.level->TargetScore);
     auto& targets = map().targetInfoDict;

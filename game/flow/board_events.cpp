@@ -12,7 +12,7 @@
 #include "engine/level/play_new_scene_objs.h"
 #include "engine/pieces/moving_jewel_manager.h"
 #include "game/element_rules/opening_colors.h"
-#include "game/events/activity_data.h"
+#include "game/events/crown_levels/loop_level_data.h"
 #include "game/flow/game_event_process.h"
 #include "game/flow/game_watcher.h"
 #include "game/flow/rozoza_dori_data.h"
@@ -84,7 +84,7 @@ void collectObstacle(GameEventProcess&, const Payload& p) {
 // to report is followed by another first one.
 void noteEntry(GameEventProcess&, const Payload&) {
     if (VavaraZodadaData::Instance().isLoopLevel()) {
-        LoopLevelData& loop = ActivityData::Instance().loopLevelData;
+        LoopLevelData& loop = LoopLevelData::Instance();
         Configure::Instance().level_is_first_int = loop.poolIndexEntered < loop.curPoolIndex;
         loop.poolIndexEntered = std::max<int>(loop.poolIndexEntered, loop.curPoolIndex);
         return;

@@ -12,7 +12,9 @@
 #include "game/config/item_configs_loader.h"
 #include "game/element_rules/remaining_work.h"
 #include "game/element_rules/turn_step.h"
-#include "game/events/activity_data.h"
+#include "game/events/crown_levels/loop_level_data.h"
+#include "game/events/switch_runtime_man.h"
+#include "game/events/tower/tower_data.h"
 #include "game/flow/game_main.h"
 #include "game/flow/game_manager_split.h"
 #include "game/flow/rozoza_dori_data.h"
@@ -90,7 +92,7 @@ void GameMain::SetEngineDelegate() {
     hooks.HeaderScore_GetScore = [] { return KwMapData::Instance().score; };
 
     engine::GameDelegate& questions = engine::GameDelegate::Instance();
-    questions.DailyTaskCanOpen = [] { return ActivityData::Instance().switchRuntimeMan.DailyTaskCanOpen(); };
+    questions.DailyTaskCanOpen = [] { return SwitchRuntimeMan::Instance().DailyTaskCanOpen(); };
     questions.appendPropsInfoToDict = [](platform::Json& record) {
         RozozaDoriData::Instance().AddPropsInfoToDict(record);
     };
@@ -104,14 +106,10 @@ void GameMain::SetConfigManagerHandler() {
     hooks.levelPropertyConfMan_GetInfo = [](int id) {
         return ConfigManager::Instance().levelPropertyConfMan.GetInfo(id);
     };
-    hooks.towerDataGetLevelDifficult = [] { return ActivityData::Instance().towerData.GetLevelDifficult(); };
+    hooks.towerDataGetLevelDifficult = [] { return TowerData::Instance().GetLevelDifficult(); };
     hooks.GetLevelMaxMovesDelegateHandler = GetLoopLevelMoves;
-    hooks.loopLevelData_curLevelDifficulty = [] {
-        return ActivityData::Instance().loopLevelData.difficulty();
-    };
-    hooks.loopLevelData_GetCurScoreMul = [] {
-        return ActivityData::Instance().loopLevelData.GetCurScoreMul();
-    };
+    hooks.loopLevelData_curLevelDifficulty = [] { return LoopLevelData::Instance().difficulty(); };
+    hooks.loopLevelData_GetCurScoreMul = [] { return LoopLevelData::Instance().GetCurScoreMul(); };
     engine::GiftPacks::Instance().itemsOf = [](int id) {
         const GiftPackInfo* pack = ConfigManager::Instance().giftPackConfMan.GetInfo(id);
         return pack ? &pack->itemList : nullptr;

@@ -148,7 +148,6 @@ void GameMain::onPause(bool paused) {
         controller->btime += int(std::abs(now.secondsSince(pausedAt_))) % 3600;
         controller->UserLevelEnd.dtime = std::to_string(controller->btime);
     }
-    for (Props& good : RozozaDoriData::Instance().propsDict()) good.updateTime();
     engine::Configure::Instance().UpdateLife();
     engine::Configure::Instance().UpdateGoldLife();
     engine::EventSystem::Instance().PushEvent("EVENT_PROPS_LASTTIME_UPDATE");

@@ -8,8 +8,9 @@
 #include "engine/level/level_save_data.h"
 #include "game/ads/game_func.h"
 #include "game/config/config_manager.h"
-#include "game/events/activity_data.h"
 #include "game/events/level_event.h"
+#include "game/events/tower/tower_data.h"
+#include "game/events/winning_streak_data.h"
 #include "game/flow/game_manager_split.h"
 #include "game/flow/level_handle.h"
 #include "game/flow/rozoza_dori_data.h"
@@ -154,7 +155,7 @@ void UpdateDataWhenLevelComplete() {
     const Result result = resultOf(level);
     if (onMapOrLoop()) GameFunc::ResetFailedCount();
     SessionManager::Instance().OnLevelCompleted();
-    ActivityData::Instance().winningStreakData.AddWinningStreak();
+    WinningStreakData::Instance().AddWinningStreak();
     creditCoins();
 
     const bool paid = hasPaidLife();  // the next level may open with unlimited lives
@@ -197,7 +198,7 @@ void SkipLevel() {
 void tellEventsOfLoss() {
     // Who watches a video for more moves will go on.
     if (std::exchange(LoadingBoard::InLoadingBoardAD, false)) return;
-    ActivityData::Instance().winningStreakData.ResetWinningStreak();
+    WinningStreakData::Instance().ResetWinningStreak();
     const Level& level = *GameManager::current->level;
     LevelEvent::tellLost(present(level, resultOf(level)));
 }
@@ -212,7 +213,7 @@ void ReportLife() {
 }
 
 void BookTowerLevel(GameEnum::levelResult result) {
-    TowerData& tower = ActivityData::Instance().towerData;
+    TowerData& tower = TowerData::Instance();
     if (!tower.IsQuitInLevel) return;
     tower.IsQuitInLevel = 0;
     const int level = GameManager::current->level->LevelNumber;

@@ -61,6 +61,7 @@ class RozozaDoriData : public engine::Singleton<RozozaDoriData> {
         {propsType::reset, 19},
     };
     static int unlockLevel(propsType type);  // 0 for none
+    static inline bool allUnlocked = false;  // while the maker of a level tries it out
 
     // What the map gives when a level is chosen for the first time.
     struct LevelGift {

@@ -5,7 +5,6 @@
 #include "game/flow/rozoza_dori_data.h"
 #include "platform/base/log.h"
 #include "platform/base/text.h"
-#include "platform/driver/driver.h"
 #include "platform/storage/settings.h"
 
 namespace game {
@@ -44,17 +43,6 @@ bool restore(std::string_view entry) {
     const bool sound = level <= engine::KwMapData::Instance().maxLevel && stars >= 1 && stars <= mostStars;
     return sound && score > 0 && improve(level, stars, score);
 }
-
-using platform::Driver;
-using platform::ScriptWords;
-
-const platform::DriverCommand command("oldresults", "TEXT", [](Driver&, const ScriptWords& words) {
-    platform::logInfo(ScoreManager::RestoreProgress(words.text(0)), " results were better");
-});
-const platform::DriverValue value("oldresult", "LEVEL", [](const ScriptWords& words) {
-    const int level = words.integer(0);
-    return concat(ScoreManager::GetLevelStars(level), " stars, ", ScoreManager::GetBestScore(level));
-});
 
 }  // namespace
 

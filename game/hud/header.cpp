@@ -7,11 +7,11 @@
 #include "engine/core/target_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
-#include "game/events/activity_data.h"
+#include "game/events/crown_levels/loop_level_data.h"
+#include "game/events/tower/tower_data.h"
 #include "game/hud/booster_bar.h"
 #include "game/hud/level_look.h"
 #include "game/hud/mini_games_config.h"
-#include "game/level_end/loading_board.h"
 #include "game/ui/popup_create.h"
 #include "game/ui/popup_manager.h"
 #include "platform/base/log.h"
@@ -44,7 +44,6 @@ const engine::EventTable<Header> Header::events = {
     {"GAME_IS_READYFOR_PLAY",
      [](Header& h, const Payload&) {
          if (h.lifeBar_) h.lifeBar_->Show();
-         if (!LoadingBoard::GiveKeptMoves() && GameManager::current) GameManager::current->CheckNoMoreMoves();
      }},
     {"EVENT_BOSS_DIE",
      [](Header& h, const Payload&) {
@@ -150,12 +149,12 @@ void Header::HeaderMoveOut() {
 
 void Header::setLevelNumber(int level) {
     if (!LevelNumber_) return;
-    const TowerData& tower = ActivityData::Instance().towerData;
+    const TowerData& tower = TowerData::Instance();
     const engine::VavaraZodadaData& player = engine::VavaraZodadaData::Instance();
     if (isGoldLevel()) return LevelNumber_->setText("IDS_GOLD_LEVEL_1");
     LevelNumber_->setText(
         player.isTowerLevel()    ? concat("Lv ", tower.curFloorIndex.get(), "-", tower.curLevelIndex.get())
-        : player.isLoopLevel()   ? concat("Lv ", ActivityData::Instance().loopLevelData.curLevelIndex.get())
+        : player.isLoopLevel()   ? concat("Lv ", LoopLevelData::Instance().curLevelIndex.get())
         : player.HardLevelId > 0 ? concat("Lv ", player.HardLevelName)
                                  : concat("Lv  ", std::clamp(level, 1, 9999)));
 }

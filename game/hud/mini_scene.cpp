@@ -22,6 +22,7 @@ void MiniScene::show(float progress) { object().get<ClipPlayer>()->sample("Progr
 float MiniScene::save() {
     ClipPlayer& clips = *object().get<ClipPlayer>();
     clips.play("SheepOut");
+    sheep->get<ClipPlayer>()->play("Saved");
     return clips.length("SheepOut");
 }
 

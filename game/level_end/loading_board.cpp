@@ -9,6 +9,7 @@
 #include "game/hud/header_moves.h"
 #include "game/level_end/loading_board_packs.h"
 #include "game/online/fire_base_ab_version.h"
+#include "game/hooks.h"
 #include "game/shop/coin_shop.h"
 #include "game/ui/item_icon_control.h"
 #include "game/ui/localization.h"
@@ -18,6 +19,10 @@
 #include "platform/scene/world.h"
 
 namespace game {
+
+static const Hooks::Fill goingOn(Hooks::levelGoesOn, [] {
+    if (auto* board = findComponent<LoadingBoard>()) board->goOn();
+});
 
 using engine::GameManager;
 using engine::KwMapData;
@@ -43,6 +48,7 @@ void LoadingBoard::onCreate() {
         KwMapData::Instance().setGameMode(OutOfMoves);
         popup.keepDark();
     };
+    popup.replaceClose = [this] { CloseWin(); };
     auto target = KwMapData::Instance().targetInfoDict.begin();
     for (const Ref<FruitCounter>& counter : targets_) {
         const bool used = target != KwMapData::Instance().targetInfoDict.end();

@@ -10,11 +10,11 @@
 #include "game/daily/old_player_returns_control.h"
 #include "game/daily/sign_in.h"
 #include "game/daily/version_windows.h"
-#include "game/events/activity_data.h"
 #include "game/events/crown_levels/crown_levels.h"
 #include "game/events/live_event.h"
 #include "game/events/moon_award/moon_award_runtime_man.h"
 #include "game/events/rankings/crown_ranking_dlg_control.h"
+#include "game/events/switch_runtime_man.h"
 #include "game/flow/game_global_data.h"
 #include "game/map/event_button.h"
 #include "game/map/gift_control.h"
@@ -45,7 +45,7 @@ int openedLevel() { return engine::VavaraZodadaData::Instance().openedLevel; }
 // The level that was just opened is the first one with this event.
 template <engine::GameEnum::switchType event>
 bool begins() {
-    const SwitchRuntimeMan& switches = ActivityData::Instance().switchRuntimeMan;
+    const SwitchRuntimeMan& switches = SwitchRuntimeMan::Instance();
     return switches.GetOpenLevel(event) == openedLevel() && switches.IsOpen(event);
 }
 bool beginsRanking() {
@@ -69,7 +69,7 @@ void openItsWindow() {
 bool reachedMoonPrize() {
     const MoonAwardRuntimeMan& moons = MoonAwardRuntimeMan::Instance();
     return moons.hasNewAward && moons.AwardCountNotGet() > 0 &&
-           ActivityData::Instance().switchRuntimeMan.IsOpen(moonAward);
+           SwitchRuntimeMan::Instance().IsOpen(moonAward);
 }
 
 bool asksForRating() {
@@ -96,6 +96,9 @@ bool hasJustLoggedIn() {
 
 void rewardLogin() { ThirdPartLogin::Instance().giveFirstLoginReward(); }
 
+bool hasToCompareProgress() { return ThirdPartLogin::Instance().hasToCompare(); }
+void compareProgress() { ThirdPartLogin::Instance().compare(); }
+
 // Players with much to lose are told that an account keeps it.
 bool needsAccount() { return ThirdPartLogin::isOffered() && !ThirdPartLogin::Instance().IsFacebookLogin(); }
 constexpr std::string_view accountWindow = "keys/windows/thirdPartyLoginDlg";
@@ -109,9 +112,7 @@ void showShop() {
     CoinShop::open();
 }
 
-bool canSignIn() {
-    return ActivityData::Instance().switchRuntimeMan.NeedShow(dailyCheckIn) && SignIn::canTake();
-}
+bool canSignIn() { return SwitchRuntimeMan::Instance().NeedShow(dailyCheckIn) && SignIn::canTake(); }
 
 // Unless the player has looked at its heads already.
 bool invitesToProfile() {
@@ -125,6 +126,7 @@ bool invitesToProfile() {
 
 // Whenever the map opens, after the stars and coins of the last level.
 const MapScene::AutoWindow MapScene::afterOpening_[] = {
+    {hasToCompareProgress, "", compareProgress},
     {OldPlayerReturnsControl::isDue, "keys/windows/OldPlayerReturns"},
     {VersionUpdateGift::isDue, "keys/windows/appUpgradeAward"},
     {VersionUpdateTips::isDue, "keys/windows/appUpgradeTip"},

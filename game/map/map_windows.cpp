@@ -7,7 +7,6 @@
 #include "engine/level/level_save_data.h"
 #include "game/boosters/objectives_new_control.h"
 #include "game/config/config_manager.h"
-#include "game/events/activity_data.h"
 #include "game/events/crown_levels/crown_levels.h"
 #include "game/events/gold_level/gold_level_tip.h"
 #include "game/flow/first_scene.h"
@@ -145,7 +144,13 @@ Sequence MapScene::CheckLevelSaveData() {
         HardLevels::choose(level);
         if (self) self->GoToPlayNew();
     };
-    const Callback forget = [] { engine::LevelSaveDataHandler::Instance().DeleteSaveFile(); };
+    // Then the day greets as it does without the question.
+    const Callback forget = [self = Ref<MapScene>(this)] {
+        engine::LevelSaveDataHandler::Instance().DeleteSaveFile();
+        if (!self) return;
+        --self->openedByItself;
+        self->start(self->AutoOpenActivity_AfterGameLaunch());
+    };
     bus().PushEvent("EVENT_MSG_BOX_SHOW", "IDS_MSGBOX_TITLE", "IDS_LOAD_SAVE_LEVEL_DATA", "IDS_UI_PLAY_ON",
                     playOn, forget);
 }

@@ -2,7 +2,6 @@
 
 #include "game/merge/merge_game.h"
 #include "game/merge/merge_messages.h"
-#include "game/merge/merge_panel.h"
 #include "platform/scene/world.h"
 
 namespace game {

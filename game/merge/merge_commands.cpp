@@ -38,6 +38,13 @@ const DriverCommand put("garden", "KIND [bubble]", [](Driver&, const ScriptWords
 const DeveloperPanel gardenPanel("Garden", [] {
     if (!MergePanel::current) return ImGui::TextUnformatted("The magic garden isn't open.");
     static bool inBubble = false;
+    for (const bool better : {false, true}) {
+        if (ImGui::Button(better ? "golden box" : "box")) {
+            MergeGame::Instance().addBox(better);
+            MessageCenter::Instance().SendMessage(OnRefreshBoxNum);
+        }
+        ImGui::SameLine();
+    }
     ImGui::Checkbox("in a bubble", &inBubble);
     for (int kind = 1; kind < mergeKinds; ++kind) {
         constexpr int inRow = 6;

@@ -59,8 +59,7 @@ void MergeGame::load() {
         return store();
     }
     board_.grade = ChequerUnLockGrade;
-    board_.boxes = MergeCollect;
-    board_.betterBoxes = MergeAdvancedCollect;
+    countBoxes();
     board_.taps = ClickableCount;
     board_.finished = complete();
 }
@@ -148,6 +147,11 @@ void MergeGame::UnlockBubble() {
 void MergeGame::addBox(bool better) {
     engine::Stored<int>& boxes = better ? MergeAdvancedCollect : MergeCollect;
     boxes = boxes + 1;
+}
+
+void MergeGame::countBoxes() {
+    board_.boxes = MergeCollect;
+    board_.betterBoxes = MergeAdvancedCollect;
 }
 
 void MergeGame::beginPeriod() {

@@ -29,6 +29,7 @@ class MergeGame : public engine::Singleton<MergeGame> {
 
     // Works without load(): for levels, and for the button on the map.
     void addBox(bool better);
+    void countBoxes();  // those that have come since load()
     int boxes() const { return MergeCollect + MergeAdvancedCollect; }
     bool complete() const { return MergeComplete != 0; }
     bool takesBoxes() const { return !complete() && ChequerUnLockGrade < 12; }

@@ -49,6 +49,7 @@ inline const Message<int> OnSetIconActive{"OnSetIconActive"};
 // --- to the window and the tutorial ---
 inline const Message<MergeDragItemType, Vec3> OpenMergePropAwardTip{"OpenMergePropAwardTip"};
 inline const Message<> OpenMergeHelp{"OpenMergeHelp"};
+inline const Message<> OnRefreshBoxNum{"OnRefreshBoxNum"};  // boxes have come while it is open
 inline const Message<MergeEvent> OnMergeEvent{"OnMergeEvent"};
 
 }  // namespace game

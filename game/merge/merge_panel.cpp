@@ -5,8 +5,11 @@
 #include "engine/board/kw_map_data.h"
 #include "engine/core/configure.h"
 #include "engine/core/kw_game_data.h"
+#include "engine/core/switch_type.h"
 #include "engine/core/vavara_zodada_data.h"
-#include "game/map/map_scene.h"
+#include "game/events/event_period.h"
+#include "game/events/switch_runtime_man.h"
+#include "game/map/open_map.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
 #include "platform/scene/world.h"
@@ -17,10 +20,13 @@ namespace game {
 DESCRIBE(MergePanel) {
     using C = MergePanel;
     c.field("board", &C::board_).field("cells", &C::cells_).field("itemRoot", &C::itemRoot_);
-    c.field("tree", &C::tree_).field("BoxBtn", &C::BoxBtn_).field("boxPicture", &C::boxPicture_);
+    c.field("tree", &C::tree_)
+        .field("time", &C::time_)
+        .field("BoxBtn", &C::BoxBtn_)
+        .field("boxPicture", &C::boxPicture_);
     c.field("CabinetBtn", &C::CabinetBtn_).field("playLevelBtn", &C::playLevelBtn_);
     c.field("BoxBtnRedText", &C::BoxBtnRedText_);
-    c.field("CabinetBtnRedText", &C::CabinetBtnRedText_).field("coins", &C::coins_);
+    c.field("CabinetBtnRedText", &C::CabinetBtnRedText_);
     c.field("scrollRect", &C::scrollRect_).field("previewBubble", &C::previewBubble_);
     c.field("clickItem", &C::clickItem_);
     c.field("NewFlyItem", &C::NewFlyItem_).field("Root", &C::Root_);
@@ -45,6 +51,7 @@ void MergePanel::messages(auto&& each) {
     each(OnBreakBubble, &MergePanel::burst);
     each(OnSetIconActive, &MergePanel::RefreshScrollRect);
     each(OpenMergeHelp, &MergePanel::OnClickHintBtn);
+    each(OnRefreshBoxNum, &MergePanel::RefreshBoxNum);
 }
 
 void MergePanel::onCreate() {
@@ -62,7 +69,8 @@ void MergePanel::onStart() {
         stages_[size_t(i)] = clone(Template("UI/Merge/Stage"), scrollRect_->content.get())->get<SliderData>();
         stages_[size_t(i)]->Init(i, grade);
     }
-    showCoins();
+    const int left = SwitchRuntimeMan::Instance().GetActivityCloseTime(engine::GameEnum::switchType::Merge);
+    time_->setActive(left != EventPeriod::noEnd);
     RefreshPanel();
     scrollBar(barPosition(), 0);
 }
@@ -108,8 +116,9 @@ void MergePanel::RefreshPanel() {
     tree_->setActive(board.treeStands());
 }
 
-void MergePanel::showCoins() const {
-    coins_->setText(std::to_string(engine::VavaraZodadaData::Instance().playerCoin()));
+void MergePanel::RefreshBoxNum() {
+    merge().countBoxes();
+    RefreshPanel();
 }
 
 // --- the bar ---
@@ -161,7 +170,7 @@ void MergePanel::OnClickPlayLevelBtn() {
     const engine::VavaraZodadaData& player = engine::VavaraZodadaData::Instance();
     const engine::Configure& lives = engine::Configure::Instance();
     object().get<Popup>()->Close();
-    MapScene* map = MapScene::instance.get();
+    OpenMap* map = OpenMap::current.get();
     if (!map || player.completedLevel >= engine::KwMapData::Instance().maxLevel) return;
     engine::KwGameData::CurrentLevel = player.openedLevel;
     if (lives.life() > 0 || lives.timerInfinite() > 0)

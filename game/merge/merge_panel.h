@@ -49,7 +49,7 @@ class MergePanel : public PointerTarget {
     void makeCells();
     DragItem* make(int cell);
     void RefreshPanel();
-    void showCoins() const;
+    void RefreshBoxNum();
     float barPosition() const;
     void scrollBar(float position, float time);
 
@@ -77,10 +77,10 @@ class MergePanel : public PointerTarget {
     void growTree(Vec3 from);
     Sequence showEnd(std::vector<Ref<DragItem>> left);
 
-    Ref<Object> board_, cells_, itemRoot_, tree_;
+    Ref<Object> board_, cells_, itemRoot_, tree_, time_;
     Ref<Button> BoxBtn_, CabinetBtn_, playLevelBtn_;
     Ref<Image> boxPicture_;
-    Ref<Text> BoxBtnRedText_, CabinetBtnRedText_, coins_;
+    Ref<Text> BoxBtnRedText_, CabinetBtnRedText_;
     Ref<ScrollView> scrollRect_;
     Ref<PreviewBubble> previewBubble_;
     Ref<ClickItem> clickItem_;

@@ -1,10 +1,9 @@
 // How what happened on the board of the merge game looks. All of it has happened already: whatever is cut
 // short here is as it should be when the window opens again.
 #include "engine/core/engine_asset_manager.h"
-#include "engine/core/vavara_zodada_data.h"
 #include "game/device/vibration.h"
 #include "game/map/gift_control.h"
-#include "game/map/map_scene.h"
+#include "game/map/open_map.h"
 #include "game/merge/merge_panel.h"
 #include "game/ui/head_tips_control.h"
 #include "platform/motion/clip_player.h"
@@ -156,9 +155,7 @@ Sequence MergePanel::OpenMergeNewUnLock(int grade, Vec3 from, std::vector<engine
     center().SendMessage(OnSetIconActive, grade);
     if (gift.empty()) co_return;
     co_await seconds(0.35);
-    showGift(gift, [self = Ref<MergePanel>(this), grade] {
-        if (!self) return;
-        self->showCoins();
+    showGift(gift, [grade] {
         if (grade == 12) center().SendMessage(OnMergeEvent, MergeEvent::lastGiftClosed);
     });
 }
@@ -168,13 +165,9 @@ void MergePanel::MergeGetDoubleClickAward(const std::vector<engine::GameItemConf
     for (const engine::GameItemConf& good : goods) {
         if (good.props() != propsType::gold) continue;
         bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "UI_CoinAppear");
-        if (!MapScene::instance) continue;
-        bus().PushEvent("EVENT_SHOW_GOLD_FLY_EFFECT", place, MapScene::instance->TopsGold->position(), 0,
+        if (!OpenMap::current) continue;
+        bus().PushEvent("EVENT_SHOW_GOLD_FLY_EFFECT", place, OpenMap::current->TopsGold->position(), 0,
                         good.num);
-        // The map's counter lies over this one while they fly.
-        chain().wait(1.1f).call([self = Ref<MergePanel>(this)] {
-            if (self) self->showCoins();
-        });
     }
 }
 

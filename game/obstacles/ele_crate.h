@@ -33,6 +33,7 @@ class EleCrate : public engine::Block {
     bool CanBeReset() const override;
     bool IsBlockScreenSwitch() const override;
     void onUpdate() override;
+    virtual void showBase() {}  // on which it stands together with its neighbours, once all are there
 
     const EleCrate* vines() const { return Child.get(); }  // or a chain, that takes its hits; or none
     virtual int hitsLeft() const { return HitLives + (Child ? Child->hitsLeft() : 0); }

@@ -23,6 +23,7 @@ class EleDropBlock : public engine::Kw_Jewel {
     float GetWaitDestoryTime() const override { return dieSecond_; }
     void OnHitCallBack(int lives, const engine::BeHitInfo& info) override;
     std::string GetTargetString() const override { return TargetName_; }
+    const std::string& CollectName() const { return CollectName_; }
     engine::SavedState GetStateData() const override;
     void SetStateData(const engine::SavedState& state) override;
 

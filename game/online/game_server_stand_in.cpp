@@ -212,14 +212,16 @@ GameServerStandIn::Json GameServerStandIn::turtles() {
     return lanes;
 }
 
-// Packed both ways. Each code is good once.
+// Packed both ways. Each code is good for one player, who may not have heard the first answer.
 GameServerStandIn::Json GameServerStandIn::exchange(const Json& request) {
     const std::string data = request.value("PackData", ""), time = request.value("PackTime", "");
     if (Kw_Client::GetHashCode(data, time) != request.value("PackHash", "")) return {{"status", 400}};
     const auto text =
         engine::AESEncrypt::AesDecrypt(engine::ZipHelper::GZipDecompressString(data).value_or(""));
     const auto asked = platform::parseJson(text.value_or(""), "a gift code");
-    const bool good = asked && codes.erase(asked->value("GiftCode", "")) > 0;
+    const auto code = asked ? codes.find(asked->value("GiftCode", "")) : codes.end();
+    const bool good = code != codes.end() && (code->second == -1 || code->second == guest_);
+    if (good) code->second = guest_;
     const std::string gift = good ? R"([{"Id":7,"Count":500,"Time":0},{"Id":3,"Count":2,"Time":0}])" : "";
     const std::string content = Kw_Client::pack(gift);
     return {{"code", good ? 0 : 7},
@@ -231,6 +233,7 @@ GameServerStandIn::Json GameServerStandIn::exchange(const Json& request) {
 std::string GameServerStandIn::answer(std::string_view name, const std::string& body,
                                       std::string_view authorization) {
     constexpr int loginAgain = 1005;
+    if (name == "check") return "1";
     const auto action = std::ranges::find(actions, name, &Action::name);
     const auto request = platform::parseJson(body.empty() ? "{}" : body, name);
     if (action == std::end(actions) || !request) return Json{{"status", 404}}.dump();

@@ -19,7 +19,7 @@ class GameServerStandIn {
     std::string answer(std::string_view action, const std::string& body, std::string_view authorization);
 
     int logins = 0;
-    std::set<std::string> codes = {"WELCOME", "COINS500"};  // gifts that wait for somebody
+    std::map<std::string, int> codes = {{"WELCOME", -1}, {"COINS500", -1}};  // gifts, and which guest has them
 
   private:
     struct Action;

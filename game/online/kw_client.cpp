@@ -133,6 +133,15 @@ void Kw_Client::fail(const Request& request, Failure reason) {
     if (request.packed) request.packed(reason, nullptr);
 }
 
+void Kw_Client::CheckVerify(std::function<void(bool)> done) {
+    if (!hasServer()) return done(false);
+    HttpRequest question = HttpRequest::form(platform::concat(GetApiUrl(), "/check"), {});
+    question.timeout = patience;
+    platform::HttpClient::shared().send(std::move(question), [done = std::move(done)](const HttpResponse& r) {
+        done(r.ok() && r.body == "1");
+    });
+}
+
 // --- login ---
 
 void Kw_Client::GuestLogin(std::function<void(bool)> done) {

@@ -32,6 +32,9 @@ class Kw_Client : public engine::Singleton<Kw_Client> {
     void SendInfoToServer(std::string action, Json parameters, RequestCallBack done = nullptr);
     void SendPackedToServer(std::string action, Json parameters, RequestCallBackJson done);
 
+    // Whether the server can be reached at all.
+    static void CheckVerify(std::function<void(bool reachable)> done);
+
     // As a guest with the number that the server gave at the first time. There is one login at a time, and
     // whoever asks meanwhile waits for it.
     void GuestLogin(std::function<void(bool loggedIn)> done);

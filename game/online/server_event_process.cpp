@@ -5,7 +5,8 @@
 #include "engine/core/event_system.h"
 #include "engine/core/game_config.h"
 #include "engine/core/vavara_zodada_data.h"
-#include "game/events/activity_data.h"
+#include "game/events/crown_levels/loop_level_data.h"
+#include "game/online/gift_codes.h"
 #include "game/online/kw_client.h"
 #include "game/online/kw_server_game_data.h"
 #include "game/online/server_answers.h"
@@ -22,7 +23,7 @@ namespace {
 engine::EventSystem& bus() { return engine::EventSystem::Instance(); }
 engine::VavaraZodadaData& player() { return engine::VavaraZodadaData::Instance(); }
 Kw_ServerGameData& server() { return Kw_ServerGameData::Instance(); }
-const LoopLevelData& crowns() { return ActivityData::Instance().loopLevelData; }
+const LoopLevelData& crowns() { return LoopLevelData::Instance(); }
 
 // Testers don't appear in the rankings of players.
 int counted(int number) {
@@ -130,9 +131,10 @@ void SendTurtleContestProgress(int levelID, bool turtleRaceDisable, bool kingCup
 
 void ExchangeGiftPack(const std::string& giftCode) {
     Kw_Client::Instance().SendPackedToServer(
-        "exchangegiftpack", {{"GiftCode", giftCode}}, [](int64_t code, const std::string* content) {
-            bus().PushEvent("EVENT_EXCHANGE_GIFT_PACK_COMPLETE", int(code),
-                            content ? *content : std::string());
+        "exchangegiftpack", {{"GiftCode", giftCode}}, [giftCode](int64_t code, const std::string* content) {
+            const std::string goods = content ? *content : std::string();
+            GiftCodes::answered(giftCode, code, goods);
+            bus().PushEvent("EVENT_EXCHANGE_GIFT_PACK_COMPLETE", int(code), goods);
         });
 }
 

@@ -33,7 +33,7 @@ void GetKingCupAward();
 // A won level counts for both.
 void SendTurtleContestProgress(int levelID, bool turtleRaceDisable, bool kingCupEnable);
 
-// "EVENT_EXCHANGE_GIFT_PACK_COMPLETE" brings a code and the goods as JSON.
+// For GiftCodes. "EVENT_EXCHANGE_GIFT_PACK_COMPLETE" brings the answer's code and the goods as JSON.
 void ExchangeGiftPack(const std::string& giftCode);
 
 }  // namespace game::ServerEventProcess

@@ -5,11 +5,12 @@
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/level_save_data.h"
 #include "game/map/gift_control.h"
-#include "game/map/map_scene.h"
+#include "game/map/open_map.h"
 #include "game/online/fire_base_ab_version.h"
 #include "game/online/fire_base_database_handle.h"
 #include "game/online/fire_base_warp.h"
 #include "game/online/kw_account.h"
+#include "game/online/kw_client.h"
 #include "game/online/login_service.h"
 #include "game/settings/whose_progress_control.h"
 #include "game/ui/wait_win.h"
@@ -50,6 +51,7 @@ void ThirdPartLogin::take(const CloudUser& user) {
     firebaseUserId = user.cloudId;
     firebaseUserName = user.name;
     merged_ = false;
+    theirs_.reset();
 }
 
 void ThirdPartLogin::CheckUserIdWhenStartGame(std::function<void()> done) {
@@ -58,13 +60,19 @@ void ThirdPartLogin::CheckUserIdWhenStartGame(std::function<void()> done) {
         if (!launching_) return;  // the game has begun with what is on the device
         if (!user) return done();
         take(*user);
-        merge(done);
+        read([this, done] {
+            if (!launching_) return;
+            const bool asks =
+                theirs_ && choose(SaveData::GetSaveDataFromPlayerPrefs(), *theirs_) == Choice::ask;
+            asks ? done() : decide(done);  // nobody can answer yet: the map asks
+        });
     });
 }
 
 void ThirdPartLogin::LoginThirdPart() {
     if (!isOffered() || engine::KwGameData::isShowWaiting) return;
     trail("FBAPILogin");
+    Kw_Client::CheckVerify(&FireBaseWarp::LoginServerAccessEvent);
     const auto end = [](bool well) {
         trail(well ? "FirebaseLoginSuccess" : "FirebaseLoginFail");
         bus().PushEvent("EVENT_THIRDPART_LOGIN_COMPLETE", well);
@@ -88,6 +96,7 @@ void ThirdPartLogin::Logout() {
     if (LoginService::current) LoginService::current->logout();
     ++attempt_;
     merged_ = false;
+    theirs_.reset();
     facebookUserId = "";
     firebaseUserId = "";
     firebaseUserName = "";
@@ -96,7 +105,7 @@ void ThirdPartLogin::Logout() {
 
 void ThirdPartLogin::giveFirstLoginReward() {
     constexpr int coins = 500;
-    if (!IsFacebookLogin() || alreadyGotLoginRewards != 0 || !MapScene::instance) return;
+    if (!IsFacebookLogin() || alreadyGotLoginRewards != 0 || !OpenMap::current) return;
     alreadyGotLoginRewards = 1;
     FirebaseDatabaseHandle::Instance().SaveGameDataNormalToFirebase("alreadyGotFacebookLoginAward", 1);
     GiftControl::Give({.goods = {{int(engine::GameEnum::propsType::gold), coins}},
@@ -107,13 +116,14 @@ void ThirdPartLogin::giveFirstLoginReward() {
 
 // The same player's better one; of different people only one that has any.
 ThirdPartLogin::Choice ThirdPartLogin::choose(const SaveData& ours, const SaveData& theirs) const {
-    if (!hasSome(ours)) return Choice::account;
     if (!hasSome(theirs)) return Choice::device;
+    if (!hasSome(ours)) return Choice::account;
     if (owner_.get() != firebaseUserId.get()) return Choice::ask;
     return SaveData::Compare(ours, theirs) ? Choice::account : Choice::device;
 }
 
-void ThirdPartLogin::keep(Choice choice, const SaveData& theirs) {
+void ThirdPartLogin::keep(Choice choice) {
+    const SaveData theirs = *std::exchange(theirs_, std::nullopt);
     const bool another = owner_.get() != firebaseUserId.get();
     owner_ = firebaseUserId.get();
     merged_ = true;
@@ -126,47 +136,69 @@ void ThirdPartLogin::keep(Choice choice, const SaveData& theirs) {
     theirs.SaveToPlayerPrefs();
 }
 
-// `done` follows in any case. Without an answer nothing is merged, and nothing written until the next start.
-void ThirdPartLogin::merge(std::function<void()> done) {
+// `done` follows in any case. Without an answer nothing is merged, and nothing written until there is one.
+void ThirdPartLogin::read(std::function<void()> done) {
     const int attempt = ++attempt_;
-    const bool atLaunch = launching_;
     FirebaseDatabaseHandle::Instance().GetGameDataFromFirebase(
-        [this, attempt, atLaunch, done = std::move(done)](CloudDatabase::Answer answer,
-                                                          const std::string& json) {
-            if (attempt != attempt_ || atLaunch != launching_) return;
-            const bool empty = answer == CloudDatabase::Answer::nothing;
-            std::optional<SaveData> theirs;
-            if (empty) theirs.emplace();
-            if (answer == CloudDatabase::Answer::record) theirs = SaveDataForFirebase::FromJson(json);
-            if (!theirs) return done();
-            const SaveData ours = SaveData::GetSaveDataFromPlayerPrefs();
-            const Choice choice = empty ? Choice::device : choose(ours, *theirs);
-            if (empty) noteFirstProgress();
-            if (choice != Choice::ask) {
-                keep(choice, *theirs);
-                return done();
+        [this, attempt, done = std::move(done)](CloudDatabase::Answer answer, const std::string& json) {
+            if (attempt != attempt_) return;
+            if (answer == CloudDatabase::Answer::nothing) {
+                noteFirstProgress();
+                theirs_.emplace();
+            } else if (answer == CloudDatabase::Answer::record) {
+                theirs_ = SaveDataForFirebase::FromJson(json);
             }
-            if (atLaunch) return done();  // nobody could answer; the next login by hand asks
-            WaitWin::CloseWaitWin();
-            const auto shown = [](const SaveData& data) {
-                return WhoseProgressControl::Progress{data.saveDataNormal.openedLevel,
-                                                      data.saveDataNormal.playerCoin};
-            };
-            WhoseProgressControl::ask(shown(*theirs), shown(ours),
-                                      [this, theirs = *theirs, done](bool account) {
-                                          keep(account ? Choice::account : Choice::device, theirs);
-                                          done();
-                                      });
+            done();
         });
+}
+
+void ThirdPartLogin::decide(std::function<void()> done) {
+    if (!theirs_) return done();
+    const SaveData ours = SaveData::GetSaveDataFromPlayerPrefs();
+    if (const Choice choice = choose(ours, *theirs_); choice != Choice::ask) {
+        keep(choice);
+        return done();
+    }
+    WaitWin::CloseWaitWin();
+    const auto shown = [](const SaveData& data) {
+        return WhoseProgressControl::Progress{data.saveDataNormal.openedLevel,
+                                              data.saveDataNormal.playerCoin};
+    };
+    WhoseProgressControl::ask(shown(*theirs_), shown(ours), [this, done = std::move(done)](bool account) {
+        if (theirs_) keep(account ? Choice::account : Choice::device);
+        done();
+    });
 }
 
 void ThirdPartLogin::GetGameDataFromFirebase() {
     WaitWin::OpenWaitWin();
-    merge([this] {
-        WaitWin::CloseWaitWin();
-        giveFirstLoginReward();
-        bus().PushEvent("EVENT_REFRESH_LEVEL_MAP");
+    read([this] {
+        decide([this] {
+            WaitWin::CloseWaitWin();
+            giveFirstLoginReward();
+            bus().PushEvent("EVENT_REFRESH_LEVEL_MAP");
+        });
     });
+}
+
+void ThirdPartLogin::catchUp() {
+    if (!isOffered() || !IsFacebookLogin() || merged_ || theirs_) return;
+    const int attempt = ++attempt_;
+    LoginService::current->login(true, [this, attempt](std::optional<CloudUser> user) {
+        if (attempt != attempt_ || !user) return;
+        take(*user);
+        read([this] {
+            if (!theirs_) return;
+            if (choose(SaveData::GetSaveDataFromPlayerPrefs(), *theirs_) == Choice::device)
+                keep(Choice::device);
+            else
+                bus().PushEvent("EVENT_CHECK_UPDATE");  // the map looks at what it has to open
+        });
+    });
+}
+
+void ThirdPartLogin::compare() {
+    decide([] { bus().PushEvent("EVENT_REFRESH_LEVEL_MAP"); });
 }
 
 }  // namespace game

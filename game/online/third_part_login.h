@@ -1,9 +1,11 @@
 // The player's account in the cloud: logging in and out, and whose progress is the one that counts. The
 // device's and the account's are compared once, after a login; before that nothing is written for the
-// account, so that a new phone can't replace what is saved there.
+// account, so that a new phone can't replace what is saved there. What fails then is tried again whenever a
+// scene opens.
 #pragma once
 
 #include <functional>
+#include <optional>
 
 #include "engine/core/singleton.h"
 #include "engine/core/stored_value.h"
@@ -37,6 +39,11 @@ class ThirdPartLogin : public engine::Singleton<ThirdPartLogin> {
     void Logout();
     // Compares the progress of device and account, after a login by hand; the player may have to choose.
     void GetGameDataFromFirebase();
+    // Reads the account's progress where that failed before, without holding anybody up. When it is the
+    // device's that counts, it is saved; everything else waits for the map.
+    void catchUp();
+    bool hasToCompare() const { return theirs_.has_value(); }
+    void compare();
     // Coins for the first login of all.
     void giveFirstLoginReward();
 
@@ -44,13 +51,15 @@ class ThirdPartLogin : public engine::Singleton<ThirdPartLogin> {
     enum class Choice { device, account, ask };
     Choice choose(const SaveData& ours, const SaveData& theirs) const;
     void take(const CloudUser& user);
-    void merge(std::function<void()> done);
-    void keep(Choice choice, const SaveData& theirs);
+    void read(std::function<void()> done);
+    void decide(std::function<void()> done);
+    void keep(Choice choice);
 
     // Whose progress is on this device: an account's cloud id; empty for nobody's yet.
     engine::Stored<std::string> owner_{"SD_ProgressOwner"};
     bool launching_ = true, merged_ = false;
-    int attempt_ = 0;  // answers to earlier ones don't count
+    int attempt_ = 0;                 // answers to earlier ones don't count
+    std::optional<SaveData> theirs_;  // the account's progress, as long as nothing is decided
 };
 
 }  // namespace game

@@ -22,10 +22,18 @@ struct Given {
     std::string_view booster;  // as the level controller calls it
 };
 constexpr Given given[] = {
-    {"Line", "SilverBooster"},     {"Line across", "SilverBooster_H"}, {"Bomb", "GoldBooster"},
-    {"Missile", "MissileBooster"}, {"Windmill", "OrbBooster"},         {"Colour bomb", "DyeBooster"},
-    {"Red", "RedBooster"},         {"Green", "GreenBooster"},          {"Blue", "BlueBooster"},
-    {"Pink", "PinkBooster"},       {"Yellow", "YellowBooster"},        {"Orange", "OrangeBooster"},
+    {"Line across", "SilverBooster"},
+    {"Line upright", "SilverBooster_H"},
+    {"Bomb", "GoldBooster"},
+    {"Missile", "MissileBooster"},
+    {"Windmill", "OrbBooster"},
+    {"Dye", "DyeBooster"},
+    {"Red", "RedBooster"},
+    {"Green", "GreenBooster"},
+    {"Blue", "BlueBooster"},
+    {"Pink", "PinkBooster"},
+    {"Yellow", "YellowBooster"},
+    {"Orange", "OrangeBooster"},
 };
 
 // Objects that are out of sight until it ends; the level is held up meanwhile.

@@ -42,6 +42,7 @@ void win(int movesLeft) {
 const DeveloperPanel panel("Player", [] {
     static int level = player().GetOpendedLevel();
     const int last = engine::KwMapData::Instance().maxLevel;
+    ImGui::SetNextItemWidth(110);
     ImGui::InputInt("##level", &level);
     level = std::clamp(level, 1, std::max(last, 1));
     ImGui::SameLine();

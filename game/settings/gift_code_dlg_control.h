@@ -19,7 +19,7 @@ class GiftCodeDlgControl : public Component {
   private:
     static const engine::EventTable<GiftCodeDlgControl> events;
 
-    void answered(int code, const std::string& goods);
+    void answered(int code, bool brings);
 
     Ref<TextField> inputField_;
     Ref<Button> okButton_;

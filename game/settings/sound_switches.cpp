@@ -23,7 +23,7 @@ constexpr Switch switches[] = {
     {[] { return soundOn == 1; },
      [](bool on) {
          soundOn = on;
-         mixer().setMasterVolume(on ? 1 : 0);  // the player wants quiet: the music too, for now
+         mixer().setEffectsVolume(on ? 1 : 0);
          engine::EventSystem::Instance().PushEvent("EVENT_AUDIO_UPDATE_SOUND");
      }},
     {[] { return musicOn == 1; },
@@ -60,9 +60,10 @@ const engine::EventTable<BackgroundMusic> BackgroundMusic::events = {
     {"EVENT_AUDIO_UPDATE_MUSIC", [](BackgroundMusic& music, const engine::Payload&) { music.follow(); }}};
 
 void BackgroundMusic::onCreate() {
+    object().get<AudioSource>()->setMusic(true);
     volume_ = object().get<AudioSource>()->volume();
     events.registerFor(*this);
-    mixer().setMasterVolume(soundOn == 1 ? 1 : 0);  // as the player left it
+    mixer().setEffectsVolume(soundOn == 1 ? 1 : 0);  // as the player left it
     follow();
 }
 

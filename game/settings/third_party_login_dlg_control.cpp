@@ -44,7 +44,9 @@ void ThirdPartyLoginDlgControl::onCreate() {
 void ThirdPartyLoginDlgControl::refresh() {
     const bool loggedIn = account().IsFacebookLogin();
     award_->setActive(!loggedIn && account().alreadyGotLoginRewards == 0);
-    tipText_->setText(loggedIn ? "IDS_UI_PROGRESS_IS_SAVED" : "IDS_UI_SAVE_PROGRESS_TEXT");
+    tipText_->setText(!loggedIn               ? "IDS_UI_SAVE_PROGRESS_TEXT"
+                      : account().isMerged() ? "IDS_UI_PROGRESS_IS_SAVED"
+                                             : "IDS_UI_PROGRESS_WAITS");
     buttonText_->setText(loggedIn ? "IDS_UI_LOG_OUT" : "IDS_UI_LOG_IN");
 }
 

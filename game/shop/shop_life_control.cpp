@@ -49,6 +49,11 @@ void buy(int product) {
     if (row && Store::current) Purchaser::Instance().BuyProduct(row->PayID);
 }
 
+bool sellsLives(std::string_view product) {
+    const CashShopInfo* row = ConfigManager::Instance().cashShopConfMan.GetByWord(product);
+    return row && (row->ID == fiveLives || row->ID == hoursOfLives);
+}
+
 }  // namespace
 
 const engine::EventTable<ShopLifeControl> ShopLifeControl::events = {
@@ -56,7 +61,10 @@ const engine::EventTable<ShopLifeControl> ShopLifeControl::events = {
      [](ShopLifeControl& shop, const engine::Payload& p) {
          if (p[0].asText() == videoForLife) shop.leave();  // the life is the player's by now
      }},
-    {"EVENT_PRODUCT_BOUGHT", [](ShopLifeControl& shop, const engine::Payload&) { shop.leave(); }},
+    {"EVENT_PRODUCT_BOUGHT",
+     [](ShopLifeControl& shop, const engine::Payload& p) {
+         sellsLives(p[0].asText()) ? shop.leave() : shop.UpdateCost();  // coins, to buy them here
+     }},
     {"EVENT_AWARD_ADVIDEO_CLOSE",
      [](ShopLifeControl& shop, const engine::Payload&) {
          shop.watching_ = false;

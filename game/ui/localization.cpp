@@ -7,6 +7,7 @@
 #include "game/config/config_manager.h"
 #include "platform/drawing/fonts.h"
 #include "platform/drawing/text.h"
+#include "platform/drawing/text_layout.h"
 
 namespace game::Localization {
 
@@ -45,6 +46,8 @@ void load(std::string_view language) {
     if (texts) dictionary() = std::move(texts);
     if (!dictionary()) dictionary().emplace();
     const auto* own = std::ranges::find(fonts, language, &LanguageFont::language);
+    const auto words = dictionary()->find("IDS_WHOLE_WORDS");
+    platform::setWholeWords(words == dictionary()->end() ? "" : words->second);
     platform::setDefaultFont(platform::FontName(own == std::end(fonts) ? "round" : own->font));
 }
 

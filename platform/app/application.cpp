@@ -113,8 +113,6 @@ int Application::run(int argc, const char* const* argv) {
     });
     addOption("data", "FOLDER", "keep the player's data there",
               [this](std::string_view text) { userFolder_ = text; });
-    addOption("scene", "NAME", "begin with this scene", [this](std::string_view text) { firstScene = text; });
-    addOption("headless", "", "no window, as fast as it goes", [this](std::string_view) { headless = true; });
     if (!readOptions(argc, argv)) return running_ ? 2 : status_;
 
     Files::shared().setApplicationFolder(programFolder() / "data");

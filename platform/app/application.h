@@ -22,7 +22,7 @@ class Application {
     Surroundings around;         // of the picture in the window
     std::string name;            // of the folder with the player's data
     std::string alreadyRunning;  // said to whoever starts the program twice with the same data; may be a key
-    std::string firstScene;      // loaded after onStart; --scene names another
+    std::string firstScene;      // loaded after onStart
     std::function<void()> onStart;  // folders and window are there
     // Every event of the window system; true keeps touches and keys from the game.
     std::function<bool(const SDL_Event&)> onEvent;

@@ -74,6 +74,31 @@ bool isJapanese(std::string_view text) {
     return false;
 }
 
+std::vector<std::string>& wholeWords() {
+    static std::vector<std::string> words;  // longer ones first
+    return words;
+}
+
+// Where the text is within one of them.
+std::vector<bool> insideWords(std::string_view text) {
+    std::vector<bool> inside(text.size() + 1);
+    if (wholeWords().empty()) return inside;
+    for (size_t at = 0; at < text.size();) {
+        const std::string_view rest = text.substr(at);
+        const auto begins = [rest](const std::string& word) { return rest.starts_with(word); };
+        const auto word =
+            wideLetter(text, at) == 0 ? wholeWords().end() : std::ranges::find_if(wholeWords(), begins);
+        const size_t end = at + (word == wholeWords().end() ? 1 : word->size());
+        while (++at < end) inside[at] = true;
+    }
+    return inside;
+}
+
+bool endsPart(std::string_view text) {
+    constexpr std::string_view marks[] = {"。", "，", "！", "？", "：", "；"};
+    return std::ranges::any_of(marks, [&](std::string_view mark) { return text.ends_with(mark); });
+}
+
 // What mustn't begin a line: punctuation, what a number counts, and in Japanese what would be torn off its
 // word.
 bool staysWithLast(std::string_view text, size_t at, bool japanese) {
@@ -87,7 +112,20 @@ bool staysWithLast(std::string_view text, size_t at, bool japanese) {
     return marks.find(text.substr(at, 3)) != marks.npos;
 }
 
+// French has spaces before its marks.
+bool isBeforeMark(std::string_view text, size_t at) {
+    constexpr std::string_view marks = "!?:;";
+    return at + 1 < text.size() && marks.find(text[at + 1]) != marks.npos;
+}
+
 }  // namespace
+
+void setWholeWords(std::string_view words) {
+    wholeWords().clear();
+    for (const std::string_view word : split(words, ' '))
+        if (!word.empty()) wholeWords().emplace_back(word);
+    std::ranges::stable_sort(wholeWords(), std::greater(), &std::string::size);
+}
 
 ShapedText ShapedText::of(std::string_view text, FontName font, bool rich, float size) {
     ShapedText result;
@@ -95,7 +133,7 @@ ShapedText ShapedText::of(std::string_view text, FontName font, bool rich, float
     std::vector<Style> open{result.styles.back()};  // what the marks around this place say
     std::vector<Mark::Kind> marks;
 
-    Word word{0, 0, 0, 0, false};
+    Word word{0, 0, 0, 0, false, false};
     const auto shapePart = [&](std::string_view part) {
         if (part.empty()) return;
         const size_t first = result.glyphs.size();
@@ -108,17 +146,25 @@ ShapedText ShapedText::of(std::string_view text, FontName font, bool rich, float
         word.space = space;
         word.lineEnd = lineEnd;
         result.words.push_back(word);
-        word = {word.endGlyph, 0, 0, 0, false};
+        word = {word.endGlyph, 0, 0, 0, false, false};
     };
     std::vector<ShapedGlyph> blank;
     shape(" ", font, blank);
     const float space = blank.empty() ? 0.25f : blank[0].advance;
 
     const bool japanese = isJapanese(text);
+    const std::vector<bool> inside = insideWords(text);
+    const auto staysWithLastAt = [&](size_t at) { return inside[at] || staysWithLast(text, at, japanese); };
+    const auto endWordBefore = [&](size_t begin, size_t at) {
+        const std::string_view part = text.substr(begin, at - begin);
+        shapePart(part);
+        word.partEnd = endsPart(part);
+        endWord(0, false);
+    };
     size_t begin = 0;
     for (size_t at = 0; at < text.size();) {
         const char c = text[at];
-        if (c == ' ' || c == '\n') {
+        if ((c == ' ' && !isBeforeMark(text, at)) || c == '\n') {
             shapePart(text.substr(begin, at - begin));
             endWord(c == ' ' ? space * open.back().scale : 0, c == '\n');
             begin = ++at;
@@ -140,16 +186,13 @@ ShapedText ShapedText::of(std::string_view text, FontName font, bool rich, float
             result.styles.push_back(open.back());
             begin = at += mark->length;
         } else if (breaksAnywhere(text, at)) {
-            if (at > begin && !staysWithLast(text, at, japanese)) {
-                shapePart(text.substr(begin, at - begin));
-                endWord(0, false);
+            if (at > begin && !staysWithLastAt(at)) {
+                endWordBefore(begin, at);
                 begin = at;
             }
             at += 3;
-            if (at < text.size() && text[at] != ' ' && text[at] != '\n' &&
-                !staysWithLast(text, at, japanese)) {
-                shapePart(text.substr(begin, at - begin));
-                endWord(0, false);
+            if (at < text.size() && text[at] != ' ' && text[at] != '\n' && !staysWithLastAt(at)) {
+                endWordBefore(begin, at);
                 begin = at;
             }
         } else {
@@ -215,8 +258,30 @@ TextLines fitLines(const ShapedText& text, float size, float minSize, const Text
     return best;
 }
 
+// The two lines that part at a mark, if one of them is at least half as long as the other.
+static std::optional<TextLines> partAtMark(const ShapedText& text, const TextLines& lines,
+                                           const TextRoom& room) {
+    const float most = room.width / lines.size * 1.0001f, whole = lines.lines[0].width + lines.lines[1].width;
+    const int end = lines.lines[1].endWord;
+    std::optional<TextLines> best;
+    float first = 0, widest = std::min(most, whole * 2 / 3);
+    for (int i = 0; i + 1 < end; ++i) {
+        if (text.words[i].lineEnd) return {};
+        first += text.words[i].width;
+        const float longer = std::max(first, whole - first);
+        if (!text.words[i].partEnd || longer > widest) continue;
+        widest = longer;
+        best = lines;
+        best->lines = {{0, i + 1, first}, {i + 1, end, whole - first}};
+    }
+    return best;
+}
+
 TextLines evenLines(const ShapedText& text, TextLines lines, const TextRoom& room) {
     if (!room.wrap || lines.lines.size() < 2) return lines;
+    if (lines.lines.size() == 2 &&
+        std::ranges::none_of(text.words, [](auto& word) { return word.space > 0; }))
+        if (const auto parted = partAtMark(text, lines, room)) return *parted;
     const float widest = lines.width();
     float low = widest / 2, high = widest;
     while (high - low > widest / 64) {

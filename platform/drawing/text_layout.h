@@ -15,6 +15,7 @@ struct ShapedText {
         float width;
         float space;   // after it, when the line goes on
         bool lineEnd;  // a line break follows
+        bool partEnd;  // a comma or the like follows, in a script without spaces
     };
     struct Style {
         int firstGlyph = 0;  // from here on
@@ -29,6 +30,9 @@ struct ShapedText {
     // `size` is that of the whole text, for <size=..> marks. Marks are read only where `rich` is set.
     static ShapedText of(std::string_view text, FontName font, bool rich, float size);
 };
+
+// In scripts without spaces, lines don't part these, which stand between spaces.
+void setWholeWords(std::string_view words);
 
 struct TextLines {
     struct Line {
@@ -57,7 +61,8 @@ struct TextRoom {
 // At `size`, or at the largest size from `minSize` on at which all of it is inside the room.
 TextLines breakLines(const ShapedText& text, float size, const TextRoom& room);
 TextLines fitLines(const ShapedText& text, float size, float minSize, const TextRoom& room);
-// No more lines than these, but as even in length as possible: no word is left alone on the last one.
+// No more lines than these, but as even in length as possible: no word is left alone on the last one. Two
+// lines of a script without spaces part at a comma where that isn't far from their middle.
 TextLines evenLines(const ShapedText& text, TextLines lines, const TextRoom& room);
 
 }  // namespace platform

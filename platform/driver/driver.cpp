@@ -272,6 +272,10 @@ const bool offered = [] {
                                   return Driver::shared().play(script);
                               };
                           });
+    application.addOption("scene", "NAME", "begin with this scene",
+                          [&application](std::string_view name) { application.firstScene = name; });
+    application.addOption("headless", "", "no window, as fast as it goes",
+                          [&application](std::string_view) { application.headless = true; });
     return true;
 }();
 

@@ -16,6 +16,7 @@ class AudioSource : public Component {
     void setLoop(bool loop) { voice_.setLoop(loop); }
     float volume() const { return voice_.volume(); }
     void setVolume(float volume) { voice_.setVolume(volume); }
+    void setMusic(bool music) { voice_.setMusic(music); }
 
     void play();  // from the start, also when it plays
     void stop() { voice_.stop(); }

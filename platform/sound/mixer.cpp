@@ -219,7 +219,7 @@ void Mixer::begin(Voice& voice) {
 }
 
 int Mixer::volumeOf(const Voice& voice) const {
-    double volume = voice.volume_ * masterVolume_ * room;
+    double volume = voice.volume_ * masterVolume_ * (voice.music_ ? 1 : effectsVolume_) * room;
     if (voice.fadeStart_ != Voice::never) {
         volume *= double(voice.end_ - gameClock().ticks()) / double(voice.end_ - voice.fadeStart_);
     }
@@ -228,7 +228,8 @@ int Mixer::volumeOf(const Voice& voice) const {
 
 void Mixer::silence(Voice& voice) {
     if (voice.channel_ >= 0 && owners_[voice.channel_] == &voice) {
-        Mix_FadeOutChannel(voice.channel_, softEnd);
+        if (Mix_FadeOutChannel(voice.channel_, softEnd) == 0)  // what can't be heard isn't faded
+            Mix_HaltChannel(voice.channel_);
         owners_[voice.channel_] = nullptr;
     }
     voice.channel_ = -1;

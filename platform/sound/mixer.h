@@ -32,6 +32,8 @@ class Voice {
     void setLoop(bool loop);  // switched off while playing: plays to the clip's end
     float volume() const { return volume_; }
     void setVolume(float volume) { volume_ = volume; }
+    bool music() const { return music_; }
+    void setMusic(bool music) { music_ = music; }  // effects can be silent without it
 
     void play();  // from the start, also when it plays
     void stop();
@@ -45,6 +47,7 @@ class Voice {
     Sound clip_;
     bool loop_ = false;
     float volume_ = 1;
+    bool music_ = false;
 
     // In ticks of game time; what lies between them is heard.
     int64_t start_ = 0;
@@ -69,6 +72,9 @@ class Mixer {
     // Over all voices, music too.
     float masterVolume() const { return masterVolume_; }
     void setMasterVolume(float volume) { masterVolume_ = volume; }
+    // Over all that is no music.
+    float effectsVolume() const { return effectsVolume_; }
+    void setEffectsVolume(float volume) { effectsVolume_ = volume; }
 
     // While game time stands still.
     void setPaused(bool paused);
@@ -100,7 +106,7 @@ class Mixer {
     std::vector<Voice*> voices_;
     std::vector<Voice*> owners_;  // of each channel of the device; empty without one
     std::list<Voice> once_;
-    float masterVolume_ = 1;
+    float masterVolume_ = 1, effectsVolume_ = 1;
 };
 
 inline Mixer& mixer() { return Mixer::shared(); }

@@ -60,16 +60,23 @@ class PanelScreen {
 
     std::function<void()> cover;  // drawn whether panels are shown or not
 
-    void toggle() { shown_ = !shown_; }
-    bool shown() const { return shown_; }
+    void toggle() {
+        shown_ = !shown_;
+        for (const DeveloperPanel* panel : panels()) panel->alone_ = false;
+    }
+    bool shown() const {
+        return shown_ || std::ranges::any_of(panels(), [this](auto* panel) { return isShown(*panel); });
+    }
 
     bool open(std::string_view name) {
         for (const DeveloperPanel* panel : panels())
-            if (panel->name_ == name) return shown_ = panel->open_ = true;
+            if (panel->name_ == name) return panel->open_ = panel->alone_ = true;
         return false;
     }
 
   private:
+    bool isShown(const DeveloperPanel& panel) const { return panel.open_ && (shown_ || panel.alone_); }
+
     void connect(Window& window) {
         if (window_ == window.number()) return;
         if (ImGui::GetCurrentContext()) ImGui::DestroyContext();
@@ -90,13 +97,21 @@ class PanelScreen {
         if (event.type == SDL_MOUSEBUTTONDOWN)
             return isOnPanel({float(event.button.x), float(event.button.y)});
         if (event.type == SDL_FINGERDOWN) return io.WantCaptureMouse;
-        return event.type == SDL_KEYDOWN && io.WantCaptureKeyboard;
+        return event.type == SDL_KEYDOWN && io.WantCaptureKeyboard && !isCommand(event.key.keysym);
+    }
+
+    // Ctrl+S and the like also while something is typed, but for those that a field itself knows.
+    static bool isCommand(SDL_Keysym key) {
+        constexpr std::string_view ofFields = "acvxyz";
+        if (key.sym == SDLK_LCTRL || key.sym == SDLK_RCTRL) return true;
+        return (key.mod & KMOD_CTRL) && key.sym >= 'a' && key.sym <= 'z' &&
+               ofFields.find(char(key.sym)) == ofFields.npos;
     }
 
     // The library knows where the mouse was in the last picture, which can be elsewhere.
     bool isOnPanel(Vec2 press) const {
         constexpr int any = ImGuiPopupFlags_AnyPopupId | ImGuiPopupFlags_AnyPopupLevel;
-        if (shown_ || cover || ImGui::IsPopupOpen("", any)) return ImGui::GetIO().WantCaptureMouse;
+        if (shown() || cover || ImGui::IsPopupOpen("", any)) return ImGui::GetIO().WantCaptureMouse;
         return std::ranges::any_of(places_, [press](Rect place) { return place.contains(press); });
     }
 
@@ -118,7 +133,7 @@ class PanelScreen {
         Window* window = Application::shared().window();
         if (!window) return;
         const std::vector<Placed> placed = placedPanels(*window);
-        drawn_ = shown_ || cover || !placed.empty();
+        drawn_ = shown() || cover || !placed.empty();
         places_.clear();
         for (const auto& [panel, place] : placed) places_.push_back(place);
         if (!drawn_) return;
@@ -136,14 +151,14 @@ class PanelScreen {
             if (ImGui::Begin(panel->name_.c_str(), nullptr, fixed)) drawGuarded(*panel);
             ImGui::End();
         }
-        if (shown_) drawDeveloperPanels();
+        drawDeveloperPanels();
         if (cover) cover();
         ImGui::Render();
         ImGui_ImplSDLRenderer2_RenderDrawData(ImGui::GetDrawData());
     }
 
-    static void drawDeveloperPanels() {
-        if (ImGui::BeginMainMenuBar()) {
+    void drawDeveloperPanels() const {
+        if (shown_ && ImGui::BeginMainMenuBar()) {
             for (const DeveloperPanel* panel : panels())
                 ImGui::MenuItem(panel->name_.c_str(), nullptr, &panel->open_);
             ImGui::EndMainMenuBar();
@@ -151,8 +166,7 @@ class PanelScreen {
         // A panel may take away others.
         const std::vector<const DeveloperPanel*> all = panels();
         for (const DeveloperPanel* panel : all) {
-            if (std::find(panels().begin(), panels().end(), panel) == panels().end() || !panel->open_)
-                continue;
+            if (std::ranges::count(panels(), panel) == 0 || !isShown(*panel)) continue;
             if (ImGui::Begin(panel->name_.c_str(), &panel->open_)) drawGuarded(*panel);
             ImGui::End();
         }

@@ -29,7 +29,7 @@ class DeveloperPanel {
     ~DeveloperPanel();
     DeveloperPanel(const DeveloperPanel&) = delete;
 
-    // False when there is no panel of that name.
+    // Shows it without the others and their list. False when there is no panel of that name.
     static bool open(std::string_view name);
     // Whether F1 shows them now.
     static bool shown();
@@ -41,7 +41,7 @@ class DeveloperPanel {
     friend class PanelScreen;
     std::string name_;
     std::function<void()> draw_;
-    mutable bool open_ = false;
+    mutable bool open_ = false, alone_ = false;
 };
 
 // A panel with a place of its own, which shows without F1: for tools that share the window with the game.

@@ -88,11 +88,12 @@ TEST_F(LivesTest, UnlimitedLivesAddUp) {
     EXPECT_EQ(configure.timerInfinite(), 0);
 }
 
-TEST_F(LivesTest, AClockThatWasSetBackHoldsNothingStill) {
+TEST_F(LivesTest, AClockThatWasAheadHoldsNothingStill) {
     configure.changeLife(-1);
     configure.addInfiniteTime(600);
+    Settings::shared().writeIfChanged();
     pass(-10 * 86400);
-    configure.UpdateLife();
+    Settings::shared().load();  // started again
     EXPECT_EQ(configure.timer(), 1800);
     EXPECT_EQ(configure.timerInfinite(), 600);
     pass(601);

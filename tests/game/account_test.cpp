@@ -107,6 +107,32 @@ TEST_F(Accounts, AreNeverOverwrittenUnread) {
     }
 }
 
+// The first answer after the login fails, both sides have something, and the game is started again.
+TEST_F(Accounts, AreComparedOnTheMapWhereThatFailedBefore) {
+    newDevice(20);
+    logIn("1");
+    newDevice(9);
+    database.control.answer = StandInAnswer::fail;
+    logIn("1");
+    EXPECT_FALSE(account().isMerged());
+    database.control.answer = StandInAnswer::ok;
+    Settings::shared().writeIfChanged();
+    startFromFiles();
+    bool ended = false;
+    account().CheckUserIdWhenStartGame([&] { ended = true; });
+    runSeconds(0.5);
+    EXPECT_TRUE(ended);
+    account().endLaunch();
+    loadScene("LevelMap 1");
+    runSeconds(2);
+    EXPECT_EQ(player().openedLevel, 9);
+    ASSERT_TRUE(findObject("WhoseProgress(Clone)"));
+    findObject("WhoseProgress(Clone)")->child("Device")->get<Button>()->press();
+    runSeconds(0.5);
+    EXPECT_EQ(database.levelOf("1"), 9);
+    EXPECT_TRUE(account().isMerged()) << "from now on it is saved";
+}
+
 TEST_F(Accounts, OfOtherPeopleAreTakenOnlyWhenThePlayerSaysSo) {
     newDevice(20);
     logIn("1");

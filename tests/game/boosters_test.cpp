@@ -71,6 +71,15 @@ TEST_F(Boosters, StrikeWhereThePlayerAims) {
     }
 }
 
+TEST_F(Boosters, StrikeTheGroundBelowThePieceAsWell) {
+    open(9180);  // ice of three layers
+    settle();
+    BoosterBar::current->ActivateBooster("Lightening");
+    tap({6, 3});
+    runSeconds(1.2f);
+    EXPECT_EQ(KwMapData::Instance().GetUnderGroundAtLocation(6, 3)->HitLives, 1);
+}
+
 TEST_F(Boosters, StrikeObstaclesOnlyWhereATutorialSays) {
     constexpr int crate = 144;
     struct Taught {

@@ -68,7 +68,7 @@ class CrownLevelsEvent : public StartedGame {
         Kw_Account::Instance().token.clear();
     }
 
-    static LoopLevelData& data() { return ActivityData::Instance().loopLevelData; }
+    static LoopLevelData& data() { return LoopLevelData::Instance(); }
     static void win(int levels, int stars = 3) {
         for (; levels > 0; --levels) {
             data().GetNextLoopLevelId();

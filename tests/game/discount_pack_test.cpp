@@ -14,7 +14,7 @@ class DiscountPack : public StartedGame {
     ~DiscountPack() override { dropStandIn("store"); }
     static bool shows() {
         LiveEvent::beginPeriods();
-        return ActivityData::Instance().switchRuntimeMan.NeedShow(LiveEvent::switchType::discountGiftPack);
+        return SwitchRuntimeMan::Instance().NeedShow(LiveEvent::switchType::discountGiftPack);
     }
 };
 

@@ -67,6 +67,15 @@ TEST_F(Firing, AColourBombTakesTheColourOfItsPartner) {
     EXPECT_EQ(cleared("green"), 8);
 }
 
+TEST_F(Firing, AColourBombReachesTheLastColumn) {
+    openBoard();
+    Kw_Jewel& bomb = make(Kind::WIND_MILL, 1, 2);
+    const LifeRef<Kw_Jewel> last = at(5, 2);
+    controller().SwipeJewels(bomb, *at(1, 3), false);  // red
+    settle();
+    EXPECT_FALSE(last);
+}
+
 // Its move was counted before the two changed places.
 TEST_F(Firing, AColourBombFiresAlsoWhenItsPartnerIsTakenOnTheWay) {
     openBoard();

@@ -77,7 +77,7 @@ class GemVault : public StartedGame {
     }
 
     static GemVaultData& vault() { return GemVaultData::Instance(); }
-    static bool shows() { return ActivityData::Instance().switchRuntimeMan.NeedShow(switchType::GemVault); }
+    static bool shows() { return SwitchRuntimeMan::Instance().NeedShow(switchType::GemVault); }
     static void openMap() {
         player().openedLevel = 45;
         LiveEvent::beginPeriods();

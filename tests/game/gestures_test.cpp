@@ -154,6 +154,39 @@ TEST_F(Gestures, RopesBlockTheirOwnEdgeOnly) {
             << row.from.x << "," << row.from.y << " " << row.to.x << "," << row.to.y;
 }
 
+TEST_F(Gestures, HitsCutTheRopesOnAllSidesOfTheirCell) {
+    const struct {
+        KwVector2Int hit, rope;
+        bool across, cut;
+    } cases[] = {
+        {{3, 5}, {3, 5}, false, true}, {{4, 5}, {3, 5}, false, true}, {{5, 5}, {3, 5}, false, false},
+        {{1, 6}, {1, 6}, true, true},  {{1, 7}, {1, 6}, true, true},  {{1, 5}, {1, 6}, true, false},
+    };
+    for (const auto& row : cases) {
+        restart();
+        open(9104);
+        settle();
+        controller().RopesHit(row.hit.x, row.hit.y, false);
+        EXPECT_NE(KwMapData::Instance().IsRopeExists(row.rope.x, row.rope.y, row.across, true), row.cut)
+            << row.hit.x << "," << row.hit.y;
+        runSeconds(1);
+    }
+}
+
+TEST_F(Gestures, AMatchInAFreeCellIsAMove) {
+    open(
+        "g g b p r g\n"
+        "b p g b p r\n"
+        "r g b p r g\n"
+        "b p r g b p\n");
+    settle();
+    controller().GameRunning = false;  // so that the free cell stays free
+    at({2, 3}).DestroyJewel();
+    controller().SwipeJewelsPos(at({2, 2}), {2, 3}, false);
+    runSeconds(0.5);
+    EXPECT_THAT(heard, ElementsAre("EVENT_HEADERMOVE_ONMOVE"));
+}
+
 TEST_F(Gestures, BoostersChangeThePieceUnderTheFinger) {
     const struct {
         const char* booster;

@@ -64,7 +64,7 @@ TEST_F(Goods, ComeOutOfPacks) {
 TEST_F(Goods, AreStillFreeWithOlderSettings) {
     platform::Settings& settings = platform::Settings::shared();
     const auto secondsLater = [](double time) {
-        data().GetProp(propsType::glove)->updateTime();
+        data().GetProp(propsType::glove)->lastTimeSec();
         platform::Clock::shared().moveWallClock(time);
         return data().GetProp(propsType::glove)->lastTimeSec();
     };

@@ -152,7 +152,7 @@ class KilledGame : public Kills {
             if (const auto* prop = data().GetProp(propsType(good))) all += prop->count();
         return all;
     }
-    static TowerData& tower() { return ActivityData::Instance().towerData; }
+    static TowerData& tower() { return TowerData::Instance(); }
     static int count(propsType good) { return data().GetProp(good)->count(); }
     // Goes on with the level that was saved, if there is one.
     bool goOn() {
@@ -469,32 +469,32 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
          g.startAt(KwMapData::Instance().maxLevel);
          player().completedLevel = player().openedLevel;
          player().levelCateGory = GameEnum::levelCategory::loop;
-         g.open(ActivityData::Instance().loopLevelData.GetNextLoopLevelId());
+         g.open(LoopLevelData::Instance().GetNextLoopLevelId());
          g.runUntil(isPlayersTurn);
          g.runSeconds(1);
      },
      [](KilledGame& g) {
-         const LoopLevelData& crowns = ActivityData::Instance().loopLevelData;
+         const LoopLevelData& crowns = LoopLevelData::Instance();
          GameManagerSplit::PassLevel();
          g.runUntil([&] { return crowns.curLevelID == -1; });
          g.runSeconds(1);
      },
      [](KilledGame&) {
-         const LoopLevelData& crowns = ActivityData::Instance().loopLevelData;
+         const LoopLevelData& crowns = LoopLevelData::Instance();
          return concat(
              crowns.curLevelID == -1 ? "won, " : "drawn, ", crowns.crownCount > 0 ? "crowns, " : "none, ",
              player().playerCoin() > 0 ? "coins, " : "no coins, ", Configure::Instance().life(), " lives");
      },
      {"drawn, none, no coins, 4 lives", "won, crowns, coins, 5 lives"}},
     {"a chest for crowns",
-     [](KilledGame&) { ActivityData::Instance().loopLevelData.crownCount = 4; },
+     [](KilledGame&) { LoopLevelData::Instance().crownCount = 4; },
      [](KilledGame& g) {
-         ActivityData::Instance().loopLevelData.takeAwards();
+         LoopLevelData::Instance().takeAwards();
          g.runSeconds(1);
      },
      [](KilledGame&) {
-         return concat(player().playerCoin(), " coins, ",
-                       ActivityData::Instance().loopLevelData.GetAwards().size(), " to open");
+         return concat(player().playerCoin(), " coins, ", LoopLevelData::Instance().GetAwards().size(),
+                       " to open");
      },
      {"0 coins, 1 to open", "50 coins, 0 to open"}},
     {"a prize of the season is taken",

@@ -1,6 +1,6 @@
 #include "engine/core/configure.h"
 #include "engine/core/text_codec.h"
-#include "game/events/activity_data.h"
+#include "game/events/crown_levels/loop_level_data.h"
 #include "game/flow/level_handle.h"
 #include "game/flow/score_manager.h"
 #include "tests/game/started_game.h"
@@ -142,7 +142,7 @@ TEST_F(LevelResults, TellFirstAttemptsFromLaterOnes) {
 
     player().levelCateGory = engine::GameEnum::levelCategory::loop;
     for (int round : {0, 1}) {
-        ActivityData::Instance().loopLevelData.curPoolIndex = round;
+        LoopLevelData::Instance().curPoolIndex = round;
         EXPECT_TRUE(first(3));
         EXPECT_FALSE(first(3));
     }

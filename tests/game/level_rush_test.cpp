@@ -1,14 +1,19 @@
 #include <gmock/gmock.h>
 
+#include <set>
+
 #include "engine/core/switch_type.h"
 #include "game/events/event_trials.h"
 #include "game/events/level_event.h"
 #include "game/events/level_rush/level_rush_data.h"
+#include "game/events/live_event.h"
 #include "tests/game/started_game.h"
 
 using namespace game;
 using engine::GameEnum::switchType;
 using LevelRushRivals::Rivals;
+
+class LevelRushFaces : public StartedGame {};
 
 TEST(LevelRushRivals, GetPointsByThePlayersLevel) {
     const Rivals start = {{.robotIndex = 0, .score = 500}, {1, 0}, {2, 0}, {3, 0}};
@@ -39,6 +44,17 @@ TEST(LevelRushRivals, GetPointsByThePlayersLevel) {
     EXPECT_LT(gains({.score = 60'000}).second[2], 35'000) << "nobody runs away";
 }
 
+TEST_F(LevelRushFaces, AreOfTheirOwn) {
+    constexpr int players = int(engine::GameEnum::propsType::headIcon1);
+    Random random(3);
+    for (int race = 0; race < 100; ++race) {
+        std::set<int> heads{players};
+        for (const LevelRushRobotData& rival : LevelRushRivals::draw(players, random))
+            heads.insert(rival.headIconID);
+        ASSERT_EQ(heads.size(), 5u);
+    }
+}
+
 TEST(LevelRushRivals, AreReadFromSettingsThatWereEdited) {
     const Rivals rivals = {{2, 1200, "Zoé", 56, 48, 300}};
     EXPECT_EQ(LevelRushRivals::fromText(LevelRushRivals::textOf(rivals)), rivals);
@@ -54,7 +70,7 @@ class LevelRush : public StartedGame {
         race().levelStartTime = {};
     }
     static LevelRushData& race() { return LevelRushData::Instance(); }
-    static bool shows() { return ActivityData::Instance().switchRuntimeMan.NeedShow(switchType::LevelRush); }
+    static bool shows() { return SwitchRuntimeMan::Instance().NeedShow(switchType::LevelRush); }
     static void pass(double minutes) { Clock::shared().moveWallClock(minutes * 60); }
     static int rivalsPoints() {
         int all = 0;
@@ -108,6 +124,21 @@ TEST_F(LevelRush, GoesOnWithoutThePlayerUntilItIsOver) {
     pass(24 * 60);
     race().CheckNeedUpdateScore();
     EXPECT_EQ(rivalsPoints(), points) << "nobody races after the end";
+}
+
+TEST_F(LevelRush, GoesOnAfterTheEventsLastMidnight) {
+    LiveEvent::beginPeriods();
+    pass((24 + 11.75) * 60);  // Thursday
+    race().JoinLevelRush();
+    pass(20);
+    LiveEvent::beginPeriods();
+    EXPECT_TRUE(shows());
+    LevelEvent::tellWon({.number = 60, .score = 9000, .highest = true, .firstPass = true});
+    EXPECT_EQ(race().playerScore, 9000);
+    pass(10);
+    EXPECT_TRUE(shows()) << "its result waits";
+    race().OnSettlement();
+    EXPECT_FALSE(shows());
 }
 
 TEST_F(LevelRush, LetsRivalsCatchUpWithLongLevelsOnly) {

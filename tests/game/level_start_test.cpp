@@ -4,7 +4,7 @@
 #include "engine/core/switch_type.h"
 #include "game/boosters/objectives_new_control.h"
 #include "game/config/config_manager.h"
-#include "game/events/activity_data.h"
+#include "game/events/winning_streak_data.h"
 #include "game/online/kw_client.h"
 #include "game/online/kw_server_game_data.h"
 #include "game/ui/popup.h"
@@ -70,7 +70,7 @@ TEST_F(LevelStart, ShowsOneOfStreakAndRank) {
     rank = 1000;
 
     Settings::shared().setInt("ABTests6_win_streak", 1);
-    ActivityData::Instance().winningStreakData.curWinningStreak = 5;
+    WinningStreakData::Instance().curWinningStreak = 5;
     EXPECT_EQ(LevelStartView::of(12, levelCategory::normal).winStreak, 3);
     EXPECT_EQ(rankIn(12), 0);
     EXPECT_EQ(LevelStartView::of(4, levelCategory::normal).winStreak, 0) << "an old level";

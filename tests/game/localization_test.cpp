@@ -55,5 +55,5 @@ TEST_F(Texts, TellHowLongSomethingLasts) {
         EXPECT_EQ(ChangeTimeToString(row.seconds), row.days);
     }
     Localization::SwitchLanguage("Germany");
-    EXPECT_EQ(minutesText(90), "1Std30Min");
+    EXPECT_EQ(minutesText(90), "1h30min");
 }

@@ -433,6 +433,9 @@ TEST_F(LivesShop, SellsWhatThereIs) {
     press("Buy");
     EXPECT_EQ(lives().life(), 2) << "without coins";
     player().SavePlayerCoin(1000);
+    engine::EventSystem::Instance().PushSynchronizationEvent("EVENT_PRODUCT_BOUGHT", "1000coins");
+    runSeconds(1);
+    ASSERT_TRUE(findObject("ShopLife(Clone)")) << "the coins are meant for it";
     press("Buy");
     EXPECT_EQ(lives().life(), 5);
     EXPECT_EQ(player().playerCoin(), 1000 - ShopLifeControl::price());

@@ -183,6 +183,7 @@ TEST_F(Moves, ClearWhatPowerUpsReach) {
         const char* cleared;
     } cases[] = {
         {"line", LINE, NONE, 0.8f, ".......\n.......\n.......\nxxxxxxx\n.......\n.......\n.......\n"},
+        {"missile", MISSILE, NONE, 0.5f, ".......\n.......\n...x...\n..xxx..\n...x...\n.......\n.......\n"},
         {"bomb", BOMB, NONE, 1, ".......\n.xxxxx.\n.xxxxx.\n.xxxxx.\n.xxxxx.\n.xxxxx.\n.......\n"},
         {"lines", LINE, LINE, 0.8f, "....x..\n....x..\n....x..\nxxxxxxx\n....x..\n....x..\n....x..\n"},
         {"line and bomb", LINE, BOMB, 1.7f,
@@ -215,6 +216,59 @@ TEST_F(Moves, ClearWhatPowerUpsReach) {
         EXPECT_EQ(picture(), row.cleared);
         settle();
     }
+}
+
+TEST_F(Moves, ALineReachesFromOneEdgeToTheOther) {
+    open(
+        "r g b y r g b y r\n"
+        "b y r g b y r g b\n"
+        "r g b y r g b y r");
+    settle();
+    give(0, 1, Kind::LINE, true);
+    runSeconds(0.5f);
+    cleared.fill(false);
+    controller().start(SwipJewelUtil::TapOnePowerupJewel(&at(0, 1)));
+    runSeconds(1);
+    EXPECT_EQ(picture().substr(10, 9), "xxxxxxxxx");
+    settle();
+}
+
+TEST_F(Moves, APairOfMissilesSendsThree) {
+    listenTo("EVENT_MISSILE_ATTACK");
+    open(
+        "r g b y r\n"
+        "b y r g b\n"
+        "r g b y r");
+    settle();
+    give(1, 1, Kind::MISSILE);
+    give(2, 1, Kind::MISSILE);
+    runSeconds(0.5f);
+    swap({1, 1}, {2, 1});
+    settle();
+    EXPECT_EQ(count("EVENT_MISSILE_ATTACK"), 3);
+}
+
+// Neither of the two red ones that land is the corner.
+TEST_F(Moves, PiecesThatLandMakePowerUps) {
+    open(
+        "r g y y g y\n"
+        "b y b g y b\n"
+        "r b r b g y\n"
+        "r r g y b g");
+    settle();
+    at(0, 2).DestroyJewel();
+    at(2, 0).DestroyJewel();
+    for (int row : {0, 1, 2}) at(5, row).DestroyJewel();  // others still fall then
+    controller().setIsLanded(false);
+    Kw_Jewel* made = nullptr;
+    for (int frame = 0; frame < 90 && !made; ++frame) {
+        runFrames();
+        for (Kw_Jewel* piece : PoolManager::Instance()->GetJewels())
+            if (piece->IsActive && piece->PowerUp() > 0) made = piece;
+    }
+    ASSERT_TRUE(made) << text();
+    EXPECT_EQ(made->powerUpType(), Kind::BOMB);
+    settle();
 }
 
 TEST_F(Moves, ADyeThatALineHitsIsGoneAfterwards) {

@@ -13,6 +13,7 @@ class Moons : public StartedGame {};
 TEST_F(Moons, OpenRewardsThatAreTakenOnce) {
     MoonAwardRuntimeMan& moons = MoonAwardRuntimeMan::Instance();
     const MoonAwardConfMan& ladder = ConfigManager::Instance().moonAwardConfMan;
+    moons.wipe();  // as other tests win levels
     player().openedLevel = 40;
     const LevelResult level{.number = 39, .highest = true, .firstPass = true, .opensNext = true};
     for (int i = 0; i < 3; ++i) {
@@ -31,7 +32,7 @@ TEST_F(Moons, OpenRewardsThatAreTakenOnce) {
 
     EventTrials::act(switchType::moonAward, "give", 100);
     for (int i = 0; const MoonAwardInfo* award = ladder.GetInfo(i); ++i) moons.take(*award);
-    EXPECT_FALSE(ActivityData::Instance().switchRuntimeMan.NeedShow(switchType::moonAward));
+    EXPECT_FALSE(SwitchRuntimeMan::Instance().NeedShow(switchType::moonAward));
     EventTrials::act(switchType::moonAward, "reset");
-    EXPECT_TRUE(ActivityData::Instance().switchRuntimeMan.NeedShow(switchType::moonAward));
+    EXPECT_TRUE(SwitchRuntimeMan::Instance().NeedShow(switchType::moonAward));
 }

@@ -233,7 +233,7 @@ TEST_F(OutOfMovesTest, WhatEventsLoseIsToldBeforeGivingUp) {
     open(4);
     runOut();
     auto* board = findComponent<LoadingBoard>();
-    board->CloseWin();
+    PopupManager::Instance().RemoveTopPopup();  // the Back key
     runSeconds(1);
     EXPECT_EQ(GameManager::current->GameMode(), Paused);
     board->CloseWin();

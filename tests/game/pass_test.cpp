@@ -98,6 +98,24 @@ TEST_F(Passes, GiveWhatIsLeftAtTheirEndAndBeginAnew) {
         << "a wipe leaves nothing; the season's first gift is for everybody";
 }
 
+TEST_F(Passes, OfFestivalsBringTheirPrizesWhenTheyArePaidLate) {
+    const auto paid = [&](int nodes) {
+        int coins = 0;
+        for (int i = 0; i < nodes; ++i) coins += coinsIn(node(christmas(), i).vipAwardInfo);
+        return coins;
+    };
+    for (const auto& [items, nodes] : {std::pair(node(christmas(), 4).needCount, 5), {0, 1}}) {
+        act(switchType::Christmas, "reset");
+        act(switchType::Christmas, "on");
+        act(switchType::Christmas, "give", items);
+        act(switchType::Christmas, "end");
+        const int before = player().playerCoin();
+        EXPECT_TRUE(Products::give("Christmas"));
+        EXPECT_EQ(player().playerCoin() - before, paid(nodes)) << items;
+        EXPECT_FALSE(christmas().isUsed()) << "nothing is left for the next one to clear";
+    }
+}
+
 TEST_F(Passes, TakeThingsUntilTheyAreFull) {
     const LevelResult won{.number = 60, .highest = true, .firstPass = true, .opensNext = true};
     const int most = christmas().info()->maxItemCount;

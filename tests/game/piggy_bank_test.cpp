@@ -14,9 +14,7 @@ class PiggyBank : public StartedGame {
     ~PiggyBank() override { dropStandIn("store"); }
 
     static GoldPigData& bank() { return GoldPigData::Instance(); }
-    static bool shows() {
-        return ActivityData::Instance().switchRuntimeMan.NeedShow(switchType::goldenPigCoin);
-    }
+    static bool shows() { return SwitchRuntimeMan::Instance().NeedShow(switchType::goldenPigCoin); }
 };
 
 TEST_F(PiggyBank, ComesAgainSomeLevelsAfterItWasOpened) {

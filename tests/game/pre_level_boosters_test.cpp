@@ -2,7 +2,7 @@
 #include "engine/board/kw_map_data.h"
 #include "engine/core/engine_config.h"
 #include "engine/pieces/kw_jewel.h"
-#include "game/events/activity_data.h"
+#include "game/events/winning_streak_data.h"
 #include "game/flow/level_handle.h"
 #include "tests/game/started_game.h"
 
@@ -57,7 +57,7 @@ TEST_F(PreLevelBoosters, ComeForLevelsWonInARowAndForAVideo) {
     player().beginAdItemId = propsType::windMillPre;
     Engine::Instance().engineConfig.Add("WinningStreakOpenLevel", 1.0f);
     platform::Settings::shared().setInt("ABTests6_win_streak", 1);
-    game::WinningStreakData& streak = game::ActivityData::Instance().winningStreakData;
+    game::WinningStreakData& streak = game::WinningStreakData::Instance();
     streak.curWinningStreak = 1;
     open(10);
     for (int i = 0; i < 600 && !platform::findObject("BeginItemWin(Clone)"); ++i) runFrames();

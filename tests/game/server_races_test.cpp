@@ -2,6 +2,7 @@
 #include "engine/core/switch_type.h"
 #include "game/events/event_trials.h"
 #include "game/events/king_cup/king_cup_data.h"
+#include "game/events/live_event.h"
 #include "game/events/level_event.h"
 #include "game/events/turtle_race/turtle_data.h"
 #include "game/online/kw_account.h"
@@ -109,8 +110,15 @@ TEST_F(ServerRaceEvents, TheCupRanksWinsUntilItsPeriodEnds) {
     ASSERT_EQ(cup().serverKingCupPlayerInfos.size(), 30u);
     EXPECT_EQ(cup().serverKingCupPlayerInfos[6].count, 10);
 
+    const auto opensItself = [] {
+        return LiveEvent::find(switchType::GoldenCupRace)->record.opensItself(LiveEvent::Moment::launch);
+    };
+    EXPECT_FALSE(opensItself());
     nextPeriod();
     EXPECT_TRUE(cup().isOver());
+    EXPECT_TRUE(opensItself()) << "the winner is told";
+    cup().toldRound = cup().kingCupInfo.round;
+    EXPECT_FALSE(opensItself()) << "once";
     ServerEventProcess::GetKingCupAward();
     hear();
     EXPECT_EQ(coinsSince(), KingCupData::GetInfo(4)->front().num);

@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "game/online/game_server_stand_in.h"
+#include "game/online/gift_codes.h"
 #include "game/online/kw_account.h"
 #include "game/online/kw_client.h"
 #include "game/online/kw_server_game_data.h"
@@ -92,6 +93,23 @@ TEST_F(ServerClient, LogsInOnceAndAgainWhenItHasToAndTellsEveryFailure) {
     }
 }
 
+TEST_F(ServerClient, KnowsWhetherTheServerCanBeReached) {
+    const auto reaches = [](const char* url) {
+        Kw_Client::developerUrl = url;
+        std::string heard;
+        Kw_Client::CheckVerify([&](bool reachable) { heard += reachable ? "yes" : "no"; });
+        for (int i = 0; i < 3; ++i) MainThreadQueue::shared().pump();
+        return heard;
+    };
+    EXPECT_EQ(reaches("https://game-server.test"), "yes");
+    EXPECT_EQ(reaches("http://game-server.test"), "no");
+    for (const HttpResponse& answer : {HttpResponse{.status = 200, .body = "0"},
+                                       HttpResponse{.status = 500, .body = "1"}, HttpResponse{.error = "no"}}) {
+        forged["check"] = answer;
+        EXPECT_EQ(reaches("https://game-server.test"), "no");
+    }
+}
+
 TEST_F(ServerClient, TakesOnlySignedGifts) {
     std::string heard;
     const auto exchange = [&](const char* code) {
@@ -104,7 +122,7 @@ TEST_F(ServerClient, TakesOnlySignedGifts) {
         return heard;
     };
     EXPECT_THAT(exchange("WELCOME"), testing::StartsWith("0 [{\"Id\":7"));
-    EXPECT_EQ(exchange("WELCOME"), "7 -") << "good once";
+    EXPECT_EQ(exchange("WELCOM"), "7 -");
     const std::string data = Kw_Client::pack("[{\"Id\":7,\"Count\":999999,\"Time\":0}]");
     forged["exchangegiftpack"] = {
         .status = 200,
@@ -112,6 +130,26 @@ TEST_F(ServerClient, TakesOnlySignedGifts) {
     EXPECT_EQ(exchange("COINS500"), "0 -");
     forged["exchangegiftpack"] = {.status = 200, .body = Json{{"status", 200}, {"code", 0}}.dump()};
     EXPECT_EQ(exchange("COINS500"), "406 -");
+}
+
+TEST_F(ServerClient, ACodeForAGiftWaitsUntilItIsAnsweredAndBringsItOnce) {
+    const auto scene = [] {
+        GiftCodes::askAgain();
+        for (int i = 0; i < 6; ++i) MainThreadQueue::shared().pump();
+        return player().playerCoin();
+    };
+    forged["exchangegiftpack"] = {.error = "no connection"};
+    EXPECT_TRUE(GiftCodes::enter("WELCOME"));
+    EXPECT_EQ(scene(), 0);
+    forged.clear();
+    EXPECT_EQ(scene(), 500);
+    EXPECT_EQ(scene(), 500);
+    EXPECT_FALSE(GiftCodes::enter(" welcome"));
+    EXPECT_TRUE(GiftCodes::enter("nonsense"));
+    EXPECT_EQ(scene(), 500);
+    sent.clear();
+    scene();
+    EXPECT_EQ(sent, "") << "nothing waits";
 }
 
 TEST_F(ServerClient, RankingsHoldForAWhile) {

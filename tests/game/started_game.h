@@ -10,7 +10,11 @@
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/level_save_data.h"
-#include "game/events/activity_data.h"
+#include "game/ads/ad_data.h"
+#include "game/events/crown_levels/loop_level_data.h"
+#include "game/events/switch_runtime_man.h"
+#include "game/events/tower/tower_data.h"
+#include "game/events/winning_streak_data.h"
 #include "game/flow/game_day.h"
 #include "game/flow/game_level_save_data.h"
 #include "game/flow/game_main.h"
@@ -89,7 +93,11 @@ class StartedGame : public WorldTest {
         engine::KwMapData::Instance() = {};
         engine::Configure::Instance() = {};
         engine::LevelSaveDataHandler::Instance() = {};
-        game::ActivityData::Instance() = {};
+        game::SwitchRuntimeMan::Instance() = {};
+        game::AdData::Instance() = {};
+        game::TowerData::Instance() = {};
+        game::LoopLevelData::Instance() = {};
+        game::WinningStreakData::Instance() = {};
         game::Purchaser::Instance() = {};
         game::ThirdPartLogin::Instance() = {};
     }

@@ -1,10 +1,12 @@
 // The tower: its levels are drawn, each floor gives its chest once, and the end of a level is booked once,
 // whichever way the player leaves it, and never on the map's road.
+#include "game/events/tower/tower_data.h"
+
 #include <gmock/gmock.h>
 
 #include "engine/core/configure.h"
 #include "engine/core/switch_type.h"
-#include "game/events/activity_data.h"
+#include "game/events/crown_levels/loop_level_data.h"
 #include "game/events/event_trials.h"
 #include "game/events/tower/tower_conf.h"
 #include "game/flow/level_handle.h"
@@ -55,7 +57,7 @@ class Tower : public StartedGame {
     }
     ~Tower() override { player().levelCateGory = {}; }
 
-    static TowerData& tower() { return ActivityData::Instance().towerData; }
+    static TowerData& tower() { return TowerData::Instance(); }
     static int lives() { return engine::Configure::Instance().goldLife(); }
     template <class... Values>
     static void push(engine::EventId event, const Values&... values) {
@@ -104,7 +106,7 @@ TEST_F(Tower, LevelsBesideTheMapHaveNumbersOfTheirOwnInReports) {
     tower().curTowerIndex = 2;
     EXPECT_EQ(data().GetLevelLogID(), 20203) << "the first floor has one level";
     player().levelCateGory = engine::GameEnum::levelCategory::loop;
-    ActivityData::Instance().loopLevelData.curPoolIndex = 4;
+    LoopLevelData::Instance().curPoolIndex = 4;
     EXPECT_EQ(data().GetLevelLogID(), 30004);
     player().levelCateGory = {};
     EXPECT_EQ(data().GetLevelLogID(), 5);

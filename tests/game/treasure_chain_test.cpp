@@ -1,7 +1,7 @@
 // The two treasures: which step comes next, and what an answer of the store or of a video brings.
-#include "engine/core/switch_type.h"
 #include "game/events/treasure_chains/treasure_chain.h"
 
+#include "engine/core/switch_type.h"
 #include "game/events/live_event.h"
 #include "game/shop/products.h"
 #include "tests/game/ads.h"
@@ -76,7 +76,7 @@ TEST_F(Treasures, CloseWithTheirLastStepUntilTheNextPeriod) {
     Clock::shared().useFixed(DateTime::of(2024, 1, 5, 12));  // a Friday
     const auto shows = [] {
         LiveEvent::beginPeriods();
-        return ActivityData::Instance().switchRuntimeMan.NeedShow(switchType::superTreasure);
+        return SwitchRuntimeMan::Instance().NeedShow(switchType::superTreasure);
     };
     player().openedLevel = 80;
     EXPECT_TRUE(shows());

@@ -76,7 +76,7 @@ class VolcanoTrip : public StartedGame {
     }
 
     static VolcanoData& trip() { return VolcanoData::Instance(); }
-    static bool shows() { return ActivityData::Instance().switchRuntimeMan.NeedShow(switchType::Volcano); }
+    static bool shows() { return SwitchRuntimeMan::Instance().NeedShow(switchType::Volcano); }
     static void pass(double hours) { platform::Clock::shared().moveWallClock(hours * 3600); }
     static void win(int levels = 1) {
         for (; levels > 0; --levels) LevelEvent::tellWon({.number = 60, .highest = true, .firstPass = true});
@@ -122,6 +122,9 @@ TEST_F(VolcanoTrip, GoesOnAfterTheEventsLastDay) {
     win();
     EXPECT_EQ(trip().PassLevel, 3);
     pass(12);
+    LiveEvent::find(switchType::Volcano)->record.levels.begun();
+    win();
+    EXPECT_EQ(trip().PassLevel, 3) << "the map was open when the time was over";
     EXPECT_TRUE(trip().hasNews());
     EXPECT_TRUE(shows()) << "tells that the time is over";
     trip().seeTimeOut();

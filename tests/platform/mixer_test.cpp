@@ -124,6 +124,20 @@ TEST_F(MixerTest, DeviceFollowsTheVoices) {
         EXPECT_EQ(waitFor(1), 1);
     }
     EXPECT_EQ(waitFor(0), 0);
+
+    mixer().setEffectsVolume(0);
+    for (const bool music : {true, false}) {
+        Voice voice;
+        voice.setClip(clip);
+        voice.setLoop(true);
+        voice.setMusic(music);
+        voice.play();
+        EXPECT_EQ(waitFor(1), 1);
+        EXPECT_EQ(Mix_Volume(0, -1) > 0, music);
+        voice.stop();
+        EXPECT_EQ(waitFor(0), 0);
+    }
+    mixer().setEffectsVolume(1);
 }
 
 }  // namespace

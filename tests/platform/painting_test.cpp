@@ -226,6 +226,18 @@ TEST_F(PaintingTest, JapaneseWordsStayWhole) {
     EXPECT_EQ(words("マスをタップして中身をこわす。"), 3u);  // マスを タップして 中身をこわす。
     EXPECT_EQ(words("点击格子，敲碎它。"), 7u);              // Chinese breaks anywhere
     EXPECT_EQ(words("赢10关"), 2u);                          // but not between a number and what it counts
+    setWholeWords("点击 格子");
+    EXPECT_EQ(words("点击格子，敲碎它。"), 5u);  // 点击 格子， 敲 碎 它。
+    setWholeWords("");
+    EXPECT_EQ(words("Vies épuisées !"), 2u);  // French marks begin no line
+}
+
+TEST_F(PaintingTest, ChineseLinesPartAtAComma) {
+    const ShapedText text = ShapedText::of("游戏有新版本了，更新后才能继续。", defaultFont(), false, 48);
+    const TextRoom room{breakLines(text, 48, {}).width() * 0.7f};
+    const TextLines lines = evenLines(text, breakLines(text, 48, room), room);
+    ASSERT_EQ(lines.lines.size(), 2u);
+    EXPECT_TRUE(text.words[lines.lines[0].endWord - 1].partEnd);
 }
 
 // Unlike elements don't keep like ones apart unless they lie in between.

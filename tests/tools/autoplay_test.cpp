@@ -13,6 +13,7 @@
 #include "tests/game/started_game.h"
 #include "tools/autoplay/ai_move_manager.h"
 #include "tools/autoplay/auto_test_robot.h"
+#include "tools/autoplay/empty_cells.h"
 #include "tools/autoplay/forks.h"
 #include "tools/autoplay/level_test.h"
 
@@ -38,10 +39,12 @@ TEST(AutoPlay, KnowsWhatAMatchWillMake) {
 }
 
 TEST(LevelTest, ReadsListsOfLevels) {
-    const std::vector known{1, 2, 4, 5};
+    const std::set known{1, 2, 4, 5, 9101, 9110, 9401};
     EXPECT_EQ(readLevels("9101", known), std::vector{9101});
     EXPECT_EQ(readLevels("1-4,7", known), (std::vector{1, 2, 4, 7}));
     EXPECT_EQ(readLevels("2-", known), (std::vector{2, 4, 5}));
+    EXPECT_EQ(readLevels("9101-", known), (std::vector{9101, 9110}));
+    EXPECT_EQ(readLevels("9101-9500", known), (std::vector{9101, 9110, 9401}));
     for (const char* wrong : {"", "x", "3-1", "0", "-3"})
         EXPECT_TRUE(readLevels(wrong, known).empty()) << wrong;
 }
@@ -133,6 +136,18 @@ TEST_F(AutoPlayMoves, HelpWhatIsNearlyDone) {
         engine::KwMapData::Instance().targetInfoDict[c.target].currentNum = c.asked;
         Random::shared().reseed(noLineInstead);
         EXPECT_EQ(choice(), c.expected) << c.there;
+    }
+}
+
+TEST_F(AutoPlayMoves, NoticeCellsThatNothingComesInto) {
+    open(board);
+    settle();
+    EmptyCells cells;
+    cells.look(*controller().level);
+    at(2, 0)->object().setActive(false);
+    for (int turn = 1; turn <= 6; ++turn) {
+        cells.look(*controller().level);
+        EXPECT_EQ(cells.count(), turn < 5 ? 0 : 1) << turn;
     }
 }
 

@@ -67,7 +67,7 @@ TEST_F(LevelToolTest, ShowsTallBoardsOnScreens) {
     EXPECT_FALSE(tool->Set("screens", ""));
     EXPECT_EQ(tool->setting("screens"), "0-8, 5-13");
     EXPECT_TRUE(tool->Save()) << tool->message();
-    tool->Undo();
+    for (int step = 0; step < 2; ++step) tool->Undo();
     EXPECT_THAT(tool->text(), HasSubstr("board\n  . . .\n  . 1 .\n  . . .\n"));
 }
 
@@ -109,6 +109,14 @@ TEST_F(LevelFolder, TakesOnlyLevelsThatCanBeBuilt) {
         EXPECT_THAT(tool->message(), HasSubstr(why));
     }
     EXPECT_THAT(tool->files().names(), testing::ElementsAre("1_first.level", "test/7_small.level"));
+}
+
+TEST_F(LevelFolder, SaysWhereTheMapEnds) {
+    EXPECT_EQ(levels::LevelFiles::faultOnMap(120), "");
+    tool->Open("test/7_small.level");
+    std::filesystem::rename(folder.path / "test/7_small.level", folder.path / "999_far.level");
+    EXPECT_TRUE(tool->Open("999_far.level"));
+    EXPECT_THAT(tool->message(), HasSubstr("no page for level 999"));
 }
 
 TEST_F(LevelFolder, AgreesWithTheBuildAboutOurLevels) {

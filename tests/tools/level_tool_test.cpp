@@ -41,6 +41,28 @@ TEST_F(LevelToolTest, GoesBackAndOnInItsSteps) {
     EXPECT_EQ(tool->text(), other);
 }
 
+TEST_F(LevelToolTest, GoesBackAndOnInSettingsToo) {
+    std::vector<std::string> steps{tool->text()};
+    const auto note = [&] { steps.push_back(tool->text()); };
+    tool->Set("moves", "25"), note();
+    paint("Crate 1", {2, 2}, {2, 2}), note();
+    tool->ClickAGird({1, 1});
+    tool->SetField(Layer::middileJewel, "value1", 3), note();
+    tool->Copy();
+    tool->ClickAGird({0, 0});
+    tool->Paste(), note();
+    static int field = 0;
+    LevelTool::typing = [] { return field; };
+    for (field = 7; const char* typed : {"3", "30"}) tool->Set("moves", typed);
+    field = 0, note();
+    for (auto step = steps.rbegin(); step != steps.rend(); ++step, tool->Undo())
+        EXPECT_EQ(tool->text(), *step);
+    for (const std::string& step : steps) {
+        EXPECT_EQ(tool->text(), step);
+        tool->Do();
+    }
+}
+
 TEST_F(LevelToolTest, KeepsWhatIsntSavedForTheNextStart) {
     paint("Crate 2", {0, 0}, {0, 0});
     const std::string changed = tool->text();
@@ -58,6 +80,8 @@ TEST_F(LevelToolTest, DoesntOverwriteWhatSomebodyElseChanged) {
     EXPECT_FALSE(tool->Save());
     EXPECT_THAT(tool->message(), testing::HasSubstr("somebody else"));
     EXPECT_EQ(written(), "moves 5\n\nboard\n  . . .\n");
+    EXPECT_TRUE(tool->Save(true)) << tool->message();
+    EXPECT_EQ(written(), tool->text());
 }
 
 TEST_F(LevelToolTest, RefusesWhatDoesntFit) {

@@ -17,6 +17,7 @@
 #include "platform/base/random.h"
 #include "platform/storage/files.h"
 #include "tools/autoplay/ai_move_manager.h"
+#include "tools/autoplay/empty_cells.h"
 
 namespace tools {
 
@@ -65,6 +66,12 @@ void takeTurnAtHelp(int level, int run) {
     const int turns = row ? std::max(1, (row->CompensateIntervalMin + row->CompensateIntervalMax) / 2) : 1;
     table.passLevelCount = table.RestrictLevelCount = 0;
     table.CompensateLevelCount = run % turns;
+}
+
+std::string listOf(const std::vector<int>& levels) {
+    std::string text;
+    for (const int level : levels) text += concat(text.empty() ? "" : ", ", level);
+    return text;
 }
 
 bool readyToPlay = false;
@@ -138,6 +145,10 @@ Sequence AutoTestRobot::testAll() {
                 co_await seconds(betweenLevels);
             }
     logInfo(report.close(int(test_.levels.size()), gameClock().realTime() - began));
+    result_ = !report.errList().empty() ? "The automatic player never won: " + listOf(report.errList())
+              : test_.levels.size() > 1
+                  ? "The automatic player has won each of them"
+                  : concat("The automatic player won with ", run_.movesLeft(), " moves left");
     Quit();
 }
 
@@ -157,6 +168,7 @@ Sequence AutoTestRobot::attempt(int level, int run) {
     const bool watched = !test_.levels.empty();
     const float usual = played.TimeLimit > 0 ? pauseOnTheClock : watched ? usualPause : pauseUnseen;
     const float pause = test_.pause.value_or(usual);
+    EmptyCells emptyCells;
     double began = gameClock().now();
     while (!ended()) {
         run_.seconds = int(gameClock().now() - began);
@@ -177,7 +189,10 @@ Sequence AutoTestRobot::attempt(int level, int run) {
             co_await until([this] { return exchangeSignal_ || ended(); });
             began += gameClock().now() - asked;
         }
-        if (!ended()) SwipJewel();
+        if (ended()) break;
+        emptyCells.look(played);
+        run_.emptyCells = emptyCells.count();
+        SwipJewel();
     }
 
     const int twoStars = played.Score2Star, threeStars = played.Score3Star;

@@ -42,7 +42,8 @@ class AutoTestRobot : public engine::MonoSingleton<AutoTestRobot> {
 
     // Plays the list in the frames of the running program, and then calls back.
     void Init(WatchedTest test, std::function<void()> whenDone);
-    void Quit();  // before its end, too
+    void Quit();                                           // before its end, too
+    const std::string& result() const { return result_; }  // for people, once the list is done
 
     int levelSeconds() const { return run_.seconds; }
     bool steps() const { return type_ == autoTestType::difficultyStep; }
@@ -65,6 +66,7 @@ class AutoTestRobot : public engine::MonoSingleton<AutoTestRobot> {
 
     WatchedTest test_;
     std::function<void()> whenDone_;
+    std::string result_;
     Ref<Object> display_;
 };
 

@@ -41,6 +41,7 @@ constexpr std::string_view resultMark = "run ended:";  // all other lines are co
 struct LevelSummary {
     int won = 0, lost = 0, stuck = 0, errors = 0;
     std::vector<int> moves, movesLeft, scores;  // of those that were won
+    std::vector<int> emptyCells;
     int stars[3] = {};
 };
 
@@ -55,14 +56,14 @@ int quantile(std::vector<int> values, double share) {
 // What a run prints for the process that asked for it.
 std::string textOf(const LevelRun& run) {
     return concat(int(run.end), " ", run.moves, " ", run.limit, " ", run.levelScore, " ", run.score, " ",
-                  run.stars, " ", run.seconds);
+                  run.stars, " ", run.seconds, " ", run.emptyCells);
 }
 
 LevelRun readRun(const std::string& text) {
     LevelRun run;
     int end = 0;
     std::istringstream(text) >> end >> run.moves >> run.limit >> run.levelScore >> run.score >> run.stars >>
-        run.seconds;
+        run.seconds >> run.emptyCells;
     run.end = End(end);
     return run;
 }
@@ -98,6 +99,7 @@ class Summary {
         LevelSummary& summary = levels_[level];
         if (run.end == End::lost) ++summary.lost;
         if (run.end == End::stuck) ++summary.stuck;
+        summary.emptyCells.push_back(run.emptyCells);
         if (!run.won()) return;
         ++summary.won;
         summary.moves.push_back(run.moves);
@@ -126,11 +128,20 @@ class Summary {
                       << part(l.stars[1] + l.stars[2]) << "%" << std::setw(4) << part(l.stars[2]) << "%\n";
             faults += l.stuck + l.errors;
         }
+        printStarved();
         std::cout << report_.close(int(levels_.size()), seconds);
         return faults > 0 || !report_.errList().empty() ? 1 : 0;
     }
 
   private:
+    // A few are lost below anything wide; more leave too little to play with.
+    void printStarved() const {
+        constexpr int many = 6;
+        for (const auto& [level, l] : levels_)
+            if (const int empty = quantile(l.emptyCells, 0.5); empty >= many)
+                std::cout << "In level " << level << ", " << empty << " cells stay empty for long.\n";
+    }
+
     std::map<int, LevelSummary> levels_;
     TestReport report_;
 };
@@ -174,7 +185,14 @@ std::string takeRun(std::string& output) {
 
 }  // namespace
 
-std::vector<int> readLevels(std::string_view text, const std::vector<int>& known) {
+static int lastOfKind(int level, const std::set<int>& known) {
+    constexpr int farthest = 50;
+    for (auto next = known.upper_bound(level); next != known.end() && *next - level < farthest; ++next)
+        level = *next;
+    return level;
+}
+
+std::vector<int> readLevels(std::string_view text, const std::set<int>& known) {
     std::vector<int> levels;
     for (const std::string_view part : split(text, ',')) {
         const size_t dash = part.find('-');
@@ -185,7 +203,7 @@ std::vector<int> readLevels(std::string_view text, const std::vector<int>& known
             continue;
         }
         const bool open = dash + 1 == part.size();
-        const auto last = open ? std::numeric_limits<int64_t>::max() : parseInt(part.substr(dash + 1));
+        const auto last = open ? lastOfKind(int(*first), known) : parseInt(part.substr(dash + 1));
         if (!last || *last < *first) return {};
         std::ranges::copy_if(known, std::back_inserter(levels),
                              [&](int level) { return level >= *first && level <= *last; });

@@ -3,6 +3,7 @@
 #pragma once
 
 #include <filesystem>
+#include <set>
 #include <string_view>
 #include <vector>
 
@@ -10,8 +11,9 @@
 
 namespace tools {
 
-// "3", "1-20", "15-" or "1-5,9"; of ranges, the levels that are known. Empty when it is none of that.
-std::vector<int> readLevels(std::string_view text, const std::vector<int>& known);
+// "3", "1-20", "15-" or "1-5,9"; of ranges, the levels that are known. One without an end has all of the same
+// kind: those of another kind are numbered far away. Empty when it is none of that.
+std::vector<int> readLevels(std::string_view text, const std::set<int>& known);
 
 struct LevelTest {
     std::vector<int> levels;

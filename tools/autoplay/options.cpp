@@ -1,9 +1,9 @@
 // The command line of the level test and of the pictures of levels.
 #include <iostream>
 
-#include "game/config/config_manager.h"
 #include "platform/app/application.h"
 #include "platform/base/text.h"
+#include "platform/storage/files.h"
 #include "tools/autoplay/level_test.h"
 #include "tools/autoplay/screen_shot_robot.h"
 #include "tools/sheets/obstacle_sheets.h"
@@ -17,13 +17,19 @@ using platform::Application;
 LevelTest test;
 WatchedTest watched;
 
+std::set<int> builtLevels() {
+    std::set<int> numbers;
+    for (const std::string& name : platform::Files::shared().findApplicationFiles("Levels", ".json"))
+        if (const auto number = platform::parseInt(name.substr(name.rfind('_') + 1)))
+            numbers.insert(int(*number));
+    return numbers;
+}
+
 // Hands them over when the program's files can be read.
 template <class Use>
 auto withLevels(std::string_view text, Use use) {
     return [text = std::string(text), use] {
-        game::LevelResMan known;
-        known.Load(game::ConfigManager::LEVEL_RES_FILE_PATH);
-        const std::vector<int> levels = readLevels(text, known.levelIdList());
+        const std::vector<int> levels = readLevels(text, builtLevels());
         if (!levels.empty()) return use(levels);
         std::cerr << "There are no levels \"" << text << "\"; write them as 3, 1-20, 15- or 1-5,9\n";
         return 2;

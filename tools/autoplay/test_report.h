@@ -18,6 +18,7 @@ struct LevelRun {
     int score = 0;       // with the bonus of a won level
     int stars = 0;
     int seconds = 0;     // of game time, without the bonus
+    int emptyCells = 0;  // that stayed so for long
     std::string reason;  // for being stuck, with the board
 
     bool won() const { return end == End::won; }

@@ -5,7 +5,7 @@
 #include "engine/core/hooks.h"
 #include "engine/core/kw_game_data.h"
 #include "engine/core/vavara_zodada_data.h"
-#include "game/events/activity_data.h"
+#include "game/events/crown_levels/loop_level_data.h"
 #include "platform/app/application.h"
 #include "platform/app/frame_loop.h"
 #include "platform/app/window.h"
@@ -60,7 +60,7 @@ static const DeveloperPanel figures("Figures", [] {
     if (engine::VavaraZodadaData::Instance().isLoopLevel()) {
         const auto difficulty = engine::GameEnum::levelDifficulty(
             engine::ConfigManagerHandle::Instance().loopLevelData_curLevelDifficulty());
-        ImGui::Text("of the pool %d, %s", int(game::ActivityData::Instance().loopLevelData.curPoolIndex),
+        ImGui::Text("of the pool %d, %s", int(game::LoopLevelData::Instance().curPoolIndex),
                     std::string(engine::enumName(difficulty)).c_str());
     }
     ImGui::Text("Frame %lld, %.1f s of game time", (long long)gameClock().frame(), gameClock().now());

@@ -1,6 +1,6 @@
 // Scripts press no panels, so whatever a designer does has a command:
 //
-//   edit 7                     opens a level; "last" and parts of a name do, too
+//   edit 7                     opens a level; parts of a name do, too, and "last", the one of the last time
 //   create test/9300_new 9 9   a new one of so many columns and rows
 //   rename 9300_other, delete
 //   draft                      before these: all levels are copies now, and nothing of ours is changed
@@ -14,10 +14,11 @@
 //   spawner 40% Barrel 1       and a spawner lines as there; "spawner" alone empties it
 //   keep, own 0                keeps the chosen cell; paints such cells
 //   show Ground, hide Ground   a layer
-//   undo, redo, save
+//   undo, redo, save           "save over" also what others have changed meanwhile
 //   test, back                 plays the level, and returns
+//   watch                      the automatic player does
 //   measure 100                has the level played so many times
-//   print level                the text that would be saved
+//   print level, message       the text that would be saved; what the last command had to say
 #include "tools/editor/commands.h"
 
 #include <thread>
@@ -41,7 +42,7 @@ void openEditor(std::string_view level) {
     game::ItemConfigsLoader::LoadDataForEditor();
     engine::KwMapDataDelegate::Instance().GetHintLevelIdArrayHander = nullptr;  // tests have no lessons
     LevelTool& tool = LevelTool::Instance();
-    const std::string name = tool.files().find(level);
+    const std::string name = level == "last" ? tool.last() : tool.files().find(level);
     if (name.empty()) throw std::runtime_error(platform::concat("there is no level \"", level, "\""));
     if (!tool.Open(name)) throw std::runtime_error(tool.message());
 }
@@ -184,14 +185,19 @@ const DriverCommand commands[] = {
     {"hide", "LAYER ...", then([](const ScriptWords& words) { showLayer(words, false); })},
     {"undo", "", then([](const ScriptWords&) { tool().Undo(); })},
     {"redo", "", then([](const ScriptWords&) { tool().Do(); })},
-    {"save", "", then([](const ScriptWords&) { check(tool().Save()); })},
+    {"save", "[over]", then([](const ScriptWords& words) { check(tool().Save(words.count() > 0)); })},
     {"test", "", then([](const ScriptWords&) { check(tool().CanPlay()), TestPlay::Start(); })},
+    {"watch", "", then([](const ScriptWords&) {
+         check(tool().CanPlay());
+         TestPlay::Watch({.levels = {tool().level()->id}, .speed = 10});
+     })},
     {"back", "", then([](const ScriptWords&) { TestPlay::Back(); })},
     {"measure", "RUNS", measure},
 };
 
 const platform::DriverValue values[] = {
     {"level", "", [](const ScriptWords&) { return tool().text(); }},
+    {"message", "", [](const ScriptWords&) { return tool().message(); }},
     {"won", "",  // per cent of the measured runs
      [](const ScriptWords&) {
          const auto& result = Measurement::Instance().result();

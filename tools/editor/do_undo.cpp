@@ -4,10 +4,13 @@
 
 namespace tools {
 
-void DoUndo::Add(std::string before, std::string after) {
+void DoUndo::Add(std::string before, std::string after, int number) {
     if (before == after) return;
     _doStack.clear();
-    _undoStack.push_back({std::move(before), std::move(after)});
+    if (number && !_undoStack.empty() && _undoStack.back().number == number)
+        _undoStack.back().after = std::move(after);
+    else
+        _undoStack.push_back({std::move(before), std::move(after), number});
 }
 
 const std::string* DoUndo::Undo() {

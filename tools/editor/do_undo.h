@@ -9,8 +9,8 @@ namespace tools {
 
 class DoUndo {
   public:
-    // Equal states make no step.
-    void Add(std::string before, std::string after);
+    // Equal states make no step. Those that follow each other with the same number, other than 0, are one.
+    void Add(std::string before, std::string after, int number = 0);
     // The state to go back or on to; none when there is no such step.
     const std::string* Undo();
     const std::string* Do();
@@ -19,6 +19,7 @@ class DoUndo {
   private:
     struct Operation {
         std::string before, after;
+        int number;
     };
     std::vector<Operation> _undoStack, _doStack;
 };

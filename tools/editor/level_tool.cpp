@@ -20,9 +20,10 @@ namespace {
 
 constexpr std::string_view unsavedFile = "unsaved.json";
 
-// The order in which values were set is no content.
+// The order in which values were set is no content, nor is what follows from the targets.
 std::string stateOf(const N_LevelConfig& level) {
     N_LevelConfig same = level;
+    same.baseConfig.bananaCount = 0;
     std::vector<std::pair<int, int>> values(level.exValueDict.begin(), level.exValueDict.end());
     std::ranges::sort(values);
     same.exValueDict = engine::ExValueUtil::ExValueDict(values.begin(), values.end());
@@ -63,9 +64,11 @@ bool LevelTool::show(const std::string& name, const std::string& source, const s
     curLevConfig_ = state ? levelOf(*state) : level;
     curLevConfig_->id = level->id;  // which follows the file's name
     name_ = name, source_ = source, saved_ = saved;
+    last_ = name;
     history_.ClearAll();
     selected_.reset();
-    message_ = state ? "With changes that aren't saved yet" : "";
+    const std::string fault = name.find('/') == name.npos ? levels::LevelFiles::faultOnMap(level->id) : "";
+    message_ = !fault.empty() ? "Note: " + fault : state ? "With changes that aren't saved yet" : "";
     ++changes_;
     return true;
 }
@@ -81,6 +84,11 @@ bool LevelTool::Open(const std::string& name) {
         message_ = concat(name, ": ", error.what());
     }
     return false;
+}
+
+std::string LevelTool::last() const {
+    const std::vector<std::string> names = files_.names();
+    return names.empty() || std::ranges::count(names, last_.get()) ? last_.get() : names.front();
 }
 
 void LevelTool::Next(int step) {
@@ -99,22 +107,32 @@ std::string LevelTool::text() const {
     return curLevConfig_ ? levels::writeLevel(source_, *curLevConfig_, files_.symbols()) : "";
 }
 
-bool LevelTool::Save() {
+bool LevelTool::isChangedByOthers() const { return platform::readFile(files_.pathOf(name_)) != source_; }
+
+// Play counts the ice that lies there.
+static void countTargets(N_LevelConfig& level) {
+    level.CheckTarget();
+    constexpr auto ice = engine::GameEnum::TargetType::Ice;
+    for (engine::N_TargetConfig& target : level.targetList)
+        if (const int onBoard = targetsOnBoard(level, ice); kindOf(target) == ice && onBoard > 0)
+            target.targetValue = onBoard;
+}
+
+bool LevelTool::Save(bool overOthers) {
     if (!curLevConfig_) return false;
     try {
-        const auto path = files_.pathOf(name_);
-        if (platform::readFile(path) != source_) {
-            message_ = "Not saved: somebody else has changed the file. \"Load again\" shows it as it is now";
+        const bool changed = isChangedByOthers();
+        if (changed && !overOthers) {
+            message_ =
+                "Not saved: somebody else has changed the file. \"Load again\" shows it as it is now, and "
+                "the "
+                "button \"Save\" writes over it";
             return false;
         }
-        curLevConfig_->CheckTarget();
-        // Play counts the ice that lies there.
-        constexpr auto ice = engine::GameEnum::TargetType::Ice;
-        for (engine::N_TargetConfig& target : curLevConfig_->targetList)
-            if (const int onBoard = targetsOnBoard(*curLevConfig_, ice); kindOf(target) == ice && onBoard > 0)
-                target.targetValue = onBoard;
+        edit(countTargets);
         const std::string written = text();
-        if (written != source_ && !platform::replaceFile(path, written)) {
+        const auto path = files_.pathOf(name_);
+        if ((changed || written != source_) && !platform::replaceFile(path, written)) {
             message_ = "Not saved: " + path.string() + " can't be written";
             return false;
         }
@@ -146,7 +164,7 @@ void LevelTool::edit(const std::function<void(N_LevelConfig&)>& change) {
     message_.clear();
     std::string before = stateOf(*curLevConfig_);
     change(*curLevConfig_);
-    history_.Add(std::move(before), stateOf(*curLevConfig_));
+    history_.Add(std::move(before), stateOf(*curLevConfig_), typing());
     Changed();
 }
 

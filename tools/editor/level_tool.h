@@ -16,6 +16,7 @@
 #include <optional>
 
 #include "engine/board/level_config.h"
+#include "engine/core/stored_value.h"
 #include "tools/editor/do_undo.h"
 #include "tools/editor/user_define_cells.h"
 #include "tools/levels/level_files.h"
@@ -43,9 +44,13 @@ class LevelTool {
     const levels::LevelFiles& files() const { return files_; }
     // Changes that aren't saved stay with their level. False when it can't be read; message() says why.
     bool Open(const std::string& name);
-    void Next(int step = 1);  // -1: the one before
-    bool Save();              // false when nothing was written; message() says why
-    bool LoadAgain();         // from the disk, without the changes since
+    std::string last() const;  // that was open, also at an earlier start; else the first one
+    void Next(int step = 1);   // -1: the one before
+    // False when nothing was written; message() says why. What others have changed since the level was opened
+    // is only written over on demand.
+    bool Save(bool overOthers = false);
+    bool isChangedByOthers() const;
+    bool LoadAgain();  // from the disk, without the changes since
     bool isUnsaved(const std::string& name) const { return unsaved_.contains(name); }
     // These write to the disk at once, and are false when they didn't.
     bool Create(const std::string& name, Cell size);  // a piece in every cell
@@ -61,13 +66,18 @@ class LevelTool {
     bool CanPlay();                           // without a target, play would never end; message() says so
     // What the last command has to say, for the designer.
     const std::string& message() const { return message_; }
+    void say(std::string message) { message_ = std::move(message); }
 
-    // --- settings: no steps of undo ---
+    // Each change is a step of undo; what is typed into one field is a single one. The panels tell by a
+    // number which field that is, 0 for none.
+    static inline int (*typing)() = [] { return 0; };
+
+    // --- settings ---
     // As the level's text says them: Set("targets", "Crate 6, red 20"). False when the text is wrong;
     // message() says why.
     bool Set(std::string_view setting, std::string_view text);
     std::string setting(std::string_view name) const;
-    // Steps of undo, as these two empty the board; the second one keeps its shape.
+    // These two empty the board; the second one keeps its shape.
     void Resize(Cell size);
     void ResetLevel();
     static bool fits(Cell size);                // a board can have that
@@ -103,7 +113,7 @@ class LevelTool {
     void Undo() { restore(history_.Undo()); }
     void Do() { restore(history_.Do()); }
 
-    // --- what lies in the chosen cell: no steps of undo ---
+    // --- what lies in the chosen cell ---
     // None when the layer is empty there. Something large is found from each of its cells.
     ItemConfig chosenItem(Layer layer) const;
     // Its settings are called as in a level's text: "MOLE_I", "value1". -1 stands for no value.
@@ -136,6 +146,7 @@ class LevelTool {
     void writeUnsaved() const;
 
     levels::LevelFiles files_;
+    engine::Stored<std::string> last_{"LAST_EDIT_LEVEL"};
     std::shared_ptr<engine::N_LevelConfig> curLevConfig_;
     std::string name_;
     std::string source_;  // the file's text as this editor knows it

@@ -265,7 +265,6 @@ void LevelTool::Copy() {
     if (const ItemConfig item = chosenItem(curEditDataType_)) _copyItemConfig = copyOf(*item, *selected_);
 }
 
-// No step of undo, like changes in panels.
 void LevelTool::Paste() {
     if (!selected_ || !_copyItemConfig || !canEditor(*_copyItemConfig, *selected_)) return;
     const Cell cell = *selected_;

@@ -71,8 +71,7 @@ bool LevelTool::put(const ItemConfig& item, Cell cell) {
         message_ = "It doesn't fit there";
         return false;
     }
-    lay(*curLevConfig_, item, cell);
-    Changed();
+    edit([&](N_LevelConfig& level) { lay(level, item, cell); });
     return true;
 }
 
@@ -163,11 +162,8 @@ bool LevelTool::SetField(Layer layer, const std::string& name, int value) {
     if (!old) return false;
     message_.clear();
     const Cell cell = *anchorOf(layer, *selected_);
-    if (extraValue(name)) {
-        setOn(*curLevConfig_, layer, cell, name, value);
-        Changed();
-        return true;
-    }
+    const auto set = [&](N_LevelConfig& level) { setOn(level, layer, cell, name, value); };
+    if (extraValue(name)) return edit(set), true;
     const ItemConfig changed = copyOf(*old, cell);
     try {
         levels::changeSetting(*changed, name, value);
@@ -177,11 +173,7 @@ bool LevelTool::SetField(Layer layer, const std::string& name, int value) {
     }
     // How long something is may be one of its settings.
     const std::vector<Cell> before = cellsOf(*old), after = cellsOf(*changed);
-    if (before == after) {
-        setOn(*curLevConfig_, layer, cell, name, value);
-        Changed();
-        return true;
-    }
+    if (before == after) return edit(set), true;
     return put(changed, cell);
 }
 
@@ -201,8 +193,7 @@ bool LevelTool::SetSpawner(const engine::SpawnConfig& spawn) {
     const ItemConfig changed = copyOf(*old, *selected_);
     said.col = selected_->x, said.row = selected_->y;
     changed->spawnConfig = said;
-    curLevConfig_->SetItemConfig(said.col, said.row, Layer::drop, changed);
-    Changed();
+    edit([&](N_LevelConfig& level) { level.SetItemConfig(said.col, said.row, Layer::drop, changed); });
     return true;
 }
 

@@ -30,7 +30,7 @@ std::string LevelTool::setting(std::string_view name) const {
 bool LevelTool::Set(std::string_view word, std::string_view text) {
     if (!curLevConfig_) return false;
     message_.clear();
-    N_LevelConfig& level = *curLevConfig_;
+    const N_LevelConfig& level = *curLevConfig_;
     N_LevelConfig changed;  // has no cells: whatever is wrong with the text, the level keeps what it had
     changed.row = level.row;
     changed.baseConfig = level.baseConfig;
@@ -52,10 +52,11 @@ bool LevelTool::Set(std::string_view word, std::string_view text) {
         message_ = fault.what();
         return false;
     }
-    level.baseConfig = changed.baseConfig;
-    level.targetList = changed.targetList;
-    level.mulDisplayInfo = changed.mulDisplayInfo;
-    Changed();
+    edit([&](N_LevelConfig& edited) {
+        edited.baseConfig = changed.baseConfig;
+        edited.targetList = changed.targetList;
+        edited.mulDisplayInfo = changed.mulDisplayInfo;
+    });
     return true;
 }
 

@@ -1,10 +1,16 @@
 #include "tools/editor/target_count.h"
 
 #include <algorithm>
+#include <map>
 
 #include "engine/board/game_define.h"
+#include "engine/board/kw_obstacle_collect.h"
+#include "engine/core/game_enum_func.h"
 #include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
+#include "game/obstacles/ele_drop_block.h"
+#include "game/obstacles/fly_target.h"
+#include "platform/scene/templates.h"
 
 namespace tools {
 
@@ -14,48 +20,53 @@ using engine::GameEnum::TargetType;
 
 namespace {
 
-// Each of these counts once.
-constexpr struct {
+// Those whose templates don't say it, or that count more than once (none here).
+constexpr struct Other {
     itemType item;
     TargetType target;
-} kinds[] = {
-    {itemType::CASE, TargetType::Crate},
-    {itemType::MINE, TargetType::HardRock},
-    {itemType::BIRDCAGE, TargetType::BirdCage},
-    {itemType::SKULL, TargetType::Skull},
-    {itemType::EYE, TargetType::Eye},
-    {itemType::FLOWER, TargetType::Flower},
-    {itemType::FIRE, TargetType::Fire},
-    {itemType::PUZZLE, TargetType::Puzzle},
-    {itemType::SOIL, TargetType::Soil},
-    {itemType::Fossil, TargetType::Fossil},
+} others[] = {
     {itemType::DROPBLOCK, TargetType::DropBlock},
-    {itemType::CABBAGE, TargetType::Cabbage},
-    {itemType::HAWAIINUT, TargetType::HawaiiNut},
-    {itemType::WEDDINGRING, TargetType::WeddingRing},
     {itemType::ROCKMINE, TargetType::RockMine},
-    {itemType::GOLD, TargetType::Gold},
-    {itemType::JELLY_FISH, TargetType::JellyFish},
     {itemType::CRYSTAL_STONE, TargetType::CrystalStone},
-    {itemType::ARMOR_PENGUIN, TargetType::ArmorPenguin},
-    {itemType::CATBAG, TargetType::CatBackpack},
     {itemType::LADYBIRD, TargetType::Ladybird},
     {itemType::DRAGON, TargetType::Dragon},
     {itemType::LILIPAD, TargetType::lilipad},
-    {itemType::KING_CRAB, TargetType::KingCrab},
-    {itemType::FISH_TANK, TargetType::FishTank},
-    {itemType::BIG_WINDMILL, TargetType::BigWindMill},
-    {itemType::SLOTMACHINE, TargetType::SlotMachine},
+    {itemType::PUZZLE, TargetType::Puzzle},
     {itemType::ICE, TargetType::Ice},
     {itemType::PENGUIN, TargetType::Penguin},
     {itemType::HIGH_CLOUND, TargetType::HighCloud},
     {itemType::HONEY, TargetType::Tile},
     {itemType::RetractableCurtain, TargetType::RetractableCurtain},
-    {itemType::BOSS, TargetType::Boss},
     {itemType::JUMPER, TargetType::Jumper},
     {itemType::DOG, TargetType::DogEnd},
-    {itemType::GLUTTONOUS_SNAK, TargetType::GluttonousSnake},
+    {itemType::SNAKE, TargetType::None},
+    {itemType::DOGFOOD, TargetType::None},
+    {itemType::DogFoodCan, TargetType::None},
 };
+
+std::string nameOfTarget(const engine::N_ItemConfig& item) {
+    const platform::Template name(item.prefab);
+    platform::Templates& templates = platform::Templates::shared();
+    const platform::Object* made =
+        item.prefab.empty() || !templates.exists(name) ? nullptr : templates.find(name);
+    if (!made) return {};
+    if (const auto* standing = made->getInChildren<engine::Kw_ObstacleCollect>(true))
+        return standing->ObstacleName;
+    const auto* falling = made->getInChildren<game::EleDropBlock>(true);
+    if (falling && !falling->CollectName().empty()) return falling->CollectName();
+    const auto leaving = made->getAllInChildren<game::FlyTarget>(true);
+    return leaving.size() == 1 ? leaving[0]->target : "";
+}
+
+TargetType targetOf(const engine::N_ItemConfig& item) {
+    static std::map<int, TargetType> known;
+    const auto [target, isNew] = known.try_emplace(item.id);
+    if (!isNew) return target->second;
+    const auto* other = std::ranges::find(others, item.itemType, &Other::item);
+    return target->second = other != std::end(others)
+                                ? other->target
+                                : engine::GameEnumFunc::strToTargetType(nameOfTarget(item));
+}
 
 }  // namespace
 
@@ -73,9 +84,7 @@ int targetsOnBoard(const N_LevelConfig& level, TargetType target) {
                 const auto& item =
                     level.GetItemConfigInGird(engine::GameEnum::itemDataType(layer), column, row);
                 if (!item || item->IsPlaceHolder()) continue;
-                count += std::ranges::any_of(kinds, [&](const auto& kind) {
-                    return kind.item == item->itemType && kind.target == target;
-                });
+                count += targetOf(*item) == target;
             }
     return count;
 }

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <map>
 
+#include "engine/core/table_file.h"
+#include "game/config/background_conf.h"
 #include "platform/base/log.h"
 #include "platform/base/text.h"
 #include "platform/storage/files.h"
@@ -28,6 +30,14 @@ LevelFiles::LevelFiles(fs::path folder) : folder_(std::move(folder)) {
 int LevelFiles::numberOf(std::string_view name) {
     name.remove_prefix(name.rfind('/') + 1);
     return int(platform::parseInt(name.substr(0, name.find_first_of("_."))).value_or(0));
+}
+
+std::string LevelFiles::faultOnMap(int number) {
+    game::BackgroundConfMan pages;
+    pages.Load(engine::TableFile::read("GameData/BackgroundDB.data"));
+    if (number <= pages.maxLevel || pages.maxLevel == 0) return {};
+    return concat("the map has no page for level ", number, ": tables/game/BackgroundDB.tsv ends with ",
+                  pages.maxLevel);
 }
 
 std::vector<std::string> LevelFiles::names() const {
@@ -76,16 +86,10 @@ std::string LevelFiles::faultOf(const std::vector<std::string>& names) const {
 }
 
 std::string LevelFiles::find(std::string_view wanted) const {
-    const std::vector<std::string> all = names();
     const auto number = platform::parseInt(wanted);
-    std::string found;
-    for (const std::string& name : all) {
-        const bool onMap = name.find('/') == name.npos;
-        if (wanted == "last" ? onMap : number ? numberOf(name) == *number : name.find(wanted) != name.npos)
-            found = name;
-        if (!found.empty() && wanted != "last") break;
-    }
-    return found;
+    for (const std::string& name : names())
+        if (number ? numberOf(name) == *number : name.find(wanted) != name.npos) return name;
+    return {};
 }
 
 }  // namespace tools::levels

@@ -19,9 +19,11 @@ class LevelFiles {
 
     // By folder and number: those of the map, then "b/12_ropes.level" and "test/...".
     std::vector<std::string> names() const;
-    // "7", "last" for the map's last one, or a part of the name; empty when there is none.
+    // "7" or a part of the name; empty when there is none.
     std::string find(std::string_view wanted) const;
     static int numberOf(std::string_view name);  // 0 for names that begin with none
+    // Why a level of that number never comes up on the map; empty when it does.
+    static std::string faultOnMap(int number);
     // Of the levels that lie there; that of the map is "".
     std::vector<std::string> folders() const;
     // Why the build wouldn't take levels of these names; empty when it would.

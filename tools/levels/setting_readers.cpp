@@ -68,7 +68,9 @@ void readTargets(N_LevelConfig& level, std::string_view text) {
     for (const std::string_view part : parts(text, ',')) {
         const auto [name, amount] = named(part, 0);
         if (amount < 1) throw Fault(concat("how many of \"", name, "\"?"));
-        const int target = GameDefine::TARGET_ID_OFFSET + int(memberOf<GameEnum::TargetType>(name, "target"));
+        const auto kind = memberOf<GameEnum::TargetType>(name, "target");
+        const int target = GameDefine::TARGET_ID_OFFSET + int(kind);
+        if (!isCounted(kind)) throw Fault(concat("nothing on a board counts for \"", name, "\""));
         if (std::ranges::count(level.targetList, target, &engine::N_TargetConfig::targetId) > 0)
             throw Fault(concat("\"", name, "\" stands there twice"));
         level.targetList.push_back({.targetId = target, .targetValue = amount});
@@ -89,6 +91,12 @@ const std::map<std::string_view, void (*)(N_LevelConfig&, std::string_view)> set
 };
 
 }  // namespace
+
+bool isCounted(GameEnum::TargetType target) {
+    const auto& item =
+        engine::N_ItemConfigs::Instance().GetItemConfig(GameDefine::TARGET_ID_OFFSET + int(target));
+    return item && !item->icon.empty();
+}
 
 bool readSetting(N_LevelConfig& level, std::string_view word, std::string_view text) {
     const auto setting = settings.find(word);

@@ -22,6 +22,8 @@ extern const SettingText settingTexts[settingCount];  // in the order in which t
 // What follows the word of a setting. False when no setting is called that; throws a Fault when the text is
 // wrong.
 bool readSetting(engine::N_LevelConfig& level, std::string_view word, std::string_view text);
+// Whether something on a board counts for it.
+bool isCounted(engine::GameEnum::TargetType target);
 // "0-8, 9-17", for a level that has its rows.
 void readScreens(engine::N_LevelConfig& level, std::string_view text);
 

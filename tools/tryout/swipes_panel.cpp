@@ -53,11 +53,10 @@ void showPowerUps() {
 
 void showRefill() {
     static int cell[2] = {4, 0};
-    static engine::UpstreamPaths paths;
     ImGui::InputInt2("cell", cell);
     if (engine::KwMapData::Instance().onBoard(cell[0], cell[1])) {
         std::string way;
-        for (const engine::KwVector2Int step : paths.find({cell[0], cell[1]}))
+        for (const engine::KwVector2Int step : engine::UpstreamPaths().find({cell[0], cell[1]}))
             way += concat(" (", step.x, ",", step.y, ")");
         ImGui::TextWrapped("Pieces come by%s", way.empty() ? " no way" : way.c_str());
     }

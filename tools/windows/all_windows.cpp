@@ -4,7 +4,6 @@
 #include "engine/core/switch_type.h"
 #include "game/ads/ad_consent.h"
 #include "game/config/config_manager.h"
-#include "game/events/activity_data.h"
 #include "game/events/event_trials.h"
 #include "game/events/gem_vault/gem_vault_data.h"
 #include "game/events/king_cup/king_cup_data.h"
@@ -12,6 +11,7 @@
 #include "game/events/live_event.h"
 #include "game/events/passes/pass.h"
 #include "game/events/tower/tower_control.h"
+#include "game/events/tower/tower_data.h"
 #include "game/events/tower/tower_next_floor_control.h"
 #include "game/events/turtle_race/turtle_data.h"
 #include "game/events/volcano/volcano_data.h"
@@ -67,7 +67,7 @@ void giveIn(std::string_view window) {
 // On the last floor, which has five levels.
 void climbTower(int levels) {
     constexpr int openedLevel = 45, lastFloor = 4;
-    game::TowerData& tower = game::ActivityData::Instance().towerData;
+    game::TowerData& tower = game::TowerData::Instance();
     tower.Clear();
     tower.Reset(openedLevel);
     tower.curFloorIndex = lastFloor;

@@ -9,10 +9,10 @@
 #include "engine/core/vavara_zodada_data.h"
 #include "game/ads/my_ad_rotator.h"
 #include "game/config/config_manager.h"
-#include "game/events/activity_data.h"
 #include "game/events/cat_fishing/cat_fishing_dlg_control.h"
 #include "game/events/live_event.h"
 #include "game/events/sales.h"
+#include "game/events/switch_runtime_man.h"
 #include "game/map/gift_control.h"
 #include "game/shop/products.h"
 #include "game/shop/store.h"
@@ -37,7 +37,7 @@ CatFishingData& data() { return CatFishingData::Instance(); }
 
 // A prize to be taken at once; it doesn't keep the event open when its time is over.
 int waiting() {
-    const bool open = ActivityData::Instance().switchRuntimeMan.IsOpen(switchType::catFishing);
+    const bool open = SwitchRuntimeMan::Instance().IsOpen(switchType::catFishing);
     return open && data().canWatch() ? 1 : 0;
 }
 

@@ -1,6 +1,6 @@
 #include "game/events/collect_missions/collect_mission_dlg_control.h"
 
-#include "game/events/activity_data.h"
+#include "game/events/switch_runtime_man.h"
 #include "game/map/gift_control.h"
 #include "game/ui/item_icon_control.h"
 #include "game/ui/time_text.h"
@@ -116,7 +116,7 @@ void CollectMissionDlgControl::addStage(int level) {
 }
 
 void CollectMissionDlgControl::onUpdate() {
-    const int left = ActivityData::Instance().switchRuntimeMan.GetActivityCloseTime(dataOf(mission).mission);
+    const int left = SwitchRuntimeMan::Instance().GetActivityCloseTime(dataOf(mission).mission);
     if (std::exchange(shownSecond_, left) == left) return;
     TimeText_->object().parent()->setActive(left > 0);
     TimeText_->setText(ChangeTimeToString(left));

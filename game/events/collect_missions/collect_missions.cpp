@@ -7,9 +7,9 @@
 #include "engine/level/game_manager.h"
 #include "engine/level/level_save_data.h"
 #include "engine/pieces/kw_jewel.h"
-#include "game/events/activity_data.h"
 #include "game/events/collect_missions/collect_mission_data.h"
 #include "game/events/live_event.h"
+#include "game/events/switch_runtime_man.h"
 #include "game/ui/popup_create.h"
 
 namespace game {
@@ -70,7 +70,7 @@ int win(const LevelResult&, int gain) {
 
 template <Data::switchType mission>
 std::optional<int> atStake() {
-    if (!ActivityData::Instance().switchRuntimeMan.TakesItems(mission)) return {};
+    if (!SwitchRuntimeMan::Instance().TakesItems(mission)) return {};
     return Data::of(mission).theNumOfItemGainedInMap;
 }
 

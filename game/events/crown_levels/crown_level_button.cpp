@@ -3,8 +3,8 @@
 #include "engine/core/event_system.h"
 #include "engine/core/switch_type.h"
 #include "engine/core/vavara_zodada_data.h"
-#include "game/events/activity_data.h"
 #include "game/events/crown_levels/crown_levels.h"
+#include "game/events/crown_levels/loop_level_data.h"
 #include "game/events/places.h"
 #include "game/flow/game_global_data.h"
 #include "game/map/gift_control.h"
@@ -28,7 +28,7 @@ DESCRIBE(CrownLevelButton) {
 
 namespace {
 
-LoopLevelData& data() { return ActivityData::Instance().loopLevelData; }
+LoopLevelData& data() { return LoopLevelData::Instance(); }
 engine::VavaraZodadaData& player() { return engine::VavaraZodadaData::Instance(); }
 engine::EventSystem& bus() { return engine::EventSystem::Instance(); }
 

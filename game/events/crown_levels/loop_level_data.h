@@ -4,13 +4,14 @@
 // server, which also ranks players by their crowns, or those of Switch.tsv where there is none.
 #pragma once
 
+#include "engine/core/singleton.h"
 #include "engine/core/stored_value.h"
 #include "game/events/crown_levels/loop_level_awards.h"
 #include "game/events/crown_levels/loop_level_conf.h"
 
 namespace game {
 
-class LoopLevelData {
+class LoopLevelData : public engine::Singleton<LoopLevelData> {
   public:
     static constexpr engine::StoredRange crowns{0, 1'000'000};
     engine::Stored<int> crownCount{"LoopLevel_CrownCount", 0, crowns};

@@ -6,10 +6,10 @@
 #include "engine/core/table_file.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/config/config_manager.h"
-#include "game/events/activity_data.h"
 #include "game/events/event_period.h"
 #include "game/events/live_event.h"
 #include "game/events/sales.h"
+#include "game/events/switch_runtime_man.h"
 #include "game/level_end/board_offer.h"
 #include "game/map/gift_control.h"
 #include "game/shop/products.h"
@@ -62,7 +62,7 @@ const LiveEvent event(LiveEvent::switchType::discountGiftPack,
                        .wiped = [] { data().Reset(); }});
 
 const BoardOffer onBoard(BoardOffer::discount, []() -> std::optional<BoardOffer::Card> {
-    const bool open = ActivityData::Instance().switchRuntimeMan.IsOpen(event.event);
+    const bool open = SwitchRuntimeMan::Instance().IsOpen(event.event);
     const DiscountGiftPackConf* pack = open ? data().offered() : nullptr;
     const CashShopInfo* product = pack ? DiscountGiftPackData::product(*pack) : nullptr;
     if (!product) return {};

@@ -2,9 +2,9 @@
 
 #include "engine/core/switch_type.h"
 #include "game/config/config_manager.h"
-#include "game/events/activity_data.h"
 #include "game/events/discount_pack/discount_gift_pack_data.h"
 #include "game/events/event_period.h"
+#include "game/events/switch_runtime_man.h"
 #include "game/shop/purchaser.h"
 #include "game/ui/item_icon_control.h"
 #include "game/ui/popup.h"
@@ -41,8 +41,8 @@ void LimitedTimeGiftControl::onStart() {
 }
 
 void LimitedTimeGiftControl::onUpdate() {
-    const int left = ActivityData::Instance().switchRuntimeMan.GetActivityCloseTime(
-        engine::GameEnum::switchType::discountGiftPack);
+    const int left =
+        SwitchRuntimeMan::Instance().GetActivityCloseTime(engine::GameEnum::switchType::discountGiftPack);
     if (std::exchange(shownSecond_, left) == left) return;
     if (left == EventPeriod::over) return close();
     TimeText_->setText(ChangeTimeToString(left));

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "engine/core/switch_type.h"
-#include "game/events/activity_data.h"
 #include "game/events/gem_vault/gem_vault_conf.h"
 #include "game/events/live_event.h"
+#include "game/events/switch_runtime_man.h"
 #include "game/map/gift_control.h"
 #include "game/online/fire_base_ab_version.h"
 #include "platform/base/text.h"
@@ -18,7 +18,7 @@ namespace {
 
 GemVaultData& vault() { return GemVaultData::Instance(); }
 
-bool isInTime() { return ActivityData::Instance().switchRuntimeMan.isInTime(switchType::GemVault); }
+bool isInTime() { return SwitchRuntimeMan::Instance().isInTime(switchType::GemVault); }
 
 // Lists are stored as "1|0|0".
 std::string textOf(const std::vector<int>& list) {

@@ -4,9 +4,9 @@
 #include "engine/core/switch_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/config/config_manager.h"
-#include "game/events/activity_data.h"
 #include "game/events/event_period.h"
 #include "game/events/gold_level/gold_level_data.h"
+#include "game/events/switch_runtime_man.h"
 #include "game/map/hard_road/hard_levels.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
@@ -35,8 +35,8 @@ void GoldLevelTip::onStart() {
 
 void GoldLevelTip::onUpdate() {
     if (goldLevel_ != 0) return;
-    const int left = ActivityData::Instance().switchRuntimeMan.GetActivityCloseTime(
-        engine::GameEnum::switchType::GoldLevel);
+    const int left =
+        SwitchRuntimeMan::Instance().GetActivityCloseTime(engine::GameEnum::switchType::GoldLevel);
     if (std::exchange(shownSecond_, left) == left) return;
     if (left == EventPeriod::over) return object().get<Popup>()->Close();
     nextTimeText_->setText(ChangeTimeToString(left));

@@ -24,7 +24,12 @@ const LiveEvent event(
      .picture = "kingCup",
      .pressed =
          [] { ServerRaces::open(cup().isRanked() ? KingCupData::rankingWindow : KingCupData::tipWindow); },
-     .waiting = [] { return int(cup().isOver() && KingCupData::GetInfo(cup().kingCupInfo.rank)); },
+     .opensItself =
+         [](LiveEvent::Moment moment) {
+             return moment != LiveEvent::Moment::next && cup().isWon() &&
+                    cup().toldRound != cup().kingCupInfo.round;
+         },
+     .waiting = [] { return int(cup().isWon()); },
      .allowed = [] { return FireBaseABVersion::GetABValue(FireBaseABVersion::AB_kING_CUP_RACE) != 0; },
      .timeLeft = [] { return cup().activityData.secondsLeft(); },
      .give = ServerRaces::give});

@@ -5,6 +5,7 @@
 
 #include "engine/core/game_item.h"
 #include "engine/core/singleton.h"
+#include "engine/core/stored_value.h"
 #include "game/online/kw_server_game_data.h"
 
 namespace game {
@@ -28,6 +29,10 @@ class KingCupData : public engine::Singleton<KingCupData> {
 
     // Its period has ended, and its result is still to be seen.
     bool isOver() const { return kingCupInfo.rank > 0 && kingCupInfo.round != activityData.openIndex; }
+    // With a prize: then its window opens by itself, once.
+    bool isWon() const { return isOver() && GetInfo(kingCupInfo.rank); }
+    engine::Stored<int> toldRound{"KingCupToldRound",
+                                  -1};  // the last one of which the player has seen the end
     bool isRanked() const { return kingCupInfo.count > 0 || isOver(); }
 
     // For a place; none where there is no prize.

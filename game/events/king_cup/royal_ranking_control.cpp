@@ -21,7 +21,7 @@ DESCRIBE(RoyalRankingTipCtrl) {
 
 namespace {
 
-const KingCupData& cup() { return KingCupData::Instance(); }
+KingCupData& cup() { return KingCupData::Instance(); }
 
 }  // namespace
 
@@ -33,10 +33,13 @@ const engine::EventTable<RoyalRankingDlgCtrl> RoyalRankingDlgCtrl::events = {
 void RoyalRankingDlgCtrl::onStart() {
     const ServerKingCupInfo& info = cup().kingCupInfo;
     isOver_ = cup().isOver();
-    if (isOver_) time_->showOver();
-    buttonText_->setText(!isOver_                          ? "IDS_UI_PLAY"
-                         : KingCupData::GetInfo(info.rank) ? "IDS_COMMON_STARAWARD_WIN_7"
-                                                           : "IDS_COMMON_CONFIRM");
+    if (isOver_) {
+        time_->showOver();
+        cup().toldRound = info.round;
+    }
+    buttonText_->setText(!isOver_        ? "IDS_UI_PLAY"
+                         : cup().isWon() ? "IDS_COMMON_STARAWARD_WIN_7"
+                                         : "IDS_COMMON_CONFIRM");
     list_->wait();
     // However the result is closed, it has been seen.
     object().get<Popup>()->closeCallBack = [over = isOver_](bool) {

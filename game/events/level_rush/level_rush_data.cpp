@@ -5,9 +5,10 @@
 
 #include "engine/core/switch_type.h"
 #include "engine/core/table_file.h"
-#include "game/events/activity_data.h"
 #include "game/events/live_event.h"
+#include "game/events/switch_runtime_man.h"
 #include "game/map/gift_control.h"
+#include "game/online/kw_account.h"
 #include "game/ui/popup_create.h"
 #include "platform/scene/content_check.h"
 #include "platform/storage/files.h"
@@ -41,19 +42,16 @@ std::optional<float> hindranceAfter(DateTime levelStart, DateTime end) {
 
 // --- the live event ---
 
-bool isOpen() { return ActivityData::Instance().switchRuntimeMan.IsOpen(switchType::LevelRush); }
-
-// After a longer level the rivals have a second chance.
-int won(const LevelResult& level, int gain) {
-    if (!isOpen() || !race().IsInRaceTime()) return 0;
-    if (gain > 0) race().OnPassOneLevel(level.score, true);
+// A race goes on after the event's last midnight. After a longer level the rivals have a second chance.
+int won(const LevelResult& level, int /*gain*/) {
+    if (!race().IsInRaceTime()) return 0;
+    const bool counts = level.firstPass && !level.tower;
+    if (counts) race().OnPassOneLevel(level.score, true);
     race().OnPassOneLevel(level.score, false);
-    return gain > 0 ? 1 : 0;  // thing that flies, whatever it is worth
+    return counts ? 1 : 0;  // thing that flies, whatever it is worth
 }
 
-void lost(const LevelResult& level) {
-    if (isOpen()) race().OnPassOneLevel(level.score, false);
-}
+void lost(const LevelResult& level) { race().OnPassOneLevel(level.score, false); }
 
 // The invitation comes by itself once a day.
 bool opensItself(LiveEvent::Moment moment) {
@@ -82,6 +80,7 @@ const LiveEvent event(switchType::LevelRush,
                        .waiting = [] { return int(race().isDecided()); },
                        .allowed = [] { return race().NeedShowActivityIcon(); },
                        .newPeriod = [] { race().Reset(); },
+                       .goesOn = [] { return race().inRace == 1; },
                        .levels = {.begun = [] { race().levelStartTime = now(); }, .won = won, .lost = lost},
                        .give = give});
 
@@ -134,7 +133,8 @@ bool LevelRushData::NeedShowActivityIcon() const {
 
 void LevelRushData::JoinLevelRush() {
     joinLevelRushTime_ = levelEndTime_ = now().text();
-    robotData_ = LevelRushRivals::textOf(LevelRushRivals::draw(Random::shared()));
+    robotData_ = LevelRushRivals::textOf(
+        LevelRushRivals::draw(int(Kw_Account::Instance().playerInfo.headIconID), Random::shared()));
     playerScore = passLevelSuccessCount = passLevelFailCount = autoAddScoreTimes = caughtUp_ = 0;
     inRace = 1;
     lastRank = 1;

@@ -27,14 +27,15 @@ constexpr std::array<Habit, 4> habits{
     {{0.95f, 0.85f, 1.05f}, {0.85f, 0.75f, 0.90f}, {1.05f, 0.90f, 1.15f}, {0.70f, 0.60f, 0.75f}}};
 constexpr int strongest = 2;  // tires with each level that the player wins
 
-// Most players never choose a head or a frame.
-int drawHead(Random& random) {
-    using enum propsType;
-    constexpr std::array rare{headIcon6, headIcon7, headIcon8, headIcon9};
-    const int tenth = random.range(0, 10);
-    if (tenth < 7) return int(headIcon1);
-    return tenth < 9 ? anyOf(rare, random) : anyOf(PlayerLooks::heads, random);
+// One for each, and none that the player wears himself.
+auto drawHeads(int playersHead, Random& random) {
+    std::vector<int> heads;
+    for (const propsType head : PlayerLooks::heads)
+        if (int(head) != playersHead) heads.push_back(int(head));
+    random.shuffle(heads);
+    return heads;
 }
+// Most players never choose a frame.
 int drawFrame(Random& random) {
     return random.range(0, 10) < 8 ? int(propsType::headFrame1) : anyOf(PlayerLooks::frames, random);
 }
@@ -47,18 +48,19 @@ int numberOf(const Json& record, const char* key) {
 
 }  // namespace
 
-Rivals draw(Random& random) {
+Rivals draw(int playersHead, Random& random) {
     std::vector<std::string> names;
     for (const auto& [language, info] : ConfigManager::Instance().playerNameConfManConfMan.languages())
         if (language != "ZhHans" && language != "TzhHans")
             names.insert(names.end(), info.awardItemList.begin(), info.awardItemList.end());
     random.shuffle(names);
     names.resize(habits.size());
+    const std::vector<int> heads = drawHeads(playersHead, random);
     Rivals rivals;
     for (const std::string& name : names)
         rivals.push_back({.robotIndex = int(rivals.size()),
                           .name = name,
-                          .headIconID = drawHead(random),
+                          .headIconID = heads[rivals.size()],
                           .headFrameID = drawFrame(random)});
     return rivals;
 }

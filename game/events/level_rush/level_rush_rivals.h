@@ -24,7 +24,7 @@ namespace LevelRushRivals {
 
 using Rivals = std::vector<LevelRushRobotData>;
 
-Rivals draw(platform::Random& random);
+Rivals draw(int playersHead, platform::Random& random);
 
 // Each of them may get points, more or less as many as the player's level has brought.
 struct Step {

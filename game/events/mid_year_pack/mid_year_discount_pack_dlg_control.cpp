@@ -2,9 +2,9 @@
 
 #include "engine/core/switch_type.h"
 #include "game/config/config_manager.h"
-#include "game/events/activity_data.h"
 #include "game/events/event_period.h"
 #include "game/events/mid_year_pack/mid_year_discount_pack_data.h"
+#include "game/events/switch_runtime_man.h"
 #include "game/shop/purchaser.h"
 #include "game/ui/item_icon_control.h"
 #include "game/ui/popup.h"
@@ -27,7 +27,7 @@ const engine::EventTable<MidYearDiscountPackDlgControl> MidYearDiscountPackDlgCo
 };
 
 void MidYearDiscountPackDlgControl::onUpdate() {
-    const SwitchRuntimeMan& events = ActivityData::Instance().switchRuntimeMan;
+    const SwitchRuntimeMan& events = SwitchRuntimeMan::Instance();
     if (events.GetActivityCloseTime(engine::GameEnum::switchType::midYearDiscountPack) == EventPeriod::over)
         object().get<Popup>()->Close();
 }

@@ -42,7 +42,7 @@ struct Festival {
                                         kept(concat(engine::enumName(type), "Button")),
                                         kept(concat(engine::enumName(type), "DropItem")))};
     const ProductGrant product{engine::enumName(type), [](const CashShopInfo&) {
-                                   festival<type>().buy();
+                                   festival<type>().buyOnce();
                                    return true;
                                }};
 };

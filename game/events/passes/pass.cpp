@@ -3,9 +3,10 @@
 #include <algorithm>
 
 #include "engine/core/event_system.h"
+#include "engine/core/switch_type.h"
 #include "game/config/config_manager.h"
-#include "game/events/activity_data.h"
 #include "game/events/event_period.h"
+#include "game/events/switch_runtime_man.h"
 #include "game/map/gift_control.h"
 #include "game/shop/products.h"
 #include "game/shop/store.h"
@@ -40,13 +41,15 @@ Pass::Keys::Keys(const std::string& key)
     : isVip(key + "_isvip"),
       itemCount(key + "_itemcount"),
       awardState(key + "_awardstate"),
-      vipAwardState(key + "_vipawardstate") {}
+      vipAwardState(key + "_vipawardstate"),
+      endedItemCount(key + "_endeditemcount") {}
 
 Pass::Pass(Kind itsKind)
     : kind(std::move(itsKind)),
       keys_(kind.key),
       vip_(keys_.isVip),
       curItemCount_(keys_.itemCount, 0, {0, mostItems}),
+      endedItemCount_(keys_.endedItemCount, 0, {0, mostItems}),
       awardState_(keys_.awardState),
       vipAwardState_(keys_.vipAwardState) {
     passes().push_back(this);
@@ -54,6 +57,11 @@ Pass::Pass(Kind itsKind)
 
 Pass& Pass::of(switchType event) {
     return **std::ranges::find(passes(), event, [](const Pass* pass) { return pass->kind.event; });
+}
+
+bool Pass::hasSeason() {
+    using enum engine::GameEnum::switchType;
+    return SwitchRuntimeMan::Instance().IsOpen(season) && of(season).isVip();
 }
 
 std::string Pass::title() const {
@@ -64,15 +72,30 @@ std::string Pass::title() const {
 
 bool Pass::hasPaid() const { return isVip() || (Store::current && Products::isSold(kind.product)); }
 
-bool Pass::isOffered() const {
-    return hasPaid() && !isVip() &&
-           ActivityData::Instance().switchRuntimeMan.GetActivityCloseTime(kind.event) != EventPeriod::over;
+bool Pass::isOver() const {
+    return SwitchRuntimeMan::Instance().GetActivityCloseTime(kind.event) == EventPeriod::over;
 }
+
+bool Pass::isOffered() const { return hasPaid() && !isVip() && !isOver(); }
 
 bool Pass::buy() {
     if (isVip()) return false;
     vip_ = 1;
     return true;
+}
+
+// However few things there were, it never brings less than the first prize.
+void Pass::buyOnce() {
+    if (isVip() || !info() || !isOver()) {
+        buy();
+        return;
+    }
+    const PassNodeInfo& first = info()->nodeList.front();
+    const int items = std::max({curItemCount_.get(), endedItemCount_.get(), first.needCount});
+    Goods goods;
+    for (const PassNodeInfo& node : info()->nodeList)
+        if (node.needCount <= items) GameItemConf::MergeGameItemConf(goods, node.vipAwardInfo);
+    GiftControl::Give({.goods = std::move(goods), .source = kind.source, .title = title()});
 }
 
 bool Pass::IsGotEnoughItem() const { return !info() || curItemCount_ >= info()->maxItemCount; }
@@ -81,6 +104,7 @@ int Pass::collect(int items) {
     if (items <= 0 || IsGotEnoughItem()) return 0;
     displayItemCount_ = displayItemCount();
     curItemCount_ += items;
+    endedItemCount_.reset();
     return items;
 }
 
@@ -138,9 +162,10 @@ void Pass::giveLeft() {
     Goods left;
     eachWaiting([&](const Goods& goods) { GameItemConf::MergeGameItemConf(left, goods); });
     const std::string name = title();
+    const int items = curItemCount_;
     Reset();
-    if (!left.empty())
-        GiftControl::Give({.goods = std::move(left), .source = kind.source, .title = name});
+    endedItemCount_ = items;
+    if (!left.empty()) GiftControl::Give({.goods = std::move(left), .source = kind.source, .title = name});
 }
 
 void Pass::Reset() {
@@ -148,6 +173,7 @@ void Pass::Reset() {
     curItemCount_.reset();
     awardState_.reset();
     vipAwardState_.reset();
+    endedItemCount_.reset();
     displayItemCount_.reset();
 }
 

@@ -33,6 +33,8 @@ class Pass {
     };
     explicit Pass(Kind itsKind);
     static Pass& of(switchType event);
+    // The season's is bought, and the season still on: no advertisements, and more lives.
+    static bool hasSeason();
 
     const Kind kind;
     const PassInfo* info() const { return kind.info(); }
@@ -42,6 +44,7 @@ class Pass {
     bool hasPaid() const;    // there are prizes for it: this build sells it, or the player has it
     bool isOffered() const;  // it can be bought now
     bool buy();              // it was paid for; false when the player had it
+    void buyOnce();          // the same where none follows soon: after its time it gives its prizes at once
     int itemCount() const { return curItemCount_; }
     bool IsGotEnoughItem() const;
     int collect(int items);  // answers how many it could take
@@ -66,11 +69,14 @@ class Pass {
   private:
     struct Keys {
         explicit Keys(const std::string& key);
-        const std::string isVip, itemCount, awardState, vipAwardState;
+        const std::string isVip, itemCount, awardState, vipAwardState, endedItemCount;
     } const keys_;
     engine::Stored<int> vip_, curItemCount_;
+    engine::Stored<int> endedItemCount_;                  // of the last period, as long as no other has begun
     engine::Stored<std::string> awardState_, vipAwardState_;  // "0,1;2,1;": the nodes 0 and 2 were taken
     std::optional<int> displayItemCount_;                     // none when the window is up to date
+
+    bool isOver() const;
 
     using Taken = std::vector<std::pair<int64_t, bool>>;  // by node
     Taken taken(bool vip) const;

@@ -5,9 +5,13 @@
 
 #include "engine/core/switch_type.h"
 #include "game/config/config_manager.h"
-#include "game/events/activity_data.h"
 #include "game/events/event_period.h"
+#include "game/events/live_event.h"
+#include "game/events/passes/pass.h"
 #include "game/events/passes/pass_node_control.h"
+#include "game/events/switch_runtime_man.h"
+#include "game/map/gift_control.h"
+#include "game/map/open_map.h"
 #include "game/shop/purchaser.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
@@ -56,10 +60,14 @@ const engine::EventTable<PassPopupControl> PassPopupControl::events = {
          window.UpdateVIPUI();
          window.UpdateAwardState();
          say("passBought");
+         window.celebrate();
      }},
 };
 
-void PassPopupControl::onCreate() { events.registerFor(*this); }
+void PassPopupControl::onCreate() {
+    events.registerFor(*this);
+    asked_ = !OpenMap::current || !OpenMap::current->hasAutoOpenActivityDlg;
+}
 
 void PassPopupControl::onStart() {
     pass_ = &Pass::of(*engine::enumByName<Pass::switchType>(event_));
@@ -67,8 +75,7 @@ void PassPopupControl::onStart() {
     info_ = pass_->info();
     if (!info_ || info_->nodeList.empty()) return;
     NameText_->setText(pass_->title());
-    if (ActivityData::Instance().switchRuntimeMan.GetActivityCloseTime(pass_->kind.event) ==
-        EventPeriod::over)
+    if (SwitchRuntimeMan::Instance().GetActivityCloseTime(pass_->kind.event) == EventPeriod::over)
         what_->setText(std::string(pass_->kind.overTip));  // there is nothing to collect any more
     const size_t look = size_t(info_->id - 1) % scenes_.size();
     scene_->picture = scenes_[look];
@@ -183,6 +190,7 @@ Sequence PassPopupControl::play(int items) {
     const std::string_view visit = pass_->kind.firstVisit;
     if (visit.empty() || settings.getInt(visit) == info_->id) co_return;
     const bool first = settings.getInt(visit) == 0;
+    if (first && !asked_) co_return;
     settings.setInt(visit, info_->id);
     co_await start(introduce(first));
 }
@@ -226,6 +234,13 @@ Sequence PassPopupControl::introduce(bool first) {
     co_await until([this, way] { return touched_ || !way.running(); });
     way.stop();
     if (first && !touched_ && pass_->isOffered()) BuyClick();
+}
+
+void PassPopupControl::celebrate() {
+    if (GiftControl::anyLeft()) return;
+    Object* moment = clone(Template("UI/Events/passBought"), &object());
+    const LiveEvent* event = LiveEvent::find(pass_->kind.event);
+    if (event) moment->child("Pass")->get<Image>()->picture = Picture(event->record.picture);
 }
 
 void PassPopupControl::BuyClick() {

@@ -58,12 +58,14 @@ class PassPopupControl : public Component {
     Sequence followOffer();          // which ends with the time
     Sequence open();                 // the nodes that were reached
     Sequence introduce(bool first);  // once up from the last prize
+    void celebrate();                // it was bought, and no gift window shows that
 
     Pass* pass_ = nullptr;
     const PassInfo* info_ = nullptr;  // rows of the table
     float step_ = 0;                  // from node to node
     float count_ = 0;
     bool touched_ = false;  // nothing more moves by itself
+    bool asked_ = true;     // the player has opened it: at first it explains itself then, and not before
 
     std::string event_;  // its name in Switch.tsv
     Template help_;

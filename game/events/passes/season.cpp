@@ -4,12 +4,14 @@
 #include "engine/core/event_system.h"
 #include "engine/core/switch_type.h"
 #include "game/config/config_manager.h"
-#include "game/events/activity_data.h"
+#include "game/events/passes/pass.h"
 #include "game/events/passes/pass_event.h"
+#include "game/events/switch_runtime_man.h"
 #include "game/flow/rozoza_dori_data.h"
 #include "game/level_end/board_offer.h"
 #include "game/map/gift_control.h"
 #include "game/online/kw_account.h"
+#include "game/hooks.h"
 #include "game/shop/products.h"
 #include "game/shop/shop_offer.h"
 #include "game/ui/localization.h"
@@ -21,6 +23,8 @@ using engine::GameEnum::propsType;
 using engine::GameEnum::switchType;
 
 namespace {
+
+const Hooks::Fill paid(Hooks::hasSeasonPass, [] { return Pass::hasSeason(); });
 
 constexpr std::string_view window = "UI/Events/SeasonPopup";
 
@@ -100,9 +104,7 @@ const ProductGrant product("season", sell);
 // Its window tells all that it brings.
 void openOffer(const std::string&) { PopupCreate::OpenOnce(season().kind.offer, "CanvasH"); }
 
-bool canBeBought() {
-    return season().isOffered() && ActivityData::Instance().switchRuntimeMan.IsOpen(switchType::season);
-}
+bool canBeBought() { return season().isOffered() && SwitchRuntimeMan::Instance().IsOpen(switchType::season); }
 
 const ShopOffer inShop({.product = "season",
                         .picture = "seasonButton",

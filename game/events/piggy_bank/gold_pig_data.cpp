@@ -6,9 +6,9 @@
 #include "engine/core/table_file.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/config/config_manager.h"
-#include "game/events/activity_data.h"
 #include "game/events/event_period.h"
 #include "game/events/live_event.h"
+#include "game/events/switch_runtime_man.h"
 #include "game/map/gift_control.h"
 #include "game/online/user_data_handle.h"
 #include "game/shop/products.h"
@@ -80,8 +80,8 @@ const ShopOffer offer({.product = GoldPigData::product,
                        .name = "IDS_COMMON_PIGGN_BANK_WIN_1",
                        .offered =
                            [] {
-                               return bank().IsFull() && ActivityData::Instance().switchRuntimeMan.IsOpen(
-                                                             switchType::goldenPigCoin);
+                               return bank().IsFull() &&
+                                      SwitchRuntimeMan::Instance().IsOpen(switchType::goldenPigCoin);
                            },
                        .coins = [] { return bank().curCoin.get(); }});
 

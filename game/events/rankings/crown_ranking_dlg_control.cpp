@@ -2,8 +2,8 @@
 
 #include "engine/core/engine_config.h"
 #include "engine/core/vavara_zodada_data.h"
-#include "game/events/activity_data.h"
 #include "game/events/crown_levels/crown_levels.h"
+#include "game/events/crown_levels/loop_level_data.h"
 #include "game/events/places.h"
 #include "game/map/event_button.h"
 #include "game/online/kw_client.h"
@@ -35,7 +35,7 @@ namespace {
 
 const Kw_ServerGameData& server() { return Kw_ServerGameData::Instance(); }
 int ownStars() { return engine::VavaraZodadaData::Instance().StarAllNumber(); }
-int ownCrowns() { return ActivityData::Instance().loopLevelData.crownCount; }
+int ownCrowns() { return LoopLevelData::Instance().crownCount; }
 
 struct Ranking {
     RankingKind kind;

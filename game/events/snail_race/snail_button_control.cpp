@@ -1,9 +1,9 @@
 #include "game/events/snail_race/snail_button_control.h"
 
 #include "engine/core/switch_type.h"
-#include "game/events/activity_data.h"
 #include "game/events/snail_race/snail_racing_conf.h"
 #include "game/events/snail_race/snail_racing_data.h"
+#include "game/events/switch_runtime_man.h"
 #include "game/ui/time_text.h"
 
 namespace game {
@@ -30,8 +30,7 @@ void SnailButtonControl::refresh() {
     const SnailState shown = race.lastInfoForActvityBtnDisplay.value_or(race.state());
     snail_->SetBalloons(shown.balloonCount);
     if (!filling_.running()) snailRacingSlider_->setValue(shareAt(shown.floorIndex));
-    const int left =
-        ActivityData::Instance().switchRuntimeMan.GetActivityCloseTime(EventButton::switchType::snailRacing);
+    const int left = SwitchRuntimeMan::Instance().GetActivityCloseTime(EventButton::switchType::snailRacing);
     timeText_->setText(left > 0 ? ConvertSecondsToFormat(left) : "");
 }
 

@@ -5,12 +5,12 @@
 
 #include "engine/core/event_system.h"
 #include "engine/core/switch_type.h"
-#include "game/events/activity_data.h"
 #include "game/events/event_period.h"
 #include "game/events/snail_race/snail_floor_control.h"
 #include "game/events/snail_race/snail_racing_conf.h"
 #include "game/events/snail_race/snail_racing_data.h"
 #include "game/events/snail_race/snail_tower.h"
+#include "game/events/switch_runtime_man.h"
 #include "game/ui/time_text.h"
 #include "platform/base/random.h"
 #include "platform/scene/world.h"
@@ -188,8 +188,8 @@ void SnailRacingControl::ShowTips(const Object& chest, const SnailRacingFloorInf
 
 void SnailRacingControl::onUpdate() {
     if (follows_ && !beDraged_) follow();
-    const int left = ActivityData::Instance().switchRuntimeMan.GetActivityCloseTime(
-        engine::GameEnum::switchType::snailRacing);
+    const int left =
+        SwitchRuntimeMan::Instance().GetActivityCloseTime(engine::GameEnum::switchType::snailRacing);
     if (std::exchange(lastTime_, left) == left) return;
     time_->setActive(left != EventPeriod::noEnd);
     timeText_->setText(ChangeTimeToString(left));

@@ -4,9 +4,10 @@
 
 #include "engine/core/switch_type.h"
 #include "engine/core/vavara_zodada_data.h"
-#include "game/events/activity_data.h"
 #include "game/events/live_event.h"
 #include "game/events/snail_race/snail_racing_conf.h"
+#include "game/events/switch_runtime_man.h"
+#include "game/events/winning_streak_data.h"
 #include "game/flow/game_day.h"
 #include "game/map/gift_control.h"
 #include "game/online/user_data_handle.h"
@@ -19,7 +20,7 @@ using engine::GameEnum::switchType;
 namespace {
 
 SnailRacingData& race() { return SnailRacingData::Instance(); }
-const SwitchRuntimeMan& switches() { return ActivityData::Instance().switchRuntimeMan; }
+const SwitchRuntimeMan& switches() { return SwitchRuntimeMan::Instance(); }
 int openedLevel() { return engine::VavaraZodadaData::Instance().openedLevel; }
 
 // The level that opens the event doesn't count yet: its first race begins on the map.

@@ -2,8 +2,8 @@
 
 #include "engine/core/switch_type.h"
 #include "engine/level/game_manager.h"
-#include "game/events/activity_data.h"
 #include "game/events/live_event.h"
+#include "game/events/switch_runtime_man.h"
 
 namespace game {
 
@@ -15,7 +15,7 @@ SuperWindMillData& data() { return SuperWindMillData::Instance(); }
 
 // The level that opens the event doesn't count yet.
 bool counts(const LevelResult& level) {
-    const SwitchRuntimeMan& switches = ActivityData::Instance().switchRuntimeMan;
+    const SwitchRuntimeMan& switches = SwitchRuntimeMan::Instance();
     return level.highest && switches.IsOpen(switchType::superWindMill) &&
            (level.loop || level.number >= switches.GetOpenLevel(switchType::superWindMill));
 }
@@ -57,7 +57,7 @@ void SuperWindMillData::ResetWinningStreak() {
 }
 
 bool SuperWindMillData::IsSuperWindWillActive() const {
-    return active == 1 && ActivityData::Instance().switchRuntimeMan.IsOpen(switchType::superWindMill);
+    return active == 1 && SwitchRuntimeMan::Instance().IsOpen(switchType::superWindMill);
 }
 
 }  // namespace game

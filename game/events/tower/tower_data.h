@@ -7,11 +7,12 @@
 #include <optional>
 
 #include "engine/core/game_enum.h"
+#include "engine/core/singleton.h"
 #include "engine/core/stored_value.h"
 
 namespace game {
 
-class TowerData {
+class TowerData : public engine::Singleton<TowerData> {
   public:
     using levelDifficulty = engine::GameEnum::levelDifficulty;
 

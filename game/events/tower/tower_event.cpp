@@ -1,17 +1,18 @@
 // The tower among the live events.
 #include "engine/core/switch_type.h"
 #include "engine/core/vavara_zodada_data.h"
-#include "game/events/activity_data.h"
 #include "game/events/live_event.h"
+#include "game/events/switch_runtime_man.h"
 #include "game/events/tower/tower_conf.h"
 #include "game/events/tower/tower_control.h"
+#include "game/events/tower/tower_data.h"
 #include "game/online/fire_base_warp.h"
 
 namespace game {
 
 namespace {
 
-TowerData& tower() { return ActivityData::Instance().towerData; }
+TowerData& tower() { return TowerData::Instance(); }
 
 void beginAnew() {
     const int floors = tower().GetFloorCount();
@@ -33,7 +34,7 @@ const LiveEvent event(LiveEvent::switchType::tower,
                        .picture = "tower",
                        .opensItself =
                            [](LiveEvent::Moment moment) {
-                               const SwitchRuntimeMan& switches = ActivityData::Instance().switchRuntimeMan;
+                               const SwitchRuntimeMan& switches = SwitchRuntimeMan::Instance();
                                return moment == LiveEvent::Moment::level &&
                                       switches.GetOpenLevel(LiveEvent::switchType::tower) ==
                                           engine::VavaraZodadaData::Instance().openedLevel;

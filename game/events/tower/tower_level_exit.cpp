@@ -1,9 +1,9 @@
 #include "game/events/tower/tower_level_exit.h"
 
 #include "engine/core/event_system.h"
-#include "game/events/activity_data.h"
 #include "game/events/tower/tower_conf.h"
 #include "game/events/tower/tower_control.h"
+#include "game/events/tower/tower_data.h"
 #include "game/ui/localization.h"
 #include "game/ui/popup.h"
 #include "platform/scene/world.h"
@@ -23,7 +23,7 @@ DESCRIBE(TowerLevelExit) {
 }
 
 void TowerFloorTip::onStart() {
-    const TowerData& tower = ActivityData::Instance().towerData;
+    const TowerData& tower = TowerData::Instance();
     const int count = tower.GetCurFloorLevelCount(), current = tower.curLevelIndex;
     if (count == 0) return;  // levels of the tower are also played by testers
     const float width = way_->object().rect()->width(), apart = width / float(count);

@@ -1,6 +1,6 @@
 #include "game/events/tower/tower_next_floor_control.h"
 
-#include "game/events/activity_data.h"
+#include "game/events/tower/tower_data.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
 #include "platform/scene/world.h"
@@ -19,7 +19,7 @@ void TowerNextFloorControl::Open(std::function<void()> goOn) {
 }
 
 void TowerNextFloorControl::onStart() {
-    const TowerData& tower = ActivityData::Instance().towerData;
+    const TowerData& tower = TowerData::Instance();
     for (int floor = 1; floor <= tower.GetFloorCount(); ++floor) {
         const bool open = floor <= tower.curFloorIndex;
         Object& chest = *clone(Template("UI/Events/TowerChest"), chests_.get());

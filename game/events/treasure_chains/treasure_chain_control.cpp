@@ -3,8 +3,8 @@
 #include "engine/core/event_system.h"
 #include "engine/core/gift_packs.h"
 #include "game/ads/my_ad_rotator.h"
-#include "game/events/activity_data.h"
 #include "game/events/event_period.h"
+#include "game/events/switch_runtime_man.h"
 #include "game/ui/item_icon_control.h"
 #include "game/ui/time_text.h"
 #include "platform/motion/tween.h"
@@ -95,7 +95,7 @@ Sequence TreasureChainControl::takeFirst() {
 
 Sequence TreasureChainControl::countDown() {
     for (;;) {
-        const int left = ActivityData::Instance().switchRuntimeMan.GetActivityCloseTime(chain_->kind.event);
+        const int left = SwitchRuntimeMan::Instance().GetActivityCloseTime(chain_->kind.event);
         time_->setActive(left != EventPeriod::noEnd);
         TimeText_->setText(ChangeTimeToString(left));
         co_await seconds(1);

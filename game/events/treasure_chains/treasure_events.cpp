@@ -3,9 +3,9 @@
 
 #include "engine/core/switch_type.h"
 #include "engine/core/table_file.h"
-#include "game/events/activity_data.h"
 #include "game/events/live_event.h"
 #include "game/events/sales.h"
+#include "game/events/switch_runtime_man.h"
 #include "game/events/treasure_chains/treasure_chain.h"
 #include "game/shop/products.h"
 #include "platform/base/log.h"
@@ -28,7 +28,7 @@ LiveEvent::Record recordOf(std::string_view window, std::string_view picture) {
                 },
             .waiting =
                 [] {  // they don't keep it open when its time is over
-                    const bool open = ActivityData::Instance().switchRuntimeMan.IsOpen(chain().kind.event);
+                    const bool open = SwitchRuntimeMan::Instance().IsOpen(chain().kind.event);
                     return open ? chain().freeSteps() : 0;
                 },
             .complete = [] { return !chain().current(); },

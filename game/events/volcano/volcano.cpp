@@ -2,10 +2,11 @@
 #include "engine/core/switch_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/config/config_manager.h"
-#include "game/events/activity_data.h"
 #include "game/events/event_times.h"
 #include "game/events/live_event.h"
+#include "game/events/switch_runtime_man.h"
 #include "game/events/volcano/volcano_data.h"
+#include "game/events/winning_streak_data.h"
 #include "game/online/fire_base_ab_version.h"
 #include "game/ui/popup_create.h"
 
@@ -16,7 +17,7 @@ using engine::GameEnum::switchType;
 namespace {
 
 VolcanoData& trip() { return VolcanoData::Instance(); }
-const SwitchRuntimeMan& switches() { return ActivityData::Instance().switchRuntimeMan; }
+const SwitchRuntimeMan& switches() { return SwitchRuntimeMan::Instance(); }
 platform::DateTime now() { return platform::Clock::shared().local(); }
 
 bool isAllowed() { return FireBaseABVersion::GetABValue(FireBaseABVersion::AB_VOLCANO) != 0; }
@@ -31,8 +32,11 @@ int timeLeft() {
 }
 
 // A level that was begun in time counts.
+bool begunLate = false;
+void begun() { begunLate = trip().ActivityState() == VolcanoRun::TimeOut; }
+
 int won(const LevelResult& level, int /*gain*/) {
-    if (level.highest && isAllowed()) trip().PassOneLevel();
+    if (level.highest && isAllowed() && !begunLate) trip().PassOneLevel();
     return 0;  // nothing flies: its window shows it
 }
 
@@ -80,7 +84,7 @@ const LiveEvent event(switchType::Volcano,
                        .timeLeft = timeLeft,
                        .newPeriod = [] { trip().Clear(); },
                        .wiped = [] { trip().Clear(), trip().helpWasSeen.reset(); },
-                       .levels = {.won = won, .lost = lost, .atStake = atStake, .showLoss = showLoss},
+                       .levels = {.begun = begun, .won = won, .lost = lost, .atStake = atStake, .showLoss = showLoss},
                        .give = give});
 
 }  // namespace

@@ -1,7 +1,7 @@
 #include "game/events/volcano/volcano_tip.h"
 
 #include "engine/core/switch_type.h"
-#include "game/events/activity_data.h"
+#include "game/events/switch_runtime_man.h"
 #include "game/events/volcano/volcano_data.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
@@ -34,7 +34,7 @@ void VolcanoTip::onStart() {
 
 // After the event's last day there is no other trip.
 bool VolcanoTip::isOpen() {
-    return ActivityData::Instance().switchRuntimeMan.IsOpen(engine::GameEnum::switchType::Volcano);
+    return SwitchRuntimeMan::Instance().IsOpen(engine::GameEnum::switchType::Volcano);
 }
 
 Sequence VolcanoTip::countDown() {

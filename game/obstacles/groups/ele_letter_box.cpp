@@ -24,6 +24,7 @@ class EleLetterBox : public EleCrate {
 
     void Close();
     void onStart() override;
+    void showBase() override;
     void OnHit(const BlockHit& hit) override;
     void OnTouch() override;
 
@@ -69,8 +70,12 @@ const ElementEvents events = {
 
 }  // namespace
 
-void EleLetterBox::onStart() {
+void EleLetterBox::showBase() {
     if (bottom) showCommonBase(*bottom, "letterBox", *this, boxes());
+}
+
+void EleLetterBox::onStart() {
+    showBase();
     // A level that goes on may have all its letters already.
     const auto& targets = KwMapData::Instance().targetInfoDict;
     const auto target = targets.find(TargetType::Envelope);

@@ -25,7 +25,8 @@ class EleTortoise : public EleCrate {
     bool canTurn() const { return !isFront_ && !turning_.running(); }
     bool isAwaited() const;  // by all others of its group
 
-    void onStart() override;
+    void onStart() override { showBase(); }
+    void showBase() override;
     void OnHit(const BlockHit& hit) override;
     void OnTouch() override;
     void SetStateData(const SavedState& state) override;
@@ -77,7 +78,7 @@ std::vector<EleTortoise*> EleTortoise::group() const {
     return all;
 }
 
-void EleTortoise::onStart() {
+void EleTortoise::showBase() {
     // Belts carry it away from its meadow.
     const Level* level = GameManager::current ? GameManager::current->getLevel() : nullptr;
     const bool onBelt = level && level->levData->GetConveyorInfo(column, row);

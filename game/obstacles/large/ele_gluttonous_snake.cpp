@@ -1,7 +1,9 @@
 // A gluttonous snake: its head at one end of a string of sausages, which lies in any of the four directions.
 // Each hit lets it swallow one: the string slides into its mouth, and the cell at the far end is free. When
 // all are gone, it is full and leaves.
+#include "engine/board/kw_map_data.h"
 #include "engine/core/item_type.h"
+#include "engine/core/target_type.h"
 #include "engine/level/settle_hold.h"
 #include "game/boosters/missile_kind.h"
 #include "game/config/item_records.h"
@@ -126,7 +128,12 @@ Sequence EleGluttonousSnake::leave() {
     collect();
     leaveCells();
     EventSystem::Instance().PushSynchronizationEvent("EVENT_GAMEMANAGER_ONJEWELMOVE");
-    destroy(&object());
+    if (KwMapData::Instance().IsLevelType(GameEnum::TargetType::GluttonousSnake))
+        co_return destroy(&object());
+    // Nobody collects it: it goes away over the pieces that come into its cell.
+    object().getInChildren<SpriteRenderer>()->layer = SortingLayer::Effect;
+    playClip(object(), "Leave");
+    destroy(&object(), 2);
 }
 
 }  // namespace game

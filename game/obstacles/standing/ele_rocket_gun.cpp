@@ -40,6 +40,7 @@ class EleRocketGun : public EleCrate {
     Ref<Object> shot;                // crosses the board
     float hitJewelInterval = 0.05f;  // seconds from cell to cell
 
+    int number() const { return number_; }  // in the order of their making
     jewelColor collectColor() const { return collectColor_; }
     int GetLastNum() const { return std::max(targetNum_ - assigned_, 0); }
     bool takes(const Kw_Jewel& piece) const;
@@ -62,8 +63,10 @@ class EleRocketGun : public EleCrate {
     static void strike(KwVector2Int cell, int blow, bool& lawn);
 
     static inline int lastBlow = 0;  // so that something of several cells knows it again
+    static inline int lastNumber = 0;
 
     jewelColor collectColor_ = jewelColor::red;
+    int number_ = 0;
     KwVector2Int step_{0, 1};
     int targetNum_ = 6;
     int assigned_ = 0;  // pieces that are here or on their way
@@ -86,15 +89,14 @@ void vibrate() { bus().PushEvent("EVENT_TRIGGER_PHONE_VIBRATE", 2); }
 
 constexpr GameEnum::itemType kinds[] = {GameEnum::itemType::ROCKETGUN, GameEnum::itemType::Drill};
 
-// The first one that still needs it.
+// The oldest one that still needs it.
 bool collectPiece(FlyGoManager& manager, Kw_Jewel& piece) {
+    EleRocketGun* oldest = nullptr;
     for (GameEnum::itemType kind : kinds)
         for (EleRocketGun* gun : EleManager::Instance().all<EleRocketGun>(kind))
-            if (gun->takes(piece)) {
-                gun->take(manager, piece);
-                return true;
-            }
-    return false;
+            if ((!oldest || gun->number() < oldest->number()) && gun->takes(piece)) oldest = gun;
+    if (oldest) oldest->take(manager, piece);
+    return oldest;
 }
 const bool connected = (FlyGoManager::rocketGun = collectPiece, true);
 
@@ -113,6 +115,7 @@ const RemainingWork work({kinds[0], kinds[1]}, [](const EleBase& element) { retu
 // --- as it is made ---
 
 void EleRocketGun::Init(const ItemConfBase* dynamic) {
+    number_ = ++lastNumber;
     collectColor_ = jewelColor(itemConfig()->externdValue);
     int direction = 1;
     if (const auto* gun = dynamic_cast<const RocketGunItemConf*>(dynamic))

@@ -29,9 +29,10 @@ struct EjectorKind {
     GameEnum::itemType type;
     Throws throws;
     HitRule rule;
-    float fullFor = 0.1f;  // seconds until it throws
-    bool waits = false;    // takes no hits until all that it has thrown have landed
-    bool saved = true;     // how full it is; others begin anew when the level goes on from its save
+    float fullFor = 0.1f;            // seconds until it throws
+    bool waits = false;              // takes no hits until all that it has thrown have landed
+    bool fills = false;              // also while enough of what it throws is in the air
+    bool saved = true;               // how full it is; others begin anew when the level goes on from its save
     GameEnum::TargetType onlyFor{};  // without this target it goes on, and throws nothing
 };
 
@@ -64,7 +65,11 @@ const EjectorKind kinds[] = {
      .saved = false},
     {.type = SHARK, .throws = of<thrownLilipads>, .rule = ofTrophies, .saved = false},
     {.type = PUMPKINJAR, .throws = of<thrownPumpkins>, .rule = {}, .onlyFor = GameEnum::TargetType::Pumpkin},
-    {.type = GrassEjector, .throws = {IceHandle::MissingIce, IceHandle::EjectIce}, .rule = {}, .fullFor = 0},
+    {.type = GrassEjector,
+     .throws = {IceHandle::MissingIce, IceHandle::EjectIce},
+     .rule = {},
+     .fullFor = 0,
+     .fills = true},
 };
 
 const EjectorKind& kindOf(GameEnum::itemType type) {
@@ -136,7 +141,7 @@ void EleEjector::OnHit(const BlockHit& hit) {
     const bool over = mode == GameEnum::GameModes::LevelCleared || mode == GameEnum::GameModes::ShowTime;
     if (over || closed_ || throwing_ || !TakesHit(hit)) return;
     // What is still in the air may be lost.
-    if (kind().throws.missing(true) == 0 && !idle()) return closeAllIfEnough();
+    if (kind().throws.missing(!kind().fills) == 0 && !idle()) return closeAllIfEnough();
     if (hit.mortalStrikeIndex == -1 && HitLives > 1) return LoseLife();
     start(throwOut());
 }

@@ -150,6 +150,7 @@ Sequence EleWalker::step(KwVector2Int to) {
         co_return;
     }
     if (isBlocked(to)) {
+        const bool covered = level().IsBeCover(to.x, to.y);  // it waits, even when that folds up
         const bool overPiece = level().GetBlockAtLocation(to.x, to.y) && level().GetJewel(to.x, to.y, false);
         co_await moveTo(object(), (own + next) * 0.5f, stepTime() / 2).ease(jumpMoveEase);
         strike(to);
@@ -158,7 +159,7 @@ Sequence EleWalker::step(KwVector2Int to) {
             const Block* block = level().GetBlockAtLocation(to.x, to.y);
             return !block || block->HitLives > 0 || !isBlocked(to) || gameClock().now() > latest;
         });
-        if (overPiece || isBlocked(to)) {
+        if (covered || overPiece || isBlocked(to)) {
             co_await moveTo(object(), own, stepTime() / 2).ease(jumpMoveEase);
             co_return;
         }

@@ -138,6 +138,7 @@ TEST_F(LevelText, FaultsAreToldWithTheirLine) {
          "a carpet can't lie across several"},
         {"moves 20\ntargets red\nboard\n  .\n", "2: how many of \"red\"?"},
         {"moves 20\ntargets Crates 4\nboard\n  .\n", "2: there is no target \"Crates\""},
+        {"moves 20\ntargets Owl 4\nboard\n  .\n", "2: nothing on a board counts for \"Owl\""},
         {"moves 20\ntargets red 4, red 5\nboard\n  .\n", "2: \"red\" stands there twice"},
         {"moves 20\ntargets red 4, green 4, blue 4, pink 4, yellow 4\nboard\n  .\n",
          "2: a level has up to 4 targets"},

@@ -20,6 +20,7 @@
 #include "platform/base/text.h"
 #include "platform/storage/files.h"
 #include "tools/levels/level.h"
+#include "tools/levels/level_files.h"
 
 namespace tools::levels {
 namespace {
@@ -91,6 +92,9 @@ class Baker {
                       << ", but tables/game/BackgroundDB.tsv has it on the map\n";
             ++faults_;
         }
+        for (const auto& [number, level] : levels)
+            if (const std::string fault = LevelFiles::faultOnMap(number); !fault.empty())
+                std::cerr << "warning: " << fault << '\n';
     }
 
     std::shared_ptr<N_LevelConfig> read(const fs::path& file, Faults& faults) const {

@@ -8,11 +8,15 @@
 #include "engine/board/rope.h"
 #include "engine/core/game_enum_func.h"
 #include "engine/core/item_type.h"
+#include "game/element_rules/ele_manager.h"
 #include "game/obstacles/carpet/line_with_rounded_corners.h"
+#include "game/obstacles/ele_crate.h"
+#include "game/obstacles/falling/ele_two_states.h"
 #include "platform/base/log.h"
 #include "platform/drawing/line_renderer.h"
 #include "platform/drawing/pictures.h"
 #include "platform/drawing/sprite_renderer.h"
+#include "platform/scene/templates.h"
 #include "platform/scene/world.h"
 #include "platform/storage/files.h"
 #include "tools/editor/board/board_notes.h"
@@ -40,6 +44,18 @@ Object* ropeAt(const N_LevelConfig& level, const std::shared_ptr<N_ItemConfig>& 
     return object;
 }
 
+// Falling things have an icon, but those that are open or shut, lit or dark, show it by their parts.
+Object* fallingAt(const N_ItemConfig& item, KwVector2Int cell) {
+    const Object* made = Templates::shared().find(Template(item.prefab));
+    if (!made || !made->getInChildren<game::EleTwoStates>(true)) return nullptr;
+    Object* object = clone(Template(item.prefab));
+    auto* piece = object->getInChildren<game::EleTwoStates>();
+    piece->setItemConfig(&item);
+    piece->OnSetHitPoint(1, false, {});
+    object->setPosition({float(cell.x), float(cell.y), behindObstacles});
+    return object;
+}
+
 }  // namespace
 
 Object* elementAt(const N_LevelConfig& level, const std::shared_ptr<N_ItemConfig>& item, KwVector2Int cell) {
@@ -47,7 +63,7 @@ Object* elementAt(const N_LevelConfig& level, const std::shared_ptr<N_ItemConfig
     if (item->itemType == GameEnum::itemType::ROPE) return ropeAt(level, item, cell);
     if (item->dataType == middileJewel || item->dataType == topJewel) {
         const bool isCase = GameEnumFunc::IsJewelCase(item->itemType, GameEnum::powerUpType(item->lev));
-        if (!item->isBlock && !isCase) return nullptr;
+        if (!item->isBlock && !isCase) return fallingAt(*item, cell);
         const auto made =
             Item::CreateInstance(item, level.GetExValue(cell.x, cell.y, item->dataType, 1), false);
         made->Diaplay(cell.x, cell.y, nullptr, true);
@@ -117,6 +133,7 @@ void Tool_GameDisplay::Create(const N_LevelConfig& level) {
     lines_.Clear();
     if (view.shows(jumperline)) lines_.Display(level.jumpLineDict);
     destroy(items_.get());
+    game::EleManager::Instance().Clear();
     items_ = &createObject("Items");
     for (int number = 1; number < N_LevelConfig::layerCount; ++number) {
         const auto layer = GameEnum::itemDataType(number);
@@ -124,6 +141,7 @@ void Tool_GameDisplay::Create(const N_LevelConfig& level) {
         for (int column = 0; column < level.col; ++column)
             for (int row = 0; row < level.row; ++row) show(level, layer, {column, row});
     }
+    for (game::EleCrate* obstacle : items_->getAllInChildren<game::EleCrate>()) obstacle->showBase();
     if (view.grid) showGrid(level);
     showNotes(level, *items_);
 }
@@ -161,6 +179,8 @@ void Tool_GameDisplay::show(const N_LevelConfig& level, GameEnum::itemDataType l
     }
     if (Object* element = elementAt(level, item, cell)) {
         hold(*element);
+        if (auto* obstacle = element->get<Block>())
+            game::EleManager::Instance().Add(item->itemType, *obstacle);
         if (item->itemType == GameEnum::itemType::SPAWN) showEntrance(*element, level, cell);
         element->setParent(items_.get());
         return;

@@ -16,8 +16,14 @@ void showButton(const char* name, const char* key, void (*press)()) {
     ImGui::SameLine();
 }
 
+void save() {
+    if (!tool().isChangedByOthers()) return void(tool().Save());
+    ask("Somebody else has changed the file since you opened it. Write yours over it?",
+        [](bool) { tool().Save(true); });
+}
+
 const ToolPanel bar("Bar", beside(Side::above, 0, 0.085f), [] {
-    showButton("Save", "Ctrl+S", [] { tool().Save(); });
+    showButton("Save", "Ctrl+S", save);
     showButton("Undo", "Ctrl+Z", [] { tool().Undo(); });
     showButton("Redo", "Ctrl+Y", [] { tool().Do(); });
     showButton("Load again", "from the disk, without the changes since", [] {

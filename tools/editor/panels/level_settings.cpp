@@ -122,7 +122,7 @@ void showTargetKinds(const std::vector<engine::N_TargetConfig>& targets) {
     for (const auto& [kind, name] : engine::enumMembers<TargetType>) {
         const Picture picture(concat("TargetIcon_", name));
         const bool taken = std::ranges::count(targets, kind, kindOf) > 0;
-        if (taken || !Pictures::shared().has(picture)) continue;
+        if (taken || !levels::isCounted(kind) || !Pictures::shared().has(picture)) continue;
         if (count++ % 5) ImGui::SameLine();
         const auto show = [picture](float side) { showPicture(picture, side); };
         if (!pictureTile(int(kind), name, show, false, size)) continue;

@@ -29,9 +29,19 @@ bool contains(std::string_view text, std::string_view part) {
     return part.empty() || !std::ranges::search(text, part, same).empty();
 }
 
+static int fieldsTyped = 0;
+static const bool told = [] {
+    LevelTool::typing = [] {
+        return ImGui::GetCurrentContext() && ImGui::GetIO().WantTextInput ? fieldsTyped : 0;
+    };
+    return true;
+}();
+
 std::optional<int> numberField(const char* label, int value, float width) {
     ImGui::SetNextItemWidth(width);
-    if (ImGui::InputInt(label, &value, 0, 0, ImGuiInputTextFlags_AutoSelectAll)) return value;
+    const bool changed = ImGui::InputInt(label, &value, 0, 0, ImGuiInputTextFlags_AutoSelectAll);
+    if (ImGui::IsItemActivated()) ++fieldsTyped;
+    if (changed) return value;
     return {};
 }
 

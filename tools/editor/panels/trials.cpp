@@ -25,9 +25,9 @@ class LevelsField {
     }
     std::string text() const { return text_.data(); }
     std::vector<int> levels() const {
-        std::vector<int> known;
+        std::set<int> known;
         for (const std::string& name : tool().files().names())
-            known.push_back(levels::LevelFiles::numberOf(name));
+            known.insert(levels::LevelFiles::numberOf(name));
         return readLevels(text_.data(), known);
     }
 

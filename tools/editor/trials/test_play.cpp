@@ -3,6 +3,7 @@
 #include "engine/board/level_loader.h"
 #include "engine/core/kw_game_data.h"
 #include "engine/level/level_save_data.h"
+#include "game/flow/rozoza_dori_data.h"
 #include "platform/scene/world.h"
 #include "tools/editor/level_tool.h"
 
@@ -26,12 +27,20 @@ void useEdited() {
     engine::LevelSaveDataHandler::Instance().IsEnable = false;
 }
 
+void giveBoosters() {
+    constexpr int some = 9;
+    game::RozozaDoriData::allUnlocked = true;
+    for (const auto& [booster, level] : game::RozozaDoriData::BoosterUnlockLevels)
+        game::RozozaDoriData::Instance().SetPropsCount(booster, some);
+}
+
 }  // namespace
 
 void Start() {
     LevelTool& tool = LevelTool::Instance();
     if (!tool.CanPlay()) return;
     useEdited();
+    giveBoosters();
     engine::KwGameData::CurrentLevel = tool.level()->id;
     platform::loadScene("PlayNew");
 }
@@ -40,9 +49,11 @@ void Watch(WatchedTest test) {
     if (!LevelTool::Instance().CanPlay()) return;
     useEdited();
     watching = true;
-    AutoTestRobot::Instance().Init(std::move(test), [] {
+    AutoTestRobot& player = AutoTestRobot::Instance();
+    player.Init(std::move(test), [&player] {
         watching = false;
         Back();
+        LevelTool::Instance().say(player.result());
     });
 }
 
@@ -53,6 +64,7 @@ void Back() {
         return player.Quit();
     }
     engine::LevelLoader::editedLevel = nullptr;
+    game::RozozaDoriData::allUnlocked = false;
     platform::loadScene(editor);
 }
 

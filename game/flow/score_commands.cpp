@@ -1,0 +1,22 @@
+// Lets scripts restore results in the form of older versions, and look at them.
+#include "game/flow/score_manager.h"
+#include "platform/base/log.h"
+#include "platform/driver/driver.h"
+
+namespace game {
+
+using namespace platform;
+
+namespace {
+
+const DriverCommand restoring("oldresults", "TEXT", [](Driver&, const ScriptWords& words) {
+    logInfo(ScoreManager::RestoreProgress(words.text(0)), " results were better");
+});
+const DriverValue result("oldresult", "LEVEL", [](const ScriptWords& words) {
+    const int level = words.integer(0);
+    return concat(ScoreManager::GetLevelStars(level), " stars, ", ScoreManager::GetBestScore(level));
+});
+
+}  // namespace
+
+}  // namespace game
