@@ -47,6 +47,8 @@ void GameManager::updateHintDelay() {
 
 void GameManager::endLevelByMode() {
     shoudSlideOut = false;
+    constexpr double musicEnds = 0.3;  // before the jingle
+    if (levelMusic_) levelMusic_->fadeOut(musicEnds);
     showInScene(&PlayNewSceneObjs::quickEnd, false);
     const GameEnum::GameModes mode = GameMode();
     if (mode == LevelCleared) {
@@ -103,7 +105,6 @@ Sequence GameManager::waitForTimeOver() {
     if (hasEnded() || winIfComplete()) co_return;
     setGameMode(TimeUp);
     EventSystem::Instance().PushEvent("EVENT_HEADER_SLIDEOUT");
-    if (levelMusic_) levelMusic_->stop();
     shoudSlideOut = true;
 }
 

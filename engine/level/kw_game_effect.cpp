@@ -88,6 +88,7 @@ Sequence AddCombineBombExplosion(Vec3 position) {
         vibrate();
         co_await seconds(0.25);
     }
+    playSound("combinedExplosionSound");
     blast(position, false);
 }
 

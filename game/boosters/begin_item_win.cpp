@@ -1,7 +1,6 @@
 #include "game/boosters/begin_item_win.h"
 
 #include "engine/core/engine_asset_manager.h"
-#include "engine/core/play_sound.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/level_save_data.h"
@@ -11,6 +10,7 @@
 #include "game/hud/header_moves.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
+#include "game/ui/rising_notes.h"
 #include "platform/base/random.h"
 #include "platform/drawing/image.h"
 #include "platform/motion/clip_player.h"
@@ -169,7 +169,7 @@ void BeginItemWinControl::place(const Good& good) {
 void BeginItemWinControl::land(const Good& good) {
     if (HeaderMoves::movesOf(good.item.props()) > 0 && HeaderMoves::current) {
         HeaderMoves::current->AddMoveByProps(good.item.props());
-        engine::playSound("UI_Operate_SUC");
+        arrivalNotes().play();
     }
     if (good.target.powerUp > 0) place(good);
     if (good.icon) good.icon->get<ClipPlayer>()->play("Hide");

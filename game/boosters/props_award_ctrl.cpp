@@ -2,9 +2,9 @@
 
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/event_system.h"
-#include "engine/core/play_sound.h"
 #include "game/boosters/props_icon.h"
 #include "game/ui/item_icon_control.h"
+#include "game/ui/rising_notes.h"
 #include "platform/drawing/canvas.h"
 #include "platform/motion/clip_player.h"
 #include "platform/motion/tween.h"
@@ -38,7 +38,7 @@ Sequence PropsAwardCtrl::fly(Ref<Object> button, engine::GameEnum::propsType typ
     }
     auto& bus = engine::EventSystem::Instance();
     bus.PushEvent("EVENT_PLAYADFORITEMEFF_ARRIVE", type);
-    engine::playSound("UI_Operate_SUC");
+    arrivalNotes().play();
     destroy(&object());
 }
 

@@ -29,6 +29,7 @@
 #include "game/online/user_data_handle.h"
 #include "game/shop/shop_prop_control.h"
 #include "game/ui/error_show_control.h"
+#include "game/ui/rising_notes.h"
 #include "platform/base/random.h"
 #include "platform/base/text.h"
 #include "platform/motion/clip_player.h"
@@ -213,7 +214,7 @@ Sequence GameEventProcess::flyCoin(Vec3 from, Vec3 to, Vec3 bend) {
         coin->setPosition(bezier(from, bend, to, passed / time));
         co_await nextFrame();
     }
-    playSound("UI_CoinOne", SoundWay::repeat);
+    coinNotes().play();
     bus().PushEvent("EVENT_TRIGGER_PHONE_VIBRATE", 1);
     if (!coin) co_return;
     coin->setPosition(to);

@@ -7,6 +7,7 @@
 #include "engine/level/object_shadow.h"
 #include "game/hud/flight_path.h"
 #include "game/hud/header.h"
+#include "game/ui/rising_notes.h"
 #include "platform/base/clock.h"
 #include "platform/drawing/camera.h"
 #include "platform/motion/tween.h"
@@ -72,7 +73,7 @@ Sequence Header::fly(Flight flight) {
 
     if (flight.item) co_await start(showBeforeFlight(flight, style));
     if (flight.item) co_await start(moveToTarget(flight, style));
-    if (style.path != CollectStyle::Path::line) playArrival();
+    if (style.path != CollectStyle::Path::line) targetNotes().play();
     co_await nextFrame();
 
     if (const float time = flight.item ? playClipOfArrival(*flight.item, style.arrival) : 0; time > 0) {
@@ -94,11 +95,6 @@ Sequence Header::fly(Flight flight) {
     const engine::PoolManager* pool = engine::PoolManager::Instance();
     if (style.resumes && pool && pool->AllJewelsLanded() && GameManager::current)
         GameManager::current->StartAutoProcessCo(false);
-}
-
-void Header::playArrival() {
-    if (const std::string_view sound = arrivals_.sound(Clock::shared().now()); !sound.empty())
-        engine::playSound(sound);
 }
 
 Sequence Header::showBeforeFlight(Flight& flight, const CollectStyle& style) {

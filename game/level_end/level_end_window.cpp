@@ -115,6 +115,7 @@ void LevelEndWindow::onCreate() {
 }
 
 void LevelEndWindow::open(GameFunc::interstitialsType advert) {
+    const Popup::SilentOpenings underTheJingle;
     interstitialsType_ = advert;
     if (KwMapData::Instance().gameMode() == GameModes::LevelCleared)
         StartCountScore();

@@ -32,7 +32,7 @@ using enum engine::GameEnum::GameModes;
 DESCRIBE(LoadingBoard) {
     using C = LoadingBoard;
     c.field("buyMoveItems", &C::buyMoveItems_).field("buyMoveItem", &C::buyMoveItem_);
-    c.field("movesText", &C::movesText_).field("buyButton", &C::buyButton_);
+    c.field("movesText", &C::movesText_);
     c.field("BuyCostText", &C::BuyCostText_).field("fiveMoveItemCountText", &C::fiveMoveItemCountText_);
     c.field("noFreeObj", &C::noFreeObj_).field("targets", &C::targets_);
     c.field("VideoAddMoveObj", &C::VideoAddMoveObj_).field("winStreakRoot", &C::winStreakRoot_);
@@ -81,8 +81,6 @@ void LoadingBoard::ShowBuyMoveItem() {
         if (item) item->get<ItemIconControl>()->SetInfo(good, false, good.num > 1);
     }
     if (movesText_) movesText_->setText(Localization::With("IDS_UI_MORE_MOVES", moves));
-    // Without enough coins it leads to the shop, in builds that have one.
-    if (buyButton_) buyButton_->setInteractable(offer_.canPay() || CoinShop::sells());
     const bool coins = offer_.pay == MoveOffer::Pay::coins;
     if (noFreeObj_) noFreeObj_->setActive(coins);
     if (fiveMoveItemCountText_ && offer_.pay == MoveOffer::Pay::ownGood) {
@@ -125,7 +123,7 @@ void LoadingBoard::saveLevel() {
 
 // For coins.
 Sequence LoadingBoard::standBehindShop() {
-    const Ref<Object> shop = CoinShop::open();
+    const Ref<Object> shop = CoinShop::askFor(offer_.missing());
     if (!shop) co_return;
     float& alpha = object().get<OpacityGroup>()->alpha;
     alpha = 0;

@@ -68,7 +68,7 @@ void Popup::Open(bool NotAddBg) {
     fit();
     play(object(), "Open");
     if (!NotAddBg) AddBackground();
-    if (!quiet) engine::playSound("menuOpenClick");
+    if (!quiet && silences_ == 0) engine::playSound("menuOpenClick");
 }
 
 // Directly below the window, as large as its canvas.

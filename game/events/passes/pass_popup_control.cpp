@@ -9,6 +9,7 @@
 #include "game/events/event_period.h"
 #include "game/events/live_event.h"
 #include "game/events/passes/pass.h"
+#include "game/events/passes/festival_buy_control.h"
 #include "game/events/passes/pass_node_control.h"
 #include "game/events/switch_runtime_man.h"
 #include "game/map/gift_control.h"
@@ -242,12 +243,9 @@ void PassPopupControl::celebrate() {
 
 void PassPopupControl::BuyClick() {
     touch();
-    if (!pass_->isOffered())
-        HelpClick();
-    else if (pass_->kind.offer.empty())
-        Purchaser::Instance().BuyProduct(pass_->kind.product);
-    else
-        PopupCreate::OpenOnce(pass_->kind.offer, "CanvasH2");
+    if (!pass_->isOffered()) return HelpClick();
+    Object* offer = PopupCreate::OpenOnce(pass_->kind.offer, "CanvasH2");
+    if (auto* festival = offer ? offer->get<FestivalBuyControl>() : nullptr) festival->Set(*pass_);
 }
 
 void PassPopupControl::HelpClick() { openHelp(); }
