@@ -107,6 +107,7 @@ void ThirdPartLogin::Logout() {
 void ThirdPartLogin::giveFirstLoginReward() {
     constexpr int coins = 500;
     if (!IsFacebookLogin() || alreadyGotLoginRewards != 0 || !OpenMap::current) return;
+    if (hasToCompare()) return;  // it belongs to the progress that the player keeps
     alreadyGotLoginRewards = 1;
     FirebaseDatabaseHandle::Instance().SaveGameDataNormalToFirebase("alreadyGotFacebookLoginAward", 1);
     GiftControl::Give({.goods = {{int(engine::GameEnum::propsType::gold), coins}},
