@@ -10,6 +10,7 @@
 #include "game/flow/rozoza_dori_data.h"
 #include "game/level_end/board_offer.h"
 #include "game/map/gift_control.h"
+#include "game/online/fire_base_warp.h"
 #include "game/online/kw_account.h"
 #include "game/hooks.h"
 #include "game/shop/products.h"
@@ -67,8 +68,18 @@ void takeFrame() {
         wear(propsType::headFrame1);
 }
 
+// The next one begins whatever becomes of this.
+void settle() {
+    constexpr int id = 20;
+    try {
+        season().giveLeft();
+        takeFrame();
+    } catch (const std::exception& error) {
+        FireBaseWarp::ExceptionLogEvent(id, error.what());
+    }
+}
+
 void begin(int id) {
-    takeFrame();
     season().Reset();
     curId = id;
     engine::EventSystem::Instance().PushEvent("EVENT_SET_MAX_LIFEADD");
@@ -81,7 +92,7 @@ bool opensItself(LiveEvent::Moment moment) {
 }
 
 void next() {
-    season().giveLeft();
+    settle();
     const int following = curId + 1;
     begin(following < PassConfMan::seasons().count() ? following : 1);
 }
@@ -127,7 +138,10 @@ LiveEvent::Record record() {
     LiveEvent::Record record = passEvent<season>(window, "seasonButton", "dropItemSeason");
     record.opensItself = opensItself;
     record.newPeriod = next;
-    record.wiped = [] { begin(1); };
+    record.wiped = [] {
+        takeFrame();
+        begin(1);
+    };
     return record;
 }
 const LiveEvent event(switchType::season, record());
