@@ -46,7 +46,7 @@ void DisplaySize::ChangeSize(const Fit& fit) {
     const int minimum = Engine::Instance().engineConfig.GetInt("FixedMinColForCameraSize");
     const BoardFit found = fitBoard(shape_, fit.col, fit.row, minimum, fit.modify, usedBands_);
     usedBands_ = found.bands;
-    _size = found.halfHeight;
+    _size = found.halfHeight * distance;
     uiCamera->setHalfHeight(_size);
 }
 

@@ -22,6 +22,7 @@ class DisplaySize : public Component {
     float topGirdPercent = 0.165f, bottomGirdPercent = 0.165f;
     float horizontalGirdPercent = 0.02f;
     Ref<Camera> uiCamera;
+    float distance = 1;  // more shows the next board that is fitted so much smaller
 
     // The camera waits at x = -10, with nothing in view, until StartGameCameraMoveIn.
     void ChangeCameraSize(const KwRect& visibleBox, float offsetY, bool modifyWhenRowBiggerThen9);

@@ -4,11 +4,11 @@
 #include "engine/core/engine_config.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/ads/my_ad_rotator.h"
-#include "game/events/passes/pass.h"
 #include "game/flow/game_day.h"
 #include "game/flow/rozoza_dori_data.h"
 #include "game/online/fire_base_ab_version.h"
 #include "game/online/fire_base_warp.h"
+#include "game/hooks.h"
 #include "platform/base/clock.h"
 #include "platform/base/text.h"
 #include "platform/scene/world.h"
@@ -34,7 +34,7 @@ bool levelsHaveBanners() {
 }
 
 bool RozozaDoriData::isRemoveAd() const {
-    if (player().removeAd == 1 || Pass::hasSeason()) return true;
+    if (player().removeAd == 1 || Hooks::hasSeasonPass()) return true;
     const int rule = FireBaseABVersion::GetABValue(FireBaseABVersion::ANY_PAY_OFF_AD);
     return (rule == 1 || rule == 2) && platform::Settings::shared().getInt(FireBaseWarp::PAY_TIMES) > 0;
 }

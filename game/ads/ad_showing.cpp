@@ -9,7 +9,7 @@
 #include "game/ads/ad_rules.h"
 #include "game/ads/open_interstitial.h"
 #include "game/flow/rozoza_dori_data.h"
-#include "game/map/map_scene.h"
+#include "game/map/open_map.h"
 #include "game/online/ads_revenue.h"
 #include "game/online/fire_base_warp.h"
 #include "platform/scene/world.h"
@@ -191,7 +191,7 @@ void AdRotator::HideBanner() {
 // One that was loaded late, or that the level before this map had no place for.
 void AdRotator::showBannerWhereDue() {
     const bool inLevel = player().CurrentSence == "PlayNew";
-    if (bannerWanted_ || (inLevel ? levelsHaveBanners() : bool(MapScene::instance))) ShowBanner();
+    if (bannerWanted_ || (inLevel ? levelsHaveBanners() : bool(OpenMap::current))) ShowBanner();
 }
 
 void AdRotator::RemoveAds() { HideBanner(); }

@@ -10,7 +10,7 @@
 #include "game/flow/first_scene.h"
 #include "game/flow/level_handle.h"
 #include "game/flow/rozoza_dori_data.h"
-#include "game/map/map_scene.h"
+#include "game/map/open_map.h"
 #include "game/online/user_data_handle.h"
 #include "game/ui/localization.h"
 #include "game/ui/popup.h"
@@ -138,7 +138,7 @@ void ObjectivesNewControl::leaveOutBoosters() {
 }
 
 void ObjectivesNewControl::onDisable() {
-    if (MapScene::instance && MapScene::instance->acting()) MapScene::instance->ShowGuideHandFun();
+    if (OpenMap::current && OpenMap::current->acting()) OpenMap::current->ShowGuideHandFun();
 }
 
 void ObjectivesNewControl::UpdateStartBtnText() {

@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "game/config/config_manager.h"
-#include "game/online/fire_base_database_handle.h"
+#include "game/hooks.h"
 #include "platform/storage/settings.h"
 
 namespace game {
@@ -40,12 +40,12 @@ int Props::count() const {
 }
 void Props::setCount(int count) {
     Settings::shared().setInt(countKey_, count);
-    FirebaseDatabaseHandle::Instance().SaveGameDataToFirebase("props");
+    Hooks::progressChanged("props");
 }
 
 void Props::setLastTime(int seconds) {
     freeUse_.set(seconds);
-    FirebaseDatabaseHandle::Instance().SaveGameDataToFirebase("props");
+    Hooks::progressChanged("props");
 }
 
 int Props::lastTimeSec() const { return int(std::ceil(freeUse_.seconds())); }

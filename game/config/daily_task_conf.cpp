@@ -6,7 +6,7 @@
 #include "engine/core/table_file.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/config/keyed_rows.h"
-#include "game/events/switch_runtime_man.h"
+#include "game/hooks.h"
 #include "game/ui/localization.h"
 #include "platform/base/log.h"
 #include "platform/base/random.h"
@@ -35,9 +35,8 @@ const ContentCheck goals([](std::span<const WrittenField>) {
 });
 
 bool IsTaskVisible(int id) {
-    const auto& switches = SwitchRuntimeMan::Instance();
     if (id == VavaraZodadaData::towerLevelBegun || id == VavaraZodadaData::towerLevelBegun - 1)
-        return switches.IsOpen(engine::GameEnum::switchType::tower);
+        return Hooks::isEventOpen(engine::GameEnum::switchType::tower);
     return id != VavaraZodadaData::videoWatched || Localization::language() != "Russia";
 }
 

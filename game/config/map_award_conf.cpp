@@ -5,7 +5,7 @@
 #include "engine/core/event_system.h"
 #include "engine/core/table_file.h"
 #include "game/config/keyed_rows.h"
-#include "game/online/fire_base_database_handle.h"
+#include "game/hooks.h"
 #include "platform/base/log.h"
 #include "platform/base/text.h"
 #include "platform/storage/settings.h"
@@ -84,7 +84,7 @@ void ConstructAwardConfMan::SaveGetConAward() const {
     if (tryGetConAwardLevelId < 1) return;  // the award was announced before a restart and is still open
     platform::Settings& settings = platform::Settings::shared();
     settings.setInt(platform::format("{0}_ConstructAwardIsGet", tryGetConAwardLevelId), 1);
-    FirebaseDatabaseHandle::Instance().SaveGameDataToFirebase("conAwardInfo");
+    Hooks::progressChanged("conAwardInfo");
     platform::logInfo("GetAwardLevel ", tryGetConAwardLevelId);
     engine::EventSystem::Instance().PushEvent("EVENT_UPDATE_AWARD_BTN", tryGetConAwardLevelId);
 }

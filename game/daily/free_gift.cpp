@@ -8,7 +8,7 @@
 #include "game/config/config_manager.h"
 #include "game/map/event_button.h"
 #include "game/map/gift_control.h"
-#include "game/map/map_scene.h"
+#include "game/map/open_map.h"
 #include "game/ui/popup.h"
 #include "game/ui/time_text.h"
 #include "platform/base/random.h"
@@ -56,7 +56,7 @@ void FreeGift::give() {
         if (const engine::GameItemConf good = engine::GameItem::GetGameItem(text); good.num || good.minute)
             gift.goods.push_back(good);
     untilNext.set(betweenGifts);
-    if (MapScene::instance)
+    if (OpenMap::current)
         GiftControl::Give(gift);
     else
         GiftControl::Credit(gift);

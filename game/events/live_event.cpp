@@ -2,9 +2,11 @@
 
 #include <algorithm>
 
+#include "engine/core/vavara_zodada_data.h"
 #include "game/config/config_manager.h"
 #include "game/events/event_times.h"
 #include "game/events/switch_runtime_man.h"
+#include "game/flow/rozoza_dori_data.h"
 #include "game/ui/localization.h"
 
 namespace game {
@@ -69,6 +71,11 @@ int LiveEvent::coinsToShow() {
     for (const LiveEvent* event : events())
         if (event->record.coinsToShow) coins += event->record.coinsToShow();
     return coins;
+}
+
+int LiveEvent::displayedCoins() {
+    const int coins = engine::VavaraZodadaData::Instance().playerCoin();
+    return std::max(coins - RozozaDoriData::Instance().LevelEndGold - coinsToShow(), 0);
 }
 
 const LiveEvent* LiveEvent::opening(Moment moment) {

@@ -69,6 +69,8 @@ class LiveEvent {
     static void showNames();     // the second ones, in their time
     static void wipe();
     static int coinsToShow();  // of all
+    // What counters show: the player's, without those that the map or an event has yet to bring there.
+    static int displayedCoins();
 
     // The first one whose window is to open by itself.
     static const LiveEvent* opening(Moment moment);

@@ -9,7 +9,7 @@
 #include "game/events/switch_runtime_man.h"
 #include "game/map/event_button.h"
 #include "game/map/gift_control.h"
-#include "game/map/map_scene.h"
+#include "game/map/open_map.h"
 #include "game/online/server_event_process.h"
 #include "game/ui/localization.h"
 #include "game/ui/notify_mgr.h"
@@ -45,7 +45,7 @@ void ServerRaces::open(std::string_view window) {
 
 void ServerRaces::play(Object& window) {
     window.get<Popup>()->Close();
-    if (MapScene::instance) MapScene::instance->HandObjMapClick();
+    if (OpenMap::current) OpenMap::current->HandObjMapClick();
 }
 
 void ServerRaces::reward(switchType race, const std::vector<engine::GameItemConf>& goods,
@@ -54,7 +54,7 @@ void ServerRaces::reward(switchType race, const std::vector<engine::GameItemConf
                        .source = engine::GameEnum::OutputType::turtleRace,
                        .title = std::string(title),
                        .closed = [race] {
-                           if (MapScene::instance) EventButton::open(race);
+                           if (OpenMap::current) EventButton::open(race);
                        }});
 }
 

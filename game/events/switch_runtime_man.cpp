@@ -9,10 +9,18 @@
 #include "game/events/event_times.h"
 #include "game/events/live_event.h"
 #include "game/online/fire_base_ab_version.h"
+#include "game/hooks.h"
 
 namespace game {
 
 namespace {
+
+const Hooks::Fill open(Hooks::isEventOpen, [](engine::GameEnum::switchType event) {
+    return SwitchRuntimeMan::Instance().IsOpen(event);
+});
+const Hooks::Fill shown(Hooks::isEventShown, [](engine::GameEnum::switchType event) {
+    return SwitchRuntimeMan::Instance().NeedShow(event);
+});
 
 using switchType = SwitchRuntimeMan::switchType;
 

@@ -5,8 +5,12 @@
 #include "game/map/gift_control.h"
 #include "game/online/fire_base_warp.h"
 #include "game/online/user_data_handle.h"
+#include "game/hooks.h"
 
 namespace game {
+
+static const Hooks::Fill counting(Hooks::countForTask,
+                                  [](int task, int done) { TaskManager::Instance().UpdateTask(task, done); });
 
 void TaskManager::UpdateTask(int id, int addNum) {
     for (Task& task : tasks)

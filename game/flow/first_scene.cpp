@@ -5,8 +5,8 @@
 #include "engine/core/kw_game_data.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/config/config_manager.h"
-#include "game/events/crown_levels/crown_levels.h"
 #include "game/map/map_pages.h"
+#include "game/hooks.h"
 #include "game/ui/transition.h"
 #include "platform/storage/files.h"
 
@@ -43,8 +43,8 @@ std::string choose() {
 
 std::string mapOfLevel() {
     const bool ofRoad = !player().isLoopLevel() && !player().isTowerLevel();
-    return !ofRoad && CrownLevels::showsMap() ? std::string(CrownLevels::map)
-                                              : MapPages::sceneName(player().ChooseMap);
+    const std::string_view other = ofRoad ? std::string_view() : Hooks::mapOfEvent();
+    return other.empty() ? MapPages::sceneName(player().ChooseMap) : std::string(other);
 }
 
 std::string mapPage() {
@@ -52,7 +52,8 @@ std::string mapPage() {
     for (size_t page = 1; page < pages.LevelMapMaxList.size(); ++page)
         if (pages.LevelMapMaxList[page] >= player().openedLevel) {
             player().ChooseMap = int(page);
-            return CrownLevels::showsMap() ? std::string(CrownLevels::map) : pages.LevelMapNameList[page];
+            const std::string_view other = Hooks::mapOfEvent();
+            return other.empty() ? pages.LevelMapNameList[page] : std::string(other);
         }
     return "LevelMap 1";
 }

@@ -7,6 +7,7 @@
 #include "game/element_rules/throws.h"
 #include "game/events/collect_missions/collect_mission_data.h"
 #include "game/flow/game_manager_split.h"
+#include "game/flow/game_watcher.h"
 #include "game/hud/header_moves.h"
 #include "game/hud/header_timer.h"
 #include "game/obstacles/carpet/roll_carpet_handle.h"
@@ -20,14 +21,13 @@ using namespace engine;
 namespace {
 
 Json CustomSaveDataFun() {
-    const GameManagerSplit* level = GameManagerSplit::current.get();
     Json lines = Json::object();  // the ways of walkers and carpets, which change during play
     for (const auto& [number, cells] : GameManager::current->level->levConfig->jumpLineDict)
         lines[std::to_string(number)] = cells;
     for (const auto& [number, cells] : RollCarpetHandle::headJumpLine())
         lines[std::to_string(number)] = cells;
     Json data{{"jumpDict", std::move(lines)},
-              {"failPackBuyCount", level ? level->failPackBuyCount : 0},
+              {"failPackBuyCount", GameWatcher::failPackBuyCount},
               {"workAtStart", KwMapProgress::FuuuLifeArray()[0]}};
     if (const HeaderTimer* timer = HeaderTimer::current.get(); timer && timer->acting())
         data[std::string(HeaderTimer::savedTime)] = timer->countDown();

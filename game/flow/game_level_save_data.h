@@ -2,12 +2,7 @@
 // of the level. When it is written is decided with the other events of a level (level_event_process.cpp).
 #pragma once
 
-#include <string_view>
-
 namespace game::GameLevelSaveData {
-
-// Set while moves are owed for a video that was closed with the game.
-inline constexpr std::string_view LoadingBoardAdPlayMore10Sec = "LoadingBoardAdPlayMore10Sec";
 
 // At start-up, as soon as it is known which features are switched on. Loads the save of a level that was left
 // in the middle.

@@ -13,13 +13,16 @@
 #include "game/events/level_event.h"
 #include "game/events/tower/tower_data.h"
 #include "game/flow/game_event_process.h"
+#include "game/flow/game_watcher.h"
 #include "game/flow/level_handle.h"
 #include "game/flow/rozoza_dori_data.h"
 #include "game/hud/header_moves.h"
 #include "game/hud/mini_games_config.h"
+#include "game/level_end/loading_board.h"
 #include "game/obstacles/ele_drop_block.h"
 #include "game/online/fire_base_remote_config_warp.h"
 #include "game/online/session_manager.h"
+#include "game/hooks.h"
 #include "platform/drawing/screen.h"
 
 namespace game {
@@ -55,6 +58,10 @@ float bannerOffset() {
     return Split::CAMERA_Y_OFFSET_BANNER * (1 + screen.y / screen.x - 1.78f);
 }
 
+const Hooks::Fill fitting(Hooks::bannerCame, [] {
+    if (Split::current) Split::current->UpdateCameraShowBanner();
+});
+
 bool isPlayed() { return KwMapData::Instance().gameMode() == GameEnum::GameModes::Play; }
 
 // Notes what is left to do at that number of moves.
@@ -69,6 +76,10 @@ int sampleWork(int movesLeft) {
 
 const EventTable<GameManagerSplit> GameManagerSplit::events = {
     {"EVENT_GAMEMANAGER_STARTGAME", [](Split& s, const Payload&) { s.startLevel(); }},
+    {"GAME_IS_READYFOR_PLAY",
+     [](Split&, const Payload&) {
+         if (!LoadingBoard::GiveKeptMoves() && GameManager::current) GameManager::current->CheckNoMoreMoves();
+     }},
     {"EVENT_CREATE_GAMEBACKGROUND", [](Split& s, const Payload&) { s.createBackground(); }},
     {"EVENT_CREATE_HINTMANAGER", [](Split&, const Payload&) { createTutorial(); }},
     {"EVENT_SET_SHINE_TIMER", [](Split& s, const Payload&) { s.idleTime_ = 0; }},
@@ -110,6 +121,10 @@ const EventTable<GameManagerSplit> GameManagerSplit::events = {
     {"EVENT_DARTS_ATTACK",
      [](Split& s, const Payload& p) { s.start(s.DartsAttack(p[0].asObject(), p[1].asBool())); }},
 
+    {"EVENT_OPEN_OUTOFMOVE_DLG",
+     [](Split& s, const Payload&) {
+         if (MiniGamesConfig::IsGamesLevel) s.start(s.endMiniGame(false));
+     }},
     {"EVENT_PRE_LEVEL_WATCHAD_BUY5MOVES", [](Split&, const Payload&) { OpenWatchAdBuyFiveMovesDlg(); }},
     {"EVENT_SHOW_INTERSTITIAL_VIDEO", [](Split&, const Payload&) { ShowInterstitialVideo(); }},
     {"EVENT_OPEN_CROWNRANKING", [](Split& s, const Payload& p) { s.OpenCrownRankingDlg(p); }},
@@ -180,14 +195,19 @@ void GameManagerSplit::startLevel() {
     Configure::Instance().AddMoveFailId = saved.AddMoveFailId;
     Configure::Instance().AddMoveTimes = saved.AddMoveTimes;
     VavaraZodadaData::Instance().buyMoveTimesCurLevel = saved.buyMoveTimesCurLevel;
-    failPackBuyCount = savedNumber("failPackBuyCount", 0);
+    GameWatcher::failPackBuyCount = savedNumber("failPackBuyCount", 0);
     KwMapProgress::setWorkAtStart(savedNumber("workAtStart", -1));
 }
 
 void GameManagerSplit::UpdateCameraShowBanner() const {
-    constexpr float belowMiniGame = 3;  // which is played above the board
-    fitCamera((KwMapData::Instance().isShowBannerInLevel ? bannerOffset() : 0) +
-              (MiniGamesConfig::IsGamesLevel ? belowMiniGame : 0));
+    // A small game is played above the board, and leaves less room for it on a broad screen.
+    constexpr float broadScreen = 1.5f, smaller = 1.1f;
+    const Vec2 screen = Screen::shared().size();
+    const bool isGame = MiniGamesConfig::IsGamesLevel, isBroad = screen.y < broadScreen * screen.x;
+    if (DisplaySize* display = GameManager::current->displaySize())
+        display->distance = isGame && isBroad ? smaller : 1;
+    const float lower = !isGame ? 0 : isBroad ? 3.8f : 3;
+    fitCamera(lower + (KwMapData::Instance().isShowBannerInLevel ? bannerOffset() : 0));
 }
 
 void GameManagerSplit::createBackground() {

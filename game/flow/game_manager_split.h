@@ -18,8 +18,6 @@ class GameManagerSplit : public Component {
     static inline Ref<GameManagerSplit> current;
     static constexpr float CAMERA_Y_OFFSET_BANNER = -0.6f;
 
-    int failPackBuyCount = 0;  // packs bought in this level to go on with it
-
     // --- life and the start of the level (game_manager_split.cpp) ---
     void onCreate() override;
     void onDestroy() override { events.unregisterFor(*this); }
@@ -37,7 +35,6 @@ class GameManagerSplit : public Component {
 
     // --- the end of the level (level_completion.cpp) ---
     static bool isGoldRewardLevel();  // its moves left over become coins
-    void playOutMiniGame() { start(endMiniGame(false)); }
 
   private:
     static const engine::EventTable<GameManagerSplit> events;

@@ -1,4 +1,4 @@
-// Counts the boosters used in the running level.
+// Counts what is used and bought in the running level.
 #pragma once
 
 #include "engine/core/game_enum.h"
@@ -7,6 +7,8 @@
 namespace game::GameWatcher {
 
 inline engine::OrderedMap<engine::GameEnum::propsType, int> usePropCountInLevel;
+
+inline int failPackBuyCount = 0;  // packs, to go on with it
 
 inline void Reset() { usePropCountInLevel.clear(); }
 inline void AddCount(engine::GameEnum::propsType good, int count) { usePropCountInLevel[good] += count; }

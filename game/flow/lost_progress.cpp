@@ -1,5 +1,5 @@
-// Tells the player, once, when nothing that he does is kept any more: the disk is full, or his folder can't be
-// written.
+// Tells the player, once, when nothing that he does is kept any more: the disk is full, or his folder can't
+// be written.
 #include "game/ui/error_show_control.h"
 #include "game/ui/popup_create.h"
 #include "platform/app/frame_loop.h"

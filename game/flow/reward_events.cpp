@@ -21,7 +21,7 @@
 #include "game/flow/game_global_data.h"
 #include "game/flow/rozoza_dori_data.h"
 #include "game/map/gift_control.h"
-#include "game/map/map_scene.h"
+#include "game/map/open_map.h"
 #include "game/merge/merge_game.h"
 #include "game/online/fire_base_warp.h"
 #include "game/online/kw_client.h"
@@ -71,7 +71,7 @@ void grantUnlimitedLives() {
 
 // On the map it flies to the top bar.
 void grantOneLife() {
-    const MapScene* map = MapScene::instance.get();
+    const OpenMap* map = OpenMap::current.get();
     player().ItemsUpdate(propsType::pointLife, OutputType::ad, 1,
                          {.waitForEffect = map != nullptr, .updateUI = false});
     if (map) bus().PushEvent("EVENT_SHOW_LIFE_FLY_EFFECT", Vec3(), map->TopsLife->position(), 1, 1);

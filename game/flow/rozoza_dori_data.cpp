@@ -8,13 +8,10 @@
 #include "engine/level/game_manager.h"
 #include "engine/level/level_save_data.h"
 #include "game/config/config_manager.h"
-#include "game/events/crown_levels/loop_level_data.h"
-#include "game/events/task_manager.h"
-#include "game/events/tower/tower_data.h"
 #include "game/flow/game_watcher.h"
 #include "game/hud/mini_games_config.h"
 #include "game/online/fire_base_ab_version.h"
-#include "game/online/fire_base_database_handle.h"
+#include "game/hooks.h"
 #include "platform/base/random.h"
 
 namespace game {
@@ -48,7 +45,7 @@ Props* RozozaDoriData::GetProp(propsType type) {
 void RozozaDoriData::AddTasksWithQuit() {
     int task = 0;
     for (const int done : std::exchange(player().TasksAddNumList, {})) {
-        if (done > 0) TaskManager::Instance().UpdateTask(task, done);
+        if (done > 0) Hooks::countForTask(task, done);
         ++task;
     }
 }
@@ -114,8 +111,7 @@ void RozozaDoriData::ResetPropsData() {
 
 void RozozaDoriData::SavePropsDataLastTime() const {
     for (const Props& good : props_)
-        FirebaseDatabaseHandle::Instance().SaveGameDataToFirebase(good.lastTimeKey(),
-                                                                  std::to_string(good.lastTimeSec()));
+        Hooks::saveBesideProgress(good.lastTimeKey(), std::to_string(good.lastTimeSec()));
 }
 
 // The settings' own names, so that a record can be read beside them.
@@ -158,9 +154,9 @@ int RozozaDoriData::GetLevelLogID() const {
     return player().isTowerLevel() ? GetTowerLevelLogID() : CurrentLevel;
 }
 
-int RozozaDoriData::GetLoopLevelLogID() { return 30000 + LoopLevelData::Instance().curPoolIndex; }
+int RozozaDoriData::GetLoopLevelLogID() { return Hooks::crownLevelLogID(); }
 
-int RozozaDoriData::GetTowerLevelLogID() { return TowerData::Instance().GetTowerLevelIdForLog(); }
+int RozozaDoriData::GetTowerLevelLogID() { return Hooks::towerLevelLogID(); }
 
 std::string RozozaDoriData::GetInitialName() const {
     std::string language = engine::VavaraZodadaData::GetLanguage();

@@ -12,7 +12,6 @@
 #include "game/hud/booster_bar.h"
 #include "game/hud/level_look.h"
 #include "game/hud/mini_games_config.h"
-#include "game/level_end/loading_board.h"
 #include "game/ui/popup_create.h"
 #include "game/ui/popup_manager.h"
 #include "platform/base/log.h"
@@ -45,7 +44,6 @@ const engine::EventTable<Header> Header::events = {
     {"GAME_IS_READYFOR_PLAY",
      [](Header& h, const Payload&) {
          if (h.lifeBar_) h.lifeBar_->Show();
-         if (!LoadingBoard::GiveKeptMoves() && GameManager::current) GameManager::current->CheckNoMoreMoves();
      }},
     {"EVENT_BOSS_DIE",
      [](Header& h, const Payload&) {

@@ -3,9 +3,9 @@
 #include "engine/core/event_system.h"
 #include "game/ads/ad_rules.h"
 #include "game/ads/my_ad_rotator.h"
-#include "game/flow/game_manager_split.h"
 #include "game/flow/rozoza_dori_data.h"
 #include "game/hud/header.h"
+#include "game/hooks.h"
 #include "platform/drawing/camera.h"
 #include "platform/drawing/screen.h"
 #include "platform/motion/tween.h"
@@ -68,7 +68,7 @@ void Header::MoveBottomUp() {
 
 void Header::standAboveBanner() {
     KwMapData::Instance().isShowBannerInLevel = true;
-    if (GameManagerSplit::current) GameManagerSplit::current->UpdateCameraShowBanner();
+    Hooks::bannerCame();
 }
 
 void Header::setLift(float lift) {

@@ -9,6 +9,7 @@
 #include "engine/level/play_new_scene_objs.h"
 #include "game/flow/rozoza_dori_data.h"
 #include "game/hud/mini_games_config.h"
+#include "game/hooks.h"
 
 namespace game {
 
@@ -22,6 +23,14 @@ using engine::TnUtil::EncryptInt;
 using enum engine::GameEnum::GameModes;
 
 namespace {
+
+const Hooks::Fill counter(Hooks::levelCounter, [](propsType good) -> Object* {
+    const HeaderMoves* moves = HeaderMoves::current.get();
+    return moves && moves->acting() && HeaderMoves::movesOf(good) > 0 ? &moves->object() : nullptr;
+});
+const Hooks::Fill adding(Hooks::addToLevel, [](propsType good, int count) {
+    if (HeaderMoves* moves = HeaderMoves::current.get()) moves->AddMoveByProps(good, count);
+});
 
 constexpr int few = 5;  // moves left
 

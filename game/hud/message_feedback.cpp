@@ -3,6 +3,7 @@
 #include "engine/level/game_manager.h"
 #include "game/ui/localization.h"
 #include "platform/base/log.h"
+#include "platform/ui/layout_rect.h"
 
 namespace game {
 
@@ -15,7 +16,8 @@ DESCRIBE(MessageFeedback) {
     c.field("messageObject", &C::messageObject_)
         .field("picture", &C::picture_)
         .field("texts", &C::texts_)
-        .field("messages", &C::messages_);
+        .field("messages", &C::messages_)
+        .field("upperBar", &C::upperBar_);
 }
 
 const engine::EventTable<MessageFeedback> MessageFeedback::events = {
@@ -49,9 +51,23 @@ Sequence MessageFeedback::showWhenLanded(int level) {
         text->object().setActive(!english);
         text->setText(concat("IDS_UI_PRAISE_", index + 1));
     }
+    standAboveBoard();
     messageObject_->setActive(false);
     messageObject_->setActive(true);
     EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO", concat("ComboHail", index, "Sound"));
+}
+
+// In the middle of the room below the upper bar; smaller, or a bit over the bar, where there is little.
+void MessageFeedback::standAboveBoard() {
+    constexpr float border = 0.6f, smallest = 0.6f;
+    const int topRow = std::min(KwMapData::Instance().top, GameManager::current->getLevel()->Rows - 1);
+    const float edge = float(topRow) + border;
+    const float room = upperBar_->rect()->worldBounds().y - edge;
+    const float height = object().rect()->worldBounds().h;
+    const float size = std::clamp(room / height, smallest, 1.0f);
+    const Vec3 place = object().position();
+    object().setPosition({place.x, edge + std::max(room, height * size) / 2, place.z});
+    messageObject_->setLocalScale({size, size});
 }
 
 }  // namespace game

@@ -1,5 +1,6 @@
 // Praise for long cascades, in six degrees. It waits until the board rests; of several only the last one
-// shows. English words are pictures; the other languages have them as texts.
+// shows, above the board, which is the player's again. English words are pictures; the other languages have
+// them as texts.
 #pragma once
 
 #include "engine/core/event_system.h"
@@ -24,9 +25,11 @@ class MessageFeedback : public Component {
   private:
     static const engine::EventTable<MessageFeedback> events;
     Sequence showWhenLanded(int level);
+    void standAboveBoard();
 
     int MessageLevel_ = 0;
     Ref<Object> messageObject_;  // hides itself
+    Ref<Object> upperBar_;       // its lowest part
     Ref<Image> picture_;
     std::vector<Ref<Text>> texts_;  // one above the other
     std::vector<Picture> messages_;

@@ -7,6 +7,7 @@
 #include "engine/core/kw_game_data.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
+#include "engine/level/play_new_scene_objs.h"
 #include "engine/level/robots.h"
 #include "game/hud/header.h"
 #include "game/hud/mini_games_config.h"
@@ -15,6 +16,7 @@
 #include "game/ui/transition.h"
 #include "platform/base/log.h"
 #include "platform/drawing/canvas.h"
+#include "platform/drawing/screen.h"
 #include "platform/motion/clip_player.h"
 #include "platform/motion/tween.h"
 #include "platform/ui/layout_rect.h"
@@ -42,7 +44,7 @@ DESCRIBE(MiniGamesBg) {
     c.field("collect", &C::collect_).field("miniGamesPos", &C::miniGamesPos_).field("warn", &C::warn_);
     c.field("sliderText", &C::sliderText_).field("slider", &C::slider_).field("timeText", &C::timeText_);
     c.field("timeLeftIcon", &C::timeLeftIcon_).field("sheep", &C::sheep_);
-    c.field("goal", &C::goal_);
+    c.field("goal", &C::goal_).field("ground", &C::ground_);
     c.operation("OnBtnClose", &C::OnBtnClose);
 }
 
@@ -113,6 +115,19 @@ void MiniGamesBg::onStart() {
     if (Header::current) Header::current->MiniGamesPos = miniGamesPos_;
     showTime();
     collect();
+}
+
+void MiniGamesBg::makeRoom() {
+    constexpr float border = 0.25f, most = 70;  // cells, and what the bar above leaves
+    const engine::PlayNewSceneObjs* scene = engine::PlayNewSceneObjs::instance();
+    if (!scene || !engine::GameManager::current || !engine::GameManager::current->level) return;
+    const auto& box = engine::GameManager::current->level->levConfig->visibleBox;
+    const Canvas& canvas = *Canvas::rootOf(object());
+    const float board = scene->GameCamera->worldToScreen({0, box.yMin() + box.height() - 0.5f + border}).y;
+    const float lower = canvas.worldToScreen({0, ground_->rect()->worldBounds().y, 0}).y;
+    const float unit = canvas.size().y / Screen::shared().size().y;
+    const float raised = std::clamp(raised_ + (board - lower) * unit, 0.0f, most);
+    object().setLocalPosition(object().localPosition() + Vec3{0, raised - std::exchange(raised_, raised), 0});
 }
 
 void MiniGamesBg::OnBtnClose() { bus().PushEvent("EVENT_ON_MINIGAMES_END"); }

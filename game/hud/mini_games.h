@@ -69,17 +69,20 @@ class MiniGamesBg : public Component {
     void onCreate() override { events.registerFor(*this); }
     void onStart() override;
     void onUpdate() override;
+    void onLateUpdate() override { makeRoom(); }
     void onDestroy() override { events.unregisterFor(*this); }
     void OnBtnClose();
 
   private:
     static const engine::EventTable<MiniGamesBg> events;
+    void makeRoom();  // for the board, which reaches higher on a broad screen
     void collect();
     void showTime();
     void runOut();
     void playedOut();
 
-    Ref<Object> collect_, miniGamesPos_, warn_;
+    Ref<Object> ground_, collect_, miniGamesPos_, warn_;
+    float raised_ = 0;
     Ref<FruitCounter> goal_;
     Ref<Text> sliderText_, timeText_;
     Ref<Slider> slider_;

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/stored_value.h"
-#include "game/level_end/loading_board.h"
+#include "game/hooks.h"
 #include "game/shop/purchaser.h"
 #include "platform/scene/world.h"
 
@@ -58,8 +58,7 @@ std::vector<engine::GameItemConf> BoardOffer::withMoves(std::string_view product
         promisedWith = "";
         addMoves(goods);
     }
-    auto* board = findComponent<LoadingBoard>();
-    if (board && hasMoves(goods)) board->goOn();
+    if (hasMoves(goods)) Hooks::levelGoesOn();
     return goods;
 }
 

@@ -4,7 +4,7 @@
 #include "engine/core/vavara_zodada_data.h"
 #include "game/config/config_manager.h"
 #include "game/events/switch_runtime_man.h"
-#include "game/flow/game_manager_split.h"
+#include "game/flow/game_watcher.h"
 #include "game/level_end/board_offer.h"
 #include "game/map/gift_control.h"
 #include "game/shop/products.h"
@@ -24,9 +24,8 @@ int64_t now() { return Clock::shared().utc().unixMilliseconds() / 1000; }
 
 bool hadFirstPack() {
     constexpr int64_t day = 86400;
-    const GameManagerSplit* level = GameManagerSplit::current.get();
     const auto last = parseInt(FailPack1BuyDay.get());
-    return (level && level->failPackBuyCount > 0) || (last && *last / day == now() / day);
+    return GameWatcher::failPackBuyCount > 0 || (last && *last / day == now() / day);
 }
 
 // Also when the level is long over: then the moves are goods to keep.
@@ -34,7 +33,7 @@ bool givePack(const CashShopInfo& product) {
     const FailShopConf* pack =
         ConfigManager::Instance().failShopConfMan.GetByProduct(product.ID, player().openedLevel);
     if (!pack) return false;
-    if (GameManagerSplit* level = GameManagerSplit::current.get()) ++level->failPackBuyCount;
+    ++GameWatcher::failPackBuyCount;
     GiftControl::Give({.goods = BoardOffer::withMoves(product.PayID, pack->rewardList),
                        .source = engine::GameEnum::OutputType::failShop});
     return true;

@@ -19,10 +19,11 @@
 #include "game/hud/mini_games_config.h"
 #include "game/map/gift_control.h"
 #include "game/map/map_pages.h"
-#include "game/map/map_scene.h"
+#include "game/map/open_map.h"
 #include "game/online/fire_base_warp.h"
 #include "game/online/session_manager.h"
 #include "game/online/user_data_handle.h"
+#include "game/hooks.h"
 #include "game/ui/localization.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
@@ -67,6 +68,11 @@ DESCRIBE(LevelEndWindow) {
 
 namespace {
 
+const Hooks::Fill coins(Hooks::resultCoins, []() -> Object* {
+    const LevelEndWindow* result = LevelEndWindow::current.get();
+    return result ? result->coinCounter() : nullptr;
+});
+
 engine::VavaraZodadaData& player() { return engine::VavaraZodadaData::Instance(); }
 engine::EventSystem& bus() { return engine::EventSystem::Instance(); }
 int setting(std::string_view key) { return engine::Engine::Instance().engineConfig.GetInt(key); }
@@ -92,7 +98,7 @@ const engine::EventTable<LevelEndWindow> LevelEndWindow::events = {
      [](LevelEndWindow& w, const engine::Payload&) {
          constexpr float time = 0.5f;
          if (w.coinCounter())
-             countTo(w.GoldText_->object(), w.shownCoins_, MapScene::displayedCoins(), time,
+             countTo(w.GoldText_->object(), w.shownCoins_, LiveEvent::displayedCoins(), time,
                      [&w](int coins) { w.showCoins(coins); });
      }},
 };
@@ -199,7 +205,7 @@ Sequence LevelEndWindow::CountScore() {
     starRoot_->setActive(!player().isLoopLevel());
     crownRoot_->setActive(player().isLoopLevel());
     showStarBox();
-    showCoins(MapScene::displayedCoins());
+    showCoins(LiveEvent::displayedCoins());
     goldTitle_->setActive(coins > 0);
     object().get<Popup>()->Open();
     winUI_->setActive(true);
@@ -252,7 +258,7 @@ void LevelEndWindow::showStarBox() {
 void LevelEndWindow::StartBoxBtnClick() {
     if (StarPer_->fill < 1) return;
     StartEffectObj_->setActive(false);
-    const Ref<Object> chests = PopupCreate::OpenPopup(Template(MapScene::starChests), false, "CanvasH");
+    const Ref<Object> chests = PopupCreate::OpenPopup(Template(OpenMap::starChests), false, "CanvasH");
     start(pointToNext(chests));
 }
 

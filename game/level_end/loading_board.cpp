@@ -9,6 +9,7 @@
 #include "game/hud/header_moves.h"
 #include "game/level_end/loading_board_packs.h"
 #include "game/online/fire_base_ab_version.h"
+#include "game/hooks.h"
 #include "game/shop/coin_shop.h"
 #include "game/ui/item_icon_control.h"
 #include "game/ui/localization.h"
@@ -18,6 +19,10 @@
 #include "platform/scene/world.h"
 
 namespace game {
+
+static const Hooks::Fill goingOn(Hooks::levelGoesOn, [] {
+    if (auto* board = findComponent<LoadingBoard>()) board->goOn();
+});
 
 using engine::GameManager;
 using engine::KwMapData;

@@ -6,7 +6,6 @@
 #include "engine/level/game_manager.h"
 #include "game/ads/my_ad_rotator.h"
 #include "game/boosters/begin_item_win.h"
-#include "game/flow/game_level_save_data.h"
 #include "game/level_end/loading_board.h"
 #include "game/online/fire_base_ab_version.h"
 #include "game/online/fire_base_warp.h"
@@ -19,6 +18,8 @@ using engine::GameManager;
 
 namespace {
 
+// Set while moves are owed for a video that was closed with the game.
+constexpr std::string_view LoadingBoardAdPlayMore10Sec = "LoadingBoardAdPlayMore10Sec";
 constexpr std::string_view videoForMoves = "AddMoves3";
 const engine::GameItemConf movesForVideo{int(engine::GameEnum::propsType::threeMove), 1};
 
@@ -87,13 +88,13 @@ void LoadingBoard::giveMovesForVideo() {
 void LoadingBoard::KeepWatchedVideo() {
     constexpr double enough = 10;
     if (InLoadingBoardAD && Clock::shared().local().secondsSince(WatchAdTime) >= enough)
-        Settings::shared().setInt(GameLevelSaveData::LoadingBoardAdPlayMore10Sec, 1);
+        Settings::shared().setInt(LoadingBoardAdPlayMore10Sec, 1);
 }
 
 bool LoadingBoard::GiveKeptMoves() {
     Settings& settings = Settings::shared();
-    if (settings.getInt(GameLevelSaveData::LoadingBoardAdPlayMore10Sec) != 1) return false;
-    settings.setInt(GameLevelSaveData::LoadingBoardAdPlayMore10Sec, 0);
+    if (settings.getInt(LoadingBoardAdPlayMore10Sec) != 1) return false;
+    settings.setInt(LoadingBoardAdPlayMore10Sec, 0);
     giveMovesForVideo();
     return true;
 }

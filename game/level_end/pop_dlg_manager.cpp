@@ -2,7 +2,6 @@
 
 #include "engine/core/vavara_zodada_data.h"
 #include "game/boosters/begin_item_win.h"
-#include "game/flow/game_manager_split.h"
 #include "game/hud/mini_games_config.h"
 #include "game/map/gift_control.h"
 #include "game/shop/coin_shop.h"
@@ -17,10 +16,8 @@ DESCRIBE(PopDlgManager) { c.field("outOfMoveDelay", &PopDlgManager::outOfMoveDel
 const engine::EventTable<PopDlgManager> PopDlgManager::events = {
     {"EVENT_OPEN_OUTOFMOVE_DLG",
      [](PopDlgManager& m, const engine::Payload& p) {
-         if (MiniGamesConfig::IsGamesLevel && GameManagerSplit::current)
-             GameManagerSplit::current->playOutMiniGame();
-         else
-             m.start(m.OnOutOfMovesCoFun(p[0].asCallback()));
+         // A small game just ends.
+         if (!MiniGamesConfig::IsGamesLevel) m.start(m.OnOutOfMovesCoFun(p[0].asCallback()));
      }},
 };
 

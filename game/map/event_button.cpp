@@ -7,9 +7,8 @@
 #include "game/events/event_period.h"
 #include "game/events/live_event.h"
 #include "game/events/switch_runtime_man.h"
-#include "game/map/map_scene.h"
+#include "game/map/open_map.h"
 #include "game/map/reward_queue.h"
-#include "game/online/server_event_process.h"
 #include "game/ui/popup_create.h"
 #include "game/ui/popup_manager.h"
 #include "game/ui/time_text.h"
@@ -17,6 +16,7 @@
 #include "platform/base/log.h"
 #include "platform/drawing/canvas.h"
 #include "platform/motion/clip_player.h"
+#include "platform/motion/tween.h"
 #include "platform/scene/templates.h"
 #include "platform/scene/world.h"
 #include "platform/ui/layout_rect.h"
@@ -61,7 +61,7 @@ Buttons shownAt(EventButton::Side side) {
 
 // The map does nothing by itself.
 bool isPlayersTurn() {
-    const MapScene* map = MapScene::instance.get();
+    const OpenMap* map = OpenMap::current.get();
     const bool busy = engine::VavaraZodadaData::WaitLoading() || (map && map->uiLevelInMovingPerson);
     return !busy && PopupManager::Instance().NothingIsShowing();
 }
@@ -149,7 +149,7 @@ void ActivityControl::PlayAction(int count) {
 }
 
 Sequence ActivityControl::flyIn(int count) {
-    const MapScene* map = MapScene::instance.get();
+    const OpenMap* map = OpenMap::current.get();
     const Vec3 from = map && map->Person->active() ? map->Person->position() : object().position();
     const int things = std::min(count, EventButton::mostDrops);
     for (int i = 0; i < things; ++i) {
@@ -202,7 +202,6 @@ void EventColumns::onStart() {
     fitScreen(*left_);
     fitScreen(*right_);
     beginPeriods();
-    ServerEventProcess::RequestServerActivityData();
     UpdateActivityIcon();
 }
 

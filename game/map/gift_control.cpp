@@ -8,10 +8,9 @@
 #include "engine/level/level_save_data.h"
 #include "game/ads/my_ad_rotator.h"
 #include "game/flow/game_event_process.h"
-#include "game/hud/header_moves.h"
-#include "game/level_end/level_end_window.h"
-#include "game/map/map_scene.h"
+#include "game/map/open_map.h"
 #include "game/map/reward_queue.h"
+#include "game/hooks.h"
 #include "game/ui/item_icon_control.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
@@ -47,14 +46,12 @@ bool isLife(propsType good) { return good == propsType::pointLife || good == pro
 bool isCounted(const GameItemConf& good) { return good.props() == propsType::gold || isLife(good.props()); }
 
 // Moves given within a level are added to it, and aren't kept for another one.
-bool goesToLevel(const GameItemConf& good) {
-    return HeaderMoves::current && HeaderMoves::current->acting() && HeaderMoves::movesOf(good.props()) > 0;
-}
+bool goesToLevel(const GameItemConf& good) { return Hooks::levelCounter(good.props()) != nullptr; }
 
 }  // namespace
 
 void GiftControl::Credit(const Reward& reward) {
-    const bool onMap = bool(MapScene::instance);
+    const bool onMap = bool(OpenMap::current);
     for (const GameItemConf& good : engine::GiftPacks::Instance().open(reward.goods)) {
         if (good.num <= 0 && good.minute <= 0) continue;
         if (goesToLevel(good))
@@ -204,7 +201,7 @@ bool GiftControl::fly(const GoodIcon& shown) {
     const GameItemConf& good = shown.good;
     Object& icon = *shown.icon;
     const Vec3 place = icon.position();
-    if (const MapScene* map = MapScene::instance.get(); map && isCounted(good)) {
+    if (const OpenMap* map = OpenMap::current.get(); map && isCounted(good)) {
         icon.setActive(false);
         if (good.props() == propsType::gold)
             bus().PushEvent("EVENT_SHOW_GOLD_FLY_EFFECT", place, map->TopsGold->position(), 1, good.num);
@@ -212,20 +209,17 @@ bool GiftControl::fly(const GoodIcon& shown) {
             bus().PushEvent("EVENT_SHOW_LIFE_FLY_EFFECT", place, map->TopsLife->position(), 1, 1);
         return false;
     }
-    const LevelEndWindow* result = LevelEndWindow::current.get();
-    if (Object* counter = result ? result->coinCounter() : nullptr;
-        counter && good.props() == propsType::gold) {
+    if (Object* counter = Hooks::resultCoins(); counter && good.props() == propsType::gold) {
         icon.setActive(false);
         start(flyToResult(place, *counter, good.num));
         return false;
     }
-    if (HeaderMoves* moves = HeaderMoves::current.get(); moves && shown.forLevel) {
+    if (Object* counter = shown.forLevel ? Hooks::levelCounter(good.props()) : nullptr) {
         ++flying_;
-        moveTo(icon, moves->object().position().xy(), 0.6f)
-            .onEnd([self = Ref<GiftControl>(this), moves = Ref<HeaderMoves>(moves), kind = good.props(),
-                    count = good.num] {
+        moveTo(icon, counter->position().xy(), 0.6f)
+            .onEnd([self = Ref<GiftControl>(this), kind = good.props(), count = good.num] {
                 if (self) --self->flying_;
-                if (moves) moves->AddMoveByProps(kind, count);
+                Hooks::addToLevel(kind, count);
             });
         return false;
     }

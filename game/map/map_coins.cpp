@@ -26,11 +26,6 @@ void bounce(Object& widget) {
 
 }  // namespace
 
-int MapScene::displayedCoins() {
-    return std::max(
-        player().playerCoin() - RozozaDoriData::Instance().LevelEndGold - LiveEvent::coinsToShow(), 0);
-}
-
 void MapScene::UpdateCoinAmountLabel(float wait, float duration) {
     counting_.stop();
     counting_ = start(countCoins(wait, duration));
@@ -38,15 +33,16 @@ void MapScene::UpdateCoinAmountLabel(float wait, float duration) {
 
 Sequence MapScene::countCoins(float wait, float duration) {
     co_await seconds(wait);
-    if (displayedCoins() > shownCoins_) {
+    if (LiveEvent::displayedCoins() > shownCoins_) {
         bounce(*TopsGold->parent());
         bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "UI_CoinAdd");
     }
     stopTweens(coinText_->object());  // an older count would end last
-    co_await countTo(coinText_->object(), shownCoins_, displayedCoins(), duration, [this](int coins) {
-        shownCoins_ = coins;
-        coinText_->setText(std::to_string(coins));
-    });
+    co_await countTo(coinText_->object(), shownCoins_, LiveEvent::displayedCoins(), duration,
+                     [this](int coins) {
+                         shownCoins_ = coins;
+                         coinText_->setText(std::to_string(coins));
+                     });
 }
 
 Sequence MapScene::FbFirstLoadingWait() {

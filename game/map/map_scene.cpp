@@ -6,6 +6,7 @@
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/robots.h"
 #include "game/daily/version_windows.h"
+#include "game/events/live_event.h"
 #include "game/flow/game_global_data.h"
 #include "game/flow/rozoza_dori_data.h"
 #include "game/hud/mini_games_config.h"
@@ -14,6 +15,7 @@
 #include "game/map/life.h"
 #include "game/map/map_pages.h"
 #include "game/map/ui_level.h"
+#include "game/online/server_event_process.h"
 #include "game/online/user_data_handle.h"
 #include "game/ui/transition.h"
 #include "platform/input/input.h"
@@ -26,15 +28,14 @@ using engine::Payload;
 
 DESCRIBE(MapScene) {
     using C = MapScene;
-    c.field("levels", &C::levels).field("Person", &C::Person).field("location", &C::location);
+    c.field("levels", &C::levels).field("location", &C::location);
     c.field("land", &C::land).field("constructions", &C::constructions_);
     c.field("scrollview", &C::scrollview_);
     c.field("foundTarget", &C::foundTarget_).field("lookAhead", &C::lookAhead_);
     c.field("FrontMapBtn", &C::FrontMapBtn).field("NextMapBtn", &C::NextMapBtn);
     c.field("OpenSoonObj", &C::OpenSoonObj_).field("crownGate", &C::crownGate_).field("clouds", &C::clouds_);
     c.field("GuideHand", &C::GuideHand_);
-    c.field("TopsLife", &C::TopsLife).field("life", &C::life_);
-    c.field("TopsGold", &C::TopsGold).field("coinText", &C::coinText_);
+    c.field("life", &C::life_).field("coinText", &C::coinText_);
     c.field("StarAdd", &C::StarAdd).field("starSlider", &C::starSlider_);
     c.field("starTextNew", &C::starTextNew_).field("starFullEffect", &C::starFullEffect_);
     c.field("StarBtn", &C::StarBtn_).field("StarRed", &C::StarRed_).field("StarRedText", &C::StarRedText_);
@@ -73,6 +74,7 @@ void MapScene::onCreate() {
         return;
     }
     instance = this;
+    current = this;
     MiniGamesConfig::IsGamesLevel = engine::AutoTestRobot::isMiniGame = false;
     GameGlobalData::Instance().isRefresingMapScene = false;
     engine::VavaraZodadaData& player = engine::VavaraZodadaData::Instance();
@@ -91,7 +93,7 @@ void MapScene::onCreate() {
 }
 
 void MapScene::onStart() {
-    shownCoins_ = displayedCoins();
+    shownCoins_ = LiveEvent::displayedCoins();
     coinText_->setText(std::to_string(shownCoins_));
     updateStarAward();
     if (levels) showRoad();
@@ -103,6 +105,7 @@ void MapScene::onStart() {
     start(CheckLevelSaveData());
     engine::EventSystem::Instance().PushEvent("EVENT_SET_MAX_LIFEADD");  // a season may be over
     UserDataHandle::SendUserActDataList();
+    ServerEventProcess::RequestServerActivityData();
 }
 
 void MapScene::onUpdate() {

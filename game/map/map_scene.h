@@ -18,6 +18,7 @@
 
 #include "engine/core/event_system.h"
 #include "engine/core/game_enum.h"
+#include "game/map/open_map.h"
 #include "platform/drawing/text.h"
 #include "platform/motion/clip_player.h"
 #include "platform/motion/tween.h"
@@ -34,8 +35,8 @@ class LevelStarsEffectControl;
 class Life;
 class UILevel;
 
-class MapScene : public Component {
-    COMPONENT(MapScene, Component)
+class MapScene : public OpenMap {
+    COMPONENT(MapScene, OpenMap)
   public:
     static inline Ref<MapScene> instance;
 
@@ -47,13 +48,10 @@ class MapScene : public Component {
     // --- the road (map_scroll.cpp) ---
     int page() const { return page_; }  // from 1
     Ref<Object> levels;                 // its first children are the level buttons; none without a road
-    Ref<Object> Person;                 // the player's marker
     Ref<Object> location;               // the light under it
     Ref<Object> FrontMapBtn, NextMapBtn;
     UILevel* button(int level) const;  // none when it isn't on this page
     UILevel* currentButton() const;    // of the highest opened level
-    // The marker is on its way to the next level; buttons don't answer.
-    bool uiLevelInMovingPerson = false;
 
     float scrollPosition() const;
     float scrollPositionOf(const Object& middle) const;  // with this in the middle of the screen
@@ -66,7 +64,7 @@ class MapScene : public Component {
     void FoundTargetButtonClick();        // back to the current level
     void CrownGateClick();                // at the end of the road, to crown levels
     void openPage(int page);
-    void openScene(const std::string& name);
+    void openScene(const std::string& name) override;
     void GoToPlayNew();
 
     // --- buildings (map_buildings.cpp) ---
@@ -82,30 +80,25 @@ class MapScene : public Component {
     Sequence ShowNewHardLevel();  // the road that begins at the level just opened, if any
 
     // --- windows (map_windows.cpp, map_chains.cpp) ---
-    // The start window of the current level.
-    void ObjectivesButtonClick(engine::GameEnum::levelCategory kind = {});
-    void showGuideForLevelInfoUI();       // a tutorial over it, where the level has one
-    void HeaderClick();                   // that of the highest opened one
-    void HandObjMapClick();               // the same, or straight into the first level
-    void PlayNewLevel();                  // the same; after the last one a crown level
-    void LifeButtonClick();               // the shop for lives
-    void SystemButtonClick();             // settings
-    void StarAwardButtonClick();          // chests for stars
-    Sequence AutoOpenPopup_WaitTime();    // until no window is open
-    bool hasAutoOpenActivityDlg = false;  // windows are opening by themselves
-    int openedByItself = 0;               // of them, since the map opened
+    void ObjectivesButtonClick(engine::GameEnum::levelCategory kind = {}) override;
+    void showGuideForLevelInfoUI();  // a tutorial over it, where the level has one
+    void HeaderClick();              // that of the highest opened one
+    void HandObjMapClick() override;
+    void PlayNewLevel() override;
+    void LifeButtonClick() override;
+    void SystemButtonClick();           // settings
+    void StarAwardButtonClick();        // chests for stars
+    Sequence AutoOpenPopup_WaitTime();  // until no window is open
+    int openedByItself = 0;             // of them, since the map opened
     Sequence AutoOpenActivity_AfterOpening();
     Sequence AutoOpenActivity_AfterGameLaunch();
     Sequence AutoOpenActivity_AfterLevelComplete();
     Sequence AutoOpenActivity_BeforeNextLevel();
 
     // --- coins and lives (map_coins.cpp) ---
-    Ref<Object> TopsLife, TopsGold;      // pictures in their counters; they fly there
     bool inLevelEndCollectGold = false;  // the coins of the last level are being shown
     Sequence UpdateLevelEndGold();       // from the marker to their counter
-    static int displayedCoins();         // without those, and what an event is still to show
-    // Counts from what is shown to what the player has, after a pause.
-    void UpdateCoinAmountLabel(float wait, float duration);
+    void UpdateCoinAmountLabel(float wait, float duration) override;
     Sequence FbFirstLoadingWait();  // for the first progress in an account
 
     // --- stars (map_stars.cpp) ---
@@ -115,10 +108,9 @@ class MapScene : public Component {
     void ShowStarFlyToBtnAnim(int stars, UILevel& from);
     void AddStarNum();  // one has arrived
     void updateStarAward();
-    static constexpr std::string_view starChests = "UI/LevelMap/StarAward/StarMore";  // their window
 
     // --- the hand that points at the level to play ---
-    void ShowGuideHandFun();   // soon
+    void ShowGuideHandFun() override;
     void ShowGuideHandStop();  // not any more
 
   private:

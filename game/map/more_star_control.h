@@ -1,4 +1,4 @@
-// The window of the chests for stars (MapScene::starChests): how many stars the next one needs, and the
+// The window of the chests for stars (OpenMap::starChests): how many stars the next one needs, and the
 // levels that lack some. It opens on the map and over the result of a level; there it has no levels.
 #pragma once
 

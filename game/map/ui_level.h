@@ -5,6 +5,7 @@
 #pragma once
 
 #include "engine/core/game_enum.h"
+#include "game/ui/level_picture.h"
 #include "platform/drawing/digit_text.h"
 #include "platform/drawing/image.h"
 #include "platform/motion/clip_player.h"
@@ -12,10 +13,6 @@
 namespace game {
 
 using namespace platform;
-
-enum class MAP_LEVEL_STATUS { LOCKED = 0, CURRENT = 1, OPENED = 2 };
-
-Picture levelPicture(MAP_LEVEL_STATUS status, engine::GameEnum::levelDifficulty difficulty);
 
 class UILevel : public Component {
     COMPONENT(UILevel, Component)

@@ -9,7 +9,7 @@
 #include "engine/core/vavara_zodada_data.h"
 #include "game/events/event_period.h"
 #include "game/events/switch_runtime_man.h"
-#include "game/map/map_scene.h"
+#include "game/map/open_map.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
 #include "platform/scene/world.h"
@@ -170,7 +170,7 @@ void MergePanel::OnClickPlayLevelBtn() {
     const engine::VavaraZodadaData& player = engine::VavaraZodadaData::Instance();
     const engine::Configure& lives = engine::Configure::Instance();
     object().get<Popup>()->Close();
-    MapScene* map = MapScene::instance.get();
+    OpenMap* map = OpenMap::current.get();
     if (!map || player.completedLevel >= engine::KwMapData::Instance().maxLevel) return;
     engine::KwGameData::CurrentLevel = player.openedLevel;
     if (lives.life() > 0 || lives.timerInfinite() > 0)

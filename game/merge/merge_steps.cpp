@@ -3,7 +3,7 @@
 #include "engine/core/engine_asset_manager.h"
 #include "game/device/vibration.h"
 #include "game/map/gift_control.h"
-#include "game/map/map_scene.h"
+#include "game/map/open_map.h"
 #include "game/merge/merge_panel.h"
 #include "game/ui/head_tips_control.h"
 #include "platform/motion/clip_player.h"
@@ -165,8 +165,8 @@ void MergePanel::MergeGetDoubleClickAward(const std::vector<engine::GameItemConf
     for (const engine::GameItemConf& good : goods) {
         if (good.props() != propsType::gold) continue;
         bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "UI_CoinAppear");
-        if (!MapScene::instance) continue;
-        bus().PushEvent("EVENT_SHOW_GOLD_FLY_EFFECT", place, MapScene::instance->TopsGold->position(), 0,
+        if (!OpenMap::current) continue;
+        bus().PushEvent("EVENT_SHOW_GOLD_FLY_EFFECT", place, OpenMap::current->TopsGold->position(), 0,
                         good.num);
     }
 }

@@ -18,6 +18,7 @@ using AB = FireBaseABVersion;
 
 // The others are 0.
 constexpr std::pair<std::string_view, int> ownValues[] = {
+    {AB::LEVEL, 1},
     {AB::FACEBOOK_SIGNIN, 1},
     {AB::GIFT_CODE, 1},
     {AB::LUCKY_SPIN, 1},

@@ -3,6 +3,7 @@
 #include "game/flow/save_data.h"
 #include "game/online/fire_base_ab_version.h"
 #include "game/online/third_part_login.h"
+#include "game/hooks.h"
 #include "platform/app/frame_loop.h"
 #include "platform/base/log.h"
 #include "platform/base/main_thread_queue.h"
@@ -17,6 +18,13 @@ const platform::FrameStep atEndOfFrame(platform::Phase::endOfFrame,
                                        [] { FirebaseDatabaseHandle::Instance().writeLists(); });
 const platform::FrameStep whenLeaving(platform::Phase::leaving,
                                       [] { FirebaseDatabaseHandle::Instance().writeLists(); });
+
+const Hooks::Fill lists(Hooks::progressChanged, [](std::string_view list) {
+    FirebaseDatabaseHandle::Instance().SaveGameDataToFirebase(list);
+});
+const Hooks::Fill values(Hooks::saveBesideProgress, [](std::string_view key, const platform::Json& value) {
+    FirebaseDatabaseHandle::Instance().SaveGameDataToFirebase(key, value);
+});
 
 bool hasRecord() {
     const ThirdPartLogin& login = ThirdPartLogin::Instance();

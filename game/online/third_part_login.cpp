@@ -5,7 +5,7 @@
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/level_save_data.h"
 #include "game/map/gift_control.h"
-#include "game/map/map_scene.h"
+#include "game/map/open_map.h"
 #include "game/online/fire_base_ab_version.h"
 #include "game/online/fire_base_database_handle.h"
 #include "game/online/fire_base_warp.h"
@@ -105,7 +105,7 @@ void ThirdPartLogin::Logout() {
 
 void ThirdPartLogin::giveFirstLoginReward() {
     constexpr int coins = 500;
-    if (!IsFacebookLogin() || alreadyGotLoginRewards != 0 || !MapScene::instance) return;
+    if (!IsFacebookLogin() || alreadyGotLoginRewards != 0 || !OpenMap::current) return;
     alreadyGotLoginRewards = 1;
     FirebaseDatabaseHandle::Instance().SaveGameDataNormalToFirebase("alreadyGotFacebookLoginAward", 1);
     GiftControl::Give({.goods = {{int(engine::GameEnum::propsType::gold), coins}},

@@ -7,9 +7,9 @@
 #include "engine/core/switch_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/core/web_log.h"
-#include "game/events/switch_runtime_man.h"
 #include "game/flow/rozoza_dori_data.h"
 #include "game/online/web_records.h"
+#include "game/hooks.h"
 #include "platform/scene/world.h"
 
 namespace game::UserDataHandle {
@@ -22,7 +22,7 @@ int openedLevel() { return engine::VavaraZodadaData::Instance().openedLevel; }
 
 template <switchType type>
 bool shown() {
-    return SwitchRuntimeMan::Instance().NeedShow(type);
+    return Hooks::isEventShown(type);
 }
 
 bool reached(std::string_view setting) {

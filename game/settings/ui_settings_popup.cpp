@@ -15,7 +15,7 @@
 #include "game/events/crown_levels/loop_level_data.h"
 #include "game/flow/first_scene.h"
 #include "game/flow/rozoza_dori_data.h"
-#include "game/map/map_scene.h"
+#include "game/map/open_map.h"
 #include "game/online/fire_base_ab_version.h"
 #include "game/online/kw_account.h"
 #include "game/online/kw_client.h"
@@ -56,7 +56,7 @@ struct Dialog {
 constexpr Dialog dialogs[] = {
     {"PrivocyPolicyDlg", [] { return true; }},
     {"playerSettingDlg", [] { return true; }},
-    {"thirdPartyLoginDlg", [] { return MapScene::instance && ThirdPartLogin::isOffered(); }},
+    {"thirdPartyLoginDlg", [] { return OpenMap::current && ThirdPartLogin::isOffered(); }},
     {"giftCodeDlg",
      [] {
          return Kw_Client::hasServer() && FireBaseABVersion::GetABValue(FireBaseABVersion::GIFT_CODE) == 1;
@@ -115,7 +115,7 @@ void UISettingsPopup::onCreate() {
     levelButtons_->setActive(level);
     levelId_->object().setActive(level);
     if (level) levelId_->setText(concat("Level:", engine::KwGameData::CurrentLevel));
-    rating_->setActive(MapScene::instance && engine::Configure::Instance().HateGame != 1 &&
+    rating_->setActive(OpenMap::current && engine::Configure::Instance().HateGame != 1 &&
                        FireBaseABVersion::GetABValue(FireBaseABVersion::SHOW_PINGJIA) == 1);
     firebaseCrashlytics_->setActive(isForTesters());
     opened_.resize(dialogButtons_.size());

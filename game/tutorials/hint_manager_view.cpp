@@ -1,4 +1,6 @@
 // What a step of a lesson shows: the bright cells, the hand, the message.
+#include <algorithm>
+
 #include "engine/board/block.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/play_new_scene_objs.h"
@@ -45,6 +47,17 @@ std::vector<Object*> targetSlots() {
     return slots;
 }
 
+// Whether the board still answers to what the step asks for: new pieces may have disturbed it.
+bool isPossible(engine::Level& level, const LessonStep& step) {
+    if (step.ask != Ask::swap && step.ask != Ask::tap) return true;
+    const KwVector2Int first = step.cells[0];
+    const engine::Kw_Jewel* piece = level.GetJewel(first.x, first.y, true);
+    if (piece && piece->PowerUp() > 0) return true;
+    return step.ask == Ask::swap && std::ranges::any_of(level.GetHintList(), [&](const engine::Match& move) {
+               return move.jewels[0]->GetCurPos() == first && move.jewels[1]->GetCurPos() == step.cells[1];
+           });
+}
+
 }  // namespace
 
 DESCRIBE(GuideVoice) {
@@ -61,7 +74,8 @@ void GuideVoice::StopVoice() {
 bool HintManager::pointAtCells(const LessonStep& step) {
     std::vector<KwVector2Int> cells = cellsOf(step.shown);
     if (step.ask != Ask::gotIt) {
-        const engine::Level& level = *GameManager::current->level;
+        engine::Level& level = *GameManager::current->level;
+        if (!isPossible(level, step)) return false;
         engine::Match match;
         for (KwVector2Int cell : step.cells) {
             engine::Kw_Jewel* piece = level.GetJewel(cell.x, cell.y, true);

@@ -23,7 +23,7 @@ struct Set {
 };
 
 const Set& setOf(bool secondForms) {
-    static const Set usual{&lessons::firstLevels, &lessons::road, &lessons::farLevels};
+    static const Set usual{&lessons::firstLevels, &lessons::road, &lessons::rules, &lessons::farLevels};
     static const Set second{&lessons::secondForms};
     return secondForms ? second : usual;
 }
@@ -46,6 +46,10 @@ std::vector<KwVector2Int> cellsOf(std::span<const CellArea> areas) {
         for (char row : area.rows)
             for (char column : area.columns) cells.push_back({digit(column), digit(row)});
     return cells;
+}
+
+Lesson lessons::show(int level, std::string_view message, std::vector<CellArea> cells, float height) {
+    return {level, {{.message = message, .height = height, .shown = std::move(cells)}}};
 }
 
 void connectLessons() {

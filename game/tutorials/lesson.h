@@ -61,8 +61,12 @@ namespace lessons {
 // The parts of the table, by the levels in which they act.
 std::vector<Lesson> firstLevels();
 std::vector<Lesson> road();
+std::vector<Lesson> rules();
 std::vector<Lesson> farLevels();
 std::vector<Lesson> secondForms();
+
+// Of one step: some cells, and what there is to know about them.
+Lesson show(int level, std::string_view message, std::vector<CellArea> cells, float height = 0.85f);
 }  // namespace lessons
 
 }  // namespace game

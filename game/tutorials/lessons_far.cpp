@@ -8,10 +8,6 @@ namespace {
 
 constexpr std::string_view all = "012345678";
 
-Lesson show(int level, std::string_view message, std::vector<CellArea> cells, float height = 0.85f) {
-    return {level, {{.message = message, .height = height, .shown = std::move(cells)}}};
-}
-
 // Shown first, then a move beside it.
 Lesson showAndMove(int level, LessonStep first, LessonStep move) {
     return {level, {std::move(first), std::move(move)}};

@@ -23,7 +23,7 @@ DESCRIBE(Popup) {
     c.field("backgroundColor", &Popup::backgroundColor);
     c.field("CloseTime", &Popup::CloseTime);
     c.field("canBeCloseByEsc", &Popup::canBeCloseByEsc);
-    c.field("quiet", &Popup::quiet);
+    c.field("quiet", &Popup::quiet).field("hasCounters", &Popup::hasCounters);
     c.operation("Close", static_cast<void (Popup::*)()>(&Popup::Close));
 }
 

@@ -24,6 +24,7 @@ class Popup : public Component {
     float CloseTime = 0.2f;                           // seconds from the request to the window's end
     bool canBeCloseByEsc = true;                      // by the Back key
     bool quiet = false;                               // whoever opens and closes it plays its own sounds
+    bool hasCounters = false;                         // of coins and lives: a window below hides its own
 
     // Once, when the window begins to close; `esc` is true when the Back key did it.
     std::function<void(bool esc)> closeCallBack;

@@ -75,8 +75,8 @@ class FrameLoop {
     int64_t pictures_ = 0;
 };
 
-// Seconds until the next of so many pictures a second is due, when `passed` have gone by since the last; 0 for
-// no limit, and when it is nearly due: a display that shows pictures in the same rhythm would miss one.
+// Seconds until the next of so many pictures a second is due, when `passed` have gone by since the last; 0
+// for no limit, and when it is nearly due: a display that shows pictures in the same rhythm would miss one.
 double waitForPicture(double passed, int picturesPerSecond);
 
 // Adds a step for the life of the program.

@@ -76,8 +76,8 @@ struct Window::State {
     }
 };
 
-// The display went away with the window, as at a logout. The library would end the program from within a frame,
-// and closing the window would wait for ever. The frames before this one are kept.
+// The display went away with the window, as at a logout. The library would end the program from within a
+// frame, and closing the window would wait for ever. The frames before this one are kept.
 static int endWithoutDisplay(Display*) {
     FileWriter::shared().finish();
     std::_Exit(1);

@@ -1,6 +1,7 @@
 // The commands, values and conditions of scripts that concern every program; those of the board are with the
 // board.
 #include <algorithm>
+#include <atomic>
 #include <cstdlib>
 #include <iostream>
 
@@ -173,7 +174,7 @@ std::string textOf(const std::string& name) {
     return text ? text->shownText() : "";
 }
 
-int errors = 0;
+std::atomic<int> errors = 0;  // of all threads
 const DriverSetup countErrors([] {
     addLogListener([](const LogMessage& message) { errors += message.level == LogLevel::error; });
 });

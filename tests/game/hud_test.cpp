@@ -14,9 +14,11 @@
 #include "game/hud/header_moves.h"
 #include "game/hud/header_score.h"
 #include "game/hud/header_timer.h"
+#include "game/hud/message_feedback.h"
 #include "game/hud/mini_games_config.h"
 #include "platform/drawing/camera.h"
 #include "platform/drawing/pictures.h"
+#include "platform/ui/layout_rect.h"
 #include "tests/game/ads.h"
 #include "tests/game/played_level.h"
 
@@ -332,6 +334,19 @@ TEST_F(LevelBars, MakeRoomForBanners) {
     play();
     EXPECT_NEAR(heights().first, bar, 1) << "the next level has none";
     EXPECT_NEAR(heights().second, cell, 1);
+}
+
+TEST_F(LevelBars, PraiseThePlayerAboveTheBoard) {
+    play();
+    const float topRow = 3;
+    for (const int level : {1, 6}) {
+        MessageFeedback::current->ShowMessage(level);
+        runFrames(2);
+        ASSERT_TRUE(MessageFeedback::current->showing());
+        const Rect word = MessageFeedback::current->object().rect()->worldBounds();
+        EXPECT_GE(word.y, topRow + 0.5f) << "it is the player's turn";
+        EXPECT_LE(word.top(), Camera::main()->view().top());
+    }
 }
 
 TEST_F(LevelBars, PutABoosterBackWhenTheLevelIsWon) {

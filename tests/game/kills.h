@@ -43,6 +43,7 @@ class Kills : public StartedGame {
         return left;
     }
     void startWith(const FolderContent& content) {
+        platform::FileWriter::shared().finish();
         for (const auto& entry : std::filesystem::directory_iterator(folder.path))
             std::filesystem::remove_all(entry.path());
         for (const auto& [name, bytes] : content) platform::Files::shared().writeUserFile(name, bytes);

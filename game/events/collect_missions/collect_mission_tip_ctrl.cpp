@@ -1,6 +1,6 @@
 #include "game/events/collect_missions/collect_mission_tip_ctrl.h"
 
-#include "game/map/map_scene.h"
+#include "game/map/open_map.h"
 #include "game/ui/item_icon_control.h"
 #include "game/ui/popup.h"
 #include "platform/base/log.h"
@@ -29,7 +29,7 @@ void CollectMissionTipCtrl::onStart() {
 
 void CollectMissionTipCtrl::OnPlayBtn() {
     object().get<Popup>()->Close();
-    if (MapScene::instance) MapScene::instance->PlayNewLevel();
+    if (OpenMap::current) OpenMap::current->PlayNewLevel();
 }
 
 }  // namespace game

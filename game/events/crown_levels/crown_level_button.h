@@ -3,6 +3,7 @@
 // brought, and leads on to the next one by itself; not after one that was lost.
 #pragma once
 
+#include "game/events/crown_levels/next_crown_level.h"
 #include "platform/drawing/text.h"
 #include "platform/motion/clip_player.h"
 #include "platform/ui/slider.h"
@@ -11,15 +12,15 @@ namespace game {
 
 using namespace platform;
 
-class CrownLevelButton : public Component {
-    COMPONENT(CrownLevelButton, Component)
+class CrownLevelButton : public NextCrownLevel {
+    COMPONENT(CrownLevelButton, NextCrownLevel)
   public:
     void onStart() override;
     void onUpdate() override;
 
-    void LevelClick();
+    void LevelClick() override;
     void RankClick();
-    void ChestClick();
+    void ChestClick() override;
     void RoadClick();  // back to the levels that are won
 
   private:

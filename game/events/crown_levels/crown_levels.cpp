@@ -5,22 +5,29 @@
 #include "engine/core/game_config.h"
 #include "engine/core/kw_game_data.h"
 #include "engine/core/switch_type.h"
-#include "game/events/crown_levels/crown_level_button.h"
 #include "game/events/crown_levels/loop_level_data.h"
+#include "game/events/crown_levels/next_crown_level.h"
 #include "game/events/event_period.h"
 #include "game/events/live_event.h"
 #include "game/events/server_races.h"
 #include "game/events/switch_runtime_man.h"
 #include "game/map/gift_control.h"
-#include "game/map/map_scene.h"
+#include "game/map/open_map.h"
 #include "game/online/kw_client.h"
 #include "game/online/kw_server_game_data.h"
 #include "game/online/server_event_process.h"
+#include "game/hooks.h"
 #include "game/ui/popup_create.h"
 #include "platform/scene/world.h"
 #include "platform/services/device.h"
 
 namespace game {
+
+DESCRIBE(NextCrownLevel) {}
+
+static const Hooks::Fill ownMap(Hooks::mapOfEvent, [] {
+    return CrownLevels::showsMap() ? std::string_view(CrownLevels::map) : std::string_view();
+});
 
 using engine::GameEnum::switchType;
 
@@ -96,7 +103,7 @@ void CrownLevels::open() {
     constexpr int crowns = 1, prize = 2;  // of the ranking's window
     if (const int rank = groupPrizeRank(); rank > 0)
         return bus().PushEvent("EVENT_OPEN_CROWNRANKING", crowns, prize, rank);
-    const Ref<CrownLevelButton> here = findComponent<CrownLevelButton>();
+    const Ref<NextCrownLevel> here = NextCrownLevel::current;
     if (here && !data().GetAwards().empty()) return here->ChestClick();
     if (!canPlay()) return;
     if (here)
@@ -107,15 +114,15 @@ void CrownLevels::open() {
         toMap();
 }
 
-void CrownLevels::toMap() { MapScene::instance->openScene(std::string(map)); }
+void CrownLevels::toMap() { OpenMap::current->openScene(std::string(map)); }
 
 void CrownLevels::play() {
     if (!canPlay()) return;
-    if (!engine::Configure::Instance().canPlay()) return MapScene::instance->LifeButtonClick();
+    if (!engine::Configure::Instance().canPlay()) return OpenMap::current->LifeButtonClick();
     const int level = data().GetNextLoopLevelId();
     if (level < 1) return;
     engine::KwGameData::CurrentLevel = level;
-    MapScene::instance->ObjectivesButtonClick(engine::GameEnum::levelCategory::loop);
+    OpenMap::current->ObjectivesButtonClick(engine::GameEnum::levelCategory::loop);
 }
 
 bool CrownLevels::guideIsDue() { return !data().guideSeen && data().inCrownMap == 0 && isOpen(); }

@@ -7,8 +7,12 @@
 #include "game/map/gift_control.h"
 #include "game/online/kw_server_game_data.h"
 #include "game/online/server_event_process.h"
+#include "game/hooks.h"
 
 namespace game {
+
+static const Hooks::Fill logID(Hooks::crownLevelLogID,
+                               [] { return 30000 + LoopLevelData::Instance().curPoolIndex; });
 
 using engine::GameEnum::levelDifficulty;
 

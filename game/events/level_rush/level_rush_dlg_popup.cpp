@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "game/events/level_rush/level_rush_data.h"
-#include "game/map/map_scene.h"
+#include "game/map/open_map.h"
 #include "game/online/kw_account.h"
 #include "game/ui/item_icon_control.h"
 #include "game/ui/localization.h"
@@ -121,7 +121,7 @@ void LevelRushDlgPopup::showRacers() {
 
 void LevelRushDlgPopup::OnPlayBtnClick() {
     object().get<Popup>()->Close();
-    if (MapScene::instance) MapScene::instance->PlayNewLevel();
+    if (OpenMap::current) OpenMap::current->PlayNewLevel();
 }
 
 }  // namespace game

@@ -11,7 +11,7 @@
 #include "game/events/passes/pass_node_control.h"
 #include "game/events/switch_runtime_man.h"
 #include "game/map/gift_control.h"
-#include "game/map/map_scene.h"
+#include "game/map/open_map.h"
 #include "game/shop/purchaser.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
@@ -66,7 +66,7 @@ const engine::EventTable<PassPopupControl> PassPopupControl::events = {
 
 void PassPopupControl::onCreate() {
     events.registerFor(*this);
-    asked_ = !MapScene::instance || !MapScene::instance->hasAutoOpenActivityDlg;
+    asked_ = !OpenMap::current || !OpenMap::current->hasAutoOpenActivityDlg;
 }
 
 void PassPopupControl::onStart() {

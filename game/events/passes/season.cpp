@@ -11,6 +11,7 @@
 #include "game/level_end/board_offer.h"
 #include "game/map/gift_control.h"
 #include "game/online/kw_account.h"
+#include "game/hooks.h"
 #include "game/shop/products.h"
 #include "game/shop/shop_offer.h"
 #include "game/ui/localization.h"
@@ -22,6 +23,8 @@ using engine::GameEnum::propsType;
 using engine::GameEnum::switchType;
 
 namespace {
+
+const Hooks::Fill paid(Hooks::hasSeasonPass, [] { return Pass::hasSeason(); });
 
 constexpr std::string_view window = "UI/Events/SeasonPopup";
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "game/events/super_windmill/super_wind_mill_data.h"
-#include "game/map/map_scene.h"
+#include "game/map/open_map.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
 #include "platform/base/log.h"
@@ -49,7 +49,7 @@ void SuperWindMillDlgControl::onStart() {
 
 void SuperWindMillDlgControl::OnOpenLevelClick() {
     object().get<Popup>()->Close();
-    if (MapScene::instance) MapScene::instance->PlayNewLevel();
+    if (OpenMap::current) OpenMap::current->PlayNewLevel();
 }
 
 void SuperWindMillDlgControl::OpenSuperWindMillHelp() {

@@ -7,15 +7,14 @@
 #include "engine/core/kw_game_data.h"
 #include "engine/core/switch_type.h"
 #include "engine/core/vavara_zodada_data.h"
-#include "game/boosters/objectives_new_control.h"
 #include "game/events/live_event.h"
 #include "game/events/switch_runtime_man.h"
 #include "game/events/tower/tower_conf.h"
 #include "game/events/tower/tower_data.h"
 #include "game/events/tower/tower_next_floor_control.h"
 #include "game/map/gift_control.h"
-#include "game/map/map_scene.h"
-#include "game/map/ui_level.h"
+#include "game/map/open_map.h"
+#include "game/ui/level_picture.h"
 #include "game/ui/localization.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_manager.h"
@@ -52,10 +51,9 @@ engine::EventSystem& bus() { return engine::EventSystem::Instance(); }
 
 }  // namespace
 
-// The window before a level has them, too.
 void TowerControl::onUpdate() {
     const Popup* top = PopupManager::Instance().top();
-    const bool covered = top && top->object().get<ObjectivesNewControl>();
+    const bool covered = top && top->hasCounters;
     for (const Ref<Object>& object : below_) object->setActive(!covered);
 }
 
@@ -277,7 +275,7 @@ void TowerControl::AutoNextLevel() {
     if (closeWhenOver()) return;
     if (engine::Configure::Instance().goldLife() < 1) return bus().PushEvent("EVENT_OPEN_GOLDLIFESHOP");
     engine::KwGameData::CurrentLevel = data().GetLevelId(data().curLevelIndex);
-    if (MapScene::instance) MapScene::instance->ObjectivesButtonClick(engine::GameEnum::levelCategory::tower);
+    if (OpenMap::current) OpenMap::current->ObjectivesButtonClick(engine::GameEnum::levelCategory::tower);
 }
 
 void TowerControl::ShowAward() { toggleTowerAward(*tip_, chest_->object()); }

@@ -5,6 +5,7 @@
 #include "game/events/tower/tower_conf.h"
 #include "game/map/gift_control.h"
 #include "game/online/user_data_handle.h"
+#include "game/hooks.h"
 #include "platform/base/log.h"
 #include "platform/base/text.h"
 
@@ -14,6 +15,8 @@ using engine::GameEnum::levelCategory;
 using platform::parseInt;
 
 namespace {
+
+const Hooks::Fill logID(Hooks::towerLevelLogID, [] { return TowerData::Instance().GetTowerLevelIdForLog(); });
 
 std::optional<int64_t> valueAt(std::string_view table, int floor, int place) {
     for (const std::string_view part : platform::split(table, '|')) {

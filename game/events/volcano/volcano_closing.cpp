@@ -6,7 +6,7 @@
 #include "engine/core/vavara_zodada_data.h"
 #include "game/events/volcano/volcano_data.h"
 #include "game/flow/game_event_process.h"
-#include "game/map/map_scene.h"
+#include "game/map/open_map.h"
 #include "game/ui/localization.h"
 #include "game/ui/popup.h"
 #include "platform/motion/clip_player.h"
@@ -28,7 +28,7 @@ DESCRIBE(VolcanoClosing) {
 void VolcanoClosing::onCreate() {
     object().get<Popup>()->closeCallBack = [](bool) {
         VolcanoData::Instance().NowPassLevel = VolcanoRun::levels;
-        if (MapScene::instance) MapScene::instance->UpdateCoinAmountLabel(0, 1 / 6.0f);
+        if (OpenMap::current) OpenMap::current->UpdateCoinAmountLabel(0, 1 / 6.0f);
     };
 }
 

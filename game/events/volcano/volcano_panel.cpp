@@ -4,7 +4,7 @@
 #include "engine/core/vavara_zodada_data.h"
 #include "game/ads/my_ad_rotator.h"
 #include "game/events/volcano/volcano_data.h"
-#include "game/map/map_scene.h"
+#include "game/map/open_map.h"
 #include "game/shop/coin_shop.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
@@ -96,7 +96,7 @@ Sequence VolcanoPanel::countDown() {
 
 void VolcanoPanel::OnNextBtn() {
     object().get<Popup>()->Close();
-    if (MapScene::instance) MapScene::instance->PlayNewLevel();
+    if (OpenMap::current) OpenMap::current->PlayNewLevel();
 }
 
 void VolcanoPanel::OnWatchADBtnClick() {

@@ -4,7 +4,7 @@
 #include "engine/core/event_system.h"
 #include "engine/core/kw_game_data.h"
 #include "game/config/config_manager.h"
-#include "game/map/map_scene.h"
+#include "game/map/open_map.h"
 #include "game/ui/item_icon_control.h"
 #include "game/ui/localization.h"
 #include "game/ui/popup_create.h"
@@ -65,7 +65,7 @@ void HardLevelButtonControl::Init(int level, int place, State state) {
 
 void HardLevelButtonControl::OpenLevelWin() {
     if (state_ == State::locked) return;
-    MapScene& map = *MapScene::instance;
+    OpenMap& map = *OpenMap::current;
     if (!engine::Configure::Instance().canPlay()) return map.LifeButtonClick();
     HardLevels::choose(levelId_);
     engine::KwGameData::CurrentLevel = levelId_;
@@ -173,7 +173,7 @@ void HardLevelBtnGhostControl::Init(const HardLevelConf& road) {
 }
 
 void HardLevelBtnGhostControl::OpenWin() {
-    if (!MapScene::instance->uiLevelInMovingPerson) HardLevelControl::open(*hardLevel_, false);
+    if (!OpenMap::current->uiLevelInMovingPerson) HardLevelControl::open(*hardLevel_, false);
 }
 
 }  // namespace game

@@ -1,0 +1,20 @@
+// The button of the next level on the map of crown levels, while that is open (crown_level_button.h).
+#pragma once
+
+#include "platform/scene/object.h"
+
+namespace game {
+
+using namespace platform;
+
+class NextCrownLevel : public Component {
+    COMPONENT(NextCrownLevel, Component)
+  public:
+    static inline Ref<NextCrownLevel> current;
+    void onCreate() override { current = this; }
+
+    virtual void LevelClick() = 0;
+    virtual void ChestClick() = 0;
+};
+
+}  // namespace game

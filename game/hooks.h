@@ -1,0 +1,55 @@
+// What the rooms near the ground (the player's data, common windows, rewards) ask of those above them. Each
+// question is filled beside the code that knows the answer; where that isn't there, the plain answer here
+// holds.
+//
+//   static const Hooks::Fill passes(Hooks::hasSeasonPass, [] { return Pass::hasSeason(); });
+#pragma once
+
+#include <string_view>
+#include <type_traits>
+
+#include "engine/core/game_enum.h"
+#include "platform/storage/json_forward.h"
+
+namespace platform {
+class Object;
+}
+
+namespace game::Hooks {
+
+using engine::GameEnum::propsType;
+using engine::GameEnum::switchType;
+
+template <class Answer, class... Question>
+class Fill {
+  public:
+    Fill(Answer (*&hook)(Question...), std::type_identity_t<Answer (*)(Question...)> answer) {
+        hook = answer;
+    }
+};
+
+// --- live events ---
+inline bool (*isEventOpen)(switchType) = [](switchType) { return false; };
+inline bool (*isEventShown)(switchType) = [](switchType) { return false; };  // also for prizes that are left
+inline bool (*hasSeasonPass)() = [] { return false; };  // no advertisements, and more lives
+inline int (*crownLevelLogID)() = [] { return 0; };     // their numbers in reports
+inline int (*towerLevelLogID)() = [] { return 0; };
+// The scene of an event's own map, while that takes the place of the road's; else empty.
+inline std::string_view (*mapOfEvent)() = [] { return std::string_view(); };
+// So many more for a task of the day, by its place in DailyTask.tsv.
+inline void (*countForTask)(int task, int done) = [](int, int) {};
+
+// --- the account: something has changed that the cloud's copy of the progress has ---
+inline void (*progressChanged)(std::string_view list) = [](std::string_view) {};
+inline void (*saveBesideProgress)(std::string_view key, const platform::Json&) = [](std::string_view,
+                                                                                    const platform::Json&) {};
+
+// --- a level and its end ---
+// The counter of the running level to which such a good is added; none when it is kept.
+inline platform::Object* (*levelCounter)(propsType) = [](propsType) -> platform::Object* { return nullptr; };
+inline void (*addToLevel)(propsType, int count) = [](propsType, int) {};
+inline platform::Object* (*resultCoins)() = []() -> platform::Object* { return nullptr; };  // their counter
+inline void (*levelGoesOn)() = [] {};  // moves are on their way to one that has run out of them
+inline void (*bannerCame)() = [] {};   // below the running level
+
+}  // namespace game::Hooks

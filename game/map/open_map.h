@@ -1,0 +1,35 @@
+// The map while it is open, for windows, rewards and events that lie over it: where its counters are, and
+// where it leads. Its controller is one (game/map/map_scene.h).
+#pragma once
+
+#include "engine/core/game_enum.h"
+#include "platform/scene/object.h"
+
+namespace game {
+
+using namespace platform;
+
+class OpenMap : public Component {
+    COMPONENT(OpenMap, Component)
+  public:
+    static inline Ref<OpenMap> current;
+
+    static constexpr std::string_view starChests = "UI/LevelMap/StarAward/StarMore";  // their window
+
+    Ref<Object> Person;                   // the player's marker
+    Ref<Object> TopsLife, TopsGold;       // pictures in the counters; lives and coins fly there
+    bool uiLevelInMovingPerson = false;   // the marker is on its way to the next level; buttons don't answer
+    bool hasAutoOpenActivityDlg = false;  // windows are opening by themselves
+
+    // The start window of the current level.
+    virtual void ObjectivesButtonClick(engine::GameEnum::levelCategory kind = {}) = 0;
+    virtual void HandObjMapClick() = 0;  // the same, or straight into the first level
+    virtual void PlayNewLevel() = 0;     // the same; after the last one a crown level
+    virtual void LifeButtonClick() = 0;  // the shop for lives
+    virtual void openScene(const std::string& name) = 0;
+    // Counts from what is shown to what the player has, after a pause.
+    virtual void UpdateCoinAmountLabel(float wait, float duration) = 0;
+    virtual void ShowGuideHandFun() = 0;  // the hand that points at the level to play, soon
+};
+
+}  // namespace game
