@@ -1,6 +1,7 @@
 // What the controller does each frame, and the ways in which a level ends.
 #include "engine/core/configure.h"
 #include "engine/core/hooks.h"
+#include "engine/core/play_sound.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/level_save_data.h"
@@ -46,6 +47,8 @@ void GameManager::updateHintDelay() {
 
 void GameManager::endLevelByMode() {
     shoudSlideOut = false;
+    constexpr double musicEnds = 0.3;  // before the jingle
+    if (levelMusic_) levelMusic_->fadeOut(musicEnds);
     showInScene(&PlayNewSceneObjs::quickEnd, false);
     const GameEnum::GameModes mode = GameMode();
     if (mode == LevelCleared) {
@@ -90,7 +93,7 @@ void GameManager::OnTimeUp() {
     if (!findObject("Timeover(Clone)"))
         if (Object* banner = clone(Template("UI/Play/Other/Timeover"), findObject("Canvas")))
             banner->setActive(true);
-    EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "TimeUpSound");
+    playSound("TimeUpSound");
     start(waitForTimeOver());
 }
 
@@ -102,7 +105,6 @@ Sequence GameManager::waitForTimeOver() {
     if (hasEnded() || winIfComplete()) co_return;
     setGameMode(TimeUp);
     EventSystem::Instance().PushEvent("EVENT_HEADER_SLIDEOUT");
-    if (levelMusic_) levelMusic_->stop();
     shoudSlideOut = true;
 }
 

@@ -16,6 +16,7 @@
 #include "game/hud/header_timer.h"
 #include "game/hud/message_feedback.h"
 #include "game/hud/mini_games_config.h"
+#include "game/ui/rising_notes.h"
 #include "platform/drawing/camera.h"
 #include "platform/drawing/pictures.h"
 #include "platform/input/input.h"
@@ -79,7 +80,7 @@ TEST(Flights, CollectedTogetherArriveOneByOneAsARisingRun) {
     EXPECT_NEAR(arrivals.flightTime(20, 0.7f), 0.7f, 0.001f);
 
     std::vector<std::string_view> heard;
-    for (double time : {1.0, 1.05, 1.1, 1.3, 2.0}) heard.push_back(arrivals.sound(time));
+    for (double time : {1.0, 1.05, 1.1, 1.3, 2.0}) heard.push_back(targetNotes().next(time));
     EXPECT_THAT(heard, testing::ElementsAre("collectTarget", "", "collectTarget1", "collectTarget2",
                                             "collectTarget"));
 }
