@@ -173,6 +173,7 @@ void MiniGamesBg::showTime() {
 void MiniGamesBg::runOut() {
     isEnd_ = true;
     warn_->setActive(false);
+    if (engine::GameManager::current) engine::GameManager::current->fadeMusic();
     bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO", "MiniGamesFailSound");
     bus().PushEvent("EVENT_OPEN_OUTOFMOVE_DLG", Callback([] {}));
 }
