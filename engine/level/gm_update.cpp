@@ -1,6 +1,7 @@
 // What the controller does each frame, and the ways in which a level ends.
 #include "engine/core/configure.h"
 #include "engine/core/hooks.h"
+#include "engine/core/play_sound.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/level_save_data.h"
@@ -95,7 +96,7 @@ void GameManager::OnTimeUp() {
     if (!findObject("Timeover(Clone)"))
         if (Object* banner = clone(Template("UI/Play/Other/Timeover"), findObject("Canvas")))
             banner->setActive(true);
-    EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "TimeUpSound");
+    playSound("TimeUpSound");
     start(waitForTimeOver());
 }
 

@@ -3,6 +3,7 @@
 #include "engine/core/configure.h"
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/kw_game_data.h"
+#include "engine/core/play_sound.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/play_new_scene_objs.h"

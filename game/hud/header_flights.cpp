@@ -1,6 +1,7 @@
 // Flights from the board to the targets' places in the top bar.
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/engine_config.h"
+#include "engine/core/play_sound.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/in_the_air.h"
 #include "engine/level/object_shadow.h"
@@ -111,8 +112,7 @@ Sequence Header::showBeforeFlight(Flight& flight, const CollectStyle& style) {
         player->play(flight.aniName);
         co_await seconds(player->length(flight.aniName));
     }
-    if (!style.sound.empty())
-        EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_REPEAT", style.sound);
+    if (!style.sound.empty()) engine::playSound(style.sound, engine::SoundWay::repeat);
     if (style.wait > 0) co_await seconds(style.wait);
 }
 

@@ -1,8 +1,6 @@
 #include "game/ui/rising_notes.h"
 
-#include <algorithm>
-
-#include "engine/core/event_system.h"
+#include "engine/core/play_sound.h"
 #include "platform/base/clock.h"
 
 namespace game {
@@ -11,14 +9,15 @@ std::string_view RisingNotes::next(double now) {
     constexpr double together = 0.08, oneRun = 0.4;
     const double since = heard_ < 0 ? oneRun : now - heard_;
     if (since >= 0 && since < together) return {};
-    note_ = since >= 0 && since < oneRun ? std::min(note_ + 1, notes_.size() - 1) : 0;
+    const size_t higher = note_ + 1 < notes_.size() ? note_ + 1 : note_ - 1;  // at the top it trills
+    note_ = since >= 0 && since < oneRun ? higher : 0;
     heard_ = now;
     return notes_[note_];
 }
 
 void RisingNotes::play() {
     if (const std::string_view sound = next(platform::gameClock().now()); !sound.empty())
-        engine::EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", sound);
+        engine::playSound(sound);
 }
 
 RisingNotes& coinNotes() {

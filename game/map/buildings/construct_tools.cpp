@@ -1,4 +1,3 @@
-#include "engine/core/event_system.h"
 #include "game/map/buildings/construction.h"
 #include "game/ui/rising_notes.h"
 #include "platform/motion/tween.h"

@@ -1,6 +1,7 @@
 #include "game/map/buildings/construction.h"
 
 #include "engine/core/event_system.h"
+#include "engine/core/play_sound.h"
 #include "game/config/config_manager.h"
 #include "game/map/gift_control.h"
 #include "game/map/map_scene.h"
@@ -80,7 +81,7 @@ void Construction::OnIdleEnd() {
 
 void Construction::OnGiftBoxClick() {
     if (_curLevel != lastStage || getAwardBtn_->active()) return;
-    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "buttonClick");
+    engine::playSound("buttonClick");
     ani_->play("Click");
     UpdateConAwardBtn();
     MapScene& map = *MapScene::instance;

@@ -6,6 +6,7 @@
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/event_system.h"
 #include "engine/core/item_type.h"
+#include "engine/core/play_sound.h"
 #include "engine/level/settle_hold.h"
 #include "game/boosters/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
@@ -139,7 +140,7 @@ Sequence EleRetractableCurtain::fold() {
     motion_ = folding;
     const Vec2 step{float(towards().x), float(towards().y)};
     do {
-        bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_REPEAT", "Zuvad_Curtain_Hit");
+        playSound("Zuvad_Curtain_Hit", SoundWay::repeat);
         const Ref<Object> gathered = lines_.empty() ? Ref<Object>() : lines_.back();
         if (gathered) {
             lines_.pop_back();
@@ -153,7 +154,7 @@ Sequence EleRetractableCurtain::fold() {
     } while (folded_ < hitCount_);
 
     if (IsGone()) {
-        bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "ghostWallDisappearSound");
+        playSound("ghostWallDisappearSound");
         if (top) EngineAssetManager::Instance().ShowEffect("curtainBreak", top->position());
         destroy(&object());
         co_return;

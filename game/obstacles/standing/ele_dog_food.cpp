@@ -3,6 +3,7 @@
 // piece.
 #include "engine/board/kw_map_data.h"
 #include "engine/core/item_type.h"
+#include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
 #include "engine/level/settle_hold.h"
 #include "game/boosters/missile_kind.h"
@@ -148,7 +149,7 @@ Sequence EleDogFood::OnStopWorking(float wait) {
     for (const auto& parts : {edges_, corners_})
         for (const Ref<Object>& part : parts) part->setActive(false);
     playClip(object(), "Break");
-    EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO", DieSound_);
+    playSound(DieSound_, SoundWay::solo);
     co_await seconds(breakTime);
     CreateHitEff(2);
     HitLives = 0;

@@ -6,6 +6,7 @@
 #include "engine/core/engine_config.h"
 #include "engine/core/game_enum_func.h"
 #include "engine/core/item_type.h"
+#include "engine/core/play_sound.h"
 #include "engine/core/triple_asset_manager.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/settle_hold.h"
@@ -184,7 +185,7 @@ void EleRocketGun::arrive() {
         return;
     }
     playClip(object(), "RocketGun_collect");
-    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO", "RocketGunHitSound");
+    playSound("RocketGunHitSound", SoundWay::solo);
 }
 
 SavedState EleRocketGun::GetStateData() const {
@@ -215,7 +216,7 @@ Sequence EleRocketGun::PlayFull() {
     HitLives = 0;
     const int blow = ++lastBlow;
     playClip(object(), "RocketGun_shoot");
-    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO", "RocketGunLaunchSound");
+    playSound("RocketGunLaunchSound", SoundWay::solo);
     co_await seconds(0.1f);
     vibrate();
     leaveCells();

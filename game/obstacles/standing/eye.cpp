@@ -1,7 +1,7 @@
 // An eye in a rock, which only lines and bombs can harm. At anything else beside it, it shakes its lid. Some
 // live in a pool and dive between two moves; nothing reaches them there.
-#include "engine/core/event_system.h"
 #include "engine/core/item_type.h"
+#include "engine/core/play_sound.h"
 #include "game/element_rules/ele_manager.h"
 #include "game/element_rules/turn_step.h"
 #include "game/obstacles/ele_crate.h"
@@ -50,10 +50,6 @@ const TurnStep turn(
         co_return;
     });
 
-void play(std::string_view sound) {
-    EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO", sound);
-}
-
 }  // namespace
 
 void Eye::OnHit(const BlockHit& hit) {
@@ -76,11 +72,11 @@ void Eye::MoveSpread() {
     if (movesBelow_ > 0) {
         if (--movesBelow_ > 0) return;
         playClip(object(), "EyeOntheground");
-        play("EyeRiseSound");
+        playSound("EyeRiseSound", SoundWay::solo);
     } else if (!Child && Random::shared().range(0, 100) <= UndergroundPre) {
         movesBelow_ = UndergroundMax;
         playClip(object(), "EyeUnderground");
-        play("EyeDiveSound");
+        playSound("EyeDiveSound", SoundWay::solo);
     }
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/core/game_enum_func.h"
 #include "engine/core/item_type.h"
+#include "engine/core/play_sound.h"
 #include "engine/level/in_the_air.h"
 #include "game/boosters/missile_kind.h"
 #include "game/config/item_records.h"
@@ -143,7 +144,7 @@ Sequence EleEjector::throwOut() {
     throwing_ = true;
     SetLives(1);
     playClip(object(), "Full");
-    EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO", ThrowSound_);
+    playSound(ThrowSound_, SoundWay::solo);
     if (kind().fullFor > 0) co_await seconds(kind().fullFor);
 
     throwing_ = kind().waits;
@@ -164,7 +165,7 @@ void EleEjector::closeAllIfEnough() {
         if (one->closed_) continue;
         one->close();
         playClip(one->object(), "Close");
-        EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO", one->CloseSound_);
+        playSound(one->CloseSound_, SoundWay::solo);
     }
 }
 
@@ -176,8 +177,7 @@ void EleEjector::close() {
 void EleEjector::OnTouch() {
     EleCrate::OnTouch();
     const size_t filling = HitLives < full_;
-    if (filling < TouchSounds_.size())
-        EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO", TouchSounds_[filling]);
+    if (filling < TouchSounds_.size()) playSound(TouchSounds_[filling], SoundWay::solo);
     if (!closed_) playClip(object(), "Touch");
 }
 
