@@ -3,6 +3,7 @@
 #include "engine/core/configure.h"
 #include "engine/core/event_system.h"
 #include "engine/core/switch_type.h"
+#include "engine/core/vavara_zodada_data.h"
 #include "game/config/config_manager.h"
 #include "game/events/passes/pass.h"
 #include "game/events/passes/pass_event.h"
@@ -85,8 +86,15 @@ void begin(int id) {
     engine::EventSystem::Instance().PushEvent("EVENT_SET_MAX_LIFEADD");
 }
 
+// What the pass brings is worth another look with each hundredth level.
+bool wonHundredth(LiveEvent::Moment moment) {
+    const int won = engine::VavaraZodadaData::Instance().completedLevel;
+    return moment == LiveEvent::Moment::level && won > 0 && won % 100 == 0 && season().isOffered();
+}
+
 // A new one shows itself to those who know the season.
 bool opensItself(LiveEvent::Moment moment) {
+    if (wonHundredth(moment)) return true;
     const int lastSeen = Settings::shared().getInt(season().kind.firstVisit);
     return moment != LiveEvent::Moment::next && lastSeen != 0 && lastSeen != curId;
 }
