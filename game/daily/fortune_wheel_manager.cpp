@@ -4,12 +4,12 @@
 #include <numbers>
 
 #include "engine/core/vavara_zodada_data.h"
-#include "game/ads/my_ad_rotator.h"
 #include "game/config/config_manager.h"
-#include "game/flow/game_day.h"
-#include "game/map/gift_control.h"
-#include "game/ui/item_icon_control.h"
-#include "game/ui/localization.h"
+#include "game/config/localization.h"
+#include "game/home/gift_control.h"
+#include "game/player/game_day.h"
+#include "game/player/my_ad_rotator.h"
+#include "game/ui/goods/item_icon_control.h"
 #include "game/ui/popup.h"
 #include "game/ui/time_text.h"
 #include "platform/base/clock.h"

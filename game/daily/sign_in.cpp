@@ -5,8 +5,8 @@
 #include "engine/core/stored_value.h"
 #include "engine/core/switch_type.h"
 #include "game/config/config_manager.h"
-#include "game/flow/game_day.h"
-#include "game/map/event_button.h"
+#include "game/live/event_button.h"
+#include "game/player/game_day.h"
 
 namespace game {
 

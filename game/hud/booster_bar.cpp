@@ -4,9 +4,9 @@
 
 #include "engine/core/engine_asset_manager.h"
 #include "engine/level/game_manager.h"
-#include "game/boosters/props_award_ctrl.h"
-#include "game/flow/rozoza_dori_data.h"
-#include "game/ui/localization.h"
+#include "game/config/localization.h"
+#include "game/player/rozoza_dori_data.h"
+#include "game/ui/goods/props_award_ctrl.h"
 #include "platform/base/log.h"
 #include "platform/drawing/camera.h"
 #include "platform/drawing/dimmer.h"

@@ -1,7 +1,7 @@
 #include "game/hud/message_feedback.h"
 
 #include "engine/level/game_manager.h"
-#include "game/ui/localization.h"
+#include "game/config/localization.h"
 #include "platform/base/log.h"
 #include "platform/ui/layout_rect.h"
 

@@ -1,11 +1,11 @@
 // How what happened on the board of the merge game looks. All of it has happened already: whatever is cut
 // short here is as it should be when the window opens again.
 #include "engine/core/engine_asset_manager.h"
-#include "game/device/vibration.h"
-#include "game/map/gift_control.h"
-#include "game/map/open_map.h"
+#include "game/home/gift_control.h"
+#include "game/home/open_map.h"
 #include "game/merge/merge_panel.h"
-#include "game/ui/head_tips_control.h"
+#include "game/ui/heads/head_tips_control.h"
+#include "game/ui/vibration.h"
 #include "platform/motion/clip_player.h"
 #include "platform/scene/world.h"
 

@@ -3,7 +3,7 @@
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/item_type.h"
 #include "engine/level/settle_hold.h"
-#include "game/boosters/missile_kind.h"
+#include "game/element_rules/missile_kind.h"
 #include "game/obstacles/fly_target.h"
 
 namespace game {

@@ -2,7 +2,7 @@
 
 #include "engine/core/switch_type.h"
 #include "game/events/gold_level/gold_level_tip.h"
-#include "game/events/live_event.h"
+#include "game/live/live_event.h"
 #include "platform/base/random.h"
 
 namespace game {

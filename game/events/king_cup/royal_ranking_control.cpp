@@ -1,9 +1,9 @@
 #include "game/events/king_cup/royal_ranking_control.h"
 
 #include "game/events/king_cup/king_cup_data.h"
-#include "game/events/places.h"
+#include "game/events/server_event_process.h"
 #include "game/events/server_races.h"
-#include "game/online/server_event_process.h"
+#include "game/live/places.h"
 #include "game/ui/popup.h"
 
 namespace game {

@@ -2,9 +2,9 @@
 
 #include "engine/core/event_system.h"
 #include "game/config/config_manager.h"
-#include "game/map/gift_control.h"
+#include "game/home/gift_control.h"
 #include "game/map/map_scene.h"
-#include "game/ui/item_icon_control.h"
+#include "game/ui/goods/item_icon_control.h"
 #include "platform/base/random.h"
 #include "platform/base/text.h"
 #include "platform/storage/settings.h"

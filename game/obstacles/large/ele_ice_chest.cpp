@@ -3,7 +3,7 @@
 #include "engine/board/kw_map_data.h"
 #include "engine/core/event_system.h"
 #include "engine/core/item_type.h"
-#include "game/boosters/missile_kind.h"
+#include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
 #include "game/obstacles/ground/ice_handle.h"
 #include "game/obstacles/large/ele_large.h"
