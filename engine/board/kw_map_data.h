@@ -74,12 +74,10 @@ class KwMapData : public Singleton<KwMapData> {
     int ComboCount = 0;
     int score = 0;
     bool updateOnce = false;  // the move count changed and nothing has answered yet
-    bool UpdateOnceFire = false;
     int comboHitCounter = 0;
     int effectHitIndex = 0;  // number of the last area effect
     int ejectIndex = 0;      // number of the last landing place
     int visiableMoveCount = 0;
-    int moveCountRef = 0;
     int moveCount = 0;
     int BananaLeft = 0, BananaCount = 0;
     int dropDecayNum = 0, dropDecayRound = 0;

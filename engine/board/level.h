@@ -75,6 +75,8 @@ class Level {
 
     Kw_Teleporter* GetTeleporterAtLocation(int col, int row) const;
     bool HaveTeleporter(int col, int row) const;
+    bool IsFruitDropLayer(int col, int row) const { return levData->GetIsGravityEnd(col, row); }
+    bool TeleportersLanded() const { return levData->TeleportersLanded(); }
     bool HaveTeleporterEntrance(int col, int row) const;
     bool HaveArriveTeleporter(int col, int row) const;
     Kw_Teleporter* GetOutTeleporter(int col, int row) const;

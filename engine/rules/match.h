@@ -98,12 +98,4 @@ struct PropsTargetJewel {
     bool seted = false;
 };
 
-// The teleporter of a cell.
-struct Rec_TeleporterInfo {
-    bool isDown = false;
-    bool hasTarget = false;
-    int targetCol = 0, targetRow = 0;
-    bool isPassed = false;  // a piece is on its way through
-};
-
 }  // namespace engine

@@ -167,13 +167,13 @@ const MatchRecord* findBestMatch(const BoardView& board, int startId, int target
         else
             best->powerUp = kind;
     };
-    if (std::max(best->h_length, best->v_length) >= 5)
+    if (std::max(best->h_length, best->v_length) >= runFor(powerUpType::WIND_MILL))
         setPowerUp(board, *best, powerUpType::WIND_MILL, best->cells[2]);
     else if (MatchRecord* crossing = joinCrossingRuns(board, list))
         best = crossing;
     else if (best->isSquare)
         makePowerUp(powerUpType::MISSILE, 0, 3);
-    else if (std::max(best->h_length, best->v_length) == 4)
+    else if (std::max(best->h_length, best->v_length) == runFor(powerUpType::LINE))
         makePowerUp(powerUpType::LINE, 1, 3);
 
     best->IsLeavesSpread = list.IsLeavesSpread;

@@ -9,6 +9,9 @@
 
 namespace engine {
 
+// How many pieces in a row make it.
+constexpr int runFor(GameEnum::powerUpType kind) { return kind == GameEnum::powerUpType::WIND_MILL ? 5 : 4; }
+
 // Every run and square of the board.
 void findAllMatches(const BoardView& board, MatchList& list);
 // Those that contain the cell.

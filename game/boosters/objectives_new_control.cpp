@@ -194,7 +194,7 @@ void ObjectivesNewControl::PlayGameClick() {
 void ObjectivesNewControl::takeBoosters() const {
     KwMapData& map = KwMapData::Instance();
     int* const chosen[] = {&map.beginChooseOne, &map.beginChooseTwo, &map.beginChooseThree};
-    player().PreItemFree = player().PreItemLimitedTime = {};
+    player().PreItemFree = {};
     for (const Ref<PropsIcon>& icon : icons_) {
         if (!icon->beSelected()) continue;
         const auto i = size_t(icon->type());

@@ -304,9 +304,6 @@ Sequence GameManagerSplit::LevelEndEventProcess() {
     const auto advert =
         won ? GameFunc::CheckInterstitialsWhenSuc() : GameFunc::CheckInterstitialsWhenFailed();
     if (won) {
-        VavaraZodadaData& player = VavaraZodadaData::Instance();
-        if (player.levelCateGory == GameEnum::levelCategory::normal)
-            player.lastSucLevelId = level().LevelNumber;
         LevelHandle::UpdateDataWhenLevelComplete();
     } else {
         LevelHandle::UpdateDataWhenLevelFailed();

@@ -83,7 +83,6 @@ void HeaderMoves::setMoveCount(int count) {
 void HeaderMoves::set(int count) {
     setMoveCount(count);
     moveCountRef_ = EncryptInt(count);
-    KwMapData::Instance().moveCountRef = count;
 }
 
 void HeaderMoves::setAndShow(int count) {

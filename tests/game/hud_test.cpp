@@ -207,6 +207,7 @@ TEST_F(LevelBars, TakeObstaclesWhenTheirClipsSendThem) {
     auto& part = createObject("Part").add<Kw_ObstacleCollect>();
     for (const char* name : {"Crate", "HardRock"}) {
         part.ObstacleName = name;
+        part.leavesItself = name == std::string("HardRock");
         part.StartCollect();
     }
     EXPECT_EQ(missing(Crate), 4);

@@ -1,5 +1,6 @@
 #include "tools/autoplay/auto_test_robot.h"
 
+#include "engine/board/ask_board.h"
 #include "engine/core/event_system.h"
 #include "engine/core/hooks.h"
 #include "engine/core/kw_game_data.h"
@@ -228,7 +229,7 @@ bool AutoTestRobot::ended() const {
 }
 
 void AutoTestRobot::SwipJewel() {
-    const std::vector<engine::Match> moves = hooks().Level_GetHintList();
+    const std::vector<engine::Match> moves = engine::askLevel(&engine::Level::GetHintList);
     if (moves.empty()) {
         if (type_ == autoTestType::pass) return controller().AutoTestRobotUseHammer();
         return tapPowerUp();

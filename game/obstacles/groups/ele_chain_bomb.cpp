@@ -3,6 +3,7 @@
 // the cells before it stay. So a hit bomb takes the whole path with it, and only that counts for the target.
 #include <algorithm>
 
+#include "engine/board/ask_board.h"
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
@@ -123,8 +124,8 @@ void EleChainBomb::ChainBombDestroy() {
 }
 
 bool EleChainBomb::isTiedTo(int otherColumn, int otherRow) const {
-    const auto* other = dynamic_cast<const EleChainBomb*>(
-        KwMapDataDelegate::Instance().Level_GetMiddleBlockAtLocation(otherColumn, otherRow));
+    const auto* other =
+        dynamic_cast<const EleChainBomb*>(askLevel(&Level::GetMiddleBlockAtLocation, otherColumn, otherRow));
     return other && other->Group == Group && std::abs(other->Index - Index) == 1;
 }
 
