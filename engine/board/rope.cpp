@@ -2,6 +2,7 @@
 
 #include "engine/board/level_config.h"
 #include "engine/core/event_system.h"
+#include "engine/core/play_sound.h"
 #include "platform/base/clock.h"
 #include "platform/base/random.h"
 #include "platform/motion/state_machine.h"
@@ -59,7 +60,7 @@ void Rope::OnHit(bool mortalStrike) {
     if (!inView || !canBeHit_ || !reached(now, openToHits_)) return;
     openToHits_ = now + hitInterval;
     CreateBreakEffect();
-    EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO", "RopeHitSound");
+    playSound("RopeHitSound", SoundWay::solo);
     if (hitLives_ > 1 && !mortalStrike) {
         --hitLives_;
         UpdateLives();
@@ -95,7 +96,7 @@ void Rope::setEnds(Meeting first, Meeting second) {
 
 void Rope::swing(std::string_view trigger) {
     if (animator_) animator_->setTrigger(trigger);
-    EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO", "RopeSwipSound");
+    playSound("RopeSwipSound", SoundWay::solo);
 }
 
 void Rope::SetStateData(const SavedState& state) {

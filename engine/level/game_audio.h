@@ -1,9 +1,6 @@
-// Plays the sound effects that anybody asks for on the event bus, by key:
-//
-//   EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "JewelSwapSound");
-//
-// Sixteen voices share the work; how often one sound may be heard at once is up to the event's kind. Each
-// scene that wants to be heard has one GameAudio. Music is not played here.
+// Plays the sound effects that anybody asks for with playSound (engine/core/play_sound.h). Sixteen voices
+// share the work; how often one sound may be heard at once is up to the event's kind. Each scene that wants
+// to be heard has one GameAudio. Music is not played here.
 #pragma once
 
 #include <array>

@@ -7,6 +7,7 @@
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
+#include "engine/core/play_sound.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/jumper_line_display.h"
 #include "engine/level/level_background_display.h"
@@ -247,6 +248,7 @@ void GameManager::CheckNoMoreMoves() {
     GameRunning = KwMapData::Instance().allowMove = false;
     setIsLanded(false);
     setGameMode(Spawn);
+    playSound("ItemResetSound");
     start(this->Spawn(false, false));
 }
 

@@ -54,6 +54,7 @@ void GameManager::OnValidSwipe() {
     CleanShowHint();
     EventSystem::Instance().PushSynchronizationEvent("EVENT_HEADERMOVE_ONMOVE");
     visiableMove = true;
+    decayDropInfoMan.Move();
     ++KwMapData::Instance().visiableMoveCount;
 }
 

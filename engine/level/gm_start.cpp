@@ -2,6 +2,7 @@
 #include "engine/core/configure.h"
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/kw_game_data.h"
+#include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/display_size.h"
@@ -56,10 +57,13 @@ void GameManager::StartGame() {
         start(waitForQuit());
         return;
     }
-    if (saved.HasSaveData)
+    decayDropInfoMan.Init();
+    if (saved.HasSaveData) {
         saved.SetBySaveData(*this);
-    else
+    } else {
         map.moveCount = level->MaxMoves;
+        SetDropDecayNum();
+    }
     EngineAssetManager::Instance().PreLoad(level->levConfig->GetLevelItemTypes());
     player.lastLevelId = number;
     MoveDesData::Instance().ResetPieceMap();
@@ -110,7 +114,7 @@ Sequence GameManager::FistGoIn() {
         bus().PushEvent("EVENT_SHOW_HEADER_TARGET");
         if (!AutoTestRobot::isMiniGame) {
             co_await seconds(1.33);
-            if (player.GetOpendedLevel() != 1) bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "ReadyGoSound");
+            if (player.GetOpendedLevel() != 1) playSound("ReadyGoSound");
             co_await seconds(0.4);
         }
         logStep("target");

@@ -1,6 +1,7 @@
 // What the player's gestures do on the board.
 #include "engine/board/block.h"
 #include "engine/core/hooks.h"
+#include "engine/core/play_sound.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/play_new_scene_objs.h"
 #include "engine/pieces/moving_jewel_manager.h"
@@ -125,7 +126,7 @@ void GameManager::SwipeJewels(Kw_Jewel& target, Kw_Jewel& destination, bool glov
     if (level->LevelNumber <= 10 || (level->LevelNumber <= 50 && count))
         bus().PushEvent("EVENT_FIRBASELOGEVENT_STRING", "s6_level_action_noob", level->LevelNumber,
                         std::to_string(swipStep_));
-    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "JewelSwapSound");
+    playSound("JewelSwapSound");
 }
 
 void GameManager::SwipeJewelsPos(Kw_Jewel& target, KwVector2Int destination, bool swipeByGlove) {
@@ -141,7 +142,7 @@ void GameManager::SwipeJewelsPos(Kw_Jewel& target, KwVector2Int destination, boo
     ShowSwipe_Effect(target, destination.x, destination.y);
     LastMoveVertical = target.column != destination.x;
     SwipJewelUtil::SwipeOne(target, destination, swipeByGlove);
-    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "JewelSwapSound");
+    playSound("JewelSwapSound");
 }
 
 }  // namespace engine

@@ -1,6 +1,7 @@
 // What the controller does each frame, and the ways in which a level ends.
 #include "engine/core/configure.h"
 #include "engine/core/hooks.h"
+#include "engine/core/play_sound.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/level_save_data.h"
@@ -44,8 +45,13 @@ void GameManager::updateHintDelay() {
     if (idle) ShowHint();
 }
 
+void GameManager::fadeMusic() {
+    if (levelMusic_) levelMusic_->fadeOut(0.3);
+}
+
 void GameManager::endLevelByMode() {
     shoudSlideOut = false;
+    fadeMusic();
     showInScene(&PlayNewSceneObjs::quickEnd, false);
     const GameEnum::GameModes mode = GameMode();
     if (mode == LevelCleared) {
@@ -90,7 +96,7 @@ void GameManager::OnTimeUp() {
     if (!findObject("Timeover(Clone)"))
         if (Object* banner = clone(Template("UI/Play/Other/Timeover"), findObject("Canvas")))
             banner->setActive(true);
-    EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "TimeUpSound");
+    playSound("TimeUpSound");
     start(waitForTimeOver());
 }
 
@@ -102,7 +108,6 @@ Sequence GameManager::waitForTimeOver() {
     if (hasEnded() || winIfComplete()) co_return;
     setGameMode(TimeUp);
     EventSystem::Instance().PushEvent("EVENT_HEADER_SLIDEOUT");
-    if (levelMusic_) levelMusic_->stop();
     shoudSlideOut = true;
 }
 

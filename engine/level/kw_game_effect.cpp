@@ -2,6 +2,7 @@
 
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/event_system.h"
+#include "engine/core/play_sound.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/cell_highlights.h"
 #include "platform/base/clock.h"
@@ -59,7 +60,7 @@ void vibrate(int kind) { events().PushEvent("EVENT_TRIGGER_PHONE_VIBRATE", kind)
 
 LineEffectControl* AddSilverBeams(Vec3 position, bool isHorizontal, bool SoundOn) {
     Object* beam = show("SilverEffectPrefabs", position, isHorizontal ? 0 : 90);
-    if (SoundOn) events().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_REPEAT", "SilverExplodeSound");
+    if (SoundOn) playSound("SilverExplodeSound", SoundWay::repeat);
     CellHighlights::AddCellHighlights(int(position.x), int(position.y), isHorizontal);
     vibrate();
     return beam ? beam->get<LineEffectControl>() : nullptr;
@@ -67,26 +68,27 @@ LineEffectControl* AddSilverBeams(Vec3 position, bool isHorizontal, bool SoundOn
 
 Sequence AddBombExplosion(Vec3 position) {
     show("BombExplosion", position, 0, dazzles());
-    events().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "goldlFuseExplosionSound");
+    playSound("goldlFuseExplosionSound");
     vibrate();
     co_await seconds(0.5);
-    events().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_REPEAT", "goldExplosionSound");
+    playSound("goldExplosionSound", SoundWay::repeat);
     blast(position, true);
 }
 
 void AddBombExplosion_baozha(Vec3 position) {
     show("BombExplosion_baozha", position, 0, dazzles());
-    events().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_REPEAT", "goldExplosionSound");
+    playSound("goldExplosionSound", SoundWay::repeat);
     blast(position, true);
 }
 
 Sequence AddCombineBombExplosion(Vec3 position) {
     show("BombExplosion_Combine", position);
-    events().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "SpecCompose2Sound");
+    playSound("SpecCompose2Sound");
     for (int i = 0; i < 5; ++i) {
         vibrate();
         co_await seconds(0.25);
     }
+    playSound("combinedExplosionSound");
     blast(position, false);
 }
 

@@ -4,6 +4,7 @@
 #include "engine/board/busy_count.h"
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/item_type.h"
+#include "engine/core/play_sound.h"
 #include "engine/level/cell_highlights.h"
 #include "engine/level/game_manager.h"
 #include "engine/pieces/jewel_shorthands.h"
@@ -11,7 +12,7 @@
 namespace engine {
 
 void FlyTNTWithLine(Vec3 endPosition, std::string_view color, int col, int row, bool IsLeavesSpread) {
-    queue("EVENT_AUDIO_PLAY_BY_KEY", "SilverExplodeSound");
+    playSound("SilverExplodeSound");
     GameManager& controller = *GameManager::current;
     for (const bool horizontal : {true, false})
         for (const int side : {0, 1, -1}) {
@@ -27,12 +28,9 @@ Sequence FlyTNTExplosion(int column, int row, bool IsLeavesSpread, Vec3 pos, boo
     GameManager& controller = *GameManager::current;
     KwMapData& map = KwMapData::Instance();
     BusyCount noFalls(&KwMapData::eventCountSkipJewelUpdate);
-    std::vector<KwVector2Int> area;
-    for (int c = column - 2; c <= column + 2; ++c)
-        for (int r = row - 2; r <= row + 2; ++r)
-            if (map.onBoard(c, r)) area.push_back({c, r});
+    const std::vector<KwVector2Int> area = controller.level->GetBombSquarePos(column, row, 5);
     CellHighlights::CellHighlightEffect(area);
-    queue("EVENT_AUDIO_PLAY_BY_KEY", "GoldExplodeSound");
+    playSound("GoldExplodeSound");
     if (Object* blast = EngineAssetManager::Instance().GetGameObject("FlyTNTExplosion", true)) {
         blast->setPosition(pos);
         blast->setActive(true);

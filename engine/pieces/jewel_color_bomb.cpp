@@ -4,6 +4,7 @@
 #include "engine/board/busy_count.h"
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/engine_config.h"
+#include "engine/core/play_sound.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/kw_game_effect.h"
@@ -60,7 +61,7 @@ Sequence Kw_Jewel::fireColorBomb(JewelHit hit) {
     if (pair) {
         co_await start(fireColorBombPair(partner, hit.IsLeavesSpread));
     } else {
-        queue("EVENT_AUDIO_PLAY_BY_KEY", "OrbExplosionStartSound");
+        playSound("OrbExplosionStartSound");
         show(OrbBarEffect, true);
         if (hit.orbSelectColor.empty()) co_await seconds(0.3);
         co_await start(shootColor(colors[0], 0, hit.IsLeavesSpread));
@@ -69,8 +70,8 @@ Sequence Kw_Jewel::fireColorBomb(JewelHit hit) {
             co_await start(shootColor(colors[1], targetList.size(), hit.IsLeavesSpread));
         }
         co_await seconds(0.25);
-        queue("EVENT_AUDIO_PLAY_BY_KEY_STOP", "OrbExplosionStartSound");
-        queue("EVENT_AUDIO_PLAY_BY_KEY", "OrbExplosionEndSound");
+        stopSound("OrbExplosionStartSound");
+        playSound("OrbExplosionEndSound");
         co_await seconds(0.25);
         if (targetPowerUp > 0) breakColorBomb();
         if (hit.IsGameOnHit) reportHit(hit, true, hit.is_effect_hit);
@@ -132,7 +133,7 @@ Sequence Kw_Jewel::shootColor(std::string hitColor, size_t next, bool IsLeavesSp
             bar->setActive(true);
             control->setBarColor();
         }
-        queue("EVENT_AUDIO_PLAY_BY_KEY_REPEAT", "OrbExplosionBeamSound");
+        playSound("OrbExplosionBeamSound", SoundWay::repeat);
         KwGameEffect::vibrate();
         co_await seconds(0.1);
 
@@ -185,7 +186,7 @@ Sequence Kw_Jewel::fireColorBombPair(LifeRef<Kw_Jewel> partner, bool IsLeavesSpr
     showPairPreview(*partner, super ? "SuperOrbOrbShakePrefab" : "orbOrbShakePrefab",
                     super ? "" : "JewelForwardOrbShake_A", super ? "" : "JewelForwardOrbShake2_A");
     shakeScreen(true, 0.8f);
-    queue("EVENT_AUDIO_PLAY_BY_KEY", "OrbOrbExplosionSound");
+    playSound("OrbOrbExplosionSound");
     for (int i = 0; i < 6; ++i) {
         KwGameEffect::vibrate();
         co_await seconds(time / 6);

@@ -4,6 +4,7 @@
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/item_type.h"
+#include "engine/core/play_sound.h"
 #include "engine/core/triple_asset_manager.h"
 #include "engine/level/dye_effect_move.h"
 #include "engine/level/piece_previews.h"
@@ -53,7 +54,7 @@ Sequence Kw_Jewel::fireDye(JewelHit hit) {
             co_await start(clearDyed(partner, hit.IsLeavesSpread));
         } else {
             co_await seconds(OrbDestroyEffectWait);
-            queue("EVENT_AUDIO_PLAY_BY_KEY", "OrbExplosionEndSound");
+            playSound("OrbExplosionEndSound");
         }
     }
 
@@ -110,7 +111,7 @@ Sequence Kw_Jewel::shootDye(std::string hitColor, bool IsLeavesSpread) {
             if (auto* picture = drop->get<SpriteRenderer>())
                 picture->picture =
                     TripleAssetManager::GetDyeShootingSprite(GameEnumFunc::colorStrToEnum(color));
-    queue("EVENT_AUDIO_PLAY_BY_KEY", "DyeExplosionSound1");
+    playSound("DyeExplosionSound1");
     for (const LifeRef<Kw_Jewel>& target : findDyeTargets(hitColor)) {
         targetList.push_back(target);
         target->beDyeTarget = true;
@@ -194,7 +195,7 @@ Sequence Kw_Jewel::fireDyePair(LifeRef<Kw_Jewel> partner, bool IsLeavesSpread) {
     if (preview) {
         preview->setPosition((object().position() + partner->object().position()) * 0.5f);
         shakeScreen(true, 0);
-        queue("EVENT_AUDIO_PLAY_BY_KEY", "SpecComposeSound");
+        playSound("SpecComposeSound");
         if (auto* halves = preview->get<Kw_JewelForwardShakeCtrl>()) {
             if (twoDyes)
                 halves->ShowTwoDyes(color);

@@ -4,6 +4,7 @@
 #include "engine/core/change_sprite_by_color.h"
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/engine_config.h"
+#include "engine/core/play_sound.h"
 #include "engine/core/triple_asset_manager.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/kw_game_effect.h"
@@ -82,7 +83,7 @@ Sequence Kw_Jewel::clearPlain(JewelHit hit) {
     if (hit.IsGameOnHit) reportHit(hit, true, hit.is_effect_hit);
     if (hit.ShowCrush && !isColorBomb() && !isDyeChanged && !isToghtering)
         AddShatterEffect({}, hit.is_effect_hit);
-    if (IsLilipad) queue("EVENT_AUDIO_PLAY_BY_KEY", "LilipadDestroySound");
+    if (IsLilipad) playSound("LilipadDestroySound");
     OnDestroyCallBack();
     co_await seconds(GetWaitDestoryTime());
     Collect();
@@ -182,7 +183,7 @@ Sequence Kw_Jewel::fireFlyTNT(JewelHit hit) {
 // Of a lily pad, tank, box or falling obstacle.
 Sequence Kw_Jewel::ProcessLastHit(JewelHit hit) {
     if (hitPoints_ < 1) co_return;
-    if (isSewageTank) queue("EVENT_AUDIO_PLAY_BY_KEY", "sewageTankDieSound");
+    if (isSewageTank) playSound("sewageTankDieSound");
     SetHitPoint(0, false);
     OnHitCallBack(0, {});
     if (const float wait = DestroyUntilLanded(); wait > 0) {

@@ -4,6 +4,7 @@
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/item_type.h"
 #include "engine/core/kw_game_data.h"
+#include "engine/core/play_sound.h"
 #include "engine/core/triple_asset_manager.h"
 #include "engine/pieces/jewel_shorthands.h"
 #include "engine/pieces/kw_teleporter.h"
@@ -106,10 +107,10 @@ void Kw_Jewel::hitBlockLike(const JewelHit& hit) {
     if (IsCellLock()) return passHitToCell();
     if (!CanBeHit(hit.beHitInfo, hit.mortalStrikeIndex)) return;
 
-    if (IsLilipad) queue("EVENT_AUDIO_PLAY_BY_KEY_SOLO", "LilipadDestroySound");
+    if (IsLilipad) playSound("LilipadDestroySound", SoundWay::solo);
     if (isMysterBox)
-        queue("EVENT_AUDIO_PLAY_BY_KEY_SOLO",
-              "MysteryBoxHitSound" + (isMysterBoxVoice ? std::to_string(hitPoints_) : std::string()));
+        playSound("MysteryBoxHitSound" + (isMysterBoxVoice ? std::to_string(hitPoints_) : std::string()),
+                  SoundWay::solo);
     if (hit.mortalStrikeIndex != -1) {
         hitPoints_ = 1;
         OnHitPointChange(1);
@@ -138,7 +139,7 @@ void Kw_Jewel::SetShellIceLevel(int level) {
         cloneAt(Template(iceShellLevel_ == 1 ? "game/level/effect/IceShell1Break"
                                              : "game/level/effect/IceShell2Break"),
                 object().position());
-        queue("EVENT_AUDIO_PLAY_BY_KEY", "LeafDestroySound");
+        playSound("LeafDestroySound");
     }
     iceShellLevel_ = level;
     show(IceShell, level > 0);
@@ -185,7 +186,7 @@ void Kw_Jewel::AddShatterEffect(std::string_view colorName, bool isEffectHit) {
         effect = assets.GetGameObject("ShatterEffectOrb", true);
     } else if (IsRandom) {
         effect = assets.GetGameObject("bubbleDestroyEffectPrefab", true);
-        queue("EVENT_AUDIO_PLAY_BY_KEY_SOLO", "RandomJewHitSound");
+        playSound("RandomJewHitSound", SoundWay::solo);
     } else if (isSewageTank) {
         ShowRoot(false);
         effect = assets.GetGameObject("sewageTankDestroyEffectPrefab", true);

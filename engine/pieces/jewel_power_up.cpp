@@ -2,6 +2,7 @@
 #include "engine/board/ask_board.h"
 #include "engine/core/change_sprite_by_color.h"
 #include "engine/core/engine_asset_manager.h"
+#include "engine/core/play_sound.h"
 #include "engine/core/switch_type.h"
 #include "engine/level/piece_previews.h"
 #include "engine/level/play_new_scene_objs.h"
@@ -142,7 +143,7 @@ void Kw_Jewel::PowerUpInCurrentGo(int kind, bool horizontal, const PowerUpMaking
         if (making.kind != Kind(kind)) continue;
         if (how.appearEffect) PlayAni(making.clip);
         if (!how.spawn && KwMapData::Instance().gameMode() != GameEnum::GameModes::Spawn)
-            queue("EVENT_AUDIO_PLAY_BY_KEY_REPEAT", making.sound);
+            playSound(making.sound, SoundWay::repeat);
     }
 }
 

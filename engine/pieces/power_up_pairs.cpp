@@ -2,6 +2,7 @@
 
 #include "engine/board/busy_count.h"
 #include "engine/core/engine_asset_manager.h"
+#include "engine/core/play_sound.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/kw_game_effect.h"
 #include "engine/level/piece_previews.h"
@@ -56,7 +57,7 @@ LifeRef<Object> showMerging(Kw_Jewel& piece, KwVector2Int way, const Kw_JewelFor
         otherFirst ? sides->Init(other, own) : sides->Init(own, other);
     const char clip = way.x < 0 ? '1' : way.x > 0 ? '3' : way.y < 0 ? '2' : '4';
     if (auto* player = effect->get<ClipPlayer>()) player->play(concat("JewelForwardShake_circling", clip));
-    queue("EVENT_AUDIO_PLAY_BY_KEY", "SpecComposeSound");
+    playSound("SpecComposeSound");
     return effect;
 }
 

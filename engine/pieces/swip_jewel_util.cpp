@@ -1,6 +1,7 @@
 #include "engine/pieces/swip_jewel_util.h"
 
 #include "engine/core/engine_config.h"
+#include "engine/core/play_sound.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
 #include "engine/pieces/jewel_shorthands.h"
@@ -265,7 +266,7 @@ Sequence SwipJewel(LifeRef<Kw_Jewel> jewel, LifeRef<Kw_Jewel> target, bool glove
     } else if (useMatches(*jewel, *target, lock)) {
         queue("SOME_JEWEL_MOVED");
     } else {
-        queue("EVENT_AUDIO_PLAY_BY_KEY", "IncorrectMoveSound");
+        playSound("IncorrectMoveSound");
         if (!hit) {
             const SequenceHandle back = controller().start(exchange(jewel, target));
             co_await back;
@@ -311,7 +312,7 @@ Sequence SwipeJewelOne(LifeRef<Kw_Jewel> jewel, KwVector2Int cell, bool glove) {
         process(match, true);
         co_return;
     }
-    queue("EVENT_AUDIO_PLAY_BY_KEY", "IncorrectMoveSound");
+    playSound("IncorrectMoveSound");
     const SequenceHandle back = controller().start(moveTo(jewel, from));
     co_await back;
     jewel->IsLanded = false;

@@ -10,6 +10,7 @@
 #include "game/player/rozoza_dori_data.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
+#include "game/ui/rising_notes.h"
 #include "platform/base/random.h"
 #include "platform/drawing/image.h"
 #include "platform/motion/clip_player.h"
@@ -168,7 +169,7 @@ void BeginItemWinControl::place(const Good& good) {
 void BeginItemWinControl::land(const Good& good) {
     if (HeaderMoves::movesOf(good.item.props()) > 0 && HeaderMoves::current) {
         HeaderMoves::current->AddMoveByProps(good.item.props());
-        engine::EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "UI_Operate_SUC");
+        arrivalNotes().play();
     }
     if (good.target.powerUp > 0) place(good);
     if (good.icon) good.icon->get<ClipPlayer>()->play("Hide");

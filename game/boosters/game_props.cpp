@@ -4,6 +4,7 @@
 #include "engine/board/busy_count.h"
 #include "engine/board/curtain_base.h"
 #include "engine/core/engine_asset_manager.h"
+#include "engine/core/play_sound.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
 #include "engine/pieces/cell_locks.h"
@@ -99,7 +100,7 @@ Sequence GameProps::sweepColumn(int column) {
     const NoMoves noMoves;
     const BusyCount noFalls(&KwMapData::eventCountSkipJewelUpdate);
     const int hitIndex = ++map.effectHitIndex;
-    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "ItemGloveSound");
+    engine::playSound("ItemGloveSound");
     showEffect("Props3EffectPrefabs", {float(column), float(map.bottom) - 1}, 90);
     GameManager::current->PhoneVibrateInMatch(2);
     co_await seconds(0.65);
@@ -120,7 +121,7 @@ Sequence GameProps::sweepRow(int row) {
     const NoMoves noMoves;
     BusyCount noFalls(&KwMapData::eventCountSkipJewelUpdate);
     const int hitIndex = ++map.effectHitIndex;
-    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "ItemHVHitSound");
+    engine::playSound("ItemHVHitSound");
     showEffect("Props2EffectPrefabs", {-1, float(row)});
     bus().PushSynchronizationEvent("EVENT_SHAKE_BYJOLTIXEFFECT2", 1.0f, 20, 0.1f, 0, 0.25f, 5, 0.1f, 0);
     for (int column = 0; column < map.col; ++column) {
@@ -138,8 +139,8 @@ Sequence GameProps::strike(int column, int row) {
     const Ref<Object> hammer = BoosterBar::current ? BoosterBar::current->pooledThunderbolt_Up() : nullptr;
     if (hammer) {
         if (auto* player = hammer->get<ClipPlayer>()) player->play("Thunderbolt_B2");
-        bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_STOP", "ItemLightingLoopSound");
-        bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "ItemLightingHitSound");
+        engine::stopSound("ItemLightingLoopSound");
+        engine::playSound("ItemLightingHitSound");
         co_await seconds(0.2);
     }
     showEffect("thunderboltdown", {float(column), float(row)});

@@ -2,6 +2,7 @@
 
 #include "engine/core/configure.h"
 #include "engine/core/event_system.h"
+#include "engine/core/play_sound.h"
 
 namespace game {
 
@@ -13,7 +14,7 @@ Sequence LostLife::lose() {
     count_->setText(std::to_string(left + 1));
     co_await seconds(0.7);
     clips_->play("lose");
-    engine::EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "LifeLostSound");
+    engine::playSound("LifeLostSound");
     engine::EventSystem::Instance().PushEvent("EVENT_TRIGGER_PHONE_VIBRATE", 1);
     count_->setText(std::to_string(left));
 }

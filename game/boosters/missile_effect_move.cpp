@@ -2,7 +2,7 @@
 
 #include "engine/board/kw_map_data.h"
 #include "engine/core/engine_asset_manager.h"
-#include "engine/core/event_system.h"
+#include "engine/core/play_sound.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/object_shadow.h"
 #include "platform/base/clock.h"
@@ -17,8 +17,6 @@ using Shadow = engine::Do_VazeZirode2DUdirod;
 DESCRIBE(MissileEffectMove) {}
 
 namespace {
-
-engine::EventSystem& bus() { return engine::EventSystem::Instance(); }
 
 void burst(std::string_view key, Vec2 place, float angle) {
     Object* effect = EngineAssetManager::Instance().GetGameObject(key, true);
@@ -50,7 +48,7 @@ Sequence MissileEffectMove::begin() {
     co_await seconds(rise);
     if (trails && !plain) trails->setActive(true);
     flies_ = true;
-    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_REPEAT", "MissileLaunchSound");
+    engine::playSound("MissileLaunchSound", engine::SoundWay::repeat);
 }
 
 void MissileEffectMove::rotateToChangeTarget(Vec2 target) {
@@ -89,7 +87,7 @@ void MissileEffectMove::show() {
 
 Sequence MissileEffectMove::end() {
     constexpr float trailTime = 1;
-    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_REPEAT", "MissileHitSound");
+    engine::playSound("MissileHitSound", engine::SoundWay::repeat);
     burst("butterflyHit", targetPos_, 0);
     if (course_.fast()) burst("rocketSpeedUPHit", targetPos_, course_.angle);
     if (Object* rocket = object().child("Rocket")) rocket->setActive(false);

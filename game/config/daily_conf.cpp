@@ -68,7 +68,7 @@ const ContentCheck freeGift([](std::span<const WrittenField>) {
 
 void DailyCheckInConfMan::Load(const engine::TableFile& file) {
     _dailyDict = keyedRows(file.rows<DailyCheckInListFlatBuf>([](const DailyCheckInFlatBuf& row) {
-        return DailyAwardInfo{row.Day(), tableAwards(row, DailyCheckInFlatBuf::VT_AWARD1ID, 5)};
+        return DailyAwardInfo{row.Day(), tableAwards(row, DailyCheckInFlatBuf::VT_AWARD1ID, 5), row.Streak()};
     }),
                            &DailyAwardInfo::day);
 }

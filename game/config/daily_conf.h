@@ -17,6 +17,7 @@ namespace game {
 struct DailyAwardInfo {
     int day;
     std::vector<engine::GameItemConf> awardItemList;
+    int streakCoins;  // for so many days without a gap
 };
 
 class DailyCheckInConfMan {

@@ -2,6 +2,7 @@
 
 #include "game/config/config_manager.h"
 #include "game/config/localization.h"
+#include "game/daily/daily_rewards.h"
 #include "game/daily/sign_in.h"
 #include "game/home/gift_control.h"
 #include "game/online/fire_base_warp.h"
@@ -93,6 +94,7 @@ void DailyRewardsPopupControl::getUpdate() {
     GetOkObj_->setActive(!SignIn::canTake());
     signIn30Progress_->setValue(wayThroughMonth(SignIn30::SignIn30CurDay()));
     for (DailyRewardControl* tile : findComponents<DailyRewardControl>()) tile->getUpdate();
+    if (auto* row = findComponent<DailyRewards>()) row->refresh();
     for (Sigin30GiftCtrl* gift : findComponents<Sigin30GiftCtrl>()) gift->getUpdate();
 }
 

@@ -3,6 +3,7 @@
 #include <cmath>
 #include <numbers>
 
+#include "engine/core/play_sound.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/config/config_manager.h"
 #include "game/config/localization.h"
@@ -149,7 +150,7 @@ Sequence FortuneWheelManager::turnTo(LuckySpin::Turn won) {
     close_->setActive(false);
     refresh();
     if (won.sector > 0) {
-        bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "UILuckyWheel");
+        engine::playSound("UILuckyWheel");
         const float from = std::fmod(Circle_->rotation(), 360.0f);
         const float to = sector * float(won.sector - 1) - 360 * (fullTurns + 1);
         for (float passed = 0; passed < time; passed += frameTime) {

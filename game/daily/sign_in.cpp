@@ -5,6 +5,7 @@
 #include "engine/core/stored_value.h"
 #include "engine/core/switch_type.h"
 #include "game/config/config_manager.h"
+#include "game/daily/daily_rewards.h"
 #include "game/live/event_button.h"
 #include "game/player/game_day.h"
 
@@ -43,6 +44,8 @@ Goods SignIn::take() {
     lastDay = todayKey();
     Goods goods = goodsOf(lastTaken);
     engine::GameItemConf::MergeGameItemConf(goods, SignIn30::SignIn30Add());
+    if (const int coins = DailyRewards::ClaimPrize())
+        engine::GameItemConf::MergeGameItemConf(goods, {{int(engine::GameEnum::propsType::gold), coins}});
     return goods;
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/game_enum_func.h"
+#include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/in_the_air.h"
@@ -57,7 +58,7 @@ Object* launch(const Thrown& thrown) {
     Object* flyer = showAt(kind.flyer, thrown.from);
     auto* look = flyer ? flyer->get<Kw_TrophyJewel>() : nullptr;
     if (look && look->icon && kind.picture) look->icon->picture = kind.picture(thrown.value);
-    if (!kind.sound.empty()) EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_REPEAT", kind.sound);
+    if (!kind.sound.empty()) playSound(kind.sound, SoundWay::repeat);
     return flyer;
 }
 

@@ -4,6 +4,7 @@
 #include "engine/board/block.h"
 #include "engine/board/busy_count.h"
 #include "engine/core/engine_asset_manager.h"
+#include "engine/core/play_sound.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/kw_game_effect.h"
 #include "engine/pieces/fly_tnt.h"
@@ -21,7 +22,6 @@ namespace {
 
 GameManager& controller() { return *GameManager::current; }
 KwMapData& map() { return KwMapData::Instance(); }
-EventSystem& bus() { return EventSystem::Instance(); }
 
 class MissileInFlight {
   public:
@@ -232,7 +232,7 @@ Sequence GameManagerSplit::DartsAttack(Ref<Object> dart, bool leaves) {
         const Vec3 from = dart->position(), to{aim->place().x, aim->place().y, from.z};
         const KwVector2Int cell = aim->cell();
         const float time = 2 * std::clamp((to - from).length() / 15, 0.35f, 0.45f);
-        bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "DartsFlySound");
+        playSound("DartsFlySound");
         for (float passed = 0; passed < time && dart; passed += frameTime) {
             const Vec3 next = dartPlace(from, to, passed / time), way = next - dart->position();
             if (way.xy().length() > 0)
@@ -241,7 +241,7 @@ Sequence GameManagerSplit::DartsAttack(Ref<Object> dart, bool leaves) {
             co_await nextFrame();
         }
         aim.reset();
-        bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "DartsHitSound");
+        playSound("DartsHitSound");
         if (Object* effect = EngineAssetManager::Instance().GetGameObject("dartsHitEffectPrefab", true)) {
             effect->setPosition({to.x, to.y});
             effect->setActive(true);

@@ -4,6 +4,7 @@
 
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/kw_game_data.h"
+#include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
@@ -121,8 +122,8 @@ Sequence GameManagerSplit::showLevelCleared() {
     const Ref<Object> message = scene ? scene->LevelClearedMessageObj : Ref<Object>();
     if (message) message->setActive(true);
     FireBaseWarp::LevelOperation(KwGameData::CurrentLevel, "comp");
-    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "MenuOpen2Click");
-    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "BlastTimeSound");
+    playSound("MenuOpen2Click");
+    playSound("BlastTimeSound");
     co_await until([message] { return !message || !message->activeInTree(); });
     bus().PushEvent("CHANGE_TOPVIEW_SORTLAYER", "Cage", -5);
 }

@@ -3,6 +3,7 @@
 #include "engine/core/configure.h"
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/kw_game_data.h"
+#include "engine/core/play_sound.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/play_new_scene_objs.h"
@@ -27,6 +28,7 @@
 #include "game/player/user_data_handle.h"
 #include "game/shop/shop_prop_control.h"
 #include "game/ui/error_show_control.h"
+#include "game/ui/rising_notes.h"
 #include "game/ui/vibration.h"
 #include "platform/base/random.h"
 #include "platform/base/text.h"
@@ -212,7 +214,7 @@ Sequence GameEventProcess::flyCoin(Vec3 from, Vec3 to, Vec3 bend) {
         coin->setPosition(bezier(from, bend, to, passed / time));
         co_await nextFrame();
     }
-    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_REPEAT", "UI_CoinOne");
+    coinNotes().play();
     bus().PushEvent("EVENT_TRIGGER_PHONE_VIBRATE", 1);
     if (!coin) co_return;
     coin->setPosition(to);

@@ -4,6 +4,7 @@
 
 #include "engine/board/kw_map_data.h"
 #include "engine/core/gift_packs.h"
+#include "engine/core/play_sound.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/level_save_data.h"
 #include "game/home/game_event_process.h"
@@ -125,9 +126,7 @@ void GiftControl::show(const Reward& reward) {
     }
 }
 
-void GiftControl::onStart() {
-    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", lidClosed_ ? "chestAppear" : "openGift");
-}
+void GiftControl::onStart() { engine::playSound(lidClosed_ ? "chestAppear" : "openGift"); }
 
 // The next video may still be on its way.
 void GiftControl::onUpdate() {
@@ -143,7 +142,7 @@ void GiftControl::onDestroy() {
 void GiftControl::openLid() {
     lidClosed_ = appeared_ = false;
     object().get<ClipPlayer>()->play("Chest_Get");
-    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "openGift");
+    engine::playSound("openGift");
     bus().PushEvent("EVENT_TRIGGER_PHONE_VIBRATE", 2);
 }
 
@@ -259,7 +258,7 @@ void GiftControl::flyToPackage(Object& flying, float delay, bool isGold) {
         .call([this, isGold, icon = Ref<Object>(&flying)] {
             icon->setActive(false);
             if (ClipPlayer* bag = PackageObj_->get<ClipPlayer>()) bag->play("PackageBtn");
-            bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_REPEAT", "GoToPackageSound");
+            engine::playSound("GoToPackageSound", engine::SoundWay::repeat);
             if (isGold) bus().PushEvent("EVENT_GET_COIN");
         })
         .onEnd([self = Ref<GiftControl>(this)] {

@@ -1,7 +1,6 @@
 #include "game/hud/arrivals.h"
 
 #include <algorithm>
-#include <iterator>
 
 namespace game {
 
@@ -15,17 +14,6 @@ float Arrivals::flightTime(double now, float usual) {
         if (*next > arrival - gap) arrival = *next + gap;
     onTheirWay_.insert(next, arrival);
     return float(arrival - now);
-}
-
-std::string_view Arrivals::sound(double now) {
-    static constexpr std::string_view notes[] = {"collectTarget",  "collectTarget1", "collectTarget2",
-                                                 "collectTarget3", "collectTarget4", "collectTarget5"};
-    constexpr double together = 0.08, oneRun = 0.4;
-    const double since = heard_ < 0 ? oneRun : now - heard_;
-    if (since < together) return {};
-    note_ = since < oneRun ? std::min(note_ + 1, std::size(notes) - 1) : 0;
-    heard_ = now;
-    return notes[note_];
 }
 
 }  // namespace game

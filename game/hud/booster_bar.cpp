@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/core/engine_asset_manager.h"
+#include "engine/core/play_sound.h"
 #include "engine/level/game_manager.h"
 #include "game/config/localization.h"
 #include "game/player/rozoza_dori_data.h"
@@ -123,7 +124,7 @@ void BoosterBar::ActivateBooster(std::string_view boosterName) {
         return;
     }
     ++GameManager::current->UseItemNum[size_t(booster->counter)];
-    if (!booster->sound.empty()) bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", booster->sound);
+    if (!booster->sound.empty()) engine::playSound(booster->sound);
     KwMapData::Instance().activeBooster = boosterName;
 
     if (boosterName == "Lightening") {
@@ -131,7 +132,7 @@ void BoosterBar::ActivateBooster(std::string_view boosterName) {
         if (hammer_) {
             hammer_->setPosition(icon->object().position() + Vec3{-0.1f, -0.2f});
             hammer_->setActive(true);
-            bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_LOOP", "ItemLightingLoopSound");
+            engine::playSound("ItemLightingLoopSound", engine::SoundWay::loop);
         }
     }
     // A tutorial shows by itself what to do.
@@ -141,7 +142,7 @@ void BoosterBar::ActivateBooster(std::string_view boosterName) {
 void BoosterBar::CancelBoosters(std::string_view UseItem) {
     if (UseItem != "hammer" && hammer_ && hammer_->active()) {
         hammer_->setActive(false);
-        bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_STOP", "ItemLightingLoopSound");
+        engine::stopSound("ItemLightingLoopSound");
     }
     closeMask();
     KwMapData::Instance().activeBooster.clear();
@@ -207,7 +208,7 @@ Sequence BoosterBar::shuffle() {
         if (camera) storm->setPosition(Vec3(camera->view().center()));
         storm->setActive(true);
     }
-    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "ItemResetSound");
+    engine::playSound("ItemResetSound");
     co_await seconds(1.2);
     GameManager& controller = *GameManager::current;
     // The player may have moved meanwhile, or paused the level.

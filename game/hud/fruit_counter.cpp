@@ -2,6 +2,7 @@
 
 #include "engine/board/kw_map_data.h"
 #include "engine/core/engine_asset_manager.h"
+#include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
 #include "engine/level/game_manager.h"
 #include "game/player/rozoza_dori_data.h"
@@ -107,7 +108,7 @@ void FruitCounter::TargetOK_Anim() {
     if (!mark) return;
     mark->setParent(TargetOk_.get(), Keep::localPlacement);
     mark->setActive(true);
-    EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "collectTargetFinish");
+    engine::playSound("collectTargetFinish");
 }
 
 }  // namespace game

@@ -4,6 +4,7 @@
 #include "engine/core/event_system.h"
 #include "engine/core/hooks.h"
 #include "engine/core/kw_game_data.h"
+#include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
@@ -137,7 +138,7 @@ void Header::ShowPauseMenu() {
     if (boosters && !boosters->ActiveBooster().empty() && !taught) return boosters->CancelBoosters();
     if (!controller || controller->IsLevelCompleted()) return;
     if (controller->GameMode() != engine::GameEnum::GameModes::Play) return;
-    EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "buttonClick");
+    engine::playSound("buttonClick");
     if (!PopupCreate::OpenPopup(Template("UI/Pause/pause"))) return;
     controller->OnGamePause(true);
 }
@@ -172,7 +173,7 @@ void Header::sortTopView(SortingLayer layer, int order) {
 void Header::ShowHeaderTarget() {
     if (!TargetObj_) return;
     TargetObj_->setActive(true);
-    EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "UITargetShow");
+    engine::playSound("UITargetShow");
 }
 
 void TargetPanel::onDisable() {

@@ -103,7 +103,6 @@ class Header : public Component {
     Sequence fly(Flight flight);
     Sequence showBeforeFlight(Flight& flight, const CollectStyle& style);
     Sequence moveToTarget(Flight& flight, const CollectStyle& style);
-    void playArrival();
     static void CollectItemAddShadowEffect(Object& item);
 
     std::vector<Ref<FruitCounter>> topCounters_, bannerCounters_;

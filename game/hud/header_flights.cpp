@@ -1,11 +1,13 @@
 // Flights from the board to the targets' places in the top bar.
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/engine_config.h"
+#include "engine/core/play_sound.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/in_the_air.h"
 #include "engine/level/object_shadow.h"
 #include "game/hud/flight_path.h"
 #include "game/hud/header.h"
+#include "game/ui/rising_notes.h"
 #include "platform/base/clock.h"
 #include "platform/drawing/camera.h"
 #include "platform/motion/tween.h"
@@ -71,7 +73,7 @@ Sequence Header::fly(Flight flight) {
 
     if (flight.item) co_await start(showBeforeFlight(flight, style));
     if (flight.item) co_await start(moveToTarget(flight, style));
-    if (style.path != CollectStyle::Path::line) playArrival();
+    if (style.path != CollectStyle::Path::line) targetNotes().play();
     co_await nextFrame();
 
     if (const float time = flight.item ? playClipOfArrival(*flight.item, style.arrival) : 0; time > 0) {
@@ -95,11 +97,6 @@ Sequence Header::fly(Flight flight) {
         GameManager::current->StartAutoProcessCo(false);
 }
 
-void Header::playArrival() {
-    if (const std::string_view sound = arrivals_.sound(Clock::shared().now()); !sound.empty())
-        EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", sound);
-}
-
 Sequence Header::showBeforeFlight(Flight& flight, const CollectStyle& style) {
     if (style.shadow) CollectItemAddShadowEffect(*flight.item);
     if (flight.scale) {
@@ -115,8 +112,7 @@ Sequence Header::showBeforeFlight(Flight& flight, const CollectStyle& style) {
         player->play(flight.aniName);
         co_await seconds(player->length(flight.aniName));
     }
-    if (!style.sound.empty())
-        EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_REPEAT", style.sound);
+    if (!style.sound.empty()) engine::playSound(style.sound, engine::SoundWay::repeat);
     if (style.wait > 0) co_await seconds(style.wait);
 }
 

@@ -3,6 +3,7 @@
 #include "engine/board/kw_map_data.h"
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/engine_config.h"
+#include "engine/core/play_sound.h"
 #include "engine/core/text_codec.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
@@ -114,7 +115,7 @@ void HeaderMoves::OnMove(bool showEffect) {
     const engine::PlayNewSceneObjs* scene = engine::PlayNewSceneObjs::instance();
     if (moveCount_ == few && !showEffect && scene && scene->moveNotEnough) {
         scene->moveNotEnough->setActive(true);
-        EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "FewMovesSound");
+        engine::playSound("FewMovesSound");
     }
     if (!cleared()) EventSystem::Instance().PushSynchronizationEvent("EVENT_PROCESS_AFTER_MOVE", ValueList{});
     if (showEffect && ShootingEffect_) {

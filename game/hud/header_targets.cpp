@@ -5,6 +5,7 @@
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/game_enum_func.h"
 #include "engine/core/kw_game_data.h"
+#include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
 #include "engine/level/game_manager.h"
 #include "game/hud/fly_target_control.h"
@@ -49,6 +50,8 @@ void Header::ShowTarget() {
             counter->object().setActive(used);
             if (used) counter->SetObstacleName(target->second);
         }
+        // The bar counts from 0; the card at the start tells how much there is to win.
+        if (slot.type == TargetType::Gold) slot.bannerFruitCounter->SetCount(target->second.targetNum);
         if (used) ++target;
     }
     // It takes the targets' place at the end, and counts from the start.
@@ -187,7 +190,7 @@ void Header::OnBananaDrop(Object& piece) {
     const auto* fruit = piece.get<engine::Kw_Jewel>();
     const bool ladybird = fruit && fruit->IsLadybird;
     const TargetType type = ladybird ? TargetType::Ladybird : TargetType::Dragon;
-    if (ladybird) bus.PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO", "BlocLadebitdDieSound");
+    if (ladybird) engine::playSound("BlocLadebitdDieSound", engine::SoundWay::solo);
     if (GetHeaderTarget(type)) bus.PushEvent("EVENT_TRIGGER_PHONE_VIBRATE", 2);
     UpdateTargetNumber(piece, {.ObstacleName = engine::enumName(type)});
     if (ladybird) bus.PushSynchronizationEvent("EVENT_SET_MAP_BLOCK", nullptr, fruit->column, fruit->row);

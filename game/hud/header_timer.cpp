@@ -1,6 +1,7 @@
 #include "game/hud/header_timer.h"
 
 #include "engine/board/kw_map_data.h"
+#include "engine/core/play_sound.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/level_save_data.h"
 #include "platform/base/log.h"
@@ -46,9 +47,8 @@ void HeaderTimer::ShowTime() {
     if (TimerNumber_) TimerNumber_->setText(concat(left / 60, seconds < 10 ? ":0" : ":", seconds));
     if (seconds == warning && anim_) anim_->play("Warning");
     if (KwMapData::Instance().gameMode() != engine::GameEnum::GameModes::Play) return;
-    if (left == warning) EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "FewSecondsSound");
-    if (left <= ticking && left > 0)
-        EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "SecondSound");
+    if (left == warning) engine::playSound("FewSecondsSound");
+    if (left <= ticking && left > 0) engine::playSound("SecondSound");
 }
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #include "game/hud/message_feedback.h"
 
+#include "engine/core/play_sound.h"
 #include "engine/level/game_manager.h"
 #include "game/config/localization.h"
 #include "platform/base/log.h"
@@ -54,7 +55,8 @@ Sequence MessageFeedback::showWhenLanded(int level) {
     standAboveBoard();
     messageObject_->setActive(false);
     messageObject_->setActive(true);
-    EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO", concat("ComboHail", index, "Sound"));
+    const std::string hail = concat("ComboHail", index, "Sound");
+    engine::playSound(hail, engine::SoundWay::solo);
 }
 
 // In the middle of the room below the upper bar; smaller, or a bit over the bar, where there is little.

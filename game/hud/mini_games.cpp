@@ -5,6 +5,7 @@
 
 #include "engine/board/kw_map_data.h"
 #include "engine/core/kw_game_data.h"
+#include "engine/core/play_sound.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/play_new_scene_objs.h"
@@ -166,14 +167,15 @@ void MiniGamesBg::showTime() {
     timeText_->setText(concat(second / minute, second % minute < 10 ? ":0" : ":", second % minute));
     if (second != warning) return;
     warn_->setActive(true);
-    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO", "MiniGamesAlarmSound");
+    engine::playSound("MiniGamesAlarmSound", engine::SoundWay::solo);
 }
 
 // The board is played out first.
 void MiniGamesBg::runOut() {
     isEnd_ = true;
     warn_->setActive(false);
-    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO", "MiniGamesFailSound");
+    if (engine::GameManager::current) engine::GameManager::current->fadeMusic();
+    engine::playSound("MiniGamesFailSound", engine::SoundWay::solo);
     bus().PushEvent("EVENT_OPEN_OUTOFMOVE_DLG", Callback([] {}));
 }
 

@@ -1,6 +1,6 @@
 #include "game/hud/star_fly_control.h"
 
-#include "engine/core/event_system.h"
+#include "engine/core/play_sound.h"
 #include "platform/motion/tween.h"
 
 namespace game {
@@ -28,8 +28,7 @@ void StarFlyControl::OnCompleteEnd() {
     static constexpr std::string_view sounds[] = {"UI_Star1Sound", "UI_Star2Sound", "UI_Star3Sound"};
     if (Ani_) Ani_->play("StarFlyEnd");
     if (StarObj_) StarObj_->setActive(true);
-    engine::EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY",
-                                              sounds[std::clamp(starNum_, 1, 3) - 1]);
+    engine::playSound(sounds[std::clamp(starNum_, 1, 3) - 1]);
 }
 
 }  // namespace game

@@ -5,6 +5,7 @@
 #include "engine/core/engine_config.h"
 #include "engine/core/game_config.h"
 #include "engine/core/kw_game_data.h"
+#include "engine/core/play_sound.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
 #include "game/boosters/level_start_view.h"
@@ -114,6 +115,7 @@ void LevelEndWindow::onCreate() {
 }
 
 void LevelEndWindow::open(GameFunc::interstitialsType advert) {
+    const Popup::SilentOpenings underTheJingle;
     interstitialsType_ = advert;
     if (KwMapData::Instance().gameMode() == GameModes::LevelCleared)
         StartCountScore();
@@ -124,7 +126,7 @@ void LevelEndWindow::open(GameFunc::interstitialsType advert) {
 // --- a lost level ---
 
 void LevelEndWindow::endLost() {
-    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "LevelLoseMusic");
+    engine::playSound("LevelLoseMusic");
     if (player().isTowerLevel()) {  // there is no other try
         object().setActive(false);
         return bus().PushEvent(
@@ -199,7 +201,7 @@ Sequence LevelEndWindow::CountScore() {
     constexpr float usualRecordTime = 1.5f;
     const int coins = coinsSeen() - coinsBefore_;
 
-    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "LevelWonMusic");
+    engine::playSound("LevelWonMusic");
     FireBaseWarp::LevelOperation(CurrentLevel, "suc");
     LevelNumberText2_->setText(levelName());
     starRoot_->setActive(!player().isLoopLevel());
@@ -229,7 +231,7 @@ Sequence LevelEndWindow::countUp(Ref<Text> label, int number, int steps) {
     const int step = std::max(number / steps, 1);
     label->setText("0");
     co_await seconds(ScoreShowTime + 1.8);
-    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO", "UI_CoinCount");
+    engine::playSound("UI_CoinCount", engine::SoundWay::solo);
     for (int shown = 0; shown < number;) {
         co_await seconds(LevelNumberAttTime);
         shown = std::min(shown + step, number);

@@ -1,6 +1,7 @@
 #include "game/level_end/loading_board.h"
 
 #include "engine/core/hooks.h"
+#include "engine/core/play_sound.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/level_save_data.h"
@@ -31,7 +32,7 @@ using enum engine::GameEnum::GameModes;
 DESCRIBE(LoadingBoard) {
     using C = LoadingBoard;
     c.field("buyMoveItems", &C::buyMoveItems_).field("buyMoveItem", &C::buyMoveItem_);
-    c.field("movesText", &C::movesText_).field("buyButton", &C::buyButton_);
+    c.field("movesText", &C::movesText_);
     c.field("BuyCostText", &C::BuyCostText_).field("fiveMoveItemCountText", &C::fiveMoveItemCountText_);
     c.field("noFreeObj", &C::noFreeObj_).field("targets", &C::targets_);
     c.field("VideoAddMoveObj", &C::VideoAddMoveObj_).field("winStreakRoot", &C::winStreakRoot_);
@@ -41,7 +42,7 @@ DESCRIBE(LoadingBoard) {
 
 void LoadingBoard::onCreate() {
     events.registerFor(*this);
-    engine::EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "DialogOpen");
+    engine::playSound("DialogOpen");
     Popup& popup = *object().get<Popup>();
     popup.closeCallBack = [&popup](bool esc) {
         if (!esc) return;
@@ -69,7 +70,7 @@ void LoadingBoard::SetFailPackActive() {
     if (!offered || BoardOffer::cards().empty()) return;
     clone(Template("UI/Play/FailPacks"), &object());
     object().setLocalPosition(object().localPosition() + Vec3{0, spaceForPacks, 0});
-    object().child("Behind")->setActive(false);  // there is no room left for it
+    object().child("Figure")->setActive(false);  // there is no room left for it
 }
 
 void LoadingBoard::ShowBuyMoveItem() {
@@ -80,8 +81,6 @@ void LoadingBoard::ShowBuyMoveItem() {
         if (item) item->get<ItemIconControl>()->SetInfo(good, false, good.num > 1);
     }
     if (movesText_) movesText_->setText(Localization::With("IDS_UI_MORE_MOVES", moves));
-    // Without enough coins it leads to the shop, in builds that have one.
-    if (buyButton_) buyButton_->setInteractable(offer_.canPay() || CoinShop::sells());
     const bool coins = offer_.pay == MoveOffer::Pay::coins;
     if (noFreeObj_) noFreeObj_->setActive(coins);
     if (fiveMoveItemCountText_ && offer_.pay == MoveOffer::Pay::ownGood) {
@@ -100,8 +99,7 @@ void LoadingBoard::AddExtraMovesClick() {
         start(standBehindShop());
         return;
     }
-    engine::EventSystem::Instance().PushEvent(
-        "EVENT_AUDIO_PLAY_BY_KEY", offer_.pay == MoveOffer::Pay::coins ? "UI_CoinSpend" : "buttonClick");
+    engine::playSound(offer_.pay == MoveOffer::Pay::coins ? "UI_CoinSpend" : "buttonClick");
     saveLevel();
     BeginItemWinControl::BuyMoveShowItem(offer_.goods);
     Popup& popup = *object().get<Popup>();
@@ -125,7 +123,7 @@ void LoadingBoard::saveLevel() {
 
 // For coins.
 Sequence LoadingBoard::standBehindShop() {
-    const Ref<Object> shop = CoinShop::open();
+    const Ref<Object> shop = CoinShop::askFor(offer_.missing());
     if (!shop) co_return;
     float& alpha = object().get<OpacityGroup>()->alpha;
     alpha = 0;

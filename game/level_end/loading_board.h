@@ -46,7 +46,6 @@ class LoadingBoard : public Component {
     Ref<Object> buyMoveItems_;  // the row of goods
     Template buyMoveItem_;
     Ref<Text> movesText_;  // how many moves they are
-    Ref<Button> buyButton_;
     Ref<Text> BuyCostText_;
     Ref<Object> noFreeObj_;            // the coin beside the price
     Ref<Text> fiveMoveItemCountText_;  // of the player's own goods, on a badge

@@ -26,13 +26,13 @@ engine::VavaraZodadaData& player() { return engine::VavaraZodadaData::Instance()
 int MoveOffer::ownFiveMoves() { return RozozaDoriData::Instance().GetProp(propsType::fiveMove)->count(); }
 
 MoveOffer MoveOffer::next() {
-    if (!player().isTowerLevel() && ownFiveMoves() > 0)
+    const bool free =
+        player().GetOpendedLevel() <= engine::Engine::Instance().engineConfig.GetInt("FreeGetMoveLevel");
+    if (!free && !player().isTowerLevel() && ownFiveMoves() > 0)
         return {Pay::ownGood, 0, {{int(propsType::fiveMove), 1}}};
 
     int& times = player().buyMoveTimesCurLevel;
     Configure& state = Configure::Instance();
-    const bool free =
-        player().GetOpendedLevel() <= engine::Engine::Instance().engineConfig.GetInt("FreeGetMoveLevel");
     // After a video for moves the price stays once.
     if (state.AddMoveFailId == engine::KwGameData::CurrentLevel)
         state.AddMoveFailId = 0;
@@ -45,21 +45,17 @@ MoveOffer MoveOffer::next() {
     return {free ? Pay::nothing : Pay::coins, conf->cost(), conf->awardInfo};
 }
 
-bool MoveOffer::canPay() const {
-    switch (pay) {
-        case Pay::ownGood:
-            return ownFiveMoves() > 0;
-        case Pay::coins:
-            return player().playerCoin() >= cost + int(player().isTowerLevel());  // there a coin must be left
-        default:
-            return true;
-    }
+int MoveOffer::missing() const {
+    if (pay != Pay::coins) return 0;
+    const int left = int(player().isTowerLevel());  // there a coin must be left
+    return std::max(cost + left - player().playerCoin(), 0);
 }
 
 bool MoveOffer::take() const {
     if (!canPay()) return false;
     RozozaDoriData& goods = RozozaDoriData::Instance();
     if (pay == Pay::ownGood) {
+        if (ownFiveMoves() == 0) return false;
         goods.ChangePropsCount(propsType::fiveMove, -1, 0);
         return true;
     }

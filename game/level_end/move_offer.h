@@ -1,5 +1,5 @@
-// More moves for a level that has run out of them, and what they cost: one of the player's own goods for five
-// moves if there is one, nothing in the first levels, else coins, more each time in one level.
+// More moves for a level that has run out of them, and what they cost: nothing in the first levels, else one of
+// the player's own goods for five moves if there is one, else coins, more each time in one level.
 #pragma once
 
 #include <vector>
@@ -17,7 +17,8 @@ struct MoveOffer {
     // Raises the price of the next one.
     static MoveOffer next();
     static int ownFiveMoves();  // goods that the player has
-    bool canPay() const;
+    int missing() const;  // coins
+    bool canPay() const { return missing() == 0; }
     // False, and nothing happens, when the player can't pay.
     bool take() const;
 };

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <vector>
 
+#include "engine/core/play_sound.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/home/open_map.h"
 #include "game/home/reward_queue.h"
@@ -172,7 +173,7 @@ void ActivityControl::fly(Vec3 from, int before, int after, bool last) {
                if (flown) destroy(flown.get());
                if (!self) return;
                self->object().get<ClipPlayer>()->play("Collect");
-               engine::EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "UI_CoinAdd");
+               engine::playSound("UI_CoinAdd");
                self->UpdateContent();
                if (last && self->extra_) self->extra_->landed();
            });

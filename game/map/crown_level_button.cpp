@@ -1,6 +1,7 @@
 #include "game/map/crown_level_button.h"
 
 #include "engine/core/event_system.h"
+#include "engine/core/play_sound.h"
 #include "engine/core/switch_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/config/localization.h"
@@ -115,7 +116,7 @@ Sequence CrownLevelButton::collectCrowns() {
                    if (flown) destroy(flown.get());
                    if (!self) return;
                    data().passLevelAddCrownNum = std::max(data().passLevelAddCrownNum - 1, 0);
-                   bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", sound);
+                   engine::playSound(sound);
                    bus().PushEvent("EVENT_TRIGGER_PHONE_VIBRATE", 2);
                    self->crown_->get<ClipPlayer>()->play("Collect");
                    self->showChest();

@@ -3,6 +3,7 @@
 #include "engine/core/event_system.h"
 #include "game/map/map_scene.h"
 #include "game/map/ui_level.h"
+#include "game/ui/rising_notes.h"
 #include "platform/base/log.h"
 
 namespace game {
@@ -58,7 +59,7 @@ Sequence LevelStarsEffectControl::flyToTopBar(int count, Ref<UILevel> button) {
         const Vec3 bend{to.x + (i - 1) * 1.5f - 2, (from.y + to.y) / 2, 0};
         chain().add(moveAlong(star, bend, to, flyTime).ease(Ease::inQuad)).call([this, i] {
             stars[i]->setActive(false);
-            engine::EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO", "UI_Operate_SUC");
+            arrivalNotes().play();
             engine::EventSystem::Instance().PushEvent("EVENT_TRIGGER_PHONE_VIBRATE", 2);
             if (MapScene* map = MapScene::instance.get()) map->AddStarNum();
         });

@@ -1,6 +1,7 @@
 // Coins and lives in the top bar. What flies there belongs to the player already; the counters only wait for
 // it.
 #include "engine/core/engine_asset_manager.h"
+#include "engine/core/play_sound.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/home/game_event_process.h"
 #include "game/home/life.h"
@@ -35,7 +36,7 @@ Sequence MapScene::countCoins(float wait, float duration) {
     co_await seconds(wait);
     if (LiveEvent::displayedCoins() > shownCoins_) {
         bounce(*TopsGold->parent());
-        bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "UI_CoinAdd");
+        engine::playSound("UI_CoinAdd");
     }
     stopTweens(coinText_->object());  // an older count would end last
     co_await countTo(coinText_->object(), shownCoins_, LiveEvent::displayedCoins(), duration,
@@ -64,7 +65,7 @@ Sequence MapScene::UpdateLevelEndGold() {
     // Beside the marker, where there is room.
     const Vec3 marker = Person->active() ? Person->position() : Vec3();
     const Vec3 from = marker + Vec3{marker.x > 0 ? -1.9f : 1.9f, 0.6f, 0};
-    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "UI_CoinAppear");
+    engine::playSound("UI_CoinAppear");
     if (Object* burst =
             clone(engine::EngineAssetManager::Instance().GetPrefab("levelEndGold"), findObject("Canvas"))) {
         burst->setPosition(from);

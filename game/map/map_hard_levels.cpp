@@ -1,4 +1,4 @@
-#include "engine/core/event_system.h"
+#include "engine/core/play_sound.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/config/config_manager.h"
 #include "game/events/hard_road/hard_level_control.h"
@@ -40,7 +40,7 @@ Sequence MapScene::ShowHardLevels() {
 Sequence MapScene::ShowNewHardLevel() {
     if (!newHardLevel_) co_return;
     newHardLevel_->setActive(true);
-    engine::EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "GhostAppearSound");
+    engine::playSound("GhostAppearSound");
     co_await seconds(1);
 }
 

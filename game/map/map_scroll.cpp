@@ -1,6 +1,7 @@
 #include "engine/board/kw_map_data.h"
 #include "engine/core/configure.h"
 #include "engine/core/engine_config.h"
+#include "engine/core/play_sound.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/config/config_manager.h"
 #include "game/events/crown_levels/crown_levels.h"
@@ -144,7 +145,7 @@ void MapScene::showArrow() {
 
 void MapScene::FoundTargetButtonClick() {
     if (player().IsShowMapMoving) return;
-    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "buttonClick");
+    engine::playSound("buttonClick");
     if (const UILevel* current = currentButton())
         ScrollContent(scrollPositionOf(current->object()));
     else

@@ -1,5 +1,7 @@
 #include "game/map/more_star_control.h"
 
+#include <algorithm>
+
 #include "engine/core/configure.h"
 #include "engine/core/event_system.h"
 #include "engine/core/kw_game_data.h"
@@ -16,6 +18,7 @@
 #include "platform/base/log.h"
 #include "platform/scene/world.h"
 #include "platform/ui/layout_rect.h"
+#include "platform/ui/layouts.h"
 
 namespace game {
 
@@ -68,6 +71,16 @@ void MoreStarControl::showLevels() {
             clone(button, rows_.get())->get<MoreStarLevelBtnControl>()->SetInfo(stars, level);
     GetAllStarText_->object().setActive(rows_->childCount() == 0);
     GetAllStarText_->setText(Localization::With("IDS_COMMON_STARAWARD_WIN_2", player().StarAllNumber()));
+    fitLevels();
+}
+
+// The window is no higher than what it holds; many levels scroll.
+void MoreStarControl::fitLevels() {
+    constexpr float edges = 24, ofText = 200;
+    const float needed = edges + std::max(rows_->get<GridLayout>()->preferredSize().y, ofText);
+    const float spare = levels_->rect()->height() - needed;
+    LayoutRect& window = *object().rect();
+    if (spare > 0) window.setSize({window.width(), window.height() - spare});
 }
 
 // After the last chest it stays as it was.

@@ -22,6 +22,7 @@ class MoreStarControl : public Component {
 
   private:
     void showLevels();
+    void fitLevels();
 
     Ref<Object> chest_, StarRed_;
     Ref<ClipPlayer> ChestAnim_;

@@ -2,8 +2,8 @@
 
 #include "engine/board/kw_map_data.h"
 #include "engine/core/configure.h"
-#include "engine/core/event_system.h"
 #include "engine/core/kw_game_data.h"
+#include "engine/core/play_sound.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/config/config_manager.h"
 #include "game/daily/lucky_spin.h"
@@ -32,7 +32,6 @@ namespace {
 
 engine::VavaraZodadaData& player() { return engine::VavaraZodadaData::Instance(); }
 engine::Configure& configure() { return engine::Configure::Instance(); }
-engine::EventSystem& bus() { return engine::EventSystem::Instance(); }
 
 }  // namespace
 
@@ -82,7 +81,7 @@ void UILevel::SetStarPic(int index) {
     static constexpr std::string_view sounds[] = {"UI_Star1Sound", "UI_Star2Sound", "UI_Star3Sound"};
     if (index < 0 || index >= int(stars.size())) return;
     stars[index]->setActive(true);
-    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", sounds[index]);
+    engine::playSound(sounds[index]);
     if (anim_) anim_->play("LevelBtnHit_A");
 }
 
@@ -120,7 +119,7 @@ void UILevel::LevelClick() {
     map.ShowGuideHandStop();
     configure().level = level;
     player().dataAnalyze.lastLevelId = level;
-    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "menuOpenClick");
+    engine::playSound("menuOpenClick");
     if (!configure().canPlay()) {
         map.LifeButtonClick();
         return;

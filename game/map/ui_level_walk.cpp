@@ -3,8 +3,8 @@
 #include "engine/board/kw_map_data.h"
 #include "engine/core/configure.h"
 #include "engine/core/engine_asset_manager.h"
-#include "engine/core/event_system.h"
 #include "engine/core/kw_game_data.h"
+#include "engine/core/play_sound.h"
 #include "engine/core/switch_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/daily/double_coin_ad_control.h"
@@ -24,7 +24,6 @@ namespace {
 
 engine::VavaraZodadaData& player() { return engine::VavaraZodadaData::Instance(); }
 engine::Configure& configure() { return engine::Configure::Instance(); }
-engine::EventSystem& bus() { return engine::EventSystem::Instance(); }
 
 // They begin when the loading picture is gone.
 bool starsFlying() {
@@ -103,7 +102,7 @@ Sequence UILevel::walk(Vec3 from, Vec3 to) {
     const Ref<ClipPlayer> figure = person.getInChildren<ClipPlayer>();
     for (int hop = 0; hop < hops; ++hop) {
         figure->play("hop");
-        bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_REPEAT", hop ? "MapHop2Sound" : "MapHop1Sound");
+        engine::playSound(hop ? "MapHop2Sound" : "MapHop1Sound", engine::SoundWay::repeat);
         for (int i = 1; i <= steps; ++i) {
             const float inHop = float(i) / steps, way = (float(hop) + inHop) / hops;
             const float y = from.y + (to.y - from.y) * way;
@@ -134,7 +133,7 @@ Sequence UILevel::MovePerson() {
     if (!gameFinished()) {
         show(MAP_LEVEL_STATUS::CURRENT);
         clone(engine::EngineAssetManager::Instance().GetPrefab("levelOpenEffect"), &object());
-        bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "MapLevelOpenSound");
+        engine::playSound("MapLevelOpenSound");
         co_await start(walk(from, here));
     }
     place(here);

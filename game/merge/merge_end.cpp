@@ -1,6 +1,7 @@
 // The end of the merge game. The last thing has given everything and left the board, but its picture goes on
 // shining beside it. When nothing is left that pays, what still lies about flies into it, and it gives its
 // last gifts: the player has them already.
+#include "engine/core/play_sound.h"
 #include "game/home/gift_control.h"
 #include "game/merge/merge_panel.h"
 #include "game/ui/popup.h"
@@ -36,8 +37,7 @@ Sequence MergePanel::showEnd(std::vector<Ref<DragItem>> left) {
         if (thing)
             thing->flyInto(*tree_, delay, [tree = tree_] {
                 tree->get<ClipPlayer>()->play("Take");
-                engine::EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_REPEAT",
-                                                          "GoToPackageSound");
+                engine::playSound("GoToPackageSound", engine::SoundWay::repeat);
             });
         delay += between;
     }

@@ -5,6 +5,7 @@
 #include "engine/board/kw_map_data.h"
 #include "engine/core/configure.h"
 #include "engine/core/kw_game_data.h"
+#include "engine/core/play_sound.h"
 #include "engine/core/switch_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/home/open_map.h"
@@ -150,7 +151,7 @@ Sequence MergePanel::HintMoveScroll() {
 // --- buttons ---
 
 void MergePanel::OnClickBoxBtn() {
-    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "MergeClickBox");
+    engine::playSound("MergeClickBox");
     play(merge().openBox());
 }
 

@@ -1,6 +1,7 @@
 // How what happened on the board of the merge game looks. All of it has happened already: whatever is cut
 // short here is as it should be when the window opens again.
 #include "engine/core/engine_asset_manager.h"
+#include "engine/core/play_sound.h"
 #include "game/home/gift_control.h"
 #include "game/home/open_map.h"
 #include "game/merge/merge_panel.h"
@@ -107,7 +108,7 @@ void MergePanel::showMerge(const MergeStep& step) {
     to->object().setLastChild();
     to->become(MergeGame::Instance().board().cells[size_t(step.to)]);
     center().SendMessage(OnMergeChequerSelection, step.to);
-    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "Merge2To1");
+    engine::playSound("Merge2To1");
     PhoneVibrate::LightVibrate(1);
 }
 
@@ -164,7 +165,7 @@ void MergePanel::MergeGetDoubleClickAward(const std::vector<engine::GameItemConf
     clone(Template("UI/Merge/DoubleClickTip"), Root_.get())->get<PreviewBubble>()->Show(goods, place);
     for (const engine::GameItemConf& good : goods) {
         if (good.props() != propsType::gold) continue;
-        bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "UI_CoinAppear");
+        engine::playSound("UI_CoinAppear");
         if (!OpenMap::current) continue;
         bus().PushEvent("EVENT_SHOW_GOLD_FLY_EFFECT", place, OpenMap::current->TopsGold->position(), 0,
                         good.num);

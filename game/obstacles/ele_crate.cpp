@@ -7,6 +7,7 @@
 #include "engine/core/game_enum_func.h"
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
+#include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
 #include "engine/pieces/kw_jewel.h"
 #include "game/obstacles/crate_kinds.h"
@@ -278,9 +279,9 @@ void EleCrate::playHitSound() const {
     const std::string& own = HitLives == 0 && !CrackSound_.empty() ? CrackSound_ : HitSound_;
     const CrateKind* kind = CrateKind::of(itemType);
     if (!own.empty())
-        bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO", own);
+        playSound(own, SoundWay::solo);
     else if (kind && !kind->sound.empty())
-        bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO", kind->sound);
+        playSound(kind->sound, SoundWay::solo);
 }
 
 }  // namespace game

@@ -2,6 +2,7 @@
 
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/item_type.h"
+#include "engine/core/play_sound.h"
 #include "engine/level/settle_hold.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/obstacles/fly_target.h"
@@ -40,7 +41,7 @@ void EleDropBlock::OnHitPointChange(int lives) {
 }
 
 void EleDropBlock::OnHitCallBack(int, const engine::BeHitInfo&) {
-    if (!HitSound_.empty()) EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO", HitSound_);
+    if (!HitSound_.empty()) engine::playSound(HitSound_, engine::SoundWay::solo);
     if (hitPoints() == 0) return;
     burst();
     PlayAni("Hit");
@@ -56,7 +57,7 @@ Sequence EleDropBlock::count() {
     const engine::SettleHold still;
     if (dieSecond_ > 0) co_await seconds(dieSecond_);
     engine::EventSystem& bus = engine::EventSystem::Instance();
-    if (!CollectSound_.empty()) bus.PushEvent("EVENT_AUDIO_PLAY_BY_KEY_REPEAT", CollectSound_);
+    if (!CollectSound_.empty()) engine::playSound(CollectSound_, engine::SoundWay::repeat);
     bus.PushSynchronizationEvent("UPDATE_TARGET_NUMBER_BYOBJECT", &object(), false, CollectName_, 1);
 }
 

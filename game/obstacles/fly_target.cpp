@@ -1,6 +1,7 @@
 #include "game/obstacles/fly_target.h"
 
 #include "engine/core/game_enum_func.h"
+#include "engine/core/play_sound.h"
 #include "engine/level/in_the_air.h"
 #include "game/hud/header.h"
 #include "platform/drawing/sorting_group.h"
@@ -50,7 +51,7 @@ void FlyTarget::BeCollect() {
 Sequence FlyTarget::takeOff() {
     std::optional<engine::InTheAir> inTheAir(std::in_place);
     raise(object());
-    if (!sound.empty()) EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", sound);
+    if (!sound.empty()) engine::playSound(sound);
     if (auto* player = object().get<ClipPlayer>(); player && player->has(clip)) player->play(clip);
     if (delayTime > 0) co_await seconds(delayTime);
 

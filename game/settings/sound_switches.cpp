@@ -4,6 +4,7 @@
 #include "game/online/fire_base_ab_version.h"
 #include "game/ui/notify_mgr.h"
 #include "game/ui/vibration.h"
+#include "platform/base/clock.h"
 #include "platform/sound/audio_source.h"
 #include "platform/ui/toggle.h"
 
@@ -54,14 +55,21 @@ void SettingSwitch::onStart() {
     toggle->changed.add(*this, own.set);
 }
 
-DESCRIBE(BackgroundMusic) {}
+DESCRIBE(BackgroundMusic) { c.field("clips", &BackgroundMusic::clips); }
 
 const engine::EventTable<BackgroundMusic> BackgroundMusic::events = {
     {"EVENT_AUDIO_UPDATE_MUSIC", [](BackgroundMusic& music, const engine::Payload&) { music.follow(); }}};
 
 void BackgroundMusic::onCreate() {
-    object().get<AudioSource>()->setMusic(true);
-    volume_ = object().get<AudioSource>()->volume();
+    AudioSource& source = *object().get<AudioSource>();
+    source.setMusic(true);
+    volume_ = source.volume();
+    if (!clips.empty()) {
+        static auto turn =
+            size_t(gameClock().utc().second());  // also another one after each start of the program
+        source.setClip(clips[turn++ % clips.size()]);
+        source.play();
+    }
     events.registerFor(*this);
     mixer().setEffectsVolume(soundOn == 1 ? 1 : 0);  // as the player left it
     follow();

@@ -1,6 +1,8 @@
 // The player's switches for sound, music, vibration and notices, and what follows them.
 #pragma once
 
+#include <vector>
+
 #include "engine/core/event_system.h"
 
 namespace game {
@@ -19,10 +21,13 @@ class SettingSwitch : public Component {
     void onStart() override;
 };
 
-// Beside the AudioSource of a scene's music: it is silent while the player wants none.
+// Beside the AudioSource of a scene's music: it is silent while the player wants none. With `clips`, which
+// are one tune that begins elsewhere, each scene plays the next of them.
 class BackgroundMusic : public Component {
     COMPONENT(BackgroundMusic, Component)
   public:
+    std::vector<Sound> clips;
+
     void onCreate() override;
     void onDestroy() override;
 

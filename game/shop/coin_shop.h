@@ -11,10 +11,12 @@ namespace game::CoinShop {
 // Whether coins can be had here at all.
 bool sells();
 platform::Object* window();  // while it is open
-// Opens it, once. Where it has nothing to sell a message says that coins are missing.
-platform::Object* open(std::string_view canvas = "CanvasH");
-// Takes coins for something that the caller gives in the same frame. False when there are too few: then the
-// shop opens.
+platform::Object* open(std::string_view canvas = "CanvasH");  // once; none where it has nothing to sell
+// What every window does whose player has too few coins: it opens the shop, and stays there itself. Where there
+// is none, a message says how many are missing.
+platform::Object* askFor(int missing);
+// Takes coins for something that the caller gives in the same frame. False when there are too few, which
+// askFor has told then.
 bool pay(int coins, engine::GameEnum::ConsumeType what);
 
 }  // namespace game::CoinShop

@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "engine/board/block.h"
+#include "engine/core/play_sound.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/play_new_scene_objs.h"
 #include "game/config/config_manager.h"
@@ -64,12 +65,8 @@ DESCRIBE(GuideVoice) {
     c.operation("StartVoice", &GuideVoice::StartVoice).operation("StopVoice", &GuideVoice::StopVoice);
 }
 
-void GuideVoice::StartVoice() {
-    EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO", "GuideVoice");
-}
-void GuideVoice::StopVoice() {
-    EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_STOP", "GuideVoice");
-}
+void GuideVoice::StartVoice() { engine::playSound("GuideVoice", engine::SoundWay::solo); }
+void GuideVoice::StopVoice() { engine::stopSound("GuideVoice"); }
 
 bool HintManager::pointAtCells(const LessonStep& step) {
     std::vector<KwVector2Int> cells = cellsOf(step.shown);
@@ -174,7 +171,7 @@ void HintManager::ShowHintMessage(const LessonStep& step) {
     const float place = spotlight_.empty() ? wished : placeMessage(wished, size, shown, camera->view());
     box.setPosition({box.position().x, place});
     HintMessagesObj_->play("HintMessagesObj");
-    EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "DialogOpen");
+    engine::playSound("DialogOpen");
 }
 
 }  // namespace game

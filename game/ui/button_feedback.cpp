@@ -1,6 +1,7 @@
 #include "game/ui/button_feedback.h"
 
 #include "engine/core/event_system.h"
+#include "engine/core/play_sound.h"
 #include "platform/ui/toggle.h"
 
 namespace game {
@@ -9,8 +10,7 @@ namespace {
 
 // A switch only vibrates when it goes on.
 void answer(const platform::Control& control) {
-    if (control.sound)
-        engine::EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", control.sound.name());
+    if (control.sound) engine::playSound(control.sound.name());
     const auto* toggle = control.object().get<platform::Toggle>();
     if (!toggle || !toggle->on()) GlobalButtonClickHandler::OnAnyButtonClicked();
 }

@@ -2,6 +2,7 @@
 
 #include "engine/board/kw_map_data.h"
 #include "engine/core/event_system.h"
+#include "engine/core/play_sound.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/player/my_ad_rotator.h"
 #include "game/player/rozoza_dori_data.h"
@@ -67,7 +68,7 @@ void Popup::Open(bool NotAddBg) {
     fit();
     play(object(), "Open");
     if (!NotAddBg) AddBackground();
-    if (!quiet) EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "menuOpenClick");
+    if (!quiet && silences_ == 0) engine::playSound("menuOpenClick");
 }
 
 // Directly below the window, as large as its canvas.
@@ -101,7 +102,7 @@ void Popup::Close(bool esc) {
     play(object(), "Close");
     change(*this, &Popup::opened_, 0.0f, CloseTime);
     destroy(&object(), CloseTime);
-    if (!esc && !quiet) EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO", "menuCloseClick");
+    if (!esc && !quiet) engine::playSound("menuCloseClick", engine::SoundWay::solo);
     giveBannerBack();
     if (closeCallBack) closeCallBack(esc);
 }

@@ -51,10 +51,20 @@ class Popup : public Component {
     };
     void darken(Shade& shade);
 
+    // While one lives, windows open without a sound of their own: a jingle begins.
+    class SilentOpenings {
+      public:
+        SilentOpenings() { ++silences_; }
+        ~SilentOpenings() { --silences_; }
+        SilentOpenings(const SilentOpenings&) = delete;
+    };
+
     void onEnable() override;
     void onDisable() override;
 
   private:
+    static inline int silences_ = 0;
+
     void fit();
     void AddBackground();
     void giveBannerBack();

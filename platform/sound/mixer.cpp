@@ -175,13 +175,29 @@ Mix_Chunk* Mixer::decoded(Sound sound) {
 
 void Mixer::update() {
     std::erase_if(once_, [](const Voice& voice) { return !voice.playing(); });
-    std::erase_if(voices_, [&](Voice* voice) {
+    const size_t ended = std::erase_if(voices_, [&](Voice* voice) {
         if (voice->playing()) {
             if (!owners_.empty()) follow(*voice);
             return false;
         }
         silence(*voice);
         voice->known_ = false;
+        return true;
+    });
+    if (ended > 0) forgetTunes();
+}
+
+// Decoded, a tune takes 15 MB, and it isn't heard again soon.
+void Mixer::forgetTunes() {
+    constexpr double tune = 30;  // seconds
+    std::erase_if(clips_, [&](auto& entry) {
+        const Clip& clip = entry.second;
+        if (!clip.decoded || clip.length < tune) return false;
+        const auto plays = [&](const Voice* voice) { return voice->clip_.id() == entry.first; };
+        if (std::ranges::any_of(voices_, plays)) return false;
+        for (int channel = 0; channel < int(owners_.size()); channel++)  // it may fade still
+            if (Mix_Playing(channel) && Mix_GetChunk(channel) == clip.decoded) return false;
+        Mix_FreeChunk(clip.decoded);
         return true;
     });
 }

@@ -100,6 +100,7 @@ class Mixer {
     void follow(Voice& voice);
     void begin(Voice& voice);
     void silence(Voice& voice);
+    void forgetTunes();
     int volumeOf(const Voice& voice) const;
 
     std::unordered_map<uint32_t, Clip> clips_;

@@ -53,6 +53,7 @@ TEST_F(Sounds, FaultsAreNamedWithTheirLine) {
         {"sound a\n  bell C5 H2\n", ":4: \"H2\" is no note, as C4, F#5, Bb3 or a step of the chord"},
         {"sound a\n  bell C4 level\n", ":4: missing number after \"level\""},
         {"sound a\n  bell C4 level loud\n", ":4: \"loud\" is no number"},
+        {"sound a\n  climb 1\n  bell F4\n", ":5: only notes of the scale C D E G A can climb"},
         {"sound a\n  bell C4 pan 2\n", ":4: 2 is outside -1 to 1"},
         {"sound a\n  organ C4\n", ":4: \"organ\" is neither a setting nor an instrument"},
         {"sound a\n  bell C4 | D4\n", ":4: the bar before \"|\" ends after 1 of 4 beats"},
@@ -80,10 +81,17 @@ sound first
   bell C4 . [E4 G4] - Bb4 step 0.1 at 1
 sound second like first
   shift 2
+sound scale
+  bell A4 C5 E5 step 0.1
+  climb 1
+sound below like scale
+  climb -4
 )");
     ASSERT_THAT(library.problems, ElementsAre());
     EXPECT_THAT(pitches("first"), ElementsAre(60, 64, 67, 70));
     EXPECT_THAT(pitches("second"), ElementsAre(62, 66, 69, 72));
+    EXPECT_THAT(pitches("scale"), ElementsAre(72, 74, 79));
+    EXPECT_THAT(pitches("below"), ElementsAre(60, 62, 67));
     const std::vector<Note>& notes = sound("first").notes;
     EXPECT_DOUBLE_EQ(notes[1].start, 1.2);
     EXPECT_DOUBLE_EQ(notes[1].length, 0.2);
@@ -160,6 +168,17 @@ sound loop
     }
     EXPECT_LE(std::abs(samples.left.front() - samples.left.back()), longest);
     EXPECT_GT(std::abs(samples.left.front()) + std::abs(samples.left[25]), 0.01);  // the end rings on
+}
+
+// Whatever is heard together goes together.
+TEST(GameSounds, LieInOneScale) {
+    const Library library = readLibrary(SOUND_SOURCES);
+    ASSERT_THAT(library.problems, ElementsAre());
+    for (const Sound& sound : library.sounds) {
+        if (sound.name.find("Music") != sound.name.npos) continue;  // tunes have chords of their own
+        for (const Note& note : sound.notes)
+            EXPECT_THAT(int(std::lround(note.pitch)) % 12, testing::AnyOf(0, 2, 4, 7, 9)) << sound.name;
+    }
 }
 
 }  // namespace

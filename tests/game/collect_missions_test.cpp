@@ -43,9 +43,15 @@ TEST_F(CollectMissions, CountWhatAWonLevelHasBrought) {
     make(1);
     LevelEvent::tellLost({.number = 59});
     EXPECT_EQ(missiles().itemCountCurLevel, 0);
+    GameLevelSaveData::Init();
     open(59);
     engine::KwMapData::Instance().canMakePowerUpItem = true;
     make(2);
+    engine::LevelSaveDataHandler::Instance().TakeLevelSnapshot(*engine::GameManager::current);
+    engine::LevelSaveDataHandler::Instance().Save();
+    platform::Settings::shared().writeIfChanged();
+    startFromFiles();  // killed in the level, which goes on
+    open(59);
     EXPECT_EQ(LevelEvent::atStake(makePowerUpJewelMission), 2);
     LevelEvent::tellWon({.number = 59, .highest = true, .firstPass = true});
     EXPECT_EQ(missiles().itemCountCurLevel, 2);

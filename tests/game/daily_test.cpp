@@ -5,6 +5,7 @@
 
 #include "engine/core/switch_type.h"
 #include "game/config/config_manager.h"
+#include "game/daily/daily_rewards.h"
 #include "game/daily/free_gift.h"
 #include "game/daily/lucky_spin.h"
 #include "game/daily/sign_in.h"
@@ -48,6 +49,19 @@ TEST_F(Daily, SignInGoesRoundAndBringsTheGiftsOfTheMonth) {
     const int last = SignIn::day();
     comeBack(5, 20);
     EXPECT_EQ(SignIn::day(), last % SignIn::days + 1) << "days that were missed change nothing";
+}
+
+TEST_F(Daily, DaysWithoutAGapBringMoreAndMoreCoins) {
+    std::vector<int> coins;
+    for (const int day : {1, 2, 3, 4, 5, 6, 7, 8, 9, 11, 12}) {  // the tenth is missed
+        comeBack(3, day);
+        EXPECT_EQ(DailyRewards::availableReward(), DailyRewards::lastReward() + 1);
+        coins.push_back(DailyRewards::ClaimPrize());
+        EXPECT_EQ(DailyRewards::ClaimPrize(), 0) << "once a day";
+    }
+    EXPECT_THAT(coins, ElementsAre(5, 10, 15, 20, 25, 30, 50, 5, 10, 5, 10));
+    comeBack(2, 1);  // the clock had run ahead
+    EXPECT_EQ(DailyRewards::ClaimPrize(), 5);
 }
 
 TEST_F(Daily, WheelTurnsOnceForFreeAndThenForVideos) {

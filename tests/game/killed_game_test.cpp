@@ -284,18 +284,18 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
                        " hammers");
      },
      {"50 coins, 0 moves, 0 hammers", "550 coins, 5 moves, 1 hammers"}},
-    {"a booster is bought in a level",
+    {"a booster is bought in a level, by a double tap",
      [](KilledGame& g) {
-         player().SavePlayerCoin(500);
+         player().SavePlayerCoin(900);
          g.begin();
      },
      [](KilledGame& g) {
          ShopPropControl::Open(propsType::hitOne);
-         findComponent<ShopPropControl>()->BuyThree();
+         for (int tap = 0; tap < 2; ++tap) findComponent<ShopPropControl>()->BuyThree();
          g.runSeconds(2);
      },
      [](KilledGame&) { return concat(player().playerCoin(), " coins, ", count(propsType::hitOne)); },
-     {"500 coins, 0", "100 coins, 3"}},
+     {"900 coins, 0", "500 coins, 3"}},
     {"a level fills the piggy bank",
      [](KilledGame& g) {
          setStandIn("store", StandInAnswer::ok);
@@ -580,7 +580,7 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
      [](KilledGame&) {
          return concat(SignIn::canTake() ? "due, " : "taken, ", player().playerCoin(), " coins");
      },
-     {"due, 0 coins", "taken, 30 coins"}},
+     {"due, 0 coins", "taken, 35 coins"}},
     {"a chest for stars",
      [](KilledGame&) {
          for (int passed = 1; passed <= 2; ++passed) player().SaveLevelStatistics(passed, 5000, 3, true);

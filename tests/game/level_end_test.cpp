@@ -14,6 +14,7 @@
 #include "game/ui/popup_manager.h"
 #include "platform/base/text.h"
 #include "platform/drawing/text.h"
+#include "platform/sound/audio_source.h"
 #include "platform/ui/button.h"
 #include "tests/game/ads.h"
 #include "tests/game/started_game.h"
@@ -73,6 +74,20 @@ TEST_F(LevelEnd, ShowsWhatTheLevelBroughtAndLeadsOn) {
     EXPECT_EQ(text("winUI/Coins/Number"), std::to_string(before + 30)) << "a reward counts at once";
     back();
     EXPECT_EQ(sceneAfter(5), "LevelMap 1");
+}
+
+TEST_F(LevelEnd, SilencesTheTuneBeforeTheJingle) {
+    open(3);
+    const Ref<AudioSource> tune = findObject("BackgroundMusic")->get<AudioSource>();
+    const Sound first = tune->clip();
+    runSeconds(6);
+    EXPECT_TRUE(tune->playing());
+    engine::GameManager::current->OnMissionFailed(false);
+    runSeconds(0.35);
+    EXPECT_FALSE(tune && tune->playing());
+    open(3);
+    EXPECT_NE(findObject("BackgroundMusic")->get<AudioSource>()->clip(), first)
+        << "it begins elsewhere each time";
 }
 
 TEST_F(LevelEnd, OffersOneVideoALevel) {

@@ -188,7 +188,7 @@ TEST_F(LevelEvents, WindowsOfOthersOpenOnceAndKnowWhy) {
     EXPECT_EQ(end.videos, 1) << "nobody waits for what isn't there";
     engine::EventSystem::Instance().UnRegistEventHandle("EVENT_INTERSTITIAL_VIDEO_CLOSE", closed);
 
-    CoinShop::open();
+    CoinShop::askFor(30);
     runFrames(2);
     EXPECT_TRUE(opened("ErrorShow")) << "a message in its place";
 }

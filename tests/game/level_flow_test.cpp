@@ -65,6 +65,17 @@ TEST_F(LevelFlow, TheBonusCanBeSkippedAndPaysAllTheSame) {
     EXPECT_GE(player().playerCoin(), int((left - 3) * 1.5) + 3);
 }
 
+TEST_F(LevelFlow, CoinsInTheAirAreBookedWhenTheBonusIsSkipped) {
+    play(1);
+    ASSERT_TRUE(cleared());
+    ASSERT_TRUE(runUntil([&] { return controller().GameMode() == ShowTime; }));
+    runSeconds(0.5);
+    controller().QuickEndFun();
+    ASSERT_TRUE(runUntil([&] { return player().openedLevel == 2; }));
+    runSeconds(2);
+    EXPECT_EQ(data().levelGold, 0) << "what came too late";
+}
+
 TEST_F(LevelFlow, CanBePassedToSeeItsEnd) {
     engine::Configure::Instance().AutoRunLevel = AiManager::DirectPassLevel = true;
     open(5);

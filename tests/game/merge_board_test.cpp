@@ -5,6 +5,7 @@
 #include <iostream>
 
 #include "engine/core/vavara_zodada_data.h"
+#include "game/live/level_event.h"
 #include "game/merge/merge_game.h"
 #include "tests/game/started_game.h"
 
@@ -239,6 +240,33 @@ TEST_F(StoredMerge, CreditsAtOnce) {
     EXPECT_EQ(player().playerCoin(), before + 100);
     merge().load();
     EXPECT_TRUE(merge().use(44).empty());
+}
+
+TEST_F(StoredMerge, KeepsItsBagAndTheTapsLeftOnTheLastThing) {
+    begin(R"("DragItemType":12)");
+    for (int thing = 0; thing < MergeBoard::cellCount; ++thing) merge().put({Drag1});
+    for (int tap = 0; tap < 3; ++tap) merge().use(44);
+    const auto bag = merge().board().bag;
+    ASSERT_GT(bag.size(), 0u);
+    for (int start = 0; start < 2; ++start) {
+        merge().load();
+        EXPECT_EQ(merge().board().bag, bag);
+        EXPECT_EQ(merge().board().taps, 3);
+    }
+}
+
+TEST_F(StoredMerge, PaysTimeToo) {
+    begin(R"("DragItemType":21)");
+    merge().use(44);
+    EXPECT_EQ(engine::Configure::Instance().timerInfinite(), 15 * 60);
+}
+
+TEST_F(StoredMerge, HardLevelsBringTheBetterBox) {
+    player().openedLevel = 60;
+    merge().load();
+    LevelEvent::tellWon({.number = 59, .hard = true, .highest = true, .firstPass = true});
+    merge().load();
+    EXPECT_EQ(merge().board().betterBoxes, 1);
 }
 
 TEST_F(StoredMerge, FreesABubbleForCoins) {

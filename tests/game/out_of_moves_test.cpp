@@ -44,10 +44,10 @@ TEST_F(OutOfMovesTest, PricesRiseWithinALevel) {
         size_t goods;
         int boughtThen;
     } cases[] = {
-        {3, 0, 0, 0, Pay::nothing, 1, 0},  // the first levels
-        {9, 2, 1, 0, Pay::ownGood, 1, 1}, {9, 0, 0, 0, Pay::coins, 1, 1},
-        {9, 0, 1, 0, Pay::coins, 2, 2},   {9, 0, 8, 0, Pay::coins, 3, 9},  // the last price stays
-        {9, 0, 1, 9, Pay::coins, 1, 1},  // after a video for moves in this level
+        {10, 2, 0, 0, Pay::nothing, 1, 0},  // the first levels
+        {11, 2, 1, 0, Pay::ownGood, 1, 1}, {11, 0, 0, 0, Pay::coins, 1, 1},
+        {11, 0, 1, 0, Pay::coins, 2, 2},   {11, 0, 8, 0, Pay::coins, 3, 9},  // the last price stays
+        {11, 0, 1, 9, Pay::coins, 1, 1},  // after a video for moves in this level
     };
     int before = 0;
     for (const auto& row : cases) {
@@ -68,7 +68,7 @@ TEST_F(OutOfMovesTest, PricesRiseWithinALevel) {
 }
 
 TEST_F(OutOfMovesTest, TheLevelGoesOnOrIsLost) {
-    player().openedLevel = 9;
+    player().openedLevel = 12;
     enum Choice { buys, givesUp, goesBack, isTooPoor };
     const struct {
         Choice choice;
@@ -77,6 +77,7 @@ TEST_F(OutOfMovesTest, TheLevelGoesOnOrIsLost) {
         int moves, coinsLeft, goodsLeft;
     } cases[] = {
         {buys, 300, 0, Play, 5, 0, 0},
+        {buys, 700, 0, Play, 5, 400, 0},  // by a double tap
         {buys, 300, 1, Play, 5, 300, 0},
         {isTooPoor, 299, 0, Paused, 0, 299, 0},
         {givesUp, 300, 0, OutOfMoves, 0, 300, 0},
@@ -91,7 +92,7 @@ TEST_F(OutOfMovesTest, TheLevelGoesOnOrIsLost) {
         auto* board = findComponent<LoadingBoard>();
         ASSERT_TRUE(board);
         EXPECT_EQ(GameManager::current->GameMode(), Paused);
-        EXPECT_EQ(board->object().child("Buy")->get<Button>()->interactable(), row.choice != isTooPoor);
+        EXPECT_TRUE(board->object().child("Buy")->get<Button>()->interactable());
         const Text& coins = *board->object().child("Coins/Number")->get<Text>();
         EXPECT_EQ(coins.text(), std::to_string(row.coins));
         if (row.choice == givesUp)
@@ -99,7 +100,7 @@ TEST_F(OutOfMovesTest, TheLevelGoesOnOrIsLost) {
         else if (row.choice == goesBack)
             PopupManager::Instance().RemoveTopPopup();
         else
-            board->AddExtraMovesClick();
+            for (int tap = 0; tap < 2; ++tap) board->AddExtraMovesClick();
         runFrames();
         EXPECT_EQ(coins.text(), std::to_string(row.coinsLeft));  // while the window still closes
         GameEnum::GameModes mode = GameManager::current->GameMode();
@@ -115,7 +116,7 @@ TEST_F(OutOfMovesTest, TheLevelGoesOnOrIsLost) {
 }
 
 TEST_F(OutOfMovesTest, EachOfTheBoughtGoodsComesIntoTheLevel) {
-    player().openedLevel = 9;
+    player().openedLevel = 12;
     open(4);
     runOut();
     const auto bombs = [&level = *GameManager::current->getLevel()] {
@@ -135,7 +136,7 @@ TEST_F(OutOfMovesTest, EachOfTheBoughtGoodsComesIntoTheLevel) {
 }
 
 TEST_F(OutOfMovesTest, BoughtMovesSurviveAKillBeforeTheyArrive) {
-    player().openedLevel = 9;
+    player().openedLevel = 12;
     player().SavePlayerCoin(300);
     GameLevelSaveData::Init();
     open(4);
@@ -152,7 +153,7 @@ TEST_F(OutOfMovesTest, BoughtMovesSurviveAKillBeforeTheyArrive) {
 }
 
 TEST_F(OutOfMovesTest, MovesForAVideoSurviveTheEndOfTheGame) {
-    player().openedLevel = 9;
+    player().openedLevel = 12;
     open(4);
     runSeconds(6);
     const int usual = HeaderMoves::current->GetMovesLeft();
@@ -168,7 +169,7 @@ TEST_F(OutOfMovesTest, MovesForAVideoSurviveTheEndOfTheGame) {
 }
 
 TEST_F(OutOfMovesTest, AVideoBringsMovesOnceForEachBoard) {
-    player().openedLevel = 9;
+    player().openedLevel = 12;
     Engine::Instance().engineConfig.Add("AddMoveTimesMax", 1.0f);
     Ads ads;
     const auto offered = [] { return findObject("LoadingBoard(Clone)")->child("Others/Video")->active(); };
@@ -198,7 +199,7 @@ TEST_F(OutOfMovesTest, AVideoBringsMovesOnceForEachBoard) {
 }
 
 TEST_F(OutOfMovesTest, TargetsMetWhileTheBoardIsOpenWinTheLevel) {
-    player().openedLevel = 9;
+    player().openedLevel = 12;
     open(4);
     runOut();
     ASSERT_TRUE(findObject("LoadingBoard(Clone)"));
@@ -214,13 +215,13 @@ TEST_F(OutOfMovesTest, WhatEventsLoseIsToldBeforeGivingUp) {
     using enum GameEnum::switchType;
     static int jewels, powerUps;
     jewels = 0, powerUps = 0;
-    player().openedLevel = 9;
+    player().openedLevel = 12;
     const LevelEvent collecting(collectJewelMission, {.atStake = [] { return std::optional(jewels); }});
     const LevelEvent making(makePowerUpJewelMission, {.atStake = [] { return std::optional(powerUps); }});
     jewels = 4;
     EXPECT_TRUE(StakeTip::message().stakes.empty()) << "power-ups decide";
     powerUps = 2;
-    engine::KwGameData::CurrentLevel = 9;
+    engine::KwGameData::CurrentLevel = 12;
     EventTrials::open(snailRacing);
     SnailRacingData::Instance().curFloorIndex = 1;
     const StakeTip::Message told = StakeTip::message();
@@ -243,7 +244,7 @@ TEST_F(OutOfMovesTest, WhatEventsLoseIsToldBeforeGivingUp) {
 TEST_F(OutOfMovesTest, TheBoardStandsBehindTheCoinShop) {
     makeTemplate("UI/Shop/ShopWin", "<object name=\"ShopWin\"><Popup/></object>");
     const SilentStore store;
-    player().openedLevel = 9;
+    player().openedLevel = 12;
     open(4);
     runOut();
     auto* board = findComponent<LoadingBoard>();

@@ -26,15 +26,18 @@ class Purchases : public Kills {
     }
     static void buy(const std::string& word) { Purchaser::Instance().BuyProduct(word); }
 
-    static std::string wealth() {
+    static std::string goods() {
         const engine::Configure& lives = engine::Configure::Instance();
         std::string all = concat(player().playerCoin(), " coins, ", lives.life(), " lives, ",
                                  lives.timerInfinite() > 0 ? "unlimited, " : "",
-                                 player().removeAd == 1 ? "no ads, " : "", "packs ", lives.alreadyBuyId.get(),
-                                 ", paid ", Settings::shared().getInt(FireBaseWarp::PAY_TIMES));
+                                 player().removeAd == 1 ? "no ads, " : "", "packs ",
+                                 lives.alreadyBuyId.get());
         for (const Props& good : data().propsDict())
             if (good.count() > 0) all += concat(", ", int(good.propsType), " x", good.count());
         return all;
+    }
+    static std::string wealth() {
+        return concat(goods(), ", paid ", Settings::shared().getInt(FireBaseWarp::PAY_TIMES));
     }
     std::string message() {
         runSeconds(0.3);
@@ -50,14 +53,14 @@ TEST_F(Purchases, ArePaidOnceAndArriveOnceWheneverTheGameIsKilled) {
         SCOPED_TRACE(word);
         startAgain();
         openMap();
-        const std::string before = wealth();
+        const std::string before = wealth(), had = goods();
         std::string after;
         const std::vector<FolderContent> left = killAtEachChange([&] {
             buy(word);
             runSeconds(0.2);
             after = wealth();
         });
-        EXPECT_NE(after, before);
+        EXPECT_NE(goods(), had);
         bool ordered = false;
         for (const FolderContent& content : left) {
             const auto orders = content.find("StoreOrders.json");

@@ -4,6 +4,7 @@
 
 #include "engine/pieces/move_des_data.h"
 #include "game/element_rules/level_event_process.h"
+#include "game/flow/game_level_save_data.h"
 #include "game/hud/header.h"
 #include "game/obstacles/fly_target.h"
 #include "tests/game/played_level.h"
@@ -115,9 +116,10 @@ TEST_F(Throws, WaitForACellWithoutHoldingTheBoard) {
         concat(R"([{"item":)", int(GameEnum::itemType::Owl), R"(,"column":1,"row":2,"value":4},{"item":)",
                int(GameEnum::itemType::Owl), R"(,"column":1,"row":3,"value":4}])"));
 
+    GameLevelSaveData::Init();
     LevelSaveDataHandler& save = LevelSaveDataHandler::Instance();
+    save.TakeLevelSnapshot(controller());
     save.HasSaveData = true;
-    save.levelSaveData.CustomSaveData[std::string(savedThrows)] = thrownLater();
     EventSystem::Instance().PushSynchronizationEvent("EVENT_LEVEL_ON_CREATE", controller().level->levData);
     save.HasSaveData = false;
     EXPECT_EQ(thrownLater().size(), 2u) << "a level that goes on from a save still owes them";

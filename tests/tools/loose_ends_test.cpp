@@ -128,6 +128,24 @@ std::set<std::string> unboundOperations() {
     return unbound;
 }
 
+// That the code plays by a key of its own.
+std::set<std::string> missingSounds() {
+    std::set<std::string> missing;
+    forEachFile({"engine", "game", "tools"}, ".cpp", [&](std::string_view code) {
+        for (std::string_view call : {"playSound(", "stopSound("})
+            forEachWord(code, call, [&](size_t at) {
+                for (int depth = 1; depth > 0 && at < code.size(); ++at) {
+                    depth += (code[at] == '(') - (code[at] == ')');
+                    const std::string_view key = quoted(code, at);
+                    if (key.empty()) continue;
+                    if (!fs::exists(concat(JEWELS_DATA "/sounds/", key, ".ogg"))) missing.emplace(key);
+                    at += key.size() + 1;
+                }
+            });
+    });
+    return missing;
+}
+
 }  // namespace
 
 TEST(LooseEnds, AreNone) {
@@ -139,4 +157,5 @@ TEST(LooseEnds, AreNone) {
     loose.merge(unboundOperations());
 
     EXPECT_THAT(loose, testing::IsEmpty()) << "what has one end only is to be removed, or gets the other";
+    EXPECT_THAT(missingSounds(), testing::IsEmpty());
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/event_system.h"
+#include "engine/core/play_sound.h"
 #include "game/config/config_manager.h"
 #include "game/events/cat_fishing/cat_fishing_data.h"
 #include "game/player/my_ad_rotator.h"
@@ -99,8 +100,7 @@ void CatFishingDlgControl::onUpdate() {
         const float secondsEach = reached - depth_ > 1 ? 0.185f : 0.5f;
         const int before = int(depth_);
         depth_ = std::min(depth_ + frameTime / secondsEach, reached);
-        if (int(depth_) > before)
-            engine::EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "catCaught");
+        if (int(depth_) > before) engine::playSound("catCaught");
         sink();
         look(depth_);
         rest_ = 0.3f;

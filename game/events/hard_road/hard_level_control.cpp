@@ -3,6 +3,7 @@
 #include "engine/core/configure.h"
 #include "engine/core/event_system.h"
 #include "engine/core/kw_game_data.h"
+#include "engine/core/play_sound.h"
 #include "game/config/config_manager.h"
 #include "game/config/localization.h"
 #include "game/home/open_map.h"
@@ -44,10 +45,6 @@ void showBox(Image& box, Object& ready, const HardLevelConf& road) {
     const bool taken = HardLevels::isGet(road);
     box.picture = taken ? Picture("chestOpen") : Picture("chest");
     ready.setActive(!taken && HardLevels::passed(road) == int(road.levels.size()));
-}
-
-void play(std::string_view sound) {
-    engine::EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", sound);
 }
 
 }  // namespace
@@ -134,7 +131,7 @@ Sequence HardLevelControl::RoadMove(int index) {
     const size_t at = size_t(index);
     const bool last = at + 1 == LevelBtnList_.size();
     co_await seconds(0.4);  // the window has just opened
-    play(sounds[at]);
+    engine::playSound(sounds[at]);
     GhostPic_[at]->get<ClipPlayer>()->play("Die");
     co_await seconds(time);
     change(*RoadPic_[at], &Slider::value, &Slider::setValue, 1.0f, time);

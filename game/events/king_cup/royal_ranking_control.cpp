@@ -1,17 +1,21 @@
 #include "game/events/king_cup/royal_ranking_control.h"
 
+#include "engine/core/kw_game_data.h"
+#include "engine/core/switch_type.h"
 #include "game/events/king_cup/king_cup_data.h"
 #include "game/events/server_event_process.h"
 #include "game/events/server_races.h"
 #include "game/live/places.h"
+#include "game/live/switch_runtime_man.h"
 #include "game/ui/popup.h"
+#include "game/ui/popup_create.h"
 
 namespace game {
 
 DESCRIBE(RoyalRankingDlgCtrl) {
     using C = RoyalRankingDlgCtrl;
     c.field("list", &C::list_).field("time", &C::time_).field("buttonText", &C::buttonText_);
-    c.operation("OnButtonClick", &C::OnButtonClick);
+    c.operation("OnButtonClick", &C::OnButtonClick).operation("OnHelpBtnClick", &C::OnHelpBtnClick);
 }
 
 DESCRIBE(RoyalRankingTipCtrl) {
@@ -22,6 +26,12 @@ DESCRIBE(RoyalRankingTipCtrl) {
 namespace {
 
 KingCupData& cup() { return KingCupData::Instance(); }
+
+// The first point, won in the first level that has the cup.
+bool isFirstOfAll() {
+    const int from = SwitchRuntimeMan::Instance().GetOpenLevel(engine::GameEnum::switchType::GoldenCupRace);
+    return cup().kingCupInfo.count == 1 && engine::KwGameData::CurrentLevel == from;
+}
 
 }  // namespace
 
@@ -46,7 +56,10 @@ void RoyalRankingDlgCtrl::onStart() {
         if (over) ServerEventProcess::GetKingCupAward();
     };
     ServerEventProcess::GetKingCupGroupInfo();
+    if (isFirstOfAll()) OnHelpBtnClick();
 }
+
+void RoyalRankingDlgCtrl::OnHelpBtnClick() { PopupCreate::OpenOnce("UI/Events/kingCupHelp", "CanvasH2"); }
 
 void RoyalRankingDlgCtrl::show() {
     const ServerKingCupInfo& own = cup().kingCupInfo;
@@ -63,6 +76,7 @@ void RoyalRankingDlgCtrl::OnButtonClick() {
 }
 
 void RoyalRankingTipCtrl::onStart() {
+    cup().offeredRound = cup().activityData.openIndex;
     constexpr int shared = KingCupData::firstShared;
     for (int place = 1; place <= shared; ++place)
         if (const auto* goods = KingCupData::GetInfo(place))

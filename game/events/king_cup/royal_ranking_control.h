@@ -14,6 +14,7 @@ class RoyalRankingDlgCtrl : public Component {
     void onStart() override;
     void onDestroy() override { events.unregisterFor(*this); }
     void OnButtonClick();
+    void OnHelpBtnClick();
 
   private:
     static const engine::EventTable<RoyalRankingDlgCtrl> events;

@@ -25,7 +25,8 @@ Pass& festival() {
                       .payReward = UserDataHandle::festivalPayReward,
                       .lockedTip = "IDS_COMMON_FESTIVAL_WIN_4",
                       .farTip = "IDS_COMMON_FESTIVAL_WIN_5",
-                      .overTip = "IDS_COMMON_FESTIVAL_WIN_15"});
+                      .overTip = "IDS_COMMON_FESTIVAL_WIN_15",
+                      .offer = "UI/Events/festivalBuyDlg"});
     return pass;
 }
 

@@ -28,7 +28,7 @@ class Pass {
         UserDataHandle::Counter freeReward, payReward;
         // Texts: a prize is only for who has the pass, or not reached yet; the time is over.
         std::string_view lockedTip, farTip, overTip;
-        std::string_view offer;       // the window that sells it; without one the store does so at once
+        std::string_view offer;       // the window that sells it
         std::string_view firstVisit;  // a setting, where the window introduces itself: for which pass it has
     };
     explicit Pass(Kind itsKind);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/event_system.h"
+#include "engine/core/play_sound.h"
 #include "game/events/passes/pass_popup_control.h"
 #include "game/ui/goods/item_icon_control.h"
 #include "platform/scene/world.h"
@@ -77,7 +78,7 @@ void PassPrizeControl::ItemClick() {
 // They are the player's already.
 Sequence PassPrizeControl::ShowGetAwardEffect(Pass::Goods taken) {
     engine::EventSystem& bus = engine::EventSystem::Instance();
-    bus.PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "openGift");
+    engine::playSound("openGift");
     bus.PushEvent("EVENT_UPDATE_LIFEANDCOIN");
     const float middle = float(taken.size() - 1) / 2;
     for (size_t i = 0; i < taken.size(); ++i) {

@@ -3,8 +3,10 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/core/play_sound.h"
 #include "engine/core/switch_type.h"
 #include "game/config/config_manager.h"
+#include "game/events/passes/festival_buy_control.h"
 #include "game/events/passes/pass.h"
 #include "game/events/passes/pass_node_control.h"
 #include "game/home/gift_control.h"
@@ -47,10 +49,6 @@ namespace {
 
 constexpr float edge = 52;  // above the first node
 
-void say(std::string_view sound) {
-    engine::EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", sound);
-}
-
 }  // namespace
 
 const engine::EventTable<PassPopupControl> PassPopupControl::events = {
@@ -59,7 +57,7 @@ const engine::EventTable<PassPopupControl> PassPopupControl::events = {
          if (!window.info_ || p[0].asText() != window.pass_->kind.product) return;
          window.UpdateVIPUI();
          window.UpdateAwardState();
-         say("passBought");
+         engine::playSound("passBought");
          window.celebrate();
      }},
 };
@@ -203,10 +201,10 @@ Sequence PassPopupControl::followOffer() {
 Sequence PassPopupControl::open() {
     TrailsEffect_->setPosition(nextPrize_->object().position());
     TrailsEffect_->setActive(true);
-    say("passTrail");
+    engine::playSound("passTrail");
     co_await moveTo(*TrailsEffect_, LockEffect_->object().position().xy(), 0.7f).ease(Ease::inCubic);
     TrailsEffect_->setActive(false);
-    say("passOpened");
+    engine::playSound("passOpened");
     LockEffect_->play("Season_lockopen_eff");
     UpdateAwardState();
     co_await seconds(LockEffect_->length("Season_lockopen_eff"));
@@ -245,12 +243,9 @@ void PassPopupControl::celebrate() {
 
 void PassPopupControl::BuyClick() {
     touch();
-    if (!pass_->isOffered())
-        HelpClick();
-    else if (pass_->kind.offer.empty())
-        Purchaser::Instance().BuyProduct(pass_->kind.product);
-    else
-        PopupCreate::OpenOnce(pass_->kind.offer, "CanvasH2");
+    if (!pass_->isOffered()) return HelpClick();
+    Object* offer = PopupCreate::OpenOnce(pass_->kind.offer, "CanvasH2");
+    if (auto* festival = offer ? offer->get<FestivalBuyControl>() : nullptr) festival->Set(*pass_);
 }
 
 void PassPopupControl::HelpClick() { openHelp(); }

@@ -1,6 +1,6 @@
 #include "game/events/snail_race/snail_control.h"
 
-#include "engine/core/event_system.h"
+#include "engine/core/play_sound.h"
 
 namespace game {
 
@@ -18,7 +18,7 @@ void SnailControl::SetBalloons(int count) {
             balloon.object().setActive(true);
             if (balloon.playing("Pop")) balloon.play("Come");
         } else if (i < before && balloon.play("Pop")) {
-            engine::EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "BalloonPop");
+            engine::playSound("BalloonPop");
         } else if (i < before || before < 0) {
             balloon.object().setActive(false);
         }

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/core/event_system.h"
+#include "engine/core/play_sound.h"
 #include "engine/core/switch_type.h"
 #include "game/events/snail_race/snail_floor_control.h"
 #include "game/events/snail_race/snail_racing_conf.h"
@@ -31,14 +31,6 @@ DESCRIBE(SnailRacingCloudMove) {
     using C = SnailRacingCloudMove;
     c.field("speed", &C::speed_).field("speedrange", &C::speedrange_);
 }
-
-namespace {
-
-void play(std::string_view sound) {
-    engine::EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", sound);
-}
-
-}  // namespace
 
 void SnailRacingControl::onStart() {
     SnailRacingData& data = SnailRacingData::Instance();
@@ -124,7 +116,7 @@ Sequence SnailRacingControl::DisplayChange(SnailState before, SnailState now) {
             co_await start(float(act.to) > step_ ? climb(act.to) : fall(act.to));
         } else {
             snailFloorCtrlArray_[size_t(act.to)]->UpdateChest(chestState::canOpen);
-            play("chestJump");
+            engine::playSound("chestJump");
             co_await seconds(0.3);
         }
     }
@@ -143,7 +135,7 @@ Sequence SnailRacingControl::changeBalloons(int count) {
 Sequence SnailRacingControl::climb(int to) {
     const float time = std::min(0.6f + 0.4f * (float(to) - step_), 3.0f);
     snail_->Play("Move");
-    play("SnailClimbSound");
+    engine::playSound("SnailClimbSound");
     co_await change(*this, &SnailRacingControl::step, &SnailRacingControl::setStep, float(to), time)
         .ease(Ease::inOutCubic);
     snail_->Rest();
@@ -155,11 +147,11 @@ Sequence SnailRacingControl::fall(int to) {
     snail_->Play("Fear");
     co_await seconds(0.6);
     snail_->Play("Fall");
-    play("SnailFallSound");
+    engine::playSound("SnailFallSound");
     co_await change(*this, &SnailRacingControl::step, &SnailRacingControl::setStep, float(to), time)
         .ease(Ease::inQuad);
     snail_->Play("Land");
-    play("SnailLandSound");
+    engine::playSound("SnailLandSound");
     co_await seconds(0.7);
 }
 

@@ -5,6 +5,7 @@
 #include "engine/core/engine_config.h"
 #include "engine/core/event_system.h"
 #include "engine/core/kw_game_data.h"
+#include "engine/core/play_sound.h"
 #include "engine/core/switch_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/config/localization.h"
@@ -170,7 +171,7 @@ Sequence TowerControl::walk(int from, int to) {
     const Ref<ClipPlayer> figure = person_->getInChildren<ClipPlayer>();
     for (int hop = 0; hop < hops; ++hop) {
         figure->play("hop");
-        bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_REPEAT", hop ? "MapHop2Sound" : "MapHop1Sound");
+        engine::playSound(hop ? "MapHop2Sound" : "MapHop1Sound", engine::SoundWay::repeat);
         for (int i = 1; i <= steps; ++i) {
             const float inHop = float(i) / float(steps);
             const float up = height * 4 * inHop * (1 - inHop);
@@ -186,7 +187,7 @@ Sequence TowerControl::tumble(int from) {
     constexpr int turn = 360;
     const Ref<ClipPlayer> figure = person_->getInChildren<ClipPlayer>();
     figure->play("hop");
-    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "TowerFallSound");
+    engine::playSound("TowerFallSound");
     co_await seconds(0.15);
     for (int ledge = from; ledge > 0; --ledge) {
         const Vec2 begin = placeOf(ledge), way = placeOf(ledge - 1) - begin;
@@ -209,7 +210,7 @@ void TowerControl::showOpened() {
     Object* level = levels_->child(data().curLevelIndex - 1);
     if (!level) return;
     clone(engine::EngineAssetManager::Instance().GetPrefab("levelOpenEffect"), level);
-    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "MapLevelOpenSound");
+    engine::playSound("MapLevelOpenSound");
 }
 
 // Its chest first, once, and then the way on.
@@ -225,7 +226,7 @@ Sequence TowerControl::finishFloor() {
     if (closeWhenOver()) co_return;
     if (data().IsTowerFinish()) {
         fireworks_->setActive(true);
-        bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "TowerTopSound");
+        engine::playSound("TowerTopSound");
     }
     TowerNextFloorControl::Open([self = Ref<TowerControl>(this)] {
         if (!self) return;
@@ -241,7 +242,7 @@ Sequence TowerControl::NextFloor() {
     tip_->Hide();
     destroyChildren(*levels_);
     view_->play("Climb");
-    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "TowerClimbSound");
+    engine::playSound("TowerClimbSound");
     co_await seconds(view_->length("Climb"));
     view_->stop();
     SetLevelList();

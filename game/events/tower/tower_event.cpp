@@ -32,13 +32,7 @@ void win(int levels) {
 const LiveEvent event(LiveEvent::switchType::tower,
                       {.window = TowerControl::window,
                        .picture = "tower",
-                       .opensItself =
-                           [](LiveEvent::Moment moment) {
-                               const SwitchRuntimeMan& switches = SwitchRuntimeMan::Instance();
-                               return moment == LiveEvent::Moment::level &&
-                                      switches.GetOpenLevel(LiveEvent::switchType::tower) ==
-                                          engine::VavaraZodadaData::Instance().openedLevel;
-                           },
+                       .opensItself = LiveEvent::atFirstLevel<LiveEvent::switchType::tower>,
                        .waiting = [] { return int(tower().hasChest()); },
                        .complete = [] { return tower().IsTowerFinish() && tower().gotAward == 1; },
                        .newPeriod = beginAnew,

@@ -1,7 +1,7 @@
 #include "game/events/treasure_chains/treasure_chain_control.h"
 
-#include "engine/core/event_system.h"
 #include "engine/core/gift_packs.h"
+#include "engine/core/play_sound.h"
 #include "game/live/event_period.h"
 #include "game/live/switch_runtime_man.h"
 #include "game/player/my_ad_rotator.h"
@@ -58,7 +58,7 @@ bool TreasureChainControl::showTaken(const TreasureInfo& step) {
 Sequence TreasureChainControl::takeFirst() {
     const Ref<TreasureStepControl> taken = shown_.front();
     shown_.erase(shown_.begin());
-    engine::EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "openGift");
+    engine::playSound("openGift");
     taken->hideButton();
     for (int i = 0; const engine::GameItemConf& good : taken->step().awardList) {
         const Vec3 from = taken->goodAt(i)->position();

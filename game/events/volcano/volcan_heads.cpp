@@ -1,6 +1,6 @@
 #include "game/events/volcano/volcan_heads.h"
 
-#include "engine/core/event_system.h"
+#include "engine/core/play_sound.h"
 #include "platform/base/random.h"
 #include "platform/motion/tween.h"
 #include "platform/scene/world.h"
@@ -45,7 +45,7 @@ Sequence VolcanHeads::fly(Place target, float time) {
     flight_ = {place_, target, {(from.x + target.at.x) / 2, std::max(from.y, target.at.y) + height}};
     way_ = 0;
     object().get<ClipPlayer>()->play("VolcanoHead_MoveReady");
-    engine::EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_REPEAT", "VolcanoHeadTiaoSound");
+    engine::playSound("VolcanoHeadTiaoSound", engine::SoundWay::repeat);
     co_await change(*this, &VolcanHeads::way, &VolcanHeads::setWay, 1, time);
 }
 
@@ -70,7 +70,7 @@ void VolcanHeads::splash() {
     Object& drops = *clone(Template("UI/Events/volcanoSplash"), object().parent());
     drops.rect()->setAnchoredPosition(place_.at);
     drops.setLocalScale({place_.scale, place_.scale});
-    engine::EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_REPEAT", "VolcanoSplashSound");
+    engine::playSound("VolcanoSplashSound", engine::SoundWay::repeat);
 }
 
 void VolcanHeads::DieNoAnim(Place target) {

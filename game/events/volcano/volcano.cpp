@@ -32,11 +32,10 @@ int timeLeft() {
 }
 
 // A level that was begun in time counts.
-bool begunLate = false;
-void begun() { begunLate = trip().ActivityState() == VolcanoRun::TimeOut; }
+void begun() { trip().levelIsLate = trip().ActivityState() == VolcanoRun::TimeOut; }
 
 int won(const LevelResult& level, int /*gain*/) {
-    if (level.highest && isAllowed() && !begunLate) trip().PassOneLevel();
+    if (level.highest && isAllowed() && !trip().levelIsLate) trip().PassOneLevel();
     return 0;  // nothing flies: its window shows it
 }
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/core/event_system.h"
+#include "engine/core/play_sound.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/config/localization.h"
 #include "game/events/volcano/volcano_data.h"
@@ -55,7 +55,7 @@ Sequence VolcanoClosing::PlayAni() {
         otherHeard_[i]->Set(propsType(rival.headIcon), propsType(rival.headFrame));
         otherHeard_[i]->object().setLocalScale({1, 1});
         otherHeard_[i]->object().get<ClipPlayer>()->play();
-        engine::EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_REPEAT", "VolcanoHeadClosSound");
+        engine::playSound("VolcanoHeadClosSound", engine::SoundWay::repeat);
         co_await seconds(0.08);
     }
 }

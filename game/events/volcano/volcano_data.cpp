@@ -97,7 +97,7 @@ void VolcanoData::Clear() {
                                      &PeopleNum, &PlayerDieAnimPlayed, &state_})
         one->reset();
     for (StoredText* one : {&nextDay_, &end_, &headIcons_, &headFrames_}) one->reset();
-    IsPlayAppear = false;
+    IsPlayAppear = levelIsLate = false;
 }
 
 int VolcanoData::drawHead() {

@@ -28,6 +28,7 @@ class VolcanoData : public engine::Singleton<VolcanoData> {
     engine::Stored<int> PlayerDieAnimPlayed{"PLAYERDIEANIMPLAYED_VOLCANO"};
     engine::Stored<int> helpWasSeen{"HELP_VOLCANO"};
 
+    bool levelIsLate = false;   // the trip was over when it began
     bool IsPlayAppear = false;  // the island window has yet to show how the players arrive
     DateTime offered;           // the day on which the invitation was open last
 

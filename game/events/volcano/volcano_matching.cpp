@@ -1,6 +1,6 @@
 #include "game/events/volcano/volcano_matching.h"
 
-#include "engine/core/event_system.h"
+#include "engine/core/play_sound.h"
 #include "game/events/volcano/volcano_data.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
@@ -29,16 +29,15 @@ void VolcanoMatching::onStart() {
 
 Sequence VolcanoMatching::gather() {
     constexpr float time = 1.54f;
-    engine::EventSystem& bus = engine::EventSystem::Instance();
     co_await seconds(0.3);
     countTo(text_->object(), 0, VolcanoRun::players, time,
             [this](int count) { text_->setText(std::to_string(count)); });
     for (const Ref<HeadControl>& head : headsRoot_) {
         head->object().setActive(true);
-        bus.PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO", "VolcanoHeadShowSound");
+        engine::playSound("VolcanoHeadShowSound", engine::SoundWay::solo);
         co_await seconds(time / float(headsRoot_.size()));
     }
-    bus.PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO", "VolcanoMatchingEndSound");
+    engine::playSound("VolcanoMatchingEndSound", engine::SoundWay::solo);
     playBtn_->setActive(true);
 }
 

@@ -1,5 +1,5 @@
-#include "engine/core/event_system.h"
 #include "game/map/buildings/construction.h"
+#include "game/ui/rising_notes.h"
 #include "platform/motion/tween.h"
 #include "platform/scene/world.h"
 
@@ -37,7 +37,7 @@ Sequence ConstructToolFlyCtrl::flyTo(Ref<Construction> building) {
 }
 
 void ConstructToolFlyCtrl::arrive(Object& tool, Construction& building) {
-    engine::EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "UI_Operate_SUC");
+    arrivalNotes().play();
     clone(arriveEffect_, &building.toolsTarget());
     building.toolsTarget().get<ClipPlayer>()->play();
     tool.setActive(false);

@@ -3,6 +3,7 @@
 #include "engine/board/ask_board.h"
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
+#include "engine/core/play_sound.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/settle_hold.h"
 #include "game/element_rules/ele_manager.h"
@@ -86,7 +87,7 @@ bool RollCarpetHandle::isEnd(const EleRollCarpet& cell) const {
 void RollCarpetHandle::RollUp(const EleRollCarpet& cell) {
     const bool atHead = Utils::Coordinate2Int(cell.GetCurPos()) == jumpLine_.front();
     End& end = ends_[atHead ? 0 : 1];
-    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "CarpetHit");
+    playSound("CarpetHit");
     playClip(atHead ? *headBody_ : *rearBody_, "Hit");
     ++end.hits;
     if (!end.rolling.running()) end.rolling = start(roll(end));

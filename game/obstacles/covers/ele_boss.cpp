@@ -10,6 +10,7 @@
 #include "engine/core/engine_config.h"
 #include "engine/core/game_enum_func.h"
 #include "engine/core/item_type.h"
+#include "engine/core/play_sound.h"
 #include "engine/core/triple_asset_manager.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/settle_hold.h"
@@ -210,14 +211,14 @@ void EleBoss::BeDamage(int damage) {
         return;
     }
     if (ani_) ani_->setTrigger("Injured");
-    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "BossInjuredSound");
+    playSound("BossInjuredSound");
 }
 
 Sequence EleBoss::Die() {
     const SettleHold still;
     constexpr float dyingTime = 1;
     if (ani_) ani_->setBool("die", true);
-    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "BossDieSound");
+    playSound("BossDieSound");
     co_await seconds(dyingTime);
     EngineAssetManager::Instance().ShowEffect("bossGone", object().position());
     FlyTarget::send(trophy_.get());
@@ -269,7 +270,7 @@ Sequence EleBoss::Move(KwVector2Int destination) {
     if (destination == cell_) co_return;
     goal_ = destination;
     const Vec2 from{float(cell_.x), float(cell_.y)}, to{float(goal_.x), float(goal_.y)};
-    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "BossMoveSound");
+    playSound("BossMoveSound");
     if (ani_) ani_->setBool("walk", true);
     for (float share = 0; share < 1 && !IsGone();) {
         co_await nextFrame();

@@ -8,6 +8,7 @@
 #include "engine/core/event_system.h"
 #include "engine/core/game_enum_func.h"
 #include "engine/core/item_type.h"
+#include "engine/core/play_sound.h"
 #include "game/config/item_records.h"
 #include "game/element_rules/ele_manager.h"
 #include "game/element_rules/opening_colors.h"
@@ -160,7 +161,7 @@ bool EleGhostWall::collect(FlyGoManager& manager, const N_ItemConfig& item, Vec3
 void EleGhostWall::CollectItem() {
     --lastNum_;
     numText_->DisplayNumber(lastNum_, Color());
-    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "ghostWallCollcectSound");
+    playSound("ghostWallCollcectSound");
     bus().PushEvent("EVENT_TRIGGER_PHONE_VIBRATE", 2);
     EngineAssetManager::Instance().ShowEffect(HitEffect_, collectItem_->object().position());
     if (IsGone())
@@ -172,7 +173,7 @@ void EleGhostWall::CollectItem() {
 // What it has covered plays on while it is still seen to go.
 Sequence EleGhostWall::leave() {
     setCovered(false);
-    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "ghostWallDisappearSound");
+    playSound("ghostWallDisappearSound");
     bus().PushEvent("EVENT_TRIGGER_PHONE_VIBRATE", 6);
     for (const Ref<SpriteRenderer>& part : backGround_) part->object().setActive(false);
     for (const auto& part : itemConfig()->GetNeedsGirds())

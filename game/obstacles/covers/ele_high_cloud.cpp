@@ -3,6 +3,7 @@
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/event_system.h"
 #include "engine/core/item_type.h"
+#include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
 #include "game/element_rules/counted_target.h"
 #include "game/element_rules/grown_area.h"
@@ -41,7 +42,7 @@ void EleHighCloud::Init(int c, int r, std::shared_ptr<N_ItemConfig> pItemConfig)
 void EleHighCloud::OnHit(bool is_effect_hit) {
     if (IsGone()) return;
     EleCoverBase::OnHit(is_effect_hit);
-    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_REPEAT", "HighCloudHitSound");
+    playSound("HighCloudHitSound", SoundWay::repeat);
     if (--HitLives == 0) BeDestroy();
 }
 

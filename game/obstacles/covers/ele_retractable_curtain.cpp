@@ -6,6 +6,7 @@
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/event_system.h"
 #include "engine/core/item_type.h"
+#include "engine/core/play_sound.h"
 #include "engine/level/settle_hold.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
@@ -21,7 +22,10 @@ using GameEnum::itemType;
 
 DESCRIBE(EleRetractableCurtain) {
     using C = EleRetractableCurtain;
-    c.field("curtain", &C::curtain).field("top", &C::top).field("hitCooldown", &C::hitCooldown);
+    c.field("curtain", &C::curtain)
+        .field("hem", &C::hem)
+        .field("top", &C::top)
+        .field("hitCooldown", &C::hitCooldown);
 }
 
 namespace {
@@ -99,10 +103,8 @@ void EleRetractableCurtain::hang() {
         if (auto* sprite = part.get<SpriteRenderer>()) sprite->size.x = float(breadth());
     };
     for (int line = folded_; line < curtainSize(); ++line) {
-        Object& cloth = *clone(curtain.get(), &object());
+        Object& cloth = *clone((line == folded_ && hem ? hem : curtain).get(), &object());
         place(cloth, middleOf(line));
-        // The hem of each line hangs over the next one.
-        if (auto* sprite = cloth.get<SpriteRenderer>()) sprite->order += line;
         cloth.setActive(true);
         lines_.emplace_back(&cloth);
     }
@@ -139,7 +141,7 @@ Sequence EleRetractableCurtain::fold() {
     motion_ = folding;
     const Vec2 step{float(towards().x), float(towards().y)};
     do {
-        bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_REPEAT", "Zuvad_Curtain_Hit");
+        playSound("Zuvad_Curtain_Hit", SoundWay::repeat);
         const Ref<Object> gathered = lines_.empty() ? Ref<Object>() : lines_.back();
         if (gathered) {
             lines_.pop_back();
@@ -153,7 +155,7 @@ Sequence EleRetractableCurtain::fold() {
     } while (folded_ < hitCount_);
 
     if (IsGone()) {
-        bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "ghostWallDisappearSound");
+        playSound("ghostWallDisappearSound");
         if (top) EngineAssetManager::Instance().ShowEffect("curtainBreak", top->position());
         destroy(&object());
         co_return;

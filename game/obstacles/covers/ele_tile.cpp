@@ -5,6 +5,7 @@
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/event_system.h"
 #include "engine/core/item_type.h"
+#include "engine/core/play_sound.h"
 #include "game/element_rules/grown_area.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
@@ -76,7 +77,7 @@ void EleTile::BeDestroy() {
     EleCoverBase::BeDestroy();
     GrownArea::Redraw(itemType::HONEY, GetCurPos());
     showEffect(*this, "tileBreak");
-    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO", "HighCloudHitSound");
+    playSound("HighCloudHitSound", SoundWay::solo);
     bus().PushSynchronizationEvent("UPDATE_TARGET_NUMBER_BYOBJECT", &object(), false, "Tile", 1);
     bus().PushEvent("PROCESS_MATCH");  // the piece that it has freed may match
     destroy(&object());
@@ -87,7 +88,7 @@ void EleTile::OnTouch() {
     constexpr float pause = 0.6f;
     if (touchPause_ > 0) return;
     touchPause_ = pause;
-    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO", "Zuvad_TileTouchSound");
+    playSound("Zuvad_TileTouchSound", SoundWay::solo);
     showEffect(*this, "tileTouch");
     if (auto* player = object().getInChildren<ClipPlayer>()) player->play("Touch");
 }

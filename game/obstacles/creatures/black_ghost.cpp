@@ -3,6 +3,7 @@
 // haunts the cell on which its object is put.
 #include "engine/board/kw_ghost.h"
 #include "engine/core/engine_asset_manager.h"
+#include "engine/core/play_sound.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/settle_hold.h"
 #include "game/element_rules/level_event_process.h"
@@ -98,7 +99,7 @@ Sequence BlackGhost::cut(LifeRef<Kw_Jewel> prey) {
     EngineAssetManager::Instance().ShowEffect("scytheCut", prey->object().position());
     co_await seconds(flash);
     if (!prey) co_return;
-    EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "CreateFire1");
+    playSound("CreateFire1");
     prey->object().setActive(false);
     EventSystem::Instance().PushSynchronizationEvent("EVENT_GAMEMANAGER_ONJEWELMOVE");
 }
@@ -120,8 +121,7 @@ void BlackGhost::OnHit(int powerup) {
     if (!strong || HitPoints < 1 || hopping_.running() || now - LastHitTime_ < pause) return;
     LastHitTime_ = now;
     --HitPoints;
-    if (size_t(HitPoints) < HitSounds_.size())
-        EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", HitSounds_[size_t(HitPoints)]);
+    if (size_t(HitPoints) < HitSounds_.size()) playSound(HitSounds_[size_t(HitPoints)]);
     if (HitPoints == 0) return explode();
     playClip(object(), "BlackGhost_2_A");
     if (!hasScythe())

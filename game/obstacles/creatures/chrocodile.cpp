@@ -1,5 +1,6 @@
 // A crocodile lies in wait at a cell, that on which its object is put. When the board has come to rest and a
 // piece lies there, it swallows it. It eats once in its life.
+#include "engine/core/play_sound.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/settle_hold.h"
 #include "game/obstacles/play_clip.h"
@@ -73,7 +74,7 @@ Sequence Chrocodile::EatJewel(LifeRef<Kw_Jewel> jewel) {
         co_await nextFrame();
     }
     if (!jewel) co_return;
-    EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", EatSound);
+    playSound(EatSound);
     if (jewel->IsFruit) ++KwMapData::Instance().BananaLeft;  // another one comes for it
     hold(*jewel, false);
     jewel->object().setLocalScale(scale);

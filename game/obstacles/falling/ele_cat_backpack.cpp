@@ -3,6 +3,7 @@
 #include "engine/board/block.h"
 #include "engine/board/kw_map_data.h"
 #include "engine/core/item_type.h"
+#include "engine/core/play_sound.h"
 #include "game/config/item_records.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/hud/header_moves.h"
@@ -43,7 +44,7 @@ void EleCatBackpack::afterMove() {
     if (lastMove && isOn()) return;
     setOn(!isOn());
     playClip(isOn() ? *On_ : *Off_, isOn() ? "Open" : "Close");
-    EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_REPEAT", "BlocCatClose");
+    playSound("BlocCatClose", SoundWay::repeat);
 }
 
 }  // namespace game

@@ -1,6 +1,7 @@
 #include "game/obstacles/falling/ele_cloud_jar.h"
 
 #include "engine/core/item_type.h"
+#include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
 #include "game/element_rules/counted_target.h"
 #include "game/element_rules/remaining_work.h"
@@ -39,7 +40,7 @@ Sequence EleCloudJar::announce() {
 
 void EleCloudJar::OnTouchDropBlock() {
     PlayAni("Touched");
-    EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO", "CloudJarClick");
+    playSound("CloudJarClick", SoundWay::solo);
 }
 
 void EleCloudJar::OnDestroyCallBack() {

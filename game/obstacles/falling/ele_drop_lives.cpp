@@ -2,6 +2,7 @@
 
 #include "engine/board/kw_map_data.h"
 #include "engine/core/item_type.h"
+#include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
@@ -50,8 +51,7 @@ bool EleDropLives::CanBeHit(const BeHitInfo&, int mortalStrikeIndex) {
     if (lives_ < 1) return false;
     setLives(mortalStrikeIndex == -1 ? lives_ - 1 : 0);
     if (!LifeSounds_.empty())
-        EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO",
-                                          LifeSounds_[std::min(size_t(lives_), LifeSounds_.size() - 1)]);
+        playSound(LifeSounds_[std::min(size_t(lives_), LifeSounds_.size() - 1)], SoundWay::solo);
     if (lives_ > 0) burst(), PlayAni("Hit");
     lifeLost();
     return lives_ == 0;

@@ -2,6 +2,7 @@
 
 #include "engine/board/kw_map_data.h"
 #include "engine/core/item_type.h"
+#include "engine/core/play_sound.h"
 #include "game/element_rules/missile_kind.h"
 #include "platform/base/clock.h"
 
@@ -17,8 +18,6 @@ const MissileKind missiles({GameEnum::itemType::JELLY_FISH}, [](const EleBase& e
     const auto& one = static_cast<const EleJellyFish&>(element);
     return one.hitPoints() < 1 ? 0 : one.isOn() ? 1 : 2;
 });
-
-void playSound(std::string_view key) { EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", key); }
 
 }  // namespace
 

@@ -1,6 +1,7 @@
 #include "game/obstacles/falling/ele_ladybird.h"
 
 #include "engine/core/item_type.h"
+#include "engine/core/play_sound.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/settle_hold.h"
 #include "engine/level/swiping_count.h"
@@ -78,7 +79,7 @@ bool EleLadybird::climb() {
     controller.SwipeJewels(*this, *above, true, true);
     if (!swiping) return false;
     play("Climb");
-    EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_REPEAT", "Zuvad_LadyBird_Jump");
+    playSound("Zuvad_LadyBird_Jump", SoundWay::repeat);
     return true;
 }
 

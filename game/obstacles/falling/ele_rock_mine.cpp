@@ -2,6 +2,7 @@
 
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/item_type.h"
+#include "engine/core/play_sound.h"
 #include "engine/level/game_manager.h"
 #include "game/element_rules/remaining_work.h"
 #include "platform/base/clock.h"
@@ -26,7 +27,7 @@ void EleRockMine::OnHitCallBack(int lives, const BeHitInfo& info) {
     lastHitTime_ = gameClock().now();
     lit_.emplace();
     if (Burning_) Burning_->play("Burn");
-    EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_REPEAT", "goldlFuseExplosionSound");
+    playSound("goldlFuseExplosionSound", SoundWay::repeat);
 }
 
 void EleRockMine::OnDestroyCallBack() {
@@ -38,7 +39,7 @@ Sequence EleRockMine::explode() {
     co_await seconds(fuse_);
     EventSystem& bus = EventSystem::Instance();
     EngineAssetManager::Instance().ShowEffect("mineBlast", object().position());
-    bus.PushEvent("EVENT_AUDIO_PLAY_BY_KEY_REPEAT", "goldExplosionSound");
+    playSound("goldExplosionSound", SoundWay::repeat);
     bus.PushEvent("EVENT_SHAKE_SCREEN", 0.3f, 10, 0.15f, 0.15f);
     bus.PushEvent("EVENT_TRIGGER_PHONE_VIBRATE", 2);
 

@@ -9,6 +9,7 @@
 #include "engine/core/engine_config.h"
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
+#include "engine/core/play_sound.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/settle_hold.h"
 #include "game/element_rules/level_event_process.h"
@@ -186,13 +187,13 @@ bool EleFire::Spread() {
     if (pieces.empty()) return false;
     playClip(object(), "Spread");
     if (own == Kind::inferno || own == Kind::bigTorch) {
-        bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", own == Kind::inferno ? "CreateFire1" : "CreateFire2");
+        playSound(own == Kind::inferno ? "CreateFire1" : "CreateFire2");
         for (Kw_Jewel* piece : pieces) burn(*piece);
         return true;
     }
     // They come in random order.
     const KwVector2Int cell = pieces.front()->GetCurPos();
-    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "CreateFire1");
+    playSound("CreateFire1");
     burn(*pieces.front());
     bus().PushSynchronizationEvent("EVENT_ADD_BLOCK", fireItem, cell.x, cell.y);
     Block* fire = askLevel(&Level::GetMiddleBlockAtLocation, cell.x, cell.y);
@@ -211,7 +212,7 @@ Sequence EleFire::BlazeSpread() {
     constexpr float interval = 0.1f;
     const BusyCount piecesStand(&KwMapData::eventCountSkipJewelUpdate);
     const SettleHold still;
-    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "CreateFire1");
+    playSound("CreateFire1");
     std::vector<KwVector2Int> around = map().GetNeighborCells(column, row, false);
     for (int round = 0; round < rounds; ++round)
         for (size_t i = 0; i < around.size(); ++i) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/item_type.h"
+#include "engine/core/play_sound.h"
 #include "engine/level/settle_hold.h"
 #include "game/element_rules/ele_manager.h"
 #include "game/obstacles/fire/ele_fire.h"
@@ -16,8 +17,6 @@ using namespace engine;
 using GameEnum::itemType;
 
 namespace {
-
-EventSystem& bus() { return EventSystem::Instance(); }
 
 // What the level calls the pair, as its element keeps it in the save.
 constexpr std::string_view savedCode = "dynameicV1";
@@ -101,7 +100,7 @@ void EleTorch::TurnOff() {
     IsOn = false;
     show();
     StartAgain();
-    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "FireHitSound");
+    playSound("FireHitSound");
 }
 
 void EleTorch::show() {

@@ -4,6 +4,7 @@
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/event_system.h"
 #include "engine/core/item_type.h"
+#include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
 #include "game/element_rules/counted_target.h"
 #include "game/element_rules/missile_kind.h"
@@ -42,7 +43,7 @@ void EleIce::SetLayers(int layers) {
 void EleIce::OnHit(Kw_Jewel*, int) {
     if (IsGone()) return;
     EngineAssetManager::Instance().ShowEffect("iceBreak", object().position());
-    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", HitLives > 1 ? "IceShellBreakSound" : "IceBreakSound");
+    playSound(HitLives > 1 ? "IceShellBreakSound" : "IceBreakSound");
     if (HitLives > 1)
         SetLayers(HitLives - 1);
     else

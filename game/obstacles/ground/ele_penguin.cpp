@@ -5,6 +5,7 @@
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
+#include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
 #include "engine/level/settle_hold.h"
 #include "game/element_rules/ele_manager.h"
@@ -77,7 +78,7 @@ void ElePenguin::CollectCheck() {
 
 Sequence ElePenguin::wake() {
     const SettleHold hold;
-    EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "ElephantHitSound");
+    playSound("ElephantHitSound");
     if (penguinGroundPic_) penguinGroundPic_->setActive(false);
     if (!penguinPic_) co_return;
     penguinPic_->setActive(true);

@@ -1,8 +1,8 @@
 #include "game/obstacles/ground/ele_sewage.h"
 
 #include "engine/core/engine_asset_manager.h"
-#include "engine/core/event_system.h"
 #include "engine/core/item_type.h"
+#include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
 #include "game/element_rules/add_ele_playing.h"
 #include "game/element_rules/counted_target.h"
@@ -38,7 +38,7 @@ void EleSewage::Init(int c, int r, std::shared_ptr<N_ItemConfig> pItemConfig) {
 void EleSewage::OnHit(Kw_Jewel*, int) {
     if (IsGone() || gameClock().now() < vulnerableAt_) return;
     EngineAssetManager::Instance().ShowEffect("sewageClean", object().position());
-    EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "sewageDieSound");
+    playSound("sewageDieSound");
     LeaveGround();
     GrownArea::Redraw(itemType::SEWAGE, GetCurPos());
     CountedTarget::Update(TargetType::sewage);

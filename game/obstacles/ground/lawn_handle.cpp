@@ -4,6 +4,7 @@
 #include "engine/core/event_system.h"
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
+#include "engine/core/play_sound.h"
 #include "game/element_rules/add_ele_playing.h"
 #include "game/element_rules/grown_area.h"
 #include "game/element_rules/level_event_process.h"
@@ -36,7 +37,7 @@ const AddElePlaying grows(
     [](Object& lawn, int) {
         const KwVector2Int cell = lawn.get<EleLeavesSpread>()->GetCurPos();
         EngineAssetManager::Instance().ShowEffect("lawnGrow", lawn.position());
-        bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO", "GrassExtendSound");
+        playSound("GrassExtendSound", SoundWay::solo);
         bus().PushSynchronizationEvent("EVENT_LEAVES_SPREAD", cell.x, cell.y);
     });
 

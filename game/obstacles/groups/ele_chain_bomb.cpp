@@ -6,6 +6,7 @@
 #include "engine/board/ask_board.h"
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
+#include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
 #include "engine/level/board_outline.h"
 #include "engine/level/settle_hold.h"
@@ -144,11 +145,9 @@ void EleChainBomb::SetGround() {
 
 void EleChainBomb::playHitSound() const {
     if (HitLives > 0)
-        bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO",
-                        Index == 0 ? "ChainBombBaseHitSound" : "SoilHitSound");
+        playSound(Index == 0 ? "ChainBombBaseHitSound" : "SoilHitSound", SoundWay::solo);
     else
-        bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_REPEAT",
-                        Index == 0 ? "ChainBombBaseDieSound" : "SoilDieSound");
+        playSound(Index == 0 ? "ChainBombBaseDieSound" : "SoilDieSound", SoundWay::repeat);
 }
 
 }  // namespace game

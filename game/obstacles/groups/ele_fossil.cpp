@@ -3,6 +3,7 @@
 #include "engine/board/level.h"
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
+#include "engine/core/play_sound.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
 #include "game/obstacles/ele_crate.h"
@@ -27,9 +28,7 @@ class EleFossilGrass : public EleCrate {
     void OnHit(const BlockHit& hit) override;
 
   protected:
-    void playHitSound() const override {
-        EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_REPEAT", "HighCloudHitSound");
-    }
+    void playHitSound() const override { playSound("HighCloudHitSound", SoundWay::repeat); }
     void DestoryCallBack() override;
 };
 

@@ -1,6 +1,7 @@
 // A letter box never breaks: each hit makes it give out a letter. Once the level has all that it asks for,
 // every box closes. Boxes side by side stand on one base.
 #include "engine/core/item_type.h"
+#include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/settle_hold.h"
@@ -93,7 +94,7 @@ void EleLetterBox::OnHit(const BlockHit& hit) {
     using enum GameEnum::GameModes;
     const auto mode = GameManager::current->GameMode();
     if (targetEnough || mode == LevelCleared || mode == ShowTime || !TakesHit(hit)) return;
-    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO", "LetterBoxHitSound");
+    playSound("LetterBoxHitSound", SoundWay::solo);
     start(giveLetter());
 }
 
@@ -112,13 +113,13 @@ Sequence EleLetterBox::giveLetter() {
 void EleLetterBox::OnTouch() {
     EleCrate::OnTouch();
     if (targetEnough) return;
-    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_REPEAT", "LetterBoxHitSound");
+    playSound("LetterBoxHitSound", SoundWay::repeat);
     if (Anim) Anim->play("LetterBox_click", [this] { Anim->play("LetterBox_idle"); });
 }
 
 void EleLetterBox::Close() {
     if (std::exchange(targetEnough, true)) return;
-    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO", "LetterBoxDieSound");
+    playSound("LetterBoxDieSound", SoundWay::solo);
     showOneOf(wheatDie);
     if (Anim) Anim->play("LetterBox_empty");
 }

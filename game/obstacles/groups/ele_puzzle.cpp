@@ -2,6 +2,7 @@
 
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/item_type.h"
+#include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/settle_hold.h"
@@ -44,7 +45,7 @@ void PuzzleHandle::OnPuzzleResolve(const ElePuzzle& last) {
         if (piece.group() == last.group()) group.push_back(&piece);
     });
     if (!std::ranges::all_of(group, &ElePuzzle::IsResolved)) return;
-    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "PuzzleRevealSound");
+    playSound("PuzzleRevealSound");
     for (ElePuzzle* piece : group) piece->Reveal();
 }
 
@@ -76,7 +77,7 @@ void ElePuzzle::showLives() {
     const bool inFrame = HitLives > 0;
     frame_->setActive(inFrame);
     constexpr Vec2 small{0.84f, 0.84f}, whole{1.01f, 1.01f};  // without a gap to the next one
-    constexpr Color dull{0.72f, 0.74f, 0.88f, 1};
+    constexpr Color dull{0.9f, 0.92f, 1, 1};
     Object& tile = spriteRenderer_->object();
     tile.setLocalRotation(degrees());
     tile.setLocalScale(inFrame ? small : whole);
@@ -97,14 +98,14 @@ void ElePuzzle::OnHit(const BlockHit& hit) {
 Sequence ElePuzzle::Rotate() {
     const SettleHold still;
     constexpr float turnTime = 0.5f;
-    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "PuzzleTurnSound");
+    playSound("PuzzleTurnSound");
     playClip(object(), "Turn");
     co_await turnTo(spriteRenderer_->object(), degrees() + 90, turnTime);
     SetLives(HitLives - 1);
     if (HitLives > 0) co_return;
     playClip(object(), "Solve");
     EngineAssetManager::Instance().ShowEffect("puzzleSolved", object().position());
-    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "PuzzleOneOkSound");
+    playSound("PuzzleOneOkSound");
     bus().PushSynchronizationEvent("UPDATE_TARGET_NUMBER", &object(), GameEnum::TargetType::Puzzle);
     PuzzleHandle::OnPuzzleResolve(*this);
 }

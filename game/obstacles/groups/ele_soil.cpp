@@ -6,6 +6,7 @@
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/item_type.h"
+#include "engine/core/play_sound.h"
 #include "engine/level/border_display.h"
 #include "engine/level/settle_hold.h"
 #include "game/config/item_records.h"
@@ -134,9 +135,9 @@ void EleSoil::DestoryCallBack() {
 
 void EleSoil::playHitSound() const {
     if (HitLives > 0)
-        bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO", "SoilHitSound");
+        playSound("SoilHitSound", SoundWay::solo);
     else
-        bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_REPEAT", "SoilDieSound");
+        playSound("SoilDieSound", SoundWay::repeat);
 }
 
 void EleSoil::OnTouch() {

@@ -1,6 +1,7 @@
 // A tortoise shows its back until a hit turns it round, which counts for the target. All of one item belong
 // together: when the last of them has turned, they leave. A touch makes one hide in its shell for a while.
 #include "engine/core/item_type.h"
+#include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/settle_hold.h"
@@ -101,7 +102,7 @@ void EleTortoise::OnHit(const BlockHit& hit) {
 Sequence EleTortoise::turn() {
     constexpr float half = 0.25f;
     const SettleHold still;
-    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "TortoiseTurnSound");
+    playSound("TortoiseTurnSound");
     playClip(object(), "Tortoise_Hit");
     co_await seconds(half);
     showSide(true);
@@ -112,7 +113,7 @@ Sequence EleTortoise::turn() {
     const std::vector<EleTortoise*> together = group();
     if (!std::ranges::all_of(together, &EleTortoise::isFront)) co_return;
     for (EleTortoise* one : together) one->Collect();
-    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO", "CornfieldBreakSound");
+    playSound("CornfieldBreakSound", SoundWay::solo);
     bus().PushEvent("PROCESS_MATCH");
 }
 

@@ -4,6 +4,7 @@
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/item_type.h"
+#include "engine/core/play_sound.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/settle_hold.h"
 #include "game/config/item_records.h"
@@ -121,7 +122,7 @@ Sequence EleBigWindmill::storm() {
     bus().PushEvent("EVENT_TRIGGER_PHONE_VIBRATE", 8);
     co_await seconds(0.4f);
     for (const Ref<Object>& battery : parts_) playClip(*battery, "Boom");
-    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO", "BigWindmillDieSound");
+    playSound("BigWindmillDieSound", SoundWay::solo);
     co_await until([body] { return !body || !body->playing("Storm"); });
     EngineAssetManager::Instance().ShowEffect("windmillStorm", object().position());
     co_await start(sweep());
@@ -146,9 +147,7 @@ Sequence EleBigWindmill::sweep() {
     }
 }
 
-void EleBigWindmill::playHitSound() const {
-    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO", "BigWindmillHitSound");
-}
+void EleBigWindmill::playHitSound() const { playSound("BigWindmillHitSound", SoundWay::solo); }
 
 void EleBigWindmill::onUpdate() {
     EleLarge::onUpdate();

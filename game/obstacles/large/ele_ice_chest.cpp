@@ -3,6 +3,7 @@
 #include "engine/board/kw_map_data.h"
 #include "engine/core/event_system.h"
 #include "engine/core/item_type.h"
+#include "engine/core/play_sound.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
 #include "game/obstacles/ground/ice_handle.h"
@@ -31,7 +32,7 @@ class EleIceChest : public EleLarge {
         if (HitLives > 0) return;
         IceHandle::CreateIceAllScreen(column + 1, row + 1, iceCreateSpeed, iceCreateDelay);
         EventSystem& bus = EventSystem::Instance();
-        bus.PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "ghostWallDisappearSound");
+        playSound("ghostWallDisappearSound");
         bus.PushEvent("EVENT_SHAKE_SCREEN", 0.8f, 15, 0.3f, 0.3f);
         bus.PushEvent("EVENT_TRIGGER_PHONE_VIBRATE", 6);
     }

@@ -1,6 +1,7 @@
 #include "game/obstacles/large/ele_large.h"
 
 #include "engine/core/item_type.h"
+#include "engine/core/play_sound.h"
 #include "engine/level/settle_hold.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
@@ -90,7 +91,7 @@ Sequence EleLarge::end() {
 void EleLarge::playHitSound() const {
     if (LifeSounds_.empty()) return EleCrate::playHitSound();
     const size_t left = std::min(size_t(HitLives), LifeSounds_.size() - 1);
-    EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_REPEAT", LifeSounds_[left]);
+    playSound(LifeSounds_[left], SoundWay::repeat);
 }
 
 void EleLarge::OnTouch() {

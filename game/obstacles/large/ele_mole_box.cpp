@@ -2,6 +2,7 @@
 // again, and the target takes it back.
 #include "engine/core/event_system.h"
 #include "engine/core/item_type.h"
+#include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
 #include "game/element_rules/ele_manager.h"
 #include "game/element_rules/turn_step.h"
@@ -43,7 +44,7 @@ void EleMoleBox::OnProcessAuto() {
     if (std::exchange(hitInThisMove_, false) || HitLives >= itemConfig()->lev) return;
     SetLives(HitLives + 1);
     if (size_t(HitLives) <= parts_.size()) playClip(*parts_[size_t(HitLives) - 1], "Come");
-    EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO", "MoleOut");
+    playSound("MoleOut", SoundWay::solo);
     count(-1);
 }
 

@@ -2,6 +2,7 @@
 // throws power-ups onto the board. A move without a hit closes the reels again.
 #include "engine/board/kw_map_data.h"
 #include "engine/core/item_type.h"
+#include "engine/core/play_sound.h"
 #include "engine/level/settle_hold.h"
 #include "game/element_rules/ele_manager.h"
 #include "game/element_rules/missile_kind.h"
@@ -68,7 +69,7 @@ void EleSlotMachine::OnHit(const BlockHit& hit) {
     if (!TakesHit(hit)) return;
     if (!std::exchange(isUnlock_, true)) {
         playClip(object(), "Unlock");
-        EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO", "Slotmachine_First");
+        playSound("Slotmachine_First", SoundWay::solo);
     }
     movesAtHit_ = movesLeft();
     if (!blow) advance();
@@ -111,7 +112,7 @@ Sequence EleSlotMachine::win(SpriteRenderer& reel) {
     const SettleHold still;
     co_await start(spin(reel));
     playClip(object(), "Win");
-    EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO", "Slotmachine_Finish3");
+    playSound("Slotmachine_Finish3", SoundWay::solo);
     EventSystem::Instance().PushEvent("EVENT_TRIGGER_PHONE_VIBRATE", 6);
     co_await seconds(1);
     co_await start(end());
@@ -121,7 +122,7 @@ void EleSlotMachine::leave() {
     EventSystem& bus = EventSystem::Instance();
     bus.PushSynchronizationEvent("EVENT_POWERUP_JEWEL_SLOTMACHINE", float(column) + 1, float(row) + 0.5f,
                                  Picture(slotPrizes[prize_].picture), prize_);
-    bus.PushEvent("EVENT_AUDIO_PLAY_BY_KEY_REPEAT", "Zuvad_SlotMachine_Eject");
+    playSound("Zuvad_SlotMachine_Eject", SoundWay::repeat);
     collect();
 }
 
@@ -129,7 +130,7 @@ void EleSlotMachine::leave() {
 void EleSlotMachine::OnProcessAuto() {
     if (HitLives >= open || movesLeft() == movesAtHit_) return;
     SetLives(open);
-    EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_REPEAT", "Zuvad_SlotMachine_Lose");
+    playSound("Zuvad_SlotMachine_Lose", SoundWay::repeat);
 }
 
 SavedState EleSlotMachine::GetStateData() const {

@@ -3,6 +3,7 @@
 // piece.
 #include "engine/board/kw_map_data.h"
 #include "engine/core/item_type.h"
+#include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
 #include "engine/level/settle_hold.h"
 #include "game/element_rules/ele_manager.h"
@@ -25,7 +26,7 @@ class EleDogFood : public EleCrate {
     void onStart() override;
     void OnHit(const BlockHit& hit) override;
     void OnTouch() override;
-    int hitsLeft() const { return targetGot_ ? 0 : 1; }
+    int hitsLeft() const override { return targetGot_ ? 0 : 1; }
 
   protected:
     HitRule hitRule() const override {
@@ -80,16 +81,14 @@ DESCRIBE(EleDogFoodCan) { c.field("diffuseDestroyInterval", &EleDogFoodCan::diff
 namespace {
 
 // The last one that a target wants is struck first.
-const MissileKind missiles(
-    {itemType::DOGFOOD, itemType::DogFoodCan},
-    [](const EleBase& food) { return static_cast<const EleDogFood&>(food).hitsLeft(); },
-    MissileTier::obstacles, nullptr,
-    [](const EleBase& food) {
-        const auto type = food.itemConfig()->itemType == itemType::DOGFOOD ? GameEnum::TargetType::DogFood
-                                                                           : GameEnum::TargetType::DogFoodCan;
-        const auto* target = findValue(KwMapData::Instance().targetInfoDict, type);
-        return target && target->GetLastNum() == 1;
-    });
+const MissileKind missiles({itemType::DOGFOOD, itemType::DogFoodCan}, livesOf, MissileTier::obstacles,
+                           nullptr, [](const EleBase& food) {
+                               const auto type = food.itemConfig()->itemType == itemType::DOGFOOD
+                                                     ? GameEnum::TargetType::DogFood
+                                                     : GameEnum::TargetType::DogFoodCan;
+                               const auto* target = findValue(KwMapData::Instance().targetInfoDict, type);
+                               return target && target->GetLastNum() == 1;
+                           });
 
 }  // namespace
 
@@ -148,7 +147,7 @@ Sequence EleDogFood::OnStopWorking(float wait) {
     for (const auto& parts : {edges_, corners_})
         for (const Ref<Object>& part : parts) part->setActive(false);
     playClip(object(), "Break");
-    EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO", DieSound_);
+    playSound(DieSound_, SoundWay::solo);
     co_await seconds(breakTime);
     CreateHitEff(2);
     HitLives = 0;

@@ -5,6 +5,7 @@
 #include "engine/board/pool_manager.h"
 #include "engine/core/game_enum_func.h"
 #include "engine/core/item_type.h"
+#include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
 #include "engine/level/settle_hold.h"
 #include "engine/pieces/kw_jewel.h"
@@ -126,8 +127,7 @@ Sequence EleFlower::bloom() {
 }
 
 void EleFlower::playHitSound() const {
-    EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO",
-                                      collected_ ? "ColorFlowerDieSound" : "ColorFlowerHitSound");
+    playSound(collected_ ? "ColorFlowerDieSound" : "ColorFlowerHitSound", SoundWay::solo);
 }
 
 // Which petals are closed says all; its lives are their number.

@@ -1,6 +1,7 @@
 // A mole lives in a hole for the whole level. After a move of the player it may come up with a diamond or go
 // down, by the chances of its cell. Hit while it is up, it loses the diamond; nothing ever breaks it.
 #include "engine/core/item_type.h"
+#include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/settle_hold.h"
@@ -108,13 +109,13 @@ void EleMole::UpdateState() {
 void EleMole::In(bool hit) {
     inHole_ = true;
     anim->play(hit ? "raise_hit" : "raise_in_hide");
-    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO", "MoleIn");
+    playSound("MoleIn", SoundWay::solo);
 }
 
 void EleMole::Out() {
     inHole_ = false;
     anim->play("hide_out_raise");
-    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO", "MoleOut");
+    playSound("MoleOut", SoundWay::solo);
 }
 
 void EleMole::OnHit(const BlockHit& hit) {

@@ -6,6 +6,7 @@
 #include "engine/core/engine_config.h"
 #include "engine/core/game_enum_func.h"
 #include "engine/core/item_type.h"
+#include "engine/core/play_sound.h"
 #include "engine/core/triple_asset_manager.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/settle_hold.h"
@@ -35,7 +36,7 @@ class EleRocketGun : public EleCrate {
     Ref<Object> body;          // points upwards, and is turned
     Ref<SpriteRenderer> load;  // moves out of the body while it is charged,
     Vec2 loadWay;              // from and to this height
-    Ref<SpriteRenderer> sign;  // the piece that it collects
+    Ref<SpriteRenderer> sign;  // of the colour that it collects
     Ref<SpriteFontRenderer> counter;
     Ref<Object> shot;                // crosses the board
     float hitJewelInterval = 0.05f;  // seconds from cell to cell
@@ -128,7 +129,7 @@ void EleRocketGun::Init(const ItemConfBase* dynamic) {
     if (!shotLook.empty())
         for (SpriteRenderer* sprite : {load.get(), shot->getInChildren<SpriteRenderer>(true)})
             sprite->picture = Picture(concat(shotLook, "_", color));
-    if (sign) sign->picture = Picture(concat("jewels_", color));
+    if (sign) sign->picture = Picture(concat("gunSign_", color));
     turn(direction);
     showCharge();
 }
@@ -143,7 +144,7 @@ void EleRocketGun::turn(int direction) {
     step_ = way.step;
     body->setLocalRotation(way.rotation);
     shot->setLocalRotation(way.rotation);
-    constexpr float back = 0.22f;  // from the middle to the window in its body
+    constexpr float back = 0.19f;  // from the middle of the cell to that of its body
     if (sign) sign->object().setLocalPosition(Vec2{float(-step_.x), float(-step_.y)} * back);
 }
 
@@ -184,7 +185,7 @@ void EleRocketGun::arrive() {
         return;
     }
     playClip(object(), "RocketGun_collect");
-    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO", "RocketGunHitSound");
+    playSound("RocketGunHitSound", SoundWay::solo);
 }
 
 SavedState EleRocketGun::GetStateData() const {
@@ -215,7 +216,7 @@ Sequence EleRocketGun::PlayFull() {
     HitLives = 0;
     const int blow = ++lastBlow;
     playClip(object(), "RocketGun_shoot");
-    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO", "RocketGunLaunchSound");
+    playSound("RocketGunLaunchSound", SoundWay::solo);
     co_await seconds(0.1f);
     vibrate();
     leaveCells();

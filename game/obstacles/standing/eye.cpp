@@ -1,7 +1,7 @@
 // An eye in a rock, which only lines and bombs can harm. At anything else beside it, it shakes its lid. Some
 // live in a pool and dive between two moves; nothing reaches them there.
-#include "engine/core/event_system.h"
 #include "engine/core/item_type.h"
+#include "engine/core/play_sound.h"
 #include "game/element_rules/ele_manager.h"
 #include "game/element_rules/turn_step.h"
 #include "game/obstacles/ele_crate.h"
@@ -19,6 +19,7 @@ class Eye : public EleCrate {
     int UndergroundPre = 30;  // per cent of the moves after which it dives
     int UndergroundMax = 3;   // moves that it stays down
 
+    bool dives() const { return itemConfig()->externdValue == 1; }
     void MoveSpread();
 
     void OnHit(const BlockHit& hit) override;
@@ -26,7 +27,6 @@ class Eye : public EleCrate {
     void SetStateData(const SavedState& state) override;
 
   private:
-    bool dives() const { return itemConfig()->externdValue == 1; }
     bool allowHit() const { return movesBelow_ == 0; }
 
     double LastHitTime_ = -1;
@@ -44,15 +44,11 @@ constexpr std::string_view savedMoves = "movesBelow";
 std::vector<Eye*> eyes() { return EleManager::Instance().all<Eye>(GameEnum::itemType::EYE); }
 
 const TurnStep turn(
-    TurnStep::Place::eyes, [] { return !eyes().empty(); },
+    TurnStep::Place::eyes, [] { return std::ranges::any_of(eyes(), &Eye::dives); },
     [](Component&) -> Sequence {
         for (Eye* eye : eyes()) eye->MoveSpread();
         co_return;
     });
-
-void play(std::string_view sound) {
-    EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_SOLO", sound);
-}
 
 }  // namespace
 
@@ -76,11 +72,11 @@ void Eye::MoveSpread() {
     if (movesBelow_ > 0) {
         if (--movesBelow_ > 0) return;
         playClip(object(), "EyeOntheground");
-        play("EyeRiseSound");
+        playSound("EyeRiseSound", SoundWay::solo);
     } else if (!Child && Random::shared().range(0, 100) <= UndergroundPre) {
         movesBelow_ = UndergroundMax;
         playClip(object(), "EyeUnderground");
-        play("EyeDiveSound");
+        playSound("EyeDiveSound", SoundWay::solo);
     }
 }
 

@@ -1,7 +1,7 @@
 #include "game/obstacles/throwers/ele_little_snake.h"
 
-#include "engine/core/event_system.h"
 #include "engine/core/item_type.h"
+#include "engine/core/play_sound.h"
 #include "game/element_rules/add_ele_playing.h"
 #include "game/obstacles/fly_target.h"
 #include "game/obstacles/large/ele_large.h"
@@ -43,7 +43,7 @@ void EleLittleSnake::OnHit(const BlockHit& hit) {
     HitLives = 0;
     leaveCells();
     CreateHitEff(1);
-    EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "snakeHitSound");
+    playSound("snakeHitSound");
     if (auto* flight = object().get<FlyTarget>()) flight->BeCollect();
 }
 

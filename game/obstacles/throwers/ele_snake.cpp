@@ -4,6 +4,7 @@
 #include "engine/board/item_configs.h"
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
+#include "engine/core/play_sound.h"
 #include "engine/level/settle_hold.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/obstacles/fly_target.h"
@@ -80,7 +81,7 @@ Sequence EleSnake::breakPart(int partsLeft, SequenceHandle before) {
     constexpr float breakTime = 0.25f;
     const int row = partsLeft / 2;
     SpriteRenderer& snake = *rows_[size_t(row)];
-    EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "snakeHitSound");
+    playSound("snakeHitSound");
     if (auto* player = snake.object().get<ClipPlayer>()) player->play("Hit");
     part_->setPosition(snake.object().position());
     part_->get<SpriteRenderer>()->picture = EleLittleSnake::picture(colorOf(row));

@@ -3,6 +3,7 @@
 #include "engine/board/item_configs.h"
 #include "engine/core/game_enum_func.h"
 #include "engine/core/item_type.h"
+#include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
 #include "engine/core/triple_asset_manager.h"
 #include "engine/pieces/kw_jewel.h"
@@ -115,7 +116,7 @@ const ThrownKind thrownCookies({
     .land =
         [](const Landed& cookie) {
             putElement<itemType::BearCookie>(cookie);
-            EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_REPEAT", "BearCookieLand");
+            playSound("BearCookieLand", SoundWay::repeat);
         },
 });
 

@@ -2,6 +2,7 @@
 
 #include "engine/core/game_enum_func.h"
 #include "engine/core/item_type.h"
+#include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
 #include "engine/core/triple_asset_manager.h"
 #include "engine/level/game_manager.h"
@@ -47,7 +48,7 @@ const ElementEvents events = {
 }  // namespace
 
 void EleDog::feed() {
-    EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "SquirrelEatSound");
+    playSound("SquirrelEatSound");
     EventSystem::Instance().PushEvent("EVENT_TRIGGER_PHONE_VIBRATE", 2);
     if (_animator) _animator->setTrigger("hit");
     if (dogFoodEffect_) dogFoodEffect_->setActive(true);

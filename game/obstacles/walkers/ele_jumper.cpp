@@ -2,6 +2,7 @@
 
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/item_type.h"
+#include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/jumper_line_display.h"
@@ -24,8 +25,6 @@ DESCRIBE(EleJumper) {
 }
 
 namespace {
-
-EventSystem& bus() { return EventSystem::Instance(); }
 
 const MissileKind missiles({itemType::JUMPER}, &EleWalker::stepsLeft, MissileTier::walkers);
 const RemainingWork work({itemType::JUMPER},
@@ -69,7 +68,7 @@ void EleJumper::GetEleTargetNumAndType(int& targetNum, GameEnum::TargetType& tar
 void EleJumper::feelHit() {
     if (_animator) _animator->setTrigger("hit");
     if (effAnimation_ && GetMoveCount() == 0) effAnimation_->play("Jumper_Hiteff_loop");
-    bus().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "snailHitSound");
+    playSound("snailHitSound");
 }
 
 void EleJumper::OnHit(const BlockHit&) {

@@ -1,5 +1,6 @@
 #include "game/obstacles/walkers/ele_line_end.h"
 
+#include "engine/core/play_sound.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/settle_hold.h"
 #include "game/obstacles/play_clip.h"
@@ -30,7 +31,7 @@ void EleLineEnd::Complete(EleWalker& walker) { start(welcome(&walker)); }
 Sequence EleLineEnd::welcome(Ref<EleWalker> walker) {
     const SettleHold still;
     EventSystem& bus = EventSystem::Instance();
-    bus.PushEvent("EVENT_AUDIO_PLAY_BY_KEY", sound_);
+    playSound(sound_);
     playClip(walker->object(), "Home");
     playClip(object(), "Home");
     co_await seconds(completeTime_);

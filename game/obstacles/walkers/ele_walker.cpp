@@ -4,6 +4,7 @@
 
 #include "engine/board/curtain_base.h"
 #include "engine/core/event_system.h"
+#include "engine/core/play_sound.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/jumper_line_display.h"
 #include "engine/level/settle_hold.h"
@@ -139,7 +140,7 @@ Sequence EleWalker::step(KwVector2Int to) {
     constexpr double mostBreakIn = 0.12;  // seconds
     const ClaimedCell claimed(level(), to);
     SubMoveCount();
-    EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", stepSound());
+    playSound(stepSound());
     EventSystem::Instance().PushEvent("EVENT_TRIGGER_PHONE_VIBRATE", 2);
     const Vec2 own = placeOf(GetCurPos()), next = placeOf(to);
     co_await start(Jump(Vec3(own), Vec3(next)));

@@ -4,6 +4,7 @@
 #include "engine/core/event_system.h"
 #include "game/ui/goods/item_icon_control.h"
 #include "game/ui/goods/props_icon.h"
+#include "game/ui/rising_notes.h"
 #include "platform/drawing/canvas.h"
 #include "platform/motion/clip_player.h"
 #include "platform/motion/tween.h"
@@ -37,7 +38,7 @@ Sequence PropsAwardCtrl::fly(Ref<Object> button, engine::GameEnum::propsType typ
     }
     auto& bus = engine::EventSystem::Instance();
     bus.PushEvent("EVENT_PLAYADFORITEMEFF_ARRIVE", type);
-    bus.PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "UI_Operate_SUC");
+    arrivalNotes().play();
     destroy(&object());
 }
 

@@ -1,6 +1,7 @@
 #include "game/ui/goods/props_icon.h"
 
 #include "engine/core/engine_asset_manager.h"
+#include "engine/core/play_sound.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/player/rozoza_dori_data.h"
 #include "game/ui/time_text.h"
@@ -103,8 +104,7 @@ void PropsIcon::tell(engine::EventId id) const { EventSystem::Instance().PushEve
 void PropsIcon::OnButtonClick() {
     const bool has = !beLocked_ && (IsFree() || props().count() > 0);
     if (!beLocked_ && !has) return tell("PROPS_ICON_ONCLICK_TOBUY");
-    EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY",
-                                      beLocked_ ? "buttonLockClick" : "buttonSpecialClick");
+    engine::playSound(beLocked_ ? "buttonLockClick" : "buttonSpecialClick");
     if (beLocked_) return tell("PROPS_ICON_ONCLICK_TIPS");
     beSelected_ = !beSelected_;
     Refresh_States();
@@ -112,7 +112,7 @@ void PropsIcon::OnButtonClick() {
 
 void PropsIcon::OnButtonClick2() {
     const bool has = IsFree() || props().count() > 0;
-    if (beLocked_ || has) EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "buttonSpecialClick");
+    if (beLocked_ || has) engine::playSound("buttonSpecialClick");
     if (beLocked_) return tell("PROPS_ICON_ONCLICK_TIPS");
     if (has) return tell("PROPS_ICON_ONCLICK_USE");
     if (!PlayVideoAd()) tell("PROPS_ICON_ONCLICK_TOBUY");
@@ -120,7 +120,7 @@ void PropsIcon::OnButtonClick2() {
 }
 
 void PropsIcon::OnButtonClick3() {
-    EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY", "buttonSpecialClick");
+    engine::playSound("buttonSpecialClick");
     tell("PROPS_ICON_ONCLICK_TIPS");
 }
 

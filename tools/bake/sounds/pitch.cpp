@@ -1,5 +1,6 @@
 #include "tools/bake/sounds/pitch.h"
 
+#include <algorithm>
 #include <charconv>
 
 namespace tools::sounds {
@@ -49,6 +50,14 @@ double takeAccent(std::string_view& text) {
     const double accent = text.ends_with('!') ? 1.35 : text.ends_with('?') ? 0.6 : 1;
     if (accent != 1) text.remove_suffix(1);
     return accent;
+}
+
+std::optional<int> climbed(int pitch, int steps) {
+    static constexpr std::array<int, 5> scale = {0, 2, 4, 7, 9};
+    const auto own = std::ranges::find(scale, pitch % 12);
+    if (own == scale.end()) return {};
+    const int step = pitch / 12 * int(scale.size()) + int(own - scale.begin()) + steps;
+    return step / int(scale.size()) * 12 + scale[size_t(step) % scale.size()];
 }
 
 int Chord::pitchOf(int step, int octave) const {

@@ -19,6 +19,9 @@ int noteIn(const Word& word);
 // How loud the "!" or "?" at the end of `text` makes the note; `text` loses it.
 double takeAccent(std::string_view& text);
 
+// So many steps up or down the scale C D E G A; nothing for a note outside it.
+std::optional<int> climbed(int pitch, int steps);
+
 struct Chord {
     double start = 0;  // in beats
     int root = 0;      // C is 0

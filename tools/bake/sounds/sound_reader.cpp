@@ -11,6 +11,7 @@ const std::map<std::string, SoundReader::Setting, std::less<>> SoundReader::sett
     {"meter", [](SoundReader& r, Cursor& c) { r.meter_ = c.number(1, 16); }},
     {"step", [](SoundReader& r, Cursor& c) { r.step_ = c.number(0.001, 16); }},
     {"shift", [](SoundReader& r, Cursor& c) { r.shift_ = c.number(-48, 48); }},
+    {"climb", [](SoundReader& r, Cursor& c) { r.climb_ = int(c.number(-20, 20)); }},
     {"loose", [](SoundReader& r, Cursor& c) { r.loose_ = c.number(0, 0.1); }},
     {"loop", [](SoundReader& r, Cursor&) { r.loop_ = true; }},
     {"reverb",
@@ -157,6 +158,11 @@ void SoundReader::addNote(const Section& section, const Part& part, const Part::
             while (note.pitch > *part.around + 6) note.pitch -= 12;
             while (note.pitch <= *part.around - 6) note.pitch += 12;
         }
+    }
+    if (climb_ != 0) {
+        const std::optional<int> higher = climbed(int(std::lround(note.pitch)), climb_);
+        if (!higher) fail(part.name, "only notes of the scale C D E G A can climb");
+        note.pitch = *higher;
     }
     note.pitch += part.shift + shift_;
     const double beat = 60 / tempo_;

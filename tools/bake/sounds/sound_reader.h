@@ -40,6 +40,7 @@ class SoundReader {
     const std::map<std::string, Instrument>& instruments_;
     Sound& sound_;
     double tempo_ = 60, meter_ = 4, step_ = 1, shift_ = 0, loose_ = 0;
+    int climb_ = 0;
     bool loop_ = false;
     uint32_t seed_ = 1;
     std::string section_;
