@@ -5,10 +5,10 @@
 #include "engine/core/web_log.h"
 #include "engine/level/game_manager.h"
 #include "engine/rules/game_define.h"
-#include "game/flow/played_levels.h"
 #include "game/online/fire_base_warp.h"
 #include "game/online/kw_account.h"
 #include "game/online/web_records.h"
+#include "game/player/played_levels.h"
 #include "game/player/rozoza_dori_data.h"
 #include "platform/base/clock.h"
 

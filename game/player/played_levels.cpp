@@ -1,4 +1,4 @@
-#include "game/flow/played_levels.h"
+#include "game/player/played_levels.h"
 
 #include <algorithm>
 
