@@ -21,6 +21,8 @@ namespace game {
 
 namespace {
 
+constexpr int unreadableRecord = 12;  // the number under which such faults are reported
+
 engine::EventSystem& bus() { return engine::EventSystem::Instance(); }
 
 // A trail of every step, without anything secret.
@@ -149,6 +151,7 @@ void ThirdPartLogin::read(std::function<void()> done) {
                 theirs_.emplace();
             } else if (answer == CloudDatabase::Answer::record) {
                 theirs_ = SaveDataForFirebase::FromJson(json);
+                if (!theirs_) FireBaseWarp::ExceptionLogEvent(unreadableRecord, "the cloud's record");
             }
             done();
         });
