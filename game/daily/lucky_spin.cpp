@@ -11,6 +11,7 @@
 #include "game/map/gift_control.h"
 #include "game/online/fire_base_ab_version.h"
 #include "game/online/fire_base_warp.h"
+#include "game/online/session_manager.h"
 #include "game/online/user_data_handle.h"
 #include "platform/base/log.h"
 #include "platform/base/random.h"
@@ -61,6 +62,8 @@ LuckySpin::Turn LuckySpin::take() {
     const bool ofTheDay = turn % turnsForDayAward == 0;
     const LuckySpinConf* won = ofTheDay ? table.dayAward() : table.drawn(Random::shared().range(0, 100));
     if (!won) return {};
+    using enum SessionManager::Counter;
+    SessionManager::Instance().count(next() == Next::free ? freeSpins : spinsForVideos);
     turnsOfLastDay() = turn;
     lastDay = todayKey();
     untilNext.set(turn < turnsADay() ? betweenTurns : 0);

@@ -16,13 +16,13 @@
 #include "game/flow/game_watcher.h"
 #include "game/flow/level_handle.h"
 #include "game/flow/rozoza_dori_data.h"
+#include "game/hooks.h"
 #include "game/hud/header_moves.h"
 #include "game/hud/mini_games_config.h"
 #include "game/level_end/loading_board.h"
 #include "game/obstacles/ele_drop_block.h"
 #include "game/online/fire_base_remote_config_warp.h"
 #include "game/online/session_manager.h"
-#include "game/hooks.h"
 #include "platform/drawing/screen.h"
 
 namespace game {

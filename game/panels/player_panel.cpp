@@ -12,6 +12,7 @@
 #include "game/flow/game_manager_split.h"
 #include "game/flow/rozoza_dori_data.h"
 #include "game/hud/header_moves.h"
+#include "game/online/session_manager.h"
 #include "game/ui/transition.h"
 #include "platform/ui/developer_panels.h"
 
@@ -80,6 +81,9 @@ const DeveloperPanel panel("Player", [] {
     }
     ImGui::SameLine();
     if (ImGui::Button("Videos watched today")) RozozaDoriData::Instance().UseLevelVideoTimes = 0;
+
+    panelHeading("Since the game was installed");
+    ImGui::TextUnformatted(SessionManager::Instance().statistics().c_str());
 
     if (!engine::GameManager::current) return;
     panelHeading("This level");
