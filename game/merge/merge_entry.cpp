@@ -3,6 +3,7 @@
 #include "game/events/live_event.h"
 #include "game/merge/merge_game.h"
 #include "game/online/fire_base_ab_version.h"
+#include "game/ui/local_resources_manager.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
 
@@ -12,16 +13,23 @@ namespace {
 
 MergeGame& merge() { return MergeGame::Instance(); }
 
+constexpr std::string_view board = "UI/Merge/MergeSystem";
+
 }  // namespace
 
-// Comes before the board until that was opened once; by itself it comes a single time.
+// Comes before the board until that was opened once; by itself it comes a single time. The board is read
+// while the player looks at it.
 class StartMergePanel : public Component {
     COMPONENT(StartMergePanel, Component)
   public:
-    void onStart() override { merge().introduced = 1; }
+    void onStart() override {
+        merge().introduced = 1;
+        LocalResourcesManager::LoadAsync(board, {});
+    }
     void EntryMerge() {
         object().get<Popup>()->Close();
-        PopupCreate::OpenPopup(Template("UI/Merge/MergeSystem"), false, "CanvasH");
+        LocalResourcesManager::LoadAsync(
+            board, [](Template window) { PopupCreate::OpenPopup(window, false, "CanvasH"); });
     }
 };
 
@@ -37,14 +45,14 @@ int addBoxes(const LevelResult&, int gain) {
 
 const LiveEvent event(
     engine::GameEnum::switchType::Merge,
-    {.window = "UI/Merge/MergeSystem",
+    {.window = board,
      .picture = "mergeIcon",
      .side = EventButton::Side::left,
      .thing = "mergeBox",
      .pressed =
          [] {
              const bool known = merge().FirstMergeGame != 0;
-             PopupCreate::OpenOnce(known ? "UI/Merge/MergeSystem" : "UI/Merge/StartMerge", "CanvasH");
+             PopupCreate::OpenOnce(known ? board : "UI/Merge/StartMerge", "CanvasH");
          },
      .opensItself =
          [](LiveEvent::Moment moment) {
