@@ -81,6 +81,7 @@ const DeveloperPanel panel("Player", [] {
     }
     ImGui::SameLine();
     if (ImGui::Button("Videos watched today")) RozozaDoriData::Instance().UseLevelVideoTimes = 0;
+    if (ImGui::Button("Packs of the coin shop")) engine::Configure::Instance().alreadyBuyId = "";
 
     panelHeading("Since the game was installed");
     ImGui::TextUnformatted(SessionManager::Instance().statistics().c_str());
