@@ -2,7 +2,7 @@
 // levels that lack some. It opens on the map and over the result of a level; there it has no levels.
 #pragma once
 
-#include "game/merge/preview_bubble.h"
+#include "game/ui/goods/preview_bubble.h"
 #include "platform/drawing/digit_text.h"
 #include "platform/drawing/image.h"
 #include "platform/drawing/text.h"
