@@ -9,6 +9,7 @@
 #include "game/live/switch_runtime_man.h"
 #include "game/online/fire_base_ab_version.h"
 #include "game/online/fire_base_warp.h"
+#include "game/online/session_manager.h"
 #include "game/player/game_day.h"
 #include "game/player/my_ad_rotator.h"
 #include "game/player/user_data_handle.h"
@@ -61,6 +62,8 @@ LuckySpin::Turn LuckySpin::take() {
     const bool ofTheDay = turn % turnsForDayAward == 0;
     const LuckySpinConf* won = ofTheDay ? table.dayAward() : table.drawn(Random::shared().range(0, 100));
     if (!won) return {};
+    using enum SessionManager::Counter;
+    SessionManager::Instance().count(next() == Next::free ? freeSpins : spinsForVideos);
     turnsOfLastDay() = turn;
     lastDay = todayKey();
     untilNext.set(turn < turnsADay() ? betweenTurns : 0);

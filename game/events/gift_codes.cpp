@@ -9,6 +9,7 @@
 #include "game/home/gift_control.h"
 #include "game/online/kw_client.h"
 #include "game/online/kw_get_info_from_s2c.h"
+#include "game/online/session_manager.h"
 #include "platform/base/text.h"
 
 namespace game {
@@ -80,6 +81,9 @@ void GiftCodes::answered(const std::string& code, int64_t status, const std::str
     codes = read(taken);
     codes.insert(nameOf(code));
     write(taken, codes);
+    for (const engine::GameItemConf& good : gift)
+        if (good.id == int(engine::GameEnum::propsType::gold))
+            SessionManager::Instance().count(SessionManager::giftCodeCoins, good.num);
     GiftControl::Give({.goods = std::move(gift), .source = engine::GameEnum::OutputType::giftPack});
 }
 

@@ -23,6 +23,7 @@
 #include "game/merge/merge_game.h"
 #include "game/online/fire_base_warp.h"
 #include "game/online/kw_client.h"
+#include "game/online/session_manager.h"
 #include "game/player/my_ad_rotator.h"
 #include "game/player/rozoza_dori_data.h"
 #include "game/player/user_data_handle.h"
@@ -153,6 +154,8 @@ void rewardVideo(GameEventProcess&, const Payload& p) {
         if (reward.key == key) reward.grant();
     if (key.starts_with(boosterVideo)) grantBooster(key);
     player().AddTasksNumList(VavaraZodadaData::videoWatched, 1);
+    using enum SessionManager::Counter;
+    SessionManager::Instance().count(key.starts_with("AddMoves") ? videosForMoves : videos);
 }
 
 void setMostLives(GameEventProcess&, const Payload&) {
