@@ -179,6 +179,7 @@ class GameManager : public Component {
     bool IsNeedToNextDisplay() const;
     void MoveToNextDisplay();  // as soon as this one rests
     void SlideOut() { shoudSlideOut = true; }
+    void fadeMusic();  // before the jingle of a level's end
     Sequence Camera_LevelEnd_MoveOut();
     void SetAll_JewelAndBlock_Invisible();
     bool popUpCell(KwVector2Int cell);  // what was invisible there; true when there is anything

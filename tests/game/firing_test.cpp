@@ -48,7 +48,13 @@ class Firing : public PlayedLevel {
         return found;
     }
 
+    void listen() {
+        EventSystem::Instance().RegisterEventHandle("EVENT_AUDIO_PLAY_BY_KEY", {*this, &Firing::hear});
+    }
+    std::vector<std::string> heard;
+
   private:
+    void hear(const Payload& p) { heard.emplace_back(p[0].asText()); }
     void note(const Payload& p) { destroyed_.insert(p[0].as<Kw_Jewel>()); }
 
     std::map<const Kw_Jewel*, std::string> colors_;
@@ -132,6 +138,29 @@ TEST_F(Firing, WavesHitTheCellsThatHaveANumber) {
     settle();
     controller().AirWaves(2, 2, 3);
     EXPECT_TRUE(at(2, 2)->JewelTipsAni->playing("JewelRightDown_A"));
+}
+
+TEST_F(Firing, TwoBombsAndANewDealAreHeard) {
+    openBoard();
+    listen();
+    Kw_Jewel& bomb = make(Kind::BOMB, 2, 2);
+    controller().SwipeJewels(bomb, make(Kind::BOMB, 2, 3), false);
+    runSeconds(1);
+    EXPECT_THAT(heard, testing::Not(testing::Contains("combinedExplosionSound")));
+    runSeconds(0.5);
+    EXPECT_THAT(heard, testing::Contains("combinedExplosionSound"));
+
+    restart();
+    open(
+        "r g b p r g\n"
+        "b p r g b p\n"
+        "r g b p r g\n"
+        "b p r g b p\n");
+    listen();
+    settle();
+    runFrames(2);
+    settle();
+    EXPECT_THAT(heard, testing::Contains("ItemResetSound")) << "there was no move";
 }
 
 // Whatever happens around two lines before they have met: none stays behind without its picture.

@@ -83,6 +83,12 @@ TEST(Flights, CollectedTogetherArriveOneByOneAsARisingRun) {
     for (double time : {1.0, 1.05, 1.1, 1.3, 2.0}) heard.push_back(targetNotes().next(time));
     EXPECT_THAT(heard, testing::ElementsAre("collectTarget", "", "collectTarget1", "collectTarget2",
                                             "collectTarget"));
+    std::string_view last;
+    for (double time = 3; time < 5; time += 0.1) {
+        const std::string_view next = targetNotes().next(time);
+        EXPECT_NE(next, last) << "no sound cuts itself off";
+        last = next;
+    }
 }
 
 TEST(LowerBar, StandsHigherAboveABannerOnSlimScreens) {
