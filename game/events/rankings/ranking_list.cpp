@@ -1,6 +1,6 @@
 #include "game/events/rankings/ranking_list.h"
 
-#include "game/events/places.h"
+#include "game/live/places.h"
 
 namespace game {
 
