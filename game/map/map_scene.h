@@ -136,7 +136,6 @@ class MapScene : public OpenMap {
     float pageHeight() const;
     Sequence lookForNewVersion();
     void showArrow();
-    bool travelTo(int child, float time);
     Sequence showGuideHand();
 
     Sequence countCoins(float wait, float duration);
