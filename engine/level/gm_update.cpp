@@ -45,10 +45,13 @@ void GameManager::updateHintDelay() {
     if (idle) ShowHint();
 }
 
+void GameManager::fadeMusic() {
+    if (levelMusic_) levelMusic_->fadeOut(0.3);
+}
+
 void GameManager::endLevelByMode() {
     shoudSlideOut = false;
-    constexpr double musicEnds = 0.3;  // before the jingle
-    if (levelMusic_) levelMusic_->fadeOut(musicEnds);
+    fadeMusic();
     showInScene(&PlayNewSceneObjs::quickEnd, false);
     const GameEnum::GameModes mode = GameMode();
     if (mode == LevelCleared) {

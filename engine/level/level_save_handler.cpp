@@ -18,6 +18,8 @@ namespace engine {
 
 namespace {
 
+constexpr int refusedSave = 16;  // the number under which such faults are reported
+
 // The numbers in a list that is stored as a text, which is empty afterwards.
 std::vector<int> take(Stored<std::string>& list) {
     std::vector<int> numbers;
@@ -39,6 +41,8 @@ bool LevelSaveDataHandler::Init(bool encrypt, bool debug) {
         HasSaveData = false;
         if (!IsDebug_) save_ = "";
         logError("The save of a level was refused: ", error.what());
+        EventSystem::Instance().PushSynchronizationEvent("EVENT_SEND_EXCEPTION_LOGEVENT", refusedSave,
+                                                         error.what());
     }
     logInfo("InitLevelSaveData:", HasSaveData ? "True" : "False");
     if (const int life = paidLife; life && !HasSaveData) {
@@ -89,6 +93,7 @@ bool LevelSaveDataHandler::load() {
     }
     if (IsEncrypt_) text = AESEncrypt::AesDecrypt(*text);
     levelSaveData = LevelSaveData::fromJson(text.value_or(""));
+    if (levelSaveData.configMd5.empty()) throw ValueError("it names no level");
     if (levelSaveData.configMd5 == GetLevelConfigHashCode(levelSaveData.LevelId)) return true;
     logInfo("[LevelSave] Level config changed, skipping load.");
     return false;
@@ -146,6 +151,9 @@ void LevelSaveDataHandler::SetBySaveData(GameManager& controller) {
     map.targetInfoDict = levelSaveData.targetInfoDict;
     map.haveAdDoubleMissile = levelSaveData.HaveAdDoubleMissile;
     map.createBySaveData = true;
+    map.dropDecayNum = levelSaveData.DropDecayNum;
+    map.dropDecayRound = levelSaveData.DropDecayRound;
+    if (map.dropDecayNum >= PoolManager::POINT_PER_COLOR) controller.decayDropInfoMan.Set(map.dropDecayRound);
     ItemStatistics::DataInGame = levelSaveData.DataInGame;
     VavaraZodadaData::Instance().buyMoveTimesCurLevel = levelSaveData.buyMoveTimesCurLevel;
     Configure::Instance().AddMoveTimes = levelSaveData.AddMoveTimes;
@@ -174,6 +182,8 @@ void LevelSaveDataHandler::TakeLevelSnapshot(const GameManager& controller) {
     save.SwipNoPowerUPMoves_RECORD = controller.SwipNoPowerUPMoves_RECORD;
     save.SwipHasPowerUPMoves_RECORD = controller.SwipHasPowerUPMoves_RECORD;
     save.HaveAdDoubleMissile = map.haveAdDoubleMissile;
+    save.DropDecayNum = std::min(map.dropDecayNum, 100);
+    save.DropDecayRound = map.dropDecayRound;
     save.BeginChooseOne = map.beginChooseOne;
     save.BeginChooseTwo = map.beginChooseTwo;
     save.BeginChooseThree = map.beginChooseThree;

@@ -40,6 +40,7 @@ Sequence Header::endMiniGame() {
     constexpr float aside = 16, time = 0.5f;
     if (HeaderScore::current) HeaderScore::current->AddScoreEnd(bonus);
     TopView_->setActive(false);
+    if (engine::GameManager::current) engine::GameManager::current->fadeMusic();
     if (Camera* camera = Camera::main())
         co_await moveTo(camera->object(), Vec2{aside, camera->object().position().y}, time);
     if (engine::GameManager::current)

@@ -174,6 +174,7 @@ void MiniGamesBg::showTime() {
 void MiniGamesBg::runOut() {
     isEnd_ = true;
     warn_->setActive(false);
+    if (engine::GameManager::current) engine::GameManager::current->fadeMusic();
     engine::playSound("MiniGamesFailSound", engine::SoundWay::solo);
     bus().PushEvent("EVENT_OPEN_OUTOFMOVE_DLG", Callback([] {}));
 }

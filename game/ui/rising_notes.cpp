@@ -1,7 +1,5 @@
 #include "game/ui/rising_notes.h"
 
-#include <algorithm>
-
 #include "engine/core/play_sound.h"
 #include "platform/base/clock.h"
 
@@ -11,7 +9,8 @@ std::string_view RisingNotes::next(double now) {
     constexpr double together = 0.08, oneRun = 0.4;
     const double since = heard_ < 0 ? oneRun : now - heard_;
     if (since >= 0 && since < together) return {};
-    note_ = since >= 0 && since < oneRun ? std::min(note_ + 1, notes_.size() - 1) : 0;
+    const size_t higher = note_ + 1 < notes_.size() ? note_ + 1 : note_ - 1;  // at the top it trills
+    note_ = since >= 0 && since < oneRun ? higher : 0;
     heard_ = now;
     return notes_[note_];
 }

@@ -48,7 +48,13 @@ class Firing : public PlayedLevel {
         return found;
     }
 
+    void listen() {
+        EventSystem::Instance().RegisterEventHandle("EVENT_AUDIO_PLAY_BY_KEY", {*this, &Firing::hear});
+    }
+    std::vector<std::string> heard;
+
   private:
+    void hear(const Payload& p) { heard.emplace_back(p[0].asText()); }
     void note(const Payload& p) { destroyed_.insert(p[0].as<Kw_Jewel>()); }
 
     std::map<const Kw_Jewel*, std::string> colors_;
@@ -120,6 +126,41 @@ TEST_F(Firing, TwoColourBombsClearTheBoard) {
     controller().SwipeJewels(bomb, make(Kind::WIND_MILL, 2, 3), false);
     settle();
     EXPECT_EQ(cleared(""), 25);
+}
+
+TEST_F(Firing, WavesHitTheCellsThatHaveANumber) {
+    openBoard();
+    const auto waves = std::make_shared<KwMapData::WaveMap>();
+    for (size_t c = 0; c < 5; ++c) (*waves)[c][0] = 2, (*waves)[c][1] = 3;
+    EventSystem::Instance().PushSynchronizationEvent("EVENT_HIT_ALL_CELL", waves, 3, false, 77);
+    runSeconds(0.25);
+    EXPECT_EQ(cleared(""), 10);
+    settle();
+    controller().AirWaves(2, 2, 3);
+    EXPECT_TRUE(at(2, 2)->JewelTipsAni->playing("JewelRightDown_A"));
+}
+
+TEST_F(Firing, TwoBombsAndANewDealAreHeard) {
+    openBoard();
+    listen();
+    Kw_Jewel& bomb = make(Kind::BOMB, 2, 2);
+    controller().SwipeJewels(bomb, make(Kind::BOMB, 2, 3), false);
+    runSeconds(1);
+    EXPECT_THAT(heard, testing::Not(testing::Contains("combinedExplosionSound")));
+    runSeconds(0.5);
+    EXPECT_THAT(heard, testing::Contains("combinedExplosionSound"));
+
+    restart();
+    open(
+        "r g b p r g\n"
+        "b p r g b p\n"
+        "r g b p r g\n"
+        "b p r g b p\n");
+    listen();
+    settle();
+    runFrames(2);
+    settle();
+    EXPECT_THAT(heard, testing::Contains("ItemResetSound")) << "there was no move";
 }
 
 // Whatever happens around two lines before they have met: none stays behind without its picture.

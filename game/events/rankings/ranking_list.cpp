@@ -1,6 +1,9 @@
 #include "game/events/rankings/ranking_list.h"
 
+#include <algorithm>
+
 #include "game/events/places.h"
+#include "platform/ui/layout_rect.h"
 
 namespace game {
 
@@ -63,9 +66,20 @@ void RankingList::show(const RankingKind& kind, const std::vector<Ranked>& playe
     }
     own_->show(own, kind);
     list_->setRows(std::move(kinds));
+    fitWindow();
     showEdges();
     hiding_.stop();
     hideButtons();
+}
+
+// The window is no higher than its rows; many of them scroll.
+void RankingList::fitWindow() {
+    constexpr float edges = 20, least = 320;
+    LayoutRect& window = *object().parent()->rect();
+    highestWindow_ = std::max(highestWindow_, window.height());
+    const float rows = list_->object().rect()->height() - list_->marginBottom + list_->marginTop;
+    const float missing = std::max(rows + edges, least) - object().rect()->height();
+    window.setSize({window.width(), std::min(window.height() + missing, highestWindow_)});
 }
 
 // Also the buttons at both ends, for a while.

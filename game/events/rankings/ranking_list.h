@@ -24,6 +24,7 @@ class RankingList : public Component {
 
   private:
     static const engine::EventTable<RankingList> events;
+    void fitWindow();
     void showEdges();
     Sequence hideButtonsLater();
     void hideButtons();
@@ -33,6 +34,7 @@ class RankingList : public Component {
     Ref<RankingRow> own_;
     Ref<Object> waiting_, nobody_;
     Ref<Object> top_, bottom_;  // buttons, while a long list is moved
+    float highestWindow_ = 0;   // as its template has it
     std::vector<Ranked> players_;
     Ranked self_;
     RankingKind kind_;
