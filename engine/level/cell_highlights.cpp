@@ -33,6 +33,35 @@ class HighlightSweep : public Component {
             co_await seconds(lineStepTime);
         }
     }
+
+    Sequence AddCellHighlights2Wait(int column, int row) {
+        constexpr float step = 0.06f;
+        for (int distance = 0; distance < GameDefine::CACHE_COL; ++distance) {
+            for (int beside = -1; beside <= 1; ++beside)
+                addPair({column, row + beside}, {distance, 0}, "CellHighlight4");
+            co_await seconds(step);
+        }
+        co_await start(arm(column, row, "CellHighlight4", step));
+    }
+
+    Sequence AddCellHighlights3Wait(int column, int row) {
+        constexpr float pause = 0.72f, step = 0.08f;
+        co_await seconds(pause);
+        co_await start(arm(column, row, "CellHighlight3", step));
+    }
+
+  private:
+    // What the row has left of the column.
+    Sequence arm(int column, int row, std::string_view clip, float step) {
+        for (int distance = 2; distance < 10; ++distance) {
+            for (int beside = -1; beside <= 1; ++beside) addPair({column + beside, row}, {0, distance}, clip);
+            co_await seconds(step);
+        }
+    }
+    static void addPair(KwVector2Int cell, KwVector2Int way, std::string_view clip) {
+        AddCellHighlight(cell.x + way.x, cell.y + way.y, clip);
+        if (way != KwVector2Int{0, 0}) AddCellHighlight(cell.x - way.x, cell.y - way.y, clip);
+    }
 };
 DESCRIBE(HighlightSweep) {}
 
@@ -68,6 +97,16 @@ void CellHighlightEffect(int column, int row, bool singleBomb) {
 void AddCellHighlights(int column, int row, bool Horizontal) {
     HighlightSweep& sweep = HighlightSweep::current();
     sweep.start(sweep.run(column, row, Horizontal));
+}
+
+void AddCellHighlights2(int column, int row) {
+    HighlightSweep& sweep = HighlightSweep::current();
+    sweep.start(sweep.AddCellHighlights2Wait(column, row));
+}
+
+void AddCellHighlights3(int column, int row) {
+    HighlightSweep& sweep = HighlightSweep::current();
+    sweep.start(sweep.AddCellHighlights3Wait(column, row));
 }
 
 }  // namespace engine::CellHighlights

@@ -16,5 +16,9 @@ void CellHighlightEffect(std::span<const KwVector2Int> posList);
 void CellHighlightEffect(int column, int row, bool singleBomb);
 // From a cell along its row or column, as fast as a line clears it.
 void AddCellHighlights(int column, int row, bool Horizontal);
+// Along a cross three cells wide, as of three beams each way: first its row, then its column.
+void AddCellHighlights2(int column, int row);
+// Its upright arm alone, after a pause.
+void AddCellHighlights3(int column, int row);
 
 }  // namespace engine::CellHighlights

@@ -13,6 +13,7 @@
 #include "engine/core/event_system.h"
 #include "engine/level/pause_hold.h"
 #include "engine/level/reports.h"
+#include "engine/pieces/decay_drop_info_man.h"
 #include "engine/pieces/gesture.h"
 #include "engine/pieces/hit_args.h"
 #include "engine/pieces/kw_jewel.h"
@@ -167,6 +168,9 @@ class GameManager : public Component {
     Sequence MissileCrossHit(LifeRef<Kw_Jewel> jewel, KwVector2Int center, bool IsLeavesSpread);
     void HitOnePosition(Kw_Jewel* jewel, int column, int row, bool isLeavesSpread, int effectHitIndex);
     Sequence HitAllCellByDistance(KwVector2Int center, bool IsLeavesSpread, int effHitIndex);
+    // Wave by wave, from the cells that have the number 2 to those with the last one.
+    Sequence HitAllCell(KwMapData::WaveMap jewelMap, int startNumberMax, bool IsLeavesSpread,
+                        int effHitIndex);
     // The cells of the view that have this number.
     void HitCellByValue(const KwMapData::WaveMap& jewelMap, int value, bool IsLeavesSpread, int effHitIndex);
 
@@ -181,6 +185,8 @@ class GameManager : public Component {
     bool popUpCell(KwVector2Int cell);  // what was invisible there; true when there is anything
     void PhoneVibrateInMatch(int kind);
     void ShowSwipe_Effect(Kw_Jewel& target, int destinationcol, int destinationrow);
+    void AirWaves(int column, int row,
+                  int moveType);  // pushes a piece up (0), up right (1) and on round to 7
 
     // --- swaps (gm_swipe.cpp, gm_move_rules.cpp) and in-level boosters (gm_boosters.cpp) ---
     void OnSwipe(const Gesture& gesture);
@@ -218,6 +224,8 @@ class GameManager : public Component {
     bool CanDrop() const;   // some cell where pieces enter is empty
     bool UpdateAllJewel();  // deals the board again, if it is the player's turn
     void DecayUpdate(Kw_Jewel& jewel);
+    void SetDropDecayNum();             // before the deal: help after lost tries (gm_protection.cpp)
+    DecayDropInfoMan decayDropInfoMan;  // a part of it
 
   private:
     using Pieces = std::vector<Ref<Kw_Jewel>>;

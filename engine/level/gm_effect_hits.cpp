@@ -229,6 +229,19 @@ Sequence GameManager::HitAllCellByDistance(KwVector2Int center, bool IsLeavesSpr
     ProcessBestMatch();
 }
 
+Sequence GameManager::HitAllCell(KwMapData::WaveMap jewelMap, int startNumberMax, bool IsLeavesSpread,
+                                 int effHitIndex) {
+    BusyCount noFalls(&KwMapData::eventCountSkipJewelUpdate);
+    BusyFlag hitting(&KwMapData::hitingAll);
+    for (int wave = 2; wave <= startNumberMax; ++wave) {
+        HitCellByValue(jewelMap, wave, IsLeavesSpread, effHitIndex);
+        co_await seconds(0.1);
+    }
+    noFalls.release();
+    hitting.release();
+    ProcessBestMatch();
+}
+
 void GameManager::HitCellByValue(const KwMapData::WaveMap& jewelMap, int value, bool IsLeavesSpread,
                                  int effHitIndex) {
     for (size_t column = 0; column < jewelMap.size(); ++column)

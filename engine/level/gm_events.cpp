@@ -83,6 +83,10 @@ const EventTable<GameManager> GameManager::events = {
          count += p[0].asInt();
          if (count == 0) m.start(m.ProcessMatchWait2(*m.level->FindBestMatch(0, 0), true));
      }},
+    {"EVENT_HIT_ALL_CELL",
+     [](GameManager& m, const Payload& p) {
+         m.start(m.HitAllCell(*p[0].as<KwMapData::WaveMap>(), p[1].asInt(), p[2].asBool(), p[3].asInt()));
+     }},
     {"EVENT_CREATE_POWERUP_JEWEL",
      [](GameManager& m, const Payload& p) { m.CreatePowerUpJewel(p[0].asInt(), p[1].asInt()); }},
     {"EVENT_LEVEL_ADDFRUIT",

@@ -53,6 +53,7 @@ void GameManager::OnValidSwipe() {
     CleanShowHint();
     EventSystem::Instance().PushSynchronizationEvent("EVENT_HEADERMOVE_ONMOVE");
     visiableMove = true;
+    decayDropInfoMan.Move();
     ++KwMapData::Instance().visiableMoveCount;
 }
 

@@ -102,8 +102,10 @@ void GameManager::dropFromEntry(const GravityInfo& entry) {
     const std::shared_ptr<DropPathInfo> path = nextPlanned(*jewelDropManager, column, row);
     jewelColor color = path ? path->color : jewelColor::NONE;
     if (color == jewelColor::NONE)
-        color = poolManager->GetRandomColor(
-            path ? std::vector<std::string_view>() : ignoredColors(column, row), true);
+        color = decayDropInfoMan.Drop(
+            column, row,
+            poolManager->GetRandomColor(path ? std::vector<std::string_view>() : ignoredColors(column, row),
+                                        true));
     KwMapData::Instance().AddColorToDropColorDict(column, row, color);
     const auto config = N_ItemConfigs::Instance().GetJewel(GameEnumFunc::colorEnumToStr(color));
     dropItem(config, {column, row}, entry.dir, path);

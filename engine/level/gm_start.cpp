@@ -57,10 +57,13 @@ void GameManager::StartGame() {
         start(waitForQuit());
         return;
     }
-    if (saved.HasSaveData)
+    decayDropInfoMan.Init();
+    if (saved.HasSaveData) {
         saved.SetBySaveData(*this);
-    else
+    } else {
         map.moveCount = level->MaxMoves;
+        SetDropDecayNum();
+    }
     EngineAssetManager::Instance().PreLoad(level->levConfig->GetLevelItemTypes());
     player.lastLevelId = number;
     MoveDesData::Instance().ResetPieceMap();

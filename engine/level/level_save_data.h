@@ -48,6 +48,7 @@ struct LevelSaveData {
     int BeginChooseOne = 0, BeginChooseTwo = 0, BeginChooseThree = 0;
     bool doubleMissileByBeginItem = false, showChoosedItem = false;
     int CollectJewelNum = 0, PowerUpMissileNum = 0;
+    int DropDecayNum = 0, DropDecayRound = 0;  // the help that it began with
     OrderedMap<GameEnum::itemDataType, std::vector<ElementSaveData>> ElementSaveDataDict;
     int Buy_addMoveCount_RECORD = 0;
     Json CustomSaveData = Json::object();  // the game's own

@@ -146,6 +146,9 @@ void LevelSaveDataHandler::SetBySaveData(GameManager& controller) {
     map.targetInfoDict = levelSaveData.targetInfoDict;
     map.haveAdDoubleMissile = levelSaveData.HaveAdDoubleMissile;
     map.createBySaveData = true;
+    map.dropDecayNum = levelSaveData.DropDecayNum;
+    map.dropDecayRound = levelSaveData.DropDecayRound;
+    if (map.dropDecayNum >= PoolManager::POINT_PER_COLOR) controller.decayDropInfoMan.Set(map.dropDecayRound);
     ItemStatistics::DataInGame = levelSaveData.DataInGame;
     VavaraZodadaData::Instance().buyMoveTimesCurLevel = levelSaveData.buyMoveTimesCurLevel;
     Configure::Instance().AddMoveTimes = levelSaveData.AddMoveTimes;
@@ -174,6 +177,8 @@ void LevelSaveDataHandler::TakeLevelSnapshot(const GameManager& controller) {
     save.SwipNoPowerUPMoves_RECORD = controller.SwipNoPowerUPMoves_RECORD;
     save.SwipHasPowerUPMoves_RECORD = controller.SwipHasPowerUPMoves_RECORD;
     save.HaveAdDoubleMissile = map.haveAdDoubleMissile;
+    save.DropDecayNum = std::min(map.dropDecayNum, 100);
+    save.DropDecayRound = map.dropDecayRound;
     save.BeginChooseOne = map.beginChooseOne;
     save.BeginChooseTwo = map.beginChooseTwo;
     save.BeginChooseThree = map.beginChooseThree;

@@ -103,6 +103,8 @@ void eachCounter(auto& save, const auto& field) {
     field("showChoosedItem", save.showChoosedItem);
     field("CollectJewelNum", save.CollectJewelNum);
     field("PowerUpMissileNum", save.PowerUpMissileNum);
+    field("DropDecayNum", save.DropDecayNum);
+    field("DropDecayRound", save.DropDecayRound);
 }
 void eachField(LevelTargetInfo& target, const auto& field) {
     field("isAdd", target.isAdd);
@@ -165,6 +167,7 @@ LevelSaveData read(const Json& json) {
     checkRange("CurrentMoves", save.CurrentMoves, GameDefine::MOST_MOVES);
     checkRange("CurrentScore", save.CurrentScore);
     eachCounter(save, reader);
+    checkRange("DropDecayNum", save.DropDecayNum, 100);
     reader("Buy_addMoveCount_RECORD", save.Buy_addMoveCount_RECORD);
     for (const auto& [name, member] : objectIn(json, "targetInfoDict").items()) {
         LevelTargetInfo& target = save.targetInfoDict[memberNamed<GameEnum::TargetType>(name)];

@@ -133,6 +133,7 @@ Sequence advanceBelts(Component&) {
         if (start->row < KwMapData::Instance().bottom || start->row > KwMapData::Instance().top) continue;
         if (!isBlocked(level, *start)) takeAll(level, *start, loads);
     }
+    if (loads.empty()) co_return;  // rails without anything on them
     co_await seconds(stepTime);
     for (const Load& load : loads) put(level, load);
     co_await nextFrame();

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/kw_game_data.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/kw_map_progress.h"
 #include "engine/pieces/kw_jewel_drop_manager.h"
@@ -9,6 +10,7 @@
 #include "game/hud/header_moves.h"
 #include "game/online/fire_base_ab_version.h"
 #include "platform/base/random.h"
+#include "platform/storage/settings.h"
 #include "platform/ui/developer_panels.h"
 
 namespace game {
@@ -35,12 +37,26 @@ struct {
     int minTargetNum;
     RefillHelp help;
 } last;
+
+// The help after lost tries, which the level's top bar can show, too.
+void showProtection() {
+    constexpr std::string_view shown = "string_show_decinfo";
+    const KwMapData& map = KwMapData::Instance();
+    ImGui::Text("Lost tries: %d, rounds of help after them: %d", KwGameData::GetLevelFaildCount(),
+                map.dropDecayRound);
+    ImGui::Text("Fewer colours: %d %%", map.dropDecayNum);
+    bool inBar = Settings::shared().getInt(shown) == 1;
+    if (ImGui::Checkbox("in the top bar, from the next deal on", &inBar))
+        Settings::shared().setInt(shown, inBar);
+}
+
 const DeveloperPanel panel("Refill", [] {
     constexpr const char* names[] = {"holds back much", "holds back", "none",
                                      "offers",          "helps",      "helps much"};
     ImGui::Text("Work left: %d of %d", last.pace.workLeft, last.pace.workAtStart);
     ImGui::Text("Ahead by: %.0f %%", 100 * last.pace.ahead(last.minTargetNum));
     ImGui::Text("The refill: %s", names[size_t(last.help)]);
+    showProtection();
 });
 #endif
 

@@ -67,7 +67,8 @@ void GameMain::SetEngineDelegate() {
     engine::KwMapDataDelegate& hooks = engine::KwMapDataDelegate::Instance();
     hooks.getLevelFileFolder = GetLevelFileFolder;
     hooks.getLevelProtectionConf = [](int id) {
-        return ConfigManager::Instance().levelProtectionConfMan.GetInfo(id);
+        const bool on = FireBaseABVersion::GetABValue(FireBaseABVersion::LEVEL_PROTECTION) != 0;
+        return on ? ConfigManager::Instance().levelProtectionConfMan.GetInfo(id) : nullptr;
     };
     hooks.IsDoubleMissile = IsDoubleMissile;
     hooks.GameManager_GetLevelNameForLevelPic = targetsOfLevel;
@@ -79,10 +80,10 @@ void GameMain::SetEngineDelegate() {
     };
     hooks.getLevelLogID = [] { return RozozaDoriData::Instance().GetLevelLogID(); };
     hooks.GetDefaultPlayerNameHander = [] { return RozozaDoriData::Instance().GetInitialName(); };
-    hooks.HeaderScore_AddScore = [](int addition, platform::Vec3 location, bool hidden, std::string_view,
-                                    bool bomb) {
+    hooks.HeaderScore_AddScore = [](int addition, platform::Vec3 location, bool hidden,
+                                    std::string_view color, bool bomb) {
         if (HeaderScore* score = HeaderScore::current.get())
-            score->AddScore(addition, location, hidden, bomb);
+            score->AddScore(addition, location, hidden, color, bomb);
     };
     hooks.Level_IsLevelCompleted = GameManagerSplit::IsLevelCompleted;
     hooks.IsSomeThingRunning = GameManagerSplit::IsSomeThingRunning;

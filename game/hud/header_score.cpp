@@ -78,11 +78,14 @@ void HeaderScore::setScore(int score) {
     KwMapData::Instance().score = score;
 }
 
-void HeaderScore::AddScore(int addition, Vec3 location, bool hidden, bool IsProcessMatchBomb) {
+void HeaderScore::AddScore(int addition, Vec3 location, bool hidden, std::string_view color,
+                           bool IsProcessMatchBomb) {
     const KwMapData& map = KwMapData::Instance();
     if (addition == 0 || IsProcessMatchBomb) return;
     if (map.gameMode() != engine::GameEnum::GameModes::Play) return;
-    AddBonus(hidden ? addition : std::clamp(10 * map.ComboCount, 10, 100), location);
+    const int gain = hidden ? addition : std::clamp(10 * map.ComboCount, 10, 100);
+    if (!hidden) cleared_.add(gain, location.xy(), color);
+    AddBonus(gain, location);
 }
 
 void HeaderScore::AddBonus(int addition, Vec3 location) {

@@ -5,6 +5,7 @@
 #include <array>
 #include <vector>
 
+#include "game/hud/jewel_score.h"
 #include "platform/drawing/text.h"
 #include "platform/motion/tween.h"
 #include "platform/ui/slider.h"
@@ -30,13 +31,14 @@ class HeaderScore : public Component {
     int GetScore() const { return score_; }
     // A hit that shows at `location` counts by how many came before it in the cascade, not by `addition`; a
     // hidden one as it is. Only while the level is played.
-    void AddScore(int addition, Vec3 location, bool hidden, bool IsProcessMatchBomb);
+    void AddScore(int addition, Vec3 location, bool hidden, std::string_view color, bool IsProcessMatchBomb);
     void AddBonus(int addition, Vec3 location);            // for moves and seconds left over
     void AddScoreEnd(int add) { setScore(score_ + add); }  // without stars: the player skips the end
 
     void onCreate() override { current = this; }
     void onEnable() override;
     void onUpdate() override;
+    void onLateUpdate() override { cleared_.show(); }
 
   private:
     void setScore(int score);
@@ -55,6 +57,7 @@ class HeaderScore : public Component {
     std::vector<Ref<Object>> Stars_;
     std::vector<float> marks_{0.416f, 0.712f, 0.978f};
     TweenHandle slide_;
+    ClearedScores cleared_;
 };
 
 }  // namespace game

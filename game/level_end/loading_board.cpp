@@ -70,7 +70,7 @@ void LoadingBoard::SetFailPackActive() {
     if (!offered || BoardOffer::cards().empty()) return;
     clone(Template("UI/Play/FailPacks"), &object());
     object().setLocalPosition(object().localPosition() + Vec3{0, spaceForPacks, 0});
-    object().child("Behind")->setActive(false);  // there is no room left for it
+    object().child("Figure")->setActive(false);  // there is no room left for it
 }
 
 void LoadingBoard::ShowBuyMoveItem() {

@@ -36,7 +36,7 @@ class EleCrate : public engine::Block {
     virtual void showBase() {}  // on which it stands together with its neighbours, once all are there
 
     const EleCrate* vines() const { return Child.get(); }  // or a chain, that takes its hits; or none
-    int hitsLeft() const { return HitLives + (Child ? Child->hitsLeft() : 0); }
+    virtual int hitsLeft() const { return HitLives + (Child ? Child->hitsLeft() : 0); }
 
   protected:
     // --- for kinds that do more ---

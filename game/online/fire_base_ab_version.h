@@ -24,6 +24,8 @@ class FireBaseABVersion {
     static constexpr std::string_view GIFT_CODE = "s6_gift_code";
     static constexpr std::string_view LUCKY_SPIN = "s6_luck_spin";
     static constexpr std::string_view LEVEL_FUUU = "s6_level_Fuuu";
+    // 1: levels get easier after lost tries (engine/level/level_protection.h).
+    static constexpr std::string_view LEVEL_PROTECTION = "s6_level_protection";
     static constexpr std::string_view SHOW_PINGJIA = "s6_user_showpingjia";
     static constexpr std::string_view WATCHAD_BUY_FIVE_MOVES = "s6_watchAd_buy_five_moves";
     static constexpr std::string_view SHOW_INTERSTITIAL_AD = "s6_show_interstitial_ad";

@@ -23,6 +23,7 @@ struct ABValue {
 constexpr ABValue values[] = {
     {"Second forms of levels", AB::LEVEL},
     {"Help by the refill", AB::LEVEL_FUUU, 2},
+    {"Easier levels after lost tries", AB::LEVEL_PROTECTION},
     {"Movement of pieces", AB::JEWEL_MOVE},
     {"Pictures of pieces", AB::JEWEL_PICTURE, 2},
     {"Second look of colour bombs", AB::JEWEL_3DMODLE},

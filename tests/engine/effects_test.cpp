@@ -94,4 +94,14 @@ TEST_F(CellHighlightsTest, ReachAsFarAsThePowerUps) {
     CellHighlights::AddCellHighlights(1, 5, true);
     runSeconds(0.13);
     EXPECT_EQ(lit(), 4);  // one to the left, two to the right
+
+    CellHighlights::AddCellHighlights2(4, 4);
+    runSeconds(0.07);
+    EXPECT_EQ(lit(), 9);  // a row of three by three so far
+    CellHighlights::AddCellHighlights3(4, 4);
+    runSeconds(0.71);
+    EXPECT_EQ(lit(), 0);
+    CellHighlights::AddCellHighlights3(4, 4);
+    runSeconds(0.83);
+    EXPECT_EQ(lit(), 12);  // two rows above and two below
 }

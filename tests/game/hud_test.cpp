@@ -19,6 +19,7 @@
 #include "game/ui/rising_notes.h"
 #include "platform/drawing/camera.h"
 #include "platform/drawing/pictures.h"
+#include "platform/input/input.h"
 #include "platform/ui/layout_rect.h"
 #include "tests/game/ads.h"
 #include "tests/game/played_level.h"
@@ -101,8 +102,8 @@ class LevelBars : public PlayedLevel {
     LevelBars() {
         VavaraZodadaData::Instance().levelCateGory = GameEnum::levelCategory::normal;
         KwMapDataDelegate::Instance().HeaderScore_AddScore = [](int addition, Vec3 place, bool hidden,
-                                                                std::string_view, bool bomb) {
-            HeaderScore::current->AddScore(addition, place, hidden, bomb);
+                                                                std::string_view color, bool bomb) {
+            HeaderScore::current->AddScore(addition, place, hidden, color, bomb);
         };
     }
     void play() {
@@ -237,9 +238,31 @@ TEST_F(LevelBars, AddUpTheScore) {
         controller().setGameMode(row.mode);
         KwMapData::Instance().ComboCount = row.combo;
         const int before = HeaderScore::current->GetScore();
-        HeaderScore::current->AddScore(row.addition, {}, row.hidden, row.bomb);
+        HeaderScore::current->AddScore(row.addition, {}, row.hidden, "red", row.bomb);
         EXPECT_EQ(HeaderScore::current->GetScore() - before, row.gain) << row.addition << " " << row.combo;
     }
+}
+
+TEST_F(LevelBars, ShowTheScoreOfAMatchUntilTheNextMove) {
+    play();
+    const auto numbers = [] { return findComponents<JewelScore>().size(); };
+    const auto match = [&] {
+        Level& level = *controller().level;
+        controller().SwipeJewels(*level.GetJewel(3, 1, true), *level.GetJewel(3, 0, true), false);
+        for (int frame = 0; frame < 60 && numbers() == 0; ++frame) runFrames();
+    };
+    match();
+    EXPECT_EQ(numbers(), 1) << "for all three";
+    settle();
+    EXPECT_EQ(numbers(), 0);
+
+    restart();
+    play();
+    match();
+    Input::shared().add({InputEvent::Kind::fingerDown, 0, {540, 100}});
+    runFrames(2);
+    EXPECT_EQ(numbers(), 0) << "the player touches the board";
+    Input::shared().clear();
 }
 
 TEST_F(LevelBars, GoOnWithTheGoldOfTheLevelAtItsEnd) {

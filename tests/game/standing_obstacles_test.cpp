@@ -115,6 +115,8 @@ TEST_F(StandingObstacles, EyesThatDiveAreOutOfReachForThreeMoves) {
     for (int moves = 3; moves > 0; --moves) {
         EXPECT_EQ(below(3, 4), moves);
         EXPECT_EQ(hit(), 2);
+        livesAfter(block(3, 4), "m ");
+        EXPECT_FALSE(block(3, 4).object().child("Body")->activeInTree());
         afterMove();
     }
     EXPECT_EQ(below(3, 4), 0);

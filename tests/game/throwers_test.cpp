@@ -115,6 +115,18 @@ TEST_F(Throwers, CloseWhenTheLevelHasEnough) {
     }
 }
 
+TEST_F(Throwers, OfPumpkinsRefillWithoutATarget) {
+    open();
+    EleEjector& jar = putEjector(pumpkinJar, 3, 3);
+    for (int times = 0; times < 2; ++times) {
+        EXPECT_EQ(livesAfter(jar, "e e e"), "2 1 1");
+        settle();
+        EXPECT_EQ(jar.HitLives, 3);
+    }
+    EXPECT_EQ(count(PUMPKIN), 0);
+    EXPECT_FALSE(jar.closed());
+}
+
 TEST_F(Throwers, OfJewelsThrowTheirColour) {
     open();
     EleEjector& trophy = putEjector(3715, 3, 3);  // orange, which this level doesn't have

@@ -1,8 +1,9 @@
 // "Shots", in a running level: rockets and drops of dye fly from and to any cell and hit nothing, to look at
-// their flight.
+// their flight; light and air run over the board from a cell. One button hits all cells in waves.
 #ifdef JEWELS_QA
 
 #include "engine/core/engine_asset_manager.h"
+#include "engine/level/cell_highlights.h"
 #include "engine/level/dye_effect_move.h"
 #include "engine/level/game_manager.h"
 #include "game/boosters/missile_effect_move.h"
@@ -16,6 +17,8 @@ namespace {
 
 using namespace platform;
 using engine::GameManager;
+using engine::KwMapData;
+using engine::KwVector2Int;
 
 constexpr int columns = 9, cells = columns * columns;
 
@@ -65,6 +68,31 @@ Sequence waves(int from, int number, float pause) {
         }
 }
 
+// The pieces around a cell, away from it.
+void airWave(KwVector2Int center) {
+    constexpr KwVector2Int ways[] = {{0, 1}, {1, 1}, {1, 0}, {1, -1}, {0, -1}, {-1, -1}, {-1, 0}, {-1, 1}};
+    for (int i = 0; i < int(std::size(ways)); ++i)
+        GameManager::current->AirWaves(center.x + ways[i].x, center.y + ways[i].y, i);
+}
+
+void hitAll(KwVector2Int center) {
+    KwMapData& map = KwMapData::Instance();
+    const KwVector2Int seed{center.x, center.y - map.bottom};
+    const auto rings = std::make_shared<KwMapData::WaveMap>();
+    const int last = KwMapData::CreateCenterToSides({&seed, 1}, *rings);
+    engine::EventSystem::Instance().PushEvent("EVENT_HIT_ALL_CELL", rings, last, false, ++map.effectHitIndex);
+}
+
+void showWaves(KwVector2Int center) {
+    using namespace engine::CellHighlights;
+    if (ImGui::Button("Light, both ways")) AddCellHighlights2(center.x, center.y);
+    ImGui::SameLine();
+    if (ImGui::Button("Light, upright")) AddCellHighlights3(center.x, center.y);
+    if (ImGui::Button("Air")) airWave(center);
+    ImGui::SameLine();
+    if (ImGui::Button("Hit all cells")) hitAll(center);
+}
+
 const DeveloperPanel panel("Shots", [] {
     static int from[2] = {0, 0}, to[2] = {8, 8};
     static float pause = 0.4f;
@@ -91,6 +119,8 @@ const DeveloperPanel panel("Shots", [] {
     goOn("Rockets between all cells", [] { return allRockets(pause); });
     goOn("Dye to any cells", [&] { return waves(start, 5, pause); });
     if (ImGui::Button("Stop")) running.stop();
+    ImGui::Separator();
+    showWaves({from[0], from[1] + KwMapData::Instance().bottom});
 });
 
 }  // namespace

@@ -26,7 +26,7 @@ class EleDogFood : public EleCrate {
     void onStart() override;
     void OnHit(const BlockHit& hit) override;
     void OnTouch() override;
-    int hitsLeft() const { return targetGot_ ? 0 : 1; }
+    int hitsLeft() const override { return targetGot_ ? 0 : 1; }
 
   protected:
     HitRule hitRule() const override {
@@ -81,16 +81,14 @@ DESCRIBE(EleDogFoodCan) { c.field("diffuseDestroyInterval", &EleDogFoodCan::diff
 namespace {
 
 // The last one that a target wants is struck first.
-const MissileKind missiles(
-    {itemType::DOGFOOD, itemType::DogFoodCan},
-    [](const EleBase& food) { return static_cast<const EleDogFood&>(food).hitsLeft(); },
-    MissileTier::obstacles, nullptr,
-    [](const EleBase& food) {
-        const auto type = food.itemConfig()->itemType == itemType::DOGFOOD ? GameEnum::TargetType::DogFood
-                                                                           : GameEnum::TargetType::DogFoodCan;
-        const auto* target = findValue(KwMapData::Instance().targetInfoDict, type);
-        return target && target->GetLastNum() == 1;
-    });
+const MissileKind missiles({itemType::DOGFOOD, itemType::DogFoodCan}, livesOf, MissileTier::obstacles,
+                           nullptr, [](const EleBase& food) {
+                               const auto type = food.itemConfig()->itemType == itemType::DOGFOOD
+                                                     ? GameEnum::TargetType::DogFood
+                                                     : GameEnum::TargetType::DogFoodCan;
+                               const auto* target = findValue(KwMapData::Instance().targetInfoDict, type);
+                               return target && target->GetLastNum() == 1;
+                           });
 
 }  // namespace
 

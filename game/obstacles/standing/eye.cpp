@@ -19,6 +19,7 @@ class Eye : public EleCrate {
     int UndergroundPre = 30;  // per cent of the moves after which it dives
     int UndergroundMax = 3;   // moves that it stays down
 
+    bool dives() const { return itemConfig()->externdValue == 1; }
     void MoveSpread();
 
     void OnHit(const BlockHit& hit) override;
@@ -26,7 +27,6 @@ class Eye : public EleCrate {
     void SetStateData(const SavedState& state) override;
 
   private:
-    bool dives() const { return itemConfig()->externdValue == 1; }
     bool allowHit() const { return movesBelow_ == 0; }
 
     double LastHitTime_ = -1;
@@ -44,7 +44,7 @@ constexpr std::string_view savedMoves = "movesBelow";
 std::vector<Eye*> eyes() { return EleManager::Instance().all<Eye>(GameEnum::itemType::EYE); }
 
 const TurnStep turn(
-    TurnStep::Place::eyes, [] { return !eyes().empty(); },
+    TurnStep::Place::eyes, [] { return std::ranges::any_of(eyes(), &Eye::dives); },
     [](Component&) -> Sequence {
         for (Eye* eye : eyes()) eye->MoveSpread();
         co_return;

@@ -3,6 +3,7 @@
 #include "engine/core/game_enum_func.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
+#include "engine/core/target_type.h"
 #include "engine/level/in_the_air.h"
 #include "game/boosters/missile_kind.h"
 #include "game/config/item_records.h"
@@ -29,10 +30,11 @@ struct EjectorKind {
     GameEnum::itemType type;
     Throws throws;
     HitRule rule;
-    float fullFor = 0.1f;  // seconds until it throws
-    bool waits = false;    // takes no hits until all that it has thrown have landed
-    bool fills = false;    // also while enough of what it throws is in the air
-    bool saved = true;     // how full it is; others begin anew when the level goes on from its save
+    float fullFor = 0.1f;            // seconds until it throws
+    bool waits = false;              // takes no hits until all that it has thrown have landed
+    bool fills = false;              // also while enough of what it throws is in the air
+    bool saved = true;               // how full it is; others begin anew when the level goes on from its save
+    GameEnum::TargetType onlyFor{};  // without this target it goes on, and throws nothing
 };
 
 namespace {
@@ -63,7 +65,7 @@ const EjectorKind kinds[] = {
      .waits = true,
      .saved = false},
     {.type = SHARK, .throws = of<thrownLilipads>, .rule = ofTrophies, .saved = false},
-    {.type = PUMPKINJAR, .throws = of<thrownPumpkins>, .rule = {}},
+    {.type = PUMPKINJAR, .throws = of<thrownPumpkins>, .rule = {}, .onlyFor = GameEnum::TargetType::Pumpkin},
     {.type = GrassEjector,
      .throws = {IceHandle::MissingIce, IceHandle::EjectIce},
      .rule = {},
@@ -76,10 +78,9 @@ const EjectorKind& kindOf(GameEnum::itemType type) {
 }
 
 const EleEjector& ejector(const EleBase& element) { return static_cast<const EleEjector&>(element); }
-int hitsLeft(const EleBase& element) { return ejector(element).hitsLeft(); }
 
-const MissileKind missiles({PUFFER, SHARK, PUMPKINJAR, GrassEjector}, hitsLeft);
-const MissileKind atTrophies({HITJEWELCREATER}, hitsLeft, MissileTier::obstacles,
+const MissileKind missiles({PUFFER, SHARK, PUMPKINJAR, GrassEjector}, livesOf);
+const MissileKind atTrophies({HITJEWELCREATER}, livesOf, MissileTier::obstacles,
                              [](const EleBase& trophy) { return ejector(trophy).GetJewelColor(); });
 
 // All of a kind together throw what is missing.
@@ -105,6 +106,13 @@ DESCRIBE(EleEjector) {
 const EjectorKind& EleEjector::kind() const { return kindOf(itemType); }
 
 HitRule EleEjector::hitRule() const { return kind().rule; }
+
+bool EleEjector::idle() const {
+    const GameEnum::TargetType target = kind().onlyFor;
+    return target != GameEnum::TargetType::None && !KwMapData::Instance().CheckTarget(target);
+}
+
+int EleEjector::hitsLeft() const { return closed_ || throwing_ || idle() ? 0 : HitLives; }
 
 GameEnum::jewelColor EleEjector::GetJewelColor() const {
     return itemType == HITJEWELCREATER ? GameEnum::jewelColor(value_) : GameEnum::jewelColor::NONE;
@@ -134,7 +142,7 @@ void EleEjector::OnHit(const BlockHit& hit) {
     const bool over = mode == GameEnum::GameModes::LevelCleared || mode == GameEnum::GameModes::ShowTime;
     if (over || closed_ || throwing_ || !TakesHit(hit)) return;
     // What is still in the air may be lost.
-    if (kind().throws.missing(!kind().fills) == 0) return closeAllIfEnough();
+    if (kind().throws.missing(!kind().fills) == 0 && !idle()) return closeAllIfEnough();
     if (hit.mortalStrikeIndex == -1 && HitLives > 1) return LoseLife();
     start(throwOut());
 }
@@ -160,7 +168,7 @@ Sequence EleEjector::throwOut() {
 }
 
 void EleEjector::closeAllIfEnough() {
-    if (kind().throws.missing(false) > 0) return;
+    if (kind().throws.missing(false) > 0 || idle()) return;
     for (EleEjector* one : EleManager::Instance().all<EleEjector>(itemType)) {
         if (one->closed_) continue;
         one->close();

@@ -1,6 +1,7 @@
 // Obstacles that never break: each hit that counts fills them, and the last one makes them throw things onto
 // the board. Trophies throw jewels, pufferfish bubbles, sharks lily pads, jars pumpkins, ejectors ice. As
-// soon as the level has had as many as its target asks for, all of their kind close for good.
+// soon as the level has had as many as its target asks for, all of their kind close for good. In a level that
+// doesn't ask for pumpkins, their jars only fill and empty.
 #pragma once
 
 #include "game/obstacles/ele_crate.h"
@@ -15,7 +16,7 @@ class EleEjector : public EleCrate {
     int ejectNum = 3;  // things in one throw
 
     bool closed() const { return closed_; }
-    int hitsLeft() const { return closed_ || throwing_ ? 0 : HitLives; }  // until it throws
+    int hitsLeft() const override;  // until it throws
     // What a trophy throws; NONE of others.
     engine::GameEnum::jewelColor GetJewelColor() const;
 
@@ -31,6 +32,7 @@ class EleEjector : public EleCrate {
 
   private:
     const EjectorKind& kind() const;
+    bool idle() const;  // nobody wants what it throws
     Sequence throwOut();
     void closeAllIfEnough();
     void close();

@@ -1,0 +1,71 @@
+// Levels get easier for who keeps losing them.
+#include "engine/level/level_protection.h"
+
+#include "engine/core/configure.h"
+#include "engine/core/game_item.h"
+#include "tests/game/played_level.h"
+
+using namespace engine;
+using namespace platform;
+
+static const DropDecayInfo rule{.startCount = 3, .decayValue = 10, .maxPerDay = 5, .step = 1};
+
+TEST(LevelProtection, ComesInRounds) {
+    const struct {
+        int percent, round;
+    } afterFailures[] = {{0, 0},  {0, 0},  {0, 0}, {10, 0}, {20, 0}, {0, 1},  {0, 1},
+                         {10, 1}, {20, 1}, {0, 2}, {10, 2}, {20, 2}, {10, 3}, {20, 3}};
+    for (int failures = 0; failures < int(std::size(afterFailures)); ++failures) {
+        const engine::LevelProtection help = CalcDecayNum(failures, rule);
+        EXPECT_EQ(help.percent, afterFailures[failures].percent) << failures;
+        EXPECT_EQ(help.round, afterFailures[failures].round) << failures;
+    }
+}
+
+class LostTries : public PlayedLevel {
+  protected:
+    // How many colours the refill has in level 5 after so many lost tries of a level.
+    size_t coloursAfter(int failures, int level = 5) {
+        restart();
+        KwMapData::Instance().maxLevel = 120;
+        Configure& configure = Configure::Instance();
+        configure.OneLevelFailId = level;
+        configure.OneLevelFailCur = failures;
+        open(5);
+        settle();
+        return controller().poolManager->GetCurrentLevelColorPool().size();
+    }
+};
+
+TEST_F(LostTries, TakeAColourAway) {
+    const size_t all = coloursAfter(4);
+    KwMapDataDelegate::Instance().getLevelProtectionConf = [](int id) { return id == 0 ? &rule : nullptr; };
+    EXPECT_EQ(coloursAfter(4), all - 1);
+    EXPECT_EQ(KwMapData::Instance().dropDecayNum, 20);
+    EXPECT_EQ(coloursAfter(5), all) << "the first round is over";
+    EXPECT_EQ(coloursAfter(4, 6), all) << "of another level";
+    KwMapData::Instance().beginChooseTwo = 1;
+    EXPECT_EQ(coloursAfter(4), all) << "boosters are help enough";
+    KwMapData::Instance().beginChooseTwo = 0;
+    Configure::Instance().curMaxLevelDecCount = 5;
+    EXPECT_EQ(coloursAfter(4), all) << "enough for today";
+}
+
+TEST_F(LostTries, BringFiveOfAColourInARow) {
+    using GameEnum::jewelColor;
+    DecayDropInfoMan repeats;
+    for (int move = 0; move < 100; ++move) repeats.Move();
+    EXPECT_EQ(repeats.Drop(1, 8, jewelColor::red), jewelColor::red);
+    EXPECT_EQ(repeats.Drop(1, 8, jewelColor::blue), jewelColor::blue) << "it is off";
+
+    repeats.Set(2);
+    for (int move = 0; move < 100; ++move) repeats.Move();
+    EXPECT_EQ(repeats.Drop(1, 8, jewelColor::red), jewelColor::red);
+    EXPECT_EQ(repeats.Drop(2, 8, jewelColor::green), jewelColor::green);
+    for (int piece = 2; piece <= 5; ++piece) {
+        EXPECT_EQ(repeats.Drop(1, 8, jewelColor::blue), jewelColor::red) << piece;
+        EXPECT_EQ(repeats.Drop(2, 8, jewelColor::blue), jewelColor::green) << piece;
+    }
+    repeats.Init();
+    EXPECT_EQ(repeats.Drop(1, 8, jewelColor::blue), jewelColor::blue);
+}
