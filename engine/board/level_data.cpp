@@ -15,6 +15,7 @@
 #include "engine/pieces/kw_jewel.h"
 #include "engine/pieces/kw_teleporter.h"
 #include "engine/pieces/move_des_data.h"
+#include "platform/base/log.h"
 
 namespace engine {
 
@@ -80,7 +81,9 @@ LevelCell::LevelCell(int col, int row, std::span<const ItemCreateInfo> infos, bo
     const auto* middle = findValue(items, middileJewel);
     Block& vines = *(*top)->block;
     if (middle && (*middle)->block) (*middle)->block->AddCirrus(&vines, (*top)->level);
-    if (!vines.object().parent()) destroy(&vines.object());  // nothing there that they grow on
+    if (vines.object().parent()) return;
+    logError("Nothing stands in the cell ", col, ",", row, " for vines to grow around");
+    destroy(&vines.object());
 }
 
 Kw_Jewel* LevelCell::GetJewel() const {

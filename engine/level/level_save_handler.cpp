@@ -18,6 +18,8 @@ namespace engine {
 
 namespace {
 
+constexpr int refusedSave = 16;  // the number under which such faults are reported
+
 // The numbers in a list that is stored as a text, which is empty afterwards.
 std::vector<int> take(Stored<std::string>& list) {
     std::vector<int> numbers;
@@ -39,6 +41,8 @@ bool LevelSaveDataHandler::Init(bool encrypt, bool debug) {
         HasSaveData = false;
         if (!IsDebug_) save_ = "";
         logError("The save of a level was refused: ", error.what());
+        EventSystem::Instance().PushSynchronizationEvent("EVENT_SEND_EXCEPTION_LOGEVENT", refusedSave,
+                                                         error.what());
     }
     logInfo("InitLevelSaveData:", HasSaveData ? "True" : "False");
     if (const int life = paidLife; life && !HasSaveData) {
@@ -89,6 +93,7 @@ bool LevelSaveDataHandler::load() {
     }
     if (IsEncrypt_) text = AESEncrypt::AesDecrypt(*text);
     levelSaveData = LevelSaveData::fromJson(text.value_or(""));
+    if (levelSaveData.configMd5.empty()) throw ValueError("it names no level");
     if (levelSaveData.configMd5 == GetLevelConfigHashCode(levelSaveData.LevelId)) return true;
     logInfo("[LevelSave] Level config changed, skipping load.");
     return false;

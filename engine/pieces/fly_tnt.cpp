@@ -27,10 +27,7 @@ Sequence FlyTNTExplosion(int column, int row, bool IsLeavesSpread, Vec3 pos, boo
     GameManager& controller = *GameManager::current;
     KwMapData& map = KwMapData::Instance();
     BusyCount noFalls(&KwMapData::eventCountSkipJewelUpdate);
-    std::vector<KwVector2Int> area;
-    for (int c = column - 2; c <= column + 2; ++c)
-        for (int r = row - 2; r <= row + 2; ++r)
-            if (map.onBoard(c, r)) area.push_back({c, r});
+    const std::vector<KwVector2Int> area = controller.level->GetBombSquarePos(column, row, 5);
     CellHighlights::CellHighlightEffect(area);
     playSound("GoldExplodeSound");
     if (Object* blast = EngineAssetManager::Instance().GetGameObject("FlyTNTExplosion", true)) {

@@ -78,6 +78,10 @@ int LiveEvent::displayedCoins() {
     return std::max(coins - RozozaDoriData::Instance().LevelEndGold - coinsToShow(), 0);
 }
 
+bool LiveEvent::hasJustBegun(switchType event) {
+    return switches().GetOpenLevel(event) == engine::VavaraZodadaData::Instance().openedLevel;
+}
+
 const LiveEvent* LiveEvent::opening(Moment moment) {
     const auto due = std::ranges::find_if(events(), [moment](const LiveEvent* event) {
         return event->record.opensItself && switches().NeedShow(event->event) &&

@@ -74,12 +74,19 @@ class LiveEvent {
 
     // The first one whose window is to open by itself.
     static const LiveEvent* opening(Moment moment);
+    // For opensItself: the player has just reached the event's first level, and hears of it.
+    template <switchType event>
+    static bool atFirstLevel(Moment moment) {
+        return moment == Moment::level && hasJustBegun(event);
+    }
     void openWindow() const { EventButton::open(event); }
 
     const switchType event;
     const Record record;
 
   private:
+    static bool hasJustBegun(switchType event);
+
     const LevelEvent levels_;
     std::optional<EventButton> button_;
 };

@@ -28,6 +28,7 @@ Json CustomSaveDataFun() {
         lines[std::to_string(number)] = cells;
     Json data{{"jumpDict", std::move(lines)},
               {"failPackBuyCount", GameWatcher::failPackBuyCount},
+              {"movesUsed", GameManager::current->UseStepNum},
               {"workAtStart", KwMapProgress::FuuuLifeArray()[0]}};
     if (const HeaderTimer* timer = HeaderTimer::current.get(); timer && timer->acting())
         data[std::string(HeaderTimer::savedTime)] = timer->countDown();

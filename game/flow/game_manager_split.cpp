@@ -196,6 +196,7 @@ void GameManagerSplit::startLevel() {
     Configure::Instance().AddMoveTimes = saved.AddMoveTimes;
     VavaraZodadaData::Instance().buyMoveTimesCurLevel = saved.buyMoveTimesCurLevel;
     GameWatcher::failPackBuyCount = savedNumber("failPackBuyCount", 0);
+    GameManager::current->UseStepNum = savedNumber("movesUsed", 0);
     KwMapProgress::setWorkAtStart(savedNumber("workAtStart", -1));
 }
 

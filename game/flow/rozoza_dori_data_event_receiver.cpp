@@ -55,6 +55,8 @@ const engine::EventTable<RozozaDoriDataEventReceiver> RozozaDoriDataEventReceive
      [](Receiver&, const Payload&) {
          if (MyAdRotator::current) MyAdRotator::current->RemoveAds();
      }},
+    {"EVENT_SEND_EXCEPTION_LOGEVENT",
+     [](Receiver&, const Payload& p) { FireBaseWarp::ExceptionLogEvent(p[0].asInt(), p[1].asText()); }},
     {"EVENT_SEND_OVERLAP_LOG_EVENT",
      [](Receiver&, const Payload& p) { reportBoard(FireBaseWarp::LEVEL_ERROR_JEWEL_OVERLAP, p); }},
     {"EVENT_SEND_NOTMATCH_LOG_EVENT",

@@ -5,6 +5,7 @@
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/core/web_log.h"
 #include "engine/level/game_manager.h"
+#include "game/flow/played_levels.h"
 #include "game/flow/rozoza_dori_data.h"
 #include "game/online/fire_base_warp.h"
 #include "game/online/kw_account.h"
@@ -96,6 +97,7 @@ void RozozaDoriData::SendUserOutputDataToWeb(engine::GameEnum::OutputType type, 
 }
 
 void RozozaDoriData::SendUserEndDataToWeb(engine::UserEndData& data) {
+    PlayedLevels::note(data);
     if (data.type == engine::enumName(engine::GameEnum::JSON_MESSAGE_TYPE::Win)) {
         const engine::GameManager& controller = *engine::GameManager::current;
         const double seconds = platform::Clock::shared().local().secondsSince(controller.UserStartTime);

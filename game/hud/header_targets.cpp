@@ -50,6 +50,8 @@ void Header::ShowTarget() {
             counter->object().setActive(used);
             if (used) counter->SetObstacleName(target->second);
         }
+        // The bar counts from 0; the card at the start tells how much there is to win.
+        if (slot.type == TargetType::Gold) slot.bannerFruitCounter->SetCount(target->second.targetNum);
         if (used) ++target;
     }
     // It takes the targets' place at the end, and counts from the start.

@@ -13,12 +13,15 @@
 #include "game/online/kw_client.h"
 #include "game/online/login_service.h"
 #include "game/settings/whose_progress_control.h"
+#include "game/ui/loading_bg_control.h"
 #include "game/ui/wait_win.h"
 #include "platform/base/log.h"
 
 namespace game {
 
 namespace {
+
+constexpr int unreadableRecord = 12;  // the number under which such faults are reported
 
 engine::EventSystem& bus() { return engine::EventSystem::Instance(); }
 
@@ -106,6 +109,7 @@ void ThirdPartLogin::Logout() {
 void ThirdPartLogin::giveFirstLoginReward() {
     constexpr int coins = 500;
     if (!IsFacebookLogin() || alreadyGotLoginRewards != 0 || !OpenMap::current) return;
+    if (hasToCompare()) return;  // it belongs to the progress that the player keeps
     alreadyGotLoginRewards = 1;
     FirebaseDatabaseHandle::Instance().SaveGameDataNormalToFirebase("alreadyGotFacebookLoginAward", 1);
     GiftControl::Give({.goods = {{int(engine::GameEnum::propsType::gold), coins}},
@@ -147,6 +151,7 @@ void ThirdPartLogin::read(std::function<void()> done) {
                 theirs_.emplace();
             } else if (answer == CloudDatabase::Answer::record) {
                 theirs_ = SaveDataForFirebase::FromJson(json);
+                if (!theirs_) FireBaseWarp::ExceptionLogEvent(unreadableRecord, "the cloud's record");
             }
             done();
         });
@@ -159,7 +164,6 @@ void ThirdPartLogin::decide(std::function<void()> done) {
         keep(choice);
         return done();
     }
-    WaitWin::CloseWaitWin();
     const auto shown = [](const SaveData& data) {
         return WhoseProgressControl::Progress{data.saveDataNormal.openedLevel,
                                               data.saveDataNormal.playerCoin};
@@ -171,10 +175,11 @@ void ThirdPartLogin::decide(std::function<void()> done) {
 }
 
 void ThirdPartLogin::GetGameDataFromFirebase() {
-    WaitWin::OpenWaitWin();
+    LoadingBgControl::open();
     read([this] {
+        if (!theirs_) return LoadingBgControl::end("IDS_CROWN_RANKING_2");
+        LoadingBgControl::end();
         decide([this] {
-            WaitWin::CloseWaitWin();
             giveFirstLoginReward();
             bus().PushEvent("EVENT_REFRESH_LEVEL_MAP");
         });

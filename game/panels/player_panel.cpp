@@ -7,6 +7,7 @@
 #include "engine/core/kw_game_data.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
+#include "game/events/super_windmill/super_wind_mill_data.h"
 #include "game/flow/first_scene.h"
 #include "game/flow/game_manager_split.h"
 #include "game/flow/rozoza_dori_data.h"
@@ -54,6 +55,13 @@ const DeveloperPanel panel("Player", [] {
     bool repeats = engine::Configure::Instance().repeatLevel == 1;
     if (ImGui::Checkbox("Won levels begin again", &repeats))
         engine::Configure::Instance().repeatLevel = int(repeats);
+
+    SuperWindMillData& mill = SuperWindMillData::Instance();
+    bool stays = mill.staysForTests == 1;
+    if (ImGui::Checkbox("Super windmill, also after lost levels", &stays)) {
+        mill.staysForTests = int(stays);
+        if (stays) mill.AddWinningStreak(mill.needed);
+    }
 
     panelHeading("Goods");
     if (ImGui::Button("100,000 coins")) give(engine::GameEnum::ITEM_ID::Gold, 100'000);

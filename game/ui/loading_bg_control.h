@@ -1,4 +1,4 @@
-// The window that is open while something from outside is loaded, and says what went wrong
+// The window that is open while the progress of an account is loaded, and says what went wrong
 // (content/templates/UI/Loading/LoadingBg.xml). It never stays for ever.
 #pragma once
 
@@ -12,6 +12,10 @@ class LoadingBgControl : public Component {
     COMPONENT(LoadingBgControl, Component)
   public:
     static constexpr double delay = 20;  // seconds until it closes by itself
+
+    // For one answer; `error` tells the player why there was none.
+    static void open();
+    static void end(const std::string& error = {});
 
     // An empty text leaves the one that is there. With `close` the window goes after `waittime` seconds.
     void ShowError(const std::string& errorStr, double waittime, bool close);

@@ -128,6 +128,18 @@ TEST_F(Firing, TwoColourBombsClearTheBoard) {
     EXPECT_EQ(cleared(""), 25);
 }
 
+TEST_F(Firing, WavesHitTheCellsThatHaveANumber) {
+    openBoard();
+    const auto waves = std::make_shared<KwMapData::WaveMap>();
+    for (size_t c = 0; c < 5; ++c) (*waves)[c][0] = 2, (*waves)[c][1] = 3;
+    EventSystem::Instance().PushSynchronizationEvent("EVENT_HIT_ALL_CELL", waves, 3, false, 77);
+    runSeconds(0.25);
+    EXPECT_EQ(cleared(""), 10);
+    settle();
+    controller().AirWaves(2, 2, 3);
+    EXPECT_TRUE(at(2, 2)->JewelTipsAni->playing("JewelRightDown_A"));
+}
+
 TEST_F(Firing, TwoBombsAndANewDealAreHeard) {
     openBoard();
     listen();
@@ -149,18 +161,6 @@ TEST_F(Firing, TwoBombsAndANewDealAreHeard) {
     runFrames(2);
     settle();
     EXPECT_THAT(heard, testing::Contains("ItemResetSound")) << "there was no move";
-}
-
-TEST_F(Firing, WavesHitTheCellsThatHaveANumber) {
-    openBoard();
-    const auto waves = std::make_shared<KwMapData::WaveMap>();
-    for (size_t c = 0; c < 5; ++c) (*waves)[c][0] = 2, (*waves)[c][1] = 3;
-    EventSystem::Instance().PushSynchronizationEvent("EVENT_HIT_ALL_CELL", waves, 3, false, 77);
-    runSeconds(0.25);
-    EXPECT_EQ(cleared(""), 10);
-    settle();
-    controller().AirWaves(2, 2, 3);
-    EXPECT_TRUE(at(2, 2)->JewelTipsAni->playing("JewelRightDown_A"));
 }
 
 // Whatever happens around two lines before they have met: none stays behind without its picture.

@@ -30,7 +30,8 @@ TEST_F(GoldLevels, AreWonOnceAndGiveTheirCoins) {
 
 // All of them can be opened.
 TEST_F(GoldLevels, HaveBoards) {
-    for (int level = GoldLevelData::first; level <= GoldLevelData::last; ++level) {
+    EXPECT_LT(GoldLevelData::levels(26).size(), GoldLevelData::levels(100).size()) << "more come later";
+    for (const int level : GoldLevelData::levels(100)) {
         open(level);
         EXPECT_TRUE(isGoldLevel()) << level;
     }

@@ -55,6 +55,7 @@ class LiveEvents : public StartedGame {
     const LiveEvent race{switchType::Geocaching,
                          {.window = "test/race",
                           .picture = "coin",
+                          .opensItself = LiveEvent::atFirstLevel<switchType::Geocaching>,
                           .waiting = [] { return prizes; },
                           .newPeriod = [] { ++begun, prizes = 0; }}};
 };
@@ -80,6 +81,18 @@ TEST_F(LiveEvents, BeginOnceAWeekAndStayForTheirPrizes) {
 }
 
 // Whatever the table says about it, and whatever it lacks.
+TEST_F(LiveEvents, TellOfThemselvesAtTheirFirstLevel) {
+    openAt("1,2", 5);
+    using enum LiveEvent::Moment;
+    player().openedLevel = 4;
+    EXPECT_EQ(LiveEvent::opening(level), nullptr);
+    player().openedLevel = 5;
+    EXPECT_EQ(LiveEvent::opening(level), &race);
+    EXPECT_EQ(LiveEvent::opening(launch), nullptr);
+    player().openedLevel = 6;
+    EXPECT_EQ(LiveEvent::opening(level), nullptr);
+}
+
 TEST_F(LiveEvents, AllDoWhatTestersSay) {
     const Ads ads;
     const SilentStore store;

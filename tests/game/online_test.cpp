@@ -1,6 +1,7 @@
 // Values and answers from outside.
 #include <gmock/gmock.h>
 
+#include "engine/level/level_save_data.h"
 #include "game/ads/open_interstitial.h"
 #include "game/online/ab_version.h"
 #include "game/online/ads_revenue.h"
@@ -93,7 +94,9 @@ namespace {
 
 struct StepListener : CloudStandIn {
     std::vector<std::string> steps;  // of levels
+    std::vector<int64_t> faults;
     void logEvent(std::string_view name, const Parameters& parameters) override {
+        if (name == FireBaseWarp::EXCEPTION) faults.push_back(std::get<int64_t>(parameters.front().second));
         if (name == FireBaseWarp::LEVEL_ACTION_OPERATION)
             steps.push_back(std::get<std::string>(parameters.back().second));
     }
@@ -116,4 +119,17 @@ TEST_F(Online, TheNextStartReportsAnAdvertisementInWhichThePlayerLeft) {
         reports->run();
         EXPECT_THAT(steps, testing::ElementsAre("intrsnotcomplete", "intrsnotcomplete-net")) << start;
     }
+}
+
+TEST_F(Online, HearsOfSavesThatCannotBeRead) {
+    auto cloud = std::make_unique<StepListener>();
+    const std::vector<int64_t>& faults = cloud->faults;
+    Cloud::replace(std::move(cloud));
+    engine::LevelSaveDataHandler& save = engine::LevelSaveDataHandler::Instance();
+    save.IsEnable = true;
+    save.Init(false, false);
+    EXPECT_THAT(faults, testing::IsEmpty()) << "there is none";
+    Settings::shared().setText("level_save", "[3]");
+    save.Init(false, false);
+    EXPECT_THAT(faults, testing::ElementsAre(16));
 }

@@ -68,13 +68,16 @@ TEST_F(ServerRaceEvents, TurtlesRunToTheirPrizeOnce) {
     ASSERT_EQ(race().stand(), Stand::running);
     EXPECT_EQ(race().turtleRaceRankings.size(), TurtleData::lanes);
 
+    EXPECT_FALSE(race().hasNews());
     win(14);
     EXPECT_EQ(race().stand(), Stand::running) << "another one is there already";
+    EXPECT_TRUE(race().hasNews()) << "the turtle's steps are still to be seen";
     EXPECT_FALSE(race().hasPrize());
     win(1);
     ASSERT_EQ(race().stand(), Stand::won);
     EXPECT_EQ(race().turtleRaceRankings[0].rank, 2);
     TurtleData::setShown(0, 15);
+    EXPECT_FALSE(race().hasNews()) << "the prize waits behind the button";
 
     StandInControl::find("server")->answer = StandInAnswer::fail;
     ServerEventProcess::SendClaimTurtleContestRewardsProgress();
@@ -98,6 +101,12 @@ TEST_F(ServerRaceEvents, TurtlesRunToTheirPrizeOnce) {
 
 TEST_F(ServerRaceEvents, TheCupRanksWinsUntilItsPeriodEnds) {
     EXPECT_FALSE(cup().isRanked());
+    const auto opensItself = [] {
+        return LiveEvent::find(switchType::GoldenCupRace)->record.opensItself(LiveEvent::Moment::launch);
+    };
+    EXPECT_TRUE(opensItself()) << "a new cup invites";
+    cup().offeredRound = cup().activityData.openIndex;
+    EXPECT_FALSE(opensItself()) << "once";
     player().ActivityCollectInfoList.clear();
     win(10);
     EXPECT_EQ(cup().kingCupInfo.count, 10);
@@ -110,9 +119,6 @@ TEST_F(ServerRaceEvents, TheCupRanksWinsUntilItsPeriodEnds) {
     ASSERT_EQ(cup().serverKingCupPlayerInfos.size(), 30u);
     EXPECT_EQ(cup().serverKingCupPlayerInfos[6].count, 10);
 
-    const auto opensItself = [] {
-        return LiveEvent::find(switchType::GoldenCupRace)->record.opensItself(LiveEvent::Moment::launch);
-    };
     EXPECT_FALSE(opensItself());
     nextPeriod();
     EXPECT_TRUE(cup().isOver());

@@ -32,4 +32,9 @@ TEST_F(SuperWindmill, IsEarnedByTenNewLevelsAndLostWithOne) {
     lose();
     EXPECT_EQ(mill().CurWinningStreak, 0);
     EXPECT_FALSE(mill().IsSuperWindWillActive());
+
+    mill().AddWinningStreak(mill().needed);
+    mill().staysForTests = 1;
+    lose();
+    EXPECT_TRUE(mill().IsSuperWindWillActive()) << "a tester keeps it";
 }

@@ -3,6 +3,7 @@
 #include "engine/core/event_system.h"
 #include "engine/core/hooks.h"
 #include "engine/core/kw_game_data.h"
+#include "engine/core/target_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/board_text.h"
 #include "engine/level/game_manager.h"
@@ -207,8 +208,11 @@ Sequence AutoTestRobot::attempt(int level, int run) {
         if (!booked() && !lost()) co_return stuck("a won level isn't booked");
     }
     run_.end = booked() ? LevelRun::End::won : LevelRun::End::lost;
-    run_.score = hooks().HeaderScore_GetScore();
-    if (run_.won()) run_.stars = 1 + (run_.score >= twoStars) + (run_.score >= threeStars);
+    const int score = hooks().HeaderScore_GetScore();
+    const auto& targets = KwMapData::Instance().targetInfoDict;
+    const auto* coins = engine::findValue(targets, engine::GameEnum::TargetType::Gold);
+    run_.score = coins ? coins->currentNum : score;  // nothing else matters in a gold level
+    if (run_.won()) run_.stars = 1 + (score >= twoStars) + (score >= threeStars);
 }
 
 void AutoTestRobot::open(int level) {

@@ -3,6 +3,7 @@
 
 #include "engine/core/game_config.h"
 #include "game/flow/ai_manager.h"
+#include "game/flow/played_levels.h"
 #include "platform/services/device.h"
 #include "platform/storage/files.h"
 #include "platform/ui/developer_panels.h"
@@ -43,8 +44,11 @@ bool show(std::span<const Setting> settings) {
     return changed;
 }
 
-void mailReport() {
-    const auto text = Files::shared().readUserFile(MapRun::report);
+void mailButton(const char* name, std::string_view report) {
+    ImGui::BeginDisabled(!Files::shared().hasUserFile(report));
+    const bool pressed = ImGui::Button(name);
+    ImGui::EndDisabled();
+    const auto text = pressed ? Files::shared().readUserFile(report) : std::nullopt;
     if (text)
         Device::shared().openAddress(
             mailAddress(engine::GameConfig::Instance().EmailLevelTest, "Level test", *text));
@@ -56,12 +60,15 @@ const DeveloperPanel panel("Levels alone", [] {
     if (ImGui::Button(MapRun::running() ? "Stop" : "Start"))
         MapRun::running() ? MapRun::end() : MapRun::begin();
     ImGui::SameLine();
-    ImGui::BeginDisabled(!Files::shared().hasUserFile(MapRun::report));
-    if (ImGui::Button("Mail the report")) mailReport();
-    ImGui::EndDisabled();
+    mailButton("Mail the report", MapRun::report);
     panelHeading("Moves are preferred in this order");
     if (show(moves)) AiManager::Instance().initData();
     ImGui::TextUnformatted("1 and 5 always come first, 6 last, others by chance.");
+    panelHeading("Levels that you play");
+    bool writtenDown = game::PlayedLevels::writtenDown == 1;
+    if (ImGui::Checkbox("Write them down", &writtenDown)) game::PlayedLevels::writtenDown = int(writtenDown);
+    ImGui::SameLine();
+    mailButton("Mail them", game::PlayedLevels::report);
 });
 
 }  // namespace

@@ -55,6 +55,7 @@ const ProductGrant grants[] = {
 const LiveEvent event(LiveEvent::switchType::discountGiftPack,
                       {.window = "UI/Events/LimitedTimeGift",
                        .picture = "gift",
+                       .opensItself = LiveEvent::atFirstLevel<LiveEvent::switchType::discountGiftPack>,
                        .complete = [] { return data().isBought == 1 || !data().offered(); },
                        .allowed = Sales::areOn,
                        .newPeriod = [] { data().Reset(); },

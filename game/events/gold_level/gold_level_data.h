@@ -2,6 +2,8 @@
 // of the map can bring one, too.
 #pragma once
 
+#include <vector>
+
 #include "engine/core/singleton.h"
 #include "engine/core/stored_value.h"
 
@@ -9,8 +11,9 @@ namespace game {
 
 class GoldLevelData : public engine::Singleton<GoldLevelData> {
   public:
-    static constexpr int first = 9001, last = 9015;  // content/levels/gold/
-    static constexpr bool isOne(int level) { return first <= level && level <= last; }
+    // Those that come once the player has reached a level of the map (GoldLevel.tsv).
+    static std::vector<int> levels(int reached);
+    static bool isOne(int level);
 
     engine::Stored<int> isCompleted{"GOLD_LEVEL_COMPLETED_FLAG"};  // 1 until the next one
 
@@ -19,6 +22,8 @@ class GoldLevelData : public engine::Singleton<GoldLevelData> {
     void Reset();  // another one
 
   private:
+    void draw();
+
     engine::Stored<int> todayGoldLevel_{"GOLD_LEVEL_TODAY_GOLD_LEVEL"};
 };
 

@@ -8,6 +8,7 @@
 #include "game/events/server_races.h"
 #include "game/online/fire_base_ab_version.h"
 #include "game/online/user_data_handle.h"
+#include "platform/services/device.h"
 #include "tables/RoyalRank_generated.h"
 
 namespace game {
@@ -18,17 +19,20 @@ namespace {
 
 KingCupData& cup() { return KingCupData::Instance(); }
 
+bool opensItself(LiveEvent::Moment moment) {
+    if (moment == LiveEvent::Moment::next || !Device::shared().networkReachable()) return false;
+    if (cup().isWon()) return cup().toldRound != cup().kingCupInfo.round;
+    return LiveEvent::atFirstLevel<switchType::GoldenCupRace>(moment) ||
+           (moment == LiveEvent::Moment::launch && cup().isNew());
+}
+
 const LiveEvent event(
     switchType::GoldenCupRace,
     {.window = KingCupData::rankingWindow,
      .picture = "kingCup",
      .pressed =
          [] { ServerRaces::open(cup().isRanked() ? KingCupData::rankingWindow : KingCupData::tipWindow); },
-     .opensItself =
-         [](LiveEvent::Moment moment) {
-             return moment != LiveEvent::Moment::next && cup().isWon() &&
-                    cup().toldRound != cup().kingCupInfo.round;
-         },
+     .opensItself = opensItself,
      .waiting = [] { return int(cup().isWon()); },
      .allowed = [] { return FireBaseABVersion::GetABValue(FireBaseABVersion::AB_kING_CUP_RACE) != 0; },
      .timeLeft = [] { return cup().activityData.secondsLeft(); },

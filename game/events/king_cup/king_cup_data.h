@@ -33,6 +33,9 @@ class KingCupData : public engine::Singleton<KingCupData> {
     bool isWon() const { return isOver() && GetInfo(kingCupInfo.rank); }
     engine::Stored<int> toldRound{"KingCupToldRound",
                                   -1};  // the last one of which the player has seen the end
+    // The player hasn't heard of the one that runs now.
+    bool isNew() const { return !isRanked() && offeredRound != activityData.openIndex; }
+    engine::Stored<int> offeredRound{"KingCupOfferedRound", -1};
     bool isRanked() const { return kingCupInfo.count > 0 || isOver(); }
 
     // For a place; none where there is no prize.

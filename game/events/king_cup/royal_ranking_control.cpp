@@ -76,6 +76,7 @@ void RoyalRankingDlgCtrl::OnButtonClick() {
 }
 
 void RoyalRankingTipCtrl::onStart() {
+    cup().offeredRound = cup().activityData.openIndex;
     constexpr int shared = KingCupData::firstShared;
     for (int place = 1; place <= shared; ++place)
         if (const auto* goods = KingCupData::GetInfo(place))

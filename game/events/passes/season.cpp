@@ -3,6 +3,7 @@
 #include "engine/core/configure.h"
 #include "engine/core/event_system.h"
 #include "engine/core/switch_type.h"
+#include "engine/core/vavara_zodada_data.h"
 #include "game/config/config_manager.h"
 #include "game/events/passes/pass.h"
 #include "game/events/passes/pass_event.h"
@@ -10,6 +11,7 @@
 #include "game/flow/rozoza_dori_data.h"
 #include "game/level_end/board_offer.h"
 #include "game/map/gift_control.h"
+#include "game/online/fire_base_warp.h"
 #include "game/online/kw_account.h"
 #include "game/hooks.h"
 #include "game/shop/products.h"
@@ -67,21 +69,38 @@ void takeFrame() {
         wear(propsType::headFrame1);
 }
 
+// The next one begins whatever becomes of this.
+void settle() {
+    constexpr int id = 20;
+    try {
+        season().giveLeft();
+        takeFrame();
+    } catch (const std::exception& error) {
+        FireBaseWarp::ExceptionLogEvent(id, error.what());
+    }
+}
+
 void begin(int id) {
-    takeFrame();
     season().Reset();
     curId = id;
     engine::EventSystem::Instance().PushEvent("EVENT_SET_MAX_LIFEADD");
 }
 
+// What the pass brings is worth another look with each hundredth level.
+bool wonHundredth(LiveEvent::Moment moment) {
+    const int won = engine::VavaraZodadaData::Instance().completedLevel;
+    return moment == LiveEvent::Moment::level && won > 0 && won % 100 == 0 && season().isOffered();
+}
+
 // A new one shows itself to those who know the season.
 bool opensItself(LiveEvent::Moment moment) {
+    if (wonHundredth(moment)) return true;
     const int lastSeen = Settings::shared().getInt(season().kind.firstVisit);
     return moment != LiveEvent::Moment::next && lastSeen != 0 && lastSeen != curId;
 }
 
 void next() {
-    season().giveLeft();
+    settle();
     const int following = curId + 1;
     begin(following < PassConfMan::seasons().count() ? following : 1);
 }
@@ -127,7 +146,10 @@ LiveEvent::Record record() {
     LiveEvent::Record record = passEvent<season>(window, "seasonButton", "dropItemSeason");
     record.opensItself = opensItself;
     record.newPeriod = next;
-    record.wiped = [] { begin(1); };
+    record.wiped = [] {
+        takeFrame();
+        begin(1);
+    };
     return record;
 }
 const LiveEvent event(switchType::season, record());

@@ -44,7 +44,8 @@ bool comesAgain() {
 }
 
 bool opensItself(LiveEvent::Moment moment) {
-    return moment == LiveEvent::Moment::launch ? bank().IsFull() : bank().justRightFull;
+    if (moment == LiveEvent::Moment::launch) return bank().IsFull();
+    return bank().justRightFull || LiveEvent::atFirstLevel<switchType::goldenPigCoin>(moment);
 }
 
 void give(int levels) {

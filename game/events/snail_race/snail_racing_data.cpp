@@ -42,7 +42,7 @@ std::optional<int> atStake() {
 bool opensItself(LiveEvent::Moment moment) {
     if (moment == LiveEvent::Moment::launch) return !race().wasSeenToday() && !race().isAtTop();
     if (moment == LiveEvent::Moment::next) return race().autoOpen;
-    return switches().GetOpenLevel(switchType::snailRacing) == openedLevel();
+    return LiveEvent::atFirstLevel<switchType::snailRacing>(moment);
 }
 
 void give(int steps) {

@@ -1,5 +1,6 @@
 #include "game/events/super_windmill/super_wind_mill_data.h"
 
+#include "engine/core/game_config.h"
 #include "engine/core/switch_type.h"
 #include "engine/level/game_manager.h"
 #include "game/events/live_event.h"
@@ -51,6 +52,7 @@ void SuperWindMillData::AddWinningStreak(int levels) {
 }
 
 void SuperWindMillData::ResetWinningStreak() {
+    if (staysForTests == 1 && engine::GameConfig::Instance().isQA) return;
     if (CurWinningStreak < needed) return;
     CurWinningStreak = 0;
     active = 0;

@@ -2,7 +2,6 @@
 #include "engine/core/switch_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/events/live_event.h"
-#include "game/events/switch_runtime_man.h"
 #include "game/events/tower/tower_conf.h"
 #include "game/events/tower/tower_control.h"
 #include "game/events/tower/tower_data.h"
@@ -32,13 +31,7 @@ void win(int levels) {
 const LiveEvent event(LiveEvent::switchType::tower,
                       {.window = TowerControl::window,
                        .picture = "tower",
-                       .opensItself =
-                           [](LiveEvent::Moment moment) {
-                               const SwitchRuntimeMan& switches = SwitchRuntimeMan::Instance();
-                               return moment == LiveEvent::Moment::level &&
-                                      switches.GetOpenLevel(LiveEvent::switchType::tower) ==
-                                          engine::VavaraZodadaData::Instance().openedLevel;
-                           },
+                       .opensItself = LiveEvent::atFirstLevel<LiveEvent::switchType::tower>,
                        .waiting = [] { return int(tower().hasChest()); },
                        .complete = [] { return tower().IsTowerFinish() && tower().gotAward == 1; },
                        .newPeriod = beginAnew,

@@ -8,6 +8,7 @@
 #include "game/events/server_races.h"
 #include "game/online/user_data_handle.h"
 #include "platform/base/log.h"
+#include "platform/services/device.h"
 #include "platform/storage/settings.h"
 #include "tables/TurtleContest_generated.h"
 
@@ -28,9 +29,16 @@ void openWindow() {
                                                                 : TurtleData::raceWindow);
 }
 
+bool opensItself(LiveEvent::Moment moment) {
+    if (!Device::shared().networkReachable()) return false;
+    return LiveEvent::atFirstLevel<switchType::turtleRace>(moment) ||
+           (moment == LiveEvent::Moment::next && race().hasNews());
+}
+
 const LiveEvent event(switchType::turtleRace, {.window = TurtleData::raceWindow,
                                                .picture = "turtle_pink",
                                                .pressed = openWindow,
+                                               .opensItself = opensItself,
                                                .waiting = [] { return int(race().hasPrize()); },
                                                .timeLeft = [] { return race().activityData.secondsLeft(); },
                                                .wiped = TurtleData::forgetShown,
@@ -46,6 +54,14 @@ TurtleData::Stand TurtleData::stand() const {
     };
     if (won(turtleRaceRankings.front())) return Stand::won;
     return std::ranges::count_if(turtleRaceRankings, won) >= winners ? Stand::lost : Stand::running;
+}
+
+// Closing the window leaves a race that is lost or over; a prize waits behind the button.
+bool TurtleData::hasNews() const {
+    const Stand now = stand();
+    if (now == Stand::none) return false;
+    return now == Stand::lost || now == Stand::over ||
+           shown(0) < std::min(turtleRaceRankings.front().count, completedRank);
 }
 
 bool TurtleData::hasPrize() const {

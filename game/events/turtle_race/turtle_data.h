@@ -29,6 +29,7 @@ class TurtleData : public engine::Singleton<TurtleData> {
     };
     Stand stand() const;
     bool hasPrize() const;  // that he can take now
+    bool hasNews() const;   // his turtle has steps to go, or others have won: the window opens by itself
 
     // For a place; none where there is no prize.
     static const std::vector<engine::GameItemConf>* GetInfo(int place);

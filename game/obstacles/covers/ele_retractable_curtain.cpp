@@ -22,7 +22,7 @@ using GameEnum::itemType;
 
 DESCRIBE(EleRetractableCurtain) {
     using C = EleRetractableCurtain;
-    c.field("curtain", &C::curtain).field("top", &C::top).field("hitCooldown", &C::hitCooldown);
+    c.field("curtain", &C::curtain).field("hem", &C::hem).field("top", &C::top).field("hitCooldown", &C::hitCooldown);
 }
 
 namespace {
@@ -100,10 +100,8 @@ void EleRetractableCurtain::hang() {
         if (auto* sprite = part.get<SpriteRenderer>()) sprite->size.x = float(breadth());
     };
     for (int line = folded_; line < curtainSize(); ++line) {
-        Object& cloth = *clone(curtain.get(), &object());
+        Object& cloth = *clone((line == folded_ && hem ? hem : curtain).get(), &object());
         place(cloth, middleOf(line));
-        // The hem of each line hangs over the next one.
-        if (auto* sprite = cloth.get<SpriteRenderer>()) sprite->order += line;
         cloth.setActive(true);
         lines_.emplace_back(&cloth);
     }

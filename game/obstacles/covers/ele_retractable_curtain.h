@@ -26,6 +26,7 @@ class EleRetractableCurtain : public engine::CurtainBase {
     engine::KwVector2Int GetCurtainPos() const;  // in the middle of the line that the next hit frees
 
     Ref<Object> curtain;  // the cloth of one line, which is copied for each
+    Ref<Object> hem;      // instead of it, at the open edge
     Ref<Object> top;      // the rail
     float hitCooldown = 0.2f;
 

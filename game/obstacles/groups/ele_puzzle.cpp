@@ -77,7 +77,7 @@ void ElePuzzle::showLives() {
     const bool inFrame = HitLives > 0;
     frame_->setActive(inFrame);
     constexpr Vec2 small{0.84f, 0.84f}, whole{1.01f, 1.01f};  // without a gap to the next one
-    constexpr Color dull{0.72f, 0.74f, 0.88f, 1};
+    constexpr Color dull{0.9f, 0.92f, 1, 1};
     Object& tile = spriteRenderer_->object();
     tile.setLocalRotation(degrees());
     tile.setLocalScale(inFrame ? small : whole);

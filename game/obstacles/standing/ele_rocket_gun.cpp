@@ -36,7 +36,7 @@ class EleRocketGun : public EleCrate {
     Ref<Object> body;          // points upwards, and is turned
     Ref<SpriteRenderer> load;  // moves out of the body while it is charged,
     Vec2 loadWay;              // from and to this height
-    Ref<SpriteRenderer> sign;  // the piece that it collects
+    Ref<SpriteRenderer> sign;  // of the colour that it collects
     Ref<SpriteFontRenderer> counter;
     Ref<Object> shot;                // crosses the board
     float hitJewelInterval = 0.05f;  // seconds from cell to cell
@@ -129,7 +129,7 @@ void EleRocketGun::Init(const ItemConfBase* dynamic) {
     if (!shotLook.empty())
         for (SpriteRenderer* sprite : {load.get(), shot->getInChildren<SpriteRenderer>(true)})
             sprite->picture = Picture(concat(shotLook, "_", color));
-    if (sign) sign->picture = Picture(concat("jewels_", color));
+    if (sign) sign->picture = Picture(concat("gunSign_", color));
     turn(direction);
     showCharge();
 }
@@ -144,7 +144,7 @@ void EleRocketGun::turn(int direction) {
     step_ = way.step;
     body->setLocalRotation(way.rotation);
     shot->setLocalRotation(way.rotation);
-    constexpr float back = 0.22f;  // from the middle to the window in its body
+    constexpr float back = 0.19f;  // from the middle of the cell to that of its body
     if (sign) sign->object().setLocalPosition(Vec2{float(-step_.x), float(-step_.y)} * back);
 }
 

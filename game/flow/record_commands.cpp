@@ -1,0 +1,49 @@
+// Keeps the player as he is now, and brings him back later: for testers, who try one moment of the game in
+// several ways. Events go on as they are.
+#include "engine/core/event_system.h"
+#include "engine/core/vavara_zodada_data.h"
+#include "platform/base/log.h"
+#include "platform/driver/driver.h"
+#include "platform/storage/files.h"
+#include "platform/storage/json.h"
+#ifdef JEWELS_QA
+#include "platform/ui/developer_panels.h"
+#endif
+
+namespace game {
+
+using namespace platform;
+
+namespace {
+
+constexpr std::string_view file = "kept_player.json";
+
+engine::VavaraZodadaData& player() { return engine::VavaraZodadaData::Instance(); }
+
+bool keep() { return Files::shared().writeUserFile(file, player().SetBasicParameters().dump()); }
+
+// The map opens anew with him.
+bool bringBack() {
+    const auto text = Files::shared().readUserFile(file);
+    const auto record = text ? parseJson(*text, file) : std::nullopt;
+    if (!record) return false;
+    player().RestData(*record);
+    engine::EventSystem::Instance().PushEvent("EVENT_REFRESH_LEVEL_MAP");
+    return true;
+}
+
+const DriverCommand keeping("player", "keep|back", [](Driver&, const ScriptWords& words) {
+    if (!(words.text(0) == "keep" ? keep() : bringBack())) throw ScriptError("There is no such player");
+});
+
+#ifdef JEWELS_QA
+const DeveloperPanel panel("Kept player", [] {
+    if (ImGui::Button("Keep him as he is")) keep();
+    ImGui::SameLine();
+    if (Files::shared().hasUserFile(file) && ImGui::Button("Bring him back")) bringBack();
+});
+#endif
+
+}  // namespace
+
+}  // namespace game
