@@ -1,8 +1,8 @@
 #include "engine/pieces/move_des_data.h"
 
-#include "engine/board/gravity_path.h"
-#include "engine/board/rope_check.h"
 #include "engine/pieces/kw_jewel.h"
+#include "engine/rules/gravity_path.h"
+#include "engine/rules/rope_check.h"
 #include "platform/base/log.h"
 
 namespace engine {

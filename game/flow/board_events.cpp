@@ -13,10 +13,10 @@
 #include "engine/pieces/moving_jewel_manager.h"
 #include "game/element_rules/opening_colors.h"
 #include "game/events/crown_levels/loop_level_data.h"
-#include "game/flow/game_event_process.h"
-#include "game/flow/game_watcher.h"
-#include "game/flow/rozoza_dori_data.h"
+#include "game/home/game_event_process.h"
 #include "game/hud/header.h"
+#include "game/player/game_watcher.h"
+#include "game/player/rozoza_dori_data.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 // The window that introduces the merge game, and the live event that leads there.
 #include "engine/core/switch_type.h"
-#include "game/events/live_event.h"
+#include "game/live/live_event.h"
 #include "game/merge/merge_game.h"
 #include "game/online/fire_base_ab_version.h"
 #include "game/ui/popup.h"

@@ -8,10 +8,10 @@
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
 #include "game/events/super_windmill/super_wind_mill_data.h"
-#include "game/flow/first_scene.h"
 #include "game/flow/game_manager_split.h"
-#include "game/flow/rozoza_dori_data.h"
+#include "game/home/first_scene.h"
 #include "game/hud/header_moves.h"
+#include "game/player/rozoza_dori_data.h"
 #include "game/ui/transition.h"
 #include "platform/ui/developer_panels.h"
 

@@ -2,11 +2,11 @@
 
 #include "engine/core/switch_type.h"
 #include "game/config/config_manager.h"
-#include "game/events/event_period.h"
 #include "game/events/mid_year_pack/mid_year_discount_pack_data.h"
-#include "game/events/switch_runtime_man.h"
+#include "game/live/event_period.h"
+#include "game/live/switch_runtime_man.h"
 #include "game/shop/purchaser.h"
-#include "game/ui/item_icon_control.h"
+#include "game/ui/goods/item_icon_control.h"
 #include "game/ui/popup.h"
 #include "platform/scene/world.h"
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "game/events/places.h"
+#include "game/live/places.h"
 #include "platform/ui/layout_rect.h"
 
 namespace game {
