@@ -1,4 +1,4 @@
-#include "game/flow/game_main.h"
+#include "game/start/game_main.h"
 #include "platform/app/application.h"
 
 int main(int argc, char** argv) {

@@ -2,8 +2,8 @@
 // matches 5 µs, best match 10 µs, all possible moves 50 µs, the ordered hint list 0.5 ms.
 #include <benchmark/benchmark.h>
 
-#include "engine/board/match_finder.h"
-#include "engine/board/possible_moves.h"
+#include "engine/rules/match_finder.h"
+#include "engine/rules/possible_moves.h"
 
 using namespace engine;
 

@@ -2,6 +2,7 @@
 // board_rules.cpp cost where live pieces are asked first.
 #include <benchmark/benchmark.h>
 
+#include "engine/board/ask_board.h"
 #include "engine/board/level_loader.h"
 #include "platform/scene/world.h"
 #include "tests/engine/level_holder.h"
@@ -60,12 +61,11 @@ BENCHMARK(hintsOfPieces);
 
 void cellQuestions(benchmark::State& state) {
     Board board;
-    const KwMapDataDelegate& ask = KwMapDataDelegate::Instance();
     for (auto _ : state)
         for (int c = 0; c < 9; ++c)
             for (int r = 0; r < 18; ++r)
-                benchmark::DoNotOptimize(ask.IsCellEmpty(c, r) + ask.IsBeCover(c, r) +
-                                         ask.IsCellLocked(c, r));
+                benchmark::DoNotOptimize(askLevel(&Level::IsCellEmpty, c, r) + askLevel(&Level::IsBeCover, c, r) +
+                                         askLevel(&Level::IsCellLocked, c, r));
     state.SetItemsProcessed(state.iterations() * 9 * 18 * 3);
 }
 BENCHMARK(cellQuestions);

@@ -5,7 +5,7 @@
 #include <span>
 #include <vector>
 
-#include "engine/board/board_view.h"
+#include "engine/rules/board_view.h"
 
 namespace engine {
 

@@ -1,5 +1,6 @@
 #include "engine/board/item.h"
 
+#include "engine/board/ask_board.h"
 #include "engine/board/block.h"
 #include "engine/board/cell_record.h"
 #include "engine/board/kw_map_data.h"
@@ -193,7 +194,7 @@ Kw_Jewel* Item::GetJewel(int col, int row) {
     } else if (itemType == itemType::MISTERYBOX) {
         piece = pool.GetPooledMysteryBox(itemConfig);
     } else {
-        piece = hooks().PoolManager_GetPooledJewel(GetAssetKeyByType(col, row), itemConfig);
+        piece = askPieces(&PoolManager::GetPooledJewel, GetAssetKeyByType(col, row), itemConfig);
         if (piece && itemType == itemType::WIND_MILL) piece->color = "orb";
         return piece;
     }

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "engine/board/game_define.h"
 #include "engine/board/level_json.h"
 #include "engine/core/game_enum_func.h"
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
+#include "engine/rules/game_define.h"
 #include "platform/base/log.h"
 #include "platform/base/random.h"
 

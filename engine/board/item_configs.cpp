@@ -1,11 +1,11 @@
 #include "engine/board/item_configs.h"
 
-#include "engine/board/game_define.h"
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/game_enum_func.h"
 #include "engine/core/item_type.h"
 #include "engine/core/triple_asset_manager.h"
 #include "engine/pieces/kw_jewel.h"
+#include "engine/rules/game_define.h"
 #include "platform/base/log.h"
 
 namespace engine {

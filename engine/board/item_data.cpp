@@ -1,7 +1,7 @@
 #include "engine/board/item_data.h"
 
-#include "engine/board/game_define.h"
 #include "engine/board/level_json.h"
+#include "engine/rules/game_define.h"
 
 namespace engine {
 

@@ -1,5 +1,6 @@
 #include "engine/board/kw_map_data.h"
 
+#include "engine/board/ask_board.h"
 #include "engine/board/block.h"
 #include "engine/board/level.h"
 #include "engine/board/level_config.h"
@@ -157,11 +158,11 @@ bool KwMapData::ExistRopeWhichCanBeHitted(KwVector2Int p1, KwVector2Int p2) cons
 }
 
 Kw_Jewel* KwMapData::GetJewelInView(int c, int r) const {
-    return hooks().PoolManager_GetJewelAtCoordinationInView(c, r, true);
+    return askPieces(&PoolManager::GetJewelAtCoordinationInView, c, r, true);
 }
 
 Block* KwMapData::GetTopBlockAtLocationInView(int c, int r) const {
-    Block* block = hooks().Level_GetTopBlockAtLocation(c, r);
+    Block* block = askLevel(&Level::GetTopBlockAtLocation, c, r);
     return block && block->inView() ? block : nullptr;
 }
 
@@ -174,7 +175,7 @@ std::vector<Ref<Kw_Jewel>> KwMapData::GetRandomNonePowerUpJewelList2(int number,
     for (int c = 0; c < col; ++c)
         for (int r = 0; r < row; ++r) {
             if (GetEleCoverBaseAtLocation(c, r)) continue;
-            const Block* top = hooks().Level_GetTopBlockAtLocation(c, r);
+            const Block* top = askLevel(&Level::GetTopBlockAtLocation, c, r);
             if (top && top->itemType != itemType::CHAIN) continue;
             if (Kw_Jewel* jewel = GetJewelInView(c, r); jewel && jewel->CanBeTrophyTarget(outColor))
                 candidates.push_back(jewel);
@@ -188,7 +189,8 @@ bool KwMapData::GetRandomEmptyCell(int number, std::vector<KwVector2Int>& result
     std::vector<KwVector2Int> candidates;
     for (int c = 0; c < col; ++c)
         for (int r = bottom; r <= std::min(top, row - 1); ++r)
-            if (hooks().IsCellEmpty(c, r) && !hooks().IsBeCover(c, r) && !GetEleCoverBaseAtLocation(c, r))
+            if (askLevel(&Level::IsCellEmpty, c, r) && !askLevel(&Level::IsBeCover, c, r) &&
+                !GetEleCoverBaseAtLocation(c, r))
                 candidates.push_back({c, r});
     resultCell = pickSpread(candidates, number);
     return !candidates.empty();

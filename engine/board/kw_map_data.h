@@ -6,16 +6,16 @@
 #include <array>
 #include <span>
 
-#include "engine/board/cell_chain.h"
 #include "engine/board/ele_cover_base.h"
-#include "engine/board/game_define.h"
-#include "engine/board/grid.h"
 #include "engine/board/level_target_info.h"
-#include "engine/board/match.h"
 #include "engine/board/rope.h"
 #include "engine/board/under_ground_ele.h"
 #include "engine/core/ordered_map.h"
 #include "engine/core/singleton.h"
+#include "engine/rules/cell_chain.h"
+#include "engine/rules/game_define.h"
+#include "engine/rules/grid.h"
+#include "engine/rules/match.h"
 
 namespace engine {
 
@@ -74,12 +74,10 @@ class KwMapData : public Singleton<KwMapData> {
     int ComboCount = 0;
     int score = 0;
     bool updateOnce = false;  // the move count changed and nothing has answered yet
-    bool UpdateOnceFire = false;
     int comboHitCounter = 0;
     int effectHitIndex = 0;  // number of the last area effect
     int ejectIndex = 0;      // number of the last landing place
     int visiableMoveCount = 0;
-    int moveCountRef = 0;
     int moveCount = 0;
     int BananaLeft = 0, BananaCount = 0;
     int dropDecayNum = 0, dropDecayRound = 0;

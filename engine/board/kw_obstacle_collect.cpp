@@ -4,10 +4,13 @@
 
 namespace engine {
 
-DESCRIBE(Kw_ObstacleCollect) { c.field("ObstacleName", &Kw_ObstacleCollect::ObstacleName); }
+DESCRIBE(Kw_ObstacleCollect) {
+    using C = Kw_ObstacleCollect;
+    c.field("ObstacleName", &C::ObstacleName).field("clip", &C::clip).field("leavesItself", &C::leavesItself);
+}
 
 void Kw_ObstacleCollect::StartCollect() {
-    EventSystem::Instance().PushSynchronizationEvent("EVENT_START_COLLECT", ObstacleName, &object());
+    EventSystem::Instance().PushSynchronizationEvent("EVENT_START_COLLECT", this);
 }
 
 }  // namespace engine

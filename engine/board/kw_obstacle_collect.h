@@ -12,7 +12,9 @@ using namespace platform;
 class Kw_ObstacleCollect : public Component {
     COMPONENT(Kw_ObstacleCollect, Component)
   public:
-    std::string ObstacleName;  // by which the game knows its way to the target display
+    std::string ObstacleName;   // by which the game knows its way to the target display
+    std::string clip;           // that it plays before it leaves
+    bool leavesItself = false;  // another part of it flies, or shows how it goes
 
     void StartCollect();
 };

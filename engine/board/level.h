@@ -6,15 +6,15 @@
 #include <memory>
 #include <optional>
 
-#include "engine/board/board_view.h"
 #include "engine/board/kw_map_data.h"
 #include "engine/board/landing_place.h"
 #include "engine/board/level_data.h"
-#include "engine/board/match.h"
 #include "engine/board/pool_manager.h"
-#include "engine/board/possible_moves.h"
-#include "engine/board/throw_targets.h"
 #include "engine/level/mul_display.h"
+#include "engine/rules/board_view.h"
+#include "engine/rules/match.h"
+#include "engine/rules/possible_moves.h"
+#include "engine/rules/throw_targets.h"
 
 namespace engine {
 
@@ -75,6 +75,8 @@ class Level {
 
     Kw_Teleporter* GetTeleporterAtLocation(int col, int row) const;
     bool HaveTeleporter(int col, int row) const;
+    bool IsFruitDropLayer(int col, int row) const { return levData->GetIsGravityEnd(col, row); }
+    bool TeleportersLanded() const { return levData->TeleportersLanded(); }
     bool HaveTeleporterEntrance(int col, int row) const;
     bool HaveArriveTeleporter(int col, int row) const;
     Kw_Teleporter* GetOutTeleporter(int col, int row) const;

@@ -1,9 +1,7 @@
 // The part of Level that tells what stands in a cell and whether pieces can come there.
 #include "engine/board/block.h"
-#include "engine/board/gravity_path.h"
 #include "engine/board/kw_ghost.h"
 #include "engine/board/level.h"
-#include "engine/board/rope_check.h"
 #include "engine/core/event_system.h"
 #include "engine/core/game_enum_func.h"
 #include "engine/core/hooks.h"
@@ -12,6 +10,8 @@
 #include "engine/pieces/kw_jewel.h"
 #include "engine/pieces/kw_teleporter.h"
 #include "engine/pieces/move_des_data.h"
+#include "engine/rules/gravity_path.h"
+#include "engine/rules/rope_check.h"
 
 namespace engine {
 

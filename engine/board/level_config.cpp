@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "engine/board/cell_chain.h"
 #include "engine/board/item_configs.h"
 #include "engine/core/game_enum_func.h"
 #include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
+#include "engine/rules/cell_chain.h"
 
 namespace engine {
 

@@ -10,9 +10,9 @@
 #include <vector>
 
 #include "engine/board/ex_value.h"
-#include "engine/board/game_define.h"
 #include "engine/board/item_config.h"
 #include "engine/core/ordered_map.h"
+#include "engine/rules/game_define.h"
 
 namespace engine {
 

@@ -1,8 +1,8 @@
 // The part of Level that asks the rules of matches and moves about the live board.
 #include "engine/board/level.h"
-#include "engine/board/match_finder.h"
 #include "engine/pieces/kw_jewel.h"
 #include "engine/pieces/kw_teleporter.h"
+#include "engine/rules/match_finder.h"
 #include "platform/base/random.h"
 
 namespace engine {

@@ -1,8 +1,8 @@
 // The part of Level that chooses pieces and cells for effects, and tells where pieces fall.
-#include "engine/board/drop_route.h"
 #include "engine/board/level.h"
-#include "engine/board/random_pieces.h"
 #include "engine/pieces/kw_jewel.h"
+#include "engine/rules/drop_route.h"
+#include "engine/rules/random_pieces.h"
 #include "platform/base/random.h"
 
 namespace engine {

@@ -1,5 +1,6 @@
 #include "engine/board/pool_manager.h"
 
+#include "engine/board/ask_board.h"
 #include "engine/board/item_configs.h"
 #include "engine/board/kw_map_data.h"
 #include "engine/board/template_look.h"
@@ -135,7 +136,7 @@ Kw_Jewel* PoolManager::GetJewelAtCoordination(int column, int row, bool skipIceC
     if (column >= columns_ || row >= rows_) return nullptr;
     Kw_Jewel* jewel = GetJewel(column, row);
     if (!jewel || (!jewel->IsActive && !jewel->inResetCache)) return nullptr;
-    return skipIceCover && hooks().Level_IsCoverByBlock(column, row) ? nullptr : jewel;
+    return skipIceCover && askLevel(&Level::IsCoverByBlock, column, row) ? nullptr : jewel;
 }
 Kw_Jewel* PoolManager::GetJewelAtCoordinationInView(int column, int row, bool skipIceCover) const {
     return inViewOnly(GetJewelAtCoordination(column, row, skipIceCover));
@@ -195,10 +196,10 @@ bool PoolManager::AllJewelsLanded() const {
     for (const Pool* pool : specialPools())
         if (!landed(*pool)) return false;
     for (const GravityInfo* entry : map().dropGravityInfoList)
-        if (hooks().IsCellEmpty(entry->col, entry->row) &&
-            !hooks().Level_HaveTeleporter(entry->col, entry->row))
+        if (askLevel(&Level::IsCellEmpty, entry->col, entry->row) &&
+            !askLevel(&Level::HaveTeleporter, entry->col, entry->row))
             return false;
-    return hooks().Level_TeleportersLanded();
+    return askLevel(&Level::TeleportersLanded);
 }
 
 void PoolManager::onMove(const Payload& p) {

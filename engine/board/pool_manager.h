@@ -5,11 +5,11 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/board/grid.h"
 #include "engine/board/item_config.h"
 #include "engine/core/event_system.h"
 #include "engine/core/game_enum.h"
 #include "engine/core/ordered_map.h"
+#include "engine/rules/grid.h"
 #include "platform/scene/object.h"
 
 namespace engine {

@@ -1,8 +1,8 @@
 // What the engine asks of whoever stands above it: live answers about the level's rules, factories for
 // classes that only the game knows, values of the device and of services. Plain functions, filled once at
-// start-up (SetEngineDelegate in game/flow), which look up the present level themselves; until then each
-// gives the empty answer written here. Slots that only pass a question on to the engine's own level
-// controller are filled by FillLevelHooks (engine/level/level_hooks.cpp).
+// start-up (SetEngineDelegate in game/start), which look up the present level themselves; until then each
+// gives the empty answer written here. Those for the level's controller are filled by FillLevelHooks
+// (engine/level/level_hooks.cpp); the board itself is asked by askLevel (engine/board/ask_board.h).
 #pragma once
 
 #include <memory>
@@ -18,16 +18,13 @@
 
 namespace engine {
 
-class Block;
 class ItemConfBase;
 class Kw_Jewel;
 class Level;
-class LevelData;
 class Match;
 class N_ItemConfig;
 struct DropDecayInfo;
 struct LevelPropertyInfo;
-struct Rec_TeleporterInfo;
 
 // An empty slot answers false, none, 0 or an empty text.
 template <class Signature>
@@ -51,39 +48,21 @@ class Hook<Result(Args...)> {
 
 struct KwMapDataDelegate : Singleton<KwMapDataDelegate> {
     using CellTest = Hook<bool(int col, int row)>;
-    using JewelAt = Hook<Kw_Jewel*(int column, int row, bool skipIceCover)>;
-    using BlockAt = Hook<Block*(int c, int r)>;
     using Answer = Hook<bool()>;
     using Cells = Hook<std::span<const int>()>;
     using Text = Hook<std::string()>;
-
-    // The cells of the level being played.
-    CellTest IsCellEmpty, IsBeCover, GetMoveJewelInGravityPath, IsCellLocked, Level_HaveSpawn,
-        Level_HaveTeleporterEntrance, Level_IsFruitDropLayer, Level_HaveTeleporter, Level_IsCoverByBlock,
-        Level_IsCellReachable;
-    Hook<bool(int col, int row, Rec_TeleporterInfo& info)>
-        Level_GetRecTeleporterInfoAtLocation;  // false: no teleporter
-    Hook<Kw_Jewel*(int c, int r)> PoolManager_GetJewelAtLocation, PoolManager_GetJewelAtLocationInView;
-    JewelAt PoolManager_GetJewelAtCoordination, PoolManager_GetJewelAtCoordinationInView;
-    BlockAt Level_GetBlockAtLocation, Level_GetTopBlockAtLocation, Level_GetMiddleBlockAtLocation;
-    Hook<Kw_Jewel*(std::string_view color, std::shared_ptr<N_ItemConfig>)> PoolManager_GetPooledJewel;
 
     // The state of the controller. Without one, the first two answer true.
     bool IsGameManagerNull() const { return !GetLevelControllerExists(); }
     bool IsLevelNull() const { return !GetLevelHander(); }
     Answer GetLevelControllerExists;
     Hook<Level*()> GetLevelHander;
-    Hook<LevelData*()> getCurrentLevelData;
-    Answer IsJewelMoveableGameMode, Level_TeleportersLanded, Level_NeedAutoProcess, Level_NeedNormalJewel,
-        Level_IsLevelCompleted, IsSomeThingRunning, IsDoubleMissile;
+    Answer Level_NeedAutoProcess, Level_NeedNormalJewel, Level_IsLevelCompleted, IsSomeThingRunning,
+        IsDoubleMissile;
     Hook<bool(bool visiableMove)> NeedAutoProcessHander;
 
     // Moves, matches and colours.
-    Hook<const Match*(int startId, int targetId)> Level_FindBestMatch;
-    Hook<std::vector<Match>()> Level_GetHintList;
-    Hook<bool(Kw_Jewel*target, Kw_Jewel*destination, bool swingRopes)> GameManager_IsMoveValid,
-        HintManager_IsMoveValid;
-    Hook<const Match*(bool swipeByGlove, int jewelId)> GameManager_CheckSwipeBack;
+    Hook<bool(Kw_Jewel* target, Kw_Jewel* destination, bool swingRopes)> HintManager_IsMoveValid;
     Hook<const Match*(std::span<const Match>)> AIGetMatchHander;
     Hook<std::string_view(int c, int r)> GameManager_GetRandomColorWithoutTriple;
     Hook<std::string_view(int c, int r, bool checkConfig, std::span<const std::string_view> ignore)>

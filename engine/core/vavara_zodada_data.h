@@ -104,8 +104,7 @@ class VavaraZodadaData : public Singleton<VavaraZodadaData> {
     GameEnum::levelCategory levelCateGory{};
     bool isTowerLevel() const { return levelCateGory == GameEnum::levelCategory::tower; }
     bool isLoopLevel() const { return levelCateGory == GameEnum::levelCategory::loop; }
-    int lastLevelId = 0;     // started last
-    int lastSucLevelId = 0;  // won last
+    int lastLevelId = 0;  // started last
     // An extra hard level, chosen beside the map's road: its number, 0 for none, its name and the stars it
     // has.
     int HardLevelId = 0;
@@ -121,8 +120,7 @@ class VavaraZodadaData : public Singleton<VavaraZodadaData> {
     bool showChoosedItem = false;  // they have been placed
     int beginAdItem = 0;           // 1: one of them was for a video
     GameEnum::propsType beginAdItemId = GameEnum::propsType::none;
-    std::array<bool, 3> PreItemFree{};         // free this time
-    std::array<bool, 3> PreItemLimitedTime{};  // free for a while
+    std::array<bool, 3> PreItemFree{};  // free this time
 
     // What live events and daily tasks got out of it.
     struct ActivityCollectInfo {

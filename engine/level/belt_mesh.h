@@ -4,7 +4,7 @@
 
 #include <vector>
 
-#include "engine/board/cell_chain.h"
+#include "engine/rules/cell_chain.h"
 #include "platform/base/geometry.h"
 
 namespace engine {

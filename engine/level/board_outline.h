@@ -6,7 +6,7 @@
 #include <cstdint>
 #include <vector>
 
-#include "engine/board/grid.h"
+#include "engine/rules/grid.h"
 #include "platform/base/geometry.h"
 
 namespace engine {

@@ -1,10 +1,10 @@
 #include "engine/level/cell_highlights.h"
 
-#include "engine/board/game_define.h"
 #include "engine/board/kw_map_data.h"
 #include "engine/board/level_config.h"
 #include "engine/core/engine_asset_manager.h"
 #include "engine/level/line_effect_control.h"
+#include "engine/rules/game_define.h"
 #include "platform/motion/clip_player.h"
 #include "platform/scene/world.h"
 

@@ -47,7 +47,16 @@ void DisplaySize::ChangeSize(const Fit& fit) {
     const BoardFit found = fitBoard(shape_, fit.col, fit.row, minimum, fit.modify, usedBands_);
     usedBands_ = found.bands;
     _size = found.halfHeight * distance;
+    growing_.stop();
     uiCamera->setHalfHeight(_size);
+}
+
+void DisplaySize::growIn() {
+    const EngineConfig& settings = Engine::Instance().engineConfig;
+    const float scale = settings.Get("ShowScale"), time = settings.Get("ShowMoveTime");
+    if (scale <= 0 || time <= 0) return;
+    uiCamera->setHalfHeight(_size / scale);
+    growing_ = change(*uiCamera, &Camera::halfHeight, &Camera::setHalfHeight, _size, time).ease(Ease::outQuad);
 }
 
 void DisplaySize::ChangeCameraSize(const KwRect& visibleBox, float offsetY, bool modifyWhenRowBiggerThen9) {

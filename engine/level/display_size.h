@@ -5,6 +5,7 @@
 #include "engine/core/cell.h"
 #include "engine/level/camera_fit.h"
 #include "platform/drawing/camera.h"
+#include "platform/motion/tween.h"
 
 namespace engine {
 
@@ -31,6 +32,7 @@ class DisplaySize : public Component {
                                     bool modifyWhenRowBiggerThen9);
     // Over the board's middle; tall levels are centred by their columns.
     void StartGameCameraMoveIn(int levelindex, const KwRect& visibleBox, int col);
+    void growIn();  // as the level begins, from the size that the settings name
 
     float GetYMulDisplay(int bottom) const { return heightOverRow(bottom, _size, usedBands_.bottom); }
 
@@ -54,6 +56,7 @@ class DisplaySize : public Component {
     Fit lastFit_;
     float _size = 1;  // half of the view's height
     float _currentY = 0;
+    TweenHandle growing_;
 };
 
 }  // namespace engine

@@ -3,6 +3,7 @@
 // nothing falls into the effect. All of them end with a look for matches.
 #include <cmath>
 
+#include "engine/board/ask_board.h"
 #include "engine/board/busy_count.h"
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/item_type.h"
@@ -126,7 +127,7 @@ Sequence GameManager::BoomExplosion(BoomArea area) {
     const auto cells = map().GetNeighborCellsBombDiamond(center.x, center.y, combined);
     const CellLocks locks(cells);
     for (const KwVector2Int cell : cells) {
-        const LifeRef<Kw_Jewel> piece = game().PoolManager_GetJewelAtLocation(cell.x, cell.y);
+        const LifeRef<Kw_Jewel> piece = askPieces(&PoolManager::GetJewelAtLocation, cell.x, cell.y);
         if (!piece || piece->IsDestroyed || isUnderCover(cell) || level->IsBeCover(cell.x, cell.y) ||
             level->GetBlockAtLocation(cell.x, cell.y)) {
             OnHit(effectHit(area.jewel, cell, Kind::BOMB, leaves, effect));
@@ -160,7 +161,7 @@ void GameManager::HitOnePosition(Kw_Jewel* jewel, int column, int row, bool isLe
     const bool boss = map().beCover.get(column, row);
     if (!isUnderCover(cell) && !boss) {
         if (level->IsBeCover(column, row)) return;
-        Kw_Jewel* piece = game().PoolManager_GetJewelAtLocation(column, row);
+        Kw_Jewel* piece = askPieces(&PoolManager::GetJewelAtLocation, column, row);
         if (piece && takesEffects(*piece) && !level->GetBlockAtLocation(column, row))
             return piece->OnHit(effectHit(jewel, Kind::MISSILE, isLeavesSpread));
     }

@@ -1,4 +1,5 @@
 // Which moves the board allows, and what a move of the player counts.
+#include "engine/board/ask_board.h"
 #include "engine/board/level.h"
 #include "engine/core/hooks.h"
 #include "engine/level/game_manager.h"
@@ -40,7 +41,7 @@ bool GameManager::IsMoveValid(Kw_Jewel* jewel, int targetPosCol, int targetPosRo
 }
 
 const Match* GameManager::CheckSwipeBack(bool swipeByGlove, int jewelId) {
-    const Match* match = KwMapDataDelegate::Instance().Level_FindBestMatch(jewelId, 0);
+    const Match* match = askLevel(&Level::FindBestMatch, jewelId, 0);
     if (!match || swipeByGlove) return match;
     for (int i = 0; i < match->length; ++i) {
         const Kw_Jewel* jewel = match->jewels[size_t(i)].get();

@@ -168,7 +168,10 @@ Sequence GameManager::showGround(bool behindGoals) {
     }
     const int screen = level->mulDisplay.curIndex;
     const KwRect box = screen == -1 ? level->levConfig->visibleBox : KwRect();
-    if (DisplaySize* display = displaySize()) display->StartGameCameraMoveIn(screen, box, level->Columns);
+    if (DisplaySize* display = displaySize()) {
+        display->StartGameCameraMoveIn(screen, box, level->Columns);
+        display->growIn();
+    }
     const Object* ground = LevelBackgroundDisplay::container();
     if (auto* player = ground ? ground->get<ClipPlayer>() : nullptr) player->play("Appear");
     co_await nextFrame();

@@ -1,7 +1,7 @@
 #include "engine/level/jumper_line_display.h"
 
-#include "engine/board/game_define.h"
 #include "engine/level/level_background_display.h"
+#include "engine/rules/game_define.h"
 #include "platform/drawing/sprite_renderer.h"
 
 namespace engine {

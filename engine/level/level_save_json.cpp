@@ -1,11 +1,11 @@
 #include <climits>
 
-#include "engine/board/game_define.h"
-#include "engine/board/grid.h"
 #include "engine/board/item_configs.h"
 #include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
 #include "engine/level/level_save_data.h"
+#include "engine/rules/game_define.h"
+#include "engine/rules/grid.h"
 #include "platform/base/log.h"
 
 namespace engine {

@@ -2,8 +2,8 @@
 // just clear, and each thing that happens to them. The level controller says when.
 #pragma once
 
-#include "engine/board/match.h"
 #include "engine/pieces/kw_jewel.h"
+#include "engine/rules/match.h"
 
 namespace engine {
 

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/rules/match_finder.h"
+
 namespace engine {
 
 namespace {
@@ -32,7 +34,7 @@ std::vector<KwVector2Int> findDropShape(GameEnum::powerUpType kind, KwVector2Int
     using GameEnum::powerUpType;
     Cells cells;
     if (kind == powerUpType::LINE || kind == powerUpType::WIND_MILL) {
-        const int others = kind == powerUpType::LINE ? 3 : 4;
+        const int others = runFor(kind) - 1;
         cells = arm(anchor, up, others, usable);
         if (cells.empty()) cells = arm(anchor, left, others, usable);
     } else if (kind == powerUpType::BOMB) {

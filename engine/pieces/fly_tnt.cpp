@@ -1,5 +1,6 @@
 #include "engine/pieces/fly_tnt.h"
 
+#include "engine/board/ask_board.h"
 #include "engine/board/busy_count.h"
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/item_type.h"
@@ -37,10 +38,11 @@ Sequence FlyTNTExplosion(int column, int row, bool IsLeavesSpread, Vec3 pos, boo
     if (!IsLeavesSpread) IsLeavesSpread = map.GetLeavesSpreadAtLocationBomb(column, row);
 
     for (const KwVector2Int cell : area) {
-        LifeRef<Kw_Jewel> piece = game().PoolManager_GetJewelAtLocation(cell.x, cell.y);
-        const bool open = !game().Level_GetBlockAtLocation(cell.x, cell.y) &&
+        LifeRef<Kw_Jewel> piece = askPieces(&PoolManager::GetJewelAtLocation, cell.x, cell.y);
+        const bool open = !askLevel(&Level::GetBlockAtLocation, cell.x, cell.y) &&
                           !map.GetEleCoverBaseAtLocation(cell.x, cell.y) &&
-                          !map.GetRecurtainAtLocation(cell.x, cell.y) && !game().IsBeCover(cell.x, cell.y);
+                          !map.GetRecurtainAtLocation(cell.x, cell.y) &&
+                          !askLevel(&Level::IsBeCover, cell.x, cell.y);
         if (open && piece) {
             if (piece->powerUpType() == Kind::BOMB) co_await nextFrame();
             if (!piece || piece->orbShooting) continue;

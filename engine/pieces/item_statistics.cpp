@@ -1,5 +1,6 @@
 #include "engine/pieces/item_statistics.h"
 
+#include "engine/board/ask_board.h"
 #include "engine/board/block.h"
 #include "engine/board/kw_map_data.h"
 #include "engine/core/hooks.h"
@@ -30,12 +31,11 @@ void ItemStatistics::change(Counts& counts, itemType t, int delta, int value) {
 void ItemStatistics::SetMapData() {
     dataInMap.fill(0);
     const KwMapData& map = KwMapData::Instance();
-    const KwMapDataDelegate& game = KwMapDataDelegate::Instance();
     for (int c = 0; c < map.col; ++c)
         for (int r = 0; r < map.row; ++r) {
-            const Block* block = game.Level_GetBlockAtLocation(c, r);
+            const Block* block = askLevel(&Level::GetBlockAtLocation, c, r);
             if (block) ChangeMapCount(block->itemType, 1, 0);
-            const Kw_Jewel* jewel = game.PoolManager_GetJewelAtCoordination(c, r, false);
+            const Kw_Jewel* jewel = askPieces(&PoolManager::GetJewelAtCoordination, c, r, false);
             if (!jewel) continue;
             if (jewel->IsRandom)
                 ChangeMapCount(itemType::RANDOM_COLOR, 1, int(Kind::CHANGE_COLOR));

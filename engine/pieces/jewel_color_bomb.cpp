@@ -1,5 +1,6 @@
 // The colour bomb: it shoots at every piece of a colour, perhaps turning each into a power-up, and then
 // clears them all. Two of them together clear the whole board.
+#include "engine/board/ask_board.h"
 #include "engine/board/busy_count.h"
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/engine_config.h"
@@ -105,7 +106,7 @@ Kw_Jewel* Kw_Jewel::findTarget(std::string_view hitColor) const {
     const KwMapData& map = KwMapData::Instance();
     for (int c = 0; c < map.col; ++c)
         for (int r = 0; r < map.row; ++r) {
-            Kw_Jewel* piece = game().PoolManager_GetJewelAtCoordination(c, r, true);
+            Kw_Jewel* piece = askPieces(&PoolManager::GetJewelAtCoordination, c, r, true);
             if (piece && piece->color == hitColor && !piece->beingAttackByWindmill_ && !piece->IsDestroyed &&
                 piece->inView() && !map.GetEleCoverBaseAtLocation(c, r))
                 return piece;
@@ -238,7 +239,7 @@ Object* Kw_Jewel::showPairPreview(Kw_Jewel& partner, std::string_view key, std::
     const KwMapData& map = KwMapData::Instance();
     for (int c = 0; c < map.col; ++c)
         for (int r = map.bottom; r <= map.top; ++r) {
-            Kw_Jewel* piece = game().PoolManager_GetJewelAtLocationInView(c, r);
+            Kw_Jewel* piece = askPieces(&PoolManager::GetJewelAtLocationInView, c, r);
             if (!piece || piece->powerUpType() == Kind::WIND_MILL || piece->powerUpType() == Kind::DYE)
                 continue;
             piece->IsLanded = false;  // no match takes it meanwhile

@@ -1,4 +1,5 @@
 // Dyes, which shoot their colour at other pieces, and every other change of a piece's colour.
+#include "engine/board/ask_board.h"
 #include "engine/board/busy_count.h"
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/engine_config.h"
@@ -21,7 +22,7 @@ void forEachPiece(Visit visit) {
     const KwMapData& map = KwMapData::Instance();
     for (int c = 0; c < map.col; ++c)
         for (int r = 0; r < map.row; ++r)
-            if (Kw_Jewel* piece = game().PoolManager_GetJewelAtCoordination(c, r, true)) visit(*piece);
+            if (Kw_Jewel* piece = askPieces(&PoolManager::GetJewelAtCoordination, c, r, true)) visit(*piece);
 }
 
 }  // namespace
@@ -226,7 +227,7 @@ Sequence Kw_Jewel::ChangeAllJewelColor(KwVector2Int other) {
             for (int r = 0; r < int(rings[0].size()); ++r)
                 if (rings[size_t(c)][size_t(r)] == ring)
                     if (Kw_Jewel* piece =
-                            game().PoolManager_GetJewelAtCoordinationInView(c, r + bottom, true))
+                            askPieces(&PoolManager::GetJewelAtCoordinationInView, c, r + bottom, true))
                         piece->ChangeJewelColor(color);
         co_await seconds(0.1);
     }

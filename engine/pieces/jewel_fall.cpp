@@ -1,5 +1,6 @@
 // The fall of pieces: each finds its next cell, claims it at once, travels there smoothly behind the piece
 // ahead, and lands when it can go no further.
+#include "engine/board/ask_board.h"
 #include "engine/board/level.h"
 #include "engine/core/engine_config.h"
 #include "engine/pieces/fall_step.h"
@@ -40,7 +41,8 @@ KwVector2Int Kw_Jewel::GetNextFallPositionGravity() const {
 // since.
 bool Kw_Jewel::exitIsHeld() const {
     const KwVector2Int exit{ThroughTeleporter->Column, ThroughTeleporter->Row};
-    return GetCurPos() + stepOf(moveDir) == exit && game().PoolManager_GetJewelAtLocation(exit.x, exit.y);
+    return GetCurPos() + stepOf(moveDir) == exit &&
+           askPieces(&PoolManager::GetJewelAtLocation, exit.x, exit.y);
 }
 
 void Kw_Jewel::chooseNextMove() {
@@ -194,7 +196,7 @@ bool Kw_Jewel::followsPieceAhead() const {
 
 Kw_Jewel* Kw_Jewel::findPieceAhead() const {
     const auto pieceAt = [](KwVector2Int cell) {
-        return game().PoolManager_GetJewelAtCoordination(cell.x, cell.y, true);
+        return askPieces(&PoolManager::GetJewelAtCoordination, cell.x, cell.y, true);
     };
     const KwVector2Int step = stepOf(moveDir);
     KwVector2Int cell = GetCurPos() + step;
@@ -214,7 +216,7 @@ bool Kw_Jewel::IsJewelLanded() const {
            (IsLanded || IsBouncing) && GetNextFallPositionGravity() == GetCurPos();
 }
 
-bool Kw_Jewel::IsCellLock() const { return game().IsCellLocked(column, row); }
+bool Kw_Jewel::IsCellLock() const { return askLevel(&Level::IsCellLocked, column, row); }
 
 bool Kw_Jewel::CanDrop() const {
     const Level* level = game().GetLevelHander();

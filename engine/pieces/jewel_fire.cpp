@@ -1,5 +1,6 @@
 // What a cleared piece does before it leaves the board: plain ones break, power-ups go off. Each is a
 // sequence that runs on the piece; the sweeps and blasts that it waits for run on the level controller.
+#include "engine/board/ask_board.h"
 #include "engine/core/change_sprite_by_color.h"
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/engine_config.h"
@@ -198,8 +199,8 @@ Sequence Kw_Jewel::ProcessLastHit(JewelHit hit) {
 }
 
 bool Kw_Jewel::leaveBoardAsFruit() {
-    if (!game().Level_IsFruitDropLayer(column, row) || IsLocked() ||
-        game().Level_HaveTeleporterEntrance(column, row))
+    if (!askLevel(&Level::IsFruitDropLayer, column, row) || IsLocked() ||
+        askLevel(&Level::HaveTeleporterEntrance, column, row))
         return false;
     push("EVENT_ON_BANANA_DROP", &object());
     IsDestroyed = true;

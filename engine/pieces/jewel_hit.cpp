@@ -1,5 +1,6 @@
 // Hits on pieces: who absorbs them, what only loses a hit point, what clears, and how a cleared piece leaves
 // the board.
+#include "engine/board/ask_board.h"
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/item_type.h"
 #include "engine/core/kw_game_data.h"
@@ -62,7 +63,7 @@ void Kw_Jewel::OnHit(const JewelHit& given) {
     }
     if (IsSpecialJewel()) return hitBlockLike(hit);
 
-    if (!hit.is_movebomb_click && IsCellLock() && !game().IsBeCover(column, row) &&
+    if (!hit.is_movebomb_click && IsCellLock() && !askLevel(&Level::IsBeCover, column, row) &&
         !isUnderCoverElement(column, row)) {
         // What locks the cell takes the hit.
         leaveMatch(*this);
@@ -224,8 +225,8 @@ bool Kw_Jewel::IsMatchable() const {
 }
 
 bool Kw_Jewel::CanBeMissileAttack() {
-    return IsLanded && !game().IsBeCover(column, row) && !isUnderCoverElement(column, row) && !IsFruit &&
-           MissileAttackEle() && !ThroughTeleporter;
+    return IsLanded && !askLevel(&Level::IsBeCover, column, row) && !isUnderCoverElement(column, row) &&
+           !IsFruit && MissileAttackEle() && !ThroughTeleporter;
 }
 
 bool Kw_Jewel::CanBeTrophyChange() const {

@@ -1,4 +1,5 @@
 // Power-ups on a piece: how it gets one, shows it and loses it.
+#include "engine/board/ask_board.h"
 #include "engine/core/change_sprite_by_color.h"
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/play_sound.h"
@@ -119,7 +120,7 @@ Kw_Jewel* Kw_Jewel::PowerUpCreateNewGo(int kind, bool horizontal, const PowerUpM
                                   : Kind(kind) == Kind::LASERGUN      ? "laser"
                                   : GameEnumFunc::IsJewelColor(color) ? std::string_view(color)
                                                                       : std::string_view(originalColor_);
-    Kw_Jewel* const made = game().PoolManager_GetPooledJewel(look, nullptr);
+    Kw_Jewel* const made = askPieces(&PoolManager::GetPooledJewel, look, nullptr);
     if (!made) return nullptr;
     made->object().setActive(true);
     made->SetCoordinate(column, row);

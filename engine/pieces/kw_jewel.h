@@ -9,9 +9,9 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/board/cell_chain.h"
 #include "engine/board/ele_base.h"
 #include "engine/pieces/hit_args.h"
+#include "engine/rules/cell_chain.h"
 #include "platform/drawing/sprite_renderer.h"
 #include "platform/motion/clip_player.h"
 #include "platform/motion/state_machine.h"

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/board/ask_board.h"
 #include "engine/board/kw_map_data.h"
 #include "engine/board/pool_manager.h"
 #include "engine/core/game_enum_func.h"
@@ -73,8 +74,7 @@ bool Kw_JewelDropManager::findShape(Kind kind, Shape& shape) {
         return drop && (*drop)->free() ? *drop : nullptr;
     };
     const auto pieceOf = [](Color color, KwVector2Int cell) {
-        const KwMapDataDelegate& game = KwMapDataDelegate::Instance();
-        const Kw_Jewel* piece = game.PoolManager_GetJewelAtCoordinationInView(cell.x, cell.y, true);
+            const Kw_Jewel* piece = askPieces(&PoolManager::GetJewelAtCoordinationInView, cell.x, cell.y, true);
         return piece && !piece->IsDestroyed && piece->IsMatchable() &&
                piece->color == GameEnumFunc::colorEnumToStr(color);
     };

@@ -9,9 +9,9 @@
 #include <optional>
 #include <vector>
 
-#include "engine/board/grid.h"
 #include "engine/core/ordered_map.h"
 #include "engine/pieces/drop_path_info.h"
+#include "engine/rules/grid.h"
 
 namespace engine {
 

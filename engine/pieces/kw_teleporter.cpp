@@ -1,5 +1,6 @@
 #include "engine/pieces/kw_teleporter.h"
 
+#include "engine/board/ask_board.h"
 #include "engine/core/event_system.h"
 #include "engine/pieces/fall_step.h"
 #include "engine/pieces/kw_drop_move.h"
@@ -82,7 +83,7 @@ void Kw_Teleporter::CheckFreeFallPos() {
 }
 
 Kw_Jewel* Kw_Teleporter::GetJewel() const {
-    return IsDown ? game().PoolManager_GetJewelAtCoordination(Column, Row, true) : nullptr;
+    return IsDown ? askPieces(&PoolManager::GetJewelAtCoordination, Column, Row, true) : nullptr;
 }
 
 bool Kw_Teleporter::IsTargetHaveVisibleJewel() const {
@@ -94,8 +95,9 @@ bool Kw_Teleporter::IsTargetHaveVisibleJewel() const {
 bool Kw_Teleporter::CanTeleport() const {
     const GameModes mode = KwMapData::Instance().gameMode();
     return (mode == GameModes::Play || mode == GameModes::Hint || mode == GameModes::LevelCleared) &&
-           !isStill(Column, Row) && IsTargetHaveVisibleJewel() && game().IsCellEmpty(Column, Row) &&
-           !game().IsBeCover(Column, Row) && KwMapData::Instance().eventCountSkipJewelUpdate == 0;
+           !isStill(Column, Row) && IsTargetHaveVisibleJewel() &&
+           askLevel(&Level::IsCellEmpty, Column, Row) && !askLevel(&Level::IsBeCover, Column, Row) &&
+           KwMapData::Instance().eventCountSkipJewelUpdate == 0;
 }
 
 bool Kw_Teleporter::works() const {
@@ -119,7 +121,7 @@ void Kw_Teleporter::onUpdate() {
         const int room = FreeFallPosNum();
         std::erase_if(FallJewels, [this](const auto& jewel) { return !isFalling(jewel); });
         if (int(FallJewels.size()) < room) FreeFallJewelThroughEntrance(*jewel);
-    } else if (game().IsCellEmpty(Column, Row) && !game().IsBeCover(Column, Row)) {
+    } else if (askLevel(&Level::IsCellEmpty, Column, Row) && !askLevel(&Level::IsBeCover, Column, Row)) {
         jewel->SetAllowMove(false, true);
         EventSystem::Instance().PushSynchronizationEvent("EVENT_GAMEMANAGER_ONJEWELMOVE");
         jewel->IsLanded = false;
@@ -141,10 +143,11 @@ int Kw_Teleporter::FreeFallPosNum() const {
     };
     int room = 0;
     for (KwVector2Int cell : FreeFallPos) {
-        if (game().IsBeCover(cell.x, cell.y) || game().IsCellLocked(cell.x, cell.y)) break;
-        if (game().IsCellEmpty(cell.x, cell.y))
+        if (askLevel(&Level::IsBeCover, cell.x, cell.y) || askLevel(&Level::IsCellLocked, cell.x, cell.y))
+            break;
+        if (askLevel(&Level::IsCellEmpty, cell.x, cell.y))
             ++room;
-        else if (!makesWay(game().PoolManager_GetJewelAtCoordination(cell.x, cell.y, true)))
+        else if (!makesWay(askPieces(&PoolManager::GetJewelAtCoordination, cell.x, cell.y, true)))
             break;
     }
     return room;
@@ -169,7 +172,7 @@ void Kw_Teleporter::FreeFallJewelThroughEntrance(Kw_Jewel& jewel) {
     if (next != KwVector2Int{Column, Row}) {
         // While it crosses the gap, the board finds it in the exit, which still counts as empty; but not in
         // the place of one that has yet to leave the exit, or there would seem to be room for another.
-        if (!game().PoolManager_GetJewelAtCoordination(Column, Row, true))
+        if (!askPieces(&PoolManager::GetJewelAtCoordination, Column, Row, true))
             EventSystem::Instance().PushSynchronizationEvent("EVENT_UPDATE_JEWEL_ARRAY", &jewel, jewel.column,
                                                              jewel.row, Column, Row);
         jewel.ThroughTeleporter = this;

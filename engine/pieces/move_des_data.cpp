@@ -1,8 +1,10 @@
 #include "engine/pieces/move_des_data.h"
 
-#include "engine/board/gravity_path.h"
-#include "engine/board/rope_check.h"
+#include "engine/board/ask_board.h"
 #include "engine/pieces/kw_jewel.h"
+#include "engine/pieces/kw_teleporter.h"
+#include "engine/rules/gravity_path.h"
+#include "engine/rules/rope_check.h"
 #include "platform/base/log.h"
 
 namespace engine {
@@ -74,7 +76,6 @@ bool MoveDesData::GetMoveJewelInGravityPath(int column, int row) const {
     }
     if (link->pre && has(blocked_, link->pre->col, link->pre->row)) return false;
 
-    const KwMapDataDelegate& game = KwMapDataDelegate::Instance();
     const auto holdsFreePiece = [this](int c, int r) { return has(pieces_, c, r) && !has(blocked_, c, r); };
     bool closedRing, spawner = false;
     const std::optional<bool> answer = walkUpstream(
@@ -83,12 +84,11 @@ bool MoveDesData::GetMoveJewelInGravityPath(int column, int row) const {
             if (has(pieces_, at.col, at.row) || has(blocked_, at.col, at.row))
                 return holdsFreePiece(at.col, at.row);
             if (isRopeOnGravityPath(at, wholeRopeAt)) return false;
-            Rec_TeleporterInfo teleporter;
-            if (game.Level_GetRecTeleporterInfoAtLocation(at.col, at.row, teleporter) && !teleporter.isDown) {
-                if (teleporter.isPassed ||
-                    (teleporter.hasTarget && holdsFreePiece(teleporter.targetCol, teleporter.targetRow)))
-                    return true;
-            } else if (game.Level_HaveSpawn(at.col, at.row)) {
+            const Kw_Teleporter* end = askLevel(&Level::GetTeleporterAtLocation, at.col, at.row);
+            if (end && !end->IsDown) {
+                const Kw_Teleporter* target = end->target();
+                if (end->isPassed() || (target && holdsFreePiece(target->Column, target->Row))) return true;
+            } else if (askLevel(&Level::HaveSpawn, at.col, at.row)) {
                 spawner = true;
             } else if (!at.pre) {
                 return at.isEntry();

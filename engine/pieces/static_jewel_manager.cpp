@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/board/ask_board.h"
 #include "engine/board/kw_map_data.h"
 #include "engine/core/hooks.h"
 #include "engine/pieces/kw_jewel.h"
@@ -18,8 +19,7 @@ void StaticJewelManager::RefreshJewelDic() {
     pieces_.fill({});
     for (int c = 0; c < board.col; ++c)
         for (int r = 0; r < board.row; ++r)
-            if (const Kw_Jewel* piece =
-                    KwMapDataDelegate::Instance().PoolManager_GetJewelAtCoordination(c, r, false))
+            if (const Kw_Jewel* piece = askPieces(&PoolManager::GetJewelAtCoordination, c, r, false))
                 pieces_.set(c, r, {true, pieceColorByName(piece->color)});
 
     // The pieces on the way to an empty cell move up to fill it, in their order.

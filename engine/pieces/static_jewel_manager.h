@@ -4,9 +4,9 @@
 
 #include <vector>
 
-#include "engine/board/grid.h"
 #include "engine/core/piece_color.h"
 #include "engine/core/singleton.h"
+#include "engine/rules/grid.h"
 
 namespace engine {
 

@@ -7,7 +7,7 @@
 #include <bitset>
 #include <vector>
 
-#include "engine/board/game_define.h"
+#include "engine/rules/game_define.h"
 
 namespace engine {
 

@@ -11,7 +11,7 @@
 #include "game/ads/ad_consent.h"
 #include "game/ads/ad_network.h"
 #include "game/ads/ad_rotator_config.h"
-#include "game/ads/my_ad_rotator.h"
+#include "game/player/my_ad_rotator.h"
 #include "platform/app/frame_loop.h"
 #include "platform/base/clock.h"
 #include "platform/scene/object.h"

@@ -4,14 +4,14 @@
 
 #include "engine/core/kw_game_data.h"
 #include "engine/core/vavara_zodada_data.h"
-#include "game/ads/ad_data.h"
 #include "game/ads/ad_rotator.h"
-#include "game/ads/ad_rules.h"
 #include "game/ads/open_interstitial.h"
-#include "game/flow/rozoza_dori_data.h"
-#include "game/map/open_map.h"
+#include "game/home/open_map.h"
 #include "game/online/ads_revenue.h"
 #include "game/online/fire_base_warp.h"
+#include "game/player/ad_data.h"
+#include "game/player/ad_rules.h"
+#include "game/player/rozoza_dori_data.h"
 #include "platform/scene/world.h"
 
 namespace game {

@@ -7,11 +7,11 @@
 #include "engine/core/kw_game_data.h"
 #include "engine/core/switch_type.h"
 #include "engine/core/vavara_zodada_data.h"
-#include "game/ads/my_ad_rotator.h"
-#include "game/events/switch_runtime_man.h"
-#include "game/flow/rozoza_dori_data.h"
+#include "game/live/switch_runtime_man.h"
 #include "game/online/fire_base_ab_version.h"
 #include "game/online/fire_base_warp.h"
+#include "game/player/my_ad_rotator.h"
+#include "game/player/rozoza_dori_data.h"
 #include "platform/base/random.h"
 
 namespace game::GameFunc {

@@ -6,8 +6,8 @@
 #include <functional>
 #include <vector>
 
-#include "engine/board/match.h"
 #include "engine/core/game_item.h"
+#include "engine/rules/match.h"
 #include "platform/scene/object.h"
 
 namespace game {

@@ -4,8 +4,8 @@
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
 #include "engine/level/game_manager.h"
-#include "game/boosters/missile_kind.h"
 #include "game/element_rules/level_event_process.h"
+#include "game/element_rules/missile_kind.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 
 #include "engine/board/kw_map_data.h"
 #include "engine/core/switch_type.h"
-#include "game/flow/rozoza_dori_data.h"
+#include "game/player/rozoza_dori_data.h"
 #include "game/ui/time_text.h"
 #include "platform/base/log.h"
 #include "platform/motion/tween.h"

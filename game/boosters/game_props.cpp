@@ -8,8 +8,8 @@
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
 #include "engine/pieces/cell_locks.h"
-#include "game/flow/rozoza_dori_data.h"
 #include "game/hud/booster_bar.h"
+#include "game/player/rozoza_dori_data.h"
 #include "platform/motion/clip_player.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #include "game/boosters/level_start_footer.h"
 
 #include "engine/core/event_system.h"
-#include "game/ui/localization.h"
+#include "game/config/localization.h"
 #include "game/ui/time_text.h"
 #include "platform/base/clock.h"
 

@@ -1,12 +1,12 @@
 #include "game/boosters/missile_target_upup.h"
 
 #include "engine/board/block.h"
-#include "engine/board/grid.h"
 #include "engine/board/level.h"
 #include "engine/core/game_enum_func.h"
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
 #include "engine/pieces/kw_jewel.h"
+#include "engine/rules/grid.h"
 #include "game/element_rules/ele_manager.h"
 #include "game/element_rules/opening_colors.h"
 #include "game/obstacles/covers/ele_retractable_curtain.h"

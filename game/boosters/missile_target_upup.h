@@ -7,7 +7,7 @@
 #include <optional>
 
 #include "engine/pieces/hit_args.h"
-#include "game/boosters/missile_kind.h"
+#include "game/element_rules/missile_kind.h"
 
 namespace engine {
 class Level;

@@ -4,15 +4,15 @@
 #include "engine/core/configure.h"
 #include "engine/core/kw_game_data.h"
 #include "engine/core/vavara_zodada_data.h"
-#include "game/ads/ad_rules.h"
-#include "game/ads/my_ad_rotator.h"
-#include "game/boosters/props_award_ctrl.h"
-#include "game/flow/first_scene.h"
-#include "game/flow/level_handle.h"
-#include "game/flow/rozoza_dori_data.h"
-#include "game/map/open_map.h"
-#include "game/online/user_data_handle.h"
-#include "game/ui/localization.h"
+#include "game/config/localization.h"
+#include "game/home/first_scene.h"
+#include "game/home/open_map.h"
+#include "game/player/ad_rules.h"
+#include "game/player/level_handle.h"
+#include "game/player/my_ad_rotator.h"
+#include "game/player/rozoza_dori_data.h"
+#include "game/player/user_data_handle.h"
+#include "game/ui/goods/props_award_ctrl.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
 #include "game/ui/transition.h"
@@ -194,7 +194,7 @@ void ObjectivesNewControl::PlayGameClick() {
 void ObjectivesNewControl::takeBoosters() const {
     KwMapData& map = KwMapData::Instance();
     int* const chosen[] = {&map.beginChooseOne, &map.beginChooseTwo, &map.beginChooseThree};
-    player().PreItemFree = player().PreItemLimitedTime = {};
+    player().PreItemFree = {};
     for (const Ref<PropsIcon>& icon : icons_) {
         if (!icon->beSelected()) continue;
         const auto i = size_t(icon->type());

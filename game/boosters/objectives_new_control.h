@@ -8,9 +8,9 @@
 
 #include "game/boosters/drop_item_display.h"
 #include "game/boosters/level_start_footer.h"
-#include "game/boosters/props_icon.h"
 #include "game/hud/fruit_counter.h"
-#include "game/ui/item_info_control.h"
+#include "game/ui/goods/item_info_control.h"
+#include "game/ui/goods/props_icon.h"
 #include "platform/ui/slider.h"
 
 namespace game {

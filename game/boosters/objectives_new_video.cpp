@@ -3,10 +3,10 @@
 #include "engine/core/configure.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/vavara_zodada_data.h"
-#include "game/ads/my_ad_rotator.h"
 #include "game/boosters/objectives_new_control.h"
-#include "game/flow/rozoza_dori_data.h"
-#include "game/online/user_data_handle.h"
+#include "game/player/my_ad_rotator.h"
+#include "game/player/rozoza_dori_data.h"
+#include "game/player/user_data_handle.h"
 #include "game/ui/popup.h"
 #include "platform/base/random.h"
 

@@ -5,7 +5,7 @@
 #include "engine/level/level_save_data.h"
 #include "game/boosters/begin_item_win.h"
 #include "game/events/winning_streak_data.h"
-#include "game/flow/level_handle.h"
+#include "game/player/level_handle.h"
 
 namespace game {
 

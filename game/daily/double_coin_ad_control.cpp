@@ -1,9 +1,9 @@
 #include "game/daily/double_coin_ad_control.h"
 
 #include "engine/core/vavara_zodada_data.h"
-#include "game/ads/my_ad_rotator.h"
-#include "game/flow/rozoza_dori_data.h"
 #include "game/online/fire_base_ab_version.h"
+#include "game/player/my_ad_rotator.h"
+#include "game/player/rozoza_dori_data.h"
 #include "game/ui/popup.h"
 #include "platform/scene/world.h"
 

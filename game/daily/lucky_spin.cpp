@@ -3,15 +3,16 @@
 #include "engine/core/configure.h"
 #include "engine/core/switch_type.h"
 #include "engine/core/time_left.h"
-#include "game/ads/my_ad_rotator.h"
 #include "game/config/config_manager.h"
-#include "game/events/switch_runtime_man.h"
-#include "game/flow/game_day.h"
-#include "game/map/event_button.h"
-#include "game/map/gift_control.h"
+#include "game/home/gift_control.h"
+#include "game/live/event_button.h"
+#include "game/live/switch_runtime_man.h"
 #include "game/online/fire_base_ab_version.h"
 #include "game/online/fire_base_warp.h"
-#include "game/online/user_data_handle.h"
+#include "game/online/session_manager.h"
+#include "game/player/game_day.h"
+#include "game/player/my_ad_rotator.h"
+#include "game/player/user_data_handle.h"
 #include "platform/base/log.h"
 #include "platform/base/random.h"
 #include "platform/storage/settings.h"
@@ -61,6 +62,8 @@ LuckySpin::Turn LuckySpin::take() {
     const bool ofTheDay = turn % turnsForDayAward == 0;
     const LuckySpinConf* won = ofTheDay ? table.dayAward() : table.drawn(Random::shared().range(0, 100));
     if (!won) return {};
+    using enum SessionManager::Counter;
+    SessionManager::Instance().count(next() == Next::free ? freeSpins : spinsForVideos);
     turnsOfLastDay() = turn;
     lastDay = todayKey();
     untilNext.set(turn < turnsADay() ? betweenTurns : 0);

@@ -2,16 +2,14 @@
 
 #include "engine/core/stored_value.h"
 #include "game/config/config_manager.h"
-#include "game/map/gift_control.h"
-#include "game/ui/item_icon_control.h"
+#include "game/home/gift_control.h"
+#include "game/ui/goods/item_icon_control.h"
 #include "game/ui/popup.h"
 #include "platform/scene/world.h"
 
 namespace game {
 
-DESCRIBE(OldPlayerReturnsControl) {
-    c.field("itemIocnRoot", &OldPlayerReturnsControl::itemIocnRoot_);
-}
+DESCRIBE(OldPlayerReturnsControl) { c.field("itemIocnRoot", &OldPlayerReturnsControl::itemIocnRoot_); }
 
 namespace {
 

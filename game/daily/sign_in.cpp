@@ -6,8 +6,8 @@
 #include "engine/core/switch_type.h"
 #include "game/config/config_manager.h"
 #include "game/daily/daily_rewards.h"
-#include "game/flow/game_day.h"
-#include "game/map/event_button.h"
+#include "game/live/event_button.h"
+#include "game/player/game_day.h"
 
 namespace game {
 

@@ -34,7 +34,7 @@ void beginLevel(LevelEventProcess&, const Payload& p) {
 
 void afterMove(LevelEventProcess&, const Payload&) {
     KwMapData& map = KwMapData::Instance();
-    map.updateOnce = map.UpdateOnceFire = true;
+    map.updateOnce = true;
     const Level& level = *GameManager::current->level;
     for (int row = 0; row < level.Rows; ++row)
         for (int column = 0; column < level.Columns; ++column)

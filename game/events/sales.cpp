@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "game/config/config_manager.h"
-#include "game/events/switch_runtime_man.h"
+#include "game/live/switch_runtime_man.h"
 #include "game/shop/store.h"
 
 namespace game {

@@ -1,11 +1,11 @@
 #include "game/events/task_manager.h"
 
 #include "game/config/config_manager.h"
-#include "game/flow/game_day.h"
-#include "game/map/gift_control.h"
-#include "game/online/fire_base_warp.h"
-#include "game/online/user_data_handle.h"
+#include "game/home/gift_control.h"
 #include "game/hooks.h"
+#include "game/online/fire_base_warp.h"
+#include "game/player/game_day.h"
+#include "game/player/user_data_handle.h"
 
 namespace game {
 

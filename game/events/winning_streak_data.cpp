@@ -4,8 +4,8 @@
 
 #include "engine/core/engine_config.h"
 #include "engine/core/vavara_zodada_data.h"
-#include "game/flow/rozoza_dori_data.h"
 #include "game/online/fire_base_ab_version.h"
+#include "game/player/rozoza_dori_data.h"
 
 namespace game {
 

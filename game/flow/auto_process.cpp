@@ -6,10 +6,10 @@
 #include "game/element_rules/turn_step.h"
 #include "game/flow/ai_manager.h"
 #include "game/flow/game_manager_split.h"
-#include "game/flow/game_watcher.h"
-#include "game/hud/level_look.h"
-#include "game/hud/mini_games_config.h"
 #include "game/obstacles/groups/ele_puzzle.h"
+#include "game/player/game_watcher.h"
+#include "game/player/level_look.h"
+#include "game/player/mini_games_config.h"
 
 namespace game {
 

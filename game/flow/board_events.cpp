@@ -1,5 +1,6 @@
 // What pieces and obstacles of the board ask of the game while a level runs.
 #include "engine/board/block.h"
+#include "engine/board/kw_obstacle_collect.h"
 #include "engine/core/configure.h"
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/game_enum_func.h"
@@ -13,10 +14,10 @@
 #include "engine/pieces/moving_jewel_manager.h"
 #include "game/element_rules/opening_colors.h"
 #include "game/events/crown_levels/loop_level_data.h"
-#include "game/flow/game_event_process.h"
-#include "game/flow/game_watcher.h"
-#include "game/flow/rozoza_dori_data.h"
+#include "game/home/game_event_process.h"
 #include "game/hud/header.h"
+#include "game/player/game_watcher.h"
+#include "game/player/rozoza_dori_data.h"
 
 namespace game {
 
@@ -56,28 +57,22 @@ void showCollectMission(GameEventProcess&, const Payload& p) {
                    KwGameData::collectJewelActivityColor);
 }
 
-// An obstacle's clip has come to where its part leaves for the target. Some find their way by themselves.
+// An obstacle's clip has come to where its part leaves for the target.
 void collectObstacle(GameEventProcess&, const Payload& p) {
-    constexpr std::string_view leaves[] = {"Leaves", "BrownLeaves", "PileLeaves"};
-    constexpr std::string_view others[] = {"HardRock", "BirdCage", "Flower"};
-    const std::string& name = p[0].asText();
-    Object* item = p[1].asObject();
-    if (!item || !level() || KwMapData::Instance().gameMode() == GameEnum::GameModes::Quit) return;
-    if (std::ranges::find(others, name) != std::end(others)) return;
-    const bool spread = std::ranges::find(leaves, name) != std::end(leaves);
-    const auto* element = item->get<EleBase>();
-    const int form = element && element->itemConfig() ? int(element->itemConfig()->itemType) : 0;
-    EventSystem& bus = EventSystem::Instance();
-    if (spread) return bus.PushSynchronizationEvent("UPDATE_TARGET_NUMBER_BYOBJECT", item, spread, name);
+    auto* part = p[0].as<Kw_ObstacleCollect>();
+    if (!part || !level() || KwMapData::Instance().gameMode() == GameEnum::GameModes::Quit) return;
+    if (part->leavesItself) return;
+    Object& item = part->object();
+    const auto* element = item.get<EleBase>();
+    const std::shared_ptr<N_ItemConfig> config = element ? element->itemConfig() : nullptr;
+    const int form = config ? int(config->itemType) : 0;
     const bool needed =
         Header::current &&
         Header::current->UpdateTargetNumber(
-            *item,
-            {.ObstacleName = name, .exValue = form, .aniName = name == "Skull" ? "flyTarget_skull" : ""});
-    if (!needed && element && element->itemConfig() &&
-        !GameEnumFunc::IsJewel(element->itemConfig()->itemType))
-        bus.PushSynchronizationEvent("EVENT_CREATE_FLYGO_TO_GHOSTWALL", element->itemConfig(),
-                                     item->position());
+            item, {.ObstacleName = part->ObstacleName, .exValue = form, .aniName = part->clip});
+    if (!needed && config && !GameEnumFunc::IsJewel(config->itemType))
+        EventSystem::Instance().PushSynchronizationEvent("EVENT_CREATE_FLYGO_TO_GHOSTWALL", config,
+                                                         item.position());
 }
 
 // Reports tell first attempts apart, on the map's road and in crown levels. One that the program didn't live

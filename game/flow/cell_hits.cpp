@@ -7,7 +7,7 @@
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
 #include "engine/pieces/kw_teleporter.h"
-#include "game/flow/level_handle.h"
+#include "game/player/level_handle.h"
 
 namespace game::LevelHandle {
 

@@ -7,12 +7,12 @@
 #include "game/element_rules/throws.h"
 #include "game/events/collect_missions/collect_mission_data.h"
 #include "game/flow/game_manager_split.h"
-#include "game/flow/game_watcher.h"
 #include "game/hud/header_moves.h"
 #include "game/hud/header_timer.h"
 #include "game/obstacles/carpet/roll_carpet_handle.h"
 #include "game/obstacles/ele_crate.h"
 #include "game/online/fire_base_ab_version.h"
+#include "game/player/game_watcher.h"
 
 namespace game::GameLevelSaveData {
 

@@ -18,10 +18,12 @@ Random& chance() {
     return own;
 }
 
-void shineOnSome(const PoolManager& pool) {
+void shineOnSome(Level& level) {
+    constexpr int all = 100;  // a screen has no more
     if (FireBaseABVersion::GetABValue(FireBaseABVersion::JEWELSHINE_EFFECT) != 1) return;
-    std::vector<Kw_Jewel*> pieces = pool.GetVisiableJewelList();
-    std::erase_if(pieces, [](const Kw_Jewel* piece) { return !piece->isNormal() || !piece->inView(); });
+    std::vector<Kw_Jewel*> pieces;
+    for (const PropsTargetJewel& target : level.GetRandomNonePowerUpJewelList(all, false))
+        pieces.push_back(target.jewel.get());
     const int number = int(chance().range(0.1f, 0.2f) * float(pieces.size()));
     for (int i = 0; i < number; ++i) {
         std::swap(pieces[size_t(i)], pieces[size_t(chance().range(i, int(pieces.size())))]);
@@ -57,7 +59,7 @@ void GameManagerSplit::onUpdate() {
     idleTime_ += frameTime;
     if (idleTime_ < firstShine_ + float(shines_) * betweenWaves) return;
     if (shines_++ < waves)
-        shineOnSome(*controller->poolManager);
+        shineOnSome(*controller->getLevel());
     else
         idleTime_ = 0;
 }

@@ -1,10 +1,10 @@
 #include "game/flow/level_btn.h"
 
 #include "engine/core/vavara_zodada_data.h"
-#include "game/flow/first_scene.h"
+#include "game/account/third_part_login.h"
 #include "game/flow/game_level_save_data.h"
+#include "game/home/first_scene.h"
 #include "game/online/social_manager.h"
-#include "game/online/third_part_login.h"
 #include "platform/base/log.h"
 #include "platform/base/text.h"
 

@@ -13,18 +13,18 @@
 #include "engine/level/robots.h"
 #include "game/ads/game_func.h"
 #include "game/config/config_manager.h"
-#include "game/flow/game_event_process.h"
 #include "game/flow/game_manager_split.h"
-#include "game/flow/level_handle.h"
-#include "game/flow/rozoza_dori_data.h"
+#include "game/home/game_event_process.h"
 #include "game/hud/header.h"
 #include "game/hud/header_moves.h"
 #include "game/hud/header_score.h"
 #include "game/hud/header_timer.h"
-#include "game/hud/level_look.h"
 #include "game/hud/message_feedback.h"
-#include "game/hud/mini_games_config.h"
 #include "game/online/fire_base_warp.h"
+#include "game/player/level_handle.h"
+#include "game/player/level_look.h"
+#include "game/player/mini_games_config.h"
+#include "game/player/rozoza_dori_data.h"
 #include "platform/base/random.h"
 #include "platform/drawing/screen.h"
 #include "platform/motion/clip_player.h"
@@ -305,9 +305,6 @@ Sequence GameManagerSplit::LevelEndEventProcess() {
     const auto advert =
         won ? GameFunc::CheckInterstitialsWhenSuc() : GameFunc::CheckInterstitialsWhenFailed();
     if (won) {
-        VavaraZodadaData& player = VavaraZodadaData::Instance();
-        if (player.levelCateGory == GameEnum::levelCategory::normal)
-            player.lastSucLevelId = level().LevelNumber;
         LevelHandle::UpdateDataWhenLevelComplete();
     } else {
         LevelHandle::UpdateDataWhenLevelFailed();

@@ -7,29 +7,30 @@
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/play_new_scene_objs.h"
-#include "game/ads/my_ad_rotator.h"
 #include "game/daily/double_coin_ad_control.h"
 #include "game/daily/fortune_wheel_manager.h"
 #include "game/daily/free_gift.h"
 #include "game/daily/version_windows.h"
-#include "game/device/vibration.h"
 #include "game/events/cat_fishing/cat_fishing_data.h"
 #include "game/events/passes/pass.h"
 #include "game/events/task_manager.h"
 #include "game/events/treasure_chains/treasure_chain.h"
 #include "game/events/volcano/volcano_data.h"
-#include "game/flow/game_event_process.h"
-#include "game/flow/game_global_data.h"
-#include "game/flow/rozoza_dori_data.h"
-#include "game/map/gift_control.h"
-#include "game/map/open_map.h"
+#include "game/home/game_event_process.h"
+#include "game/home/game_global_data.h"
+#include "game/home/gift_control.h"
+#include "game/home/open_map.h"
 #include "game/merge/merge_game.h"
 #include "game/online/fire_base_warp.h"
 #include "game/online/kw_client.h"
-#include "game/online/user_data_handle.h"
+#include "game/online/session_manager.h"
+#include "game/player/my_ad_rotator.h"
+#include "game/player/rozoza_dori_data.h"
+#include "game/player/user_data_handle.h"
 #include "game/shop/shop_prop_control.h"
 #include "game/ui/error_show_control.h"
 #include "game/ui/rising_notes.h"
+#include "game/ui/vibration.h"
 #include "platform/base/random.h"
 #include "platform/base/text.h"
 #include "platform/motion/clip_player.h"
@@ -153,6 +154,8 @@ void rewardVideo(GameEventProcess&, const Payload& p) {
         if (reward.key == key) reward.grant();
     if (key.starts_with(boosterVideo)) grantBooster(key);
     player().AddTasksNumList(VavaraZodadaData::videoWatched, 1);
+    using enum SessionManager::Counter;
+    SessionManager::Instance().count(key.starts_with("AddMoves") ? videosForMoves : videos);
 }
 
 void setMostLives(GameEventProcess&, const Payload&) {

@@ -2,7 +2,7 @@
 #include "engine/board/block.h"
 #include "engine/board/level.h"
 #include "engine/pieces/kw_jewel.h"
-#include "game/flow/level_handle.h"
+#include "game/player/level_handle.h"
 
 namespace game::LevelHandle {
 

@@ -2,7 +2,7 @@
 
 #include "engine/board/kw_map_data.h"
 #include "engine/core/text_codec.h"
-#include "game/flow/rozoza_dori_data.h"
+#include "game/player/rozoza_dori_data.h"
 #include "platform/base/log.h"
 #include "platform/base/text.h"
 #include "platform/storage/settings.h"

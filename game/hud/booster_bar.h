@@ -3,8 +3,8 @@
 #pragma once
 
 #include "engine/core/event_system.h"
-#include "game/boosters/props_icon.h"
-#include "game/ui/item_info_control.h"
+#include "game/ui/goods/item_info_control.h"
+#include "game/ui/goods/props_icon.h"
 #include "platform/ui/pointer.h"
 
 namespace game {

@@ -5,7 +5,7 @@
 #include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
 #include "engine/level/game_manager.h"
-#include "game/flow/rozoza_dori_data.h"
+#include "game/player/rozoza_dori_data.h"
 #include "platform/base/log.h"
 #include "platform/scene/world.h"
 

@@ -3,7 +3,7 @@
 #include "engine/level/game_manager.h"
 #include "game/hud/header.h"
 #include "game/hud/header_score.h"
-#include "game/hud/mini_games_config.h"
+#include "game/player/mini_games_config.h"
 #include "platform/drawing/camera.h"
 #include "platform/motion/tween.h"
 

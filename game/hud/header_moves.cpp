@@ -8,9 +8,9 @@
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/play_new_scene_objs.h"
-#include "game/flow/rozoza_dori_data.h"
-#include "game/hud/mini_games_config.h"
 #include "game/hooks.h"
+#include "game/player/mini_games_config.h"
+#include "game/player/rozoza_dori_data.h"
 
 namespace game {
 
@@ -84,7 +84,6 @@ void HeaderMoves::setMoveCount(int count) {
 void HeaderMoves::set(int count) {
     setMoveCount(count);
     moveCountRef_ = EncryptInt(count);
-    KwMapData::Instance().moveCountRef = count;
 }
 
 void HeaderMoves::setAndShow(int count) {

@@ -6,9 +6,9 @@
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/level_save_data.h"
-#include "game/hud/level_look.h"
-#include "game/hud/mini_games_config.h"
 #include "game/hud/star_fly_control.h"
+#include "game/player/level_look.h"
+#include "game/player/mini_games_config.h"
 
 namespace game {
 

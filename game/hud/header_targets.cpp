@@ -10,7 +10,7 @@
 #include "engine/level/game_manager.h"
 #include "game/hud/fly_target_control.h"
 #include "game/hud/header.h"
-#include "game/hud/mini_games_config.h"
+#include "game/player/mini_games_config.h"
 #include "platform/base/clock.h"
 #include "platform/ui/layouts.h"
 

@@ -2,7 +2,7 @@
 
 #include "engine/core/play_sound.h"
 #include "engine/level/game_manager.h"
-#include "game/ui/localization.h"
+#include "game/config/localization.h"
 #include "platform/base/log.h"
 #include "platform/ui/layout_rect.h"
 

@@ -11,7 +11,7 @@
 #include "engine/level/play_new_scene_objs.h"
 #include "engine/level/robots.h"
 #include "game/hud/header.h"
-#include "game/hud/mini_games_config.h"
+#include "game/player/mini_games_config.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
 #include "game/ui/transition.h"

@@ -5,7 +5,7 @@
 #include "engine/core/kw_game_data.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/boosters/level_start_view.h"
-#include "game/flow/level_handle.h"
+#include "game/player/level_handle.h"
 #include "game/ui/popup.h"
 
 namespace game {

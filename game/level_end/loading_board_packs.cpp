@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "game/ui/item_icon_control.h"
+#include "game/ui/goods/item_icon_control.h"
 #include "platform/drawing/clip_area.h"
 #include "platform/scene/world.h"
 #include "platform/ui/layout_rect.h"

@@ -2,7 +2,7 @@
 // (board_offer.h). There is a page for each, which the player turns.
 #pragma once
 
-#include "game/level_end/board_offer.h"
+#include "game/shop/board_offer.h"
 #include "platform/drawing/image.h"
 #include "platform/drawing/text.h"
 #include "platform/motion/tween.h"

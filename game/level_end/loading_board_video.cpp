@@ -4,12 +4,12 @@
 #include "engine/core/kw_game_data.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
-#include "game/ads/my_ad_rotator.h"
 #include "game/boosters/begin_item_win.h"
 #include "game/level_end/loading_board.h"
 #include "game/online/fire_base_ab_version.h"
 #include "game/online/fire_base_warp.h"
-#include "game/online/user_data_handle.h"
+#include "game/player/my_ad_rotator.h"
+#include "game/player/user_data_handle.h"
 #include "game/ui/popup.h"
 
 namespace game {

@@ -6,8 +6,8 @@
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
 #include "game/config/config_manager.h"
-#include "game/flow/rozoza_dori_data.h"
 #include "game/online/session_manager.h"
+#include "game/player/rozoza_dori_data.h"
 
 namespace game {
 

@@ -2,8 +2,8 @@
 
 #include "engine/core/vavara_zodada_data.h"
 #include "game/boosters/begin_item_win.h"
-#include "game/hud/mini_games_config.h"
-#include "game/map/gift_control.h"
+#include "game/home/gift_control.h"
+#include "game/player/mini_games_config.h"
 #include "game/shop/coin_shop.h"
 #include "game/ui/popup_create.h"
 

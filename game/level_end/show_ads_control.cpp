@@ -4,9 +4,9 @@
 #include "engine/core/event_system.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/ads/game_func.h"
-#include "game/ads/my_ad_rotator.h"
 #include "game/online/fire_base_ab_version.h"
 #include "game/online/fire_base_warp.h"
+#include "game/player/my_ad_rotator.h"
 #include "game/ui/popup.h"
 #include "platform/base/random.h"
 

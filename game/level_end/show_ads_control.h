@@ -3,7 +3,7 @@
 // "EVENT_INTERSTITIAL_VIDEO_CLOSE".
 #pragma once
 
-#include "game/ui/item_icon_control.h"
+#include "game/ui/goods/item_icon_control.h"
 
 namespace game {
 

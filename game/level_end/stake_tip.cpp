@@ -2,8 +2,8 @@
 
 #include "engine/core/kw_game_data.h"
 #include "engine/core/switch_type.h"
-#include "game/events/level_event.h"
-#include "game/ui/localization.h"
+#include "game/config/localization.h"
+#include "game/live/level_event.h"
 #include "platform/base/log.h"
 
 namespace game {

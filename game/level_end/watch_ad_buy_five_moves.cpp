@@ -2,11 +2,11 @@
 
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
-#include "game/ads/my_ad_rotator.h"
 #include "game/boosters/begin_item_win.h"
+#include "game/config/localization.h"
 #include "game/level_end/loading_board.h"
-#include "game/online/user_data_handle.h"
-#include "game/ui/localization.h"
+#include "game/player/my_ad_rotator.h"
+#include "game/player/user_data_handle.h"
 #include "game/ui/popup.h"
 
 namespace game {

@@ -2,7 +2,7 @@
 
 #include "engine/core/switch_type.h"
 #include "game/daily/fortune_wheel_manager.h"
-#include "game/map/event_button.h"
+#include "game/live/event_button.h"
 #include "game/map/map_scene.h"
 #include "platform/scene/world.h"
 

@@ -1,7 +1,7 @@
 #include "engine/core/vavara_zodada_data.h"
 #include "game/config/config_manager.h"
+#include "game/home/map_pages.h"
 #include "game/map/buildings/construction.h"
-#include "game/map/map_pages.h"
 #include "game/map/map_scene.h"
 #include "game/map/ui_level.h"
 #include "game/online/fire_base_ab_version.h"

@@ -1,9 +1,10 @@
-// Driver commands of the map, for testers: a player who closes whatever opens by itself (ready, enter), one who
-// looks into everything (visit), and one who presses anything (fumble). docs/testing.md says what each does.
+// Driver commands of the map, for testers: a player who closes whatever opens by itself (ready, enter), one
+// who looks into everything (visit), and one who presses anything (fumble). docs/testing.md says what each
+// does.
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
-#include "game/map/event_button.h"
-#include "game/map/gift_control.h"
+#include "game/home/gift_control.h"
+#include "game/live/event_button.h"
 #include "game/map/map_scene.h"
 #include "game/map/ui_level.h"
 #include "game/ui/popup.h"

@@ -1,7 +1,7 @@
 // The controller of a page of the map, one for each page that is open: it scrolls the road of level buttons,
 // keeps the top bar, opens windows, and leads on to levels and other pages. Level buttons (ui_level.h), the
 // lives (life.h) and rewards find it as MapScene::instance. The map of crown levels has no road, and a button
-// of its own in its place (game/events/crown_levels/crown_level_button.h). Its files by topic:
+// of its own in its place (game/map/crown_level_button.h). Its files by topic:
 //
 //   map_scene.cpp        creation, start, each frame, events
 //   map_scroll.cpp       the part of the page that shows, the way to other pages
@@ -18,7 +18,7 @@
 
 #include "engine/core/event_system.h"
 #include "engine/core/game_enum.h"
-#include "game/map/open_map.h"
+#include "game/home/open_map.h"
 #include "platform/drawing/text.h"
 #include "platform/motion/clip_player.h"
 #include "platform/motion/tween.h"
@@ -136,7 +136,6 @@ class MapScene : public OpenMap {
     float pageHeight() const;
     Sequence lookForNewVersion();
     void showArrow();
-    bool travelTo(int child, float time);
     Sequence showGuideHand();
 
     Sequence countCoins(float wait, float duration);

@@ -1,10 +1,10 @@
 #include "engine/board/kw_map_data.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/config/config_manager.h"
-#include "game/flow/rozoza_dori_data.h"
 #include "game/map/level_stars_effect.h"
 #include "game/map/map_scene.h"
 #include "game/map/ui_level.h"
+#include "game/player/rozoza_dori_data.h"
 #include "game/ui/popup_create.h"
 
 namespace game {

@@ -7,13 +7,13 @@
 #include "engine/core/kw_game_data.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/config/config_manager.h"
+#include "game/config/localization.h"
 #include "game/events/rankings/crown_ranking_dlg_control.h"
-#include "game/map/gift_control.h"
+#include "game/home/gift_control.h"
 #include "game/map/map_scene.h"
 #include "game/map/ui_level.h"
 #include "game/online/fire_base_warp.h"
-#include "game/online/user_data_handle.h"
-#include "game/ui/localization.h"
+#include "game/player/user_data_handle.h"
 #include "game/ui/popup.h"
 #include "platform/base/log.h"
 #include "platform/scene/world.h"
@@ -24,7 +24,7 @@ namespace game {
 
 DESCRIBE(MoreStarControl) {
     using C = MoreStarControl;
-    c.field("chest", &C::chest_).field("ChestAnim", &C::ChestAnim_);
+    c.field("goods", &C::goods_).field("chest", &C::chest_).field("ChestAnim", &C::ChestAnim_);
     c.field("StarRed", &C::StarRed_).field("StarRedText", &C::StarRedText_);
     c.field("starSlider", &C::starSlider_).field("starSliderText", &C::starSliderText_);
     c.field("collectAllText", &C::collectAllText_).field("GetAllStarText", &C::GetAllStarText_);
@@ -107,7 +107,9 @@ void MoreStarControl::updateChestStatus() {
 void MoreStarControl::AwardChestControlOpen() {
     const int chest = player().startAwardId;
     const StarAwardInfo* next = chests().GetInfo(chest);
-    if (!next || player().StarAllNumber() < int(next->starCount) || GiftControl::anyLeft()) return;
+    if (!next || GiftControl::anyLeft()) return;
+    if (player().StarAllNumber() < int(next->starCount))
+        return goods_->ShowShortly(next->awardItemList, chest_->toWorld({0, -100, 0}));
     player().SaveStartAwardId(chest + 1);
     GiftControl::Give({.window = rewardChest,
                        .goods = next->awardItemList,

@@ -2,6 +2,7 @@
 // levels that lack some. It opens on the map and over the result of a level; there it has no levels.
 #pragma once
 
+#include "game/ui/goods/preview_bubble.h"
 #include "platform/drawing/digit_text.h"
 #include "platform/drawing/image.h"
 #include "platform/drawing/text.h"
@@ -17,7 +18,7 @@ class MoreStarControl : public Component {
   public:
     void onStart() override;
     void updateChestStatus();
-    void AwardChestControlOpen();  // gives what is in the next one, if there are stars enough
+    void AwardChestControlOpen();  // gives what is in the next one; tells it while there are too few stars
     void OpenStarRankingDlg();
 
   private:
@@ -29,6 +30,7 @@ class MoreStarControl : public Component {
     Ref<Text> StarRedText_, starSliderText_, collectAllText_, GetAllStarText_;
     Ref<Slider> starSlider_;
     Ref<Object> levels_, rows_;
+    Ref<PreviewBubble> goods_;
     Ref<Object> starRankingGo_;  // none without a server
     Ref<Text> starRankText_;
 };

@@ -1,10 +1,10 @@
 #include "game/merge/click_item.h"
 
-#include "game/ads/my_ad_rotator.h"
+#include "game/config/localization.h"
 #include "game/merge/merge_game.h"
 #include "game/merge/merge_messages.h"
-#include "game/merge/preview_bubble.h"
-#include "game/ui/localization.h"
+#include "game/player/my_ad_rotator.h"
+#include "game/ui/goods/preview_bubble.h"
 #include "game/ui/popup.h"
 #include "platform/ui/layout_rect.h"
 #include "platform/ui/layouts.h"

@@ -2,7 +2,7 @@
 // shining beside it. When nothing is left that pays, what still lies about flies into it, and it gives its
 // last gifts: the player has them already.
 #include "engine/core/play_sound.h"
-#include "game/map/gift_control.h"
+#include "game/home/gift_control.h"
 #include "game/merge/merge_panel.h"
 #include "game/ui/popup.h"
 #include "platform/motion/clip_player.h"

@@ -2,11 +2,11 @@
 // short here is as it should be when the window opens again.
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/play_sound.h"
-#include "game/device/vibration.h"
-#include "game/map/gift_control.h"
-#include "game/map/open_map.h"
+#include "game/home/gift_control.h"
+#include "game/home/open_map.h"
 #include "game/merge/merge_panel.h"
-#include "game/ui/head_tips_control.h"
+#include "game/ui/heads/head_tips_control.h"
+#include "game/ui/vibration.h"
 #include "platform/motion/clip_player.h"
 #include "platform/scene/world.h"
 

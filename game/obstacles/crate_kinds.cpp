@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/item_type.h"
-#include "game/boosters/missile_kind.h"
+#include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
 
 namespace game {

@@ -1,5 +1,6 @@
 #include "game/obstacles/ele_crate.h"
 
+#include "engine/board/ask_board.h"
 #include "engine/board/kw_map_data.h"
 #include "engine/board/kw_obstacle_collect.h"
 #include "engine/core/engine_asset_manager.h"
@@ -257,7 +258,7 @@ void EleCrate::leaveCells() {
     const CrateKind* kind = CrateKind::of(itemType);
     for (const auto& part : itemConfig()->GetNeedsGirds()) {
         const int c = column + part.column, r = row + part.row;
-        if (KwMapDataDelegate::Instance().Level_GetMiddleBlockAtLocation(c, r) != this) continue;
+        if (askLevel(&Level::GetMiddleBlockAtLocation, c, r) != this) continue;
         if (kind && kind->emptyAfter > 0)
             bus().PushSynchronizationEvent("EVENT_SET_MAP_BLOCK", nullptr, c, r, kind->emptyAfter);
         else

@@ -4,7 +4,7 @@
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/level/settle_hold.h"
-#include "game/boosters/missile_kind.h"
+#include "game/element_rules/missile_kind.h"
 #include "game/obstacles/fly_target.h"
 
 namespace game {

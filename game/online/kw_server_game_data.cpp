@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <limits>
 
-#include "game/device/app_version.h"
+#include "game/online/app_version.h"
 
 namespace game {
 

@@ -15,6 +15,12 @@ class SessionManager : public engine::MonoSingleton<SessionManager> {
     void OnLevelCompleted();
     void OnMissionFailed();
 
+    // What else was done on this device, since the game was installed.
+    enum Counter { purchases, videos, videosForMoves, freeSpins, spinsForVideos, giftCodeCoins };
+    void count(Counter what, int number = 1);
+    void OnViewOffer(std::string_view product);  // of a pack, for money
+    std::string statistics() const;              // for testers, a line each
+
     engine::Stored<int> LifeTimeSessions{"totalsessions"};
     engine::Stored<int> LifetimeLevelPlays{"totallevelplays"}, LifeTimeLevelWins{"totallevelwins"};
     engine::Stored<float> LifeTimeSessionTime{"totalsessiontime"};  // seconds, up to the last scene or pause

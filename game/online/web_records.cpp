@@ -1,8 +1,8 @@
 #include "game/online/web_records.h"
 
-#include "engine/board/game_define.h"
 #include "engine/core/enum_names.h"
 #include "engine/core/web_log.h"
+#include "engine/rules/game_define.h"
 #include "platform/storage/json.h"
 
 namespace game {

@@ -28,6 +28,8 @@ constexpr Given given[] = {
     {"Missile", "MissileBooster"},
     {"Windmill", "OrbBooster"},
     {"Dye", "DyeBooster"},
+    {"Thrown TNT", "FlyTNTBooster"},
+    {"Lily pad", "LilipadBooster"},
     {"Red", "RedBooster"},
     {"Green", "GreenBooster"},
     {"Blue", "BlueBooster"},

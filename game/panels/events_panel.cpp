@@ -2,8 +2,8 @@
 #ifdef JEWELS_QA
 
 #include "engine/core/switch_type.h"
-#include "game/events/event_trials.h"
-#include "game/events/live_event.h"
+#include "game/live/event_trials.h"
+#include "game/live/live_event.h"
 #include "platform/ui/developer_panels.h"
 
 namespace game {

@@ -8,10 +8,11 @@
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
 #include "game/events/super_windmill/super_wind_mill_data.h"
-#include "game/flow/first_scene.h"
 #include "game/flow/game_manager_split.h"
-#include "game/flow/rozoza_dori_data.h"
+#include "game/home/first_scene.h"
 #include "game/hud/header_moves.h"
+#include "game/online/session_manager.h"
+#include "game/player/rozoza_dori_data.h"
 #include "game/ui/transition.h"
 #include "platform/ui/developer_panels.h"
 
@@ -80,6 +81,10 @@ const DeveloperPanel panel("Player", [] {
     }
     ImGui::SameLine();
     if (ImGui::Button("Videos watched today")) RozozaDoriData::Instance().UseLevelVideoTimes = 0;
+    if (ImGui::Button("Packs of the coin shop")) engine::Configure::Instance().alreadyBuyId = "";
+
+    panelHeading("Since the game was installed");
+    ImGui::TextUnformatted(SessionManager::Instance().statistics().c_str());
 
     if (!engine::GameManager::current) return;
     panelHeading("This level");

@@ -30,7 +30,6 @@ constexpr ABValue values[] = {
     {"Save of the running level", AB::AB_GAME_LEVEL_SAVE, 2},
     {"Figure in lessons", AB::SHOW_GUIDE_CHARACTER},
     {"Buildings on the map", AB::CONSTRUCT},
-    {"Tasks of the day", AB::DAILY_TASK},
     {"Winning streak", AB::WIN_STREAK},
     {"12 turns of the wheel a day, not 6", AB::LUCKY_SPIN},
     {"Volcano", AB::AB_VOLCANO},

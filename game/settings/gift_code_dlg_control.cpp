@@ -1,6 +1,6 @@
 #include "game/settings/gift_code_dlg_control.h"
 
-#include "game/online/gift_codes.h"
+#include "game/events/gift_codes.h"
 #include "game/online/kw_client.h"
 #include "game/ui/popup.h"
 

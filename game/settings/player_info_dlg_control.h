@@ -5,9 +5,9 @@
 #include <array>
 
 #include "engine/core/event_system.h"
-#include "game/settings/head_icon_control.h"
-#include "game/ui/head_control.h"
-#include "game/ui/head_tips_control.h"
+#include "game/ui/heads/head_control.h"
+#include "game/ui/heads/head_icon_control.h"
+#include "game/ui/heads/head_tips_control.h"
 #include "platform/ui/text_field.h"
 
 namespace game {

@@ -1,9 +1,9 @@
 #include "game/settings/sound_switches.h"
 
 #include "engine/core/stored_value.h"
-#include "game/device/vibration.h"
 #include "game/online/fire_base_ab_version.h"
 #include "game/ui/notify_mgr.h"
+#include "game/ui/vibration.h"
 #include "platform/base/clock.h"
 #include "platform/sound/audio_source.h"
 #include "platform/ui/toggle.h"

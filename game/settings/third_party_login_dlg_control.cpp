@@ -1,6 +1,6 @@
 #include "game/settings/third_party_login_dlg_control.h"
 
-#include "game/online/third_part_login.h"
+#include "game/account/third_part_login.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
 
@@ -44,7 +44,7 @@ void ThirdPartyLoginDlgControl::onCreate() {
 void ThirdPartyLoginDlgControl::refresh() {
     const bool loggedIn = account().IsFacebookLogin();
     award_->setActive(!loggedIn && account().alreadyGotLoginRewards == 0);
-    tipText_->setText(!loggedIn               ? "IDS_UI_SAVE_PROGRESS_TEXT"
+    tipText_->setText(!loggedIn              ? "IDS_UI_SAVE_PROGRESS_TEXT"
                       : account().isMerged() ? "IDS_UI_PROGRESS_IS_SAVED"
                                              : "IDS_UI_PROGRESS_WAITS");
     buttonText_->setText(loggedIn ? "IDS_UI_LOG_OUT" : "IDS_UI_LOG_IN");

@@ -3,8 +3,8 @@
 // there is nothing behind them.
 #pragma once
 
-#include "game/boosters/props_icon.h"
-#include "game/ui/item_info_control.h"
+#include "game/ui/goods/item_info_control.h"
+#include "game/ui/goods/props_icon.h"
 
 namespace game {
 

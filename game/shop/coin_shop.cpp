@@ -4,10 +4,10 @@
 #include "engine/core/event_system.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/vavara_zodada_data.h"
-#include "game/ads/my_ad_rotator.h"
-#include "game/flow/rozoza_dori_data.h"
+#include "game/config/localization.h"
+#include "game/player/my_ad_rotator.h"
+#include "game/player/rozoza_dori_data.h"
 #include "game/shop/store.h"
-#include "game/ui/localization.h"
 #include "game/ui/popup_create.h"
 #include "platform/scene/world.h"
 

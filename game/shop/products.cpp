@@ -5,7 +5,7 @@
 #include "engine/core/configure.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/config/config_manager.h"
-#include "game/map/gift_control.h"
+#include "game/home/gift_control.h"
 
 namespace game {
 

@@ -5,10 +5,11 @@
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
 #include "game/config/config_manager.h"
-#include "game/flow/first_scene.h"
+#include "game/home/first_scene.h"
 #include "game/online/fire_base_warp.h"
-#include "game/online/user_data_handle.h"
+#include "game/online/session_manager.h"
 #include "game/online/web_records.h"
+#include "game/player/user_data_handle.h"
 #include "game/shop/products.h"
 #include "game/ui/wait_win.h"
 #include "platform/app/frame_loop.h"
@@ -61,6 +62,7 @@ void countPayment(const StoreOrder& order) {
     FireBaseWarp::FireBaseLogEvent_string(FireBaseWarp::PAY_TIMES, settings.getInt(FireBaseWarp::PAY_TIMES),
                                           std::to_string(engine::KwGameData::CurrentLevel));
     UserDataHandle::countPurchase(order.product);
+    SessionManager::Instance().count(SessionManager::purchases);
     FireBaseWarp::PayLogEvent(order.id, order.product, platform::numberText(price), level);
     if (!row) return;
     const std::string levelText = FireBaseWarp::padded(std::to_string(level));

@@ -3,10 +3,10 @@
 #include "engine/core/configure.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/vavara_zodada_data.h"
-#include "game/ads/my_ad_rotator.h"
 #include "game/config/config_manager.h"
+#include "game/config/localization.h"
+#include "game/player/my_ad_rotator.h"
 #include "game/shop/coin_shop.h"
-#include "game/ui/localization.h"
 #include "game/ui/time_text.h"
 #include "platform/base/log.h"
 

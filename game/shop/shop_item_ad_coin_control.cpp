@@ -1,8 +1,8 @@
 #include "game/shop/shop_item_ad_coin_control.h"
 
 #include "engine/core/vavara_zodada_data.h"
-#include "game/ads/my_ad_rotator.h"
-#include "game/flow/rozoza_dori_data.h"
+#include "game/player/my_ad_rotator.h"
+#include "game/player/rozoza_dori_data.h"
 #include "platform/base/text.h"
 
 namespace game {

@@ -3,7 +3,7 @@
 #include "game/config/config_manager.h"
 #include "game/shop/purchaser.h"
 #include "game/shop/shop_offer.h"
-#include "game/ui/item_icon_control.h"
+#include "game/ui/goods/item_icon_control.h"
 #include "platform/scene/world.h"
 
 namespace game {

@@ -6,7 +6,7 @@
 #include "engine/core/table_file.h"
 #include "engine/level/game_manager.h"
 #include "game/config/config_manager.h"
-#include "game/flow/rozoza_dori_data.h"
+#include "game/player/rozoza_dori_data.h"
 #include "game/shop/coin_shop.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"

@@ -4,11 +4,11 @@
 
 #include "engine/core/configure.h"
 #include "engine/core/vavara_zodada_data.h"
-#include "game/ads/my_ad_rotator.h"
 #include "game/config/config_manager.h"
-#include "game/flow/rozoza_dori_data.h"
 #include "game/online/fire_base_ab_version.h"
 #include "game/online/fire_base_warp.h"
+#include "game/player/my_ad_rotator.h"
+#include "game/player/rozoza_dori_data.h"
 #include "game/shop/products.h"
 #include "game/shop/shop_offer.h"
 #include "game/shop/store.h"

@@ -4,8 +4,8 @@
 // scene's hand object, and whatever it shows ends when that object is hidden.
 #pragma once
 
-#include "engine/board/match.h"
 #include "engine/core/event_system.h"
+#include "engine/rules/match.h"
 #include "platform/drawing/sprite_renderer.h"
 #include "platform/motion/clip_player.h"
 

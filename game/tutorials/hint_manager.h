@@ -8,7 +8,7 @@
 
 #include "engine/pieces/kw_jewel.h"
 #include "game/tutorials/lesson.h"
-#include "game/tutorials/spotlight.h"
+#include "game/ui/spotlight.h"
 #include "platform/drawing/clip_area.h"
 #include "platform/drawing/text.h"
 #include "platform/motion/clip_player.h"

@@ -4,8 +4,8 @@
 
 #include "engine/core/configure.h"
 #include "engine/core/stored_value.h"
+#include "game/config/localization.h"
 #include "game/online/fire_base_ab_version.h"
-#include "game/ui/localization.h"
 #include "platform/base/log.h"
 #include "platform/services/notifications.h"
 

@@ -1,6 +1,6 @@
 // Reminders that the device shows while the game is closed: that the lives are full again, and that the
-// player was away for days. They are sent when the game is left (game/flow/game_main.h), never for the night,
-// and few for one date. Each start of the game begins with none.
+// player was away for days. They are sent when the game is left (game/start/game_main.h), never for the
+// night, and few for one date. Each start of the game begins with none.
 #pragma once
 
 #include <span>

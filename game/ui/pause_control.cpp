@@ -1,9 +1,9 @@
 #include "game/ui/pause_control.h"
 
 #include "engine/core/configure.h"
-#include "game/flow/level_handle.h"
-#include "game/hud/level_look.h"
-#include "game/hud/mini_games_config.h"
+#include "game/player/level_handle.h"
+#include "game/player/level_look.h"
+#include "game/player/mini_games_config.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
 #include "platform/app/application.h"

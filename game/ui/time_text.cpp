@@ -1,6 +1,6 @@
 #include "game/ui/time_text.h"
 
-#include "game/ui/localization.h"
+#include "game/config/localization.h"
 #include "platform/base/log.h"
 
 namespace game {

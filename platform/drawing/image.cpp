@@ -24,10 +24,6 @@ DESCRIBE(Image) {
 
 Vec2 Image::preferredSize() const { return picture ? Pictures::shared().info(picture).size : Vec2{}; }
 
-void Image::setPreferredSize() {
-    if (LayoutRect* rect = object().rect(); rect && picture) rect->setSize(preferredSize());
-}
-
 void Image::draw(Painter& painter) {
     Rect where = localRect();
     const float shown = std::clamp(fill, 0.0f, 1.0f);

@@ -22,7 +22,6 @@ class Image : public Graphic {
     FillFrom fillFrom = FillFrom::left;
 
     Vec2 preferredSize() const override;  // of the picture
-    void setPreferredSize();              // gives the object's rectangle the picture's own size
     void draw(Painter& painter) override;
 };
 

@@ -213,16 +213,6 @@ Picture Pictures::make(std::string_view name, int width, int height, std::span<c
     return picture;
 }
 
-Picture Pictures::makeFromPng(std::string_view name, std::span<const uint8_t> bytes) {
-    std::string error;
-    const Decoded image = decodePng(bytes, error);
-    if (image.pixels.empty()) {
-        logWarning("Picture \"", name, "\": ", error);
-        return {};
-    }
-    return make(name, image.width, image.height, image.pixels);
-}
-
 void Pictures::remove(Picture picture) {
     if (picture.id() >= state_.byName.size()) return;
     PictureInfo*& info = state_.byName[picture.id()];

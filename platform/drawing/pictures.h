@@ -44,9 +44,8 @@ class Pictures {
     const PictureInfo& white();
 
     // Pictures made at run time, replacing one of the same name: rows from the top, 4 bytes a pixel (red,
-    // green, blue, alpha), one unit each. None, with one log line, when the bytes are no PNG file.
+    // green, blue, alpha), one unit each.
     Picture make(std::string_view name, int width, int height, std::span<const uint8_t> pixels);
-    Picture makeFromPng(std::string_view name, std::span<const uint8_t> bytes);
     void remove(Picture picture);
 
   private:

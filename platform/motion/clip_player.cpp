@@ -118,12 +118,6 @@ void ClipPlayer::stop() {
     run_.stop();
 }
 
-void ClipPlayer::rewind() {
-    if (!run_.started()) return;
-    run_.setTime(0);
-    run_.show();
-}
-
 void ClipPlayer::sample(std::string_view name, float time) {
     const NamedClip* const clip = findOrReport(name);
     if (!clip) return;

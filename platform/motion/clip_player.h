@@ -32,7 +32,6 @@ class ClipPlayer : public Animated {
     bool play(std::string_view name, std::function<void()> onEnd = {});
     bool play() { return play(defaultClip()); }
     void stop();                                     // what clips added to the objects is taken back
-    void rewind();                                   // shows the first pose of the clip that plays
     void sample(std::string_view name, float time);  // shows its pose of that time; on hidden objects too
 
     bool playing() const { return playing_; }

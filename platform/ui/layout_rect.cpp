@@ -113,8 +113,4 @@ Rect LayoutRect::rect() const { return {-pivot_.x * size_.x, -pivot_.y * size_.y
 
 Rect LayoutRect::worldBounds() const { return boundsOf(object(), rect()); }
 
-bool LayoutRect::containsWorldPoint(Vec3 point) const {
-    return rect().contains(object().toLocal(point).xy());
-}
-
 }  // namespace platform

@@ -42,7 +42,6 @@ class LayoutRect : public Component {
 
     Rect rect() const;         // in the object's own space, around its pivot
     Rect worldBounds() const;  // the upright rectangle around it in world space
-    bool containsWorldPoint(Vec3 point) const;
 
   private:
     friend class Canvas;

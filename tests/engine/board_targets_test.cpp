@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
-#include "engine/board/drop_route.h"
-#include "engine/board/gravity_path.h"
-#include "engine/board/random_pieces.h"
-#include "engine/board/throw_targets.h"
+#include "engine/rules/drop_route.h"
+#include "engine/rules/gravity_path.h"
+#include "engine/rules/random_pieces.h"
+#include "engine/rules/throw_targets.h"
 #include "text_board.h"
 
 using namespace engine;

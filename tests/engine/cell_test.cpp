@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "engine/board/cell_chain.h"
+#include "engine/rules/cell_chain.h"
 
 using namespace engine;
 using GameEnum::eleDir, GameEnum::moveDir;

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/board/match_finder.h"
+#include "engine/rules/match_finder.h"
 #include "tests/engine/text_board.h"
 
 namespace engine {

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/board/block.h"
 #include "engine/core/item_type.h"
 #include "engine/pieces/item_statistics.h"
 #include "tests/engine/live_board.h"
@@ -27,6 +28,15 @@ JewelHit effect() {
 }
 
 class Hits : public LiveBoard {};
+
+class Lid : public Block {
+    COMPONENT(Lid, Block)
+  public:
+    void OnHit(const BlockHit&) override {}
+    void SetLocation(int, int) override {}
+    void AddCirrus(Block*, int) override {}
+};
+DESCRIBE(Lid) {}
 
 }  // namespace
 
@@ -73,7 +83,7 @@ TEST_F(Hits, ANewPowerUpOutlastsTheEffectsAroundIt) {
 
 TEST_F(Hits, WhatLocksACellTakesTheHit) {
     deal("r\n");
-    KwMapDataDelegate::Instance().IsCellLocked = [](int, int) { return true; };
+    level->SetBlockLocation(&createObject("Lid").add<Lid>(), 0, 0);
     const Count cellHits("EVENT_GAMEMANAGER_ONHIT");
     Kw_Jewel& piece = *at(0, 0);
     piece.inMatch = true;

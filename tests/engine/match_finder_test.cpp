@@ -1,4 +1,4 @@
-#include "engine/board/match_finder.h"
+#include "engine/rules/match_finder.h"
 
 #include <gtest/gtest.h>
 

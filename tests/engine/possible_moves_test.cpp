@@ -1,4 +1,4 @@
-#include "engine/board/possible_moves.h"
+#include "engine/rules/possible_moves.h"
 
 #include <gmock/gmock.h>
 

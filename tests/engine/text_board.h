@@ -15,9 +15,9 @@
 #include <sstream>
 #include <string>
 
-#include "engine/board/board_view.h"
-#include "engine/board/cell_chain.h"
-#include "engine/board/drop_route.h"
+#include "engine/rules/board_view.h"
+#include "engine/rules/cell_chain.h"
+#include "engine/rules/drop_route.h"
 
 namespace engine {
 

@@ -2,9 +2,9 @@
 // fails or comes late.
 #include <gmock/gmock.h>
 
-#include "game/online/fire_base_database_handle.h"
-#include "game/online/login_service.h"
-#include "game/online/third_part_login.h"
+#include "game/account/fire_base_database_handle.h"
+#include "game/account/login_service.h"
+#include "game/account/third_part_login.h"
 #include "platform/services/stand_in.h"
 #include "platform/ui/button.h"
 #include "tests/game/started_game.h"

@@ -4,7 +4,7 @@
 
 #include <gmock/gmock.h>
 
-#include "game/map/gift_control.h"
+#include "game/home/gift_control.h"
 #include "platform/services/stand_in.h"
 #include "tests/game/kills.h"
 

@@ -4,7 +4,7 @@
 #include <string>
 
 #include "game/ads/ad_consent.h"
-#include "game/ads/my_ad_rotator.h"
+#include "game/player/my_ad_rotator.h"
 #include "game/shop/store.h"
 
 struct Ads : game::MyAdRotator {

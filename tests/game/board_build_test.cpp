@@ -1,6 +1,7 @@
 // Levels of the content, built and dealt with the game's own items and templates.
 #include <gmock/gmock.h>
 
+#include "engine/board/ask_board.h"
 #include "engine/board/rope.h"
 #include "engine/core/item_type.h"
 #include "engine/core/vavara_zodada_data.h"
@@ -96,12 +97,12 @@ TEST_F(Boards, ShowWhatTheLevelFileSays) {
 TEST_F(Boards, AnswerWithoutTheHeap) {
     build(9104);
     deal();
-    const KwMapDataDelegate& ask = KwMapDataDelegate::Instance();
     const auto askAll = [&] {
         level->FindBestMatch(0, 0);
         for (int c = 0; c < level->Columns; ++c)
             for (int r = 0; r < level->Rows; ++r) {
-                ask.IsCellEmpty(c, r), ask.IsCellLocked(c, r), ask.GetMoveJewelInGravityPath(c, r);
+                askLevel(&Level::IsCellEmpty, c, r), askLevel(&Level::IsCellLocked, c, r);
+                askLevel(&Level::GetMoveJewelInGravityPath, c, r);
                 level->AllowSideMoveGravity(c, r);
             }
     };

@@ -71,6 +71,23 @@ TEST_F(Boosters, StrikeWhereThePlayerAims) {
     }
 }
 
+TEST_F(Boosters, OfTestersLayLilyPadsAndTnt) {
+    const auto given = [this](std::string_view booster) {
+        KwMapData::Instance().activeBooster = booster;
+        tap({3, 4});
+        settle();
+        return GameManager::current->level->GetJewel(3, 4, true);
+    };
+    const Kw_Jewel* tnt = given("FlyTNTBooster");
+    ASSERT_TRUE(tnt);
+    EXPECT_EQ(tnt->powerUpType(), GameEnum::powerUpType::FLYTNT);
+    open(9101);
+    settle();
+    const Kw_Jewel* pad = given("LilipadBooster");
+    ASSERT_TRUE(pad);
+    EXPECT_TRUE(pad->IsLilipad);
+}
+
 TEST_F(Boosters, StrikeTheGroundBelowThePieceAsWell) {
     open(9180);  // ice of three layers
     settle();

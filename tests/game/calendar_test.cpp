@@ -4,7 +4,7 @@
 
 #include "engine/core/switch_type.h"
 #include "engine/core/table_file.h"
-#include "game/events/event_period.h"
+#include "game/live/event_period.h"
 #include "platform/base/log.h"
 
 using namespace game;

@@ -2,7 +2,7 @@
 #include "engine/core/switch_type.h"
 #include "game/config/config_manager.h"
 #include "game/events/collect_missions/collect_mission_data.h"
-#include "game/events/level_event.h"
+#include "game/live/level_event.h"
 #include "tests/game/started_game.h"
 
 using namespace game;

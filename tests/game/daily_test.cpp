@@ -11,7 +11,7 @@
 #include "game/daily/sign_in.h"
 #include "game/daily/version_windows.h"
 #include "game/events/task_manager.h"
-#include "game/map/event_button.h"
+#include "game/live/event_button.h"
 #include "game/map/map_scene.h"
 #include "game/ui/popup_create.h"
 #include "game/ui/popup_manager.h"

@@ -5,8 +5,8 @@
 #include "engine/board/level_json.h"
 #include "engine/board/level_loader.h"
 #include "engine/core/text_codec.h"
-#include "game/flow/first_scene.h"
-#include "game/flow/save_data.h"
+#include "game/account/save_data.h"
+#include "game/home/first_scene.h"
 #include "tests/engine/edited_level.h"
 #include "tests/game/started_game.h"
 

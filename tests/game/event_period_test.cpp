@@ -1,10 +1,10 @@
 // When live events are open, and when they begin anew. The first of January 2024 is a Monday.
-#include "game/events/event_period.h"
+#include "game/live/event_period.h"
 
 #include <gmock/gmock.h>
 
 #include "engine/core/switch_type.h"
-#include "game/events/event_times.h"
+#include "game/live/event_times.h"
 
 using namespace game;
 using namespace game::EventPeriod;

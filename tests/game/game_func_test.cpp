@@ -1,7 +1,7 @@
 #include "game/ads/game_func.h"
 
 #include "engine/core/engine_config.h"
-#include "game/flow/game_event_process.h"
+#include "game/home/game_event_process.h"
 #include "game/online/fire_base_ab_version.h"
 #include "tests/game/ads.h"
 #include "tests/game/started_game.h"

@@ -5,7 +5,7 @@
 #include "game/config/config_manager.h"
 #include "game/events/gem_vault/gem_vault_conf.h"
 #include "game/events/gem_vault/gem_vault_data.h"
-#include "game/events/live_event.h"
+#include "game/live/live_event.h"
 #include "tables/Switch_generated.h"
 #include "tests/engine/made_table.h"
 #include "tests/game/started_game.h"

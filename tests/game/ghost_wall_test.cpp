@@ -1,4 +1,5 @@
 // Ghost walls: what goes to them, in which order, and what they free.
+#include "engine/board/kw_obstacle_collect.h"
 #include "engine/board/laid_ele.h"
 #include "engine/core/item_type.h"
 #include "game/element_rules/ele_manager.h"
@@ -37,7 +38,7 @@ TEST_F(GhostWalls, TakeWhatNoTargetNeedsOneAfterTheOther) {
     collect("red");
     EXPECT_EQ(wanted(), "6 5 6");
     Block* crate = controller().level->GetMiddleBlockAtLocation(2, 6);
-    EventSystem::Instance().PushSynchronizationEvent("EVENT_START_COLLECT", "Crate", &crate->object());
+    crate->object().get<Kw_ObstacleCollect>()->StartCollect();
     collect("blue", 2);
     EXPECT_EQ(wanted(), "4 4 6");
     collect("blue", 3);

@@ -1,7 +1,7 @@
 #include "game/events/gold_level/gold_level_data.h"
-#include "game/events/live_event.h"
-#include "game/flow/level_handle.h"
-#include "game/hud/level_look.h"
+#include "game/live/live_event.h"
+#include "game/player/level_handle.h"
+#include "game/player/level_look.h"
 #include "tests/game/started_game.h"
 
 using namespace game;

@@ -1,7 +1,7 @@
 #include "engine/core/configure.h"
 #include "game/events/task_manager.h"
-#include "game/flow/game_watcher.h"
-#include "game/map/gift_control.h"
+#include "game/home/gift_control.h"
+#include "game/player/game_watcher.h"
 #include "tests/game/started_game.h"
 
 using engine::GameEnum::OutputType;

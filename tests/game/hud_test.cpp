@@ -15,7 +15,7 @@
 #include "game/hud/header_score.h"
 #include "game/hud/header_timer.h"
 #include "game/hud/message_feedback.h"
-#include "game/hud/mini_games_config.h"
+#include "game/player/mini_games_config.h"
 #include "game/ui/rising_notes.h"
 #include "platform/drawing/camera.h"
 #include "platform/drawing/pictures.h"
@@ -215,6 +215,7 @@ TEST_F(LevelBars, TakeObstaclesWhenTheirClipsSendThem) {
     auto& part = createObject("Part").add<Kw_ObstacleCollect>();
     for (const char* name : {"Crate", "HardRock"}) {
         part.ObstacleName = name;
+        part.leavesItself = name == std::string("HardRock");
         part.StartCollect();
     }
     EXPECT_EQ(missing(Crate), 4);

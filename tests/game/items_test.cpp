@@ -1,15 +1,15 @@
-#include "engine/core/item_type.h"
-#include "engine/core/target_type.h"
 #include "tests/game/items.h"
 
 #include <gmock/gmock.h>
 
-#include "engine/board/game_define.h"
 #include "engine/board/level_json.h"
 #include "engine/board/level_loader.h"
 #include "engine/board/level_summary.h"
 #include "engine/core/game_enum_func.h"
+#include "engine/core/item_type.h"
+#include "engine/core/target_type.h"
 #include "engine/pieces/kw_jewel.h"
+#include "engine/rules/game_define.h"
 #include "game/config/item_config_factory.h"
 #include "game/config/item_records.h"
 #include "platform/storage/json.h"

@@ -1,5 +1,5 @@
 #include "engine/board/kw_map_data.h"
-#include "game/flow/first_scene.h"
+#include "game/home/first_scene.h"
 #include "tests/game/started_game.h"
 
 using namespace game;

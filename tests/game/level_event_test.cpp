@@ -1,18 +1,18 @@
 // What live events get out of levels, and the windows that a level opens for others, with stand-ins for the
 // events, the advertisements and the windows that this build lacks.
-#include "game/events/level_event.h"
+#include "game/live/level_event.h"
 
 #include "engine/core/configure.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/switch_type.h"
 #include "engine/level/level_save_data.h"
 #include "game/config/config_manager.h"
-#include "game/events/live_event.h"
 #include "game/events/passes/pass.h"
 #include "game/flow/game_manager_split.h"
-#include "game/flow/level_handle.h"
-#include "game/hud/mini_games_config.h"
+#include "game/live/live_event.h"
 #include "game/online/fire_base_ab_version.h"
+#include "game/player/level_handle.h"
+#include "game/player/mini_games_config.h"
 #include "game/shop/coin_shop.h"
 #include "game/ui/opened_for.h"
 #include "tables/Switch_generated.h"

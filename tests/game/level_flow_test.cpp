@@ -4,11 +4,11 @@
 #include "game/boosters/objectives_new_control.h"
 #include "game/flow/ai_manager.h"
 #include "game/flow/game_level_save_data.h"
+#include "game/home/gift_control.h"
 #include "game/hud/header_moves.h"
 #include "game/hud/header_timer.h"
 #include "game/level_end/level_end_window.h"
 #include "game/level_end/loading_board.h"
-#include "game/map/gift_control.h"
 #include "tests/game/started_game.h"
 
 using namespace game;

@@ -1,8 +1,8 @@
 #include "engine/core/configure.h"
 #include "engine/core/text_codec.h"
 #include "game/events/crown_levels/loop_level_data.h"
-#include "game/flow/level_handle.h"
 #include "game/flow/score_manager.h"
+#include "game/player/level_handle.h"
 #include "tests/game/started_game.h"
 
 using namespace game;

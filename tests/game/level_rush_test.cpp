@@ -3,10 +3,10 @@
 #include <set>
 
 #include "engine/core/switch_type.h"
-#include "game/events/event_trials.h"
-#include "game/events/level_event.h"
 #include "game/events/level_rush/level_rush_data.h"
-#include "game/events/live_event.h"
+#include "game/live/event_trials.h"
+#include "game/live/level_event.h"
+#include "game/live/live_event.h"
 #include "tests/game/started_game.h"
 
 using namespace game;

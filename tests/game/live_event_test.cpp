@@ -1,9 +1,9 @@
 // Live events on the map: when their buttons show, and when they begin anew.
-#include "game/events/live_event.h"
+#include "game/live/live_event.h"
 
 #include "engine/core/switch_type.h"
 #include "game/config/config_manager.h"
-#include "game/events/event_trials.h"
+#include "game/live/event_trials.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
 #include "game/ui/popup_manager.h"

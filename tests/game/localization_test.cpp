@@ -1,5 +1,5 @@
 // What texts on the screen say in the player's language.
-#include "game/ui/localization.h"
+#include "game/config/localization.h"
 
 #include "game/config/config_manager.h"
 #include "game/ui/time_text.h"

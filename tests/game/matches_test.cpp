@@ -5,7 +5,7 @@
 #include "engine/board/block.h"
 #include "engine/level/match_run.h"
 #include "engine/pieces/swip_jewel_util.h"
-#include "game/flow/game_event_process.h"
+#include "game/home/game_event_process.h"
 #include "tests/game/played_level.h"
 
 using namespace engine;

@@ -5,7 +5,7 @@
 #include <iostream>
 
 #include "engine/core/vavara_zodada_data.h"
-#include "game/events/level_event.h"
+#include "game/live/level_event.h"
 #include "game/merge/merge_game.h"
 #include "tests/game/started_game.h"
 

@@ -1,8 +1,8 @@
 #include "engine/core/switch_type.h"
 #include "game/config/config_manager.h"
-#include "game/events/event_trials.h"
-#include "game/events/level_event.h"
 #include "game/events/moon_award/moon_award_runtime_man.h"
+#include "game/live/event_trials.h"
+#include "game/live/level_event.h"
 #include "tests/game/started_game.h"
 
 using namespace game;

@@ -1,11 +1,11 @@
 // Passes: the rules of their nodes, and the season and the festivals with the game's own tables.
-#include "engine/core/switch_type.h"
 #include "game/events/passes/pass.h"
 
 #include <gmock/gmock.h>
 
-#include "game/events/event_trials.h"
-#include "game/events/level_event.h"
+#include "engine/core/switch_type.h"
+#include "game/live/event_trials.h"
+#include "game/live/level_event.h"
 #include "game/online/kw_account.h"
 #include "game/shop/products.h"
 #include "tables/Season_generated.h"

@@ -1,7 +1,7 @@
 #include "engine/core/switch_type.h"
-#include "game/events/event_trials.h"
-#include "game/events/live_event.h"
 #include "game/events/piggy_bank/gold_pig_data.h"
+#include "game/live/event_trials.h"
+#include "game/live/live_event.h"
 #include "platform/services/stand_in.h"
 #include "tests/game/started_game.h"
 

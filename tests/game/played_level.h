@@ -19,7 +19,7 @@
 #include "engine/level/level_hooks.h"
 #include "engine/level/level_save_data.h"
 #include "game/config/config_manager.h"
-#include "game/flow/game_event_process.h"
+#include "game/home/game_event_process.h"
 #include "platform/base/log.h"
 #include "tests/engine/edited_level.h"
 #include "tests/engine/text_board.h"

@@ -3,7 +3,7 @@
 #include "engine/core/engine_config.h"
 #include "engine/pieces/kw_jewel.h"
 #include "game/events/winning_streak_data.h"
-#include "game/flow/level_handle.h"
+#include "game/player/level_handle.h"
 #include "tests/game/started_game.h"
 
 using namespace engine;

@@ -5,7 +5,7 @@
 
 #include "engine/pieces/move_des_data.h"
 #include "engine/pieces/moving_jewel_manager.h"
-#include "game/flow/game_event_process.h"
+#include "game/home/game_event_process.h"
 #include "tests/game/played_level.h"
 
 using namespace engine;

@@ -1,11 +1,11 @@
 #include "engine/core/engine_config.h"
 #include "engine/core/game_config.h"
 #include "game/boosters/begin_item_win.h"
-#include "game/flow/level_handle.h"
 #include "game/online/kw_account.h"
 #include "game/online/kw_client.h"
-#include "game/online/user_data_handle.h"
 #include "game/online/web_records.h"
+#include "game/player/level_handle.h"
+#include "game/player/user_data_handle.h"
 #include "tests/game/started_game.h"
 
 using namespace game;

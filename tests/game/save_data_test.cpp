@@ -1,9 +1,9 @@
-#include "game/flow/save_data.h"
+#include "game/account/save_data.h"
 
 #include "engine/core/text_codec.h"
-#include "game/online/fire_base_database_handle.h"
+#include "game/account/fire_base_database_handle.h"
+#include "game/account/third_part_login.h"
 #include "game/online/kw_account.h"
-#include "game/online/third_part_login.h"
 #include "tests/game/started_game.h"
 
 using namespace game;

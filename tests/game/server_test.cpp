@@ -1,12 +1,12 @@
 // The client of the game's server: what it sends, and what it makes of answers that can't be trusted.
 #include <gmock/gmock.h>
 
+#include "game/events/gift_codes.h"
+#include "game/events/server_event_process.h"
 #include "game/online/game_server_stand_in.h"
-#include "game/online/gift_codes.h"
 #include "game/online/kw_account.h"
 #include "game/online/kw_client.h"
 #include "game/online/kw_server_game_data.h"
-#include "game/online/server_event_process.h"
 #include "platform/base/main_thread_queue.h"
 #include "tests/game/started_game.h"
 #include "tests/platform/web_server.h"
@@ -103,8 +103,9 @@ TEST_F(ServerClient, KnowsWhetherTheServerCanBeReached) {
     };
     EXPECT_EQ(reaches("https://game-server.test"), "yes");
     EXPECT_EQ(reaches("http://game-server.test"), "no");
-    for (const HttpResponse& answer : {HttpResponse{.status = 200, .body = "0"},
-                                       HttpResponse{.status = 500, .body = "1"}, HttpResponse{.error = "no"}}) {
+    for (const HttpResponse& answer :
+         {HttpResponse{.status = 200, .body = "0"}, HttpResponse{.status = 500, .body = "1"},
+          HttpResponse{.error = "no"}}) {
         forged["check"] = answer;
         EXPECT_EQ(reaches("https://game-server.test"), "no");
     }

@@ -1,7 +1,7 @@
 // The window of settings: which of its buttons are there, and what they do.
+#include "game/account/third_part_login.h"
 #include "game/online/fire_base_ab_version.h"
 #include "game/online/kw_server_game_data.h"
-#include "game/online/third_part_login.h"
 #include "game/settings/ui_settings_popup.h"
 #include "game/ui/popup_create.h"
 #include "platform/services/stand_in.h"

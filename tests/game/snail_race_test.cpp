@@ -2,12 +2,12 @@
 #include <gmock/gmock.h>
 
 #include "engine/core/switch_type.h"
-#include "game/events/event_trials.h"
-#include "game/events/live_event.h"
 #include "game/events/snail_race/snail_climb.h"
 #include "game/events/snail_race/snail_racing_conf.h"
 #include "game/events/snail_race/snail_racing_data.h"
 #include "game/events/snail_race/snail_tower.h"
+#include "game/live/event_trials.h"
+#include "game/live/live_event.h"
 #include "tables/SnailRacing_generated.h"
 #include "tests/engine/made_table.h"
 #include "tests/game/started_game.h"

@@ -1,5 +1,5 @@
-#include "game/events/level_event.h"
 #include "game/events/super_windmill/super_wind_mill_data.h"
+#include "game/live/level_event.h"
 #include "tests/game/started_game.h"
 
 using namespace game;

@@ -2,7 +2,7 @@
 #include "game/events/treasure_chains/treasure_chain.h"
 
 #include "engine/core/switch_type.h"
-#include "game/events/live_event.h"
+#include "game/live/live_event.h"
 #include "game/shop/products.h"
 #include "tests/game/ads.h"
 #include "tests/game/started_game.h"

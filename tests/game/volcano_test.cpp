@@ -2,9 +2,9 @@
 #include <gmock/gmock.h>
 
 #include "engine/core/switch_type.h"
-#include "game/events/event_trials.h"
-#include "game/events/live_event.h"
 #include "game/events/volcano/volcano_data.h"
+#include "game/live/event_trials.h"
+#include "game/live/live_event.h"
 #include "tests/game/started_game.h"
 
 using namespace game;

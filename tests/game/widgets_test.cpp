@@ -1,9 +1,9 @@
 // Small parts that many windows are made of.
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/event_system.h"
-#include "game/settings/head_icon_control.h"
-#include "game/ui/head_control.h"
-#include "game/ui/head_tips_control.h"
+#include "game/ui/heads/head_control.h"
+#include "game/ui/heads/head_icon_control.h"
+#include "game/ui/heads/head_tips_control.h"
 #include "game/ui/ui_event_handler.h"
 #include "platform/ui/button.h"
 #include "tests/game/started_game.h"

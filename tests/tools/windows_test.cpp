@@ -3,8 +3,8 @@
 
 #include "game/config/config_manager.h"
 #include "game/config/language_conf.h"
+#include "game/config/localization.h"
 #include "game/tutorials/lesson.h"
-#include "game/ui/localization.h"
 #include "platform/drawing/screen.h"
 #include "platform/drawing/text.h"
 #include "tests/game/ads.h"

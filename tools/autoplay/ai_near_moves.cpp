@@ -1,3 +1,4 @@
+#include "engine/board/ask_board.h"
 #include "engine/board/block.h"
 #include "engine/board/kw_map_data.h"
 #include "engine/core/game_enum_func.h"
@@ -18,7 +19,7 @@ constexpr int beside = 1000;  // the score of a match beside what is to be hit
 const KwMapData& map() { return KwMapData::Instance(); }
 
 Kw_Jewel* pieceAt(int column, int row) {
-    return KwMapDataDelegate::Instance().PoolManager_GetJewelAtCoordination(column, row, false);
+    return askPieces(&PoolManager::GetJewelAtCoordination, column, row, false);
 }
 
 // Coloured crates only feel matches of their colour.
@@ -62,7 +63,7 @@ std::vector<AIAttackPosInfo> GetElePosition(itemType type) {
         const Kw_Jewel* piece = pieceAt(column, row);
         if (piece && piece->itemConfig() && piece->itemConfig()->itemType == type)
             found.push_back({{column, row}, colorOfHits(*piece)});
-        const Block* block = KwMapDataDelegate::Instance().Level_GetBlockAtLocation(column, row);
+        const Block* block = askLevel(&Level::GetBlockAtLocation, column, row);
         if (!block) return;
         const auto colors =
             block->itemType == type ? game::OpeningColors::of(*block, type) : game::OpeningColors::Colors();

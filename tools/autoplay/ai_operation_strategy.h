@@ -10,9 +10,9 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/board/match.h"
 #include "engine/core/cell.h"
 #include "engine/core/game_enum.h"
+#include "engine/rules/match.h"
 
 namespace tools {
 

@@ -1,3 +1,4 @@
+#include "engine/board/ask_board.h"
 #include "engine/board/kw_map_data.h"
 #include "engine/core/hooks.h"
 #include "engine/pieces/kw_jewel.h"
@@ -110,8 +111,7 @@ std::vector<KwVector2Int> GetPowerUpJewelEffectPos(const Kw_Jewel& jewel) {
         for (int distance = 1; distance <= farthest; ++distance) {
             cell = cell + step;
             cells.push_back(cell);
-            const Kw_Jewel* there =
-                KwMapDataDelegate::Instance().PoolManager_GetJewelAtCoordination(cell.x, cell.y, false);
+            const Kw_Jewel* there = askPieces(&PoolManager::GetJewelAtCoordination, cell.x, cell.y, false);
             if (there && there->IsLilipad) break;  // it stops the beam
         }
     }

@@ -1,5 +1,6 @@
 #include "tools/autoplay/auto_test_robot.h"
 
+#include "engine/board/ask_board.h"
 #include "engine/core/event_system.h"
 #include "engine/core/hooks.h"
 #include "engine/core/kw_game_data.h"
@@ -10,8 +11,8 @@
 #include "engine/level/robots.h"
 #include "engine/pieces/swip_jewel_util.h"
 #include "game/config/config_manager.h"
-#include "game/flow/rozoza_dori_data.h"
 #include "game/hud/header_moves.h"
+#include "game/player/rozoza_dori_data.h"
 #include "platform/app/application.h"
 #include "platform/app/frame_loop.h"
 #include "platform/base/log.h"
@@ -232,7 +233,7 @@ bool AutoTestRobot::ended() const {
 }
 
 void AutoTestRobot::SwipJewel() {
-    const std::vector<engine::Match> moves = hooks().Level_GetHintList();
+    const std::vector<engine::Match> moves = engine::askLevel(&engine::Level::GetHintList);
     if (moves.empty()) {
         if (type_ == autoTestType::pass) return controller().AutoTestRobotUseHammer();
         return tapPowerUp();

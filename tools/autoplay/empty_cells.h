@@ -2,7 +2,7 @@
 // played: below what is too wide, or behind arrows that lead elsewhere.
 #pragma once
 
-#include "engine/board/grid.h"
+#include "engine/rules/grid.h"
 
 namespace engine {
 class Level;

@@ -3,7 +3,7 @@
 
 #include "engine/core/game_config.h"
 #include "game/flow/ai_manager.h"
-#include "game/flow/played_levels.h"
+#include "game/player/played_levels.h"
 #include "platform/services/device.h"
 #include "platform/storage/files.h"
 #include "platform/ui/developer_panels.h"

@@ -11,7 +11,7 @@
 #include "engine/core/kw_game_data.h"
 #include "engine/level/game_manager.h"
 #include "game/boosters/objectives_new_control.h"
-#include "game/map/gift_control.h"
+#include "game/home/gift_control.h"
 #include "game/map/map_scene.h"
 #include "game/tutorials/hint_manager.h"
 #include "game/ui/popup.h"

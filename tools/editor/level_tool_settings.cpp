@@ -1,7 +1,7 @@
 // The part of LevelTool that changes what concerns the whole level.
 #include <algorithm>
 
-#include "engine/board/game_define.h"
+#include "engine/rules/game_define.h"
 #include "platform/base/log.h"
 #include "tools/editor/level_tool.h"
 #include "tools/levels/setting_texts.h"

@@ -3,11 +3,11 @@
 #include <algorithm>
 #include <map>
 
-#include "engine/board/game_define.h"
 #include "engine/board/kw_obstacle_collect.h"
 #include "engine/core/game_enum_func.h"
 #include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
+#include "engine/rules/game_define.h"
 #include "game/obstacles/ele_drop_block.h"
 #include "game/obstacles/fly_target.h"
 #include "platform/scene/templates.h"

@@ -2,9 +2,9 @@
 // Those that still hold stay.
 #include <algorithm>
 
-#include "engine/board/cell_chain.h"
 #include "engine/board/cell_record.h"
 #include "engine/core/item_type.h"
+#include "engine/rules/cell_chain.h"
 #include "tools/levels/level_writer.h"
 #include "tools/levels/path.h"
 #include "tools/levels/text.h"

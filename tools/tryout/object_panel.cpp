@@ -3,8 +3,8 @@
 #ifdef JEWELS_QA
 
 #include "engine/core/game_enum.h"
-#include "game/map/gift_control.h"
-#include "game/ui/localization.h"
+#include "game/config/localization.h"
+#include "game/home/gift_control.h"
 #include "platform/base/log.h"
 #include "platform/drawing/renderer.h"
 #include "platform/motion/clip_player.h"

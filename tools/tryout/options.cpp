@@ -4,8 +4,8 @@
 
 #include "engine/core/game_config.h"
 #include "engine/core/vavara_zodada_data.h"
-#include "game/online/fire_base_database_handle.h"
-#include "game/online/third_part_login.h"
+#include "game/account/fire_base_database_handle.h"
+#include "game/account/third_part_login.h"
 #include "platform/app/application.h"
 #include "platform/base/text.h"
 #include "platform/services/device.h"

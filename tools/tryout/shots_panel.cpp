@@ -8,6 +8,7 @@
 #include "engine/level/game_manager.h"
 #include "game/boosters/missile_effect_move.h"
 #include "platform/base/random.h"
+#include "platform/driver/driver.h"
 #include "platform/scene/world.h"
 #include "platform/ui/developer_panels.h"
 
@@ -83,6 +84,18 @@ void hitAll(KwVector2Int center) {
     engine::EventSystem::Instance().PushEvent("EVENT_HIT_ALL_CELL", rings, last, false, ++map.effectHitIndex);
 }
 
+// Two pieces change places, near or far, whatever comes of it.
+void exchange(KwVector2Int from, KwVector2Int to) {
+    GameManager& controller = *GameManager::current;
+    engine::Kw_Jewel *one = controller.level->GetJewel(from.x, from.y, true),
+                     *other = controller.level->GetJewel(to.x, to.y, true);
+    if (one && other && one != other) controller.SwipeJewels(*one, *other, true, true);
+}
+const DriverCommand exchanging("exchange", "C R C R", [](Driver&, const ScriptWords& words) {
+    if (!GameManager::current) throw ScriptError("no level is running");
+    exchange({words.integer(0), words.integer(1)}, {words.integer(2), words.integer(3)});
+});
+
 void showWaves(KwVector2Int center) {
     using namespace engine::CellHighlights;
     if (ImGui::Button("Light, both ways")) AddCellHighlights2(center.x, center.y);
@@ -91,6 +104,9 @@ void showWaves(KwVector2Int center) {
     if (ImGui::Button("Air")) airWave(center);
     ImGui::SameLine();
     if (ImGui::Button("Hit all cells")) hitAll(center);
+    ImGui::SameLine();
+    if (ImGui::Button("Tremble"))
+        engine::EventSystem::Instance().PushEvent("EVENT_SHAKE_SCREEN", 0.35f, 40, 0.05f, 0.1f);
 }
 
 const DeveloperPanel panel("Shots", [] {
@@ -110,6 +126,9 @@ const DeveloperPanel panel("Shots", [] {
     if (ImGui::Button("Rocket")) level->start(rocket(start, target));
     ImGui::SameLine();
     if (ImGui::Button("Dye")) dye(start, target);
+    ImGui::SameLine();
+    const int bottom = KwMapData::Instance().bottom;
+    if (ImGui::Button("Change places")) exchange({from[0], from[1] + bottom}, {to[0], to[1] + bottom});
     ImGui::EndDisabled();
     const auto goOn = [&](const char* name, auto sequence) {
         if (!ImGui::Button(name)) return;

@@ -1,8 +1,8 @@
 // "Strips": arrows along a way of points, and a road through cells as belts have it.
 #ifdef JEWELS_QA
 
-#include "engine/board/cell_chain.h"
 #include "engine/level/conveyor_display.h"
+#include "engine/rules/cell_chain.h"
 #include "platform/base/text.h"
 #include "platform/scene/world.h"
 #include "platform/ui/developer_panels.h"

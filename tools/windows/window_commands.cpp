@@ -5,7 +5,7 @@
 //   windows FOLDER [PART]    a picture of each window, or of those whose template's name has PART in it
 #include <algorithm>
 
-#include "game/ui/localization.h"
+#include "game/config/localization.h"
 #include "game/ui/popup_create.h"
 #include "platform/app/application.h"
 #include "platform/base/log.h"

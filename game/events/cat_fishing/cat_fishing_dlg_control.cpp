@@ -2,10 +2,11 @@
 
 #include <algorithm>
 
+#include "engine/core/event_system.h"
 #include "engine/core/play_sound.h"
-#include "game/ads/my_ad_rotator.h"
 #include "game/config/config_manager.h"
 #include "game/events/cat_fishing/cat_fishing_data.h"
+#include "game/player/my_ad_rotator.h"
 #include "game/shop/purchaser.h"
 #include "game/ui/popup.h"
 #include "game/ui/time_text.h"

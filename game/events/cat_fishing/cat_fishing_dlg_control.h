@@ -5,7 +5,7 @@
 #include <optional>
 
 #include "game/events/cat_fishing/cat_fishing_pop_item_control.h"
-#include "game/map/gift_control.h"
+#include "game/home/gift_control.h"
 #include "platform/ui/button.h"
 #include "platform/ui/scroll_view.h"
 

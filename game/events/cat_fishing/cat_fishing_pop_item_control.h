@@ -1,7 +1,7 @@
 // One reward on the line of the cat fishing, in a bubble (UI/Events/catFishingItem).
 #pragma once
 
-#include "game/ui/item_icon_control.h"
+#include "game/ui/goods/item_icon_control.h"
 
 namespace game {
 

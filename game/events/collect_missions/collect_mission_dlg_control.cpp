@@ -1,8 +1,8 @@
 #include "game/events/collect_missions/collect_mission_dlg_control.h"
 
-#include "game/events/switch_runtime_man.h"
-#include "game/map/gift_control.h"
-#include "game/ui/item_icon_control.h"
+#include "game/home/gift_control.h"
+#include "game/live/switch_runtime_man.h"
+#include "game/ui/goods/item_icon_control.h"
 #include "game/ui/time_text.h"
 #include "platform/base/log.h"
 #include "platform/motion/tween.h"

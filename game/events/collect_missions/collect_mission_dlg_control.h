@@ -3,8 +3,8 @@
 #pragma once
 
 #include "game/events/collect_missions/collect_mission_data.h"
-#include "game/map/event_button.h"
-#include "game/ui/item_icon_control.h"
+#include "game/live/event_button.h"
+#include "game/ui/goods/item_icon_control.h"
 #include "platform/ui/slider.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #include "game/events/collect_missions/collect_mission_tip_ctrl.h"
 
-#include "game/map/open_map.h"
-#include "game/ui/item_icon_control.h"
+#include "game/home/open_map.h"
+#include "game/ui/goods/item_icon_control.h"
 #include "game/ui/popup.h"
 #include "platform/base/log.h"
 #include "platform/scene/world.h"

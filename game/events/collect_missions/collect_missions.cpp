@@ -8,8 +8,8 @@
 #include "engine/level/level_save_data.h"
 #include "engine/pieces/kw_jewel.h"
 #include "game/events/collect_missions/collect_mission_data.h"
-#include "game/events/live_event.h"
-#include "game/events/switch_runtime_man.h"
+#include "game/live/live_event.h"
+#include "game/live/switch_runtime_man.h"
 #include "game/ui/popup_create.h"
 
 namespace game {

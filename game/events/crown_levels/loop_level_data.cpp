@@ -4,10 +4,10 @@
 
 #include "engine/board/kw_map_data.h"
 #include "engine/core/vavara_zodada_data.h"
-#include "game/map/gift_control.h"
-#include "game/online/kw_server_game_data.h"
-#include "game/online/server_event_process.h"
+#include "game/events/server_event_process.h"
+#include "game/home/gift_control.h"
 #include "game/hooks.h"
+#include "game/online/kw_server_game_data.h"
 
 namespace game {
 

@@ -4,7 +4,7 @@
 #include "engine/core/switch_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/events/crown_levels/crown_levels.h"
-#include "game/map/event_button.h"
+#include "game/live/event_button.h"
 #include "game/ui/popup.h"
 
 namespace game {

@@ -3,10 +3,11 @@
 #include "engine/core/switch_type.h"
 #include "game/config/config_manager.h"
 #include "game/events/discount_pack/discount_gift_pack_data.h"
-#include "game/events/event_period.h"
-#include "game/events/switch_runtime_man.h"
+#include "game/live/event_period.h"
+#include "game/live/switch_runtime_man.h"
+#include "game/online/session_manager.h"
 #include "game/shop/purchaser.h"
-#include "game/ui/item_icon_control.h"
+#include "game/ui/goods/item_icon_control.h"
 #include "game/ui/popup.h"
 #include "game/ui/time_text.h"
 #include "platform/scene/world.h"
@@ -36,8 +37,10 @@ void LimitedTimeGiftControl::onStart() {
         clone(Template("UI/Shop/PackGood"), goods_.get())
             ->get<ItemIconControl>()
             ->SetInfo(good, false, true, opened, good.id == int(engine::GameEnum::propsType::gold));
-    if (const CashShopInfo* product = DiscountGiftPackData::product(*pack))
-        cashText_->setText(product->GetPriceStr());
+    const CashShopInfo* product = DiscountGiftPackData::product(*pack);
+    if (!product) return;
+    cashText_->setText(product->GetPriceStr());
+    SessionManager::Instance().OnViewOffer(product->PayID);
 }
 
 void LimitedTimeGiftControl::onUpdate() {

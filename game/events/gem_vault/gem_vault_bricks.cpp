@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "game/device/vibration.h"
 #include "game/events/gem_vault/gem_vault_conf.h"
 #include "game/events/gem_vault/gem_vault_popup_ctrl.h"
+#include "game/ui/vibration.h"
 #include "platform/base/log.h"
 #include "platform/drawing/particle_emitter.h"
 #include "platform/motion/tween.h"

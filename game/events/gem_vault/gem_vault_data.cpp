@@ -4,9 +4,9 @@
 
 #include "engine/core/switch_type.h"
 #include "game/events/gem_vault/gem_vault_conf.h"
-#include "game/events/live_event.h"
-#include "game/events/switch_runtime_man.h"
-#include "game/map/gift_control.h"
+#include "game/home/gift_control.h"
+#include "game/live/live_event.h"
+#include "game/live/switch_runtime_man.h"
 #include "game/online/fire_base_ab_version.h"
 #include "platform/base/text.h"
 

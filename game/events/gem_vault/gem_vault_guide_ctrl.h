@@ -5,7 +5,7 @@
 #include <functional>
 #include <vector>
 
-#include "game/tutorials/spotlight.h"
+#include "game/ui/spotlight.h"
 #include "platform/drawing/text.h"
 
 namespace game {

@@ -1,9 +1,9 @@
 #include "game/events/gem_vault/gem_vault_map_ctrl.h"
 
 #include "engine/core/switch_type.h"
-#include "game/events/event_period.h"
 #include "game/events/gem_vault/gem_vault_data.h"
-#include "game/events/switch_runtime_man.h"
+#include "game/live/event_period.h"
+#include "game/live/switch_runtime_man.h"
 #include "game/ui/time_text.h"
 
 namespace game {

@@ -2,7 +2,7 @@
 // when the time is over, and says so.
 #pragma once
 
-#include "game/map/event_button.h"
+#include "game/live/event_button.h"
 
 namespace game {
 

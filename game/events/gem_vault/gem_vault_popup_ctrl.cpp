@@ -3,12 +3,12 @@
 #include <algorithm>
 
 #include "engine/core/engine_asset_manager.h"
-#include "game/events/event_time_text.h"
 #include "game/events/gem_vault/gem_vault_chest_ctrl.h"
 #include "game/events/gem_vault/gem_vault_conf.h"
 #include "game/events/gem_vault/gem_vault_guide_ctrl.h"
 #include "game/events/gem_vault/gem_vault_wall_ctrl.h"
-#include "game/ui/head_tips_control.h"
+#include "game/live/event_time_text.h"
+#include "game/ui/heads/head_tips_control.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
 #include "platform/motion/tween.h"

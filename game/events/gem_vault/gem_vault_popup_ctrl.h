@@ -4,7 +4,7 @@
 
 #include "game/events/gem_vault/gem_vault_bricks.h"
 #include "game/events/gem_vault/gem_vault_data.h"
-#include "game/merge/preview_bubble.h"
+#include "game/ui/goods/preview_bubble.h"
 #include "platform/drawing/text.h"
 #include "platform/ui/slider.h"
 

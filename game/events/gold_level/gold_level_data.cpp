@@ -6,7 +6,7 @@
 #include "engine/core/table_file.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/events/gold_level/gold_level_tip.h"
-#include "game/events/live_event.h"
+#include "game/live/live_event.h"
 #include "platform/base/random.h"
 #include "platform/base/text.h"
 #include "tables/GoldLevel_generated.h"

@@ -4,10 +4,10 @@
 
 #include "engine/core/switch_type.h"
 #include "engine/core/table_file.h"
-#include "game/events/live_event.h"
 #include "game/events/server_races.h"
+#include "game/live/live_event.h"
 #include "game/online/fire_base_ab_version.h"
-#include "game/online/user_data_handle.h"
+#include "game/player/user_data_handle.h"
 #include "platform/services/device.h"
 #include "tables/RoyalRank_generated.h"
 

@@ -3,10 +3,10 @@
 #include "engine/core/kw_game_data.h"
 #include "engine/core/switch_type.h"
 #include "game/events/king_cup/king_cup_data.h"
-#include "game/events/places.h"
+#include "game/events/server_event_process.h"
 #include "game/events/server_races.h"
-#include "game/events/switch_runtime_man.h"
-#include "game/online/server_event_process.h"
+#include "game/live/places.h"
+#include "game/live/switch_runtime_man.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
 

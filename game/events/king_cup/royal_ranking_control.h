@@ -2,8 +2,8 @@
 // (UI/Events/kingCupPop), and what the cup is about, for who isn't ranked yet (UI/Events/kingCupTipPop).
 #pragma once
 
-#include "game/events/event_time_text.h"
 #include "game/events/rankings/ranking_list.h"
+#include "game/live/event_time_text.h"
 
 namespace game {
 

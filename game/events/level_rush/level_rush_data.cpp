@@ -5,9 +5,9 @@
 
 #include "engine/core/switch_type.h"
 #include "engine/core/table_file.h"
-#include "game/events/live_event.h"
-#include "game/events/switch_runtime_man.h"
-#include "game/map/gift_control.h"
+#include "game/home/gift_control.h"
+#include "game/live/live_event.h"
+#include "game/live/switch_runtime_man.h"
 #include "game/online/kw_account.h"
 #include "game/ui/popup_create.h"
 #include "platform/scene/content_check.h"

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
+#include "game/config/localization.h"
 #include "game/events/level_rush/level_rush_data.h"
-#include "game/map/open_map.h"
+#include "game/home/open_map.h"
 #include "game/online/kw_account.h"
-#include "game/ui/item_icon_control.h"
-#include "game/ui/localization.h"
+#include "game/ui/goods/item_icon_control.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
 #include "game/ui/time_text.h"

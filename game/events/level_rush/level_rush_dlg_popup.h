@@ -4,7 +4,7 @@
 
 #include "engine/core/event_system.h"
 #include "game/events/level_rush/level_rush_rivals.h"
-#include "game/ui/head_control.h"
+#include "game/ui/heads/head_control.h"
 #include "platform/drawing/text.h"
 
 namespace game {

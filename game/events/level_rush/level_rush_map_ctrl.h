@@ -2,7 +2,7 @@
 // of the last level show when they have arrived.
 #pragma once
 
-#include "game/map/event_button.h"
+#include "game/live/event_button.h"
 
 namespace game {
 

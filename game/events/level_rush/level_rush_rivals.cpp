@@ -5,7 +5,7 @@
 
 #include "engine/core/game_enum.h"
 #include "game/config/config_manager.h"
-#include "game/ui/player_looks.h"
+#include "game/ui/heads/player_looks.h"
 #include "platform/storage/json.h"
 
 namespace game::LevelRushRivals {

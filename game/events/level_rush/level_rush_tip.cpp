@@ -1,8 +1,8 @@
 #include "game/events/level_rush/level_rush_tip.h"
 
 #include "game/events/level_rush/level_rush_data.h"
-#include "game/map/gift_control.h"
-#include "game/ui/item_icon_control.h"
+#include "game/home/gift_control.h"
+#include "game/ui/goods/item_icon_control.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
 #include "platform/scene/world.h"

@@ -6,9 +6,9 @@
 #include "engine/core/table_file.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/config/config_manager.h"
-#include "game/events/live_event.h"
 #include "game/events/sales.h"
-#include "game/map/gift_control.h"
+#include "game/home/gift_control.h"
+#include "game/live/live_event.h"
 #include "game/shop/products.h"
 #include "tables/MidYearDiscountPack_generated.h"
 

@@ -2,11 +2,12 @@
 
 #include "engine/core/switch_type.h"
 #include "game/config/config_manager.h"
-#include "game/events/event_period.h"
 #include "game/events/mid_year_pack/mid_year_discount_pack_data.h"
-#include "game/events/switch_runtime_man.h"
+#include "game/live/event_period.h"
+#include "game/live/switch_runtime_man.h"
+#include "game/online/session_manager.h"
 #include "game/shop/purchaser.h"
-#include "game/ui/item_icon_control.h"
+#include "game/ui/goods/item_icon_control.h"
 #include "game/ui/popup.h"
 #include "platform/scene/world.h"
 
@@ -43,6 +44,7 @@ void MidYearOfferControl::onStart() {
     PriceText_->setText(product->GetPriceStr());
     buy_->setActive(!sold);
     soldOut_->setActive(sold);
+    if (!sold) SessionManager::Instance().OnViewOffer(product->PayID);
 }
 
 void MidYearOfferControl::OnStepBtnClick() {

@@ -4,7 +4,7 @@
 
 #include "game/config/config_manager.h"
 #include "game/events/moon_award/moon_award_runtime_man.h"
-#include "game/ui/item_icon_control.h"
+#include "game/ui/goods/item_icon_control.h"
 #include "platform/base/log.h"
 #include "platform/scene/world.h"
 

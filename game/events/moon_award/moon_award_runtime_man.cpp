@@ -2,10 +2,10 @@
 
 #include "engine/core/switch_type.h"
 #include "game/config/config_manager.h"
-#include "game/events/live_event.h"
-#include "game/map/gift_control.h"
+#include "game/home/gift_control.h"
+#include "game/live/live_event.h"
 #include "game/online/fire_base_warp.h"
-#include "game/online/user_data_handle.h"
+#include "game/player/user_data_handle.h"
 #include "platform/base/log.h"
 #include "platform/storage/settings.h"
 

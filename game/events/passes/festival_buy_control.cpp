@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "game/config/config_manager.h"
-#include "game/events/live_event.h"
 #include "game/events/passes/pass.h"
+#include "game/live/live_event.h"
 #include "game/shop/purchaser.h"
-#include "game/ui/item_icon_control.h"
+#include "game/ui/goods/item_icon_control.h"
 #include "game/ui/popup.h"
 #include "platform/base/log.h"
 #include "platform/scene/world.h"

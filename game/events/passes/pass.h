@@ -9,7 +9,7 @@
 #include "engine/core/game_enum.h"
 #include "engine/core/stored_value.h"
 #include "game/events/passes/pass_conf.h"
-#include "game/online/user_data_handle.h"
+#include "game/player/user_data_handle.h"
 
 namespace game {
 
@@ -72,7 +72,7 @@ class Pass {
         const std::string isVip, itemCount, awardState, vipAwardState, endedItemCount;
     } const keys_;
     engine::Stored<int> vip_, curItemCount_;
-    engine::Stored<int> endedItemCount_;                  // of the last period, as long as no other has begun
+    engine::Stored<int> endedItemCount_;  // of the last period, as long as no other has begun
     engine::Stored<std::string> awardState_, vipAwardState_;  // "0,1;2,1;": the nodes 0 and 2 were taken
     std::optional<int> displayItemCount_;                     // none when the window is up to date
 

@@ -1,8 +1,8 @@
 // What a pass answers as a live event. Season and festivals begin with this and add what is their own.
 #pragma once
 
-#include "game/events/live_event.h"
 #include "game/events/passes/pass.h"
+#include "game/live/live_event.h"
 
 namespace game {
 

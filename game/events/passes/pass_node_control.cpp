@@ -5,7 +5,7 @@
 #include "engine/core/event_system.h"
 #include "engine/core/play_sound.h"
 #include "game/events/passes/pass_popup_control.h"
-#include "game/ui/item_icon_control.h"
+#include "game/ui/goods/item_icon_control.h"
 #include "platform/scene/world.h"
 #include "platform/ui/layout_rect.h"
 

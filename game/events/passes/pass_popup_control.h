@@ -4,7 +4,7 @@
 
 #include "engine/core/event_system.h"
 #include "game/events/passes/pass.h"
-#include "game/merge/preview_bubble.h"
+#include "game/ui/goods/preview_bubble.h"
 #include "platform/drawing/image.h"
 #include "platform/drawing/text.h"
 #include "platform/motion/clip_player.h"

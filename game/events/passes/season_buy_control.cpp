@@ -5,7 +5,7 @@
 #include "game/events/passes/pass.h"
 #include "game/online/kw_account.h"
 #include "game/shop/purchaser.h"
-#include "game/ui/item_icon_control.h"
+#include "game/ui/goods/item_icon_control.h"
 #include "game/ui/popup.h"
 #include "platform/scene/world.h"
 

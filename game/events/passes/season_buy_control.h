@@ -3,7 +3,7 @@
 #pragma once
 
 #include "engine/core/event_system.h"
-#include "game/ui/head_control.h"
+#include "game/ui/heads/head_control.h"
 #include "platform/drawing/text.h"
 
 namespace game {

@@ -2,7 +2,7 @@
 // arrived.
 #pragma once
 
-#include "game/map/event_button.h"
+#include "game/live/event_button.h"
 #include "platform/motion/tween.h"
 #include "platform/ui/slider.h"
 

@@ -5,8 +5,8 @@
 //   PushEvent("EVENT_OPEN_CROWNRANKING", int(WindowType::CrownRanking), int(CrownRankingType::GroupRanking));
 #pragma once
 
-#include "game/events/event_time_text.h"
 #include "game/events/rankings/ranking_list.h"
+#include "game/live/event_time_text.h"
 #include "game/ui/opened_for.h"
 
 namespace game {

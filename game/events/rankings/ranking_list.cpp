@@ -1,9 +1,8 @@
 #include "game/events/rankings/ranking_list.h"
 
-#include <algorithm>
-
-#include "game/events/places.h"
+#include "game/live/places.h"
 #include "platform/ui/layout_rect.h"
+#include <algorithm>
 
 namespace game {
 

@@ -1,8 +1,8 @@
 #include "game/events/rankings/ranking_row.h"
 
 #include "engine/core/kw_game_data.h"
-#include "game/events/places.h"
-#include "game/ui/item_icon_control.h"
+#include "game/live/places.h"
+#include "game/ui/goods/item_icon_control.h"
 #include "platform/scene/world.h"
 
 namespace game {

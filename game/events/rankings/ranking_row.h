@@ -4,7 +4,7 @@
 
 #include "engine/core/game_item.h"
 #include "game/online/kw_server_game_data.h"
-#include "game/ui/head_control.h"
+#include "game/ui/heads/head_control.h"
 #include "platform/drawing/text.h"
 
 namespace game {

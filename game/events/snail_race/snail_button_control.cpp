@@ -3,7 +3,7 @@
 #include "engine/core/switch_type.h"
 #include "game/events/snail_race/snail_racing_conf.h"
 #include "game/events/snail_race/snail_racing_data.h"
-#include "game/events/switch_runtime_man.h"
+#include "game/live/switch_runtime_man.h"
 #include "game/ui/time_text.h"
 
 namespace game {

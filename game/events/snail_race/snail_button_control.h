@@ -3,7 +3,7 @@
 #pragma once
 
 #include "game/events/snail_race/snail_control.h"
-#include "game/map/event_button.h"
+#include "game/live/event_button.h"
 #include "platform/motion/tween.h"
 #include "platform/ui/slider.h"
 

@@ -4,7 +4,7 @@
 
 #include "game/events/snail_race/snail_climb.h"
 #include "game/events/snail_race/snail_control.h"
-#include "game/merge/preview_bubble.h"
+#include "game/ui/goods/preview_bubble.h"
 #include "platform/drawing/text.h"
 #include "platform/motion/tween.h"
 #include "platform/ui/scroll_view.h"

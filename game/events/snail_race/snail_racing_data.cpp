@@ -4,13 +4,13 @@
 
 #include "engine/core/switch_type.h"
 #include "engine/core/vavara_zodada_data.h"
-#include "game/events/live_event.h"
 #include "game/events/snail_race/snail_racing_conf.h"
-#include "game/events/switch_runtime_man.h"
 #include "game/events/winning_streak_data.h"
-#include "game/flow/game_day.h"
-#include "game/map/gift_control.h"
-#include "game/online/user_data_handle.h"
+#include "game/home/gift_control.h"
+#include "game/live/live_event.h"
+#include "game/live/switch_runtime_man.h"
+#include "game/player/game_day.h"
+#include "game/player/user_data_handle.h"
 #include "platform/base/text.h"
 
 namespace game {

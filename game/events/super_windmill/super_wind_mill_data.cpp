@@ -3,8 +3,8 @@
 #include "engine/core/game_config.h"
 #include "engine/core/switch_type.h"
 #include "engine/level/game_manager.h"
-#include "game/events/live_event.h"
-#include "game/events/switch_runtime_man.h"
+#include "game/live/live_event.h"
+#include "game/live/switch_runtime_man.h"
 
 namespace game {
 

@@ -12,7 +12,7 @@ class SuperWindMillData : public engine::Singleton<SuperWindMillData> {
 
     engine::Stored<int> CurWinningStreak{"SUPER_WIND_MILL_WINNING_STREAK", 0, {0, 1'000'000}};
     engine::Stored<int> active{"SUPER_WIND_MILL_ACTIVE"};
-    engine::Stored<int> neverOpened{"SUPER_WIND_MILL_DLG_NEVER_POP", 1};  // its window
+    engine::Stored<int> neverOpened{"SUPER_WIND_MILL_DLG_NEVER_POP", 1};   // its window
     engine::Stored<int> staysForTests{"SUPER_WIND_MILL_ACTIVE_FOR_TEST"};  // whatever is lost
 
     void AddWinningStreak(int levels = 1);

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "game/events/super_windmill/super_wind_mill_data.h"
-#include "game/map/open_map.h"
+#include "game/home/open_map.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
 #include "platform/base/log.h"

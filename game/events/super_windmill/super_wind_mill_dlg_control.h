@@ -2,7 +2,7 @@
 // (UI/Events/superColorBombPopUp).
 #pragma once
 
-#include "game/map/event_button.h"
+#include "game/live/event_button.h"
 #include "platform/ui/slider.h"
 
 namespace game {

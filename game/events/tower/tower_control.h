@@ -3,7 +3,7 @@
 // the last one to the floor's chest, and from there to the next floor (UI/Events/Tower).
 #pragma once
 
-#include "game/merge/preview_bubble.h"
+#include "game/ui/goods/preview_bubble.h"
 #include "platform/drawing/digit_text.h"
 #include "platform/drawing/image.h"
 #include "platform/drawing/text.h"

@@ -3,9 +3,9 @@
 #include "engine/board/level_loader.h"
 #include "engine/level/level_save_data.h"
 #include "game/events/tower/tower_conf.h"
-#include "game/map/gift_control.h"
-#include "game/online/user_data_handle.h"
+#include "game/home/gift_control.h"
 #include "game/hooks.h"
+#include "game/player/user_data_handle.h"
 #include "platform/base/log.h"
 #include "platform/base/text.h"
 

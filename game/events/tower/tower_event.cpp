@@ -1,10 +1,11 @@
 // The tower among the live events.
 #include "engine/core/switch_type.h"
 #include "engine/core/vavara_zodada_data.h"
-#include "game/events/live_event.h"
 #include "game/events/tower/tower_conf.h"
 #include "game/events/tower/tower_control.h"
 #include "game/events/tower/tower_data.h"
+#include "game/live/live_event.h"
+#include "game/live/switch_runtime_man.h"
 #include "game/online/fire_base_warp.h"
 
 namespace game {

@@ -1,10 +1,10 @@
 #include "game/events/tower/tower_level_exit.h"
 
 #include "engine/core/event_system.h"
+#include "game/config/localization.h"
 #include "game/events/tower/tower_conf.h"
 #include "game/events/tower/tower_control.h"
 #include "game/events/tower/tower_data.h"
-#include "game/ui/localization.h"
 #include "game/ui/popup.h"
 #include "platform/scene/world.h"
 #include "platform/ui/layout_rect.h"

@@ -2,7 +2,7 @@
 // left (UI/Play/TowerFloor, UI/Play/TowerLevelExit). Out of moves, the same stands above the offer of more.
 #pragma once
 
-#include "game/merge/preview_bubble.h"
+#include "game/ui/goods/preview_bubble.h"
 #include "platform/drawing/text.h"
 #include "platform/ui/slider.h"
 

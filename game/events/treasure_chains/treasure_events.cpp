@@ -3,10 +3,10 @@
 
 #include "engine/core/switch_type.h"
 #include "engine/core/table_file.h"
-#include "game/events/live_event.h"
 #include "game/events/sales.h"
-#include "game/events/switch_runtime_man.h"
 #include "game/events/treasure_chains/treasure_chain.h"
+#include "game/live/live_event.h"
+#include "game/live/switch_runtime_man.h"
 #include "game/shop/products.h"
 #include "platform/base/log.h"
 #include "platform/scene/content_check.h"

@@ -1,10 +1,10 @@
 #include "game/events/treasure_chains/treasure_step_control.h"
 
 #include "engine/core/engine_asset_manager.h"
-#include "game/ads/my_ad_rotator.h"
 #include "game/config/config_manager.h"
-#include "game/ui/head_tips_control.h"
-#include "game/ui/item_icon_control.h"
+#include "game/player/my_ad_rotator.h"
+#include "game/ui/goods/item_icon_control.h"
+#include "game/ui/heads/head_tips_control.h"
 #include "game/ui/popup.h"
 #include "platform/scene/world.h"
 

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "game/events/places.h"
+#include "game/events/server_event_process.h"
 #include "game/events/server_races.h"
 #include "game/events/turtle_race/turtle_data.h"
-#include "game/online/server_event_process.h"
+#include "game/live/places.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
 #include "platform/base/log.h"

@@ -3,8 +3,8 @@
 #pragma once
 
 #include "engine/core/event_system.h"
-#include "game/events/event_time_text.h"
-#include "game/ui/head_control.h"
+#include "game/live/event_time_text.h"
+#include "game/ui/heads/head_control.h"
 #include "platform/drawing/text.h"
 #include "platform/motion/tween.h"
 #include "platform/ui/slider.h"

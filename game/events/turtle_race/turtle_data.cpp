@@ -4,9 +4,9 @@
 
 #include "engine/core/switch_type.h"
 #include "engine/core/table_file.h"
-#include "game/events/live_event.h"
 #include "game/events/server_races.h"
-#include "game/online/user_data_handle.h"
+#include "game/live/live_event.h"
+#include "game/player/user_data_handle.h"
 #include "platform/base/log.h"
 #include "platform/services/device.h"
 #include "platform/storage/settings.h"

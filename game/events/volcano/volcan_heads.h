@@ -2,7 +2,7 @@
 // the water. Places are those of its siblings.
 #pragma once
 
-#include "game/ui/head_control.h"
+#include "game/ui/heads/head_control.h"
 #include "platform/motion/clip_player.h"
 #include "platform/ui/layout_rect.h"
 

@@ -2,11 +2,11 @@
 #include "engine/core/switch_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/config/config_manager.h"
-#include "game/events/event_times.h"
-#include "game/events/live_event.h"
-#include "game/events/switch_runtime_man.h"
 #include "game/events/volcano/volcano_data.h"
 #include "game/events/winning_streak_data.h"
+#include "game/live/event_times.h"
+#include "game/live/live_event.h"
+#include "game/live/switch_runtime_man.h"
 #include "game/online/fire_base_ab_version.h"
 #include "game/ui/popup_create.h"
 
@@ -69,22 +69,22 @@ void give(int levels) {
     while (levels-- > 0) trip().PassOneLevel();
 }
 
-const LiveEvent event(switchType::Volcano,
-                      {.window = VolcanoData::panel,
-                       .picture = "volcano",
-                       .pressed = openWindow,
-                       .extra = "UI/Events/volcanoWay",
-                       .opensItself = opensItself,
-                       .waiting = [] { return int(trip().hasNews()); },
-                       .complete = [] { return trip().isOver(); },
-                       .coinsToShow =
-                           [] { return switches().NeedShow(switchType::Volcano) ? trip().prizeToShow() : 0; },
-                       .allowed = isAllowed,
-                       .timeLeft = timeLeft,
-                       .newPeriod = [] { trip().Clear(); },
-                       .wiped = [] { trip().Clear(), trip().helpWasSeen.reset(); },
-                       .levels = {.begun = begun, .won = won, .lost = lost, .atStake = atStake, .showLoss = showLoss},
-                       .give = give});
+const LiveEvent event(
+    switchType::Volcano,
+    {.window = VolcanoData::panel,
+     .picture = "volcano",
+     .pressed = openWindow,
+     .extra = "UI/Events/volcanoWay",
+     .opensItself = opensItself,
+     .waiting = [] { return int(trip().hasNews()); },
+     .complete = [] { return trip().isOver(); },
+     .coinsToShow = [] { return switches().NeedShow(switchType::Volcano) ? trip().prizeToShow() : 0; },
+     .allowed = isAllowed,
+     .timeLeft = timeLeft,
+     .newPeriod = [] { trip().Clear(); },
+     .wiped = [] { trip().Clear(), trip().helpWasSeen.reset(); },
+     .levels = {.begun = begun, .won = won, .lost = lost, .atStake = atStake, .showLoss = showLoss},
+     .give = give});
 
 }  // namespace
 

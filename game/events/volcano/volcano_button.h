@@ -1,7 +1,7 @@
 // What the volcano trip has on its button on the map: how many levels are won, and the time that is left.
 #pragma once
 
-#include "game/map/event_button.h"
+#include "game/live/event_button.h"
 #include "platform/ui/slider.h"
 
 namespace game {

@@ -4,10 +4,10 @@
 
 #include "engine/core/play_sound.h"
 #include "engine/core/vavara_zodada_data.h"
+#include "game/config/localization.h"
 #include "game/events/volcano/volcano_data.h"
-#include "game/flow/game_event_process.h"
-#include "game/map/open_map.h"
-#include "game/ui/localization.h"
+#include "game/home/game_event_process.h"
+#include "game/home/open_map.h"
 #include "game/ui/popup.h"
 #include "platform/motion/clip_player.h"
 #include "platform/motion/tween.h"

@@ -2,7 +2,7 @@
 // They are his already; taking them makes them fly.
 #pragma once
 
-#include "game/ui/head_control.h"
+#include "game/ui/heads/head_control.h"
 #include "platform/drawing/text.h"
 
 namespace game {

@@ -3,7 +3,7 @@
 #include "engine/core/vavara_zodada_data.h"
 #include "game/online/fire_base_warp.h"
 #include "game/online/kw_account.h"
-#include "game/ui/player_looks.h"
+#include "game/ui/heads/player_looks.h"
 #include "platform/base/log.h"
 #include "platform/base/text.h"
 

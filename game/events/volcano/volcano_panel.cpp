@@ -2,9 +2,9 @@
 
 #include "engine/core/event_system.h"
 #include "engine/core/vavara_zodada_data.h"
-#include "game/ads/my_ad_rotator.h"
 #include "game/events/volcano/volcano_data.h"
-#include "game/map/open_map.h"
+#include "game/home/open_map.h"
+#include "game/player/my_ad_rotator.h"
 #include "game/shop/coin_shop.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"

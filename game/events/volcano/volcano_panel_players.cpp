@@ -5,7 +5,7 @@
 #include "game/events/volcano/volcano_data.h"
 #include "game/events/volcano/volcano_panel.h"
 #include "game/online/kw_account.h"
-#include "game/ui/player_looks.h"
+#include "game/ui/heads/player_looks.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
 #include "platform/base/log.h"

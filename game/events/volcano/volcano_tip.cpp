@@ -1,8 +1,8 @@
 #include "game/events/volcano/volcano_tip.h"
 
 #include "engine/core/switch_type.h"
-#include "game/events/switch_runtime_man.h"
 #include "game/events/volcano/volcano_data.h"
+#include "game/live/switch_runtime_man.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
 #include "game/ui/time_text.h"

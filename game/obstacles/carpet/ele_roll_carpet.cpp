@@ -1,7 +1,7 @@
 #include "game/obstacles/carpet/ele_roll_carpet.h"
 
 #include "engine/core/item_type.h"
-#include "game/boosters/missile_kind.h"
+#include "game/element_rules/missile_kind.h"
 #include "game/obstacles/carpet/roll_carpet_handle.h"
 
 namespace game {

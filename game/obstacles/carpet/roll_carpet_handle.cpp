@@ -1,5 +1,6 @@
 #include "game/obstacles/carpet/roll_carpet_handle.h"
 
+#include "engine/board/ask_board.h"
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
@@ -34,8 +35,7 @@ std::vector<EleRollCarpet*> cells() {
 
 EleRollCarpet* cellAt(int key) {
     const KwVector2Int cell = Utils::Int2Coordinate(key);
-    return dynamic_cast<EleRollCarpet*>(
-        KwMapDataDelegate::Instance().Level_GetMiddleBlockAtLocation(cell.x, cell.y));
+    return dynamic_cast<EleRollCarpet*>(askLevel(&Level::GetMiddleBlockAtLocation, cell.x, cell.y));
 }
 
 // A level that goes on has only the cells that are left of its carpets.

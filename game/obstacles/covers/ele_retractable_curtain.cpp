@@ -8,7 +8,7 @@
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/level/settle_hold.h"
-#include "game/boosters/missile_kind.h"
+#include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
 #include "platform/base/clock.h"
 #include "platform/drawing/sprite_renderer.h"
@@ -22,7 +22,10 @@ using GameEnum::itemType;
 
 DESCRIBE(EleRetractableCurtain) {
     using C = EleRetractableCurtain;
-    c.field("curtain", &C::curtain).field("hem", &C::hem).field("top", &C::top).field("hitCooldown", &C::hitCooldown);
+    c.field("curtain", &C::curtain)
+        .field("hem", &C::hem)
+        .field("top", &C::top)
+        .field("hitCooldown", &C::hitCooldown);
 }
 
 namespace {

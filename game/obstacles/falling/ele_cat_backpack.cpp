@@ -4,8 +4,8 @@
 #include "engine/board/kw_map_data.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
-#include "game/boosters/missile_kind.h"
 #include "game/config/item_records.h"
+#include "game/element_rules/missile_kind.h"
 #include "game/hud/header_moves.h"
 #include "game/obstacles/play_clip.h"
 

@@ -3,7 +3,7 @@
 #include "engine/board/kw_map_data.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
-#include "game/boosters/missile_kind.h"
+#include "game/element_rules/missile_kind.h"
 #include "platform/base/clock.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #include "game/obstacles/falling/ele_missile_launcher.h"
 
 #include "engine/core/item_type.h"
-#include "game/boosters/missile_kind.h"
+#include "game/element_rules/missile_kind.h"
 #include "platform/base/clock.h"
 
 namespace game {

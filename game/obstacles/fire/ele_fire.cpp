@@ -3,6 +3,7 @@
 #include <array>
 #include <functional>
 
+#include "engine/board/ask_board.h"
 #include "engine/board/busy_count.h"
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/engine_config.h"
@@ -11,8 +12,8 @@
 #include "engine/core/play_sound.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/settle_hold.h"
-#include "game/boosters/missile_kind.h"
 #include "game/element_rules/level_event_process.h"
+#include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
 #include "game/obstacles/play_clip.h"
 #include "platform/motion/tween.h"
@@ -126,8 +127,8 @@ const RemainingWork work({itemType::FIRE}, livesOf);
 
 bool EleFire::CanFireMove() const {
     for (const KwVector2Int offset : GameDefine::NEIGHBOR_OFFSET) {
-        const Kw_Jewel* piece = KwMapDataDelegate::Instance().PoolManager_GetJewelAtLocationInView(
-            column + offset.x, row + offset.y);
+        const Kw_Jewel* piece =
+            askPieces(&PoolManager::GetJewelAtLocationInView, column + offset.x, row + offset.y);
         if (piece && piece->PowerUp() == 0 && !piece->IsFruit && !piece->IsRandom) return true;
     }
     return false;
@@ -168,7 +169,7 @@ void EleFire::DestoryCallBack() { putOut[size_t(kind())] = true; }
 std::vector<Kw_Jewel*> EleFire::fuel() const {
     std::vector<Kw_Jewel*> pieces;
     for (const KwVector2Int cell : map().GetNeighborCells(column, row, false))
-        if (Kw_Jewel* piece = KwMapDataDelegate::Instance().PoolManager_GetJewelAtLocation(cell.x, cell.y);
+        if (Kw_Jewel* piece = askPieces(&PoolManager::GetJewelAtLocation, cell.x, cell.y);
             piece && burns(*piece, appetites[size_t(kind())]))
             pieces.push_back(piece);
     return pieces;
@@ -195,7 +196,7 @@ bool EleFire::Spread() {
     playSound("CreateFire1");
     burn(*pieces.front());
     bus().PushSynchronizationEvent("EVENT_ADD_BLOCK", fireItem, cell.x, cell.y);
-    Block* fire = KwMapDataDelegate::Instance().Level_GetMiddleBlockAtLocation(cell.x, cell.y);
+    Block* fire = askLevel(&Level::GetMiddleBlockAtLocation, cell.x, cell.y);
     // It leaps over.
     if (Object* flame = fire ? fire->object().child("Body") : nullptr) {
         constexpr float leapTime = 0.3f;
@@ -216,7 +217,7 @@ Sequence EleFire::BlazeSpread() {
     for (int round = 0; round < rounds; ++round)
         for (size_t i = 0; i < around.size(); ++i) {
             const KwVector2Int cell = around[i];
-            Kw_Jewel* piece = KwMapDataDelegate::Instance().PoolManager_GetJewelAtLocation(cell.x, cell.y);
+            Kw_Jewel* piece = askPieces(&PoolManager::GetJewelAtLocation, cell.x, cell.y);
             if (!piece || !burns(*piece, appetites[size_t(Kind::blaze)])) continue;
             burn(*piece);
             around = map().GetNeighborCells(cell.x, cell.y, false);

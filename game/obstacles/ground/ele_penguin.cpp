@@ -1,5 +1,6 @@
 #include "game/obstacles/ground/ele_penguin.h"
 
+#include "engine/board/ask_board.h"
 #include "engine/board/block.h"
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/hooks.h"
@@ -57,7 +58,7 @@ ElePenguin::Above ElePenguin::above() const {
     Above found = Above::nothing;
     for (const auto& part : itemConfig()->GetNeedsGirds()) {
         const int column = cell_.x + part.column, row = cell_.y + part.row;
-        const Block* block = KwMapDataDelegate::Instance().Level_GetMiddleBlockAtLocation(column, row);
+        const Block* block = askLevel(&Level::GetMiddleBlockAtLocation, column, row);
         if (block && block->itemType == itemType::ICE_CARVING && block->HitLives > 0) return Above::carving;
         const UnderGroundEle* ground = KwMapData::Instance().GetUnderGroundAtLocation(column, row);
         if (ground && ground->itemType == itemType::ICE) found = Above::ice;

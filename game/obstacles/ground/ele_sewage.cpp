@@ -4,10 +4,10 @@
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
-#include "game/boosters/missile_kind.h"
 #include "game/element_rules/add_ele_playing.h"
 #include "game/element_rules/counted_target.h"
 #include "game/element_rules/grown_area.h"
+#include "game/element_rules/missile_kind.h"
 #include "platform/base/clock.h"
 
 namespace game {

@@ -3,16 +3,17 @@
 // the cells before it stay. So a hit bomb takes the whole path with it, and only that counts for the target.
 #include <algorithm>
 
+#include "engine/board/ask_board.h"
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
 #include "engine/level/board_outline.h"
 #include "engine/level/settle_hold.h"
-#include "game/boosters/missile_kind.h"
 #include "game/config/item_records.h"
 #include "game/element_rules/ele_manager.h"
 #include "game/element_rules/level_event_process.h"
+#include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
 #include "game/obstacles/ele_crate.h"
 #include "game/obstacles/large/ele_large.h"
@@ -124,8 +125,8 @@ void EleChainBomb::ChainBombDestroy() {
 }
 
 bool EleChainBomb::isTiedTo(int otherColumn, int otherRow) const {
-    const auto* other = dynamic_cast<const EleChainBomb*>(
-        KwMapDataDelegate::Instance().Level_GetMiddleBlockAtLocation(otherColumn, otherRow));
+    const auto* other =
+        dynamic_cast<const EleChainBomb*>(askLevel(&Level::GetMiddleBlockAtLocation, otherColumn, otherRow));
     return other && other->Group == Group && std::abs(other->Index - Index) == 1;
 }
 

@@ -9,10 +9,10 @@
 #include "engine/core/play_sound.h"
 #include "engine/level/border_display.h"
 #include "engine/level/settle_hold.h"
-#include "game/boosters/missile_kind.h"
 #include "game/config/item_records.h"
 #include "game/element_rules/ele_manager.h"
 #include "game/element_rules/level_event_process.h"
+#include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
 #include "game/obstacles/ele_crate.h"
 

@@ -2,7 +2,7 @@
 #include "engine/board/kw_map_data.h"
 #include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
-#include "game/boosters/missile_kind.h"
+#include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
 #include "game/obstacles/fly_target.h"
 #include "game/obstacles/ground/ice_handle.h"

@@ -9,7 +9,7 @@
 #include "engine/core/target_type.h"
 #include "engine/level/settle_hold.h"
 #include "engine/pieces/kw_jewel.h"
-#include "game/boosters/missile_kind.h"
+#include "game/element_rules/missile_kind.h"
 #include "game/element_rules/opening_colors.h"
 #include "game/element_rules/remaining_work.h"
 #include "game/obstacles/ele_crate.h"

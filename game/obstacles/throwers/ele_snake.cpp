@@ -1,11 +1,12 @@
 #include "game/obstacles/throwers/ele_snake.h"
 
+#include "engine/board/ask_board.h"
 #include "engine/board/item_configs.h"
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/level/settle_hold.h"
-#include "game/boosters/missile_kind.h"
+#include "game/element_rules/missile_kind.h"
 #include "game/obstacles/fly_target.h"
 #include "game/obstacles/throwers/ele_little_snake.h"
 #include "game/obstacles/throwers/thrown_kinds.h"
@@ -95,7 +96,7 @@ void EleSnake::freeRow(int row) {
     std::vector<Vec2> cells;
     for (int c = column; c < column + 2; ++c) {
         cells.push_back({float(c), float(boardRow)});
-        if (KwMapDataDelegate::Instance().Level_GetMiddleBlockAtLocation(c, boardRow) == this)
+        if (askLevel(&Level::GetMiddleBlockAtLocation, c, boardRow) == this)
             EventSystem::Instance().PushSynchronizationEvent("EVENT_SET_MAP_BLOCK", nullptr, c, boardRow);
     }
     thrownLittleSnakes.throwFrom(cells, color);

@@ -1,6 +1,6 @@
 // Nests and boxes of biscuits: large obstacles that throw out what is in them when they break.
 #include "engine/core/item_type.h"
-#include "game/boosters/missile_kind.h"
+#include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
 #include "game/obstacles/large/ele_large.h"
 #include "game/obstacles/throwers/thrown_kinds.h"

@@ -2,8 +2,8 @@
 // changes places with the pieces on its way. A level has one.
 #pragma once
 
-#include "engine/board/game_define.h"
 #include "engine/core/item_type.h"
+#include "engine/rules/game_define.h"
 #include "game/obstacles/walkers/ele_walker.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
-#include "engine/board/cell_chain.h"
 #include "engine/board/cell_record.h"
+#include "engine/rules/cell_chain.h"
 #include "game/config/item_configs_loader.h"
 #include "platform/storage/files.h"
 #include "platform/storage/json.h"

@@ -4,9 +4,9 @@
 
 #include <algorithm>
 
-#include "engine/board/game_define.h"
 #include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
+#include "engine/rules/game_define.h"
 #include "platform/drawing/pictures.h"
 #include "tools/editor/board/board_view.h"
 #include "tools/editor/panels/dialogs.h"

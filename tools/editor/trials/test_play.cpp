@@ -3,7 +3,7 @@
 #include "engine/board/level_loader.h"
 #include "engine/core/kw_game_data.h"
 #include "engine/level/level_save_data.h"
-#include "game/flow/rozoza_dori_data.h"
+#include "game/player/rozoza_dori_data.h"
 #include "platform/scene/world.h"
 #include "tools/editor/level_tool.h"
 

@@ -1,0 +1,48 @@
+#include "engine/rules/drop_route.h"
+
+#include "engine/rules/rope_check.h"
+
+namespace engine {
+
+namespace {
+
+bool canStepAhead(const BoardView& board, const GravityInfo& link, auto ropeAt) {
+    return link.next && !isRopeOnGravityPath(*link.next, ropeAt) &&
+           board.has(BoardView::at(link.next->cell()), BoardView::reachable);
+}
+
+}  // namespace
+
+void findDropRoute(const BoardView& board, const GravityLinks& links, KwVector2Int cell, CellList& route) {
+    GravityInfo* const* const found = findValue(links, Utils::Coordinate2Int(cell));
+    if (!found) return;
+    const GravityInfo& link = **found;
+    if (!link.next && link.dragonEnd) return;
+
+    const auto ropeAt = [&](KwVector2Int c, bool horizontal) { return board.rope(c, horizontal); };
+    CellList steps;
+    if (canStepAhead(board, link, ropeAt))
+        steps.add(BoardView::at(link.next->cell()));
+    else
+        steps = findSlides(board, link);
+
+    const int known = route.size();
+    for (BoardView::Index step : steps) route.add(step);
+    const int end = route.size();
+    for (int i = known; i < end; ++i) findDropRoute(board, links, BoardView::cell(route[i]), route);
+}
+
+CellList findSlides(const BoardView& board, const GravityInfo& link) {
+    const auto ropeAt = [&](KwVector2Int c, bool horizontal) { return board.rope(c, horizontal); };
+    CellList slides;
+    if (link.next && isRopeOnGravityPath(*link.next, ropeAt)) return slides;
+    for (KwVector2Int offset : ChainItemInfo::GetSideOffset(link.dir)) {
+        const KwVector2Int target = link.cell() + offset;
+        if (board.onBoard(target) && board.has(BoardView::at(target), BoardView::reachable) &&
+            !isRopeOnSlide(link, target, ropeAt))
+            slides.add(BoardView::at(target));
+    }
+    return slides;
+}
+
+}  // namespace engine

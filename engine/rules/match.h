@@ -1,0 +1,101 @@
+// Matches and possible moves in the two forms they take. The searches (match_finder.h, possible_moves.h) fill
+// records of plain cells, which they use again for the next search; a Match is the lasting form with the
+// pieces themselves, which the level controller, the hints and the automatic players pass around.
+#pragma once
+
+#include <vector>
+
+#include "engine/rules/board_view.h"
+#include "platform/scene/life_ref.h"
+
+namespace engine {
+
+using platform::LifeRef;
+using platform::Ref;
+
+class Block;
+class Kw_Jewel;
+
+// What is known of a match besides its pieces.
+struct MatchInfo {
+    enum class matchPriority { none, powerUp, effect };
+
+    GameEnum::powerUpType powerUp{};       // to be made by this match
+    int powerUpId = 0;                     // the piece that turns into it; 0 for none
+    int powerUpCol = -1, powerUpRow = -1;  // and its cell
+    GameEnum::MatchForm matchForm{};
+    int h_length = 0, v_length = 0;  // of the run along the row and the column; 2 and 2 for a square
+    bool isSquare = false;           // two by two, perhaps with runs that cross it
+    bool isHave = false;             // holds one of the two pieces that were swapped
+    bool IsAuto = false;             // not made by a swap of two pieces
+    bool IsLeavesSpread = false;     // a piece of it stands on spread leaves
+
+    // Of possible moves.
+    int matchType = 0;         // its kind, a number of the auto-play settings
+    int matchType2 = 0;        // which power-ups meet: PairCode in possible_moves.h
+    matchPriority priority{};  // among hints
+};
+
+class Match : public MatchInfo {
+  public:
+    // Of a move: the piece that moves, the one it changes places with, then those that line up. Entries from
+    // `length` on may be set, too.
+    std::vector<LifeRef<Kw_Jewel>> jewels;
+    std::vector<Ref<Block>> blocks;  // that a tutorial points at
+    int length = 0;
+};
+
+// A match as the searches keep it.
+struct MatchRecord : MatchInfo {
+    CellList cells;
+
+    void Reset() {
+        MatchInfo::operator=({});
+        cells.clear();
+    }
+};
+
+// The matches of the last search. `ranked` has their order once the best was chosen.
+struct MatchList {
+    static constexpr int capacity = 300;  // more than a board can hold
+
+    std::vector<MatchRecord> matches = std::vector<MatchRecord>(capacity);
+    std::array<int16_t, capacity> ranked;
+    int length = 0;
+    bool IsLeavesSpread = false;
+
+    void Reset() { length = 0, IsLeavesSpread = false; }
+};
+
+// A possible move as the searches keep it; -1 where no piece was set.
+struct MoveRecord : MatchInfo {
+    std::array<BoardView::Index, 10> cells;
+    int length = 0;
+
+    MoveRecord() { cells.fill(-1); }
+};
+
+// Writes a record in its lasting form. `jewelAt(column, row)` gives the piece of a cell.
+template <class Record, class JewelAt>
+void fillMatch(Match& match, const Record& record, JewelAt jewelAt) {
+    static_cast<MatchInfo&>(match) = record;
+    match.jewels.clear();
+    for (BoardView::Index i : record.cells) {
+        const KwVector2Int cell = i < 0 ? KwVector2Int{-1, -1} : BoardView::cell(i);
+        match.jewels.emplace_back(i < 0 ? nullptr : jewelAt(cell.x, cell.y));
+    }
+    if constexpr (requires { record.length; })
+        match.length = record.length;
+    else
+        match.length = record.cells.size();
+}
+
+// A piece that a booster will be placed on.
+struct PropsTargetJewel {
+    LifeRef<Kw_Jewel> jewel;
+    int powerUp = 0;
+    bool horizontal = false;
+    bool seted = false;
+};
+
+}  // namespace engine

@@ -1,0 +1,34 @@
+// Whether a rope lies across the way of a falling piece. Callers say where ropes are: ropeAt(cell,
+// horizontal) tells of the rope on a cell's upper edge (horizontal) or right edge.
+#pragma once
+
+#include "engine/rules/cell_chain.h"
+
+namespace engine {
+
+// Across the step from the cell upstream into the link's cell.
+template <class RopeAt>
+bool isRopeOnGravityPath(const GravityInfo& link, RopeAt ropeAt) {
+    switch (link.dir) {
+        case GameEnum::eleDir::down:
+            return ropeAt(link.cell(), true);
+        case GameEnum::eleDir::up:
+            return link.pre && ropeAt(link.pre->cell(), true);
+        case GameEnum::eleDir::left:
+            return ropeAt(link.cell(), false);
+        case GameEnum::eleDir::right:
+            return link.pre && ropeAt(link.pre->cell(), false);
+    }
+    return false;
+}
+
+// Between the cell straight ahead of the link and the one diagonally ahead that a piece would slide into.
+template <class RopeAt>
+bool isRopeOnSlide(const GravityInfo& link, KwVector2Int target, RopeAt ropeAt) {
+    const KwVector2Int sideways = target - (link.cell() + ChainItemInfo::GetNextOffset(link.dir));
+    // The lower or left one of the two cells has the rope.
+    if (sideways.x + sideways.y == -1) return ropeAt(target, sideways.y != 0);
+    return sideways.x + sideways.y == 1 && link.next && ropeAt(link.next->cell(), sideways.y != 0);
+}
+
+}  // namespace engine

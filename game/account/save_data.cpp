@@ -1,0 +1,244 @@
+#include "game/account/save_data.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "engine/board/kw_map_data.h"
+#include "engine/core/text_codec.h"
+#include "engine/core/vavara_zodada_data.h"
+#include "game/account/third_part_login.h"
+#include "game/home/game_global_data.h"
+#include "game/online/fire_base_warp.h"
+#include "game/online/kw_account.h"
+#include "game/player/rozoza_dori_data.h"
+#include "platform/base/log.h"
+#include "platform/base/text.h"
+#include "platform/services/device.h"
+#include "platform/storage/json.h"
+
+namespace game {
+
+using engine::GameEnum::propsType;
+using platform::Json;
+using platform::Settings;
+
+namespace {
+
+constexpr int most = std::numeric_limits<int>::max();
+constexpr int mostCoins = 1'000'000, coinsAboveMost = 999'999;
+constexpr int levelsPerConstruction = 4;
+
+engine::VavaraZodadaData& player() { return engine::VavaraZodadaData::Instance(); }
+
+std::string constructionKey(int level) { return platform::format("{0}_ConstructAwardIsGet", level); }
+
+// The members of "saveDataNormal", in their order.
+template <class Normal, class Use>
+void eachMember(Normal& data, Use use) {
+    use("version", data.version);
+    use("guestID", data.guestID);
+    use("firebaseID", data.firebaseID);
+    use("firebaseName", data.firebaseName);
+    use("deviceID", data.deviceID);
+    use("registerTime", data.registerTime);
+    use("openedLevel", data.openedLevel);
+    use("playerCoin", data.playerCoin);
+    use("completedLevel", data.completedLevel);
+    use("starAwardId", data.starAwardId);
+    use("alreadyGotFacebookLoginAward", data.alreadyGotFacebookLoginAward);
+    use("payTimes", data.payTimes);
+    use("payAmount", data.payAmount);
+}
+
+struct Malformed : std::runtime_error {
+    using runtime_error::runtime_error;
+};
+
+const Json* member(const Json& object, const char* name) {
+    const auto found = object.find(name);
+    return found == object.end() || found->is_null() ? nullptr : &*found;
+}
+
+int whole(const Json& value, const char* name) {
+    if (!value.is_number_integer()) throw Malformed(std::string(name) + " is no whole number");
+    return int(std::clamp<int64_t>(value.get<int64_t>(), std::numeric_limits<int>::min(), most));
+}
+
+void read(const Json& object, const char* name, int& value) {
+    if (const Json* found = member(object, name)) value = whole(*found, name);
+}
+
+void read(const Json& object, const char* name, std::string& value) {
+    const Json* found = member(object, name);
+    if (!found) return;
+    if (!found->is_string()) throw Malformed(std::string(name) + " is no text");
+    value = found->get<std::string>();
+}
+
+// The object in a packed list; an empty one when the record has none.
+Json unpack(const Json& record, const char* name) {
+    std::string packed;
+    read(record, name, packed);
+    if (packed.empty()) return Json::object();
+    const std::optional<std::string> text = engine::DataZip::DecompressString(packed);
+    std::optional<Json> list = text ? platform::parseJson(*text, name) : std::nullopt;
+    if (!list || !list->is_object()) throw Malformed(std::string(name) + " can't be unpacked");
+    return *std::move(list);
+}
+
+int levelOf(const std::string& name) { return int(platform::parseInt(name).value_or(0)); }
+
+void readLists(const Json& record, SaveData& data) {
+    const Json props = unpack(record, "props"), levels = unpack(record, "levelInfo");
+    const Json awards = unpack(record, "conAwardInfo"), others = unpack(record, "otherInfo");
+    for (const auto& [name, value] : props.items()) {
+        const auto type = engine::enumByName<propsType>(name);
+        if (!type) continue;
+        if (!value.is_object()) throw Malformed("props has a good that is no record");
+        SDPropData& good = data.propsDict[*type];
+        read(value, "count", good.count);
+        read(value, "time", good.time);
+        good = {std::max(good.count, 0), std::max(good.time, 0)};
+    }
+    for (const auto& [name, value] : levels.items()) {
+        const int level = levelOf(name);
+        if (level < 1 || level > data.saveDataNormal.openedLevel) continue;
+        if (!value.is_object()) throw Malformed("levelInfo has a level that is no record");
+        SDLevelInfo& info = data.levelInfoDict[level];
+        read(value, "starNum", info.starNum);
+        read(value, "score", info.score);
+        info = {std::clamp(info.starNum, 0, 3), std::max(info.score, 0)};
+    }
+    for (const auto& [name, value] : awards.items()) {
+        const int level = levelOf(name);
+        if (level < 1 || level > data.saveDataNormal.openedLevel) continue;
+        if (!value.is_boolean()) throw Malformed("conAwardInfo has a level that is neither true nor false");
+        data.conAwardInfoDict[level] = value.get<bool>();
+    }
+    read(others, "GotCashProductNum", data.GotCashProductNum);
+    data.GotCashProductNum = std::max(data.GotCashProductNum, 0);
+}
+
+// The levels of a player decide how much work each start is, so they must be levels that exist.
+void limit(SaveDataNormal& data) {
+    const int last = std::max(engine::KwMapData::Instance().maxLevel, 1);
+    data.openedLevel = std::clamp(data.openedLevel, 1, last);
+    const bool allDone = data.openedLevel == last && data.completedLevel >= last;
+    data.completedLevel = std::clamp(data.completedLevel, 0, allDone ? last : data.openedLevel - 1);
+    data.playerCoin = data.playerCoin > mostCoins ? coinsAboveMost : std::max(data.playerCoin, 0);
+    for (int* count : {&data.starAwardId, &data.payTimes, &data.payAmount}) *count = std::max(*count, 0);
+}
+
+}  // namespace
+
+SaveData SaveData::GetSaveDataFromPlayerPrefs() {
+    const Settings& settings = Settings::shared();
+    const ThirdPartLogin& login = ThirdPartLogin::Instance();
+    SaveData data;
+    data.saveDataNormal = {
+        .version = settings.getInt("SD_Version"),
+        .guestID = Kw_Account::Instance().guestID,
+        .firebaseID = login.firebaseUserId,
+        .firebaseName = login.firebaseUserName,
+        .deviceID = platform::Device::shared().uniqueId(),
+        .registerTime = settings.getText("SD_RegisterTime"),
+        .openedLevel = player().openedLevel,
+        .playerCoin = player().playerCoin(),
+        .completedLevel = player().completedLevel,
+        .starAwardId = player().startAwardId,
+        .alreadyGotFacebookLoginAward = login.alreadyGotLoginRewards,
+        .payTimes = settings.getInt(FireBaseWarp::PAY_TIMES),
+        .payAmount = int(settings.getFloat(FireBaseWarp::PAY_AMOUNT)),
+    };
+    for (int level = 1; level <= data.saveDataNormal.openedLevel; ++level) {
+        const auto [star, score] = player().GetLevelStatistics(level);
+        data.levelInfoDict[level] = {star, score};
+        if (level % levelsPerConstruction == 0)
+            data.conAwardInfoDict[level] = settings.getInt(constructionKey(level)) == 1;
+    }
+    for (const Props& good : RozozaDoriData::Instance().propsDict())
+        data.propsDict[good.propsType] = {good.count(), good.lastTimeSec()};
+    data.GotCashProductNum = GameGlobalData::Instance().GetCashBuyOrderNum();
+    return data;
+}
+
+void SaveData::SaveToPlayerPrefs() const {
+    Settings& settings = Settings::shared();
+    const SaveDataNormal& normal = saveDataNormal;
+    const int before = player().openedLevel;
+    settings.setInt("SD_Version", normal.version);
+    Kw_Account::Instance().guestID = normal.guestID;
+    settings.setText("SD_RegisterTime", normal.registerTime);
+    player().openedLevel = normal.openedLevel;
+    player().completedLevel = normal.completedLevel;
+    player().startAwardId = normal.starAwardId;
+    player().SavePlayerCoin(normal.playerCoin);
+    ThirdPartLogin::Instance().alreadyGotLoginRewards = normal.alreadyGotFacebookLoginAward;
+    settings.setInt(FireBaseWarp::PAY_TIMES, normal.payTimes);
+    // The record has no cents; the player's own sum has.
+    if (int(settings.getFloat(FireBaseWarp::PAY_AMOUNT)) != normal.payAmount)
+        settings.setFloat(FireBaseWarp::PAY_AMOUNT, float(normal.payAmount));
+
+    // What the record lacks is as at first.
+    for (int level = 1; level <= before; ++level) {
+        player().SetLevelStatistics(level, {});
+        settings.remove(constructionKey(level));
+    }
+    for (const auto& [level, info] : levelInfoDict)
+        player().SetLevelStatistics(level, {info.starNum, info.score});
+    RozozaDoriData::Instance().ResetPropsData();
+    for (const auto& [type, good] : propsDict) {
+        RozozaDoriData::Instance().SetPropsCount(type, good.count);
+        RozozaDoriData::Instance().SetPropsTime(type, good.time);
+    }
+    for (const auto& [level, taken] : conAwardInfoDict) settings.setInt(constructionKey(level), taken);
+    GameGlobalData::Instance().SetCashBuyOrderNum(GotCashProductNum);
+}
+
+bool SaveData::Compare(const SaveData& local, const SaveData& cloud) {
+    const SaveDataNormal &ours = local.saveDataNormal, &theirs = cloud.saveDataNormal;
+    return std::pair(ours.version, ours.openedLevel) < std::pair(theirs.version, theirs.openedLevel);
+}
+
+std::string SaveDataForFirebase::PackedList(const SaveData& data, std::string_view name) {
+    Json list = Json::object();
+    if (name == "props")
+        for (const auto& [type, good] : data.propsDict)
+            list[std::string(engine::enumName(type))] = {{"count", good.count}, {"time", good.time}};
+    if (name == "levelInfo")
+        for (const auto& [level, info] : data.levelInfoDict)
+            list[std::to_string(level)] = {{"starNum", info.starNum}, {"score", info.score}};
+    if (name == "conAwardInfo")
+        for (const auto& [level, taken] : data.conAwardInfoDict) list[std::to_string(level)] = taken;
+    if (name == "otherInfo") list["GotCashProductNum"] = data.GotCashProductNum;
+    return engine::DataZip::CompressString2String(list.dump());
+}
+
+std::string SaveDataForFirebase::ToJson(const SaveData& data) {
+    Json record = Json::object();
+    Json& normal = record["saveDataNormal"] = Json::object();
+    eachMember(data.saveDataNormal, [&](const char* name, const auto& value) { normal[name] = value; });
+    for (const char* list : {"props", "levelInfo", "conAwardInfo", "otherInfo"})
+        record[list] = PackedList(data, list);
+    return record.dump(-1, ' ', false, Json::error_handler_t::replace);
+}
+
+std::optional<SaveData> SaveDataForFirebase::FromJson(std::string_view json) {
+    constexpr std::string_view origin = "the cloud's copy of the player's progress";
+    const std::optional<Json> record = platform::parseJson(json, origin);
+    if (!record) return std::nullopt;
+    try {
+        const Json* normal = record->is_object() ? member(*record, "saveDataNormal") : nullptr;
+        if (!normal || !normal->is_object()) throw Malformed("there is no saveDataNormal");
+        SaveData data;
+        eachMember(data.saveDataNormal, [&](const char* name, auto& value) { read(*normal, name, value); });
+        limit(data.saveDataNormal);
+        readLists(*record, data);
+        return data;
+    } catch (const Malformed& fault) {
+        platform::logError("Refused ", origin, ": ", fault.what());
+        return std::nullopt;
+    }
+}
+
+}  // namespace game

@@ -1,0 +1,104 @@
+#include "game/config/localization.h"
+
+#include <algorithm>
+#include <optional>
+
+#include "engine/core/vavara_zodada_data.h"
+#include "game/config/config_manager.h"
+#include "platform/drawing/fonts.h"
+#include "platform/drawing/text.h"
+#include "platform/drawing/text_layout.h"
+
+namespace game::Localization {
+
+namespace {
+
+using engine::VavaraZodadaData;
+
+constexpr std::string_view prefix = "IDS_";
+
+struct LanguageFont {
+    std::string_view language, font;
+};
+// The others are written in "round".
+constexpr LanguageFont fonts[] = {{"zh-Hans", "simplified"},
+                                  {"Tzh-Hans", "traditional"},
+                                  {"Japanese", "japanese"},
+                                  {"Korean", "korean"},
+                                  {"Russia", "plain"}};
+
+// The texts of the current language; none before the first question.
+std::optional<TextDict>& dictionary() {
+    static std::optional<TextDict> texts;
+    return texts;
+}
+
+OtherKeys& otherKeys() {
+    static OtherKeys keys;
+    return keys;
+}
+
+// A language without a file leaves the texts as they are.
+void load(std::string_view language) {
+    std::string file(language);
+    std::ranges::replace(file, '-', '_');
+    std::optional<TextDict> texts = ConfigManager::Instance().LoadLanguageDict(file);
+    if (texts) dictionary() = std::move(texts);
+    if (!dictionary()) dictionary().emplace();
+    const auto* own = std::ranges::find(fonts, language, &LanguageFont::language);
+    const auto words = dictionary()->find("IDS_WHOLE_WORDS");
+    platform::setWholeWords(words == dictionary()->end() ? "" : words->second);
+    platform::setDefaultFont(platform::FontName(own == std::end(fonts) ? "round" : own->font));
+}
+
+std::string lookUp(std::string_view key) {
+    if (!dictionary()) load(VavaraZodadaData::GetLanguage());
+    const TextDict& texts = *dictionary();
+    const auto other = otherKeys().find(key);
+    const std::string text(other == otherKeys().end() ? key : other->second);
+    if (const auto mobile = texts.find(text + " Mobile"); mobile != texts.end()) return mobile->second;
+    const auto found = texts.find(text);
+    return found != texts.end() ? found->second : text;
+}
+
+// "1 star to go", where the language has a text of its own for that.
+std::string lookUpForOne(std::string_view key) {
+    std::string own = std::string(key) + " One", text = lookUp(own);
+    return text == own ? lookUp(key) : text;
+}
+
+[[maybe_unused]] const bool shown = (platform::setTextTranslation(&Get), true);
+
+}  // namespace
+
+std::string Get(std::string_view key) {
+    if (!key.starts_with(prefix)) return std::string(key);
+    const std::vector<std::string_view> parts = platform::split(key, '\x1f');
+    if (parts.size() == 1) return lookUp(parts[0]);
+    const std::string text = parts[1] == "1" ? lookUpForOne(parts[0]) : lookUp(parts[0]);
+
+    std::vector<std::string> words;
+    for (size_t i = 1; i < parts.size(); ++i) words.push_back(Get(parts[i]));
+    std::vector<platform::FormatArgument> arguments;
+    for (const std::string& word : words) {
+        const auto number = platform::parseInt(word);
+        arguments.push_back(number ? platform::FormatArgument(*number) : std::string_view(word));
+    }
+    return platform::formatText(text, arguments);
+}
+
+void ReadAs(OtherKeys others) {
+    if (others == otherKeys()) return;
+    otherKeys() = std::move(others);
+    platform::setTextTranslation(&Get);
+}
+
+std::string language() { return VavaraZodadaData::GetLanguage(); }
+
+void SwitchLanguage(std::string_view language) {
+    load(language);
+    VavaraZodadaData::SetLanguage(language);
+    platform::setTextTranslation(&Get);
+}
+
+}  // namespace game::Localization

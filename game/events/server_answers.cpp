@@ -1,0 +1,189 @@
+#include "game/events/server_answers.h"
+
+#include <algorithm>
+
+#include "engine/core/event_system.h"
+#include "engine/core/switch_type.h"
+#include "engine/core/vavara_zodada_data.h"
+#include "game/events/crown_levels/crown_levels.h"
+#include "game/events/king_cup/king_cup_data.h"
+#include "game/events/server_event_process.h"
+#include "game/events/turtle_race/turtle_data.h"
+#include "game/online/kw_get_info_from_s2c.h"
+#include "game/online/kw_server_game_data.h"
+#include "game/player/user_data_handle.h"
+
+namespace game {
+
+using namespace Kw_GetInfoFromS2C;
+using engine::GameEnum::switchType;
+
+namespace {
+
+engine::EventSystem& bus() { return engine::EventSystem::Instance(); }
+Kw_ServerGameData& server() { return Kw_ServerGameData::Instance(); }
+TurtleData& turtles() { return TurtleData::Instance(); }
+KingCupData& cup() { return KingCupData::Instance(); }
+
+int number(std::string_view key, const Json& answer, int missing = 0) {
+    GetLongToInt(key, answer, missing);
+    return missing;
+}
+
+std::vector<Ranked> readRanking(const Json& answer, std::string_view list, std::string_view countKey,
+                                size_t most) {
+    std::vector<Ranked> ranking;
+    const Json* players = GetObjList(list, answer);
+    for (size_t i = 0; players && i < std::min(players->size(), most); ++i) {
+        const Json& one = (*players)[i];
+        Ranked& ranked = ranking.emplace_back();
+        GetLongToInt(countKey, one, ranked.count);
+        ranked.rank = number("rank", one, int(i) + 1);
+        GetString("nickname", one, ranked.nickName);
+        GetLongToInt("headicon", one, ranked.headIcon);
+        GetLongToInt("headframe", one, ranked.headFrame);
+    }
+    return ranking;
+}
+
+void readRace(const Json& answer) {
+    if (GetObjList("turule_race_info", answer))
+        turtles().turtleRaceRankings =
+            readRanking(answer, "turule_race_info", "levelCount", TurtleData::lanes);
+}
+
+ServerActivityData readTimes(const Json& event) {
+    ServerActivityData times{.isOpen = number("isOpen", event) == 1, .openIndex = number("openIndex", event)};
+    GetDateTime("startTime", event, times.startDateTime);
+    GetDateTime("endTime", event, times.endDateTime);
+    return times;
+}
+
+void readSchedule(const Json& answer) {
+    constexpr int crownGroup = 1;
+    const Json* events = GetObjList("activity_data", answer);
+    for (size_t i = 0; events && i < events->size(); ++i) {
+        const Json& event = (*events)[i];
+        const int id = number("id", event);
+        const ServerActivityData times = readTimes(event);
+        if (id == int(switchType::turtleRace)) {
+            turtles().activityData = times;
+            ServerEventProcess::GetTurtleContestRanking();
+        } else if (id == int(switchType::GoldenCupRace)) {
+            cup().activityData = times;
+            ServerEventProcess::GetKingCupActivityInfo();
+        } else if (id == crownGroup) {
+            server().crownGroupActivityData = times;
+            GetLongToInt("maxLevel_new", event, server().minPlayCrownLevel);
+            CrownLevels::followServer();
+            bus().PushEvent("EVENT_UPDATE_ACTIVITY_ICON", switchType::loopLevel);
+        }
+    }
+    GetLongToInt("lastCrownGroupRank", answer, server().lastCrownGroupRank);
+}
+
+constexpr size_t mostRanked = 1000, mostInGroup = 40, mostInCup = 50;
+
+struct Row {
+    std::string_view question;
+    void (*store)(const Json& answer);
+    std::string_view result = "code";  // the member that says so; without one all are
+    int good = 1;
+
+    bool isGood(const Json& answer) const {
+        const int missing = result == "errcode" ? 0 : -1;  // no error
+        return result.empty() || number(result, answer, missing) == good;
+    }
+};
+
+constexpr Row rows[] = {
+    {"setplayergameinfo",
+     [](const Json& a) {
+         GetLongToInt("star_rank", a, server().starRank);
+         GetLongToInt("crown_rank", a, server().crownRank);
+         GetLongToInt("crown_count", a, server().crownCount);
+         GetLongToInt("last_crown_rank", a, server().lastCrownGroupRank);
+         GetLongToInt("crowngroup_rank", a, server().curCrownGroupRank);
+     }},
+    {"setcrowncount",
+     [](const Json& a) {
+         GetLongToInt("crown_rank", a, server().crownRank);
+         GetLongToInt("crowngroup_rank", a, server().curCrownGroupRank);
+     }},
+    {"setstarcount", [](const Json& a) { GetLongToInt("star_rank", a, server().starRank); }},
+    {"getstarranking",
+     [](const Json& a) {
+         GetLongToInt("star_rank", a, server().starRank);
+         server().starRankings = readRanking(a, "star_ranking", "starCount", mostRanked);
+     }},
+    {"getcrownranking",
+     [](const Json& a) {
+         GetLongToInt("crown_rank", a, server().crownRank);
+         server().crownRankings = readRanking(a, "crown_ranking", "crownCount", mostRanked);
+     }},
+    {"getcrownrankinggroup",
+     [](const Json& a) {
+         GetLongToInt("crown_rank", a, server().curCrownGroupRank);
+         server().crownGroupRankings = readRanking(a, "crown_ranking", "crownCount", mostInGroup);
+     }},
+    {"getcrownrankinggroupaward", [](const Json&) { CrownLevels::takeGroupPrize(); }},
+    {"getactivitydata", readSchedule},
+    {"startturtlerace",
+     [](const Json& a) {
+         UserDataHandle::count(UserDataHandle::participatTurtleRace);
+         TurtleData::forgetShown();
+         readRace(a);
+         ServerEventProcess::GetTurtleContestRanking();
+     },
+     "errcode"},
+    {"getturtleraceinfo",
+     [](const Json& a) {
+         turtles().playerInRound = number("activity_index", a);
+         if (number("errcode", a) == 1)
+             readRace(a);
+         else
+             turtles().turtleRaceRankings.clear();  // he takes part in none
+         bus().PushEvent("EVENT_CLEASETURTLE_ITEM");
+     },
+     ""},
+    {"getturtleraceaward",
+     [](const Json& a) {
+         turtles().takeAward(number("turtle_rank", a));
+         ServerEventProcess::GetTurtleContestRanking();
+     },
+     "errcode"},
+    {"levelcomplete",
+     [](const Json& a) {
+         if (number("kingcup_errcode", a) == 1 && number("kingcup_rank", a) > 0)
+             engine::VavaraZodadaData::Instance().AddToActivityCollectInfoList(switchType::GoldenCupRace, 1);
+     },
+     ""},
+    {"getkingcupinfo",
+     [](const Json& a) {
+         cup().kingCupInfo = {number("round", a), number("count", a), number("rank", a)};
+         cup().remindOfEnd();
+     },
+     "code", 0},
+    {"getkingcupgroupinfo",
+     [](const Json& a) {
+         cup().serverKingCupPlayerInfos = readRanking(a, "kingCupInfos", "count", mostInCup);
+     },
+     "code", 0},
+    {"getkingcupaward",
+     [](const Json& a) {
+         cup().takeAward(number("rank", a));
+         ServerEventProcess::RequestServerActivityData();
+     },
+     "errcode", 0},
+};
+
+}  // namespace
+
+bool ServerAnswers::take(std::string_view question, const Json& answer) {
+    const Row* row = std::ranges::find(rows, question, &Row::question);
+    const bool good = row->isGood(answer);
+    if (good) row->store(answer);
+    return good;
+}
+
+}  // namespace game

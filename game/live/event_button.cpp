@@ -1,0 +1,268 @@
+#include "game/live/event_button.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "engine/core/play_sound.h"
+#include "engine/core/vavara_zodada_data.h"
+#include "game/home/open_map.h"
+#include "game/home/reward_queue.h"
+#include "game/live/event_period.h"
+#include "game/live/live_event.h"
+#include "game/live/switch_runtime_man.h"
+#include "game/ui/popup_create.h"
+#include "game/ui/popup_manager.h"
+#include "game/ui/time_text.h"
+#include "platform/base/clock.h"
+#include "platform/base/log.h"
+#include "platform/drawing/canvas.h"
+#include "platform/motion/clip_player.h"
+#include "platform/motion/tween.h"
+#include "platform/scene/templates.h"
+#include "platform/scene/world.h"
+#include "platform/ui/layout_rect.h"
+
+namespace game {
+
+DESCRIBE(ActivityControl) {
+    using C = ActivityControl;
+    c.field("icon", &C::icon_).field("RedDot", &C::RedDot_).field("RodNumText", &C::RodNumText_);
+    c.field("time", &C::time_).field("timeText", &C::timeText_);
+    c.operation("ActivityButtonClick", &C::ActivityButtonClick);
+}
+
+DESCRIBE(EventExtra) {}
+
+DESCRIBE(EventColumns) { c.field("left", &EventColumns::left_).field("right", &EventColumns::right_); }
+
+namespace {
+
+std::vector<const EventButton*>& allButtons() {
+    static std::vector<const EventButton*> all;
+    return all;
+}
+
+const SwitchRuntimeMan& switches() { return SwitchRuntimeMan::Instance(); }
+
+using Buttons = std::vector<const EventButton*>;
+constexpr size_t most = 6;  // a side
+
+// Those that open first come first; what opens together keeps the order of its numbers.
+Buttons shownAt(EventButton::Side side) {
+    Buttons shown;
+    for (const EventButton* button : allButtons())
+        if (button->row.side == side && button->isOpen() && (!button->row.shown || button->row.shown()))
+            shown.push_back(button);
+    std::ranges::sort(shown, {}, [](const EventButton* button) {
+        const int level = switches().GetOpenLevel(button->row.event);
+        return std::pair(level < 0, std::pair(level, button->row.event));
+    });
+    return shown;
+}
+
+// The map does nothing by itself.
+bool isPlayersTurn() {
+    const OpenMap* map = OpenMap::current.get();
+    const bool busy = engine::VavaraZodadaData::WaitLoading() || (map && map->uiLevelInMovingPerson);
+    return !busy && PopupManager::Instance().NothingIsShowing();
+}
+
+// What several events have left over comes in one window.
+void beginPeriods() {
+    const RewardQueue::Together oneWindow;
+    LiveEvent::beginPeriods();
+    LiveEvent::showNames();
+}
+
+bool isIdle(const EventButton::Row& row) {
+    return row.leavesWhenIdle && !(row.waiting && row.waiting() > 0) && !(row.worthALook && row.worthALook());
+}
+
+void fit(Buttons& left, Buttons& right) {
+    int surplus = int(left.size() + right.size()) - int(2 * most);
+    const auto leaves = [&surplus](const EventButton* button) {
+        return surplus > 0 && isIdle(button->row) && surplus-- > 0;
+    };
+    std::erase_if(left, leaves);
+    std::erase_if(right, leaves);
+    const auto moveOver = [](Buttons& from, Buttons& to) {
+        while (from.size() > most) {
+            if (to.size() < most) to.push_back(from[most]);
+            from.erase(from.begin() + most);
+        }
+    };
+    moveOver(left, right);
+    moveOver(right, left);
+}
+
+}  // namespace
+
+EventButton::EventButton(const Row& r) : row(r) { allButtons().push_back(this); }
+EventButton::~EventButton() { std::erase(allButtons(), this); }
+
+bool EventButton::isOpen() const {
+    const bool hasEvent = row.event != switchType{};
+    return (!hasEvent || switches().NeedShow(row.event)) &&
+           (row.pressed || Templates::shared().exists(Template(row.window)));
+}
+
+void EventButton::open() const {
+    if (row.pressed)
+        row.pressed();
+    else
+        PopupCreate::OpenOnce(row.window, "CanvasH");
+}
+
+void EventButton::open(switchType event) {
+    for (const EventButton* button : allButtons())
+        if (button->row.event == event && button->isOpen()) return button->open();
+}
+
+void ActivityControl::show(const EventButton& button) {
+    button_ = &button;
+    object().setName(concat("Event_", int(button.row.event)));
+    icon_->picture = Picture(button.row.picture);
+    if (!button.row.extra.empty()) extra_ = clone(Template(button.row.extra), &object())->get<EventExtra>();
+    UpdateContent();
+}
+
+void ActivityControl::UpdateContent() {
+    const EventButton::Row& row = button_->row;
+    const int waiting = row.waiting ? row.waiting() : 0;
+    RedDot_->setActive(waiting > 0);
+    RodNumText_->setText(std::to_string(waiting));
+    ClipPlayer& clips = *icon_->object().get<ClipPlayer>();
+    if (waiting == 0)
+        clips.stop();
+    else if (!clips.playing())
+        clips.play("Waiting");
+    const double left = row.secondsLeft ? row.secondsLeft() : switches().GetActivityCloseTime(row.event);
+    // It stays for its prizes.
+    const bool ended =
+        row.event != EventButton::switchType{} && !row.secondsLeft && left == EventPeriod::over;
+    time_->setActive((left > 0 || ended) && !extra_);
+    timeText_->setText(ended ? "IDS_UI_OVER" : ConvertSecondsToFormat(int(left)));
+    if (extra_) extra_->refresh();
+}
+
+void ActivityControl::PlayAction(int count) {
+    if (count > 0) start(flyIn(count));
+}
+
+Sequence ActivityControl::flyIn(int count) {
+    const OpenMap* map = OpenMap::current.get();
+    const Vec3 from = map && map->Person->active() ? map->Person->position() : object().position();
+    const int things = std::min(count, EventButton::mostDrops);
+    for (int i = 0; i < things; ++i) {
+        fly(from, count * i / things, count * (i + 1) / things, i + 1 == things);
+        co_await seconds(0.25);
+    }
+}
+
+// Over the road, and below windows. Those of many count on the way how many have come by now.
+void ActivityControl::fly(Vec3 from, int before, int after, bool last) {
+    constexpr float counting = 1 / 3.0f;
+    Object* thing = clone(Template("UI/LevelMap/EventDrop"), object().parent()->parent());
+    thing->get<Image>()->picture = button_->row.thing.empty() ? icon_->picture : Picture(button_->row.thing);
+    thing->setPosition(from);
+    const Ref<Text> number = thing->getInChildren<Text>();
+    number->object().setActive(!last || before > 0);
+    countTo(*thing, before, after, counting, [number](int n) { number->setText(std::to_string(n)); });
+    flyArc(*thing, icon_->object().position(), 1, 0,
+           [self = Ref<ActivityControl>(this), flown = Ref<Object>(thing), last] {
+               if (flown) destroy(flown.get());
+               if (!self) return;
+               self->object().get<ClipPlayer>()->play("Collect");
+               engine::playSound("UI_CoinAdd");
+               self->UpdateContent();
+               if (last && self->extra_) self->extra_->landed();
+           });
+}
+
+void ActivityControl::ActivityButtonClick() {
+    if (isPlayersTurn()) button_->open();
+}
+
+const engine::EventTable<EventColumns> EventColumns::events = {
+    {"EVENT_UPDATE_ACTIVITY_ICON", [](EventColumns& c, const engine::Payload&) { c.UpdateActivityIcon(); }},
+    {"EVENT_PLAY_DROP_ACTION",
+     [](EventColumns& c, const engine::Payload& p) {
+         if (ActivityControl* control = c.button(p[0].as<EventButton::switchType>()))
+             control->PlayAction(p[1].asInt());
+     }},
+};
+
+void EventColumns::onCreate() {
+    current = this;
+    events.registerFor(*this);
+}
+
+void EventColumns::onDestroy() { events.unregisterFor(*this); }
+
+void EventColumns::onStart() {
+    fitScreen(*left_);
+    fitScreen(*right_);
+    beginPeriods();
+    UpdateActivityIcon();
+}
+
+// Short screens have less room between the counters above and the buttons below.
+void EventColumns::fitScreen(Object& column) const {
+    constexpr float shortest = 16 / 9.0f, longest = 2;
+    const Vec2 screen = Canvas::rootOf(object())->size();
+    const float share = std::clamp((screen.y / screen.x - shortest) / (longest - shortest), 0.0f, 1.0f);
+    LayoutRect& rect = *column.rect();
+    rect.setAnchoredPosition({rect.anchoredPosition().x, -280 - 50 * share});
+    column.setLocalScale(Vec2{1, 1} * (0.94f + 0.1f * share));
+}
+
+void EventColumns::onUpdate() {
+    constexpr double often = 0.5;  // for those that count seconds
+    if (gameClock().now() - refreshed_ < often) return;
+    if (isPlayersTurn()) beginPeriods();  // the map may be open overnight
+    UpdateActivityIcon();
+}
+
+void EventColumns::UpdateActivityIcon() {
+    refreshed_ = gameClock().now();
+    Buttons left = shownAt(EventButton::Side::left), right = shownAt(EventButton::Side::right);
+    fit(left, right);
+    fill(*left_, left);
+    fill(*right_, right);
+}
+
+void EventColumns::fill(Object& column, const Buttons& wanted) {
+    const auto matches = [&] {
+        if (size_t(column.childCount()) != wanted.size()) return false;
+        for (size_t i = 0; i < wanted.size(); ++i)
+            if (column.child(int(i))->get<ActivityControl>()->shown() != wanted[i]) return false;
+        return true;
+    };
+    if (matches()) {
+        for (int i = 0; i < column.childCount(); ++i)
+            column.child(i)->get<ActivityControl>()->UpdateContent();
+        return;
+    }
+    destroyChildren(column);
+    for (const EventButton* button : wanted)
+        clone(Template("UI/LevelMap/EventButton"), &column)->get<ActivityControl>()->show(*button);
+}
+
+std::vector<ActivityControl*> EventColumns::shownButtons() const {
+    std::vector<ActivityControl*> shown;
+    for (const Ref<Object>& column : {left_, right_})
+        for (int i = 0; i < column->childCount(); ++i)
+            shown.push_back(column->child(i)->get<ActivityControl>());
+    return shown;
+}
+
+bool EventColumns::busy() const { return std::ranges::any_of(shownButtons(), &ActivityControl::busy); }
+
+ActivityControl* EventColumns::button(EventButton::switchType event) const {
+    const std::vector<ActivityControl*> shown = shownButtons();
+    const auto found =
+        std::ranges::find(shown, event, [](auto* control) { return control->shown()->row.event; });
+    return found == shown.end() ? nullptr : *found;
+}
+
+}  // namespace game

@@ -1,0 +1,23 @@
+// Lets scripts open, fill and end live events on any day.
+#include "engine/core/switch_type.h"
+#include "game/live/event_trials.h"
+#include "platform/base/log.h"
+#include "platform/driver/driver.h"
+
+namespace game {
+
+using namespace platform;
+
+namespace {
+
+const DriverCommand command(
+    "event", "NAME on|give|end|next|open|reset|auto [COUNT]", [](Driver&, const ScriptWords& words) {
+        const auto event = engine::enumByName<EventTrials::switchType>(words.text(0));
+        if (!event) throw ScriptError(concat("there is no event ", words.text(0)));
+        if (!EventTrials::act(*event, words.text(1), words.count() > 2 ? words.integer(2) : 1))
+            throw ScriptError(concat(words.text(0), " can't do that: ", words.text(1)));
+    });
+
+}  // namespace
+
+}  // namespace game

@@ -1,0 +1,247 @@
+#include "game/live/event_period.h"
+
+#include <algorithm>
+#include <array>
+
+#include "platform/base/text.h"
+
+namespace game::EventPeriod {
+
+using platform::parseInt;
+using platform::split;
+
+namespace {
+
+// Of SwitchInfo::TimeType; schemas/Switch.fbs tells what each reads.
+enum TimeType {
+    always = 0,
+    timeFromReg = 1,
+    week_oneday_duration = 2,
+    startEnd = 3,
+    loginStart = 4,
+    week_muldays_duration = 5,
+    loop = 6,
+    levelInterval = 7,
+    maxLevelComplete = 8,
+    weekdays = 9,
+    week_twice_muldays_duration = 10,
+    open_in_some_level = 11,
+    weekdaysOdd = 12,
+    weekdaysEven = 13,
+};
+
+constexpr int daysAWeek = 7, hoursAWeek = 24 * daysAWeek;
+constexpr double hour = 3600, day = 24 * hour;
+
+int seconds(double left) { return int(std::clamp<double>(left, over, std::numeric_limits<int>::max())); }
+
+// Monday 1 to Sunday 7.
+int weekdayOf(DateTime date) { return date.dayOfWeek() == 0 ? daysAWeek : date.dayOfWeek(); }
+
+int timeFor(DateTime start, double hours, DateTime now) {
+    return now < start ? over : seconds(start.addSeconds(hours * hour).secondsSince(now));
+}
+
+int untilEndOf(int weekday, DateTime now) {
+    return seconds(now.date().addSeconds((weekday - weekdayOf(now) + 1) * day - 1).secondsSince(now));
+}
+
+struct Days {
+    int first = 0, last = 0;  // 0 when there are none
+    std::array<bool, daysAWeek + 1> open{};
+};
+Days daysOf(std::string_view list) {
+    Days days;
+    for (std::string_view word : split(list, ',')) {
+        const int number = int(std::clamp<int64_t>(parseInt(word).value_or(0), 0, daysAWeek + 1));
+        if (number < 1 || number > daysAWeek) continue;
+        days.open[size_t(number)] = true;
+        days.first = days.first == 0 ? number : std::min(days.first, number);
+        days.last = std::max(days.last, number);
+    }
+    return days;
+}
+
+// From the start of the last group that has begun this week to the next end of one; days between two groups
+// count to both.
+Days groupsAround(std::string_view groups, int today) {
+    Days around;
+    for (std::string_view group : split(groups, '|')) {
+        const Days days = daysOf(group);
+        if (days.first == 0) continue;
+        if (days.first <= today) around.first = std::max(around.first, days.first);
+        if (days.last >= today) around.last = around.last == 0 ? days.last : std::min(around.last, days.last);
+    }
+    return around;
+}
+
+int timeOn(const Days& days, DateTime now) {
+    const int today = weekdayOf(now);
+    const bool open = days.first != 0 && days.first <= today && today <= days.last;
+    return open ? untilEndOf(days.last, now) : over;
+}
+
+// Sunday 0 to Saturday 6, as a single weekday stands in the table.
+std::optional<int> singleWeekday(const SwitchInfo& row) {
+    const auto number = parseInt(row.StartTime);
+    return number && *number >= 0 && *number < daysAWeek ? std::optional(int(*number)) : std::nullopt;
+}
+
+// Midnight of the latest day, today included, on which the weekly period begins.
+DateTime weekStart(const SwitchInfo& row, DateTime now) {
+    int first = 0;
+    if (row.TimeType == week_oneday_duration || row.TimeType == loginStart)
+        first = singleWeekday(row).value_or(0);
+    else if (row.TimeType == week_twice_muldays_duration)
+        first = groupsAround(row.StartTime, weekdayOf(now)).first;
+    else
+        first = std::max(daysOf(row.StartTime).first, 1);
+    const int passed = (now.dayOfWeek() - first + 2 * daysAWeek) % daysAWeek;
+    return now.date().addSeconds(-passed * day);
+}
+
+// Weeks begin on Monday, and the first one of a year has its first day.
+int weekOfYear(DateTime date) {
+    const int beforeFirst = weekdayOf(DateTime::of(date.year(), 1, 1)) - 1;
+    return (date.dayOfYear() - 1 + beforeFirst) / daysAWeek + 1;
+}
+
+// A start that lies ahead, as after a clock that was set back, is none.
+DateTime startOr(const Times& times, DateTime now) {
+    return times.began && *times.began <= now ? *times.began : now;
+}
+
+struct Section {
+    DateTime start, end;
+};
+bool isNone(std::string_view text) { return text.empty() || text == "0"; }
+std::optional<Section> sectionOf(std::string_view start, std::string_view end) {
+    if (isNone(start) || isNone(end)) return {};
+    Section section;  // what can't be read has long begun, and is long over
+    DateTime::parse(start, section.start);
+    DateTime::parse(end, section.end);
+    return section;
+}
+
+int hoursAtLevels(const SwitchInfo& row) {
+    return int(std::clamp<int64_t>(parseInt(row.StartTime).value_or(0), 0, std::numeric_limits<int>::max()));
+}
+
+bool isWeekly(int timeType) {
+    constexpr std::array weekly{week_oneday_duration,        week_muldays_duration, weekdays,
+                                week_twice_muldays_duration, weekdaysOdd,           weekdaysEven};
+    return std::ranges::find(weekly, timeType) != weekly.end();
+}
+
+}  // namespace
+
+int timeLeft(const SwitchInfo& row, const Times& times, DateTime now) {
+    const bool allWeek = row.Duration > hoursAWeek;
+    switch (row.TimeType) {
+        case always:
+        case maxLevelComplete:
+            return noEnd;
+        case timeFromReg:
+            if (!times.registered) return over;
+            return timeFor(times.registered->addSeconds(row.RegisterTime * day), row.Duration, now);
+        case week_oneday_duration:
+            if (allWeek) return noEnd;
+            return singleWeekday(row) ? timeFor(weekStart(row, now), row.Duration, now) : over;
+        case startEnd: {
+            const auto section = sectionOf(row.StartTime, row.EndTime);
+            if (!section) return noEnd;
+            return now < section->start ? over : seconds(section->end.secondsSince(now));
+        }
+        case loginStart:
+            return allWeek ? noEnd : timeFor(times.began.value_or(now), row.Duration, now);
+        case week_muldays_duration:
+            if (allWeek) return noEnd;
+            return times.began ? timeFor(*times.began, row.Duration, now) : over;
+        case loop:
+            return timeFor(startOr(times, now), row.Duration, now);
+        case levelInterval:
+        case open_in_some_level: {
+            const int hours = hoursAtLevels(row);
+            return hours > 0 ? timeFor(startOr(times, now), hours, now) : noEnd;
+        }
+        case weekdays:
+        case weekdaysOdd:
+        case weekdaysEven:
+            return timeOn(daysOf(row.StartTime), now);
+        case week_twice_muldays_duration:
+            return timeOn(groupsAround(row.StartTime, weekdayOf(now)), now);
+        default:
+            return over;
+    }
+}
+
+bool isInTime(const SwitchInfo& row, const Times& times, DateTime now) {
+    const bool odd = weekOfYear(now) % 2 == 1;
+    if (row.TimeType == (odd ? weekdaysEven : weekdaysOdd)) return false;
+    return timeLeft(row, times, now) != over;
+}
+
+Next next(const SwitchInfo& row, const Times& times, const Record& record, DateTime now) {
+    Next result{.begins = false, .times = times};
+    const auto isNewWeek = [&] {
+        result.times.week = weekStart(row, now);
+        return result.times.week != times.week;
+    };
+    if (isWeekly(row.TimeType)) {
+        // What begins on certain days waits for one of them.
+        const bool today =
+            row.TimeType != week_muldays_duration || daysOf(row.StartTime).open[size_t(weekdayOf(now))];
+        result.begins = today && isNewWeek();
+    } else if (row.TimeType == loginStart) {
+        // One that still runs goes on, for the whole week.
+        const bool runs = times.began && timeLeft(row, times, now) != over && !record.complete;
+        result.begins = isNewWeek() && !runs;
+    } else if (const auto section = sectionOf(row.StartTime, row.EndTime);
+               row.TimeType == startEnd && section) {
+        const bool inside = section->start <= now && now < section->end;
+        const bool wasInside = times.began && section->start <= *times.began && *times.began < section->end;
+        if (inside && !wasInside) result.times.began = now;
+        result.begins = inside ? !wasInside && record.used : now >= section->end && record.waiting > 0;
+    } else if (row.TimeType == loop) {
+        const DateTime start = startOr(times, now);
+        result.times.began = start;
+        result.begins = now.secondsSince(start) >= (hoursAtLevels(row) + double(row.Duration)) * hour;
+    } else if (row.TimeType == levelInterval || row.TimeType == open_in_some_level) {
+        result.times.began = startOr(times, now);
+    }
+    if (record.due && row.TimeType >= week_oneday_duration && row.TimeType <= weekdaysEven)
+        result.begins = true;
+    if (result.begins) result.times.began = now;
+    return result;
+}
+
+bool passedStep(const SwitchInfo& row, int last, int level) {
+    if (level < row.MinLev || row.Duration <= 0) return false;
+    const int steps = (last - row.MinLev) / row.Duration + 1;
+    return level >= row.MinLev + int64_t(row.Duration) * steps;
+}
+
+std::optional<int> stepOf(const std::vector<int>& steps, int level) {
+    std::optional<int> reached;
+    for (int step : steps)
+        if (step <= level) reached = std::max(reached.value_or(step), step);
+    return reached;
+}
+
+std::string_view secondName(const SwitchInfo& row, DateTime now) {
+    const auto section = sectionOf(row.ExStartTime, row.ExEndTime);
+    const bool holds = section && !isNone(row.ExName) && section->start <= now && now < section->end;
+    return holds ? std::string_view(row.ExName) : "";
+}
+
+std::optional<int> weekdayGroup(std::string_view groups, DateTime now) {
+    int index = 0;
+    for (std::string_view group : split(groups, '|')) {
+        if (group.empty()) continue;
+        if (daysOf(group).open[size_t(weekdayOf(now))]) return index;
+        ++index;
+    }
+    return {};
+}
+
+}  // namespace game::EventPeriod

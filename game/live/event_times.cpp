@@ -1,0 +1,68 @@
+#include "game/live/event_times.h"
+
+#include <algorithm>
+
+#include "engine/core/stored_value.h"
+#include "engine/core/vavara_zodada_data.h"
+#include "platform/base/log.h"
+#include "platform/base/text.h"
+
+namespace game::EventTimes {
+
+using namespace platform;
+
+namespace {
+
+engine::Stored<std::string> storedWeeks{"SwitchRuntimeMan_LastOpenTime"};
+
+std::string startKey(switchType event) { return concat("string_activity_start_time_", int(event)); }
+
+void storeWeek(switchType event, std::optional<DateTime> first) {
+    std::vector<Week> weeks = weeksOf(storedWeeks.get());
+    std::erase_if(weeks, [event](const Week& week) { return week.event == event; });
+    if (first) weeks.push_back({event, *first});
+    if (const std::string text = textOf(weeks); text != storedWeeks.get()) storedWeeks = text;
+}
+
+}  // namespace
+
+std::vector<Week> weeksOf(std::string_view text) {
+    std::vector<Week> weeks;
+    for (std::string_view piece : split(text, '|')) {
+        const std::vector<std::string_view> parts = split(piece, ',');
+        if (parts.size() != 2) continue;
+        const auto event = parseInt(parts[0]), ticks = parseInt(parts[1]);
+        if (event && ticks && *ticks >= 0 && *ticks <= DateTime::of(9999, 12, 31).ticks)
+            weeks.push_back({switchType(*event), {*ticks}});
+    }
+    return weeks;
+}
+
+std::string textOf(const std::vector<Week>& weeks) {
+    std::string text;
+    for (const Week& week : weeks) text += concat(int(week.event), ",", week.first.ticks, "|");
+    return text;
+}
+
+EventPeriod::Times read(switchType event) {
+    EventPeriod::Times times;
+    if (const DateTime first = engine::VavaraZodadaData::Instance().registerDate(); first != DateTime{})
+        times.registered = first;
+    if (DateTime start; DateTime::parse(Settings::shared().getText(startKey(event)), start))
+        times.began = start;
+    for (const Week& week : weeksOf(storedWeeks.get()))
+        if (week.event == event) times.week = week.first;
+    return times;
+}
+
+void store(switchType event, const EventPeriod::Times& times) {
+    if (times.began) Settings::shared().setText(startKey(event), times.began->text());
+    storeWeek(event, times.week);
+}
+
+void forget(switchType event) {
+    Settings::shared().remove(startKey(event));
+    storeWeek(event, {});
+}
+
+}  // namespace game::EventTimes

@@ -1,0 +1,26 @@
+// Where the times of live events are stored: when the running period began for this player, and which weekly
+// period was seen last.
+#pragma once
+
+#include "engine/core/game_enum.h"
+#include "game/live/event_period.h"
+
+namespace game::EventTimes {
+
+using engine::GameEnum::switchType;
+
+EventPeriod::Times read(switchType event);
+void store(switchType event, const EventPeriod::Times& times);
+void forget(switchType event);
+
+// All weeks are one text, "8,638396640000000000|14,...|": the event, and its first day in ticks. What can't
+// be read in it is left out.
+struct Week {
+    switchType event;
+    platform::DateTime first;
+    bool operator==(const Week&) const = default;
+};
+std::vector<Week> weeksOf(std::string_view text);
+std::string textOf(const std::vector<Week>& weeks);
+
+}  // namespace game::EventTimes

@@ -1,0 +1,69 @@
+#include "game/live/event_trials.h"
+
+#include "engine/core/switch_type.h"
+#include "game/live/event_times.h"
+#include "game/live/live_event.h"
+#include "game/live/switch_runtime_man.h"
+#include "platform/base/log.h"
+
+namespace game {
+
+using namespace platform;
+
+namespace {
+
+std::map<EventTrials::switchType, SwitchRuntimeMan::Trial>& trials() {
+    return SwitchRuntimeMan::Instance().trials;
+}
+
+void call(void (*act)()) {
+    if (act) act();
+}
+
+}  // namespace
+
+void EventTrials::open(switchType event) {
+    constexpr double twoDays = 2 * 86400;
+    trials()[event] = {Clock::shared().local().addSeconds(twoDays)};
+}
+
+// What is left of it is given to the player, as when the map opens.
+void EventTrials::end(switchType event) {
+    trials()[event] = {Clock::shared().local()};
+    if (const LiveEvent* live = LiveEvent::find(event)) SwitchRuntimeMan::Instance().CheckResetData(*live);
+}
+
+void EventTrials::next(switchType event) {
+    if (const LiveEvent* live = LiveEvent::find(event)) call(live->record.newPeriod);
+    open(event);
+}
+
+void EventTrials::reset(switchType event) {
+    const LiveEvent* live = LiveEvent::find(event);
+    if (live) call(live->record.wiped ? live->record.wiped : live->record.newPeriod);
+    EventTimes::forget(event);
+}
+
+void EventTrials::release(switchType event) { trials().erase(event); }
+
+bool EventTrials::act(switchType event, std::string_view word, int count) {
+    constexpr struct {
+        std::string_view word;
+        void (*act)(switchType);
+    } acts[] = {{"on", open}, {"end", end}, {"next", next}, {"reset", reset}, {"auto", release}};
+    const LiveEvent* live = LiveEvent::find(event);
+    if (word == "open") {
+        EventButton::open(event);
+    } else if (word == "give") {
+        if (!live || !live->record.give) return false;
+        live->record.give(count);
+    } else {
+        const auto* found = std::ranges::find(acts, word, [](const auto& row) { return row.word; });
+        if (found == std::end(acts)) return false;
+        found->act(event);
+    }
+    engine::EventSystem::Instance().PushSynchronizationEvent("EVENT_UPDATE_ACTIVITY_ICON", event);
+    return true;
+}
+
+}  // namespace game

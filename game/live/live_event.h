@@ -1,0 +1,94 @@
+// A live event, as the rest of the game sees it: one static object beside the event's own code, in its folder
+// below game/events/. With it the event has its button on the map, its periods, its part in levels, and the
+// commands of testers (event_trials.cpp). docs/events.md leads through a new one.
+//
+//   const LiveEvent piggyBank(switchType::goldenPigCoin,
+//                             {.window = "UI/Events/goldenPig", .picture = "piggyBank",
+//                              .newPeriod = [] { bank().Reset(); },
+//                              .levels = {.won = [](const LevelResult&, int gain) { return fill(gain); }}});
+#pragma once
+
+#include "game/live/event_button.h"
+#include "game/live/level_event.h"
+
+namespace game {
+
+class LiveEvent {
+  public:
+    using switchType = engine::GameEnum::switchType;
+    // The program has started; a level was won for the first time; the map has shown all else, and the next
+    // level follows.
+    enum class Moment { launch, level, next };
+
+    // All may be missing.
+    struct Record {
+        // The map's button, and the window that it opens.
+        std::string_view window, picture;
+        EventButton::Side side = EventButton::Side::right;  // left: it is there every day
+        bool leavesWhenIdle = false;                        // the button, as EventButton::Row tells
+        bool (*worthALook)() = nullptr;                     // this, too
+        std::string_view thing;                 // that levels bring it, a picture; else that of the event
+        void (*pressed)() = nullptr;            // in place of opening the window
+        std::string_view extra;                 // a template with an EventExtra, over the button
+        bool (*opensItself)(Moment) = nullptr;  // the window, without the button; a question only
+
+        // What the player has of it.
+        int (*waiting)() = nullptr;      // prizes to be taken: the red badge, and the button stays for them
+        bool (*complete)() = nullptr;    // nothing is left to do: it is closed until the next period
+        bool (*hasEnough)() = nullptr;   // levels bring nothing more for it
+        int (*coinsToShow)() = nullptr;  // that the player has, and its window is still to bring
+
+        // When it is open, beside its row in Switch.tsv.
+        bool (*allowed)() = nullptr;  // a further condition, as a value for tests with players
+        int (*timeLeft)() = nullptr;  // a clock of its own, on the days of the row; EventPeriod::noEnd, over
+                                      // or asInTable
+
+        // A period has ended, and the next one begins. What the player had won and not taken is given here,
+        // by GiftControl::Give: all of this frame is stored together.
+        void (*newPeriod)() = nullptr;
+        bool (*used)() = nullptr;   // between two dates: it has something that the next period must not find
+        bool (*due)() = nullptr;    // a reason of its own to begin anew, as a level that was reached
+        void (*wiped)() = nullptr;  // the player begins anew, with nothing
+
+        // After its time the player may still finish it: the button stays.
+        bool (*goesOn)() = nullptr;
+
+        LevelEvent::Acts levels;
+
+        void (*give)(int count) = nullptr;  // for testers: what levels bring
+    };
+
+    LiveEvent(switchType event, const Record& record);
+    LiveEvent(const LiveEvent&) = delete;
+    ~LiveEvent();
+
+    static const std::vector<const LiveEvent*>& all();  // in the order of their numbers
+    static const LiveEvent* find(switchType event);     // none for what is only switched on and off
+
+    static void beginPeriods();  // those that are due, whenever the map opens
+    static void showNames();     // the second ones, in their time
+    static void wipe();
+    static int coinsToShow();  // of all
+    // What counters show: the player's, without those that the map or an event has yet to bring there.
+    static int displayedCoins();
+
+    // The first one whose window is to open by itself.
+    static const LiveEvent* opening(Moment moment);
+    // For opensItself: the player has just reached the event's first level, and hears of it.
+    template <switchType event>
+    static bool atFirstLevel(Moment moment) {
+        return moment == Moment::level && hasJustBegun(event);
+    }
+    void openWindow() const { EventButton::open(event); }
+
+    const switchType event;
+    const Record record;
+
+  private:
+    static bool hasJustBegun(switchType event);
+
+    const LevelEvent levels_;
+    std::optional<EventButton> button_;
+};
+
+}  // namespace game

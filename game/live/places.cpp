@@ -1,0 +1,50 @@
+#include "game/live/places.h"
+
+#include "game/online/kw_account.h"
+#include "game/ui/goods/item_icon_control.h"
+#include "platform/base/log.h"
+#include "platform/scene/world.h"
+#include "platform/ui/layout_rect.h"
+
+namespace game {
+
+using engine::GameEnum::propsType;
+
+void Places::show(Object& mark, int place) {
+    constexpr std::string_view metals[] = {"gold", "steel", "wood"};
+    const bool hasMedal = place >= 1 && place <= int(std::size(metals));
+    Image& medal = *mark.get<Image>();
+    medal.setEnabled(hasMedal);
+    if (hasMedal) medal.picture = Picture(concat("placeMedal_", metals[place - 1]));
+    Object& number = *mark.child("Number");
+    number.rect()->setAnchoredPosition({0, hasMedal ? -10.0f : 0.0f});
+    number.get<Text>()->setText(place > 0 ? std::to_string(place) : "-");
+}
+
+// Players from before there were heads and frames have the number 1.
+void Places::showPlayer(HeadControl& head, Text& name, const Ranked& player) {
+    constexpr int firstHead = 43, firstFrame = 48;
+    head.Set(propsType(player.headIcon < firstHead ? firstHead : player.headIcon),
+             propsType(player.headFrame < firstHead ? firstFrame : player.headFrame));
+    name.setText(player.nickName.empty() ? "IDS_CROWN_RANKING_NAME" : player.nickName);
+}
+
+Ranked Places::self(int count, int rank) {
+    const Kw_PlayerInfo& player = Kw_Account::Instance().playerInfo;
+    return {count, rank, player.nickName, player.headIconID, player.headFrameID};
+}
+
+void Places::showGoods(Object& row, const std::vector<engine::GameItemConf>& goods) {
+    for (const engine::GameItemConf& good : goods)
+        clone(Template("UI/Shop/PackGood"), &row)->get<ItemIconControl>()->SetInfo(good);
+}
+
+void Places::addPrize(Object& row, int place, const std::vector<engine::GameItemConf>& goods, int last) {
+    Object& prize = *clone(Template("UI/Events/PlacePrize"), &row);
+    Object& mark = *prize.child("Place");
+    show(mark, place);
+    if (last > place) mark.child("Number")->get<Text>()->setText(concat(place, "-", last));
+    showGoods(*prize.child("Goods"), goods);
+}
+
+}  // namespace game
