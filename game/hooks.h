@@ -38,6 +38,8 @@ inline int (*towerLevelLogID)() = [] { return 0; };
 inline std::string_view (*mapOfEvent)() = [] { return std::string_view(); };
 // So many more for a task of the day, by its place in DailyTask.tsv.
 inline void (*countForTask)(int task, int done) = [](int, int) {};
+// A new version brings more levels: this one was the last before.
+inline void (*roadGrows)(int lastBefore) = [](int) {};
 
 // --- the account: something has changed that the cloud's copy of the progress has ---
 inline void (*progressChanged)(std::string_view list) = [](std::string_view) {};

@@ -15,6 +15,7 @@
 #include "game/config/config_manager.h"
 #include "game/flow/ai_manager.h"
 #include "game/home/game_event_process.h"
+#include "game/hooks.h"
 #include "game/online/fire_base_ab_version.h"
 #include "game/online/fire_base_warp.h"
 #include "game/online/web_records.h"
@@ -57,10 +58,13 @@ void loadTables() {
     // Without a table of pages the highest level that was ever known stays, and so does the player's
     // progress.
     engine::KwMapData& map = engine::KwMapData::Instance();
-    if (const int last = config.backgroundConfMan.maxLevel; last > 0)
+    const int before = map.GetSavedMaxLevel();
+    if (const int last = config.backgroundConfMan.maxLevel; last > 0) {
+        if (before > 0 && before < last) Hooks::roadGrows(before);
         map.SetMaxLevel(last);
-    else
-        map.maxLevel = std::max(map.GetSavedMaxLevel(), 0);
+    } else {
+        map.maxLevel = std::max(before, 0);
+    }
     engine::N_ItemConfigs::Instance().Load();
 }
 

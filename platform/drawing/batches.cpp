@@ -31,6 +31,7 @@ void cover(DrawBatch& batch, const Rect& area) {
 }  // namespace
 
 DrawBatch& BatchList::batchFor(int texture, Rect area) {
+    int place = count_;
     for (int i = count_ - 1; i >= std::max(0, count_ - lookBack); --i) {
         DrawBatch& batch = batches_[i];
         if (batch.texture == texture) {
@@ -40,9 +41,13 @@ DrawBatch& BatchList::batchFor(int texture, Rect area) {
         if (std::any_of(batch.covered.begin(), batch.covered.end(),
                         [&](const Rect& r) { return overlap(r, area); }))
             break;
+        place = i;
     }
+    // As early as it can be: what comes next may still join those that now lie above it.
     if (count_ == int(batches_.size())) batches_.emplace_back();
-    DrawBatch& batch = batches_[count_++];
+    std::rotate(batches_.begin() + place, batches_.begin() + count_, batches_.begin() + count_ + 1);
+    ++count_;
+    DrawBatch& batch = batches_[size_t(place)];
     batch.texture = texture;
     batch.vertices.clear();
     batch.indices.clear();

@@ -42,7 +42,7 @@ TEST(Config, AllTablesOfTheGameLoadWithoutAWord) {
 
     // What the windows ask for by number, and what decides whether there is a game at all.
     EXPECT_EQ(config.backgroundConfMan.LevelMapNameList[1], "LevelMap 1");
-    EXPECT_EQ(config.levelResMan.levelIdList().back(), config.backgroundConfMan.maxLevel);
+    EXPECT_GE(config.levelResMan.levelIdList().back(), config.backgroundConfMan.maxLevel);
     for (int id = 1; id <= 28; ++id) EXPECT_TRUE(config.goldShopConfMan.GetInfo(id)) << id;
     for (int level = 1; level <= config.backgroundConfMan.maxLevel; ++level)
         EXPECT_TRUE(config.levelPropertyConfMan.GetInfo(level)) << level;

@@ -3,6 +3,7 @@
 
 #include "engine/board/kw_map_data.h"
 #include "game/events/server_event_process.h"
+#include "game/hooks.h"
 #include "game/live/event_trials.h"
 #include "game/live/live_event.h"
 #include "game/map/map_scene.h"
@@ -90,6 +91,16 @@ TEST_F(CrownLevelsEvent, OpenWithTheLastLevel) {
     EXPECT_FALSE(CrownLevels::isOpen());
     Kw_ServerGameData::Instance().minPlayCrownLevel = 70;  // as it wishes
     EXPECT_TRUE(CrownLevels::isOpen());
+}
+
+TEST_F(CrownLevelsEvent, StayOpenWhenTheRoadGrows) {
+    for (const bool finished : {false, true}) {
+        player().completedLevel = finished ? last - 20 : last - 21;
+        data().inCrownMap = 1;
+        Hooks::roadGrows(last - 20);
+        EXPECT_EQ(CrownLevels::isOpen(), finished);
+        EXPECT_EQ(CrownLevels::showsMap(), false) << "the new levels are on the road";
+    }
 }
 
 TEST_F(CrownLevelsEvent, GoFromPoolToPoolWithEachLevelWon) {

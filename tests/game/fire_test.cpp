@@ -123,6 +123,14 @@ TEST_F(Fires, OfTorchesBurnUntilTheirTapsAreFree) {
     }
 }
 
+TEST_F(Fires, OfTorchesEndWithATaughtMoveToo) {
+    begin(9232);
+    KwMapData::Instance().setGameMode(GameEnum::GameModes::Hint);
+    hit(1, 1);
+    runSeconds(0.5);
+    EXPECT_FALSE(controller().level->GetMiddleBlockAtLocation(6, 6)->GetStateData().getBool("IsOn", true));
+}
+
 TEST_F(Fires, OfOtherKindsBurnPiecesInsteadOfGrowing) {
     begin(9231);
     move(4);

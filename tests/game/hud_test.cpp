@@ -263,7 +263,8 @@ TEST_F(LevelBars, ShowTheScoreOfAMatchUntilTheNextMove) {
     Input::shared().add({InputEvent::Kind::fingerDown, 0, {540, 100}});
     runFrames(2);
     EXPECT_EQ(numbers(), 0) << "the player touches the board";
-    Input::shared().clear();
+    Input::shared().add({InputEvent::Kind::fingerUp, 0, {540, 100}});
+    runFrames();
 }
 
 TEST_F(LevelBars, GoOnWithTheGoldOfTheLevelAtItsEnd) {

@@ -1,10 +1,12 @@
 #include "game/events/crown_levels/crown_levels.h"
 
+#include "engine/board/kw_map_data.h"
 #include "engine/core/configure.h"
 #include "engine/core/event_system.h"
 #include "engine/core/game_config.h"
 #include "engine/core/kw_game_data.h"
 #include "engine/core/switch_type.h"
+#include "engine/core/vavara_zodada_data.h"
 #include "game/events/crown_levels/loop_level_data.h"
 #include "game/events/crown_levels/next_crown_level.h"
 #include "game/events/server_event_process.h"
@@ -125,7 +127,11 @@ void CrownLevels::play() {
     OpenMap::current->ObjectivesButtonClick(engine::GameEnum::levelCategory::loop);
 }
 
-bool CrownLevels::guideIsDue() { return !data().guideSeen && data().inCrownMap == 0 && isOpen(); }
+bool CrownLevels::guideIsDue() {
+    const bool newLevels = data().kept == 1 && engine::VavaraZodadaData::Instance().completedLevel <
+                                                   engine::KwMapData::Instance().maxLevel;
+    return !data().guideSeen && data().inCrownMap == 0 && isOpen() && !newLevels;
+}
 
 void CrownLevels::showGuide() {
     data().guideSeen = true;

@@ -14,13 +14,22 @@ namespace game {
 static const Hooks::Fill logID(Hooks::crownLevelLogID,
                                [] { return 30000 + LoopLevelData::Instance().curPoolIndex; });
 
+// Who has won all levels keeps the crown levels, and finds the road's new ones on its map.
+static const Hooks::Fill stayOpen(Hooks::roadGrows, [](int lastBefore) {
+    if (engine::VavaraZodadaData::Instance().completedLevel < lastBefore) return;
+    LoopLevelData::Instance().kept = 1;
+    LoopLevelData::Instance().inCrownMap = 0;
+});
+
 using engine::GameEnum::levelDifficulty;
 
 // Until the server has named a level it takes them all.
 bool LoopLevelData::isReached() {
     const int named = Kw_ServerGameData::Instance().minPlayCrownLevel;
     const int last = engine::KwMapData::Instance().maxLevel;
-    return last > 0 && engine::VavaraZodadaData::Instance().completedLevel >= (named > 0 ? named : last);
+    const int needed = named > 0 ? named : last;
+    return last > 0 &&
+           (Instance().kept == 1 || engine::VavaraZodadaData::Instance().completedLevel >= needed);
 }
 
 const LoopLevelInfo* LoopLevelData::pool() const {

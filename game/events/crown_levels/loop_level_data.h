@@ -27,6 +27,7 @@ class LoopLevelData : public engine::Singleton<LoopLevelData> {
     engine::Stored<int> openIndex{"LoopLevel_OpenIndex", -1};  // the server's number of this period
     engine::Stored<int> inCrownMap{
         "LoopLevel_InCrownMap"};   // 1 for who plays on there from the next start on
+    engine::Stored<int> kept{"LoopLevel_Kept"};  // 1 for who had won all levels before more of them came
     int passLevelAddCrownNum = 0;  // crowns of the last level that the map has yet to show
     bool guideSeen = false;        // in this run
 

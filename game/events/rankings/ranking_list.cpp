@@ -1,5 +1,7 @@
 #include "game/events/rankings/ranking_list.h"
 
+#include <algorithm>
+
 #include "game/live/places.h"
 #include "platform/ui/layout_rect.h"
 #include <algorithm>

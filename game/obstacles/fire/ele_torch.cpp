@@ -137,7 +137,9 @@ void EleTorchSwitch::Init(const ItemConfBase*) {
 }
 
 void EleTorchSwitch::OnHit(const BlockHit& hit) {
-    if (isSolved || KwMapData::Instance().gameMode() != GameEnum::GameModes::Play) return;
+    // Taught moves count as well; what goes off after the last one doesn't.
+    const GameEnum::GameModes mode = KwMapData::Instance().gameMode();
+    if (isSolved || (mode != GameEnum::GameModes::Play && mode != GameEnum::GameModes::Hint)) return;
     if (!TakesHit(hit)) return;
     isSolved = true;
     playHitSound();
