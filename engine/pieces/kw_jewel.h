@@ -1,7 +1,8 @@
 // The piece of the board: one coloured jewel, perhaps with a power-up, and the base of everything else that
 // falls like one. Pieces are pooled: a cleared one is switched off and comes back as another. Its operations
 // are spread over files by topic: kw_jewel.cpp (life), jewel_look.cpp (pictures, clips, hints),
-// jewel_fall.cpp, jewel_hit.cpp, jewel_power_up.cpp, jewel_fire.cpp, jewel_color_bomb.cpp, jewel_dye.cpp.
+// jewel_fall.cpp, jewel_hit.cpp, jewel_power_up.cpp, jewel_fire.cpp, jewel_color.cpp. What a power-up does
+// when it goes off is in power_ups/, a source for each kind.
 #pragma once
 
 #include <functional>
@@ -179,7 +180,15 @@ class Kw_Jewel : public EleBase {
     // Shows an effect on it for that long.
     Object* AddEffect(std::string_view key, float time);
 
-    // --- change of colour (jewel_dye.cpp) ---
+    // --- for what it does when it goes off (power_ups/) ---
+    bool isColorBomb() const { return color == "orb"; }
+    Vec3 cellPosition() const { return {float(column), float(row)}; }
+    const std::string& originalColor() const { return originalColor_; }  // of its template
+    // Lets what else is in the cell feel the hit, and what is around it.
+    void reportHit(const JewelHit& hit, bool neighbors, bool isEffectHit);
+    void score();
+
+    // --- change of colour (jewel_color.cpp) ---
     // `changed` is called when the picture changes; not at all when it has that colour already.
     void ChangeJewelColor(std::string_view colorName, std::function<void()> changed = {});
     // Of a bubble: its colour and picture. Without a name it takes a colour that makes no line, once the
@@ -213,11 +222,7 @@ class Kw_Jewel : public EleBase {
     virtual void OnDropingEnd() {}
 
   private:
-    static constexpr float OrbDestroyEffectWait = 0.2f;
     static constexpr float touchGlowRate = 2, hintGlowRate = 0.25f;  // brightness a second
-
-    bool isColorBomb() const { return color == "orb"; }
-    Vec3 cellPosition() const { return {float(column), float(row)}; }
 
     void forgetPath();
     void resetLook();
@@ -245,41 +250,11 @@ class Kw_Jewel : public EleBase {
     void startClearing(const JewelHit& hit);
     Sequence OnHitEffect(JewelHit hit);
     Sequence ProcessLastHit(JewelHit hit);
-    void reportHit(const JewelHit& hit, bool neighbors, bool isEffectHit);
-    void score();
     Sequence clearPlain(JewelHit hit);
-    Sequence fireLine(JewelHit hit);
-    Sequence fireBomb(JewelHit hit);
-    Sequence firePow(JewelHit hit);
-    Sequence fireDart(JewelHit hit);
-    Sequence fireMissile(JewelHit hit);
-    Sequence fireFlyTNT(JewelHit hit);
-    Sequence hitWholeBoard(LifeRef<Kw_Jewel> target, bool IsLeavesSpread);
-
-    Sequence fireColorBomb(JewelHit hit);
-    Sequence fireColorBombPair(LifeRef<Kw_Jewel> partner, bool IsLeavesSpread);
-    void aimAt(Kw_Jewel& target);
-    Kw_Jewel* findTarget(std::string_view hitColor) const;
-    Sequence shootColor(std::string hitColor, size_t next, bool IsLeavesSpread);
-    Sequence givePowerUp(size_t slot, bool IsLeavesSpread);
-    Sequence clearTargets();
-    void breakColorBomb();
-    void shakeScreen(bool growing, float longer);
-    Object* showPairPreview(Kw_Jewel& partner, std::string_view key, std::string_view clip,
-                            std::string_view uprightClip);
-
-    Sequence fireDye(JewelHit hit);
-    Sequence fireDyePair(LifeRef<Kw_Jewel> partner, bool IsLeavesSpread);
-    std::vector<LifeRef<Kw_Jewel>> findDyeTargets(std::string_view hitColor) const;
-    Sequence shootDye(std::string hitColor, bool IsLeavesSpread);
-    void dyeTarget(size_t slot, bool IsLeavesSpread);
-    Sequence clearDyed(LifeRef<Kw_Jewel> partner, bool IsLeavesSpread);
-    Sequence ChangeAllJewelColor(KwVector2Int other);
     void changePicture(std::function<void()> change);
     Sequence takeRandomColor();
-    static Object* cloneEffect(std::string_view key, Vec3 position);
 
-    std::string originalColor_;  // of its template
+    std::string originalColor_;
     int powerUp_ = 0;
     double powerUpTime_ = 0;
     int hitPoints_ = 2;
@@ -292,7 +267,6 @@ class Kw_Jewel : public EleBase {
     KwVector2Int leavingCell_{-1, -1};
     std::vector<Ref<Renderer>> renderers_;
     std::vector<Ref<Object>> effects_;
-    std::vector<Ref<Object>> orbBars_;  // the lightning of a colour bomb
     SequenceHandle maskSequence_, hintSequence_;
     TweenHandle glow_, fade_;
 };

@@ -1,0 +1,27 @@
+#include "engine/pieces/power_ups/power_up_effect.h"
+
+#include <utility>
+#include <vector>
+
+namespace engine {
+
+namespace {
+
+using Row = std::pair<GameEnum::powerUpType, PowerUpEffect::Firing>;
+
+std::vector<Row>& rows() {
+    static std::vector<Row> rows;
+    return rows;
+}
+
+}  // namespace
+
+PowerUpEffect::PowerUpEffect(GameEnum::powerUpType kind, Firing firing) { rows().emplace_back(kind, firing); }
+
+PowerUpEffect::Firing PowerUpEffect::of(GameEnum::powerUpType kind) {
+    for (const auto& [known, firing] : rows())
+        if (known == kind) return firing;
+    return nullptr;
+}
+
+}  // namespace engine
