@@ -4,7 +4,6 @@
 #include "engine/core/text_codec.h"
 #include "platform/base/clock.h"
 #include "platform/base/log.h"
-#include "platform/driver/driver.h"
 
 namespace game {
 
@@ -26,9 +25,6 @@ engine::Stored<std::string> lastOffer{"lastoffer"};
 
 // They are scrambled in the settings.
 int read(const Count& count) { return engine::TnUtil::DecryptInt(Settings::shared().getText(count.key), 0); }
-
-const DriverValue printed("statistics", "",
-                          [](const ScriptWords&) { return SessionManager::Instance().statistics(); });
 
 }  // namespace
 

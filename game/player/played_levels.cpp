@@ -5,7 +5,6 @@
 #include "engine/core/configure.h"
 #include "engine/level/game_manager.h"
 #include "platform/base/log.h"
-#include "platform/driver/driver.h"
 #include "platform/storage/files.h"
 
 namespace game::PlayedLevels {
@@ -22,12 +21,6 @@ std::string_view resultOf(const engine::UserEndData& end) {
     if (end.type == engine::enumName(Type::Win)) return end.star;
     return end.type == engine::enumName(Type::Loser) ? "lost" : "left";
 }
-
-const DriverValue played("playedlevels", "", [](const ScriptWords&) {
-    std::string text = Files::shared().readUserFile(report).value_or("");
-    std::ranges::replace(text, '\t', ' ');
-    return text;
-});
 
 }  // namespace
 
