@@ -9,6 +9,7 @@
 #include "game/events/hard_road/hard_level_control.h"
 #include "game/events/king_cup/king_cup_data.h"
 #include "game/events/level_rush/level_rush_data.h"
+#include "game/events/passes/festival_buy_control.h"
 #include "game/events/passes/pass.h"
 #include "game/events/tower/tower_control.h"
 #include "game/events/tower/tower_data.h"
@@ -160,6 +161,12 @@ constexpr Opening openings[] = {
                                   .goods = game::MergeTable::shared().lastGoods(),
                                   .donotUpdateItem = true,
                                   .title = "IDS_TWO_MERGE_17"});
+     }},
+    {"UI/Events/festivalBuyDlg",
+     [] {
+         game::PopupCreate::OpenPopup(Template("UI/Events/festivalBuyDlg"))
+             ->get<game::FestivalBuyControl>()
+             ->Set(game::Pass::of(engine::GameEnum::switchType::Christmas));
      }},
     {"UI/Merge/BubbleTip",
      [] {
