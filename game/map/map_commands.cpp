@@ -17,7 +17,6 @@
 #include "platform/base/text.h"
 #include "platform/drawing/canvas.h"
 #include "platform/driver/driver.h"
-#include "platform/input/input.h"
 #include "platform/scene/world.h"
 #include "platform/ui/control.h"
 
@@ -48,8 +47,7 @@ bool isBusy() {
 }
 
 void pressBack(Driver& driver) {
-    Input::shared().add({InputEvent::Kind::keyDown, int64_t(Key::back), {}});
-    Input::shared().add({InputEvent::Kind::keyUp, int64_t(Key::back), {}});
+    driver.press(Key::back);
     driver.runSeconds(0.3);
 }
 
