@@ -119,14 +119,14 @@ void tapOn(Driver& driver, const Object& object) {
     driver.tap(Canvas::rootOf(object)->worldToScreen(object.position()));
 }
 
-// Its lesson holds the first window with boosters until one is chosen.
-void chooseBooster(Driver& driver, const Popup& window) {
+// Its lesson holds the first window with boosters until all are chosen.
+void chooseBoosters(Driver& driver, const Popup& window) {
     const auto* start = window.object().get<ObjectivesNewControl>();
     if (!HintManager::current || !start) return;
     driver.waitUntil([] { return !HintManager::current || HintManager::current->asked(); },
                      [] { return "the lesson about boosters doesn't begin"; });
     driver.runSeconds(0.7);  // the message comes up
-    tapOn(driver, start->icons()[0]->object());
+    for (const auto& icon : start->icons()) tapOn(driver, icon->object());
     driver.waitUntil([] { return !HintManager::current; },
                      [] { return "the lesson about boosters doesn't end"; });
 }
@@ -142,7 +142,7 @@ const DriverCommand enter("enter", "", [](Driver& driver, const ScriptWords&) {
     driver.runSeconds(0.5);
     const Popup* window = PopupManager::Instance().top();
     if (!window) throw ScriptError("the level's window doesn't open");
-    chooseBooster(driver, *window);
+    chooseBoosters(driver, *window);
     const Object* play = window->object().child("Play");
     if (play && !play->active())
         play = window->object().child("PlayAD/Play");  // beside a video for a booster

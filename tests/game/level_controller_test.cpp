@@ -1,6 +1,7 @@
 // A level from its start to its end, with the controller alone: no header, no obstacles' turn, no tutorials.
 #include <gmock/gmock.h>
 
+#include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
 #include "engine/level/kw_map_progress.h"
 #include "engine/pieces/kw_drop_move.h"

@@ -5,6 +5,7 @@
 #include "engine/board/curtain_base.h"
 #include "engine/core/event_system.h"
 #include "engine/core/play_sound.h"
+#include "engine/core/power_up_type.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/jumper_line_display.h"
 #include "engine/level/settle_hold.h"
