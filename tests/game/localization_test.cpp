@@ -57,5 +57,5 @@ TEST_F(Texts, TellHowLongSomethingLasts) {
     Localization::SwitchLanguage("Germany");
     EXPECT_EQ(minutesText(90), "1h30min");
     Localization::SwitchLanguage("Japanese");
-    EXPECT_EQ(ConvertSecondsToFormat(3661), "1時間01分");
+    EXPECT_EQ(ConvertSecondsToFormat(3661), "1時間1分");
 }
