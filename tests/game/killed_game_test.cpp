@@ -6,6 +6,7 @@
 // Whoever adds a purchase, a gift or an event adds its row.
 #include <gmock/gmock.h>
 
+#include "engine/core/props_type.h"
 #include "engine/core/switch_type.h"
 #include "engine/level/board_text.h"
 #include "engine/level/play_new_scene_objs.h"
