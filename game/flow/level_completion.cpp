@@ -5,6 +5,7 @@
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/kw_game_data.h"
 #include "engine/core/play_sound.h"
+#include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
