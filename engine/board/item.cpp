@@ -9,6 +9,7 @@
 #include "engine/core/game_enum_func.h"
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
+#include "engine/core/power_up_type.h"
 #include "engine/level/robots.h"
 #include "engine/pieces/drop_path_info.h"
 #include "engine/pieces/item_statistics.h"

@@ -3,6 +3,7 @@
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/game_enum_func.h"
 #include "engine/core/item_type.h"
+#include "engine/core/power_up_type.h"
 #include "engine/core/triple_asset_manager.h"
 #include "engine/pieces/kw_jewel.h"
 #include "engine/rules/game_define.h"

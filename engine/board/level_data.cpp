@@ -9,6 +9,7 @@
 #include "engine/core/game_enum_func.h"
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
+#include "engine/core/power_up_type.h"
 #include "engine/level/conveyor_display.h"
 #include "engine/level/level_background_display.h"
 #include "engine/level/level_save_data.h"

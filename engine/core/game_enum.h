@@ -6,9 +6,11 @@
 
 namespace engine::GameEnum {
 
-// Kinds of board items, level targets and live events: what grows with the game. Their members are in item_type.h,
-// target_type.h and switch_type.h, so that a new one concerns only the sources that name some.
+// Kinds of board items, power-ups, level targets and live events: what grows with the game. Their members are
+// in item_type.h, power_up_type.h, target_type.h and switch_type.h, so that a new one concerns only the
+// sources that name some.
 enum class itemType : int;
+enum class powerUpType : int;
 enum class TargetType : int;
 enum class switchType : int;
 
@@ -17,11 +19,6 @@ enum class switchType : int;
 GAME_ENUM(GameModes,
     Init = 0, Spawn = 1, Hint = 2, Play = 3, Paused = 4, TimeUp = 5, OutOfMoves = 6, MissionFailed = 7,
     LevelCleared = 8, WaitLaserJewel = 9, Quit = 10, ShowTime = 11, MulDisplayMoveing = 12)
-
-// What a piece does when it is destroyed.
-GAME_ENUM(powerUpType,
-    NONE = 0, LINE = 1, BOMB = 2, WIND_MILL = 3, LASERGUN = 4, COMBIN_BOMB = 5, DYE = 6, MISSILE = 7,
-    POW = 8, DARTS = 9, CHANGE_COLOR = 10, CASE = 11, BUTTERFLY = 12, TIME_BOMB = 13, FLYTNT = 14)
 
 // Colours of plain pieces. Pieces carry the colour as its name (GameEnumFunc).
 GAME_ENUM(jewelColor,

@@ -1,6 +1,7 @@
 #include "engine/core/game_enum_func.h"
 
 #include "engine/core/item_type.h"
+#include "engine/core/power_up_type.h"
 #include "engine/core/switch_type.h"
 #include "engine/core/target_type.h"
 #include "platform/base/text.h"

@@ -2,6 +2,7 @@
 
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/game_enum_func.h"
+#include "engine/core/power_up_type.h"
 
 namespace engine::TripleAssetManager {
 

@@ -2,6 +2,7 @@
 // of hammer, cross and glove, and disarms them on "EVENT_CANCEL_BOOSTERS".
 #include "engine/board/item_configs.h"
 #include "engine/core/hooks.h"
+#include "engine/core/power_up_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
 

@@ -1,5 +1,6 @@
 // The colours of new pieces, and the colour that a colour bomb takes.
 #include "engine/board/deal_rules.h"
+#include "engine/core/power_up_type.h"
 #include "engine/level/game_manager.h"
 #include "platform/base/random.h"
 

@@ -2,6 +2,7 @@
 #include "engine/core/engine_config.h"
 #include "engine/core/hooks.h"
 #include "engine/core/kw_game_data.h"
+#include "engine/core/power_up_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/jumper_line_display.h"

@@ -126,7 +126,7 @@ Sequence GameManager::FistGoIn() {
     if (level->IsMulDisplay()) {
         setGameMode(MulDisplayMoveing);
         const auto arrived = [](bool) { bus().PushEvent("EVENT_GAMEMANAGER_SETGAMEMODE", Play); };
-        level->mulDisplay.MoveTo(1, *displaySize(), arrived, DisplaySize::Y_OFFSET_MulDisplay_MoveToTop);
+        level->mulDisplay.MoveToFirst(*displaySize(), arrived, DisplaySize::Y_OFFSET_MulDisplay_MoveToTop);
         co_await until([this] { return GameMode() != MulDisplayMoveing; });
     }
     ProcessBestMatch();  // a saved level may go on with the next screen

@@ -1,5 +1,6 @@
 #include "engine/level/level_background_display.h"
 
+#include "engine/rules/cell_chain.h"
 #include "platform/drawing/sprite_renderer.h"
 
 namespace engine {
@@ -31,8 +32,25 @@ void LevelBackgroundDisplay::CreateBackGround(const N_LevelConfig& level, bool i
         if (piece.kind != BorderPiece::Kind::inside)
             add(pictures[int(piece.kind)], piece.position, piece.rotation, 1);
 
+    if (!inEditor) addFlowMarks(level, board);
     if (!inEditor)
         for (const MulDisplayInfo& screen : level.mulDisplayInfo) addClouds(board, level.col, screen.bottom);
+}
+
+// Wherever pieces don't simply fall down from the top: nobody could foresee a move otherwise.
+void LevelBackgroundDisplay::addFlowMarks(const N_LevelConfig& level, const CellSet& board) {
+    const auto dir = [&](KwVector2Int cell) { return GameEnum::eleDir(level.GetGravityDir(cell.x, cell.y)); };
+    const auto turned = [&](KwVector2Int cell) {
+        while (board.get(cell.x, cell.y) && dir(cell) == GameEnum::eleDir::down) ++cell.y;
+        return board.get(cell.x, cell.y);
+    };
+    for (int column = 0; column < level.col; ++column)
+        for (int row = 0; row < level.row; ++row) {
+            const KwVector2Int cell{column, row}, from = cell + ChainItemInfo::GetPreOffet(dir(cell));
+            if (!board.get(column, row) || !board.get(from.x, from.y) || !turned(cell)) continue;
+            const Vec2 start{float(from.x), float(from.y)}, way = Vec2{float(column), float(row)} - start;
+            add("flowMark", start + way / 2, std::atan2(way.y, way.x) * 180 / pi, 2);
+        }
 }
 
 // They lie on the line between two screens: at the lower edge of the upper one, and, when the camera has

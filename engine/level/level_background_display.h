@@ -24,6 +24,7 @@ class LevelBackgroundDisplay {
 
   private:
     void add(std::string_view picture, Vec2 position, float rotation = 0, int order = 0);
+    void addFlowMarks(const N_LevelConfig& level, const CellSet& board);
     void addClouds(const CellSet& board, int columns, int row);
 
     Ref<Object> CellBgParent_;

@@ -32,6 +32,10 @@ bool MulDisplay::MoveTo(int index, DisplaySize& display, MoveCallBack callback, 
     return true;
 }
 
+bool MulDisplay::MoveToFirst(DisplaySize& display, MoveCallBack callback, float YOffset) {
+    return MoveTo(int(mulDiaplayInfoList_.size()) - 1, display, std::move(callback), YOffset);
+}
+
 bool MulDisplay::MoveNext(DisplaySize& display, MoveCallBack callback, float YOffset) {
     return MoveTo(curIndex - 1, display, std::move(callback), YOffset);
 }

@@ -30,6 +30,7 @@ class MulDisplay {
     int GetCurDisplayBottom() const { return curIndex < 0 ? -1 : curInfo.bottom; }
 
     bool MoveTo(int index, DisplaySize& display, MoveCallBack callback, float YOffset);
+    bool MoveToFirst(DisplaySize& display, MoveCallBack callback, float YOffset);  // the highest
     bool MoveNext(DisplaySize& display, MoveCallBack callback, float YOffset);
 
   private:

@@ -3,6 +3,7 @@
 #include "engine/core/change_sprite_by_color.h"
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/game_enum_func.h"
+#include "engine/core/power_up_type.h"
 #include "engine/level/kw_game_effect.h"
 
 namespace engine {

@@ -4,6 +4,7 @@
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/game_enum_func.h"
 #include "engine/core/hooks.h"
+#include "engine/core/power_up_type.h"
 #include "engine/core/switch_type.h"
 #include "engine/core/triple_asset_manager.h"
 #include "platform/base/log.h"

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/power_up_type.h"
 #include "engine/rules/match_finder.h"
 
 namespace engine {

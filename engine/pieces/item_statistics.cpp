@@ -5,6 +5,7 @@
 #include "engine/board/kw_map_data.h"
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
+#include "engine/core/power_up_type.h"
 #include "engine/pieces/kw_jewel.h"
 
 namespace engine {

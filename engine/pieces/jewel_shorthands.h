@@ -5,6 +5,7 @@
 #include "engine/core/event_system.h"
 #include "engine/core/game_enum_func.h"
 #include "engine/core/hooks.h"
+#include "engine/core/power_up_type.h"
 #include "engine/pieces/kw_jewel.h"
 
 namespace engine {

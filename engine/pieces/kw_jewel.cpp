@@ -3,6 +3,7 @@
 #include "engine/core/event_system.h"
 #include "engine/core/game_enum_func.h"
 #include "engine/core/item_type.h"
+#include "engine/core/power_up_type.h"
 #include "engine/level/game_manager.h"
 #include "engine/pieces/item_statistics.h"
 #include "engine/pieces/kw_jewel_drop_manager.h"

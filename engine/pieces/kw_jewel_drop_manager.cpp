@@ -7,6 +7,7 @@
 #include "engine/board/pool_manager.h"
 #include "engine/core/game_enum_func.h"
 #include "engine/core/hooks.h"
+#include "engine/core/power_up_type.h"
 #include "engine/pieces/drop_shapes.h"
 #include "engine/pieces/kw_jewel.h"
 #include "engine/pieces/move_des_data.h"

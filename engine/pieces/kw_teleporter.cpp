@@ -2,6 +2,7 @@
 
 #include "engine/board/ask_board.h"
 #include "engine/core/event_system.h"
+#include "engine/core/power_up_type.h"
 #include "engine/pieces/fall_step.h"
 #include "engine/pieces/kw_drop_move.h"
 #include "engine/pieces/kw_jewel.h"

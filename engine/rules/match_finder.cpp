@@ -1,5 +1,7 @@
 #include "engine/rules/match_finder.h"
 
+#include "engine/core/power_up_type.h"
+
 namespace engine {
 
 using GameEnum::MatchForm, GameEnum::powerUpType;
@@ -127,6 +129,8 @@ void addTouchingMatches(const MatchList& list, MatchRecord& best) {
 }
 
 }  // namespace
+
+int runFor(GameEnum::powerUpType kind) { return kind == GameEnum::powerUpType::WIND_MILL ? 5 : 4; }
 
 void findAllMatches(const BoardView& board, MatchList& list) {
     list.Reset();

@@ -10,7 +10,7 @@
 namespace engine {
 
 // How many pieces in a row make it.
-constexpr int runFor(GameEnum::powerUpType kind) { return kind == GameEnum::powerUpType::WIND_MILL ? 5 : 4; }
+int runFor(GameEnum::powerUpType kind);
 
 // Every run and square of the board.
 void findAllMatches(const BoardView& board, MatchList& list);

@@ -1,5 +1,7 @@
 #include "engine/rules/possible_moves.h"
 
+#include "engine/core/power_up_type.h"
+
 namespace engine {
 
 using GameEnum::powerUpType;

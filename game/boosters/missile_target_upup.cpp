@@ -5,6 +5,7 @@
 #include "engine/core/game_enum_func.h"
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
+#include "engine/core/power_up_type.h"
 #include "engine/pieces/kw_jewel.h"
 #include "engine/rules/grid.h"
 #include "game/element_rules/ele_manager.h"

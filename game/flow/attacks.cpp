@@ -5,6 +5,7 @@
 #include "engine/board/busy_count.h"
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/play_sound.h"
+#include "engine/core/power_up_type.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/kw_game_effect.h"
 #include "engine/pieces/fly_tnt.h"

@@ -13,11 +13,13 @@ DESCRIBE(BackGroundControl) {
 }
 
 void BackGroundControl::onCreate() {
+    constexpr int gateOfTower = 9401;  // some rooms behind it are levels of the map
+    const engine::VavaraZodadaData& player = engine::VavaraZodadaData::Instance();
     const ConfigManager& config = ConfigManager::Instance();
-    const int level = engine::KwGameData::CurrentLevel;
+    const int level = player.isTowerLevel() ? gateOfTower : engine::KwGameData::CurrentLevel;
     const engine::LevelPropertyInfo* info = config.levelPropertyConfMan.GetInfo(level);
     const bool hard = info && info->difficulty != engine::GameEnum::levelDifficulty::easy;
-    const Picture picture = engine::VavaraZodadaData::Instance().isLoopLevel()
+    const Picture picture = player.isLoopLevel()
                                 ? ofLoopLevels_
                                 : config.backdropConfMan.GetPicture(level, hard);
     if (picture) image_->picture = picture;

@@ -4,6 +4,7 @@
 #include "engine/board/curtain_base.h"
 #include "engine/board/kw_ghost.h"
 #include "engine/core/item_type.h"
+#include "engine/core/power_up_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
 #include "engine/pieces/kw_teleporter.h"

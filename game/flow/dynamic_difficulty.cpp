@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/kw_game_data.h"
+#include "engine/core/power_up_type.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/kw_map_progress.h"
 #include "engine/pieces/kw_jewel_drop_manager.h"

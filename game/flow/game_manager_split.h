@@ -66,7 +66,9 @@ class GameManagerSplit : public Component {
     void showQuickEnd(bool shown) const;
     Sequence movesToPowerUps();
     Sequence timeToBombs();
-    Sequence firePowerUps(float pause);
+    Sequence firePowerUps(float pause, int mostShots = 300);
+    Sequence fireworks();
+    Sequence lastCascade() const;
     engine::Kw_Jewel& makePowerUp(engine::Kw_Jewel& piece, engine::GameEnum::powerUpType kind);
     void owePowerUp(engine::Kw_Jewel& piece);
     Sequence ShowShootingEffect(LifeRef<engine::Kw_Jewel> piece) const;

@@ -5,6 +5,7 @@
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/kw_game_data.h"
 #include "engine/core/play_sound.h"
+#include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
@@ -96,10 +97,7 @@ Sequence GameManagerSplit::OnLevelCompleted() {
     if (level().MaxMoves > 0) co_await start(movesToPowerUps());
     if (level().TimeLimit > 0) co_await start(timeToBombs());
     if (!controller().IsQuickEnd) {
-        controller().setGameMode(ShowTime);
-        co_await start(firePowerUps(0.15f));
-        controller().setGameMode(LevelCleared);
-        if (!controller().IsQuickEnd) co_await seconds(1.2);
+        co_await start(fireworks());
     }
     if (controller().IsQuickEnd && isGoldRewardLevel()) {
         const HeaderMoves* moves = HeaderMoves::current.get();
@@ -218,8 +216,7 @@ Sequence GameManagerSplit::timeToBombs() {
 }
 
 // Until none is left. One that can't go off doesn't hold the end up.
-Sequence GameManagerSplit::firePowerUps(float pause) {
-    constexpr int mostShots = 300;
+Sequence GameManagerSplit::firePowerUps(float pause, int mostShots) {
     for (int shot = 0; shot < mostShots && !controller().IsQuickEnd; ++shot) {
         Kw_Jewel* jewel = level().GetRandomPowerUpJewel();
         if (!jewel) co_return;
@@ -230,6 +227,29 @@ Sequence GameManagerSplit::firePowerUps(float pause) {
         else
             co_await nextFrame();
     }
+}
+
+// What the cascades make of the falling pieces goes off as well, as long as that doesn't take for ever.
+Sequence GameManagerSplit::fireworks() {
+    for (const int mostShots : {300, 10, 10}) {
+        if (controller().IsQuickEnd) co_return;
+        controller().setGameMode(ShowTime);
+        co_await start(firePowerUps(0.15f, mostShots));
+        controller().setGameMode(LevelCleared);
+        if (!controller().IsQuickEnd) co_await seconds(1.2);
+        co_await start(lastCascade());
+        if (!level().GetRandomPowerUpJewel()) co_return;
+    }
+}
+
+// The board doesn't leave in the middle of a match.
+Sequence GameManagerSplit::lastCascade() const {
+    constexpr double longest = 3;
+    const double latest = gameClock().now() + longest;
+    co_await until([latest] {
+        const bool rests = controller().isSettled() && level().FindBestMatch(0, 0)->length == 0;
+        return rests || controller().IsQuickEnd || gameClock().now() >= latest;
+    });
 }
 
 Kw_Jewel& GameManagerSplit::makePowerUp(Kw_Jewel& piece, powerUpType kind) {

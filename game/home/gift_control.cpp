@@ -192,7 +192,7 @@ void GiftControl::PlayGame() const {
 }
 
 Sequence GiftControl::closeAfterFlights() {
-    co_await until([this] { return flying_ == 0; });
+    co_await until([this] { return flying_ == 0 && !object().get<ClipPlayer>()->playing("Chest_Close"); });
     object().get<Popup>()->Close();
 }
 
@@ -201,7 +201,7 @@ bool GiftControl::fly(const GoodIcon& shown) {
     Object& icon = *shown.icon;
     const Vec3 place = icon.position();
     if (const OpenMap* map = OpenMap::current.get(); map && isCounted(good)) {
-        icon.setActive(false);
+        scaleTo(icon, 0, 0.2f).ease(Ease::inQuad);
         if (good.props() == propsType::gold)
             bus().PushEvent("EVENT_SHOW_GOLD_FLY_EFFECT", place, map->TopsGold->position(), 1, good.num);
         else

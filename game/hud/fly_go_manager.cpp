@@ -4,6 +4,7 @@
 #include "engine/board/kw_map_data.h"
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/engine_config.h"
+#include "engine/core/power_up_type.h"
 #include "engine/level/jump_line_util.h"
 #include "engine/pieces/kw_jewel.h"
 #include "game/hud/header.h"

@@ -2,6 +2,7 @@
 
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/game_enum_func.h"
+#include "engine/core/power_up_type.h"
 #include "engine/core/triple_asset_manager.h"
 #include "game/player/rozoza_dori_data.h"
 #include "platform/base/log.h"

@@ -6,6 +6,7 @@
 #include "engine/core/game_enum_func.h"
 #include "engine/core/kw_game_data.h"
 #include "engine/core/play_sound.h"
+#include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
 #include "engine/level/game_manager.h"
 #include "game/hud/fly_target_control.h"

@@ -87,11 +87,13 @@ void MapScene::showGoldFlight(const engine::Payload& p) {
     if (p.get(4, true)) raise(*TopsGold->parent(), 202, reward ? 1.7f : 1.4f, goldLowering_);
 }
 
-// One after the other, however many they stand for.
+// One after the other, however many they stand for, on arcs to the left and to the right in turn.
 Sequence MapScene::flyRewardCoins(Vec3 from, Vec3 to) {
     GameEventProcess& flights = GameEventProcess::Instance();
+    constexpr float arc = 3.6f, dip = 1.5f;
     for (int i = 0; i < 8; ++i) {
-        flights.start(flights.flyCoin(from, to, from - Vec3{1, 1, 0}));
+        const float side = (i % 2 ? arc : -arc) * (i % 4 < 2 ? 1.0f : 0.55f);
+        flights.start(flights.flyCoin(from, to, from + Vec3{side, -dip, 0}));
         co_await seconds(0.1);
     }
     bus().PushEvent("EVENT_GET_COIN");

@@ -3,10 +3,12 @@
 // does.
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
+#include "game/boosters/objectives_new_control.h"
 #include "game/home/gift_control.h"
 #include "game/live/event_button.h"
 #include "game/map/map_scene.h"
 #include "game/map/ui_level.h"
+#include "game/tutorials/hint_manager.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_manager.h"
 #include "platform/app/application.h"
@@ -119,6 +121,18 @@ void tapOn(Driver& driver, const Object& object) {
     driver.tap(Canvas::rootOf(object)->worldToScreen(object.position()));
 }
 
+// Its lesson holds the first window with boosters until all are chosen.
+void chooseBoosters(Driver& driver, const Popup& window) {
+    const auto* start = window.object().get<ObjectivesNewControl>();
+    if (!HintManager::current || !start) return;
+    driver.waitUntil([] { return !HintManager::current || HintManager::current->asked(); },
+                     [] { return "the lesson about boosters doesn't begin"; });
+    driver.runSeconds(0.7);  // the message comes up
+    for (const auto& icon : start->icons()) tapOn(driver, icon->object());
+    driver.waitUntil([] { return !HintManager::current; },
+                     [] { return "the lesson about boosters doesn't end"; });
+}
+
 const DriverCommand enter("enter", "", [](Driver& driver, const ScriptWords&) {
     closeAll(driver);
     if (PopupManager::Instance().NothingIsShowing()) {
@@ -130,6 +144,7 @@ const DriverCommand enter("enter", "", [](Driver& driver, const ScriptWords&) {
     driver.runSeconds(0.5);
     const Popup* window = PopupManager::Instance().top();
     if (!window) throw ScriptError("the level's window doesn't open");
+    chooseBoosters(driver, *window);
     const Object* play = window->object().child("Play");
     if (play && !play->active())
         play = window->object().child("PlayAD/Play");  // beside a video for a booster

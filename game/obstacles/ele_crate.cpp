@@ -8,6 +8,7 @@
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
+#include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
 #include "engine/pieces/kw_jewel.h"
 #include "game/obstacles/crate_kinds.h"

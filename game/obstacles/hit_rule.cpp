@@ -1,5 +1,7 @@
 #include "game/obstacles/hit_rule.h"
 
+#include "engine/core/power_up_type.h"
+
 namespace game {
 
 using engine::BlockHit;

@@ -16,15 +16,22 @@ Sequence HintManager::ShowHint_PreItem1() {
     const Object* found = findObject("ObjectivesNew(Clone)");
     const Ref<ObjectivesNewControl> window = found ? found->get<ObjectivesNewControl>() : nullptr;
     const auto open = [&window] { return window && !window->object().get<Popup>()->closing(); };
-    const auto chosen = [](const Ref<PropsIcon>& icon) { return icon->beSelected(); };
+    const auto unchosen = [&window]() -> const PropsIcon* {
+        const auto& icons = window->icons();
+        const auto left = std::ranges::find_if(icons, [](const auto& icon) { return !icon->beSelected(); });
+        return left == std::end(icons) ? nullptr : left->get();
+    };
     if (open()) {
         for (const Ref<PropsIcon>& icon : window->icons()) spotlight_.light(icon->object());
         GrayAll(false);
         ShowHintMessage(choice);
-        window->pointAt(window->icons()[0].get());
         asked_ = &choice;
+        // The hand goes from one to the next, as the player takes them.
+        const PropsIcon* shown = nullptr;
         for (float time = 0; open() && asked_ && time < choice.limit; time += engine::frameTime) {
-            if (std::ranges::any_of(window->icons(), chosen)) break;
+            const PropsIcon* next = unchosen();
+            if (!next) break;
+            if (std::exchange(shown, next) != next) window->pointAt(next);
             co_await nextFrame();
         }
         asked_ = nullptr;

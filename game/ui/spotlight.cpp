@@ -73,7 +73,7 @@ void Spotlight::light(const std::vector<KwVector2Int>& cells) {
 
 void Spotlight::light(Object& element) {
     auto& hole = element.add<DimmerHole>();
-    hole.margin = 6, hole.rounding = 40;  // pixels
+    hole.margin = -4, hole.rounding = 36;  // pixels: what lies behind doesn't shine out beside it
     add(hole, boundsOf(element, hole.rect()));
 }
 

@@ -74,9 +74,8 @@ struct ClipShape {
 template <class Outside>
 void split(Polygon& polygon, const ClipShape& shape, Outside outside) {
     Polygon part;
-    for (int i = 0; i < shape.count && polygon.count > 0; ++i) {
-        const Vec2 a = shape.points[i], b = shape.points[(i + 1) % shape.count];
-        // Points go round so that the inside is where this isn't negative.
+    // Points go round so that the inside is where this isn't negative.
+    const auto cut = [&](Vec2 a, Vec2 b) {
         const auto inside = [a, b](const Corner& c) {
             return (b.x - a.x) * (c.y - a.y) - (b.y - a.y) * (c.x - a.x);
         };
@@ -85,7 +84,15 @@ void split(Polygon& polygon, const ClipShape& shape, Outside outside) {
         if (part.count) outside(part);
         keepSide(polygon, inside, part);
         polygon = part;
+    };
+    // The box first: where slanted cuts meet other pieces, single pixels shine through.
+    if (const Rect box = shape.bounds; !shape.upright) {
+        const Vec2 corners[] = {
+            {box.x, box.y}, {box.right(), box.y}, {box.right(), box.top()}, {box.x, box.top()}};
+        for (int i = 0; i < 4 && polygon.count > 0; ++i) cut(corners[i], corners[(i + 1) % 4]);
     }
+    for (int i = 0; i < shape.count && polygon.count > 0; ++i)
+        cut(shape.points[i], shape.points[(i + 1) % shape.count]);
 }
 
 }  // namespace platform

@@ -4,6 +4,8 @@
 
 #include <algorithm>
 
+#include "engine/core/power_up_type.h"
+
 using namespace engine;
 using Kind = GameEnum::powerUpType;
 

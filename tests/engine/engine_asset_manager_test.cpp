@@ -1,6 +1,7 @@
 #include "engine/core/engine_asset_manager.h"
 
 #include "engine/core/change_sprite_by_color.h"
+#include "engine/core/power_up_type.h"
 #include "engine/core/triple_asset_manager.h"
 #include "platform/drawing/pictures.h"
 #include "tests/platform/world_fixture.h"

@@ -2,6 +2,7 @@
 
 #include "engine/board/block.h"
 #include "engine/core/item_type.h"
+#include "engine/core/power_up_type.h"
 #include "engine/pieces/item_statistics.h"
 #include "tests/engine/live_board.h"
 

@@ -15,6 +15,7 @@
 #include <sstream>
 #include <string>
 
+#include "engine/core/power_up_type.h"
 #include "engine/rules/board_view.h"
 #include "engine/rules/cell_chain.h"
 #include "engine/rules/drop_route.h"

@@ -6,11 +6,13 @@
 #include "engine/core/item_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/board_text.h"
+#include "engine/level/level_background_display.h"
 #include "engine/level/level_save_data.h"
 #include "engine/pieces/item_statistics.h"
 #include "engine/pieces/kw_jewel.h"
 #include "engine/pieces/kw_teleporter.h"
 #include "platform/base/text.h"
+#include "platform/drawing/sprite_renderer.h"
 #include "tests/engine/built_level.h"
 #include "tests/game/items.h"
 #include "tests/heap_use.h"
@@ -181,4 +183,18 @@ TEST_F(Boards, AColourBombLooksAsItsPlayerIsToSeeIt) {
     };
     EXPECT_TRUE(shines(1));
     EXPECT_FALSE(shines(0));
+}
+
+TEST_F(Boards, MarkTheWayOfPiecesThatDontJustFall) {
+    const std::pair<int, int> marks[] = {{7, 0}, {61, 72}, {144, 55}};  // 144 is one road through 56 cells
+    for (const auto [number, expected] : marks) {
+        build(number);
+        Object& ground = createObject("CellBackgroundContainer");
+        LevelBackgroundDisplay().CreateBackGround(*level->levConfig);
+        int found = 0;
+        for (Object* node : ground.children())
+            found += node->get<SpriteRenderer>()->picture == Picture("flowMark");
+        EXPECT_EQ(found, expected) << "level " << number;
+        destroyNow(&ground);
+    }
 }

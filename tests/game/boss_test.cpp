@@ -1,6 +1,7 @@
 // The boss: what hurts it, which cells it holds on its ways, and how it ends.
 #include "engine/board/laid_ele.h"
 #include "engine/core/item_type.h"
+#include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
 #include "game/element_rules/ele_manager.h"
 #include "tests/game/placed_obstacles.h"

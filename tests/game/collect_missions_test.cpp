@@ -1,4 +1,5 @@
 #include "engine/board/kw_map_data.h"
+#include "engine/core/power_up_type.h"
 #include "engine/core/switch_type.h"
 #include "game/config/config_manager.h"
 #include "game/events/collect_missions/collect_mission_data.h"

@@ -1,5 +1,6 @@
 // Creatures that scenes may bring onto a board.
 #include "engine/board/kw_ghost.h"
+#include "engine/core/power_up_type.h"
 #include "platform/drawing/sprite_renderer.h"
 #include "tests/game/placed_obstacles.h"
 

@@ -1,5 +1,6 @@
 #include "game/flow/dynamic_difficulty.h"
 
+#include "engine/core/power_up_type.h"
 #include "engine/level/kw_map_progress.h"
 #include "engine/pieces/kw_jewel_drop_manager.h"
 #include "game/flow/game_level_save_data.h"

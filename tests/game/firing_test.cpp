@@ -3,6 +3,7 @@
 
 #include <set>
 
+#include "engine/core/power_up_type.h"
 #include "engine/pieces/fly_tnt.h"
 #include "engine/pieces/kw_jewel_drop_manager.h"
 #include "tests/game/played_level.h"

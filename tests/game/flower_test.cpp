@@ -1,4 +1,5 @@
 // Flowers open a petal for each colour.
+#include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
 #include "tests/game/placed_obstacles.h"
 

@@ -1,6 +1,7 @@
 // What gestures and boosters do on the board of a running level.
 #include <gmock/gmock.h>
 
+#include "engine/core/power_up_type.h"
 #include "engine/level/play_new_scene_objs.h"
 #include "engine/pieces/swip_jewel_util.h"
 #include "platform/input/input.h"

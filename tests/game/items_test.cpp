@@ -7,6 +7,7 @@
 #include "engine/board/level_summary.h"
 #include "engine/core/game_enum_func.h"
 #include "engine/core/item_type.h"
+#include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
 #include "engine/pieces/kw_jewel.h"
 #include "engine/rules/game_define.h"

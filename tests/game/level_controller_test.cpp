@@ -1,6 +1,7 @@
 // A level from its start to its end, with the controller alone: no header, no obstacles' turn, no tutorials.
 #include <gmock/gmock.h>
 
+#include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
 #include "engine/level/kw_map_progress.h"
 #include "engine/pieces/kw_drop_move.h"
@@ -105,17 +106,21 @@ TEST_F(LevelController, RefillsEveryCell) {
 }
 
 TEST_F(LevelController, ShowsTallLevelsFromTheUpperScreenDown) {
-    open(9107);
     const KwMapData& map = KwMapData::Instance();
-    std::vector<int> lowestRows;
-    for (int frame = 0; frame < 600; ++frame) {
-        // As if the player had cleared the hard rocks, which hold the camera.
-        for (int column = 0; column < 9; ++column)
-            for (int row = 0; row < 18; ++row) controller().level->SetBlockLocation(nullptr, column, row);
-        runFrames();
-        if (lowestRows.empty() || lowestRows.back() != map.bottom) lowestRows.push_back(map.bottom);
-    }
-    EXPECT_THAT(lowestRows, ElementsAre(0, 9, 0));
+    const auto lowestRowsOf = [&](int level) {
+        open(level);
+        std::vector<int> rows;
+        for (int frame = 0; frame < 900; ++frame) {
+            // As if the player had cleared the hard rocks, which hold the camera.
+            for (int column = 0; column < controller().level->Columns; ++column)
+                for (int row = 0; row < 18; ++row) controller().level->SetBlockLocation(nullptr, column, row);
+            runFrames();
+            if (rows.empty() || rows.back() != map.bottom) rows.push_back(map.bottom);
+        }
+        return rows;
+    };
+    EXPECT_THAT(lowestRowsOf(9235), ElementsAre(0, 12, 6, 0));
+    EXPECT_THAT(lowestRowsOf(9107), ElementsAre(0, 9, 0));
     settle();
     EXPECT_TRUE(controller().level->GetJewelInView(4, 8));
     EXPECT_FALSE(controller().level->GetJewelInView(4, 9));

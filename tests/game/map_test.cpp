@@ -408,6 +408,19 @@ TEST_F(Map, LivesThatComeBackInTheLastSecondShow) {
     }
 }
 
+// Wherever the road stands.
+TEST_F(Map, HasItsBuildingsBesideTheButtonsOfEvents) {
+    openMap();
+    const auto sides = [](const Object& object) { return object.rect()->worldBounds(); };
+    const Rect left = sides(*findObject("LeftEvents")), right = sides(*findObject("RightEvents"));
+    for (const char* name : {"Building1", "Building2", "Building3", "Building4", "Building5"}) {
+        const Rect plot = sides(*findObject(name)->child("Plot"));
+        const float margin = plot.w / 12;  // of the picture
+        EXPECT_GT(plot.x + margin, left.right()) << name;
+        EXPECT_LT(plot.right() - margin, right.x) << name;
+    }
+}
+
 class LivesShop : public Map {
   protected:
     LivesShop() {

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/board/block.h"
+#include "engine/core/power_up_type.h"
 #include "engine/level/match_run.h"
 #include "engine/pieces/swip_jewel_util.h"
 #include "game/home/game_event_process.h"

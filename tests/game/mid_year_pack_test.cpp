@@ -1,8 +1,14 @@
+#include "engine/core/switch_type.h"
 #include "game/events/mid_year_pack/mid_year_discount_pack_data.h"
+#include "game/live/event_trials.h"
+#include "game/live/live_event.h"
 #include "game/shop/products.h"
+#include "game/ui/popup_create.h"
+#include "platform/scene/world.h"
 #include "tests/game/started_game.h"
 
 using namespace game;
+using namespace platform;
 
 class MidYearPack : public StartedGame {};
 
@@ -23,5 +29,19 @@ TEST_F(MidYearPack, SellsWhatItShowsOfEachOfferOnce) {
             EXPECT_EQ(player().playerCoin(), coins);
             EXPECT_EQ(sale.hasOffer(), offer == 0);
         }
+    }
+}
+
+TEST_F(MidYearPack, ClosesForItsOwnPurchasesOnly) {
+    player().openedLevel = 40;
+    EventTrials::open(LiveEvent::switchType::midYearDiscountPack);
+    loadScene("LevelMap 1");
+    runFrames(2);
+    const Ref<Object> window = PopupCreate::OpenOnce("UI/Events/MidYearDiscountPack", "CanvasH");
+    runFrames(2);
+    for (const auto& [product, stays] : {std::pair("1000coins", true), {"midyeardiscountpack2", false}}) {
+        engine::EventSystem::Instance().PushSynchronizationEvent("EVENT_PRODUCT_BOUGHT", product);
+        runSeconds(1);
+        EXPECT_EQ(bool(window), stays) << product;
     }
 }

@@ -1,5 +1,6 @@
 #include "engine/board/block.h"
 #include "engine/core/item_type.h"
+#include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
 #include "game/boosters/missile_course.h"
 #include "game/boosters/missile_target_upup.h"

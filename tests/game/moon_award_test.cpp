@@ -30,7 +30,7 @@ TEST_F(Moons, OpenRewardsThatAreTakenOnce) {
     EXPECT_EQ(player().playerCoin(), 50);
     EXPECT_EQ(moons.AwardCountNotGet(), 0);
 
-    EventTrials::act(switchType::moonAward, "give", 100);
+    EventTrials::act(switchType::moonAward, "give", 1000);
     for (int i = 0; const MoonAwardInfo* award = ladder.GetInfo(i); ++i) moons.take(*award);
     EXPECT_FALSE(SwitchRuntimeMan::Instance().NeedShow(switchType::moonAward));
     EventTrials::act(switchType::moonAward, "reset");

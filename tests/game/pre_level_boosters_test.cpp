@@ -1,6 +1,7 @@
 // Boosters chosen before a level.
 #include "engine/board/kw_map_data.h"
 #include "engine/core/engine_config.h"
+#include "engine/core/power_up_type.h"
 #include "engine/pieces/kw_jewel.h"
 #include "game/events/winning_streak_data.h"
 #include "game/player/level_handle.h"

@@ -3,6 +3,7 @@
 // The game of a level and seed that failed: RANDOM_PLAY=9103:227
 #include <cstring>
 
+#include "engine/core/power_up_type.h"
 #include "engine/pieces/move_des_data.h"
 #include "engine/pieces/moving_jewel_manager.h"
 #include "game/home/game_event_process.h"

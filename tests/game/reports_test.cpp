@@ -1,5 +1,6 @@
 #include "engine/core/engine_config.h"
 #include "engine/core/game_config.h"
+#include "engine/core/power_up_type.h"
 #include "game/boosters/begin_item_win.h"
 #include "game/online/kw_account.h"
 #include "game/online/kw_client.h"

@@ -1,4 +1,5 @@
 // Obstacles that stand alone and do more than lose lives.
+#include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
 #include "tests/game/placed_obstacles.h"
 

@@ -1,7 +1,8 @@
-#include "engine/core/item_type.h"
-#include "engine/core/target_type.h"
 #include "game/element_rules/throws.h"
 
+#include "engine/core/item_type.h"
+#include "engine/core/power_up_type.h"
+#include "engine/core/target_type.h"
 #include "engine/pieces/move_des_data.h"
 #include "game/element_rules/level_event_process.h"
 #include "game/flow/game_level_save_data.h"

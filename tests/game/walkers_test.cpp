@@ -104,6 +104,22 @@ TEST_F(Walkers, GoHome) {
     EXPECT_EQ(text().find('X', text().find('\n')), std::string::npos) << text();
 }
 
+// The last piece to land may be the one in its way.
+TEST_F(Walkers, SetOffAsSoonAsThePieceBeforeThemHasLanded) {
+    for (int frames = 0; frames < 60; frames += 4) {
+        restart();
+        open(9106);
+        settle();
+        auto& walker = put<EleJumper>(snail, 1, 7);
+        walker.Init({Utils::Coordinate2Int(1, 7), Utils::Coordinate2Int(1, 8)}, 1);
+        controller().HitJewel(1, 8);
+        runFrames(frames);
+        walker.OnHit({});
+        settle();
+        EXPECT_EQ(walker.row, 8) << "hit after " << frames << " frames";
+    }
+}
+
 // Pieces that come through the tunnel meanwhile neither hang in it nor hold the squirrel up.
 TEST_F(Walkers, CrossATunnelsExit) {
     for (int frames = 0; frames < 60; frames += 4) {

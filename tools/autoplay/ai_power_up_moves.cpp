@@ -1,6 +1,7 @@
 #include "engine/board/ask_board.h"
 #include "engine/board/kw_map_data.h"
 #include "engine/core/hooks.h"
+#include "engine/core/power_up_type.h"
 #include "engine/pieces/kw_jewel.h"
 #include "platform/base/random.h"
 #include "tools/autoplay/ai_operation_strategy.h"

@@ -1,5 +1,6 @@
 #include "tools/sheets/effect_sheets.h"
 
+#include "engine/core/power_up_type.h"
 #include "engine/level/dye_effect_move.h"
 #include "engine/level/line_effect_control.h"
 #include "engine/level/object_shadow.h"

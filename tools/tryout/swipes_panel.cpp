@@ -2,6 +2,7 @@
 #ifdef JEWELS_QA
 
 #include "engine/core/enum_names.h"
+#include "engine/core/power_up_type.h"
 #include "engine/level/board_text.h"
 #include "engine/level/game_manager.h"
 #include "engine/pieces/item_statistics.h"

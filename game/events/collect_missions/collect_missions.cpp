@@ -3,6 +3,7 @@
 #include "engine/core/event_system.h"
 #include "engine/core/game_enum_func.h"
 #include "engine/core/kw_game_data.h"
+#include "engine/core/power_up_type.h"
 #include "engine/core/switch_type.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/level_save_data.h"

@@ -33,7 +33,7 @@ DESCRIBE(HardLevelMoreBoxBtnControl) {
 DESCRIBE(HardLevelControl) {
     using C = HardLevelControl;
     c.field("id", &C::id_).field("LevelBtnList", &C::LevelBtnList_).field("RoadPic", &C::RoadPic_);
-    c.field("GhostPic", &C::GhostPic_).field("list", &C::list_).field("HeadPic", &C::HeadPic_);
+    c.field("GhostPic", &C::GhostPic_).field("roads", &C::roads_).field("HeadPic", &C::HeadPic_);
     c.field("GiftItem", &C::GiftItem_).field("GiftBox", &C::GiftBox_).field("ready", &C::ready_);
     c.operation("GetGiftBtn", &C::GetGiftBtn);
 }
@@ -92,11 +92,7 @@ void HardLevelControl::open(const HardLevelConf& road, bool isFirst) {
 void HardLevelControl::Init(const HardLevelConf& road, bool isFirst) {
     hardLevel_ = &road;
     id_->setText(Localization::With("IDS_COMMON_LEVELENDWINDOW_WIN_11", road.id));
-    const auto& roads = ConfigManager::Instance().hardLevelConfMan.rows();
-    for (size_t i = 0; i < list_.size(); ++i) {
-        list_[i]->object().setActive(i < roads.size());
-        if (i < roads.size()) list_[i]->SetInfo(roads[i], &roads[i] == &road);
-    }
+    showList();
     destroyChildren(*GiftItem_);
     for (const engine::GameItemConf& good : road.award)
         clone(Template("game/ui/frame/ItemIconInGift"), GiftItem_.get())
@@ -107,6 +103,14 @@ void HardLevelControl::Init(const HardLevelConf& road, bool isFirst) {
     const bool moves = isFirst && passed > 0 && !HardLevels::isGet(road);
     show(moves ? passed - 1 : passed);
     if (moves) start(RoadMove(passed - 1));
+}
+
+void HardLevelControl::showList() {
+    const auto& roads = ConfigManager::Instance().hardLevelConfMan.rows();
+    while (roads_->childCount() < int(roads.size()))
+        clone(Template("UI/LevelMap/HardLevel/HardLevelBox"), roads_.get());
+    for (int i = 0; const HardLevelConf& road : roads)
+        roads_->child(i++)->get<HardLevelMoreBoxBtnControl>()->SetInfo(road, &road == hardLevel_);
 }
 
 void HardLevelControl::show(int passed) {

@@ -52,6 +52,7 @@ class HardLevelControl : public Component {
     void GetGiftBtn();
 
   private:
+    void showList();
     void show(int passed);
     Sequence RoadMove(int index);
 
@@ -60,8 +61,8 @@ class HardLevelControl : public Component {
     std::vector<Ref<HardLevelButtonControl>> LevelBtnList_;
     std::vector<Ref<Slider>> RoadPic_;
     std::vector<Ref<Object>> GhostPic_;
-    std::vector<Ref<HardLevelMoreBoxBtnControl>> list_;
     Ref<Object> HeadPic_, GiftItem_, ready_;  // the player's head, what is in the box, a light behind it
+    Ref<Object> roads_;                       // the list
     Ref<Image> GiftBox_;
 };
 

@@ -74,6 +74,13 @@ const CashShopInfo* MidYearDiscountPackData::product(const MidYearDiscountPackCo
     return ConfigManager::Instance().cashShopConfMan.GetInfo(pack.productID);
 }
 
+bool MidYearDiscountPackData::sells(std::string_view word) {
+    return std::ranges::any_of(packs(), [word](const MidYearDiscountPackConf& pack) {
+        const CashShopInfo* row = product(pack);
+        return row && row->PayID == word;
+    });
+}
+
 bool MidYearDiscountPackData::hasOffer() {
     for (int offer = 0; offer < offers; ++offer)
         if (isBought(offer) == 0 && offered(offer)) return true;

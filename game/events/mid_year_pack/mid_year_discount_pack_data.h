@@ -30,6 +30,7 @@ class MidYearDiscountPackData : public engine::Singleton<MidYearDiscountPackData
     // What the player would get for his money now; none below the first row's level.
     static const MidYearDiscountPackConf* offered(int offer);
     static const CashShopInfo* product(const MidYearDiscountPackConf& pack);
+    static bool sells(std::string_view product);  // at any level
 
     bool hasOffer();  // one that isn't bought
     void Reset();

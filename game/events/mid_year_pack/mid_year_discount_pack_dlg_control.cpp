@@ -23,8 +23,10 @@ DESCRIBE(MidYearOfferControl) {
 }
 
 const engine::EventTable<MidYearDiscountPackDlgControl> MidYearDiscountPackDlgControl::events = {
-    {"EVENT_PRODUCT_BOUGHT", [](MidYearDiscountPackDlgControl& window,
-                                const engine::Payload&) { window.object().get<Popup>()->Close(); }},
+    {"EVENT_PRODUCT_BOUGHT",
+     [](MidYearDiscountPackDlgControl& window, const engine::Payload& p) {
+         if (MidYearDiscountPackData::sells(p[0].asText())) window.object().get<Popup>()->Close();
+     }},
 };
 
 void MidYearDiscountPackDlgControl::onUpdate() {

@@ -4,6 +4,7 @@
 #include "engine/board/kw_ghost.h"
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/play_sound.h"
+#include "engine/core/power_up_type.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/settle_hold.h"
 #include "game/element_rules/level_event_process.h"

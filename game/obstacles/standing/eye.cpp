@@ -2,6 +2,7 @@
 // live in a pool and dive between two moves; nothing reaches them there.
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
+#include "engine/core/power_up_type.h"
 #include "game/element_rules/ele_manager.h"
 #include "game/element_rules/turn_step.h"
 #include "game/obstacles/ele_crate.h"

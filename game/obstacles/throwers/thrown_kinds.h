@@ -1,6 +1,8 @@
 // Everything that obstacles throw onto the board (throws.h).
 #pragma once
 
+#include <array>
+
 #include "game/element_rules/throws.h"
 
 namespace game {
@@ -18,11 +20,6 @@ struct SlotPrize {
     engine::GameEnum::powerUpType kind;
     std::string_view picture;
 };
-inline constexpr SlotPrize slotPrizes[] = {{engine::GameEnum::powerUpType::BOMB, "boom"},
-                                           {engine::GameEnum::powerUpType::MISSILE, "rocket_red"},
-                                           {engine::GameEnum::powerUpType::LINE, "line2"},
-                                           {engine::GameEnum::powerUpType::WIND_MILL, "windmill"},
-                                           {engine::GameEnum::powerUpType::MISSILE, "rocket_red"},
-                                           {engine::GameEnum::powerUpType::WIND_MILL, "windmill"}};
+extern const std::array<SlotPrize, 6> slotPrizes;
 
 }  // namespace game

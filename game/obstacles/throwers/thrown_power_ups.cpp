@@ -1,4 +1,5 @@
 // Slot machines pay with power-ups, which land on plain pieces.
+#include "engine/core/power_up_type.h"
 #include "engine/level/game_manager.h"
 #include "engine/pieces/kw_jewel.h"
 #include "game/element_rules/level_event_process.h"
@@ -7,6 +8,14 @@
 namespace game {
 
 using namespace engine;
+using GameEnum::powerUpType;
+
+constinit const std::array<SlotPrize, 6> slotPrizes = {{{powerUpType::BOMB, "boom"},
+                                                        {powerUpType::MISSILE, "rocket_red"},
+                                                        {powerUpType::LINE, "line2"},
+                                                        {powerUpType::WIND_MILL, "windmill"},
+                                                        {powerUpType::MISSILE, "rocket_red"},
+                                                        {powerUpType::WIND_MILL, "windmill"}}};
 
 namespace {
 

@@ -3,6 +3,7 @@
 #include "engine/core/game_enum_func.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
+#include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
 #include "engine/core/triple_asset_manager.h"
 #include "engine/level/game_manager.h"

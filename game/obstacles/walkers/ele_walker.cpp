@@ -5,6 +5,7 @@
 #include "engine/board/curtain_base.h"
 #include "engine/core/event_system.h"
 #include "engine/core/play_sound.h"
+#include "engine/core/power_up_type.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/jumper_line_display.h"
 #include "engine/level/settle_hold.h"
@@ -48,9 +49,11 @@ class ClaimedCell {
     LandingPlace still_;
 };
 
-// It falls, changes places, or is about to be cleared.
+// It falls, changes places, or is about to be cleared. The last piece to land begins the walkers' turn, and has
+// arrived by then.
 bool isUnderWay(const Kw_Jewel& piece) {
-    return !piece.IsLanded || piece.swiping || piece.inMatch || piece.IsDestroyed || piece.willBeDestroy ||
+    const bool arrived = piece.IsLanded || piece.IsBouncing;
+    return !arrived || piece.swiping || piece.inMatch || piece.IsDestroyed || piece.willBeDestroy ||
            piece.isToghtering || piece.IsPoweruping || piece.orbShooting || piece.beDyeTarget ||
            piece.IsButterflyAttack || piece.ThroughTeleporter || !piece.AllowMove();
 }
