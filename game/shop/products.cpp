@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "engine/core/configure.h"
+#include "engine/core/output_type.h"
+#include "engine/core/props_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/config/config_manager.h"
 #include "game/home/gift_control.h"

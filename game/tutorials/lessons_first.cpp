@@ -1,4 +1,5 @@
 // Levels 1 to 19: swaps, goals and boosters. Level 7 shows its boosters on the map (booster_choice.cpp).
+#include "engine/core/props_type.h"
 #include "game/tutorials/lesson.h"
 
 namespace game::lessons {
@@ -27,7 +28,7 @@ std::vector<Lesson> firstLevels() {
                     .booster = hitOne,
                     .pause = 0.5f,
                     .canSkip = false},
-                   {.message = "9_3", .ask = Ask::swap, .cells = {{4, 5}, {4, 4}}},
+                   {.message = "9_3", .ask = Ask::swap, .cells = {{4, 5}, {4, 4}, {3, 4}, {5, 4}}},
                    {.message = "9_4", .shown = {{all, "2"}, {"17", "3"}}}}},
         {.level = 10,
          .steps = {{.message = "11_1", .showsTargets = true},

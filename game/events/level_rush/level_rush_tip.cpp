@@ -1,5 +1,6 @@
 #include "game/events/level_rush/level_rush_tip.h"
 
+#include "engine/core/props_type.h"
 #include "engine/core/switch_type.h"
 #include "game/events/level_rush/level_rush_data.h"
 #include "game/home/gift_control.h"
