@@ -5,6 +5,8 @@
 #include "engine/core/engine_config.h"
 #include "engine/core/event_system.h"
 #include "engine/core/kw_game_data.h"
+#include "engine/core/output_type.h"
+#include "engine/core/props_type.h"
 #include "engine/core/time_left.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "platform/base/log.h"

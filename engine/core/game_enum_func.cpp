@@ -1,7 +1,9 @@
 #include "engine/core/game_enum_func.h"
 
 #include "engine/core/item_type.h"
+#include "engine/core/output_type.h"
 #include "engine/core/power_up_type.h"
+#include "engine/core/props_type.h"
 #include "engine/core/switch_type.h"
 #include "engine/core/target_type.h"
 #include "platform/base/text.h"

@@ -2,6 +2,7 @@
 
 #include <limits>
 
+#include "engine/core/props_type.h"
 #include "platform/base/log.h"
 #include "platform/base/text.h"
 

@@ -1,5 +1,7 @@
 #include "engine/core/configure.h"
 #include "engine/core/gift_packs.h"
+#include "engine/core/output_type.h"
+#include "engine/core/props_type.h"
 #include "engine/core/vavara_zodada_data.h"
 
 namespace engine {

@@ -8,6 +8,7 @@
 #pragma once
 
 #include <array>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -118,8 +119,7 @@ class VavaraZodadaData : public Singleton<VavaraZodadaData> {
     int Jewel3DModle_ABValue = 0;        // 1: colour bombs have their second look
     // Pre-level boosters: chosen ones are in KwMapData; here is where they come from.
     bool showChoosedItem = false;  // they have been placed
-    int beginAdItem = 0;           // 1: one of them was for a video
-    GameEnum::propsType beginAdItemId = GameEnum::propsType::none;
+    std::optional<GameEnum::propsType> beginAdItem;  // that was for a video
     std::array<bool, 3> PreItemFree{};  // free this time
 
     // What live events and daily tasks got out of it.

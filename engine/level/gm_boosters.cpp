@@ -3,6 +3,7 @@
 #include "engine/board/item_configs.h"
 #include "engine/core/hooks.h"
 #include "engine/core/power_up_type.h"
+#include "engine/core/props_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
 

@@ -53,8 +53,8 @@ void GameManager::SetDropDecayNum() {
     KwMapData& map = KwMapData::Instance();
     map.dropDecayNum = map.dropDecayRound = 0;
     const VavaraZodadaData& player = VavaraZodadaData::Instance();
-    const bool hasBoosters = map.beginChooseOne == 1 || map.beginChooseTwo == 1 ||
-                             map.beginChooseThree == 1 || player.beginAdItem == 1;
+    const bool hasBoosters =
+        map.beginChooseOne == 1 || map.beginChooseTwo == 1 || map.beginChooseThree == 1 || player.beginAdItem;
     if (hasBoosters || AutoTestRobot::testing || player.isTowerLevel()) return;
 
     Configure& configure = Configure::Instance();

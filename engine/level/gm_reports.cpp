@@ -26,7 +26,7 @@ void GameManager::CreateLogEvent() {
     };
     // The second and the third are reported the other way round.
     UserLevelStart.item = {chosen(map.beginChooseOne, 0), chosen(map.beginChooseThree, 2),
-                           chosen(map.beginChooseTwo, 1), std::to_string(player.beginAdItem)};
+                           chosen(map.beginChooseTwo, 1), player.beginAdItem ? "1" : "0"};
     UserLevelEnd = {};
     UserLevelEnd.message = enumName(GameEnum::JSON_MESSAGE::Level);
     UserLevelEnd.level = level;

@@ -1,7 +1,9 @@
 // What the controller does each frame, and the ways in which a level ends.
 #include "engine/core/configure.h"
 #include "engine/core/hooks.h"
+#include "engine/core/output_type.h"
 #include "engine/core/play_sound.h"
+#include "engine/core/props_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/level_save_data.h"

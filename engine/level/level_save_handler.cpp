@@ -4,6 +4,7 @@
 #include "engine/core/cipher.h"
 #include "engine/core/configure.h"
 #include "engine/core/item_type.h"
+#include "engine/core/output_type.h"
 #include "engine/core/text_codec.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"

@@ -4,6 +4,7 @@
 #include <limits>
 
 #include "engine/board/kw_map_data.h"
+#include "engine/core/props_type.h"
 #include "engine/core/text_codec.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/account/third_part_login.h"

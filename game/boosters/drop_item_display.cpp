@@ -1,6 +1,7 @@
 #include "game/boosters/drop_item_display.h"
 
 #include "engine/board/kw_map_data.h"
+#include "engine/core/props_type.h"
 #include "engine/core/switch_type.h"
 #include "game/player/rozoza_dori_data.h"
 #include "game/ui/time_text.h"

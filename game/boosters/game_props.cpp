@@ -5,6 +5,7 @@
 #include "engine/board/curtain_base.h"
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/play_sound.h"
+#include "engine/core/props_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
 #include "engine/pieces/cell_locks.h"

@@ -7,6 +7,7 @@
 #include "engine/core/engine_config.h"
 #include "engine/core/game_enum_func.h"
 #include "engine/core/kw_game_data.h"
+#include "engine/core/props_type.h"
 #include "engine/core/switch_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/config/config_manager.h"

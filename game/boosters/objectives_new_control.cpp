@@ -86,7 +86,7 @@ void ObjectivesNewControl::onCreate() {
     KwMapData& map = KwMapData::Instance();
     map.beginChooseOne = map.beginChooseTwo = map.beginChooseThree = 0;
     map.haveAdDoubleMissile = false;
-    player().beginAdItem = 0;
+    player().beginAdItem.reset();
     player().showChoosedItem = false;
     object().get<Popup>()->closeCallBack = [this](bool) { leave(); };
 }

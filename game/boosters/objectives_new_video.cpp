@@ -2,6 +2,7 @@
 #include "engine/board/level.h"
 #include "engine/core/configure.h"
 #include "engine/core/engine_config.h"
+#include "engine/core/props_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/boosters/objectives_new_control.h"
 #include "game/player/my_ad_rotator.h"
@@ -75,8 +76,7 @@ void ObjectivesNewControl::AdMobVideoBack() { start(PlayGame(GetAdAwardItem()));
 Sequence ObjectivesNewControl::PlayGame(propsType booster) {
     // The picture of it covers the window until the level begins.
     object().get<Popup>()->canBeCloseByEsc = false;
-    player().beginAdItem = 1;
-    player().beginAdItemId = booster;
+    player().beginAdItem = booster;
     UserDataHandle::count(reportOf(levelCategory_));
     RozozaDoriData::Instance().UpdateVideoUseTimeInLevel();
     ShowAdPlayBtn(false);

@@ -1,5 +1,6 @@
 // The boosters chosen before a level come onto its board, in its first rest, and are used up by that. With
 // them come those for levels won in a row, and the one for a video.
+#include "engine/core/props_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/level_save_data.h"
@@ -67,15 +68,14 @@ bool LevelHandle::ProcessUsedItemWhenGameStart() {
     const WinningStreakData& streak = WinningStreakData::Instance();
     if (streak.IsOpenWinningStreak() && streak.IsWinningStreakEffective())
         for (propsType good : streak.GetAwardItems()) goods.push_back({int(good), 1});
-    const bool video = player.beginAdItem == 1;
-    if (video) goods.push_back({int(player.beginAdItemId), 1});
+    if (player.beginAdItem) goods.push_back({int(*player.beginAdItem), 1});
     if (goods.empty()) return false;
     std::vector<PropsTargetJewel> pieces = openPieces(*GameManager::current->getLevel());
     if (pieces.size() < std::max(goods.size(), size_t(fewestPieces))) return false;
 
     player.showChoosedItem = true;
-    player.beginAdItem = 0;
-    if (video && player.beginAdItemId == propsType::doubleMissilePre) map.haveAdDoubleMissile = true;
+    if (player.beginAdItem == propsType::doubleMissilePre) map.haveAdDoubleMissile = true;
+    player.beginAdItem.reset();
     BeginItemWinControl::BuyMoveShowItem(std::move(goods), std::move(pieces), &useUpChoices);
     return true;
 }

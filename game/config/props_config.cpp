@@ -1,5 +1,6 @@
 #include "game/config/props_config.h"
 
+#include "engine/core/props_type.h"
 #include "engine/core/table_file.h"
 #include "game/config/keyed_rows.h"
 #include "game/online/fire_base_ab_version.h"

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/props_type.h"
 #include "engine/core/table_file.h"
 #include "game/config/keyed_rows.h"
 #include "platform/base/text.h"

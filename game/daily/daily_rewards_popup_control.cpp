@@ -1,5 +1,6 @@
 #include "game/daily/daily_rewards_popup_control.h"
 
+#include "engine/core/output_type.h"
 #include "game/config/config_manager.h"
 #include "game/config/localization.h"
 #include "game/daily/daily_rewards.h"

@@ -1,5 +1,7 @@
 #include "game/daily/double_coin_ad_control.h"
 
+#include "engine/core/output_type.h"
+#include "engine/core/props_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/online/fire_base_ab_version.h"
 #include "game/player/my_ad_rotator.h"

@@ -2,6 +2,7 @@
 
 #include "engine/core/engine_config.h"
 #include "engine/core/game_item.h"
+#include "engine/core/output_type.h"
 #include "engine/core/time_left.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/config/config_manager.h"

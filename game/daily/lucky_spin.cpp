@@ -1,6 +1,7 @@
 #include "game/daily/lucky_spin.h"
 
 #include "engine/core/configure.h"
+#include "engine/core/output_type.h"
 #include "engine/core/switch_type.h"
 #include "engine/core/time_left.h"
 #include "game/config/config_manager.h"

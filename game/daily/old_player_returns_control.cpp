@@ -1,5 +1,6 @@
 #include "game/daily/old_player_returns_control.h"
 
+#include "engine/core/output_type.h"
 #include "engine/core/stored_value.h"
 #include "game/config/config_manager.h"
 #include "game/home/gift_control.h"

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/props_type.h"
 #include "engine/core/stored_value.h"
 #include "engine/core/switch_type.h"
 #include "game/config/config_manager.h"

@@ -2,6 +2,8 @@
 
 #include "engine/core/engine_config.h"
 #include "engine/core/game_config.h"
+#include "engine/core/output_type.h"
+#include "engine/core/props_type.h"
 #include "engine/core/switch_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/home/gift_control.h"

@@ -4,6 +4,8 @@
 #include <cctype>
 #include <set>
 
+#include "engine/core/output_type.h"
+#include "engine/core/props_type.h"
 #include "engine/core/stored_value.h"
 #include "game/events/server_event_process.h"
 #include "game/home/gift_control.h"

@@ -3,6 +3,7 @@
 #include <map>
 
 #include "engine/core/event_system.h"
+#include "engine/core/output_type.h"
 #include "engine/core/switch_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/config/localization.h"

@@ -1,5 +1,6 @@
 #include "game/events/task_manager.h"
 
+#include "engine/core/output_type.h"
 #include "game/config/config_manager.h"
 #include "game/home/gift_control.h"
 #include "game/hooks.h"

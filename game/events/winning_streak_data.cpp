@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/engine_config.h"
+#include "engine/core/props_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/online/fire_base_ab_version.h"
 #include "game/player/rozoza_dori_data.h"

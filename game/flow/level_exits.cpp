@@ -1,5 +1,7 @@
 // Leaving a level before its end: by the pause window, for another try, or with the whole game.
 #include "engine/core/configure.h"
+#include "engine/core/output_type.h"
+#include "engine/core/props_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/level_save_data.h"

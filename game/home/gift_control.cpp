@@ -4,7 +4,9 @@
 
 #include "engine/board/kw_map_data.h"
 #include "engine/core/gift_packs.h"
+#include "engine/core/output_type.h"
 #include "engine/core/play_sound.h"
+#include "engine/core/props_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/level_save_data.h"
 #include "game/home/game_event_process.h"
@@ -59,7 +61,7 @@ void GiftControl::Credit(const Reward& reward) {
             for (int i = 0; i < good.num; ++i) engine::LevelSaveDataHandler::Instance().noteComing(good.id);
         else
             engine::VavaraZodadaData::Instance().ItemsUpdate(
-                good.id, reward.source, good.num,
+                good.id, reward.source.value_or(engine::GameEnum::OutputType::none), good.num,
                 {.minutes = good.minute, .waitForEffect = onMap && reward.isShowFly, .updateUI = false});
     }
 }

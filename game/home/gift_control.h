@@ -27,7 +27,7 @@ inline constexpr std::string_view rewardChest = "UI/LevelMap/Gift/Chest";
 struct Reward {
     std::string_view window = rewardInTheOpen;
     std::vector<engine::GameItemConf> goods;
-    engine::GameEnum::OutputType source = engine::GameEnum::OutputType::none;
+    std::optional<engine::GameEnum::OutputType> source;  // for reports
     bool donotUpdateItem = false;             // the player has them already
     std::string title = "IDS_UI_REWARD";      // key of the text over them
     std::string_view canvas = "CanvasH";      // that the window opens on

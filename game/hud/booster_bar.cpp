@@ -4,6 +4,7 @@
 
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/play_sound.h"
+#include "engine/core/props_type.h"
 #include "engine/level/game_manager.h"
 #include "game/config/localization.h"
 #include "game/player/rozoza_dori_data.h"

@@ -1,5 +1,6 @@
 // The pack that is there for whoever runs out of moves (game/FailShop.tsv): the first one once a day, the
 // dearer one after it.
+#include "engine/core/output_type.h"
 #include "engine/core/switch_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/config/config_manager.h"

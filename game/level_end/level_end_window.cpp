@@ -6,6 +6,7 @@
 #include "engine/core/game_config.h"
 #include "engine/core/kw_game_data.h"
 #include "engine/core/play_sound.h"
+#include "engine/core/props_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
 #include "game/boosters/level_start_view.h"

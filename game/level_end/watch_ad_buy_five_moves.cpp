@@ -1,5 +1,6 @@
 #include "game/level_end/watch_ad_buy_five_moves.h"
 
+#include "engine/core/props_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
 #include "game/boosters/begin_item_win.h"

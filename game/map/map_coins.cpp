@@ -1,7 +1,9 @@
 // Coins and lives in the top bar. What flies there belongs to the player already; the counters only wait for
 // it.
 #include "engine/core/engine_asset_manager.h"
+#include "engine/core/output_type.h"
 #include "engine/core/play_sound.h"
+#include "engine/core/props_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/home/game_event_process.h"
 #include "game/home/life.h"

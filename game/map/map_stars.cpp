@@ -1,4 +1,5 @@
 #include "engine/board/kw_map_data.h"
+#include "engine/core/props_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/config/config_manager.h"
 #include "game/map/level_stars_effect.h"

@@ -1,6 +1,7 @@
 // The end of the merge game. The last thing has given everything and left the board, but its picture goes on
 // shining beside it. When nothing is left that pays, what still lies about flies into it, and it gives its
 // last gifts: the player has them already.
+#include "engine/core/output_type.h"
 #include "engine/core/play_sound.h"
 #include "game/home/gift_control.h"
 #include "game/merge/merge_panel.h"

@@ -4,6 +4,8 @@
 
 #include "engine/core/game_enum_func.h"
 #include "engine/core/gift_packs.h"
+#include "engine/core/output_type.h"
+#include "engine/core/props_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/merge/merge_messages.h"
 #include "game/player/my_ad_rotator.h"
@@ -55,6 +57,8 @@ bool MergeGame::read() {
 void MergeGame::load() {
     if (!read()) {
         board_ = MergeBoard::fresh();
+        board_.boxes = std::max<int>(board_.boxes, MergeCollect);  // from levels that were won before
+        board_.betterBoxes = MergeAdvancedCollect;
         MergeHintCount = 0;
         return store();
     }

@@ -1,7 +1,9 @@
 // How what happened on the board of the merge game looks. All of it has happened already: whatever is cut
 // short here is as it should be when the window opens again.
 #include "engine/core/engine_asset_manager.h"
+#include "engine/core/output_type.h"
 #include "engine/core/play_sound.h"
+#include "engine/core/props_type.h"
 #include "game/home/gift_control.h"
 #include "game/home/open_map.h"
 #include "game/merge/merge_panel.h"

@@ -1,6 +1,7 @@
 #include "game/online/web_records.h"
 
 #include "engine/core/enum_names.h"
+#include "engine/core/props_type.h"
 #include "engine/core/web_log.h"
 #include "engine/rules/game_define.h"
 #include "platform/storage/json.h"

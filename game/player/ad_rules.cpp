@@ -2,6 +2,7 @@
 #include "game/player/ad_rules.h"
 
 #include "engine/core/engine_config.h"
+#include "engine/core/props_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/hooks.h"
 #include "game/online/fire_base_ab_version.h"

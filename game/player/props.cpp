@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/core/props_type.h"
 #include "game/config/config_manager.h"
 #include "game/hooks.h"
 #include "platform/storage/settings.h"

@@ -4,6 +4,8 @@
 
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/kw_game_data.h"
+#include "engine/core/output_type.h"
+#include "engine/core/props_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/level_save_data.h"
@@ -29,6 +31,25 @@ bool isGood(propsType type) {
 }
 
 }  // namespace
+
+constinit const std::array<RozozaDoriData::BoosterUnlock, 7> RozozaDoriData::BoosterUnlockLevels = {{
+    {propsType::linePre, 7},
+    {propsType::doubleMissilePre, 7},
+    {propsType::windMillPre, 7},
+    {propsType::hitOne, 9},
+    {propsType::hitCross, 14},
+    {propsType::glove, 17},
+    {propsType::reset, 19},
+}};
+constinit const std::array<RozozaDoriData::LevelGift, 7> RozozaDoriData::GiftLevelList = {{
+    {9, propsType::hitOne, 3},
+    {14, propsType::hitCross, 3},
+    {7, propsType::linePre, 3},
+    {7, propsType::windMillPre, 3},
+    {7, propsType::doubleMissilePre, 3},
+    {17, propsType::glove, 3},
+    {19, propsType::reset, 3},
+}};
 
 RozozaDoriData::RozozaDoriData() {
     ConfigManager::Instance().Load();
@@ -101,7 +122,7 @@ bool RozozaDoriData::CheckPropsFree_ForHintLevel(propsType type) const {
 }
 
 int RozozaDoriData::unlockLevel(propsType type) {
-    const auto* found = std::ranges::find(BoosterUnlockLevels, type, &BoosterUnlock::type);
+    const auto found = std::ranges::find(BoosterUnlockLevels, type, &BoosterUnlock::type);
     return found == std::end(BoosterUnlockLevels) || allUnlocked ? 0 : found->level;
 }
 

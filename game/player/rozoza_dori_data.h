@@ -4,6 +4,7 @@
 // web_reports.cpp.
 #pragma once
 
+#include <array>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -55,11 +56,7 @@ class RozozaDoriData : public engine::Singleton<RozozaDoriData> {
         int level;
     };
     // The level that teaches a booster and in which it is free.
-    static constexpr BoosterUnlock BoosterUnlockLevels[] = {
-        {propsType::linePre, 7}, {propsType::doubleMissilePre, 7}, {propsType::windMillPre, 7},
-        {propsType::hitOne, 9},  {propsType::hitCross, 14},        {propsType::glove, 17},
-        {propsType::reset, 19},
-    };
+    static const std::array<BoosterUnlock, 7> BoosterUnlockLevels;
     static int unlockLevel(propsType type);  // 0 for none
     static inline bool allUnlocked = false;  // while the maker of a level tries it out
 
@@ -69,11 +66,7 @@ class RozozaDoriData : public engine::Singleton<RozozaDoriData> {
         propsType good;
         int count;
     };
-    static constexpr LevelGift GiftLevelList[] = {
-        {9, propsType::hitOne, 3},      {14, propsType::hitCross, 3},        {7, propsType::linePre, 3},
-        {7, propsType::windMillPre, 3}, {7, propsType::doubleMissilePre, 3}, {17, propsType::glove, 3},
-        {19, propsType::reset, 3},
-    };
+    static const std::array<LevelGift, 7> GiftLevelList;
     static bool IsShowGiftEffect(int level);
 
     // --- the level ---

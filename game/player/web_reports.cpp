@@ -1,6 +1,8 @@
 // What the game reports to its server of the player's goods and levels.
 #include "engine/core/configure.h"
 #include "engine/core/kw_game_data.h"
+#include "engine/core/output_type.h"
+#include "engine/core/props_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/core/web_log.h"
 #include "engine/level/game_manager.h"

@@ -2,6 +2,7 @@
 
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/kw_game_data.h"
+#include "engine/core/props_type.h"
 #include "engine/core/switch_type.h"
 #include "game/config/config_manager.h"
 #include "game/events/passes/pass.h"

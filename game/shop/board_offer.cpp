@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/props_type.h"
 #include "engine/core/stored_value.h"
 #include "game/hooks.h"
 #include "game/shop/purchaser.h"

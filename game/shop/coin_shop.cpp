@@ -3,6 +3,7 @@
 #include "engine/core/engine_config.h"
 #include "engine/core/event_system.h"
 #include "engine/core/play_sound.h"
+#include "engine/core/props_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/config/localization.h"
 #include "game/player/my_ad_rotator.h"

@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "engine/core/configure.h"
+#include "engine/core/output_type.h"
+#include "engine/core/props_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/config/config_manager.h"
 #include "game/home/gift_control.h"
@@ -47,7 +49,7 @@ const ProductGrant own[] = {
      }},
     {"2life",
      [](const CashShopInfo&) {
-         show({{int(propsType::timeLife), 0, 120}}, "");
+         show({{int(propsType::timeLife), 0, Products::minutesOfLives}}, "");
          return true;
      }},
     {"0coins",

@@ -1,5 +1,6 @@
 #include "game/shop/shop_item_control.h"
 
+#include "engine/core/props_type.h"
 #include "game/config/config_manager.h"
 #include "game/shop/purchaser.h"
 #include "game/shop/shop_offer.h"

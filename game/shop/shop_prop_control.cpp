@@ -3,6 +3,7 @@
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/event_system.h"
 #include "engine/core/game_enum_func.h"
+#include "engine/core/props_type.h"
 #include "engine/core/table_file.h"
 #include "engine/level/game_manager.h"
 #include "game/config/config_manager.h"

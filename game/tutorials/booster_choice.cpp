@@ -1,5 +1,6 @@
 // The lesson of the window before level 7, where the first boosters wait to be chosen. They are free there.
 #include "engine/core/event_system.h"
+#include "engine/core/props_type.h"
 #include "game/boosters/objectives_new_control.h"
 #include "game/tutorials/hint_manager.h"
 #include "game/ui/popup.h"

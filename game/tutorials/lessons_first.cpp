@@ -1,4 +1,5 @@
 // Levels 1 to 19: swaps, goals and boosters. Level 7 shows its boosters on the map (booster_choice.cpp).
+#include "engine/core/props_type.h"
 #include "game/tutorials/lesson.h"
 
 namespace game::lessons {

@@ -1,8 +1,11 @@
 #include "engine/core/game_enum_func.h"
-#include "engine/core/item_type.h"
-#include "engine/core/target_type.h"
 
 #include <gtest/gtest.h>
+
+#include "engine/core/item_type.h"
+#include "engine/core/output_type.h"
+#include "engine/core/props_type.h"
+#include "engine/core/target_type.h"
 
 using namespace engine;
 using namespace GameEnum;

@@ -1,7 +1,9 @@
 #include "engine/core/game_enum.h"
-#include "engine/core/target_type.h"
 
 #include <gtest/gtest.h>
+
+#include "engine/core/props_type.h"
+#include "engine/core/target_type.h"
 
 using namespace engine;
 

@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include "engine/core/props_type.h"
+
 using namespace engine;
 using testing::ElementsAre;
 

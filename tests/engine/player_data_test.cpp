@@ -6,6 +6,8 @@
 #include "engine/core/configure.h"
 #include "engine/core/hooks.h"
 #include "engine/core/kw_game_data.h"
+#include "engine/core/output_type.h"
+#include "engine/core/props_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "platform/services/scripted_device.h"
 #include "platform/storage/json.h"

@@ -2,6 +2,7 @@
 // fails or comes late.
 #include <gmock/gmock.h>
 
+#include "engine/core/props_type.h"
 #include "game/account/fire_base_database_handle.h"
 #include "game/account/login_service.h"
 #include "game/account/third_part_login.h"

@@ -4,6 +4,7 @@
 #include "engine/board/block.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/power_up_type.h"
+#include "engine/core/props_type.h"
 #include "engine/level/board_text.h"
 #include "engine/level/level_save_data.h"
 #include "engine/level/play_new_scene_objs.h"

@@ -1,4 +1,5 @@
 // The cat's line of rewards: one for each video with a pause between, or all that are left for money.
+#include "engine/core/props_type.h"
 #include "game/events/cat_fishing/cat_fishing_data.h"
 #include "game/shop/products.h"
 #include "tests/game/ads.h"

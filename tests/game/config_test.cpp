@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/core/props_type.h"
 #include "engine/core/switch_type.h"
 #include "engine/core/table_file.h"
 #include "game/config/config_manager.h"

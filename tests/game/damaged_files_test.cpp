@@ -4,6 +4,8 @@
 // Longer by hand: DAMAGED_FILES=50 build/sanitize/game_tests --gtest_filter='DamagedFiles*'
 #include "engine/board/level_json.h"
 #include "engine/board/level_loader.h"
+#include "engine/core/output_type.h"
+#include "engine/core/props_type.h"
 #include "engine/core/text_codec.h"
 #include "game/account/save_data.h"
 #include "game/home/first_scene.h"

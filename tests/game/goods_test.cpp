@@ -1,4 +1,6 @@
 #include "engine/core/configure.h"
+#include "engine/core/output_type.h"
+#include "engine/core/props_type.h"
 #include "game/events/task_manager.h"
 #include "game/home/gift_control.h"
 #include "game/player/game_watcher.h"

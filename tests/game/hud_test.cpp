@@ -4,6 +4,7 @@
 #include "engine/board/kw_obstacle_collect.h"
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/engine_config.h"
+#include "engine/core/props_type.h"
 #include "engine/core/target_type.h"
 #include "game/hud/arrivals.h"
 #include "game/hud/booster_bar.h"

@@ -1,6 +1,7 @@
 // What follows a level: the window of a won one, another try after a lost one, and the question before
 // leaving.
 #include "engine/core/configure.h"
+#include "engine/core/props_type.h"
 #include "engine/core/switch_type.h"
 #include "engine/core/target_type.h"
 #include "game/ads/game_func.h"

@@ -1,5 +1,6 @@
 #include "engine/board/kw_map_data.h"
 #include "engine/core/configure.h"
+#include "engine/core/props_type.h"
 #include "engine/level/level_save_data.h"
 #include "game/boosters/objectives_new_control.h"
 #include "game/flow/ai_manager.h"

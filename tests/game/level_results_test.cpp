@@ -1,4 +1,5 @@
 #include "engine/core/configure.h"
+#include "engine/core/props_type.h"
 #include "engine/core/text_codec.h"
 #include "game/events/crown_levels/loop_level_data.h"
 #include "game/flow/score_manager.h"

@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "engine/core/props_type.h"
 #include "engine/core/switch_type.h"
 #include "game/events/level_rush/level_rush_data.h"
 #include "game/live/event_trials.h"

@@ -1,6 +1,7 @@
 // The window before a level, opened on the map as a player does it.
 #include "engine/core/configure.h"
 #include "engine/core/engine_config.h"
+#include "engine/core/props_type.h"
 #include "engine/core/switch_type.h"
 #include "game/boosters/objectives_new_control.h"
 #include "game/config/config_manager.h"
@@ -111,14 +112,13 @@ TEST_F(LevelStart, BeginsWithABoosterForAVideo) {
     Ads ads;
     openWindow(12).PlayGameClickByAd();
     EXPECT_EQ(ads.videosShown, 1);
-    EXPECT_EQ(player().beginAdItem, 0) << "not yet";
+    EXPECT_FALSE(player().beginAdItem) << "not yet";
     engine::EventSystem::Instance().PushSynchronizationEvent("EVENT_AWARD_ADVIDEO_COMPLETE",
                                                              player().VideoRequestType);
     runSeconds(0.5);
     PopupManager::Instance().RemoveTopPopup();  // too late
     EXPECT_EQ(sceneAfter(4), "PlayNew");
-    EXPECT_EQ(player().beginAdItem, 1);
-    EXPECT_NE(player().beginAdItemId, propsType::none);
+    EXPECT_TRUE(player().beginAdItem);
     EXPECT_EQ(data().UseLevelVideoTimes, 1);
 }
 

@@ -3,6 +3,7 @@
 #include "engine/board/kw_map_data.h"
 #include "engine/core/configure.h"
 #include "engine/core/engine_config.h"
+#include "engine/core/props_type.h"
 #include "engine/core/switch_type.h"
 #include "engine/level/level_save_data.h"
 #include "game/config/config_manager.h"

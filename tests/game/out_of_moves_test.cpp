@@ -5,6 +5,7 @@
 #include "engine/core/configure.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/power_up_type.h"
+#include "engine/core/props_type.h"
 #include "engine/core/switch_type.h"
 #include "game/boosters/begin_item_win.h"
 #include "game/events/snail_race/snail_racing_data.h"

@@ -3,6 +3,7 @@
 
 #include <gmock/gmock.h>
 
+#include "engine/core/props_type.h"
 #include "engine/core/switch_type.h"
 #include "game/live/event_trials.h"
 #include "game/live/level_event.h"

@@ -2,6 +2,7 @@
 #include "engine/board/kw_map_data.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/power_up_type.h"
+#include "engine/core/props_type.h"
 #include "engine/pieces/kw_jewel.h"
 #include "game/events/winning_streak_data.h"
 #include "game/player/level_handle.h"
@@ -54,8 +55,7 @@ TEST_F(PreLevelBoosters, ComeOntoTheBoardAndAreUsedUp) {
 TEST_F(PreLevelBoosters, ComeForLevelsWonInARowAndForAVideo) {
     player().openedLevel = 10;
     player().showChoosedItem = false;
-    player().beginAdItem = 1;
-    player().beginAdItemId = propsType::windMillPre;
+    player().beginAdItem = propsType::windMillPre;
     Engine::Instance().engineConfig.Add("WinningStreakOpenLevel", 1.0f);
     platform::Settings::shared().setInt("ABTests6_win_streak", 1);
     game::WinningStreakData& streak = game::WinningStreakData::Instance();
@@ -68,7 +68,7 @@ TEST_F(PreLevelBoosters, ComeForLevelsWonInARowAndForAVideo) {
     EXPECT_EQ(powerUps(powerUpType::LINE), lines + 1);
     EXPECT_EQ(powerUps(powerUpType::MISSILE), missiles + 1);
     EXPECT_EQ(powerUps(powerUpType::WIND_MILL), mills + 1);
-    EXPECT_EQ(player().beginAdItem, 0);
+    EXPECT_FALSE(player().beginAdItem);
 
     game::LevelHandle::UpdateDataWhenLevelComplete();
     EXPECT_EQ(streak.curWinningStreak, 2);

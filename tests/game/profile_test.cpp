@@ -1,6 +1,7 @@
 // The windows in which the player says who he is and how he likes the game.
 #include <gmock/gmock.h>
 
+#include "engine/core/props_type.h"
 #include "game/online/kw_account.h"
 #include "game/settings/player_info_dlg_control.h"
 #include "game/settings/rating.h"

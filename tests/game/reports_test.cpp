@@ -1,6 +1,8 @@
 #include "engine/core/engine_config.h"
 #include "engine/core/game_config.h"
+#include "engine/core/output_type.h"
 #include "engine/core/power_up_type.h"
+#include "engine/core/props_type.h"
 #include "game/boosters/begin_item_win.h"
 #include "game/online/kw_account.h"
 #include "game/online/kw_client.h"

@@ -1,5 +1,6 @@
 #include "game/account/save_data.h"
 
+#include "engine/core/props_type.h"
 #include "engine/core/text_codec.h"
 #include "game/account/fire_base_database_handle.h"
 #include "game/account/third_part_login.h"

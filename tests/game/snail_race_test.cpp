@@ -1,6 +1,7 @@
 // The snail race: its rules on a small race, and the event with the game's own table.
 #include <gmock/gmock.h>
 
+#include "engine/core/props_type.h"
 #include "engine/core/switch_type.h"
 #include "game/events/snail_race/snail_climb.h"
 #include "game/events/snail_race/snail_racing_conf.h"

@@ -5,6 +5,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/core/configure.h"
+#include "engine/core/props_type.h"
 #include "engine/core/switch_type.h"
 #include "game/events/crown_levels/loop_level_data.h"
 #include "game/events/tower/tower_conf.h"

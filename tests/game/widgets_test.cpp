@@ -1,6 +1,7 @@
 // Small parts that many windows are made of.
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/event_system.h"
+#include "engine/core/props_type.h"
 #include "game/ui/heads/head_control.h"
 #include "game/ui/heads/head_icon_control.h"
 #include "game/ui/heads/head_tips_control.h"

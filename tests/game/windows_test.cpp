@@ -2,6 +2,7 @@
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/event_system.h"
 #include "engine/core/game_config.h"
+#include "engine/core/props_type.h"
 #include "engine/pieces/control_kit.h"
 #include "game/home/game_event_process.h"
 #include "game/player/rozoza_dori_data.h"

@@ -2,6 +2,8 @@
 
 #include "engine/core/configure.h"
 #include "engine/core/kw_game_data.h"
+#include "engine/core/output_type.h"
+#include "engine/core/props_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
 #include "game/boosters/objectives_new_control.h"

@@ -3,6 +3,8 @@
 #ifdef JEWELS_QA
 
 #include "engine/core/game_enum.h"
+#include "engine/core/output_type.h"
+#include "engine/core/props_type.h"
 #include "game/config/localization.h"
 #include "game/home/gift_control.h"
 #include "platform/base/log.h"

@@ -1,6 +1,7 @@
 #include "tools/windows/all_windows.h"
 
 #include "engine/core/event_system.h"
+#include "engine/core/props_type.h"
 #include "engine/core/switch_type.h"
 #include "game/account/whose_progress_control.h"
 #include "game/ads/ad_consent.h"

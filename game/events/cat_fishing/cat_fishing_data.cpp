@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/core/gift_packs.h"
+#include "engine/core/output_type.h"
 #include "engine/core/switch_type.h"
 #include "engine/core/table_file.h"
 #include "engine/core/vavara_zodada_data.h"

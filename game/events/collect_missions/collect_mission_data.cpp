@@ -4,6 +4,7 @@
 #include <array>
 
 #include "engine/core/kw_game_data.h"
+#include "engine/core/output_type.h"
 #include "engine/core/switch_type.h"
 #include "engine/core/table_file.h"
 #include "game/config/config_manager.h"

@@ -5,6 +5,7 @@
 #include "engine/core/event_system.h"
 #include "engine/core/game_config.h"
 #include "engine/core/kw_game_data.h"
+#include "engine/core/output_type.h"
 #include "engine/core/switch_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/events/crown_levels/loop_level_data.h"

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/board/kw_map_data.h"
+#include "engine/core/output_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/events/server_event_process.h"
 #include "game/home/gift_control.h"

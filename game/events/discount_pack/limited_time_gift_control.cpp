@@ -1,5 +1,6 @@
 #include "game/events/discount_pack/limited_time_gift_control.h"
 
+#include "engine/core/props_type.h"
 #include "engine/core/switch_type.h"
 #include "game/config/config_manager.h"
 #include "game/events/discount_pack/discount_gift_pack_data.h"

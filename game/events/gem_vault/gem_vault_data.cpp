@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/output_type.h"
 #include "engine/core/switch_type.h"
 #include "game/events/gem_vault/gem_vault_conf.h"
 #include "game/home/gift_control.h"

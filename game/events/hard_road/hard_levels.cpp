@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/core/event_system.h"
+#include "engine/core/output_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/config/config_manager.h"
 #include "game/home/gift_control.h"

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/core/output_type.h"
 #include "engine/core/switch_type.h"
 #include "engine/core/table_file.h"
 #include "game/home/gift_control.h"

@@ -4,6 +4,7 @@
 #include <array>
 
 #include "engine/core/game_enum.h"
+#include "engine/core/props_type.h"
 #include "game/config/config_manager.h"
 #include "game/ui/heads/player_looks.h"
 #include "platform/storage/json.h"

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/output_type.h"
 #include "engine/core/switch_type.h"
 #include "engine/core/table_file.h"
 #include "engine/core/vavara_zodada_data.h"

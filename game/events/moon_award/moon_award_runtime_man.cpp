@@ -1,5 +1,6 @@
 #include "game/events/moon_award/moon_award_runtime_man.h"
 
+#include "engine/core/output_type.h"
 #include "engine/core/switch_type.h"
 #include "game/config/config_manager.h"
 #include "game/home/gift_control.h"

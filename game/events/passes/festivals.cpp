@@ -3,6 +3,7 @@
 // pictures. One that lacks its window doesn't show.
 #include <deque>
 
+#include "engine/core/output_type.h"
 #include "engine/core/switch_type.h"
 #include "game/events/passes/pass_event.h"
 #include "game/shop/products.h"

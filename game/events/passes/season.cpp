@@ -2,6 +2,8 @@
 // first node's goods at once, a frame for his head, more lives, and sees no advertisements.
 #include "engine/core/configure.h"
 #include "engine/core/event_system.h"
+#include "engine/core/output_type.h"
+#include "engine/core/props_type.h"
 #include "engine/core/switch_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/config/config_manager.h"

@@ -1,5 +1,6 @@
 #include "game/events/passes/season_buy_control.h"
 
+#include "engine/core/props_type.h"
 #include "engine/core/switch_type.h"
 #include "game/config/config_manager.h"
 #include "game/events/passes/pass.h"

@@ -1,6 +1,7 @@
 #include "game/events/tower/tower_data.h"
 
 #include "engine/board/level_loader.h"
+#include "engine/core/output_type.h"
 #include "engine/level/level_save_data.h"
 #include "game/events/tower/tower_conf.h"
 #include "game/home/gift_control.h"

@@ -1,5 +1,7 @@
 #include "game/events/volcano/volcano_data.h"
 
+#include "engine/core/output_type.h"
+#include "engine/core/props_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/online/fire_base_warp.h"
 #include "game/online/kw_account.h"

@@ -1,6 +1,7 @@
 #include "game/events/volcano/volcano_panel.h"
 
 #include "engine/core/event_system.h"
+#include "engine/core/output_type.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "game/events/volcano/volcano_data.h"
 #include "game/home/open_map.h"

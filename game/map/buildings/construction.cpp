@@ -1,6 +1,7 @@
 #include "game/map/buildings/construction.h"
 
 #include "engine/core/event_system.h"
+#include "engine/core/output_type.h"
 #include "engine/core/play_sound.h"
 #include "game/config/config_manager.h"
 #include "game/home/gift_control.h"

@@ -1,5 +1,6 @@
 #include "game/ui/goods/item_icon_control.h"
 
+#include "engine/core/props_type.h"
 #include "game/config/config_manager.h"
 #include "game/ui/time_text.h"
 #include "platform/motion/clip_player.h"

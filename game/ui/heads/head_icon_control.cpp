@@ -1,6 +1,7 @@
 #include "game/ui/heads/head_icon_control.h"
 
 #include "engine/core/event_system.h"
+#include "engine/core/props_type.h"
 #include "game/config/config_manager.h"
 #include "platform/base/log.h"
 #include "platform/storage/settings.h"

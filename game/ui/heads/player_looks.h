@@ -5,6 +5,7 @@
 #include <array>
 
 #include "engine/core/game_enum.h"
+#include "engine/core/props_type.h"
 #include "platform/base/random.h"
 
 namespace game::PlayerLooks {

@@ -8,6 +8,7 @@
 
 #include "engine/core/game_enum.h"
 #include "engine/core/item_type.h"
+#include "engine/core/props_type.h"
 #include "engine/core/switch_type.h"
 
 namespace tools::tables {
