@@ -82,6 +82,7 @@ void Popup::AddBackground() {
     image.color = backgroundColor;
     image.crossFade = 0;
     m_background = &image;
+    before_ = PopupManager::Instance().light();
     change(*this, &Popup::opened_, 1.0f, 0.3f);
 }
 
@@ -94,6 +95,17 @@ void Popup::darken(Shade& shade) {
     const float own = wanted < shade.light ? 1 - wanted / shade.light : 0;
     m_background->crossFade = own > 0 ? own / backgroundColor.a : 0;
     shade.light *= 1 - own;
+}
+
+float Popup::mostLight() const {
+    return m_background && !closing_ ? lerp(before_, 1 - backgroundColor.a, opened_) : 1;
+}
+
+bool Popup::deepen(float share) {
+    if (!m_background) return false;
+    const float through = 1 - backgroundColor.a * m_background->crossFade;
+    m_background->crossFade = (1 - through * share) / backgroundColor.a;
+    return true;
 }
 
 void Popup::Close(bool esc) {
@@ -117,6 +129,7 @@ void Popup::keepDark() {
     change(*m_background, &Image::crossFade, 0.0f, time).ease(Ease::inCubic);
     destroy(&m_background->object(), time);
     m_background = nullptr;
+    PopupManager::Instance().darkenBehind();
 }
 
 void Popup::ShowADBannerWhenClose() {

@@ -1,5 +1,6 @@
 #include "game/ui/popup_manager.h"
 
+#include <algorithm>
 #include <ranges>
 
 #include "engine/core/vavara_zodada_data.h"
@@ -40,9 +41,16 @@ void PopupManager::Remove(const Popup& popup) {
 
 void PopupManager::darkenBehind() {
     Popup::Shade shade;
-    for (const Ref<Popup>& popup : _popUpList | std::views::reverse)
-        if (popup) popup->darken(shade);
-    light_ = shade.light;
+    float most = 1;
+    for (const Ref<Popup>& popup : _popUpList | std::views::reverse) {
+        if (!popup) continue;
+        popup->darken(shade);
+        most = std::min(most, popup->mostLight());
+    }
+    light_ = std::min(shade.light, most);
+    if (most >= shade.light) return;
+    for (const Ref<Popup>& popup : _popUpList)  // below them all
+        if (popup && popup->deepen(most / shade.light)) return;
 }
 
 Popup* PopupManager::top() const { return _popUpList.empty() ? nullptr : _popUpList.back().get(); }
