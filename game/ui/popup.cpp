@@ -97,15 +97,10 @@ void Popup::darken(Shade& shade) {
     shade.light *= 1 - own;
 }
 
+Image* Popup::background() const { return m_background.get(); }
+
 float Popup::mostLight() const {
     return m_background && !closing_ ? lerp(before_, 1 - backgroundColor.a, opened_) : 1;
-}
-
-bool Popup::deepen(float share) {
-    if (!m_background) return false;
-    const float through = 1 - backgroundColor.a * m_background->crossFade;
-    m_background->crossFade = (1 - through * share) / backgroundColor.a;
-    return true;
 }
 
 void Popup::Close(bool esc) {
@@ -120,16 +115,14 @@ void Popup::Close(bool esc) {
 }
 
 void Popup::keepDark() {
-    constexpr float time = 0.6f;
     if (!m_background) return;
     Canvas& below = m_background->object().add<Canvas>();  // the window that follows may stand lower
     below.overrideSorting = true;
     below.layer = SortingLayer::UILayer;
     below.order = -1;
-    change(*m_background, &Image::crossFade, 0.0f, time).ease(Ease::inCubic);
-    destroy(&m_background->object(), time);
+    destroy(&m_background->object(), PopupManager::keptFor);
+    PopupManager::Instance().keep(*m_background);
     m_background = nullptr;
-    PopupManager::Instance().darkenBehind();
 }
 
 void Popup::ShowADBannerWhenClose() {

@@ -53,7 +53,7 @@ class Popup : public Component {
     // While it comes up, no more light than this: where a window has just made way for it, what lies behind
     // both stays dark.
     float mostLight() const;
-    bool deepen(float share);  // lets only so much through of what it did; false without a background
+    platform::Image* background() const;
 
     // While one lives, windows open without a sound of their own: a jingle begins.
     class SilentOpenings {

@@ -7,6 +7,8 @@
 #include "engine/pieces/control_kit.h"
 #include "game/ui/popup.h"
 #include "platform/app/frame_loop.h"
+#include "platform/base/clock.h"
+#include "platform/motion/easing.h"
 
 namespace game {
 
@@ -39,18 +41,36 @@ void PopupManager::Remove(const Popup& popup) {
     darkenBehind();  // now: the next picture is without it
 }
 
+void PopupManager::keep(Image& darkness) {
+    kept_ = &darkness;
+    keptLight_ = light_;
+    keptSince_ = gameClock().now();
+}
+
+Image* PopupManager::lowestDarkness() const {
+    if (kept_) return kept_.get();
+    for (const Ref<Popup>& popup : _popUpList)
+        if (Image* image = popup ? popup->background() : nullptr) return image;
+    return nullptr;
+}
+
+// What the windows leave too light while one follows another, the lowest darkness adds: it lies over none of
+// them.
 void PopupManager::darkenBehind() {
+    if (kept_) kept_->crossFade = 0;
+    const float gone = float(gameClock().now() - keptSince_) / keptFor;
+    float most = kept_ ? lerp(keptLight_, 1.0f, eased(Ease::inCubic, std::min(gone, 1.0f))) : 1;
     Popup::Shade shade;
-    float most = 1;
     for (const Ref<Popup>& popup : _popUpList | std::views::reverse) {
         if (!popup) continue;
         popup->darken(shade);
         most = std::min(most, popup->mostLight());
     }
     light_ = std::min(shade.light, most);
-    if (most >= shade.light) return;
-    for (const Ref<Popup>& popup : _popUpList)  // below them all
-        if (popup && popup->deepen(most / shade.light)) return;
+    Image* lowest = light_ < shade.light ? lowestDarkness() : nullptr;
+    if (!lowest) return;
+    const float through = (1 - lowest->color.a * lowest->crossFade) * light_ / shade.light;
+    lowest->crossFade = (1 - through) / lowest->color.a;
 }
 
 Popup* PopupManager::top() const { return _popUpList.empty() ? nullptr : _popUpList.back().get(); }
