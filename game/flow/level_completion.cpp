@@ -183,7 +183,7 @@ Sequence GameManagerSplit::movesToPowerUps() {
         if (chosen) {
             const auto kind = powerUpType(Random::shared().range(1, 3));
             Kw_Jewel& made = makePowerUp(*chosen, kind);
-            if (isGoldRewardLevel()) owePowerUp(made);
+            if (isGoldRewardLevel()) owePowerUp(made, coinsOf(made.powerUpType()));
         }
         combo = std::min(combo + 1, highestCombo);
         bus().PushSynchronizationEvent("EVENT_AUDIO_JEWEL_COMBO", combo);
@@ -205,14 +205,17 @@ Sequence GameManagerSplit::timeToBombs() {
             continue;
         }
         timer->SetTime(float(timer->GetSecondsLeft() - secondsEach));
-        const Kw_Jewel& made = makePowerUp(*chosen, powerUpType::BOMB);
+        Kw_Jewel& made = makePowerUp(*chosen, powerUpType::BOMB);
+        if (isGoldRewardLevel()) owePowerUp(made, 1);
         if (HeaderScore::current) HeaderScore::current->AddBonus(bonus, made.object().position());
         co_await seconds(0.1);
         co_await nextFrame();
     }
     // Skipped seconds count, too.
-    if (controller().IsQuickEnd && timer && HeaderScore::current)
-        HeaderScore::current->AddScoreEnd((timer->GetSecondsLeft() + 1) / secondsEach * bonus);
+    if (!controller().IsQuickEnd || !timer) co_return;
+    const int skipped = (timer->GetSecondsLeft() + 1) / secondsEach;
+    if (isGoldRewardLevel()) goldOwed_ += skipped;
+    if (HeaderScore::current) HeaderScore::current->AddScoreEnd(skipped * bonus);
 }
 
 // Until none is left. One that can't go off doesn't hold the end up.
@@ -260,8 +263,7 @@ Kw_Jewel& GameManagerSplit::makePowerUp(Kw_Jewel& piece, powerUpType kind) {
 }
 
 // It brings its coins when it goes off, or at once when the player skips the bonus.
-void GameManagerSplit::owePowerUp(Kw_Jewel& piece) {
-    const int coins = coinsOf(piece.powerUpType());
+void GameManagerSplit::owePowerUp(Kw_Jewel& piece, int coins) {
     goldOwed_ += coins;
     piece.JewelBeDestroyEvent.push_back([self = Ref<GameManagerSplit>(this), piece = &piece, coins] {
         if (!self || self->goldOwed_ < coins) return;
