@@ -234,24 +234,30 @@ Sequence GameManagerSplit::firePowerUps(float pause, int mostShots) {
 
 // What the cascades make of the falling pieces goes off as well, as long as that doesn't take for ever.
 Sequence GameManagerSplit::fireworks() {
-    for (const int mostShots : {300, 10, 10}) {
+    const struct {
+        int mostShots;
+        double pause;
+    } rounds[] = {{300, 1.2}, {10, 0.5}, {10, 0.5}};
+    for (const auto& [mostShots, pause] : rounds) {
         if (controller().IsQuickEnd) co_return;
         controller().setGameMode(ShowTime);
         co_await start(firePowerUps(0.15f, mostShots));
         controller().setGameMode(LevelCleared);
-        if (!controller().IsQuickEnd) co_await seconds(1.2);
+        if (!controller().IsQuickEnd) co_await seconds(pause);
         co_await start(lastCascade());
         if (!level().GetRandomPowerUpJewel()) co_return;
     }
 }
 
-// The board doesn't leave in the middle of a match.
+// The board doesn't leave in the middle of a match. Nor does it wait for each that may follow.
 Sequence GameManagerSplit::lastCascade() const {
-    constexpr double longest = 3;
-    const double latest = gameClock().now() + longest;
-    co_await until([latest] {
-        const bool rests = controller().isSettled() && level().FindBestMatch(0, 0)->length == 0;
-        return rests || controller().IsQuickEnd || gameClock().now() >= latest;
+    constexpr double patience = 0.5, longest = 2.5;
+    const double began = gameClock().now();
+    co_await until([began] {
+        const double passed = gameClock().now() - began;
+        const bool rests =
+            controller().isSettled() && (passed >= patience || level().FindBestMatch(0, 0)->length == 0);
+        return rests || controller().IsQuickEnd || passed >= longest;
     });
 }
 
