@@ -127,6 +127,13 @@ TEST_F(LevelRush, GoesOnWithoutThePlayerUntilItIsOver) {
     EXPECT_EQ(rivalsPoints(), points) << "nobody races after the end";
 }
 
+TEST_F(LevelRush, IsntWonByStayingAwayUntilTheNextOne) {
+    race().JoinLevelRush();
+    pass(3 * 24 * 60);
+    race().Reset();
+    EXPECT_EQ(player().playerCoin(), 0);
+}
+
 TEST_F(LevelRush, GoesOnAfterTheEventsLastMidnight) {
     LiveEvent::beginPeriods();
     pass((24 + 11.75) * 60);  // Thursday
