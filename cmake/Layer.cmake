@@ -1,17 +1,36 @@
 # A layer is one folder and one library of that name; its files are found by themselves, so that adding a file
 # needs no change here. Component classes register themselves, so programs link whole layers.
 
-# One precompiled header serves every target. It holds headers of the system alone, so that it is the same in every
-# checkout. The compiler cache knows it by the sum beside it, and makes only this form of the option relative.
+# One precompiled header serves every target: what nearly all sources include, of the system and of platform/scene. The
+# compiler cache knows it by the sum beside it, and makes only this form of the option relative.
 set(CMAKE_CXX_COMPILE_OPTIONS_USE_PCH -include-pch <PCH_FILE>)
 list(PREPEND CMAKE_CXX_COMPILE_OPTIONS_CREATE_PCH -Xclang -fno-pch-timestamp)
 set(precompiled <algorithm> <array> <charconv> <cmath> <coroutine> <cstdint> <cstring> <deque> <filesystem> <functional>
     <initializer_list> <map> <memory> <optional> <span> <sstream> <stdexcept> <string> <string_view> <type_traits>
-    <typeinfo> <unordered_map> <utility> <variant> <vector> <nlohmann/json.hpp>)
+    <typeinfo> <unordered_map> <utility> <variant> <vector> <nlohmann/json.hpp> <platform/scene/object.h>)
+
+# Adds the sums of a header of ours and of those that it includes. A change to one of them configures the build anew.
+function(sum_headers header result)
+  set(file ${CMAKE_SOURCE_DIR}/${header})
+  file(SHA256 ${file} sum)
+  set(sums ${${result}})
+  if(NOT sum IN_LIST sums)
+    set_property(DIRECTORY ${CMAKE_SOURCE_DIR} APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${file})
+    list(APPEND sums ${sum})
+    file(STRINGS ${file} lines REGEX "^#include \"platform/")
+    foreach(line ${lines})
+      string(REGEX REPLACE ".*\"(.*)\".*" "\\1" inner ${line})
+      sum_headers(${inner} sums)
+    endforeach()
+  endif()
+  set(${result} ${sums} PARENT_SCOPE)
+endfunction()
+
 function(precompile name)
   if(name STREQUAL "platform")
     target_precompile_headers(${name} PRIVATE ${precompiled})
-    string(SHA256 sum "${precompiled} ${CMAKE_CXX_COMPILER_VERSION} ${CMAKE_BUILD_TYPE} ${JEWELS_SANITIZE}")
+    sum_headers(platform/scene/object.h sums)
+    string(SHA256 sum "${precompiled} ${sums} ${CMAKE_CXX_COMPILER_VERSION} ${CMAKE_BUILD_TYPE} ${JEWELS_SANITIZE}")
     file(WRITE ${CMAKE_BINARY_DIR}/CMakeFiles/platform.dir/cmake_pch.hxx.pch.sum ${sum})
   else()
     target_precompile_headers(${name} REUSE_FROM platform)
