@@ -1,5 +1,7 @@
 #include "engine/level/piece_previews.h"
 
+#include <algorithm>
+
 #include "engine/board/item_configs.h"
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/game_enum_func.h"
@@ -7,7 +9,9 @@
 #include "engine/core/power_up_type.h"
 #include "engine/core/switch_type.h"
 #include "engine/core/triple_asset_manager.h"
+#include "engine/level/play_new_scene_objs.h"
 #include "platform/base/log.h"
+#include "platform/ui/layout_rect.h"
 
 namespace engine {
 
@@ -80,6 +84,23 @@ void Kw_SpawnCtrl::ShowIcon(std::span<const int> idList) {
 DESCRIBE(CollectGetCtrl) {
     c.field("numText", &CollectGetCtrl::numText_);
     c.field("iconImage", &CollectGetCtrl::iconImage_);
+}
+
+void CollectGetCtrl::show(KwVector2Int cell, GameEnum::switchType event, int num,
+                          GameEnum::jewelColor color) {
+    const PlayNewSceneObjs* scene = PlayNewSceneObjs::instance();
+    Object* effect =
+        scene ? EngineAssetManager::Instance().GetGameObject("collectItemEffect", true) : nullptr;
+    if (!effect) return;
+    Object& canvas = *scene->mainCanvs;
+    effect->setParent(&canvas);
+    effect->setLocalScale({1, 1});
+    effect->setPosition({float(cell.x), float(cell.y), 1});
+    const float room = (canvas.rect()->width() - effect->rect()->width()) / 2;
+    const Vec3 place = effect->localPosition();
+    effect->setLocalPosition({std::clamp(place.x, -room, room), place.y, place.z});
+    effect->get<CollectGetCtrl>()->Set(event, num, color);
+    effect->setActive(true);
 }
 
 void CollectGetCtrl::Set(GameEnum::switchType event, int num, GameEnum::jewelColor color) {

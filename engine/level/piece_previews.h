@@ -6,6 +6,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/core/cell.h"
 #include "engine/core/game_enum.h"
 #include "platform/drawing/image.h"
 #include "platform/drawing/sprite_renderer.h"
@@ -59,6 +60,8 @@ class Kw_SpawnCtrl : public Component {
 class CollectGetCtrl : public Component {
     COMPONENT(CollectGetCtrl, Component)
   public:
+    // Rises from the cell; at the border of the screen, from beside it.
+    static void show(KwVector2Int cell, GameEnum::switchType event, int num, GameEnum::jewelColor color);
     void Set(GameEnum::switchType event, int num, GameEnum::jewelColor color);
 
   private:

@@ -5,7 +5,6 @@
 #include "engine/core/play_sound.h"
 #include "engine/core/switch_type.h"
 #include "engine/level/piece_previews.h"
-#include "engine/level/play_new_scene_objs.h"
 #include "engine/pieces/item_statistics.h"
 #include "engine/pieces/jewel_shorthands.h"
 #include "platform/base/clock.h"
@@ -53,18 +52,9 @@ constexpr Making makings[] = {
 // A missile counts for the event that collects them; "+1" shows in its cell.
 void showCollected(const Kw_Jewel& piece) {
     const KwMapData& map = KwMapData::Instance();
-    const PlayNewSceneObjs* scene = PlayNewSceneObjs::instance();
-    Object* effect =
-        scene ? EngineAssetManager::Instance().GetGameObject("collectItemEffect", true) : nullptr;
-    if (!effect) return;
-    effect->setParent(scene->mainCanvs.get());
-    effect->setPosition({float(piece.column), float(piece.row), 1});
-    effect->setLocalScale({1, 1});
-    effect->setActive(true);
-    if (auto* text = effect->get<CollectGetCtrl>())
-        text->Set(GameEnum::switchType::makePowerUpJewelMission,
-                  (map.doubleCollectItem ? 2 : 1) * (map.isDoubleMissile() ? 2 : 1),
-                  GameEnumFunc::colorStrToEnum(piece.color));
+    CollectGetCtrl::show(piece.GetCurPos(), GameEnum::switchType::makePowerUpJewelMission,
+                         (map.doubleCollectItem ? 2 : 1) * (map.isDoubleMissile() ? 2 : 1),
+                         GameEnumFunc::colorStrToEnum(piece.color));
 }
 
 }  // namespace

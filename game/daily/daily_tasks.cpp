@@ -5,6 +5,7 @@
 #include "game/config/localization.h"
 #include "game/events/task_manager.h"
 #include "game/live/event_button.h"
+#include "game/player/game_day.h"
 #include "game/player/my_ad_rotator.h"
 #include "game/ui/goods/item_icon_control.h"
 #include "platform/base/log.h"
@@ -55,32 +56,33 @@ void DailyTasks::show(int index, int progress) {
     const DailyTaskConf::Tier* row = manager().tier(index);
     if (!row) return;
     if (task.id <= int(Res_.size())) Icon_->picture = Res_[size_t(task.id - 1)];
-    Info_->setText(Localization::With(concat("IDS_COMMON_TASKS_INFO_", task.id.get()), row->goal));
+    goal_ = row->goal;
+    Info_->setText(Localization::With(concat("IDS_COMMON_TASKS_INFO_", task.id.get()), goal_));
     showProgress(progress);
 }
 
 // The first step already shows a tenth of the bar.
 void DailyTasks::showProgress(int progress) {
-    const int goal = manager().tier(Index_)->goal, shown = std::min(progress, goal);
-    progess_->setValue(shown > 0 ? float(shown) / float(goal) * 0.9f + 0.1f : 0);
-    progessTxt_->setText(concat(shown, "/", goal));
+    const int shown = std::min(progress, goal_);
+    progess_->setValue(shown > 0 ? float(shown) / float(goal_) * 0.9f + 0.1f : 0);
+    progessTxt_->setText(concat(shown, "/", goal_));
 }
 
 void DailyTasks::ShowAddTaskInfo(int index) {
     const TaskManager::Task& task = manager().tasks[size_t(index)];
     AddText_->setText(concat("+", task.added));
     show(index, task.progress - task.added);
-    start(ShowAddPro(task.progress - task.added));
+    start(ShowAddPro(task.progress - task.added, std::min<int>(task.progress, goal_)));
 }
 
-Sequence DailyTasks::ShowAddPro(int from) {
+// A new day may bring another task in its place meanwhile.
+Sequence DailyTasks::ShowAddPro(int from, int to) {
     constexpr float time = 20 / 60.0f;
-    const int to = std::min<int>(manager().tasks[size_t(Index_)].progress, manager().tier(Index_)->goal);
     co_await seconds(0.7);
     AddText_->object().setActive(true);
     if (to > from) countTo(object(), from, to, time, [this](int progress) { showProgress(progress); });
     co_await seconds(time);
-    if (manager().isFinished(Index_)) GetPic_->setActive(true);
+    if (to >= goal_) GetPic_->setActive(true);
 }
 
 void DailyTasks::UpdateRefreshBtn(bool watching) {
@@ -119,15 +121,22 @@ void DailyTasksPopupControl::onCreate() { events.registerFor(*this); }
 void DailyTasksPopupControl::onDestroy() { events.unregisterFor(*this); }
 
 void DailyTasksPopupControl::onStart() {
+    if (MyAdRotator::current && !MyAdRotator::current->IsVideoLoaded()) MyAdRotator::current->RequestVideo();
+    showDay();
+}
+
+void DailyTasksPopupControl::showDay() {
+    leftOfDay_ = secondsOfToday();
     manager().beginDay();
     manager().IsResetData = 0;
     for (size_t i = 0; i < DailyList_.size(); ++i) DailyList_[i]->SetInfo(int(i));
-    if (MyAdRotator::current && !MyAdRotator::current->IsVideoLoaded()) MyAdRotator::current->RequestVideo();
     updateButtons();
 }
 
-// The video may load while the window is open.
+// The video may load while the window is open, and the next day begin.
 void DailyTasksPopupControl::onUpdate() {
+    const double left = secondsOfToday();
+    if (left > std::exchange(leftOfDay_, left)) showDay();
     const bool loaded = MyAdRotator::current && MyAdRotator::current->IsVideoLoaded();
     if (std::exchange(loaded_, loaded) != loaded) updateButtons();
 }

@@ -25,7 +25,7 @@ class DailyTasks : public Component {
   private:
     void show(int index, int progress);
     void showProgress(int progress);
-    Sequence ShowAddPro(int from);
+    Sequence ShowAddPro(int from, int to);
 
     std::vector<Picture> Res_;  // by the number of the task, from 1
     Ref<Image> Icon_;
@@ -34,7 +34,7 @@ class DailyTasks : public Component {
     Ref<Object> awardItemPanel_, GetPic_;
     Ref<Button> RefreshBtn_;
     Ref<Object> RefreshImageOne_, RefreshImageTwo_;  // free, for a video
-    int Index_ = 0;
+    int Index_ = 0, goal_ = 1;
 };
 
 class DailyTasksPopupControl : public Component {
@@ -50,7 +50,10 @@ class DailyTasksPopupControl : public Component {
   private:
     static const engine::EventTable<DailyTasksPopupControl> events;
 
+    void showDay();
+
     std::vector<Ref<DailyTasks>> DailyList_;
+    double leftOfDay_ = 0;  // seconds
     bool watching_ = false, loaded_ = false;
 };
 

@@ -3,7 +3,6 @@
 #include "engine/board/kw_obstacle_collect.h"
 #include "engine/board/level_data.h"
 #include "engine/core/configure.h"
-#include "engine/core/engine_asset_manager.h"
 #include "engine/core/game_enum_func.h"
 #include "engine/core/item_type.h"
 #include "engine/core/kw_game_data.h"
@@ -11,7 +10,6 @@
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/piece_previews.h"
-#include "engine/level/play_new_scene_objs.h"
 #include "engine/pieces/moving_jewel_manager.h"
 #include "game/element_rules/opening_colors.h"
 #include "game/events/crown_levels/loop_level_data.h"
@@ -45,17 +43,9 @@ void setChainLayer(GameEventProcess&, const Payload& p) {
 }
 
 void showCollectMission(GameEventProcess&, const Payload& p) {
-    const PlayNewSceneObjs* scene = PlayNewSceneObjs::instance();
-    Object* effect = EngineAssetManager::Instance().GetGameObject("collectItemEffect", true);
-    if (!effect) return;
-    effect->setActive(true);
-    if (scene) effect->setParent(scene->mainCanvs.get());
-    effect->setPosition({p[0].asFloat(), p[1].asFloat(), 1});
-    effect->setLocalScale({1, 1});
-    if (auto* shown = effect->get<CollectGetCtrl>())
-        shown->Set(GameEnum::switchType::collectJewelMission,
-                   p[2].asInt() * (KwMapData::Instance().doubleCollectItem ? 2 : 1),
-                   KwGameData::collectJewelActivityColor);
+    CollectGetCtrl::show({p[0].asInt(), p[1].asInt()}, GameEnum::switchType::collectJewelMission,
+                         p[2].asInt() * (KwMapData::Instance().doubleCollectItem ? 2 : 1),
+                         KwGameData::collectJewelActivityColor);
 }
 
 // An obstacle's clip has come to where its part leaves for the target.

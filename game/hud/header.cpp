@@ -17,6 +17,7 @@
 #include "game/ui/popup_manager.h"
 #include "platform/base/log.h"
 #include "platform/drawing/canvas.h"
+#include "platform/motion/clip_player.h"
 
 namespace game {
 
@@ -144,8 +145,13 @@ void Header::ShowPauseMenu() {
 }
 
 void Header::HeaderMoveOut() {
-    TopView_->setActive(false);
-    DownView_->setActive(false);
+    const auto hide = [this] {
+        TopView_->setActive(false);
+        DownView_->setActive(false);
+    };
+    ClipPlayer* player = object().get<ClipPlayer>();
+    if (player && player->playing("Out")) return;
+    if (!TopView_->active() || !player || !player->play("Out", hide)) hide();
 }
 
 void Header::setLevelNumber(int level) {

@@ -17,7 +17,6 @@
 #include "platform/base/text.h"
 #include "platform/drawing/canvas.h"
 #include "platform/driver/driver.h"
-#include "platform/input/input.h"
 #include "platform/scene/world.h"
 #include "platform/ui/control.h"
 
@@ -48,8 +47,7 @@ bool isBusy() {
 }
 
 void pressBack(Driver& driver) {
-    Input::shared().add({InputEvent::Kind::keyDown, int64_t(Key::back), {}});
-    Input::shared().add({InputEvent::Kind::keyUp, int64_t(Key::back), {}});
+    driver.press(Key::back);
     driver.runSeconds(0.3);
 }
 
@@ -117,9 +115,9 @@ const DriverCommand ready("ready", "[MOST]", [](Driver& driver, const ScriptWord
         5);
 });
 
-void tapOn(Driver& driver, const Object& object) {
-    driver.tap(Canvas::rootOf(object)->worldToScreen(object.position()));
-}
+Vec2 placeOf(const Object& object) { return Canvas::rootOf(object)->worldToScreen(object.position()); }
+
+void tapOn(Driver& driver, const Object& object) { driver.tap(placeOf(object)); }
 
 // Its lesson holds the first window with boosters until all are chosen.
 void chooseBoosters(Driver& driver, const Popup& window) {
@@ -190,6 +188,38 @@ std::vector<Control*> inReach() {
     return controls;
 }
 
+// One finger for each, and both leave together.
+void tapBoth(Driver& driver, Vec2 first, Vec2 second) {
+    const Vec2 places[] = {first, second};
+    for (const auto kind : {InputEvent::Kind::fingerDown, InputEvent::Kind::fingerUp}) {
+        for (int finger = 0; finger < 2; ++finger) Input::shared().add({kind, finger, places[finger]});
+        driver.runFrames(2);
+    }
+}
+
+// Most often a press; else what impatient players do.
+void fumbleWith(Driver& driver, const std::vector<Control*>& controls) {
+    const auto any = [&controls]() -> const Object& {
+        return controls[size_t(Random::shared().range(0, int(controls.size())))]->object();
+    };
+    const Object& chosen = any();
+    const Vec2 place = placeOf(chosen);
+    const Popup* top = PopupManager::Instance().top();
+    const int how = Random::shared().range(0, 20);
+    logInfo("press ", top ? nameOf(*top) : "map", "/", chosen.name(), " ", how);
+    const bool leaves = top && nameOf(*top) == "Out";
+    if (how == 0 || leaves) return driver.press(Key::back);
+    if (how == 1) return tapBoth(driver, place, placeOf(any()));
+    driver.tap(place);
+    if (how == 2 || how == 3) driver.tap(place);
+    if (how > 4) return;
+    driver.runFrames(Random::shared().range(1, 20));
+    if (how == 3) return driver.press(Key::back);
+    Application::shared().setInBackground(true);
+    driver.runSeconds(0.2);
+    Application::shared().setInBackground(false);
+}
+
 // Presses whatever there is, in any order, and comes back to the map.
 const DriverCommand fumble("fumble", "TIMES", [](Driver& driver, const ScriptWords& words) {
     for (int times = words.integer(0); times > 0; --times) {
@@ -199,10 +229,7 @@ const DriverCommand fumble("fumble", "TIMES", [](Driver& driver, const ScriptWor
             driver.runSeconds(0.5);
             continue;
         }
-        const Object& chosen = controls[size_t(Random::shared().range(0, int(controls.size())))]->object();
-        const Popup* top = PopupManager::Instance().top();
-        logInfo("press ", top ? nameOf(*top) : "map", "/", chosen.name());
-        tapOn(driver, chosen);
+        fumbleWith(driver, controls);
         driver.runSeconds(0.1 * Random::shared().range(0, 20));
     }
     closeAll(driver);

@@ -97,6 +97,7 @@ class MapScene : public OpenMap {
 
     // --- coins and lives (map_coins.cpp) ---
     bool inLevelEndCollectGold = false;  // the coins of the last level are being shown
+    double tasksCounted = 0;             // when the banners of the day's tasks have shown what is new
     Sequence UpdateLevelEndGold();       // from the marker to their counter
     void UpdateCoinAmountLabel(float wait, float duration) override;
     Sequence FbFirstLoadingWait();  // for the first progress in an account

@@ -6,6 +6,7 @@
 #include "game/live/event_button.h"
 #include "game/map/map_scene.h"
 #include "game/ui/popup_create.h"
+#include "platform/base/clock.h"
 #include "platform/scene/world.h"
 #include "platform/ui/layout_rect.h"
 
@@ -25,6 +26,7 @@ Sequence MapScene::showLevelGains(std::span<const engine::GameEnum::switchType> 
 Sequence MapScene::ShowTaskAddWin() {
     if (!engine::VavaraZodadaData::Instance().IsTasksOpen()) co_return;
     constexpr float first = -330, apart = 190;
+    constexpr double counting = 1.2;  // seconds until a banner has counted, and was read
     TaskManager& manager = TaskManager::Instance();
     int banners = 0;
     bool finished = false;
@@ -37,6 +39,7 @@ Sequence MapScene::ShowTaskAddWin() {
             banner->rect()->setAnchoredPosition({0, first - apart * float(banners++)});
             banner->setActive(true);
             banner->get<DailyTasks>()->ShowAddTaskInfo(place);
+            tasksCounted = gameClock().now() + counting;
             co_await seconds(0.2);
         }
         finished |= shown && manager.isFinished(place);

@@ -16,6 +16,7 @@
 #include "game/online/fire_base_warp.h"
 #include "game/player/rozoza_dori_data.h"
 #include "game/ui/popup_create.h"
+#include "platform/base/clock.h"
 #include "platform/scene/world.h"
 
 namespace game {
@@ -148,6 +149,7 @@ Sequence UILevel::MovePerson() {
     co_await map.start(map.AutoOpenActivity_AfterLevelComplete());
     co_await map.start(map.AutoOpenActivity_BeforeNextLevel());
     co_await map.start(map.AutoOpenPopup_WaitTime());
+    co_await until([&map] { return gameClock().now() >= map.tasksCounted; });
     player().IsOpenAuto = false;
     map.uiLevelInMovingPerson = false;
     if (!gameFinished()) LevelClick();

@@ -1,5 +1,6 @@
 // Lines of driver scripts for the merge game's board, whose cells count from 0 at the upper left, row by row,
 // and the panel with which testers lay things there.
+#include "game/home/gift_control.h"
 #include "game/merge/merge_panel.h"
 #include "platform/base/log.h"
 #include "platform/drawing/canvas.h"
@@ -20,12 +21,51 @@ Vec2 screenPlace(int cell) {
     return Canvas::rootOf(cells)->worldToScreen(cells.toWorld(ChequerItem::placeOf(cell)));
 }
 
+void useThing(Driver& driver, int cell) {
+    driver.tap(screenPlace(cell));
+    driver.runFrames(3);
+    driver.tap(screenPlace(cell));
+}
+
 const DriverCommand merge("merge", "CELL [CELL]", [](Driver& driver, const ScriptWords& words) {
     const Vec2 from = screenPlace(words.integer(0));
     if (words.count() > 1) return driver.drag(from, screenPlace(words.integer(1)));
-    driver.tap(from);
-    driver.runFrames(3);
-    driver.tap(from);
+    useThing(driver, words.integer(0));
+});
+
+// What somebody does who wants the golden tree: merges what he can, then opens boxes, and takes what pays
+// when there is no room. Gifts are taken on the way.
+bool workInGarden(Driver& driver) {
+    if (GiftControl::curInstance) {
+        driver.press(Key::back);
+        return true;
+    }
+    const MergeBoard& board = MergeGame::Instance().board();
+    constexpr int cells = MergeBoard::cellCount;
+    for (int i = 0; i < cells * cells; ++i)
+        if (const int from = i / cells, to = i % cells; from != to && board.merges(from, to)) {
+            driver.drag(screenPlace(from), screenPlace(to));
+            return true;
+        }
+    const auto press = [&driver](std::string_view name) {
+        const Object* button = panel().object().child(name);
+        if (button->active()) driver.tap(Canvas::rootOf(*button)->worldToScreen(button->position()));
+        return button->active();
+    };
+    if (board.hasRoom() && (press("Bag") || press("Box"))) return true;
+    for (int cell = 0; cell < cells; ++cell) {
+        const MergeCell& thing = board.cells[size_t(cell)];
+        const bool pays = paysAlone(thing.kind) || thing.kind == MergeDragItemType::Drag12;
+        if (!pays || !thing.free() || thing.bubble) continue;
+        useThing(driver, cell);
+        return true;
+    }
+    return false;
+}
+
+const DriverCommand gardener("gardener", "MOVES", [](Driver& driver, const ScriptWords& words) {
+    for (int moves = words.integer(0); moves > 0 && MergePanel::current && workInGarden(driver); --moves)
+        driver.runSeconds(0.8);
 });
 
 const DriverCommand put("garden", "KIND [bubble]", [](Driver&, const ScriptWords& words) {

@@ -57,6 +57,8 @@ bool MergeGame::read() {
 void MergeGame::load() {
     if (!read()) {
         board_ = MergeBoard::fresh();
+        board_.boxes = std::max<int>(board_.boxes, MergeCollect);  // from levels that were won before
+        board_.betterBoxes = MergeAdvancedCollect;
         MergeHintCount = 0;
         return store();
     }

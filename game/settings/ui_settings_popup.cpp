@@ -102,6 +102,9 @@ const engine::EventTable<UISettingsPopup> UISettingsPopup::events = {
      }},
     {"EVENT_THIRDPART_LOGIN_COMPLETE", [](UISettingsPopup& w, const engine::Payload&) { w.showButtons(); }},
     {"EVENT_THIRDPART_LOGOUT_COMPLETE", [](UISettingsPopup& w, const engine::Payload&) { w.showButtons(); }},
+    // The map shows the account's progress as soon as no window is open.
+    {"EVENT_REFRESH_LEVEL_MAP",
+     [](UISettingsPopup& w, const engine::Payload&) { w.object().get<Popup>()->Close(); }},
 };
 
 void UISettingsPopup::onCreate() {

@@ -49,7 +49,7 @@ const ProductGrant own[] = {
      }},
     {"2life",
      [](const CashShopInfo&) {
-         show({{int(propsType::timeLife), 0, 120}}, "");
+         show({{int(propsType::timeLife), 0, Products::minutesOfLives}}, "");
          return true;
      }},
     {"0coins",

@@ -25,6 +25,8 @@ class ProductGrant {
 
 namespace Products {
 
+constexpr int minutesOfLives = 120;  // that the lives' shop sells without limit
+
 // All that can be bought.
 std::vector<std::string> words();
 bool isSold(std::string_view word);

@@ -9,6 +9,7 @@
 #include "game/config/localization.h"
 #include "game/player/my_ad_rotator.h"
 #include "game/shop/coin_shop.h"
+#include "game/shop/products.h"
 #include "game/shop/purchaser.h"
 #include "game/ui/popup.h"
 #include "game/ui/time_text.h"
@@ -24,7 +25,7 @@ DESCRIBE(ShopLifeControl) {
     c.field("GoldBuyBtn", &C::GoldBuyBtn_).field("SeeVideoBtn", &C::SeeVideoBtn_);
     c.field("MoneyBuyBtn", &C::MoneyBuyBtn_).field("MoneyBuyInfiniteBtn", &C::MoneyBuyInfiniteBtn_);
     c.field("recoveryCost", &C::recoveryCost_).field("moneyCost", &C::moneyCost_);
-    c.field("infiniteCost", &C::infiniteCost_);
+    c.field("infiniteCost", &C::infiniteCost_).field("infiniteTime", &C::infiniteTime_);
     c.field("lifeNumText", &C::lifeNumText_).field("NextLifeTime", &C::NextLifeTime_);
     c.operation("GoldBuyLifeClick", &C::GoldBuyLifeClick);
     c.operation("MoneyBuy5LifeClick", &C::MoneyBuy5LifeClick);
@@ -88,6 +89,7 @@ void ShopLifeControl::onStart() {
     MoneyBuyInfiniteBtn_->object().setActive(sells);
     showPrice(*moneyCost_, fiveLives);
     showPrice(*infiniteCost_, hoursOfLives);
+    infiniteTime_->setText(minutesText(Products::minutesOfLives));
 
     constexpr float rest = 770;  // what stands above and below the offers
     LayoutRect& window = *object().rect();

@@ -38,7 +38,7 @@ class ShopLifeControl : public Component {
 
     Ref<Button> GoldBuyBtn_, SeeVideoBtn_, MoneyBuyBtn_, MoneyBuyInfiniteBtn_;
     Ref<Layout> offers_;  // all of them, one below the other
-    Ref<Text> recoveryCost_, moneyCost_, infiniteCost_;
+    Ref<Text> recoveryCost_, moneyCost_, infiniteCost_, infiniteTime_;
     Ref<Text> lifeNumText_;
     Ref<Text> NextLifeTime_;
     int shownLives_ = -1;

@@ -28,7 +28,7 @@ std::vector<Lesson> firstLevels() {
                     .booster = hitOne,
                     .pause = 0.5f,
                     .canSkip = false},
-                   {.message = "9_3", .ask = Ask::swap, .cells = {{4, 5}, {4, 4}}},
+                   {.message = "9_3", .ask = Ask::swap, .cells = {{4, 5}, {4, 4}, {3, 4}, {5, 4}}},
                    {.message = "9_4", .shown = {{all, "2"}, {"17", "3"}}}}},
         {.level = 10,
          .steps = {{.message = "11_1", .showsTargets = true},

@@ -2,8 +2,10 @@
 
 #include <algorithm>
 
+#include "platform/drawing/image.h"
 #include "platform/motion/tween.h"
 #include "platform/scene/world.h"
+#include "platform/ui/layout_rect.h"
 
 namespace game {
 
@@ -71,10 +73,21 @@ void Spotlight::light(const std::vector<KwVector2Int>& cells) {
     }
 }
 
+// Also the parts that stick out of it, such as a badge. What lies behind doesn't shine out beside them.
 void Spotlight::light(Object& element) {
-    auto& hole = element.add<DimmerHole>();
-    hole.margin = -4, hole.rounding = 36;  // pixels: what lies behind doesn't shine out beside it
-    add(hole, boundsOf(element, hole.rect()));
+    const auto open = [this](Object& part) {
+        auto& hole = part.add<DimmerHole>();
+        hole.margin = -4, hole.rounding = 36;  // pixels
+        add(hole, boundsOf(part, hole.rect()));
+    };
+    open(element);
+    const Rect all = boundsOf(element, element.rect()->rect());
+    for (Object* part : element.children()) {
+        if (!part->active() || !part->get<Image>()) continue;
+        const Rect rect = boundsOf(*part, part->rect()->rect());
+        if (rect.x < all.x || rect.y < all.y || rect.right() > all.right() || rect.top() > all.top())
+            open(*part);
+    }
 }
 
 void Spotlight::clear() {

@@ -29,7 +29,8 @@ std::string timeText(double seconds) {
 std::string ConvertSecondsToFormat(int seconds) {
     const int days = seconds / day, hours = seconds / hour % 24, minutes = seconds / 60 % 60;
     if (days > 0) return hours > 0 ? daysText(days) + hoursText(hours) : daysText(days);
-    if (hours > 0) return hoursText(hours) + platform::format("{0:00}", minutes);
+    if (hours > 0)
+        return Localization::Get(Localization::With("IDS_UI_HOURS_MINUTES", hours, minutes));
     return timeText(seconds);
 }
 

@@ -76,6 +76,7 @@ void split(Polygon& polygon, const ClipShape& shape, Outside outside) {
     Polygon part;
     // Points go round so that the inside is where this isn't negative.
     const auto cut = [&](Vec2 a, Vec2 b) {
+        if (a == b) return;  // no side, as between the ends of a shape that is all round
         const auto inside = [a, b](const Corner& c) {
             return (b.x - a.x) * (c.y - a.y) - (b.y - a.y) * (c.x - a.x);
         };

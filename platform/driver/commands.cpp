@@ -144,9 +144,7 @@ void setService(const ScriptWords& words) {
 void pressKey(Driver& driver, const ScriptWords& words) {
     const auto key = keyNamed(words.text(0));
     if (!key) throw ScriptError("there is no such key");
-    Input::shared().add({InputEvent::Kind::keyDown, int64_t(*key), {}});
-    Input::shared().add({InputEvent::Kind::keyUp, int64_t(*key), {}});
-    driver.runFrames(2);
+    driver.press(*key);
 }
 
 // What shows, as a tree: name, place on the screen, text.

@@ -250,6 +250,12 @@ void Driver::tap(Vec2 screen) {
     runFrames();
 }
 
+void Driver::press(Key key) {
+    Input::shared().add({InputEvent::Kind::keyDown, int64_t(key), {}});
+    Input::shared().add({InputEvent::Kind::keyUp, int64_t(key), {}});
+    runFrames(2);
+}
+
 void Driver::drag(Vec2 from, Vec2 to) {
     constexpr int steps = 12;
     Input::shared().add({InputEvent::Kind::fingerDown, 0, from});

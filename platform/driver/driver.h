@@ -14,6 +14,7 @@
 #include <string_view>
 
 #include "platform/driver/script.h"
+#include "platform/input/input.h"
 #include "platform/scene/object.h"
 
 namespace platform {
@@ -35,6 +36,7 @@ class Driver {
     // Fingers, at places in screen pixels.
     void tap(Vec2 screen);
     void drag(Vec2 from, Vec2 to);
+    void press(Key key);
 
     static constexpr double patience = 30;  // seconds, where a line gives no limit
     int framesPerPicture = 1;

@@ -170,8 +170,9 @@ void Pointers::release(Press& press, Vec2 position) {
     if (pressed.empty()) return;
     const Object* under = event.under();
     const bool over = under && pressed.front() && under->isInside(&pressed.front()->object());
+    const bool closed = pressed.front() && closedBy(pressed.front()->object());  // by another finger
     tell(pressed, "onRelease", [&](PointerTarget& target) { target.onRelease(event); });
-    if (over) tell(pressed, "onClick", [&](PointerTarget& target) { target.onClick(event); });
+    if (over && !closed) tell(pressed, "onClick", [&](PointerTarget& target) { target.onClick(event); });
 }
 
 namespace {

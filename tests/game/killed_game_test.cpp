@@ -35,6 +35,7 @@
 #include "game/hud/booster_bar.h"
 #include "game/hud/header_moves.h"
 #include "game/level_end/loading_board.h"
+#include "game/live/event_trials.h"
 #include "game/live/level_event.h"
 #include "game/live/live_event.h"
 #include "game/map/buildings/construction.h"
@@ -621,7 +622,7 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
      {"1 pickaxes, 15 of 4 rows, 0 coins", "0 pickaxes, 0 of 5 rows, 0 coins",
       "0 pickaxes, 0 of 5 rows, 60 coins"}},
     {"a race between levels begins",
-     [](KilledGame&) {},
+     [](KilledGame&) { EventTrials::open(GameEnum::switchType::LevelRush); },
      [](KilledGame& g) { g.pressIn("UI/Events/levelRushTipPop", "Join"); },
      [](KilledGame&) {
          return concat(Settings::shared().getInt("IN_RACE") ? "race, " : "none, ",
@@ -630,6 +631,7 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
      {"none, lives", "race, endless lives"}},
     {"a race between levels is won",
      [](KilledGame& g) {
+         EventTrials::open(GameEnum::switchType::LevelRush);
          g.pressIn("UI/Events/levelRushTipPop", "Join");
          Settings::shared().setInt("PLAYER_LEVEL_RUSH_SCORE", 1'000'000);
          Clock::shared().moveWallClock(1800);

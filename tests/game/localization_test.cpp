@@ -56,4 +56,6 @@ TEST_F(Texts, TellHowLongSomethingLasts) {
     }
     Localization::SwitchLanguage("Germany");
     EXPECT_EQ(minutesText(90), "1h30min");
+    Localization::SwitchLanguage("Japanese");
+    EXPECT_EQ(ConvertSecondsToFormat(3661), "1時間1分");
 }

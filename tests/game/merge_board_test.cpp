@@ -206,16 +206,16 @@ class StoredMerge : public StartedGame {
 };
 
 TEST_F(StoredMerge, ComesBackAsItWas) {
-    merge().addBox(true);
+    for (const bool better : {false, false, true}) merge().addBox(better);
     merge().load();
-    EXPECT_EQ(merge().boxes(), 1) << "a fresh board has one box, whatever came before";
+    EXPECT_EQ(merge().boxes(), 3) << "what levels have brought before the garden was opened";
     EXPECT_EQ(merge().drop(43, 44)[0].what, What::merged);
     merge().addBox(true);
     const auto cells = merge().board().cells;
     merge().load();
     EXPECT_EQ(merge().board().cells, cells);
     EXPECT_EQ(merge().board().grade, 2);
-    EXPECT_EQ(merge().board().betterBoxes, 1);
+    EXPECT_EQ(merge().board().betterBoxes, 2);
 }
 
 TEST_F(StoredMerge, TakesNoHarmFromDamage) {

@@ -105,6 +105,14 @@ TEST_F(PaintingTest, TheDimmerHasHolesWhereMarkedObjectsAre) {
     EXPECT_NEAR(covered(), 160, 0.01f);
 }
 
+TEST_F(PaintingTest, HolesMayBeRoundAllOver) {
+    show("<object><DimmerHole size='6 2' rounding='5'/></object>");
+    Object& dimmer = createObject("dimmer", findObject("Canvas"));
+    dimmer.add<LayoutRect>().setSize({1000, 1600});
+    dimmer.add(*ClassInfo::find("Dimmer"));
+    EXPECT_NEAR(covered(), 160 - 8 - pi, 0.1f);
+}
+
 // Each hole cuts only what it touches.
 TEST_F(PaintingTest, ManyHolesStayCheap) {
     std::string pieces;

@@ -91,6 +91,16 @@ TEST_F(PointerTest, AClickEndsWhereItBegan) {
     EXPECT_EQ(PointerRecorder::take(), "A.press A.release A.otherClick");
 }
 
+TEST_F(PointerTest, WhatClosesUnderAFingerIsNotClicked) {
+    show("<object name='A' size='200 200'><Image/><PointerRecorder/></object>");
+    finger(fingerDown, {0, 0});
+    runFrames();
+    findObject("A")->add<InputBlock>();  // as a window that another finger has closed
+    finger(fingerUp, {0, 0});
+    runFrames();
+    EXPECT_EQ(PointerRecorder::take(), "A.press A.release");
+}
+
 TEST_F(PointerTest, WhoeverDragsTakesThePressAway) {
     show(R"(<object name='List' size='500 500'><Image/><PointerRecorder takesPress='false' takesDrag='true'/>
               <object name='Row' size='300 300'><Image/><PointerRecorder/></object></object>)");

@@ -24,6 +24,7 @@ DESCRIBE(CatFishingDlgControl) {
     c.field("watchAdBtn", &C::watchAdBtn_).field("buyAllBtn", &C::buyAllBtn_);
     c.field("videoIcon", &C::videoIcon_).field("loadTime", &C::loadTime_);
     c.field("loadTimeText", &C::loadTimeText_).field("PriceText", &C::PriceText_);
+    c.field("tip", &C::tip_).field("done", &C::done_);
     c.operation("WatchAd", &C::WatchAd).operation("BuyAll", &C::BuyAll);
 }
 
@@ -130,6 +131,14 @@ void CatFishingDlgControl::refreshButtons() {
     loadTime_->setActive(wait > 0);
     loadTimeText_->setText(timeText(wait));
     buyAllBtn_->object().setActive(more && Store::current && CatFishingData::product());
+    done_->setActive(!more);
+    const bool both = watchAdBtn_->object().active() && buyAllBtn_->object().active();
+    tip_->setActive(both);  // names both
+    constexpr float apart = 212;
+    for (const auto& [button, x] : {std::pair(watchAdBtn_, -apart), std::pair(buyAllBtn_, apart)}) {
+        LayoutRect& rect = *button->object().rect();
+        rect.setAnchoredPosition({both ? x : 0, rect.anchoredPosition().y});
+    }
 }
 
 void CatFishingDlgControl::WatchAd() { data().watch(); }

@@ -37,6 +37,7 @@ class CatFishingDlgControl : public Component {
     Template item_;
     Ref<Button> watchAdBtn_, buyAllBtn_;
     Ref<Object> videoIcon_, loadTime_;
+    Ref<Object> tip_, done_;
     Ref<Text> loadTimeText_, PriceText_;
 
     std::vector<Ref<CatFishingPopItemControl>> shown_;

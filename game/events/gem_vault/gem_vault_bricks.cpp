@@ -98,8 +98,9 @@ Object& GemVaultBricks::makeEffect(std::string_view name, int brickIndex) {
 }
 
 void GemVaultBricks::burst(int index) {
-    Object& shards = makeEffect("UI/Events/gemVaultShards", index);
-    shards.child("Pieces")->get<ParticleEmitter>()->picture = shard_;
+    auto& pieces = *makeEffect("UI/Events/gemVaultShards", index).child("Pieces")->get<ParticleEmitter>();
+    pieces.picture = shard_;
+    pieces.play();
 }
 
 Sequence GemVaultBricks::Strike(int index) {

@@ -1,8 +1,10 @@
 #include "game/events/level_rush/level_rush_tip.h"
 
 #include "engine/core/props_type.h"
+#include "engine/core/switch_type.h"
 #include "game/events/level_rush/level_rush_data.h"
 #include "game/home/gift_control.h"
+#include "game/live/switch_runtime_man.h"
 #include "game/ui/goods/item_icon_control.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
@@ -24,8 +26,9 @@ void LevelRushTip::onStart() {
 
 void LevelRushTip::OnStartLevelRushBtnClick() {
     if (LevelRushData::Instance().inRace == 1) return;
-    LevelRushData::Instance().JoinLevelRush();
     object().get<Popup>()->Close();
+    if (!SwitchRuntimeMan::Instance().isInTime(engine::GameEnum::switchType::LevelRush)) return;
+    LevelRushData::Instance().JoinLevelRush();
     GiftControl::Give(
         {.goods = {{int(engine::GameEnum::propsType::timeLife), 0, LevelRushData::totalRaceSeconds / 60}},
          .title = "IDS_LEVEL_RUSH_1",

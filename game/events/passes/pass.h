@@ -42,6 +42,7 @@ class Pass {
 
     bool isVip() const { return vip_ == 1; }
     bool hasPaid() const;    // there are prizes for it: this build sells it, or the player has it
+    bool isOver() const;  // by the clock
     bool isOffered() const;  // it can be bought now
     bool buy();              // it was paid for; false when the player had it
     void buyOnce();          // the same where none follows soon: after its time it gives its prizes at once
@@ -76,7 +77,6 @@ class Pass {
     engine::Stored<std::string> awardState_, vipAwardState_;  // "0,1;2,1;": the nodes 0 and 2 were taken
     std::optional<int> displayItemCount_;                     // none when the window is up to date
 
-    bool isOver() const;
 
     using Taken = std::vector<std::pair<int64_t, bool>>;  // by node
     Taken taken(bool vip) const;

@@ -11,9 +11,7 @@
 #include "game/events/passes/pass_node_control.h"
 #include "game/home/gift_control.h"
 #include "game/home/open_map.h"
-#include "game/live/event_period.h"
 #include "game/live/live_event.h"
-#include "game/live/switch_runtime_man.h"
 #include "game/shop/purchaser.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
@@ -73,8 +71,6 @@ void PassPopupControl::onStart() {
     info_ = pass_->info();
     if (!info_ || info_->nodeList.empty()) return;
     NameText_->setText(pass_->title());
-    if (SwitchRuntimeMan::Instance().GetActivityCloseTime(pass_->kind.event) == EventPeriod::over)
-        what_->setText(std::string(pass_->kind.overTip));  // there is nothing to collect any more
     const size_t look = size_t(info_->id - 1) % scenes_.size();
     scene_->picture = scenes_[look];
     ground_->color = grounds_[look];
@@ -91,7 +87,7 @@ void PassPopupControl::onStart() {
     scrollView_->moved.add(*this, &PassPopupControl::CloseTips);
     scrollView_->dragBegan.add(*this, &PassPopupControl::touch);
     start(play(items));
-    start(followOffer());
+    start(followTime());
 }
 
 // They stand at both sides of the way in turn, and closer together.
@@ -193,8 +189,10 @@ Sequence PassPopupControl::play(int items) {
     co_await start(introduce(first));
 }
 
-Sequence PassPopupControl::followOffer() {
-    while (pass_->isOffered()) co_await seconds(1);
+// Then there is nothing to collect any more, and no pass to buy.
+Sequence PassPopupControl::followTime() {
+    while (!pass_->isOver()) co_await seconds(1);
+    what_->setText(std::string(pass_->kind.overTip));
     UpdateVIPUI();
 }
 

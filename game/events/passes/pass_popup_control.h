@@ -55,7 +55,7 @@ class PassPopupControl : public Component {
 
     Object* openHelp();
     Sequence play(int items);
-    Sequence followOffer();          // which ends with the time
+    Sequence followTime();           // until the pass is over
     Sequence open();                 // the nodes that were reached
     Sequence introduce(bool first);  // once up from the last prize
     void celebrate();                // it was bought, and no gift window shows that

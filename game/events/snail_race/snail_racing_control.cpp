@@ -24,7 +24,7 @@ DESCRIBE(SnailRacingControl) {
     using C = SnailRacingControl;
     c.field("scroll", &C::scroll_).field("tower", &C::tower_).field("floors", &C::floors_);
     c.field("snail", &C::snail_).field("bg1Content", &C::bg1Content_).field("bg2Content", &C::bg2Content_);
-    c.field("time", &C::time_).field("timeText", &C::timeText_).field("tip", &C::tip_);
+    c.field("time", &C::time_).field("timeText", &C::timeText_).field("tip", &C::tip_).field("hint", &C::hint_);
 }
 
 DESCRIBE(SnailRacingCloudMove) {
@@ -185,6 +185,7 @@ void SnailRacingControl::onUpdate() {
     if (std::exchange(lastTime_, left) == left) return;
     time_->setActive(left != EventPeriod::noEnd);
     timeText_->setText(ChangeTimeToString(left));
+    hint_->setActive(left != EventPeriod::over);
 }
 
 void SnailRacingCloudMove::onStart() {

@@ -44,7 +44,7 @@ class SnailRacingControl : public Component {
     TweenHandle looking_;
 
     Ref<ScrollView> scroll_;
-    Ref<Object> tower_, floors_, bg1Content_, bg2Content_, time_;
+    Ref<Object> tower_, floors_, bg1Content_, bg2Content_, time_, hint_;
     Ref<SnailControl> snail_;
     Ref<Text> timeText_;
     Ref<PreviewBubble> tip_;

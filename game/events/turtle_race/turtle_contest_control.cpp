@@ -2,10 +2,12 @@
 
 #include <algorithm>
 
+#include "engine/core/switch_type.h"
 #include "game/events/server_event_process.h"
 #include "game/events/server_races.h"
 #include "game/events/turtle_race/turtle_data.h"
 #include "game/live/places.h"
+#include "game/live/switch_runtime_man.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
 #include "platform/base/log.h"
@@ -122,7 +124,13 @@ const engine::EventTable<TurtleContestPopupControl> TurtleContestPopupControl::e
 
 void TurtleContestPopupControl::onStart() { showPrizes(*prizes_); }
 
-void TurtleContestPopupControl::TurtleButtonClick() { ServerEventProcess::SendTurtleContestRanking(); }
+void TurtleContestPopupControl::TurtleButtonClick() {
+    const bool runs = SwitchRuntimeMan::Instance().isInTime(engine::GameEnum::switchType::turtleRace);
+    if (runs)
+        ServerEventProcess::SendTurtleContestRanking();
+    else
+        object().get<Popup>()->Close();
+}
 
 void TurtleContestPopupControl::showRace() {
     Popup& window = *object().get<Popup>();
