@@ -162,46 +162,64 @@ std::vector<std::vector<Cell>> LevelWriter::beltsAlong(std::vector<Cell> cells) 
     return paths;
 }
 
-void LevelWriter::writeTeleporters() {
-    struct Tunnel {
-        std::vector<Cell> entrances, exits;
-        std::string signs;
-    };
-    std::map<int, Tunnel> before;  // by their lines
-    for (const auto& [sign, symbol] : parts_.symbols.own()) {
+namespace {
+
+struct Tunnel {
+    std::vector<Cell> entrances, exits;
+    std::string signs;
+};
+using Tunnels = std::map<int, Tunnel>;
+
+// Those of the text, by their lines.
+Tunnels tunnelsOf(const SourceParts& source, const N_LevelConfig& level) {
+    Tunnels tunnels;
+    for (const auto& [sign, symbol] : source.symbols.own()) {
         if (!symbol.tunnel) continue;
-        Tunnel& tunnel = before[symbol.tunnel];
+        Tunnel& tunnel = tunnels[symbol.tunnel];
         tunnel.signs.insert(symbol.entrance ? tunnel.signs.begin() : tunnel.signs.end(), sign);
         auto& ends = symbol.entrance ? tunnel.entrances : tunnel.exits;
-        for (int column = 0; column < old_->col; ++column)
-            for (int row = 0; row < old_->row; ++row) {
-                const auto cells = parts(parts_.board->body[size_t(old_->row - 1 - row)].text, ' ');
+        for (int column = 0; column < level.col; ++column)
+            for (int row = 0; row < level.row; ++row) {
+                const auto cells = parts(source.board->body[size_t(level.row - 1 - row)].text, ' ');
                 if (cells[size_t(column)].find(sign) != std::string_view::npos) ends.push_back({column, row});
             }
     }
-    std::map<int, Tunnel> after;              // by their numbers
+    return tunnels;
+}
+
+// Those of the level, by their numbers; without the ones that have lines for both or a sign of their own.
+Tunnels tunnelsOf(const N_LevelConfig& level) {
+    Tunnels tunnels;
     std::vector<std::pair<int, int>> ofBoth;  // the two numbers of cells that are ends of two
-    for (int column = 0; column < new_.col; ++column)
-        for (int row = 0; row < new_.row; ++row) {
-            const auto& item = new_.GetItemConfigInGird(trans, column, row);
+    for (int column = 0; column < level.col; ++column)
+        for (int row = 0; row < level.row; ++row) {
+            const auto& item = level.GetItemConfigInGird(trans, column, row);
             if (!item) continue;
             const auto& record = static_cast<const engine::Teleporterconf&>(*item->dynamicValue);
             const bool entrance = item->id == itemNamed("Teleporter in")->id;
             if (record.inId > 0 || record.outId > 0) ofBoth.emplace_back(record.inId, record.outId);
-            if (record.inId > 0) after[record.inId].entrances.push_back({column, row});
-            if (record.outId > 0) after[record.outId].exits.push_back({column, row});
+            if (record.inId > 0) tunnels[record.inId].entrances.push_back({column, row});
+            if (record.outId > 0) tunnels[record.outId].exits.push_back({column, row});
             if (record.id > 0)
-                (entrance ? after[record.id].entrances : after[record.id].exits).push_back({column, row});
+                (entrance ? tunnels[record.id].entrances : tunnels[record.id].exits).push_back({column, row});
         }
-    std::erase_if(after, [](const auto& entry) {
+    std::erase_if(tunnels, [](const auto& entry) {
         return entry.second.entrances.size() != 1 || entry.second.exits.size() != 1;
     });
-    // These have lines for both or a sign of their own.
     for (bool isWhole = false; !isWhole;) {
         isWhole = true;
         for (const auto& [in, out] : ofBoth)
-            if (after.contains(in) != after.contains(out)) after.erase(in), after.erase(out), isWhole = false;
+            if (tunnels.contains(in) != tunnels.contains(out))
+                tunnels.erase(in), tunnels.erase(out), isWhole = false;
     }
+    return tunnels;
+}
+
+}  // namespace
+
+void LevelWriter::writeTeleporters() {
+    const Tunnels before = tunnelsOf(parts_, *old_);
+    Tunnels after = tunnelsOf(new_);
     auto pairOf = [&](Cell entrance, Cell exit) {
         return std::ranges::find_if(after, [&](const auto& entry) {
             return entry.second.entrances.front() == entrance && entry.second.exits.front() == exit;

@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/board/ask_board.h"
+#include "engine/board/level_data.h"
 #include "engine/board/rope.h"
 #include "engine/core/item_type.h"
 #include "engine/core/vavara_zodada_data.h"

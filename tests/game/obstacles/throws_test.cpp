@@ -1,5 +1,6 @@
 #include "game/element_rules/throws.h"
 
+#include "engine/board/level_data.h"
 #include "engine/core/item_type.h"
 #include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"

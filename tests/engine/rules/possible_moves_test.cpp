@@ -2,8 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include "tests/engine/text_board.h"
 #include "tests/heap_use.h"
-#include "text_board.h"
 
 using namespace engine;
 using testing::ElementsAre;

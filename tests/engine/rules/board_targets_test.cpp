@@ -4,7 +4,7 @@
 #include "engine/rules/gravity_path.h"
 #include "engine/rules/random_pieces.h"
 #include "engine/rules/throw_targets.h"
-#include "text_board.h"
+#include "tests/engine/text_board.h"
 
 using namespace engine;
 using platform::Random;

@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/board/block.h"
+#include "engine/board/level_data.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/power_up_type.h"
 #include "engine/core/props_type.h"

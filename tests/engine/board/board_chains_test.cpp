@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/board/level_data.h"
 #include "tests/engine/built_level.h"
 #include "tests/engine/item_table.h"
 

@@ -1,4 +1,5 @@
 #include "engine/board/block.h"
+#include "engine/board/level_data.h"
 #include "engine/core/target_type.h"
 #include "game/element_rules/turn_step.h"
 #include "game/hud/header_moves.h"

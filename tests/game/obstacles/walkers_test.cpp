@@ -1,4 +1,5 @@
 // Most walk the line of level 9106, which goes up the second column from the lowest row.
+#include "engine/board/level_data.h"
 #include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
 #include "game/element_rules/add_ele_playing.h"

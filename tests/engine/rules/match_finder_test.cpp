@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "text_board.h"
+#include "tests/engine/text_board.h"
 
 using namespace engine;
 using GameEnum::MatchForm;
