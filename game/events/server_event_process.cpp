@@ -72,7 +72,10 @@ struct Ranking {
         }
         lastCount = count;
         lastTime = now;
-        ask(action, std::move(parameters), [done = complete](bool) { done(); });
+        ask(action, std::move(parameters), [this](bool good) {
+            if (!good) lastCount = -1;  // the next question goes out again
+            complete();
+        });
         return true;
     }
 };
