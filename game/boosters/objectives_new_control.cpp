@@ -67,10 +67,13 @@ const engine::EventTable<ObjectivesNewControl> ObjectivesNewControl::events = {
      [](ObjectivesNewControl& window, const Payload& p) {
          if (PropsIcon* icon = window.iconOf(p[0].as<propsType>())) icon->OnButtonClick();
      }},
+    // Whoever buys one here wants it in this level.
     {"EVENT_ON_BUY_PROP",
      [](ObjectivesNewControl& window, const Payload& p) {
-         if (const PropsIcon* icon = window.iconOf(p[0].as<propsType>()))
-             PropsAwardCtrl::Show(*icon, p[1].asInt());
+         PropsIcon* icon = window.iconOf(p[0].as<propsType>());
+         if (!icon) return;
+         icon->choose();
+         PropsAwardCtrl::Show(*icon, p[1].asInt());
      }},
     {"EVENT_AWARD_ADVIDEO_COMPLETE",
      [](ObjectivesNewControl& window, const Payload& p) {

@@ -56,10 +56,10 @@ void askForPlayer(std::string_view name, Json parameters = Json::object()) {
     });
 }
 
-// An answer holds for a quarter of an hour, as long as the player's own number stays the same.
+// A good answer holds for a quarter of an hour, as long as the player's own number stays the same.
 struct Ranking {
     std::string_view action;
-    void (*complete)();
+    void (*complete)(bool good);
     int lastCount = -1;
     double lastTime = 0;
 
@@ -67,22 +67,22 @@ struct Ranking {
         constexpr double holds = 15 * 60;
         const double now = Clock::shared().realTime();
         if (count == lastCount && now < lastTime + holds) {
-            complete();
+            complete(true);
             return false;
         }
         lastCount = count;
         lastTime = now;
         ask(action, std::move(parameters), [this](bool good) {
-            if (!good) lastCount = -1;  // the next question goes out again
-            complete();
+            if (!good) lastTime = -holds;
+            complete(good);
         });
         return true;
     }
 };
 
-Ranking starRanking{"getstarranking", [] { bus().PushEvent("EVENT_GET_STARRANKING_COMPLETE"); }};
-Ranking crownRanking{"getcrownranking", [] { bus().PushEvent("EVENT_GET_CROWNRANKING_COMPLETE"); }};
-Ranking crownGroup{"getcrownrankinggroup", [] { bus().PushEvent("EVENT_GET_CROWNGROUPRANKING_COMPLETE"); }};
+Ranking starRanking{"getstarranking", [](bool good) { bus().PushEvent("EVENT_GET_STARRANKING_COMPLETE", good); }};
+Ranking crownRanking{"getcrownranking", [](bool good) { bus().PushEvent("EVENT_GET_CROWNRANKING_COMPLETE", good); }};
+Ranking crownGroup{"getcrownrankinggroup", [](bool good) { bus().PushEvent("EVENT_GET_CROWNGROUPRANKING_COMPLETE", good); }};
 
 }  // namespace
 
@@ -122,7 +122,7 @@ void SendClaimTurtleContestRewardsProgress() { askForPlayer("getturtleraceaward"
 void GetKingCupActivityInfo() { ask("getkingcupinfo", Json::object()); }
 void GetKingCupGroupInfo() {
     ask("getkingcupgroupinfo", Json::object(),
-        [](bool) { bus().PushEvent("EVENT_GET_KINGCUPRANKING_COMPLETE"); });
+        [](bool good) { bus().PushEvent("EVENT_GET_KINGCUPRANKING_COMPLETE", good); });
 }
 void GetKingCupAward() { askForPlayer("getkingcupaward"); }
 

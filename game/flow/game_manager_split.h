@@ -71,7 +71,7 @@ class GameManagerSplit : public Component {
     Sequence fireworks();
     Sequence lastCascade() const;
     engine::Kw_Jewel& makePowerUp(engine::Kw_Jewel& piece, engine::GameEnum::powerUpType kind);
-    void owePowerUp(engine::Kw_Jewel& piece);
+    void owePowerUp(engine::Kw_Jewel& piece, int coins);
     Sequence ShowShootingEffect(LifeRef<engine::Kw_Jewel> piece) const;
     Sequence flyGold(Vec3 from, int coins);
     Sequence flyCoin(Vec3 from, Vec3 to, Vec3 bend);

@@ -183,7 +183,7 @@ Sequence GameManagerSplit::movesToPowerUps() {
         if (chosen) {
             const auto kind = powerUpType(Random::shared().range(1, 3));
             Kw_Jewel& made = makePowerUp(*chosen, kind);
-            if (isGoldRewardLevel()) owePowerUp(made);
+            if (isGoldRewardLevel()) owePowerUp(made, coinsOf(made.powerUpType()));
         }
         combo = std::min(combo + 1, highestCombo);
         bus().PushSynchronizationEvent("EVENT_AUDIO_JEWEL_COMBO", combo);
@@ -205,14 +205,17 @@ Sequence GameManagerSplit::timeToBombs() {
             continue;
         }
         timer->SetTime(float(timer->GetSecondsLeft() - secondsEach));
-        const Kw_Jewel& made = makePowerUp(*chosen, powerUpType::BOMB);
+        Kw_Jewel& made = makePowerUp(*chosen, powerUpType::BOMB);
+        if (isGoldRewardLevel()) owePowerUp(made, 1);
         if (HeaderScore::current) HeaderScore::current->AddBonus(bonus, made.object().position());
         co_await seconds(0.1);
         co_await nextFrame();
     }
     // Skipped seconds count, too.
-    if (controller().IsQuickEnd && timer && HeaderScore::current)
-        HeaderScore::current->AddScoreEnd((timer->GetSecondsLeft() + 1) / secondsEach * bonus);
+    if (!controller().IsQuickEnd || !timer) co_return;
+    const int skipped = (timer->GetSecondsLeft() + 1) / secondsEach;
+    if (isGoldRewardLevel()) goldOwed_ += skipped;
+    if (HeaderScore::current) HeaderScore::current->AddScoreEnd(skipped * bonus);
 }
 
 // Until none is left. One that can't go off doesn't hold the end up.
@@ -231,24 +234,30 @@ Sequence GameManagerSplit::firePowerUps(float pause, int mostShots) {
 
 // What the cascades make of the falling pieces goes off as well, as long as that doesn't take for ever.
 Sequence GameManagerSplit::fireworks() {
-    for (const int mostShots : {300, 10, 10}) {
+    const struct {
+        int mostShots;
+        double pause;
+    } rounds[] = {{300, 1.2}, {10, 0.5}, {10, 0.5}};
+    for (const auto& [mostShots, pause] : rounds) {
         if (controller().IsQuickEnd) co_return;
         controller().setGameMode(ShowTime);
         co_await start(firePowerUps(0.15f, mostShots));
         controller().setGameMode(LevelCleared);
-        if (!controller().IsQuickEnd) co_await seconds(1.2);
+        if (!controller().IsQuickEnd) co_await seconds(pause);
         co_await start(lastCascade());
         if (!level().GetRandomPowerUpJewel()) co_return;
     }
 }
 
-// The board doesn't leave in the middle of a match.
+// The board doesn't leave in the middle of a match. Nor does it wait for each that may follow.
 Sequence GameManagerSplit::lastCascade() const {
-    constexpr double longest = 3;
-    const double latest = gameClock().now() + longest;
-    co_await until([latest] {
-        const bool rests = controller().isSettled() && level().FindBestMatch(0, 0)->length == 0;
-        return rests || controller().IsQuickEnd || gameClock().now() >= latest;
+    constexpr double patience = 0.5, longest = 2.5;
+    const double began = gameClock().now();
+    co_await until([began] {
+        const double passed = gameClock().now() - began;
+        const bool rests =
+            controller().isSettled() && (passed >= patience || level().FindBestMatch(0, 0)->length == 0);
+        return rests || controller().IsQuickEnd || passed >= longest;
     });
 }
 
@@ -260,8 +269,7 @@ Kw_Jewel& GameManagerSplit::makePowerUp(Kw_Jewel& piece, powerUpType kind) {
 }
 
 // It brings its coins when it goes off, or at once when the player skips the bonus.
-void GameManagerSplit::owePowerUp(Kw_Jewel& piece) {
-    const int coins = coinsOf(piece.powerUpType());
+void GameManagerSplit::owePowerUp(Kw_Jewel& piece, int coins) {
     goldOwed_ += coins;
     piece.JewelBeDestroyEvent.push_back([self = Ref<GameManagerSplit>(this), piece = &piece, coins] {
         if (!self || self->goldOwed_ < coins) return;

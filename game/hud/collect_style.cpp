@@ -22,7 +22,12 @@ constexpr platform::Vec2 large{1.8f, 1.2f};
 
 const Row rows[] = {
     {{red, yellow, blue, green, pink, orange},
-     {.pictureScale = 0.6f, .path = burst, .haste = 0.8f, .trail = "collectTrail", .resumes = false}},
+     {.picture = "jewelFlyTargetEffect",
+      .pictureScale = 0.6f,
+      .path = burst,
+      .haste = 0.8f,
+      .trail = "collectTrail",
+      .resumes = false}},
     {{Crate}, {.pictureScale = 1.4f, .shadow = false}},
     {{ColorCrate, Honey, Lawn, SewageTank, BigWindMill, GluttonousSnakeB}, {.shadow = false}},
     // Their obstacles show how they go.

@@ -39,13 +39,15 @@ void HeaderTimer::onUpdate() {
 }
 
 void HeaderTimer::ShowTime() {
-    constexpr int most = 599, warning = 30, ticking = 10;
+    constexpr int most = 599, warning = 30, ticking = 10, reminder = 3;
     const int left = std::min(int(countDown_), most);
     if (left == shown_) return;
     shown_ = left;
     const int seconds = left % 60;
     if (TimerNumber_) TimerNumber_->setText(concat(left / 60, seconds < 10 ? ":0" : ":", seconds));
+    // Each half minute it is called to mind; the last one for good.
     if (seconds == warning && anim_) anim_->play("Warning");
+    if (left > warning && seconds == warning - reminder && anim_) anim_->stop();
     if (KwMapData::Instance().gameMode() != engine::GameEnum::GameModes::Play) return;
     if (left == warning) engine::playSound("FewSecondsSound");
     if (left <= ticking && left > 0) engine::playSound("SecondSound");

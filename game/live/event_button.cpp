@@ -208,12 +208,13 @@ void EventColumns::onStart() {
 
 // Short screens have less room between the counters above and the buttons below.
 void EventColumns::fitScreen(Object& column) const {
-    constexpr float shortest = 16 / 9.0f, longest = 2;
+    constexpr float shortest = 16 / 9.0f, longest = 2, full = 922, below = 340;
     const Vec2 screen = Canvas::rootOf(object())->size();
     const float share = std::clamp((screen.y / screen.x - shortest) / (longest - shortest), 0.0f, 1.0f);
     LayoutRect& rect = *column.rect();
-    rect.setAnchoredPosition({rect.anchoredPosition().x, -280 - 50 * share});
-    column.setLocalScale(Vec2{1, 1} * (0.94f + 0.1f * share));
+    const float top = 280 + 50 * share;
+    rect.setAnchoredPosition({rect.anchoredPosition().x, -top});
+    column.setLocalScale(Vec2{1, 1} * std::min(0.94f + 0.1f * share, (screen.y - top - below) / full));
 }
 
 void EventColumns::onUpdate() {

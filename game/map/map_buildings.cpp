@@ -43,8 +43,9 @@ Sequence MapScene::UpgradeConstruction(Ref<UILevel> from) {
     auto* flight = tools->get<ConstructToolFlyCtrl>();
     co_await flight->start(flight->flyTo(building));
     destroy(tools.get());
-    building->BuildConstruct(Construction::stageOf(index, won), true);
-    co_await seconds(0.7);
+    const int stage = Construction::stageOf(index, won);
+    building->BuildConstruct(stage, true);
+    co_await seconds(stage == Construction::lastStage ? 1.4 : 0.7);  // the last one brings a box
 }
 
 }  // namespace game

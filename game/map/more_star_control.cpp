@@ -99,7 +99,7 @@ void MoreStarControl::updateChestStatus() {
     else if (!ChestAnim_->playing())
         ChestAnim_->play("Starmore_box");
     starSlider_->setValue(float(stars - before) / float(std::max(needed - before, 1)));
-    starSliderText_->setText(concat(stars, " / ", needed));
+    starSliderText_->setText(concat(std::min(stars, needed), " / ", needed));
     collectAllText_->setText(stars >= needed
                                  ? "IDS_COMMON_STARAWARD_WIN_6"
                                  : Localization::With("IDS_COMMON_STARAWARD_WIN_4", needed - stars));

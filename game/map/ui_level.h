@@ -41,6 +41,7 @@ class UILevel : public Component {
     Sequence ProcessClick();
     Sequence ShowStarEffect();
     Sequence MovePerson();
+    Sequence stayDark();
     Sequence MovePersonToNextMap();
     Sequence showResults();  // of the level just passed
     Sequence walk(Vec3 from, Vec3 to);

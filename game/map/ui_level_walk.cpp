@@ -15,7 +15,9 @@
 #include "game/map/ui_level.h"
 #include "game/online/fire_base_warp.h"
 #include "game/player/rozoza_dori_data.h"
+#include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
+#include "game/ui/popup_manager.h"
 #include "platform/base/clock.h"
 #include "platform/scene/world.h"
 
@@ -115,6 +117,13 @@ Sequence UILevel::walk(Vec3 from, Vec3 to) {
     figure->play("breathe");
 }
 
+// One window follows another until the level's own: the map doesn't light up in between.
+Sequence UILevel::stayDark() {
+    const MapScene& map = *MapScene::instance;
+    for (; map.uiLevelInMovingPerson; co_await nextFrame())
+        if (Popup* top = PopupManager::Instance().top(); top && top->closing()) top->keepDark();
+}
+
 Sequence UILevel::MovePerson() {
     MapScene& map = *MapScene::instance;
     map.uiLevelInMovingPerson = true;
@@ -143,6 +152,7 @@ Sequence UILevel::MovePerson() {
     configure().OldPos = here;
     curLevelEffect_->setActive(difficulty_ == engine::GameEnum::levelDifficulty::easy);
 
+    if (!gameFinished()) start(stayDark());
     co_await map.start(map.ShowNewHardLevel());
     co_await until([this, &map] { return !map.inLevelEndCollectGold && !building_.running(); });
     co_await map.start(map.AutoOpenActivity_AfterOpening());

@@ -3,7 +3,7 @@
 namespace game {
 
 void Kw_PlayerInfo::Set(int icon, int frame, const std::string& name) {
-    if (!name.empty()) nickName = name;
+    if (!name.empty() && name != nickName.get()) nickName = name;
     if (icon != -1) headIconID = icon;
     if (frame != -1) headFrameID = frame;
 }

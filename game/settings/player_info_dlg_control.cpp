@@ -74,6 +74,7 @@ void PlayerInfoDlgControl::onCreate() {
 void PlayerInfoDlgControl::onStart() {
     chosen_ = {propsType(int(profile().headIconID)), propsType(int(profile().headFrameID))};
     nameInput_->setText(std::string(profile().nickName));
+    nameInput_->isSample = !profile().nickName.exists();
     for (int page = 0; page < int(pages_.size()); ++page) addCells(page);
     ShowPage(0);
 }

@@ -55,7 +55,9 @@ Lesson lessons::show(int level, std::string_view message, std::vector<CellArea> 
 void connectLessons() {
     engine::KwMapDataDelegate& hooks = engine::KwMapDataDelegate::Instance();
     hooks.GetHintLevelIdArrayHander = []() -> std::span<const int> {
-        return setOf(engine::VavaraZodadaData::Instance().ABTEST_LEVEL_currentValue != 0).levels;
+        const engine::VavaraZodadaData& player = engine::VavaraZodadaData::Instance();
+        if (player.isLoopLevel() || player.isTowerLevel()) return {};  // who meets it there has learnt it
+        return setOf(player.ABTEST_LEVEL_currentValue != 0).levels;
     };
     // Column and row: the glove sweeps down from the first or up from the second.
     static constexpr int glove[] = {1, 8, 1, 7}, hammer[] = {4, 5}, cross[] = {4, 4};

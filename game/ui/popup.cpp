@@ -82,6 +82,7 @@ void Popup::AddBackground() {
     image.color = backgroundColor;
     image.crossFade = 0;
     m_background = &image;
+    before_ = PopupManager::Instance().light();
     change(*this, &Popup::opened_, 1.0f, 0.3f);
 }
 
@@ -96,6 +97,12 @@ void Popup::darken(Shade& shade) {
     shade.light *= 1 - own;
 }
 
+Image* Popup::background() const { return m_background.get(); }
+
+float Popup::mostLight() const {
+    return m_background && !closing_ ? lerp(before_, 1 - backgroundColor.a, opened_) : 1;
+}
+
 void Popup::Close(bool esc) {
     if (std::exchange(closing_, true)) return;
     object().add<InputBlock>();
@@ -108,14 +115,13 @@ void Popup::Close(bool esc) {
 }
 
 void Popup::keepDark() {
-    constexpr float time = 0.6f;
     if (!m_background) return;
     Canvas& below = m_background->object().add<Canvas>();  // the window that follows may stand lower
     below.overrideSorting = true;
     below.layer = SortingLayer::UILayer;
     below.order = -1;
-    change(*m_background, &Image::crossFade, 0.0f, time).ease(Ease::inCubic);
-    destroy(&m_background->object(), time);
+    destroy(&m_background->object(), PopupManager::keptFor);
+    PopupManager::Instance().keep(*m_background);
     m_background = nullptr;
 }
 

@@ -50,6 +50,10 @@ class Popup : public Component {
         float opened = 0;  // how far they have come up together, at most 1
     };
     void darken(Shade& shade);
+    // While it comes up, no more light than this: where a window has just made way for it, what lies behind
+    // both stays dark.
+    float mostLight() const;
+    platform::Image* background() const;
 
     // While one lives, windows open without a sound of their own: a jingle begins.
     class SilentOpenings {
@@ -71,6 +75,7 @@ class Popup : public Component {
 
     Ref<Image> m_background;
     float opened_ = 0;  // how far the background has come up, were there no other window
+    float before_ = 1;  // the light when it opened
     bool closing_ = false;
     bool hidesBanner_ = false;
 };

@@ -1,11 +1,14 @@
 #include "game/ui/popup_manager.h"
 
+#include <algorithm>
 #include <ranges>
 
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/pieces/control_kit.h"
 #include "game/ui/popup.h"
 #include "platform/app/frame_loop.h"
+#include "platform/base/clock.h"
+#include "platform/motion/easing.h"
 
 namespace game {
 
@@ -38,11 +41,36 @@ void PopupManager::Remove(const Popup& popup) {
     darkenBehind();  // now: the next picture is without it
 }
 
+void PopupManager::keep(Image& darkness) {
+    kept_ = &darkness;
+    keptLight_ = light_;
+    keptSince_ = gameClock().now();
+}
+
+Image* PopupManager::lowestDarkness() const {
+    if (kept_) return kept_.get();
+    for (const Ref<Popup>& popup : _popUpList)
+        if (Image* image = popup ? popup->background() : nullptr) return image;
+    return nullptr;
+}
+
+// What the windows leave too light while one follows another, the lowest darkness adds: it lies over none of
+// them.
 void PopupManager::darkenBehind() {
+    if (kept_) kept_->crossFade = 0;
+    const float gone = float(gameClock().now() - keptSince_) / keptFor;
+    float most = kept_ ? lerp(keptLight_, 1.0f, eased(Ease::inCubic, std::min(gone, 1.0f))) : 1;
     Popup::Shade shade;
-    for (const Ref<Popup>& popup : _popUpList | std::views::reverse)
-        if (popup) popup->darken(shade);
-    light_ = shade.light;
+    for (const Ref<Popup>& popup : _popUpList | std::views::reverse) {
+        if (!popup) continue;
+        popup->darken(shade);
+        most = std::min(most, popup->mostLight());
+    }
+    light_ = std::min(shade.light, most);
+    Image* lowest = light_ < shade.light ? lowestDarkness() : nullptr;
+    if (!lowest) return;
+    const float through = (1 - lowest->color.a * lowest->crossFade) * light_ / shade.light;
+    lowest->crossFade = (1 - through) / lowest->color.a;
 }
 
 Popup* PopupManager::top() const { return _popUpList.empty() ? nullptr : _popUpList.back().get(); }

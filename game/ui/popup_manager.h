@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/core/singleton.h"
+#include "platform/drawing/image.h"
 #include "platform/scene/handle.h"
 
 namespace game {
@@ -27,10 +28,18 @@ class PopupManager : public engine::Singleton<PopupManager> {
     void Add(Popup& popup);
     void Remove(const Popup& popup);
     void darkenBehind();
+    // The darkness of a window that makes way for another one: it goes as that comes up, or by itself.
+    void keep(Image& darkness);
+    static constexpr float keptFor = 0.6f;  // seconds
 
   private:
+    Image* lowestDarkness() const;
+
     std::vector<Ref<Popup>> _popUpList;
     float light_ = 1;
+    Ref<Image> kept_;
+    float keptLight_ = 1;
+    double keptSince_ = 0;
 };
 
 }  // namespace game

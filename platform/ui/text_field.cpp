@@ -103,6 +103,7 @@ void TextField::onUpdate() {
 
     const std::string& typed = input.typed();
     const std::string old = text_;
+    if (!typed.empty() && std::exchange(isSample, false)) setText("");
     if (!typed.empty()) write(typed);
     if (typed.find('\n') != typed.npos) end();
     if (text_ != old) changed.call();

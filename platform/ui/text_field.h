@@ -21,7 +21,8 @@ class TextField : public PointerTarget {
     // As if it were written anew: only letters, and no more than fit.
     void setText(std::string_view text);
 
-    int longest = 100;    // letters
+    int longest = 100;       // letters
+    bool isSample = false;   // what the player writes takes the place of the text
     Listeners<> changed;  // by the player
 
     bool writing() const { return writing_; }

@@ -190,3 +190,16 @@ TEST_F(CrownLevelsEvent, AreWhereWindowsLeadAfterTheLastLevel) {
     EXPECT_EQ(plays("LevelMap 4", last, last), data().curLevelID);
     EXPECT_NE(engine::KwGameData::CurrentLevel, last);
 }
+
+// Levels of the road teach there, but not those who know all of it.
+TEST_F(CrownLevelsEvent, TeachNothing) {
+    using enum engine::GameEnum::levelCategory;
+    withLessons();
+    engine::KwGameData::CurrentLevel = 33;
+    for (const auto category : {normal, loop, tower}) {
+        player().levelCateGory = category;
+        EXPECT_EQ(engine::Level::GetShowHintinLevel(), category == normal);
+    }
+    player().levelCateGory = normal;
+    engine::KwMapDataDelegate::Instance().GetHintLevelIdArrayHander = nullptr;
+}

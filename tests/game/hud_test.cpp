@@ -319,7 +319,16 @@ TEST_F(LevelBars, CountDownTheTimeWhileThePlayerMayMove) {
     timer.object().setActive(false);
     timer.object().setActive(true);
     runFrames();
-    EXPECT_TRUE(timer.object().getInChildren<ClipPlayer>()->playing()) << "a warning at each half minute";
+    const ClipPlayer& warning = *timer.object().getInChildren<ClipPlayer>();
+    EXPECT_TRUE(warning.playing()) << "a warning at each half minute";
+    timer.SetTime(87);
+    runFrames();
+    EXPECT_FALSE(warning.playing());
+    for (const float left : {30.5f, 20.0f}) {
+        timer.SetTime(left);
+        runFrames();
+        EXPECT_TRUE(warning.playing()) << left << " seconds are few";
+    }
 }
 
 TEST_F(LevelBars, SendPiecesOnInARow) {

@@ -66,7 +66,7 @@ TEST_F(Windows, DarkenWhatLiesBehindOnce) {
             EXPECT_NEAR(light(), usual, 0.01) << "frame " << i;
         }
     };
-    open("A");
+    Popup& first = open("A");
     runSeconds(0.4);
     const float usual = light();
     EXPECT_LT(usual, 0.5);
@@ -76,6 +76,9 @@ TEST_F(Windows, DarkenWhatLiesBehindOnce) {
     staysAt(usual);
     destroyNow(&open("C").object());
     EXPECT_NEAR(light(), usual, 0.01) << "in the next picture";
+    first.Close();  // makes way for another one
+    open("D");
+    staysAt(usual);
 }
 
 TEST_F(Windows, KeepTheBannerAwayAsLongAsTheyAreOpen) {

@@ -49,6 +49,16 @@ TEST_F(TextFieldTest, TakesWhatIsTypedWhileItIsWritten) {
     EXPECT_EQ(field->text(), "¡Zéë");
 }
 
+TEST_F(TextFieldTest, GivesASampleUpForWhatIsTyped) {
+    field->setText("Player");
+    field->isSample = true;
+    tap({0, 0});
+    EXPECT_EQ(field->text(), "Player");
+    type("A");
+    type("da");
+    EXPECT_EQ(field->text(), "Ada");
+}
+
 TEST_F(TextFieldTest, KeepsToLettersAndItsLength) {
     const std::pair<std::string, std::string> cases[] = {
         {"a\tb\nc\x7f", "abc"},

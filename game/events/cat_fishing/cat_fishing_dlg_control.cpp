@@ -131,8 +131,14 @@ void CatFishingDlgControl::refreshButtons() {
     loadTime_->setActive(wait > 0);
     loadTimeText_->setText(timeText(wait));
     buyAllBtn_->object().setActive(more && Store::current && CatFishingData::product());
-    tip_->setActive(watchAdBtn_->object().active() && buyAllBtn_->object().active());  // names both
     done_->setActive(!more);
+    const bool both = watchAdBtn_->object().active() && buyAllBtn_->object().active();
+    tip_->setActive(both);  // names both
+    constexpr float apart = 212;
+    for (const auto& [button, x] : {std::pair(watchAdBtn_, -apart), std::pair(buyAllBtn_, apart)}) {
+        LayoutRect& rect = *button->object().rect();
+        rect.setAnchoredPosition({both ? x : 0, rect.anchoredPosition().y});
+    }
 }
 
 void CatFishingDlgControl::WatchAd() { data().watch(); }

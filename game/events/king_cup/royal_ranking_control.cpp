@@ -37,7 +37,7 @@ bool isFirstOfAll() {
 
 const engine::EventTable<RoyalRankingDlgCtrl> RoyalRankingDlgCtrl::events = {
     {"EVENT_GET_KINGCUPRANKING_COMPLETE",
-     [](RoyalRankingDlgCtrl& window, const engine::Payload&) { window.show(); }},
+     [](RoyalRankingDlgCtrl& window, const engine::Payload& p) { window.show(p[0].asBool()); }},
 };
 
 void RoyalRankingDlgCtrl::onStart() {
@@ -61,10 +61,10 @@ void RoyalRankingDlgCtrl::onStart() {
 
 void RoyalRankingDlgCtrl::OnHelpBtnClick() { PopupCreate::OpenOnce("UI/Events/kingCupHelp", "CanvasH2"); }
 
-void RoyalRankingDlgCtrl::show() {
+void RoyalRankingDlgCtrl::show(bool answered) {
     const ServerKingCupInfo& own = cup().kingCupInfo;
     list_->show({"targetDone", KingCupData::GetInfo}, cup().serverKingCupPlayerInfos,
-                Places::self(own.count, own.rank));
+                Places::self(own.count, own.rank), answered);
     list_->ToOwnRow();
 }
 

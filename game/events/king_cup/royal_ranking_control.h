@@ -18,7 +18,7 @@ class RoyalRankingDlgCtrl : public Component {
 
   private:
     static const engine::EventTable<RoyalRankingDlgCtrl> events;
-    void show();
+    void show(bool answered);
 
     Ref<RankingList> list_;
     Ref<EventTimeText> time_;

@@ -24,11 +24,11 @@ DESCRIBE(CrownRankingDlgControl) {
 
 const engine::EventTable<CrownRankingDlgControl> CrownRankingDlgControl::events = {
     {"EVENT_GET_STARRANKING_COMPLETE",
-     [](CrownRankingDlgControl& w, const engine::Payload&) { w.answered(stars); }},
+     [](CrownRankingDlgControl& w, const engine::Payload& p) { w.answered(stars, p[0].asBool()); }},
     {"EVENT_GET_CROWNRANKING_COMPLETE",
-     [](CrownRankingDlgControl& w, const engine::Payload&) { w.answered(crowns); }},
+     [](CrownRankingDlgControl& w, const engine::Payload& p) { w.answered(crowns, p[0].asBool()); }},
     {"EVENT_GET_CROWNGROUPRANKING_COMPLETE",
-     [](CrownRankingDlgControl& w, const engine::Payload&) { w.answered(group); }},
+     [](CrownRankingDlgControl& w, const engine::Payload& p) { w.answered(group, p[0].asBool()); }},
 };
 
 namespace {
@@ -127,11 +127,11 @@ void CrownRankingDlgControl::ShowRanking(int tab) {
     UserDataHandle::SendRankData(rankings[shown_].reported);
 }
 
-void CrownRankingDlgControl::answered(Tab tab) {
+void CrownRankingDlgControl::answered(Tab tab, bool well) {
     if (tab != shown_) return;  // the player looks at another one by now
     const Ranking& ranking = rankings[tab];
     list_->show(ranking.kind, server().*ranking.players,
-                Places::self(ranking.count(), server().*ranking.place));
+                Places::self(ranking.count(), server().*ranking.place), well);
 }
 
 // However the window is closed, the prize is the player's then.

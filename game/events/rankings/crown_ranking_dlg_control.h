@@ -31,7 +31,7 @@ class CrownRankingDlgControl : public OpenedFor {
   private:
     enum Tab { stars, crowns, group, prize };
     static const engine::EventTable<CrownRankingDlgControl> events;
-    void answered(Tab tab);
+    void answered(Tab tab, bool well);
     void showTabs(bool shown);
     void showPrize();
 

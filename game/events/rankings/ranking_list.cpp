@@ -4,7 +4,6 @@
 
 #include "game/live/places.h"
 #include "platform/ui/layout_rect.h"
-#include <algorithm>
 
 namespace game {
 
@@ -53,13 +52,15 @@ int RankingList::ownIndex() const {
     return self_.rank >= 1 && self_.rank <= int(players_.size()) ? self_.rank - 1 : -1;
 }
 
-void RankingList::show(const RankingKind& kind, const std::vector<Ranked>& players, const Ranked& own) {
+void RankingList::show(const RankingKind& kind, const std::vector<Ranked>& players, const Ranked& own,
+                       bool answered) {
     enum Kind { others, self };  // of rows, as the template has them
     kind_ = kind;
     players_ = players;
     self_ = own;
     waiting_->setActive(false);
     nobody_->setActive(players.empty());
+    nobody_->get<Text>()->setText(answered ? "IDS_CROWN_RANKING_7" : "IDS_CROWN_RANKING_2");
     std::vector<int> kinds(players.size(), others);
     if (const int index = ownIndex(); index >= 0) {
         players_[size_t(index)] = own;

@@ -12,8 +12,10 @@ class RankingList : public Component {
     COMPONENT(RankingList, Component)
   public:
     void wait();  // the server has been asked
-    // `own` is the player of this device, with the place that the server has told; 0 for none.
-    void show(const RankingKind& kind, const std::vector<Ranked>& players, const Ranked& own);
+    // `own` is the player of this device, with the place that the server has told; 0 for none. Without an
+    // answer the players are those of the last time.
+    void show(const RankingKind& kind, const std::vector<Ranked>& players, const Ranked& own,
+              bool answered = true);
 
     void ToOwnRow();
     void MoveTop();

@@ -135,7 +135,6 @@ void TurtleContestPopupControl::TurtleButtonClick() {
 void TurtleContestPopupControl::showRace() {
     Popup& window = *object().get<Popup>();
     if (race().stand() == Stand::none || window.closing()) return;
-    window.keepDark();
     window.Close();
     PopupCreate::OpenOnce(TurtleData::raceWindow, "CanvasH");
 }

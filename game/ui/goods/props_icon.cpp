@@ -102,6 +102,11 @@ void PropsIcon::onUpdate() {
 
 void PropsIcon::tell(engine::EventId id) const { EventSystem::Instance().PushEvent(id, type_); }
 
+void PropsIcon::choose() {
+    beSelected_ = true;
+    Refresh_States();
+}
+
 void PropsIcon::OnButtonClick() {
     const bool has = !beLocked_ && (IsFree() || props().count() > 0);
     if (!beLocked_ && !has) return tell("PROPS_ICON_ONCLICK_TOBUY");

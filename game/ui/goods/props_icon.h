@@ -25,6 +25,7 @@ class PropsIcon : public Component {
     void Refresh_States();
     bool IsFree() const;  // in the level that teaches it, or for a while
 
+    void choose();          // for the coming level
     void OnButtonClick();   // before a level: chosen or not
     void OnButtonClick2();  // in a level: used, or bought
     void OnButtonClick3();  // says what it is for

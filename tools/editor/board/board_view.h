@@ -32,14 +32,14 @@ inline constexpr struct {
     const char* name;
 } layerNames[] = {
     {BoardView::Layer::fixBackground, "Cells"},
-    {BoardView::Layer::underground, "Underground"},
+    {BoardView::Layer::underground, "Bottom"},
     {BoardView::Layer::bottomJewel, "Ground"},
     {BoardView::Layer::middileJewel, "Pieces"},
     {BoardView::Layer::jewelDecorate, "Shells"},
     {BoardView::Layer::topJewel, "Chains"},
     {BoardView::Layer::cover, "Covers"},
-    {BoardView::Layer::ropeHorizontal, "Ropes across"},
-    {BoardView::Layer::ropeVertical, "Ropes upright"},
+    {BoardView::Layer::ropeHorizontal, "Ropes -"},
+    {BoardView::Layer::ropeVertical, "Ropes |"},
     {BoardView::Layer::gravity, "Fall"},
     {BoardView::Layer::conveyor, "Belts"},
     {BoardView::Layer::trans, "Teleporters"},

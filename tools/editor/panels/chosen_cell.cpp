@@ -145,7 +145,7 @@ void showLayer(LevelTool::Layer layer, const N_ItemConfig& item) {
             [layer](const std::string& name, int value) { tool().SetField(layer, name, value); });
 }
 
-const ToolPanel cell("Cell", beside(Side::right, 0.65f, 1), [] {
+const ToolPanel cell("Cell", beside(Side::right, 0.67f, 1), [] {
     if (!tool().pickedItems().empty()) return showTool();
     const auto cell = tool().selected();
     if (!cell)

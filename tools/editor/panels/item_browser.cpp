@@ -66,7 +66,7 @@ void showOwnCells() {
     if (unwanted) tool().ownCells.Remove(*unwanted);
 }
 
-const ToolPanel items("Items", beside(Side::right, 0, 0.52f), [] {
+const ToolPanel items("Items", beside(Side::right, 0, 0.51f), [] {
     static size_t open = 2;
     static int picked = -1;  // its category opens
     static char part[40] = "";

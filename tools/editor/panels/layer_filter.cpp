@@ -8,7 +8,7 @@ namespace tools::panels {
 
 namespace {
 
-const ToolPanel layers("Layers", beside(Side::right, 0.52f, 0.65f), [] {
+const ToolPanel layers("Layers", beside(Side::right, 0.51f, 0.67f), [] {
     constexpr int columns = 4;
     BoardView& view = BoardView::current;
     const float width = ImGui::GetContentRegionAvail().x / columns;

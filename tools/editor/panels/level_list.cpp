@@ -105,8 +105,11 @@ void showNames() {
 }
 
 const ToolPanel list("Levels", beside(Side::left, 0, 0.58f), [] {
-    const auto button = [](const char* label, void (*press)()) {
-        if (ImGui::Button(label, {96, 0})) press();
+    constexpr float buttons = 4;
+    const float room = ImGui::GetContentRegionAvail().x + ImGui::GetStyle().ItemSpacing.x;
+    const auto button = [width = room / buttons - ImGui::GetStyle().ItemSpacing.x](const char* label,
+                                                                                   void (*press)()) {
+        if (ImGui::Button(label, {width, 0})) press();
         ImGui::SameLine();
     };
     button("New", openNewLevel);

@@ -49,14 +49,12 @@ void showLimit(const N_LevBaseConfig& base) {
     };
     if (const auto easy = numberField("##easy", base.easyMoves))
         same ? set(*easy, *easy, *easy) : set(*easy, base.normalMoves, base.hardMoves);
-    ImGui::SameLine();
-    if (const auto normal = numberField("##normal", base.normalMoves, 40))
+    label("In the tower");
+    if (const auto normal = numberField("middle", base.normalMoves, 64))
         set(base.easyMoves, *normal, base.hardMoves);
-    ImGui::SameLine(0, 4);
-    if (const auto hard = numberField("##hard", base.hardMoves, 40))
+    ImGui::SameLine();
+    if (const auto hard = numberField("hard", base.hardMoves, 64))
         set(base.easyMoves, base.normalMoves, *hard);
-    ImGui::SameLine(0, 6);
-    ImGui::TextDisabled("in the tower");
 }
 
 void showStars(const N_LevBaseConfig& base) {
