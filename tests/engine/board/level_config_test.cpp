@@ -134,6 +134,7 @@ TEST_F(LevelFile, ABadFileIsRefusedWithItsReason) {
         {"Target", {{{"TT", 10005}}}, "Target 1: TV is missing"},
         {"Target", Json(5, {{"TT", 10005}, {"TV", 3}}), "Target: a level has up to 4 targets, not 5"},
         {"Target", {{{"TT", 10005}, {"TV", -3}}}, "Target 1: TV: -3 isn't between"},
+        {"Target", {{{"TT", -2147483648}, {"TV", 3}}}, "Target 1: TT: -2147483648 isn't between"},
         {"idList2", {10, 12, 777}, "idList2 3: there is no item 777"},
         {"idList2", "none", "idList2 is no list"},
         {"ExValue", {65536, 65537}, "ExValue: two values for one item"},

@@ -125,6 +125,13 @@ TEST_F(LevelRush, GoesOnWithoutThePlayerUntilItIsOver) {
     pass(24 * 60);
     race().CheckNeedUpdateScore();
     EXPECT_EQ(rivalsPoints(), points) << "nobody races after the end";
+
+    race().Reset();
+    race().JoinLevelRush();
+    race().playerScore = 1;
+    pass(24 * 60);
+    race().Reset();
+    EXPECT_EQ(player().playerCoin(), 0) << "the others went on while nobody looked";
 }
 
 TEST_F(LevelRush, IsntWonByStayingAwayUntilTheNextOne) {

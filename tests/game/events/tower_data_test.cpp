@@ -160,6 +160,8 @@ TEST_F(Tower, ALevelClosedWithTheGameIsLostOnceNobodyCanGoOnWithIt) {
     tower().curLevelIndex = 2;
     tower().loseLeftLevel();
     EXPECT_EQ(tower().curLevelIndex, 2) << "lost already";
+    tower().Reset(player().openedLevel);
+    EXPECT_EQ(tower().shownLevelIndex(), 1) << "nobody has fallen in a new one";
 }
 
 TEST_F(Tower, IsOverWithALevelThatTheGameNoLongerHas) {

@@ -63,6 +63,8 @@ TEST_F(OutOfMovesTest, PricesRiseWithinALevel) {
         EXPECT_EQ(offer.goods.size(), row.goods) << row.bought;
         EXPECT_EQ(player().buyMoveTimesCurLevel, row.boughtThen);
         EXPECT_EQ(offer.cost > 0, row.pay != Pay::ownGood);
+        offer.withdraw();
+        EXPECT_EQ(player().buyMoveTimesCurLevel, row.bought) << "after moves for money";
         if (row.pay != Pay::coins || row.videoIn != 0) continue;
         EXPECT_GT(offer.cost, before);
         before = offer.cost;

@@ -154,8 +154,15 @@ TEST_F(ServerClient, ACodeForAGiftWaitsUntilItIsAnsweredAndBringsItOnce) {
 }
 
 TEST_F(ServerClient, RankingsHoldForAWhile) {
-    EXPECT_TRUE(ServerEventProcess::SendRequestStarRanking());
-    for (int i = 0; i < 6; ++i) MainThreadQueue::shared().pump();
+    const auto answered = [] {
+        const bool sent = ServerEventProcess::SendRequestStarRanking();
+        for (int i = 0; i < 6; ++i) MainThreadQueue::shared().pump();
+        return sent;
+    };
+    forged["getstarranking"] = {.error = "no connection"};
+    EXPECT_TRUE(answered());
+    forged.clear();
+    EXPECT_TRUE(answered()) << "there was no answer that could hold";
     const auto& ranking = Kw_ServerGameData::Instance().starRankings;
     ASSERT_GE(ranking.size(), 2u);
     EXPECT_EQ(ranking[0].nickName, "Ada");
