@@ -1,20 +1,40 @@
 # A layer is one folder and one library of that name; its files are found by themselves, so that adding a file
 # needs no change here. Component classes register themselves, so programs link whole layers.
 
-# One precompiled header serves every target. It holds headers of the system alone, so that it is the same in every
-# checkout. The compiler cache knows it by the sum beside it, and makes only this form of the option relative.
+# What nearly all sources include, of the system and of platform/scene, is precompiled. The compiler cache knows it by
+# the sum beside it, and makes only this form of the option relative.
 set(CMAKE_CXX_COMPILE_OPTIONS_USE_PCH -include-pch <PCH_FILE>)
 list(PREPEND CMAKE_CXX_COMPILE_OPTIONS_CREATE_PCH -Xclang -fno-pch-timestamp)
 set(precompiled <algorithm> <array> <charconv> <cmath> <coroutine> <cstdint> <cstring> <deque> <filesystem> <functional>
     <initializer_list> <map> <memory> <optional> <span> <sstream> <stdexcept> <string> <string_view> <type_traits>
-    <typeinfo> <unordered_map> <utility> <variant> <vector> <nlohmann/json.hpp>)
-function(precompile name)
-  if(name STREQUAL "platform")
-    target_precompile_headers(${name} PRIVATE ${precompiled})
-    string(SHA256 sum "${precompiled} ${CMAKE_CXX_COMPILER_VERSION} ${CMAKE_BUILD_TYPE} ${JEWELS_SANITIZE}")
-    file(WRITE ${CMAKE_BINARY_DIR}/CMakeFiles/platform.dir/cmake_pch.hxx.pch.sum ${sum})
+    <typeinfo> <unordered_map> <utility> <variant> <vector> <nlohmann/json.hpp> <platform/scene/object.h>)
+
+# Adds the sums of a header of ours and of those that it includes. A change to one of them configures the build anew.
+function(sum_headers header result)
+  set(file ${CMAKE_SOURCE_DIR}/${header})
+  file(SHA256 ${file} sum)
+  set(sums ${${result}})
+  if(NOT sum IN_LIST sums)
+    set_property(DIRECTORY ${CMAKE_SOURCE_DIR} APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${file})
+    list(APPEND sums ${sum})
+    file(STRINGS ${file} lines REGEX "^#include \"platform/")
+    foreach(line ${lines})
+      string(REGEX REPLACE ".*\"(.*)\".*" "\\1" inner ${line})
+      sum_headers(${inner} sums)
+    endforeach()
+  endif()
+  set(${result} ${sums} PARENT_SCOPE)
+endfunction()
+
+# The first library and the first test program make theirs, all others use the same; tests have one with their own tools.
+function(precompile name first)
+  if(name STREQUAL first)
+    target_precompile_headers(${name} PRIVATE ${precompiled} ${ARGN})
+    sum_headers(platform/scene/object.h sums)
+    string(SHA256 sum "${precompiled} ${ARGN} ${sums} ${CMAKE_CXX_COMPILER_VERSION} ${CMAKE_BUILD_TYPE} ${JEWELS_SANITIZE}")
+    file(WRITE ${CMAKE_BINARY_DIR}/CMakeFiles/${name}.dir/cmake_pch.hxx.pch.sum ${sum})
   else()
-    target_precompile_headers(${name} REUSE_FROM platform)
+    target_precompile_headers(${name} REUSE_FROM ${first})
   endif()
 endfunction()
 
@@ -27,7 +47,7 @@ function(add_layer name)
   add_library(${name} STATIC ${files})
   target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR})
   target_compile_definitions(${name} PUBLIC $<$<BOOL:${JEWELS_QA}>:JEWELS_QA=1>)
-  precompile(${name})
+  precompile(${name} platform)
   target_link_libraries(${name} PUBLIC ${ARGN})
   set_target_properties(${name} PROPERTIES LINKER_LANGUAGE CXX)
 endfunction()
@@ -56,7 +76,7 @@ function(add_layer_tests name)
     list(PREPEND layers tools)
   endif()
   add_executable(${name}_tests ${files} ${CMAKE_SOURCE_DIR}/tests/environment.cpp ${CMAKE_SOURCE_DIR}/tests/heap_use.cpp)
-  precompile(${name}_tests)
+  precompile(${name}_tests platform_tests <gmock/gmock.h>)
   target_compile_options(${name}_tests PRIVATE -O1) # quicker to compile
   target_link_whole_layers(${name}_tests ${layers})
   target_link_libraries(${name}_tests PRIVATE GTest::gmock_main)
@@ -68,7 +88,7 @@ endfunction()
 # Each driver script in tests/scripts is a test of the real program. NAME-1.script, NAME-2.script and so on are one
 # test: several starts of the program with the same data.
 function(add_script_tests)
-  file(GLOB scripts CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/scripts/*.script)
+  file(GLOB_RECURSE scripts CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/scripts/*.script)
   set(names "")
   foreach(script ${scripts})
     get_filename_component(name ${script} NAME_WE)

@@ -27,11 +27,11 @@ ColorSet findLineColors(KwVector2Int cell, const ColorAt& colorAt) {
     static constexpr KwVector2Int pairs[][2] = {{{0, 1}, {0, 2}},   {{0, -1}, {0, -2}}, {{1, 0}, {2, 0}},
                                                 {{-1, 0}, {-2, 0}}, {{-1, 0}, {1, 0}},  {{0, -1}, {0, 1}}};
     ColorSet found;
-    const auto meet = [&](std::span<const KwVector2Int> offsets) {
+    const auto meet = [&](const auto& offsets) {
         const PieceColor color = colorAt(cell + offsets[0]);
         if (color == PieceColor::none) return;
-        for (KwVector2Int offset : offsets.subspan(1))
-            if (colorAt(cell + offset) != color) return;
+        for (size_t i = 1; i < std::size(offsets); ++i)
+            if (colorAt(cell + offsets[i]) != color) return;
         found.add(color);
     };
     for (const auto& pair : pairs) meet(pair);

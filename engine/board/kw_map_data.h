@@ -15,7 +15,6 @@
 #include "engine/rules/cell_chain.h"
 #include "engine/rules/game_define.h"
 #include "engine/rules/grid.h"
-#include "engine/rules/match.h"
 
 namespace engine {
 

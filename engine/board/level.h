@@ -8,7 +8,6 @@
 
 #include "engine/board/kw_map_data.h"
 #include "engine/board/landing_place.h"
-#include "engine/board/level_data.h"
 #include "engine/board/pool_manager.h"
 #include "engine/level/mul_display.h"
 #include "engine/rules/board_view.h"
@@ -19,6 +18,8 @@
 namespace engine {
 
 class Kw_Ghost;
+class Kw_Teleporter;
+class LevelData;
 
 class Level {
   public:
@@ -70,13 +71,13 @@ class Level {
     bool IsCoverByBlock(int col, int row) const;
     bool IsCellCanDrop(int col, int row) const;
     bool IsCellEmpty(int col, int row) const;
-    bool HaveSpawn(int col, int row) const { return levData->HaveSpawn(col, row); }
+    bool HaveSpawn(int col, int row) const;
     bool CanLeavesSpreadAtLocation(int col, int row);
 
     Kw_Teleporter* GetTeleporterAtLocation(int col, int row) const;
     bool HaveTeleporter(int col, int row) const;
-    bool IsFruitDropLayer(int col, int row) const { return levData->GetIsGravityEnd(col, row); }
-    bool TeleportersLanded() const { return levData->TeleportersLanded(); }
+    bool IsFruitDropLayer(int col, int row) const;
+    bool TeleportersLanded() const;
     bool HaveTeleporterEntrance(int col, int row) const;
     bool HaveArriveTeleporter(int col, int row) const;
     Kw_Teleporter* GetOutTeleporter(int col, int row) const;

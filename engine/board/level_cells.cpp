@@ -2,6 +2,7 @@
 #include "engine/board/block.h"
 #include "engine/board/kw_ghost.h"
 #include "engine/board/level.h"
+#include "engine/board/level_data.h"
 #include "engine/core/event_system.h"
 #include "engine/core/game_enum_func.h"
 #include "engine/core/hooks.h"
@@ -144,6 +145,9 @@ void Level::SetTrophyRejectFlag(int c, int r, bool flag) {
 Kw_Teleporter* Level::GetTeleporterAtLocation(int col, int row) const {
     return levData->GetTeleportes(col, row);
 }
+bool Level::HaveSpawn(int col, int row) const { return levData->HaveSpawn(col, row); }
+bool Level::IsFruitDropLayer(int col, int row) const { return levData->GetIsGravityEnd(col, row); }
+bool Level::TeleportersLanded() const { return levData->TeleportersLanded(); }
 bool Level::HaveTeleporter(int col, int row) const { return GetTeleporterAtLocation(col, row); }
 bool Level::HaveTeleporterEntrance(int col, int row) const {
     const Kw_Teleporter* end = GetTeleporterAtLocation(col, row);

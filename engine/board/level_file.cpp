@@ -19,7 +19,7 @@ namespace {
 
 constexpr int colorCount = int(GameEnum::jewelColor::COUNT);
 constexpr NumberRange scores{0, 10'000'000}, moves{-1, GameDefine::MOST_MOVES}, locks{0, 2},
-    amounts{0, 99'999};
+    amounts{0, 99'999}, targets{-1, 99'999'999};
 constexpr NumberRange colorWeights{0, 10'000};
 constexpr double widestShift = 100;  // of the camera, in cells
 
@@ -156,7 +156,7 @@ N_LevelConfig::N_LevelConfig(std::string_view jsonStr) {
     readJumpLines(file);
     readEach(file, "Target", [&](const Json& element) {
         targetList.push_back(
-            {.targetId = readInt(element, "TT"), .targetValue = readInt(element, "TV", amounts)});
+            {.targetId = readInt(element, "TT", targets), .targetValue = readInt(element, "TV", amounts)});
     });
     if (targetList.size() > GameDefine::TARGET_COUNT)
         throw LevelFileError(platform::concat("Target: a level has up to ", GameDefine::TARGET_COUNT,

@@ -1,5 +1,6 @@
 // The part of Level that chooses pieces and cells for effects, and tells where pieces fall.
 #include "engine/board/level.h"
+#include "engine/board/level_data.h"
 #include "engine/pieces/kw_jewel.h"
 #include "engine/rules/drop_route.h"
 #include "engine/rules/random_pieces.h"

@@ -4,9 +4,20 @@
 
 namespace engine {
 
+SavedState::SavedState() = default;
+SavedState::SavedState(const SavedState&) = default;
+SavedState::SavedState(SavedState&&) noexcept = default;
+SavedState& SavedState::operator=(const SavedState&) = default;
+SavedState& SavedState::operator=(SavedState&&) noexcept = default;
+SavedState::~SavedState() = default;
+
 SavedState::SavedState(std::initializer_list<std::pair<std::string_view, Value>> entries) {
     for (const auto& [key, value] : entries) set(key, value);
 }
+
+bool SavedState::empty() const { return entries_.empty(); }
+
+void SavedState::clear() { entries_.clear(); }
 
 const Value* SavedState::find(std::string_view key) const {
     for (const auto& [name, value] : entries_)

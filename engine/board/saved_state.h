@@ -10,17 +10,23 @@ using namespace platform;
 
 class SavedState {
   public:
-    SavedState() = default;
+    // Out of line, since every source that knows a board element sees this class.
+    SavedState();
+    SavedState(const SavedState&);
+    SavedState(SavedState&&) noexcept;
+    SavedState& operator=(const SavedState&);
+    SavedState& operator=(SavedState&&) noexcept;
+    ~SavedState();
     SavedState(std::initializer_list<std::pair<std::string_view, Value>> entries);
 
-    bool empty() const { return entries_.empty(); }
+    bool empty() const;
     bool has(std::string_view key) const { return find(key) != nullptr; }
     const Value* find(std::string_view key) const;
     // The whole number under the key, or the fallback when it is missing or of another kind.
     int getInt(std::string_view key, int fallback) const;
     bool getBool(std::string_view key, bool fallback) const;
     void set(std::string_view key, Value value);
-    void clear() { entries_.clear(); }
+    void clear();
     const ValueMap& entries() const { return entries_; }
 
   private:

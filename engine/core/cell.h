@@ -2,8 +2,6 @@
 // right, rows upward from 0 at the bottom.
 #pragma once
 
-#include <algorithm>
-#include <array>
 #include <span>
 
 namespace engine {
@@ -59,15 +57,7 @@ namespace DataProcess {
 struct CellBox {
     int x = 0, y = 0, width = 0, height = 0;
 };
-constexpr CellBox GetRect(std::span<const KwVector2Int> cells) {
-    if (cells.empty()) return {};
-    KwVector2Int low = cells[0], high = cells[0];
-    for (KwVector2Int cell : cells) {
-        low = {std::min(low.x, cell.x), std::min(low.y, cell.y)};
-        high = {std::max(high.x, cell.x), std::max(high.y, cell.y)};
-    }
-    return {low.x, low.y, high.x - low.x, high.y - low.y};
-}
+CellBox GetRect(std::span<const KwVector2Int> cells);
 
 }  // namespace DataProcess
 

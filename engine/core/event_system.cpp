@@ -1,5 +1,11 @@
 #include "engine/core/event_system.h"
 
+#include <algorithm>
+#include <array>
+#include <deque>
+#include <memory>
+#include <unordered_map>
+
 #include "engine/core/event_system_man.h"
 #include "platform/app/frame_loop.h"
 #include "platform/base/clock.h"
@@ -15,9 +21,65 @@ int64_t now() { return int64_t(gameClock().realTime() * DateTime::perSecond); }
 
 // Progress and reports travel through the queue: nothing of it may be lost with the program.
 const FrameStep deliverWhatWaits(Phase::leaving, [] { EventSystem::Instance().Tick(); });
+using Handlers = std::vector<EventHandler>;
+struct Define {
+    EventId id;
+    std::shared_ptr<Handlers> handlers;  // replaced, not changed, while a delivery walks it
+};
+
+constexpr size_t inlineValues = 6;
+struct Waiting {
+    const Define* define;
+    size_t count = 0;
+    std::array<Value, inlineValues> values;
+    std::vector<Value> more;  // all of them, when they are too many for the array
+    std::span<const Value> payload() const {
+        return more.empty() ? std::span(values.data(), count) : std::span(more);
+    }
+};
+
+Waiting wait(const Define& define, std::initializer_list<Value> values) {
+    Waiting event{&define, values.size(), {}, {}};
+    if (values.size() <= inlineValues)
+        std::copy(values.begin(), values.end(), event.values.begin());
+    else
+        event.more = values;
+    return event;
+}
+
+void deliverLogged(const Waiting& event) {
+    const std::shared_ptr<Handlers> handlers = event.define->handlers;
+    const Payload payload(event.payload());
+    for (const EventHandler& handler : *handlers) {
+        try {
+            handler(event.define->id, payload);
+        } catch (const std::exception& error) {
+            writeLog(LogLevel::error, error.what(), event.define->id.text());
+        }
+    }
+}
 }  // namespace
 
+struct EventSystem::State {
+    std::unordered_map<uint64_t, Define> defines;
+    std::vector<Waiting> queue;
+    size_t next = 0;  // first of the queue that is not delivered yet
+    std::deque<Waiting> delayed;
+    int64_t lastDelayed = 0;
+
+    static State& shared() {
+        static State state;
+        return state;
+    }
+};
+
+EventSystem::EventSystem() : state_(State::shared()) {}
+
 DESCRIBE(EventSystemMan) {}
+
+Payload::Payload(std::span<const Value> values) : values_(values) {
+    if (values.size() == 1 && values[0].kind() == Value::Kind::list) values_ = values[0].asList();
+}
 
 const Value& Payload::operator[](int index) const {
     if (index < 0 || index >= size())
@@ -36,7 +98,8 @@ bool EventHandler::operator==(const EventHandler& other) const {
 
 void EventSystem::RegisterEventHandle(EventId id, const EventHandler& handler) {
     EventSystemMan::Instance().Check();
-    Define& define = defines_.try_emplace(id.hash(), Define{id, std::make_shared<Handlers>()}).first->second;
+    Define& define =
+        state_.defines.try_emplace(id.hash(), Define{id, std::make_shared<Handlers>()}).first->second;
     if (std::find(define.handlers->begin(), define.handlers->end(), handler) != define.handlers->end())
         return;
     if (define.handlers.use_count() > 1) define.handlers = std::make_shared<Handlers>(*define.handlers);
@@ -44,8 +107,8 @@ void EventSystem::RegisterEventHandle(EventId id, const EventHandler& handler) {
 }
 
 void EventSystem::UnRegistEventHandle(EventId id, const EventHandler& handler) {
-    auto define = defines_.find(id.hash());
-    if (define == defines_.end()) return;
+    auto define = state_.defines.find(id.hash());
+    if (define == state_.defines.end()) return;
     auto& handlers = define->second.handlers;
     auto found = std::find(handlers->begin(), handlers->end(), handler);
     if (found == handlers->end()) return;
@@ -54,72 +117,53 @@ void EventSystem::UnRegistEventHandle(EventId id, const EventHandler& handler) {
     handlers->erase(handlers->begin() + index);
 }
 
-EventSystem::Waiting EventSystem::wait(Define& define, std::initializer_list<Value> values) {
-    Waiting event{&define, values.size(), {}, {}};
-    if (values.size() <= inlineValues)
-        std::copy(values.begin(), values.end(), event.values.begin());
-    else
-        event.more = values;
-    return event;
-}
+bool EventSystem::known(EventId id) const { return state_.defines.contains(id.hash()); }
 
 void EventSystem::queue(EventId id, std::initializer_list<Value> values) {
-    queue_.push_back(wait(defines_.at(id.hash()), values));
+    state_.queue.push_back(wait(state_.defines.at(id.hash()), values));
 }
 
 void EventSystem::queueDelayed(EventId id, std::initializer_list<Value> values) {
-    auto define = defines_.find(id.hash());
-    if (define == defines_.end()) return;
-    for (const Waiting& event : delayed_)
+    auto define = state_.defines.find(id.hash());
+    if (define == state_.defines.end()) return;
+    for (const Waiting& event : state_.delayed)
         if (event.define == &define->second) return;
-    lastDelayed_ = now();
-    delayed_.push_back(wait(define->second, values));
+    state_.lastDelayed = now();
+    state_.delayed.push_back(wait(define->second, values));
 }
 
 void EventSystem::deliver(EventId id, std::span<const Value> values) {
-    auto define = defines_.find(id.hash());
-    if (define == defines_.end()) return;
+    auto define = state_.defines.find(id.hash());
+    if (define == state_.defines.end()) return;
     const std::shared_ptr<Handlers> handlers = define->second.handlers;
     const Payload payload(values);
     for (const EventHandler& handler : *handlers) handler(id, payload);
 }
 
-void EventSystem::deliverLogged(const Waiting& event) {
-    const std::shared_ptr<Handlers> handlers = event.define->handlers;
-    const Payload payload(event.payload());
-    for (const EventHandler& handler : *handlers) {
-        try {
-            handler(event.define->id, payload);
-        } catch (const std::exception& error) {
-            writeLog(LogLevel::error, error.what(), event.define->id.text());
-        }
-    }
-}
-
 void EventSystem::Tick() {
-    if (!delayed_.empty() && now() - lastDelayed_ >= delayedGap) {
-        lastDelayed_ = now();
-        const Waiting event = std::move(delayed_.front());
-        delayed_.pop_front();
+    if (!state_.delayed.empty() && now() - state_.lastDelayed >= delayedGap) {
+        state_.lastDelayed = now();
+        const Waiting event = std::move(state_.delayed.front());
+        state_.delayed.pop_front();
         if (event.define->handlers->empty())
             logWarning("evt.eventDefine.FuncNotify evt.eventDefine.idEvent ", event.define->id.text());
         deliverLogged(event);
     }
     // Handlers may push more, and may run the bus again at pause: each event is taken out before it is
     // delivered.
-    while (next_ < queue_.size()) {
-        const Waiting event = std::move(queue_[next_++]);
+    while (state_.next < state_.queue.size()) {
+        const Waiting event = std::move(state_.queue[state_.next++]);
         deliverLogged(event);
     }
-    queue_.clear();
-    next_ = 0;
+    state_.queue.clear();
+    state_.next = 0;
 }
 
 void EventSystem::Clear() {
-    defines_.clear();
-    queue_.clear();
-    next_ = 0;
-    delayed_.clear();
+    state_.defines.clear();
+    state_.queue.clear();
+    state_.next = 0;
+    state_.delayed.clear();
 }
 
 }  // namespace engine

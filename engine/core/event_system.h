@@ -14,13 +14,9 @@
 //   void Header::onDestroy() { events.unregisterFor(*this); }
 #pragma once
 
-#include <array>
 #include <cstring>
-#include <deque>
 #include <initializer_list>
-#include <memory>
 #include <span>
-#include <unordered_map>
 #include <vector>
 
 #include "engine/core/singleton.h"
@@ -56,9 +52,7 @@ class EventId {
 // Reading beyond the end throws ValueError, as does reading a value as another kind.
 class Payload {
   public:
-    explicit Payload(std::span<const Value> values) : values_(values) {
-        if (values.size() == 1 && values[0].kind() == Value::Kind::list) values_ = values[0].asList();
-    }
+    explicit Payload(std::span<const Value> values);
 
     int size() const { return int(values_.size()); }
     const Value& operator[](int index) const;
@@ -166,34 +160,16 @@ class EventSystem : public Singleton<EventSystem> {
     void Clear();
 
   private:
-    using Handlers = std::vector<EventHandler>;
-    struct Define {
-        EventId id;
-        std::shared_ptr<Handlers> handlers;  // replaced, not changed, while a delivery walks it
-    };
-    static constexpr size_t inlineValues = 6;
-    struct Waiting {
-        Define* define;
-        size_t count = 0;
-        std::array<Value, inlineValues> values;
-        std::vector<Value> more;  // all of them, when they are too many for the array
-        std::span<const Value> payload() const {
-            return more.empty() ? std::span(values.data(), count) : std::span(more);
-        }
-    };
+    friend class Singleton<EventSystem>;
+    EventSystem();
 
-    bool known(EventId id) const { return defines_.contains(id.hash()); }
+    bool known(EventId id) const;
     void queue(EventId id, std::initializer_list<Value> values);
     void queueDelayed(EventId id, std::initializer_list<Value> values);
     void deliver(EventId id, std::span<const Value> values);
-    void deliverLogged(const Waiting& event);
-    static Waiting wait(Define& define, std::initializer_list<Value> values);
 
-    std::unordered_map<uint64_t, Define> defines_;
-    std::vector<Waiting> queue_;
-    size_t next_ = 0;  // first of the queue that is not delivered yet
-    std::deque<Waiting> delayed_;
-    int64_t lastDelayed_ = 0;
+    struct State;  // handlers and waiting events
+    State& state_;
 };
 
 // The events a class handles, by id and method.

@@ -2,6 +2,7 @@
 
 #include "engine/board/block.h"
 #include "engine/board/level.h"
+#include "engine/board/level_data.h"
 #include "engine/core/power_up_type.h"
 #include "engine/pieces/kw_jewel.h"
 #include "engine/pieces/kw_teleporter.h"

@@ -56,7 +56,8 @@ void DisplaySize::growIn() {
     const float scale = settings.Get("ShowScale"), time = settings.Get("ShowMoveTime");
     if (scale <= 0 || time <= 0) return;
     uiCamera->setHalfHeight(_size / scale);
-    growing_ = change(*uiCamera, &Camera::halfHeight, &Camera::setHalfHeight, _size, time).ease(Ease::outQuad);
+    growing_ =
+        change(*uiCamera, &Camera::halfHeight, &Camera::setHalfHeight, _size, time).ease(Ease::outQuad);
 }
 
 void DisplaySize::ChangeCameraSize(const KwRect& visibleBox, float offsetY, bool modifyWhenRowBiggerThen9) {

@@ -28,9 +28,11 @@ namespace engine {
 class DisplaySize;
 class JumperLineDisplay;
 class Kw_JewelDropManager;
+class LevelCell;
 class LevelBackgroundDisplay;
 class LineEffectControl;
 class PlayNewSceneObjs;
+class Spawn;
 
 class GameManager : public Component {
     COMPONENT(GameManager, Component)
@@ -249,12 +251,16 @@ class GameManager : public Component {
 
     static void showInScene(Ref<Object> PlayNewSceneObjs::*object, bool shown);
     void logStep(std::string_view step) const;
+    void clearLastLevel();
+    void showMovesOrTime();
+    bool beginsWithTutorial() const;
     Sequence moveOn();
     SequenceHandle movingOn_;
     Sequence showGround(bool behindGoals);
     Sequence popUpPieces();
 
     void prepareDeal(bool initial);
+    bool pickUp(KwVector2Int cell, Pieces& taken);
     void finishDeal();
     static bool canBeDealtAgain(const Kw_Jewel& jewel);
     Pieces rebuild(Pieces taken, const Grid<bool>& cleared, bool IsUseItem);
@@ -276,6 +282,7 @@ class GameManager : public Component {
     void pointAt(const Match& move);
     std::vector<Kw_Jewel*> findTaps() const;
 
+    void touch(Vec3 position);
     void tapJewel(Kw_Jewel& jewel);
     void swipeJewel(Kw_Jewel& jewel, Actions action);
     bool ropeInWay(KwVector2Int from, KwVector2Int to, bool swing) const;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/board/block.h"
+#include "engine/board/level_data.h"
 #include "engine/core/configure.h"
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/hooks.h"
@@ -48,6 +49,16 @@ void GameManager::finishDeal() {
     spawing_ = false;
 }
 
+// Takes a piece off the board that may lie elsewhere after a new deal.
+bool GameManager::pickUp(KwVector2Int cell, Pieces& taken) {
+    Kw_Jewel* jewel = level->GetJewelInView(cell.x, cell.y);
+    if (!jewel || !canBeDealtAgain(*jewel) || level->IsCoverByBlock(cell.x, cell.y)) return false;
+    EngineAssetManager::Instance().ShowEffect("resetJewelEffect", {float(cell.x), float(cell.y)});
+    jewel->SpawnEffect();
+    insertAnywhere(taken, Ref<Kw_Jewel>(jewel));
+    return true;
+}
+
 Sequence GameManager::Spawn(bool initial, bool IsUseItem) {
     if (initial) co_await nextFrame();
     if (IsLevelCompleted()) co_return;
@@ -57,17 +68,8 @@ Sequence GameManager::Spawn(bool initial, bool IsUseItem) {
     Grid<bool> cleared;
     Pieces taken;  // off the board, in random order
     for (const auto& diagonal : diagonals) {
-        for (KwVector2Int cell : diagonal) {
-            Kw_Jewel* jewel = level->GetJewelInView(cell.x, cell.y);
-            if (!jewel || !canBeDealtAgain(*jewel) || level->IsCoverByBlock(cell.x, cell.y)) continue;
-            if (Object* effect = EngineAssetManager::Instance().GetGameObject("resetJewelEffect", true)) {
-                effect->setPosition({float(cell.x), float(cell.y)});
-                effect->setActive(true);
-            }
-            jewel->SpawnEffect();
-            cleared.set(cell.x, cell.y, true);
-            insertAnywhere(taken, Ref<Kw_Jewel>(jewel));
-        }
+        for (KwVector2Int cell : diagonal)
+            if (pickUp(cell, taken)) cleared.set(cell.x, cell.y, true);
         co_await nextFrame();
         co_await nextFrame();
     }

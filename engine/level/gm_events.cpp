@@ -1,5 +1,6 @@
 #include "engine/board/block.h"
 #include "engine/board/busy_count.h"
+#include "engine/board/level_data.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
 #include "engine/pieces/move_des_data.h"

@@ -2,6 +2,7 @@
 #include "engine/board/block.h"
 #include "engine/board/item.h"
 #include "engine/board/item_configs.h"
+#include "engine/board/level_data.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/game_enum_func.h"
 #include "engine/core/hooks.h"

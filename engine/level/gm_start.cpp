@@ -36,13 +36,8 @@ void GameManager::onStart() {
     StartGame();
 }
 
-void GameManager::StartGame() {
+void GameManager::clearLastLevel() {
     KwMapData& map = KwMapData::Instance();
-    VavaraZodadaData& player = VavaraZodadaData::Instance();
-    LevelSaveDataHandler& saved = LevelSaveDataHandler::Instance();
-
-    initing_ = true;
-    bus().PushSynchronizationEvent("EVENT_HIDE_AD_BANNER");
     map.createBySaveData = false;
     jewelDropManager->ClearDropSameColorDict();
     ItemStatistics::Clear();
@@ -51,6 +46,16 @@ void GameManager::StartGame() {
     map.ClearJumperLockCell();
     setGameMode(GameEnum::GameModes::Init);
     map.ejectCount = 0;
+}
+
+void GameManager::StartGame() {
+    KwMapData& map = KwMapData::Instance();
+    VavaraZodadaData& player = VavaraZodadaData::Instance();
+    LevelSaveDataHandler& saved = LevelSaveDataHandler::Instance();
+
+    initing_ = true;
+    bus().PushSynchronizationEvent("EVENT_HIDE_AD_BANNER");
+    clearLastLevel();
 
     const int number = KwGameData::CurrentLevel;
     level = std::make_unique<Level>(number, player.levelCateGory);
@@ -92,21 +97,28 @@ void GameManager::logStep(std::string_view step) const {
                     step);
 }
 
+void GameManager::showMovesOrTime() {
+    const bool timed = level->TimeLimit > 0;
+    if (!timed && level->MaxMoves <= 0) return;
+    showInScene(&PlayNewSceneObjs::HeaderTimerObj, timed);
+    showInScene(&PlayNewSceneObjs::HeaderMovesObj, !timed);
+    if (!timed) bus().PushSynchronizationEvent("EVENT_HEADERMOVE_SETMOVE", KwMapData::Instance().moveCount);
+}
+
+bool GameManager::beginsWithTutorial() const {
+    return level->ShowHint && !VavaraZodadaData::Instance().isLoopLevel() &&
+           !Configure::Instance().AutoRunLevel && !AutoTestRobot::testing && !ScreenShotRobot::cuting &&
+           !KwMapData::Instance().createBySaveData;
+}
+
 // The deal runs beside this; its frames are fewer than the waits here, so that all pieces are there to pop
 // up.
 Sequence GameManager::FistGoIn() {
     using enum GameEnum::GameModes;
-    KwMapData& map = KwMapData::Instance();
-    const VavaraZodadaData& player = VavaraZodadaData::Instance();
     const bool testing = AutoTestRobot::testing;
 
     bus().PushSynchronizationEvent("EVENT_SET_HEADER_GO_VISIBLE", true);
-    const bool timed = level->TimeLimit > 0;
-    if (timed || level->MaxMoves > 0) {
-        showInScene(&PlayNewSceneObjs::HeaderTimerObj, timed);
-        showInScene(&PlayNewSceneObjs::HeaderMovesObj, !timed);
-        if (!timed) bus().PushSynchronizationEvent("EVENT_HEADERMOVE_SETMOVE", map.moveCount);
-    }
+    showMovesOrTime();
     const PlayNewSceneObjs* scene = PlayNewSceneObjs::instance();
     const bool showsGoals = !testing || AutoTestRobot::testType != 0;
     headerTargetIsShowing = showsGoals && scene && scene->GameHeaderObj;  // until its panel has hidden itself
@@ -116,7 +128,7 @@ Sequence GameManager::FistGoIn() {
         bus().PushEvent("EVENT_SHOW_HEADER_TARGET");
         if (!AutoTestRobot::isMiniGame) {
             co_await seconds(1.33);
-            if (player.GetOpendedLevel() != 1) playSound("ReadyGoSound");
+            if (VavaraZodadaData::Instance().GetOpendedLevel() != 1) playSound("ReadyGoSound");
             co_await seconds(0.4);
         }
         logStep("target");
@@ -138,9 +150,7 @@ Sequence GameManager::FistGoIn() {
     co_await nextFrame();
     co_await until([] { return !findObject("WatchAdBuyFiveMoves(Clone)"); });
 
-    const bool tutorial = level->ShowHint && !player.isLoopLevel() && !Configure::Instance().AutoRunLevel &&
-                          !testing && !ScreenShotRobot::cuting && !map.createBySaveData;
-    if (tutorial) {
+    if (beginsWithTutorial()) {
         setGameMode(Hint);
         bus().PushSynchronizationEvent("EVENT_CREATE_HINTMANAGER");
     } else {
@@ -156,7 +166,7 @@ Sequence GameManager::FistGoIn() {
     bus().PushEvent("GAME_IS_READYFOR_PLAY");
     someJewelMoved = false;
     conveyoringCount = 0;
-    map.visiableMoveCount = 0;
+    KwMapData::Instance().visiableMoveCount = 0;
     if (testing && AutoTestRobot::StartTest) AutoTestRobot::StartTest(level->MaxMoves, level->MaxMoves / 5);
     if (ScreenShotRobot::cuting && ScreenShotRobot::StartTest) ScreenShotRobot::StartTest();
 }

@@ -23,6 +23,18 @@ bool isAllowed(Kw_Jewel& target, Kw_Jewel* destination) {
 
 }  // namespace
 
+void GameManager::touch(Vec3 position) {
+    // A press that was broken off has left its glow.
+    if (selectedJewel) selectedJewel->OnTouchRelease();
+    selectedJewel = poolManager->GetJewelAtPositionInView(position);
+    if (selectedJewel) {
+        selectedJewel->OnTouch();
+        const ClipPlayer* player = selectedJewel->JewelTipsAni.get();
+        if (player && !player->playing() && !selectedJewel->IsLocked()) selectedJewel->PlayAni("Touched");
+    }
+    bus().PushEvent("EVENT_ON_TOUCH", position.xy());
+}
+
 void GameManager::OnSwipe(const Gesture& gesture) {
     using enum GameEnum::GameModes;
     const PlayNewSceneObjs* scene = PlayNewSceneObjs::instance();
@@ -33,18 +45,7 @@ void GameManager::OnSwipe(const Gesture& gesture) {
     const Vec3 position = scene->GameCamera->screenToWorld(gesture.TouchPosition);
     const KwVector2Int cell{int(std::floor(position.x + 0.5f)), int(std::floor(position.y + 0.5f))};
     const bool play = GameMode() == Play;
-    if (action == Actions::Touch && play) {
-        // A press that was broken off has left its glow.
-        if (selectedJewel) selectedJewel->OnTouchRelease();
-        selectedJewel = poolManager->GetJewelAtPositionInView(position);
-        if (selectedJewel) {
-            selectedJewel->OnTouch();
-            const ClipPlayer* player = selectedJewel->JewelTipsAni.get();
-            if (player && !player->playing() && !selectedJewel->IsLocked()) selectedJewel->PlayAni("Touched");
-        }
-        bus().PushEvent("EVENT_ON_TOUCH", position.xy());
-        return;
-    }
+    if (action == Actions::Touch && play) return touch(position);
     if (map.moveCount < 1 && level->TimeLimit < 1) return;
     const bool acts = action <= Actions::DoubleTap;
     if (acts && play && selectedJewel) selectedJewel->OnTouchRelease();
@@ -133,9 +134,8 @@ void GameManager::SwipeJewelsPos(Kw_Jewel& target, KwVector2Int destination, boo
     // The cells of other screens aren't as empty as they look.
     const KwMapData& map = KwMapData::Instance();
     if (destination.y < map.bottom || destination.y > map.top) return;
-    if (map.hintManagerVisiable || map.eventCountSkipJewelSwip != 0 ||
-        !SwipJewelUtil::canBeSwapped(target) || target.IsLocked() ||
-        !IsMoveValid(&target, destination.x, destination.y, true))
+    if (map.hintManagerVisiable || map.eventCountSkipJewelSwip != 0 || !SwipJewelUtil::canBeSwapped(target) ||
+        target.IsLocked() || !IsMoveValid(&target, destination.x, destination.y, true))
         return;
     if (!testMode) showInScene(&PlayNewSceneObjs::HintHandObj, false);
     setIsLanded(false);

@@ -1,5 +1,6 @@
 #include "engine/level/level_hooks.h"
 
+#include "engine/board/level_data.h"
 #include "engine/core/hooks.h"
 #include "engine/level/game_manager.h"
 

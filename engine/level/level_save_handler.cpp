@@ -1,5 +1,6 @@
 #include "engine/board/block.h"
 #include "engine/board/item_configs.h"
+#include "engine/board/level_data.h"
 #include "engine/board/level_loader.h"
 #include "engine/core/cipher.h"
 #include "engine/core/configure.h"

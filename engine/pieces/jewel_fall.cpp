@@ -121,7 +121,6 @@ void Kw_Jewel::ResetMove() {
 }
 
 void Kw_Jewel::travel() {
-    MoveDesData& map = MoveDesData::Instance();
     if (GenerateByGamemanager || GenerateByTeleporter) {
         if (isGone(forwardJewel)) forwardJewel = findPieceAhead();
         GenerateByGamemanager = GenerateByTeleporter = false;
@@ -138,18 +137,8 @@ void Kw_Jewel::travel() {
         forwardJewel = nullptr;
     }
 
-    // A piece that waits on its way out of the cell.
-    Vec2 leaving;
-    const Kw_Jewel* inWay = map.GetJewelMoveCover(column, row);
-    if (inWay) {
-        leaving = inWay->object().position().xy();
-        const Vec2 off = leaving - cellPosition().xy();
-        if (inWay == this || inWay->IsDestroyed || std::abs(off.x) > 1 || std::abs(off.y) > 1) {
-            map.SetJewelMoveCover(column, row, nullptr);
-            inWay = nullptr;
-        }
-    }
-
+    const Kw_Jewel* inWay = findPieceInWay();
+    const Vec2 leaving = inWay ? inWay->object().position().xy() : Vec2();
     const JewelMoveConfig& config = EleMoveParams();
     const FallStep step =
         fallStep({object().position().xy(), velocity, GetCurPos(), moveDir, velocity_initial, gravity},
@@ -157,30 +146,42 @@ void Kw_Jewel::travel() {
                  follows ? &ahead : nullptr, inWay ? &leaving : nullptr, frameTime);
     velocity = step.velocity;
     movingAtCell = step.arrived;
+    leaveCell(step.waits, step.arrived);
+    object().setPosition(step.arrived ? placeAfterArrival(step.position) : Vec3(step.position));
+}
 
-    if (step.waits) {
-        map.SetJewelMoveCover(leavingCell_.x, leavingCell_.y, this);
-    } else {
-        map.SetJewelMoveCover(leavingCell_.x, leavingCell_.y, nullptr);
-        leavingCell_ = {-1, -1};
-        if (Kw_DropMove* copy = TeleporterFakeJewel.get()) {
-            copy->AdvanceToNextCell();
-            copy->UpdateVelocity(velocity);
-            if (step.arrived) TeleporterFakeJewel = nullptr;
-        }
-    }
+// One that waits on its way out of the cell.
+const Kw_Jewel* Kw_Jewel::findPieceInWay() {
+    MoveDesData& map = MoveDesData::Instance();
+    const Kw_Jewel* piece = map.GetJewelMoveCover(column, row);
+    if (!piece) return nullptr;
+    const Vec2 off = piece->object().position().xy() - cellPosition().xy();
+    if (piece != this && !piece->IsDestroyed && std::abs(off.x) <= 1 && std::abs(off.y) <= 1) return piece;
+    map.SetJewelMoveCover(column, row, nullptr);
+    return nullptr;
+}
 
-    Vec3 position = step.position;
-    if (step.arrived) {
-        const KwVector2Int next = GetNextFallPositionGravity();
-        const bool ends = next == GetCurPos() && !ThroughTeleporter;
-        if (ends || beingAttackByWindmill_ || IsButterflyAttack) moving = false;
-        // On a straight way the overshoot carries over into the next cell.
-        const GameEnum::moveDir turn =
-            ThroughTeleporter ? moveDir : ChainItemInfo::GetMoveDir(column, row, next.x, next.y);
-        if (!moving || turn != moveDir || (isDiagonal(turn) && !forwardJewel)) position = cellPosition();
+// The cell that it comes from stays covered while it waits.
+void Kw_Jewel::leaveCell(bool waits, bool arrived) {
+    MoveDesData::Instance().SetJewelMoveCover(leavingCell_.x, leavingCell_.y, waits ? this : nullptr);
+    if (waits) return;
+    leavingCell_ = {-1, -1};
+    if (Kw_DropMove* copy = TeleporterFakeJewel.get()) {
+        copy->AdvanceToNextCell();
+        copy->UpdateVelocity(velocity);
+        if (arrived) TeleporterFakeJewel = nullptr;
     }
-    object().setPosition(position);
+}
+
+// On a straight way what it moved too far carries over into the next cell.
+Vec3 Kw_Jewel::placeAfterArrival(Vec3 moved) {
+    const KwVector2Int next = GetNextFallPositionGravity();
+    const bool ends = next == GetCurPos() && !ThroughTeleporter;
+    if (ends || beingAttackByWindmill_ || IsButterflyAttack) moving = false;
+    const GameEnum::moveDir turn =
+        ThroughTeleporter ? moveDir : ChainItemInfo::GetMoveDir(column, row, next.x, next.y);
+    const bool straight = turn == moveDir && (!isDiagonal(turn) || forwardJewel);
+    return moving && straight ? moved : cellPosition();
 }
 
 bool Kw_Jewel::followsPieceAhead() const {

@@ -24,23 +24,27 @@ bool isUnderCoverElement(int column, int row) {
 
 }  // namespace
 
-void Kw_Jewel::OnHit(const JewelHit& given) {
-    if (!inView()) return;
+// Its shell takes the hit, or it is only just becoming a power-up.
+bool Kw_Jewel::withstands(const JewelHit& hit) {
     if (iceShellLevel_ > 0) {
         IsButterflyAttack = false;
-        const bool breaksAll = given.mortalStrikeIndex != -1;
+        const bool breaksAll = hit.mortalStrikeIndex != -1;
         SetShellIceLevel(breaksAll ? 0 : iceShellLevel_ - 1);
         if (!breaksAll) {
             leaveMatch(*this);
             PlayResetAni();
-            return;
+            return true;
         }
     }
-    if (given.powerup == 0 && IsPoweruping) return;
-    if (given.is_effect_hit && powerUp_ > 0 && gameClock().now() - powerUpTime_ < newPowerUpTime) {
-        leaveMatch(*this);
-        return;
-    }
+    if (hit.powerup == 0 && IsPoweruping) return true;
+    const bool isNew = powerUp_ > 0 && gameClock().now() - powerUpTime_ < newPowerUpTime;
+    if (!hit.is_effect_hit || !isNew) return false;
+    leaveMatch(*this);
+    return true;
+}
+
+void Kw_Jewel::OnHit(const JewelHit& given) {
+    if (!inView() || withstands(given)) return;
     HideTipes();
     JewelHit hit = given;
     hit.IsLeavesSpread = game().GM_LeavesSpread(hit.IsLeavesSpread, column, row, IsLilipad);

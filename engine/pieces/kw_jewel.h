@@ -239,12 +239,16 @@ class Kw_Jewel : public EleBase {
     void land();
     void playLandingClip();
     void travel();
+    const Kw_Jewel* findPieceInWay();
+    void leaveCell(bool waits, bool arrived);
+    Vec3 placeAfterArrival(Vec3 moved);
     Kw_Jewel* findPieceAhead() const;
     bool followsPieceAhead() const;
 
     Kw_Jewel* PowerUpCreateNewGo(int kind, bool horizontal, const PowerUpMaking& how);
     void PowerUpInCurrentGo(int kind, bool horizontal, const PowerUpMaking& how);
 
+    bool withstands(const JewelHit& hit);
     void hitBlockLike(const JewelHit& hit);
     void passHitToCell();
     void startClearing(const JewelHit& hit);

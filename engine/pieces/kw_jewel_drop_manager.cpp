@@ -75,7 +75,7 @@ bool Kw_JewelDropManager::findShape(Kind kind, Shape& shape) {
         return drop && (*drop)->free() ? *drop : nullptr;
     };
     const auto pieceOf = [](Color color, KwVector2Int cell) {
-            const Kw_Jewel* piece = askPieces(&PoolManager::GetJewelAtCoordinationInView, cell.x, cell.y, true);
+        const Kw_Jewel* piece = askPieces(&PoolManager::GetJewelAtCoordinationInView, cell.x, cell.y, true);
         return piece && !piece->IsDestroyed && piece->IsMatchable() &&
                piece->color == GameEnumFunc::colorEnumToStr(color);
     };

@@ -8,6 +8,7 @@
 
 #include "engine/board/kw_map_data.h"
 #include "engine/core/hooks.h"
+#include "platform/scene/life_ref.h"
 
 namespace engine {
 

@@ -203,6 +203,17 @@ bool useMatches(Kw_Jewel& jewel, Kw_Jewel& target, SwapLock& lock) {
     return true;
 }
 
+// One of a pair was hit on the way and goes off already: the other follows by itself.
+void fireOther(LifeRef<Kw_Jewel> jewel, LifeRef<Kw_Jewel> target, SwapLock& lock) {
+    const LifeRef<Kw_Jewel> left = isCleared(jewel) ? target : jewel;
+    const bool follows = !isCleared(left);
+    lock.release();
+    controller().OnJewelLand();
+    if (!follows) return;
+    left->object().setPosition({float(left->column), float(left->row)});
+    controller().start(TapOnePowerupJewel(left));
+}
+
 Sequence SwipJewel(LifeRef<Kw_Jewel> jewel, LifeRef<Kw_Jewel> target, bool glove) {
     SwapLock lock(jewel, target);
     // Everything else may have landed meanwhile.
@@ -247,13 +258,7 @@ Sequence SwipJewel(LifeRef<Kw_Jewel> jewel, LifeRef<Kw_Jewel> target, bool glove
     }
     const bool hit = isCleared(jewel) || isCleared(target);  // by something else, on the way
     if (pair && hit) {
-        // The one goes off already, and the other follows by itself.
-        const LifeRef<Kw_Jewel> left = isCleared(jewel) ? target : jewel;
-        const bool follows = !isCleared(left);
-        letGo();
-        if (!follows) co_return;
-        left->object().setPosition({float(left->column), float(left->row)});
-        controller().start(TapOnePowerupJewel(left));
+        fireOther(jewel, target, lock);
     } else if (pair) {
         VavaraZodadaData::Instance().AddTasksNumList(VavaraZodadaData::pairFired, 1);
         const SequenceHandle combination = controller().start(pair->combine(jewel, target));

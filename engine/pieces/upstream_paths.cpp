@@ -1,6 +1,7 @@
 #include "engine/pieces/upstream_paths.h"
 
 #include "engine/board/level.h"
+#include "engine/board/level_data.h"
 #include "engine/core/hooks.h"
 #include "engine/pieces/move_des_data.h"
 

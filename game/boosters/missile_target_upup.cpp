@@ -137,44 +137,57 @@ void MissileTargetUPUP::addFruitRoute(Level& level, KwVector2Int cell) {
     }
 }
 
+void MissileTargetUPUP::addBlock(Block& block, KwVector2Int cell) {
+    add(block, cell, block.itemType);
+    const MissileKind* kind = MissileKind::of(block.itemType);
+    if (kind && block.GetCurPos() == cell && isLastHitOfLarge(block))  // in any of its cells
+        add(MissileTier::lastHits, {&block, kind->hits, cell + block.itemConfig()->GetRandomCoords()});
+}
+
+void MissileTargetUPUP::addCell(Level& level, KwVector2Int cell, bool isLeavesSpread) {
+    const KwMapData& map = KwMapData::Instance();
+    const auto [c, r] = cell;
+    // A curtain takes every hit on its cells.
+    if (auto* curtain = dynamic_cast<EleRetractableCurtain*>(map.GetRecurtainAtLocation(c, r))) {
+        if (curtain->GetCurtainPos() == cell) add(*curtain, cell, itemType::RetractableCurtain);
+        return;
+    }
+    if (EleCoverBase* cover = map.GetEleCoverBaseAtLocation(c, r); cover && cover->itemConfig())
+        add(*cover, cell, cover->itemConfig()->itemType);
+    if (Block* top = level.GetTopBlockAtLocation(c, r)) add(*top, cell, top->itemType);
+    Kw_Jewel* jewel = level.GetJewel(c, r, false);
+    if (jewel) addPiece(*jewel, level.GetBlockAtLocation(c, r));
+    if (isLeavesSpread && jewel && jewel->CanBeMissileAttack() && LawnHandle::CanGrow(level, c, r))
+        add(MissileTier::obstacles, {jewel, one, cell});
+    if (Block* block = level.GetMiddleBlockAtLocation(c, r)) addBlock(*block, cell);
+    if (UnderGroundEle* ground = map.GetUnderGroundAtLocation(c, r); ground && ground->itemConfig())
+        add(*ground, cell, ground->itemConfig()->itemType);
+}
+
+// Whether what keeps it from falling is worth a missile.
+bool MissileTargetUPUP::holdsFruit(const Level& level, KwVector2Int cell) const {
+    const Kw_Jewel* jewel = level.GetJewel(cell.x, cell.y, false);
+    const Block* top = level.GetTopBlockAtLocation(cell.x, cell.y);
+    return jewel && jewel->IsFruit && !KwMapData::Instance().GetRecurtainAtLocation(cell.x, cell.y) &&
+           (!top || GetTargetMissileCount(*top) >= top->HitLives);
+}
+
 void MissileTargetUPUP::scan(Level& level, bool isLeavesSpread) {
     for (List& tier : tiers_) tier.clear();
     collected_ = OpeningColors::collectedIn(level);
-    const KwMapData& map = KwMapData::Instance();
     std::vector<KwVector2Int> fruits;
     for (int c = 0; c < level.Columns; ++c)
-        for (int r = map.bottom; r <= map.top; ++r) {
+        for (int r = KwMapData::Instance().bottom; r <= KwMapData::Instance().top; ++r) {
             if (!isOpen(c, r)) continue;
-            const KwVector2Int cell{c, r};
-            // A curtain takes every hit on its cells.
-            if (auto* curtain = dynamic_cast<EleRetractableCurtain*>(map.GetRecurtainAtLocation(c, r))) {
-                if (curtain->GetCurtainPos() == cell) add(*curtain, cell, itemType::RetractableCurtain);
-                continue;
-            }
-            if (EleCoverBase* cover = map.GetEleCoverBaseAtLocation(c, r); cover && cover->itemConfig())
-                add(*cover, cell, cover->itemConfig()->itemType);
-            Block* top = level.GetTopBlockAtLocation(c, r);
-            if (top) add(*top, cell, top->itemType);
-            Kw_Jewel* jewel = level.GetJewel(c, r, false);
-            if (jewel) addPiece(*jewel, level.GetBlockAtLocation(c, r));
-            if (isLeavesSpread && jewel && jewel->CanBeMissileAttack() && LawnHandle::CanGrow(level, c, r))
-                add(MissileTier::obstacles, {jewel, one, cell});
-            if (jewel && jewel->IsFruit && (!top || GetTargetMissileCount(*top) >= top->HitLives))
-                fruits.push_back(cell);
-            if (Block* block = level.GetMiddleBlockAtLocation(c, r)) {
-                add(*block, cell, block->itemType);
-                // In any of its cells.
-                if (block->GetCurPos() == cell && isLastHitOfLarge(*block) &&
-                    MissileKind::of(block->itemType))
-                    add(MissileTier::lastHits, {block, MissileKind::of(block->itemType)->hits,
-                                                cell + block->itemConfig()->GetRandomCoords()});
-            }
-            if (UnderGroundEle* ground = map.GetUnderGroundAtLocation(c, r); ground && ground->itemConfig())
-                add(*ground, cell, ground->itemConfig()->itemType);
+            addCell(level, {c, r}, isLeavesSpread);
+            if (holdsFruit(level, {c, r})) fruits.push_back({c, r});
         }
     for (KwVector2Int cell : fruits) addFruitRoute(level, cell);
+    preferPieces();
+}
 
-    // Pieces of the level's colours come before what would make more of them.
+// Pieces of the level's colours come before what would make more of them.
+void MissileTargetUPUP::preferPieces() {
     List& obstacles = tier(MissileTier::obstacles);
     const auto isPiece = [](const MissileTargetUPSingle& target) { return !target.hits; };
     const auto makesPieces = [](const MissileTargetUPSingle& target) {

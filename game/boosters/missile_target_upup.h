@@ -10,6 +10,7 @@
 #include "game/element_rules/missile_kind.h"
 
 namespace engine {
+class Block;
 class Level;
 }
 
@@ -45,8 +46,12 @@ class MissileTargetUPUP {
     void scan(engine::Level& level, bool isLeavesSpread);
     void add(engine::EleBase& element, engine::KwVector2Int cell, engine::GameEnum::itemType type);
     void add(MissileTier tier, MissileTargetUPSingle target);
+    void addCell(engine::Level& level, engine::KwVector2Int cell, bool isLeavesSpread);
     void addPiece(engine::Kw_Jewel& jewel, bool coveredByBlock);
+    void addBlock(engine::Block& block, engine::KwVector2Int cell);
+    bool holdsFruit(const engine::Level& level, engine::KwVector2Int cell) const;
     void addFruitRoute(engine::Level& level, engine::KwVector2Int cell);
+    void preferPieces();
     List& tier(MissileTier tier) { return tiers_[size_t(tier)]; }
     // Among the pieces on lawn, too, from where the blast carries it on.
     static std::optional<MissileTargetUPSingle> mostDamage(const List& list, const List& onLawn,

@@ -42,8 +42,8 @@ class LuckySpinConfMan {
     static constexpr int sectorCount = 8;
     const LuckySpinConf* sector(int pos) const;     // from 1
     const LuckySpinConf* ofLevel(int level) const;  // none for most
-    const LuckySpinConf* drawn(
-        int number) const;                  // by a number from 0 to 99; the first one where none has it
+    // By a number from 0 to 99; the first one where none has it.
+    const LuckySpinConf* drawn(int number) const;
     const LuckySpinConf* dayAward() const;  // the last row
 
   private:

@@ -3,6 +3,7 @@
 #include "engine/board/block.h"
 #include "engine/board/item_configs.h"
 #include "engine/board/laid_ele.h"
+#include "engine/board/level_data.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/robots.h"
 #include "game/element_rules/ele_manager.h"

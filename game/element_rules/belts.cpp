@@ -1,6 +1,7 @@
 // Belts: after each move everything on them goes on by one cell, and from an end to the other. Rails carry
 // only obstacles; the pieces in their way take the cells that those leave.
 #include "engine/board/block.h"
+#include "engine/board/level_data.h"
 #include "engine/core/item_type.h"
 #include "engine/level/game_manager.h"
 #include "game/element_rules/turn_step.h"

@@ -1,5 +1,6 @@
 #include "game/element_rules/counted_target.h"
 
+#include "engine/board/level_data.h"
 #include "engine/level/game_manager.h"
 #include "game/element_rules/each_element.h"
 #include "game/element_rules/level_event_process.h"

@@ -1,6 +1,7 @@
 #include "game/element_rules/level_event_process.h"
 
 #include "engine/board/block.h"
+#include "engine/board/level_data.h"
 #include "engine/level/game_audio.h"
 #include "engine/level/game_manager.h"
 #include "engine/level/level_save_data.h"

@@ -1,6 +1,7 @@
 #include "game/element_rules/room_for.h"
 
 #include "engine/board/block.h"
+#include "engine/board/level_data.h"
 #include "engine/core/item_type.h"
 #include "engine/pieces/kw_jewel.h"
 

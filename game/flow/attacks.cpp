@@ -103,6 +103,36 @@ JewelHit effectHit(bool leaves) {
     return hit;
 }
 
+Vec3 placeOf(KwVector2Int cell) { return {float(cell.x), float(cell.y)}; }
+
+// Answers the number by which the rest of the effect spares the cell.
+int hitWithEffect(KwVector2Int cell, bool leaves) {
+    const int effect = ++map().effectHitIndex;
+    controller().HitOnePosition(nullptr, cell.x, cell.y, leaves, effect);
+    return effect;
+}
+
+void blowUp(KwVector2Int cell, bool leaves) {
+    const int effect = hitWithEffect(cell, leaves);
+    KwGameEffect::AddBombExplosion_baozha(placeOf(cell));
+    GameManager::BoomArea area{nullptr, cell.x, cell.y, int(powerUpType::BOMB), false, leaves, effect};
+    controller().start(controller().BoomExplosion(area));
+}
+
+// The piece there, or what keeps hits from it.
+void hitOnTop(KwVector2Int cell, bool leaves) {
+    const Level& level = *controller().level;
+    Kw_Jewel* jewel = level.GetJewel(cell.x, cell.y, false);
+    if (jewel && !map().GetEleCoverBaseAtLocation(cell.x, cell.y) &&
+        !level.GetTopBlockAtLocation(cell.x, cell.y)) {
+        jewel->OnHit(effectHit(leaves));
+        return;
+    }
+    CellHit hit = effectHit(cell, powerUpType::MISSILE, leaves);
+    hit.effectIndex = ++map().effectHitIndex;
+    controller().OnHit(hit);
+}
+
 // Of a dart: aside first, and back from the other side.
 Vec3 dartPlace(Vec3 start, Vec3 end, float share) {
     const Vec3 middle = (start + end) * 0.5f;
@@ -149,7 +179,7 @@ Sequence GameManagerSplit::MissileAttack(Ref<Object> missile, bool leaves,
             }
         }
         aim.reset();
-        start(MissileHitPos(*cell, leaves, info));
+        MissileHitPos(*cell, leaves, info.get());
     } else if (missile) {
         destroy(missile.get());
     }
@@ -178,50 +208,33 @@ Sequence GameManagerSplit::MissileLauncherAttack(std::vector<Ref<Object>> missil
     }
 }
 
-Sequence GameManagerSplit::MissileHitPos(KwVector2Int cell, bool leaves,
-                                         std::shared_ptr<const Missileinfo> info) {
-    const auto [column, row] = cell;
-    const Vec3 place{float(column), float(row)};
-    const missileType load = info ? info->type : missileType::NORMAL;
+Sequence GameManagerSplit::sweepLine(KwVector2Int cell, bool horizontal, bool leaves) {
+    const BusyFlag hitting(&KwMapData::hitingAll);
+    const int effect = hitWithEffect(cell, leaves);
+    LineEffectControl* beam = KwGameEffect::AddSilverBeams(placeOf(cell), horizontal, true);
+    const SequenceHandle sweep =
+        controller().start(controller().LineExplosion(nullptr, cell, beam, horizontal, leaves, effect));
+    co_await sweep;
+}
+
+// What it carries goes off there.
+void GameManagerSplit::MissileHitPos(KwVector2Int cell, bool leaves, const Missileinfo* info) {
     controller().PhoneVibrateInMatch(2);
-    switch (load) {
-        case missileType::LINE: {
-            const BusyFlag hitting(&KwMapData::hitingAll);
-            const int effect = ++map().effectHitIndex;
-            controller().HitOnePosition(nullptr, column, row, leaves, effect);
-            LineEffectControl* beam = KwGameEffect::AddSilverBeams(place, info->horizontal, true);
-            const SequenceHandle sweep = controller().start(
-                controller().LineExplosion(nullptr, cell, beam, info->horizontal, leaves, effect));
-            co_await sweep;
-            co_return;
-        }
-        case missileType::BOOM: {
-            const int effect = ++map().effectHitIndex;
-            controller().HitOnePosition(nullptr, column, row, leaves, effect);
-            KwGameEffect::AddBombExplosion_baozha(place);
-            GameManager::BoomArea area{nullptr, column, row, int(powerUpType::BOMB), false, leaves, effect};
-            controller().start(controller().BoomExplosion(area));
-            co_return;
-        }
+    switch (info ? info->type : missileType::NORMAL) {
+        case missileType::LINE:
+            start(sweepLine(cell, info->horizontal, leaves));
+            return;
+        case missileType::BOOM:
+            return blowUp(cell, leaves);
         case missileType::FLYTNT_LINE:
-            FlyTNTWithLine(place, info->color, column, row, leaves);
-            co_return;
+            return FlyTNTWithLine(placeOf(cell), info->color, cell.x, cell.y, leaves);
         case missileType::FLYTNT_NORMAL:
         case missileType::FLYTNT_BOOM:
-            controller().start(FlyTNTExplosion(column, row, leaves, place, false));
-            co_return;
+            controller().start(FlyTNTExplosion(cell.x, cell.y, leaves, placeOf(cell), false));
+            return;
         default:
-            break;
+            return hitOnTop(cell, leaves);
     }
-    const Level& level = *controller().level;
-    Kw_Jewel* jewel = level.GetJewel(column, row, false);
-    if (jewel && !map().GetEleCoverBaseAtLocation(column, row) && !level.GetTopBlockAtLocation(column, row)) {
-        jewel->OnHit(effectHit(leaves));
-        co_return;
-    }
-    CellHit hit = effectHit(cell, powerUpType::MISSILE, leaves);
-    hit.effectIndex = ++map().effectHitIndex;
-    controller().OnHit(hit);
 }
 
 Sequence GameManagerSplit::DartsAttack(Ref<Object> dart, bool leaves) {
@@ -247,21 +260,25 @@ Sequence GameManagerSplit::DartsAttack(Ref<Object> dart, bool leaves) {
             effect->setPosition({to.x, to.y});
             effect->setActive(true);
         }
-        Kw_Jewel* jewel = controller().level->GetJewel(cell.x, cell.y, true);
-        if (jewel && !controller().level->GetBlockAtLocation(cell.x, cell.y)) {
-            JewelHit hit;
-            hit.IsLeavesSpread = leaves;
-            jewel->OnHit(hit);
-        } else {
-            CellHit hit = effectHit(cell, powerUpType::LINE, false);
-            hit.is_effect_hit = false;
-            controller().OnHit(hit);
-        }
-        StrongHit(cell, leaves);
+        dartHits(cell, leaves);
     }
     if (dart) dart->setActive(false);
     air.land();
     settle();
+}
+
+void GameManagerSplit::dartHits(KwVector2Int cell, bool leaves) {
+    Kw_Jewel* jewel = controller().level->GetJewel(cell.x, cell.y, true);
+    if (jewel && !controller().level->GetBlockAtLocation(cell.x, cell.y)) {
+        JewelHit hit;
+        hit.IsLeavesSpread = leaves;
+        jewel->OnHit(hit);
+    } else {
+        CellHit hit = effectHit(cell, powerUpType::LINE, false);
+        hit.is_effect_hit = false;
+        controller().OnHit(hit);
+    }
+    StrongHit(cell, leaves);
 }
 
 // What is beside the cell.

@@ -1,6 +1,7 @@
 // What pieces and obstacles of the board ask of the game while a level runs.
 #include "engine/board/block.h"
 #include "engine/board/kw_obstacle_collect.h"
+#include "engine/board/level_data.h"
 #include "engine/core/configure.h"
 #include "engine/core/game_enum_func.h"
 #include "engine/core/item_type.h"

@@ -56,8 +56,9 @@ class GameManagerSplit : public Component {
     Sequence MissileAttack(Ref<Object> missile, bool leaves, std::shared_ptr<const engine::Missileinfo> info);
     Sequence MissileLauncherAttack(std::vector<Ref<Object>> missiles);
     Sequence DartsAttack(Ref<Object> dart, bool leaves);
-    Sequence MissileHitPos(engine::KwVector2Int cell, bool leaves,
-                           std::shared_ptr<const engine::Missileinfo> info);
+    void MissileHitPos(engine::KwVector2Int cell, bool leaves, const engine::Missileinfo* info);
+    static Sequence sweepLine(engine::KwVector2Int cell, bool horizontal, bool leaves);
+    static void dartHits(engine::KwVector2Int cell, bool leaves);
     static void StrongHit(engine::KwVector2Int cell, bool leaves);
 
     Sequence OnLevelCompleted();

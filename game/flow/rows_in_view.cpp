@@ -1,6 +1,7 @@
 // Levels that are taller than the screen: only the rows that are shown take part in the game.
 #include "engine/board/block.h"
 #include "engine/board/level.h"
+#include "engine/board/level_data.h"
 #include "engine/pieces/kw_jewel.h"
 #include "game/player/level_handle.h"
 

@@ -54,6 +54,23 @@ float playClipOfArrival(const Object& item, std::string_view clip) {
     return player->length(clip);
 }
 
+void swell(Object& item, Vec2 sizes, float time) {
+    chain()
+        .add(scaleTo(item, sizes.x, time / 4).ease(Ease::linear))
+        .wait(time / 2)
+        .add(scaleTo(item, sizes.y, time / 4).ease(Ease::linear));
+    turnTo(item, 0, time).ease(Ease::inElastic);
+}
+
+// What follows the item; none for most.
+Ref<Object> trailOf(const Object& item, std::string_view name) {
+    Object* trail = name.empty() ? nullptr : engine::EngineAssetManager::Instance().GetGameObject(name, true);
+    if (!trail) return nullptr;
+    trail->setPosition(item.position());
+    trail->setActive(true);
+    return trail;
+}
+
 }  // namespace
 
 void Header::CollectItemAddShadowEffect(Object& item) {
@@ -133,19 +150,8 @@ Sequence Header::moveToTarget(Flight& flight, const CollectStyle& style) {
         co_await moveTo(*flight.item, target->position().xy(), time).ease(Ease::outSine);
         co_return;
     }
-    if (style.swell != Vec2()) {
-        chain()
-            .add(scaleTo(*flight.item, style.swell.x, time / 4).ease(Ease::linear))
-            .wait(time / 2)
-            .add(scaleTo(*flight.item, style.swell.y, time / 4).ease(Ease::linear));
-        turnTo(*flight.item, 0, time).ease(Ease::inElastic);
-    }
-    Ref<Object> trail;
-    if (!style.trail.empty()) trail = engine::EngineAssetManager::Instance().GetGameObject(style.trail, true);
-    if (trail) {
-        trail->setPosition(flight.item->position());
-        trail->setActive(true);
-    }
+    if (style.swell != Vec2()) swell(*flight.item, style.swell, time);
+    const Ref<Object> trail = trailOf(*flight.item, style.trail);
 
     // In screen pixels, so that it meets the bar wherever the camera goes meanwhile.
     const FlightPath path = pathOf(style.path, from, to);

@@ -31,7 +31,7 @@ class LevelEndWindow : public Component {
     void StartCountScore();
     void LevelEndWindowClickMap();  // on from a level that is won or skipped
     void OpenObjectivesNew();
-    void OpenStartWindow();      // of the level that was lost       // another try
+    void OpenStartWindow();      // of the level that was lost, for another try
     void JumpLevelBtnOnClick();  // skips the lost level, for a good
     void StartBoxBtnClick();     // the star chests
     // Where coins from a reward over it fly to; none while it shows no result.

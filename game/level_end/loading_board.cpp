@@ -107,10 +107,9 @@ void LoadingBoard::AddExtraMovesClick() {
     popup.Close();
 }
 
-// With moves that were bought for money: the price in coins stays for the next time.
 void LoadingBoard::goOn() {
+    offer_.withdraw();
     saveLevel();
-    --engine::VavaraZodadaData::Instance().buyMoveTimesCurLevel;
     object().get<Popup>()->Close();
 }
 

@@ -36,16 +36,18 @@ MoveOffer MoveOffer::next() {
     int& times = player().buyMoveTimesCurLevel;
     Configure& state = Configure::Instance();
     // After a video for moves the price stays once.
-    if (state.AddMoveFailId == engine::KwGameData::CurrentLevel)
-        state.AddMoveFailId = 0;
-    else if (!free)
-        ++times;
+    const bool afterVideo = state.AddMoveFailId == engine::KwGameData::CurrentLevel;
+    if (afterVideo) state.AddMoveFailId = 0;
+    const bool raisesPrice = !free && !afterVideo;
+    times += raisesPrice;
 
     const int row = buyMoveMentID[std::clamp(times - 1, 0, int(std::size(buyMoveMentID)) - 1)];
     const GoldShopConf* conf = ConfigManager::Instance().goldShopConfMan.GetInfo(row);
-    if (!conf) return {Pay::nothing, 0, {{int(propsType::fiveMove), 1}}};
-    return {free ? Pay::nothing : Pay::coins, conf->cost(), conf->awardInfo};
+    if (!conf) return {Pay::nothing, 0, {{int(propsType::fiveMove), 1}}, raisesPrice};
+    return {free ? Pay::nothing : Pay::coins, conf->cost(), conf->awardInfo, raisesPrice};
 }
+
+void MoveOffer::withdraw() const { player().buyMoveTimesCurLevel -= raisesPrice; }
 
 int MoveOffer::missing() const {
     if (pay != Pay::coins) return 0;

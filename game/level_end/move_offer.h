@@ -13,11 +13,12 @@ struct MoveOffer {
     Pay pay = Pay::coins;
     int cost = 0;  // coins; what they are worth where they are free
     std::vector<engine::GameItemConf> goods;
+    bool raisesPrice = false;  // of the next one in this level, as all do that cost coins
 
-    // Raises the price of the next one.
     static MoveOffer next();
+    void withdraw() const;      // moves come from elsewhere, and the next one costs what this did
     static int ownFiveMoves();  // goods that the player has
-    int missing() const;  // coins
+    int missing() const;        // coins
     bool canPay() const { return missing() == 0; }
     // False, and nothing happens, when the player can't pay.
     bool take() const;

@@ -1,11 +1,10 @@
 // The map's buttons, in a column at each side of the road: on the left what is there every day, on the right
-// live events. Whoever adds
-// one says so in a static object beside its own code:
+// live events. Whoever adds one says so in a static object beside its own code:
 //
 //   const EventButton wheel({.event = switchType::luckySpin,
 //                            .window = "UI/Daily/LuckySpinPopup",
 //                            .picture = "wheelIcon",
-//                            .waiting = [] { return LuckySpin::isFree() ? 1 : 0; }});
+//                            .waiting = [] { return LuckySpin::canTurn() ? 1 : 0; }});
 //
 // A live event has its button from its LiveEvent (game/live/live_event.h). A button shows while its event
 // is open (content/tables/game/Switch.tsv) and has a window, which festivals to come still lack. Those that

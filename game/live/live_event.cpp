@@ -8,6 +8,7 @@
 #include "game/live/event_times.h"
 #include "game/live/switch_runtime_man.h"
 #include "game/player/rozoza_dori_data.h"
+#include "game/ui/popup_create.h"
 
 namespace game {
 
@@ -88,6 +89,13 @@ const LiveEvent* LiveEvent::opening(Moment moment) {
                event->record.opensItself(moment);
     });
     return due == events().end() ? nullptr : *due;
+}
+
+void LiveEvent::openItself() const {
+    if (record.invitation.empty())
+        EventButton::open(event);
+    else
+        PopupCreate::OpenOnce(record.invitation, "CanvasH");
 }
 
 }  // namespace game

@@ -31,6 +31,7 @@ class LiveEvent {
         void (*pressed)() = nullptr;            // in place of opening the window
         std::string_view extra;                 // a template with an EventExtra, over the button
         bool (*opensItself)(Moment) = nullptr;  // the window, without the button; a question only
+        std::string_view invitation;            // what opens by itself then, if not that window
 
         // What the player has of it.
         int (*waiting)() = nullptr;      // prizes to be taken: the red badge, and the button stays for them
@@ -79,7 +80,7 @@ class LiveEvent {
     static bool atFirstLevel(Moment moment) {
         return moment == Moment::level && hasJustBegun(event);
     }
-    void openWindow() const { EventButton::open(event); }
+    void openItself() const;
 
     const switchType event;
     const Record record;

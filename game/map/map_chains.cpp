@@ -63,7 +63,7 @@ bool eventOpens() {
 }
 template <LiveEvent::Moment moment>
 void openItsWindow() {
-    if (const LiveEvent* event = LiveEvent::opening(moment)) event->openWindow();
+    if (const LiveEvent* event = LiveEvent::opening(moment)) event->openItself();
 }
 
 bool reachedMoonPrize() {

@@ -42,7 +42,9 @@ DESCRIBE(MapScene) {
     c.field("LevelStarsEffect", &C::LevelStarsEffect).field("LevelStarsFlyToBtn", &C::LevelStarsFlyToBtn);
     c.operation("FoundTargetButtonClick", &C::FoundTargetButtonClick);
     c.operation("MapDeliveryBtn", &C::MapDeliveryBtn).operation("CrownGateClick", &C::CrownGateClick);
-    c.operation("HeaderClick", &C::HeaderClick).operation("HandObjMapClick", &C::HandObjMapClick);
+    c.operation("ProfileClick", &C::ProfileClick)
+        .operation("HeaderClick", &C::HeaderClick)
+        .operation("HandObjMapClick", &C::HandObjMapClick);
     c.operation("ShowTreasurePreview", &C::ShowTreasurePreview);
     c.operation("StarAwardButtonClick", &C::StarAwardButtonClick);
     c.operation("LifeButtonClick", &C::LifeButtonClick).operation("SystemButtonClick", &C::SystemButtonClick);

@@ -83,6 +83,7 @@ class MapScene : public OpenMap {
     void ObjectivesButtonClick(engine::GameEnum::levelCategory kind = {}) override;
     void showGuideForLevelInfoUI();  // a tutorial over it, where the level has one
     void HeaderClick();              // that of the highest opened one
+    void ProfileClick();             // who the player is
     void HandObjMapClick() override;
     void PlayNewLevel() override;
     void LifeButtonClick() override;

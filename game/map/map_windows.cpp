@@ -87,6 +87,10 @@ void MapScene::HeaderClick() {
     playOpenedLevel();
 }
 
+void MapScene::ProfileClick() {
+    if (!uiLevelInMovingPerson) PopupCreate::OpenOnce("keys/windows/playerSettingDlg", "CanvasH");
+}
+
 // Its button is on another page.
 void MapScene::playOpenedLevel() {
     engine::Configure& configure = engine::Configure::Instance();

@@ -115,7 +115,11 @@ void UILevel::LevelClick() {
         player().IsOpenAuto = false;
         return;
     }
-    if (status == LOCKED) return;
+    if (status == LOCKED) {
+        engine::playSound("buttonLockClick");
+        anim_->play("Locked");
+        return;
+    }
     map.ShowGuideHandStop();
     configure().level = level;
     player().dataAnalyze.lastLevelId = level;

@@ -5,6 +5,7 @@
 #pragma once
 
 #include "engine/core/game_enum.h"
+#include "game/home/reward_queue.h"
 #include "game/ui/level_picture.h"
 #include "platform/drawing/digit_text.h"
 #include "platform/drawing/image.h"
@@ -56,6 +57,8 @@ class UILevel : public Component {
     Ref<ClipPlayer> anim_;
     engine::GameEnum::levelDifficulty difficulty_{};
     SequenceHandle building_;  // grows by the level just passed
+    std::optional<RewardQueue::Together>
+        giftsWait_;  // of events that ended meanwhile: the level's gains come first
 };
 
 }  // namespace game

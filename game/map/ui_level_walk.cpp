@@ -85,6 +85,7 @@ Sequence UILevel::showResults() {
     if (DoubleCoinAdControl::isOffered()) {
         const Object& toTopBar = map.LevelStarsFlyToBtn->object();
         co_await until([&] { return !starsFlying() && !toTopBar.active(); });
+        giftsWait_.reset();
         PopupCreate::OpenOnce("UI/Daily/DoubleCoinAd", "CanvasH");
         ++map.openedByItself;
         co_await map.start(map.AutoOpenPopup_WaitTime());
@@ -93,7 +94,9 @@ Sequence UILevel::showResults() {
     co_await until([] { return !starsFlying(); });
     showStarsLeft();
     building_ = map.start(map.UpgradeConstruction(this));
-    co_await map.start(map.showLevelGains(collecting));
+    const SequenceHandle gains = map.start(map.showLevelGains(collecting));
+    giftsWait_.reset();  // until the gains are shown
+    co_await gains;
 }
 
 // The marker hops along the road.
@@ -127,6 +130,7 @@ Sequence UILevel::stayDark() {
 Sequence UILevel::MovePerson() {
     MapScene& map = *MapScene::instance;
     map.uiLevelInMovingPerson = true;
+    giftsWait_.emplace();
     // From the page before this one it comes by way of the signpost.
     const bool enters = player().openedLevel - 1 == MapPages::lastLevel(map.page() - 1);
     const Vec3 here = object().localPosition();

@@ -3,6 +3,7 @@
 #include "game/live/live_event.h"
 #include "game/merge/merge_game.h"
 #include "game/online/fire_base_ab_version.h"
+#include "game/player/game_day.h"
 #include "game/ui/local_resources_manager.h"
 #include "game/ui/popup.h"
 #include "game/ui/popup_create.h"
@@ -13,17 +14,18 @@ namespace {
 
 MergeGame& merge() { return MergeGame::Instance(); }
 
-constexpr std::string_view board = "UI/Merge/MergeSystem";
+constexpr std::string_view board = "UI/Merge/MergeSystem", invitation = "UI/Merge/StartMerge";
 
 }  // namespace
 
-// Comes before the board until that was opened once; by itself it comes a single time. The board is read
-// while the player looks at it.
+// Comes before the board until that was opened once, and in its place where the map invites the player. The
+// board is read while he looks at it.
 class StartMergePanel : public Component {
     COMPONENT(StartMergePanel, Component)
   public:
     void onStart() override {
         merge().introduced = 1;
+        merge().invited = todayKey();
         LocalResourcesManager::LoadAsync(board, {});
     }
     void EntryMerge() {
@@ -43,37 +45,38 @@ int addBoxes(const LevelResult&, int gain) {
     return 1;
 }
 
-const LiveEvent event(engine::GameEnum::switchType::Merge,
-                      {.window = board,
-                       .picture = "mergeIcon",
-                       .side = EventButton::Side::left,
-                       .thing = "mergeBox",
-                       .pressed =
-                           [] {
-                               const bool known = merge().FirstMergeGame != 0;
-                               PopupCreate::OpenOnce(known ? board : "UI/Merge/StartMerge", "CanvasH");
-                           },
-                       .opensItself =
-                           [](LiveEvent::Moment moment) {
-                               constexpr int many = 9;
-                               const bool afterStart = moment == LiveEvent::Moment::launch;
-                               if (merge().FirstMergeGame != 0) return afterStart && merge().boxes() > many;
-                               return merge().introduced == 0 &&
-                                      (afterStart || moment == LiveEvent::Moment::level);
-                           },
-                       .waiting = [] { return merge().takesBoxes() ? merge().boxes() : 0; },
-                       .complete = [] { return merge().complete(); },
-                       .hasEnough = [] { return !merge().takesBoxes(); },
-                       .allowed =
-                           [] { return FireBaseABVersion::GetABValue(FireBaseABVersion::AB_MERGE_TWO) != 0; },
-                       .newPeriod = [] { merge().beginPeriod(); },
-                       .used = [] { return merge().begun(); },
-                       .wiped = [] { merge().forget(); },
-                       .levels = {.won = addBoxes},
-                       .give =
-                           [](int count) {
-                               for (int i = 0; i < count; ++i) merge().addBox(false);
-                           }});
+const LiveEvent event(
+    engine::GameEnum::switchType::Merge,
+    {.window = board,
+     .picture = "mergeIcon",
+     .side = EventButton::Side::left,
+     .thing = "mergeBox",
+     .pressed =
+         [] {
+             const bool known = merge().FirstMergeGame != 0;
+             PopupCreate::OpenOnce(known ? board : invitation, "CanvasH");
+         },
+     .opensItself =
+         [](LiveEvent::Moment moment) {
+             constexpr int many = 9;
+             const bool afterStart = moment == LiveEvent::Moment::launch;
+             if (merge().FirstMergeGame != 0)
+                 return afterStart && merge().boxes() > many && merge().invited.get() != todayKey();
+             return merge().introduced == 0 && (afterStart || moment == LiveEvent::Moment::level);
+         },
+     .invitation = invitation,
+     .waiting = [] { return merge().takesBoxes() ? merge().boxes() : 0; },
+     .complete = [] { return merge().complete(); },
+     .hasEnough = [] { return !merge().takesBoxes(); },
+     .allowed = [] { return FireBaseABVersion::GetABValue(FireBaseABVersion::AB_MERGE_TWO) != 0; },
+     .newPeriod = [] { merge().beginPeriod(); },
+     .used = [] { return merge().begun(); },
+     .wiped = [] { merge().forget(); },
+     .levels = {.won = addBoxes},
+     .give =
+         [](int count) {
+             for (int i = 0; i < count; ++i) merge().addBox(false);
+         }});
 
 }  // namespace
 

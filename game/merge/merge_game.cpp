@@ -167,6 +167,7 @@ void MergeGame::forget() {
     beginPeriod();
     ChequerUnLockGrade = 1;
     MergeHintCount = MergeComplete = introduced = FirstMergeGame = FirstEntry = 0;
+    invited = "";
 }
 
 }  // namespace game

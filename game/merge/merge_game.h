@@ -40,6 +40,7 @@ class MergeGame : public engine::Singleton<MergeGame> {
 
     engine::Stored<int> MergeHintCount{"MergeHintCount"};  // step of the tutorial (merge_hint.h)
     engine::Stored<int> introduced{"MergeIntroduced"};     // the player has seen its first window
+    engine::Stored<std::string> invited{"MergeInvited"};   // the last day on which it was shown again
     engine::Stored<int> FirstMergeGame{"FirstMergeGame"};  // the board was opened
     engine::Stored<int> FirstEntry{"FirstEntry"};          // and its help
 

@@ -66,7 +66,10 @@ class MergePanel : public PointerTarget {
     // --- merge_steps.cpp ---
     void play(const MergeSteps& steps);
     Vec3 sourceOf(int from) const;
+    void showMove(const MergeStep& step);
     void showMerge(const MergeStep& step);
+    void showPaid(const MergeStep& step);
+    void showGone(const MergeStep& step);
     void showPlaced(const MergeStep& step, float delay);
     Sequence flyToBag(Vec3 from, float delay);
     Sequence OpenMergeNewUnLock(int grade, Vec3 from, std::vector<engine::GameItemConf> gift);

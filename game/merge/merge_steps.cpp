@@ -40,28 +40,19 @@ void MergePanel::play(const MergeSteps& steps) {
     bool firstOfGrade = false;
     std::vector<Ref<DragItem>> left;  // at the end
     for (const MergeStep& step : steps) {
-        Ref<DragItem>& from = things_[size_t(std::max(step.from, 0))];
-        Ref<DragItem>& to = things_[size_t(std::max(step.to, 0))];
         switch (step.what) {
             case What::home:
-                if (step.from == step.to)
-                    from->moveTo(step.from);
-                else
-                    from->flyTo(step.from);
-                break;
             case What::moved:
             case What::swapped:
-                from->moveTo(step.to);
-                if (to) to->flyTo(step.from);
-                std::swap(from, to);
-                center().SendMessage(OnMergeChequerSelection, step.to);
+                showMove(step);
                 break;
             case What::merged:
                 showMerge(step);
                 break;
             case What::newGrade:
                 firstOfGrade = true;
-                start(OpenMergeNewUnLock(int(step.kind), to->object().position(), goodsOf(step.kind)));
+                start(OpenMergeNewUnLock(int(step.kind), things_[size_t(step.to)]->object().position(),
+                                         goodsOf(step.kind)));
                 break;
             case What::placed:
             case What::bagged:
@@ -72,28 +63,17 @@ void MergePanel::play(const MergeSteps& steps) {
                 center().SendMessage(OnShowItem, step.to, delay);
                 break;
             case What::paid:  // the gift of a grade follows its flight
-                if (firstOfGrade) break;
-                if (step.kind == MergeDragItemType::PropBox3 || step.kind == MergeDragItemType::PropBox4)
-                    showGift(goodsOf(step.kind));
-                else
-                    MergeGetDoubleClickAward(goodsOf(step.kind), sourceOf(step.to));
+                if (!firstOfGrade) showPaid(step);
                 break;
             case What::gone:
-                if (step.kind == MergeDragItemType::Drag12) growTree(to->object().position());
-                to->leave();
-                to = nullptr;
-                break;
             case What::burst:
-                MergeGetDoubleClickAward({{int(propsType::gold), MergeTable::shared().bubblePays}},
-                                         sourceOf(step.to));
-                to->burst();
-                to = nullptr;
+                showGone(step);
                 break;
             case What::noRoom:
                 say("IDS_TWO_MERGE_10");
                 break;
             case What::gathered:  // what was in the bag nobody sees
-                if (step.to >= 0) left.push_back(std::exchange(to, nullptr));
+                if (step.to >= 0) left.push_back(std::exchange(things_[size_t(step.to)], nullptr));
                 break;
             case What::finished:
                 start(showEnd(std::move(left)));
@@ -101,6 +81,35 @@ void MergePanel::play(const MergeSteps& steps) {
         }
     }
     RefreshPanel();
+}
+
+void MergePanel::showMove(const MergeStep& step) {
+    Ref<DragItem>& from = things_[size_t(step.from)];
+    if (step.what == What::home)
+        return step.from == step.to ? from->moveTo(step.from) : from->flyTo(step.from);
+    Ref<DragItem>& to = things_[size_t(step.to)];
+    from->moveTo(step.to);
+    if (to) to->flyTo(step.from);
+    std::swap(from, to);
+    center().SendMessage(OnMergeChequerSelection, step.to);
+}
+
+void MergePanel::showPaid(const MergeStep& step) {
+    if (step.kind == MergeDragItemType::PropBox3 || step.kind == MergeDragItemType::PropBox4)
+        showGift(goodsOf(step.kind));
+    else
+        MergeGetDoubleClickAward(goodsOf(step.kind), sourceOf(step.to));
+}
+
+void MergePanel::showGone(const MergeStep& step) {
+    const Ref<DragItem> thing = std::exchange(things_[size_t(step.to)], nullptr);
+    if (step.what == What::burst) {
+        MergeGetDoubleClickAward({{int(propsType::gold), MergeTable::shared().bubblePays}},
+                                 sourceOf(step.to));
+        return thing->burst();
+    }
+    if (step.kind == MergeDragItemType::Drag12) growTree(thing->object().position());
+    thing->leave();
 }
 
 void MergePanel::showMerge(const MergeStep& step) {

@@ -11,6 +11,7 @@
 #include "game/tutorials/hint_hand.h"
 #include "game/tutorials/hint_manager.h"
 #include "platform/drawing/camera.h"
+#include "platform/drawing/image.h"
 #include "platform/ui/layout_rect.h"
 
 namespace game {
@@ -46,6 +47,13 @@ std::vector<Object*> targetSlots() {
         if (place && place->topGo()) slots.push_back(place->topGo());
     }
     return slots;
+}
+
+// What the slots stand on.
+Object& panelOf(Object& slot) {
+    Object* panel = slot.parent();
+    while (panel && !panel->get<Image>()) panel = panel->parent();
+    return panel ? *panel : slot;
 }
 
 // Whether the board still answers to what the step asks for: new pieces may have disturbed it.
@@ -107,8 +115,8 @@ bool HintManager::pointAtBooster(engine::GameEnum::propsType booster) {
 
 void HintManager::HighLight_LevelTarget(bool shown) {
     const std::vector<Object*> slots = targetSlots();
+    if (shown && !slots.empty()) spotlight_.light(panelOf(*slots[0]));
     for (Object* slot : slots) {
-        if (shown) spotlight_.light(*slot);
         if (auto* player = slot->get<ClipPlayer>()) {
             if (shown)
                 player->play("TargetBigEffectLoop");

@@ -96,9 +96,7 @@ bool Application::readOptions(int argc, const char* const* argv) {
     return true;
 }
 
-int Application::run(int argc, const char* const* argv) {
-    running_ = true;
-    status_ = 0;
+void Application::addOwnOptions() {
     addOption("help", "", "show this and end", [this](std::string_view) {
         showHelp();
         quit();
@@ -113,6 +111,12 @@ int Application::run(int argc, const char* const* argv) {
     });
     addOption("data", "FOLDER", "keep the player's data there",
               [this](std::string_view text) { userFolder_ = text; });
+}
+
+int Application::run(int argc, const char* const* argv) {
+    running_ = true;
+    status_ = 0;
+    addOwnOptions();
     if (!readOptions(argc, argv)) return running_ ? 2 : status_;
 
     Files::shared().setApplicationFolder(programFolder() / "data");
@@ -131,15 +135,24 @@ int Application::run(int argc, const char* const* argv) {
     // Without a player nothing but game time decides what happens, so that every run can be repeated.
     if (!window_ || drive) gameClock().useFixed(firstDay);
 
+    play();
+    end();
+    return status_;
+}
+
+void Application::play() {
     if (drive) {
         status_ = drive();
-    } else {
-        start();
-        if (window_)
-            runWithWindow();
-        else
-            runAlone();
+        return;
     }
+    start();
+    if (window_)
+        runWithWindow();
+    else
+        runAlone();
+}
+
+void Application::end() {
     setInBackground(false);
     FrameLoop::shared().quit();
     World::shared().clear();
@@ -148,7 +161,6 @@ int Application::run(int argc, const char* const* argv) {
     window_.reset();
     std::error_code ignored;
     if (temporaryFolder_) std::filesystem::remove_all(Files::shared().userFolder(), ignored);
-    return status_;
 }
 
 void Application::chooseUserFolder() {

@@ -70,6 +70,7 @@ class Application {
         std::string name, value, help;
         std::function<void(std::string_view)> use;
     };
+    void addOwnOptions();
     bool readOptions(int argc, const char* const* argv);
     void showHelp() const;
     void chooseUserFolder();
@@ -77,6 +78,8 @@ class Application {
     void openWindow();
     void drawWorld();
     void handleEvent(const SDL_Event& event);
+    void play();
+    void end();
     void runWithWindow();
     void runAlone();
 

@@ -119,83 +119,93 @@ void DrawList::visit(Object& object, Context context) {
     for (const auto& component : object.components()) {
         if (!component->enabled() || !component->classInfo().isA(DrawnPart::staticClass())) continue;
         auto& part = static_cast<DrawnPart&>(*component);
-        switch (part.role()) {
-            case DrawnPart::Role::renderer:
-            case DrawnPart::Role::graphic:
-                found_.push_back(static_cast<Renderer*>(&part));
-                break;
-            case DrawnPart::Role::canvas: {
-                const auto& canvas = static_cast<Canvas&>(part);
-                const uint16_t views = context.view - context.view % 3;
-                if (canvas.fills == Canvas::Fills::view) {
-                    if (canvas.camera() != camera_) return found_.resize(first);
-                    context.view = views + canvasView;
-                    context.inCanvas = true;
-                } else if (canvas.fills == Canvas::Fills::screen) {
-                    if (camera_ != firstCamera_) return found_.resize(first);  // once is enough
-                    context.view = views + screenView;
-                    context.list = screenList_;
-                    context.inCanvas = true;
-                }
-                if (context.canvas < 0 || canvas.overrideSorting) {
-                    const int list = newList(true);
-                    put(context.list, sortKey(canvas.layer, canvas.order, object.position().z), ~list);
-                    context.canvas = list;
-                }
-                break;
-            }
-            case DrawnPart::Role::sortingGroup: {
-                const auto& group = static_cast<SortingGroup&>(part);
-                const int list = newList(false);
-                put(context.list, sortKey(group.layer, group.order, object.position().z), ~list);
-                context.list = list;
-                break;
-            }
-            case DrawnPart::Role::clipArea:
-                if (const LayoutRect* rect = object.rect()) {
-                    clips_.push_back({shapeOf(object, rect->rect(), context.view), context.clip});
-                    context.clip = int(clips_.size()) - 1;
-                }
-                break;
-            case DrawnPart::Role::opacityGroup:
-                context.alpha *= static_cast<OpacityGroup&>(part).alpha;
-                break;
-            case DrawnPart::Role::mask: {
-                const auto& mask = static_cast<SpriteMask&>(part);
-                const Rect rect{mask.offset.x - mask.size.x / 2, mask.offset.y - mask.size.y / 2, mask.size.x,
-                                mask.size.y};
-                masks_.push_back({shapeOf(object, rect, context.view), place(mask.fromLayer, mask.fromOrder),
-                                  place(mask.toLayer, mask.toOrder)});
-                break;
-            }
-            case DrawnPart::Role::hole: {
-                const auto& hole = static_cast<DimmerHole&>(part);
-                const Rect rect = hole.rect();
-                if (rect.w > 0 && rect.h > 0)
-                    holes_.push_back(shapeOf(object, rect, context.view, hole.rounding));
-                break;
-            }
-        }
+        if (part.role() == DrawnPart::Role::renderer || part.role() == DrawnPart::Role::graphic)
+            found_.push_back(static_cast<Renderer*>(&part));
+        else if (!enter(object, part, context))
+            return found_.resize(first);
     }
-
-    if (found_.size() > first) {
-        const bool hidden = std::find(hiddenLayers_.begin(), hiddenLayers_.end(), object.viewLayerId()) !=
-                            hiddenLayers_.end();
-        for (size_t i = first; i < found_.size(); ++i) {
-            Renderer* renderer = found_[i];
-            if (!renderer->visible || hidden) continue;
-            const auto entry = int32_t(entries_.size());
-            entries_.push_back(
-                {renderer, context.alpha, context.clip, context.view,
-                 renderer->inBand && renderer->layer < SortingLayer::Effect && !context.inCanvas});
-            if (renderer->role() == DrawnPart::Role::graphic && context.canvas >= 0)
-                put(context.canvas, 0, entry);
-            else
-                put(context.list, sortKey(renderer->layer, renderer->order, object.position().z), entry);
-        }
-        found_.resize(first);
-    }
+    putFound(object, first, context);
     for (Object* child : object.children()) visit(*child, context);
+}
+
+// What changes how the object and all below it are drawn; false when they don't show in this view.
+bool DrawList::enter(const Object& object, DrawnPart& part, Context& context) {
+    switch (part.role()) {
+        case DrawnPart::Role::canvas:
+            return enterCanvas(object, static_cast<Canvas&>(part), context);
+        case DrawnPart::Role::sortingGroup: {
+            const auto& group = static_cast<SortingGroup&>(part);
+            const int list = newList(false);
+            put(context.list, sortKey(group.layer, group.order, object.position().z), ~list);
+            context.list = list;
+            return true;
+        }
+        case DrawnPart::Role::clipArea:
+            if (const LayoutRect* rect = object.rect()) {
+                clips_.push_back({shapeOf(object, rect->rect(), context.view), context.clip});
+                context.clip = int(clips_.size()) - 1;
+            }
+            return true;
+        case DrawnPart::Role::opacityGroup:
+            context.alpha *= static_cast<OpacityGroup&>(part).alpha;
+            return true;
+        case DrawnPart::Role::mask: {
+            const auto& mask = static_cast<SpriteMask&>(part);
+            const Rect rect{mask.offset.x - mask.size.x / 2, mask.offset.y - mask.size.y / 2, mask.size.x,
+                            mask.size.y};
+            masks_.push_back({shapeOf(object, rect, context.view), place(mask.fromLayer, mask.fromOrder),
+                              place(mask.toLayer, mask.toOrder)});
+            return true;
+        }
+        case DrawnPart::Role::hole: {
+            const auto& hole = static_cast<DimmerHole&>(part);
+            const Rect rect = hole.rect();
+            if (rect.w > 0 && rect.h > 0)
+                holes_.push_back(shapeOf(object, rect, context.view, hole.rounding));
+            return true;
+        }
+        default:
+            return true;
+    }
+}
+
+bool DrawList::enterCanvas(const Object& object, const Canvas& canvas, Context& context) {
+    const uint16_t views = context.view - context.view % 3;
+    if (canvas.fills == Canvas::Fills::view) {
+        if (canvas.camera() != camera_) return false;
+        context.view = views + canvasView;
+        context.inCanvas = true;
+    } else if (canvas.fills == Canvas::Fills::screen) {
+        if (camera_ != firstCamera_) return false;  // once is enough
+        context.view = views + screenView;
+        context.list = screenList_;
+        context.inCanvas = true;
+    }
+    if (context.canvas < 0 || canvas.overrideSorting) {
+        const int list = newList(true);
+        put(context.list, sortKey(canvas.layer, canvas.order, object.position().z), ~list);
+        context.canvas = list;
+    }
+    return true;
+}
+
+// The object's own renderers, which were found from `first` on.
+void DrawList::putFound(const Object& object, size_t first, const Context& context) {
+    if (found_.size() == first) return;
+    const bool hidden =
+        std::find(hiddenLayers_.begin(), hiddenLayers_.end(), object.viewLayerId()) != hiddenLayers_.end();
+    for (size_t i = first; i < found_.size(); ++i) {
+        Renderer* renderer = found_[i];
+        if (!renderer->visible || hidden) continue;
+        const auto entry = int32_t(entries_.size());
+        entries_.push_back({renderer, context.alpha, context.clip, context.view,
+                            renderer->inBand && renderer->layer < SortingLayer::Effect && !context.inCanvas});
+        if (renderer->role() == DrawnPart::Role::graphic && context.canvas >= 0)
+            put(context.canvas, 0, entry);
+        else
+            put(context.list, sortKey(renderer->layer, renderer->order, object.position().z), entry);
+    }
+    found_.resize(first);
 }
 
 ClipShape DrawList::shapeOf(const Object& object, Rect rect, uint16_t view, float rounding) const {

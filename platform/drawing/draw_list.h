@@ -64,6 +64,9 @@ class DrawList {
 
     void collect(const Camera* camera);
     void visit(Object& object, Context context);
+    bool enter(const Object& object, DrawnPart& part, Context& context);
+    bool enterCanvas(const Object& object, const Canvas& canvas, Context& context);
+    void putFound(const Object& object, size_t first, const Context& context);
     int newList(bool treeOrder);
     void put(int list, uint64_t key, int32_t what);
     void flatten(int list);

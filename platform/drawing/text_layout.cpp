@@ -101,7 +101,7 @@ bool endsPart(std::string_view text) {
 
 // What mustn't begin a line: punctuation, what a number counts, and in Japanese what would be torn off its
 // word.
-bool staysWithLast(std::string_view text, size_t at, bool japanese) {
+bool staysTogether(std::string_view text, size_t at, bool japanese) {
     static constexpr std::string_view marks = "、。，．！？：；）」』】〉》”’ー々";
     if (at > 0 && text[at - 1] >= '0' && text[at - 1] <= '9') return true;
     if (japanese && at >= 3) {
@@ -118,6 +118,102 @@ bool isBeforeMark(std::string_view text, size_t at) {
     return at + 1 < text.size() && marks.find(text[at + 1]) != marks.npos;
 }
 
+// Goes through a text once, and ends a word wherever a line may end.
+class TextShaper {
+  public:
+    TextShaper(std::string_view text, FontName font, bool rich, float size)
+        : text_(text),
+          font_(font),
+          rich_(rich),
+          size_(size),
+          japanese_(isJapanese(text)),
+          inside_(insideWords(text)) {
+        result_.styles.emplace_back();
+        open_ = result_.styles;
+        std::vector<ShapedGlyph> blank;
+        shape(" ", font, blank);
+        space_ = blank.empty() ? 0.25f : blank[0].advance;
+    }
+
+    ShapedText take() {
+        while (at_ < text_.size()) {
+            const char c = text_[at_];
+            if ((c == ' ' && !isBeforeMark(text_, at_)) || c == '\n') {
+                shapeWaiting();
+                endWord(c == ' ' ? space_ * open_.back().scale : 0, c == '\n');
+                begin_ = ++at_;
+            } else if (const auto mark = rich_ ? markAt(text_, at_) : std::nullopt) {
+                shapeWaiting();
+                follow(*mark);
+                begin_ = at_ += mark->length;
+            } else if (breaksAnywhere(text_, at_)) {
+                if (at_ > begin_ && !staysWithLast(at_)) endWordHere();
+                at_ += 3;
+                const bool more = at_ < text_.size() && text_[at_] != ' ' && text_[at_] != '\n';
+                if (more && !staysWithLast(at_)) endWordHere();
+            } else {
+                ++at_;
+            }
+        }
+        at_ = text_.size();
+        shapeWaiting();
+        endWord(0, true);
+        return std::move(result_);
+    }
+
+  private:
+    bool staysWithLast(size_t at) const { return inside_[at] || staysTogether(text_, at, japanese_); }
+    // What was passed over since the last part.
+    void shapeWaiting() {
+        const size_t first = result_.glyphs.size();
+        if (at_ > begin_) shape(text_.substr(begin_, at_ - begin_), font_, result_.glyphs);
+        for (size_t i = first; i < result_.glyphs.size(); ++i)
+            word_.width += result_.glyphs[i].advance * open_.back().scale;
+    }
+    void endWord(float space, bool lineEnd) {
+        word_.endGlyph = int(result_.glyphs.size());
+        word_.space = space;
+        word_.lineEnd = lineEnd;
+        result_.words.push_back(word_);
+        word_ = {word_.endGlyph, 0, 0, 0, false, false};
+    }
+    void endWordHere() {
+        shapeWaiting();
+        word_.partEnd = endsPart(text_.substr(begin_, at_ - begin_));
+        endWord(0, false);
+        begin_ = at_;
+    }
+    void follow(const Mark& mark) {
+        if (mark.opens) {
+            ShapedText::Style style = open_.back();
+            if (mark.kind == Mark::Kind::color)
+                style.colored |= readColor(mark.value, style.color);
+            else if (const auto number = parseNumber(mark.value); number && size_ > 0)
+                style.scale = float(*number) / size_;
+            open_.push_back(style);
+            marks_.push_back(mark.kind);
+        } else if (!marks_.empty() && marks_.back() == mark.kind) {
+            open_.pop_back();
+            marks_.pop_back();
+        }
+        open_.back().firstGlyph = int(result_.glyphs.size());
+        result_.styles.push_back(open_.back());
+    }
+
+    const std::string_view text_;
+    const FontName font_;
+    const bool rich_;
+    const float size_;
+    const bool japanese_;
+    const std::vector<bool> inside_;  // a word that isn't parted
+    float space_;
+    ShapedText result_;
+    ShapedText::Word word_{0, 0, 0, 0, false, false};
+    std::vector<ShapedText::Style> open_;  // what the marks around this place say
+    std::vector<Mark::Kind> marks_;
+    size_t begin_ = 0, at_ = 0;
+};
+
 }  // namespace
 
 void setWholeWords(std::string_view words) {
@@ -128,80 +224,7 @@ void setWholeWords(std::string_view words) {
 }
 
 ShapedText ShapedText::of(std::string_view text, FontName font, bool rich, float size) {
-    ShapedText result;
-    result.styles.emplace_back();
-    std::vector<Style> open{result.styles.back()};  // what the marks around this place say
-    std::vector<Mark::Kind> marks;
-
-    Word word{0, 0, 0, 0, false, false};
-    const auto shapePart = [&](std::string_view part) {
-        if (part.empty()) return;
-        const size_t first = result.glyphs.size();
-        shape(part, font, result.glyphs);
-        for (size_t i = first; i < result.glyphs.size(); ++i)
-            word.width += result.glyphs[i].advance * open.back().scale;
-    };
-    const auto endWord = [&](float space, bool lineEnd) {
-        word.endGlyph = int(result.glyphs.size());
-        word.space = space;
-        word.lineEnd = lineEnd;
-        result.words.push_back(word);
-        word = {word.endGlyph, 0, 0, 0, false, false};
-    };
-    std::vector<ShapedGlyph> blank;
-    shape(" ", font, blank);
-    const float space = blank.empty() ? 0.25f : blank[0].advance;
-
-    const bool japanese = isJapanese(text);
-    const std::vector<bool> inside = insideWords(text);
-    const auto staysWithLastAt = [&](size_t at) { return inside[at] || staysWithLast(text, at, japanese); };
-    const auto endWordBefore = [&](size_t begin, size_t at) {
-        const std::string_view part = text.substr(begin, at - begin);
-        shapePart(part);
-        word.partEnd = endsPart(part);
-        endWord(0, false);
-    };
-    size_t begin = 0;
-    for (size_t at = 0; at < text.size();) {
-        const char c = text[at];
-        if ((c == ' ' && !isBeforeMark(text, at)) || c == '\n') {
-            shapePart(text.substr(begin, at - begin));
-            endWord(c == ' ' ? space * open.back().scale : 0, c == '\n');
-            begin = ++at;
-        } else if (const auto mark = rich ? markAt(text, at) : std::nullopt) {
-            shapePart(text.substr(begin, at - begin));
-            if (mark->opens) {
-                Style style = open.back();
-                if (mark->kind == Mark::Kind::color)
-                    style.colored |= readColor(mark->value, style.color);
-                else if (const auto number = parseNumber(mark->value); number && size > 0)
-                    style.scale = float(*number) / size;
-                open.push_back(style);
-                marks.push_back(mark->kind);
-            } else if (!marks.empty() && marks.back() == mark->kind) {
-                open.pop_back();
-                marks.pop_back();
-            }
-            open.back().firstGlyph = int(result.glyphs.size());
-            result.styles.push_back(open.back());
-            begin = at += mark->length;
-        } else if (breaksAnywhere(text, at)) {
-            if (at > begin && !staysWithLastAt(at)) {
-                endWordBefore(begin, at);
-                begin = at;
-            }
-            at += 3;
-            if (at < text.size() && text[at] != ' ' && text[at] != '\n' && !staysWithLastAt(at)) {
-                endWordBefore(begin, at);
-                begin = at;
-            }
-        } else {
-            ++at;
-        }
-    }
-    shapePart(text.substr(begin));
-    endWord(0, true);
-    return result;
+    return TextShaper(text, font, rich, size).take();
 }
 
 float TextLines::width() const {

@@ -3,6 +3,7 @@
 
 #include "engine/board/block.h"
 #include "engine/board/level.h"
+#include "engine/board/level_data.h"
 #include "engine/core/hooks.h"
 #include "engine/level/level_hooks.h"
 #include "engine/pieces/kw_jewel.h"

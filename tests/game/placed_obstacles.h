@@ -8,6 +8,7 @@
 //   }
 #pragma once
 
+#include "engine/board/level_data.h"
 #include "game/obstacles/ele_crate.h"
 #include "tests/game/played_level.h"
 

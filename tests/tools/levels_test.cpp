@@ -145,7 +145,7 @@ TEST_F(Levels, CanAllBeWon) {
 
     // The road; beside it the hard levels, gold levels, one that ends with a full purse, the tower, crown levels.
     for (const auto& [first, last] : std::vector<std::pair<int, int>>{
-             {1, levels()}, {7001, 7027}, {9001, 9015}, {9115, 9115}, {9401, 9415}, {9501, 9524}})
+             {1, levels()}, {7001, 7027}, {9001, 9015}, {9115, 9115}, {9401, 9421}, {9501, 9524}})
         for (int level = first; level <= last; ++level) {
             SCOPED_TRACE(concat("level ", level));
             LevelRun run;

@@ -45,6 +45,9 @@ bool lost() {
     return mode() == Modes::TimeUp || mode() == Modes::OutOfMoves || mode() == Modes::MissionFailed;
 }
 
+// A won level, also one that isn't on the map.
+bool booked() { return game::RozozaDoriData::Instance().levelStarNum > 0; }
+
 // Goes on without it in the end.
 template <class Condition>
 auto untilOrTooLong(Condition holds) {
@@ -162,14 +165,8 @@ Sequence AutoTestRobot::attempt(int level, int run) {
     if (!readyToPlay) co_return stuck("it doesn't begin");
 
     engine::Level& played = *controller().level;
-    run_.limit = played.MaxMoves / testMoves;
-    if (type_ != autoTestType::pass && run_.limit > 0) {
-        played.MaxMoves = run_.limit;
-        if (game::HeaderMoves* counter = game::HeaderMoves::current.get()) counter->SetMoves(run_.limit);
-    }
-    const bool watched = !test_.levels.empty();
-    const float usual = played.TimeLimit > 0 ? pauseOnTheClock : watched ? usualPause : pauseUnseen;
-    const float pause = test_.pause.value_or(usual);
+    limitMoves(played);
+    const float pause = pauseIn(played);
     EmptyCells emptyCells;
     double began = gameClock().now();
     while (!ended()) {
@@ -198,16 +195,32 @@ Sequence AutoTestRobot::attempt(int level, int run) {
     }
 
     const int twoStars = played.Score2Star, threeStars = played.Score3Star;
-    // Also of boards that aren't on the map.
-    const auto booked = [] { return game::RozozaDoriData::Instance().levelStarNum > 0; };
     if (hooks().Level_IsLevelCompleted()) {
         // Time can still run out while the last pieces are on their way to the target.
-        co_await untilOrTooLong([this, booked] {
+        co_await untilOrTooLong([this] {
             if (mode() == Modes::Play) run_.levelScore = hooks().HeaderScore_GetScore();
             return booked() || lost();
         });
         if (!booked() && !lost()) co_return stuck("a won level isn't booked");
     }
+    noteResult(twoStars, threeStars);
+}
+
+// To the level's own, of which it has several times as many now.
+void AutoTestRobot::limitMoves(engine::Level& played) {
+    run_.limit = played.MaxMoves / testMoves;
+    if (type_ == autoTestType::pass || run_.limit == 0) return;
+    played.MaxMoves = run_.limit;
+    if (game::HeaderMoves* counter = game::HeaderMoves::current.get()) counter->SetMoves(run_.limit);
+}
+
+float AutoTestRobot::pauseIn(const engine::Level& played) const {
+    const bool watched = !test_.levels.empty();
+    const float usual = played.TimeLimit > 0 ? pauseOnTheClock : watched ? usualPause : pauseUnseen;
+    return test_.pause.value_or(usual);
+}
+
+void AutoTestRobot::noteResult(int twoStars, int threeStars) {
     run_.end = booked() ? LevelRun::End::won : LevelRun::End::lost;
     const int score = hooks().HeaderScore_GetScore();
     const auto& targets = KwMapData::Instance().targetInfoDict;

@@ -10,6 +10,10 @@
 #include "engine/core/mono_singleton.h"
 #include "tools/autoplay/test_report.h"
 
+namespace engine {
+class Level;
+}
+
 namespace tools {
 
 using namespace platform;
@@ -52,6 +56,9 @@ class AutoTestRobot : public engine::MonoSingleton<AutoTestRobot> {
   private:
     Sequence testAll();
     Sequence attempt(int level, int run);
+    void limitMoves(engine::Level& played);
+    float pauseIn(const engine::Level& played) const;
+    void noteResult(int twoStars, int threeStars);
     static void open(int level);
     void SwipJewel();
     void tapPowerUp();

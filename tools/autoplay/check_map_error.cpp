@@ -1,5 +1,7 @@
 // Whenever a board has landed, each piece must stand in its own cell, alone. Those that don't are reported,
 // and fail a level test.
+#include <cmath>
+
 #include "engine/board/pool_manager.h"
 #include "engine/core/event_system.h"
 #include "engine/level/robots.h"
@@ -24,7 +26,8 @@ void Check(int level) {
     for (const Kw_Jewel* piece : PoolManager::Instance()->GetVisiableJewelList()) {
         if (!piece->inView()) continue;  // on a screen that is done with
         const Vec3 place = piece->object().position();
-        const int column = int(place.x), row = int(place.y);
+        // A wave of air may still sway it a little.
+        const int column = int(std::lround(place.x)), row = int(std::lround(place.y));
         if (seen.get(column, row)) overlaps += concat(column, ",", row, "|");
         seen.set(column, row, true);
         if (KwVector2Int{column, row} != piece->GetCurPos())

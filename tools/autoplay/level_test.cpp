@@ -117,8 +117,8 @@ class Summary {
             const auto part = [&](int number) { return int(100 * number / all + 0.5); };
             // The number of moves within which so many of all runs were won.
             const auto wonBy = [&](double share) {
-                const double wins = share * all / std::max(1, l.won);
-                return wins > 1 ? std::string("-") : concat(quantile(l.moves, wins));
+                return share * all > l.won ? std::string("-")
+                                           : concat(quantile(l.moves, share * all / l.won));
             };
             std::cout << std::setw(5) << level << std::setw(6) << part(l.won) << "%" << std::setw(6)
                       << part(l.lost) << "%" << std::setw(7) << l.stuck << std::setw(7) << l.errors
@@ -183,6 +183,57 @@ std::string takeRun(std::string& output) {
     return run;
 }
 
+int cores() { return std::max(1, int(std::thread::hardware_concurrency())); }
+
+// Those that are still to be made, and what came of the others.
+class Attempts {
+  public:
+    struct Attempt {
+        int level, run, retry;
+    };
+    // Of one level, for one copy of the process.
+    using Batch = std::vector<Attempt>;
+
+    explicit Attempts(const LevelTest& test) : runs_(test.runs), retries_(retriesOf(test.type)) {
+        for (const int level : test.levels)
+            for (int run = 0; run < runs_; ++run) due_.push_back({level, test.firstRun + run, 0});
+        // A new copy costs as much as a run, so that each plays some; all end at about the same time.
+        together_ = std::clamp(int(due_.size()) / (4 * cores()), 1, 25);
+    }
+
+    bool areDue() const { return !due_.empty(); }
+    Batch take() {
+        Batch batch;
+        while (!due_.empty() && std::ssize(batch) < together_ &&
+               (batch.empty() || due_.front().level == batch.front().level)) {
+            batch.push_back(due_.front());
+            due_.pop_front();
+        }
+        return batch;
+    }
+    // Another game each time.
+    int numberOf(const Attempt& attempt) const { return attempt.run + attempt.retry * runs_; }
+
+    void ended(const Batch& batch, std::string output, int status) {
+        for (auto next = batch.begin(); next != batch.end(); ++next) {
+            const std::string own = takeRun(output);
+            const LevelRun result = summary_.read(next->level, numberOf(*next), own, status);
+            summary_.add(next->level, result, next->retry, next->retry == retries_);
+            if (!result.won() && next->retry < retries_)
+                due_.push_back({next->level, next->run, next->retry + 1});
+            if (own.find(resultMark) != own.npos) continue;
+            due_.insert(due_.end(), next + 1, batch.end());  // they didn't come to their turn
+            return;
+        }
+    }
+    int print(double seconds) { return summary_.print(seconds); }
+
+  private:
+    int runs_, retries_, together_;
+    std::deque<Attempt> due_;
+    Summary summary_;
+};
+
 }  // namespace
 
 static int lastOfKind(int level, const std::set<int>& known) {
@@ -213,59 +264,33 @@ std::vector<int> readLevels(std::string_view text, const std::set<int>& known) {
 
 int LevelTest::start() const {
     const auto began = std::chrono::steady_clock::now();
-    const std::filesystem::path reports = Files::shared().userFolder();
     LevelTest test = *this;
-    if (test.pictures.empty() && type == autoTestType::pass) test.pictures = reports / errorPictures;
-
-    Summary summary;
+    if (test.pictures.empty() && type == autoTestType::pass)
+        test.pictures = Files::shared().userFolder() / errorPictures;
     loadGame();
     loadContent();
-    struct Attempt {
-        int level, run, retry;
-    };
-    std::deque<Attempt> due;
-    for (const int level : levels)
-        for (int run = 0; run < runs; ++run) due.push_back({level, firstRun + run, 0});
-    const int cores = std::max(1, int(std::thread::hardware_concurrency())), retries = retriesOf(type);
-    // Another game each time.
-    const auto numberOf = [&](const Attempt& attempt) { return attempt.run + attempt.retry * runs; };
-    // A new copy costs as much as a run, so that each plays some; all end at about the same time.
-    const int together = std::clamp(int(due.size()) / (4 * cores), 1, 25);
+    Attempts attempts(test);
     int loaded = 0;
-    for (Forks forks; !due.empty() || forks.running() > 0;) {
-        if (due.empty() || forks.running() == cores) {
+    for (Forks forks; attempts.areDue() || forks.running() > 0;) {
+        if (!attempts.areDue() || forks.running() == cores()) {
             forks.wait();
             continue;
         }
-        const int level = due.front().level;
-        std::vector<Attempt> attempts;
-        while (!due.empty() && due.front().level == level && std::ssize(attempts) < together) {
-            attempts.push_back(due.front());
-            due.pop_front();
-        }
-        if (loaded != level) openAnew(type, loaded = level);
-        const auto work = [&, level, attempts] {
+        const Attempts::Batch batch = attempts.take();
+        if (loaded != batch.front().level) openAnew(type, loaded = batch.front().level);
+        const auto work = [&, batch] {
             Files::shared().setUserFolder({});  // what these games would store is nobody's
-            for (size_t i = 0; i < attempts.size(); ++i) {
-                if (i > 0) openAnew(type, level);
-                test.play(level, numberOf(attempts[i]));
+            for (size_t i = 0; i < batch.size(); ++i) {
+                if (i > 0) openAnew(type, batch[i].level);
+                test.play(batch[i].level, attempts.numberOf(batch[i]));
             }
             return 0;
         };
-        forks.start(work, [&, attempts](std::string output, int status) {
-            for (auto next = attempts.begin(); next != attempts.end(); ++next) {
-                const std::string own = takeRun(output);
-                const LevelRun result = summary.read(next->level, numberOf(*next), own, status);
-                summary.add(next->level, result, next->retry, next->retry == retries);
-                if (!result.won() && next->retry < retries)
-                    due.push_back({next->level, next->run, next->retry + 1});
-                if (own.find(resultMark) != own.npos) continue;
-                due.insert(due.end(), next + 1, attempts.end());  // they didn't come to their turn
-                return;
-            }
+        forks.start(work, [&, batch](const std::string& output, int status) {
+            attempts.ended(batch, output, status);
         });
     }
-    return summary.print(std::chrono::duration<double>(std::chrono::steady_clock::now() - began).count());
+    return attempts.print(std::chrono::duration<double>(std::chrono::steady_clock::now() - began).count());
 }
 
 int LevelTest::playRun(int level, int run) const {

@@ -125,8 +125,7 @@ bool LevelTool::Save(bool overOthers) {
         if (changed && !overOthers) {
             message_ =
                 "Not saved: somebody else has changed the file. \"Load again\" shows it as it is now, and "
-                "the "
-                "button \"Save\" writes over it";
+                "the button \"Save\" writes over it";
             return false;
         }
         edit(countTargets);

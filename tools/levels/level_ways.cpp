@@ -162,15 +162,14 @@ std::vector<std::vector<Cell>> LevelWriter::beltsAlong(std::vector<Cell> cells) 
     return paths;
 }
 
-void LevelWriter::writeTeleporters() {
-    struct Tunnel {
-        std::vector<Cell> entrances, exits;
-        std::string signs;
-    };
-    std::map<int, Tunnel> before;  // by their lines
+// --- teleporters ---
+
+// By the lines that name their signs.
+LevelWriter::Tunnels LevelWriter::tunnelsOfSource() const {
+    Tunnels tunnels;
     for (const auto& [sign, symbol] : parts_.symbols.own()) {
         if (!symbol.tunnel) continue;
-        Tunnel& tunnel = before[symbol.tunnel];
+        Tunnel& tunnel = tunnels[symbol.tunnel];
         tunnel.signs.insert(symbol.entrance ? tunnel.signs.begin() : tunnel.signs.end(), sign);
         auto& ends = symbol.entrance ? tunnel.entrances : tunnel.exits;
         for (int column = 0; column < old_->col; ++column)
@@ -179,7 +178,12 @@ void LevelWriter::writeTeleporters() {
                 if (cells[size_t(column)].find(sign) != std::string_view::npos) ends.push_back({column, row});
             }
     }
-    std::map<int, Tunnel> after;              // by their numbers
+    return tunnels;
+}
+
+// By their numbers, those that a line can say: all others get signs as things do.
+LevelWriter::Tunnels LevelWriter::tunnelsOfLevel() const {
+    Tunnels tunnels;
     std::vector<std::pair<int, int>> ofBoth;  // the two numbers of cells that are ends of two
     for (int column = 0; column < new_.col; ++column)
         for (int row = 0; row < new_.row; ++row) {
@@ -188,63 +192,73 @@ void LevelWriter::writeTeleporters() {
             const auto& record = static_cast<const engine::Teleporterconf&>(*item->dynamicValue);
             const bool entrance = item->id == itemNamed("Teleporter in")->id;
             if (record.inId > 0 || record.outId > 0) ofBoth.emplace_back(record.inId, record.outId);
-            if (record.inId > 0) after[record.inId].entrances.push_back({column, row});
-            if (record.outId > 0) after[record.outId].exits.push_back({column, row});
-            if (record.id > 0)
-                (entrance ? after[record.id].entrances : after[record.id].exits).push_back({column, row});
+            if (record.inId > 0) tunnels[record.inId].entrances.push_back({column, row});
+            if (record.outId > 0) tunnels[record.outId].exits.push_back({column, row});
+            Tunnel* own = record.id > 0 ? &tunnels[record.id] : nullptr;
+            if (own) (entrance ? own->entrances : own->exits).push_back({column, row});
         }
-    std::erase_if(after, [](const auto& entry) {
+    std::erase_if(tunnels, [](const auto& entry) {
         return entry.second.entrances.size() != 1 || entry.second.exits.size() != 1;
     });
-    // These have lines for both or a sign of their own.
+    // A cell of two has lines for both or none.
     for (bool isWhole = false; !isWhole;) {
         isWhole = true;
         for (const auto& [in, out] : ofBoth)
-            if (after.contains(in) != after.contains(out)) after.erase(in), after.erase(out), isWhole = false;
+            if (tunnels.contains(in) != tunnels.contains(out))
+                tunnels.erase(in), tunnels.erase(out), isWhole = false;
     }
-    auto pairOf = [&](Cell entrance, Cell exit) {
-        return std::ranges::find_if(after, [&](const auto& entry) {
-            return entry.second.entrances.front() == entrance && entry.second.exits.front() == exit;
-        });
-    };
-    auto show = [](Picture& picture, Cell cell, char sign) {
-        picture.state(trans, cell);
-        picture.add(cell, concat("teleporter ", sign));
-    };
+    return tunnels;
+}
 
-    std::vector<std::pair<int, std::string>> unneeded;  // lines and their signs
-    for (const auto& [line, tunnel] : before) {
-        bool same = sameSize_ && !tunnel.exits.empty();
-        for (size_t i = 0; i < tunnel.exits.size(); ++i) {
-            show(before_, tunnel.entrances[i], tunnel.signs[0]);
-            show(before_, tunnel.exits[i], tunnel.signs[1]);
-            same = same && pairOf(tunnel.entrances[i], tunnel.exits[i]) != after.end();
+void LevelWriter::showEnds(Picture& picture, const Tunnel& tunnel, std::string_view signs) {
+    const auto show = [&](const std::vector<Cell>& ends, char sign) {
+        for (const Cell cell : ends) {
+            picture.state(trans, cell);
+            picture.add(cell, concat("teleporter ", sign));
         }
-        for (const char sign : tunnel.signs) signs_.push_back({sign, {concat("teleporter ", sign)}});
-        if (!same) {
-            unneeded.emplace_back(line, tunnel.signs);
-            continue;
-        }
-        for (size_t i = 0; i < tunnel.exits.size(); ++i) {
-            show(after_, tunnel.entrances[i], tunnel.signs[0]);
-            show(after_, tunnel.exits[i], tunnel.signs[1]);
-            after.erase(pairOf(tunnel.entrances[i], tunnel.exits[i]));
-        }
+    };
+    show(tunnel.entrances, signs[0]);
+    show(tunnel.exits, signs[1]);
+}
+
+// Whether a line of the source still holds; its tunnels are written then.
+bool LevelWriter::keepTunnel(const Tunnel& tunnel, Tunnels& unwritten) {
+    std::vector<int> numbers;
+    for (size_t i = 0; i < tunnel.exits.size(); ++i)
+        for (const auto& [number, now] : unwritten)
+            if (now.entrances.front() == tunnel.entrances[i] && now.exits.front() == tunnel.exits[i])
+                numbers.push_back(number);
+    if (!sameSize_ || tunnel.exits.empty() || numbers.size() != tunnel.exits.size()) return false;
+    for (const int number : numbers) unwritten.erase(number);
+    showEnds(after_, tunnel, tunnel.signs);
+    return true;
+}
+
+std::string LevelWriter::addTunnelLine() {
+    std::string signs;
+    for (const char* name : {"A", "Z"}) {
+        signs += freeSign(name);
+        signs_.push_back({signs.back(), {concat("teleporter ", signs.back())}});
     }
-    for (const auto& [number, tunnel] : after) {
-        std::string signs;
+    addAboveBoard(concat("teleporter ", signs[0], " -> ", signs[1]));
+    return signs;
+}
+
+void LevelWriter::writeTeleporters() {
+    Tunnels unwritten = tunnelsOfLevel();
+    std::vector<std::pair<int, std::string>> unneeded;  // lines and their signs
+    for (const auto& [line, tunnel] : tunnelsOfSource()) {
+        showEnds(before_, tunnel, tunnel.signs);
+        for (const char sign : tunnel.signs) signs_.push_back({sign, {concat("teleporter ", sign)}});
+        if (!keepTunnel(tunnel, unwritten)) unneeded.emplace_back(line, tunnel.signs);
+    }
+    for (const auto& [number, tunnel] : unwritten) {
         if (unneeded.empty()) {
-            for (const char* name : {"A", "Z"}) {
-                signs += freeSign(name);
-                signs_.push_back({signs.back(), {concat("teleporter ", signs.back())}});
-            }
-            addAboveBoard(concat("teleporter ", signs[0], " -> ", signs[1]));
-        } else {
-            signs = unneeded.back().second;  // the line stays, only its cells are others
+            showEnds(after_, tunnel, addTunnelLine());
+        } else {  // the line stays, only its cells are others
+            showEnds(after_, tunnel, unneeded.back().second);
             unneeded.pop_back();
         }
-        show(after_, tunnel.entrances.front(), signs[0]);
-        show(after_, tunnel.exits.front(), signs[1]);
     }
     for (const auto& [line, signs] : unneeded) lines_.remove(line);
 }

@@ -45,7 +45,21 @@ class LevelWriter {
     void writeBelts(std::string_view word, engine::GameEnum::itemType kind);
     bool hasGrown(const std::vector<Cell>& belt) const;
     std::vector<std::vector<Cell>> beltsAlong(std::vector<Cell> cells) const;
+
+    // Ends of teleporters that belong together, in their order; a line of the source has a sign for each
+    // side.
+    struct Tunnel {
+        std::vector<Cell> entrances, exits;
+        std::string signs;
+    };
+    using Tunnels = std::map<int, Tunnel>;
+    Tunnels tunnelsOfSource() const;
+    Tunnels tunnelsOfLevel() const;
+    static void showEnds(Picture& picture, const Tunnel& tunnel, std::string_view signs);
+    bool keepTunnel(const Tunnel& tunnel, Tunnels& unwritten);
+    std::string addTunnelLine();
     void writeTeleporters();
+
     void writeBoard();
     bool replaceInPlace(const Line& row, const std::vector<std::string>& signs);
     void alignRows(const std::vector<std::vector<std::string>>& rows);

@@ -9,8 +9,8 @@ namespace tools::levels {
 
 struct SettingText {
     std::string_view word;
-    std::string (*write)(
-        const engine::N_LevelConfig& level);  // what follows the word; empty where none is needed
+    // What follows the word; empty where none is needed.
+    std::string (*write)(const engine::N_LevelConfig& level);
 };
 
 // How the switches of torches begin, by N_LevBaseConfig::switchLock.

@@ -51,8 +51,7 @@ std::vector<SavedState> variations(const SavedState& whole) {
         if (value.kind() == Value::Kind::boolean)
             add(key, !value.asBool());
         else if (value.isNumber())
-            if (value.isNumber())
-                for (int less = value.asInt() - 1; less > 0; less -= 1 + less / 8) add(key, less);
+            for (int less = value.asInt() - 1; less > 0; less -= 1 + less / 8) add(key, less);
     return all;
 }
 

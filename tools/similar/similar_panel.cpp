@@ -22,14 +22,14 @@ bool isCompared(const std::string& name) { return !name.starts_with("b/") && !na
 class Analysis {
   public:
     Analysis() {
-        for (const std::string& name : files().names())
-            if (isCompared(name)) names_.emplace(levels::LevelFiles::numberOf(name), name);
+        readNames();
         next_ = names_.end();
         message_ = levels_.LoadSimilarData() ? "" : "Nothing has been compared yet.";
     }
 
     void begin() {
         levels_.clear();
+        readNames();
         next_ = names_.begin();
     }
     void goOn() {
@@ -54,6 +54,11 @@ class Analysis {
 
   private:
     static const levels::LevelFiles& files() { return LevelTool::Instance().files(); }
+    void readNames() {
+        names_.clear();
+        for (const std::string& name : files().names())
+            if (isCompared(name)) names_.emplace(levels::LevelFiles::numberOf(name), name);
+    }
 
     std::map<int, std::string> names_;
     std::map<int, std::string>::const_iterator next_;

@@ -1,5 +1,5 @@
-// A flat strip along a way, with a picture that repeats and runs along it. It can be
-// shown up to any part of the way. The panel "Strips" makes some.
+// A flat strip along a way, with a picture that repeats and runs along it. It can be shown up to any part of
+// the way. The panel "Strips" makes some.
 #pragma once
 
 #include <span>

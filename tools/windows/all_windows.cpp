@@ -121,7 +121,7 @@ void openRankings() {
         server.starRankings.push_back(
             {360 - 3 * place, place, place % 3 ? "Linus" : "Barbara", 43 + place % 5, 49});
     game::PopupCreate::OpenPopup(Template("keys/windows/crownRankingDlg"));
-    engine::EventSystem::Instance().PushEvent("EVENT_GET_STARRANKING_COMPLETE");
+    engine::EventSystem::Instance().PushEvent("EVENT_GET_STARRANKING_COMPLETE", true);
 }
 
 // Its window closes when its time is over.

@@ -81,7 +81,8 @@ void HardLevelMoreBoxBtnControl::SetInfo(const HardLevelConf& road, bool chosen)
 }
 
 void HardLevelMoreBoxBtnControl::Click() {
-    if (HardLevels::isOpen(*road_)) object().getInParents<HardLevelControl>()->Init(*road_, false);
+    HardLevelControl& window = *object().getInParents<HardLevelControl>();
+    if (HardLevels::isOpen(*road_) && !window.isMoving()) window.Init(*road_, false);
 }
 
 void HardLevelControl::open(const HardLevelConf& road, bool isFirst) {
@@ -102,7 +103,7 @@ void HardLevelControl::Init(const HardLevelConf& road, bool isFirst) {
     const int passed = HardLevels::passed(road);
     const bool moves = isFirst && passed > 0 && !HardLevels::isGet(road);
     show(moves ? passed - 1 : passed);
-    if (moves) start(RoadMove(passed - 1));
+    if (moves) moving_ = start(RoadMove(passed - 1));
 }
 
 void HardLevelControl::showList() {

@@ -49,6 +49,7 @@ class HardLevelControl : public Component {
     // With `isFirst` from before the level that was just won.
     static void open(const HardLevelConf& road, bool isFirst);
     void Init(const HardLevelConf& road, bool isFirst);
+    bool isMoving() const { return moving_.running(); }  // on this road; others wait
     void GetGiftBtn();
 
   private:
@@ -56,6 +57,7 @@ class HardLevelControl : public Component {
     void show(int passed);
     Sequence RoadMove(int index);
 
+    SequenceHandle moving_;
     const HardLevelConf* hardLevel_ = nullptr;
     Ref<Text> id_;
     std::vector<Ref<HardLevelButtonControl>> LevelBtnList_;

@@ -178,6 +178,7 @@ void LevelRushData::CheckNeedUpdateScore() {
 
 void LevelRushData::OnSettlement() {
     if (inRace == 0) return;
+    CheckNeedUpdateScore();  // nobody may have looked since the end
     inRace = 0;
     const LevelRushInfo* prize = LevelRushConfMan::GetInfo();
     if (GetPlayerRank() == 1 && prize)
@@ -187,6 +188,7 @@ void LevelRushData::OnSettlement() {
 }
 
 void LevelRushData::Reset() {
+    CheckNeedUpdateScore();
     OnSettlement();
     joinLevelRushTime_.reset();
 }

@@ -1,5 +1,5 @@
-// The window of the Sunny Sale (UI/Events/MidYearDiscountPack), and its two offers. It closes when
-// one of them is bought, and when its time is over.
+// The window of the Sunny Sale (UI/Events/MidYearDiscountPack), and its two offers. It closes when one of
+// them is bought, and when its time is over.
 #pragma once
 
 #include "engine/core/event_system.h"

@@ -1,5 +1,5 @@
-// The window of a pass (parts/pass; each pass builds its own on it): its nodes one below the other,
-// with a bar that fills towards the next one. It begins with what it has shown last and plays from there.
+// The window of a pass (parts/pass; each pass builds its own on it): its nodes one below the other, with a
+// bar that fills towards the next one. It begins with what it has shown last and plays from there.
 #pragma once
 
 #include "engine/core/event_system.h"

@@ -265,11 +265,12 @@ void TowerControl::PlayClick() {
         AutoNextLevel();
 }
 
-// Nobody can climb on after the event's time; a chest that waited is taken all the same.
+// Nobody can climb on after the event's time; a chest that waited is taken all the same. What the player
+// closed himself leads to nothing more.
 bool TowerControl::closeWhenOver() {
-    if (data().IsTowerFinish() || SwitchRuntimeMan::Instance().IsOpen(event)) return false;
-    object().get<Popup>()->Close();
-    return true;
+    Popup& window = *object().get<Popup>();
+    if (!data().IsTowerFinish() && !SwitchRuntimeMan::Instance().IsOpen(event)) window.Close();
+    return window.closing();
 }
 
 void TowerControl::AutoNextLevel() {

@@ -46,6 +46,7 @@ void TowerData::Clear() {
         value->reset();
     for (engine::Stored<std::string>* table : {&floorIdDict, &floorDiffDict}) table->reset();
     lastLevelIndex.reset();
+    lostLevelIndex.reset();
     goesOn = false;
 }
 

@@ -60,22 +60,7 @@ Sequence TreasureChainControl::takeFirst() {
     shown_.erase(shown_.begin());
     engine::playSound("openGift");
     taken->hideButton();
-    for (int i = 0; const engine::GameItemConf& good : taken->step().awardList) {
-        const Vec3 from = taken->goodAt(i)->position();
-        taken->goodAt(i++)->setLocalScale({});  // the others keep their places
-        int place = 0;                          // of what was in a pack, in two columns
-        for (const engine::GameItemConf& item : engine::GiftPacks::Instance().open({good})) {
-            Object* flying = clone(Template("UI/Events/treasureGood"), &object());
-            flying->setPosition(from);
-            if (good.IsGiftPack()) {
-                const Vec3 aside{place % 2 == 0 ? 80.0f : -80.0f, -50.0f * float(place / 2), 0};
-                flying->setLocalPosition(flying->localPosition() + aside);
-                ++place;
-            }
-            flying->get<ItemIconControl>()->SetInfo(item);
-            co_await seconds(0.2);
-        }
-    }
+    co_await start(flyOut(taken));
     co_await scaleTo(taken->object(), 0.0f, 0.25f);
     destroy(&taken->object());
     for (size_t i = 0; i < shown_.size(); ++i) {
@@ -90,6 +75,24 @@ Sequence TreasureChainControl::takeFirst() {
     } else {
         shown_.front()->SetLock(false);
         addNext();
+    }
+}
+
+// Each good by itself, also those of a pack, which stand in two columns.
+Sequence TreasureChainControl::flyOut(Ref<TreasureStepControl> taken) {
+    for (int i = 0; const engine::GameItemConf& good : taken->step().awardList) {
+        Object& picture = *taken->goodAt(i++);
+        const Vec3 from = picture.position();
+        picture.setLocalScale({});  // the others keep their places
+        for (int place = 0; const engine::GameItemConf& item : engine::GiftPacks::Instance().open({good})) {
+            Object* flying = clone(Template("UI/Events/treasureGood"), &object());
+            flying->setPosition(from);
+            const Vec3 aside{place % 2 == 0 ? 80.0f : -80.0f, -50.0f * float(place / 2), 0};
+            if (good.IsGiftPack()) flying->setLocalPosition(flying->localPosition() + aside);
+            ++place;
+            flying->get<ItemIconControl>()->SetInfo(item);
+            co_await seconds(0.2);
+        }
     }
 }
 

@@ -18,6 +18,7 @@ class TreasureChainControl : public Component {
     void showAll();
     bool addNext();  // at the first free place, if there is a next one
     Sequence takeFirst();
+    Sequence flyOut(Ref<TreasureStepControl> taken);
     Sequence countDown();
 
     std::string event_;

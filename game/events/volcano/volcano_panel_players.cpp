@@ -99,6 +99,7 @@ Sequence VolcanoPanel::appear() {
     for (const Ref<VolcanHeads>& head : headsPass_) head->appear();
     player_->appear();
     co_await seconds(0.8);
+    if (object().get<Popup>()->closing()) co_return;
     if (trip().helpWasSeen == 0) PopupCreate::OpenOnce("UI/Events/VolcanoHelp", "CanvasH2");
     trip().helpWasSeen = 1;
     if (trip().PassLevel > 0) co_await start(LevelAnima());  // won before anybody looked

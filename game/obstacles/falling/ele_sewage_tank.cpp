@@ -1,5 +1,6 @@
 #include "game/obstacles/falling/ele_sewage_tank.h"
 
+#include "engine/board/level_data.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/item_type.h"
 #include "engine/core/target_type.h"

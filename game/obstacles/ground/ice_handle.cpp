@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/board/block.h"
+#include "engine/board/level_data.h"
 #include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
 #include "engine/level/game_manager.h"

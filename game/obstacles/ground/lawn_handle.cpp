@@ -1,5 +1,6 @@
 #include "game/obstacles/ground/lawn_handle.h"
 
+#include "engine/board/level_data.h"
 #include "engine/core/engine_asset_manager.h"
 #include "engine/core/event_system.h"
 #include "engine/core/hooks.h"

@@ -1,6 +1,7 @@
 // A fossil lies buried below tufts of grass, one on each of its cells. They take the hits; with the last of
 // them it is dug out and flies to its target.
 #include "engine/board/level.h"
+#include "engine/board/level_data.h"
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"

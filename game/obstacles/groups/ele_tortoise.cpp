@@ -1,5 +1,6 @@
 // A tortoise shows its back until a hit turns it round, which counts for the target. All of one item belong
 // together: when the last of them has turned, they leave. A touch makes one hide in its shell for a while.
+#include "engine/board/level_data.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"

@@ -1,6 +1,7 @@
 #include "game/obstacles/throwers/thrown_kinds.h"
 
 #include "engine/board/item_configs.h"
+#include "engine/board/level_data.h"
 #include "engine/core/game_enum_func.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"

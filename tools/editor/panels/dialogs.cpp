@@ -34,6 +34,7 @@ const ToolPanel front(
         ImGui::SetNextWindowBgAlpha(1);
         bool open = true;
         if (ImGui::BeginPopupModal(dialog->title.c_str(), &open, ImGuiWindowFlags_AlwaysAutoResize)) {
+            if (ImGui::IsWindowAppearing()) ImGui::SetKeyboardFocusHere();  // the designer types at once
             const auto draw = dialog->draw;  // stays when it closes this one, or opens another
             (*draw)();
             if (!dialog || dialog->isNew || ImGui::IsKeyPressed(ImGui::GetKeyIndex(ImGuiKey_Escape))) {

@@ -38,6 +38,7 @@ class NameFields {
         const auto other = choice("Folder", chosen, names, 260);
         if (other) folder_ = folders_[size_t(*other)];
         ImGui::SetNextItemWidth(260);
+        if (ImGui::IsWindowAppearing()) ImGui::SetKeyboardFocusHere();
         ImGui::InputText("Number and name", word_.data(), word_.size());
         return other.has_value();
     }
@@ -68,6 +69,7 @@ void finish(const char* label, const std::function<bool()>& action) {
 }
 
 void openNewLevel() {
+    tool().say("");
     const std::string folder = folderOf(tool().name());
     openDialog("New level", [fields = NameFields(folder, newWord(folder)), columns = 9, rows = 9]() mutable {
         if (fields.draw()) fields = NameFields(fields.folder(), newWord(fields.folder()));
@@ -78,6 +80,7 @@ void openNewLevel() {
 }
 
 void openRename() {
+    tool().say("");
     const std::string& name = tool().name();
     openDialog("Rename", [fields = NameFields(folderOf(name), wordOf(name))]() mutable {
         fields.draw();

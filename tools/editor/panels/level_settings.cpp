@@ -197,31 +197,25 @@ std::string textOf(const std::vector<engine::MulDisplayInfo>& screens) {
     return text;
 }
 
-// From the lowest one up; play begins on the highest.
-void showScreens(const N_LevelConfig& level) {
-    if (level.row <= engine::GameDefine::MAX_SINGLE_ROW && !level.IsMulDisplay()) return;
-    label("Screens");
-    auto screens = level.mulDisplayInfo;
+// The rows that each shows; true when a number was changed.
+bool showScreenRows(std::vector<engine::MulDisplayInfo>& screens) {
     bool isChanged = false;
+    const auto row = [&](const char* id, int& value) {
+        if (const auto changed = numberField(id, value, 34)) value = *changed, isChanged = true;
+    };
     for (size_t i = 0; i < screens.size(); ++i) {
         ImGui::PushID(int(i));
         if (i > 0) ImGui::SameLine(0, 14);
-        for (int* row : {&screens[i].bottom, &screens[i].top}) {
-            if (row == &screens[i].top)
-                ImGui::SameLine(0, 3), ImGui::TextUnformatted("-"), ImGui::SameLine(0, 3);
-            const char* id = row == &screens[i].top ? "##top" : "##bottom";
-            if (const auto changed = numberField(id, *row, 34)) *row = *changed, isChanged = true;
-        }
+        row("##bottom", screens[i].bottom);
+        ImGui::SameLine(0, 3), ImGui::TextUnformatted("-"), ImGui::SameLine(0, 3);
+        row("##top", screens[i].top);
         ImGui::PopID();
     }
-    ImGui::SameLine(0, 14);
-    if (ImGui::Button("+")) {
-        const int next = screens.back().top + 1;
-        screens.emplace_back(next, level.row - 1, engine::GameEnum::mulDisplayType::mine), isChanged = true;
-    }
-    ImGui::SameLine(0, 3);
-    if (ImGui::Button("-") && screens.size() > 1) screens.pop_back(), isChanged = true;
-    ImGui::SameLine(0, 14);
+    return isChanged;
+}
+
+// Puts the editor's picture over the next one.
+void showScreenArrows(const std::vector<engine::MulDisplayInfo>& screens) {
     BoardView& view = BoardView::current;
     if (ImGui::ArrowButton("the next one up", ImGuiDir_Up)) {
         const auto above = [&](const auto& screen) { return screen.bottom > view.bottom; };
@@ -235,6 +229,23 @@ void showScreens(const N_LevelConfig& level) {
         for (const auto& screen : screens)
             if (screen.bottom < from) view.bottom = screen.bottom;
     }
+}
+
+// From the lowest one up; play begins on the highest.
+void showScreens(const N_LevelConfig& level) {
+    if (level.row <= engine::GameDefine::MAX_SINGLE_ROW && !level.IsMulDisplay()) return;
+    label("Screens");
+    auto screens = level.mulDisplayInfo;
+    bool isChanged = showScreenRows(screens);
+    ImGui::SameLine(0, 14);
+    if (ImGui::Button("+")) {
+        const int next = screens.back().top + 1;
+        screens.emplace_back(next, level.row - 1, engine::GameEnum::mulDisplayType::mine), isChanged = true;
+    }
+    ImGui::SameLine(0, 3);
+    if (ImGui::Button("-") && screens.size() > 1) screens.pop_back(), isChanged = true;
+    ImGui::SameLine(0, 14);
+    showScreenArrows(screens);
     if (isChanged) tool().Set("screens", textOf(screens));
     if (const int last = level.mulDisplayInfo.back().top; last + 1 < level.row) {
         label("");

@@ -40,53 +40,61 @@ void showList(const SpawnConfig& spawn, std::vector<int> SpawnConfig::*list) {
     tool().SetSpawner(changed);
 }
 
-void showPicks(const SpawnConfig& spawn) {
-    std::optional<SpawnConfig> changed;
-    const auto edit = [&](size_t at) -> engine::SpawnEleConfig& {
-        if (!changed) changed = spawn;
-        return changed->eleList[at];
+enum class PickChange { none, changed, unwanted };
+
+// A row of the table; changes of the numbers go to `spawn`.
+PickChange showPick(SpawnConfig& spawn, size_t at) {
+    engine::SpawnEleConfig& pick = spawn.eleList[at];
+    ImGui::TableNextColumn();
+    if (itemButton("item", pick.itemID))
+        chooseItem(true, [spawn, at](int item) {
+            SpawnConfig other = spawn;
+            other.eleList[at].itemID = item;
+            tool().SetSpawner(other);
+        });
+    PickChange change = PickChange::none;
+    const auto number = [&](const char* id, int& value, int least, int most) {
+        ImGui::TableNextColumn();
+        const auto typed = numberField(id, value, 56);
+        if (!typed) return;
+        value = std::clamp(*typed, least, most);
+        change = PickChange::changed;
     };
-    if (!spawn.eleList.empty()) {
-        ImGui::AlignTextToFramePadding();
-        ImGui::Text("Then by chance, after each");
-        ImGui::SameLine();
-        if (const auto number = numberField("plain pieces", spawn.interval, 40))
-            changed = spawn, changed->interval = std::clamp(*number, 0, 99);
-    }
-    if (!spawn.eleList.empty() && ImGui::BeginTable("picks", 6, ImGuiTableFlags_SizingFixedFit)) {
+    number("##weight", pick.prob, 1, 100);
+    number("##board", pick.mapLimit, 0, 999);
+    number("##level", pick.gameLimit, 0, 999);
+    number("##ice", pick.iceSellLevel, 0, 2);
+    ImGui::TableNextColumn();
+    return ImGui::Button("x") ? PickChange::unwanted : change;
+}
+
+void showPickTable(const SpawnConfig& spawn) {
+    ImGui::AlignTextToFramePadding();
+    ImGui::Text("Then by chance, after each");
+    ImGui::SameLine();
+    SpawnConfig changed = spawn;
+    bool isChanged = false;
+    if (const auto number = numberField("plain pieces", spawn.interval, 40))
+        changed.interval = std::clamp(*number, 0, 99), isChanged = true;
+    if (ImGui::BeginTable("picks", 6, ImGuiTableFlags_SizingFixedFit)) {
         for (const char* title : {"", "%", "on board", "in level", "ice", ""}) ImGui::TableSetupColumn(title);
         ImGui::TableHeadersRow();
         std::optional<size_t> unwanted;
         for (size_t i = 0; i < spawn.eleList.size(); ++i) {
-            const engine::SpawnEleConfig& pick = spawn.eleList[i];
             ImGui::PushID(int(i));
-            ImGui::TableNextColumn();
-            if (itemButton("item", pick.itemID))
-                chooseItem(true, [spawn, i](int item) {
-                    SpawnConfig other = spawn;
-                    other.eleList[i].itemID = item;
-                    tool().SetSpawner(other);
-                });
-            const auto number = [&](const char* id, int engine::SpawnEleConfig::*value, int least, int most) {
-                ImGui::TableNextColumn();
-                if (const auto typed = numberField(id, pick.*value, 56))
-                    edit(i).*value = std::clamp(*typed, least, most);
-            };
-            number("##weight", &engine::SpawnEleConfig::prob, 1, 100);
-            number("##board", &engine::SpawnEleConfig::mapLimit, 0, 999);
-            number("##level", &engine::SpawnEleConfig::gameLimit, 0, 999);
-            number("##ice", &engine::SpawnEleConfig::iceSellLevel, 0, 2);
-            ImGui::TableNextColumn();
-            if (ImGui::Button("x")) unwanted = i;
+            const PickChange change = showPick(changed, i);
+            if (change == PickChange::unwanted) unwanted = i;
+            isChanged |= change != PickChange::none;
             ImGui::PopID();
         }
         ImGui::EndTable();
-        if (unwanted) {
-            if (!changed) changed = spawn;
-            changed->eleList.erase(changed->eleList.begin() + long(*unwanted));
-        }
+        if (unwanted) changed.eleList.erase(changed.eleList.begin() + long(*unwanted));
     }
-    if (changed) tool().SetSpawner(*changed);
+    if (isChanged) tool().SetSpawner(changed);
+}
+
+void showPicks(const SpawnConfig& spawn) {
+    if (!spawn.eleList.empty()) showPickTable(spawn);
     if (ImGui::Button("Add something that comes by chance"))
         chooseItem(true, [spawn](int item) {
             SpawnConfig more = spawn;

@@ -1,0 +1,201 @@
+// Levels of the content, built and dealt with the game's own items and templates.
+#include <gmock/gmock.h>
+
+#include "engine/board/ask_board.h"
+#include "engine/board/level_data.h"
+#include "engine/board/rope.h"
+#include "engine/core/item_type.h"
+#include "engine/core/vavara_zodada_data.h"
+#include "engine/level/board_text.h"
+#include "engine/level/level_background_display.h"
+#include "engine/level/level_save_data.h"
+#include "engine/pieces/item_statistics.h"
+#include "engine/pieces/kw_jewel.h"
+#include "engine/pieces/kw_teleporter.h"
+#include "platform/base/text.h"
+#include "platform/drawing/sprite_renderer.h"
+#include "tests/engine/built_level.h"
+#include "tests/game/items.h"
+#include "tests/heap_use.h"
+
+using namespace engine;
+using testing::IsEmpty;
+using enum GameEnum::itemDataType;
+
+namespace {
+
+class Boards : public BuiltLevel {
+  protected:
+    Boards() { useItems(); }
+    ~Boards() override { LevelSaveDataHandler::Instance() = {}; }
+
+    // The board's text with a dot for each cell with a plain piece and nothing else.
+    std::string text() const {
+        std::string all = boardText(*level), text;
+        for (std::string_view row : split(all, '\n')) {
+            for (std::string_view cell : split(row, ' ')) {
+                text += cell == "r...." ? "." : cell;
+                text += ' ';
+            }
+            text.back() = '\n';
+        }
+        return text;
+    }
+};
+
+}  // namespace
+
+TEST_F(Boards, ShowWhatTheLevelFileSays) {
+    struct {
+        const char* what;
+        int level;
+        const char* board;
+    } cases[] = {
+        {"spawners", 9102,
+         ". r..S. . . . . . r..S. .\n"
+         ". . . . . . . . .\n"
+         ". . . . . . . . .\n"
+         ". _.... _.... _.... _.... _.... _.... _.... .\n"
+         ". r..S. . . r..S. . . r..S. .\n"
+         ". . . . . . . . .\n"
+         ". . . . . . . . .\n"},
+        {"teleporters", 9103,
+         ". . . . . . _.... r..O. .\n"
+         ". . . . . . _.... . .\n"
+         ". . . . . . _.... . .\n"
+         ". . r..I. r..I. . . _.... . .\n"
+         ". . _.... _.... . . _.... . .\n"
+         ". . r..O. _.... . . _.... . .\n"
+         ". . . _.... . . _.... . .\n"
+         ". . . _.... . . _.... . .\n"},
+        {"ropes", 9104,
+         ". . . . . . . . .\n"
+         ". . . . . . . . .\n"
+         ". r...- r...- r...- . r...- r...- r...- .\n"
+         ". . . r...| . . r...| . .\n"
+         ". . . r...| . . r...| . .\n"
+         ". . . r...+ r...- r...- . . .\n"
+         ". . . . . . . . .\n"
+         ". r...- r...- . . . r...- r...- .\n"
+         ". . . . . . . . .\n"},
+        {"belts", 9105,
+         ". . . . . . . . .\n"
+         ". . . . . . . . .\n"
+         ". . . . r..^. . . . .\n"
+         ". . . . r..^. . . . .\n"
+         ". r..^. r..>. r..>. r..>. . . . .\n"
+         ". r..^. . . . . r..<. r..<. r..^.\n"
+         ". r..^. . . . . r..v. . r..^.\n"
+         ". r..^. . . . . r..v. r..>. r..>.\n"
+         ". . . . . . . . .\n"},
+    };
+    for (const auto& c : cases) {
+        build(c.level);
+        deal();
+        EXPECT_EQ(text(), c.board) << c.what;
+    }
+    EXPECT_THAT(log.lines, IsEmpty());
+}
+
+TEST_F(Boards, AnswerWithoutTheHeap) {
+    build(9104);
+    deal();
+    const auto askAll = [&] {
+        level->FindBestMatch(0, 0);
+        for (int c = 0; c < level->Columns; ++c)
+            for (int r = 0; r < level->Rows; ++r) {
+                askLevel(&Level::IsCellEmpty, c, r), askLevel(&Level::IsCellLocked, c, r);
+                askLevel(&Level::GetMoveJewelInGravityPath, c, r);
+                level->AllowSideMoveGravity(c, r);
+            }
+    };
+    askAll();  // the list of the last match grows once
+    const uint64_t before = heapAllocations();
+    askAll();
+    EXPECT_EQ(heapAllocations() - before, 0u);
+}
+
+TEST_F(Boards, TeleportersJoinTheWaysOfTheirEnds) {
+    build(9103);
+    const Kw_Teleporter* exit = level->GetOutTeleporter(7, 7);
+    ASSERT_TRUE(exit && exit->target());
+    EXPECT_EQ(exit->target()->Column, 3);
+    EXPECT_EQ(KwMapData::Instance().GetGravityInfo(7, 7)->pre->cell(), (KwVector2Int{3, 4}));
+    EXPECT_FALSE(level->GetOutTeleporter(3, 4));
+    // Something is needed at the entrance, or nothing comes out.
+    EXPECT_TRUE(level->AllowSideMoveGravity(7, 6));
+    deal();
+    EXPECT_FALSE(level->AllowSideMoveGravity(7, 6));
+}
+
+TEST_F(Boards, RopesFallWithTheirLastLife) {
+    build(9104);
+    Rope* rope = KwMapData::Instance().GetRope(5, 6, true);  // two lives
+    ASSERT_TRUE(rope);
+    rope->OnHit();
+    rope->OnHit();  // of the same blast
+    EXPECT_EQ(rope->lives(), 1);
+    runSeconds(0.2);
+    rope->OnHit();
+    EXPECT_TRUE(rope->waitForDestroy);
+    EXPECT_FALSE(rope->object().active());
+
+    Rope* fixed = KwMapData::Instance().GetRope(1, 1, true);
+    fixed->OnHit(true);
+    EXPECT_FALSE(fixed->waitForDestroy);
+}
+
+TEST_F(Boards, ComeBackFromASave) {
+    LevelSaveData& saved = LevelSaveDataHandler::Instance().levelSaveData;
+    // One rope was cut, another hit, a spawner is at its second item. Cells outside the board are left out.
+    saved.AddElementSaveData(ropeHorizontal, {.row = 6, .col = 7, .itemId = 1603, .state = {{"Hit", 2}}});
+    saved.AddElementSaveData(ropeHorizontal, {.row = 60, .col = 7, .itemId = 1603});
+    saved.AddElementSaveData(drop,
+                             {.row = 8, .col = 0, .itemId = 1730, .state = {{"CurIndexInSpawnList", 1}}});
+    saved.AddElementSaveData(middileJewel,
+                             {.row = 0, .col = 1, .itemId = 42, .state = {{"IceShellLevel", 2}}});
+    saved.AddElementSaveData(middileJewel, {.row = 0, .col = 2, .itemId = 31});
+    saved.AddElementSaveData(middileJewel, {.row = 0, .col = 3, .itemId = 999999});
+    saved.AddElementSaveData(middileJewel,
+                             {.row = 0, .col = 4, .itemId = 93});  // a bubble that changes colour
+    LevelSaveDataHandler::Instance().HasSaveData = true;
+    build(9104);
+    const int made = ItemStatistics::GetCountInGame(GameEnum::itemType::BLUE_JEWEL, 2);
+    for (int c = 0; c < 9; ++c)
+        place(level->levData->CreateBySaveData(
+            c, 0, {nullptr, saved.GetElementSaveData(middileJewel, c, 0), nullptr}));
+
+    const std::string board = boardText(*level);
+    EXPECT_EQ(board.substr(board.rfind('\n') + 1), "..... P*2.. P|... ..... p?... ..... ..... ..... .....");
+    EXPECT_EQ(KwMapData::Instance().ropeDict.size(), 1u);
+    EXPECT_EQ(KwMapData::Instance().GetRope(7, 6, true)->lives(), 2);
+    EXPECT_EQ(level->levData->spawnDict.at(8)->GetStateData().getInt("CurIndexInSpawnList", 0), 1);
+    EXPECT_EQ(ItemStatistics::GetCountInGame(GameEnum::itemType::BLUE_JEWEL, 2), made);
+}
+
+TEST_F(Boards, AColourBombLooksAsItsPlayerIsToSeeIt) {
+    build(9101);
+    const auto shines = [&](int look) {
+        VavaraZodadaData::Instance().Jewel3DModle_ABValue = look;
+        PoolManager fresh;
+        fresh.Init();
+        const Kw_Jewel* bomb = fresh.GetPooledJewel("orb", nullptr);
+        return bomb && bomb->color == "orb" && bomb->object().child("Body/Wheel/Shine");
+    };
+    EXPECT_TRUE(shines(1));
+    EXPECT_FALSE(shines(0));
+}
+
+TEST_F(Boards, MarkTheWayOfPiecesThatDontJustFall) {
+    const std::pair<int, int> marks[] = {{7, 0}, {61, 72}, {144, 55}};  // 144 is one road through 56 cells
+    for (const auto [number, expected] : marks) {
+        build(number);
+        Object& ground = createObject("CellBackgroundContainer");
+        LevelBackgroundDisplay().CreateBackGround(*level->levConfig);
+        int found = 0;
+        for (Object* node : ground.children())
+            found += node->get<SpriteRenderer>()->picture == Picture("flowMark");
+        EXPECT_EQ(found, expected) << "level " << number;
+        destroyNow(&ground);
+    }
+}

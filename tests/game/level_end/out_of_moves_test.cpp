@@ -1,0 +1,265 @@
+// A level that has run out of moves: what more of them cost, and how the player's choice reaches the
+// controller.
+#include <gmock/gmock.h>
+
+#include "engine/core/configure.h"
+#include "engine/core/engine_config.h"
+#include "engine/core/power_up_type.h"
+#include "engine/core/props_type.h"
+#include "engine/core/switch_type.h"
+#include "game/boosters/begin_item_win.h"
+#include "game/events/snail_race/snail_racing_data.h"
+#include "game/flow/game_level_save_data.h"
+#include "game/flow/game_manager_split.h"
+#include "game/hud/header_moves.h"
+#include "game/level_end/loading_board.h"
+#include "game/level_end/move_offer.h"
+#include "game/live/event_trials.h"
+#include "game/live/level_event.h"
+#include "game/shop/coin_shop.h"
+#include "game/ui/popup.h"
+#include "game/ui/popup_manager.h"
+#include "platform/drawing/clip_area.h"
+#include "tests/game/ads.h"
+#include "tests/game/started_game.h"
+
+using namespace engine;
+using namespace game;
+using enum GameEnum::GameModes;
+using Pay = MoveOffer::Pay;
+
+class OutOfMovesTest : public StartedGame {
+  protected:
+    void runOut() {
+        runSeconds(6);
+        HeaderMoves::current->SetMoves(0);
+        GameManager::current->OnOutOfMoves();
+        runSeconds(1);
+    }
+    static void setFiveMoves(int count) { data().SetPropsCount(GameEnum::propsType::fiveMove, count); }
+};
+
+TEST_F(OutOfMovesTest, PricesRiseWithinALevel) {
+    const struct {
+        int opened, ownGoods, bought, videoIn;
+        Pay pay;
+        size_t goods;
+        int boughtThen;
+    } cases[] = {
+        {10, 2, 0, 0, Pay::nothing, 1, 0},  // the first levels
+        {11, 2, 1, 0, Pay::ownGood, 1, 1}, {11, 0, 0, 0, Pay::coins, 1, 1},
+        {11, 0, 1, 0, Pay::coins, 2, 2},   {11, 0, 8, 0, Pay::coins, 3, 9},  // the last price stays
+        {11, 0, 1, 9, Pay::coins, 1, 1},  // after a video for moves in this level
+    };
+    int before = 0;
+    for (const auto& row : cases) {
+        KwGameData::CurrentLevel = 9;
+        player().openedLevel = row.opened;
+        player().buyMoveTimesCurLevel = row.bought;
+        Configure::Instance().AddMoveFailId = row.videoIn;
+        setFiveMoves(row.ownGoods);
+        const MoveOffer offer = MoveOffer::next();
+        EXPECT_EQ(offer.pay, row.pay) << row.bought;
+        EXPECT_EQ(offer.goods.size(), row.goods) << row.bought;
+        EXPECT_EQ(player().buyMoveTimesCurLevel, row.boughtThen);
+        EXPECT_EQ(offer.cost > 0, row.pay != Pay::ownGood);
+        offer.withdraw();
+        EXPECT_EQ(player().buyMoveTimesCurLevel, row.bought) << "after moves for money";
+        if (row.pay != Pay::coins || row.videoIn != 0) continue;
+        EXPECT_GT(offer.cost, before);
+        before = offer.cost;
+    }
+}
+
+TEST_F(OutOfMovesTest, TheLevelGoesOnOrIsLost) {
+    player().openedLevel = 12;
+    enum Choice { buys, givesUp, goesBack, isTooPoor };
+    const struct {
+        Choice choice;
+        int coins, ownGoods;
+        GameEnum::GameModes mode;
+        int moves, coinsLeft, goodsLeft;
+    } cases[] = {
+        {buys, 300, 0, Play, 5, 0, 0},
+        {buys, 700, 0, Play, 5, 400, 0},  // by a double tap
+        {buys, 300, 1, Play, 5, 300, 0},
+        {isTooPoor, 299, 0, Paused, 0, 299, 0},
+        {givesUp, 300, 0, OutOfMoves, 0, 300, 0},
+        {goesBack, 300, 0, OutOfMoves, 0, 300, 0},
+    };
+    for (const auto& row : cases) {
+        player().SavePlayerCoin(row.coins);
+        setFiveMoves(row.ownGoods);
+        player().buyMoveTimesCurLevel = 0;
+        open(4);
+        runOut();
+        auto* board = findComponent<LoadingBoard>();
+        ASSERT_TRUE(board);
+        EXPECT_EQ(GameManager::current->GameMode(), Paused);
+        EXPECT_TRUE(board->object().child("Buy")->get<Button>()->interactable());
+        const Text& coins = *board->object().child("Coins/Number")->get<Text>();
+        EXPECT_EQ(coins.text(), std::to_string(row.coins));
+        if (row.choice == givesUp)
+            board->CloseWin();
+        else if (row.choice == goesBack)
+            PopupManager::Instance().RemoveTopPopup();
+        else
+            for (int tap = 0; tap < 2; ++tap) board->AddExtraMovesClick();
+        runFrames();
+        EXPECT_EQ(coins.text(), std::to_string(row.coinsLeft));  // while the window still closes
+        GameEnum::GameModes mode = GameManager::current->GameMode();
+        for (int frame = 0; frame < 300 && mode == Paused; ++frame) {
+            runFrames();
+            mode = GameManager::current->GameMode();
+        }
+        EXPECT_EQ(mode, row.mode) << row.choice;
+        EXPECT_EQ(HeaderMoves::current->GetMovesLeft(), row.moves) << row.choice;
+        EXPECT_EQ(player().playerCoin(), row.coinsLeft) << row.choice;
+        EXPECT_EQ(data().GetProp(GameEnum::propsType::fiveMove)->count(), row.goodsLeft) << row.choice;
+    }
+}
+
+TEST_F(OutOfMovesTest, EachOfTheBoughtGoodsComesIntoTheLevel) {
+    player().openedLevel = 12;
+    open(4);
+    runOut();
+    const auto bombs = [&level = *GameManager::current->getLevel()] {
+        int number = 0;
+        for (int column = 0; column < level.Columns; ++column)
+            for (int row = 0; row < level.Rows; ++row)
+                if (const Kw_Jewel* piece = level.GetJewel(column, row, true))
+                    number += piece->powerUpType() == GameEnum::powerUpType::BOMB;
+        return number;
+    };
+    const int before = bombs();
+    BeginItemWinControl::BuyMoveShowItem(
+        {{int(GameEnum::propsType::fiveMove), 2}, {int(GameEnum::propsType::boom), 2}});
+    runSeconds(4);
+    EXPECT_EQ(bombs(), before + 2);
+    EXPECT_EQ(HeaderMoves::current->GetMovesLeft(), 10);
+}
+
+TEST_F(OutOfMovesTest, BoughtMovesSurviveAKillBeforeTheyArrive) {
+    player().openedLevel = 12;
+    player().SavePlayerCoin(300);
+    GameLevelSaveData::Init();
+    open(4);
+    runOut();
+    findComponent<LoadingBoard>()->AddExtraMovesClick();
+    runFrames();
+    LevelSaveDataHandler::Instance() = {};
+    GameLevelSaveData::Init();
+    open(4);
+    runSeconds(10);
+    EXPECT_EQ(GameManager::current->GameMode(), Play);
+    EXPECT_EQ(HeaderMoves::current->GetMovesLeft(), 5);
+    EXPECT_EQ(player().playerCoin(), 0);
+}
+
+TEST_F(OutOfMovesTest, MovesForAVideoSurviveTheEndOfTheGame) {
+    player().openedLevel = 12;
+    open(4);
+    runSeconds(6);
+    const int usual = HeaderMoves::current->GetMovesLeft();
+    for (const int watched : {5, 12}) {
+        LoadingBoard::InLoadingBoardAD = true;
+        LoadingBoard::WatchAdTime = Clock::shared().local().addSeconds(-watched);
+        EventSystem::Instance().PushSynchronizationEvent("EVENT_GAMEMAN_ONAPPLICATIONQUIT");
+        open(4);
+        runSeconds(10);
+        EXPECT_EQ(HeaderMoves::current->GetMovesLeft(), usual + (watched > 10 ? 3 : 0));
+        EXPECT_EQ(GameManager::current->GameMode(), Play);
+    }
+}
+
+TEST_F(OutOfMovesTest, AVideoBringsMovesOnceForEachBoard) {
+    player().openedLevel = 12;
+    Engine::Instance().engineConfig.Add("AddMoveTimesMax", 1.0f);
+    Ads ads;
+    const auto offered = [] { return findObject("LoadingBoard(Clone)")->child("Others/Video")->active(); };
+    const auto push = [](EventId event) {
+        EventSystem::Instance().PushSynchronizationEvent(event, player().VideoRequestType);
+    };
+    for (const bool toTheEnd : {false, true}) {
+        open(4);
+        runOut();
+        auto* board = findComponent<LoadingBoard>();
+        ASSERT_TRUE(offered());
+        board->PlayVideoAdClick();
+        board->PlayVideoAdClick();
+        EXPECT_EQ(std::exchange(ads.videosShown, 0), 1);
+        EXPECT_TRUE(LoadingBoard::InLoadingBoardAD);
+        if (toTheEnd) push("EVENT_AWARD_ADVIDEO_COMPLETE");
+        push("EVENT_AWARD_ADVIDEO_CLOSE");
+        runSeconds(5);
+        EXPECT_FALSE(LoadingBoard::InLoadingBoardAD);
+        EXPECT_EQ(GameManager::current->GameMode(), toTheEnd ? Play : Paused);
+        EXPECT_EQ(HeaderMoves::current->GetMovesLeft(), toTheEnd ? 3 : 0);
+    }
+    HeaderMoves::current->SetMoves(0);
+    GameManager::current->OnOutOfMoves();
+    runSeconds(1);
+    EXPECT_FALSE(offered()) << "as many as a level has";
+}
+
+TEST_F(OutOfMovesTest, TargetsMetWhileTheBoardIsOpenWinTheLevel) {
+    player().openedLevel = 12;
+    open(4);
+    runOut();
+    ASSERT_TRUE(findObject("LoadingBoard(Clone)"));
+    GameManagerSplit::PassLevel();  // what was still in the air has arrived
+    runSeconds(1);
+    EXPECT_FALSE(findObject("LoadingBoard(Clone)"));
+    EXPECT_EQ(GameManager::current->GameMode(), LevelCleared);
+    runSeconds(20);
+    EXPECT_TRUE(findObject("winUI"));
+}
+
+TEST_F(OutOfMovesTest, WhatEventsLoseIsToldBeforeGivingUp) {
+    using enum GameEnum::switchType;
+    static int jewels, powerUps;
+    jewels = 0, powerUps = 0;
+    player().openedLevel = 12;
+    const LevelEvent collecting(collectJewelMission, {.atStake = [] { return std::optional(jewels); }});
+    const LevelEvent making(makePowerUpJewelMission, {.atStake = [] { return std::optional(powerUps); }});
+    jewels = 4;
+    EXPECT_TRUE(StakeTip::message().stakes.empty()) << "power-ups decide";
+    powerUps = 2;
+    engine::KwGameData::CurrentLevel = 12;
+    EventTrials::open(snailRacing);
+    SnailRacingData::Instance().curFloorIndex = 1;
+    const StakeTip::Message told = StakeTip::message();
+    ASSERT_EQ(told.stakes.size(), 3u);
+    EXPECT_EQ(told.stakes[1].count, "4");
+    EXPECT_EQ(told.text,
+              "You will lose your progress in <color=#ff3200ff>Snail Race</color> and this level's "
+              "<color=#ff3200ff>red jewels</color>!");
+
+    open(4);
+    runOut();
+    auto* board = findComponent<LoadingBoard>();
+    PopupManager::Instance().RemoveTopPopup();  // the Back key
+    runSeconds(1);
+    EXPECT_EQ(GameManager::current->GameMode(), Paused);
+    board->CloseWin();
+    EXPECT_EQ(GameManager::current->GameMode(), OutOfMoves);
+}
+
+TEST_F(OutOfMovesTest, TheBoardStandsBehindTheCoinShop) {
+    makeTemplate("UI/Shop/ShopWin", "<object name=\"ShopWin\"><Popup/></object>");
+    const SilentStore store;
+    player().openedLevel = 12;
+    open(4);
+    runOut();
+    auto* board = findComponent<LoadingBoard>();
+    const OpacityGroup& look = *board->object().get<OpacityGroup>();
+    board->AddExtraMovesClick();
+    EXPECT_EQ(look.alpha, 0);
+    board->CloseWin();
+    runSeconds(1);
+    EXPECT_EQ(GameManager::current->GameMode(), OutOfMoves);
+    EXPECT_FALSE(findObject("ObjectivesNew(Clone)")) << "decided before the shop has closed";
+    CoinShop::window()->get<Popup>()->Close();
+    runSeconds(1);
+    EXPECT_TRUE(findObject("ObjectivesNew(Clone)"));
+}

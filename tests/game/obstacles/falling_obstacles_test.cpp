@@ -1,0 +1,265 @@
+#include "engine/board/block.h"
+#include "engine/board/level_data.h"
+#include "engine/core/target_type.h"
+#include "game/element_rules/turn_step.h"
+#include "game/hud/header_moves.h"
+#include "game/obstacles/falling/ele_cat_backpack.h"
+#include "game/obstacles/falling/ele_drop_lives.h"
+#include "game/obstacles/falling/ele_jelly_fish.h"
+#include "game/obstacles/falling/ele_ladybird.h"
+#include "tests/game/played_level.h"
+
+using namespace engine;
+using namespace game;
+using enum GameEnum::TargetType;
+
+namespace {
+
+constexpr int nutOfThree = 3002, cabbageOfTwo = 3006, crystal = 3010, ladybird = 3015, coins = 3020,
+              mineOfOne = 3025, mineOfThree = 3027, penguinOfThree = 3032, launcher = 3035, boxOfTwo = 3041,
+              jelly = 3045, ring = 3050, closedBag = 3055, openBag = 2041, chainOfOne = 180;
+
+class FallingObstacles : public PlayedLevel {
+  protected:
+    Kw_Jewel* at(int c, int r) { return controller().level->GetJewel(c, r, false); }
+    template <class T = EleDropBlock>
+    T& put(int item, int c, int r) {
+        at(c, r)->object().setActive(false);
+        return dynamic_cast<T&>(*LevelCell::CreateItem(item, c, r, false)->jewel);
+    }
+    void openFor(GameEnum::TargetType target) {
+        targets = {{target, 1}};
+        open(
+            "r g b r g\n"
+            "b r g b r\n"
+            "g b r g b\n"
+            "r g b r g");
+        settle();
+    }
+    static void hit(Kw_Jewel& piece, int strike = -1) {
+        JewelHit hit;
+        hit.is_effect_hit = true;
+        hit.mortalStrikeIndex = strike;
+        piece.OnHit(hit);
+    }
+
+    // What is left after each of some hits: m a match beside it, e an effect, s a blow; a blank lets 0.25 s
+    // pass.
+    std::string leftAfter(EleDropBlock& piece, std::string_view hits) {
+        std::string left;
+        for (const char sign : hits) {
+            if (sign == ' ') {
+                runSeconds(0.25);
+                continue;
+            }
+            if (sign != 'm' || piece.CanBeHitByNeighbor()) hit(piece, sign == 's' ? 1 : -1);
+            const auto* withLives = dynamic_cast<EleDropLives*>(&piece);
+            left +=
+                platform::concat(left.empty() ? "" : " ", withLives ? withLives->lives() : piece.hitPoints());
+        }
+        return left;
+    }
+};
+
+}  // namespace
+
+TEST_F(FallingObstacles, LoseTheirLivesInTheirOwnWay) {
+    const struct {
+        int item;
+        std::string_view hits, left;
+    } cases[] = {
+        {nutOfThree, "mem", "2 1 0"},
+        {cabbageOfTwo, "me", "1 0"},
+        {ring, "mmems", "3 2 1 0 0"},
+        {ring, "s", "0"},
+        {mineOfThree, "mem", "2 1 0"},
+        {boxOfTwo, "em", "1 0"},
+        {penguinOfThree, "mee e", "3 2 1 0"},
+        {crystal, "mem", "2 1 0"},  // a match reaches it when it is cracked
+        {launcher, "ee ee e", "2 2 1 1 0"},
+        {jelly, "e m", "1 0"},
+        {closedBag, "es", "1 0"},  // a mortal strike opens it
+        {openBag, "m", "0"},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(platform::concat(c.item, " ", c.hits));
+        restart();
+        open(9101);
+        settle();
+        EleDropBlock& piece = put(c.item, 4, 4);
+        EXPECT_EQ(leftAfter(piece, c.hits), c.left);
+        settle();
+        EXPECT_EQ(piece.IsActive, !c.left.ends_with('0'));
+        EXPECT_EQ(log.lines, std::vector<std::string>());
+    }
+}
+
+// Its parts that show, with their pictures.
+static std::string look(const platform::Object& object) {
+    if (!object.active()) return {};
+    std::string text = object.name();
+    if (const auto* sprite = object.get<platform::SpriteRenderer>())
+        text += platform::concat(" ", sprite->picture.name(), " ", sprite->color.a);
+    for (const platform::Object* part : object.children()) text += "; " + look(*part);
+    return text;
+}
+
+TEST_F(FallingObstacles, ComeOutOfThePoolAsNewOnes) {
+    for (const int item :
+         {104, 1772, 2320, 128, 2082, 2126, 1901, nutOfThree, crystal, penguinOfThree, launcher, ring,
+          cabbageOfTwo, coins, mineOfOne, jelly, closedBag, ladybird, boxOfTwo}) {
+        SCOPED_TRACE(item);
+        restart();
+        open(9101);
+        settle();
+        const auto make = [&]() -> Kw_Jewel& {
+            if (Kw_Jewel* there = at(4, 4)) there->object().setActive(false);
+            return *LevelCell::CreateItem(item, 4, 4, false)->jewel;
+        };
+        Kw_Jewel& piece = make();
+        const std::string fresh = look(piece.object());
+        piece.OnDroping();
+        for (int i = 0; i < 4 && piece.IsActive; ++i) hit(piece), runSeconds(0.25);
+        piece.object().setActive(false);
+        ASSERT_EQ(&make(), &piece);
+        EXPECT_EQ(look(piece.object()), fresh);
+    }
+}
+
+TEST_F(FallingObstacles, CountForTheirTarget) {
+    const std::pair<int, GameEnum::TargetType> cases[] = {
+        {nutOfThree, HawaiiNut},        {cabbageOfTwo, Cabbage}, {ring, WeddingRing}, {mineOfThree, RockMine},
+        {penguinOfThree, ArmorPenguin}, {crystal, CrystalStone}, {coins, Gold},       {jelly, JellyFish},
+        {openBag, CatBackpack},         {launcher, DropBlock},
+    };
+    for (const auto& [item, target] : cases) {
+        SCOPED_TRACE(enumName(target));
+        restart();
+        openFor(target);
+        const LevelTargetInfo& info = KwMapData::Instance().targetInfoDict[target];
+        const int before = info.currentNum;
+        hit(put(item, 2, 2), 1);
+        settle();
+        EXPECT_EQ(std::abs(info.currentNum - before), 1);
+        EXPECT_EQ(log.lines, std::vector<std::string>());
+    }
+}
+
+TEST_F(FallingObstacles, LaunchTheirMissilesOnce) {
+    open(9101);
+    settle();
+    const int& flying = KwMapData::Instance().flyingEleCount;
+    for (const bool struck : {false, true}) {
+        Kw_Jewel& piece = put(launcher, 4, 4);
+        if (struck) {
+            hit(piece, 1);
+        } else {
+            hit(piece);
+            runSeconds(0.25);
+            EXPECT_EQ(flying, 0);
+            hit(piece);
+        }
+        EXPECT_EQ(flying, 3);
+        settle();
+        EXPECT_EQ(flying, 0);
+    }
+}
+
+TEST_F(FallingObstacles, TakeWhatIsAroundAMineAlong) {
+    open(9101);
+    settle();
+    std::vector<int> around;
+    for (int c = 3; c <= 5; ++c)
+        for (int r = 3; r <= 5; ++r) around.push_back(at(c, r)->id);
+    const int further = at(6, 2)->id;
+    Kw_Jewel& mine = put(mineOfOne, 4, 4);
+    hit(mine);
+    runSeconds(0.8);
+    EXPECT_EQ(at(3, 3)->id, around[0]);
+    EXPECT_FALSE(controller().isPlayersTurn());
+    runSeconds(0.25);
+    int left = 0;
+    for (int c = 3; c <= 5; ++c)
+        for (int r = 3; r <= 5; ++r) {
+            const Kw_Jewel* piece = at(c, r);
+            left += piece && !piece->IsDestroyed && std::ranges::find(around, piece->id) != around.end();
+        }
+    EXPECT_EQ(left, 0) << text();
+    EXPECT_EQ(at(6, 2)->id, further);
+}
+
+TEST_F(FallingObstacles, LeaveAPowerUpInABox) {
+    open(9101);
+    settle();
+    EleDropBlock& box = put(boxOfTwo, 4, 0);
+    hit(box, 1);
+    runSeconds(0.4);
+    ASSERT_TRUE(at(4, 0));
+    EXPECT_GT(at(4, 0)->PowerUp(), 0);
+}
+
+TEST_F(FallingObstacles, GoOutWhenALanternIsNotHitAgain) {
+    open(9101);
+    settle();
+    auto& lantern = put<EleJellyFish>(jelly, 4, 4);
+    ++KwMapData::Instance().visiableMoveCount;  // the move that hits it
+    hit(lantern);
+    hit(lantern);
+    EXPECT_TRUE(lantern.isOn()) << "one blast reaches it twice";
+    lantern.afterMove();
+    EXPECT_TRUE(lantern.isOn());
+    afterMove();
+    EXPECT_FALSE(lantern.isOn());
+}
+
+TEST_F(FallingObstacles, OpenAndCloseBagsAfterEachMove) {
+    open(9101);
+    settle();
+    auto& bag = put<EleCatBackpack>(closedBag, 4, 4);
+    auto& chained = put<EleCatBackpack>(closedBag, 2, 2);
+    controller().level->SetTopBlockLocation(LevelCell::CreateItem(chainOfOne, 2, 2, false)->block.get(), 2,
+                                            2);
+    afterMove();
+    EXPECT_TRUE(bag.isOn());
+    EXPECT_FALSE(chained.isOn());
+    afterMove();
+    EXPECT_FALSE(bag.isOn());
+    HeaderMoves::current->SetMoves(1);
+    for (int i = 0; i < 2; ++i) {
+        afterMove();
+        EXPECT_TRUE(bag.isOn()) << "for good";
+    }
+    JewelHit hammer;
+    hammer.is_effect_hit = hammer.beHitInfo.isItemAttack = true;
+    auto& other = put<EleCatBackpack>(closedBag, 6, 4);
+    other.OnHit(hammer);
+    EXPECT_EQ(other.hitPoints(), 0);
+}
+
+TEST_F(FallingObstacles, ClimbAsLadybirdsUnlessTheyFell) {
+    open(9101);
+    settle();
+    auto &upper = put<EleLadybird>(ladybird, 4, 4), &lower = put<EleLadybird>(ladybird, 4, 3);
+    Kw_Jewel* above = at(4, 5);
+    afterMove();
+    EXPECT_EQ(upper.row, 5);
+    EXPECT_EQ(lower.row, 4);
+    EXPECT_EQ(at(4, 3), above);
+    above->DestroyJewel();
+    controller().setIsLanded(false);
+    settle();
+    ASSERT_EQ(lower.row, 3);
+    afterMove();
+    EXPECT_EQ(lower.row, 3) << "it has just fallen";
+    afterMove();
+    EXPECT_EQ(lower.row, 4);
+}
+
+TEST_F(FallingObstacles, LeaveTheBoardBelowAsLadybirds) {
+    openFor(Ladybird);
+    put<EleLadybird>(ladybird, 2, 1);
+    at(2, 0)->DestroyJewel();
+    controller().setIsLanded(false);
+    settle();
+    EXPECT_TRUE(KwMapData::Instance().targetInfoDict[Ladybird].IsComplete());
+}

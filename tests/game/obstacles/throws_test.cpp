@@ -1,0 +1,179 @@
+#include "game/element_rules/throws.h"
+
+#include "engine/board/level_data.h"
+#include "engine/core/item_type.h"
+#include "engine/core/power_up_type.h"
+#include "engine/core/target_type.h"
+#include "engine/pieces/move_des_data.h"
+#include "game/element_rules/level_event_process.h"
+#include "game/flow/game_level_save_data.h"
+#include "game/hud/header.h"
+#include "game/obstacles/fly_target.h"
+#include "tests/game/played_level.h"
+
+using namespace engine;
+using namespace game;
+using enum GameEnum::powerUpType;
+
+namespace {
+
+// Becomes a red piece.
+int landed = 0;
+const ThrownKind leaves({
+    .item = GameEnum::itemType::Owl,
+    .flyer = "slotMachineEffect",
+    .choose = [](Level& level, int) { return level.GetEleRejectTarget(); },
+    .lasting = true,
+    .land =
+        [](const Landed& leaf) {
+            ++landed;
+            const int red = N_ItemConfigs::Instance().GetJewel("red")->id;
+            LevelCell::CreateItem(red, leaf.cell.x, leaf.cell.y, false);
+        },
+});
+
+}  // namespace
+
+class Throws : public PlayedLevel {
+  protected:
+    Throws() { landed = 0; }
+
+    void play() {
+        open(
+            "r g b p r g\n"
+            "b p r g b p\n"
+            "r g g p r g\n"
+            "b p r g b p\n");
+        settle();
+    }
+    template <class Call>
+    void eachPiece(Call call) {
+        for (int c = 0; c < 6; ++c)
+            for (int r = 0; r < 4; ++r)
+                if (Kw_Jewel* piece = controller().level->GetJewel(c, r, true)) call(*piece);
+    }
+    int powerUps() {
+        int count = 0;
+        eachPiece([&](Kw_Jewel& piece) { count += piece.PowerUp() > 0; });
+        return count;
+    }
+    int reserved() {
+        int count = 0;
+        for (int c = 0; c < 6; ++c)
+            for (int r = 0; r < 4; ++r)
+                count +=
+                    controller().level->GetTrophyRejectFlag(c, r) || MoveDesData::Instance().GetLockMap(c, r);
+        eachPiece([&](Kw_Jewel& piece) { count += piece.IsEjecting; });
+        return count;
+    }
+    bool onItsWay() {
+        const KwMapData& map = KwMapData::Instance();
+        return map.IsFly || map.ejectCount || map.eventCountSkipNoMoveCheck;
+    }
+};
+
+TEST_F(Throws, OfSlotMachinesMakePowerUpsOfPlainPieces) {
+    play();
+    EventSystem::Instance().PushSynchronizationEvent("EVENT_POWERUP_JEWEL_SLOTMACHINE", 2.0f, 1.5f, nullptr,
+                                                     0);
+    runSeconds(0.4);
+    EXPECT_EQ(reserved(), 6) << "three cells and their pieces";
+    EXPECT_FALSE(controller().isPlayersTurn());
+    settle();
+    EXPECT_EQ(powerUps(), 3);
+    eachPiece([](Kw_Jewel& piece) { EXPECT_TRUE(piece.PowerUp() == 0 || piece.powerUpType() == BOMB); });
+    EXPECT_EQ(reserved(), 0);
+    EXPECT_FALSE(onItsWay());
+    EventSystem::Instance().PushSynchronizationEvent("EVENT_POWERUP_JEWEL_SLOTMACHINE", 2.0f, 1.5f, nullptr,
+                                                     6);
+    EXPECT_FALSE(onItsWay()) << "there is no such prize";
+}
+
+TEST_F(Throws, HopOnWhenTheirCellCantTakeThem) {
+    play();
+    leaves.throwFrom({{0, 0}});
+    eachPiece([](Kw_Jewel& piece) {
+        if (piece.IsEjecting) piece.SetPowerUp(int(LINE), false);
+    });
+    ASSERT_EQ(powerUps(), 1);
+    runSeconds(1);
+    EXPECT_EQ(landed, 0);
+    EXPECT_EQ(reserved(), 2);
+    settle();
+    EXPECT_EQ(landed, 1);
+    EXPECT_EQ(powerUps(), 1);
+}
+
+// Whoever threw them can't throw more.
+TEST_F(Throws, WaitForACellWithoutHoldingTheBoard) {
+    play();
+    eachPiece([](Kw_Jewel& piece) { piece.SetPowerUp(int(LINE), false); });
+    leaves.throwFrom({{1, 2}, {1, 3}}, 4);
+    runSeconds(3);
+    EXPECT_EQ(landed, 0);
+    EXPECT_FALSE(onItsWay());
+    EXPECT_TRUE(controller().isPlayersTurn());
+    EXPECT_EQ(
+        thrownLater().dump(),
+        concat(R"([{"item":)", int(GameEnum::itemType::Owl), R"(,"column":1,"row":2,"value":4},{"item":)",
+               int(GameEnum::itemType::Owl), R"(,"column":1,"row":3,"value":4}])"));
+
+    GameLevelSaveData::Init();
+    LevelSaveDataHandler& save = LevelSaveDataHandler::Instance();
+    save.TakeLevelSnapshot(controller());
+    save.HasSaveData = true;
+    EventSystem::Instance().PushSynchronizationEvent("EVENT_LEVEL_ON_CREATE", controller().level->levData);
+    save.HasSaveData = false;
+    EXPECT_EQ(thrownLater().size(), 2u) << "a level that goes on from a save still owes them";
+
+    eachPiece([](Kw_Jewel& piece) { piece.ResetPowerUp(); });
+    controller().ProcessBestMatch();
+    settle();
+    EXPECT_EQ(landed, 2);
+    EXPECT_TRUE(thrownLater().empty());
+}
+
+TEST_F(Throws, GiveEverythingBackWhenTheyAreCutShort) {
+    play();
+    leaves.throwFrom({{0, 0}, {1, 0}});
+    runSeconds(0.3);
+    ASSERT_EQ(reserved(), 4);
+    LevelEventProcess::current->object().setActive(false);
+    EXPECT_EQ(reserved(), 0);
+    EXPECT_FALSE(onItsWay());
+}
+
+// --- what leaves the board ---
+
+class Collected : public Throws {
+  protected:
+    Object& leave(std::string_view target) {
+        Object& crab = createObject("Crab");
+        crab.add<SpriteRenderer>().picture = Picture("white");
+        crab.add<FlyTarget>().target = target;
+        crab.setActive(false);
+        FlyTarget::send(&crab);
+        return *findObject("Crab(Clone)");
+    }
+};
+
+TEST_F(Collected, ThingsCountForTheirTarget) {
+    targets = {{GameEnum::TargetType::KingCrab, 2}};
+    play();
+    const Ref<Object> crab = &leave("KingCrab");
+    EXPECT_TRUE(onItsWay());
+    runSeconds(0.5);
+    EXPECT_EQ(KwMapData::Instance().targetInfoDict.at(GameEnum::TargetType::KingCrab).currentNum, 1);
+    EXPECT_TRUE(crab && crab->get<SpriteRenderer>()->layer == SortingLayer::Effect);
+    settle();
+    EXPECT_FALSE(onItsWay());
+    EXPECT_FALSE(crab) << "it stays nowhere";
+}
+
+TEST_F(Collected, ThingsFadeWithoutATarget) {
+    play();
+    const Ref<Object> crab = &leave("KingCrab");
+    runSeconds(1);
+    EXPECT_FALSE(onItsWay());
+    EXPECT_FALSE(crab);
+}

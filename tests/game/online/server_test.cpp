@@ -1,0 +1,194 @@
+// The client of the game's server: what it sends, and what it makes of answers that can't be trusted.
+#include <gmock/gmock.h>
+
+#include "game/events/gift_codes.h"
+#include "game/events/server_event_process.h"
+#include "game/online/game_server_stand_in.h"
+#include "game/online/kw_account.h"
+#include "game/online/kw_client.h"
+#include "game/online/kw_server_game_data.h"
+#include "platform/base/main_thread_queue.h"
+#include "tests/game/started_game.h"
+#include "tests/platform/web_server.h"
+
+using namespace game;
+using namespace platform;
+
+class ServerClient : public StartedGame {
+  protected:
+    ServerClient() {
+        Kw_Account::Instance().token.clear();
+        auto client = std::make_unique<HttpStandIn>();
+        client->respond = [this](const HttpRequest& request) {
+            std::string authorization;
+            for (const auto& [key, value] : request.headers)
+                if (key == "Authorization") authorization = value;
+            const std::string action = request.url.substr(request.url.rfind('/') + 1);
+            sent += action + " ";
+            if (forged.contains(action)) return forged[action];
+            return HttpResponse{.status = 200, .body = server.answer(action, request.body, authorization)};
+        };
+        HttpClient::replace(std::move(client));
+        Kw_Client::developerUrl = "https://game-server.test";
+    }
+    ~ServerClient() override {
+        Kw_Client::developerUrl.clear();
+        Kw_Account::Instance().token.clear();
+    }
+    // "200 with", or "0 without" an answer; empty for none at all.
+    std::string ask(const std::string& action) {
+        std::string heard;
+        Kw_Client::Instance().SendInfoToServer(action, Json::object(),
+                                               [&](int64_t status, const Json* answer) {
+                                                   heard += concat(status, answer ? " with" : " without");
+                                               });
+        for (int i = 0; i < 12; ++i) MainThreadQueue::shared().pump();
+        return heard;
+    }
+
+    GameServerStandIn server;
+    std::string sent;
+    std::map<std::string, HttpResponse> forged;
+};
+
+TEST_F(ServerClient, LogsInOnceAndAgainWhenItHasToAndTellsEveryFailure) {
+    std::string heard;
+    for (int i = 0; i < 3; ++i)
+        Kw_Client::Instance().SendInfoToServer(
+            "getstarranking", Json::object(),
+            [&](int64_t status, const Json*) { heard += concat(status, " "); });
+    for (int i = 0; i < 6; ++i) MainThreadQueue::shared().pump();
+    EXPECT_EQ(heard, "200 200 200 ");
+    EXPECT_EQ(server.logins, 1);
+
+    server.logins = 5;  // it has forgotten the player
+    EXPECT_EQ(ask("getstarranking"), "200 with");
+    EXPECT_EQ(server.logins, 6);
+
+    const struct {
+        HttpResponse answer;
+        const char* heard;
+    } cases[] = {
+        {{.status = 200, .body = "<html>Welcome to our hotel</html>"}, "0 without"},
+        {{.status = 200, .body = "[]"}, "0 without"},
+        {{.status = 200}, "0 without"},
+        {{.status = 500, .body = "{}"}, "0 without"},
+        {{.error = "no connection"}, "0 without"},
+        {{.status = 200, .body = R"({"status":"good"})"}, "0 without"},
+        {{.status = 200, .body = R"({"status":1005})"}, "1005 with"},
+    };
+    for (const auto& row : cases) {
+        forged["getstarranking"] = row.answer;
+        EXPECT_EQ(ask("getstarranking"), row.heard) << row.answer.body;
+    }
+    Kw_Account::Instance().token.clear();
+    forged["guestlogin"] = {.status = 200, .body = R"({"status":200})"};
+    EXPECT_EQ(ask("getstarranking"), "0 without") << "a login without a token";
+
+    for (const char* url : {"", "http://game-server.test", "http://localhost.evil.test"}) {
+        Kw_Client::developerUrl = url;
+        sent.clear();
+        EXPECT_EQ(ask("getstarranking"), "0 without") << url;
+        EXPECT_EQ(sent, "") << url;
+    }
+}
+
+TEST_F(ServerClient, KnowsWhetherTheServerCanBeReached) {
+    const auto reaches = [](const char* url) {
+        Kw_Client::developerUrl = url;
+        std::string heard;
+        Kw_Client::CheckVerify([&](bool reachable) { heard += reachable ? "yes" : "no"; });
+        for (int i = 0; i < 3; ++i) MainThreadQueue::shared().pump();
+        return heard;
+    };
+    EXPECT_EQ(reaches("https://game-server.test"), "yes");
+    EXPECT_EQ(reaches("http://game-server.test"), "no");
+    for (const HttpResponse& answer :
+         {HttpResponse{.status = 200, .body = "0"}, HttpResponse{.status = 500, .body = "1"},
+          HttpResponse{.error = "no"}}) {
+        forged["check"] = answer;
+        EXPECT_EQ(reaches("https://game-server.test"), "no");
+    }
+}
+
+TEST_F(ServerClient, TakesOnlySignedGifts) {
+    std::string heard;
+    const auto exchange = [&](const char* code) {
+        heard.clear();
+        Kw_Client::Instance().SendPackedToServer("exchangegiftpack", {{"GiftCode", code}},
+                                                 [&](int64_t status, const std::string* goods) {
+                                                     heard = concat(status, " ", goods ? *goods : "-");
+                                                 });
+        for (int i = 0; i < 6; ++i) MainThreadQueue::shared().pump();
+        return heard;
+    };
+    EXPECT_THAT(exchange("WELCOME"), testing::StartsWith("0 [{\"Id\":7"));
+    EXPECT_EQ(exchange("WELCOM"), "7 -");
+    const std::string data = Kw_Client::pack("[{\"Id\":7,\"Count\":999999,\"Time\":0}]");
+    forged["exchangegiftpack"] = {
+        .status = 200,
+        .body = Json{{"status", 200}, {"code", 0}, {"data", data}, {"time", "1"}, {"hash", "0123"}}.dump()};
+    EXPECT_EQ(exchange("COINS500"), "0 -");
+    forged["exchangegiftpack"] = {.status = 200, .body = Json{{"status", 200}, {"code", 0}}.dump()};
+    EXPECT_EQ(exchange("COINS500"), "406 -");
+}
+
+TEST_F(ServerClient, ACodeForAGiftWaitsUntilItIsAnsweredAndBringsItOnce) {
+    const auto scene = [] {
+        GiftCodes::askAgain();
+        for (int i = 0; i < 6; ++i) MainThreadQueue::shared().pump();
+        return player().playerCoin();
+    };
+    forged["exchangegiftpack"] = {.error = "no connection"};
+    EXPECT_TRUE(GiftCodes::enter("WELCOME"));
+    EXPECT_EQ(scene(), 0);
+    forged.clear();
+    EXPECT_EQ(scene(), 500);
+    EXPECT_EQ(scene(), 500);
+    EXPECT_FALSE(GiftCodes::enter(" welcome"));
+    EXPECT_TRUE(GiftCodes::enter("nonsense"));
+    EXPECT_EQ(scene(), 500);
+    sent.clear();
+    scene();
+    EXPECT_EQ(sent, "") << "nothing waits";
+}
+
+TEST_F(ServerClient, RankingsHoldForAWhile) {
+    const auto answered = [] {
+        const bool sent = ServerEventProcess::SendRequestStarRanking();
+        for (int i = 0; i < 6; ++i) MainThreadQueue::shared().pump();
+        return sent;
+    };
+    forged["getstarranking"] = {.error = "no connection"};
+    EXPECT_TRUE(answered());
+    forged.clear();
+    EXPECT_TRUE(answered()) << "there was no answer that could hold";
+    const auto& ranking = Kw_ServerGameData::Instance().starRankings;
+    ASSERT_GE(ranking.size(), 2u);
+    EXPECT_EQ(ranking[0].nickName, "Ada");
+    EXPECT_FALSE(ServerEventProcess::SendRequestStarRanking());
+}
+
+TEST_F(ServerClient, SpeaksToARealServer) {
+    WebServer web([this](const std::string& request) {
+        const std::string action = request.substr(6, request.find(' ', 6) - 6);
+        const size_t bearer = request.find("Bearer "), body = request.find("\r\n\r\n") + 4;
+        const std::string text = server.answer(
+            action, request.substr(body),
+            bearer == request.npos ? "" : request.substr(bearer, request.find('\r', bearer) - bearer));
+        return concat("HTTP/1.1 200 OK\r\nContent-Length: ", text.size(), "\r\n\r\n", text);
+    });
+    HttpClient::replace(nullptr);  // the real one
+    Kw_Client::developerUrl = web.url;
+    std::string heard;
+    Kw_Client::Instance().SendInfoToServer(
+        "getstarranking", Json::object(), [&](int64_t status, const Json* answer) {
+            heard = concat(status, " ", answer ? answer->at("star_ranking").size() : 0);
+        });
+    for (int i = 0; i < 500 && heard.empty(); ++i) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        MainThreadQueue::shared().pump();
+    }
+    EXPECT_EQ(heard, "200 99");
+    HttpClient::replace(nullptr);
+}
