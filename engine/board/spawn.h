@@ -36,6 +36,7 @@ class Spawn {
     int listed(GameEnum::itemType kind) const;
     int limited(GameEnum::itemType kind) const;
     bool show() const { return config_.show; }
+    bool isPlain() const { return eleList_.empty() && config_.itemIdList.empty(); }  // brings any piece
     void UpdateShowGo();
 
     SavedState GetStateData() const;

@@ -12,6 +12,7 @@
 #include "engine/pieces/kw_jewel_drop_manager.h"
 #include "engine/pieces/move_des_data.h"
 #include "engine/pieces/static_jewel_manager.h"
+#include "engine/rules/gravity_path.h"
 
 namespace engine {
 
@@ -23,6 +24,17 @@ namespace {
 std::shared_ptr<DropPathInfo> nextPlanned(Kw_JewelDropManager& plans, int column, int row) {
     const auto next = plans.DropJewelInSatck(column, row);
     return next && next->color != jewelColor::NONE ? next->dropPath : nullptr;
+}
+
+// A plain spawner below something that stands there fills its cell only until pieces come from above again;
+// else those would hang over it.
+bool givesWay(const engine::Spawn& spawn) {
+    const GravityInfo* link = KwMapData::Instance().GetGravityInfo(spawn.col, spawn.row);
+    if (!link || !link->pre || !spawn.isPlain()) return false;
+    bool ring;
+    walkUpstream(
+        link, [](const GravityInfo&) { return std::optional<bool>(); }, ring);
+    return !ring && MoveDesData::Instance().GetMoveJewelInGravityPath(spawn.col, spawn.row);
 }
 
 }  // namespace
@@ -53,7 +65,8 @@ void GameManager::DropJewels() {
     ItemStatistics::SetMapData();
     const MoveDesData& fallMap = MoveDesData::Instance();
     for (const auto& [key, spawn] : level->levData->spawnDict)
-        if (level->IsCellEmpty(spawn->col, spawn->row) && !fallMap.GetLockMap(spawn->col, spawn->row))
+        if (level->IsCellEmpty(spawn->col, spawn->row) && !fallMap.GetLockMap(spawn->col, spawn->row) &&
+            !givesWay(*spawn))
             dropFromSpawn(*spawn);
     for (const GravityInfo* entry : KwMapData::Instance().dropGravityInfoList)
         if (isOpenEntry(*entry) && !fallMap.GetLockMap(entry->col, entry->row)) dropFromEntry(*entry);
