@@ -82,7 +82,8 @@ TEST_F(LivesTest, ALifeGivenBackIsNoneMoreThanThereWere) {
         int before;
         double minutes;  // between taking and giving
         int after;
-    } cases[] = {{5, 1, 5}, {5, 31, 5}, {4, 31, 5}, {3, 31, 4}, {2, 300, 5}, {6, 1, 6}, {6, 31, 6}, {7, 31, 7}};
+    } cases[] = {{5, 1, 5},   {5, 31, 5}, {4, 31, 5}, {3, 31, 4},
+                 {2, 300, 5}, {6, 1, 6},  {6, 31, 6}, {7, 31, 7}};
     for (const bool shown : {false, true})  // to somebody, while the time passes
         for (const auto& c : cases) {
             configure.changeLife(c.before - configure.life());
