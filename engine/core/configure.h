@@ -27,6 +27,7 @@ class Configure : public Singleton<Configure> {
 
     // For goods there is VavaraZodadaData::ItemsUpdate, which also tells the screens.
     void changeLife(int number) { lives_.change(number, true); }
+    void giveLifeBack() { lives_.giveBack(); }  // that a level has cost
     void addInfiniteTime(double seconds);
     // Tells reports and screens of lives that have come back. Called once a second by whoever shows them.
     void UpdateLife();

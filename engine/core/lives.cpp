@@ -55,10 +55,16 @@ void Lives::change(int number, bool keepWait) {
     store(lives.after(0, most(), period_()));
 }
 
+void Lives::giveBack() {
+    const Moment before = stored();
+    const bool allCameBack = before.lives.timer > 0 && after(before).count >= most();
+    if (!allCameBack) change(1, true);
+}
+
 int Lives::update() {
     const Moment before = stored();
     const LifeCount lives = after(before);
-    if (lives.count > before.lives.count) store(lives);
+    if (lives.count > before.lives.count) store({lives.count, lives.timer > 0 ? lives.timer : period_()});
     return lives.count - before.lives.count;
 }
 

@@ -34,6 +34,8 @@ class Lives {
     // Takes or gives lives. A life taken from the full number starts the clock. With keepWait the next life
     // takes no longer than it would have at the last change, although others have come back since.
     void change(int number, bool keepWait = false);
+    // Undoes the taking of one. Where all have come back by themselves since, it was among them.
+    void giveBack();
     // Stores the lives that have come back since the last change, and answers how many.
     int update();
 
@@ -42,6 +44,7 @@ class Lives {
         LifeCount lives;
         platform::DateTime date;
     };
+    // The full number has a timer here while it came back by itself, and none after a change.
     Moment stored() const;
     LifeCount after(const Moment& moment) const;
     void store(LifeCount lives) const;

@@ -6,6 +6,7 @@
 #include "engine/core/configure.h"
 #include "engine/core/item_type.h"
 #include "engine/core/output_type.h"
+#include "engine/core/props_type.h"
 #include "engine/core/text_codec.h"
 #include "engine/core/vavara_zodada_data.h"
 #include "engine/level/game_manager.h"
@@ -59,6 +60,7 @@ bool LevelSaveDataHandler::Init(bool encrypt, bool debug) {
 }
 
 void LevelSaveDataHandler::giveBack(int good) const {
+    if (good == int(GameEnum::ITEM_ID::PointLife)) return Configure::Instance().giveLifeBack();
     VavaraZodadaData::Instance().ItemsUpdate(good, GameEnum::OutputType::none, 1);
 }
 

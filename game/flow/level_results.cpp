@@ -168,7 +168,7 @@ void UpdateDataWhenLevelComplete() {
     forEvents.opensNext = forEvents.loop || (firstPass && player().openedLevel > level.LevelNumber);
     const MissionItems items;
     LevelEvent::tellWon(forEvents);
-    if (paid) configure().changeLife(1);  // the start has taken it
+    if (paid) configure().giveLifeBack();  // the start has taken it
     player().dataAnalyze.inLevel = player().dataAnalyze.inLoopLevel = false;
     if (onMap()) keepBest(level.LevelNumber, result, firstPass);
     HardLevels::win(level.LevelNumber, result.stars);

@@ -32,6 +32,10 @@ void MapScene::UpdateConstructions() {
     }
 }
 
+bool MapScene::boxOpened() const {
+    return std::ranges::any_of(constructions_, [](const auto& building) { return building->showsAward(); });
+}
+
 Sequence MapScene::UpgradeConstruction(Ref<UILevel> from) {
     if (!std::exchange(awards().NeedShowConstructEffect, false) || !hasBuildings()) co_return;
     const int won = levelsWonOn(page());
@@ -45,7 +49,7 @@ Sequence MapScene::UpgradeConstruction(Ref<UILevel> from) {
     destroy(tools.get());
     const int stage = Construction::stageOf(index, won);
     building->BuildConstruct(stage, true);
-    co_await seconds(stage == Construction::lastStage ? 1.4 : 0.7);  // the last one brings a box
+    co_await seconds(stage == Construction::lastStage ? 2.2 : 0.7);  // the last one brings a box, which hops
 }
 
 }  // namespace game

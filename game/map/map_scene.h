@@ -70,6 +70,7 @@ class MapScene : public OpenMap {
     // --- buildings (map_buildings.cpp) ---
     std::string land;                                 // whose pictures they have
     Sequence UpgradeConstruction(Ref<UILevel> from);  // by the level just won, if it wasn't shown yet
+    bool boxOpened() const;                           // the player looks at what a building brought
 
     // --- events and tasks of the day (map_tasks.cpp) ---
     // How far the last level has brought them; all that this wins comes in one window.

@@ -166,7 +166,7 @@ Sequence UILevel::MovePerson() {
     co_await until([&map] { return gameClock().now() >= map.tasksCounted; });
     player().IsOpenAuto = false;
     map.uiLevelInMovingPerson = false;
-    if (!gameFinished()) LevelClick();
+    if (!gameFinished() && !map.boxOpened()) LevelClick();
 }
 
 Sequence UILevel::MovePersonToNextMap() {

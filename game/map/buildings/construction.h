@@ -31,6 +31,7 @@ class Construction : public Component {
     void onDestroy() override;
     // With the animation it grows from the stage before.
     void BuildConstruct(int constructLevel, bool showAnimation);
+    bool showsAward() const { return getAwardBtn_->active(); }  // its box was opened
     Object& toolsTarget() const { return *Hammer_; }
 
     void OnIdleEnd();  // it stood still for a while

@@ -77,6 +77,24 @@ TEST_F(LivesTest, TheWaitGoesOnWhenALifeIsSpentAfterOthersCameBack) {
     EXPECT_EQ(configure.timer(), 300);
 }
 
+TEST_F(LivesTest, ALifeGivenBackIsNoneMoreThanThereWere) {
+    const struct {
+        int before;
+        double minutes;  // between taking and giving
+        int after;
+    } cases[] = {{5, 1, 5},   {5, 31, 5}, {4, 31, 5}, {3, 31, 4},
+                 {2, 300, 5}, {6, 1, 6},  {6, 31, 6}, {7, 31, 7}};
+    for (const bool shown : {false, true})  // to somebody, while the time passes
+        for (const auto& c : cases) {
+            configure.changeLife(c.before - configure.life());
+            configure.changeLife(-1);
+            pass(c.minutes * 60);
+            if (shown) configure.UpdateLife();
+            configure.giveLifeBack();
+            EXPECT_EQ(configure.life(), c.after) << c.before << " lives, " << c.minutes << " min, " << shown;
+        }
+}
+
 TEST_F(LivesTest, UnlimitedLivesAddUp) {
     configure.addInfiniteTime(1800);
     pass(600);

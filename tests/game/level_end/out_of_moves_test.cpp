@@ -232,7 +232,7 @@ TEST_F(OutOfMovesTest, WhatEventsLoseIsToldBeforeGivingUp) {
     ASSERT_EQ(told.stakes.size(), 3u);
     EXPECT_EQ(told.stakes[1].count, "4");
     EXPECT_EQ(told.text,
-              "You will lose your progress in <color=#ff3200ff>Snail Race</color> and this level's "
+              "You'll lose your progress in <color=#ff3200ff>Snail Race</color> and this level's "
               "<color=#ff3200ff>red jewels</color>!");
 
     open(4);
