@@ -4,18 +4,18 @@ namespace engine {
 
 DESCRIBE(EleBase) {}
 
-void EleBase::setItemConfig(const N_ItemConfig* value) {
+void EleBase::copyItemConfig(const ItemConfig* value) {
     if (value)
-        CloneItemConfig(*value);
+        fillItemConfig(*value);
     else
-        _itemConfig = nullptr;
+        itemConfig_ = nullptr;
 }
 
 // It refills its own one, unless others share that, or it is of a class for another kind.
-void EleBase::CloneItemConfig(const N_ItemConfig& config) {
-    if (_itemConfig.use_count() != 1 || _itemConfig->itemType != config.itemType)
-        _itemConfig = N_ItemConfig::make(config.itemType);
-    _itemConfig->CopyData(config);
+void EleBase::fillItemConfig(const ItemConfig& config) {
+    if (itemConfig_.use_count() != 1 || itemConfig_->itemType != config.itemType)
+        itemConfig_ = ItemConfig::make(config.itemType);
+    itemConfig_->copyFrom(config);
 }
 
 }  // namespace engine

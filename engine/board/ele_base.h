@@ -13,17 +13,17 @@ class EleBase : public Component {
     COMPONENT(EleBase, Component)
   public:
     // None until it is set.
-    const std::shared_ptr<N_ItemConfig>& itemConfig() const { return _itemConfig; }
+    const std::shared_ptr<ItemConfig>& itemConfig() const { return itemConfig_; }
     // Refills the element's own copy; none clears it.
-    void setItemConfig(const N_ItemConfig* value);
+    void copyItemConfig(const ItemConfig* value);
 
-    virtual void CloneItemConfig(const N_ItemConfig& config);
-    virtual SavedState GetStateData() const { return {}; }
-    virtual void SetStateData(const SavedState&) {}
-    virtual KwVector2Int GetCurPos() const { return {0, 0}; }
+    virtual void fillItemConfig(const ItemConfig& config);
+    virtual SavedState stateData() const { return {}; }
+    virtual void readState(const SavedState&) {}
+    virtual Cell currentCell() const { return {0, 0}; }
 
   protected:
-    std::shared_ptr<N_ItemConfig> _itemConfig;
+    std::shared_ptr<ItemConfig> itemConfig_;
 };
 
 }  // namespace engine

@@ -1,31 +1,31 @@
 #include "engine/board/ele_cover_base.h"
 
-#include "engine/board/kw_map_data.h"
+#include "engine/board/board_state.h"
 #include "engine/core/event_system.h"
 
 namespace engine {
 
 DESCRIBE(EleCoverBase) {}
 
-void EleCoverBase::Init(int c, int r, std::shared_ptr<N_ItemConfig> pItemConfig) {
-    LaidEle::Init(c, r, std::move(pItemConfig));
-    col = c, row = r;
-    KwMapData::Instance().SetEleCoverBaseAtLocation(c, r, this);
-    RestoreStateData();
+void EleCoverBase::init(int c, int r, std::shared_ptr<ItemConfig> pItemConfig) {
+    LaidEle::init(c, r, std::move(pItemConfig));
+    column = c, row = r;
+    BoardState::instance().setCover(c, r, this);
+    restoreState();
 }
 
-void EleCoverBase::RestoreStateData() {
-    if (!_itemConfig) return;
-    HitLives = std::max(1, _itemConfig->saveData.getInt("HitLives", HitLives));
-    _itemConfig->saveData.clear();
+void EleCoverBase::restoreState() {
+    if (!itemConfig_) return;
+    livesLeft = std::max(1, itemConfig_->saveData.getInt("HitLives", livesLeft));
+    itemConfig_->saveData.clear();
 }
 
-SavedState EleCoverBase::GetStateData() const { return {{"HitLives", HitLives}}; }
+SavedState EleCoverBase::stateData() const { return {{"HitLives", livesLeft}}; }
 
-void EleCoverBase::OnTouch() { EventSystem::Instance().PushEvent("EVENT_TRIGGER_PHONE_VIBRATE", 2); }
+void EleCoverBase::onTouch() { EventSystem::instance().send("EVENT_TRIGGER_PHONE_VIBRATE", 2); }
 
-void EleCoverBase::OnHit(bool) { IsButterflyAttack = false; }
+void EleCoverBase::onHit(bool) { isButterflyTarget = false; }
 
-void EleCoverBase::BeDestroy() { KwMapData::Instance().SetEleCoverBaseAtLocation(col, row, nullptr); }
+void EleCoverBase::destroyCover() { BoardState::instance().setCover(column, row, nullptr); }
 
 }  // namespace engine

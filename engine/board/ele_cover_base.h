@@ -1,4 +1,4 @@
-// The base of covers, which lie over a cell and whatever is in it. The board finds them through KwMapData.
+// The base of covers, which lie over a cell and whatever is in it. The board finds them through BoardState.
 #pragma once
 
 #include "engine/board/laid_ele.h"
@@ -8,21 +8,21 @@ namespace engine {
 class EleCoverBase : public LaidEle {
     COMPONENT(EleCoverBase, LaidEle)
   public:
-    int col = -1, row = -1;
-    int HitLives = 1;
-    bool IsButterflyAttack = false;  // an effect flies at this cover; its hit clears it
+    int column = -1, row = -1;
+    int livesLeft = 1;
+    bool isButterflyTarget = false;  // an effect flies at this cover; its hit clears it
 
-    void Init(int c, int r, std::shared_ptr<N_ItemConfig> pItemConfig) override;
-    virtual void OnTouch();
-    virtual void OnHit(bool is_effect_hit = false);
-    virtual void BeDestroy();
+    void init(int c, int r, std::shared_ptr<ItemConfig> pItemConfig) override;
+    virtual void onTouch();
+    virtual void onHit(bool byEffect = false);
+    virtual void destroyCover();
 
-    bool IsGone() const override { return HitLives < 1; }
-    bool IsBlock() const { return _itemConfig && _itemConfig->isBlock; }
+    bool isGone() const override { return livesLeft < 1; }
+    bool isBlock() const { return itemConfig_ && itemConfig_->isBlock; }
     // Applies the configuration's saved state once.
-    void RestoreStateData();
-    SavedState GetStateData() const override;
-    KwVector2Int GetCurPos() const override { return {col, row}; }
+    void restoreState();
+    SavedState stateData() const override;
+    Cell currentCell() const override { return {column, row}; }
 };
 
 }  // namespace engine

@@ -11,100 +11,100 @@ DESCRIBE(MoveEle) {
     c.field("jumpMoveEase", &MoveEle::jumpMoveEase, easeChoices());
 }
 
-void MoveEle::onCreate() { _animator = object().get<StateMachine>(); }
+void MoveEle::onCreate() { animator_ = object().get<StateMachine>(); }
 
-void MoveEle::Init(std::vector<int> l, int index) {
-    _line = std::move(l);
+void MoveEle::init(std::vector<int> l, int index) {
+    line_ = std::move(l);
     lineIndex = index;
-    UpdateDir(GetDir());
-    InitDir();
+    face(lookDirection());
+    faceNextCell();
 }
 
 std::span<const int> MoveEle::lastLine() const {
-    return std::span(_line).subspan(std::min(size_t(curIndex), _line.size()));
+    return std::span(line_).subspan(std::min(size_t(placeOnLine), line_.size()));
 }
 
-SavedState MoveEle::GetStateData() const {
-    SavedState state = Block::GetStateData();
-    state.set("curIndex", curIndex);
+SavedState MoveEle::stateData() const {
+    SavedState state = Block::stateData();
+    state.set("curIndex", placeOnLine);
     state.set("lastLine", ValueList(lastLine().begin(), lastLine().end()));
     state.set("lineIndex", lineIndex);
     return state;
 }
 
 // Its way is that of its line, on which it stands where the board has it.
-void MoveEle::SetStateData(const SavedState& state) {
-    Block::SetStateData(state);
-    const int cell = Utils::Coordinate2Int(column, row), saved = state.getInt("curIndex", curIndex);
-    if (saved >= 0 && saved < int(_line.size()) && _line[size_t(saved)] == cell)
-        curIndex = saved;
-    else if (const auto here = std::ranges::find(_line, cell); here != _line.end())
-        curIndex = int(here - _line.begin());
-    InitDir();
+void MoveEle::readState(const SavedState& state) {
+    Block::readState(state);
+    const int cell = Utils::cellKey(column, row), saved = state.getInt("curIndex", placeOnLine);
+    if (saved >= 0 && saved < int(line_.size()) && line_[size_t(saved)] == cell)
+        placeOnLine = saved;
+    else if (const auto here = std::ranges::find(line_, cell); here != line_.end())
+        placeOnLine = int(here - line_.begin());
+    faceNextCell();
 }
 
-MoveEle::jumpDir MoveEle::GetDir(Vec3 curPos, Vec3 targetPos) {
-    if (curPos.y == targetPos.y) return targetPos.x > curPos.x ? jumpDir::RIGHT : jumpDir::LEFT;
-    if (curPos.x != targetPos.x) return jumpDir::RIGHT;
-    return targetPos.y > curPos.y ? jumpDir::UP : jumpDir::DOWN;
+MoveEle::JumpDirection MoveEle::lookDirection(Vec3 curPos, Vec3 targetPos) {
+    if (curPos.y == targetPos.y) return targetPos.x > curPos.x ? JumpDirection::right : JumpDirection::left;
+    if (curPos.x != targetPos.x) return JumpDirection::right;
+    return targetPos.y > curPos.y ? JumpDirection::up : JumpDirection::down;
 }
 
-MoveEle::jumpDir MoveEle::dirTo(int cellKey) const {
-    const KwVector2Int cell = Utils::Int2Coordinate(cellKey);
-    return GetDir({float(column), float(row)}, {float(cell.x), float(cell.y)});
+MoveEle::JumpDirection MoveEle::dirTo(int cellKey) const {
+    const Cell cell = Utils::cellOfKey(cellKey);
+    return lookDirection({float(column), float(row)}, {float(cell.x), float(cell.y)});
 }
 
-MoveEle::jumpDir MoveEle::GetDir() const {
-    const int reference = curIndex == 0 ? 1 : curIndex - 1;
-    if (_line.size() < 2 || reference < 0 || reference >= int(_line.size())) return jumpDir::RIGHT;
-    return dirTo(_line[size_t(reference)]);
+MoveEle::JumpDirection MoveEle::lookDirection() const {
+    const int reference = placeOnLine == 0 ? 1 : placeOnLine - 1;
+    if (line_.size() < 2 || reference < 0 || reference >= int(line_.size())) return JumpDirection::right;
+    return dirTo(line_[size_t(reference)]);
 }
 
-void MoveEle::InitDir() {
-    if (curIndex >= 0 && curIndex + 1 < int(_line.size())) UpdateDir(dirTo(_line[size_t(curIndex) + 1]));
+void MoveEle::faceNextCell() {
+    if (placeOnLine >= 0 && placeOnLine + 1 < int(line_.size())) face(dirTo(line_[size_t(placeOnLine) + 1]));
 }
 
-void MoveEle::UpdateDir(jumpDir dir) {
-    if (dir == jumpDir::NONE) return;
-    object().setLocalScale({dir == jumpDir::LEFT ? -1.f : 1.f, 1});
-    if (_animator) _animator->setInt("dir", int(dir));
+void MoveEle::face(JumpDirection dir) {
+    if (dir == JumpDirection::none) return;
+    object().setLocalScale({dir == JumpDirection::left ? -1.f : 1.f, 1});
+    if (animator_) animator_->setInt("dir", int(dir));
 }
 
-Sequence MoveEle::Jump(Vec3 curPos, Vec3 targetPos) {
-    const jumpDir dir = GetDir(curPos, targetPos);
-    UpdateDir(dir);
+Sequence MoveEle::jump(Vec3 curPos, Vec3 targetPos) {
+    const JumpDirection dir = lookDirection(curPos, targetPos);
+    face(dir);
     const bool jumping =
-        _animator && (_animator->is("jump") || _animator->is("up_jump") || _animator->is("down_jump"));
+        animator_ && (animator_->is("jump") || animator_->is("up_jump") || animator_->is("down_jump"));
     if (!jumping) {
-        PlayJumpReadyAni(dir);
-        co_await seconds(readyTime * _pace);
+        showCrouch(dir);
+        co_await seconds(readyTime * pace_);
     }
-    PlayJumpAni();
-    co_await seconds(jumpTime * _pace * jumpReadyTimePercent);
+    showJump();
+    co_await seconds(jumpTime * pace_ * jumpReadyTimePercent);
 }
 
 void MoveEle::setPace(float pace) {
-    _pace = pace;
-    if (_animator) _animator->speed = 1 / pace;
+    pace_ = pace;
+    if (animator_) animator_->speed = 1 / pace;
 }
 
 void MoveEle::setFlag(std::string_view name, bool value) {
-    if (_animator) _animator->setBool(name, value);
+    if (animator_) animator_->setBool(name, value);
 }
 
-void MoveEle::PlayJumpReadyAni(jumpDir dir) {
+void MoveEle::showCrouch(JumpDirection dir) {
     setFlag("jump_end", false);
-    setFlag(dir == jumpDir::DOWN ? "ready_down"
-            : dir == jumpDir::UP ? "ready_up"
-                                 : "ready_left_or_right",
+    setFlag(dir == JumpDirection::down ? "ready_down"
+            : dir == JumpDirection::up ? "ready_up"
+                                       : "ready_left_or_right",
             true);
 }
 
-void MoveEle::PlayJumpAni() { setFlag("jump", true); }
+void MoveEle::showJump() { setFlag("jump", true); }
 
-void MoveEle::PlayEndAni(jumpDir dir) {
+void MoveEle::showLanding(JumpDirection dir) {
     for (const char* flag : {"ready_left_or_right", "ready_up", "ready_down", "jump"}) setFlag(flag, false);
-    UpdateDir(dir);
+    face(dir);
     setFlag("jump_end", true);
 }
 

@@ -14,7 +14,7 @@ namespace engine {
 class MoveEle : public Block {
     COMPONENT(MoveEle, Block)
   public:
-    enum class jumpDir { NONE, LEFT, RIGHT, UP, DOWN };
+    enum class JumpDirection { none, left, right, up, down };
 
     float readyTime = 0.15f;  // it crouches before a jump
     float jumpTime = 0.4f;
@@ -22,53 +22,53 @@ class MoveEle : public Block {
     Ease jumpMoveEase = Ease::outQuint;
 
     int lineIndex = -1;     // number of its jump line
-    int curIndex = 0;       // where on the line it stands
+    int placeOnLine = 0;    // where on the line it stands
     bool complete = false;  // at the end of its way
 
     void onCreate() override;
-    void Init(std::vector<int> l, int index);
-    const std::vector<int>& line() const { return _line; }  // cell keys
+    void init(std::vector<int> l, int index);
+    const std::vector<int>& line() const { return line_; }  // cell keys
     std::span<const int> lastLine() const;                  // what is left of it, from its own cell on
-    void SetLives(int lives) { HitLives = lives; }
-    void SetItemConfig(std::shared_ptr<N_ItemConfig> c) { _itemConfig = std::move(c); }  // shared, not copied
+    void setLives(int lives) { livesLeft = lives; }
+    void setItemConfig(std::shared_ptr<ItemConfig> c) { itemConfig_ = std::move(c); }  // shared, not copied
     bool busing() const { return walk_.running(); }
 
     // Steps that it still has to walk.
-    void AddMoveCount() { ++_moveCount; }
-    void SubMoveCount() { --_moveCount; }
-    int GetMoveCount() const { return _moveCount; }
-    int GetTheNumberOfStepsLeft() const { return int(_line.size()) - 1 - curIndex - _moveCount; }
+    void addStep() { ++moveCount_; }
+    void removeStep() { --moveCount_; }
+    int stepsToWalk() const { return moveCount_; }
+    int cellsToGo() const { return int(line_.size()) - 1 - placeOnLine - moveCount_; }
 
-    void OnHit(const BlockHit&) override {}
-    void AddCirrus(Block*, int) override {}
-    void SetLocation(int _column, int _row) override { column = _column, row = _row; }
-    SavedState GetStateData() const override;
-    void SetStateData(const SavedState& state) override;
+    void onHit(const BlockHit&) override {}
+    void addCirrus(Block*, int) override {}
+    void setLocation(int column, int row) override { this->column = column, this->row = row; }
+    SavedState stateData() const override;
+    void readState(const SavedState& state) override;
 
-    static jumpDir GetDir(Vec3 curPos, Vec3 targetPos);
+    static JumpDirection lookDirection(Vec3 curPos, Vec3 targetPos);
 
   protected:
-    jumpDir GetDir() const;  // at its place on the line
-    void UpdateDir(jumpDir dir);
+    JumpDirection lookDirection() const;  // at its place on the line
+    void face(JumpDirection dir);
     // The beginning of a jump; whoever starts it moves the object when it has ended.
-    Sequence Jump(Vec3 curPos, Vec3 targetPos);
+    Sequence jump(Vec3 curPos, Vec3 targetPos);
     void setPace(float pace);  // a factor of all its times, for those who have far to go
-    float pace() const { return _pace; }
-    void PlayJumpReadyAni(jumpDir dir = jumpDir::RIGHT);
-    void PlayJumpAni();
-    void PlayEndAni(jumpDir dir = jumpDir::NONE);
+    float pace() const { return pace_; }
+    void showCrouch(JumpDirection dir = JumpDirection::right);
+    void showJump();
+    void showLanding(JumpDirection dir = JumpDirection::none);
 
-    Ref<StateMachine> _animator;
+    Ref<StateMachine> animator_;
     SequenceHandle walk_;
 
   private:
-    void InitDir();
-    jumpDir dirTo(int cellKey) const;
+    void faceNextCell();
+    JumpDirection dirTo(int cellKey) const;
     void setFlag(std::string_view name, bool value);
 
-    std::vector<int> _line;
-    float _pace = 1;
-    int _moveCount = 0;
+    std::vector<int> line_;
+    float pace_ = 1;
+    int moveCount_ = 0;
 };
 
 }  // namespace engine

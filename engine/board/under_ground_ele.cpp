@@ -1,23 +1,23 @@
 #include "engine/board/under_ground_ele.h"
 
-#include "engine/board/kw_map_data.h"
+#include "engine/board/board_state.h"
 #include "platform/scene/world.h"
 
 namespace engine {
 
 DESCRIBE(UnderGroundEle) {}
 
-void UnderGroundEle::Init(int c, int r, std::shared_ptr<N_ItemConfig> pItemConfig) {
-    LaidEle::Init(c, r, std::move(pItemConfig));
+void UnderGroundEle::init(int c, int r, std::shared_ptr<ItemConfig> pItemConfig) {
+    LaidEle::init(c, r, std::move(pItemConfig));
     column = c, row = r;
-    itemType = _itemConfig->itemType;
-    KwMapData::Instance().SetUnderGroundAtLocation(c, r, this);
-    SetStateData(_itemConfig->saveData);
+    itemType = itemConfig_->itemType;
+    BoardState::instance().setUnderGround(c, r, this);
+    readState(itemConfig_->saveData);
 }
 
-void UnderGroundEle::LeaveGround() {
-    HitLives = 0;
-    KwMapData::Instance().SetUnderGroundAtLocation(column, row, nullptr);
+void UnderGroundEle::leaveGround() {
+    livesLeft = 0;
+    BoardState::instance().setUnderGround(column, row, nullptr);
     destroy(&object());
 }
 

@@ -2,7 +2,7 @@
 // sewage. Each family says beside its own code how much its elements add, and calls Update when that changes;
 // nobody keeps a number.
 //
-//   static const CountedTarget clouds(TargetType::HighCloud, {itemType::HIGH_CLOUND});
+//   static const CountedTarget clouds(TargetType::HighCloud, {ItemType::HIGH_CLOUND});
 #pragma once
 
 #include <initializer_list>
@@ -18,11 +18,11 @@ class CountedTarget {
   public:
     using Amount = int (*)(const engine::EleBase& element);
     CountedTarget(
-        engine::GameEnum::TargetType target, std::initializer_list<engine::GameEnum::itemType> types,
+        engine::GameEnum::TargetType target, std::initializer_list<engine::GameEnum::ItemType> types,
         Amount amount = [](const engine::EleBase&) { return 1; });
 
     // Tells the top bar the present number. All of them are told when the board has been dealt.
-    static void Update(engine::GameEnum::TargetType target);
+    static void update(engine::GameEnum::TargetType target);
 
     // Held from the moment in which an element leaves the board until what it brings lies there. The target
     // counts so much more meanwhile, and the board doesn't come to rest.

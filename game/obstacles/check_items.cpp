@@ -14,15 +14,15 @@ using namespace engine;
 
 static const ContentCheck lives([](std::span<const WrittenField>) {
     if (!Files::shared().hasApplicationFile("GameData/ItemConfig.data")) return;  // content without a game
-    ItemConfigsLoader::Connect();
-    N_ItemConfigs::Instance().Load();
-    for (const auto& [id, item] : N_ItemConfigs::Instance().itemCofingDict()) {
+    ItemConfigsLoader::connect();
+    ItemConfigs::instance().load();
+    for (const auto& [id, item] : ItemConfigs::instance().all()) {
         const Object* made =
             item->prefab.empty() ? nullptr : Templates::shared().find(Template(item->prefab));
         if (!made) continue;
-        if (made->get<EleDropLives>() && item->externdValue < 1)
+        if (made->get<EleDropLives>() && item->exValue < 1)
             logError("ItemConfig.tsv: item ", id, " needs lives in ExterndValue");
-        if (made->get<EleLarge>() && item->lev < 1)
+        if (made->get<EleLarge>() && item->level < 1)
             logError("ItemConfig.tsv: item ", id, " needs lives in Lev");
     }
 });

@@ -6,17 +6,17 @@ namespace game {
 
 DESCRIBE(EleChain) {}
 
-void EleChain::OnHit(const engine::BlockHit& hit) {
-    if (hit.effectHit || hit.mortalStrikeIndex != -1) EleCrate::OnHit(hit);
+void EleChain::onHit(const engine::BlockHit& hit) {
+    if (hit.byEffect || hit.mortalStrikeIndex != -1) EleCrate::onHit(hit);
 }
 
-void EleChain::OnTouch() {
-    EleCrate::OnTouch();
-    if (animator) animator->setTrigger("OnTouch" + std::to_string(HitLives));
+void EleChain::onTouch() {
+    EleCrate::onTouch();
+    if (animator) animator->setTrigger("OnTouch" + std::to_string(livesLeft));
 }
 
 // Its cell is free already; what is seen of it falls off.
-void EleChain::Remove(int) {
+void EleChain::remove(int) {
     constexpr float fallTime = 0.4f;
     if (animator) {
         animator->setInt("lev", 0);

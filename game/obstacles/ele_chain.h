@@ -9,11 +9,11 @@ namespace game {
 class EleChain : public EleCrate {
     COMPONENT(EleChain, EleCrate)
   public:
-    void OnHit(const engine::BlockHit& hit) override;
-    void OnTouch() override;
+    void onHit(const engine::BlockHit& hit) override;
+    void onTouch() override;
 
   protected:
-    void Remove(int mortalStrikeIndex) override;
+    void remove(int mortalStrikeIndex) override;
 };
 
 }  // namespace game

@@ -1,16 +1,16 @@
 #include "game/obstacles/ele_crate.h"
 
 #include "engine/board/ask_board.h"
-#include "engine/board/kw_map_data.h"
-#include "engine/board/kw_obstacle_collect.h"
-#include "engine/core/engine_asset_manager.h"
-#include "engine/core/game_enum_func.h"
+#include "engine/board/board_state.h"
+#include "engine/board/collected_part.h"
+#include "engine/core/asset_pool.h"
+#include "engine/core/enum_facts.h"
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
-#include "engine/pieces/kw_jewel.h"
+#include "engine/pieces/jewel.h"
 #include "game/obstacles/crate_kinds.h"
 #include "game/obstacles/look_chance.h"
 #include "platform/motion/clip_player.h"
@@ -19,24 +19,24 @@
 namespace game {
 
 using namespace engine;
-using GameEnum::itemType;
+using GameEnum::ItemType;
 using GameEnum::TargetType;
 
 DESCRIBE(EleCrate) {
     using C = EleCrate;
-    c.field("AllowNeighborHit", &C::AllowNeighborHit).field("ColorSensitive", &C::ColorSensitive);
-    c.field("hitCooldown", &C::hitCooldown).field("LeavesLevel", &C::LeavesLevel);
-    c.field("HitSprites", &C::HitSprites_).field("HitDynamic", &C::HitDynamic_);
+    c.field("allowNeighborHit", &C::allowNeighborHit).field("colorSensitive", &C::colorSensitive);
+    c.field("hitCooldown", &C::hitCooldown).field("iceLevelLeft", &C::iceLevelLeft);
+    c.field("hitSprites", &C::hitSprites_).field("lifeParts", &C::lifeParts_);
     c.field("colorCaseGameObjects", &C::colorCaseGameObjects_).field("hitEffName", &C::hitEffName_);
     c.field("spriteRenderer", &C::spriteRenderer_);
-    c.field("CollectGo", &C::CollectGo_).field("animator", &C::animator).field("Child", &C::Child);
-    c.field("HitSound", &C::HitSound_).field("CrackSound", &C::CrackSound_);
+    c.field("flyingPart", &C::flyingPart_).field("animator", &C::animator).field("child", &C::child);
+    c.field("hitSound", &C::hitSound_).field("crackSound", &C::crackSound_);
 }
 
 namespace {
 
-EventSystem& bus() { return EventSystem::Instance(); }
-KwMapData& map() { return KwMapData::Instance(); }
+EventSystem& bus() { return EventSystem::instance(); }
+BoardState& map() { return BoardState::instance(); }
 
 // Of a list by lives, whose last entry stands for more.
 template <class T>
@@ -44,85 +44,85 @@ const T* byLives(const std::vector<T>& list, int lives) {
     return list.empty() || lives < 1 ? nullptr : &list[std::min(size_t(lives), list.size()) - 1];
 }
 
-KwVector2Int touched(const BlockHit& hit) { return {hit.column, hit.row}; }
+Cell touched(const BlockHit& hit) { return {hit.column, hit.row}; }
 
 }  // namespace
 
 // --- as it is made ---
 
-void EleCrate::SetLocation(int _column, int _row) {
-    column = _column, row = _row;
-    if (Child) Child->SetLocation(_column, _row);
+void EleCrate::setLocation(int column, int row) {
+    this->column = column, this->row = row;
+    if (child) child->setLocation(column, row);
 }
 
-void EleCrate::AddCirrus(Block* cirrus, int lev) {
-    Child = dynamic_cast<EleCrate*>(cirrus);
-    if (!Child) return;
-    Child->object().setParent(&object());
-    Child->Parent_ = this;
-    Child->color_ = color_;
-    Child->AllowNeighborHit = AllowNeighborHit;
-    Child->ColorSensitive = ColorSensitive;
-    Child->SetLocation(column, row);
+void EleCrate::addCirrus(Block* cirrus, int level) {
+    child = dynamic_cast<EleCrate*>(cirrus);
+    if (!child) return;
+    child->object().setParent(&object());
+    child->parent_ = this;
+    child->color_ = color_;
+    child->allowNeighborHit = allowNeighborHit;
+    child->colorSensitive = colorSensitive;
+    child->setLocation(column, row);
     // A lock has a chain of its own.
-    if (lev == 1 && Child->Child) Child->AddCirrus(Child->Child.get(), 0);
+    if (level == 1 && child->child) child->addCirrus(child->child.get(), 0);
 }
 
 void EleCrate::keepVines(int hits) {
-    if (!Child) return;
-    if (hits < 1) return destroyNow(&Child->object());
-    Child->keepVines(hits - Child->HitLives);
+    if (!child) return;
+    if (hits < 1) return destroyNow(&child->object());
+    child->keepVines(hits - child->livesLeft);
 }
 
-void EleCrate::OnItemGetBlock(const N_ItemConfig& config, GameEnum::itemType type, int) {
-    if (GameEnumFunc::IsJewel(type)) {
-        color_ = GameEnumFunc::GetStrByItemType(type);
+void EleCrate::onMade(const ItemConfig& config, GameEnum::ItemType type, int) {
+    if (EnumFacts::isJewel(type)) {
+        color_ = EnumFacts::colorNameOf(type);
         if (spriteRenderer_) spriteRenderer_->picture = Picture("colorCrate_" + color_);
     }
-    SetItemConfig(config);
+    setItemConfig(config);
 }
 
-void EleCrate::SetItemConfig(const N_ItemConfig& config) {
-    if (const CrateKind* kind = CrateKind::of(config.itemType)) SetLives(kind->lives(config));
-    Init(config.dynamicValue.get());
+void EleCrate::setItemConfig(const ItemConfig& config) {
+    if (const CrateKind* kind = CrateKind::of(config.itemType)) setLives(kind->lives(config));
+    init(config.dynamicValue.get());
 }
 
-void EleCrate::SetLives(int lives) {
-    HitLives = lives;
-    LeavesLevel = 0;
+void EleCrate::setLives(int lives) {
+    livesLeft = lives;
+    iceLevelLeft = 0;
     showLives();
 }
 
 void EleCrate::showLives() {
-    if (const Picture* picture = byLives(HitSprites_, HitLives); picture && spriteRenderer_)
+    if (const Picture* picture = byLives(hitSprites_, livesLeft); picture && spriteRenderer_)
         spriteRenderer_->picture = *picture;
-    for (size_t i = 0; i < HitDynamic_.size(); ++i) HitDynamic_[i]->setActive(int(i) + 1 == HitLives);
+    for (size_t i = 0; i < lifeParts_.size(); ++i) lifeParts_[i]->setActive(int(i) + 1 == livesLeft);
     for (size_t i = 0; i < colorCaseGameObjects_.size(); ++i)
-        colorCaseGameObjects_[i]->setActive(int(i) + 1 < HitLives);
-    if (animator) animator->setInt("lev", HitLives);
+        colorCaseGameObjects_[i]->setActive(int(i) + 1 < livesLeft);
+    if (animator) animator->setInt("lev", livesLeft);
 }
 
 // Nothing could break one without lives any more.
-void EleCrate::SetStateData(const SavedState& state) {
-    SetLives(std::clamp(state.getInt("HitLives", HitLives), 1, std::max(1, HitLives)));
+void EleCrate::readState(const SavedState& state) {
+    setLives(std::clamp(state.getInt("HitLives", livesLeft), 1, std::max(1, livesLeft)));
 }
 
-void EleCrate::GetEleTargetNumAndType(int& targetNum, TargetType& targetType) const {
-    if (itemType == GameEnum::itemType::MINE) targetNum = HitLives, targetType = TargetType::HardRock;
+void EleCrate::targetAndCount(int& targetNum, TargetType& targetType) const {
+    if (itemType == GameEnum::ItemType::MINE) targetNum = livesLeft, targetType = TargetType::HardRock;
 }
 
-bool EleCrate::CanBeReset() const {
-    return itemType != GameEnum::itemType::MINE && itemType != GameEnum::itemType::CASE;
+bool EleCrate::canBeShuffled() const {
+    return itemType != GameEnum::ItemType::MINE && itemType != GameEnum::ItemType::CASE;
 }
 
-bool EleCrate::IsBlockScreenSwitch() const {
-    return itemType == GameEnum::itemType::MINE || itemType == GameEnum::itemType::BIG_MINE;
+bool EleCrate::holdsScreen() const {
+    return itemType == GameEnum::ItemType::MINE || itemType == GameEnum::ItemType::BIG_MINE;
 }
 
 void EleCrate::onUpdate() {
-    if (!map().hitingAll && !map().hitingAllByBigWindmill) hits.pass(frameTime);
-    if (!animator || (updateAniTime_ -= frameTime) > 0) return;
-    updateAniTime_ = 1;
+    if (!map().hittingAll && !map().hittingAllByBigWindmill) hits.pass(frameTime);
+    if (!animator || (untilNextLook_ -= frameTime) > 0) return;
+    untilNextLook_ = 1;
     if (animator->hasParameter("anirandom")) animator->setInt("anirandom", lookChance().range(0, 2));
 }
 
@@ -130,16 +130,16 @@ void EleCrate::onUpdate() {
 
 // By what lies between it and the match.
 bool EleCrate::isProtected(const BlockHit& hit, const HitRule& rule) const {
-    const Kw_Jewel* jewel = hit.jewel.get();
+    const Jewel* jewel = hit.jewel.get();
     if (!jewel || !hit.neighborHit) return false;
-    if (!rule.windmillsCount && jewel->powerUpType() == GameEnum::powerUpType::WIND_MILL) return true;
-    const KwVector2Int cell = IsMultiGridEle() ? touched(hit) : GetCurPos();
-    return rule.ropesProtect && map().ExistRopeWhichCanBeHitted(jewel->GetCurPos(), cell);
+    if (!rule.windmillsCount && jewel->powerUpType() == GameEnum::PowerUpType::WIND_MILL) return true;
+    const Cell cell = coversManyCells() ? touched(hit) : currentCell();
+    return rule.ropesProtect && map().hasRopeToHit(jewel->currentCell(), cell);
 }
 
 // What lies on top of its own cell takes its hits, wherever else it was touched.
 bool EleCrate::handOn(const BlockHit& hit) const {
-    Block* above = map().GetTopBlockAtLocationInView(column, row);
+    Block* above = map().topBlockInViewAt(column, row);
     if (!above || above == this) return false;
     if (hit.mortalStrikeIndex == -1) {
         CellHit passedOn;
@@ -149,41 +149,41 @@ bool EleCrate::handOn(const BlockHit& hit) const {
         // A blow on the cell would come back here.
         BlockHit blow;
         blow.column = column, blow.row = row;
-        blow.effectHit = hit.effectHit;
+        blow.byEffect = hit.byEffect;
         blow.mortalStrikeIndex = hit.mortalStrikeIndex;
-        above->OnHit(blow);
+        above->onHit(blow);
     }
     return true;
 }
 
 bool EleCrate::suits(const BlockHit& hit, const HitRule& rule) const {
-    const Kw_Jewel* jewel = hit.jewel.get();
-    const bool ofItsColour = jewel && jewel->color == color_, byPowerUp = hit.powerup > 0;
+    const Jewel* jewel = hit.jewel.get();
+    const bool ofItsColour = jewel && jewel->color == color_, byPowerUp = hit.powerUp > 0;
     switch (rule.beside) {
         case HitRule::Beside::always:
             return true;
         case HitRule::Beside::never:
             return !hit.neighborHit;
         case HitRule::Beside::ofItsColour:
-            return hit.effectHit || hit.DirectDestruction || hit.mortalStrikeIndex != -1 || ofItsColour;
+            return hit.byEffect || hit.destroysAtOnce || hit.mortalStrikeIndex != -1 || ofItsColour;
         case HitRule::Beside::byTemplate:
             break;
     }
-    if (hit.DirectDestruction) return true;
-    if (ColorSensitive && !(byPowerUp && !hit.neighborHit) && !ofItsColour) return false;
-    return !hit.neighborHit || AllowNeighborHit || (byPowerUp && !jewel);
+    if (hit.destroysAtOnce) return true;
+    if (colorSensitive && !(byPowerUp && !hit.neighborHit) && !ofItsColour) return false;
+    return !hit.neighborHit || allowNeighborHit || (byPowerUp && !jewel);
 }
 
-bool EleCrate::TakesHit(const BlockHit& hit) {
-    isDelaySetBlockNull = hit.delaySetBlcokNull;
-    if (!inView() || HitLives < 1) return false;
+bool EleCrate::takesHit(const BlockHit& hit) {
+    leavesCellLater = hit.leavesCellLater;
+    if (!inView() || livesLeft < 1) return false;
     const HitRule rule = hitRule();
     if (isProtected(hit, rule) || (rule.handsOn && handOn(hit))) return false;
     const bool ownBlow = hit.mortalStrikeIndex != -1 && hit.mortalStrikeIndex == createdByRocketGunIndex;
     if (ownBlow || !hits.lets(rule, hit)) return false;
     if (suits(hit, rule)) {
         hits.note(rule, hit, hitCooldown);
-        return !Child || !Child->takeFor(hit);
+        return !child || !child->takeFor(hit);
     }
     if (rule.pauseAfterRefused) hits.beginPause(rule, hit, hitCooldown);
     return false;
@@ -191,28 +191,28 @@ bool EleCrate::TakesHit(const BlockHit& hit) {
 
 // What it grows on or holds feels nothing of it.
 bool EleCrate::takeFor(const BlockHit& hit) {
-    if (HitLives < 1) return false;
+    if (livesLeft < 1) return false;
     BlockHit own;
     own.jewel = hit.jewel;
     own.neighborHit = hit.neighborHit;
-    own.powerup = hit.powerup;
-    own.DirectDestruction = hit.DirectDestruction;
-    OnHit(own);
+    own.powerUp = hit.powerUp;
+    own.destroysAtOnce = hit.destroysAtOnce;
+    onHit(own);
     return true;
 }
 
-void EleCrate::OnHit(const BlockHit& hit) {
-    if (!TakesHit(hit)) return;
-    if (hit.mortalStrikeIndex != -1 && hitRule().blowTakesAll) HitLives = std::min(HitLives, 1);
-    if (HitLives > 1)
-        LoseLife();
-    else if (HitLives == 1)
-        BreakUp(hit.mortalStrikeIndex);
+void EleCrate::onHit(const BlockHit& hit) {
+    if (!takesHit(hit)) return;
+    if (hit.mortalStrikeIndex != -1 && hitRule().blowTakesAll) livesLeft = std::min(livesLeft, 1);
+    if (livesLeft > 1)
+        loseLife();
+    else if (livesLeft == 1)
+        breakUp(hit.mortalStrikeIndex);
 }
 
-void EleCrate::LoseLife() {
-    CreateHitEff(HitLives);
-    --HitLives;
+void EleCrate::loseLife() {
+    showShards(livesLeft);
+    --livesLeft;
     showLives();
     playHitSound();
     if (animator) animator->setTrigger("behit");
@@ -220,64 +220,62 @@ void EleCrate::LoseLife() {
         player->play("Hit");
 }
 
-void EleCrate::BreakUp(int mortalStrikeIndex) {
-    CreateHitEff(HitLives);
-    HitLives = 0;
+void EleCrate::breakUp(int mortalStrikeIndex) {
+    showShards(livesLeft);
+    livesLeft = 0;
     collect();
-    if (!Parent_ && (liesOnTop() || !isDelaySetBlockNull)) leaveCells();
+    if (!parent_ && (liesOnTop() || !leavesCellLater)) leaveCells();
     playHitSound();
-    DestoryCallBack();
-    Remove(mortalStrikeIndex);
-    bus().PushEvent("PROCESS_MATCH");
+    onBroken();
+    remove(mortalStrikeIndex);
+    bus().send("PROCESS_MATCH");
 }
 
-void EleCrate::Remove(int) {
+void EleCrate::remove(int) {
     destroy(&object());
-    if (LeavesLevel > 0)
-        bus().PushEvent("EVENT_ADD_PIECE", GameEnum::itemType::ICE, column, row, LeavesLevel);
+    if (iceLevelLeft > 0)
+        bus().send("EVENT_ADD_PIECE", GameEnum::ItemType::ICE, column, row, iceLevelLeft);
     else
-        bus().PushSynchronizationEvent("EVENT_CHECK_PENGUIN", column, row);
+        bus().sendNow("EVENT_CHECK_PENGUIN", column, row);
 }
 
 void EleCrate::collect() {
-    auto* part = object().get<Kw_ObstacleCollect>();
+    auto* part = object().get<CollectedPart>();
     if (!part) return;
-    if (!CollectGo_) return part->StartCollect();
-    if (!map().IsLevelType(GameEnumFunc::strToTargetType(part->ObstacleName))) return;
-    CollectGo_->setParent(object().parent());
-    CollectGo_->setRotation(0);
-    CollectGo_->setActive(true);
-    bus().PushSynchronizationEvent("UPDATE_TARGET_NUMBER_BYOBJECT", CollectGo_.get(), false,
-                                   part->ObstacleName, 1);
+    if (!flyingPart_) return part->collect();
+    if (!map().hasTarget(EnumFacts::strToTargetType(part->obstacleName))) return;
+    flyingPart_->setParent(object().parent());
+    flyingPart_->setRotation(0);
+    flyingPart_->setActive(true);
+    bus().sendNow("UPDATE_TARGET_NUMBER_BYOBJECT", flyingPart_.get(), false, part->obstacleName, 1);
 }
 
 void EleCrate::leaveCells() {
     if (liesOnTop()) {
-        bus().PushSynchronizationEvent("EVENT_SET_MAP_TOP_BLOCK", nullptr, column, row);
+        bus().sendNow("EVENT_SET_MAP_TOP_BLOCK", nullptr, column, row);
         return;
     }
     const CrateKind* kind = CrateKind::of(itemType);
-    for (const auto& part : itemConfig()->GetNeedsGirds()) {
+    for (const auto& part : itemConfig()->footprintCells()) {
         const int c = column + part.column, r = row + part.row;
-        if (askLevel(&Level::GetMiddleBlockAtLocation, c, r) != this) continue;
+        if (askLevel(&Level::middleBlockAt, c, r) != this) continue;
         if (kind && kind->emptyAfter > 0)
-            bus().PushSynchronizationEvent("EVENT_SET_MAP_BLOCK", nullptr, c, r, kind->emptyAfter);
+            bus().sendNow("EVENT_SET_MAP_BLOCK", nullptr, c, r, kind->emptyAfter);
         else
-            bus().PushSynchronizationEvent("EVENT_SET_MAP_BLOCK", nullptr, c, r);
+            bus().sendNow("EVENT_SET_MAP_BLOCK", nullptr, c, r);
     }
 }
 
-void EleCrate::CreateHitEff(int lives) const {
+void EleCrate::showShards(int lives) const {
     const std::string* key = byLives(hitEffName_, lives);
-    Object* shards =
-        !key || key->empty() ? nullptr : EngineAssetManager::Instance().GetGameObject(*key, true);
+    Object* shards = !key || key->empty() ? nullptr : AssetPool::instance().take(*key, true);
     if (!shards) return;
     shards->setPosition(object().position());
     shards->setActive(true);
 }
 
 void EleCrate::playHitSound() const {
-    const std::string& own = HitLives == 0 && !CrackSound_.empty() ? CrackSound_ : HitSound_;
+    const std::string& own = livesLeft == 0 && !crackSound_.empty() ? crackSound_ : hitSound_;
     const CrateKind* kind = CrateKind::of(itemType);
     if (!own.empty())
         playSound(own, SoundWay::solo);

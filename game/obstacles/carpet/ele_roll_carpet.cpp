@@ -2,7 +2,7 @@
 
 #include "engine/core/item_type.h"
 #include "game/element_rules/missile_kind.h"
-#include "game/obstacles/carpet/roll_carpet_handle.h"
+#include "game/obstacles/carpet/roll_carpet.h"
 
 namespace game {
 
@@ -11,25 +11,25 @@ using namespace engine;
 DESCRIBE(EleRollCarpet) { c.field("alone", &EleRollCarpet::alone_); }
 
 // They see the ends, and so does the hammer.
-static const MissileKind missiles({GameEnum::itemType::RollCarpet}, [](const EleBase& element) {
+static const MissileKind missiles({GameEnum::ItemType::RollCarpet}, [](const EleBase& element) {
     const auto& cell = static_cast<const EleRollCarpet&>(element);
     return cell.carpet() && cell.carpet()->isEnd(cell) ? cell.carpet()->rollsLeft() : 0;
 });
 
-void EleRollCarpet::Join(RollCarpetHandle& carpet) {
+void EleRollCarpet::join(RollCarpet& carpet) {
     carpet_ = &carpet;
     if (alone_) alone_->setActive(false);
 }
 
-void EleRollCarpet::OnHit(const BlockHit& hit) {
-    if (carpet_ && carpet_->isEnd(*this) && TakesHit(hit)) carpet_->RollUp(*this);
+void EleRollCarpet::onHit(const BlockHit& hit) {
+    if (carpet_ && carpet_->isEnd(*this) && takesHit(hit)) carpet_->rollUp(*this);
 }
 
-void EleRollCarpet::Free() { BreakUp(-1); }
+void EleRollCarpet::free() { breakUp(-1); }
 
-void EleRollCarpet::OnTouch() {
-    EleCrate::OnTouch();
-    if (carpet_) carpet_->Stir();
+void EleRollCarpet::onTouch() {
+    EleCrate::onTouch();
+    if (carpet_) carpet_->stir();
 }
 
 }  // namespace game

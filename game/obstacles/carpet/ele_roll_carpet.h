@@ -6,18 +6,18 @@
 
 namespace game {
 
-class RollCarpetHandle;
+class RollCarpet;
 
 class EleRollCarpet : public EleCrate {
     COMPONENT(EleRollCarpet, EleCrate)
   public:
-    int lineNumber() const { return itemConfig()->externdValue; }  // of the level's jump lines
-    RollCarpetHandle* carpet() const { return carpet_.get(); }     // none before the level has been dealt
-    void Join(RollCarpetHandle& carpet);
-    void Free();  // the carpet lies here no more
+    int lineNumber() const { return itemConfig()->exValue; }  // of the level's jump lines
+    RollCarpet* carpet() const { return carpet_.get(); }      // none before the level has been dealt
+    void join(RollCarpet& carpet);
+    void free();  // the carpet lies here no more
 
-    void OnHit(const engine::BlockHit& hit) override;
-    void OnTouch() override;
+    void onHit(const engine::BlockHit& hit) override;
+    void onTouch() override;
 
   protected:
     HitRule hitRule() const override {
@@ -30,7 +30,7 @@ class EleRollCarpet : public EleCrate {
     }
 
   private:
-    Ref<RollCarpetHandle> carpet_;
+    Ref<RollCarpet> carpet_;
     Ref<Object> alone_;  // its look without a carpet, as in lists of all obstacles
 };
 

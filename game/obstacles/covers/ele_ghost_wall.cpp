@@ -1,19 +1,19 @@
 // A ghost behind bars, over as many cells as the level wants. It wants a number of things of one kind, mostly
 // jewels of a colour: whatever no target needs flies to it, from all over the board. With the last one it
 // leaves.
+#include "engine/board/board_state.h"
 #include "engine/board/item_configs.h"
-#include "engine/board/kw_map_data.h"
 #include "engine/board/laid_ele.h"
-#include "engine/core/engine_asset_manager.h"
+#include "engine/core/asset_pool.h"
+#include "engine/core/enum_facts.h"
 #include "engine/core/event_system.h"
-#include "engine/core/game_enum_func.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "game/config/item_records.h"
-#include "game/element_rules/ele_manager.h"
+#include "game/element_rules/elements.h"
 #include "game/element_rules/opening_colors.h"
 #include "game/element_rules/remaining_work.h"
-#include "game/hud/fly_go_manager.h"
+#include "game/hud/collect_flights.h"
 #include "game/obstacles/play_clip.h"
 #include "game/ui/sprite_font_renderer.h"
 #include "platform/base/log.h"
@@ -22,165 +22,165 @@
 namespace game {
 
 using namespace engine;
-using GameEnum::itemType;
+using GameEnum::ItemType;
 
 class EleGhostWall : public LaidEle {
     COMPONENT(EleGhostWall, LaidEle)
   public:
-    void Init(int c, int r, std::shared_ptr<N_ItemConfig> pItemConfig) override;
-    bool IsGone() const override { return lastNum_ < 1; }
-    KwVector2Int GetCurPos() const override { return cell_; }
-    SavedState GetStateData() const override { return {{"TargetNum", lastNum_}}; }
-    void SetStateData(const SavedState& state) override;
+    void init(int c, int r, std::shared_ptr<ItemConfig> pItemConfig) override;
+    bool isGone() const override { return lastNum_ < 1; }
+    Cell currentCell() const override { return cell_; }
+    SavedState stateData() const override { return {{"TargetNum", lastNum_}}; }
+    void readState(const SavedState& state) override;
 
     int lastNum() const { return lastNum_; }
-    GameEnum::jewelColor GetJewelColor() const;
+    GameEnum::JewelColor getJewelColor() const;
 
     // Sends it to the first wall on the screen that still wants one; false when there is none.
-    static bool collect(FlyGoManager& manager, const N_ItemConfig& item, Vec3 from);
+    static bool collect(CollectFlights& manager, const ItemConfig& item, Vec3 from);
 
   private:
     void setCovered(bool covered) const;
     void setNumber(int number);
-    void DrawBackGround();
-    void CollectItem();
+    void drawBackground();
+    void collectItem();
     Sequence leave();
 
-    std::vector<Ref<SpriteRenderer>> backGround_;  // as large as the wall
-    Ref<Object> ghostPos_;                         // in its middle
+    std::vector<Ref<SpriteRenderer>> background_;  // as large as the wall
+    Ref<Object> ghost_;                            // in its middle
     Ref<SpriteRenderer> collectItem_;              // what the ghost wants; it flies there
     Ref<SpriteFontRenderer> numText_;
-    std::string HitEffect_, BreakEffect_;  // keys: for each thing that comes, and for each cell
+    std::string hitEffect_, breakEffect_;  // keys: for each thing that comes, and for each cell
 
-    KwVector2Int cell_{-1, -1};  // the lowest one on the left
-    int lastNum_ = 0;            // that haven't arrived yet
-    int needCollectNum_ = 0;     // nor are on their way
-    std::shared_ptr<N_ItemConfig> target_;
+    Cell cell_{-1, -1};       // the lowest one on the left
+    int lastNum_ = 0;         // that haven't arrived yet
+    int needCollectNum_ = 0;  // nor are on their way
+    std::shared_ptr<ItemConfig> target_;
 };
 
 DESCRIBE(EleGhostWall) {
     using C = EleGhostWall;
-    c.field("backGround", &C::backGround_).field("ghostPos", &C::ghostPos_).field("numText", &C::numText_);
+    c.field("background", &C::background_).field("ghost", &C::ghost_).field("numText", &C::numText_);
     c.field("collectItem", &C::collectItem_);
-    c.field("HitEffect", &C::HitEffect_).field("BreakEffect", &C::BreakEffect_);
+    c.field("hitEffect", &C::hitEffect_).field("breakEffect", &C::breakEffect_);
 }
 
 namespace {
 
-EventSystem& bus() { return EventSystem::Instance(); }
+EventSystem& bus() { return EventSystem::instance(); }
 
 const EleGhostWall& wall(const EleBase& element) { return static_cast<const EleGhostWall&>(element); }
 
 const OpeningColors colors(
-    itemType::GHOSTWALL,
+    ItemType::GHOSTWALL,
     [](const EleBase& element) {
-        const GameEnum::jewelColor color = wall(element).GetJewelColor();
-        return color == GameEnum::jewelColor::NONE ? OpeningColors::Colors() : OpeningColors::Colors{color};
+        const GameEnum::JewelColor color = wall(element).getJewelColor();
+        return color == GameEnum::JewelColor::NONE ? OpeningColors::Colors() : OpeningColors::Colors{color};
     },
     OpeningColors::Way::collects, [](const EleBase& element) { return wall(element).lastNum(); });
-const RemainingWork work({itemType::GHOSTWALL}, [](const EleBase& element) {
-    return wall(element).GetJewelColor() == GameEnum::jewelColor::NONE ? 0 : wall(element).lastNum() / 2;
+const RemainingWork work({ItemType::GHOSTWALL}, [](const EleBase& element) {
+    return wall(element).getJewelColor() == GameEnum::JewelColor::NONE ? 0 : wall(element).lastNum() / 2;
 });
-const bool connected = (FlyGoManager::ghostWall = &EleGhostWall::collect);
+const bool connected = (CollectFlights::ghostWall = &EleGhostWall::collect);
 
 }  // namespace
 
-GameEnum::jewelColor EleGhostWall::GetJewelColor() const {
-    return target_ ? GameEnumFunc::GetJewelColorByItemType(target_->itemType) : GameEnum::jewelColor::NONE;
+GameEnum::JewelColor EleGhostWall::getJewelColor() const {
+    return target_ ? EnumFacts::colorOfItem(target_->itemType) : GameEnum::JewelColor::NONE;
 }
 
-void EleGhostWall::Init(int c, int r, std::shared_ptr<N_ItemConfig> pItemConfig) {
-    LaidEle::Init(c, r, std::move(pItemConfig));
+void EleGhostWall::init(int c, int r, std::shared_ptr<ItemConfig> pItemConfig) {
+    LaidEle::init(c, r, std::move(pItemConfig));
     cell_ = {c, r};
-    const auto* own = dynamic_cast<const GhostWallItemConf*>(itemConfig()->dynamicValue.get());
-    const GhostWallItemConf usual, &settings = own ? *own : usual;
-    const N_ItemConfigs& items = N_ItemConfigs::Instance();
-    target_ = items.GetItemConfig(settings.collectItemId);
+    const auto* own = dynamic_cast<const GhostWallRecord*>(itemConfig()->dynamicValue.get());
+    const GhostWallRecord usual, &settings = own ? *own : usual;
+    const ItemConfigs& items = ItemConfigs::instance();
+    target_ = items.find(settings.collectItemId);
     if (!target_) {
         logError("A ghost wall collects item ", settings.collectItemId, ", which doesn't exist");
-        target_ = items.GetItemConfig(usual.collectItemId);
+        target_ = items.find(usual.collectItemId);
     }
-    DrawBackGround();
+    drawBackground();
     if (collectItem_ && target_) collectItem_->picture = Picture(target_->icon);
     setNumber(itemConfig()->saveData.getInt("TargetNum", settings.collectNum));
     itemConfig()->saveData.clear();
-    if (IsGone())
+    if (isGone())
         destroy(&object());
     else
         setCovered(true);
 }
 
-void EleGhostWall::SetStateData(const SavedState& state) { setNumber(state.getInt("TargetNum", lastNum_)); }
+void EleGhostWall::readState(const SavedState& state) { setNumber(state.getInt("TargetNum", lastNum_)); }
 
 void EleGhostWall::setNumber(int number) {
     lastNum_ = needCollectNum_ = number;
-    if (numText_) numText_->DisplayNumber(std::max(0, number), Color());
+    if (numText_) numText_->displayNumber(std::max(0, number), Color());
 }
 
 void EleGhostWall::setCovered(bool covered) const {
     const auto cells =
-        std::make_shared<std::vector<N_ItemConfig::FootprintCell>>(itemConfig()->GetNeedsGirds());
+        std::make_shared<std::vector<ItemConfig::FootprintCell>>(itemConfig()->footprintCells());
     if (covered)  // the level is still being made
-        bus().PushEvent("SET_GHOSTWALL_BECOVER_FLAG", cell_.x, cell_.y, cells, true);
+        bus().send("SET_GHOSTWALL_BECOVER_FLAG", cell_.x, cell_.y, cells, true);
     else
-        bus().PushSynchronizationEvent("SET_GHOSTWALL_BECOVER_FLAG", cell_.x, cell_.y, cells, false);
+        bus().sendNow("SET_GHOSTWALL_BECOVER_FLAG", cell_.x, cell_.y, cells, false);
 }
 
-void EleGhostWall::DrawBackGround() {
-    const KwVector2Int cells = itemConfig()->GetSize();
+void EleGhostWall::drawBackground() {
+    const Cell cells = itemConfig()->sizeInCells();
     const Vec2 size{float(cells.x), float(cells.y)}, middle = (size - Vec2{1, 1}) * 0.5f;
-    for (const Ref<SpriteRenderer>& part : backGround_) {
+    for (const Ref<SpriteRenderer>& part : background_) {
         part->size = size;
         part->object().setLocalPosition(middle);
     }
-    if (!ghostPos_) return;
+    if (!ghost_) return;
     constexpr float inOneCell = 0.86f, largest = 1.3f;
-    ghostPos_->setLocalPosition(middle);
-    ghostPos_->setLocalScale(Vec2{1, 1} * std::min(largest, inOneCell * std::min(size.x, size.y)));
+    ghost_->setLocalPosition(middle);
+    ghost_->setLocalScale(Vec2{1, 1} * std::min(largest, inOneCell * std::min(size.x, size.y)));
 }
 
 // --- what comes to it ---
 
-bool EleGhostWall::collect(FlyGoManager& manager, const N_ItemConfig& item, Vec3 from) {
-    for (EleGhostWall* wall : EleManager::Instance().all<EleGhostWall>(itemType::GHOSTWALL)) {
+bool EleGhostWall::collect(CollectFlights& manager, const ItemConfig& item, Vec3 from) {
+    for (EleGhostWall* wall : Elements::instance().all<EleGhostWall>(ItemType::GHOSTWALL)) {
         const bool wants =
             wall->needCollectNum_ > 0 && wall->target_ && wall->target_->itemType == item.itemType;
-        if (!wants || !KwMapData::Instance().isShown(wall->cell_.y)) continue;
+        if (!wants || !BoardState::instance().isShown(wall->cell_.y)) continue;
         --wall->needCollectNum_;
-        manager.CreateFlyGo(*wall, {.sprite = Picture(wall->target_->icon),
-                                    .startPos = from,
-                                    .targetPos = wall->collectItem_->object().position(),
+        manager.queueFlight(*wall, {.sprite = Picture(wall->target_->icon),
+                                    .startPosition = from,
+                                    .targetPosition = wall->collectItem_->object().position(),
                                     .callback = [goal = Ref<EleGhostWall>(wall)] {
-                                        if (goal) goal->CollectItem();
+                                        if (goal) goal->collectItem();
                                     }});
         return true;
     }
     return false;
 }
 
-void EleGhostWall::CollectItem() {
+void EleGhostWall::collectItem() {
     --lastNum_;
-    numText_->DisplayNumber(lastNum_, Color());
+    numText_->displayNumber(lastNum_, Color());
     playSound("ghostWallCollcectSound");
-    bus().PushEvent("EVENT_TRIGGER_PHONE_VIBRATE", 2);
-    EngineAssetManager::Instance().ShowEffect(HitEffect_, collectItem_->object().position());
-    if (IsGone())
+    bus().send("EVENT_TRIGGER_PHONE_VIBRATE", 2);
+    AssetPool::instance().showEffect(hitEffect_, collectItem_->object().position());
+    if (isGone())
         start(leave());
     else
-        playClip(*ghostPos_, "Hit");
+        playClip(*ghost_, "Hit");
 }
 
 // What it has covered plays on while it is still seen to go.
 Sequence EleGhostWall::leave() {
     setCovered(false);
     playSound("ghostWallDisappearSound");
-    bus().PushEvent("EVENT_TRIGGER_PHONE_VIBRATE", 6);
-    for (const Ref<SpriteRenderer>& part : backGround_) part->object().setActive(false);
-    for (const auto& part : itemConfig()->GetNeedsGirds())
-        EngineAssetManager::Instance().ShowEffect(BreakEffect_,
-                                                  {float(cell_.x + part.column), float(cell_.y + part.row)});
+    bus().send("EVENT_TRIGGER_PHONE_VIBRATE", 6);
+    for (const Ref<SpriteRenderer>& part : background_) part->object().setActive(false);
+    for (const auto& part : itemConfig()->footprintCells())
+        AssetPool::instance().showEffect(breakEffect_,
+                                         {float(cell_.x + part.column), float(cell_.y + part.row)});
     constexpr float time = 1.5f;
-    playClip(*ghostPos_, "Leave");
+    playClip(*ghost_, "Leave");
     co_await seconds(time);
     destroy(&object());
 }

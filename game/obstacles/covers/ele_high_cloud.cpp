@@ -1,6 +1,6 @@
 #include "game/obstacles/covers/ele_high_cloud.h"
 
-#include "engine/core/engine_asset_manager.h"
+#include "engine/core/asset_pool.h"
 #include "engine/core/event_system.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
@@ -15,43 +15,43 @@
 namespace game {
 
 using namespace engine;
-using GameEnum::itemType;
+using GameEnum::ItemType;
 
 DESCRIBE(EleHighCloud) {
-    c.field("CloudLine1", &EleHighCloud::CloudLine1_).field("CloudLine2", &EleHighCloud::CloudLine2_);
+    c.field("cloudLine1", &EleHighCloud::cloudLine1_).field("cloudLine2", &EleHighCloud::cloudLine2_);
 }
 
 namespace {
 
-EventSystem& bus() { return EventSystem::Instance(); }
+EventSystem& bus() { return EventSystem::instance(); }
 
-const GrownArea area(itemType::HIGH_CLOUND, "highCloud");
-const MissileKind missiles({itemType::HIGH_CLOUND}, [](const EleBase& element) {
-    return static_cast<const EleCoverBase&>(element).HitLives;
+const GrownArea area(ItemType::HIGH_CLOUND, "highCloud");
+const MissileKind missiles({ItemType::HIGH_CLOUND}, [](const EleBase& element) {
+    return static_cast<const EleCoverBase&>(element).livesLeft;
 });
-const RemainingWork work({itemType::HIGH_CLOUND}, [](const EleBase&) { return 1; });
+const RemainingWork work({ItemType::HIGH_CLOUND}, [](const EleBase&) { return 1; });
 
 }  // namespace
 
-void EleHighCloud::Init(int c, int r, std::shared_ptr<N_ItemConfig> pItemConfig) {
-    EleCoverBase::Init(c, r, std::move(pItemConfig));
-    GrownArea::Redraw(itemType::HIGH_CLOUND, GetCurPos());
-    showOrnament(CloudLine1_, CloudLine2_);
+void EleHighCloud::init(int c, int r, std::shared_ptr<ItemConfig> pItemConfig) {
+    EleCoverBase::init(c, r, std::move(pItemConfig));
+    GrownArea::redraw(ItemType::HIGH_CLOUND, currentCell());
+    showOrnament(cloudLine1_, cloudLine2_);
 }
 
-void EleHighCloud::OnHit(bool is_effect_hit) {
-    if (IsGone()) return;
-    EleCoverBase::OnHit(is_effect_hit);
+void EleHighCloud::onHit(bool byEffect) {
+    if (isGone()) return;
+    EleCoverBase::onHit(byEffect);
     playSound("HighCloudHitSound", SoundWay::repeat);
-    if (--HitLives == 0) BeDestroy();
+    if (--livesLeft == 0) destroyCover();
 }
 
-void EleHighCloud::BeDestroy() {
-    HitLives = 0;
-    EleCoverBase::BeDestroy();
-    GrownArea::Redraw(itemType::HIGH_CLOUND, GetCurPos());
-    EngineAssetManager::Instance().ShowEffect("highCloudBreak", object().position());
-    CountedTarget::Update(GameEnum::TargetType::HighCloud);
+void EleHighCloud::destroyCover() {
+    livesLeft = 0;
+    EleCoverBase::destroyCover();
+    GrownArea::redraw(ItemType::HIGH_CLOUND, currentCell());
+    AssetPool::instance().showEffect("highCloudBreak", object().position());
+    CountedTarget::update(GameEnum::TargetType::HighCloud);
     for (Object* shown : object().children()) shown->setActive(false);
     start(part());
 }
@@ -60,7 +60,7 @@ void EleHighCloud::BeDestroy() {
 Sequence EleHighCloud::part() {
     const SettleHold hold;
     co_await seconds(0.2);
-    bus().PushEvent("PROCESS_MATCH");
+    bus().send("PROCESS_MATCH");
     destroy(&object());
 }
 

@@ -12,14 +12,14 @@ using namespace platform;
 class EleHighCloud : public engine::EleCoverBase {
     COMPONENT(EleHighCloud, EleCoverBase)
   public:
-    void Init(int c, int r, std::shared_ptr<engine::N_ItemConfig> pItemConfig) override;
-    void OnHit(bool is_effect_hit = false) override;
-    void BeDestroy() override;
+    void init(int c, int r, std::shared_ptr<engine::ItemConfig> pItemConfig) override;
+    void onHit(bool byEffect = false) override;
+    void destroyCover() override;
 
   private:
     Sequence part();
 
-    Ref<Object> CloudLine1_, CloudLine2_;  // one of them on half of the clouds
+    Ref<Object> cloudLine1_, cloudLine2_;  // one of them on half of the clouds
 };
 
 }  // namespace game

@@ -2,8 +2,8 @@
 
 #include <cmath>
 
-#include "engine/board/kw_map_data.h"
-#include "engine/core/engine_asset_manager.h"
+#include "engine/board/board_state.h"
+#include "engine/core/asset_pool.h"
 #include "engine/core/event_system.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
@@ -18,7 +18,7 @@
 namespace game {
 
 using namespace engine;
-using GameEnum::itemType;
+using GameEnum::ItemType;
 
 DESCRIBE(EleRetractableCurtain) {
     using C = EleRetractableCurtain;
@@ -33,57 +33,57 @@ namespace {
 constexpr float foldTime = 0.25f;
 constexpr float bounce = 0.1f;  // beyond its place, before it swings back
 
-EventSystem& bus() { return EventSystem::Instance(); }
+EventSystem& bus() { return EventSystem::instance(); }
 
 int linesOf(const EleBase& element) { return static_cast<const EleRetractableCurtain&>(element).linesLeft(); }
-const MissileKind missiles({itemType::RetractableCurtain}, linesOf);
-const RemainingWork work({itemType::RetractableCurtain}, linesOf);
+const MissileKind missiles({ItemType::RetractableCurtain}, linesOf);
+const RemainingWork work({ItemType::RetractableCurtain}, linesOf);
 
 }  // namespace
 
 // --- its lines ---
 
-KwVector2Int EleRetractableCurtain::size() const {
-    const KwVector2Int size = itemConfig() ? itemConfig()->GetSize() : KwVector2Int{1, 1};
+Cell EleRetractableCurtain::size() const {
+    const Cell size = itemConfig() ? itemConfig()->sizeInCells() : Cell{1, 1};
     return {std::max(1, size.x), std::max(1, size.y)};
 }
 
-KwVector2Int EleRetractableCurtain::towards() const {
-    static constexpr KwVector2Int steps[] = {{-1, 0}, {1, 0}, {0, 1}, {0, -1}};
+Cell EleRetractableCurtain::towards() const {
+    static constexpr Cell steps[] = {{-1, 0}, {1, 0}, {0, 1}, {0, -1}};
     return steps[size_t(direction_)];
 }
 
 Vec2 EleRetractableCurtain::middleOf(int line) const {
-    const KwVector2Int step = towards();
+    const Cell step = towards();
     const float along = float(step.x + step.y > 0 ? line : curtainSize() - 1 - line);
     const float across = float(breadth() - 1) / 2;
     return isHorizontal() ? Vec2{along, across} : Vec2{across, along};
 }
 
 // Halves go to the even cell.
-KwVector2Int EleRetractableCurtain::GetCurtainPos() const {
-    if (IsGone()) return cell_;
+Cell EleRetractableCurtain::cellToAimAt() const {
+    if (isGone()) return cell_;
     const Vec2 middle = middleOf(hitCount_) + Vec2{float(cell_.x), float(cell_.y)};
     return {int(std::nearbyint(middle.x)), int(std::nearbyint(middle.y))};
 }
 
 void EleRetractableCurtain::setCovered(int line, bool covered) {
     const Vec2 middle = middleOf(line);
-    auto cells = std::make_shared<std::vector<N_ItemConfig::FootprintCell>>();
+    auto cells = std::make_shared<std::vector<ItemConfig::FootprintCell>>();
     for (int i = 0; i < breadth(); ++i)
-        cells->push_back(isHorizontal() ? N_ItemConfig::FootprintCell{int(middle.x), i, -1}
-                                        : N_ItemConfig::FootprintCell{i, int(middle.y), -1});
+        cells->push_back(isHorizontal() ? ItemConfig::FootprintCell{int(middle.x), i, -1}
+                                        : ItemConfig::FootprintCell{i, int(middle.y), -1});
     EleBase* curtain = covered ? this : nullptr;
     if (covered)  // the level is still being made
-        bus().PushEvent("SET_RECURTAIN_BECOVER_FLAG", cell_.x, cell_.y, cells, true, curtain);
+        bus().send("SET_RECURTAIN_BECOVER_FLAG", cell_.x, cell_.y, cells, true, curtain);
     else
-        bus().PushSynchronizationEvent("SET_RECURTAIN_BECOVER_FLAG", cell_.x, cell_.y, cells, false, curtain);
+        bus().sendNow("SET_RECURTAIN_BECOVER_FLAG", cell_.x, cell_.y, cells, false, curtain);
 }
 
-void EleRetractableCurtain::Init(int c, int r, std::shared_ptr<N_ItemConfig> pItemConfig) {
-    LaidEle::Init(c, r, std::move(pItemConfig));
+void EleRetractableCurtain::init(int c, int r, std::shared_ptr<ItemConfig> pItemConfig) {
+    LaidEle::init(c, r, std::move(pItemConfig));
     cell_ = {c, r};
-    direction_ = Direction(std::clamp(itemConfig()->lev, 0, 3));
+    direction_ = Direction(std::clamp(itemConfig()->level, 0, 3));
     // What is saved still hangs, whatever a damaged save says.
     hitCount_ = folded_ = std::clamp(itemConfig()->saveData.getInt("hitCount", 0), 0, curtainSize() - 1);
     itemConfig()->saveData.clear();
@@ -95,7 +95,7 @@ void EleRetractableCurtain::Init(int c, int r, std::shared_ptr<N_ItemConfig> pIt
 
 void EleRetractableCurtain::hang() {
     if (!curtain || !top) return;
-    const KwVector2Int step = towards();
+    const Cell step = towards();
     const float turn = isHorizontal() ? -90.0f * float(step.x) : step.y > 0 ? 0.0f : 180.0f;
     const auto place = [&](Object& part, Vec2 where) {
         part.setLocalPosition({where.x, where.y, 0});
@@ -120,19 +120,17 @@ void EleRetractableCurtain::slide(Vec2 beyond, Ease ease) {
 // --- hits ---
 
 void EleRetractableCurtain::onUpdate() {
-    const KwMapData& map = KwMapData::Instance();
-    if (!map.hitingAll && !map.hitingAllByBigWindmill) cooldown_ -= frameTime;
+    const BoardState& map = BoardState::instance();
+    if (!map.hittingAll && !map.hittingAllByBigWindmill) cooldown_ -= frameTime;
 }
 
 // It counts with the hit that frees its last line, so that a level that is saved while it folds knows that.
-void EleRetractableCurtain::OnHit() {
-    if (IsGone() || cooldown_ > 0 || motion_ == bouncing) return;
+void EleRetractableCurtain::onHit() {
+    if (isGone() || cooldown_ > 0 || motion_ == bouncing) return;
     cooldown_ = hitCooldown;
     if (motion_ == still) start(fold());
     setCovered(hitCount_++, false);
-    if (IsGone())
-        bus().PushSynchronizationEvent("UPDATE_TARGET_NUMBER_BYOBJECT", &object(), false,
-                                       "RetractableCurtain", 1);
+    if (isGone()) bus().sendNow("UPDATE_TARGET_NUMBER_BYOBJECT", &object(), false, "RetractableCurtain", 1);
 }
 
 // Hits that come meanwhile are folded afterwards; it swings back only once.
@@ -154,9 +152,9 @@ Sequence EleRetractableCurtain::fold() {
         if (gathered) destroy(gathered.get());
     } while (folded_ < hitCount_);
 
-    if (IsGone()) {
+    if (isGone()) {
         playSound("ghostWallDisappearSound");
-        if (top) EngineAssetManager::Instance().ShowEffect("curtainBreak", top->position());
+        if (top) AssetPool::instance().showEffect("curtainBreak", top->position());
         destroy(&object());
         co_return;
     }

@@ -13,17 +13,17 @@ using namespace platform;
 class EleRetractableCurtain : public engine::CurtainBase {
     COMPONENT(EleRetractableCurtain, CurtainBase)
   public:
-    enum class Direction { Left, Right, Up, Down };  // where the rail is; the item's Lev
+    enum class Direction { left, right, up, down };  // where the rail is; the item's Lev
 
-    void Init(int c, int r, std::shared_ptr<engine::N_ItemConfig> pItemConfig) override;
-    void OnHit() override;
-    bool IsGone() const override { return hitCount_ >= curtainSize(); }
-    engine::KwVector2Int GetCurPos() const override { return cell_; }
-    engine::SavedState GetStateData() const override { return {{"hitCount", hitCount_}}; }
+    void init(int c, int r, std::shared_ptr<engine::ItemConfig> pItemConfig) override;
+    void onHit() override;
+    bool isGone() const override { return hitCount_ >= curtainSize(); }
+    engine::Cell currentCell() const override { return cell_; }
+    engine::SavedState stateData() const override { return {{"hitCount", hitCount_}}; }
     void onUpdate() override;
 
     int linesLeft() const { return curtainSize() - hitCount_; }
-    engine::KwVector2Int GetCurtainPos() const;  // in the middle of the line that the next hit frees
+    engine::Cell cellToAimAt() const;  // in the middle of the line that the next hit frees
 
     Ref<Object> curtain;  // the cloth of one line, which is copied for each
     Ref<Object> hem;      // instead of it, at the open edge
@@ -32,8 +32,8 @@ class EleRetractableCurtain : public engine::CurtainBase {
 
   private:
     // Lines count from the open edge to the rail.
-    engine::KwVector2Int size() const;
-    engine::KwVector2Int towards() const;  // the rail, by one cell
+    engine::Cell size() const;
+    engine::Cell towards() const;  // the rail, by one cell
     bool isHorizontal() const { return towards().x != 0; }
     int curtainSize() const { return isHorizontal() ? size().x : size().y; }
     int breadth() const { return isHorizontal() ? size().y : size().x; }
@@ -43,8 +43,8 @@ class EleRetractableCurtain : public engine::CurtainBase {
     void slide(Vec2 beyond, Ease ease);
     Sequence fold();
 
-    engine::KwVector2Int cell_{-1, -1};  // the lowest one on the left
-    Direction direction_ = Direction::Left;
+    engine::Cell cell_{-1, -1};  // the lowest one on the left
+    Direction direction_ = Direction::left;
     int hitCount_ = 0;  // lines that are free
     int folded_ = 0;    // and that are seen to be
     float cooldown_ = 0;

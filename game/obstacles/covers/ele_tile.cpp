@@ -1,8 +1,8 @@
 // A tile covers a cell until an effect hits it; matches don't reach it. Tiles side by side are one roof
 // (GrownArea), over the middle of which lightning flashes now and then.
+#include "engine/board/board_state.h"
 #include "engine/board/ele_cover_base.h"
-#include "engine/board/kw_map_data.h"
-#include "engine/core/engine_asset_manager.h"
+#include "engine/core/asset_pool.h"
 #include "engine/core/event_system.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
@@ -16,15 +16,15 @@
 namespace game {
 
 using namespace engine;
-using GameEnum::itemType;
+using GameEnum::ItemType;
 
 class EleTile : public EleCoverBase {
     COMPONENT(EleTile, EleCoverBase)
   public:
-    void Init(int c, int r, std::shared_ptr<N_ItemConfig> pItemConfig) override;
-    void OnHit(bool is_effect_hit = false) override;
-    void BeDestroy() override;
-    void OnTouch() override;
+    void init(int c, int r, std::shared_ptr<ItemConfig> pItemConfig) override;
+    void onHit(bool byEffect = false) override;
+    void destroyCover() override;
+    void onTouch() override;
     void onUpdate() override;
 
     Ref<Object> cloudLine1, cloudLine2;  // ornaments, one of them on half of the tiles
@@ -47,44 +47,44 @@ DESCRIBE(EleTile) {
 
 namespace {
 
-EventSystem& bus() { return EventSystem::Instance(); }
+EventSystem& bus() { return EventSystem::instance(); }
 void showEffect(const EleTile& tile, std::string_view key) {
-    EngineAssetManager::Instance().ShowEffect(key, tile.object().position());
+    AssetPool::instance().showEffect(key, tile.object().position());
 }
 
-const GrownArea area(itemType::HONEY, "tile");
-const MissileKind missiles({itemType::HONEY}, [](const EleBase& element) {
-    return static_cast<const EleCoverBase&>(element).HitLives;
+const GrownArea area(ItemType::HONEY, "tile");
+const MissileKind missiles({ItemType::HONEY}, [](const EleBase& element) {
+    return static_cast<const EleCoverBase&>(element).livesLeft;
 });
-const RemainingWork work({itemType::HONEY}, [](const EleBase&) { return 1; });
+const RemainingWork work({ItemType::HONEY}, [](const EleBase&) { return 1; });
 
 }  // namespace
 
-void EleTile::Init(int c, int r, std::shared_ptr<N_ItemConfig> pItemConfig) {
-    EleCoverBase::Init(c, r, std::move(pItemConfig));
-    GrownArea::Redraw(itemType::HONEY, GetCurPos());
+void EleTile::init(int c, int r, std::shared_ptr<ItemConfig> pItemConfig) {
+    EleCoverBase::init(c, r, std::move(pItemConfig));
+    GrownArea::redraw(ItemType::HONEY, currentCell());
     showOrnament(cloudLine1, cloudLine2);
 }
 
-void EleTile::OnHit(bool is_effect_hit) {
-    if (!is_effect_hit || IsGone()) return;
-    EleCoverBase::OnHit(is_effect_hit);
-    if (--HitLives == 0) BeDestroy();
+void EleTile::onHit(bool byEffect) {
+    if (!byEffect || isGone()) return;
+    EleCoverBase::onHit(byEffect);
+    if (--livesLeft == 0) destroyCover();
 }
 
-void EleTile::BeDestroy() {
-    HitLives = 0;
-    EleCoverBase::BeDestroy();
-    GrownArea::Redraw(itemType::HONEY, GetCurPos());
+void EleTile::destroyCover() {
+    livesLeft = 0;
+    EleCoverBase::destroyCover();
+    GrownArea::redraw(ItemType::HONEY, currentCell());
     showEffect(*this, "tileBreak");
     playSound("HighCloudHitSound", SoundWay::solo);
-    bus().PushSynchronizationEvent("UPDATE_TARGET_NUMBER_BYOBJECT", &object(), false, "Tile", 1);
-    bus().PushEvent("PROCESS_MATCH");  // the piece that it has freed may match
+    bus().sendNow("UPDATE_TARGET_NUMBER_BYOBJECT", &object(), false, "Tile", 1);
+    bus().send("PROCESS_MATCH");  // the piece that it has freed may match
     destroy(&object());
 }
 
-void EleTile::OnTouch() {
-    EleCoverBase::OnTouch();
+void EleTile::onTouch() {
+    EleCoverBase::onTouch();
     constexpr float pause = 0.6f;
     if (touchPause_ > 0) return;
     touchPause_ = pause;
@@ -94,10 +94,9 @@ void EleTile::OnTouch() {
 }
 
 bool EleTile::isSurrounded() const {
-    for (int c = col - 1; c <= col + 1; ++c)
+    for (int c = column - 1; c <= column + 1; ++c)
         for (int r = row - 1; r <= row + 1; ++r)
-            if (!dynamic_cast<const EleTile*>(KwMapData::Instance().GetEleCoverBaseAtLocation(c, r)))
-                return false;
+            if (!dynamic_cast<const EleTile*>(BoardState::instance().coverAt(c, r))) return false;
     return true;
 }
 

@@ -1,7 +1,7 @@
 #include "game/obstacles/falling/ele_cat_backpack.h"
 
 #include "engine/board/block.h"
-#include "engine/board/kw_map_data.h"
+#include "engine/board/board_state.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "game/config/item_records.h"
@@ -17,7 +17,7 @@ DESCRIBE(EleCatBackpack) {}
 
 namespace {
 
-const MissileKind missiles({itemType::CATBAG}, [](const EleBase& element) {
+const MissileKind missiles({ItemType::CATBAG}, [](const EleBase& element) {
     const auto& bag = static_cast<const EleCatBackpack&>(element);
     return int(bag.isOn() && bag.hitPoints() > 0);
 });
@@ -26,24 +26,24 @@ const MissileKind missiles({itemType::CATBAG}, [](const EleBase& element) {
 
 // An item says it for all of its bags, or the level for each.
 bool EleCatBackpack::beginsOn() const {
-    const auto* own = dynamic_cast<const EleCatbagDynamicInfo*>(itemConfig()->dynamicValue.get());
-    return itemConfig()->externdValue == 1 || (own && own->inital != 0);
+    const auto* own = dynamic_cast<const CatBagRecord*>(itemConfig()->dynamicValue.get());
+    return itemConfig()->exValue == 1 || (own && own->startsOn != 0);
 }
 
-bool EleCatBackpack::CanBeHit(const BeHitInfo& info, int mortalStrikeIndex) {
+bool EleCatBackpack::canBeHit(const BeHitInfo& info, int mortalStrikeIndex) {
     if (info.isItemAttack || mortalStrikeIndex != -1) setOn(true);
-    if (!isOn()) PlayAni("Hit");
+    if (!isOn()) playClip("Hit");
     return isOn();
 }
 
 void EleCatBackpack::afterMove() {
-    const Block* top = KwMapData::Instance().GetTopBlockAtLocationInView(column, row);
-    if (top && top->itemType == itemType::CHAIN) return;
+    const Block* top = BoardState::instance().topBlockInViewAt(column, row);
+    if (top && top->itemType == ItemType::CHAIN) return;
     const HeaderMoves* moves = HeaderMoves::current.get();
-    const bool lastMove = moves && moves->MoveCount() < 2;
+    const bool lastMove = moves && moves->moveCount() < 2;
     if (lastMove && isOn()) return;
     setOn(!isOn());
-    playClip(isOn() ? *On_ : *Off_, isOn() ? "Open" : "Close");
+    game::playClip(isOn() ? *onLook_ : *offLook_, isOn() ? "Open" : "Close");
     playSound("BlocCatClose", SoundWay::repeat);
 }
 

@@ -10,7 +10,7 @@ class EleCatBackpack : public EleTwoStates {
     COMPONENT(EleCatBackpack, EleTwoStates)
   public:
     void afterMove() override;
-    bool CanBeHit(const engine::BeHitInfo& info, int mortalStrikeIndex) override;
+    bool canBeHit(const engine::BeHitInfo& info, int mortalStrikeIndex) override;
 
   protected:
     bool beginsOn() const override;

@@ -5,22 +5,22 @@
 #include "engine/core/target_type.h"
 #include "game/element_rules/counted_target.h"
 #include "game/element_rules/remaining_work.h"
-#include "game/obstacles/covers/high_cloud_handle.h"
+#include "game/obstacles/covers/high_clouds.h"
 
 namespace game {
 
 using namespace engine;
-using GameEnum::itemType;
+using GameEnum::ItemType;
 using GameEnum::TargetType;
 
 DESCRIBE(EleCloudJar) {}
 
 namespace {
 
-const CountedTarget counted(TargetType::HighCloud, {itemType::CLOUNDJAR}, [](const EleBase& element) {
+const CountedTarget counted(TargetType::HighCloud, {ItemType::CLOUNDJAR}, [](const EleBase& element) {
     return int(static_cast<const EleCloudJar&>(element).isWhole());
 });
-const RemainingWork work({itemType::CLOUNDJAR}, [](const EleBase& element) {
+const RemainingWork work({ItemType::CLOUNDJAR}, [](const EleBase& element) {
     return static_cast<const EleCloudJar&>(element).lives() + 4;
 });
 
@@ -35,18 +35,18 @@ void EleCloudJar::onEnable() {
 // It may come in while the level runs.
 Sequence EleCloudJar::announce() {
     co_await nextFrame();
-    CountedTarget::Update(TargetType::HighCloud);
+    CountedTarget::update(TargetType::HighCloud);
 }
 
-void EleCloudJar::OnTouchDropBlock() {
-    PlayAni("Touched");
+void EleCloudJar::onTouched() {
+    playClip("Touched");
     playSound("CloudJarClick", SoundWay::solo);
 }
 
-void EleCloudJar::OnDestroyCallBack() {
-    EleDropLives::OnDestroyCallBack();
+void EleCloudJar::onCleared() {
+    EleDropLives::onCleared();
     whole_ = false;
-    HighCloudHandle::CreateHighCloud(column, row);
+    HighClouds::createHighCloud(column, row);
 }
 
 }  // namespace game

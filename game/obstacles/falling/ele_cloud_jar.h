@@ -12,8 +12,8 @@ class EleCloudJar : public EleDropLives {
     bool isWhole() const { return whole_; }
 
     void onEnable() override;
-    void OnTouchDropBlock() override;
-    void OnDestroyCallBack() override;
+    void onTouched() override;
+    void onCleared() override;
 
   private:
     Sequence announce();

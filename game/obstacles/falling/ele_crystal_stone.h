@@ -8,7 +8,7 @@ namespace game {
 class EleCrystalStone : public EleDropLives {
     COMPONENT(EleCrystalStone, EleDropLives)
   public:
-    bool CanBeHitByNeighbor() const override { return lives() < 2; }
+    bool canBeHitByNeighbor() const override { return lives() < 2; }
 };
 
 }  // namespace game

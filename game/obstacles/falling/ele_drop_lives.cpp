@@ -1,6 +1,6 @@
 #include "game/obstacles/falling/ele_drop_lives.h"
 
-#include "engine/board/kw_map_data.h"
+#include "engine/board/board_state.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
@@ -10,9 +10,9 @@
 namespace game {
 
 using namespace engine;
-using enum GameEnum::itemType;
+using enum GameEnum::ItemType;
 
-DESCRIBE(EleDropLives) { c.field("LifeSounds", &EleDropLives::LifeSounds_); }
+DESCRIBE(EleDropLives) { c.field("lifeSounds", &EleDropLives::lifeSounds_); }
 
 namespace {
 
@@ -28,7 +28,7 @@ const MissileKind missiles({PUMPKIN, BearCookie, HAWAIINUT, WEDDINGRING, CLOUNDJ
 // A target already asks for the last one.
 template <GameEnum::TargetType target>
 int workOf(const EleBase& element) {
-    return livesLeft(element) - KwMapData::Instance().CheckTarget(target);
+    return livesLeft(element) - BoardState::instance().isLevelTarget(target);
 }
 using enum GameEnum::TargetType;
 const RemainingWork pumpkins({PUMPKIN}, workOf<Pumpkin>);
@@ -40,32 +40,32 @@ const RemainingWork rings({WEDDINGRING}, livesLeft);
 
 void EleDropLives::setLives(int lives) {
     lives_ = lives;
-    EleDropBlock::OnHitPointChange(lives);
+    EleDropBlock::onHitPointsChanged(lives);
 }
 
-void EleDropLives::OnSetHitPoint(int points, bool beHit, const BeHitInfo&) {
-    if (points > 0 && !beHit && itemConfig()) setLives(std::max(1, itemConfig()->externdValue));
+void EleDropLives::onSetHitPoints(int points, bool beHit, const BeHitInfo&) {
+    if (points > 0 && !beHit && itemConfig()) setLives(std::max(1, itemConfig()->exValue));
 }
 
-bool EleDropLives::CanBeHit(const BeHitInfo&, int mortalStrikeIndex) {
+bool EleDropLives::canBeHit(const BeHitInfo&, int mortalStrikeIndex) {
     if (lives_ < 1) return false;
     setLives(mortalStrikeIndex == -1 ? lives_ - 1 : 0);
-    if (!LifeSounds_.empty())
-        playSound(LifeSounds_[std::min(size_t(lives_), LifeSounds_.size() - 1)], SoundWay::solo);
-    if (lives_ > 0) burst(), PlayAni("Hit");
+    if (!lifeSounds_.empty())
+        playSound(lifeSounds_[std::min(size_t(lives_), lifeSounds_.size() - 1)], SoundWay::solo);
+    if (lives_ > 0) burst(), playClip("Hit");
     lifeLost();
     return lives_ == 0;
 }
 
-SavedState EleDropLives::GetStateData() const {
-    SavedState state = EleDropBlock::GetStateData();
+SavedState EleDropLives::stateData() const {
+    SavedState state = EleDropBlock::stateData();
     state.set("lives", lives_);
     return state;
 }
 
 // The base comes first: with the hit points it sets all lives anew.
-void EleDropLives::SetStateData(const SavedState& state) {
-    EleDropBlock::SetStateData(state);
+void EleDropLives::readState(const SavedState& state) {
+    EleDropBlock::readState(state);
     setLives(std::clamp(state.getInt("lives", lives_), 1, lives_));
 }
 

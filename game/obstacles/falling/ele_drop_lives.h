@@ -10,14 +10,14 @@ namespace game {
 class EleDropLives : public EleDropBlock {
     COMPONENT(EleDropLives, EleDropBlock)
   public:
-    EleDropLives() { Swappable = true; }
+    EleDropLives() { isSwappable = true; }
     int lives() const { return lives_; }
 
-    bool CanBeHit(const engine::BeHitInfo& info, int mortalStrikeIndex) override;
-    void OnSetHitPoint(int points, bool beHit, const engine::BeHitInfo& info) override;
-    void OnHitPointChange(int) override {}  // it shows its lives
-    engine::SavedState GetStateData() const override;
-    void SetStateData(const engine::SavedState& state) override;
+    bool canBeHit(const engine::BeHitInfo& info, int mortalStrikeIndex) override;
+    void onSetHitPoints(int points, bool beHit, const engine::BeHitInfo& info) override;
+    void onHitPointsChanged(int) override {}  // it shows its lives
+    engine::SavedState stateData() const override;
+    void readState(const engine::SavedState& state) override;
 
   protected:
     virtual void lifeLost() {}  // the last one, too
@@ -25,7 +25,7 @@ class EleDropLives : public EleDropBlock {
 
   private:
     int lives_ = 1;
-    std::vector<std::string> LifeSounds_;  // by the lives left after a hit, from 0; the last one for more
+    std::vector<std::string> lifeSounds_;  // by the lives left after a hit, from 0; the last one for more
 };
 
 }  // namespace game

@@ -9,8 +9,8 @@ class EleGold : public EleDropBlock {
     COMPONENT(EleGold, EleDropBlock)
   public:
     // Not while the player still moves them.
-    void OnDestroyCallBack() override {
-        if (!swiping) EleDropBlock::OnDestroyCallBack();
+    void onCleared() override {
+        if (!swiping) EleDropBlock::onCleared();
     }
 };
 

@@ -1,6 +1,6 @@
 #include "game/obstacles/falling/ele_jelly_fish.h"
 
-#include "engine/board/kw_map_data.h"
+#include "engine/board/board_state.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "game/element_rules/missile_kind.h"
@@ -14,7 +14,7 @@ DESCRIBE(EleJellyFish) {}
 
 namespace {
 
-const MissileKind missiles({GameEnum::itemType::JELLY_FISH}, [](const EleBase& element) {
+const MissileKind missiles({GameEnum::ItemType::JELLY_FISH}, [](const EleBase& element) {
     const auto& one = static_cast<const EleJellyFish&>(element);
     return one.hitPoints() < 1 ? 0 : one.isOn() ? 1 : 2;
 });
@@ -22,21 +22,21 @@ const MissileKind missiles({GameEnum::itemType::JELLY_FISH}, [](const EleBase& e
 }  // namespace
 
 // The blast that lights it may reach it twice.
-bool EleJellyFish::CanBeHit(const BeHitInfo&, int mortalStrikeIndex) {
+bool EleJellyFish::canBeHit(const BeHitInfo&, int mortalStrikeIndex) {
     constexpr double pause = 0.05;
     const double now = gameClock().now();
     if (mortalStrikeIndex != -1) return true;
     if (isOn()) return now - litTime_ > pause;
     setOn(true);
-    litInMove_ = KwMapData::Instance().visiableMoveCount;
+    litInMove_ = BoardState::instance().validMoveCount;
     litTime_ = now;
-    PlayAni("Hit");
+    playClip("Hit");
     playSound("LanternTurnOnSound");
     return false;
 }
 
 void EleJellyFish::afterMove() {
-    if (!isOn() || litInMove_ == KwMapData::Instance().visiableMoveCount) return;
+    if (!isOn() || litInMove_ == BoardState::instance().validMoveCount) return;
     setOn(false);
     playSound("LanternTurnOffSound");
 }

@@ -10,10 +10,10 @@ class EleJellyFish : public EleTwoStates {
     COMPONENT(EleJellyFish, EleTwoStates)
   public:
     void afterMove() override;
-    bool CanBeHit(const engine::BeHitInfo& info, int mortalStrikeIndex) override;
+    bool canBeHit(const engine::BeHitInfo& info, int mortalStrikeIndex) override;
 
   private:
-    int litInMove_ = -1;  // KwMapData::visiableMoveCount
+    int litInMove_ = -1;  // BoardState::validMoveCount
     double litTime_ = 0;
 };
 

@@ -2,28 +2,28 @@
 
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
-#include "engine/level/game_manager.h"
+#include "engine/level/level_controller.h"
 #include "engine/level/settle_hold.h"
 #include "engine/level/swiping_count.h"
-#include "game/element_rules/ele_manager.h"
+#include "game/element_rules/elements.h"
 #include "game/element_rules/turn_step.h"
 
 namespace game {
 
 using namespace engine;
-using GameEnum::itemType;
+using GameEnum::ItemType;
 
 DESCRIBE(EleLadybird) { c.field("look", &EleLadybird::look_); }
 
 namespace {
 
-std::vector<EleLadybird*> all() { return EleManager::Instance().all<EleLadybird>(itemType::LADYBIRD); }
+std::vector<EleLadybird*> all() { return Elements::instance().all<EleLadybird>(ItemType::LADYBIRD); }
 
 // Those of a column, the upper ones first: they make room for the others.
 Sequence climbColumn(std::vector<Ref<EleLadybird>> column) {
     for (const Ref<EleLadybird>& one : column) {
-        if (!one || !one->IsActive || one->restsFromFall() || !one->climb()) continue;
-        co_await until([one] { return !one || !one->IsActive || !one->swiping; });
+        if (!one || !one->isActive || one->restsFromFall() || !one->climb()) continue;
+        co_await until([one] { return !one || !one->isActive || !one->swiping; });
     }
 }
 
@@ -31,7 +31,7 @@ Sequence climbAll(Component& host) {
     const SettleHold still;
     const SwipingCount climbing;  // until the last one has arrived
     constexpr int highest = 15;
-    std::array<std::vector<Ref<EleLadybird>>, GameDefine::CACHE_COL> columns;
+    std::array<std::vector<Ref<EleLadybird>>, GameDefine::maxColumns> columns;
     std::vector<EleLadybird*> ladybirds = all();
     std::ranges::stable_sort(ladybirds, std::greater(), &EleLadybird::row);
     for (EleLadybird* one : ladybirds)
@@ -48,35 +48,34 @@ const TurnStep turn(
 }  // namespace
 
 void EleLadybird::onEnable() {
-    Kw_Jewel::onEnable();
+    Jewel::onEnable();
     falling_ = fell_ = false;
-    EleManager::Instance().Add(itemType::LADYBIRD, *this);
+    Elements::instance().add(ItemType::LADYBIRD, *this);
 }
 
 void EleLadybird::play(std::string_view clip) const {
     if (look_) look_->play(clip);
 }
 
-void EleLadybird::OnDroping() {
+void EleLadybird::onDropping() {
     fell_ = true;
     if (!std::exchange(falling_, true)) play("Fly");
 }
 
-void EleLadybird::OnDropingEnd() {
+void EleLadybird::onDroppingEnd() {
     if (std::exchange(falling_, false)) play("Land");
 }
 
 bool EleLadybird::restsFromFall() { return std::exchange(fell_, false); }
 
 bool EleLadybird::climb() {
-    const KwMapData& map = KwMapData::Instance();
-    GameManager& controller = *GameManager::current;
-    Kw_Jewel* above = controller.level->GetJewel(column, row + 1, true);
-    if (!above || above->IsLadybird || map.GetEleCoverBaseAtLocation(column, row + 1) ||
-        map.GetRecurtainAtLocation(column, row + 1) || map.IsGhostWallCover(column, row) ||
-        map.IsGhostWallCover(column, row + 1))
+    const BoardState& map = BoardState::instance();
+    LevelController& controller = *LevelController::current;
+    Jewel* above = controller.level->jewelAt(column, row + 1, true);
+    if (!above || above->isLadybird || map.coverAt(column, row + 1) || map.curtainAt(column, row + 1) ||
+        map.isUnderWall(column, row) || map.isUnderWall(column, row + 1))
         return false;
-    controller.SwipeJewels(*this, *above, true, true);
+    controller.swapJewels(*this, *above, true, true);
     if (!swiping) return false;
     play("Climb");
     playSound("Zuvad_LadyBird_Jump", SoundWay::repeat);

@@ -1,18 +1,18 @@
 // Ladybirds leave the board below, like fruit, but climb a cell after each move of the player.
 #pragma once
 
-#include "engine/pieces/kw_jewel.h"
+#include "engine/pieces/jewel.h"
 
 namespace game {
 
 using namespace platform;
 
-class EleLadybird : public engine::Kw_Jewel {
-    COMPONENT(EleLadybird, Kw_Jewel)
+class EleLadybird : public engine::Jewel {
+    COMPONENT(EleLadybird, Jewel)
   public:
     void onEnable() override;
-    void OnDroping() override;
-    void OnDropingEnd() override;
+    void onDropping() override;
+    void onDroppingEnd() override;
 
     bool restsFromFall();  // it has fallen since the last time, and stays where it is
     bool climb();          // changes places with the piece above, if there is a way

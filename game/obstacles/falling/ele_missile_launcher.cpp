@@ -15,14 +15,14 @@ namespace {
 constexpr int armed = 2;  // lives with which its rockets stand free
 
 // The others leave the rest to it.
-const MissileKind missiles({GameEnum::itemType::MISSILE_LAUNCHER}, [](const EleBase& element) {
+const MissileKind missiles({GameEnum::ItemType::MISSILE_LAUNCHER}, [](const EleBase& element) {
     return int(static_cast<const EleMissileLauncher&>(element).lives() > armed);
 });
 
 }  // namespace
 
-void EleMissileLauncher::OnSetHitPoint(int points, bool beHit, const BeHitInfo& info) {
-    EleDropLives::OnSetHitPoint(points, beHit, info);
+void EleMissileLauncher::onSetHitPoints(int points, bool beHit, const BeHitInfo& info) {
+    EleDropLives::onSetHitPoints(points, beHit, info);
     if (points > 0 && !beHit) showMissiles();
 }
 
@@ -30,25 +30,25 @@ void EleMissileLauncher::showMissiles() {
     for (const Ref<Object>& missile : missiles_) missile->setActive(lives() == armed);
 }
 
-bool EleMissileLauncher::CanBeHit(const BeHitInfo& info, int mortalStrikeIndex) {
+bool EleMissileLauncher::canBeHit(const BeHitInfo& info, int mortalStrikeIndex) {
     constexpr double pause = 0.2;
     const double now = gameClock().now();
     if (mortalStrikeIndex == -1 && now - lastHitTime_ <= pause) return false;
     lastHitTime_ = now;
     const int before = lives();
-    EleDropLives::CanBeHit(info, mortalStrikeIndex);
+    EleDropLives::canBeHit(info, mortalStrikeIndex);
     if (lives() == armed) showMissiles();
     if (before >= armed && lives() < armed) {
         std::vector<Value> launched;
         for (const Ref<Object>& missile : missiles_) launched.emplace_back(missile.get());
-        EventSystem::Instance().PushSynchronizationEvent("EVENT_MISSILE_LAUNCHER_ATTACK", launched);
+        EventSystem::instance().sendNow("EVENT_MISSILE_LAUNCHER_ATTACK", launched);
     }
     // Its two hit points are for the rockets and the box.
     return before > 0 && lives() < armed;
 }
 
-void EleMissileLauncher::SetStateData(const SavedState& state) {
-    EleDropLives::SetStateData(state);
+void EleMissileLauncher::readState(const SavedState& state) {
+    EleDropLives::readState(state);
     showMissiles();
 }
 

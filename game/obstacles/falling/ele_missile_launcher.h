@@ -9,9 +9,9 @@ namespace game {
 class EleMissileLauncher : public EleDropLives {
     COMPONENT(EleMissileLauncher, EleDropLives)
   public:
-    void OnSetHitPoint(int points, bool beHit, const engine::BeHitInfo& info) override;
-    bool CanBeHit(const engine::BeHitInfo& info, int mortalStrikeIndex) override;
-    void SetStateData(const engine::SavedState& state) override;
+    void onSetHitPoints(int points, bool beHit, const engine::BeHitInfo& info) override;
+    bool canBeHit(const engine::BeHitInfo& info, int mortalStrikeIndex) override;
+    void readState(const engine::SavedState& state) override;
 
   private:
     void showMissiles();

@@ -4,8 +4,8 @@ namespace game {
 
 DESCRIBE(EleMysteryBox) {}
 
-void EleMysteryBox::DestoryCallBack(int c, int r) {
-    engine::EventSystem::Instance().PushSynchronizationEvent("EVENT_CREATE_POWERUP_JEWEL", c, r);
+void EleMysteryBox::onBroken(int c, int r) {
+    engine::EventSystem::instance().sendNow("EVENT_CREATE_POWERUP_JEWEL", c, r);
 }
 
 }  // namespace game

@@ -8,8 +8,8 @@ namespace game {
 class EleMysteryBox : public EleDropBlock {
     COMPONENT(EleMysteryBox, EleDropBlock)
   public:
-    void OnDestroyCallBack() override {}  // its shards come by themselves, as those of pieces
-    void DestoryCallBack(int c, int r) override;
+    void onCleared() override {}  // its shards come by themselves, as those of pieces
+    void onBroken(int c, int r) override;
 };
 
 }  // namespace game

@@ -1,9 +1,9 @@
 #include "game/obstacles/falling/ele_rock_mine.h"
 
-#include "engine/core/engine_asset_manager.h"
+#include "engine/core/asset_pool.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
-#include "engine/level/game_manager.h"
+#include "engine/level/level_controller.h"
 #include "game/element_rules/remaining_work.h"
 #include "platform/base/clock.h"
 
@@ -12,53 +12,53 @@ namespace game {
 using namespace engine;
 
 DESCRIBE(EleRockMine) {
-    c.field("_waitDestroyTime", &EleRockMine::_waitDestroyTime_).field("Burning", &EleRockMine::Burning_);
+    c.field("_waitDestroyTime", &EleRockMine::fuseTime_).field("burning", &EleRockMine::burning_);
 }
 
 namespace {
 
-const RemainingWork mines({GameEnum::itemType::ROCKMINE}, [](const EleBase&) { return 1; });
+const RemainingWork mines({GameEnum::ItemType::ROCKMINE}, [](const EleBase&) { return 1; });
 
 }  // namespace
 
-void EleRockMine::OnHitCallBack(int lives, const BeHitInfo& info) {
-    EleDropBlock::OnHitCallBack(lives, info);
+void EleRockMine::onHitPointsLost(int lives, const BeHitInfo& info) {
+    EleDropBlock::onHitPointsLost(lives, info);
     if (hitPoints() > 0) return;
     lastHitTime_ = gameClock().now();
     lit_.emplace();
-    if (Burning_) Burning_->play("Burn");
+    if (burning_) burning_->play("Burn");
     playSound("goldlFuseExplosionSound", SoundWay::repeat);
 }
 
-void EleRockMine::OnDestroyCallBack() {
-    fuse_ = std::max(0.0f, _waitDestroyTime_ - float(gameClock().now() - lastHitTime_));
+void EleRockMine::onCleared() {
+    fuse_ = std::max(0.0f, fuseTime_ - float(gameClock().now() - lastHitTime_));
     start(explode());
 }
 
 Sequence EleRockMine::explode() {
     co_await seconds(fuse_);
-    EventSystem& bus = EventSystem::Instance();
-    EngineAssetManager::Instance().ShowEffect("mineBlast", object().position());
+    EventSystem& bus = EventSystem::instance();
+    AssetPool::instance().showEffect("mineBlast", object().position());
     playSound("goldExplosionSound", SoundWay::repeat);
-    bus.PushEvent("EVENT_SHAKE_SCREEN", 0.3f, 10, 0.15f, 0.15f);
-    bus.PushEvent("EVENT_TRIGGER_PHONE_VIBRATE", 2);
+    bus.send("EVENT_SHAKE_SCREEN", 0.3f, 10, 0.15f, 0.15f);
+    bus.send("EVENT_TRIGGER_PHONE_VIBRATE", 2);
 
-    GameManager& controller = *GameManager::current;
-    const KwVector2Int center = GetCurPos();
-    const bool leaves = KwMapData::Instance().GetLeavesSpreadAtLocationBomb(center.x, center.y);
+    LevelController& controller = *LevelController::current;
+    const Cell center = currentCell();
+    const bool leaves = BoardState::instance().bombSpreadsLeavesAt(center.x, center.y);
     for (int row = center.y - 1; row <= center.y + 1; ++row)
         for (int column = center.x - 1; column <= center.x + 1; ++column) {
-            if (KwVector2Int{column, row} != center) {
-                controller.HitOnePosition(this, column, row, leaves, -1);
+            if (Cell{column, row} != center) {
+                controller.hitOneCell(this, column, row, leaves, -1);
                 continue;
             }
             CellHit own;
             own.jewel = this;
             own.column = column, own.row = row;
-            own.powerup = 1;
-            own.is_effect_hit = true;
-            own.IsLeavesSpread = leaves;
-            controller.OnHit(own);
+            own.powerUp = 1;
+            own.byEffect = true;
+            own.spreadsLeaves = leaves;
+            controller.onHit(own);
         }
 }
 

@@ -12,17 +12,17 @@ namespace game {
 class EleRockMine : public EleDropBlock {
     COMPONENT(EleRockMine, EleDropBlock)
   public:
-    void OnHitCallBack(int lives, const engine::BeHitInfo& info) override;
-    void OnDestroyCallBack() override;
-    float GetWaitDestoryTime() const override { return fuse_; }
-    float DestroyUntilLanded() override { return 0.3f; }
+    void onHitPointsLost(int lives, const engine::BeHitInfo& info) override;
+    void onCleared() override;
+    float destroyDelay() const override { return fuse_; }
+    float waitAfterLanding() override { return 0.3f; }
     void onDisable() override;
 
   private:
     Sequence explode();
 
-    float _waitDestroyTime_ = 0.9f;  // seconds from its last hit
-    Ref<ClipPlayer> Burning_;        // plays "Burn" meanwhile
+    float fuseTime_ = 0.9f;    // seconds from its last hit
+    Ref<ClipPlayer> burning_;  // plays "Burn" meanwhile
     double lastHitTime_ = 0;
     float fuse_ = 0;  // what is left of that time when it goes off
     std::optional<engine::SettleHold> lit_;

@@ -4,7 +4,7 @@
 #include "engine/core/engine_config.h"
 #include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
-#include "engine/level/game_manager.h"
+#include "engine/level/level_controller.h"
 #include "game/element_rules/add_ele_playing.h"
 #include "game/element_rules/counted_target.h"
 #include "game/element_rules/level_event_process.h"
@@ -14,22 +14,22 @@
 namespace game {
 
 using namespace engine;
-using GameEnum::itemType;
+using GameEnum::ItemType;
 using GameEnum::TargetType;
 
 DESCRIBE(EleSewageTank) {}
 
 namespace {
 
-const CountedTarget counted(TargetType::sewage, {itemType::SEWAGETANK});
+const CountedTarget counted(TargetType::sewage, {ItemType::SEWAGETANK});
 constexpr int workOfTank = 4;  // with what it spills
-const RemainingWork work({itemType::SEWAGETANK}, [](const EleBase&) { return workOfTank; });
-const RemainingWork toCome(itemType::SEWAGETANK, [](const Level& level) {
+const RemainingWork work({ItemType::SEWAGETANK}, [](const EleBase&) { return workOfTank; });
+const RemainingWork toCome(ItemType::SEWAGETANK, [](const Level& level) {
     int listed = 0, limited = 0;
-    if (!level.IsLevelType(TargetType::sewage)) return 0;
-    for (const auto& [key, spawn] : level.levData->spawnDict) {
-        listed += spawn->listed(itemType::SEWAGETANK);
-        if (limited == 0) limited = spawn->limited(itemType::SEWAGETANK);  // they share the limit
+    if (!level.hasTarget(TargetType::sewage)) return 0;
+    for (const auto& [key, spawn] : level.levelData->spawnDict) {
+        listed += spawn->listed(ItemType::SEWAGETANK);
+        if (limited == 0) limited = spawn->limited(ItemType::SEWAGETANK);  // they share the limit
     }
     return workOfTank * (listed + limited);
 });
@@ -37,21 +37,21 @@ const RemainingWork toCome(itemType::SEWAGETANK, [](const Level& level) {
 // One more has come into the level.
 const ElementEvents events = {
     {"EVENT_LEVEL_ADDSEWAGETANK",
-     [](LevelEventProcess&, const Payload&) { CountedTarget::Update(TargetType::sewage); }},
+     [](LevelEventProcess&, const Payload&) { CountedTarget::update(TargetType::sewage); }},
 };
 
 Sequence spill(int column, int row) {
     CountedTarget::Coming coming(TargetType::sewage);
-    co_await seconds(Engine::Instance().engineConfig.Get("sweageTankBreakTime") * 1.1f);
-    const Level& level = *GameManager::current->level;
+    co_await seconds(Engine::instance().engineConfig.get("sweageTankBreakTime") * 1.1f);
+    const Level& level = *LevelController::current->level;
     for (int r = row + 1; r >= row - 1; --r)
         for (int c = column - 1; c <= column + 1; ++c)
-            if (roomInViewFor(itemType::SEWAGE, level, c, r)) AddElePlaying::AddPiece(itemType::SEWAGE, c, r);
+            if (roomInViewFor(ItemType::SEWAGE, level, c, r)) AddElePlaying::addPiece(ItemType::SEWAGE, c, r);
     coming.lies();
 }
 
 }  // namespace
 
-void EleSewageTank::DestoryCallBack(int c, int r) { LevelEventProcess::current->start(spill(c, r)); }
+void EleSewageTank::onBroken(int c, int r) { LevelEventProcess::current->start(spill(c, r)); }
 
 }  // namespace game

@@ -8,8 +8,8 @@ namespace game {
 class EleSewageTank : public EleDropBlock {
     COMPONENT(EleSewageTank, EleDropBlock)
   public:
-    bool CanBeSwaped() const override { return true; }
-    void DestoryCallBack(int c, int r) override;
+    bool canBeSwapped() const override { return true; }
+    void onBroken(int c, int r) override;
 };
 
 }  // namespace game

@@ -1,55 +1,57 @@
 #include "game/obstacles/falling/ele_two_states.h"
 
 #include "engine/core/item_type.h"
-#include "game/element_rules/ele_manager.h"
+#include "game/element_rules/elements.h"
 #include "game/element_rules/turn_step.h"
 
 namespace game {
 
 using namespace engine;
-using GameEnum::itemType;
+using GameEnum::ItemType;
 
-DESCRIBE(EleTwoStates) { c.field("On", &EleTwoStates::On_).field("Off", &EleTwoStates::Off_); }
+DESCRIBE(EleTwoStates) {
+    c.field("onLook", &EleTwoStates::onLook_).field("offLook", &EleTwoStates::offLook_);
+}
 
 namespace {
 
-template <itemType type>
+template <ItemType type>
 bool areThere() {
-    return !EleManager::Instance().all<EleTwoStates>(type).empty();
+    return !Elements::instance().all<EleTwoStates>(type).empty();
 }
-template <itemType type>
+template <ItemType type>
 Sequence takeTurns(Component&) {
-    for (EleTwoStates* one : EleManager::Instance().all<EleTwoStates>(type)) one->afterMove();
+    for (EleTwoStates* one : Elements::instance().all<EleTwoStates>(type)) one->afterMove();
     co_return;
 }
 
-const TurnStep bags(TurnStep::Place::catBackpacks, &areThere<itemType::CATBAG>, &takeTurns<itemType::CATBAG>);
-const TurnStep lanterns(TurnStep::Place::jellyFish, &areThere<itemType::JELLY_FISH>,
-                        &takeTurns<itemType::JELLY_FISH>);
+const TurnStep bags(TurnStep::Place::catBackpacks, &areThere<ItemType::CATBAG>, &takeTurns<ItemType::CATBAG>);
+const TurnStep lanterns(TurnStep::Place::jellyFish, &areThere<ItemType::JELLY_FISH>,
+                        &takeTurns<ItemType::JELLY_FISH>);
 
 }  // namespace
 
 void EleTwoStates::setOn(bool on) {
     on_ = on;
-    if (On_) On_->setActive(on);
-    if (Off_) Off_->setActive(!on);
+    if (onLook_) onLook_->setActive(on);
+    if (offLook_) offLook_->setActive(!on);
 }
 
 // As it comes onto the board.
-void EleTwoStates::OnSetHitPoint(int points, bool beHit, const BeHitInfo&) {
+void EleTwoStates::onSetHitPoints(int points, bool beHit, const BeHitInfo&) {
     if (points < 1 || beHit || !itemConfig()) return;
-    EleManager::Instance().Add(itemConfig()->itemType, *this);
+    Elements::instance().add(itemConfig()->itemType, *this);
     setOn(beginsOn());
 }
 
-SavedState EleTwoStates::GetStateData() const {
-    SavedState state = EleDropBlock::GetStateData();
+SavedState EleTwoStates::stateData() const {
+    SavedState state = EleDropBlock::stateData();
     state.set("on", on_);
     return state;
 }
 
-void EleTwoStates::SetStateData(const SavedState& state) {
-    EleDropBlock::SetStateData(state);
+void EleTwoStates::readState(const SavedState& state) {
+    EleDropBlock::readState(state);
     setOn(state.getBool("on", on_));
 }
 

@@ -12,15 +12,15 @@ class EleTwoStates : public EleDropBlock {
     bool isOn() const { return on_; }
     virtual void afterMove() {}
 
-    void OnSetHitPoint(int points, bool beHit, const engine::BeHitInfo& info) override;
-    engine::SavedState GetStateData() const override;
-    void SetStateData(const engine::SavedState& state) override;
+    void onSetHitPoints(int points, bool beHit, const engine::BeHitInfo& info) override;
+    engine::SavedState stateData() const override;
+    void readState(const engine::SavedState& state) override;
 
   protected:
     virtual bool beginsOn() const { return false; }
     void setOn(bool on);  // and shows it
 
-    Ref<Object> On_, Off_;
+    Ref<Object> onLook_, offLook_;
 
   private:
     bool on_ = false;

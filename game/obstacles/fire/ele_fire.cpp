@@ -5,13 +5,13 @@
 
 #include "engine/board/ask_board.h"
 #include "engine/board/busy_count.h"
-#include "engine/core/engine_asset_manager.h"
+#include "engine/core/asset_pool.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/power_up_type.h"
-#include "engine/level/game_manager.h"
+#include "engine/level/level_controller.h"
 #include "engine/level/settle_hold.h"
 #include "game/element_rules/level_event_process.h"
 #include "game/element_rules/missile_kind.h"
@@ -22,11 +22,13 @@
 namespace game {
 
 using namespace engine;
-using GameEnum::itemType;
+using GameEnum::ItemType;
 
 DESCRIBE(EleFire) {
     using C = EleFire;
-    c.field("SpreadDelay", &C::SpreadDelay).field("FastSpread", &C::FastSpread).field("IsBlaze", &C::IsBlaze);
+    c.field("movesBetweenSpreads", &C::movesBetweenSpreads)
+        .field("spreadsFast", &C::spreadsFast)
+        .field("isBlaze", &C::isBlaze);
     c.field("restless", &C::restless_);
 }
 
@@ -34,8 +36,8 @@ namespace {
 
 constexpr int fireItem = 148;
 
-EventSystem& bus() { return EventSystem::Instance(); }
-const KwMapData& map() { return KwMapData::Instance(); }
+EventSystem& bus() { return EventSystem::instance(); }
+const BoardState& map() { return BoardState::instance(); }
 
 // Pieces that a kind burns besides plain ones.
 struct Appetite {
@@ -49,42 +51,41 @@ constexpr std::array<Appetite, size_t(EleFire::Kind::count)> appetites{{
     {true, true, false},
 }};
 
-bool burns(const Kw_Jewel& piece, Appetite appetite) {
-    if (piece.IsBomb || piece.IsLilipad || piece.isMysterBox || piece.isSewageTank || piece.IsDirt ||
-        piece.IsBlock() || piece.IsDestroyed || piece.IsLocked() || !piece.AllowMove() || !piece.inView())
+bool burns(const Jewel& piece, Appetite appetite) {
+    if (piece.isBomb || piece.isLilyPad || piece.isMysteryBox || piece.isSewageTank || piece.isDirt ||
+        piece.isBlock() || piece.isDestroyed || piece.isLocked() || !piece.canMove() || !piece.inView())
         return false;
     const bool fits =
-        appetite.powerUps ? piece.powerUpType() != GameEnum::powerUpType::WIND_MILL : piece.PowerUp() == 0;
-    return fits && (appetite.fruit || !piece.IsFruit) && (appetite.randomColors || !piece.IsRandom);
+        appetite.powerUps ? piece.powerUpType() != GameEnum::PowerUpType::WIND_MILL : piece.powerUp() == 0;
+    return fits && (appetite.fruit || !piece.isFruit) && (appetite.randomColors || !piece.isColorBubble);
 }
 
 // What burns is lost: it counts for nothing, and fruit comes anew.
-void burn(Kw_Jewel& piece) {
-    if (piece.IsFruit) ++KwMapData::Instance().BananaLeft;
-    EngineAssetManager::Instance().ShowEffect("burnAway", piece.object().position());
-    piece.DestroyJewel(false, false);
-    bus().PushSynchronizationEvent("EVENT_GAMEMANAGER_ONJEWELMOVE");
+void burn(Jewel& piece) {
+    if (piece.isFruit) ++BoardState::instance().bananaLeft;
+    AssetPool::instance().showEffect("burnAway", piece.object().position());
+    piece.destroyJewel(false, false);
+    bus().sendNow("EVENT_GAMEMANAGER_ONJEWELMOVE");
 }
 
 // Row by row from below.
 std::vector<EleFire*> all() {
     std::vector<EleFire*> found;
-    const Level& level = *GameManager::current->level;
-    for (int row = 0; row < level.Rows; ++row)
-        for (int column = 0; column < level.Columns; ++column)
-            if (auto* fire = dynamic_cast<EleFire*>(level.GetMiddleBlockAtLocation(column, row));
-                fire && fire->isOn())
+    const Level& level = *LevelController::current->level;
+    for (int row = 0; row < level.rows; ++row)
+        for (int column = 0; column < level.columns; ++column)
+            if (auto* fire = dynamic_cast<EleFire*>(level.middleBlockAt(column, row)); fire && fire->isOn())
                 found.push_back(fire);
     return found;
 }
 
-bool isTorch(const EleFire* fire) { return fire->itemType == itemType::FIREBASKET; }
+bool isTorch(const EleFire* fire) { return fire->itemType == ItemType::FIREBASKET; }
 
 // Enough of the board burns already.
 bool isFull() {
     const auto fires = int(std::ranges::count_if(all(), std::not_fn(isTorch)));
-    const int share = map().availableGirdCount > 0 ? fires * 100 / map().availableGirdCount : 0;
-    return share >= int(Engine::Instance().engineConfig.Get("FireSpreadThreshold"));
+    const int share = map().availableCellCount > 0 ? fires * 100 / map().availableCellCount : 0;
+    return share >= int(Engine::instance().engineConfig.get("FireSpreadThreshold"));
 }
 
 // Of the present move.
@@ -93,18 +94,18 @@ Kinds putOut{};
 SequenceHandle spreading;
 
 Sequence spreadAtRest() {
-    co_await until([] { return GameManager::current->isPlayersTurn(); });
-    if (GameManager::current->GameMode() != GameEnum::GameModes::Play) co_return;
+    co_await until([] { return LevelController::current->isPlayersTurn(); });
+    if (LevelController::current->gameMode() != GameEnum::GameModes::Play) co_return;
     constexpr float untilItIsSeen = 0.35f;
     const SettleHold still;
     Kinds done = putOut;
     for (EleFire* fire : all()) {
         if (!fire->isDue()) continue;
         bool& ofItsKind = done[size_t(fire->kind())];
-        ofItsKind = ofItsKind || fire->Spread();
-        fire->StartAgain();
+        ofItsKind = ofItsKind || fire->spread();
+        fire->restartCounter();
     }
-    bus().PushSynchronizationEvent("EVETN_IS_FIRE_TARGET_UPDATE");
+    bus().sendNow("EVETN_IS_FIRE_TARGET_UPDATE");
     co_await seconds(untilItIsSeen);
 }
 
@@ -112,92 +113,91 @@ Sequence spreadAtRest() {
 void moveBegins(LevelEventProcess& host, const Payload&) {
     putOut = {};
     std::vector<EleFire*> fires = all();
-    const auto spreads = [](const EleFire* fire) { return !isTorch(fire) && fire->CanFireMove(); };
+    const auto spreads = [](const EleFire* fire) { return !isTorch(fire) && fire->canSpread(); };
     const bool fireMoves = std::ranges::any_of(fires, spreads);
     std::erase_if(fires, [&](const EleFire* fire) { return fireMoves ? !spreads(fire) : !isTorch(fire); });
-    for (EleFire* fire : fires) fire->MoveBegins();
+    for (EleFire* fire : fires) fire->countMove();
     if (std::ranges::any_of(fires, &EleFire::isDue) && !spreading.running())
         spreading = host.start(spreadAtRest());
 }
 
 const ElementEvents events = {{"EVENT_PROCESS_AFTER_MOVE", moveBegins}};
-const MissileKind missiles({itemType::FIRE}, livesOf);
-const RemainingWork work({itemType::FIRE}, livesOf);
+const MissileKind missiles({ItemType::FIRE}, livesOf);
+const RemainingWork work({ItemType::FIRE}, livesOf);
 
 }  // namespace
 
-bool EleFire::CanFireMove() const {
-    for (const KwVector2Int offset : GameDefine::NEIGHBOR_OFFSET) {
-        const Kw_Jewel* piece =
-            askPieces(&PoolManager::GetJewelAtLocationInView, column + offset.x, row + offset.y);
-        if (piece && piece->PowerUp() == 0 && !piece->IsFruit && !piece->IsRandom) return true;
+bool EleFire::canSpread() const {
+    for (const Cell offset : GameDefine::neighborOffsets) {
+        const Jewel* piece = askPieces(&JewelPool::restingJewelInViewAt, column + offset.x, row + offset.y);
+        if (piece && piece->powerUp() == 0 && !piece->isFruit && !piece->isColorBubble) return true;
     }
     return false;
 }
 
 // --- its moves ---
 
-void EleFire::MoveBegins() {
-    counter_ = std::min(counter_ + 1, SpreadDelay);
+void EleFire::countMove() {
+    counter_ = std::min(counter_ + 1, movesBetweenSpreads);
     showCounter();
 }
 
-void EleFire::StartAgain() {
+void EleFire::restartCounter() {
     counter_ = 0;
     showCounter();
 }
 
 void EleFire::showCounter() {
-    if (restless_) restless_->setActive(isOn() && counter_ >= SpreadDelay - 1);
+    if (restless_) restless_->setActive(isOn() && counter_ >= movesBetweenSpreads - 1);
 }
 
-SavedState EleFire::GetStateData() const {
-    SavedState state = EleCrate::GetStateData();
+SavedState EleFire::stateData() const {
+    SavedState state = EleCrate::stateData();
     state.set("counter", counter_);
     return state;
 }
 
-void EleFire::SetStateData(const SavedState& state) {
-    EleCrate::SetStateData(state);
-    counter_ = std::clamp(state.getInt("counter", 0), 0, SpreadDelay);
+void EleFire::readState(const SavedState& state) {
+    EleCrate::readState(state);
+    counter_ = std::clamp(state.getInt("counter", 0), 0, movesBetweenSpreads);
     showCounter();
 }
 
-void EleFire::DestoryCallBack() { putOut[size_t(kind())] = true; }
+void EleFire::onBroken() { putOut[size_t(kind())] = true; }
 
 // --- how it spreads ---
 
-std::vector<Kw_Jewel*> EleFire::fuel() const {
-    std::vector<Kw_Jewel*> pieces;
-    for (const KwVector2Int cell : map().GetNeighborCells(column, row, false))
-        if (Kw_Jewel* piece = askPieces(&PoolManager::GetJewelAtLocation, cell.x, cell.y);
+std::vector<Jewel*> EleFire::fuel() const {
+    std::vector<Jewel*> pieces;
+    for (const Cell cell : map().neighborCells(column, row, false))
+        if (Jewel* piece = askPieces(&JewelPool::restingJewelAt, cell.x, cell.y);
             piece && burns(*piece, appetites[size_t(kind())]))
             pieces.push_back(piece);
     return pieces;
 }
 
-bool EleFire::Spread() {
+bool EleFire::spread() {
     const Kind own = kind();
     if (own == Kind::blaze) {
         if (fuel().empty()) return false;
-        LevelEventProcess::current->start(BlazeSpread());
+        LevelEventProcess::current->start(spreadBlaze());
         return true;
     }
     if (!isTorch(this) && isFull()) return false;
-    const std::vector<Kw_Jewel*> pieces = fuel();
+    const std::vector<Jewel*> pieces = fuel();
     if (pieces.empty()) return false;
     playClip(object(), "Spread");
     if (own == Kind::inferno || own == Kind::bigTorch) {
         playSound(own == Kind::inferno ? "CreateFire1" : "CreateFire2");
-        for (Kw_Jewel* piece : pieces) burn(*piece);
+        for (Jewel* piece : pieces) burn(*piece);
         return true;
     }
     // They come in random order.
-    const KwVector2Int cell = pieces.front()->GetCurPos();
+    const Cell cell = pieces.front()->currentCell();
     playSound("CreateFire1");
     burn(*pieces.front());
-    bus().PushSynchronizationEvent("EVENT_ADD_BLOCK", fireItem, cell.x, cell.y);
-    Block* fire = askLevel(&Level::GetMiddleBlockAtLocation, cell.x, cell.y);
+    bus().sendNow("EVENT_ADD_BLOCK", fireItem, cell.x, cell.y);
+    Block* fire = askLevel(&Level::middleBlockAt, cell.x, cell.y);
     // It leaps over.
     if (Object* flame = fire ? fire->object().child("Body") : nullptr) {
         constexpr float leapTime = 0.3f;
@@ -208,20 +208,20 @@ bool EleFire::Spread() {
 }
 
 // From each piece that it burns it goes on to those around.
-Sequence EleFire::BlazeSpread() {
+Sequence EleFire::spreadBlaze() {
     constexpr int rounds = 4;
     constexpr float interval = 0.1f;
-    const BusyCount piecesStand(&KwMapData::eventCountSkipJewelUpdate);
+    const BusyCount piecesStand(&BoardState::fallHolds);
     const SettleHold still;
     playSound("CreateFire1");
-    std::vector<KwVector2Int> around = map().GetNeighborCells(column, row, false);
+    std::vector<Cell> around = map().neighborCells(column, row, false);
     for (int round = 0; round < rounds; ++round)
         for (size_t i = 0; i < around.size(); ++i) {
-            const KwVector2Int cell = around[i];
-            Kw_Jewel* piece = askPieces(&PoolManager::GetJewelAtLocation, cell.x, cell.y);
+            const Cell cell = around[i];
+            Jewel* piece = askPieces(&JewelPool::restingJewelAt, cell.x, cell.y);
             if (!piece || !burns(*piece, appetites[size_t(Kind::blaze)])) continue;
             burn(*piece);
-            around = map().GetNeighborCells(cell.x, cell.y, false);
+            around = map().neighborCells(cell.x, cell.y, false);
             co_await seconds(interval);
         }
 }

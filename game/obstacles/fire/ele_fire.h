@@ -20,30 +20,30 @@ class EleFire : public EleCrate {
         count
     };
 
-    int SpreadDelay = 5;      // moves from one time to the next
-    bool FastSpread = false;  // an inferno
-    bool IsBlaze = false;
+    int movesBetweenSpreads = 5;  // moves from one time to the next
+    bool spreadsFast = false;     // an inferno
+    bool isBlaze = false;
 
-    virtual Kind kind() const { return IsBlaze ? Kind::blaze : FastSpread ? Kind::inferno : Kind::fire; }
-    virtual bool isOn() const { return HitLives > 0; }
-    bool CanFireMove() const;  // something beside it burns, or it doesn't count the move
+    virtual Kind kind() const { return isBlaze ? Kind::blaze : spreadsFast ? Kind::inferno : Kind::fire; }
+    virtual bool isOn() const { return livesLeft > 0; }
+    bool canSpread() const;  // something beside it burns, or it doesn't count the move
 
-    void MoveBegins();
-    bool isDue() const { return isOn() && counter_ >= SpreadDelay; }
+    void countMove();
+    bool isDue() const { return isOn() && counter_ >= movesBetweenSpreads; }
     // True when something burns now. What takes longer goes on by itself.
-    bool Spread();
-    void StartAgain();
+    bool spread();
+    void restartCounter();
 
     void onStart() override { showCounter(); }
-    engine::SavedState GetStateData() const override;
-    void SetStateData(const engine::SavedState& state) override;
+    engine::SavedState stateData() const override;
+    void readState(const engine::SavedState& state) override;
 
   protected:
-    void DestoryCallBack() override;
+    void onBroken() override;
 
   private:
-    std::vector<engine::Kw_Jewel*> fuel() const;
-    Sequence BlazeSpread();
+    std::vector<engine::Jewel*> fuel() const;
+    Sequence spreadBlaze();
     void showCounter();
 
     int counter_ = 0;

@@ -5,7 +5,7 @@
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/level/settle_hold.h"
-#include "game/element_rules/ele_manager.h"
+#include "game/element_rules/elements.h"
 #include "game/obstacles/fire/ele_fire.h"
 #include "game/obstacles/play_clip.h"
 #include "platform/motion/clip_player.h"
@@ -14,7 +14,7 @@
 namespace game {
 
 using namespace engine;
-using GameEnum::itemType;
+using GameEnum::ItemType;
 
 namespace {
 
@@ -32,19 +32,19 @@ void showSign(const Ref<SpriteRenderer>& sign, int code) {
 class EleTorch : public EleFire {
     COMPONENT(EleTorch, EleFire)
   public:
-    int Code = 0;
-    bool IsOn = true;
+    int code = 0;
+    bool isLit = true;
 
-    void TurnOff();
+    void turnOff();
 
-    Kind kind() const override { return FastSpread ? Kind::bigTorch : Kind::torch; }
-    bool isOn() const override { return IsOn; }
-    void OnHit(const BlockHit&) override {}
-    void OnItemGetBlock(const N_ItemConfig& config, GameEnum::itemType type, int dynamicValue = -1) override;
-    SavedState GetStateData() const override;
-    void SetStateData(const SavedState& state) override;
+    Kind kind() const override { return spreadsFast ? Kind::bigTorch : Kind::torch; }
+    bool isOn() const override { return isLit; }
+    void onHit(const BlockHit&) override {}
+    void onMade(const ItemConfig& config, GameEnum::ItemType type, int dynamicValue = -1) override;
+    SavedState stateData() const override;
+    void readState(const SavedState& state) override;
 
-    Ref<Object> TorchOverlay, Smoke;  // burning, and out
+    Ref<Object> torchOverlay, smoke;  // burning, and out
     Ref<SpriteRenderer> sign;
 
   private:
@@ -54,118 +54,118 @@ class EleTorch : public EleFire {
 class EleTorchSwitch : public EleCrate {
     COMPONENT(EleTorchSwitch, EleCrate)
   public:
-    int Code = 0;
+    int code = 0;
     bool isSolved = false;  // turned off: it does no more
 
-    void OnHit(const BlockHit& hit) override;
-    void OnItemGetBlock(const N_ItemConfig& config, GameEnum::itemType type, int dynamicValue = -1) override;
-    SavedState GetStateData() const override;
-    void SetStateData(const SavedState& state) override;
+    void onHit(const BlockHit& hit) override;
+    void onMade(const ItemConfig& config, GameEnum::ItemType type, int dynamicValue = -1) override;
+    SavedState stateData() const override;
+    void readState(const SavedState& state) override;
 
-    Template ChainPrefab, ChainLockPrefab;  // by the level's KwMapData::switchLock
-    Ref<ClipPlayer> lever;                  // with the clips "TurnOff" and "Off"
+    Template chainTemplate, lockedChainTemplate;  // by the level's BoardState::switchLock
+    Ref<ClipPlayer> lever;                        // with the clips "turnOff" and "Off"
     Ref<SpriteRenderer> sign;
 
   protected:
-    void Init(const ItemConfBase* dynamic) override;
+    void init(const ItemRecord* dynamic) override;
     HitRule hitRule() const override {
         return {.ropesProtect = false, .beside = HitRule::Beside::always, .pauseAfter = HitRule::none};
     }
 
   private:
-    Sequence TurnOff();
+    Sequence turnOff();
 };
 
 DESCRIBE(EleTorch) {
     using C = EleTorch;
-    c.field("TorchOverlay", &C::TorchOverlay).field("Smoke", &C::Smoke).field("sign", &C::sign);
+    c.field("torchOverlay", &C::torchOverlay).field("smoke", &C::smoke).field("sign", &C::sign);
 }
 
 DESCRIBE(EleTorchSwitch) {
     using C = EleTorchSwitch;
     c.field("lever", &C::lever).field("sign", &C::sign);
-    c.field("ChainPrefab", &C::ChainPrefab).field("ChainLockPrefab", &C::ChainLockPrefab);
+    c.field("chainTemplate", &C::chainTemplate).field("lockedChainTemplate", &C::lockedChainTemplate);
 }
 
 // --- torches ---
 
-void EleTorch::OnItemGetBlock(const N_ItemConfig& config, GameEnum::itemType type, int dynamicValue) {
-    EleFire::OnItemGetBlock(config, type, dynamicValue);
-    Code = dynamicValue;
-    showSign(sign, Code);
+void EleTorch::onMade(const ItemConfig& config, GameEnum::ItemType type, int dynamicValue) {
+    EleFire::onMade(config, type, dynamicValue);
+    code = dynamicValue;
+    showSign(sign, code);
     show();
 }
 
-void EleTorch::TurnOff() {
-    IsOn = false;
+void EleTorch::turnOff() {
+    isLit = false;
     show();
-    StartAgain();
+    restartCounter();
     playSound("FireHitSound");
 }
 
 void EleTorch::show() {
-    if (TorchOverlay) TorchOverlay->setActive(IsOn);
-    if (Smoke) Smoke->setActive(!IsOn);
+    if (torchOverlay) torchOverlay->setActive(isLit);
+    if (smoke) smoke->setActive(!isLit);
 }
 
-SavedState EleTorch::GetStateData() const {
-    SavedState state = EleFire::GetStateData();
-    state.set(savedCode, Code);
-    state.set("IsOn", IsOn);
+SavedState EleTorch::stateData() const {
+    SavedState state = EleFire::stateData();
+    state.set(savedCode, code);
+    state.set("IsOn", isLit);
     return state;
 }
 
-void EleTorch::SetStateData(const SavedState& state) {
-    IsOn = state.getBool("IsOn", true);
+void EleTorch::readState(const SavedState& state) {
+    isLit = state.getBool("IsOn", true);
     show();
-    EleFire::SetStateData(state);
+    EleFire::readState(state);
 }
 
 // --- their switches ---
 
-void EleTorchSwitch::OnItemGetBlock(const N_ItemConfig& config, GameEnum::itemType type, int dynamicValue) {
-    EleCrate::OnItemGetBlock(config, type, dynamicValue);
-    Code = dynamicValue;
-    showSign(sign, Code);
+void EleTorchSwitch::onMade(const ItemConfig& config, GameEnum::ItemType type, int dynamicValue) {
+    EleCrate::onMade(config, type, dynamicValue);
+    code = dynamicValue;
+    showSign(sign, code);
 }
 
-void EleTorchSwitch::Init(const ItemConfBase*) {
-    const int lock = KwMapData::Instance().switchLock;
+void EleTorchSwitch::init(const ItemRecord*) {
+    const int lock = BoardState::instance().switchLock;
     if (lock != 1 && lock != 2) return;
-    const Object* chain = clone(lock == 1 ? ChainPrefab : ChainLockPrefab, &object());
-    if (chain) AddCirrus(chain->get<EleCrate>(), 1);
+    const Object* chain = clone(lock == 1 ? chainTemplate : lockedChainTemplate, &object());
+    if (chain) addCirrus(chain->get<EleCrate>(), 1);
 }
 
-void EleTorchSwitch::OnHit(const BlockHit& hit) {
+void EleTorchSwitch::onHit(const BlockHit& hit) {
     // Taught moves count as well; what goes off after the last one doesn't.
-    const GameEnum::GameModes mode = KwMapData::Instance().gameMode();
+    const GameEnum::GameModes mode = BoardState::instance().gameMode();
     if (isSolved || (mode != GameEnum::GameModes::Play && mode != GameEnum::GameModes::Hint)) return;
-    if (!TakesHit(hit)) return;
+    if (!takesHit(hit)) return;
     isSolved = true;
     playHitSound();
-    start(TurnOff());
+    start(turnOff());
 }
 
-Sequence EleTorchSwitch::TurnOff() {
+Sequence EleTorchSwitch::turnOff() {
     const SettleHold still;
     if (lever) {
         lever->play("TurnOff");
         co_await seconds(lever->length("TurnOff"));
     }
-    const auto torches = EleManager::Instance().all<EleTorch>(itemType::FIREBASKET);
-    const auto own = std::ranges::find(torches.rbegin(), torches.rend(), Code, &EleTorch::Code);
-    if (own != torches.rend()) (*own)->TurnOff();
+    const auto torches = Elements::instance().all<EleTorch>(ItemType::FIREBASKET);
+    const auto own = std::ranges::find(torches.rbegin(), torches.rend(), code, &EleTorch::code);
+    if (own != torches.rend()) (*own)->turnOff();
 }
 
-SavedState EleTorchSwitch::GetStateData() const {
-    SavedState state = EleCrate::GetStateData();
-    state.set(savedCode, Code);
+SavedState EleTorchSwitch::stateData() const {
+    SavedState state = EleCrate::stateData();
+    state.set(savedCode, code);
     state.set("isSolved", isSolved);
-    if (Child) state.set(savedLock, Child->hitsLeft());
+    if (child) state.set(savedLock, child->hitsLeft());
     return state;
 }
 
-void EleTorchSwitch::SetStateData(const SavedState& state) {
+void EleTorchSwitch::readState(const SavedState& state) {
     isSolved = state.getBool("isSolved", false);
     keepVines(state.getInt(savedLock, 0));
     if (isSolved && lever) lever->play("Off");

@@ -1,7 +1,7 @@
 #include "game/obstacles/ground/ele_ice.h"
 
-#include "engine/board/kw_map_data.h"
-#include "engine/core/engine_asset_manager.h"
+#include "engine/board/board_state.h"
+#include "engine/core/asset_pool.h"
 #include "engine/core/event_system.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
@@ -15,51 +15,51 @@ namespace game {
 using namespace engine;
 using GameEnum::TargetType;
 
-DESCRIBE(EleIce) { c.field("MainPic", &EleIce::MainPic_).field("HitSprites", &EleIce::HitSprites_); }
+DESCRIBE(EleIce) { c.field("mainPicture", &EleIce::mainPicture_).field("hitSprites", &EleIce::hitSprites_); }
 
 namespace {
 
-EventSystem& bus() { return EventSystem::Instance(); }
+EventSystem& bus() { return EventSystem::instance(); }
 
 const MissileKind missiles(
-    {GameEnum::itemType::ICE},
-    [](const EleBase& element) { return static_cast<const UnderGroundEle&>(element).HitLives; },
+    {GameEnum::ItemType::ICE},
+    [](const EleBase& element) { return static_cast<const UnderGroundEle&>(element).livesLeft; },
     MissileTier::ground);
 
-const RemainingWork overPenguins({GameEnum::itemType::ICE}, [](const EleBase&) {
-    return int(KwMapData::Instance().IsLevelType(TargetType::Penguin));
+const RemainingWork overPenguins({GameEnum::ItemType::ICE}, [](const EleBase&) {
+    return int(BoardState::instance().hasTarget(TargetType::Penguin));
 });
 
 }  // namespace
 
-void EleIce::SetStateData(const SavedState& state) { SetLayers(state.getInt("HitLives", itemConfig()->lev)); }
+void EleIce::readState(const SavedState& state) { setLayers(state.getInt("HitLives", itemConfig()->level)); }
 
-void EleIce::SetLayers(int layers) {
-    HitLives = std::clamp(layers, 1, mostLayers);
-    if (MainPic_ && !HitSprites_.empty())
-        MainPic_->picture = HitSprites_[std::min(size_t(HitLives), HitSprites_.size()) - 1];
+void EleIce::setLayers(int layers) {
+    livesLeft = std::clamp(layers, 1, mostLayers);
+    if (mainPicture_ && !hitSprites_.empty())
+        mainPicture_->picture = hitSprites_[std::min(size_t(livesLeft), hitSprites_.size()) - 1];
 }
 
-void EleIce::OnHit(Kw_Jewel*, int) {
-    if (IsGone()) return;
-    EngineAssetManager::Instance().ShowEffect("iceBreak", object().position());
-    playSound(HitLives > 1 ? "IceShellBreakSound" : "IceBreakSound");
-    if (HitLives > 1)
-        SetLayers(HitLives - 1);
+void EleIce::onHit(Jewel*, int) {
+    if (isGone()) return;
+    AssetPool::instance().showEffect("iceBreak", object().position());
+    playSound(livesLeft > 1 ? "IceShellBreakSound" : "IceBreakSound");
+    if (livesLeft > 1)
+        setLayers(livesLeft - 1);
     else
         melt();
-    bus().PushEvent("EVENT_LEVEL_UPDATE_ICE", column, row);
+    bus().send("EVENT_LEVEL_UPDATE_ICE", column, row);
 }
 
 void EleIce::melt() {
-    LeaveGround();
-    CountedTarget::Update(TargetType::Ice);
-    bus().PushSynchronizationEvent("UPDATE_TARGET_NUMBER_BYOBJECT", &object(), false, "GrassEjected", 1);
-    bus().PushSynchronizationEvent("EVENT_CHECK_PENGUIN", column, row);
+    leaveGround();
+    CountedTarget::update(TargetType::Ice);
+    bus().sendNow("UPDATE_TARGET_NUMBER_BYOBJECT", &object(), false, "GrassEjected", 1);
+    bus().sendNow("EVENT_CHECK_PENGUIN", column, row);
 }
 
-void EleIce::GetEleTargetNumAndType(int& targetNum, TargetType& targetType) const {
-    targetNum = HitLives, targetType = TargetType::Penguin;
+void EleIce::targetAndCount(int& targetNum, TargetType& targetType) const {
+    targetNum = livesLeft, targetType = TargetType::Penguin;
 }
 
 }  // namespace game

@@ -14,17 +14,17 @@ class EleIce : public engine::UnderGroundEle {
   public:
     static constexpr int mostLayers = 3;
 
-    void SetLayers(int layers);
-    void OnHit(engine::Kw_Jewel* jewel, int powerup) override;
-    void GetEleTargetNumAndType(int& targetNum, engine::GameEnum::TargetType& targetType) const override;
-    engine::SavedState GetStateData() const override { return {{"HitLives", HitLives}}; }
-    void SetStateData(const engine::SavedState& state) override;
+    void setLayers(int layers);
+    void onHit(engine::Jewel* jewel, int powerUp) override;
+    void targetAndCount(int& targetNum, engine::GameEnum::TargetType& targetType) const override;
+    engine::SavedState stateData() const override { return {{"HitLives", livesLeft}}; }
+    void readState(const engine::SavedState& state) override;
 
   private:
     void melt();
 
-    Ref<SpriteRenderer> MainPic_;
-    std::vector<Picture> HitSprites_;  // by the layers
+    Ref<SpriteRenderer> mainPicture_;
+    std::vector<Picture> hitSprites_;  // by the layers
 };
 
 }  // namespace game

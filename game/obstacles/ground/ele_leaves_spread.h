@@ -1,4 +1,4 @@
-// Lawn in the ground of a cell. It spreads with every match and effect that begins on it (lawn_handle.h), and
+// Lawn in the ground of a cell. It spreads with every match and effect that begins on it (lawns.h), and
 // never leaves the board. Neighbouring cells of it are one picture (GrownArea).
 #pragma once
 
@@ -11,7 +11,7 @@ using namespace platform;
 class EleLeavesSpread : public engine::UnderGroundEle {
     COMPONENT(EleLeavesSpread, UnderGroundEle)
   public:
-    void Init(int c, int r, std::shared_ptr<engine::N_ItemConfig> pItemConfig) override;
+    void init(int c, int r, std::shared_ptr<engine::ItemConfig> pItemConfig) override;
 };
 
 }  // namespace game

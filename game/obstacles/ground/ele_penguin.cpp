@@ -2,32 +2,32 @@
 
 #include "engine/board/ask_board.h"
 #include "engine/board/block.h"
-#include "engine/core/engine_asset_manager.h"
+#include "engine/core/asset_pool.h"
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
 #include "engine/level/settle_hold.h"
-#include "game/element_rules/ele_manager.h"
+#include "game/element_rules/elements.h"
 #include "game/element_rules/level_event_process.h"
 #include "platform/motion/clip_player.h"
 
 namespace game {
 
 using namespace engine;
-using GameEnum::itemType;
+using GameEnum::ItemType;
 
 DESCRIBE(ElePenguin) {
-    c.field("penguinPic", &ElePenguin::penguinPic_);
-    c.field("penguinGroundPic", &ElePenguin::penguinGroundPic_);
+    c.field("penguinPicture", &ElePenguin::penguinPicture_);
+    c.field("penguinGroundPicture", &ElePenguin::penguinGroundPicture_);
 }
 
 namespace {
 
-std::vector<ElePenguin*> penguins() { return EleManager::Instance().all<ElePenguin>(itemType::PENGUIN); }
+std::vector<ElePenguin*> penguins() { return Elements::instance().all<ElePenguin>(ItemType::PENGUIN); }
 
 void showFrozen(LevelEventProcess&, const Payload&) {
-    for (ElePenguin* penguin : penguins()) penguin->ShowUnderIce();
+    for (ElePenguin* penguin : penguins()) penguin->showUnderIce();
 }
 
 const ElementEvents events = {
@@ -35,42 +35,42 @@ const ElementEvents events = {
     {"EVENT_LEVEL_UPDATE_ICE", showFrozen},
     {"EVENT_CHECK_PENGUIN",
      [](LevelEventProcess&, const Payload& p) {
-         if (!KwMapData::Instance().IsLevelType(GameEnum::TargetType::Penguin)) return;
+         if (!BoardState::instance().hasTarget(GameEnum::TargetType::Penguin)) return;
          for (ElePenguin* penguin : penguins())
-             if (penguin->Covers({p[0].asInt(), p[1].asInt()})) penguin->CollectCheck();
+             if (penguin->covers({p[0].asInt(), p[1].asInt()})) penguin->collectIfUncovered();
      }},
 };
 
 }  // namespace
 
-void ElePenguin::Init(int c, int r, std::shared_ptr<N_ItemConfig> pItemConfig) {
-    LaidEle::Init(c, r, std::move(pItemConfig));
+void ElePenguin::init(int c, int r, std::shared_ptr<ItemConfig> pItemConfig) {
+    LaidEle::init(c, r, std::move(pItemConfig));
     cell_ = {c, r};
 }
 
-bool ElePenguin::Covers(KwVector2Int cell) const {
-    return std::ranges::any_of(itemConfig()->GetNeedsGirds(), [&](const auto& part) {
-        return cell_ + KwVector2Int{part.column, part.row} == cell;
+bool ElePenguin::covers(Cell cell) const {
+    return std::ranges::any_of(itemConfig()->footprintCells(), [&](const auto& part) {
+        return cell_ + Cell{part.column, part.row} == cell;
     });
 }
 
 ElePenguin::Above ElePenguin::above() const {
     Above found = Above::nothing;
-    for (const auto& part : itemConfig()->GetNeedsGirds()) {
+    for (const auto& part : itemConfig()->footprintCells()) {
         const int column = cell_.x + part.column, row = cell_.y + part.row;
-        const Block* block = askLevel(&Level::GetMiddleBlockAtLocation, column, row);
-        if (block && block->itemType == itemType::ICE_CARVING && block->HitLives > 0) return Above::carving;
-        const UnderGroundEle* ground = KwMapData::Instance().GetUnderGroundAtLocation(column, row);
-        if (ground && ground->itemType == itemType::ICE) found = Above::ice;
+        const Block* block = askLevel(&Level::middleBlockAt, column, row);
+        if (block && block->itemType == ItemType::ICE_CARVING && block->livesLeft > 0) return Above::carving;
+        const UnderGroundEle* ground = BoardState::instance().underGroundAt(column, row);
+        if (ground && ground->itemType == ItemType::ICE) found = Above::ice;
     }
     return found;
 }
 
-void ElePenguin::ShowUnderIce() {
-    if (penguinGroundPic_ && !collected_) penguinGroundPic_->setActive(above() == Above::ice);
+void ElePenguin::showUnderIce() {
+    if (penguinGroundPicture_ && !collected_) penguinGroundPicture_->setActive(above() == Above::ice);
 }
 
-void ElePenguin::CollectCheck() {
+void ElePenguin::collectIfUncovered() {
     if (collected_ || above() != Above::nothing) return;
     collected_ = true;
     start(wake());
@@ -79,16 +79,16 @@ void ElePenguin::CollectCheck() {
 Sequence ElePenguin::wake() {
     const SettleHold hold;
     playSound("ElephantHitSound");
-    if (penguinGroundPic_) penguinGroundPic_->setActive(false);
-    if (!penguinPic_) co_return;
-    penguinPic_->setActive(true);
-    auto* player = penguinPic_->get<ClipPlayer>();
+    if (penguinGroundPicture_) penguinGroundPicture_->setActive(false);
+    if (!penguinPicture_) co_return;
+    penguinPicture_->setActive(true);
+    auto* player = penguinPicture_->get<ClipPlayer>();
     if (player && player->has("Wake")) {
         player->play("Wake");
         co_await seconds(player->length("Wake"));
     }
-    EventSystem::Instance().PushSynchronizationEvent("UPDATE_TARGET_NUMBER_BYOBJECT", penguinPic_.get(),
-                                                     false, "Penguin", 1);
+    EventSystem::instance().sendNow("UPDATE_TARGET_NUMBER_BYOBJECT", penguinPicture_.get(), false, "Penguin",
+                                    1);
 }
 
 }  // namespace game

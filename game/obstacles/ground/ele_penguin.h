@@ -12,22 +12,22 @@ using namespace platform;
 class ElePenguin : public engine::LaidEle {
     COMPONENT(ElePenguin, LaidEle)
   public:
-    void Init(int c, int r, std::shared_ptr<engine::N_ItemConfig> pItemConfig) override;
-    engine::KwVector2Int GetCurPos() const override { return cell_; }  // its lower left one
-    bool IsGone() const override { return collected_; }
+    void init(int c, int r, std::shared_ptr<engine::ItemConfig> pItemConfig) override;
+    engine::Cell currentCell() const override { return cell_; }  // its lower left one
+    bool isGone() const override { return collected_; }
 
-    bool Covers(engine::KwVector2Int cell) const;
-    void CollectCheck();
-    void ShowUnderIce();  // or hides it, as long as a carving stands over it
+    bool covers(engine::Cell cell) const;
+    void collectIfUncovered();
+    void showUnderIce();  // or hides it, as long as a carving stands over it
 
   private:
     enum class Above { nothing, ice, carving };
     Above above() const;
     Sequence wake();
 
-    engine::KwVector2Int cell_;
+    engine::Cell cell_;
     bool collected_ = false;
-    Ref<Object> penguinPic_, penguinGroundPic_;  // awake, and frozen
+    Ref<Object> penguinPicture_, penguinGroundPicture_;  // awake, and frozen
 };
 
 }  // namespace game

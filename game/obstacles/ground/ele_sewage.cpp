@@ -1,6 +1,6 @@
 #include "game/obstacles/ground/ele_sewage.h"
 
-#include "engine/core/engine_asset_manager.h"
+#include "engine/core/asset_pool.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
@@ -13,35 +13,35 @@
 namespace game {
 
 using namespace engine;
-using GameEnum::itemType;
+using GameEnum::ItemType;
 using GameEnum::TargetType;
 
 DESCRIBE(EleSewage) { c.field("godTime", &EleSewage::godTime_); }
 
 namespace {
 
-const GrownArea area(itemType::SEWAGE, "sewage");
-const CountedTarget counted(TargetType::sewage, {itemType::SEWAGE});
+const GrownArea area(ItemType::SEWAGE, "sewage");
+const CountedTarget counted(TargetType::sewage, {ItemType::SEWAGE});
 const MissileKind missiles(
-    {itemType::SEWAGE}, [](const EleBase&) { return 1; }, MissileTier::ground);
+    {ItemType::SEWAGE}, [](const EleBase&) { return 1; }, MissileTier::ground);
 
-const AddElePlaying spills(itemType::SEWAGE, [](int) { return GameDefine::SEWAGE_ID; });
+const AddElePlaying spills(ItemType::SEWAGE, [](int) { return GameDefine::sewageId; });
 
 }  // namespace
 
-void EleSewage::Init(int c, int r, std::shared_ptr<N_ItemConfig> pItemConfig) {
-    UnderGroundEle::Init(c, r, std::move(pItemConfig));
-    GrownArea::Redraw(itemType::SEWAGE, GetCurPos());
+void EleSewage::init(int c, int r, std::shared_ptr<ItemConfig> pItemConfig) {
+    UnderGroundEle::init(c, r, std::move(pItemConfig));
+    GrownArea::redraw(ItemType::SEWAGE, currentCell());
     vulnerableAt_ = gameClock().now() + godTime_;
 }
 
-void EleSewage::OnHit(Kw_Jewel*, int) {
-    if (IsGone() || gameClock().now() < vulnerableAt_) return;
-    EngineAssetManager::Instance().ShowEffect("sewageClean", object().position());
+void EleSewage::onHit(Jewel*, int) {
+    if (isGone() || gameClock().now() < vulnerableAt_) return;
+    AssetPool::instance().showEffect("sewageClean", object().position());
     playSound("sewageDieSound");
-    LeaveGround();
-    GrownArea::Redraw(itemType::SEWAGE, GetCurPos());
-    CountedTarget::Update(TargetType::sewage);
+    leaveGround();
+    GrownArea::redraw(ItemType::SEWAGE, currentCell());
+    CountedTarget::update(TargetType::sewage);
 }
 
 }  // namespace game

@@ -11,8 +11,8 @@ using namespace platform;
 class EleSewage : public engine::UnderGroundEle {
     COMPONENT(EleSewage, UnderGroundEle)
   public:
-    void Init(int c, int r, std::shared_ptr<engine::N_ItemConfig> pItemConfig) override;
-    void OnHit(engine::Kw_Jewel* jewel, int powerup) override;
+    void init(int c, int r, std::shared_ptr<engine::ItemConfig> pItemConfig) override;
+    void onHit(engine::Jewel* jewel, int powerUp) override;
 
   private:
     float godTime_ = 0.1f;  // seconds in which the hit that brought it doesn't clean it up

@@ -11,7 +11,7 @@
 #include "engine/level/board_outline.h"
 #include "engine/level/settle_hold.h"
 #include "game/config/item_records.h"
-#include "game/element_rules/ele_manager.h"
+#include "game/element_rules/elements.h"
 #include "game/element_rules/level_event_process.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
@@ -26,13 +26,13 @@ using namespace engine;
 class EleChainBomb : public EleCrate {
     COMPONENT(EleChainBomb, EleCrate)
   public:
-    int Group = -1, Index = -1;  // its path, and its place there from the bomb on
+    int group = -1, index = -1;  // its path, and its place there from the bomb on
 
-    void onStart() override { SetGround(); }
-    void OnHit(const BlockHit& hit) override;
+    void onStart() override { showFuse(); }
+    void onHit(const BlockHit& hit) override;
 
     Ref<SpriteRenderer> ground;
-    Ref<Object> Head;  // the bomb
+    Ref<Object> headPart;  // the bomb
 
   protected:
     HitRule hitRule() const override {
@@ -42,49 +42,51 @@ class EleChainBomb : public EleCrate {
                 .pauseAfter = HitRule::all,
                 .pauseFor = HitRule::all};
     }
-    void Init(const ItemConfBase* dynamic) override;
+    void init(const ItemRecord* dynamic) override;
     void playHitSound() const override;
 
   private:
     static Sequence burnOn(Ref<EleChainBomb> first);
     bool isTiedTo(int otherColumn, int otherRow) const;
-    void SetGround();
-    void ChainBombDestroy();
+    void showFuse();
+    void breakPart();
 };
 
-DESCRIBE(EleChainBomb) { c.field("ground", &EleChainBomb::ground).field("Head", &EleChainBomb::Head); }
+DESCRIBE(EleChainBomb) {
+    c.field("ground", &EleChainBomb::ground).field("headPart", &EleChainBomb::headPart);
+}
 
 namespace {
 
-EventSystem& bus() { return EventSystem::Instance(); }
+EventSystem& bus() { return EventSystem::instance(); }
 
 std::vector<EleChainBomb*> pathOf(int group) {
-    auto cells = EleManager::Instance().all<EleChainBomb>(GameEnum::itemType::CHAIN_BOMB);
-    std::erase_if(cells, [group](const EleChainBomb* cell) { return cell->Group != group; });
-    std::ranges::sort(cells, {}, &EleChainBomb::Index);
+    auto cells = Elements::instance().all<EleChainBomb>(GameEnum::ItemType::CHAIN_BOMB);
+    std::erase_if(cells, [group](const EleChainBomb* cell) { return cell->group != group; });
+    std::ranges::sort(cells, {}, &EleChainBomb::index);
     return cells;
 }
 
 // Whoever wants the target needs the bomb.
-const MissileKind missiles({GameEnum::itemType::CHAIN_BOMB}, [](const EleBase& element) {
+const MissileKind missiles({GameEnum::ItemType::CHAIN_BOMB}, [](const EleBase& element) {
     const auto& cell = static_cast<const EleChainBomb&>(element);
-    return cell.Index == 0 ? cell.HitLives : 0;
+    return cell.index == 0 ? cell.livesLeft : 0;
 });
-const RemainingWork work({GameEnum::itemType::CHAIN_BOMB}, livesOf);
+const RemainingWork work({GameEnum::ItemType::CHAIN_BOMB}, livesOf);
 
 }  // namespace
 
-void EleChainBomb::Init(const ItemConfBase* dynamic) {
-    const auto* place = dynamic_cast<const EleChainBombDynamicInfo*>(dynamic);
-    Group = place ? place->group : -1;
-    Index = place ? place->index : -1;
-    if (Head) Head->setActive(Index == 0);
+void EleChainBomb::init(const ItemRecord* dynamic) {
+    const auto* place = dynamic_cast<const ChainBombRecord*>(dynamic);
+    group = place ? place->group : -1;
+    index = place ? place->index : -1;
+    if (headPart) headPart->setActive(index == 0);
 }
 
-void EleChainBomb::OnHit(const BlockHit& hit) {
-    if (!TakesHit(hit)) return;
-    if (HitLives > 1 && hit.mortalStrikeIndex == -1) return LoseLife();
-    HitLives = 0;
+void EleChainBomb::onHit(const BlockHit& hit) {
+    if (!takesHit(hit)) return;
+    if (livesLeft > 1 && hit.mortalStrikeIndex == -1) return loseLife();
+    livesLeft = 0;
     playHitSound();
     LevelEventProcess::current->start(burnOn(this));
 }
@@ -98,27 +100,26 @@ Sequence EleChainBomb::burnOn(Ref<EleChainBomb> first) {
 
     // Without lives they take no more hits, and no other fire reaches them.
     std::vector<Ref<EleChainBomb>> behind;
-    const std::vector<EleChainBomb*> path = pathOf(first->Group);
+    const std::vector<EleChainBomb*> path = pathOf(first->group);
     for (EleChainBomb* cell : path)
-        if (cell->Index > first->Index) cell->HitLives = 0, behind.emplace_back(cell);
-    first->ChainBombDestroy();
+        if (cell->index > first->index) cell->livesLeft = 0, behind.emplace_back(cell);
+    first->breakPart();
     for (EleChainBomb* cell : path)
-        if (cell->HitLives > 0) cell->SetGround();
+        if (cell->livesLeft > 0) cell->showFuse();
     for (const Ref<EleChainBomb>& cell : behind) {
         co_await seconds(interval);
         if (!cell) continue;
         cell->playHitSound();
-        cell->ChainBombDestroy();
+        cell->breakPart();
     }
 }
 
-void EleChainBomb::ChainBombDestroy() {
+void EleChainBomb::breakPart() {
     leaveCells();
-    bus().PushSynchronizationEvent("EVENT_GAMEMANAGER_ONJEWELMOVE");
-    if (Index == 0)
-        bus().PushSynchronizationEvent("UPDATE_TARGET_NUMBER_DIRECT_DX", GameEnum::TargetType::ChainBomb, 1);
-    bus().PushEvent("EVENT_TRIGGER_PHONE_VIBRATE", 2);
-    CreateHitEff(1);
+    bus().sendNow("EVENT_GAMEMANAGER_ONJEWELMOVE");
+    if (index == 0) bus().sendNow("UPDATE_TARGET_NUMBER_DIRECT_DX", GameEnum::TargetType::ChainBomb, 1);
+    bus().send("EVENT_TRIGGER_PHONE_VIBRATE", 2);
+    showShards(1);
     constexpr float fadesFor = 0.2f;
     playClip(object(), "Break");
     destroy(&object(), fadesFor);
@@ -126,28 +127,28 @@ void EleChainBomb::ChainBombDestroy() {
 
 bool EleChainBomb::isTiedTo(int otherColumn, int otherRow) const {
     const auto* other =
-        dynamic_cast<const EleChainBomb*>(askLevel(&Level::GetMiddleBlockAtLocation, otherColumn, otherRow));
-    return other && other->Group == Group && std::abs(other->Index - Index) == 1;
+        dynamic_cast<const EleChainBomb*>(askLevel(&Level::middleBlockAt, otherColumn, otherRow));
+    return other && other->group == group && std::abs(other->index - index) == 1;
 }
 
 // The fuse runs to the cells before and behind it.
-void EleChainBomb::SetGround() {
+void EleChainBomb::showFuse() {
     if (!ground) return;
     CellSet tied;
     tied.set(column, row, true);
-    for (const auto& [x, y] : {KwVector2Int{1, 0}, {0, 1}, {-1, 0}, {0, -1}})
+    for (const auto& [x, y] : {Cell{1, 0}, {0, 1}, {-1, 0}, {0, -1}})
         if (isTiedTo(column + x, row + y)) tied.set(column + x, row + y, true);
-    const AreaCell look = areaCell(tied, GetCurPos());
+    const AreaCell look = areaCell(tied, currentCell());
     static constexpr std::string_view pictures[] = {"", "fuseAlone", "fuseCorner", "fuseEnd", "fuseStraight"};
     ground->picture = Picture(pictures[size_t(look.picture)]);
     ground->object().setLocalRotation(look.rotation);
 }
 
 void EleChainBomb::playHitSound() const {
-    if (HitLives > 0)
-        playSound(Index == 0 ? "ChainBombBaseHitSound" : "SoilHitSound", SoundWay::solo);
+    if (livesLeft > 0)
+        playSound(index == 0 ? "ChainBombBaseHitSound" : "SoilHitSound", SoundWay::solo);
     else
-        playSound(Index == 0 ? "ChainBombBaseDieSound" : "SoilDieSound", SoundWay::repeat);
+        playSound(index == 0 ? "ChainBombBaseDieSound" : "SoilDieSound", SoundWay::repeat);
 }
 
 }  // namespace game

@@ -15,7 +15,7 @@
 namespace game {
 
 using namespace engine;
-using GameEnum::itemType;
+using GameEnum::ItemType;
 
 class EleFossil;
 
@@ -26,35 +26,35 @@ class EleFossilGrass : public EleCrate {
     Ref<EleFossil> fossil;
 
     void onStart() override;
-    void OnHit(const BlockHit& hit) override;
+    void onHit(const BlockHit& hit) override;
 
   protected:
     void playHitSound() const override { playSound("HighCloudHitSound", SoundWay::repeat); }
-    void DestoryCallBack() override;
+    void onBroken() override;
 };
 
 class EleFossil : public EleCrate {
     COMPONENT(EleFossil, EleCrate)
   public:
     void onStart() override;
-    void OnHit(const BlockHit&) override {}
-    void SetLocation(int _column, int _row) override;
-    bool IsMultiGridEle() const override { return true; }
-    void SetStateData(const SavedState& state) override;
-    SavedState GetStateData() const override;
+    void onHit(const BlockHit&) override {}
+    void setLocation(int column, int row) override;
+    bool coversManyCells() const override { return true; }
+    void readState(const SavedState& state) override;
+    SavedState stateData() const override;
 
     size_t tuftsLeft() const;
-    void RemoveFossilGrass();  // one is gone
+    void collectWhenBare();  // one is gone
 
   protected:
-    void Init(const ItemConfBase*) override { spriteRenderer_->picture = Picture(itemConfig()->icon); }
+    void init(const ItemRecord*) override { spriteRenderer_->picture = Picture(itemConfig()->icon); }
 
   private:
-    static std::string savedKey(const N_ItemConfig::FootprintCell& cell) {
+    static std::string savedKey(const ItemConfig::FootprintCell& cell) {
         return concat("fossilGrassLives", cell.column, cell.row);
     }
-    void AddFossilGrass(int c, int r);
-    void Collect();
+    void addFossilGrass(int c, int r);
+    void collectWhole();
 
     std::vector<Ref<EleFossilGrass>> grass_;  // by the cells of its item
 };
@@ -66,14 +66,14 @@ namespace {
 
 constexpr int grassItem = 2149;
 
-Level* level() { return KwMapDataDelegate::Instance().GetLevelHander(); }
+Level* level() { return BoardHooks::instance().level(); }
 
-const MissileKind missiles({itemType::FossilGrass}, livesOf, MissileTier::obstacles, nullptr,
+const MissileKind missiles({ItemType::FossilGrass}, livesOf, MissileTier::obstacles, nullptr,
                            [](const EleBase& element) {
                                const auto& tuft = static_cast<const EleFossilGrass&>(element);
                                return tuft.fossil && tuft.fossil->tuftsLeft() == 1;
                            });
-const RemainingWork work({itemType::FossilGrass}, livesOf);
+const RemainingWork work({ItemType::FossilGrass}, livesOf);
 
 }  // namespace
 
@@ -89,33 +89,33 @@ void EleFossilGrass::onStart() {
 }
 
 // Whatever reaches its cell counts.
-void EleFossilGrass::OnHit(const BlockHit& hit) {
-    if (HitLives > 1 && hit.mortalStrikeIndex == -1)
-        LoseLife();
-    else if (HitLives > 0)
-        BreakUp(hit.mortalStrikeIndex);
+void EleFossilGrass::onHit(const BlockHit& hit) {
+    if (livesLeft > 1 && hit.mortalStrikeIndex == -1)
+        loseLife();
+    else if (livesLeft > 0)
+        breakUp(hit.mortalStrikeIndex);
 }
 
-void EleFossilGrass::DestoryCallBack() {
-    if (fossil) fossil->RemoveFossilGrass();
+void EleFossilGrass::onBroken() {
+    if (fossil) fossil->collectWhenBare();
 }
 
 // --- the fossil ---
 
-void EleFossil::SetLocation(int _column, int _row) {
-    EleCrate::SetLocation(_column, _row);
+void EleFossil::setLocation(int column, int row) {
+    EleCrate::setLocation(column, row);
     if (!grass_.empty()) return;
-    for (const auto& cell : itemConfig()->GetNeedsGirds())
-        AddFossilGrass(column + cell.column, row + cell.row);
+    for (const auto& cell : itemConfig()->footprintCells())
+        addFossilGrass(this->column + cell.column, this->row + cell.row);
 }
 
-void EleFossil::AddFossilGrass(int c, int r) {
-    const auto made = LevelCell::CreateItem(grassItem, c, r, false);
+void EleFossil::addFossilGrass(int c, int r) {
+    const auto made = LevelCell::createItem(grassItem, c, r, false);
     auto* tuft = made ? dynamic_cast<EleFossilGrass*>(made->block.get()) : nullptr;
     grass_.emplace_back(tuft);
     if (!tuft) return;
     tuft->fossil = this;
-    if (level()) level()->SetTopBlockLocation(tuft, c, r);
+    if (level()) level()->setTopBlock(tuft, c, r);
 }
 
 // The grass stands where the picture is, which in an editor isn't where the cell is.
@@ -128,46 +128,47 @@ void EleFossil::onStart() {
 }
 
 size_t EleFossil::tuftsLeft() const {
-    return size_t(std::ranges::count_if(grass_, [](const auto& tuft) { return tuft && tuft->HitLives > 0; }));
+    return size_t(
+        std::ranges::count_if(grass_, [](const auto& tuft) { return tuft && tuft->livesLeft > 0; }));
 }
 
-void EleFossil::RemoveFossilGrass() {
-    if (tuftsLeft() == 0) Collect();
+void EleFossil::collectWhenBare() {
+    if (tuftsLeft() == 0) collectWhole();
 }
 
-void EleFossil::Collect() {
-    HitLives = 0;
+void EleFossil::collectWhole() {
+    livesLeft = 0;
     leaveCells();
-    const KwVector2Int size = itemConfig()->GetSize();
+    const Cell size = itemConfig()->sizeInCells();
     const int area = size.x * size.y;
     auto* flight = object().get<FlyTarget>();
     flight->clip = area == 1                              ? "CollectS"
                    : size.x > 4 || size.y > 4 || area > 7 ? "CollectXL"
                    : area > 3                             ? "CollectL"
                                                           : "CollectM";
-    flight->BeCollect();
-    EventSystem::Instance().PushEvent("PROCESS_MATCH");
+    flight->leave();
+    EventSystem::instance().send("PROCESS_MATCH");
 }
 
 // In a save, the lowest layer of a tuft alone is 0, and -1 stands for none.
-SavedState EleFossil::GetStateData() const {
+SavedState EleFossil::stateData() const {
     SavedState state;
-    const auto cells = itemConfig()->GetNeedsGirds();
+    const auto cells = itemConfig()->footprintCells();
     for (size_t i = 0; i < cells.size(); ++i)
-        state.set(savedKey(cells[i]), (grass_[i] ? grass_[i]->HitLives : 0) - 1);
+        state.set(savedKey(cells[i]), (grass_[i] ? grass_[i]->livesLeft : 0) - 1);
     return state;
 }
 
-void EleFossil::SetStateData(const SavedState& state) {
-    const auto cells = itemConfig()->GetNeedsGirds();
+void EleFossil::readState(const SavedState& state) {
+    const auto cells = itemConfig()->footprintCells();
     for (size_t i = 0; i < cells.size(); ++i) {
         EleFossilGrass* tuft = grass_[i].get();
         if (!tuft) continue;
-        const int lives = state.getInt(savedKey(cells[i]), tuft->HitLives - 1) + 1;
+        const int lives = state.getInt(savedKey(cells[i]), tuft->livesLeft - 1) + 1;
         if (lives > 0) {
-            tuft->SetStateData({{"HitLives", lives}});
+            tuft->readState({{"HitLives", lives}});
         } else if (tuftsLeft() > 1) {  // without any, nothing would ever dig it out
-            if (level()) level()->SetTopBlockLocation(nullptr, tuft->column, tuft->row);
+            if (level()) level()->setTopBlock(nullptr, tuft->column, tuft->row);
             destroyNow(&tuft->object());
         }
     }

@@ -3,9 +3,9 @@
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
-#include "engine/level/game_manager.h"
+#include "engine/level/level_controller.h"
 #include "engine/level/settle_hold.h"
-#include "game/element_rules/ele_manager.h"
+#include "game/element_rules/elements.h"
 #include "game/element_rules/level_event_process.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/obstacles/ele_crate.h"
@@ -23,13 +23,13 @@ class EleLetterBox : public EleCrate {
   public:
     bool targetEnough = false;
 
-    void Close();
+    void close();
     void onStart() override;
     void showBase() override;
-    void OnHit(const BlockHit& hit) override;
-    void OnTouch() override;
+    void onHit(const BlockHit& hit) override;
+    void onTouch() override;
 
-    Ref<ClipPlayer> Anim;
+    Ref<ClipPlayer> clip;
     Ref<Object> bottom;                    // its part of the base
     std::vector<Picture> wheat, wheatDie;  // its looks with letters and without; it has one of each
 
@@ -45,19 +45,19 @@ class EleLetterBox : public EleCrate {
 
 DESCRIBE(EleLetterBox) {
     using C = EleLetterBox;
-    c.field("Anim", &C::Anim).field("bottom", &C::bottom);
+    c.field("clip", &C::clip).field("bottom", &C::bottom);
     c.field("wheat", &C::wheat).field("wheatDie", &C::wheatDie);
 }
 
 namespace {
 
-EventSystem& bus() { return EventSystem::Instance(); }
+EventSystem& bus() { return EventSystem::instance(); }
 
 std::vector<EleLetterBox*> boxes() {
-    return EleManager::Instance().all<EleLetterBox>(GameEnum::itemType::LETTERBOX);
+    return Elements::instance().all<EleLetterBox>(GameEnum::ItemType::LETTERBOX);
 }
 
-const MissileKind missiles({GameEnum::itemType::LETTERBOX}, [](const EleBase& element) {
+const MissileKind missiles({GameEnum::ItemType::LETTERBOX}, [](const EleBase& element) {
     return int(!static_cast<const EleLetterBox&>(element).targetEnough);
 });
 
@@ -65,7 +65,7 @@ const ElementEvents events = {
     {"EVENT_TARGET_NUM_ENOUGH",
      [](LevelEventProcess&, const Payload& p) {
          if (p[0].as<TargetType>() != TargetType::Envelope) return;
-         for (EleLetterBox* box : boxes()) box->Close();
+         for (EleLetterBox* box : boxes()) box->close();
      }},
 };
 
@@ -78,11 +78,11 @@ void EleLetterBox::showBase() {
 void EleLetterBox::onStart() {
     showBase();
     // A level that goes on may have all its letters already.
-    const auto& targets = KwMapData::Instance().targetInfoDict;
+    const auto& targets = BoardState::instance().targetInfoDict;
     const auto target = targets.find(TargetType::Envelope);
-    targetEnough = target != targets.end() && target->second.IsComplete();
+    targetEnough = target != targets.end() && target->second.isComplete();
     showOneOf(targetEnough ? wheatDie : wheat);
-    if (Anim && !targetEnough) Anim->play("LetterBox_idle");
+    if (clip && !targetEnough) clip->play("LetterBox_idle");
 }
 
 void EleLetterBox::showOneOf(const std::vector<Picture>& looks) {
@@ -90,10 +90,10 @@ void EleLetterBox::showOneOf(const std::vector<Picture>& looks) {
         spriteRenderer_->picture = looks[size_t(lookChance().range(0, int(looks.size())))];
 }
 
-void EleLetterBox::OnHit(const BlockHit& hit) {
+void EleLetterBox::onHit(const BlockHit& hit) {
     using enum GameEnum::GameModes;
-    const auto mode = GameManager::current->GameMode();
-    if (targetEnough || mode == LevelCleared || mode == ShowTime || !TakesHit(hit)) return;
+    const auto mode = LevelController::current->gameMode();
+    if (targetEnough || mode == LevelCleared || mode == ShowTime || !takesHit(hit)) return;
     playSound("LetterBoxHitSound", SoundWay::solo);
     start(giveLetter());
 }
@@ -101,27 +101,27 @@ void EleLetterBox::OnHit(const BlockHit& hit) {
 Sequence EleLetterBox::giveLetter() {
     constexpr float untilItLeaves = 0.15f;
     const SettleHold still;
-    if (Anim)
-        Anim->play("LetterBox_hit", [this] {
-            if (!targetEnough) Anim->play("LetterBox_idle");
+    if (clip)
+        clip->play("LetterBox_hit", [this] {
+            if (!targetEnough) clip->play("LetterBox_idle");
         });
     co_await seconds(untilItLeaves);
-    CreateHitEff(1);
-    bus().PushSynchronizationEvent("UPDATE_TARGET_NUMBER_BYOBJECT", &object(), false, "Envelope", 1);
+    showShards(1);
+    bus().sendNow("UPDATE_TARGET_NUMBER_BYOBJECT", &object(), false, "Envelope", 1);
 }
 
-void EleLetterBox::OnTouch() {
-    EleCrate::OnTouch();
+void EleLetterBox::onTouch() {
+    EleCrate::onTouch();
     if (targetEnough) return;
     playSound("LetterBoxHitSound", SoundWay::repeat);
-    if (Anim) Anim->play("LetterBox_click", [this] { Anim->play("LetterBox_idle"); });
+    if (clip) clip->play("LetterBox_click", [this] { clip->play("LetterBox_idle"); });
 }
 
-void EleLetterBox::Close() {
+void EleLetterBox::close() {
     if (std::exchange(targetEnough, true)) return;
     playSound("LetterBoxDieSound", SoundWay::solo);
     showOneOf(wheatDie);
-    if (Anim) Anim->play("LetterBox_empty");
+    if (clip) clip->play("LetterBox_empty");
 }
 
 }  // namespace game

@@ -1,10 +1,10 @@
 #include "game/obstacles/groups/ele_puzzle.h"
 
-#include "engine/core/engine_asset_manager.h"
+#include "engine/core/asset_pool.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
-#include "engine/level/game_manager.h"
+#include "engine/level/level_controller.h"
 #include "engine/level/settle_hold.h"
 #include "game/element_rules/each_element.h"
 #include "game/element_rules/level_event_process.h"
@@ -16,45 +16,45 @@
 namespace game {
 
 using namespace engine;
-using GameEnum::puzzelType;
+using GameEnum::PuzzleType;
 
-DESCRIBE(ElePuzzle) { c.field("Replacement", &ElePuzzle::Replacement).field("frame", &ElePuzzle::frame_); }
+DESCRIBE(ElePuzzle) { c.field("replacement", &ElePuzzle::replacement).field("frame", &ElePuzzle::frame_); }
 
 namespace {
 
-EventSystem& bus() { return EventSystem::Instance(); }
+EventSystem& bus() { return EventSystem::instance(); }
 
 template <class Visit>
 void eachPuzzle(Visit visit) {
-    eachElement(*GameManager::current->level, [&](EleBase& element, GameEnum::itemType type) {
-        if (type == GameEnum::itemType::PUZZLE) visit(static_cast<ElePuzzle&>(element));
+    eachElement(*LevelController::current->level, [&](EleBase& element, GameEnum::ItemType type) {
+        if (type == GameEnum::ItemType::PUZZLE) visit(static_cast<ElePuzzle&>(element));
     });
 }
 
 }  // namespace
 
-bool PuzzleHandle::IsAllPuzzleSolved() {
+bool Puzzles::isEveryPuzzleSolved() {
     bool solved = true;
-    eachPuzzle([&](const ElePuzzle& piece) { solved = solved && piece.IsResolved(); });
+    eachPuzzle([&](const ElePuzzle& piece) { solved = solved && piece.isResolved(); });
     return solved;
 }
 
-void PuzzleHandle::OnPuzzleResolve(const ElePuzzle& last) {
+void Puzzles::revealSolved(const ElePuzzle& last) {
     std::vector<ElePuzzle*> group;
     eachPuzzle([&](ElePuzzle& piece) {
         if (piece.group() == last.group()) group.push_back(&piece);
     });
-    if (!std::ranges::all_of(group, &ElePuzzle::IsResolved)) return;
+    if (!std::ranges::all_of(group, &ElePuzzle::isResolved)) return;
     playSound("PuzzleRevealSound");
-    for (ElePuzzle* piece : group) piece->Reveal();
+    for (ElePuzzle* piece : group) piece->reveal();
 }
 
 // Pictures that lie on their side are those of others.
-bool ElePuzzle::lies() const { return puzzelType(itemConfig()->lev) == puzzelType::puzzle32; }
+bool ElePuzzle::lies() const { return PuzzleType(itemConfig()->level) == PuzzleType::puzzle32; }
 
 ElePuzzle::Group ElePuzzle::group() const {
-    const auto* own = dynamic_cast<const PuzzleItemConf*>(itemConfig()->dynamicValue.get());
-    return {puzzelType(itemConfig()->lev), own ? own->dynamicId : -1};
+    const auto* own = dynamic_cast<const PuzzleRecord*>(itemConfig()->dynamicValue.get());
+    return {PuzzleType(itemConfig()->level), own ? own->dynamicId : -1};
 }
 
 HitRule ElePuzzle::hitRule() const {
@@ -66,15 +66,15 @@ HitRule ElePuzzle::hitRule() const {
             .pauseAfter = HitRule::none};
 }
 
-void ElePuzzle::SetItemConfig(const N_ItemConfig&) {
+void ElePuzzle::setItemConfig(const ItemConfig&) {
     constexpr int turnsAround = 4;
-    SetLives(Random::shared().range(1, turnsAround));
+    setLives(Random::shared().range(1, turnsAround));
 }
 
 void ElePuzzle::showLives() {
-    const puzzelType type = lies() ? puzzelType::puzzle23 : puzzelType(itemConfig()->lev);
-    spriteRenderer_->picture = Picture(concat(enumName(type), "_", itemConfig()->externdValue));
-    const bool inFrame = HitLives > 0;
+    const PuzzleType type = lies() ? PuzzleType::puzzle23 : PuzzleType(itemConfig()->level);
+    spriteRenderer_->picture = Picture(concat(enumName(type), "_", itemConfig()->exValue));
+    const bool inFrame = livesLeft > 0;
     frame_->setActive(inFrame);
     constexpr Vec2 small{0.84f, 0.84f}, whole{1.01f, 1.01f};  // without a gap to the next one
     constexpr Color dull{0.9f, 0.92f, 1, 1};
@@ -85,35 +85,35 @@ void ElePuzzle::showLives() {
 }
 
 // The two in the middle column of a picture of nine stay free.
-void ElePuzzle::AddCirrus(Block* cirrus, int lev) {
-    const int tile = itemConfig()->externdValue;
-    const bool ofNine = puzzelType(itemConfig()->lev) == puzzelType::puzzle33;
-    if (!ofNine || (tile != 4 && tile != 7)) EleCrate::AddCirrus(cirrus, lev);
+void ElePuzzle::addCirrus(Block* cirrus, int level) {
+    const int tile = itemConfig()->exValue;
+    const bool ofNine = PuzzleType(itemConfig()->level) == PuzzleType::puzzle33;
+    if (!ofNine || (tile != 4 && tile != 7)) EleCrate::addCirrus(cirrus, level);
 }
 
-void ElePuzzle::OnHit(const BlockHit& hit) {
-    if (!turning_.running() && TakesHit(hit)) turning_ = start(Rotate());
+void ElePuzzle::onHit(const BlockHit& hit) {
+    if (!turning_.running() && takesHit(hit)) turning_ = start(rotate());
 }
 
-Sequence ElePuzzle::Rotate() {
+Sequence ElePuzzle::rotate() {
     const SettleHold still;
     constexpr float turnTime = 0.5f;
     playSound("PuzzleTurnSound");
     playClip(object(), "Turn");
     co_await turnTo(spriteRenderer_->object(), degrees() + 90, turnTime);
-    SetLives(HitLives - 1);
-    if (HitLives > 0) co_return;
+    setLives(livesLeft - 1);
+    if (livesLeft > 0) co_return;
     playClip(object(), "Solve");
-    EngineAssetManager::Instance().ShowEffect("puzzleSolved", object().position());
+    AssetPool::instance().showEffect("puzzleSolved", object().position());
     playSound("PuzzleOneOkSound");
-    bus().PushSynchronizationEvent("UPDATE_TARGET_NUMBER", &object(), GameEnum::TargetType::Puzzle);
-    PuzzleHandle::OnPuzzleResolve(*this);
+    bus().sendNow("UPDATE_TARGET_NUMBER", &object(), GameEnum::TargetType::Puzzle);
+    Puzzles::revealSolved(*this);
 }
 
-void ElePuzzle::Reveal() {
-    EngineAssetManager::Instance().ShowEffect("puzzleReveal", object().position());
+void ElePuzzle::reveal() {
+    AssetPool::instance().showEffect("puzzleReveal", object().position());
     playClip(object(), "Reveal");
-    if (Replacement == "Crate") start(becomeCrate());
+    if (replacement == "Crate") start(becomeCrate());
 }
 
 // After the player has seen the whole picture.
@@ -122,13 +122,13 @@ Sequence ElePuzzle::becomeCrate() {
     constexpr float shown = 0.7f;
     constexpr int crate = 140;
     co_await seconds(shown);
-    bus().PushSynchronizationEvent("EVENT_ADD_BLOCK", crate, column, row);
-    EngineAssetManager::Instance().ShowEffect("crateBreak", object().position());
+    bus().sendNow("EVENT_ADD_BLOCK", crate, column, row);
+    AssetPool::instance().showEffect("crateBreak", object().position());
     destroy(&object());
 }
 
-void ElePuzzle::SetStateData(const SavedState& state) {
-    SetLives(std::clamp(state.getInt("HitLives", HitLives), 0, 3));
+void ElePuzzle::readState(const SavedState& state) {
+    setLives(std::clamp(state.getInt("HitLives", livesLeft), 0, 3));
 }
 
 }  // namespace game

@@ -11,40 +11,40 @@ namespace game {
 class ElePuzzle : public EleCrate {
     COMPONENT(ElePuzzle, EleCrate)
   public:
-    std::string Replacement;  // "Crate": what the complete picture turns into
+    std::string replacement;  // "Crate": what the complete picture turns into
 
     // The tiles of one picture. A level that has it twice numbers them.
-    using Group = std::pair<engine::GameEnum::puzzelType, int>;
+    using Group = std::pair<engine::GameEnum::PuzzleType, int>;
     Group group() const;
-    bool IsResolved() const { return HitLives == 0 && !Child; }
-    void Reveal();
+    bool isResolved() const { return livesLeft == 0 && !child; }
+    void reveal();
 
-    void OnHit(const engine::BlockHit& hit) override;
-    void AddCirrus(engine::Block* cirrus, int lev) override;
-    void SetStateData(const engine::SavedState& state) override;
-    bool CanBeReset() const override { return false; }
-    bool IsBlockScreenSwitch() const override { return !IsResolved(); }  // nobody comes back to it
+    void onHit(const engine::BlockHit& hit) override;
+    void addCirrus(engine::Block* cirrus, int level) override;
+    void readState(const engine::SavedState& state) override;
+    bool canBeShuffled() const override { return false; }
+    bool holdsScreen() const override { return !isResolved(); }  // nobody comes back to it
 
   protected:
     HitRule hitRule() const override;
-    void SetItemConfig(const engine::N_ItemConfig& config) override;
+    void setItemConfig(const engine::ItemConfig& config) override;
     void showLives() override;
 
   private:
     bool lies() const;
-    float degrees() const { return float((lies() ? 90 : 0) - 90 * HitLives); }
-    Sequence Rotate();
+    float degrees() const { return float((lies() ? 90 : 0) - 90 * livesLeft); }
+    Sequence rotate();
     Sequence becomeCrate();
 
     Ref<Object> frame_;  // of one that isn't upright yet
     SequenceHandle turning_;
 };
 
-namespace PuzzleHandle {
+namespace Puzzles {
 
-bool IsAllPuzzleSolved();  // on the whole board
-void OnPuzzleResolve(const ElePuzzle& last);
+bool isEveryPuzzleSolved();  // on the whole board
+void revealSolved(const ElePuzzle& last);
 
-}  // namespace PuzzleHandle
+}  // namespace Puzzles
 
 }  // namespace game

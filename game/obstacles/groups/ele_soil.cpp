@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <map>
 
-#include "engine/core/engine_asset_manager.h"
+#include "engine/core/asset_pool.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
@@ -11,7 +11,7 @@
 #include "engine/level/border_display.h"
 #include "engine/level/settle_hold.h"
 #include "game/config/item_records.h"
-#include "game/element_rules/ele_manager.h"
+#include "game/element_rules/elements.h"
 #include "game/element_rules/level_event_process.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
@@ -20,7 +20,7 @@
 namespace game {
 
 using namespace engine;
-using GameEnum::itemType;
+using GameEnum::ItemType;
 
 class EleSoil : public EleCrate {
     COMPONENT(EleSoil, EleCrate)
@@ -29,8 +29,8 @@ class EleSoil : public EleCrate {
     bool crumbles = false;           // which goes, wave by wave
     bool isBeingHitByIndex = false;  // and has reached it: the next hit breaks it
 
-    void OnHit(const BlockHit& hit) override;
-    void OnTouch() override;
+    void onHit(const BlockHit& hit) override;
+    void onTouch() override;
 
   protected:
     HitRule hitRule() const override {
@@ -39,34 +39,34 @@ class EleSoil : public EleCrate {
                 .pauseFor = HitRule::plain | HitRule::effects,
                 .pauseAfterRefused = true};
     }
-    void Init(const ItemConfBase* dynamic) override;
+    void init(const ItemRecord* dynamic) override;
     void playHitSound() const override;
-    void DestoryCallBack() override;
+    void onBroken() override;
 };
 
 DESCRIBE(EleSoil) {}
 
 namespace {
 
-EventSystem& bus() { return EventSystem::Instance(); }
+EventSystem& bus() { return EventSystem::instance(); }
 
 std::map<int, std::vector<EleSoil*>> patches() {
     std::map<int, std::vector<EleSoil*>> byIndex;
-    for (EleSoil* soil : EleManager::Instance().all<EleSoil>(itemType::SOIL))
+    for (EleSoil* soil : Elements::instance().all<EleSoil>(ItemType::SOIL))
         byIndex[soil->index].push_back(soil);
     return byIndex;
 }
 
-const MissileKind missiles({itemType::SOIL}, livesOf, MissileTier::obstacles, nullptr,
+const MissileKind missiles({ItemType::SOIL}, livesOf, MissileTier::obstacles, nullptr,
                            [](const EleBase& soil) { return livesOf(soil) == 1; });
 
 // A patch goes with its first cell: it is as much work as that one, and a little for the waves.
-const RemainingWork work(itemType::SOIL, [](const Level&) {
+const RemainingWork work(ItemType::SOIL, [](const Level&) {
     int sum = 0;
     for (const auto& [index, soils] : patches()) {
         int most = 5;
         for (const EleSoil* soil : soils)
-            if (soil->HitLives > 1) most = std::min(most, soil->HitLives);
+            if (soil->livesLeft > 1) most = std::min(most, soil->livesLeft);
         sum += most - 1;
     }
     return sum;
@@ -77,73 +77,73 @@ const ElementEvents events = {
      [](LevelEventProcess&, const Payload&) {
          for (const auto& [index, soils] : patches()) {
              std::vector<BorderDisplay::Part> parts;
-             for (EleSoil* soil : soils) parts.push_back({soil->GetCurPos(), &soil->object()});
-             BorderDisplay().Create(parts);
+             for (EleSoil* soil : soils) parts.push_back({soil->currentCell(), &soil->object()});
+             BorderDisplay().create(parts);
          }
      }},
 };
 
-bool touches(KwVector2Int cell, const std::vector<KwVector2Int>& others) {
-    return std::ranges::any_of(others, [cell](KwVector2Int other) {
+bool touches(Cell cell, const std::vector<Cell>& others) {
+    return std::ranges::any_of(others, [cell](Cell other) {
         return std::abs(other.x - cell.x) < 2 && std::abs(other.y - cell.y) < 2;
     });
 }
 
 // Each wave takes what touches the one before it; what none of them reaches goes last.
-Sequence crumble(int index, KwVector2Int from) {
+Sequence crumble(int index, Cell from) {
     const SettleHold still;
     std::vector<Ref<EleSoil>> left;
     const std::vector<EleSoil*> patch = patches()[index];
     for (EleSoil* soil : patch) soil->crumbles = true, left.emplace_back(soil);
-    std::vector<KwVector2Int> wave{from};
+    std::vector<Cell> wave{from};
     while (!left.empty()) {
-        co_await seconds(Engine::Instance().engineConfig.Get("soilHitInterval"));
+        co_await seconds(Engine::instance().engineConfig.get("soilHitInterval"));
         auto next = std::ranges::stable_partition(
-            left, [&](const Ref<EleSoil>& soil) { return !soil || !touches(soil->GetCurPos(), wave); });
+            left, [&](const Ref<EleSoil>& soil) { return !soil || !touches(soil->currentCell(), wave); });
         if (next.empty()) next = {left.begin(), left.end()};
         const std::vector<Ref<EleSoil>> reached(next.begin(), next.end());
         left.erase(next.begin(), next.end());
         wave.clear();
         for (const Ref<EleSoil>& soil : reached) {
             if (!soil) continue;
-            wave.push_back(soil->GetCurPos());
+            wave.push_back(soil->currentCell());
             BlockHit hit;
-            hit.powerup = int(GameEnum::powerUpType::LINE);
+            hit.powerUp = int(GameEnum::PowerUpType::LINE);
             hit.column = soil->column, hit.row = soil->row;
             soil->isBeingHitByIndex = true;
-            soil->OnHit(hit);
+            soil->onHit(hit);
         }
     }
 }
 
 }  // namespace
 
-void EleSoil::Init(const ItemConfBase* dynamic) {
-    if (const auto* own = dynamic_cast<const EleSoilDynamicInfo*>(dynamic)) index = own->index;
+void EleSoil::init(const ItemRecord* dynamic) {
+    if (const auto* own = dynamic_cast<const SoilRecord*>(dynamic)) index = own->index;
     crumbles = isBeingHitByIndex = false;
 }
 
-void EleSoil::OnHit(const BlockHit& hit) {
-    if (!TakesHit(hit)) return;
-    if (HitLives > 1 && hit.mortalStrikeIndex == -1 && !isBeingHitByIndex) return LoseLife();
-    BreakUp(hit.mortalStrikeIndex);
+void EleSoil::onHit(const BlockHit& hit) {
+    if (!takesHit(hit)) return;
+    if (livesLeft > 1 && hit.mortalStrikeIndex == -1 && !isBeingHitByIndex) return loseLife();
+    breakUp(hit.mortalStrikeIndex);
 }
 
-void EleSoil::DestoryCallBack() {
-    bus().PushEvent("EVENT_TRIGGER_PHONE_VIBRATE", 2);
-    if (!crumbles) LevelEventProcess::current->start(crumble(index, GetCurPos()));
+void EleSoil::onBroken() {
+    bus().send("EVENT_TRIGGER_PHONE_VIBRATE", 2);
+    if (!crumbles) LevelEventProcess::current->start(crumble(index, currentCell()));
 }
 
 void EleSoil::playHitSound() const {
-    if (HitLives > 0)
+    if (livesLeft > 0)
         playSound("SoilHitSound", SoundWay::solo);
     else
         playSound("SoilDieSound", SoundWay::repeat);
 }
 
-void EleSoil::OnTouch() {
-    EleCrate::OnTouch();
-    EngineAssetManager::Instance().ShowEffect("soilTouch", object().position());
+void EleSoil::onTouch() {
+    EleCrate::onTouch();
+    AssetPool::instance().showEffect("soilTouch", object().position());
 }
 
 }  // namespace game

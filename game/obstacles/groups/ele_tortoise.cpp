@@ -4,9 +4,9 @@
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
-#include "engine/level/game_manager.h"
+#include "engine/level/level_controller.h"
 #include "engine/level/settle_hold.h"
-#include "game/element_rules/ele_manager.h"
+#include "game/element_rules/elements.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
 #include "game/obstacles/ele_crate.h"
@@ -18,7 +18,7 @@
 namespace game {
 
 using namespace engine;
-using GameEnum::itemType;
+using GameEnum::ItemType;
 
 class EleTortoise : public EleCrate {
     COMPONENT(EleTortoise, EleCrate)
@@ -29,11 +29,11 @@ class EleTortoise : public EleCrate {
 
     void onStart() override { showBase(); }
     void showBase() override;
-    void OnHit(const BlockHit& hit) override;
-    void OnTouch() override;
-    void SetStateData(const SavedState& state) override;
-    SavedState GetStateData() const override { return {{"isFront", isFront_}}; }
-    void GetEleTargetNumAndType(int& targetNum, GameEnum::TargetType& targetType) const override;
+    void onHit(const BlockHit& hit) override;
+    void onTouch() override;
+    void readState(const SavedState& state) override;
+    SavedState stateData() const override { return {{"isFront", isFront_}}; }
+    void targetAndCount(int& targetNum, GameEnum::TargetType& targetType) const override;
 
     std::vector<std::string> shells;  // the colour of each group, by the Lev of its item
     Ref<Object> back, front;
@@ -44,14 +44,14 @@ class EleTortoise : public EleCrate {
     HitRule hitRule() const override {
         return {.effectCountsOnce = false, .beside = HitRule::Beside::always, .pauseAfter = HitRule::none};
     }
-    void Init(const ItemConfBase*) override { showSide(false); }
+    void init(const ItemRecord*) override { showSide(false); }
 
   private:
     std::vector<EleTortoise*> group() const;
     void showSide(bool ofFront);
     Sequence turn();
     Sequence hide();
-    void Collect();
+    void collectWhole();
 
     bool isFront_ = false;
     SequenceHandle turning_, hiding_;
@@ -65,16 +65,16 @@ DESCRIBE(EleTortoise) {
 
 namespace {
 
-EventSystem& bus() { return EventSystem::Instance(); }
+EventSystem& bus() { return EventSystem::instance(); }
 
 int turns(const EleBase& element) { return static_cast<const EleTortoise&>(element).canTurn(); }
 
-const RemainingWork work({itemType::TORTOISE}, turns);
+const RemainingWork work({ItemType::TORTOISE}, turns);
 
 }  // namespace
 
 std::vector<EleTortoise*> EleTortoise::group() const {
-    auto all = EleManager::Instance().all<EleTortoise>(itemType::TORTOISE);
+    auto all = Elements::instance().all<EleTortoise>(ItemType::TORTOISE);
     std::erase_if(all,
                   [this](const EleTortoise* other) { return other->itemConfig()->id != itemConfig()->id; });
     return all;
@@ -82,22 +82,22 @@ std::vector<EleTortoise*> EleTortoise::group() const {
 
 void EleTortoise::showBase() {
     // Belts carry it away from its meadow.
-    const Level* level = GameManager::current ? GameManager::current->getLevel() : nullptr;
-    const bool onBelt = level && level->levData->GetConveyorInfo(column, row);
+    const Level* level = LevelController::current ? LevelController::current->getLevel() : nullptr;
+    const bool onBelt = level && level->levelData->conveyorInfo(column, row);
     bottom->setActive(!onBelt);
     if (!onBelt) showCommonBase(*bottom, "tortoise", *this, group());
 }
 
 void EleTortoise::showSide(bool ofFront) {
-    const std::string& shell = shells.at(std::min(size_t(itemConfig()->lev), shells.size() - 1));
+    const std::string& shell = shells.at(std::min(size_t(itemConfig()->level), shells.size() - 1));
     back->get<SpriteRenderer>()->picture = Picture("tortoiseBack_" + shell);
     front->get<SpriteRenderer>()->picture = Picture("tortoiseFront_" + shell);
     back->setActive(!ofFront);
     front->setActive(ofFront);
 }
 
-void EleTortoise::OnHit(const BlockHit& hit) {
-    if (TakesHit(hit) && canTurn()) turning_ = start(turn());
+void EleTortoise::onHit(const BlockHit& hit) {
+    if (takesHit(hit) && canTurn()) turning_ = start(turn());
 }
 
 Sequence EleTortoise::turn() {
@@ -109,27 +109,26 @@ Sequence EleTortoise::turn() {
     showSide(true);
     co_await seconds(half);
     isFront_ = true;
-    bus().PushSynchronizationEvent("UPDATE_TARGET_NUMBER_BYOBJECT", &object(), false, "Tortoise", 1,
-                                   itemConfig()->lev);
+    bus().sendNow("UPDATE_TARGET_NUMBER_BYOBJECT", &object(), false, "Tortoise", 1, itemConfig()->level);
     const std::vector<EleTortoise*> together = group();
     if (!std::ranges::all_of(together, &EleTortoise::isFront)) co_return;
-    for (EleTortoise* one : together) one->Collect();
+    for (EleTortoise* one : together) one->collectWhole();
     playSound("CornfieldBreakSound", SoundWay::solo);
-    bus().PushEvent("PROCESS_MATCH");
+    bus().send("PROCESS_MATCH");
 }
 
-void EleTortoise::Collect() {
+void EleTortoise::collectWhole() {
     constexpr float leavesFor = 0.35f;
     hiding_.stop();
-    CreateHitEff(1);
-    HitLives = 0;
-    if (!isDelaySetBlockNull) leaveCells();
+    showShards(1);
+    livesLeft = 0;
+    if (!leavesCellLater) leaveCells();
     playClip(object(), "Leave");
     destroy(&object(), leavesFor);
 }
 
-void EleTortoise::OnTouch() {
-    EleCrate::OnTouch();
+void EleTortoise::onTouch() {
+    EleCrate::onTouch();
     if (turning_.running() || hiding_.running()) return;
     if (isFront_)
         hiding_ = start(hide());
@@ -143,12 +142,12 @@ Sequence EleTortoise::hide() {
     playClip(object(), "Tortoise_OutShell");
 }
 
-void EleTortoise::SetStateData(const SavedState& state) {
+void EleTortoise::readState(const SavedState& state) {
     isFront_ = state.getBool("isFront", isFront_);
     showSide(isFront_);
 }
 
-void EleTortoise::GetEleTargetNumAndType(int& targetNum, GameEnum::TargetType& targetType) const {
+void EleTortoise::targetAndCount(int& targetNum, GameEnum::TargetType& targetType) const {
     if (!isFront_) targetNum = 1, targetType = GameEnum::TargetType::Tortoise;
 }
 
@@ -157,7 +156,7 @@ bool EleTortoise::isAwaited() const {
         group(), [this](const EleTortoise* other) { return other != this && other->canTurn(); });
 }
 
-static const MissileKind missiles({itemType::TORTOISE}, turns, MissileTier::obstacles, nullptr,
+static const MissileKind missiles({ItemType::TORTOISE}, turns, MissileTier::obstacles, nullptr,
                                   [](const EleBase& element) {
                                       return static_cast<const EleTortoise&>(element).isAwaited();
                                   });

@@ -1,11 +1,11 @@
 // A windmill with eight batteries in four columns of two. A match beside it charges a battery of its colour,
 // whatever strikes harder any. When all are charged, it blows a storm over the whole board and is gone.
 #include "engine/board/busy_count.h"
-#include "engine/core/engine_asset_manager.h"
+#include "engine/core/asset_pool.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
-#include "engine/level/game_manager.h"
+#include "engine/level/level_controller.h"
 #include "engine/level/settle_hold.h"
 #include "game/config/item_records.h"
 #include "game/element_rules/missile_kind.h"
@@ -24,15 +24,15 @@ class EleBigWindmill : public EleLarge {
   public:
     Ref<ClipPlayer> sails;  // turn the faster the more it is charged
 
-    void OnHit(const BlockHit& hit) override;
+    void onHit(const BlockHit& hit) override;
     void onUpdate() override;
-    SavedState GetStateData() const override;
-    void SetStateData(const SavedState& state) override;
-    OpeningColors::Colors GetAllUnCompleteColor() const { return batteries_.colorsLeft(); }
+    SavedState stateData() const override;
+    void readState(const SavedState& state) override;
+    OpeningColors::Colors colorsLeft() const { return batteries_.colorsLeft(); }
 
   protected:
     HitRule hitRule() const override;
-    void Init(const ItemConfBase* dynamic) override;
+    void init(const ItemRecord* dynamic) override;
     void showLives() override;
     void playHitSound() const override;
     void leave() override { collect(); }
@@ -50,7 +50,7 @@ DESCRIBE(EleBigWindmill) { c.field("sails", &EleBigWindmill::sails); }
 
 namespace {
 
-EventSystem& bus() { return EventSystem::Instance(); }
+EventSystem& bus() { return EventSystem::instance(); }
 
 std::string savedName(size_t battery) { return concat("childComplete", battery / 2, battery % 2); }
 
@@ -65,19 +65,19 @@ HitRule EleBigWindmill::hitRule() const {
 }
 
 // Without a single battery it just stands there.
-void EleBigWindmill::Init(const ItemConfBase* dynamic) {
-    const auto* own = dynamic_cast<const BatteryItemConf*>(dynamic);
-    const BatteryItemConf info = own ? *own : BatteryItemConf();
-    batteries_.fill(std::array{info.row1_1_color, info.row2_1_color, info.row1_2_color, info.row2_2_color,
-                               info.row1_3_color, info.row2_3_color, info.row1_4_color, info.row2_4_color});
-    SetLives(batteries_.left());
+void EleBigWindmill::init(const ItemRecord* dynamic) {
+    const auto* own = dynamic_cast<const BatteryRecord*>(dynamic);
+    const BatteryRecord info = own ? *own : BatteryRecord();
+    batteries_.fill(std::array{info.row1Color1, info.row2Color1, info.row1Color2, info.row2Color2,
+                               info.row1Color3, info.row2Color3, info.row1Color4, info.row2Color4});
+    setLives(batteries_.left());
 }
 
 void EleBigWindmill::showLives() {
     int charged = 0, count = 0;
     for (size_t i = 0; i < std::min(batteries_.all.size(), parts_.size()); ++i) {
         const auto [color, done] = batteries_.all[i];
-        const bool there = color != GameEnum::jewelColor::NONE;
+        const bool there = color != GameEnum::JewelColor::NONE;
         count += there, charged += there && done;
         parts_[i]->setActive(there);
         if (there)
@@ -88,9 +88,9 @@ void EleBigWindmill::showLives() {
     if (sails && count > 0) sails->setSpeed(slowest + (fastest - slowest) * float(charged) / float(count));
 }
 
-void EleBigWindmill::OnHit(const BlockHit& hit) {
-    if (!TakesHit(hit)) return;
-    const bool strong = hit.DirectDestruction || hit.effectHit || hit.mortalStrikeIndex != -1;
+void EleBigWindmill::onHit(const BlockHit& hit) {
+    if (!takesHit(hit)) return;
+    const bool strong = hit.destroysAtOnce || hit.byEffect || hit.mortalStrikeIndex != -1;
     if (const std::optional<size_t> battery = strong ? drawBattery() : batteries_.match(hit))
         charge(*battery);
 }
@@ -106,10 +106,10 @@ std::optional<size_t> EleBigWindmill::drawBattery() const {
 
 void EleBigWindmill::charge(size_t battery) {
     batteries_.all[battery].done = true;
-    LoseLife();
-    EngineAssetManager::Instance().ShowEffect("batteryCharge", parts_[battery]->position());
+    loseLife();
+    AssetPool::instance().showEffect("batteryCharge", parts_[battery]->position());
     playClip(*parts_[battery], "Charge");
-    if (HitLives == 0) start(storm());
+    if (livesLeft == 0) start(storm());
 }
 
 Sequence EleBigWindmill::storm() {
@@ -117,32 +117,30 @@ Sequence EleBigWindmill::storm() {
     const Ref<ClipPlayer> body = object().getInChildren<ClipPlayer>();
     body->play("Storm");
     co_await seconds(0.2f);
-    bus().PushSynchronizationEvent("EVENT_SHAKE_BYJOLTIXEFFECT2", 1.2f, 20, 0.05f, 0.05f, 1.0f, 20, 0.5f,
-                                   0.5f);
-    bus().PushEvent("EVENT_TRIGGER_PHONE_VIBRATE", 8);
+    bus().sendNow("EVENT_SHAKE_BYJOLTIXEFFECT2", 1.2f, 20, 0.05f, 0.05f, 1.0f, 20, 0.5f, 0.5f);
+    bus().send("EVENT_TRIGGER_PHONE_VIBRATE", 8);
     co_await seconds(0.4f);
     for (const Ref<Object>& battery : parts_) playClip(*battery, "Boom");
     playSound("BigWindmillDieSound", SoundWay::solo);
     co_await until([body] { return !body || !body->playing("Storm"); });
-    EngineAssetManager::Instance().ShowEffect("windmillStorm", object().position());
+    AssetPool::instance().showEffect("windmillStorm", object().position());
     co_await start(sweep());
     start(end());
 }
 
 // Ring by ring, from around its own cells to the farthest corner of the view.
 Sequence EleBigWindmill::sweep() {
-    KwMapData& map = KwMapData::Instance();
-    const BusyFlag sweeping(&KwMapData::hitingAllByBigWindmill);
-    const BusyCount noFalls(&KwMapData::eventCountSkipJewelUpdate);
-    std::vector<KwVector2Int> own;
-    for (KwVector2Int cell : GameDefine::BIGWINDMILL_BLOCK_COORDS)
-        own.push_back(cell + KwVector2Int{column, row - map.bottom});
-    KwMapData::WaveMap rings{};
-    const int last = KwMapData::CreateCenterToSides(own, rings), effect = ++map.effectHitIndex;
-    const float interval = Engine::Instance().engineConfig.Get("battery_hit_interval");
+    BoardState& map = BoardState::instance();
+    const BusyFlag sweeping(&BoardState::hittingAllByBigWindmill);
+    const BusyCount noFalls(&BoardState::fallHolds);
+    std::vector<Cell> own;
+    for (Cell cell : GameDefine::twoByTwoCells) own.push_back(cell + Cell{column, row - map.bottom});
+    BoardState::WaveMap rings{};
+    const int last = BoardState::numberWaves(own, rings), effect = ++map.effectHitIndex;
+    const float interval = Engine::instance().engineConfig.get("battery_hit_interval");
     for (int ring = 2; ring <= last; ++ring) {
-        GameManager::current->HitCellByValue(rings, ring, false, effect);
-        bus().PushEvent("EVENT_TRIGGER_PHONE_VIBRATE", 2);
+        LevelController::current->hitWave(rings, ring, false, effect);
+        bus().send("EVENT_TRIGGER_PHONE_VIBRATE", 2);
         co_await seconds(interval);
     }
 }
@@ -154,26 +152,26 @@ void EleBigWindmill::onUpdate() {
     batteries_.pass(frameTime);
 }
 
-SavedState EleBigWindmill::GetStateData() const {
+SavedState EleBigWindmill::stateData() const {
     SavedState state;
     batteries_.write(state, savedName);
     return state;
 }
 
 // One at least is empty, or no hit would ever start the storm.
-void EleBigWindmill::SetStateData(const SavedState& state) {
+void EleBigWindmill::readState(const SavedState& state) {
     const std::optional<size_t> first = batteries_.first();
     batteries_.read(state, savedName);
     if (first && batteries_.left() == 0) batteries_.all[*first].done = false;
-    SetLives(batteries_.left());
+    setLives(batteries_.left());
 }
 
 static const MissileKind missiles(
-    {GameEnum::itemType::BIG_WINDMILL}, livesOf, MissileTier::obstacles, nullptr,
+    {GameEnum::ItemType::BIG_WINDMILL}, livesOf, MissileTier::obstacles, nullptr,
     [](const EleBase& windmill) { return livesOf(windmill) == 1; }, MissileTier::machines);
-static const OpeningColors colors(GameEnum::itemType::BIG_WINDMILL, [](const EleBase& element) {
+static const OpeningColors colors(GameEnum::ItemType::BIG_WINDMILL, [](const EleBase& element) {
     const auto* windmill = dynamic_cast<const EleBigWindmill*>(&element);
-    return windmill ? windmill->GetAllUnCompleteColor() : OpeningColors::Colors();
+    return windmill ? windmill->colorsLeft() : OpeningColors::Colors();
 });
 
 }  // namespace game

@@ -1,13 +1,13 @@
 // Boxes of creatures in one colour: butterflies in a glass house, fish in a tank. Matches of that colour
 // beside it let one out, and after each move the colour is another one.
-#include "engine/board/kw_map_data.h"
-#include "engine/board/pool_manager.h"
-#include "engine/core/engine_asset_manager.h"
-#include "engine/core/game_enum_func.h"
+#include "engine/board/board_state.h"
+#include "engine/board/jewel_pool.h"
+#include "engine/core/asset_pool.h"
+#include "engine/core/enum_facts.h"
 #include "engine/core/item_type.h"
-#include "engine/pieces/kw_jewel.h"
+#include "engine/pieces/jewel.h"
 #include "game/config/item_records.h"
-#include "game/element_rules/ele_manager.h"
+#include "game/element_rules/elements.h"
 #include "game/element_rules/opening_colors.h"
 #include "game/element_rules/turn_step.h"
 #include "game/obstacles/large/ele_large.h"
@@ -25,21 +25,21 @@ class EleColorBox : public EleLarge {
     Ref<SpriteRenderer> sign;  // shows the colour
     std::string splash;        // key of the drops where one leaves, in its colour
 
-    jewelColor curColor() const { return GameEnumFunc::colorStrToEnum(color_); }
-    void ChangeColorToRandom();  // after each move of the player
+    JewelColor currentColor() const { return EnumFacts::colorByName(color_); }
+    void changeColorToRandom();  // after each move of the player
 
-    void OnHit(const BlockHit& hit) override;
-    SavedState GetStateData() const override;
-    void SetStateData(const SavedState& state) override;
+    void onHit(const BlockHit& hit) override;
+    SavedState stateData() const override;
+    void readState(const SavedState& state) override;
 
   protected:
     HitRule hitRule() const override;
-    void Init(const ItemConfBase* dynamic) override;
+    void init(const ItemRecord* dynamic) override;
     void leave() override { collect(); }
     void letGo(Object& part) override;
 
   private:
-    void setColor(jewelColor color);
+    void setColor(JewelColor color);
     void showColor();
     Sequence showNewColor();
 };
@@ -56,10 +56,10 @@ constexpr Color dropColors[] = {{1, 0.16f, 0.24f},    {0.2f, 0.8f, 0.24f}, {0.2f
                                 {0.95f, 0.35f, 0.8f}, {1, 0.8f, 0.1f},     {1, 0.5f, 0.1f}};
 
 // Another one of the level's colours.
-jewelColor drawOther(const std::string& color) {
-    const PoolManager* pieces = PoolManager::Instance();
+JewelColor drawOther(const std::string& color) {
+    const JewelPool* pieces = JewelPool::instance();
     const std::string_view present[] = {color};
-    return pieces ? pieces->GetRandomColor(present, true) : jewelColor::blue;
+    return pieces ? pieces->randomColor(present, true) : JewelColor::blue;
 }
 
 }  // namespace
@@ -71,17 +71,16 @@ HitRule EleColorBox::hitRule() const {
     return rule;
 }
 
-void EleColorBox::Init(const ItemConfBase* dynamic) {
-    jewelColor color = jewelColor::blue;
-    if (const auto* tank = dynamic_cast<const FishTankItemConf*>(dynamic)) color = tank->fishColor;
-    if (const auto* house = dynamic_cast<const ButterflyBoxDynamicInfo*>(dynamic))
-        color = house->butterflyColor;
-    const PoolManager* pieces = PoolManager::Instance();
-    setColor(!pieces || pieces->IsInColorPool(color) ? color : drawOther("blue"));
+void EleColorBox::init(const ItemRecord* dynamic) {
+    JewelColor color = JewelColor::blue;
+    if (const auto* tank = dynamic_cast<const FishTankRecord*>(dynamic)) color = tank->fishColor;
+    if (const auto* house = dynamic_cast<const ButterflyBoxRecord*>(dynamic)) color = house->butterflyColor;
+    const JewelPool* pieces = JewelPool::instance();
+    setColor(!pieces || pieces->isInColorPool(color) ? color : drawOther("blue"));
     showColor();
 }
 
-void EleColorBox::setColor(jewelColor color) { color_ = GameEnumFunc::colorEnumToStr(color); }
+void EleColorBox::setColor(JewelColor color) { color_ = EnumFacts::colorName(color); }
 
 void EleColorBox::showColor() {
     const Picture picture(concat(creature, "_", color_));
@@ -90,24 +89,23 @@ void EleColorBox::showColor() {
     if (sign) sign->picture = Picture("colorSign_" + color_);
 }
 
-void EleColorBox::OnHit(const BlockHit& hit) {
-    const Kw_Jewel* piece = hit.jewel.get();
+void EleColorBox::onHit(const BlockHit& hit) {
+    const Jewel* piece = hit.jewel.get();
     const bool otherColor = hit.neighborHit && piece && piece->color != color_;
-    EleLarge::OnHit(hit);
+    EleLarge::onHit(hit);
     if (otherColor && sign) playClip(sign->object(), "Refuse");
 }
 
 void EleColorBox::letGo(Object& part) {
-    if (Object* drops =
-            splash.empty() ? nullptr : EngineAssetManager::Instance().GetGameObject(splash, true)) {
-        drops->child("Shards")->get<ParticleEmitter>()->color = dropColors[size_t(curColor())];
+    if (Object* drops = splash.empty() ? nullptr : AssetPool::instance().take(splash, true)) {
+        drops->child("Shards")->get<ParticleEmitter>()->color = dropColors[size_t(currentColor())];
         drops->setPosition(part.position());
         drops->setActive(true);
     }
     EleLarge::letGo(part);
 }
 
-void EleColorBox::ChangeColorToRandom() {
+void EleColorBox::changeColorToRandom() {
     setColor(drawOther(color_));
     start(showNewColor());
 }
@@ -121,39 +119,39 @@ Sequence EleColorBox::showNewColor() {
     showColor();
 }
 
-SavedState EleColorBox::GetStateData() const {
-    SavedState state = EleLarge::GetStateData();
-    state.set("color", curColor());
+SavedState EleColorBox::stateData() const {
+    SavedState state = EleLarge::stateData();
+    state.set("color", currentColor());
     return state;
 }
 
-void EleColorBox::SetStateData(const SavedState& state) {
-    EleLarge::SetStateData(state);
-    setColor(jewelColor(state.getInt("color", int(curColor()))));
+void EleColorBox::readState(const SavedState& state) {
+    EleLarge::readState(state);
+    setColor(JewelColor(state.getInt("color", int(currentColor()))));
     showColor();
 }
 
 namespace {
 
-template <itemType type>
+template <ItemType type>
 bool anyOf() {
-    return !EleManager::Instance().all<EleColorBox>(type).empty();
+    return !Elements::instance().all<EleColorBox>(type).empty();
 }
-template <itemType type>
+template <ItemType type>
 Sequence changeAll(Component&) {
-    for (EleColorBox* box : EleManager::Instance().all<EleColorBox>(type)) box->ChangeColorToRandom();
+    for (EleColorBox* box : Elements::instance().all<EleColorBox>(type)) box->changeColorToRandom();
     co_return;
 }
 OpeningColors::Colors present(const EleBase& element) {
     const auto* box = dynamic_cast<const EleColorBox*>(&element);
-    return box ? OpeningColors::Colors{box->curColor()} : OpeningColors::Colors();
+    return box ? OpeningColors::Colors{box->currentColor()} : OpeningColors::Colors();
 }
 
-const TurnStep tanks(TurnStep::Place::fishTanks, anyOf<itemType::FISH_TANK>, changeAll<itemType::FISH_TANK>);
-const TurnStep houses(TurnStep::Place::butterflyBoxes, anyOf<itemType::Butterfly>,
-                      changeAll<itemType::Butterfly>);
-const OpeningColors colors[] = {{itemType::FISH_TANK, present, OpeningColors::Way::changing},
-                                {itemType::Butterfly, present, OpeningColors::Way::changing}};
+const TurnStep tanks(TurnStep::Place::fishTanks, anyOf<ItemType::FISH_TANK>, changeAll<ItemType::FISH_TANK>);
+const TurnStep houses(TurnStep::Place::butterflyBoxes, anyOf<ItemType::Butterfly>,
+                      changeAll<ItemType::Butterfly>);
+const OpeningColors colors[] = {{ItemType::FISH_TANK, present, OpeningColors::Way::changing},
+                                {ItemType::Butterfly, present, OpeningColors::Way::changing}};
 
 }  // namespace
 

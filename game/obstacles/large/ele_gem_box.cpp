@@ -10,7 +10,7 @@ using engine::BlockHit;
 class EleGemBox : public EleLarge {
     COMPONENT(EleGemBox, EleLarge)
   public:
-    void OnHit(const BlockHit& hit) override;
+    void onHit(const BlockHit& hit) override;
     void onUpdate() override;
 
   protected:
@@ -28,14 +28,14 @@ class EleGemBox : public EleLarge {
 DESCRIBE(EleGemBox) {}
 
 // It takes hits out of view too, and one for each cell that an effect reaches.
-void EleGemBox::OnHit(const BlockHit& hit) {
-    if (HitLives < 1) return;
+void EleGemBox::onHit(const BlockHit& hit) {
+    if (livesLeft < 1) return;
     const int cell = std::clamp(hit.column - column, 0, 1) + 2 * std::clamp(hit.row - row, 0, 1);
-    if (!hit.effectHit) {
+    if (!hit.byEffect) {
         if (pauses_[size_t(cell)] > 0) return;
         pauses_[size_t(cell)] = cellPause;
     }
-    if (HitLives > gems) pauses_.fill(cellPause);
+    if (livesLeft > gems) pauses_.fill(cellPause);
     takeLife(hit);
 }
 

@@ -1,16 +1,16 @@
 // A penguin of ice in its block. What breaks at last turns to ice all around it.
-#include "engine/board/kw_map_data.h"
+#include "engine/board/board_state.h"
 #include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
 #include "game/obstacles/fly_target.h"
-#include "game/obstacles/ground/ice_handle.h"
+#include "game/obstacles/ground/board_ice.h"
 #include "game/obstacles/large/ele_large.h"
 
 namespace game {
 
-using engine::GameEnum::itemType;
+using engine::GameEnum::ItemType;
 using engine::GameEnum::TargetType;
 
 class EleIceCarving : public EleLarge {
@@ -20,10 +20,10 @@ class EleIceCarving : public EleLarge {
 
   protected:
     void lifeLost(const engine::BlockHit&) override {
-        if (HitLives == 0) IceHandle::CreateIce(column, row);
+        if (livesLeft == 0) BoardIce::freezeNeighbors(column, row);
     }
     void leave() override {
-        if (engine::KwMapData::Instance().IsLevelType(TargetType::Penguin))
+        if (engine::BoardState::instance().hasTarget(TargetType::Penguin))
             FlyTarget::send(iceCarvingFlyTarget.get());
     }
 };
@@ -31,7 +31,7 @@ class EleIceCarving : public EleLarge {
 DESCRIBE(EleIceCarving) { c.field("iceCarvingFlyTarget", &EleIceCarving::iceCarvingFlyTarget); }
 
 // With some of the ice that it leaves.
-static const RemainingWork work({itemType::ICE_CARVING},
+static const RemainingWork work({ItemType::ICE_CARVING},
                                 [](const engine::EleBase& element) { return livesOf(element) + 8; });
 
 }  // namespace game

@@ -14,14 +14,14 @@ class EleInkFishPoseidon : public EleLarge {
   protected:
     HitRule hitRule() const override {
         HitRule rule = EleLarge::hitRule();
-        const bool angry = HitLives <= angryAt;
+        const bool angry = livesLeft <= angryAt;
         rule.blowCountsOnce = rule.effectCountsOnce = angry;
         rule.pauseFor = angry ? HitRule::all : HitRule::none;
         if (angry) rule.beside = HitRule::Beside::never;
         return rule;
     }
     void lifeLost(const BlockHit&) override {
-        if (HitLives == angryAt) playClip(object(), "Anger");
+        if (livesLeft == angryAt) playClip(object(), "Anger");
     }
 };
 

@@ -17,14 +17,14 @@ using namespace engine;
 
 DESCRIBE(EleLarge) {
     using C = EleLarge;
-    c.field("parts", &C::parts_).field("LifeSounds", &C::LifeSounds_);
+    c.field("parts", &C::parts_).field("lifeSounds", &C::lifeSounds_);
     c.field("cellsAfter", &C::cellsAfter_).field("goneAfter", &C::goneAfter_);
     c.field("idleEvery", &C::idleEvery_);
 }
 
 namespace {
 
-using enum GameEnum::itemType;
+using enum GameEnum::ItemType;
 const MissileKind missiles({KING_CRAB, WOOLSHEEP, INKFISH_POSEIDON, ICE_CARVING, IceChest, GEMBOX, FISH_TANK,
                             Butterfly, MOLEBOX},
                            livesOf);
@@ -40,26 +40,26 @@ HitRule EleLarge::hitRule() const {
             .pauseAfter = HitRule::all};
 }
 
-void EleLarge::SetItemConfig(const N_ItemConfig& config) {
-    SetLives(config.lev);
-    Init(config.dynamicValue.get());
+void EleLarge::setItemConfig(const ItemConfig& config) {
+    setLives(config.level);
+    init(config.dynamicValue.get());
 }
 
 void EleLarge::showLives() {
     EleCrate::showLives();
-    for (size_t i = 0; i < parts_.size(); ++i) parts_[i]->setActive(int(i) < HitLives);
+    for (size_t i = 0; i < parts_.size(); ++i) parts_[i]->setActive(int(i) < livesLeft);
 }
 
-void EleLarge::OnHit(const BlockHit& hit) {
-    if (TakesHit(hit)) takeLife(hit);
+void EleLarge::onHit(const BlockHit& hit) {
+    if (takesHit(hit)) takeLife(hit);
 }
 
 void EleLarge::takeLife(const BlockHit& hit) {
-    Object* part = size_t(HitLives) <= parts_.size() ? parts_[size_t(HitLives) - 1].get() : nullptr;
-    LoseLife();
+    Object* part = size_t(livesLeft) <= parts_.size() ? parts_[size_t(livesLeft) - 1].get() : nullptr;
+    loseLife();
     if (part) letGo(*part);
     lifeLost(hit);
-    if (HitLives == 0) start(end());
+    if (livesLeft == 0) start(end());
 }
 
 void EleLarge::letGo(Object& part) {
@@ -82,21 +82,21 @@ Sequence EleLarge::end() {
         if (cellsAfter_ > 0) co_await seconds(cellsAfter_);
         leaveCells();
         leave();
-        EventSystem::Instance().PushSynchronizationEvent("EVENT_GAMEMANAGER_ONJEWELMOVE");
+        EventSystem::instance().sendNow("EVENT_GAMEMANAGER_ONJEWELMOVE");
     }
     co_await seconds(goneAfter_);
     destroy(&object());
 }
 
 void EleLarge::playHitSound() const {
-    if (LifeSounds_.empty()) return EleCrate::playHitSound();
-    const size_t left = std::min(size_t(HitLives), LifeSounds_.size() - 1);
-    playSound(LifeSounds_[left], SoundWay::repeat);
+    if (lifeSounds_.empty()) return EleCrate::playHitSound();
+    const size_t left = std::min(size_t(livesLeft), lifeSounds_.size() - 1);
+    playSound(lifeSounds_[left], SoundWay::repeat);
 }
 
-void EleLarge::OnTouch() {
-    EleCrate::OnTouch();
-    if (HitLives < 1) return;
+void EleLarge::onTouch() {
+    EleCrate::onTouch();
+    if (livesLeft < 1) return;
     playClip(object(), "Touch");
     if (!ripple_.running()) ripple_ = start(moveParts());
 }
@@ -104,7 +104,7 @@ void EleLarge::OnTouch() {
 // One after the other, as when they move by themselves.
 Sequence EleLarge::moveParts() {
     constexpr float interval = 0.06f;
-    for (size_t i = 0; i < parts_.size() && int(i) < HitLives; ++i) {
+    for (size_t i = 0; i < parts_.size() && int(i) < livesLeft; ++i) {
         playClip(*parts_[i], "Idle");
         co_await seconds(interval);
     }
@@ -112,9 +112,9 @@ Sequence EleLarge::moveParts() {
 
 void EleLarge::onUpdate() {
     EleCrate::onUpdate();
-    if ((untilIdle_ -= frameTime) > 0 || HitLives < 1) return;
+    if ((untilIdle_ -= frameTime) > 0 || livesLeft < 1) return;
     untilIdle_ = lookChance().range(idleEvery_.x, idleEvery_.y);
-    const int shown = std::min(HitLives, int(parts_.size()));
+    const int shown = std::min(livesLeft, int(parts_.size()));
     playClip(shown > 0 ? *parts_[size_t(lookChance().range(0, shown))] : object(), "Idle");
 }
 

@@ -16,17 +16,17 @@ namespace game {
 class EleLarge : public EleCrate {
     COMPONENT(EleLarge, EleCrate)
   public:
-    void OnHit(const engine::BlockHit& hit) override;
-    void OnTouch() override;
-    bool IsMultiGridEle() const override { return true; }
+    void onHit(const engine::BlockHit& hit) override;
+    void onTouch() override;
+    bool coversManyCells() const override { return true; }
     void onUpdate() override;
 
   protected:
-    virtual void lifeLost(const engine::BlockHit&) {}  // the last one, too; HitLives is lower already
+    virtual void lifeLost(const engine::BlockHit&) {}  // the last one, too; livesLeft is lower already
     virtual void leave() {}                            // its cells are free, its object will soon go
 
     HitRule hitRule() const override;
-    void SetItemConfig(const engine::N_ItemConfig& config) override;
+    void setItemConfig(const engine::ItemConfig& config) override;
     void showLives() override;
     void playHitSound() const override;
     void takeLife(const engine::BlockHit& hit);
@@ -38,7 +38,7 @@ class EleLarge : public EleCrate {
   private:
     Sequence moveParts();
 
-    std::vector<std::string> LifeSounds_;  // by the lives left after a hit, from 0; the last one for more
+    std::vector<std::string> lifeSounds_;  // by the lives left after a hit, from 0; the last one for more
     float cellsAfter_ = 0.1f;              // seconds from the last hit until its cells are free
     float goneAfter_ = 1;                  // and from then on until its object is
     Vec2 idleEvery_{1, 2};                 // seconds between two idle movements

@@ -4,19 +4,19 @@
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
-#include "game/element_rules/ele_manager.h"
+#include "game/element_rules/elements.h"
 #include "game/element_rules/turn_step.h"
 #include "game/obstacles/large/ele_large.h"
 
 namespace game {
 
 using namespace engine;
-using GameEnum::itemType;
+using GameEnum::ItemType;
 
 class EleMoleBox : public EleLarge {
     COMPONENT(EleMoleBox, EleLarge)
   public:
-    void OnProcessAuto();  // after each move of the player
+    void afterMove();  // after each move of the player
 
   protected:
     HitRule hitRule() const override {
@@ -31,8 +31,8 @@ class EleMoleBox : public EleLarge {
 
   private:
     static void count(int moles) {
-        EventSystem::Instance().PushSynchronizationEvent("UPDATE_TARGET_NUMBER_DIRECT_DX",
-                                                         GameEnum::TargetType::MoleBox, moles);
+        EventSystem::instance().sendNow("UPDATE_TARGET_NUMBER_DIRECT_DX", GameEnum::TargetType::MoleBox,
+                                        moles);
     }
 
     bool hitInThisMove_ = false;
@@ -40,20 +40,19 @@ class EleMoleBox : public EleLarge {
 
 DESCRIBE(EleMoleBox) {}
 
-void EleMoleBox::OnProcessAuto() {
-    if (std::exchange(hitInThisMove_, false) || HitLives >= itemConfig()->lev) return;
-    SetLives(HitLives + 1);
-    if (size_t(HitLives) <= parts_.size()) playClip(*parts_[size_t(HitLives) - 1], "Come");
+void EleMoleBox::afterMove() {
+    if (std::exchange(hitInThisMove_, false) || livesLeft >= itemConfig()->level) return;
+    setLives(livesLeft + 1);
+    if (size_t(livesLeft) <= parts_.size()) playClip(*parts_[size_t(livesLeft) - 1], "Come");
     playSound("MoleOut", SoundWay::solo);
     count(-1);
 }
 
 static const TurnStep turn(
     TurnStep::Place::moleBoxes,
-    [] { return !EleManager::Instance().all<EleMoleBox>(itemType::MOLEBOX).empty(); },
+    [] { return !Elements::instance().all<EleMoleBox>(ItemType::MOLEBOX).empty(); },
     [](Component&) -> Sequence {
-        for (EleMoleBox* box : EleManager::Instance().all<EleMoleBox>(itemType::MOLEBOX))
-            box->OnProcessAuto();
+        for (EleMoleBox* box : Elements::instance().all<EleMoleBox>(ItemType::MOLEBOX)) box->afterMove();
         co_return;
     });
 

@@ -1,10 +1,10 @@
 // A slot machine. Something strong must open it; then each hit starts a reel, and when all three stand it
 // throws power-ups onto the board. A move without a hit closes the reels again.
-#include "engine/board/kw_map_data.h"
+#include "engine/board/board_state.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/level/settle_hold.h"
-#include "game/element_rules/ele_manager.h"
+#include "game/element_rules/elements.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/turn_step.h"
 #include "game/hud/header_moves.h"
@@ -15,19 +15,19 @@
 namespace game {
 
 using namespace engine;
-using GameEnum::itemType;
+using GameEnum::ItemType;
 
 class EleSlotMachine : public EleLarge {
     COMPONENT(EleSlotMachine, EleLarge)
   public:
     std::vector<Ref<SpriteRenderer>> reels;
 
-    void OnHit(const BlockHit& hit) override;
-    void OnProcessAuto();  // after each move of the player
-    SavedState GetStateData() const override;
-    void SetStateData(const SavedState& state) override;
-    std::vector<N_ItemConfig::FootprintCell> GetOccupiedGird(const N_ItemConfig& config) const override {
-        return config.GetNeedsGirds();
+    void onHit(const BlockHit& hit) override;
+    void afterMove();  // after each move of the player
+    SavedState stateData() const override;
+    void readState(const SavedState& state) override;
+    std::vector<ItemConfig::FootprintCell> footprintOf(const ItemConfig& config) const override {
+        return config.footprintCells();
     }
 
   protected:
@@ -39,7 +39,7 @@ class EleSlotMachine : public EleLarge {
     // A life for each hit: with the first one it is open, with the others go the reels.
     static constexpr int open = 3;
 
-    static int movesLeft() { return HeaderMoves::current ? HeaderMoves::current->MoveCount() : 0; }
+    static int movesLeft() { return HeaderMoves::current ? HeaderMoves::current->moveCount() : 0; }
     void advance();
     void drawPrize();
     Sequence spin(SpriteRenderer& reel);
@@ -60,13 +60,13 @@ HitRule EleSlotMachine::hitRule() const {
     return rule;
 }
 
-void EleSlotMachine::OnHit(const BlockHit& hit) {
+void EleSlotMachine::onHit(const BlockHit& hit) {
     const bool blow = hit.mortalStrikeIndex != -1;
-    if (!isUnlock_ && !blow && !hit.DirectDestruction && !hit.effectHit) {
+    if (!isUnlock_ && !blow && !hit.destroysAtOnce && !hit.byEffect) {
         playClip(object(), "Refuse");
         return;
     }
-    if (!TakesHit(hit)) return;
+    if (!takesHit(hit)) return;
     if (!std::exchange(isUnlock_, true)) {
         playClip(object(), "Unlock");
         playSound("Slotmachine_First", SoundWay::solo);
@@ -76,13 +76,13 @@ void EleSlotMachine::OnHit(const BlockHit& hit) {
 }
 
 void EleSlotMachine::advance() {
-    LoseLife();
-    const int reel = open - 1 - HitLives;
+    loseLife();
+    const int reel = open - 1 - livesLeft;
     if (reel < 0) return;
     if (reel == 0) drawPrize();
-    letGo(*parts_[size_t(HitLives)]);  // its shutter
+    letGo(*parts_[size_t(livesLeft)]);  // its shutter
     SpriteRenderer& picture = *reels[size_t(reel)];
-    start(HitLives > 0 ? spin(picture) : win(picture));
+    start(livesLeft > 0 ? spin(picture) : win(picture));
 }
 
 void EleSlotMachine::drawPrize() {
@@ -113,45 +113,45 @@ Sequence EleSlotMachine::win(SpriteRenderer& reel) {
     co_await start(spin(reel));
     playClip(object(), "Win");
     playSound("Slotmachine_Finish3", SoundWay::solo);
-    EventSystem::Instance().PushEvent("EVENT_TRIGGER_PHONE_VIBRATE", 6);
+    EventSystem::instance().send("EVENT_TRIGGER_PHONE_VIBRATE", 6);
     co_await seconds(1);
     co_await start(end());
 }
 
 void EleSlotMachine::leave() {
-    EventSystem& bus = EventSystem::Instance();
-    bus.PushSynchronizationEvent("EVENT_POWERUP_JEWEL_SLOTMACHINE", float(column) + 1, float(row) + 0.5f,
-                                 Picture(slotPrizes[prize_].picture), prize_);
+    EventSystem& bus = EventSystem::instance();
+    bus.sendNow("EVENT_POWERUP_JEWEL_SLOTMACHINE", float(column) + 1, float(row) + 0.5f,
+                Picture(slotPrizes[prize_].picture), prize_);
     playSound("Zuvad_SlotMachine_Eject", SoundWay::repeat);
     collect();
 }
 
 // On levels against time the counter stands still, and so do the reels.
-void EleSlotMachine::OnProcessAuto() {
-    if (HitLives >= open || movesLeft() == movesAtHit_) return;
-    SetLives(open);
+void EleSlotMachine::afterMove() {
+    if (livesLeft >= open || movesLeft() == movesAtHit_) return;
+    setLives(open);
     playSound("Zuvad_SlotMachine_Lose", SoundWay::repeat);
 }
 
-SavedState EleSlotMachine::GetStateData() const {
-    SavedState state = EleLarge::GetStateData();
+SavedState EleSlotMachine::stateData() const {
+    SavedState state = EleLarge::stateData();
     state.set("currPowerUpType", prize_);
     return state;
 }
 
-void EleSlotMachine::SetStateData(const SavedState& state) {
-    EleLarge::SetStateData(state);
+void EleSlotMachine::readState(const SavedState& state) {
+    EleLarge::readState(state);
     prize_ = std::clamp(state.getInt("currPowerUpType", prize_), 0, prizes - 1);
     for (const Ref<SpriteRenderer>& reel : reels) reel->picture = Picture(slotPrizes[prize_].picture);
 }
 
-static const MissileKind missiles({itemType::SLOTMACHINE}, livesOf);
+static const MissileKind missiles({ItemType::SLOTMACHINE}, livesOf);
 static const TurnStep turn(
     TurnStep::Place::slotMachines,
-    [] { return !EleManager::Instance().all<EleSlotMachine>(itemType::SLOTMACHINE).empty(); },
+    [] { return !Elements::instance().all<EleSlotMachine>(ItemType::SLOTMACHINE).empty(); },
     [](Component&) -> Sequence {
-        for (EleSlotMachine* machine : EleManager::Instance().all<EleSlotMachine>(itemType::SLOTMACHINE))
-            machine->OnProcessAuto();
+        for (EleSlotMachine* machine : Elements::instance().all<EleSlotMachine>(ItemType::SLOTMACHINE))
+            machine->afterMove();
         co_return;
     });
 

@@ -9,7 +9,7 @@ class EleWoolSheep : public EleLarge {
     HitRule hitRule() const override {
         constexpr int withHat = 5;
         HitRule rule = EleLarge::hitRule();
-        if (HitLives == withHat) rule.beside = HitRule::Beside::never;
+        if (livesLeft == withHat) rule.beside = HitRule::Beside::never;
         return rule;
     }
 };

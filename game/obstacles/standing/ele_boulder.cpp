@@ -1,6 +1,6 @@
 // A boulder of several cells. When it breaks, a smaller rock lies in each of them.
 #include "engine/board/level_data.h"
-#include "engine/level/game_manager.h"
+#include "engine/level/level_controller.h"
 #include "game/obstacles/ele_crate.h"
 
 namespace game {
@@ -13,20 +13,20 @@ class EleBoulder : public EleCrate {
     int createItemId = -1;  // of those; none for -1
 
   protected:
-    void Remove(int mortalStrikeIndex) override;
+    void remove(int mortalStrikeIndex) override;
 };
 
 DESCRIBE(EleBoulder) { c.field("createItemId", &EleBoulder::createItemId); }
 
 // What broke it doesn't hit them, too.
-void EleBoulder::Remove(int mortalStrikeIndex) {
-    EleCrate::Remove(mortalStrikeIndex);
+void EleBoulder::remove(int mortalStrikeIndex) {
+    EleCrate::remove(mortalStrikeIndex);
     if (createItemId == -1) return;
-    for (const auto& part : itemConfig()->GetNeedsGirds()) {
+    for (const auto& part : itemConfig()->footprintCells()) {
         const int c = column + part.column, r = row + part.row;
-        const auto made = LevelCell::CreateItem(createItemId, c, r, false);
+        const auto made = LevelCell::createItem(createItemId, c, r, false);
         if (!made || !made->block) continue;
-        GameManager::current->level->SetBlockLocation(made->block.get(), c, r);
+        LevelController::current->level->setMiddleBlock(made->block.get(), c, r);
         if (auto* rock = dynamic_cast<EleCrate*>(made->block.get())) {
             rock->createdByRocketGunIndex = mortalStrikeIndex;
             rock->hits = hits;

@@ -1,12 +1,12 @@
 // Dog food: each hit gives its target a piece of it, and none breaks it. As soon as the target has enough,
 // all of its kind break up: troughs together, tins one after the other around the one that gave the last
 // piece.
-#include "engine/board/kw_map_data.h"
+#include "engine/board/board_state.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
 #include "engine/level/settle_hold.h"
-#include "game/element_rules/ele_manager.h"
+#include "game/element_rules/elements.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/obstacles/ele_crate.h"
 #include "game/obstacles/fly_target.h"
@@ -16,7 +16,7 @@
 namespace game {
 
 using namespace engine;
-using GameEnum::itemType;
+using GameEnum::ItemType;
 using GameEnum::TargetType;
 
 // In a trough, which is one with those beside it.
@@ -24,8 +24,8 @@ class EleDogFood : public EleCrate {
     COMPONENT(EleDogFood, EleCrate)
   public:
     void onStart() override;
-    void OnHit(const BlockHit& hit) override;
-    void OnTouch() override;
+    void onHit(const BlockHit& hit) override;
+    void onTouch() override;
     int hitsLeft() const override { return targetGot_ ? 0 : 1; }
 
   protected:
@@ -38,18 +38,18 @@ class EleDogFood : public EleCrate {
                 .pauseFor = HitRule::none};
     }
     virtual TargetType targetType() const { return TargetType::DogFood; }
-    virtual float breaksAfter(KwVector2Int) const { return 0.7f; }  // seconds; the last piece came from there
+    virtual float breaksAfter(Cell) const { return 0.7f; }  // seconds; the last piece came from there
 
   private:
-    bool IsComplete() const;
+    bool isComplete() const;
     void join(const EleDogFood& other);
-    Sequence OnStopWorking(float wait);
+    Sequence breakDown(float wait);
 
     bool targetGot_ = false;            // it has enough
-    Ref<Object> FlyObject_;             // a piece
+    Ref<Object> flyingPiece_;           // a piece
     std::vector<Ref<Object>> edges_;    // towards a neighbour on the right, above, on the left, below
     std::vector<Ref<Object>> corners_;  // between each of them and the next
-    std::string DieSound_;
+    std::string dieSound_;
 };
 
 // In a tin, which only power-ups open.
@@ -65,14 +65,14 @@ class EleDogFoodCan : public EleDogFood {
         return rule;
     }
     TargetType targetType() const override { return TargetType::DogFoodCan; }
-    float breaksAfter(KwVector2Int start) const override {
+    float breaksAfter(Cell start) const override {
         return Vec2{float(start.x - column), float(start.y - row)}.length() * diffuseDestroyInterval;
     }
 };
 
 DESCRIBE(EleDogFood) {
     using C = EleDogFood;
-    c.field("FlyObject", &C::FlyObject_).field("edges", &C::edges_).field("DieSound", &C::DieSound_);
+    c.field("flyingPiece", &C::flyingPiece_).field("edges", &C::edges_).field("dieSound", &C::dieSound_);
     c.field("corners", &C::corners_);
 }
 
@@ -81,76 +81,76 @@ DESCRIBE(EleDogFoodCan) { c.field("diffuseDestroyInterval", &EleDogFoodCan::diff
 namespace {
 
 // The last one that a target wants is struck first.
-const MissileKind missiles({itemType::DOGFOOD, itemType::DogFoodCan}, livesOf, MissileTier::obstacles,
+const MissileKind missiles({ItemType::DOGFOOD, ItemType::DogFoodCan}, livesOf, MissileTier::obstacles,
                            nullptr, [](const EleBase& food) {
-                               const auto type = food.itemConfig()->itemType == itemType::DOGFOOD
+                               const auto type = food.itemConfig()->itemType == ItemType::DOGFOOD
                                                      ? GameEnum::TargetType::DogFood
                                                      : GameEnum::TargetType::DogFoodCan;
-                               const auto* target = findValue(KwMapData::Instance().targetInfoDict, type);
-                               return target && target->GetLastNum() == 1;
+                               const auto* target = findValue(BoardState::instance().targetInfoDict, type);
+                               return target && target->remaining() == 1;
                            });
 
 }  // namespace
 
 void EleDogFood::onStart() {
     EleCrate::onStart();
-    for (EleDogFood* other : EleManager::Instance().all<EleDogFood>(itemType)) {
+    for (EleDogFood* other : Elements::instance().all<EleDogFood>(itemType)) {
         join(*other);
         other->join(*this);
     }
 }
 
 void EleDogFood::join(const EleDogFood& other) {
-    constexpr KwVector2Int sides[] = {{1, 0}, {0, 1}, {-1, 0}, {0, -1}};
+    constexpr Cell sides[] = {{1, 0}, {0, 1}, {-1, 0}, {0, -1}};
     for (size_t side = 0; side < edges_.size(); ++side)
-        if (GetCurPos() + sides[side] == other.GetCurPos()) edges_[side]->setActive(true);
+        if (currentCell() + sides[side] == other.currentCell()) edges_[side]->setActive(true);
     for (size_t side = 0; side < corners_.size(); ++side)
         if (edges_[side]->active() && edges_[(side + 1) % edges_.size()]->active())
             corners_[side]->setActive(true);
 }
 
-void EleDogFood::OnTouch() {
-    EleCrate::OnTouch();
+void EleDogFood::onTouch() {
+    EleCrate::onTouch();
     playClip(object(), "Touch");
 }
 
 // A level without the target has enough from the first hit on.
-bool EleDogFood::IsComplete() const {
-    const LevelTargetInfo* target = findValue(KwMapData::Instance().targetInfoDict, targetType());
-    return !target || target->IsComplete();
+bool EleDogFood::isComplete() const {
+    const LevelTargetInfo* target = findValue(BoardState::instance().targetInfoDict, targetType());
+    return !target || target->isComplete();
 }
 
-void EleDogFood::OnHit(const BlockHit& hit) {
-    if (targetGot_ || !TakesHit(hit)) return;
+void EleDogFood::onHit(const BlockHit& hit) {
+    if (targetGot_ || !takesHit(hit)) return;
     playClip(object(), "Hit");
     playHitSound();
-    CreateHitEff(1);
-    FlyTarget::send(FlyObject_.get());
-    if (!IsComplete()) return;
-    for (EleDogFood* one : EleManager::Instance().all<EleDogFood>(itemType))
+    showShards(1);
+    FlyTarget::send(flyingPiece_.get());
+    if (!isComplete()) return;
+    for (EleDogFood* one : Elements::instance().all<EleDogFood>(itemType))
         if (!std::exchange(one->targetGot_, true))
-            one->start(one->OnStopWorking(one->breaksAfter(GetCurPos())));
+            one->start(one->breakDown(one->breaksAfter(currentCell())));
 }
 
-Sequence EleDogFood::OnStopWorking(float wait) {
+Sequence EleDogFood::breakDown(float wait) {
     SettleHold still;
     co_await seconds(wait);
     // What lies on it goes with it.
-    if (Block* top = KwMapData::Instance().GetTopBlockAtLocationInView(column, row); top && top != this) {
+    if (Block* top = BoardState::instance().topBlockInViewAt(column, row); top && top != this) {
         BlockHit blow;
         blow.column = column, blow.row = row;
-        blow.effectHit = true;
+        blow.byEffect = true;
         blow.mortalStrikeIndex = 0;
-        top->OnHit(blow);
+        top->onHit(blow);
     }
     constexpr float breakTime = 0.3f;
     for (const auto& parts : {edges_, corners_})
         for (const Ref<Object>& part : parts) part->setActive(false);
     playClip(object(), "Break");
-    playSound(DieSound_, SoundWay::solo);
+    playSound(dieSound_, SoundWay::solo);
     co_await seconds(breakTime);
-    CreateHitEff(2);
-    HitLives = 0;
+    showShards(2);
+    livesLeft = 0;
     leaveCells();
     destroy(&object());
 }

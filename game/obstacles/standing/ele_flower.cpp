@@ -2,13 +2,13 @@
 // its colour; whatever strikes harder opens any. With the last one it is in full bloom and is collected.
 #include <optional>
 
-#include "engine/board/pool_manager.h"
-#include "engine/core/game_enum_func.h"
+#include "engine/board/jewel_pool.h"
+#include "engine/core/enum_facts.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
 #include "engine/level/settle_hold.h"
-#include "engine/pieces/kw_jewel.h"
+#include "engine/pieces/jewel.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/opening_colors.h"
 #include "game/element_rules/remaining_work.h"
@@ -20,18 +20,18 @@
 namespace game {
 
 using namespace engine;
-using GameEnum::itemType;
+using GameEnum::ItemType;
 using GameEnum::TargetType;
 
 class EleFlower : public EleCrate {
     COMPONENT(EleFlower, EleCrate)
   public:
     void onStart() override;
-    void OnHit(const BlockHit& hit) override;
-    SavedState GetStateData() const override;
-    void SetStateData(const SavedState& state) override;
-    void GetEleTargetNumAndType(int& targetNum, TargetType& targetType) const override;
-    OpeningColors::Colors GetUnLightedColor() const;
+    void onHit(const BlockHit& hit) override;
+    SavedState stateData() const override;
+    void readState(const SavedState& state) override;
+    void targetAndCount(int& targetNum, TargetType& targetType) const override;
+    OpeningColors::Colors unlitColors() const;
 
   protected:
     HitRule hitRule() const override {
@@ -40,7 +40,7 @@ class EleFlower : public EleCrate {
                 .effectCountsOnce = false,
                 .pauseFor = HitRule::none};
     }
-    void Init(const ItemConfBase*) override { light(0); }
+    void init(const ItemRecord*) override { light(0); }
     void showLives() override;
     void playHitSound() const override;
 
@@ -50,7 +50,7 @@ class EleFlower : public EleCrate {
     bool isLit(size_t petal) const { return lit_ >> petal & 1; }
     unsigned all() const { return (1U << colorPetal_.size()) - 1; }
     void light(unsigned petals);
-    std::optional<size_t> GetLightpetal(const BlockHit& hit) const;
+    std::optional<size_t> petalToLight(const BlockHit& hit) const;
     Sequence bloom();
 
     std::vector<Ref<Object>> colorPetal_;
@@ -67,13 +67,13 @@ DESCRIBE(EleFlower) {
 
 // A petal of a colour that the level doesn't have takes one that it has: no match would open it.
 void EleFlower::onStart() {
-    const PoolManager* pieces = PoolManager::Instance();
-    const PoolManager::Colors ofLevel =
-        pieces ? pieces->GetCurrentLevelColorPoolWithOutDecay() : PoolManager::Colors();
+    const JewelPool* pieces = JewelPool::instance();
+    const JewelPool::Colors ofLevel =
+        pieces ? pieces->fullColorPool() : JewelPool::Colors();
     size_t next = 0;
     for (std::string& petal : petalColors_)
-        if (!ofLevel.empty() && !std::ranges::count(ofLevel, GameEnumFunc::colorStrToEnum(petal)))
-            petal = GameEnumFunc::colorEnumToStr(ofLevel[next++ % ofLevel.size()]);
+        if (!ofLevel.empty() && !std::ranges::count(ofLevel, EnumFacts::colorByName(petal)))
+            petal = EnumFacts::colorName(ofLevel[next++ % ofLevel.size()]);
     showLives();
 }
 
@@ -82,7 +82,7 @@ void EleFlower::light(unsigned petals) {
     lit_ = petals;
     int closed = 0;
     for (size_t i = 0; i < colorPetal_.size(); ++i) closed += !isLit(i);
-    SetLives(closed);
+    setLives(closed);
 }
 
 void EleFlower::showLives() {
@@ -92,30 +92,29 @@ void EleFlower::showLives() {
             sprite->picture = Picture(concat(isLit(i) ? "flowerPetal_" : "flowerBud_", petalColors_[i]));
 }
 
-std::optional<size_t> EleFlower::GetLightpetal(const BlockHit& hit) const {
-    const Kw_Jewel* piece = hit.jewel.get();
-    const std::string_view color =
-        GameEnumFunc::colorEnumToStr(GameEnumFunc::colorStrToEnum(piece ? piece->color : ""));
+std::optional<size_t> EleFlower::petalToLight(const BlockHit& hit) const {
+    const Jewel* piece = hit.jewel.get();
+    const std::string_view color = EnumFacts::colorName(EnumFacts::colorByName(piece ? piece->color : ""));
     std::vector<size_t> closed;
     for (size_t i = 0; i < colorPetal_.size(); ++i) {
         if (isLit(i)) continue;
         if (petalColors_[i] == color) return i;
         closed.push_back(i);
     }
-    const bool strong = hit.DirectDestruction || hit.effectHit || hit.mortalStrikeIndex != -1;
+    const bool strong = hit.destroysAtOnce || hit.byEffect || hit.mortalStrikeIndex != -1;
     if (!strong || closed.empty()) return std::nullopt;
     // The last one only when it is alone.
     return closed[size_t(Random::shared().range(0, std::max(1, int(closed.size()) - 1)))];
 }
 
-void EleFlower::OnHit(const BlockHit& hit) {
-    if (!TakesHit(hit)) return;
-    const std::optional<size_t> petal = GetLightpetal(hit);
+void EleFlower::onHit(const BlockHit& hit) {
+    if (!takesHit(hit)) return;
+    const std::optional<size_t> petal = petalToLight(hit);
     if (!petal) return;
     lit_ |= 1U << *petal;
-    LoseLife();
+    loseLife();
     playClip(*colorPetal_[*petal], "MulticoloredFlower");
-    if (HitLives == 0) start(bloom());
+    if (livesLeft == 0) start(bloom());
 }
 
 Sequence EleFlower::bloom() {
@@ -123,7 +122,7 @@ Sequence EleFlower::bloom() {
     playClip(object(), "Bloom");
     co_await seconds(flyWait_);
     collected_ = true;
-    BreakUp(-1);
+    breakUp(-1);
 }
 
 void EleFlower::playHitSound() const {
@@ -131,11 +130,11 @@ void EleFlower::playHitSound() const {
 }
 
 // Which petals are closed says all; its lives are their number.
-SavedState EleFlower::GetStateData() const { return {{savedPetals, int(all() & ~lit_)}}; }
+SavedState EleFlower::stateData() const { return {{savedPetals, int(all() & ~lit_)}}; }
 
 // A save may say only how many were closed: then it was the last ones. One at least stays so, as no hit would
 // ever collect a flower that has none.
-void EleFlower::SetStateData(const SavedState& state) {
+void EleFlower::readState(const SavedState& state) {
     const int count = int(colorPetal_.size());
     const int number = std::clamp(state.getInt("HitLives", count), 1, count);
     auto closed = unsigned(state.getInt(savedPetals, -1));
@@ -144,22 +143,22 @@ void EleFlower::SetStateData(const SavedState& state) {
     light(all() & ~closed);
 }
 
-void EleFlower::GetEleTargetNumAndType(int& targetNum, TargetType& targetType) const {
-    if (HitLives > 0) targetNum = HitLives, targetType = TargetType::Flower;
+void EleFlower::targetAndCount(int& targetNum, TargetType& targetType) const {
+    if (livesLeft > 0) targetNum = livesLeft, targetType = TargetType::Flower;
 }
 
-OpeningColors::Colors EleFlower::GetUnLightedColor() const {
+OpeningColors::Colors EleFlower::unlitColors() const {
     OpeningColors::Colors colors;
     for (size_t i = 0; i < petalColors_.size(); ++i)
-        if (!isLit(i)) colors.push_back(GameEnumFunc::colorStrToEnum(petalColors_[i]));
+        if (!isLit(i)) colors.push_back(EnumFacts::colorByName(petalColors_[i]));
     return colors;
 }
 
-static const MissileKind missiles({itemType::FLOWER}, livesOf);
-static const RemainingWork work({itemType::FLOWER}, livesOf);
-static const OpeningColors colors(itemType::FLOWER, [](const EleBase& element) {
+static const MissileKind missiles({ItemType::FLOWER}, livesOf);
+static const RemainingWork work({ItemType::FLOWER}, livesOf);
+static const OpeningColors colors(ItemType::FLOWER, [](const EleBase& element) {
     const auto* flower = dynamic_cast<const EleFlower*>(&element);
-    return flower ? flower->GetUnLightedColor() : OpeningColors::Colors();
+    return flower ? flower->unlitColors() : OpeningColors::Colors();
 });
 
 }  // namespace game

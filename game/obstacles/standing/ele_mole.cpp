@@ -3,10 +3,10 @@
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
-#include "engine/level/game_manager.h"
+#include "engine/level/level_controller.h"
 #include "engine/level/settle_hold.h"
 #include "game/config/item_records.h"
-#include "game/element_rules/ele_manager.h"
+#include "game/element_rules/elements.h"
 #include "game/element_rules/level_event_process.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/turn_step.h"
@@ -22,115 +22,116 @@ using GameEnum::TargetType;
 class EleMole : public EleCrate {
     COMPONENT(EleMole, EleCrate)
   public:
-    Ref<ClipPlayer> anim;
+    Ref<ClipPlayer> clip;
 
     bool isUp() const { return !inHole_ && !outShow_; }
-    void UpdateState();  // after a move
-    void levelEndAnim(bool targetMet);
+    void takeTurn();  // after a move
+    void showAtLevelEnd(bool targetMet);
 
     void onStart() override;
-    void OnHit(const BlockHit& hit) override;
+    void onHit(const BlockHit& hit) override;
 
   protected:
     HitRule hitRule() const override {
         return {.handsOn = false, .effectCountsOnce = false, .pauseAfter = HitRule::none};
     }
-    void Init(const ItemConfBase* dynamic) override;
+    void init(const ItemRecord* dynamic) override;
 
   private:
     bool alternates() const { return config_.inProbability == 100 && config_.outProbability == 100; }
-    void In(bool hit);
-    void Out();
+    void goIntoHole(bool hit);
+    void comeOut();
     Sequence giveDiamond();
     Sequence show(float wait);
 
-    EleMoleDynamicInfo config_;
+    MoleRecord config_;
     bool inHole_ = false, autoInHole_ = false;  // the second one is the turn of those that alternate
-    int movedIn_ = -1;                          // KwMapData::visiableMoveCount
+    int movedIn_ = -1;                          // BoardState::validMoveCount
     bool targetEnough_ = false, outShow_ = false;
 };
 
-DESCRIBE(EleMole) { c.field("anim", &EleMole::anim); }
+DESCRIBE(EleMole) { c.field("clip", &EleMole::clip); }
 
 namespace {
 
-EventSystem& bus() { return EventSystem::Instance(); }
+EventSystem& bus() { return EventSystem::instance(); }
 
-std::vector<EleMole*> moles() { return EleManager::Instance().all<EleMole>(GameEnum::itemType::MOLE); }
+std::vector<EleMole*> moles() { return Elements::instance().all<EleMole>(GameEnum::ItemType::MOLE); }
 
-const MissileKind missiles({GameEnum::itemType::MOLE}, [](const EleBase& element) {
+const MissileKind missiles({GameEnum::ItemType::MOLE}, [](const EleBase& element) {
     return int(static_cast<const EleMole&>(element).isUp());
 });
 
 const TurnStep turn(
     TurnStep::Place::moles, [] { return !moles().empty(); },
     [](Component&) -> Sequence {
-        for (EleMole* mole : moles()) mole->UpdateState();
+        for (EleMole* mole : moles()) mole->takeTurn();
         co_return;
     });
 
 const ElementEvents events = {
     {"EVENT_MOLEDIAMOND_ENOUGH",
      [](LevelEventProcess&, const Payload&) {
-         for (EleMole* mole : moles()) mole->levelEndAnim(true);
+         for (EleMole* mole : moles()) mole->showAtLevelEnd(true);
      }},
     {"EVENT_GAMEMANAGER_GAMEMODE_LEVELCLEARD_START",
      [](LevelEventProcess&, const Payload&) {
-         for (EleMole* mole : moles()) mole->levelEndAnim(false);
+         for (EleMole* mole : moles()) mole->showAtLevelEnd(false);
      }},
 };
 
 }  // namespace
 
-void EleMole::Init(const ItemConfBase* dynamic) {
-    if (const auto* own = dynamic_cast<const EleMoleDynamicInfo*>(dynamic)) config_ = *own;
-    inHole_ = autoInHole_ = config_.inital == 0;
-    anim->play(inHole_ ? "hide" : "hide_out_raise");
+void EleMole::init(const ItemRecord* dynamic) {
+    if (const auto* own = dynamic_cast<const MoleRecord*>(dynamic)) config_ = *own;
+    inHole_ = autoInHole_ = config_.startsOut == 0;
+    clip->play(inHole_ ? "hide" : "hide_out_raise");
 }
 
 // A level that goes on may have all its diamonds already.
 void EleMole::onStart() {
-    const auto* target = findValue(KwMapData::Instance().targetInfoDict, TargetType::MoleDiamond);
-    if (target && target->IsComplete()) levelEndAnim(true);
+    const auto* target = findValue(BoardState::instance().targetInfoDict, TargetType::MoleDiamond);
+    if (target && target->isComplete()) showAtLevelEnd(true);
 }
 
-void EleMole::UpdateState() {
-    const int move = KwMapData::Instance().visiableMoveCount;
+void EleMole::takeTurn() {
+    const int move = BoardState::instance().validMoveCount;
     if (targetEnough_ || std::exchange(movedIn_, move) == move) return;
     if (alternates()) {
-        if (inHole_ == autoInHole_) inHole_ ? Out() : In(false);
+        if (inHole_ == autoInHole_) inHole_ ? comeOut() : goIntoHole(false);
         autoInHole_ = !autoInHole_;
         return;
     }
     const int drawn = Random::shared().range(1, 100);
-    if (drawn <= (inHole_ ? config_.outProbability : config_.inProbability)) inHole_ ? Out() : In(false);
+    if (drawn <= (inHole_ ? config_.outProbability : config_.inProbability))
+        inHole_ ? comeOut() : goIntoHole(false);
 }
 
-void EleMole::In(bool hit) {
+void EleMole::goIntoHole(bool hit) {
     inHole_ = true;
-    anim->play(hit ? "raise_hit" : "raise_in_hide");
+    clip->play(hit ? "raise_hit" : "raise_in_hide");
     playSound("MoleIn", SoundWay::solo);
 }
 
-void EleMole::Out() {
+void EleMole::comeOut() {
     inHole_ = false;
-    anim->play("hide_out_raise");
+    clip->play("hide_out_raise");
     playSound("MoleOut", SoundWay::solo);
 }
 
-void EleMole::OnHit(const BlockHit& hit) {
-    if (Child) return EleCrate::OnHit(hit);  // what lies on it takes its hits
+void EleMole::onHit(const BlockHit& hit) {
+    if (child) return EleCrate::onHit(hit);  // what lies on it takes its hits
     using enum GameEnum::GameModes;
-    const auto mode = KwMapData::Instance().gameMode();
-    if (targetEnough_ || !TakesHit(hit) || mode == LevelCleared || mode == ShowTime) return;
-    CreateHitEff(1);
+    const auto mode = BoardState::instance().gameMode();
+    if (targetEnough_ || !takesHit(hit) || mode == LevelCleared || mode == ShowTime) return;
+    showShards(1);
     if (inHole_) {
-        anim->play("hide_hit");
+        clip->play("hide_hit");
         return;
     }
     // It doesn't come up again in the same move.
-    if (!alternates()) movedIn_ = KwMapData::Instance().visiableMoveCount;
-    In(true);
+    if (!alternates()) movedIn_ = BoardState::instance().validMoveCount;
+    goIntoHole(true);
     start(giveDiamond());
 }
 
@@ -138,11 +139,11 @@ Sequence EleMole::giveDiamond() {
     constexpr float untilItLeaves = 0.1f;
     const SettleHold still;
     co_await seconds(untilItLeaves);
-    bus().PushEvent("UPDATE_TARGET_NUMBER", &object(), TargetType::MoleDiamond);
+    bus().send("UPDATE_TARGET_NUMBER", &object(), TargetType::MoleDiamond);
     co_await nextFrame();
 }
 
-void EleMole::levelEndAnim(bool targetMet) {
+void EleMole::showAtLevelEnd(bool targetMet) {
     constexpr float untilTheLastHasFlown = 1.3f, atTheEnd = 0.5f;
     targetEnough_ = targetEnough_ || targetMet;
     if (!std::exchange(outShow_, true)) start(show(targetMet ? untilTheLastHasFlown : atTheEnd));
@@ -150,9 +151,9 @@ void EleMole::levelEndAnim(bool targetMet) {
 
 Sequence EleMole::show(float wait) {
     co_await seconds(wait);
-    if (!inHole_) anim->play("raise_in_hide");
+    if (!inHole_) clip->play("raise_in_hide");
     co_await seconds(1);
-    anim->play("hide_out_show");
+    clip->play("hide_out_show");
 }
 
 }  // namespace game

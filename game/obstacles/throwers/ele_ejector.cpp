@@ -1,16 +1,16 @@
 #include "game/obstacles/throwers/ele_ejector.h"
 
-#include "engine/core/game_enum_func.h"
+#include "engine/core/enum_facts.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
 #include "engine/level/in_the_air.h"
 #include "game/config/item_records.h"
-#include "game/element_rules/ele_manager.h"
+#include "game/element_rules/elements.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/opening_colors.h"
 #include "game/element_rules/remaining_work.h"
-#include "game/obstacles/ground/ice_handle.h"
+#include "game/obstacles/ground/board_ice.h"
 #include "game/obstacles/large/ele_large.h"
 #include "game/obstacles/throwers/thrown_kinds.h"
 #include "platform/base/log.h"
@@ -18,7 +18,7 @@
 namespace game {
 
 using namespace engine;
-using enum GameEnum::itemType;
+using enum GameEnum::ItemType;
 
 struct EjectorKind {
     // How many more the target asks for, and one from each of the places.
@@ -27,7 +27,7 @@ struct EjectorKind {
         SequenceHandle (*from)(std::vector<Vec2> places, int value);
     };
 
-    GameEnum::itemType type;
+    GameEnum::ItemType type;
     Throws throws;
     HitRule rule;
     float fullFor = 0.1f;            // seconds until it throws
@@ -64,16 +64,16 @@ const EjectorKind kinds[] = {
      .fullFor = 0.8f,
      .waits = true,
      .saved = false},
-    {.type = SHARK, .throws = of<thrownLilipads>, .rule = ofTrophies, .saved = false},
+    {.type = SHARK, .throws = of<thrownLilyPads>, .rule = ofTrophies, .saved = false},
     {.type = PUMPKINJAR, .throws = of<thrownPumpkins>, .rule = {}, .onlyFor = GameEnum::TargetType::Pumpkin},
     {.type = GrassEjector,
-     .throws = {IceHandle::MissingIce, IceHandle::EjectIce},
+     .throws = {BoardIce::missingIce, BoardIce::throwIce},
      .rule = {},
      .fullFor = 0,
      .fills = true},
 };
 
-const EjectorKind& kindOf(GameEnum::itemType type) {
+const EjectorKind& kindOf(GameEnum::ItemType type) {
     return *std::ranges::find(kinds, type, &EjectorKind::type);
 }
 
@@ -81,26 +81,26 @@ const EleEjector& ejector(const EleBase& element) { return static_cast<const Ele
 
 const MissileKind missiles({PUFFER, SHARK, PUMPKINJAR, GrassEjector}, livesOf);
 const MissileKind atTrophies({HITJEWELCREATER}, livesOf, MissileTier::obstacles,
-                             [](const EleBase& trophy) { return ejector(trophy).GetJewelColor(); });
+                             [](const EleBase& trophy) { return ejector(trophy).thrownColor(); });
 
 // All of a kind together throw what is missing.
-template <GameEnum::itemType type>
+template <GameEnum::ItemType type>
 int throwsLeft(const Level&) {
-    return EleManager::Instance().all<EleEjector>(type).empty() ? 0 : kindOf(type).throws.missing(true) / 3;
+    return Elements::instance().all<EleEjector>(type).empty() ? 0 : kindOf(type).throws.missing(true) / 3;
 }
 const RemainingWork ofPufferfish(PUFFER, throwsLeft<PUFFER>), ofSharks(SHARK, throwsLeft<SHARK>);
 
 const OpeningColors colors(HITJEWELCREATER, [](const EleBase& trophy) {
-    return OpeningColors::Colors{ejector(trophy).GetJewelColor()};
+    return OpeningColors::Colors{ejector(trophy).thrownColor()};
 });
 
 }  // namespace
 
 DESCRIBE(EleEjector) {
     using C = EleEjector;
-    c.field("ejectNum", &C::ejectNum).field("ClosedSprite", &C::ClosedSprite_);
-    c.field("ThrowSound", &C::ThrowSound_).field("CloseSound", &C::CloseSound_);
-    c.field("TouchSounds", &C::TouchSounds_);
+    c.field("ejectNum", &C::ejectNum).field("closedSprite", &C::closedSprite_);
+    c.field("throwSound", &C::throwSound_).field("closeSound", &C::closeSound_);
+    c.field("touchSounds", &C::touchSounds_);
 }
 
 const EjectorKind& EleEjector::kind() const { return kindOf(itemType); }
@@ -109,55 +109,55 @@ HitRule EleEjector::hitRule() const { return kind().rule; }
 
 bool EleEjector::idle() const {
     const GameEnum::TargetType target = kind().onlyFor;
-    return target != GameEnum::TargetType::None && !KwMapData::Instance().CheckTarget(target);
+    return target != GameEnum::TargetType::None && !BoardState::instance().isLevelTarget(target);
 }
 
-int EleEjector::hitsLeft() const { return closed_ || throwing_ || idle() ? 0 : HitLives; }
+int EleEjector::hitsLeft() const { return closed_ || throwing_ || idle() ? 0 : livesLeft; }
 
-GameEnum::jewelColor EleEjector::GetJewelColor() const {
-    return itemType == HITJEWELCREATER ? GameEnum::jewelColor(value_) : GameEnum::jewelColor::NONE;
+GameEnum::JewelColor EleEjector::thrownColor() const {
+    return itemType == HITJEWELCREATER ? GameEnum::JewelColor(value_) : GameEnum::JewelColor::NONE;
 }
 
-void EleEjector::SetItemConfig(const N_ItemConfig& config) {
-    full_ = std::max(1, config.lev);
-    value_ = config.externdValue;
-    SetLives(full_);
+void EleEjector::setItemConfig(const ItemConfig& config) {
+    full_ = std::max(1, config.level);
+    value_ = config.exValue;
+    setLives(full_);
     if (itemType == HITJEWELCREATER) showColor();
-    Init(config.dynamicValue.get());
+    init(config.dynamicValue.get());
 }
 
-void EleEjector::Init(const ItemConfBase* dynamic) {
-    if (const auto* shark = dynamic_cast<const SharkItemConf*>(dynamic)) value_ = shark->level;
+void EleEjector::init(const ItemRecord* dynamic) {
+    if (const auto* shark = dynamic_cast<const SharkRecord*>(dynamic)) value_ = shark->level;
 }
 
 // On the cup and on the jewels that heap up in it.
 void EleEjector::showColor() {
-    const std::string_view color = GameEnumFunc::colorEnumToStr(GetJewelColor());
+    const std::string_view color = EnumFacts::colorName(thrownColor());
     for (SpriteRenderer* sprite : object().getAllInChildren<SpriteRenderer>(true))
         sprite->picture = Picture(concat(spriteRenderer_ == sprite ? "trophy_" : "jewels_", color));
 }
 
-void EleEjector::OnHit(const BlockHit& hit) {
-    const GameEnum::GameModes mode = KwMapData::Instance().gameMode();
+void EleEjector::onHit(const BlockHit& hit) {
+    const GameEnum::GameModes mode = BoardState::instance().gameMode();
     const bool over = mode == GameEnum::GameModes::LevelCleared || mode == GameEnum::GameModes::ShowTime;
-    if (over || closed_ || throwing_ || !TakesHit(hit)) return;
+    if (over || closed_ || throwing_ || !takesHit(hit)) return;
     // What is still in the air may be lost.
     if (kind().throws.missing(!kind().fills) == 0 && !idle()) return closeAllIfEnough();
-    if (hit.mortalStrikeIndex == -1 && HitLives > 1) return LoseLife();
+    if (hit.mortalStrikeIndex == -1 && livesLeft > 1) return loseLife();
     start(throwOut());
 }
 
 Sequence EleEjector::throwOut() {
     std::optional<InTheAir> soon(std::in_place);
     throwing_ = true;
-    SetLives(1);
+    setLives(1);
     playClip(object(), "Full");
-    playSound(ThrowSound_, SoundWay::solo);
+    playSound(throwSound_, SoundWay::solo);
     if (kind().fullFor > 0) co_await seconds(kind().fullFor);
 
     throwing_ = kind().waits;
-    CreateHitEff(1);
-    SetLives(full_);
+    showShards(1);
+    setLives(full_);
     playClip(object(), "Throw");
     const std::vector<Vec2> places(size_t(ejectNum), object().position().xy());
     const SequenceHandle thrown = kind().throws.from(places, value_);
@@ -169,35 +169,35 @@ Sequence EleEjector::throwOut() {
 
 void EleEjector::closeAllIfEnough() {
     if (kind().throws.missing(false) > 0 || idle()) return;
-    for (EleEjector* one : EleManager::Instance().all<EleEjector>(itemType)) {
+    for (EleEjector* one : Elements::instance().all<EleEjector>(itemType)) {
         if (one->closed_) continue;
         one->close();
         playClip(one->object(), "Close");
-        playSound(one->CloseSound_, SoundWay::solo);
+        playSound(one->closeSound_, SoundWay::solo);
     }
 }
 
 void EleEjector::close() {
     closed_ = true;
-    if (spriteRenderer_) spriteRenderer_->picture = ClosedSprite_;
+    if (spriteRenderer_) spriteRenderer_->picture = closedSprite_;
 }
 
-void EleEjector::OnTouch() {
-    EleCrate::OnTouch();
-    const size_t filling = HitLives < full_;
-    if (filling < TouchSounds_.size()) playSound(TouchSounds_[filling], SoundWay::solo);
+void EleEjector::onTouch() {
+    EleCrate::onTouch();
+    const size_t filling = livesLeft < full_;
+    if (filling < touchSounds_.size()) playSound(touchSounds_[filling], SoundWay::solo);
     if (!closed_) playClip(object(), "Touch");
 }
 
-SavedState EleEjector::GetStateData() const {
+SavedState EleEjector::stateData() const {
     if (!kind().saved) return {};
-    SavedState state = EleCrate::GetStateData();
-    if (ClosedSprite_) state.set("targetEnough", closed_);
+    SavedState state = EleCrate::stateData();
+    if (closedSprite_) state.set("targetEnough", closed_);
     return state;
 }
 
-void EleEjector::SetStateData(const SavedState& state) {
-    EleCrate::SetStateData(state);
+void EleEjector::readState(const SavedState& state) {
+    EleCrate::readState(state);
     const Value* enough = state.find("targetEnough");
     if (enough && enough->kind() == Value::Kind::boolean && enough->asBool()) close();
 }

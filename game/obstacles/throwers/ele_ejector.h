@@ -18,17 +18,17 @@ class EleEjector : public EleCrate {
     bool closed() const { return closed_; }
     int hitsLeft() const override;  // until it throws
     // What a trophy throws; NONE of others.
-    engine::GameEnum::jewelColor GetJewelColor() const;
+    engine::GameEnum::JewelColor thrownColor() const;
 
-    void OnHit(const engine::BlockHit& hit) override;
-    void OnTouch() override;
-    engine::SavedState GetStateData() const override;
-    void SetStateData(const engine::SavedState& state) override;
+    void onHit(const engine::BlockHit& hit) override;
+    void onTouch() override;
+    engine::SavedState stateData() const override;
+    void readState(const engine::SavedState& state) override;
 
   protected:
     HitRule hitRule() const override;
-    void SetItemConfig(const engine::N_ItemConfig& config) override;
-    void Init(const engine::ItemConfBase* dynamic) override;
+    void setItemConfig(const engine::ItemConfig& config) override;
+    void init(const engine::ItemRecord* dynamic) override;
 
   private:
     const EjectorKind& kind() const;
@@ -41,9 +41,9 @@ class EleEjector : public EleCrate {
     int full_ = 3;   // hits
     int value_ = 0;  // colour or level of what it throws
     bool throwing_ = false, closed_ = false;
-    Picture ClosedSprite_;
-    std::string ThrowSound_, CloseSound_;
-    std::vector<std::string> TouchSounds_;  // of an empty one, and of one that fills
+    Picture closedSprite_;
+    std::string throwSound_, closeSound_;
+    std::vector<std::string> touchSounds_;  // of an empty one, and of one that fills
 };
 
 }  // namespace game

@@ -13,8 +13,8 @@ using namespace engine;
 DESCRIBE(EleLittleSnake) {}
 
 static const AddElePlaying littleSnakes(
-    GameEnum::itemType::SNAKE, [](int) { return 307; },
-    [](Object& snake, int colorIndex) { snake.get<EleLittleSnake>()->SetColor(colorIndex); });
+    GameEnum::ItemType::SNAKE, [](int) { return 307; },
+    [](Object& snake, int colorIndex) { snake.get<EleLittleSnake>()->setColor(colorIndex); });
 
 Picture EleLittleSnake::picture(int colorIndex) {
     constexpr std::string_view names[] = {"littleSnake_green", "littleSnake_red", "littleSnake_blue"};
@@ -26,7 +26,7 @@ void EleLittleSnake::show(int colorIndex) {
     if (spriteRenderer_) spriteRenderer_->picture = picture(colorIndex);
 }
 
-void EleLittleSnake::SetColor(int colorIndex) {
+void EleLittleSnake::setColor(int colorIndex) {
     show(colorIndex);
     playClip(object(), "SnakeLittle_Drop");
 }
@@ -38,21 +38,21 @@ HitRule EleLittleSnake::hitRule() const {
             .pauseAfter = HitRule::none};
 }
 
-void EleLittleSnake::OnHit(const BlockHit& hit) {
-    if (!TakesHit(hit)) return;
-    HitLives = 0;
+void EleLittleSnake::onHit(const BlockHit& hit) {
+    if (!takesHit(hit)) return;
+    livesLeft = 0;
     leaveCells();
-    CreateHitEff(1);
+    showShards(1);
     playSound("snakeHitSound");
-    if (auto* flight = object().get<FlyTarget>()) flight->BeCollect();
+    if (auto* flight = object().get<FlyTarget>()) flight->leave();
 }
 
-SavedState EleLittleSnake::GetStateData() const {
-    SavedState state = EleCrate::GetStateData();
+SavedState EleLittleSnake::stateData() const {
+    SavedState state = EleCrate::stateData();
     state.set("_colorIndex", colorIndex_);
     return state;
 }
 
-void EleLittleSnake::SetStateData(const SavedState& state) { show(state.getInt("_colorIndex", colorIndex_)); }
+void EleLittleSnake::readState(const SavedState& state) { show(state.getInt("_colorIndex", colorIndex_)); }
 
 }  // namespace game

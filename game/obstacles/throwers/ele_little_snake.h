@@ -10,16 +10,16 @@ class EleLittleSnake : public EleCrate {
   public:
     static Picture picture(int colorIndex);  // 0 green, 1 red, 2 blue
 
-    void SetColor(int colorIndex);  // of a new one, which has just landed
+    void setColor(int colorIndex);  // of a new one, which has just landed
 
-    void OnHit(const engine::BlockHit& hit) override;
-    void AddCirrus(engine::Block*, int) override {}  // nothing grows on it
-    std::vector<engine::N_ItemConfig::FootprintCell> GetOccupiedGird(
-        const engine::N_ItemConfig& config) const override {
-        return config.GetNeedsGirds();
+    void onHit(const engine::BlockHit& hit) override;
+    void addCirrus(engine::Block*, int) override {}  // nothing grows on it
+    std::vector<engine::ItemConfig::FootprintCell> footprintOf(
+        const engine::ItemConfig& config) const override {
+        return config.footprintCells();
     }
-    engine::SavedState GetStateData() const override;
-    void SetStateData(const engine::SavedState& state) override;
+    engine::SavedState stateData() const override;
+    void readState(const engine::SavedState& state) override;
 
   protected:
     HitRule hitRule() const override;

@@ -16,7 +16,7 @@
 namespace game {
 
 using namespace engine;
-using GameEnum::itemType;
+using GameEnum::ItemType;
 
 DESCRIBE(EleSnake) { c.field("rows", &EleSnake::rows_).field("part", &EleSnake::part_); }
 
@@ -28,19 +28,19 @@ constexpr int ofTwo = 303, ofOne = 306;  // the items of what is left
 // By the item's Lev: how many there are, and the colour of the lowest.
 constexpr struct { int snakes, color; } kinds[] = {{3, blue}, {2, blue}, {1, red}, {1, blue}, {1, green}};
 
-const auto& kindOf(const N_ItemConfig& config) {
-    return kinds[std::clamp(config.lev, 0, int(std::size(kinds)) - 1)];
+const auto& kindOf(const ItemConfig& config) {
+    return kinds[std::clamp(config.level, 0, int(std::size(kinds)) - 1)];
 }
 
-const MissileKind missiles({itemType::SNAKE}, livesOf);
+const MissileKind missiles({ItemType::SNAKE}, livesOf);
 
 }  // namespace
 
 // They lie in the order blue, red, green.
 int EleSnake::colorOf(int row) const { return kindOf(*itemConfig()).color - row; }
 
-std::vector<N_ItemConfig::FootprintCell> EleSnake::GetOccupiedGird(const N_ItemConfig& config) const {
-    return config.GetNeedsGirds();
+std::vector<ItemConfig::FootprintCell> EleSnake::footprintOf(const ItemConfig& config) const {
+    return config.footprintCells();
 }
 
 HitRule EleSnake::hitRule() const {
@@ -52,9 +52,9 @@ HitRule EleSnake::hitRule() const {
             .pauseFor = HitRule::matches};
 }
 
-void EleSnake::SetItemConfig(const N_ItemConfig& config) { SetLives(2 * kindOf(config).snakes); }
+void EleSnake::setItemConfig(const ItemConfig& config) { setLives(2 * kindOf(config).snakes); }
 
-void EleSnake::showLives() { show(HitLives); }
+void EleSnake::showLives() { show(livesLeft); }
 
 void EleSnake::show(int parts) {
     constexpr std::string_view whole[] = {"snakeWhole_green", "snakeWhole_red", "snakeWhole_blue"},
@@ -68,10 +68,10 @@ void EleSnake::show(int parts) {
     }
 }
 
-void EleSnake::OnHit(const BlockHit& hit) {
-    if (!TakesHit(hit)) return;
-    --HitLives;
-    breaking_ = start(breakPart(HitLives, breaking_));
+void EleSnake::onHit(const BlockHit& hit) {
+    if (!takesHit(hit)) return;
+    --livesLeft;
+    breaking_ = start(breakPart(livesLeft, breaking_));
 }
 
 // One after another, however fast the hits come.
@@ -96,15 +96,15 @@ void EleSnake::freeRow(int row) {
     std::vector<Vec2> cells;
     for (int c = column; c < column + 2; ++c) {
         cells.push_back({float(c), float(boardRow)});
-        if (askLevel(&Level::GetMiddleBlockAtLocation, c, boardRow) == this)
-            EventSystem::Instance().PushSynchronizationEvent("EVENT_SET_MAP_BLOCK", nullptr, c, boardRow);
+        if (askLevel(&Level::middleBlockAt, c, boardRow) == this)
+            EventSystem::instance().sendNow("EVENT_SET_MAP_BLOCK", nullptr, c, boardRow);
     }
     thrownLittleSnakes.throwFrom(cells, color);
-    EventSystem::Instance().PushSynchronizationEvent("EVENT_GAMEMANAGER_ONJEWELMOVE");
+    EventSystem::instance().sendNow("EVENT_GAMEMANAGER_ONJEWELMOVE");
     if (row == 0)
         destroy(&object(), 1);
-    else if (const auto& rest = N_ItemConfigs::Instance().GetItemConfig(row == 2 ? ofTwo : ofOne))
-        setItemConfig(rest.get());
+    else if (const auto& rest = ItemConfigs::instance().find(row == 2 ? ofTwo : ofOne))
+        copyItemConfig(rest.get());
 }
 
 }  // namespace game

@@ -10,14 +10,14 @@ namespace game {
 class EleSnake : public EleCrate {
     COMPONENT(EleSnake, EleCrate)
   public:
-    void OnHit(const engine::BlockHit& hit) override;
-    void AddCirrus(engine::Block*, int) override {}  // nothing grows on it
-    std::vector<engine::N_ItemConfig::FootprintCell> GetOccupiedGird(
-        const engine::N_ItemConfig& config) const override;
+    void onHit(const engine::BlockHit& hit) override;
+    void addCirrus(engine::Block*, int) override {}  // nothing grows on it
+    std::vector<engine::ItemConfig::FootprintCell> footprintOf(
+        const engine::ItemConfig& config) const override;
 
   protected:
     HitRule hitRule() const override;
-    void SetItemConfig(const engine::N_ItemConfig& config) override;
+    void setItemConfig(const engine::ItemConfig& config) override;
     void showLives() override;
 
   private:

@@ -8,13 +8,13 @@
 namespace game {
 
 using namespace engine;
-using enum GameEnum::itemType;
+using enum GameEnum::ItemType;
 
 namespace {
 
 std::vector<Vec2> cellsOf(const Block& block) {
     std::vector<Vec2> cells;
-    for (const auto& part : block.itemConfig()->GetNeedsGirds())
+    for (const auto& part : block.itemConfig()->footprintCells())
         cells.push_back({float(block.column + part.column), float(block.row + part.row)});
     return cells;
 }
@@ -34,15 +34,15 @@ DESCRIBE(EleNest) {}
 class EleCookieBox : public EleLarge {
     COMPONENT(EleCookieBox, EleLarge)
   public:
-    void OnHit(const BlockHit& hit) override {
-        if (HitLives == withRibbon && hit.neighborHit) playClip(object(), "Touch");
-        EleLarge::OnHit(hit);
+    void onHit(const BlockHit& hit) override {
+        if (livesLeft == withRibbon && hit.neighborHit) playClip(object(), "Touch");
+        EleLarge::onHit(hit);
     }
 
   protected:
     HitRule hitRule() const override {
         HitRule rule = EleLarge::hitRule();
-        if (HitLives == withRibbon) rule.beside = HitRule::Beside::never;
+        if (livesLeft == withRibbon) rule.beside = HitRule::Beside::never;
         return rule;
     }
     void leave() override { thrownCookies.throwFrom(cellsOf(*this)); }

@@ -1,41 +1,41 @@
 #include "game/obstacles/walkers/ele_dog.h"
 
-#include "engine/core/game_enum_func.h"
+#include "engine/core/enum_facts.h"
 #include "engine/core/item_type.h"
+#include "engine/core/jewel_pictures.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
-#include "engine/core/triple_asset_manager.h"
-#include "engine/level/game_manager.h"
-#include "game/element_rules/ele_manager.h"
+#include "engine/level/level_controller.h"
+#include "game/element_rules/elements.h"
 #include "game/element_rules/level_event_process.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
 #include "game/element_rules/turn_step.h"
-#include "game/hud/fly_go_manager.h"
+#include "game/hud/collect_flights.h"
 
 namespace game {
 
 using namespace engine;
-using GameEnum::itemType;
+using GameEnum::ItemType;
 
 DESCRIBE(EleDog) { c.field("dogFoodEffect", &EleDog::dogFoodEffect_); }
 
 namespace {
 
-const RemainingWork work({itemType::DOG}, [](const EleBase& one) { return EleWalker::stepsLeft(one) / 2; });
+const RemainingWork work({ItemType::DOG}, [](const EleBase& one) { return EleWalker::stepsLeft(one) / 2; });
 
 const TurnStep turn(
-    TurnStep::Place::dogs, [] { return EleWalker::anyCanStep(itemType::DOG); },
-    [](Component&) { return EleWalker::walkAll(itemType::DOG); });
+    TurnStep::Place::dogs, [] { return EleWalker::anyCanStep(ItemType::DOG); },
+    [](Component&) { return EleWalker::walkAll(ItemType::DOG); });
 
 void sendFood(Vec3 from, const std::string& color) {
-    FlyGoManager* flights = FlyGoManager::current.get();
-    for (EleDog* dog : EleManager::Instance().all<EleDog>(itemType::DOG))
-        if (flights && !KwMapData::Instance().IsGhostWallCover(dog->column, dog->row)) {
-            const Picture food = TripleAssetManager::GetJewelSprite(GameEnumFunc::colorStrToEnum(color),
-                                                                    GameEnum::powerUpType::POW);
-            flights->FollowGo(food, from, *dog, [eater = Ref<EleDog>(dog)] {
+    CollectFlights* flights = CollectFlights::current.get();
+    for (EleDog* dog : Elements::instance().all<EleDog>(ItemType::DOG))
+        if (flights && !BoardState::instance().isUnderWall(dog->column, dog->row)) {
+            const Picture food =
+                JewelPictures::jewelPicture(EnumFacts::colorByName(color), GameEnum::PowerUpType::POW);
+            flights->flyAfter(food, from, *dog, [eater = Ref<EleDog>(dog)] {
                 if (eater) eater->feed();
             });
         }
@@ -50,33 +50,33 @@ const ElementEvents events = {
 
 void EleDog::feed() {
     playSound("SquirrelEatSound");
-    EventSystem::Instance().PushEvent("EVENT_TRIGGER_PHONE_VIBRATE", 2);
-    if (_animator) _animator->setTrigger("hit");
+    EventSystem::instance().send("EVENT_TRIGGER_PHONE_VIBRATE", 2);
+    if (animator_) animator_->setTrigger("hit");
     if (dogFoodEffect_) dogFoodEffect_->setActive(true);
     earnStep();
 }
 
-void EleDog::GetEleTargetNumAndType(int& targetNum, GameEnum::TargetType& targetType) const {
-    targetNum = GetTheNumberOfStepsLeft();
+void EleDog::targetAndCount(int& targetNum, GameEnum::TargetType& targetType) const {
+    targetNum = cellsToGo();
     targetType = GameEnum::TargetType::DogEnd;
 }
 
-Sequence EleDog::enter(KwVector2Int cell) {
-    const Ref<EleCoverBase> cover = KwMapData::Instance().GetEleCoverBaseAtLocation(cell.x, cell.y);
-    GameManager& controller = *GameManager::current;
-    Kw_Jewel* piece = level().GetJewel(cell.x, cell.y, true);
-    if (piece && !piece->IsDestroyed)
-        co_await controller.start(controller.SwipBlockAndJewel(this, piece, stepTime(), jumpMoveEase));
+Sequence EleDog::enter(Cell cell) {
+    const Ref<EleCoverBase> cover = BoardState::instance().coverAt(cell.x, cell.y);
+    LevelController& controller = *LevelController::current;
+    Jewel* piece = level().jewelAt(cell.x, cell.y, true);
+    if (piece && !piece->isDestroyed)
+        co_await controller.start(controller.swapBlockAndJewel(this, piece, stepTime(), jumpMoveEase));
     else
         co_await start(moveInto(cell));
-    if (cover) cover->OnHit(true);
+    if (cover) cover->onHit(true);
 }
 
 // It looks towards its hoard.
 void EleDog::rest() {
     if (line().empty()) return;
-    const KwVector2Int end = Utils::Int2Coordinate(line().back());
-    UpdateDir(end.x < column ? jumpDir::LEFT : jumpDir::RIGHT);
+    const Cell end = Utils::cellOfKey(line().back());
+    face(end.x < column ? JumpDirection::left : JumpDirection::right);
 }
 
 }  // namespace game

@@ -12,13 +12,13 @@ class EleDog : public EleWalker {
     COMPONENT(EleDog, EleWalker)
   public:
     void feed();  // earns it a step
-    void GetEleTargetNumAndType(int& targetNum, engine::GameEnum::TargetType& targetType) const override;
+    void targetAndCount(int& targetNum, engine::GameEnum::TargetType& targetType) const override;
 
   protected:
-    int ownLine() const override { return engine::GameDefine::DOG_INDEX; }
-    engine::GameEnum::itemType goal() const override { return engine::GameEnum::itemType::DOGEND; }
+    int ownLine() const override { return engine::GameDefine::dogJumpLine; }
+    engine::GameEnum::ItemType goal() const override { return engine::GameEnum::ItemType::DOGEND; }
     std::string_view stepSound() const override { return "SquirrelStepSound"; }
-    Sequence enter(engine::KwVector2Int cell) override;
+    Sequence enter(engine::Cell cell) override;
     void rest() override;
 
   private:

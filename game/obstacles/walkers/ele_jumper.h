@@ -12,20 +12,19 @@ namespace game {
 class EleJumper : public EleWalker {
     COMPONENT(EleJumper, EleWalker)
   public:
-    void OnItemGetBlock(const engine::N_ItemConfig& config, engine::GameEnum::itemType type,
-                        int dynamicValue) override;
-    void OnHit(const engine::BlockHit& hit) override;
+    void onMade(const engine::ItemConfig& config, engine::GameEnum::ItemType type, int dynamicValue) override;
+    void onHit(const engine::BlockHit& hit) override;
     void bump() override;
-    void GetEleTargetNumAndType(int& targetNum, engine::GameEnum::TargetType& targetType) const override;
+    void targetAndCount(int& targetNum, engine::GameEnum::TargetType& targetType) const override;
     void onStart() override;
 
   protected:
     int ownLine() const override { return ownLine_; }
     std::string_view stepSound() const override { return "snailStepSound"; }
-    engine::GameEnum::itemType goal() const override { return engine::GameEnum::itemType::JUMPEREND; }
-    bool isBlocked(engine::KwVector2Int cell) const override;
-    void strike(engine::KwVector2Int cell) override;
-    Sequence enter(engine::KwVector2Int cell) override;
+    engine::GameEnum::ItemType goal() const override { return engine::GameEnum::ItemType::JUMPEREND; }
+    bool isBlocked(engine::Cell cell) const override;
+    void strike(engine::Cell cell) override;
+    Sequence enter(engine::Cell cell) override;
     void rest() override;
 
   private:
@@ -34,8 +33,8 @@ class EleJumper : public EleWalker {
     int ownLine_ = -1;
     int bumpedInMove_ = -1;
     Ref<ClipPlayer> effAnimation_;  // shows that it has steps to go
-    Ref<SpriteRenderer> jumperPicSide_, jumperPicBack_, jumperPicFront_;
-    std::vector<Picture> jumperPics_;  // by the number of its line, and again from the first
+    Ref<SpriteRenderer> jumperPictureSide_, jumperPictureBack_, jumperPictureFront_;
+    std::vector<Picture> jumperPictures_;  // by the number of its line, and again from the first
 };
 
 }  // namespace game

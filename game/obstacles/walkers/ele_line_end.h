@@ -14,14 +14,13 @@ class EleWalker;
 class EleLineEnd : public engine::Block {
     COMPONENT(EleLineEnd, Block)
   public:
-    void OnItemGetBlock(const engine::N_ItemConfig& config, engine::GameEnum::itemType type,
-                        int dynamicValue) override;
-    void OnHit(const engine::BlockHit&) override {}
-    void AddCirrus(engine::Block*, int) override {}
-    void SetLocation(int _column, int _row) override { column = _column, row = _row; }
-    bool CanBeReset() const override { return false; }
+    void onMade(const engine::ItemConfig& config, engine::GameEnum::ItemType type, int dynamicValue) override;
+    void onHit(const engine::BlockHit&) override {}
+    void addCirrus(engine::Block*, int) override {}
+    void setLocation(int column, int row) override { this->column = column, this->row = row; }
+    bool canBeShuffled() const override { return false; }
 
-    void Complete(EleWalker& walker);
+    void complete(EleWalker& walker);
 
     // Of those that come in several forms: that of a line, and again from the first.
     static const Picture* ofLine(const std::vector<Picture>& pictures, int number);
@@ -29,7 +28,7 @@ class EleLineEnd : public engine::Block {
   private:
     Sequence welcome(Ref<EleWalker> walker);
 
-    std::string ObstacleName_;  // of its target
+    std::string obstacleName_;  // of its target
     std::string sound_;
     float completeTime_ = 0.5f;  // from the arrival until it counts
     Ref<Object> collectGo_;      // flies to the top bar; none: a picture of the target

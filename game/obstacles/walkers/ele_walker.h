@@ -22,17 +22,17 @@ class EleWalker : public engine::MoveEle {
     COMPONENT(EleWalker, MoveEle)
   public:
     // Sets off, if it can go at all and doesn't already.
-    bool MoveNext();
+    bool walkOn();
     bool canStep() const;
     virtual void bump() {}  // another one has run into it
 
-    void SetLocation(int _column, int _row) override;
-    void SetStateData(const engine::SavedState& state) override;
-    bool CanBeReset() const override { return false; }
+    void setLocation(int column, int row) override;
+    void readState(const engine::SavedState& state) override;
+    bool canBeShuffled() const override { return false; }
 
     // What the turn of a kind does (TurnStep).
-    static bool anyCanStep(engine::GameEnum::itemType kind);
-    static Sequence walkAll(engine::GameEnum::itemType kind);
+    static bool anyCanStep(engine::GameEnum::ItemType kind);
+    static Sequence walkAll(engine::GameEnum::ItemType kind);
     // How much work it is to bring it home.
     static int stepsLeft(const engine::EleBase& walker);
 
@@ -42,25 +42,25 @@ class EleWalker : public engine::MoveEle {
 
     virtual int ownLine() const { return -1; }  // its number; -1: the one that it stands on
     virtual std::string_view stepSound() const = 0;
-    virtual engine::GameEnum::itemType goal() const = 0;
+    virtual engine::GameEnum::ItemType goal() const = 0;
     // Something that it can't go through, or over.
-    virtual bool isBlocked(engine::KwVector2Int cell) const;
-    virtual void strike(engine::KwVector2Int cell);
-    virtual Sequence enter(engine::KwVector2Int cell) = 0;  // which nothing blocks
-    virtual void rest() {}                                  // it has gone as far as it could
+    virtual bool isBlocked(engine::Cell cell) const;
+    virtual void strike(engine::Cell cell);
+    virtual Sequence enter(engine::Cell cell) = 0;  // which nothing blocks
+    virtual void rest() {}                          // it has gone as far as it could
 
     // Leaves a new piece behind, or a power-up.
-    Sequence moveInto(engine::KwVector2Int cell, bool leavesPowerUp = false);
+    Sequence moveInto(engine::Cell cell, bool leavesPowerUp = false);
     float stepTime() const { return jumpTime * pace(); }
 
     // The board as it is being played.
     static engine::Level& level();
-    static Vec2 placeOf(engine::KwVector2Int cell) { return {float(cell.x), float(cell.y)}; }
+    static Vec2 placeOf(engine::Cell cell) { return {float(cell.x), float(cell.y)}; }
 
   private:
-    engine::KwVector2Int nextCell() const;
+    engine::Cell nextCell() const;
     Sequence walk();
-    Sequence step(engine::KwVector2Int to);
+    Sequence step(engine::Cell to);
     Sequence arrive(Ref<EleLineEnd> end);
 };
 

@@ -8,8 +8,8 @@ using GameEnum::TargetType;
 
 class DogFood : public PlacedObstacles {
   protected:
-    static LevelTargetInfo& target(TargetType type) { return KwMapData::Instance().targetInfoDict[type]; }
-    Block* block(int c, int r) { return controller().level->GetMiddleBlockAtLocation(c, r); }
+    static LevelTargetInfo& target(TargetType type) { return BoardState::instance().targetInfoDict[type]; }
+    Block* block(int c, int r) { return controller().level->middleBlockAt(c, r); }
 };
 
 TEST_F(DogFood, IsGivenByEachHitThatCounts) {
@@ -26,9 +26,9 @@ TEST_F(DogFood, IsGivenByEachHitThatCounts) {
         restart();
         open(test.level);
         settle();
-        const int wanted = target(test.target).GetLastNum();
+        const int wanted = target(test.target).remaining();
         livesAfter(*block(test.column, test.row), test.hits);
-        EXPECT_EQ(wanted - target(test.target).GetLastNum(), test.given) << test.level;
+        EXPECT_EQ(wanted - target(test.target).remaining(), test.given) << test.level;
     }
 }
 
@@ -43,10 +43,9 @@ TEST_F(DogFood, BreaksWithWhatLiesOnItWhenThereIsEnough) {
     EXPECT_TRUE(far) << "a ripple";
     runSeconds(0.5);
     EXPECT_FALSE(far);
-    EXPECT_FALSE(controller().level->GetTopBlockAtLocation(7, 4)) << "the chain on one of them";
+    EXPECT_FALSE(controller().level->topBlockAt(7, 4)) << "the chain on one of them";
     settle();
-    for (const KwVector2Int cell : {KwVector2Int{7, 5}, {6, 4}, {7, 4}, {1, 2}})
-        EXPECT_TRUE(at(cell.x, cell.y)) << text();
+    for (const Cell cell : {Cell{7, 5}, {6, 4}, {7, 4}, {1, 2}}) EXPECT_TRUE(at(cell.x, cell.y)) << text();
 
     // Nobody wants what is in the troughs.
     livesAfter(*block(1, 4), "m");
