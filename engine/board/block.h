@@ -2,7 +2,7 @@
 // and creature of a board from it.
 #pragma once
 
-#include "engine/board/ele_base.h"
+#include "engine/board/element.h"
 #include "platform/scene/life_ref.h"
 
 namespace engine {
@@ -20,8 +20,8 @@ struct BlockHit {
     int effHitIndex = -1;          // number of the area effect, so that one effect hits a block once
 };
 
-class Block : public EleBase {
-    COMPONENT(Block, EleBase)
+class Block : public Element {
+    COMPONENT(Block, Element)
   public:
     int livesLeft = 1;
     GameEnum::ItemType itemType{};

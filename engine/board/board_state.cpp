@@ -112,19 +112,17 @@ bool BoardState::hasTeleporterEntrance(int c, int r) const {
 
 bool BoardState::isUnderWall(int c, int r) const { return underWall.get(c, r); }
 
-EleCoverBase* BoardState::coverAt(int c, int r) const {
-    return onBoard(c, r) ? coverMap.get(c, r).get() : nullptr;
-}
-void BoardState::setCover(int c, int r, EleCoverBase* ele) {
+Cover* BoardState::coverAt(int c, int r) const { return onBoard(c, r) ? coverMap.get(c, r).get() : nullptr; }
+void BoardState::setCover(int c, int r, Cover* ele) {
     if (onBoard(c, r)) coverMap.set(c, r, ele);
 }
-UnderGroundEle* BoardState::underGroundAt(int c, int r) const {
+GroundElement* BoardState::underGroundAt(int c, int r) const {
     return onBoard(c, r) ? underGroundMap.get(c, r).get() : nullptr;
 }
-void BoardState::setUnderGround(int c, int r, UnderGroundEle* ele) {
+void BoardState::setUnderGround(int c, int r, GroundElement* ele) {
     if (onBoard(c, r)) underGroundMap.set(c, r, ele);
 }
-EleBase* BoardState::curtainAt(int c, int r) const {
+Element* BoardState::curtainAt(int c, int r) const {
     return onBoard(c, r) ? curtains.get(c, r).get() : nullptr;
 }
 

@@ -6,10 +6,10 @@
 #include <array>
 #include <span>
 
-#include "engine/board/ele_cover_base.h"
+#include "engine/board/cover.h"
+#include "engine/board/ground_element.h"
 #include "engine/board/level_target_info.h"
 #include "engine/board/rope.h"
-#include "engine/board/under_ground_ele.h"
 #include "engine/core/ordered_map.h"
 #include "engine/core/singleton.h"
 #include "engine/rules/cell_chain.h"
@@ -37,10 +37,11 @@ class BoardState : public Singleton<BoardState> {
     // --- registries by cell ---
     Grid<bool> underWall;  // below a wall or a curtain
     Grid<bool> underBoss;  // below a boss
-    Grid<Ref<EleBase>> curtains;
-    Grid<Ref<UnderGroundEle>> underGroundMap;
-    Grid<Ref<EleCoverBase>> coverMap;
-    std::vector<Ref<LaidEle>> laidElements;  // all that lies under and over the cells; perhaps gone already
+    Grid<Ref<Element>> curtains;
+    Grid<Ref<GroundElement>> underGroundMap;
+    Grid<Ref<Cover>> coverMap;
+    std::vector<Ref<LaidElement>>
+        laidElements;  // all that lies under and over the cells; perhaps gone already
     OrderedMap<int, GravityInfo*> gravityDict;      // by cell key, in the order in which they were made
     OrderedMap<int, Ref<Rope>> ropeDict;            // by rope key
     std::vector<GravityInfo*> dropGravityInfoList;  // where new pieces enter
@@ -117,11 +118,11 @@ class BoardState : public Singleton<BoardState> {
     bool isUnderWall(int c, int r) const;
     // What is below something large neither matches nor is hit.
     bool isHidden(int c, int r) const { return underWall.get(c, r) || underBoss.get(c, r); }
-    EleCoverBase* coverAt(int c, int r) const;
-    void setCover(int c, int r, EleCoverBase* ele);
-    UnderGroundEle* underGroundAt(int c, int r) const;
-    void setUnderGround(int c, int r, UnderGroundEle* ele);
-    EleBase* curtainAt(int c, int r) const;
+    Cover* coverAt(int c, int r) const;
+    void setCover(int c, int r, Cover* ele);
+    GroundElement* underGroundAt(int c, int r) const;
+    void setUnderGround(int c, int r, GroundElement* ele);
+    Element* curtainAt(int c, int r) const;
 
     Rope* ropeAt(int column, int row, bool horizontal) const;
     Rope* ropeInViewAt(int column, int row, bool horizontal) const;

@@ -3,12 +3,12 @@
 // covers.
 #pragma once
 
-#include "engine/board/laid_ele.h"
+#include "engine/board/laid_element.h"
 
 namespace engine {
 
-class CurtainBase : public LaidEle {
-    COMPONENT(CurtainBase, LaidEle)
+class CurtainBase : public LaidElement {
+    COMPONENT(CurtainBase, LaidElement)
   public:
     virtual void onHit() {}
 

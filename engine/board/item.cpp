@@ -96,7 +96,7 @@ void Item::display(int column, int row, const std::shared_ptr<DropPathInfo>& pat
 
 void Item::displayGround(int column, int row) const {
     Object* object = itemConfig->prefab.empty() ? nullptr : clone(Template(itemConfig->prefab));
-    if (auto* element = object ? object->get<UnderGroundEle>() : nullptr)
+    if (auto* element = object ? object->get<GroundElement>() : nullptr)
         element->init(column, row, itemConfig);
 }
 

@@ -46,7 +46,7 @@ void LevelController::setGhostWall(const Payload& p) {
 
 void LevelController::setReCurtain(const Payload& p) {
     setGhostWall(p);
-    EleBase* curtain = p[4].as<EleBase>();
+    Element* curtain = p[4].as<Element>();
     forFootprint(p, [&](int column, int row) { BoardState::instance().curtains.set(column, row, curtain); });
     if (curtain && !p[3].asBool()) resolveBestMatch();
 }

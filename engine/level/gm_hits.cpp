@@ -30,7 +30,7 @@ void LevelController::hitNeighbors(Jewel* jewel, int column, int row, int powerU
         if (skippedNeighbors &&
             std::ranges::find(*skippedNeighbors, Utils::cellKey(c, r)) != skippedNeighbors->end())
             continue;
-        EleCoverBase* cover = map.coverAt(c, r);
+        Cover* cover = map.coverAt(c, r);
         if (!cover && !level->isCovered(c, r)) hitNeighborCell(from, {c, r}, powerUp);
         if (Ghost* ghost = level->ghostAt(c, r); ghost && ghost->neighbors) ghost->onHit(powerUp);
         if (cover) cover->onHit(false);

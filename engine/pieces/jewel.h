@@ -10,7 +10,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/board/ele_base.h"
+#include "engine/board/element.h"
 #include "engine/pieces/hit_args.h"
 #include "engine/rules/cell_chain.h"
 #include "platform/drawing/sprite_renderer.h"
@@ -33,8 +33,8 @@ struct PowerUpMaking {
     bool newObject = false;  // another piece takes its place, out of a burst of light
 };
 
-class Jewel : public EleBase {
-    COMPONENT(Jewel, EleBase)
+class Jewel : public Element {
+    COMPONENT(Jewel, Element)
   public:
     // --- parts of the template; any may be missing ---
     Ref<Object> jewelPicture, dyeGo, dyeStarGo, missile, pow, darts, flyTNT, bomb;

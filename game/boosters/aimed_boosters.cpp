@@ -162,7 +162,7 @@ Sequence AimedBoosters::hitTarget(int column, int row) {
         engine::CurtainBase::hitAt(column, row);
     } else if (cover()) {
         co_await seconds(0.2);
-        if (engine::EleCoverBase* hit = cover()) hit->onHit(true);
+        if (engine::Cover* hit = cover()) hit->onHit(true);
     } else if (engine::Block* block = level.blockInViewAt(column, row)) {
         const bool last = block->livesLeft == 1;
         engine::BlockHit hit;

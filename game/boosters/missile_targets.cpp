@@ -1,3 +1,5 @@
+#include "game/boosters/missile_targets.h"
+
 #include "engine/board/block.h"
 #include "engine/board/level.h"
 #include "engine/core/enum_facts.h"
@@ -6,11 +8,10 @@
 #include "engine/core/power_up_type.h"
 #include "engine/pieces/jewel.h"
 #include "engine/rules/grid.h"
-#include "game/boosters/missile_targets.h"
 #include "game/element_rules/elements.h"
 #include "game/element_rules/opening_colors.h"
-#include "game/obstacles/covers/ele_retractable_curtain.h"
-#include "game/obstacles/ele_crate.h"
+#include "game/obstacles/covers/retractable_curtain.h"
+#include "game/obstacles/crate.h"
 #include "game/obstacles/ground/lawns.h"
 #include "platform/base/random.h"
 
@@ -28,9 +29,9 @@ std::array<const MissileKind*, kindCount>& kinds() {
     return byType;
 }
 
-const Jewel& piece(const EleBase& element) { return static_cast<const Jewel&>(element); }
-int hitPointsOf(const EleBase& element) { return piece(element).hitPoints(); }
-int one(const EleBase&) { return 1; }
+const Jewel& piece(const Element& element) { return static_cast<const Jewel&>(element); }
+int hitPointsOf(const Element& element) { return piece(element).hitPoints(); }
+int one(const Element&) { return 1; }
 
 // Special pieces. One piece can be several of them.
 struct PieceKind {
@@ -40,12 +41,12 @@ struct PieceKind {
 };
 constexpr PieceKind pieceKinds[] = {
     {[](const Jewel& p) { return p.isLilyPad || p.isMysteryBox || p.isSewageTank; }, hitPointsOf},
-    {[](const Jewel& p) { return p.iceLevel() > 0; }, [](const EleBase& e) { return piece(e).iceLevel(); },
+    {[](const Jewel& p) { return p.iceLevel() > 0; }, [](const Element& e) { return piece(e).iceLevel(); },
      true},
     {[](const Jewel& p) { return p.isColorBubble; }, one},
     {[](const Jewel& p) {  // food for a squirrel
          return p.powerUpType() == GameEnum::PowerUpType::POW &&
-                !Elements::instance().all<EleBase>(ItemType::DOG).empty();
+                !Elements::instance().all<Element>(ItemType::DOG).empty();
      },
      one},
 };
@@ -77,8 +78,8 @@ const MissileKind* MissileKind::of(ItemType type) {
     return size_t(type) < kindCount ? kinds()[size_t(type)] : nullptr;
 }
 
-int livesOf(const EleBase& block) {
-    const auto* crate = dynamic_cast<const EleCrate*>(&block);
+int livesOf(const Element& block) {
+    const auto* crate = dynamic_cast<const Crate*>(&block);
     return crate ? crate->hitsLeft() : static_cast<const Block&>(block).livesLeft;
 }
 
@@ -94,7 +95,7 @@ void MissileTargets::add(MissileTier tier, MissileTarget target) {
     if (hitsLeft(target) > missilesOnWayTo(*target.element)) this->tier(tier).push_back(std::move(target));
 }
 
-void MissileTargets::add(EleBase& element, Cell cell, ItemType type) {
+void MissileTargets::add(Element& element, Cell cell, ItemType type) {
     const MissileKind* kind = MissileKind::of(type);
     if (!kind) return;
     if (!kind->makes || isWanted(EnumFacts::colorName(kind->makes(element))))
@@ -144,11 +145,11 @@ void MissileTargets::addCell(Level& level, Cell cell, bool spreadsLeaves) {
     const BoardState& map = BoardState::instance();
     const auto [c, r] = cell;
     // A curtain takes every hit on its cells.
-    if (auto* curtain = dynamic_cast<EleRetractableCurtain*>(map.curtainAt(c, r))) {
+    if (auto* curtain = dynamic_cast<RetractableCurtain*>(map.curtainAt(c, r))) {
         if (curtain->cellToAimAt() == cell) add(*curtain, cell, ItemType::RetractableCurtain);
         return;
     }
-    if (EleCoverBase* cover = map.coverAt(c, r); cover && cover->itemConfig())
+    if (Cover* cover = map.coverAt(c, r); cover && cover->itemConfig())
         add(*cover, cell, cover->itemConfig()->itemType);
     if (Block* top = level.topBlockAt(c, r)) add(*top, cell, top->itemType);
     Jewel* jewel = level.jewelAt(c, r, false);
@@ -156,7 +157,7 @@ void MissileTargets::addCell(Level& level, Cell cell, bool spreadsLeaves) {
     if (spreadsLeaves && jewel && jewel->canBeMissileTarget() && Lawns::canGrow(level, c, r))
         add(MissileTier::obstacles, {jewel, one, cell});
     if (Block* block = level.middleBlockAt(c, r)) addBlock(*block, cell);
-    if (UnderGroundEle* ground = map.underGroundAt(c, r); ground && ground->itemConfig())
+    if (GroundElement* ground = map.underGroundAt(c, r); ground && ground->itemConfig())
         add(*ground, cell, ground->itemConfig()->itemType);
 }
 
@@ -271,13 +272,13 @@ std::optional<Cell> MissileTargets::findTargetLocation() const {
 
 // --- what is on its way ---
 
-int MissileTargets::missilesOnWayTo(const EleBase& target) const {
+int MissileTargets::missilesOnWayTo(const Element& target) const {
     for (const auto& [element, count] : inFlight_)
         if (element.get() == &target) return count;
     return 0;
 }
 
-void MissileTargets::addInFlight(EleBase& target) {
+void MissileTargets::addInFlight(Element& target) {
     for (auto& [element, count] : inFlight_)
         if (element.get() == &target) {
             ++count;
@@ -286,7 +287,7 @@ void MissileTargets::addInFlight(EleBase& target) {
     inFlight_.emplace_back(&target, 1);
 }
 
-void MissileTargets::removeInFlight(const EleBase* target) {
+void MissileTargets::removeInFlight(const Element* target) {
     std::erase_if(inFlight_, [target](auto& flight) {
         return !flight.first || (flight.first.get() == target && --flight.second < 1);
     });

@@ -17,7 +17,7 @@ class Level;
 namespace game {
 
 struct MissileTarget {
-    Ref<engine::EleBase> element;
+    Ref<engine::Element> element;
     MissileKind::Hits hits = nullptr;  // none: any piece, which takes one
     engine::Cell cell;                 // that is struck
 
@@ -34,16 +34,16 @@ class MissileTargets {
 
     // The target is still there and takes a hit.
     static bool hasHitsLeft(const MissileTarget& target) { return hitsLeft(target) > 0; }
-    void addInFlight(engine::EleBase& target);
-    void removeInFlight(const engine::EleBase* target);
-    int missilesOnWayTo(const engine::EleBase& target) const;
+    void addInFlight(engine::Element& target);
+    void removeInFlight(const engine::Element* target);
+    int missilesOnWayTo(const engine::Element& target) const;
 
   private:
     using List = std::vector<MissileTarget>;
 
     static int hitsLeft(const MissileTarget& target);
     void scan(engine::Level& level, bool spreadsLeaves);
-    void add(engine::EleBase& element, engine::Cell cell, engine::GameEnum::ItemType type);
+    void add(engine::Element& element, engine::Cell cell, engine::GameEnum::ItemType type);
     void add(MissileTier tier, MissileTarget target);
     void addCell(engine::Level& level, engine::Cell cell, bool spreadsLeaves);
     void addPiece(engine::Jewel& jewel, bool coveredByBlock);
@@ -64,7 +64,7 @@ class MissileTargets {
 
     std::array<List, size_t(MissileTier::count)> tiers_;   // of the last look at the board
     std::vector<engine::GameEnum::JewelColor> collected_;  // colours that walls and guns want
-    std::vector<std::pair<Ref<engine::EleBase>, int>> inFlight_;
+    std::vector<std::pair<Ref<engine::Element>, int>> inFlight_;
 };
 
 }  // namespace game

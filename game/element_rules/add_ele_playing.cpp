@@ -2,7 +2,7 @@
 
 #include "engine/board/block.h"
 #include "engine/board/item_configs.h"
-#include "engine/board/laid_ele.h"
+#include "engine/board/laid_element.h"
 #include "engine/board/level_data.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/robots.h"
@@ -36,7 +36,7 @@ Object* make(int id, int column, int row) {
     const std::shared_ptr<ItemConfig> item = ItemConfigs::instance().find(id);
     if (!item) return nullptr;
     if (liesThere(item->dataType)) {
-        LaidEle* laid = AddElePlaying::lay(item, column, row);
+        LaidElement* laid = AddElePlaying::lay(item, column, row);
         if (!laid) return nullptr;
         auto* player = laid->object().getInChildren<ClipPlayer>();
         if (player && player->has("Appear")) player->play("Appear");
@@ -72,15 +72,16 @@ AddElePlaying::AddElePlaying(GameEnum::ItemType type, ItemId item, Added added) 
     kinds()[type] = {item, added};
 }
 
-LaidEle* AddElePlaying::lay(Object& object, const std::shared_ptr<ItemConfig>& item, int column, int row) {
-    auto* element = object.get<LaidEle>();
+LaidElement* AddElePlaying::lay(Object& object, const std::shared_ptr<ItemConfig>& item, int column,
+                                int row) {
+    auto* element = object.get<LaidElement>();
     if (!element) return nullptr;
     element->init(column, row, item);
     Elements::instance().add(item->itemType, *element);
     return element;
 }
 
-LaidEle* AddElePlaying::lay(const std::shared_ptr<ItemConfig>& item, int column, int row) {
+LaidElement* AddElePlaying::lay(const std::shared_ptr<ItemConfig>& item, int column, int row) {
     Object* object = item->prefab.empty() ? nullptr : clone(Template(item->prefab));
     return object ? lay(*object, item, column, row) : nullptr;
 }

@@ -9,7 +9,7 @@
 #include "platform/scene/object.h"
 
 namespace engine {
-class LaidEle;
+class LaidElement;
 }
 
 namespace game {
@@ -27,9 +27,9 @@ class AddElePlaying {
     static Object* addPiece(engine::GameEnum::ItemType t, int column, int row, int pieceLev = -1);
 
     // Lays an element under or over the cells, also as the level is built.
-    static engine::LaidEle* lay(const std::shared_ptr<engine::ItemConfig>& item, int column, int row);
-    static engine::LaidEle* lay(Object& object, const std::shared_ptr<engine::ItemConfig>& item, int column,
-                                int row);
+    static engine::LaidElement* lay(const std::shared_ptr<engine::ItemConfig>& item, int column, int row);
+    static engine::LaidElement* lay(Object& object, const std::shared_ptr<engine::ItemConfig>& item,
+                                    int column, int row);
 };
 
 }  // namespace game

@@ -39,7 +39,7 @@ std::unordered_map<TargetType, int>& coming() {
 int numberOf(TargetType target) {
     const Level& level = *LevelController::current->level;
     int number = coming()[target];
-    eachElement(level, [&](const EleBase& element, GameEnum::ItemType type) {
+    eachElement(level, [&](const Element& element, GameEnum::ItemType type) {
         for (const Row& row : rows())
             if (row.target == target && std::ranges::find(row.types, type) != row.types.end())
                 number += row.amount(element);

@@ -7,7 +7,7 @@
 
 #include <initializer_list>
 
-#include "engine/board/ele_base.h"
+#include "engine/board/element.h"
 #include "engine/level/settle_hold.h"
 
 namespace game {
@@ -16,10 +16,10 @@ using namespace platform;
 
 class CountedTarget {
   public:
-    using Amount = int (*)(const engine::EleBase& element);
+    using Amount = int (*)(const engine::Element& element);
     CountedTarget(
         engine::GameEnum::TargetType target, std::initializer_list<engine::GameEnum::ItemType> types,
-        Amount amount = [](const engine::EleBase&) { return 1; });
+        Amount amount = [](const engine::Element&) { return 1; });
 
     // Tells the top bar the present number. All of them are told when the board has been dealt.
     static void update(engine::GameEnum::TargetType target);

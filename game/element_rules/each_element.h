@@ -10,7 +10,7 @@ namespace game {
 // Calls visit(element, its type) once for each obstacle and piece, and for all that lies under and over them.
 template <class Visit>
 void eachElement(const engine::Level& level, Visit visit) {
-    for (const platform::Ref<engine::LaidEle>& laid : engine::BoardState::instance().laidElements)
+    for (const platform::Ref<engine::LaidElement>& laid : engine::BoardState::instance().laidElements)
         if (laid && !laid->isGone() && laid->itemConfig()) visit(*laid, laid->itemConfig()->itemType);
     for (int column = 0; column < level.columns; ++column)
         for (int row = 0; row < level.rows; ++row) {

@@ -20,14 +20,14 @@ GrownArea::GrownArea(GameEnum::ItemType type, std::string_view name) { names()[t
 
 void GrownArea::redraw(GameEnum::ItemType type, Cell around) {
     CellSet area;
-    std::vector<LaidEle*> near;
-    for (const Ref<LaidEle>& laid : BoardState::instance().laidElements) {
+    std::vector<LaidElement*> near;
+    for (const Ref<LaidElement>& laid : BoardState::instance().laidElements) {
         if (!laid || laid->isGone() || laid->itemConfig()->itemType != type) continue;
         const Cell cell = laid->currentCell();
         area.set(cell.x, cell.y, true);
         if (std::abs(cell.x - around.x) < 2 && std::abs(cell.y - around.y) < 2) near.push_back(laid.get());
     }
-    for (const LaidEle* laid : near)
+    for (const LaidElement* laid : near)
         if (Object* node = laid->object().child("Area"))
             showAreaCell(*node, names()[type], areaCell(area, laid->currentCell()));
 }

@@ -6,7 +6,7 @@
 
 #include <initializer_list>
 
-#include "engine/board/ele_base.h"
+#include "engine/board/element.h"
 
 namespace game {
 
@@ -27,9 +27,9 @@ enum class MissileTier {
 
 class MissileKind {
   public:
-    using Hits = int (*)(const engine::EleBase& element);  // that it can take now
-    using Color = engine::GameEnum::JewelColor (*)(const engine::EleBase& element);
-    using Test = bool (*)(const engine::EleBase& element);
+    using Hits = int (*)(const engine::Element& element);  // that it can take now
+    using Color = engine::GameEnum::JewelColor (*)(const engine::Element& element);
+    using Test = bool (*)(const engine::Element& element);
 
     // What makes pieces of some colour is a target while the level wants those and none lies open. One whose
     // next hit ends more than itself, as that of the last in a group, is wanted sooner: it rises.
@@ -46,6 +46,6 @@ class MissileKind {
     static const MissileKind* of(engine::GameEnum::ItemType type);  // or none
 };
 
-int livesOf(const engine::EleBase& block);  // of a Block, with what grows around it
+int livesOf(const engine::Element& block);  // of a Block, with what grows around it
 
 }  // namespace game

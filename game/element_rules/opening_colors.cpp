@@ -23,14 +23,14 @@ std::map<ItemType, Kind>& kinds() {
     return byType;
 }
 
-OpeningColors::Colors ofItsItem(const EleBase& crate) {
+OpeningColors::Colors ofItsItem(const Element& crate) {
     return {EnumFacts::colorOfItem(crate.itemConfig()->itemType)};
 }
 
 template <class Fits>
 OpeningColors::Colors ofAll(const Level& level, Fits fits) {
     OpeningColors::Colors colors;
-    eachElement(level, [&](const EleBase& element, ItemType type) {
+    eachElement(level, [&](const Element& element, ItemType type) {
         const auto kind = kinds().find(type);
         // Pieces have the types of colour crates, too.
         if (kind == kinds().end() || !fits(kind->second, element) || dynamic_cast<const Jewel*>(&element))
@@ -50,17 +50,17 @@ const OpeningColors crates[] = {{ItemType::RED_JEWEL, ofItsItem},
 
 OpeningColors::OpeningColors(ItemType type, Of of, Way way, Lacks lacks) { kinds()[type] = {of, way, lacks}; }
 
-OpeningColors::Colors OpeningColors::of(const EleBase& element, ItemType type) {
+OpeningColors::Colors OpeningColors::of(const Element& element, ItemType type) {
     const auto kind = kinds().find(type);
     return kind == kinds().end() ? Colors() : kind->second.of(element);
 }
 
 OpeningColors::Colors OpeningColors::neededIn(const Level& level) {
-    return ofAll(level, [](const Kind& kind, const EleBase&) { return kind.way != Way::changing; });
+    return ofAll(level, [](const Kind& kind, const Element&) { return kind.way != Way::changing; });
 }
 
 OpeningColors::Colors OpeningColors::collectedIn(const Level& level, int most) {
-    return ofAll(level, [most](const Kind& kind, const EleBase& element) {
+    return ofAll(level, [most](const Kind& kind, const Element& element) {
         return kind.way == Way::collects && kind.lacks(element) <= most;
     });
 }

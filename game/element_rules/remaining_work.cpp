@@ -39,7 +39,7 @@ void count(ItemType type, int amount) {
     if (amount > 0) Progress::specialEleDict[type] += amount;
 }
 
-void count(const EleBase& element, ItemType type) {
+void count(const Element& element, ItemType type) {
     const auto amount = size_t(type) < kindCount ? amounts()[size_t(type)] : nullptr;
     if (amount) count(type, amount(element));
 }
@@ -57,7 +57,7 @@ Progress::Targets takeStock(Level& level) {
             Progress::targetEleDict[type] =
                 type == GameEnum::TargetType::LeavesSpread ? (left + 1) / 2 : left;
         }
-    eachElement(level, [&](const EleBase& element, ItemType type) {
+    eachElement(level, [&](const Element& element, ItemType type) {
         const auto* piece = dynamic_cast<const Jewel*>(&element);
         if (!piece || piece->isSpecial()) count(element, type);
         if (!piece) return;

@@ -5,7 +5,7 @@
 
 #include <initializer_list>
 
-#include "engine/board/ele_base.h"
+#include "engine/board/element.h"
 
 namespace engine {
 class Level;
@@ -15,7 +15,7 @@ namespace game {
 
 class RemainingWork {
   public:
-    using Amount = int (*)(const engine::EleBase& element);
+    using Amount = int (*)(const engine::Element& element);
     // What lies in several cells counts once.
     RemainingWork(std::initializer_list<engine::GameEnum::ItemType> types, Amount amount);
     // What doesn't stand in a cell, or not yet.

@@ -52,7 +52,7 @@ bool roomFor(ItemType substance, const Level& level, int column, int row) {
     if (const Block* block = level.middleBlockAt(column, row);
         block && (has(creatures, block->itemType) || has(rule->blocks, block->itemType)))
         return false;
-    if (const UnderGroundEle* ground = map.underGroundAt(column, row);
+    if (const GroundElement* ground = map.underGroundAt(column, row);
         ground && (rule->anyGround || has(rule->ground, ground->itemType)))
         return false;
     if (!rule->inTheOpen) return true;

@@ -72,8 +72,7 @@ class Aim {
     // A piece waits for the missile where it is.
     void setAttacked(bool attacked) {
         if (auto* jewel = dynamic_cast<Jewel*>(target_.element.get())) jewel->isButterflyTarget = attacked;
-        if (auto* cover = dynamic_cast<EleCoverBase*>(target_.element.get()))
-            cover->isButterflyTarget = attacked;
+        if (auto* cover = dynamic_cast<Cover*>(target_.element.get())) cover->isButterflyTarget = attacked;
     }
 
     MissileTargets& chooser_;

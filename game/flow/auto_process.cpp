@@ -6,7 +6,7 @@
 #include "game/element_rules/turn_step.h"
 #include "game/flow/game_level_controller.h"
 #include "game/flow/self_play_settings.h"
-#include "game/obstacles/groups/ele_puzzle.h"
+#include "game/obstacles/groups/puzzle.h"
 #include "game/player/game_watcher.h"
 #include "game/player/level_look.h"
 #include "game/player/mini_game.h"

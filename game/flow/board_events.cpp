@@ -54,7 +54,7 @@ void collectObstacle(GameEvents&, const Payload& p) {
     if (!part || !level() || BoardState::instance().gameMode() == GameEnum::GameModes::Quit) return;
     if (part->leavesItself) return;
     Object& item = part->object();
-    const auto* element = item.get<EleBase>();
+    const auto* element = item.get<Element>();
     const std::shared_ptr<ItemConfig> config = element ? element->itemConfig() : nullptr;
     const int form = config ? int(config->itemType) : 0;
     const bool needed =

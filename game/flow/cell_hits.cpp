@@ -23,7 +23,7 @@ void hitCovers(const Level& level, const CellHit& hit) {
     const BoardState& map = BoardState::instance();
     if (Ghost* ghost = level.ghostAt(column, row)) ghost->onHit(hit.powerUp);
     CurtainBase::hitAt(column, row);
-    if (EleCoverBase* cover = map.coverAt(column, row)) cover->onHit(hit.byEffect);
+    if (Cover* cover = map.coverAt(column, row)) cover->onHit(hit.byEffect);
     bus().sendNow("EVENT_BOSS_HIT", hit.powerUp, column, row);
 }
 
@@ -39,7 +39,7 @@ void hitGround(const Level& level, const Jewel* piece, const CellHit& hit) {
     const bool shielded =
         piece && piece->isSpecial() && !piece->isFruit && !(piece->isBlock() && piece == hit.jewel.get());
     if (shielded || level.isCellLocked(hit.column, hit.row)) return;
-    if (UnderGroundEle* ground = BoardState::instance().underGroundAt(hit.column, hit.row))
+    if (GroundElement* ground = BoardState::instance().underGroundAt(hit.column, hit.row))
         ground->onHit(hit.jewel.get(), hit.powerUp);
 }
 

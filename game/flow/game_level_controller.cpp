@@ -1,3 +1,5 @@
+#include "game/flow/game_level_controller.h"
+
 #include "engine/board/block.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
@@ -9,13 +11,12 @@
 #include "engine/level/play_scene.h"
 #include "game/config/tables.h"
 #include "game/events/tower/tower_data.h"
-#include "game/flow/game_level_controller.h"
 #include "game/home/game_events.h"
 #include "game/hooks.h"
 #include "game/hud/header_moves.h"
 #include "game/level_end/out_of_moves_window.h"
 #include "game/live/level_event.h"
-#include "game/obstacles/ele_drop_block.h"
+#include "game/obstacles/falling_obstacle.h"
 #include "game/online/play_counts.h"
 #include "game/online/remote_config.h"
 #include "game/player/game_watcher.h"
@@ -220,11 +221,11 @@ void GameLevelController::createBackground() {
 void GameLevelController::touch(Vec2 point) const {
     const int column = int(std::floor(point.x + 0.5f)), row = int(std::floor(point.y + 0.5f));
     const Level& level = *LevelController::current->level;
-    if (EleCoverBase* cover = BoardState::instance().coverAt(column, row))
+    if (Cover* cover = BoardState::instance().coverAt(column, row))
         cover->onTouch();
     else if (Block* block = level.blockAtPosition(Vec3(point)))
         block->onTouch();
-    if (auto* piece = dynamic_cast<EleDropBlock*>(level.jewelAt(column, row, false))) piece->onTouched();
+    if (auto* piece = dynamic_cast<FallingObstacle*>(level.jewelAt(column, row, false))) piece->onTouched();
 }
 
 }  // namespace game

@@ -10,7 +10,7 @@
 #include "game/hud/header_moves.h"
 #include "game/hud/header_timer.h"
 #include "game/obstacles/carpet/roll_carpet.h"
-#include "game/obstacles/ele_crate.h"
+#include "game/obstacles/crate.h"
 #include "game/online/feature_values.h"
 #include "game/player/game_watcher.h"
 
@@ -44,8 +44,8 @@ Json gameData() {
 void addVines(const Level& level, LevelSaveData& data) {
     for (int column = 0; column < level.columns; ++column)
         for (int row = 0; row < level.rows; ++row) {
-            const auto* crate = dynamic_cast<const EleCrate*>(level.blockMap.get(column, row).get());
-            const EleCrate* vines =
+            const auto* crate = dynamic_cast<const Crate*>(level.blockMap.get(column, row).get());
+            const Crate* vines =
                 crate && crate->currentCell() == Cell{column, row} ? crate->vines() : nullptr;
             if (!vines || !vines->itemConfig()) continue;
             data.addElement(GameEnum::CellLayer::topJewel,
@@ -56,7 +56,7 @@ void addVines(const Level& level, LevelSaveData& data) {
 // What lies under and over the cells; the rest of the board saves itself.
 void addElements(LevelSaveData& data) {
     if (const HeaderMoves* moves = HeaderMoves::current.get()) data.boughtMoves = moves->boughtMoves;
-    for (const Ref<LaidEle>& laid : BoardState::instance().laidElements) {
+    for (const Ref<LaidElement>& laid : BoardState::instance().laidElements) {
         if (!laid || laid->isGone()) continue;
         const ItemConfig& item = *laid->itemConfig();
         data.addElement(item.dataType, ElementSaveData::make(laid->currentCell(), item, laid->stateData()));

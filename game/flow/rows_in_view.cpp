@@ -19,7 +19,7 @@ void bringIntoView(Level& level, int pBottom, int pTop) {
             if (Block* block = level.topBlockAt(column, row)) block->inViewOfTallLevel = shown;
             if (Block* block = level.middleBlockAt(column, row)) block->inViewOfTallLevel = shown;
             if (Jewel* jewel = level.jewelAt(column, row, false)) jewel->inViewOfTallLevel = shown;
-            if (UnderGroundEle* ground = map.underGroundAt(column, row)) ground->inView = shown;
+            if (GroundElement* ground = map.underGroundAt(column, row)) ground->inView = shown;
             for (bool horizontal : {true, false})
                 if (Rope* rope = map.ropeAt(column, row, horizontal)) rope->inView = shown;
         }

@@ -52,8 +52,8 @@ constexpr CrateKind kinds[] = {
 
 const MissileKind missiles({CASE, MINE, WALL, BIG_WALL, BIG_MINE, CHAIN, CLOUND, SKULL}, livesOf);
 
-const RemainingWork once({CASE, WALL, CLOUND}, [](const engine::EleBase&) { return 1; });
-const RemainingWork large({BIG_WALL}, [](const engine::EleBase&) { return 4; });
+const RemainingWork once({CASE, WALL, CLOUND}, [](const engine::Element&) { return 1; });
+const RemainingWork large({BIG_WALL}, [](const engine::Element&) { return 4; });
 const RemainingWork eachLife({CHAIN, SKULL}, livesOf);
 
 }  // namespace

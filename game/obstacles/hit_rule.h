@@ -3,7 +3,7 @@
 //
 //   HitRule hitRule() const override { return {.ropesProtect = false, .beside = HitRule::Beside::never}; }
 //
-// EleCrate::takesHit goes by it, and keeps in a HitMemory what the rule needs to know of earlier hits.
+// Crate::takesHit goes by it, and keeps in a HitMemory what the rule needs to know of earlier hits.
 #pragma once
 
 #include <algorithm>

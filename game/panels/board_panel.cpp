@@ -4,7 +4,7 @@
 
 #include "engine/level/level_controller.h"
 #include "game/hud/header_moves.h"
-#include "game/obstacles/ele_crate.h"
+#include "game/obstacles/crate.h"
 #include "platform/base/log.h"
 #include "platform/scene/world.h"
 #include "platform/ui/developer_panels.h"
@@ -120,7 +120,7 @@ const DeveloperPanel panel("Board", [] {
     panelHeading("Show");
     hideOrShow("Without pieces", pieces, level->jewelPool->restingJewels());
     ImGui::SameLine();
-    hideOrShow("Without crates", crates, findComponents<EleCrate>());
+    hideOrShow("Without crates", crates, findComponents<Crate>());
 });
 
 }  // namespace

@@ -9,21 +9,21 @@
 #pragma once
 
 #include "engine/board/level_data.h"
-#include "game/obstacles/ele_crate.h"
+#include "game/obstacles/crate.h"
 #include "tests/game/played_level.h"
 
 class PlacedObstacles : public PlayedLevel {
   protected:
-    game::EleCrate& put(int item, int column, int row) {
+    game::Crate& put(int item, int column, int row) {
         return place(*engine::LevelCell::createItem(item, column, row, false)->block, column, row);
     }
-    game::EleCrate& place(engine::Block& block, int column, int row) {
+    game::Crate& place(engine::Block& block, int column, int row) {
         for (const auto& cell : block.itemConfig()->footprintCells()) {
             if (engine::Jewel* piece = at(column + cell.column, row + cell.row))
                 piece->object().setActive(false);
             controller().level->setMiddleBlock(&block, column + cell.column, row + cell.row);
         }
-        return dynamic_cast<game::EleCrate&>(block);
+        return dynamic_cast<game::Crate&>(block);
     }
     engine::Jewel* at(int c, int r) { return controller().level->jewelAt(c, r, false); }
     engine::BlockHit beside(engine::Jewel* jewel, int powerup = 0) {

@@ -23,7 +23,7 @@ TEST_F(ObstacleSheets, ShowEveryStateWithoutALevel) {
     EXPECT_EQ(lives, (std::vector{1, 2, 3, 4}));
     for (const ItemState& state : statesOfItems("level/")) {
         SCOPED_TRACE(state.item->prefab);
-        const engine::EleBase* element = showItem(state);
+        const engine::Element* element = showItem(state);
         ASSERT_TRUE(element);
         const engine::SavedState restored = element->stateData();
         for (const auto& [key, value] : state.state.entries()) {

@@ -8,7 +8,7 @@
 #include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
 #include "engine/rules/game_define.h"
-#include "game/obstacles/ele_drop_block.h"
+#include "game/obstacles/falling_obstacle.h"
 #include "game/obstacles/fly_target.h"
 #include "platform/scene/templates.h"
 
@@ -52,7 +52,7 @@ std::string nameOfTarget(const engine::ItemConfig& item) {
     if (!made) return {};
     if (const auto* standing = made->getInChildren<engine::CollectedPart>(true))
         return standing->obstacleName;
-    const auto* falling = made->getInChildren<game::EleDropBlock>(true);
+    const auto* falling = made->getInChildren<game::FallingObstacle>(true);
     if (falling && !falling->collectName().empty()) return falling->collectName();
     const auto leaving = made->getAllInChildren<game::FlyTarget>(true);
     return leaving.size() == 1 ? leaving[0]->target : "";

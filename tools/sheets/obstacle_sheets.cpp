@@ -6,7 +6,7 @@
 #include "engine/board/item.h"
 #include "engine/board/item_configs.h"
 #include "engine/board/jewel_pool.h"
-#include "engine/board/laid_ele.h"
+#include "engine/board/laid_element.h"
 #include "engine/core/enum_facts.h"
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
@@ -83,7 +83,7 @@ class Page {
             type_ = type;
         }
         height_ = std::max(height_, size.height);
-        if (EleBase* element = showItem(shown)) {
+        if (Element* element = showItem(shown)) {
             const Vec3 home{float(column_ - size.left), float(top_ - size.height - size.bottom), 0};
             element->object().setPosition(element->object().position() + home);
         }
@@ -149,13 +149,13 @@ class Page {
 
 }  // namespace
 
-EleBase* showItem(const ItemState& shown) {
+Element* showItem(const ItemState& shown) {
     const CellLayer layer = shown.item->dataType;
-    EleBase* element = nullptr;
+    Element* element = nullptr;
     if (layer == CellLayer::middileJewel || layer == CellLayer::topJewel) {
         const auto item = Item::create(shown.item, -1, false);
         item->display(0, 0, nullptr, true);
-        element = item->block ? static_cast<EleBase*>(item->block.get()) : item->jewel.get();
+        element = item->block ? static_cast<Element*>(item->block.get()) : item->jewel.get();
     } else {
         element = game::AddElePlaying::lay(shown.item, 0, 0);
     }
@@ -171,7 +171,7 @@ std::vector<ItemState> statesOfItems(std::string_view part) {
         if (item->hasDynamicData)
             item->dynamicValue = BoardHooks::instance().createItemRecord(item->itemType);
         if (item->dynamicValue && EnumFacts::isResizable(item->itemType)) item->dynamicValue->size = {3, 2};
-        EleBase* element = showItem({item, {}});
+        Element* element = showItem({item, {}});
         const SavedState whole = element ? element->stateData() : SavedState();
         if (element) element->object().setActive(false);
         for (const SavedState& state : variations(whole))

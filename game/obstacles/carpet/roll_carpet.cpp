@@ -28,11 +28,11 @@ namespace {
 
 EventSystem& bus() { return EventSystem::instance(); }
 
-std::vector<EleRollCarpet*> cells() { return Elements::instance().all<EleRollCarpet>(ItemType::RollCarpet); }
+std::vector<CarpetCell*> cells() { return Elements::instance().all<CarpetCell>(ItemType::RollCarpet); }
 
-EleRollCarpet* cellAt(int key) {
+CarpetCell* cellAt(int key) {
     const Cell cell = Utils::cellOfKey(key);
-    return dynamic_cast<EleRollCarpet*>(askLevel(&Level::middleBlockAt, cell.x, cell.y));
+    return dynamic_cast<CarpetCell*>(askLevel(&Level::middleBlockAt, cell.x, cell.y));
 }
 
 // A level that goes on has only the cells that are left of its carpets.
@@ -40,7 +40,7 @@ void layAll() {
     std::map<int, std::vector<int>> lines;
     for (const auto& [number, line] : LevelController::current->level->levelConfig->jumpLineDict)
         for (const int key : line)
-            if (const EleRollCarpet* cell = cellAt(key); cell && cell->lineNumber() == number)
+            if (const CarpetCell* cell = cellAt(key); cell && cell->lineNumber() == number)
                 lines[number].push_back(key);
     for (auto& [number, line] : lines) {
         Object* carpet =
@@ -59,7 +59,7 @@ const RemainingWork work(ItemType::RollCarpet, [](const Level&) { return int(cel
 
 std::map<int, std::vector<int>> RollCarpet::headJumpLine() {
     std::map<int, std::vector<int>> lines;
-    for (const EleRollCarpet* cell : cells())
+    for (const CarpetCell* cell : cells())
         if (cell->carpet()) lines[cell->lineNumber()] = cell->carpet()->jumpLine();
     return lines;
 }
@@ -76,12 +76,12 @@ int RollCarpet::rollsLeft() const {
     return std::max(0, int(jumpLine_.size()) - 2 - ends_[0].hits - ends_[1].hits);
 }
 
-bool RollCarpet::isEnd(const EleRollCarpet& cell) const {
+bool RollCarpet::isEnd(const CarpetCell& cell) const {
     const int key = Utils::cellKey(cell.currentCell());
     return !jumpLine_.empty() && (key == jumpLine_.front() || key == jumpLine_.back());
 }
 
-void RollCarpet::rollUp(const EleRollCarpet& cell) {
+void RollCarpet::rollUp(const CarpetCell& cell) {
     const bool atHead = Utils::cellKey(cell.currentCell()) == jumpLine_.front();
     End& end = ends_[atHead ? 0 : 1];
     playSound("CarpetHit");
@@ -104,13 +104,12 @@ Sequence RollCarpet::roll(End& end) {
         }
         --underWay_;
         const auto left = &end == &head() ? jumpLine_.begin() : jumpLine_.end() - 1;
-        EleRollCarpet* before = cellAt(*left);
+        CarpetCell* before = cellAt(*left);
         jumpLine_.erase(left);
         end.rolled = 0;
         show();
         // What has hit this end doesn't hit it again where it is now.
-        if (EleRollCarpet* next = cellAt(&end == &head() ? jumpLine_.front() : jumpLine_.back());
-            next && before)
+        if (CarpetCell* next = cellAt(&end == &head() ? jumpLine_.front() : jumpLine_.back()); next && before)
             next->hits = before->hits;
         if (before) before->free();
     }
@@ -132,7 +131,7 @@ Sequence RollCarpet::collect() {
     FlyTarget::send(flyTarget_.get());
     bus().send("EVENT_TRIGGER_PHONE_VIBRATE", 6);
     for (const int key : jumpLine_)
-        if (EleRollCarpet* cell = cellAt(key)) cell->free();
+        if (CarpetCell* cell = cellAt(key)) cell->free();
     destroy(&object());
 }
 

@@ -6,7 +6,7 @@
 #include <map>
 #include <vector>
 
-#include "game/obstacles/carpet/ele_roll_carpet.h"
+#include "game/obstacles/carpet/carpet_cell.h"
 #include "game/obstacles/carpet/line_with_rounded_corners.h"
 
 namespace game {
@@ -20,9 +20,9 @@ class RollCarpet : public Component {
     void lay(std::vector<int> jumpLine);
     const std::vector<int>& jumpLine() const { return jumpLine_; }  // cell keys from the head to the rear
     int rollsLeft() const;  // until it is collected, besides those that it owes already
-    bool isEnd(const EleRollCarpet& cell) const;
+    bool isEnd(const CarpetCell& cell) const;
 
-    void rollUp(const EleRollCarpet& end);
+    void rollUp(const CarpetCell& end);
     void stir() const;  // it was touched
 
   private:

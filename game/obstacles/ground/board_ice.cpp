@@ -1,3 +1,5 @@
+#include "game/obstacles/ground/board_ice.h"
+
 #include <cmath>
 
 #include "engine/board/block.h"
@@ -9,8 +11,7 @@
 #include "game/element_rules/counted_target.h"
 #include "game/element_rules/level_event_process.h"
 #include "game/element_rules/room_for.h"
-#include "game/obstacles/ground/board_ice.h"
-#include "game/obstacles/ground/ele_ice.h"
+#include "game/obstacles/ground/ice.h"
 
 namespace game {
 
@@ -24,20 +25,20 @@ constexpr int layersOfNewIce = 2;
 
 const AddElePlaying ofLayers(ItemType::ICE, [](int layers) {
     constexpr int oneLayer = 107;
-    return layers < 1 || layers > EleIce::mostLayers ? 0 : oneLayer + layers - 1;
+    return layers < 1 || layers > Ice::mostLayers ? 0 : oneLayer + layers - 1;
 });
 
 const CountedTarget ice(TargetType::Ice, {ItemType::ICE});
 
 const Level& level() { return *LevelController::current->level; }
 
-EleIce* iceAt(int column, int row) {
-    return dynamic_cast<EleIce*>(BoardState::instance().underGroundAt(column, row));
+Ice* iceAt(int column, int row) {
+    return dynamic_cast<Ice*>(BoardState::instance().underGroundAt(column, row));
 }
 
 void freeze(int column, int row) {
     if (!roomInViewFor(ItemType::ICE, level(), column, row)) return;
-    if (EleIce* thin = iceAt(column, row))
+    if (Ice* thin = iceAt(column, row))
         thin->setLayers(std::max(thin->livesLeft, layersOfNewIce));
     else
         AddElePlaying::addPiece(ItemType::ICE, column, row, layersOfNewIce);
@@ -61,11 +62,11 @@ int stillToFreeze(int column, int row) {
 
 int allCells() { return level().levelData->visibleCellCount(); }
 
-const CountedTarget carvings(TargetType::Ice, {ItemType::ICE_CARVING}, [](const EleBase& element) {
+const CountedTarget carvings(TargetType::Ice, {ItemType::ICE_CARVING}, [](const Element& element) {
     const Block& block = static_cast<const Block&>(element);
     return block.livesLeft > 0 ? stillToFreeze(block.column, block.row) : 0;
 });
-const CountedTarget chests(TargetType::Ice, {ItemType::IceChest}, [](const EleBase& element) {
+const CountedTarget chests(TargetType::Ice, {ItemType::IceChest}, [](const Element& element) {
     return static_cast<const Block&>(element).livesLeft > 0 ? allCells() : 0;
 });
 

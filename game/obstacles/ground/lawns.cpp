@@ -1,3 +1,5 @@
+#include "game/obstacles/ground/lawns.h"
+
 #include "engine/board/level_data.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/event_system.h"
@@ -8,15 +10,14 @@
 #include "game/element_rules/grown_area.h"
 #include "game/element_rules/level_event_process.h"
 #include "game/element_rules/room_for.h"
-#include "game/obstacles/ground/ele_leaves_spread.h"
-#include "game/obstacles/ground/lawns.h"
+#include "game/obstacles/ground/lawn.h"
 
 namespace game {
 
 using namespace engine;
 using GameEnum::ItemType;
 
-DESCRIBE(EleLeavesSpread) {}
+DESCRIBE(Lawn) {}
 
 namespace {
 
@@ -26,7 +27,7 @@ EventSystem& bus() { return EventSystem::instance(); }
 const BoardState& map() { return BoardState::instance(); }
 
 bool isLawn(int column, int row) {
-    const UnderGroundEle* ground = map().underGroundAt(column, row);
+    const GroundElement* ground = map().underGroundAt(column, row);
     return ground && ground->itemType == ItemType::SPREAD;
 }
 
@@ -35,7 +36,7 @@ const GrownArea area(ItemType::SPREAD, "leavesSpread");
 const AddElePlaying grows(
     ItemType::SPREAD, [](int) { return 143; },
     [](Object& lawn, int) {
-        const Cell cell = lawn.get<EleLeavesSpread>()->currentCell();
+        const Cell cell = lawn.get<Lawn>()->currentCell();
         AssetPool::instance().showEffect("lawnGrow", lawn.position());
         playSound("GrassExtendSound", SoundWay::solo);
         bus().sendNow("EVENT_LEAVES_SPREAD", cell.x, cell.y);
@@ -47,7 +48,7 @@ bool spread(bool spreadsLeaves, int column, int row, bool isLilyPad) {
     if (!level) return spreadsLeaves;
     if (spreadsLeaves && !isLilyPad && Lawns::canGrow(*level, column, row))
         AddElePlaying::addPiece(ItemType::SPREAD, column, row);
-    const UnderGroundEle* ground = map().underGroundAt(column, row);
+    const GroundElement* ground = map().underGroundAt(column, row);
     return spreadsLeaves || (ground && ground->itemType != ItemType::SEWAGE);
 }
 
@@ -63,8 +64,8 @@ const ElementEvents events = {
 
 }  // namespace
 
-void EleLeavesSpread::init(int c, int r, std::shared_ptr<ItemConfig> pItemConfig) {
-    UnderGroundEle::init(c, r, std::move(pItemConfig));
+void Lawn::init(int c, int r, std::shared_ptr<ItemConfig> pItemConfig) {
+    GroundElement::init(c, r, std::move(pItemConfig));
     GrownArea::redraw(ItemType::SPREAD, currentCell());
     ++cellsWithLawn;
 }

@@ -81,7 +81,7 @@ int BoardIce::missingIce(bool countThatInTheAir) {
     const LevelTargetInfo* target = level().targetOf(TargetType::GrassEjected);
     if (!target) return std::numeric_limits<int>::max();
     const auto lying =
-        std::ranges::count_if(BoardState::instance().laidElements, [](const Ref<LaidEle>& one) {
+        std::ranges::count_if(BoardState::instance().laidElements, [](const Ref<LaidElement>& one) {
             return one && !one->isGone() && one->itemConfig()->itemType == ItemType::ICE;
         });
     return std::max(target->currentNum - int(lying) - (countThatInTheAir ? int(Reserved::cells.size()) : 0),

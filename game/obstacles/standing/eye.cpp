@@ -5,7 +5,7 @@
 #include "engine/core/power_up_type.h"
 #include "game/element_rules/elements.h"
 #include "game/element_rules/turn_step.h"
-#include "game/obstacles/ele_crate.h"
+#include "game/obstacles/crate.h"
 #include "game/obstacles/play_clip.h"
 #include "platform/base/clock.h"
 #include "platform/base/random.h"
@@ -14,8 +14,8 @@ namespace game {
 
 using namespace engine;
 
-class Eye : public EleCrate {
-    COMPONENT(Eye, EleCrate)
+class Eye : public Crate {
+    COMPONENT(Eye, Crate)
   public:
     int diveChance = 30;  // per cent of the moves after which it dives
     int diveMoves = 3;    // moves that it stays down
@@ -58,7 +58,7 @@ void Eye::onHit(const BlockHit& hit) {
     if (hit.powerUp < 1) playClip(object(), allowHit() ? "EyeDontHit" : "EyeDontHitUnderground");
     const auto kind = GameEnum::PowerUpType(hit.powerUp);
     if (!allowHit() || (kind != GameEnum::PowerUpType::LINE && kind != GameEnum::PowerUpType::BOMB)) return;
-    if (child) return EleCrate::onHit(hit);  // what lies on it takes its hits
+    if (child) return Crate::onHit(hit);  // what lies on it takes its hits
     const double now = Clock::shared().now();
     if (now - lastHitTime_ < pause) return;
     lastHitTime_ = now;
@@ -80,13 +80,13 @@ void Eye::diveOrRise() {
 }
 
 SavedState Eye::stateData() const {
-    SavedState state = EleCrate::stateData();
+    SavedState state = Crate::stateData();
     if (dives()) state.set(savedMoves, movesBelow_);
     return state;
 }
 
 void Eye::readState(const SavedState& state) {
-    EleCrate::readState(state);
+    Crate::readState(state);
     movesBelow_ = dives() ? std::clamp(state.getInt(savedMoves, 0), 0, diveMoves) : 0;
     if (movesBelow_ > 0) playClip(object(), "EyeUndergroundWait");
 }

@@ -2,7 +2,7 @@
 #include "engine/core/item_type.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
-#include "game/obstacles/large/ele_large.h"
+#include "game/obstacles/large/large_obstacle.h"
 #include "game/obstacles/throwers/thrown_kinds.h"
 
 namespace game {
@@ -22,26 +22,26 @@ std::vector<Vec2> cellsOf(const Block& block) {
 }  // namespace
 
 // Four eggs, which have to fall off the board.
-class EleNest : public EleLarge {
-    COMPONENT(EleNest, EleLarge)
+class Nest : public LargeObstacle {
+    COMPONENT(Nest, LargeObstacle)
   protected:
     HitRule hitRule() const override { return {.blowTakesAll = false}; }
     void leave() override { thrownFruit.throwFrom(cellsOf(*this)); }
 };
-DESCRIBE(EleNest) {}
+DESCRIBE(Nest) {}
 
 // A present of four biscuits. Only power-ups undo its ribbon.
-class EleCookieBox : public EleLarge {
-    COMPONENT(EleCookieBox, EleLarge)
+class CookieBox : public LargeObstacle {
+    COMPONENT(CookieBox, LargeObstacle)
   public:
     void onHit(const BlockHit& hit) override {
         if (livesLeft == withRibbon && hit.neighborHit) playClip(object(), "Touch");
-        EleLarge::onHit(hit);
+        LargeObstacle::onHit(hit);
     }
 
   protected:
     HitRule hitRule() const override {
-        HitRule rule = EleLarge::hitRule();
+        HitRule rule = LargeObstacle::hitRule();
         if (livesLeft == withRibbon) rule.beside = HitRule::Beside::never;
         return rule;
     }
@@ -50,7 +50,7 @@ class EleCookieBox : public EleLarge {
   private:
     static constexpr int withRibbon = 4;  // lives
 };
-DESCRIBE(EleCookieBox) {}
+DESCRIBE(CookieBox) {}
 
 static const MissileKind missiles({NEST, CookieBox}, livesOf);
 static const RemainingWork work({NEST}, livesOf);

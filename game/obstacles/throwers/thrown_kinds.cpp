@@ -10,7 +10,7 @@
 #include "engine/core/target_type.h"
 #include "engine/pieces/jewel.h"
 #include "game/element_rules/add_ele_playing.h"
-#include "game/obstacles/throwers/ele_little_snake.h"
+#include "game/obstacles/throwers/little_snake.h"
 
 namespace game {
 
@@ -123,7 +123,7 @@ const ThrownKind thrownCookies({
 const ThrownKind thrownLittleSnakes({
     .item = ItemType::SNAKE,
     .flyer = "snakeFly",
-    .picture = [](int color) { return EleLittleSnake::picture(color); },
+    .picture = [](int color) { return LittleSnake::picture(color); },
     .choose = [](Level& level, int) { return level.landingPlaceOffPath(); },
     .lasting = true,
     .land = putElement<ItemType::SNAKE>,

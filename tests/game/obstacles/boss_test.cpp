@@ -1,5 +1,5 @@
 // The boss: what hurts it, which cells it holds on its ways, and how it ends.
-#include "engine/board/laid_ele.h"
+#include "engine/board/laid_element.h"
 #include "engine/core/item_type.h"
 #include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
@@ -11,14 +11,14 @@ using namespace game;
 using GameEnum::ItemType;
 using GameEnum::PowerUpType;
 
-class Boss : public PlacedObstacles {
+class BossTest : public PlacedObstacles {
   protected:
     void SetUp() override {
         open(9194);
         settle();
     }
-    static LaidEle* boss() {
-        const auto all = Elements::instance().all<LaidEle>(ItemType::BOSS);
+    static LaidElement* boss() {
+        const auto all = Elements::instance().all<LaidElement>(ItemType::BOSS);
         return all.empty() ? nullptr : all.front();
     }
     static int life() { return boss() ? boss()->stateData().getInt("curLife", 0) : 0; }
@@ -43,7 +43,7 @@ class Boss : public PlacedObstacles {
     }
 };
 
-TEST_F(Boss, IsHurtByItsColoursAndByPowerUps) {
+TEST_F(BossTest, IsHurtByItsColoursAndByPowerUps) {
     const struct {
         const char* what;
         std::function<void()> hit;
@@ -77,7 +77,7 @@ TEST_F(Boss, IsHurtByItsColoursAndByPowerUps) {
     }
 }
 
-TEST_F(Boss, HoldsItsCellsOnAllItsWays) {
+TEST_F(BossTest, HoldsItsCellsOnAllItsWays) {
     for (int move = 0; move < 20; ++move) {
         const Cell from = boss()->currentCell();
         controller().playerMoved = controller().someJewelMoved = true;
@@ -98,7 +98,7 @@ TEST_F(Boss, HoldsItsCellsOnAllItsWays) {
     }
 }
 
-TEST_F(Boss, CountsForItsTargetWhenItIsBeaten) {
+TEST_F(BossTest, CountsForItsTargetWhenItIsBeaten) {
     const LevelTargetInfo& target = BoardState::instance().targetInfoDict[GameEnum::TargetType::Boss];
     for (int hits = 0; hits < 7; ++hits) strike(PowerUpType::LINE, {4, 5}), runSeconds(0.3);
     EXPECT_EQ(life(), 5);

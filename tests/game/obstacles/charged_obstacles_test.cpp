@@ -2,7 +2,7 @@
 #include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
 #include "game/flow/game_level_controller.h"
-#include "game/obstacles/groups/ele_puzzle.h"
+#include "game/obstacles/groups/puzzle.h"
 #include "tests/game/placed_obstacles.h"
 
 using namespace engine;
@@ -51,7 +51,7 @@ TEST_F(ChargedObstacles, GunsShootOnceTheyHaveEnoughPieces) {
 TEST_F(ChargedObstacles, TilesTurnByAQuarterForEachHit) {
     open(9101);
     settle();
-    EleCrate& tile = put(3621, 3, 3);
+    Crate& tile = put(3621, 3, 3);
     tile.readState({{"HitLives", 3}});
     EXPECT_EQ(livesAfter(tile, "mb   e   s   m"), "3 3 2 1 0") << "hits while it turns are lost";
 }

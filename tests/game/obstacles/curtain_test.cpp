@@ -1,7 +1,7 @@
 // Curtains: which cells each hit frees, what doesn't count, and how they are saved.
 #include "engine/core/target_type.h"
 #include "game/element_rules/elements.h"
-#include "game/obstacles/covers/ele_retractable_curtain.h"
+#include "game/obstacles/covers/retractable_curtain.h"
 #include "platform/drawing/sprite_renderer.h"
 #include "tests/game/played_level.h"
 
@@ -14,8 +14,8 @@ class Curtains : public PlayedLevel {
         open(9190);
         settle();
     }
-    EleRetractableCurtain* at(int column, int row) {
-        return dynamic_cast<EleRetractableCurtain*>(BoardState::instance().curtainAt(column, row));
+    RetractableCurtain* at(int column, int row) {
+        return dynamic_cast<RetractableCurtain*>(BoardState::instance().curtainAt(column, row));
     }
     // The cells of a part of the board, its upper row first: # is covered.
     std::string covered(Cell from, Cell size) {
@@ -50,7 +50,7 @@ TEST_F(Curtains, AreFreedLineByLineFromTheirOpenEdge) {
     int asked = 4;
     for (const auto& c : cases) {
         SCOPED_TRACE(c.name);
-        const Ref<EleRetractableCurtain> curtain = at(c.from.x, c.from.y);
+        const Ref<RetractableCurtain> curtain = at(c.from.x, c.from.y);
         ASSERT_TRUE(curtain);
         EXPECT_EQ(curtain->cellToAimAt(), c.aim);
         for (const std::string& cells : c.afterEachHit) {
@@ -69,7 +69,7 @@ TEST_F(Curtains, AreFreedLineByLineFromTheirOpenEdge) {
 }
 
 TEST_F(Curtains, FoldOnceForHitsThatComeTogether) {
-    EleRetractableCurtain& curtain = *at(5, 4);
+    RetractableCurtain& curtain = *at(5, 4);
     const auto hit = [&] {
         curtain.onHit();
         return curtain.linesLeft();
@@ -87,14 +87,14 @@ TEST_F(Curtains, FoldOnceForHitsThatComeTogether) {
 }
 
 TEST_F(Curtains, HangAsTheyWereSaved) {
-    EleRetractableCurtain& curtain = *at(1, 4);
+    RetractableCurtain& curtain = *at(1, 4);
     curtain.onHit();
     const SavedState state = curtain.stateData();
     runSeconds(1);
     const auto item = ItemConfigs::instance().copyOf(2112);
     item->dynamicValue = curtain.itemConfig()->dynamicValue;
     item->saveData = state;
-    auto* restored = clone(Template("game/level/cover/curtain"))->get<EleRetractableCurtain>();
+    auto* restored = clone(Template("game/level/cover/curtain"))->get<RetractableCurtain>();
     restored->init(1, 4, item);
     runFrames(2);
     EXPECT_EQ(restored->linesLeft(), 2);

@@ -6,13 +6,13 @@ using namespace engine;
 using namespace game;
 using GameEnum::TargetType;
 
-class DogFood : public PlacedObstacles {
+class DogFoodTest : public PlacedObstacles {
   protected:
     static LevelTargetInfo& target(TargetType type) { return BoardState::instance().targetInfoDict[type]; }
     Block* block(int c, int r) { return controller().level->middleBlockAt(c, r); }
 };
 
-TEST_F(DogFood, IsGivenByEachHitThatCounts) {
+TEST_F(DogFoodTest, IsGivenByEachHitThatCounts) {
     const struct {
         int level, column, row;
         TargetType target;
@@ -32,7 +32,7 @@ TEST_F(DogFood, IsGivenByEachHitThatCounts) {
     }
 }
 
-TEST_F(DogFood, BreaksWithWhatLiesOnItWhenThereIsEnough) {
+TEST_F(DogFoodTest, BreaksWithWhatLiesOnItWhenThereIsEnough) {
     open(9202);
     settle();
     target(TargetType::DogFoodCan).currentNum = 1;

@@ -3,15 +3,14 @@
 #include "engine/core/target_type.h"
 #include "game/element_rules/turn_step.h"
 #include "game/hud/header_moves.h"
-#include "game/obstacles/falling/ele_cat_backpack.h"
-#include "game/obstacles/falling/ele_drop_lives.h"
-#include "game/obstacles/falling/ele_jelly_fish.h"
-#include "game/obstacles/falling/ele_ladybird.h"
+#include "game/obstacles/falling/cat_backpack.h"
+#include "game/obstacles/falling/falling_with_lives.h"
+#include "game/obstacles/falling/jelly_fish.h"
+#include "game/obstacles/falling/ladybird.h"
 #include "tests/game/played_level.h"
 
 using namespace engine;
 using namespace game;
-using enum GameEnum::TargetType;
 
 namespace {
 
@@ -22,7 +21,7 @@ constexpr int nutOfThree = 3002, cabbageOfTwo = 3006, crystal = 3010, ladybird =
 class FallingObstacles : public PlayedLevel {
   protected:
     Jewel* at(int c, int r) { return controller().level->jewelAt(c, r, false); }
-    template <class T = EleDropBlock>
+    template <class T = FallingObstacle>
     T& put(int item, int c, int r) {
         at(c, r)->object().setActive(false);
         return dynamic_cast<T&>(*LevelCell::createItem(item, c, r, false)->jewel);
@@ -45,7 +44,7 @@ class FallingObstacles : public PlayedLevel {
 
     // What is left after each of some hits: m a match beside it, e an effect, s a blow; a blank lets 0.25 s
     // pass.
-    std::string leftAfter(EleDropBlock& piece, std::string_view hits) {
+    std::string leftAfter(FallingObstacle& piece, std::string_view hits) {
         std::string left;
         for (const char sign : hits) {
             if (sign == ' ') {
@@ -53,7 +52,7 @@ class FallingObstacles : public PlayedLevel {
                 continue;
             }
             if (sign != 'm' || piece.canBeHitByNeighbor()) hit(piece, sign == 's' ? 1 : -1);
-            const auto* withLives = dynamic_cast<EleDropLives*>(&piece);
+            const auto* withLives = dynamic_cast<FallingWithLives*>(&piece);
             left +=
                 platform::concat(left.empty() ? "" : " ", withLives ? withLives->lives() : piece.hitPoints());
         }
@@ -86,7 +85,7 @@ TEST_F(FallingObstacles, LoseTheirLivesInTheirOwnWay) {
         restart();
         open(9101);
         settle();
-        EleDropBlock& piece = put(c.item, 4, 4);
+        FallingObstacle& piece = put(c.item, 4, 4);
         EXPECT_EQ(leftAfter(piece, c.hits), c.left);
         settle();
         EXPECT_EQ(piece.isActive, !c.left.ends_with('0'));
@@ -127,6 +126,7 @@ TEST_F(FallingObstacles, ComeOutOfThePoolAsNewOnes) {
 }
 
 TEST_F(FallingObstacles, CountForTheirTarget) {
+    using enum GameEnum::TargetType;
     const std::pair<int, GameEnum::TargetType> cases[] = {
         {nutOfThree, HawaiiNut},        {cabbageOfTwo, Cabbage}, {ring, WeddingRing}, {mineOfThree, RockMine},
         {penguinOfThree, ArmorPenguin}, {crystal, CrystalStone}, {coins, Gold},       {jelly, JellyFish},
@@ -191,7 +191,7 @@ TEST_F(FallingObstacles, TakeWhatIsAroundAMineAlong) {
 TEST_F(FallingObstacles, LeaveAPowerUpInABox) {
     open(9101);
     settle();
-    EleDropBlock& box = put(boxOfTwo, 4, 0);
+    FallingObstacle& box = put(boxOfTwo, 4, 0);
     hit(box, 1);
     runSeconds(0.4);
     ASSERT_TRUE(at(4, 0));
@@ -201,7 +201,7 @@ TEST_F(FallingObstacles, LeaveAPowerUpInABox) {
 TEST_F(FallingObstacles, GoOutWhenALanternIsNotHitAgain) {
     open(9101);
     settle();
-    auto& lantern = put<EleJellyFish>(jelly, 4, 4);
+    auto& lantern = put<JellyFish>(jelly, 4, 4);
     ++BoardState::instance().validMoveCount;  // the move that hits it
     hit(lantern);
     hit(lantern);
@@ -215,8 +215,8 @@ TEST_F(FallingObstacles, GoOutWhenALanternIsNotHitAgain) {
 TEST_F(FallingObstacles, OpenAndCloseBagsAfterEachMove) {
     open(9101);
     settle();
-    auto& bag = put<EleCatBackpack>(closedBag, 4, 4);
-    auto& chained = put<EleCatBackpack>(closedBag, 2, 2);
+    auto& bag = put<CatBackpack>(closedBag, 4, 4);
+    auto& chained = put<CatBackpack>(closedBag, 2, 2);
     controller().level->setTopBlock(LevelCell::createItem(chainOfOne, 2, 2, false)->block.get(), 2, 2);
     afterMove();
     EXPECT_TRUE(bag.isOn());
@@ -230,7 +230,7 @@ TEST_F(FallingObstacles, OpenAndCloseBagsAfterEachMove) {
     }
     JewelHit hammer;
     hammer.byEffect = hammer.beHitInfo.isItemAttack = true;
-    auto& other = put<EleCatBackpack>(closedBag, 6, 4);
+    auto& other = put<CatBackpack>(closedBag, 6, 4);
     other.onHit(hammer);
     EXPECT_EQ(other.hitPoints(), 0);
 }
@@ -238,7 +238,7 @@ TEST_F(FallingObstacles, OpenAndCloseBagsAfterEachMove) {
 TEST_F(FallingObstacles, ClimbAsLadybirdsUnlessTheyFell) {
     open(9101);
     settle();
-    auto &upper = put<EleLadybird>(ladybird, 4, 4), &lower = put<EleLadybird>(ladybird, 4, 3);
+    auto &upper = put<Ladybird>(ladybird, 4, 4), &lower = put<Ladybird>(ladybird, 4, 3);
     Jewel* above = at(4, 5);
     afterMove();
     EXPECT_EQ(upper.row, 5);
@@ -255,10 +255,10 @@ TEST_F(FallingObstacles, ClimbAsLadybirdsUnlessTheyFell) {
 }
 
 TEST_F(FallingObstacles, LeaveTheBoardBelowAsLadybirds) {
-    openFor(Ladybird);
-    put<EleLadybird>(ladybird, 2, 1);
+    openFor(GameEnum::TargetType::Ladybird);
+    put<Ladybird>(ladybird, 2, 1);
     at(2, 0)->destroyJewel();
     controller().setIsLanded(false);
     settle();
-    EXPECT_TRUE(BoardState::instance().targetInfoDict[Ladybird].isComplete());
+    EXPECT_TRUE(BoardState::instance().targetInfoDict[GameEnum::TargetType::Ladybird].isComplete());
 }

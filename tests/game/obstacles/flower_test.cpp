@@ -25,11 +25,11 @@ TEST_F(Flowers, OpenAPetalOfTheColourOrAnyForWhatIsStrong) {
     open(9101);
     settle();
     for (const auto& test : cases) {
-        EleCrate& flower = put(item, 3, 3);
+        Crate& flower = put(item, 3, 3);
         EXPECT_EQ(livesAfter(flower, test.hits), test.lives) << test.what;
         destroyNow(&flower.object());
     }
-    EleCrate& flower = put(item, 3, 3);
+    Crate& flower = put(item, 3, 3);
     at(0, 0)->setPowerUpKind(int(GameEnum::PowerUpType::WIND_MILL));
     EXPECT_EQ(livesAfter(flower, "m"), "5") << "windmills beside it";
 }
@@ -63,7 +63,7 @@ TEST_F(Flowers, KeepTheirPetalsInASave) {
     open(9101);
     settle();
     for (const auto& test : cases) {
-        EleCrate& flower = put(item, 3, 3);
+        Crate& flower = put(item, 3, 3);
         flower.readState(test.saved);
         EXPECT_EQ(livesAfter(flower, test.hits), test.lives) << test.what;
         destroyNow(&flower.object());
@@ -73,7 +73,7 @@ TEST_F(Flowers, KeepTheirPetalsInASave) {
 TEST_F(Flowers, AskForColoursThatTheLevelHas) {
     open(9153);  // red, green and blue
     settle();
-    EleCrate& flower = put(item, 6, 0);
+    Crate& flower = put(item, 6, 0);
     runFrames(1);
     EXPECT_EQ(livesAfter(flower, "mmmbbb"), "4 3 3 2 2 2");
 }

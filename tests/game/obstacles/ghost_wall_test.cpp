@@ -1,6 +1,6 @@
 // Ghost walls: what goes to them, in which order, and what they free.
 #include "engine/board/collected_part.h"
-#include "engine/board/laid_ele.h"
+#include "engine/board/laid_element.h"
 #include "engine/core/item_type.h"
 #include "game/element_rules/elements.h"
 #include "game/hud/collect_flights.h"
@@ -15,7 +15,7 @@ class GhostWalls : public PlacedObstacles {
     // What each still waits for, in their order.
     static std::string wanted() {
         std::string numbers;
-        for (const LaidEle* wall : Elements::instance().all<LaidEle>(ItemType::GHOSTWALL))
+        for (const LaidElement* wall : Elements::instance().all<LaidElement>(ItemType::GHOSTWALL))
             numbers +=
                 platform::concat(numbers.empty() ? "" : " ", wall->stateData().getInt("TargetNum", -1));
         return numbers;

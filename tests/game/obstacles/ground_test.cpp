@@ -9,11 +9,11 @@
 #include "game/element_rules/room_for.h"
 #include "game/flow/game_level_save_data.h"
 #include "game/obstacles/covers/high_clouds.h"
-#include "game/obstacles/falling/ele_cloud_jar.h"
+#include "game/obstacles/falling/cloud_jar.h"
 #include "game/obstacles/ground/board_ice.h"
-#include "game/obstacles/ground/ele_penguin.h"
 #include "game/obstacles/ground/lawns.h"
-#include "game/obstacles/throwers/ele_ejector.h"
+#include "game/obstacles/ground/penguin.h"
+#include "game/obstacles/throwers/ejector.h"
 #include "tests/game/played_level.h"
 
 using namespace engine;
@@ -54,7 +54,7 @@ class Ground : public PlayedLevel {
         std::string text;
         for (int row = map.rows - 1; row >= 0; --row) {
             for (int column = 0; column < map.columns; ++column) {
-                const UnderGroundEle* below = map.underGroundAt(column, row);
+                const GroundElement* below = map.underGroundAt(column, row);
                 text += map.coverAt(column, row)              ? 'C'
                         : !below                              ? '.'
                         : below->itemType == ItemType::SPREAD ? 'L'
@@ -224,7 +224,7 @@ TEST_F(Ground, TanksThatAreStillToComeAreWork) {
 
 TEST_F(Ground, PenguinsWakeWhenTheirLastIceIsGone) {
     begin(9183);
-    const auto frozen = [] { return Elements::instance().all<ElePenguin>(ItemType::PENGUIN).size(); };
+    const auto frozen = [] { return Elements::instance().all<Penguin>(ItemType::PENGUIN).size(); };
     ASSERT_EQ(frozen(), 3u);
     for (Cell cell : {Cell{1, 4}, {2, 4}, {1, 5}}) hit(cell.x, cell.y);
     settle();
@@ -244,7 +244,7 @@ TEST_F(Ground, PenguinsWakeWhenTheirLastIceIsGone) {
 TEST_F(Ground, EjectorsThrowTheIceThatTheTargetAsksForAndClose) {
     begin(9186);
     Level& board = *controller().level;
-    auto& ejector = dynamic_cast<EleEjector&>(*board.blockAt(2, 4));
+    auto& ejector = dynamic_cast<Ejector&>(*board.blockAt(2, 4));
     const auto lying = [&] {
         const std::string now = ground();
         return std::ranges::count(now, '2');
@@ -267,7 +267,7 @@ TEST_F(Ground, EjectorsThrowTheIceThatTheTargetAsksForAndClose) {
     settle();
     EXPECT_EQ(lying(), 12);
     resume();
-    for (EleEjector* closed : Elements::instance().all<EleEjector>(ItemType::GrassEjector)) {
+    for (Ejector* closed : Elements::instance().all<Ejector>(ItemType::GrassEjector)) {
         EXPECT_TRUE(closed->closed());
         effect.mortalStrikeIndex = 9;
         closed->onHit(effect);
@@ -278,13 +278,13 @@ TEST_F(Ground, EjectorsThrowTheIceThatTheTargetAsksForAndClose) {
 TEST_F(Ground, CloudJarsBringClouds) {
     begin(9187);
     EXPECT_EQ(left(TargetType::HighCloud), 4) << "a cloud and three jars";
-    auto& jar = dynamic_cast<EleCloudJar&>(*controller().level->jewelAt(4, 5, false));
+    auto& jar = dynamic_cast<CloudJar&>(*controller().level->jewelAt(4, 5, false));
     JewelHit hit;
     hit.byEffect = true;
     jar.onHit(hit);
     EXPECT_EQ(jar.lives(), 1);
     resume();
-    auto& again = dynamic_cast<EleCloudJar&>(*controller().level->jewelAt(4, 5, false));
+    auto& again = dynamic_cast<CloudJar&>(*controller().level->jewelAt(4, 5, false));
     EXPECT_EQ(again.lives(), 1);
     again.onHit(hit);
     runSeconds(0.1);
@@ -306,7 +306,7 @@ TEST_F(Ground, IsMadeByKindAndLevel) {
         const Object* made = AddElePlaying::addPiece(row.kind, 4, 4, row.level);
         ASSERT_EQ(made != nullptr, row.item != 0) << enumName(row.kind) << row.level;
         if (!made) continue;
-        EXPECT_EQ(made->get<EleBase>()->itemConfig()->id, row.item);
+        EXPECT_EQ(made->get<Element>()->itemConfig()->id, row.item);
     }
     settle();
 }

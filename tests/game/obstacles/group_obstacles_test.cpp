@@ -12,8 +12,8 @@ class GroupObstacles : public PlacedObstacles {
         open(number);
         settle();
     }
-    EleCrate& block(int column, int row) {
-        return dynamic_cast<EleCrate&>(*controller().level->middleBlockAt(column, row));
+    Crate& block(int column, int row) {
+        return dynamic_cast<Crate&>(*controller().level->middleBlockAt(column, row));
     }
     void hit(int column, int row) {
         BlockHit hit = effect(++hits_);
@@ -116,7 +116,7 @@ TEST_F(GroupObstacles, TilesBreakByEffectsAlone) {
     begin(9153);
     const Jewel& piece = *at(2, 4);
     const auto hitTile = [&](bool byEffect) {
-        if (EleCoverBase* tile = BoardState::instance().coverAt(2, 4)) tile->onHit(byEffect);
+        if (Cover* tile = BoardState::instance().coverAt(2, 4)) tile->onHit(byEffect);
     };
     hitTile(false);
     EXPECT_EQ(left(TargetType::Tile), 14);
@@ -155,7 +155,7 @@ TEST_F(GroupObstacles, FossilsAreDugOutTuftByTuft) {
     begin(9155);
     const int asked = left(TargetType::Fossil);
     const auto tuft = [&](int column, int row) {
-        return dynamic_cast<EleCrate*>(controller().level->topBlockAt(column, row));
+        return dynamic_cast<Crate*>(controller().level->topBlockAt(column, row));
     };
     EXPECT_EQ(livesAfter(*tuft(1, 4), "mE"), "1 0");
     EXPECT_FALSE(tuft(1, 4));
@@ -169,7 +169,7 @@ TEST_F(GroupObstacles, FossilsAreDugOutTuftByTuft) {
     EXPECT_TRUE(at(1, 4) && at(2, 4)) << text();
 
     // One that was saved without any could never be dug out.
-    EleCrate& skull = block(2, 1);
+    Crate& skull = block(2, 1);
     skull.readState({{"fossilGrassLives00", -1},
                      {"fossilGrassLives10", -1},
                      {"fossilGrassLives01", -1},

@@ -11,7 +11,7 @@ class LargeObstacles : public PlacedObstacles {
     void smashAll() {
         for (int wave = 1; wave < 60; ++wave) {
             std::vector<Block*> standing;
-            eachElement(*controller().level, [&](EleBase& element, GameEnum::ItemType) {
+            eachElement(*controller().level, [&](Element& element, GameEnum::ItemType) {
                 auto* block = dynamic_cast<Block*>(&element);
                 if (block && block->coversManyCells() && block->livesLeft > 0) standing.push_back(block);
             });
@@ -50,7 +50,7 @@ TEST_F(LargeObstacles, LoseLivesEachInItsWay) {
     open(9101);
     settle();
     for (const auto& test : cases) {
-        EleCrate& obstacle = put(test.item, 3, 3);
+        Crate& obstacle = put(test.item, 3, 3);
         EXPECT_EQ(livesAfter(obstacle, test.hits), test.lives) << test.what;
         destroyNow(&obstacle.object());
     }

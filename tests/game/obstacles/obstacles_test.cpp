@@ -2,8 +2,8 @@
 #include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
 #include "game/element_rules/elements.h"
-#include "game/obstacles/falling/ele_drop_lives.h"
-#include "game/obstacles/large/ele_large.h"
+#include "game/obstacles/falling/falling_with_lives.h"
+#include "game/obstacles/large/large_obstacle.h"
 #include "tests/game/placed_obstacles.h"
 
 using namespace engine;
@@ -16,8 +16,8 @@ constexpr int crateOfFour = 144, redCrateOfThree = 1030, barrelOfTwo = 1901, wal
               chainOfOne = 180;
 
 // A kind that fills up again instead of breaking, and that touches open.
-class Jar : public EleCrate {
-    COMPONENT(Jar, EleCrate)
+class Jar : public Crate {
+    COMPONENT(Jar, Crate)
   public:
     std::string heard;
     void onHit(const BlockHit& hit) override {
@@ -33,8 +33,8 @@ class Jar : public EleCrate {
 DESCRIBE(Jar) {}
 
 // A kind of falling obstacle that keeps its last life for the player's touch.
-class Nut : public EleDropBlock {
-    COMPONENT(Nut, EleDropBlock)
+class Nut : public FallingObstacle {
+    COMPONENT(Nut, FallingObstacle)
   public:
     std::vector<int> left;
     bool open = false;
@@ -46,8 +46,8 @@ class Nut : public EleDropBlock {
 DESCRIBE(Nut) {}
 
 // Something large that tells how its lives go.
-class Statue : public EleLarge {
-    COMPONENT(Statue, EleLarge)
+class Statue : public LargeObstacle {
+    COMPONENT(Statue, LargeObstacle)
   public:
     std::string heard;
     void lifeLost(const BlockHit&) override { heard += std::to_string(livesLeft); }
@@ -58,7 +58,7 @@ DESCRIBE(Statue) {}
 TEST_F(Obstacles, LoseALifeForEachHitThatCounts) {
     open(9101);
     settle();
-    EleCrate& crate = put(crateOfFour, 4, 4);
+    Crate& crate = put(crateOfFour, 4, 4);
     EXPECT_EQ(crate.livesLeft, 4);
     crate.onHit(effect(7));
     crate.onHit(effect(7));
@@ -80,8 +80,8 @@ TEST_F(Obstacles, LoseALifeForEachHitThatCounts) {
 TEST_F(Obstacles, HandHitsToWhatLiesOnThem) {
     open(9101);
     settle();
-    EleCrate& crate = put(crateOfFour, 4, 4);
-    EleCrate& vine = *dynamic_cast<EleCrate*>(LevelCell::createItem(crateOfFour, 4, 4, false)->block.get());
+    Crate& crate = put(crateOfFour, 4, 4);
+    Crate& vine = *dynamic_cast<Crate*>(LevelCell::createItem(crateOfFour, 4, 4, false)->block.get());
     crate.addCirrus(&vine, 0);
     crate.onHit(effect(1));
     EXPECT_EQ(vine.livesLeft, 3);
@@ -124,7 +124,7 @@ TEST_F(Obstacles, ThatAreLargeHoldTheBoardUntilTheirCellsAreFree) {
 TEST_F(Obstacles, GiveABlowToWhatLiesOnTopOfThem) {
     open(9101);
     settle();
-    EleCrate& wall = put(wallOfTwoByTwo, 4, 4);
+    Crate& wall = put(wallOfTwoByTwo, 4, 4);
     Block* top = LevelCell::createItem(chainOfOne, 4, 4, false)->block.get();
     controller().level->setTopBlock(top, 4, 4);
     wall.onHit(effect(1, 3));
@@ -160,21 +160,21 @@ TEST_F(Obstacles, AreListedOnceWhileTheyLive) {
     open(9101);
     settle();
     Elements& all = Elements::instance();
-    EleCrate &first = put(crateOfFour, 4, 4), &second = put(crateOfFour, 5, 5);
+    Crate &first = put(crateOfFour, 4, 4), &second = put(crateOfFour, 5, 5);
     const auto type = first.itemType;
-    for (EleCrate* crate : {&first, &second, &first}) all.add(type, *crate);
-    EXPECT_EQ(all.all<EleCrate>(type), (std::vector{&second, &first}));
+    for (Crate* crate : {&first, &second, &first}) all.add(type, *crate);
+    EXPECT_EQ(all.all<Crate>(type), (std::vector{&second, &first}));
     first.onHit(effect(1, 5));
-    EXPECT_EQ(all.all<EleCrate>(type), std::vector{&second});
+    EXPECT_EQ(all.all<Crate>(type), std::vector{&second});
     second.object().setActive(false);
-    EXPECT_TRUE(all.all<EleCrate>(type).empty());
+    EXPECT_TRUE(all.all<Crate>(type).empty());
 }
 
 TEST_F(Obstacles, TakeNoImpossibleLivesFromASave) {
     open(9101);
     settle();
     for (const auto& [saved, lives] : {std::pair{99, 4}, {0, 1}}) {
-        EleCrate& crate = put(crateOfFour, 4, 4);
+        Crate& crate = put(crateOfFour, 4, 4);
         crate.readState({{"HitLives", saved}});
         EXPECT_EQ(crate.livesLeft, lives);
     }
@@ -218,7 +218,7 @@ TEST_F(Obstacles, ThatFallLoseLivesAndAreCollected) {
 TEST_F(Obstacles, ThatFallCanHaveLivesOfTheirOwn) {
     open(9101);
     settle();
-    makeTemplate("Pumpkin", "<object name='Pumpkin' tag='block'><EleDropLives/></object>");
+    makeTemplate("Pumpkin", "<object name='Pumpkin' tag='block'><FallingWithLives/></object>");
     const auto config = ItemConfig::make(GameEnum::ItemType::PUMPKIN);
     config->itemType = GameEnum::ItemType::PUMPKIN;
     config->prefab = "Pumpkin";
@@ -230,7 +230,7 @@ TEST_F(Obstacles, ThatFallCanHaveLivesOfTheirOwn) {
         at(4, 4)->object().setActive(false);
         const auto item = Item::create(config, -1, false);
         item->display(4, 4);
-        EleDropLives& pumpkin = dynamic_cast<EleDropLives&>(*item->jewel);
+        FallingWithLives& pumpkin = dynamic_cast<FallingWithLives&>(*item->jewel);
         pumpkin.readState({{"lives", 2}});
         if (struck) {
             pumpkin.onHit(blow);
@@ -268,7 +268,7 @@ TEST_F(Obstacles, ThatFallKeepTheirLivesInASave) {
 TEST_F(Obstacles, OfAColourOpenToThatColourAndToPowerUps) {
     open(9101);
     settle();
-    EleCrate& crate = put(redCrateOfThree, 4, 4);
+    Crate& crate = put(redCrateOfThree, 4, 4);
     at(0, 0)->color = "blue", at(1, 0)->color = "red";
     crate.onHit(beside(at(0, 0)));
     EXPECT_EQ(crate.livesLeft, 3);
@@ -315,7 +315,7 @@ TEST_F(Obstacles, BeltsCarryEverythingOnByOneCell) {
 TEST_F(Obstacles, BeltsStandStillBelowSomethingLarge) {
     open(9105);
     settle();
-    EleCrate& chest = put(3116, 6, 1);
+    Crate& chest = put(3116, 6, 1);
     const Vec3 place = chest.object().position();
     controller().playerMoved = true;
     controller().startElementTurns(false);

@@ -81,7 +81,7 @@ TEST_F(StandingObstacles, EyesFeelOnlyLinesAndBombs) {
         BlockHit hit;
         hit.powerUp = int(kind);
         hit.byEffect = true;
-        if (auto* eye = dynamic_cast<EleCrate*>(controller().level->middleBlockAt(3, 4))) {
+        if (auto* eye = dynamic_cast<Crate*>(controller().level->middleBlockAt(3, 4))) {
             eye->onHit(hit);
             return eye->livesLeft;
         }

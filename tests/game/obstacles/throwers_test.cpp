@@ -2,7 +2,7 @@
 #include "engine/core/target_type.h"
 #include "game/element_rules/each_element.h"
 #include "game/element_rules/elements.h"
-#include "game/obstacles/throwers/ele_ejector.h"
+#include "game/obstacles/throwers/ejector.h"
 #include "tests/game/placed_obstacles.h"
 
 using namespace engine;
@@ -27,19 +27,19 @@ class Throwers : public PlacedObstacles {
             ". . . . . . . . .\n. . . . . . . . .\n. . . . . . . . .\n. . . . . . . . .");
         settle();
     }
-    EleEjector& putEjector(int item, int column, int row) {
-        auto& ejector = dynamic_cast<EleEjector&>(put(item, column, row));
+    Ejector& putEjector(int item, int column, int row) {
+        auto& ejector = dynamic_cast<Ejector&>(put(item, column, row));
         Elements::instance().add(ejector.itemType, ejector);
         return ejector;
     }
     int count(GameEnum::ItemType type) {
         int found = 0;
-        eachElement(*controller().level, [&](const EleBase&, GameEnum::ItemType t) { found += t == type; });
+        eachElement(*controller().level, [&](const Element&, GameEnum::ItemType t) { found += t == type; });
         return found;
     }
     int bubbles() {
         int found = 0;
-        eachElement(*controller().level, [&](const EleBase& element, GameEnum::ItemType) {
+        eachElement(*controller().level, [&](const Element& element, GameEnum::ItemType) {
             const auto* piece = dynamic_cast<const Jewel*>(&element);
             found += piece && piece->isColorBubble;
         });
@@ -67,7 +67,7 @@ TEST_F(Throwers, LoseLivesEachInItsWay) {
           {GameEnum::TargetType::Bubble, 5},
           {GameEnum::TargetType::lilipad, 5}});
     for (const auto& test : cases) {
-        EleCrate& obstacle = put(test.item, 3, 3);
+        Crate& obstacle = put(test.item, 3, 3);
         EXPECT_EQ(livesAfter(obstacle, test.hits), test.lives) << test.what;
         destroyNow(&obstacle.object());
         runSeconds(1);
@@ -77,7 +77,7 @@ TEST_F(Throwers, LoseLivesEachInItsWay) {
 TEST_F(Throwers, ThrowOutWhatIsInThemAndMakeRoom) {
     for (const auto& [item, thrown] : {std::pair{nest, DRAGON}, {cookieBox, BearCookie}}) {
         open();
-        EleCrate& box = put(item, 3, 3);
+        Crate& box = put(item, 3, 3);
         const GameEnum::ItemType kind = box.itemType;
         livesAfter(box, "eeee");
         EXPECT_FALSE(controller().isPlayersTurn());
@@ -100,7 +100,7 @@ TEST_F(Throwers, CloseWhenTheLevelHasEnough) {
     for (const auto& test : cases) {
         open({{test.target, 4}});
         SCOPED_TRACE(enumName(test.target));
-        EleEjector &first = putEjector(test.item, 2, 2), &second = putEjector(test.item, 6, 5);
+        Ejector &first = putEjector(test.item, 2, 2), &second = putEjector(test.item, 6, 5);
         const auto there = [&] { return test.thrown == NONE ? bubbles() : count(test.thrown); };
         livesAfter(first, "s");
         settle();
@@ -117,7 +117,7 @@ TEST_F(Throwers, CloseWhenTheLevelHasEnough) {
 
 TEST_F(Throwers, OfPumpkinsRefillWithoutATarget) {
     open();
-    EleEjector& jar = putEjector(pumpkinJar, 3, 3);
+    Ejector& jar = putEjector(pumpkinJar, 3, 3);
     for (int times = 0; times < 2; ++times) {
         EXPECT_EQ(livesAfter(jar, "e e e"), "2 1 1");
         settle();
@@ -129,7 +129,7 @@ TEST_F(Throwers, OfPumpkinsRefillWithoutATarget) {
 
 TEST_F(Throwers, OfJewelsThrowTheirColour) {
     open();
-    EleEjector& trophy = putEjector(3715, 3, 3);  // orange, which this level doesn't have
+    Ejector& trophy = putEjector(3715, 3, 3);  // orange, which this level doesn't have
     livesAfter(trophy, "s");
     EXPECT_EQ(livesAfter(trophy, " e"), "3") << "not while it throws";
     settle();
@@ -138,7 +138,7 @@ TEST_F(Throwers, OfJewelsThrowTheirColour) {
 
 TEST_F(Throwers, SnakesBreakFromTheTopAndGoOnFromASave) {
     open({{GameEnum::TargetType::Snake, 12}});
-    EleCrate& snakes = put(threeSnakes, 3, 2);
+    Crate& snakes = put(threeSnakes, 3, 2);
     livesAfter(snakes, "ee");
     settle();
     EXPECT_EQ(snakes.livesLeft, 4);
@@ -150,7 +150,7 @@ TEST_F(Throwers, SnakesBreakFromTheTopAndGoOnFromASave) {
     livesAfter(snakes, "eeee");
     settle();
     EXPECT_EQ(count(SNAKE), 6);
-    eachElement(*controller().level, [&](EleBase& element, GameEnum::ItemType type) {
+    eachElement(*controller().level, [&](Element& element, GameEnum::ItemType type) {
         if (type == SNAKE) dynamic_cast<Block&>(element).onHit(effect(77));
     });
     settle();

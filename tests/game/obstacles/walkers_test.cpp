@@ -4,8 +4,8 @@
 #include "engine/core/target_type.h"
 #include "game/element_rules/add_ele_playing.h"
 #include "game/element_rules/elements.h"
-#include "game/obstacles/walkers/ele_dog.h"
-#include "game/obstacles/walkers/ele_jumper.h"
+#include "game/obstacles/walkers/dog.h"
+#include "game/obstacles/walkers/jumper.h"
 #include "tests/game/played_level.h"
 
 using namespace engine;
@@ -23,7 +23,7 @@ class Walkers : public PlayedLevel {
         return dynamic_cast<Walker&>(block);
     }
     // In place of the piece there, or over it.
-    EleBase* stand(int item, int column, int row) {
+    Element* stand(int item, int column, int row) {
         Level& level = *controller().level;
         const auto config = ItemConfigs::instance().find(item);
         if (config->dataType == GameEnum::CellLayer::cover) return AddElePlaying::lay(config, column, row);
@@ -57,7 +57,7 @@ TEST_F(Walkers, RunOverWhatOneBlowClears) {
         restart();
         open(9106);
         settle();
-        auto& walker = put<EleJumper>(snail, 1, 0);
+        auto& walker = put<Jumper>(snail, 1, 0);
         stand(test.item, 1, 1);
         settle();
         std::string rows;
@@ -76,8 +76,8 @@ TEST_F(Walkers, RunOverWhatOneBlowClears) {
 TEST_F(Walkers, PushEachOther) {
     open(9106);
     settle();
-    auto& one = put<EleJumper>(snail, 1, 2);
-    auto& other = put<EleJumper>(snail, 1, 3);
+    auto& one = put<Jumper>(snail, 1, 2);
+    auto& other = put<Jumper>(snail, 1, 3);
     one.placeOnLine = 2;
     std::vector<int> back(one.line().rbegin(), one.line().rend());
     other.init(back, 1);
@@ -96,7 +96,7 @@ TEST_F(Walkers, GoHome) {
     settle();
     auto& goal = BoardState::instance().targetInfoDict.at(GameEnum::TargetType::Jumper);
     for (int hits = 0; hits < 60 && goal.remaining() > 0; ++hits) {
-        for (EleJumper* walker : Elements::instance().all<EleJumper>(ItemType::JUMPER)) walker->onHit({});
+        for (Jumper* walker : Elements::instance().all<Jumper>(ItemType::JUMPER)) walker->onHit({});
         settle();
     }
     EXPECT_TRUE(goal.isComplete());
@@ -111,7 +111,7 @@ TEST_F(Walkers, SetOffAsSoonAsThePieceBeforeThemHasLanded) {
         restart();
         open(9106);
         settle();
-        auto& walker = put<EleJumper>(snail, 1, 7);
+        auto& walker = put<Jumper>(snail, 1, 7);
         walker.init({Utils::cellKey(1, 7), Utils::cellKey(1, 8)}, 1);
         controller().hitJewel(1, 8);
         runFrames(frames);
@@ -127,7 +127,7 @@ TEST_F(Walkers, CrossATunnelsExit) {
         restart();
         open(9222);
         settle();
-        EleDog& squirrel = *Elements::instance().all<EleDog>(ItemType::DOG).at(0);
+        Dog& squirrel = *Elements::instance().all<Dog>(ItemType::DOG).at(0);
         for (int row : {0, 1}) controller().hitJewel(3, row);
         runFrames(frames);
         for (int steps = 0; steps < 3; ++steps) squirrel.feed();

@@ -6,7 +6,7 @@
 
 #include "engine/board/item_configs.h"
 #include "game/element_rules/elements.h"
-#include "game/obstacles/ele_crate.h"
+#include "game/obstacles/crate.h"
 #include "platform/drawing/pictures.h"
 #include "platform/drawing/sprite_renderer.h"
 #include "tools/editor/board/level_display.h"
@@ -67,7 +67,7 @@ std::vector<PortraitPart> partsOf(const engine::ItemConfig& kind) {
     const auto& item = trial.itemAt(kind.dataType, cell.x, cell.y);
     Object* element = item ? elementAt(trial, item, cell) : nullptr;
     if (!element) return parts;
-    if (auto* obstacle = element->get<game::EleCrate>()) {
+    if (auto* obstacle = element->get<game::Crate>()) {
         game::Elements::instance().clear();  // it stands alone; the board fills this anew
         obstacle->showBase();
     }

@@ -1,15 +1,17 @@
+#include "tools/editor/board/level_display.h"
+
 #include "engine/board/block.h"
 #include "engine/board/item.h"
 #include "engine/board/item_configs.h"
-#include "engine/board/laid_ele.h"
+#include "engine/board/laid_element.h"
 #include "engine/board/rope.h"
 #include "engine/core/enum_facts.h"
 #include "engine/core/item_type.h"
 #include "engine/rules/cell_chain.h"
 #include "game/element_rules/elements.h"
 #include "game/obstacles/carpet/line_with_rounded_corners.h"
-#include "game/obstacles/ele_crate.h"
-#include "game/obstacles/falling/ele_two_states.h"
+#include "game/obstacles/crate.h"
+#include "game/obstacles/falling/two_states.h"
 #include "platform/base/log.h"
 #include "platform/drawing/line_renderer.h"
 #include "platform/drawing/pictures.h"
@@ -19,7 +21,6 @@
 #include "platform/storage/files.h"
 #include "tools/editor/board/board_notes.h"
 #include "tools/editor/board/board_view.h"
-#include "tools/editor/board/level_display.h"
 
 namespace tools {
 
@@ -46,9 +47,9 @@ Object* ropeAt(const LevelConfig& level, const std::shared_ptr<ItemConfig>& item
 // Falling things have an icon, but those that are open or shut, lit or dark, show it by their parts.
 Object* fallingAt(const ItemConfig& item, Cell cell) {
     const Object* made = Templates::shared().find(Template(item.prefab));
-    if (!made || !made->getInChildren<game::EleTwoStates>(true)) return nullptr;
+    if (!made || !made->getInChildren<game::TwoStates>(true)) return nullptr;
     Object* object = clone(Template(item.prefab));
-    auto* piece = object->getInChildren<game::EleTwoStates>();
+    auto* piece = object->getInChildren<game::TwoStates>();
     piece->copyItemConfig(&item);
     piece->onSetHitPoints(1, false, {});
     object->setPosition({float(cell.x), float(cell.y), behindObstacles});
@@ -68,7 +69,7 @@ Object* elementAt(const LevelConfig& level, const std::shared_ptr<ItemConfig>& i
         return made->block ? &made->block->object() : nullptr;
     }
     Object* object = clone(Template(item->prefab));
-    if (auto* laid = object ? object->get<LaidEle>() : nullptr)
+    if (auto* laid = object ? object->get<LaidElement>() : nullptr)
         laid->init(cell.x, cell.y, item);
     else if (object)
         object->setPosition({float(cell.x), float(cell.y)});
@@ -140,7 +141,7 @@ void LevelDisplay::create(const LevelConfig& level) {
         for (int column = 0; column < level.columns; ++column)
             for (int row = 0; row < level.rows; ++row) show(level, layer, {column, row});
     }
-    for (game::EleCrate* obstacle : items_->getAllInChildren<game::EleCrate>()) obstacle->showBase();
+    for (game::Crate* obstacle : items_->getAllInChildren<game::Crate>()) obstacle->showBase();
     if (view.grid) showGrid(level);
     showNotes(level, *items_);
 }
