@@ -94,9 +94,7 @@ void Jewel::land() {
 void Jewel::playLandingClip() {
     ClipPlayer* player = clipPlayer.get();
     if (!player || moveSettings().dropContinuity || iceShellLevel_ > 0) return;
-    for (std::string_view longer :
-         {"Appear", "EffectAction_LINE_appear", "EffectAction_BOMB_appear", "EffectAction_MISSILE_appear",
-          "EffectAction_WINDMILL_appear", "JewelShake_A"})
+    for (std::string_view longer : {PowerUpKind::of(powerUpType()).clip, std::string_view("JewelShake_A")})
         if (player->playing(longer)) return;
     const std::string_view clip = velocity > moveSettings().dropSpeedMax ? "Down" : "Down_far";
     if (player->has(clip)) player->play(clip);
