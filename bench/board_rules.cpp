@@ -11,12 +11,12 @@ namespace {
 
 BoardView fullBoard() {
     BoardView board;
-    board.reset(GameDefine::CACHE_COL, GameDefine::CACHE_ROW);
+    board.reset(GameDefine::maxColumns, GameDefine::maxRows);
     platform::Random random(7);
     for (int column = 0; column < board.columns; ++column)
         for (int row = 0; row < board.rows; ++row) {
             const auto cell = BoardView::at(column, row);
-            board.id[cell] = 1 + Utils::Coordinate2Int(column, row);
+            board.id[cell] = 1 + Utils::cellKey(column, row);
             board.color[cell] = PieceColor(random.range(0, 5));
             board.flags[cell] =
                 BoardView::inView | BoardView::matchable | BoardView::swappable | BoardView::reachable;

@@ -12,12 +12,12 @@ struct Counter {
 };
 
 void eventToFiveHandlers(benchmark::State& state) {
-    EventSystem& events = EventSystem::Instance();
+    EventSystem& events = EventSystem::instance();
     Counter counters[5];
-    for (Counter& counter : counters) events.RegisterEventHandle("EVENT_BENCH", {counter, &Counter::hear});
-    for (auto _ : state) events.PushSynchronizationEvent("EVENT_BENCH", 1, 2, 3);
+    for (Counter& counter : counters) events.addHandler("EVENT_BENCH", {counter, &Counter::hear});
+    for (auto _ : state) events.sendNow("EVENT_BENCH", 1, 2, 3);
     benchmark::DoNotOptimize(counters[4].sum);
-    events.Clear();
+    events.clear();
 }
 BENCHMARK(eventToFiveHandlers);
 

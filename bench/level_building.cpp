@@ -17,11 +17,11 @@ constexpr int tallLevel = 9107;  // nine by eighteen
 class Board : UsesItems, public LevelHolder {
   public:
     Board() {
-        KwMapDataDelegate::Instance().GameManager_GetRandomColorInConfigWithoutTriple =
-            [](int c, int r, bool, std::span<const std::string_view>) {
-                constexpr std::string_view colors[] = {"red", "green", "blue", "pink", "yellow"};
-                return colors[(c * c + 2 * r + r * r / 3) % 5];
-            };
+        BoardHooks::instance().randomColorInConfigWithoutTriple = [](int c, int r, bool,
+                                                                     std::span<const std::string_view>) {
+            constexpr std::string_view colors[] = {"red", "green", "blue", "pink", "yellow"};
+            return colors[(c * c + 2 * r + r * r / 3) % 5];
+        };
         build(tallLevel);
         deal();
     }
@@ -34,7 +34,7 @@ class Board : UsesItems, public LevelHolder {
 void loadTallLevel(benchmark::State& state) {
     useItems();
     for (auto _ : state)
-        if (!LevelLoader::LoadLevelConfig(tallLevel)) return state.SkipWithError("no such level");
+        if (!LevelLoader::loadLevelConfig(tallLevel)) return state.SkipWithError("no such level");
 }
 BENCHMARK(loadTallLevel)->Unit(benchmark::kMillisecond);
 
@@ -49,13 +49,13 @@ BENCHMARK(buildTallLevel)->Unit(benchmark::kMillisecond);
 
 void bestMatchOfPieces(benchmark::State& state) {
     Board board;
-    for (auto _ : state) benchmark::DoNotOptimize(board.level->FindBestMatch(0, 0));
+    for (auto _ : state) benchmark::DoNotOptimize(board.level->findBestMatch(0, 0));
 }
 BENCHMARK(bestMatchOfPieces);
 
 void hintsOfPieces(benchmark::State& state) {
     Board board;
-    for (auto _ : state) benchmark::DoNotOptimize(board.level->GetHintList());
+    for (auto _ : state) benchmark::DoNotOptimize(board.level->possibleMoves());
 }
 BENCHMARK(hintsOfPieces);
 
@@ -64,8 +64,9 @@ void cellQuestions(benchmark::State& state) {
     for (auto _ : state)
         for (int c = 0; c < 9; ++c)
             for (int r = 0; r < 18; ++r)
-                benchmark::DoNotOptimize(askLevel(&Level::IsCellEmpty, c, r) + askLevel(&Level::IsBeCover, c, r) +
-                                         askLevel(&Level::IsCellLocked, c, r));
+                benchmark::DoNotOptimize(askLevel(&Level::isCellEmpty, c, r) +
+                                         askLevel(&Level::isCovered, c, r) +
+                                         askLevel(&Level::isCellLocked, c, r));
     state.SetItemsProcessed(state.iterations() * 9 * 18 * 3);
 }
 BENCHMARK(cellQuestions);

@@ -3,10 +3,10 @@
 #include <benchmark/benchmark.h>
 
 #include "engine/core/hooks.h"
-#include "engine/core/kw_game_data.h"
-#include "engine/core/vavara_zodada_data.h"
-#include "engine/level/game_manager.h"
-#include "game/home/game_event_process.h"
+#include "engine/core/player.h"
+#include "engine/core/run_state.h"
+#include "engine/level/level_controller.h"
+#include "game/home/game_events.h"
 #include "game/start/game_main.h"
 #include "platform/app/frame_loop.h"
 #include "platform/base/clock.h"
@@ -26,14 +26,14 @@ class RunningLevel {
     explicit RunningLevel(int number = plainBoard) {
         setLogLevel(LogLevel::error);
         World::shared().clear();
-        EventSystem::Instance().Clear();
+        EventSystem::instance().clear();
         Files::shared().setApplicationFolder(JEWELS_DATA);
         Clock::shared().useFixed(DateTime::of(2024, 1, 1, 12));
         Random::shared().reseed(1);
-        game::GameMain::StartUp();
-        KwMapDataDelegate::Instance().Level_IsLevelCompleted = [] { return false; };
-        game::GameEventProcess::Instance().Create();
-        KwGameData::CurrentLevel = number;
+        game::GameMain::startForLevels();
+        BoardHooks::instance().isLevelCompleted = [] { return false; };
+        game::GameEvents::instance().create();
+        RunState::currentLevel = number;
         loadScene("PlayNew");
         frame();
         frame();
@@ -41,15 +41,13 @@ class RunningLevel {
     }
     ~RunningLevel() {
         World::shared().clear();
-        KwMapDataDelegate::Instance() = {};
+        BoardHooks::instance() = {};
     }
 
     static void frame() { FrameLoop::shared().runFrame(false); }
-    static GameManager& controller() { return *GameManager::current; }
+    static LevelController& controller() { return *LevelController::current; }
     // Whatever the player has left: the level must not end while it is measured.
-    static void giveMoves() {
-        EventSystem::Instance().PushSynchronizationEvent("EVENT_HEADERMOVE_SETMOVE", 25);
-    }
+    static void giveMoves() { EventSystem::instance().sendNow("EVENT_HEADERMOVE_SETMOVE", 25); }
     static void settle() {
         do frame();
         while (!controller().isPlayersTurn());
@@ -80,8 +78,8 @@ void frameOfCascade(benchmark::State& state) {
             state.PauseTiming();
             for (int column = 0; column < 9; ++column)
                 for (int row : {0, 1, 2})
-                    if (Kw_Jewel* jewel = level.controller().level->GetJewel(column, row, true))
-                        jewel->DestroyJewel();
+                    if (Jewel* jewel = level.controller().level->jewelAt(column, row, true))
+                        jewel->destroyJewel();
             level.controller().setIsLanded(false);
             state.ResumeTiming();
         }
@@ -95,8 +93,8 @@ void unattendedLevel(benchmark::State& state) {
         const RunningLevel level;
         for (int move = 0; move < 25; ++move) {
             level.giveMoves();
-            const Match hint = *level.controller().level->GetHint();
-            level.controller().SwipeJewels(*hint.jewels[0], *hint.jewels[1], false);
+            const Match hint = *level.controller().level->firstMove();
+            level.controller().swapJewels(*hint.jewels[0], *hint.jewels[1], false);
             level.settle();
         }
     }

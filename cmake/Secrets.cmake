@@ -12,7 +12,7 @@ build_secret(JEWELS_CIPHER_VECTOR "development-iv16" "16 characters: initialisat
 build_secret(JEWELS_SCRAMBLER_KEY "1,2,3,4,5,6,7,8,9,10,11,12,13,14,15" "15 numbers: key of the packed level files")
 
 build_secret(JEWELS_SERVER_SIGNATURE "development-sign" "16 characters: what messages to the game server and back are signed with")
-set_source_files_properties(${CMAKE_SOURCE_DIR}/game/online/kw_client.cpp PROPERTIES COMPILE_DEFINITIONS
+set_source_files_properties(${CMAKE_SOURCE_DIR}/game/online/server_client.cpp PROPERTIES COMPILE_DEFINITIONS
   "JEWELS_SERVER_SIGNATURE=\"${JEWELS_SERVER_SIGNATURE}\"")
 
 # The only file that knows them.

@@ -17,8 +17,8 @@ class Object;
 
 namespace game::Hooks {
 
-using engine::GameEnum::propsType;
-using engine::GameEnum::switchType;
+using engine::GameEnum::GoodsType;
+using engine::GameEnum::SwitchType;
 
 template <class Answer, class... Question>
 class Fill {
@@ -29,8 +29,8 @@ class Fill {
 };
 
 // --- live events ---
-inline bool (*isEventOpen)(switchType) = [](switchType) { return false; };
-inline bool (*isEventShown)(switchType) = [](switchType) { return false; };  // also for prizes that are left
+inline bool (*isEventOpen)(SwitchType) = [](SwitchType) { return false; };
+inline bool (*isEventShown)(SwitchType) = [](SwitchType) { return false; };  // also for prizes that are left
 inline bool (*hasSeasonPass)() = [] { return false; };  // no advertisements, and more lives
 inline int (*crownLevelLogID)() = [] { return 0; };     // their numbers in reports
 inline int (*towerLevelLogID)() = [] { return 0; };
@@ -48,8 +48,8 @@ inline void (*saveBesideProgress)(std::string_view key, const platform::Json&) =
 
 // --- a level and its end ---
 // The counter of the running level to which such a good is added; none when it is kept.
-inline platform::Object* (*levelCounter)(propsType) = [](propsType) -> platform::Object* { return nullptr; };
-inline void (*addToLevel)(propsType, int count) = [](propsType, int) {};
+inline platform::Object* (*levelCounter)(GoodsType) = [](GoodsType) -> platform::Object* { return nullptr; };
+inline void (*addToLevel)(GoodsType, int count) = [](GoodsType, int) {};
 inline platform::Object* (*resultCoins)() = []() -> platform::Object* { return nullptr; };  // their counter
 inline void (*levelGoesOn)() = [] {};  // moves are on their way to one that has run out of them
 inline void (*bannerCame)() = [] {};   // below the running level

@@ -1,29 +1,29 @@
 #include "engine/board/block.h"
 
-#include "engine/board/kw_map_data.h"
+#include "engine/board/board_state.h"
 #include "engine/core/event_system.h"
 #include "engine/core/item_type.h"
 
 namespace engine {
 
-using GameEnum::itemType;
+using GameEnum::ItemType;
 
 DESCRIBE(Block) {}
 
-void Block::OnTouch() { EventSystem::Instance().PushEvent("EVENT_TRIGGER_PHONE_VIBRATE", 2); }
+void Block::onTouch() { EventSystem::instance().send("EVENT_TRIGGER_PHONE_VIBRATE", 2); }
 
-void Block::SetStateData(const SavedState& state) {
-    HitLives = state.getInt("HitLives", HitLives);
-    HitPoints = state.getInt("HitPoints", HitPoints);
+void Block::readState(const SavedState& state) {
+    livesLeft = state.getInt("HitLives", livesLeft);
+    hitPoints = state.getInt("HitPoints", hitPoints);
 }
 
-SavedState Block::GetStateData() const { return {{"HitLives", HitLives}, {"HitPoints", HitPoints}}; }
+SavedState Block::stateData() const { return {{"HitLives", livesLeft}, {"HitPoints", hitPoints}}; }
 
-bool Block::CanBeDestroy() const {
-    return itemType != itemType::HITJEWELCREATER && itemType != itemType::MOLE &&
-           itemType != itemType::PUFFER && itemType != itemType::SHARK;
+bool Block::canBeDestroyed() const {
+    return itemType != ItemType::HITJEWELCREATER && itemType != ItemType::MOLE &&
+           itemType != ItemType::PUFFER && itemType != ItemType::SHARK;
 }
 
-bool Block::inView() const { return inView_mulDiaply && !KwMapData::Instance().isHidden(column, row); }
+bool Block::inView() const { return inViewOfTallLevel && !BoardState::instance().isHidden(column, row); }
 
 }  // namespace engine

@@ -5,16 +5,16 @@
 
 #include <utility>
 
-#include "engine/board/kw_map_data.h"
+#include "engine/board/board_state.h"
 
 namespace engine {
 
 class BusyCount {
   public:
     BusyCount() = default;
-    explicit BusyCount(int KwMapData::*counter)
-        : counter_(counter), generation_(KwMapData::Instance().generation) {
-        ++(KwMapData::Instance().*counter);
+    explicit BusyCount(int BoardState::*counter)
+        : counter_(counter), generation_(BoardState::instance().generation) {
+        ++(BoardState::instance().*counter);
     }
     BusyCount(BusyCount&& other) noexcept
         : counter_(std::exchange(other.counter_, nullptr)), generation_(other.generation_) {}
@@ -27,34 +27,34 @@ class BusyCount {
     ~BusyCount() { release(); }
 
     void release() {
-        KwMapData& map = KwMapData::Instance();
+        BoardState& map = BoardState::instance();
         if (counter_ && generation_ == map.generation && map.*counter_ > 0) --(map.*counter_);
         counter_ = nullptr;
     }
 
   private:
-    int KwMapData::*counter_ = nullptr;
+    int BoardState::*counter_ = nullptr;
     uint32_t generation_ = 0;
 };
 
 // The same for a flag that is set while an effect runs.
 class BusyFlag {
   public:
-    explicit BusyFlag(bool KwMapData::*flag) : flag_(flag), generation_(KwMapData::Instance().generation) {
-        KwMapData::Instance().*flag = true;
+    explicit BusyFlag(bool BoardState::*flag) : flag_(flag), generation_(BoardState::instance().generation) {
+        BoardState::instance().*flag = true;
     }
     BusyFlag(BusyFlag&& other) noexcept
         : flag_(std::exchange(other.flag_, nullptr)), generation_(other.generation_) {}
     ~BusyFlag() { release(); }
 
     void release() {
-        KwMapData& map = KwMapData::Instance();
+        BoardState& map = BoardState::instance();
         if (flag_ && generation_ == map.generation) map.*flag_ = false;
         flag_ = nullptr;
     }
 
   private:
-    bool KwMapData::*flag_;
+    bool BoardState::*flag_;
     uint32_t generation_;
 };
 

@@ -12,25 +12,25 @@ namespace engine {
 // The base of all records. Each lists its own fields once, with their keys; whole numbers, enumerations and
 // bool work, a number also with the least that it may be:
 //
-//   struct EleMoleDynamicInfo : CellRecord<EleMoleDynamicInfo, GameEnum::itemType::MOLE> {
+//   struct MoleRecord : CellRecord<MoleRecord, GameEnum::ItemType::MOLE> {
 //       int inital = 1, inProbability = 50;
 //       void eachField(auto&& field) { field("MOLE_I", inital), field("MOLE_INP", inProbability); }
 //   };
-template <class Record, GameEnum::itemType kind,
-          GameEnum::itemDataType layer = GameEnum::itemDataType::middileJewel>
-class CellRecord : public ItemConfBase {
+template <class Record, GameEnum::ItemType kind,
+          GameEnum::CellLayer layer = GameEnum::CellLayer::middileJewel>
+class CellRecord : public ItemRecord {
   public:
     static constexpr bool needsAllFields = false;  // otherwise a field that isn't in the file keeps its value
 
     CellRecord() { dataType = layer, itemType = kind; }
 
-    void Clone(const ItemConfBase& source, int pCol, int pRow) override {
+    void copyForCell(const ItemRecord& source, int column, int row) override {
         static_cast<Record&>(*this) = static_cast<const Record&>(source);
-        col = pCol, row = pRow;
+        this->column = column, this->row = row;
     }
 
   protected:
-    void eachNumber(const ItemConfBase::NumberVisit& visit) override {
+    void eachNumber(const ItemRecord::NumberVisit& visit) override {
         static_cast<Record&>(*this).eachField([&](const char* key, auto& value, int least = INT_MIN) {
             using Field = std::remove_reference_t<decltype(value)>;
             int number = int(value);
@@ -48,15 +48,14 @@ class CellRecord : public ItemConfBase {
     bool allFieldsNeeded() const override { return Record::needsAllFields; }
 };
 
-struct ChainItemConf
-    : CellRecord<ChainItemConf, GameEnum::itemType::CHAIN, GameEnum::itemDataType::topJewel> {
-    int xSwip = 0;  // not 0: mirrored
+struct ChainRecord : CellRecord<ChainRecord, GameEnum::ItemType::CHAIN, GameEnum::CellLayer::topJewel> {
+    int mirrored = 0;  // not 0: mirrored
 
-    void eachField(auto&& field) { field("CHAIN_R", xSwip); }
+    void eachField(auto&& field) { field("CHAIN_R", mirrored); }
 };
 
-struct Teleporterconf
-    : CellRecord<Teleporterconf, GameEnum::itemType::TELEPORTER, GameEnum::itemDataType::trans> {
+struct TeleporterRecord
+    : CellRecord<TeleporterRecord, GameEnum::ItemType::TELEPORTER, GameEnum::CellLayer::trans> {
     static constexpr bool needsAllFields = true;
     int id = -1;                // entrance and exit with the same number belong together
     int outId = -1, inId = -1;  // the numbers of exit and entrance, in cells that are both

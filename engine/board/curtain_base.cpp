@@ -1,14 +1,14 @@
 #include "engine/board/curtain_base.h"
 
-#include "engine/board/kw_map_data.h"
+#include "engine/board/board_state.h"
 
 namespace engine {
 
 DESCRIBE(CurtainBase) {}
 
-void CurtainBase::HitAt(int column, int row) {
-    if (auto* curtain = dynamic_cast<CurtainBase*>(KwMapData::Instance().GetRecurtainAtLocation(column, row)))
-        curtain->OnHit();
+void CurtainBase::hitAt(int column, int row) {
+    if (auto* curtain = dynamic_cast<CurtainBase*>(BoardState::instance().curtainAt(column, row)))
+        curtain->onHit();
 }
 
 }  // namespace engine

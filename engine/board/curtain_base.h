@@ -1,18 +1,18 @@
 // A curtain over many cells, as the rules of the board see it: whatever hits one of its cells hits the
-// curtain, which decides itself whether that counts. KwMapData::ReCurtainCover says which cells it still
+// curtain, which decides itself whether that counts. BoardState::curtains says which cells it still
 // covers.
 #pragma once
 
-#include "engine/board/laid_ele.h"
+#include "engine/board/laid_element.h"
 
 namespace engine {
 
-class CurtainBase : public LaidEle {
-    COMPONENT(CurtainBase, LaidEle)
+class CurtainBase : public LaidElement {
+    COMPONENT(CurtainBase, LaidElement)
   public:
-    virtual void OnHit() {}
+    virtual void onHit() {}
 
-    static void HitAt(int column, int row);  // nothing where there is no curtain
+    static void hitAt(int column, int row);  // nothing where there is no curtain
 };
 
 }  // namespace engine

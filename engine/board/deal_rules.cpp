@@ -6,20 +6,20 @@
 
 namespace engine {
 
-std::vector<std::vector<KwVector2Int>> dealDiagonals(int columns, int rows) {
-    std::vector<std::vector<KwVector2Int>> diagonals(size_t(2 * std::max(columns, rows) - 1));
+std::vector<std::vector<Cell>> dealDiagonals(int columns, int rows) {
+    std::vector<std::vector<Cell>> diagonals(size_t(2 * std::max(columns, rows) - 1));
     for (int column = 0; column < columns; ++column)
         for (int row = 0; row < rows; ++row) diagonals[size_t(column + row)].push_back({column, row});
     return diagonals;
 }
 
-std::vector<DealtPiece> spreadPieces(DealColors colors, std::span<const KwVector2Int> cells,
+std::vector<DealtPiece> spreadPieces(DealColors colors, std::span<const Cell> cells,
                                      std::span<const PieceColor> pieces, bool avoidLines) {
     std::vector<DealtPiece> dealt;
     std::vector<int> left(pieces.size());
     std::iota(left.begin(), left.end(), 0);
 
-    for (KwVector2Int cell : cells) {
+    for (Cell cell : cells) {
         const ColorSet avoided = avoidLines ? findLineColors(cell, colors) : ColorSet();
         const auto suits = [&](int piece) { return !avoided.has(pieces[size_t(piece)]); };
         int piece = -1;

@@ -23,9 +23,9 @@ class ColorSet {
 // The colours that would complete a line of three or a square of four in the cell. colorAt(cell) gives those
 // around it, also beyond the board's edge: none for a cell without a piece.
 template <class ColorAt>
-ColorSet findLineColors(KwVector2Int cell, const ColorAt& colorAt) {
-    static constexpr KwVector2Int pairs[][2] = {{{0, 1}, {0, 2}},   {{0, -1}, {0, -2}}, {{1, 0}, {2, 0}},
-                                                {{-1, 0}, {-2, 0}}, {{-1, 0}, {1, 0}},  {{0, -1}, {0, 1}}};
+ColorSet findLineColors(Cell cell, const ColorAt& colorAt) {
+    static constexpr Cell pairs[][2] = {{{0, 1}, {0, 2}},   {{0, -1}, {0, -2}}, {{1, 0}, {2, 0}},
+                                        {{-1, 0}, {-2, 0}}, {{-1, 0}, {1, 0}},  {{0, -1}, {0, 1}}};
     ColorSet found;
     const auto meet = [&](const auto& offsets) {
         const PieceColor color = colorAt(cell + offsets[0]);
@@ -35,7 +35,7 @@ ColorSet findLineColors(KwVector2Int cell, const ColorAt& colorAt) {
         found.add(color);
     };
     for (const auto& pair : pairs) meet(pair);
-    for (const auto& square : GameDefine::JEWEL_MATCH) meet(square);
+    for (const auto& square : GameDefine::squaresAround) meet(square);
     return found;
 }
 
@@ -43,24 +43,24 @@ ColorSet findLineColors(KwVector2Int cell, const ColorAt& colorAt) {
 class DealColors {
   public:
     DealColors() { colors_.fill(PieceColor::none); }
-    PieceColor operator()(KwVector2Int cell) const { return colors_[BoardView::at(cell)]; }
-    void set(KwVector2Int cell, PieceColor color) { colors_[BoardView::at(cell)] = color; }
+    PieceColor operator()(Cell cell) const { return colors_[BoardView::at(cell)]; }
+    void set(Cell cell, PieceColor color) { colors_[BoardView::at(cell)] = color; }
 
   private:
     std::array<PieceColor, BoardView::size> colors_;
 };
 
 // The cells from the lower left corner to the upper right one, a diagonal at a time.
-std::vector<std::vector<KwVector2Int>> dealDiagonals(int columns, int rows);
+std::vector<std::vector<Cell>> dealDiagonals(int columns, int rows);
 
 struct DealtPiece {
-    KwVector2Int cell;
+    Cell cell;
     int piece;  // index into the pieces given
 };
 // Spreads pieces over the free cells of a board, in the order of both. With `avoidLines` each cell takes the
 // first piece that makes no match there, or trades with a cell that was filled before; cells for which
 // neither helps stay empty. The result has the cells in their order.
-std::vector<DealtPiece> spreadPieces(DealColors colors, std::span<const KwVector2Int> cells,
+std::vector<DealtPiece> spreadPieces(DealColors colors, std::span<const Cell> cells,
                                      std::span<const PieceColor> pieces, bool avoidLines);
 
 }  // namespace engine

@@ -28,28 +28,28 @@ int take(uint32_t& bits, int width) {
 
 }  // namespace
 
-int CreateKey(int dataType, int col, int row, int index) {
+int makeKey(int dataType, int column, int row, int index) {
     uint32_t key = fit(dataType, present.layer);
-    key = key << present.column | fit(col, present.column);
+    key = key << present.column | fit(column, present.column);
     key = key << present.row | fit(row, present.row);
     return int(key << present.index | fit(index, present.index));
 }
 
-int MergeKeyAndValue(int key, int value) {
+int pack(int key, int value) {
     return int(fit(key, 32 - present.data) << present.data | fit(value, present.data));
 }
 
-int GetKey(int v) { return int(uint32_t(v) >> present.data); }
-int GetData(int v) { return v & maxValue; }
+int keyOf(int v) { return int(uint32_t(v) >> present.data); }
+int dataOf(int v) { return v & maxValue; }
 
-std::vector<int> DictToList(const ExValueDict& exValueDict) {
+std::vector<int> dictToList(const ExValueDict& exValueDict) {
     std::vector<int> list;
     for (const auto& [key, value] : exValueDict)
-        if (value != -1) list.push_back(MergeKeyAndValue(key, value));
+        if (value != -1) list.push_back(pack(key, value));
     return list;
 }
 
-std::optional<ExValueDict> ListToDict(std::span<const int> exValueList, int version) {
+std::optional<ExValueDict> listToDict(std::span<const int> exValueList, int version) {
     const Layout& layout = version == 0 ? version0 : present;
     ExValueDict dict;
     for (int packed : exValueList) {
@@ -57,7 +57,7 @@ std::optional<ExValueDict> ListToDict(std::span<const int> exValueList, int vers
         const int data = take(bits, layout.data), index = take(bits, layout.index),
                   row = take(bits, layout.row), column = take(bits, layout.column),
                   layer = take(bits, layout.layer);
-        if (!dict.insert({CreateKey(layer, column, row, index), data}).second) return std::nullopt;
+        if (!dict.insert({makeKey(layer, column, row, index), data}).second) return std::nullopt;
     }
     return dict;
 }

@@ -17,13 +17,13 @@ inline constexpr int maxValue = 16383;  // the largest that a file can hold
 using ExValueDict = OrderedMap<int, int>;
 
 // A field that doesn't fit counts as 0, with a log line.
-int CreateKey(int dataType, int col, int row, int index);
-int MergeKeyAndValue(int key, int value);
-int GetKey(int v);
-int GetData(int v);
+int makeKey(int dataType, int column, int row, int index);
+int pack(int key, int value);
+int keyOf(int v);
+int dataOf(int v);
 
-std::vector<int> DictToList(const ExValueDict& exValueDict);
+std::vector<int> dictToList(const ExValueDict& exValueDict);
 // Keys of an old file come out in the present layout. None when two entries have the same key.
-std::optional<ExValueDict> ListToDict(std::span<const int> exValueList, int version);
+std::optional<ExValueDict> listToDict(std::span<const int> exValueList, int version);
 
 }  // namespace engine::ExValueUtil

@@ -2,160 +2,161 @@
 
 #include "engine/board/ask_board.h"
 #include "engine/board/block.h"
+#include "engine/board/board_state.h"
 #include "engine/board/cell_record.h"
-#include "engine/board/kw_map_data.h"
-#include "engine/board/pool_manager.h"
+#include "engine/board/jewel_pool.h"
+#include "engine/core/enum_facts.h"
 #include "engine/core/event_system.h"
-#include "engine/core/game_enum_func.h"
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
 #include "engine/core/power_up_type.h"
 #include "engine/level/robots.h"
 #include "engine/pieces/drop_path_info.h"
 #include "engine/pieces/item_statistics.h"
-#include "engine/pieces/kw_jewel.h"
+#include "engine/pieces/jewel.h"
 #include "platform/base/log.h"
 #include "platform/base/random.h"
 #include "platform/scene/world.h"
 
 namespace engine {
 
-using GameEnum::itemDataType;
-using GameEnum::itemType;
-using GameEnum::powerUpType;
+using GameEnum::CellLayer;
+using GameEnum::ItemType;
+using GameEnum::PowerUpType;
 
 namespace {
 
-const KwMapDataDelegate& hooks() { return KwMapDataDelegate::Instance(); }
+const BoardHooks& hooks() { return BoardHooks::instance(); }
 
 // The power-up of a new plain piece while levels are tested, or none.
-powerUpType drawTestPowerUp() {
-    static constexpr powerUpType kinds[] = {powerUpType::LINE, powerUpType::BOMB, powerUpType::MISSILE};
+PowerUpType drawTestPowerUp() {
+    static constexpr PowerUpType kinds[] = {PowerUpType::LINE, PowerUpType::BOMB, PowerUpType::MISSILE};
     Random& random = Random::shared();
-    if (hooks().Level_NeedAutoProcess() || hooks().Level_NeedNormalJewel()) {
+    if (hooks().needsElementTurns() || hooks().needsNormalJewel()) {
         const int drawn = random.range(0, 40);
-        return drawn < 3 ? kinds[drawn] : powerUpType::NONE;
+        return drawn < 3 ? kinds[drawn] : PowerUpType::NONE;
     }
-    return random.range(0, 2) == 0 ? kinds[random.range(0, 2)] : powerUpType::NONE;
+    return random.range(0, 2) == 0 ? kinds[random.range(0, 2)] : PowerUpType::NONE;
 }
 
-bool coversFootprint(itemType kind, const Block& block) {
+bool coversFootprint(ItemType kind, const Block& block) {
     switch (kind) {
-        case itemType::BIG_WALL:
-        case itemType::BIG_MINE:
-        case itemType::GEMBOX:
-        case itemType::BIG_WINDMILL:
-        case itemType::NEST:
-        case itemType::FISH_TANK:
-        case itemType::GLUTTONOUS_SNAK:
-        case itemType::KING_CRAB:
-        case itemType::COLORJAR:
-        case itemType::LAWN:
-        case itemType::TROPHYCASE:
-        case itemType::STATUE:
-        case itemType::MoleBox:
+        case ItemType::BIG_WALL:
+        case ItemType::BIG_MINE:
+        case ItemType::GEMBOX:
+        case ItemType::BIG_WINDMILL:
+        case ItemType::NEST:
+        case ItemType::FISH_TANK:
+        case ItemType::GLUTTONOUS_SNAK:
+        case ItemType::KING_CRAB:
+        case ItemType::COLORJAR:
+        case ItemType::LAWN:
+        case ItemType::TROPHYCASE:
+        case ItemType::STATUE:
+        case ItemType::MoleBox:
             return true;
         default:
-            return block.IsMultiGridEle();
+            return block.coversManyCells();
     }
 }
 
-void countNew(const Kw_Jewel& jewel, int powerUp) {
-    if (jewel.itemConfig()) ItemStatistics::ChangeGameCount(jewel.itemConfig()->itemType, 1, powerUp);
+void countNew(const Jewel& jewel, int powerUp) {
+    if (jewel.itemConfig()) ItemStatistics::changeCountInGame(jewel.itemConfig()->itemType, 1, powerUp);
 }
 
 }  // namespace
 
-std::unique_ptr<Item> Item::CreateInstance(std::shared_ptr<N_ItemConfig> itemConfig, int dynamicV1, bool drop,
-                                           bool autoTest) {
+std::unique_ptr<Item> Item::create(std::shared_ptr<ItemConfig> itemConfig, int dynamicV1, bool drop,
+                                   bool autoTest) {
     auto item = std::make_unique<Item>();
     item->itemType = itemConfig->itemType;
     item->dynamicV1 = dynamicV1;
-    item->exValue = itemConfig->externdValue;
-    if (!GameEnumFunc::IsJewel(item->itemType))
-        item->level = itemConfig->lev;
-    else if (itemConfig->lev == 0 && drop && autoTest && AutoTestRobot::isDropEffectGem)
+    item->exValue = itemConfig->exValue;
+    if (!EnumFacts::isJewel(item->itemType))
+        item->level = itemConfig->level;
+    else if (itemConfig->level == 0 && drop && autoTest && AutoTestRobot::isDropEffectGem)
         item->tripleUpgrade = drawTestPowerUp();
     else
-        item->tripleUpgrade = powerUpType(itemConfig->lev);
+        item->tripleUpgrade = PowerUpType(itemConfig->level);
     item->itemConfig = std::move(itemConfig);
     return item;
 }
 
-void Item::Diaplay(int col, int row, const std::shared_ptr<DropPathInfo>& pathInfo, bool isSaveData) {
-    if (itemConfig->isBlock || GameEnumFunc::IsJewelCase(itemType, tripleUpgrade)) {
-        if (!itemConfig->IsPlaceHolder()) displayBlock(col, row);
-    } else if (itemConfig->dataType == GameEnum::itemDataType::bottomJewel) {
-        displayGround(col, row);
-    } else if (itemType == itemType::CIRRUS) {
-        block = GetBlock(col, row);  // it places itself
+void Item::display(int column, int row, const std::shared_ptr<DropPathInfo>& pathInfo, bool isSaveData) {
+    if (itemConfig->isBlock || EnumFacts::isJewelCase(itemType, tripleUpgrade)) {
+        if (!itemConfig->isPlaceholder()) displayBlock(column, row);
+    } else if (itemConfig->dataType == GameEnum::CellLayer::bottomJewel) {
+        displayGround(column, row);
+    } else if (itemType == ItemType::CIRRUS) {
+        block = makeBlock(column, row);  // it places itself
     } else {
-        displayPiece(col, row, pathInfo, isSaveData);
+        displayPiece(column, row, pathInfo, isSaveData);
     }
 }
 
-void Item::displayGround(int col, int row) const {
+void Item::displayGround(int column, int row) const {
     Object* object = itemConfig->prefab.empty() ? nullptr : clone(Template(itemConfig->prefab));
-    if (auto* element = object ? object->get<UnderGroundEle>() : nullptr) element->Init(col, row, itemConfig);
+    if (auto* element = object ? object->get<GroundElement>() : nullptr)
+        element->init(column, row, itemConfig);
 }
 
-void Item::displayPiece(int col, int row, const std::shared_ptr<DropPathInfo>& pathInfo, bool isSaveData) {
-    Kw_Jewel* piece = GetJewel(col, row);
+void Item::displayPiece(int column, int row, const std::shared_ptr<DropPathInfo>& pathInfo, bool isSaveData) {
+    Jewel* piece = makeJewel(column, row);
     if (!piece) return;
     jewel = piece;
     piece->object().setActive(true);
     piece->setEnabled(true);
-    const bool falling = itemConfig->IsFallingBlock();
+    const bool falling = itemConfig->isFallingBlock();
     if (!falling && pathInfo && !pathInfo->path.empty()) {
         pathInfo->hadBeenCreated = true;
-        piece->SetFuuuPath(pathInfo);
+        piece->setPlannedPath(pathInfo);
     }
-    piece->SetCoordinate(col, row);
+    piece->setCell(column, row);
     piece->object().setPosition({float(piece->column), float(piece->row)});
-    piece->IsLanded = true;
-    piece->setItemConfig(itemConfig.get());
-    if (!falling) jewel = piece = SetUpgrade(*piece);
+    piece->isLanded = true;
+    piece->copyItemConfig(itemConfig.get());
+    if (!falling) jewel = piece = makePowerUp(*piece);
     if (isSaveData) return;
-    countNew(*piece, piece->PowerUp());
-    if (!falling && piece->IsRandom)
-        ItemStatistics::ChangeGameCount(itemType::RANDOM_COLOR, 1, int(powerUpType::CHANGE_COLOR));
+    countNew(*piece, piece->powerUp());
+    if (!falling && piece->isColorBubble)
+        ItemStatistics::changeCountInGame(ItemType::RANDOM_COLOR, 1, int(PowerUpType::CHANGE_COLOR));
 }
 
-void Item::displayBlock(int col, int row) {
-    Block* made = GetBlock(col, row);
+void Item::displayBlock(int column, int row) {
+    Block* made = makeBlock(column, row);
     if (!made) return;
     block = made;
-    made->SetLocation(col, row);
+    made->setLocation(column, row);
     Object& object = made->object();
-    const GameEnum::itemType kind = itemConfig->itemType;
+    const GameEnum::ItemType kind = itemConfig->itemType;
 
-    blockPosList = {{0, 0}};
-    if (kind == itemType::CHAIN) {
-        const auto* chain = dynamic_cast<const ChainItemConf*>(itemConfig->dynamicValue.get());
-        if (chain && chain->xSwip != 0) object.setLocalScale(object.localScale() * Vec2{-1, 1});
+    blockCells = {{0, 0}};
+    if (kind == ItemType::CHAIN) {
+        const auto* chain = dynamic_cast<const ChainRecord*>(itemConfig->dynamicValue.get());
+        if (chain && chain->mirrored != 0) object.setLocalScale(object.localScale() * Vec2{-1, 1});
     } else {
-        const bool ownFootprint = kind == itemType::SNAKE || kind == itemType::SLOTMACHINE;
+        const bool ownFootprint = kind == ItemType::SNAKE || kind == ItemType::SLOTMACHINE;
         const bool largeItem = !ownFootprint && coversFootprint(kind, *made);
         if (ownFootprint || largeItem) {
-            blockPosList.clear();
+            blockCells.clear();
             for (const auto& cell :
-                 ownFootprint ? made->GetOccupiedGird(*itemConfig) : itemConfig->GetNeedsGirds())
-                blockPosList.push_back({cell.column, cell.row});
+                 ownFootprint ? made->footprintOf(*itemConfig) : itemConfig->footprintCells())
+                blockCells.push_back({cell.column, cell.row});
         }
         if (largeItem)
             object.setPosition(
-                {float(col) + itemConfig->displayOffset[0], float(row) + itemConfig->displayOffset[1]});
+                {float(column) + itemConfig->displayOffset[0], float(row) + itemConfig->displayOffset[1]});
     }
     // The upper ones lie behind, the right ones in front.
     Vec3 position = object.position();
-    if (kind == itemType::SLOTMACHINE) position = position + Vec3{1, 0.5f};
-    object.setPosition({position.x, position.y, float(row - col + 50)});
+    if (kind == ItemType::SLOTMACHINE) position = position + Vec3{1, 0.5f};
+    object.setPosition({position.x, position.y, float(row - column + 50)});
 }
 
-Block* Item::GetBlock(int col, int row) const {
+Block* Item::makeBlock(int column, int row) const {
     Object* object = itemConfig->prefab.empty()
                          ? nullptr
-                         : cloneAt(Template(itemConfig->prefab), {float(col), float(row), 1});
+                         : cloneAt(Template(itemConfig->prefab), {float(column), float(row), 1});
     Block* made = object ? object->get<Block>() : nullptr;
     if (!made) {
         logError("Item ", itemConfig->id, " has no template with a block: \"", itemConfig->prefab, '"');
@@ -163,74 +164,73 @@ Block* Item::GetBlock(int col, int row) const {
         return nullptr;
     }
     made->itemType = itemConfig->itemType;
-    made->setItemConfig(itemConfig.get());
-    if (itemConfig->dataType == itemDataType::topJewel)
-        made->OnItemGetBlock(*itemConfig, itemConfig->itemType);
-    else if (itemConfig->dataType == itemDataType::middileJewel)
-        made->OnItemGetBlock(*itemConfig, itemConfig->itemType, dynamicV1);
+    made->copyItemConfig(itemConfig.get());
+    if (itemConfig->dataType == CellLayer::topJewel)
+        made->onMade(*itemConfig, itemConfig->itemType);
+    else if (itemConfig->dataType == CellLayer::middileJewel)
+        made->onMade(*itemConfig, itemConfig->itemType, dynamicV1);
     return made;
 }
 
-Kw_Jewel* Item::GetJewel(int col, int row) {
-    PoolManager& pool = *PoolManager::Instance();
-    EventSystem& events = EventSystem::Instance();
-    if (itemType == itemType::DRAGON || itemType == itemType::LADYBIRD || itemType == itemType::Owl) {
-        Kw_Jewel* fruit = pool.GetPooledFruit(itemConfig);
+Jewel* Item::makeJewel(int column, int row) {
+    JewelPool& pool = *JewelPool::instance();
+    EventSystem& events = EventSystem::instance();
+    if (itemType == ItemType::DRAGON || itemType == ItemType::LADYBIRD || itemType == ItemType::Owl) {
+        Jewel* fruit = pool.takeFruit(itemConfig);
         isDragon = true;
-        if (fruit) events.PushEvent("EVENT_LEVEL_ADDFRUIT", fruit);
+        if (fruit) events.send("EVENT_LEVEL_ADDFRUIT", fruit);
         return fruit;
     }
-    Kw_Jewel* piece = nullptr;
-    int hitPoints = itemConfig->lev;
-    if (itemType == itemType::LILIPAD) {
-        piece = pool.GetPooledLilipad(itemConfig);
+    Jewel* piece = nullptr;
+    int hitPoints = itemConfig->level;
+    if (itemType == ItemType::LILIPAD) {
+        piece = pool.takeLilyPad(itemConfig);
         ++hitPoints;
-    } else if (itemConfig->IsFallingBlock()) {
-        piece = pool.GetPooledDropBlock(itemConfig);
-        if (piece) piece->setItemConfig(itemConfig.get());
+    } else if (itemConfig->isFallingBlock()) {
+        piece = pool.takeDropBlock(itemConfig);
+        if (piece) piece->copyItemConfig(itemConfig.get());
         ++hitPoints;
-    } else if (itemType == itemType::SEWAGETANK) {
-        piece = pool.GetPooledSewageTank(itemConfig);
-        if (piece) events.PushEvent("EVENT_LEVEL_ADDSEWAGETANK");
-    } else if (itemType == itemType::MISTERYBOX) {
-        piece = pool.GetPooledMysteryBox(itemConfig);
+    } else if (itemType == ItemType::SEWAGETANK) {
+        piece = pool.takeSewageTank(itemConfig);
+        if (piece) events.send("EVENT_LEVEL_ADDSEWAGETANK");
+    } else if (itemType == ItemType::MISTERYBOX) {
+        piece = pool.takeMysteryBox(itemConfig);
     } else {
-        piece = askPieces(&PoolManager::GetPooledJewel, GetAssetKeyByType(col, row), itemConfig);
-        if (piece && itemType == itemType::WIND_MILL) piece->color = "orb";
+        piece = askPieces(&JewelPool::takeJewel, assetKey(column, row), itemConfig);
+        if (piece && itemType == ItemType::WIND_MILL) piece->color = "orb";
         return piece;
     }
     if (!piece) return nullptr;
     piece->object().setActive(true);
-    piece->SetHitPoint(hitPoints, false);
+    piece->setHitPoints(hitPoints, false);
     return piece;
 }
 
-std::string_view Item::GetAssetKeyByType(int col, int row) const {
-    if (itemType == itemType::RANDOM_COLOR)
-        return hooks().GameManager_GetRandomColorInConfigWithoutTriple(col, row, true, {});
-    return itemType == itemType::WIND_MILL ? "orb" : GameEnumFunc::GetStrByItemType(itemType);
+std::string_view Item::assetKey(int column, int row) const {
+    if (itemType == ItemType::RANDOM_COLOR)
+        return hooks().randomColorInConfigWithoutTriple(column, row, true, {});
+    return itemType == ItemType::WIND_MILL ? "orb" : EnumFacts::colorNameOf(itemType);
 }
 
 // The piece that comes of it.
-Kw_Jewel* Item::SetUpgrade(Kw_Jewel& piece) const {
+Jewel* Item::makePowerUp(Jewel& piece) const {
     bool horizontal = false;
     switch (tripleUpgrade) {
-        case powerUpType::LINE:
-            horizontal = exValue != 0 ? exValue == 1 : (VerticalOrHorizontal = !VerticalOrHorizontal);
+        case PowerUpType::LINE:
+            horizontal = exValue != 0 ? exValue == 1 : (lastLineWasHorizontal = !lastLineWasHorizontal);
             [[fallthrough]];
-        case powerUpType::BOMB:
-        case powerUpType::DYE:
-        case powerUpType::MISSILE:
-        case powerUpType::POW:
-        case powerUpType::DARTS:
-        case powerUpType::FLYTNT:
-            if (Kw_Jewel* other =
-                    piece.SetPowerUp(int(tripleUpgrade), horizontal, {.appearEffect = false, .spawn = true}))
+        case PowerUpType::BOMB:
+        case PowerUpType::DYE:
+        case PowerUpType::MISSILE:
+        case PowerUpType::POW:
+        case PowerUpType::DARTS:
+        case PowerUpType::FLYTNT:
+            if (Jewel* other =
+                    piece.setPowerUp(int(tripleUpgrade), horizontal, {.appearEffect = false, .spawn = true}))
                 return other;
             return &piece;
-        case powerUpType::CHANGE_COLOR:
-            piece.SetColorToChangeJewel(
-                GameEnumFunc::colorEnumToStr(GameEnumFunc::GetJewelColorByItemType(itemType)));
+        case PowerUpType::CHANGE_COLOR:
+            piece.setBubbleColor(EnumFacts::colorName(EnumFacts::colorOfItem(itemType)));
             [[fallthrough]];
         default:
             return &piece;

@@ -14,40 +14,41 @@ namespace engine {
 
 class Block;
 class DropPathInfo;
-class Kw_Jewel;
+class Jewel;
 
 class Item {
   public:
     // `drop`: for the refill; with `autoTest` some of its plain pieces may carry power-ups.
-    static std::unique_ptr<Item> CreateInstance(std::shared_ptr<N_ItemConfig> itemConfig, int dynamicV1,
-                                                bool drop, bool autoTest = false);
+    static std::unique_ptr<Item> create(std::shared_ptr<ItemConfig> itemConfig, int dynamicV1, bool drop,
+                                        bool autoTest = false);
     // Creates it in the cell. From a save, pieces don't count as new ones of the level.
-    void Diaplay(int col, int row, const std::shared_ptr<DropPathInfo>& pathInfo = nullptr,
+    void display(int column, int row, const std::shared_ptr<DropPathInfo>& pathInfo = nullptr,
                  bool isSaveData = false);
 
-    std::shared_ptr<N_ItemConfig> itemConfig;
-    GameEnum::itemType itemType{};
-    GameEnum::powerUpType tripleUpgrade{};  // of a jewel
+    std::shared_ptr<ItemConfig> itemConfig;
+    GameEnum::ItemType itemType{};
+    GameEnum::PowerUpType tripleUpgrade{};  // of a jewel
     int level = 0;                          // of anything else
     int exValue = 0;                        // the direction of a line: 1 horizontal, 2 vertical, 0 in turn
     int dynamicV1 = -1;                     // a value of the cell for the new element
 
     // What came of it.
     Ref<Block> block;
-    std::vector<KwVector2Int> blockPosList;  // the block's cells, from its anchor
-    Ref<Kw_Jewel> jewel;
+    std::vector<Cell> blockCells;  // the block's cells, from its anchor
+    Ref<Jewel> jewel;
     bool isDragon = false;  // a fruit
 
   private:
-    void displayGround(int col, int row) const;
-    void displayPiece(int col, int row, const std::shared_ptr<DropPathInfo>& pathInfo, bool isSaveData);
-    void displayBlock(int col, int row);
-    Block* GetBlock(int col, int row) const;
-    Kw_Jewel* GetJewel(int col, int row);
-    Kw_Jewel* SetUpgrade(Kw_Jewel& jewel) const;
-    std::string_view GetAssetKeyByType(int col, int row) const;
+    void displayGround(int column, int row) const;
+    void displayPiece(int column, int row, const std::shared_ptr<DropPathInfo>& pathInfo, bool isSaveData);
+    void displayBlock(int column, int row);
+    Block* makeBlock(int column, int row) const;
+    Jewel* makeJewel(int column, int row);
+    Jewel* makePowerUp(Jewel& jewel) const;
+    std::string_view assetKey(int column, int row) const;
 
-    static inline bool VerticalOrHorizontal = false;  // the last line made without a direction was horizontal
+    static inline bool lastLineWasHorizontal =
+        false;  // the last line made without a direction was horizontal
 };
 
 }  // namespace engine

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/board/level_json.h"
-#include "engine/core/game_enum_func.h"
+#include "engine/core/enum_facts.h"
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
 #include "engine/rules/game_define.h"
@@ -14,53 +14,53 @@ namespace engine {
 
 namespace {
 
-std::shared_ptr<ItemConfBase> makeRecord(GameEnum::itemType kind) {
-    return KwMapDataDelegate::Instance().CreateItemConfBaseHander(kind);
+std::shared_ptr<ItemRecord> makeRecord(GameEnum::ItemType kind) {
+    return BoardHooks::instance().createItemRecord(kind);
 }
 
 }  // namespace
 
-std::shared_ptr<N_ItemConfig> N_ItemConfig::make(GameEnum::itemType kind) {
-    const auto& factory = KwMapDataDelegate::Instance().CreateItemConfigHander;
-    return factory ? factory(kind) : std::make_shared<N_ItemConfig>();
+std::shared_ptr<ItemConfig> ItemConfig::make(GameEnum::ItemType kind) {
+    const auto& factory = BoardHooks::instance().createItemConfig;
+    return factory ? factory(kind) : std::make_shared<ItemConfig>();
 }
 
-KwVector2Int N_ItemConfig::GetSize() const {
-    return dynamicValue && GameEnumFunc::IsChangeAbleSize(itemType) ? dynamicValue->size : _size;
+Cell ItemConfig::sizeInCells() const {
+    return dynamicValue && EnumFacts::isResizable(itemType) ? dynamicValue->size : size_;
 }
 
-bool N_ItemConfig::IsLocalItemConfig() const { return id / 100000 == GameDefine::levelEleIdOffset / 100000; }
+bool ItemConfig::isLocalItemConfig() const { return id / 100000 == GameDefine::levelEleIdOffset / 100000; }
 
-void N_ItemConfig::CopyData(const N_ItemConfig& config) {
-    const KwVector2Int size = config.GetSize();
+void ItemConfig::copyFrom(const ItemConfig& config) {
+    const Cell size = config.sizeInCells();
     *this = config;
-    _size = size;
-    spawnConfig.Clone(config.spawnConfig, 0, 0);
+    size_ = size;
+    spawnConfig.copyForCell(config.spawnConfig, 0, 0);
 }
 
-void N_ItemConfig::Clone(const N_ItemConfig& config, int pCol, int pRow) {
-    CopyData(config);
-    spawnConfig.Clone(config.spawnConfig, pCol, pRow);
+void ItemConfig::copyForCell(const ItemConfig& config, int column, int row) {
+    copyFrom(config);
+    spawnConfig.copyForCell(config.spawnConfig, column, row);
     if (!config.dynamicValue) return;
     dynamicValue = makeRecord(config.dynamicValue->itemType);
-    if (dynamicValue) dynamicValue->Clone(*config.dynamicValue, pCol, pRow);
+    if (dynamicValue) dynamicValue->copyForCell(*config.dynamicValue, column, row);
 }
 
-void N_ItemConfig::SetBySaveData(const SavedState& state, const Json& dynamicConfig) {
+void ItemConfig::restore(const SavedState& state, const Json& dynamicConfig) {
     saveData = state;
     if (dynamicConfig.empty()) return;
     const auto record = makeRecord(itemType);
     if (!record) return;
     try {
-        record->Set(dynamicConfig);
+        record->read(dynamicConfig);
         dynamicValue = record;
     } catch (const LevelFileError& error) {
         logError("Saved item ", id, ": ", error.what());
     }
 }
 
-void N_ItemConfig::SetDataForEditor(std::string pName, std::string pDescription, std::string pIconForEditor,
-                                    std::string pSecondFolderName) {
+void ItemConfig::describeForEditor(std::string pName, std::string pDescription, std::string pIconForEditor,
+                                   std::string pSecondFolderName) {
     name = std::move(pName);
     description = std::move(pDescription);
     iconForEditor = std::move(pIconForEditor);
@@ -68,23 +68,23 @@ void N_ItemConfig::SetDataForEditor(std::string pName, std::string pDescription,
     std::erase(secondFolderName, '\r');
 }
 
-KwVector2Int N_ItemConfig::GetRandomCoords() const {
-    const auto cells = GetNeedsGirds();
+Cell ItemConfig::randomOffset() const {
+    const auto cells = footprintCells();
     if (cells.size() <= 1) return {0, 0};
     const FootprintCell& cell = cells[size_t(Random::shared().range(0, int(cells.size())))];
     return {cell.column, cell.row};
 }
 
-std::vector<N_ItemConfig::FootprintCell> N_ItemConfig::GetNeedsGirds() const {
+std::vector<ItemConfig::FootprintCell> ItemConfig::footprintCells() const {
     std::vector<FootprintCell> cells;
-    if (itemType == GameEnum::itemType::BOSS && !isPlaceHolder) {
+    if (itemType == GameEnum::ItemType::BOSS && !isPlaceHolder_) {
         for (int column = -1; column <= 1; ++column)
             for (int row = -1; row <= 1; ++row)
                 cells.push_back({column, row, column == 0 && row == 0 ? id : id + 1});
         return cells;
     }
-    if (girdsInfo) return *girdsInfo;
-    const KwVector2Int size = GetSize();
+    if (footprint) return *footprint;
+    const Cell size = sizeInCells();
     for (int column = 0; column < size.x; ++column)
         for (int row = 0; row < size.y; ++row) cells.push_back({column, row, -1});
     return cells;

@@ -1,4 +1,4 @@
-// What can stand in a cell of a board: one N_ItemConfig a kind of jewel, obstacle, cover, spawner and so on,
+// What can stand in a cell of a board: one ItemConfig a kind of jewel, obstacle, cover, spawner and so on,
 // known to level files by its id. The registry's objects are shared and only read; each board element owns a
 // copy.
 #pragma once
@@ -14,9 +14,9 @@
 
 namespace engine {
 
-class Kw_Jewel;
+class Jewel;
 
-class N_ItemConfig {
+class ItemConfig {
   public:
     // One covered cell of a footprint: its offset, and the id of the item that stands there (-1 for none).
     struct FootprintCell {
@@ -24,51 +24,52 @@ class N_ItemConfig {
     };
     using Footprint = std::shared_ptr<const std::vector<FootprintCell>>;
 
-    virtual ~N_ItemConfig() = default;
+    virtual ~ItemConfig() = default;
     // A new, empty one of the class that the game has for the kind.
-    static std::shared_ptr<N_ItemConfig> make(GameEnum::itemType kind);
+    static std::shared_ptr<ItemConfig> make(GameEnum::ItemType kind);
 
     int id = 0;
     int linkId = 0;  // another configuration whose data this one takes over; 0 for none
-    GameEnum::itemDataType dataType{};
-    GameEnum::itemType itemType{};
+    GameEnum::CellLayer dataType{};
+    GameEnum::ItemType itemType{};
     // The power-up of a jewel, the direction of an arrow or belt, the hits of a tank: see docs/content.md.
-    int lev = 0;
-    int externdValue = 0;  // 1 horizontal and 2 vertical for line jewels; 1 for ropes that can be cut
+    int level = 0;
+    int exValue = 0;  // 1 horizontal and 2 vertical for line jewels; 1 for ropes that can be cut
     std::string icon;
     std::string prefab;
-    bool isPlaceHolder = false;  // marks a cell of a larger item; nothing is made for it
+    bool isPlaceHolder_ = false;  // marks a cell of a larger item; nothing is made for it
     std::string name, description, iconForEditor, secondFolderName;  // for the level editor
     bool isBlock = false;                                            // made as an obstacle, not as a piece
     bool isAssetIsPrefab = false;
-    bool haveDynamicData = false;
-    Footprint girdsInfo;  // none for items of one cell
+    bool hasDynamicData = false;
+    Footprint footprint;  // none for items of one cell
     float displayOffset[2] = {0, 0};
     SpawnConfig spawnConfig;
-    std::shared_ptr<ItemConfBase> dynamicValue;
+    std::shared_ptr<ItemRecord> dynamicValue;
     SavedState saveData;  // read by the element when it is made
 
-    KwVector2Int GetSize() const;
-    void SetSize(KwVector2Int size) { _size = size; }
-    bool IsPlaceHolder() const { return isPlaceHolder; }
-    bool IsLocalItemConfig() const;
-    static int GetUpgradeDictKey(int lev, int exValue) { return exValue + lev * 100; }
-    int GetUpgradeDictKey() const { return GetUpgradeDictKey(lev, externdValue); }
+    Cell sizeInCells() const;
+    void setSize(Cell size) { size_ = size; }
+    bool isPlaceholder() const { return isPlaceHolder_; }
+    bool isLocalItemConfig() const;
+    static int jewelKey(int level, int exValue) { return exValue + level * 100; }
+    int jewelKey() const { return jewelKey(level, exValue); }
 
-    void CopyData(const N_ItemConfig& config);                   // shares the dynamic record
-    void Clone(const N_ItemConfig& config, int pCol, int pRow);  // for another cell, with a record of its own
+    void copyFrom(const ItemConfig& config);  // shares the dynamic record
+    void copyForCell(const ItemConfig& config, int column,
+                     int row);  // for another cell, with a record of its own
     // From the save of a running level. A damaged record is logged and left out.
-    void SetBySaveData(const SavedState& state, const Json& dynamicConfig);
-    void SetDataForEditor(std::string pName, std::string pDescription, std::string pIconForEditor,
-                          std::string pSecondFolderName);
+    void restore(const SavedState& state, const Json& dynamicConfig);
+    void describeForEditor(std::string pName, std::string pDescription, std::string pIconForEditor,
+                           std::string pSecondFolderName);
 
-    virtual KwVector2Int GetRandomCoords() const;  // offset of one cell of the footprint
-    virtual std::vector<FootprintCell> GetNeedsGirds() const;
-    virtual int GetSoilIndex() const { return -1; }
-    virtual bool IsFallingBlock() const { return false; }  // made as a piece that falls
+    virtual Cell randomOffset() const;  // offset of one cell of the footprint
+    virtual std::vector<FootprintCell> footprintCells() const;
+    virtual int soilIndex() const { return -1; }
+    virtual bool isFallingBlock() const { return false; }  // made as a piece that falls
 
   private:
-    KwVector2Int _size;
+    Cell size_;
 };
 
 }  // namespace engine

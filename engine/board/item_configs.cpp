@@ -1,107 +1,104 @@
 #include "engine/board/item_configs.h"
 
-#include "engine/core/engine_asset_manager.h"
-#include "engine/core/game_enum_func.h"
+#include "engine/core/asset_pool.h"
+#include "engine/core/enum_facts.h"
 #include "engine/core/item_type.h"
+#include "engine/core/jewel_pictures.h"
 #include "engine/core/power_up_type.h"
-#include "engine/core/triple_asset_manager.h"
-#include "engine/pieces/kw_jewel.h"
+#include "engine/pieces/jewel.h"
 #include "engine/rules/game_define.h"
 #include "platform/base/log.h"
 
 namespace engine {
 
-using GameEnum::itemType;
-using GameEnum::powerUpType;
+using GameEnum::ItemType;
+using GameEnum::PowerUpType;
 
 namespace {
 
-const N_ItemConfigs::ItemConfig none;
+const ItemConfigs::SharedItemConfig none;
 
 // Does the entry describe the piece?
-bool describes(const N_ItemConfig& config, const Kw_Jewel& jewel) {
-    const N_ItemConfig* own = jewel.itemConfig().get();
-    const itemType kind = own ? own->itemType : itemType::NONE;
-    if (jewel.powerUpType() == powerUpType::WIND_MILL) return config.itemType == itemType::WIND_MILL;
-    if (jewel.IsRandom) return config.itemType == kind && config.lev == int(powerUpType::CHANGE_COLOR);
-    if (jewel.IsLilipad) return config.itemType == kind && config.lev + 1 == jewel.hitPoints();
-    if (jewel.IsLadybird) return config.itemType == itemType::LADYBIRD;
-    if (jewel.IsOwl) return config.itemType == itemType::Owl;
-    if (jewel.IsFruit) return config.itemType == itemType::DRAGON;
+bool describes(const ItemConfig& config, const Jewel& jewel) {
+    const ItemConfig* own = jewel.itemConfig().get();
+    const ItemType kind = own ? own->itemType : ItemType::NONE;
+    if (jewel.powerUpType() == PowerUpType::WIND_MILL) return config.itemType == ItemType::WIND_MILL;
+    if (jewel.isColorBubble) return config.itemType == kind && config.level == int(PowerUpType::CHANGE_COLOR);
+    if (jewel.isLilyPad) return config.itemType == kind && config.level + 1 == jewel.hitPoints();
+    if (jewel.isLadybird) return config.itemType == ItemType::LADYBIRD;
+    if (jewel.isOwl) return config.itemType == ItemType::Owl;
+    if (jewel.isFruit) return config.itemType == ItemType::DRAGON;
     // What falls among the pieces is never changed into another item.
-    if (jewel.IsBlock()) return config.id == own->id;
-    if (!N_ItemConfigs::IsJewel(kind))
-        return own && config.itemType == kind && config.lev == own->lev &&
-               config.externdValue == own->externdValue;
-    if (jewel.powerUpType() == powerUpType::LINE)
-        return config.itemType == GameEnumFunc::GetItemTypeByJewelColor(jewel.color) &&
-               config.lev == int(powerUpType::LINE) && config.externdValue == (jewel.Horizontal ? 1 : 2);
-    return config.itemType == kind && config.lev == jewel.PowerUp();
+    if (jewel.isBlock()) return config.id == own->id;
+    if (!ItemConfigs::isJewel(kind))
+        return own && config.itemType == kind && config.level == own->level && config.exValue == own->exValue;
+    if (jewel.powerUpType() == PowerUpType::LINE)
+        return config.itemType == EnumFacts::jewelTypeOrRed(jewel.color) &&
+               config.level == int(PowerUpType::LINE) && config.exValue == (jewel.isHorizontal ? 1 : 2);
+    return config.itemType == kind && config.level == jewel.powerUp();
 }
 
 }  // namespace
 
-void N_ItemConfigs::Load() {
-    if (!itemCofingDict_.empty()) return;
-    _upgradeDict.clear();
+void ItemConfigs::load() {
+    if (!itemConfigDict_.empty()) return;
+    upgrades_.clear();
     if (loadItemConfigsHandler)
-        loadItemConfigsHandler(itemCofingDict_, _upgradeDict);
+        loadItemConfigsHandler(itemConfigDict_, upgrades_);
     else
         logError("loadItemConfigsHandler is null!");
 }
 
-const N_ItemConfigs::ItemConfig& N_ItemConfigs::GetItemConfig(int id) const {
+const ItemConfigs::SharedItemConfig& ItemConfigs::find(int id) const {
     if (id != -1 && id <= 199999) id += GameDefine::levelEleIdOffset;
-    const ItemConfig* config = findValue(itemCofingDict_, id);
-    return config ? GetLinkItemConfig(*config) : none;
+    const SharedItemConfig* config = findValue(itemConfigDict_, id);
+    return config ? resolveLink(*config) : none;
 }
 
-const N_ItemConfigs::ItemConfig& N_ItemConfigs::GetLinkItemConfig(const ItemConfig& config) const {
-    if (config->IsLocalItemConfig()) return config;
+const ItemConfigs::SharedItemConfig& ItemConfigs::resolveLink(const SharedItemConfig& config) const {
+    if (config->isLocalItemConfig()) return config;
     if (config->linkId != 0) {
-        if (const ItemConfig& source = GetItemConfig(config->linkId)) {
+        if (const SharedItemConfig& source = find(config->linkId)) {
             const int id = config->id, linkId = config->linkId;
-            config->CopyData(*source);
+            config->copyFrom(*source);
             config->id = id, config->linkId = linkId;
             return config;
         }
     }
-    return config->dataType == GameEnum::itemDataType::middileJewel ? GetItemConfig(GameDefine::defaultLinkId)
-                                                                    : none;
+    return config->dataType == GameEnum::CellLayer::middileJewel ? find(GameDefine::defaultLinkId) : none;
 }
 
-N_ItemConfigs::ItemConfig N_ItemConfigs::GetANewItemConfig(int id) const {
-    const ItemConfig& config = GetItemConfig(id);
+ItemConfigs::SharedItemConfig ItemConfigs::copyOf(int id) const {
+    const SharedItemConfig& config = find(id);
     if (!config) return nullptr;
-    ItemConfig copy = N_ItemConfig::make(config->itemType);
-    copy->CopyData(*config);
+    SharedItemConfig copy = ItemConfig::make(config->itemType);
+    copy->copyFrom(*config);
     return copy;
 }
 
-N_ItemConfigs::ItemConfig N_ItemConfigs::GetJewel(std::string_view color, int level, int exValue) const {
-    const auto* jewels = findValue(_upgradeDict, N_ItemConfig::GetUpgradeDictKey(level, exValue));
+ItemConfigs::SharedItemConfig ItemConfigs::jewel(std::string_view color, int level, int exValue) const {
+    const auto* jewels = findValue(upgrades_, ItemConfig::jewelKey(level, exValue));
     if (jewels)
-        for (const ItemConfig& jewel : *jewels)
-            if (jewel->itemType == GameEnumFunc::GetItemTypeByColor(color)) return jewel;
+        for (const SharedItemConfig& jewel : *jewels)
+            if (jewel->itemType == EnumFacts::jewelTypeOrBlue(color)) return jewel;
     return nullptr;
 }
 
-bool N_ItemConfigs::IsJewel(itemType t) { return t >= itemType::RED_JEWEL && t <= itemType::ORANGE_JEWEL; }
+bool ItemConfigs::isJewel(ItemType t) { return t >= ItemType::RED_JEWEL && t <= ItemType::ORANGE_JEWEL; }
 
-int N_ItemConfigs::GetItemIdInConfig(const Kw_Jewel& jewel) const {
-    for (const auto& [id, config] : itemCofingDict_)
-        if (config->IsLocalItemConfig() && config->dataType == GameEnum::itemDataType::middileJewel &&
+int ItemConfigs::idOf(const Jewel& jewel) const {
+    for (const auto& [id, config] : itemConfigDict_)
+        if (config->isLocalItemConfig() && config->dataType == GameEnum::CellLayer::middileJewel &&
             describes(*config, jewel))
             return id;
     return -1;
 }
 
-Picture N_ItemConfigs::LoadSprite(const N_ItemConfig& itemConfig) {
-    const auto powerUp = GameEnum::powerUpType(itemConfig.lev);
-    if (IsJewel(itemConfig.itemType) && GameEnumFunc::IsJewelWhichPicInAtlas(powerUp))
-        return TripleAssetManager::GetJewelSprite(GameEnumFunc::GetJewelColorByItemType(itemConfig.itemType),
-                                                  powerUp);
-    return EngineAssetManager::GetSprite(itemConfig.icon);
+Picture ItemConfigs::pictureOf(const ItemConfig& itemConfig) {
+    const auto powerUp = GameEnum::PowerUpType(itemConfig.level);
+    if (isJewel(itemConfig.itemType) && EnumFacts::hasPicture(powerUp))
+        return JewelPictures::jewelPicture(EnumFacts::colorOfItem(itemConfig.itemType), powerUp);
+    return AssetPool::picture(itemConfig.icon);
 }
 
 }  // namespace engine

@@ -8,38 +8,38 @@
 
 namespace engine {
 
-class N_ItemConfigs : public Singleton<N_ItemConfigs> {
+class ItemConfigs : public Singleton<ItemConfigs> {
   public:
-    using ItemConfig = std::shared_ptr<N_ItemConfig>;
+    using SharedItemConfig = std::shared_ptr<ItemConfig>;
     // By id, in the order of the table.
-    using ItemConfigDict = OrderedMap<int, ItemConfig>;
-    // Jewels of the six colours, by N_ItemConfig::GetUpgradeDictKey.
-    using UpgradeDict = OrderedMap<int, std::vector<ItemConfig>>;
+    using ItemConfigDict = OrderedMap<int, SharedItemConfig>;
+    // Jewels of the six colours, by ItemConfig::jewelKey.
+    using UpgradeDict = OrderedMap<int, std::vector<SharedItemConfig>>;
 
     // Fills both; set by the game before the first Load.
     static inline void (*loadItemConfigsHandler)(ItemConfigDict&, UpgradeDict&) = nullptr;
 
-    void Load();  // once; later calls do nothing
-    const ItemConfigDict& itemCofingDict() const { return itemCofingDict_; }
+    void load();  // once; later calls do nothing
+    const ItemConfigDict& all() const { return itemConfigDict_; }
 
     // The shared entry, or none.
-    const ItemConfig& GetItemConfig(int id) const;
+    const SharedItemConfig& find(int id) const;
     // A copy for whoever places the item; none for an unknown id.
-    ItemConfig GetANewItemConfig(int id) const;
+    SharedItemConfig copyOf(int id) const;
     // The jewel of a colour ("red"), a power-up and its direction; none when there is no such jewel.
-    ItemConfig GetJewel(std::string_view color, int level = 0, int exValue = 0) const;
-    static bool IsJewel(GameEnum::itemType t);  // of the six colours
+    SharedItemConfig jewel(std::string_view color, int level = 0, int exValue = 0) const;
+    static bool isJewel(GameEnum::ItemType t);  // of the six colours
     // The picture of an item for windows and spawners; none when it is drawn by its template alone.
-    static Picture LoadSprite(const N_ItemConfig& itemConfig);
+    static Picture pictureOf(const ItemConfig& itemConfig);
 
     // The entry that describes a piece of the board, for the save of a running level; -1 when there is none.
-    int GetItemIdInConfig(const Kw_Jewel& jewel) const;
+    int idOf(const Jewel& jewel) const;
 
   private:
-    const ItemConfig& GetLinkItemConfig(const ItemConfig& config) const;
+    const SharedItemConfig& resolveLink(const SharedItemConfig& config) const;
 
-    ItemConfigDict itemCofingDict_;
-    UpgradeDict _upgradeDict;
+    ItemConfigDict itemConfigDict_;
+    UpgradeDict upgrades_;
 };
 
 }  // namespace engine

@@ -8,8 +8,8 @@ namespace engine {
 namespace {
 
 constexpr NumberRange weights{0, 10'000}, counts{-1, 99'999}, numbers{-1'000'000, 1'000'000};
-constexpr NumberRange columns{0, GameDefine::CACHE_COL}, rows{0, GameDefine::CACHE_ROW};
-constexpr NumberRange layers{0, int(GameEnum::itemDataType::COUNT) - 1};
+constexpr NumberRange columns{0, GameDefine::maxColumns}, rows{0, GameDefine::maxRows};
+constexpr NumberRange layers{0, int(GameEnum::CellLayer::COUNT) - 1};
 
 }  // namespace
 
@@ -21,13 +21,13 @@ SpawnEleConfig SpawnEleConfig::from(const Json& jsonDict) {
             .iceSellLevel = readInt(jsonDict, "S", 0, counts)};
 }
 
-Json SpawnEleConfig::GetJsonDict() const {
+Json SpawnEleConfig::toJson() const {
     return {{"P", prob}, {"I", itemID}, {"M", mapLimit}, {"G", gameLimit}, {"S", iceSellLevel}};
 }
 
 SpawnConfig SpawnConfig::from(const Json& jsonDict) {
     SpawnConfig config;
-    config.col = readInt(jsonDict, "C");
+    config.column = readInt(jsonDict, "C");
     config.row = readInt(jsonDict, "R");
     config.show = readInt(jsonDict, "S") != 0;
     config.interval = readInt(jsonDict, "I", counts);
@@ -39,45 +39,44 @@ SpawnConfig SpawnConfig::from(const Json& jsonDict) {
     return config;
 }
 
-void SpawnConfig::Clone(const SpawnConfig& c, int pCol, int pRow) {
+void SpawnConfig::copyForCell(const SpawnConfig& c, int column, int row) {
     *this = c;
-    col = pCol, row = pRow;
+    this->column = column, this->row = row;
 }
 
-Json SpawnConfig::GetJsonDict() const {
+Json SpawnConfig::toJson() const {
     Json eles = Json::array();
     for (const SpawnEleConfig& ele : eleList)
-        if (ele.itemID != -1) eles.push_back(ele.GetJsonDict());
-    return {{"C", col},        {"R", row},  {"S", show},        {"I", interval},    {"L", loop},
+        if (ele.itemID != -1) eles.push_back(ele.toJson());
+    return {{"C", column},     {"R", row},  {"S", show},        {"I", interval},    {"L", loop},
             {"LT", loopTimes}, {"E", eles}, {"SL", itemIdList}, {"SIL", showIdList}};
 }
 
-void ItemConfBase::Clone(const ItemConfBase& source, int pCol, int pRow) {
+void ItemRecord::copyForCell(const ItemRecord& source, int column, int row) {
     *this = source;
-    col = pCol, row = pRow;
+    this->column = column, this->row = row;
 }
 
-void ItemConfBase::Set(const Json& jsonDict) {
-    col = readInt(jsonDict, "C");
+void ItemRecord::read(const Json& jsonDict) {
+    column = readInt(jsonDict, "C");
     row = readInt(jsonDict, "R");
     size = {readInt(jsonDict, "W", columns), readInt(jsonDict, "H", rows)};
-    dataType = GameEnum::itemDataType(readInt(jsonDict, "DT", layers));
-    itemType = GameEnum::itemType(readInt(jsonDict, "IT"));
+    dataType = GameEnum::CellLayer(readInt(jsonDict, "DT", layers));
+    itemType = GameEnum::ItemType(readInt(jsonDict, "IT"));
     eachNumber([&](const char* key, int& number) {
         if (allFieldsNeeded() || jsonDict.contains(key)) number = readInt(jsonDict, key, numbers);
     });
 }
 
-Json ItemConfBase::GetJsonDict() const {
-    Json jsonDict = {{"C", col},           {"R", row}, {"W", size.x}, {"H", size.y}, {"DT", int(dataType)},
-                     {"IT", int(itemType)}};
+Json ItemRecord::toJson() const {
+    Json jsonDict = {{"C", column},         {"R", row},           {"W", size.x}, {"H", size.y},
+                     {"DT", int(dataType)}, {"IT", int(itemType)}};
     // Nothing is changed.
-    const_cast<ItemConfBase*>(this)->eachNumber(
-        [&](const char* key, int& number) { jsonDict[key] = number; });
+    const_cast<ItemRecord*>(this)->eachNumber([&](const char* key, int& number) { jsonDict[key] = number; });
     return jsonDict;
 }
 
-void ItemConfBase::refuse(const char* key, int number) {
+void ItemRecord::refuse(const char* key, int number) {
     throw LevelFileError(platform::concat(key, ": ", number, " means nothing"));
 }
 

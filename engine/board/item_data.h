@@ -24,11 +24,11 @@ struct SpawnEleConfig {
     int iceSellLevel = 0;  // in an ice shell
 
     static SpawnEleConfig from(const Json& jsonDict);
-    Json GetJsonDict() const;
+    Json toJson() const;
 };
 
 struct SpawnConfig {
-    int col = 0, row = 0;
+    int column = 0, row = 0;
     bool show = false;  // has a picture, with the icons of showIdList
     int interval = 0;   // plain pieces between two picks from eleList
     std::vector<SpawnEleConfig> eleList;
@@ -38,24 +38,26 @@ struct SpawnConfig {
     int loopTimes = 0;
 
     static SpawnConfig from(const Json& jsonDict);
-    void Clone(const SpawnConfig& c, int pCol, int pRow);
-    Json GetJsonDict() const;
+    void copyForCell(const SpawnConfig& c, int column, int row);
+    Json toJson() const;
 };
 
 // The settings of one item in one cell.
-class ItemConfBase {
+class ItemRecord {
   public:
-    virtual ~ItemConfBase() = default;
+    virtual ~ItemRecord() = default;
 
-    int col = 0, row = 0;
-    GameEnum::itemDataType dataType{};
-    GameEnum::itemType itemType{};  // also tells which class reads the record
-    KwVector2Int size;              // of items that each level sizes for itself
+    int column = 0, row = 0;
+    GameEnum::CellLayer dataType{};
+    GameEnum::ItemType itemType{};  // also tells which class reads the record
+    Cell size;                      // of items that each level sizes for itself
 
-    void SetPos(int pCol, int pRow, KwVector2Int pSize) { col = pCol, row = pRow, size = pSize; }
-    virtual void Clone(const ItemConfBase& source, int pCol, int pRow);  // of the same class
-    void Set(const Json& jsonDict);
-    Json GetJsonDict() const;
+    void setPosition(int column, int row, Cell pSize) {
+        this->column = column, this->row = row, size = pSize;
+    }
+    virtual void copyForCell(const ItemRecord& source, int column, int row);  // of the same class
+    void read(const Json& jsonDict);
+    Json toJson() const;
 
   protected:
     // Each field of the record's class by its key, as a whole number that may be changed.

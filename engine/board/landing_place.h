@@ -10,12 +10,12 @@
 
 namespace engine {
 
-class Kw_Jewel;
+class Jewel;
 class Level;
 
 class LandingPlace {
   public:
-    LandingPlace(Level& level, KwVector2Int cell);
+    LandingPlace(Level& level, Cell cell);
     LandingPlace(LandingPlace&& other) noexcept
         : cell_(other.cell_),
           piece_(std::exchange(other.piece_, nullptr)),
@@ -31,14 +31,14 @@ class LandingPlace {
     }
     ~LandingPlace() { release(); }
 
-    KwVector2Int cell() const { return cell_; }
+    Cell cell() const { return cell_; }
     void release();
 
   private:
-    KwVector2Int cell_;
-    platform::Ref<Kw_Jewel> piece_;  // that stood there
-    int number_;                     // by which the piece knows this place; 0 when released
-    uint32_t generation_;            // of the level
+    Cell cell_;
+    platform::Ref<Jewel> piece_;  // that stood there
+    int number_;                  // by which the piece knows this place; 0 when released
+    uint32_t generation_;         // of the level
 };
 
 }  // namespace engine

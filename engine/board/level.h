@@ -6,10 +6,10 @@
 #include <memory>
 #include <optional>
 
-#include "engine/board/kw_map_data.h"
+#include "engine/board/board_state.h"
+#include "engine/board/jewel_pool.h"
 #include "engine/board/landing_place.h"
-#include "engine/board/pool_manager.h"
-#include "engine/level/mul_display.h"
+#include "engine/level/tall_level.h"
 #include "engine/rules/board_view.h"
 #include "engine/rules/match.h"
 #include "engine/rules/possible_moves.h"
@@ -17,136 +17,138 @@
 
 namespace engine {
 
-class Kw_Ghost;
-class Kw_Teleporter;
+class Ghost;
+class Teleporter;
 class LevelData;
 
 class Level {
   public:
-    // Builds the board of a level from its file. levConfig stays none when the file can't be read.
-    Level(int levelNumber, GameEnum::levelCategory category);
+    // Builds the board of a level from its file. levelConfig stays none when the file can't be read.
+    Level(int levelNumber, GameEnum::LevelCategory category);
 
-    Grid<Ref<Block>> BlockMap;  // middle layer
+    Grid<Ref<Block>> blockMap;  // middle layer
     Grid<Ref<Block>> topBlockMap;
-    Grid<bool> trophyRejectFlagMap;  // landing cells of thrown items
-    Grid<Ref<Kw_Ghost>> GhostMap;
-    std::shared_ptr<const PoolManager::ColorSwitches> jewelCanBeDrop;  // the file's own table
-    std::shared_ptr<const OrderedMap<GameEnum::jewelColor, int>> ProbabilityOfJewelDrop;
-    int LevelNumber = 0;
-    int MaxMoves = 0;
-    bool PuzzleHide = false;
-    int Columns = 9, Rows = 9;
-    int RealColums = 8;
-    float FixColums = 0;
-    int Score2Star = 0, Score3Star = 0, TargetScore = 0;
-    bool ShowHint = false;  // it has a tutorial
-    int TimeLimit = 0, TimeLeft = 0;
-    std::shared_ptr<N_LevelConfig> levConfig;
-    std::shared_ptr<LevelData> levData;  // never none
-    MulDisplay mulDisplay;               // the screens of a tall level
+    Grid<bool> reservedCells;  // landing cells of thrown items
+    Grid<Ref<Ghost>> ghostMap;
+    std::shared_ptr<const JewelPool::ColorSwitches> jewelCanBeDrop;  // the file's own table
+    std::shared_ptr<const OrderedMap<GameEnum::JewelColor, int>> colorWeights;
+    int levelNumber = 0;
+    int maxMoves = 0;
+    bool needsPuzzles = false;
+    int columns = 9, rows = 9;
+    int realColumns = 8;
+    float fixColumns = 0;
+    int twoStarScore = 0, threeStarScore = 0, targetScore = 0;
+    bool isLesson = false;  // it has a tutorial
+    int timeLimit = 0, timeLeft = 0;
+    std::shared_ptr<LevelConfig> levelConfig;
+    std::shared_ptr<LevelData> levelData;  // never none
+    TallLevel tallLevel;                   // the screens of a tall level
 
-    static bool GetShowHintinLevel();  // the level being opened has a tutorial
+    static bool hasTutorial();  // the level being opened has a tutorial
 
     // Layers (level_cells.cpp). Getters follow the board, setters the capacity of the grids.
-    Block* GetMiddleBlockAtLocation(int col, int row) const;
-    Block* GetTopBlockAtLocation(int col, int row) const;
-    Block* GetBlockAtLocation(int col, int row) const;
-    Block* GetMiddleBlockAtLocationInView(int col, int row) const;
-    Block* GetTopBlockAtLocationInView(int col, int row) const;
-    Block* GetBlockAtLocationInView(int col, int row) const;
-    Block* GetBlockAtPosition(Vec3 position) const;
-    Kw_Ghost* GetGhostAtLocation(int col, int row) const;
-    void SetBlockLocation(Block* block, int col, int row);
-    void SetTopBlockLocation(Block* block, int col, int row);
-    void SetGhostLocation(Kw_Ghost* ghost, int col, int row);
-    void AddBlock(int id, int col, int row);
+    Block* middleBlockAt(int column, int row) const;
+    Block* topBlockAt(int column, int row) const;
+    Block* blockAt(int column, int row) const;
+    Block* middleBlockInViewAt(int column, int row) const;
+    Block* topBlockInViewAt(int column, int row) const;
+    Block* blockInViewAt(int column, int row) const;
+    Block* blockAtPosition(Vec3 position) const;
+    Ghost* ghostAt(int column, int row) const;
+    void setMiddleBlock(Block* block, int column, int row);
+    void setTopBlock(Block* block, int column, int row);
+    void setGhost(Ghost* ghost, int column, int row);
+    void addBlock(int id, int column, int row);
 
-    Kw_Jewel* GetJewel(int col, int row, bool skipIceCover) const;
-    Kw_Jewel* GetJewelInView(int col, int row) const;
+    Jewel* jewelAt(int column, int row, bool skipIceCover) const;
+    Jewel* jewelInViewAt(int column, int row) const;
 
-    bool IsEmpty(int col, int row) const;  // the board has no cell there
-    bool IsCellReachable(int col, int row) const;
-    bool IsBeCover(int col, int row) const;
-    bool IsCellLocked(int col, int row) const;
-    bool IsCoverByBlock(int col, int row) const;
-    bool IsCellCanDrop(int col, int row) const;
-    bool IsCellEmpty(int col, int row) const;
-    bool HaveSpawn(int col, int row) const;
-    bool CanLeavesSpreadAtLocation(int col, int row);
+    bool isEmpty(int column, int row) const;  // the board has no cell there
+    bool isCellReachable(int column, int row) const;
+    bool isCovered(int column, int row) const;
+    bool isCellLocked(int column, int row) const;
+    bool isUnderBlock(int column, int row) const;
+    bool canDropInto(int column, int row) const;
+    bool isCellEmpty(int column, int row) const;
+    bool hasSpawner(int column, int row) const;
+    bool leavesBlockedAt(int column, int row);
 
-    Kw_Teleporter* GetTeleporterAtLocation(int col, int row) const;
-    bool HaveTeleporter(int col, int row) const;
-    bool IsFruitDropLayer(int col, int row) const;
-    bool TeleportersLanded() const;
-    bool HaveTeleporterEntrance(int col, int row) const;
-    bool HaveArriveTeleporter(int col, int row) const;
-    Kw_Teleporter* GetOutTeleporter(int col, int row) const;
+    Teleporter* teleporterAt(int column, int row) const;
+    bool hasTeleporter(int column, int row) const;
+    bool isFruitExit(int column, int row) const;
+    bool isTeleportingOver() const;
+    bool hasTeleporterEntrance(int column, int row) const;
+    bool hasTeleporterExit(int column, int row) const;
+    Teleporter* teleporterExitAt(int column, int row) const;
 
-    bool AllowSideMoveGravity(int col, int row) const;
-    bool GetMoveJewelInGravityPath(int col, int row) const;
+    bool canBeFilledFromSide(int column, int row) const;
+    bool willBeFilled(int column, int row) const;
 
-    bool GetTrophyRejectFlag(int c, int r) const { return trophyRejectFlagMap.get(c, r); }
-    void SetTrophyRejectFlag(int c, int r, bool flag);
-    void AddLocationToDelaySetBlockList(int c, int r);
-    void DeleteLocationFromDelaySetBlockList(int c, int r);
-    bool IsExistDelaySetBlock(int c, int r) const;
+    bool isReserved(int c, int r) const { return reservedCells.get(c, r); }
+    void setReserved(int c, int r, bool flag);
+    void addBlockToCome(int c, int r);
+    void removeBlockToCome(int c, int r);
+    bool hasBlockToCome(int c, int r) const;
 
-    bool IsLevelType(GameEnum::TargetType t) const;
-    LevelTargetInfo* GetLevelTargetInfo(GameEnum::TargetType t) const;
-    bool IsGetAllTarget() const;
-    std::vector<GameEnum::jewelColor> GetTargetsColor() const;
-    bool CheckMine() const;
-    bool IsMulDisplay() const;
+    bool hasTarget(GameEnum::TargetType t) const;
+    LevelTargetInfo* targetOf(GameEnum::TargetType t) const;
+    bool hasMetAllTargets() const;
+    std::vector<GameEnum::JewelColor> targetColors() const;
+    bool isScreenHeld() const;
+    bool isTall() const;
 
     // Matches and moves (level_moves.cpp). startId and targetId are the pieces of a swap; 0 stands for none.
     // What comes back lives until the next search, and has the length 0 when there is no match.
-    const Match* FindBestMatch(int startId, int targetId);
-    const Match* FindBestMatchAtCoordinate(int column, int row, int startId,
-                                           int targetId);  // through that cell
-    bool CheckSquare(int column, int row);                 // the lower left cell of two by two of one colour
-    const Match* GetHint();                                // the first possible move
-    std::vector<Match> GetHintList();                      // all of them, the most useful ones first
+    const Match* findBestMatch(int startId, int targetId);
+    const Match* bestMatchAt(int column, int row, int startId,
+                             int targetId);  // through that cell
+    bool isSquare(int column, int row);      // the lower left cell of two by two of one colour
+    const Match* firstMove();                // the first possible move
+    std::vector<Match> possibleMoves();      // all of them, the most useful ones first
     // Whether anything about the piece itself forbids that it changes places.
-    static bool IsSwappable(const Kw_Jewel& jewel);
+    static bool isSwappable(const Jewel& jewel);
     // The kinds of moves as the automatic players number them.
     static inline MoveKinds moveKinds;
 
     // Pieces and cells chosen at random (level_targets.cpp).
-    Kw_Jewel* GetRandomNonePowerUpJewel();
-    Kw_Jewel* GetRandomPowerUpJewel();
-    std::vector<PropsTargetJewel> GetRandomNonePowerUpJewelListAvoidClose(int num);
-    std::vector<PropsTargetJewel> GetRandomNonePowerUpJewelList(int number, bool noSection);
-    std::vector<KwVector2Int> GetBombSquarePos(int c, int r, int lenghtOfSide) const;
+    Jewel* randomPlainJewel();
+    Jewel* randomPowerUpJewel();
+    std::vector<GoodsTarget> randomPlainJewelsApart(int num);
+    std::vector<GoodsTarget> randomPlainJewels(int number, bool noSection);
+    std::vector<Cell> bombSquare(int c, int r, int lengthOfSide) const;
 
     // Where something thrown lands; none while there is no such place on the screen that is shown.
     using Landing = std::optional<LandingPlace>;
-    Landing GetEleRejectTarget(bool ontoPieces = false);
-    Landing GetEleRejectTargetNotOnSpawnPath();
-    Landing GetRandomDropPosJewel();                                  // near the cells where pieces enter
-    Landing GetJewelOrPosAround(KwVector2Int cell, bool ontoPieces);  // which can't take it any more
-    bool HaveRejectTarget();
+    Landing landingPlace(bool ontoPieces = false);
+    Landing landingPlaceOffPath();
+    Landing landingPlaceNearEntry();                         // near the cells where pieces enter
+    Landing landingPlaceAround(Cell cell, bool ontoPieces);  // which can't take it any more
+    bool hasLandingPlace();
     // What stands in the cell, if anything, may be replaced.
-    bool CanLandAt(KwVector2Int cell) const;
+    bool canLandAt(Cell cell) const;
 
     // Adds the cells that a piece falling from the cell can reach, in the order of its fall.
-    void GetDropPosList(int col, int row, std::vector<KwVector2Int>& dropList);
-    std::vector<KwVector2Int> GetCellListCanDrop() const;  // where new pieces enter
+    void addFallCells(int column, int row, std::vector<Cell>& dropList);
+    std::vector<Cell> entryCells() const;  // where new pieces enter
 
   private:
-    bool inBoard(int col, int row) const { return col >= 0 && col < Columns && row >= 0 && row < Rows; }
+    bool inBoard(int column, int row) const {
+        return column >= 0 && column < columns && row >= 0 && row < rows;
+    }
     // The view brought up to date: the flags of pieces alone, or those of cells, too.
     enum class Parts { pieces, all };
     const BoardView& view(Parts parts);
     const Match* bestMatch(int startId, int targetId);
     template <class Record>
     void setResult(const Record& record) {
-        fillMatch(result_, record, [this](int c, int r) { return GetJewel(c, r, true); });
+        fillMatch(result_, record, [this](int c, int r) { return jewelAt(c, r, true); });
     }
-    Kw_Jewel* jewelAt(BoardView::Index i) const;
+    Jewel* jewelAtIndex(BoardView::Index i) const;
     Landing reserve(BoardView::Index cell);
-    std::vector<PropsTargetJewel> propsTargets(const CellList& cells) const;
+    std::vector<GoodsTarget> propsTargets(const CellList& cells) const;
 
-    std::vector<int> _delaySetBlockCache;
+    std::vector<int> blocksToCome_;
     BoardView view_;
     MatchList matchList;
     Match result_;

@@ -1,16 +1,16 @@
 // The part of Level that tells what stands in a cell and whether pieces can come there.
 #include "engine/board/block.h"
-#include "engine/board/kw_ghost.h"
+#include "engine/board/ghost.h"
 #include "engine/board/level.h"
 #include "engine/board/level_data.h"
+#include "engine/core/enum_facts.h"
 #include "engine/core/event_system.h"
-#include "engine/core/game_enum_func.h"
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
 #include "engine/level/robots.h"
-#include "engine/pieces/kw_jewel.h"
-#include "engine/pieces/kw_teleporter.h"
-#include "engine/pieces/move_des_data.h"
+#include "engine/pieces/fall_map.h"
+#include "engine/pieces/jewel.h"
+#include "engine/pieces/teleporter.h"
 #include "engine/rules/gravity_path.h"
 #include "engine/rules/rope_check.h"
 
@@ -18,13 +18,13 @@ namespace engine {
 
 namespace {
 
-KwMapData& map() { return KwMapData::Instance(); }
+BoardState& map() { return BoardState::instance(); }
 
 Block* inViewOnly(Block* block) { return block && block->inView() ? block : nullptr; }
 
 bool ropeOnWay(const GravityInfo& link) {
-    return map().ExistRope() && isRopeOnGravityPath(link, [](KwVector2Int cell, bool horizontal) {
-               return map().IsRopeExists(cell.x, cell.y, horizontal, true);
+    return map().hasRopes() && isRopeOnGravityPath(link, [](Cell cell, bool horizontal) {
+               return map().hasRope(cell.x, cell.y, horizontal, true);
            });
 }
 
@@ -32,158 +32,149 @@ bool ropeOnWay(const GravityInfo& link) {
 
 // --- obstacles and ghosts ---
 
-Block* Level::GetMiddleBlockAtLocation(int col, int row) const {
-    return inBoard(col, row) ? BlockMap.get(col, row).get() : nullptr;
+Block* Level::middleBlockAt(int column, int row) const {
+    return inBoard(column, row) ? blockMap.get(column, row).get() : nullptr;
 }
-Block* Level::GetTopBlockAtLocation(int col, int row) const {
-    return inBoard(col, row) ? topBlockMap.get(col, row).get() : nullptr;
+Block* Level::topBlockAt(int column, int row) const {
+    return inBoard(column, row) ? topBlockMap.get(column, row).get() : nullptr;
 }
-Block* Level::GetBlockAtLocation(int col, int row) const {
-    Block* top = GetTopBlockAtLocation(col, row);
-    return top ? top : GetMiddleBlockAtLocation(col, row);
+Block* Level::blockAt(int column, int row) const {
+    Block* top = topBlockAt(column, row);
+    return top ? top : middleBlockAt(column, row);
 }
-Block* Level::GetMiddleBlockAtLocationInView(int col, int row) const {
-    return inViewOnly(GetMiddleBlockAtLocation(col, row));
+Block* Level::middleBlockInViewAt(int column, int row) const {
+    return inViewOnly(middleBlockAt(column, row));
 }
-Block* Level::GetTopBlockAtLocationInView(int col, int row) const {
-    return inViewOnly(GetTopBlockAtLocation(col, row));
+Block* Level::topBlockInViewAt(int column, int row) const { return inViewOnly(topBlockAt(column, row)); }
+Block* Level::blockInViewAt(int column, int row) const { return inViewOnly(blockAt(column, row)); }
+Block* Level::blockAtPosition(Vec3 position) const {
+    return blockInViewAt(int(std::floor(position.x + 0.5f)), int(std::floor(position.y + 0.5f)));
 }
-Block* Level::GetBlockAtLocationInView(int col, int row) const {
-    return inViewOnly(GetBlockAtLocation(col, row));
-}
-Block* Level::GetBlockAtPosition(Vec3 position) const {
-    return GetBlockAtLocationInView(int(std::floor(position.x + 0.5f)), int(std::floor(position.y + 0.5f)));
-}
-Kw_Ghost* Level::GetGhostAtLocation(int col, int row) const {
-    return inBoard(col, row) ? GhostMap.get(col, row).get() : nullptr;
+Ghost* Level::ghostAt(int column, int row) const {
+    return inBoard(column, row) ? ghostMap.get(column, row).get() : nullptr;
 }
 
-void Level::SetBlockLocation(Block* block, int col, int row) {
-    DeleteLocationFromDelaySetBlockList(col, row);
-    BlockMap.set(col, row, block);
-    MoveDesData::Instance().SetMiddleBlockMap(col, row, block != nullptr);
+void Level::setMiddleBlock(Block* block, int column, int row) {
+    removeBlockToCome(column, row);
+    blockMap.set(column, row, block);
+    FallMap::instance().setMiddleBlock(column, row, block != nullptr);
 }
-void Level::SetTopBlockLocation(Block* block, int col, int row) {
-    topBlockMap.set(col, row, block);
-    MoveDesData::Instance().SetTopBlockMap(col, row, block != nullptr);
+void Level::setTopBlock(Block* block, int column, int row) {
+    topBlockMap.set(column, row, block);
+    FallMap::instance().setTopBlock(column, row, block != nullptr);
 }
-void Level::SetGhostLocation(Kw_Ghost* ghost, int col, int row) { GhostMap.set(col, row, ghost); }
+void Level::setGhost(Ghost* ghost, int column, int row) { ghostMap.set(column, row, ghost); }
 
-void Level::AddBlock(int id, int col, int row) {
-    const auto item = LevelCell::CreateItem(id, col, row, AutoTestRobot::testing);
-    if (item && item->block)
-        EventSystem::Instance().PushSynchronizationEvent("EVENT_SET_MAP_BLOCK", item->block, col, row);
+void Level::addBlock(int id, int column, int row) {
+    const auto item = LevelCell::createItem(id, column, row, AutoTestRobot::testing);
+    if (item && item->block) EventSystem::instance().sendNow("EVENT_SET_MAP_BLOCK", item->block, column, row);
 }
 
-void Level::AddLocationToDelaySetBlockList(int c, int r) {
-    if (!IsExistDelaySetBlock(c, r)) _delaySetBlockCache.push_back(Utils::Coordinate2Int(c, r));
+void Level::addBlockToCome(int c, int r) {
+    if (!hasBlockToCome(c, r)) blocksToCome_.push_back(Utils::cellKey(c, r));
 }
-void Level::DeleteLocationFromDelaySetBlockList(int c, int r) {
-    std::erase(_delaySetBlockCache, Utils::Coordinate2Int(c, r));
-}
-bool Level::IsExistDelaySetBlock(int c, int r) const {
-    return std::ranges::find(_delaySetBlockCache, Utils::Coordinate2Int(c, r)) != _delaySetBlockCache.end();
+void Level::removeBlockToCome(int c, int r) { std::erase(blocksToCome_, Utils::cellKey(c, r)); }
+bool Level::hasBlockToCome(int c, int r) const {
+    return std::ranges::find(blocksToCome_, Utils::cellKey(c, r)) != blocksToCome_.end();
 }
 
 // --- pieces ---
 
-Kw_Jewel* Level::GetJewel(int col, int row, bool skipIceCover) const {
-    const PoolManager* pool = PoolManager::Instance();
-    return pool ? pool->GetJewelAtCoordination(col, row, skipIceCover) : nullptr;
+Jewel* Level::jewelAt(int column, int row, bool skipIceCover) const {
+    const JewelPool* pool = JewelPool::instance();
+    return pool ? pool->jewelAt(column, row, skipIceCover) : nullptr;
 }
-Kw_Jewel* Level::GetJewelInView(int col, int row) const {
-    Kw_Jewel* jewel = GetJewel(col, row, true);
+Jewel* Level::jewelInViewAt(int column, int row) const {
+    Jewel* jewel = jewelAt(column, row, true);
     return jewel && jewel->inView() ? jewel : nullptr;
 }
 
 // --- the state of a cell ---
 
-bool Level::IsEmpty(int col, int row) const {
-    return levData->GetCellType(col, row) < int(GameEnum::cellType::NOINT);
+bool Level::isEmpty(int column, int row) const {
+    return levelData->cellType(column, row) < int(GameEnum::CellType::open);
 }
 
-bool Level::IsCellReachable(int col, int row) const {
-    const Block* block = GetMiddleBlockAtLocation(col, row);
-    return !IsEmpty(col, row) && (!block || block->CanBeDestroy());
+bool Level::isCellReachable(int column, int row) const {
+    const Block* block = middleBlockAt(column, row);
+    return !isEmpty(column, row) && (!block || block->canBeDestroyed());
 }
 
-bool Level::IsBeCover(int col, int row) const {
-    return inBoard(col, row) && (map().isHidden(col, row) || GhostMap.get(col, row));
+bool Level::isCovered(int column, int row) const {
+    return inBoard(column, row) && (map().isHidden(column, row) || ghostMap.get(column, row));
 }
 
-bool Level::IsCellLocked(int col, int row) const {
-    return !inBoard(col, row) || IsBeCover(col, row) || GetBlockAtLocation(col, row) ||
-           map().GetEleCoverBaseAtLocation(col, row);
+bool Level::isCellLocked(int column, int row) const {
+    return !inBoard(column, row) || isCovered(column, row) || blockAt(column, row) ||
+           map().coverAt(column, row);
 }
 
-bool Level::IsCoverByBlock(int col, int row) const {
-    const Block* top = GetTopBlockAtLocation(col, row);
-    return top && top->itemType != GameEnum::itemType::CHAIN;
+bool Level::isUnderBlock(int column, int row) const {
+    const Block* top = topBlockAt(column, row);
+    return top && top->itemType != GameEnum::ItemType::CHAIN;
 }
 
-bool Level::IsCellCanDrop(int col, int row) const {
-    return inBoard(col, row) && !IsBeCover(col, row) && !GetBlockAtLocation(col, row);
+bool Level::canDropInto(int column, int row) const {
+    return inBoard(column, row) && !isCovered(column, row) && !blockAt(column, row);
 }
 
-bool Level::IsCellEmpty(int col, int row) const {
-    const Kw_Jewel* jewel = GetJewel(col, row, true);
-    if (jewel || MoveDesData::Instance().GetJewelFlag(col, row)) return jewel && jewel->ThroughTeleporter;
-    return IsCellCanDrop(col, row) && !GetTrophyRejectFlag(col, row) && !IsEmpty(col, row);
+bool Level::isCellEmpty(int column, int row) const {
+    const Jewel* jewel = jewelAt(column, row, true);
+    if (jewel || FallMap::instance().hasJewel(column, row)) return jewel && jewel->teleporterExit;
+    return canDropInto(column, row) && !isReserved(column, row) && !isEmpty(column, row);
 }
 
-bool Level::CanLeavesSpreadAtLocation(int col, int row) {
-    return KwMapDataDelegate::Instance().CanLeavesSpreadAtLocationHander(*this, col, row);
+bool Level::leavesBlockedAt(int column, int row) {
+    return BoardHooks::instance().leavesBlockedIn(*this, column, row);
 }
 
-void Level::SetTrophyRejectFlag(int c, int r, bool flag) {
-    trophyRejectFlagMap.set(c, r, flag);
-    MoveDesData::Instance().SetLockMap(c, r, flag);
+void Level::setReserved(int c, int r, bool flag) {
+    reservedCells.set(c, r, flag);
+    FallMap::instance().setLocked(c, r, flag);
 }
 
 // --- teleporters ---
 
-Kw_Teleporter* Level::GetTeleporterAtLocation(int col, int row) const {
-    return levData->GetTeleportes(col, row);
-}
-bool Level::HaveSpawn(int col, int row) const { return levData->HaveSpawn(col, row); }
-bool Level::IsFruitDropLayer(int col, int row) const { return levData->GetIsGravityEnd(col, row); }
-bool Level::TeleportersLanded() const { return levData->TeleportersLanded(); }
-bool Level::HaveTeleporter(int col, int row) const { return GetTeleporterAtLocation(col, row); }
-bool Level::HaveTeleporterEntrance(int col, int row) const {
-    const Kw_Teleporter* end = GetTeleporterAtLocation(col, row);
+Teleporter* Level::teleporterAt(int column, int row) const { return levelData->teleporterAt(column, row); }
+bool Level::hasSpawner(int column, int row) const { return levelData->hasSpawner(column, row); }
+bool Level::isFruitExit(int column, int row) const { return levelData->isGravityEnd(column, row); }
+bool Level::isTeleportingOver() const { return levelData->isTeleportingOver(); }
+bool Level::hasTeleporter(int column, int row) const { return teleporterAt(column, row); }
+bool Level::hasTeleporterEntrance(int column, int row) const {
+    const Teleporter* end = teleporterAt(column, row);
     return end && end->entrance;
 }
-bool Level::HaveArriveTeleporter(int col, int row) const { return levData->HaveArriveTeleporter(col, row); }
-Kw_Teleporter* Level::GetOutTeleporter(int col, int row) const {
-    return HaveArriveTeleporter(col, row) ? GetTeleporterAtLocation(col, row) : nullptr;
+bool Level::hasTeleporterExit(int column, int row) const { return levelData->hasTeleporterExit(column, row); }
+Teleporter* Level::teleporterExitAt(int column, int row) const {
+    return hasTeleporterExit(column, row) ? teleporterAt(column, row) : nullptr;
 }
 
 // --- the way down ---
 
-bool Level::AllowSideMoveGravity(int col, int row) const {
-    if (!inBoard(col, row)) return false;
-    return allowSideMoveGravity(map().GetGravityInfo(col, row), [this](const GravityInfo& link) {
-        const int c = link.col, r = link.row;
-        PathCell cell{.locked = IsEmpty(c, r) || IsCellLocked(c, r)};
+bool Level::canBeFilledFromSide(int column, int row) const {
+    if (!inBoard(column, row)) return false;
+    return engine::canBeFilledFromSide(map().gravityAt(column, row), [this](const GravityInfo& link) {
+        const int c = link.column, r = link.row;
+        PathCell cell{.locked = isEmpty(c, r) || isCellLocked(c, r)};
         if (cell.locked) return cell;
-        const Kw_Teleporter* exit = GetOutTeleporter(c, r);
-        cell.spawner = HaveSpawn(c, r);
+        const Teleporter* exit = teleporterExitAt(c, r);
+        cell.spawner = hasSpawner(c, r);
         cell.rope = ropeOnWay(link);
         cell.exit = exit;
-        cell.exitFed = exit && exit->IsTargetHaveVisibleJewel();
-        cell.piece = GetJewelInView(c, r);
+        cell.exitFed = exit && exit->hasJewelComing();
+        cell.piece = jewelInViewAt(c, r);
         return cell;
     });
 }
 
-bool Level::GetMoveJewelInGravityPath(int col, int row) const {
-    if (!inBoard(col, row)) return false;
-    return getMoveJewelInGravityPath(map().GetGravityInfo(col, row), [this](const GravityInfo& link) {
-        const int c = link.col, r = link.row;
-        PathCell cell{.locked = IsCellLocked(c, r), .block = GetBlockAtLocation(c, r) != nullptr};
+bool Level::willBeFilled(int column, int row) const {
+    if (!inBoard(column, row)) return false;
+    return getMoveJewelInGravityPath(map().gravityAt(column, row), [this](const GravityInfo& link) {
+        const int c = link.column, r = link.row;
+        PathCell cell{.locked = isCellLocked(c, r), .block = blockAt(c, r) != nullptr};
         if (cell.locked) return cell;
-        cell.piece = GetJewel(c, r, true);
-        cell.spawner = HaveSpawn(c, r);
+        cell.piece = jewelAt(c, r, true);
+        cell.spawner = hasSpawner(c, r);
         cell.rope = ropeOnWay(link);
         return cell;
     });
@@ -191,35 +182,32 @@ bool Level::GetMoveJewelInGravityPath(int col, int row) const {
 
 // --- targets and screens ---
 
-LevelTargetInfo* Level::GetLevelTargetInfo(GameEnum::TargetType t) const {
-    return findValue(map().targetInfoDict, t);
-}
-bool Level::IsLevelType(GameEnum::TargetType t) const { return GetLevelTargetInfo(t); }
+LevelTargetInfo* Level::targetOf(GameEnum::TargetType t) const { return findValue(map().targetInfoDict, t); }
+bool Level::hasTarget(GameEnum::TargetType t) const { return targetOf(t); }
 
-bool Level::IsGetAllTarget() const {
+bool Level::hasMetAllTargets() const {
     return std::ranges::all_of(map().targetInfoDict,
-                               [](const auto& entry) { return entry.second.IsComplete(); });
+                               [](const auto& entry) { return entry.second.isComplete(); });
 }
 
-std::vector<GameEnum::jewelColor> Level::GetTargetsColor() const {
-    std::vector<GameEnum::jewelColor> colors;
+std::vector<GameEnum::JewelColor> Level::targetColors() const {
+    std::vector<GameEnum::JewelColor> colors;
     for (const auto& [kind, target] : map().targetInfoDict)
-        if (const auto color = GameEnumFunc::GetJewelColorByTargetType(kind);
-            color != GameEnum::jewelColor::NONE)
+        if (const auto color = EnumFacts::colorOfTarget(kind); color != GameEnum::JewelColor::NONE)
             colors.push_back(color);
     return colors;
 }
 
-bool Level::CheckMine() const {
-    for (int c = 0; c < Columns; ++c)
-        for (int r = 0; r < Rows; ++r)
+bool Level::isScreenHeld() const {
+    for (int c = 0; c < columns; ++c)
+        for (int r = 0; r < rows; ++r)
             // Also below a wall or a boss.
-            if (const Block* block = GetMiddleBlockAtLocation(c, r);
-                block && block->inView_mulDiaply && block->IsBlockScreenSwitch())
+            if (const Block* block = middleBlockAt(c, r);
+                block && block->inViewOfTallLevel && block->holdsScreen())
                 return true;
     return false;
 }
 
-bool Level::IsMulDisplay() const { return levConfig && levConfig->IsMulDisplay(); }
+bool Level::isTall() const { return levelConfig && levelConfig->isTall(); }
 
 }  // namespace engine

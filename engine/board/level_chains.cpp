@@ -1,22 +1,22 @@
 // The part of LevelData that links cells into chains: the way pieces fall, and belts.
-#include "engine/board/kw_map_data.h"
+#include "engine/board/board_state.h"
 #include "engine/board/level_data.h"
 #include "engine/core/item_type.h"
 #include "engine/level/conveyor_display.h"
-#include "engine/pieces/kw_teleporter.h"
+#include "engine/pieces/teleporter.h"
 
 namespace engine {
 
-using GameEnum::eleDir;
-using GameEnum::itemType;
-using enum GameEnum::itemDataType;
+using GameEnum::Direction4;
+using GameEnum::ItemType;
+using enum GameEnum::CellLayer;
 
-void LevelData::UpdateGravity(int bottom, int top) {
-    KwMapData& map = KwMapData::Instance();
-    map.ClearGravityInfo();
-    for (int c = 0; c < _col; ++c)
-        for (int r = std::max(bottom, 0); r <= std::min(top, _row - 1); ++r)
-            AddGravityInfo(c, r, bottom, top);
+void LevelData::updateGravity(int bottom, int top) {
+    BoardState& map = BoardState::instance();
+    map.clearGravityInfo();
+    for (int c = 0; c < columns_; ++c)
+        for (int r = std::max(bottom, 0); r <= std::min(top, rows_ - 1); ++r)
+            addGravityInfo(c, r, bottom, top);
 
     map.dropGravityInfoList.clear();
     endGravityInfoList.clear();
@@ -29,12 +29,12 @@ void LevelData::UpdateGravity(int bottom, int top) {
 
 // Pieces that leave the entrance of a teleporter go on along its exit's chain, which may be their own.
 void LevelData::joinChains() {
-    KwMapData& map = KwMapData::Instance();
-    for (const Ref<Kw_Teleporter>& entrance : teleporters)
-        for (const Ref<Kw_Teleporter>& exit : teleporters) {
-            if (!entrance->entrance || exit->entrance || exit->Code != entrance->Code) continue;
-            GravityInfo* above = map.GetGravityInfo(entrance->Column, entrance->Row);
-            GravityInfo* below = map.GetGravityInfo(exit->Column, exit->Row);
+    BoardState& map = BoardState::instance();
+    for (const Ref<Teleporter>& entrance : teleporters)
+        for (const Ref<Teleporter>& exit : teleporters) {
+            if (!entrance->entrance || exit->entrance || exit->code != entrance->code) continue;
+            GravityInfo* above = map.gravityAt(entrance->column, entrance->row);
+            GravityInfo* below = map.gravityAt(exit->column, exit->row);
             if (below && !below->pre) below->pre = above;
             if (above && !above->next) above->next = below;
         }
@@ -43,93 +43,93 @@ void LevelData::joinChains() {
 
 bool LevelData::isUnfedRing(const GravityInfo& start) const {
     const GravityInfo* link = &start;
-    for (int steps = _col * _row; link && steps > 0; --steps) {
-        const auto& source = _config->GetItemConfigInGird(drop, link->col, link->row);
-        if (source && source->itemType == itemType::SPAWN) return false;
+    for (int steps = columns_ * rows_; link && steps > 0; --steps) {
+        const auto& source = config_->itemAt(drop, link->column, link->row);
+        if (source && source->itemType == ItemType::SPAWN) return false;
         link = link->next;
         if (link == &start) return true;
     }
     return false;
 }
 
-bool LevelData::insideBoard(KwVector2Int cell) const {
-    const KwRect& box = _config->visibleBox;
-    return _config->IsInside(cell) && float(cell.x) >= box.xMin() && float(cell.x) < box.xMax() &&
+bool LevelData::insideBoard(Cell cell) const {
+    const CellRect& box = config_->visibleBox;
+    return config_->isInside(cell) && float(cell.x) >= box.xMin() && float(cell.x) < box.xMax() &&
            float(cell.y) >= box.yMin() && float(cell.y) < box.yMax();
 }
 
 // Makes the link together with those upstream. It is known before they are looked at, so that a ring of
 // arrows ends where it began.
-GravityInfo* LevelData::AddGravityInfo(int col, int row, int bottom, int top) {
-    KwMapData& map = KwMapData::Instance();
-    if (GravityInfo* known = map.GetGravityInfo(col, row)) return known;
-    const auto& arrow = _config->GetItemConfigInGird(gravity, col, row);
-    if (arrow ? arrow->itemType != itemType::GRAVITY : !_config->IsVisible(col, row)) return nullptr;
+GravityInfo* LevelData::addGravityInfo(int column, int row, int bottom, int top) {
+    BoardState& map = BoardState::instance();
+    if (GravityInfo* known = map.gravityAt(column, row)) return known;
+    const auto& arrow = config_->itemAt(gravity, column, row);
+    if (arrow ? arrow->itemType != ItemType::GRAVITY : !config_->isVisible(column, row)) return nullptr;
 
-    const eleDir dir = arrow ? eleDir(arrow->lev) : eleDir::down;
-    GravityInfo* link = gravityLinks_.emplace_back(std::make_unique<GravityInfo>(col, row, dir)).get();
-    link->drop = _config->GetExValue(col, row, gravity, 1) != 0;
-    link->dragonEnd = _config->GetExValue(col, row, gravity, 2) != 0;
-    map.AddGravityInfo(*link);
+    const Direction4 dir = arrow ? Direction4(arrow->level) : Direction4::down;
+    GravityInfo* link = gravityLinks_.emplace_back(std::make_unique<GravityInfo>(column, row, dir)).get();
+    link->drop = config_->exValue(column, row, gravity, 1) != 0;
+    link->dragonEnd = config_->exValue(column, row, gravity, 2) != 0;
+    map.addGravityInfo(*link);
 
-    const KwVector2Int above = link->cell() + ChainItemInfo::GetPreOffet(dir);
+    const Cell above = link->cell() + ChainItemInfo::previousOffset(dir);
     if (above.y < bottom || above.y > top || !insideBoard(above)) {
         link->atEdge = true;
-    } else if (GravityInfo* upstream = AddGravityInfo(above.x, above.y, bottom, top);
-               upstream && !GravityInfo::IsOppositeDir(link, upstream)) {
+    } else if (GravityInfo* upstream = addGravityInfo(above.x, above.y, bottom, top);
+               upstream && !GravityInfo::areOpposite(link, upstream)) {
         link->pre = upstream;
         upstream->next = link;
     }
     return link;
 }
 
-const std::vector<KwVector2Int>& LevelData::GetGravityDropList() {
-    if (!_gravityDropList) {
-        _gravityDropList.emplace();
-        for (const GravityInfo* entry : KwMapData::Instance().dropGravityInfoList)
-            if (!HaveArriveTeleporter(entry->col, entry->row) && !HaveSpawn(entry->col, entry->row))
-                _gravityDropList->push_back(entry->cell());
+const std::vector<Cell>& LevelData::plainEntries() {
+    if (!gravityDropList_) {
+        gravityDropList_.emplace();
+        for (const GravityInfo* entry : BoardState::instance().dropGravityInfoList)
+            if (!hasTeleporterExit(entry->column, entry->row) && !hasSpawner(entry->column, entry->row))
+                gravityDropList_->push_back(entry->cell());
     }
-    return *_gravityDropList;
+    return *gravityDropList_;
 }
 
-bool LevelData::IsInGravityDropList(int col, int row) {
-    return std::ranges::find(GetGravityDropList(), KwVector2Int{col, row}) != GetGravityDropList().end();
+bool LevelData::isPlainEntry(int column, int row) {
+    return std::ranges::find(plainEntries(), Cell{column, row}) != plainEntries().end();
 }
 
-bool LevelData::GetIsGravityEnd(int col, int row) const {
-    const GravityInfo* link = KwMapData::Instance().GetGravityInfo(col, row);
+bool LevelData::isGravityEnd(int column, int row) const {
+    const GravityInfo* link = BoardState::instance().gravityAt(column, row);
     return link && std::ranges::find(endGravityInfoList, link) != endGravityInfoList.end();
 }
 
 // --- belts ---
 
-void LevelData::UpdateConveyor() {
-    _conveyorDict.clear();
-    for (int c = 0; c < _col; ++c)
-        for (int r = 0; r < _row; ++r) AddConveyor(c, r);
-    SetConveyorStart();
+void LevelData::linkConveyors() {
+    conveyors_.clear();
+    for (int c = 0; c < columns_; ++c)
+        for (int r = 0; r < rows_; ++r) addConveyor(c, r);
+    findConveyorStarts();
 }
 
-ConveyorInfo* LevelData::GetConveyorInfo(int col, int row) const {
-    ConveyorInfo* const* link = findValue(_conveyorDict, Utils::Coordinate2Int(col, row));
+ConveyorInfo* LevelData::conveyorInfo(int column, int row) const {
+    ConveyorInfo* const* link = findValue(conveyors_, Utils::cellKey(column, row));
     return link ? *link : nullptr;
 }
 
-ConveyorInfo* LevelData::AddConveyor(int c, int r) {
-    if (ConveyorInfo* known = GetConveyorInfo(c, r)) return known;
-    const auto& item = _config->GetItemConfigInGird(conveyor, c, r);
-    if (!item || (item->itemType != itemType::CONVEYOR && item->itemType != itemType::CONVEYORBLOCK))
+ConveyorInfo* LevelData::addConveyor(int c, int r) {
+    if (ConveyorInfo* known = conveyorInfo(c, r)) return known;
+    const auto& item = config_->itemAt(conveyor, c, r);
+    if (!item || (item->itemType != ItemType::CONVEYOR && item->itemType != ItemType::CONVEYORBLOCK))
         return nullptr;
     ConveyorInfo* link =
-        conveyorLinks_.emplace_back(std::make_unique<ConveyorInfo>(c, r, eleDir(item->lev))).get();
-    link->isUsedOnBlock = item->itemType == itemType::CONVEYORBLOCK;
-    _conveyorDict[Utils::Coordinate2Int(c, r)] = link;
+        conveyorLinks_.emplace_back(std::make_unique<ConveyorInfo>(c, r, Direction4(item->level))).get();
+    link->isUsedOnBlock = item->itemType == ItemType::CONVEYORBLOCK;
+    conveyors_[Utils::cellKey(c, r)] = link;
 
-    const KwVector2Int before = link->cell() + ChainItemInfo::GetPreOffet(link->dir);
+    const Cell before = link->cell() + ChainItemInfo::previousOffset(link->dir);
     if (!insideBoard(before)) {
         link->atEdge = true;
-    } else if (ConveyorInfo* upstream = AddConveyor(before.x, before.y)) {
+    } else if (ConveyorInfo* upstream = addConveyor(before.x, before.y)) {
         link->pre = upstream;
         upstream->next = link;
     }
@@ -137,20 +137,20 @@ ConveyorInfo* LevelData::AddConveyor(int c, int r) {
 }
 
 // Finds the first link of each belt. A belt that has none is a loop, and begins where the walk met itself.
-void LevelData::SetConveyorStart() {
-    _conveyorStartList.clear();
-    for (const auto& [key, link] : _conveyorDict) {
+void LevelData::findConveyorStarts() {
+    conveyorStarts_.clear();
+    for (const auto& [key, link] : conveyors_) {
         if (!link->next || link->isChecked) continue;
         ConveyorInfo* first = link;
         for (first->isChecked = true; first->pre && !first->pre->isChecked; first->isChecked = true)
             first = first->pre;
-        AddConveyorToChain(*first, first->pre != nullptr);
+        addConveyorToChain(*first, first->pre != nullptr);
     }
 }
 
-void LevelData::AddConveyorToChain(ConveyorInfo& start, bool isLoop) {
-    using Category = ConveyorInfo::conveyorCategory;
-    _conveyorStartList.push_back(&start);
+void LevelData::addConveyorToChain(ConveyorInfo& start, bool isLoop) {
+    using Category = ConveyorInfo::ConveyorCategory;
+    conveyorStarts_.push_back(&start);
     ConveyorInfo* tail = &start;
     while (tail->next && tail->next != &start) {
         tail = tail->next;
@@ -163,9 +163,9 @@ void LevelData::AddConveyorToChain(ConveyorInfo& start, bool isLoop) {
     tail->category = isLoop ? Category::loop : Category::end;
 }
 
-void LevelData::DrawConveyor() {
-    for (const ConveyorInfo* start : _conveyorStartList)
-        start->isUsedOnBlock ? _conveyorDisplay->DrawRail(*start) : _conveyorDisplay->DrawBelt(*start);
+void LevelData::drawConveyor() {
+    for (const ConveyorInfo* start : conveyorStarts_)
+        start->isUsedOnBlock ? conveyorDisplay_->drawRail(*start) : conveyorDisplay_->drawBelt(*start);
 }
 
 }  // namespace engine

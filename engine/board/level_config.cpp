@@ -3,94 +3,94 @@
 #include <algorithm>
 
 #include "engine/board/item_configs.h"
-#include "engine/core/game_enum_func.h"
+#include "engine/core/enum_facts.h"
 #include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
 #include "engine/rules/cell_chain.h"
 
 namespace engine {
 
-using GameEnum::cellType;
-using GameEnum::itemType;
-using enum GameEnum::itemDataType;
+using GameEnum::CellType;
+using GameEnum::ItemType;
+using enum GameEnum::CellLayer;
 
-const N_LevelConfig::ItemConfig& N_LevelConfig::GetItemConfigInGird(itemDataType t, int pCol,
-                                                                    int pRow) const {
-    static const ItemConfig none;
+const LevelConfig::SharedItemConfig& LevelConfig::itemAt(CellLayer t, int column, int row) const {
+    static const SharedItemConfig none;
     const Cells& cells = itemConfigDict[size_t(t)];
-    return inside(pCol, pRow) && !cells.empty() ? cells[indexOf(pCol, pRow)] : none;
+    return inside(column, row) && !cells.empty() ? cells[indexOf(column, row)] : none;
 }
 
-int N_LevelConfig::GetCellType(int pCol, int pRow) const {
-    const ItemConfig& background = GetItemConfigInGird(fixBackground, pCol, pRow);
-    return background ? background->lev : int(cellType::NONE);
+int LevelConfig::cellType(int column, int row) const {
+    const SharedItemConfig& background = itemAt(fixBackground, column, row);
+    return background ? background->level : int(CellType::none);
 }
 
-bool N_LevelConfig::IsVisible(int pCol, int pRow) const {
-    const int type = GetCellType(pCol, pRow);
-    return type == int(cellType::NOINT) || type == int(cellType::HAS_ITEM);
+bool LevelConfig::isVisible(int column, int row) const {
+    const int type = cellType(column, row);
+    return type == int(CellType::open) || type == int(CellType::hasItem);
 }
 
-int N_LevelConfig::GetGravityDir(int pCol, int pRow) const {
-    const ItemConfig& arrow = GetItemConfigInGird(gravity, pCol, pRow);
-    return arrow ? arrow->lev : int(GameEnum::eleDir::down);
+int LevelConfig::gravityDirection(int column, int row) const {
+    const SharedItemConfig& arrow = itemAt(gravity, column, row);
+    return arrow ? arrow->level : int(GameEnum::Direction4::down);
 }
 
-std::string_view N_LevelConfig::GetJewelColor(int c, int r) const {
-    const ItemConfig& piece = GetItemConfigInGird(middileJewel, c, r);
-    return piece ? GameEnumFunc::GetStrByItemType(piece->itemType) : std::string_view();
+std::string_view LevelConfig::colorAt(int c, int r) const {
+    const SharedItemConfig& piece = itemAt(middileJewel, c, r);
+    return piece ? EnumFacts::colorNameOf(piece->itemType) : std::string_view();
 }
 
-bool N_LevelConfig::IsPlaceHolder(itemDataType t, int pCol, int pRow) const {
-    const ItemConfig& item = GetItemConfigInGird(t, pCol, pRow);
-    return item && item->IsPlaceHolder();
+bool LevelConfig::isPlaceholder(CellLayer t, int column, int row) const {
+    const SharedItemConfig& item = itemAt(t, column, row);
+    return item && item->isPlaceholder();
 }
 
-int N_LevelConfig::GetExValue(int pCol, int pRow, itemDataType t, int index) const {
-    const int* value = findValue(exValueDict, ExValueUtil::CreateKey(int(t), pCol, pRow, index));
+int LevelConfig::exValue(int column, int row, CellLayer t, int index) const {
+    const int* value = findValue(exValueDict, ExValueUtil::makeKey(int(t), column, row, index));
     return value ? *value : -1;
 }
 
-int N_LevelConfig::GetVisibleGirdCount() const {
+int LevelConfig::visibleCellCount() const {
     int count = 0;
-    for (int c = 0; c < col; ++c)
-        for (int r = 0; r < row; ++r) count += IsVisible(c, r);
+    for (int c = 0; c < columns; ++c)
+        for (int r = 0; r < rows; ++r) count += isVisible(c, r);
     return count;
 }
 
-int N_LevelConfig::GetSewageTargetCount() const {
-    auto count = [&](itemDataType layer, itemType kind) {
-        return std::ranges::count_if(itemConfigDict[size_t(layer)],
-                                     [&](const ItemConfig& item) { return item && item->itemType == kind; });
+int LevelConfig::sewageTargetCount() const {
+    auto count = [&](CellLayer layer, ItemType kind) {
+        return std::ranges::count_if(itemConfigDict[size_t(layer)], [&](const SharedItemConfig& item) {
+            return item && item->itemType == kind;
+        });
     };
-    return std::min(int(count(middileJewel, itemType::SEWAGETANK) + count(bottomJewel, itemType::SEWAGE)),
-                    GetVisibleGirdCount());
+    return std::min(int(count(middileJewel, ItemType::SEWAGETANK) + count(bottomJewel, ItemType::SEWAGE)),
+                    visibleCellCount());
 }
 
-bool N_LevelConfig::CanSpawnPoint(int pCol, int pRow) const {
-    if (!inside(pCol, pRow)) return false;
-    const KwVector2Int upstream =
-        KwVector2Int{pCol, pRow} + ChainItemInfo::GetPreOffet(GameEnum::eleDir(GetGravityDir(pCol, pRow)));
+bool LevelConfig::canSpawnAt(int column, int row) const {
+    if (!inside(column, row)) return false;
+    const Cell upstream = Cell{column, row} +
+                          ChainItemInfo::previousOffset(GameEnum::Direction4(gravityDirection(column, row)));
     if (!inside(upstream.x, upstream.y)) return true;
-    const ItemConfig& background = GetItemConfigInGird(fixBackground, upstream.x, upstream.y);
-    return background && background->lev == int(cellType::NONE);
+    const SharedItemConfig& background = itemAt(fixBackground, upstream.x, upstream.y);
+    return background && background->level == int(CellType::none);
 }
 
-std::vector<itemType> N_LevelConfig::GetLevelItemTypes() const {
-    std::vector<itemType> types;
-    auto add = [&](itemType type) {
+std::vector<ItemType> LevelConfig::levelItemTypes() const {
+    std::vector<ItemType> types;
+    auto add = [&](ItemType type) {
         if (std::ranges::find(types, type) == types.end()) types.push_back(type);
     };
-    for (const itemDataType layer : {middileJewel, bottomJewel, underground, cover})
-        for (const ItemConfig& item : itemConfigDict[size_t(layer)]) {
+    for (const CellLayer layer : {middileJewel, bottomJewel, underground, cover})
+        for (const SharedItemConfig& item : itemConfigDict[size_t(layer)]) {
             if (!item) continue;
             add(item->itemType);
-            if (item->itemType == itemType::NEST) add(itemType::DRAGON);
+            if (item->itemType == ItemType::NEST) add(ItemType::DRAGON);
         }
     auto addId = [&](int itemId) {
-        if (const ItemConfig& item = N_ItemConfigs::Instance().GetItemConfig(itemId)) add(item->itemType);
+        if (const SharedItemConfig& item = ItemConfigs::instance().find(itemId)) add(item->itemType);
     };
-    for (const ItemConfig& item : itemConfigDict[size_t(drop)]) {
+    for (const SharedItemConfig& item : itemConfigDict[size_t(drop)]) {
         if (!item) continue;
         for (const int itemId : item->spawnConfig.itemIdList) addId(itemId);
         for (const SpawnEleConfig& ele : item->spawnConfig.eleList) addId(ele.itemID);
@@ -98,18 +98,18 @@ std::vector<itemType> N_LevelConfig::GetLevelItemTypes() const {
     return types;
 }
 
-void N_LevelConfig::CheckTarget() {
+void LevelConfig::deriveTargetAmounts() {
     baseConfig.bananaCount = 0;
-    for (N_TargetConfig& target : targetList) {
-        const auto type = GameEnum::TargetType(target.GetRealTargetId() - GameDefine::TARGET_ID_OFFSET);
+    for (TargetConfig& target : targetList) {
+        const auto type = GameEnum::TargetType(target.realTargetId() - GameDefine::targetIdOffset);
         if (type == GameEnum::TargetType::Dragon) baseConfig.bananaCount = target.targetValue;
-        if (type == GameEnum::TargetType::sewage) target.targetValue = GetSewageTargetCount();
+        if (type == GameEnum::TargetType::sewage) target.targetValue = sewageTargetCount();
     }
 }
 
-int N_TargetConfig::GetRealTargetId() const {
+int TargetConfig::realTargetId() const {
     if (targetId / 100000 == GameDefine::levelEleIdOffset / 100000) return targetId;
-    const auto& config = N_ItemConfigs::Instance().GetItemConfig(targetId);
+    const auto& config = ItemConfigs::instance().find(targetId);
     return config ? config->linkId : targetId;
 }
 

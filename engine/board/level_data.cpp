@@ -1,93 +1,93 @@
 #include "engine/board/level_data.h"
 
 #include "engine/board/block.h"
+#include "engine/board/board_state.h"
 #include "engine/board/cell_record.h"
 #include "engine/board/item_configs.h"
-#include "engine/board/kw_map_data.h"
-#include "engine/core/engine_asset_manager.h"
+#include "engine/core/asset_pool.h"
+#include "engine/core/enum_facts.h"
 #include "engine/core/event_system.h"
-#include "engine/core/game_enum_func.h"
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
 #include "engine/core/power_up_type.h"
 #include "engine/level/conveyor_display.h"
 #include "engine/level/level_background_display.h"
 #include "engine/level/level_save_data.h"
-#include "engine/pieces/kw_jewel.h"
-#include "engine/pieces/kw_teleporter.h"
-#include "engine/pieces/move_des_data.h"
+#include "engine/pieces/fall_map.h"
+#include "engine/pieces/jewel.h"
+#include "engine/pieces/teleporter.h"
 #include "platform/base/log.h"
 
 namespace engine {
 
-using GameEnum::eleDir;
-using GameEnum::itemType;
-using enum GameEnum::itemDataType;
+using GameEnum::Direction4;
+using GameEnum::ItemType;
+using enum GameEnum::CellLayer;
 
 namespace {
 
 // Drawings of a cell that is an entrance and an exit at once.
 constexpr int entranceItem = 1740, exitItem = 1741;
 
-KwMapData& map() { return KwMapData::Instance(); }
+BoardState& map() { return BoardState::instance(); }
 
-eleDir gravityAt(int col, int row) {
-    const GravityInfo* link = map().GetGravityInfo(col, row);
-    return link ? link->dir : eleDir::down;
+Direction4 gravityAt(int column, int row) {
+    const GravityInfo* link = map().gravityAt(column, row);
+    return link ? link->dir : Direction4::down;
 }
 
 // Of things that are drawn for pieces coming from above.
-float turnFor(eleDir dir) {
+float turnFor(Direction4 dir) {
     switch (dir) {
-        case eleDir::up:
+        case Direction4::up:
             return 180;
-        case eleDir::left:
+        case Direction4::left:
             return -90;
-        case eleDir::right:
+        case Direction4::right:
             return 90;
         default:
             return 0;
     }
 }
 
-Vec3 besideCell(int col, int row, KwVector2Int offset, float distance) {
-    return {float(col) + distance * float(offset.x), float(row) + distance * float(offset.y)};
+Vec3 besideCell(int column, int row, Cell offset, float distance) {
+    return {float(column) + distance * float(offset.x), float(row) + distance * float(offset.y)};
 }
 
 }  // namespace
 
 // --- the items of one cell ---
 
-LevelCell::LevelCell(int col, int row, std::span<const ItemCreateInfo> infos, bool autoTest, bool isSaveData)
-    : col(col), row(row) {
+LevelCell::LevelCell(int column, int row, std::span<const ItemCreateInfo> infos, bool autoTest,
+                     bool isSaveData)
+    : column(column), row(row) {
     for (const ItemCreateInfo& info : infos) {
-        std::shared_ptr<N_ItemConfig> config = info.itemConfig;
+        std::shared_ptr<ItemConfig> config = info.itemConfig;
         if (!config) continue;
-        const GameEnum::itemDataType layer = config->dataType;
-        if (config->itemType == itemType::RANDOM_COLOR) {
+        const GameEnum::CellLayer layer = config->dataType;
+        if (config->itemType == ItemType::RANDOM_COLOR) {
             const std::string_view color =
-                KwMapDataDelegate::Instance().GameManager_GetRandomColorInConfigWithoutTriple(col, row, true,
-                                                                                              {});
-            if (auto jewel = N_ItemConfigs::Instance().GetJewel(color, config->lev, config->externdValue))
+                BoardHooks::instance().randomColorInConfigWithoutTriple(column, row, true, {});
+            if (auto jewel = ItemConfigs::instance().jewel(color, config->level, config->exValue))
                 config = jewel;
         }
-        auto item = Item::CreateInstance(config, info.dynameicV1, false, autoTest);
-        item->Diaplay(col, row, nullptr, isSaveData);
-        if (item->block) blockInfo.push_back({item->block, item->blockPosList});
+        auto item = Item::create(config, info.savedCode, false, autoTest);
+        item->display(column, row, nullptr, isSaveData);
+        if (item->block) blockInfo.push_back({item->block, item->blockCells});
         items[layer] = std::move(item);
     }
 
     const auto* top = findValue(items, topJewel);
-    if (!top || (*top)->itemType != itemType::CIRRUS || !(*top)->block) return;
+    if (!top || (*top)->itemType != ItemType::CIRRUS || !(*top)->block) return;
     const auto* middle = findValue(items, middileJewel);
     Block& vines = *(*top)->block;
-    if (middle && (*middle)->block) (*middle)->block->AddCirrus(&vines, (*top)->level);
+    if (middle && (*middle)->block) (*middle)->block->addCirrus(&vines, (*top)->level);
     if (vines.object().parent()) return;
-    logError("Nothing stands in the cell ", col, ",", row, " for vines to grow around");
+    logError("Nothing stands in the cell ", column, ",", row, " for vines to grow around");
     destroy(&vines.object());
 }
 
-Kw_Jewel* LevelCell::GetJewel() const {
+Jewel* LevelCell::jewel() const {
     const auto* middle = findValue(items, middileJewel);
     return middle ? (*middle)->jewel.get() : nullptr;
 }
@@ -97,229 +97,227 @@ bool LevelCell::isDragon() const {
     return middle && (*middle)->isDragon;
 }
 
-std::unique_ptr<Item> LevelCell::CreateItem(int itemid, int c, int r, bool autoTest) {
-    const auto& config = N_ItemConfigs::Instance().GetItemConfig(itemid);
+std::unique_ptr<Item> LevelCell::createItem(int itemId, int c, int r, bool autoTest) {
+    const auto& config = ItemConfigs::instance().find(itemId);
     if (!config) return nullptr;
-    auto item = Item::CreateInstance(config, 0, false, autoTest);
-    item->Diaplay(c, r);
+    auto item = Item::create(config, 0, false, autoTest);
+    item->display(c, r);
     return item;
 }
 
 // --- what stands on the board before the deal ---
 
-LevelData::LevelData() : _conveyorDisplay(std::make_unique<ConveyorDisplay>()) {}
+LevelData::LevelData() : conveyorDisplay_(std::make_unique<ConveyorDisplay>()) {}
 LevelData::~LevelData() = default;
 
-void LevelData::Init(int pId, std::shared_ptr<N_LevelConfig> config) {
+void LevelData::init(int pId, std::shared_ptr<LevelConfig> config) {
     id = pId;
-    _config = std::move(config);
-    _row = _config->row;
-    _col = _config->col;
-    map().ClearJumperLock();
-    map().beCover.fill(false);
-    map().ghostWallCover.fill(false);
-    for (int c = 0; c < _col; ++c)
-        for (int r = 0; r < _row; ++r) MoveDesData::Instance().SetGhostWallMap(c, r, false);
+    config_ = std::move(config);
+    rows_ = config_->rows;
+    columns_ = config_->columns;
+    map().clearJumperLock();
+    map().underBoss.fill(false);
+    map().underWall.fill(false);
+    for (int c = 0; c < columns_; ++c)
+        for (int r = 0; r < rows_; ++r) FallMap::instance().setGhostWall(c, r, false);
 }
 
-void LevelData::InitEle() {
+void LevelData::layElements() {
     teleporters.clear();
-    drogonEggList.clear();
+    fruits.clear();
     spawnDict.clear();
-    UpdateGravity(0, _row - 1);
-    UpdateConveyor();
-    if (LevelSaveDataHandler::Instance().HasSaveData)
-        InitBySaveData();
+    updateGravity(0, rows_ - 1);
+    linkConveyors();
+    if (LevelSaver::instance().hasSaveData)
+        layFromSave();
     else
-        InitByFile();
-    DrawConveyor();
-    ProcessTeleporters();
-    AddDropMask();
+        layFromFile();
+    drawConveyor();
+    linkTeleporters();
+    addDropMasks();
 }
 
-void LevelData::InitByFile() {
-    for (int c = 0; c < _col; ++c)
-        for (int r = 0; r < _row; ++r)
-            for (const GameEnum::itemDataType layer :
+void LevelData::layFromFile() {
+    for (int c = 0; c < columns_; ++c)
+        for (int r = 0; r < rows_; ++r)
+            for (const GameEnum::CellLayer layer :
                  {drop, trans, ropeVertical, ropeHorizontal, underground, cover})
-                if (const auto& item = _config->GetItemConfigInGird(layer, c, r)) initItem(layer, c, r, item);
+                if (const auto& item = config_->itemAt(layer, c, r)) initItem(layer, c, r, item);
 }
 
 // Spawners keep what the level's file says of them; their save only tells how far they are.
-void LevelData::InitBySaveData() {
-    const LevelSaveData& saved = LevelSaveDataHandler::Instance().levelSaveData;
-    for (const GameEnum::itemDataType layer : {drop, trans, ropeVertical, ropeHorizontal, underground, cover})
-        for (const ElementSaveData& element : saved.GetElementSaveDataList(layer)) {
+void LevelData::layFromSave() {
+    const LevelSaveData& saved = LevelSaver::instance().levelSaveData;
+    for (const GameEnum::CellLayer layer : {drop, trans, ropeVertical, ropeHorizontal, underground, cover})
+        for (const ElementSaveData& element : saved.elementsIn(layer)) {
             const auto config = element.makeItemConfig();
-            if (!config || !map().onBoard(element.col, element.row)) continue;
-            const auto& ofFile = _config->GetItemConfigInGird(layer, element.col, element.row);
-            if (layer == drop && config->itemType == itemType::SPAWN && ofFile)
+            if (!config || !map().onBoard(element.column, element.row)) continue;
+            const auto& ofFile = config_->itemAt(layer, element.column, element.row);
+            if (layer == drop && config->itemType == ItemType::SPAWN && ofFile)
                 config->spawnConfig = ofFile->spawnConfig;
-            initItem(layer, element.col, element.row, config);
+            initItem(layer, element.column, element.row, config);
         }
 }
 
-void LevelData::initItem(GameEnum::itemDataType layer, int c, int r,
-                         const std::shared_ptr<N_ItemConfig>& item) {
+void LevelData::initItem(GameEnum::CellLayer layer, int c, int r, const std::shared_ptr<ItemConfig>& item) {
     if (layer == underground) {
-        for (const auto& listener : OnCreateUnderGround) listener(item, c, r);
+        for (const auto& listener : afterUndergroundCreated) listener(item, c, r);
     } else if (layer == cover) {
-        InitCover(c, r, item);
+        addCover(c, r, item);
     } else if (layer == ropeVertical || layer == ropeHorizontal) {
-        InitRope(c, r, item);
-    } else if (item->itemType == itemType::TELEPORTER) {
-        InitTeleporter(c, r, *item);
-    } else if (item->itemType == itemType::SPAWN && layer == drop) {
-        InitSpawns(c, r, item);
+        addRope(c, r, item);
+    } else if (item->itemType == ItemType::TELEPORTER) {
+        addTeleporter(c, r, *item);
+    } else if (item->itemType == ItemType::SPAWN && layer == drop) {
+        addSpawner(c, r, item);
     }
 }
 
-void LevelData::InitTeleporter(int c, int r, const N_ItemConfig& item) {
-    const Teleporterconf settings = [&] {
-        const auto* own = dynamic_cast<const Teleporterconf*>(item.dynamicValue.get());
-        return own ? *own : Teleporterconf();
+void LevelData::addTeleporter(int c, int r, const ItemConfig& item) {
+    const TeleporterRecord settings = [&] {
+        const auto* own = dynamic_cast<const TeleporterRecord*>(item.dynamicValue.get());
+        return own ? *own : TeleporterRecord();
     }();
     const auto add = [&](int code, std::string_view prefab, bool entrance) {
-        Kw_Teleporter* end = DisplayTeleporter(code, c, r, prefab, entrance);
+        Teleporter* end = displayTeleporter(code, c, r, prefab, entrance);
         if (!end) return;
-        if (!settings.show) end->Hide();
+        if (!settings.show) end->hide();
         teleporters.emplace_back(end);
     };
-    if (item.externdValue != 1) return add(settings.id, item.prefab, item.lev == 0);
-    const N_ItemConfigs& items = N_ItemConfigs::Instance();
-    if (const auto& drawing = items.GetItemConfig(entranceItem)) add(settings.inId, drawing->prefab, true);
-    if (const auto& drawing = items.GetItemConfig(exitItem)) add(settings.outId, drawing->prefab, false);
+    if (item.exValue != 1) return add(settings.id, item.prefab, item.level == 0);
+    const ItemConfigs& items = ItemConfigs::instance();
+    if (const auto& drawing = items.find(entranceItem)) add(settings.inId, drawing->prefab, true);
+    if (const auto& drawing = items.find(exitItem)) add(settings.outId, drawing->prefab, false);
 }
 
-Kw_Teleporter* LevelData::DisplayTeleporter(int teleporterId, int c, int r, std::string_view assetPath,
-                                            bool teleporterEntrance) {
+Teleporter* LevelData::displayTeleporter(int teleporterId, int c, int r, std::string_view assetPath,
+                                         bool teleporterEntrance) {
     Object* object = cloneAt(Template(assetPath), {float(c), float(r)});
-    Kw_Teleporter* end = object ? object->get<Kw_Teleporter>() : nullptr;
+    Teleporter* end = object ? object->get<Teleporter>() : nullptr;
     if (!end) return nullptr;
     object->setParent(LevelBackgroundDisplay::container());
-    end->Code = teleporterId;
-    end->Column = c, end->Row = r;
+    end->code = teleporterId;
+    end->column = c, end->row = r;
     end->dir = gravityAt(c, r);
     end->entrance = teleporterEntrance;
     object->setRotation(turnFor(end->dir));
     return end;
 }
 
-void LevelData::ProcessTeleporters() {
-    for (const Ref<Kw_Teleporter>& entrance : teleporters)
-        for (const Ref<Kw_Teleporter>& exit : teleporters)
-            if (entrance->entrance && !exit->entrance && exit->Code == entrance->Code)
+void LevelData::linkTeleporters() {
+    for (const Ref<Teleporter>& entrance : teleporters)
+        for (const Ref<Teleporter>& exit : teleporters)
+            if (entrance->entrance && !exit->entrance && exit->code == entrance->code)
                 exit->setTarget(entrance.get());
     joinChains();
 }
 
-void LevelData::InitSpawns(int c, int r, const std::shared_ptr<N_ItemConfig>& item) {
+void LevelData::addSpawner(int c, int r, const std::shared_ptr<ItemConfig>& item) {
     auto spawn = std::make_unique<Spawn>();
     spawn->dir = gravityAt(c, r);
     spawn->itemConfig = item;
-    spawn->Set(c, r, item->spawnConfig);
+    spawn->set(c, r, item->spawnConfig);
     if (spawn->show()) {
         if (Object* object = clone(Template(item->prefab), LevelBackgroundDisplay::container())) {
             spawn->go = object;
-            spawn->UpdateShowGo();
-            object->setPosition(besideCell(c, r, ChainItemInfo::GetPreOffet(spawn->dir), 0.8f));
+            spawn->updatePreview();
+            object->setPosition(besideCell(c, r, ChainItemInfo::previousOffset(spawn->dir), 0.8f));
             object->setRotation(turnFor(spawn->dir));
         }
     }
-    spawn->SetStateData(item->saveData);
-    spawnDict[Utils::Coordinate2Int(c, r)] = std::move(spawn);
+    spawn->readState(item->saveData);
+    spawnDict[Utils::cellKey(c, r)] = std::move(spawn);
 }
 
-void LevelData::InitRope(int c, int r, const std::shared_ptr<N_ItemConfig>& item) {
-    if (item->itemType != itemType::ROPE || item->prefab.empty()) return;
+void LevelData::addRope(int c, int r, const std::shared_ptr<ItemConfig>& item) {
+    if (item->itemType != ItemType::ROPE || item->prefab.empty()) return;
     Object* object = clone(Template(item->prefab));
     Rope* rope = object ? object->get<Rope>() : nullptr;
     if (!rope) return;
     object->setParent(LevelBackgroundDisplay::container());
-    rope->Lay(item, {c, r}, *_config);
-    rope->SetStateData(item->saveData);
-    map().ropeDict[Utils::RopeCoordinate2Int(c, r, rope->IsHorizontal)] = rope;
+    rope->lay(item, {c, r}, *config_);
+    rope->readState(item->saveData);
+    map().ropeDict[Utils::ropeKey(c, r, rope->isHorizontal)] = rope;
 }
 
-// The game makes the cover of it and registers that in KwMapData.
-void LevelData::InitCover(int c, int r, const std::shared_ptr<N_ItemConfig>& item) {
-    if (item->IsPlaceHolder() || item->prefab.empty()) return;
+// The game makes the cover of it and registers that in BoardState.
+void LevelData::addCover(int c, int r, const std::shared_ptr<ItemConfig>& item) {
+    if (item->isPlaceholder() || item->prefab.empty()) return;
     if (Object* object = clone(Template(item->prefab)))
-        EventSystem::Instance().PushSynchronizationEvent("EVENT_ADD_COVER_GAMEOBJECT", object, c, r, item);
+        EventSystem::instance().sendNow("EVENT_ADD_COVER_GAMEOBJECT", object, c, r, item);
 }
 
 // Hides new pieces until they are on the board: one cell upstream of wherever they enter.
-void LevelData::AddDropMask() {
-    const Template mask = EngineAssetManager::Instance().GetPrefab("dropMask");
+void LevelData::addDropMasks() {
+    const Template mask = AssetPool::instance().templateOf("dropMask");
     if (!mask) return;
-    if (!_dropMaskRoot) _dropMaskRoot = &createObject("DropMaskRoot");
-    const auto add = [&](int c, int r, eleDir dir) {
-        Object* object = clone(mask, _dropMaskRoot.get());
+    if (!dropMasks_) dropMasks_ = &createObject("DropMaskRoot");
+    const auto add = [&](int c, int r, Direction4 dir) {
+        Object* object = clone(mask, dropMasks_.get());
         if (!object) return;
-        const Vec3 at = besideCell(c, r, ChainItemInfo::GetPreOffet(dir), 1);
+        const Vec3 at = besideCell(c, r, ChainItemInfo::previousOffset(dir), 1);
         object->setPosition({at.x, at.y, object->position().z});
     };
-    for (const auto& [key, spawn] : spawnDict) add(spawn->col, spawn->row, spawn->dir);
+    for (const auto& [key, spawn] : spawnDict) add(spawn->column, spawn->row, spawn->dir);
     for (const GravityInfo* entry : map().dropGravityInfoList)
-        if (!HaveArriveTeleporter(entry->col, entry->row) && !HaveSpawn(entry->col, entry->row))
-            add(entry->col, entry->row, entry->dir);
+        if (!hasTeleporterExit(entry->column, entry->row) && !hasSpawner(entry->column, entry->row))
+            add(entry->column, entry->row, entry->dir);
 }
 
 // --- the deal ---
 
-LevelCell LevelData::Create(int col, int row, bool auToTest) {
+LevelCell LevelData::create(int column, int row, bool auToTest) {
     std::array<LevelCell::ItemCreateInfo, 3> infos;
     for (size_t i = 0; i < infos.size(); ++i) {
-        const GameEnum::itemDataType layer = std::array{topJewel, middileJewel, bottomJewel}[i];
-        infos[i] = {_config->GetItemConfigInGird(layer, col, row), _config->GetExValue(col, row, layer, 1)};
+        const GameEnum::CellLayer layer = std::array{topJewel, middileJewel, bottomJewel}[i];
+        infos[i] = {config_->itemAt(layer, column, row), config_->exValue(column, row, layer, 1)};
     }
-    LevelCell cell(col, row, infos, auToTest, false);
-    const auto& shell = _config->GetItemConfigInGird(jewelDecorate, col, row);
-    if (Kw_Jewel* jewel = cell.GetJewel(); jewel && shell) jewel->SetShellIceLevel(shell->lev + 1);
+    LevelCell cell(column, row, infos, auToTest, false);
+    const auto& shell = config_->itemAt(jewelDecorate, column, row);
+    if (Jewel* jewel = cell.jewel(); jewel && shell) jewel->setIceLevel(shell->level + 1);
     announce(cell);
     return cell;
 }
 
-LevelCell LevelData::CreateBySaveData(int col, int row,
-                                      const std::array<const ElementSaveData*, 3>& levelSaveData) {
+LevelCell LevelData::createFromSave(int column, int row,
+                                    const std::array<const ElementSaveData*, 3>& levelSaveData) {
     std::array<LevelCell::ItemCreateInfo, 3> infos;
     for (size_t i = 0; i < infos.size(); ++i)
         if (const ElementSaveData* element = levelSaveData[i])
             infos[i] = {element->makeItemConfig(), element->state.getInt("dynameicV1", 0)};
-    LevelCell cell(col, row, infos, false, true);
+    LevelCell cell(column, row, infos, false, true);
     const ElementSaveData* middle = levelSaveData[1];
-    if (Kw_Jewel* jewel = cell.GetJewel(); jewel && middle) jewel->SetStateData(middle->state);
+    if (Jewel* jewel = cell.jewel(); jewel && middle) jewel->readState(middle->state);
     announce(cell);
     for (const LevelCell::Blocks& made : cell.blockInfo)
-        if (made.block && made.block->itemConfig())
-            made.block->SetStateData(made.block->itemConfig()->saveData);
+        if (made.block && made.block->itemConfig()) made.block->readState(made.block->itemConfig()->saveData);
     return cell;
 }
 
 void LevelData::announce(const LevelCell& cell) {
-    if (const Kw_Jewel* jewel = cell.GetJewel(); jewel && jewel->powerUpType() == GameEnum::powerUpType::POW)
-        powColorInMap.push_back(GameEnumFunc::colorStrToEnum(jewel->color));
+    if (const Jewel* jewel = cell.jewel(); jewel && jewel->powerUpType() == GameEnum::PowerUpType::POW)
+        powColorInMap.push_back(EnumFacts::colorByName(jewel->color));
     for (const LevelCell::Blocks& made : cell.blockInfo)
-        for (const auto& listener : AfterCreateEle)
+        for (const auto& listener : afterElementCreated)
             if (made.block) listener(made.block->itemType, *made.block);
 }
 
 // --- questions ---
 
-int LevelData::GetCellType(int col, int row) const { return _config ? _config->GetCellType(col, row) : 0; }
-int LevelData::GetVisiableGirdCount() const { return _config->GetVisibleGirdCount(); }
+int LevelData::cellType(int column, int row) const { return config_ ? config_->cellType(column, row) : 0; }
+int LevelData::visibleCellCount() const { return config_->visibleCellCount(); }
 
-int LevelData::GetExValue(int c, int r, GameEnum::itemDataType t, int index) const {
-    return _config->GetExValue(c, r, t, index);
+int LevelData::exValue(int c, int r, GameEnum::CellLayer t, int index) const {
+    return config_->exValue(c, r, t, index);
 }
 
-const std::vector<int>* LevelData::GetJumpLine(int lineIndex) const {
-    return findValue(_config->jumpLineDict, lineIndex);
+const std::vector<int>* LevelData::jumpLine(int lineIndex) const {
+    return findValue(config_->jumpLineDict, lineIndex);
 }
 
-const std::vector<int>* LevelData::GetJumpLine(int col, int row, int& lineIndex) const {
-    for (const auto& [index, line] : _config->jumpLineDict)
-        if (std::ranges::find(line, Utils::Coordinate2Int(col, row)) != line.end()) {
+const std::vector<int>* LevelData::jumpLine(int column, int row, int& lineIndex) const {
+    for (const auto& [index, line] : config_->jumpLineDict)
+        if (std::ranges::find(line, Utils::cellKey(column, row)) != line.end()) {
             lineIndex = index;
             return &line;
         }
@@ -327,23 +325,23 @@ const std::vector<int>* LevelData::GetJumpLine(int col, int row, int& lineIndex)
     return nullptr;
 }
 
-bool LevelData::HaveSpawn(int col, int row) const {
-    return !spawnDict.empty() && spawnDict.contains(Utils::Coordinate2Int(col, row));
+bool LevelData::hasSpawner(int column, int row) const {
+    return !spawnDict.empty() && spawnDict.contains(Utils::cellKey(column, row));
 }
 
-Kw_Teleporter* LevelData::GetTeleportes(int col, int row) const {
-    for (const Ref<Kw_Teleporter>& end : teleporters)
-        if (end && end->Column == col && end->Row == row) return end.get();
+Teleporter* LevelData::teleporterAt(int column, int row) const {
+    for (const Ref<Teleporter>& end : teleporters)
+        if (end && end->column == column && end->row == row) return end.get();
     return nullptr;
 }
 
-bool LevelData::HaveArriveTeleporter(int col, int row) const {
-    const Kw_Teleporter* end = GetTeleportes(col, row);
+bool LevelData::hasTeleporterExit(int column, int row) const {
+    const Teleporter* end = teleporterAt(column, row);
     return end && !end->entrance;
 }
 
-bool LevelData::TeleportersLanded() const {
-    return std::ranges::none_of(teleporters, [](const auto& end) { return end && end->CanTeleport(); });
+bool LevelData::isTeleportingOver() const {
+    return std::ranges::none_of(teleporters, [](const auto& end) { return end && end->canTeleport(); });
 }
 
 }  // namespace engine

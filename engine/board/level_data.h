@@ -18,8 +18,8 @@ namespace engine {
 
 class Block;
 class ConveyorDisplay;
-class Kw_Jewel;
-class Kw_Teleporter;
+class Jewel;
+class Teleporter;
 struct ElementSaveData;
 
 // The items of one dealt cell.
@@ -27,21 +27,21 @@ class LevelCell {
   public:
     struct Blocks {
         Ref<Block> block;
-        std::vector<KwVector2Int> cells;
+        std::vector<Cell> cells;
     };
     struct ItemCreateInfo {
-        std::shared_ptr<N_ItemConfig> itemConfig;  // none for an empty layer
-        int dynameicV1 = -1;
+        std::shared_ptr<ItemConfig> itemConfig;  // none for an empty layer
+        int savedCode = -1;
     };
 
-    LevelCell(int col, int row, std::span<const ItemCreateInfo> items, bool autoTest, bool isSaveData);
-    Kw_Jewel* GetJewel() const;
+    LevelCell(int column, int row, std::span<const ItemCreateInfo> items, bool autoTest, bool isSaveData);
+    Jewel* jewel() const;
     bool isDragon() const;
     // Places an item during play; none when the id isn't known.
-    static std::unique_ptr<Item> CreateItem(int itemid, int c, int r, bool autoTest);
+    static std::unique_ptr<Item> createItem(int itemId, int c, int r, bool autoTest);
 
-    int col, row;
-    OrderedMap<GameEnum::itemDataType, std::unique_ptr<Item>> items;
+    int column, row;
+    OrderedMap<GameEnum::CellLayer, std::unique_ptr<Item>> items;
     std::vector<Blocks> blockInfo;  // in the order of their making
 };
 
@@ -52,78 +52,78 @@ class LevelData {
 
     int id = 0;
     int top = 0, bottom = 0;
-    std::vector<Ref<Kw_Teleporter>> teleporters;
+    std::vector<Ref<Teleporter>> teleporters;
     OrderedMap<int, std::unique_ptr<Spawn>> spawnDict;  // by cell key
-    std::vector<Ref<Kw_Jewel>> drogonEggList;           // fruit on the board
-    std::vector<GameEnum::jewelColor> powColorInMap;
+    std::vector<Ref<Jewel>> fruits;                     // fruit on the board
+    std::vector<GameEnum::JewelColor> powColorInMap;
 
     // The game listens to these from "EVENT_LEVEL_ON_CREATE" on.
-    std::vector<std::function<void(GameEnum::itemType, Block&)>> AfterCreateEle;
-    std::vector<std::function<void(const std::shared_ptr<N_ItemConfig>&, int col, int row)>>
-        OnCreateUnderGround;
+    std::vector<std::function<void(GameEnum::ItemType, Block&)>> afterElementCreated;
+    std::vector<std::function<void(const std::shared_ptr<ItemConfig>&, int col, int row)>>
+        afterUndergroundCreated;
 
-    int row() const { return _row; }
-    int col() const { return _col; }
-    const std::shared_ptr<N_LevelConfig>& Config() const { return _config; }
-    const std::vector<ConveyorInfo*>& conveyorStartList() const { return _conveyorStartList; }
+    int rows() const { return rows_; }
+    int columns() const { return columns_; }
+    const std::shared_ptr<LevelConfig>& config() const { return config_; }
+    const std::vector<ConveyorInfo*>& conveyorStartList() const { return conveyorStarts_; }
 
-    void Init(int pId, std::shared_ptr<N_LevelConfig> config);
-    void InitEle();
-    void SetBottomTop(int pTop, int pBottom) { top = pTop, bottom = pBottom; }
-    LevelCell Create(int col, int row, bool auToTest);
+    void init(int pId, std::shared_ptr<LevelConfig> config);
+    void layElements();
+    void setRowsInView(int pTop, int pBottom) { top = pTop, bottom = pBottom; }
+    LevelCell create(int column, int row, bool auToTest);
     // From the cell's records of the bottom, middle and top layer; none for an empty one.
-    LevelCell CreateBySaveData(int col, int row, const std::array<const ElementSaveData*, 3>& levelSaveData);
+    LevelCell createFromSave(int column, int row, const std::array<const ElementSaveData*, 3>& levelSaveData);
 
-    int GetCellType(int col, int row) const;
-    int GetVisiableGirdCount() const;
-    int GetExValue(int c, int r, GameEnum::itemDataType t, int index) const;
-    const std::vector<int>* GetJumpLine(int lineIndex) const;
-    const std::vector<int>* GetJumpLine(int col, int row, int& lineIndex) const;
-    bool HaveSpawn(int col, int row) const;
-    Kw_Teleporter* GetTeleportes(int col, int row) const;
-    bool HaveArriveTeleporter(int col, int row) const;
-    bool TeleportersLanded() const;
+    int cellType(int column, int row) const;
+    int visibleCellCount() const;
+    int exValue(int c, int r, GameEnum::CellLayer t, int index) const;
+    const std::vector<int>* jumpLine(int lineIndex) const;
+    const std::vector<int>* jumpLine(int column, int row, int& lineIndex) const;
+    bool hasSpawner(int column, int row) const;
+    Teleporter* teleporterAt(int column, int row) const;
+    bool hasTeleporterExit(int column, int row) const;
+    bool isTeleportingOver() const;
 
-    void UpdateGravity(int bottom, int top);
-    const std::vector<KwVector2Int>& GetGravityDropList();
-    bool IsInGravityDropList(int col, int row);
-    bool GetIsGravityEnd(int col, int row) const;
-    ConveyorInfo* GetConveyorInfo(int col, int row) const;
-    bool NeedAutoProcess() const { return !_conveyorStartList.empty(); }
+    void updateGravity(int bottom, int top);
+    const std::vector<Cell>& plainEntries();
+    bool isPlainEntry(int column, int row);
+    bool isGravityEnd(int column, int row) const;
+    ConveyorInfo* conveyorInfo(int column, int row) const;
+    bool needsElementTurns() const { return !conveyorStarts_.empty(); }
 
   private:
-    void InitByFile();
-    void InitBySaveData();
-    void initItem(GameEnum::itemDataType layer, int c, int r, const std::shared_ptr<N_ItemConfig>& item);
-    void InitTeleporter(int c, int r, const N_ItemConfig& item);
-    Kw_Teleporter* DisplayTeleporter(int teleporterId, int c, int r, std::string_view assetPath,
-                                     bool teleporterEntrance);
-    void ProcessTeleporters();
-    void InitSpawns(int c, int r, const std::shared_ptr<N_ItemConfig>& item);
-    void InitRope(int c, int r, const std::shared_ptr<N_ItemConfig>& item);
-    void InitCover(int c, int r, const std::shared_ptr<N_ItemConfig>& item);
-    void AddDropMask();
+    void layFromFile();
+    void layFromSave();
+    void initItem(GameEnum::CellLayer layer, int c, int r, const std::shared_ptr<ItemConfig>& item);
+    void addTeleporter(int c, int r, const ItemConfig& item);
+    Teleporter* displayTeleporter(int teleporterId, int c, int r, std::string_view assetPath,
+                                  bool teleporterEntrance);
+    void linkTeleporters();
+    void addSpawner(int c, int r, const std::shared_ptr<ItemConfig>& item);
+    void addRope(int c, int r, const std::shared_ptr<ItemConfig>& item);
+    void addCover(int c, int r, const std::shared_ptr<ItemConfig>& item);
+    void addDropMasks();
     void announce(const LevelCell& cell);
 
     // level_chains.cpp
-    bool insideBoard(KwVector2Int cell) const;  // in the box around its cells
+    bool insideBoard(Cell cell) const;  // in the box around its cells
     void joinChains();
     bool isUnfedRing(const GravityInfo& start) const;
-    GravityInfo* AddGravityInfo(int col, int row, int bottom, int top);
-    void UpdateConveyor();
-    ConveyorInfo* AddConveyor(int c, int r);
-    void SetConveyorStart();
-    void AddConveyorToChain(ConveyorInfo& start, bool isLoop);
-    void DrawConveyor();
+    GravityInfo* addGravityInfo(int column, int row, int bottom, int top);
+    void linkConveyors();
+    ConveyorInfo* addConveyor(int c, int r);
+    void findConveyorStarts();
+    void addConveyorToChain(ConveyorInfo& start, bool isLoop);
+    void drawConveyor();
 
-    int _row = 0, _col = 0;
-    std::shared_ptr<N_LevelConfig> _config;
+    int rows_ = 0, columns_ = 0;
+    std::shared_ptr<LevelConfig> config_;
     std::vector<GravityInfo*> endGravityInfoList;  // where fruit leaves the board
-    OrderedMap<int, ConveyorInfo*> _conveyorDict;
-    std::vector<ConveyorInfo*> _conveyorStartList;
-    std::optional<std::vector<KwVector2Int>> _gravityDropList;
-    std::unique_ptr<ConveyorDisplay> _conveyorDisplay;
-    Ref<Object> _dropMaskRoot;
+    OrderedMap<int, ConveyorInfo*> conveyors_;
+    std::vector<ConveyorInfo*> conveyorStarts_;
+    std::optional<std::vector<Cell>> gravityDropList_;
+    std::unique_ptr<ConveyorDisplay> conveyorDisplay_;
+    Ref<Object> dropMasks_;
     // Links live as long as the level: spawners and teleporters keep theirs over a rebuild.
     std::vector<std::unique_ptr<GravityInfo>> gravityLinks_;
     std::vector<std::unique_ptr<ConveyorInfo>> conveyorLinks_;

@@ -1,15 +1,15 @@
 // Changes to a level in memory, for the level editor.
 #include "engine/board/item_configs.h"
 #include "engine/board/level_config.h"
-#include "engine/core/game_enum_func.h"
+#include "engine/core/enum_facts.h"
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
 
 namespace engine {
 
-using GameEnum::cellType;
-using GameEnum::itemType;
-using enum GameEnum::itemDataType;
+using GameEnum::CellType;
+using GameEnum::ItemType;
+using enum GameEnum::CellLayer;
 
 namespace {
 
@@ -17,185 +17,183 @@ constexpr int boardCell = 4, randomJewel = 105;  // in every cell of a new level
 
 }  // namespace
 
-N_LevelConfig::N_LevelConfig(int pId, int pCol, int pRow) : id(pId), col(pCol), row(pRow) {
-    ResetItems(true);
+LevelConfig::LevelConfig(int pId, int columnCount, int rowCount)
+    : id(pId), columns(columnCount), rows(rowCount) {
+    clearItems(true);
 }
 
-void N_LevelConfig::ResetItems(bool resetGird) {
-    for (int layer = resetGird ? 0 : 1; layer < layerCount; ++layer)
-        itemConfigDict[size_t(layer)].assign(size_t(col * row), nullptr);
-    const N_ItemConfigs& items = N_ItemConfigs::Instance();
-    for (size_t index = 0; index < size_t(col * row); ++index) {
-        ItemConfig& background = itemConfigDict[size_t(fixBackground)][index];
-        if (background && background->lev <= int(cellType::NONE_TRANS)) continue;
-        background = items.GetANewItemConfig(boardCell);
-        itemConfigDict[size_t(middileJewel)][index] = items.GetANewItemConfig(randomJewel);
-        itemConfigDict[size_t(gravity)][index] = items.GetANewItemConfig(GameDefine::GetGravityDownId());
+void LevelConfig::clearItems(bool resetShape) {
+    for (int layer = resetShape ? 0 : 1; layer < layerCount; ++layer)
+        itemConfigDict[size_t(layer)].assign(size_t(columns * rows), nullptr);
+    const ItemConfigs& items = ItemConfigs::instance();
+    for (size_t index = 0; index < size_t(columns * rows); ++index) {
+        SharedItemConfig& background = itemConfigDict[size_t(fixBackground)][index];
+        if (background && background->level <= int(CellType::noneTrans)) continue;
+        background = items.copyOf(boardCell);
+        itemConfigDict[size_t(middileJewel)][index] = items.copyOf(randomJewel);
+        itemConfigDict[size_t(gravity)][index] = items.copyOf(GameDefine::gravityDownId());
     }
     exValueDict.clear();
     jumpLineDict.clear();
-    mulDisplayInfo.clear();
+    tallLevelScreens.clear();
 }
 
-void N_LevelConfig::ResetSize(int pCol, int pRow) {
-    col = pCol, row = pRow;
-    ResetItems(true);
-    ClearLinkDic();
+void LevelConfig::resize(int columnCount, int rowCount) {
+    columns = columnCount, rows = rowCount;
+    clearItems(true);
+    clearLinkDict();
 }
 
 // --- one cell ---
 
-void N_LevelConfig::SetItemConfig(int pCol, int pRow, itemDataType idx, ItemConfig itemconfig) {
-    if (!inside(pCol, pRow)) return;
-    itemConfigDict[size_t(idx)][indexOf(pCol, pRow)] = std::move(itemconfig);
+void LevelConfig::setItemConfig(int column, int row, CellLayer idx, SharedItemConfig itemConfig) {
+    if (!inside(column, row)) return;
+    itemConfigDict[size_t(idx)][indexOf(column, row)] = std::move(itemConfig);
 }
 
-void N_LevelConfig::SetItemId(int pCol, int pRow, itemDataType idx, int itemId) {
-    SetItemConfig(pCol, pRow, idx, N_ItemConfigs::Instance().GetANewItemConfig(itemId));
+void LevelConfig::setItemId(int column, int row, CellLayer idx, int itemId) {
+    setItemConfig(column, row, idx, ItemConfigs::instance().copyOf(itemId));
 }
 
-void N_LevelConfig::SetBackgroundGird(int pCol, int pRow, const ItemConfig& config) {
-    SetItemConfig(pCol, pRow, fixBackground, config);
-    const int type = config ? config->lev : int(cellType::NONE);
-    if (type != int(cellType::HAS_ITEM)) {
-        for (int layer = 1; layer < layerCount; ++layer) SetItemId(pCol, pRow, itemDataType(layer), -1);
-        if (type != int(cellType::NOINT)) return;
+void LevelConfig::setBackground(int column, int row, const SharedItemConfig& config) {
+    setItemConfig(column, row, fixBackground, config);
+    const int type = config ? config->level : int(CellType::none);
+    if (type != int(CellType::hasItem)) {
+        for (int layer = 1; layer < layerCount; ++layer) setItemId(column, row, CellLayer(layer), -1);
+        if (type != int(CellType::open)) return;
     }
-    SetItemId(pCol, pRow, gravity, GameDefine::GetGravityDownId());
+    setItemId(column, row, gravity, GameDefine::gravityDownId());
 }
 
-void N_LevelConfig::ModifyExValue(int pCol, int pRow, itemDataType t, int index, int value) {
-    exValueDict[ExValueUtil::CreateKey(int(t), pCol, pRow, index)] = value;
+void LevelConfig::setItemValue(int column, int row, CellLayer t, int index, int value) {
+    exValueDict[ExValueUtil::makeKey(int(t), column, row, index)] = value;
 }
 
-void N_LevelConfig::SetInitExValue(const N_ItemConfig& itemConfig, int c, int r) {
-    if (itemConfig.itemType != itemType::GHOSTWALL) return;
-    for (const int index : {1, 2}) ModifyExValue(c, r, itemConfig.dataType, index, 10);
+void LevelConfig::setStartValues(const ItemConfig& itemConfig, int c, int r) {
+    if (itemConfig.itemType != ItemType::GHOSTWALL) return;
+    for (const int index : {1, 2}) setItemValue(c, r, itemConfig.dataType, index, 10);
 }
 
-void N_LevelConfig::AddJumpline(int idx, int pCol, int pRow) {
-    jumpLineDict[idx].push_back(Utils::Coordinate2Int(pCol, pRow));
+void LevelConfig::addJumpLine(int idx, int column, int row) {
+    jumpLineDict[idx].push_back(Utils::cellKey(column, row));
 }
 
-void N_LevelConfig::DelJumpline(int pCol, int pRow) {
+void LevelConfig::removeJumpLine(int column, int row) {
     for (auto line = jumpLineDict.begin(); line != jumpLineDict.end(); ++line) {
         std::vector<int>& cells = line.value();
-        cells.erase(std::find(cells.begin(), cells.end(), Utils::Coordinate2Int(pCol, pRow)), cells.end());
+        cells.erase(std::find(cells.begin(), cells.end(), Utils::cellKey(column, row)), cells.end());
     }
 }
 
-void N_LevelConfig::ResetGird(itemDataType dataType, int c, int r) {
-    SetItemId(c, r, dataType, -1);
+void LevelConfig::clearCell(CellLayer dataType, int c, int r) {
+    setItemId(c, r, dataType, -1);
     for (int index = 1; index <= 4; ++index)
-        exValueDict.erase(ExValueUtil::CreateKey(int(dataType), c, r, index));
+        exValueDict.erase(ExValueUtil::makeKey(int(dataType), c, r, index));
 }
 
 // --- items of several cells ---
 
-void N_LevelConfig::ResetLinkGirds(itemDataType t, int pCol, int pRow) {
-    const auto link = _linkGirdsDict.find(Utils::MakeId(int(t), pCol, pRow));
-    if (link == _linkGirdsDict.end()) return ResetGird(t, pCol, pRow);
+void LevelConfig::clearLinkedCells(CellLayer t, int column, int row) {
+    const auto link = linkedCells_.find(Utils::makeId(int(t), column, row));
+    if (link == linkedCells_.end()) return clearCell(t, column, row);
     const auto keys = link->second;
     for (const int key : *keys) {
-        const KwVector2Int cell = Utils::Int2Coordinate(key % 10000);
-        ResetGird(t, cell.x, cell.y);
-        _linkGirdsDict.erase(key);
+        const Cell cell = Utils::cellOfKey(key % 10000);
+        clearCell(t, cell.x, cell.y);
+        linkedCells_.erase(key);
     }
 }
 
-void N_LevelConfig::ResetCurLevelConfig(itemDataType t, int pCol, int pRow) {
+void LevelConfig::clearItem(CellLayer t, int column, int row) {
     if (t == fixBackground) return;
-    ResetLinkGirds(t, pCol, pRow);
-    if (t == jumperline) DelJumpline(pCol, pRow);
+    clearLinkedCells(t, column, row);
+    if (t == jumperline) removeJumpLine(column, row);
 }
 
 // With settings of its own, if its kind has any.
-N_LevelConfig::ItemConfig N_LevelConfig::newItem(int id, int pCol, int pRow, KwVector2Int size) {
-    const ItemConfig item = N_ItemConfigs::Instance().GetANewItemConfig(id);
+LevelConfig::SharedItemConfig LevelConfig::newItem(int id, int column, int row, Cell size) {
+    const SharedItemConfig item = ItemConfigs::instance().copyOf(id);
     if (!item) return nullptr;
-    item->spawnConfig.col = pCol, item->spawnConfig.row = pRow;
+    item->spawnConfig.column = column, item->spawnConfig.row = row;
     item->dynamicValue = nullptr;
-    if (!item->IsPlaceHolder())
-        item->dynamicValue = KwMapDataDelegate::Instance().CreateItemConfBaseHander(item->itemType);
-    if (item->dynamicValue) item->dynamicValue->SetPos(pCol, pRow, size);
+    if (!item->isPlaceholder()) item->dynamicValue = BoardHooks::instance().createItemRecord(item->itemType);
+    if (item->dynamicValue) item->dynamicValue->setPosition(column, row, size);
     return item;
 }
 
-void N_LevelConfig::ModifItemMulGirds(const ItemConfig& itemConfig, int pCol, int pRow) {
-    if (itemConfig->externdValue == -1) return;
-    const itemDataType layer = itemConfig->dataType;
+void LevelConfig::placeInCells(const SharedItemConfig& itemConfig, int column, int row) {
+    if (itemConfig->exValue == -1) return;
+    const CellLayer layer = itemConfig->dataType;
     std::vector<int> keys;
-    for (const auto& part : itemConfig->GetNeedsGirds()) {
-        const int c = pCol + part.column, r = pRow + part.row;
-        const auto clear = [&](itemDataType other) { SetItemId(c, r, other, -1); };
+    for (const auto& part : itemConfig->footprintCells()) {
+        const int c = column + part.column, r = row + part.row;
+        const auto clear = [&](CellLayer other) { setItemId(c, r, other, -1); };
         if (layer == jumperline) {
-            AddJumpline(itemConfig->lev, c, r);
-            SetItemId(c, r, jumperline, itemConfig->id);
+            addJumpLine(itemConfig->level, c, r);
+            setItemId(c, r, jumperline, itemConfig->id);
         } else if (part.column == 0 && part.row == 0) {
-            SetItemConfig(c, r, layer, itemConfig);
-            SetInitExValue(*itemConfig, c, r);
+            setItemConfig(c, r, layer, itemConfig);
+            setStartValues(*itemConfig, c, r);
         } else {
-            SetItemConfig(c, r, layer, newItem(part.id, c, r, {1, 1}));
+            setItemConfig(c, r, layer, newItem(part.id, c, r, {1, 1}));
         }
         if (layer == gravity) clear(drop);
         if (layer == middileJewel) {
-            if (itemConfig->itemType == itemType::RollCarpet) AddJumpline(itemConfig->externdValue, c, r);
+            if (itemConfig->itemType == ItemType::RollCarpet) addJumpLine(itemConfig->exValue, c, r);
             clear(jewelDecorate);
         }
-        keys.push_back(Utils::MakeId(int(layer), c, r));
+        keys.push_back(Utils::makeId(int(layer), c, r));
     }
     const auto shared = std::make_shared<const std::vector<int>>(std::move(keys));
-    for (const int key : *shared) _linkGirdsDict[key] = shared;
+    for (const int key : *shared) linkedCells_[key] = shared;
 }
 
-bool N_LevelConfig::CheckItemVisiable(int pCol, int pRow, const N_ItemConfig& ItemConfig) const {
-    for (const auto& part : ItemConfig.GetNeedsGirds())
-        if (!IsVisible(pCol + part.column, pRow + part.row)) return false;
+bool LevelConfig::isWhollyVisible(int column, int row, const ItemConfig& itemConfig) const {
+    for (const auto& part : itemConfig.footprintCells())
+        if (!isVisible(column + part.column, row + part.row)) return false;
     return true;
 }
 
 // --- the editor's brush ---
 
-void N_LevelConfig::ModifyCurLevelConfig(KwVector2Int startPos, std::span<const KwVector2Int> girds,
-                                         KwVector2Int size, int itemId) {
-    const ItemConfig& item = N_ItemConfigs::Instance().GetItemConfig(itemId);
+void LevelConfig::placeItem(Cell startPos, std::span<const Cell> cells, Cell size, int itemId) {
+    const SharedItemConfig& item = ItemConfigs::instance().find(itemId);
     if (!item) return;
-    const KwVector2Int own = item->GetSize();
-    if (GameEnumFunc::IsChangeAbleSize(item->itemType)) {
-        ModifyCurLevelConfig(startPos.x, startPos.y, itemId, size);
-    } else if (own == KwVector2Int{1, 1}) {
-        for (const KwVector2Int offset : girds)
-            ModifyCurLevelConfig(startPos.x + offset.x, startPos.y + offset.y, itemId, own);
+    const Cell own = item->sizeInCells();
+    if (EnumFacts::isResizable(item->itemType)) {
+        placeItem(startPos.x, startPos.y, itemId, size);
+    } else if (own == Cell{1, 1}) {
+        for (const Cell offset : cells) placeItem(startPos.x + offset.x, startPos.y + offset.y, itemId, own);
     } else {
-        ModifyCurLevelConfig(startPos.x, startPos.y, itemId, own);
+        placeItem(startPos.x, startPos.y, itemId, own);
     }
 }
 
-bool N_LevelConfig::ModifyCurLevelConfig(int pCol, int pRow, int itemId, KwVector2Int size) {
-    const ItemConfig item = newItem(itemId, pCol, pRow, size);
-    if (!item || !inside(pCol, pRow)) return false;
+bool LevelConfig::placeItem(int column, int row, int itemId, Cell size) {
+    const SharedItemConfig item = newItem(itemId, column, row, size);
+    if (!item || !inside(column, row)) return false;
 
     if (item->dataType == fixBackground) {
-        SetBackgroundGird(pCol, pRow, item);
+        setBackground(column, row, item);
         return true;
     }
-    if (!IsVisible(pCol, pRow) || item->IsPlaceHolder() || IsPlaceHolder(item->dataType, pCol, pRow))
+    if (!isVisible(column, row) || item->isPlaceholder() || isPlaceholder(item->dataType, column, row))
         return false;
-    const auto footprint = item->GetNeedsGirds();
+    const auto footprint = item->footprintCells();
     for (const auto& part : footprint)
-        if (!inside(pCol + part.column, pRow + part.row)) return false;
-    for (const auto& part : footprint) ResetLinkGirds(item->dataType, pCol + part.column, pRow + part.row);
-    ModifItemMulGirds(item, pCol, pRow);
+        if (!inside(column + part.column, row + part.row)) return false;
+    for (const auto& part : footprint) clearLinkedCells(item->dataType, column + part.column, row + part.row);
+    placeInCells(item, column, row);
     return true;
 }
 
 // By value: clearing the cells lets go of what stood there.
-void N_LevelConfig::ModifyCurLevelConfig(int pCol, int pRow, ItemConfig odlItemConfig,
-                                         ItemConfig newItemConfig) {
-    if (!odlItemConfig || !newItemConfig || !CheckItemVisiable(pCol, pRow, *newItemConfig)) return;
-    for (const auto& part : odlItemConfig->GetNeedsGirds())
-        ResetLinkGirds(odlItemConfig->dataType, pCol + part.column, pRow + part.row);
-    ModifItemMulGirds(newItemConfig, pCol, pRow);
+void LevelConfig::placeItem(int column, int row, SharedItemConfig oldItemConfig,
+                            SharedItemConfig newItemConfig) {
+    if (!oldItemConfig || !newItemConfig || !isWhollyVisible(column, row, *newItemConfig)) return;
+    for (const auto& part : oldItemConfig->footprintCells())
+        clearLinkedCells(oldItemConfig->dataType, column + part.column, row + part.row);
+    placeInCells(newItemConfig, column, row);
 }
 
 }  // namespace engine

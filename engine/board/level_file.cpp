@@ -12,13 +12,13 @@
 
 namespace engine {
 
-using GameEnum::itemType;
-using enum GameEnum::itemDataType;
+using GameEnum::ItemType;
+using enum GameEnum::CellLayer;
 
 namespace {
 
-constexpr int colorCount = int(GameEnum::jewelColor::COUNT);
-constexpr NumberRange scores{0, 10'000'000}, moves{-1, GameDefine::MOST_MOVES}, locks{0, 2},
+constexpr int colorCount = int(GameEnum::JewelColor::COUNT);
+constexpr NumberRange scores{0, 10'000'000}, moves{-1, GameDefine::mostMoves}, locks{0, 2},
     amounts{0, 99'999}, targets{-1, 99'999'999};
 constexpr NumberRange colorWeights{0, 10'000};
 constexpr double widestShift = 100;  // of the camera, in cells
@@ -29,19 +29,19 @@ std::string numbered(const char* key, int number) { return key + std::to_string(
 
 // --- base settings ---
 
-void N_LevBaseConfig::InitJewelDropDict() {
+void LevelBaseConfig::resetColorWeights() {
     jewelCanBeDrop.clear();
-    ProbabilityOfJewelDrop.clear();
+    colorWeights.clear();
     for (int i = 0; i < colorCount; ++i) {
-        const auto color = GameEnum::jewelColor(i);
-        jewelCanBeDrop[color] = color != GameEnum::jewelColor::orange;
-        ProbabilityOfJewelDrop[color] = jewelCanBeDrop[color] ? 20 : 0;
+        const auto color = GameEnum::JewelColor(i);
+        jewelCanBeDrop[color] = color != GameEnum::JewelColor::orange;
+        colorWeights[color] = jewelCanBeDrop[color] ? 20 : 0;
     }
 }
 
-N_LevBaseConfig::N_LevBaseConfig(const Json& jsonDict) : N_LevBaseConfig() {
-    score2Star = readInt(jsonDict, "1", 0, scores);
-    score3Star = readInt(jsonDict, "2", 0, scores);
+LevelBaseConfig::LevelBaseConfig(const Json& jsonDict) : LevelBaseConfig() {
+    twoStarScore = readInt(jsonDict, "1", 0, scores);
+    threeStarScore = readInt(jsonDict, "2", 0, scores);
     easyMoves = readInt(jsonDict, "3", 0, moves);
     normalMoves = readInt(jsonDict, "3_1", 0, moves);
     hardMoves = readInt(jsonDict, "3_2", 0, moves);
@@ -54,9 +54,9 @@ N_LevBaseConfig::N_LevBaseConfig(const Json& jsonDict) : N_LevBaseConfig() {
             const auto weight =
                 size_t(i) < weights.size() ? platform::parseInt(weights[size_t(i)]) : std::nullopt;
             if (!weight) throw LevelFileError("4_2: " + text.dump() + " isn't the weights of six colours");
-            const int known = colorWeights.check(*weight, "4_2");
-            ProbabilityOfJewelDrop[GameEnum::jewelColor(i)] = known;
-            jewelCanBeDrop[GameEnum::jewelColor(i)] = known > 0;
+            const int known = engine::colorWeights.check(*weight, "4_2");
+            colorWeights[GameEnum::JewelColor(i)] = known;
+            jewelCanBeDrop[GameEnum::JewelColor(i)] = known > 0;
         }
         // With fewer, matches would follow on matches for ever.
         if (std::ranges::count_if(jewelCanBeDrop, [](const auto& color) { return color.second; }) < 3)
@@ -68,43 +68,43 @@ N_LevBaseConfig::N_LevBaseConfig(const Json& jsonDict) : N_LevBaseConfig() {
         if (!shift.is_number()) throw LevelFileError("6: " + shift.dump() + " is no number");
         if (std::abs(shift.get<double>()) > widestShift)
             throw LevelFileError("6: " + shift.dump() + " is too far");
-        fixColums = shift.get<float>();
+        cameraShift = shift.get<float>();
     }
     bananaCount = readInt(jsonDict, "7", 0, amounts);
     bananaHaveMax = readInt(jsonDict, "8", 0, amounts);
     timeBoomPhase = readInt(jsonDict, "9", 0, amounts);
-    lilipadDropInterval = readInt(jsonDict, "10", 0, amounts);
-    lilipadDropLevel = readInt(jsonDict, "11", 0, amounts);
+    lilyPadDropInterval = readInt(jsonDict, "10", 0, amounts);
+    lilyPadDropLevel = readInt(jsonDict, "11", 0, amounts);
     timeLimit = readInt(jsonDict, "13", 0, amounts);
     switchLock = readInt(jsonDict, "14", 0, locks);
 }
 
-std::string N_LevBaseConfig::ProbabilityOfJewelToString() const {
+std::string LevelBaseConfig::dropChancesText() const {
     std::string text;
     for (int i = 0; i < colorCount; ++i) {
         if (i) text += '|';
-        text += std::to_string(ProbabilityOfJewelDrop.at(GameEnum::jewelColor(i)));
+        text += std::to_string(colorWeights.at(GameEnum::JewelColor(i)));
     }
     return text;
 }
 
-Json N_TargetConfig::GetJsonDict() const { return {{"TT", targetId}, {"TV", targetValue}}; }
+Json TargetConfig::toJson() const { return {{"TT", targetId}, {"TV", targetValue}}; }
 
-Json N_LevBaseConfig::GetJsonDict() const {
-    Json file{{"1", score2Star},
-              {"2", score3Star},
+Json LevelBaseConfig::toJson() const {
+    Json file{{"1", twoStarScore},
+              {"2", threeStarScore},
               {"3", easyMoves},
               {"3_1", normalMoves},
               {"3_2", hardMoves},
               {"4", jewelTypes},
-              {"4_2", ProbabilityOfJewelToString()},
+              {"4_2", dropChancesText()},
               {"5", int(preSpawnLevel)},
-              {"6", fixColums},
+              {"6", cameraShift},
               {"7", bananaCount},
               {"8", bananaHaveMax},
               {"9", timeBoomPhase},
-              {"10", lilipadDropInterval},
-              {"11", lilipadDropLevel},
+              {"10", lilyPadDropInterval},
+              {"11", lilyPadDropLevel},
               {"12", difficultyLevelGrade},
               {"13", timeLimit}};
     if (switchLock) file["14"] = switchLock;
@@ -113,19 +113,20 @@ Json N_LevBaseConfig::GetJsonDict() const {
 
 // --- screens ---
 
-MulDisplayInfo::MulDisplayInfo(std::string_view s) {
+TallLevelScreen::TallLevelScreen(std::string_view s) {
     const auto parts = platform::split(s, ',');
     if (parts.size() != 3) return;
     const auto first = platform::parseInt(parts[0]), last = platform::parseInt(parts[1]),
                kind = platform::parseInt(parts[2]);
-    if (first && last && kind) bottom = int(*first), top = int(*last), type = GameEnum::mulDisplayType(*kind);
+    if (first && last && kind)
+        bottom = int(*first), top = int(*last), type = GameEnum::TallLevelScreenType(*kind);
 }
 
-std::string MulDisplayInfo::ToString() const { return platform::format("{0},{1},{2}", bottom, top, type); }
+std::string TallLevelScreen::toString() const { return platform::format("{0},{1},{2}", bottom, top, type); }
 
 // --- reading ---
 
-N_LevelConfig::N_LevelConfig(std::string_view jsonStr) {
+LevelConfig::LevelConfig(std::string_view jsonStr) {
     Json file;
     try {
         file = platform::readJson(jsonStr);
@@ -133,19 +134,19 @@ N_LevelConfig::N_LevelConfig(std::string_view jsonStr) {
         throw LevelFileError(error.what());
     }
     id = readInt(file, "Id");
-    col = readInt(file, "Col");
-    row = readInt(file, "Row");
-    if (col < 1 || col > GameDefine::CACHE_COL || row < 1 || row > GameDefine::CACHE_ROW)
-        throw LevelFileError(platform::concat("a board has up to ", GameDefine::CACHE_COL, " columns and ",
-                                              GameDefine::CACHE_ROW, " rows, not ", col, " and ", row));
+    columns = readInt(file, "Col");
+    rows = readInt(file, "Row");
+    if (columns < 1 || columns > GameDefine::maxColumns || rows < 1 || rows > GameDefine::maxRows)
+        throw LevelFileError(platform::concat("a board has up to ", GameDefine::maxColumns, " columns and ",
+                                              GameDefine::maxRows, " rows, not ", columns, " and ", rows));
     try {
-        baseConfig = N_LevBaseConfig(memberOf(file, "Base"));
+        baseConfig = LevelBaseConfig(memberOf(file, "Base"));
     } catch (const LevelFileError& error) {
         throw LevelFileError(platform::concat("Base: ", error.what()));
     }
     version = readInt(file, "Version", 0);
     if (file.contains("ExValue")) {
-        auto values = ExValueUtil::ListToDict(readInts(file, "ExValue"), version);
+        auto values = ExValueUtil::listToDict(readInts(file, "ExValue"), version);
         if (!values) throw LevelFileError("ExValue: two values for one item");
         exValueDict = std::move(*values);
     }
@@ -158,72 +159,72 @@ N_LevelConfig::N_LevelConfig(std::string_view jsonStr) {
         targetList.push_back(
             {.targetId = readInt(element, "TT", targets), .targetValue = readInt(element, "TV", amounts)});
     });
-    if (targetList.size() > GameDefine::TARGET_COUNT)
-        throw LevelFileError(platform::concat("Target: a level has up to ", GameDefine::TARGET_COUNT,
+    if (targetList.size() > GameDefine::mostTargets)
+        throw LevelFileError(platform::concat("Target: a level has up to ", GameDefine::mostTargets,
                                               " targets, not ", targetList.size()));
-    CheckTarget();
-    CreateLinkDic();
+    deriveTargetAmounts();
+    createLinkDict();
     readScreens(file);
-    InitVisibleBox();
+    findVisibleBox();
 }
 
-void N_LevelConfig::checkCell(int pCol, int pRow) const {
-    if (!inside(pCol, pRow))
-        throw LevelFileError(platform::concat("the cell ", pCol, ",", pRow, " lies outside the board"));
+void LevelConfig::checkCell(int column, int row) const {
+    if (!inside(column, row))
+        throw LevelFileError(platform::concat("the cell ", column, ",", row, " lies outside the board"));
 }
 
 // The first spawner of a cell counts.
-N_LevelConfig::Spawns N_LevelConfig::readSpawns(const Json& file) const {
+LevelConfig::Spawns LevelConfig::readSpawns(const Json& file) const {
     Spawns spawns;
     if (!file.contains("SpawnList")) return spawns;
     readEach(file, "SpawnList", [&](const Json& element) {
         SpawnConfig spawn = SpawnConfig::from(element);
-        checkCell(spawn.col, spawn.row);
-        spawns.emplace(Utils::Coordinate2Int(spawn.col, spawn.row), std::move(spawn));
+        checkCell(spawn.column, spawn.row);
+        spawns.emplace(Utils::cellKey(spawn.column, spawn.row), std::move(spawn));
     });
     return spawns;
 }
 
-N_LevelConfig::Records N_LevelConfig::readRecords(const Json& file) const {
+LevelConfig::Records LevelConfig::readRecords(const Json& file) const {
     Records records;
     if (!file.contains("DynamicList")) return records;
     readEach(file, "DynamicList", [&](const Json& element) {
-        const auto kind = itemType(readInt(element, "IT"));
-        const auto record = KwMapDataDelegate::Instance().CreateItemConfBaseHander(kind);
+        const auto kind = ItemType(readInt(element, "IT"));
+        const auto record = BoardHooks::instance().createItemRecord(kind);
         if (!record) {
             const std::string_view name = enumName(kind);
             logError("level ", id, ",CreateItemConfBaseHander Error:",
                      name.empty() ? std::to_string(int(kind)) : std::string(name));
             return;
         }
-        record->Set(element);
-        checkCell(record->col, record->row);
-        records.emplace(Utils::MakeId(int(record->dataType), record->col, record->row), record);
+        record->read(element);
+        checkCell(record->column, record->row);
+        records.emplace(Utils::makeId(int(record->dataType), record->column, record->row), record);
     });
     return records;
 }
 
-void N_LevelConfig::readLayer(const Json& file, int layer, const Spawns& spawns, const Records& records) {
+void LevelConfig::readLayer(const Json& file, int layer, const Spawns& spawns, const Records& records) {
     Cells& cells = itemConfigDict[size_t(layer)];
-    cells.assign(size_t(col * row), nullptr);
+    cells.assign(size_t(columns * rows), nullptr);
     const std::string key = numbered("idList", layer);
     if (!file.contains(key) || file[key] == "AllNull") return;
 
-    const N_ItemConfigs& items = N_ItemConfigs::Instance();
+    const ItemConfigs& items = ItemConfigs::instance();
     size_t index = 0;
     readEach(file, key.c_str(), [&](const Json& element) {
         const int itemId = intOf(element);
         if (index == cells.size()) return;
-        ItemConfig& cell = cells[index];
-        const int cellKey = Utils::Coordinate2Int(int(index) / row, int(index) % row);
+        SharedItemConfig& cell = cells[index];
+        const int cellKey = Utils::cellKey(int(index) / rows, int(index) % rows);
         ++index;
         if (itemId == -1) return;
-        cell = items.GetANewItemConfig(itemId);
+        cell = items.copyOf(itemId);
         if (!cell) throw LevelFileError(platform::concat("there is no item ", itemId));
-        if (cell->dataType == drop && cell->itemType == itemType::SPAWN)
+        if (cell->dataType == drop && cell->itemType == ItemType::SPAWN)
             if (const auto spawn = spawns.find(cellKey); spawn != spawns.end())
                 cell->spawnConfig = spawn->second;
-        if (!cell->haveDynamicData) return;
+        if (!cell->hasDynamicData) return;
         const auto record = records.find(int(cell->dataType) * 10000 + cellKey);
         if (record == records.end()) return;
         if (record->second->itemType != cell->itemType)
@@ -233,78 +234,77 @@ void N_LevelConfig::readLayer(const Json& file, int layer, const Spawns& spawns,
     });
 }
 
-void N_LevelConfig::readJumpLines(const Json& file) {
-    for (int number = 1; number <= GameDefine::JUMPLINE_COUNT; ++number) {
+void LevelConfig::readJumpLines(const Json& file) {
+    for (int number = 1; number <= GameDefine::mostJumpLines; ++number) {
         const std::string key = numbered("JL", number);
         if (!file.contains(key)) continue;
         std::vector<int> line = readInts(file, key.c_str());
         for (const int cellKey : line) {
-            const KwVector2Int cell = Utils::Int2Coordinate(cellKey);
+            const Cell cell = Utils::cellOfKey(cellKey);
             try {
                 checkCell(cell.x, cell.y);
             } catch (const LevelFileError& error) {
                 throw LevelFileError(key + ": " + error.what());
             }
             itemConfigDict[size_t(jumperline)][indexOf(cell.x, cell.y)] =
-                N_ItemConfigs::Instance().GetANewItemConfig(GameDefine::GetJumpItemId());
+                ItemConfigs::instance().copyOf(GameDefine::jumpItemId());
         }
         jumpLineDict[number] = std::move(line);
     }
 }
 
-void N_LevelConfig::readScreens(const Json& file) {
-    if (!file.contains("MDI") || row < 10) return;
+void LevelConfig::readScreens(const Json& file) {
+    if (!file.contains("MDI") || rows < 10) return;
     readEach(file, "MDI", [&](const Json& element) {
-        const MulDisplayInfo screen(element.is_string() ? element.get_ref<const std::string&>()
-                                                        : std::string_view());
-        if (screen.bottom < 0 || screen.top < screen.bottom || screen.top >= row)
+        const TallLevelScreen screen(element.is_string() ? element.get_ref<const std::string&>()
+                                                         : std::string_view());
+        if (screen.bottom < 0 || screen.top < screen.bottom || screen.top >= rows)
             throw LevelFileError(element.dump() + " are no rows of the board");
-        mulDisplayInfo.push_back(screen);
+        tallLevelScreens.push_back(screen);
     });
 }
 
-void N_LevelConfig::CreateLinkDic() {
-    _linkGirdsDict.clear();
+void LevelConfig::createLinkDict() {
+    linkedCells_.clear();
     for (const Cells& cells : itemConfigDict)
         for (size_t index = 0; index < cells.size(); ++index) {
-            const ItemConfig& item = cells[index];
-            if (!item ||
-                (item->GetSize() == KwVector2Int{1, 1} && item->itemType != itemType::GLUTTONOUS_SNAK))
+            const SharedItemConfig& item = cells[index];
+            if (!item || (item->sizeInCells() == Cell{1, 1} && item->itemType != ItemType::GLUTTONOUS_SNAK))
                 continue;
-            const auto footprint = item->GetNeedsGirds();
+            const auto footprint = item->footprintCells();
             if (footprint.size() == 1) continue;
             std::vector<int> keys;
             for (const auto& cell : footprint)
-                keys.push_back(Utils::MakeId(int(item->dataType), int(index) / row + cell.column,
-                                             int(index) % row + cell.row));
+                keys.push_back(Utils::makeId(int(item->dataType), int(index) / rows + cell.column,
+                                             int(index) % rows + cell.row));
             const auto shared = std::make_shared<const std::vector<int>>(std::move(keys));
-            for (const int key : *shared) _linkGirdsDict[key] = shared;
+            for (const int key : *shared) linkedCells_[key] = shared;
         }
 }
 
-void N_LevelConfig::InitVisibleBox() {
-    std::vector<KwVector2Int> cells;
-    for (int c = 0; c < col; ++c)
-        for (int r = 0; r < row; ++r)
-            if (IsVisible(c, r)) cells.push_back({c, r});
-    const DataProcess::CellBox box = DataProcess::GetRect(cells);
+void LevelConfig::findVisibleBox() {
+    std::vector<Cell> cells;
+    for (int c = 0; c < columns; ++c)
+        for (int r = 0; r < rows; ++r)
+            if (isVisible(c, r)) cells.push_back({c, r});
+    const DataProcess::CellBox box = DataProcess::boxAround(cells);
     visibleBox = cells.empty()
-                     ? KwRect(0, 0, float(col), float(row))
-                     : KwRect(float(box.x), float(box.y), float(box.width + 1), float(box.height + 1));
+                     ? CellRect(0, 0, float(columns), float(rows))
+                     : CellRect(float(box.x), float(box.y), float(box.width + 1), float(box.height + 1));
 }
 
 // --- writing ---
 
-std::string N_LevelConfig::GetJsonStr() const {
+std::string LevelConfig::jsonText() const {
     Json file = {{"Id", id},
-                 {"Col", col},
-                 {"Row", row},
-                 {"Version", GameDefine::CONFIG_FORMAT_VERSION},
-                 {"Base", baseConfig.GetJsonDict()}};
-    if (!exValueDict.empty()) file["ExValue"] = ExValueUtil::DictToList(exValueDict);
+                 {"Col", columns},
+                 {"Row", rows},
+                 {"Version", GameDefine::levelFormatVersion},
+                 {"Base", baseConfig.toJson()}};
+    if (!exValueDict.empty()) file["ExValue"] = ExValueUtil::dictToList(exValueDict);
     file["Target"] = Json::array();
-    for (const N_TargetConfig& target : targetList) file["Target"].push_back(target.GetJsonDict());
-    for (int number = 1; number <= GameDefine::JUMPLINE_COUNT; ++number)
+    for (const TargetConfig& target : targetList) file["Target"].push_back(target.toJson());
+    for (int number = 1; number <= GameDefine::mostJumpLines; ++number)
         if (const auto* line = findValue(jumpLineDict, number)) file[numbered("JL", number)] = *line;
 
     Json spawns = Json::array(), records = Json::array();
@@ -313,55 +313,55 @@ std::string N_LevelConfig::GetJsonStr() const {
         const Cells& cells = itemConfigDict[size_t(layer)];
         std::vector<int> ids;
         for (size_t index = 0; index < cells.size(); ++index) {
-            const ItemConfig& item = cells[index];
+            const SharedItemConfig& item = cells[index];
             ids.push_back(item ? item->id : -1);
             if (!item) continue;
-            if (item->itemType == itemType::SPAWN) {
+            if (item->itemType == ItemType::SPAWN) {
                 SpawnConfig spawn = item->spawnConfig;
-                spawn.col = int(index) / row, spawn.row = int(index) % row;
-                spawns.push_back(spawn.GetJsonDict());
+                spawn.column = int(index) / rows, spawn.row = int(index) % rows;
+                spawns.push_back(spawn.toJson());
             }
-            if (item->dynamicValue) records.push_back(item->dynamicValue->GetJsonDict());
+            if (item->dynamicValue) records.push_back(item->dynamicValue->toJson());
         }
         const bool empty = std::ranges::all_of(ids, [](int itemId) { return itemId == -1; });
         file[numbered("idList", layer)] = empty ? Json("AllNull") : Json(ids);
     }
     file["SpawnList"] = std::move(spawns);
     if (!records.empty()) file["DynamicList"] = std::move(records);
-    if (!mulDisplayInfo.empty()) {
+    if (!tallLevelScreens.empty()) {
         file["MDI"] = Json::array();
-        for (const MulDisplayInfo& screen : mulDisplayInfo) file["MDI"].push_back(screen.ToString());
+        for (const TallLevelScreen& screen : tallLevelScreens) file["MDI"].push_back(screen.toString());
     }
     return file.dump();
 }
 
-std::shared_ptr<N_LevelConfig> N_LevelConfig::DeepClone(int& hashCode) const {
-    auto copy = std::make_shared<N_LevelConfig>(*this);
-    std::unordered_map<const N_ItemConfig*, ItemConfig> copies;  // cells may share an item
+std::shared_ptr<LevelConfig> LevelConfig::deepClone(int& hashCode) const {
+    auto copy = std::make_shared<LevelConfig>(*this);
+    std::unordered_map<const ItemConfig*, SharedItemConfig> copies;  // cells may share an item
     for (Cells& cells : copy->itemConfigDict)
         for (size_t index = 0; index < cells.size(); ++index) {
             if (!cells[index]) continue;
-            const N_ItemConfig& item = *cells[index];
-            ItemConfig& itemCopy = copies[&item];
+            const ItemConfig& item = *cells[index];
+            SharedItemConfig& itemCopy = copies[&item];
             if (!itemCopy) {
-                itemCopy = N_ItemConfig::make(item.itemType);
-                const ItemConfBase* record = item.dynamicValue.get();
-                itemCopy->Clone(item, record ? record->col : int(index) / row,
-                                record ? record->row : int(index) % row);
+                itemCopy = ItemConfig::make(item.itemType);
+                const ItemRecord* record = item.dynamicValue.get();
+                itemCopy->copyForCell(item, record ? record->column : int(index) / rows,
+                                      record ? record->row : int(index) % rows);
             }
             cells[index] = itemCopy;
         }
 
     // The order in which values were set is no content.
-    N_LevelConfig sorted = *copy;
+    LevelConfig sorted = *copy;
     std::vector<std::pair<int, int>> values(exValueDict.begin(), exValueDict.end());
     std::ranges::sort(values);
     sorted.exValueDict = ExValueUtil::ExValueDict(values.begin(), values.end());
-    hashCode = int(std::hash<std::string>{}(sorted.GetJsonStr()));
+    hashCode = int(std::hash<std::string>{}(sorted.jsonText()));
     return copy;
 }
 
-bool N_LevelConfig::SaveToFile(std::string_view res, std::string_view folder) const {
+bool LevelConfig::saveToFile(std::string_view res, std::string_view folder) const {
     const std::string path = platform::format("{0}/{1}.json", folder, res);
     for (const auto& [key, value] : exValueDict)
         if (value > ExValueUtil::maxValue) {
@@ -369,7 +369,7 @@ bool N_LevelConfig::SaveToFile(std::string_view res, std::string_view folder) co
                      ExValueUtil::maxValue);
             return false;
         }
-    return platform::replaceFile(path, GetJsonStr());
+    return platform::replaceFile(path, jsonText());
 }
 
 }  // namespace engine

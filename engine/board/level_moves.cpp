@@ -1,17 +1,17 @@
 // The part of Level that asks the rules of matches and moves about the live board.
 #include "engine/board/level.h"
-#include "engine/pieces/kw_jewel.h"
-#include "engine/pieces/kw_teleporter.h"
+#include "engine/pieces/jewel.h"
+#include "engine/pieces/teleporter.h"
 #include "engine/rules/match_finder.h"
 #include "platform/base/random.h"
 
 namespace engine {
 
-bool Level::IsSwappable(const Kw_Jewel& jewel) {
-    return (jewel.object().activeInTree() || jewel.inResetCache) && !jewel.IsDestroyed &&
-           jewel.CanBeSwaped() && !KwMapData::Instance().IsJumperLockCell(jewel.column, jewel.row) &&
-           jewel.inView() && !jewel.inMatch && !jewel.IsLocked() && jewel.AllowMove() && !jewel.IsDirt &&
-           !jewel.IsEjecting;
+bool Level::isSwappable(const Jewel& jewel) {
+    return (jewel.object().activeInTree() || jewel.inResetCache) && !jewel.isDestroyed &&
+           jewel.canBeSwapped() && !BoardState::instance().isJumperLockCell(jewel.column, jewel.row) &&
+           jewel.inView() && !jewel.inMatch && !jewel.isLocked() && jewel.canMove() && !jewel.isDirt &&
+           !jewel.isEjecting;
 }
 
 namespace {
@@ -19,9 +19,9 @@ namespace {
 // By a chain: the piece matches with free ones, but that neither clears nor frees it. An ice shell on it
 // still loses a layer.
 bool isHeld(const Level& level, BoardView::Index i) {
-    const KwVector2Int cell = BoardView::cell(i);
-    const Kw_Jewel* jewel = level.GetJewel(cell.x, cell.y, false);
-    return level.GetTopBlockAtLocation(cell.x, cell.y) && jewel && jewel->GetShellIceLevel() == 0;
+    const Cell cell = BoardView::cell(i);
+    const Jewel* jewel = level.jewelAt(cell.x, cell.y, false);
+    return level.topBlockAt(cell.x, cell.y) && jewel && jewel->iceLevel() == 0;
 }
 
 // A match of held pieces alone would change nothing and be found for ever.
@@ -37,41 +37,41 @@ void dropHeldMatches(const Level& level, MatchList& list) {
 
 const BoardView& Level::view(Parts parts) {
     using F = BoardView;
-    const KwMapData& map = KwMapData::Instance();
-    view_.reset(Columns, Rows);
+    const BoardState& map = BoardState::instance();
+    view_.reset(columns, rows);
     view_.bottom = map.bottom, view_.top = map.top;
-    for (int row = 0; row < Rows; ++row)
-        for (int column = 0; column < Columns; ++column) {
+    for (int row = 0; row < rows; ++row)
+        for (int column = 0; column < columns; ++column) {
             const BoardView::Index i = BoardView::at(column, row);
             uint32_t flags = 0;
             const auto mark = [&](bool holds, F::Flag flag) { flags |= holds ? uint32_t(flag) : 0u; };
-            const Kw_Jewel* jewel = IsCoverByBlock(column, row) ? nullptr : GetJewel(column, row, false);
+            const Jewel* jewel = isUnderBlock(column, row) ? nullptr : jewelAt(column, row, false);
             if (jewel) {
                 view_.id[i] = jewel->id;
                 view_.color[i] = pieceColorByName(jewel->color);
-                view_.powerUp[i] = uint8_t(jewel->PowerUp());
+                view_.powerUp[i] = uint8_t(jewel->powerUp());
                 mark(jewel->inView(), F::inView);
-                mark(jewel->IsDestroyed, F::destroyed);
-                mark(jewel->IsMatchable(), F::matchable);
+                mark(jewel->isDestroyed, F::destroyed);
+                mark(jewel->isMatchable(), F::matchable);
             }
             if (parts == Parts::all) {
-                mark(IsCellReachable(column, row), F::reachable);
-                mark(IsCellLocked(column, row), F::cellLocked);
-                mark(IsCellEmpty(column, row), F::cellEmpty);
-                mark(GetTrophyRejectFlag(column, row), F::reserved);
-                mark(map.GetEleCoverBaseAtLocation(column, row), F::covered);
-                mark(map.GetRope(column, row, true), F::ropeAbove);
-                mark(map.GetRope(column, row, false), F::ropeOnRight);
+                mark(isCellReachable(column, row), F::reachable);
+                mark(isCellLocked(column, row), F::cellLocked);
+                mark(isCellEmpty(column, row), F::cellEmpty);
+                mark(isReserved(column, row), F::reserved);
+                mark(map.coverAt(column, row), F::covered);
+                mark(map.ropeAt(column, row, true), F::ropeAbove);
+                mark(map.ropeAt(column, row, false), F::ropeOnRight);
             }
             if (jewel && parts == Parts::all) {
                 const Vec3 at = jewel->object().position();
                 const bool resting = at.x == float(column) && at.y == float(row);
-                mark(IsSwappable(*jewel), F::swappable);
-                mark(jewel->PowerUp() == 0 && !jewel->IsBomb && !jewel->IsSpecialJewel() && !jewel->IsDirt,
+                mark(isSwappable(*jewel), F::swappable);
+                mark(jewel->powerUp() == 0 && !jewel->isBomb && !jewel->isSpecial() && !jewel->isDirt,
                      F::plain);
-                mark(jewel->GetShellIceLevel() > 0, F::shelled);
-                mark(jewel->IsButterflyAttack, F::attacked);
-                mark(resting && jewel->CanBeBirdTarget() && !jewel->ThroughTeleporter, F::throwTarget);
+                mark(jewel->iceLevel() > 0, F::shelled);
+                mark(jewel->isButterflyTarget, F::attacked);
+                mark(resting && jewel->canBeBirdTarget() && !jewel->teleporterExit, F::throwTarget);
             }
             view_.flags[i] = flags;
         }
@@ -80,34 +80,34 @@ const BoardView& Level::view(Parts parts) {
 
 const Match* Level::bestMatch(int startId, int targetId) {
     dropHeldMatches(*this, matchList);
-    const MatchRecord* best = findBestMatch(view_, startId, targetId, matchList, Random::shared());
+    const MatchRecord* best = engine::findBestMatch(view_, startId, targetId, matchList, Random::shared());
     setResult(best ? *best : MatchRecord());
     return &result_;
 }
 
-const Match* Level::FindBestMatch(int startId, int targetId) {
+const Match* Level::findBestMatch(int startId, int targetId) {
     findAllMatches(view(Parts::pieces), matchList);
     return bestMatch(startId, targetId);
 }
 
-const Match* Level::FindBestMatchAtCoordinate(int column, int row, int startId, int targetId) {
+const Match* Level::bestMatchAt(int column, int row, int startId, int targetId) {
     findMatchesAt(view(Parts::pieces), {column, row}, matchList);
     return bestMatch(startId, targetId);
 }
 
-bool Level::CheckSquare(int column, int row) { return isSquareAt(view(Parts::pieces), {column, row}); }
+bool Level::isSquare(int column, int row) { return isSquareAt(view(Parts::pieces), {column, row}); }
 
-const Match* Level::GetHint() {
+const Match* Level::firstMove() {
     setResult(findHint(view(Parts::all)));
     return &result_;
 }
 
-std::vector<Match> Level::GetHintList() {
+std::vector<Match> Level::possibleMoves() {
     std::vector<MoveRecord> moves;
     findHints(view(Parts::all), moveKinds, Random::shared(), moves);
     std::vector<Match> hints(moves.size());
     for (size_t i = 0; i < moves.size(); ++i)
-        fillMatch(hints[i], moves[i], [this](int c, int r) { return GetJewel(c, r, true); });
+        fillMatch(hints[i], moves[i], [this](int c, int r) { return jewelAt(c, r, true); });
     return hints;
 }
 

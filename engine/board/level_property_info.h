@@ -9,7 +9,7 @@ struct LevelPropertyInfo {
     int id;
     int score2, score3;                    // for two and three stars
     int easyStep, normalStep, hardStep;    // moves at each difficulty
-    GameEnum::levelDifficulty difficulty;  // the level's grade
+    GameEnum::LevelDifficulty difficulty;  // the level's grade
 };
 
 }  // namespace engine

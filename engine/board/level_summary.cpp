@@ -6,43 +6,43 @@
 
 namespace engine {
 
-using GameEnum::levelCategory;
-using GameEnum::levelDifficulty;
+using GameEnum::LevelCategory;
+using GameEnum::LevelDifficulty;
 
 namespace {
 
 // In the tower and as a crown level.
-int movesAt(levelDifficulty difficulty, int levelNumber, const N_LevBaseConfig& base) {
-    const auto& ofTable = ConfigManagerHandle::Instance().GetLevelMaxMovesDelegateHandler;
+int movesAt(LevelDifficulty difficulty, int levelNumber, const LevelBaseConfig& base) {
+    const auto& ofTable = ConfigHooks::instance().maxMovesOf;
     if (const int moves = ofTable ? ofTable(levelNumber, difficulty) : -1; moves != -1) return moves;
-    const int own = difficulty == levelDifficulty::hard     ? base.hardMoves
-                    : difficulty == levelDifficulty::normal ? base.normalMoves
+    const int own = difficulty == LevelDifficulty::hard     ? base.hardMoves
+                    : difficulty == LevelDifficulty::normal ? base.normalMoves
                                                             : base.easyMoves;
     return own < 1 ? base.easyMoves : own;
 }
 
 }  // namespace
 
-LevelSummary::LevelSummary(int levelNumber, levelCategory category)
-    : LevelNumber(levelNumber), levConfig(LevelLoader::LoadLevelConfig(levelNumber)) {
-    if (!levConfig) return;
-    const N_LevBaseConfig& base = levConfig->baseConfig;
-    TimeLimit = base.timeLimit;
-    Score2Star = base.score2Star;
-    Score3Star = base.score3Star;
-    MaxMoves = base.easyMoves;
-    const ConfigManagerHandle& hooks = ConfigManagerHandle::Instance();
-    if (category == levelCategory::tower)
-        MaxMoves = movesAt(hooks.towerDataGetLevelDifficult(), levelNumber, base);
-    if (category == levelCategory::loop) {
-        MaxMoves = movesAt(hooks.loopLevelData_curLevelDifficulty(), levelNumber, base);
-        const float scale = hooks.loopLevelData_GetCurScoreMul();
-        Score2Star = int(scale * float(Score2Star));
-        Score3Star = int(scale * float(Score3Star));
+LevelSummary::LevelSummary(int levelNumber, LevelCategory category)
+    : levelNumber(levelNumber), levelConfig(LevelLoader::loadLevelConfig(levelNumber)) {
+    if (!levelConfig) return;
+    const LevelBaseConfig& base = levelConfig->baseConfig;
+    timeLimit = base.timeLimit;
+    twoStarScore = base.twoStarScore;
+    threeStarScore = base.threeStarScore;
+    maxMoves = base.easyMoves;
+    const ConfigHooks& hooks = ConfigHooks::instance();
+    if (category == LevelCategory::tower)
+        maxMoves = movesAt(hooks.towerDataGetLevelDifficult(), levelNumber, base);
+    if (category == LevelCategory::loop) {
+        maxMoves = movesAt(hooks.loopLevelDifficulty(), levelNumber, base);
+        const float scale = hooks.loopLevelScoreFactor();
+        twoStarScore = int(scale * float(twoStarScore));
+        threeStarScore = int(scale * float(threeStarScore));
     }
 
-    for (N_TargetConfig& target : levConfig->targetList) {
-        const auto& item = N_ItemConfigs::Instance().GetItemConfig(target.targetId);
+    for (TargetConfig& target : levelConfig->targetList) {
+        const auto& item = ItemConfigs::instance().find(target.targetId);
         if (!item) continue;
         target.targetType = GameEnum::TargetType(item->itemType);
         targetInfoDict.emplace(target.targetType, LevelTargetInfo(target.targetType, target.targetValue));

@@ -8,15 +8,15 @@
 namespace engine {
 
 struct LevelSummary {
-    int LevelNumber = 0;
-    int MaxMoves = 0;
-    int TimeLimit = 0;  // seconds; above 0, the moves don't count
-    int Score2Star = 0, Score3Star = 0;
+    int levelNumber = 0;
+    int maxMoves = 0;
+    int timeLimit = 0;  // seconds; above 0, the moves don't count
+    int twoStarScore = 0, threeStarScore = 0;
     OrderedMap<GameEnum::TargetType, LevelTargetInfo> targetInfoDict;
-    std::shared_ptr<N_LevelConfig> levConfig;  // none when the level can't be played; all else is 0 then
+    std::shared_ptr<LevelConfig> levelConfig;  // none when the level can't be played; all else is 0 then
 
     explicit LevelSummary(int levelNumber,
-                          GameEnum::levelCategory category = GameEnum::levelCategory::normal);
+                          GameEnum::LevelCategory category = GameEnum::LevelCategory::normal);
 };
 
 }  // namespace engine

@@ -13,12 +13,12 @@ LevelTargetInfo::LevelTargetInfo(GameEnum::TargetType t, int v)
       targetNum(isAdd ? v : 0),
       currentNum(isAdd ? 0 : v) {}
 
-void LevelTargetInfo::UpdateCurrentNum(int num) {
+void LevelTargetInfo::advance(int num) {
     currentNum = isAdd ? std::min(currentNum + num, targetNum) : std::max(currentNum - num, 0);
-    if (!IsComplete()) return;
-    EventSystem::Instance().PushEvent("EVENT_TARGET_NUM_ENOUGH", targetType);
+    if (!isComplete()) return;
+    EventSystem::instance().send("EVENT_TARGET_NUM_ENOUGH", targetType);
     if (targetType == GameEnum::TargetType::MoleDiamond)
-        EventSystem::Instance().PushEvent("EVENT_MOLEDIAMOND_ENOUGH");
+        EventSystem::instance().send("EVENT_MOLEDIAMOND_ENOUGH");
 }
 
 }  // namespace engine

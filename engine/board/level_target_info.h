@@ -19,9 +19,9 @@ class LevelTargetInfo {
     bool completed = false;  // shown as done
 
     // Announces a target that is met, also one that was met before.
-    void UpdateCurrentNum(int num);
-    bool IsComplete() const { return currentNum == targetNum; }
-    int GetLastNum() const { return std::abs(currentNum - targetNum); }
+    void advance(int num);
+    bool isComplete() const { return currentNum == targetNum; }
+    int remaining() const { return std::abs(currentNum - targetNum); }
 };
 
 }  // namespace engine

@@ -12,42 +12,42 @@ namespace engine {
 
 DESCRIBE(Rope) {
     c.field("livesGo", &Rope::livesGo);
-    c.field("LeftEnd", &Rope::LeftEnd);
-    c.field("RightEnd", &Rope::RightEnd);
+    c.field("leftEnd", &Rope::leftEnd);
+    c.field("rightEnd", &Rope::rightEnd);
     c.field("hitInterval", &Rope::hitInterval);
 }
 
-void Rope::Init(bool isHorizontal, int column, int row, int hitLives, int canBeHit) {
-    IsHorizontal = isHorizontal;
-    Column = column, Row = row;
+void Rope::init(bool isHorizontal, int column, int row, int hitLives, int canBeHit) {
+    this->isHorizontal = isHorizontal;
+    this->column = column, this->row = row;
     waitForDestroy = false;
     canBeHit_ = canBeHit == 1;
     hitLives_ = hitLives + 1;
-    UpdateLives();
+    showLives();
 }
 
-void Rope::Lay(std::shared_ptr<N_ItemConfig> item, KwVector2Int cell, const N_LevelConfig& level) {
+void Rope::lay(std::shared_ptr<ItemConfig> item, Cell cell, const LevelConfig& level) {
     itemConfig = std::move(item);
-    const bool horizontal = itemConfig->dataType == GameEnum::itemDataType::ropeHorizontal;
+    const bool horizontal = itemConfig->dataType == GameEnum::CellLayer::ropeHorizontal;
     object().setPosition({float(cell.x), float(cell.y)});
     if (!horizontal) object().setLocalRotation(-90);
-    Init(horizontal, cell.x, cell.y, itemConfig->lev, itemConfig->externdValue);
+    init(horizontal, cell.x, cell.y, itemConfig->level, itemConfig->exValue);
 
     const auto across = [&](int dx, int dy) {
-        return level.CheckItemInGird(GameEnum::itemDataType::ropeHorizontal, cell.x + dx, cell.y + dy);
+        return level.hasItemAt(GameEnum::CellLayer::ropeHorizontal, cell.x + dx, cell.y + dy);
     };
     const auto upright = [&](int dx, int dy) {
-        return level.CheckItemInGird(GameEnum::itemDataType::ropeVertical, cell.x + dx, cell.y + dy);
+        return level.hasItemAt(GameEnum::CellLayer::ropeVertical, cell.x + dx, cell.y + dy);
     };
     if (horizontal)
-        SetHorizontalEnd({across(-1, 0), upright(-1, 1), upright(-1, 0)},
+        setHorizontalEnd({across(-1, 0), upright(-1, 1), upright(-1, 0)},
                          {across(1, 0), upright(0, 1), upright(0, 0)});
     else
-        SetVerticalEnd({upright(0, 1), across(0, 0), across(1, 0)},
+        setVerticalEnd({upright(0, 1), across(0, 0), across(1, 0)},
                        {upright(0, -1), across(0, -1), across(1, -1)});
 }
 
-void Rope::UpdateLives() {
+void Rope::showLives() {
     if (hitLives_ < 1 || hitLives_ > int(livesGo.size())) return;
     for (int i = 0; i < int(livesGo.size()); ++i)
         if (livesGo[size_t(i)]) livesGo[size_t(i)]->setActive(i == hitLives_ - 1);
@@ -55,26 +55,26 @@ void Rope::UpdateLives() {
     animator_ = shown ? shown->get<StateMachine>() : nullptr;
 }
 
-void Rope::OnHit(bool mortalStrike) {
+void Rope::onHit(bool mortalStrike) {
     const double now = gameClock().now();
     if (!inView || !canBeHit_ || !reached(now, openToHits_)) return;
     openToHits_ = now + hitInterval;
-    CreateBreakEffect();
+    showBreaking();
     playSound("RopeHitSound", SoundWay::solo);
     if (hitLives_ > 1 && !mortalStrike) {
         --hitLives_;
-        UpdateLives();
+        showLives();
         return;
     }
     hitLives_ = 1;
     waitForDestroy = true;
-    EventSystem::Instance().PushEvent("EVENT_REMOVE_ROPE", this, Column, Row, IsHorizontal);
+    EventSystem::instance().send("EVENT_REMOVE_ROPE", this, column, row, isHorizontal);
     object().setActive(false);
 }
 
-void Rope::CreateBreakEffect() const {
-    const Vec3 at = object().position() + (IsHorizontal ? Vec3{0, 0.5f} : Vec3{0.5f, 0});
-    cloneAt(Template(IsHorizontal ? "game/level/effect/Rope_Break" : "game/level/effect/Rope_Break2"), at);
+void Rope::showBreaking() const {
+    const Vec3 at = object().position() + (isHorizontal ? Vec3{0, 0.5f} : Vec3{0.5f, 0});
+    cloneAt(Template(isHorizontal ? "game/level/effect/Rope_Break" : "game/level/effect/Rope_Break2"), at);
 }
 
 // An end is hidden where another rope goes on from it. Ropes that can't be cut keep the knot where others
@@ -90,8 +90,8 @@ void Rope::setEnds(Meeting first, Meeting second) {
             end->setPosition({at.x, at.y, depth});
         }
     };
-    show(LeftEnd.get(), first);
-    show(RightEnd.get(), second);
+    show(leftEnd.get(), first);
+    show(rightEnd.get(), second);
 }
 
 void Rope::swing(std::string_view trigger) {
@@ -99,10 +99,10 @@ void Rope::swing(std::string_view trigger) {
     playSound("RopeSwipSound", SoundWay::solo);
 }
 
-void Rope::SetStateData(const SavedState& state) {
+void Rope::readState(const SavedState& state) {
     if (!state.has("Hit")) return;
     hitLives_ = state.getInt("Hit", hitLives_);
-    UpdateLives();
+    showLives();
 }
 
 }  // namespace engine

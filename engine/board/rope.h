@@ -1,6 +1,6 @@
 // A rope along the edge between two cells: pieces neither fall nor change places across it. A cell owns the
-// rope on its upper edge (horizontal) and the one on its right edge. Some ropes can be cut by hits. KwMapData
-// has the ropes of the level; rope_check.h tells whether one lies across a piece's way.
+// rope on its upper edge (horizontal) and the one on its right edge. Some ropes can be cut by hits.
+// BoardState has the ropes of the level; rope_check.h tells whether one lies across a piece's way.
 #pragma once
 
 #include <memory>
@@ -17,48 +17,48 @@ namespace engine {
 
 using namespace platform;
 
-class N_LevelConfig;
+class LevelConfig;
 
 class Rope : public Component {
     COMPONENT(Rope, Component)
   public:
     // From the template.
     std::vector<Ref<Object>> livesGo;  // a picture for each number of lives, from one life on
-    Ref<Object> LeftEnd, RightEnd;     // the upper and lower end of a vertical rope
+    Ref<Object> leftEnd, rightEnd;     // the upper and lower end of a vertical rope
     float hitInterval = 0.2f;          // seconds after a hit in which others don't count
 
-    int Column = 0, Row = 0;
-    bool IsHorizontal = true;
+    int column = 0, row = 0;
+    bool isHorizontal = true;
     bool inView = true;           // on the screen that is shown; hits elsewhere don't count
     bool waitForDestroy = false;  // cut, and about to be taken off the board
-    std::shared_ptr<N_ItemConfig> itemConfig;
+    std::shared_ptr<ItemConfig> itemConfig;
 
     // `hitLives` counts the hits beyond the first; `canBeHit` is 1 for ropes that can be cut.
-    void Init(bool isHorizontal, int column, int row, int hitLives, int canBeHit);
+    void init(bool isHorizontal, int column, int row, int hitLives, int canBeHit);
     // Where a level has it, with its ends as they meet the level's other ropes.
-    void Lay(std::shared_ptr<N_ItemConfig> item, KwVector2Int cell, const N_LevelConfig& level);
+    void lay(std::shared_ptr<ItemConfig> item, Cell cell, const LevelConfig& level);
     bool canBeHit() const { return canBeHit_; }
     int lives() const { return hitLives_; }
-    void OnHit(bool mortalStrike = false);
-    void SwingLeft() { swing("up"); }
-    void SwingRight() { swing("down"); }
+    void onHit(bool mortalStrike = false);
+    void swingLeft() { swing("up"); }
+    void swingRight() { swing("down"); }
 
     // Which other ropes meet an end: straight on, or turning to either side. Ends that meet none show a knot.
     struct Meeting {
         bool straight = false, up = false, down = false;
         bool any() const { return straight || up || down; }
     };
-    void SetHorizontalEnd(Meeting left, Meeting right) { setEnds(left, right); }
-    void SetVerticalEnd(Meeting upper, Meeting lower) { setEnds(upper, lower); }
+    void setHorizontalEnd(Meeting left, Meeting right) { setEnds(left, right); }
+    void setVerticalEnd(Meeting upper, Meeting lower) { setEnds(upper, lower); }
 
-    SavedState GetStateData() const { return {{"Hit", hitLives_}}; }
-    void SetStateData(const SavedState& state);
-    KwVector2Int GetCurPos() const { return {Column, Row}; }
+    SavedState stateData() const { return {{"Hit", hitLives_}}; }
+    void readState(const SavedState& state);
+    Cell currentCell() const { return {column, row}; }
 
   private:
     void setEnds(Meeting first, Meeting second);
-    void UpdateLives();
-    void CreateBreakEffect() const;
+    void showLives();
+    void showBreaking() const;
     void swing(std::string_view trigger);
 
     bool canBeHit_ = false;

@@ -1,5 +1,5 @@
 // What a board element stores of itself in the save of a running level: short keys with their values, in
-// order. Every element writes its own with GetStateData and reads it back with SetStateData.
+// order. Every element writes its own with stateData and reads it back with readState.
 #pragma once
 
 #include "platform/scene/value.h"

@@ -15,52 +15,52 @@ namespace engine {
 using namespace platform;
 
 struct SpawnResult {
-    std::shared_ptr<N_ItemConfig> itemConfig;
+    std::shared_ptr<ItemConfig> itemConfig;
     int iceShellLevel = 0;
     bool canBeReplace = true;  // the refill may give a plain piece another colour
 };
 
 class Spawn {
   public:
-    int col = 0, row = 0;
-    GameEnum::eleDir dir{};  // in which pieces leave the cell
-    std::shared_ptr<N_ItemConfig> itemConfig;
+    int column = 0, row = 0;
+    GameEnum::Direction4 dir{};  // in which pieces leave the cell
+    std::shared_ptr<ItemConfig> itemConfig;
     Ref<Object> go;  // its picture, if it has one
 
-    void Set(int pCol, int pRow, const SpawnConfig& spawnConfig);
+    void set(int column, int row, const SpawnConfig& spawnConfig);
     // The next item. `ignoreColor`: names of colours that shouldn't come now.
-    SpawnResult SpawnJewel(std::span<const std::string_view> ignoreColor, GameEnum::GameModes gameMode);
+    SpawnResult nextItem(std::span<const std::string_view> ignoreColor, GameEnum::GameModes gameMode);
     // Colours it can bring beyond the level's own; one may come twice.
-    std::vector<GameEnum::jewelColor> GetJewelColor() const;
+    std::vector<GameEnum::JewelColor> extraColors() const;
     // Items of a kind that it is still sure to bring: by its list, and by the limits of its picks.
-    int listed(GameEnum::itemType kind) const;
-    int limited(GameEnum::itemType kind) const;
+    int listed(GameEnum::ItemType kind) const;
+    int limited(GameEnum::ItemType kind) const;
     bool show() const { return config_.show; }
     bool isPlain() const { return eleList_.empty() && config_.itemIdList.empty(); }  // brings any piece
-    void UpdateShowGo();
+    void updatePreview();
 
-    SavedState GetStateData() const;
-    void SetStateData(const SavedState& state);
-    KwVector2Int GetCurPos() const { return {col, row}; }
+    SavedState stateData() const;
+    void readState(const SavedState& state);
+    Cell currentCell() const { return {column, row}; }
 
   private:
     struct SpawnEle {
         SpawnEleConfig config;
-        std::shared_ptr<N_ItemConfig> itemConfig;
+        std::shared_ptr<ItemConfig> itemConfig;
         bool visible = true;  // within its limits now
     };
 
-    std::shared_ptr<N_ItemConfig> SpawnByList();
-    SpawnResult SpawnByProb(std::span<const std::string_view> ignoreColor, bool skipProb);
+    std::shared_ptr<ItemConfig> nextOfList();
+    SpawnResult pickItem(std::span<const std::string_view> ignoreColor, bool skipProb);
     SpawnResult plain(std::span<const std::string_view> ignoreColor) const;
-    const SpawnEle* GetSpawnItemConfig();
-    void CheckSpawnEle();
+    const SpawnEle* drawItem();
+    void applyLimits();
 
     SpawnConfig config_;
     std::vector<SpawnEle> eleList_;
     int lastInterval_ = 0;  // plain pieces before the next pick
-    int curIndexInSpawnList_ = 0;
-    int curTimesInSpawnList_ = 0;  // rounds of the list after the first
+    int listPlace_ = 0;
+    int listRounds_ = 0;  // rounds of the list after the first
 };
 
 }  // namespace engine

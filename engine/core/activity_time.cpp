@@ -4,7 +4,7 @@
 #include <ctime>
 #include <limits>
 
-#include "engine/core/vavara_zodada_data.h"
+#include "engine/core/player.h"
 #include "platform/base/text.h"
 
 namespace engine {
@@ -38,37 +38,37 @@ int wholeSeconds(int64_t milliseconds) {
 
 }  // namespace
 
-int64_t DateTimeToStamp(DateTime t) { return (t.ticks - epoch().ticks) / ticksPerMillisecond; }
+int64_t stampOf(DateTime t) { return (t.ticks - epoch().ticks) / ticksPerMillisecond; }
 
-DateTime StampToDateTime(std::string_view timeStamp) {
+DateTime stampToDateTime(std::string_view timeStamp) {
     const auto stamp = parseInt(timeStamp);
-    const int64_t first = DateTimeToStamp({}), last = DateTimeToStamp(DateTime::of(9999, 12, 31));
+    const int64_t first = stampOf({}), last = stampOf(DateTime::of(9999, 12, 31));
     if (!stamp || *stamp < first || *stamp > last) return {};
     return {epoch().ticks + *stamp * ticksPerMillisecond};
 }
 
-bool IsInTime(std::string_view starttime, std::string_view endtime) {
+bool isInTime(std::string_view starttime, std::string_view endtime) {
     if (isNone(starttime) || isNone(endtime)) return true;
     const DateTime now = Clock::shared().local();
     return dateOf(starttime) <= now && now <= dateOf(endtime);
 }
 
-int64_t ActHaveTime(std::string_view endtime) {
+int64_t millisecondsUntil(std::string_view endtime) {
     if (isNone(endtime)) return 0;
     const int64_t left = dateOf(endtime).ticks - Clock::shared().local().ticks;
     return std::max<int64_t>(left / ticksPerMillisecond, 0);
 }
 
-int ActHaveTimeInt(std::string_view endtime) { return wholeSeconds(ActHaveTime(endtime)); }
+int secondsUntil(std::string_view endtime) { return wholeSeconds(millisecondsUntil(endtime)); }
 
-bool IsInTimeByRegister(std::string_view starttime, int endtime) {
-    const DateTime first = VavaraZodadaData::Instance().registerDate();
+bool isWithinDays(std::string_view starttime, int endtime) {
+    const DateTime first = Player::instance().registerDate();
     if (first == DateTime{} || (!isNone(starttime) && dateOf(starttime) > first)) return false;
     return Clock::shared().local() <= first.addSeconds(endtime);
 }
 
-int ActHaveTimeIntByRegister(int endtime) {
-    const DateTime first = VavaraZodadaData::Instance().registerDate();
+int secondsUntilDay(int endtime) {
+    const DateTime first = Player::instance().registerDate();
     if (first == DateTime{}) return 0;
     const int64_t left = first.addSeconds(endtime).ticks - Clock::shared().local().ticks;
     return wholeSeconds(left / ticksPerMillisecond);

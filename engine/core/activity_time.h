@@ -12,17 +12,17 @@ namespace engine {
 
 // Milliseconds since 1970 began in UTC, of a date in the device's time, and back. A text that is no such
 // number gives the year 1.
-int64_t DateTimeToStamp(platform::DateTime t);
-platform::DateTime StampToDateTime(std::string_view timeStamp);
+int64_t stampOf(platform::DateTime t);
+platform::DateTime stampToDateTime(std::string_view timeStamp);
 
 // Always, when one of the dates is none.
-bool IsInTime(std::string_view starttime, std::string_view endtime);
-int64_t ActHaveTime(std::string_view endtime);  // milliseconds left; 0 without a date
-int ActHaveTimeInt(std::string_view endtime);   // whole seconds
+bool isInTime(std::string_view starttime, std::string_view endtime);
+int64_t millisecondsUntil(std::string_view endtime);  // milliseconds left; 0 without a date
+int secondsUntil(std::string_view endtime);           // whole seconds
 
 // For as many seconds from the player's first day on; never before it, nor for players who began before
 // `starttime`.
-bool IsInTimeByRegister(std::string_view starttime, int endtime);
-int ActHaveTimeIntByRegister(int endtime);
+bool isWithinDays(std::string_view starttime, int endtime);
+int secondsUntilDay(int endtime);
 
 }  // namespace engine

@@ -4,10 +4,10 @@
 
 namespace engine::DataProcess {
 
-CellBox GetRect(std::span<const KwVector2Int> cells) {
+CellBox boxAround(std::span<const Cell> cells) {
     if (cells.empty()) return {};
-    KwVector2Int low = cells[0], high = cells[0];
-    for (KwVector2Int cell : cells) {
+    Cell low = cells[0], high = cells[0];
+    for (Cell cell : cells) {
         low = {std::min(low.x, cell.x), std::min(low.y, cell.y)};
         high = {std::max(high.x, cell.x), std::max(high.y, cell.y)};
     }

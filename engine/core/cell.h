@@ -7,19 +7,19 @@
 namespace engine {
 
 // A cell, an offset between cells, or a size in cells.
-struct KwVector2Int {
+struct Cell {
     int x = 0, y = 0;
 
-    constexpr bool operator==(const KwVector2Int&) const = default;
-    constexpr KwVector2Int operator+(KwVector2Int o) const { return {x + o.x, y + o.y}; }
-    constexpr KwVector2Int operator-(KwVector2Int o) const { return {x - o.x, y - o.y}; }
+    constexpr bool operator==(const Cell&) const = default;
+    constexpr Cell operator+(Cell o) const { return {x + o.x, y + o.y}; }
+    constexpr Cell operator-(Cell o) const { return {x - o.x, y - o.y}; }
 };
 
 // A box of cells; the last ones lie just below xMax and yMax.
-class KwRect {
+class CellRect {
   public:
-    constexpr KwRect() = default;
-    constexpr KwRect(float x, float y, float width, float height)
+    constexpr CellRect() = default;
+    constexpr CellRect(float x, float y, float width, float height)
         : x_(x), y_(y), width_(width), height_(height) {}
 
     constexpr float width() const { return width_; }
@@ -28,7 +28,7 @@ class KwRect {
     constexpr float yMin() const { return y_; }
     constexpr float xMax() const { return x_ + width_; }
     constexpr float yMax() const { return y_ + height_; }
-    constexpr bool operator==(const KwRect&) const = default;
+    constexpr bool operator==(const CellRect&) const = default;
 
   private:
     float x_ = 0, y_ = 0, width_ = 0, height_ = 0;
@@ -37,17 +37,17 @@ class KwRect {
 namespace Utils {
 
 // The key of a cell in tables by cell. Rows stay below 100.
-constexpr int Coordinate2Int(int col, int row) { return col * 100 + row; }
-constexpr int Coordinate2Int(KwVector2Int cell) { return Coordinate2Int(cell.x, cell.y); }
-constexpr KwVector2Int Int2Coordinate(int key) { return {key / 100, key % 100}; }
+constexpr int cellKey(int column, int row) { return column * 100 + row; }
+constexpr int cellKey(Cell cell) { return cellKey(cell.x, cell.y); }
+constexpr Cell cellOfKey(int key) { return {key / 100, key % 100}; }
 
 // A cell owns the rope on its upper edge (horizontal) and the one on its right edge.
-constexpr int RopeCoordinate2Int(int col, int row, bool horizontal) {
-    return Coordinate2Int(col, row) + (horizontal ? 10000 : 0);
+constexpr int ropeKey(int column, int row, bool horizontal) {
+    return cellKey(column, row) + (horizontal ? 10000 : 0);
 }
 
 // The key of one layer of a cell.
-constexpr int MakeId(int layer, int col, int row) { return layer * 10000 + Coordinate2Int(col, row); }
+constexpr int makeId(int layer, int column, int row) { return layer * 10000 + cellKey(column, row); }
 
 }  // namespace Utils
 
@@ -57,7 +57,7 @@ namespace DataProcess {
 struct CellBox {
     int x = 0, y = 0, width = 0, height = 0;
 };
-CellBox GetRect(std::span<const KwVector2Int> cells);
+CellBox boxAround(std::span<const Cell> cells);
 
 }  // namespace DataProcess
 

@@ -1,6 +1,6 @@
 #include "engine/core/change_sprite_by_color.h"
 
-#include "engine/core/game_enum_func.h"
+#include "engine/core/enum_facts.h"
 
 namespace engine {
 
@@ -9,11 +9,11 @@ DESCRIBE(ChangeSpriteByColor) {
     c.field("sprites", &ChangeSpriteByColor::sprites);
 }
 
-void ChangeSpriteByColor::ChangeSprite(GameEnum::jewelColor color) {
+void ChangeSpriteByColor::changeSprite(GameEnum::JewelColor color) {
     if (render && int(color) < int(sprites.size())) render->picture = sprites[int(color)];
 }
 
-void ChangeSpriteByColor::ChangeSprite(std::string_view colorStr) {
+void ChangeSpriteByColor::changeSprite(std::string_view colorStr) {
     struct Word {
         std::string_view word;
         int sprite;
@@ -27,7 +27,7 @@ void ChangeSpriteByColor::ChangeSprite(std::string_view colorStr) {
         object().setLocalRotation(word.rotation);
         return;
     }
-    ChangeSprite(GameEnumFunc::colorStrToEnum(colorStr));
+    changeSprite(EnumFacts::colorByName(colorStr));
 }
 
 }  // namespace engine

@@ -14,12 +14,12 @@ class ChangeSpriteByColor : public Component {
     COMPONENT(ChangeSpriteByColor, Component)
   public:
     Ref<SpriteRenderer> render;
-    // By jewelColor; the sixth also serves missiles, the seventh lines, the eighth bombs.
+    // By JewelColor; the sixth also serves missiles, the seventh lines, the eighth bombs.
     std::vector<Picture> sprites;
 
-    void ChangeSprite(GameEnum::jewelColor color);
+    void changeSprite(GameEnum::JewelColor color);
     // A colour's name, or "missile", "lineH", "lineV" or "bomb"; other words count as blue.
-    void ChangeSprite(std::string_view colorStr);
+    void changeSprite(std::string_view colorStr);
 };
 
 }  // namespace engine

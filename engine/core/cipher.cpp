@@ -49,30 +49,30 @@ std::string scramble(std::string_view text, int direction) {
 
 namespace AESEncrypt {
 
-std::optional<std::string> AesEncrypt(std::string_view text) {
-    return AesEncrypt(text, buildKey, buildVector);
+std::optional<std::string> aesEncrypt(std::string_view text) {
+    return aesEncrypt(text, buildKey, buildVector);
 }
 
-std::optional<std::string> AesEncrypt(std::string_view text, std::string_view key, std::string_view vector) {
+std::optional<std::string> aesEncrypt(std::string_view text, std::string_view key, std::string_view vector) {
     if (text.empty()) return std::nullopt;
     const auto bytes = runCipher(text, key, vector, true);
-    return bytes ? std::optional(ToBCDStringLower(*bytes)) : std::nullopt;
+    return bytes ? std::optional(toHex(*bytes)) : std::nullopt;
 }
 
-std::optional<std::string> AesDecrypt(std::string_view hexText) {
+std::optional<std::string> aesDecrypt(std::string_view hexText) {
     if (hexText.empty()) return std::nullopt;
-    const auto bytes = FromBCDString(hexText);
-    return bytes ? AesDecryptBytes(*bytes) : std::nullopt;
+    const auto bytes = fromBcdString(hexText);
+    return bytes ? aesDecryptBytes(*bytes) : std::nullopt;
 }
 
-std::optional<std::string> AesDecryptBytes(std::string_view bytes) {
+std::optional<std::string> aesDecryptBytes(std::string_view bytes) {
     if (bytes.empty()) return std::nullopt;
     auto text = runCipher(bytes, buildKey, buildVector, false);
     if (!text) platform::logError("A text was not enciphered with the key of this build.");
     return text;
 }
 
-std::string ToBCDStringLower(std::string_view bytes) {
+std::string toHex(std::string_view bytes) {
     constexpr char digits[] = "0123456789abcdef";
     std::string text;
     text.reserve(bytes.size() * 2);
@@ -80,7 +80,7 @@ std::string ToBCDStringLower(std::string_view bytes) {
     return text;
 }
 
-std::optional<std::string> FromBCDString(std::string_view hexText) {
+std::optional<std::string> fromBcdString(std::string_view hexText) {
     std::string bytes;
     int open = -1;  // the digit that waits for its second half
     for (char c : hexText) {
@@ -113,7 +113,7 @@ std::optional<std::string> FromBCDString(std::string_view hexText) {
 
 }  // namespace AESEncrypt
 
-std::string ReplaceEncrypt::Encrypt(std::string_view text) { return scramble(text, 1); }
-std::string ReplaceEncrypt::Decrypt(std::string_view text) { return scramble(text, -1); }
+std::string ReplaceEncrypt::encrypt(std::string_view text) { return scramble(text, 1); }
+std::string ReplaceEncrypt::decrypt(std::string_view text) { return scramble(text, -1); }
 
 }  // namespace engine

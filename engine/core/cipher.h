@@ -11,25 +11,25 @@
 namespace engine::AESEncrypt {
 
 // None for an empty text.
-std::optional<std::string> AesEncrypt(std::string_view text);
+std::optional<std::string> aesEncrypt(std::string_view text);
 // `key` has 32 bytes, `vector` 16.
-std::optional<std::string> AesEncrypt(std::string_view text, std::string_view key, std::string_view vector);
+std::optional<std::string> aesEncrypt(std::string_view text, std::string_view key, std::string_view vector);
 
 // None for an empty text, and, with one log line, for one that was not enciphered with this build's key.
-std::optional<std::string> AesDecrypt(std::string_view hexText);
-std::optional<std::string> AesDecryptBytes(std::string_view bytes);
+std::optional<std::string> aesDecrypt(std::string_view hexText);
+std::optional<std::string> aesDecryptBytes(std::string_view bytes);
 
-std::string ToBCDStringLower(std::string_view bytes);
+std::string toHex(std::string_view bytes);
 // Digits make bytes by twos; blanks and line ends may separate them, and a digit left alone is a byte of its
 // own. None, with a log line, when there is anything else.
-std::optional<std::string> FromBCDString(std::string_view hexText);
+std::optional<std::string> fromBcdString(std::string_view hexText);
 
 }  // namespace engine::AESEncrypt
 
 // Moves each byte by the next of 15 numbers.
 namespace engine::ReplaceEncrypt {
 
-std::string Encrypt(std::string_view text);
-std::string Decrypt(std::string_view text);
+std::string encrypt(std::string_view text);
+std::string decrypt(std::string_view text);
 
 }  // namespace engine::ReplaceEncrypt

@@ -7,13 +7,13 @@
 
 namespace engine {
 
-float ConfigBase::Get(std::string_view key) const {
+float ConfigBase::get(std::string_view key) const {
     if (const auto found = numbers_.find(key); found != numbers_.end()) return found->second;
     logError("Can not find ", key);
     return -1;
 }
 
-std::string ConfigBase::GetStr(std::string_view key) const {
+std::string ConfigBase::getText(std::string_view key) const {
     if (const auto found = texts_.find(key); found != texts_.end()) return found->second;
     logError("Can not find ", key);
     return {};
@@ -23,25 +23,25 @@ EngineConfig::EngineConfig() {
     const TableFile file = TableFile::read("EngineData/EngineConfig.data");
     const auto rows = file.rows<EngineConfigListFlatBuf>(
         [](const EngineConfigFlatBuf& row) { return std::pair(tableText(row.Key()), row.Value()); });
-    for (const auto& [key, value] : rows) Add(key, value);
-    autoPopup = GetInt("autoPopup");
+    for (const auto& [key, value] : rows) add(key, value);
+    autoPopup = getInt("autoPopup");
 }
 
-void EngineConfig::SetJewelMoveConfig(bool isAVersoin) {
-    auto get = [&](const char* key) { return Get(isAVersoin ? key : std::string(key) + "_b"); };
+void EngineConfig::chooseMoveConfig(bool isAVersion) {
+    auto get = [&](const char* key) { return this->get(isAVersion ? key : std::string(key) + "_b"); };
     JewelMoveConfig& c = jewelMoveConfig;
     c.changeJewelTime = get("changeJewelTime");
-    c.decay_type = int(get("decay_type"));
-    c.drop_speed = {get("drop_speed_x"), get("drop_speed_y"), get("drop_speed_z")};
-    c.drop_speed_max = get("drop_speed_max");
-    c.drop_gravity = get("drop_gravity");
-    c.drop_continuity = get("drop_continuity") == 1;
-    c.gravity_add = get("gravity_add");
-    c.gravity_region = get("gravity_region");
-    c.gravity_decay = get("gravity_decay");
-    c.bounce_time = get("bounce_time");
-    c.bounce_height = get("bounce_height");
-    c.drop_stop_time = get("drop_stop_time");
+    c.decayType = int(get("decay_type"));
+    c.dropSpeed = {get("drop_speed_x"), get("drop_speed_y"), get("drop_speed_z")};
+    c.dropSpeedMax = get("drop_speed_max");
+    c.dropGravity = get("drop_gravity");
+    c.dropContinuity = get("drop_continuity") == 1;
+    c.gravityAdd = get("gravity_add");
+    c.gravityRegion = get("gravity_region");
+    c.gravityDecay = get("gravity_decay");
+    c.bounceTime = get("bounce_time");
+    c.bounceHeight = get("bounce_height");
+    c.dropStopTime = get("drop_stop_time");
     c.togetherTime = get("togetherTime");
     c.togetherWaitTime = get("togetherWaitTime");
     c.waitTimeAfterTogether = get("waitTimeAfterTogether");

@@ -1,7 +1,7 @@
 // The engine's settings: numbers and texts by name from content/tables/engine/EngineConfig.tsv, which the
 // game's own tables add to and replace.
 //
-//   const float wait = Engine::Instance().engineConfig.Get("BounceWaitTime");
+//   const float wait = Engine::instance().engineConfig.Get("bonusStepPause");
 //
 // How pieces move is asked for every piece in every frame and therefore stands in a record of its own.
 #pragma once
@@ -18,15 +18,15 @@ namespace engine {
 class ConfigBase {
   public:
     // Later values replace earlier ones.
-    void Add(std::string_view key, float value) { numbers_.insert_or_assign(std::string(key), value); }
-    void Add(std::string_view key, std::string value) {
+    void add(std::string_view key, float value) { numbers_.insert_or_assign(std::string(key), value); }
+    void add(std::string_view key, std::string value) {
         texts_.insert_or_assign(std::string(key), std::move(value));
     }
 
     // A missing one is named in the log, each time, and reads as -1 or an empty text.
-    float Get(std::string_view key) const;
-    int GetInt(std::string_view key) const { return int(Get(key)); }  // without its fraction
-    std::string GetStr(std::string_view key) const;
+    float get(std::string_view key) const;
+    int getInt(std::string_view key) const { return int(get(key)); }  // without its fraction
+    std::string getText(std::string_view key) const;
 
   private:
     struct Hash {
@@ -43,24 +43,24 @@ class ConfigBase {
 // Seconds, cells and cells a second. The developer's settings window changes them while the game runs.
 struct JewelMoveConfig {
     float changeJewelTime = 0.3f;
-    int decay_type = 1;  // 0: a new piece takes its speed from the one below, 1: its gravity
-    Vec3 drop_speed{0, -4, 0};
-    float drop_speed_max = -15;
-    float drop_gravity = -14;
-    bool drop_continuity = true;
-    float gravity_add = -4;
-    float gravity_region = -10;
-    float gravity_decay = 0.9f;
-    float bounce_time = 0.3f;
-    float bounce_height = 0.12f;
-    float drop_stop_time = 0.05f;
+    int decayType = 1;  // 0: a new piece takes its speed from the one below, 1: its gravity
+    Vec3 dropSpeed{0, -4, 0};
+    float dropSpeedMax = -15;
+    float dropGravity = -14;
+    bool dropContinuity = true;
+    float gravityAdd = -4;
+    float gravityRegion = -10;
+    float gravityDecay = 0.9f;
+    float bounceTime = 0.3f;
+    float bounceHeight = 0.12f;
+    float dropStopTime = 0.05f;
     float togetherTime = 0.12f;
     float togetherWaitTime = 0.1f;
     float waitTimeAfterTogether = -0.32f;
-    float drop_distance_max = 1.8f;
-    float drop_distance_min = 1.2f;
+    float dropDistanceMax = 1.8f;
+    float dropDistanceMin = 1.2f;
 
-    float GetChangeJewelTime() const { return changeJewelTime / 1.5f; }  // how long a swap takes
+    float swapTime() const { return changeJewelTime / 1.5f; }  // how long a swap takes
 };
 
 class EngineConfig : public ConfigBase {
@@ -71,10 +71,10 @@ class EngineConfig : public ConfigBase {
     int autoPopup = 0;  // the level whose start window the map opens by itself; 0 for none
 
     // Players in the movement test get the values under the names that end in "_b".
-    void SetJewelMoveConfig(bool isAVersoin);
+    void chooseMoveConfig(bool isAVersion);
 
     // From this level on there are advertisements.
-    int GetAdOpenLevel() const { return GetInt("AdOpenLevel"); }
+    int firstAdLevel() const { return getInt("AdOpenLevel"); }
 };
 
 class Engine : public Singleton<Engine> {
@@ -83,12 +83,12 @@ class Engine : public Singleton<Engine> {
 
     // The game's own settings, once at start-up.
     template <class Numbers, class Texts>
-    void Init(const Numbers& numbers, const Texts& texts) {
-        for (const auto& [key, value] : numbers) engineConfig.Add(key, value);
-        for (const auto& [key, value] : texts) engineConfig.Add(key, value);
+    void init(const Numbers& numbers, const Texts& texts) {
+        for (const auto& [key, value] : numbers) engineConfig.add(key, value);
+        for (const auto& [key, value] : texts) engineConfig.add(key, value);
     }
 };
 
-inline JewelMoveConfig& EleMoveParams() { return Engine::Instance().engineConfig.jewelMoveConfig; }
+inline JewelMoveConfig& moveSettings() { return Engine::instance().engineConfig.jewelMoveConfig; }
 
 }  // namespace engine

@@ -6,7 +6,7 @@
 #include <memory>
 #include <unordered_map>
 
-#include "engine/core/event_system_man.h"
+#include "engine/core/event_delivery.h"
 #include "platform/app/frame_loop.h"
 #include "platform/base/clock.h"
 #include "platform/base/log.h"
@@ -20,7 +20,7 @@ constexpr int64_t delayedGap = 200;
 int64_t now() { return int64_t(gameClock().realTime() * DateTime::perSecond); }
 
 // Progress and reports travel through the queue: nothing of it may be lost with the program.
-const FrameStep deliverWhatWaits(Phase::leaving, [] { EventSystem::Instance().Tick(); });
+const FrameStep deliverWhatWaits(Phase::leaving, [] { EventSystem::instance().tick(); });
 using Handlers = std::vector<EventHandler>;
 struct Define {
     EventId id;
@@ -75,7 +75,7 @@ struct EventSystem::State {
 
 EventSystem::EventSystem() : state_(State::shared()) {}
 
-DESCRIBE(EventSystemMan) {}
+DESCRIBE(EventDelivery) {}
 
 Payload::Payload(std::span<const Value> values) : values_(values) {
     if (values.size() == 1 && values[0].kind() == Value::Kind::list) values_ = values[0].asList();
@@ -96,8 +96,8 @@ bool EventHandler::operator==(const EventHandler& other) const {
            std::memcmp(method_, other.method_, sizeof method_) == 0;
 }
 
-void EventSystem::RegisterEventHandle(EventId id, const EventHandler& handler) {
-    EventSystemMan::Instance().Check();
+void EventSystem::addHandler(EventId id, const EventHandler& handler) {
+    EventDelivery::instance().check();
     Define& define =
         state_.defines.try_emplace(id.hash(), Define{id, std::make_shared<Handlers>()}).first->second;
     if (std::find(define.handlers->begin(), define.handlers->end(), handler) != define.handlers->end())
@@ -106,7 +106,7 @@ void EventSystem::RegisterEventHandle(EventId id, const EventHandler& handler) {
     define.handlers->push_back(handler);
 }
 
-void EventSystem::UnRegistEventHandle(EventId id, const EventHandler& handler) {
+void EventSystem::removeHandler(EventId id, const EventHandler& handler) {
     auto define = state_.defines.find(id.hash());
     if (define == state_.defines.end()) return;
     auto& handlers = define->second.handlers;
@@ -140,7 +140,7 @@ void EventSystem::deliver(EventId id, std::span<const Value> values) {
     for (const EventHandler& handler : *handlers) handler(id, payload);
 }
 
-void EventSystem::Tick() {
+void EventSystem::tick() {
     if (!state_.delayed.empty() && now() - state_.lastDelayed >= delayedGap) {
         state_.lastDelayed = now();
         const Waiting event = std::move(state_.delayed.front());
@@ -159,7 +159,7 @@ void EventSystem::Tick() {
     state_.next = 0;
 }
 
-void EventSystem::Clear() {
+void EventSystem::clear() {
     state_.defines.clear();
     state_.queue.clear();
     state_.next = 0;

@@ -1,7 +1,7 @@
 // The event bus: whoever must not know one another talk through it. An event is an id and its payload; ids
 // are texts that are written where they are sent and handled, and compared as numbers.
 //
-//   EventSystem::Instance().PushSynchronizationEvent("EVENT_EJECT", column, row);
+//   EventSystem::instance().sendNow("EVENT_EJECT", column, row);
 //
 // A class that handles events keeps one table of them and registers it as a whole. A row names a method, or
 // is a function of its own:
@@ -119,13 +119,13 @@ class EventHandler {
 
 class EventSystem : public Singleton<EventSystem> {
   public:
-    void RegisterEventHandle(EventId id, const EventHandler& handler);
-    void UnRegistEventHandle(EventId id, const EventHandler& handler);
+    void addHandler(EventId id, const EventHandler& handler);
+    void removeHandler(EventId id, const EventHandler& handler);
 
     // Delivered by the next tick. Without payload the handlers get an empty text. Events for an id that never
     // had a handler are dropped.
     template <class... Values>
-    void PushEvent(EventId id, Values&&... values) {
+    void send(EventId id, Values&&... values) {
         if (!known(id)) return;
         if constexpr (sizeof...(values) == 0)
             queue(id, {Value("")});
@@ -134,7 +134,7 @@ class EventSystem : public Singleton<EventSystem> {
     }
     // Delivered now, on the caller's stack; a handler's exception reaches the caller.
     template <class... Values>
-    void PushSynchronizationEvent(EventId id, Values&&... values) {
+    void sendNow(EventId id, Values&&... values) {
         if constexpr (sizeof...(values) == 0) {
             static const Value empty("");
             deliver(id, {&empty, 1});
@@ -145,7 +145,7 @@ class EventSystem : public Singleton<EventSystem> {
     }
     // Delivered alone by one of the next ticks; dropped while one of the same id waits.
     template <class... Values>
-    void PushDelayEvent(EventId id, Values&&... values) {
+    void sendLater(EventId id, Values&&... values) {
         if constexpr (sizeof...(values) == 0)
             queueDelayed(id, {Value("")});
         else
@@ -154,10 +154,10 @@ class EventSystem : public Singleton<EventSystem> {
 
     // Delivers one delayed event and the whole queue: once a frame, and before settings are written at pause
     // and quit. A handler's exception is logged and ends only its own delivery.
-    void Tick();
+    void tick();
 
     // Forgets handlers and waiting events: between tests.
-    void Clear();
+    void clear();
 
   private:
     friend class Singleton<EventSystem>;
@@ -191,12 +191,10 @@ class EventTable {
     EventTable(std::initializer_list<Row> rows) : rows_(rows) {}
 
     void registerFor(T& object) const {
-        for (const Row& row : rows_)
-            EventSystem::Instance().RegisterEventHandle(row.id, row.handlerOf(object));
+        for (const Row& row : rows_) EventSystem::instance().addHandler(row.id, row.handlerOf(object));
     }
     void unregisterFor(T& object) const {
-        for (const Row& row : rows_)
-            EventSystem::Instance().UnRegistEventHandle(row.id, row.handlerOf(object));
+        for (const Row& row : rows_) EventSystem::instance().removeHandler(row.id, row.handlerOf(object));
     }
 
   private:

@@ -15,13 +15,13 @@ struct TextSetting {
     std::string GameConfig::*member;
 };
 const TextSetting texts[] = {
-    {"GooglePlusURL", &GameConfig::GooglePlusURL},
-    {"FacebookPageURL", &GameConfig::FacebookPageURL},
-    {"PrivacyURL", &GameConfig::PrivacyURL},
-    {"ServiceURL", &GameConfig::ServiceURL},
-    {"Email", &GameConfig::Email},
-    {"EmailLog", &GameConfig::EmailLog},
-    {"EmailLevelTest", &GameConfig::EmailLevelTest},
+    {"GooglePlusURL", &GameConfig::storeUrl},
+    {"FacebookPageURL", &GameConfig::facebookPageUrl},
+    {"PrivacyURL", &GameConfig::privacyUrl},
+    {"ServiceURL", &GameConfig::serviceUrl},
+    {"Email", &GameConfig::email},
+    {"EmailLog", &GameConfig::emailLog},
+    {"EmailLevelTest", &GameConfig::emailLevelTest},
 };
 
 }  // namespace

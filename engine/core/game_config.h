@@ -16,12 +16,12 @@ class GameConfig : public Singleton<GameConfig> {
 
     bool isQA = false;  // developer panels, log capture, fixed answers for player tests
 
-    std::string GooglePlusURL;  // the game in the store
-    std::string FacebookPageURL;
-    std::string PrivacyURL, ServiceURL;  // privacy policy, terms of use
-    std::string Email;                   // support
-    std::string EmailLog;                // logs of quality assurance
-    std::string EmailLevelTest;          // reports of level tests
+    std::string storeUrl;  // the game in the store
+    std::string facebookPageUrl;
+    std::string privacyUrl, serviceUrl;  // privacy policy, terms of use
+    std::string email;                   // support
+    std::string emailLog;                // logs of quality assurance
+    std::string emailLevelTest;          // reports of level tests
 };
 
 }  // namespace engine

@@ -2,25 +2,24 @@
 
 #include <limits>
 
-#include "engine/core/props_type.h"
+#include "engine/core/goods_type.h"
 #include "platform/base/log.h"
 #include "platform/base/text.h"
 
 namespace engine {
 
-using GameEnum::propsType;
+using GameEnum::GoodsType;
 using platform::Random;
 
-GameItemConf GameItemConf::CreateRandomCoinItem(const GameItemConf& randomItem, Random& random) {
-    if (randomItem.props() != propsType::randomGold) return randomItem;
-    return {int(propsType::gold), random.range(randomItem.num / 10000, randomItem.num % 10000), 0};
+GoodsItem GoodsItem::withFixedCoins(const GoodsItem& randomItem, Random& random) {
+    if (randomItem.type() != GoodsType::randomGold) return randomItem;
+    return {int(GoodsType::gold), random.range(randomItem.num / 10000, randomItem.num % 10000), 0};
 }
 
-void GameItemConf::MergeGameItemConf(std::vector<GameItemConf>& gameItemList,
-                                     const GameItemConf& gameItemInfo, Random& random) {
-    const GameItemConf item = CreateRandomCoinItem(gameItemInfo, random);
+void GoodsItem::addTo(std::vector<GoodsItem>& gameItemList, const GoodsItem& gameItemInfo, Random& random) {
+    const GoodsItem item = withFixedCoins(gameItemInfo, random);
     bool merged = false;
-    for (GameItemConf& entry : gameItemList) {
+    for (GoodsItem& entry : gameItemList) {
         if (entry.id != item.id) continue;
         if (entry.num > 0 && item.num > 0) entry.num += item.num, merged = true;
         if (entry.minute > 0 && item.minute > 0) entry.minute += item.minute, merged = true;
@@ -28,13 +27,13 @@ void GameItemConf::MergeGameItemConf(std::vector<GameItemConf>& gameItemList,
     if (!merged) gameItemList.push_back(item);
 }
 
-void GameItemConf::MergeGameItemConf(std::vector<GameItemConf>& desItemList,
-                                     const std::vector<GameItemConf>& resItemList, Random& random) {
-    for (const GameItemConf& item : resItemList) MergeGameItemConf(desItemList, item, random);
+void GoodsItem::addTo(std::vector<GoodsItem>& desItemList, const std::vector<GoodsItem>& resItemList,
+                      Random& random) {
+    for (const GoodsItem& item : resItemList) addTo(desItemList, item, random);
 }
 
-GameItemConf GameItem::GetGameItem(std::string_view s) {
-    GameItemConf item;
+GoodsItem GameItem::parse(std::string_view s) {
+    GoodsItem item;
     if (s.empty()) return item;
     int* const fields[] = {&item.id, &item.num, &item.minute};
     const auto parts = platform::split(s, '#');

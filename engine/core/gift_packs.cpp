@@ -16,19 +16,19 @@ int times(int number, int packs) {
 
 }  // namespace
 
-std::vector<GameItemConf> GiftPacks::open(const std::vector<GameItemConf>& goods) const {
-    std::vector<GameItemConf> opened;
-    for (const GameItemConf& good : goods) {
-        if (!good.IsGiftPack()) {
+std::vector<GoodsItem> GiftPacks::open(const std::vector<GoodsItem>& goods) const {
+    std::vector<GoodsItem> opened;
+    for (const GoodsItem& good : goods) {
+        if (!good.isGiftPack()) {
             opened.push_back(good);
             continue;
         }
-        const std::vector<GameItemConf>* items = itemsOf(good.id);
+        const std::vector<GoodsItem>* items = itemsOf(good.id);
         if (!items) platform::logError("There is no pack ", good.id);
         if (!items || (good.num <= 0 && good.minute <= 0)) continue;
-        std::vector<GameItemConf> content;
-        GameItemConf::MergeGameItemConf(content, *items);
-        for (const GameItemConf& item : content)
+        std::vector<GoodsItem> content;
+        GoodsItem::addTo(content, *items);
+        for (const GoodsItem& item : content)
             opened.push_back({item.id, times(item.num, good.num), times(item.minute, good.num)});
     }
     return opened;

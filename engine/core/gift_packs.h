@@ -8,10 +8,10 @@
 namespace engine {
 
 struct GiftPacks : Singleton<GiftPacks> {
-    Hook<const std::vector<GameItemConf>*(int id)> itemsOf;  // none for an unknown one
+    Hook<const std::vector<GoodsItem>*(int id)> itemsOf;  // none for an unknown one
 
     // With what is in them in place of packs.
-    std::vector<GameItemConf> open(const std::vector<GameItemConf>& goods) const;
+    std::vector<GoodsItem> open(const std::vector<GoodsItem>& goods) const;
 };
 
 }  // namespace engine

@@ -1,7 +1,7 @@
 // What the engine asks of whoever stands above it: live answers about the level's rules, factories for
 // classes that only the game knows, values of the device and of services. Plain functions, filled once at
-// start-up (SetEngineDelegate in game/start), which look up the present level themselves; until then each
-// gives the empty answer written here. Those for the level's controller are filled by FillLevelHooks
+// start-up (connectEngineHooks in game/start), which look up the present level themselves; until then each
+// gives the empty answer written here. Those for the level's controller are filled by fillLevelHooks
 // (engine/level/level_hooks.cpp); the board itself is asked by askLevel (engine/board/ask_board.h).
 #pragma once
 
@@ -18,12 +18,12 @@
 
 namespace engine {
 
-class ItemConfBase;
-class Kw_Jewel;
+class ItemRecord;
+class Jewel;
 class Level;
 class Match;
-class N_ItemConfig;
-struct DropDecayInfo;
+class ItemConfig;
+struct ColorRepeatRule;
 struct LevelPropertyInfo;
 
 // An empty slot answers false, none, 0 or an empty text.
@@ -46,65 +46,63 @@ class Hook<Result(Args...)> {
     Result (*function_)(Args...) = nullptr;
 };
 
-struct KwMapDataDelegate : Singleton<KwMapDataDelegate> {
+struct BoardHooks : Singleton<BoardHooks> {
     using CellTest = Hook<bool(int col, int row)>;
     using Answer = Hook<bool()>;
     using Cells = Hook<std::span<const int>()>;
     using Text = Hook<std::string()>;
 
     // The state of the controller. Without one, the first two answer true.
-    bool IsGameManagerNull() const { return !GetLevelControllerExists(); }
-    bool IsLevelNull() const { return !GetLevelHander(); }
-    Answer GetLevelControllerExists;
-    Hook<Level*()> GetLevelHander;
-    Answer Level_NeedAutoProcess, Level_NeedNormalJewel, Level_IsLevelCompleted, IsSomeThingRunning,
-        IsDoubleMissile;
-    Hook<bool(bool visiableMove)> NeedAutoProcessHander;
+    bool isWithoutController() const { return !hasController(); }
+    bool isWithoutLevel() const { return !level(); }
+    Answer hasController;
+    Hook<Level*()> level;
+    Answer needsElementTurns, needsNormalJewel, isLevelCompleted, isSomethingRunning, isDoubleMissile;
+    Hook<bool(bool visiableMove)> needsElementTurnsAfterMove;
 
     // Moves, matches and colours.
-    Hook<bool(Kw_Jewel* target, Kw_Jewel* destination, bool swingRopes)> HintManager_IsMoveValid;
-    Hook<const Match*(std::span<const Match>)> AIGetMatchHander;
-    Hook<std::string_view(int c, int r)> GameManager_GetRandomColorWithoutTriple;
+    Hook<bool(Jewel* target, Jewel* destination, bool swingRopes)> isMoveOfLesson;
+    Hook<const Match*(std::span<const Match>)> chooseMatch;
+    Hook<std::string_view(int c, int r)> randomColorWithoutTriple;
     Hook<std::string_view(int c, int r, bool checkConfig, std::span<const std::string_view> ignore)>
-        GameManager_GetRandomColorInConfigWithoutTriple;
+        randomColorInConfigWithoutTriple;
 
     // Leaves and lawns. `leavesBlockedAt` is true where leaves may not spread.
-    Hook<bool(bool IsLeavesSpread, int pCol, int pRow, bool isLilipad)> GM_LeavesSpread;
-    CellTest leavesBlockedAt, Level_GetLeavesSpreadAtLocation, GetLeavesSpreadAtLocationOneHander;
-    Hook<bool(Level&, int col, int row)> CanLeavesSpreadAtLocationHander, GetLeavesSpreadAtLocationHander;
-    Hook<int()> GetLeavesSpreadNumHander;
+    Hook<bool(bool IsLeavesSpread, int pCol, int pRow, bool isLilipad)> spreadLeaves;
+    CellTest leavesBlockedAt, hasLeavesAt, carriesLeavesAt;
+    Hook<bool(Level&, int col, int row)> leavesBlockedIn, hasLeavesIn;
+    Hook<int()> leavesCount;
 
     // Score.
     Hook<void(int addition, Vec3 location, bool hidden, std::string_view color, bool IsProcessMatchBomb)>
-        HeaderScore_AddScore;
-    Hook<int()> HeaderScore_GetScore;
+        addScore;
+    Hook<int()> score;
 
     // Tutorials: levels that have one, cells that a booster's tutorial allows.
-    Cells GetHintLevelIdArrayHander, GetGloveHintCoordinateHander, GetLightingHintCoordinateHander,
-        GetHVHitHintCoordinateHander;
+    Cells lessonLevels, gloveLessonCells, hammerLessonCells, crossLessonCells;
 
     // Files, factories, services.
     Hook<std::string(int id)> getLevelFileFolder;
-    Text getDeviceIDHander, GetDefaultPlayerNameHander, GetAPIURLHander, GameManager_GetLevelNameForLevelPic;
+    Text deviceId, defaultPlayerName, apiUrl, targetsOfLevel;
     Hook<int()> getLevelLogID;
-    Hook<const DropDecayInfo*(int id)> getLevelProtectionConf;
-    Hook<std::shared_ptr<N_ItemConfig>(GameEnum::itemType)> CreateItemConfigHander;
-    Hook<std::shared_ptr<ItemConfBase>(GameEnum::itemType)> CreateItemConfBaseHander;
-    Hook<void()> LoginGameSuccessCallback;
+    Hook<const ColorRepeatRule*(int id)> colorRepeatRule;
+    Hook<std::shared_ptr<ItemConfig>(GameEnum::ItemType)> createItemConfig;
+    Hook<std::shared_ptr<ItemRecord>(GameEnum::ItemType)> createItemRecord;
+    Hook<void()> afterLogin;
 };
 
-struct ConfigManagerHandle : Singleton<ConfigManagerHandle> {
-    Hook<std::string(int id)> levelResMan_GetLevelRes;
-    Hook<const LevelPropertyInfo*(int id)> levelPropertyConfMan_GetInfo;
+struct ConfigHooks : Singleton<ConfigHooks> {
+    Hook<std::string(int id)> levelResources;
+    Hook<const LevelPropertyInfo*(int id)> levelPropertyInfo;
     // Of the level that comes next in the tower, and of the crown level that does.
-    Hook<GameEnum::levelDifficulty()> towerDataGetLevelDifficult, loopLevelData_curLevelDifficulty;
-    Hook<int(int id, GameEnum::levelDifficulty)> GetLevelMaxMovesDelegateHandler;  // -1: as its file says
-    Hook<float()> loopLevelData_GetCurScoreMul;
+    Hook<GameEnum::LevelDifficulty()> towerDataGetLevelDifficult, loopLevelDifficulty;
+    Hook<int(int id, GameEnum::LevelDifficulty)> maxMovesOf;  // -1: as its file says
+    Hook<float()> loopLevelScoreFactor;
 };
 
-struct GameDelegate : Singleton<GameDelegate> {
-    Hook<bool()> DailyTaskCanOpen;
-    // The game's own part of the player's record (VavaraZodadaData::SetBasicParameters).
+struct GameHooks : Singleton<GameHooks> {
+    Hook<bool()> hasDailyTasks;
+    // The game's own part of the player's record (Player::toRecord).
     Hook<void(Json&record)> appendInfoDict, appendPropsInfoToDict;
 };
 

@@ -7,7 +7,7 @@
 namespace engine::GameEnum {
 
 // clang-format off
-GAME_ENUM(itemType,
+GAME_ENUM(ItemType,
     NONE = 0, RED_JEWEL = 1, GREEN_JEWEL = 2, BLUE_JEWEL = 3, PINK_JEWEL = 4, YELLOW_JEWEL = 5,
     ORANGE_JEWEL = 6, RANDOM_COLOR = 7, WIND_MILL = 8, CROWN = 9, WALL = 10, PEARL = 11, MINE = 12,
     SLIME = 13, CASE = 14, DRAGON = 15, SWITCH = 16, BIG_WALL = 17, BIG_MINE = 18, GIFT_BOX = 19,

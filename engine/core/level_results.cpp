@@ -1,6 +1,6 @@
 #include <algorithm>
 
-#include "engine/core/vavara_zodada_data.h"
+#include "engine/core/player.h"
 
 namespace engine {
 
@@ -13,7 +13,7 @@ constexpr std::string_view starsKey = "-stars";
 
 }  // namespace
 
-VavaraZodadaData::LevelStatisticsInfo VavaraZodadaData::GetLevelStatistics(int level) const {
+Player::LevelStatisticsInfo Player::bestResultOf(int level) const {
     const Settings& settings = Settings::shared();
     if (settings.has(keyOf(level, starsKey)))
         return {std::clamp(settings.getInt(keyOf(level, starsKey)), 0, 3),
@@ -22,27 +22,27 @@ VavaraZodadaData::LevelStatisticsInfo VavaraZodadaData::GetLevelStatistics(int l
     return {};
 }
 
-int VavaraZodadaData::SaveLevelStatistics(int level, int score, int star, bool firstPass) {
+int Player::saveLevelResult(int level, int score, int star, bool firstPass) {
     const bool none = firstPass && !Settings::shared().has(keyOf(level, starsKey));
-    const LevelStatisticsInfo before = none ? LevelStatisticsInfo() : GetLevelStatistics(level);
-    SetLevelStatistics(level, {std::max(star, before.star), std::max(score, before.score)});
+    const LevelStatisticsInfo before = none ? LevelStatisticsInfo() : bestResultOf(level);
+    setLevelResult(level, {std::max(star, before.star), std::max(score, before.score)});
     return before.star;
 }
 
-void VavaraZodadaData::SetLevelStatistics(int level, const LevelStatisticsInfo& result) {
+void Player::setLevelResult(int level, const LevelStatisticsInfo& result) {
     Settings::shared().setInt(keyOf(level, scoreKey), result.score);
     Settings::shared().setInt(keyOf(level, starsKey), result.star);
 }
 
-void VavaraZodadaData::forgetLevelResults() {
+void Player::forgetLevelResults() {
     const int last = std::max<int>(openedLevel, Settings::shared().getInt("max_level_key")) + 1;
     for (int level = 1; level <= last; ++level)
         for (std::string_view key : {scoreKey, starsKey}) Settings::shared().remove(keyOf(level, key));
 }
 
-int VavaraZodadaData::StarAllNumber() const {
+int Player::allStars() const {
     int stars = 0;
-    for (int level = 1; level <= openedLevel; ++level) stars += GetLevelStar(level);
+    for (int level = 1; level <= openedLevel; ++level) stars += starsOf(level);
     return stars;
 }
 

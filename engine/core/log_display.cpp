@@ -8,10 +8,10 @@ namespace engine {
 
 static const DeveloperPanel display("Log", [] {
     constexpr size_t shownLines = 100;
-    LogUtil& log = LogUtil::Instance();
-    if (ImGui::Button("SaveToFile")) log.SaveToFile("log");
+    LogUtil& log = LogUtil::instance();
+    if (ImGui::Button("SaveToFile")) log.saveToFile("log");
     ImGui::SameLine();
-    if (ImGui::Button("Send")) log.Send();
+    if (ImGui::Button("Send")) log.send();
     ImGui::BeginChild("lines", {640, 400});
     const bool atEnd = ImGui::GetScrollY() >= ImGui::GetScrollMaxY();
     for (const std::string& line : log.logs(shownLines)) ImGui::TextWrapped("%s", line.c_str());

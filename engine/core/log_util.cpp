@@ -46,7 +46,7 @@ LogUtil::~LogUtil() {
     if (listener_) removeLogListener(listener_);
 }
 
-void LogUtil::StartLog() {
+void LogUtil::startRecording() {
     if (listener_) return;
     listener_ = addLogListener([this](const LogMessage& message) {
         std::string line(typeName(message.level));
@@ -64,14 +64,14 @@ std::vector<std::string> LogUtil::logs(size_t most) const {
     return {logs_.end() - ptrdiff_t(std::min(most, logs_.size())), logs_.end()};
 }
 
-std::string LogUtil::SaveToFile(std::string_view name) const {
+std::string LogUtil::saveToFile(std::string_view name) const {
     std::string text;
     for (const std::string& line : logs()) text += withoutSecrets(line) + '\n';
     const std::string file = std::string(name) + ".txt";
     return Files::shared().writeUserFile(file, text) ? file : "";
 }
 
-void LogUtil::Send() {
+void LogUtil::send() {
     {
         std::lock_guard lock(mutex_);
         if (count_ == std::exchange(lastSendCount_, count_)) return;
@@ -79,13 +79,13 @@ void LogUtil::Send() {
     std::string name = Clock::shared().local().text();
     std::ranges::replace_if(
         name, [](char c) { return c == '/' || c == ' ' || c == ':'; }, '_');
-    const std::string file = SaveToFile(name);
-    if (!file.empty()) SendEmail::Send("Log", file, GameConfig::Instance().EmailLog);
+    const std::string file = saveToFile(name);
+    if (!file.empty()) SendEmail::send("Log", file, GameConfig::instance().emailLog);
 }
 
-void SendEmail::Send(std::string_view subject, std::string_view file, std::string_view toEmailAddress) {
+void SendEmail::send(std::string_view subject, std::string_view file, std::string_view toEmailAddress) {
     auto bytes = Files::shared().readUserFile(file);
-    if (!GameConfig::Instance().isQA || !bytes) return;
+    if (!GameConfig::instance().isQA || !bytes) return;
     Mail mail{std::string(toEmailAddress), std::string(subject), "见附件", std::string(file),
               std::move(*bytes)};
     MailClient::shared().send(std::move(mail), [file = std::string(file)](const std::string& error) {

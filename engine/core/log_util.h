@@ -18,13 +18,13 @@ class LogUtil : public Singleton<LogUtil> {
 
     ~LogUtil();
     // From now on. "[Log]", "[Warning]" or "[Error]" begins each line.
-    void StartLog();
+    void startRecording();
     // The last lines, oldest first.
     std::vector<std::string> logs(size_t most = SIZE_MAX) const;
     // Into NAME.txt in the player's folder; answers that name, or nothing when it can't be written.
-    std::string SaveToFile(std::string_view name) const;
+    std::string saveToFile(std::string_view name) const;
     // Saves and mails all lines, unless there are none since the last mail.
-    void Send();
+    void send();
 
   private:
     mutable std::mutex mutex_;  // messages come from every thread
@@ -36,7 +36,7 @@ class LogUtil : public Singleton<LogUtil> {
 
 namespace SendEmail {
 // Mails a file of the player's folder; a failure is logged.
-void Send(std::string_view subject, std::string_view file, std::string_view toEmailAddress);
+void send(std::string_view subject, std::string_view file, std::string_view toEmailAddress);
 }  // namespace SendEmail
 
 }  // namespace engine

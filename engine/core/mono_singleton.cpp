@@ -6,7 +6,7 @@ DESCRIBE(MonoSingletonBase) {}
 
 void MonoSingletonBase::onCreate() {
     keepAcrossScenes(object());
-    Init();
+    init();
 }
 
 }  // namespace engine

@@ -18,13 +18,13 @@ class MonoSingletonBase : public Component {
     void onCreate() override;
 
   protected:
-    virtual void Init() {}
+    virtual void init() {}
 };
 
 template <class T>
 class MonoSingleton : public MonoSingletonBase {
   public:
-    static T& Instance() {
+    static T& instance() {
         static Ref<T> instance;
         if (T* known = instance.get(); known && !known->isDestroying()) return *known;
         T* found = findComponent<T>();

@@ -14,8 +14,8 @@ GAME_ENUM(OutputType,
     puzzleCollect = 15, fbLogin = 16, returnGift = 17, level = 18, pirateLevel = 19, pirateKingLevel = 20,
     winBuff = 21, loopLevel = 22, festival = 23, discountGiftPack = 24, collectionMission = 25,
     collectShop = 26, snailRacing = 27, freeCoin = 28, crownGroupRank = 29, superTreasure = 30,
-    turtleRace = 31, giftPack = 32, onlyPayOnce = 33, midYearDiscountPack = 34, minigame = 35,
-    glodLevel = 36, volcano = 37, turtle = 38, geocaching = 39, geocachingShop = 40, seasonBuy = 41,
+    turtleRace = 31, giftPack = 32, onlyPayOnce = 33, midYearDiscountPack = 34, miniGame = 35,
+    goldLevel = 36, volcano = 37, turtle = 38, geocaching = 39, geocachingShop = 40, seasonBuy = 41,
     superTreasureShop = 42, anniversaryGift = 43, anniversaryGiftBig = 44, anniversarySignIn = 45,
     anniversarySeason = 46, anniversarySeasonShop = 47, thousandAward = 48, anniversaryCake = 49,
     updateAward = 50, email = 51, endlessTreasure = 52, failShop = 53, collectionMissionMissile = 54,
@@ -24,8 +24,8 @@ GAME_ENUM(OutputType,
 // What goods were spent on, for reports.
 GAME_ENUM(ConsumeType,
     level = 1, towerLevel = 2, tower = 3, buyLife = 4, buyGoldLife = 5, buyMove = 6, buyLinePre = 7,
-    buydoubleMissilePre = 8, buywindMillPre = 9, buyhitOne = 10, buyhitCross = 11, buyglove = 12,
-    buyreset = 13, buylevelItem = 14, loopLevel = 15, onlyPayOnce = 16, buyLuckySpin = 17, turkeyDinner = 18,
+    buyDoubleMissilePre = 8, buyWindMillPre = 9, buyHitOne = 10, buyHitCross = 11, buyGlove = 12,
+    buyReset = 13, buylevelItem = 14, loopLevel = 15, onlyPayOnce = 16, buyLuckySpin = 17, turkeyDinner = 18,
     volcano = 19, headSale = 20, growflower = 21, merge = 22, none = 10000)
 // clang-format on
 

@@ -13,10 +13,10 @@ enum class PieceColor : uint8_t {
     blue,
     pink,
     yellow,
-    orange,  // with the numbers of GameEnum::jewelColor
+    orange,  // with the numbers of GameEnum::JewelColor
     orb,     // a colour bomb
     laser,
-    powerup,  // lines, bombs and missiles
+    powerUp,  // lines, bombs and missiles
     random,
     none,  // no piece, or a text that is no colour
 };

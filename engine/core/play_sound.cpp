@@ -7,11 +7,9 @@ namespace engine {
 void playSound(std::string_view key, SoundWay way) {
     constexpr EventId events[] = {"EVENT_AUDIO_PLAY_BY_KEY", "EVENT_AUDIO_PLAY_BY_KEY_REPEAT",
                                   "EVENT_AUDIO_PLAY_BY_KEY_SOLO", "EVENT_AUDIO_PLAY_BY_KEY_LOOP"};
-    EventSystem::Instance().PushEvent(events[size_t(way)], key);
+    EventSystem::instance().send(events[size_t(way)], key);
 }
 
-void stopSound(std::string_view key) {
-    EventSystem::Instance().PushEvent("EVENT_AUDIO_PLAY_BY_KEY_STOP", key);
-}
+void stopSound(std::string_view key) { EventSystem::instance().send("EVENT_AUDIO_PLAY_BY_KEY_STOP", key); }
 
 }  // namespace engine

@@ -2,7 +2,7 @@
 #include <limits>
 
 #include "engine/core/hooks.h"
-#include "engine/core/vavara_zodada_data.h"
+#include "engine/core/player.h"
 #include "platform/base/log.h"
 #include "platform/base/text.h"
 #include "platform/storage/json.h"
@@ -31,28 +31,28 @@ std::optional<int> readNumber(const Json& record, std::string_view name) {
 
 }  // namespace
 
-Json VavaraZodadaData::SetBasicParameters() const {
+Json Player::toRecord() const {
     Json record = Json::object();
     const std::pair<std::string_view, int> values[] = {{"first_pay", firstPay},
                                                        {"remove_ad", removeAd},
                                                        {"first_loading", firstLoading},
-                                                       {"player_coin", playerCoin()},
-                                                       {"build_coin", buildCoin()},
+                                                       {"player_coin", coins()},
+                                                       {"build_coin", buildCoins()},
                                                        {"opened_level", openedLevel},
                                                        {"completed_level", completedLevel},
                                                        {"start_award_id", startAwardId}};
     for (const auto& [name, value] : values) record[std::string(name)] = std::to_string(value);
-    GameDelegate::Instance().appendInfoDict(record);
-    GameDelegate::Instance().appendPropsInfoToDict(record);
+    GameHooks::instance().appendInfoDict(record);
+    GameHooks::instance().appendPropsInfoToDict(record);
     Json& results = record[std::string(levels)] = Json::array();
     for (int level = 1; level <= openedLevel; ++level)
-        if (const LevelStatisticsInfo result = GetLevelStatistics(level); result.star > 0 || result.score > 0)
+        if (const LevelStatisticsInfo result = bestResultOf(level); result.star > 0 || result.score > 0)
             results.push_back(
                 {{"level_number", level}, {"level_score", result.score}, {"level_star", result.star}});
     return record;
 }
 
-void VavaraZodadaData::RestData(const Json& record) {
+void Player::restore(const Json& record) {
     if (!record.is_object()) return;
     forgetLevelResults();
     for (std::string_view name : numbers)
@@ -62,22 +62,20 @@ void VavaraZodadaData::RestData(const Json& record) {
             if (!result.is_object()) continue;
             const int level = readNumber(result, "level_number").value_or(0);
             if (level > 0)
-                SetLevelStatistics(level, {readNumber(result, "level_star").value_or(0),
-                                           readNumber(result, "level_score").value_or(0)});
+                setLevelResult(level, {readNumber(result, "level_star").value_or(0),
+                                       readNumber(result, "level_score").value_or(0)});
         }
 
-    EventSystem::Instance().PushSynchronizationEvent("EVENT_ROZOZADORIDATA_RESETPROPS_DICT",
-                                                     std::make_shared<Json>(record));
+    EventSystem::instance().sendNow("EVENT_ROZOZADORIDATA_RESETPROPS_DICT", std::make_shared<Json>(record));
 }
 
-void VavaraZodadaData::PrepareGameDataInit() {
+void Player::startAnew() {
     forgetLevelResults();
     for (std::string_view name : numbers) Settings::shared().remove(name);
-    for (Stored<int>* count :
-         {&AdForItemHitOneCount, &AdForItemHitCrossCount, &AdForItemGloveCount, &AdForItemResetCount})
+    for (Stored<int>* count : {&hammerVideosToday, &crossVideosToday, &gloveVideosToday, &resetVideosToday})
         count->reset();
-    EventSystem::Instance().PushSynchronizationEvent("EVENT_ROZOZADORIDATA_RESETPROPS");
-    EventSystem::Instance().PushSynchronizationEvent("EVENT_ACTVITY_RESET");
+    EventSystem::instance().sendNow("EVENT_ROZOZADORIDATA_RESETPROPS");
+    EventSystem::instance().sendNow("EVENT_ACTVITY_RESET");
 }
 
 }  // namespace engine

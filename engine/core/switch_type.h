@@ -7,7 +7,7 @@
 namespace engine::GameEnum {
 
 // clang-format off
-GAME_ENUM(switchType,
+GAME_ENUM(SwitchType,
     dailyCheckIn = 1, starAward = 2, luckySpin = 3, moonAward = 4, tower = 5, season = 6, upgrade = 7,
     goldenPigCoin = 8, loopLevel = 9, discountGiftPack = 10, collectJewelMission = 11,
     makePowerUpJewelMission = 12, snailRacing = 14, dailyTask = 15, superTreasure = 16, turtleRace = 17,

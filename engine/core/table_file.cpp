@@ -22,7 +22,7 @@ std::string tableText(const flatbuffers::String* cell) {
     return cell->str();
 }
 
-std::string LoadStringFromFB(const flatbuffers::String* cell) {
+std::string readText(const flatbuffers::String* cell) {
     std::string text = tableText(cell);
     if (text == "0") text.clear();
     return text;

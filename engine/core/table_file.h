@@ -63,12 +63,12 @@ class TableFile {
 // A text cell; empty when the row has none. Throws Damaged when it isn't UTF-8.
 std::string tableText(const flatbuffers::String* cell);
 // The same for columns in which "0" stands for no text.
-std::string LoadStringFromFB(const flatbuffers::String* cell);
+std::string readText(const flatbuffers::String* cell);
 
 // One award slot of a row, from 0, as it stands. `first` is the generated VT_AWARD1ID; the slots lie one
 // behind the other.
 template <class Row>
-GameItemConf tableAward(const Row& row, int first, int slot) {
+GoodsItem tableAward(const Row& row, int first, int slot) {
     constexpr int column = sizeof(flatbuffers::voffset_t);  // a column's place in a row's index
     const auto& table = reinterpret_cast<const flatbuffers::Table&>(row);
     auto cell = [&](int offset) {
@@ -79,10 +79,10 @@ GameItemConf tableAward(const Row& row, int first, int slot) {
 
 // The award slots that count: those whose count or minutes aren't 0.
 template <class Row>
-std::vector<GameItemConf> tableAwards(const Row& row, int first, int slots) {
-    std::vector<GameItemConf> awards;
+std::vector<GoodsItem> tableAwards(const Row& row, int first, int slots) {
+    std::vector<GoodsItem> awards;
     for (int slot = 0; slot < slots; ++slot) {
-        const GameItemConf award = tableAward(row, first, slot);
+        const GoodsItem award = tableAward(row, first, slot);
         if (award.num != 0 || award.minute != 0) awards.push_back(award);
     }
     return awards;

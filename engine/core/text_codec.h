@@ -9,26 +9,26 @@
 namespace engine {
 
 namespace MD5Hash {
-std::string CalculateMD5Hash(std::string_view input);  // 32 lower-case hexadecimal digits
+std::string md5Of(std::string_view input);  // 32 lower-case hexadecimal digits
 }
 
 // Base64 of gzip. Reading gives none for a damaged text.
 namespace ZipHelper {
 // An empty text stays empty, both ways.
-std::string GZipCompressString(std::string_view rawString);
-std::optional<std::string> GZipDecompressString(std::string_view zippedString);
+std::string gzipText(std::string_view rawString);
+std::optional<std::string> gunzipText(std::string_view zippedString);
 }  // namespace ZipHelper
 
 // The same for the fields of the cloud save, where an empty text is packed like any other.
 namespace DataZip {
-std::string CompressString2String(std::string_view input);
-std::optional<std::string> DecompressString(std::string_view packed);
+std::string compressText(std::string_view input);
+std::optional<std::string> decompressText(std::string_view packed);
 }  // namespace DataZip
 
 namespace TnUtil {
 // Different at each call.
-std::string EncryptInt(int raw);
-int DecryptInt(std::string_view encrypted, int defaultValue);
+std::string encryptInt(int raw);
+int decryptInt(std::string_view encrypted, int defaultValue);
 }  // namespace TnUtil
 
 }  // namespace engine

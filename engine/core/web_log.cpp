@@ -16,9 +16,9 @@ constexpr size_t mostWaiting = 500;  // the oldest are given up
 constexpr std::string_view platformName = "20001";
 }  // namespace
 
-void WebLog::SendUserDataToWeb(Json record, bool withWaiting) {
-    const bool hasServer = !KwMapDataDelegate::Instance().GetAPIURLHander().empty();
-    if (GameConfig::Instance().isQA || !hasServer) return;
+void WebLog::report(Json record, bool withWaiting) {
+    const bool hasServer = !BoardHooks::instance().apiUrl().empty();
+    if (GameConfig::instance().isQA || !hasServer) return;
     const Device& device = Device::shared();
     record["version"] = device.appVersion();
     record["id"] = device.uniqueId();
@@ -65,7 +65,7 @@ void WebLog::sendWaiting() {
 
 void WebLog::post(const std::string& text, std::function<void(bool)> done) {
     HttpClient::shared().send(
-        HttpRequest::form(KwMapDataDelegate::Instance().GetAPIURLHander() + "/log", {{"json", text}}),
+        HttpRequest::form(BoardHooks::instance().apiUrl() + "/log", {{"json", text}}),
         [done = std::move(done)](const HttpResponse& response) { done(response.ok()); });
 }
 

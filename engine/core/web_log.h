@@ -14,7 +14,7 @@ class WebLog : public Singleton<WebLog> {
   public:
     // Adds the version, the device's id and the platform. Together with what waits, or else by itself at
     // once. The same record twice in a row is sent once.
-    void SendUserDataToWeb(Json record, bool withWaiting = true);
+    void report(Json record, bool withWaiting = true);
 
     int waiting() const { return int(waiting_.size()); }
 

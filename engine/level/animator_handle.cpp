@@ -4,7 +4,7 @@ namespace engine {
 
 DESCRIBE(AnimatorHandle) {}
 
-void AnimatorHandle::Init(StateMachine* animator) {
+void AnimatorHandle::init(StateMachine* animator) {
     animator_ = animator;
     nodes_.clear();
 }

@@ -15,11 +15,11 @@ using namespace platform;
 class AnimatorHandle : public Component {
     COMPONENT(AnimatorHandle, Component)
   public:
-    void Init(StateMachine* animator);
-    void SetTrigger(std::string_view name) { push(name, &StateMachine::setTrigger); }
-    void SetBool(std::string_view name, bool value) { push(name, &StateMachine::setBool, value); }
-    void SetFloat(std::string_view name, float value) { push(name, &StateMachine::setFloat, value); }
-    void SetInteger(std::string_view name, int value) { push(name, &StateMachine::setInt, value); }
+    void init(StateMachine* animator);
+    void setTrigger(std::string_view name) { push(name, &StateMachine::setTrigger); }
+    void setBool(std::string_view name, bool value) { push(name, &StateMachine::setBool, value); }
+    void setFloat(std::string_view name, float value) { push(name, &StateMachine::setFloat, value); }
+    void setInteger(std::string_view name, int value) { push(name, &StateMachine::setInt, value); }
 
     void onFixedUpdate() override;
 

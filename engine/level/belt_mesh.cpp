@@ -6,7 +6,7 @@ namespace engine {
 
 namespace {
 
-using GameEnum::moveDir;
+using GameEnum::Direction8;
 using platform::Vec2;
 
 // A cut across the belt, seen in the direction of travel.
@@ -54,13 +54,13 @@ Road leftTurn(float margin, const BeltShape& shape) {
     return road;
 }
 
-int quarterTurns(moveDir dir) {  // from "up"
+int quarterTurns(Direction8 dir) {  // from "up"
     switch (dir) {
-        case moveDir::left:
+        case Direction8::left:
             return 1;
-        case moveDir::down:
+        case Direction8::down:
             return 2;
-        case moveDir::right:
+        case Direction8::right:
             return 3;
         default:
             return 0;
@@ -72,7 +72,7 @@ Vec2 turned(Vec2 point, int quarters) {
     return point;
 }
 
-Road roadThrough(moveDir in, moveDir out, const BeltShape& shape) {
+Road roadThrough(Direction8 in, Direction8 out, const BeltShape& shape) {
     const float margin = (1 - shape.width) / 2;
     const int turn = (quarterTurns(out) - quarterTurns(in) + 4) % 4;
     Road road = turn == 1 || turn == 3 ? leftTurn(margin, shape) : straight(margin);
@@ -84,8 +84,8 @@ Road roadThrough(moveDir in, moveDir out, const BeltShape& shape) {
     return road;
 }
 
-moveDir wayBetween(const ConveyorInfo& from, const ConveyorInfo& to) {
-    return ConveyorInfo::GetMoveDir(from.col, from.row, to.col, to.row);
+Direction8 wayBetween(const ConveyorInfo& from, const ConveyorInfo& to) {
+    return ConveyorInfo::directionBetween(from.column, from.row, to.column, to.row);
 }
 
 // Where along the picture a point lies that is `along` cells from the belt's start.
@@ -101,7 +101,7 @@ float texturePlace(float along, int cell, int cells, bool bed, bool ring) {
 }  // namespace
 
 BeltMesh beltMesh(const ConveyorInfo& start, const BeltShape& shape) {
-    using Category = ConveyorInfo::conveyorCategory;
+    using Category = ConveyorInfo::ConveyorCategory;
     const bool ring = start.category == Category::loop;
     BeltMesh mesh;
     const ConveyorInfo* link = &start;
@@ -115,11 +115,11 @@ BeltMesh beltMesh(const ConveyorInfo& start, const BeltShape& shape) {
         const bool first = link->category == Category::start || !link->pre;
         const bool last = link->category == Category::end || !link->next;
         if (first && last) break;  // a belt has two cells at least
-        const moveDir in = wayBetween(first ? *link : *link->pre, first ? *link->next : *link);
-        const moveDir out = last ? in : wayBetween(*link, *link->next);
+        const Direction8 in = wayBetween(first ? *link : *link->pre, first ? *link->next : *link);
+        const Direction8 out = last ? in : wayBetween(*link, *link->next);
         const Road road = roadThrough(in, out, shape);
         const float sections = float(road.size() - 1);
-        const Vec2 middle{float(link->col), float(link->row)};
+        const Vec2 middle{float(link->column), float(link->row)};
         // A picture that runs on needs one section between two cells, one that begins anew needs two.
         for (size_t i = cell > 0 && !shape.bed ? 1 : 0; i < road.size(); ++i) {
             const float along = float(cell) + float(i) / sections;

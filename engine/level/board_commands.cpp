@@ -1,7 +1,7 @@
 // Opens levels in driver scripts, and shows their boards.
 #include "engine/board/level.h"
 #include "engine/core/hooks.h"
-#include "engine/core/kw_game_data.h"
+#include "engine/core/run_state.h"
 #include "engine/level/board_text.h"
 #include "platform/driver/driver.h"
 #include "platform/scene/world.h"
@@ -11,13 +11,13 @@ namespace engine {
 namespace {
 
 Level& level() {
-    Level* played = KwMapDataDelegate::Instance().GetLevelHander();
-    if (!played || !played->levConfig) throw ScriptError("no level is being played");
+    Level* played = BoardHooks::instance().level();
+    if (!played || !played->levelConfig) throw ScriptError("no level is being played");
     return *played;
 }
 
 const DriverCommand open("open", "level NUMBER", [](Driver& driver, const ScriptWords& words) {
-    KwGameData::CurrentLevel = words.integer(1);
+    RunState::currentLevel = words.integer(1);
     loadScene("PlayNew");
     driver.runFrames(2);
     level();

@@ -8,21 +8,20 @@ namespace {
 
 using Kind = BorderPiece::Kind;
 
-constexpr KwVector2Int right{1, 0}, up{0, 1}, left{-1, 0}, down{0, -1};
-constexpr KwVector2Int sides[] = {right, up, left, down};  // a quarter turn each
+constexpr Cell right{1, 0}, up{0, 1}, left{-1, 0}, down{0, -1};
+constexpr Cell sides[] = {right, up, left, down};  // a quarter turn each
 
-bool has(const CellSet& cells, KwVector2Int cell) { return cells.get(cell.x, cell.y); }
+bool has(const CellSet& cells, Cell cell) { return cells.get(cell.x, cell.y); }
 
 // The pieces on the point at the upper right corner of `cell`.
-void addCorner(const CellSet& cells, DiagonalCells diagonal, KwVector2Int cell,
-               std::vector<BorderPiece>& pieces) {
+void addCorner(const CellSet& cells, DiagonalCells diagonal, Cell cell, std::vector<BorderPiece>& pieces) {
     // Around the point, a quarter turn each.
-    const KwVector2Int around[] = {cell + right + up, cell + up, cell, cell + right};
+    const Cell around[] = {cell + right + up, cell + up, cell, cell + right};
     unsigned present = 0;
     for (int i = 0; i < 4; ++i) present |= unsigned(has(cells, around[i])) << i;
     if (!present) return;
 
-    KwVector2Int owner{};
+    Cell owner{};
     for (int i : {0, 3, 1, 2})
         if (present >> i & 1) owner = around[i];
     const auto add = [&](Kind kind, int turns) {
@@ -51,18 +50,18 @@ void addCorner(const CellSet& cells, DiagonalCells diagonal, KwVector2Int cell,
 
 template <class Action>
 void forEachCell(Action action) {
-    for (int column = 0; column < GameDefine::CACHE_COL; ++column)
-        for (int row = 0; row < GameDefine::CACHE_ROW; ++row) action(KwVector2Int{column, row});
+    for (int column = 0; column < GameDefine::maxColumns; ++column)
+        for (int row = 0; row < GameDefine::maxRows; ++row) action(Cell{column, row});
 }
 
 }  // namespace
 
 std::vector<BorderPiece> borderPieces(const CellSet& cells, DiagonalCells diagonal) {
     std::vector<BorderPiece> pieces;
-    forEachCell([&](KwVector2Int cell) {
+    forEachCell([&](Cell cell) {
         if (!has(cells, cell)) return;
         for (int turns = 0; turns < 4; ++turns) {
-            const KwVector2Int side = sides[turns];
+            const Cell side = sides[turns];
             const platform::Vec2 position{float(cell.x) + float(side.x) / 2,
                                           float(cell.y) + float(side.y) / 2};
             if (!has(cells, cell + side))
@@ -71,16 +70,16 @@ std::vector<BorderPiece> borderPieces(const CellSet& cells, DiagonalCells diagon
                 pieces.push_back({Kind::inside, position, 0, cell});
         }
     });
-    for (int column = -1; column < GameDefine::CACHE_COL; ++column)
-        for (int row = -1; row < GameDefine::CACHE_ROW; ++row)
+    for (int column = -1; column < GameDefine::maxColumns; ++column)
+        for (int row = -1; row < GameDefine::maxRows; ++row)
             addCorner(cells, diagonal, {column, row}, pieces);
     return pieces;
 }
 
-std::vector<KwVector2Int> holesIn(const CellSet& board, int columns, int rows) {
+std::vector<Cell> holesIn(const CellSet& board, int columns, int rows) {
     CellSet outside;
-    std::vector<KwVector2Int> reached;
-    const auto reach = [&](KwVector2Int cell) {
+    std::vector<Cell> reached;
+    const auto reach = [&](Cell cell) {
         const bool inside = cell.x >= 0 && cell.x < columns && cell.y >= 0 && cell.y < rows;
         if (!inside || has(board, cell) || has(outside, cell)) return;
         outside.set(cell.x, cell.y, true);
@@ -89,19 +88,19 @@ std::vector<KwVector2Int> holesIn(const CellSet& board, int columns, int rows) {
     for (int column = 0; column < columns; ++column) reach({column, 0}), reach({column, rows - 1});
     for (int row = 0; row < rows; ++row) reach({0, row}), reach({columns - 1, row});
     while (!reached.empty()) {
-        const KwVector2Int cell = reached.back();
+        const Cell cell = reached.back();
         reached.pop_back();
-        for (const KwVector2Int side : sides) reach(cell + side);
+        for (const Cell side : sides) reach(cell + side);
     }
 
-    std::vector<KwVector2Int> holes;
+    std::vector<Cell> holes;
     for (int column = 0; column < columns; ++column)
         for (int row = 0; row < rows; ++row)
             if (!board.get(column, row) && !outside.get(column, row)) holes.push_back({column, row});
     return holes;
 }
 
-AreaCell areaCell(const CellSet& area, KwVector2Int cell) {
+AreaCell areaCell(const CellSet& area, Cell cell) {
     using Picture = AreaCell::Picture;
     struct Look {
         Picture picture;
@@ -117,7 +116,7 @@ AreaCell areaCell(const CellSet& area, KwVector2Int cell) {
     const bool above = has(area, cell + up), below = has(area, cell + down);
     const bool toRight = has(area, cell + right), toLeft = has(area, cell + left);
     const Look look = looks[above + 2 * below + 4 * toRight + 8 * toLeft];
-    const auto notch = [&](bool one, bool other, KwVector2Int diagonal) {
+    const auto notch = [&](bool one, bool other, Cell diagonal) {
         return one && other && !has(area, cell + diagonal);
     };
     return {look.picture,

@@ -24,8 +24,8 @@ struct BorderPiece {
     };
     Kind kind;
     platform::Vec2 position;
-    float rotation;     // in degrees
-    KwVector2Int cell;  // that it belongs to: of those beside it the leftmost, and there the lowest
+    float rotation;  // in degrees
+    Cell cell;       // that it belongs to: of those beside it the leftmost, and there the lowest
 };
 
 // Cells that only touch at a corner belong together or stay apart.
@@ -33,7 +33,7 @@ enum class DiagonalCells : uint8_t { joined, apart };
 std::vector<BorderPiece> borderPieces(const CellSet& cells, DiagonalCells diagonal);
 
 // Cells outside `board` that it encloses; those next to the edge of `columns` and `rows` are never enclosed.
-std::vector<KwVector2Int> holesIn(const CellSet& board, int columns, int rows);
+std::vector<Cell> holesIn(const CellSet& board, int columns, int rows);
 
 // How a cell of an area is drawn, by which of its neighbours belong to it.
 struct AreaCell {
@@ -50,6 +50,6 @@ struct AreaCell {
     // Notches to be rounded: upper left, upper right, lower right, lower left.
     std::array<bool, 4> notches;
 };
-AreaCell areaCell(const CellSet& area, KwVector2Int cell);
+AreaCell areaCell(const CellSet& area, Cell cell);
 
 }  // namespace engine

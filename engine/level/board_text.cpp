@@ -4,8 +4,8 @@
 #include "engine/board/level.h"
 #include "engine/board/level_data.h"
 #include "engine/core/power_up_type.h"
-#include "engine/pieces/kw_jewel.h"
-#include "engine/pieces/kw_teleporter.h"
+#include "engine/pieces/jewel.h"
+#include "engine/pieces/teleporter.h"
 
 namespace engine {
 
@@ -13,46 +13,46 @@ namespace {
 
 char digit(int number) { return char('0' + std::clamp(number, 0, 9)); }
 
-char pieceSign(const Kw_Jewel& jewel) {
-    if (jewel.IsFruit) return 'F';
-    if (jewel.IsLilipad) return 'L';
-    if (jewel.IsSpecialJewel()) return 'T';
+char pieceSign(const Jewel& jewel) {
+    if (jewel.isFruit) return 'F';
+    if (jewel.isLilyPad) return 'L';
+    if (jewel.isSpecial()) return 'T';
     const PieceColor color = pieceColorByName(jewel.color);
     return color == PieceColor::orb ? 'W' : color <= PieceColor::orange ? jewel.color[0] : 'P';
 }
 
-char powerUpSign(const Kw_Jewel& jewel) {
-    if (jewel.powerUpType() == GameEnum::powerUpType::LINE) return jewel.Horizontal ? '-' : '|';
+char powerUpSign(const Jewel& jewel) {
+    if (jewel.powerUpType() == GameEnum::PowerUpType::LINE) return jewel.isHorizontal ? '-' : '|';
     constexpr std::string_view signs =
-        "..*...~^+/?...%";  // by powerUpType; WIND_MILL has a letter of its own
-    const size_t kind = size_t(jewel.GetJewelPowerUp());
+        "..*...~^+/?...%";  // by PowerUpType; WIND_MILL has a letter of its own
+    const size_t kind = size_t(jewel.effectivePowerUp());
     return kind < signs.size() ? signs[kind] : '.';
 }
 
 std::string cellText(const Level& level, int c, int r) {
-    const KwMapData& map = KwMapData::Instance();
-    std::string text = level.IsEmpty(c, r) ? "_...." : ".....";
-    const Kw_Jewel* jewel = level.GetJewel(c, r, false);
-    if (const Block* block = level.GetMiddleBlockAtLocation(c, r))
-        text[0] = 'X', text[1] = digit(block->HitLives);
+    const BoardState& map = BoardState::instance();
+    std::string text = level.isEmpty(c, r) ? "_...." : ".....";
+    const Jewel* jewel = level.jewelAt(c, r, false);
+    if (const Block* block = level.middleBlockAt(c, r))
+        text[0] = 'X', text[1] = digit(block->livesLeft);
     else if (jewel)
         text[0] = pieceSign(*jewel), text[1] = powerUpSign(*jewel);
 
-    if (map.GetEleCoverBaseAtLocation(c, r) || level.IsBeCover(c, r))
+    if (map.coverAt(c, r) || level.isCovered(c, r))
         text[2] = '=';
-    else if (level.GetTopBlockAtLocation(c, r))
+    else if (level.topBlockAt(c, r))
         text[2] = '#';
-    else if (jewel && jewel->GetShellIceLevel() > 0)
-        text[2] = digit(jewel->GetShellIceLevel());
+    else if (jewel && jewel->iceLevel() > 0)
+        text[2] = digit(jewel->iceLevel());
 
-    if (level.HaveSpawn(c, r))
+    if (level.hasSpawner(c, r))
         text[3] = 'S';
-    else if (const Kw_Teleporter* end = level.GetTeleporterAtLocation(c, r))
+    else if (const Teleporter* end = level.teleporterAt(c, r))
         text[3] = end->entrance ? 'I' : 'O';
-    else if (const ConveyorInfo* belt = level.levData->GetConveyorInfo(c, r))
+    else if (const ConveyorInfo* belt = level.levelData->conveyorInfo(c, r))
         text[3] = "v^<>"[int(belt->dir)];
 
-    const bool above = map.GetRope(c, r, true), right = map.GetRope(c, r, false);
+    const bool above = map.ropeAt(c, r, true), right = map.ropeAt(c, r, false);
     if (above || right) text[4] = above && right ? '+' : above ? '-' : '|';
     return text;
 }
@@ -61,9 +61,9 @@ std::string cellText(const Level& level, int c, int r) {
 
 std::string boardText(const Level& level) {
     std::string text;
-    for (int r = level.Rows - 1; r >= 0; --r)
-        for (int c = 0; c < level.Columns; ++c)
-            text.append(cellText(level, c, r)) += c == level.Columns - 1 ? '\n' : ' ';
+    for (int r = level.rows - 1; r >= 0; --r)
+        for (int c = 0; c < level.columns; ++c)
+            text.append(cellText(level, c, r)) += c == level.columns - 1 ? '\n' : ' ';
     if (!text.empty()) text.pop_back();
     return text;
 }

@@ -14,8 +14,8 @@ void showAreaCell(Object& node, std::string_view area, const AreaCell& look) {
     for (size_t i = 0; i < 4; ++i) node.child(notches[i])->setActive(look.notches[i]);
 }
 
-void BorderDisplay::Create(std::span<const Part> parts) {
-    Reset();
+void BorderDisplay::create(std::span<const Part> parts) {
+    reset();
     CellSet cells;
     Grid<Object*> objects;
     for (const Part& part : parts) {
@@ -34,7 +34,7 @@ void BorderDisplay::Create(std::span<const Part> parts) {
     }
 }
 
-void BorderDisplay::Reset() {
+void BorderDisplay::reset() {
     for (const Ref<Object>& piece : pieces_) destroy(piece.get());
     pieces_.clear();
 }

@@ -19,11 +19,11 @@ void showAreaCell(Object& node, std::string_view area, const AreaCell& look);
 class BorderDisplay {
   public:
     struct Part {
-        KwVector2Int cell;
+        Cell cell;
         Ref<Object> object;  // what stands there; its part of the border goes with it
     };
-    void Create(std::span<const Part> parts);
-    void Reset();
+    void create(std::span<const Part> parts);
+    void reset();
 
   private:
     std::vector<Ref<Object>> pieces_;

@@ -1,9 +1,9 @@
 #include "engine/level/cell_highlights.h"
 
-#include "engine/board/kw_map_data.h"
+#include "engine/board/board_state.h"
 #include "engine/board/level_config.h"
-#include "engine/core/engine_asset_manager.h"
-#include "engine/level/line_effect_control.h"
+#include "engine/core/asset_pool.h"
+#include "engine/level/line_beam.h"
 #include "engine/rules/game_define.h"
 #include "platform/motion/clip_player.h"
 #include "platform/scene/world.h"
@@ -22,21 +22,21 @@ class HighlightSweep : public Component {
         return *known;
     }
 
-    Sequence run(int column, int row, bool Horizontal) {
-        const int steps = Horizontal ? GameDefine::CACHE_COL : GameDefine::MAX_SINGLE_ROW;
+    Sequence run(int column, int row, bool horizontal) {
+        const int steps = horizontal ? GameDefine::maxColumns : GameDefine::rowsOnScreen;
         for (int i = 0; i < steps; ++i) {
             for (const int side : {-i, i}) {
-                AddCellHighlight(column + (Horizontal ? side : 0), row + (Horizontal ? 0 : side),
-                                 "CellHighlight3");
+                highlightCell(column + (horizontal ? side : 0), row + (horizontal ? 0 : side),
+                              "CellHighlight3");
                 if (i == 0) break;
             }
             co_await seconds(lineStepTime);
         }
     }
 
-    Sequence AddCellHighlights2Wait(int column, int row) {
+    Sequence highlightCrossLater(int column, int row) {
         constexpr float step = 0.06f;
-        for (int distance = 0; distance < GameDefine::CACHE_COL; ++distance) {
+        for (int distance = 0; distance < GameDefine::maxColumns; ++distance) {
             for (int beside = -1; beside <= 1; ++beside)
                 addPair({column, row + beside}, {distance, 0}, "CellHighlight4");
             co_await seconds(step);
@@ -44,7 +44,7 @@ class HighlightSweep : public Component {
         co_await start(arm(column, row, "CellHighlight4", step));
     }
 
-    Sequence AddCellHighlights3Wait(int column, int row) {
+    Sequence highlightColumnLater(int column, int row) {
         constexpr float pause = 0.72f, step = 0.08f;
         co_await seconds(pause);
         co_await start(arm(column, row, "CellHighlight3", step));
@@ -58,9 +58,9 @@ class HighlightSweep : public Component {
             co_await seconds(step);
         }
     }
-    static void addPair(KwVector2Int cell, KwVector2Int way, std::string_view clip) {
-        AddCellHighlight(cell.x + way.x, cell.y + way.y, clip);
-        if (way != KwVector2Int{0, 0}) AddCellHighlight(cell.x - way.x, cell.y - way.y, clip);
+    static void addPair(Cell cell, Cell way, std::string_view clip) {
+        highlightCell(cell.x + way.x, cell.y + way.y, clip);
+        if (way != Cell{0, 0}) highlightCell(cell.x - way.x, cell.y - way.y, clip);
     }
 };
 DESCRIBE(HighlightSweep) {}
@@ -74,39 +74,40 @@ bool inBlast(int x, int y, bool singleBomb) {
 
 }  // namespace
 
-void AddCellHighlight(int column, int row, std::string_view ActName) {
-    const KwMapData& map = KwMapData::Instance();
-    if (row < map.bottom || row > map.top || !map.levConfig || !map.levConfig->IsVisible(column, row)) return;
-    Object* light = EngineAssetManager::Instance().GetGameObject("CellHighlight", true);
+void highlightCell(int column, int row, std::string_view clip) {
+    const BoardState& map = BoardState::instance();
+    if (row < map.bottom || row > map.top || !map.levelConfig || !map.levelConfig->isVisible(column, row))
+        return;
+    Object* light = AssetPool::instance().take("CellHighlight", true);
     if (!light) return;
     light->setPosition({float(column), float(row), 1});
     light->setActive(true);
-    if (auto* player = light->get<ClipPlayer>()) player->play(ActName);
+    if (auto* player = light->get<ClipPlayer>()) player->play(clip);
 }
 
-void CellHighlightEffect(std::span<const KwVector2Int> posList) {
-    for (const KwVector2Int cell : posList) AddCellHighlight(cell.x, cell.y, "CellHighlight");
+void highlightCells(std::span<const Cell> posList) {
+    for (const Cell cell : posList) highlightCell(cell.x, cell.y, "CellHighlight");
 }
 
-void CellHighlightEffect(int column, int row, bool singleBomb) {
+void highlightCells(int column, int row, bool singleBomb) {
     for (int x = -3; x <= 3; ++x)
         for (int y = -3; y <= 3; ++y)
-            if (inBlast(x, y, singleBomb)) AddCellHighlight(column + x, row + y, "CellHighlight");
+            if (inBlast(x, y, singleBomb)) highlightCell(column + x, row + y, "CellHighlight");
 }
 
-void AddCellHighlights(int column, int row, bool Horizontal) {
+void highlightLine(int column, int row, bool horizontal) {
     HighlightSweep& sweep = HighlightSweep::current();
-    sweep.start(sweep.run(column, row, Horizontal));
+    sweep.start(sweep.run(column, row, horizontal));
 }
 
-void AddCellHighlights2(int column, int row) {
+void highlightCross(int column, int row) {
     HighlightSweep& sweep = HighlightSweep::current();
-    sweep.start(sweep.AddCellHighlights2Wait(column, row));
+    sweep.start(sweep.highlightCrossLater(column, row));
 }
 
-void AddCellHighlights3(int column, int row) {
+void highlightColumn(int column, int row) {
     HighlightSweep& sweep = HighlightSweep::current();
-    sweep.start(sweep.AddCellHighlights3Wait(column, row));
+    sweep.start(sweep.highlightColumnLater(column, row));
 }
 
 }  // namespace engine::CellHighlights

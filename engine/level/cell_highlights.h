@@ -10,15 +10,15 @@
 namespace engine::CellHighlights {
 
 // With a clip of the template "CellHighlight".
-void AddCellHighlight(int column, int row, std::string_view ActName);
-void CellHighlightEffect(std::span<const KwVector2Int> posList);
+void highlightCell(int column, int row, std::string_view clip);
+void highlightCells(std::span<const Cell> posList);
 // Under a blast: 13 cells of a single bomb, 25 of two in one.
-void CellHighlightEffect(int column, int row, bool singleBomb);
+void highlightCells(int column, int row, bool singleBomb);
 // From a cell along its row or column, as fast as a line clears it.
-void AddCellHighlights(int column, int row, bool Horizontal);
+void highlightLine(int column, int row, bool horizontal);
 // Along a cross three cells wide, as of three beams each way: first its row, then its column.
-void AddCellHighlights2(int column, int row);
+void highlightCross(int column, int row);
 // Its upright arm alone, after a pause.
-void AddCellHighlights3(int column, int row);
+void highlightColumn(int column, int row);
 
 }  // namespace engine::CellHighlights

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-Object* ConveyorDisplay::Create(const ConveyorInfo& start, const Look& look) {
+Object* ConveyorDisplay::create(const ConveyorInfo& start, const Look& look) {
     BeltMesh belt = beltMesh(start, look.shape);
     Object& object = createObject("Conveyor", LevelBackgroundDisplay::container());
     auto& mesh = object.add<MeshRenderer>();
@@ -16,7 +16,7 @@ Object* ConveyorDisplay::Create(const ConveyorInfo& start, const Look& look) {
         mesh.textureScale.x = look.picturesPerCell * float(belt.cells);
         mesh.scrollSpeed.x = -look.speed;
         // What moves on an open belt appears in its first cell and fades in its last.
-        if (start.category != ConveyorInfo::conveyorCategory::loop)
+        if (start.category != ConveyorInfo::ConveyorCategory::loop)
             for (const Vec2 point : belt.texturePoints) {
                 const float along = point.x * float(belt.cells);
                 const float toEnd = std::min(along, float(belt.cells) - along);
@@ -29,13 +29,13 @@ Object* ConveyorDisplay::Create(const ConveyorInfo& start, const Look& look) {
     return &object;
 }
 
-void ConveyorDisplay::DrawBelt(const ConveyorInfo& start) {
-    const EngineConfig& config = Engine::Instance().engineConfig;
-    Create(start, {{0.99f, 5, true}, Picture("arrowBg"), 0, 1, -60});
-    Create(start, {{0.6f, 55, false},
+void ConveyorDisplay::drawBelt(const ConveyorInfo& start) {
+    const EngineConfig& config = Engine::instance().engineConfig;
+    create(start, {{0.99f, 5, true}, Picture("arrowBg"), 0, 1, -60});
+    create(start, {{0.6f, 55, false},
                    Picture("arrow"),
-                   config.Get("conveyorMovingSpeed"),
-                   config.Get("conveyorCount"),
+                   config.get("conveyorMovingSpeed"),
+                   config.get("conveyorCount"),
                    -59});
     addMarks(start, Template("board/beltArrow"));
 }
@@ -43,12 +43,12 @@ void ConveyorDisplay::DrawBelt(const ConveyorInfo& start) {
 // Between the cells, where no piece hides them.
 void ConveyorDisplay::addMarks(const ConveyorInfo& start, const Template& mark) {
     // An open one leads from its end back to its start, too, but not on a way that could be seen.
-    for (const ConveyorInfo* link = &start; link->category != ConveyorInfo::conveyorCategory::end;
+    for (const ConveyorInfo* link = &start; link->category != ConveyorInfo::ConveyorCategory::end;
          link = link->next) {
         Object* arrow = clone(mark, LevelBackgroundDisplay::container());
         if (!arrow) return;
-        const Vec2 from{float(link->col), float(link->row)},
-            way = Vec2{float(link->next->col), float(link->next->row)} - from;
+        const Vec2 from{float(link->column), float(link->row)},
+            way = Vec2{float(link->next->column), float(link->next->row)} - from;
         arrow->setPosition(from + way / 2);
         arrow->setRotation(std::atan2(way.y, way.x) * 180 / pi);
         if (link->next == &start) return;

@@ -19,11 +19,11 @@ class ConveyorDisplay {
         float picturesPerCell = 1;  // except for beds
         int order = 0;
     };
-    Object* Create(const ConveyorInfo& start, const Look& look);
+    Object* create(const ConveyorInfo& start, const Look& look);
 
     // Bed and arrows of a belt.
-    void DrawBelt(const ConveyorInfo& start);
-    void DrawRail(const ConveyorInfo& start) { addMarks(start, Template("board/rail")); }
+    void drawBelt(const ConveyorInfo& start);
+    void drawRail(const ConveyorInfo& start) { addMarks(start, Template("board/rail")); }
 
   private:
     static void addMarks(const ConveyorInfo& start, const Template& mark);

@@ -10,84 +10,84 @@ namespace {
 
 constexpr float cameraDepth = -9;
 constexpr float bandMargin = 0.008f;  // what hides the rows of other screens lies this much outside the board
-constexpr float BOTTOMGRID_OFFSET_MulDisplay_Pencent = 0.0125f;
+constexpr float tallLevelBottomBand = 0.0125f;
 
 Vec2 screenSize() { return DisplaySize::test ? Vec2{900, 1600} : Screen::shared().size(); }
 
 }  // namespace
 
 DESCRIBE(DisplaySize) {
-    c.field("topGirdPercent", &DisplaySize::topGirdPercent);
-    c.field("bottomGirdPercent", &DisplaySize::bottomGirdPercent);
-    c.field("horizontalGirdPercent", &DisplaySize::horizontalGirdPercent);
+    c.field("topBand", &DisplaySize::topBand);
+    c.field("bottomBand", &DisplaySize::bottomBand);
+    c.field("sideBand", &DisplaySize::sideBand);
     c.field("uiCamera", &DisplaySize::uiCamera);
 }
 
 void DisplaySize::measure() {
     screen_ = screenSize();
-    shape_ = ScreenShape::of(screen_, {topGirdPercent, bottomGirdPercent}, horizontalGirdPercent);
+    shape_ = ScreenShape::of(screen_, {topBand, bottomBand}, sideBand);
     usedBands_ = shape_.bands;
 }
 
 void DisplaySize::onUpdate() {
     if (screen_ == screenSize()) return;
-    const float before = GetYMulDisplay(0);
+    const float before = cameraHeightOver(0);
     measure();
-    if (lastFit_.col == 0) return;
-    ChangeSize(lastFit_);
+    if (lastFit_.column == 0) return;
+    changeSize(lastFit_);
     if (!lastFit_.tallLevel) return;
-    SetMulDisplayMat();
+    makeRoomForTallLevel();
     Object& camera = uiCamera->object();
-    camera.setPosition(camera.position() + Vec3{0, GetYMulDisplay(0) - before});
+    camera.setPosition(camera.position() + Vec3{0, cameraHeightOver(0) - before});
 }
 
-void DisplaySize::ChangeSize(const Fit& fit) {
+void DisplaySize::changeSize(const Fit& fit) {
     lastFit_ = fit;
-    const int minimum = Engine::Instance().engineConfig.GetInt("FixedMinColForCameraSize");
-    const BoardFit found = fitBoard(shape_, fit.col, fit.row, minimum, fit.modify, usedBands_);
+    const int minimum = Engine::instance().engineConfig.getInt("FixedMinColForCameraSize");
+    const BoardFit found = fitBoard(shape_, fit.column, fit.row, minimum, fit.modify, usedBands_);
     usedBands_ = found.bands;
-    _size = found.halfHeight * distance;
+    halfHeight_ = found.halfHeight * distance;
     growing_.stop();
-    uiCamera->setHalfHeight(_size);
+    uiCamera->setHalfHeight(halfHeight_);
 }
 
 void DisplaySize::growIn() {
-    const EngineConfig& settings = Engine::Instance().engineConfig;
-    const float scale = settings.Get("ShowScale"), time = settings.Get("ShowMoveTime");
+    const EngineConfig& settings = Engine::instance().engineConfig;
+    const float scale = settings.get("ShowScale"), time = settings.get("ShowMoveTime");
     if (scale <= 0 || time <= 0) return;
-    uiCamera->setHalfHeight(_size / scale);
+    uiCamera->setHalfHeight(halfHeight_ / scale);
     growing_ =
-        change(*uiCamera, &Camera::halfHeight, &Camera::setHalfHeight, _size, time).ease(Ease::outQuad);
+        change(*uiCamera, &Camera::halfHeight, &Camera::setHalfHeight, halfHeight_, time).ease(Ease::outQuad);
 }
 
-void DisplaySize::ChangeCameraSize(const KwRect& visibleBox, float offsetY, bool modifyWhenRowBiggerThen9) {
+void DisplaySize::fitCamera(const CellRect& visibleBox, float offsetY, bool modifyWhenRowBiggerThen9) {
     const int rows = int(visibleBox.height());
-    ChangeSize({int(visibleBox.width()), rows, modifyWhenRowBiggerThen9, false});
-    _currentY = visibleBox.yMin() + float(rows) * 0.5f - 0.5f + offsetY;
-    uiCamera->object().setPosition({-10, _currentY, cameraDepth});
+    changeSize({int(visibleBox.width()), rows, modifyWhenRowBiggerThen9, false});
+    currentY_ = visibleBox.yMin() + float(rows) * 0.5f - 0.5f + offsetY;
+    uiCamera->object().setPosition({-10, currentY_, cameraDepth});
     setBoardBand(-bandMargin, 1 + bandMargin);
 }
 
-void DisplaySize::ChangeCameraSizeMulDisplay(int bottom, int top, int col, float offsetY, bool keepX,
-                                             bool modifyWhenRowBiggerThen9) {
-    ChangeSize({col, top - bottom + 1, modifyWhenRowBiggerThen9, true});
-    _currentY = GetYMulDisplay(bottom) + Y_OFFSET_MulDisplay_START + offsetY;
+void DisplaySize::fitCameraToTallLevel(int bottom, int top, int columnCount, float offsetY, bool keepX,
+                                       bool modifyWhenRowBiggerThen9) {
+    changeSize({columnCount, top - bottom + 1, modifyWhenRowBiggerThen9, true});
+    currentY_ = cameraHeightOver(bottom) + tallLevelStartOffset + offsetY;
     Object& camera = uiCamera->object();
-    const float x = keepX ? camera.position().x : -float(col) * 0.5f - 1.5f;
-    camera.setPosition({x, _currentY, cameraDepth});
-    SetMulDisplayMat();
+    const float x = keepX ? camera.position().x : -float(columnCount) * 0.5f - 1.5f;
+    camera.setPosition({x, currentY_, cameraDepth});
+    makeRoomForTallLevel();
 }
 
-void DisplaySize::SetMulDisplayMat() {
-    usedBands_.bottom += BOTTOMGRID_OFFSET_MulDisplay_Pencent;
+void DisplaySize::makeRoomForTallLevel() {
+    usedBands_.bottom += tallLevelBottomBand;
     setBoardBand(usedBands_.bottom - bandMargin, 1 - usedBands_.top + bandMargin);
 }
 
-void DisplaySize::StartGameCameraMoveIn(int levelindex, const KwRect& visibleBox, int col) {
+void DisplaySize::centreCamera(int screenIndex, const CellRect& visibleBox, int columnCount) {
     Object& camera = uiCamera->object();
     Vec3 position = camera.position();
-    position.x = levelindex == -1 ? float(int(visibleBox.width())) * 0.5f - 0.5f + visibleBox.xMin()
-                                  : float(col) * 0.5f - 0.5f;
+    position.x = screenIndex == -1 ? float(int(visibleBox.width())) * 0.5f - 0.5f + visibleBox.xMin()
+                                   : float(columnCount) * 0.5f - 0.5f;
     camera.setPosition(position);
 }
 

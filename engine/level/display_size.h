@@ -15,47 +15,47 @@ class DisplaySize : public Component {
     COMPONENT(DisplaySize, Component)
   public:
     static inline bool test = false;  // the level editor plays a level in a window of its own shape
-    static constexpr float Y_OFFSET_MulDisplay_START = -0.15f;
-    static constexpr float Y_OFFSET_MulDisplay_MoveToTop = 0.16f;
-    static constexpr float Y_OFFSET_MulDisplay_MoveToBottom = 0.06f;
+    static constexpr float tallLevelStartOffset = -0.15f;
+    static constexpr float tallLevelTopOffset = 0.16f;
+    static constexpr float tallLevelBottomOffset = 0.06f;
 
     // What stays free for the bars, of the height of a 9:16 screen, and on each side, of the width.
-    float topGirdPercent = 0.165f, bottomGirdPercent = 0.165f;
-    float horizontalGirdPercent = 0.02f;
+    float topBand = 0.165f, bottomBand = 0.165f;
+    float sideBand = 0.02f;
     Ref<Camera> uiCamera;
     float distance = 1;  // more shows the next board that is fitted so much smaller
 
-    // The camera waits at x = -10, with nothing in view, until StartGameCameraMoveIn.
-    void ChangeCameraSize(const KwRect& visibleBox, float offsetY, bool modifyWhenRowBiggerThen9);
+    // The camera waits at x = -10, with nothing in view, until centreCamera.
+    void fitCamera(const CellRect& visibleBox, float offsetY, bool modifyWhenRowBiggerThen9);
     // One screen of a tall level. `keepX` leaves the camera where it stands sideways.
-    void ChangeCameraSizeMulDisplay(int bottom, int top, int col, float offsetY, bool keepX,
-                                    bool modifyWhenRowBiggerThen9);
+    void fitCameraToTallLevel(int bottom, int top, int columnCount, float offsetY, bool keepX,
+                              bool modifyWhenRowBiggerThen9);
     // Over the board's middle; tall levels are centred by their columns.
-    void StartGameCameraMoveIn(int levelindex, const KwRect& visibleBox, int col);
+    void centreCamera(int screenIndex, const CellRect& visibleBox, int columnCount);
     void growIn();  // as the level begins, from the size that the settings name
 
-    float GetYMulDisplay(int bottom) const { return heightOverRow(bottom, _size, usedBands_.bottom); }
+    float cameraHeightOver(int bottom) const { return heightOverRow(bottom, halfHeight_, usedBands_.bottom); }
 
     void onCreate() override { measure(); }
     void onUpdate() override;  // the window can change its shape
 
   private:
     struct Fit {
-        int col = 0, row = 0;
+        int column = 0, row = 0;
         bool modify = false;
         bool tallLevel = false;
     };
 
     void measure();
-    void ChangeSize(const Fit& fit);
-    void SetMulDisplayMat();
+    void changeSize(const Fit& fit);
+    void makeRoomForTallLevel();
 
     ScreenShape shape_;
     Vec2 screen_;
     ScreenBands usedBands_;  // after the last fit
     Fit lastFit_;
-    float _size = 1;  // half of the view's height
-    float _currentY = 0;
+    float halfHeight_ = 1;  // half of the view's height
+    float currentY_ = 0;
     TweenHandle growing_;
 };
 

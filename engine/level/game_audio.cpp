@@ -15,7 +15,7 @@ constexpr double fadeTime = 0.5;
 
 }  // namespace
 
-void JewelAudioManager::PlayOnAudioSource(Sound clip, bool repeat, bool solo, bool loop) {
+void SoundVoices::play(Sound clip, bool repeat, bool solo, bool loop) {
     if (!isOpenSound || mixer().length(clip) <= 0) return;
     const auto plays = [clip](const Voice& voice) { return voice.clip() == clip && voice.playing(); };
     if (solo && std::ranges::any_of(audioSources_, plays)) return;
@@ -31,25 +31,25 @@ void JewelAudioManager::PlayOnAudioSource(Sound clip, bool repeat, bool solo, bo
     voice->play();
 }
 
-void JewelAudioManager::StopOnAudioSource(Sound clip) {
+void SoundVoices::fadeOut(Sound clip) {
     const auto plays = [clip](const Voice& voice) { return voice.clip() == clip && voice.playing(); };
     const auto voice = std::ranges::find_if(audioSources_, plays);
     if (voice != audioSources_.end()) voice->fadeOut(fadeTime);
 }
 
-void JewelAudioManager::PlayJewelLandSound() {
+void SoundVoices::playJewelLandSound() {
     const double now = gameClock().now();
-    if (!isOpenSound || !reached(now - SoundTimer_, timeinterval)) return;
+    if (!isOpenSound || !reached(now - lastLandingSound_, timeinterval)) return;
     bounceSound_.setClip(Sound("jewelLandSound"));
     bounceSound_.play();
-    SoundTimer_ = now;
+    lastLandingSound_ = now;
 }
 
-int JewelAudioManager::playingCount() const {
+int SoundVoices::playingCount() const {
     return int(std::ranges::count_if(audioSources_, &Voice::playing)) + bounceSound_.playing();
 }
 
-void JewelAudioManager::UpdateSoundOn() {
+void SoundVoices::updateSoundOn() {
     isOpenSound = Settings::shared().getInt("sound_on", 1) == 1;
     if (isOpenSound) return;
     for (Voice& voice : audioSources_) voice.stop();
@@ -70,7 +70,7 @@ const EventTable<GameAudio> GameAudio::events = {
 
 void GameAudio::onCreate() {
     instance = this;
-    jewelAudioManager.UpdateSoundOn();
+    jewelAudioManager.updateSoundOn();
     events.registerFor(*this);
 }
 
@@ -78,11 +78,10 @@ void GameAudio::onDestroy() { events.unregisterFor(*this); }
 
 template <GameAudio::Way way>
 void GameAudio::play(const Payload& payload) {
-    jewelAudioManager.PlayOnAudioSource(soundOf(payload[0]), way == Way::repeat, way == Way::solo,
-                                        way == Way::loop);
+    jewelAudioManager.play(soundOf(payload[0]), way == Way::repeat, way == Way::solo, way == Way::loop);
 }
 
-void GameAudio::stop(const Payload& payload) { jewelAudioManager.StopOnAudioSource(soundOf(payload[0])); }
+void GameAudio::stop(const Payload& payload) { jewelAudioManager.fadeOut(soundOf(payload[0])); }
 
 Sound GameAudio::soundOf(const Value& value) {
     return value.kind() == Value::Kind::asset ? value.asAsset().as<AssetKind::sound>()

@@ -11,33 +11,33 @@
 
 namespace engine {
 
-class JewelAudioManager {
+class SoundVoices {
   public:
     bool isOpenSound = false;  // the player's switch
 
     // By default a sound that plays begins again. `repeat` lets up to three play together; `solo` leaves the
     // one that plays alone.
-    void PlayOnAudioSource(Sound clip, bool repeat, bool solo, bool loop);
-    void StopOnAudioSource(Sound clip);  // fades it out
-    void PlayJewelLandSound();           // at most once a second
+    void play(Sound clip, bool repeat, bool solo, bool loop);
+    void fadeOut(Sound clip);   // fades it out
+    void playJewelLandSound();  // at most once a second
 
-    void UpdateSoundOn();
+    void updateSoundOn();
     int playingCount() const;
 
   private:
     std::array<Voice, 16> audioSources_;
     Voice bounceSound_;
-    double SoundTimer_ = -1;  // when a landing was last heard
+    double lastLandingSound_ = -1;  // when a landing was last heard
 };
 
 class GameAudio : public Component {
     COMPONENT(GameAudio, Component)
   public:
     static inline Ref<GameAudio> instance;
-    JewelAudioManager jewelAudioManager;
+    SoundVoices jewelAudioManager;
 
-    void PlayAudio(std::string_view audioKey, bool repeat, bool solo, bool loop) {
-        jewelAudioManager.PlayOnAudioSource(Sound(audioKey), repeat, solo, loop);
+    void playAudio(std::string_view audioKey, bool repeat, bool solo, bool loop) {
+        jewelAudioManager.play(Sound(audioKey), repeat, solo, loop);
     }
 
     void onCreate() override;
@@ -48,8 +48,8 @@ class GameAudio : public Component {
     template <Way way>
     void play(const Payload& payload);  // of a key or a clip
     void stop(const Payload& payload);
-    void playLanding(const Payload&) { jewelAudioManager.PlayJewelLandSound(); }
-    void updateSoundOn(const Payload&) { jewelAudioManager.UpdateSoundOn(); }
+    void playLanding(const Payload&) { jewelAudioManager.playJewelLandSound(); }
+    void updateSoundOn(const Payload&) { jewelAudioManager.updateSoundOn(); }
     static Sound soundOf(const Value& value);
 
     static const EventTable<GameAudio> events;

@@ -1,12 +1,12 @@
 #include "engine/level/glove_effect.h"
 
-#include "engine/core/engine_asset_manager.h"
+#include "engine/core/asset_pool.h"
 #include "platform/motion/tween.h"
 
 namespace engine::GloveEffect {
 
-void Show(Vec3 startPos, Vec3 endPos) {
-    Object* glove = EngineAssetManager::Instance().GetGameObject("GloveEffect", true);
+void show(Vec3 startPos, Vec3 endPos) {
+    Object* glove = AssetPool::instance().take("GloveEffect", true);
     if (!glove) return;
     glove->setPosition(startPos);
     glove->setActive(true);

@@ -5,6 +5,6 @@
 
 namespace engine::GloveEffect {
 
-void Show(platform::Vec3 startPos, platform::Vec3 endPos);
+void show(platform::Vec3 startPos, platform::Vec3 endPos);
 
 }  // namespace engine::GloveEffect

@@ -1,7 +1,7 @@
 // The colours of new pieces, and the colour that a colour bomb takes.
 #include "engine/board/deal_rules.h"
 #include "engine/core/power_up_type.h"
-#include "engine/level/game_manager.h"
+#include "engine/level/level_controller.h"
 #include "platform/base/random.h"
 
 namespace engine {
@@ -18,52 +18,52 @@ std::vector<std::string_view> namesOf(ColorSet colors) {
 }  // namespace
 
 // Of the cell's piece, unless a block covers it.
-PieceColor GameManager::colorAt(KwVector2Int cell) const {
-    const Kw_Jewel* jewel = poolManager->GetJewelAtCoordination(cell.x, cell.y, true);
+PieceColor LevelController::colorAt(Cell cell) const {
+    const Jewel* jewel = jewelPool->jewelAt(cell.x, cell.y, true);
     return jewel ? pieceColorByName(jewel->color) : PieceColor::none;
 }
 
-std::string_view GameManager::GetRandomColorWithoutTriple(int column, int row) {
-    const ColorSet lines = findLineColors({column, row}, [this](KwVector2Int cell) {
-        const Kw_Jewel* jewel = level->GetJewelInView(cell.x, cell.y);
+std::string_view LevelController::randomColorWithoutMatch(int column, int row) {
+    const ColorSet lines = findLineColors({column, row}, [this](Cell cell) {
+        const Jewel* jewel = level->jewelInViewAt(cell.x, cell.y);
         return jewel ? pieceColorByName(jewel->color) : PieceColor::none;
     });
-    return poolManager->GetRandomColorStr(namesOf(lines), true);
+    return jewelPool->randomColorName(namesOf(lines), true);
 }
 
-std::string_view GameManager::GetRandomColorInConfigWithoutTriple(int column, int row, bool checkConfig,
-                                                                  std::span<const std::string_view> ignore) {
-    const ColorSet lines = findLineColors({column, row}, [&](KwVector2Int cell) {
+std::string_view LevelController::randomColorToDeal(int column, int row, bool checkConfig,
+                                                    std::span<const std::string_view> ignore) {
+    const ColorSet lines = findLineColors({column, row}, [&](Cell cell) {
         const PieceColor color = colorAt(cell);
         // The level's file may have a piece there that isn't dealt yet.
         return color == PieceColor::none && checkConfig
-                   ? pieceColorByName(level->levConfig->GetJewelColor(cell.x, cell.y))
+                   ? pieceColorByName(level->levelConfig->colorAt(cell.x, cell.y))
                    : color;
     });
     std::vector<std::string_view> ignored = namesOf(lines);
     ignored.insert(ignored.end(), ignore.begin(), ignore.end());
-    return poolManager->GetRandomColorStr(ignored, true);
+    return jewelPool->randomColorName(ignored, true);
 }
 
-void GameManager::CreatePowerUpJewel(int column, int row) {
-    if (level->GetBlockAtLocationInView(column, row) || level->GetJewelInView(column, row)) return;
-    const std::string_view color = GetRandomColorInConfigWithoutTriple(column, row, true);
-    Kw_Jewel* jewel = poolManager->GetPooledJewel(color, nullptr);
+void LevelController::createPowerUpJewel(int column, int row) {
+    if (level->blockInViewAt(column, row) || level->jewelInViewAt(column, row)) return;
+    const std::string_view color = randomColorToDeal(column, row, true);
+    Jewel* jewel = jewelPool->takeJewel(color, nullptr);
     if (!jewel) return;
-    ResetJewel(*jewel, {column, row}, true);
-    jewel->IsLanded = false;  // it settles like a piece that fell
-    constexpr GameEnum::powerUpType kinds[] = {GameEnum::powerUpType::BOMB, GameEnum::powerUpType::LINE,
-                                               GameEnum::powerUpType::MISSILE};
-    jewel->SetPowerUp(int(kinds[Random::shared().range(0, 3)]), Random::shared().range(0, 2) == 0);
+    placeJewel(*jewel, {column, row}, true);
+    jewel->isLanded = false;  // it settles like a piece that fell
+    constexpr GameEnum::PowerUpType kinds[] = {GameEnum::PowerUpType::BOMB, GameEnum::PowerUpType::LINE,
+                                               GameEnum::PowerUpType::MISSILE};
+    jewel->setPowerUp(int(kinds[Random::shared().range(0, 3)]), Random::shared().range(0, 2) == 0);
 }
 
-std::string_view GameManager::GetMostJewelColorAvoidRepetition() {
+std::string_view LevelController::mostFrequentColor() {
     std::array<int, int(PieceColor::none) + 1> counts{};
-    for (int column = 0; column < level->Columns; ++column)
-        for (int row = 0; row < level->Rows; ++row) {
-            const Kw_Jewel* jewel = level->GetJewel(column, row, true);
-            if (jewel && jewel->inView() && jewel->PowerUp() == 0 && !jewel->IsSpecialJewel() &&
-                !jewel->IsDirt && jewel->canBeAttackByWindmill)
+    for (int column = 0; column < level->columns; ++column)
+        for (int row = 0; row < level->rows; ++row) {
+            const Jewel* jewel = level->jewelAt(column, row, true);
+            if (jewel && jewel->inView() && jewel->powerUp() == 0 && !jewel->isSpecial() && !jewel->isDirt &&
+                jewel->canBeWindmillTarget)
                 ++counts[size_t(pieceColorByName(jewel->color))];
         }
     // In the order that decides between equal counts.

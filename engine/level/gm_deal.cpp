@@ -4,17 +4,17 @@
 
 #include "engine/board/block.h"
 #include "engine/board/level_data.h"
-#include "engine/core/configure.h"
-#include "engine/core/engine_asset_manager.h"
+#include "engine/core/asset_pool.h"
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
-#include "engine/level/game_manager.h"
+#include "engine/core/player_lives.h"
 #include "engine/level/jumper_line_display.h"
 #include "engine/level/level_background_display.h"
+#include "engine/level/level_controller.h"
 #include "engine/level/level_save_data.h"
 #include "engine/level/robots.h"
-#include "engine/pieces/moving_jewel_manager.h"
+#include "engine/pieces/held_jewels.h"
 #include "platform/base/log.h"
 #include "platform/base/random.h"
 #include "platform/storage/settings.h"
@@ -33,42 +33,42 @@ void insertAnywhere(std::vector<T>& list, T value) {
 
 }  // namespace
 
-void GameManager::prepareDeal(bool initial) {
-    poolManager->SetColorPoolCurrentLevel({}, GetJewelCanDrop());
-    spawing_ = true;
-    MovingJewelManager::Instance().Reset();
+void LevelController::prepareDeal(bool initial) {
+    jewelPool->chooseColorPool({}, colorsToDrop());
+    spawning_ = true;
+    HeldJewels::instance().reset();
     setGameMode(GameEnum::GameModes::Spawn);
     if (!initial) return;
-    levBackgroundDisplay_->CreateBackGround(*level->levConfig);
-    KwMapData::Instance().availableGirdCount = level->levData->GetVisiableGirdCount();
+    levelBackgroundDisplay_->createBackground(*level->levelConfig);
+    BoardState::instance().availableCellCount = level->levelData->visibleCellCount();
 }
 
-void GameManager::finishDeal() {
+void LevelController::finishDeal() {
     setIsLanded(true);
-    GameRunning = KwMapData::Instance().allowMove = true;
-    spawing_ = false;
+    isRefilling = BoardState::instance().allowMove = true;
+    spawning_ = false;
 }
 
 // Takes a piece off the board that may lie elsewhere after a new deal.
-bool GameManager::pickUp(KwVector2Int cell, Pieces& taken) {
-    Kw_Jewel* jewel = level->GetJewelInView(cell.x, cell.y);
-    if (!jewel || !canBeDealtAgain(*jewel) || level->IsCoverByBlock(cell.x, cell.y)) return false;
-    EngineAssetManager::Instance().ShowEffect("resetJewelEffect", {float(cell.x), float(cell.y)});
-    jewel->SpawnEffect();
-    insertAnywhere(taken, Ref<Kw_Jewel>(jewel));
+bool LevelController::pickUp(Cell cell, Pieces& taken) {
+    Jewel* jewel = level->jewelInViewAt(cell.x, cell.y);
+    if (!jewel || !canBeDealtAgain(*jewel) || level->isUnderBlock(cell.x, cell.y)) return false;
+    AssetPool::instance().showEffect("resetJewelEffect", {float(cell.x), float(cell.y)});
+    jewel->vanish();
+    insertAnywhere(taken, Ref<Jewel>(jewel));
     return true;
 }
 
-Sequence GameManager::Spawn(bool initial, bool IsUseItem) {
+Sequence LevelController::dealBoard(bool initial, bool byBooster) {
     if (initial) co_await nextFrame();
-    if (IsLevelCompleted()) co_return;
+    if (isLevelCompleted()) co_return;
     prepareDeal(initial);
 
-    const auto diagonals = dealDiagonals(level->Columns, level->Rows);
+    const auto diagonals = dealDiagonals(level->columns, level->rows);
     Grid<bool> cleared;
     Pieces taken;  // off the board, in random order
     for (const auto& diagonal : diagonals) {
-        for (KwVector2Int cell : diagonal)
+        for (Cell cell : diagonal)
             if (pickUp(cell, taken)) cleared.set(cell.x, cell.y, true);
         co_await nextFrame();
         co_await nextFrame();
@@ -76,107 +76,106 @@ Sequence GameManager::Spawn(bool initial, bool IsUseItem) {
     const bool piecesMoved = initial || !taken.empty();
     if (!initial) {
         co_await seconds(0.3);
-        taken = rebuild(std::move(taken), cleared, IsUseItem);
+        taken = rebuild(std::move(taken), cleared, byBooster);
     }
 
-    CleanShowHint();
-    EventSystem::Instance().PushEvent("EVENT_HINTHAND_CLOSEHINT");
+    hideHint();
+    EventSystem::instance().send("EVENT_HINTHAND_CLOSEHINT");
     size_t next = 0;
     for (const auto& diagonal : diagonals) {
-        for (KwVector2Int cell : diagonal) {
-            if (level->GetJewelInView(cell.x, cell.y) || level->IsCoverByBlock(cell.x, cell.y)) continue;
+        for (Cell cell : diagonal) {
+            if (level->jewelInViewAt(cell.x, cell.y) || level->isUnderBlock(cell.x, cell.y)) continue;
             if (initial) {
-                setBlocks(level->levData->Create(cell.x, cell.y, AutoTestRobot::testing));
-            } else if (CanBeReset(cell.x, cell.y) && cleared.get(cell.x, cell.y)) {
+                setBlocks(level->levelData->create(cell.x, cell.y, AutoTestRobot::testing));
+            } else if (canHoldJewel(cell.x, cell.y) && cleared.get(cell.x, cell.y)) {
                 if (next < taken.size())
-                    ResetJewel(*taken[next++], cell, true);
+                    placeJewel(*taken[next++], cell, true);
                 else
-                    CreateItem(cell.x, cell.y);
+                    createJewel(cell.x, cell.y);
             }
         }
         if (!initial) co_await nextFrame();
     }
     if (initial) {
         noteTutorialShown();
-        EventSystem::Instance().PushSynchronizationEvent("EVENT_INITIAL_COMPLETE");
-        jumpLineDisplay_->Display(level->levConfig->jumpLineDict);
+        EventSystem::instance().sendNow("EVENT_INITIAL_COMPLETE");
+        jumpLineDisplay_->display(level->levelConfig->jumpLineDict);
     }
     finishDeal();
-    const bool allLanded = poolManager->AllJewelsLanded();
+    const bool allLanded = jewelPool->haveAllJewelsLanded();
     if (piecesMoved) {
         co_await until([this] { return isQuiet(); });
-        if (allLanded) StartAutoProcessCo(true);
+        if (allLanded) startElementTurns(true);
         co_await nextFrame();
     }
-    if (!initial && GameMode() == GameEnum::GameModes::Spawn) {
+    if (!initial && gameMode() == GameEnum::GameModes::Spawn) {
         setGameMode(GameEnum::GameModes::Play);
-        if (!IsLevelCompleted()) CheckNoMoreMoves();
+        if (!isLevelCompleted()) reshuffleIfStuck();
     }
-    EventSystem::Instance().PushSynchronizationEvent("EVENT_GAMEMANAGER_SPAWN_COMPLETE", initial);
-    if (IsUseItem) ProcessBestMatch();
+    EventSystem::instance().sendNow("EVENT_GAMEMANAGER_SPAWN_COMPLETE", initial);
+    if (byBooster) resolveBestMatch();
 }
 
-Sequence GameManager::SpawnBySaveData() {
-    using enum GameEnum::itemDataType;
+Sequence LevelController::dealSavedBoard() {
+    using enum GameEnum::CellLayer;
     co_await nextFrame();
     prepareDeal(true);
-    const LevelSaveData& saved = LevelSaveDataHandler::Instance().levelSaveData;
-    for (const auto& diagonal : dealDiagonals(level->Columns, level->Rows))
-        for (KwVector2Int cell : diagonal)
-            setBlocks(
-                level->levData->CreateBySaveData(cell.x, cell.y,
-                                                 {saved.GetElementSaveData(bottomJewel, cell.x, cell.y),
-                                                  saved.GetElementSaveData(middileJewel, cell.x, cell.y),
-                                                  saved.GetElementSaveData(topJewel, cell.x, cell.y)}));
+    const LevelSaveData& saved = LevelSaver::instance().levelSaveData;
+    for (const auto& diagonal : dealDiagonals(level->columns, level->rows))
+        for (Cell cell : diagonal)
+            setBlocks(level->levelData->createFromSave(
+                cell.x, cell.y,
+                {saved.elementAt(bottomJewel, cell.x, cell.y), saved.elementAt(middileJewel, cell.x, cell.y),
+                 saved.elementAt(topJewel, cell.x, cell.y)}));
     noteTutorialShown();
-    EventSystem::Instance().PushSynchronizationEvent("EVENT_INITIAL_COMPLETE");
+    EventSystem::instance().sendNow("EVENT_INITIAL_COMPLETE");
     // Jumping elements have drawn what is left of their lines.
-    constexpr int dogLine = GameDefine::DOG_INDEX;
-    if (const std::vector<int>* line = findValue(level->levConfig->jumpLineDict, dogLine))
-        jumpLineDisplay_->DisplayOneLine(dogLine, *line);
+    constexpr int dogLine = GameDefine::dogJumpLine;
+    if (const std::vector<int>* line = findValue(level->levelConfig->jumpLineDict, dogLine))
+        jumpLineDisplay_->displayOneLine(dogLine, *line);
     finishDeal();
-    const bool allLanded = poolManager->AllJewelsLanded();
+    const bool allLanded = jewelPool->haveAllJewelsLanded();
     co_await until([this] { return isQuiet(); });
-    if (allLanded) StartAutoProcessCo(true);
+    if (allLanded) startElementTurns(true);
     co_await nextFrame();
-    EventSystem::Instance().PushSynchronizationEvent("EVENT_GAMEMANAGER_SPAWN_COMPLETE", true);
+    EventSystem::instance().sendNow("EVENT_GAMEMANAGER_SPAWN_COMPLETE", true);
     // The file stays until the next snapshot replaces it: the level may be killed again before its next move.
-    LevelSaveDataHandler::Instance().HasSaveData = false;
+    LevelSaver::instance().hasSaveData = false;
 }
 
-bool GameManager::canBeDealtAgain(const Kw_Jewel& jewel) {
-    return jewel.PowerUp() == 0 && !jewel.IsRandom && !jewel.IsLocked() && !jewel.IsBomb &&
-           !jewel.IsSpecialJewel() && !jewel.IsDirt && jewel.inView();
+bool LevelController::canBeDealtAgain(const Jewel& jewel) {
+    return jewel.powerUp() == 0 && !jewel.isColorBubble && !jewel.isLocked() && !jewel.isBomb &&
+           !jewel.isSpecial() && !jewel.isDirt && jewel.inView();
 }
 
-bool GameManager::CanBeReset(int column, int row) const {
-    const int type = level->levData->GetCellType(column, row);
-    return type != int(GameEnum::cellType::NONE) && type != int(GameEnum::cellType::NOINT);
+bool LevelController::canHoldJewel(int column, int row) const {
+    const int type = level->levelData->cellType(column, row);
+    return type != int(GameEnum::CellType::none) && type != int(GameEnum::CellType::open);
 }
 
 // Places the pieces, still hidden, so that a move is possible; none when that can't be had.
-GameManager::Pieces GameManager::rebuild(Pieces taken, const Grid<bool>& cleared, bool IsUseItem) {
-    std::vector<KwVector2Int> cells;
+LevelController::Pieces LevelController::rebuild(Pieces taken, const Grid<bool>& cleared, bool byBooster) {
+    std::vector<Cell> cells;
     DealColors colors;
-    for (const auto& diagonal : dealDiagonals(level->Columns, level->Rows))
-        for (KwVector2Int cell : diagonal) {
+    for (const auto& diagonal : dealDiagonals(level->columns, level->rows))
+        for (Cell cell : diagonal) {
             colors.set(cell, colorAt(cell));
-            if (cleared.get(cell.x, cell.y) && CanBeReset(cell.x, cell.y) &&
-                !level->GetJewelInView(cell.x, cell.y) && !level->IsCoverByBlock(cell.x, cell.y))
+            if (cleared.get(cell.x, cell.y) && canHoldJewel(cell.x, cell.y) &&
+                !level->jewelInViewAt(cell.x, cell.y) && !level->isUnderBlock(cell.x, cell.y))
                 cells.push_back(cell);
         }
     for (int attempt = 1;; ++attempt) {
         std::vector<PieceColor> pieceColors;
         for (const auto& jewel : taken) pieceColors.push_back(pieceColorByName(jewel->color));
         Pieces placed;
-        for (const DealtPiece& dealt : spreadPieces(colors, cells, pieceColors, !IsUseItem)) {
+        for (const DealtPiece& dealt : spreadPieces(colors, cells, pieceColors, !byBooster)) {
             placed.push_back(taken[size_t(dealt.piece)]);
-            ResetJewel(*placed.back(), dealt.cell, false);
+            placeJewel(*placed.back(), dealt.cell, false);
         }
         taken = std::move(placed);
 
         for (const auto& jewel : taken) jewel->inResetCache = true;
-        const bool moveLeft = level->GetHint()->length > 0;
+        const bool moveLeft = level->firstMove()->length > 0;
         for (const auto& jewel : taken) jewel->inResetCache = false;
         if (moveLeft) return taken;
         if (attempt == attempts) {
@@ -189,69 +188,68 @@ GameManager::Pieces GameManager::rebuild(Pieces taken, const Grid<bool>& cleared
     }
 }
 
-void GameManager::ResetJewel(Kw_Jewel& jewel, KwVector2Int cell, bool show) {
+void LevelController::placeJewel(Jewel& jewel, Cell cell, bool show) {
     if (show) jewel.object().setActive(true);
-    jewel.SetCoordinate(cell.x, cell.y);
+    jewel.setCell(cell.x, cell.y);
     jewel.object().setPosition({float(cell.x), float(cell.y)});
-    jewel.IsLanded = true;
-    if (show) jewel.PlayAni("Appear");
+    jewel.isLanded = true;
+    if (show) jewel.playClip("Appear");
 }
 
-void GameManager::CreateItem(int column, int row) {
-    const std::string_view color = GetRandomColorInConfigWithoutTriple(column, row, true);
-    if (Kw_Jewel* jewel = poolManager->GetPooledJewel(color, nullptr))
-        ResetJewel(*jewel, {column, row}, true);
+void LevelController::createJewel(int column, int row) {
+    const std::string_view color = randomColorToDeal(column, row, true);
+    if (Jewel* jewel = jewelPool->takeJewel(color, nullptr)) placeJewel(*jewel, {column, row}, true);
 }
 
-void GameManager::setBlocks(const LevelCell& cell) {
+void LevelController::setBlocks(const LevelCell& cell) {
     for (const LevelCell::Blocks& blocks : cell.blockInfo) {
-        const bool top = blocks.block->itemType == GameEnum::itemType::CLOUND ||
-                         blocks.block->itemType == GameEnum::itemType::CHAIN;
-        for (KwVector2Int offset : blocks.cells) {
+        const bool top = blocks.block->itemType == GameEnum::ItemType::CLOUND ||
+                         blocks.block->itemType == GameEnum::ItemType::CHAIN;
+        for (Cell offset : blocks.cells) {
             if (top)
-                level->SetTopBlockLocation(blocks.block.get(), cell.col + offset.x, cell.row + offset.y);
+                level->setTopBlock(blocks.block.get(), cell.column + offset.x, cell.row + offset.y);
             else
-                level->SetBlockLocation(blocks.block.get(), cell.col + offset.x, cell.row + offset.y);
+                level->setMiddleBlock(blocks.block.get(), cell.column + offset.x, cell.row + offset.y);
         }
     }
-    if (cell.isDragon()) --KwMapData::Instance().BananaLeft;
+    if (cell.isDragon()) --BoardState::instance().bananaLeft;
 }
 
-void GameManager::noteTutorialShown() {
-    if (!level->ShowHint || Configure::Instance().AutoRunLevel) return;
-    Settings::shared().setText("tutorial-shown-" + std::to_string(level->LevelNumber), "yes");
+void LevelController::noteTutorialShown() {
+    if (!level->isLesson || PlayerLives::instance().runsManyLevels) return;
+    Settings::shared().setText("tutorial-shown-" + std::to_string(level->levelNumber), "yes");
 }
 
-void GameManager::StartAutoProcessCo(bool spawning) {
-    EventSystem::Instance().PushSynchronizationEvent("EVENT_START_AUTO_PROCESS", spawning);
+void LevelController::startElementTurns(bool spawning) {
+    EventSystem::instance().sendNow("EVENT_START_AUTO_PROCESS", spawning);
 }
 
-bool GameManager::hasEnded() const {
+bool LevelController::hasEnded() const {
     using enum GameEnum::GameModes;
     constexpr GameEnum::GameModes ends[] = {LevelCleared, ShowTime, OutOfMoves, TimeUp, MissionFailed, Quit};
-    return std::ranges::find(ends, GameMode()) != std::end(ends);
+    return std::ranges::find(ends, gameMode()) != std::end(ends);
 }
 
-void GameManager::CheckNoMoreMoves() {
+void LevelController::reshuffleIfStuck() {
     using enum GameEnum::GameModes;
     // What still moves on the board of a level that has ended starts nothing, and writes no save of it.
     if (hasEnded() || isHeld() || !noteLanded() || !isSettled()) return;
 
-    const KwMapDataDelegate& game = KwMapDataDelegate::Instance();
-    const bool quiet = !game.IsSomeThingRunning();
+    const BoardHooks& game = BoardHooks::instance();
+    const bool quiet = !game.isSomethingRunning();
     // Not before the level has been paid for.
-    if (quiet && !initing_) LevelSaveDataHandler::Instance().TakeLevelSnapshot(*this);
-    const bool hasMove = level->GetHint()->length > 0;
-    if (GameMode() == Play && level->MaxMoves > 0 && KwMapData::Instance().moveCount < 1 && quiet &&
-        !game.Level_IsLevelCompleted())
-        return OnOutOfMoves();
+    if (quiet && !starting_) LevelSaver::instance().takeLevelSnapshot(*this);
+    const bool hasMove = level->firstMove()->length > 0;
+    if (gameMode() == Play && level->maxMoves > 0 && BoardState::instance().moveCount < 1 && quiet &&
+        !game.isLevelCompleted())
+        return offerMoves();
     // A paused level is looked at again when it goes on, and so is the next screen.
-    if (hasMove || GameMode() == Paused || movingOn_.running() || !findTaps().empty()) return;
-    GameRunning = KwMapData::Instance().allowMove = false;
+    if (hasMove || gameMode() == Paused || movingOn_.running() || !findTaps().empty()) return;
+    isRefilling = BoardState::instance().allowMove = false;
     setIsLanded(false);
     setGameMode(Spawn);
     playSound("ItemResetSound");
-    start(this->Spawn(false, false));
+    start(this->dealBoard(false, false));
 }
 
 }  // namespace engine

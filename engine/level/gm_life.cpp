@@ -1,93 +1,93 @@
 #include "engine/board/item_configs.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/hooks.h"
-#include "engine/core/kw_game_data.h"
+#include "engine/core/player.h"
 #include "engine/core/power_up_type.h"
-#include "engine/core/vavara_zodada_data.h"
-#include "engine/level/game_manager.h"
+#include "engine/core/run_state.h"
+#include "engine/level/board_effects.h"
 #include "engine/level/jumper_line_display.h"
-#include "engine/level/kw_game_effect.h"
-#include "engine/level/kw_map_progress.h"
 #include "engine/level/level_background_display.h"
+#include "engine/level/level_controller.h"
+#include "engine/level/level_progress.h"
 #include "engine/level/level_save_data.h"
-#include "engine/level/play_new_scene_objs.h"
+#include "engine/level/play_scene.h"
 #include "engine/level/robots.h"
 #include "engine/pieces/item_statistics.h"
-#include "engine/pieces/kw_jewel_drop_manager.h"
+#include "engine/pieces/power_up_planner.h"
 #include "platform/base/log.h"
 
 namespace engine {
 
-DESCRIBE(GameManager) { c.operation("QuickEndFun", &GameManager::QuickEndFun); }
+DESCRIBE(LevelController) { c.operation("EndQuickly", &LevelController::endQuickly); }
 
-GameManager::GameManager()
-    : jewelDropManager(std::make_unique<Kw_JewelDropManager>()),
-      levBackgroundDisplay_(std::make_unique<LevelBackgroundDisplay>()),
+LevelController::LevelController()
+    : powerUpPlanner(std::make_unique<PowerUpPlanner>()),
+      levelBackgroundDisplay_(std::make_unique<LevelBackgroundDisplay>()),
       jumpLineDisplay_(std::make_unique<JumperLineDisplay>()) {}
 
-GameManager::~GameManager() = default;
+LevelController::~LevelController() = default;
 
-void GameManager::onCreate() {
-    KwMapData::Instance().Reset();
-    ItemStatistics::ClearSpecialItem();
-    KwMapProgress::clearFuuuLifeArray();
+void LevelController::onCreate() {
+    BoardState::instance().reset();
+    ItemStatistics::clearPowerUps();
+    LevelProgress::clearSamples();
 
-    const EngineConfig& settings = Engine::Instance().engineConfig;
-    BounceWaitTime = settings.Get("BounceWaitTime");
+    const EngineConfig& settings = Engine::instance().engineConfig;
+    bonusStepPause = settings.get("BounceWaitTime");
 
-    VavaraZodadaData& player = VavaraZodadaData::Instance();
-    LevelSaveDataHandler::Instance().prepareLevelStart(KwGameData::CurrentLevel);
+    Player& player = Player::instance();
+    LevelSaver::instance().prepareLevelStart(RunState::currentLevel);
 
-    poolManager = std::make_unique<PoolManager>();
-    poolManager->Init();
-    player.CurrentSence = "PlayNew";
-    N_ItemConfigs::Instance().Load();
+    jewelPool = std::make_unique<JewelPool>();
+    jewelPool->init();
+    player.currentScene = "PlayNew";
+    ItemConfigs::instance().load();
 
     events.registerFor(*this);
     current = this;
-    CreateLogEvent();
-    EventSystem::Instance().PushSynchronizationEvent("EVENT_UPDATE_LEVEL_FIRSTIN");
-    using enum VavaraZodadaData::Task;
-    player.AddTasksNumList(player.isTowerLevel() ? towerLevelBegun : levelBegun, 1);
+    beginReports();
+    EventSystem::instance().sendNow("EVENT_UPDATE_LEVEL_FIRSTIN");
+    using enum Player::Task;
+    player.countTask(player.isTowerLevel() ? towerLevelBegun : levelBegun, 1);
 }
 
-void GameManager::onQuit() {
+void LevelController::onQuit() {
     logInfo("The level ends with the application");
-    EventSystem::Instance().PushSynchronizationEvent("EVENT_GAMEMAN_ONAPPLICATIONQUIT");
+    EventSystem::instance().sendNow("EVENT_GAMEMAN_ONAPPLICATIONQUIT");
 }
 
-void GameManager::onDestroy() { events.unregisterFor(*this); }
+void LevelController::onDestroy() { events.unregisterFor(*this); }
 
-void GameManager::OnGamePause(bool paused) {
-    if (paused) showInScene(&PlayNewSceneObjs::HintHandObj, false);
+void LevelController::onGamePause(bool paused) {
+    if (paused) showInScene(&PlayScene::guideHand, false);
 }
 
-void GameManager::setIsLanded(bool landed) {
-    KwMapData::Instance().isLanded = landed;
-    if (landed && CheckMapError::Check) CheckMapError::Check(KwGameData::CurrentLevel);
+void LevelController::setIsLanded(bool landed) {
+    BoardState::instance().isLanded = landed;
+    if (landed && CheckMapError::check) CheckMapError::check(RunState::currentLevel);
 }
 
-void GameManager::showInScene(Ref<Object> PlayNewSceneObjs::*object, bool shown) {
-    PlayNewSceneObjs* scene = PlayNewSceneObjs::instance();
+void LevelController::showInScene(Ref<Object> PlayScene::*object, bool shown) {
+    PlayScene* scene = PlayScene::instance();
     if (Object* found = scene ? (scene->*object).get() : nullptr) found->setActive(shown);
 }
 
-void GameManager::HintAllInLine(Vec3 endPosition, std::string_view, int column, int row, bool leavesSpread,
-                                bool horizontal) {
-    LineEffectControl* beam = KwGameEffect::AddSilverBeams(endPosition, horizontal, true);
-    start(LineExplosion(nullptr, {column, row}, beam, horizontal, leavesSpread));
+void LevelController::explodeLine(Vec3 endPosition, std::string_view, int column, int row, bool leavesSpread,
+                                  bool horizontal) {
+    LineBeam* beam = BoardEffects::addLineBeams(endPosition, horizontal, true);
+    start(lineExplosion(nullptr, {column, row}, beam, horizontal, leavesSpread));
 }
 
-void GameManager::HitJewel(int column, int row) {
-    Kw_Jewel* jewel = level->GetJewel(column, row, true);
+void LevelController::hitJewel(int column, int row) {
+    Jewel* jewel = level->jewelAt(column, row, true);
     if (!jewel) return;
     JewelHit hit;
     hit.delay = 0.2f;
-    hit.IsLeavesSpread = KwMapDataDelegate::Instance().GetLeavesSpreadAtLocationHander(*level, column, row) ||
-                         (jewel->powerUpType() == GameEnum::powerUpType::BOMB &&
-                          KwMapData::Instance().GetLeavesSpreadAtLocationBomb(column, row));
-    hit.IsGameOnHit = false;
-    jewel->OnHit(hit);
+    hit.spreadsLeaves = BoardHooks::instance().hasLeavesIn(*level, column, row) ||
+                        (jewel->powerUpType() == GameEnum::PowerUpType::BOMB &&
+                         BoardState::instance().bombSpreadsLeavesAt(column, row));
+    hit.hitsCell = false;
+    jewel->onHit(hit);
 }
 
 }  // namespace engine

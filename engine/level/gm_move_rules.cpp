@@ -2,60 +2,60 @@
 #include "engine/board/ask_board.h"
 #include "engine/board/level.h"
 #include "engine/core/hooks.h"
-#include "engine/level/game_manager.h"
+#include "engine/level/level_controller.h"
 
 namespace engine {
 
 namespace {
 
 // Also a piece that a new deal has placed and not shown yet.
-bool present(const Kw_Jewel* jewel) {
-    return jewel && (jewel->object().activeInTree() || jewel->inResetCache) && !jewel->IsDestroyed;
+bool present(const Jewel* jewel) {
+    return jewel && (jewel->object().activeInTree() || jewel->inResetCache) && !jewel->isDestroyed;
 }
 
 }  // namespace
 
 // The rope on the edge between two neighbouring cells belongs to the lower or left one.
-bool GameManager::ropeInWay(KwVector2Int from, KwVector2Int to, bool swing) const {
-    const KwMapData& map = KwMapData::Instance();
-    if (!map.ExistRope()) return false;
+bool LevelController::ropeInWay(Cell from, Cell to, bool swing) const {
+    const BoardState& map = BoardState::instance();
+    if (!map.hasRopes()) return false;
     const bool upright = from.x == to.x;  // the step, not the rope
     const bool backward = to.x < from.x || to.y < from.y;
-    const KwVector2Int owner = backward ? to : from;
-    Rope* rope = map.GetRope(owner.x, owner.y, upright);
-    if (rope && swing) backward ? rope->SwingRight() : rope->SwingLeft();
+    const Cell owner = backward ? to : from;
+    Rope* rope = map.ropeAt(owner.x, owner.y, upright);
+    if (rope && swing) backward ? rope->swingRight() : rope->swingLeft();
     return rope;
 }
 
-bool GameManager::IsMoveValid(Kw_Jewel* target, Kw_Jewel* destination, bool swingRopes) {
-    return target && destination && target != destination && Level::IsSwappable(*target) &&
-           Level::IsSwappable(*destination) &&
-           !ropeInWay(target->GetCurPos(), destination->GetCurPos(), swingRopes);
+bool LevelController::isMoveValid(Jewel* target, Jewel* destination, bool swingRopes) {
+    return target && destination && target != destination && Level::isSwappable(*target) &&
+           Level::isSwappable(*destination) &&
+           !ropeInWay(target->currentCell(), destination->currentCell(), swingRopes);
 }
 
-bool GameManager::IsMoveValid(Kw_Jewel* jewel, int targetPosCol, int targetPosRow, bool swingRopes) {
-    const KwVector2Int to{targetPosCol, targetPosRow};
-    return present(jewel) && jewel->inView() && !jewel->IsLocked() && jewel->AllowMove() &&
-           !jewel->beDyeTarget && jewel->GetCurPos() != to && !jewel->IsDirt &&
-           !ropeInWay(jewel->GetCurPos(), to, swingRopes);
+bool LevelController::isMoveValid(Jewel* jewel, int targetPosCol, int targetPosRow, bool swingRopes) {
+    const Cell to{targetPosCol, targetPosRow};
+    return present(jewel) && jewel->inView() && !jewel->isLocked() && jewel->canMove() &&
+           !jewel->isDyeTarget && jewel->currentCell() != to && !jewel->isDirt &&
+           !ropeInWay(jewel->currentCell(), to, swingRopes);
 }
 
-const Match* GameManager::CheckSwipeBack(bool swipeByGlove, int jewelId) {
-    const Match* match = askLevel(&Level::FindBestMatch, jewelId, 0);
+const Match* LevelController::matchAfterSwap(bool swipeByGlove, int jewelId) {
+    const Match* match = askLevel(&Level::findBestMatch, jewelId, 0);
     if (!match || swipeByGlove) return match;
     for (int i = 0; i < match->length; ++i) {
-        const Kw_Jewel* jewel = match->jewels[size_t(i)].get();
+        const Jewel* jewel = match->jewels[size_t(i)].get();
         if (jewel && jewel->id == jewelId) return match;
     }
     return nullptr;
 }
 
-void GameManager::OnValidSwipe() {
-    CleanShowHint();
-    EventSystem::Instance().PushSynchronizationEvent("EVENT_HEADERMOVE_ONMOVE");
-    visiableMove = true;
-    decayDropInfoMan.Move();
-    ++KwMapData::Instance().visiableMoveCount;
+void LevelController::countMove() {
+    hideHint();
+    EventSystem::instance().sendNow("EVENT_HEADERMOVE_ONMOVE");
+    playerMoved = true;
+    colorRepeats.move();
+    ++BoardState::instance().validMoveCount;
 }
 
 }  // namespace engine

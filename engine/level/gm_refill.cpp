@@ -4,189 +4,187 @@
 #include "engine/board/item_configs.h"
 #include "engine/board/level_data.h"
 #include "engine/core/engine_config.h"
-#include "engine/core/game_enum_func.h"
+#include "engine/core/enum_facts.h"
 #include "engine/core/hooks.h"
-#include "engine/level/game_manager.h"
+#include "engine/level/level_controller.h"
 #include "engine/level/robots.h"
+#include "engine/pieces/fall_map.h"
 #include "engine/pieces/item_statistics.h"
-#include "engine/pieces/kw_jewel_drop_manager.h"
-#include "engine/pieces/move_des_data.h"
-#include "engine/pieces/static_jewel_manager.h"
+#include "engine/pieces/power_up_planner.h"
+#include "engine/pieces/settled_board.h"
 #include "engine/rules/gravity_path.h"
 
 namespace engine {
 
-using GameEnum::jewelColor;
+using GameEnum::JewelColor;
 
 namespace {
 
 // The next planned piece of an entry; none when it may be any piece.
-std::shared_ptr<DropPathInfo> nextPlanned(Kw_JewelDropManager& plans, int column, int row) {
-    const auto next = plans.DropJewelInSatck(column, row);
-    return next && next->color != jewelColor::NONE ? next->dropPath : nullptr;
+std::shared_ptr<DropPathInfo> nextPlanned(PowerUpPlanner& plans, int column, int row) {
+    const auto next = plans.takeNextDrop(column, row);
+    return next && next->color != JewelColor::NONE ? next->dropPath : nullptr;
 }
 
 // A plain spawner below something that stands there fills its cell only until pieces come from above again;
 // else those would hang over it.
 bool givesWay(const engine::Spawn& spawn) {
-    const GravityInfo* link = KwMapData::Instance().GetGravityInfo(spawn.col, spawn.row);
+    const GravityInfo* link = BoardState::instance().gravityAt(spawn.column, spawn.row);
     if (!link || !link->pre || !spawn.isPlain()) return false;
     bool ring;
     walkUpstream(
         link, [](const GravityInfo&) { return std::optional<bool>(); }, ring);
-    return !ring && MoveDesData::Instance().GetMoveJewelInGravityPath(spawn.col, spawn.row);
+    return !ring && FallMap::instance().willBeFilled(spawn.column, spawn.row);
 }
 
 }  // namespace
 
-const PoolManager::ColorSwitches& GameManager::GetJewelCanDrop() const {
-    static const PoolManager::ColorSwitches fiveColors = [] {
-        PoolManager::ColorSwitches colors;
-        for (jewelColor color : GameDefine::FIVE_COLOR_JEWEL_LIST) colors[color] = true;
+const JewelPool::ColorSwitches& LevelController::colorsToDrop() const {
+    static const JewelPool::ColorSwitches fiveColors = [] {
+        JewelPool::ColorSwitches colors;
+        for (JewelColor color : GameDefine::fiveColors) colors[color] = true;
         return colors;
     }();
     using enum GameEnum::GameModes;
-    return GameMode() == ShowTime || GameMode() == LevelCleared ? fiveColors : *level->jewelCanBeDrop;
+    return gameMode() == ShowTime || gameMode() == LevelCleared ? fiveColors : *level->jewelCanBeDrop;
 }
 
-bool GameManager::refillRuns() const {
-    return level && GameRunning && KwMapData::Instance().allowMove && Kw_Jewel::JewelLockIds.empty();
+bool LevelController::refillRuns() const {
+    return level && isRefilling && BoardState::instance().allowMove && Jewel::jewelLockIds.empty();
 }
 
 // Where pieces come in without a spawner, from outside the board.
-bool GameManager::isOpenEntry(const GravityInfo& entry) const {
-    return level->IsCellEmpty(entry.col, entry.row) && !level->HaveArriveTeleporter(entry.col, entry.row) &&
-           !level->HaveSpawn(entry.col, entry.row);
+bool LevelController::isOpenEntry(const GravityInfo& entry) const {
+    return level->isCellEmpty(entry.column, entry.row) &&
+           !level->hasTeleporterExit(entry.column, entry.row) && !level->hasSpawner(entry.column, entry.row);
 }
 
-void GameManager::DropJewels() {
-    if (!refillRuns() || KwMapData::Instance().eventCountSkipJewelUpdate > 0) return;
-    jewelDropManager->SetDrop();
-    ItemStatistics::SetMapData();
-    const MoveDesData& fallMap = MoveDesData::Instance();
-    for (const auto& [key, spawn] : level->levData->spawnDict)
-        if (level->IsCellEmpty(spawn->col, spawn->row) && !fallMap.GetLockMap(spawn->col, spawn->row) &&
+void LevelController::dropJewels() {
+    if (!refillRuns() || BoardState::instance().fallHolds > 0) return;
+    powerUpPlanner->planPowerUps();
+    ItemStatistics::countBoard();
+    const FallMap& fallMap = FallMap::instance();
+    for (const auto& [key, spawn] : level->levelData->spawnDict)
+        if (level->isCellEmpty(spawn->column, spawn->row) && !fallMap.isLocked(spawn->column, spawn->row) &&
             !givesWay(*spawn))
             dropFromSpawn(*spawn);
-    for (const GravityInfo* entry : KwMapData::Instance().dropGravityInfoList)
-        if (isOpenEntry(*entry) && !fallMap.GetLockMap(entry->col, entry->row)) dropFromEntry(*entry);
+    for (const GravityInfo* entry : BoardState::instance().dropGravityInfoList)
+        if (isOpenEntry(*entry) && !fallMap.isLocked(entry->column, entry->row)) dropFromEntry(*entry);
 }
 
 // The colours that a random piece should not have when it enters there.
-std::vector<std::string_view> GameManager::ignoredColors(int column, int row) const {
+std::vector<std::string_view> LevelController::ignoredColors(int column, int row) const {
     std::vector<std::string_view> names;
-    const auto add = [&](jewelColor color) {
-        const std::string_view name = GameEnumFunc::colorEnumToStr(color);
-        if (color != jewelColor::NONE && std::find(names.begin(), names.end(), name) == names.end())
+    const auto add = [&](JewelColor color) {
+        const std::string_view name = EnumFacts::colorName(color);
+        if (color != JewelColor::NONE && std::find(names.begin(), names.end(), name) == names.end())
             names.push_back(name);
     };
-    if (jewelDropManager->dropDifferentColorJewel) {
-        StaticJewelManager& settled = StaticJewelManager::Instance();
-        settled.RefreshJewelDic();
-        names = settled.GetNeighbourColor(settled.GetDropEndPos({column, row}));
+    if (powerUpPlanner->dropDifferentColorJewel) {
+        SettledBoard& settled = SettledBoard::instance();
+        settled.refresh();
+        names = settled.neighborColors(settled.restingCellFrom({column, row}));
     }
-    if (KwMapData::Instance().enableNoContinuousDrop)
-        add(KwMapData::Instance().GetLastDropColor(column, row));
-    add(jewelDropManager->GetDropSameColorBiggerThan5(column, row));
+    if (BoardState::instance().enableNoContinuousDrop) add(BoardState::instance().lastDropColor(column, row));
+    add(powerUpPlanner->colorOfLongRun(column, row));
     return names;
 }
 
-void GameManager::dropFromSpawn(engine::Spawn& spawn) {
-    const int column = spawn.col, row = spawn.row;
-    const SpawnResult result = spawn.SpawnJewel(ignoredColors(column, row), GameMode());
+void LevelController::dropFromSpawn(engine::Spawn& spawn) {
+    const int column = spawn.column, row = spawn.row;
+    const SpawnResult result = spawn.nextItem(ignoredColors(column, row), gameMode());
     if (!result.itemConfig) return;
 
     auto config = result.itemConfig;
     std::shared_ptr<DropPathInfo> path;
-    const bool plain = GameEnumFunc::IsJewel(config->itemType) && config->lev == 0;
-    if (plain && result.canBeReplace) path = nextPlanned(*jewelDropManager, column, row);
-    if (path && path->color != jewelColor::NONE)
-        config = N_ItemConfigs::Instance().GetJewel(GameEnumFunc::colorEnumToStr(path->color));
+    const bool plain = EnumFacts::isJewel(config->itemType) && config->level == 0;
+    if (plain && result.canBeReplace) path = nextPlanned(*powerUpPlanner, column, row);
+    if (path && path->color != JewelColor::NONE)
+        config = ItemConfigs::instance().jewel(EnumFacts::colorName(path->color));
     if (!config) return;
-    Kw_Jewel* jewel = dropItem(config, {column, row}, spawn.dir, path);
+    Jewel* jewel = dropItem(config, {column, row}, spawn.dir, path);
     if (!jewel) return;
-    if (jewel->IsPowerupCanBeTap()) jewel->setPowerUpTime(jewel->PowerUpTime() - 0.3);
-    if (result.iceShellLevel > 0) jewel->SetShellIceLevel(result.iceShellLevel);
+    if (jewel->canBeTapped()) jewel->setPowerUpTime(jewel->powerUpTime() - 0.3);
+    if (result.iceShellLevel > 0) jewel->setIceLevel(result.iceShellLevel);
     if (!jewel->isNormal())
-        ItemStatistics::ChangeMapCount(config->itemType, 1, int(jewel->GetJewelPowerUp()));
+        ItemStatistics::changeCountInMap(config->itemType, 1, int(jewel->effectivePowerUp()));
 }
 
-void GameManager::dropFromEntry(const GravityInfo& entry) {
-    const int column = entry.col, row = entry.row;
-    const std::shared_ptr<DropPathInfo> path = nextPlanned(*jewelDropManager, column, row);
-    jewelColor color = path ? path->color : jewelColor::NONE;
-    if (color == jewelColor::NONE)
-        color = decayDropInfoMan.Drop(
+void LevelController::dropFromEntry(const GravityInfo& entry) {
+    const int column = entry.column, row = entry.row;
+    const std::shared_ptr<DropPathInfo> path = nextPlanned(*powerUpPlanner, column, row);
+    JewelColor color = path ? path->color : JewelColor::NONE;
+    if (color == JewelColor::NONE)
+        color = colorRepeats.colorToDrop(
             column, row,
-            poolManager->GetRandomColor(path ? std::vector<std::string_view>() : ignoredColors(column, row),
-                                        true));
-    KwMapData::Instance().AddColorToDropColorDict(column, row, color);
-    const auto config = N_ItemConfigs::Instance().GetJewel(GameEnumFunc::colorEnumToStr(color));
+            jewelPool->randomColor(path ? std::vector<std::string_view>() : ignoredColors(column, row),
+                                   true));
+    BoardState::instance().setLastDropColor(column, row, color);
+    const auto config = ItemConfigs::instance().jewel(EnumFacts::colorName(color));
     dropItem(config, {column, row}, entry.dir, path);
 }
 
 // Makes the item one cell upstream, so that it falls in; answers its piece, if it is one.
-Kw_Jewel* GameManager::dropItem(const std::shared_ptr<N_ItemConfig>& config, KwVector2Int cell,
-                                GameEnum::eleDir dir, const std::shared_ptr<DropPathInfo>& path) {
+Jewel* LevelController::dropItem(const std::shared_ptr<ItemConfig>& config, Cell cell,
+                                 GameEnum::Direction4 dir, const std::shared_ptr<DropPathInfo>& path) {
     setIsLanded(false);
-    const std::unique_ptr<Item> item = Item::CreateInstance(config, -1, true, AutoTestRobot::testing);
+    const std::unique_ptr<Item> item = Item::create(config, -1, true, AutoTestRobot::testing);
     if (!item) return nullptr;
-    item->Diaplay(cell.x, cell.y, path);
-    Kw_Jewel* jewel = item->jewel.get();
+    item->display(cell.x, cell.y, path);
+    Jewel* jewel = item->jewel.get();
     if (jewel) {
-        const KwVector2Int from = cell + ChainItemInfo::GetPreOffet(dir);
-        jewel->IsButterflyAttack = false;
+        const Cell from = cell + ChainItemInfo::previousOffset(dir);
+        jewel->isButterflyTarget = false;
         jewel->object().setPosition({float(from.x), float(from.y)});
-        DecayUpdate(*jewel);
-        jewel->moveDir = ChainItemInfo::GetMoveDir(from.x, from.y, cell.x, cell.y);
-        jewel->moving = jewel->GenerateByGamemanager = true;
-        jewel->IsLanded = false;
-        jewel->OnDropCallBack(jewel->moveDir, {float(cell.x), float(cell.y)});
+        setFallSpeed(*jewel);
+        jewel->moveDir = ChainItemInfo::directionBetween(from.x, from.y, cell.x, cell.y);
+        jewel->moving = jewel->comesFromRefill = true;
+        jewel->isLanded = false;
+        jewel->comeThrough(jewel->moveDir, {float(cell.x), float(cell.y)});
     }
-    jewelDropManager->AddDropSameColorCount(
-        cell.x, cell.y,
-        jewel && jewel->isNormal() ? GameEnumFunc::colorStrToEnum(jewel->color) : jewelColor::NONE);
+    powerUpPlanner->countSameColorInRow(
+        cell.x, cell.y, jewel && jewel->isNormal() ? EnumFacts::colorByName(jewel->color) : JewelColor::NONE);
     return jewel;
 }
 
-void GameManager::DecayUpdate(Kw_Jewel& jewel) {
-    const JewelMoveConfig& settings = EleMoveParams();
+void LevelController::setFallSpeed(Jewel& jewel) {
+    const JewelMoveConfig& settings = moveSettings();
     constexpr float usual = -5;
     float velocity = usual;
     for (int row = jewel.row - 1; row > 0; --row) {
-        const Kw_Jewel* below = level->GetJewel(jewel.column, row, true);
-        const bool falling = below && !below->IsLanded;
-        const bool block = !below && level->GetBlockAtLocation(jewel.column, row);
-        if (settings.decay_type == 1) {
+        const Jewel* below = level->jewelAt(jewel.column, row, true);
+        const bool falling = below && !below->isLanded;
+        const bool block = !below && level->blockAt(jewel.column, row);
+        if (settings.decayType == 1) {
             if (falling)
-                jewel.gravity = std::min(settings.drop_gravity, settings.gravity_decay * below->gravity);
+                jewel.gravity = std::min(settings.dropGravity, settings.gravityDecay * below->gravity);
             if (falling || block) return;
             continue;
         }
         velocity = falling ? 0.9f * below->velocity : below ? usual : usual - float(jewel.row - row);
         if (falling || block) break;
     }
-    if (settings.decay_type == 0) jewel.velocity_initial = velocity;
+    if (settings.decayType == 0) jewel.velocityInitial = velocity;
 }
 
-bool GameManager::CanDrop() const {
+bool LevelController::canDrop() const {
     if (!refillRuns()) return false;
-    for (const auto& [key, spawn] : level->levData->spawnDict)
-        if (level->IsCellEmpty(spawn->col, spawn->row)) return true;
-    const auto& entries = KwMapData::Instance().dropGravityInfoList;
+    for (const auto& [key, spawn] : level->levelData->spawnDict)
+        if (level->isCellEmpty(spawn->column, spawn->row)) return true;
+    const auto& entries = BoardState::instance().dropGravityInfoList;
     return std::any_of(entries.begin(), entries.end(),
                        [this](const GravityInfo* entry) { return isOpenEntry(*entry); });
 }
 
-bool GameManager::UpdateAllJewel() {
+bool LevelController::shuffleBoard() {
     const bool possible = isPlayersTurn();
     if (possible) {
-        CleanShowHint();
-        GameRunning = KwMapData::Instance().allowMove = false;
+        hideHint();
+        isRefilling = BoardState::instance().allowMove = false;
         setIsLanded(false);
-        start(this->Spawn(false, true));
+        start(this->dealBoard(false, true));
     }
-    EventSystem::Instance().PushSynchronizationEvent("EVENT_CANCEL_BOOSTERS");
+    EventSystem::instance().sendNow("EVENT_CANCEL_BOOSTERS");
     return possible;
 }
 

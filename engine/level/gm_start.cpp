@@ -1,22 +1,22 @@
 // From the first frame of the play scene to the first move of the player.
-#include "engine/core/configure.h"
-#include "engine/core/engine_asset_manager.h"
-#include "engine/core/kw_game_data.h"
+#include "engine/core/asset_pool.h"
+#include "engine/core/goods_type.h"
 #include "engine/core/output_type.h"
 #include "engine/core/play_sound.h"
-#include "engine/core/props_type.h"
+#include "engine/core/player.h"
+#include "engine/core/player_lives.h"
+#include "engine/core/run_state.h"
 #include "engine/core/target_type.h"
-#include "engine/core/vavara_zodada_data.h"
 #include "engine/level/display_size.h"
-#include "engine/level/game_manager.h"
 #include "engine/level/level_background_display.h"
+#include "engine/level/level_controller.h"
 #include "engine/level/level_save_data.h"
-#include "engine/level/play_new_scene_objs.h"
+#include "engine/level/play_scene.h"
 #include "engine/level/robots.h"
-#include "engine/pieces/control_kit.h"
+#include "engine/pieces/fall_map.h"
+#include "engine/pieces/gestures.h"
 #include "engine/pieces/item_statistics.h"
-#include "engine/pieces/kw_jewel_drop_manager.h"
-#include "engine/pieces/move_des_data.h"
+#include "engine/pieces/power_up_planner.h"
 #include "platform/app/application.h"
 #include "platform/base/clock.h"
 #include "platform/sound/audio_source.h"
@@ -25,110 +25,108 @@ namespace engine {
 
 namespace {
 
-EventSystem& bus() { return EventSystem::Instance(); }
+EventSystem& bus() { return EventSystem::instance(); }
 
 }  // namespace
 
-void GameManager::onStart() {
-    Application::shared().pictureRate = std::max(Configure::Instance().frame_number.get(), 0);
-    if (ControlKit* control = findComponent<ControlKit>())
-        control->OnSwipe = [this](const Gesture& gesture) { OnSwipe(gesture); };
-    StartGame();
+void LevelController::onStart() {
+    Application::shared().pictureRate = std::max(PlayerLives::instance().frameRate.get(), 0);
+    if (Gestures* control = findComponent<Gestures>())
+        control->onGesture = [this](const Gesture& gesture) { onSwipe(gesture); };
+    startGame();
 }
 
-void GameManager::clearLastLevel() {
-    KwMapData& map = KwMapData::Instance();
-    map.createBySaveData = false;
-    jewelDropManager->ClearDropSameColorDict();
-    ItemStatistics::Clear();
-    map.ComboCount = 0;
-    Kw_Jewel::JewelLockIds.clear();
-    map.ClearJumperLockCell();
+void LevelController::clearLastLevel() {
+    BoardState& map = BoardState::instance();
+    map.fromSave = false;
+    powerUpPlanner->clearColorRuns();
+    ItemStatistics::clear();
+    map.comboCount = 0;
+    Jewel::jewelLockIds.clear();
+    map.clearJumperLockCell();
     setGameMode(GameEnum::GameModes::Init);
     map.ejectCount = 0;
 }
 
-void GameManager::StartGame() {
-    KwMapData& map = KwMapData::Instance();
-    VavaraZodadaData& player = VavaraZodadaData::Instance();
-    LevelSaveDataHandler& saved = LevelSaveDataHandler::Instance();
+void LevelController::startGame() {
+    BoardState& map = BoardState::instance();
+    Player& player = Player::instance();
+    LevelSaver& saved = LevelSaver::instance();
 
-    initing_ = true;
-    bus().PushSynchronizationEvent("EVENT_HIDE_AD_BANNER");
+    starting_ = true;
+    bus().sendNow("EVENT_HIDE_AD_BANNER");
     clearLastLevel();
 
-    const int number = KwGameData::CurrentLevel;
-    level = std::make_unique<Level>(number, player.levelCateGory);
-    if (!level->levConfig) {  // nothing to play; the log says why
+    const int number = RunState::currentLevel;
+    level = std::make_unique<Level>(number, player.levelCategory);
+    if (!level->levelConfig) {  // nothing to play; the log says why
         setGameMode(GameEnum::GameModes::Quit);
         start(waitForQuit());
         return;
     }
-    decayDropInfoMan.Init();
-    if (saved.HasSaveData) {
-        saved.SetBySaveData(*this);
+    colorRepeats.init();
+    if (saved.hasSaveData) {
+        saved.restore(*this);
     } else {
-        map.moveCount = level->MaxMoves;
-        SetDropDecayNum();
+        map.moveCount = level->maxMoves;
+        helpAfterLosses();
     }
-    EngineAssetManager::Instance().PreLoad(level->levConfig->GetLevelItemTypes());
+    AssetPool::instance().prepare(level->levelConfig->levelItemTypes());
     player.lastLevelId = number;
-    MoveDesData::Instance().ResetPieceMap();
-    player.buyMoveTimesCurLevel = 0;
+    FallMap::instance().clear();
+    player.movePurchases = 0;
 
-    bus().PushSynchronizationEvent("EVENT_GAMEMANAGER_STARTGAME", number);
-    poolManager->SetColorPoolCurrentLevelWithOutDecay(GetJewelCanDrop());
-    poolManager->ClearJewelArray(level->Columns, level->Rows);
+    bus().sendNow("EVENT_GAMEMANAGER_STARTGAME", number);
+    jewelPool->setFullColorPool(colorsToDrop());
+    jewelPool->clearJewelArray(level->columns, level->rows);
     Object* music = findObject("BackgroundMusic");
     levelMusic_ = music ? music->get<AudioSource>() : nullptr;
-    bus().PushSynchronizationEvent("EVENT_SET_HEADER_GO_VISIBLE", false);
-    bus().PushSynchronizationEvent("EVENT_CREATE_GAMEBACKGROUND");
+    bus().sendNow("EVENT_SET_HEADER_GO_VISIBLE", false);
+    bus().sendNow("EVENT_CREATE_GAMEBACKGROUND");
 
-    testMode |= Configure::Instance().AutoRunLevel;
+    testMode |= PlayerLives::instance().runsManyLevels;
     hintDelay = fullHintDelay();
     map.allowMove = false;
-    start(saved.HasSaveData ? SpawnBySaveData() : Spawn(true, false));
-    start(FistGoIn());
+    start(saved.hasSaveData ? dealSavedBoard() : dealBoard(true, false));
+    start(moveBoardIn());
     logStep("enter");
 }
 
-void GameManager::logStep(std::string_view step) const {
-    bus().PushEvent("EVENT_FIRBASELOGEVENT_STRING", "s6_level_action_operation", KwGameData::CurrentLevel,
-                    step);
+void LevelController::logStep(std::string_view step) const {
+    bus().send("EVENT_FIRBASELOGEVENT_STRING", "s6_level_action_operation", RunState::currentLevel, step);
 }
 
-void GameManager::showMovesOrTime() {
-    const bool timed = level->TimeLimit > 0;
-    if (!timed && level->MaxMoves <= 0) return;
-    showInScene(&PlayNewSceneObjs::HeaderTimerObj, timed);
-    showInScene(&PlayNewSceneObjs::HeaderMovesObj, !timed);
-    if (!timed) bus().PushSynchronizationEvent("EVENT_HEADERMOVE_SETMOVE", KwMapData::Instance().moveCount);
+void LevelController::showMovesOrTime() {
+    const bool timed = level->timeLimit > 0;
+    if (!timed && level->maxMoves <= 0) return;
+    showInScene(&PlayScene::timeCounter, timed);
+    showInScene(&PlayScene::movesCounter, !timed);
+    if (!timed) bus().sendNow("EVENT_HEADERMOVE_SETMOVE", BoardState::instance().moveCount);
 }
 
-bool GameManager::beginsWithTutorial() const {
-    return level->ShowHint && !VavaraZodadaData::Instance().isLoopLevel() &&
-           !Configure::Instance().AutoRunLevel && !AutoTestRobot::testing && !ScreenShotRobot::cuting &&
-           !KwMapData::Instance().createBySaveData;
+bool LevelController::beginsWithTutorial() const {
+    return level->isLesson && !Player::instance().isLoopLevel() && !PlayerLives::instance().runsManyLevels &&
+           !AutoTestRobot::testing && !ScreenShotRobot::isTakingPictures && !BoardState::instance().fromSave;
 }
 
 // The deal runs beside this; its frames are fewer than the waits here, so that all pieces are there to pop
 // up.
-Sequence GameManager::FistGoIn() {
+Sequence LevelController::moveBoardIn() {
     using enum GameEnum::GameModes;
     const bool testing = AutoTestRobot::testing;
 
-    bus().PushSynchronizationEvent("EVENT_SET_HEADER_GO_VISIBLE", true);
+    bus().sendNow("EVENT_SET_HEADER_GO_VISIBLE", true);
     showMovesOrTime();
-    const PlayNewSceneObjs* scene = PlayNewSceneObjs::instance();
+    const PlayScene* scene = PlayScene::instance();
     const bool showsGoals = !testing || AutoTestRobot::testType != 0;
-    headerTargetIsShowing = showsGoals && scene && scene->GameHeaderObj;  // until its panel has hidden itself
+    headerTargetIsShowing = showsGoals && scene && scene->topBar;  // until its panel has hidden itself
 
     const SequenceHandle ground = start(showGround(showsGoals));
     if (showsGoals) {
-        bus().PushEvent("EVENT_SHOW_HEADER_TARGET");
+        bus().send("EVENT_SHOW_HEADER_TARGET");
         if (!AutoTestRobot::isMiniGame) {
             co_await seconds(1.33);
-            if (VavaraZodadaData::Instance().GetOpendedLevel() != 1) playSound("ReadyGoSound");
+            if (Player::instance().getOpenedLevel() != 1) playSound("ReadyGoSound");
             co_await seconds(0.4);
         }
         logStep("target");
@@ -137,51 +135,49 @@ Sequence GameManager::FistGoIn() {
     co_await start(popUpPieces());
     logStep("matchmap");
 
-    if (level->IsMulDisplay()) {
+    if (level->isTall()) {
         setGameMode(MulDisplayMoveing);
-        const auto arrived = [](bool) { bus().PushEvent("EVENT_GAMEMANAGER_SETGAMEMODE", Play); };
-        level->mulDisplay.MoveToFirst(*displaySize(), arrived, DisplaySize::Y_OFFSET_MulDisplay_MoveToTop);
-        co_await until([this] { return GameMode() != MulDisplayMoveing; });
+        const auto arrived = [](bool) { bus().send("EVENT_GAMEMANAGER_SETGAMEMODE", Play); };
+        level->tallLevel.moveToFirst(*displaySize(), arrived, DisplaySize::tallLevelTopOffset);
+        co_await until([this] { return gameMode() != MulDisplayMoveing; });
     }
-    ProcessBestMatch();  // a saved level may go on with the next screen
-    FirstValidOperation();
-    initing_ = false;
-    bus().PushSynchronizationEvent("EVENT_PRE_LEVEL_WATCHAD_BUY5MOVES");
+    resolveBestMatch();  // a saved level may go on with the next screen
+    payForAttempt();
+    starting_ = false;
+    bus().sendNow("EVENT_PRE_LEVEL_WATCHAD_BUY5MOVES");
     co_await nextFrame();
     co_await until([] { return !findObject("WatchAdBuyFiveMoves(Clone)"); });
 
     if (beginsWithTutorial()) {
         setGameMode(Hint);
-        bus().PushSynchronizationEvent("EVENT_CREATE_HINTMANAGER");
+        bus().sendNow("EVENT_CREATE_HINTMANAGER");
     } else {
-        co_await until([this] { return IsLanded(); });
+        co_await until([this] { return isLanded(); });
         // The first matches of a saved board may have won it.
-        const bool boostersPlaced =
-            !hasEnded() && OnProcessUsedItemWhenGameStartEvent && OnProcessUsedItemWhenGameStartEvent();
+        const bool boostersPlaced = !hasEnded() && placeBoosters && placeBoosters();
         // The camera may be on its way to the next screen already, and sets the mode when it arrives.
-        if (!hasEnded() && GameMode() != MulDisplayMoveing) setGameMode(Play);
-        if (!boostersPlaced && !hasEnded() && isQuiet())
-            LevelSaveDataHandler::Instance().TakeLevelSnapshot(*this);
+        if (!hasEnded() && gameMode() != MulDisplayMoveing) setGameMode(Play);
+        if (!boostersPlaced && !hasEnded() && isQuiet()) LevelSaver::instance().takeLevelSnapshot(*this);
     }
-    bus().PushEvent("GAME_IS_READYFOR_PLAY");
+    bus().send("GAME_IS_READYFOR_PLAY");
     someJewelMoved = false;
     conveyoringCount = 0;
-    KwMapData::Instance().visiableMoveCount = 0;
-    if (testing && AutoTestRobot::StartTest) AutoTestRobot::StartTest(level->MaxMoves, level->MaxMoves / 5);
-    if (ScreenShotRobot::cuting && ScreenShotRobot::StartTest) ScreenShotRobot::StartTest();
+    BoardState::instance().validMoveCount = 0;
+    if (testing && AutoTestRobot::startTest) AutoTestRobot::startTest(level->maxMoves, level->maxMoves / 5);
+    if (ScreenShotRobot::isTakingPictures && ScreenShotRobot::startTest) ScreenShotRobot::startTest();
 }
 
 // The empty board lies behind the goals as soon as it is dealt.
-Sequence GameManager::showGround(bool behindGoals) {
+Sequence LevelController::showGround(bool behindGoals) {
     if (behindGoals) {
         const double latest = gameClock().now() + 1.7;  // while they go
-        co_await until([&] { return (GameRunning && isQuiet()) || gameClock().now() >= latest; });
-        SetAll_JewelAndBlock_Invisible();
+        co_await until([&] { return (isRefilling && isQuiet()) || gameClock().now() >= latest; });
+        hideBoard();
     }
-    const int screen = level->mulDisplay.curIndex;
-    const KwRect box = screen == -1 ? level->levConfig->visibleBox : KwRect();
+    const int screen = level->tallLevel.screenIndex;
+    const CellRect box = screen == -1 ? level->levelConfig->visibleBox : CellRect();
     if (DisplaySize* display = displaySize()) {
-        display->StartGameCameraMoveIn(screen, box, level->Columns);
+        display->centreCamera(screen, box, level->columns);
         display->growIn();
     }
     const Object* ground = LevelBackgroundDisplay::container();
@@ -190,11 +186,11 @@ Sequence GameManager::showGround(bool behindGoals) {
 }
 
 // In rings from the middle of the board.
-Sequence GameManager::popUpPieces() {
+Sequence LevelController::popUpPieces() {
     // Everything in half cells, as the middle may lie between two.
     int middleX = 8, middleY = 8;
-    if (level->mulDisplay.curIndex == -1) {
-        const KwRect& box = level->levConfig->visibleBox;
+    if (level->tallLevel.screenIndex == -1) {
+        const CellRect& box = level->levelConfig->visibleBox;
         middleX = int(std::lround(2 * box.xMin() + box.width())) - 1;
         middleY = int(std::lround(2 * box.yMin() + box.height())) - 1;
     }
@@ -212,26 +208,26 @@ Sequence GameManager::popUpPieces() {
     co_await seconds(0.3);
 }
 
-void GameManager::FirstValidOperation() {
+void LevelController::payForAttempt() {
     // These cost nothing.
-    if (AutoTestRobot::isMiniGame || KwMapData::Instance().IsLevelType(GameEnum::TargetType::Gold)) return;
-    VavaraZodadaData& player = VavaraZodadaData::Instance();
-    const auto spend = [&](GameEnum::ITEM_ID life) {
+    if (AutoTestRobot::isMiniGame || BoardState::instance().hasTarget(GameEnum::TargetType::Gold)) return;
+    Player& player = Player::instance();
+    const auto spend = [&](GameEnum::GoodsId life) {
         // One that goes on after the program had ended was paid for when it began.
-        if (KwMapData::Instance().createBySaveData) return;
-        player.ItemsUpdate(life, GameEnum::OutputType::none, -1);
+        if (BoardState::instance().fromSave) return;
+        player.changeGoods(life, GameEnum::OutputType::none, -1);
         const bool unlimited =
-            life == GameEnum::ITEM_ID::PointLife && Configure::Instance().timerInfinite() > 0;
-        LevelSaveDataHandler& saved = LevelSaveDataHandler::Instance();
-        if (saved.IsEnable) saved.paidLife = unlimited ? 0 : int(life);
+            life == GameEnum::GoodsId::pointLife && PlayerLives::instance().timerInfinite() > 0;
+        LevelSaver& saved = LevelSaver::instance();
+        if (saved.isEnabled) saved.paidLife = unlimited ? 0 : int(life);
     };
     if (player.isTowerLevel()) {
-        spend(GameEnum::ITEM_ID::PointGoldLife);
+        spend(GameEnum::GoodsId::pointGoldLife);
         player.dataAnalyze.inTowerLevel = true;
         return;
     }
     constexpr int lastFreeLevel = 3;
-    if (KwGameData::CurrentLevel > lastFreeLevel) spend(GameEnum::ITEM_ID::PointLife);
+    if (RunState::currentLevel > lastFreeLevel) spend(GameEnum::GoodsId::pointLife);
     (player.isLoopLevel() ? player.dataAnalyze.inLoopLevel : player.dataAnalyze.inLevel) = true;
 }
 

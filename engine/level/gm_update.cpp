@@ -1,13 +1,13 @@
 // What the controller does each frame, and the ways in which a level ends.
-#include "engine/core/configure.h"
+#include "engine/core/goods_type.h"
 #include "engine/core/hooks.h"
 #include "engine/core/output_type.h"
 #include "engine/core/play_sound.h"
-#include "engine/core/props_type.h"
-#include "engine/core/vavara_zodada_data.h"
-#include "engine/level/game_manager.h"
+#include "engine/core/player.h"
+#include "engine/core/player_lives.h"
+#include "engine/level/level_controller.h"
 #include "engine/level/level_save_data.h"
-#include "engine/level/play_new_scene_objs.h"
+#include "engine/level/play_scene.h"
 #include "platform/base/clock.h"
 #include "platform/base/random.h"
 #include "platform/scene/world.h"
@@ -17,84 +17,84 @@ namespace engine {
 
 using enum GameEnum::GameModes;
 
-void GameManager::onUpdate() {
-    KwMapData& map = KwMapData::Instance();
+void LevelController::onUpdate() {
+    BoardState& map = BoardState::instance();
     // One that never reported its arrival doesn't hold the board for ever.
     if (map.flyingEleCount != 0 && Clock::shared().now() > map.lastFlyEleTime + flyEleTravelTime)
         map.flyingEleCount = 0;
-    if (shoudSlideOut) endLevelByMode();
+    if (shouldSlideOut) endLevelByMode();
 
-    if (GameMode() != Paused && !initing_ && !spawing_) {
-        if (GameRunning) DropJewels();
-        if (GameMode() == Play) {
-            if (HintHandShowBoo) return;
+    if (gameMode() != Paused && !starting_ && !spawning_) {
+        if (isRefilling) dropJewels();
+        if (gameMode() == Play) {
+            if (hintHandShows) return;
             updateHintDelay();
         }
     }
-    comboCount_timer -= frameTime;
+    comboCountTimer -= frameTime;
 }
 
-float GameManager::fullHintDelay() const {
+float LevelController::fullHintDelay() const {
     if (testMode) return testModeHintDelay;
-    return VavaraZodadaData::Instance().GetOpendedLevel() == 1 ? 3 : 5;
+    return Player::instance().getOpenedLevel() == 1 ? 3 : 5;
 }
 
-void GameManager::updateHintDelay() {
-    const bool idle = IsLanded();
+void LevelController::updateHintDelay() {
+    const bool idle = isLanded();
     if (idle) hintDelay -= frameTime;
     if (idle && !reached(-hintDelay, 0)) return;
     hintDelay = fullHintDelay();
-    if (idle) ShowHint();
+    if (idle) showHint();
 }
 
-void GameManager::fadeMusic() {
+void LevelController::fadeMusic() {
     if (levelMusic_) levelMusic_->fadeOut(0.3);
 }
 
-void GameManager::endLevelByMode() {
-    shoudSlideOut = false;
+void LevelController::endLevelByMode() {
+    shouldSlideOut = false;
     fadeMusic();
-    showInScene(&PlayNewSceneObjs::quickEnd, false);
-    const GameEnum::GameModes mode = GameMode();
+    showInScene(&PlayScene::quickEnd, false);
+    const GameEnum::GameModes mode = gameMode();
     if (mode == LevelCleared) {
-        start(Camera_LevelEnd_MoveOut());
+        start(moveCameraOut());
     } else if (mode == TimeUp || mode == MissionFailed || mode == OutOfMoves) {
-        LevelSaveDataHandler::Instance().DeleteSaveFile();
-        if (PlayNewSceneObjs* scene = PlayNewSceneObjs::instance(); scene && scene->GameCamera) {
-            Object& camera = scene->GameCamera->object();
+        LevelSaver::instance().deleteSaveFile();
+        if (PlayScene* scene = PlayScene::instance(); scene && scene->gameCamera) {
+            Object& camera = scene->gameCamera->object();
             camera.setPosition(camera.position() + Vec3{20, 20});
         }
-        EventSystem::Instance().PushEvent("EVENT_LEVEL_END_FAIL");
+        EventSystem::instance().send("EVENT_LEVEL_END_FAIL");
     }
 }
 
-bool GameManager::IsLevelCompleted() { return GameMode() == Play && winIfComplete(); }
+bool LevelController::isLevelCompleted() { return gameMode() == Play && winIfComplete(); }
 
-bool GameManager::winIfComplete() {
-    if (!KwMapDataDelegate::Instance().Level_IsLevelCompleted()) return false;
+bool LevelController::winIfComplete() {
+    if (!BoardHooks::instance().isLevelCompleted()) return false;
     // The save stays until the result is booked: whoever closes the game during the bonus can win again.
     setGameMode(LevelCleared);
-    EventSystem::Instance().PushEvent("EVENT_GAMEMANAGER_GAMEMODE_LEVELCLEARD_START", 0);
-    EventSystem::Instance().PushEvent("EVENT_PROCESS_LEVELCOMPLETE");
+    EventSystem::instance().send("EVENT_GAMEMANAGER_GAMEMODE_LEVELCLEARD_START", 0);
+    EventSystem::instance().send("EVENT_PROCESS_LEVELCOMPLETE");
     return true;
 }
 
-void GameManager::OnOutOfMoves() {
+void LevelController::offerMoves() {
     askingForMoves_.emplace();
     // Called when the player has bought more moves or given up, or has won by what was still in the air.
-    const Callback answered = [self = Ref<GameManager>(this)] {
+    const Callback answered = [self = Ref<LevelController>(this)] {
         if (!self || !self->askingForMoves_) return;
         self->askingForMoves_.reset();
-        const bool ended = self->hasEnded() && self->GameMode() != OutOfMoves;
-        if (ended || KwMapData::Instance().moveCount > 0 || self->winIfComplete()) return;
+        const bool ended = self->hasEnded() && self->gameMode() != OutOfMoves;
+        if (ended || BoardState::instance().moveCount > 0 || self->winIfComplete()) return;
         self->setGameMode(OutOfMoves);
-        EventSystem::Instance().PushEvent("EVENT_HEADER_SLIDEOUT");
-        self->shoudSlideOut = true;
+        EventSystem::instance().send("EVENT_HEADER_SLIDEOUT");
+        self->shouldSlideOut = true;
     };
-    EventSystem::Instance().PushEvent("EVENT_OPEN_OUTOFMOVE_DLG", answered);
+    EventSystem::instance().send("EVENT_OPEN_OUTOFMOVE_DLG", answered);
 }
 
-void GameManager::OnTimeUp() {
+void LevelController::onTimeUp() {
     if (!findObject("Timeover(Clone)"))
         if (Object* banner = clone(Template("UI/Play/Other/Timeover"), findObject("Canvas")))
             banner->setActive(true);
@@ -102,52 +102,51 @@ void GameManager::OnTimeUp() {
     start(waitForTimeOver());
 }
 
-Sequence GameManager::waitForTimeOver() {
+Sequence LevelController::waitForTimeOver() {
     const PauseHold pause;
     co_await nextFrame();
     co_await until([] { return !findObject("Timeover(Clone)"); });
     // The last match was made in time, and may have met the last target since.
     if (hasEnded() || winIfComplete()) co_return;
     setGameMode(TimeUp);
-    EventSystem::Instance().PushEvent("EVENT_HEADER_SLIDEOUT");
-    shoudSlideOut = true;
+    EventSystem::instance().send("EVENT_HEADER_SLIDEOUT");
+    shouldSlideOut = true;
 }
 
-void GameManager::OnMissionFailed(bool force) {
-    if (GameMode() == MissionFailed && !force) return;
+void LevelController::failLevel(bool force) {
+    if (gameMode() == MissionFailed && !force) return;
     setGameMode(MissionFailed);
-    EventSystem::Instance().PushEvent("EVENT_HEADER_SLIDEOUT");
-    shoudSlideOut = true;
+    EventSystem::instance().send("EVENT_HEADER_SLIDEOUT");
+    shouldSlideOut = true;
 }
 
-void GameManager::QuickEndFun() {
-    const int bonus = KwMapData::Instance().moveCount * 500 + Random::shared().range(10, 100) * 10;
-    EventSystem::Instance().PushSynchronizationEvent("EVENT_GAMEMANAGER_QUICKEND", bonus);
-    IsQuickEnd = true;
-    poolManager->HideStarFlyEffect();
+void LevelController::endQuickly() {
+    const int bonus = BoardState::instance().moveCount * 500 + Random::shared().range(10, 100) * 10;
+    EventSystem::instance().sendNow("EVENT_GAMEMANAGER_QUICKEND", bonus);
+    skipsBonus = true;
+    jewelPool->hideFlyingStars();
 }
 
-void GameManager::GameQuit() {
-    VavaraZodadaData& player = VavaraZodadaData::Instance();
-    if (player.WaitLoading()) return;
-    SenData(GameEnum::JSON_MESSAGE_TYPE::Quit);
+void LevelController::quitLevel() {
+    Player& player = Player::instance();
+    if (player.isLoading()) return;
+    sendReport(GameEnum::ReportEvent::Quit);
     const auto reason =
         player.dataAnalyze.inLoopLevel ? GameEnum::ConsumeType::loopLevel : GameEnum::ConsumeType::level;
-    EventSystem::Instance().PushSynchronizationEvent("EVENT_SEND_CONSUMEDATA_TO_WEB", reason,
-                                                     GameEnum::propsType::pointLife, 1,
-                                                     Configure::Instance().timerInfinite() > 0);
+    EventSystem::instance().sendNow("EVENT_SEND_CONSUMEDATA_TO_WEB", reason, GameEnum::GoodsType::pointLife,
+                                    1, PlayerLives::instance().timerInfinite() > 0);
     player.dataAnalyze.inLevel = player.dataAnalyze.inLoopLevel = false;
     setGameMode(Quit);
-    LevelSaveDataHandler::Instance().DeleteSaveFile();
+    LevelSaver::instance().deleteSaveFile();
     start(waitForQuit());
     logStep("quit");
 }
 
-Sequence GameManager::waitForQuit() {
+Sequence LevelController::waitForQuit() {
     co_await nextFrame();
-    while (poolManager->IsHaveShowFlyTarget()) co_await seconds(1.5);
+    while (jewelPool->hasFlyingPictures()) co_await seconds(1.5);
     co_await nextFrame();
-    EventSystem::Instance().PushSynchronizationEvent("EVENT_GAME_QUIT_WAIT");
+    EventSystem::instance().sendNow("EVENT_GAME_QUIT_WAIT");
 }
 
 }  // namespace engine

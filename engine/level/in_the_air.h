@@ -13,20 +13,20 @@ namespace engine {
 class InTheAir {
   public:
     // `value` as ItemStatistics has it; without an item, something that goes to the top bar.
-    explicit InTheAir(GameEnum::itemType item = {}, int value = 0)
-        : item_(item), value_(value), generation_(KwMapData::Instance().generation) {
-        if (item_ != GameEnum::itemType{}) ItemStatistics::ChangeCacheCount(item_, 1, value_);
+    explicit InTheAir(GameEnum::ItemType item = {}, int value = 0)
+        : item_(item), value_(value), generation_(BoardState::instance().generation) {
+        if (item_ != GameEnum::ItemType{}) ItemStatistics::changeCountInAir(item_, 1, value_);
     }
     InTheAir(const InTheAir&) = delete;
     ~InTheAir() {
-        if (item_ != GameEnum::itemType{} && generation_ == KwMapData::Instance().generation)
-            ItemStatistics::ChangeCacheCount(item_, -1, value_);
+        if (item_ != GameEnum::ItemType{} && generation_ == BoardState::instance().generation)
+            ItemStatistics::changeCountInAir(item_, -1, value_);
     }
 
   private:
     SettleHold hold_;  // the last to go: the board looks for matches then, and may come to rest
-    BusyCount flying_{&KwMapData::IsFly};
-    GameEnum::itemType item_;
+    BusyCount flying_{&BoardState::thingsInAir};
+    GameEnum::ItemType item_;
     int value_;
     uint32_t generation_;
 };

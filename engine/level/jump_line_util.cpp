@@ -7,8 +7,7 @@
 
 namespace engine::JumpLineUtil {
 
-Sequence MoveGoToTarget(Ref<Object> object, Vec3 target, float useTime, MoveComplete callback,
-                        Vec2 targetScale) {
+Sequence flyTo(Ref<Object> object, Vec3 target, float useTime, MoveComplete callback, Vec2 targetScale) {
     if (!object || !object->activeInTree()) co_return;
     constexpr float slowness = 1.6f;
     const Vec3 from = object->localPosition();
@@ -19,8 +18,7 @@ Sequence MoveGoToTarget(Ref<Object> object, Vec3 target, float useTime, MoveComp
     const Curve x = bow(from.x, target.x), y = bow(from.y, target.y);
     const Curve scaleX{{0, scale.x}, {useTime, targetScale.x}},
         scaleY{{0, scale.y}, {useTime, targetScale.y}};
-    if (auto* shadow = object->get<Do_VazeZirode2DUdirod>())
-        shadow->ShadowCloseToObject_Countdown(slowness * useTime, 0.15f);
+    if (auto* shadow = object->get<ObjectShadow>()) shadow->approachAtEnd(slowness * useTime, 0.15f);
 
     const double start = gameClock().now();
     for (float progress = 0; !reached(progress, useTime);) {
@@ -35,7 +33,7 @@ Sequence MoveGoToTarget(Ref<Object> object, Vec3 target, float useTime, MoveComp
     if (callback) callback();
 }
 
-Sequence MoveGoToTarget(Ref<Object> object, Ref<Object> target, float useTime, MoveComplete callback) {
+Sequence flyTo(Ref<Object> object, Ref<Object> target, float useTime, MoveComplete callback) {
     const Vec3 from = object->position();
     const Vec3 over = (from + target->position()) * 0.5f + Vec3{0, 2};
     const double start = gameClock().now();

@@ -11,9 +11,8 @@ using MoveComplete = std::function<void()>;
 
 // Flies in a bow to a place beside its parent's other children, changing its size on the way, and is hidden
 // there. Takes 1.6 times `useTime`. A hidden object doesn't fly, and nobody is called.
-Sequence MoveGoToTarget(Ref<Object> object, Vec3 target, float useTime, MoveComplete callback,
-                        Vec2 targetScale);
+Sequence flyTo(Ref<Object> object, Vec3 target, float useTime, MoveComplete callback, Vec2 targetScale);
 // Flies over the middle of the way to another object, which may move. With a callback it is destroyed there.
-Sequence MoveGoToTarget(Ref<Object> object, Ref<Object> target, float useTime, MoveComplete callback);
+Sequence flyTo(Ref<Object> object, Ref<Object> target, float useTime, MoveComplete callback);
 
 }  // namespace engine::JumpLineUtil

@@ -12,10 +12,10 @@ namespace {
 enum Side { left, below, right, above };
 
 Side sideOf(int from, int to) {
-    const KwVector2Int step = Utils::Int2Coordinate(to) - Utils::Int2Coordinate(from);
-    if (step == KwVector2Int{0, 1}) return above;
-    if (step == KwVector2Int{0, -1}) return below;
-    return step == KwVector2Int{1, 0} ? right : left;
+    const Cell step = Utils::cellOfKey(to) - Utils::cellOfKey(from);
+    if (step == Cell{0, 1}) return above;
+    if (step == Cell{0, -1}) return below;
+    return step == Cell{1, 0} ? right : left;
 }
 
 // Lines that can be told apart on the board's ground.
@@ -26,7 +26,7 @@ constexpr Color lineColors[] = {{1, 1, 1}, {1, 0.62f, 0.75f}, {0.6f, 0.88f, 1}, 
 std::vector<LinePiece> linePieces(std::span<const int> line) {
     std::vector<LinePiece> pieces;
     for (size_t i = 0; i < line.size(); ++i) {
-        const KwVector2Int cell = Utils::Int2Coordinate(line[i]);
+        const Cell cell = Utils::cellOfKey(line[i]);
         const bool first = i == 0, last = i + 1 == line.size();
         if (first || last) {
             const Side side = !first  ? sideOf(line[i], line[i - 1])
@@ -50,18 +50,18 @@ std::vector<LinePiece> linePieces(std::span<const int> line) {
     return pieces;
 }
 
-void JumperLineDisplay::Display(const OrderedMap<int, std::vector<int>>& lines) {
-    Clear();
-    for (int k = 1; k <= GameDefine::JUMPLINE_COUNT; ++k) {
+void JumperLineDisplay::display(const OrderedMap<int, std::vector<int>>& lines) {
+    clear();
+    for (int k = 1; k <= GameDefine::mostJumpLines; ++k) {
         if (k >= 10 && k <= 20) continue;  // paths that their elements show themselves
-        if (const std::vector<int>* line = findValue(lines, k)) DisplayOneLine(k, *line);
+        if (const std::vector<int>* line = findValue(lines, k)) displayOneLine(k, *line);
     }
 }
 
-void JumperLineDisplay::DisplayOneLine(int lineIndex, std::span<const int> line) {
+void JumperLineDisplay::displayOneLine(int lineIndex, std::span<const int> line) {
     if (!rootGo_) rootGo_ = &createObject("JumplineRoot", LevelBackgroundDisplay::container());
-    Clear(lineIndex);
-    const bool isDog = lineIndex == GameDefine::DOG_INDEX;
+    clear(lineIndex);
+    const bool isDog = lineIndex == GameDefine::dogJumpLine;
     // The dog's path has the pictures named after jump lines, in their own colours; the others are tinted.
     static constexpr std::string_view pictures[2][3] = {
         {"DogLineStartOrEnd", "DogLineStraight", "DogLineCorner"},
@@ -79,12 +79,12 @@ void JumperLineDisplay::DisplayOneLine(int lineIndex, std::span<const int> line)
     }
 }
 
-void JumperLineDisplay::Clear() {
+void JumperLineDisplay::clear() {
     for (const auto& [index, line] : lines_) destroy(line.get());
     lines_.clear();
 }
 
-void JumperLineDisplay::Clear(int lineIndex) {
+void JumperLineDisplay::clear(int lineIndex) {
     if (const Ref<Object>* line = findValue(lines_, lineIndex)) destroy(line->get());
     lines_.erase(lineIndex);
 }

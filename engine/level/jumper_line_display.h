@@ -21,19 +21,19 @@ struct LinePiece {
     enum class Kind : uint8_t { end, straight, corner };
     Kind kind;  // as drawn: the end and the corner go on to the left, the corner also upwards
     float rotation;
-    KwVector2Int cell;
+    Cell cell;
 
     bool operator==(const LinePiece&) const = default;
 };
-// Of cell keys (Utils::Coordinate2Int).
+// Of cell keys (Utils::cellKey).
 std::vector<LinePiece> linePieces(std::span<const int> line);
 
 class JumperLineDisplay {
   public:
-    void Display(const OrderedMap<int, std::vector<int>>& lines);
-    void DisplayOneLine(int lineIndex, std::span<const int> line);
-    void Clear();
-    void Clear(int lineIndex);
+    void display(const OrderedMap<int, std::vector<int>>& lines);
+    void displayOneLine(int lineIndex, std::span<const int> line);
+    void clear();
+    void clear(int lineIndex);
 
   private:
     Ref<Object> rootGo_;  // with one child for each line

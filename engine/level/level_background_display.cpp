@@ -5,18 +5,18 @@
 
 namespace engine {
 
-void LevelBackgroundDisplay::CreateBackGround(const N_LevelConfig& level, bool inEditor) {
-    ClearAllNode();
-    CellBgParent_ = container();
+void LevelBackgroundDisplay::createBackground(const LevelConfig& level, bool inEditor) {
+    clear();
+    cellBackgrounds_ = container();
 
     CellSet board, filled;  // see-through cells have a tile, but lie outside the border
-    for (int column = 0; column < level.col; ++column)
-        for (int row = 0; row < level.row; ++row) {
-            const auto type = GameEnum::cellType(level.GetCellType(column, row));
-            if (type == GameEnum::cellType::NONE) continue;
+    for (int column = 0; column < level.columns; ++column)
+        for (int row = 0; row < level.rows; ++row) {
+            const auto type = GameEnum::CellType(level.cellType(column, row));
+            if (type == GameEnum::CellType::none) continue;
             filled.set(column, row, true);
             const Vec2 position{float(column), float(row)};
-            if (type == GameEnum::cellType::NONE_TRANS) {
+            if (type == GameEnum::CellType::noneTrans) {
                 add("cellBackground3", position);
                 continue;
             }
@@ -24,7 +24,7 @@ void LevelBackgroundDisplay::CreateBackGround(const N_LevelConfig& level, bool i
             add((column + row) % 2 == 0 ? "cellBackground1" : "cellBackground2", position);
         }
     if (!inEditor)
-        for (const KwVector2Int hole : holesIn(filled, level.col, level.row))
+        for (const Cell hole : holesIn(filled, level.columns, level.rows))
             add("cellBackground5", {float(hole.x), float(hole.y)});
 
     static constexpr std::string_view pictures[] = {"edge", "cornerout", "cornerin"};
@@ -34,19 +34,20 @@ void LevelBackgroundDisplay::CreateBackGround(const N_LevelConfig& level, bool i
 
     if (!inEditor) addFlowMarks(level, board);
     if (!inEditor)
-        for (const MulDisplayInfo& screen : level.mulDisplayInfo) addClouds(board, level.col, screen.bottom);
+        for (const TallLevelScreen& screen : level.tallLevelScreens)
+            addClouds(board, level.columns, screen.bottom);
 }
 
 // Wherever pieces don't simply fall down from the top: nobody could foresee a move otherwise.
-void LevelBackgroundDisplay::addFlowMarks(const N_LevelConfig& level, const CellSet& board) {
-    const auto dir = [&](KwVector2Int cell) { return GameEnum::eleDir(level.GetGravityDir(cell.x, cell.y)); };
-    const auto turned = [&](KwVector2Int cell) {
-        while (board.get(cell.x, cell.y) && dir(cell) == GameEnum::eleDir::down) ++cell.y;
+void LevelBackgroundDisplay::addFlowMarks(const LevelConfig& level, const CellSet& board) {
+    const auto dir = [&](Cell cell) { return GameEnum::Direction4(level.gravityDirection(cell.x, cell.y)); };
+    const auto turned = [&](Cell cell) {
+        while (board.get(cell.x, cell.y) && dir(cell) == GameEnum::Direction4::down) ++cell.y;
         return board.get(cell.x, cell.y);
     };
-    for (int column = 0; column < level.col; ++column)
-        for (int row = 0; row < level.row; ++row) {
-            const KwVector2Int cell{column, row}, from = cell + ChainItemInfo::GetPreOffet(dir(cell));
+    for (int column = 0; column < level.columns; ++column)
+        for (int row = 0; row < level.rows; ++row) {
+            const Cell cell{column, row}, from = cell + ChainItemInfo::previousOffset(dir(cell));
             if (!board.get(column, row) || !board.get(from.x, from.y) || !turned(cell)) continue;
             const Vec2 start{float(from.x), float(from.y)}, way = Vec2{float(column), float(row)} - start;
             add("flowMark", start + way / 2, std::atan2(way.y, way.x) * 180 / pi, 2);
@@ -58,7 +59,7 @@ void LevelBackgroundDisplay::addFlowMarks(const N_LevelConfig& level, const Cell
 void LevelBackgroundDisplay::addClouds(const CellSet& board, int columns, int row) {
     for (int column = 0; column < columns; ++column) {
         if (row == 0 || !board.get(column, row) || !board.get(column, row - 1)) continue;
-        Object* clouds = clone(Template("board/clouds"), CellBgParent_.get());
+        Object* clouds = clone(Template("board/clouds"), cellBackgrounds_.get());
         if (!clouds) return;
         clouds->setPosition({float(column), float(row) - 0.5f});
         clouds->get<SpriteRenderer>()->flipX = column % 2 != 0;
@@ -67,7 +68,7 @@ void LevelBackgroundDisplay::addClouds(const CellSet& board, int columns, int ro
 }
 
 void LevelBackgroundDisplay::add(std::string_view picture, Vec2 position, float rotation, int order) {
-    Object* node = clone(Template("board/ground"), CellBgParent_.get());
+    Object* node = clone(Template("board/ground"), cellBackgrounds_.get());
     if (!node) return;
     node->setPosition({position, 1});
     node->setRotation(rotation);
@@ -77,7 +78,7 @@ void LevelBackgroundDisplay::add(std::string_view picture, Vec2 position, float 
     nodes_.emplace_back(node);
 }
 
-void LevelBackgroundDisplay::ClearAllNode() {
+void LevelBackgroundDisplay::clear() {
     for (const Ref<Object>& node : nodes_) destroy(node.get());
     nodes_.clear();
 }

@@ -16,18 +16,18 @@ using namespace platform;
 class LevelBackgroundDisplay {
   public:
     // The editor shows no holes.
-    void CreateBackGround(const N_LevelConfig& level, bool inEditor = false);
-    void ClearAllNode();
+    void createBackground(const LevelConfig& level, bool inEditor = false);
+    void clear();
 
     // Belts, ropes and the like stand in it, too, and fade in with the ground. None outside of levels.
     static Object* container() { return findObject("CellBackgroundContainer"); }
 
   private:
     void add(std::string_view picture, Vec2 position, float rotation = 0, int order = 0);
-    void addFlowMarks(const N_LevelConfig& level, const CellSet& board);
+    void addFlowMarks(const LevelConfig& level, const CellSet& board);
     void addClouds(const CellSet& board, int columns, int row);
 
-    Ref<Object> CellBgParent_;
+    Ref<Object> cellBackgrounds_;
     std::vector<Ref<Object>> nodes_;
 };
 

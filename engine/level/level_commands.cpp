@@ -1,8 +1,8 @@
 // What driver scripts can do and ask in a running level.
 #include "engine/core/hooks.h"
 #include "engine/core/target_type.h"
-#include "engine/level/game_manager.h"
-#include "engine/level/play_new_scene_objs.h"
+#include "engine/level/level_controller.h"
+#include "engine/level/play_scene.h"
 #include "platform/base/clock.h"
 #include "platform/base/log.h"
 #include "platform/driver/driver.h"
@@ -12,18 +12,18 @@ namespace engine {
 
 namespace {
 
-GameManager& controller() {
-    GameManager* found = GameManager::current.get();
+LevelController& controller() {
+    LevelController* found = LevelController::current.get();
     if (!found || !found->level) throw ScriptError("no level is running");
     return *found;
 }
 
 Vec2 onScreen(const ScriptWords& words, int index) {
-    const KwVector2Int cell{words.integer(index), words.integer(index + 1)};
-    const PlayNewSceneObjs* scene = PlayNewSceneObjs::instance();
-    if (!KwMapData::Instance().onBoard(cell.x, cell.y) || !scene || !scene->GameCamera)
+    const Cell cell{words.integer(index), words.integer(index + 1)};
+    const PlayScene* scene = PlayScene::instance();
+    if (!BoardState::instance().onBoard(cell.x, cell.y) || !scene || !scene->gameCamera)
         throw ScriptError(concat("there is no cell ", cell.x, " ", cell.y));
-    return scene->GameCamera->worldToScreen({float(cell.x), float(cell.y)});
+    return scene->gameCamera->worldToScreen({float(cell.x), float(cell.y)});
 }
 
 // Matches are looked for a moment after the pieces have landed, so that only a rest of some length counts.
@@ -39,18 +39,18 @@ bool rests() {
 
 std::string targets() {
     std::string text;
-    for (const auto& [type, target] : KwMapData::Instance().targetInfoDict) {
+    for (const auto& [type, target] : BoardState::instance().targetInfoDict) {
         if (!text.empty()) text += ", ";
-        text += concat(enumName(type), " ", target.GetLastNum());
+        text += concat(enumName(type), " ", target.remaining());
     }
     return text;
 }
 
 // The hint points at one where no swap matches.
-const Kw_Jewel* powerUpToTap() {
-    const std::vector<Kw_Jewel*> pieces = controller().poolManager->GetVisiableJewelList();
-    const auto found = std::ranges::find_if(pieces, [](const Kw_Jewel* piece) {
-        return piece->IsMatchable() && !piece->IsLocked() && piece->IsPowerupCanBeTap();
+const Jewel* powerUpToTap() {
+    const std::vector<Jewel*> pieces = controller().jewelPool->restingJewels();
+    const auto found = std::ranges::find_if(pieces, [](const Jewel* piece) {
+        return piece->isMatchable() && !piece->isLocked() && piece->canBeTapped();
     });
     return found == pieces.end() ? nullptr : *found;
 }
@@ -59,18 +59,18 @@ const Kw_Jewel* powerUpToTap() {
 void playMoves(Driver& driver, const ScriptWords& words) {
     using enum GameEnum::GameModes;
     const auto ended = [] {
-        const GameEnum::GameModes mode = controller().GameMode();
-        const bool outOfMoves = mode == Paused && KwMapData::Instance().moveCount < 1;
+        const GameEnum::GameModes mode = controller().gameMode();
+        const bool outOfMoves = mode == Paused && BoardState::instance().moveCount < 1;
         return outOfMoves || (mode > Paused && mode != MulDisplayMoveing);
     };
     for (int move = 0; move < words.integer(0); ++move) {
         driver.waitUntil([&] { return ended() || rests(); }, [] { return "the board doesn't come to rest"; });
         if (ended()) return;
-        const std::vector<Match> hints = controller().getLevel()->GetHintList();
-        const Kw_Jewel* powerUp = hints.empty() ? powerUpToTap() : nullptr;
+        const std::vector<Match> hints = controller().getLevel()->possibleMoves();
+        const Jewel* powerUp = hints.empty() ? powerUpToTap() : nullptr;
         if (hints.empty() && !powerUp) throw ScriptError("there is no move");
-        const auto place = [](const Kw_Jewel& piece) {
-            return PlayNewSceneObjs::instance()->GameCamera->worldToScreen(piece.object().position());
+        const auto place = [](const Jewel& piece) {
+            return PlayScene::instance()->gameCamera->worldToScreen(piece.object().position());
         };
         if (powerUp)
             driver.tap(place(*powerUp));
@@ -86,8 +86,8 @@ const DriverCommand commands[] = {
     {"hit", "C R",
      [](Driver&, const ScriptWords& words) {
          onScreen(words, 0);
-         controller().HitOnePosition(nullptr, words.integer(0), words.integer(1), false,
-                                     ++KwMapData::Instance().effectHitIndex);
+         controller().hitOneCell(nullptr, words.integer(0), words.integer(1), false,
+                                 ++BoardState::instance().effectHitIndex);
      }},
     // For creatures that no level brings by itself.
     {"place", "TEMPLATE C R",
@@ -111,13 +111,13 @@ const DriverCommand commands[] = {
 const DriverCondition conditions[] = {
     {"settled", "", [](const ScriptWords&) { return rests(); }},
     {"mode", "NAME",
-     [](const ScriptWords& words) { return enumName(KwMapData::Instance().gameMode()) == words.text(0); }},
+     [](const ScriptWords& words) { return enumName(BoardState::instance().gameMode()) == words.text(0); }},
 };
 
 const DriverValue values[] = {
-    {"moves", "", [](const ScriptWords&) { return std::to_string(KwMapData::Instance().moveCount); }},
-    {"score", "", [](const ScriptWords&) { return std::to_string(KwMapData::Instance().score); }},
-    {"mode", "", [](const ScriptWords&) { return std::string(enumName(KwMapData::Instance().gameMode())); }},
+    {"moves", "", [](const ScriptWords&) { return std::to_string(BoardState::instance().moveCount); }},
+    {"score", "", [](const ScriptWords&) { return std::to_string(BoardState::instance().score); }},
+    {"mode", "", [](const ScriptWords&) { return std::string(enumName(BoardState::instance().gameMode())); }},
     {"targets", "", [](const ScriptWords&) { return targets(); }},
 };
 

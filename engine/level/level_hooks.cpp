@@ -2,18 +2,18 @@
 
 #include "engine/board/level_data.h"
 #include "engine/core/hooks.h"
-#include "engine/level/game_manager.h"
+#include "engine/level/level_controller.h"
 
 namespace engine {
 
 namespace {
 
-const KwMapDataDelegate& hooks() { return KwMapDataDelegate::Instance(); }
+const BoardHooks& hooks() { return BoardHooks::instance(); }
 
 // Passes the call on to a method of the level's controller: none, false or 0 while there is none.
 template <auto method, class Result, class... Args>
 Result askCurrent(Args... args) {
-    GameManager* controller = GameManager::current.get();
+    LevelController* controller = LevelController::current.get();
     return controller ? Result((controller->*method)(args...)) : Result();
 }
 template <auto method, class Result, class... Args>
@@ -23,19 +23,18 @@ void askController(Hook<Result(Args...)>& slot) {
 
 }  // namespace
 
-void FillLevelHooks() {
-    KwMapDataDelegate& h = KwMapDataDelegate::Instance();
-    h.GetLevelControllerExists = [] { return GameManager::current.get() != nullptr; };
-    h.GetLevelHander = [] { return GameManager::current ? GameManager::current->getLevel() : nullptr; };
+void fillLevelHooks() {
+    BoardHooks& h = BoardHooks::instance();
+    h.hasController = [] { return LevelController::current.get() != nullptr; };
+    h.level = [] { return LevelController::current ? LevelController::current->getLevel() : nullptr; };
 
-    h.Level_NeedAutoProcess = [] {
-        const Level* level = hooks().GetLevelHander();
-        return level && level->levData->NeedAutoProcess();
+    h.needsElementTurns = [] {
+        const Level* level = hooks().level();
+        return level && level->levelData->needsElementTurns();
     };
 
-    askController<&GameManager::GetRandomColorWithoutTriple>(h.GameManager_GetRandomColorWithoutTriple);
-    askController<&GameManager::GetRandomColorInConfigWithoutTriple>(
-        h.GameManager_GetRandomColorInConfigWithoutTriple);
+    askController<&LevelController::randomColorWithoutMatch>(h.randomColorWithoutTriple);
+    askController<&LevelController::randomColorToDeal>(h.randomColorInConfigWithoutTriple);
 }
 
 }  // namespace engine

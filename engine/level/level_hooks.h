@@ -4,6 +4,6 @@
 
 namespace engine {
 
-void FillLevelHooks();
+void fillLevelHooks();
 
 }  // namespace engine

@@ -4,15 +4,15 @@
 
 namespace engine {
 
-struct DropDecayInfo;
+struct ColorRepeatRule;
 
 struct LevelProtection {
-    int percent = 0;     // KwMapData::dropDecayNum: a colour fewer for each PoolManager::POINT_PER_COLOR
+    int percent = 0;     // BoardState::dropDecayNum: a colour fewer for each JewelPool::pointPerColor
     int round = 0;       // that are complete
     int sinceStart = 0;  // failures in this one
 };
 
 // Plain rule: replays the failures one by one.
-LevelProtection CalcDecayNum(int failures, const DropDecayInfo& rule);
+LevelProtection protectionAfter(int failures, const ColorRepeatRule& rule);
 
 }  // namespace engine

@@ -4,37 +4,34 @@
 
 namespace engine {
 
-ElementSaveData ElementSaveData::CreateAElementSaveData(KwVector2Int pos, const N_ItemConfig& itemConfig,
-                                                        SavedState state) {
+ElementSaveData ElementSaveData::make(Cell pos, const ItemConfig& itemConfig, SavedState state) {
     ElementSaveData element;
-    element.col = pos.x, element.row = pos.y;
+    element.column = pos.x, element.row = pos.y;
     element.itemId = itemConfig.id;
     element.state = std::move(state);
-    if (itemConfig.dynamicValue) element.dynamicConfig = itemConfig.dynamicValue->GetJsonDict();
+    if (itemConfig.dynamicValue) element.dynamicConfig = itemConfig.dynamicValue->toJson();
     return element;
 }
 
-std::shared_ptr<N_ItemConfig> ElementSaveData::makeItemConfig() const {
-    auto config = N_ItemConfigs::Instance().GetANewItemConfig(itemId);
-    if (config) config->SetBySaveData(state, dynamicConfig);
+std::shared_ptr<ItemConfig> ElementSaveData::makeItemConfig() const {
+    auto config = ItemConfigs::instance().copyOf(itemId);
+    if (config) config->restore(state, dynamicConfig);
     return config;
 }
 
-void LevelSaveData::AddElementSaveData(GameEnum::itemDataType layer, ElementSaveData element) {
-    ElementSaveDataDict[layer].push_back(std::move(element));
+void LevelSaveData::addElement(GameEnum::CellLayer layer, ElementSaveData element) {
+    elementsByLayer[layer].push_back(std::move(element));
 }
 
-const std::vector<ElementSaveData>& LevelSaveData::GetElementSaveDataList(
-    GameEnum::itemDataType layer) const {
+const std::vector<ElementSaveData>& LevelSaveData::elementsIn(GameEnum::CellLayer layer) const {
     static const std::vector<ElementSaveData> none;
-    const auto* list = findValue(ElementSaveDataDict, layer);
+    const auto* list = findValue(elementsByLayer, layer);
     return list ? *list : none;
 }
 
-const ElementSaveData* LevelSaveData::GetElementSaveData(GameEnum::itemDataType layer, int col,
-                                                         int row) const {
-    for (const ElementSaveData& element : GetElementSaveDataList(layer))
-        if (element.col == col && element.row == row) return &element;
+const ElementSaveData* LevelSaveData::elementAt(GameEnum::CellLayer layer, int column, int row) const {
+    for (const ElementSaveData& element : elementsIn(layer))
+        if (element.column == column && element.row == row) return &element;
     return nullptr;
 }
 

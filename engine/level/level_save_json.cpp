@@ -84,27 +84,27 @@ struct Reader {
 void eachField(auto& save, const auto& field) {
     field("configMd5", save.configMd5);
     field("levelCategory", save.levelCategory);
-    field("LevelId", save.LevelId);
-    field("CurrentMoves", save.CurrentMoves);
-    field("CurrentScore", save.CurrentScore);
+    field("LevelId", save.levelId);
+    field("CurrentMoves", save.currentMoves);
+    field("CurrentScore", save.currentScore);
 }
 void eachCounter(auto& save, const auto& field) {
-    field("buyMoveTimesCurLevel", save.buyMoveTimesCurLevel);
-    field("AddMoveTimes", save.AddMoveTimes);
-    field("AddMoveFailId", save.AddMoveFailId);
-    field("NoMatchResetTimes_RECORD", save.NoMatchResetTimes_RECORD);
-    field("SwipNoPowerUPMoves_RECORD", save.SwipNoPowerUPMoves_RECORD);
-    field("SwipHasPowerUPMoves_RECORD", save.SwipHasPowerUPMoves_RECORD);
-    field("HaveAdDoubleMissile", save.HaveAdDoubleMissile);
-    field("BeginChooseOne", save.BeginChooseOne);
-    field("BeginChooseTwo", save.BeginChooseTwo);
-    field("BeginChooseThree", save.BeginChooseThree);
+    field("buyMoveTimesCurLevel", save.movePurchases);
+    field("AddMoveTimes", save.moveOffersTaken);
+    field("AddMoveFailId", save.levelOfBrokenVideo);
+    field("NoMatchResetTimes_RECORD", save.reshuffles);
+    field("SwipNoPowerUPMoves_RECORD", save.movesWithoutPowerUp);
+    field("SwipHasPowerUPMoves_RECORD", save.movesWithPowerUp);
+    field("HaveAdDoubleMissile", save.hasAdDoubleMissile);
+    field("BeginChooseOne", save.choseLine);
+    field("BeginChooseTwo", save.choseDoubleMissile);
+    field("BeginChooseThree", save.choseWindmill);
     field("doubleMissileByBeginItem", save.doubleMissileByBeginItem);
-    field("showChoosedItem", save.showChoosedItem);
-    field("CollectJewelNum", save.CollectJewelNum);
-    field("PowerUpMissileNum", save.PowerUpMissileNum);
-    field("DropDecayNum", save.DropDecayNum);
-    field("DropDecayRound", save.DropDecayRound);
+    field("showChoosedItem", save.showChosenItem);
+    field("CollectJewelNum", save.collectedJewels);
+    field("PowerUpMissileNum", save.powerUpMissiles);
+    field("DropDecayNum", save.dropDecayNum);
+    field("DropDecayRound", save.dropDecayRound);
 }
 void eachField(LevelTargetInfo& target, const auto& field) {
     field("isAdd", target.isAdd);
@@ -141,11 +141,11 @@ ElementSaveData readElement(const Json& json) {
     ElementSaveData element;
     const Reader read{json};
     read("row", element.row);
-    read("col", element.col);
+    read("col", element.column);
     read("itemId", element.itemId);
-    if (!Grid<bool>::inside(element.col, element.row))
-        throw ValueError(concat("there is no cell ", element.col, ",", element.row));
-    if (!N_ItemConfigs::Instance().GetItemConfig(element.itemId))
+    if (!Grid<bool>::inside(element.column, element.row))
+        throw ValueError(concat("there is no cell ", element.column, ",", element.row));
+    if (!ItemConfigs::instance().find(element.itemId))
         throw ValueError(concat("there is no item ", element.itemId));
     for (const auto& [key, value] : objectIn(json, "_state").items()) element.state.set(key, fromJson(value));
     element.dynamicConfig = objectIn(json, "_dynamicConfig");
@@ -164,22 +164,22 @@ LevelSaveData read(const Json& json) {
     LevelSaveData save;
     const Reader reader{json};
     eachField(save, reader);
-    checkRange("CurrentMoves", save.CurrentMoves, GameDefine::MOST_MOVES);
-    checkRange("CurrentScore", save.CurrentScore);
+    checkRange("CurrentMoves", save.currentMoves, GameDefine::mostMoves);
+    checkRange("CurrentScore", save.currentScore);
     eachCounter(save, reader);
-    checkRange("DropDecayNum", save.DropDecayNum, 100);
-    reader("Buy_addMoveCount_RECORD", save.Buy_addMoveCount_RECORD);
+    checkRange("DropDecayNum", save.dropDecayNum, 100);
+    reader("Buy_addMoveCount_RECORD", save.boughtMoves);
     for (const auto& [name, member] : objectIn(json, "targetInfoDict").items()) {
         LevelTargetInfo& target = save.targetInfoDict[memberNamed<GameEnum::TargetType>(name)];
         eachField(target, Reader{member});
         checkRange(name, std::min(target.targetNum, target.currentNum));
     }
     for (const auto& [key, count] : objectIn(json, "DataInGame").items())
-        save.DataInGame[std::stoi(key)] = count.get<int>();
+        save.dataInGame[std::stoi(key)] = count.get<int>();
     for (const auto& [name, list] : objectIn(json, "ElementSaveDataDict").items())
         for (const Json& element : list)
-            save.AddElementSaveData(memberNamed<GameEnum::itemDataType>(name), readElement(element));
-    save.CustomSaveData = objectIn(json, "CustomSaveData");
+            save.addElement(memberNamed<GameEnum::CellLayer>(name), readElement(element));
+    save.gameData = objectIn(json, "CustomSaveData");
     return save;
 }
 
@@ -192,24 +192,24 @@ std::string LevelSaveData::toJson() const {
     Json& targets = json["targetInfoDict"] = Json::object();
     for (auto [type, info] : targetInfoDict) eachField(info, Writer{targets[std::string(enumName(type))]});
     Json& counts = json["DataInGame"] = Json::object();
-    for (const auto& [key, count] : std::map<int, int>(DataInGame.begin(), DataInGame.end()))
+    for (const auto& [key, count] : std::map<int, int>(dataInGame.begin(), dataInGame.end()))
         counts[std::to_string(key)] = count;
     eachCounter(*this, write);
     Json& layers = json["ElementSaveDataDict"] = Json::object();
-    for (const auto& [layer, elements] : ElementSaveDataDict) {
+    for (const auto& [layer, elements] : elementsByLayer) {
         Json& list = layers[std::string(enumName(layer))] = Json::array();
         for (const ElementSaveData& element : elements) {
             Json state = Json::object();
             for (const auto& [key, value] : element.state.entries()) state[key] = engine::toJson(value);
             list.push_back({{"row", element.row},
-                            {"col", element.col},
+                            {"col", element.column},
                             {"itemId", element.itemId},
                             {"_state", std::move(state)},
                             {"_dynamicConfig", element.dynamicConfig}});
         }
     }
-    write("Buy_addMoveCount_RECORD", Buy_addMoveCount_RECORD);
-    json["CustomSaveData"] = CustomSaveData;
+    write("Buy_addMoveCount_RECORD", boughtMoves);
+    json["CustomSaveData"] = gameData;
     return json.dump();
 }
 

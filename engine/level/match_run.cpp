@@ -1,8 +1,8 @@
 #include "engine/level/match_run.h"
 
-#include "engine/core/engine_asset_manager.h"
+#include "engine/core/asset_pool.h"
 #include "engine/core/engine_config.h"
-#include "engine/core/kw_game_data.h"
+#include "engine/core/run_state.h"
 #include "engine/pieces/jewel_shorthands.h"
 #include "platform/scene/world.h"
 
@@ -10,12 +10,12 @@ namespace engine {
 
 namespace {
 
-KwMapData& map() { return KwMapData::Instance(); }
+BoardState& map() { return BoardState::instance(); }
 
-bool isFreeBomb(const Kw_Jewel& piece) { return piece.powerUpType() == Kind::BOMB && !piece.IsLocked(); }
+bool isFreeBomb(const Jewel& piece) { return piece.powerUpType() == Kind::BOMB && !piece.isLocked(); }
 
 // The others have no effect without a partner, and clear like plain pieces.
-bool goesOff(const Kw_Jewel& piece) {
+bool goesOff(const Jewel& piece) {
     switch (piece.powerUpType()) {
         case Kind::LINE:
         case Kind::BOMB:
@@ -30,95 +30,94 @@ bool goesOff(const Kw_Jewel& piece) {
 }
 
 // Adds the cells that a power-up will hit by itself.
-void addReachedCells(const Kw_Jewel& piece, std::vector<int>& keys) {
-    const auto add = [&](KwVector2Int cell) {
-        if (map().onBoard(cell.x, cell.y)) keys.push_back(Utils::Coordinate2Int(cell));
+void addReachedCells(const Jewel& piece, std::vector<int>& keys) {
+    const auto add = [&](Cell cell) {
+        if (map().onBoard(cell.x, cell.y)) keys.push_back(Utils::cellKey(cell));
     };
     if (piece.powerUpType() == Kind::BOMB)
-        for (KwVector2Int offset : GameDefine::BOOB_EFFECT_OFFSET) add(piece.GetCurPos() + offset);
+        for (Cell offset : GameDefine::bombReach) add(piece.currentCell() + offset);
     if (piece.powerUpType() != Kind::LINE) return;
-    if (piece.Horizontal)
-        for (int column = 0; column < map().col; ++column) add({column, piece.row});
+    if (piece.isHorizontal)
+        for (int column = 0; column < map().columns; ++column) add({column, piece.row});
     else
         for (int row = map().bottom; row <= map().top; ++row) add({piece.column, row});
 }
 
 // True once for each piece that the live event about a colour collects.
-bool takeForMission(Kw_Jewel& piece) {
-    return map().canCollectJewelItem && piece.PowerUp() == 0 &&
-           piece.color == GameEnumFunc::colorEnumToStr(KwGameData::collectJewelActivityColor) &&
+bool takeForMission(Jewel& piece) {
+    return map().canCollectJewelItem && piece.powerUp() == 0 &&
+           piece.color == EnumFacts::colorName(RunState::collectJewelActivityColor) &&
            std::exchange(piece.showCollectMissionEffect, false);
 }
 
-void showMission(KwVector2Int cell, int count) {
+void showMission(Cell cell, int count) {
     if (count > 0) queue("EVENT_SHOW_COLLECTMISSION_EFFECT", cell.x, cell.y, count);
 }
 
 // Something else may have taken it since it was marked.
-bool isStillMarked(const LifeRef<Kw_Jewel>& piece) { return piece && piece->inMatch && !piece->IsDestroyed; }
+bool isStillMarked(const LifeRef<Jewel>& piece) { return piece && piece->inMatch && !piece->isDestroyed; }
 
 // A piece that its match didn't clear goes on living where it stands.
-void letGo(Kw_Jewel& piece) {
-    if (piece.IsDestroyed) return;
-    piece.IsPoweruping = false;
+void letGo(Jewel& piece) {
+    if (piece.isDestroyed) return;
+    piece.becomesPowerUp = false;
     leaveMatch(piece);
 }
 
 }  // namespace
 
 bool isReady(const Match& match) {
-    return std::ranges::all_of(match.jewels, [](const LifeRef<Kw_Jewel>& piece) {
-        return piece && (piece->IsLanded || piece->IsBouncing) && !piece->swiping && !piece->IsPoweruping;
+    return std::ranges::all_of(match.jewels, [](const LifeRef<Jewel>& piece) {
+        return piece && (piece->isLanded || piece->isBouncing) && !piece->swiping && !piece->becomesPowerUp;
     });
 }
 
-KwVector2Int middleOf(std::vector<KwVector2Int> cells) {
-    const auto straight = [&](int KwVector2Int::*same, int KwVector2Int::*along) {
+Cell middleOf(std::vector<Cell> cells) {
+    const auto straight = [&](int Cell::*same, int Cell::*along) {
         const int first = cells[0].*same;
-        if (std::ranges::any_of(cells, [&](KwVector2Int c) { return c.*same != first; })) return false;
+        if (std::ranges::any_of(cells, [&](Cell c) { return c.*same != first; })) return false;
         std::ranges::sort(cells, {}, along);
         return true;
     };
-    const bool line =
-        straight(&KwVector2Int::x, &KwVector2Int::y) || straight(&KwVector2Int::y, &KwVector2Int::x);
+    const bool line = straight(&Cell::x, &Cell::y) || straight(&Cell::y, &Cell::x);
     return cells[line ? cells.size() / 2 : 0];
 }
 
-MatchRun::MatchRun(const Match& match, Kw_Jewel* becomesPowerUp, bool horizontal)
+MatchRun::MatchRun(const Match& match, Jewel* becomesPowerUp, bool horizontal)
     : made(becomesPowerUp), kind_(match.powerUp), lineHorizontal_(horizontal) {
     // Lines of cascades clear across the match, those of swaps along the swap.
-    if (match.IsAuto && match.length > 1)
+    if (match.isWithoutSwap && match.length > 1)
         lineHorizontal_ = match.jewels[0]->column == match.jewels[1]->column;
-    for (const LifeRef<Kw_Jewel>& piece : match.jewels) {
-        piece->HideTipes();
-        piece->inMatch = piece->willBeDestroy = true;
-        if (match.IsAuto) help += piece->IsPowerupCanBeTap();
+    for (const LifeRef<Jewel>& piece : match.jewels) {
+        piece->hideHint();
+        piece->inMatch = piece->willBeDestroyed = true;
+        if (match.isWithoutSwap) help += piece->canBeTapped();
         if (piece == made) continue;
-        piece->isToghtering = true;
+        piece->isGathering = true;
         (goesOff(*piece) ? powerUps_ : plain_).push_back(piece);
     }
-    if (made) made->IsPoweruping = true;
+    if (made) made->becomesPowerUp = true;
 
-    hit_.IsLeavesSpread = match.IsLeavesSpread;
+    hit_.spreadsLeaves = match.spreadsLeaves;
     inPlace_ = hit_;
-    inPlace_.IsProcessMatchBomb = inPlace_.dontDestory = true;
-    inPlace_.powerup = int(kind_);
+    inPlace_.firedDirectly = inPlace_.dontDestroy = true;
+    inPlace_.powerUp = int(kind_);
     inPlace_.horizontal = horizontal;
 }
 
-bool MatchRun::fire(bool (*chosen)(const Kw_Jewel&)) {
+bool MatchRun::fire(bool (*chosen)(const Jewel&)) {
     bool fired = false;
-    if (made && !made->IsDestroyed && chosen(*made)) {
-        made->OnHit(inPlace_);
+    if (made && !made->isDestroyed && chosen(*made)) {
+        made->onHit(inPlace_);
         fired = true;
     }
     JewelHit hit = hit_;
-    hit.IsProcessMatchBomb = true;
-    for (const LifeRef<Kw_Jewel>& piece : powerUps_) {
+    hit.firedDirectly = true;
+    for (const LifeRef<Jewel>& piece : powerUps_) {
         if (!isStillMarked(piece) || !chosen(*piece)) continue;
-        piece->isToghtering = false;
+        piece->isGathering = false;
         addReachedCells(*piece, *reached_);
-        piece->OnHit(hit);
+        piece->onHit(hit);
         letGo(*piece);
         fired = true;
     }
@@ -130,36 +129,36 @@ bool MatchRun::fireOthers() { return fire(goesOff); }
 
 void MatchRun::gather() {
     const Vec3 meetingPoint = made->object().position();
-    cloneAt(EngineAssetManager::Instance().GetPrefab("synthesisMainJewelStart"), meetingPoint);
-    if (made->PowerUp() == 0) raised_ = made->object().getInChildren<SpriteRenderer>();
+    cloneAt(AssetPool::instance().templateOf("synthesisMainJewelStart"), meetingPoint);
+    if (made->powerUp() == 0) raised_ = made->object().getInChildren<SpriteRenderer>();
     if (raised_) ++raised_->order;
     mission_ = takeForMission(*made);
-    for (const LifeRef<Kw_Jewel>& piece : plain_) {
-        if (!isStillMarked(piece) || !piece->inView() || piece->IsLocked()) continue;
-        piece->SetAllowMove(false, false);
-        if (piece->PowerUp() > 0) continue;
-        piece->PlayResetAni();
-        moveTo(piece->object(), meetingPoint.xy(), EleMoveParams().togetherTime * 1.5f);
+    for (const LifeRef<Jewel>& piece : plain_) {
+        if (!isStillMarked(piece) || !piece->inView() || piece->isLocked()) continue;
+        piece->setAllowMove(false, false);
+        if (piece->powerUp() > 0) continue;
+        piece->playRestClip();
+        moveTo(piece->object(), meetingPoint.xy(), moveSettings().togetherTime * 1.5f);
         mission_ += takeForMission(*piece);
-        hit_.ShowCrush = false;
+        hit_.showsCrush = false;
     }
-    showMission(made->GetCurPos(), mission_);
+    showMission(made->currentCell(), mission_);
 }
 
 void MatchRun::swell() {
-    for (const LifeRef<Kw_Jewel>& piece : plain_)
-        if (isStillMarked(piece) && piece->inView() && !piece->IsLocked())
-            piece->PlayAni("EffectAction_hszq2_A");
+    for (const LifeRef<Jewel>& piece : plain_)
+        if (isStillMarked(piece) && piece->inView() && !piece->isLocked())
+            piece->playClip("EffectAction_hszq2_A");
 }
 
 void MatchRun::clear() {
-    hit_.skipNeighborPos = reached_;
-    std::vector<KwVector2Int> collected;
-    for (const LifeRef<Kw_Jewel>& piece : plain_) {
+    hit_.skippedNeighbors = reached_;
+    std::vector<Cell> collected;
+    for (const LifeRef<Jewel>& piece : plain_) {
         if (!isStillMarked(piece)) continue;
-        piece->isToghtering = false;
-        if (takeForMission(*piece)) collected.push_back(piece->GetCurPos());
-        piece->OnHit(hit_);
+        piece->isGathering = false;
+        if (takeForMission(*piece)) collected.push_back(piece->currentCell());
+        piece->onHit(hit_);
         letGo(*piece);
     }
     if (!collected.empty()) showMission(middleOf(collected), int(collected.size()));
@@ -171,8 +170,8 @@ CellHit MatchRun::birth() const {
     hit.column = made->column;
     hit.row = made->row;
     hit.neighbors = true;
-    hit.IsLeavesSpread = hit_.IsLeavesSpread;
-    hit.IsSetPowerUp = int(kind_);
+    hit.spreadsLeaves = hit_.spreadsLeaves;
+    hit.powerUpToMake = int(kind_);
     hit.horizontal = lineHorizontal_;
     return hit;
 }
@@ -180,7 +179,7 @@ CellHit MatchRun::birth() const {
 void MatchRun::end() {
     if (raised_) --raised_->order;
     if (!made) return;
-    made->IsPoweruping = false;  // it can be used again, also when another piece took its place
+    made->becomesPowerUp = false;  // it can be used again, also when another piece took its place
     letGo(*made);
 }
 

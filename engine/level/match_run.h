@@ -2,7 +2,7 @@
 // just clear, and each thing that happens to them. The level controller says when.
 #pragma once
 
-#include "engine/pieces/kw_jewel.h"
+#include "engine/pieces/jewel.h"
 #include "engine/rules/match.h"
 
 namespace engine {
@@ -11,7 +11,7 @@ class MatchRun {
   public:
     // Marks the pieces, so that nothing else takes them. `made` is the one that becomes the power-up, or
     // none. `horizontal` is how a line lies that a swap made.
-    MatchRun(const Match& match, Kw_Jewel* made, bool horizontal);
+    MatchRun(const Match& match, Jewel* made, bool horizontal);
 
     // Bombs go off before everything else. True when one did.
     bool fireBombs();
@@ -24,15 +24,15 @@ class MatchRun {
     CellHit birth() const;
     void end();
 
-    // The same piece also when its own power-up has gone off: the pool leaves it alone while IsPoweruping.
-    const Ref<Kw_Jewel> made;
+    // The same piece also when its own power-up has gone off: the pool leaves it alone while becomesPowerUp.
+    const Ref<Jewel> made;
     int help = 0;  // power-ups that a cascade fired for the player
 
   private:
-    bool fire(bool (*chosen)(const Kw_Jewel&));
+    bool fire(bool (*chosen)(const Jewel&));
 
-    std::vector<LifeRef<Kw_Jewel>> powerUps_, plain_;
-    GameEnum::powerUpType kind_;
+    std::vector<LifeRef<Jewel>> powerUps_, plain_;
+    GameEnum::PowerUpType kind_;
     bool lineHorizontal_;
     JewelHit hit_, inPlace_;
     std::shared_ptr<std::vector<int>> reached_ = std::make_shared<std::vector<int>>();  // by the power-ups
@@ -43,6 +43,6 @@ class MatchRun {
 // Every piece is there and at rest. Otherwise those that arrive look for the match again.
 bool isReady(const Match& match);
 // Of the cells of a match: the middle one of a straight line, else the first.
-KwVector2Int middleOf(std::vector<KwVector2Int> cells);
+Cell middleOf(std::vector<Cell> cells);
 
 }  // namespace engine

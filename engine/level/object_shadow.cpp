@@ -36,67 +36,67 @@ SpriteRenderer* largestSprite(const Object& object) {
 
 }  // namespace
 
-DESCRIBE(Do_VazeZirode2DUdirod) {
-    using C = Do_VazeZirode2DUdirod;
-    c.field("IsFollowUp", &C::IsFollowUp).field("IsOnCurrentObject", &C::IsOnCurrentObject);
-    c.field("ObjectHeight", &C::ObjectHeight).field("FarFromTime", &C::FarFromTime);
-    c.field("SortingOrder", &C::SortingOrder);
+DESCRIBE(ObjectShadow) {
+    using C = ObjectShadow;
+    c.field("turnsWithObject", &C::turnsWithObject).field("usesOwnPicture", &C::usesOwnPicture);
+    c.field("startHeight", &C::startHeight).field("riseTime", &C::riseTime);
+    c.field("sortingOrder", &C::sortingOrder);
 }
 
-void Do_VazeZirode2DUdirod::onEnable() {
-    if (Engine::Instance().engineConfig.GetInt("showShadow") != 1) return;
-    source_ = IsOnCurrentObject ? object().get<SpriteRenderer>() : largestSprite(object());
+void ObjectShadow::onEnable() {
+    if (Engine::instance().engineConfig.getInt("showShadow") != 1) return;
+    source_ = usesOwnPicture ? object().get<SpriteRenderer>() : largestSprite(object());
     if (!source_) return;
     auto& shadow = createObject("ObjectShadow", &shadowRoot()).add<SpriteRenderer>();
     shadow.layer = SortingLayer::Effect;
     shadow.color = shadowColor;
     shadow_ = &shadow;
-    if (ObjectHeight != 0) HeightZ = ObjectHeight;
-    if (FarFromTime != 0) ShadowFarFromObject(FarFromTime, HeightZ);
+    if (startHeight != 0) elevation = startHeight;
+    if (riseTime != 0) moveAway(riseTime, elevation);
     place();
 }
 
-void Do_VazeZirode2DUdirod::onDisable() {
+void ObjectShadow::onDisable() {
     movement_.stop();
     if (shadow_) destroy(&shadow_->object());
     shadow_ = nullptr;
 }
 
-void Do_VazeZirode2DUdirod::place() {
+void ObjectShadow::place() {
     if (!shadow_ || !source_) return;
     const Object& from = source_->object();
     Object& shadow = shadow_->object();
     shadow.setActive(from.activeInTree());
-    const float height = std::clamp(HeightZ, 0.01f, 4.0f);
+    const float height = std::clamp(elevation, 0.01f, 4.0f);
     shadow.setPosition(from.position() + Vec3{0.4f * height, -0.4f * height});
-    shadow.setRotation(IsFollowUp ? from.rotation() : 0);
-    shadow.setLocalScale(from.worldScale() * (IsFollowUp ? 1 : 0.9f));
+    shadow.setRotation(turnsWithObject ? from.rotation() : 0);
+    shadow.setLocalScale(from.worldScale() * (turnsWithObject ? 1 : 0.9f));
     shadow_->picture = source_->picture;
-    shadow_->order = SortingOrder;
+    shadow_->order = sortingOrder;
 }
 
-void Do_VazeZirode2DUdirod::moveHeight(float wait, float duration, float to) {
+void ObjectShadow::moveHeight(float wait, float duration, float to) {
     movement_.stop();
-    movement_ = change(*this, &Do_VazeZirode2DUdirod::HeightZ, to, duration).delay(wait).ease(Ease::linear);
+    movement_ = change(*this, &ObjectShadow::elevation, to, duration).delay(wait).ease(Ease::linear);
 }
 
-void Do_VazeZirode2DUdirod::ShadowFarFromObject(float duration, float toscale) {
+void ObjectShadow::moveAway(float duration, float toscale) {
     if (duration <= 0) return;
-    HeightZ = 0;
+    elevation = 0;
     moveHeight(0, duration, toscale);
 }
 
-void Do_VazeZirode2DUdirod::ShadowCloseToObject(float duration) {
+void ObjectShadow::approach(float duration) {
     if (duration > 0) moveHeight(0, duration, 0);
 }
 
-void Do_VazeZirode2DUdirod::ShadowCloseToObject_Countdown(float flytime, float duration) {
-    moveHeight(std::max(flytime - duration, 0.0f), duration, 0);
+void ObjectShadow::approachAtEnd(float flyTime, float duration) {
+    moveHeight(std::max(flyTime - duration, 0.0f), duration, 0);
 }
 
-void Do_VazeZirode2DUdirod::ShadowFarFromObject_Startnow(float waittime, float duration) {
-    HeightZ = 0;
-    moveHeight(waittime, duration, 1);
+void ObjectShadow::moveAwayAfter(float waitTime, float duration) {
+    elevation = 0;
+    moveHeight(waitTime, duration, 1);
 }
 
 }  // namespace engine

@@ -9,21 +9,21 @@ namespace engine {
 
 using namespace platform;
 
-class Do_VazeZirode2DUdirod : public Component {
-    COMPONENT(Do_VazeZirode2DUdirod, Component)
+class ObjectShadow : public Component {
+    COMPONENT(ObjectShadow, Component)
   public:
-    bool IsFollowUp = false;         // turns with the object
-    bool IsOnCurrentObject = false;  // of the object's own picture, not of the largest one on or below it
-    float ObjectHeight = 0;          // when switched on; 0 keeps the height
-    float FarFromTime = 0;           // rises that long when switched on
-    int SortingOrder = 0;
-    float HeightZ = 1;  // of the object over its shadow
+    bool turnsWithObject = false;  // turns with the object
+    bool usesOwnPicture = false;   // of the object's own picture, not of the largest one on or below it
+    float startHeight = 0;         // when switched on; 0 keeps the height
+    float riseTime = 0;            // rises that long when switched on
+    int sortingOrder = 0;
+    float elevation = 1;  // of the object over its shadow
 
     // Each of these replaces the one before.
-    void ShadowFarFromObject(float duration, float toscale);
-    void ShadowCloseToObject(float duration);
-    void ShadowCloseToObject_Countdown(float flytime, float duration);  // down when the flight ends
-    void ShadowFarFromObject_Startnow(float waittime, float duration);
+    void moveAway(float duration, float toscale);
+    void approach(float duration);
+    void approachAtEnd(float flyTime, float duration);  // down when the flight ends
+    void moveAwayAfter(float waitTime, float duration);
 
     void onEnable() override;
     void onLateUpdate() override { place(); }

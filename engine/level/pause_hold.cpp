@@ -5,10 +5,10 @@
 namespace engine {
 
 void PauseHold::release() {
-    KwMapData& map = KwMapData::Instance();
+    BoardState& map = BoardState::instance();
     if (!std::exchange(held_, false) || generation_ != map.generation || --map.pauses > 0) return;
     // With the next tick: this may be the end of a window or of a whole scene.
-    EventSystem::Instance().PushEvent("EVENT_LEVEL_GOES_ON");
+    EventSystem::instance().send("EVENT_LEVEL_GOES_ON");
 }
 
 }  // namespace engine

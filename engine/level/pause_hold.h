@@ -4,13 +4,13 @@
 // controller looks whether it is won, lost or has a match. One of an earlier level does nothing.
 #pragma once
 
-#include "engine/board/kw_map_data.h"
+#include "engine/board/board_state.h"
 
 namespace engine {
 
 class PauseHold {
   public:
-    PauseHold() : generation_(KwMapData::Instance().generation) { ++KwMapData::Instance().pauses; }
+    PauseHold() : generation_(BoardState::instance().generation) { ++BoardState::instance().pauses; }
     PauseHold(PauseHold&& other) noexcept
         : generation_(other.generation_), held_(std::exchange(other.held_, false)) {}
     PauseHold& operator=(PauseHold&&) = delete;

@@ -3,113 +3,107 @@
 #include <algorithm>
 
 #include "engine/board/item_configs.h"
-#include "engine/core/engine_asset_manager.h"
-#include "engine/core/game_enum_func.h"
+#include "engine/core/asset_pool.h"
+#include "engine/core/enum_facts.h"
 #include "engine/core/hooks.h"
+#include "engine/core/jewel_pictures.h"
 #include "engine/core/power_up_type.h"
 #include "engine/core/switch_type.h"
-#include "engine/core/triple_asset_manager.h"
-#include "engine/level/play_new_scene_objs.h"
+#include "engine/level/play_scene.h"
 #include "platform/base/log.h"
 #include "platform/ui/layout_rect.h"
 
 namespace engine {
 
-using GameEnum::powerUpType;
+using GameEnum::PowerUpType;
 
-DESCRIBE(Kw_JewelForwardShakeControl) {
-    c.field("side1", &Kw_JewelForwardShakeControl::side1_);
-    c.field("side2", &Kw_JewelForwardShakeControl::side2_);
+DESCRIBE(CirclingPowerUps) {
+    c.field("side1", &CirclingPowerUps::side1_);
+    c.field("side2", &CirclingPowerUps::side2_);
 }
 
-void Kw_JewelForwardShakeControl::Init(const Side& one, const Side& two) {
+void CirclingPowerUps::init(const Side& one, const Side& two) {
     const auto show = [](const Ref<SpriteRenderer>& sprite, const Side& side) {
-        const bool pair =
-            side.kind == powerUpType::MISSILE && KwMapDataDelegate::Instance().IsDoubleMissile();
+        const bool pair = side.kind == PowerUpType::MISSILE && BoardHooks::instance().isDoubleMissile();
         if (sprite)
-            sprite->picture =
-                TripleAssetManager::GetJewelSprite(GameEnumFunc::colorStrToEnum(side.color), side.kind,
-                                                   pair ? "dualrocket" : "", side.Horizontal);
+            sprite->picture = JewelPictures::jewelPicture(EnumFacts::colorByName(side.color), side.kind,
+                                                          pair ? "dualrocket" : "", side.isHorizontal);
     };
     show(side1_, one);
     show(side2_, two);
 }
 
-DESCRIBE(Kw_JewelForwardShakeCtrl) {
-    c.field("left", &Kw_JewelForwardShakeCtrl::leftRender_);
-    c.field("right", &Kw_JewelForwardShakeCtrl::rightRender_);
-    c.field("picture", &Kw_JewelForwardShakeCtrl::initPicture_);
+DESCRIBE(ShakingHalves) {
+    c.field("left", &ShakingHalves::leftRender_);
+    c.field("right", &ShakingHalves::rightRender_);
+    c.field("picture", &ShakingHalves::initPicture_);
 }
 
-void Kw_JewelForwardShakeCtrl::ShowDye(bool left, std::string_view color) {
+void ShakingHalves::showDye(bool left, std::string_view color) {
     SpriteRenderer& dye = left ? *leftRender_ : *rightRender_;
     SpriteRenderer& other = left ? *rightRender_ : *leftRender_;
-    dye.picture = TripleAssetManager::GetJewelSprite(GameEnumFunc::colorStrToEnum(color), powerUpType::DYE);
+    dye.picture = JewelPictures::jewelPicture(EnumFacts::colorByName(color), PowerUpType::DYE);
     dye.order = 2;
     other.order = 3;
 }
 
-void Kw_JewelForwardShakeCtrl::ShowTwoDyes(std::string_view color) {
+void ShakingHalves::showTwoDyes(std::string_view color) {
     for (const auto& half : {leftRender_, rightRender_})
-        half->picture =
-            TripleAssetManager::GetJewelSprite(GameEnumFunc::colorStrToEnum(color), powerUpType::DYE);
+        half->picture = JewelPictures::jewelPicture(EnumFacts::colorByName(color), PowerUpType::DYE);
 }
 
-void Kw_JewelForwardShakeCtrl::onDisable() {
+void ShakingHalves::onDisable() {
     for (const auto& half : {leftRender_, rightRender_})
         if (half) half->picture = initPicture_;
 }
 
-DESCRIBE(Kw_SpawnCtrl) {
-    c.field("oneIcon", &Kw_SpawnCtrl::oneIcon_);
-    c.field("twoIcon", &Kw_SpawnCtrl::twoIcon_);
-    c.field("threeIcon", &Kw_SpawnCtrl::threeIcon_);
+DESCRIBE(SpawnerPreview) {
+    c.field("oneIcon", &SpawnerPreview::oneIcon_);
+    c.field("twoIcon", &SpawnerPreview::twoIcon_);
+    c.field("threeIcon", &SpawnerPreview::threeIcon_);
 }
 
-void Kw_SpawnCtrl::ShowIcon(std::span<const int> idList) {
+void SpawnerPreview::showIcon(std::span<const int> idList) {
     for (const auto* icons : {&oneIcon_, &twoIcon_, &threeIcon_})
         for (size_t i = 0; i < icons->size(); ++i) {
             const bool chosen = icons == (idList.size() == 1   ? &oneIcon_
                                           : idList.size() == 2 ? &twoIcon_
                                                                : &threeIcon_);
-            const auto item =
-                chosen && i < idList.size() ? N_ItemConfigs::Instance().GetItemConfig(idList[i]) : nullptr;
-            const Picture picture = item ? EngineAssetManager::GetSprite(item->icon) : Picture();
+            const auto item = chosen && i < idList.size() ? ItemConfigs::instance().find(idList[i]) : nullptr;
+            const Picture picture = item ? AssetPool::picture(item->icon) : Picture();
             if (!(*icons)[i]) continue;
             (*icons)[i]->picture = picture;
             (*icons)[i]->object().setActive(bool(picture));
         }
 }
 
-DESCRIBE(CollectGetCtrl) {
-    c.field("numText", &CollectGetCtrl::numText_);
-    c.field("iconImage", &CollectGetCtrl::iconImage_);
+DESCRIBE(EventGainNote) {
+    c.field("numText", &EventGainNote::numText_);
+    c.field("iconImage", &EventGainNote::iconImage_);
 }
 
-void CollectGetCtrl::show(KwVector2Int cell, GameEnum::switchType event, int num,
-                          GameEnum::jewelColor color) {
-    const PlayNewSceneObjs* scene = PlayNewSceneObjs::instance();
-    Object* effect =
-        scene ? EngineAssetManager::Instance().GetGameObject("collectItemEffect", true) : nullptr;
+void EventGainNote::show(Cell cell, GameEnum::SwitchType event, int num, GameEnum::JewelColor color) {
+    const PlayScene* scene = PlayScene::instance();
+    Object* effect = scene ? AssetPool::instance().take("collectItemEffect", true) : nullptr;
     if (!effect) return;
-    Object& canvas = *scene->mainCanvs;
+    Object& canvas = *scene->mainCanvas;
     effect->setParent(&canvas);
     effect->setLocalScale({1, 1});
     effect->setPosition({float(cell.x), float(cell.y), 1});
     const float room = (canvas.rect()->width() - effect->rect()->width()) / 2;
     const Vec3 place = effect->localPosition();
     effect->setLocalPosition({std::clamp(place.x, -room, room), place.y, place.z});
-    effect->get<CollectGetCtrl>()->Set(event, num, color);
+    effect->get<EventGainNote>()->set(event, num, color);
     effect->setActive(true);
 }
 
-void CollectGetCtrl::Set(GameEnum::switchType event, int num, GameEnum::jewelColor color) {
+void EventGainNote::set(GameEnum::SwitchType event, int num, GameEnum::JewelColor color) {
     if (numText_) numText_->setText(concat("+", num));
     if (!iconImage_) return;
-    if (event == GameEnum::switchType::makePowerUpJewelMission)
-        iconImage_->picture = TripleAssetManager::GetJewelSprite(color, powerUpType::MISSILE);
-    if (event == GameEnum::switchType::collectJewelMission)
-        iconImage_->picture = TripleAssetManager::GetJewelSprite(color, powerUpType::NONE);
+    if (event == GameEnum::SwitchType::makePowerUpJewelMission)
+        iconImage_->picture = JewelPictures::jewelPicture(color, PowerUpType::MISSILE);
+    if (event == GameEnum::SwitchType::collectJewelMission)
+        iconImage_->picture = JewelPictures::jewelPicture(color, PowerUpType::NONE);
 }
 
 }  // namespace engine

@@ -17,27 +17,27 @@ namespace engine {
 using namespace platform;
 
 // Two power-ups circling one another before they go off.
-class Kw_JewelForwardShakeControl : public Component {
-    COMPONENT(Kw_JewelForwardShakeControl, Component)
+class CirclingPowerUps : public Component {
+    COMPONENT(CirclingPowerUps, Component)
   public:
     struct Side {
-        GameEnum::powerUpType kind{};
+        GameEnum::PowerUpType kind{};
         std::string_view color;
-        bool Horizontal = false;
+        bool isHorizontal = false;
     };
-    void Init(const Side& one, const Side& two);
+    void init(const Side& one, const Side& two);
 
   private:
     Ref<SpriteRenderer> side1_, side2_;
 };
 
 // Two halves of a colour bomb and a dye, shaking before they combine. The half of the dye takes its picture.
-class Kw_JewelForwardShakeCtrl : public Component {
-    COMPONENT(Kw_JewelForwardShakeCtrl, Component)
+class ShakingHalves : public Component {
+    COMPONENT(ShakingHalves, Component)
   public:
     // The dye's half lies behind the other one.
-    void ShowDye(bool left, std::string_view color);
-    void ShowTwoDyes(std::string_view color);
+    void showDye(bool left, std::string_view color);
+    void showTwoDyes(std::string_view color);
 
     void onDisable() override;
 
@@ -47,22 +47,22 @@ class Kw_JewelForwardShakeCtrl : public Component {
 };
 
 // The items that a spawner brings, up to three.
-class Kw_SpawnCtrl : public Component {
-    COMPONENT(Kw_SpawnCtrl, Component)
+class SpawnerPreview : public Component {
+    COMPONENT(SpawnerPreview, Component)
   public:
-    void ShowIcon(std::span<const int> idList);  // ids of items
+    void showIcon(std::span<const int> idList);  // ids of items
 
   private:
     std::vector<Ref<SpriteRenderer>> oneIcon_, twoIcon_, threeIcon_;  // where they stand, by their number
 };
 
 // "+2" and what was collected for an event.
-class CollectGetCtrl : public Component {
-    COMPONENT(CollectGetCtrl, Component)
+class EventGainNote : public Component {
+    COMPONENT(EventGainNote, Component)
   public:
     // Rises from the cell; at the border of the screen, from beside it.
-    static void show(KwVector2Int cell, GameEnum::switchType event, int num, GameEnum::jewelColor color);
-    void Set(GameEnum::switchType event, int num, GameEnum::jewelColor color);
+    static void show(Cell cell, GameEnum::SwitchType event, int num, GameEnum::JewelColor color);
+    void set(GameEnum::SwitchType event, int num, GameEnum::JewelColor color);
 
   private:
     Ref<Text> numText_;

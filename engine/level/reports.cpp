@@ -2,7 +2,7 @@
 
 namespace engine {
 
-void UserEndData::SetUserEndData(const std::array<std::string, 4>& chosen, const Result& result) {
+void UserEndData::fill(const std::array<std::string, 4>& chosen, const Result& result) {
     preitem = chosen;
     type = result.type;
     step = std::to_string(result.step);
@@ -10,11 +10,11 @@ void UserEndData::SetUserEndData(const std::array<std::string, 4>& chosen, const
     score = std::to_string(result.score);
     for (size_t i = 0; i < target.size(); ++i) target[i] = std::to_string(result.target[i]);
     for (size_t i = 0; i < result.item.size(); ++i) item[i] = std::to_string(result.item[i]);
-    item[8] = std::to_string(result.DestroyRedJewelNum);
-    item[9] = std::to_string(result.MakeMissileNum);
+    item[8] = std::to_string(result.destroyRedJewelNum);
+    item[9] = std::to_string(result.makeMissileNum);
     first = std::to_string(result.first);
     ad = std::to_string(result.ad);
-    fuuulife = result.fuuulife;
+    nearWinSamples = result.nearWinSamples;
 }
 
 }  // namespace engine

@@ -22,19 +22,19 @@ struct UserEndData : UserData {
     std::string step, star, score;
     std::array<std::string, 3> target;
     std::array<std::string, 10> item;
-    std::string first, ad, random, fuuulife;
+    std::string first, ad, random, nearWinSamples;
 
     struct Result {
-        std::string type;  // name of a GameEnum::JSON_MESSAGE_TYPE
+        std::string type;  // name of a GameEnum::ReportEvent
         int step = 0, star = 0, score = 0;
         std::array<int, 3> target{};  // what is left of the first targets
-        std::string fuuulife;
+        std::string nearWinSamples;
         std::array<int, 8> item{};  // uses of each in-level booster
         int first = 0;
         int64_t ad = 0;
-        int DestroyRedJewelNum = 0, MakeMissileNum = 0;
+        int destroyRedJewelNum = 0, makeMissileNum = 0;
     };
-    void SetUserEndData(const std::array<std::string, 4>& chosen, const Result& result);
+    void fill(const std::array<std::string, 4>& chosen, const Result& result);
 };
 
 struct UserPauseData : UserData {

@@ -9,17 +9,17 @@ struct AutoTestRobot {
     static inline int testType = 0;      // 0: whether they can be won
     static inline bool isDropEffectGem = false;  // some new pieces carry power-ups
     static inline bool isMiniGame = false;       // the level is played as a mini game
-    static inline void (*StartTest)(int maxStep, int configStep) = nullptr;  // when play begins
+    static inline void (*startTest)(int maxStep, int configStep) = nullptr;  // when play begins
 };
 
 struct ScreenShotRobot {
-    static inline bool cuting = false;  // pictures are taken of many levels
-    static inline void (*StartTest)() = nullptr;
+    static inline bool isTakingPictures = false;  // pictures are taken of many levels
+    static inline void (*startTest)() = nullptr;
 };
 
 // Looks for pieces in wrong cells whenever the board has landed; for developers.
 struct CheckMapError {
-    static inline void (*Check)(int level) = nullptr;
+    static inline void (*check)(int level) = nullptr;
 };
 
 }  // namespace engine

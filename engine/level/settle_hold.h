@@ -3,7 +3,7 @@
 // that moves the thing, so that it is given back however that ends; one of an earlier level does nothing.
 #pragma once
 
-#include "engine/board/kw_map_data.h"
+#include "engine/board/board_state.h"
 #include "engine/core/event_system.h"
 #include "platform/base/log.h"
 
@@ -11,7 +11,7 @@ namespace engine {
 
 class SettleHold {
   public:
-    SettleHold() : generation_(KwMapData::Instance().generation) { push(1); }
+    SettleHold() : generation_(BoardState::instance().generation) { push(1); }
     SettleHold(SettleHold&& other) noexcept
         : generation_(other.generation_), held_(std::exchange(other.held_, false)) {}
     SettleHold& operator=(SettleHold&&) = delete;
@@ -24,15 +24,13 @@ class SettleHold {
     }
 
     void release() {
-        const KwMapData& map = KwMapData::Instance();
-        if (std::exchange(held_, false) && generation_ == map.generation && map.eventCountSkipNoMoveCheck > 0)
+        const BoardState& map = BoardState::instance();
+        if (std::exchange(held_, false) && generation_ == map.generation && map.noMoveCheckHolds > 0)
             push(-1);
     }
 
   private:
-    static void push(int by) {
-        EventSystem::Instance().PushSynchronizationEvent("DELAY_NOMOVECHECK_THING_HAPPEN", by);
-    }
+    static void push(int by) { EventSystem::instance().sendNow("DELAY_NOMOVECHECK_THING_HAPPEN", by); }
     uint32_t generation_;
     bool held_ = true;
 };

@@ -1,7 +1,7 @@
 #include "engine/level/shake_by_joltix.h"
 
-#include "engine/board/kw_map_data.h"
-#include "engine/level/kw_game_effect.h"
+#include "engine/board/board_state.h"
+#include "engine/level/board_effects.h"
 #include "platform/base/clock.h"
 #include "platform/drawing/camera.h"
 
@@ -28,7 +28,7 @@ bool ShakeByJoltix::mayShake() {
     const double now = gameClock().now();
     if (now != lastShake_ && !reached(now - lastShake_, shakeWaitTimeMax)) return false;
     lastShake_ = now;
-    return !KwMapData::Instance().shakeOrbWaitTimeBoo;
+    return !BoardState::instance().shakeOrbWaitTimeBoo;
 }
 
 void ShakeByJoltix::shakeOnce(const Shaking& shaking) {
@@ -41,7 +41,7 @@ void ShakeByJoltix::onBlast(const Payload& payload) {
     const bool ignoreWaitTime = payload.get(2, false);
     if (!mayShake() && !ignoreWaitTime) return;
     shakeOnce({payload.get(0, 0.5f), payload.get(1, 20), {0.2f, 0.2f}});
-    KwGameEffect::vibrate();
+    BoardEffects::vibrate();
 }
 
 ShakeByJoltix::Shaking ShakeByJoltix::readShaking(const Payload& payload, int first) {
@@ -59,15 +59,15 @@ void ShakeByJoltix::onTwoShakes(const Payload& payload) {
     running_.stop();
     Camera& camera = *object().get<Camera>();
     const Shaking one = readShaking(payload, 0), two = readShaking(payload, 4);
-    KwMapData::Instance().shakeOrbWaitTimeBoo = true;
+    BoardState::instance().shakeOrbWaitTimeBoo = true;
     running_ = chain()
                    .add(shake(camera, Shake{one.duration, one.strength, one.num, randomness, false}))
                    .add(shake(camera, Shake{two.duration, two.strength, two.num, randomness, true}))
-                   .onEnd([] { KwMapData::Instance().shakeOrbWaitTimeBoo = false; });
+                   .onEnd([] { BoardState::instance().shakeOrbWaitTimeBoo = false; });
 }
 
 void ShakeByJoltix::onOrbFlag(const Payload& payload) {
-    KwMapData::Instance().shakeOrbWaitTimeBoo = payload[0].asBool();
+    BoardState::instance().shakeOrbWaitTimeBoo = payload[0].asBool();
 }
 
 }  // namespace engine

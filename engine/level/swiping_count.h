@@ -2,7 +2,7 @@
 // because pieces that match can't change places.
 #pragma once
 
-#include "engine/level/game_manager.h"
+#include "engine/level/level_controller.h"
 
 namespace engine {
 
@@ -15,7 +15,7 @@ class SwipingCount {
     }
 
   private:
-    Ref<GameManager> controller_ = GameManager::current;
+    Ref<LevelController> controller_ = LevelController::current;
 };
 
 }  // namespace engine

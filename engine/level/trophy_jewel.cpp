@@ -4,27 +4,27 @@ namespace engine {
 
 namespace {
 
-constexpr std::string_view TO_TARGET_ANI_NAME[] = {"TrophyJewelScale", "Fruit_NestEject_arrive"};
+constexpr std::string_view toTargetClips[] = {"TrophyJewelScale", "Fruit_NestEject_arrive"};
 
 }  // namespace
 
-DESCRIBE(Kw_TrophyJewel) {
-    c.field("icon", &Kw_TrophyJewel::icon);
-    c.field("shadow", &Kw_TrophyJewel::shadow);
-    c.field("ani", &Kw_TrophyJewel::ani_);
-    c.field("trail", &Kw_TrophyJewel::Jewel_trail_);
+DESCRIBE(TrophyJewel) {
+    c.field("icon", &TrophyJewel::icon);
+    c.field("shadow", &TrophyJewel::shadow);
+    c.field("clips", &TrophyJewel::clips_);
+    c.field("trail", &TrophyJewel::trail_);
 }
 
-void Kw_TrophyJewel::onEnable() {
+void TrophyJewel::onEnable() {
     if (icon) icon->object().setActive(true);
     if (shadow) shadow->setEnabled(true);
-    if (Jewel_trail_) Jewel_trail_->setActive(true);
+    if (trail_) trail_->setActive(true);
 }
 
-void Kw_TrophyJewel::ToTarget(int index) {
-    if (ani_) ani_->play(TO_TARGET_ANI_NAME[index]);
+void TrophyJewel::flyToTarget(int index) {
+    if (clips_) clips_->play(toTargetClips[index]);
     if (shadow) shadow->setEnabled(false);
-    if (Jewel_trail_) Jewel_trail_->setActive(false);
+    if (trail_) trail_->setActive(false);
 }
 
 }  // namespace engine

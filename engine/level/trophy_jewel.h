@@ -8,20 +8,20 @@
 
 namespace engine {
 
-class Kw_TrophyJewel : public Component {
-    COMPONENT(Kw_TrophyJewel, Component)
+class TrophyJewel : public Component {
+    COMPONENT(TrophyJewel, Component)
   public:
     Ref<SpriteRenderer> icon;
-    Ref<Do_VazeZirode2DUdirod> shadow;
+    Ref<ObjectShadow> shadow;
 
     // Its arrival: 0 becomes a piece, 1 falls into a nest.
-    void ToTarget(int index);
+    void flyToTarget(int index);
 
     void onEnable() override;
 
   private:
-    Ref<ClipPlayer> ani_;
-    Ref<Object> Jewel_trail_;
+    Ref<ClipPlayer> clips_;
+    Ref<Object> trail_;
 };
 
 }  // namespace engine

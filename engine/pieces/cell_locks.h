@@ -7,33 +7,33 @@
 #include <vector>
 
 #include "engine/core/event_system.h"
-#include "engine/pieces/move_des_data.h"
+#include "engine/pieces/fall_map.h"
 
 namespace engine {
 
 class CellLocks {
   public:
     CellLocks() = default;
-    explicit CellLocks(std::span<const KwVector2Int> cells) {
-        for (KwVector2Int cell : cells) add(cell);
+    explicit CellLocks(std::span<const Cell> cells) {
+        for (Cell cell : cells) add(cell);
     }
     CellLocks(const CellLocks&) = delete;
     ~CellLocks() { release(); }
 
-    void add(KwVector2Int cell) {
+    void add(Cell cell) {
         cells_.push_back(cell);
-        MoveDesData::Instance().SetLockMap(cell.x, cell.y, true);
+        FallMap::instance().setLocked(cell.x, cell.y, true);
     }
     void release() {
-        const std::vector<KwVector2Int> cells = std::exchange(cells_, {});
-        if (cells.empty() || generation_ != KwMapData::Instance().generation) return;
-        for (KwVector2Int cell : cells) MoveDesData::Instance().SetLockMap(cell.x, cell.y, false);
-        EventSystem::Instance().PushEvent("PROCESS_MATCH");
+        const std::vector<Cell> cells = std::exchange(cells_, {});
+        if (cells.empty() || generation_ != BoardState::instance().generation) return;
+        for (Cell cell : cells) FallMap::instance().setLocked(cell.x, cell.y, false);
+        EventSystem::instance().send("PROCESS_MATCH");
     }
 
   private:
-    std::vector<KwVector2Int> cells_;
-    uint32_t generation_ = KwMapData::Instance().generation;  // of the level that they belong to
+    std::vector<Cell> cells_;
+    uint32_t generation_ = BoardState::instance().generation;  // of the level that they belong to
 };
 
 }  // namespace engine

@@ -10,14 +10,14 @@ namespace engine {
 
 class DropPathInfo {
   public:
-    int pathKey = -1;                // key of the cell where the piece will rest
-    std::vector<KwVector2Int> path;  // from there back to where it enters
-    GameEnum::jewelColor color = GameEnum::jewelColor::NONE;
+    int pathKey = -1;        // key of the cell where the piece will rest
+    std::vector<Cell> path;  // from there back to where it enters
+    GameEnum::JewelColor color = GameEnum::JewelColor::NONE;
     bool hadBeenCreated = false;          // the piece is on its way
-    GameEnum::powerUpType powerUpType{};  // that the planned match will make
+    GameEnum::PowerUpType powerUpType{};  // that the planned match will make
     bool inMatch = false;                 // belongs to a planned match
 
-    bool free() const { return !hadBeenCreated && !inMatch && color == GameEnum::jewelColor::NONE; }
+    bool free() const { return !hadBeenCreated && !inMatch && color == GameEnum::JewelColor::NONE; }
 };
 
 }  // namespace engine

@@ -12,7 +12,7 @@ namespace engine {
 
 // `usable` tells which cells may belong to the shape; the one it is anchored on is taken for granted. Empty
 // when there is none, and for kinds that no shape makes.
-std::vector<KwVector2Int> findDropShape(GameEnum::powerUpType kind, KwVector2Int anchor,
-                                        const std::function<bool(KwVector2Int)>& usable);
+std::vector<Cell> findDropShape(GameEnum::PowerUpType kind, Cell anchor,
+                                const std::function<bool(Cell)>& usable);
 
 }  // namespace engine

@@ -17,7 +17,7 @@ float gained(const FallingPiece& piece, const FallLimits& limits, float seconds)
 
 // Along the way, from 0 at the start of the step.
 float gapTo(const PieceAhead& ahead, const FallingPiece& piece) {
-    const KwVector2Int step = stepOf(piece.dir);
+    const Cell step = stepOf(piece.dir);
     return std::abs(step.y ? ahead.position.y - piece.position.y : ahead.position.x - piece.position.x);
 }
 

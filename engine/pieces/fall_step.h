@@ -12,19 +12,19 @@ namespace engine {
 using platform::Vec2;
 
 // One step in the direction, in cells.
-constexpr KwVector2Int stepOf(GameEnum::moveDir dir) {
-    constexpr KwVector2Int steps[] = {{0, -1}, {0, 1}, {-1, 0}, {1, 0}, {-1, 1}, {-1, -1}, {1, 1}, {1, -1}};
+constexpr Cell stepOf(GameEnum::Direction8 dir) {
+    constexpr Cell steps[] = {{0, -1}, {0, 1}, {-1, 0}, {1, 0}, {-1, 1}, {-1, -1}, {1, 1}, {1, -1}};
     return steps[int(dir)];
 }
 
-constexpr bool isDiagonal(GameEnum::moveDir dir) { return int(dir) >= int(GameEnum::moveDir::leftUp); }
+constexpr bool isDiagonal(GameEnum::Direction8 dir) { return int(dir) >= int(GameEnum::Direction8::leftUp); }
 
 // Speeds are in cells a second and negative, whatever the direction.
 struct FallingPiece {
     Vec2 position;
     float velocity = 0;
-    KwVector2Int cell;  // where it goes
-    GameEnum::moveDir dir{};
+    Cell cell;  // where it goes
+    GameEnum::Direction8 dir{};
     float restart = -4;  // the speed from which it starts after a stop
     float gravity = -14;
 };

@@ -11,10 +11,10 @@ namespace engine {
 using namespace platform;
 
 // It carried a line: three rows and three columns are swept.
-void FlyTNTWithLine(Vec3 endPosition, std::string_view color, int col, int row, bool IsLeavesSpread);
+void fireFlyingTntLines(Vec3 endPosition, std::string_view color, int column, int row, bool spreadsLeaves);
 
 // Five by five cells are cleared, one after another; started on the level controller. With `spawnBoom` a bomb
 // lies in the middle afterwards.
-Sequence FlyTNTExplosion(int column, int row, bool IsLeavesSpread, Vec3 pos, bool spawnBoom);
+Sequence explodeFlyingTnt(int column, int row, bool spreadsLeaves, Vec3 pos, bool spawnBoom);
 
 }  // namespace engine

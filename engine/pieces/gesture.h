@@ -5,11 +5,11 @@
 
 namespace engine {
 
-enum class Actions { Left, Right, Up, Down, Tap, DoubleTap, Escape, Touch };
+enum class Actions { left, right, up, down, tap, doubleTap, escape, touch };
 
 struct Gesture {
     Actions action{};
-    platform::Vec2 TouchPosition;  // where the press began, in pixels of the screen
+    platform::Vec2 touchPosition;  // where the press began, in pixels of the screen
 };
 
 }  // namespace engine

@@ -1,6 +1,6 @@
 #include "engine/pieces/hit_args.h"
 
-#include "engine/pieces/kw_jewel.h"
+#include "engine/pieces/jewel.h"
 
 namespace engine {
 
@@ -11,17 +11,17 @@ std::shared_ptr<const T> recordAt(const Payload& payload, int index) {
     return index < payload.size() && !payload[index].isNone() ? payload[index].as<T>() : nullptr;
 }
 
-Kw_Jewel* jewelAt(const Payload& payload, int index) {
-    return payload[index].isNone() ? nullptr : payload[index].as<Kw_Jewel>();
+Jewel* jewelAt(const Payload& payload, int index) {
+    return payload[index].isNone() ? nullptr : payload[index].as<Jewel>();
 }
 
 }  // namespace
 
 void pushCellHit(const CellHit& hit) {
-    EventSystem::Instance().PushSynchronizationEvent(
-        "EVENT_GAMEMANAGER_ONHIT", hit.jewel.get(), hit.column, hit.row, hit.neighbors, hit.powerup,
-        hit.is_effect_hit, hit.IsLeavesSpread, hit.IsSetPowerUp, recordValue(hit.skipNeighborPos),
-        hit.mortalStrikeIndex, hit.effectIndex);
+    EventSystem::instance().sendNow("EVENT_GAMEMANAGER_ONHIT", hit.jewel.get(), hit.column, hit.row,
+                                    hit.neighbors, hit.powerUp, hit.byEffect, hit.spreadsLeaves,
+                                    hit.powerUpToMake, recordValue(hit.skippedNeighbors),
+                                    hit.mortalStrikeIndex, hit.effectIndex);
 }
 
 CellHit readCellHit(const Payload& payload) {
@@ -30,43 +30,43 @@ CellHit readCellHit(const Payload& payload) {
     hit.column = payload[1].asInt();
     hit.row = payload[2].asInt();
     hit.neighbors = payload[3].asBool();
-    hit.powerup = payload[4].asInt();
-    hit.is_effect_hit = payload.get(5, false);
-    hit.IsLeavesSpread = payload.get(6, false);
-    hit.IsSetPowerUp = payload.get(7, 0);
-    hit.skipNeighborPos = recordAt<std::vector<int>>(payload, 8);
+    hit.powerUp = payload[4].asInt();
+    hit.byEffect = payload.get(5, false);
+    hit.spreadsLeaves = payload.get(6, false);
+    hit.powerUpToMake = payload.get(7, 0);
+    hit.skippedNeighbors = recordAt<std::vector<int>>(payload, 8);
     hit.mortalStrikeIndex = payload.get(9, -1);
     hit.effectIndex = payload.get(10, -1);
     return hit;
 }
 
-void pushJewelHit(Kw_Jewel& jewel, const JewelHit& hit) {
-    EventSystem::Instance().PushSynchronizationEvent(
-        "EVENT_JEWEL_BEHIT", &jewel, hit.target.get(), hit.delay, hit.is_double_click, hit.is_movebomb_click,
-        hit.is_effect_hit, hit.dontDestory, hit.powerup, hit.horizontal, hit.usePos, hit.IsLeavesSpread,
-        hit.IsProcessMatchBomb, hit.IsOrbShooting, hit.ShowCrush, hit.PlaySound, recordValue(hit.missileinfo),
-        hit.IsGameOnHit, recordValue(hit.skipNeighborPos), hit.mortalStrikeIndex);
+void pushJewelHit(Jewel& jewel, const JewelHit& hit) {
+    EventSystem::instance().sendNow(
+        "EVENT_JEWEL_BEHIT", &jewel, hit.target.get(), hit.delay, hit.isDoubleTap, hit.evenIfLocked,
+        hit.byEffect, hit.dontDestroy, hit.powerUp, hit.horizontal, hit.firesFromTarget, hit.spreadsLeaves,
+        hit.firedDirectly, hit.byColorBomb, hit.showsCrush, hit.playsSound, recordValue(hit.missileInfo),
+        hit.hitsCell, recordValue(hit.skippedNeighbors), hit.mortalStrikeIndex);
 }
 
-std::pair<Kw_Jewel*, JewelHit> readJewelHit(const Payload& payload) {
+std::pair<Jewel*, JewelHit> readJewelHit(const Payload& payload) {
     JewelHit hit;
     hit.target = jewelAt(payload, 1);
     hit.delay = payload[2].asFloat();
-    hit.is_double_click = payload.get(3, false);
-    hit.is_movebomb_click = payload.get(4, false);
-    hit.is_effect_hit = payload.get(5, false);
-    hit.dontDestory = payload.get(6, false);
-    hit.powerup = payload.get(7, 0);
+    hit.isDoubleTap = payload.get(3, false);
+    hit.evenIfLocked = payload.get(4, false);
+    hit.byEffect = payload.get(5, false);
+    hit.dontDestroy = payload.get(6, false);
+    hit.powerUp = payload.get(7, 0);
     hit.horizontal = payload.get(8, false);
-    hit.usePos = payload.get(9, false);
-    hit.IsLeavesSpread = payload.get(10, false);
-    hit.IsProcessMatchBomb = payload.get(11, false);
-    hit.IsOrbShooting = payload.get(12, false);
-    hit.ShowCrush = payload.get(13, true);
-    hit.PlaySound = payload.get(14, true);
-    hit.missileinfo = recordAt<Missileinfo>(payload, 15);
-    hit.IsGameOnHit = payload.get(16, true);
-    hit.skipNeighborPos = recordAt<std::vector<int>>(payload, 17);
+    hit.firesFromTarget = payload.get(9, false);
+    hit.spreadsLeaves = payload.get(10, false);
+    hit.firedDirectly = payload.get(11, false);
+    hit.byColorBomb = payload.get(12, false);
+    hit.showsCrush = payload.get(13, true);
+    hit.playsSound = payload.get(14, true);
+    hit.missileInfo = recordAt<MissileInfo>(payload, 15);
+    hit.hitsCell = payload.get(16, true);
+    hit.skippedNeighbors = recordAt<std::vector<int>>(payload, 17);
     hit.mortalStrikeIndex = payload.get(18, -1);
     return {jewelAt(payload, 0), hit};
 }

@@ -2,72 +2,72 @@
 
 #include "engine/board/ask_board.h"
 #include "engine/board/block.h"
-#include "engine/board/kw_map_data.h"
+#include "engine/board/board_state.h"
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
 #include "engine/core/power_up_type.h"
-#include "engine/pieces/kw_jewel.h"
+#include "engine/pieces/jewel.h"
 
 namespace engine {
 
-using GameEnum::itemType;
-using Kind = GameEnum::powerUpType;
+using GameEnum::ItemType;
+using Kind = GameEnum::PowerUpType;
 
-int ItemStatistics::GetKey(itemType t, int value) {
-    const bool jewel = t >= itemType::RED_JEWEL && t <= itemType::RANDOM_COLOR;
+int ItemStatistics::keyOf(ItemType t, int value) {
+    const bool jewel = t >= ItemType::RED_JEWEL && t <= ItemType::RANDOM_COLOR;
     if (!jewel) return int(t) * 100;
     return value >= 1 ? value : int(t) * 100;
 }
 
-int ItemStatistics::count(const Counts& counts, itemType t, int value) {
-    const auto found = counts.find(GetKey(t, value));
+int ItemStatistics::count(const Counts& counts, ItemType t, int value) {
+    const auto found = counts.find(keyOf(t, value));
     return found == counts.end() ? 0 : found->second;
 }
 
-void ItemStatistics::change(Counts& counts, itemType t, int delta, int value) {
-    int& number = counts[GetKey(t, value)];
+void ItemStatistics::change(Counts& counts, ItemType t, int delta, int value) {
+    int& number = counts[keyOf(t, value)];
     number = std::max(number + delta, 0);
 }
 
-void ItemStatistics::SetMapData() {
+void ItemStatistics::countBoard() {
     dataInMap.fill(0);
-    const KwMapData& map = KwMapData::Instance();
-    for (int c = 0; c < map.col; ++c)
-        for (int r = 0; r < map.row; ++r) {
-            const Block* block = askLevel(&Level::GetBlockAtLocation, c, r);
-            if (block) ChangeMapCount(block->itemType, 1, 0);
-            const Kw_Jewel* jewel = askPieces(&PoolManager::GetJewelAtCoordination, c, r, false);
+    const BoardState& map = BoardState::instance();
+    for (int c = 0; c < map.columns; ++c)
+        for (int r = 0; r < map.rows; ++r) {
+            const Block* block = askLevel(&Level::blockAt, c, r);
+            if (block) changeCountInMap(block->itemType, 1, 0);
+            const Jewel* jewel = askPieces(&JewelPool::jewelAt, c, r, false);
             if (!jewel) continue;
-            if (jewel->IsRandom)
-                ChangeMapCount(itemType::RANDOM_COLOR, 1, int(Kind::CHANGE_COLOR));
+            if (jewel->isColorBubble)
+                changeCountInMap(ItemType::RANDOM_COLOR, 1, int(Kind::CHANGE_COLOR));
             else if (!jewel->itemConfig())
                 continue;
             else if (!jewel->isNormal())
-                ChangeMapCount(jewel->itemConfig()->itemType, 1, int(jewel->GetJewelPowerUp()));
+                changeCountInMap(jewel->itemConfig()->itemType, 1, int(jewel->effectivePowerUp()));
         }
 }
 
-void ItemStatistics::Clear() {
-    DataInGame.clear();
+void ItemStatistics::clear() {
+    dataInGame.clear();
     dataInCache.clear();
 }
 
-bool ItemStatistics::IsSpecialJewel(const Kw_Jewel& jewel) {
+bool ItemStatistics::isBasicPowerUp(const Jewel& jewel) {
     const Kind kind = jewel.powerUpType();
     return kind == Kind::LINE || kind == Kind::BOMB || kind == Kind::MISSILE || kind == Kind::WIND_MILL;
 }
 
-void ItemStatistics::AddSpecialItemToList(Kw_Jewel& jewel) {
-    if (!IsSpecialJewel(jewel)) return;
-    RemoveSpecialItemFromList(jewel);
-    special[size_t(jewel.PowerUp())].push_back(&jewel);
+void ItemStatistics::addPowerUp(Jewel& jewel) {
+    if (!isBasicPowerUp(jewel)) return;
+    removePowerUp(jewel);
+    special[size_t(jewel.powerUp())].push_back(&jewel);
 }
 
-void ItemStatistics::RemoveSpecialItemFromList(Kw_Jewel& jewel) {
-    if (IsSpecialJewel(jewel)) std::erase(special[size_t(jewel.PowerUp())], Ref<Kw_Jewel>(&jewel));
+void ItemStatistics::removePowerUp(Jewel& jewel) {
+    if (isBasicPowerUp(jewel)) std::erase(special[size_t(jewel.powerUp())], Ref<Jewel>(&jewel));
 }
 
-void ItemStatistics::ClearSpecialItem() {
+void ItemStatistics::clearPowerUps() {
     for (auto& list : special) list.clear();
 }
 

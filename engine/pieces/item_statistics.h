@@ -13,55 +13,55 @@ namespace engine {
 
 using platform::Ref;
 
-class Kw_Jewel;
+class Jewel;
 
 class ItemStatistics {
   public:
-    using Counts = std::unordered_map<int, int>;  // by GetKey
+    using Counts = std::unordered_map<int, int>;  // by keyOf
 
     // `value` is the power-up of a jewel, 10 for a bubble of changing colours; other kinds count as one.
-    static int GetKey(GameEnum::itemType t, int value);
+    static int keyOf(GameEnum::ItemType t, int value);
 
-    static int GetCountInMap(GameEnum::itemType t, int value) { return dataInMap[mapIndex(t, value)]; }
-    static int GetCountInGame(GameEnum::itemType t, int value) { return count(DataInGame, t, value); }
-    static int GetCountInCache(GameEnum::itemType t, int value) { return count(dataInCache, t, value); }
-    static void ChangeMapCount(GameEnum::itemType t, int delta, int value) {
+    static int countInMap(GameEnum::ItemType t, int value) { return dataInMap[mapIndex(t, value)]; }
+    static int countInGame(GameEnum::ItemType t, int value) { return count(dataInGame, t, value); }
+    static int countInCache(GameEnum::ItemType t, int value) { return count(dataInCache, t, value); }
+    static void changeCountInMap(GameEnum::ItemType t, int delta, int value) {
         dataInMap[mapIndex(t, value)] += delta;
     }
-    static void ChangeGameCount(GameEnum::itemType t, int delta, int value) {
-        change(DataInGame, t, delta, value);
+    static void changeCountInGame(GameEnum::ItemType t, int delta, int value) {
+        change(dataInGame, t, delta, value);
     }
-    static void ChangeCacheCount(GameEnum::itemType t, int delta, int value) {
+    static void changeCountInAir(GameEnum::ItemType t, int delta, int value) {
         change(dataInCache, t, delta, value);
     }
 
-    static void SetMapData();  // counts the board again
+    static void countBoard();  // counts the board again
     // Plain pieces free to move, at that time.
-    static void Clear();  // a new level
+    static void clear();  // a new level
 
     // The pieces with a line, a bomb, a missile or a wind mill.
-    static bool IsSpecialJewel(const Kw_Jewel& jewel);
-    static void AddSpecialItemToList(Kw_Jewel& jewel);
-    static void RemoveSpecialItemFromList(Kw_Jewel& jewel);
-    static void ClearSpecialItem();
-    static const std::vector<Ref<Kw_Jewel>>& specialItems(GameEnum::powerUpType kind) {
+    static bool isBasicPowerUp(const Jewel& jewel);
+    static void addPowerUp(Jewel& jewel);
+    static void removePowerUp(Jewel& jewel);
+    static void clearPowerUps();
+    static const std::vector<Ref<Jewel>>& specialItems(GameEnum::PowerUpType kind) {
         return special[size_t(kind)];
     }
 
-    static inline Counts DataInGame;
+    static inline Counts dataInGame;
 
   private:
-    static int count(const Counts& counts, GameEnum::itemType t, int value);
-    static void change(Counts& counts, GameEnum::itemType t, int delta, int value);
+    static int count(const Counts& counts, GameEnum::ItemType t, int value);
+    static void change(Counts& counts, GameEnum::ItemType t, int delta, int value);
     // The board is counted anew in every frame, therefore into an array.
-    static size_t mapIndex(GameEnum::itemType t, int value) {
-        const int key = GetKey(t, value);
+    static size_t mapIndex(GameEnum::ItemType t, int value) {
+        const int key = keyOf(t, value);
         return size_t(key < 100 ? key : 100 + key / 100);
     }
 
     static inline std::array<int, 300> dataInMap{};
     static inline Counts dataInCache;
-    static inline std::array<std::vector<Ref<Kw_Jewel>>, 16> special;  // by powerUpType
+    static inline std::array<std::vector<Ref<Jewel>>, 16> special;  // by PowerUpType
 };
 
 }  // namespace engine

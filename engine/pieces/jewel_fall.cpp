@@ -3,146 +3,143 @@
 #include "engine/board/ask_board.h"
 #include "engine/board/level.h"
 #include "engine/core/engine_config.h"
+#include "engine/pieces/fall_map.h"
 #include "engine/pieces/fall_step.h"
 #include "engine/pieces/jewel_shorthands.h"
-#include "engine/pieces/kw_drop_move.h"
-#include "engine/pieces/kw_teleporter.h"
-#include "engine/pieces/move_des_data.h"
+#include "engine/pieces/teleport_copy.h"
+#include "engine/pieces/teleporter.h"
 #include "platform/base/clock.h"
 
 namespace engine {
 
 namespace {
 
-bool isGone(const LifeRef<Kw_Jewel>& jewel) { return !jewel || jewel.get()->IsDestroyed; }
+bool isGone(const LifeRef<Jewel>& jewel) { return !jewel || jewel.get()->isDestroyed; }
 
 }  // namespace
 
-void Kw_Jewel::onUpdate() {
-    const KwMapData& map = KwMapData::Instance();
-    if (IsLanded && map.IsMapLanded()) return twinkle();
-    if (IsDestroyed || swiping || inMatch || IsEjecting || !allowMove_ || !map.allowMove ||
-        map.isDyeShooting || game().IsGameManagerNull())
+void Jewel::onUpdate() {
+    const BoardState& map = BoardState::instance();
+    if (isLanded && map.isAtRest()) return twinkle();
+    if (isDestroyed || swiping || inMatch || isEjecting || !allowMove_ || !map.allowMove || map.dyeInAir ||
+        game().isWithoutController())
         return;
-    if (!inView() && IsLanded) return;  // a fall that began in view still ends, or the board never rests
+    if (!inView() && isLanded) return;  // a fall that began in view still ends, or the board never rests
     if (!moving || movingAtCell) {
-        if (IsFruit && leaveBoardAsFruit()) return;
-        if (ThroughTeleporter && exitIsHeld()) return;
+        if (isFruit && leaveBoardAsFruit()) return;
+        if (teleporterExit && exitIsHeld()) return;
         chooseNextMove();
     }
     if (moving) travel();
 }
 
-KwVector2Int Kw_Jewel::GetNextFallPositionGravity() const {
-    return MoveDesData::Instance().GetNextFallPositionGravity(column, row);
-}
+Cell Jewel::nextCell() const { return FallMap::instance().nextCell(column, row); }
 
 // The piece ahead was on its way out of the exit when this one set off, and may have been stopped there
 // since.
-bool Kw_Jewel::exitIsHeld() const {
-    const KwVector2Int exit{ThroughTeleporter->Column, ThroughTeleporter->Row};
-    return GetCurPos() + stepOf(moveDir) == exit &&
-           askPieces(&PoolManager::GetJewelAtLocation, exit.x, exit.y);
+bool Jewel::exitIsHeld() const {
+    const Cell exit{teleporterExit->column, teleporterExit->row};
+    return currentCell() + stepOf(moveDir) == exit && askPieces(&JewelPool::restingJewelAt, exit.x, exit.y);
 }
 
-void Kw_Jewel::chooseNextMove() {
-    const bool targeted = beingAttackByWindmill_ || IsButterflyAttack;
-    const KwVector2Int next = GetNextFallPositionGravity();
-    if (next != GetCurPos() && !targeted && KwMapData::Instance().eventCountSkipJewelUpdate == 0) {
-        moveDir = ChainItemInfo::GetMoveDir(column, row, next.x, next.y);
+void Jewel::chooseNextMove() {
+    const bool targeted = beingAttackByWindmill_ || isButterflyTarget;
+    const Cell next = nextCell();
+    if (next != currentCell() && !targeted && BoardState::instance().fallHolds == 0) {
+        moveDir = ChainItemInfo::directionBetween(column, row, next.x, next.y);
         startMove(next);
         push("EVENT_GAMEMANAGER_ONJEWELMOVE");
-        if (StateMachine* machine = animator.get(); machine && IsFruit && !IsLadybird)
+        if (StateMachine* machine = animator.get(); machine && isFruit && !isLadybird)
             machine->play("Fruit_drop");
-        OnDroping();
-    } else if (const Kw_Teleporter* exit = ThroughTeleporter.get(); exit && !beingAttackByWindmill_) {
+        onDropping();
+    } else if (const Teleporter* exit = teleporterExit.get(); exit && !beingAttackByWindmill_) {
         // Across the gap between the ends, where the board has no cells.
-        const KwVector2Int beyond = GetCurPos() + stepOf(moveDir);
+        const Cell beyond = currentCell() + stepOf(moveDir);
         startMove(beyond);
-        if (beyond == KwVector2Int{exit->Column, exit->Row}) ThroughTeleporter = nullptr;
-    } else if (!IsLanded && !targeted) {
+        if (beyond == Cell{exit->column, exit->row}) teleporterExit = nullptr;
+    } else if (!isLanded && !targeted) {
         land();
     }
 }
 
 // The piece owns the next cell while it is still on its way there.
-void Kw_Jewel::startMove(KwVector2Int next) {
-    leavingCell_ = GetCurPos();
+void Jewel::startMove(Cell next) {
+    leavingCell_ = currentCell();
     movingAtCell = false;
-    SetCoordinate(next.x, next.y);
+    setCell(next.x, next.y);
     if (isGone(forwardJewel)) forwardJewel = findPieceAhead();
-    IsLanded = false;
+    isLanded = false;
     moving = true;
 }
 
-void Kw_Jewel::land() {
+void Jewel::land() {
     forwardJewel = nullptr;
-    IsBouncing = true;
+    isBouncing = true;
     moving = movingAtCell = false;
-    OnLanded();
+    onLanded();
     playLandingClip();
-    OnBounce();
-    ResetMove();
+    onBounce();
+    resetSpeed();
     velocity = 0;
     push("EVENT_ON_JEWEL_LAND");
     object().setPosition(cellPosition());
-    IsBouncing = false;
-    IsLanded = true;
-    if (StateMachine* machine = animator.get(); machine && IsFruit && !IsLadybird)
+    isBouncing = false;
+    isLanded = true;
+    if (StateMachine* machine = animator.get(); machine && isFruit && !isLadybird)
         machine->play("Fruit_arrive");
-    OnDropingEnd();
+    onDroppingEnd();
     queue("EVENT_GAMEMANAGER_JEWEL_LAND_MATCH", this);
 }
 
-void Kw_Jewel::playLandingClip() {
-    ClipPlayer* player = JewelTipsAni.get();
-    if (!player || EleMoveParams().drop_continuity || iceShellLevel_ > 0) return;
+void Jewel::playLandingClip() {
+    ClipPlayer* player = clipPlayer.get();
+    if (!player || moveSettings().dropContinuity || iceShellLevel_ > 0) return;
     for (std::string_view longer :
          {"Appear", "EffectAction_LINE_appear", "EffectAction_BOMB_appear", "EffectAction_MISSILE_appear",
           "EffectAction_WINDMILL_appear", "JewelShake_A"})
         if (player->playing(longer)) return;
-    const std::string_view clip = velocity > EleMoveParams().drop_speed_max ? "Down" : "Down_far";
+    const std::string_view clip = velocity > moveSettings().dropSpeedMax ? "Down" : "Down_far";
     if (player->has(clip)) player->play(clip);
 }
 
-void Kw_Jewel::OnLanded() { push("EVENT_AUDIO_JEWEL_LAND", column, row); }
+void Jewel::onLanded() { push("EVENT_AUDIO_JEWEL_LAND", column, row); }
 
-void Kw_Jewel::StopBounce() {
-    IsBouncing = false;
-    IsLanded = true;
+void Jewel::stopBounce() {
+    isBouncing = false;
+    isLanded = true;
     velocity = 0;
     object().setPosition(cellPosition());
 }
 
-void Kw_Jewel::ResetMove() {
-    const JewelMoveConfig& config = EleMoveParams();
-    velocity = velocity_initial = config.drop_speed.y;
-    gravity = config.drop_gravity;
+void Jewel::resetSpeed() {
+    const JewelMoveConfig& config = moveSettings();
+    velocity = velocityInitial = config.dropSpeed.y;
+    gravity = config.dropGravity;
 }
 
-void Kw_Jewel::travel() {
-    if (GenerateByGamemanager || GenerateByTeleporter) {
+void Jewel::travel() {
+    if (comesFromRefill || comesFromTeleporter) {
         if (isGone(forwardJewel)) forwardJewel = findPieceAhead();
-        GenerateByGamemanager = GenerateByTeleporter = false;
+        comesFromRefill = comesFromTeleporter = false;
     }
 
     PieceAhead ahead;
     const bool follows = followsPieceAhead();
     if (follows) {
-        const Kw_Jewel& piece = *forwardJewel.get();
+        const Jewel& piece = *forwardJewel.get();
         ahead = {piece.object().position().xy(), piece.velocity, piece.isFakeJewel,
                  !piece.beingAttackByWindmill_};
-    } else if (const Kw_Jewel* piece = forwardJewel.get();
-               piece && !KwMapData::Instance().HaveTeleportesEntrance(piece->column, piece->row)) {
+    } else if (const Jewel* piece = forwardJewel.get();
+               piece && !BoardState::instance().hasTeleporterEntrance(piece->column, piece->row)) {
         forwardJewel = nullptr;
     }
 
-    const Kw_Jewel* inWay = findPieceInWay();
+    const Jewel* inWay = findPieceInWay();
     const Vec2 leaving = inWay ? inWay->object().position().xy() : Vec2();
-    const JewelMoveConfig& config = EleMoveParams();
+    const JewelMoveConfig& config = moveSettings();
     const FallStep step =
-        fallStep({object().position().xy(), velocity, GetCurPos(), moveDir, velocity_initial, gravity},
-                 {config.drop_speed_max, config.drop_distance_min, config.drop_distance_max},
+        fallStep({object().position().xy(), velocity, currentCell(), moveDir, velocityInitial, gravity},
+                 {config.dropSpeedMax, config.dropDistanceMin, config.dropDistanceMax},
                  follows ? &ahead : nullptr, inWay ? &leaving : nullptr, frameTime);
     velocity = step.velocity;
     movingAtCell = step.arrived;
@@ -151,77 +148,75 @@ void Kw_Jewel::travel() {
 }
 
 // One that waits on its way out of the cell.
-const Kw_Jewel* Kw_Jewel::findPieceInWay() {
-    MoveDesData& map = MoveDesData::Instance();
-    const Kw_Jewel* piece = map.GetJewelMoveCover(column, row);
+const Jewel* Jewel::findPieceInWay() {
+    FallMap& map = FallMap::instance();
+    const Jewel* piece = map.leavingJewel(column, row);
     if (!piece) return nullptr;
     const Vec2 off = piece->object().position().xy() - cellPosition().xy();
-    if (piece != this && !piece->IsDestroyed && std::abs(off.x) <= 1 && std::abs(off.y) <= 1) return piece;
-    map.SetJewelMoveCover(column, row, nullptr);
+    if (piece != this && !piece->isDestroyed && std::abs(off.x) <= 1 && std::abs(off.y) <= 1) return piece;
+    map.setLeavingJewel(column, row, nullptr);
     return nullptr;
 }
 
 // The cell that it comes from stays covered while it waits.
-void Kw_Jewel::leaveCell(bool waits, bool arrived) {
-    MoveDesData::Instance().SetJewelMoveCover(leavingCell_.x, leavingCell_.y, waits ? this : nullptr);
+void Jewel::leaveCell(bool waits, bool arrived) {
+    FallMap::instance().setLeavingJewel(leavingCell_.x, leavingCell_.y, waits ? this : nullptr);
     if (waits) return;
     leavingCell_ = {-1, -1};
-    if (Kw_DropMove* copy = TeleporterFakeJewel.get()) {
-        copy->AdvanceToNextCell();
-        copy->UpdateVelocity(velocity);
-        if (arrived) TeleporterFakeJewel = nullptr;
+    if (TeleportCopy* copy = teleportedCopy.get()) {
+        copy->advanceToNextCell();
+        copy->setVelocity(velocity);
+        if (arrived) teleportedCopy = nullptr;
     }
 }
 
 // On a straight way what it moved too far carries over into the next cell.
-Vec3 Kw_Jewel::placeAfterArrival(Vec3 moved) {
-    const KwVector2Int next = GetNextFallPositionGravity();
-    const bool ends = next == GetCurPos() && !ThroughTeleporter;
-    if (ends || beingAttackByWindmill_ || IsButterflyAttack) moving = false;
-    const GameEnum::moveDir turn =
-        ThroughTeleporter ? moveDir : ChainItemInfo::GetMoveDir(column, row, next.x, next.y);
+Vec3 Jewel::placeAfterArrival(Vec3 moved) {
+    const Cell next = nextCell();
+    const bool ends = next == currentCell() && !teleporterExit;
+    if (ends || beingAttackByWindmill_ || isButterflyTarget) moving = false;
+    const GameEnum::Direction8 turn =
+        teleporterExit ? moveDir : ChainItemInfo::directionBetween(column, row, next.x, next.y);
     const bool straight = turn == moveDir && (!isDiagonal(turn) || forwardJewel);
     return moving && straight ? moved : cellPosition();
 }
 
-bool Kw_Jewel::followsPieceAhead() const {
-    const Kw_Jewel* piece = forwardJewel.get();
-    if (!piece || piece->IsDestroyed || piece->swiping || piece->moveDir != moveDir) return false;
-    if (!piece->moving && !(piece->ThroughTeleporter && piece->beingAttackByWindmill_)) return false;
+bool Jewel::followsPieceAhead() const {
+    const Jewel* piece = forwardJewel.get();
+    if (!piece || piece->isDestroyed || piece->swiping || piece->moveDir != moveDir) return false;
+    if (!piece->moving && !(piece->teleporterExit && piece->beingAttackByWindmill_)) return false;
     if (piece->isFakeJewel) return true;
-    const KwVector2Int step = stepOf(moveDir);
+    const Cell step = stepOf(moveDir);
     const int x = (piece->column - column) * step.x, y = (piece->row - row) * step.y;
     return (step.x ? x == 1 || x == 2 : piece->column == column) &&
            (step.y ? y == 1 || y == 2 : piece->row == row);
 }
 
-Kw_Jewel* Kw_Jewel::findPieceAhead() const {
-    const auto pieceAt = [](KwVector2Int cell) {
-        return askPieces(&PoolManager::GetJewelAtCoordination, cell.x, cell.y, true);
-    };
-    const KwVector2Int step = stepOf(moveDir);
-    KwVector2Int cell = GetCurPos() + step;
-    if (Kw_Jewel* piece = pieceAt(cell)) return piece;
-    if (Kw_Jewel* piece = MoveDesData::Instance().GetJewelMoveCover(column, row); piece && piece->isFakeJewel)
+Jewel* Jewel::findPieceAhead() const {
+    const auto pieceAt = [](Cell cell) { return askPieces(&JewelPool::jewelAt, cell.x, cell.y, true); };
+    const Cell step = stepOf(moveDir);
+    Cell cell = currentCell() + step;
+    if (Jewel* piece = pieceAt(cell)) return piece;
+    if (Jewel* piece = FallMap::instance().leavingJewel(column, row); piece && piece->isFakeJewel)
         return piece;
     // Further ahead only around teleporters.
-    int further = GenerateByTeleporter ? 2 : 0;
-    if (ThroughTeleporter || KwMapData::Instance().HaveTeleportesEntrance(cell.x, cell.y)) further = 1;
+    int further = comesFromTeleporter ? 2 : 0;
+    if (teleporterExit || BoardState::instance().hasTeleporterEntrance(cell.x, cell.y)) further = 1;
     for (; further > 0; --further)
-        if (Kw_Jewel* piece = pieceAt(cell = cell + step)) return piece;
+        if (Jewel* piece = pieceAt(cell = cell + step)) return piece;
     return nullptr;
 }
 
-bool Kw_Jewel::IsJewelLanded() const {
-    return !IsDestroyed && allowMove_ && JewelLockIds.empty() && !moving && !swiping &&
-           (IsLanded || IsBouncing) && GetNextFallPositionGravity() == GetCurPos();
+bool Jewel::isAtRest() const {
+    return !isDestroyed && allowMove_ && jewelLockIds.empty() && !moving && !swiping &&
+           (isLanded || isBouncing) && nextCell() == currentCell();
 }
 
-bool Kw_Jewel::IsCellLock() const { return askLevel(&Level::IsCellLocked, column, row); }
+bool Jewel::isCellLocked() const { return askLevel(&Level::isCellLocked, column, row); }
 
-bool Kw_Jewel::CanDrop() const {
-    const Level* level = game().GetLevelHander();
-    return level && level->IsCellCanDrop(column, row);
+bool Jewel::canDrop() const {
+    const Level* level = game().level();
+    return level && level->canDropInto(column, row);
 }
 
 }  // namespace engine

@@ -1,13 +1,13 @@
 // Hits on pieces: who absorbs them, what only loses a hit point, what clears, and how a cleared piece leaves
 // the board.
 #include "engine/board/ask_board.h"
-#include "engine/core/engine_asset_manager.h"
+#include "engine/core/asset_pool.h"
 #include "engine/core/item_type.h"
-#include "engine/core/kw_game_data.h"
+#include "engine/core/jewel_pictures.h"
 #include "engine/core/play_sound.h"
-#include "engine/core/triple_asset_manager.h"
+#include "engine/core/run_state.h"
 #include "engine/pieces/jewel_shorthands.h"
-#include "engine/pieces/kw_teleporter.h"
+#include "engine/pieces/teleporter.h"
 #include "platform/base/clock.h"
 #include "platform/scene/world.h"
 
@@ -18,74 +18,71 @@ namespace {
 // A power-up that was just made doesn't go off by the effects still running around it.
 constexpr double newPowerUpTime = 0.4;
 
-bool isUnderCoverElement(int column, int row) {
-    return KwMapData::Instance().GetEleCoverBaseAtLocation(column, row);
-}
+bool isUnderCoverElement(int column, int row) { return BoardState::instance().coverAt(column, row); }
 
 }  // namespace
 
 // Its shell takes the hit, or it is only just becoming a power-up.
-bool Kw_Jewel::withstands(const JewelHit& hit) {
+bool Jewel::withstands(const JewelHit& hit) {
     if (iceShellLevel_ > 0) {
-        IsButterflyAttack = false;
+        isButterflyTarget = false;
         const bool breaksAll = hit.mortalStrikeIndex != -1;
-        SetShellIceLevel(breaksAll ? 0 : iceShellLevel_ - 1);
+        setIceLevel(breaksAll ? 0 : iceShellLevel_ - 1);
         if (!breaksAll) {
             leaveMatch(*this);
-            PlayResetAni();
+            playRestClip();
             return true;
         }
     }
-    if (hit.powerup == 0 && IsPoweruping) return true;
+    if (hit.powerUp == 0 && becomesPowerUp) return true;
     const bool isNew = powerUp_ > 0 && gameClock().now() - powerUpTime_ < newPowerUpTime;
-    if (!hit.is_effect_hit || !isNew) return false;
+    if (!hit.byEffect || !isNew) return false;
     leaveMatch(*this);
     return true;
 }
 
-void Kw_Jewel::OnHit(const JewelHit& given) {
+void Jewel::onHit(const JewelHit& given) {
     if (!inView() || withstands(given)) return;
-    HideTipes();
+    hideHint();
     JewelHit hit = given;
-    hit.IsLeavesSpread = game().GM_LeavesSpread(hit.IsLeavesSpread, column, row, IsLilipad);
+    hit.spreadsLeaves = game().spreadLeaves(hit.spreadsLeaves, column, row, isLilyPad);
 
-    if (IsFruit) {
+    if (isFruit) {
         passHitToCell();
         inMatch = false;
         return;
     }
-    if (IsDestroyed) return;
-    if (IsDirt) {
+    if (isDestroyed) return;
+    if (isDirt) {
         JewelHit plain;
         plain.target = hit.target;
         plain.delay = hit.delay;
-        plain.IsGameOnHit = hit.IsGameOnHit;
+        plain.hitsCell = hit.hitsCell;
         plain.orbSelectColor = hit.orbSelectColor;
         startClearing(plain);
         inMatch = false;
         return;
     }
-    if (IsSpecialJewel()) return hitBlockLike(hit);
+    if (isSpecial()) return hitBlockLike(hit);
 
-    if (!hit.is_movebomb_click && IsCellLock() && !askLevel(&Level::IsBeCover, column, row) &&
+    if (!hit.evenIfLocked && isCellLocked() && !askLevel(&Level::isCovered, column, row) &&
         !isUnderCoverElement(column, row)) {
         // What locks the cell takes the hit.
         leaveMatch(*this);
-        if (hit.is_double_click) return;
-        IsLanded = false;
+        if (hit.isDoubleTap) return;
+        isLanded = false;
         passHitToCell();
-        PlayResetAni();
+        playRestClip();
         return;
     }
-    ++KwMapData::Instance().comboHitCounter;
+    ++BoardState::instance().comboHitCounter;
     push("EVENT_SHOW_COMBO_HITCOUNTER");
     if (const Kind kind = powerUpType(); kind != Kind::BOMB && kind != Kind::WIND_MILL)
-        game().HeaderScore_AddScore(GameEnumFunc::GetScoreByPowerUpType(kind), cellPosition(), false, color,
-                                    false);
+        game().addScore(EnumFacts::scoreOf(kind), cellPosition(), false, color, false);
     startClearing(hit);
 }
 
-void Kw_Jewel::passHitToCell() {
+void Jewel::passHitToCell() {
     CellHit hit;
     hit.jewel = this;
     hit.column = column;
@@ -93,51 +90,50 @@ void Kw_Jewel::passHitToCell() {
     pushCellHit(hit);
 }
 
-void Kw_Jewel::startClearing(const JewelHit& hit) {
-    IsDestroyed = true;
-    if (!IsActive) return;
+void Jewel::startClearing(const JewelHit& hit) {
+    isDestroyed = true;
+    if (!isActive) return;
     push("EVENT_GAMEMANAGER_ONJEWELMOVE");
-    start(OnHitEffect(hit));
+    start(takeEffect(hit));
 }
 
 // Lily pads, tanks, boxes and falling obstacles have hit points.
-void Kw_Jewel::hitBlockLike(const JewelHit& hit) {
+void Jewel::hitBlockLike(const JewelHit& hit) {
     inMatch = false;
-    if (const Kw_Jewel* from = hit.target.get();
-        from && !hit.is_effect_hit &&
-        KwMapData::Instance().ExistRopeWhichCanBeHitted(from->GetCurPos(), GetCurPos()))
+    if (const Jewel* from = hit.target.get();
+        from && !hit.byEffect && BoardState::instance().hasRopeToHit(from->currentCell(), currentCell()))
         return;  // the rope in between takes it
-    IsButterflyAttack = false;
-    if (IsCellLock()) return passHitToCell();
-    if (!CanBeHit(hit.beHitInfo, hit.mortalStrikeIndex)) return;
+    isButterflyTarget = false;
+    if (isCellLocked()) return passHitToCell();
+    if (!canBeHit(hit.beHitInfo, hit.mortalStrikeIndex)) return;
 
-    if (IsLilipad) playSound("LilipadDestroySound", SoundWay::solo);
-    if (isMysterBox)
-        playSound("MysteryBoxHitSound" + (isMysterBoxVoice ? std::to_string(hitPoints_) : std::string()),
+    if (isLilyPad) playSound("LilipadDestroySound", SoundWay::solo);
+    if (isMysteryBox)
+        playSound("MysteryBoxHitSound" + (hasSoundPerHit ? std::to_string(hitPoints_) : std::string()),
                   SoundWay::solo);
     if (hit.mortalStrikeIndex != -1) {
         hitPoints_ = 1;
-        OnHitPointChange(1);
+        onHitPointsChanged(1);
     }
     if (hitPoints_ < 2) {
-        start(ProcessLastHit(hit));
+        start(takeLastHit(hit));
     } else {
-        SetHitPoint(hitPoints_ - 1, true, hit.beHitInfo);
-        OnHitCallBack(hitPoints_ - 1, hit.beHitInfo);
+        setHitPoints(hitPoints_ - 1, true, hit.beHitInfo);
+        onHitPointsLost(hitPoints_ - 1, hit.beHitInfo);
     }
 }
 
-void Kw_Jewel::SetHitPoint(int v, bool beHit, const BeHitInfo& beHitInfo) {
+void Jewel::setHitPoints(int v, bool beHit, const BeHitInfo& beHitInfo) {
     hitPoints_ = v;
-    OnHitPointChange(v);
+    onHitPointsChanged(v);
     if (StateMachine* machine = animator.get()) {
         if (beHit) machine->setTrigger("beHit");
         machine->setInt("lev", v);
     }
-    OnSetHitPoint(v, beHit, beHitInfo);
+    onSetHitPoints(v, beHit, beHitInfo);
 }
 
-void Kw_Jewel::SetShellIceLevel(int level) {
+void Jewel::setIceLevel(int level) {
     if (level == iceShellLevel_) return;
     if (level < iceShellLevel_) {
         cloneAt(Template(iceShellLevel_ == 1 ? "game/level/effect/IceShell1Break"
@@ -146,104 +142,102 @@ void Kw_Jewel::SetShellIceLevel(int level) {
         playSound("LeafDestroySound");
     }
     iceShellLevel_ = level;
-    show(IceShell, level > 0);
-    if (Object* shell = IceShell.get())
+    show(iceShell, level > 0);
+    if (Object* shell = iceShell.get())
         if (auto* picture = shell->get<SpriteRenderer>())
             picture->picture = Picture(level == 1 ? "iceShell1" : "iceShell2");
 }
 
-void Kw_Jewel::DestroyJewel(bool dontDestory, bool collect) {
-    for (const auto& listener : std::exchange(JewelBeDestroyEvent, {})) listener();
-    IsButterflyAttack = false;
-    if (dontDestory && powerUp_ > 0) powerUpDestroy_ = true;
+void Jewel::destroyJewel(bool dontDestroy, bool collect) {
+    for (const auto& listener : std::exchange(beforeDestroyed, {})) listener();
+    isButterflyTarget = false;
+    if (dontDestroy && powerUp_ > 0) powerUpDestroy_ = true;
     object().setActive(false);
     push("EVENT_ON_JEWEL_LAND");
-    if (collect) Collect();
+    if (collect) this->collect();
     push("EVENT_ON_JEWEL_DESTROY", this);
-    if (!dontDestory) SetCoordinate(-1, -1);
+    if (!dontDestroy) setCell(-1, -1);
     orbShooting = false;
     if (color == originalColor_ && !fade_.running()) return;
     // The pool knows it by the colour of its template.
     fade_.stop();
-    SetColor(originalColor_);
-    UpdatePic();
+    setColor(originalColor_);
+    updatePicture();
 }
 
-void Kw_Jewel::Collect() {
+void Jewel::collect() {
     if (collected_) return;
     const Kind kind = powerUpType();
     if (kind == Kind::POW) queue("EVENT_POW_FLYTO_DOG", object().position(), color);
-    std::string name = IsBlock() ? GetTargetString() : IsRandom ? "Bubble" : color;
+    std::string name = isBlock() ? targetName() : isColorBubble ? "Bubble" : color;
     if (kind == Kind::POW) name += "pow";
     if (kind == Kind::DARTS) name += "darts";
     push("EVENT_JEWEL_COLLECT", this, name);
-    if (KwMapData::Instance().canCollectJewelItem && showCollectMissionEffect && powerUp_ == 0 &&
-        color == GameEnumFunc::colorEnumToStr(KwGameData::collectJewelActivityColor))
+    if (BoardState::instance().canCollectJewelItem && showCollectMissionEffect && powerUp_ == 0 &&
+        color == EnumFacts::colorName(RunState::collectJewelActivityColor))
         queue("EVENT_SHOW_COLLECTMISSION_EFFECT", column, row, 1);
     collected_ = true;
 }
 
-void Kw_Jewel::AddShatterEffect(std::string_view colorName, bool isEffectHit) {
-    EngineAssetManager& assets = EngineAssetManager::Instance();
+void Jewel::addShatterEffect(std::string_view colorName, bool byEffect) {
+    AssetPool& assets = AssetPool::instance();
     Object* effect = nullptr;
     if (isColorBomb() || powerUpType() == Kind::WIND_MILL) {
-        effect = assets.GetGameObject("ShatterEffectOrb", true);
-    } else if (IsRandom) {
-        effect = assets.GetGameObject("bubbleDestroyEffectPrefab", true);
+        effect = assets.take("ShatterEffectOrb", true);
+    } else if (isColorBubble) {
+        effect = assets.take("bubbleDestroyEffectPrefab", true);
         playSound("RandomJewHitSound", SoundWay::solo);
     } else if (isSewageTank) {
-        ShowRoot(false);
-        effect = assets.GetGameObject("sewageTankDestroyEffectPrefab", true);
-    } else if (isMysterBox) {
-        effect = assets.GetGameObject("MysteryBox_break", true);
-    } else if (IsLilipad) {
-        effect = assets.GetGameObject("lilipadDestroyEffectPrefab", true);
-    } else if (!IsBlock()) {
+        showRoot(false);
+        effect = assets.take("sewageTankDestroyEffectPrefab", true);
+    } else if (isMysteryBox) {
+        effect = assets.take("MysteryBox_break", true);
+    } else if (isLilyPad) {
+        effect = assets.take("lilipadDestroyEffectPrefab", true);
+    } else if (!isBlock()) {
         const std::string_view shards = colorName.empty() ? std::string_view(color) : colorName;
-        if (GameEnumFunc::IsJewelColor(shards)) effect = TripleAssetManager::GetPooledJewelShatter(shards);
+        if (EnumFacts::isJewelColor(shards)) effect = JewelPictures::takeShards(shards);
     }
     if (!effect) return;
     effect->setPosition(object().position());
     effect->setRotation(object().rotation());
     effect->setActive(true);
     if (auto* player = effect->get<ClipPlayer>()) {
-        const std::string_view clip = isEffectHit ? "ShatterEffect_Special" : "ShatterEffect_common";
+        const std::string_view clip = byEffect ? "ShatterEffect_Special" : "ShatterEffect_common";
         if (player->has(clip)) player->play(clip);
     }
 }
 
-void Kw_Jewel::DestoryCallBack(int, int) {
-    using GameEnum::itemType;
-    const itemType type = _itemConfig ? _itemConfig->itemType : itemType::NONE;
-    if (IsFruit || type == itemType::LADYBIRD || type == itemType::Owl) queue("EVENT_LEVEL_DELFRUIT", this);
+void Jewel::onBroken(int, int) {
+    using GameEnum::ItemType;
+    const ItemType type = itemConfig_ ? itemConfig_->itemType : ItemType::NONE;
+    if (isFruit || type == ItemType::LADYBIRD || type == ItemType::Owl) queue("EVENT_LEVEL_DELFRUIT", this);
 }
 
-bool Kw_Jewel::IsSpecialJewel() const {
-    return IsFruit || IsLilipad || isSewageTank || isMysterBox || IsBlock();
+bool Jewel::isSpecial() const { return isFruit || isLilyPad || isSewageTank || isMysteryBox || isBlock(); }
+
+bool Jewel::isMatchable() const {
+    return inView() && !isSpecial() && !isDirt && !isGathering && !becomesPowerUp &&
+           (isLanded || isBouncing) && !swiping && !isDyeTarget && !isButterflyTarget && !isEjecting &&
+           !isUnderCoverElement(column, row) && !teleporterExit;
 }
 
-bool Kw_Jewel::IsMatchable() const {
-    return inView() && !IsSpecialJewel() && !IsDirt && !isToghtering && !IsPoweruping &&
-           (IsLanded || IsBouncing) && !swiping && !beDyeTarget && !IsButterflyAttack && !IsEjecting &&
-           !isUnderCoverElement(column, row) && !ThroughTeleporter;
+bool Jewel::canBeMissileTarget() {
+    return isLanded && !askLevel(&Level::isCovered, column, row) && !isUnderCoverElement(column, row) &&
+           !isFruit && canMissileHit() && !teleporterExit;
 }
 
-bool Kw_Jewel::CanBeMissileAttack() {
-    return IsLanded && !askLevel(&Level::IsBeCover, column, row) && !isUnderCoverElement(column, row) &&
-           !IsFruit && MissileAttackEle() && !ThroughTeleporter;
+bool Jewel::canBeChangedByTrophy() const {
+    return powerUp_ == 0 && !isBomb && !isSpecial() && !isDirt && !isColorBubble;
 }
 
-bool Kw_Jewel::CanBeTrophyChange() const {
-    return powerUp_ == 0 && !IsBomb && !IsSpecialJewel() && !IsDirt && !IsRandom;
-}
-
-bool Kw_Jewel::CanBeTrophyTarget(std::string_view trophyColor) const {
-    return color != trophyColor && IsLanded && CanBeTrophyChange() && !IsButterflyAttack && !IsEjecting &&
+bool Jewel::canBeTrophyTarget(std::string_view trophyColor) const {
+    return color != trophyColor && isLanded && canBeChangedByTrophy() && !isButterflyTarget && !isEjecting &&
            !inMatch && !swiping && allowMove_;
 }
 
-bool Kw_Jewel::CanBeBirdTarget() const {
-    return CanBeTrophyChange() && !IsEjecting && IsLanded && IsActive && allowMove_;
+bool Jewel::canBeBirdTarget() const {
+    return canBeChangedByTrophy() && !isEjecting && isLanded && isActive && allowMove_;
 }
 
 }  // namespace engine

@@ -1,6 +1,6 @@
 // Pictures, clips and drawing order of pieces.
 #include "engine/core/item_type.h"
-#include "engine/core/triple_asset_manager.h"
+#include "engine/core/jewel_pictures.h"
 #include "engine/pieces/fall_step.h"
 #include "engine/pieces/jewel_shorthands.h"
 #include "platform/base/clock.h"
@@ -18,16 +18,16 @@ SpriteRenderer* spriteOf(const Ref<Object>& part) {
 }
 
 // The shape of what it shows, as the pictures of the light are named.
-std::string_view outlineOf(const Kw_Jewel& piece) {
-    switch (piece.GetJewelPowerUp()) {
+std::string_view outlineOf(const Jewel& piece) {
+    switch (piece.effectivePowerUp()) {
         case Kind::LINE:
-            return piece.Horizontal ? "line2" : "line";
+            return piece.isHorizontal ? "line2" : "line";
         case Kind::BOMB:
             return "boom";
         case Kind::WIND_MILL:
             return "windmill";
         case Kind::MISSILE:
-            return KwMapData::Instance().isDoubleMissile() ? "dualrocket" : "rocket";
+            return BoardState::instance().isDoubleMissile() ? "dualrocket" : "rocket";
         case Kind::DYE:
             return "dye";
         case Kind::POW:
@@ -39,15 +39,15 @@ std::string_view outlineOf(const Kw_Jewel& piece) {
         case Kind::CHANGE_COLOR:
             return "change";
         default:
-            return GameEnumFunc::IsJewelColor(piece.color) ? std::string_view(piece.color) : "";
+            return EnumFacts::isJewelColor(piece.color) ? std::string_view(piece.color) : "";
     }
 }
 
 }  // namespace
 
-void Kw_Jewel::UpdatePic() {
-    if (!GameEnumFunc::IsJewelColor(color)) return;  // its template's own pictures
-    const GameEnum::jewelColor look = GameEnumFunc::colorStrToEnum(color);
+void Jewel::updatePicture() {
+    if (!EnumFacts::isJewelColor(color)) return;  // its template's own pictures
+    const GameEnum::JewelColor look = EnumFacts::colorByName(color);
     struct Part {
         const Ref<Object>& object;
         Kind kind;
@@ -55,103 +55,103 @@ void Kw_Jewel::UpdatePic() {
         bool horizontal = false;
     };
     for (const Part& part :
-         {Part{JewelPic, Kind::NONE},
-          {Gold, Kind::BOMB},
-          {VerticalSilver, Kind::LINE},
-          {HorizontalSilver, Kind::LINE, {}, true},
-          {missile, Kind::MISSILE, KwMapData::Instance().isDoubleMissile() ? "dualrocket" : ""},
+         {Part{jewelPicture, Kind::NONE},
+          {bomb, Kind::BOMB},
+          {verticalLine, Kind::LINE},
+          {horizontalLine, Kind::LINE, {}, true},
+          {missile, Kind::MISSILE, BoardState::instance().isDoubleMissile() ? "dualrocket" : ""},
           {dyeGo, Kind::DYE},
           {dyeStarGo, Kind::DYE, "dyestar"},
           {pow, Kind::POW},
           {darts, Kind::DARTS},
           {flyTNT, Kind::FLYTNT}})
         if (SpriteRenderer* sprite = spriteOf(part.object))
-            sprite->picture = TripleAssetManager::GetJewelSprite(look, part.kind, part.name, part.horizontal);
+            sprite->picture = JewelPictures::jewelPicture(look, part.kind, part.name, part.horizontal);
 }
 
-void Kw_Jewel::ResetRenderList() {
+void Jewel::collectRenderers() {
     renderers_.clear();
     for (Renderer* renderer : object().getAllInChildren<Renderer>(true)) renderers_.push_back(renderer);
 }
 
 // As a fresh piece of its colour looks.
-void Kw_Jewel::resetLook() {
-    for (const Ref<Object>& part : {Gold, HorizontalSilver, VerticalSilver, missile, dyeGo, pow, darts,
-                                    flyTNT, OrbBarEffect, Tips, Twinkle, IceShell})
+void Jewel::resetLook() {
+    for (const Ref<Object>& part : {bomb, horizontalLine, verticalLine, missile, dyeGo, pow, darts, flyTNT,
+                                    orbBarEffect, hintGlow, twinkleEffect, iceShell})
         hide(part);
-    SetJewelPicVisiable(powerUp_ == 0);
-    show(Windwill, true);
+    showPicture(powerUp_ == 0);
+    show(windmill, true);
 
     glow_.stop();
     fade_.stop();
-    if (SpriteRenderer* picture = spriteOf(JewelPic)) {
+    if (SpriteRenderer* picture = spriteOf(jewelPicture)) {
         picture->intensity = 1;
         picture->color.a = 1;
     }
-    ResetScale();
-    UpdateSortingOrder_Hint(false);
-    SetSpriteMaskInteraction(MaskInteraction::none);
-    PlayResetAni();
+    resetScale();
+    liftOverHint(false);
+    setSpriteMaskInteraction(MaskInteraction::none);
+    playRestClip();
 }
 
 // Each piece in its turn, so that somewhere on a resting board a star shines every half second.
-void Kw_Jewel::twinkle() {
+void Jewel::twinkle() {
     constexpr int64_t every = 40 * 60;
     if ((gameClock().frame() + int64_t(id) * 1013) % every != 0) return;
-    if (Object* star = Twinkle.get(); star && powerUp_ == 0) star->setActive(true);
+    if (Object* star = twinkleEffect.get(); star && powerUp_ == 0) star->setActive(true);
 }
 
-void Kw_Jewel::SetJewelPicVisiable(bool visible) { show(JewelPic, visible); }
+void Jewel::showPicture(bool visible) { show(jewelPicture, visible); }
 
-void Kw_Jewel::ResetScale() {
+void Jewel::resetScale() {
     object().setLocalScale({1, 1});
-    for (const Ref<Object>& part : {JewelPic, dyeGo, missile, pow, flyTNT})
+    for (const Ref<Object>& part : {jewelPicture, dyeGo, missile, pow, flyTNT})
         if (Object* picture = part.get()) picture->setLocalScale({1, 1});
     if (Object* picture = darts.get()) picture->setLocalScale({0.8f, 0.8f});
 }
 
-void Kw_Jewel::PlayAni(std::string_view clip) {
-    ClipPlayer* player = JewelTipsAni.get();
+void Jewel::playClip(std::string_view clip) {
+    ClipPlayer* player = clipPlayer.get();
     if (!player) return;
     player->stop();
     if (player->has(clip)) player->play(clip);
 }
 
-void Kw_Jewel::UpdateSortingOrder_Hint(bool isbeyond_hint) {
-    const SortingLayer layer = isbeyond_hint ? SortingLayer::Effect : SortingLayer::Cage;
+void Jewel::liftOverHint(bool aboveHint) {
+    const SortingLayer layer = aboveHint ? SortingLayer::Effect : SortingLayer::Cage;
     for (const Ref<Renderer>& ref : renderers_)
         if (Renderer* renderer = ref.get()) renderer->layer = layer;
-    if (!game().IsGameManagerNull() && column >= 0)
-        push("EVENT_SET_BLOCKSORTINGLAYER", column, row, GameEnum::itemType::CHAIN, layerName(layer));
+    if (!game().isWithoutController() && column >= 0)
+        push("EVENT_SET_BLOCKSORTINGLAYER", column, row, GameEnum::ItemType::CHAIN, layerName(layer));
 }
 
-void Kw_Jewel::SetJewelMaxAni() {
-    PlayResetAni();
+void Jewel::bringToFront() {
+    playRestClip();
     for (const Ref<Renderer>& ref : renderers_)
         if (Renderer* renderer = ref.get(); renderer && renderer->order < raised / 2)
             renderer->order += raised;
 }
 
-void Kw_Jewel::ResetJewelMaxAniTips() {
+void Jewel::sendBack() {
     for (const Ref<Renderer>& ref : renderers_)
         if (Renderer* renderer = ref.get(); renderer && renderer->order >= raised / 2)
             renderer->order -= raised;
 }
 
-void Kw_Jewel::SetSpriteMaskInteraction(MaskInteraction interaction) {
+void Jewel::setSpriteMaskInteraction(MaskInteraction interaction) {
     maskSequence_.stop();
     for (const Ref<Renderer>& ref : renderers_)
         if (Renderer* renderer = ref.get()) renderer->maskInteraction = interaction;
 }
 
-void Kw_Jewel::OnTeleport(GameEnum::moveDir dir, Vec3 targetPos) {
+void Jewel::onTeleport(GameEnum::Direction8 dir, Vec3 targetPos) {
     movingAtCell = false;
-    SetSpriteMaskInteraction(MaskInteraction::outside);
+    setSpriteMaskInteraction(MaskInteraction::outside);
     maskSequence_ = start(waitBehindMask(dir, targetPos));
 }
 
-Sequence Kw_Jewel::waitBehindMask(GameEnum::moveDir dir, Vec3 targetPos) {
-    const KwVector2Int step = stepOf(dir);
+Sequence Jewel::waitBehindMask(GameEnum::Direction8 dir, Vec3 targetPos) {
+    const Cell step = stepOf(dir);
     co_await until([&] {
         const Vec3 left = targetPos - object().position();
         return left.x * float(step.x) + left.y * float(step.y) <= 0;
@@ -160,9 +160,9 @@ Sequence Kw_Jewel::waitBehindMask(GameEnum::moveDir dir, Vec3 targetPos) {
         if (Renderer* renderer = ref.get()) renderer->maskInteraction = MaskInteraction::none;
 }
 
-void Kw_Jewel::SpawnEffect() { start(fadeAway()); }
+void Jewel::vanish() { start(fadeAway()); }
 
-Sequence Kw_Jewel::fadeAway() {
+Sequence Jewel::fadeAway() {
     constexpr float time = 0.2f;
     if (SpriteRenderer* picture = object().getInChildren<SpriteRenderer>()) fade_ = fadeTo(*picture, 0, time);
     co_await seconds(time);
@@ -170,9 +170,9 @@ Sequence Kw_Jewel::fadeAway() {
     object().setActive(false);
 }
 
-void Kw_Jewel::glow(bool on, float rate) {
+void Jewel::glow(bool on, float rate) {
     constexpr float brightest = 1.15f;
-    SpriteRenderer* picture = spriteOf(JewelPic);
+    SpriteRenderer* picture = spriteOf(jewelPicture);
     if (!picture || !isNormal()) return;
     const float goal = on ? brightest : 1;
     glow_.stop();
@@ -180,28 +180,28 @@ void Kw_Jewel::glow(bool on, float rate) {
                 .ease(Ease::linear);
 }
 
-void Kw_Jewel::SetJewelTipsAni() {
-    PlayAni("JewelTipsNew_A");
+void Jewel::showHint() {
+    playClip("JewelTipsNew_A");
     glow(true, hintGlowRate);
     const std::string_view outline = outlineOf(*this);
-    if (SpriteRenderer* light = spriteOf(Tips)) light->picture = Picture(concat("jewelTips_", outline));
-    show(Tips, !outline.empty());
+    if (SpriteRenderer* light = spriteOf(hintGlow)) light->picture = Picture(concat("jewelTips_", outline));
+    show(hintGlow, !outline.empty());
     hintSequence_.stop();
     hintSequence_ = start(endHint());
 }
 
-Sequence Kw_Jewel::endHint() {
+Sequence Jewel::endHint() {
     constexpr float time = 2.1f;
     co_await seconds(time);
-    hide(Tips);
+    hide(hintGlow);
     glow(false, hintGlowRate);
 }
 
-void Kw_Jewel::HideTipes() {
+void Jewel::hideHint() {
     if (!hintSequence_.running()) return;
     hintSequence_.stop();
-    PlayResetAni();
-    hide(Tips);
+    playRestClip();
+    hide(hintGlow);
     glow(false, hintGlowRate);
 }
 

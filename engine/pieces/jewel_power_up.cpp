@@ -1,7 +1,7 @@
 // Power-ups on a piece: how it gets one, shows it and loses it.
 #include "engine/board/ask_board.h"
+#include "engine/core/asset_pool.h"
 #include "engine/core/change_sprite_by_color.h"
-#include "engine/core/engine_asset_manager.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/switch_type.h"
 #include "engine/level/piece_previews.h"
@@ -14,7 +14,7 @@ namespace engine {
 
 namespace {
 
-bool canBeMade(Kind kind, const Kw_Jewel& piece) {
+bool canBeMade(Kind kind, const Jewel& piece) {
     switch (kind) {
         case Kind::NONE:
         case Kind::LINE:
@@ -27,7 +27,7 @@ bool canBeMade(Kind kind, const Kw_Jewel& piece) {
         case Kind::DARTS:
             return true;
         case Kind::FLYTNT:
-            return !piece.IsDestroyed && piece.color != "orb";
+            return !piece.isDestroyed && piece.color != "orb";
         default:
             return false;
     }
@@ -50,100 +50,100 @@ constexpr Making makings[] = {
 };
 
 // A missile counts for the event that collects them; "+1" shows in its cell.
-void showCollected(const Kw_Jewel& piece) {
-    const KwMapData& map = KwMapData::Instance();
-    CollectGetCtrl::show(piece.GetCurPos(), GameEnum::switchType::makePowerUpJewelMission,
-                         (map.doubleCollectItem ? 2 : 1) * (map.isDoubleMissile() ? 2 : 1),
-                         GameEnumFunc::colorStrToEnum(piece.color));
+void showCollected(const Jewel& piece) {
+    const BoardState& map = BoardState::instance();
+    EventGainNote::show(piece.currentCell(), GameEnum::SwitchType::makePowerUpJewelMission,
+                        (map.doubleCollectItem ? 2 : 1) * (map.isDoubleMissile() ? 2 : 1),
+                        EnumFacts::colorByName(piece.color));
 }
 
 }  // namespace
 
-void Kw_Jewel::setPowerUp(int kind) {
+void Jewel::setPowerUpKind(int kind) {
     powerUp_ = kind;
     if (kind > 0) powerUpTime_ = gameClock().now();
 }
 
-Kind Kw_Jewel::GetJewelPowerUp() const {
+Kind Jewel::effectivePowerUp() const {
     if (isColorBomb()) return Kind::WIND_MILL;
-    if (IsBomb) return Kind::TIME_BOMB;
+    if (isBomb) return Kind::TIME_BOMB;
     if (color == "laser") return Kind::LASERGUN;
-    if (IsRandom) return Kind::CHANGE_COLOR;
+    if (isColorBubble) return Kind::CHANGE_COLOR;
     return powerUpType();
 }
 
-bool Kw_Jewel::IsPowerupCanBeTap() const {
+bool Jewel::canBeTapped() const {
     const Kind kind = powerUpType();
     return isWithoutColor(kind) || kind == Kind::WIND_MILL;
 }
 
-Kw_Jewel* Kw_Jewel::SetPowerUp(int kind, bool horizontal, const PowerUpMaking& how) {
-    if (!IsActive) return nullptr;
+Jewel* Jewel::setPowerUp(int kind, bool horizontal, const PowerUpMaking& how) {
+    if (!isActive) return nullptr;
     leaveMatch(*this);
-    if (how.IsLeavesSpread) push("EVENT_POWERUP_JEWEL_WITH_SPREAD", column, row);
-    if (IsDirt || IsSpecialJewel()) return nullptr;
-    SetAllowMove(true, true);
+    if (how.spreadsLeaves) push("EVENT_POWERUP_JEWEL_WITH_SPREAD", column, row);
+    if (isDirt || isSpecial()) return nullptr;
+    setAllowMove(true, true);
     if (!canBeMade(Kind(kind), *this)) return nullptr;
     queue("EVENT_JEWEL_POWERUP", kind);
-    if (Kind(kind) == Kind::MISSILE && KwMapData::Instance().canMakePowerUpItem) showCollected(*this);
+    if (Kind(kind) == Kind::MISSILE && BoardState::instance().canMakePowerUpItem) showCollected(*this);
 
     const bool ownPiece = isPieceOfItsOwn(Kind(kind));
-    if (!ownPiece && !IsRandom && !IsBomb && !how.newObject) {
-        if (how.collect && kind != powerUp_) Collect();
-        PowerUpInCurrentGo(kind, horizontal, how);
+    if (!ownPiece && !isColorBubble && !isBomb && !how.newObject) {
+        if (how.collect && kind != powerUp_) collect();
+        becomePowerUp(kind, horizontal, how);
         return nullptr;
     }
-    Kw_Jewel* const made = PowerUpCreateNewGo(kind, horizontal, how);
+    Jewel* const made = becomeNewPowerUp(kind, horizontal, how);
     if (!made) return nullptr;
     if (ownPiece)
-        made->AddEffect("synthesisColorBallJewelEnd", 4);
+        made->addEffect("synthesisColorBallJewelEnd", 4);
     else if (how.newObject)
-        made->AddEffect("synthesisMainJewelEnd", 2);
-    IsDestroyed = true;
-    if (IsRandom || (!ownPiece && !how.newObject)) AddShatterEffect();
-    DestroyJewel(false, !IsBomb);
+        made->addEffect("synthesisMainJewelEnd", 2);
+    isDestroyed = true;
+    if (isColorBubble || (!ownPiece && !how.newObject)) addShatterEffect();
+    destroyJewel(false, !isBomb);
     return made;
 }
 
-Kw_Jewel* Kw_Jewel::PowerUpCreateNewGo(int kind, bool horizontal, const PowerUpMaking& how) {
-    const std::string_view look = Kind(kind) == Kind::WIND_MILL       ? "orb"
-                                  : Kind(kind) == Kind::LASERGUN      ? "laser"
-                                  : GameEnumFunc::IsJewelColor(color) ? std::string_view(color)
-                                                                      : std::string_view(originalColor_);
-    Kw_Jewel* const made = askPieces(&PoolManager::GetPooledJewel, look, nullptr);
+Jewel* Jewel::becomeNewPowerUp(int kind, bool horizontal, const PowerUpMaking& how) {
+    const std::string_view look = Kind(kind) == Kind::WIND_MILL    ? "orb"
+                                  : Kind(kind) == Kind::LASERGUN   ? "laser"
+                                  : EnumFacts::isJewelColor(color) ? std::string_view(color)
+                                                                   : std::string_view(originalColor_);
+    Jewel* const made = askPieces(&JewelPool::takeJewel, look, nullptr);
     if (!made) return nullptr;
     made->object().setActive(true);
-    made->SetCoordinate(column, row);
+    made->setCell(column, row);
     made->object().setPosition({float(column), float(row), object().position().z});
-    made->canBeAttackByWindmill = canBeAttackByWindmill;
-    made->PowerUpInCurrentGo(kind, horizontal, how);
+    made->canBeWindmillTarget = canBeWindmillTarget;
+    made->becomePowerUp(kind, horizontal, how);
     return made;
 }
 
-void Kw_Jewel::PowerUpInCurrentGo(int kind, bool horizontal, const PowerUpMaking& how) {
-    ItemStatistics::RemoveSpecialItemFromList(*this);
-    setPowerUp(kind);
-    if (isWithoutColor(Kind(kind))) SetColor("powerup");
-    ItemStatistics::AddSpecialItemToList(*this);
-    Horizontal = horizontal;
+void Jewel::becomePowerUp(int kind, bool horizontal, const PowerUpMaking& how) {
+    ItemStatistics::removePowerUp(*this);
+    setPowerUpKind(kind);
+    if (isWithoutColor(Kind(kind))) setColor("powerup");
+    ItemStatistics::addPowerUp(*this);
+    isHorizontal = horizontal;
     missileCount = 1;
-    UpdateJewelSprite();
+    showPowerUp();
 
     for (const Making& making : makings) {
         if (making.kind != Kind(kind)) continue;
-        if (how.appearEffect) PlayAni(making.clip);
-        if (!how.spawn && KwMapData::Instance().gameMode() != GameEnum::GameModes::Spawn)
+        if (how.appearEffect) playClip(making.clip);
+        if (!how.spawn && BoardState::instance().gameMode() != GameEnum::GameModes::Spawn)
             playSound(making.sound, SoundWay::repeat);
     }
 }
 
-void Kw_Jewel::UpdateJewelSprite() {
+void Jewel::showPowerUp() {
     const Kind kind = powerUpType();
-    if (IsRandom || IsBomb || isPieceOfItsOwn(kind) || kind == Kind::COMBIN_BOMB) return;
-    hide(JewelPic);
-    show(HorizontalSilver, kind == Kind::LINE && Horizontal);
-    show(VerticalSilver, kind == Kind::LINE && !Horizontal);
-    show(Gold, kind == Kind::BOMB);
+    if (isColorBubble || isBomb || isPieceOfItsOwn(kind) || kind == Kind::COMBIN_BOMB) return;
+    hide(jewelPicture);
+    show(horizontalLine, kind == Kind::LINE && isHorizontal);
+    show(verticalLine, kind == Kind::LINE && !isHorizontal);
+    show(bomb, kind == Kind::BOMB);
     show(missile, kind == Kind::MISSILE);
     show(dyeGo, kind == Kind::DYE);
     show(pow, kind == Kind::POW);
@@ -151,17 +151,17 @@ void Kw_Jewel::UpdateJewelSprite() {
     show(flyTNT, kind == Kind::FLYTNT);
 }
 
-void Kw_Jewel::ResetPowerUp() {
+void Jewel::removePowerUp() {
     powerUp_ = 0;
-    UpdateJewelSprite();
-    SetJewelPicVisiable(true);
+    showPowerUp();
+    showPicture(true);
 }
 
-Object* Kw_Jewel::AddEffect(std::string_view key, float time) {
-    const Template effect = EngineAssetManager::Instance().GetPrefab(key);
-    Object* const made = IsActive ? clone(effect, &object()) : nullptr;
+Object* Jewel::addEffect(std::string_view key, float time) {
+    const Template effect = AssetPool::instance().templateOf(key);
+    Object* const made = isActive ? clone(effect, &object()) : nullptr;
     if (!made) return nullptr;
-    for (auto* picture : made->getAllInChildren<ChangeSpriteByColor>(true)) picture->ChangeSprite(color);
+    for (auto* picture : made->getAllInChildren<ChangeSpriteByColor>(true)) picture->changeSprite(color);
     destroy(made, time);
     effects_.push_back(made);
     return made;

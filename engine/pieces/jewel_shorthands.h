@@ -1,27 +1,27 @@
-// Short names for what the source files of Kw_Jewel all use. Not for headers.
+// Short names for what the source files of Jewel all use. Not for headers.
 #pragma once
 
-#include "engine/board/kw_map_data.h"
+#include "engine/board/board_state.h"
+#include "engine/core/enum_facts.h"
 #include "engine/core/event_system.h"
-#include "engine/core/game_enum_func.h"
 #include "engine/core/hooks.h"
 #include "engine/core/power_up_type.h"
-#include "engine/pieces/kw_jewel.h"
+#include "engine/pieces/jewel.h"
 
 namespace engine {
 
-using Kind = GameEnum::powerUpType;
+using Kind = GameEnum::PowerUpType;
 
-inline const KwMapDataDelegate& game() { return KwMapDataDelegate::Instance(); }
+inline const BoardHooks& game() { return BoardHooks::instance(); }
 
 // Delivers an event at once, or with the next tick.
 template <class... Values>
 void push(EventId id, Values&&... values) {
-    EventSystem::Instance().PushSynchronizationEvent(id, std::forward<Values>(values)...);
+    EventSystem::instance().sendNow(id, std::forward<Values>(values)...);
 }
 template <class... Values>
 void queue(EventId id, Values&&... values) {
-    EventSystem::Instance().PushEvent(id, std::forward<Values>(values)...);
+    EventSystem::instance().send(id, std::forward<Values>(values)...);
 }
 
 inline void show(const Ref<Object>& part, bool shown) {
@@ -30,9 +30,9 @@ inline void show(const Ref<Object>& part, bool shown) {
 inline void hide(const Ref<Object>& part) { show(part, false); }
 
 // The piece goes on living where it stands, whatever its match does.
-inline void leaveMatch(Kw_Jewel& piece) {
-    piece.inMatch = piece.willBeDestroy = piece.isToghtering = false;
-    piece.SetAllowMove(true, false);
+inline void leaveMatch(Jewel& piece) {
+    piece.inMatch = piece.willBeDestroyed = piece.isGathering = false;
+    piece.setAllowMove(true, false);
 }
 
 }  // namespace engine

@@ -14,13 +14,13 @@ namespace engine {
 class UpstreamPaths {
   public:
     // The cells from this one back to an entry of the board; none when no piece can come there.
-    std::vector<KwVector2Int> find(KwVector2Int cell);
+    std::vector<Cell> find(Cell cell);
 
   private:
-    static constexpr size_t cells = GameDefine::CACHE_COL * GameDefine::CACHE_ROW;
-    bool search(KwVector2Int cell);
+    static constexpr size_t cells = GameDefine::maxColumns * GameDefine::maxRows;
+    bool search(Cell cell);
 
-    std::array<KwVector2Int, cells> from_{};  // the next cell on the way back; an entry has itself
+    std::array<Cell, cells> from_{};  // the next cell on the way back; an entry has itself
     std::bitset<cells> reached_, closed_;
 };
 

@@ -18,29 +18,29 @@ class BoardView {
     using Index = int16_t;
     static constexpr int margin = 3;  // the farthest a rule looks
     // The margin on the left of a row is the one on the right of the row below.
-    static constexpr int stride = GameDefine::CACHE_COL + margin;
-    static constexpr int size = (GameDefine::CACHE_ROW + 2 * margin) * stride;
-    static constexpr int cells = GameDefine::CACHE_COL * GameDefine::CACHE_ROW;
+    static constexpr int stride = GameDefine::maxColumns + margin;
+    static constexpr int size = (GameDefine::maxRows + 2 * margin) * stride;
+    static constexpr int cells = GameDefine::maxColumns * GameDefine::maxRows;
 
     static constexpr Index at(int column, int row) { return Index((row + margin) * stride + column); }
-    static constexpr Index at(KwVector2Int cell) { return at(cell.x, cell.y); }
-    static constexpr KwVector2Int cell(Index index) { return {index % stride, index / stride - margin}; }
+    static constexpr Index at(Cell cell) { return at(cell.x, cell.y); }
+    static constexpr Cell cell(Index index) { return {index % stride, index / stride - margin}; }
 
     enum Flag : uint32_t {
         // The piece of the cell, unless a block of the top layer covers it. Without one its id is 0.
         inView = 1 << 0,
         destroyed = 1 << 1,
-        matchable = 1 << 2,    // Kw_Jewel::IsMatchable
-        swappable = 1 << 3,    // GameManager::IsMoveValid takes it as one of the two pieces, ropes aside
+        matchable = 1 << 2,    // Jewel::isMatchable
+        swappable = 1 << 3,    // LevelController::isMoveValid takes it as one of the two pieces, ropes aside
         plain = 1 << 4,        // no power-up, not a time bomb, not special, not dirty
         shelled = 1 << 5,      // in an ice shell
         attacked = 1 << 6,     // a butterfly flies at it
-        throwTarget = 1 << 7,  // Kw_Jewel::CanBeBirdTarget, at rest in its cell, in no teleporter
+        throwTarget = 1 << 7,  // Jewel::canBeBirdTarget, at rest in its cell, in no teleporter
 
         // The cell itself.
-        reachable = 1 << 16,   // Level::IsCellReachable
-        cellLocked = 1 << 17,  // Level::IsCellLocked
-        cellEmpty = 1 << 18,   // Level::IsCellEmpty
+        reachable = 1 << 16,   // Level::isCellReachable
+        cellLocked = 1 << 17,  // Level::isCellLocked
+        cellEmpty = 1 << 18,   // Level::isCellEmpty
         reserved = 1 << 19,    // something thrown will land here
         covered = 1 << 20,     // by a cover element
         ropeAbove = 1 << 21,   // on its upper edge
@@ -52,16 +52,14 @@ class BoardView {
     std::array<uint32_t, size> flags{};
     std::array<int32_t, size> id{};
     std::array<PieceColor, size> color{};
-    std::array<uint8_t, size> powerUp{};  // a GameEnum::powerUpType
+    std::array<uint8_t, size> powerUp{};  // a GameEnum::PowerUpType
 
     bool has(Index i, uint32_t wanted) const { return (flags[i] & wanted) == wanted; }
     bool hasAny(Index i, uint32_t wanted) const { return flags[i] & wanted; }
-    GameEnum::powerUpType powerUpType(Index i) const { return GameEnum::powerUpType(powerUp[i]); }
+    GameEnum::PowerUpType powerUpType(Index i) const { return GameEnum::PowerUpType(powerUp[i]); }
     // A rope that belongs to the cell: the one on its upper edge (horizontal) or on its right edge.
-    bool rope(KwVector2Int c, bool horizontal) const {
-        return has(at(c), horizontal ? ropeAbove : ropeOnRight);
-    }
-    bool onBoard(KwVector2Int c) const { return c.x >= 0 && c.x < columns && c.y >= 0 && c.y < rows; }
+    bool rope(Cell c, bool horizontal) const { return has(at(c), horizontal ? ropeAbove : ropeOnRight); }
+    bool onBoard(Cell c) const { return c.x >= 0 && c.x < columns && c.y >= 0 && c.y < rows; }
 
     // An empty board of that size.
     void reset(int columnCount, int rowCount) {

@@ -2,75 +2,76 @@
 
 namespace engine {
 
-using GameEnum::eleDir;
-using GameEnum::moveDir;
+using GameEnum::Direction4;
+using GameEnum::Direction8;
 
-KwVector2Int ChainItemInfo::GetNextOffset(eleDir dir) {
+Cell ChainItemInfo::nextOffset(Direction4 dir) {
     switch (dir) {
-        case eleDir::down:
+        case Direction4::down:
             return {0, -1};
-        case eleDir::up:
+        case Direction4::up:
             return {0, 1};
-        case eleDir::left:
+        case Direction4::left:
             return {-1, 0};
-        case eleDir::right:
+        case Direction4::right:
             return {1, 0};
     }
     return {0, 0};
 }
 
-KwVector2Int ChainItemInfo::GetPreOffet(eleDir dir) { return KwVector2Int{0, 0} - GetNextOffset(dir); }
+Cell ChainItemInfo::previousOffset(Direction4 dir) { return Cell{0, 0} - nextOffset(dir); }
 
-const std::array<KwVector2Int, 2>& ChainItemInfo::GetSideOffset(eleDir dir) {
-    static constexpr std::array<KwVector2Int, 2> down = {{{-1, -1}, {1, -1}}}, up = {{{1, 1}, {-1, 1}}},
-                                                 left = {{{-1, 1}, {-1, -1}}}, right = {{{1, -1}, {1, 1}}};
+const std::array<Cell, 2>& ChainItemInfo::sideOffsets(Direction4 dir) {
+    static constexpr std::array<Cell, 2> down = {{{-1, -1}, {1, -1}}}, up = {{{1, 1}, {-1, 1}}},
+                                         left = {{{-1, 1}, {-1, -1}}}, right = {{{1, -1}, {1, 1}}};
     switch (dir) {
-        case eleDir::up:
+        case Direction4::up:
             return up;
-        case eleDir::left:
+        case Direction4::left:
             return left;
-        case eleDir::right:
+        case Direction4::right:
             return right;
         default:
             return down;
     }
 }
 
-eleDir ChainItemInfo::GetOppositeDir(eleDir dir) {
+Direction4 ChainItemInfo::oppositeDirection(Direction4 dir) {
     switch (dir) {
-        case eleDir::down:
-            return eleDir::up;
-        case eleDir::up:
-            return eleDir::down;
-        case eleDir::left:
-            return eleDir::right;
-        case eleDir::right:
-            return eleDir::left;
+        case Direction4::down:
+            return Direction4::up;
+        case Direction4::up:
+            return Direction4::down;
+        case Direction4::left:
+            return Direction4::right;
+        case Direction4::right:
+            return Direction4::left;
     }
     return dir;
 }
 
-moveDir ChainItemInfo::GetMoveDir(int sx, int sy, int ex, int ey) {
-    static constexpr moveDir directions[3][3] = {{moveDir::leftDown, moveDir::left, moveDir::leftUp},
-                                                 {moveDir::down, moveDir::down, moveDir::up},
-                                                 {moveDir::rightDown, moveDir::right, moveDir::rightUp}};
+Direction8 ChainItemInfo::directionBetween(int sx, int sy, int ex, int ey) {
+    static constexpr Direction8 directions[3][3] = {
+        {Direction8::leftDown, Direction8::left, Direction8::leftUp},
+        {Direction8::down, Direction8::down, Direction8::up},
+        {Direction8::rightDown, Direction8::right, Direction8::rightUp}};
     const int column = ex - sx + 1, row = ey - sy + 1;
     const bool neighbours = column >= 0 && column <= 2 && row >= 0 && row <= 2;
-    return neighbours ? directions[column][row] : moveDir::down;
+    return neighbours ? directions[column][row] : Direction8::down;
 }
 
-bool GravityInfo::IsOppositeDir(eleDir dir1, eleDir dir2) {
-    return dir1 != dir2 && GetOppositeDir(dir1) == dir2;
+bool GravityInfo::areOpposite(Direction4 dir1, Direction4 dir2) {
+    return dir1 != dir2 && oppositeDirection(dir1) == dir2;
 }
 
-bool GravityInfo::IsOppositeDir(const GravityInfo* gravityInfo1, const GravityInfo* gravityInfo2) {
-    return gravityInfo1 && gravityInfo2 && IsOppositeDir(gravityInfo1->dir, gravityInfo2->dir);
+bool GravityInfo::areOpposite(const GravityInfo* gravityInfo1, const GravityInfo* gravityInfo2) {
+    return gravityInfo1 && gravityInfo2 && areOpposite(gravityInfo1->dir, gravityInfo2->dir);
 }
 
-GravityInfo* GravityInfo::GetFakeNextGravityInfo(GravityInfo& gravityInfo, GravityInfo& fakeGravityInfo) {
+GravityInfo* GravityInfo::nextOrBeyond(GravityInfo& gravityInfo, GravityInfo& fakeGravityInfo) {
     if (gravityInfo.next) return gravityInfo.next;
-    const KwVector2Int ahead = gravityInfo.cell() + GetNextOffset(gravityInfo.dir);
-    fakeGravityInfo.Set(ahead.x, ahead.y, gravityInfo.dir);
+    const Cell ahead = gravityInfo.cell() + nextOffset(gravityInfo.dir);
+    fakeGravityInfo.set(ahead.x, ahead.y, gravityInfo.dir);
     fakeGravityInfo.pre = &gravityInfo;
     return &fakeGravityInfo;
 }

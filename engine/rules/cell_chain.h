@@ -10,22 +10,22 @@ namespace engine {
 class ChainItemInfo {
   public:
     ChainItemInfo() = default;
-    ChainItemInfo(int col, int row, GameEnum::eleDir dir) : col(col), row(row), dir(dir) {}
+    ChainItemInfo(int column, int row, GameEnum::Direction4 dir) : column(column), row(row), dir(dir) {}
 
-    int col = 0, row = 0;
-    GameEnum::eleDir dir{};  // in which a piece leaves the cell
-    bool atEdge = false;     // the cell upstream lies outside the board
+    int column = 0, row = 0;
+    GameEnum::Direction4 dir{};  // in which a piece leaves the cell
+    bool atEdge = false;         // the cell upstream lies outside the board
 
-    KwVector2Int cell() const { return {col, row}; }
+    Cell cell() const { return {column, row}; }
 
     // From a cell to the one upstream, or downstream.
-    static KwVector2Int GetPreOffet(GameEnum::eleDir dir);
-    static KwVector2Int GetNextOffset(GameEnum::eleDir dir);
+    static Cell previousOffset(GameEnum::Direction4 dir);
+    static Cell nextOffset(GameEnum::Direction4 dir);
     // To the two cells diagonally ahead, which pieces slide into when their straight way is blocked.
-    static const std::array<KwVector2Int, 2>& GetSideOffset(GameEnum::eleDir dir);
-    static GameEnum::eleDir GetOppositeDir(GameEnum::eleDir dir);
+    static const std::array<Cell, 2>& sideOffsets(GameEnum::Direction4 dir);
+    static GameEnum::Direction4 oppositeDirection(GameEnum::Direction4 dir);
     // The direction from a cell to a neighbour; down for any other pair of cells.
-    static GameEnum::moveDir GetMoveDir(int sx, int sy, int ex, int ey);
+    static GameEnum::Direction8 directionBetween(int sx, int sy, int ex, int ey);
 };
 
 class GravityInfo : public ChainItemInfo {
@@ -43,24 +43,26 @@ class GravityInfo : public ChainItemInfo {
     // True when new pieces come in from outside the board.
     bool isEntry() const { return atEdge && drop; }
 
-    void Set(int pCol, int pRow, GameEnum::eleDir pDir) { col = pCol, row = pRow, dir = pDir; }
-    static bool IsOppositeDir(GameEnum::eleDir dir1, GameEnum::eleDir dir2);
-    static bool IsOppositeDir(const GravityInfo* gravityInfo1, const GravityInfo* gravityInfo2);
+    void set(int column, int row, GameEnum::Direction4 pDir) {
+        this->column = column, this->row = row, dir = pDir;
+    }
+    static bool areOpposite(GameEnum::Direction4 dir1, GameEnum::Direction4 dir2);
+    static bool areOpposite(const GravityInfo* gravityInfo1, const GravityInfo* gravityInfo2);
     // The next link; past the end of a chain, the caller's scratch link, set to the cell one step further.
-    static GravityInfo* GetFakeNextGravityInfo(GravityInfo& gravityInfo, GravityInfo& fakeGravityInfo);
+    static GravityInfo* nextOrBeyond(GravityInfo& gravityInfo, GravityInfo& fakeGravityInfo);
 };
 
 class ConveyorInfo : public ChainItemInfo {
   public:
     // Tells the ends of an open belt from the joint of a closed one: LevelData closes both into rings.
-    enum class conveyorCategory { start, end, loop, none };
+    enum class ConveyorCategory { start, end, loop, none };
 
     using ChainItemInfo::ChainItemInfo;
 
     ConveyorInfo* next = nullptr;
     ConveyorInfo* pre = nullptr;
     bool isChecked = false;  // while the belts are built
-    conveyorCategory category = conveyorCategory::none;
+    ConveyorCategory category = ConveyorCategory::none;
     bool isUsedOnBlock = false;  // a rail: carries obstacles, round the pieces
 };
 

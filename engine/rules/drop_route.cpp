@@ -13,13 +13,13 @@ bool canStepAhead(const BoardView& board, const GravityInfo& link, auto ropeAt) 
 
 }  // namespace
 
-void findDropRoute(const BoardView& board, const GravityLinks& links, KwVector2Int cell, CellList& route) {
-    GravityInfo* const* const found = findValue(links, Utils::Coordinate2Int(cell));
+void findDropRoute(const BoardView& board, const GravityLinks& links, Cell cell, CellList& route) {
+    GravityInfo* const* const found = findValue(links, Utils::cellKey(cell));
     if (!found) return;
     const GravityInfo& link = **found;
     if (!link.next && link.dragonEnd) return;
 
-    const auto ropeAt = [&](KwVector2Int c, bool horizontal) { return board.rope(c, horizontal); };
+    const auto ropeAt = [&](Cell c, bool horizontal) { return board.rope(c, horizontal); };
     CellList steps;
     if (canStepAhead(board, link, ropeAt))
         steps.add(BoardView::at(link.next->cell()));
@@ -33,11 +33,11 @@ void findDropRoute(const BoardView& board, const GravityLinks& links, KwVector2I
 }
 
 CellList findSlides(const BoardView& board, const GravityInfo& link) {
-    const auto ropeAt = [&](KwVector2Int c, bool horizontal) { return board.rope(c, horizontal); };
+    const auto ropeAt = [&](Cell c, bool horizontal) { return board.rope(c, horizontal); };
     CellList slides;
     if (link.next && isRopeOnGravityPath(*link.next, ropeAt)) return slides;
-    for (KwVector2Int offset : ChainItemInfo::GetSideOffset(link.dir)) {
-        const KwVector2Int target = link.cell() + offset;
+    for (Cell offset : ChainItemInfo::sideOffsets(link.dir)) {
+        const Cell target = link.cell() + offset;
         if (board.onBoard(target) && board.has(BoardView::at(target), BoardView::reachable) &&
             !isRopeOnSlide(link, target, ropeAt))
             slides.add(BoardView::at(target));

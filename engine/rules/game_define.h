@@ -9,37 +9,37 @@
 
 namespace engine::GameDefine {
 
-inline constexpr int CACHE_COL = 9;
-inline constexpr int CACHE_ROW = 20;
-inline constexpr int MAX_SINGLE_ROW = 11;  // rows that fit on one screen
-inline constexpr int JUMPLINE_COUNT = 99;  // slots for jump lines in a level
-inline constexpr int TARGET_COUNT = 4;     // of a level at most: there is room for so many in the top bar
-inline constexpr int MOST_MOVES = 9999;    // of a level
-inline constexpr int DOG_INDEX = 5;        // the jump line that dogs walk
-inline constexpr int CONFIG_FORMAT_VERSION = 2;
+inline constexpr int maxColumns = 9;
+inline constexpr int maxRows = 20;
+inline constexpr int rowsOnScreen = 11;   // rows that fit on one screen
+inline constexpr int mostJumpLines = 99;  // slots for jump lines in a level
+inline constexpr int mostTargets = 4;     // of a level at most: there is room for so many in the top bar
+inline constexpr int mostMoves = 9999;    // of a level
+inline constexpr int dogJumpLine = 5;     // the jump line that dogs walk
+inline constexpr int levelFormatVersion = 2;
 
 // Every id the engine places by itself counts from here, as do the ids of level targets.
 inline constexpr int levelEleIdOffset = 0;
-constexpr int GetJumpItemId() { return levelEleIdOffset + 1101; }
-constexpr int GetGravityDownId() { return levelEleIdOffset + 1401; }
-inline constexpr int TARGET_ID_OFFSET = levelEleIdOffset + 10000;  // plus a GameEnum::TargetType
-inline constexpr int SEWAGE_ID = 1770;
+constexpr int jumpItemId() { return levelEleIdOffset + 1101; }
+constexpr int gravityDownId() { return levelEleIdOffset + 1401; }
+inline constexpr int targetIdOffset = levelEleIdOffset + 10000;  // plus a GameEnum::TargetType
+inline constexpr int sewageId = 1770;
 inline constexpr int defaultLinkId = 112;
 // Reports name the timed form of a good by its id plus this.
-inline constexpr int TIMELIMIT_ITEM_ID_OFFSET = 1000;
+inline constexpr int timeLimitItemIdOffset = 1000;
 
 // The colours that drop after a level is won.
-inline constexpr std::array FIVE_COLOR_JEWEL_LIST = {GameEnum::jewelColor::red, GameEnum::jewelColor::green,
-                                                     GameEnum::jewelColor::blue, GameEnum::jewelColor::pink,
-                                                     GameEnum::jewelColor::yellow};
+inline constexpr std::array fiveColors = {GameEnum::JewelColor::red, GameEnum::JewelColor::green,
+                                          GameEnum::JewelColor::blue, GameEnum::JewelColor::pink,
+                                          GameEnum::JewelColor::yellow};
 
 // clang-format off
-inline constexpr KwVector2Int NEIGHBOR_OFFSET[] = {{-1, 0}, {1, 0}, {0, 1}, {0, -1}};
-inline constexpr KwVector2Int NEIGHBOR_OFFSET_9[] = {
+inline constexpr Cell neighborOffsets[] = {{-1, 0}, {1, 0}, {0, 1}, {0, -1}};
+inline constexpr Cell allNeighborOffsets[] = {
     {-1, 0}, {1, 0}, {0, 1}, {0, -1}, {1, 1}, {-1, 1}, {-1, -1}, {1, -1}};
 
 // The cells that a bomb reaches.
-inline constexpr KwVector2Int BOOB_EFFECT_OFFSET[] = {
+inline constexpr Cell bombReach[] = {
     {-2, 2},  {-1, 2},  {0, 2},  {1, 2},  {2, 2},
     {-2, 1},  {-1, 1},  {0, 1},  {1, 1},  {2, 1},
     {-2, 0},  {-1, 0},  {0, 0},  {1, 0},  {2, 0},
@@ -47,7 +47,7 @@ inline constexpr KwVector2Int BOOB_EFFECT_OFFSET[] = {
     {-2, -2}, {-1, -2}, {0, -2}, {1, -2}, {2, -2}};
 
 // The four squares that contain a cell, each by its other three cells.
-inline constexpr KwVector2Int JEWEL_MATCH[4][3] = {
+inline constexpr Cell squaresAround[4][3] = {
     {{-1, 0}, {-1, -1}, {0, -1}},
     {{1, 0}, {1, 1}, {0, 1}},
     {{-1, 0}, {-1, 1}, {0, 1}},
@@ -55,6 +55,6 @@ inline constexpr KwVector2Int JEWEL_MATCH[4][3] = {
 // clang-format on
 
 // The cells of items of two by two, the anchor first.
-inline constexpr KwVector2Int BIGWINDMILL_BLOCK_COORDS[] = {{0, 0}, {1, 0}, {0, 1}, {1, 1}};
+inline constexpr Cell twoByTwoCells[] = {{0, 0}, {1, 0}, {0, 1}, {1, 1}};
 
 }  // namespace engine::GameDefine

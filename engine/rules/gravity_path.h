@@ -27,7 +27,7 @@ std::optional<bool> walkUpstream(const GravityInfo* link, Visit visit, bool& clo
     std::bitset<BoardView::cells> seen;
     closed = false;
     for (; link; link = link->pre) {
-        const size_t cell = size_t(link->col * GameDefine::CACHE_ROW + link->row);
+        const size_t cell = size_t(link->column * GameDefine::maxRows + link->row);
         if (seen[cell]) {
             closed = true;
             break;
@@ -41,7 +41,7 @@ std::optional<bool> walkUpstream(const GravityInfo* link, Visit visit, bool& clo
 // May a piece slide sideways into the link's cell, because none will come straight down? look(link) gives a
 // PathCell.
 template <class Look>
-bool allowSideMoveGravity(const GravityInfo* link, Look look) {
+bool canBeFilledFromSide(const GravityInfo* link, Look look) {
     if (!link) return false;
     bool closed;
     return walkUpstream(

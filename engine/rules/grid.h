@@ -12,7 +12,7 @@ template <class T>
 class Grid {
   public:
     static constexpr bool inside(int column, int row) {
-        return column >= 0 && column < GameDefine::CACHE_COL && row >= 0 && row < GameDefine::CACHE_ROW;
+        return column >= 0 && column < GameDefine::maxColumns && row >= 0 && row < GameDefine::maxRows;
     }
     T get(int column, int row) const { return inside(column, row) ? cells_[index(column, row)] : T(); }
     void set(int column, int row, T value) {
@@ -21,8 +21,8 @@ class Grid {
     void fill(const T& value) { cells_.fill(value); }
 
   private:
-    static constexpr int index(int column, int row) { return column * GameDefine::CACHE_ROW + row; }
-    std::array<T, GameDefine::CACHE_COL * GameDefine::CACHE_ROW> cells_{};
+    static constexpr int index(int column, int row) { return column * GameDefine::maxRows + row; }
+    std::array<T, GameDefine::maxColumns * GameDefine::maxRows> cells_{};
 };
 
 }  // namespace engine

@@ -14,33 +14,33 @@ using platform::LifeRef;
 using platform::Ref;
 
 class Block;
-class Kw_Jewel;
+class Jewel;
 
 // What is known of a match besides its pieces.
 struct MatchInfo {
-    enum class matchPriority { none, powerUp, effect };
+    enum class MatchPriority { none, powerUp, effect };
 
-    GameEnum::powerUpType powerUp{};       // to be made by this match
-    int powerUpId = 0;                     // the piece that turns into it; 0 for none
-    int powerUpCol = -1, powerUpRow = -1;  // and its cell
+    GameEnum::PowerUpType powerUp{};          // to be made by this match
+    int powerUpId = 0;                        // the piece that turns into it; 0 for none
+    int powerUpColumn = -1, powerUpRow = -1;  // and its cell
     GameEnum::MatchForm matchForm{};
-    int h_length = 0, v_length = 0;  // of the run along the row and the column; 2 and 2 for a square
-    bool isSquare = false;           // two by two, perhaps with runs that cross it
-    bool isHave = false;             // holds one of the two pieces that were swapped
-    bool IsAuto = false;             // not made by a swap of two pieces
-    bool IsLeavesSpread = false;     // a piece of it stands on spread leaves
+    int rowLength = 0, columnLength = 0;  // of the run along the row and the column; 2 and 2 for a square
+    bool isSquare = false;                // two by two, perhaps with runs that cross it
+    bool isHave = false;                  // holds one of the two pieces that were swapped
+    bool isWithoutSwap = false;           // not made by a swap of two pieces
+    bool spreadsLeaves = false;           // a piece of it stands on spread leaves
 
     // Of possible moves.
     int matchType = 0;         // its kind, a number of the auto-play settings
     int matchType2 = 0;        // which power-ups meet: PairCode in possible_moves.h
-    matchPriority priority{};  // among hints
+    MatchPriority priority{};  // among hints
 };
 
 class Match : public MatchInfo {
   public:
     // Of a move: the piece that moves, the one it changes places with, then those that line up. Entries from
     // `length` on may be set, too.
-    std::vector<LifeRef<Kw_Jewel>> jewels;
+    std::vector<LifeRef<Jewel>> jewels;
     std::vector<Ref<Block>> blocks;  // that a tutorial points at
     int length = 0;
 };
@@ -49,7 +49,7 @@ class Match : public MatchInfo {
 struct MatchRecord : MatchInfo {
     CellList cells;
 
-    void Reset() {
+    void reset() {
         MatchInfo::operator=({});
         cells.clear();
     }
@@ -62,9 +62,9 @@ struct MatchList {
     std::vector<MatchRecord> matches = std::vector<MatchRecord>(capacity);
     std::array<int16_t, capacity> ranked;
     int length = 0;
-    bool IsLeavesSpread = false;
+    bool spreadsLeaves = false;
 
-    void Reset() { length = 0, IsLeavesSpread = false; }
+    void reset() { length = 0, spreadsLeaves = false; }
 };
 
 // A possible move as the searches keep it; -1 where no piece was set.
@@ -81,7 +81,7 @@ void fillMatch(Match& match, const Record& record, JewelAt jewelAt) {
     static_cast<MatchInfo&>(match) = record;
     match.jewels.clear();
     for (BoardView::Index i : record.cells) {
-        const KwVector2Int cell = i < 0 ? KwVector2Int{-1, -1} : BoardView::cell(i);
+        const Cell cell = i < 0 ? Cell{-1, -1} : BoardView::cell(i);
         match.jewels.emplace_back(i < 0 ? nullptr : jewelAt(cell.x, cell.y));
     }
     if constexpr (requires { record.length; })
@@ -91,11 +91,11 @@ void fillMatch(Match& match, const Record& record, JewelAt jewelAt) {
 }
 
 // A piece that a booster will be placed on.
-struct PropsTargetJewel {
-    LifeRef<Kw_Jewel> jewel;
+struct GoodsTarget {
+    LifeRef<Jewel> jewel;
     int powerUp = 0;
     bool horizontal = false;
-    bool seted = false;
+    bool isTaken = false;
 };
 
 }  // namespace engine

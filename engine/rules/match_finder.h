@@ -10,12 +10,12 @@
 namespace engine {
 
 // How many pieces in a row make it.
-int runFor(GameEnum::powerUpType kind);
+int runFor(GameEnum::PowerUpType kind);
 
 // Every run and square of the board.
 void findAllMatches(const BoardView& board, MatchList& list);
 // Those that contain the cell.
-void findMatchesAt(const BoardView& board, KwVector2Int cell, MatchList& list);
+void findMatchesAt(const BoardView& board, Cell cell, MatchList& list);
 
 // The best match of the list, with the pieces of every match that shares one with it; none when the list is
 // empty. It is a record of the list. startId and targetId are the pieces of a swap, which become the power-up
@@ -24,6 +24,6 @@ const MatchRecord* findBestMatch(const BoardView& board, int startId, int target
                                  platform::Random& random);
 
 // True when the cell is the lower left one of a square.
-bool isSquareAt(const BoardView& board, KwVector2Int cell);
+bool isSquareAt(const BoardView& board, Cell cell);
 
 }  // namespace engine

@@ -10,8 +10,8 @@
 
 namespace engine {
 
-// The number by which each kind of move is known to the automatic players (AiManager). 1 and 5 come first
-// among hints, 6 last.
+// The number by which each kind of move is known to the automatic players (SelfPlaySettings). 1 and 5 come
+// first among hints, 6 last.
 struct MoveKinds {
     int powerUpPair = 1, fiveInLine = 2, angle = 3, fourInLine = 4, threeInLine = 6, square = 7;
 };
@@ -21,10 +21,9 @@ bool canSwap(const BoardView& board, BoardView::Index a, BoardView::Index b);
 
 // The first move of the cell's piece: a pair of power-ups or a line of three or more, but not a mere square.
 // `length` is 0 when it has none.
-MoveRecord findFirstMove(const BoardView& board, KwVector2Int cell);
+MoveRecord findFirstMove(const BoardView& board, Cell cell);
 // Appends every move of the cell's piece, at most one match for each direction.
-void findMoves(const BoardView& board, KwVector2Int cell, const MoveKinds& kinds,
-               std::vector<MoveRecord>& moves);
+void findMoves(const BoardView& board, Cell cell, const MoveKinds& kinds, std::vector<MoveRecord>& moves);
 
 // The first move of the board, from its lower left cell on; `length` is 0 when there is none.
 MoveRecord findHint(const BoardView& board);

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-using GameEnum::powerUpType;
+using GameEnum::PowerUpType;
 using platform::Random;
 using Index = BoardView::Index;
 
@@ -47,8 +47,8 @@ Index findRandomPlainPiece(const BoardView& board, Random& random) {
 Index findRandomPowerUpPiece(const BoardView& board, Random& random) {
     return drawOne(collectPieces(board,
                                  [&](Index cell) {
-                                     const powerUpType kind = board.powerUpType(cell);
-                                     return kind >= powerUpType::LINE && kind <= powerUpType::MISSILE &&
+                                     const PowerUpType kind = board.powerUpType(cell);
+                                     return kind >= PowerUpType::LINE && kind <= PowerUpType::MISSILE &&
                                             !board.hasAny(cell, BoardView::attacked | BoardView::covered);
                                  }),
                    random);
@@ -101,7 +101,7 @@ CellList findPlainPieces(const BoardView& board, int number, bool anywhere, Rand
     return picked;
 }
 
-CellList findSquareAround(const BoardView& board, KwVector2Int centre, int side) {
+CellList findSquareAround(const BoardView& board, Cell centre, int side) {
     CellList cells;
     const int reach = side / 2;
     for (int column = std::max(0, centre.x - reach); column <= std::min(centre.x + reach, board.columns - 1);

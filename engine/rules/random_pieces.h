@@ -18,6 +18,6 @@ CellList findPlainPiecesApart(const BoardView& board, int number, platform::Rand
 CellList findPlainPieces(const BoardView& board, int number, bool anywhere, platform::Random& random);
 
 // The cells of a square around a centre that lie on the board. An even side counts as the next odd one.
-CellList findSquareAround(const BoardView& board, KwVector2Int centre, int side);
+CellList findSquareAround(const BoardView& board, Cell centre, int side);
 
 }  // namespace engine

@@ -10,13 +10,13 @@ namespace engine {
 template <class RopeAt>
 bool isRopeOnGravityPath(const GravityInfo& link, RopeAt ropeAt) {
     switch (link.dir) {
-        case GameEnum::eleDir::down:
+        case GameEnum::Direction4::down:
             return ropeAt(link.cell(), true);
-        case GameEnum::eleDir::up:
+        case GameEnum::Direction4::up:
             return link.pre && ropeAt(link.pre->cell(), true);
-        case GameEnum::eleDir::left:
+        case GameEnum::Direction4::left:
             return ropeAt(link.cell(), false);
-        case GameEnum::eleDir::right:
+        case GameEnum::Direction4::right:
             return link.pre && ropeAt(link.pre->cell(), false);
     }
     return false;
@@ -24,8 +24,8 @@ bool isRopeOnGravityPath(const GravityInfo& link, RopeAt ropeAt) {
 
 // Between the cell straight ahead of the link and the one diagonally ahead that a piece would slide into.
 template <class RopeAt>
-bool isRopeOnSlide(const GravityInfo& link, KwVector2Int target, RopeAt ropeAt) {
-    const KwVector2Int sideways = target - (link.cell() + ChainItemInfo::GetNextOffset(link.dir));
+bool isRopeOnSlide(const GravityInfo& link, Cell target, RopeAt ropeAt) {
+    const Cell sideways = target - (link.cell() + ChainItemInfo::nextOffset(link.dir));
     // The lower or left one of the two cells has the rope.
     if (sideways.x + sideways.y == -1) return ropeAt(target, sideways.y != 0);
     return sideways.x + sideways.y == 1 && link.next && ropeAt(link.next->cell(), sideways.y != 0);

@@ -7,7 +7,7 @@ using Index = BoardView::Index;
 
 namespace {
 
-void addCandidate(const BoardView& board, KwVector2Int position, ThrowTargets& candidates) {
+void addCandidate(const BoardView& board, Cell position, ThrowTargets& candidates) {
     if (!board.onBoard(position) || position.y < board.bottom || position.y > board.top) return;
     const Index cell = BoardView::at(position);
     if (board.hasAny(cell, BoardView::cellLocked | BoardView::reserved)) return;
@@ -22,7 +22,7 @@ ThrowTargets collect(const BoardView& board, Test test) {
     ThrowTargets candidates;
     for (int column = 0; column < board.columns; ++column)
         for (int row = 0; row < board.rows; ++row)
-            if (test(KwVector2Int{column, row})) addCandidate(board, {column, row}, candidates);
+            if (test(Cell{column, row})) addCandidate(board, {column, row}, candidates);
     return candidates;
 }
 
@@ -41,20 +41,19 @@ void choose(ThrowTargets& candidates, int number, ThrowTargets& chosen, Random& 
 }  // namespace
 
 ThrowTargets findThrowTargets(const BoardView& board, int number, Random& random, bool ontoPieces) {
-    ThrowTargets candidates = collect(board, [](KwVector2Int) { return true; }), chosen;
+    ThrowTargets candidates = collect(board, [](Cell) { return true; }), chosen;
     if (ontoPieces) candidates.emptyCells.clear();
     choose(candidates, number, chosen, random);
     return chosen;
 }
 
-ThrowTargets findThrowTargetsOffEntries(const BoardView& board, int number,
-                                        std::span<const KwVector2Int> entries, Random& random) {
+ThrowTargets findThrowTargetsOffEntries(const BoardView& board, int number, std::span<const Cell> entries,
+                                        Random& random) {
     ThrowTargets chosen, atEntries;
-    ThrowTargets elsewhere = collect(board, [&](KwVector2Int cell) {
-        return std::find(entries.begin(), entries.end(), cell) == entries.end();
-    });
+    ThrowTargets elsewhere = collect(
+        board, [&](Cell cell) { return std::find(entries.begin(), entries.end(), cell) == entries.end(); });
     choose(elsewhere, number, chosen, random);
-    for (KwVector2Int cell : entries) addCandidate(board, cell, atEntries);
+    for (Cell cell : entries) addCandidate(board, cell, atEntries);
     choose(atEntries, number - chosen.size(), chosen, random);
     return chosen;
 }
@@ -85,11 +84,11 @@ ThrowTargets findThrowTargetsNearEntries(const BoardView& board, int number,
     return chosen;
 }
 
-Index findThrowTargetAround(const BoardView& board, KwVector2Int cell, bool ontoPieces) {
+Index findThrowTargetAround(const BoardView& board, Cell cell, bool ontoPieces) {
     constexpr int farthest = 9;
     ThrowTargets found;
     for (int distance = 0; distance <= farthest; ++distance)
-        for (KwVector2Int step : GameDefine::NEIGHBOR_OFFSET_9) {
+        for (Cell step : GameDefine::allNeighborOffsets) {
             addCandidate(board, {cell.x + distance * step.x, cell.y + distance * step.y}, found);
             if (ontoPieces) found.emptyCells.clear();
             if (found.size() > 0) return found.first();

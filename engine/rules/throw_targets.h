@@ -25,13 +25,13 @@ struct ThrowTargets {
 ThrowTargets findThrowTargets(const BoardView& board, int number, platform::Random& random,
                               bool ontoPieces = false);
 // The same, but cells where new pieces enter serve only when there are too few others.
-ThrowTargets findThrowTargetsOffEntries(const BoardView& board, int number,
-                                        std::span<const KwVector2Int> entries, platform::Random& random);
+ThrowTargets findThrowTargetsOffEntries(const BoardView& board, int number, std::span<const Cell> entries,
+                                        platform::Random& random);
 // As near to the entries as possible, by steps along the gravity chains.
 ThrowTargets findThrowTargetsNearEntries(const BoardView& board, int number,
                                          std::span<const GravityInfo* const> entries,
                                          platform::Random& random);
 // The nearest one on the eight straight ways out of a cell, or the cell itself; -1 for none.
-BoardView::Index findThrowTargetAround(const BoardView& board, KwVector2Int cell, bool ontoPieces = false);
+BoardView::Index findThrowTargetAround(const BoardView& board, Cell cell, bool ontoPieces = false);
 
 }  // namespace engine

@@ -2,7 +2,7 @@
 // of the player to try a new device.
 #ifdef JEWELS_QA
 
-#include "game/account/fire_base_database_handle.h"
+#include "game/account/cloud_progress.h"
 #include "game/account/login_service.h"
 #include "platform/services/stand_in.h"
 #include "platform/storage/files.h"

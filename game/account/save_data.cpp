@@ -3,15 +3,15 @@
 #include <algorithm>
 #include <limits>
 
-#include "engine/board/kw_map_data.h"
-#include "engine/core/props_type.h"
+#include "engine/board/board_state.h"
+#include "engine/core/goods_type.h"
+#include "engine/core/player.h"
 #include "engine/core/text_codec.h"
-#include "engine/core/vavara_zodada_data.h"
-#include "game/account/third_part_login.h"
+#include "game/account/third_party_login.h"
 #include "game/home/game_global_data.h"
-#include "game/online/fire_base_warp.h"
-#include "game/online/kw_account.h"
-#include "game/player/rozoza_dori_data.h"
+#include "game/online/player_account.h"
+#include "game/online/statistics.h"
+#include "game/player/player_goods.h"
 #include "platform/base/log.h"
 #include "platform/base/text.h"
 #include "platform/services/device.h"
@@ -19,7 +19,7 @@
 
 namespace game {
 
-using engine::GameEnum::propsType;
+using engine::GameEnum::GoodsType;
 using platform::Json;
 using platform::Settings;
 
@@ -29,7 +29,7 @@ constexpr int most = std::numeric_limits<int>::max();
 constexpr int mostCoins = 1'000'000, coinsAboveMost = 999'999;
 constexpr int levelsPerConstruction = 4;
 
-engine::VavaraZodadaData& player() { return engine::VavaraZodadaData::Instance(); }
+engine::Player& player() { return engine::Player::instance(); }
 
 std::string constructionKey(int level) { return platform::format("{0}_ConstructAwardIsGet", level); }
 
@@ -81,7 +81,7 @@ Json unpack(const Json& record, const char* name) {
     std::string packed;
     read(record, name, packed);
     if (packed.empty()) return Json::object();
-    const std::optional<std::string> text = engine::DataZip::DecompressString(packed);
+    const std::optional<std::string> text = engine::DataZip::decompressText(packed);
     std::optional<Json> list = text ? platform::parseJson(*text, name) : std::nullopt;
     if (!list || !list->is_object()) throw Malformed(std::string(name) + " can't be unpacked");
     return *std::move(list);
@@ -93,10 +93,10 @@ void readLists(const Json& record, SaveData& data) {
     const Json props = unpack(record, "props"), levels = unpack(record, "levelInfo");
     const Json awards = unpack(record, "conAwardInfo"), others = unpack(record, "otherInfo");
     for (const auto& [name, value] : props.items()) {
-        const auto type = engine::enumByName<propsType>(name);
+        const auto type = engine::enumByName<GoodsType>(name);
         if (!type) continue;
         if (!value.is_object()) throw Malformed("props has a good that is no record");
-        SDPropData& good = data.propsDict[*type];
+        SavedGoods& good = data.propsDict[*type];
         read(value, "count", good.count);
         read(value, "time", good.time);
         good = {std::max(good.count, 0), std::max(good.time, 0)};
@@ -105,7 +105,7 @@ void readLists(const Json& record, SaveData& data) {
         const int level = levelOf(name);
         if (level < 1 || level > data.saveDataNormal.openedLevel) continue;
         if (!value.is_object()) throw Malformed("levelInfo has a level that is no record");
-        SDLevelInfo& info = data.levelInfoDict[level];
+        SavedLevel& info = data.levelInfoDict[level];
         read(value, "starNum", info.starNum);
         read(value, "score", info.score);
         info = {std::clamp(info.starNum, 0, 3), std::max(info.score, 0)};
@@ -116,13 +116,13 @@ void readLists(const Json& record, SaveData& data) {
         if (!value.is_boolean()) throw Malformed("conAwardInfo has a level that is neither true nor false");
         data.conAwardInfoDict[level] = value.get<bool>();
     }
-    read(others, "GotCashProductNum", data.GotCashProductNum);
-    data.GotCashProductNum = std::max(data.GotCashProductNum, 0);
+    read(others, "GotCashProductNum", data.purchasesToShow);
+    data.purchasesToShow = std::max(data.purchasesToShow, 0);
 }
 
 // The levels of a player decide how much work each start is, so they must be levels that exist.
-void limit(SaveDataNormal& data) {
-    const int last = std::max(engine::KwMapData::Instance().maxLevel, 1);
+void limit(SavedProgress& data) {
+    const int last = std::max(engine::BoardState::instance().maxLevel, 1);
     data.openedLevel = std::clamp(data.openedLevel, 1, last);
     const bool allDone = data.openedLevel == last && data.completedLevel >= last;
     data.completedLevel = std::clamp(data.completedLevel, 0, allDone ? last : data.openedLevel - 1);
@@ -132,76 +132,76 @@ void limit(SaveDataNormal& data) {
 
 }  // namespace
 
-SaveData SaveData::GetSaveDataFromPlayerPrefs() {
+SaveData SaveData::ofThisDevice() {
     const Settings& settings = Settings::shared();
-    const ThirdPartLogin& login = ThirdPartLogin::Instance();
+    const ThirdPartyLogin& login = ThirdPartyLogin::instance();
     SaveData data;
     data.saveDataNormal = {
         .version = settings.getInt("SD_Version"),
-        .guestID = Kw_Account::Instance().guestID,
+        .guestID = PlayerAccount::instance().guestID,
         .firebaseID = login.firebaseUserId,
         .firebaseName = login.firebaseUserName,
         .deviceID = platform::Device::shared().uniqueId(),
         .registerTime = settings.getText("SD_RegisterTime"),
         .openedLevel = player().openedLevel,
-        .playerCoin = player().playerCoin(),
+        .playerCoin = player().coins(),
         .completedLevel = player().completedLevel,
         .starAwardId = player().startAwardId,
         .alreadyGotFacebookLoginAward = login.alreadyGotLoginRewards,
-        .payTimes = settings.getInt(FireBaseWarp::PAY_TIMES),
-        .payAmount = int(settings.getFloat(FireBaseWarp::PAY_AMOUNT)),
+        .payTimes = settings.getInt(Statistics::payTimes),
+        .payAmount = int(settings.getFloat(Statistics::payAmount)),
     };
     for (int level = 1; level <= data.saveDataNormal.openedLevel; ++level) {
-        const auto [star, score] = player().GetLevelStatistics(level);
+        const auto [star, score] = player().bestResultOf(level);
         data.levelInfoDict[level] = {star, score};
         if (level % levelsPerConstruction == 0)
             data.conAwardInfoDict[level] = settings.getInt(constructionKey(level)) == 1;
     }
-    for (const Props& good : RozozaDoriData::Instance().propsDict())
+    for (const HeldGood& good : PlayerGoods::instance().all())
         data.propsDict[good.propsType] = {good.count(), good.lastTimeSec()};
-    data.GotCashProductNum = GameGlobalData::Instance().GetCashBuyOrderNum();
+    data.purchasesToShow = GameGlobalData::instance().unseenPurchases();
     return data;
 }
 
-void SaveData::SaveToPlayerPrefs() const {
+void SaveData::applyToPlayer() const {
     Settings& settings = Settings::shared();
-    const SaveDataNormal& normal = saveDataNormal;
+    const SavedProgress& normal = saveDataNormal;
     const int before = player().openedLevel;
     settings.setInt("SD_Version", normal.version);
-    Kw_Account::Instance().guestID = normal.guestID;
+    PlayerAccount::instance().guestID = normal.guestID;
     settings.setText("SD_RegisterTime", normal.registerTime);
     player().openedLevel = normal.openedLevel;
     player().completedLevel = normal.completedLevel;
     player().startAwardId = normal.starAwardId;
-    player().SavePlayerCoin(normal.playerCoin);
-    ThirdPartLogin::Instance().alreadyGotLoginRewards = normal.alreadyGotFacebookLoginAward;
-    settings.setInt(FireBaseWarp::PAY_TIMES, normal.payTimes);
+    player().setCoins(normal.playerCoin);
+    ThirdPartyLogin::instance().alreadyGotLoginRewards = normal.alreadyGotFacebookLoginAward;
+    settings.setInt(Statistics::payTimes, normal.payTimes);
     // The record has no cents; the player's own sum has.
-    if (int(settings.getFloat(FireBaseWarp::PAY_AMOUNT)) != normal.payAmount)
-        settings.setFloat(FireBaseWarp::PAY_AMOUNT, float(normal.payAmount));
+    if (int(settings.getFloat(Statistics::payAmount)) != normal.payAmount)
+        settings.setFloat(Statistics::payAmount, float(normal.payAmount));
 
     // What the record lacks is as at first.
     for (int level = 1; level <= before; ++level) {
-        player().SetLevelStatistics(level, {});
+        player().setLevelResult(level, {});
         settings.remove(constructionKey(level));
     }
     for (const auto& [level, info] : levelInfoDict)
-        player().SetLevelStatistics(level, {info.starNum, info.score});
-    RozozaDoriData::Instance().ResetPropsData();
+        player().setLevelResult(level, {info.starNum, info.score});
+    PlayerGoods::instance().reset();
     for (const auto& [type, good] : propsDict) {
-        RozozaDoriData::Instance().SetPropsCount(type, good.count);
-        RozozaDoriData::Instance().SetPropsTime(type, good.time);
+        PlayerGoods::instance().setCount(type, good.count);
+        PlayerGoods::instance().setFreeTime(type, good.time);
     }
     for (const auto& [level, taken] : conAwardInfoDict) settings.setInt(constructionKey(level), taken);
-    GameGlobalData::Instance().SetCashBuyOrderNum(GotCashProductNum);
+    GameGlobalData::instance().setUnseenPurchases(purchasesToShow);
 }
 
-bool SaveData::Compare(const SaveData& local, const SaveData& cloud) {
-    const SaveDataNormal &ours = local.saveDataNormal, &theirs = cloud.saveDataNormal;
+bool SaveData::isBehind(const SaveData& local, const SaveData& cloud) {
+    const SavedProgress &ours = local.saveDataNormal, &theirs = cloud.saveDataNormal;
     return std::pair(ours.version, ours.openedLevel) < std::pair(theirs.version, theirs.openedLevel);
 }
 
-std::string SaveDataForFirebase::PackedList(const SaveData& data, std::string_view name) {
+std::string SaveDataForFirebase::packedList(const SaveData& data, std::string_view name) {
     Json list = Json::object();
     if (name == "props")
         for (const auto& [type, good] : data.propsDict)
@@ -211,20 +211,20 @@ std::string SaveDataForFirebase::PackedList(const SaveData& data, std::string_vi
             list[std::to_string(level)] = {{"starNum", info.starNum}, {"score", info.score}};
     if (name == "conAwardInfo")
         for (const auto& [level, taken] : data.conAwardInfoDict) list[std::to_string(level)] = taken;
-    if (name == "otherInfo") list["GotCashProductNum"] = data.GotCashProductNum;
-    return engine::DataZip::CompressString2String(list.dump());
+    if (name == "otherInfo") list["GotCashProductNum"] = data.purchasesToShow;
+    return engine::DataZip::compressText(list.dump());
 }
 
-std::string SaveDataForFirebase::ToJson(const SaveData& data) {
+std::string SaveDataForFirebase::toJson(const SaveData& data) {
     Json record = Json::object();
     Json& normal = record["saveDataNormal"] = Json::object();
     eachMember(data.saveDataNormal, [&](const char* name, const auto& value) { normal[name] = value; });
     for (const char* list : {"props", "levelInfo", "conAwardInfo", "otherInfo"})
-        record[list] = PackedList(data, list);
+        record[list] = packedList(data, list);
     return record.dump(-1, ' ', false, Json::error_handler_t::replace);
 }
 
-std::optional<SaveData> SaveDataForFirebase::FromJson(std::string_view json) {
+std::optional<SaveData> SaveDataForFirebase::fromJson(std::string_view json) {
     constexpr std::string_view origin = "the cloud's copy of the player's progress";
     const std::optional<Json> record = platform::parseJson(json, origin);
     if (!record) return std::nullopt;

@@ -11,38 +11,38 @@
 
 namespace game {
 
-struct SaveDataNormal {
+struct SavedProgress {
     int version = 0;  // a higher one wins whatever the progress
     int guestID = -1;
     std::string firebaseID, firebaseName, deviceID, registerTime;
     int openedLevel = 1, playerCoin = 0, completedLevel = 0, starAwardId = 0;
     int alreadyGotFacebookLoginAward = 0, payTimes = 0, payAmount = 0;
 
-    bool operator==(const SaveDataNormal&) const = default;
+    bool operator==(const SavedProgress&) const = default;
 };
 
-struct SDPropData {
+struct SavedGoods {
     int count = 0, time = 0;  // and seconds of free use
-    bool operator==(const SDPropData&) const = default;
+    bool operator==(const SavedGoods&) const = default;
 };
 
-struct SDLevelInfo {
+struct SavedLevel {
     int starNum = 0, score = 0;
-    bool operator==(const SDLevelInfo&) const = default;
+    bool operator==(const SavedLevel&) const = default;
 };
 
 struct SaveData {
-    SaveDataNormal saveDataNormal;
-    int GotCashProductNum = 0;  // purchases that the player hasn't been shown yet
-    std::map<engine::GameEnum::propsType, SDPropData> propsDict;
-    std::map<int, SDLevelInfo> levelInfoDict;
+    SavedProgress saveDataNormal;
+    int purchasesToShow = 0;  // purchases that the player hasn't been shown yet
+    std::map<engine::GameEnum::GoodsType, SavedGoods> propsDict;
+    std::map<int, SavedLevel> levelInfoDict;
     std::map<int, bool> conAwardInfoDict;  // by level: the award of its building was taken
 
-    static SaveData GetSaveDataFromPlayerPrefs();
-    void SaveToPlayerPrefs() const;
+    static SaveData ofThisDevice();
+    void applyToPlayer() const;
 
     // Whether the cloud's copy is the better one; with equal progress the local one stays.
-    static bool Compare(const SaveData& local, const SaveData& cloud);
+    static bool isBehind(const SaveData& local, const SaveData& cloud);
 
     bool operator==(const SaveData&) const = default;
 };
@@ -50,12 +50,12 @@ struct SaveData {
 // The record as the text that travels: lists are packed, each by itself, so that one can be replaced alone.
 namespace SaveDataForFirebase {
 
-std::string ToJson(const SaveData& data);
+std::string toJson(const SaveData& data);
 // "props", "levelInfo", "conAwardInfo" or "otherInfo".
-std::string PackedList(const SaveData& data, std::string_view name);
+std::string packedList(const SaveData& data, std::string_view name);
 // None, with one log line, when any part of it is malformed. Values that can't be are brought back into their
 // limits, unknown ones are left out.
-std::optional<SaveData> FromJson(std::string_view json);
+std::optional<SaveData> fromJson(std::string_view json);
 
 }  // namespace SaveDataForFirebase
 

@@ -21,7 +21,7 @@ void AboveBanner::onCreate() {
 
 void AboveBanner::stand(bool raised) {
     const Screen& screen = Screen::shared();
-    const float banner = raised ? GetDownPosY(screen.height() / screen.width()) : 0;
+    const float banner = raised ? lowerBarHeight(screen.height() / screen.width()) : 0;
     moveAnchoredTo(object(), place_ + Vec2{0, banner}, 0.3f).ease(Ease::outQuad);
 }
 

@@ -4,9 +4,9 @@
 
 namespace game {
 
-void CMPHandle::ShowCmpLayer() const {
-    if (isInitialized && ShowFirstLayer)
-        ShowFirstLayer();
+void ConsentForms::showForm() const {
+    if (isInitialized && showConsent)
+        showConsent();
     else
         platform::logInfo("CMPHandle ShowCmpLayer not Instantiated or not Initialized");
 }

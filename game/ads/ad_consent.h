@@ -15,18 +15,18 @@ class Admob {
     virtual ~Admob() = default;
 
     // Whether the player has answered the form.
-    virtual bool IsGDPRObtained() const = 0;
-    // Forgets the answer and asks again, under a WaitWin.
-    virtual void ResetGDPR() = 0;
+    virtual bool hasConsentAnswer() const = 0;
+    // Forgets the answer and asks again, under a WaitWindow.
+    virtual void askConsentAgain() = 0;
 };
 
 // The service in which players choose for each partner.
-class CMPHandle : public engine::Singleton<CMPHandle> {
+class ConsentForms : public engine::Singleton<ConsentForms> {
   public:
-    bool isInitialized = false;            // it has started
-    std::function<void()> ShowFirstLayer;  // its first screen; filled by the service
+    bool isInitialized = false;         // it has started
+    std::function<void()> showConsent;  // its first screen; filled by the service
 
-    void ShowCmpLayer() const;
+    void showForm() const;
 };
 
 }  // namespace game

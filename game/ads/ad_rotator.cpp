@@ -2,35 +2,35 @@
 
 #include "engine/core/engine_config.h"
 #include "engine/core/game_config.h"
-#include "engine/core/vavara_zodada_data.h"
-#include "game/online/fire_base_ab_version.h"
+#include "engine/core/player.h"
+#include "game/online/feature_values.h"
 #include "game/player/ad_data.h"
-#include "game/player/rozoza_dori_data.h"
-#include "game/ui/wait_win.h"
+#include "game/player/player_goods.h"
+#include "game/ui/wait_window.h"
 #include "platform/base/log.h"
 #include "platform/scene/world.h"
 
 namespace game {
 
-using AB = FireBaseABVersion;
+using AB = FeatureValues;
 
 DESCRIBE(AdRotator) {}
 
 namespace {
 
-engine::EventSystem& bus() { return engine::EventSystem::Instance(); }
-engine::VavaraZodadaData& player() { return engine::VavaraZodadaData::Instance(); }
+engine::EventSystem& bus() { return engine::EventSystem::instance(); }
+engine::Player& player() { return engine::Player::instance(); }
 
 enum ShowRule { onlyOneType = 3 };
 enum FormatRule { normalOnly = 1, videoOnly = 2, nothing = 3 };
-int formatRule() { return AB::GetABValue(AB::SHOW_INTERSTITIAL_AD_TYPE); }
-bool onlyType() { return AB::GetABValue(AB::SHOW_INTERSTITIAL_AD) == onlyOneType; }
+int formatRule() { return AB::valueOf(AB::adKind); }
+bool onlyType() { return AB::valueOf(AB::adsBetweenLevels) == onlyOneType; }
 
 void muteLikeTheGame() {
     if (AdNetwork::current) AdNetwork::current->setMuted(Settings::shared().getInt("music_on", 1) != 1);
 }
 
-bool seesAds() { return !RozozaDoriData::Instance().isRemoveAd(); }
+bool seesAds() { return !PlayerGoods::instance().hasRemovedAds(); }
 
 }  // namespace
 
@@ -41,14 +41,14 @@ const std::array<AdRotator::Format, adFormatCount> AdRotator::formats = {{
      [](const Ad&) { return true; }, 1},
     {&AdRotatorConfig::getNextVideoNetwork, [] { return true; },
      [] {
-         AdData::Instance().requestVideoFailed = true;
-         bus().PushEvent("EVENT_CHECK_UPDATE");
+         AdData::instance().requestVideoFailed = true;
+         bus().send("EVENT_CHECK_UPDATE");
      },
      [](const Ad& ad) { return ad.reward == "AddMoves3" || ad.reward == "AddLife1"; }, 0},
     {&AdRotatorConfig::getNextVideoNetwork,
      [] {
          const bool neverVideo = formatRule() == normalOnly || formatRule() == nothing;
-         return AdData::Instance().IsShowIVedio() && !(onlyType() && neverVideo);
+         return AdData::instance().showsInterstitialVideo() && !(onlyType() && neverVideo);
      },
      [] {}, [](const Ad&) { return true; }, 2},
 }};
@@ -56,21 +56,21 @@ const std::array<AdRotator::Format, adFormatCount> AdRotator::formats = {{
 const AdRotator::Format& AdRotator::rules(AdFormat format) { return formats[size_t(format)]; }
 
 const engine::EventTable<AdRotator> AdRotator::events = {
-    {"EVENT_ADMOB_BANNER_SHOW", [](AdRotator& ads, const engine::Payload&) { ads.ShowBanner(); }},
+    {"EVENT_ADMOB_BANNER_SHOW", [](AdRotator& ads, const engine::Payload&) { ads.showBanner(); }},
     {"EVENT_PRODUCT_BOUGHT",
      [](AdRotator& ads, const engine::Payload&) {
-         if (!seesAds()) ads.RemoveAds();
+         if (!seesAds()) ads.removeAds();
      }},
     {"EVENT_AUDIO_UPDATE_MUSIC", [](AdRotator&, const engine::Payload&) { muteLikeTheGame(); }},
 };
 
 void AdRotator::create() {
     constexpr int early = 5;
-    if (!AdNetwork::current || MyAdRotator::current) return;
-    const int from = AB::GetABValue(AB::AB_SHOW_BANNER_LEVEL)
+    if (!AdNetwork::current || Ads::current) return;
+    const int from = AB::valueOf(AB::bannerInLevels)
                          ? early
-                         : engine::Engine::Instance().engineConfig.GetInt("AdmobInitLevel");
-    if (player().GetOpendedLevel() < from) return;
+                         : engine::Engine::instance().engineConfig.getInt("AdmobInitLevel");
+    if (player().getOpenedLevel() < from) return;
     Object& object = createObject("AdRotator");
     keepAcrossScenes(object);
     object.add<AdRotator>();
@@ -78,7 +78,7 @@ void AdRotator::create() {
 
 void AdRotator::onCreate() {
     events.registerFor(*this);
-    MyAdRotator::current = this;
+    Ads::current = this;
     Admob::current = this;
     AdNetwork::current->report = [self = Ref<AdRotator>(this)](int ad, AdReport what, const AdMoney& money) {
         if (self) self->reported(ad, what, money);
@@ -89,7 +89,7 @@ void AdRotator::onCreate() {
 
 void AdRotator::onDestroy() {
     events.unregisterFor(*this);
-    MyAdRotator::current = nullptr;
+    Ads::current = nullptr;
     Admob::current = nullptr;
 }
 
@@ -97,7 +97,7 @@ void AdRotator::onDestroy() {
 
 Sequence AdRotator::loadConfiguration() {
     constexpr double first = 0.6, again = 1800;
-    for (co_await seconds(first);; co_await seconds(again)) config_.LoadConfiguration();
+    for (co_await seconds(first);; co_await seconds(again)) config_.load();
 }
 
 Sequence AdRotator::begin() {
@@ -138,20 +138,20 @@ void AdRotator::consentGiven(AdConsent before, bool agreed) {
     if (std::exchange(consentAnswered_, true)) return;
     AdNetwork::current->passOnConsent(agreed);
     consent_ = AdNetwork::current->consent();
-    if (before != AdConsent::obtained && consent_ == AdConsent::obtained) bus().PushEvent("EVENT_GOT_GDPR");
+    if (before != AdConsent::obtained && consent_ == AdConsent::obtained) bus().send("EVENT_GOT_GDPR");
 }
 
-bool AdRotator::IsGDPRObtained() const { return consent_ == AdConsent::obtained; }
+bool AdRotator::hasConsentAnswer() const { return consent_ == AdConsent::obtained; }
 
-void AdRotator::ResetGDPR() {
+void AdRotator::askConsentAgain() {
     constexpr double patience = 10;
-    WaitWin::OpenWaitWin(patience, [] { WaitWin::CloseWaitWin(); });
+    WaitWindow::open(patience, [] { WaitWindow::close(); });
     start(askAgain());
 }
 
 Sequence AdRotator::askAgain() {
     co_await start(askConsent(true));
-    WaitWin::CloseWaitWin();
+    WaitWindow::close();
 }
 
 // --- what is loaded ---
@@ -169,7 +169,7 @@ void AdRotator::request(AdFormat format) { requestFrom((config_.*rules(format).n
 
 void AdRotator::requestFrom(std::string_view name, AdFormat format) {
     constexpr int cheapest = 2;
-    AdNetwork* network = AdRotatorConfig::GetNetworkByName(name);
+    AdNetwork* network = AdRotatorConfig::networkByName(name);
     Ad& ad = of(format);
     if (!network || !ready_ || ad.state != Ad::State::none || !rules(format).wanted()) return;
     const int tier = std::min(ad.failures, cheapest);
@@ -177,7 +177,7 @@ void AdRotator::requestFrom(std::string_view name, AdFormat format) {
     ad.number = ++lastNumber_;
     ad.network = name;
     // Test advertisements are worth nothing.
-    ad.value = engine::GameConfig::Instance().isQA ? 0 : cheapest + 1 - tier;
+    ad.value = engine::GameConfig::instance().isQA ? 0 : cheapest + 1 - tier;
     network->load(ad.number, format, tier);
     start(waitForLoad(format, ad.number));
 }
@@ -193,14 +193,14 @@ void AdRotator::loadFailed(AdFormat format) {
     Ad& ad = of(format);
     ad.state = Ad::State::none;
     if (++ad.failures < mostInARow) return requestFrom(std::string(ad.network), format);
-    const bool staysHere = format == AdFormat::banner && config_.RefreshInterval == 0;
+    const bool staysHere = format == AdFormat::banner && config_.refreshInterval == 0;
     const std::string_view next = staysHere ? "" : (config_.*rules(format).network)(ad.network);
     if (next.empty()) return rules(format).gaveUp();
     ad.failures = 0;
     requestFrom(next, format);
 }
 
-bool AdRotator::IsInterstitialsLoaded() const { return seesAds() && isLoaded(AdFormat::interstitial); }
-bool AdRotator::IsBannersLoaded() const { return seesAds() && isLoaded(AdFormat::banner); }
+bool AdRotator::hasInterstitial() const { return seesAds() && isLoaded(AdFormat::interstitial); }
+bool AdRotator::hasBanner() const { return seesAds() && isLoaded(AdFormat::banner); }
 
 }  // namespace game

@@ -11,7 +11,7 @@
 #include "game/ads/ad_consent.h"
 #include "game/ads/ad_network.h"
 #include "game/ads/ad_rotator_config.h"
-#include "game/player/my_ad_rotator.h"
+#include "game/player/ads.h"
 #include "platform/app/frame_loop.h"
 #include "platform/base/clock.h"
 #include "platform/scene/object.h"
@@ -20,7 +20,7 @@ namespace game {
 
 using namespace platform;
 
-class AdRotator : public Component, public MyAdRotator, public Admob {
+class AdRotator : public Component, public Ads, public Admob {
     COMPONENT(AdRotator, Component)
   public:
     static constexpr double openingTime = 3;     // seconds until one that was asked for must cover the game
@@ -30,22 +30,22 @@ class AdRotator : public Component, public MyAdRotator, public Admob {
     // Where there are advertisements and the player is far enough; once.
     static void create();
 
-    bool IsVideoLoaded() const override { return isLoaded(AdFormat::video); }
-    bool IsInterstitialsLoaded() const override;
-    bool IsInterstitialVideoLoaded() const override { return isLoaded(AdFormat::interstitialVideo); }
-    bool IsBannersLoaded() const override;
-    int InterstitialValue() const override { return of(AdFormat::interstitial).value; }
-    int InterstitialVideoValue() const override { return of(AdFormat::interstitialVideo).value; }
-    void ShowVideoFast() override;
-    void RequestVideo() override { request(AdFormat::video); }
-    void ShowInterstitialVideo() override;
-    void ShowInterstitials(bool withoutWait) override;
-    void ShowBanner() override;
-    void HideBanner() override;
-    void RemoveAds() override;
+    bool hasVideo() const override { return isLoaded(AdFormat::video); }
+    bool hasInterstitial() const override;
+    bool hasInterstitialVideo() const override { return isLoaded(AdFormat::interstitialVideo); }
+    bool hasBanner() const override;
+    int interstitialValue() const override { return of(AdFormat::interstitial).value; }
+    int interstitialVideoValue() const override { return of(AdFormat::interstitialVideo).value; }
+    void showVideo() override;
+    void loadVideo() override { request(AdFormat::video); }
+    void showInterstitialVideo() override;
+    void showInterstitial(bool withoutWait) override;
+    void showBanner() override;
+    void hideBanner() override;
+    void removeAds() override;
 
-    bool IsGDPRObtained() const override;
-    void ResetGDPR() override;
+    bool hasConsentAnswer() const override;
+    void askConsentAgain() override;
 
     void onCreate() override;
     void onSceneLoaded(std::string_view) override;
@@ -81,7 +81,7 @@ class AdRotator : public Component, public MyAdRotator, public Admob {
 
     const Ad& of(AdFormat format) const { return ads_[size_t(format)]; }
     Ad& of(AdFormat format) { return ads_[size_t(format)]; }
-    static AdNetwork& networkOf(const Ad& ad) { return *AdRotatorConfig::GetNetworkByName(ad.network); }
+    static AdNetwork& networkOf(const Ad& ad) { return *AdRotatorConfig::networkByName(ad.network); }
     bool isLoaded(AdFormat format) const { return of(format).state == Ad::State::loaded; }
 
     Sequence begin();

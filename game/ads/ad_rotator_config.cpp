@@ -26,7 +26,7 @@ int highestOf(std::string_view text, std::string_view word, int most) {
 }
 
 bool isActive(const std::string& name) {
-    const AdNetwork* network = AdRotatorConfig::GetNetworkByName(name);
+    const AdNetwork* network = AdRotatorConfig::networkByName(name);
     return network && network->isEnabled;
 }
 
@@ -40,19 +40,19 @@ std::string_view next(const AdRotatorConfig::Networks& networks, std::string_vie
 
 }  // namespace
 
-void AdRotatorConfig::LoadConfiguration() {
+void AdRotatorConfig::load() {
     lastText = std::string(builtIn);
     apply(builtIn);
-    if (AdNetwork* network = GetNetworkByName(withAdapter)) network->isEnabled = true;
+    if (AdNetwork* network = networkByName(withAdapter)) network->isEnabled = true;
 }
 
 void AdRotatorConfig::apply(std::string_view text) {
     constexpr int refreshSeconds[] = {0, 30, 45, 60, 90, 120}, longest = 10;
-    NewVersionAvailable |= has(text, "newversion");
-    AggresiveMode = has(text, "aggrmode") || has(text, "interval0");
-    UseAdmobMediation = has(text, "admobmediation");
+    hasNewVersion |= has(text, "newversion");
+    aggressiveMode = has(text, "aggrmode") || has(text, "interval0");
+    usesMediation = has(text, "admobmediation");
     if (const int step = highestOf(text, "refresh", int(std::size(refreshSeconds)) - 1); step >= 0)
-        RefreshInterval = refreshSeconds[step];
+        refreshInterval = refreshSeconds[step];
     if (const int minutes = highestOf(text, "interval", longest); minutes >= 0)
         interstitialsInterval = minutes * 60;
     // Whatever networks a text lists, one has an adapter.
@@ -60,10 +60,10 @@ void AdRotatorConfig::apply(std::string_view text) {
     constexpr std::string_view account = "userid-";
     for (const std::string_view word : platform::split(text, ' '))
         if (word.starts_with(account))
-            UserId = int(platform::parseInt(word.substr(account.size())).value_or(UserId));
+            accountId = int(platform::parseInt(word.substr(account.size())).value_or(accountId));
 }
 
-AdNetwork* AdRotatorConfig::GetNetworkByName(std::string_view name) {
+AdNetwork* AdRotatorConfig::networkByName(std::string_view name) {
     return name == withAdapter ? AdNetwork::current : nullptr;
 }
 

@@ -15,20 +15,20 @@ class AdRotatorConfig {
   public:
     using Networks = std::vector<std::string>;
 
-    bool AggresiveMode = false;       // what comes between levels doesn't wait for the interval
+    bool aggressiveMode = false;      // what comes between levels doesn't wait for the interval
     int interstitialsInterval = 120;  // seconds from one of them to the next
-    int RefreshInterval = 40;         // of banners; with 0, no other network is asked for one that failed
-    bool NewVersionAvailable = false, UseAdmobMediation = false;
-    int UserId = 0;  // of the account with the networks
+    int refreshInterval = 40;         // of banners; with 0, no other network is asked for one that failed
+    bool hasNewVersion = false, usesMediation = false;
+    int accountId = 0;  // of the account with the networks
     Networks bannerNetworks, interstitialNetworks, videoNetworks;
 
     // The text that comes with the game. The settings show which one was applied last.
-    void LoadConfiguration();
+    void load();
     // What a text doesn't name stays as it is.
     void apply(std::string_view text);
 
     // None for a name without an adapter.
-    static AdNetwork* GetNetworkByName(std::string_view name);
+    static AdNetwork* networkByName(std::string_view name);
     // The first active one after `current`, or of all when that is empty; empty when there is none.
     std::string_view getNextBannerNetwork(std::string_view current) const;
     std::string_view getNextInterstitialNetwork(std::string_view current) const;

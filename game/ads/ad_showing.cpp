@@ -2,28 +2,26 @@
 // so.
 #include <algorithm>
 
-#include "engine/core/kw_game_data.h"
-#include "engine/core/vavara_zodada_data.h"
+#include "engine/core/player.h"
+#include "engine/core/run_state.h"
 #include "game/ads/ad_rotator.h"
 #include "game/ads/open_interstitial.h"
 #include "game/home/open_map.h"
 #include "game/online/ads_revenue.h"
-#include "game/online/fire_base_warp.h"
+#include "game/online/statistics.h"
 #include "game/player/ad_data.h"
 #include "game/player/ad_rules.h"
-#include "game/player/rozoza_dori_data.h"
+#include "game/player/player_goods.h"
 #include "platform/scene/world.h"
 
 namespace game {
 
 namespace {
 
-engine::EventSystem& bus() { return engine::EventSystem::Instance(); }
-engine::VavaraZodadaData& player() { return engine::VavaraZodadaData::Instance(); }
+engine::EventSystem& bus() { return engine::EventSystem::instance(); }
+engine::Player& player() { return engine::Player::instance(); }
 
-void reportStep(std::string_view step) {
-    FireBaseWarp::LevelOperation(engine::KwGameData::CurrentLevel, step);
-}
+void reportStep(std::string_view step) { Statistics::reportLevelStep(engine::RunState::currentLevel, step); }
 
 }  // namespace
 
@@ -44,37 +42,36 @@ Sequence AdRotator::watch(AdFormat format, int number) {
     co_await seconds(openingTime);
     Ad& ad = of(format);
     if (ad.number != number || ad.opened.ticks > 0) co_return;
-    if (const int id = rules(format).timeoutId)
-        FireBaseWarp::FireBaseLogEvent(FireBaseWarp::AD_TIMEOUT, id, 0);
+    if (const int id = rules(format).timeoutId) Statistics::reportEvent(Statistics::adTimeout, id, 0);
     if (format == AdFormat::video) late_ = ad;
     end(format);
 }
 
-void AdRotator::ShowVideoFast() {
+void AdRotator::showVideo() {
     if (of(AdFormat::video).state == Ad::State::shown) return;  // a second press
-    const std::string word = player().VideoRequestType;
+    const std::string word = player().videoPurpose;
     of(AdFormat::video).reward = word.empty() ? "AddCoin5" : word;
     if (show(AdFormat::video)) return cover(true);
     request(AdFormat::video);
-    bus().PushEvent("EVENT_AWARD_ADVIDEO_CLOSE");
+    bus().send("EVENT_AWARD_ADVIDEO_CLOSE");
 }
 
-void AdRotator::ShowInterstitialVideo() {
+void AdRotator::showInterstitialVideo() {
     of(AdFormat::interstitialVideo).reward = "ShowIVedio";
-    if (!show(AdFormat::interstitialVideo)) bus().PushEvent("EVENT_INTERSTITIAL_VIDEO_CLOSE");
+    if (!show(AdFormat::interstitialVideo)) bus().send("EVENT_INTERSTITIAL_VIDEO_CLOSE");
 }
 
-void AdRotator::ShowInterstitials(bool withoutWait) {
+void AdRotator::showInterstitial(bool withoutWait) {
     const double now = gameClock().now();
-    const bool waits = !withoutWait && !config_.AggresiveMode && lastInterstitial_ > 0;
+    const bool waits = !withoutWait && !config_.aggressiveMode && lastInterstitial_ > 0;
     const bool tooSoon = waits && now <= lastInterstitial_ + config_.interstitialsInterval;
-    if (!IsInterstitialsLoaded() || tooSoon) {
+    if (!hasInterstitial() || tooSoon) {
         reportStep("intrsnoready");
-        return bus().PushEvent("EVENT_INTERSTITIAL_CLOSE");
+        return bus().send("EVENT_INTERSTITIAL_CLOSE");
     }
     reportStep("intrsshow");
-    OpenInterstitial::level = engine::KwGameData::CurrentLevel;
-    AdData::Instance().AddIVedioTimes();
+    OpenInterstitial::level = engine::RunState::currentLevel;
+    AdData::instance().countInterstitialVideo();
     lastInterstitial_ = now;
     show(AdFormat::interstitial);
 }
@@ -93,7 +90,7 @@ void AdRotator::reported(int number, AdReport what, const AdMoney& money) {
             ad.state = Ad::State::loaded;
             ad.failures = 0;
             if (format == AdFormat::interstitial) OpenInterstitial::adapter = money.adNetwork;
-            if (format == AdFormat::video) bus().PushEvent("EVENT_CHECK_UPDATE");
+            if (format == AdFormat::video) bus().send("EVENT_CHECK_UPDATE");
             if (format == AdFormat::banner) showBannerWhereDue();
             return;
         case AdReport::loadFailed:
@@ -113,7 +110,7 @@ void AdRotator::reported(int number, AdReport what, const AdMoney& money) {
             end(format);
             return;
         case AdReport::paid:
-            AdsRevenue::AddAdsRevenue(money.value, money.currency, money.precision, money.adNetwork);
+            AdsRevenue::countAd(money.value, money.currency, money.precision, money.adNetwork);
             if (rules(format).counts(ad)) player().adPayValue += money.value * 1e6;
             return;
     }
@@ -137,7 +134,7 @@ void AdRotator::opened(Ad& ad) {
 // At once, so that a game that is killed now has given what was watched for.
 void AdRotator::reward(Ad& ad) {
     if (std::exchange(ad.rewarded, true)) return;
-    bus().PushSynchronizationEvent("EVENT_AWARD_ADVIDEO_COMPLETE", ad.reward);
+    bus().sendNow("EVENT_AWARD_ADVIDEO_COMPLETE", ad.reward);
 }
 
 // Some networks forget to say it.
@@ -156,11 +153,11 @@ void AdRotator::end(AdFormat format) {
     cover(false);
     if (format == AdFormat::interstitial) {
         OpenInterstitial::level.reset();
-        bus().PushEvent("EVENT_INTERSTITIAL_CLOSE");
+        bus().send("EVENT_INTERSTITIAL_CLOSE");
     } else if (format == AdFormat::video) {
-        bus().PushEvent("EVENT_AWARD_ADVIDEO_CLOSE");
+        bus().send("EVENT_AWARD_ADVIDEO_CLOSE");
     } else if (!rewarded) {  // else the reward's window leads on
-        bus().PushEvent("EVENT_INTERSTITIAL_VIDEO_CLOSE");
+        bus().send("EVENT_INTERSTITIAL_VIDEO_CLOSE");
     }
     request(format);
 }
@@ -173,27 +170,27 @@ void AdRotator::cover(bool covered) {
 
 // --- banners ---
 
-void AdRotator::ShowBanner() {
+void AdRotator::showBanner() {
     bannerWanted_ = true;
-    if (!IsBannersLoaded() || RozozaDoriData::Instance().AdMobIsHide()) return;
+    if (!hasBanner() || PlayerGoods::instance().hidesBanner()) return;
     bannerShown_ = true;
     networkOf(of(AdFormat::banner)).show(of(AdFormat::banner).number);
-    bus().PushEvent("EVENT_MOVE_BOTTOM_UP");
+    bus().send("EVENT_MOVE_BOTTOM_UP");
 }
 
-void AdRotator::HideBanner() {
+void AdRotator::hideBanner() {
     bannerWanted_ = bannerShown_ = false;
     if (!isLoaded(AdFormat::banner)) return;
     networkOf(of(AdFormat::banner)).hide(of(AdFormat::banner).number);
-    bus().PushEvent("EVENT_MOVE_BOTTOM_DOWN");
+    bus().send("EVENT_MOVE_BOTTOM_DOWN");
 }
 
 // One that was loaded late, or that the level before this map had no place for.
 void AdRotator::showBannerWhereDue() {
-    const bool inLevel = player().CurrentSence == "PlayNew";
-    if (bannerWanted_ || (inLevel ? levelsHaveBanners() : bool(OpenMap::current))) ShowBanner();
+    const bool inLevel = player().currentScene == "PlayNew";
+    if (bannerWanted_ || (inLevel ? levelsHaveBanners() : bool(OpenMap::current))) showBanner();
 }
 
-void AdRotator::RemoveAds() { HideBanner(); }
+void AdRotator::removeAds() { hideBanner(); }
 
 }  // namespace game

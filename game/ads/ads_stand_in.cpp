@@ -98,7 +98,7 @@ class AdsStandIn : public AdNetwork {
         const ImVec2 screen = ImGui::GetIO().DisplaySize;
         if (banner_ && !shown_ && !form_) {
             const platform::Screen& shape = platform::Screen::shared();
-            const float height = GetDownPosY(shape.height() / shape.width()) / shape.width() * screen.x;
+            const float height = lowerBarHeight(shape.height() / shape.width()) / shape.width() * screen.x;
             sheet({0, screen.y - height}, {screen.x, height});
             ImGui::TextUnformatted("Banner");
             ImGui::End();
@@ -154,11 +154,11 @@ std::string configText(const platform::ScriptWords&) {
     if (!rotator) return "none";
     const AdRotatorConfig& config = rotator->config();
     std::string text =
-        platform::concat("account ", config.UserId, ", refresh ", config.RefreshInterval, ", interval ",
+        platform::concat("account ", config.accountId, ", refresh ", config.refreshInterval, ", interval ",
                          config.interstitialsInterval, ", videos from ", config.getNextVideoNetwork(""));
-    if (config.AggresiveMode) text += ", no waiting";
-    if (config.UseAdmobMediation) text += ", mediation";
-    if (config.NewVersionAvailable) text += ", new version";
+    if (config.aggressiveMode) text += ", no waiting";
+    if (config.usesMediation) text += ", mediation";
+    if (config.hasNewVersion) text += ", new version";
     return text;
 }
 const platform::DriverValue configuration("adconfig", "", configText);

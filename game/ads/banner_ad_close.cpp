@@ -6,6 +6,6 @@ namespace game {
 
 DESCRIBE(BannerAdClose) {}
 
-void BannerAdClose::onStart() { object().get<Popup>()->ShowADBannerWhenClose(); }
+void BannerAdClose::onStart() { object().get<Popup>()->hideBannerWhileOpen(); }
 
 }  // namespace game

@@ -1,15 +1,15 @@
 #include "game/ads/open_interstitial.h"
 
-#include "game/online/fire_base_warp.h"
+#include "game/online/statistics.h"
 #include "platform/base/log.h"
 
 namespace game {
 
 void OpenInterstitial::report(std::string_view step) {
     if (level == -1) return;
-    FireBaseWarp::LevelOperation(level, step);
+    Statistics::reportLevelStep(level, step);
     if (const std::string network = adapter; !network.empty())
-        FireBaseWarp::LevelOperation(level, platform::concat(step, "-", network));
+        Statistics::reportLevelStep(level, platform::concat(step, "-", network));
 }
 
 }  // namespace game

@@ -1,9 +1,9 @@
 #include "game/boosters/drop_item_display.h"
 
-#include "engine/board/kw_map_data.h"
-#include "engine/core/props_type.h"
+#include "engine/board/board_state.h"
+#include "engine/core/goods_type.h"
 #include "engine/core/switch_type.h"
-#include "game/player/rozoza_dori_data.h"
+#include "game/player/player_goods.h"
 #include "game/ui/time_text.h"
 #include "platform/base/log.h"
 #include "platform/motion/tween.h"
@@ -17,25 +17,25 @@ DESCRIBE(DropItemDisplay) {
     c.field("doubleDropLastTimeText", &C::doubleDropLastTimeText_);
 }
 
-void DropItemDisplay::Show(std::vector<DropIconInfo> items) {
+void DropItemDisplay::show(std::vector<DropIconInfo> items) {
     items_ = std::move(items);
     object().setActive(!items_.empty());
     if (items_.empty()) return;
-    show(items_.front());
+    showOne(items_.front());
     if (items_.size() > 1) start(cycle());
 }
 
-void DropItemDisplay::show(const DropIconInfo& item) {
+void DropItemDisplay::showOne(const DropIconInfo& item) {
     dropIcon_->picture = Picture(item.picture);
-    const bool twice = engine::KwMapData::Instance().doubleCollectItem &&
-                       item.switchType != engine::GameEnum::switchType::snailRacing;
+    const bool twice = engine::BoardState::instance().doubleCollectItem &&
+                       item.switchType != engine::GameEnum::SwitchType::snailRacing;
     dropNum_->setText(twice ? "x2" : concat("+", item.addNum));
 }
 
 Sequence DropItemDisplay::cycle() {
     constexpr float fade = 0.5f;
     for (size_t i = 0;; i = (i + 1) % items_.size()) {
-        show(items_[i]);
+        showOne(items_[i]);
         dropIcon_->color.a = 0;
         fadeTo(*dropIcon_, 1, fade);
         co_await seconds(1.5);
@@ -45,12 +45,11 @@ Sequence DropItemDisplay::cycle() {
 }
 
 void DropItemDisplay::onUpdate() {
-    const int left =
-        RozozaDoriData::Instance().GetProp(engine::GameEnum::propsType::gainDoubleItem)->lastTimeSec();
+    const int left = PlayerGoods::instance().held(engine::GameEnum::GoodsType::gainDoubleItem)->lastTimeSec();
     if (left == secondsLeft_) return;
     secondsLeft_ = left;
     doubleDropLastTimeGo_->setActive(left > 0);
-    doubleDropLastTimeText_->setText(ChangeTimeToString(left));
+    doubleDropLastTimeText_->setText(timeAsText(left));
 }
 
 }  // namespace game

@@ -13,13 +13,13 @@ using namespace platform;
 class DropItemDisplay : public Component {
     COMPONENT(DropItemDisplay, Component)
   public:
-    void Show(std::vector<DropIconInfo> items);  // hidden when there are none
+    void show(std::vector<DropIconInfo> items);  // hidden when there are none
 
     void onUpdate() override;
 
   private:
     Sequence cycle();
-    void show(const DropIconInfo& item);
+    void showOne(const DropIconInfo& item);
 
     std::vector<DropIconInfo> items_;
     int secondsLeft_ = -1;  // that they count twice, as shown

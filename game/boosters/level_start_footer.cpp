@@ -13,34 +13,34 @@ DESCRIBE(LevelStartFooter) {
     c.field("rankingGo", &C::rankingGo_).field("rankIcon", &C::rankIcon_).field("rankText", &C::rankText_);
     c.field("rankActivityLastTimeText", &C::rankActivityLastTimeText_);
     c.field("tower", &C::tower_);
-    c.operation("OpenRankingDlg", &C::OpenRankingDlg);
+    c.operation("OpenRanking", &C::openRanking);
 }
 
-void LevelStartFooter::Show(const LevelStartView& view) {
-    using engine::GameEnum::levelCategory;
-    tower_->setActive(view.category == levelCategory::tower);
+void LevelStartFooter::show(const LevelStartView& view) {
+    using engine::GameEnum::LevelCategory;
+    tower_->setActive(view.category == LevelCategory::tower);
     winStreakRoot_->setActive(view.winStreak > 0);
     for (size_t i = 0; i < winStreakIcon_.size(); ++i) winStreakIcon_[i]->grey = int(i) >= view.winStreak;
 
     rankingGo_->setActive(view.rank > 0);
-    crowns_ = view.category == levelCategory::loop;
+    crowns_ = view.category == LevelCategory::loop;
     rankIcon_->picture = Picture(crowns_ ? "crown" : "starGold");
-    rankText_->setText(Localization::With("IDS_LEVEL_RUSH_5", view.rank));
+    rankText_->setText(Localization::with("IDS_LEVEL_RUSH_5", view.rank));
     timeLeft_ = view.rankSeconds;
     rankActivityLastTimeText_->object().setActive(view.rankSeconds >= 0);
-    rankActivityLastTimeText_->setText(ChangeTimeToString(std::max(view.rankSeconds, 0)));
+    rankActivityLastTimeText_->setText(timeAsText(std::max(view.rankSeconds, 0)));
 }
 
 void LevelStartFooter::onUpdate() {
     if (timeLeft_ <= 0) return;
     const int before = int(timeLeft_);
     timeLeft_ = std::max(timeLeft_ - frameTime, 0.0);
-    if (int(timeLeft_) != before) rankActivityLastTimeText_->setText(ChangeTimeToString(int(timeLeft_)));
+    if (int(timeLeft_) != before) rankActivityLastTimeText_->setText(timeAsText(int(timeLeft_)));
 }
 
 // The map opens the window: of the stars of all players, or of the crowns in the player's group.
-void LevelStartFooter::OpenRankingDlg() {
-    engine::EventSystem::Instance().PushEvent("EVENT_OPEN_CROWNRANKING", int(crowns_), int(crowns_));
+void LevelStartFooter::openRanking() {
+    engine::EventSystem::instance().send("EVENT_OPEN_CROWNRANKING", int(crowns_), int(crowns_));
 }
 
 }  // namespace game

@@ -13,8 +13,8 @@ using namespace platform;
 class LevelStartFooter : public Component {
     COMPONENT(LevelStartFooter, Component)
   public:
-    void Show(const LevelStartView& view);
-    void OpenRankingDlg();
+    void show(const LevelStartView& view);
+    void openRanking();
 
     void onUpdate() override;
 

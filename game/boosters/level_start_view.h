@@ -10,7 +10,7 @@ namespace game {
 
 // Something that a level drops for a live event.
 struct DropIconInfo {
-    engine::GameEnum::switchType switchType;
+    engine::GameEnum::SwitchType switchType;
     std::string picture;
     int addNum = 1;
 
@@ -18,12 +18,12 @@ struct DropIconInfo {
 };
 
 struct LevelStartView {
-    using levelCategory = engine::GameEnum::levelCategory;
+    using LevelCategory = engine::GameEnum::LevelCategory;
     static constexpr size_t mostTargets = 4;
 
-    levelCategory category{};
+    LevelCategory category{};
     std::string title;
-    engine::GameEnum::levelDifficulty difficulty{};
+    engine::GameEnum::LevelDifficulty difficulty{};
     std::vector<engine::LevelTargetInfo> targets;
     bool againstTime = false;
     bool showGuideHand = false;  // players of the first levels are shown what to press
@@ -42,11 +42,11 @@ struct LevelStartView {
 
     std::vector<DropIconInfo> drops;
 
-    static std::string titleOf(int level, levelCategory category);
-    static LevelStartView of(int level, levelCategory category);
+    static std::string titleOf(int level, LevelCategory category);
+    static LevelStartView of(int level, LevelCategory category);
 };
 
 // Tells the level what it collects for live events; the view has it, too.
-void SetCollectMissionData(int level, engine::GameEnum::levelCategory category);
+void decideWhatIsCollected(int level, engine::GameEnum::LevelCategory category);
 
 }  // namespace game

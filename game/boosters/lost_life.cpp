@@ -1,8 +1,8 @@
 #include "game/boosters/lost_life.h"
 
-#include "engine/core/configure.h"
 #include "engine/core/event_system.h"
 #include "engine/core/play_sound.h"
+#include "engine/core/player_lives.h"
 
 namespace game {
 
@@ -10,12 +10,12 @@ DESCRIBE(LostLife) { c.field("count", &LostLife::count_).field("clips", &LostLif
 
 // The start of the level has taken it; here it goes for the eye.
 Sequence LostLife::lose() {
-    const int left = engine::Configure::Instance().life();
+    const int left = engine::PlayerLives::instance().life();
     count_->setText(std::to_string(left + 1));
     co_await seconds(0.7);
     clips_->play("lose");
     engine::playSound("LifeLostSound");
-    engine::EventSystem::Instance().PushEvent("EVENT_TRIGGER_PHONE_VIBRATE", 1);
+    engine::EventSystem::instance().send("EVENT_TRIGGER_PHONE_VIBRATE", 1);
     count_->setText(std::to_string(left));
 }
 

@@ -1,5 +1,5 @@
 // How a missile flies: straight up from its place, round in a bow until it faces its target, and then faster
-// and faster into it. Plain numbers, stepped at a fixed rate; MissileEffectMove shows them.
+// and faster into it. Plain numbers, stepped at a fixed rate; FlyingMissile shows them.
 #pragma once
 
 #include "platform/base/geometry.h"

@@ -1,91 +1,91 @@
 // "Play" with a random booster, for a video.
 #include "engine/board/level.h"
-#include "engine/core/configure.h"
 #include "engine/core/engine_config.h"
-#include "engine/core/props_type.h"
-#include "engine/core/vavara_zodada_data.h"
-#include "game/boosters/objectives_new_control.h"
-#include "game/player/my_ad_rotator.h"
-#include "game/player/rozoza_dori_data.h"
-#include "game/player/user_data_handle.h"
+#include "engine/core/goods_type.h"
+#include "engine/core/player.h"
+#include "engine/core/player_lives.h"
+#include "game/boosters/level_start_window.h"
+#include "game/player/ads.h"
+#include "game/player/player_goods.h"
+#include "game/player/usage_reports.h"
 #include "game/ui/popup.h"
 #include "platform/base/random.h"
 
 namespace game {
 
-using engine::GameEnum::propsType;
+using engine::GameEnum::GoodsType;
 
 namespace {
 
-engine::VavaraZodadaData& player() { return engine::VavaraZodadaData::Instance(); }
-const engine::EngineConfig& config() { return engine::Engine::Instance().engineConfig; }
+engine::Player& player() { return engine::Player::instance(); }
+const engine::EngineConfig& config() { return engine::Engine::instance().engineConfig; }
 
 // By the weights of the settings. The first good has one chance more than its weight, the last one less.
-propsType GetAdAwardItem() {
-    const std::pair<propsType, std::string_view> weights[] = {
-        {propsType::linePre, "adAwardItemLine"},
-        {propsType::windMillPre, "adAwardItemWindMill"},
-        {propsType::threeMove, "adAwardItemThreeMove"},
-        {propsType::doubleMissilePre, "adAwardItemdoublieMissile"},
+GoodsType drawVideoGood() {
+    const std::pair<GoodsType, std::string_view> weights[] = {
+        {GoodsType::linePre, "adAwardItemLine"},
+        {GoodsType::windMillPre, "adAwardItemWindMill"},
+        {GoodsType::threeMove, "adAwardItemThreeMove"},
+        {GoodsType::doubleMissilePre, "adAwardItemdoublieMissile"},
     };
-    const auto weight = [](std::string_view key) { return std::max(config().GetInt(key), 0); };
+    const auto weight = [](std::string_view key) { return std::max(config().getInt(key), 0); };
     int all = 0;
     for (const auto& [good, key] : weights) all += weight(key);
     const int drawn = Random::shared().range(0, std::max(all, 1));
     int upTo = 0;
     for (const auto& [good, key] : weights)
         if (drawn <= (upTo += weight(key))) return good;
-    return propsType::linePre;
+    return GoodsType::linePre;
 }
 
-UserDataHandle::Counter reportOf(engine::GameEnum::levelCategory category) {
+UsageReports::Counter reportOf(engine::GameEnum::LevelCategory category) {
     switch (category) {
-        case engine::GameEnum::levelCategory::tower:
-            return UserDataHandle::towerBoosterAd;
-        case engine::GameEnum::levelCategory::loop:
-            return UserDataHandle::topLevelBoosterAd;
+        case engine::GameEnum::LevelCategory::tower:
+            return UsageReports::towerBoosterAd;
+        case engine::GameEnum::LevelCategory::loop:
+            return UsageReports::topLevelBoosterAd;
         default:
-            return UserDataHandle::mainLevelBoosterAd;
+            return UsageReports::mainLevelBoosterAd;
     }
 }
 
 }  // namespace
 
-void ObjectivesNewControl::ShowAdPlayBtn(bool shown) {
-    const bool offered = shown && config().GetInt("level_ads_level") <= player().GetOpendedLevel() &&
-                         !engine::Level::GetShowHintinLevel();
-    StarBtnObj_->setActive(!offered);
-    PlayGameADBtn_->setActive(offered);
+void LevelStartWindow::offerVideo(bool shown) {
+    const bool offered = shown && config().getInt("level_ads_level") <= player().getOpenedLevel() &&
+                         !engine::Level::hasTutorial();
+    playButton_->setActive(!offered);
+    playForVideoButton_->setActive(offered);
 }
 
-void ObjectivesNewControl::PlayGameClickByAd() {
-    MyAdRotator* ads = MyAdRotator::current;
+void LevelStartWindow::playForVideo() {
+    Ads* ads = Ads::current;
     if (!ads) return;
-    if (!hasLife()) return PlayGameClick();  // offers lives
-    if (ads->IsVideoLoaded()) {
-        player().VideoRequestType = videoRequest;
-        ads->ShowVideoFast();
+    if (!hasLife()) return play();  // offers lives
+    if (ads->hasVideo()) {
+        player().videoPurpose = videoRequest;
+        ads->showVideo();
     } else {
-        ads->RequestVideo();
+        ads->loadVideo();
     }
-    ShowAdPlayBtn(ads->IsVideoLoaded());
+    offerVideo(ads->hasVideo());
 }
 
-void ObjectivesNewControl::AdMobVideoBack() { start(PlayGame(GetAdAwardItem())); }
+void LevelStartWindow::onVideoWatched() { start(playWith(drawVideoGood())); }
 
-Sequence ObjectivesNewControl::PlayGame(propsType booster) {
+Sequence LevelStartWindow::playWith(GoodsType booster) {
     // The picture of it covers the window until the level begins.
     object().get<Popup>()->canBeCloseByEsc = false;
     player().beginAdItem = booster;
-    UserDataHandle::count(reportOf(levelCategory_));
-    RozozaDoriData::Instance().UpdateVideoUseTimeInLevel();
-    ShowAdPlayBtn(false);
+    UsageReports::count(reportOf(levelCategory_));
+    PlayerGoods::instance().countVideoBeforeLevel();
+    offerVideo(false);
 
-    if (const Props* good = RozozaDoriData::Instance().GetProp(booster))
-        awardItemEffectIcon_->picture = Picture(good->config.GetNormalIcon());
+    if (const HeldGood* good = PlayerGoods::instance().held(booster))
+        awardItemEffectIcon_->picture = Picture(good->config.normalIcon());
     awardItemEffect_->setActive(true);
     co_await seconds(2);
-    PlayGameClick();
+    play();
     if (hasLife()) co_return;
     // Unlimited lives have ended during the video: the player sees to that first.
     awardItemEffect_->setActive(false);

@@ -6,34 +6,34 @@
 
 namespace game {
 
-using engine::ItemConfBase;
-using engine::N_ItemConfig;
+using engine::ItemConfig;
+using engine::ItemRecord;
 
 namespace {
 
-class DropBlcokConfig : public N_ItemConfig {
+class DropBlockConfig : public ItemConfig {
   public:
-    bool IsFallingBlock() const override { return true; }
+    bool isFallingBlock() const override { return true; }
 };
 
-class SoilItemConfig : public N_ItemConfig {
+class SoilItemConfig : public ItemConfig {
   public:
-    int GetSoilIndex() const override {
-        return dynamicValue ? static_cast<const EleSoilDynamicInfo&>(*dynamicValue).index : -1;
+    int soilIndex() const override {
+        return dynamicValue ? static_cast<const SoilRecord&>(*dynamicValue).index : -1;
     }
 };
 
 // Covers as many cells as the level says.
-class GluttonousSnakeItemConfig : public N_ItemConfig {
+class GluttonousSnakeItemConfig : public ItemConfig {
   public:
-    std::vector<FootprintCell> GetNeedsGirds() const override {
-        if (!dynamicValue) return girdsInfo ? *girdsInfo : std::vector<FootprintCell>();
-        const auto& snake = static_cast<const GluttonousSnakeItemConf&>(*dynamicValue);
-        const int right = (snake.dir == eleDir::right) - (snake.dir == eleDir::left);
-        const int up = (snake.dir == eleDir::up) - (snake.dir == eleDir::down);
+    std::vector<FootprintCell> footprintCells() const override {
+        if (!dynamicValue) return footprint ? *footprint : std::vector<FootprintCell>();
+        const auto& snake = static_cast<const GluttonousSnakeRecord&>(*dynamicValue);
+        const int right = (snake.dir == Direction4::right) - (snake.dir == Direction4::left);
+        const int up = (snake.dir == Direction4::up) - (snake.dir == Direction4::down);
         std::vector<FootprintCell> cells;
         for (int i = 0; i <= std::min(snake.length, snake.longest); ++i)
-            cells.push_back({i * right, i * up, i == 0 ? 2000 + lev : 2002});
+            cells.push_back({i * right, i * up, i == 0 ? 2000 + level : 2002});
         return cells;
     }
 };
@@ -46,54 +46,54 @@ std::shared_ptr<Base> make() {
     return std::make_shared<T>();
 }
 
-// A kind without a row is an N_ItemConfig without settings.
+// A kind without a row is an ItemConfig without settings.
 struct Kind {
-    itemType type;
-    Make<N_ItemConfig> config;
-    Make<ItemConfBase> record;
+    ItemType type;
+    Make<ItemConfig> config;
+    Make<ItemRecord> record;
 };
 template <class Config, class Record = void>
-constexpr Kind kind(itemType type) {
+constexpr Kind kind(ItemType type) {
     if constexpr (std::is_void_v<Record>)
-        return {type, make<Config, N_ItemConfig>, nullptr};
+        return {type, make<Config, ItemConfig>, nullptr};
     else
-        return {type, make<Config, N_ItemConfig>, make<Record, ItemConfBase>};
+        return {type, make<Config, ItemConfig>, make<Record, ItemRecord>};
 }
 
 constexpr Kind kinds[] = {
-    kind<N_ItemConfig, PuzzleItemConf>(itemType::PUZZLE),
-    kind<N_ItemConfig, engine::ChainItemConf>(itemType::CHAIN),
-    kind<N_ItemConfig, engine::Teleporterconf>(itemType::TELEPORTER),
-    kind<N_ItemConfig, GhostWallItemConf>(itemType::GHOSTWALL),
-    kind<N_ItemConfig, EleMoleDynamicInfo>(itemType::MOLE),
-    kind<N_ItemConfig, RocketGunItemConf>(itemType::ROCKETGUN),
-    kind<SoilItemConfig, EleSoilDynamicInfo>(itemType::SOIL),
-    kind<N_ItemConfig, BatteryItemConf>(itemType::BIG_WINDMILL),
-    kind<N_ItemConfig, FishTankItemConf>(itemType::FISH_TANK),
-    kind<GluttonousSnakeItemConfig, GluttonousSnakeItemConf>(itemType::GLUTTONOUS_SNAK),
-    kind<N_ItemConfig, SharkItemConf>(itemType::SHARK),
-    kind<DropBlcokConfig>(itemType::DROPBLOCK),
-    kind<DropBlcokConfig>(itemType::ROCKMINE),
-    kind<DropBlcokConfig, EleCatbagDynamicInfo>(itemType::CATBAG),
-    kind<DropBlcokConfig, EleJellyFishDynamicInfo>(itemType::JELLY_FISH),
-    kind<N_ItemConfig, ColorJarInfo>(itemType::COLORJAR),
-    kind<DropBlcokConfig>(itemType::GOLD),
-    kind<DropBlcokConfig>(itemType::CRYSTAL_STONE),
-    kind<N_ItemConfig, EleChainBombDynamicInfo>(itemType::CHAIN_BOMB),
-    kind<DropBlcokConfig>(itemType::ARMOR_PENGUIN),
-    kind<DropBlcokConfig>(itemType::MISSILE_LAUNCHER),
-    kind<DropBlcokConfig>(itemType::WEDDINGRING),
-    kind<DropBlcokConfig>(itemType::HAWAIINUT),
-    kind<DropBlcokConfig>(itemType::CLOUNDJAR),
-    kind<DropBlcokConfig>(itemType::PUMPKIN),
-    kind<DropBlcokConfig>(itemType::CABBAGE),
-    kind<N_ItemConfig, DrillDynamicConf>(itemType::Drill),
-    kind<N_ItemConfig, ButterflyBoxDynamicInfo>(itemType::Butterfly),
-    kind<N_ItemConfig, RetractableCurtainItemConf>(itemType::RetractableCurtain),
-    kind<DropBlcokConfig>(itemType::BearCookie),
+    kind<ItemConfig, PuzzleRecord>(ItemType::PUZZLE),
+    kind<ItemConfig, engine::ChainRecord>(ItemType::CHAIN),
+    kind<ItemConfig, engine::TeleporterRecord>(ItemType::TELEPORTER),
+    kind<ItemConfig, GhostWallRecord>(ItemType::GHOSTWALL),
+    kind<ItemConfig, MoleRecord>(ItemType::MOLE),
+    kind<ItemConfig, RocketGunRecord>(ItemType::ROCKETGUN),
+    kind<SoilItemConfig, SoilRecord>(ItemType::SOIL),
+    kind<ItemConfig, BatteryRecord>(ItemType::BIG_WINDMILL),
+    kind<ItemConfig, FishTankRecord>(ItemType::FISH_TANK),
+    kind<GluttonousSnakeItemConfig, GluttonousSnakeRecord>(ItemType::GLUTTONOUS_SNAK),
+    kind<ItemConfig, SharkRecord>(ItemType::SHARK),
+    kind<DropBlockConfig>(ItemType::DROPBLOCK),
+    kind<DropBlockConfig>(ItemType::ROCKMINE),
+    kind<DropBlockConfig, CatBagRecord>(ItemType::CATBAG),
+    kind<DropBlockConfig, JellyFishRecord>(ItemType::JELLY_FISH),
+    kind<ItemConfig, ColorJarRecord>(ItemType::COLORJAR),
+    kind<DropBlockConfig>(ItemType::GOLD),
+    kind<DropBlockConfig>(ItemType::CRYSTAL_STONE),
+    kind<ItemConfig, ChainBombRecord>(ItemType::CHAIN_BOMB),
+    kind<DropBlockConfig>(ItemType::ARMOR_PENGUIN),
+    kind<DropBlockConfig>(ItemType::MISSILE_LAUNCHER),
+    kind<DropBlockConfig>(ItemType::WEDDINGRING),
+    kind<DropBlockConfig>(ItemType::HAWAIINUT),
+    kind<DropBlockConfig>(ItemType::CLOUNDJAR),
+    kind<DropBlockConfig>(ItemType::PUMPKIN),
+    kind<DropBlockConfig>(ItemType::CABBAGE),
+    kind<ItemConfig, DrillRecord>(ItemType::Drill),
+    kind<ItemConfig, ButterflyBoxRecord>(ItemType::Butterfly),
+    kind<ItemConfig, RetractableCurtainRecord>(ItemType::RetractableCurtain),
+    kind<DropBlockConfig>(ItemType::BearCookie),
 };
 
-const Kind* find(itemType type) {
+const Kind* find(ItemType type) {
     for (const Kind& kind : kinds)
         if (kind.type == type) return &kind;
     return nullptr;
@@ -101,12 +101,12 @@ const Kind* find(itemType type) {
 
 }  // namespace
 
-std::shared_ptr<N_ItemConfig> ItemConfigFactory::CreateItemConfig(itemType type) {
+std::shared_ptr<ItemConfig> ItemConfigFactory::createItemConfig(ItemType type) {
     const Kind* kind = find(type);
-    return kind ? kind->config() : std::make_shared<N_ItemConfig>();
+    return kind ? kind->config() : std::make_shared<ItemConfig>();
 }
 
-std::shared_ptr<ItemConfBase> ItemConfigFactory::CreateItemConf(itemType type) {
+std::shared_ptr<ItemRecord> ItemConfigFactory::createItemRecord(ItemType type) {
     const Kind* kind = find(type);
     return kind && kind->record ? kind->record() : nullptr;
 }

@@ -1,5 +1,5 @@
 // Which class describes an item of a kind, and which record keeps its settings in each cell. The engine asks
-// through KwMapDataDelegate.
+// through BoardHooks.
 #pragma once
 
 #include <memory>
@@ -8,8 +8,8 @@
 
 namespace game::ItemConfigFactory {
 
-std::shared_ptr<engine::N_ItemConfig> CreateItemConfig(engine::GameEnum::itemType kind);
+std::shared_ptr<engine::ItemConfig> createItemConfig(engine::GameEnum::ItemType kind);
 // None for kinds without settings.
-std::shared_ptr<engine::ItemConfBase> CreateItemConf(engine::GameEnum::itemType kind);
+std::shared_ptr<engine::ItemRecord> createItemRecord(engine::GameEnum::ItemType kind);
 
 }  // namespace game::ItemConfigFactory

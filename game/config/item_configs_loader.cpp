@@ -11,9 +11,9 @@
 
 namespace game {
 
-using engine::LoadStringFromFB;
-using engine::N_ItemConfig;
-using engine::N_ItemConfigs;
+using engine::ItemConfig;
+using engine::ItemConfigs;
+using engine::readText;
 using engine::TableFile;
 
 namespace {
@@ -30,24 +30,23 @@ auto numbers(std::string_view text, Parse parse) {
     return values;
 }
 
-std::shared_ptr<N_ItemConfig> read(const ItemConfigFlatBuf& row) {
-    auto config = ItemConfigFactory::CreateItemConfig(engine::GameEnum::itemType(row.ItemType()));
+std::shared_ptr<ItemConfig> read(const ItemConfigFlatBuf& row) {
+    auto config = ItemConfigFactory::createItemConfig(engine::GameEnum::ItemType(row.ItemType()));
     config->id = row.ID();
-    config->dataType = engine::GameEnum::itemDataType(row.DataType());
-    config->itemType = engine::GameEnum::itemType(row.ItemType());
-    config->lev = row.Lev();
-    config->externdValue = row.ExterndValue();
-    config->icon = LoadStringFromFB(row.Icon());
-    config->prefab = LoadStringFromFB(row.Template());
+    config->dataType = engine::GameEnum::CellLayer(row.DataType());
+    config->itemType = engine::GameEnum::ItemType(row.ItemType());
+    config->level = row.Lev();
+    config->exValue = row.ExterndValue();
+    config->icon = readText(row.Icon());
+    config->prefab = readText(row.Template());
     // Most rows leave the column empty: they cover one cell.
-    config->SetSize(row.Size() == 0 ? engine::KwVector2Int{1, 1}
-                                    : engine::KwVector2Int{row.Size() / 10, row.Size() % 10});
+    config->setSize(row.Size() == 0 ? engine::Cell{1, 1} : engine::Cell{row.Size() / 10, row.Size() % 10});
     config->isBlock = row.IsBlock() == 1;
-    config->isPlaceHolder = row.PlaceHolder() == 1;
+    config->isPlaceHolder_ = row.PlaceHolder() == 1;
     config->isAssetIsPrefab = row.AssetIsTemplate() == 1;
-    config->haveDynamicData = row.Dynamic() == 1;
-    config->girdsInfo = ItemConfigsLoader::ParseGirds(LoadStringFromFB(row.OffsetID()));
-    if (const std::string offset = LoadStringFromFB(row.DisplayOffset()); !offset.empty())
+    config->hasDynamicData = row.Dynamic() == 1;
+    config->footprint = ItemConfigsLoader::parseCells(readText(row.OffsetID()));
+    if (const std::string offset = readText(row.DisplayOffset()); !offset.empty())
         if (const auto values = numbers(offset, platform::parseNumber); values.size() == 2)
             for (const int i : {0, 1}) config->displayOffset[i] = float(values[size_t(i)]);
     return config;
@@ -55,10 +54,10 @@ std::shared_ptr<N_ItemConfig> read(const ItemConfigFlatBuf& row) {
 
 }  // namespace
 
-N_ItemConfig::Footprint ItemConfigsLoader::ParseGirds(std::string_view girdsStr) {
-    if (girdsStr.empty()) return nullptr;
-    auto cells = std::make_shared<std::vector<N_ItemConfig::FootprintCell>>();
-    for (const std::string_view part : platform::split(girdsStr, '|')) {
+ItemConfig::Footprint ItemConfigsLoader::parseCells(std::string_view cellsStr) {
+    if (cellsStr.empty()) return nullptr;
+    auto cells = std::make_shared<std::vector<ItemConfig::FootprintCell>>();
+    for (const std::string_view part : platform::split(cellsStr, '|')) {
         cells->push_back({0, 0, 0});
         if (part.empty()) continue;
         const auto values = numbers(part, platform::parseInt);
@@ -67,35 +66,33 @@ N_ItemConfig::Footprint ItemConfigsLoader::ParseGirds(std::string_view girdsStr)
     return cells;
 }
 
-static void LoadItemConfigs(N_ItemConfigs::ItemConfigDict& items, N_ItemConfigs::UpgradeDict& jewels) {
+static void loadItems(ItemConfigs::ItemConfigDict& items, ItemConfigs::UpgradeDict& jewels) {
     for (auto& config : TableFile::read("GameData/ItemConfig.data").rows<ItemConfigListFlatBuf>(read)) {
-        if (N_ItemConfigs::IsJewel(config->itemType) &&
-            config->dataType != engine::GameEnum::itemDataType::target)
-            jewels[config->GetUpgradeDictKey()].push_back(config);
+        if (ItemConfigs::isJewel(config->itemType) && config->dataType != engine::GameEnum::CellLayer::target)
+            jewels[config->jewelKey()].push_back(config);
         if (!items.emplace(config->id, config).second) platform::logError("id ", config->id, " has exist!");
     }
 }
 
-void ItemConfigsLoader::Connect() {
-    auto& hooks = engine::KwMapDataDelegate::Instance();
-    hooks.CreateItemConfigHander = ItemConfigFactory::CreateItemConfig;
-    hooks.CreateItemConfBaseHander = ItemConfigFactory::CreateItemConf;
-    N_ItemConfigs::loadItemConfigsHandler = LoadItemConfigs;
+void ItemConfigsLoader::connect() {
+    auto& hooks = engine::BoardHooks::instance();
+    hooks.createItemConfig = ItemConfigFactory::createItemConfig;
+    hooks.createItemRecord = ItemConfigFactory::createItemRecord;
+    ItemConfigs::loadItemConfigsHandler = loadItems;
 }
 
-void ItemConfigsLoader::LoadDataForEditor() {
+void ItemConfigsLoader::loadForEditor() {
     struct Names {
         int id;
         std::string name, category;
     };
-    const auto rows =
-        TableFile::read("GameData/ToolItemConfig.data")
-            .rows<ToolItemConfigListFlatBuf>([](const ToolItemConfigFlatBuf& row) {
-                return Names{row.ID(), LoadStringFromFB(row.Name()), LoadStringFromFB(row.Category())};
-            });
+    const auto rows = TableFile::read("GameData/ToolItemConfig.data")
+                          .rows<ToolItemConfigListFlatBuf>([](const ToolItemConfigFlatBuf& row) {
+                              return Names{row.ID(), readText(row.Name()), readText(row.Category())};
+                          });
     for (const Names& row : rows)
-        if (const auto& config = N_ItemConfigs::Instance().GetItemConfig(row.id))
-            config->SetDataForEditor(row.name, row.category, "", "");
+        if (const auto& config = ItemConfigs::instance().find(row.id))
+            config->describeForEditor(row.name, row.category, "", "");
 }
 
 }  // namespace game

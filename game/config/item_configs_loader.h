@@ -7,11 +7,11 @@
 namespace game::ItemConfigsLoader {
 
 // Makes this table, and the classes of item_config_factory.h, the ones that the engine works with.
-void Connect();
+void connect();
 
-void LoadDataForEditor();
+void loadForEditor();
 
 // "0,0,-1|1,0,-1": the cells that an item covers; none for an empty text.
-engine::N_ItemConfig::Footprint ParseGirds(std::string_view girdsStr);
+engine::ItemConfig::Footprint parseCells(std::string_view cellsStr);
 
 }  // namespace game::ItemConfigsLoader

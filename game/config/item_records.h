@@ -9,119 +9,119 @@
 namespace game {
 
 using engine::CellRecord;
-using engine::GameEnum::eleDir;
-using engine::GameEnum::itemDataType;
-using engine::GameEnum::itemType;
-using engine::GameEnum::jewelColor;
+using engine::GameEnum::CellLayer;
+using engine::GameEnum::Direction4;
+using engine::GameEnum::ItemType;
+using engine::GameEnum::JewelColor;
 
-struct PuzzleItemConf : CellRecord<PuzzleItemConf, itemType::PUZZLE> {
+struct PuzzleRecord : CellRecord<PuzzleRecord, ItemType::PUZZLE> {
     int dynamicId = -1;
 
     void eachField(auto&& field) { field("PUZZLE_ID", dynamicId); }
 };
 
-struct EleMoleDynamicInfo : CellRecord<EleMoleDynamicInfo, itemType::MOLE> {
-    int inital = 1;
+struct MoleRecord : CellRecord<MoleRecord, ItemType::MOLE> {
+    int startsOut = 1;
     int inProbability = 50, outProbability = 50;  // per cent
 
     void eachField(auto&& field) {
-        field("MOLE_I", inital), field("MOLE_INP", inProbability), field("MOLE_OUTP", outProbability);
+        field("MOLE_I", startsOut), field("MOLE_INP", inProbability), field("MOLE_OUTP", outProbability);
     }
 };
 
-struct RocketGunItemConf : CellRecord<RocketGunItemConf, itemType::ROCKETGUN> {
+struct RocketGunRecord : CellRecord<RocketGunRecord, ItemType::ROCKETGUN> {
     int dir = 1;
     int targetNum = 3;
 
     void eachField(auto&& field) { field("RG_D", dir), field("RG_T", targetNum, 1); }
 };
 
-struct EleSoilDynamicInfo : CellRecord<EleSoilDynamicInfo, itemType::SOIL> {
+struct SoilRecord : CellRecord<SoilRecord, ItemType::SOIL> {
     int index = 0;  // the group of cells it belongs to
 
     void eachField(auto&& field) { field("SOIL_I", index); }
 };
 
-struct BatteryItemConf : CellRecord<BatteryItemConf, itemType::BIG_WINDMILL> {
-    jewelColor row1_1_color = jewelColor::red, row1_2_color = jewelColor::blue;
-    jewelColor row1_3_color = jewelColor::green, row1_4_color = jewelColor::yellow;
-    jewelColor row2_1_color = jewelColor::red, row2_2_color = jewelColor::blue;
-    jewelColor row2_3_color = jewelColor::green, row2_4_color = jewelColor::yellow;
+struct BatteryRecord : CellRecord<BatteryRecord, ItemType::BIG_WINDMILL> {
+    JewelColor row1Color1 = JewelColor::red, row1Color2 = JewelColor::blue;
+    JewelColor row1Color3 = JewelColor::green, row1Color4 = JewelColor::yellow;
+    JewelColor row2Color1 = JewelColor::red, row2Color2 = JewelColor::blue;
+    JewelColor row2Color3 = JewelColor::green, row2Color4 = JewelColor::yellow;
 
     void eachField(auto&& field) {
-        field("BTR11", row1_1_color), field("BTR12", row1_2_color);
-        field("BTR13", row1_3_color), field("BTR14", row1_4_color);
-        field("BTR21", row2_1_color), field("BTR22", row2_2_color);
-        field("BTR23", row2_3_color), field("BTR24", row2_4_color);
+        field("BTR11", row1Color1), field("BTR12", row1Color2);
+        field("BTR13", row1Color3), field("BTR14", row1Color4);
+        field("BTR21", row2Color1), field("BTR22", row2Color2);
+        field("BTR23", row2Color3), field("BTR24", row2Color4);
     }
 };
 
-struct FishTankItemConf : CellRecord<FishTankItemConf, itemType::FISH_TANK> {
-    jewelColor fishColor = jewelColor::red;
+struct FishTankRecord : CellRecord<FishTankRecord, ItemType::FISH_TANK> {
+    JewelColor fishColor = JewelColor::red;
 
     void eachField(auto&& field) { field("FTC", fishColor); }
 };
 
-struct GluttonousSnakeItemConf : CellRecord<GluttonousSnakeItemConf, itemType::GLUTTONOUS_SNAK> {
-    eleDir dir = eleDir::up;  // from the head to the tail
-    int length = 0;           // cells behind the head
+struct GluttonousSnakeRecord : CellRecord<GluttonousSnakeRecord, ItemType::GLUTTONOUS_SNAK> {
+    Direction4 dir = Direction4::up;  // from the head to the tail
+    int length = 0;                   // cells behind the head
     static constexpr int longest = 10;
 
     void eachField(auto&& field) { field("GSD", dir), field("GSL", length); }
 };
 
-struct SharkItemConf : CellRecord<SharkItemConf, itemType::SHARK> {
+struct SharkRecord : CellRecord<SharkRecord, ItemType::SHARK> {
     int level = 0;
 
     void eachField(auto&& field) { field("SHARK_L", level); }
 };
 
-struct EleCatbagDynamicInfo : CellRecord<EleCatbagDynamicInfo, itemType::CATBAG> {
-    int inital = 0;
+struct CatBagRecord : CellRecord<CatBagRecord, ItemType::CATBAG> {
+    int startsOn = 0;
 
-    void eachField(auto&& field) { field("Cat_I", inital); }
+    void eachField(auto&& field) { field("Cat_I", startsOn); }
 };
 
-struct EleJellyFishDynamicInfo : CellRecord<EleJellyFishDynamicInfo, itemType::JELLY_FISH> {
-    int inital = 0;
+struct JellyFishRecord : CellRecord<JellyFishRecord, ItemType::JELLY_FISH> {
+    int startsOn = 0;
 
-    void eachField(auto&& field) { field("JellyFish_I", inital); }
+    void eachField(auto&& field) { field("JellyFish_I", startsOn); }
 };
 
-struct ColorJarInfo : CellRecord<ColorJarInfo, itemType::COLORJAR> {
-    jewelColor row1_1_color = jewelColor::red, row1_2_color = jewelColor::blue;
-    jewelColor row2_1_color = jewelColor::green, row2_2_color = jewelColor::yellow;
+struct ColorJarRecord : CellRecord<ColorJarRecord, ItemType::COLORJAR> {
+    JewelColor row1Color1 = JewelColor::red, row1Color2 = JewelColor::blue;
+    JewelColor row2Color1 = JewelColor::green, row2Color2 = JewelColor::yellow;
 
     void eachField(auto&& field) {
-        field("BTR11", row1_1_color), field("BTR12", row1_2_color);
-        field("BTR21", row2_1_color), field("BTR22", row2_2_color);
+        field("BTR11", row1Color1), field("BTR12", row1Color2);
+        field("BTR21", row2Color1), field("BTR22", row2Color2);
     }
 };
 
-struct EleChainBombDynamicInfo : CellRecord<EleChainBombDynamicInfo, itemType::CHAIN_BOMB> {
+struct ChainBombRecord : CellRecord<ChainBombRecord, ItemType::CHAIN_BOMB> {
     int group = -1;  // the chain
     int index = -1;  // its place in it
 
     void eachField(auto&& field) { field("chainBomb_I", group), field("chainBomb_II", index); }
 };
 
-struct DrillDynamicConf : CellRecord<DrillDynamicConf, itemType::Drill> {
+struct DrillRecord : CellRecord<DrillRecord, ItemType::Drill> {
     int dir = 1;
     int targetNum = 3;
-    engine::GameEnum::jewelColor jewelColor = engine::GameEnum::jewelColor::red;
+    engine::GameEnum::JewelColor jewelColor = engine::GameEnum::JewelColor::red;
 
     void eachField(auto&& field) {
         field("Drill_D", dir), field("Drill_T", targetNum, 1), field("Drill_C", jewelColor);
     }
 };
 
-struct ButterflyBoxDynamicInfo : CellRecord<ButterflyBoxDynamicInfo, itemType::Butterfly> {
-    jewelColor butterflyColor = jewelColor::red;
+struct ButterflyBoxRecord : CellRecord<ButterflyBoxRecord, ItemType::Butterfly> {
+    JewelColor butterflyColor = JewelColor::red;
 
     void eachField(auto&& field) { field("BBC", butterflyColor); }
 };
 
-struct GhostWallItemConf : CellRecord<GhostWallItemConf, itemType::GHOSTWALL, itemDataType::cover> {
+struct GhostWallRecord : CellRecord<GhostWallRecord, ItemType::GHOSTWALL, CellLayer::cover> {
     static constexpr bool needsAllFields = true;
     int collectItemId = 10;  // the item that opens it, and how many
     int collectNum = 5;
@@ -129,8 +129,8 @@ struct GhostWallItemConf : CellRecord<GhostWallItemConf, itemType::GHOSTWALL, it
     void eachField(auto&& field) { field("CI", collectItemId), field("CN", collectNum); }
 };
 
-struct RetractableCurtainItemConf
-    : CellRecord<RetractableCurtainItemConf, itemType::RetractableCurtain, itemDataType::cover> {
+struct RetractableCurtainRecord
+    : CellRecord<RetractableCurtainRecord, ItemType::RetractableCurtain, CellLayer::cover> {
     void eachField(auto&&) {}
 };
 

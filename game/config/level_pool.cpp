@@ -7,7 +7,7 @@
 
 namespace game {
 
-using engine::GameEnum::levelDifficulty;
+using engine::GameEnum::LevelDifficulty;
 using platform::parseInt;
 
 std::vector<int> levelIdsOf(std::string_view pool) {
@@ -23,9 +23,9 @@ std::vector<int> levelIdsOf(std::string_view pool) {
     return ids;
 }
 
-levelDifficulty DifficultyWeights::GetDifficulty(platform::Random& random) const {
+LevelDifficulty DifficultyWeights::drawDifficulty(platform::Random& random) const {
     const int drawn = random.pick(std::array{easyProb, normalProb, hardProb});
-    return drawn < 0 ? levelDifficulty::hard : levelDifficulty(drawn);
+    return drawn < 0 ? LevelDifficulty::hard : LevelDifficulty(drawn);
 }
 
 }  // namespace game

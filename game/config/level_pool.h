@@ -19,7 +19,7 @@ struct DifficultyWeights {
     int easyProb = 0, normalProb = 0, hardProb = 0;
 
     // Without any weight the level is hard.
-    engine::GameEnum::levelDifficulty GetDifficulty(
+    engine::GameEnum::LevelDifficulty drawDifficulty(
         platform::Random& random = platform::Random::shared()) const;
 };
 

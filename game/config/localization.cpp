@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <optional>
 
-#include "engine/core/vavara_zodada_data.h"
-#include "game/config/config_manager.h"
+#include "engine/core/player.h"
+#include "game/config/tables.h"
 #include "platform/drawing/fonts.h"
 #include "platform/drawing/text.h"
 #include "platform/drawing/text_layout.h"
@@ -13,7 +13,7 @@ namespace game::Localization {
 
 namespace {
 
-using engine::VavaraZodadaData;
+using engine::Player;
 
 constexpr std::string_view prefix = "IDS_";
 
@@ -42,7 +42,7 @@ OtherKeys& otherKeys() {
 void load(std::string_view language) {
     std::string file(language);
     std::ranges::replace(file, '-', '_');
-    std::optional<TextDict> texts = ConfigManager::Instance().LoadLanguageDict(file);
+    std::optional<TextDict> texts = Tables::instance().loadLanguage(file);
     if (texts) dictionary() = std::move(texts);
     if (!dictionary()) dictionary().emplace();
     const auto* own = std::ranges::find(fonts, language, &LanguageFont::language);
@@ -52,7 +52,7 @@ void load(std::string_view language) {
 }
 
 std::string lookUp(std::string_view key) {
-    if (!dictionary()) load(VavaraZodadaData::GetLanguage());
+    if (!dictionary()) load(Player::language());
     const TextDict& texts = *dictionary();
     const auto other = otherKeys().find(key);
     const std::string text(other == otherKeys().end() ? key : other->second);
@@ -67,18 +67,18 @@ std::string lookUpForOne(std::string_view key) {
     return text == own ? lookUp(key) : text;
 }
 
-[[maybe_unused]] const bool shown = (platform::setTextTranslation(&Get), true);
+[[maybe_unused]] const bool shown = (platform::setTextTranslation(&translate), true);
 
 }  // namespace
 
-std::string Get(std::string_view key) {
+std::string translate(std::string_view key) {
     if (!key.starts_with(prefix)) return std::string(key);
     const std::vector<std::string_view> parts = platform::split(key, '\x1f');
     if (parts.size() == 1) return lookUp(parts[0]);
     const std::string text = parts[1] == "1" ? lookUpForOne(parts[0]) : lookUp(parts[0]);
 
     std::vector<std::string> words;
-    for (size_t i = 1; i < parts.size(); ++i) words.push_back(Get(parts[i]));
+    for (size_t i = 1; i < parts.size(); ++i) words.push_back(translate(parts[i]));
     std::vector<platform::FormatArgument> arguments;
     for (const std::string& word : words) {
         const auto number = platform::parseInt(word);
@@ -87,18 +87,18 @@ std::string Get(std::string_view key) {
     return platform::formatText(text, arguments);
 }
 
-void ReadAs(OtherKeys others) {
+void replaceKeys(OtherKeys others) {
     if (others == otherKeys()) return;
     otherKeys() = std::move(others);
-    platform::setTextTranslation(&Get);
+    platform::setTextTranslation(&translate);
 }
 
-std::string language() { return VavaraZodadaData::GetLanguage(); }
+std::string language() { return Player::language(); }
 
-void SwitchLanguage(std::string_view language) {
+void switchLanguage(std::string_view language) {
     load(language);
-    VavaraZodadaData::SetLanguage(language);
-    platform::setTextTranslation(&Get);
+    Player::setLanguage(language);
+    platform::setTextTranslation(&translate);
 }
 
 }  // namespace game::Localization

@@ -2,7 +2,7 @@
 // and every Text on the screen shows what the language has for it, also after a switch:
 //
 //   label->setText("IDS_UI_PLAY");
-//   label->setText(Localization::With("IDS_COMMON_LEVELENDWINDOW_WIN_1", level));  // "Level {0}"
+//   label->setText(Localization::with("IDS_COMMON_LEVELENDWINDOW_WIN_1", level));  // "Level {0}"
 //
 // The texts stand in content/tables/texts.
 #pragma once
@@ -17,16 +17,16 @@
 namespace game::Localization {
 
 // The text of a key. Whatever is no key, or a key that the language doesn't have, comes back as it is.
-std::string Get(std::string_view key);
+std::string translate(std::string_view key);
 
 // From now on these keys read as others do: live events have a second name for some time of the year.
 using OtherKeys = std::map<std::string, std::string, std::less<>>;
-void ReadAs(OtherKeys others);
+void replaceKeys(OtherKeys others);
 
 // A key together with what stands in the places {0}, {1}... of its text: a key again, that is, which follows
 // the language. The values may be keys themselves.
 template <class... Values>
-std::string With(std::string_view key, const Values&... values) {
+std::string with(std::string_view key, const Values&... values) {
     std::string whole(key);
     const auto add = [&whole](const auto& value) {
         whole += '\x1f';
@@ -41,6 +41,6 @@ std::string With(std::string_view key, const Values&... values) {
 
 // "en", "zh-Hans", "France"...: the player's choice, or at first that of the device.
 std::string language();
-void SwitchLanguage(std::string_view language);
+void switchLanguage(std::string_view language);
 
 }  // namespace game::Localization

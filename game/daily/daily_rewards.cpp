@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "engine/core/stored_value.h"
-#include "game/config/config_manager.h"
+#include "game/config/tables.h"
 #include "platform/base/clock.h"
 #include "platform/base/log.h"
 #include "platform/drawing/clip_area.h"
@@ -23,7 +23,7 @@ engine::Stored<std::string> takenOn{"LastRewardTime"};
 DateTime today() { return Clock::shared().local().date(); }
 
 int coinsOf(int day) {
-    const DailyAwardInfo* row = ConfigManager::Instance().dailyCheckInConfMan.GetInfo(day);
+    const DailyAwardInfo* row = Tables::instance().dailyCheckInTable.find(day);
     return row ? row->streakCoins : 0;
 }
 
@@ -50,7 +50,7 @@ int DailyRewards::lastReward() {
 
 int DailyRewards::availableReward() { return daysSince() == 0 ? 0 : lastReward() + 1; }
 
-int DailyRewards::ClaimPrize() {
+int DailyRewards::claimPrize() {
     const int day = availableReward();
     if (day == 0) return 0;
     taken = day;

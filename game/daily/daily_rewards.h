@@ -15,7 +15,7 @@ class DailyRewards : public Component {
     static int days();             // of a round
     static int lastReward();       // days without a gap that were taken in this round
     static int availableReward();  // the day that is due; 0 when today's was taken
-    static int ClaimPrize();       // notes it, and answers its coins
+    static int claimPrize();       // notes it, and answers its coins
 
     void onStart() override;
     void refresh();

@@ -1,13 +1,13 @@
 #include "game/daily/daily_tasks.h"
 
+#include "engine/core/player.h"
 #include "engine/core/switch_type.h"
-#include "engine/core/vavara_zodada_data.h"
 #include "game/config/localization.h"
-#include "game/events/task_manager.h"
+#include "game/events/todays_tasks.h"
 #include "game/live/event_button.h"
+#include "game/player/ads.h"
 #include "game/player/game_day.h"
-#include "game/player/my_ad_rotator.h"
-#include "game/ui/goods/item_icon_control.h"
+#include "game/ui/goods/goods_icon.h"
 #include "platform/base/log.h"
 #include "platform/motion/tween.h"
 #include "platform/scene/world.h"
@@ -16,142 +16,144 @@ namespace game {
 
 DESCRIBE(DailyTasks) {
     using C = DailyTasks;
-    c.field("Res", &C::Res_).field("Icon", &C::Icon_).field("Info", &C::Info_).field("AddText", &C::AddText_);
-    c.field("progess", &C::progess_).field("progessTxt", &C::progessTxt_);
-    c.field("awardItemPanel", &C::awardItemPanel_).field("GetPic", &C::GetPic_);
-    c.field("RefreshBtn", &C::RefreshBtn_).field("RefreshImageOne", &C::RefreshImageOne_);
-    c.field("RefreshImageTwo", &C::RefreshImageTwo_);
-    c.operation("UpdateTask", &C::UpdateTask);
+    c.field("pictures", &C::pictures_)
+        .field("icon", &C::icon_)
+        .field("taskText", &C::taskText_)
+        .field("gainText", &C::gainText_);
+    c.field("progress", &C::progress_).field("progressText", &C::progressText_);
+    c.field("awardItemPanel", &C::awardItemPanel_).field("doneMark", &C::doneMark_);
+    c.field("refreshButton", &C::refreshButton_).field("freeRefreshMark", &C::freeRefreshMark_);
+    c.field("videoRefreshMark", &C::videoRefreshMark_);
+    c.operation("ReplaceTask", &C::replaceTask);
 }
 
-DESCRIBE(DailyTasksPopupControl) { c.field("DailyList", &DailyTasksPopupControl::DailyList_); }
+DESCRIBE(DailyTasksWindow) { c.field("tasks", &DailyTasksWindow::tasks_); }
 
 namespace {
 
-TaskManager& manager() { return TaskManager::Instance(); }
+TodaysTasks& manager() { return TodaysTasks::instance(); }
 
-const EventButton mapButton({.event = engine::GameEnum::switchType::dailyTask,
+const EventButton mapButton({.event = engine::GameEnum::SwitchType::dailyTask,
                              .window = "UI/LevelMap/AwardDaily/DailyTasksPopup",
                              .picture = "tasksIcon",
-                             .waiting = [] { return manager().IsResetData != 0 ? 3 : 0; }});
+                             .waiting = [] { return manager().hasNewTasks != 0 ? 3 : 0; }});
 
 }  // namespace
 
-void DailyTasks::SetInfo(int index) {
+void DailyTasks::showTask(int index) {
     show(index, manager().tasks[size_t(index)].progress);
     destroyChildren(*awardItemPanel_);
-    const DailyTaskConf::Tier* task = manager().tier(index);
+    const DailyTaskInfo::Tier* task = manager().tier(index);
     if (!task) return;
-    for (const engine::GameItemConf& good : task->awards) {
+    for (const engine::GoodsItem& good : task->awards) {
         Object& icon = *clone(Template("game/ui/frame/ItemIconInGift"), awardItemPanel_.get());
-        icon.get<ItemIconControl>()->SetInfo(good);
+        icon.get<GoodsIcon>()->show(good);
         icon.setLocalScale({0.68f, 0.68f});
     }
 }
 
 void DailyTasks::show(int index, int progress) {
-    Index_ = index;
-    const TaskManager::Task& task = manager().tasks[size_t(index)];
-    GetPic_->setActive(task.taken != 0);
-    const DailyTaskConf::Tier* row = manager().tier(index);
+    index_ = index;
+    const TodaysTasks::Task& task = manager().tasks[size_t(index)];
+    doneMark_->setActive(task.taken != 0);
+    const DailyTaskInfo::Tier* row = manager().tier(index);
     if (!row) return;
-    if (task.id <= int(Res_.size())) Icon_->picture = Res_[size_t(task.id - 1)];
+    if (task.id <= int(pictures_.size())) icon_->picture = pictures_[size_t(task.id - 1)];
     goal_ = row->goal;
-    Info_->setText(Localization::With(concat("IDS_COMMON_TASKS_INFO_", task.id.get()), goal_));
+    taskText_->setText(Localization::with(concat("IDS_COMMON_TASKS_INFO_", task.id.get()), goal_));
     showProgress(progress);
 }
 
 // The first step already shows a tenth of the bar.
 void DailyTasks::showProgress(int progress) {
     const int shown = std::min(progress, goal_);
-    progess_->setValue(shown > 0 ? float(shown) / float(goal_) * 0.9f + 0.1f : 0);
-    progessTxt_->setText(concat(shown, "/", goal_));
+    progress_->setValue(shown > 0 ? float(shown) / float(goal_) * 0.9f + 0.1f : 0);
+    progressText_->setText(concat(shown, "/", goal_));
 }
 
-void DailyTasks::ShowAddTaskInfo(int index) {
-    const TaskManager::Task& task = manager().tasks[size_t(index)];
-    AddText_->setText(concat("+", task.added));
+void DailyTasks::showProgressMade(int index) {
+    const TodaysTasks::Task& task = manager().tasks[size_t(index)];
+    gainText_->setText(concat("+", task.added));
     show(index, task.progress - task.added);
-    start(ShowAddPro(task.progress - task.added, std::min<int>(task.progress, goal_)));
+    start(countUp(task.progress - task.added, std::min<int>(task.progress, goal_)));
 }
 
 // A new day may bring another task in its place meanwhile.
-Sequence DailyTasks::ShowAddPro(int from, int to) {
+Sequence DailyTasks::countUp(int from, int to) {
     constexpr float time = 20 / 60.0f;
     co_await seconds(0.7);
-    AddText_->object().setActive(true);
+    gainText_->object().setActive(true);
     if (to > from) countTo(object(), from, to, time, [this](int progress) { showProgress(progress); });
     co_await seconds(time);
-    if (to >= goal_) GetPic_->setActive(true);
+    if (to >= goal_) doneMark_->setActive(true);
 }
 
-void DailyTasks::UpdateRefreshBtn(bool watching) {
-    const bool free = manager().IsRefresh == TaskManager::refreshesADay,
-               video = MyAdRotator::current != nullptr;
-    RefreshBtn_->object().setActive(manager().canRefresh(Index_) && (free || video));
-    RefreshBtn_->setInteractable(free || (video && !watching && MyAdRotator::current->IsVideoLoaded()));
-    RefreshImageOne_->setActive(free);
-    RefreshImageTwo_->setActive(!free);
+void DailyTasks::updateRefreshButton(bool watching) {
+    const bool free = manager().refreshesLeft == TodaysTasks::refreshesADay, video = Ads::current != nullptr;
+    refreshButton_->object().setActive(manager().canRefresh(index_) && (free || video));
+    refreshButton_->setInteractable(free || (video && !watching && Ads::current->hasVideo()));
+    freeRefreshMark_->setActive(free);
+    videoRefreshMark_->setActive(!free);
 }
 
-void DailyTasks::UpdateTask() {
-    if (!manager().canRefresh(Index_)) return;
-    DailyTasksPopupControl& window = *object().getInParents<DailyTasksPopupControl>();
-    if (manager().IsRefresh < TaskManager::refreshesADay) return window.watchVideoFor(Index_);
-    manager().UpdateOneTask(Index_);
-    engine::EventSystem::Instance().PushEvent("EVENT_DAILYTASK_REFRESHTASK", Index_ + 1);
+void DailyTasks::replaceTask() {
+    if (!manager().canRefresh(index_)) return;
+    DailyTasksWindow& window = *object().getInParents<DailyTasksWindow>();
+    if (manager().refreshesLeft < TodaysTasks::refreshesADay) return window.watchVideoFor(index_);
+    manager().replaceTask(index_);
+    engine::EventSystem::instance().send("EVENT_DAILYTASK_REFRESHTASK", index_ + 1);
 }
 
-const engine::EventTable<DailyTasksPopupControl> DailyTasksPopupControl::events = {
+const engine::EventTable<DailyTasksWindow> DailyTasksWindow::events = {
     {"EVENT_DAILYTASK_REFRESHTASK",
-     [](DailyTasksPopupControl& window, const engine::Payload& p) {
+     [](DailyTasksWindow& window, const engine::Payload& p) {
          const size_t place = size_t(p[0].asInt() - 1);
-         window.DailyList_[place]->object().get<ClipPlayer>()->play("DailyTask");
-         window.DailyList_[place]->SetInfo(int(place));
+         window.tasks_[place]->object().get<ClipPlayer>()->play("DailyTask");
+         window.tasks_[place]->showTask(int(place));
          window.updateButtons();
      }},
     {"EVENT_AWARD_ADVIDEO_CLOSE",
-     [](DailyTasksPopupControl& window, const engine::Payload&) {
+     [](DailyTasksWindow& window, const engine::Payload&) {
          window.watching_ = false;
          window.updateButtons();
      }},
 };
 
-void DailyTasksPopupControl::onCreate() { events.registerFor(*this); }
-void DailyTasksPopupControl::onDestroy() { events.unregisterFor(*this); }
+void DailyTasksWindow::onCreate() { events.registerFor(*this); }
+void DailyTasksWindow::onDestroy() { events.unregisterFor(*this); }
 
-void DailyTasksPopupControl::onStart() {
-    if (MyAdRotator::current && !MyAdRotator::current->IsVideoLoaded()) MyAdRotator::current->RequestVideo();
+void DailyTasksWindow::onStart() {
+    if (Ads::current && !Ads::current->hasVideo()) Ads::current->loadVideo();
     showDay();
 }
 
-void DailyTasksPopupControl::showDay() {
+void DailyTasksWindow::showDay() {
     leftOfDay_ = secondsOfToday();
     manager().beginDay();
-    manager().IsResetData = 0;
-    for (size_t i = 0; i < DailyList_.size(); ++i) DailyList_[i]->SetInfo(int(i));
+    manager().hasNewTasks = 0;
+    for (size_t i = 0; i < tasks_.size(); ++i) tasks_[i]->showTask(int(i));
     updateButtons();
 }
 
 // The video may load while the window is open, and the next day begin.
-void DailyTasksPopupControl::onUpdate() {
+void DailyTasksWindow::onUpdate() {
     const double left = secondsOfToday();
     if (left > std::exchange(leftOfDay_, left)) showDay();
-    const bool loaded = MyAdRotator::current && MyAdRotator::current->IsVideoLoaded();
+    const bool loaded = Ads::current && Ads::current->hasVideo();
     if (std::exchange(loaded_, loaded) != loaded) updateButtons();
 }
 
-void DailyTasksPopupControl::updateButtons() {
-    for (const Ref<DailyTasks>& row : DailyList_) row->UpdateRefreshBtn(watching_);
+void DailyTasksWindow::updateButtons() {
+    for (const Ref<DailyTasks>& row : tasks_) row->updateRefreshButton(watching_);
 }
 
 // What it brings is given by game/flow/reward_events.cpp, whether this window is still there or not.
-void DailyTasksPopupControl::watchVideoFor(int index) {
-    if (watching_ || !MyAdRotator::current || !MyAdRotator::current->IsVideoLoaded()) return;
+void DailyTasksWindow::watchVideoFor(int index) {
+    if (watching_ || !Ads::current || !Ads::current->hasVideo()) return;
     watching_ = true;
     updateButtons();
-    engine::VavaraZodadaData::Instance().VideoRequestType = concat("RefreshTask", index + 1);
-    MyAdRotator::current->ShowVideoFast();
+    engine::Player::instance().videoPurpose = concat("RefreshTask", index + 1);
+    Ads::current->showVideo();
 }
 
 }  // namespace game

@@ -1,5 +1,5 @@
 // The tasks of the day as the player sees them: the window with all three, where each can be changed for
-// another one, and the banner that the map shows after a level. TaskManager (game/events/task_manager.h) has
+// another one, and the banner that the map shows after a level. TodaysTasks (game/events/todays_tasks.h) has
 // the rules.
 #pragma once
 
@@ -17,28 +17,28 @@ using namespace platform;
 class DailyTasks : public Component {
     COMPONENT(DailyTasks, Component)
   public:
-    void SetInfo(int index);
-    void ShowAddTaskInfo(int index);  // from where the player was before the last level
-    void UpdateTask();                // another one, free or for a video
-    void UpdateRefreshBtn(bool watching);
+    void showTask(int index);
+    void showProgressMade(int index);  // from where the player was before the last level
+    void replaceTask();                // another one, free or for a video
+    void updateRefreshButton(bool watching);
 
   private:
     void show(int index, int progress);
     void showProgress(int progress);
-    Sequence ShowAddPro(int from, int to);
+    Sequence countUp(int from, int to);
 
-    std::vector<Picture> Res_;  // by the number of the task, from 1
-    Ref<Image> Icon_;
-    Ref<Text> Info_, progessTxt_, AddText_;
-    Ref<Slider> progess_;
-    Ref<Object> awardItemPanel_, GetPic_;
-    Ref<Button> RefreshBtn_;
-    Ref<Object> RefreshImageOne_, RefreshImageTwo_;  // free, for a video
-    int Index_ = 0, goal_ = 1;
+    std::vector<Picture> pictures_;  // by the number of the task, from 1
+    Ref<Image> icon_;
+    Ref<Text> taskText_, progressText_, gainText_;
+    Ref<Slider> progress_;
+    Ref<Object> awardItemPanel_, doneMark_;
+    Ref<Button> refreshButton_;
+    Ref<Object> freeRefreshMark_, videoRefreshMark_;  // free, for a video
+    int index_ = 0, goal_ = 1;
 };
 
-class DailyTasksPopupControl : public Component {
-    COMPONENT(DailyTasksPopupControl, Component)
+class DailyTasksWindow : public Component {
+    COMPONENT(DailyTasksWindow, Component)
   public:
     void onCreate() override;
     void onStart() override;
@@ -48,11 +48,11 @@ class DailyTasksPopupControl : public Component {
     void updateButtons();
 
   private:
-    static const engine::EventTable<DailyTasksPopupControl> events;
+    static const engine::EventTable<DailyTasksWindow> events;
 
     void showDay();
 
-    std::vector<Ref<DailyTasks>> DailyList_;
+    std::vector<Ref<DailyTasks>> tasks_;
     double leftOfDay_ = 0;  // seconds
     bool watching_ = false, loaded_ = false;
 };

@@ -3,13 +3,13 @@
 #include "engine/core/engine_config.h"
 #include "engine/core/game_item.h"
 #include "engine/core/output_type.h"
+#include "engine/core/player.h"
 #include "engine/core/time_left.h"
-#include "engine/core/vavara_zodada_data.h"
-#include "game/config/config_manager.h"
-#include "game/home/gift_control.h"
+#include "game/config/tables.h"
+#include "game/home/gift_window.h"
 #include "game/home/open_map.h"
 #include "game/live/event_button.h"
-#include "game/player/my_ad_rotator.h"
+#include "game/player/ads.h"
 #include "game/ui/popup.h"
 #include "game/ui/time_text.h"
 #include "platform/base/random.h"
@@ -18,11 +18,11 @@
 
 namespace game {
 
-DESCRIBE(FreeGiftControl) {
-    using C = FreeGiftControl;
-    c.field("LookVideoBtn", &C::LookVideoBtn_).field("WaitVideoBtn", &C::WaitVideoBtn_);
-    c.field("NextFreeTurnTimerText", &C::NextFreeTurnTimerText_);
-    c.operation("PlayVideoAd", &C::PlayVideoAd);
+DESCRIBE(FreeGiftWindow) {
+    using C = FreeGiftWindow;
+    c.field("videoButton", &C::videoButton_).field("waitButton", &C::waitButton_);
+    c.field("waitText", &C::waitText_);
+    c.operation("WatchVideo", &C::watchVideo);
 }
 
 namespace {
@@ -30,7 +30,7 @@ namespace {
 constexpr double betweenGifts = 10 * 60;
 engine::TimeLeft untilNext{"free_gift_pause", "free_gift_pause_date"};
 
-engine::VavaraZodadaData& player() { return engine::VavaraZodadaData::Instance(); }
+engine::Player& player() { return engine::Player::instance(); }
 
 const EventButton button({.window = "UI/Daily/FreeGift",
                           .picture = "gift",
@@ -38,55 +38,52 @@ const EventButton button({.window = "UI/Daily/FreeGift",
                           .secondsLeft = FreeGift::pause,
                           .shown =
                               [] {
-                                  return MyAdRotator::current &&
+                                  return Ads::current &&
                                          player().openedLevel >=
-                                             engine::Engine::Instance().engineConfig.GetAdOpenLevel();
+                                             engine::Engine::instance().engineConfig.firstAdLevel();
                               },
                           .leavesWhenIdle = true});
 
 }  // namespace
 
 double FreeGift::pause() { return untilNext.seconds(); }
-bool FreeGift::isReady() {
-    return pause() <= 0 && MyAdRotator::current && MyAdRotator::current->IsVideoLoaded();
-}
+bool FreeGift::isReady() { return pause() <= 0 && Ads::current && Ads::current->hasVideo(); }
 
 void FreeGift::give() {
     Reward gift{.source = engine::GameEnum::OutputType::ad, .title = "IDS_UI_FREE_GIFT"};
-    for (std::string_view text : split(player().FreeGift, ':'))
-        if (const engine::GameItemConf good = engine::GameItem::GetGameItem(text); good.num || good.minute)
+    for (std::string_view text : split(player().freeGift, ':'))
+        if (const engine::GoodsItem good = engine::GameItem::parse(text); good.num || good.minute)
             gift.goods.push_back(good);
     untilNext.set(betweenGifts);
     if (OpenMap::current)
-        GiftControl::Give(gift);
+        GiftWindow::give(gift);
     else
-        GiftControl::Credit(gift);
-    if (FreeGiftControl* window = findComponent<FreeGiftControl>()) window->object().get<Popup>()->Close();
+        GiftWindow::credit(gift);
+    if (FreeGiftWindow* window = findComponent<FreeGiftWindow>()) window->object().get<Popup>()->close();
 }
 
-const engine::EventTable<FreeGiftControl> FreeGiftControl::events = {
+const engine::EventTable<FreeGiftWindow> FreeGiftWindow::events = {
     {"EVENT_AWARD_ADVIDEO_CLOSE",
-     [](FreeGiftControl& window, const engine::Payload&) { window.watching_ = false; }},
+     [](FreeGiftWindow& window, const engine::Payload&) { window.watching_ = false; }},
 };
 
-void FreeGiftControl::onStart() {
-    if (MyAdRotator::current && !MyAdRotator::current->IsVideoLoaded()) MyAdRotator::current->RequestVideo();
+void FreeGiftWindow::onStart() {
+    if (Ads::current && !Ads::current->hasVideo()) Ads::current->loadVideo();
 }
 
-void FreeGiftControl::onUpdate() {
-    LookVideoBtn_->setActive(FreeGift::isReady() && !watching_);
-    WaitVideoBtn_->setActive(!FreeGift::isReady());
-    NextFreeTurnTimerText_->setText(FreeGift::pause() > 0 ? timeText(FreeGift::pause()) : "...");
+void FreeGiftWindow::onUpdate() {
+    videoButton_->setActive(FreeGift::isReady() && !watching_);
+    waitButton_->setActive(!FreeGift::isReady());
+    waitText_->setText(FreeGift::pause() > 0 ? timeText(FreeGift::pause()) : "...");
 }
 
-void FreeGiftControl::PlayVideoAd() {
-    const FreeGiftInfo* drawn =
-        ConfigManager::Instance().freeGiftConfMan.drawn(Random::shared().range(0, 100));
+void FreeGiftWindow::watchVideo() {
+    const FreeGiftInfo* drawn = Tables::instance().freeGiftTable.drawn(Random::shared().range(0, 100));
     if (!FreeGift::isReady() || watching_ || !drawn) return;
     watching_ = true;
-    player().FreeGift = drawn->text;
-    player().VideoRequestType = "Freeift";
-    MyAdRotator::current->ShowVideoFast();
+    player().freeGift = drawn->text;
+    player().videoPurpose = "Freeift";
+    Ads::current->showVideo();
 }
 
 }  // namespace game

@@ -13,25 +13,25 @@ namespace FreeGift {
 
 double pause();  // seconds until the next one
 bool isReady();
-// The video was watched: the player gets what VavaraZodadaData::FreeGift says.
+// The video was watched: the player gets what Player::freeGift says.
 void give();
 
 }  // namespace FreeGift
 
-class FreeGiftControl : public Component {
-    COMPONENT(FreeGiftControl, Component)
+class FreeGiftWindow : public Component {
+    COMPONENT(FreeGiftWindow, Component)
   public:
     void onCreate() override { events.registerFor(*this); }
     void onStart() override;
     void onUpdate() override;
     void onDestroy() override { events.unregisterFor(*this); }
-    void PlayVideoAd();
+    void watchVideo();
 
   private:
-    static const engine::EventTable<FreeGiftControl> events;
+    static const engine::EventTable<FreeGiftWindow> events;
 
-    Ref<Object> LookVideoBtn_, WaitVideoBtn_;
-    Ref<Text> NextFreeTurnTimerText_;
+    Ref<Object> videoButton_, waitButton_;
+    Ref<Text> waitText_;
     bool watching_ = false;
 };
 

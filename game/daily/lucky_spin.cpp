@@ -1,19 +1,19 @@
 #include "game/daily/lucky_spin.h"
 
-#include "engine/core/configure.h"
 #include "engine/core/output_type.h"
+#include "engine/core/player_lives.h"
 #include "engine/core/switch_type.h"
 #include "engine/core/time_left.h"
-#include "game/config/config_manager.h"
-#include "game/home/gift_control.h"
+#include "game/config/tables.h"
+#include "game/home/gift_window.h"
 #include "game/live/event_button.h"
-#include "game/live/switch_runtime_man.h"
-#include "game/online/fire_base_ab_version.h"
-#include "game/online/fire_base_warp.h"
-#include "game/online/session_manager.h"
+#include "game/live/switches.h"
+#include "game/online/feature_values.h"
+#include "game/online/play_counts.h"
+#include "game/online/statistics.h"
+#include "game/player/ads.h"
 #include "game/player/game_day.h"
-#include "game/player/my_ad_rotator.h"
-#include "game/player/user_data_handle.h"
+#include "game/player/usage_reports.h"
 #include "platform/base/log.h"
 #include "platform/base/random.h"
 #include "platform/storage/settings.h"
@@ -22,10 +22,10 @@ namespace game {
 
 namespace {
 
-constexpr auto event = engine::GameEnum::switchType::luckySpin;
+constexpr auto event = engine::GameEnum::SwitchType::luckySpin;
 constexpr double betweenTurns = 5 * 60;
 
-engine::Stored<int>& turnsOfLastDay() { return engine::Configure::Instance().LuckySpinIsGet; }
+engine::Stored<int>& turnsOfLastDay() { return engine::PlayerLives::instance().spinsToday; }
 engine::Stored<std::string> lastDay{"string_lucky_spin_date"};
 engine::TimeLeft untilNext{"lucky_spin_pause", "lucky_spin_pause_date"};
 
@@ -41,58 +41,55 @@ const EventButton button(
 
 }  // namespace
 
-int LuckySpin::turnsADay() {
-    return FireBaseABVersion::GetABValue(FireBaseABVersion::LUCKY_SPIN) == 0 ? 6 : 12;
-}
+int LuckySpin::turnsADay() { return FeatureValues::valueOf(FeatureValues::moreSpins) == 0 ? 6 : 12; }
 
 int LuckySpin::turns() { return lastDay.get() == todayKey() ? turnsOfLastDay().get() : 0; }
 double LuckySpin::pause() { return untilNext.seconds(); }
 
 LuckySpin::Next LuckySpin::next() {
     if (turns() == 0) return Next::free;
-    if (turns() >= turnsADay() || !MyAdRotator::current) return Next::tomorrow;
+    if (turns() >= turnsADay() || !Ads::current) return Next::tomorrow;
     if (pause() > 0) return Next::pause;
-    return MyAdRotator::current->IsVideoLoaded() ? Next::video : Next::loading;
+    return Ads::current->hasVideo() ? Next::video : Next::loading;
 }
 
 bool LuckySpin::canTurn() { return next() == Next::free || next() == Next::video; }
 
 LuckySpin::Turn LuckySpin::take() {
-    const LuckySpinConfMan& table = ConfigManager::Instance().luckySpinConfMan;
+    const LuckySpinTable& table = Tables::instance().luckySpinTable;
     const int turn = turns() + 1;
     const bool ofTheDay = turn % turnsForDayAward == 0;
-    const LuckySpinConf* won = ofTheDay ? table.dayAward() : table.drawn(Random::shared().range(0, 100));
+    const LuckySpinInfo* won = ofTheDay ? table.dayAward() : table.drawn(Random::shared().range(0, 100));
     if (!won) return {};
-    using enum SessionManager::Counter;
-    SessionManager::Instance().count(next() == Next::free ? freeSpins : spinsForVideos);
+    using enum PlayCounts::Counter;
+    PlayCounts::instance().count(next() == Next::free ? freeSpins : spinsForVideos);
     turnsOfLastDay() = turn;
     lastDay = todayKey();
     untilNext.set(turn < turnsADay() ? betweenTurns : 0);
-    GiftControl::Credit({.goods = won->awardInfo, .source = engine::GameEnum::OutputType::wheelOfFortune});
-    FireBaseWarp::FireBaseLogEvent(FireBaseWarp::ACTIVITY_FORTUNEWHEEL, turn, ofTheDay);
-    UserDataHandle::count(UserDataHandle::luckyTurntable);
-    return {ofTheDay ? 0 : won->Pos, won->awardInfo};
+    GiftWindow::credit({.goods = won->awardInfo, .source = engine::GameEnum::OutputType::wheelOfFortune});
+    Statistics::reportEvent(Statistics::activityLuckySpin, turn, ofTheDay);
+    UsageReports::count(UsageReports::luckyTurntable);
+    return {ofTheDay ? 0 : won->sector, won->awardInfo};
 }
 
 bool LuckySpin::hasLevelAward(int level) {
-    return ConfigManager::Instance().luckySpinConfMan.ofLevel(level) &&
-           SwitchRuntimeMan::Instance().IsOpen(event) &&
+    return Tables::instance().luckySpinTable.ofLevel(level) && Switches::instance().isOpen(event) &&
            platform::Settings::shared().getInt(levelAwardKey(level)) == 0;
 }
 
 LuckySpin::Turn LuckySpin::takeLevelAward(int level) {
     if (!hasLevelAward(level)) return {};
-    const LuckySpinConf& won = *ConfigManager::Instance().luckySpinConfMan.ofLevel(level);
+    const LuckySpinInfo& won = *Tables::instance().luckySpinTable.ofLevel(level);
     platform::Settings::shared().setInt(levelAwardKey(level), 1);
-    GiftControl::Credit({.goods = won.awardInfo, .source = engine::GameEnum::OutputType::wheelOfFortune});
-    UserDataHandle::count(UserDataHandle::luckyTurntable);
-    return {won.Pos, won.awardInfo};
+    GiftWindow::credit({.goods = won.awardInfo, .source = engine::GameEnum::OutputType::wheelOfFortune});
+    UsageReports::count(UsageReports::luckyTurntable);
+    return {won.sector, won.awardInfo};
 }
 
 bool LuckySpin::opensByItself() {
     constexpr int chance = 25;  // of 99
-    return SwitchRuntimeMan::Instance().NeedShow(event) && MyAdRotator::current &&
-           MyAdRotator::current->IsVideoLoaded() && canTurn() && Random::shared().range(1, 100) <= chance;
+    return Switches::instance().hasButton(event) && Ads::current && Ads::current->hasVideo() && canTurn() &&
+           Random::shared().range(1, 100) <= chance;
 }
 
 }  // namespace game

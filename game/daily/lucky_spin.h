@@ -1,5 +1,5 @@
 // The lucky wheel: a free turn a day, and more for videos, with a pause after each. What a turn brings is
-// drawn, credited and counted in one frame; the window (fortune_wheel_manager.h) then turns to it and shows
+// drawn, credited and counted in one frame; the window (lucky_spin_window.h) then turns to it and shows
 // it.
 #pragma once
 
@@ -20,7 +20,7 @@ int turns();     // made today
 
 struct Turn {
     int sector = 0;  // 1 to 8; 0 for the award of the day
-    std::vector<engine::GameItemConf> goods;
+    std::vector<engine::GoodsItem> goods;
 };
 Turn take();
 

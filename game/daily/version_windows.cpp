@@ -2,16 +2,16 @@
 
 #include "engine/core/engine_config.h"
 #include "engine/core/game_config.h"
+#include "engine/core/goods_type.h"
 #include "engine/core/output_type.h"
-#include "engine/core/props_type.h"
+#include "engine/core/player.h"
 #include "engine/core/switch_type.h"
-#include "engine/core/vavara_zodada_data.h"
-#include "game/home/gift_control.h"
-#include "game/live/switch_runtime_man.h"
+#include "game/home/gift_window.h"
+#include "game/live/switches.h"
 #include "game/online/app_version.h"
-#include "game/online/fire_base_remote_config_warp.h"
-#include "game/online/fire_base_warp.h"
-#include "game/player/my_ad_rotator.h"
+#include "game/online/remote_config.h"
+#include "game/online/statistics.h"
+#include "game/player/ads.h"
 #include "game/ui/popup.h"
 #include "game/ui/time_text.h"
 #include "platform/scene/world.h"
@@ -20,75 +20,75 @@
 
 namespace game {
 
-DESCRIBE(VersionUpdateGift) {
-    using C = VersionUpdateGift;
+DESCRIBE(VersionGiftWindow) {
+    using C = VersionGiftWindow;
     c.field("timeText", &C::timeText_).field("watch", &C::watch_);
-    c.operation("OK", &C::OK).operation("ShowAD", &C::ShowAD);
+    c.operation("Confirm", &C::confirm).operation("WatchVideo", &C::watchVideo);
 }
 
-DESCRIBE(VersionUpdateTips) {
-    c.field("awardTime", &VersionUpdateTips::awardTime_);
-    c.operation("GoToUpdate", &VersionUpdateTips::GoToUpdate);
+DESCRIBE(NewVersionWindow) {
+    c.field("awardTime", &NewVersionWindow::awardTime_);
+    c.operation("OpenStorePage", &NewVersionWindow::openStorePage);
 }
 
 namespace {
 
 engine::Stored<std::string> lastAppVersion{"last_app_version"};
 
-const engine::EngineConfig& settings() { return engine::Engine::Instance().engineConfig; }
-int minutesOfLives() { return settings().GetInt("upgradeAwardLifeTime"); }
+const engine::EngineConfig& settings() { return engine::Engine::instance().engineConfig; }
+int minutesOfLives() { return settings().getInt("upgradeAwardLifeTime"); }
 
-bool hasGifts() { return SwitchRuntimeMan::Instance().IsOpen(engine::GameEnum::switchType::upgrade); }
+bool hasGifts() { return Switches::instance().isOpen(engine::GameEnum::SwitchType::upgrade); }
 
 bool canWatch() {
-    return MyAdRotator::current && MyAdRotator::current->IsVideoLoaded() &&
-           engine::VavaraZodadaData::Instance().openedLevel >= settings().GetAdOpenLevel();
+    return Ads::current && Ads::current->hasVideo() &&
+           engine::Player::instance().openedLevel >= settings().firstAdLevel();
 }
 
 }  // namespace
 
-const engine::EventTable<VersionUpdateGift> VersionUpdateGift::events = {
+const engine::EventTable<VersionGiftWindow> VersionGiftWindow::events = {
     {"EVENT_AWARD_ADVIDEO_CLOSE",
-     [](VersionUpdateGift& window, const engine::Payload&) { window.watching_ = false; }},
+     [](VersionGiftWindow& window, const engine::Payload&) { window.watching_ = false; }},
 };
 
-bool VersionUpdateGift::isDue() {
+bool VersionGiftWindow::isDue() {
     if (!hasGifts() || lastAppVersion.get().empty()) return false;
     const AppVersion now = AppVersion::current(), last = AppVersion::parse(lastAppVersion.get());
     return now.major > last.major || now.minor > last.minor;
 }
 
-void VersionUpdateGift::noteVersion() {
+void VersionGiftWindow::noteVersion() {
     const std::string now = AppVersion::current().text();
     const bool first = lastAppVersion.get().empty();
     if (lastAppVersion.get() != now && (first || hasGifts()) && !isDue()) lastAppVersion = now;
 }
 
-void VersionUpdateGift::GetGift(bool ad) {
+void VersionGiftWindow::claim(bool ad) {
     if (!isDue()) return;
     lastAppVersion = AppVersion::current().text();
-    GiftControl::Give(
-        {.goods = {{int(engine::GameEnum::propsType::timeLife), 0, minutesOfLives() * (ad ? 2 : 1)}},
+    GiftWindow::give(
+        {.goods = {{int(engine::GameEnum::GoodsType::timeLife), 0, minutesOfLives() * (ad ? 2 : 1)}},
          .source = engine::GameEnum::OutputType::update});
-    FireBaseWarp::FireBaseLogEvent(FireBaseWarp::UPDATE_AWARD, ad, 0);
+    Statistics::reportEvent(Statistics::updateAward, ad, 0);
 }
 
-void VersionUpdateGift::AdMobVideoBack() {
-    if (auto* window = findComponent<VersionUpdateGift>()) window->object().get<Popup>()->Close();
-    GetGift(true);
+void VersionGiftWindow::onVideoWatched() {
+    if (auto* window = findComponent<VersionGiftWindow>()) window->object().get<Popup>()->close();
+    claim(true);
 }
 
-void VersionUpdateGift::onStart() {
+void VersionGiftWindow::onStart() {
     timeText_->setText(minutesText(minutesOfLives()));
-    if (MyAdRotator::current && !MyAdRotator::current->IsVideoLoaded()) MyAdRotator::current->RequestVideo();
+    if (Ads::current && !Ads::current->hasVideo()) Ads::current->loadVideo();
     offerVideo(canWatch());
-    object().get<Popup>()->replaceClose = [this] { OK(); };
+    object().get<Popup>()->insteadOfClose = [this] { confirm(); };
 }
 
 // The video may load while the window is open.
-void VersionUpdateGift::onUpdate() { offerVideo(!watching_ && canWatch()); }
+void VersionGiftWindow::onUpdate() { offerVideo(!watching_ && canWatch()); }
 
-void VersionUpdateGift::offerVideo(bool offered) {
+void VersionGiftWindow::offerVideo(bool offered) {
     if (offered == watch_->active()) return;
     watch_->setActive(offered);
     LayoutRect& window = *object().rect();
@@ -96,31 +96,31 @@ void VersionUpdateGift::offerVideo(bool offered) {
     window.setSize({window.width(), window.height() + (offered ? room : -room)});
 }
 
-void VersionUpdateGift::OK() {
-    object().get<Popup>()->Close();
-    GetGift(false);
+void VersionGiftWindow::confirm() {
+    object().get<Popup>()->close();
+    claim(false);
 }
 
-void VersionUpdateGift::ShowAD() {
+void VersionGiftWindow::watchVideo() {
     if (!canWatch()) return;
     watching_ = true;
-    engine::VavaraZodadaData::Instance().VideoRequestType = "UpdateAds";
-    MyAdRotator::current->ShowVideoFast();
+    engine::Player::instance().videoPurpose = "UpdateAds";
+    Ads::current->showVideo();
 }
 
-bool VersionUpdateTips::isDue() {
-    return Device::shared().versionCode() < FireBaseRemoteConfigWarp::remoteVersionCode() &&
-           engine::VavaraZodadaData::Instance().showUpgradeTipsToday == 0;
+bool NewVersionWindow::isDue() {
+    return Device::shared().versionCode() < RemoteConfig::remoteVersionCode() &&
+           engine::Player::instance().showUpgradeTipsToday == 0;
 }
 
-void VersionUpdateTips::onStart() {
-    engine::VavaraZodadaData::Instance().showUpgradeTipsToday = 1;
+void NewVersionWindow::onStart() {
+    engine::Player::instance().showUpgradeTipsToday = 1;
     awardTime_->setText(minutesText(minutesOfLives()));
 }
 
-void VersionUpdateTips::GoToUpdate() {
-    Device::shared().openAddress(engine::GameConfig::Instance().GooglePlusURL);
-    object().get<Popup>()->Close();
+void NewVersionWindow::openStorePage() {
+    Device::shared().openAddress(engine::GameConfig::instance().storeUrl);
+    object().get<Popup>()->close();
 }
 
 }  // namespace game

@@ -9,25 +9,25 @@ namespace game {
 
 using namespace platform;
 
-class VersionUpdateGift : public Component {
-    COMPONENT(VersionUpdateGift, Component)
+class VersionGiftWindow : public Component {
+    COMPONENT(VersionGiftWindow, Component)
   public:
     // The game was updated since the last gift. The third number of a version doesn't count.
     static bool isDue();
     // The version that the player has, unless its gift is due.
     static void noteVersion();
-    static void AdMobVideoBack();  // the gift twice
+    static void onVideoWatched();  // the gift twice
 
     void onCreate() override { events.registerFor(*this); }
     void onStart() override;
     void onUpdate() override;
     void onDestroy() override { events.unregisterFor(*this); }
-    void OK();
-    void ShowAD();
+    void confirm();
+    void watchVideo();
 
   private:
-    static const engine::EventTable<VersionUpdateGift> events;
-    static void GetGift(bool ad);
+    static const engine::EventTable<VersionGiftWindow> events;
+    static void claim(bool ad);
     void offerVideo(bool offered);
 
     Ref<Text> timeText_;
@@ -35,12 +35,12 @@ class VersionUpdateGift : public Component {
     bool watching_ = false;
 };
 
-class VersionUpdateTips : public Component {
-    COMPONENT(VersionUpdateTips, Component)
+class NewVersionWindow : public Component {
+    COMPONENT(NewVersionWindow, Component)
   public:
     static bool isDue();  // once a day
     void onStart() override;
-    void GoToUpdate();
+    void openStorePage();
 
   private:
     Ref<Text> awardTime_;

@@ -2,11 +2,11 @@
 
 #include "engine/board/block.h"
 #include "engine/board/item_configs.h"
-#include "engine/board/laid_ele.h"
+#include "engine/board/laid_element.h"
 #include "engine/board/level_data.h"
-#include "engine/level/game_manager.h"
+#include "engine/level/level_controller.h"
 #include "engine/level/robots.h"
-#include "game/element_rules/ele_manager.h"
+#include "game/element_rules/elements.h"
 #include "game/element_rules/level_event_process.h"
 #include "platform/motion/clip_player.h"
 #include "platform/scene/world.h"
@@ -22,72 +22,73 @@ struct Kind {
     AddElePlaying::Added added;
 };
 
-std::unordered_map<GameEnum::itemType, Kind>& kinds() {
-    static std::unordered_map<GameEnum::itemType, Kind> byType;
+std::unordered_map<GameEnum::ItemType, Kind>& kinds() {
+    static std::unordered_map<GameEnum::ItemType, Kind> byType;
     return byType;
 }
 
-bool liesThere(GameEnum::itemDataType layer) {
-    using enum GameEnum::itemDataType;
+bool liesThere(GameEnum::CellLayer layer) {
+    using enum GameEnum::CellLayer;
     return layer == bottomJewel || layer == underground || layer == cover;
 }
 
-Object* make(int id, int col, int row) {
-    const std::shared_ptr<N_ItemConfig> item = N_ItemConfigs::Instance().GetItemConfig(id);
+Object* make(int id, int column, int row) {
+    const std::shared_ptr<ItemConfig> item = ItemConfigs::instance().find(id);
     if (!item) return nullptr;
     if (liesThere(item->dataType)) {
-        LaidEle* laid = AddElePlaying::Lay(item, col, row);
+        LaidElement* laid = AddElePlaying::lay(item, column, row);
         if (!laid) return nullptr;
         auto* player = laid->object().getInChildren<ClipPlayer>();
         if (player && player->has("Appear")) player->play("Appear");
         return &laid->object();
     }
-    const auto made = LevelCell::CreateItem(id, col, row, AutoTestRobot::testing);
+    const auto made = LevelCell::createItem(id, column, row, AutoTestRobot::testing);
     if (Block* block = made->block.get()) {
-        GameManager::current->level->SetBlockLocation(block, col, row);
+        LevelController::current->level->setMiddleBlock(block, column, row);
         return &block->object();
     }
-    Kw_Jewel* piece = made->jewel.get();
+    Jewel* piece = made->jewel.get();
     if (!piece) return nullptr;
-    piece->PlayAni("JewelScale");
+    piece->playClip("JewelScale");
     return &piece->object();
 }
 
 const ElementEvents events = {
     {"EVENT_ADD_PIECE",
      [](LevelEventProcess&, const Payload& p) {
-         AddElePlaying::AddPiece(p[0].as<GameEnum::itemType>(), p[1].asInt(), p[2].asInt(), p.get(3, -1));
+         AddElePlaying::addPiece(p[0].as<GameEnum::ItemType>(), p[1].asInt(), p[2].asInt(), p.get(3, -1));
      }},
     // The engine has made its object.
     {"EVENT_ADD_COVER_GAMEOBJECT",
      [](LevelEventProcess&, const Payload& p) {
          if (Object* object = p[0].asObject())
-             AddElePlaying::Lay(*object, p[3].as<N_ItemConfig>(), p[1].asInt(), p[2].asInt());
+             AddElePlaying::lay(*object, p[3].as<ItemConfig>(), p[1].asInt(), p[2].asInt());
      }},
 };
 
 }  // namespace
 
-AddElePlaying::AddElePlaying(GameEnum::itemType type, ItemId item, Added added) {
+AddElePlaying::AddElePlaying(GameEnum::ItemType type, ItemId item, Added added) {
     kinds()[type] = {item, added};
 }
 
-LaidEle* AddElePlaying::Lay(Object& object, const std::shared_ptr<N_ItemConfig>& item, int col, int row) {
-    auto* element = object.get<LaidEle>();
+LaidElement* AddElePlaying::lay(Object& object, const std::shared_ptr<ItemConfig>& item, int column,
+                                int row) {
+    auto* element = object.get<LaidElement>();
     if (!element) return nullptr;
-    element->Init(col, row, item);
-    EleManager::Instance().Add(item->itemType, *element);
+    element->init(column, row, item);
+    Elements::instance().add(item->itemType, *element);
     return element;
 }
 
-LaidEle* AddElePlaying::Lay(const std::shared_ptr<N_ItemConfig>& item, int col, int row) {
+LaidElement* AddElePlaying::lay(const std::shared_ptr<ItemConfig>& item, int column, int row) {
     Object* object = item->prefab.empty() ? nullptr : clone(Template(item->prefab));
-    return object ? Lay(*object, item, col, row) : nullptr;
+    return object ? lay(*object, item, column, row) : nullptr;
 }
 
-Object* AddElePlaying::AddPiece(GameEnum::itemType t, int col, int row, int pieceLev) {
+Object* AddElePlaying::addPiece(GameEnum::ItemType t, int column, int row, int pieceLev) {
     const auto kind = kinds().find(t);
-    Object* element = kind == kinds().end() ? nullptr : make(kind->second.item(pieceLev), col, row);
+    Object* element = kind == kinds().end() ? nullptr : make(kind->second.item(pieceLev), column, row);
     if (element && kind->second.added) kind->second.added(*element, pieceLev);
     return element;
 }

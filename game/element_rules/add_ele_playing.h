@@ -2,14 +2,14 @@
 // jar, thrown lily pads. Whoever wants one names its kind; each family says beside its own code which item
 // that is:
 //
-//   static const AddElePlaying pumpkins(itemType::PUMPKIN, [](int /*level*/) { return 2082; });
+//   static const AddElePlaying pumpkins(ItemType::PUMPKIN, [](int /*level*/) { return 2082; });
 #pragma once
 
 #include "engine/board/item_config.h"
 #include "platform/scene/object.h"
 
 namespace engine {
-class LaidEle;
+class LaidElement;
 }
 
 namespace game {
@@ -20,16 +20,16 @@ class AddElePlaying {
   public:
     using ItemId = int (*)(int level);                   // 0 for a level that the kind doesn't have
     using Added = void (*)(Object& element, int level);  // it lies there now
-    AddElePlaying(engine::GameEnum::itemType type, ItemId item, Added added = nullptr);
+    AddElePlaying(engine::GameEnum::ItemType type, ItemId item, Added added = nullptr);
 
     // Also by "EVENT_ADD_PIECE". Answers the new element's object, or none when there is no such element.
     // What lay in the cell is the caller's to clear away.
-    static Object* AddPiece(engine::GameEnum::itemType t, int col, int row, int pieceLev = -1);
+    static Object* addPiece(engine::GameEnum::ItemType t, int column, int row, int pieceLev = -1);
 
     // Lays an element under or over the cells, also as the level is built.
-    static engine::LaidEle* Lay(const std::shared_ptr<engine::N_ItemConfig>& item, int col, int row);
-    static engine::LaidEle* Lay(Object& object, const std::shared_ptr<engine::N_ItemConfig>& item, int col,
-                                int row);
+    static engine::LaidElement* lay(const std::shared_ptr<engine::ItemConfig>& item, int column, int row);
+    static engine::LaidElement* lay(Object& object, const std::shared_ptr<engine::ItemConfig>& item,
+                                    int column, int row);
 };
 
 }  // namespace game

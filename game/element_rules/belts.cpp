@@ -3,7 +3,7 @@
 #include "engine/board/block.h"
 #include "engine/board/level_data.h"
 #include "engine/core/item_type.h"
-#include "engine/level/game_manager.h"
+#include "engine/level/level_controller.h"
 #include "game/element_rules/turn_step.h"
 
 namespace game {
@@ -17,26 +17,26 @@ constexpr float stepTime = 0.3f;
 // The refill and falls rest while belts run, and nothing matches.
 class BeltsRun {
   public:
-    explicit BeltsRun(GameManager& controller) : controller_(&controller) {
+    explicit BeltsRun(LevelController& controller) : controller_(&controller) {
         ++controller.conveyoringCount;
-        KwMapData::Instance().allowMove = false;
+        BoardState::instance().allowMove = false;
     }
     BeltsRun(const BeltsRun&) = delete;
     ~BeltsRun() {
         if (!controller_) return;
         --controller_->conveyoringCount;
-        KwMapData::Instance().allowMove = controller_->GameMode() != GameEnum::GameModes::Spawn;
+        BoardState::instance().allowMove = controller_->gameMode() != GameEnum::GameModes::Spawn;
     }
 
   private:
-    Ref<GameManager> controller_;
+    Ref<LevelController> controller_;
 };
 
 // What lies in one cell.
 struct Load {
-    LifeRef<Kw_Jewel> jewel;
+    LifeRef<Jewel> jewel;
     Ref<Block> middle, top;
-    KwVector2Int from, to;
+    Cell from, to;
 };
 
 void carry(Object& object, const Load& load) {
@@ -53,56 +53,55 @@ void carry(Object& object, const Load& load) {
 }
 
 void take(Level& level, const ConveyorInfo& link, const ConveyorInfo& next, std::vector<Load>& loads) {
-    Load load{level.GetJewel(link.col, link.row, false), level.GetMiddleBlockAtLocation(link.col, link.row),
-              level.GetTopBlockAtLocation(link.col, link.row), link.cell(), next.cell()};
-    if (load.jewel) load.jewel->SetAllowMove(false, true);
+    Load load{level.jewelAt(link.column, link.row, false), level.middleBlockAt(link.column, link.row),
+              level.topBlockAt(link.column, link.row), link.cell(), next.cell()};
+    if (load.jewel) load.jewel->setAllowMove(false, true);
     for (Component* element :
          {(Component*)load.jewel.get(), (Component*)load.middle.get(), (Component*)load.top.get()})
         if (element) carry(element->object(), load);
-    if (load.middle) level.SetBlockLocation(nullptr, link.col, link.row);
-    if (load.top) level.SetTopBlockLocation(nullptr, link.col, link.row);
+    if (load.middle) level.setMiddleBlock(nullptr, link.column, link.row);
+    if (load.top) level.setTopBlock(nullptr, link.column, link.row);
     loads.push_back(load);
 }
 
-void putBlock(Block* block, KwVector2Int cell) {
+void putBlock(Block* block, Cell cell) {
     if (!block) return;
-    block->SetLocation(cell.x, cell.y);
+    block->setLocation(cell.x, cell.y);
     block->object().setPosition({float(cell.x), float(cell.y), block->object().position().z});
 }
 
 void put(Level& level, const Load& load) {
-    const KwVector2Int cell = load.to;
-    if (Kw_Jewel* jewel = load.jewel.get(); jewel && jewel->GetCurPos() == load.from) {
-        jewel->SetCoordinate(cell.x, cell.y);
+    const Cell cell = load.to;
+    if (Jewel* jewel = load.jewel.get(); jewel && jewel->currentCell() == load.from) {
+        jewel->setCell(cell.x, cell.y);
         jewel->object().setPosition({float(cell.x), float(cell.y), jewel->object().position().z});
-        jewel->SetAllowMove(true, true);
+        jewel->setAllowMove(true, true);
     }
     putBlock(load.middle.get(), cell);
     putBlock(load.top.get(), cell);
-    if (load.middle) level.SetBlockLocation(load.middle.get(), cell.x, cell.y);
-    if (load.top) level.SetTopBlockLocation(load.top.get(), cell.x, cell.y);
+    if (load.middle) level.setMiddleBlock(load.middle.get(), cell.x, cell.y);
+    if (load.top) level.setTopBlock(load.top.get(), cell.x, cell.y);
 }
 
 // Something large would leave its cells, walkers and their goals their lines: a belt below them stands still.
 bool standsFast(const Block& block) {
-    using enum GameEnum::itemType;
-    constexpr GameEnum::itemType ofLines[] = {JUMPER, JUMPEREND, DOG, DOGEND};
+    using enum GameEnum::ItemType;
+    constexpr GameEnum::ItemType ofLines[] = {JUMPER, JUMPEREND, DOG, DOGEND};
     return std::ranges::find(ofLines, block.itemType) != std::end(ofLines) ||
-           (block.itemConfig() && block.itemConfig()->GetNeedsGirds().size() > 1);
+           (block.itemConfig() && block.itemConfig()->footprintCells().size() > 1);
 }
 
 bool isBlocked(const Level& level, const ConveyorInfo& start) {
     const ConveyorInfo* link = &start;
     do {
-        const Block* block = level.GetMiddleBlockAtLocation(link->col, link->row);
+        const Block* block = level.middleBlockAt(link->column, link->row);
         if (block && standsFast(*block)) return true;
     } while ((link = link->next) != &start);
     return false;
 }
 
 bool holdsObstacle(const Level& level, const ConveyorInfo& link) {
-    return level.GetMiddleBlockAtLocation(link.col, link.row) ||
-           level.GetTopBlockAtLocation(link.col, link.row);
+    return level.middleBlockAt(link.column, link.row) || level.topBlockAt(link.column, link.row);
 }
 
 // Where what lies in the cell goes: an obstacle to the next one, a piece behind those that push it away.
@@ -123,15 +122,15 @@ void takeAll(Level& level, const ConveyorInfo& start, std::vector<Load>& loads) 
 }
 
 Sequence advanceBelts(Component&) {
-    const Ref<GameManager> controller = GameManager::current;
+    const Ref<LevelController> controller = LevelController::current;
     Level& level = *controller->level;
     // The player may have moved while others took their turn.
-    const PoolManager& pool = *controller->poolManager;
-    co_await until([&] { return pool.AllJewelsLanded() && !pool.IsJewelDestroying(); });
+    const JewelPool& pool = *controller->jewelPool;
+    co_await until([&] { return pool.haveAllJewelsLanded() && !pool.isDestroyingJewels(); });
     std::vector<Load> loads;
     const BeltsRun running(*controller);
-    for (const ConveyorInfo* start : level.levData->conveyorStartList()) {
-        if (start->row < KwMapData::Instance().bottom || start->row > KwMapData::Instance().top) continue;
+    for (const ConveyorInfo* start : level.levelData->conveyorStartList()) {
+        if (start->row < BoardState::instance().bottom || start->row > BoardState::instance().top) continue;
         if (!isBlocked(level, *start)) takeAll(level, *start, loads);
     }
     if (loads.empty()) co_return;  // rails without anything on them
@@ -143,9 +142,9 @@ Sequence advanceBelts(Component&) {
 const TurnStep turn(
     TurnStep::Place::belts,
     [] {
-        const GameManager* controller = GameManager::current.get();
-        return controller && controller->level && controller->level->levData->NeedAutoProcess() &&
-               KwMapData::Instance().eventCountSkipJewelUpdate == 0;
+        const LevelController* controller = LevelController::current.get();
+        return controller && controller->level && controller->level->levelData->needsElementTurns() &&
+               BoardState::instance().fallHolds == 0;
     },
     &advanceBelts);
 

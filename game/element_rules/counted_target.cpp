@@ -1,7 +1,7 @@
 #include "game/element_rules/counted_target.h"
 
 #include "engine/board/level_data.h"
-#include "engine/level/game_manager.h"
+#include "engine/level/level_controller.h"
 #include "game/element_rules/each_element.h"
 #include "game/element_rules/level_event_process.h"
 
@@ -14,7 +14,7 @@ namespace {
 
 struct Row {
     TargetType target;
-    std::vector<GameEnum::itemType> types;
+    std::vector<GameEnum::ItemType> types;
     CountedTarget::Amount amount;
 };
 
@@ -31,62 +31,63 @@ struct Awaited {
 
 std::unordered_map<TargetType, int>& coming() {
     static Awaited awaited;
-    if (const uint32_t now = KwMapData::Instance().generation; awaited.generation != now) awaited = {now, {}};
+    if (const uint32_t now = BoardState::instance().generation; awaited.generation != now)
+        awaited = {now, {}};
     return awaited.amounts;
 }
 
 int numberOf(TargetType target) {
-    const Level& level = *GameManager::current->level;
+    const Level& level = *LevelController::current->level;
     int number = coming()[target];
-    eachElement(level, [&](const EleBase& element, GameEnum::itemType type) {
+    eachElement(level, [&](const Element& element, GameEnum::ItemType type) {
         for (const Row& row : rows())
             if (row.target == target && std::ranges::find(row.types, type) != row.types.end())
                 number += row.amount(element);
     });
-    return std::min(number, level.levData->GetVisiableGirdCount());
+    return std::min(number, level.levelData->visibleCellCount());
 }
 
 void show(TargetType target, int atLeast) {
-    const LevelTargetInfo* info = findValue(KwMapData::Instance().targetInfoDict, target);
+    const LevelTargetInfo* info = findValue(BoardState::instance().targetInfoDict, target);
     if (!info || info->completed) return;
     if (const int number = std::max(numberOf(target), atLeast); number != info->currentNum)
-        EventSystem::Instance().PushSynchronizationEvent("UPDATE_TARGET_NUMBER_DIRECT", target, number);
+        EventSystem::instance().sendNow("UPDATE_TARGET_NUMBER_DIRECT", target, number);
 }
 
 // A new level may ask for more than it begins with.
 const ElementEvents events = {
     {"EVENT_INITIAL_COMPLETE",
      [](LevelEventProcess&, const Payload&) {
-         const KwMapData& map = KwMapData::Instance();
+         const BoardState& map = BoardState::instance();
          for (const Row& row : rows())
              if (const LevelTargetInfo* info = findValue(map.targetInfoDict, row.target))
-                 show(row.target, map.createBySaveData ? 0 : info->currentNum);
+                 show(row.target, map.fromSave ? 0 : info->currentNum);
      }},
 };
 
 }  // namespace
 
-CountedTarget::CountedTarget(TargetType target, std::initializer_list<GameEnum::itemType> types,
+CountedTarget::CountedTarget(TargetType target, std::initializer_list<GameEnum::ItemType> types,
                              Amount amount) {
     rows().push_back({target, types, amount});
 }
 
-void CountedTarget::Update(TargetType target) { show(target, 0); }
+void CountedTarget::update(TargetType target) { show(target, 0); }
 
 CountedTarget::Coming::Coming(TargetType target, int amount)
-    : target_(target), generation_(KwMapData::Instance().generation), amount_(amount) {
+    : target_(target), generation_(BoardState::instance().generation), amount_(amount) {
     coming()[target_] += amount;
 }
 
 void CountedTarget::Coming::lies() {
     takeBack();
-    Update(target_);
+    update(target_);
     hold_.release();
 }
 
 void CountedTarget::Coming::takeBack() {
     const int amount = std::exchange(amount_, 0);
-    if (generation_ == KwMapData::Instance().generation) coming()[target_] -= amount;
+    if (generation_ == BoardState::instance().generation) coming()[target_] -= amount;
 }
 
 }  // namespace game

@@ -2,12 +2,12 @@
 // sewage. Each family says beside its own code how much its elements add, and calls Update when that changes;
 // nobody keeps a number.
 //
-//   static const CountedTarget clouds(TargetType::HighCloud, {itemType::HIGH_CLOUND});
+//   static const CountedTarget clouds(TargetType::HighCloud, {ItemType::HIGH_CLOUND});
 #pragma once
 
 #include <initializer_list>
 
-#include "engine/board/ele_base.h"
+#include "engine/board/element.h"
 #include "engine/level/settle_hold.h"
 
 namespace game {
@@ -16,13 +16,13 @@ using namespace platform;
 
 class CountedTarget {
   public:
-    using Amount = int (*)(const engine::EleBase& element);
+    using Amount = int (*)(const engine::Element& element);
     CountedTarget(
-        engine::GameEnum::TargetType target, std::initializer_list<engine::GameEnum::itemType> types,
-        Amount amount = [](const engine::EleBase&) { return 1; });
+        engine::GameEnum::TargetType target, std::initializer_list<engine::GameEnum::ItemType> types,
+        Amount amount = [](const engine::Element&) { return 1; });
 
     // Tells the top bar the present number. All of them are told when the board has been dealt.
-    static void Update(engine::GameEnum::TargetType target);
+    static void update(engine::GameEnum::TargetType target);
 
     // Held from the moment in which an element leaves the board until what it brings lies there. The target
     // counts so much more meanwhile, and the board doesn't come to rest.

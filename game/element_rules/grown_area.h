@@ -2,7 +2,7 @@
 // Each element has its own part of it, the child "Area" of its template, made of "board/areas/NAME". A kind
 // says so beside its own code, and calls Redraw when a cell of it has come or gone:
 //
-//   static const GrownArea clouds(itemType::HIGH_CLOUND, "highCloud");
+//   static const GrownArea clouds(ItemType::HIGH_CLOUND, "highCloud");
 #pragma once
 
 #include <string_view>
@@ -14,9 +14,9 @@ namespace game {
 class GrownArea {
   public:
     // All its pictures begin with the name.
-    GrownArea(engine::GameEnum::itemType type, std::string_view name);
+    GrownArea(engine::GameEnum::ItemType type, std::string_view name);
 
-    static void Redraw(engine::GameEnum::itemType type, engine::KwVector2Int around);
+    static void redraw(engine::GameEnum::ItemType type, engine::Cell around);
 };
 
 }  // namespace game

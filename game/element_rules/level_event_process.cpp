@@ -3,11 +3,11 @@
 #include "engine/board/block.h"
 #include "engine/board/level_data.h"
 #include "engine/level/game_audio.h"
-#include "engine/level/game_manager.h"
+#include "engine/level/level_controller.h"
 #include "engine/level/level_save_data.h"
 #include "game/element_rules/add_ele_playing.h"
-#include "game/element_rules/ele_manager.h"
-#include "game/online/fire_base_ab_version.h"
+#include "game/element_rules/elements.h"
+#include "game/online/feature_values.h"
 
 namespace game {
 
@@ -24,23 +24,23 @@ std::vector<const ElementEvents*>& tables() {
 
 // Comes while the level is built, before any of its elements.
 void beginLevel(LevelEventProcess&, const Payload& p) {
-    EleManager::Instance().Clear();
+    Elements::instance().clear();
     LevelData& level = *p[0].as<LevelData>();
-    level.AfterCreateEle.push_back(
-        [](GameEnum::itemType type, Block& block) { EleManager::Instance().Add(type, block); });
-    level.OnCreateUnderGround.push_back([](const std::shared_ptr<N_ItemConfig>& item, int column, int row) {
-        AddElePlaying::Lay(item, column, row);
+    level.afterElementCreated.push_back(
+        [](GameEnum::ItemType type, Block& block) { Elements::instance().add(type, block); });
+    level.afterUndergroundCreated.push_back([](const std::shared_ptr<ItemConfig>& item, int column, int row) {
+        AddElePlaying::lay(item, column, row);
     });
 }
 
 void afterMove(LevelEventProcess&, const Payload&) {
-    KwMapData& map = KwMapData::Instance();
+    BoardState& map = BoardState::instance();
     map.updateOnce = true;
-    const Level& level = *GameManager::current->level;
-    for (int row = 0; row < level.Rows; ++row)
-        for (int column = 0; column < level.Columns; ++column)
-            if (Kw_Jewel* jewel = level.GetJewel(column, row, true); jewel && jewel->IsRandom)
-                jewel->SetRandomColor("");
+    const Level& level = *LevelController::current->level;
+    for (int row = 0; row < level.rows; ++row)
+        for (int column = 0; column < level.columns; ++column)
+            if (Jewel* jewel = level.jewelAt(column, row, true); jewel && jewel->isColorBubble)
+                jewel->setRandomColor("");
 }
 
 // Each match of a cascade sounds a step higher.
@@ -48,13 +48,12 @@ void playCombo(LevelEventProcess&, const Payload& p) {
     static constexpr std::string_view steps[] = {"jewelCombo0", "jewelCombo1", "jewelCombo2", "jewelCombo3",
                                                  "jewelCombo4", "jewelCombo5", "jewelCombo6", "jewelCombo7"};
     const size_t step = size_t(std::clamp(p[0].asInt(), 0, int(std::size(steps)) - 1));
-    if (GameAudio::instance) GameAudio::instance->PlayAudio(steps[step], true, false, false);
+    if (GameAudio::instance) GameAudio::instance->playAudio(steps[step], true, false, false);
 }
 
 void saveSnapshot(LevelEventProcess&, const Payload&) {
     constexpr int afterEachMove = 2;
-    if (FireBaseABVersion::GetABValue(FireBaseABVersion::AB_GAME_LEVEL_SAVE) == afterEachMove)
-        LevelSaveDataHandler::Instance().Save();
+    if (FeatureValues::valueOf(FeatureValues::levelSaves) == afterEachMove) LevelSaver::instance().save();
 }
 
 const ElementEvents common = {

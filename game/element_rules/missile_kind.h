@@ -1,12 +1,12 @@
 // How missiles see a kind of element: how soon they want it, and how many hits it still takes. Each family
 // says it in a static object beside its own code; missiles leave elements alone that have none.
 //
-//   static const MissileKind boxes({itemType::MOLEBOX}, livesOf);
+//   static const MissileKind boxes({ItemType::MOLEBOX}, livesOf);
 #pragma once
 
 #include <initializer_list>
 
-#include "engine/board/ele_base.h"
+#include "engine/board/element.h"
 
 namespace game {
 
@@ -27,13 +27,13 @@ enum class MissileTier {
 
 class MissileKind {
   public:
-    using Hits = int (*)(const engine::EleBase& element);  // that it can take now
-    using Color = engine::GameEnum::jewelColor (*)(const engine::EleBase& element);
-    using Test = bool (*)(const engine::EleBase& element);
+    using Hits = int (*)(const engine::Element& element);  // that it can take now
+    using Color = engine::GameEnum::JewelColor (*)(const engine::Element& element);
+    using Test = bool (*)(const engine::Element& element);
 
     // What makes pieces of some colour is a target while the level wants those and none lies open. One whose
     // next hit ends more than itself, as that of the last in a group, is wanted sooner: it rises.
-    MissileKind(std::initializer_list<engine::GameEnum::itemType> types, Hits hits,
+    MissileKind(std::initializer_list<engine::GameEnum::ItemType> types, Hits hits,
                 MissileTier tier = MissileTier::obstacles, Color makes = nullptr, Test endsMore = nullptr,
                 MissileTier risesTo = MissileTier::lastHits);
 
@@ -43,9 +43,9 @@ class MissileKind {
     const Test endsMore;
     const MissileTier risesTo;
 
-    static const MissileKind* of(engine::GameEnum::itemType type);  // or none
+    static const MissileKind* of(engine::GameEnum::ItemType type);  // or none
 };
 
-int livesOf(const engine::EleBase& block);  // of a Block, with what grows around it
+int livesOf(const engine::Element& block);  // of a Block, with what grows around it
 
 }  // namespace game

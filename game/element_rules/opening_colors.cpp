@@ -2,14 +2,14 @@
 
 #include <map>
 
-#include "engine/core/game_enum_func.h"
+#include "engine/core/enum_facts.h"
 #include "engine/core/item_type.h"
 #include "game/element_rules/each_element.h"
 
 namespace game {
 
 using namespace engine;
-using GameEnum::itemType;
+using GameEnum::ItemType;
 
 namespace {
 
@@ -18,49 +18,49 @@ struct Kind {
     OpeningColors::Way way;
     OpeningColors::Lacks lacks;
 };
-std::map<itemType, Kind>& kinds() {
-    static std::map<itemType, Kind> byType;
+std::map<ItemType, Kind>& kinds() {
+    static std::map<ItemType, Kind> byType;
     return byType;
 }
 
-OpeningColors::Colors ofItsItem(const EleBase& crate) {
-    return {GameEnumFunc::GetJewelColorByItemType(crate.itemConfig()->itemType)};
+OpeningColors::Colors ofItsItem(const Element& crate) {
+    return {EnumFacts::colorOfItem(crate.itemConfig()->itemType)};
 }
 
 template <class Fits>
 OpeningColors::Colors ofAll(const Level& level, Fits fits) {
     OpeningColors::Colors colors;
-    eachElement(level, [&](const EleBase& element, itemType type) {
+    eachElement(level, [&](const Element& element, ItemType type) {
         const auto kind = kinds().find(type);
         // Pieces have the types of colour crates, too.
-        if (kind == kinds().end() || !fits(kind->second, element) || dynamic_cast<const Kw_Jewel*>(&element))
+        if (kind == kinds().end() || !fits(kind->second, element) || dynamic_cast<const Jewel*>(&element))
             return;
-        for (GameEnum::jewelColor color : kind->second.of(element)) colors.push_back(color);
+        for (GameEnum::JewelColor color : kind->second.of(element)) colors.push_back(color);
     });
     return colors;
 }
 
-const OpeningColors crates[] = {{itemType::RED_JEWEL, ofItsItem},
-                                {itemType::GREEN_JEWEL, ofItsItem},
-                                {itemType::BLUE_JEWEL, ofItsItem},
-                                {itemType::PINK_JEWEL, ofItsItem},
-                                {itemType::YELLOW_JEWEL, ofItsItem}};
+const OpeningColors crates[] = {{ItemType::RED_JEWEL, ofItsItem},
+                                {ItemType::GREEN_JEWEL, ofItsItem},
+                                {ItemType::BLUE_JEWEL, ofItsItem},
+                                {ItemType::PINK_JEWEL, ofItsItem},
+                                {ItemType::YELLOW_JEWEL, ofItsItem}};
 
 }  // namespace
 
-OpeningColors::OpeningColors(itemType type, Of of, Way way, Lacks lacks) { kinds()[type] = {of, way, lacks}; }
+OpeningColors::OpeningColors(ItemType type, Of of, Way way, Lacks lacks) { kinds()[type] = {of, way, lacks}; }
 
-OpeningColors::Colors OpeningColors::of(const EleBase& element, itemType type) {
+OpeningColors::Colors OpeningColors::of(const Element& element, ItemType type) {
     const auto kind = kinds().find(type);
     return kind == kinds().end() ? Colors() : kind->second.of(element);
 }
 
 OpeningColors::Colors OpeningColors::neededIn(const Level& level) {
-    return ofAll(level, [](const Kind& kind, const EleBase&) { return kind.way != Way::changing; });
+    return ofAll(level, [](const Kind& kind, const Element&) { return kind.way != Way::changing; });
 }
 
 OpeningColors::Colors OpeningColors::collectedIn(const Level& level, int most) {
-    return ofAll(level, [most](const Kind& kind, const EleBase& element) {
+    return ofAll(level, [most](const Kind& kind, const Element& element) {
         return kind.way == Way::collects && kind.lacks(element) <= most;
     });
 }

@@ -1,7 +1,7 @@
 // Obstacles on which only some colours act: jars, flowers, tanks, guns. A family says which ones count now,
 // in a static object beside its own code:
 //
-//   static const OpeningColors jars(itemType::COLORJAR, [](const EleBase& jar) { return ...; });
+//   static const OpeningColors jars(ItemType::COLORJAR, [](const Element& jar) { return ...; });
 //
 // New pieces never lose a colour for good that an obstacle still needs, and the automatic player aims with
 // it. Missiles fetch pieces for those that collect them.
@@ -10,7 +10,7 @@
 #include <limits>
 #include <vector>
 
-#include "engine/board/ele_base.h"
+#include "engine/board/element.h"
 
 namespace engine {
 class Level;
@@ -20,17 +20,17 @@ namespace game {
 
 class OpeningColors {
   public:
-    using Colors = std::vector<engine::GameEnum::jewelColor>;
-    using Of = Colors (*)(const engine::EleBase& element);
+    using Colors = std::vector<engine::GameEnum::JewelColor>;
+    using Of = Colors (*)(const engine::Element& element);
     enum class Way {
         beside,    // matches next to it count
         changing,  // it takes its colour from those that the level has, and keeps none
         collects   // pieces from anywhere fly to it
     };
-    using Lacks = int (*)(const engine::EleBase& element);  // so many more pieces fly to it
-    OpeningColors(engine::GameEnum::itemType type, Of of, Way way = Way::beside, Lacks lacks = nullptr);
+    using Lacks = int (*)(const engine::Element& element);  // so many more pieces fly to it
+    OpeningColors(engine::GameEnum::ItemType type, Of of, Way way = Way::beside, Lacks lacks = nullptr);
 
-    static Colors of(const engine::EleBase& element, engine::GameEnum::itemType type);  // none: any colour
+    static Colors of(const engine::Element& element, engine::GameEnum::ItemType type);  // none: any colour
     static Colors neededIn(const engine::Level& level);
     // For those that lack so many pieces at most.
     static Colors collectedIn(const engine::Level& level, int most = std::numeric_limits<int>::max());

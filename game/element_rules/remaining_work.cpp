@@ -2,14 +2,14 @@
 
 #include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
-#include "engine/level/kw_map_progress.h"
+#include "engine/level/level_progress.h"
 #include "game/element_rules/each_element.h"
 
 namespace game {
 
 using namespace engine;
-using GameEnum::itemType;
-using Progress = KwMapProgress;
+using GameEnum::ItemType;
+using Progress = LevelProgress;
 
 namespace {
 
@@ -24,22 +24,22 @@ constexpr auto countedTargets = [] {
                       Ice,        Envelope,     BearCookie, MoleBox, SlotMachine};
 }();
 
-constexpr size_t kindCount = size_t(enumMembers<itemType>.back().value) + 1;
+constexpr size_t kindCount = size_t(enumMembers<ItemType>.back().value) + 1;
 std::array<RemainingWork::Amount, kindCount>& amounts() {
     static std::array<RemainingWork::Amount, kindCount> byType{};
     return byType;
 }
 
-std::vector<std::pair<itemType, RemainingWork::OfLevel>>& amountsOfLevel() {
-    static std::vector<std::pair<itemType, RemainingWork::OfLevel>> all;
+std::vector<std::pair<ItemType, RemainingWork::OfLevel>>& amountsOfLevel() {
+    static std::vector<std::pair<ItemType, RemainingWork::OfLevel>> all;
     return all;
 }
 
-void count(itemType type, int amount) {
+void count(ItemType type, int amount) {
     if (amount > 0) Progress::specialEleDict[type] += amount;
 }
 
-void count(const EleBase& element, itemType type) {
+void count(const Element& element, ItemType type) {
     const auto amount = size_t(type) < kindCount ? amounts()[size_t(type)] : nullptr;
     if (amount) count(type, amount(element));
 }
@@ -48,21 +48,21 @@ Progress::Targets takeStock(Level& level) {
     Progress::targetList.clear();
     Progress::targetEleDict.clear();
     Progress::specialEleDict.clear();
-    const KwMapData& map = KwMapData::Instance();
+    const BoardState& map = BoardState::instance();
     for (const auto& [type, target] : map.targetInfoDict) Progress::targetList.push_back(type);
     for (const GameEnum::TargetType type : countedTargets)
         if (const LevelTargetInfo* target = findValue(map.targetInfoDict, type)) {
             // Leaves spread two cells at a time.
-            const int left = target->GetLastNum();
+            const int left = target->remaining();
             Progress::targetEleDict[type] =
                 type == GameEnum::TargetType::LeavesSpread ? (left + 1) / 2 : left;
         }
-    eachElement(level, [&](const EleBase& element, itemType type) {
-        const auto* piece = dynamic_cast<const Kw_Jewel*>(&element);
-        if (!piece || piece->IsSpecialJewel()) count(element, type);
+    eachElement(level, [&](const Element& element, ItemType type) {
+        const auto* piece = dynamic_cast<const Jewel*>(&element);
+        if (!piece || piece->isSpecial()) count(element, type);
         if (!piece) return;
-        if (piece->GetShellIceLevel() > 0) count(itemType::ICESHELL, 1);
-        if (piece->IsLilipad && !map.IsLevelType(GameEnum::TargetType::lilipad)) count(itemType::LILIPAD, 1);
+        if (piece->iceLevel() > 0) count(ItemType::ICESHELL, 1);
+        if (piece->isLilyPad && !map.hasTarget(GameEnum::TargetType::lilipad)) count(ItemType::LILIPAD, 1);
     });
     for (const auto& [type, amount] : amountsOfLevel()) count(type, amount(level));
     return Progress::targetEleDict;
@@ -70,12 +70,12 @@ Progress::Targets takeStock(Level& level) {
 
 }  // namespace
 
-RemainingWork::RemainingWork(std::initializer_list<itemType> types, Amount amount) {
-    for (itemType type : types) amounts()[size_t(type)] = amount;
+RemainingWork::RemainingWork(std::initializer_list<ItemType> types, Amount amount) {
+    for (ItemType type : types) amounts()[size_t(type)] = amount;
 }
 
-RemainingWork::RemainingWork(itemType type, OfLevel amount) { amountsOfLevel().emplace_back(type, amount); }
+RemainingWork::RemainingWork(ItemType type, OfLevel amount) { amountsOfLevel().emplace_back(type, amount); }
 
-void RemainingWork::connect() { Progress::SetFuuuValueDict = takeStock; }
+void RemainingWork::connect() { Progress::targetsLeft = takeStock; }
 
 }  // namespace game

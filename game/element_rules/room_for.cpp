@@ -3,27 +3,27 @@
 #include "engine/board/block.h"
 #include "engine/board/level_data.h"
 #include "engine/core/item_type.h"
-#include "engine/pieces/kw_jewel.h"
+#include "engine/pieces/jewel.h"
 
 namespace game {
 
 using namespace engine;
-using GameEnum::itemType;
+using GameEnum::ItemType;
 
 namespace {
 
-using Types = std::span<const itemType>;
+using Types = std::span<const ItemType>;
 
 // Creatures and their goals stay dry.
-constexpr itemType creatures[] = {itemType::DOG,  itemType::DOGEND, itemType::HITJEWELCREATER,
-                                  itemType::MOLE, itemType::PUFFER, itemType::SHARK};
-constexpr itemType ejectors[] = {itemType::LETTERBOX, itemType::PUMPKINJAR, itemType::GrassEjector,
-                                 itemType::SEWAGE_EJECTOR};
-constexpr itemType lawn[] = {itemType::SPREAD}, lawnAndSewage[] = {itemType::SPREAD, itemType::SEWAGE};
+constexpr ItemType creatures[] = {ItemType::DOG,  ItemType::DOGEND, ItemType::HITJEWELCREATER,
+                                  ItemType::MOLE, ItemType::PUFFER, ItemType::SHARK};
+constexpr ItemType ejectors[] = {ItemType::LETTERBOX, ItemType::PUMPKINJAR, ItemType::GrassEjector,
+                                 ItemType::SEWAGE_EJECTOR};
+constexpr ItemType lawn[] = {ItemType::SPREAD}, lawnAndSewage[] = {ItemType::SPREAD, ItemType::SEWAGE};
 
 // What keeps a substance out of a cell, besides holes, ghosts and whatever covers the cell as a whole.
 struct Rule {
-    itemType substance;
+    ItemType substance;
     Types blocks;             // in the middle layer, besides creatures
     Types ground;             // that lies there
     bool anyGround = false;   // all of it
@@ -31,38 +31,37 @@ struct Rule {
     bool inTheOpen = false;   // only below plain pieces
 };
 constexpr Rule rules[] = {
-    {.substance = itemType::ICE, .blocks = ejectors, .ground = lawnAndSewage, .underWalls = true},
-    {.substance = itemType::HIGH_CLOUND, .ground = lawn},
+    {.substance = ItemType::ICE, .blocks = ejectors, .ground = lawnAndSewage, .underWalls = true},
+    {.substance = ItemType::HIGH_CLOUND, .ground = lawn},
     // Not kept out by the ejector of its own kind.
-    {.substance = itemType::SEWAGE, .blocks = Types(ejectors).first(3), .anyGround = true},
-    {.substance = itemType::SPREAD, .anyGround = true, .inTheOpen = true},
+    {.substance = ItemType::SEWAGE, .blocks = Types(ejectors).first(3), .anyGround = true},
+    {.substance = ItemType::SPREAD, .anyGround = true, .inTheOpen = true},
 };
 
-bool has(Types types, itemType type) { return std::ranges::find(types, type) != types.end(); }
+bool has(Types types, ItemType type) { return std::ranges::find(types, type) != types.end(); }
 
 }  // namespace
 
-bool roomFor(itemType substance, const Level& level, int column, int row) {
+bool roomFor(ItemType substance, const Level& level, int column, int row) {
     const auto rule = std::ranges::find(rules, substance, &Rule::substance);
-    if (rule == std::end(rules) || level.IsEmpty(column, row)) return false;
-    const KwMapData& map = KwMapData::Instance();
-    if (level.GetGhostAtLocation(column, row) || map.beCover.get(column, row) ||
-        level.levData->GetConveyorInfo(column, row) ||
-        (!rule->underWalls && map.ghostWallCover.get(column, row)))
+    if (rule == std::end(rules) || level.isEmpty(column, row)) return false;
+    const BoardState& map = BoardState::instance();
+    if (level.ghostAt(column, row) || map.underBoss.get(column, row) ||
+        level.levelData->conveyorInfo(column, row) || (!rule->underWalls && map.underWall.get(column, row)))
         return false;
-    if (const Block* block = level.GetMiddleBlockAtLocation(column, row);
+    if (const Block* block = level.middleBlockAt(column, row);
         block && (has(creatures, block->itemType) || has(rule->blocks, block->itemType)))
         return false;
-    if (const UnderGroundEle* ground = map.GetUnderGroundAtLocation(column, row);
+    if (const GroundElement* ground = map.underGroundAt(column, row);
         ground && (rule->anyGround || has(rule->ground, ground->itemType)))
         return false;
     if (!rule->inTheOpen) return true;
-    const Kw_Jewel* piece = level.GetJewel(column, row, true);
-    return !level.IsCellLocked(column, row) && !(piece && piece->IsBlock());
+    const Jewel* piece = level.jewelAt(column, row, true);
+    return !level.isCellLocked(column, row) && !(piece && piece->isBlock());
 }
 
-bool roomInViewFor(itemType substance, const Level& level, int column, int row) {
-    return KwMapData::Instance().isShown(row) && roomFor(substance, level, column, row);
+bool roomInViewFor(ItemType substance, const Level& level, int column, int row) {
+    return BoardState::instance().isShown(row) && roomFor(substance, level, column, row);
 }
 
 }  // namespace game

@@ -5,9 +5,9 @@
 
 namespace game {
 
-bool roomFor(engine::GameEnum::itemType substance, const engine::Level& level, int column, int row);
+bool roomFor(engine::GameEnum::ItemType substance, const engine::Level& level, int column, int row);
 
 // The same, on the screen that is shown.
-bool roomInViewFor(engine::GameEnum::itemType substance, const engine::Level& level, int column, int row);
+bool roomInViewFor(engine::GameEnum::ItemType substance, const engine::Level& level, int column, int row);
 
 }  // namespace game

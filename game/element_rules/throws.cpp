@@ -1,11 +1,11 @@
 #include "game/element_rules/throws.h"
 
-#include "engine/core/engine_asset_manager.h"
-#include "engine/core/game_enum_func.h"
+#include "engine/core/asset_pool.h"
+#include "engine/core/enum_facts.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
-#include "engine/level/game_manager.h"
 #include "engine/level/in_the_air.h"
+#include "engine/level/level_controller.h"
 #include "engine/level/level_save_data.h"
 #include "engine/level/trophy_jewel.h"
 #include "game/element_rules/level_event_process.h"
@@ -16,7 +16,7 @@
 namespace game {
 
 using namespace engine;
-using GameEnum::itemType;
+using GameEnum::ItemType;
 
 namespace {
 
@@ -43,10 +43,10 @@ std::vector<Thrown>& waiting() {
     return list;
 }
 
-Level& level() { return *GameManager::current->level; }
+Level& level() { return *LevelController::current->level; }
 
 Object* showAt(std::string_view key, Vec2 place) {
-    Object* object = EngineAssetManager::Instance().GetGameObject(key, true);
+    Object* object = AssetPool::instance().take(key, true);
     if (!object) return nullptr;
     object->setPosition(Vec3(place));
     object->setActive(true);
@@ -56,31 +56,31 @@ Object* showAt(std::string_view key, Vec2 place) {
 Object* launch(const Thrown& thrown) {
     const ThrownKind::Row& kind = thrown.kind->row;
     Object* flyer = showAt(kind.flyer, thrown.from);
-    auto* look = flyer ? flyer->get<Kw_TrophyJewel>() : nullptr;
+    auto* look = flyer ? flyer->get<TrophyJewel>() : nullptr;
     if (look && look->icon && kind.picture) look->icon->picture = kind.picture(thrown.value);
     if (!kind.sound.empty()) playSound(kind.sound, SoundWay::repeat);
     return flyer;
 }
 
-bool canLand(const ThrownKind::Row& kind, KwVector2Int cell) {
-    return level().CanLandAt(cell) && (!kind.ontoPieces || level().GetJewel(cell.x, cell.y, true));
+bool canLand(const ThrownKind::Row& kind, Cell cell) {
+    return level().canLandAt(cell) && (!kind.ontoPieces || level().jewelAt(cell.x, cell.y, true));
 }
 
-void land(const ThrownKind::Row& kind, KwVector2Int cell, int value) {
-    Landed landed{cell, value, GameEnum::jewelColor::NONE};
-    if (Kw_Jewel* piece = level().GetJewel(cell.x, cell.y, true)) {
-        landed.before = GameEnumFunc::colorStrToEnum(piece->color);
-        if (!kind.ontoPieces) piece->DestroySelf();
+void land(const ThrownKind::Row& kind, Cell cell, int value) {
+    Landed landed{cell, value, GameEnum::JewelColor::NONE};
+    if (Jewel* piece = level().jewelAt(cell.x, cell.y, true)) {
+        landed.before = EnumFacts::colorByName(piece->color);
+        if (!kind.ontoPieces) piece->destroySelf();
     }
     kind.land(landed);
-    EventSystem::Instance().PushEvent("EVENT_TRIGGER_PHONE_VIBRATE", 2);
-    EventSystem::Instance().PushEvent("PROCESS_MATCH");
+    EventSystem::instance().send("EVENT_TRIGGER_PHONE_VIBRATE", 2);
+    EventSystem::instance().send("PROCESS_MATCH");
 }
 
 Sequence fly(Thrown thrown) {
     const ThrownKind::Row& kind = thrown.kind->row;
     const InTheAir inTheAir(kind.item, kind.itemValue);
-    const BusyCount landing(&KwMapData::ejectCount);
+    const BusyCount landing(&BoardState::ejectCount);
     Level::Landing place = kind.choose(level(), thrown.value);
     for (int left = tries; !place && left > 0; --left) {
         co_await seconds(betweenTries);
@@ -89,22 +89,22 @@ Sequence fly(Thrown thrown) {
 
     const LifeRef<Object> flyer = place ? launch(thrown) : nullptr;
     while (place) {
-        const KwVector2Int cell = place->cell();
+        const Cell cell = place->cell();
         if (flyer) {
             const TweenHandle flight =
                 flyArc(*flyer, {float(cell.x), float(cell.y), flyer->position().z}, arcHeight, 0, {});
             co_await seconds(flightTime - sinkTime);
-            if (auto* shadow = flyer ? flyer->getInChildren<Do_VazeZirode2DUdirod>() : nullptr)
-                shadow->ShadowCloseToObject(sinkTime);
+            if (auto* shadow = flyer ? flyer->getInChildren<ObjectShadow>() : nullptr)
+                shadow->approach(sinkTime);
             co_await flight;
         }
         if (canLand(kind, cell)) {
-            if (auto* look = flyer ? flyer->get<Kw_TrophyJewel>() : nullptr) look->ToTarget(0);
+            if (auto* look = flyer ? flyer->get<TrophyJewel>() : nullptr) look->flyToTarget(0);
             showAt("trophyJewelEffPrefab", {float(cell.x), float(cell.y)});
             co_await seconds(arrivalTime);
             if (canLand(kind, cell)) break;
         }
-        place = level().GetJewelOrPosAround(cell, kind.ontoPieces);
+        place = level().landingPlaceAround(cell, kind.ontoPieces);
     }
     if (flyer) flyer->setActive(false);
     if (place)
@@ -132,7 +132,7 @@ Sequence throwAgain(Component& host) {
 
 const TurnStep turn(
     TurnStep::Place::throws,
-    [] { return !waiting().empty() && GameManager::current && level().HaveRejectTarget(); }, &throwAgain);
+    [] { return !waiting().empty() && LevelController::current && level().hasLandingPlace(); }, &throwAgain);
 
 // --- in the save of a running level ---
 
@@ -143,20 +143,20 @@ void readWaiting(const Json& saved) {
     };
     for (const Json& entry : saved) {
         if (!entry.is_object()) continue;
-        const auto kind = std::ranges::find(kinds(), itemType(number(entry, "item")),
+        const auto kind = std::ranges::find(kinds(), ItemType(number(entry, "item")),
                                             [](const ThrownKind* k) { return k->row.item; });
         if (kind == kinds().end() || !(*kind)->row.lasting) continue;
-        const Vec2 from{float(std::clamp(number(entry, "column"), 0, GameDefine::CACHE_COL - 1)),
-                        float(std::clamp(number(entry, "row"), 0, GameDefine::CACHE_ROW - 1))};
+        const Vec2 from{float(std::clamp(number(entry, "column"), 0, GameDefine::maxColumns - 1)),
+                        float(std::clamp(number(entry, "row"), 0, GameDefine::maxRows - 1))};
         waiting().push_back({*kind, from, number(entry, "value")});
     }
 }
 
 const ElementEvents events = {{"EVENT_LEVEL_ON_CREATE", [](LevelEventProcess&, const Payload&) {
                                    waiting().clear();
-                                   const LevelSaveDataHandler& saves = LevelSaveDataHandler::Instance();
+                                   const LevelSaver& saves = LevelSaver::instance();
                                    const Json* saved =
-                                       saves.HasSaveData ? saves.GetCumstomData(savedThrows) : nullptr;
+                                       saves.hasSaveData ? saves.customData(savedThrows) : nullptr;
                                    if (saved) readWaiting(*saved);
                                }}};
 
@@ -166,10 +166,10 @@ ThrownKind::ThrownKind(const Row& row) : row(row) { kinds().push_back(this); }
 
 int ThrownKind::missing(bool countThoseInTheAir) const {
     if (row.target == GameEnum::TargetType::None) return std::numeric_limits<int>::max();
-    int missing = -ItemStatistics::GetCountInGame(row.item, row.itemValue);
-    if (countThoseInTheAir) missing -= ItemStatistics::GetCountInCache(row.item, row.itemValue);
-    for (const N_TargetConfig& target : level().levConfig->targetList)
-        if (target.GetRealTargetId() == GameDefine::TARGET_ID_OFFSET + int(row.target))
+    int missing = -ItemStatistics::countInGame(row.item, row.itemValue);
+    if (countThoseInTheAir) missing -= ItemStatistics::countInCache(row.item, row.itemValue);
+    for (const TargetConfig& target : level().levelConfig->targetList)
+        if (target.realTargetId() == GameDefine::targetIdOffset + int(row.target))
             missing += target.targetValue;
     return std::max(missing, 0);
 }

@@ -3,7 +3,7 @@
 // the place of the piece in that cell. When the cell can't take it any more, it hops on to the nearest one
 // that can. A kind of thing is a row in a static object beside the code of whoever throws it:
 //
-//   const ThrownKind cookies({.item = itemType::BearCookie, .flyer = "bearCookieEjectPrefab", ...});
+//   const ThrownKind cookies({.item = ItemType::BearCookie, .flyer = "bearCookieEjectPrefab", ...});
 //   cookies.throwFrom({{2, 3}, {3, 3}});  // one from each of these places
 #pragma once
 
@@ -16,18 +16,18 @@ namespace game {
 using namespace platform;
 
 struct Landed {
-    engine::KwVector2Int cell;
+    engine::Cell cell;
     int value;                            // as it was thrown with
-    engine::GameEnum::jewelColor before;  // of the piece whose place it takes
+    engine::GameEnum::JewelColor before;  // of the piece whose place it takes
 };
 
 class ThrownKind {
   public:
     struct Row {
         // What it becomes; as long as it is in the air it counts as one of them (ItemStatistics).
-        engine::GameEnum::itemType item{};
+        engine::GameEnum::ItemType item{};
         int itemValue = 0;
-        std::string_view flyer;                   // key of what flies, with a Kw_TrophyJewel
+        std::string_view flyer;                   // key of what flies, with a TrophyJewel
         Picture (*picture)(int value) = nullptr;  // of the flyer, if it comes in several
         engine::Level::Landing (*choose)(engine::Level& level, int value);
         engine::GameEnum::TargetType target{};  // no more than it asks for; None: any number

@@ -3,7 +3,7 @@
 //
 //   static const TurnStep turn(TurnStep::Place::belts, [] { return !belts().empty(); }, &advanceBelts);
 //
-// GameManagerSplit takes them in the order of their places.
+// GameLevelController takes them in the order of their places.
 #pragma once
 
 #include <span>

@@ -4,14 +4,14 @@
 #include <cctype>
 #include <set>
 
+#include "engine/core/goods_type.h"
 #include "engine/core/output_type.h"
-#include "engine/core/props_type.h"
 #include "engine/core/stored_value.h"
-#include "game/events/server_event_process.h"
-#include "game/home/gift_control.h"
-#include "game/online/kw_client.h"
-#include "game/online/kw_get_info_from_s2c.h"
-#include "game/online/session_manager.h"
+#include "game/events/server_requests.h"
+#include "game/home/gift_window.h"
+#include "game/online/play_counts.h"
+#include "game/online/server_client.h"
+#include "game/online/server_fields.h"
 #include "platform/base/text.h"
 
 namespace game {
@@ -44,13 +44,13 @@ std::string nameOf(std::string code) {
 }
 
 // [{"Id":7,"Count":500,"Time":0}, ...], the time in minutes.
-std::vector<engine::GameItemConf> readGoods(const std::string& text) {
-    std::vector<engine::GameItemConf> goods;
+std::vector<engine::GoodsItem> readGoods(const std::string& text) {
+    std::vector<engine::GoodsItem> goods;
     for (const platform::Json& one : platform::readJson(text)) {
-        engine::GameItemConf& good = goods.emplace_back();
-        Kw_GetInfoFromS2C::GetLongToInt("Id", one, good.id);
-        Kw_GetInfoFromS2C::GetAmount("Count", one, good.num);
-        Kw_GetInfoFromS2C::GetAmount("Time", one, good.minute);
+        engine::GoodsItem& good = goods.emplace_back();
+        ServerFields::readInt("Id", one, good.id);
+        ServerFields::readAmount("Count", one, good.num);
+        ServerFields::readAmount("Time", one, good.minute);
     }
     return goods;
 }
@@ -62,19 +62,19 @@ bool GiftCodes::enter(const std::string& code) {
     Codes codes = read(waiting);
     codes.insert(code);
     write(waiting, codes);
-    ServerEventProcess::ExchangeGiftPack(code);
+    ServerRequests::redeemGiftCode(code);
     return true;
 }
 
 void GiftCodes::askAgain() {
-    for (const std::string& code : read(waiting)) ServerEventProcess::ExchangeGiftPack(code);
+    for (const std::string& code : read(waiting)) ServerRequests::redeemGiftCode(code);
 }
 
 void GiftCodes::answered(const std::string& code, int64_t status, const std::string& goods) {
     constexpr int64_t good = 0;
-    const bool reached = status < Kw_Client::noConnection || status > Kw_Client::notUnderstood;
+    const bool reached = status < ServerClient::noConnection || status > ServerClient::notUnderstood;
     if (!reached || (status == good && goods.empty())) return;  // the latter isn't signed by our server
-    std::vector<engine::GameItemConf> gift;
+    std::vector<engine::GoodsItem> gift;
     if (!goods.empty()) gift = readGoods(goods);
     Codes codes = read(waiting);
     if (codes.erase(code) == 0) return;
@@ -83,10 +83,10 @@ void GiftCodes::answered(const std::string& code, int64_t status, const std::str
     codes = read(taken);
     codes.insert(nameOf(code));
     write(taken, codes);
-    for (const engine::GameItemConf& good : gift)
-        if (good.id == int(engine::GameEnum::propsType::gold))
-            SessionManager::Instance().count(SessionManager::giftCodeCoins, good.num);
-    GiftControl::Give({.goods = std::move(gift), .source = engine::GameEnum::OutputType::giftPack});
+    for (const engine::GoodsItem& good : gift)
+        if (good.id == int(engine::GameEnum::GoodsType::gold))
+            PlayCounts::instance().count(PlayCounts::giftCodeCoins, good.num);
+    GiftWindow::give({.goods = std::move(gift), .source = engine::GameEnum::OutputType::giftPack});
 }
 
 }  // namespace game

@@ -2,27 +2,26 @@
 
 #include <algorithm>
 
+#include "engine/core/enum_facts.h"
 #include "engine/core/event_system.h"
-#include "engine/core/game_enum_func.h"
+#include "engine/core/player.h"
 #include "engine/core/switch_type.h"
-#include "engine/core/vavara_zodada_data.h"
 #include "game/live/event_button.h"
 
 namespace game {
 
-float showLevelDrops(std::span<const engine::GameEnum::switchType> collecting) {
-    engine::EventSystem& bus = engine::EventSystem::Instance();
+float showLevelDrops(std::span<const engine::GameEnum::SwitchType> collecting) {
+    engine::EventSystem& bus = engine::EventSystem::instance();
     float longest = 0;  // what the race between levels brings comes in one piece
     bool shown = false;
-    for (const auto& [event, count] :
-         std::exchange(engine::VavaraZodadaData::Instance().ActivityCollectInfoList, {})) {
-        bus.PushSynchronizationEvent("EVENT_UPDATE_ACTIVITY_ICON", event);
-        longest = event == engine::GameEnum::switchType::LevelRush
+    for (const auto& [event, count] : std::exchange(engine::Player::instance().eventGains, {})) {
+        bus.sendNow("EVENT_UPDATE_ACTIVITY_ICON", event);
+        longest = event == engine::GameEnum::SwitchType::LevelRush
                       ? 1
                       : std::max(longest, float(std::min(count, EventButton::mostDrops)));
         const bool collected = count != 0 && std::ranges::find(collecting, event) != collecting.end();
-        if (!collected && !engine::GameEnumFunc::IsFestival(event)) continue;
-        bus.PushEvent("EVENT_PLAY_DROP_ACTION", event, count);
+        if (!collected && !engine::EnumFacts::isFestival(event)) continue;
+        bus.send("EVENT_PLAY_DROP_ACTION", event, count);
         shown = true;
     }
     return shown ? 1 + longest * 0.25f : 0;

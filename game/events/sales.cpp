@@ -2,17 +2,16 @@
 
 #include <algorithm>
 
-#include "game/config/config_manager.h"
-#include "game/live/switch_runtime_man.h"
+#include "game/config/tables.h"
+#include "game/live/switches.h"
 #include "game/shop/store.h"
 
 namespace game {
 
 bool Sales::rest() {
-    const SwitchRuntimeMan& switches = SwitchRuntimeMan::Instance();
-    return std::ranges::any_of(
-        ConfigManager::Instance().switchConfMan.GetFestivalInfo(),
-        [&](const SwitchInfo* festival) { return switches.IsOpen(festival->ActivityID); });
+    const Switches& switches = Switches::instance();
+    return std::ranges::any_of(Tables::instance().switchTable.activeFestivals(),
+                               [&](const SwitchInfo* festival) { return switches.isOpen(festival->event); });
 }
 
 bool Sales::areOn() { return Store::current && !rest(); }

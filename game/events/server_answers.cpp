@@ -3,83 +3,83 @@
 #include <algorithm>
 
 #include "engine/core/event_system.h"
+#include "engine/core/player.h"
 #include "engine/core/switch_type.h"
-#include "engine/core/vavara_zodada_data.h"
 #include "game/events/crown_levels/crown_levels.h"
 #include "game/events/king_cup/king_cup_data.h"
-#include "game/events/server_event_process.h"
+#include "game/events/server_requests.h"
 #include "game/events/turtle_race/turtle_data.h"
-#include "game/online/kw_get_info_from_s2c.h"
-#include "game/online/kw_server_game_data.h"
-#include "game/player/user_data_handle.h"
+#include "game/online/server_fields.h"
+#include "game/online/server_game_data.h"
+#include "game/player/usage_reports.h"
 
 namespace game {
 
-using namespace Kw_GetInfoFromS2C;
-using engine::GameEnum::switchType;
+using namespace ServerFields;
+using engine::GameEnum::SwitchType;
 
 namespace {
 
-engine::EventSystem& bus() { return engine::EventSystem::Instance(); }
-Kw_ServerGameData& server() { return Kw_ServerGameData::Instance(); }
-TurtleData& turtles() { return TurtleData::Instance(); }
-KingCupData& cup() { return KingCupData::Instance(); }
+engine::EventSystem& bus() { return engine::EventSystem::instance(); }
+ServerGameData& server() { return ServerGameData::instance(); }
+TurtleData& turtles() { return TurtleData::instance(); }
+KingCupData& cup() { return KingCupData::instance(); }
 
 int number(std::string_view key, const Json& answer, int missing = 0) {
-    GetLongToInt(key, answer, missing);
+    readInt(key, answer, missing);
     return missing;
 }
 
 std::vector<Ranked> readRanking(const Json& answer, std::string_view list, std::string_view countKey,
                                 size_t most) {
     std::vector<Ranked> ranking;
-    const Json* players = GetObjList(list, answer);
+    const Json* players = findList(list, answer);
     for (size_t i = 0; players && i < std::min(players->size(), most); ++i) {
         const Json& one = (*players)[i];
         Ranked& ranked = ranking.emplace_back();
-        GetLongToInt(countKey, one, ranked.count);
+        readInt(countKey, one, ranked.count);
         ranked.rank = number("rank", one, int(i) + 1);
-        GetString("nickname", one, ranked.nickName);
-        GetLongToInt("headicon", one, ranked.headIcon);
-        GetLongToInt("headframe", one, ranked.headFrame);
+        readText("nickname", one, ranked.nickName);
+        readInt("headicon", one, ranked.headIcon);
+        readInt("headframe", one, ranked.headFrame);
     }
     return ranking;
 }
 
 void readRace(const Json& answer) {
-    if (GetObjList("turule_race_info", answer))
+    if (findList("turule_race_info", answer))
         turtles().turtleRaceRankings =
             readRanking(answer, "turule_race_info", "levelCount", TurtleData::lanes);
 }
 
 ServerActivityData readTimes(const Json& event) {
     ServerActivityData times{.isOpen = number("isOpen", event) == 1, .openIndex = number("openIndex", event)};
-    GetDateTime("startTime", event, times.startDateTime);
-    GetDateTime("endTime", event, times.endDateTime);
+    readDateTime("startTime", event, times.startDateTime);
+    readDateTime("endTime", event, times.endDateTime);
     return times;
 }
 
 void readSchedule(const Json& answer) {
     constexpr int crownGroup = 1;
-    const Json* events = GetObjList("activity_data", answer);
+    const Json* events = findList("activity_data", answer);
     for (size_t i = 0; events && i < events->size(); ++i) {
         const Json& event = (*events)[i];
         const int id = number("id", event);
         const ServerActivityData times = readTimes(event);
-        if (id == int(switchType::turtleRace)) {
+        if (id == int(SwitchType::turtleRace)) {
             turtles().activityData = times;
-            ServerEventProcess::GetTurtleContestRanking();
-        } else if (id == int(switchType::GoldenCupRace)) {
+            ServerRequests::askForTurtleRace();
+        } else if (id == int(SwitchType::GoldenCupRace)) {
             cup().activityData = times;
-            ServerEventProcess::GetKingCupActivityInfo();
+            ServerRequests::askForKingCup();
         } else if (id == crownGroup) {
             server().crownGroupActivityData = times;
-            GetLongToInt("maxLevel_new", event, server().minPlayCrownLevel);
+            readInt("maxLevel_new", event, server().minPlayCrownLevel);
             CrownLevels::followServer();
-            bus().PushEvent("EVENT_UPDATE_ACTIVITY_ICON", switchType::loopLevel);
+            bus().send("EVENT_UPDATE_ACTIVITY_ICON", SwitchType::loopLevel);
         }
     }
-    GetLongToInt("lastCrownGroupRank", answer, server().lastCrownGroupRank);
+    readInt("lastCrownGroupRank", answer, server().lastCrownGroupRank);
 }
 
 constexpr size_t mostRanked = 1000, mostInGroup = 40, mostInCup = 50;
@@ -99,41 +99,41 @@ struct Row {
 constexpr Row rows[] = {
     {"setplayergameinfo",
      [](const Json& a) {
-         GetLongToInt("star_rank", a, server().starRank);
-         GetLongToInt("crown_rank", a, server().crownRank);
-         GetLongToInt("crown_count", a, server().crownCount);
-         GetLongToInt("last_crown_rank", a, server().lastCrownGroupRank);
-         GetLongToInt("crowngroup_rank", a, server().curCrownGroupRank);
+         readInt("star_rank", a, server().starRank);
+         readInt("crown_rank", a, server().crownRank);
+         readInt("crown_count", a, server().crownCount);
+         readInt("last_crown_rank", a, server().lastCrownGroupRank);
+         readInt("crowngroup_rank", a, server().crownGroupRank);
      }},
     {"setcrowncount",
      [](const Json& a) {
-         GetLongToInt("crown_rank", a, server().crownRank);
-         GetLongToInt("crowngroup_rank", a, server().curCrownGroupRank);
+         readInt("crown_rank", a, server().crownRank);
+         readInt("crowngroup_rank", a, server().crownGroupRank);
      }},
-    {"setstarcount", [](const Json& a) { GetLongToInt("star_rank", a, server().starRank); }},
+    {"setstarcount", [](const Json& a) { readInt("star_rank", a, server().starRank); }},
     {"getstarranking",
      [](const Json& a) {
-         GetLongToInt("star_rank", a, server().starRank);
+         readInt("star_rank", a, server().starRank);
          server().starRankings = readRanking(a, "star_ranking", "starCount", mostRanked);
      }},
     {"getcrownranking",
      [](const Json& a) {
-         GetLongToInt("crown_rank", a, server().crownRank);
+         readInt("crown_rank", a, server().crownRank);
          server().crownRankings = readRanking(a, "crown_ranking", "crownCount", mostRanked);
      }},
     {"getcrownrankinggroup",
      [](const Json& a) {
-         GetLongToInt("crown_rank", a, server().curCrownGroupRank);
+         readInt("crown_rank", a, server().crownGroupRank);
          server().crownGroupRankings = readRanking(a, "crown_ranking", "crownCount", mostInGroup);
      }},
     {"getcrownrankinggroupaward", [](const Json&) { CrownLevels::takeGroupPrize(); }},
     {"getactivitydata", readSchedule},
     {"startturtlerace",
      [](const Json& a) {
-         UserDataHandle::count(UserDataHandle::participatTurtleRace);
+         UsageReports::count(UsageReports::turtleRaceEntered);
          TurtleData::forgetShown();
          readRace(a);
-         ServerEventProcess::GetTurtleContestRanking();
+         ServerRequests::askForTurtleRace();
      },
      "errcode"},
     {"getturtleraceinfo",
@@ -143,19 +143,19 @@ constexpr Row rows[] = {
              readRace(a);
          else
              turtles().turtleRaceRankings.clear();  // he takes part in none
-         bus().PushEvent("EVENT_CLEASETURTLE_ITEM");
+         bus().send("EVENT_CLEASETURTLE_ITEM");
      },
      ""},
     {"getturtleraceaward",
      [](const Json& a) {
          turtles().takeAward(number("turtle_rank", a));
-         ServerEventProcess::GetTurtleContestRanking();
+         ServerRequests::askForTurtleRace();
      },
      "errcode"},
     {"levelcomplete",
      [](const Json& a) {
          if (number("kingcup_errcode", a) == 1 && number("kingcup_rank", a) > 0)
-             engine::VavaraZodadaData::Instance().AddToActivityCollectInfoList(switchType::GoldenCupRace, 1);
+             engine::Player::instance().addEventGain(SwitchType::GoldenCupRace, 1);
      },
      ""},
     {"getkingcupinfo",
@@ -172,7 +172,7 @@ constexpr Row rows[] = {
     {"getkingcupaward",
      [](const Json& a) {
          cup().takeAward(number("rank", a));
-         ServerEventProcess::RequestServerActivityData();
+         ServerRequests::requestEvents();
      },
      "errcode", 0},
 };

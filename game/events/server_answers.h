@@ -1,5 +1,5 @@
 // What the answers of the game's server bring: a row for each question, in server_answers.cpp. The questions
-// are in server_event_process.h.
+// are in server_requests.h.
 #pragma once
 
 #include <string_view>

@@ -3,39 +3,39 @@
 #include <algorithm>
 
 #include "engine/core/engine_config.h"
-#include "engine/core/props_type.h"
-#include "engine/core/vavara_zodada_data.h"
-#include "game/online/fire_base_ab_version.h"
-#include "game/player/rozoza_dori_data.h"
+#include "engine/core/goods_type.h"
+#include "engine/core/player.h"
+#include "game/online/feature_values.h"
+#include "game/player/player_goods.h"
 
 namespace game {
 
-using engine::GameEnum::propsType;
+using engine::GameEnum::GoodsType;
 
-bool WinningStreakData::IsOpenWinningStreak() const {
-    return FireBaseABVersion::GetABValue(FireBaseABVersion::WIN_STREAK) != 0 &&
-           engine::VavaraZodadaData::Instance().openedLevel >=
-               engine::Engine::Instance().engineConfig.GetInt("WinningStreakOpenLevel");
+bool WinningStreakData::isOpen() const {
+    return FeatureValues::valueOf(FeatureValues::winStreak) != 0 &&
+           engine::Player::instance().openedLevel >=
+               engine::Engine::instance().engineConfig.getInt("WinningStreakOpenLevel");
 }
 
-bool WinningStreakData::IsWinningStreakEffective() {
-    const engine::VavaraZodadaData& player = engine::VavaraZodadaData::Instance();
-    return player.isLoopLevel() || (!player.isTowerLevel() && RozozaDoriData::Instance().IsNewNormalLevel());
+bool WinningStreakData::isLevelCounted() {
+    const engine::Player& player = engine::Player::instance();
+    return player.isLoopLevel() || (!player.isTowerLevel() && PlayerGoods::instance().isNewNormalLevel());
 }
 
-std::span<const propsType> WinningStreakData::GetAwardItems() const {
-    static constexpr propsType awards[] = {propsType::linePre, propsType::preRocket,
-                                           propsType::doubleMissilePre, propsType::windMillPre};
-    const int streak = std::clamp(curWinningStreak.get(), 0, most);
+std::span<const GoodsType> WinningStreakData::awardGoods() const {
+    static constexpr GoodsType awards[] = {GoodsType::linePre, GoodsType::preRocket,
+                                           GoodsType::doubleMissilePre, GoodsType::windMillPre};
+    const int streak = std::clamp(winsInARow.get(), 0, most);
     return std::span(awards).first(streak > 0 ? size_t(streak) + 1 : 0);
 }
 
-void WinningStreakData::AddWinningStreak() {
-    if (IsOpenWinningStreak() && IsWinningStreakEffective()) curWinningStreak += 1;
+void WinningStreakData::countWin() {
+    if (isOpen() && isLevelCounted()) winsInARow += 1;
 }
 
-void WinningStreakData::ResetWinningStreak() {
-    if (IsOpenWinningStreak() && IsWinningStreakEffective()) curWinningStreak = 0;
+void WinningStreakData::resetWinningStreak() {
+    if (isOpen() && isLevelCounted()) winsInARow = 0;
 }
 
 }  // namespace game

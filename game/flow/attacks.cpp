@@ -3,26 +3,26 @@
 // however its flight ends, and the board looks whether it rests.
 #include "engine/board/block.h"
 #include "engine/board/busy_count.h"
-#include "engine/core/engine_asset_manager.h"
+#include "engine/core/asset_pool.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/power_up_type.h"
-#include "engine/level/game_manager.h"
-#include "engine/level/kw_game_effect.h"
+#include "engine/level/board_effects.h"
+#include "engine/level/level_controller.h"
 #include "engine/pieces/fly_tnt.h"
-#include "game/boosters/missile_effect_move.h"
-#include "game/flow/game_manager_split.h"
+#include "game/boosters/flying_missile.h"
+#include "game/flow/game_level_controller.h"
 #include "platform/scene/world.h"
 
 namespace game {
 
 using namespace engine;
-using GameEnum::missileType;
-using GameEnum::powerUpType;
+using GameEnum::MissileType;
+using GameEnum::PowerUpType;
 
 namespace {
 
-GameManager& controller() { return *GameManager::current; }
-KwMapData& map() { return KwMapData::Instance(); }
+LevelController& controller() { return *LevelController::current; }
+BoardState& map() { return BoardState::instance(); }
 
 class MissileInFlight {
   public:
@@ -42,11 +42,11 @@ class MissileInFlight {
 // What a flight has of its target: a mark on it, and its place among those that others have aimed at.
 class Aim {
   public:
-    Aim(MissileTargetUPUP& chooser, MissileTargetUPSingle target, std::string_view mark)
-        : chooser_(chooser), target_(target), chosenAt_(target_.element->GetCurPos()) {
-        chooser_.TargetMissileCountAdd(*target_.element);
+    Aim(MissileTargets& chooser, MissileTarget target, std::string_view mark)
+        : chooser_(chooser), target_(target), chosenAt_(target_.element->currentCell()) {
+        chooser_.addInFlight(*target_.element);
         setAttacked(true);
-        mark_ = EngineAssetManager::Instance().GetGameObject(mark, true);
+        mark_ = AssetPool::instance().take(mark, true);
         if (!mark_) return;
         mark_->setPosition(Vec3(place()));
         mark_->setActive(true);
@@ -55,13 +55,13 @@ class Aim {
     ~Aim() {
         if (mark_) mark_->setActive(false);
         setAttacked(false);
-        chooser_.TargetMissileCountRemove(target_.element.get());
+        chooser_.removeInFlight(target_.element.get());
     }
 
-    bool holds() const { return MissileTargetUPUP::CheckAvailableLives(target_); }
+    bool holds() const { return MissileTargets::hasHitsLeft(target_); }
     // Belts and walkers carry it.
-    KwVector2Int cell() const {
-        return target_.element ? target_.cell + target_.element->GetCurPos() - chosenAt_ : target_.cell;
+    Cell cell() const {
+        return target_.element ? target_.cell + target_.element->currentCell() - chosenAt_ : target_.cell;
     }
     Vec2 place() const { return {float(cell().x), float(cell().y)}; }
     void follow() {
@@ -71,66 +71,64 @@ class Aim {
   private:
     // A piece waits for the missile where it is.
     void setAttacked(bool attacked) {
-        if (auto* jewel = dynamic_cast<Kw_Jewel*>(target_.element.get())) jewel->IsButterflyAttack = attacked;
-        if (auto* cover = dynamic_cast<EleCoverBase*>(target_.element.get()))
-            cover->IsButterflyAttack = attacked;
+        if (auto* jewel = dynamic_cast<Jewel*>(target_.element.get())) jewel->isButterflyTarget = attacked;
+        if (auto* cover = dynamic_cast<Cover*>(target_.element.get())) cover->isButterflyTarget = attacked;
     }
 
-    MissileTargetUPUP& chooser_;
-    MissileTargetUPSingle target_;
-    KwVector2Int chosenAt_;
+    MissileTargets& chooser_;
+    MissileTarget target_;
+    Cell chosenAt_;
     Ref<Object> mark_;
 };
 
 void settle() {
     controller().setIsLanded(false);
-    controller().OnJewelLand();
+    controller().onJewelLanded();
 }
 
-CellHit effectHit(KwVector2Int cell, powerUpType kind, bool leaves) {
+CellHit effectHit(Cell cell, PowerUpType kind, bool leaves) {
     CellHit hit;
     hit.column = cell.x, hit.row = cell.y;
-    hit.powerup = int(kind);
-    hit.is_effect_hit = true;
-    hit.IsLeavesSpread = leaves;
+    hit.powerUp = int(kind);
+    hit.byEffect = true;
+    hit.spreadsLeaves = leaves;
     return hit;
 }
 
 JewelHit effectHit(bool leaves) {
     JewelHit hit;
-    hit.is_effect_hit = true;
-    hit.IsLeavesSpread = leaves;
+    hit.byEffect = true;
+    hit.spreadsLeaves = leaves;
     return hit;
 }
 
-Vec3 placeOf(KwVector2Int cell) { return {float(cell.x), float(cell.y)}; }
+Vec3 placeOf(Cell cell) { return {float(cell.x), float(cell.y)}; }
 
 // Answers the number by which the rest of the effect spares the cell.
-int hitWithEffect(KwVector2Int cell, bool leaves) {
+int hitWithEffect(Cell cell, bool leaves) {
     const int effect = ++map().effectHitIndex;
-    controller().HitOnePosition(nullptr, cell.x, cell.y, leaves, effect);
+    controller().hitOneCell(nullptr, cell.x, cell.y, leaves, effect);
     return effect;
 }
 
-void blowUp(KwVector2Int cell, bool leaves) {
+void blowUp(Cell cell, bool leaves) {
     const int effect = hitWithEffect(cell, leaves);
-    KwGameEffect::AddBombExplosion_baozha(placeOf(cell));
-    GameManager::BoomArea area{nullptr, cell.x, cell.y, int(powerUpType::BOMB), false, leaves, effect};
-    controller().start(controller().BoomExplosion(area));
+    BoardEffects::addBlastPicture(placeOf(cell));
+    LevelController::BombArea area{nullptr, cell.x, cell.y, int(PowerUpType::BOMB), false, leaves, effect};
+    controller().start(controller().bombExplosion(area));
 }
 
 // The piece there, or what keeps hits from it.
-void hitOnTop(KwVector2Int cell, bool leaves) {
+void hitOnTop(Cell cell, bool leaves) {
     const Level& level = *controller().level;
-    Kw_Jewel* jewel = level.GetJewel(cell.x, cell.y, false);
-    if (jewel && !map().GetEleCoverBaseAtLocation(cell.x, cell.y) &&
-        !level.GetTopBlockAtLocation(cell.x, cell.y)) {
-        jewel->OnHit(effectHit(leaves));
+    Jewel* jewel = level.jewelAt(cell.x, cell.y, false);
+    if (jewel && !map().coverAt(cell.x, cell.y) && !level.topBlockAt(cell.x, cell.y)) {
+        jewel->onHit(effectHit(leaves));
         return;
     }
-    CellHit hit = effectHit(cell, powerUpType::MISSILE, leaves);
+    CellHit hit = effectHit(cell, PowerUpType::MISSILE, leaves);
     hit.effectIndex = ++map().effectHitIndex;
-    controller().OnHit(hit);
+    controller().onHit(hit);
 }
 
 // Of a dart: aside first, and back from the other side.
@@ -147,25 +145,25 @@ Vec3 dartPlace(Vec3 start, Vec3 end, float share) {
 
 }  // namespace
 
-Sequence GameManagerSplit::MissileAttack(Ref<Object> missile, bool leaves,
-                                         std::shared_ptr<const Missileinfo> info) {
+Sequence GameLevelController::flyMissile(Ref<Object> missile, bool leaves,
+                                         std::shared_ptr<const MissileInfo> info) {
     MissileInFlight air;
     std::optional<Aim> aim;
-    std::optional<KwVector2Int> cell;
+    std::optional<Cell> cell;
     const auto choose = [&] {
         aim.reset();
-        if (const auto target = missileTarget.FindTarget(leaves, info.get())) {
+        if (const auto target = missileTarget.findTarget(leaves, info.get())) {
             aim.emplace(missileTarget, *target, "rocketAnim");
             cell = aim->cell();
         } else {
-            cell = missileTarget.FindTargetLocation();
+            cell = missileTarget.findTargetLocation();
         }
         return cell.has_value();
     };
     const auto place = [&] { return Vec2{float(cell->x), float(cell->y)}; };
     if (missile && choose()) {
-        const Ref<MissileEffectMove> flight = &missile->add<MissileEffectMove>();
-        flight->Launch(place());
+        const Ref<FlyingMissile> flight = &missile->add<FlyingMissile>();
+        flight->launch(place());
         while (flight && !flight->arrived()) {
             co_await nextFrame();
             if (!flight || flight->arrived() || !aim) continue;
@@ -179,7 +177,7 @@ Sequence GameManagerSplit::MissileAttack(Ref<Object> missile, bool leaves,
             }
         }
         aim.reset();
-        MissileHitPos(*cell, leaves, info.get());
+        landMissile(*cell, leaves, info.get());
     } else if (missile) {
         destroy(missile.get());
     }
@@ -188,7 +186,7 @@ Sequence GameManagerSplit::MissileAttack(Ref<Object> missile, bool leaves,
 }
 
 // One after the other, fanned out. Each takes the place of one that the launcher shows.
-Sequence GameManagerSplit::MissileLauncherAttack(std::vector<Ref<Object>> missiles) {
+Sequence GameLevelController::launchMissiles(std::vector<Ref<Object>> missiles) {
     constexpr float angles[] = {0, 30, -30}, pause = 0.2f;
     map().lastFlyEleTime = gameClock().now();
     map().flyingEleCount += int(missiles.size());
@@ -197,54 +195,54 @@ Sequence GameManagerSplit::MissileLauncherAttack(std::vector<Ref<Object>> missil
     for (const Ref<Object>& shown : missiles) places.push_back(shown->position());
     for (size_t i = 0; i < missiles.size(); ++i) {
         const Ref<Object> shown = missiles[i];
-        Object* missile = EngineAssetManager::Instance().GetGameObject("missileEffectPrefab", false);
+        Object* missile = AssetPool::instance().take("missileEffectPrefab", false);
         if (missile) {
             missile->setPosition(places[i]);
             missile->setRotation(angles[i % std::size(angles)]);
         }
-        start(MissileAttack(missile, false, nullptr));
+        start(flyMissile(missile, false, nullptr));
         if (shown) shown->setActive(false);
         co_await seconds(pause);
     }
 }
 
-Sequence GameManagerSplit::sweepLine(KwVector2Int cell, bool horizontal, bool leaves) {
-    const BusyFlag hitting(&KwMapData::hitingAll);
+Sequence GameLevelController::sweepLine(Cell cell, bool horizontal, bool leaves) {
+    const BusyFlag hitting(&BoardState::hittingAll);
     const int effect = hitWithEffect(cell, leaves);
-    LineEffectControl* beam = KwGameEffect::AddSilverBeams(placeOf(cell), horizontal, true);
+    LineBeam* beam = BoardEffects::addLineBeams(placeOf(cell), horizontal, true);
     const SequenceHandle sweep =
-        controller().start(controller().LineExplosion(nullptr, cell, beam, horizontal, leaves, effect));
+        controller().start(controller().lineExplosion(nullptr, cell, beam, horizontal, leaves, effect));
     co_await sweep;
 }
 
 // What it carries goes off there.
-void GameManagerSplit::MissileHitPos(KwVector2Int cell, bool leaves, const Missileinfo* info) {
-    controller().PhoneVibrateInMatch(2);
-    switch (info ? info->type : missileType::NORMAL) {
-        case missileType::LINE:
+void GameLevelController::landMissile(Cell cell, bool leaves, const MissileInfo* info) {
+    controller().vibrate(2);
+    switch (info ? info->type : MissileType::normal) {
+        case MissileType::line:
             start(sweepLine(cell, info->horizontal, leaves));
             return;
-        case missileType::BOOM:
+        case MissileType::boom:
             return blowUp(cell, leaves);
-        case missileType::FLYTNT_LINE:
-            return FlyTNTWithLine(placeOf(cell), info->color, cell.x, cell.y, leaves);
-        case missileType::FLYTNT_NORMAL:
-        case missileType::FLYTNT_BOOM:
-            controller().start(FlyTNTExplosion(cell.x, cell.y, leaves, placeOf(cell), false));
+        case MissileType::flyTntLine:
+            return fireFlyingTntLines(placeOf(cell), info->color, cell.x, cell.y, leaves);
+        case MissileType::flyTntNormal:
+        case MissileType::flyTntBoom:
+            controller().start(explodeFlyingTnt(cell.x, cell.y, leaves, placeOf(cell), false));
             return;
         default:
             return hitOnTop(cell, leaves);
     }
 }
 
-Sequence GameManagerSplit::DartsAttack(Ref<Object> dart, bool leaves) {
+Sequence GameLevelController::throwDart(Ref<Object> dart, bool leaves) {
     MissileInFlight air;
-    const auto target = missileTarget.FindTarget(leaves, nullptr);
+    const auto target = missileTarget.findTarget(leaves, nullptr);
     if (dart && target) {
         std::optional<Aim> aim;
         aim.emplace(missileTarget, *target, "dartsSelectedPrefab");
         const Vec3 from = dart->position(), to{aim->place().x, aim->place().y, from.z};
-        const KwVector2Int cell = aim->cell();
+        const Cell cell = aim->cell();
         const float time = 2 * std::clamp((to - from).length() / 15, 0.35f, 0.45f);
         playSound("DartsFlySound");
         for (float passed = 0; passed < time && dart; passed += frameTime) {
@@ -256,7 +254,7 @@ Sequence GameManagerSplit::DartsAttack(Ref<Object> dart, bool leaves) {
         }
         aim.reset();
         playSound("DartsHitSound");
-        if (Object* effect = EngineAssetManager::Instance().GetGameObject("dartsHitEffectPrefab", true)) {
+        if (Object* effect = AssetPool::instance().take("dartsHitEffectPrefab", true)) {
             effect->setPosition({to.x, to.y});
             effect->setActive(true);
         }
@@ -267,30 +265,30 @@ Sequence GameManagerSplit::DartsAttack(Ref<Object> dart, bool leaves) {
     settle();
 }
 
-void GameManagerSplit::dartHits(KwVector2Int cell, bool leaves) {
-    Kw_Jewel* jewel = controller().level->GetJewel(cell.x, cell.y, true);
-    if (jewel && !controller().level->GetBlockAtLocation(cell.x, cell.y)) {
+void GameLevelController::dartHits(Cell cell, bool leaves) {
+    Jewel* jewel = controller().level->jewelAt(cell.x, cell.y, true);
+    if (jewel && !controller().level->blockAt(cell.x, cell.y)) {
         JewelHit hit;
-        hit.IsLeavesSpread = leaves;
-        jewel->OnHit(hit);
+        hit.spreadsLeaves = leaves;
+        jewel->onHit(hit);
     } else {
-        CellHit hit = effectHit(cell, powerUpType::LINE, false);
-        hit.is_effect_hit = false;
-        controller().OnHit(hit);
+        CellHit hit = effectHit(cell, PowerUpType::LINE, false);
+        hit.byEffect = false;
+        controller().onHit(hit);
     }
-    StrongHit(cell, leaves);
+    hitAround(cell, leaves);
 }
 
 // What is beside the cell.
-void GameManagerSplit::StrongHit(KwVector2Int cell, bool leaves) {
-    constexpr KwVector2Int around[] = {{1, 0}, {0, 1}, {-1, 0}, {0, -1}};
-    for (KwVector2Int offset : around) {
-        const KwVector2Int beside = cell + offset;
+void GameLevelController::hitAround(Cell cell, bool leaves) {
+    constexpr Cell around[] = {{1, 0}, {0, 1}, {-1, 0}, {0, -1}};
+    for (Cell offset : around) {
+        const Cell beside = cell + offset;
         if (!map().onBoard(beside.x, beside.y)) continue;
-        if (controller().level->GetBlockAtLocationInView(beside.x, beside.y))
-            controller().OnHit(effectHit(beside, powerUpType::LINE, false));
-        else if (Kw_Jewel* jewel = map().GetJewelInView(beside.x, beside.y); jewel && !jewel->IsFruit)
-            jewel->OnHit(effectHit(leaves));
+        if (controller().level->blockInViewAt(beside.x, beside.y))
+            controller().onHit(effectHit(beside, PowerUpType::LINE, false));
+        else if (Jewel* jewel = map().jewelInViewAt(beside.x, beside.y); jewel && !jewel->isFruit)
+            jewel->onHit(effectHit(leaves));
     }
 }
 

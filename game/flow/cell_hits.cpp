@@ -2,128 +2,128 @@
 // the obstacle and what is around the cell are hit, and a new power-up appears, in this order.
 #include "engine/board/block.h"
 #include "engine/board/curtain_base.h"
-#include "engine/board/kw_ghost.h"
+#include "engine/board/ghost.h"
 #include "engine/core/item_type.h"
+#include "engine/core/player.h"
 #include "engine/core/power_up_type.h"
-#include "engine/core/vavara_zodada_data.h"
-#include "engine/level/game_manager.h"
-#include "engine/pieces/kw_teleporter.h"
-#include "game/player/level_handle.h"
+#include "engine/level/level_controller.h"
+#include "engine/pieces/teleporter.h"
+#include "game/player/level_booking.h"
 
-namespace game::LevelHandle {
+namespace game::LevelBooking {
 
 using namespace engine;
 
 namespace {
 
-EventSystem& bus() { return EventSystem::Instance(); }
+EventSystem& bus() { return EventSystem::instance(); }
 
 void hitCovers(const Level& level, const CellHit& hit) {
     const int column = hit.column, row = hit.row;
-    const KwMapData& map = KwMapData::Instance();
-    if (Kw_Ghost* ghost = level.GetGhostAtLocation(column, row)) ghost->OnHit(hit.powerup);
-    CurtainBase::HitAt(column, row);
-    if (EleCoverBase* cover = map.GetEleCoverBaseAtLocation(column, row)) cover->OnHit(hit.is_effect_hit);
-    bus().PushSynchronizationEvent("EVENT_BOSS_HIT", hit.powerup, column, row);
+    const BoardState& map = BoardState::instance();
+    if (Ghost* ghost = level.ghostAt(column, row)) ghost->onHit(hit.powerUp);
+    CurtainBase::hitAt(column, row);
+    if (Cover* cover = map.coverAt(column, row)) cover->onHit(hit.byEffect);
+    bus().sendNow("EVENT_BOSS_HIT", hit.powerUp, column, row);
 }
 
 void spreadLawn(Level& level, const CellHit& hit) {
-    const auto type = GameEnum::cellType(KwMapData::Instance().GetCellType(hit.column, hit.row));
-    if (hit.IsLeavesSpread && type != GameEnum::cellType::NONE_TRANS &&
-        !level.CanLeavesSpreadAtLocation(hit.column, hit.row))
-        bus().PushSynchronizationEvent("EVENT_ADD_PIECE", GameEnum::itemType::SPREAD, hit.column, hit.row);
+    const auto type = GameEnum::CellType(BoardState::instance().cellType(hit.column, hit.row));
+    if (hit.spreadsLeaves && type != GameEnum::CellType::noneTrans &&
+        !level.leavesBlockedAt(hit.column, hit.row))
+        bus().sendNow("EVENT_ADD_PIECE", GameEnum::ItemType::SPREAD, hit.column, hit.row);
 }
 
 // Falling obstacles shield the ground below them, but not while they clear themselves.
-void hitGround(const Level& level, const Kw_Jewel* piece, const CellHit& hit) {
-    const bool shielded = piece && piece->IsSpecialJewel() && !piece->IsFruit &&
-                          !(piece->IsBlock() && piece == hit.jewel.get());
-    if (shielded || level.IsCellLocked(hit.column, hit.row)) return;
-    if (UnderGroundEle* ground = KwMapData::Instance().GetUnderGroundAtLocation(hit.column, hit.row))
-        ground->OnHit(hit.jewel.get(), hit.powerup);
+void hitGround(const Level& level, const Jewel* piece, const CellHit& hit) {
+    const bool shielded =
+        piece && piece->isSpecial() && !piece->isFruit && !(piece->isBlock() && piece == hit.jewel.get());
+    if (shielded || level.isCellLocked(hit.column, hit.row)) return;
+    if (GroundElement* ground = BoardState::instance().underGroundAt(hit.column, hit.row))
+        ground->onHit(hit.jewel.get(), hit.powerUp);
 }
 
 BlockHit blockHit(const CellHit& hit) {
     BlockHit result;
     result.jewel = hit.jewel;
-    result.powerup = hit.powerup;
+    result.powerUp = hit.powerUp;
     result.column = hit.column;
     result.row = hit.row;
-    result.effectHit = hit.is_effect_hit;
+    result.byEffect = hit.byEffect;
     result.mortalStrikeIndex = hit.mortalStrikeIndex;
     result.effHitIndex = hit.effectIndex;
     return result;
 }
 
-bool hitContents(const Level& level, Kw_Jewel* piece, const CellHit& hit) {
-    if (Block* block = level.GetBlockAtLocation(hit.column, hit.row)) {
-        block->OnHit(blockHit(hit));
+bool hitContents(const Level& level, Jewel* piece, const CellHit& hit) {
+    if (Block* block = level.blockAt(hit.column, hit.row)) {
+        block->onHit(blockHit(hit));
         return true;
     }
     const bool obstacle =
-        piece && (piece->IsLilipad || piece->isSewageTank || piece->isMysterBox || piece->IsBlock());
-    if (!obstacle || piece->ThroughTeleporter || piece == hit.jewel.get()) return true;
+        piece && (piece->isLilyPad || piece->isSewageTank || piece->isMysteryBox || piece->isBlock());
+    if (!obstacle || piece->teleporterExit || piece == hit.jewel.get()) return true;
     JewelHit own;
     own.target = hit.jewel;
-    piece->OnHit(own);
+    piece->onHit(own);
     return false;
 }
 
-void strike(const Level& level, const LifeRef<Kw_Jewel>& piece, const CellHit& hit) {
+void strike(const Level& level, const LifeRef<Jewel>& piece, const CellHit& hit) {
     BlockHit blow = blockHit(hit);
     blow.effHitIndex = -1;
-    if (Block* top = level.GetTopBlockAtLocationInView(hit.column, hit.row)) top->OnHit(blow);
-    if (Block* middle = level.GetMiddleBlockAtLocationInView(hit.column, hit.row)) middle->OnHit(blow);
+    if (Block* top = level.topBlockInViewAt(hit.column, hit.row)) top->onHit(blow);
+    if (Block* middle = level.middleBlockInViewAt(hit.column, hit.row)) middle->onHit(blow);
     if (!piece) return;
     JewelHit own;
-    own.is_effect_hit = true;
-    own.powerup = hit.powerup;
-    own.IsLeavesSpread = hit.IsLeavesSpread;
-    own.PlaySound = false;
+    own.byEffect = true;
+    own.powerUp = hit.powerUp;
+    own.spreadsLeaves = hit.spreadsLeaves;
+    own.playsSound = false;
     own.mortalStrikeIndex = hit.mortalStrikeIndex;
-    piece->OnHit(own);
+    piece->onHit(own);
 }
 
-void makePowerUp(Kw_Jewel& jewel, const CellHit& hit) {
+void makePowerUp(Jewel& jewel, const CellHit& hit) {
     jewel.object().setActive(true);
     PowerUpMaking how;
     how.collect = how.newObject = true;
-    jewel.SetPowerUp(hit.IsSetPowerUp, hit.horizontal, how);
-    jewel.IsPoweruping = false;
+    jewel.setPowerUp(hit.powerUpToMake, hit.horizontal, how);
+    jewel.becomesPowerUp = false;
 
-    using GameEnum::powerUpType;
+    using GameEnum::PowerUpType;
     constexpr struct {
-        powerUpType kind;
-        VavaraZodadaData::Task task;
-    } tasks[] = {{powerUpType::LINE, VavaraZodadaData::lineMade},
-                 {powerUpType::BOMB, VavaraZodadaData::bombMade},
-                 {powerUpType::WIND_MILL, VavaraZodadaData::windmillMade},
-                 {powerUpType::MISSILE, VavaraZodadaData::missileMade}};
+        PowerUpType kind;
+        Player::Task task;
+    } tasks[] = {{PowerUpType::LINE, Player::lineMade},
+                 {PowerUpType::BOMB, Player::bombMade},
+                 {PowerUpType::WIND_MILL, Player::windmillMade},
+                 {PowerUpType::MISSILE, Player::missileMade}};
     for (const auto& row : tasks)
-        if (int(row.kind) == hit.IsSetPowerUp) VavaraZodadaData::Instance().AddTasksNumList(row.task, 1);
+        if (int(row.kind) == hit.powerUpToMake) Player::instance().countTask(row.task, 1);
 }
 
 }  // namespace
 
-bool OnHit(GameManager& gm, const CellHit& hit) {
+bool onHit(LevelController& gm, const CellHit& hit) {
     Level& level = *gm.level;
     const int column = hit.column, row = hit.row;
-    if (level.IsBeCover(column, row) || KwMapData::Instance().GetEleCoverBaseAtLocation(column, row)) {
+    if (level.isCovered(column, row) || BoardState::instance().coverAt(column, row)) {
         hitCovers(level, hit);
         return true;
     }
     spreadLawn(level, hit);
-    Kw_Jewel* piece = level.GetJewel(column, row, true);
+    Jewel* piece = level.jewelAt(column, row, true);
     hitGround(level, piece, hit);
 
     const bool mortal = hit.mortalStrikeIndex != -1;
     const bool goesOn = !mortal && hitContents(level, piece, hit);
     if (mortal) strike(level, piece, hit);
-    if (goesOn && hit.neighbors && hit.hitNeighborAndRope && !hit.is_effect_hit)
-        gm.HitNeighbor(hit.jewel.get(), column, row, hit.powerup, hit.skipNeighborPos);
-    if (hit.IsSetPowerUp > 0 && hit.jewel) makePowerUp(*hit.jewel, hit);
-    if (hit.hitNeighborAndRope) gm.RopesHit(column, row, mortal);
+    if (goesOn && hit.neighbors && hit.hitNeighborAndRope && !hit.byEffect)
+        gm.hitNeighbors(hit.jewel.get(), column, row, hit.powerUp, hit.skippedNeighbors);
+    if (hit.powerUpToMake > 0 && hit.jewel) makePowerUp(*hit.jewel, hit);
+    if (hit.hitNeighborAndRope) gm.ropesHit(column, row, mortal);
     return goesOn;
 }
 
-}  // namespace game::LevelHandle
+}  // namespace game::LevelBooking

@@ -6,10 +6,10 @@
 
 #include <optional>
 
-#include "game/config/level_fuuu_conf.h"
+#include "game/config/level_help_table.h"
 
 namespace engine {
-class Kw_JewelDropManager;
+class PowerUpPlanner;
 }
 
 namespace game {
@@ -17,7 +17,7 @@ namespace game {
 // From the hardest to the easiest refill. `offer` is for players who are on schedule, but have no power-up.
 enum class RefillHelp { superRestrict, restrict, none, offer, compensate, superCompensate };
 // To a player who is behind, it goes on owing what it owed already.
-void apply(RefillHelp help, engine::Kw_JewelDropManager& refill);
+void apply(RefillHelp help, engine::PowerUpPlanner& refill);
 
 struct LevelPace {
     int movesLeft = 0, maxMoves = 0;
@@ -27,21 +27,21 @@ struct LevelPace {
     // How much more of the moves than of the work is left, as a share.
     double ahead(int minTargetNum) const;
     // None where the refill stays as it is: a level may hold nobody back, or help nobody.
-    std::optional<RefillHelp> help(const LevelFuuuConfMan::FuuuConf& conf, bool restricts,
+    std::optional<RefillHelp> help(const LevelHelpTable::LevelHelp& conf, bool restricts,
                                    bool compensates) const;
 };
 
 class DynamicDifficulty {
   public:
-    void Begin(int level);  // decides whether it acts in this level
-    void Check(int movesLeft);
+    void begin(int level);  // decides whether it acts in this level
+    void adjustHelp(int movesLeft);
     // Cascades that help by themselves are reason to look again.
     void powerUpsUsed(int count);
     void powerUpFormed();
     void moved(int movesLeft);
 
   private:
-    LevelFuuuConfMan::FuuuConf conf_{};
+    LevelHelpTable::LevelHelp help_{};
     bool open_ = false;  // in this level
     bool compensates_ = false, restricts_ = false;
     int used_ = 0, formed_ = 0;  // power-ups of cascades since the last move

@@ -1,17 +1,17 @@
 #include "game/flow/game_level_save_data.h"
 
 #include "engine/core/switch_type.h"
-#include "engine/level/game_manager.h"
-#include "engine/level/kw_map_progress.h"
+#include "engine/level/level_controller.h"
+#include "engine/level/level_progress.h"
 #include "engine/level/level_save_data.h"
 #include "game/element_rules/throws.h"
 #include "game/events/collect_missions/collect_mission_data.h"
-#include "game/flow/game_manager_split.h"
+#include "game/flow/game_level_controller.h"
 #include "game/hud/header_moves.h"
 #include "game/hud/header_timer.h"
-#include "game/obstacles/carpet/roll_carpet_handle.h"
-#include "game/obstacles/ele_crate.h"
-#include "game/online/fire_base_ab_version.h"
+#include "game/obstacles/carpet/roll_carpet.h"
+#include "game/obstacles/crate.h"
+#include "game/online/feature_values.h"
 #include "game/player/game_watcher.h"
 
 namespace game::GameLevelSaveData {
@@ -20,20 +20,19 @@ using namespace engine;
 
 namespace {
 
-Json CustomSaveDataFun() {
+Json gameData() {
     Json lines = Json::object();  // the ways of walkers and carpets, which change during play
-    for (const auto& [number, cells] : GameManager::current->level->levConfig->jumpLineDict)
+    for (const auto& [number, cells] : LevelController::current->level->levelConfig->jumpLineDict)
         lines[std::to_string(number)] = cells;
-    for (const auto& [number, cells] : RollCarpetHandle::headJumpLine())
-        lines[std::to_string(number)] = cells;
+    for (const auto& [number, cells] : RollCarpet::headJumpLine()) lines[std::to_string(number)] = cells;
     Json data{{"jumpDict", std::move(lines)},
               {"failPackBuyCount", GameWatcher::failPackBuyCount},
-              {"movesUsed", GameManager::current->UseStepNum},
-              {"workAtStart", KwMapProgress::FuuuLifeArray()[0]}};
+              {"movesUsed", LevelController::current->movesUsed},
+              {"workAtStart", LevelProgress::samples()[0]}};
     if (const HeaderTimer* timer = HeaderTimer::current.get(); timer && timer->acting())
         data[std::string(HeaderTimer::savedTime)] = timer->countDown();
     data[std::string(savedThrows)] = thrownLater();
-    using enum GameEnum::switchType;
+    using enum GameEnum::SwitchType;
     for (const auto mission : {collectJewelMission, makePowerUpJewelMission}) {
         const CollectMissionData& items = CollectMissionData::of(mission);
         data[std::string(items.inSave())] = items.theNumOfItemGainedInMap;
@@ -43,39 +42,36 @@ Json CustomSaveDataFun() {
 
 // Vines lie in no cell of their own.
 void addVines(const Level& level, LevelSaveData& data) {
-    for (int column = 0; column < level.Columns; ++column)
-        for (int row = 0; row < level.Rows; ++row) {
-            const auto* crate = dynamic_cast<const EleCrate*>(level.BlockMap.get(column, row).get());
-            const EleCrate* vines =
-                crate && crate->GetCurPos() == KwVector2Int{column, row} ? crate->vines() : nullptr;
+    for (int column = 0; column < level.columns; ++column)
+        for (int row = 0; row < level.rows; ++row) {
+            const auto* crate = dynamic_cast<const Crate*>(level.blockMap.get(column, row).get());
+            const Crate* vines =
+                crate && crate->currentCell() == Cell{column, row} ? crate->vines() : nullptr;
             if (!vines || !vines->itemConfig()) continue;
-            data.AddElementSaveData(GameEnum::itemDataType::topJewel,
-                                    ElementSaveData::CreateAElementSaveData(
-                                        {column, row}, *vines->itemConfig(), vines->GetStateData()));
+            data.addElement(GameEnum::CellLayer::topJewel,
+                            ElementSaveData::make({column, row}, *vines->itemConfig(), vines->stateData()));
         }
 }
 
 // What lies under and over the cells; the rest of the board saves itself.
-void GameSaveDataFun(LevelSaveData& data) {
-    if (const HeaderMoves* moves = HeaderMoves::current.get())
-        data.Buy_addMoveCount_RECORD = moves->Buy_addMoveCount_RECORD;
-    for (const Ref<LaidEle>& laid : KwMapData::Instance().laidElements) {
-        if (!laid || laid->IsGone()) continue;
-        const N_ItemConfig& item = *laid->itemConfig();
-        data.AddElementSaveData(item.dataType, ElementSaveData::CreateAElementSaveData(
-                                                   laid->GetCurPos(), item, laid->GetStateData()));
+void addElements(LevelSaveData& data) {
+    if (const HeaderMoves* moves = HeaderMoves::current.get()) data.boughtMoves = moves->boughtMoves;
+    for (const Ref<LaidElement>& laid : BoardState::instance().laidElements) {
+        if (!laid || laid->isGone()) continue;
+        const ItemConfig& item = *laid->itemConfig();
+        data.addElement(item.dataType, ElementSaveData::make(laid->currentCell(), item, laid->stateData()));
     }
-    addVines(*GameManager::current->level, data);
+    addVines(*LevelController::current->level, data);
 }
 
 }  // namespace
 
-void Init() {
-    LevelSaveDataHandler& handler = LevelSaveDataHandler::Instance();
-    handler.IsEnable = FireBaseABVersion::GetABValue(FireBaseABVersion::AB_GAME_LEVEL_SAVE) != 0;
-    handler.Init(false, false);
-    handler.customSaveDataFun = CustomSaveDataFun;
-    handler.gameSaveDataFun = GameSaveDataFun;
+void init() {
+    LevelSaver& handler = LevelSaver::instance();
+    handler.isEnabled = FeatureValues::valueOf(FeatureValues::levelSaves) != 0;
+    handler.init(false, false);
+    handler.customSaveDataFun = gameData;
+    handler.gameSaveDataFun = addElements;
 }
 
 }  // namespace game::GameLevelSaveData

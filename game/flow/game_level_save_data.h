@@ -6,6 +6,6 @@ namespace game::GameLevelSaveData {
 
 // At start-up, as soon as it is known which features are switched on. Loads the save of a level that was left
 // in the middle.
-void Init();
+void init();
 
 }  // namespace game::GameLevelSaveData

@@ -1,9 +1,9 @@
 // While the board rests and nobody touches it, a few pieces shine every few seconds, in two waves.
+#include "engine/core/asset_pool.h"
 #include "engine/core/change_sprite_by_color.h"
-#include "engine/core/engine_asset_manager.h"
-#include "engine/level/game_manager.h"
-#include "game/flow/game_manager_split.h"
-#include "game/online/fire_base_ab_version.h"
+#include "engine/level/level_controller.h"
+#include "game/flow/game_level_controller.h"
+#include "game/online/feature_values.h"
 #include "platform/base/random.h"
 
 namespace game {
@@ -20,23 +20,23 @@ Random& chance() {
 
 void shineOnSome(Level& level) {
     constexpr int all = 100;  // a screen has no more
-    if (FireBaseABVersion::GetABValue(FireBaseABVersion::JEWELSHINE_EFFECT) != 1) return;
-    std::vector<Kw_Jewel*> pieces;
-    for (const PropsTargetJewel& target : level.GetRandomNonePowerUpJewelList(all, false))
+    if (FeatureValues::valueOf(FeatureValues::idleShine) != 1) return;
+    std::vector<Jewel*> pieces;
+    for (const GoodsTarget& target : level.randomPlainJewels(all, false))
         pieces.push_back(target.jewel.get());
     const int number = int(chance().range(0.1f, 0.2f) * float(pieces.size()));
     for (int i = 0; i < number; ++i) {
         std::swap(pieces[size_t(i)], pieces[size_t(chance().range(i, int(pieces.size())))]);
         const Vec3 place = pieces[size_t(i)]->object().position();
-        const bool besideAnother = std::any_of(pieces.begin(), pieces.begin() + i, [&](Kw_Jewel* other) {
+        const bool besideAnother = std::any_of(pieces.begin(), pieces.begin() + i, [&](Jewel* other) {
             const Vec3 way = other->object().position() - place;
             return std::abs(way.x) < 1.5f && std::abs(way.y) < 0.5f;
         });
         if (besideAnother) continue;  // the glint of one would light the other, too
-        Object* light = EngineAssetManager::Instance().GetGameObject("jewelShine", true);
+        Object* light = AssetPool::instance().take("jewelShine", true);
         if (!light) return;
         for (auto* shape : light->getAllInChildren<ChangeSpriteByColor>(true))
-            shape->ChangeSprite(pieces[size_t(i)]->color);
+            shape->changeSprite(pieces[size_t(i)]->color);
         light->setPosition(place);
         light->setActive(true);
     }
@@ -44,11 +44,11 @@ void shineOnSome(Level& level) {
 
 }  // namespace
 
-void GameManagerSplit::onUpdate() {
+void GameLevelController::onUpdate() {
     constexpr float betweenWaves = 1.5f;
     constexpr int waves = 2;
-    GameManager* controller = GameManager::current.get();
-    if (!controller || !controller->getLevel() || !controller->IsLanded()) {
+    LevelController* controller = LevelController::current.get();
+    if (!controller || !controller->getLevel() || !controller->isLanded()) {
         idleTime_ = 0;
         return;
     }

@@ -2,30 +2,30 @@
 // them go off), the way out, the booking, and what comes after.
 #include <cmath>
 
-#include "engine/core/engine_asset_manager.h"
-#include "engine/core/kw_game_data.h"
+#include "engine/core/asset_pool.h"
 #include "engine/core/play_sound.h"
+#include "engine/core/player.h"
 #include "engine/core/power_up_type.h"
+#include "engine/core/run_state.h"
 #include "engine/core/target_type.h"
-#include "engine/core/vavara_zodada_data.h"
-#include "engine/level/game_manager.h"
+#include "engine/level/level_controller.h"
 #include "engine/level/level_save_data.h"
-#include "engine/level/play_new_scene_objs.h"
+#include "engine/level/play_scene.h"
 #include "engine/level/robots.h"
-#include "game/ads/game_func.h"
-#include "game/config/config_manager.h"
-#include "game/flow/game_manager_split.h"
-#include "game/home/game_event_process.h"
+#include "game/ads/level_end_ads.h"
+#include "game/config/tables.h"
+#include "game/flow/game_level_controller.h"
+#include "game/home/game_events.h"
 #include "game/hud/header.h"
 #include "game/hud/header_moves.h"
 #include "game/hud/header_score.h"
 #include "game/hud/header_timer.h"
 #include "game/hud/message_feedback.h"
-#include "game/online/fire_base_warp.h"
-#include "game/player/level_handle.h"
+#include "game/online/statistics.h"
+#include "game/player/level_booking.h"
 #include "game/player/level_look.h"
-#include "game/player/mini_games_config.h"
-#include "game/player/rozoza_dori_data.h"
+#include "game/player/mini_game.h"
+#include "game/player/player_goods.h"
 #include "platform/base/random.h"
 #include "platform/drawing/screen.h"
 #include "platform/motion/clip_player.h"
@@ -35,23 +35,23 @@ namespace game {
 
 using namespace engine;
 using enum GameEnum::GameModes;
-using GameEnum::powerUpType;
+using GameEnum::PowerUpType;
 
 namespace {
 
-EventSystem& bus() { return EventSystem::Instance(); }
-GameManager& controller() { return *GameManager::current; }
-Level& level() { return *GameManager::current->level; }
+EventSystem& bus() { return EventSystem::instance(); }
+LevelController& controller() { return *LevelController::current; }
+Level& level() { return *LevelController::current->level; }
 
 // How many coins a bonus power-up brings, and how they swing out on their way.
-int coinsOf(powerUpType kind) {
+int coinsOf(PowerUpType kind) {
     switch (kind) {
-        case powerUpType::LINE:
-        case powerUpType::MISSILE:
+        case PowerUpType::LINE:
+        case PowerUpType::MISSILE:
             return 1;
-        case powerUpType::BOMB:
+        case PowerUpType::BOMB:
             return 2;
-        case powerUpType::WIND_MILL:
+        case PowerUpType::WIND_MILL:
             return 3;
         default:
             return 0;
@@ -64,8 +64,8 @@ float heightOfSkip() {
     struct Heights {
         float usual, slim;
     };
-    const Heights heights = level().Rows <= 6   ? Heights{0.182f, 0.196f}
-                            : level().Rows == 7 ? Heights{0.19f, 0.201f}
+    const Heights heights = level().rows <= 6   ? Heights{0.182f, 0.196f}
+                            : level().rows == 7 ? Heights{0.19f, 0.201f}
                                                 : Heights{0.172f, 0.185f};
     const Vec2 screen = Screen::shared().size();
     return screen.y < 2 * screen.x ? heights.usual : heights.slim;
@@ -73,88 +73,86 @@ float heightOfSkip() {
 
 }  // namespace
 
-bool GameManagerSplit::isGoldRewardLevel() {
-    return VavaraZodadaData::Instance().isLoopLevel() || RozozaDoriData::Instance().IsNewNormalLevel() ||
-           isGoldLevel() || MiniGamesConfig::IsGamesLevel;
+bool GameLevelController::isGoldRewardLevel() {
+    return Player::instance().isLoopLevel() || PlayerGoods::instance().isNewNormalLevel() || isGoldLevel() ||
+           MiniGame::isPlaying;
 }
 
-Sequence GameManagerSplit::OnLevelCompleted() {
+Sequence GameLevelController::onLevelCompleted() {
     goldOwed_ = 0;
     co_await until([] { return !MessageFeedback::current || !MessageFeedback::current->showing(); });
-    if (MiniGamesConfig::IsGamesLevel) {
+    if (MiniGame::isPlaying) {
         co_await start(endMiniGame(true));
         co_return;
     }
     co_await start(showLevelCleared());
     showQuickEnd(!isGoldLevel());
-    if (isGoldRewardLevel()) bus().PushEvent("LEVELCOMPLETE_CHANGETARGETTO_GOLD");
+    if (isGoldRewardLevel()) bus().send("LEVELCOMPLETE_CHANGETARGETTO_GOLD");
     if (isGoldLevel()) {
-        const int gold = KwMapData::Instance().targetInfoDict[GameEnum::TargetType::Gold].currentNum;
-        bus().PushSynchronizationEvent("LEVELCOMPLETE_TARGET_GOLD_ADD_NUM", gold);
-        ConfigManager::Instance().constructAwardConfMan.SaveGetConAward();
+        const int gold = BoardState::instance().targetInfoDict[GameEnum::TargetType::Gold].currentNum;
+        bus().sendNow("LEVELCOMPLETE_TARGET_GOLD_ADD_NUM", gold);
+        Tables::instance().constructAwardTable.claimAward();
     }
 
-    if (level().MaxMoves > 0) co_await start(movesToPowerUps());
-    if (level().TimeLimit > 0) co_await start(timeToBombs());
-    if (!controller().IsQuickEnd) {
+    if (level().maxMoves > 0) co_await start(movesToPowerUps());
+    if (level().timeLimit > 0) co_await start(timeToBombs());
+    if (!controller().skipsBonus) {
         co_await start(fireworks());
     }
-    if (controller().IsQuickEnd && isGoldRewardLevel()) {
+    if (controller().skipsBonus && isGoldRewardLevel()) {
         const HeaderMoves* moves = HeaderMoves::current.get();
         const double left = moves ? moves->moveCountBeforeQuickEnd : 0;
-        const int gold = RozozaDoriData::Instance().levelGold + int(std::nearbyint(left * 1.5));
-        bus().PushSynchronizationEvent("LEVELCOMPLETE_TARGET_GOLD_ADD_NUM",
-                                       gold + std::exchange(goldOwed_, 0));
+        const int gold = PlayerGoods::instance().levelGold + int(std::nearbyint(left * 1.5));
+        bus().sendNow("LEVELCOMPLETE_TARGET_GOLD_ADD_NUM", gold + std::exchange(goldOwed_, 0));
     }
     // The level is booked with all its coins.
     co_await until([this] { return std::ranges::none_of(goldFlights_, &SequenceHandle::running); });
-    bus().PushEvent("EVENT_HEADER_SLIDEOUT");
-    controller().SlideOut();
-    co_await until([] { return !controller().shoudSlideOut; });
-    KwMapData::Instance().allowMove = false;
+    bus().send("EVENT_HEADER_SLIDEOUT");
+    controller().slideOut();
+    co_await until([] { return !controller().shouldSlideOut; });
+    BoardState::instance().allowMove = false;
 }
 
-Sequence GameManagerSplit::showLevelCleared() {
-    bus().PushEvent("CHANGE_TOPVIEW_SORTLAYER", "UILayer", -5);
-    const PlayNewSceneObjs* scene = PlayNewSceneObjs::instance();
-    const Ref<Object> message = scene ? scene->LevelClearedMessageObj : Ref<Object>();
+Sequence GameLevelController::showLevelCleared() {
+    bus().send("CHANGE_TOPVIEW_SORTLAYER", "UILayer", -5);
+    const PlayScene* scene = PlayScene::instance();
+    const Ref<Object> message = scene ? scene->levelClearedMessage : Ref<Object>();
     if (message) message->setActive(true);
-    FireBaseWarp::LevelOperation(KwGameData::CurrentLevel, "comp");
+    Statistics::reportLevelStep(RunState::currentLevel, "comp");
     playSound("MenuOpen2Click");
     playSound("BlastTimeSound");
     co_await until([message] { return !message || !message->activeInTree(); });
-    bus().PushEvent("CHANGE_TOPVIEW_SORTLAYER", "Cage", -5);
+    bus().send("CHANGE_TOPVIEW_SORTLAYER", "Cage", -5);
 }
 
 // Its power-ups go off, and whoever began it goes on from there.
-Sequence GameManagerSplit::endMiniGame(bool won) {
+Sequence GameLevelController::endMiniGame(bool won) {
     constexpr float pause = 0.08f;
-    const auto skipped = [] { return controller().IsQuickEnd; };
+    const auto skipped = [] { return controller().skipsBonus; };
     if (!skipped()) {
         controller().setGameMode(ShowTime);
-        co_await start(firePowerUps(controller().BounceWaitTime + pause));
+        co_await start(firePowerUps(controller().bonusStepPause + pause));
         co_await seconds(pause);
         controller().setGameMode(LevelCleared);
     }
-    co_await until([=] { return controller().IsLanded() || skipped(); });
+    co_await until([=] { return controller().isLanded() || skipped(); });
     if (!skipped()) co_await seconds(0.5);
     if (won) {
-        MiniGamesConfig::IsEndGame = AutoTestRobot::isMiniGame = false;
-        LevelHandle::BookMiniGame();
+        MiniGame::isWon = AutoTestRobot::isMiniGame = false;
+        LevelBooking::bookMiniGame();
     }
-    bus().PushEvent("EVENT_MINIGAMESENDPLAY");
+    bus().send("EVENT_MINIGAMESENDPLAY");
 }
 
 // The player may skip the bonus.
-void GameManagerSplit::showQuickEnd(bool shown) const {
-    const PlayNewSceneObjs* scene = PlayNewSceneObjs::instance();
+void GameLevelController::showQuickEnd(bool shown) const {
+    const PlayScene* scene = PlayScene::instance();
     Object* button = scene ? scene->quickEnd.get() : nullptr;
     if (!button) return;
     button->setActive(shown);
     Object* image = button->child("Image");
     if (!image) return;
-    const bool covered =
-        (!level().IsMulDisplay() && level().Rows > 9) || KwMapData::Instance().isShowBannerInLevel;
+    const bool covered = (!level().isTall() && level().rows > 9) || BoardState::instance().showsBanner;
     image->setActive(!covered);
     if (auto* place = image->get<LayoutRect>())
         place->setAnchors({0.5f, heightOfSkip()}, {0.5f, heightOfSkip()});
@@ -162,69 +160,69 @@ void GameManagerSplit::showQuickEnd(bool shown) const {
 
 // --- the bonus ---
 
-Sequence GameManagerSplit::movesToPowerUps() {
+Sequence GameLevelController::movesToPowerUps() {
     constexpr int bonus = 500, highestCombo = 7;
     const Ref<HeaderMoves> moves = HeaderMoves::current;
     int combo = 0;
-    while (moves && moves->GetMovesLeft() >= 1) {
-        const LifeRef<Kw_Jewel> chosen = level().GetRandomNonePowerUpJewel();
+    while (moves && moves->movesLeft() >= 1) {
+        const LifeRef<Jewel> chosen = level().randomPlainJewel();
         if (!chosen) {
-            if (controller().IsLanded() && !level().GetRandomPowerUpJewel()) break;
+            if (controller().isLanded() && !level().randomPowerUpJewel()) break;
             co_await start(firePowerUps(0));
-            if (level().GetRandomPowerUpJewel()) break;  // it can't go off
+            if (level().randomPowerUpJewel()) break;  // it can't go off
             co_await nextFrame();
             continue;
         }
-        moves->OnMove(true);
+        moves->countMove(true);
         const Vec3 place = chosen->object().position();
-        start(ShowShootingEffect(chosen));
+        start(showShootingEffect(chosen));
         co_await seconds(0.1);
         // It may have been cleared meanwhile; the move counts all the same.
         if (chosen) {
-            const auto kind = powerUpType(Random::shared().range(1, 3));
-            Kw_Jewel& made = makePowerUp(*chosen, kind);
+            const auto kind = PowerUpType(Random::shared().range(1, 3));
+            Jewel& made = makePowerUp(*chosen, kind);
             if (isGoldRewardLevel()) owePowerUp(made, coinsOf(made.powerUpType()));
         }
         combo = std::min(combo + 1, highestCombo);
-        bus().PushSynchronizationEvent("EVENT_AUDIO_JEWEL_COMBO", combo);
-        if (HeaderScore::current) HeaderScore::current->AddBonus(bonus, place);
+        bus().sendNow("EVENT_AUDIO_JEWEL_COMBO", combo);
+        if (HeaderScore::current) HeaderScore::current->addBonus(bonus, place);
         co_await nextFrame();
     }
 }
 
-Sequence GameManagerSplit::timeToBombs() {
+Sequence GameLevelController::timeToBombs() {
     constexpr int secondsEach = 2, bonus = 100;
     const Ref<HeaderTimer> timer = HeaderTimer::current;
-    while (timer && timer->GetSecondsLeft() >= 1 && !controller().IsQuickEnd) {
-        co_await until([] { return controller().IsLanded() || controller().IsQuickEnd; });
-        const LifeRef<Kw_Jewel> chosen = level().GetRandomNonePowerUpJewel();
+    while (timer && timer->secondsLeft() >= 1 && !controller().skipsBonus) {
+        co_await until([] { return controller().isLanded() || controller().skipsBonus; });
+        const LifeRef<Jewel> chosen = level().randomPlainJewel();
         if (!chosen) {
-            if (!level().GetRandomPowerUpJewel()) break;
+            if (!level().randomPowerUpJewel()) break;
             co_await start(firePowerUps(0));
-            if (level().GetRandomPowerUpJewel()) break;  // it can't go off
+            if (level().randomPowerUpJewel()) break;  // it can't go off
             continue;
         }
-        timer->SetTime(float(timer->GetSecondsLeft() - secondsEach));
-        Kw_Jewel& made = makePowerUp(*chosen, powerUpType::BOMB);
+        timer->setTime(float(timer->secondsLeft() - secondsEach));
+        Jewel& made = makePowerUp(*chosen, PowerUpType::BOMB);
         if (isGoldRewardLevel()) owePowerUp(made, 1);
-        if (HeaderScore::current) HeaderScore::current->AddBonus(bonus, made.object().position());
+        if (HeaderScore::current) HeaderScore::current->addBonus(bonus, made.object().position());
         co_await seconds(0.1);
         co_await nextFrame();
     }
     // Skipped seconds count, too.
-    if (!controller().IsQuickEnd || !timer) co_return;
-    const int skipped = (timer->GetSecondsLeft() + 1) / secondsEach;
+    if (!controller().skipsBonus || !timer) co_return;
+    const int skipped = (timer->secondsLeft() + 1) / secondsEach;
     if (isGoldRewardLevel()) goldOwed_ += skipped;
-    if (HeaderScore::current) HeaderScore::current->AddScoreEnd(skipped * bonus);
+    if (HeaderScore::current) HeaderScore::current->addScoreWithoutStars(skipped * bonus);
 }
 
 // Until none is left. One that can't go off doesn't hold the end up.
-Sequence GameManagerSplit::firePowerUps(float pause, int mostShots) {
-    for (int shot = 0; shot < mostShots && !controller().IsQuickEnd; ++shot) {
-        Kw_Jewel* jewel = level().GetRandomPowerUpJewel();
+Sequence GameLevelController::firePowerUps(float pause, int mostShots) {
+    for (int shot = 0; shot < mostShots && !controller().skipsBonus; ++shot) {
+        Jewel* jewel = level().randomPowerUpJewel();
         if (!jewel) co_return;
         controller().setIsLanded(false);
-        jewel->OnHit(JewelHit());
+        jewel->onHit(JewelHit());
         if (pause > 0)
             co_await seconds(pause);
         else
@@ -233,52 +231,52 @@ Sequence GameManagerSplit::firePowerUps(float pause, int mostShots) {
 }
 
 // What the cascades make of the falling pieces goes off as well, as long as that doesn't take for ever.
-Sequence GameManagerSplit::fireworks() {
+Sequence GameLevelController::fireworks() {
     const struct {
         int mostShots;
         double pause;
     } rounds[] = {{300, 1.2}, {10, 0.5}, {10, 0.5}};
     for (const auto& [mostShots, pause] : rounds) {
-        if (controller().IsQuickEnd) co_return;
+        if (controller().skipsBonus) co_return;
         controller().setGameMode(ShowTime);
         co_await start(firePowerUps(0.15f, mostShots));
         controller().setGameMode(LevelCleared);
-        if (!controller().IsQuickEnd) co_await seconds(pause);
+        if (!controller().skipsBonus) co_await seconds(pause);
         co_await start(lastCascade());
-        if (!level().GetRandomPowerUpJewel()) co_return;
+        if (!level().randomPowerUpJewel()) co_return;
     }
 }
 
 // The board doesn't leave in the middle of a match. Nor does it wait for each that may follow.
-Sequence GameManagerSplit::lastCascade() const {
+Sequence GameLevelController::lastCascade() const {
     constexpr double patience = 0.5, longest = 2.5;
     const double began = gameClock().now();
     co_await until([began] {
         const double passed = gameClock().now() - began;
         const bool rests =
-            controller().isSettled() && (passed >= patience || level().FindBestMatch(0, 0)->length == 0);
-        return rests || controller().IsQuickEnd || passed >= longest;
+            controller().isSettled() && (passed >= patience || level().findBestMatch(0, 0)->length == 0);
+        return rests || controller().skipsBonus || passed >= longest;
     });
 }
 
-Kw_Jewel& GameManagerSplit::makePowerUp(Kw_Jewel& piece, powerUpType kind) {
-    bool& across = controller().LastSilverVertical;
+Jewel& GameLevelController::makePowerUp(Jewel& piece, PowerUpType kind) {
+    bool& across = controller().lastBonusLineWasHorizontal;
     across = !across;
-    Kw_Jewel* other = piece.SetPowerUp(int(kind), across, {.spawn = true});
+    Jewel* other = piece.setPowerUp(int(kind), across, {.spawn = true});
     return other ? *other : piece;
 }
 
 // It brings its coins when it goes off, or at once when the player skips the bonus.
-void GameManagerSplit::owePowerUp(Kw_Jewel& piece, int coins) {
+void GameLevelController::owePowerUp(Jewel& piece, int coins) {
     goldOwed_ += coins;
-    piece.JewelBeDestroyEvent.push_back([self = Ref<GameManagerSplit>(this), piece = &piece, coins] {
+    piece.beforeDestroyed.push_back([self = Ref<GameLevelController>(this), piece = &piece, coins] {
         if (!self || self->goldOwed_ < coins) return;
         self->goldOwed_ -= coins;
         self->goldFlights_.push_back(self->start(self->flyGold(piece->object().position(), coins)));
     });
 }
 
-Sequence GameManagerSplit::flyGold(Vec3 from, int coins) {
+Sequence GameLevelController::flyGold(Vec3 from, int coins) {
     const Header* header = Header::current.get();
     const Vec3 to = header ? header->goldPosition() : from;
     for (int i = 0; i < coins; ++i) {
@@ -287,17 +285,17 @@ Sequence GameManagerSplit::flyGold(Vec3 from, int coins) {
     }
 }
 
-Sequence GameManagerSplit::flyCoin(Vec3 from, Vec3 to, Vec3 bend) {
-    GameEventProcess& events = GameEventProcess::Instance();
+Sequence GameLevelController::flyCoin(Vec3 from, Vec3 to, Vec3 bend) {
+    GameEvents& events = GameEvents::instance();
     co_await events.start(events.flyCoin(from, to, bend));
-    bus().PushEvent("LEVELCOMPLETE_TARGET_GOLD_ADD");
+    bus().send("LEVELCOMPLETE_TARGET_GOLD_ADD");
 }
 
 // From the counter of moves to the piece that one of them changes.
-Sequence GameManagerSplit::ShowShootingEffect(LifeRef<Kw_Jewel> piece) const {
+Sequence GameLevelController::showShootingEffect(LifeRef<Jewel> piece) const {
     co_await nextFrame();
     const HeaderMoves* moves = HeaderMoves::current.get();
-    const Ref<Object> shot = EngineAssetManager::Instance().GetGameObject("endShootingEffect", true);
+    const Ref<Object> shot = AssetPool::instance().take("endShootingEffect", true);
     if (!shot || !piece || !moves || !moves->moveText()) co_return;
     const Vec3 from = moves->moveText()->object().position(), to = piece->object().position();
     shot->setPosition({from.x, from.y});
@@ -306,47 +304,46 @@ Sequence GameManagerSplit::ShowShootingEffect(LifeRef<Kw_Jewel> piece) const {
     co_await moveTo(*shot, to.xy(), 0.2f).ease(Ease::linear);
 }
 
-void GameManagerSplit::QuickEndProcess(int score) {
-    if (controller().IsQuickEnd) return;
+void GameLevelController::bookQuickEnd(int score) {
+    if (controller().skipsBonus) return;
     if (HeaderMoves* moves = HeaderMoves::current.get()) {
-        moves->moveCountBeforeQuickEnd = moves->MoveCount();
-        moves->SetMoves(0);
+        moves->moveCountBeforeQuickEnd = moves->moveCount();
+        moves->setMoves(0);
     }
-    if (HeaderScore* counter = HeaderScore::current.get()) counter->AddScoreEnd(score);
+    if (HeaderScore* counter = HeaderScore::current.get()) counter->addScoreWithoutStars(score);
 }
 
 // --- the end ---
 
-Sequence GameManagerSplit::BackGroundMoveOut() {
+Sequence GameLevelController::moveBackgroundOut() {
     constexpr std::string_view clip = "GameBG_Out";
-    GameEventProcess::OpenLevelEndDlg();
-    ClipPlayer* player = GameBackground_ ? GameBackground_->get<ClipPlayer>() : nullptr;
+    GameEvents::openLevelEndWindow();
+    ClipPlayer* player = gameBackground_ ? gameBackground_->get<ClipPlayer>() : nullptr;
     if (player && player->has(clip)) {
         player->play(clip);
         co_await seconds(player->length(clip));
     }
-    bus().PushSynchronizationEvent("EVENT_LEVEL_END", ValueList{});
+    bus().sendNow("EVENT_LEVEL_END", ValueList{});
 }
 
-Sequence GameManagerSplit::LevelEndEventProcess() {
-    const bool won = controller().GameMode() == LevelCleared;
-    const auto advert =
-        won ? GameFunc::CheckInterstitialsWhenSuc() : GameFunc::CheckInterstitialsWhenFailed();
+Sequence GameLevelController::endLevel() {
+    const bool won = controller().gameMode() == LevelCleared;
+    const auto advert = won ? LevelEndAds::interstitialAfterWin() : LevelEndAds::interstitialAfterLoss();
     if (won) {
-        LevelHandle::UpdateDataWhenLevelComplete();
+        LevelBooking::bookWonLevel();
     } else {
-        LevelHandle::UpdateDataWhenLevelFailed();
+        LevelBooking::bookLostLevel();
     }
-    RozozaDoriData::Instance().AddTasksWithQuit();
-    ++ConfigManager::Instance().levelFuuuConfMan.passLevelCount;
-    LevelSaveDataHandler::Instance().DeleteSaveFile();
+    PlayerGoods::instance().bookTaskGains();
+    ++Tables::instance().levelHelpTable.passLevelCount;
+    LevelSaver::instance().deleteSaveFile();
 
-    if (advert == GameFunc::interstitialsType::normal && !engine::AutoTestRobot::testing) {
-        interstitials_showing_ = true;
-        bus().PushSynchronizationEvent("EVENT_SHOW_INTERSTITIALS", ValueList{});
-        co_await until([this] { return !interstitials_showing_; });
+    if (advert == LevelEndAds::AdKind::normal && !engine::AutoTestRobot::testing) {
+        interstitialsShowing_ = true;
+        bus().sendNow("EVENT_SHOW_INTERSTITIALS", ValueList{});
+        co_await until([this] { return !interstitialsShowing_; });
     }
-    bus().PushSynchronizationEvent("EVENT_OPEN_LEVEL_END_DLG", advert);
+    bus().sendNow("EVENT_OPEN_LEVEL_END_DLG", advert);
 }
 
 }  // namespace game

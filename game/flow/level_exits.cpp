@@ -1,21 +1,21 @@
 // Leaving a level before its end: by the pause window, for another try, or with the whole game.
-#include "engine/core/configure.h"
+#include "engine/core/goods_type.h"
 #include "engine/core/output_type.h"
-#include "engine/core/props_type.h"
-#include "engine/core/vavara_zodada_data.h"
-#include "engine/level/game_manager.h"
+#include "engine/core/player.h"
+#include "engine/core/player_lives.h"
+#include "engine/level/level_controller.h"
 #include "engine/level/level_save_data.h"
-#include "game/boosters/objectives_new_control.h"
-#include "game/config/config_manager.h"
-#include "game/flow/game_manager_split.h"
+#include "game/boosters/level_start_window.h"
+#include "game/config/tables.h"
+#include "game/flow/game_level_controller.h"
 #include "game/home/first_scene.h"
-#include "game/level_end/loading_board.h"
+#include "game/level_end/out_of_moves_window.h"
 #include "game/live/level_event.h"
-#include "game/online/fire_base_warp.h"
-#include "game/player/level_handle.h"
-#include "game/player/rozoza_dori_data.h"
-#include "game/ui/popup_create.h"
+#include "game/online/statistics.h"
+#include "game/player/level_booking.h"
+#include "game/player/player_goods.h"
 #include "game/ui/transition.h"
+#include "game/ui/windows.h"
 
 namespace game {
 
@@ -24,64 +24,64 @@ using GameEnum::ConsumeType;
 
 namespace {
 
-VavaraZodadaData& player() { return VavaraZodadaData::Instance(); }
+Player& player() { return Player::instance(); }
 
 }  // namespace
 
 // The player is asked first.
-void GameManagerSplit::OpenLostLifeWin() {
-    PopupCreate::OpenPopup(
+void GameLevelController::openLostLifeWindow() {
+    Windows::open(
         Template(player().isTowerLevel() ? "UI/Play/TowerLevelExit" : "UI/Play/LevelEndWindow/LevelLost_1"));
 }
 
-void GameManagerSplit::PlayAgain() {
-    if (!player().isTowerLevel()) LevelHandle::tellEventsOfLoss();
-    GameManager::current->SenData(GameEnum::JSON_MESSAGE_TYPE::Quit);
-    LevelHandle::ReportLife();
+void GameLevelController::playAgain() {
+    if (!player().isTowerLevel()) LevelBooking::tellEventsOfLoss();
+    LevelController::current->sendReport(GameEnum::ReportEvent::Quit);
+    LevelBooking::reportLifeSpent();
     // The next try begins anew.
-    LevelSaveDataHandler::Instance().DeleteSaveFile();
+    LevelSaver::instance().deleteSaveFile();
     // In the tower that is the first level of the floor.
-    if (player().isTowerLevel()) return QuitTowerLevel(GameEnum::levelResult::quit);
-    KwMapData::Instance().setGameMode(GameEnum::GameModes::Quit);
+    if (player().isTowerLevel()) return quitTowerLevel(GameEnum::LevelResult::quit);
+    BoardState::instance().setGameMode(GameEnum::GameModes::Quit);
     // It also comes below the shop: whoever buys no lives is back there.
-    Object* again = PopupCreate::OpenPopup(Template("UI/LevelMap/LevelStart/ObjectivesNew"), true);
-    again->get<ObjectivesNewControl>()->SetLevelCategory(player().levelCateGory);
-    if (!Configure::Instance().canPlay())
-        PopupCreate::OpenPopup(Template("keys/windows/shopLife2"), false, "CanvasH");
+    Object* again = Windows::open(Template("UI/LevelMap/LevelStart/ObjectivesNew"), true);
+    again->get<LevelStartWindow>()->setLevelCategory(player().levelCategory);
+    if (!PlayerLives::instance().canPlay())
+        Windows::open(Template("keys/windows/shopLife2"), false, "CanvasH");
     LevelEvent::showLosses();
 }
 
-void GameManagerSplit::GameQuit() {
-    if (player().WaitLoading()) return;
-    ++ConfigManager::Instance().levelFuuuConfMan.passLevelCount;
-    LevelHandle::tellEventsOfLoss();
-    LevelSaveDataHandler::Instance().DeleteSaveFile();
+void GameLevelController::quitLevel() {
+    if (player().isLoading()) return;
+    ++Tables::instance().levelHelpTable.passLevelCount;
+    LevelBooking::tellEventsOfLoss();
+    LevelSaver::instance().deleteSaveFile();
 }
 
-void GameManagerSplit::ChangeToLevelMap(std::string_view OpenWin) {
-    Transition::LoadLevel(FirstScene::mapOfLevel(), OpenWin);
+void GameLevelController::goToMap(std::string_view windowToOpen) {
+    Transition::loadLevel(FirstScene::mapOfLevel(), windowToOpen);
 }
 
-void GameManagerSplit::QuitTowerLevel(GameEnum::levelResult result) {
-    LevelHandle::BookTowerLevel(result);
-    ChangeToLevelMap("tower");
+void GameLevelController::quitTowerLevel(GameEnum::LevelResult result) {
+    LevelBooking::bookTowerLevel(result);
+    goToMap("tower");
 }
 
 // A save of the level stays: the player may go on with it.
-void GameManagerSplit::ProcessOnApplicationQuit() {
-    LevelHandle::ReportLife();
+void GameLevelController::reportQuit() {
+    LevelBooking::reportLifeSpent();
     if (player().dataAnalyze.inTowerLevel)
-        RozozaDoriData::Instance().SendUserConsumeDataToWeb(
-            ConsumeType::towerLevel, int(GameEnum::propsType::pointGoldLife), 1, false);
-    LoadingBoard::KeepWatchedVideo();
-    const GameEnum::GameModes mode = GameManager::current->GameMode();
+        PlayerGoods::instance().reportSpending(ConsumeType::towerLevel,
+                                               int(GameEnum::GoodsType::pointGoldLife), 1, false);
+    OutOfMovesWindow::keepWatchedVideo();
+    const GameEnum::GameModes mode = LevelController::current->gameMode();
     if (mode >= GameEnum::GameModes::Hint && mode <= GameEnum::GameModes::Paused) {
-        GameManager::current->SenData(GameEnum::JSON_MESSAGE_TYPE::Exit);
-        const bool canGoOn = LevelSaveDataHandler::Instance().IsEnable;
-        if (!canGoOn && !player().isTowerLevel()) LevelHandle::tellEventsOfLoss();
+        LevelController::current->sendReport(GameEnum::ReportEvent::Exit);
+        const bool canGoOn = LevelSaver::instance().isEnabled;
+        if (!canGoOn && !player().isTowerLevel()) LevelBooking::tellEventsOfLoss();
     }
-    FireBaseWarp::LevelOperation(player().openedLevel, "EXIT");
-    RozozaDoriData::Instance().AddTasksWithQuit();
+    Statistics::reportLevelStep(player().openedLevel, "EXIT");
+    PlayerGoods::instance().bookTaskGains();
 }
 
 }  // namespace game

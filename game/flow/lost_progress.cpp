@@ -1,7 +1,7 @@
 // Tells the player, once, when nothing that he does is kept any more: the disk is full, or his folder can't
 // be written.
-#include "game/ui/error_show_control.h"
-#include "game/ui/popup_create.h"
+#include "game/ui/message_window.h"
+#include "game/ui/windows.h"
 #include "platform/app/frame_loop.h"
 #include "platform/scene/world.h"
 #include "platform/storage/settings.h"
@@ -12,8 +12,8 @@ namespace {
 
 bool tell() {
     if (!findObject("CanvasH2")) return false;  // the first picture has no place for it
-    Object* box = PopupCreate::OpenPopup(Template("keys/windows/msgBoxdlg"), false, "CanvasH2");
-    if (box) box->get<ErrorShowControl>()->Set("IDS_MSGBOX_TITLE", "IDS_CANT_SAVE");
+    Object* box = Windows::open(Template("keys/windows/msgBoxdlg"), false, "CanvasH2");
+    if (box) box->get<MessageWindow>()->set("IDS_MSGBOX_TITLE", "IDS_CANT_SAVE");
     return box;
 }
 

@@ -1,7 +1,7 @@
 // Keeps the player as he is now, and brings him back later: for testers, who try one moment of the game in
 // several ways. Events go on as they are.
 #include "engine/core/event_system.h"
-#include "engine/core/vavara_zodada_data.h"
+#include "engine/core/player.h"
 #include "platform/base/log.h"
 #include "platform/driver/driver.h"
 #include "platform/storage/files.h"
@@ -18,17 +18,17 @@ namespace {
 
 constexpr std::string_view file = "kept_player.json";
 
-engine::VavaraZodadaData& player() { return engine::VavaraZodadaData::Instance(); }
+engine::Player& player() { return engine::Player::instance(); }
 
-bool keep() { return Files::shared().writeUserFile(file, player().SetBasicParameters().dump()); }
+bool keep() { return Files::shared().writeUserFile(file, player().toRecord().dump()); }
 
 // The map opens anew with him.
 bool bringBack() {
     const auto text = Files::shared().readUserFile(file);
     const auto record = text ? parseJson(*text, file) : std::nullopt;
     if (!record) return false;
-    player().RestData(*record);
-    engine::EventSystem::Instance().PushEvent("EVENT_REFRESH_LEVEL_MAP");
+    player().restore(*record);
+    engine::EventSystem::instance().send("EVENT_REFRESH_LEVEL_MAP");
     return true;
 }
 

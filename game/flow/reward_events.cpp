@@ -1,36 +1,36 @@
 // What advertisements, shops and windows ask of the game: rewards of videos, flying coins, vibration,
 // statistics.
-#include "engine/core/configure.h"
-#include "engine/core/engine_asset_manager.h"
-#include "engine/core/kw_game_data.h"
+#include "engine/core/asset_pool.h"
+#include "engine/core/goods_type.h"
 #include "engine/core/output_type.h"
 #include "engine/core/play_sound.h"
-#include "engine/core/props_type.h"
-#include "engine/core/vavara_zodada_data.h"
-#include "engine/level/game_manager.h"
-#include "engine/level/play_new_scene_objs.h"
-#include "game/daily/double_coin_ad_control.h"
-#include "game/daily/fortune_wheel_manager.h"
+#include "engine/core/player.h"
+#include "engine/core/player_lives.h"
+#include "engine/core/run_state.h"
+#include "engine/level/level_controller.h"
+#include "engine/level/play_scene.h"
+#include "game/daily/double_coins_window.h"
 #include "game/daily/free_gift.h"
+#include "game/daily/lucky_spin_window.h"
 #include "game/daily/version_windows.h"
 #include "game/events/cat_fishing/cat_fishing_data.h"
 #include "game/events/passes/pass.h"
-#include "game/events/task_manager.h"
+#include "game/events/todays_tasks.h"
 #include "game/events/treasure_chains/treasure_chain.h"
 #include "game/events/volcano/volcano_data.h"
-#include "game/home/game_event_process.h"
+#include "game/home/game_events.h"
 #include "game/home/game_global_data.h"
-#include "game/home/gift_control.h"
+#include "game/home/gift_window.h"
 #include "game/home/open_map.h"
 #include "game/merge/merge_game.h"
-#include "game/online/fire_base_warp.h"
-#include "game/online/kw_client.h"
-#include "game/online/session_manager.h"
-#include "game/player/my_ad_rotator.h"
-#include "game/player/rozoza_dori_data.h"
-#include "game/player/user_data_handle.h"
-#include "game/shop/shop_prop_control.h"
-#include "game/ui/error_show_control.h"
+#include "game/online/play_counts.h"
+#include "game/online/server_client.h"
+#include "game/online/statistics.h"
+#include "game/player/ads.h"
+#include "game/player/player_goods.h"
+#include "game/player/usage_reports.h"
+#include "game/shop/booster_shop_window.h"
+#include "game/ui/message_window.h"
 #include "game/ui/rising_notes.h"
 #include "game/ui/vibration.h"
 #include "platform/base/random.h"
@@ -40,64 +40,64 @@
 namespace game {
 
 using namespace engine;
+using GameEnum::GoodsType;
 using GameEnum::OutputType;
-using GameEnum::propsType;
 
 namespace {
 
-VavaraZodadaData& player() { return VavaraZodadaData::Instance(); }
-EventSystem& bus() { return EventSystem::Instance(); }
+Player& player() { return Player::instance(); }
+EventSystem& bus() { return EventSystem::instance(); }
 
 void grant(int good, int count, int minutes = 0) {
-    player().ItemsUpdate(good, OutputType::ad, count, {.minutes = minutes});
+    player().changeGoods(good, OutputType::ad, count, {.minutes = minutes});
 }
 
 void giveCoins(int coins, bool doubleForVideo) {
-    GiftControl::Give({.goods = {{int(propsType::gold), coins}},
-                       .source = OutputType::freeCoin,
-                       .canvas = "CanvasH2",
-                       .doubleForVideo = doubleForVideo});
+    GiftWindow::give({.goods = {{int(GoodsType::gold), coins}},
+                      .source = OutputType::freeCoin,
+                      .canvas = "CanvasH2",
+                      .doubleForVideo = doubleForVideo});
 }
 
 // Of the coin shop. Another video doubles them.
 void grantFreeCoins() {
     constexpr int coins = 100;
-    GameGlobalData::Instance().adCoinCount = coins;
-    RozozaDoriData::Instance().SaveWatchAdGetGoldTime();
-    UserDataHandle::count(UserDataHandle::shopAd);
+    GameGlobalData::instance().adCoinCount = coins;
+    PlayerGoods::instance().noteCoinVideo();
+    UsageReports::count(UsageReports::shopAd);
     giveCoins(coins, true);
 }
 
 // As many minutes of them for each unit of the award.
 template <int minutes>
 void grantUnlimitedLives() {
-    grant(int(propsType::timeLife), 0, minutes * player().AwardItemNum);
+    grant(int(GoodsType::timeLife), 0, minutes * player().awardItemNum);
 }
 
 // On the map it flies to the top bar.
 void grantOneLife() {
     const OpenMap* map = OpenMap::current.get();
-    player().ItemsUpdate(propsType::pointLife, OutputType::ad, 1,
+    player().changeGoods(GoodsType::pointLife, OutputType::ad, 1,
                          {.waitForEffect = map != nullptr, .updateUI = false});
-    if (map) bus().PushEvent("EVENT_SHOW_LIFE_FLY_EFFECT", Vec3(), map->TopsLife->position(), 1, 1);
+    if (map) bus().send("EVENT_SHOW_LIFE_FLY_EFFECT", Vec3(), map->lifeIcon->position(), 1, 1);
 }
 
-void grantAward() { grant(player().AwardItemId, player().AwardItemNum); }
+void grantAward() { grant(player().awardItemId, player().awardItemNum); }
 
 // The window of the tasks may be closed by now.
 template <int place>
 void refreshTask() {
-    TaskManager::Instance().UpdateOneTask(place - 1);
-    FireBaseWarp::FireBaseLogEvent(FireBaseWarp::ACTIVITY_DAILYTASK_AD, 1, 1);
-    bus().PushEvent("EVENT_DAILYTASK_REFRESHTASK", place);
+    TodaysTasks::instance().replaceTask(place - 1);
+    Statistics::reportEvent(Statistics::activityDailyTaskAd, 1, 1);
+    bus().send("EVENT_DAILYTASK_REFRESHTASK", place);
 }
 
 void grantBetweenLevels() {
-    const auto& awards = Configure::Instance().interstitialAdAward();
+    const auto& awards = PlayerLives::instance().interstitialAdAward();
     const size_t index = size_t(player().interstitialAdAwardIndex);
-    const auto goOn = [] { bus().PushEvent("EVENT_INTERSTITIAL_VIDEO_CLOSE"); };
+    const auto goOn = [] { bus().send("EVENT_INTERSTITIAL_VIDEO_CLOSE"); };
     if (index >= awards.size()) return goOn();
-    GiftControl::Give({.goods = {awards[index].item}, .source = OutputType::ad, .closed = goOn});
+    GiftWindow::give({.goods = {awards[index].item}, .source = OutputType::ad, .closed = goOn});
 }
 
 constexpr std::string_view boosterVideo = "AdForItem_";
@@ -105,20 +105,20 @@ constexpr std::string_view boosterVideo = "AdForItem_";
 // "AdForItem_3": a booster for the level being played.
 void grantBooster(std::string_view key) {
     if (const auto good = parseInt(key.substr(boosterVideo.size()))) {
-        if (Stored<int>* today = RozozaDoriData::AdForItemCount(propsType(*good))) *today += 1;
+        if (Stored<int>* today = PlayerGoods::videosWatchedToday(GoodsType(*good))) *today += 1;
         grant(int(*good), 1);
-        bus().PushSynchronizationEvent("EVENT_PLAYADFORITEM_COMPLETE", propsType(*good));
+        bus().sendNow("EVENT_PLAYADFORITEM_COMPLETE", GoodsType(*good));
     }
 }
 
-// What a video was watched for, as VavaraZodadaData::VideoRequestType said. Windows that give more than goods
+// What a video was watched for, as Player::videoPurpose said. Windows that give more than goods
 // hear "EVENT_AWARD_ADVIDEO_COMPLETE" themselves.
 struct VideoReward {
     std::string_view key;
     void (*grant)();
 };
 constexpr VideoReward videoRewards[] = {
-    {"AddCoin5", [] { grant(int(propsType::gold), 5); }},
+    {"AddCoin5", [] { grant(int(GoodsType::gold), 5); }},
     {"Item1", grantAward},
     {"Item2", grantAward},
     {"Item3", grantAward},
@@ -129,48 +129,48 @@ constexpr VideoReward videoRewards[] = {
     {"Gold", grantAward},
     {"Life", grantAward},
     {"AddLife1", grantOneLife},
-    {"AddGoldLife1", [] { grant(int(propsType::pointGoldLife), 1); }},
+    {"AddGoldLife1", [] { grant(int(GoodsType::pointGoldLife), 1); }},
     {"LifeInfinite1", grantUnlimitedLives<60>},
     {"LifeInfinite2", grantUnlimitedLives<120>},
     {"LifeInfinite3", grantUnlimitedLives<1>},
     {"Freeift", FreeGift::give},
-    {"LuckySpin", FortuneWheelManager::AdMobVideoBack},
-    {"DoubleCoinLevelEnd", DoubleCoinAdControl::AdMobVideoBack},
+    {"LuckySpin", LuckySpinWindow::onVideoWatched},
+    {"DoubleCoinLevelEnd", DoubleCoinsWindow::onVideoWatched},
     {"FreeCoin", grantFreeCoins},
-    {"FreeCoinDouble", [] { giveCoins(2 * GameGlobalData::Instance().adCoinCount, false); }},
-    {"UpdateAds", VersionUpdateGift::AdMobVideoBack},
+    {"FreeCoinDouble", [] { giveCoins(2 * GameGlobalData::instance().adCoinCount, false); }},
+    {"UpdateAds", VersionGiftWindow::onVideoWatched},
     {"RefreshTask1", refreshTask<1>},
     {"RefreshTask2", refreshTask<2>},
     {"RefreshTask3", refreshTask<3>},
     {"ShowIVedio", grantBetweenLevels},
     {"SuperTreasure", [] { TreasureChain::super().watched(); }},
-    {"CatFishing", [] { CatFishingData::Instance().watched(); }},
+    {"CatFishing", [] { CatFishingData::instance().watched(); }},
     {"EndlessTreasure", [] { TreasureChain::endless().watched(); }},
-    {"VolcanoPanel", [] { VolcanoData::Instance().Revival(); }},
-    {"MergeBubble", [] { MergeGame::Instance().UnlockBubble(); }},
+    {"VolcanoPanel", [] { VolcanoData::instance().revive(); }},
+    {"MergeBubble", [] { MergeGame::instance().unlockBubble(); }},
 };
 
-void rewardVideo(GameEventProcess&, const Payload& p) {
+void rewardVideo(GameEvents&, const Payload& p) {
     const std::string& key = p[0].asText();
     for (const VideoReward& reward : videoRewards)
         if (reward.key == key) reward.grant();
     if (key.starts_with(boosterVideo)) grantBooster(key);
-    player().AddTasksNumList(VavaraZodadaData::videoWatched, 1);
-    using enum SessionManager::Counter;
-    SessionManager::Instance().count(key.starts_with("AddMoves") ? videosForMoves : videos);
+    player().countTask(Player::videoWatched, 1);
+    using enum PlayCounts::Counter;
+    PlayCounts::instance().count(key.starts_with("AddMoves") ? videosForMoves : videos);
 }
 
-void setMostLives(GameEventProcess&, const Payload&) {
+void setMostLives(GameEvents&, const Payload&) {
     constexpr int ofSeasonPass = 3;
-    Configure::Instance().maxLifeAdd = Pass::hasSeason() ? ofSeasonPass : 0;
+    PlayerLives::instance().maxLifeAdd = Pass::hasSeason() ? ofSeasonPass : 0;
 }
 
-void logText(GameEventProcess&, const Payload& p) {
+void logText(GameEvents&, const Payload& p) {
     const std::string& event = p[0].asText();
-    if (event == FireBaseWarp::LEVEL_ACTION_OPERATION)
-        FireBaseWarp::FireBaseLevelLogEvent(event, p[1].asInt(), p[2].asText());
+    if (event == Statistics::levelActionOperation)
+        Statistics::reportEarlyLevelEvent(event, p[1].asInt(), p[2].asText());
     else
-        FireBaseWarp::FireBaseLogEvent_string(event, p[1].asInt(), p[2].asText());
+        Statistics::reportEvent(event, p[1].asInt(), p[2].asText());
 }
 
 // How many coins stand for an amount, and how far they swing out.
@@ -187,14 +187,14 @@ CoinStream streamOf(int amount) {
 
 }  // namespace
 
-Object* GameEventProcess::OpenLevelEndDlg() {
-    const PlayNewSceneObjs* scene = PlayNewSceneObjs::instance();
-    Object* window = scene ? scene->levelEndDlg.get() : nullptr;
+Object* GameEvents::openLevelEndWindow() {
+    const PlayScene* scene = PlayScene::instance();
+    Object* window = scene ? scene->levelEndWindow.get() : nullptr;
     if (window) window->setActive(true);
     return window;
 }
 
-Sequence GameEventProcess::ShowGoldFlyEffectWait(Vec3 from, Vec3 to, int amount) {
+Sequence GameEvents::flyCoins(Vec3 from, Vec3 to, int amount) {
     const CoinStream stream = streamOf(amount);
     Random& random = Random::shared();
     for (int i = 0; i < stream.coins; ++i) {
@@ -204,12 +204,12 @@ Sequence GameEventProcess::ShowGoldFlyEffectWait(Vec3 from, Vec3 to, int amount)
         co_await nextFrame();
     }
     co_await seconds(0.85 - 0.016 * stream.coins);
-    bus().PushEvent("EVENT_GET_COIN");
-    bus().PushEvent("EVENT_TRIGGER_PHONE_VIBRATE", 1);
+    bus().send("EVENT_GET_COIN");
+    bus().send("EVENT_TRIGGER_PHONE_VIBRATE", 1);
 }
 
-Sequence GameEventProcess::flyCoin(Vec3 from, Vec3 to, Vec3 bend) {
-    const Ref<Object> coin = EngineAssetManager::Instance().GetGameObject("flyCoinEffect", true);
+Sequence GameEvents::flyCoin(Vec3 from, Vec3 to, Vec3 bend) {
+    const Ref<Object> coin = AssetPool::instance().take("flyCoinEffect", true);
     if (!coin) co_return;
     coin->setActive(true);
     coin->setRotation(0);
@@ -220,47 +220,46 @@ Sequence GameEventProcess::flyCoin(Vec3 from, Vec3 to, Vec3 bend) {
         co_await nextFrame();
     }
     coinNotes().play();
-    bus().PushEvent("EVENT_TRIGGER_PHONE_VIBRATE", 1);
+    bus().send("EVENT_TRIGGER_PHONE_VIBRATE", 1);
     if (!coin) co_return;
     coin->setPosition(to);
     coin->get<ClipPlayer>()->play("Hit");  // it goes out there
 }
 
-Sequence GameEventProcess::vibrate(int times) {
+Sequence GameEvents::vibrate(int times) {
     for (int i = 0; i < times; ++i) {
-        PhoneVibrate::LightVibrate(2);
+        PhoneVibrate::vibrate(2);
         co_await seconds(0.1);
     }
 }
 
-const EventTable<GameEventProcess> GameEventProcess::rewardEvents = {
+const EventTable<GameEvents> GameEvents::rewardEvents = {
     {"EVENT_AWARD_ADVIDEO_COMPLETE", rewardVideo},
     {"EVENT_TRIGGER_PHONE_VIBRATE",
-     [](GameEventProcess& e, const Payload& p) {
+     [](GameEvents& e, const Payload& p) {
          if (p[0].asInt() < 3)
-             PhoneVibrate::LightVibrate(p[0].asInt());
+             PhoneVibrate::vibrate(p[0].asInt());
          else
              e.start(e.vibrate(p[0].asInt()));
      }},
     {"EVENT_SET_MAX_LIFEADD", setMostLives},
     {"EVENT_FIRBASELOGEVENT_STRING", logText},
-    {"EVENT_MSG_BOX_SHOW",
-     [](GameEventProcess&, const Payload& message) { ErrorShowControl::Open(message); }},
+    {"EVENT_MSG_BOX_SHOW", [](GameEvents&, const Payload& message) { MessageWindow::open(message); }},
     {"PROPS_ICON_ONCLICK_TOBUY",
-     [](GameEventProcess&, const Payload& p) { ShopPropControl::Open(p[0].as<propsType>()); }},
+     [](GameEvents&, const Payload& p) { BoosterShopWindow::open(p[0].as<GoodsType>()); }},
     {"EVENT_C2S_UPDATE_PLAYERINFO",
-     [](GameEventProcess&, const Payload&) { Kw_Client::Instance().SendPlyaerInfoToServer(); }},
+     [](GameEvents&, const Payload&) { ServerClient::instance().sendPlayerInfo(); }},
     {"EVENT_HIDE_AD_BANNER",
-     [](GameEventProcess&, const Payload&) {
-         if (MyAdRotator::current && !player().GetIsShowBannerInLevel()) MyAdRotator::current->HideBanner();
+     [](GameEvents&, const Payload&) {
+         if (Ads::current && !player().showsBannerInLevel()) Ads::current->hideBanner();
      }},
     {"EVENT_SHOW_INTERSTITIALS",
-     [](GameEventProcess&, const Payload&) {
-         if (MyAdRotator::current) MyAdRotator::current->ShowInterstitials(true);
+     [](GameEvents&, const Payload&) {
+         if (Ads::current) Ads::current->showInterstitial(true);
      }},
     {"EVENT_INTERSTITIAL_CLOSE",
-     [](GameEventProcess&, const Payload&) {
-         FireBaseWarp::LevelOperation(KwGameData::CurrentLevel, "intrscloseevent");
+     [](GameEvents&, const Payload&) {
+         Statistics::reportLevelStep(RunState::currentLevel, "intrscloseevent");
      }},
 };
 

@@ -2,28 +2,28 @@
 #include "engine/board/block.h"
 #include "engine/board/level.h"
 #include "engine/board/level_data.h"
-#include "engine/pieces/kw_jewel.h"
-#include "game/player/level_handle.h"
+#include "engine/pieces/jewel.h"
+#include "game/player/level_booking.h"
 
-namespace game::LevelHandle {
+namespace game::LevelBooking {
 
 using namespace engine;
 
-void UpdateInView(Level& level, int pBottom, int pTop) {
-    KwMapData& map = KwMapData::Instance();
+void bringIntoView(Level& level, int pBottom, int pTop) {
+    BoardState& map = BoardState::instance();
     map.bottom = pBottom, map.top = pTop;
-    level.levData->SetBottomTop(pTop, pBottom);
-    for (int column = 0; column < level.Columns; ++column)
-        for (int row = 0; row < level.Rows; ++row) {
+    level.levelData->setRowsInView(pTop, pBottom);
+    for (int column = 0; column < level.columns; ++column)
+        for (int row = 0; row < level.rows; ++row) {
             const bool shown = pBottom <= row && row <= pTop;
-            if (Block* block = level.GetTopBlockAtLocation(column, row)) block->inView_mulDiaply = shown;
-            if (Block* block = level.GetMiddleBlockAtLocation(column, row)) block->inView_mulDiaply = shown;
-            if (Kw_Jewel* jewel = level.GetJewel(column, row, false)) jewel->inView_mulDiaply = shown;
-            if (UnderGroundEle* ground = map.GetUnderGroundAtLocation(column, row)) ground->inView = shown;
+            if (Block* block = level.topBlockAt(column, row)) block->inViewOfTallLevel = shown;
+            if (Block* block = level.middleBlockAt(column, row)) block->inViewOfTallLevel = shown;
+            if (Jewel* jewel = level.jewelAt(column, row, false)) jewel->inViewOfTallLevel = shown;
+            if (GroundElement* ground = map.underGroundAt(column, row)) ground->inView = shown;
             for (bool horizontal : {true, false})
-                if (Rope* rope = map.GetRope(column, row, horizontal)) rope->inView = shown;
+                if (Rope* rope = map.ropeAt(column, row, horizontal)) rope->inView = shown;
         }
-    level.levData->UpdateGravity(pBottom, pTop);
+    level.levelData->updateGravity(pBottom, pTop);
 }
 
-}  // namespace game::LevelHandle
+}  // namespace game::LevelBooking

@@ -10,11 +10,11 @@ using namespace platform;
 namespace {
 
 const DriverCommand restoring("oldresults", "TEXT", [](Driver&, const ScriptWords& words) {
-    logInfo(ScoreManager::RestoreProgress(words.text(0)), " results were better");
+    logInfo(ScoreManager::restoreProgress(words.text(0)), " results were better");
 });
 const DriverValue result("oldresult", "LEVEL", [](const ScriptWords& words) {
     const int level = words.integer(0);
-    return concat(ScoreManager::GetLevelStars(level), " stars, ", ScoreManager::GetBestScore(level));
+    return concat(ScoreManager::starsOf(level), " stars, ", ScoreManager::bestScore(level));
 });
 
 }  // namespace

@@ -1,8 +1,8 @@
 #include "game/flow/score_manager.h"
 
-#include "engine/board/kw_map_data.h"
+#include "engine/board/board_state.h"
 #include "engine/core/text_codec.h"
-#include "game/player/rozoza_dori_data.h"
+#include "game/player/player_goods.h"
 #include "platform/base/log.h"
 #include "platform/base/text.h"
 #include "platform/storage/settings.h"
@@ -18,15 +18,15 @@ std::string keyOf(int level, std::string_view what) { return concat("old-level",
 std::string keyOf(int booster) { return concat("old-booster", booster); }
 
 int read(const std::string& key) {
-    return engine::TnUtil::DecryptInt(platform::Settings::shared().getText(key), 0);
+    return engine::TnUtil::decryptInt(platform::Settings::shared().getText(key), 0);
 }
 void write(const std::string& key, int value) {
-    if (read(key) != value) platform::Settings::shared().setText(key, engine::TnUtil::EncryptInt(value));
+    if (read(key) != value) platform::Settings::shared().setText(key, engine::TnUtil::encryptInt(value));
 }
 
 bool improve(int level, int stars, int score) {
-    const int before = ScoreManager::GetLevelStars(level);
-    const bool better = stars > before || (stars == before && score > ScoreManager::GetBestScore(level));
+    const int before = ScoreManager::starsOf(level);
+    const bool better = stars > before || (stars == before && score > ScoreManager::bestScore(level));
     if (level < 1 || level > ScoreManager::lastLevel || !better) return false;
     write(keyOf(level, "stars"), stars);
     write(keyOf(level, "score"), score);
@@ -37,28 +37,28 @@ bool restore(std::string_view entry) {
     constexpr int mostStars = 3;
     const std::vector<std::string_view> parts = platform::split(entry, ',');
     if (parts.size() != 3) return false;
-    const int level = engine::TnUtil::DecryptInt(parts[0], 0),
-              stars = engine::TnUtil::DecryptInt(parts[1], 0),
-              score = engine::TnUtil::DecryptInt(parts[2], 0);
-    const bool sound = level <= engine::KwMapData::Instance().maxLevel && stars >= 1 && stars <= mostStars;
+    const int level = engine::TnUtil::decryptInt(parts[0], 0),
+              stars = engine::TnUtil::decryptInt(parts[1], 0),
+              score = engine::TnUtil::decryptInt(parts[2], 0);
+    const bool sound = level <= engine::BoardState::instance().maxLevel && stars >= 1 && stars <= mostStars;
     return sound && score > 0 && improve(level, stars, score);
 }
 
 }  // namespace
 
-int ScoreManager::GetBestScore(int level) { return read(keyOf(level, "score")); }
-int ScoreManager::GetLevelStars(int level) { return read(keyOf(level, "stars")); }
+int ScoreManager::bestScore(int level) { return read(keyOf(level, "score")); }
+int ScoreManager::starsOf(int level) { return read(keyOf(level, "stars")); }
 int ScoreManager::booster(int number) { return read(keyOf(number)); }
 
-void ScoreManager::SaveData(int level, int stars, int score) {
+void ScoreManager::save(int level, int stars, int score) {
     improve(level, stars, score);
     for (int number = 0; number < boosters; ++number) {
-        const Props* good = RozozaDoriData::Instance().GetProp(engine::GameEnum::propsType(number));
+        const HeldGood* good = PlayerGoods::instance().held(engine::GameEnum::GoodsType(number));
         write(keyOf(number), good ? good->count() : 0);
     }
 }
 
-int ScoreManager::RestoreProgress(std::string_view progressData) {
+int ScoreManager::restoreProgress(std::string_view progressData) {
     int better = 0;
     for (const std::string_view entry : platform::split(progressData, '-')) better += restore(entry);
     return better;

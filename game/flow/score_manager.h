@@ -10,15 +10,15 @@ namespace game::ScoreManager {
 
 inline constexpr int lastLevel = 600, boosters = 10;
 
-int GetBestScore(int level);
-int GetLevelStars(int level);
+int bestScore(int level);
+int starsOf(int level);
 int booster(int number);
 
 // More stars, or as many and a higher score, replace what is there; and how many boosters are left.
-void SaveData(int level, int stars, int score);
+void save(int level, int stars, int score);
 
 // "LEVEL,STARS,SCORE-LEVEL,STARS,SCORE...", each number scrambled. Answers how many of them were better than
 // what is there; damaged ones are passed over.
-int RestoreProgress(std::string_view progressData);
+int restoreProgress(std::string_view progressData);
 
 }  // namespace game::ScoreManager

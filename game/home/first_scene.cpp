@@ -1,10 +1,10 @@
 #include "game/home/first_scene.h"
 
-#include "engine/board/kw_map_data.h"
-#include "engine/core/configure.h"
-#include "engine/core/kw_game_data.h"
-#include "engine/core/vavara_zodada_data.h"
-#include "game/config/config_manager.h"
+#include "engine/board/board_state.h"
+#include "engine/core/player.h"
+#include "engine/core/player_lives.h"
+#include "engine/core/run_state.h"
+#include "game/config/tables.h"
 #include "game/home/map_pages.h"
 #include "game/hooks.h"
 #include "game/ui/transition.h"
@@ -14,17 +14,17 @@ namespace game::FirstScene {
 
 namespace {
 
-engine::VavaraZodadaData& player() { return engine::VavaraZodadaData::Instance(); }
+engine::Player& player() { return engine::Player::instance(); }
 
 // A level that was won opens the next one, also when that came with a later version of the game. Levels that
 // can't be are brought back to those that there are.
 void correctOpenedLevel() {
-    const int last = engine::KwMapData::Instance().maxLevel;
+    const int last = engine::BoardState::instance().maxLevel;
     if (last < 1) return;  // nobody knows which levels there are
     const int level = player().openedLevel;
-    const bool won = player().GetLevelScore(level) > 0;
+    const bool won = player().scoreOf(level) > 0;
     const int opened = std::min(won ? level + 1 : level, last);
-    player().SaveOpendedLevel(opened);
+    player().setOpenedLevel(opened);
 }
 
 }  // namespace
@@ -32,40 +32,40 @@ void correctOpenedLevel() {
 std::string choose() {
     correctOpenedLevel();
     if (player().openedLevel == 1 || player().firstLoading == 0) {
-        player().SaveFirstLoading(1);
-        engine::Configure::Instance().OldPos = {-1, -1, 0};
+        player().setFirstLoading(1);
+        engine::PlayerLives::instance().markerPosition = {-1, -1, 0};
         return "PlayNew";
     }
-    engine::Configure::Instance().OldPos = {};  // the marker stands at the opened level
-    engine::KwGameData::CurrentLevel = player().openedLevel;
+    engine::PlayerLives::instance().markerPosition = {};  // the marker stands at the opened level
+    engine::RunState::currentLevel = player().openedLevel;
     return mapPage();
 }
 
 std::string mapOfLevel() {
     const bool ofRoad = !player().isLoopLevel() && !player().isTowerLevel();
     const std::string_view other = ofRoad ? std::string_view() : Hooks::mapOfEvent();
-    return other.empty() ? MapPages::sceneName(player().ChooseMap) : std::string(other);
+    return other.empty() ? MapPages::sceneName(player().mapPage) : std::string(other);
 }
 
 std::string mapPage() {
-    const BackgroundConfMan& pages = ConfigManager::Instance().backgroundConfMan;
-    for (size_t page = 1; page < pages.LevelMapMaxList.size(); ++page)
-        if (pages.LevelMapMaxList[page] >= player().openedLevel) {
-            player().ChooseMap = int(page);
+    const BackgroundTable& pages = Tables::instance().backgroundTable;
+    for (size_t page = 1; page < pages.lastLevels.size(); ++page)
+        if (pages.lastLevels[page] >= player().openedLevel) {
+            player().mapPage = int(page);
             const std::string_view other = Hooks::mapOfEvent();
-            return other.empty() ? pages.LevelMapNameList[page] : std::string(other);
+            return other.empty() ? pages.sceneNames[page] : std::string(other);
         }
     return "LevelMap 1";
 }
 
 bool isUp() {
-    const std::string& scene = player().CurrentSence;
-    return !scene.empty() && scene != "Splash" && !engine::VavaraZodadaData::WaitLoading();
+    const std::string& scene = player().currentScene;
+    return !scene.empty() && scene != "Splash" && !engine::Player::isLoading();
 }
 
 void open(const std::string& scene) {
     const bool made = platform::Files::shared().hasApplicationFile("scenes/" + scene + ".xml");
-    Transition::LoadFirst(made ? scene : "PlayNew");
+    Transition::loadFirst(made ? scene : "PlayNew");
 }
 
 }  // namespace game::FirstScene

@@ -10,17 +10,17 @@ namespace game {
 
 class GameGlobalData : public engine::Singleton<GameGlobalData> {
   public:
-    int adCoinCount = 0;               // coins of the last video for coins, which a second one doubles
-    bool isRefresingMapScene = false;  // the map's page is being made anew
-    bool isFirstEnterMapScene = true;  // the map wasn't there yet in this run
+    int adCoinCount = 0;                // coins of the last video for coins, which a second one doubles
+    bool isRefreshingMapScene = false;  // the map's page is being made anew
+    bool isFirstEnterMapScene = true;   // the map wasn't there yet in this run
 
     // Purchases whose goods the player has, but hasn't been shown.
-    int GetCashBuyOrderNum() const { return GotCashProductNum; }
-    void SetCashBuyOrderNum(int number) { GotCashProductNum = std::max(number, 0); }
-    void ResetCashBuyOrderNum() { SetCashBuyOrderNum(0); }
+    int unseenPurchases() const { return purchasesToShow; }
+    void setUnseenPurchases(int number) { purchasesToShow = std::max(number, 0); }
+    void forgetUnseenPurchases() { setUnseenPurchases(0); }
 
   private:
-    engine::Stored<int> GotCashProductNum{"SD_GotCashProduct"};
+    engine::Stored<int> purchasesToShow{"SD_GotCashProduct"};
 };
 
 }  // namespace game

@@ -1,7 +1,7 @@
 #include "game/home/life.h"
 
-#include "engine/core/configure.h"
-#include "engine/core/vavara_zodada_data.h"
+#include "engine/core/player.h"
+#include "engine/core/player_lives.h"
 #include "game/ui/time_text.h"
 
 namespace game {
@@ -9,36 +9,35 @@ namespace game {
 DESCRIBE(Life) {
     using C = Life;
     c.field("lifeText", &C::lifeText_).field("timerText", &C::timerText_).field("fullText", &C::fullText_);
-    c.field("commonEffect", &C::commonEffect_).field("wuxianEffect", &C::wuxianEffect_);
-    c.field("lifeAddBtn", &C::lifeAddBtn_).field("lifeTypeIcon", &C::lifeTypeIcon_);
+    c.field("commonEffect", &C::commonEffect_).field("unlimitedEffect", &C::unlimitedEffect_);
+    c.field("lifeAddButton", &C::lifeAddButton_).field("lifeTypeIcon", &C::lifeTypeIcon_);
     c.field("lifeRes", &C::lifeRes_);
 }
 
-void Life::SetDispalyLife() {
-    if (!engine::VavaraZodadaData::Instance().GoldAddWait)
-        lifeForDisplay_ = engine::Configure::Instance().life();
+void Life::showCurrentLives() {
+    if (!engine::Player::instance().goodsAreFlying) lifeForDisplay_ = engine::PlayerLives::instance().life();
     show();
 }
 
 void Life::onUpdate() {
-    engine::Configure& configure = engine::Configure::Instance();
+    engine::PlayerLives& configure = engine::PlayerLives::instance();
     const double left = configure.timerInfinite() > 0 ? configure.timerInfinite() : configure.timer();
     if (secondOf(left) == shownSecond_) return;
-    configure.UpdateLife();
-    SetDispalyLife();
+    configure.updateLives();
+    showCurrentLives();
 }
 
 void Life::show() {
-    const engine::Configure& configure = engine::Configure::Instance();
+    const engine::PlayerLives& configure = engine::PlayerLives::instance();
     const bool unlimited = configure.timerInfinite() > 0;
-    const bool full = !unlimited && lifeForDisplay_ >= configure.GetMaxLife();
+    const bool full = !unlimited && lifeForDisplay_ >= configure.maxLives();
     const double left = unlimited ? configure.timerInfinite() : configure.timer();
     shownSecond_ = secondOf(left);
     lifeText_->setText(unlimited ? "" : std::to_string(lifeForDisplay_));
     timerText_->setText(full ? "" : timeText(left));
     fullText_->setActive(full);
-    lifeAddBtn_->setActive(!unlimited && !full);
-    wuxianEffect_->setActive(unlimited);
+    lifeAddButton_->setActive(!unlimited && !full);
+    unlimitedEffect_->setActive(unlimited);
     commonEffect_->setActive(!unlimited);
     lifeTypeIcon_->picture = lifeRes_[unlimited ? 2 : full ? 1 : 0];
 }

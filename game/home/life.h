@@ -15,9 +15,9 @@ class Life : public Component {
     COMPONENT(Life, Component)
   public:
     // Shows the player's lives, unless some are still flying here.
-    void SetDispalyLife();
+    void showCurrentLives();
 
-    void onStart() override { SetDispalyLife(); }
+    void onStart() override { showCurrentLives(); }
     void onUpdate() override;
 
   private:
@@ -25,8 +25,8 @@ class Life : public Component {
 
     Ref<Text> lifeText_, timerText_;
     Ref<Object> fullText_;
-    Ref<Object> commonEffect_, wuxianEffect_;
-    Ref<Object> lifeAddBtn_;
+    Ref<Object> commonEffect_, unlimitedEffect_;
+    Ref<Object> lifeAddButton_;
     Ref<Image> lifeTypeIcon_;
     std::vector<Picture> lifeRes_;  // coming back, full, unlimited
 

@@ -3,13 +3,13 @@
 #include <cmath>
 #include <numbers>
 
-#include "game/config/config_manager.h"
+#include "game/config/tables.h"
 
 namespace game::MapPages {
 
 namespace {
 
-const std::vector<int>& lastLevels() { return ConfigManager::Instance().backgroundConfMan.LevelMapMaxList; }
+const std::vector<int>& lastLevels() { return Tables::instance().backgroundTable.lastLevels; }
 
 }  // namespace
 
@@ -18,7 +18,7 @@ int count() { return int(lastLevels().size()) - 1; }
 int lastLevel(int page) { return page >= 1 && page <= count() ? lastLevels()[page] : 0; }
 
 std::string sceneName(int page) {
-    const auto& names = ConfigManager::Instance().backgroundConfMan.LevelMapNameList;
+    const auto& names = Tables::instance().backgroundTable.sceneNames;
     const bool named = page >= 1 && page < int(names.size()) && !names[page].empty();
     return named ? names[page] : "LevelMap 1";
 }

@@ -4,7 +4,7 @@ namespace game {
 
 DESCRIBE(OpenMap) {
     using C = OpenMap;
-    c.field("Person", &C::Person).field("TopsLife", &C::TopsLife).field("TopsGold", &C::TopsGold);
+    c.field("playerMarker", &C::playerMarker).field("lifeIcon", &C::lifeIcon).field("coinIcon", &C::coinIcon);
 }
 
 }  // namespace game

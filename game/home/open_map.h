@@ -16,20 +16,20 @@ class OpenMap : public Component {
 
     static constexpr std::string_view starChests = "UI/LevelMap/StarAward/StarMore";  // their window
 
-    Ref<Object> Person;                   // the player's marker
-    Ref<Object> TopsLife, TopsGold;       // pictures in the counters; lives and coins fly there
-    bool uiLevelInMovingPerson = false;   // the marker is on its way to the next level; buttons don't answer
-    bool hasAutoOpenActivityDlg = false;  // windows are opening by themselves
+    Ref<Object> playerMarker;            // the player's marker
+    Ref<Object> lifeIcon, coinIcon;      // pictures in the counters; lives and coins fly there
+    bool markerIsWalking = false;        // the marker is on its way to the next level; buttons don't answer
+    bool windowsOpenThemselves = false;  // windows are opening by themselves
 
     // The start window of the current level.
-    virtual void ObjectivesButtonClick(engine::GameEnum::levelCategory kind = {}) = 0;
-    virtual void HandObjMapClick() = 0;  // the same, or straight into the first level
-    virtual void PlayNewLevel() = 0;     // the same; after the last one a crown level
-    virtual void LifeButtonClick() = 0;  // the shop for lives
+    virtual void openLevelStart(engine::GameEnum::LevelCategory kind = {}) = 0;
+    virtual void followHand() = 0;    // the same, or straight into the first level
+    virtual void playNewLevel() = 0;  // the same; after the last one a crown level
+    virtual void openLifeShop() = 0;  // the shop for lives
     virtual void openScene(const std::string& name) = 0;
     // Counts from what is shown to what the player has, after a pause.
-    virtual void UpdateCoinAmountLabel(float wait, float duration) = 0;
-    virtual void ShowGuideHandFun() = 0;  // the hand that points at the level to play, soon
+    virtual void updateCoins(float wait, float duration) = 0;
+    virtual void pointWithGuideHand() = 0;  // the hand that points at the level to play, soon
 };
 
 }  // namespace game

@@ -1,6 +1,6 @@
 #include "game/home/reward_queue.h"
 
-#include "engine/core/vavara_zodada_data.h"
+#include "engine/core/player.h"
 #include "platform/scene/world.h"
 
 namespace game {
@@ -20,26 +20,25 @@ void RewardQueue::add(const Reward& reward) {
 // Only those that nobody waits for.
 bool RewardQueue::join(Reward& waiting, const Reward& reward) {
     const auto plain = [](const Reward& r) {
-        return r.window == rewardInTheOpen && r.isShowFly && !r.doubleForVideo && r.scene.empty() &&
-               !r.claimed && !r.closed;
+        return r.window == rewardInTheOpen && r.flies && !r.doubleForVideo && r.scene.empty() && !r.claimed &&
+               !r.closed;
     };
     if (!plain(waiting) || !plain(reward)) return false;
     if (waiting.canvas != reward.canvas) return false;
     if (waiting.title != reward.title) waiting.title = Reward().title;
-    engine::GameItemConf::MergeGameItemConf(waiting.goods, reward.goods);
-    waiting.donotUpdateItem = true;  // they are the player's by now
+    engine::GoodsItem::addTo(waiting.goods, reward.goods);
+    waiting.alreadyGiven = true;  // they are the player's by now
     return true;
 }
 
 Sequence RewardQueue::showAll() {
     for (;;) {
         co_await until([this] {
-            return !waiting_.empty() && !holds() && !GiftControl::curInstance &&
-                   !engine::VavaraZodadaData::WaitLoading();
+            return !waiting_.empty() && !holds() && !GiftWindow::current && !engine::Player::isLoading();
         });
         const Reward next = std::move(waiting_.front());
         waiting_.pop_front();
-        GiftControl::open(next);
+        GiftWindow::open(next);
     }
 }
 

@@ -2,13 +2,13 @@
 
 #include <cmath>
 
-#include "engine/core/engine_asset_manager.h"
+#include "engine/core/asset_pool.h"
+#include "engine/core/goods_type.h"
 #include "engine/core/play_sound.h"
-#include "engine/core/props_type.h"
-#include "engine/level/game_manager.h"
+#include "engine/level/level_controller.h"
 #include "game/config/localization.h"
-#include "game/player/rozoza_dori_data.h"
-#include "game/ui/goods/props_award_ctrl.h"
+#include "game/player/player_goods.h"
+#include "game/ui/goods/booster_arrival.h"
 #include "platform/base/log.h"
 #include "platform/drawing/camera.h"
 #include "platform/drawing/dimmer.h"
@@ -16,29 +16,29 @@
 
 namespace game {
 
-using engine::EngineAssetManager;
+using engine::AssetPool;
+using engine::BoardState;
 using engine::EventSystem;
-using engine::GameManager;
-using engine::KwMapData;
+using engine::LevelController;
 using engine::Payload;
-using engine::GameEnum::propsType;
+using engine::GameEnum::GoodsType;
 using enum engine::GameEnum::GameModes;
 
 namespace {
 
-EventSystem& bus() { return EventSystem::Instance(); }
+EventSystem& bus() { return EventSystem::instance(); }
 
 struct Booster {
     std::string_view name;
-    propsType type;
-    int counter;             // of GameManager::UseItemNum
+    GoodsType type;
+    int counter;             // of LevelController::boosterUses
     std::string_view sound;  // when it is armed
 };
 constexpr Booster boosters[] = {
-    {"Lightening", propsType::hitOne, 0, {}},
-    {"HVHit", propsType::hitCross, 1, "ItemHVHitClickSound"},
-    {"Glove", propsType::glove, 2, "ItemGloveClickSound"},
-    {"Storm", propsType::reset, 3, {}},
+    {"Lightening", GoodsType::hitOne, 0, {}},
+    {"HVHit", GoodsType::hitCross, 1, "ItemHVHitClickSound"},
+    {"Glove", GoodsType::glove, 2, "ItemGloveClickSound"},
+    {"Storm", GoodsType::reset, 3, {}},
 };
 const Booster* find(std::string_view name) {
     const Booster* found = std::ranges::find(boosters, name, &Booster::name);
@@ -46,33 +46,33 @@ const Booster* find(std::string_view name) {
 }
 
 bool boardRests() {
-    const GameManager* controller = GameManager::current.get();
-    return controller && controller->IsLanded() && controller->poolManager->AllJewelsLanded();
+    const LevelController* controller = LevelController::current.get();
+    return controller && controller->isLanded() && controller->jewelPool->haveAllJewelsLanded();
 }
 
 }  // namespace
 
 DESCRIBE(BoosterBar) {
     using C = BoosterBar;
-    c.field("icons", &C::icons_).field("MaskBgObj", &C::MaskBgObj_);
-    c.field("ItemInfo", &C::ItemInfo_).field("ItemIcon", &C::ItemIcon_);
-    c.field("ItemInfoObj", &C::ItemInfoObj_);
+    c.field("icons", &C::icons_).field("darkness", &C::darkness_);
+    c.field("descriptionText", &C::descriptionText_).field("itemIcon", &C::itemIcon_);
+    c.field("boosterInfo", &C::boosterInfo_);
 }
 
-DESCRIBE(HeaderMaskCtrl) {}
+DESCRIBE(BoosterBarMask) {}
 
 const engine::EventTable<BoosterBar> BoosterBar::events = {
-    {"PROPS_ICON_ONCLICK_USE", [](BoosterBar& b, const Payload& p) { b.use(p[0].as<propsType>()); }},
+    {"PROPS_ICON_ONCLICK_USE", [](BoosterBar& b, const Payload& p) { b.use(p[0].as<GoodsType>()); }},
     {"PROPS_ICON_ONCLICK_TIPS",
      [](BoosterBar& b, const Payload& p) {
-         if (const PropsIcon* icon = b.GetBoosterDigitsButton(p[0].as<propsType>())) b.showTip(*icon);
+         if (const BoosterButton* icon = b.buttonOf(p[0].as<GoodsType>())) b.showTip(*icon);
      }},
     {"EVENT_PLAYADFORITEM_COMPLETE",
-     [](BoosterBar& b, const Payload& p) { b.showAward(p[0].as<propsType>(), 1); }},
+     [](BoosterBar& b, const Payload& p) { b.showAward(p[0].as<GoodsType>(), 1); }},
     {"EVENT_ON_BUY_PROP",
-     [](BoosterBar& b, const Payload& p) { b.showAward(p[0].as<propsType>(), p[1].asInt()); }},
+     [](BoosterBar& b, const Payload& p) { b.showAward(p[0].as<GoodsType>(), p[1].asInt()); }},
     {"EVENT_CANCEL_BOOSTERS",
-     [](BoosterBar& b, const Payload& p) { b.CancelBoosters(p.get(0, std::string())); }},
+     [](BoosterBar& b, const Payload& p) { b.cancelBoosters(p.get(0, std::string())); }},
 };
 
 void BoosterBar::onCreate() {
@@ -82,54 +82,54 @@ void BoosterBar::onCreate() {
 void BoosterBar::onDestroy() { events.unregisterFor(*this); }
 
 void BoosterBar::onUpdate() {
-    const auto mode = KwMapData::Instance().gameMode();
-    if (!ActiveBooster().empty() && mode != Play && mode != Hint) CancelBoosters();
+    const auto mode = BoardState::instance().gameMode();
+    if (!activeBooster().empty() && mode != Play && mode != Hint) cancelBoosters();
 }
 
-const std::string& BoosterBar::ActiveBooster() const { return KwMapData::Instance().activeBooster; }
+const std::string& BoosterBar::activeBooster() const { return BoardState::instance().activeBooster; }
 
-PropsIcon* BoosterBar::GetBoosterDigitsButton(propsType type) const {
-    for (const Ref<PropsIcon>& icon : icons_)
+BoosterButton* BoosterBar::buttonOf(GoodsType type) const {
+    for (const Ref<BoosterButton>& icon : icons_)
         if (icon->type() == type) return icon.get();
     return nullptr;
 }
 
-std::string_view BoosterBar::nameOf(propsType type) {
+std::string_view BoosterBar::nameOf(GoodsType type) {
     const Booster* booster = std::ranges::find(boosters, type, &Booster::type);
     return booster == std::end(boosters) ? std::string_view() : booster->name;
 }
 
-void BoosterBar::use(propsType type) {
+void BoosterBar::use(GoodsType type) {
     const Booster* booster = find(nameOf(type));
     if (!booster) return;
-    const auto mode = KwMapData::Instance().gameMode();
-    if (mode == Hint && booster->name == AllowedBooster) {
-        AllowedBooster.clear();
-        ActivateBooster(booster->name);
-        bus().PushSynchronizationEvent("EVENT_HINTMAN_SHOWNEXTOK");
+    const auto mode = BoardState::instance().gameMode();
+    if (mode == Hint && booster->name == allowedBooster) {
+        allowedBooster.clear();
+        activateBooster(booster->name);
+        bus().sendNow("EVENT_HINTMAN_SHOWNEXTOK");
     } else if (mode == Play && boardRests()) {
-        if (ActiveBooster().empty())
-            ActivateBooster(booster->name);
+        if (activeBooster().empty())
+            activateBooster(booster->name);
         else
-            CancelBoosters();
+            cancelBoosters();
     }
 }
 
-void BoosterBar::ActivateBooster(std::string_view boosterName) {
+void BoosterBar::activateBooster(std::string_view boosterName) {
     const Booster* booster = find(boosterName);
-    PropsIcon* icon = booster ? GetBoosterDigitsButton(booster->type) : nullptr;
+    BoosterButton* icon = booster ? buttonOf(booster->type) : nullptr;
     if (!icon) return;
-    if (boosterName == ActiveBooster()) return CancelBoosters();
+    if (boosterName == activeBooster()) return cancelBoosters();
     if (boosterName == "Storm") {
         if (!shuffling_.running()) shuffling_ = start(shuffle());
         return;
     }
-    ++GameManager::current->UseItemNum[size_t(booster->counter)];
+    ++LevelController::current->boosterUses[size_t(booster->counter)];
     if (!booster->sound.empty()) engine::playSound(booster->sound);
-    KwMapData::Instance().activeBooster = boosterName;
+    BoardState::instance().activeBooster = boosterName;
 
     if (boosterName == "Lightening") {
-        hammer_ = EngineAssetManager::Instance().GetGameObject("thunderboltup", true);
+        hammer_ = AssetPool::instance().take("thunderboltup", true);
         if (hammer_) {
             hammer_->setPosition(icon->object().position() + Vec3{-0.1f, -0.2f});
             hammer_->setActive(true);
@@ -137,24 +137,24 @@ void BoosterBar::ActivateBooster(std::string_view boosterName) {
         }
     }
     // A tutorial shows by itself what to do.
-    if (KwMapData::Instance().gameMode() != Hint) openMask(*icon);
+    if (BoardState::instance().gameMode() != Hint) openMask(*icon);
 }
 
-void BoosterBar::CancelBoosters(std::string_view UseItem) {
-    if (UseItem != "hammer" && hammer_ && hammer_->active()) {
+void BoosterBar::cancelBoosters(std::string_view usedBooster) {
+    if (usedBooster != "hammer" && hammer_ && hammer_->active()) {
         hammer_->setActive(false);
         engine::stopSound("ItemLightingLoopSound");
     }
     closeMask();
-    KwMapData::Instance().activeBooster.clear();
+    BoardState::instance().activeBooster.clear();
 }
 
-void BoosterBar::openMask(const PropsIcon& icon) {
-    const engine::Level* level = GameManager::current->getLevel();
-    const KwMapData& map = KwMapData::Instance();
-    Vec2 low{0, float(map.bottom)}, high{float(map.col), float(map.top + 1)};
-    if (!level->IsMulDisplay()) {
-        const engine::KwRect& box = level->levConfig->visibleBox;
+void BoosterBar::openMask(const BoosterButton& icon) {
+    const engine::Level* level = LevelController::current->getLevel();
+    const BoardState& map = BoardState::instance();
+    Vec2 low{0, float(map.bottom)}, high{float(map.columns), float(map.top + 1)};
+    if (!level->isTall()) {
+        const engine::CellRect& box = level->levelConfig->visibleBox;
         low = {box.xMin(), box.yMin()};
         high = low + Vec2{box.width(), box.height()};
     }
@@ -168,15 +168,15 @@ void BoosterBar::openMask(const PropsIcon& icon) {
     iconHole.margin = 6, iconHole.rounding = 40;
     holes_ = {&boardHole, &iconHole};
 
-    if (ItemInfo_) ItemInfo_->setText(concat("IDS_COMMON_SHOPPROP_WIN_2_", int(icon.type())));
-    if (ItemIcon_)
-        ItemIcon_->picture = EngineAssetManager::GetSprite(
-            RozozaDoriData::Instance().GetProp(icon.type())->config.GetNormalIcon());
-    MaskBgObj_->setActive(true);
+    if (descriptionText_) descriptionText_->setText(concat("IDS_COMMON_SHOPPROP_WIN_2_", int(icon.type())));
+    if (itemIcon_)
+        itemIcon_->picture =
+            AssetPool::picture(PlayerGoods::instance().held(icon.type())->config.normalIcon());
+    darkness_->setActive(true);
 }
 
 void BoosterBar::closeMask() {
-    MaskBgObj_->setActive(false);
+    darkness_->setActive(false);
     for (const Ref<Component>& hole : holes_) {
         if (hole && hole->object().name() == "BoardHole")
             destroy(&hole->object());
@@ -186,24 +186,24 @@ void BoosterBar::closeMask() {
     holes_.clear();
 }
 
-void HeaderMaskCtrl::onClick(const PointerEvent& event) {
-    if (BoosterBar::current) BoosterBar::current->MaskBeClick(event.pressPosition);
+void BoosterBarMask::onClick(const PointerEvent& event) {
+    if (BoosterBar::current) BoosterBar::current->cancelOutsideBoard(event.pressPosition);
 }
 
 // The board sees the same tap and uses the booster on a cell.
-void BoosterBar::MaskBeClick(Vec2 screen) {
+void BoosterBar::cancelOutsideBoard(Vec2 screen) {
     const Camera* camera = Camera::main();
     if (!camera) return;
     const Vec3 place = camera->screenToWorld(screen);
     const int column = int(std::floor(place.x + 0.5f)), row = int(std::floor(place.y + 0.5f));
-    const KwMapData& map = KwMapData::Instance();
+    const BoardState& map = BoardState::instance();
     const bool cell =
-        map.onBoard(column, row) && row >= map.bottom && row <= map.top && !map.IsEmpty(column, row);
-    if (!cell) CancelBoosters();
+        map.onBoard(column, row) && row >= map.bottom && row <= map.top && !map.isEmpty(column, row);
+    if (!cell) cancelBoosters();
 }
 
 Sequence BoosterBar::shuffle() {
-    const Ref<Object> storm = EngineAssetManager::Instance().GetGameObject("stormEffect", true);
+    const Ref<Object> storm = AssetPool::instance().take("stormEffect", true);
     if (storm) {
         const Camera* camera = Camera::main();
         if (camera) storm->setPosition(Vec3(camera->view().center()));
@@ -211,20 +211,20 @@ Sequence BoosterBar::shuffle() {
     }
     engine::playSound("ItemResetSound");
     co_await seconds(1.2);
-    GameManager& controller = *GameManager::current;
+    LevelController& controller = *LevelController::current;
     // The player may have moved meanwhile, or paused the level.
     co_await until([&] { return controller.isPlayersTurn(); });
     controller.processBooster(0, 0, "Storm");
     co_await seconds(0.8);
 }
 
-void BoosterBar::showAward(propsType type, int count) {
-    if (const PropsIcon* icon = GetBoosterDigitsButton(type)) PropsAwardCtrl::Show(*icon, count);
+void BoosterBar::showAward(GoodsType type, int count) {
+    if (const BoosterButton* icon = buttonOf(type)) BoosterArrival::show(*icon, count);
 }
 
-void BoosterBar::showTip(const PropsIcon& icon) {
-    ItemInfoObj_->PlayShow(
-        Localization::With("IDS_COMMON_SHOPPROP_WIN_2_10", RozozaDoriData::unlockLevel(icon.type())),
+void BoosterBar::showTip(const BoosterButton& icon) {
+    boosterInfo_->show(
+        Localization::with("IDS_COMMON_SHOPPROP_WIN_2_10", PlayerGoods::unlockLevel(icon.type())),
         icon.object());
 }
 

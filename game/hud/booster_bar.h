@@ -1,10 +1,10 @@
 // The boosters below the board. A tap on one arms it: everything but the board grows dark and the next tap on
-// the board uses it (KwMapData::activeBooster tells the controller which one). Shuffling needs no aim.
+// the board uses it (BoardState::activeBooster tells the controller which one). Shuffling needs no aim.
 #pragma once
 
 #include "engine/core/event_system.h"
-#include "game/ui/goods/item_info_control.h"
-#include "game/ui/goods/props_icon.h"
+#include "game/ui/goods/booster_button.h"
+#include "game/ui/goods/booster_tip.h"
 #include "platform/ui/pointer.h"
 
 namespace game {
@@ -14,19 +14,19 @@ class BoosterBar : public Component {
   public:
     static inline Ref<BoosterBar> current;
 
-    const std::string& ActiveBooster() const;
+    const std::string& activeBooster() const;
     // The only one that a running tutorial lets the player use; none once that has happened.
-    std::string AllowedBooster;
-    static std::string_view nameOf(engine::GameEnum::propsType type);
+    std::string allowedBooster;
+    static std::string_view nameOf(engine::GameEnum::GoodsType type);
     // "Lightening", "HVHit", "Glove" or "Storm"; the armed one is put back.
-    void ActivateBooster(std::string_view boosterName);
-    // `UseItem` is the one that was just used, "hammer" or "HVHit", whose effect goes on.
-    void CancelBoosters(std::string_view UseItem = {});
-    PropsIcon* GetBoosterDigitsButton(engine::GameEnum::propsType type) const;
+    void activateBooster(std::string_view boosterName);
+    // `usedBooster` is the one that was just used, "hammer" or "HVHit", whose effect goes on.
+    void cancelBoosters(std::string_view usedBooster = {});
+    BoosterButton* buttonOf(engine::GameEnum::GoodsType type) const;
     // The hammer that waits over its button while it is armed; none otherwise.
-    Object* pooledThunderbolt_Up() const { return hammer_.get(); }
+    Object* hammer() const { return hammer_.get(); }
 
-    void MaskBeClick(Vec2 screen);
+    void cancelOutsideBoard(Vec2 screen);
 
     void onCreate() override;
     void onUpdate() override;  // whatever ends the level or holds it up puts the armed one back
@@ -34,26 +34,26 @@ class BoosterBar : public Component {
 
   private:
     static const engine::EventTable<BoosterBar> events;
-    void use(engine::GameEnum::propsType type);
-    void showTip(const PropsIcon& icon);
-    void showAward(engine::GameEnum::propsType type, int count);  // it flies to its button
-    void openMask(const PropsIcon& icon);
+    void use(engine::GameEnum::GoodsType type);
+    void showTip(const BoosterButton& icon);
+    void showAward(engine::GameEnum::GoodsType type, int count);  // it flies to its button
+    void openMask(const BoosterButton& icon);
     void closeMask();
     Sequence shuffle();
 
-    std::vector<Ref<PropsIcon>> icons_;
-    Ref<Object> MaskBgObj_;
-    Ref<Text> ItemInfo_;
-    Ref<Image> ItemIcon_;
-    Ref<ItemInfoControl> ItemInfoObj_;
+    std::vector<Ref<BoosterButton>> icons_;
+    Ref<Object> darkness_;
+    Ref<Text> descriptionText_;
+    Ref<Image> itemIcon_;
+    Ref<BoosterTip> boosterInfo_;
     Ref<Object> hammer_;
     std::vector<Ref<Component>> holes_;  // in the dark
     SequenceHandle shuffling_;
 };
 
 // On the dark around the board.
-class HeaderMaskCtrl : public PointerTarget {
-    COMPONENT(HeaderMaskCtrl, PointerTarget)
+class BoosterBarMask : public PointerTarget {
+    COMPONENT(BoosterBarMask, PointerTarget)
   public:
     bool onPress(const PointerEvent&) override { return true; }
     void onClick(const PointerEvent& event) override;

@@ -12,7 +12,7 @@ using platform::Vec3;
 
 // The point at a share of the straight way, pushed aside by `aside` of its length: to the right, or upwards
 // where the way is level; to the other side when negative. A share below 0 lies behind the start.
-inline Vec2 GetBezierControllPoint(Vec2 start, Vec2 end, float share, float aside) {
+inline Vec2 bezierControlPoint(Vec2 start, Vec2 end, float share, float aside) {
     const Vec2 way = end - start, point = start + way * share;
     const float push = aside * way.length();
     if (way.x == 0) return point + Vec2{push, 0};

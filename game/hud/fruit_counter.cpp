@@ -1,11 +1,11 @@
 #include "game/hud/fruit_counter.h"
 
-#include "engine/board/kw_map_data.h"
-#include "engine/core/engine_asset_manager.h"
+#include "engine/board/board_state.h"
+#include "engine/core/asset_pool.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
-#include "engine/level/game_manager.h"
-#include "game/player/rozoza_dori_data.h"
+#include "engine/level/level_controller.h"
+#include "game/player/player_goods.h"
 #include "platform/base/log.h"
 #include "platform/scene/world.h"
 
@@ -19,94 +19,94 @@ namespace {
 
 // Gold counts up, everything else down.
 int numberOf(const LevelTargetInfo& target) {
-    return target.targetType == Gold ? target.currentNum : target.GetLastNum();
+    return target.targetType == Gold ? target.currentNum : target.remaining();
 }
 
 }  // namespace
 
 DESCRIBE(FruitCounter) {
     using C = FruitCounter;
-    c.field("TargetImage", &C::TargetImage_).field("TargetNumber", &C::TargetNumber_);
-    c.field("TargetOk", &C::TargetOk_);
-    c.field("DropEffect", &C::DropEffect_).field("PlayAddEffect", &C::PlayAddEffect_);
+    c.field("targetImage", &C::targetImage_).field("targetNumber", &C::targetNumber_);
+    c.field("markPlace", &C::markPlace_);
+    c.field("dropEffect", &C::dropEffect_).field("effectClips", &C::effectClips_);
 }
 
-void FruitCounter::SetObstacleName(const LevelTargetInfo& target, std::string_view source) {
+void FruitCounter::setTarget(const LevelTargetInfo& target, std::string_view source) {
     target_ = target;
-    SetCount(numberOf(target));
-    const std::string name = RozozaDoriData::Instance().AssetGetJewelSpriteABstring(
-        concat("TargetIcon_", engine::enumName(target.targetType)));
+    setCount(numberOf(target));
+    const std::string name =
+        PlayerGoods::instance().jewelPictureName(concat("TargetIcon_", engine::enumName(target.targetType)));
     Picture picture;
-    if (!source.empty()) picture = engine::EngineAssetManager::GetSprite(concat(name, "_", source));
-    if (!picture) picture = engine::EngineAssetManager::GetSprite(name);
-    if (picture && TargetImage_) TargetImage_->picture = picture;
+    if (!source.empty()) picture = engine::AssetPool::picture(concat(name, "_", source));
+    if (!picture) picture = engine::AssetPool::picture(name);
+    if (picture && targetImage_) targetImage_->picture = picture;
 }
 
 const LevelTargetInfo& FruitCounter::live() const {
     const LevelTargetInfo* played =
-        engine::findValue(engine::KwMapData::Instance().targetInfoDict, target_.targetType);
+        engine::findValue(engine::BoardState::instance().targetInfoDict, target_.targetType);
     return played ? *played : target_;
 }
 
-void FruitCounter::SetCount(int count) {
-    Count_ = std::max(count, 0);
-    const bool done = target_.targetType != Gold && Count_ == 0 && live().IsComplete();
-    if (TargetNumber_) TargetNumber_->setText(done ? "" : std::to_string(Count_));
+void FruitCounter::setCount(int count) {
+    count_ = std::max(count, 0);
+    const bool done = target_.targetType != Gold && count_ == 0 && live().isComplete();
+    if (targetNumber_) targetNumber_->setText(done ? "" : std::to_string(count_));
     if (done) showDone();
 }
 
-void FruitCounter::SetCount(int missing, int of) {
-    Count_ = std::max(missing, 0);
-    if (TargetNumber_) TargetNumber_->setText(concat(std::max(of - Count_, 0), "/", of));
-    if (Count_ == 0) TargetOK_Anim();
+void FruitCounter::setCount(int missing, int of) {
+    count_ = std::max(missing, 0);
+    if (targetNumber_) targetNumber_->setText(concat(std::max(of - count_, 0), "/", of));
+    if (count_ == 0) addDoneMark();
 }
 
-void FruitCounter::OnDrop2(int number) {
+void FruitCounter::countArrived(int number) {
     const LevelTargetInfo& target = live();
-    if (target.targetType == Gold) EventSystem::Instance().PushEvent("LEVELCOMPLETE_TARGET_GOLD_ADD");
-    SetCount(target.isAdd ? numberOf(target) : Count_ - number);
+    if (target.targetType == Gold) EventSystem::instance().send("LEVELCOMPLETE_TARGET_GOLD_ADD");
+    setCount(target.isAdd ? numberOf(target) : count_ - number);
     showArrival();
     // A gold level ends with its moves, or with a full purse. It shows no mark, which asks for the others.
-    if (target.targetType == Gold && target.IsComplete() && engine::GameManager::current)
-        engine::GameManager::current->IsLevelCompleted();
+    if (target.targetType == Gold && target.isComplete() && engine::LevelController::current)
+        engine::LevelController::current->isLevelCompleted();
 }
 
-void FruitCounter::OnDrop3() {
+void FruitCounter::recount() {
     const LevelTargetInfo& target = live();
-    Count_ = numberOf(target);
-    if (PlayAddEffect_) PlayAddEffect_->play("TargetBigEffect");
-    if (TargetNumber_) TargetNumber_->setText(Count_ == 0 ? "" : std::to_string(Count_));
-    if (Count_ == 0) return showDone();
+    count_ = numberOf(target);
+    if (effectClips_) effectClips_->play("TargetBigEffect");
+    if (targetNumber_) targetNumber_->setText(count_ == 0 ? "" : std::to_string(count_));
+    if (count_ == 0) return showDone();
     // Some targets come back: what was done isn't any more.
-    if (TargetOk_)
-        for (Object* mark : TargetOk_->children()) destroy(mark);
+    if (markPlace_)
+        for (Object* mark : markPlace_->children()) destroy(mark);
 }
 
-void FruitCounter::OnDrop_Golds(int GoldNum) {
+void FruitCounter::setGold(int count) {
     if (target_.targetType != Gold) return;
-    Count_ = GoldNum;
-    if (TargetNumber_) TargetNumber_->setText(std::to_string(GoldNum));
+    count_ = count;
+    if (targetNumber_) targetNumber_->setText(std::to_string(count));
     showArrival();
 }
 
 void FruitCounter::showArrival() {
-    if (PlayAddEffect_) PlayAddEffect_->play("TargetBigEffect");
-    if (!DropEffect_) return;
-    DropEffect_->setActive(false);
-    DropEffect_->setActive(true);
+    if (effectClips_) effectClips_->play("TargetBigEffect");
+    if (!dropEffect_) return;
+    dropEffect_->setActive(false);
+    dropEffect_->setActive(true);
 }
 
 void FruitCounter::showDone() {
-    TargetOK_Anim();
-    if (object().activeInTree() && engine::GameManager::current)
-        engine::GameManager::current->IsLevelCompleted();
+    addDoneMark();
+    if (object().activeInTree() && engine::LevelController::current)
+        engine::LevelController::current->isLevelCompleted();
 }
 
-void FruitCounter::TargetOK_Anim() {
-    if (!TargetOk_ || TargetOk_->childCount() > 0) return;
-    Object* mark = engine::EngineAssetManager::Instance().GetGameObject("targetOkEffect", false);
+void FruitCounter::addDoneMark() {
+    if (!markPlace_ || markPlace_->childCount() > 0) return;
+    Object* mark = engine::AssetPool::instance().take("targetOkEffect", false);
     if (!mark) return;
-    mark->setParent(TargetOk_.get(), Keep::localPlacement);
+    mark->setParent(markPlace_.get(), Keep::localPlacement);
     mark->setActive(true);
     engine::playSound("collectTargetFinish");
 }

@@ -16,33 +16,33 @@ class FruitCounter : public Component {
   public:
     // Shows the target's number and its picture, "TargetIcon_" and its name. Where `source` is given and has
     // a picture of its own, as "TargetIcon_Dragon_ObjectivesNew", that one.
-    void SetObstacleName(const engine::LevelTargetInfo& target, std::string_view source = {});
-    int Count() const { return Count_; }
+    void setTarget(const engine::LevelTargetInfo& target, std::string_view source = {});
+    int count() const { return count_; }
 
-    void SetCount(int count);
+    void setCount(int count);
     // How far it is: "3/5" where 2 are missing, with a mark for met or failed. The level isn't asked.
-    void SetCount(int missing, int of);
+    void setCount(int missing, int of);
 
     // Of the level being played: something has arrived, one or two at once; and a number without a flight.
     // When none is missing any more, the level is asked whether it is won.
-    void OnDrop2(int number);
-    void OnDrop3();
-    void OnDrop_Gold() { OnDrop_Golds(Count_ + 1); }
-    void OnDrop_Golds(int GoldNum);
+    void countArrived(int number);
+    void recount();
+    void addGold() { setGold(count_ + 1); }
+    void setGold(int count);
 
   private:
     const engine::LevelTargetInfo& live() const;
     void showDone();
     void showArrival();
-    void TargetOK_Anim();
+    void addDoneMark();
 
     engine::LevelTargetInfo target_;
-    int Count_ = 0;
-    Ref<Image> TargetImage_;
-    Ref<Text> TargetNumber_;
-    Ref<Object> TargetOk_;  // the mark appears on it
-    Ref<Object> DropEffect_;
-    Ref<ClipPlayer> PlayAddEffect_;  // "TargetBigEffect"
+    int count_ = 0;
+    Ref<Image> targetImage_;
+    Ref<Text> targetNumber_;
+    Ref<Object> markPlace_;  // the mark appears on it
+    Ref<Object> dropEffect_;
+    Ref<ClipPlayer> effectClips_;  // "TargetBigEffect"
 };
 
 }  // namespace game

@@ -1,20 +1,20 @@
 #include "game/hud/header.h"
 
-#include "engine/board/kw_map_data.h"
+#include "engine/board/board_state.h"
 #include "engine/core/event_system.h"
 #include "engine/core/hooks.h"
-#include "engine/core/kw_game_data.h"
 #include "engine/core/play_sound.h"
+#include "engine/core/player.h"
+#include "engine/core/run_state.h"
 #include "engine/core/target_type.h"
-#include "engine/core/vavara_zodada_data.h"
-#include "engine/level/game_manager.h"
+#include "engine/level/level_controller.h"
 #include "game/events/crown_levels/loop_level_data.h"
 #include "game/events/tower/tower_data.h"
 #include "game/hud/booster_bar.h"
 #include "game/player/level_look.h"
-#include "game/player/mini_games_config.h"
-#include "game/ui/popup_create.h"
-#include "game/ui/popup_manager.h"
+#include "game/player/mini_game.h"
+#include "game/ui/open_windows.h"
+#include "game/ui/windows.h"
 #include "platform/base/log.h"
 #include "platform/drawing/canvas.h"
 #include "platform/motion/clip_player.h"
@@ -22,34 +22,34 @@
 namespace game {
 
 using engine::EventSystem;
-using engine::GameManager;
+using engine::LevelController;
 using engine::Payload;
 using engine::GameEnum::TargetType;
 
 DESCRIBE(Header) {
     using C = Header;
     c.field("topCounters", &C::topCounters_).field("bannerCounters", &C::bannerCounters_);
-    c.field("TopView", &C::TopView_).field("DownView", &C::DownView_).field("TargetObj", &C::TargetObj_);
-    c.field("targetFlowLayoutGroup", &C::targetFlowLayoutGroup_).field("LevelNumber", &C::LevelNumber_);
+    c.field("topBar", &C::topBar_).field("bottomBar", &C::bottomBar_).field("startPanel", &C::startPanel_);
+    c.field("targetFlowLayoutGroup", &C::targetFlowLayoutGroup_).field("levelNumber", &C::levelNumber_);
     c.field("levelInfoText", &C::levelInfoText_).field("lifeBar", &C::lifeBar_);
-    c.field("BlocksGoldObj", &C::BlocksGoldObj_).field("blocksGoldCounter", &C::blocksGoldCounter_);
-    c.operation("ShowPauseMenu", &C::ShowPauseMenu);
+    c.field("coinTarget", &C::coinTarget_).field("blocksGoldCounter", &C::blocksGoldCounter_);
+    c.operation("ShowPauseMenu", &C::showPauseMenu);
 }
 
 DESCRIBE(TargetPanel) {}
 
 const engine::EventTable<Header> Header::events = {
     {"EVENT_SET_HEADER_GO_VISIBLE", [](Header& h, const Payload& p) { h.object().setActive(p[0].asBool()); }},
-    {"EVENT_MOVE_BOTTOM_UP", [](Header& h, const Payload&) { h.MoveBottomUp(); }},
-    {"EVENT_HEADER_SLIDEOUT", [](Header& h, const Payload&) { h.HeaderMoveOut(); }},
-    {"EVENT_SHOW_HEADER_TARGET", [](Header& h, const Payload&) { h.ShowHeaderTarget(); }},
+    {"EVENT_MOVE_BOTTOM_UP", [](Header& h, const Payload&) { h.makeRoomForBanner(); }},
+    {"EVENT_HEADER_SLIDEOUT", [](Header& h, const Payload&) { h.moveOut(); }},
+    {"EVENT_SHOW_HEADER_TARGET", [](Header& h, const Payload&) { h.showTargetPanel(); }},
     {"GAME_IS_READYFOR_PLAY",
      [](Header& h, const Payload&) {
-         if (h.lifeBar_) h.lifeBar_->Show();
+         if (h.lifeBar_) h.lifeBar_->show();
      }},
     {"EVENT_BOSS_DIE",
      [](Header& h, const Payload&) {
-         if (h.lifeBar_) h.lifeBar_->Show();  // of the next one, if any
+         if (h.lifeBar_) h.lifeBar_->show();  // of the next one, if any
      }},
     {"EVENT_SETHEDER_LEVEL_INFO",
      [](Header& h, const Payload& p) { h.showLevelInfo(p.get(0, std::string())); }},
@@ -61,43 +61,42 @@ const engine::EventTable<Header> Header::events = {
      [](Header& h, const Payload&) { h.sortTopView(SortingLayer::Effect, 100); }},
     {"EVENT_GAMEMANAGER_GAMEMODE_LEVELCLEARD_START",
      [](Header& h, const Payload&) { h.sortTopView(SortingLayer::UILayer, 8); }},
-    {"EVENT_LEVEL_END_CAMERA_MOVEUP_END", [](Header& h, const Payload&) { h.HeaderMoveOut(); }},
+    {"EVENT_LEVEL_END_CAMERA_MOVEUP_END", [](Header& h, const Payload&) { h.moveOut(); }},
 
-    {"EVENT_ON_MINIGAMES_END", [](Header& h, const Payload&) { h.ShowPauseMenu(); }},
+    {"EVENT_ON_MINIGAMES_END", [](Header& h, const Payload&) { h.showPauseMenu(); }},
     {"EVENT_ON_MOINIGAMES_END", [](Header& h, const Payload&) { h.start(h.endMiniGame()); }},
 
     {"UPDATE_TARGET_NUMBER",
      [](Header& h, const Payload& p) {
          const auto name = engine::enumName(p[1].as<TargetType>());
-         if (Object* item = p[0].asObject()) h.UpdateTargetNumber(*item, {.ObstacleName = name});
+         if (Object* item = p[0].asObject()) h.collect(*item, {.obstacleName = name});
      }},
-    {"UPDATE_TARGET_NUMBER_BYOBJECT", &Header::UpdateTargetNumberByObject},
+    {"UPDATE_TARGET_NUMBER_BYOBJECT", &Header::collectObject},
     {"UPDATE_TARGET_NUMBER_DIRECT",
      [](Header& h, const Payload& p) { h.setTargetNumber(p[0].as<TargetType>(), p[1].asInt(), false); }},
     {"UPDATE_TARGET_NUMBER_DIRECT_DX",
      [](Header& h, const Payload& p) { h.setTargetNumber(p[0].as<TargetType>(), p[1].asInt(), true); }},
-    {"EVETN_IS_FIRE_TARGET_UPDATE", [](Header& h, const Payload&) { h.IsFireTargetUpdate(); }},
+    {"EVETN_IS_FIRE_TARGET_UPDATE", [](Header& h, const Payload&) { h.countFires(); }},
     {"EVENT_LEAVES_SPREAD",
      [](Header& h, const Payload&) {
-         h.setTargetNumber(TargetType::LeavesSpread,
-                           engine::KwMapDataDelegate::Instance().GetLeavesSpreadNumHander(), false);
+         h.setTargetNumber(TargetType::LeavesSpread, engine::BoardHooks::instance().leavesCount(), false);
      }},
     {"EVENT_ON_BANANA_DROP",
      [](Header& h, const Payload& p) {
-         if (Object* piece = p[0].asObject()) h.OnBananaDrop(*piece);
+         if (Object* piece = p[0].asObject()) h.collectDropped(*piece);
      }},
     {"EVENT_COLLECT_ITEMADDSHADOWEFFECT",
      [](Header&, const Payload& p) {
-         if (Object* item = p[0].asObject()) CollectItemAddShadowEffect(*item);
+         if (Object* item = p[0].asObject()) addShadow(*item);
      }},
     {"LEVELCOMPLETE_CHANGETARGETTO_GOLD", [](Header& h, const Payload&) { h.changeTargetsToGold(); }},
     {"LEVELCOMPLETE_TARGET_GOLD_ADD",
      [](Header& h, const Payload&) {
-         if (h.blocksGoldCounter_) h.blocksGoldCounter_->OnDrop_Gold();
+         if (h.blocksGoldCounter_) h.blocksGoldCounter_->addGold();
      }},
     {"LEVELCOMPLETE_TARGET_GOLD_ADD_NUM",
      [](Header& h, const Payload& p) {
-         if (h.blocksGoldCounter_) h.blocksGoldCounter_->OnDrop_Golds(p[0].asInt());
+         if (h.blocksGoldCounter_) h.blocksGoldCounter_->setGold(p[0].asInt());
      }},
 };
 
@@ -105,7 +104,7 @@ void Header::onCreate() {
     events.registerFor(*this);
     current = this;
     // Before the level places its camera.
-    engine::KwMapData::Instance().isShowBannerInLevel = false;
+    engine::BoardState::instance().showsBanner = false;
     for (size_t i = 0; i < topCounters_.size() && i < bannerCounters_.size(); ++i)
         htArray_.push_back({TargetType::None, topCounters_[i], bannerCounters_[i]});
 }
@@ -114,56 +113,56 @@ void Header::onDestroy() { events.unregisterFor(*this); }
 
 // With the scene it is there before its level is; the controller shows it again then.
 void Header::onEnable() {
-    const bool played = GameManager::current && GameManager::current->getLevel();
-    TopView_->setActive(played);
-    DownView_->setActive(played && !MiniGamesConfig::IsGamesLevel);
+    const bool played = LevelController::current && LevelController::current->getLevel();
+    topBar_->setActive(played);
+    bottomBar_->setActive(played && !MiniGame::isPlaying);
     if (!played) return;
-    HeaderMoveIn();
-    ShowTarget();
+    moveIn();
+    showTargets();
 }
 
 void Header::onUpdate() {
-    if ((TargetObj_ && TargetObj_->active()) || !Input::shared().backWentDown()) return;
-    if (engine::KwGameData::isShowWaiting) return;
-    if (PopupManager::Instance().NothingIsShowing())
-        ShowPauseMenu();
+    if ((startPanel_ && startPanel_->active()) || !Input::shared().backWentDown()) return;
+    if (engine::RunState::isShowWaiting) return;
+    if (OpenWindows::instance().isEmpty())
+        showPauseMenu();
     else
-        PopupManager::Instance().RemoveTopPopup();
+        OpenWindows::instance().closeTop();
 }
 
-void Header::ShowPauseMenu() {
-    GameManager* controller = GameManager::current.get();
+void Header::showPauseMenu() {
+    LevelController* controller = LevelController::current.get();
     BoosterBar* boosters = BoosterBar::current.get();
     // A tutorial waits until its booster is used.
-    const bool taught = engine::KwMapData::Instance().gameMode() == engine::GameEnum::GameModes::Hint;
-    if (boosters && !boosters->ActiveBooster().empty() && !taught) return boosters->CancelBoosters();
-    if (!controller || controller->IsLevelCompleted()) return;
-    if (controller->GameMode() != engine::GameEnum::GameModes::Play) return;
+    const bool taught = engine::BoardState::instance().gameMode() == engine::GameEnum::GameModes::Hint;
+    if (boosters && !boosters->activeBooster().empty() && !taught) return boosters->cancelBoosters();
+    if (!controller || controller->isLevelCompleted()) return;
+    if (controller->gameMode() != engine::GameEnum::GameModes::Play) return;
     engine::playSound("buttonClick");
-    if (!PopupCreate::OpenPopup(Template("UI/Pause/pause"))) return;
-    controller->OnGamePause(true);
+    if (!Windows::open(Template("UI/Pause/pause"))) return;
+    controller->onGamePause(true);
 }
 
-void Header::HeaderMoveOut() {
+void Header::moveOut() {
     const auto hide = [this] {
-        TopView_->setActive(false);
-        DownView_->setActive(false);
+        topBar_->setActive(false);
+        bottomBar_->setActive(false);
     };
     ClipPlayer* player = object().get<ClipPlayer>();
     if (player && player->playing("Out")) return;
-    if (!TopView_->active() || !player || !player->play("Out", hide)) hide();
+    if (!topBar_->active() || !player || !player->play("Out", hide)) hide();
 }
 
 void Header::setLevelNumber(int level) {
-    if (!LevelNumber_) return;
-    const TowerData& tower = TowerData::Instance();
-    const engine::VavaraZodadaData& player = engine::VavaraZodadaData::Instance();
-    if (isGoldLevel()) return LevelNumber_->setText("IDS_GOLD_LEVEL_1");
-    LevelNumber_->setText(
-        player.isTowerLevel()    ? concat("Lv ", tower.curFloorIndex.get(), "-", tower.curLevelIndex.get())
-        : player.isLoopLevel()   ? concat("Lv ", LoopLevelData::Instance().curLevelIndex.get())
-        : player.HardLevelId > 0 ? concat("Lv ", player.HardLevelName)
-                                 : concat("Lv  ", std::clamp(level, 1, 9999)));
+    if (!levelNumber_) return;
+    const TowerData& tower = TowerData::instance();
+    const engine::Player& player = engine::Player::instance();
+    if (isGoldLevel()) return levelNumber_->setText("IDS_GOLD_LEVEL_1");
+    levelNumber_->setText(player.isTowerLevel()
+                              ? concat("Lv ", tower.floorIndex.get(), "-", tower.levelIndex.get())
+                          : player.isLoopLevel()   ? concat("Lv ", LoopLevelData::instance().levelIndex.get())
+                          : player.hardLevelId > 0 ? concat("Lv ", player.hardLevelName)
+                                                   : concat("Lv  ", std::clamp(level, 1, 9999)));
 }
 
 void Header::showLevelInfo(const std::string& line) {
@@ -173,18 +172,19 @@ void Header::showLevelInfo(const std::string& line) {
 }
 
 void Header::sortTopView(SortingLayer layer, int order) {
-    if (Canvas* canvas = TopView_->get<Canvas>()) canvas->layer = layer, canvas->order = order;
+    if (Canvas* canvas = topBar_->get<Canvas>()) canvas->layer = layer, canvas->order = order;
 }
 
-void Header::ShowHeaderTarget() {
-    if (!TargetObj_) return;
-    TargetObj_->setActive(true);
+void Header::showTargetPanel() {
+    if (!startPanel_) return;
+    startPanel_->setActive(true);
     engine::playSound("UITargetShow");
 }
 
 void TargetPanel::onDisable() {
     if (Header::current) Header::current->greetTargets();
-    if (GameManager* controller = GameManager::current.get()) controller->headerTargetIsShowing = false;
+    if (LevelController* controller = LevelController::current.get())
+        controller->headerTargetIsShowing = false;
 }
 
 }  // namespace game

@@ -7,7 +7,7 @@
 
 #include "engine/board/level_target_info.h"
 #include "game/hud/arrivals.h"
-#include "game/hud/boss_life_bar_ctrl.h"
+#include "game/hud/boss_life_bar.h"
 #include "game/hud/collect_style.h"
 #include "game/hud/fruit_counter.h"
 
@@ -23,7 +23,7 @@ struct HeaderTarget {
 };
 
 // How high the lower bar stands above a banner, on a screen so many times as high as wide.
-float GetDownPosY(float shape);
+float lowerBarHeight(float shape);
 
 class Header : public Component {
     COMPONENT(Header, Component)
@@ -36,52 +36,52 @@ class Header : public Component {
     void onDestroy() override;
 
     // Puts an armed booster back, or else opens the window that holds the level up.
-    void ShowPauseMenu();
+    void showPauseMenu();
 
     // --- targets and what is collected for them (header_targets.cpp) ---
     // The place of a target, or none.
-    const HeaderTarget* GetHeaderTarget(engine::GameEnum::TargetType t) const;
+    const HeaderTarget* headerTarget(engine::GameEnum::TargetType t) const;
     void greetTargets();  // in the top bar, when their panel has gone there
     // Where what was collected flies in levels with a small game, which sets it.
-    Ref<Object> MiniGamesPos;
+    Ref<Object> miniGameTarget;
     // Where coins fly at the end of a level.
-    Vec3 goldPosition() const { return BlocksGoldObj_ ? BlocksGoldObj_->position() : Vec3(); }
+    Vec3 goldPosition() const { return coinTarget_ ? coinTarget_->position() : Vec3(); }
 
     struct Collected {
-        std::string_view ObstacleName;  // of the target, as the obstacle calls itself
-        int AddNum = 1;
+        std::string_view obstacleName;  // of the target, as the obstacle calls itself
+        int count = 1;
         int exValue = 0;         // of obstacles in several forms
         bool scale = false;      // swells before it leaves
         float initialScale = 1;  // of its picture
-        std::string_view aniName;
+        std::string_view clipName;
     };
     // Counts what was collected and sends it, or a picture of it, up. True while the target needs more; false
     // also when the level has no such target, so that the caller may find another use for it.
-    bool UpdateTargetNumber(Object& item, const Collected& collected);
+    bool collect(Object& item, const Collected& collected);
     // What is collected for that target flies up itself, not a picture of it.
     bool fetches(engine::GameEnum::TargetType t) const;
 
   private:
     static const engine::EventTable<Header> events;
 
-    void HeaderMoveOut();
+    void moveOut();
     void setLevelNumber(int level);
     void showLevelInfo(const std::string& line);
     void sortTopView(SortingLayer layer, int order);
 
     // --- the way in, and room for a banner (header_entry.cpp) ---
-    void HeaderMoveIn();
-    void MoveBottomUp();
+    void moveIn();
+    void makeRoomForBanner();
     void standAboveBanner();
     float lift() const { return lift_; }
     void setLift(float lift);  // of the lower bar
 
-    void ShowTarget();
-    void ShowHeaderTarget();
-    void UpdateTargetNumberByObject(const engine::Payload& p);
+    void showTargets();
+    void showTargetPanel();
+    void collectObject(const engine::Payload& p);
     void setTargetNumber(engine::GameEnum::TargetType type, int number, bool change);
-    void IsFireTargetUpdate();
-    void OnBananaDrop(Object& piece);
+    void countFires();
+    void collectDropped(Object& piece);
     Sequence collectLeaves(Vec3 place, std::string name);
     void changeTargetsToGold();
 
@@ -94,27 +94,27 @@ class Header : public Component {
     struct Flight {
         Ref<Object> item;  // none: it only counts
         HeaderTarget target;
-        int AddNum = 1;
+        int count = 1;
         bool scale = false;
-        std::string aniName;
+        std::string clipName;
         float haste = 1;  // a factor of its time
     };
     Object* makePicture(const CollectStyle& style, Vec3 place, const Collected& collected) const;
     Sequence fly(Flight flight);
     Sequence showBeforeFlight(Flight& flight, const CollectStyle& style);
     Sequence moveToTarget(Flight& flight, const CollectStyle& style);
-    static void CollectItemAddShadowEffect(Object& item);
+    static void addShadow(Object& item);
 
     std::vector<Ref<FruitCounter>> topCounters_, bannerCounters_;
     std::vector<HeaderTarget> htArray_;
-    Ref<Object> TopView_, DownView_;
-    Ref<Object> TargetObj_;  // the panel at the level's start
+    Ref<Object> topBar_, bottomBar_;
+    Ref<Object> startPanel_;  // the panel at the level's start
     Ref<Object> targetFlowLayoutGroup_;
-    Ref<Object> BlocksGoldObj_;
+    Ref<Object> coinTarget_;
     Ref<FruitCounter> blocksGoldCounter_;
-    Ref<Text> LevelNumber_;
+    Ref<Text> levelNumber_;
     Ref<Text> levelInfoText_;  // for developers
-    Ref<BossLifeBarCtrl> lifeBar_;
+    Ref<BossLifeBar> lifeBar_;
     float lift_ = 0;
     Arrivals arrivals_;
     double tortoiseTimer_ = -1;  // the last time that one was collected

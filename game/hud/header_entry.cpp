@@ -1,11 +1,11 @@
 // How the bars come in when a level begins, and how the lower one makes room for a banner.
-#include "engine/board/kw_map_data.h"
+#include "engine/board/board_state.h"
 #include "engine/core/event_system.h"
 #include "game/hooks.h"
 #include "game/hud/header.h"
 #include "game/player/ad_rules.h"
-#include "game/player/my_ad_rotator.h"
-#include "game/player/rozoza_dori_data.h"
+#include "game/player/ads.h"
+#include "game/player/player_goods.h"
 #include "platform/drawing/camera.h"
 #include "platform/drawing/screen.h"
 #include "platform/motion/tween.h"
@@ -13,15 +13,15 @@
 
 namespace game {
 
+using engine::BoardState;
 using engine::EventSystem;
-using engine::KwMapData;
 
 namespace {
 
 float liftAboveBanner() {
     constexpr float withoutBanner = 38;  // as the clip has it
     const Screen& screen = Screen::shared();
-    return GetDownPosY(screen.height() / screen.width()) - withoutBanner;
+    return lowerBarHeight(screen.height() / screen.width()) - withoutBanner;
 }
 
 void setAnchor(const Ref<Object>& bar, float height) {
@@ -31,31 +31,31 @@ void setAnchor(const Ref<Object>& bar, float height) {
 
 }  // namespace
 
-float GetDownPosY(float shape) {
+float lowerBarHeight(float shape) {
     constexpr float least = 150, slim = 265, onSlimScreens = 250, below = 50;
     const float height = shape < 1.35f ? least : (shape - 1.78f) * 150 + 175;
     return (height > slim ? onSlimScreens : std::max(height, least)) - below;
 }
 
-void Header::HeaderMoveIn() {
+void Header::moveIn() {
     const Screen& screen = Screen::shared();
-    setAnchor(TopView_, 1 - screen.topInset() / screen.height());
+    setAnchor(topBar_, 1 - screen.topInset() / screen.height());
     setLift(0);
-    if (MyAdRotator* ads = MyAdRotator::current) {
-        if (levelsHaveBanners() && !RozozaDoriData::Instance().AdMobIsHide() && ads->IsBannersLoaded()) {
-            EventSystem::Instance().PushDelayEvent("EVENT_ADMOB_BANNER_SHOW");
+    if (Ads* ads = Ads::current) {
+        if (levelsHaveBanners() && !PlayerGoods::instance().hidesBanner() && ads->hasBanner()) {
+            EventSystem::instance().sendLater("EVENT_ADMOB_BANNER_SHOW");
             standAboveBanner();
             setLift(liftAboveBanner());
         } else {
-            ads->HideBanner();
+            ads->hideBanner();
         }
     }
     if (ClipPlayer* player = object().get<ClipPlayer>()) player->play("PlayNewTopDown");
 }
 
 // A banner has appeared while the level is played.
-void Header::MoveBottomUp() {
-    if (!DownView_->active() || KwMapData::Instance().isShowBannerInLevel) return;
+void Header::makeRoomForBanner() {
+    if (!bottomBar_->active() || BoardState::instance().showsBanner) return;
     constexpr float time = 0.5f;
     Object& camera = Camera::main()->object();
     const Vec3 before = camera.position();
@@ -67,13 +67,13 @@ void Header::MoveBottomUp() {
 }
 
 void Header::standAboveBanner() {
-    KwMapData::Instance().isShowBannerInLevel = true;
+    BoardState::instance().showsBanner = true;
     Hooks::bannerCame();
 }
 
 void Header::setLift(float lift) {
     lift_ = lift;
-    setAnchor(DownView_, lift / Screen::shared().height());
+    setAnchor(bottomBar_, lift / Screen::shared().height());
 }
 
 }  // namespace game

@@ -1,9 +1,9 @@
 // Flights from the board to the targets' places in the top bar.
-#include "engine/core/engine_asset_manager.h"
+#include "engine/core/asset_pool.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/play_sound.h"
-#include "engine/level/game_manager.h"
 #include "engine/level/in_the_air.h"
+#include "engine/level/level_controller.h"
 #include "engine/level/object_shadow.h"
 #include "game/hud/flight_path.h"
 #include "game/hud/header.h"
@@ -15,28 +15,28 @@
 
 namespace game {
 
+using engine::BoardState;
 using engine::EventSystem;
-using engine::GameManager;
-using engine::KwMapData;
-using Shadow = engine::Do_VazeZirode2DUdirod;
+using engine::LevelController;
+using Shadow = engine::ObjectShadow;
 
 namespace {
 
 FlightPath pathOf(CollectStyle::Path kind, Vec2 start, Vec2 end) {
     switch (kind) {
         case CollectStyle::Path::burst:
-            return {start, GetBezierControllPoint(start, end, 0.95f, 0.25f),
-                    GetBezierControllPoint(start, end, 0.75f, -0.1f), end};
+            return {start, bezierControlPoint(start, end, 0.95f, 0.25f),
+                    bezierControlPoint(start, end, 0.75f, -0.1f), end};
         case CollectStyle::Path::dive:
             return FlightPath::over(start, start + Vec2{-50, -500}, end);
         case CollectStyle::Path::beyond:
             return FlightPath::over(
-                start, GetBezierControllPoint(start, end, 1.1f, start.x < end.x ? -0.2f : 0.2f), end);
+                start, bezierControlPoint(start, end, 1.1f, start.x < end.x ? -0.2f : 0.2f), end);
         case CollectStyle::Path::wave:
-            return {start, GetBezierControllPoint(start, end, 0.25f, -0.2f),
-                    GetBezierControllPoint(start, end, 0.75f, 0.2f), end};
+            return {start, bezierControlPoint(start, end, 0.25f, -0.2f),
+                    bezierControlPoint(start, end, 0.75f, 0.2f), end};
         default:
-            return FlightPath::over(start, GetBezierControllPoint(start, end, -0.3f, 0.2f), end);
+            return FlightPath::over(start, bezierControlPoint(start, end, -0.3f, 0.2f), end);
     }
 }
 
@@ -64,7 +64,7 @@ void swell(Object& item, Vec2 sizes, float time) {
 
 // What follows the item; none for most.
 Ref<Object> trailOf(const Object& item, std::string_view name) {
-    Object* trail = name.empty() ? nullptr : engine::EngineAssetManager::Instance().GetGameObject(name, true);
+    Object* trail = name.empty() ? nullptr : engine::AssetPool::instance().take(name, true);
     if (!trail) return nullptr;
     trail->setPosition(item.position());
     trail->setActive(true);
@@ -73,15 +73,15 @@ Ref<Object> trailOf(const Object& item, std::string_view name) {
 
 }  // namespace
 
-void Header::CollectItemAddShadowEffect(Object& item) {
+void Header::addShadow(Object& item) {
     Shadow* shadow = item.getInChildren<Shadow>(true);
     if (!shadow) {
         constexpr int order = 200;
         if (auto* sprite = item.getInChildren<SpriteRenderer>(true)) sprite->order = order;
         shadow = &item.add<Shadow>();
-        shadow->SortingOrder = order - 1;
+        shadow->sortingOrder = order - 1;
     }
-    shadow->ShadowFarFromObject_Startnow(0.2f, 0.25f);
+    shadow->moveAwayAfter(0.2f, 0.25f);
 }
 
 Sequence Header::fly(Flight flight) {
@@ -94,40 +94,39 @@ Sequence Header::fly(Flight flight) {
     co_await nextFrame();
 
     if (const float time = flight.item ? playClipOfArrival(*flight.item, style.arrival) : 0; time > 0) {
-        if (auto* shadow = flight.item->getInChildren<Shadow>()) shadow->ShadowCloseToObject(time);
+        if (auto* shadow = flight.item->getInChildren<Shadow>()) shadow->approach(time);
         co_await seconds(time);
     }
     if (style.rest > 0) co_await seconds(style.rest);
 
     if (style.countsLate)
-        if (engine::LevelTargetInfo* target = flight.target.targetInfo())
-            target->UpdateCurrentNum(flight.AddNum);
-    if (flight.target.topFruitCounter) flight.target.topFruitCounter->OnDrop2(flight.AddNum);
+        if (engine::LevelTargetInfo* target = flight.target.targetInfo()) target->advance(flight.count);
+    if (flight.target.topFruitCounter) flight.target.topFruitCounter->countArrived(flight.count);
     if (flight.item && style.destroyed)
         destroy(flight.item.get());
     else if (flight.item)
         flight.item->setActive(false);
 
     inTheAir.reset();
-    const engine::PoolManager* pool = engine::PoolManager::Instance();
-    if (style.resumes && pool && pool->AllJewelsLanded() && GameManager::current)
-        GameManager::current->StartAutoProcessCo(false);
+    const engine::JewelPool* pool = engine::JewelPool::instance();
+    if (style.resumes && pool && pool->haveAllJewelsLanded() && LevelController::current)
+        LevelController::current->startElementTurns(false);
 }
 
 Sequence Header::showBeforeFlight(Flight& flight, const CollectStyle& style) {
-    if (style.shadow) CollectItemAddShadowEffect(*flight.item);
+    if (style.shadow) addShadow(*flight.item);
     if (flight.scale) {
-        const engine::EngineConfig& settings = engine::Engine::Instance().engineConfig;
-        const float time = settings.Get("targetFlyScaleTime") / 2;
+        const engine::EngineConfig& settings = engine::Engine::instance().engineConfig;
+        const float time = settings.get("targetFlyScaleTime") / 2;
         const Vec2 size = flight.item->localScale();
         co_await chain()
-            .add(scaleTo(*flight.item, size * settings.Get("targetFlyScale"), time).ease(Ease::linear))
+            .add(scaleTo(*flight.item, size * settings.get("targetFlyScale"), time).ease(Ease::linear))
             .add(scaleTo(*flight.item, 1, time).ease(Ease::linear));
     }
     ClipPlayer* player = flight.item ? flight.item->getInChildren<ClipPlayer>() : nullptr;
-    if (!flight.aniName.empty() && player && player->has(flight.aniName)) {
-        player->play(flight.aniName);
-        co_await seconds(player->length(flight.aniName));
+    if (!flight.clipName.empty() && player && player->has(flight.clipName)) {
+        player->play(flight.clipName);
+        co_await seconds(player->length(flight.clipName));
     }
     if (!style.sound.empty()) engine::playSound(style.sound, engine::SoundWay::repeat);
     if (style.wait > 0) co_await seconds(style.wait);
@@ -144,8 +143,7 @@ Sequence Header::moveToTarget(Flight& flight, const CollectStyle& style) {
                                       : arrivals_.flightTime(
                                             started, timeFor(*camera, from, to) * style.haste * flight.haste);
 
-    if (auto* shadow = flight.item->getInChildren<Shadow>())
-        shadow->ShadowCloseToObject_Countdown(time, 0.3f);
+    if (auto* shadow = flight.item->getInChildren<Shadow>()) shadow->approachAtEnd(time, 0.3f);
     if (style.path == CollectStyle::Path::line) {
         co_await moveTo(*flight.item, target->position().xy(), time).ease(Ease::outSine);
         co_return;

@@ -1,38 +1,38 @@
 #include "game/hud/header_moves.h"
 
-#include "engine/board/kw_map_data.h"
-#include "engine/core/engine_asset_manager.h"
+#include "engine/board/board_state.h"
+#include "engine/core/asset_pool.h"
 #include "engine/core/engine_config.h"
+#include "engine/core/goods_type.h"
 #include "engine/core/output_type.h"
 #include "engine/core/play_sound.h"
-#include "engine/core/props_type.h"
+#include "engine/core/player.h"
 #include "engine/core/text_codec.h"
-#include "engine/core/vavara_zodada_data.h"
-#include "engine/level/game_manager.h"
-#include "engine/level/play_new_scene_objs.h"
+#include "engine/level/level_controller.h"
+#include "engine/level/play_scene.h"
 #include "game/hooks.h"
-#include "game/player/mini_games_config.h"
-#include "game/player/rozoza_dori_data.h"
+#include "game/player/mini_game.h"
+#include "game/player/player_goods.h"
 
 namespace game {
 
+using engine::BoardState;
 using engine::EventSystem;
-using engine::GameManager;
-using engine::KwMapData;
+using engine::LevelController;
 using engine::Payload;
-using engine::GameEnum::propsType;
-using engine::TnUtil::DecryptInt;
-using engine::TnUtil::EncryptInt;
+using engine::GameEnum::GoodsType;
+using engine::TnUtil::decryptInt;
+using engine::TnUtil::encryptInt;
 using enum engine::GameEnum::GameModes;
 
 namespace {
 
-const Hooks::Fill counter(Hooks::levelCounter, [](propsType good) -> Object* {
+const Hooks::Fill counter(Hooks::levelCounter, [](GoodsType good) -> Object* {
     const HeaderMoves* moves = HeaderMoves::current.get();
     return moves && moves->acting() && HeaderMoves::movesOf(good) > 0 ? &moves->object() : nullptr;
 });
-const Hooks::Fill adding(Hooks::addToLevel, [](propsType good, int count) {
-    if (HeaderMoves* moves = HeaderMoves::current.get()) moves->AddMoveByProps(good, count);
+const Hooks::Fill adding(Hooks::addToLevel, [](GoodsType good, int count) {
+    if (HeaderMoves* moves = HeaderMoves::current.get()) moves->addMovesOf(good, count);
 });
 
 constexpr int few = 5;  // moves left
@@ -41,15 +41,15 @@ constexpr int few = 5;  // moves left
 
 DESCRIBE(HeaderMoves) {
     using C = HeaderMoves;
-    c.field("MovesAddWaitTime", &C::MovesAddWaitTime_).field("moveText", &C::moveText_);
+    c.field("movesAddWaitTime", &C::movesAddWaitTime_).field("moveText", &C::moveText_);
     c.field("change", &C::change_).field("enough", &C::enough_).field("scarce", &C::scarce_);
-    c.field("ShootingEffect", &C::ShootingEffect_).field("dogAnimator", &C::dogAnimator_);
-    c.field("MoveBg", &C::MoveBg_);
+    c.field("shootingEffect", &C::shootingEffect_).field("dogAnimator", &C::dogAnimator_);
+    c.field("movesBackground", &C::movesBackground_);
 }
 
 const engine::EventTable<HeaderMoves> HeaderMoves::events = {
-    {"EVENT_HEADERMOVE_ONMOVE", [](HeaderMoves& m, const Payload&) { m.OnMove(false); }},
-    {"EVENT_HEADERMOVE_SETMOVE", [](HeaderMoves& m, const Payload& p) { m.SetMoves(p[0].asInt()); }},
+    {"EVENT_HEADERMOVE_ONMOVE", [](HeaderMoves& m, const Payload&) { m.countMove(false); }},
+    {"EVENT_HEADERMOVE_SETMOVE", [](HeaderMoves& m, const Payload& p) { m.setMoves(p[0].asInt()); }},
     {"EVENT_PROCESS_LEVELCOMPLETE",
      [](HeaderMoves& m, const Payload&) {
          if (m.dogAnimator_) m.dogAnimator_->setTrigger("Win");
@@ -66,11 +66,11 @@ void HeaderMoves::onCreate() {
 }
 
 void HeaderMoves::onEnable() {
-    Buy_addMoveCount_RECORD = 0;
-    if (!MiniGamesConfig::IsGamesLevel) return;
+    boughtMoves = 0;
+    if (!MiniGame::isPlaying) return;
     // The small game stands where the number does.
-    if (MoveBg_) MoveBg_->setActive(false);
-    if (Object* game = engine::EngineAssetManager::Instance().GetGameObject("MiniGamesBg", false)) {
+    if (movesBackground_) movesBackground_->setActive(false);
+    if (Object* game = engine::AssetPool::instance().take("MiniGamesBg", false)) {
         game->setParent(object().parent(), Keep::localPlacement);
         game->setActive(true);
     }
@@ -80,55 +80,55 @@ void HeaderMoves::onDestroy() { events.unregisterFor(*this); }
 
 void HeaderMoves::setMoveCount(int count) {
     moveCount_ = count;
-    KwMapData::Instance().moveCount = count;
+    BoardState::instance().moveCount = count;
 }
 
 void HeaderMoves::set(int count) {
     setMoveCount(count);
-    moveCountRef_ = EncryptInt(count);
+    moveCountRef_ = encryptInt(count);
 }
 
 void HeaderMoves::setAndShow(int count) {
     set(count);
-    ShowMoves(count);
+    showMoves(count);
 }
 
-int HeaderMoves::GetMovesLeft() const { return DecryptInt(moveCountRef_, 0); }
+int HeaderMoves::movesLeft() const { return decryptInt(moveCountRef_, 0); }
 
-void HeaderMoves::ShowMoves(int newMoves) {
+void HeaderMoves::showMoves(int newMoves) {
     const int shown = std::max(newMoves, 0);
     if (dogAnimator_) dogAnimator_->setInt("Moves", shown);
-    if (shown != moveCount_) EventSystem::Instance().PushEvent("EVENT_ON_MOVE_CHANGED", shown);
+    if (shown != moveCount_) EventSystem::instance().send("EVENT_ON_MOVE_CHANGED", shown);
     set(shown);
-    if (newMoves < 1 && GameManager::current) GameManager::current->IsLevelCompleted();
+    if (newMoves < 1 && LevelController::current) LevelController::current->isLevelCompleted();
     if (!moveText_ || moveText_->text() == std::to_string(shown)) return;
     moveText_->setText(std::to_string(shown));
     moveText_->color = shown > few ? enough_ : scarce_;
     if (change_) change_->play("Change");
 }
 
-void HeaderMoves::OnMove(bool showEffect) {
-    GameManager* controller = GameManager::current.get();
-    const auto cleared = [] { return KwMapData::Instance().gameMode() == LevelCleared; };
-    if (controller && !cleared()) ++controller->UseStepNum;
-    setMoveCount(GetMovesLeft());
-    ShowMoves(moveCount_ - 1);
+void HeaderMoves::countMove(bool showEffect) {
+    LevelController* controller = LevelController::current.get();
+    const auto cleared = [] { return BoardState::instance().gameMode() == LevelCleared; };
+    if (controller && !cleared()) ++controller->movesUsed;
+    setMoveCount(movesLeft());
+    showMoves(moveCount_ - 1);
 
-    const engine::PlayNewSceneObjs* scene = engine::PlayNewSceneObjs::instance();
+    const engine::PlayScene* scene = engine::PlayScene::instance();
     if (moveCount_ == few && !showEffect && scene && scene->moveNotEnough) {
         scene->moveNotEnough->setActive(true);
         engine::playSound("FewMovesSound");
     }
-    if (!cleared()) EventSystem::Instance().PushSynchronizationEvent("EVENT_PROCESS_AFTER_MOVE", ValueList{});
-    if (showEffect && ShootingEffect_) {
-        ShootingEffect_->setActive(false);
-        ShootingEffect_->setActive(true);
+    if (!cleared()) EventSystem::instance().sendNow("EVENT_PROCESS_AFTER_MOVE", ValueList{});
+    if (showEffect && shootingEffect_) {
+        shootingEffect_->setActive(false);
+        shootingEffect_->setActive(true);
     }
 }
 
-void HeaderMoves::SetMoves(int newMoves, int addMoves, bool WithAction) {
+void HeaderMoves::setMoves(int newMoves, int addMoves, bool oneByOne) {
     if (!acting()) return;
-    if (WithAction) {
+    if (oneByOne) {
         start(countUp(newMoves, addMoves));
     } else {
         setAndShow(newMoves);
@@ -137,46 +137,46 @@ void HeaderMoves::SetMoves(int newMoves, int addMoves, bool WithAction) {
 
 Sequence HeaderMoves::countUp(int from, int number) {
     const engine::PauseHold pause;
-    co_await seconds(MovesAddWaitTime_);
+    co_await seconds(movesAddWaitTime_);
     for (int i = 1; i <= number; ++i) {
         setAndShow(from + i);
         co_await seconds(0.1);
     }
 }
 
-void HeaderMoves::AddMoves(int addMoves) {
+void HeaderMoves::addMoves(int addMoves) {
     if (!acting()) return;
-    if (moveCount_ == 0) Buy_addMoveCount_RECORD += addMoves;
+    if (moveCount_ == 0) boughtMoves += addMoves;
     setAndShow(moveCount_ + addMoves);
 }
 
-int HeaderMoves::movesOf(propsType good) {
+int HeaderMoves::movesOf(GoodsType good) {
     switch (good) {
-        case propsType::threeMove:
+        case GoodsType::threeMove:
             return 3;
-        case propsType::fiveMove:
+        case GoodsType::fiveMove:
             return 5;
-        case propsType::tenMove:
+        case GoodsType::tenMove:
             return 10;
-        case propsType::fifteenMove:
+        case GoodsType::fifteenMove:
             return 15;
-        case propsType::thirtyMove:
+        case GoodsType::thirtyMove:
             return 30;
         default:
             return 0;
     }
 }
 
-void HeaderMoves::AddMoveByProps(propsType good, int count) {
+void HeaderMoves::addMovesOf(GoodsType good, int count) {
     using engine::GameEnum::ConsumeType;
-    AddMoves(movesOf(good) * count);
+    addMoves(movesOf(good) * count);
     // Moves that come for nothing in the first levels aren't worth a report.
-    const engine::VavaraZodadaData& player = engine::VavaraZodadaData::Instance();
-    if (player.openedLevel <= engine::Engine::Instance().engineConfig.GetInt("FreeGetMoveLevel")) return;
+    const engine::Player& player = engine::Player::instance();
+    if (player.openedLevel <= engine::Engine::instance().engineConfig.getInt("FreeGetMoveLevel")) return;
     const ConsumeType where = player.isTowerLevel()  ? ConsumeType::towerLevel
                               : player.isLoopLevel() ? ConsumeType::loopLevel
                                                      : ConsumeType::level;
-    RozozaDoriData::Instance().SendUserConsumeDataToWeb(where, int(good), 1, false);
+    PlayerGoods::instance().reportSpending(where, int(good), 1, false);
 }
 
 }  // namespace game

@@ -20,24 +20,24 @@ class HeaderMoves : public Component {
   public:
     static inline Ref<HeaderMoves> current;
 
-    int MoveCount() const { return moveCount_; }
-    void setMoveCount(int count);  // the plain number alone; the next move starts from GetMovesLeft()
+    int moveCount() const { return moveCount_; }
+    void setMoveCount(int count);  // the plain number alone; the next move starts from movesLeft()
     int moveCountBeforeQuickEnd = 0;
-    int Buy_addMoveCount_RECORD = 0;  // bought in this level when none was left
+    int boughtMoves = 0;  // bought in this level when none was left
     Text* moveText() const { return moveText_.get(); }
 
     // From the scrambled copy, which is the one that counts.
-    int GetMovesLeft() const;
-    void ShowMoves(int newMoves);
+    int movesLeft() const;
+    void showMoves(int newMoves);
     // One was used. At the end of a won level, each turns into a power-up with an effect.
-    void OnMove(bool showEffect);
-    // All but OnMove do nothing while the counter is hidden, as in levels against time.
-    void SetMoves(int newMoves) { SetMoves(newMoves, 0, false); }
-    void SetMoves(int newMoves, int addMoves, bool WithAction);  // with action they are counted up one by one
-    void AddMoves(int addMoves);
+    void countMove(bool showEffect);
+    // All but countMove do nothing while the counter is hidden, as in levels against time.
+    void setMoves(int newMoves) { setMoves(newMoves, 0, false); }
+    void setMoves(int newMoves, int addMoves, bool oneByOne);  // with action they are counted up one by one
+    void addMoves(int addMoves);
     // Those that a good stands for, which is reported.
-    void AddMoveByProps(engine::GameEnum::propsType good, int count = 1);
-    static int movesOf(engine::GameEnum::propsType good);  // 0 for goods of other kinds
+    void addMovesOf(engine::GameEnum::GoodsType good, int count = 1);
+    static int movesOf(engine::GameEnum::GoodsType good);  // 0 for goods of other kinds
 
     void onCreate() override;
     void onEnable() override;
@@ -51,13 +51,13 @@ class HeaderMoves : public Component {
 
     int moveCount_ = 0;
     std::string moveCountRef_;
-    float MovesAddWaitTime_ = 2.5f;
+    float movesAddWaitTime_ = 2.5f;
     Ref<Text> moveText_;
     Ref<ClipPlayer> change_;  // of the number: "Change"
     Color enough_, scarce_;   // of the number
-    Ref<Object> ShootingEffect_;
+    Ref<Object> shootingEffect_;
     Ref<StateMachine> dogAnimator_;
-    Ref<Object> MoveBg_;
+    Ref<Object> movesBackground_;
 };
 
 }  // namespace game

@@ -1,22 +1,22 @@
 #include "game/hud/header_score.h"
 
-#include "engine/board/kw_map_data.h"
-#include "engine/board/pool_manager.h"
-#include "engine/core/engine_asset_manager.h"
-#include "engine/core/vavara_zodada_data.h"
-#include "engine/level/game_manager.h"
+#include "engine/board/board_state.h"
+#include "engine/board/jewel_pool.h"
+#include "engine/core/asset_pool.h"
+#include "engine/core/player.h"
+#include "engine/level/level_controller.h"
 #include "engine/level/level_save_data.h"
-#include "game/hud/star_fly_control.h"
+#include "game/hud/star_flight.h"
 #include "game/player/level_look.h"
-#include "game/player/mini_games_config.h"
+#include "game/player/mini_game.h"
 
 namespace game {
 
-using engine::KwMapData;
+using engine::BoardState;
 
 DESCRIBE(HeaderScore) {
     using C = HeaderScore;
-    c.field("scoreNumber", &C::scoreNumber_).field("progess", &C::progess_).field("Stars", &C::Stars_);
+    c.field("scoreNumber", &C::scoreNumber_).field("progress", &C::progress_).field("stars", &C::stars_);
     c.field("starObject", &C::starObject_).field("marks", &C::marks_);
 }
 
@@ -38,91 +38,89 @@ float starBarShare(int score, const StarScores& stars, const std::array<float, 3
 }
 
 void HeaderScore::onEnable() {
-    const engine::GameManager* controller = engine::GameManager::current.get();
+    const engine::LevelController* controller = engine::LevelController::current.get();
     const engine::Level* level = controller ? controller->getLevel() : nullptr;
     if (!level) return;
-    scores_ = {level->TargetScore > 0 ? level->TargetScore : level->Score2Star / 2, level->Score2Star,
-               level->Score3Star};
+    scores_ = {level->targetScore > 0 ? level->targetScore : level->twoStarScore / 2, level->twoStarScore,
+               level->threeStarScore};
     showSlots();
-    CurStarNum_ = 0;
-    SetBySaveData(KwMapData::Instance().createBySaveData
-                      ? engine::LevelSaveDataHandler::Instance().levelSaveData.CurrentScore
-                      : 0);
+    litStars_ = 0;
+    restore(BoardState::instance().fromSave ? engine::LevelSaver::instance().levelSaveData.currentScore : 0);
 }
 
 void HeaderScore::showSlots() {
-    const engine::VavaraZodadaData& player = engine::VavaraZodadaData::Instance();
-    if (starObject_) starObject_->setActive(!player.isTowerLevel() && !MiniGamesConfig::IsGamesLevel);
+    const engine::Player& player = engine::Player::instance();
+    if (starObject_) starObject_->setActive(!player.isTowerLevel() && !MiniGame::isPlaying);
     const std::string shape = player.isLoopLevel() ? "scoreCrown_" : "scoreStar_";
-    for (const Ref<Object>& star : Stars_) {
+    for (const Ref<Object>& star : stars_) {
         star->setActive(false);
         star->get<Image>()->picture = Picture(shape + "gold");
         star->parent()->get<Image>()->picture = Picture(shape + "off");
     }
 }
 
-void HeaderScore::SetBySaveData(int score) {
+void HeaderScore::restore(int score) {
     setScore(score);
     displayScore_ = score;
-    ShowScore(score);
-    const bool tower = engine::VavaraZodadaData::Instance().isTowerLevel();
-    for (; !tower && score > 0 && CurStarNum_ < scores_.reached(score); ++CurStarNum_)
-        Stars_[CurStarNum_]->setActive(true);
+    showScore(score);
+    const bool tower = engine::Player::instance().isTowerLevel();
+    for (; !tower && score > 0 && litStars_ < scores_.reached(score); ++litStars_)
+        stars_[litStars_]->setActive(true);
     slide_.stop();
-    if (progess_)
-        progess_->setValue(score > 0 ? starBarShare(score, scores_, {marks_[0], marks_[1], marks_[2]}) : 0);
+    if (progress_)
+        progress_->setValue(score > 0 ? starBarShare(score, scores_, {marks_[0], marks_[1], marks_[2]}) : 0);
 }
 
 void HeaderScore::setScore(int score) {
     score_ = score;
-    KwMapData::Instance().score = score;
+    BoardState::instance().score = score;
 }
 
-void HeaderScore::AddScore(int addition, Vec3 location, bool hidden, std::string_view color,
-                           bool IsProcessMatchBomb) {
-    const KwMapData& map = KwMapData::Instance();
-    if (addition == 0 || IsProcessMatchBomb) return;
+void HeaderScore::addScore(int addition, Vec3 location, bool hidden, std::string_view color,
+                           bool firedDirectly) {
+    const BoardState& map = BoardState::instance();
+    if (addition == 0 || firedDirectly) return;
     if (map.gameMode() != engine::GameEnum::GameModes::Play) return;
-    const int gain = hidden ? addition : std::clamp(10 * map.ComboCount, 10, 100);
+    const int gain = hidden ? addition : std::clamp(10 * map.comboCount, 10, 100);
     if (!hidden) cleared_.add(gain, location.xy(), color);
-    AddBonus(gain, location);
+    addBonus(gain, location);
 }
 
-void HeaderScore::AddBonus(int addition, Vec3 location) {
+void HeaderScore::addBonus(int addition, Vec3 location) {
     setScore(score_ + addition);
-    if (!isGoldLevel()) UpdateProgressBar(location);
+    if (!isGoldLevel()) updateProgressBar(location);
 }
 
-void HeaderScore::UpdateProgressBar(Vec3 location) {
+void HeaderScore::updateProgressBar(Vec3 location) {
     if (!object().activeInTree()) return;
-    if (!engine::VavaraZodadaData::Instance().isTowerLevel())
-        while (CurStarNum_ < scores_.reached(score_)) sendStar(++CurStarNum_, location);
+    if (!engine::Player::instance().isTowerLevel())
+        while (litStars_ < scores_.reached(score_)) sendStar(++litStars_, location);
     slide_.stop();
-    if (progess_)
-        slide_ = change(*progess_, &Slider::value, &Slider::setValue,
+    if (progress_)
+        slide_ = change(*progress_, &Slider::value, &Slider::setValue,
                         starBarShare(score_, scores_, {marks_[0], marks_[1], marks_[2]}), 0.5f)
                      .ease(Ease::linear);
 }
 
 void HeaderScore::sendStar(int star, Vec3 from) {
-    Object& slot = *Stars_[star - 1];
+    Object& slot = *stars_[star - 1];
     const std::string_view key =
-        engine::VavaraZodadaData::Instance().isLoopLevel() ? "CrownFlyPrefab" : "starFlyPrefab";
-    Object* flying = engine::EngineAssetManager::Instance().GetGameObject(key, true);
-    StarFlyControl* control = flying ? flying->get<StarFlyControl>() : nullptr;
+        engine::Player::instance().isLoopLevel() ? "CrownFlyPrefab" : "starFlyPrefab";
+    Object* flying = engine::AssetPool::instance().take(key, true);
+    StarFlight* control = flying ? flying->get<StarFlight>() : nullptr;
     if (!control) return slot.setActive(true);
-    if (auto* pool = engine::PoolManager::Instance()) pool->AddStarFlyEffect(flying);
+    if (auto* pool = engine::JewelPool::instance()) pool->addFlyingStar(flying);
     flying->setPosition(from);
-    control->Init(star, slot);
+    control->init(star, slot);
 }
 
 void HeaderScore::onUpdate() {
     if (displayScore_ >= score_) return;
     displayScore_ += (score_ - displayScore_) / 20 + 1;
-    ShowScore(displayScore_);
+    showScore(displayScore_);
 }
 
-void HeaderScore::ShowScore(int newScore) {
+void HeaderScore::showScore(int newScore) {
     if (scoreNumber_) scoreNumber_->setText(std::to_string(newScore));
 }
 

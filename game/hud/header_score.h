@@ -28,12 +28,12 @@ class HeaderScore : public Component {
   public:
     static inline Ref<HeaderScore> current;
 
-    int GetScore() const { return score_; }
+    int score() const { return score_; }
     // A hit that shows at `location` counts by how many came before it in the cascade, not by `addition`; a
     // hidden one as it is. Only while the level is played.
-    void AddScore(int addition, Vec3 location, bool hidden, std::string_view color, bool IsProcessMatchBomb);
-    void AddBonus(int addition, Vec3 location);            // for moves and seconds left over
-    void AddScoreEnd(int add) { setScore(score_ + add); }  // without stars: the player skips the end
+    void addScore(int addition, Vec3 location, bool hidden, std::string_view color, bool firedDirectly);
+    void addBonus(int addition, Vec3 location);                     // for moves and seconds left over
+    void addScoreWithoutStars(int add) { setScore(score_ + add); }  // without stars: the player skips the end
 
     void onCreate() override { current = this; }
     void onEnable() override;
@@ -42,19 +42,19 @@ class HeaderScore : public Component {
 
   private:
     void setScore(int score);
-    void ShowScore(int newScore);
-    void UpdateProgressBar(Vec3 location);
-    void SetBySaveData(int score);
+    void showScore(int newScore);
+    void updateProgressBar(Vec3 location);
+    void restore(int score);
     void showSlots();  // of stars, or of crowns
     void sendStar(int star, Vec3 from);
 
     int score_ = 0, displayScore_ = 0;
-    int CurStarNum_ = 0;  // stars lit or on their way
+    int litStars_ = 0;  // stars lit or on their way
     StarScores scores_;
     Ref<Text> scoreNumber_;
-    Ref<Slider> progess_;
+    Ref<Slider> progress_;
     Ref<Object> starObject_;  // with the places of the stars
-    std::vector<Ref<Object>> Stars_;
+    std::vector<Ref<Object>> stars_;
     std::vector<float> marks_{0.416f, 0.712f, 0.978f};
     TweenHandle slide_;
     ClearedScores cleared_;

@@ -15,8 +15,8 @@ class HeaderTimer : public Component {
   public:
     static inline Ref<HeaderTimer> current;
 
-    void SetTime(float newTime);
-    int GetSecondsLeft() const { return int(countDown_); }
+    void setTime(float newTime);
+    int secondsLeft() const { return int(countDown_); }
     // In the save of a level that is interrupted.
     static constexpr std::string_view savedTime = "TimeLeft";
     float countDown() const { return countDown_; }
@@ -26,12 +26,12 @@ class HeaderTimer : public Component {
     void onUpdate() override;
 
   private:
-    void ShowTime();
+    void showTime();
 
     float countDown_ = 0;
     int shown_ = -1;  // seconds
-    Ref<Text> TimerNumber_;
-    Ref<ClipPlayer> anim_;  // its "Warning" plays in the last half minute of any minute
+    Ref<Text> timerNumber_;
+    Ref<ClipPlayer> clips_;  // its "Warning" plays in the last half minute of any minute
 };
 
 }  // namespace game

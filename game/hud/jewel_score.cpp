@@ -1,26 +1,26 @@
 #include "game/hud/jewel_score.h"
 
-#include "engine/board/kw_map_data.h"
-#include "engine/core/engine_asset_manager.h"
-#include "engine/core/game_enum_func.h"
+#include "engine/board/board_state.h"
+#include "engine/core/asset_pool.h"
+#include "engine/core/enum_facts.h"
 #include "platform/input/input.h"
 
 namespace game {
 
-using engine::GameEnum::jewelColor;
+using engine::GameEnum::JewelColor;
 
 DESCRIBE(JewelScore) { c.field("colors", &JewelScore::colors_).field("digits", &JewelScore::digits_); }
 
-void JewelScore::setScore(int score, jewelColor color) {
+void JewelScore::setScore(int score, JewelColor color) {
     const auto kind = size_t(color);
-    digits_->DisplayNumber(score, kind < colors_.size() ? colors_[kind] : Color());
+    digits_->displayNumber(score, kind < colors_.size() ? colors_[kind] : Color());
 }
 
 // It is never in the way of the next move.
 void JewelScore::onUpdate() {
     const Input& input = Input::shared();
     const bool touched = std::ranges::count(input.touches(), TouchPhase::began, &Touch::phase) > 0;
-    const bool landed = engine::KwMapData::Instance().IsMapLanded();
+    const bool landed = engine::BoardState::instance().isAtRest();
     if (landed || touched || input.wentDown(MouseButton::left)) object().setActive(false);
 }
 
@@ -31,11 +31,11 @@ bool ClearedScores::Sum::touches(Vec2 place) const {
 }
 
 void ClearedScores::add(int score, Vec2 place, std::string_view color) {
-    namespace Colors = engine::GameEnumFunc;
-    const jewelColor kind = Colors::IsJewelColor(color) ? Colors::colorStrToEnum(color) : jewelColor::NONE;
+    namespace Colors = engine::EnumFacts;
+    const JewelColor kind = Colors::isJewelColor(color) ? Colors::colorByName(color) : JewelColor::NONE;
     auto sum = std::ranges::find_if(sums_, [&](const Sum& known) { return known.touches(place); });
     if (sum == sums_.end()) sum = sums_.insert(sum, {kind, 0, place, place});
-    if (sum->color != kind) sum->color = jewelColor::NONE;
+    if (sum->color != kind) sum->color = JewelColor::NONE;
     sum->score += score;
     sum->low = {std::min(sum->low.x, place.x), std::min(sum->low.y, place.y)};
     sum->high = {std::max(sum->high.x, place.x), std::max(sum->high.y, place.y)};
@@ -43,7 +43,7 @@ void ClearedScores::add(int score, Vec2 place, std::string_view color) {
 
 void ClearedScores::show() {
     for (const Sum& sum : sums_) {
-        Object* label = engine::EngineAssetManager::Instance().GetGameObject("JewelScore", true);
+        Object* label = engine::AssetPool::instance().take("JewelScore", true);
         if (!label) continue;
         label->setPosition((sum.low + sum.high) / 2);
         label->get<JewelScore>()->setScore(sum.score, sum.color);

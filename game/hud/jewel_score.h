@@ -15,11 +15,11 @@ namespace game {
 class JewelScore : public Component {
     COMPONENT(JewelScore, Component)
   public:
-    void setScore(int score, engine::GameEnum::jewelColor color);
+    void setScore(int score, engine::GameEnum::JewelColor color);
     void onUpdate() override;
 
   private:
-    std::vector<Color> colors_;  // by jewelColor; white for pieces without one
+    std::vector<Color> colors_;  // by JewelColor; white for pieces without one
     Ref<SpriteFontRenderer> digits_;
 };
 
@@ -30,7 +30,7 @@ class ClearedScores {
 
   private:
     struct Sum {
-        engine::GameEnum::jewelColor color;
+        engine::GameEnum::JewelColor color;
         int score = 0;
         Vec2 low, high;  // the corners of their cells' middles
         bool touches(Vec2 place) const;

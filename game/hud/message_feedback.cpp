@@ -1,16 +1,16 @@
 #include "game/hud/message_feedback.h"
 
 #include "engine/core/play_sound.h"
-#include "engine/level/game_manager.h"
+#include "engine/level/level_controller.h"
 #include "game/config/localization.h"
 #include "platform/base/log.h"
 #include "platform/ui/layout_rect.h"
 
 namespace game {
 
+using engine::BoardState;
 using engine::EventSystem;
-using engine::GameManager;
-using engine::KwMapData;
+using engine::LevelController;
 
 DESCRIBE(MessageFeedback) {
     using C = MessageFeedback;
@@ -25,8 +25,8 @@ const engine::EventTable<MessageFeedback> MessageFeedback::events = {
     {"EVENT_SHOW_COMBO_HITCOUNTER",
      [](MessageFeedback& m, const engine::Payload&) {
          constexpr int hits[] = {15, 30, 45, 65, 85, 100};
-         const auto* reached = std::ranges::find(hits, KwMapData::Instance().comboHitCounter);
-         if (reached != std::end(hits)) m.ShowMessage(int(reached - hits) + 1);
+         const auto* reached = std::ranges::find(hits, BoardState::instance().comboHitCounter);
+         if (reached != std::end(hits)) m.showMessage(int(reached - hits) + 1);
      }},
 };
 
@@ -35,14 +35,14 @@ void MessageFeedback::onCreate() {
     current = this;
 }
 
-void MessageFeedback::ShowMessage(int level) {
-    MessageLevel_ = level;
+void MessageFeedback::showMessage(int level) {
+    messageLevel_ = level;
     start(showWhenLanded(level));
 }
 
 Sequence MessageFeedback::showWhenLanded(int level) {
-    co_await until([] { return GameManager::current->IsLanded() && KwMapData::Instance().allowMove; });
-    if (MessageLevel_ != level || KwMapData::Instance().gameMode() != engine::GameEnum::GameModes::Play)
+    co_await until([] { return LevelController::current->isLanded() && BoardState::instance().allowMove; });
+    if (messageLevel_ != level || BoardState::instance().gameMode() != engine::GameEnum::GameModes::Play)
         co_return;
     const int index = level >= 1 && level <= int(messages_.size()) ? level - 1 : 0;
     const bool english = Localization::language() == "en";
@@ -62,7 +62,7 @@ Sequence MessageFeedback::showWhenLanded(int level) {
 // In the middle of the room below the upper bar; smaller, or a bit over the bar, where there is little.
 void MessageFeedback::standAboveBoard() {
     constexpr float border = 0.6f, smallest = 0.6f;
-    const int topRow = std::min(KwMapData::Instance().top, GameManager::current->getLevel()->Rows - 1);
+    const int topRow = std::min(BoardState::instance().top, LevelController::current->getLevel()->rows - 1);
     const float edge = float(topRow) + border;
     const float room = upperBar_->rect()->worldBounds().y - edge;
     const float height = object().rect()->worldBounds().h;

@@ -16,7 +16,7 @@ class MessageFeedback : public Component {
   public:
     static inline Ref<MessageFeedback> current;
 
-    void ShowMessage(int level);  // 1 to 6
+    void showMessage(int level);  // 1 to 6
     bool showing() const { return messageObject_ && messageObject_->active(); }
 
     void onCreate() override;
@@ -27,7 +27,7 @@ class MessageFeedback : public Component {
     Sequence showWhenLanded(int level);
     void standAboveBoard();
 
-    int MessageLevel_ = 0;
+    int messageLevel_ = 0;
     Ref<Object> messageObject_;  // hides itself
     Ref<Object> upperBar_;       // its lowest part
     Ref<Image> picture_;

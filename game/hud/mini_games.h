@@ -1,7 +1,7 @@
 // Levels with a small game above their board: everything must be collected within a minute to save a sheep.
-// MiniGamesTip offers one on the map and another try in the level, MiniGamesBg is the game above the board,
-// and MiniGamesFail follows when the time was too short. A building of the map leads there with
-// "EVENT_MINIGAMES_TIP".
+// MiniGamesInviteWindow offers one on the map and another try in the level, MiniGameScene is the game above
+// the board, and MiniGamesFailWindow follows when the time was too short. A building of the map leads there
+// with "EVENT_MINIGAMES_TIP".
 #pragma once
 
 #include "engine/core/event_system.h"
@@ -16,38 +16,38 @@ namespace game {
 
 using namespace platform;
 
-class MiniGamesTip : public Component {
-    COMPONENT(MiniGamesTip, Component)
+class MiniGamesInviteWindow : public Component {
+    COMPONENT(MiniGamesInviteWindow, Component)
   public:
-    static void OpenMiniGamesTip(int level);  // on the map
+    static void open(int level);  // on the map
     void onStart() override;
-    void OnBtnPlay();
-    void OnBtnStartSkip();
-    void OnBtnEndSkip();  // gives up
-    void Leave();         // its cross
+    void play();
+    void close();
+    void giveUp();  // gives up
+    void leave();   // its cross
 
   private:
-    engine::Stored<int> NowMiniGamesLevel_{"NowMiniGamesLevel"};  // the first one; for statistics
-    Ref<Object> startBtn_, endBtn_, scene_;
+    engine::Stored<int> firstMiniGameLevel_{"NowMiniGamesLevel"};  // the first one; for statistics
+    Ref<Object> startButton_, endButton_, scene_;
     Ref<Text> text_;
 };
 
-class MiniGamesFail : public Component {
-    COMPONENT(MiniGamesFail, Component)
+class MiniGamesFailWindow : public Component {
+    COMPONENT(MiniGamesFailWindow, Component)
   public:
     void onStart() override;
-    void OnBtnEnd();
+    void tryAgain();
 };
 
 // The sheep and the lasso that saves it: tied to its post, it comes nearer with what is collected.
-class MiniBgSheep : public Component {
-    COMPONENT(MiniBgSheep, Component)
+class MiniGameSheep : public Component {
+    COMPONENT(MiniGameSheep, Component)
   public:
     void onStart() override;
     void onLateUpdate() override;
-    void SetProgress(float progress);
-    void End();  // the game is won: the rope comes for a tap
-    void TapRope();
+    void setProgress(float progress);
+    void end();  // the game is won: the rope comes for a tap
+    void tapRope();
 
   private:
     Sequence bringRope();
@@ -63,31 +63,31 @@ class MiniBgSheep : public Component {
     float progress_ = 0;
 };
 
-class MiniGamesBg : public Component {
-    COMPONENT(MiniGamesBg, Component)
+class MiniGameScene : public Component {
+    COMPONENT(MiniGameScene, Component)
   public:
     void onCreate() override { events.registerFor(*this); }
     void onStart() override;
     void onUpdate() override;
     void onLateUpdate() override { makeRoom(); }
     void onDestroy() override { events.unregisterFor(*this); }
-    void OnBtnClose();
+    void end();
 
   private:
-    static const engine::EventTable<MiniGamesBg> events;
+    static const engine::EventTable<MiniGameScene> events;
     void makeRoom();  // for the board, which reaches higher on a broad screen
     void collect();
     void showTime();
     void runOut();
     void playedOut();
 
-    Ref<Object> ground_, collect_, miniGamesPos_, warn_;
+    Ref<Object> ground_, collect_, miniGamesPosition_, warn_;
     float raised_ = 0;
     Ref<FruitCounter> goal_;
     Ref<Text> sliderText_, timeText_;
     Ref<Slider> slider_;
     Ref<Image> timeLeftIcon_;
-    Ref<MiniBgSheep> sheep_;
+    Ref<MiniGameSheep> sheep_;
     float startCountDownDelay_ = 2;  // seconds to look at the board
     float countDown_ = 60;
     int shownSecond_ = -1;

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "engine/core/event_system.h"
-#include "game/ads/game_func.h"
+#include "game/ads/level_end_ads.h"
 #include "platform/drawing/image.h"
 #include "platform/drawing/text.h"
 
@@ -19,56 +19,56 @@ class LevelEndWindow : public Component {
   public:
     static inline Ref<LevelEndWindow> current;
 
-    int NotReturnMapLevel = 2;         // up to this opened level there is no map between levels
-    float ScoreShowTime = 1.5f;        // seconds before the numbers count up
-    float LevelNumberAttTime = 0.1f;   // for each of their steps
-    float StarShowTime = 0.35f;        // from one star to the next
-    std::vector<float> NewRecordTime;  // seconds from the last star to the badge, by stars
+    int lastLevelWithoutMap = 2;       // up to this opened level there is no map between levels
+    float pauseBeforeCounting = 1.5f;  // seconds before the numbers count up
+    float countStepTime = 0.1f;        // for each of their steps
+    float starShowTime = 0.35f;        // from one star to the next
+    std::vector<float> recordPauses;   // seconds from the last star to the badge, by stars
 
     void onCreate() override;
     void onDestroy() override { events.unregisterFor(*this); }
 
-    void StartCountScore();
-    void LevelEndWindowClickMap();  // on from a level that is won or skipped
-    void OpenObjectivesNew();
-    void OpenStartWindow();      // of the level that was lost, for another try
-    void JumpLevelBtnOnClick();  // skips the lost level, for a good
-    void StartBoxBtnClick();     // the star chests
+    void startCounting();
+    void goOn();  // on from a level that is won or skipped
+    void offerAnotherTry();
+    void openLevelStart();  // of the level that was lost, for another try
+    void askToSkipLevel();  // skips the lost level, for a good
+    void openStarChests();  // the star chests
     // Where coins from a reward over it fly to; none while it shows no result.
     Object* coinCounter() const;
 
   private:
     static const engine::EventTable<LevelEndWindow> events;
 
-    void open(GameFunc::interstitialsType advert);
+    void open(LevelEndAds::AdKind advert);
     void endLost();
     void offerSkip();
-    void JumpLevel();
+    void skipLevel();
     bool offersBoosterForVideo() const;
     void showStarBox();
     void showCoins(int coins);
     Sequence pointToNext(Ref<Object> chests);
-    Sequence CountScore();
+    Sequence countScore();
     Sequence countUp(Ref<Text> label, int number, int steps);
     std::string nextScene() const;
-    void CloseEndView();
+    void loadNextScene();
 
     Ref<Object> winUI_;
-    Ref<Text> LevelNumberText2_;  // the level's name
-    Ref<Text> LevelNumber_;       // its score
-    Ref<Text> goldText_;          // the coins that it brought
-    Ref<Text> GoldText_;          // all coins of the player but those of the level, which the map adds
-    Ref<Object> goldTitle_, NewRecord_;
-    std::vector<Ref<Object>> Stars_;
-    Ref<Object> StarBox_, StartEffectObj_;  // the next star chest on the map; it can be opened
-    Ref<Image> StarPer_;
-    Ref<Object> GuideHand_;  // at the way on
+    Ref<Text> levelNameText_;  // the level's name
+    Ref<Text> scoreText_;      // its score
+    Ref<Text> goldText_;       // the coins that it brought
+    Ref<Text> allGoldText_;    // all coins of the player but those of the level, which the map adds
+    Ref<Object> goldTitle_, recordMark_;
+    std::vector<Ref<Object>> stars_;
+    Ref<Object> starBox_, starBoxGlow_;  // the next star chest on the map; it can be opened
+    Ref<Image> starBar_;
+    Ref<Object> guideHand_;  // at the way on
     Ref<Object> starRoot_, crownRoot_;
     std::vector<Ref<Object>> crowns_;  // stars of levels without end
-    Ref<Object> FaildPic_;             // shown instead of winUI
-    Ref<Text> FaildLevel_, jumpLevelPropCountText_;
+    Ref<Object> lostView_;             // shown instead of winUI
+    Ref<Text> lostLevelText_, jumpLevelPropCountText_;
 
-    GameFunc::interstitialsType interstitialsType_{};
+    LevelEndAds::AdKind adKind_{};
     int coinsBefore_ = 0, shownCoins_ = 0;
     bool allowClick_ = false;
     std::string nextScene_;

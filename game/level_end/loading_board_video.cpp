@@ -1,101 +1,102 @@
 // Three more moves for a video, also when the game was closed while it ran.
-#include "engine/core/configure.h"
 #include "engine/core/engine_config.h"
-#include "engine/core/kw_game_data.h"
-#include "engine/core/props_type.h"
-#include "engine/core/vavara_zodada_data.h"
-#include "engine/level/game_manager.h"
-#include "game/boosters/begin_item_win.h"
-#include "game/level_end/loading_board.h"
-#include "game/online/fire_base_ab_version.h"
-#include "game/online/fire_base_warp.h"
-#include "game/player/my_ad_rotator.h"
-#include "game/player/user_data_handle.h"
+#include "engine/core/goods_type.h"
+#include "engine/core/player.h"
+#include "engine/core/player_lives.h"
+#include "engine/core/run_state.h"
+#include "engine/level/level_controller.h"
+#include "game/boosters/arriving_goods.h"
+#include "game/level_end/out_of_moves_window.h"
+#include "game/online/feature_values.h"
+#include "game/online/statistics.h"
+#include "game/player/ads.h"
+#include "game/player/usage_reports.h"
 #include "game/ui/popup.h"
 
 namespace game {
 
-using engine::GameManager;
+using engine::LevelController;
 
 namespace {
 
 // Set while moves are owed for a video that was closed with the game.
-constexpr std::string_view LoadingBoardAdPlayMore10Sec = "LoadingBoardAdPlayMore10Sec";
+constexpr std::string_view loadingBoardAdPlayMore10Sec = "LoadingBoardAdPlayMore10Sec";
 constexpr std::string_view videoForMoves = "AddMoves3";
-const engine::GameItemConf movesForVideo{int(engine::GameEnum::propsType::threeMove), 1};
+const engine::GoodsItem movesForVideo{int(engine::GameEnum::GoodsType::threeMove), 1};
 
-engine::VavaraZodadaData& player() { return engine::VavaraZodadaData::Instance(); }
+engine::Player& player() { return engine::Player::instance(); }
 
 bool offersVideo() {
-    if (!MyAdRotator::current || !MyAdRotator::current->IsVideoLoaded()) return false;
-    const bool paid = Settings::shared().getInt(FireBaseWarp::PAY_TIMES) > 0 &&
-                      FireBaseABVersion::GetABValue(FireBaseABVersion::ANY_PAY_OFF_AD) == 1;
-    return !paid && engine::Configure::Instance().AddMoveTimes <
-                        engine::Engine::Instance().engineConfig.GetInt("AddMoveTimesMax");
+    if (!Ads::current || !Ads::current->hasVideo()) return false;
+    const bool paid = Settings::shared().getInt(Statistics::payTimes) > 0 &&
+                      FeatureValues::valueOf(FeatureValues::noAdsAfterPurchase) == 1;
+    return !paid && engine::PlayerLives::instance().moveOffersTaken <
+                        engine::Engine::instance().engineConfig.getInt("AddMoveTimesMax");
 }
 
 }  // namespace
 
-const engine::EventTable<LoadingBoard> LoadingBoard::events = {
+const engine::EventTable<OutOfMovesWindow> OutOfMovesWindow::events = {
     {"EVENT_AWARD_ADVIDEO_COMPLETE",
-     [](LoadingBoard& board, const engine::Payload& p) {
-         if (board.videoBegun_ && p[0].asText() == videoForMoves) board.AdMobVideoBack();
+     [](OutOfMovesWindow& board, const engine::Payload& p) {
+         if (board.videoBegun_ && p[0].asText() == videoForMoves) board.onVideoWatched();
      }},
     // Without a reward the level is as it was before.
-    {"EVENT_AWARD_ADVIDEO_CLOSE", [](LoadingBoard&, const engine::Payload&) { InLoadingBoardAD = false; }},
+    {"EVENT_AWARD_ADVIDEO_CLOSE",
+     [](OutOfMovesWindow&, const engine::Payload&) { videoForMovesRuns = false; }},
 };
 
-void LoadingBoard::refreshVideo() {
-    if (VideoAddMoveObj_) VideoAddMoveObj_->object().setActive(!videoBegun_ && offersVideo());
+void OutOfMovesWindow::refreshVideo() {
+    if (videoButton_) videoButton_->object().setActive(!videoBegun_ && offersVideo());
 }
 
-void LoadingBoard::PlayVideoAdClick() {
+void OutOfMovesWindow::watchVideo() {
     if (videoBegun_ || object().get<Popup>()->closing() || !offersVideo()) return;
     videoBegun_ = true;
     saveLevel();
-    InLoadingBoardAD = true;
-    WatchAdTime = Clock::shared().local();
-    player().VideoRequestType = videoForMoves;
-    MyAdRotator::current->ShowVideoFast();
+    videoForMovesRuns = true;
+    videoBegan = Clock::shared().local();
+    player().videoPurpose = videoForMoves;
+    Ads::current->showVideo();
 }
 
-void LoadingBoard::AdMobVideoBack() {
+void OutOfMovesWindow::onVideoWatched() {
     Popup& popup = *object().get<Popup>();
-    InLoadingBoardAD = false;
+    videoForMovesRuns = false;
     if (popup.closing()) return;
-    if (GameManager::current) ++GameManager::current->UseItemNum[7];
+    if (LevelController::current) ++LevelController::current->boosterUses[7];
     if (!player().isTowerLevel())
-        UserDataHandle::count(player().isLoopLevel() ? UserDataHandle::topLevelMovesAd
-                                                     : UserDataHandle::mainLevelMovesAd);
+        UsageReports::count(player().isLoopLevel() ? UsageReports::topLevelMovesAd
+                                                   : UsageReports::mainLevelMovesAd);
     saveLevel();
     giveMovesForVideo();
-    popup.Close();
-    if (MyAdRotator::current) MyAdRotator::current->RequestVideo();
+    popup.close();
+    if (Ads::current) Ads::current->loadVideo();
 }
 
-void LoadingBoard::countVideoForMoves() {
-    engine::Configure& attempt = engine::Configure::Instance();
-    const int level = engine::KwGameData::CurrentLevel;
-    const bool another = attempt.AddMoveFailId != 0 && attempt.AddMoveFailId != level;
-    attempt.AddMoveTimes = another ? 0 : attempt.AddMoveTimes + 1;
-    attempt.AddMoveFailId = level;
+void OutOfMovesWindow::countVideoForMoves() {
+    engine::PlayerLives& attempt = engine::PlayerLives::instance();
+    const int level = engine::RunState::currentLevel;
+    const bool another = attempt.levelOfBrokenVideo != 0 && attempt.levelOfBrokenVideo != level;
+    attempt.moveOffersTaken = another ? 0 : attempt.moveOffersTaken + 1;
+    attempt.levelOfBrokenVideo = level;
 }
 
-void LoadingBoard::giveMovesForVideo() {
+void OutOfMovesWindow::giveMovesForVideo() {
     countVideoForMoves();
-    BeginItemWinControl::BuyMoveShowItem({movesForVideo});
+    ArrivingGoods::show({movesForVideo});
 }
 
-void LoadingBoard::KeepWatchedVideo() {
+void OutOfMovesWindow::keepWatchedVideo() {
     constexpr double enough = 10;
-    if (InLoadingBoardAD && Clock::shared().local().secondsSince(WatchAdTime) >= enough)
-        Settings::shared().setInt(LoadingBoardAdPlayMore10Sec, 1);
+    if (videoForMovesRuns && Clock::shared().local().secondsSince(videoBegan) >= enough)
+        Settings::shared().setInt(loadingBoardAdPlayMore10Sec, 1);
 }
 
-bool LoadingBoard::GiveKeptMoves() {
+bool OutOfMovesWindow::giveKeptMoves() {
     Settings& settings = Settings::shared();
-    if (settings.getInt(LoadingBoardAdPlayMore10Sec) != 1) return false;
-    settings.setInt(LoadingBoardAdPlayMore10Sec, 0);
+    if (settings.getInt(loadingBoardAdPlayMore10Sec) != 1) return false;
+    settings.setInt(loadingBoardAdPlayMore10Sec, 0);
     giveMovesForVideo();
     return true;
 }

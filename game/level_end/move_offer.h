@@ -12,7 +12,7 @@ struct MoveOffer {
     enum class Pay { ownGood, nothing, coins };
     Pay pay = Pay::coins;
     int cost = 0;  // coins; what they are worth where they are free
-    std::vector<engine::GameItemConf> goods;
+    std::vector<engine::GoodsItem> goods;
     bool raisesPrice = false;  // of the next one in this level, as all do that cost coins
 
     static MoveOffer next();

@@ -1,6 +1,6 @@
 #include "game/level_end/stake_tip.h"
 
-#include "engine/core/kw_game_data.h"
+#include "engine/core/run_state.h"
 #include "engine/core/switch_type.h"
 #include "game/config/localization.h"
 #include "game/live/level_event.h"
@@ -8,7 +8,7 @@
 
 namespace game {
 
-using enum engine::GameEnum::switchType;
+using enum engine::GameEnum::SwitchType;
 
 DESCRIBE(StakeTip) {
     using C = StakeTip;
@@ -22,13 +22,13 @@ struct Name {
     std::string_view key;
     bool race;  // else things collected in this level
 
-    std::string text() const { return concat("<color=#ff3200ff>", Localization::Get(key), "</color>"); }
+    std::string text() const { return concat("<color=#ff3200ff>", Localization::translate(key), "</color>"); }
     std::string phrase() const {
         return format(race ? "IDS_SUPER_WIND_MILL_15" : "IDS_SUPER_WIND_MILL_14", text());
     }
     template <class... Values>
     static std::string format(std::string_view key, const Values&... values) {
-        return Localization::Get(Localization::With(key, values...));
+        return Localization::translate(Localization::with(key, values...));
     }
 };
 
@@ -58,7 +58,7 @@ StakeTip::Message StakeTip::message() {
     const auto powerUps = LevelEvent::atStake(makePowerUpJewelMission);
     const auto jewels = LevelEvent::atStake(collectJewelMission);
     if (names.size() < 2 && powerUps.value_or(jewels.value_or(0)) > 0) {
-        const bool red = engine::KwGameData::collectJewelActivityColor == engine::GameEnum::jewelColor::red;
+        const bool red = engine::RunState::collectJewelActivityColor == engine::GameEnum::JewelColor::red;
         if (jewels.value_or(0) > 0)
             add(red ? "collectJewelIcon_red" : "collectJewelIcon_green", std::to_string(*jewels),
                 {red ? "IDS_COLLECTION_MISSION_7" : "IDS_COLLECTION_MISSION_8", false});

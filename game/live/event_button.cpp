@@ -4,15 +4,15 @@
 #include <vector>
 
 #include "engine/core/play_sound.h"
-#include "engine/core/vavara_zodada_data.h"
+#include "engine/core/player.h"
 #include "game/home/open_map.h"
 #include "game/home/reward_queue.h"
 #include "game/live/event_period.h"
 #include "game/live/live_event.h"
-#include "game/live/switch_runtime_man.h"
-#include "game/ui/popup_create.h"
-#include "game/ui/popup_manager.h"
+#include "game/live/switches.h"
+#include "game/ui/open_windows.h"
 #include "game/ui/time_text.h"
+#include "game/ui/windows.h"
 #include "platform/base/clock.h"
 #include "platform/base/log.h"
 #include "platform/drawing/canvas.h"
@@ -24,11 +24,11 @@
 
 namespace game {
 
-DESCRIBE(ActivityControl) {
-    using C = ActivityControl;
-    c.field("icon", &C::icon_).field("RedDot", &C::RedDot_).field("RodNumText", &C::RodNumText_);
+DESCRIBE(MapButton) {
+    using C = MapButton;
+    c.field("icon", &C::icon_).field("redDot", &C::redDot_).field("waitingText", &C::waitingText_);
     c.field("time", &C::time_).field("timeText", &C::timeText_);
-    c.operation("ActivityButtonClick", &C::ActivityButtonClick);
+    c.operation("Click", &C::click);
 }
 
 DESCRIBE(EventExtra) {}
@@ -42,7 +42,7 @@ std::vector<const EventButton*>& allButtons() {
     return all;
 }
 
-const SwitchRuntimeMan& switches() { return SwitchRuntimeMan::Instance(); }
+const Switches& switches() { return Switches::instance(); }
 
 using Buttons = std::vector<const EventButton*>;
 constexpr size_t most = 6;  // a side
@@ -54,7 +54,7 @@ Buttons shownAt(EventButton::Side side) {
         if (button->row.side == side && button->isOpen() && (!button->row.shown || button->row.shown()))
             shown.push_back(button);
     std::ranges::sort(shown, {}, [](const EventButton* button) {
-        const int level = switches().GetOpenLevel(button->row.event);
+        const int level = switches().firstLevelOf(button->row.event);
         return std::pair(level < 0, std::pair(level, button->row.event));
     });
     return shown;
@@ -63,8 +63,8 @@ Buttons shownAt(EventButton::Side side) {
 // The map does nothing by itself.
 bool isPlayersTurn() {
     const OpenMap* map = OpenMap::current.get();
-    const bool busy = engine::VavaraZodadaData::WaitLoading() || (map && map->uiLevelInMovingPerson);
-    return !busy && PopupManager::Instance().NothingIsShowing();
+    const bool busy = engine::Player::isLoading() || (map && map->markerIsWalking);
+    return !busy && OpenWindows::instance().isEmpty();
 }
 
 // What several events have left over comes in one window.
@@ -101,8 +101,8 @@ EventButton::EventButton(const Row& r) : row(r) { allButtons().push_back(this); 
 EventButton::~EventButton() { std::erase(allButtons(), this); }
 
 bool EventButton::isOpen() const {
-    const bool hasEvent = row.event != switchType{};
-    return (!hasEvent || switches().NeedShow(row.event)) &&
+    const bool hasEvent = row.event != SwitchType{};
+    return (!hasEvent || switches().hasButton(row.event)) &&
            (row.pressed || Templates::shared().exists(Template(row.window)));
 }
 
@@ -110,48 +110,49 @@ void EventButton::open() const {
     if (row.pressed)
         row.pressed();
     else
-        PopupCreate::OpenOnce(row.window, "CanvasH");
+        Windows::openOnce(row.window, "CanvasH");
 }
 
-void EventButton::open(switchType event) {
+void EventButton::open(SwitchType event) {
     for (const EventButton* button : allButtons())
         if (button->row.event == event && button->isOpen()) return button->open();
 }
 
-void ActivityControl::show(const EventButton& button) {
+void MapButton::show(const EventButton& button) {
     button_ = &button;
     object().setName(concat("Event_", int(button.row.event)));
     icon_->picture = Picture(button.row.picture);
     if (!button.row.extra.empty()) extra_ = clone(Template(button.row.extra), &object())->get<EventExtra>();
-    UpdateContent();
+    refresh();
 }
 
-void ActivityControl::UpdateContent() {
+void MapButton::refresh() {
     const EventButton::Row& row = button_->row;
     const int waiting = row.waiting ? row.waiting() : 0;
-    RedDot_->setActive(waiting > 0);
-    RodNumText_->setText(std::to_string(waiting));
+    redDot_->setActive(waiting > 0);
+    waitingText_->setText(std::to_string(waiting));
     ClipPlayer& clips = *icon_->object().get<ClipPlayer>();
     if (waiting == 0)
         clips.stop();
     else if (!clips.playing())
         clips.play("Waiting");
-    const double left = row.secondsLeft ? row.secondsLeft() : switches().GetActivityCloseTime(row.event);
+    const double left = row.secondsLeft ? row.secondsLeft() : switches().secondsLeft(row.event);
     // It stays for its prizes.
     const bool ended =
-        row.event != EventButton::switchType{} && !row.secondsLeft && left == EventPeriod::over;
+        row.event != EventButton::SwitchType{} && !row.secondsLeft && left == EventPeriod::over;
     time_->setActive((left > 0 || ended) && !extra_);
-    timeText_->setText(ended ? "IDS_UI_OVER" : ConvertSecondsToFormat(int(left)));
+    timeText_->setText(ended ? "IDS_UI_OVER" : shortTimeText(int(left)));
     if (extra_) extra_->refresh();
 }
 
-void ActivityControl::PlayAction(int count) {
+void MapButton::showGain(int count) {
     if (count > 0) start(flyIn(count));
 }
 
-Sequence ActivityControl::flyIn(int count) {
+Sequence MapButton::flyIn(int count) {
     const OpenMap* map = OpenMap::current.get();
-    const Vec3 from = map && map->Person->active() ? map->Person->position() : object().position();
+    const Vec3 from =
+        map && map->playerMarker->active() ? map->playerMarker->position() : object().position();
     const int things = std::min(count, EventButton::mostDrops);
     for (int i = 0; i < things; ++i) {
         fly(from, count * i / things, count * (i + 1) / things, i + 1 == things);
@@ -160,7 +161,7 @@ Sequence ActivityControl::flyIn(int count) {
 }
 
 // Over the road, and below windows. Those of many count on the way how many have come by now.
-void ActivityControl::fly(Vec3 from, int before, int after, bool last) {
+void MapButton::fly(Vec3 from, int before, int after, bool last) {
     constexpr float counting = 1 / 3.0f;
     Object* thing = clone(Template("UI/LevelMap/EventDrop"), object().parent()->parent());
     thing->get<Image>()->picture = button_->row.thing.empty() ? icon_->picture : Picture(button_->row.thing);
@@ -169,26 +170,26 @@ void ActivityControl::fly(Vec3 from, int before, int after, bool last) {
     number->object().setActive(!last || before > 0);
     countTo(*thing, before, after, counting, [number](int n) { number->setText(std::to_string(n)); });
     flyArc(*thing, icon_->object().position(), 1, 0,
-           [self = Ref<ActivityControl>(this), flown = Ref<Object>(thing), last] {
+           [self = Ref<MapButton>(this), flown = Ref<Object>(thing), last] {
                if (flown) destroy(flown.get());
                if (!self) return;
                self->object().get<ClipPlayer>()->play("Collect");
                engine::playSound("UI_CoinAdd");
-               self->UpdateContent();
+               self->refresh();
                if (last && self->extra_) self->extra_->landed();
            });
 }
 
-void ActivityControl::ActivityButtonClick() {
+void MapButton::click() {
     if (isPlayersTurn()) button_->open();
 }
 
 const engine::EventTable<EventColumns> EventColumns::events = {
-    {"EVENT_UPDATE_ACTIVITY_ICON", [](EventColumns& c, const engine::Payload&) { c.UpdateActivityIcon(); }},
+    {"EVENT_UPDATE_ACTIVITY_ICON", [](EventColumns& c, const engine::Payload&) { c.refresh(); }},
     {"EVENT_PLAY_DROP_ACTION",
      [](EventColumns& c, const engine::Payload& p) {
-         if (ActivityControl* control = c.button(p[0].as<EventButton::switchType>()))
-             control->PlayAction(p[1].asInt());
+         if (MapButton* control = c.button(p[0].as<EventButton::SwitchType>()))
+             control->showGain(p[1].asInt());
      }},
 };
 
@@ -203,7 +204,7 @@ void EventColumns::onStart() {
     fitScreen(*left_);
     fitScreen(*right_);
     beginPeriods();
-    UpdateActivityIcon();
+    refresh();
 }
 
 // Short screens have less room between the counters above and the buttons below.
@@ -221,10 +222,10 @@ void EventColumns::onUpdate() {
     constexpr double often = 0.5;  // for those that count seconds
     if (gameClock().now() - refreshed_ < often) return;
     if (isPlayersTurn()) beginPeriods();  // the map may be open overnight
-    UpdateActivityIcon();
+    refresh();
 }
 
-void EventColumns::UpdateActivityIcon() {
+void EventColumns::refresh() {
     refreshed_ = gameClock().now();
     Buttons left = shownAt(EventButton::Side::left), right = shownAt(EventButton::Side::right);
     fit(left, right);
@@ -236,31 +237,29 @@ void EventColumns::fill(Object& column, const Buttons& wanted) {
     const auto matches = [&] {
         if (size_t(column.childCount()) != wanted.size()) return false;
         for (size_t i = 0; i < wanted.size(); ++i)
-            if (column.child(int(i))->get<ActivityControl>()->shown() != wanted[i]) return false;
+            if (column.child(int(i))->get<MapButton>()->shown() != wanted[i]) return false;
         return true;
     };
     if (matches()) {
-        for (int i = 0; i < column.childCount(); ++i)
-            column.child(i)->get<ActivityControl>()->UpdateContent();
+        for (int i = 0; i < column.childCount(); ++i) column.child(i)->get<MapButton>()->refresh();
         return;
     }
     destroyChildren(column);
     for (const EventButton* button : wanted)
-        clone(Template("UI/LevelMap/EventButton"), &column)->get<ActivityControl>()->show(*button);
+        clone(Template("UI/LevelMap/EventButton"), &column)->get<MapButton>()->show(*button);
 }
 
-std::vector<ActivityControl*> EventColumns::shownButtons() const {
-    std::vector<ActivityControl*> shown;
+std::vector<MapButton*> EventColumns::shownButtons() const {
+    std::vector<MapButton*> shown;
     for (const Ref<Object>& column : {left_, right_})
-        for (int i = 0; i < column->childCount(); ++i)
-            shown.push_back(column->child(i)->get<ActivityControl>());
+        for (int i = 0; i < column->childCount(); ++i) shown.push_back(column->child(i)->get<MapButton>());
     return shown;
 }
 
-bool EventColumns::busy() const { return std::ranges::any_of(shownButtons(), &ActivityControl::busy); }
+bool EventColumns::busy() const { return std::ranges::any_of(shownButtons(), &MapButton::busy); }
 
-ActivityControl* EventColumns::button(EventButton::switchType event) const {
-    const std::vector<ActivityControl*> shown = shownButtons();
+MapButton* EventColumns::button(EventButton::SwitchType event) const {
+    const std::vector<MapButton*> shown = shownButtons();
     const auto found =
         std::ranges::find(shown, event, [](auto* control) { return control->shown()->row.event; });
     return found == shown.end() ? nullptr : *found;

@@ -1,7 +1,7 @@
 // The map's buttons, in a column at each side of the road: on the left what is there every day, on the right
 // live events. Whoever adds one says so in a static object beside its own code:
 //
-//   const EventButton wheel({.event = switchType::luckySpin,
+//   const EventButton wheel({.event = SwitchType::luckySpin,
 //                            .window = "UI/Daily/LuckySpinPopup",
 //                            .picture = "wheelIcon",
 //                            .waiting = [] { return LuckySpin::canTurn() ? 1 : 0; }});
@@ -22,10 +22,10 @@ using namespace platform;
 
 class EventButton {
   public:
-    using switchType = engine::GameEnum::switchType;
+    using SwitchType = engine::GameEnum::SwitchType;
     enum class Side { left, right };
     struct Row {
-        switchType event{};  // none: `shown` alone tells
+        SwitchType event{};  // none: `shown` alone tells
         std::string_view window, picture;
         Side side = Side::left;
         int (*waiting)() = nullptr;         // how many things the player can take now: the red badge
@@ -44,7 +44,7 @@ class EventButton {
 
     bool isOpen() const;
     void open() const;  // its window, once
-    static void open(switchType event);
+    static void open(SwitchType event);
 
     static constexpr int mostDrops = 5;  // things that fly to it after a level, however many they stand for
 
@@ -61,15 +61,15 @@ class EventExtra : public Component {
 };
 
 // One button on the map (content/templates/UI/LevelMap/EventButton.xml).
-class ActivityControl : public Component {
-    COMPONENT(ActivityControl, Component)
+class MapButton : public Component {
+    COMPONENT(MapButton, Component)
   public:
     void show(const EventButton& button);
     const EventButton* shown() const { return button_; }
-    void UpdateContent();        // badge and time
-    void PlayAction(int count);  // so many things of the last level fly in from the road
+    void refresh();            // badge and time
+    void showGain(int count);  // so many things of the last level fly in from the road
     bool busy() const { return extra_ && extra_->busy(); }
-    void ActivityButtonClick();
+    void click();
 
   private:
     Sequence flyIn(int count);
@@ -77,8 +77,8 @@ class ActivityControl : public Component {
 
     const EventButton* button_ = nullptr;
     Ref<Image> icon_;
-    Ref<Object> RedDot_, time_;
-    Ref<Text> RodNumText_, timeText_;
+    Ref<Object> redDot_, time_;
+    Ref<Text> waitingText_, timeText_;
     Ref<EventExtra> extra_;
 };
 
@@ -92,10 +92,10 @@ class EventColumns : public Component {
     void onStart() override;
     void onUpdate() override;
     void onDestroy() override;
-    void UpdateActivityIcon();
-    ActivityControl* button(EventButton::switchType event) const;  // none while it doesn't show
-    bool busy() const;                                   // one is still showing what the last level brought
-    std::vector<ActivityControl*> shownButtons() const;  // from the top, the left side first
+    void refresh();
+    MapButton* button(EventButton::SwitchType event) const;  // none while it doesn't show
+    bool busy() const;                             // one is still showing what the last level brought
+    std::vector<MapButton*> shownButtons() const;  // from the top, the left side first
 
   private:
     static const engine::EventTable<EventColumns> events;

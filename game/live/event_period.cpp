@@ -12,20 +12,20 @@ using platform::split;
 
 namespace {
 
-// Of SwitchInfo::TimeType; schemas/Switch.fbs tells what each reads.
+// Of SwitchInfo::timeType; schemas/Switch.fbs tells what each reads.
 enum TimeType {
     always = 0,
     timeFromReg = 1,
-    week_oneday_duration = 2,
+    fromWeekday = 2,
     startEnd = 3,
     loginStart = 4,
-    week_muldays_duration = 5,
+    fromWeekdays = 5,
     loop = 6,
     levelInterval = 7,
     maxLevelComplete = 8,
     weekdays = 9,
-    week_twice_muldays_duration = 10,
-    open_in_some_level = 11,
+    weekdayGroups = 10,
+    atCertainLevels = 11,
     weekdaysOdd = 12,
     weekdaysEven = 13,
 };
@@ -83,19 +83,19 @@ int timeOn(const Days& days, DateTime now) {
 
 // Sunday 0 to Saturday 6, as a single weekday stands in the table.
 std::optional<int> singleWeekday(const SwitchInfo& row) {
-    const auto number = parseInt(row.StartTime);
+    const auto number = parseInt(row.startTime);
     return number && *number >= 0 && *number < daysAWeek ? std::optional(int(*number)) : std::nullopt;
 }
 
 // Midnight of the latest day, today included, on which the weekly period begins.
 DateTime weekStart(const SwitchInfo& row, DateTime now) {
     int first = 0;
-    if (row.TimeType == week_oneday_duration || row.TimeType == loginStart)
+    if (row.timeType == fromWeekday || row.timeType == loginStart)
         first = singleWeekday(row).value_or(0);
-    else if (row.TimeType == week_twice_muldays_duration)
-        first = groupsAround(row.StartTime, weekdayOf(now)).first;
+    else if (row.timeType == weekdayGroups)
+        first = groupsAround(row.startTime, weekdayOf(now)).first;
     else
-        first = std::max(daysOf(row.StartTime).first, 1);
+        first = std::max(daysOf(row.startTime).first, 1);
     const int passed = (now.dayOfWeek() - first + 2 * daysAWeek) % daysAWeek;
     return now.date().addSeconds(-passed * day);
 }
@@ -124,52 +124,52 @@ std::optional<Section> sectionOf(std::string_view start, std::string_view end) {
 }
 
 int hoursAtLevels(const SwitchInfo& row) {
-    return int(std::clamp<int64_t>(parseInt(row.StartTime).value_or(0), 0, std::numeric_limits<int>::max()));
+    return int(std::clamp<int64_t>(parseInt(row.startTime).value_or(0), 0, std::numeric_limits<int>::max()));
 }
 
 bool isWeekly(int timeType) {
-    constexpr std::array weekly{week_oneday_duration,        week_muldays_duration, weekdays,
-                                week_twice_muldays_duration, weekdaysOdd,           weekdaysEven};
+    constexpr std::array weekly{fromWeekday,   fromWeekdays, weekdays,
+                                weekdayGroups, weekdaysOdd,  weekdaysEven};
     return std::ranges::find(weekly, timeType) != weekly.end();
 }
 
 }  // namespace
 
 int timeLeft(const SwitchInfo& row, const Times& times, DateTime now) {
-    const bool allWeek = row.Duration > hoursAWeek;
-    switch (row.TimeType) {
+    const bool allWeek = row.duration > hoursAWeek;
+    switch (row.timeType) {
         case always:
         case maxLevelComplete:
             return noEnd;
         case timeFromReg:
             if (!times.registered) return over;
-            return timeFor(times.registered->addSeconds(row.RegisterTime * day), row.Duration, now);
-        case week_oneday_duration:
+            return timeFor(times.registered->addSeconds(row.daysAfterFirst * day), row.duration, now);
+        case fromWeekday:
             if (allWeek) return noEnd;
-            return singleWeekday(row) ? timeFor(weekStart(row, now), row.Duration, now) : over;
+            return singleWeekday(row) ? timeFor(weekStart(row, now), row.duration, now) : over;
         case startEnd: {
-            const auto section = sectionOf(row.StartTime, row.EndTime);
+            const auto section = sectionOf(row.startTime, row.endTime);
             if (!section) return noEnd;
             return now < section->start ? over : seconds(section->end.secondsSince(now));
         }
         case loginStart:
-            return allWeek ? noEnd : timeFor(times.began.value_or(now), row.Duration, now);
-        case week_muldays_duration:
+            return allWeek ? noEnd : timeFor(times.began.value_or(now), row.duration, now);
+        case fromWeekdays:
             if (allWeek) return noEnd;
-            return times.began ? timeFor(*times.began, row.Duration, now) : over;
+            return times.began ? timeFor(*times.began, row.duration, now) : over;
         case loop:
-            return timeFor(startOr(times, now), row.Duration, now);
+            return timeFor(startOr(times, now), row.duration, now);
         case levelInterval:
-        case open_in_some_level: {
+        case atCertainLevels: {
             const int hours = hoursAtLevels(row);
             return hours > 0 ? timeFor(startOr(times, now), hours, now) : noEnd;
         }
         case weekdays:
         case weekdaysOdd:
         case weekdaysEven:
-            return timeOn(daysOf(row.StartTime), now);
-        case week_twice_muldays_duration:
-            return timeOn(groupsAround(row.StartTime, weekdayOf(now)), now);
+            return timeOn(daysOf(row.startTime), now);
+        case weekdayGroups:
+            return timeOn(groupsAround(row.startTime, weekdayOf(now)), now);
         default:
             return over;
     }
@@ -177,7 +177,7 @@ int timeLeft(const SwitchInfo& row, const Times& times, DateTime now) {
 
 bool isInTime(const SwitchInfo& row, const Times& times, DateTime now) {
     const bool odd = weekOfYear(now) % 2 == 1;
-    if (row.TimeType == (odd ? weekdaysEven : weekdaysOdd)) return false;
+    if (row.timeType == (odd ? weekdaysEven : weekdaysOdd)) return false;
     return timeLeft(row, times, now) != over;
 }
 
@@ -187,38 +187,36 @@ Next next(const SwitchInfo& row, const Times& times, const Record& record, DateT
         result.times.week = weekStart(row, now);
         return result.times.week != times.week;
     };
-    if (isWeekly(row.TimeType)) {
+    if (isWeekly(row.timeType)) {
         // What begins on certain days waits for one of them.
-        const bool today =
-            row.TimeType != week_muldays_duration || daysOf(row.StartTime).open[size_t(weekdayOf(now))];
+        const bool today = row.timeType != fromWeekdays || daysOf(row.startTime).open[size_t(weekdayOf(now))];
         result.begins = today && isNewWeek();
-    } else if (row.TimeType == loginStart) {
+    } else if (row.timeType == loginStart) {
         // One that still runs goes on, for the whole week.
         const bool runs = times.began && timeLeft(row, times, now) != over && !record.complete;
         result.begins = isNewWeek() && !runs;
-    } else if (const auto section = sectionOf(row.StartTime, row.EndTime);
-               row.TimeType == startEnd && section) {
+    } else if (const auto section = sectionOf(row.startTime, row.endTime);
+               row.timeType == startEnd && section) {
         const bool inside = section->start <= now && now < section->end;
         const bool wasInside = times.began && section->start <= *times.began && *times.began < section->end;
         if (inside && !wasInside) result.times.began = now;
         result.begins = inside ? !wasInside && record.used : now >= section->end && record.waiting > 0;
-    } else if (row.TimeType == loop) {
+    } else if (row.timeType == loop) {
         const DateTime start = startOr(times, now);
         result.times.began = start;
-        result.begins = now.secondsSince(start) >= (hoursAtLevels(row) + double(row.Duration)) * hour;
-    } else if (row.TimeType == levelInterval || row.TimeType == open_in_some_level) {
+        result.begins = now.secondsSince(start) >= (hoursAtLevels(row) + double(row.duration)) * hour;
+    } else if (row.timeType == levelInterval || row.timeType == atCertainLevels) {
         result.times.began = startOr(times, now);
     }
-    if (record.due && row.TimeType >= week_oneday_duration && row.TimeType <= weekdaysEven)
-        result.begins = true;
+    if (record.due && row.timeType >= fromWeekday && row.timeType <= weekdaysEven) result.begins = true;
     if (result.begins) result.times.began = now;
     return result;
 }
 
 bool passedStep(const SwitchInfo& row, int last, int level) {
-    if (level < row.MinLev || row.Duration <= 0) return false;
-    const int steps = (last - row.MinLev) / row.Duration + 1;
-    return level >= row.MinLev + int64_t(row.Duration) * steps;
+    if (level < row.minLevel || row.duration <= 0) return false;
+    const int steps = (last - row.minLevel) / row.duration + 1;
+    return level >= row.minLevel + int64_t(row.duration) * steps;
 }
 
 std::optional<int> stepOf(const std::vector<int>& steps, int level) {
@@ -229,9 +227,9 @@ std::optional<int> stepOf(const std::vector<int>& steps, int level) {
 }
 
 std::string_view secondName(const SwitchInfo& row, DateTime now) {
-    const auto section = sectionOf(row.ExStartTime, row.ExEndTime);
-    const bool holds = section && !isNone(row.ExName) && section->start <= now && now < section->end;
-    return holds ? std::string_view(row.ExName) : "";
+    const auto section = sectionOf(row.otherNameStart, row.otherNameEnd);
+    const bool holds = section && !isNone(row.otherName) && section->start <= now && now < section->end;
+    return holds ? std::string_view(row.otherName) : "";
 }
 
 std::optional<int> weekdayGroup(std::string_view groups, DateTime now) {

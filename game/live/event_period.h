@@ -1,11 +1,11 @@
 // When a live event is open, and when what the player has of it begins anew: plain functions of the event's
 // row in content/tables/game/Switch.tsv, of what is stored about its times, and of a date. They change
-// nothing; SwitchRuntimeMan asks them and stores what they answer.
+// nothing; Switches asks them and stores what they answer.
 #pragma once
 
 #include <optional>
 
-#include "game/config/switch_conf.h"
+#include "game/config/switch_table.h"
 #include "platform/base/clock.h"
 
 namespace game::EventPeriod {

@@ -1,7 +1,7 @@
 #include "game/live/event_time_text.h"
 
 #include "engine/core/switch_type.h"
-#include "game/live/switch_runtime_man.h"
+#include "game/live/switches.h"
 #include "game/ui/time_text.h"
 #include "platform/drawing/text.h"
 
@@ -11,16 +11,16 @@ DESCRIBE(EventTimeText) { c.field("event", &EventTimeText::event); }
 
 void EventTimeText::showOver() {
     setEnabled(false);
-    object().get<Text>()->setText(ChangeTimeToString(0));
+    object().get<Text>()->setText(timeAsText(0));
 }
 
 void EventTimeText::onStart() {
-    type_ = engine::enumByName<engine::GameEnum::switchType>(event).value_or(type_);
+    type_ = engine::enumByName<engine::GameEnum::SwitchType>(event).value_or(type_);
 }
 
 void EventTimeText::onUpdate() {
-    const int left = SwitchRuntimeMan::Instance().GetActivityCloseTime(type_);
-    if (std::exchange(shown_, left) != left) object().get<Text>()->setText(ChangeTimeToString(left));
+    const int left = Switches::instance().secondsLeft(type_);
+    if (std::exchange(shown_, left) != left) object().get<Text>()->setText(timeAsText(left));
 }
 
 }  // namespace game

@@ -20,7 +20,7 @@ class EventTimeText : public Component {
     void onUpdate() override;
 
   private:
-    engine::GameEnum::switchType type_{};
+    engine::GameEnum::SwitchType type_{};
     int shown_ = -1;
 };
 

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/core/player.h"
 #include "engine/core/stored_value.h"
-#include "engine/core/vavara_zodada_data.h"
 #include "platform/base/log.h"
 #include "platform/base/text.h"
 
@@ -15,9 +15,9 @@ namespace {
 
 engine::Stored<std::string> storedWeeks{"SwitchRuntimeMan_LastOpenTime"};
 
-std::string startKey(switchType event) { return concat("string_activity_start_time_", int(event)); }
+std::string startKey(SwitchType event) { return concat("string_activity_start_time_", int(event)); }
 
-void storeWeek(switchType event, std::optional<DateTime> first) {
+void storeWeek(SwitchType event, std::optional<DateTime> first) {
     std::vector<Week> weeks = weeksOf(storedWeeks.get());
     std::erase_if(weeks, [event](const Week& week) { return week.event == event; });
     if (first) weeks.push_back({event, *first});
@@ -33,7 +33,7 @@ std::vector<Week> weeksOf(std::string_view text) {
         if (parts.size() != 2) continue;
         const auto event = parseInt(parts[0]), ticks = parseInt(parts[1]);
         if (event && ticks && *ticks >= 0 && *ticks <= DateTime::of(9999, 12, 31).ticks)
-            weeks.push_back({switchType(*event), {*ticks}});
+            weeks.push_back({SwitchType(*event), {*ticks}});
     }
     return weeks;
 }
@@ -44,9 +44,9 @@ std::string textOf(const std::vector<Week>& weeks) {
     return text;
 }
 
-EventPeriod::Times read(switchType event) {
+EventPeriod::Times read(SwitchType event) {
     EventPeriod::Times times;
-    if (const DateTime first = engine::VavaraZodadaData::Instance().registerDate(); first != DateTime{})
+    if (const DateTime first = engine::Player::instance().registerDate(); first != DateTime{})
         times.registered = first;
     if (DateTime start; DateTime::parse(Settings::shared().getText(startKey(event)), start))
         times.began = start;
@@ -55,12 +55,12 @@ EventPeriod::Times read(switchType event) {
     return times;
 }
 
-void store(switchType event, const EventPeriod::Times& times) {
+void store(SwitchType event, const EventPeriod::Times& times) {
     if (times.began) Settings::shared().setText(startKey(event), times.began->text());
     storeWeek(event, times.week);
 }
 
-void forget(switchType event) {
+void forget(SwitchType event) {
     Settings::shared().remove(startKey(event));
     storeWeek(event, {});
 }

@@ -7,16 +7,16 @@
 
 namespace game::EventTimes {
 
-using engine::GameEnum::switchType;
+using engine::GameEnum::SwitchType;
 
-EventPeriod::Times read(switchType event);
-void store(switchType event, const EventPeriod::Times& times);
-void forget(switchType event);
+EventPeriod::Times read(SwitchType event);
+void store(SwitchType event, const EventPeriod::Times& times);
+void forget(SwitchType event);
 
 // All weeks are one text, "8,638396640000000000|14,...|": the event, and its first day in ticks. What can't
 // be read in it is left out.
 struct Week {
-    switchType event;
+    SwitchType event;
     platform::DateTime first;
     bool operator==(const Week&) const = default;
 };

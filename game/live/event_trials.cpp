@@ -3,7 +3,7 @@
 #include "engine/core/switch_type.h"
 #include "game/live/event_times.h"
 #include "game/live/live_event.h"
-#include "game/live/switch_runtime_man.h"
+#include "game/live/switches.h"
 #include "platform/base/log.h"
 
 namespace game {
@@ -12,9 +12,7 @@ using namespace platform;
 
 namespace {
 
-std::map<EventTrials::switchType, SwitchRuntimeMan::Trial>& trials() {
-    return SwitchRuntimeMan::Instance().trials;
-}
+std::map<EventTrials::SwitchType, Switches::Trial>& trials() { return Switches::instance().trials; }
 
 void call(void (*act)()) {
     if (act) act();
@@ -22,34 +20,34 @@ void call(void (*act)()) {
 
 }  // namespace
 
-void EventTrials::open(switchType event) {
+void EventTrials::open(SwitchType event) {
     constexpr double twoDays = 2 * 86400;
     trials()[event] = {Clock::shared().local().addSeconds(twoDays)};
 }
 
 // What is left of it is given to the player, as when the map opens.
-void EventTrials::end(switchType event) {
+void EventTrials::end(SwitchType event) {
     trials()[event] = {Clock::shared().local()};
-    if (const LiveEvent* live = LiveEvent::find(event)) SwitchRuntimeMan::Instance().CheckResetData(*live);
+    if (const LiveEvent* live = LiveEvent::find(event)) Switches::instance().beginPeriodIfDue(*live);
 }
 
-void EventTrials::next(switchType event) {
+void EventTrials::next(SwitchType event) {
     if (const LiveEvent* live = LiveEvent::find(event)) call(live->record.newPeriod);
     open(event);
 }
 
-void EventTrials::reset(switchType event) {
+void EventTrials::reset(SwitchType event) {
     const LiveEvent* live = LiveEvent::find(event);
     if (live) call(live->record.wiped ? live->record.wiped : live->record.newPeriod);
     EventTimes::forget(event);
 }
 
-void EventTrials::release(switchType event) { trials().erase(event); }
+void EventTrials::release(SwitchType event) { trials().erase(event); }
 
-bool EventTrials::act(switchType event, std::string_view word, int count) {
+bool EventTrials::act(SwitchType event, std::string_view word, int count) {
     constexpr struct {
         std::string_view word;
-        void (*act)(switchType);
+        void (*act)(SwitchType);
     } acts[] = {{"on", open}, {"end", end}, {"next", next}, {"reset", reset}, {"auto", release}};
     const LiveEvent* live = LiveEvent::find(event);
     if (word == "open") {
@@ -62,7 +60,7 @@ bool EventTrials::act(switchType event, std::string_view word, int count) {
         if (found == std::end(acts)) return false;
         found->act(event);
     }
-    engine::EventSystem::Instance().PushSynchronizationEvent("EVENT_UPDATE_ACTIVITY_ICON", event);
+    engine::EventSystem::instance().sendNow("EVENT_UPDATE_ACTIVITY_ICON", event);
     return true;
 }
 

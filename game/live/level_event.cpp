@@ -3,16 +3,16 @@
 #include <algorithm>
 #include <vector>
 
-#include "engine/board/kw_map_data.h"
+#include "engine/board/board_state.h"
 #include "engine/core/engine_config.h"
+#include "engine/core/player.h"
 #include "engine/core/switch_type.h"
-#include "engine/core/vavara_zodada_data.h"
-#include "game/config/switch_conf.h"
-#include "game/live/switch_runtime_man.h"
+#include "game/config/switch_table.h"
+#include "game/live/switches.h"
 
 namespace game {
 
-using enum LevelEvent::switchType;
+using enum LevelEvent::SwitchType;
 
 namespace {
 
@@ -22,27 +22,27 @@ std::vector<const LevelEvent*>& events() {
     return all;
 }
 
-bool isFestival(LevelEvent::switchType event) { return event >= Thanksgiving && event <= Festival9; }
+bool isFestival(LevelEvent::SwitchType event) { return event >= Thanksgiving && event <= Festival9; }
 
-int gainOf(LevelEvent::switchType event, const LevelResult& level) {
-    const SwitchRuntimeMan& switches = SwitchRuntimeMan::Instance();
-    if (!switches.IsOpen(event)) return 0;
+int gainOf(LevelEvent::SwitchType event, const LevelResult& level) {
+    const Switches& switches = Switches::instance();
+    if (!switches.isOpen(event)) return 0;
     if (isFestival(event)) {
-        const SwitchInfo* festival = switches.HaveFestivalDropItem();
-        if (!festival || festival->ActivityID != event) return 0;
+        const SwitchInfo* festival = switches.festivalWithDrops();
+        if (!festival || festival->event != event) return 0;
     }
-    const bool doubled = engine::KwMapData::Instance().doubleCollectItem;
+    const bool doubled = engine::BoardState::instance().doubleCollectItem;
     const int items = doubled ? 2 : 1;
     if (level.tower) {
-        if (event == collectJewelMission) return engine::KwMapData::Instance().canCollectJewelItem;
-        if (event == makePowerUpJewelMission) return engine::KwMapData::Instance().canMakePowerUpItem;
+        if (event == collectJewelMission) return engine::BoardState::instance().canCollectJewelItem;
+        if (event == makePowerUpJewelMission) return engine::BoardState::instance().canMakePowerUpItem;
         if (event != season || doubled) return event == season || isFestival(event) ? items : 0;
-        return engine::Engine::Instance().engineConfig.GetInt("specailLevelSeasonItemDropNum");
+        return engine::Engine::instance().engineConfig.getInt("specailLevelSeasonItemDropNum");
     }
     if (event == moonAward) return level.opensNext && !level.loop ? items : 0;
     if (event == goldenPigCoin) return level.opensNext;
     if (!level.firstPass) return 0;
-    if (event == season) return switches.IsInLevel(event, level.number) ? items : 0;
+    if (event == season) return switches.isOpenAtLevel(event, level.number) ? items : 0;
     if (event == GemVault) return level.hard ? 5 * items : items;  // pickaxes
     if (event == Merge) return level.hard && !level.loop ? 2 : 1;  // the better box for 2
     return isFestival(event) ? items : 1;
@@ -50,7 +50,7 @@ int gainOf(LevelEvent::switchType event, const LevelResult& level) {
 
 }  // namespace
 
-LevelEvent::LevelEvent(switchType event, Acts acts) : event_(event), acts_(acts) {
+LevelEvent::LevelEvent(SwitchType event, Acts acts) : event_(event), acts_(acts) {
     const auto later = std::ranges::find_if(events(), [=](const LevelEvent* e) { return e->event_ > event; });
     events().insert(later, this);
 }
@@ -66,8 +66,7 @@ void LevelEvent::tellWon(const LevelResult& level) {
     for (const LevelEvent* event : events()) {
         if (!event->acts_.won) continue;
         const int shown = event->acts_.won(level, gainOf(event->event_, level));
-        if (shown > 0)
-            engine::VavaraZodadaData::Instance().AddToActivityCollectInfoList(event->event_, shown);
+        if (shown > 0) engine::Player::instance().addEventGain(event->event_, shown);
     }
 }
 
@@ -76,7 +75,7 @@ void LevelEvent::tellLost(const LevelResult& level) {
         if (event->acts_.lost) event->acts_.lost(level);
 }
 
-std::optional<int> LevelEvent::atStake(switchType event) {
+std::optional<int> LevelEvent::atStake(SwitchType event) {
     for (const LevelEvent* one : events())
         if (one->event_ == event && one->acts_.atStake)
             if (const auto stake = one->acts_.atStake()) return stake;

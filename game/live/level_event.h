@@ -2,7 +2,7 @@
 // its own code; the flow of levels tells them all and knows none. How much a won level is worth to each
 // stands in level_event.cpp.
 //
-//   static const LevelEvent season(switchType::season,
+//   static const LevelEvent season(SwitchType::season,
 //                                  {.won = [](const LevelResult&, int items) { return data().add(items); }});
 #pragma once
 
@@ -23,7 +23,7 @@ struct LevelResult {
 
 class LevelEvent {
   public:
-    using switchType = engine::GameEnum::switchType;
+    using SwitchType = engine::GameEnum::SwitchType;
     struct Acts {
         void (*begun)() = nullptr;
         // Told of every level; `gain` is 0 where the event is closed or gets nothing. Answers how many things
@@ -39,18 +39,18 @@ class LevelEvent {
         void (*showLoss)() = nullptr;
     };
 
-    LevelEvent(switchType event, Acts acts);
+    LevelEvent(SwitchType event, Acts acts);
     LevelEvent(const LevelEvent&) = delete;
     ~LevelEvent();
 
     static void tellBegun();
     static void tellWon(const LevelResult& level);
     static void tellLost(const LevelResult& level);
-    static std::optional<int> atStake(switchType event);
+    static std::optional<int> atStake(SwitchType event);
     static void showLosses();
 
   private:
-    switchType event_;
+    SwitchType event_;
     Acts acts_;
 };
 

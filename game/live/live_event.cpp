@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "engine/core/vavara_zodada_data.h"
-#include "game/config/config_manager.h"
+#include "engine/core/player.h"
 #include "game/config/localization.h"
+#include "game/config/tables.h"
 #include "game/live/event_times.h"
-#include "game/live/switch_runtime_man.h"
-#include "game/player/rozoza_dori_data.h"
-#include "game/ui/popup_create.h"
+#include "game/live/switches.h"
+#include "game/player/player_goods.h"
+#include "game/ui/windows.h"
 
 namespace game {
 
@@ -19,11 +19,11 @@ std::vector<const LiveEvent*>& events() {
     return all;
 }
 
-SwitchRuntimeMan& switches() { return SwitchRuntimeMan::Instance(); }
+Switches& switches() { return Switches::instance(); }
 
 }  // namespace
 
-LiveEvent::LiveEvent(switchType itsEvent, const Record& itsRecord)
+LiveEvent::LiveEvent(SwitchType itsEvent, const Record& itsRecord)
     : event(itsEvent), record(itsRecord), levels_(itsEvent, itsRecord.levels) {
     if (!record.window.empty())
         button_.emplace(EventButton::Row{.event = event,
@@ -43,21 +43,21 @@ LiveEvent::~LiveEvent() { std::erase(events(), this); }
 
 const std::vector<const LiveEvent*>& LiveEvent::all() { return events(); }
 
-const LiveEvent* LiveEvent::find(switchType event) {
+const LiveEvent* LiveEvent::find(SwitchType event) {
     const auto found = std::ranges::lower_bound(events(), event, {}, &LiveEvent::event);
     return found != events().end() && (*found)->event == event ? *found : nullptr;
 }
 
 void LiveEvent::beginPeriods() {
-    for (const LiveEvent* event : events()) switches().CheckResetData(*event);
+    for (const LiveEvent* event : events()) switches().beginPeriodIfDue(*event);
 }
 
 void LiveEvent::showNames() {
     Localization::OtherKeys names;
     for (const LiveEvent* event : events())
-        if (const std::string_view second = switches().GetActivityEventName(event->event); !second.empty())
-            names[ConfigManager::Instance().switchConfMan.GetInfo(event->event)->Name] = second;
-    Localization::ReadAs(std::move(names));
+        if (const std::string_view second = switches().secondName(event->event); !second.empty())
+            names[Tables::instance().switchTable.find(event->event)->name] = second;
+    Localization::replaceKeys(std::move(names));
 }
 
 void LiveEvent::wipe() {
@@ -75,17 +75,17 @@ int LiveEvent::coinsToShow() {
 }
 
 int LiveEvent::displayedCoins() {
-    const int coins = engine::VavaraZodadaData::Instance().playerCoin();
-    return std::max(coins - RozozaDoriData::Instance().LevelEndGold - coinsToShow(), 0);
+    const int coins = engine::Player::instance().coins();
+    return std::max(coins - PlayerGoods::instance().coinsToShow - coinsToShow(), 0);
 }
 
-bool LiveEvent::hasJustBegun(switchType event) {
-    return switches().GetOpenLevel(event) == engine::VavaraZodadaData::Instance().openedLevel;
+bool LiveEvent::hasJustBegun(SwitchType event) {
+    return switches().firstLevelOf(event) == engine::Player::instance().openedLevel;
 }
 
 const LiveEvent* LiveEvent::opening(Moment moment) {
     const auto due = std::ranges::find_if(events(), [moment](const LiveEvent* event) {
-        return event->record.opensItself && switches().NeedShow(event->event) &&
+        return event->record.opensItself && switches().hasButton(event->event) &&
                event->record.opensItself(moment);
     });
     return due == events().end() ? nullptr : *due;
@@ -95,7 +95,7 @@ void LiveEvent::openItself() const {
     if (record.invitation.empty())
         EventButton::open(event);
     else
-        PopupCreate::OpenOnce(record.invitation, "CanvasH");
+        Windows::openOnce(record.invitation, "CanvasH");
 }
 
 }  // namespace game

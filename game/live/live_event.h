@@ -2,9 +2,9 @@
 // below game/events/. With it the event has its button on the map, its periods, its part in levels, and the
 // commands of testers (event_trials.cpp). docs/events.md leads through a new one.
 //
-//   const LiveEvent piggyBank(switchType::goldenPigCoin,
+//   const LiveEvent piggyBank(SwitchType::goldenPigCoin,
 //                             {.window = "UI/Events/goldenPig", .picture = "piggyBank",
-//                              .newPeriod = [] { bank().Reset(); },
+//                              .newPeriod = [] { bank().reset(); },
 //                              .levels = {.won = [](const LevelResult&, int gain) { return fill(gain); }}});
 #pragma once
 
@@ -15,7 +15,7 @@ namespace game {
 
 class LiveEvent {
   public:
-    using switchType = engine::GameEnum::switchType;
+    using SwitchType = engine::GameEnum::SwitchType;
     // The program has started; a level was won for the first time; the map has shown all else, and the next
     // level follows.
     enum class Moment { launch, level, next };
@@ -45,7 +45,7 @@ class LiveEvent {
                                       // or asInTable
 
         // A period has ended, and the next one begins. What the player had won and not taken is given here,
-        // by GiftControl::Give: all of this frame is stored together.
+        // by GiftWindow::give: all of this frame is stored together.
         void (*newPeriod)() = nullptr;
         bool (*used)() = nullptr;   // between two dates: it has something that the next period must not find
         bool (*due)() = nullptr;    // a reason of its own to begin anew, as a level that was reached
@@ -59,12 +59,12 @@ class LiveEvent {
         void (*give)(int count) = nullptr;  // for testers: what levels bring
     };
 
-    LiveEvent(switchType event, const Record& record);
+    LiveEvent(SwitchType event, const Record& record);
     LiveEvent(const LiveEvent&) = delete;
     ~LiveEvent();
 
     static const std::vector<const LiveEvent*>& all();  // in the order of their numbers
-    static const LiveEvent* find(switchType event);     // none for what is only switched on and off
+    static const LiveEvent* find(SwitchType event);     // none for what is only switched on and off
 
     static void beginPeriods();  // those that are due, whenever the map opens
     static void showNames();     // the second ones, in their time
@@ -76,17 +76,17 @@ class LiveEvent {
     // The first one whose window is to open by itself.
     static const LiveEvent* opening(Moment moment);
     // For opensItself: the player has just reached the event's first level, and hears of it.
-    template <switchType event>
+    template <SwitchType event>
     static bool atFirstLevel(Moment moment) {
         return moment == Moment::level && hasJustBegun(event);
     }
     void openItself() const;
 
-    const switchType event;
+    const SwitchType event;
     const Record record;
 
   private:
-    static bool hasJustBegun(switchType event);
+    static bool hasJustBegun(SwitchType event);
 
     const LevelEvent levels_;
     std::optional<EventButton> button_;

@@ -1,14 +1,14 @@
 #include "game/live/places.h"
 
-#include "game/online/kw_account.h"
-#include "game/ui/goods/item_icon_control.h"
+#include "game/online/player_account.h"
+#include "game/ui/goods/goods_icon.h"
 #include "platform/base/log.h"
 #include "platform/scene/world.h"
 #include "platform/ui/layout_rect.h"
 
 namespace game {
 
-using engine::GameEnum::propsType;
+using engine::GameEnum::GoodsType;
 
 void Places::show(Object& mark, int place) {
     constexpr std::string_view metals[] = {"gold", "steel", "wood"};
@@ -22,24 +22,24 @@ void Places::show(Object& mark, int place) {
 }
 
 // Players from before there were heads and frames have the number 1.
-void Places::showPlayer(HeadControl& head, Text& name, const Ranked& player) {
+void Places::showPlayer(HeadPicture& head, Text& name, const Ranked& player) {
     constexpr int firstHead = 43, firstFrame = 48;
-    head.Set(propsType(player.headIcon < firstHead ? firstHead : player.headIcon),
-             propsType(player.headFrame < firstHead ? firstFrame : player.headFrame));
+    head.setLook(GoodsType(player.headIcon < firstHead ? firstHead : player.headIcon),
+                 GoodsType(player.headFrame < firstHead ? firstFrame : player.headFrame));
     name.setText(player.nickName.empty() ? "IDS_CROWN_RANKING_NAME" : player.nickName);
 }
 
 Ranked Places::self(int count, int rank) {
-    const Kw_PlayerInfo& player = Kw_Account::Instance().playerInfo;
+    const PlayerInfo& player = PlayerAccount::instance().playerInfo;
     return {count, rank, player.nickName, player.headIconID, player.headFrameID};
 }
 
-void Places::showGoods(Object& row, const std::vector<engine::GameItemConf>& goods) {
-    for (const engine::GameItemConf& good : goods)
-        clone(Template("UI/Shop/PackGood"), &row)->get<ItemIconControl>()->SetInfo(good);
+void Places::showGoods(Object& row, const std::vector<engine::GoodsItem>& goods) {
+    for (const engine::GoodsItem& good : goods)
+        clone(Template("UI/Shop/PackGood"), &row)->get<GoodsIcon>()->show(good);
 }
 
-void Places::addPrize(Object& row, int place, const std::vector<engine::GameItemConf>& goods, int last) {
+void Places::addPrize(Object& row, int place, const std::vector<engine::GoodsItem>& goods, int last) {
     Object& prize = *clone(Template("UI/Events/PlacePrize"), &row);
     Object& mark = *prize.child("Place");
     show(mark, place);

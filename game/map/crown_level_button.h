@@ -18,18 +18,18 @@ class CrownLevelButton : public NextCrownLevel {
     void onStart() override;
     void onUpdate() override;
 
-    void LevelClick() override;
-    void RankClick();
-    void ChestClick() override;
-    void RoadClick();  // back to the levels that are won
+    void play() override;
+    void openRanking();
+    void openChest() override;
+    void openNewestPage();  // back to the levels that are won
 
   private:
     void refresh();
     void showChest();
-    Sequence MovePerson();
+    Sequence bringMarker();
     Sequence collectCrowns();
 
-    Ref<Text> loopLevelnumber_, crownRankText_, wayText_;
+    Ref<Text> loopLevelNumber_, crownRankText_, wayText_;
     Ref<Object> rank_;  // none without a server
     Ref<Slider> way_;
     Ref<Object> crown_;  // where crowns fly to

@@ -10,23 +10,23 @@ namespace game {
 
 using namespace platform;
 
-class UILevel;
+class LevelButton;
 
-class LevelStarsEffectControl : public Component {
-    COMPONENT(LevelStarsEffectControl, Component)
+class LevelStarsEffect : public Component {
+    COMPONENT(LevelStarsEffect, Component)
   public:
     std::vector<Ref<Object>> stars;
     float flyTime = 0.55f;  // of one star
     float waitTime = 0.2f;  // until the next one leaves
 
-    void PlayAni(int stars, UILevel& button);      // shown, then down to the button
-    void FlyToTopBar(int stars, UILevel& button);  // from the button
+    void flyTo(int stars, LevelButton& button);        // shown, then down to the button
+    void flyToTopBar(int stars, LevelButton& button);  // from the button
 
   private:
-    Sequence flyToButton(int count, Ref<UILevel> button);
-    Sequence flyToTopBar(int count, Ref<UILevel> button);
+    Sequence flyToButton(int count, Ref<LevelButton> button);
+    Sequence flyOneByOne(int count, Ref<LevelButton> button);
 
-    Ref<ClipPlayer> starShowAni_;
+    Ref<ClipPlayer> starShowClip_;
 };
 
 }  // namespace game

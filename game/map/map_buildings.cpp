@@ -1,34 +1,34 @@
-#include "engine/core/vavara_zodada_data.h"
-#include "game/config/config_manager.h"
+#include "engine/core/player.h"
+#include "game/config/tables.h"
 #include "game/home/map_pages.h"
 #include "game/map/buildings/construction.h"
+#include "game/map/level_button.h"
 #include "game/map/map_scene.h"
-#include "game/map/ui_level.h"
-#include "game/online/fire_base_ab_version.h"
+#include "game/online/feature_values.h"
 #include "platform/scene/world.h"
 
 namespace game {
 
 namespace {
 
-bool hasBuildings() { return FireBaseABVersion::GetABValue(FireBaseABVersion::CONSTRUCT) == 1; }
+bool hasBuildings() { return FeatureValues::valueOf(FeatureValues::buildings) == 1; }
 
 // They may not have reached the page.
 int levelsWonOn(int page) {
-    const engine::VavaraZodadaData& player = engine::VavaraZodadaData::Instance();
+    const engine::Player& player = engine::Player::instance();
     return std::max<int>(player.openedLevel - 1, player.completedLevel) - MapPages::lastLevel(page - 1);
 }
 
-ConstructAwardConfMan& awards() { return ConfigManager::Instance().constructAwardConfMan; }
+ConstructAwardTable& awards() { return Tables::instance().constructAwardTable; }
 
 }  // namespace
 
-void MapScene::UpdateConstructions() {
-    const int won = levelsWonOn(page()), shown = awards().NeedShowConstructEffect ? won - 1 : won;
+void MapScene::updateConstructions() {
+    const int won = levelsWonOn(page()), shown = awards().hasBuildingToShow ? won - 1 : won;
     for (const Ref<Construction>& building : constructions_) {
         building->object().setActive(hasBuildings());
         if (hasBuildings())
-            building->BuildConstruct(Construction::stageOf(building->constructIndex, shown), false);
+            building->showStage(Construction::stageOf(building->constructIndex, shown), false);
     }
 }
 
@@ -36,19 +36,19 @@ bool MapScene::boxOpened() const {
     return std::ranges::any_of(constructions_, [](const auto& building) { return building->showsAward(); });
 }
 
-Sequence MapScene::UpgradeConstruction(Ref<UILevel> from) {
-    if (!std::exchange(awards().NeedShowConstructEffect, false) || !hasBuildings()) co_return;
+Sequence MapScene::upgradeConstruction(Ref<LevelButton> from) {
+    if (!std::exchange(awards().hasBuildingToShow, false) || !hasBuildings()) co_return;
     const int won = levelsWonOn(page());
     const int index = won < 1 ? -1 : (won - 1) / Construction::lastStage;
     if (index < 0 || index >= int(constructions_.size())) co_return;
     const Ref<Construction> building = constructions_[index];
     const Ref<Object> tools = clone(Template("UI/LevelMap/ConstructTools"), levels->parent());
     tools->setPosition(from->object().position());
-    auto* flight = tools->get<ConstructToolFlyCtrl>();
+    auto* flight = tools->get<ToolFlight>();
     co_await flight->start(flight->flyTo(building));
     destroy(tools.get());
     const int stage = Construction::stageOf(index, won);
-    building->BuildConstruct(stage, true);
+    building->showStage(stage, true);
     co_await seconds(stage == Construction::lastStage ? 2.2 : 0.7);  // the last one brings a box, which hops
 }
 

@@ -1,36 +1,36 @@
 // Windows that the map opens by itself, one after the other: rows of the tables below. A row's question
 // changes nothing; what opening the window changes belongs to its opener. Keep them rare: whatever can wait
 // is a red badge on a button (event_button.h).
-#include "engine/core/configure.h"
 #include "engine/core/engine_config.h"
+#include "engine/core/player.h"
+#include "engine/core/player_lives.h"
 #include "engine/core/switch_type.h"
-#include "engine/core/vavara_zodada_data.h"
-#include "game/account/third_part_login.h"
-#include "game/config/config_manager.h"
+#include "game/account/third_party_login.h"
+#include "game/config/tables.h"
 #include "game/daily/lucky_spin.h"
-#include "game/daily/old_player_returns_control.h"
+#include "game/daily/old_player_returns_window.h"
 #include "game/daily/sign_in.h"
 #include "game/daily/version_windows.h"
 #include "game/events/crown_levels/crown_levels.h"
-#include "game/events/moon_award/moon_award_runtime_man.h"
-#include "game/events/rankings/crown_ranking_dlg_control.h"
+#include "game/events/moon_award/moon_awards.h"
+#include "game/events/rankings/crown_ranking_window.h"
 #include "game/home/game_global_data.h"
-#include "game/home/gift_control.h"
+#include "game/home/gift_window.h"
 #include "game/live/event_button.h"
 #include "game/live/live_event.h"
-#include "game/live/switch_runtime_man.h"
+#include "game/live/switches.h"
 #include "game/map/map_scene.h"
-#include "game/online/fire_base_ab_version.h"
+#include "game/online/feature_values.h"
 #include "game/shop/coin_shop.h"
 #include "game/shop/store.h"
+#include "game/ui/open_windows.h"
 #include "game/ui/popup.h"
-#include "game/ui/popup_create.h"
-#include "game/ui/popup_manager.h"
+#include "game/ui/windows.h"
 #include "platform/base/log.h"
 
 namespace game {
 
-using enum engine::GameEnum::switchType;
+using enum engine::GameEnum::SwitchType;
 
 struct MapScene::AutoWindow {
     bool (*due)();
@@ -40,19 +40,19 @@ struct MapScene::AutoWindow {
 
 namespace {
 
-int openedLevel() { return engine::VavaraZodadaData::Instance().openedLevel; }
+int openedLevel() { return engine::Player::instance().openedLevel; }
 
 // The level that was just opened is the first one with this event.
-template <engine::GameEnum::switchType event>
+template <engine::GameEnum::SwitchType event>
 bool begins() {
-    const SwitchRuntimeMan& switches = SwitchRuntimeMan::Instance();
-    return switches.GetOpenLevel(event) == openedLevel() && switches.IsOpen(event);
+    const Switches& switches = Switches::instance();
+    return switches.firstLevelOf(event) == openedLevel() && switches.isOpen(event);
 }
 bool beginsRanking() {
-    const int from = engine::Engine::Instance().engineConfig.GetInt("RankingOpenLevel");
-    return openedLevel() == from && CrownRankingDlgControl::starsAreRanked();
+    const int from = engine::Engine::instance().engineConfig.getInt("RankingOpenLevel");
+    return openedLevel() == from && CrownRankingWindow::starsAreRanked();
 }
-template <engine::GameEnum::switchType event>
+template <engine::GameEnum::SwitchType event>
 void openEvent() {
     EventButton::open(event);
 }
@@ -67,40 +67,39 @@ void openItsWindow() {
 }
 
 bool reachedMoonPrize() {
-    const MoonAwardRuntimeMan& moons = MoonAwardRuntimeMan::Instance();
-    return moons.hasNewAward && moons.AwardCountNotGet() > 0 &&
-           SwitchRuntimeMan::Instance().IsOpen(moonAward);
+    const MoonAwards& moons = MoonAwards::instance();
+    return moons.hasNewAward && moons.unclaimedAwardCount() > 0 && Switches::instance().isOpen(moonAward);
 }
 
 bool asksForRating() {
     const bool asked = Settings::shared().getInt("is_pingfen_ok") != 0;
-    return !asked && FireBaseABVersion::GetABValue(FireBaseABVersion::SHOW_PINGJIA) == 1 &&
-           engine::Engine::Instance().engineConfig.GetInt("AppraiseOpenLevel") == openedLevel();
+    return !asked && FeatureValues::valueOf(FeatureValues::ratingQuestion) == 1 &&
+           engine::Engine::instance().engineConfig.getInt("AppraiseOpenLevel") == openedLevel();
 }
 
 // Money was paid while the game couldn't show what came of it.
-bool boughtUnseen() { return GameGlobalData::Instance().GetCashBuyOrderNum() > 0; }
+bool boughtUnseen() { return GameGlobalData::instance().unseenPurchases() > 0; }
 
 void tellOfPurchase() {
-    GameGlobalData::Instance().ResetCashBuyOrderNum();
+    GameGlobalData::instance().forgetUnseenPurchases();
     const Callback nothing = [] {};
-    engine::EventSystem::Instance().PushEvent("EVENT_MSG_BOX_SHOW", "IDS_MSGBOX_TITLE", "IDS_MSGBOX_TITLE_8",
-                                              "", nothing);
+    engine::EventSystem::instance().send("EVENT_MSG_BOX_SHOW", "IDS_MSGBOX_TITLE", "IDS_MSGBOX_TITLE_8", "",
+                                         nothing);
 }
 
 // For the first sign-in to a social network.
 bool hasJustLoggedIn() {
-    const ThirdPartLogin& login = ThirdPartLogin::Instance();
-    return login.IsFacebookLogin() && login.alreadyGotLoginRewards == 0;
+    const ThirdPartyLogin& login = ThirdPartyLogin::instance();
+    return login.isLoggedIn() && login.alreadyGotLoginRewards == 0;
 }
 
-void rewardLogin() { ThirdPartLogin::Instance().giveFirstLoginReward(); }
+void rewardLogin() { ThirdPartyLogin::instance().giveFirstLoginReward(); }
 
-bool hasToCompareProgress() { return ThirdPartLogin::Instance().hasToCompare(); }
-void compareProgress() { ThirdPartLogin::Instance().compare(); }
+bool hasToCompareProgress() { return ThirdPartyLogin::instance().hasToCompare(); }
+void compareProgress() { ThirdPartyLogin::instance().compare(); }
 
 // Players with much to lose are told that an account keeps it.
-bool needsAccount() { return ThirdPartLogin::isOffered() && !ThirdPartLogin::Instance().IsFacebookLogin(); }
+bool needsAccount() { return ThirdPartyLogin::isOffered() && !ThirdPartyLogin::instance().isLoggedIn(); }
 constexpr std::string_view accountWindow = "keys/windows/thirdPartyLoginDlg";
 
 // Whoever was far already when he first saw this map is shown what the shop sells, once.
@@ -112,7 +111,7 @@ void showShop() {
     CoinShop::open();
 }
 
-bool canSignIn() { return SwitchRuntimeMan::Instance().NeedShow(dailyCheckIn) && SignIn::canTake(); }
+bool canSignIn() { return Switches::instance().hasButton(dailyCheckIn) && SignIn::canTake(); }
 
 // Unless the player has looked at its heads already.
 bool invitesToProfile() {
@@ -127,9 +126,9 @@ bool invitesToProfile() {
 // Whenever the map opens, after the stars and coins of the last level.
 const MapScene::AutoWindow MapScene::afterOpening_[] = {
     {hasToCompareProgress, "", compareProgress},
-    {OldPlayerReturnsControl::isDue, "keys/windows/OldPlayerReturns"},
-    {VersionUpdateGift::isDue, "keys/windows/appUpgradeAward"},
-    {VersionUpdateTips::isDue, "keys/windows/appUpgradeTip"},
+    {OldPlayerReturnsWindow::isDue, "keys/windows/OldPlayerReturns"},
+    {VersionGiftWindow::isDue, "keys/windows/appUpgradeAward"},
+    {NewVersionWindow::isDue, "keys/windows/appUpgradeTip"},
     {boughtUnseen, "", tellOfPurchase},
     {[] { return shopReset == shopWaits; }, "", showShop},
     {CrownLevels::guideIsDue, "", CrownLevels::showGuide},
@@ -149,12 +148,11 @@ const MapScene::AutoWindow MapScene::afterLevelComplete_[] = {
     {[] { return openedLevel() == 41 && needsAccount(); }, accountWindow},
     {LuckySpin::opensByItself, "", openEvent<luckySpin>},
     {invitesToProfile, "keys/windows/playerSettingDlg"},
-    {begins<season>, "",
-     [] { engine::EventSystem::Instance().PushSynchronizationEvent("EVENT_OPEN_SEASONDLG"); }},
+    {begins<season>, "", [] { engine::EventSystem::instance().sendNow("EVENT_OPEN_SEASONDLG"); }},
     {begins<luckySpin>, "", openEvent<luckySpin>},
     {begins<dailyCheckIn>, "", openEvent<dailyCheckIn>},
-    {begins<starAward>, "", [] { MapScene::instance->StarAwardButtonClick(); }},
-    {beginsRanking, "", [] { engine::EventSystem::Instance().PushEvent("EVENT_OPEN_CROWNRANKING", 0, 0); }},
+    {begins<starAward>, "", [] { MapScene::instance->openStarAwards(); }},
+    {beginsRanking, "", [] { engine::EventSystem::instance().send("EVENT_OPEN_CROWNRANKING", 0, 0); }},
     {eventOpens<LiveEvent::Moment::level>, "", openItsWindow<LiveEvent::Moment::level>},
     {reachedMoonPrize, "", openEvent<moonAward>},
     {asksForRating, "UI/LevelMap/Rating/RatingStars"},
@@ -171,15 +169,15 @@ const MapScene::AutoWindow MapScene::beforeNextLevel_[] = {
 void MapScene::resetShop() {
     constexpr int far = 50;
     if (shopReset != shopIsNew) return;
-    engine::Configure::Instance().alreadyBuyId = "";
+    engine::PlayerLives::instance().alreadyBuyId = "";
     shopReset = openedLevel() > far && Store::current ? shopWaits : shopIsKnown;
 }
 
-Sequence MapScene::AutoOpenPopup_WaitTime() {
+Sequence MapScene::windowsClosed() {
     constexpr double patience = 30;
-    const PopupManager& windows = PopupManager::Instance();
+    const OpenWindows& windows = OpenWindows::instance();
     co_await seconds(0.1);
-    for (double waited = 0; !windows.NothingIsShowing() || GiftControl::anyLeft(); waited += 0.1) {
+    for (double waited = 0; !windows.isEmpty() || GiftWindow::anyLeft(); waited += 0.1) {
         if (waited > patience) {
             if (const Popup* top = windows.top())
                 logInfo("The map waits for the window ", top->object().name());
@@ -198,31 +196,31 @@ bool MapScene::hasRoomFor(const AutoWindow* chain) const {
 }
 
 Sequence MapScene::openWindows(const AutoWindow* chain) {
-    const engine::Configure& configure = engine::Configure::Instance();
-    if (configure.AutoRunLevel) co_return;  // nobody would close them
-    co_await until([this] { return !hasAutoOpenActivityDlg; });
+    const engine::PlayerLives& configure = engine::PlayerLives::instance();
+    if (configure.runsManyLevels) co_return;  // nobody would close them
+    co_await until([this] { return !windowsOpenThemselves; });
     struct Opening {
         Ref<MapScene> map;
-        explicit Opening(MapScene* scene) : map(scene) { map->hasAutoOpenActivityDlg = true; }
+        explicit Opening(MapScene* scene) : map(scene) { map->windowsOpenThemselves = true; }
         Opening(const Opening&) = delete;
         ~Opening() {
-            if (map) map->hasAutoOpenActivityDlg = false;
+            if (map) map->windowsOpenThemselves = false;
         }
     } const opening(this);
     for (const AutoWindow* window = chain; window->due && hasRoomFor(chain); ++window) {
         if (!window->due()) continue;
         ++openedByItself;
-        co_await start(AutoOpenPopup_WaitTime());
+        co_await start(windowsClosed());
         if (window->open)
             window->open();
         else
-            PopupCreate::OpenOnce(window->window, "CanvasH");
+            Windows::openOnce(window->window, "CanvasH");
     }
 }
 
-Sequence MapScene::AutoOpenActivity_AfterOpening() { return openWindows(afterOpening_); }
-Sequence MapScene::AutoOpenActivity_AfterGameLaunch() { return openWindows(afterGameLaunch_); }
-Sequence MapScene::AutoOpenActivity_AfterLevelComplete() { return openWindows(afterLevelComplete_); }
-Sequence MapScene::AutoOpenActivity_BeforeNextLevel() { return openWindows(beforeNextLevel_); }
+Sequence MapScene::autoOpenAfterOpening() { return openWindows(afterOpening_); }
+Sequence MapScene::autoOpenAfterLaunch() { return openWindows(afterGameLaunch_); }
+Sequence MapScene::autoOpenAfterLevel() { return openWindows(afterLevelComplete_); }
+Sequence MapScene::autoOpenBeforeNextLevel() { return openWindows(beforeNextLevel_); }
 
 }  // namespace game

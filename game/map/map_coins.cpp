@@ -1,16 +1,16 @@
 // Coins and lives in the top bar. What flies there belongs to the player already; the counters only wait for
 // it.
-#include "engine/core/engine_asset_manager.h"
+#include "engine/core/asset_pool.h"
+#include "engine/core/goods_type.h"
 #include "engine/core/output_type.h"
 #include "engine/core/play_sound.h"
-#include "engine/core/props_type.h"
-#include "engine/core/vavara_zodada_data.h"
-#include "game/home/game_event_process.h"
+#include "engine/core/player.h"
+#include "game/home/game_events.h"
 #include "game/home/life.h"
 #include "game/live/live_event.h"
 #include "game/map/map_scene.h"
-#include "game/player/rozoza_dori_data.h"
-#include "game/ui/popup_manager.h"
+#include "game/player/player_goods.h"
+#include "game/ui/open_windows.h"
 #include "platform/base/clock.h"
 #include "platform/base/log.h"
 #include "platform/drawing/canvas.h"
@@ -20,8 +20,8 @@ namespace game {
 
 namespace {
 
-engine::VavaraZodadaData& player() { return engine::VavaraZodadaData::Instance(); }
-engine::EventSystem& bus() { return engine::EventSystem::Instance(); }
+engine::Player& player() { return engine::Player::instance(); }
+engine::EventSystem& bus() { return engine::EventSystem::instance(); }
 
 void bounce(Object& widget) {
     if (ClipPlayer* clips = widget.get<ClipPlayer>()) clips->play("flyTargetGold_End2");
@@ -29,7 +29,7 @@ void bounce(Object& widget) {
 
 }  // namespace
 
-void MapScene::UpdateCoinAmountLabel(float wait, float duration) {
+void MapScene::updateCoins(float wait, float duration) {
     counting_.stop();
     counting_ = start(countCoins(wait, duration));
 }
@@ -37,7 +37,7 @@ void MapScene::UpdateCoinAmountLabel(float wait, float duration) {
 Sequence MapScene::countCoins(float wait, float duration) {
     co_await seconds(wait);
     if (LiveEvent::displayedCoins() > shownCoins_) {
-        bounce(*TopsGold->parent());
+        bounce(*coinIcon->parent());
         engine::playSound("UI_CoinAdd");
     }
     stopTweens(coinText_->object());  // an older count would end last
@@ -48,34 +48,34 @@ Sequence MapScene::countCoins(float wait, float duration) {
                      });
 }
 
-Sequence MapScene::FbFirstLoadingWait() {
+Sequence MapScene::firstProgressLoaded() {
     constexpr int coins = 50;
     Settings& settings = Settings::shared();
     if (settings.getInt("fb_first_loading") != 1) co_return;
     settings.setInt("fb_first_loading", 2);
-    player().ItemsUpdate(engine::GameEnum::propsType::gold, engine::GameEnum::OutputType::fbLogin, coins,
+    player().changeGoods(engine::GameEnum::GoodsType::gold, engine::GameEnum::OutputType::fbLogin, coins,
                          {.updateUI = false});
-    co_await until([] { return !player().WaitLoading(); });
-    UpdateCoinAmountLabel(0.5f, 1 / 6.0f);
+    co_await until([] { return !player().isLoading(); });
+    updateCoins(0.5f, 1 / 6.0f);
 }
 
-Sequence MapScene::UpdateLevelEndGold() {
-    const int gold = RozozaDoriData::Instance().LevelEndGold;
+Sequence MapScene::flyWonCoins() {
+    const int gold = PlayerGoods::instance().coinsToShow;
     if (gold <= 0) co_return;
     constexpr float shown = 0.45f, flight = 0.9f;
     inLevelEndCollectGold = true;
     // Beside the marker, where there is room.
-    const Vec3 marker = Person->active() ? Person->position() : Vec3();
+    const Vec3 marker = playerMarker->active() ? playerMarker->position() : Vec3();
     const Vec3 from = marker + Vec3{marker.x > 0 ? -1.9f : 1.9f, 0.6f, 0};
     engine::playSound("UI_CoinAppear");
     if (Object* burst =
-            clone(engine::EngineAssetManager::Instance().GetPrefab("levelEndGold"), findObject("Canvas"))) {
+            clone(engine::AssetPool::instance().templateOf("levelEndGold"), findObject("Canvas"))) {
         burst->setPosition(from);
         burst->getInChildren<Text>()->setText(concat("+", gold));
     }
     co_await seconds(shown);
-    RozozaDoriData::Instance().LevelEndGold = 0;
-    bus().PushEvent("EVENT_SHOW_GOLD_FLY_EFFECT", from, TopsGold->position(), 0, gold);
+    PlayerGoods::instance().coinsToShow = 0;
+    bus().send("EVENT_SHOW_GOLD_FLY_EFFECT", from, coinIcon->position(), 0, gold);
     co_await seconds(flight);
     inLevelEndCollectGold = false;
 }
@@ -83,27 +83,27 @@ Sequence MapScene::UpdateLevelEndGold() {
 void MapScene::showGoldFlight(const engine::Payload& p) {
     const Vec3 from = p[0].asVec3(), to = p[1].asVec3();
     const bool reward = p[2].asInt() == 1;  // out of a window
-    GameEventProcess& flights = GameEventProcess::Instance();
-    flights.start(reward ? flyRewardCoins(from, to) : flights.ShowGoldFlyEffectWait(from, to, p[3].asInt()));
-    UpdateCoinAmountLabel(0.85f, reward ? 0.7f : 1 / 6.0f);
-    if (p.get(4, true)) raise(*TopsGold->parent(), 202, reward ? 1.7f : 1.4f, goldLowering_);
+    GameEvents& flights = GameEvents::instance();
+    flights.start(reward ? flyRewardCoins(from, to) : flights.flyCoins(from, to, p[3].asInt()));
+    updateCoins(0.85f, reward ? 0.7f : 1 / 6.0f);
+    if (p.get(4, true)) raise(*coinIcon->parent(), 202, reward ? 1.7f : 1.4f, goldLowering_);
 }
 
 // One after the other, however many they stand for, on arcs to the left and to the right in turn.
 Sequence MapScene::flyRewardCoins(Vec3 from, Vec3 to) {
-    GameEventProcess& flights = GameEventProcess::Instance();
+    GameEvents& flights = GameEvents::instance();
     constexpr float arc = 3.6f, dip = 1.5f;
     for (int i = 0; i < 8; ++i) {
         const float side = (i % 2 ? arc : -arc) * (i % 4 < 2 ? 1.0f : 0.55f);
         flights.start(flights.flyCoin(from, to, from + Vec3{side, -dip, 0}));
         co_await seconds(0.1);
     }
-    bus().PushEvent("EVENT_GET_COIN");
+    bus().send("EVENT_GET_COIN");
 }
 
 void MapScene::showLifeFlight(const engine::Payload& p) {
     start(flyLives(p[0].asVec3(), p[1].asVec3(), p[3].asInt()));
-    raise(*TopsLife->parent(), 204, 1.4f, lifeLowering_);
+    raise(*lifeIcon->parent(), 204, 1.4f, lifeLowering_);
 }
 
 Sequence MapScene::flyLives(Vec3 from, Vec3 to, int count) {
@@ -114,17 +114,17 @@ Sequence MapScene::flyLives(Vec3 from, Vec3 to, int count) {
 }
 
 Sequence MapScene::flyLife(Vec3 from, Vec3 to) {
-    const Ref<Object> heart = engine::EngineAssetManager::Instance().GetGameObject("flyLifeEffect", true);
+    const Ref<Object> heart = engine::AssetPool::instance().take("flyLifeEffect", true);
     if (heart) {
         heart->setPosition(from);
         heart->setActive(true);
         co_await seconds(0.5);
         co_await moveTo(*heart, to.xy(), 0.5f).ease(Ease::inQuad);
         if (heart) heart->setActive(false);
-        bounce(*TopsLife->parent());
+        bounce(*lifeIcon->parent());
     }
-    player().GoldAddWait = false;
-    life_->SetDispalyLife();
+    player().goodsAreFlying = false;
+    life_->showCurrentLives();
 }
 
 // Shows a counter over the windows while something flies to it, which takes `flight` seconds.
@@ -147,7 +147,7 @@ Sequence MapScene::lowerLater(Ref<Object> widget, float flight) {
     co_await seconds(flight);
     for (float light = 0; look->alpha != light && !reached(gameClock().now(), lowered);) {
         constexpr float step = 0.06f;
-        light = PopupManager::Instance().light();
+        light = OpenWindows::instance().light();
         look->alpha = std::clamp(light, look->alpha - step, look->alpha + step);
         co_await nextFrame();
     }

@@ -1,16 +1,16 @@
 // Driver commands of the map, for testers: a player who closes whatever opens by itself (ready, enter), one
 // who looks into everything (visit), and one who presses anything (fumble). docs/testing.md says what each
 // does.
-#include "engine/core/vavara_zodada_data.h"
-#include "engine/level/game_manager.h"
-#include "game/boosters/objectives_new_control.h"
-#include "game/home/gift_control.h"
+#include "engine/core/player.h"
+#include "engine/level/level_controller.h"
+#include "game/boosters/level_start_window.h"
+#include "game/home/gift_window.h"
 #include "game/live/event_button.h"
+#include "game/map/level_button.h"
 #include "game/map/map_scene.h"
-#include "game/map/ui_level.h"
-#include "game/tutorials/hint_manager.h"
+#include "game/tutorials/lesson_player.h"
+#include "game/ui/open_windows.h"
 #include "game/ui/popup.h"
-#include "game/ui/popup_manager.h"
 #include "platform/app/application.h"
 #include "platform/base/log.h"
 #include "platform/base/random.h"
@@ -42,8 +42,8 @@ std::string nameOf(const Popup& window) {
 
 bool isBusy() {
     const MapScene* map = MapScene::instance.get();
-    return !map || map->uiLevelInMovingPerson || map->hasAutoOpenActivityDlg || map->inLevelEndCollectGold ||
-           GiftControl::anyLeft() || engine::VavaraZodadaData::WaitLoading();
+    return !map || map->markerIsWalking || map->windowsOpenThemselves || map->inLevelEndCollectGold ||
+           GiftWindow::anyLeft() || engine::Player::isLoading();
 }
 
 void pressBack(Driver& driver) {
@@ -55,7 +55,7 @@ void pressBack(Driver& driver) {
 bool coinsAgree() {
     const Object* counter = findObject("Coins");
     const Text* text = counter ? counter->getInChildren<Text>() : nullptr;
-    return text && parseInt(text->shownText()) == engine::VavaraZodadaData::Instance().playerCoin();
+    return text && parseInt(text->shownText()) == engine::Player::instance().coins();
 }
 
 int count = 0;  // without gifts, which the player has won
@@ -63,8 +63,8 @@ int count = 0;  // without gifts, which the player has won
 // A level that runs is lost.
 void giveUp() {
     using enum engine::GameEnum::GameModes;
-    engine::GameManager* level = engine::GameManager::current.get();
-    if (level && (level->GameMode() == Play || level->GameMode() == Hint)) level->OnMissionFailed(true);
+    engine::LevelController* level = engine::LevelController::current.get();
+    if (level && (level->gameMode() == Play || level->gameMode() == Hint)) level->failLevel(true);
 }
 
 // Also from a level.
@@ -76,14 +76,14 @@ void closeAll(Driver& driver) {
     driver.waitUntil(
         [&] {
             quiet += 1 / 60.0;
-            Popup* top = PopupManager::Instance().top();
+            Popup* top = OpenWindows::instance().top();
             const bool starts = top && top->object().name() == startWindow && MapScene::instance;
             if (starts && !isBusy()) return true;
             if (top || isBusy()) quiet = 0;
             if (top && !top->closing() && !starts) {
                 if (MapScene::instance && std::ranges::find(seen, top) == seen.end()) {
                     opened.push_back(nameOf(*top));
-                    count += !top->object().get<GiftControl>();
+                    count += !top->object().get<GiftWindow>();
                     seen.push_back(top);
                     driver.runSeconds(1);
                 }
@@ -93,7 +93,7 @@ void closeAll(Driver& driver) {
             return quiet >= calm;
         },
         [] {
-            const Popup* top = PopupManager::Instance().top();
+            const Popup* top = OpenWindows::instance().top();
             return concat("it doesn't come to that; ", top ? nameOf(*top) : "nothing", " is open");
         },
         60);
@@ -105,11 +105,11 @@ const DriverCommand ready("ready", "[MOST]", [](Driver& driver, const ScriptWord
         throw ScriptError(concat("these came first: ", openedText()));
     driver.waitUntil(
         [&driver] {
-            if (GiftControl::curInstance) pressBack(driver);  // a purchase may arrive late
+            if (GiftWindow::current) pressBack(driver);  // a purchase may arrive late
             return coinsAgree();
         },
         [] {
-            return concat("the player has ", engine::VavaraZodadaData::Instance().playerCoin(),
+            return concat("the player has ", engine::Player::instance().coins(),
                           " coins, not what the map shows");
         },
         5);
@@ -121,26 +121,26 @@ void tapOn(Driver& driver, const Object& object) { driver.tap(placeOf(object)); 
 
 // Its lesson holds the first window with boosters until all are chosen.
 void chooseBoosters(Driver& driver, const Popup& window) {
-    const auto* start = window.object().get<ObjectivesNewControl>();
-    if (!HintManager::current || !start) return;
-    driver.waitUntil([] { return !HintManager::current || HintManager::current->asked(); },
+    const auto* start = window.object().get<LevelStartWindow>();
+    if (!LessonPlayer::current || !start) return;
+    driver.waitUntil([] { return !LessonPlayer::current || LessonPlayer::current->asked(); },
                      [] { return "the lesson about boosters doesn't begin"; });
     driver.runSeconds(0.7);  // the message comes up
     for (const auto& icon : start->icons()) tapOn(driver, icon->object());
-    driver.waitUntil([] { return !HintManager::current; },
+    driver.waitUntil([] { return !LessonPlayer::current; },
                      [] { return "the lesson about boosters doesn't end"; });
 }
 
 const DriverCommand enter("enter", "", [](Driver& driver, const ScriptWords&) {
     closeAll(driver);
-    if (PopupManager::Instance().NothingIsShowing()) {
-        const UILevel* button = MapScene::instance->currentButton();
+    if (OpenWindows::instance().isEmpty()) {
+        const LevelButton* button = MapScene::instance->currentButton();
         if (!button) throw ScriptError("the level isn't on this page of the map");
         tapOn(driver, button->object());
         closeAll(driver);
     }
     driver.runSeconds(0.5);
-    const Popup* window = PopupManager::Instance().top();
+    const Popup* window = OpenWindows::instance().top();
     if (!window) throw ScriptError("the level's window doesn't open");
     chooseBoosters(driver, *window);
     const Object* play = window->object().child("Play");
@@ -155,14 +155,14 @@ const DriverCommand enter("enter", "", [](Driver& driver, const ScriptWords&) {
 void visit(Driver& driver, const ScriptWords& words) {
     const auto closeStart = [&driver] {
         closeAll(driver);
-        if (PopupManager::Instance().top()) pressBack(driver);
-        driver.waitUntil([] { return PopupManager::Instance().NothingIsShowing(); },
+        if (OpenWindows::instance().top()) pressBack(driver);
+        driver.waitUntil([] { return OpenWindows::instance().isEmpty(); },
                          [] { return "the level's window doesn't close"; });
         driver.runFrames(3);
     };
     closeStart();
     std::vector<std::string> buttons;
-    for (const ActivityControl* button : EventColumns::current->shownButtons())
+    for (const MapButton* button : EventColumns::current->shownButtons())
         buttons.push_back(button->object().name());
     for (const std::string& name : buttons) {
         const Object* button = findObject(name);
@@ -170,7 +170,7 @@ void visit(Driver& driver, const ScriptWords& words) {
         tapOn(driver, *button);
         driver.runSeconds(2);
         if (words.count() > 0) Application::shared().savePicture(concat(words.text(0), "/", name, ".png"));
-        if (PopupManager::Instance().NothingIsShowing()) throw ScriptError(concat(name, " opens nothing"));
+        if (OpenWindows::instance().isEmpty()) throw ScriptError(concat(name, " opens nothing"));
         closeStart();
     }
 }
@@ -204,7 +204,7 @@ void fumbleWith(Driver& driver, const std::vector<Control*>& controls) {
     };
     const Object& chosen = any();
     const Vec2 place = placeOf(chosen);
-    const Popup* top = PopupManager::Instance().top();
+    const Popup* top = OpenWindows::instance().top();
     const int how = Random::shared().range(0, 20);
     logInfo("press ", top ? nameOf(*top) : "map", "/", chosen.name(), " ", how);
     const bool leaves = top && nameOf(*top) == "Out";
@@ -223,7 +223,7 @@ void fumbleWith(Driver& driver, const std::vector<Control*>& controls) {
 // Presses whatever there is, in any order, and comes back to the map.
 const DriverCommand fumble("fumble", "TIMES", [](Driver& driver, const ScriptWords& words) {
     for (int times = words.integer(0); times > 0; --times) {
-        if (engine::GameManager::current) closeAll(driver);
+        if (engine::LevelController::current) closeAll(driver);
         const std::vector<Control*> controls = inReach();
         if (controls.empty()) {
             driver.runSeconds(0.5);

@@ -5,23 +5,23 @@
 
 namespace game {
 
-DESCRIBE(MapcloudControl) {
-    using C = MapcloudControl;
-    c.field("Ani", &C::Ani_);
-    c.field("RandomAniName", &C::RandomAniName_).field("RandomAniName2", &C::RandomAniName2_);
+DESCRIBE(MapCloud) {
+    using C = MapCloud;
+    c.field("machine", &C::machine_);
+    c.field("laterClips", &C::laterClips_).field("firstClips", &C::firstClips_);
 }
 
-void MapcloudControl::onStart() { play(RandomAniName2_); }
+void MapCloud::onStart() { play(firstClips_); }
 
-void MapcloudControl::play(const std::vector<std::string>& states) {
-    if (Ani_ && !states.empty()) Ani_->play(states[Random::shared().range(0, int(states.size()))]);
+void MapCloud::play(const std::vector<std::string>& states) {
+    if (machine_ && !states.empty()) machine_->play(states[Random::shared().range(0, int(states.size()))]);
 }
 
-void MapcloudControl::onUpdate() {
-    RefreshTime_ += frameTime;
-    if (RefreshTime_ < 1) return;
-    RefreshTime_ = 0;
-    if (Ani_ && Ani_->normalizedTime() >= 1) play(RandomAniName_);
+void MapCloud::onUpdate() {
+    refreshTime_ += frameTime;
+    if (refreshTime_ < 1) return;
+    refreshTime_ = 0;
+    if (machine_ && machine_->normalizedTime() >= 1) play(laterClips_);
 }
 
 DESCRIBE(MapGround) { c.field("pictures", &MapGround::pictures_).field("tiles", &MapGround::tiles_); }
@@ -32,19 +32,19 @@ void MapGround::onCreate() {
         tiles_[i]->picture = pictures_[order[i % std::size(order)] % pictures_.size()];
 }
 
-DESCRIBE(NextMapBtnControl) {
-    using C = NextMapBtnControl;
-    c.field("LockBtn", &C::LockBtn_).field("OpenBtn", &C::OpenBtn_);
-    c.operation("BtnClick", &C::BtnClick);
+DESCRIBE(NextMapButton) {
+    using C = NextMapButton;
+    c.field("lockedLook", &C::lockedLook_).field("openLook", &C::openLook_);
+    c.operation("TurnPage", &C::turnPage);
 }
 
-void NextMapBtnControl::show(bool open) {
-    LockBtn_->setActive(!open);
-    OpenBtn_->setActive(open);
+void NextMapButton::show(bool open) {
+    lockedLook_->setActive(!open);
+    openLook_->setActive(open);
 }
 
-void NextMapBtnControl::BtnClick() {
-    if (MapScene* map = MapScene::instance.get()) map->MapDeliveryBtn(false);
+void NextMapButton::turnPage() {
+    if (MapScene* map = MapScene::instance.get()) map->turnPage(false);
 }
 
 }  // namespace game

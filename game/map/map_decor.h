@@ -13,8 +13,8 @@ namespace game {
 using namespace platform;
 
 // Plays one state of its machine after the other, at random.
-class MapcloudControl : public Component {
-    COMPONENT(MapcloudControl, Component)
+class MapCloud : public Component {
+    COMPONENT(MapCloud, Component)
   public:
     void onStart() override;
     void onUpdate() override;
@@ -22,9 +22,9 @@ class MapcloudControl : public Component {
   private:
     void play(const std::vector<std::string>& states);
 
-    Ref<StateMachine> Ani_;
-    std::vector<std::string> RandomAniName_, RandomAniName2_;  // later ones, and those to begin with
-    float RefreshTime_ = 0;
+    Ref<StateMachine> machine_;
+    std::vector<std::string> laterClips_, firstClips_;  // later ones, and those to begin with
+    float refreshTime_ = 0;
 };
 
 // The land under the road. Its three pictures fit onto each other in any order.
@@ -38,14 +38,14 @@ class MapGround : public Component {
     std::vector<Ref<Image>> tiles_;  // upwards
 };
 
-class NextMapBtnControl : public Component {
-    COMPONENT(NextMapBtnControl, Component)
+class NextMapButton : public Component {
+    COMPONENT(NextMapButton, Component)
   public:
     void show(bool open);
-    void BtnClick();
+    void turnPage();
 
   private:
-    Ref<Object> LockBtn_, OpenBtn_;
+    Ref<Object> lockedLook_, openLook_;
 };
 
 }  // namespace game

@@ -1,43 +1,42 @@
 #include "engine/core/play_sound.h"
-#include "engine/core/vavara_zodada_data.h"
-#include "game/config/config_manager.h"
-#include "game/events/hard_road/hard_level_control.h"
+#include "engine/core/player.h"
+#include "game/config/tables.h"
+#include "game/events/hard_road/hard_level_window.h"
 #include "game/home/map_pages.h"
+#include "game/map/level_button.h"
 #include "game/map/map_scene.h"
-#include "game/map/ui_level.h"
 #include "platform/scene/world.h"
 
 namespace game {
 
 // A mark beside the level from which a road of hard levels begins; after a level of such a road, won or not,
 // its window.
-Sequence MapScene::ShowHardLevels() {
-    const HardLevelConf* played = HardLevels::roadOf(engine::VavaraZodadaData::Instance().HardLevelId);
+Sequence MapScene::showHardLevels() {
+    const HardLevelInfo* played = HardLevels::roadOf(engine::Player::instance().hardLevelId);
     HardLevels::choose(0);
     co_await nextFrame();  // by now the marker knows whether it has to walk
-    for (const HardLevelConf& road : ConfigManager::Instance().hardLevelConfMan.rows()) {
-        const int child = MapPages::childOf(road.openlevel, page());
+    for (const HardLevelInfo& road : Tables::instance().hardLevelTable.rows()) {
+        const int child = MapPages::childOf(road.opensAtLevel, page());
         if (child < 1 || !HardLevels::isOpen(road)) continue;
         Object* mark = clone(Template("UI/LevelMap/HardLevel/HardLevelMark"), location->parent());
         const Vec3 button = levels->child(child)->localPosition();
         // Towards the middle of the page: the buttons of events are at its sides.
         mark->setLocalPosition(button + Vec3{button.x > 0 ? -180.0f : 180.0f, 20, 0});
-        mark->get<HardLevelBtnGhostControl>()->Init(road);
+        mark->get<HardLevelGhost>()->init(road);
         if (&road == played) setScrollPosition(scrollPositionOf(*mark));
-        if (!uiLevelInMovingPerson || road.openlevel != engine::VavaraZodadaData::Instance().openedLevel)
-            continue;
+        if (!markerIsWalking || road.opensAtLevel != engine::Player::instance().openedLevel) continue;
         mark->setActive(false);
         newHardLevel_ = mark;
     }
-    const HardLevelConf* won = HardLevels::justWon();
+    const HardLevelInfo* won = HardLevels::justWon();
     if (!won && !played) co_return;
-    co_await until([] { return !engine::VavaraZodadaData::WaitLoading(); });
+    co_await until([] { return !engine::Player::isLoading(); });
     co_await seconds(0.5);
-    co_await start(AutoOpenPopup_WaitTime());
-    HardLevelControl::open(won ? *won : *played, won);
+    co_await start(windowsClosed());
+    HardLevelWindow::open(won ? *won : *played, won);
 }
 
-Sequence MapScene::ShowNewHardLevel() {
+Sequence MapScene::showNewHardLevel() {
     if (!newHardLevel_) co_return;
     newHardLevel_->setActive(true);
     engine::playSound("GhostAppearSound");

@@ -1,22 +1,22 @@
 #include "game/map/map_scene.h"
 
-#include "engine/board/kw_map_data.h"
-#include "engine/core/configure.h"
+#include "engine/board/board_state.h"
 #include "engine/core/engine_config.h"
-#include "engine/core/vavara_zodada_data.h"
+#include "engine/core/player.h"
+#include "engine/core/player_lives.h"
 #include "engine/level/robots.h"
 #include "game/daily/version_windows.h"
-#include "game/events/server_event_process.h"
+#include "game/events/server_requests.h"
 #include "game/home/game_global_data.h"
 #include "game/home/life.h"
 #include "game/home/map_pages.h"
 #include "game/live/live_event.h"
 #include "game/map/buildings/construction.h"
+#include "game/map/level_button.h"
 #include "game/map/level_stars_effect.h"
-#include "game/map/ui_level.h"
-#include "game/player/mini_games_config.h"
-#include "game/player/rozoza_dori_data.h"
-#include "game/player/user_data_handle.h"
+#include "game/player/mini_game.h"
+#include "game/player/player_goods.h"
+#include "game/player/usage_reports.h"
 #include "game/ui/transition.h"
 #include "platform/input/input.h"
 #include "platform/scene/world.h"
@@ -30,44 +30,46 @@ DESCRIBE(MapScene) {
     using C = MapScene;
     c.field("levels", &C::levels).field("location", &C::location);
     c.field("land", &C::land).field("constructions", &C::constructions_);
-    c.field("scrollview", &C::scrollview_);
+    c.field("scrollView", &C::scrollView_);
     c.field("foundTarget", &C::foundTarget_).field("lookAhead", &C::lookAhead_);
-    c.field("FrontMapBtn", &C::FrontMapBtn).field("NextMapBtn", &C::NextMapBtn);
-    c.field("OpenSoonObj", &C::OpenSoonObj_).field("crownGate", &C::crownGate_).field("clouds", &C::clouds_);
-    c.field("GuideHand", &C::GuideHand_);
+    c.field("previousMapButton", &C::previousMapButton).field("nextMapButton", &C::nextMapButton);
+    c.field("comingSoon", &C::comingSoon_).field("crownGate", &C::crownGate_).field("clouds", &C::clouds_);
+    c.field("guideHandObject", &C::guideHandObject_);
     c.field("life", &C::life_).field("coinText", &C::coinText_);
-    c.field("StarAdd", &C::StarAdd).field("starSlider", &C::starSlider_);
+    c.field("starTarget", &C::starTarget).field("starSlider", &C::starSlider_);
     c.field("starTextNew", &C::starTextNew_).field("starFullEffect", &C::starFullEffect_);
-    c.field("StarBtn", &C::StarBtn_).field("StarRed", &C::StarRed_).field("StarRedText", &C::StarRedText_);
-    c.field("LevelStarsEffect", &C::LevelStarsEffect).field("LevelStarsFlyToBtn", &C::LevelStarsFlyToBtn);
-    c.operation("FoundTargetButtonClick", &C::FoundTargetButtonClick);
-    c.operation("MapDeliveryBtn", &C::MapDeliveryBtn).operation("CrownGateClick", &C::CrownGateClick);
-    c.operation("ProfileClick", &C::ProfileClick)
-        .operation("HeaderClick", &C::HeaderClick)
-        .operation("HandObjMapClick", &C::HandObjMapClick);
-    c.operation("ShowTreasurePreview", &C::ShowTreasurePreview);
-    c.operation("StarAwardButtonClick", &C::StarAwardButtonClick);
-    c.operation("LifeButtonClick", &C::LifeButtonClick).operation("SystemButtonClick", &C::SystemButtonClick);
+    c.field("starButton", &C::starButton_)
+        .field("chestMark", &C::chestMark_)
+        .field("chestCountText", &C::chestCountText_);
+    c.field("starsToLevelButton", &C::starsToLevelButton).field("starsToTopBar", &C::starsToTopBar);
+    c.operation("ShowCurrentLevel", &C::showCurrentLevel);
+    c.operation("TurnPage", &C::turnPage).operation("OpenCrownMap", &C::openCrownMap);
+    c.operation("OpenProfile", &C::openProfile)
+        .operation("OpenCurrentLevel", &C::openCurrentLevel)
+        .operation("FollowHand", &C::followHand);
+    c.operation("ShowTreasurePreview", &C::showTreasurePreview);
+    c.operation("OpenStarAwards", &C::openStarAwards);
+    c.operation("OpenLifeShop", &C::openLifeShop).operation("OpenSettings", &C::openSettings);
 }
 
 const engine::EventTable<MapScene> MapScene::events = {
     {"EVENT_SHOW_GOLD_FLY_EFFECT", &MapScene::showGoldFlight},
     {"EVENT_SHOW_LIFE_FLY_EFFECT", &MapScene::showLifeFlight},
-    {"EVENT_UPDATE_LIFE_UI", [](MapScene& map, const Payload&) { map.life_->SetDispalyLife(); }},
+    {"EVENT_UPDATE_LIFE_UI", [](MapScene& map, const Payload&) { map.life_->showCurrentLives(); }},
     {"EVENT_UPDATE_LIFEANDCOIN",
      [](MapScene& map, const Payload&) {
-         map.life_->SetDispalyLife();
-         map.UpdateCoinAmountLabel(0, 1 / 6.0f);
+         map.life_->showCurrentLives();
+         map.updateCoins(0, 1 / 6.0f);
      }},
     {"EVENT_CHECK_UPDATE",
      [](MapScene& map, const Payload&) {
-         if (!map.uiLevelInMovingPerson) map.start(map.AutoOpenActivity_AfterOpening());
+         if (!map.markerIsWalking) map.start(map.autoOpenAfterOpening());
      }},
     {"EVENT_UPDATE_ACTIVITY_ICON",
      [](MapScene& map, const Payload&) {
-         if (map.levels) map.UpdateNextBtn();  // what comes after the last level may have opened
+         if (map.levels) map.updatePageButtons();  // what comes after the last level may have opened
      }},
-    {"EVENT_REFRESH_LEVEL_MAP", [](MapScene& map, const Payload&) { map.RefreshLevelMap(); }},
+    {"EVENT_REFRESH_LEVEL_MAP", [](MapScene& map, const Payload&) { map.reload(); }},
 };
 
 void MapScene::onCreate() {
@@ -77,19 +79,19 @@ void MapScene::onCreate() {
     }
     instance = this;
     current = this;
-    MiniGamesConfig::IsGamesLevel = engine::AutoTestRobot::isMiniGame = false;
-    GameGlobalData::Instance().isRefresingMapScene = false;
-    engine::VavaraZodadaData& player = engine::VavaraZodadaData::Instance();
-    player.CurrentSence = "MapScene";
+    MiniGame::isPlaying = engine::AutoTestRobot::isMiniGame = false;
+    GameGlobalData::instance().isRefreshingMapScene = false;
+    engine::Player& player = engine::Player::instance();
+    player.currentScene = "MapScene";
     // The last page may have been left on the way.
-    player.GoldAddWait = player.IsOpenAuto = player.IsShowMapMoving = false;
-    if (player.ChooseMap < 1 || player.ChooseMap > MapPages::count()) player.ChooseMap = 1;
-    page_ = player.ChooseMap;
+    player.goodsAreFlying = player.walksToNewLevel = player.mapIsMoving = false;
+    if (player.mapPage < 1 || player.mapPage > MapPages::count()) player.mapPage = 1;
+    page_ = player.mapPage;
     events.registerFor(*this);
     windowEvents.registerFor(*this);
 
     // New players came from level to level without the map: the marker starts at the last one.
-    Vec3& old = engine::Configure::Instance().OldPos;
+    Vec3& old = engine::PlayerLives::instance().markerPosition;
     if (levels && old.xy() == Vec2{-1, -1} && player.openedLevel <= 4)
         old = levels->child(player.openedLevel - 1)->localPosition();
 }
@@ -99,20 +101,20 @@ void MapScene::onStart() {
     coinText_->setText(std::to_string(shownCoins_));
     updateStarAward();
     if (levels) showRoad();
-    VersionUpdateGift::noteVersion();
+    VersionGiftWindow::noteVersion();
     start(lookForNewVersion());
     resetShop();
-    start(FbFirstLoadingWait());
-    start(OpenLevelPopup());
-    start(CheckLevelSaveData());
-    engine::EventSystem::Instance().PushEvent("EVENT_SET_MAX_LIFEADD");  // a season may be over
-    UserDataHandle::SendUserActDataList();
-    ServerEventProcess::RequestServerActivityData();
+    start(firstProgressLoaded());
+    start(openChosenLevel());
+    start(offerSavedLevel());
+    engine::EventSystem::instance().send("EVENT_SET_MAX_LIFEADD");  // a season may be over
+    UsageReports::reportOpenFeatures();
+    ServerRequests::requestEvents();
 }
 
 void MapScene::onUpdate() {
     if (levels) showArrow();
-    if (Input::shared().backWentDown()) BackKey();
+    if (Input::shared().backWentDown()) goBack();
 }
 
 void MapScene::onDestroy() {
@@ -121,41 +123,42 @@ void MapScene::onDestroy() {
     windowEvents.unregisterFor(*this);
 }
 
-void MapScene::GoToPlayNew() { openScene("PlayNew"); }
+void MapScene::startLevel() { openScene("PlayNew"); }
 
-void MapScene::openScene(const std::string& name) { Transition::LoadLevel(name); }
+void MapScene::openScene(const std::string& name) { Transition::loadLevel(name); }
 
 // It brings new levels to those who have won all.
 Sequence MapScene::lookForNewVersion() {
     constexpr double often = 300;
-    const engine::VavaraZodadaData& player = engine::VavaraZodadaData::Instance();
-    while (player.completedLevel >= engine::KwMapData::Instance().maxLevel &&
+    const engine::Player& player = engine::Player::instance();
+    while (player.completedLevel >= engine::BoardState::instance().maxLevel &&
            player.showUpgradeTipsToday == 0) {
         co_await seconds(often);
-        Cloud::shared().fetchValues([] { engine::EventSystem::Instance().PushEvent("EVENT_CHECK_UPDATE"); });
+        Cloud::shared().fetchValues([] { engine::EventSystem::instance().send("EVENT_CHECK_UPDATE"); });
     }
 }
 
 // The hand shows players of the first levels what to do when they do nothing.
 Sequence MapScene::showGuideHand() {
-    const engine::EngineConfig& config = engine::Engine::Instance().engineConfig;
-    engine::VavaraZodadaData& player = engine::VavaraZodadaData::Instance();
-    player.OpenedLevelWin = false;
-    co_await seconds(config.Get("AutoOpenLevelTime"));
-    const UILevel* button = currentButton();
-    if (player.OpenedLevelWin || !button || player.openedLevel > config.GetInt("AutoOpenLevel")) co_return;
-    GuideHand_->setParent(&button->object(), Keep::localPlacement);
-    GuideHand_->setLocalPosition({96, -60, 0});
-    GuideHand_->setActive(true);
+    const engine::EngineConfig& config = engine::Engine::instance().engineConfig;
+    engine::Player& player = engine::Player::instance();
+    player.levelOpenedByGuide = false;
+    co_await seconds(config.get("AutoOpenLevelTime"));
+    const LevelButton* button = currentButton();
+    if (player.levelOpenedByGuide || !button || player.openedLevel > config.getInt("AutoOpenLevel"))
+        co_return;
+    guideHandObject_->setParent(&button->object(), Keep::localPlacement);
+    guideHandObject_->setLocalPosition({96, -60, 0});
+    guideHandObject_->setActive(true);
 }
 
-void MapScene::ShowGuideHandStop() {
+void MapScene::hideGuideHand() {
     guideHand_.stop();
-    GuideHand_->setActive(false);
-    engine::VavaraZodadaData::Instance().OpenedLevelWin = true;
+    guideHandObject_->setActive(false);
+    engine::Player::instance().levelOpenedByGuide = true;
 }
 
-void MapScene::ShowGuideHandFun() {
+void MapScene::pointWithGuideHand() {
     guideHand_.stop();
     guideHand_ = start(showGuideHand());
 }

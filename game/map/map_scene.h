@@ -1,7 +1,7 @@
 // The controller of a page of the map, one for each page that is open: it scrolls the road of level buttons,
-// keeps the top bar, opens windows, and leads on to levels and other pages. Level buttons (ui_level.h), the
-// lives (life.h) and rewards find it as MapScene::instance. The map of crown levels has no road, and a button
-// of its own in its place (game/map/crown_level_button.h). Its files by topic:
+// keeps the top bar, opens windows, and leads on to levels and other pages. Level buttons (level_button.h),
+// the lives (life.h) and rewards find it as MapScene::instance. The map of crown levels has no road, and a
+// button of its own in its place (game/map/crown_level_button.h). Its files by topic:
 //
 //   map_scene.cpp        creation, start, each frame, events
 //   map_scroll.cpp       the part of the page that shows, the way to other pages
@@ -31,9 +31,9 @@ namespace game {
 using namespace platform;
 
 class Construction;
-class LevelStarsEffectControl;
+class LevelStarsEffect;
 class Life;
-class UILevel;
+class LevelButton;
 
 class MapScene : public OpenMap {
     COMPONENT(MapScene, OpenMap)
@@ -49,90 +49,90 @@ class MapScene : public OpenMap {
     int page() const { return page_; }  // from 1
     Ref<Object> levels;                 // its first children are the level buttons; none without a road
     Ref<Object> location;               // the light under it
-    Ref<Object> FrontMapBtn, NextMapBtn;
-    UILevel* button(int level) const;  // none when it isn't on this page
-    UILevel* currentButton() const;    // of the highest opened level
+    Ref<Object> previousMapButton, nextMapButton;
+    LevelButton* button(int level) const;  // none when it isn't on this page
+    LevelButton* currentButton() const;    // of the highest opened level
 
     float scrollPosition() const;
     float scrollPositionOf(const Object& middle) const;  // with this in the middle of the screen
     void setScrollPosition(float y);                     // stays within the page
-    void ScrollContent(float y, float time = 0.85f);     // the same, smoothly
-    Sequence ShowMapMovingAni();  // to the end of the page and back, once for each land
-    void ShowTreasurePreview();   // to a level that the player will reach later
-    void UpdateNextBtn();
-    void MapDeliveryBtn(bool returnMap);  // to the page before or after this one
-    void FoundTargetButtonClick();        // back to the current level
-    void CrownGateClick();                // at the end of the road, to crown levels
+    void scrollTo(float y, float time = 0.85f);          // the same, smoothly
+    Sequence showWholePage();    // to the end of the page and back, once for each land
+    void showTreasurePreview();  // to a level that the player will reach later
+    void updatePageButtons();
+    void turnPage(bool returnMap);  // to the page before or after this one
+    void showCurrentLevel();        // back to the current level
+    void openCrownMap();            // at the end of the road, to crown levels
     void openPage(int page);
     void openScene(const std::string& name) override;
-    void GoToPlayNew();
+    void startLevel();
 
     // --- buildings (map_buildings.cpp) ---
-    std::string land;                                 // whose pictures they have
-    Sequence UpgradeConstruction(Ref<UILevel> from);  // by the level just won, if it wasn't shown yet
-    bool boxOpened() const;                           // the player looks at what a building brought
+    std::string land;                                     // whose pictures they have
+    Sequence upgradeConstruction(Ref<LevelButton> from);  // by the level just won, if it wasn't shown yet
+    bool boxOpened() const;                               // the player looks at what a building brought
 
     // --- events and tasks of the day (map_tasks.cpp) ---
     // How far the last level has brought them; all that this wins comes in one window.
-    Sequence showLevelGains(std::span<const engine::GameEnum::switchType> collecting);
+    Sequence showLevelGains(std::span<const engine::GameEnum::SwitchType> collecting);
 
     // --- roads of hard levels (map_hard_levels.cpp) ---
-    Sequence ShowHardLevels();
-    Sequence ShowNewHardLevel();  // the road that begins at the level just opened, if any
+    Sequence showHardLevels();
+    Sequence showNewHardLevel();  // the road that begins at the level just opened, if any
 
     // --- windows (map_windows.cpp, map_chains.cpp) ---
-    void ObjectivesButtonClick(engine::GameEnum::levelCategory kind = {}) override;
+    void openLevelStart(engine::GameEnum::LevelCategory kind = {}) override;
     void showGuideForLevelInfoUI();  // a tutorial over it, where the level has one
-    void HeaderClick();              // that of the highest opened one
-    void ProfileClick();             // who the player is
-    void HandObjMapClick() override;
-    void PlayNewLevel() override;
-    void LifeButtonClick() override;
-    void SystemButtonClick();           // settings
-    void StarAwardButtonClick();        // chests for stars
-    Sequence AutoOpenPopup_WaitTime();  // until no window is open
-    int openedByItself = 0;             // of them, since the map opened
-    Sequence AutoOpenActivity_AfterOpening();
-    Sequence AutoOpenActivity_AfterGameLaunch();
-    Sequence AutoOpenActivity_AfterLevelComplete();
-    Sequence AutoOpenActivity_BeforeNextLevel();
+    void openCurrentLevel();         // that of the highest opened one
+    void openProfile();              // who the player is
+    void followHand() override;
+    void playNewLevel() override;
+    void openLifeShop() override;
+    void openSettings();       // settings
+    void openStarAwards();     // chests for stars
+    Sequence windowsClosed();  // until no window is open
+    int openedByItself = 0;    // of them, since the map opened
+    Sequence autoOpenAfterOpening();
+    Sequence autoOpenAfterLaunch();
+    Sequence autoOpenAfterLevel();
+    Sequence autoOpenBeforeNextLevel();
 
     // --- coins and lives (map_coins.cpp) ---
     bool inLevelEndCollectGold = false;  // the coins of the last level are being shown
     double tasksCounted = 0;             // when the banners of the day's tasks have shown what is new
-    Sequence UpdateLevelEndGold();       // from the marker to their counter
-    void UpdateCoinAmountLabel(float wait, float duration) override;
-    Sequence FbFirstLoadingWait();  // for the first progress in an account
+    Sequence flyWonCoins();              // from the marker to their counter
+    void updateCoins(float wait, float duration) override;
+    Sequence firstProgressLoaded();  // for the first progress in an account
 
     // --- stars (map_stars.cpp) ---
-    Ref<Object> StarAdd;                              // where they fly to
-    Ref<LevelStarsEffectControl> LevelStarsEffect;    // from the middle of the screen to the level's button
-    Ref<LevelStarsEffectControl> LevelStarsFlyToBtn;  // from there to the top bar
-    void ShowStarFlyToBtnAnim(int stars, UILevel& from);
-    void AddStarNum();  // one has arrived
+    Ref<Object> starTarget;                    // where they fly to
+    Ref<LevelStarsEffect> starsToLevelButton;  // from the middle of the screen to the level's button
+    Ref<LevelStarsEffect> starsToTopBar;       // from there to the top bar
+    void flyStarsToTopBar(int stars, LevelButton& from);
+    void showStarArrived();  // one has arrived
     void updateStarAward();
 
     // --- the hand that points at the level to play ---
-    void ShowGuideHandFun() override;
-    void ShowGuideHandStop();  // not any more
+    void pointWithGuideHand() override;
+    void hideGuideHand();  // not any more
 
   private:
     static const engine::EventTable<MapScene> events, windowEvents;
 
-    void BackKey();
+    void goBack();
     void playOpenedLevel();
     struct AutoWindow;
     static const AutoWindow afterOpening_[], afterGameLaunch_[], afterLevelComplete_[], beforeNextLevel_[];
     Sequence openWindows(const AutoWindow* chain);  // up to an empty row
     bool hasRoomFor(const AutoWindow* chain) const;
-    Sequence ShowTaskAddWin();
-    Sequence OpenLevelPopup();
-    Sequence CheckLevelSaveData();
+    Sequence showTaskProgress();
+    Sequence openChosenLevel();
+    Sequence offerSavedLevel();
     static void resetShop();
-    void RefreshLevelMap();
-    Sequence RefreshLevelMapCo();
+    void reload();
+    Sequence reloadWhenCalm();
 
-    void UpdateConstructions();
+    void updateConstructions();
     void showRoad();
     void endRoad();
     void placeFirstView();
@@ -152,17 +152,17 @@ class MapScene : public OpenMap {
 
     std::vector<Ref<Construction>> constructions_;
     Ref<Object> newHardLevel_;  // its mark; hidden until the marker has come
-    Ref<ScrollView> scrollview_;
-    Ref<Object> OpenSoonObj_, crownGate_, clouds_;  // behind the last level
-    Ref<Object> foundTarget_, lookAhead_;           // in the same place
-    Ref<Object> GuideHand_;
+    Ref<ScrollView> scrollView_;
+    Ref<Object> comingSoon_, crownGate_, clouds_;  // behind the last level
+    Ref<Object> foundTarget_, lookAhead_;          // in the same place
+    Ref<Object> guideHandObject_;
     Ref<Text> coinText_;
     Ref<Life> life_;
     Ref<Slider> starSlider_;
     Ref<Text> starTextNew_;
-    Ref<Button> StarBtn_;
-    Ref<Object> StarRed_;  // chests are waiting, and how many
-    Ref<Text> StarRedText_;
+    Ref<Button> starButton_;
+    Ref<Object> chestMark_;  // chests are waiting, and how many
+    Ref<Text> chestCountText_;
     Ref<Object> starFullEffect_;  // there are no more stars to win
 
     int page_ = 1;

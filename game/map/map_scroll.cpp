@@ -1,15 +1,15 @@
-#include "engine/board/kw_map_data.h"
-#include "engine/core/configure.h"
+#include "engine/board/board_state.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/play_sound.h"
-#include "engine/core/vavara_zodada_data.h"
-#include "game/config/config_manager.h"
+#include "engine/core/player.h"
+#include "engine/core/player_lives.h"
+#include "game/config/tables.h"
 #include "game/events/crown_levels/crown_levels.h"
 #include "game/events/crown_levels/loop_level_data.h"
 #include "game/home/map_pages.h"
+#include "game/map/level_button.h"
 #include "game/map/map_decor.h"
 #include "game/map/map_scene.h"
-#include "game/map/ui_level.h"
 #include "platform/input/input.h"
 #include "platform/ui/layout_rect.h"
 
@@ -17,8 +17,8 @@ namespace game {
 
 namespace {
 
-engine::VavaraZodadaData& player() { return engine::VavaraZodadaData::Instance(); }
-engine::EventSystem& bus() { return engine::EventSystem::Instance(); }
+engine::Player& player() { return engine::Player::instance(); }
+engine::EventSystem& bus() { return engine::EventSystem::instance(); }
 
 bool isTouched() {
     const Input& input = Input::shared();
@@ -27,21 +27,21 @@ bool isTouched() {
 
 }  // namespace
 
-UILevel* MapScene::button(int level) const {
+LevelButton* MapScene::button(int level) const {
     const int child = MapPages::childOf(level, page_);
     Object* found = levels ? levels->child(child) : nullptr;
-    return found ? found->get<UILevel>() : nullptr;
+    return found ? found->get<LevelButton>() : nullptr;
 }
 
-UILevel* MapScene::currentButton() const { return button(player().openedLevel); }
+LevelButton* MapScene::currentButton() const { return button(player().openedLevel); }
 
 // The content hangs with its lower end at the lower end of the screen: 0 shows the beginning of the road.
-float MapScene::pageHeight() const { return scrollview_->object().rect()->height(); }
+float MapScene::pageHeight() const { return scrollView_->object().rect()->height(); }
 
-float MapScene::scrollPosition() const { return scrollview_->content->localPosition().y; }
+float MapScene::scrollPosition() const { return scrollView_->content->localPosition().y; }
 
 void MapScene::setScrollPosition(float y) {
-    Object& content = *scrollview_->content;
+    Object& content = *scrollView_->content;
     const float top = std::min(pageHeight() - content.rect()->height(), 0.0f);
     content.setLocalPosition({content.localPosition().x, std::clamp(y, top, 0.0f), 0});
 }
@@ -50,21 +50,21 @@ float MapScene::scrollPositionOf(const Object& middle) const {
     return pageHeight() / 2 - middle.localPosition().y;
 }
 
-void MapScene::ScrollContent(float y, float time) {
+void MapScene::scrollTo(float y, float time) {
     scrolling_.stop();
-    scrollview_->setVelocity({});
+    scrollView_->setVelocity({});
     scrolling_ =
         change(*this, &MapScene::scrollPosition, &MapScene::setScrollPosition, y, time).ease(Ease::inOutQuad);
 }
 
-void MapScene::ShowTreasurePreview() {
+void MapScene::showTreasurePreview() {
     constexpr int levelsAhead = 11;
     const int later = std::min(player().openedLevel + levelsAhead, MapPages::lastLevel(page_));
-    if (const UILevel* shown = button(later)) ScrollContent(scrollPositionOf(shown->object()), 2);
+    if (const LevelButton* shown = button(later)) scrollTo(scrollPositionOf(shown->object()), 2);
 }
 
 // A new land shows itself before the marker comes. The player's finger ends that.
-Sequence MapScene::ShowMapMovingAni() {
+Sequence MapScene::showWholePage() {
     static engine::Stored<int> seen{"map_lands_seen", 1};
     if (page_ <= seen) co_return;
     seen = page_;
@@ -72,7 +72,7 @@ Sequence MapScene::ShowMapMovingAni() {
         int child;
         float time;
     } stops[] = {{20, 200 / 60.0f}, {1, 50 / 60.0f}};
-    player().IsShowMapMoving = true;
+    player().mapIsMoving = true;
     for (const auto& stop : stops) {
         co_await seconds(0.5);
         const float end = scrollPositionOf(*levels->child(stop.child));
@@ -82,17 +82,17 @@ Sequence MapScene::ShowMapMovingAni() {
         if (scrolling_.running()) break;
     }
     scrolling_.stop();
-    player().IsShowMapMoving = false;
+    player().mapIsMoving = false;
 }
 
 void MapScene::showRoad() {
-    UpdateConstructions();
+    updateConstructions();
     endRoad();
     placeFirstView();
-    UpdateNextBtn();
-    scrollview_->dragBegan.add(*this, [this] { scrolling_.stop(); });
+    updatePageButtons();
+    scrollView_->dragBegan.add(*this, [this] { scrolling_.stop(); });
     guideHand_ = start(showGuideHand());
-    start(ShowHardLevels());
+    start(showHardLevels());
 }
 
 // A page that waits for more levels ends behind its last one.
@@ -101,30 +101,30 @@ void MapScene::endRoad() {
     constexpr float apart = 200;
     const int levelsHere = MapPages::lastLevel(page_) - MapPages::lastLevel(page_ - 1);
     const float missing = apart * float(places - levelsHere);
-    for (const Ref<Object>& sign : {OpenSoonObj_, crownGate_, NextMapBtn}) {
+    for (const Ref<Object>& sign : {comingSoon_, crownGate_, nextMapButton}) {
         const Vec3 old = sign->localPosition();
         const float y = old.y - missing;
         sign->setLocalPosition({old.x + MapPages::roadX(y) - MapPages::roadX(old.y), y, old.z});
     }
     // The castle of crown levels takes more room than a signpost.
     const bool hasCastle =
-        MapPages::lastLevel(page_) == engine::KwMapData::Instance().maxLevel && LoopLevelData::isReached();
+        MapPages::lastLevel(page_) == engine::BoardState::instance().maxLevel && LoopLevelData::isReached();
     const float longer = (hasCastle ? 260 : 0) - missing;
     clouds_->setLocalPosition(clouds_->localPosition() + Vec3{0, longer, 0});
-    LayoutRect& road = *scrollview_->content->rect();
+    LayoutRect& road = *scrollView_->content->rect();
     road.setSize({road.width(), road.height() + longer});
 }
 
 void MapScene::placeFirstView() {
-    engine::Configure& configure = engine::Configure::Instance();
-    if (configure.level == 0) configure.level = player().openedLevel;
+    engine::PlayerLives& configure = engine::PlayerLives::instance();
+    if (configure.chosenLevel == 0) configure.chosenLevel = player().openedLevel;
     const MapPages::FirstView view =
-        MapPages::firstView(ConfigManager::Instance().backgroundConfMan.LevelMapMaxList, page_,
-                            configure.level, player().openedLevel, player().returnMap);
-    const Object* middle = view.what == MapPages::FirstView::nextPage       ? NextMapBtn.get()
-                           : view.what == MapPages::FirstView::previousPage ? FrontMapBtn.get()
+        MapPages::firstView(Tables::instance().backgroundTable.lastLevels, page_, configure.chosenLevel,
+                            player().openedLevel, player().returnMap);
+    const Object* middle = view.what == MapPages::FirstView::nextPage       ? nextMapButton.get()
+                           : view.what == MapPages::FirstView::previousPage ? previousMapButton.get()
                                                                             : levels->child(view.child);
-    const int offset = engine::Engine::Instance().engineConfig.GetInt("mapOffsetY");
+    const int offset = engine::Engine::instance().engineConfig.getInt("mapOffsetY");
     if (middle) setScrollPosition(scrollPositionOf(*middle) - offset);
 }
 
@@ -132,53 +132,53 @@ void MapScene::placeFirstView() {
 // rests.
 void MapScene::showArrow() {
     constexpr float lowerEdge = 200, upperEdge = 250;  // what the bars cover
-    const UILevel* current = currentButton();
+    const LevelButton* current = currentButton();
     const float half = pageHeight() / 2;
     const float way = current ? scrollPosition() - scrollPositionOf(current->object()) : 0;
-    const bool away = !current ? !uiLevelInMovingPerson : way <= lowerEdge - half || way >= half - upperEdge;
-    foundTarget_->setActive(away && !player().IsShowMapMoving);
+    const bool away = !current ? !markerIsWalking : way <= lowerEdge - half || way >= half - upperEdge;
+    foundTarget_->setActive(away && !player().mapIsMoving);
     // Then its place is free for a look at what comes.
     constexpr int beginners = 10, inSight = 4;
     lookAhead_->setActive(current && !away && player().openedLevel >= beginners &&
                           player().openedLevel + inSight <= MapPages::lastLevel(page_));
 }
 
-void MapScene::FoundTargetButtonClick() {
-    if (player().IsShowMapMoving) return;
+void MapScene::showCurrentLevel() {
+    if (player().mapIsMoving) return;
     engine::playSound("buttonClick");
-    if (const UILevel* current = currentButton())
-        ScrollContent(scrollPositionOf(current->object()));
+    if (const LevelButton* current = currentButton())
+        scrollTo(scrollPositionOf(current->object()));
     else
         openPage(MapPages::pageOf(player().openedLevel));
 }
 
-void MapScene::UpdateNextBtn() {
+void MapScene::updatePageButtons() {
     const int last = MapPages::lastLevel(page_);
-    const bool end = last == engine::KwMapData::Instance().maxLevel;
-    OpenSoonObj_->setActive(end && !CrownLevels::isOpen());
+    const bool end = last == engine::BoardState::instance().maxLevel;
+    comingSoon_->setActive(end && !CrownLevels::isOpen());
     crownGate_->setActive(end && CrownLevels::isOpen());
-    NextMapBtn->setActive(!end);
-    FrontMapBtn->setActive(page_ > 1);
-    NextMapBtn->get<NextMapBtnControl>()->show(last < player().openedLevel);
+    nextMapButton->setActive(!end);
+    previousMapButton->setActive(page_ > 1);
+    nextMapButton->get<NextMapButton>()->show(last < player().openedLevel);
 }
 
-void MapScene::MapDeliveryBtn(bool returnMap) {
-    if (uiLevelInMovingPerson) return;
+void MapScene::turnPage(bool returnMap) {
+    if (markerIsWalking) return;
     if (!returnMap && player().openedLevel - 1 < MapPages::lastLevel(page_)) {
-        bus().PushEvent("EVENT_MSG_BOX_SHOW", "IDS_MSGBOX_TITLE", "IDS_COMMON_ERRORSHOW_1");
+        bus().send("EVENT_MSG_BOX_SHOW", "IDS_MSGBOX_TITLE", "IDS_COMMON_ERRORSHOW_1");
         return;
     }
     player().returnMap = returnMap;
     openPage(returnMap ? page_ - 1 : page_ + 1);
 }
 
-void MapScene::CrownGateClick() {
-    if (!uiLevelInMovingPerson && !player().WaitLoading()) CrownLevels::toMap();
+void MapScene::openCrownMap() {
+    if (!markerIsWalking && !player().isLoading()) CrownLevels::toMap();
 }
 
 void MapScene::openPage(int page) {
-    player().ChooseMap = page >= 1 && page <= MapPages::count() ? page : 1;
-    openScene(MapPages::sceneName(player().ChooseMap));
+    player().mapPage = page >= 1 && page <= MapPages::count() ? page : 1;
+    openScene(MapPages::sceneName(player().mapPage));
 }
 
 }  // namespace game

@@ -1,44 +1,44 @@
-#include "engine/core/vavara_zodada_data.h"
+#include "engine/core/player.h"
 #include "game/daily/daily_tasks.h"
 #include "game/events/level_drops.h"
-#include "game/events/task_manager.h"
+#include "game/events/todays_tasks.h"
 #include "game/home/reward_queue.h"
 #include "game/live/event_button.h"
 #include "game/map/map_scene.h"
-#include "game/ui/popup_create.h"
+#include "game/ui/windows.h"
 #include "platform/base/clock.h"
 #include "platform/scene/world.h"
 #include "platform/ui/layout_rect.h"
 
 namespace game {
 
-Sequence MapScene::showLevelGains(std::span<const engine::GameEnum::switchType> collecting) {
+Sequence MapScene::showLevelGains(std::span<const engine::GameEnum::SwitchType> collecting) {
     {
         const RewardQueue::Together oneWindow;
         if (const float time = showLevelDrops(collecting); time > 0) co_await seconds(time);
         co_await until([] { return !EventColumns::current || !EventColumns::current->busy(); });
-        co_await start(ShowTaskAddWin());
+        co_await start(showTaskProgress());
     }
-    co_await until([] { return !GiftControl::anyLeft(); });
+    co_await until([] { return !GiftWindow::anyLeft(); });
 }
 
 // A banner leaves by itself, while the map goes on.
-Sequence MapScene::ShowTaskAddWin() {
-    if (!engine::VavaraZodadaData::Instance().IsTasksOpen()) co_return;
+Sequence MapScene::showTaskProgress() {
+    if (!engine::Player::instance().areTasksOpen()) co_return;
     constexpr float first = -330, apart = 190;
     constexpr double counting = 1.2;  // seconds until a banner has counted, and was read
-    TaskManager& manager = TaskManager::Instance();
+    TodaysTasks& manager = TodaysTasks::instance();
     int banners = 0;
     bool finished = false;
     for (int place = 0; place < int(manager.tasks.size()); ++place) {
-        TaskManager::Task& task = manager.tasks[size_t(place)];
+        TodaysTasks::Task& task = manager.tasks[size_t(place)];
         const bool shown = task.added > 0 && task.taken == 0 && manager.tier(place);
         if (shown) {
             Object* banner =
-                clone(Template("UI/LevelMap/AwardDaily/DailyTask"), PopupCreate::canvasFor("CanvasH"));
+                clone(Template("UI/LevelMap/AwardDaily/DailyTask"), Windows::canvasFor("CanvasH"));
             banner->rect()->setAnchoredPosition({0, first - apart * float(banners++)});
             banner->setActive(true);
-            banner->get<DailyTasks>()->ShowAddTaskInfo(place);
+            banner->get<DailyTasks>()->showProgressMade(place);
             tasksCounted = gameClock().now() + counting;
             co_await seconds(0.2);
         }

@@ -6,7 +6,7 @@
 
 namespace game {
 
-DESCRIBE(ChequerItem) { c.field("SelectFrame", &ChequerItem::SelectFrame_); }
+DESCRIBE(ChequerItem) { c.field("selectFrame", &ChequerItem::selectFrame_); }
 
 Vec3 ChequerItem::placeOf(int cell) {
     const auto column = float(cell % MergeBoard::columns), row = float(cell / MergeBoard::columns);
@@ -14,7 +14,7 @@ Vec3 ChequerItem::placeOf(int cell) {
             0};
 }
 
-void ChequerItem::Init(int cell) {
+void ChequerItem::init(int cell) {
     id_ = cell;
     object().setLocalPosition(placeOf(cell));
     const bool odd = (cell / MergeBoard::columns + cell % MergeBoard::columns) % 2 != 0;
@@ -22,19 +22,19 @@ void ChequerItem::Init(int cell) {
 }
 
 void ChequerItem::onCreate() {
-    MessageCenter::Instance().AddListener(OnMergeChequerSelection, *this, &ChequerItem::SelectItem);
+    MessageCenter::instance().addListener(onMergeChequerSelection, *this, &ChequerItem::showSelection);
 }
 
 void ChequerItem::onDestroy() {
-    MessageCenter::Instance().RemoveListener(OnMergeChequerSelection, *this, &ChequerItem::SelectItem);
+    MessageCenter::instance().removeListener(onMergeChequerSelection, *this, &ChequerItem::showSelection);
 }
 
-void ChequerItem::SelectItem(int cell) {
-    SelectFrame_->setActive(cell == id_);
+void ChequerItem::showSelection(int cell) {
+    selectFrame_->setActive(cell == id_);
     if (cell != id_) return;
     object().setLastChild();  // the frame lies over its neighbours
-    SelectFrame_->setLocalScale({0.7f, 0.7f});
-    scaleTo(*SelectFrame_, 1, 0.3f).ease(Ease::outBack);
+    selectFrame_->setLocalScale({0.7f, 0.7f});
+    scaleTo(*selectFrame_, 1, 0.3f).ease(Ease::outBack);
 }
 
 }  // namespace game

@@ -15,15 +15,15 @@ class ChequerItem : public Component {
     static constexpr float size = 100;  // in the board's own units
     static Vec3 placeOf(int cell);      // from the middle of the board
 
-    void Init(int cell);
+    void init(int cell);
     void onCreate() override;
     void onDestroy() override;
 
   private:
-    void SelectItem(int cell);
+    void showSelection(int cell);
 
     int id_ = 0;
-    Ref<Object> SelectFrame_;
+    Ref<Object> selectFrame_;
 };
 
 }  // namespace game

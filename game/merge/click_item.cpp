@@ -3,7 +3,7 @@
 #include "game/config/localization.h"
 #include "game/merge/merge_game.h"
 #include "game/merge/merge_messages.h"
-#include "game/player/my_ad_rotator.h"
+#include "game/player/ads.h"
 #include "game/ui/goods/preview_bubble.h"
 #include "game/ui/popup.h"
 #include "platform/ui/layout_rect.h"
@@ -13,27 +13,27 @@ namespace game {
 
 DESCRIBE(ClickItem) {
     using C = ClickItem;
-    c.field("body", &C::body_).field("point", &C::point_).field("ADBtn", &C::ADBtn_);
-    c.field("BuyText", &C::BuyText_);
-    c.operation("Tear", &C::Tear).operation("Watch", &C::Watch).operation("Buy", &C::Buy);
+    c.field("body", &C::body_).field("point", &C::point_).field("videoButton", &C::videoButton_);
+    c.field("priceText", &C::priceText_);
+    c.operation("Tear", &C::tear).operation("Watch", &C::watch).operation("Buy", &C::buy);
 }
 
 DESCRIBE(BubbleTip) {
-    c.field("DragIcon", &BubbleTip::DragIcon_).field("text", &BubbleTip::text_);
-    c.operation("Break", &BubbleTip::Break);
+    c.field("icon", &BubbleTip::icon_).field("text", &BubbleTip::text_);
+    c.operation("Burst", &BubbleTip::burst);
 }
 
 namespace {
 
-MergeDragItemType kindOn(int cell) { return MergeGame::Instance().board().cells[size_t(cell)].kind; }
+MergeDragItemType kindOn(int cell) { return MergeGame::instance().board().cells[size_t(cell)].kind; }
 
 }  // namespace
 
-void ClickItem::Init(int cell, Vec3 place) {
+void ClickItem::init(int cell, Vec3 place) {
     chequerID_ = cell;
     place_ = place;
-    BuyText_->setText(std::to_string(MergeTable::shared().bubblePrice));
-    if (MyAdRotator::current && !MyAdRotator::current->IsVideoLoaded()) MyAdRotator::current->RequestVideo();
+    priceText_->setText(std::to_string(MergeTable::shared().bubblePrice));
+    if (Ads::current && !Ads::current->hasVideo()) Ads::current->loadVideo();
     object().setActive(false);
     object().setActive(true);
     layOut();
@@ -41,46 +41,45 @@ void ClickItem::Init(int cell, Vec3 place) {
 
 // Higher grades are worth more than a video.
 bool ClickItem::offersVideo() const {
-    return kindOn(chequerID_) < MergeDragItemType::Drag7 && MyAdRotator::current &&
-           MyAdRotator::current->IsVideoLoaded();
+    return kindOn(chequerID_) < MergeDragItemType::Drag7 && Ads::current && Ads::current->hasVideo();
 }
 
 void ClickItem::layOut() {
-    ADBtn_->setActive(offersVideo());
+    videoButton_->setActive(offersVideo());
     body_->rect()->setSize({body_->get<RowLayout>()->preferredSize().x, body_->rect()->height()});
     PreviewBubble::standOn(place_, object(), *body_, point_.get());
 }
 
 // A video can come at any time.
 void ClickItem::onUpdate() {
-    if (ADBtn_->active() != offersVideo()) layOut();
+    if (videoButton_->active() != offersVideo()) layOut();
 }
 
-void ClickItem::Tear() {
-    Hide();
-    MessageCenter::Instance().SendMessage(OnOpenBubbleTip, chequerID_);
+void ClickItem::tear() {
+    hide();
+    MessageCenter::instance().sendMessage(onOpenBubbleTip, chequerID_);
 }
 
-void ClickItem::Watch() {
-    Hide();
-    MergeGame::Instance().watchForBubble(chequerID_);
+void ClickItem::watch() {
+    hide();
+    MergeGame::instance().watchForBubble(chequerID_);
 }
 
-void ClickItem::Buy() {
-    Hide();
-    MergeGame::Instance().buyBubble(chequerID_);
+void ClickItem::buy() {
+    hide();
+    MergeGame::instance().buyBubble(chequerID_);
 }
 
-void BubbleTip::Init(int cell) {
+void BubbleTip::init(int cell) {
     chequerID_ = cell;
     const MergeTable& table = MergeTable::shared();
-    DragIcon_->picture = Picture(table[kindOn(cell)].picture);
-    text_->setText(Localization::With("IDS_TWO_MERGE_15", table.bubblePays));
+    icon_->picture = Picture(table[kindOn(cell)].picture);
+    text_->setText(Localization::with("IDS_TWO_MERGE_15", table.bubblePays));
 }
 
-void BubbleTip::Break() {
-    object().get<Popup>()->Close();
-    MessageCenter::Instance().SendMessage(OnBreakBubble, chequerID_);
+void BubbleTip::burst() {
+    object().get<Popup>()->close();
+    MessageCenter::instance().sendMessage(onBreakBubble, chequerID_);
 }
 
 }  // namespace game

@@ -13,13 +13,13 @@ using namespace platform;
 class ClickItem : public Component {
     COMPONENT(ClickItem, Component)
   public:
-    void Init(int cell, Vec3 place);
-    void Hide() { object().setActive(false); }
+    void init(int cell, Vec3 place);
+    void hide() { object().setActive(false); }
     void onUpdate() override;
 
-    void Tear();
-    void Watch();
-    void Buy();
+    void tear();
+    void watch();
+    void buy();
 
   private:
     bool offersVideo() const;
@@ -27,19 +27,19 @@ class ClickItem : public Component {
 
     int chequerID_ = 0;
     Vec3 place_;
-    Ref<Object> body_, point_, ADBtn_;
-    Ref<Text> BuyText_;
+    Ref<Object> body_, point_, videoButton_;
+    Ref<Text> priceText_;
 };
 
 class BubbleTip : public Component {
     COMPONENT(BubbleTip, Component)
   public:
-    void Init(int cell);
-    void Break();
+    void init(int cell);
+    void burst();
 
   private:
     int chequerID_ = 0;
-    Ref<Image> DragIcon_;
+    Ref<Image> icon_;
     Ref<Text> text_;
 };
 

@@ -8,15 +8,15 @@ namespace game {
 
 DESCRIBE(DragItem) {
     using C = DragItem;
-    c.field("icon", &C::icon_).field("HideGame", &C::HideGame_).field("LockGame", &C::LockGame_);
-    c.field("PropLight2", &C::PropLight2_).field("appearEffect", &C::appearEffect_);
+    c.field("icon", &C::icon_).field("cover", &C::cover_).field("lock", &C::lock_);
+    c.field("glow", &C::glow_).field("appearEffect", &C::appearEffect_);
     c.field("mergeEffect", &C::mergeEffect_).field("boxBreakEffect", &C::boxBreakEffect_);
     c.field("bubble", &C::bubble_).field("burstEffect", &C::burstEffect_);
 }
 
 namespace {
 
-MessageCenter& center() { return MessageCenter::Instance(); }
+MessageCenter& center() { return MessageCenter::instance(); }
 
 void playAnew(Object& effect) {
     effect.setActive(false);
@@ -26,10 +26,10 @@ void playAnew(Object& effect) {
 }  // namespace
 
 void DragItem::messages(auto&& each) {
-    each(game::OnShowItem, &DragItem::OnShowItem);
-    each(game::OnBubbleUnLock, &DragItem::OnBubbleUnLock);
-    each(OnMergeHold, &DragItem::glowFor);
-    each(OnMergeMayDrag, &DragItem::SetCanDrag);
+    each(game::onShowItem, &DragItem::uncover);
+    each(game::onBubbleUnlock, &DragItem::burstBubble);
+    each(onMergeHold, &DragItem::glowFor);
+    each(onMergeMayDrag, &DragItem::setCanDrag);
 }
 void DragItem::onCreate() { center().listen(*this); }
 void DragItem::onDestroy() { center().forget(*this); }
@@ -40,7 +40,7 @@ DragItem* DragItem::on(int cell, const Object& things) {
     return nullptr;
 }
 
-void DragItem::Init(int cell, const MergeCell& content) {
+void DragItem::init(int cell, const MergeCell& content) {
     cell_ = cell;
     content_ = content;
     object().setLocalPosition(ChequerItem::placeOf(cell));
@@ -50,8 +50,8 @@ void DragItem::Init(int cell, const MergeCell& content) {
 void DragItem::look() const {
     icon_->get<Image>()->picture = Picture(MergeTable::shared()[content_.kind].picture);
     icon_->setActive(!content_.covered);
-    HideGame_->setActive(content_.covered);
-    LockGame_->setActive(content_.locked && !content_.covered);
+    cover_->setActive(content_.covered);
+    lock_->setActive(content_.locked && !content_.covered);
     bubble_->setActive(content_.bubble);
 }
 
@@ -100,7 +100,7 @@ void DragItem::arriveFrom(Vec3 place, float delay) {
         .onEnd([self = Ref<DragItem>(this)] {
             if (!self) return;
             self->flying_ = false;
-            center().SendMessage(OnMergeRest, self->content_.kind);
+            center().sendMessage(onMergeRest, self->content_.kind);
         });
 }
 
@@ -124,20 +124,20 @@ void DragItem::flyInto(Object& place, float delay, std::function<void()> arrived
 
 void DragItem::become(const MergeCell& content) {
     content_ = content;
-    Show(false);
+    show(false);
     stopTweens(*icon_);
     object().setLocalScale({1, 1});
     playAnew(*mergeEffect_);
-    LockGame_->setActive(false);
+    lock_->setActive(false);
     chain()
         .add(scaleTo(*icon_, 0.55f, 0.07f).ease(Ease::outCubic))
         .call([self = Ref<DragItem>(this)] { self->look(); })
         .add(scaleTo(*icon_, 1.22f, 0.1f).ease(Ease::outQuad))
         .add(scaleTo(*icon_, 1, 0.16f).ease(Ease::outBack))
-        .call([self = Ref<DragItem>(this)] { center().SendMessage(OnMergeRest, self->content_.kind); });
+        .call([self = Ref<DragItem>(this)] { center().sendMessage(onMergeRest, self->content_.kind); });
 }
 
-void DragItem::OnShowItem(int cell, float delay) {
+void DragItem::uncover(int cell, float delay) {
     if (cell != cell_) return;
     content_.covered = false;
     chain().wait(delay).call([self = Ref<DragItem>(this)] {
@@ -154,7 +154,7 @@ void DragItem::give() {
     chain().add(scaleTo(*icon_, 0.85f, 0.08f)).add(scaleTo(*icon_, 1, 0.25f).ease(Ease::outBack));
 }
 
-void DragItem::OnBubbleUnLock(int cell) {
+void DragItem::burstBubble(int cell) {
     if (cell != cell_) return;
     content_.bubble = false;
     look();
@@ -182,13 +182,13 @@ void DragItem::leave() {
 
 void DragItem::glowFor(int held, Vec2 place) {
     constexpr float reach = 2.1f * ChequerItem::size;
-    Show(held != noCell && cell_ != noCell && !content_.locked &&
-         MergeGame::Instance().board().merges(held, cell_) &&
+    show(held != noCell && cell_ != noCell && !content_.locked &&
+         MergeGame::instance().board().merges(held, cell_) &&
          (object().localPosition().xy() - place).length() <= reach);
 }
 
-void DragItem::Show(bool glows) {
-    if (PropLight2_->active() != glows) PropLight2_->setActive(glows);
+void DragItem::show(bool glows) {
+    if (glow_->active() != glows) glow_->setActive(glows);
 }
 
 // --- fingers ---
@@ -198,12 +198,12 @@ bool DragItem::onPress(const PointerEvent& event) {
     if (!mayTap_) return true;
     held_ = this;
     finger_ = event.pointer;
-    center().SendMessage(OnMergeChequerSelection, cell_);
+    center().sendMessage(onMergeChequerSelection, cell_);
     dragged_ = false;
     if (!content_.free()) return true;
     object().setLastChild();
     scaleTo(object(), 1.1f, 0.08f);
-    center().SendMessage(OnMergeHold, cell_, object().localPosition().xy());
+    center().sendMessage(onMergeHold, cell_, object().localPosition().xy());
     return true;
 }
 
@@ -216,16 +216,16 @@ void DragItem::onRelease(const PointerEvent& event) {
 void DragItem::letGo() {
     finger_.reset();
     if (held_ == this) held_ = nullptr;
-    center().SendMessage(OnMergeHold, noCell, Vec2());
+    center().sendMessage(onMergeHold, noCell, Vec2());
 }
 
 void DragItem::onClick(const PointerEvent&) {
     if (!mayTap_ || dragged_ || flying_) return;
     if (!content_.free()) return refuse();
-    if (content_.bubble) return center().SendMessage(OnMergeBubbleClick, cell_, object().position());
+    if (content_.bubble) return center().sendMessage(onMergeBubbleClick, cell_, object().position());
     if (firstTap_.running()) {
         firstTap_.stop();
-        center().SendMessage(OnDoubleClickDragItem, cell_);
+        center().sendMessage(onDoubleClickDragItem, cell_);
     } else {
         firstTap_ = start(tapAlone());
     }
@@ -234,12 +234,12 @@ void DragItem::onClick(const PointerEvent&) {
 Sequence DragItem::tapAlone() {
     co_await seconds(0.3);
     if (content_.kind >= MergeDragItemType::PropBox1)
-        center().SendMessage(OpenMergePropAwardTip, content_.kind, object().position());
+        center().sendMessage(openMergePropAwardTip, content_.kind, object().position());
 }
 
 void DragItem::refuse() {
-    if (isTweening(*icon_) || isTweening(*HideGame_)) return;
-    Object& shown = content_.covered ? *HideGame_ : *LockGame_;
+    if (isTweening(*icon_) || isTweening(*cover_)) return;
+    Object& shown = content_.covered ? *cover_ : *lock_;
     chain().add(turnTo(shown, 7, 0.05f)).add(turnTo(shown, -6, 0.08f)).add(turnTo(shown, 0, 0.06f));
 }
 
@@ -250,8 +250,8 @@ bool DragItem::onDragBegin(const PointerEvent& event) {
     grip_ = object().localPosition().xy() - began.in(*object().parent());
     dragging_ = dragged_ = true;
     firstTap_.stop();
-    center().SendMessage(OnMergeChequerSelection, noCell);
-    center().SendMessage(OnMergeEvent, MergeEvent::dragBegan);
+    center().sendMessage(onMergeChequerSelection, noCell);
+    center().sendMessage(onMergeEvent, MergeEvent::dragBegan);
     onDrag(event);
     return true;
 }
@@ -260,14 +260,14 @@ void DragItem::onDrag(const PointerEvent& event) {
     if (!dragging_ || finger_ != event.pointer) return;
     const Vec2 place = event.in(*object().parent()) + grip_;
     object().setLocalPosition({place.x, place.y, 0});
-    center().SendMessage(OnMergeHold, cell_, place);
+    center().sendMessage(onMergeHold, cell_, place);
 }
 
 void DragItem::onDragEnd(const PointerEvent& event) {
     if (!dragging_ || finger_ != event.pointer) return;
     dragging_ = false;
     letGo();
-    center().SendMessage(OnMergeDrop, cell_, object().localPosition().xy());
+    center().sendMessage(onMergeDrop, cell_, object().localPosition().xy());
 }
 
 // Nobody tells it where a drag ends that it was hidden from.

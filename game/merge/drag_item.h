@@ -19,7 +19,7 @@ class DragItem : public PointerTarget {
   public:
     static DragItem* on(int cell, const Object& things);  // among them
 
-    void Init(int cell, const MergeCell& content);
+    void init(int cell, const MergeCell& content);
     int cell() const { return cell_; }  // noCell once it leaves
     const MergeCell& content() const { return content_; }
 
@@ -46,11 +46,11 @@ class DragItem : public PointerTarget {
     void onDragEnd(const PointerEvent& event) override;
 
   private:
-    void OnShowItem(int cell, float delay);
-    void OnBubbleUnLock(int cell);
+    void uncover(int cell, float delay);
+    void burstBubble(int cell);
     void glowFor(int held, Vec2 place);
-    void SetCanDrag(bool can) { isCanDrag_ = can; }
-    void Show(bool glows);  // the thing in hand merges with it
+    void setCanDrag(bool can) { isCanDrag_ = can; }
+    void show(bool glows);  // the thing in hand merges with it
 
     void look() const;
     void letGo();
@@ -59,7 +59,7 @@ class DragItem : public PointerTarget {
 
     static inline Ref<DragItem> held_;  // one finger moves things
 
-    Ref<Object> icon_, HideGame_, LockGame_, bubble_, PropLight2_;
+    Ref<Object> icon_, cover_, lock_, bubble_, glow_;
     Ref<Object> appearEffect_, mergeEffect_, boxBreakEffect_, burstEffect_;
     int cell_ = 0;
     MergeCell content_;

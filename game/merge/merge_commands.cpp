@@ -1,6 +1,6 @@
 // Lines of driver scripts for the merge game's board, whose cells count from 0 at the upper left, row by row,
 // and the panel with which testers lay things there.
-#include "game/home/gift_control.h"
+#include "game/home/gift_window.h"
 #include "game/merge/merge_panel.h"
 #include "platform/base/log.h"
 #include "platform/drawing/canvas.h"
@@ -36,11 +36,11 @@ const DriverCommand merge("merge", "CELL [CELL]", [](Driver& driver, const Scrip
 // What somebody does who wants the golden tree: merges what he can, then opens boxes, and takes what pays
 // when there is no room. Gifts are taken on the way.
 bool workInGarden(Driver& driver) {
-    if (GiftControl::curInstance) {
+    if (GiftWindow::current) {
         driver.press(Key::back);
         return true;
     }
-    const MergeBoard& board = MergeGame::Instance().board();
+    const MergeBoard& board = MergeGame::instance().board();
     constexpr int cells = MergeBoard::cellCount;
     for (int i = 0; i < cells * cells; ++i)
         if (const int from = i / cells, to = i % cells; from != to && board.merges(from, to)) {
@@ -80,8 +80,8 @@ const DeveloperPanel gardenPanel("Garden", [] {
     static bool inBubble = false;
     for (const bool better : {false, true}) {
         if (ImGui::Button(better ? "golden box" : "box")) {
-            MergeGame::Instance().addBox(better);
-            MessageCenter::Instance().SendMessage(OnRefreshBoxNum);
+            MergeGame::instance().addBox(better);
+            MessageCenter::instance().sendMessage(onRefreshBoxNum);
         }
         ImGui::SameLine();
     }

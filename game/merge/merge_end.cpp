@@ -3,7 +3,7 @@
 // last gifts: the player has them already.
 #include "engine/core/output_type.h"
 #include "engine/core/play_sound.h"
-#include "game/home/gift_control.h"
+#include "game/home/gift_window.h"
 #include "game/merge/merge_panel.h"
 #include "game/ui/popup.h"
 #include "platform/motion/clip_player.h"
@@ -17,7 +17,7 @@ constexpr float growing = 0.8f;  // seconds from its cell to its place
 }  // namespace
 
 void MergePanel::growTree(Vec3 from) {
-    if (!MergeGame::Instance().board().treeStands()) return;
+    if (!MergeGame::instance().board().treeStands()) return;
     tree_->setActive(true);
     const Vec3 place = tree_->position();
     tree_->setPosition(from);
@@ -29,8 +29,8 @@ void MergePanel::growTree(Vec3 from) {
 Sequence MergePanel::showEnd(std::vector<Ref<DragItem>> left) {
     constexpr float longest = 1.6f, widest = 0.14f, flight = 0.62f;
     object().add<InputBlock>();
-    object().get<Popup>()->replaceClose = [] {};
-    MessageCenter::Instance().SendMessage(OnMergeChequerSelection, noCell);
+    object().get<Popup>()->insteadOfClose = [] {};
+    MessageCenter::instance().sendMessage(onMergeChequerSelection, noCell);
     co_await seconds(growing + 0.2f);
     const float between = std::min(widest, longest / float(left.size() + 1));
     float delay = 0;
@@ -45,14 +45,14 @@ Sequence MergePanel::showEnd(std::vector<Ref<DragItem>> left) {
     co_await seconds(delay + flight);
     tree_->get<ClipPlayer>()->play("Burst");
     co_await seconds(0.7);
-    GiftControl::Give({.window = "UI/Merge/GoldenTree",
-                       .goods = MergeTable::shared().lastGoods(),
-                       .source = engine::GameEnum::OutputType::merge,
-                       .donotUpdateItem = true,
-                       .title = "IDS_TWO_MERGE_17",
-                       .closed = [window = Ref<Popup>(object().get<Popup>())] {
-                           if (window) window->Close();
-                       }});
+    GiftWindow::give({.window = "UI/Merge/GoldenTree",
+                      .goods = MergeTable::shared().lastGoods(),
+                      .source = engine::GameEnum::OutputType::merge,
+                      .alreadyGiven = true,
+                      .title = "IDS_TWO_MERGE_17",
+                      .closed = [window = Ref<Popup>(object().get<Popup>())] {
+                          if (window) window->close();
+                      }});
 }
 
 }  // namespace game

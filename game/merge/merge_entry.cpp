@@ -2,17 +2,17 @@
 #include "engine/core/switch_type.h"
 #include "game/live/live_event.h"
 #include "game/merge/merge_game.h"
-#include "game/online/fire_base_ab_version.h"
+#include "game/online/feature_values.h"
 #include "game/player/game_day.h"
 #include "game/ui/local_resources_manager.h"
 #include "game/ui/popup.h"
-#include "game/ui/popup_create.h"
+#include "game/ui/windows.h"
 
 namespace game {
 
 namespace {
 
-MergeGame& merge() { return MergeGame::Instance(); }
+MergeGame& merge() { return MergeGame::instance(); }
 
 constexpr std::string_view board = "UI/Merge/MergeSystem", invitation = "UI/Merge/StartMerge";
 
@@ -26,16 +26,16 @@ class StartMergePanel : public Component {
     void onStart() override {
         merge().introduced = 1;
         merge().invited = todayKey();
-        LocalResourcesManager::LoadAsync(board, {});
+        LocalResourcesManager::loadAsync(board, {});
     }
-    void EntryMerge() {
-        object().get<Popup>()->Close();
-        LocalResourcesManager::LoadAsync(
-            board, [](Template window) { PopupCreate::OpenPopup(window, false, "CanvasH"); });
+    void openMerge() {
+        object().get<Popup>()->close();
+        LocalResourcesManager::loadAsync(board,
+                                         [](Template window) { Windows::open(window, false, "CanvasH"); });
     }
 };
 
-DESCRIBE(StartMergePanel) { c.operation("EntryMerge", &StartMergePanel::EntryMerge); }
+DESCRIBE(StartMergePanel) { c.operation("OpenMerge", &StartMergePanel::openMerge); }
 
 namespace {
 
@@ -45,38 +45,39 @@ int addBoxes(const LevelResult&, int gain) {
     return 1;
 }
 
-const LiveEvent event(
-    engine::GameEnum::switchType::Merge,
-    {.window = board,
-     .picture = "mergeIcon",
-     .side = EventButton::Side::left,
-     .thing = "mergeBox",
-     .pressed =
-         [] {
-             const bool known = merge().FirstMergeGame != 0;
-             PopupCreate::OpenOnce(known ? board : invitation, "CanvasH");
-         },
-     .opensItself =
-         [](LiveEvent::Moment moment) {
-             constexpr int many = 9;
-             const bool afterStart = moment == LiveEvent::Moment::launch;
-             if (merge().FirstMergeGame != 0)
-                 return afterStart && merge().boxes() > many && merge().invited.get() != todayKey();
-             return merge().introduced == 0 && (afterStart || moment == LiveEvent::Moment::level);
-         },
-     .invitation = invitation,
-     .waiting = [] { return merge().takesBoxes() ? merge().boxes() : 0; },
-     .complete = [] { return merge().complete(); },
-     .hasEnough = [] { return !merge().takesBoxes(); },
-     .allowed = [] { return FireBaseABVersion::GetABValue(FireBaseABVersion::AB_MERGE_TWO) != 0; },
-     .newPeriod = [] { merge().beginPeriod(); },
-     .used = [] { return merge().begun(); },
-     .wiped = [] { merge().forget(); },
-     .levels = {.won = addBoxes},
-     .give =
-         [](int count) {
-             for (int i = 0; i < count; ++i) merge().addBox(false);
-         }});
+const LiveEvent event(engine::GameEnum::SwitchType::Merge,
+                      {.window = board,
+                       .picture = "mergeIcon",
+                       .side = EventButton::Side::left,
+                       .thing = "mergeBox",
+                       .pressed =
+                           [] {
+                               const bool known = merge().boardWasOpened != 0;
+                               Windows::openOnce(known ? board : invitation, "CanvasH");
+                           },
+                       .opensItself =
+                           [](LiveEvent::Moment moment) {
+                               constexpr int many = 9;
+                               const bool afterStart = moment == LiveEvent::Moment::launch;
+                               if (merge().boardWasOpened != 0)
+                                   return afterStart && merge().boxes() > many &&
+                                          merge().invited.get() != todayKey();
+                               return merge().introduced == 0 &&
+                                      (afterStart || moment == LiveEvent::Moment::level);
+                           },
+                       .invitation = invitation,
+                       .waiting = [] { return merge().takesBoxes() ? merge().boxes() : 0; },
+                       .complete = [] { return merge().complete(); },
+                       .hasEnough = [] { return !merge().takesBoxes(); },
+                       .allowed = [] { return FeatureValues::valueOf(FeatureValues::mergeGame) != 0; },
+                       .newPeriod = [] { merge().beginPeriod(); },
+                       .used = [] { return merge().begun(); },
+                       .wiped = [] { merge().forget(); },
+                       .levels = {.won = addBoxes},
+                       .give =
+                           [](int count) {
+                               for (int i = 0; i < count; ++i) merge().addBox(false);
+                           }});
 
 }  // namespace
 

@@ -2,20 +2,20 @@
 
 #include <algorithm>
 
-#include "engine/core/game_enum_func.h"
+#include "engine/core/enum_facts.h"
 #include "engine/core/gift_packs.h"
+#include "engine/core/goods_type.h"
 #include "engine/core/output_type.h"
-#include "engine/core/props_type.h"
-#include "engine/core/vavara_zodada_data.h"
+#include "engine/core/player.h"
 #include "game/merge/merge_messages.h"
-#include "game/player/my_ad_rotator.h"
+#include "game/player/ads.h"
 #include "game/shop/coin_shop.h"
 #include "platform/base/log.h"
 #include "platform/storage/json.h"
 
 namespace game {
 
-using engine::GameEnum::propsType;
+using engine::GameEnum::GoodsType;
 using platform::Json;
 using platform::Random;
 
@@ -40,7 +40,7 @@ MergeCell cellOf(const Json& record) {
 
 // Records lie in the order of the cells, those of the bag behind them.
 bool MergeGame::read() {
-    const std::string text = MergeData;
+    const std::string text = boardText;
     const auto records = text.empty() ? std::nullopt : platform::parseJson(text, "MergeData");
     if (!records || !records->is_array() || records->size() < size_t(cellCount)) return false;
     board_ = {};
@@ -57,14 +57,14 @@ bool MergeGame::read() {
 void MergeGame::load() {
     if (!read()) {
         board_ = MergeBoard::fresh();
-        board_.boxes = std::max<int>(board_.boxes, MergeCollect);  // from levels that were won before
-        board_.betterBoxes = MergeAdvancedCollect;
-        MergeHintCount = 0;
+        board_.boxes = std::max<int>(board_.boxes, plainBoxes);  // from levels that were won before
+        board_.betterBoxes = betterBoxes;
+        tutorialStep = 0;
         return store();
     }
-    board_.grade = ChequerUnLockGrade;
+    board_.grade = unlockedGrade;
     countBoxes();
-    board_.taps = ClickableCount;
+    board_.taps = taps;
     board_.finished = complete();
 }
 
@@ -79,25 +79,25 @@ void MergeGame::store() {
     };
     for (const MergeCell& cell : board_.cells) add(cell);
     for (const MergeCell& waiting : board_.bag) add(waiting);
-    MergeData = text + "]";
-    ChequerUnLockGrade = board_.grade;
-    MergeCollect = board_.boxes;
-    MergeAdvancedCollect = board_.betterBoxes;
-    ClickableCount = board_.taps;
-    MergeComplete = board_.finished;
+    boardText = text + "]";
+    unlockedGrade = board_.grade;
+    plainBoxes = board_.boxes;
+    betterBoxes = board_.betterBoxes;
+    taps = board_.taps;
+    finished = board_.finished;
 }
 
 MergeSteps MergeGame::book(MergeSteps steps) {
     const MergeTable& table = MergeTable::shared();
-    const auto credit = [](const std::vector<engine::GameItemConf>& goods) {
-        for (const engine::GameItemConf& good : engine::GiftPacks::Instance().open(goods))
-            engine::VavaraZodadaData::Instance().ItemsUpdate(
+    const auto credit = [](const std::vector<engine::GoodsItem>& goods) {
+        for (const engine::GoodsItem& good : engine::GiftPacks::instance().open(goods))
+            engine::Player::instance().changeGoods(
                 good.id, engine::GameEnum::OutputType::merge, good.num,
-                {.minutes = good.minute, .updateUI = good.props() != propsType::gold});
+                {.minutes = good.minute, .updateUI = good.type() != GoodsType::gold});
     };
     for (const MergeStep& step : steps) {
         if (step.what == MergeStep::What::paid) credit(table[step.kind].goods);
-        if (step.what == MergeStep::What::burst) credit({{int(propsType::gold), table.bubblePays}});
+        if (step.what == MergeStep::What::burst) credit({{int(GoodsType::gold), table.bubblePays}});
         if (step.what == MergeStep::What::finished) credit(table.lastGoods());
     }
     store();
@@ -120,25 +120,25 @@ MergeSteps MergeGame::burstBubble(int cell) { return book(board_.burstBubble(cel
 void MergeGame::freeBubble(int cell) {
     board_.freeBubble(cell);
     store();
-    MessageCenter::Instance().SendMessage(OnBubbleUnLock, cell);
+    MessageCenter::instance().sendMessage(onBubbleUnlock, cell);
 }
 
 void MergeGame::buyBubble(int cell) {
     if (board_.cells[size_t(cell)].bubble &&
-        CoinShop::pay(MergeTable::shared().bubblePrice, engine::GameEnumFunc::GetConsume(propsType::gold)))
+        CoinShop::pay(MergeTable::shared().bubblePrice, engine::EnumFacts::spendingReasonOf(GoodsType::gold)))
         freeBubble(cell);
 }
 
 void MergeGame::watchForBubble(int cell) {
-    if (!MyAdRotator::current || !MyAdRotator::current->IsVideoLoaded()) return;
+    if (!Ads::current || !Ads::current->hasVideo()) return;
     watchedFor_ = cell;
     inWatched_ = board_.cells[size_t(cell)].kind;
-    engine::VavaraZodadaData::Instance().VideoRequestType = "MergeBubble";
-    MyAdRotator::current->ShowVideoFast();
+    engine::Player::instance().videoPurpose = "MergeBubble";
+    Ads::current->showVideo();
 }
 
 // It may have been moved since: then an equal one is as good.
-void MergeGame::UnlockBubble() {
+void MergeGame::unlockBubble() {
     const int watched = std::exchange(watchedFor_, -1);
     if (watched < 0 || !begun()) return;
     load();
@@ -149,24 +149,24 @@ void MergeGame::UnlockBubble() {
 }
 
 void MergeGame::addBox(bool better) {
-    engine::Stored<int>& boxes = better ? MergeAdvancedCollect : MergeCollect;
+    engine::Stored<int>& boxes = better ? betterBoxes : plainBoxes;
     boxes = boxes + 1;
 }
 
 void MergeGame::countBoxes() {
-    board_.boxes = MergeCollect;
-    board_.betterBoxes = MergeAdvancedCollect;
+    board_.boxes = plainBoxes;
+    board_.betterBoxes = betterBoxes;
 }
 
 void MergeGame::beginPeriod() {
-    MergeData = "";
-    MergeCollect = MergeAdvancedCollect = 0;
+    boardText = "";
+    plainBoxes = betterBoxes = 0;
 }
 
 void MergeGame::forget() {
     beginPeriod();
-    ChequerUnLockGrade = 1;
-    MergeHintCount = MergeComplete = introduced = FirstMergeGame = FirstEntry = 0;
+    unlockedGrade = 1;
+    tutorialStep = finished = introduced = boardWasOpened = helpWasShown = 0;
     invited = "";
 }
 

@@ -21,28 +21,28 @@ class MergeGame : public engine::Singleton<MergeGame> {
     MergeSteps use(int cell);
     MergeSteps burstBubble(int cell);  // pays some coins
     MergeSteps put(const MergeCell& thing) { return book(board_.put(thing)); }
-    // What is in it becomes an ordinary thing, "OnBubbleUnLock" tells: for coins, which open their shop where
+    // What is in it becomes an ordinary thing, "burstBubble" tells: for coins, which open their shop where
     // they are missing, or when the video was watched, whether the window is still open or not.
     void buyBubble(int cell);
     void watchForBubble(int cell);
-    void UnlockBubble();
+    void unlockBubble();
 
     // Works without load(): for levels, and for the button on the map.
     void addBox(bool better);
     void countBoxes();  // those that have come since load()
-    int boxes() const { return MergeCollect + MergeAdvancedCollect; }
-    bool complete() const { return MergeComplete != 0; }
-    bool takesBoxes() const { return !complete() && ChequerUnLockGrade < 12; }
+    int boxes() const { return plainBoxes + betterBoxes; }
+    bool complete() const { return finished != 0; }
+    bool takesBoxes() const { return !complete() && unlockedGrade < 12; }
 
-    bool begun() const { return !MergeData.get().empty(); }
+    bool begun() const { return !boardText.get().empty(); }
     void beginPeriod();  // what lies on the board is gone
     void forget();       // the player begins anew, with nothing
 
-    engine::Stored<int> MergeHintCount{"MergeHintCount"};  // step of the tutorial (merge_hint.h)
+    engine::Stored<int> tutorialStep{"MergeHintCount"};    // step of the tutorial (merge_hint.h)
     engine::Stored<int> introduced{"MergeIntroduced"};     // the player has seen its first window
     engine::Stored<std::string> invited{"MergeInvited"};   // the last day on which it was shown again
-    engine::Stored<int> FirstMergeGame{"FirstMergeGame"};  // the board was opened
-    engine::Stored<int> FirstEntry{"FirstEntry"};          // and its help
+    engine::Stored<int> boardWasOpened{"FirstMergeGame"};  // the board was opened
+    engine::Stored<int> helpWasShown{"FirstEntry"};        // and its help
 
   private:
     void freeBubble(int cell);
@@ -54,12 +54,12 @@ class MergeGame : public engine::Singleton<MergeGame> {
     int watchedFor_ = -1;  // the cell of a bubble
     MergeDragItemType inWatched_{};
     static constexpr int mostBoxes = 100'000;
-    engine::Stored<std::string> MergeData{"MergeData"};
-    engine::Stored<int> ChequerUnLockGrade{"ChequerUnLockGrade", 1, {1, 12}};
-    engine::Stored<int> MergeCollect{"MergeCollect", 0, {0, mostBoxes}};
-    engine::Stored<int> MergeAdvancedCollect{"MergeAdvancedCollect", 0, {0, mostBoxes}};
-    engine::Stored<int> ClickableCount{"ClickableCount", 0, {0, 6}};
-    engine::Stored<int> MergeComplete{"MergeComplete"};
+    engine::Stored<std::string> boardText{"MergeData"};
+    engine::Stored<int> unlockedGrade{"ChequerUnLockGrade", 1, {1, 12}};
+    engine::Stored<int> plainBoxes{"MergeCollect", 0, {0, mostBoxes}};
+    engine::Stored<int> betterBoxes{"MergeAdvancedCollect", 0, {0, mostBoxes}};
+    engine::Stored<int> taps{"ClickableCount", 0, {0, 6}};
+    engine::Stored<int> finished{"MergeComplete"};
 };
 
 }  // namespace game

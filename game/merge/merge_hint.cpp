@@ -15,7 +15,7 @@ DESCRIBE(MergeHint) {
     c.field("layer", &C::layer_).field("front", &C::front_).field("message", &C::message_);
     c.field("bar", &C::bar_).field("box", &C::box_).field("things", &C::things_);
     c.field("text", &C::text_).field("next", &C::next_).field("finger", &C::finger_);
-    c.operation("OnHintToNext", &C::OnHintToNext).operation("OnSkipBtnClick", &C::OnSkipBtnClick);
+    c.operation("GoOn", &C::goOn).operation("Skip", &C::skip);
 }
 
 namespace {
@@ -25,9 +25,9 @@ using enum MergeDragItemType;
 enum class Lifts { nothing, bar, box, firstPair, coins, paying, last };
 enum class Finger { none, drags, taps };
 
-MessageCenter& center() { return MessageCenter::Instance(); }
-const MergeBoard& board() { return MergeGame::Instance().board(); }
-int storedStep() { return MergeGame::Instance().MergeHintCount; }
+MessageCenter& center() { return MessageCenter::instance(); }
+const MergeBoard& board() { return MergeGame::instance().board(); }
+int storedStep() { return MergeGame::instance().tutorialStep; }
 
 }  // namespace
 
@@ -60,29 +60,29 @@ const MergeHint::Step* MergeHint::step() const {
 }
 
 void MergeHint::messages(auto&& each) {
-    each(OnMergeEvent, &MergeHint::report);
-    each(OnMergeRest, &MergeHint::rests);
+    each(onMergeEvent, &MergeHint::report);
+    each(onMergeRest, &MergeHint::rests);
 }
 void MergeHint::onCreate() { center().listen(*this); }
 void MergeHint::onDestroy() { center().forget(*this); }
 
 void MergeHint::onStart() {
-    MergeGame& merge = MergeGame::Instance();
-    if (storedStep() == 0) merge.MergeHintCount = 1;
+    MergeGame& merge = MergeGame::instance();
+    if (storedStep() == 0) merge.tutorialStep = 1;
     if (storedStep() != 1) return void(start(openLater(0.5f)));
-    if (!merge.FirstEntry) chain().wait(0.5f).call([] { center().SendMessage(OpenMergeHelp); });
+    if (!merge.helpWasShown) chain().wait(0.5f).call([] { center().sendMessage(openMergeHelp); });
 }
 
 void MergeHint::report(MergeEvent event) {
     if (event == MergeEvent::helpClosed && storedStep() == 1) return open();
     if (event == MergeEvent::lastGiftClosed && storedStep() != 8) {
-        MergeGame::Instance().MergeHintCount = 7;
+        MergeGame::instance().tutorialStep = 7;
         return open();
     }
     const Step* now = step();
     if (!now || event != now->ends || (event == MergeEvent::next && !layer_->active())) return;
     close();
-    MergeGame::Instance().MergeHintCount = now->then;
+    MergeGame::instance().tutorialStep = now->then;
     if (now->pause >= 0) start(openLater(now->pause));
 }
 
@@ -91,9 +91,9 @@ void MergeHint::rests(MergeDragItemType kind) {
     if (kind == Gold2 || kind == Star2 || kind == PropBox2) report(MergeEvent::pairMade);
 }
 
-void MergeHint::OnSkipBtnClick() {
+void MergeHint::skip() {
     close();
-    if (storedStep() < 7) MergeGame::Instance().MergeHintCount = 7;
+    if (storedStep() < 7) MergeGame::instance().tutorialStep = 7;
 }
 
 Sequence MergeHint::openLater(float delay) {
@@ -162,7 +162,7 @@ void MergeHint::open() {
     message_->setLocalPosition({0, place, 0});
     point(*now, parts);
     // What the finger taps stays where it is.
-    center().SendMessage(OnMergeMayDrag, now->finger == Finger::drags);
+    center().sendMessage(onMergeMayDrag, now->finger == Finger::drags);
 }
 
 void MergeHint::lift(Object& part) {
@@ -203,7 +203,7 @@ void MergeHint::close() {
         if (Canvas* canvas = part ? part->get<Canvas>() : nullptr) destroy(canvas);
     lifted_.clear();
     layer_->setActive(false);
-    center().SendMessage(OnMergeMayDrag, true);
+    center().sendMessage(onMergeMayDrag, true);
 }
 
 }  // namespace game

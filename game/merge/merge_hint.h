@@ -21,8 +21,8 @@ class MergeHint : public Component {
     void onStart() override;
     void onDestroy() override;
 
-    void OnHintToNext() { report(MergeEvent::next); }
-    void OnSkipBtnClick();
+    void goOn() { report(MergeEvent::next); }
+    void skip();
 
   private:
     struct Step;

@@ -26,30 +26,30 @@ enum class MergeEvent {
 };
 
 // --- from things ---
-inline const Message<int> OnMergeChequerSelection{"OnMergeChequerSelection"};  // that one, or noCell
-inline const Message<int, Vec2> OnMergeHold{"OnMergeHold"};  // from this cell, over this place of the board
-inline const Message<int, Vec2> OnMergeDrop{"OnMergeDrop"};
-inline const Message<MergeDragItemType> OnMergeRest{"OnMergeRest"};  // it has arrived, or was made
-inline const Message<int> OnDoubleClickDragItem{"OnDoubleClickDragItem"};
-inline const Message<int, Vec3> OnMergeBubbleClick{"OnMergeBubbleClick"};
+inline const Message<int> onMergeChequerSelection{"OnMergeChequerSelection"};  // that one, or noCell
+inline const Message<int, Vec2> onMergeHold{"OnMergeHold"};  // from this cell, over this place of the board
+inline const Message<int, Vec2> onMergeDrop{"OnMergeDrop"};
+inline const Message<MergeDragItemType> onMergeRest{"OnMergeRest"};  // it has arrived, or was made
+inline const Message<int> onDoubleClickDragItem{"OnDoubleClickDragItem"};
+inline const Message<int, Vec3> onMergeBubbleClick{"OnMergeBubbleClick"};
 
 // --- to things ---
-inline const Message<int, float> OnShowItem{"OnShowItem"};  // it is uncovered, after so many seconds
-inline const Message<bool> OnMergeMayDrag{"OnMergeMayDrag"};
+inline const Message<int, float> onShowItem{"OnShowItem"};  // it is uncovered, after so many seconds
+inline const Message<bool> onMergeMayDrag{"OnMergeMayDrag"};
 
 // --- bubbles ---
-inline const Message<int> OnOpenBubbleTip{"OnOpenBubbleTip"};  // asks whether to burst it
-inline const Message<int> OnBreakBubble{"OnBreakBubble"};
-inline const Message<int> OnBubbleUnLock{"OnBubbleUnLock"};  // what was in it is free
+inline const Message<int> onOpenBubbleTip{"OnOpenBubbleTip"};  // asks whether to burst it
+inline const Message<int> onBreakBubble{"OnBreakBubble"};
+inline const Message<int> onBubbleUnlock{"OnBubbleUnLock"};  // what was in it is free
 
 // --- the bar, by grade ---
-inline const Message<int> OnSetSliderValue{"OnSetSliderValue"};  // the way from it to the next is done
-inline const Message<int> OnSetIconActive{"OnSetIconActive"};
+inline const Message<int> onSetSliderValue{"OnSetSliderValue"};  // the way from it to the next is done
+inline const Message<int> onSetIconActive{"OnSetIconActive"};
 
 // --- to the window and the tutorial ---
-inline const Message<MergeDragItemType, Vec3> OpenMergePropAwardTip{"OpenMergePropAwardTip"};
-inline const Message<> OpenMergeHelp{"OpenMergeHelp"};
-inline const Message<> OnRefreshBoxNum{"OnRefreshBoxNum"};  // boxes have come while it is open
-inline const Message<MergeEvent> OnMergeEvent{"OnMergeEvent"};
+inline const Message<MergeDragItemType, Vec3> openMergePropAwardTip{"OpenMergePropAwardTip"};
+inline const Message<> openMergeHelp{"OpenMergeHelp"};
+inline const Message<> onRefreshBoxNum{"OnRefreshBoxNum"};  // boxes have come while it is open
+inline const Message<MergeEvent> onMergeEvent{"OnMergeEvent"};
 
 }  // namespace game

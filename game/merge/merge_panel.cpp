@@ -2,17 +2,17 @@
 
 #include <algorithm>
 
-#include "engine/board/kw_map_data.h"
-#include "engine/core/configure.h"
-#include "engine/core/kw_game_data.h"
+#include "engine/board/board_state.h"
 #include "engine/core/play_sound.h"
+#include "engine/core/player.h"
+#include "engine/core/player_lives.h"
+#include "engine/core/run_state.h"
 #include "engine/core/switch_type.h"
-#include "engine/core/vavara_zodada_data.h"
 #include "game/home/open_map.h"
 #include "game/live/event_period.h"
-#include "game/live/switch_runtime_man.h"
+#include "game/live/switches.h"
 #include "game/ui/popup.h"
-#include "game/ui/popup_create.h"
+#include "game/ui/windows.h"
 #include "platform/scene/world.h"
 #include "platform/ui/layout_rect.h"
 
@@ -23,43 +23,43 @@ DESCRIBE(MergePanel) {
     c.field("board", &C::board_).field("cells", &C::cells_).field("itemRoot", &C::itemRoot_);
     c.field("tree", &C::tree_)
         .field("time", &C::time_)
-        .field("BoxBtn", &C::BoxBtn_)
+        .field("boxButton", &C::boxButton_)
         .field("boxPicture", &C::boxPicture_);
-    c.field("CabinetBtn", &C::CabinetBtn_).field("playLevelBtn", &C::playLevelBtn_);
-    c.field("BoxBtnRedText", &C::BoxBtnRedText_);
-    c.field("CabinetBtnRedText", &C::CabinetBtnRedText_);
+    c.field("bagButton", &C::bagButton_).field("playLevelButton", &C::playLevelButton_);
+    c.field("boxCountText", &C::boxCountText_);
+    c.field("bagCountText", &C::bagCountText_);
     c.field("scrollRect", &C::scrollRect_).field("previewBubble", &C::previewBubble_);
     c.field("clickItem", &C::clickItem_);
-    c.field("NewFlyItem", &C::NewFlyItem_).field("Root", &C::Root_);
-    c.operation("OnClickBoxBtn", &C::OnClickBoxBtn).operation("OnClickCabinetBtn", &C::OnClickCabinetBtn);
-    c.operation("OnClickHintBtn", &C::OnClickHintBtn);
-    c.operation("OnClickPlayLevelBtn", &C::OnClickPlayLevelBtn);
+    c.field("newGradeTemplate", &C::newGradeTemplate_).field("root", &C::root_);
+    c.operation("OpenBox", &C::openBox).operation("EmptyBag", &C::emptyBag);
+    c.operation("OpenHelp", &C::openHelp);
+    c.operation("PlayLevel", &C::playLevel);
 }
 
 namespace {
 
-MergeGame& merge() { return MergeGame::Instance(); }
-engine::EventSystem& bus() { return engine::EventSystem::Instance(); }
+MergeGame& merge() { return MergeGame::instance(); }
+engine::EventSystem& bus() { return engine::EventSystem::instance(); }
 
 }  // namespace
 
 void MergePanel::messages(auto&& each) {
-    each(OnMergeDrop, &MergePanel::drop);
-    each(OnDoubleClickDragItem, &MergePanel::use);
-    each(OpenMergePropAwardTip, &MergePanel::preview);
-    each(OnMergeBubbleClick, &MergePanel::OnBubbleClick);
-    each(game::OnOpenBubbleTip, &MergePanel::OnOpenBubbleTip);
-    each(OnBreakBubble, &MergePanel::burst);
-    each(OnSetIconActive, &MergePanel::RefreshScrollRect);
-    each(OpenMergeHelp, &MergePanel::OnClickHintBtn);
-    each(OnRefreshBoxNum, &MergePanel::RefreshBoxNum);
+    each(onMergeDrop, &MergePanel::drop);
+    each(onDoubleClickDragItem, &MergePanel::use);
+    each(openMergePropAwardTip, &MergePanel::preview);
+    each(onMergeBubbleClick, &MergePanel::openBubbleMenu);
+    each(game::onOpenBubbleTip, &MergePanel::openBubbleTip);
+    each(onBreakBubble, &MergePanel::burst);
+    each(onSetIconActive, &MergePanel::scrollForHint);
+    each(openMergeHelp, &MergePanel::openHelp);
+    each(onRefreshBoxNum, &MergePanel::countBoxes);
 }
 
 void MergePanel::onCreate() {
     current = this;
-    MessageCenter::Instance().listen(*this);
+    MessageCenter::instance().listen(*this);
     merge().load();
-    merge().FirstMergeGame = 1;
+    merge().boardWasOpened = 1;
 }
 
 void MergePanel::onStart() {
@@ -68,19 +68,19 @@ void MergePanel::onStart() {
     const int grade = merge().board().grade;
     for (int i = 1; i <= 12; ++i) {
         stages_[size_t(i)] = clone(Template("UI/Merge/Stage"), scrollRect_->content.get())->get<SliderData>();
-        stages_[size_t(i)]->Init(i, grade);
+        stages_[size_t(i)]->init(i, grade);
     }
-    const int left = SwitchRuntimeMan::Instance().GetActivityCloseTime(engine::GameEnum::switchType::Merge);
+    const int left = Switches::instance().secondsLeft(engine::GameEnum::SwitchType::Merge);
     time_->setActive(left != EventPeriod::noEnd);
-    RefreshPanel();
+    refresh();
     scrollBar(barPosition(), 0);
 }
 
 void MergePanel::onDestroy() {
-    MessageCenter::Instance().forget(*this);
+    MessageCenter::instance().forget(*this);
     // Whatever still flew belongs to the player already.
-    bus().PushEvent("EVENT_UPDATE_LIFEANDCOIN");
-    bus().PushEvent("EVENT_UPDATE_ACTIVITY_ICON");
+    bus().send("EVENT_UPDATE_LIFEANDCOIN");
+    bus().send("EVENT_UPDATE_ACTIVITY_ICON");
 }
 
 // As large as the screen has room for between the bar above and the buttons below.
@@ -94,32 +94,32 @@ void MergePanel::fitBoard() {
 
 void MergePanel::makeCells() {
     for (int cell = 0; cell < MergeBoard::cellCount; ++cell) {
-        clone(Template("UI/Merge/Cell"), cells_.get())->get<ChequerItem>()->Init(cell);
+        clone(Template("UI/Merge/Cell"), cells_.get())->get<ChequerItem>()->init(cell);
         if (merge().board().cells[size_t(cell)].kind != MergeDragItemType::none) make(cell);
     }
 }
 
 DragItem* MergePanel::make(int cell) {
     DragItem* made = clone(Template("UI/Merge/DragItem"), itemRoot_.get())->get<DragItem>();
-    made->Init(cell, merge().board().cells[size_t(cell)]);
+    made->init(cell, merge().board().cells[size_t(cell)]);
     things_[size_t(cell)] = made;
     return made;
 }
 
-void MergePanel::RefreshPanel() {
+void MergePanel::refresh() {
     const MergeBoard& board = merge().board();
-    BoxBtn_->object().setActive(board.hasBoxes());
+    boxButton_->object().setActive(board.hasBoxes());
     boxPicture_->picture = Picture(board.betterBoxes > 0 ? "mergeBoxBetter" : "mergeBox");
-    BoxBtnRedText_->setText(std::to_string(board.boxes + board.betterBoxes));
-    playLevelBtn_->object().setActive(!board.hasBoxes());
-    CabinetBtn_->object().setActive(!board.bag.empty());
-    CabinetBtnRedText_->setText(std::to_string(board.bag.size()));
+    boxCountText_->setText(std::to_string(board.boxes + board.betterBoxes));
+    playLevelButton_->object().setActive(!board.hasBoxes());
+    bagButton_->object().setActive(!board.bag.empty());
+    bagCountText_->setText(std::to_string(board.bag.size()));
     tree_->setActive(board.treeStands());
 }
 
-void MergePanel::RefreshBoxNum() {
+void MergePanel::countBoxes() {
     merge().countBoxes();
-    RefreshPanel();
+    refresh();
 }
 
 // --- the bar ---
@@ -131,53 +131,53 @@ void MergePanel::scrollBar(float position, float time) {
 }
 
 // What the first new grade shows: the way is long, but worth it.
-void MergePanel::RefreshScrollRect(int) {
+void MergePanel::scrollForHint(int) {
     constexpr int lessonOfGoal = 4;
-    if (merge().MergeHintCount == lessonOfGoal) start(HintMoveScroll());
+    if (merge().tutorialStep == lessonOfGoal) start(showGoal());
 }
 
-Sequence MergePanel::HintMoveScroll() {
+Sequence MergePanel::showGoal() {
     co_await seconds(0.5);
     scrollBar(1, 0.5f);
     co_await seconds(0.5);
-    stages_[12]->ShowAwards();
+    stages_[12]->showAwards();
     co_await seconds(1);
-    MessageCenter::Instance().SendMessage(OnMergeEvent, MergeEvent::goalShown);
+    MessageCenter::instance().sendMessage(onMergeEvent, MergeEvent::goalShown);
     co_await seconds(0.8);
-    previewBubble_->Hide();
+    previewBubble_->hide();
     scrollBar(barPosition(), 0.5f);
 }
 
 // --- buttons ---
 
-void MergePanel::OnClickBoxBtn() {
+void MergePanel::openBox() {
     engine::playSound("MergeClickBox");
     play(merge().openBox());
 }
 
-void MergePanel::OnClickCabinetBtn() { play(merge().emptyBag()); }
+void MergePanel::emptyBag() { play(merge().emptyBag()); }
 
-void MergePanel::OnClickHintBtn() {
-    merge().FirstEntry = 1;
-    Object* help = PopupCreate::OpenPopup(Template("UI/Merge/MergeHelp"), false, "CanvasH");
+void MergePanel::openHelp() {
+    merge().helpWasShown = 1;
+    Object* help = Windows::open(Template("UI/Merge/MergeHelp"), false, "CanvasH");
     if (help)
-        help->get<Popup>()->closeCallBack = [](bool) {
-            MessageCenter::Instance().SendMessage(OnMergeEvent, MergeEvent::helpClosed);
+        help->get<Popup>()->onClose = [](bool) {
+            MessageCenter::instance().sendMessage(onMergeEvent, MergeEvent::helpClosed);
         };
 }
 
 // Levels bring boxes.
-void MergePanel::OnClickPlayLevelBtn() {
-    const engine::VavaraZodadaData& player = engine::VavaraZodadaData::Instance();
-    const engine::Configure& lives = engine::Configure::Instance();
-    object().get<Popup>()->Close();
+void MergePanel::playLevel() {
+    const engine::Player& player = engine::Player::instance();
+    const engine::PlayerLives& lives = engine::PlayerLives::instance();
+    object().get<Popup>()->close();
     OpenMap* map = OpenMap::current.get();
-    if (!map || player.completedLevel >= engine::KwMapData::Instance().maxLevel) return;
-    engine::KwGameData::CurrentLevel = player.openedLevel;
+    if (!map || player.completedLevel >= engine::BoardState::instance().maxLevel) return;
+    engine::RunState::currentLevel = player.openedLevel;
     if (lives.life() > 0 || lives.timerInfinite() > 0)
-        map->ObjectivesButtonClick();
+        map->openLevelStart();
     else
-        map->LifeButtonClick();
+        map->openLifeShop();
 }
 
 // --- what things report ---
@@ -209,36 +209,36 @@ void MergePanel::use(int cell) {
     const bool last = things_[size_t(cell)]->content().kind == MergeDragItemType::Drag12;
     if (last) things_[size_t(cell)]->give();
     play(steps);
-    MessageCenter::Instance().SendMessage(OnMergeEvent,
+    MessageCenter::instance().sendMessage(onMergeEvent,
                                           last ? MergeEvent::lastTapped : MergeEvent::collected);
 }
 
 // A second press on the same thing only closes it.
 void MergePanel::preview(MergeDragItemType kind, Vec3 place) {
-    const std::vector<engine::GameItemConf>& goods = MergeTable::shared()[kind].goods;
+    const std::vector<engine::GoodsItem>& goods = MergeTable::shared()[kind].goods;
     if (goods.empty() || std::exchange(closedByPress_, MergeDragItemType::none) == kind) return;
     previewed_ = kind;
-    previewBubble_->Show(goods, place);
+    previewBubble_->show(goods, place);
 }
 
-void MergePanel::OnBubbleClick(int cell, Vec3 place) { clickItem_->Init(cell, place); }
+void MergePanel::openBubbleMenu(int cell, Vec3 place) { clickItem_->init(cell, place); }
 
-void MergePanel::OnOpenBubbleTip(int cell) {
-    Object* tip = PopupCreate::OpenPopup(Template("UI/Merge/BubbleTip"), false, "CanvasH");
-    if (tip) tip->get<BubbleTip>()->Init(cell);
+void MergePanel::openBubbleTip(int cell) {
+    Object* tip = Windows::open(Template("UI/Merge/BubbleTip"), false, "CanvasH");
+    if (tip) tip->get<BubbleTip>()->init(cell);
 }
 
 void MergePanel::burst(int cell) { play(merge().burstBubble(cell)); }
 
 void MergePanel::onPressInside(const PointerEvent& event) {
     closedByPress_ = previewBubble_->object().active() ? previewed_ : MergeDragItemType::none;
-    previewBubble_->Hide();
+    previewBubble_->hide();
     const Object* pressed = event.under();
-    if (!pressed || !pressed->isInside(&clickItem_->object())) clickItem_->Hide();
+    if (!pressed || !pressed->isInside(&clickItem_->object())) clickItem_->hide();
 }
 
 void MergePanel::onUpdate() {
-    if (scrollRect_->dragging()) previewBubble_->Hide();
+    if (scrollRect_->dragging()) previewBubble_->hide();
 }
 
 }  // namespace game

@@ -34,13 +34,13 @@ class MergePanel : public PointerTarget {
     void onDestroy() override;
     void onPressInside(const PointerEvent& event) override;  // closes bubbles
 
-    void OnClickBoxBtn();
-    void OnClickCabinetBtn();
-    void OnClickHintBtn();
-    void OnClickPlayLevelBtn();
+    void openBox();
+    void emptyBag();
+    void openHelp();
+    void playLevel();
 
     // For scripts and testers.
-    void put(const MergeCell& thing) { play(MergeGame::Instance().put(thing)); }
+    void put(const MergeCell& thing) { play(MergeGame::instance().put(thing)); }
     const Object& board() const { return *board_; }
     DragItem* thing(int cell) const { return things_[size_t(cell)].get(); }
 
@@ -48,8 +48,8 @@ class MergePanel : public PointerTarget {
     void fitBoard();
     void makeCells();
     DragItem* make(int cell);
-    void RefreshPanel();
-    void RefreshBoxNum();
+    void refresh();
+    void countBoxes();
     float barPosition() const;
     void scrollBar(float position, float time);
 
@@ -57,11 +57,11 @@ class MergePanel : public PointerTarget {
     int cellFor(int from, Vec2 place) const;
     void use(int cell);
     void preview(MergeDragItemType kind, Vec3 place);  // what it is worth
-    void OnBubbleClick(int cell, Vec3 place);
-    void OnOpenBubbleTip(int cell);
+    void openBubbleMenu(int cell, Vec3 place);
+    void openBubbleTip(int cell);
     void burst(int cell);
-    void RefreshScrollRect(int grade);
-    Sequence HintMoveScroll();
+    void scrollForHint(int grade);
+    Sequence showGoal();
 
     // --- merge_steps.cpp ---
     void play(const MergeSteps& steps);
@@ -72,8 +72,8 @@ class MergePanel : public PointerTarget {
     void showGone(const MergeStep& step);
     void showPlaced(const MergeStep& step, float delay);
     Sequence flyToBag(Vec3 from, float delay);
-    Sequence OpenMergeNewUnLock(int grade, Vec3 from, std::vector<engine::GameItemConf> gift);
-    void MergeGetDoubleClickAward(const std::vector<engine::GameItemConf>& goods, Vec3 place);
+    Sequence showNewGrade(int grade, Vec3 from, std::vector<engine::GoodsItem> gift);
+    void showAward(const std::vector<engine::GoodsItem>& goods, Vec3 place);
     void say(std::string_view text);
 
     // --- merge_end.cpp ---
@@ -81,14 +81,14 @@ class MergePanel : public PointerTarget {
     Sequence showEnd(std::vector<Ref<DragItem>> left);
 
     Ref<Object> board_, cells_, itemRoot_, tree_, time_;
-    Ref<Button> BoxBtn_, CabinetBtn_, playLevelBtn_;
+    Ref<Button> boxButton_, bagButton_, playLevelButton_;
     Ref<Image> boxPicture_;
-    Ref<Text> BoxBtnRedText_, CabinetBtnRedText_;
+    Ref<Text> boxCountText_, bagCountText_;
     Ref<ScrollView> scrollRect_;
     Ref<PreviewBubble> previewBubble_;
     Ref<ClickItem> clickItem_;
-    Ref<Object> NewFlyItem_;  // copied for each new grade
-    Ref<Object> Root_;        // over everything else
+    Ref<Object> newGradeTemplate_;  // copied for each new grade
+    Ref<Object> root_;              // over everything else
 
     std::array<Ref<DragItem>, MergeBoard::cellCount> things_;
     std::array<Ref<SliderData>, 13> stages_;  // by grade

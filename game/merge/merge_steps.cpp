@@ -1,13 +1,13 @@
 // How what happened on the board of the merge game looks. All of it has happened already: whatever is cut
 // short here is as it should be when the window opens again.
-#include "engine/core/engine_asset_manager.h"
+#include "engine/core/asset_pool.h"
+#include "engine/core/goods_type.h"
 #include "engine/core/output_type.h"
 #include "engine/core/play_sound.h"
-#include "engine/core/props_type.h"
-#include "game/home/gift_control.h"
+#include "game/home/gift_window.h"
 #include "game/home/open_map.h"
 #include "game/merge/merge_panel.h"
-#include "game/ui/heads/head_tips_control.h"
+#include "game/ui/heads/passing_note.h"
 #include "game/ui/vibration.h"
 #include "platform/motion/clip_player.h"
 #include "platform/scene/world.h"
@@ -15,21 +15,21 @@
 namespace game {
 
 using What = MergeStep::What;
+using engine::GameEnum::GoodsType;
 using engine::GameEnum::OutputType;
-using engine::GameEnum::propsType;
 
 namespace {
 
-engine::EventSystem& bus() { return engine::EventSystem::Instance(); }
-MessageCenter& center() { return MessageCenter::Instance(); }
+engine::EventSystem& bus() { return engine::EventSystem::instance(); }
+MessageCenter& center() { return MessageCenter::instance(); }
 
-const std::vector<engine::GameItemConf>& goodsOf(MergeDragItemType kind) {
+const std::vector<engine::GoodsItem>& goodsOf(MergeDragItemType kind) {
     return MergeTable::shared()[kind].goods;
 }
 
-void showGift(const std::vector<engine::GameItemConf>& goods, std::function<void()> closed = {}) {
-    GiftControl::Give(
-        {.goods = goods, .source = OutputType::merge, .donotUpdateItem = true, .closed = std::move(closed)});
+void showGift(const std::vector<engine::GoodsItem>& goods, std::function<void()> closed = {}) {
+    GiftWindow::give(
+        {.goods = goods, .source = OutputType::merge, .alreadyGiven = true, .closed = std::move(closed)});
 }
 
 }  // namespace
@@ -51,8 +51,8 @@ void MergePanel::play(const MergeSteps& steps) {
                 break;
             case What::newGrade:
                 firstOfGrade = true;
-                start(OpenMergeNewUnLock(int(step.kind), things_[size_t(step.to)]->object().position(),
-                                         goodsOf(step.kind)));
+                start(showNewGrade(int(step.kind), things_[size_t(step.to)]->object().position(),
+                                   goodsOf(step.kind)));
                 break;
             case What::placed:
             case What::bagged:
@@ -60,7 +60,7 @@ void MergePanel::play(const MergeSteps& steps) {
                 delay += between;
                 break;
             case What::uncovered:
-                center().SendMessage(OnShowItem, step.to, delay);
+                center().sendMessage(onShowItem, step.to, delay);
                 break;
             case What::paid:  // the gift of a grade follows its flight
                 if (!firstOfGrade) showPaid(step);
@@ -80,7 +80,7 @@ void MergePanel::play(const MergeSteps& steps) {
                 break;
         }
     }
-    RefreshPanel();
+    refresh();
 }
 
 void MergePanel::showMove(const MergeStep& step) {
@@ -91,21 +91,20 @@ void MergePanel::showMove(const MergeStep& step) {
     from->moveTo(step.to);
     if (to) to->flyTo(step.from);
     std::swap(from, to);
-    center().SendMessage(OnMergeChequerSelection, step.to);
+    center().sendMessage(onMergeChequerSelection, step.to);
 }
 
 void MergePanel::showPaid(const MergeStep& step) {
     if (step.kind == MergeDragItemType::PropBox3 || step.kind == MergeDragItemType::PropBox4)
         showGift(goodsOf(step.kind));
     else
-        MergeGetDoubleClickAward(goodsOf(step.kind), sourceOf(step.to));
+        showAward(goodsOf(step.kind), sourceOf(step.to));
 }
 
 void MergePanel::showGone(const MergeStep& step) {
     const Ref<DragItem> thing = std::exchange(things_[size_t(step.to)], nullptr);
     if (step.what == What::burst) {
-        MergeGetDoubleClickAward({{int(propsType::gold), MergeTable::shared().bubblePays}},
-                                 sourceOf(step.to));
+        showAward({{int(GoodsType::gold), MergeTable::shared().bubblePays}}, sourceOf(step.to));
         return thing->burst();
     }
     if (step.kind == MergeDragItemType::Drag12) growTree(thing->object().position());
@@ -117,15 +116,15 @@ void MergePanel::showMerge(const MergeStep& step) {
     from->leave();
     from = nullptr;
     to->object().setLastChild();
-    to->become(MergeGame::Instance().board().cells[size_t(step.to)]);
-    center().SendMessage(OnMergeChequerSelection, step.to);
+    to->become(MergeGame::instance().board().cells[size_t(step.to)]);
+    center().sendMessage(onMergeChequerSelection, step.to);
     engine::playSound("Merge2To1");
-    PhoneVibrate::LightVibrate(1);
+    PhoneVibrate::vibrate(1);
 }
 
 Vec3 MergePanel::sourceOf(int from) const {
-    if (from == MergeStep::box) return BoxBtn_->object().position();
-    if (from == MergeStep::bag) return CabinetBtn_->object().position();
+    if (from == MergeStep::box) return boxButton_->object().position();
+    if (from == MergeStep::bag) return bagButton_->object().position();
     return itemRoot_->toWorld(ChequerItem::placeOf(from));
 }
 
@@ -136,57 +135,56 @@ void MergePanel::showPlaced(const MergeStep& step, float delay) {
         return;
     }
     make(step.to)->arriveFrom(from, delay);
-    if (step.from == MergeStep::box) center().SendMessage(OnMergeEvent, MergeEvent::boxOpened);
+    if (step.from == MergeStep::box) center().sendMessage(onMergeEvent, MergeEvent::boxOpened);
 }
 
 Sequence MergePanel::flyToBag(Vec3 from, float delay) {
     co_await seconds(std::max(delay, 0.01f));
-    const Ref<Object> trail = clone(Template("UI/Merge/BagTrail"), Root_.get());
+    const Ref<Object> trail = clone(Template("UI/Merge/BagTrail"), root_.get());
     trail->setPosition(from);
-    const Vec3 to = CabinetBtn_->object().position();
+    const Vec3 to = bagButton_->object().position();
     co_await moveAlong(*trail, Vec3{from.x, to.y, from.z}, to, 0.6f).ease(Ease::inQuad);
     destroy(trail.get(), 0.1f);
-    if (ClipPlayer* bag = CabinetBtn_->object().get<ClipPlayer>()) bag->play("Take");
+    if (ClipPlayer* bag = bagButton_->object().get<ClipPlayer>()) bag->play("Take");
 }
 
 // It flies up to its place on the bar, and then the player sees what it brings.
-Sequence MergePanel::OpenMergeNewUnLock(int grade, Vec3 from, std::vector<engine::GameItemConf> gift) {
+Sequence MergePanel::showNewGrade(int grade, Vec3 from, std::vector<engine::GoodsItem> gift) {
     constexpr float shown = 0.45f, flight = 0.5f;
     scrollBar(barPosition(), 0.3f);
-    const Ref<Object> flying = clone(NewFlyItem_.get(), Root_.get());
+    const Ref<Object> flying = clone(newGradeTemplate_.get(), root_.get());
     flying->child("Icon")->get<Image>()->picture =
         Picture(MergeTable::shared()[MergeDragItemType(grade)].picture);
     flying->setPosition(from);
     flying->setActive(true);
     co_await seconds(shown);
-    center().SendMessage(OnSetSliderValue, grade - 1);
+    center().sendMessage(onSetSliderValue, grade - 1);
     const Vec3 to = stages_[size_t(grade)]->icon().position();
     moveAlong(*flying, Vec3{from.x, (from.y + to.y) / 2, 0}, to, flight).ease(Ease::inQuad);
     co_await scaleTo(*flying, 0.55f, flight).ease(Ease::inCirc);
     destroy(flying.get());
-    center().SendMessage(OnSetIconActive, grade);
+    center().sendMessage(onSetIconActive, grade);
     if (gift.empty()) co_return;
     co_await seconds(0.35);
     showGift(gift, [grade] {
-        if (grade == 12) center().SendMessage(OnMergeEvent, MergeEvent::lastGiftClosed);
+        if (grade == 12) center().sendMessage(onMergeEvent, MergeEvent::lastGiftClosed);
     });
 }
 
-void MergePanel::MergeGetDoubleClickAward(const std::vector<engine::GameItemConf>& goods, Vec3 place) {
-    clone(Template("UI/Merge/DoubleClickTip"), Root_.get())->get<PreviewBubble>()->Show(goods, place);
-    for (const engine::GameItemConf& good : goods) {
-        if (good.props() != propsType::gold) continue;
+void MergePanel::showAward(const std::vector<engine::GoodsItem>& goods, Vec3 place) {
+    clone(Template("UI/Merge/DoubleClickTip"), root_.get())->get<PreviewBubble>()->show(goods, place);
+    for (const engine::GoodsItem& good : goods) {
+        if (good.type() != GoodsType::gold) continue;
         engine::playSound("UI_CoinAppear");
         if (!OpenMap::current) continue;
-        bus().PushEvent("EVENT_SHOW_GOLD_FLY_EFFECT", place, OpenMap::current->TopsGold->position(), 0,
-                        good.num);
+        bus().send("EVENT_SHOW_GOLD_FLY_EFFECT", place, OpenMap::current->coinIcon->position(), 0, good.num);
     }
 }
 
 void MergePanel::say(std::string_view text) {
     if (std::exchange(isLockTipShow_, true)) return;
-    Object* tip = clone(engine::EngineAssetManager::Instance().GetPrefab("itemOutputTip"), Root_.get());
-    tip->get<HeadTipsControl>()->SetTips(text, [self = Ref<MergePanel>(this)] {
+    Object* tip = clone(engine::AssetPool::instance().templateOf("itemOutputTip"), root_.get());
+    tip->get<PassingNote>()->setText(text, [self = Ref<MergePanel>(this)] {
         if (self) self->isLockTipShow_ = false;
     });
 }

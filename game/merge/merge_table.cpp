@@ -31,12 +31,12 @@ MergeTable read() {
                            kindOf(row.Extra()), row.Weight()}};
          }))
         table.rows[size_t(item.kind)] = std::move(item.row);
-    const engine::EngineConfig& numbers = engine::Engine::Instance().engineConfig;
-    table.extraChance = numbers.Get("mergeExtraChance");
-    table.firstFromGrade4 = numbers.Get("mergeFirstFromGrade4");
-    table.firstFromGrade7 = numbers.Get("mergeFirstFromGrade7");
-    table.bubblePrice = numbers.GetInt("mergeBubblePrice");
-    table.bubblePays = numbers.GetInt("mergeBubblePays");
+    const engine::EngineConfig& numbers = engine::Engine::instance().engineConfig;
+    table.extraChance = numbers.get("mergeExtraChance");
+    table.firstFromGrade4 = numbers.get("mergeFirstFromGrade4");
+    table.firstFromGrade7 = numbers.get("mergeFirstFromGrade7");
+    table.bubblePrice = numbers.getInt("mergeBubblePrice");
+    table.bubblePays = numbers.getInt("mergeBubblePays");
     return table;
 }
 

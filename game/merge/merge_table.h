@@ -14,10 +14,10 @@ namespace game {
 struct MergeTable {
     struct Row {
         std::string picture;
-        std::vector<engine::GameItemConf> goods;  // for its first making, or for a double tap
-        MergeDragItemType adds{};                 // what making it brings along
-        MergeDragItemType extra{};                // and what by chance, perhaps twice
-        int weight = 0;                           // at the taps on the last thing
+        std::vector<engine::GoodsItem> goods;  // for its first making, or for a double tap
+        MergeDragItemType adds{};              // what making it brings along
+        MergeDragItemType extra{};             // and what by chance, perhaps twice
+        int weight = 0;                        // at the taps on the last thing
     };
     std::array<Row, mergeKinds> rows;
     float extraChance = 0;                           // of a second one: half of it
@@ -27,7 +27,7 @@ struct MergeTable {
 
     const Row& operator[](MergeDragItemType kind) const { return rows[size_t(kind)]; }
     // Of the whole game, when nothing is left.
-    const std::vector<engine::GameItemConf>& lastGoods() const { return rows[0].goods; }
+    const std::vector<engine::GoodsItem>& lastGoods() const { return rows[0].goods; }
     static const MergeTable& shared();  // of the built content, read on first use
 };
 

@@ -2,17 +2,17 @@
 // bar's stages, the tutorial and the window. Each message is declared once, with what it carries
 // (merge_messages.h), and is delivered at once, on the sender's stack.
 //
-//   MessageCenter::Instance().AddListener(OnMergeChequerSelection, *this, &ChequerItem::SelectItem);
-//   MessageCenter::Instance().SendMessage(OnMergeChequerSelection, cell);
+//   MessageCenter::instance().addListener(onMergeChequerSelection, *this, &ChequerItem::showSelection);
+//   MessageCenter::instance().sendMessage(onMergeChequerSelection, cell);
 //
 // Whoever hears several names them in one place, and listens from its creation to its end:
 //
 //   void SliderData::messages(auto&& each) {
-//       each(OnSetSliderValue, &SliderData::SetSliderValue);
-//       each(OnSetIconActive, &SliderData::SetIconActive);
+//       each(onSetSliderValue, &SliderData::fillWay);
+//       each(onSetIconActive, &SliderData::lightIcon);
 //   }
-//   void SliderData::onCreate() { MessageCenter::Instance().listen(*this); }
-//   void SliderData::onDestroy() { MessageCenter::Instance().forget(*this); }
+//   void SliderData::onCreate() { MessageCenter::instance().listen(*this); }
+//   void SliderData::onDestroy() { MessageCenter::instance().forget(*this); }
 #pragma once
 
 #include <exception>
@@ -39,25 +39,25 @@ class MessageCenter : public engine::Singleton<MessageCenter> {
   public:
     // The same method of the same object is called once only, however often it was added.
     template <class T, class Method, class... Payload>
-    void AddListener(const Message<Payload...>& message, T& object, Method method) {
+    void addListener(const Message<Payload...>& message, T& object, Method method) {
         add(&message, std::make_shared<MethodOf<T, Method, Payload...>>(object, method));
     }
     template <class T, class Method, class... Payload>
-    void RemoveListener(const Message<Payload...>& message, T& object, Method method) {
+    void removeListener(const Message<Payload...>& message, T& object, Method method) {
         remove(&message, MethodOf<T, Method, Payload...>(object, method));
     }
     template <class T>
     void listen(T& object) {
-        T::messages([&](const auto& message, auto method) { AddListener(message, object, method); });
+        T::messages([&](const auto& message, auto method) { addListener(message, object, method); });
     }
     template <class T>
     void forget(T& object) {
-        T::messages([&](const auto& message, auto method) { RemoveListener(message, object, method); });
+        T::messages([&](const auto& message, auto method) { removeListener(message, object, method); });
     }
     // To all who listen now. Whoever comes meanwhile hears the next one, and a listener that fails keeps it
     // from nobody else.
     template <class... Payload>
-    void SendMessage(const Message<Payload...>& message, const std::type_identity_t<Payload>&... payload) {
+    void sendMessage(const Message<Payload...>& message, const std::type_identity_t<Payload>&... payload) {
         const std::shared_ptr<const Listeners> listeners = listenersOf(&message);
         if (!listeners) return;
         for (const std::shared_ptr<const Listener>& listener : *listeners) try {

@@ -8,19 +8,19 @@ namespace game {
 
 DESCRIBE(SliderData) {
     using C = SliderData;
-    c.field("icon", &C::icon_).field("Mergeslider", &C::Mergeslider_);
+    c.field("icon", &C::icon_).field("bar", &C::bar_);
     c.field("iconGift", &C::iconGift_).field("way", &C::way_);
-    c.operation("ShowAwards", &C::ShowAwards);
+    c.operation("ShowAwards", &C::showAwards);
 }
 
 void SliderData::messages(auto&& each) {
-    each(OnSetSliderValue, &SliderData::SetSliderValue);
-    each(OnSetIconActive, &SliderData::SetIconActive);
+    each(onSetSliderValue, &SliderData::fillWay);
+    each(onSetIconActive, &SliderData::lightIcon);
 }
-void SliderData::onCreate() { MessageCenter::Instance().listen(*this); }
-void SliderData::onDestroy() { MessageCenter::Instance().forget(*this); }
+void SliderData::onCreate() { MessageCenter::instance().listen(*this); }
+void SliderData::onDestroy() { MessageCenter::instance().forget(*this); }
 
-void SliderData::Init(int grade, int reached) {
+void SliderData::init(int grade, int reached) {
     id_ = grade;
     const MergeTable::Row& row = MergeTable::shared()[MergeDragItemType(grade)];
     icon_->picture = Picture(row.picture);
@@ -28,10 +28,10 @@ void SliderData::Init(int grade, int reached) {
     icon_->color.a = grade > reached ? 0.55f : 1;
     iconGift_->setActive(grade > reached && !row.goods.empty());
     way_->setActive(grade < 12);
-    Mergeslider_->fill = grade < reached ? 1 : 0;
+    bar_->fill = grade < reached ? 1 : 0;
 }
 
-void SliderData::SetIconActive(int grade) {
+void SliderData::lightIcon(int grade) {
     if (grade != id_) return;
     icon_->grey = false;
     icon_->color.a = 1;
@@ -39,12 +39,12 @@ void SliderData::SetIconActive(int grade) {
     if (ClipPlayer* clips = object().get<ClipPlayer>()) clips->play("Light");
 }
 
-void SliderData::SetSliderValue(int grade) {
-    if (grade == id_) change(*Mergeslider_, &Image::fill, 1.0f, 0.5f).ease(Ease::linear);
+void SliderData::fillWay(int grade) {
+    if (grade == id_) change(*bar_, &Image::fill, 1.0f, 0.5f).ease(Ease::linear);
 }
 
-void SliderData::ShowAwards() {
-    MessageCenter::Instance().SendMessage(OpenMergePropAwardTip, MergeDragItemType(id_), icon().position());
+void SliderData::showAwards() {
+    MessageCenter::instance().sendMessage(openMergePropAwardTip, MergeDragItemType(id_), icon().position());
 }
 
 }  // namespace game

@@ -12,19 +12,19 @@ using namespace platform;
 class SliderData : public Component {
     COMPONENT(SliderData, Component)
   public:
-    void Init(int grade, int reached);
+    void init(int grade, int reached);
     Object& icon() const { return icon_->object(); }
-    void ShowAwards();  // of a tap
+    void showAwards();  // of a tap
 
     static void messages(auto&& each);
     void onCreate() override;
     void onDestroy() override;
 
   private:
-    void SetSliderValue(int grade);  // the way to the next one is done
-    void SetIconActive(int grade);   // it has just been made
+    void fillWay(int grade);    // the way to the next one is done
+    void lightIcon(int grade);  // it has just been made
 
-    Ref<Image> icon_, Mergeslider_;
+    Ref<Image> icon_, bar_;
     Ref<Object> iconGift_, way_;
     int id_ = 0;
 };

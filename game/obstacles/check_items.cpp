@@ -1,8 +1,8 @@
 // The content check's part about obstacles: none may be without lives, or no hit would ever break it.
 #include "engine/board/item_configs.h"
 #include "game/config/item_configs_loader.h"
-#include "game/obstacles/falling/ele_drop_lives.h"
-#include "game/obstacles/large/ele_large.h"
+#include "game/obstacles/falling/falling_with_lives.h"
+#include "game/obstacles/large/large_obstacle.h"
 #include "platform/base/log.h"
 #include "platform/scene/content_check.h"
 #include "platform/scene/templates.h"
@@ -14,15 +14,15 @@ using namespace engine;
 
 static const ContentCheck lives([](std::span<const WrittenField>) {
     if (!Files::shared().hasApplicationFile("GameData/ItemConfig.data")) return;  // content without a game
-    ItemConfigsLoader::Connect();
-    N_ItemConfigs::Instance().Load();
-    for (const auto& [id, item] : N_ItemConfigs::Instance().itemCofingDict()) {
+    ItemConfigsLoader::connect();
+    ItemConfigs::instance().load();
+    for (const auto& [id, item] : ItemConfigs::instance().all()) {
         const Object* made =
             item->prefab.empty() ? nullptr : Templates::shared().find(Template(item->prefab));
         if (!made) continue;
-        if (made->get<EleDropLives>() && item->externdValue < 1)
+        if (made->get<FallingWithLives>() && item->exValue < 1)
             logError("ItemConfig.tsv: item ", id, " needs lives in ExterndValue");
-        if (made->get<EleLarge>() && item->lev < 1)
+        if (made->get<LargeObstacle>() && item->level < 1)
             logError("ItemConfig.tsv: item ", id, " needs lives in Lev");
     }
 });

@@ -8,16 +8,16 @@
 
 namespace game {
 
-using engine::N_ItemConfig;
-using enum engine::GameEnum::itemType;
+using engine::ItemConfig;
+using enum engine::GameEnum::ItemType;
 
 namespace {
 
-int level(const N_ItemConfig& item) { return item.lev; }
-int levelAndOne(const N_ItemConfig& item) { return item.lev + 1; }
-int valueOf(const N_ItemConfig& item) { return item.externdValue; }
+int level(const ItemConfig& item) { return item.level; }
+int levelAndOne(const ItemConfig& item) { return item.level + 1; }
+int valueOf(const ItemConfig& item) { return item.exValue; }
 template <int lives>
-int always(const N_ItemConfig&) {
+int always(const ItemConfig&) {
     return lives;
 }
 
@@ -37,7 +37,7 @@ constexpr CrateKind kinds[] = {
     {BLUE_JEWEL, valueOf, "ColorCrateHitSound", 0.25f},
     {PINK_JEWEL, valueOf, "ColorCrateHitSound", 0.25f},
     {YELLOW_JEWEL, valueOf, "ColorCrateHitSound", 0.25f},
-    {SKULL, [](const N_ItemConfig& item) { return std::min(item.lev + 1, 3); }},
+    {SKULL, [](const ItemConfig& item) { return std::min(item.level + 1, 3); }},
     {BIRDCAGE, levelAndOne},
     {SLIME, always<2>},
     {FIRE, always<1>, "", 0.25f},
@@ -52,13 +52,13 @@ constexpr CrateKind kinds[] = {
 
 const MissileKind missiles({CASE, MINE, WALL, BIG_WALL, BIG_MINE, CHAIN, CLOUND, SKULL}, livesOf);
 
-const RemainingWork once({CASE, WALL, CLOUND}, [](const engine::EleBase&) { return 1; });
-const RemainingWork large({BIG_WALL}, [](const engine::EleBase&) { return 4; });
+const RemainingWork once({CASE, WALL, CLOUND}, [](const engine::Element&) { return 1; });
+const RemainingWork large({BIG_WALL}, [](const engine::Element&) { return 4; });
 const RemainingWork eachLife({CHAIN, SKULL}, livesOf);
 
 }  // namespace
 
-const CrateKind* CrateKind::of(engine::GameEnum::itemType type) {
+const CrateKind* CrateKind::of(engine::GameEnum::ItemType type) {
     const auto found = std::ranges::find(kinds, type, &CrateKind::type);
     return found == std::end(kinds) ? nullptr : found;
 }

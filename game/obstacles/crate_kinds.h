@@ -9,12 +9,12 @@
 namespace game {
 
 struct CrateKind {
-    engine::GameEnum::itemType type;
-    int (*lives)(const engine::N_ItemConfig& item);
+    engine::GameEnum::ItemType type;
+    int (*lives)(const engine::ItemConfig& item);
     std::string_view sound = {};  // of a hit, where the template names none
     float emptyAfter = 0;         // seconds until the pieces above move in
 
-    static const CrateKind* of(engine::GameEnum::itemType type);  // or none
+    static const CrateKind* of(engine::GameEnum::ItemType type);  // or none
 };
 
 }  // namespace game

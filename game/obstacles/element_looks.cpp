@@ -8,19 +8,19 @@ namespace game {
 using namespace platform;
 
 // A clip calls it at a moment of its own; with a chance it leads to another idle movement.
-class RandomAniEvent : public Component {
-    COMPONENT(RandomAniEvent, Component)
+class RandomClipEvent : public Component {
+    COMPONENT(RandomClipEvent, Component)
   public:
     int randomNum = 0;  // per cent, less one
 
-    void SETRandomAnimatorTrigger() {
+    void playIdleByChance() {
         if (randomNum >= lookChance().range(0, 100)) object().get<StateMachine>()->setTrigger("idle2");
     }
 };
 
 // Each of its kind begins with one of several pictures.
-class RandomJewelPic : public Component {
-    COMPONENT(RandomJewelPic, Component)
+class RandomJewelPicture : public Component {
+    COMPONENT(RandomJewelPicture, Component)
   public:
     std::vector<Picture> sprites;
 
@@ -35,27 +35,27 @@ class RandomJewelPic : public Component {
 class SpriteRenderGroup : public Component {
     COMPONENT(SpriteRenderGroup, Component)
   public:
-    float Alpha = 1;
+    float alpha = 1;
 
-    void onStart() override { ChangeChildrenAlpha(); }
+    void onStart() override { changeChildrenAlpha(); }
     void onLateUpdate() override {
-        if (Alpha != alphaCache_) ChangeChildrenAlpha();
+        if (alpha != alphaCache_) changeChildrenAlpha();
     }
 
   private:
-    void ChangeChildrenAlpha() {
-        alphaCache_ = Alpha;
+    void changeChildrenAlpha() {
+        alphaCache_ = alpha;
         for (SpriteRenderer* sprite : object().getAllInChildren<SpriteRenderer>(true))
-            sprite->color = Color{1, 1, 1, Alpha};
+            sprite->color = Color{1, 1, 1, alpha};
     }
     float alphaCache_ = 1;
 };
 
-DESCRIBE(RandomAniEvent) {
-    c.field("randomNum", &RandomAniEvent::randomNum);
-    c.operation("SETRandomAnimatorTrigger", &RandomAniEvent::SETRandomAnimatorTrigger);
+DESCRIBE(RandomClipEvent) {
+    c.field("randomNum", &RandomClipEvent::randomNum);
+    c.operation("PlayIdleByChance", &RandomClipEvent::playIdleByChance);
 }
-DESCRIBE(RandomJewelPic) { c.field("sprites", &RandomJewelPic::sprites); }
-DESCRIBE(SpriteRenderGroup) { c.field("Alpha", &SpriteRenderGroup::Alpha); }
+DESCRIBE(RandomJewelPicture) { c.field("sprites", &RandomJewelPicture::sprites); }
+DESCRIBE(SpriteRenderGroup) { c.field("alpha", &SpriteRenderGroup::alpha); }
 
 }  // namespace game

@@ -1,6 +1,6 @@
 #include "game/obstacles/fly_target.h"
 
-#include "engine/core/game_enum_func.h"
+#include "engine/core/enum_facts.h"
 #include "engine/core/play_sound.h"
 #include "engine/level/in_the_air.h"
 #include "game/hud/header.h"
@@ -15,7 +15,7 @@ using engine::EventSystem;
 
 DESCRIBE(FlyTarget) {
     using C = FlyTarget;
-    c.field("target", &C::target).field("FlyNumber", &C::FlyNumber).field("delayTime", &C::delayTime);
+    c.field("target", &C::target).field("count", &C::count).field("delayTime", &C::delayTime);
     c.field("clip", &C::clip).field("sound", &C::sound).field("faceDirection", &C::faceDirection);
     c.field("shakeTime", &C::shakeTime).field("shakeWaitTime", &C::shakeWaitTime);
 }
@@ -37,10 +37,10 @@ void FlyTarget::send(const Object* original) {
     Object* copy = clone(original, nullptr, Keep::worldPlacement);
     if (!copy) return;
     copy->setActive(true);
-    if (auto* flight = copy->get<FlyTarget>()) flight->BeCollect();
+    if (auto* flight = copy->get<FlyTarget>()) flight->leave();
 }
 
-void FlyTarget::BeCollect() {
+void FlyTarget::leave() {
     if (leaving_) return;
     leaving_ = true;
     start(takeOff());
@@ -56,9 +56,8 @@ Sequence FlyTarget::takeOff() {
     if (delayTime > 0) co_await seconds(delayTime);
 
     const bool fetched =
-        Header::current && Header::current->fetches(engine::GameEnumFunc::strToTargetType(target));
-    EventSystem::Instance().PushSynchronizationEvent("UPDATE_TARGET_NUMBER_BYOBJECT", &object(), false,
-                                                     target, FlyNumber);
+        Header::current && Header::current->fetches(engine::EnumFacts::strToTargetType(target));
+    EventSystem::instance().sendNow("UPDATE_TARGET_NUMBER_BYOBJECT", &object(), false, target, count);
     inTheAir.reset();
     if (fetched) co_return;
     constexpr float fadeTime = 0.25f;
@@ -70,7 +69,7 @@ Sequence FlyTarget::takeOff() {
 Sequence FlyTarget::shakeScreen() {
     co_await seconds(shakeWaitTime);
     constexpr int swings = 20;
-    EventSystem::Instance().PushEvent("EVENT_SHAKE_BY_JOLTIXEFFECT", shakeTime, swings, false);
+    EventSystem::instance().send("EVENT_SHAKE_BY_JOLTIXEFFECT", shakeTime, swings, false);
 }
 
 // Its head is at the picture's top.

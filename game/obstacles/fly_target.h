@@ -18,7 +18,7 @@ class FlyTarget : public Component {
     COMPONENT(FlyTarget, Component)
   public:
     std::string target;          // name of its TargetType
-    int FlyNumber = 1;           // how much it counts there
+    int count = 1;               // how much it counts there
     float delayTime = 0.4f;      // from its take-off until the bar fetches it
     std::string clip, sound;     // of its take-off
     float shakeTime = 0;         // of the screen, by something heavy,
@@ -27,7 +27,7 @@ class FlyTarget : public Component {
 
     // A copy leaves from where the original is.
     static void send(const Object* original);
-    void BeCollect();  // the object itself leaves, and is gone afterwards
+    void leave();  // the object itself leaves, and is gone afterwards
 
     void onDisable() override;
 

@@ -15,7 +15,7 @@ HitRule::Kinds HitRule::kindOf(const BlockHit& hit) {
 bool HitMemory::lets(const HitRule& rule, const BlockHit& hit) const {
     if (rule.blowCountsOnce && hit.mortalStrikeIndex != -1 && blows_.has(hit.mortalStrikeIndex)) return false;
     if (rule.effectCountsOnce && hit.effHitIndex != -1 && effects_.has(hit.effHitIndex)) return false;
-    const bool missile = hit.powerup == int(engine::GameEnum::powerUpType::MISSILE);
+    const bool missile = hit.powerUp == int(engine::GameEnum::PowerUpType::MISSILE);
     return pause_ <= 0 || !(rule.pauseFor & HitRule::kindOf(hit)) || (missile && !rule.missilesWait);
 }
 

@@ -3,7 +3,7 @@
 //
 //   HitRule hitRule() const override { return {.ropesProtect = false, .beside = HitRule::Beside::never}; }
 //
-// EleCrate::TakesHit goes by it, and keeps in a HitMemory what the rule needs to know of earlier hits.
+// Crate::takesHit goes by it, and keeps in a HitMemory what the rule needs to know of earlier hits.
 #pragma once
 
 #include <algorithm>
@@ -21,7 +21,7 @@ struct HitRule {
 
     // Matches next to it.
     enum class Beside : uint8_t {
-        byTemplate,  // AllowNeighborHit and ColorSensitive
+        byTemplate,  // allowNeighborHit and colorSensitive
         always,
         never,
         ofItsColour,  // and nothing else that has a colour; power-ups and blows count in any case

@@ -1,6 +1,6 @@
 #include "game/online/ab_version.h"
 
-#include "game/online/fire_base_ab_version.h"
+#include "game/online/feature_values.h"
 #include "platform/drawing/image.h"
 #include "platform/drawing/sprite_renderer.h"
 
@@ -11,7 +11,7 @@ DESCRIBE(ABVersion) {
     c.field("objects", &ABVersion::objects).field("pictures", &ABVersion::pictures);
 }
 
-void ABVersion::onCreate() { remoteValue_ = FireBaseABVersion::GetABValue(remotekey); }
+void ABVersion::onCreate() { remoteValue_ = FeatureValues::valueOf(remotekey); }
 
 void ABVersion::onEnable() {
     const auto chosen = [this](const auto& list) {

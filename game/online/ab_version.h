@@ -17,7 +17,7 @@ using namespace platform;
 class ABVersion : public Component {
     COMPONENT(ABVersion, Component)
   public:
-    std::string remotekey;  // see FireBaseABVersion
+    std::string remotekey;  // see FeatureValues
     std::vector<Ref<Object>> objects;
     std::vector<Picture> pictures;  // of the SpriteRenderer or the Image beside it
 

@@ -1,9 +1,9 @@
 #include "game/online/ads_revenue.h"
 
+#include "engine/core/player.h"
 #include "engine/core/stored_value.h"
-#include "engine/core/vavara_zodada_data.h"
-#include "game/online/fire_base_remote_config_warp.h"
-#include "game/online/fire_base_warp.h"
+#include "game/online/remote_config.h"
+#include "game/online/statistics.h"
 #include "platform/base/clock.h"
 #include "platform/base/text.h"
 
@@ -42,28 +42,27 @@ void beginDay() {
 
 }  // namespace
 
-void AddAdsRevenue(double value, std::string_view currency, std::string_view precision,
-                   std::string_view adNetwork) {
-    const std::string level =
-        FireBaseWarp::padded(std::to_string(engine::VavaraZodadaData::Instance().openedLevel));
-    FireBaseWarp::RevenueAdLogEvent(value, currency, precision, adNetwork, level);
-    AddAdRevenue(value, currency, level);
+void countAd(double value, std::string_view currency, std::string_view precision,
+             std::string_view adNetwork) {
+    const std::string level = Statistics::padded(std::to_string(engine::Player::instance().openedLevel));
+    Statistics::reportAdRevenue(value, currency, precision, adNetwork, level);
+    countRevenue(value, currency, level);
 }
 
-void AddAdRevenue(double value, std::string_view currency, std::string_view level) {
+void countRevenue(double value, std::string_view currency, std::string_view level) {
     total += float(value);
     if (total >= leastReport) {
-        FireBaseWarp::RevenueAdStatisticsLogEvent("s6_total_ads_revenue_001", total, currency, level);
+        Statistics::reportAdRevenueSum("s6_total_ads_revenue_001", total, currency, level);
         total = 0;
     }
     beginDay();
     oneDayTotalValue += float(value);
     platform::Settings& settings = platform::Settings::shared();
     for (const Threshold& row : thresholds) {
-        const auto amount = platform::parseNumber(FireBaseRemoteConfigWarp::GetConfigString(row.key, "1"));
+        const auto amount = platform::parseNumber(RemoteConfig::configString(row.key, "1"));
         if (!amount || oneDayTotalValue <= *amount || settings.getInt(row.sent) == 1) continue;
         settings.setInt(row.sent, 1);
-        FireBaseWarp::RevenueAdStatisticsLogEvent(row.event, *amount, currency, level);
+        Statistics::reportAdRevenueSum(row.event, *amount, currency, level);
     }
 }
 

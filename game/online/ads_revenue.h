@@ -7,9 +7,8 @@
 namespace game::AdsRevenue {
 
 // An advertisement was paid for. `adNetwork` is who served it, `precision` how sure the amount is.
-void AddAdsRevenue(double value, std::string_view currency, std::string_view precision,
-                   std::string_view adNetwork);
+void countAd(double value, std::string_view currency, std::string_view precision, std::string_view adNetwork);
 // The same for the sums alone, which purchases count towards, too. `level` is a padded number.
-void AddAdRevenue(double value, std::string_view currency, std::string_view level);
+void countRevenue(double value, std::string_view currency, std::string_view level);
 
 }  // namespace game::AdsRevenue

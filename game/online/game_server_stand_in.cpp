@@ -6,7 +6,7 @@
 
 #include "engine/core/cipher.h"
 #include "engine/core/text_codec.h"
-#include "game/online/kw_client.h"
+#include "game/online/server_client.h"
 #include "platform/base/clock.h"
 #include "platform/base/log.h"
 #include "platform/base/text.h"
@@ -215,19 +215,18 @@ GameServerStandIn::Json GameServerStandIn::turtles() {
 // Packed both ways. Each code is good for one player, who may not have heard the first answer.
 GameServerStandIn::Json GameServerStandIn::exchange(const Json& request) {
     const std::string data = request.value("PackData", ""), time = request.value("PackTime", "");
-    if (Kw_Client::GetHashCode(data, time) != request.value("PackHash", "")) return {{"status", 400}};
-    const auto text =
-        engine::AESEncrypt::AesDecrypt(engine::ZipHelper::GZipDecompressString(data).value_or(""));
+    if (ServerClient::signatureOf(data, time) != request.value("PackHash", "")) return {{"status", 400}};
+    const auto text = engine::AESEncrypt::aesDecrypt(engine::ZipHelper::gunzipText(data).value_or(""));
     const auto asked = platform::parseJson(text.value_or(""), "a gift code");
     const auto code = asked ? codes.find(asked->value("GiftCode", "")) : codes.end();
     const bool good = code != codes.end() && (code->second == -1 || code->second == guest_);
     if (good) code->second = guest_;
     const std::string gift = good ? R"([{"Id":7,"Count":500,"Time":0},{"Id":3,"Count":2,"Time":0}])" : "";
-    const std::string content = Kw_Client::pack(gift);
+    const std::string content = ServerClient::pack(gift);
     return {{"code", good ? 0 : 7},
             {"data", content},
             {"time", time},
-            {"hash", Kw_Client::GetHashCode(content, time)}};
+            {"hash", ServerClient::signatureOf(content, time)}};
 }
 
 std::string GameServerStandIn::answer(std::string_view name, const std::string& body,
@@ -248,7 +247,7 @@ namespace {
 
 // In place of all web servers, as the stand-in "server".
 const platform::OptionalStandIn server("server", [](bool on) {
-    Kw_Client::developerUrl = on ? "https://game-server.test" : "";
+    ServerClient::developerUrl = on ? "https://game-server.test" : "";
     if (!on) return platform::HttpClient::replace(nullptr);
     auto client = std::make_unique<platform::HttpStandIn>("server");
     client->respond = [state = std::make_shared<GameServerStandIn>()](const platform::HttpRequest& request) {

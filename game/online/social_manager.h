@@ -14,7 +14,7 @@ class SocialManager : public engine::Singleton<SocialManager> {
 
     // Calls back when it is known whether there are cloud services, which may be never: whoever waits for it
     // sets a limit. The values from outside follow later, with "EVENT_CHECK_UPDATE".
-    void InitializeFirebaseAndStart(std::function<void(bool result)> callback);
+    void startCloudServices(std::function<void(bool result)> callback);
 
   private:
     bool available_ = false;

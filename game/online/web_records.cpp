@@ -1,19 +1,19 @@
 #include "game/online/web_records.h"
 
 #include "engine/core/enum_names.h"
-#include "engine/core/props_type.h"
+#include "engine/core/goods_type.h"
 #include "engine/core/web_log.h"
 #include "engine/rules/game_define.h"
 #include "platform/storage/json.h"
 
 namespace game {
 
-using engine::GameDefine::TIMELIMIT_ITEM_ID_OFFSET;
-using engine::GameEnum::propsType;
+using engine::GameDefine::timeLimitItemIdOffset;
+using engine::GameEnum::GoodsType;
 
 namespace {
 
-constexpr int unlimitedLives = TIMELIMIT_ITEM_ID_OFFSET + int(propsType::pointLife);
+constexpr int unlimitedLives = timeLimitItemIdOffset + int(GoodsType::pointLife);
 
 std::string text(std::string_view value) { return std::string(value); }
 std::string text(int value) { return std::to_string(value); }
@@ -33,16 +33,16 @@ void addNumbered(WebRecords::Json& record, std::string_view name, const List& va
 
 namespace WebRecords {
 
-Json UserLoginData(engine::GameEnum::JSON_MESSAGE kind, int level, int guestid, bool isFbLogined,
-                   std::string_view items) {
+Json login(engine::GameEnum::ReportKind kind, int level, int guestid, bool isFbLoggedIn,
+           std::string_view items) {
     Json data = record(engine::enumName(kind), engine::enumName(kind), level);
-    data["fblogin"] = text(isFbLogined);
+    data["fblogin"] = text(isFbLoggedIn);
     data["items"] = text(items);
     data["guestid"] = text(guestid);
     return data;
 }
 
-Json UserEndData(const engine::UserEndData& end) {
+Json levelEnd(const engine::UserEndData& end) {
     Json data = {{"message", end.message}, {"type", end.type}, {"level", end.level}};
     addNumbered(data, "preitem", end.preitem);
     data["dtime"] = end.dtime;
@@ -54,13 +54,13 @@ Json UserEndData(const engine::UserEndData& end) {
     data["first"] = end.first;
     data["ad"] = end.ad;
     data["random"] = end.random;
-    data["fuuulife"] = end.fuuulife;
+    data["fuuulife"] = end.nearWinSamples;
     return data;
 }
 
-Json UserOpinionOpenData(int level) { return record("Opinion", "Open", level); }
+Json ratingOpened(int level) { return record("Opinion", "Open", level); }
 
-Json UserOpinionData(int level, std::string_view choice, int star, int flag) {
+Json rating(int level, std::string_view choice, int star, int flag) {
     Json data = record("Opinion", "Opinion", level);
     data["choice"] = text(choice);
     data["star"] = text(star);
@@ -68,36 +68,36 @@ Json UserOpinionData(int level, std::string_view choice, int star, int flag) {
     return data;
 }
 
-Json UserOpinionCancelData(int level, int star) {
+Json ratingCancelled(int level, int star) {
     Json data = record("Opinion", "Cancel", level);
     data["star"] = text(star);
     return data;
 }
 
-Json Output(engine::GameEnum::OutputType type, int level, int good, int num, int minutes) {
+Json gainRecord(engine::GameEnum::OutputType type, int level, int good, int num, int minutes) {
     Json data = record("Output", text(int(type)), level);
-    const bool lives = good == int(propsType::timeLife), timed = lives || minutes >= 1;
-    data["itemId"] = text(lives ? unlimitedLives : timed ? good + TIMELIMIT_ITEM_ID_OFFSET : good);
+    const bool lives = good == int(GoodsType::timeLife), timed = lives || minutes >= 1;
+    data["itemId"] = text(lives ? unlimitedLives : timed ? good + timeLimitItemIdOffset : good);
     data["num"] = text(timed ? minutes : num);
     return data;
 }
 
-Json Consume(engine::GameEnum::ConsumeType type, int level, int good, int num, bool limit) {
+Json consumeRecord(engine::GameEnum::ConsumeType type, int level, int good, int num, bool limit) {
     Json data = record("Consume", text(int(type)), level);
-    const bool lives = good == int(propsType::timeLife);
-    data["itemId"] = text(lives ? unlimitedLives : limit ? good + TIMELIMIT_ITEM_ID_OFFSET : good);
+    const bool lives = good == int(GoodsType::timeLife);
+    data["itemId"] = text(lives ? unlimitedLives : limit ? good + timeLimitItemIdOffset : good);
     data["num"] = text(num);
     return data;
 }
 
-Json UserActDataList(int level, std::string_view list) {
+Json openFeatures(int level, std::string_view list) {
     Json data = record("Act", "List", level);
     data["list"] = text(list);
     data["act"] = data["step"] = "";
     return data;
 }
 
-Json UserActDataStep(int level, int act, int step, std::string_view list) {
+Json featureStep(int level, int act, int step, std::string_view list) {
     Json data = record("Act", "Step", level);
     data["list"] = text(list);
     data["act"] = text(act);
@@ -105,19 +105,19 @@ Json UserActDataStep(int level, int act, int step, std::string_view list) {
     return data;
 }
 
-Json UserEventStepData(std::string_view eventname, int step) {
-    return {{"message", "Event"}, {"type", "Step"}, {"eventname", text(eventname)}, {"step", text(step)}};
+Json eventStep(std::string_view eventName, int step) {
+    return {{"message", "Event"}, {"type", "Step"}, {"eventname", text(eventName)}, {"step", text(step)}};
 }
 
 }  // namespace WebRecords
 
-void UserEventHandle::SendPaySDKEvent(IAPEventStep step) {
-    if (step <= IAPEventStep::InitFail)
-        engine::WebLog::Instance().SendUserDataToWeb(WebRecords::UserEventStepData("IAPEvent", int(step)));
+void UserEventHandle::reportStoreStep(IAPEventStep step) {
+    if (step <= IAPEventStep::storeFailed)
+        engine::WebLog::instance().report(WebRecords::eventStep("IAPEvent", int(step)));
 }
 
-void UserEventHandle::SendASTCSupportEvent(bool support) {
-    engine::WebLog::Instance().SendUserDataToWeb(WebRecords::UserEventStepData("ASTCSupportEvent", support));
+void UserEventHandle::reportAstcSupport(bool support) {
+    engine::WebLog::instance().report(WebRecords::eventStep("ASTCSupportEvent", support));
 }
 
 }  // namespace game

@@ -13,25 +13,25 @@ namespace game::WebRecords {
 using platform::Json;
 
 // "Register" at the first start of all, "Login" at every start. `items` is what the player holds.
-Json UserLoginData(engine::GameEnum::JSON_MESSAGE kind, int level, int guestid, bool isFbLogined,
-                   std::string_view items);
-Json UserEndData(const engine::UserEndData& end);
+Json login(engine::GameEnum::ReportKind kind, int level, int guestid, bool isFbLoggedIn,
+           std::string_view items);
+Json levelEnd(const engine::UserEndData& end);
 
 // The question for a rating: it was opened; answered (flag 2) or closed (flag 1); refused.
-Json UserOpinionOpenData(int level);
-Json UserOpinionData(int level, std::string_view choice, int star, int flag);
-Json UserOpinionCancelData(int level, int star);
+Json ratingOpened(int level);
+Json rating(int level, std::string_view choice, int star, int flag);
+Json ratingCancelled(int level, int star);
 
 // Goods received and spent. A time, or the use of a good that is free for a while, is reported under a number
 // of its own.
-Json Output(engine::GameEnum::OutputType type, int level, int good, int num, int minutes);
-Json Consume(engine::GameEnum::ConsumeType type, int level, int good, int num, bool limit);
+Json gainRecord(engine::GameEnum::OutputType type, int level, int good, int num, int minutes);
+Json consumeRecord(engine::GameEnum::ConsumeType type, int level, int good, int num, bool limit);
 
 // What a player can take part in, and how far one feature was used today.
-Json UserActDataList(int level, std::string_view list);
-Json UserActDataStep(int level, int act, int step, std::string_view list);
+Json openFeatures(int level, std::string_view list);
+Json featureStep(int level, int act, int step, std::string_view list);
 
-Json UserEventStepData(std::string_view eventname, int step);
+Json eventStep(std::string_view eventName, int step);
 
 }  // namespace game::WebRecords
 
@@ -39,22 +39,22 @@ Json UserEventStepData(std::string_view eventname, int step);
 namespace game::UserEventHandle {
 
 enum class IAPEventStep {
-    GameStart = 0,
-    InitBegin = 1,
-    InitEnd = 2,
-    InitSuc = 3,
-    InitFail = 4,
-    BuyStart = 5,
-    SDKPurchaseCallback = 6,
-    CheckOrder = 7,
-    CheckOrderSuc = 8,
-    CheckOrderFail = 9,
-    SendItemSuccess = 10,
-    Consume = 11
+    gameStart = 0,
+    storeAsked = 1,
+    storeReplied = 2,
+    storeReady = 3,
+    storeFailed = 4,
+    buyStart = 5,
+    storeAnswered = 6,
+    orderChecked = 7,
+    orderAccepted = 8,
+    orderRefused = 9,
+    goodsGiven = 10,
+    consume = 11
 };
 // Only what concerns the connection with the store is reported.
-void SendPaySDKEvent(IAPEventStep step);
+void reportStoreStep(IAPEventStep step);
 // Whether pictures could come compressed as ASTC.
-void SendASTCSupportEvent(bool support);
+void reportAstcSupport(bool support);
 
 }  // namespace game::UserEventHandle

@@ -2,9 +2,9 @@
 // booster: the next tap gives it to a piece.
 #ifdef JEWELS_QA
 
-#include "engine/level/game_manager.h"
+#include "engine/level/level_controller.h"
 #include "game/hud/header_moves.h"
-#include "game/obstacles/ele_crate.h"
+#include "game/obstacles/crate.h"
 #include "platform/base/log.h"
 #include "platform/scene/world.h"
 #include "platform/ui/developer_panels.h"
@@ -13,9 +13,9 @@ namespace game {
 
 namespace {
 
+using engine::BoardState;
 using engine::EventSystem;
-using engine::GameManager;
-using engine::KwMapData;
+using engine::LevelController;
 
 struct Given {
     const char* name;
@@ -57,18 +57,18 @@ class Hidden {
 
 // The middle first, then on to both ends.
 Sequence sweepRows() {
-    const int rows = KwMapData::Instance().row, middle = rows / 2;
+    const int rows = BoardState::instance().rows, middle = rows / 2;
     for (int away = 0; away <= middle; ++away) {
         for (int row : {middle + away, middle - away})
             if (row < rows && row >= 0 && (away > 0 || row == middle))
-                EventSystem::Instance().PushSynchronizationEvent("EVENT_USE_CROSSHIT", 0, row);
+                EventSystem::instance().sendNow("EVENT_USE_CROSSHIT", 0, row);
         co_await seconds(0.1);
     }
 }
 
 Sequence sweepColumns() {
-    for (int column = 0; column < KwMapData::Instance().col; ++column) {
-        EventSystem::Instance().PushSynchronizationEvent("EVENT_USE_GOLVE_C", column, nullptr);
+    for (int column = 0; column < BoardState::instance().columns; ++column) {
+        EventSystem::instance().sendNow("EVENT_USE_GOLVE_C", column, nullptr);
         co_await seconds(0.1);
     }
 }
@@ -84,10 +84,10 @@ void hideOrShow(const char* name, std::unique_ptr<Hidden>& hidden, const Range& 
 }
 
 const DeveloperPanel panel("Board", [] {
-    static Ref<GameManager> level;
+    static Ref<LevelController> level;
     static std::unique_ptr<Hidden> pieces, crates;
-    if (level != GameManager::current) pieces.reset(), crates.reset();
-    level = GameManager::current;
+    if (level != LevelController::current) pieces.reset(), crates.reset();
+    level = LevelController::current;
     if (!level || !level->level) return ImGui::TextUnformatted("No level is running.");
 
     if (HeaderMoves* moves = HeaderMoves::current.get(); moves && moves->acting()) {
@@ -95,22 +95,22 @@ const DeveloperPanel panel("Board", [] {
         for (int change : {-5, -1, 1, 5}) {
             ImGui::SameLine();
             if (ImGui::Button(concat(change > 0 ? "+" : "", change).c_str()))
-                moves->SetMoves(std::max(moves->MoveCount() + change, 0));
+                moves->setMoves(std::max(moves->moveCount() + change, 0));
         }
     }
     panelHeading("For the next tap");
-    std::string& armed = KwMapData::Instance().activeBooster;
+    std::string& armed = BoardState::instance().activeBooster;
     for (size_t i = 0; i < std::size(given); ++i) {
         if (i % 3 > 0) ImGui::SameLine(float(i % 3) * 110);
         const bool chosen = armed == given[i].booster;
         if (ImGui::RadioButton(given[i].name, chosen)) armed = chosen ? "" : given[i].booster;
     }
     panelHeading("Hit");
-    const bool play = level->GameMode() == engine::GameEnum::GameModes::Play;
+    const bool play = level->gameMode() == engine::GameEnum::GameModes::Play;
     ImGui::BeginDisabled(!play);
-    if (ImGui::Button("Every cell")) level->AutoTestRobotUseHammer();
+    if (ImGui::Button("Every cell")) level->hammerAllCells();
     ImGui::SameLine();
-    if (ImGui::Button("Obstacles")) level->AutoTestRobotUseHammerAviodJewel();
+    if (ImGui::Button("Obstacles")) level->hammerAllObstacles();
     ImGui::SameLine();
     if (ImGui::Button("Row by row")) level->start(sweepRows());
     ImGui::SameLine();
@@ -118,9 +118,9 @@ const DeveloperPanel panel("Board", [] {
     ImGui::EndDisabled();
 
     panelHeading("Show");
-    hideOrShow("Without pieces", pieces, level->poolManager->GetVisiableJewelList());
+    hideOrShow("Without pieces", pieces, level->jewelPool->restingJewels());
     ImGui::SameLine();
-    hideOrShow("Without crates", crates, findComponents<EleCrate>());
+    hideOrShow("Without crates", crates, findComponents<Crate>());
 });
 
 }  // namespace

@@ -24,20 +24,19 @@ struct Setting {
     float& (*value)(JewelMoveConfig&);
 };
 constexpr Setting settings[] = {
-    {"Speed at the start", "drop_speed", [](JewelMoveConfig& c) -> float& { return c.drop_speed.y; }},
-    {"Highest speed", "drop_speed_max", [](JewelMoveConfig& c) -> float& { return c.drop_speed_max; }},
-    {"Gravity", "drop_gravity", [](JewelMoveConfig& c) -> float& { return c.drop_gravity; }},
-    {"Gravity: more for each cell", "gravity_add",
-     [](JewelMoveConfig& c) -> float& { return c.gravity_add; }},
-    {"Gravity: its range", "gravity_region", [](JewelMoveConfig& c) -> float& { return c.gravity_region; }},
-    {"Gravity: decay", "gravity_decay", [](JewelMoveConfig& c) -> float& { return c.gravity_decay; }},
-    {"Bounce: height", "bounce_height", [](JewelMoveConfig& c) -> float& { return c.bounce_height; }},
-    {"Bounce: seconds", "bounce_time", [](JewelMoveConfig& c) -> float& { return c.bounce_time; }},
-    {"Rest on the way", "drop_stop_time", [](JewelMoveConfig& c) -> float& { return c.drop_stop_time; }},
+    {"Speed at the start", "drop_speed", [](JewelMoveConfig& c) -> float& { return c.dropSpeed.y; }},
+    {"Highest speed", "drop_speed_max", [](JewelMoveConfig& c) -> float& { return c.dropSpeedMax; }},
+    {"Gravity", "drop_gravity", [](JewelMoveConfig& c) -> float& { return c.dropGravity; }},
+    {"Gravity: more for each cell", "gravity_add", [](JewelMoveConfig& c) -> float& { return c.gravityAdd; }},
+    {"Gravity: its range", "gravity_region", [](JewelMoveConfig& c) -> float& { return c.gravityRegion; }},
+    {"Gravity: decay", "gravity_decay", [](JewelMoveConfig& c) -> float& { return c.gravityDecay; }},
+    {"Bounce: height", "bounce_height", [](JewelMoveConfig& c) -> float& { return c.bounceHeight; }},
+    {"Bounce: seconds", "bounce_time", [](JewelMoveConfig& c) -> float& { return c.bounceTime; }},
+    {"Rest on the way", "drop_stop_time", [](JewelMoveConfig& c) -> float& { return c.dropStopTime; }},
 };
 
 const DeveloperPanel panel("Movement", [] {
-    JewelMoveConfig& config = engine::EleMoveParams();
+    JewelMoveConfig& config = engine::moveSettings();
     Settings& stored = Settings::shared();
     static std::optional<JewelMoveConfig> usual;
     if (!usual) {
@@ -50,7 +49,7 @@ const DeveloperPanel panel("Movement", [] {
         if (ImGui::InputFloat(setting.name, &setting.value(config), 0, 0, "%.3f"))
             stored.setFloat(setting.key, setting.value(config));
     ImGui::PopItemWidth();
-    ImGui::Checkbox("Pieces fall on over several cells at once", &config.drop_continuity);
+    ImGui::Checkbox("Pieces fall on over several cells at once", &config.dropContinuity);
     if (ImGui::Button("As usual")) {
         config = *usual;
         for (const Setting& setting : settings) stored.remove(setting.key);

@@ -10,12 +10,12 @@ class AdData : public engine::Singleton<AdData> {
     bool requestVideoFailed = false;  // no video could be had from anywhere
 
     // Every other time it is a video's turn.
-    void AddIVedioTimes() { _showInterstitialTimes = (_showInterstitialTimes + 1) % 2; }
-    bool IsShowIVedio() const { return ads_ivideo > 0; }
+    void countInterstitialVideo() { adTurn_ = (adTurn_ + 1) % 2; }
+    bool showsInterstitialVideo() const { return showsVideos_ > 0; }
 
   private:
-    int _showInterstitialTimes = 0;
-    int ads_ivideo = 1;
+    int adTurn_ = 0;
+    int showsVideos_ = 1;
 };
 
 }  // namespace game

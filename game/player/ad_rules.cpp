@@ -2,14 +2,14 @@
 #include "game/player/ad_rules.h"
 
 #include "engine/core/engine_config.h"
-#include "engine/core/props_type.h"
-#include "engine/core/vavara_zodada_data.h"
+#include "engine/core/goods_type.h"
+#include "engine/core/player.h"
 #include "game/hooks.h"
-#include "game/online/fire_base_ab_version.h"
-#include "game/online/fire_base_warp.h"
+#include "game/online/feature_values.h"
+#include "game/online/statistics.h"
+#include "game/player/ads.h"
 #include "game/player/game_day.h"
-#include "game/player/my_ad_rotator.h"
-#include "game/player/rozoza_dori_data.h"
+#include "game/player/player_goods.h"
 #include "platform/base/clock.h"
 #include "platform/base/text.h"
 #include "platform/scene/world.h"
@@ -23,73 +23,71 @@ namespace {
 
 constexpr double betweenCoinVideos = 8 * 3600;
 
-engine::VavaraZodadaData& player() { return engine::VavaraZodadaData::Instance(); }
-engine::EngineConfig& settings() { return engine::Engine::Instance().engineConfig; }
+engine::Player& player() { return engine::Player::instance(); }
+engine::EngineConfig& settings() { return engine::Engine::instance().engineConfig; }
 
 }  // namespace
 
 bool levelsHaveBanners() {
     constexpr int lastWithout = 5;
-    const bool early = FireBaseABVersion::GetABValue(FireBaseABVersion::AB_SHOW_BANNER_LEVEL) == 2;
-    return early ? player().openedLevel > lastWithout : player().GetIsShowBannerInLevel();
+    const bool early = FeatureValues::valueOf(FeatureValues::bannerInLevels) == 2;
+    return early ? player().openedLevel > lastWithout : player().showsBannerInLevel();
 }
 
-bool RozozaDoriData::isRemoveAd() const {
+bool PlayerGoods::hasRemovedAds() const {
     if (player().removeAd == 1 || Hooks::hasSeasonPass()) return true;
-    const int rule = FireBaseABVersion::GetABValue(FireBaseABVersion::ANY_PAY_OFF_AD);
-    return (rule == 1 || rule == 2) && platform::Settings::shared().getInt(FireBaseWarp::PAY_TIMES) > 0;
+    const int rule = FeatureValues::valueOf(FeatureValues::noAdsAfterPurchase);
+    return (rule == 1 || rule == 2) && platform::Settings::shared().getInt(Statistics::payTimes) > 0;
 }
 
-bool RozozaDoriData::AdMobIsHide() const {
-    const bool early = FireBaseABVersion::GetABValue(FireBaseABVersion::AB_SHOW_BANNER_LEVEL) != 0;
-    const int from = early ? 6 : settings().GetAdOpenLevel();
-    return player().CurrentSence == "Splash" || isRemoveAd() || player().openedLevel < from ||
+bool PlayerGoods::hidesBanner() const {
+    const bool early = FeatureValues::valueOf(FeatureValues::bannerInLevels) != 0;
+    const int from = early ? 6 : settings().firstAdLevel();
+    return player().currentScene == "Splash" || hasRemovedAds() || player().openedLevel < from ||
            hideBannerAdFlag > 0;
 }
 
-bool RozozaDoriData::IsAdReady() const {
-    return MyAdRotator::current && MyAdRotator::current->IsVideoLoaded();
-}
+bool PlayerGoods::hasVideoReady() const { return Ads::current && Ads::current->hasVideo(); }
 
-bool RozozaDoriData::IsVideoCanUseInLevel() {
-    if (!IsAdReady() || player().openedLevel < settings().GetAdOpenLevel() || player().HardLevelId > 0)
+bool PlayerGoods::canOfferVideoBeforeLevel() {
+    if (!hasVideoReady() || player().openedLevel < settings().firstAdLevel() || player().hardLevelId > 0)
         return false;
     const std::string today = todayKey();
-    if (UseLevelVideoDay.get() != today) {
-        UseLevelVideoTimes = 0;
-        UseLevelVideoDay = today;
+    if (dayOfLevelVideos.get() != today) {
+        videosBeforeLevels = 0;
+        dayOfLevelVideos = today;
         return true;
     }
-    return float(UseLevelVideoTimes) < settings().Get("level_ads_times");
+    return float(videosBeforeLevels) < settings().get("level_ads_times");
 }
 
-engine::Stored<int>* RozozaDoriData::AdForItemCount(propsType type) {
+engine::Stored<int>* PlayerGoods::videosWatchedToday(GoodsType type) {
     switch (type) {
-        case propsType::hitOne:
-            return &player().AdForItemHitOneCount;
-        case propsType::hitCross:
-            return &player().AdForItemHitCrossCount;
-        case propsType::glove:
-            return &player().AdForItemGloveCount;
-        case propsType::reset:
-            return &player().AdForItemResetCount;
+        case GoodsType::hitOne:
+            return &player().hammerVideosToday;
+        case GoodsType::hitCross:
+            return &player().crossVideosToday;
+        case GoodsType::glove:
+            return &player().gloveVideosToday;
+        case GoodsType::reset:
+            return &player().resetVideosToday;
         default:
             return nullptr;
     }
 }
 
-double RozozaDoriData::timeToCoinVideo() const {
+double PlayerGoods::timeToCoinVideo() const {
     const auto next = platform::parseInt(watchAdGetGoldTime.get());
     // No longer than it can be, should the clock have been set back.
     return std::clamp(DateTime{next.value_or(0)}.secondsSince(Clock::shared().local()), 0.0,
                       betweenCoinVideos);
 }
 
-bool RozozaDoriData::CanWatchAdForGold() const {
-    return timeToCoinVideo() <= 0 && player().openedLevel >= settings().GetInt("WatchAdGetCoinLevel");
+bool PlayerGoods::canWatchCoinVideo() const {
+    return timeToCoinVideo() <= 0 && player().openedLevel >= settings().getInt("WatchAdGetCoinLevel");
 }
 
-void RozozaDoriData::SaveWatchAdGetGoldTime() {
+void PlayerGoods::noteCoinVideo() {
     watchAdGetGoldTime = std::to_string(Clock::shared().local().addSeconds(betweenCoinVideos).ticks);
 }
 

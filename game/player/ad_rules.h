@@ -1,4 +1,4 @@
-// Rules for advertisements that concern no goods; those that do are RozozaDoriData's.
+// Rules for advertisements that concern no goods; those that do are PlayerGoods's.
 #pragma once
 
 namespace game {

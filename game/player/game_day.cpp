@@ -1,8 +1,8 @@
 #include "game/player/game_day.h"
 
-#include "engine/core/configure.h"
-#include "engine/core/vavara_zodada_data.h"
-#include "game/player/user_data_handle.h"
+#include "engine/core/player.h"
+#include "engine/core/player_lives.h"
+#include "game/player/usage_reports.h"
 #include "platform/base/clock.h"
 
 namespace game {
@@ -23,17 +23,17 @@ double secondsOfToday() {
     return day - now.secondsSince(now.date());
 }
 
-void GameDay::Init() { start(watch()); }
+void GameDay::init() { start(watch()); }
 
 Sequence GameDay::watch() {
     for (;;) {
-        CheckNextDay();
+        beginDayIfNew();
         co_await seconds(updateInterval);
     }
 }
 
 // A clock that was set back changes nothing, unless it had run days ahead, and many days away count as one.
-void GameDay::CheckNextDay() {
+void GameDay::beginDayIfNew() {
     engine::Stored<std::string> lastDay{"gameday_lastday"};
     const DateTime today = Clock::shared().local().date();
     DateTime last;
@@ -42,12 +42,12 @@ void GameDay::CheckNextDay() {
     if (known && today <= last) return;
     lastDay = today.text();
     if (!known) return;
-    engine::Configure::Instance().curMaxLevelDecCount = 0;
-    engine::VavaraZodadaData& player = engine::VavaraZodadaData::Instance();
+    engine::PlayerLives::instance().helpsToday = 0;
+    engine::Player& player = engine::Player::instance();
     player.showUpgradeTipsToday = 0;
-    player.AdForItemHitOneCount = player.AdForItemHitCrossCount = 0;
-    player.AdForItemGloveCount = player.AdForItemResetCount = 0;
-    UserDataHandle::ResetDailyData();
+    player.hammerVideosToday = player.crossVideosToday = 0;
+    player.gloveVideosToday = player.resetVideosToday = 0;
+    UsageReports::resetDailyData();
 }
 
 }  // namespace game

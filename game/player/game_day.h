@@ -19,14 +19,14 @@ class GameDay : public engine::MonoSingleton<GameDay> {
   public:
     static constexpr float updateInterval = 10;  // seconds
 
-    void Create() {}  // by being asked for
+    void create() {}  // by being asked for
 
   protected:
-    void Init() override;
+    void init() override;
 
   private:
     Sequence watch();
-    static void CheckNextDay();
+    static void beginDayIfNew();
 };
 
 }  // namespace game

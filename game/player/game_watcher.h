@@ -6,11 +6,11 @@
 
 namespace game::GameWatcher {
 
-inline engine::OrderedMap<engine::GameEnum::propsType, int> usePropCountInLevel;
+inline engine::OrderedMap<engine::GameEnum::GoodsType, int> usePropCountInLevel;
 
 inline int failPackBuyCount = 0;  // packs, to go on with it
 
-inline void Reset() { usePropCountInLevel.clear(); }
-inline void AddCount(engine::GameEnum::propsType good, int count) { usePropCountInLevel[good] += count; }
+inline void reset() { usePropCountInLevel.clear(); }
+inline void countUsed(engine::GameEnum::GoodsType good, int count) { usePropCountInLevel[good] += count; }
 
 }  // namespace game::GameWatcher

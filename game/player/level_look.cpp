@@ -1,10 +1,10 @@
 #include "game/player/level_look.h"
 
-#include "engine/board/kw_map_data.h"
-#include "engine/core/kw_game_data.h"
+#include "engine/board/board_state.h"
+#include "engine/core/player.h"
+#include "engine/core/run_state.h"
 #include "engine/core/target_type.h"
-#include "engine/core/vavara_zodada_data.h"
-#include "game/config/config_manager.h"
+#include "game/config/tables.h"
 #include "platform/drawing/image.h"
 
 namespace game {
@@ -15,14 +15,13 @@ void LevelLook::onEnable() {
     if (Image* image = object().get<Image>()) image->picture = Picture(pictures_ + std::string(levelLook()));
 }
 
-bool isGoldLevel() { return engine::KwMapData::Instance().IsLevelType(engine::GameEnum::TargetType::Gold); }
+bool isGoldLevel() { return engine::BoardState::instance().hasTarget(engine::GameEnum::TargetType::Gold); }
 
 std::string_view levelLook() {
-    if (engine::VavaraZodadaData::Instance().isLoopLevel()) return "loop";
+    if (engine::Player::instance().isLoopLevel()) return "loop";
     if (isGoldLevel()) return "gold";
     static constexpr std::string_view looks[] = {"easy", "hard", "extreme"};
-    const auto* row =
-        ConfigManager::Instance().levelPropertyConfMan.GetInfo(engine::KwGameData::CurrentLevel);
+    const auto* row = Tables::instance().levelPropertyTable.find(engine::RunState::currentLevel);
     const size_t difficulty = row ? size_t(row->difficulty) : 0;
     return looks[difficulty < std::size(looks) ? difficulty : 0];
 }

@@ -2,15 +2,15 @@
 
 #include <algorithm>
 
-#include "engine/core/configure.h"
-#include "engine/level/game_manager.h"
+#include "engine/core/player_lives.h"
+#include "engine/level/level_controller.h"
 #include "platform/base/log.h"
 #include "platform/storage/files.h"
 
 namespace game::PlayedLevels {
 
 using namespace platform;
-using Type = engine::GameEnum::JSON_MESSAGE_TYPE;
+using Type = engine::GameEnum::ReportEvent;
 
 namespace {
 
@@ -25,16 +25,16 @@ std::string_view resultOf(const engine::UserEndData& end) {
 }  // namespace
 
 void note(const engine::UserEndData& end) {
-    if (writtenDown == 0 || engine::Configure::Instance().AutoRunLevel) return;
-    const engine::GameManager& controller = *engine::GameManager::current;
+    if (writtenDown == 0 || engine::PlayerLives::instance().runsManyLevels) return;
+    const engine::LevelController& controller = *engine::LevelController::current;
     const engine::Level& level = *controller.level;
     Files& files = Files::shared();
     if (!files.hasUserFile(report)) files.writeUserFile(report, columns);
     files.appendUserFile(
-        report, concat(level.LevelNumber, "\t", level.MaxMoves, "\t", controller.UseStepNum, "\t",
-                       std::clamp(engine::KwMapData::Instance().score, 0, 999999), "\t", resultOf(end), "\t",
-                       controller.NoMatchResetTimes_RECORD, "\t", controller.SwipNoPowerUPMoves_RECORD, "\t",
-                       controller.SwipHasPowerUPMoves_RECORD, "\n"));
+        report, concat(level.levelNumber, "\t", level.maxMoves, "\t", controller.movesUsed, "\t",
+                       std::clamp(engine::BoardState::instance().score, 0, 999999), "\t", resultOf(end), "\t",
+                       controller.reshuffles, "\t", controller.movesWithoutPowerUp, "\t",
+                       controller.movesWithPowerUp, "\n"));
 }
 
 }  // namespace game::PlayedLevels

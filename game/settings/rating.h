@@ -8,45 +8,45 @@
 
 namespace game {
 
-class RatingStars : public Component {
-    COMPONENT(RatingStars, Component)
+class RatingStarsWindow : public Component {
+    COMPONENT(RatingStarsWindow, Component)
   public:
-    void StarClick(int number);
-    void PingFenClick();  // on to the next window
+    void chooseStars(int number);
+    void rate();  // on to the next window
 
     void onCreate() override;
     void onStart() override;
 
   private:
-    Ref<Object> PingFenBtn_;
-    Ref<Text> DescribeObj_;
-    std::vector<Ref<Object>> StarObj_;  // the lit ones
+    Ref<Object> rateButton_;
+    Ref<Text> descriptionText_;
+    std::vector<Ref<Object>> litStars_;  // the lit ones
     int starNumber_ = 0;
     bool answered_ = false;
 };
 
-class RatingReasons : public Component {
-    COMPONENT(RatingReasons, Component)
+class RatingReasonsWindow : public Component {
+    COMPONENT(RatingReasonsWindow, Component)
   public:
     int star = -1;  // given before
 
-    void SubmissionClick();
-    std::string GetChoice() const;  // "1,3,": the numbers of the reasons
+    void sendReasons();
+    std::string chosenNumbers() const;  // "1,3,": the numbers of the reasons
 
     void onCreate() override;
 
   private:
-    void ToggleClick();
+    void updateSendButton();
     void report(int flag, int action) const;
-    Ref<Object> SubmissionBtn_;
+    Ref<Object> sendButton_;
     std::vector<Ref<Toggle>> reasons_;
     bool sent_ = false;
 };
 
-class RatingStore : public Component {
-    COMPONENT(RatingStore, Component)
+class RatingStoreWindow : public Component {
+    COMPONENT(RatingStoreWindow, Component)
   public:
-    void OpenStore();
+    void openStore();
 };
 
 }  // namespace game

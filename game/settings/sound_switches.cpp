@@ -1,8 +1,8 @@
 #include "game/settings/sound_switches.h"
 
 #include "engine/core/stored_value.h"
-#include "game/online/fire_base_ab_version.h"
-#include "game/ui/notify_mgr.h"
+#include "game/online/feature_values.h"
+#include "game/ui/reminders.h"
 #include "game/ui/vibration.h"
 #include "platform/base/clock.h"
 #include "platform/sound/audio_source.h"
@@ -25,16 +25,16 @@ constexpr Switch switches[] = {
      [](bool on) {
          soundOn = on;
          mixer().setEffectsVolume(on ? 1 : 0);
-         engine::EventSystem::Instance().PushEvent("EVENT_AUDIO_UPDATE_SOUND");
+         engine::EventSystem::instance().send("EVENT_AUDIO_UPDATE_SOUND");
      }},
     {[] { return musicOn == 1; },
      [](bool on) {
          musicOn = on;
-         engine::EventSystem::Instance().PushEvent("EVENT_AUDIO_UPDATE_MUSIC");
+         engine::EventSystem::instance().send("EVENT_AUDIO_UPDATE_MUSIC");
      }},
-    {&VibrateManager::IsOpenVibrate, &VibrateManager::SetVibrateMode,
-     [] { return FireBaseABVersion::GetABValue(FireBaseABVersion::AB_Vibrate) != 0; }},
-    {&NotifyMgr::IsOpen, [](bool on) { NotifyMgr::Instance().SetOpen(on); }, &NotifyMgr::IsOffered},
+    {&Vibration::isOn, &Vibration::setOn,
+     [] { return FeatureValues::valueOf(FeatureValues::vibration) != 0; }},
+    {&Reminders::isOn, [](bool on) { Reminders::instance().setOn(on); }, &Reminders::isOffered},
 };
 
 }  // namespace

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/core/props_type.h"
+#include "engine/core/goods_type.h"
 #include "engine/core/stored_value.h"
 #include "game/hooks.h"
 #include "game/shop/purchaser.h"
@@ -17,12 +17,12 @@ std::vector<const BoardOffer*>& offers() {
     return all;
 }
 
-const engine::GameItemConf moves{int(engine::GameEnum::propsType::fiveMove), 1};
+const engine::GoodsItem moves{int(engine::GameEnum::GoodsType::fiveMove), 1};
 
-bool hasMoves(const std::vector<engine::GameItemConf>& goods) {
+bool hasMoves(const std::vector<engine::GoodsItem>& goods) {
     return std::ranges::find(goods, moves) != goods.end();
 }
-void addMoves(std::vector<engine::GameItemConf>& goods) {
+void addMoves(std::vector<engine::GoodsItem>& goods) {
     if (!hasMoves(goods)) goods.insert(goods.begin(), moves);
 }
 
@@ -50,11 +50,11 @@ void BoardOffer::buy(const Card& card) {
     if (card.buy)
         card.buy(card.product);
     else
-        Purchaser::Instance().BuyProduct(card.product);
+        Purchaser::instance().buyProduct(card.product);
 }
 
-std::vector<engine::GameItemConf> BoardOffer::withMoves(std::string_view product,
-                                                        std::vector<engine::GameItemConf> goods) {
+std::vector<engine::GoodsItem> BoardOffer::withMoves(std::string_view product,
+                                                     std::vector<engine::GoodsItem> goods) {
     if (promisedWith.get() == product) {
         promisedWith = "";
         addMoves(goods);

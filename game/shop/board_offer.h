@@ -1,12 +1,12 @@
 // What is sold for money below the board of a level that has run out of moves, each on a card of its own
-// (loading_board_packs.h). Whoever sells something there says so in a static object beside its own code:
+// (out_of_moves_packs.h). Whoever sells something there says so in a static object beside its own code:
 //
 //   const BoardOffer offer(BoardOffer::discount, [] { return BoardOffer::Card{"gift", goods, price, word};
 //   });
 //
 // A purchase that was begun there brings moves to go on with, whatever else it gives:
 //
-//   GiftControl::Give({.goods = BoardOffer::withMoves(product, goods)});
+//   GiftWindow::give({.goods = BoardOffer::withMoves(product, goods)});
 #pragma once
 
 #include <optional>
@@ -23,7 +23,7 @@ class BoardOffer {
     enum Place { discount, seasonPass, failShop };  // from the left
     struct Card {
         std::string_view picture;  // of the event
-        std::vector<engine::GameItemConf> goods;
+        std::vector<engine::GoodsItem> goods;
         std::string price, product;
         void (*buy)(const std::string& product) = nullptr;  // by default it is bought at once
     };
@@ -34,8 +34,8 @@ class BoardOffer {
 
     static std::vector<Card> cards();  // that this player sees now
     static void buy(const Card& card);
-    static std::vector<engine::GameItemConf> withMoves(std::string_view product,
-                                                       std::vector<engine::GameItemConf> goods);
+    static std::vector<engine::GoodsItem> withMoves(std::string_view product,
+                                                    std::vector<engine::GoodsItem> goods);
 
   private:
     const Place place_;

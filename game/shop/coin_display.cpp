@@ -1,7 +1,7 @@
 #include "game/shop/coin_display.h"
 
-#include "engine/core/vavara_zodada_data.h"
-#include "game/player/rozoza_dori_data.h"
+#include "engine/core/player.h"
+#include "game/player/player_goods.h"
 #include "game/shop/coin_shop.h"
 #include "platform/base/clock.h"
 
@@ -10,7 +10,7 @@ namespace game {
 DESCRIBE(CoinDisplay) { c.field("coinNum", &CoinDisplay::coinNum_); }
 DESCRIBE(CoinShopButton) {
     c.field("coinRedDot", &CoinShopButton::coinRedDot_);
-    c.operation("OpenShop", &CoinShopButton::OpenShop);
+    c.operation("OpenShop", &CoinShopButton::openShop);
 }
 
 const engine::EventTable<CoinDisplay> CoinDisplay::events = {
@@ -19,7 +19,7 @@ const engine::EventTable<CoinDisplay> CoinDisplay::events = {
     {"EVENT_GET_COIN", [](CoinDisplay& display, const engine::Payload&) { display.onStart(); }},
 };
 
-void CoinDisplay::onStart() { show(engine::VavaraZodadaData::Instance().playerCoin()); }
+void CoinDisplay::onStart() { show(engine::Player::instance().coins()); }
 
 void CoinShopButton::onCreate() { object().setActive(CoinShop::sells()); }
 
@@ -27,10 +27,10 @@ void CoinShopButton::onUpdate() {
     constexpr double often = 0.5;
     if (!coinRedDot_ || gameClock().now() - refreshed_ < often) return;
     refreshed_ = gameClock().now();
-    const RozozaDoriData& data = RozozaDoriData::Instance();
-    coinRedDot_->setActive(data.IsAdReady() && data.CanWatchAdForGold());
+    const PlayerGoods& data = PlayerGoods::instance();
+    coinRedDot_->setActive(data.hasVideoReady() && data.canWatchCoinVideo());
 }
 
-void CoinShopButton::OpenShop() { CoinShop::open(); }
+void CoinShopButton::openShop() { CoinShop::open(); }
 
 }  // namespace game

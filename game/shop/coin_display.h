@@ -32,7 +32,7 @@ class CoinShopButton : public Component {
   public:
     void onCreate() override;
     void onUpdate() override;
-    void OpenShop();
+    void openShop();
 
   private:
     Ref<Object> coinRedDot_;  // may be missing

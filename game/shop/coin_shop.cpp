@@ -2,54 +2,52 @@
 
 #include "engine/core/engine_config.h"
 #include "engine/core/event_system.h"
+#include "engine/core/goods_type.h"
 #include "engine/core/play_sound.h"
-#include "engine/core/props_type.h"
-#include "engine/core/vavara_zodada_data.h"
+#include "engine/core/player.h"
 #include "game/config/localization.h"
-#include "game/player/my_ad_rotator.h"
-#include "game/player/rozoza_dori_data.h"
+#include "game/player/ads.h"
+#include "game/player/player_goods.h"
 #include "game/shop/store.h"
-#include "game/ui/popup_create.h"
+#include "game/ui/windows.h"
 #include "platform/scene/world.h"
 
 namespace game::CoinShop {
 
 namespace {
-engine::EventSystem& bus() { return engine::EventSystem::Instance(); }
+engine::EventSystem& bus() { return engine::EventSystem::instance(); }
 }  // namespace
 
 // For money, or for a video.
 bool sells() {
-    const int videosFrom = engine::Engine::Instance().engineConfig.GetInt("WatchAdGetCoinLevel");
-    return Store::current ||
-           (MyAdRotator::current && engine::VavaraZodadaData::Instance().openedLevel >= videosFrom);
+    const int videosFrom = engine::Engine::instance().engineConfig.getInt("WatchAdGetCoinLevel");
+    return Store::current || (Ads::current && engine::Player::instance().openedLevel >= videosFrom);
 }
 
 Object* window() { return findObject("ShopWin(Clone)"); }
 
 Object* open(std::string_view canvas) {
     if (Object* opened = window()) return opened;
-    return sells() ? PopupCreate::OpenPopup(Template("UI/Shop/ShopWin"), false, canvas) : nullptr;
+    return sells() ? Windows::open(Template("UI/Shop/ShopWin"), false, canvas) : nullptr;
 }
 
 Object* askFor(int missing) {
     if (Object* shop = open()) return shop;
-    bus().PushEvent("EVENT_MSG_BOX_SHOW", "IDS_MSGBOX_TITLE",
-                    Localization::With("IDS_UI_NOT_ENOUGH_COINS", missing));
+    bus().send("EVENT_MSG_BOX_SHOW", "IDS_MSGBOX_TITLE",
+               Localization::with("IDS_UI_NOT_ENOUGH_COINS", missing));
     return nullptr;
 }
 
 bool pay(int coins, engine::GameEnum::ConsumeType what) {
-    engine::VavaraZodadaData& player = engine::VavaraZodadaData::Instance();
-    if (player.playerCoin() < coins) {
-        askFor(coins - player.playerCoin());
+    engine::Player& player = engine::Player::instance();
+    if (player.coins() < coins) {
+        askFor(coins - player.coins());
         return false;
     }
-    player.SavePlayerCoin(player.playerCoin() - coins);
-    RozozaDoriData::Instance().SendUserConsumeDataToWeb(what, int(engine::GameEnum::propsType::gold), coins,
-                                                        false);
+    player.setCoins(player.coins() - coins);
+    PlayerGoods::instance().reportSpending(what, int(engine::GameEnum::GoodsType::gold), coins, false);
     engine::playSound("UI_CoinSpend");
-    bus().PushEvent("EVENT_UPDATE_LIFEANDCOIN");
+    bus().send("EVENT_UPDATE_LIFEANDCOIN");
     return true;
 }
 

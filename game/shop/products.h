@@ -8,7 +8,7 @@
 #include <string_view>
 #include <vector>
 
-#include "game/config/shop_conf.h"
+#include "game/config/shop_tables.h"
 
 namespace game {
 

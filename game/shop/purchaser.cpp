@@ -1,17 +1,17 @@
 #include "game/shop/purchaser.h"
 
 #include "engine/core/event_system.h"
-#include "engine/core/kw_game_data.h"
-#include "engine/core/vavara_zodada_data.h"
-#include "engine/level/game_manager.h"
-#include "game/config/config_manager.h"
+#include "engine/core/player.h"
+#include "engine/core/run_state.h"
+#include "engine/level/level_controller.h"
+#include "game/config/tables.h"
 #include "game/home/first_scene.h"
-#include "game/online/fire_base_warp.h"
-#include "game/online/session_manager.h"
+#include "game/online/play_counts.h"
+#include "game/online/statistics.h"
 #include "game/online/web_records.h"
-#include "game/player/user_data_handle.h"
+#include "game/player/usage_reports.h"
 #include "game/shop/products.h"
-#include "game/ui/wait_win.h"
+#include "game/ui/wait_window.h"
 #include "platform/app/frame_loop.h"
 #include "platform/base/clock.h"
 #include "platform/base/log.h"
@@ -25,7 +25,7 @@ using enum UserEventHandle::IAPEventStep;
 
 namespace {
 
-const platform::FrameStep each(platform::Phase::input, [] { Purchaser::Instance().work(); });
+const platform::FrameStep each(platform::Phase::input, [] { Purchaser::instance().work(); });
 
 std::string prefix() { return platform::Device::shared().applicationId() + '.'; }
 
@@ -39,35 +39,35 @@ std::string markOf(const StoreOrder& order) {
     return platform::concat("iap_", order.id.empty() ? order.token : order.id);
 }
 
-void report(UserEventHandle::IAPEventStep step) { UserEventHandle::SendPaySDKEvent(step); }
+void report(UserEventHandle::IAPEventStep step) { UserEventHandle::reportStoreStep(step); }
 
 void say(std::string_view text) {
-    engine::EventSystem::Instance().PushEvent("EVENT_MSG_BOX_SHOW", "IDS_MSGBOX_TITLE", text);
+    engine::EventSystem::instance().send("EVENT_MSG_BOX_SHOW", "IDS_MSGBOX_TITLE", text);
 }
 
 // A level that is just beginning still gets what an earlier run owes it.
 bool canGive() {
     using enum engine::GameEnum::GameModes;
-    const auto mode = engine::KwMapData::Instance().gameMode();
-    return !engine::GameManager::current || (mode != Init && mode != Spawn);
+    const auto mode = engine::BoardState::instance().gameMode();
+    return !engine::LevelController::current || (mode != Init && mode != Spawn);
 }
 
 void countPayment(const StoreOrder& order) {
     platform::Settings& settings = platform::Settings::shared();
-    const CashShopInfo* row = ConfigManager::Instance().cashShopConfMan.GetByPayId(order.product);
-    const float price = row ? row->Price : 0;
-    const int level = engine::VavaraZodadaData::Instance().openedLevel;
-    settings.setFloat(FireBaseWarp::PAY_AMOUNT, settings.getFloat(FireBaseWarp::PAY_AMOUNT) + price);
-    settings.setInt(FireBaseWarp::PAY_TIMES, settings.getInt(FireBaseWarp::PAY_TIMES) + 1);
-    FireBaseWarp::FireBaseLogEvent_string(FireBaseWarp::PAY_TIMES, settings.getInt(FireBaseWarp::PAY_TIMES),
-                                          std::to_string(engine::KwGameData::CurrentLevel));
-    UserDataHandle::countPurchase(order.product);
-    SessionManager::Instance().count(SessionManager::purchases);
-    FireBaseWarp::PayLogEvent(order.id, order.product, platform::numberText(price), level);
+    const CashShopInfo* row = Tables::instance().cashShopTable.byPayId(order.product);
+    const float price = row ? row->price : 0;
+    const int level = engine::Player::instance().openedLevel;
+    settings.setFloat(Statistics::payAmount, settings.getFloat(Statistics::payAmount) + price);
+    settings.setInt(Statistics::payTimes, settings.getInt(Statistics::payTimes) + 1);
+    Statistics::reportEvent(Statistics::payTimes, settings.getInt(Statistics::payTimes),
+                            std::to_string(engine::RunState::currentLevel));
+    UsageReports::countPurchase(order.product);
+    PlayCounts::instance().count(PlayCounts::purchases);
+    Statistics::reportPayment(order.id, order.product, platform::numberText(price), level);
     if (!row) return;
-    const std::string levelText = FireBaseWarp::padded(std::to_string(level));
-    FireBaseWarp::RevenueShopLogEvent(price, levelText);
-    FireBaseWarp::RevenueAdStatisticsLogEvent("s6_total_ads_revenue_001", price, "USD", levelText);
+    const std::string levelText = Statistics::padded(std::to_string(level));
+    Statistics::reportShopRevenue(price, levelText);
+    Statistics::reportAdRevenueSum("s6_total_ads_revenue_001", price, "USD", levelText);
 }
 
 }  // namespace
@@ -75,24 +75,24 @@ void countPayment(const StoreOrder& order) {
 void Purchaser::work() {
     if (!Store::current) store_ = nullptr;
     if (!Store::current || !FirstScene::isUp()) return;
-    if (store_ != Store::current) InitPurchaser();
+    if (store_ != Store::current) connectStore();
     if (canGive())
         for (const StoreOrder& order : std::exchange(paid_, {})) give(order);
     consumeStored();
 }
 
-void Purchaser::InitPurchaser() {
+void Purchaser::connectStore() {
     store_ = Store::current;
     knowsProducts_ = false;
-    report(InitBegin);
+    report(storeAsked);
     std::vector<std::string> ids;
     for (const std::string& word : Products::words()) ids.push_back(prefix() + word);
     store_->products(std::move(ids), [this](bool known) {
         knowsProducts_ = known;
-        report(known ? InitSuc : InitFail);
+        report(known ? storeReady : storeFailed);
     });
     takeOpenOrders();
-    report(InitEnd);
+    report(storeReplied);
 }
 
 void Purchaser::takeOpenOrders() {
@@ -101,17 +101,17 @@ void Purchaser::takeOpenOrders() {
     });
 }
 
-void Purchaser::BuyProduct(std::string_view word) {
-    if (engine::KwGameData::isShowWaiting) return;
-    if (!IsInitialized()) return say("IDS_MSGBOX_ERR3");
-    report(BuyStart);
-    WaitWin::OpenWaitWin(patience, [] {
-        WaitWin::CloseWaitWin();
+void Purchaser::buyProduct(std::string_view word) {
+    if (engine::RunState::isShowWaiting) return;
+    if (!isInitialized()) return say("IDS_MSGBOX_ERR3");
+    report(buyStart);
+    WaitWindow::open(patience, [] {
+        WaitWindow::close();
         say("IDS_UI_PURCHASE_COMES");
     });
     Store::current->buy(prefix() + std::string(word), [this](Store::Answer answer, const StoreOrder& order) {
-        report(SDKPurchaseCallback);
-        WaitWin::CloseWaitWin();
+        report(storeAnswered);
+        WaitWindow::close();
         if (answer == Store::Answer::failed) return say("IDS_MSGBOX_ERR3");
         if (answer == Store::Answer::alreadyOwned) return takeOpenOrders();
         if (!order.paid) say("IDS_UI_PURCHASE_COMES");
@@ -131,8 +131,8 @@ void Purchaser::give(const StoreOrder& order) {
         if (!Products::give(word)) return platform::logWarning("Nothing can be given for ", order.product);
         settings.setInt(mark, 1);
         countPayment(order);
-        report(SendItemSuccess);
-        engine::EventSystem::Instance().PushEvent("EVENT_PRODUCT_BOUGHT", std::string(word));
+        report(goodsGiven);
+        engine::EventSystem::instance().send("EVENT_PRODUCT_BOUGHT", std::string(word));
     }
     done_.push_back({order.token, platform::gameClock().frame()});
 }
@@ -148,7 +148,7 @@ void Purchaser::consumeStored() {
         if (stored) Store::current->consume(done.token);
         return stored;
     });
-    report(Consume);
+    report(consume);
 }
 
 }  // namespace game

@@ -18,15 +18,15 @@ class Purchaser : public engine::Singleton<Purchaser> {
     static constexpr double patience = 30;  // seconds; what arrives later still counts
 
     // The store knows our products. Until then nothing can be bought.
-    bool IsInitialized() const { return Store::current && store_ == Store::current && knowsProducts_; }
-    // By the product's word, as CashShopInfo::PayID has it. The windows are covered until the store answers.
-    void BuyProduct(std::string_view word);
+    bool isInitialized() const { return Store::current && store_ == Store::current && knowsProducts_; }
+    // By the product's word, as CashShopInfo::word has it. The windows are covered until the store answers.
+    void buyProduct(std::string_view word);
 
     // Each frame: begins once the first scene is up, when nothing replaces the player's data any more.
     void work();
 
   private:
-    void InitPurchaser();
+    void connectStore();
     void takeOpenOrders();
     void take(const StoreOrder& order);
     void give(const StoreOrder& order);

@@ -4,7 +4,7 @@
 //   const ShopOffer offer({.product = GoldPigData::product,
 //                          .picture = "piggyBank",
 //                          .name = "IDS_COMMON_PIGGN_BANK_WIN_1",
-//                          .offered = [] { return GoldPigData::Instance().IsFull(); }});
+//                          .offered = [] { return GoldPigData::instance().isFull(); }});
 #pragma once
 
 #include <string_view>

@@ -3,76 +3,76 @@
 #include <cmath>
 
 #include "engine/board/item_configs.h"
-#include "engine/core/configure.h"
 #include "engine/core/engine_config.h"
+#include "engine/core/event_delivery.h"
 #include "engine/core/event_system.h"
-#include "engine/core/event_system_man.h"
 #include "engine/core/game_config.h"
 #include "engine/core/log_util.h"
-#include "engine/core/vavara_zodada_data.h"
-#include "engine/level/game_manager.h"
+#include "engine/core/player.h"
+#include "engine/core/player_lives.h"
+#include "engine/level/level_controller.h"
 #include "game/ads/open_interstitial.h"
-#include "game/config/config_manager.h"
-#include "game/flow/ai_manager.h"
-#include "game/home/game_event_process.h"
+#include "game/config/tables.h"
+#include "game/flow/self_play_settings.h"
+#include "game/home/game_events.h"
 #include "game/hooks.h"
-#include "game/online/fire_base_ab_version.h"
-#include "game/online/fire_base_warp.h"
+#include "game/online/feature_values.h"
+#include "game/online/statistics.h"
 #include "game/online/web_records.h"
 #include "game/player/game_day.h"
-#include "game/player/rozoza_dori_data.h"
-#include "game/start/activity_data_event_receiver.h"
+#include "game/player/player_goods.h"
 #include "game/start/late_services.h"
-#include "game/start/rozoza_dori_data_event_receiver.h"
-#include "game/ui/notify_mgr.h"
+#include "game/start/live_event_reset.h"
+#include "game/start/player_goods_events.h"
+#include "game/ui/reminders.h"
 #include "platform/app/application.h"
 #include "platform/app/window.h"
 #include "platform/services/device.h"
 
 namespace game {
 
-using engine::GameManager;
+using engine::LevelController;
 
 DESCRIBE(GameMain) {}
 
 namespace {
 
-engine::VavaraZodadaData& player() { return engine::VavaraZodadaData::Instance(); }
+engine::Player& player() { return engine::Player::instance(); }
 
 void readSettings() {
-    engine::Engine& engine = engine::Engine::Instance();
-    const ConfigManager& config = ConfigManager::Instance();
-    engine.Init(config.LoadGameConfigDict(), config.LoadGameConfigStrDict());
-    engine.engineConfig.SetJewelMoveConfig(FireBaseABVersion::GetABValue(FireBaseABVersion::JEWEL_MOVE) == 0);
-    player().Jewel3DModle_ABValue = FireBaseABVersion::GetABValue(FireBaseABVersion::JEWEL_3DMODLE);
+    engine::Engine& engine = engine::Engine::instance();
+    const Tables& config = Tables::instance();
+    engine.init(config.loadGameNumbers(), config.loadGameTexts());
+    engine.engineConfig.chooseMoveConfig(FeatureValues::valueOf(FeatureValues::jewelMovement) == 0);
+    player().colorBombLook = FeatureValues::valueOf(FeatureValues::colorBombLook);
 }
 
 void fillHooks() {
-    GameMain::SetEngineDelegate();
-    GameMain::SetConfigManagerHandler();
+    GameMain::connectEngineHooks();
+    GameMain::connectConfigHooks();
 }
 
 void loadTables() {
-    ConfigManager& config = ConfigManager::Instance();
-    config.Load();
+    Tables& config = Tables::instance();
+    config.load();
     // Without a table of pages the highest level that was ever known stays, and so does the player's
     // progress.
-    engine::KwMapData& map = engine::KwMapData::Instance();
-    const int before = map.GetSavedMaxLevel();
-    if (const int last = config.backgroundConfMan.maxLevel; last > 0) {
+    engine::BoardState& map = engine::BoardState::instance();
+    const int before = map.savedMaxLevel();
+    if (const int last = config.backgroundTable.maxLevel; last > 0) {
         if (before > 0 && before < last) Hooks::roadGrows(before);
-        map.SetMaxLevel(last);
+        map.setMaxLevel(last);
     } else {
         map.maxLevel = std::max(before, 0);
     }
-    engine::N_ItemConfigs::Instance().Load();
+    engine::ItemConfigs::instance().load();
 }
 
 void makeReceivers() {
-    engine::EventSystemMan::Instance().Check();
-    RozozaDoriDataEventReceiver::Instance().Create();
-    ActivityDataEventReceiver::Instance().Create();
-    GameEventProcess::Instance().Create();
+    engine::EventDelivery::instance().check();
+    PlayerGoodsEvents::instance().create();
+    LiveEventReset::instance().create();
+    GameEvents::instance().create();
 }
 
 // What is noted once in a player's life, at the first start of all.
@@ -83,39 +83,39 @@ void readPlayer() {
     if (!settings.has("first_login_versioncode"))  // 0 for players from before it was noted
         settings.setInt("first_login_versioncode",
                         player().firstLoading == 1 ? 0 : platform::Device::shared().versionCode());
-    RozozaDoriData::Instance();
-    AiManager::Instance().initData();
+    PlayerGoods::instance();
+    SelfPlaySettings::instance().initData();
 }
 
 void beginReports() {
-    if (engine::GameConfig::Instance().isQA) engine::LogUtil::Instance().StartLog();
-    UserEventHandle::SendPaySDKEvent(UserEventHandle::IAPEventStep::GameStart);
-    RozozaDoriData& data = RozozaDoriData::Instance();
+    if (engine::GameConfig::instance().isQA) engine::LogUtil::instance().startRecording();
+    UserEventHandle::reportStoreStep(UserEventHandle::IAPEventStep::gameStart);
+    PlayerGoods& data = PlayerGoods::instance();
     if (engine::Stored<int> known{"is_first_login"}; player().firstLoading == 0 && known == 0) {
         known = 1;
-        data.SendFirstLgoinToFirebase = true;
-        data.SendUserRegisterData();
+        data.reportsFirstOpen = true;
+        data.reportRegistration();
     }
-    data.SendUserLoginData(false);
+    data.reportLogin(false);
     OpenInterstitial::report("intrsnotcomplete");
     OpenInterstitial::level.reset();
     const platform::Window* window = platform::Application::shared().window();
     if (engine::Stored<int> checked{"ASTCSupportChecked"}; window && checked == 0) {
         checked = 1;
-        UserEventHandle::SendASTCSupportEvent(window->readsAstc());
+        UserEventHandle::reportAstcSupport(window->readsAstc());
     }
 }
 
 // What lives through all scenes from here on.
 void stayAwake() {
-    GameMain::Instance();
-    GameDay::Instance().Create();
-    NotifyMgr::Instance();
+    GameMain::instance();
+    GameDay::instance().create();
+    Reminders::instance();
 }
 
 void sendReminders() {
-    NotifyMgr::Instance().ScheduleLifeFullNotify();
-    NotifyMgr::Instance().ScheduleAFKDaysNotify();
+    Reminders::instance().scheduleFullLivesReminder();
+    Reminders::instance().scheduleAwayReminders();
 }
 
 constexpr GameMain::Step allSteps[] = {
@@ -132,29 +132,29 @@ void run(std::span<const GameMain::Step> steps) {
 }  // namespace
 
 std::span<const GameMain::Step> GameMain::steps() { return allSteps; }
-void GameMain::Start() { run(allSteps); }
-void GameMain::StartUp() { run(std::span(allSteps).first(stepsForLevels)); }
+void GameMain::startGame() { run(allSteps); }
+void GameMain::startForLevels() { run(std::span(allSteps).first(stepsForLevels)); }
 
 // The mark of a level's report that says when the player left it or came back.
 void GameMain::onPause(bool paused) {
-    FireBaseWarp::GameLogEvent(paused ? 13 : 14, player().openedLevel);
-    GameManager* controller = GameManager::current.get();
+    Statistics::reportMark(paused ? 13 : 14, player().openedLevel);
+    LevelController* controller = LevelController::current.get();
     const platform::DateTime now = platform::Clock::shared().local();
-    if (controller) controller->UserPause.type = paused ? "Out" : "In";
+    if (controller) controller->pauseReport.type = paused ? "Out" : "In";
     if (paused) {
         pausedAt_ = now;
         sendReminders();
-        RozozaDoriData::Instance().SavePropsDataLastTime();
+        PlayerGoods::instance().reportFreeTimes();
         return;
     }
     if (controller && pausedAt_.ticks) {
         // Whole hours aren't counted.
         controller->btime += int(std::abs(now.secondsSince(pausedAt_))) % 3600;
-        controller->UserLevelEnd.dtime = std::to_string(controller->btime);
+        controller->endReport.dtime = std::to_string(controller->btime);
     }
-    engine::Configure::Instance().UpdateLife();
-    engine::Configure::Instance().UpdateGoldLife();
-    engine::EventSystem::Instance().PushEvent("EVENT_PROPS_LASTTIME_UPDATE");
+    engine::PlayerLives::instance().updateLives();
+    engine::PlayerLives::instance().updateGoldLives();
+    engine::EventSystem::instance().send("EVENT_PROPS_LASTTIME_UPDATE");
 }
 
 void GameMain::onSceneLoaded(std::string_view scene) {
@@ -163,7 +163,7 @@ void GameMain::onSceneLoaded(std::string_view scene) {
 
 void GameMain::onQuit() {
     sendReminders();
-    RozozaDoriData::Instance().SavePropsDataLastTime();
+    PlayerGoods::instance().reportFreeTimes();
     OpenInterstitial::report("intrsquit");
 }
 

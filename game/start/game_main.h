@@ -21,13 +21,13 @@ class GameMain : public engine::MonoSingleton<GameMain> {
     };
     // Each needs those before it. The stored settings are there already.
     static std::span<const Step> steps();
-    static void Start();
+    static void startGame();
 
     // Only the steps that levels need, for tools and tests that want levels without the rest of the game.
-    static void StartUp();
+    static void startForLevels();
     // Parts of it that tests may want alone.
-    static void SetEngineDelegate();        // KwMapDataDelegate and the loader of items
-    static void SetConfigManagerHandler();  // ConfigManagerHandle
+    static void connectEngineHooks();  // BoardHooks and the loader of items
+    static void connectConfigHooks();  // ConfigHooks
 
     void onPause(bool paused) override;
     void onQuit() override;

@@ -1,8 +1,8 @@
 // The lesson of the window before level 7, where the first boosters wait to be chosen. They are free there.
 #include "engine/core/event_system.h"
-#include "engine/core/props_type.h"
-#include "game/boosters/objectives_new_control.h"
-#include "game/tutorials/hint_manager.h"
+#include "engine/core/goods_type.h"
+#include "game/boosters/level_start_window.h"
+#include "game/tutorials/lesson_player.h"
 #include "game/ui/popup.h"
 #include "platform/scene/world.h"
 
@@ -10,27 +10,27 @@ namespace game {
 
 using engine::EventSystem;
 
-Sequence HintManager::ShowHint_PreItem1() {
+Sequence LessonPlayer::showHintForFirstBooster() {
     static const LessonStep choice{
-        .message = "19_1", .height = 0.08f, .booster = engine::GameEnum::propsType::linePre, .limit = 75};
+        .message = "19_1", .height = 0.08f, .booster = engine::GameEnum::GoodsType::linePre, .limit = 75};
     co_await seconds(0.5);  // the window comes up
     const Object* found = findObject("ObjectivesNew(Clone)");
-    const Ref<ObjectivesNewControl> window = found ? found->get<ObjectivesNewControl>() : nullptr;
+    const Ref<LevelStartWindow> window = found ? found->get<LevelStartWindow>() : nullptr;
     const auto open = [&window] { return window && !window->object().get<Popup>()->closing(); };
-    const auto unchosen = [&window]() -> const PropsIcon* {
+    const auto unchosen = [&window]() -> const BoosterButton* {
         const auto& icons = window->icons();
         const auto left = std::ranges::find_if(icons, [](const auto& icon) { return !icon->beSelected(); });
         return left == std::end(icons) ? nullptr : left->get();
     };
     if (open()) {
-        for (const Ref<PropsIcon>& icon : window->icons()) spotlight_.light(icon->object());
-        GrayAll(false);
-        ShowHintMessage(choice);
+        for (const Ref<BoosterButton>& icon : window->icons()) spotlight_.light(icon->object());
+        darken(false);
+        showHintMessage(choice);
         asked_ = &choice;
         // The hand goes from one to the next, as the player takes them.
-        const PropsIcon* shown = nullptr;
+        const BoosterButton* shown = nullptr;
         for (float time = 0; open() && asked_ && time < choice.limit; time += engine::frameTime) {
-            const PropsIcon* next = unchosen();
+            const BoosterButton* next = unchosen();
             if (!next) break;
             if (std::exchange(shown, next) != next) window->pointAt(next);
             co_await nextFrame();
@@ -39,12 +39,11 @@ Sequence HintManager::ShowHint_PreItem1() {
     }
     if (open()) {
         // Also those that the player hasn't pressed.
-        for (const Ref<PropsIcon>& icon : window->icons())
-            if (!icon->beSelected())
-                EventSystem::Instance().PushEvent("PROPS_ICON_ONCLICK_USE", icon->type());
+        for (const Ref<BoosterButton>& icon : window->icons())
+            if (!icon->beSelected()) EventSystem::instance().send("PROPS_ICON_ONCLICK_USE", icon->type());
         window->pointAt(nullptr);
     }
-    UnGrayAll();
+    lighten();
     co_await seconds(0.3);
     destroy(&object());
 }

@@ -1,8 +1,8 @@
 // The content check's part about lessons: what they say exists, and what they show lies on the level's board.
 #include "engine/board/level_loader.h"
 #include "engine/core/table_file.h"
-#include "game/config/guide_conf.h"
-#include "game/config/language_conf.h"
+#include "game/config/guide_table.h"
+#include "game/config/language_table.h"
 #include "game/tutorials/lesson.h"
 #include "platform/base/log.h"
 #include "platform/scene/content_check.h"
@@ -17,21 +17,21 @@ using namespace platform;
 const ContentCheck lessons([](std::span<const WrittenField>) {
     const Files& files = Files::shared();
     if (!files.hasApplicationFile("GameData/Guidedb.data")) return;  // content without a game
-    GuidedbConfMan messages;
-    messages.Load(engine::TableFile::read("GameData/Guidedb.data"));
-    const TextDict texts = LanguageConfMan().Load("en", engine::TableFile::read("GameData/en.data"));
+    GuideTable messages;
+    messages.load(engine::TableFile::read("GameData/Guidedb.data"));
+    const TextDict texts = LanguageTable().load("en", engine::TableFile::read("GameData/en.data"));
 
     for (const Lesson& lesson : allLessons(false)) {
         if (!files.hasApplicationFile(concat("Levels/lev_", lesson.level, ".json"))) continue;
-        const auto board = engine::LevelLoader::LoadLevelConfig(lesson.level);
+        const auto board = engine::LevelLoader::loadLevelConfig(lesson.level);
         for (const LessonStep& step : lesson.steps) {
-            const GuideInfo* message = messages.GetInfo(std::string(step.message));
-            if (!step.message.empty() && (!message || !texts.contains(message->InfoKey)))
+            const GuideInfo* message = messages.find(std::string(step.message));
+            if (!step.message.empty() && (!message || !texts.contains(message->textKey)))
                 logError("The lesson of level ", lesson.level, " says ", step.message, ", which has no text");
-            std::vector<engine::KwVector2Int> cells = cellsOf(step.shown);
+            std::vector<engine::Cell> cells = cellsOf(step.shown);
             cells.insert(cells.end(), step.cells.begin(), step.cells.end());
-            for (engine::KwVector2Int cell : cells)
-                if (board && (cell.x >= board->col || cell.y >= board->row))
+            for (engine::Cell cell : cells)
+                if (board && (cell.x >= board->columns || cell.y >= board->rows))
                     logError("The lesson of level ", lesson.level, " shows ", cell.x, ",", cell.y,
                              ", which isn't on its board");
         }

@@ -3,23 +3,23 @@
 
 #include "engine/board/block.h"
 #include "engine/core/play_sound.h"
-#include "engine/level/game_manager.h"
-#include "engine/level/play_new_scene_objs.h"
-#include "game/config/config_manager.h"
+#include "engine/level/level_controller.h"
+#include "engine/level/play_scene.h"
+#include "game/config/tables.h"
 #include "game/hud/booster_bar.h"
 #include "game/hud/header.h"
-#include "game/tutorials/hint_hand.h"
-#include "game/tutorials/hint_manager.h"
+#include "game/tutorials/guide_hand.h"
+#include "game/tutorials/lesson_player.h"
 #include "platform/drawing/camera.h"
 #include "platform/drawing/image.h"
 #include "platform/ui/layout_rect.h"
 
 namespace game {
 
+using engine::BoardState;
+using engine::Cell;
 using engine::EventSystem;
-using engine::GameManager;
-using engine::KwMapData;
-using engine::KwVector2Int;
+using engine::LevelController;
 
 namespace {
 
@@ -27,23 +27,23 @@ constexpr Vec2 aboveTarget{0, 0.3f}, belowSlot{0, -0.8f};
 constexpr float pointsDown = 180;
 
 // The hand covers what it points at from there.
-HintHand* raiseHand() {
-    const engine::PlayNewSceneObjs* scene = engine::PlayNewSceneObjs::instance();
-    if (!scene || !scene->HintHandObj) return nullptr;
-    scene->HintHandObj->setActive(true);
-    return HintHand::current.get();
+GuideHand* raiseHand() {
+    const engine::PlayScene* scene = engine::PlayScene::instance();
+    if (!scene || !scene->guideHand) return nullptr;
+    scene->guideHand->setActive(true);
+    return GuideHand::current.get();
 }
 
 void lowerHand() {
-    const engine::PlayNewSceneObjs* scene = engine::PlayNewSceneObjs::instance();
-    if (scene && scene->HintHandObj) scene->HintHandObj->setActive(false);
+    const engine::PlayScene* scene = engine::PlayScene::instance();
+    if (scene && scene->guideHand) scene->guideHand->setActive(false);
 }
 
 // The slots of the level's targets in the upper bar.
 std::vector<Object*> targetSlots() {
     std::vector<Object*> slots;
-    for (const auto& [type, target] : KwMapData::Instance().targetInfoDict) {
-        const HeaderTarget* place = Header::current ? Header::current->GetHeaderTarget(type) : nullptr;
+    for (const auto& [type, target] : BoardState::instance().targetInfoDict) {
+        const HeaderTarget* place = Header::current ? Header::current->headerTarget(type) : nullptr;
         if (place && place->topGo()) slots.push_back(place->topGo());
     }
     return slots;
@@ -59,61 +59,63 @@ Object& panelOf(Object& slot) {
 // Whether the board still answers to what the step asks for: new pieces may have disturbed it.
 bool isPossible(engine::Level& level, const LessonStep& step) {
     if (step.ask != Ask::swap && step.ask != Ask::tap) return true;
-    const KwVector2Int first = step.cells[0];
-    const engine::Kw_Jewel* piece = level.GetJewel(first.x, first.y, true);
-    if (piece && piece->PowerUp() > 0) return true;
-    return step.ask == Ask::swap && std::ranges::any_of(level.GetHintList(), [&](const engine::Match& move) {
-               return move.jewels[0]->GetCurPos() == first && move.jewels[1]->GetCurPos() == step.cells[1];
+    const Cell first = step.cells[0];
+    const engine::Jewel* piece = level.jewelAt(first.x, first.y, true);
+    if (piece && piece->powerUp() > 0) return true;
+    return step.ask == Ask::swap &&
+           std::ranges::any_of(level.possibleMoves(), [&](const engine::Match& move) {
+               return move.jewels[0]->currentCell() == first &&
+                      move.jewels[1]->currentCell() == step.cells[1];
            });
 }
 
 }  // namespace
 
 DESCRIBE(GuideVoice) {
-    c.operation("StartVoice", &GuideVoice::StartVoice).operation("StopVoice", &GuideVoice::StopVoice);
+    c.operation("StartVoice", &GuideVoice::startVoice).operation("StopVoice", &GuideVoice::stopVoice);
 }
 
-void GuideVoice::StartVoice() { engine::playSound("GuideVoice", engine::SoundWay::solo); }
-void GuideVoice::StopVoice() { engine::stopSound("GuideVoice"); }
+void GuideVoice::startVoice() { engine::playSound("GuideVoice", engine::SoundWay::solo); }
+void GuideVoice::stopVoice() { engine::stopSound("GuideVoice"); }
 
-bool HintManager::pointAtCells(const LessonStep& step) {
-    std::vector<KwVector2Int> cells = cellsOf(step.shown);
+bool LessonPlayer::pointAtCells(const LessonStep& step) {
+    std::vector<Cell> cells = cellsOf(step.shown);
     if (step.ask != Ask::gotIt) {
-        engine::Level& level = *GameManager::current->level;
+        engine::Level& level = *LevelController::current->level;
         if (!isPossible(level, step)) return false;
         engine::Match match;
-        for (KwVector2Int cell : step.cells) {
-            engine::Kw_Jewel* piece = level.GetJewel(cell.x, cell.y, true);
-            const bool block = step.ask == Ask::use && level.GetBlockAtLocation(cell.x, cell.y);
+        for (Cell cell : step.cells) {
+            engine::Jewel* piece = level.jewelAt(cell.x, cell.y, true);
+            const bool block = step.ask == Ask::use && level.blockAt(cell.x, cell.y);
             if (!piece && !block) return false;
             match.jewels.emplace_back(piece);
         }
         match.length = int(match.jewels.size());
         cells.insert(cells.end(), step.cells.begin(), step.cells.end());
-        if (HintHand* hand = raiseHand()) {
+        if (GuideHand* hand = raiseHand()) {
             const Vec2 first{float(step.cells[0].x), float(step.cells[0].y)};
             if (step.ask == Ask::use)
-                hand->ShowTap(first + aboveTarget, pointsDown, true);
+                hand->showTap(first + aboveTarget, pointsDown, true);
             else
-                hand->ShowHint(match, false, false, true);
+                hand->showHint(match, false, false, true);
         }
     }
     spotlight_.light(cells);
     return true;
 }
 
-bool HintManager::pointAtBooster(engine::GameEnum::propsType booster) {
+bool LessonPlayer::pointAtBooster(engine::GameEnum::GoodsType booster) {
     BoosterBar* bar = BoosterBar::current.get();
-    const PropsIcon* icon = bar ? bar->GetBoosterDigitsButton(booster) : nullptr;
+    const BoosterButton* icon = bar ? bar->buttonOf(booster) : nullptr;
     if (!icon || icon->beLocked()) return false;
-    bar->AllowedBooster = BoosterBar::nameOf(booster);
+    bar->allowedBooster = BoosterBar::nameOf(booster);
     spotlight_.light(icon->object());
-    if (HintHand* hand = raiseHand())
-        hand->ShowTap(icon->object().position().xy() + aboveTarget, pointsDown, true);
+    if (GuideHand* hand = raiseHand())
+        hand->showTap(icon->object().position().xy() + aboveTarget, pointsDown, true);
     return true;
 }
 
-void HintManager::HighLight_LevelTarget(bool shown) {
+void LessonPlayer::highlightTargets(bool shown) {
     const std::vector<Object*> slots = targetSlots();
     if (shown && !slots.empty()) spotlight_.light(panelOf(*slots[0]));
     for (Object* slot : slots) {
@@ -124,26 +126,26 @@ void HintManager::HighLight_LevelTarget(bool shown) {
                 player->stop();
         }
     }
-    HintHand* hand = shown && !slots.empty() ? raiseHand() : nullptr;
-    if (hand) hand->ShowTap(slots[0]->position().xy() + belowSlot, 0, false);
+    GuideHand* hand = shown && !slots.empty() ? raiseHand() : nullptr;
+    if (hand) hand->showTap(slots[0]->position().xy() + belowSlot, 0, false);
 }
 
-void HintManager::GrayAll(bool canSkip) {
-    SkipBtn_->setActive(canSkip);
+void LessonPlayer::darken(bool canSkip) {
+    skipButton_->setActive(canSkip);
     fadeMask(1);
 }
 
-void HintManager::UnGrayAll() {
+void LessonPlayer::lighten() {
     lowerHand();
-    SkipBtn_->setActive(false);
-    if (HintMessagesObj_->object().active()) HintMessagesObj_->play("HintMessagesObjHide");
+    skipButton_->setActive(false);
+    if (messageBox_->object().active()) messageBox_->play("HintMessagesObjHide");
     fadeMask(0);
 }
 
-void HintManager::fadeMask(float alpha) {
+void LessonPlayer::fadeMask(float alpha) {
     constexpr float time = 0.3f;
     fading_.stop();
-    fading_ = change(*MaskBg_, &OpacityGroup::alpha, alpha, time);
+    fading_ = change(*darkness_, &OpacityGroup::alpha, alpha, time);
 }
 
 float placeMessage(float wished, Rect message, Rect shown, Rect screen) {
@@ -157,18 +159,18 @@ float placeMessage(float wished, Rect message, Rect shown, Rect screen) {
     return wished - below < above - wished ? below : above;
 }
 
-void HintManager::ShowHintMessage(const LessonStep& step) {
-    const GuideInfo* info = ConfigManager::Instance().guidedbConfMan.GetInfo(std::string(step.message));
+void LessonPlayer::showHintMessage(const LessonStep& step) {
+    const GuideInfo* info = Tables::instance().guideTable.find(std::string(step.message));
     if (!info) return;
-    GuideInfoText_->setText(info->InfoKey);
-    SkipMaxBtn_->setActive(step.ask == Ask::gotIt);
+    guideInfoText_->setText(info->textKey);
+    gotItButton_->setActive(step.ask == Ask::gotIt);
 
-    Object& box = HintMessagesObj_->object();
+    Object& box = messageBox_->object();
     box.setActive(true);
     const Camera* camera = Camera::main();
-    const engine::Level* level = GameManager::current ? GameManager::current->getLevel() : nullptr;
+    const engine::Level* level = LevelController::current ? LevelController::current->getLevel() : nullptr;
     const float wished = camera->viewportToWorld({0, step.height}).y -
-                         (level ? float(std::max(level->Columns, level->Rows)) / 10 : 0);
+                         (level ? float(std::max(level->columns, level->rows)) / 10 : 0);
     const float middle = box.position().y;
     Rect size = boundsOf(box, box.rect()->rect());
     size.y -= middle;
@@ -178,7 +180,7 @@ void HintManager::ShowHintMessage(const LessonStep& step) {
     if (step.ask == Ask::swap || step.showsTargets) shown.y -= handLength, shown.h += handLength;
     const float place = spotlight_.empty() ? wished : placeMessage(wished, size, shown, camera->view());
     box.setPosition({box.position().x, place});
-    HintMessagesObj_->play("HintMessagesObj");
+    messageBox_->play("HintMessagesObj");
     engine::playSound("DialogOpen");
 }
 

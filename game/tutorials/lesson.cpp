@@ -3,12 +3,12 @@
 #include <algorithm>
 
 #include "engine/core/hooks.h"
-#include "engine/core/vavara_zodada_data.h"
-#include "game/tutorials/hint_manager.h"
+#include "engine/core/player.h"
+#include "game/tutorials/lesson_player.h"
 
 namespace game {
 
-using engine::KwVector2Int;
+using engine::Cell;
 
 namespace {
 
@@ -40,8 +40,8 @@ const Lesson* lessonOf(int level, bool secondForm) {
     return found == lessons.end() ? nullptr : &*found;
 }
 
-std::vector<KwVector2Int> cellsOf(std::span<const CellArea> areas) {
-    std::vector<KwVector2Int> cells;
+std::vector<Cell> cellsOf(std::span<const CellArea> areas) {
+    std::vector<Cell> cells;
     for (const CellArea& area : areas)
         for (char row : area.rows)
             for (char column : area.columns) cells.push_back({digit(column), digit(row)});
@@ -53,19 +53,19 @@ Lesson lessons::show(int level, std::string_view message, std::vector<CellArea> 
 }
 
 void connectLessons() {
-    engine::KwMapDataDelegate& hooks = engine::KwMapDataDelegate::Instance();
-    hooks.GetHintLevelIdArrayHander = []() -> std::span<const int> {
-        const engine::VavaraZodadaData& player = engine::VavaraZodadaData::Instance();
+    engine::BoardHooks& hooks = engine::BoardHooks::instance();
+    hooks.lessonLevels = []() -> std::span<const int> {
+        const engine::Player& player = engine::Player::instance();
         if (player.isLoopLevel() || player.isTowerLevel()) return {};  // who meets it there has learnt it
-        return setOf(player.ABTEST_LEVEL_currentValue != 0).levels;
+        return setOf(player.fromSecondSet != 0).levels;
     };
     // Column and row: the glove sweeps down from the first or up from the second.
     static constexpr int glove[] = {1, 8, 1, 7}, hammer[] = {4, 5}, cross[] = {4, 4};
-    hooks.GetGloveHintCoordinateHander = []() -> std::span<const int> { return glove; };
-    hooks.GetLightingHintCoordinateHander = []() -> std::span<const int> { return hammer; };
-    hooks.GetHVHitHintCoordinateHander = []() -> std::span<const int> { return cross; };
-    hooks.HintManager_IsMoveValid = [](engine::Kw_Jewel* target, engine::Kw_Jewel* destination, bool) {
-        return HintManager::current && target && HintManager::current->IsMoveValid(*target, destination);
+    hooks.gloveLessonCells = []() -> std::span<const int> { return glove; };
+    hooks.hammerLessonCells = []() -> std::span<const int> { return hammer; };
+    hooks.crossLessonCells = []() -> std::span<const int> { return cross; };
+    hooks.isMoveOfLesson = [](engine::Jewel* target, engine::Jewel* destination, bool) {
+        return LessonPlayer::current && target && LessonPlayer::current->isMoveValid(*target, destination);
     };
 }
 

@@ -1,5 +1,5 @@
 // The lessons: what a player is shown in a level that brings something new, step by step, and what he does
-// there. They are rows of data in the files lessons_*.cpp, played by HintManager. A level has its lesson as
+// there. They are rows of data in the files lessons_*.cpp, played by LessonPlayer. A level has its lesson as
 // soon as it has a row there and a board.
 #pragma once
 
@@ -30,8 +30,8 @@ struct LessonStep {
     std::string_view message = {};  // of the table Guidedb; none where the hand says enough
     float height = 0.75f;           // of the message on the screen; it gives way to what is shown
     Ask ask = Ask::gotIt;
-    std::vector<engine::KwVector2Int> cells = {};
-    engine::GameEnum::propsType booster = {};
+    std::vector<engine::Cell> cells = {};
+    engine::GameEnum::GoodsType booster = {};
     std::vector<CellArea> shown = {};  // more cells that stay bright
     bool showsTargets = false;         // those of the level, in the upper bar
     float limit = 0;                   // the seconds after which it ends by itself
@@ -52,7 +52,7 @@ const Lesson* lessonOf(int level, bool secondForm);
 // Every lesson of a set, whether its board exists yet or not.
 std::span<const Lesson> allLessons(bool secondForms);
 
-std::vector<engine::KwVector2Int> cellsOf(std::span<const CellArea> areas);
+std::vector<engine::Cell> cellsOf(std::span<const CellArea> areas);
 
 // Tells the engine which levels have a lesson, and where its boosters may be used.
 void connectLessons();

@@ -1,10 +1,10 @@
 // Levels 1 to 19: swaps, goals and boosters. Level 7 shows its boosters on the map (booster_choice.cpp).
-#include "engine/core/props_type.h"
+#include "engine/core/goods_type.h"
 #include "game/tutorials/lesson.h"
 
 namespace game::lessons {
 
-using enum engine::GameEnum::propsType;
+using enum engine::GameEnum::GoodsType;
 
 std::vector<Lesson> firstLevels() {
     constexpr std::string_view all = "012345678";

@@ -12,15 +12,15 @@ namespace {
 void answer(const platform::Control& control) {
     if (control.sound) engine::playSound(control.sound.name());
     const auto* toggle = control.object().get<platform::Toggle>();
-    if (!toggle || !toggle->on()) GlobalButtonClickHandler::OnAnyButtonClicked();
+    if (!toggle || !toggle->on()) GlobalButtonClickHandler::vibrate();
 }
 
 [[maybe_unused]] const bool answered = (platform::Control::used = &answer, true);
 
 }  // namespace
 
-void GlobalButtonClickHandler::OnAnyButtonClicked() {
-    engine::EventSystem::Instance().PushEvent("EVENT_TRIGGER_PHONE_VIBRATE", 1);
+void GlobalButtonClickHandler::vibrate() {
+    engine::EventSystem::instance().send("EVENT_TRIGGER_PHONE_VIBRATE", 1);
 }
 
 }  // namespace game

@@ -5,6 +5,6 @@
 namespace game::GlobalButtonClickHandler {
 
 // The vibration alone.
-void OnAnyButtonClicked();
+void vibrate();
 
 }  // namespace game::GlobalButtonClickHandler

@@ -6,7 +6,7 @@ namespace game {
 
 using platform::Picture;
 
-Picture levelPicture(MAP_LEVEL_STATUS status, engine::GameEnum::levelDifficulty difficulty) {
+Picture levelPicture(MapLevelStatus status, engine::GameEnum::LevelDifficulty difficulty) {
     static const Picture faces[3][3] = {
         {Picture("levelLocked_easy"), Picture("levelLocked_hard"), Picture("levelLocked_extreme")},
         {Picture("levelCurrent_easy"), Picture("levelCurrent_hard"), Picture("levelCurrent_extreme")},

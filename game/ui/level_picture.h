@@ -7,8 +7,8 @@
 
 namespace game {
 
-enum class MAP_LEVEL_STATUS { LOCKED = 0, CURRENT = 1, OPENED = 2 };
+enum class MapLevelStatus { locked = 0, current = 1, opened = 2 };
 
-platform::Picture levelPicture(MAP_LEVEL_STATUS status, engine::GameEnum::levelDifficulty difficulty);
+platform::Picture levelPicture(MapLevelStatus status, engine::GameEnum::LevelDifficulty difficulty);
 
 }  // namespace game

@@ -21,7 +21,7 @@ void fail(std::string_view path, const Loaded& onLoaded, const Failed& onFailed)
     if (onLoaded) onLoaded({});
 }
 
-void OnAllAssetsLoaded() {
+void allLoaded() {
     logInfo("[LocalResourcesManager] OnAllAssetsLoaded");
     if (const auto completed = std::exchange(onAllAssetCompleted, {})) completed();
 }
@@ -35,12 +35,12 @@ void load(Template asset, const Loaded& onLoaded, const Failed& onFailed) {
         logError("[LocalResourcesManager] 资源加载失败: ", asset.name());
         fail(asset.name(), onLoaded, onFailed);
     }
-    if (loadingAssets == 0) OnAllAssetsLoaded();
+    if (loadingAssets == 0) allLoaded();
 }
 
 }  // namespace
 
-void LoadAsync(std::string_view resourcePath, Loaded onLoaded, Failed onFailed) {
+void loadAsync(std::string_view resourcePath, Loaded onLoaded, Failed onFailed) {
     if (resourcePath.empty()) {
         logError("[LocalResourcesManager] Resource path无效.");
         return fail(resourcePath, onLoaded, onFailed);

@@ -15,7 +15,7 @@ using Failed = std::function<void(const std::string& reason)>;
 
 // `onLoaded` is called in a later frame, or at once when the template has been loaded before. One that can't
 // be loaded is told to `onFailed` first and then to `onLoaded`, as none. Either may be empty.
-void LoadAsync(std::string_view resourcePath, Loaded onLoaded, Failed onFailed = {});
+void loadAsync(std::string_view resourcePath, Loaded onLoaded, Failed onFailed = {});
 
 // Called once, when nothing is being loaded any more.
 inline std::function<void()> onAllAssetCompleted;

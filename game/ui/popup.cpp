@@ -1,12 +1,12 @@
 #include "game/ui/popup.h"
 
-#include "engine/board/kw_map_data.h"
+#include "engine/board/board_state.h"
 #include "engine/core/event_system.h"
 #include "engine/core/play_sound.h"
-#include "engine/core/vavara_zodada_data.h"
-#include "game/player/my_ad_rotator.h"
-#include "game/player/rozoza_dori_data.h"
-#include "game/ui/popup_manager.h"
+#include "engine/core/player.h"
+#include "game/player/ads.h"
+#include "game/player/player_goods.h"
+#include "game/ui/open_windows.h"
 #include "platform/drawing/canvas.h"
 #include "platform/drawing/image.h"
 #include "platform/motion/clip_player.h"
@@ -22,10 +22,10 @@ using engine::EventSystem;
 
 DESCRIBE(Popup) {
     c.field("backgroundColor", &Popup::backgroundColor);
-    c.field("CloseTime", &Popup::CloseTime);
+    c.field("closeTime", &Popup::closeTime);
     c.field("canBeCloseByEsc", &Popup::canBeCloseByEsc);
     c.field("quiet", &Popup::quiet).field("hasCounters", &Popup::hasCounters);
-    c.operation("Close", static_cast<void (Popup::*)()>(&Popup::Close));
+    c.operation("Close", static_cast<void (Popup::*)()>(&Popup::close));
 }
 
 namespace {
@@ -37,12 +37,12 @@ void play(Object& window, std::string_view clip) {
 
 }  // namespace
 
-void Popup::onEnable() { PopupManager::Instance().Add(*this); }
+void Popup::onEnable() { OpenWindows::instance().add(*this); }
 
 void Popup::onDisable() {
     giveBannerBack();
-    PopupManager::Instance().Remove(*this);
-    if (m_background) destroy(&m_background->object());
+    OpenWindows::instance().remove(*this);
+    if (backgroundImage_) destroy(&backgroundImage_->object());
 }
 
 // Smaller where the screen is too short for it: wide windows of desktops. Those that are as high as the
@@ -60,19 +60,19 @@ void Popup::fit() {
         object().setLocalScale(object().localScale() * (room / rect->height()));
 }
 
-void Popup::Open(bool NotAddBg) {
+void Popup::open(bool keepBright) {
     // Until it stands, so that a quick second tap on what opened it presses nothing in it.
     constexpr float opening = 0.25f;
     chain().wait(opening).then(
         [block = Ref<InputBlock>(&object().add<InputBlock>())] { destroy(block.get()); });
     fit();
     play(object(), "Open");
-    if (!NotAddBg) AddBackground();
+    if (!keepBright) addBackground();
     if (!quiet && silences_ == 0) engine::playSound("menuOpenClick");
 }
 
 // Directly below the window, as large as its canvas.
-void Popup::AddBackground() {
+void Popup::addBackground() {
     Object& background = createObject("PopupBackground", object().parent());
     background.setChildIndex(object().childIndex());
     auto& rect = background.add<LayoutRect>();
@@ -81,63 +81,62 @@ void Popup::AddBackground() {
     auto& image = background.add<Image>();
     image.color = backgroundColor;
     image.crossFade = 0;
-    m_background = &image;
-    before_ = PopupManager::Instance().light();
+    backgroundImage_ = &image;
+    before_ = OpenWindows::instance().light();
     change(*this, &Popup::opened_, 1.0f, 0.3f);
 }
 
 // Windows over one another leave what lies behind them all as bright as a single one does: the top one
 // darkens in full, and those below only by what is missing while it comes and goes.
 void Popup::darken(Shade& shade) {
-    if (!m_background) return;
+    if (!backgroundImage_) return;
     shade.opened = std::min(1.0f, shade.opened + opened_);
     const float wanted = 1 - backgroundColor.a * shade.opened;
     const float own = wanted < shade.light ? 1 - wanted / shade.light : 0;
-    m_background->crossFade = own > 0 ? own / backgroundColor.a : 0;
+    backgroundImage_->crossFade = own > 0 ? own / backgroundColor.a : 0;
     shade.light *= 1 - own;
 }
 
-Image* Popup::background() const { return m_background.get(); }
+Image* Popup::background() const { return backgroundImage_.get(); }
 
 float Popup::mostLight() const {
-    return m_background && !closing_ ? lerp(before_, 1 - backgroundColor.a, opened_) : 1;
+    return backgroundImage_ && !closing_ ? lerp(before_, 1 - backgroundColor.a, opened_) : 1;
 }
 
-void Popup::Close(bool esc) {
+void Popup::close(bool esc) {
     if (std::exchange(closing_, true)) return;
     object().add<InputBlock>();
     play(object(), "Close");
-    change(*this, &Popup::opened_, 0.0f, CloseTime);
-    destroy(&object(), CloseTime);
+    change(*this, &Popup::opened_, 0.0f, closeTime);
+    destroy(&object(), closeTime);
     if (!esc && !quiet) engine::playSound("menuCloseClick", engine::SoundWay::solo);
     giveBannerBack();
-    if (closeCallBack) closeCallBack(esc);
+    if (onClose) onClose(esc);
 }
 
 void Popup::keepDark() {
-    if (!m_background) return;
-    Canvas& below = m_background->object().add<Canvas>();  // the window that follows may stand lower
+    if (!backgroundImage_) return;
+    Canvas& below = backgroundImage_->object().add<Canvas>();  // the window that follows may stand lower
     below.overrideSorting = true;
     below.layer = SortingLayer::UILayer;
     below.order = -1;
-    destroy(&m_background->object(), PopupManager::keptFor);
-    PopupManager::Instance().keep(*m_background);
-    m_background = nullptr;
+    destroy(&backgroundImage_->object(), OpenWindows::keptFor);
+    OpenWindows::instance().keep(*backgroundImage_);
+    backgroundImage_ = nullptr;
 }
 
-void Popup::ShowADBannerWhenClose() {
+void Popup::hideBannerWhileOpen() {
     if (std::exchange(hidesBanner_, true)) return;
-    ++RozozaDoriData::Instance().hideBannerAdFlag;
-    if (MyAdRotator::current) MyAdRotator::current->HideBanner();
+    ++PlayerGoods::instance().hideBannerAdFlag;
+    if (Ads::current) Ads::current->hideBanner();
 }
 
 void Popup::giveBannerBack() {
     if (!std::exchange(hidesBanner_, false)) return;
-    --RozozaDoriData::Instance().hideBannerAdFlag;
-    const bool inLevel = engine::VavaraZodadaData::Instance().CurrentSence == "PlayNew";
-    const bool allowed = !inLevel || engine::KwMapData::Instance().isShowBannerInLevel;
-    if (MyAdRotator::current && allowed && !RozozaDoriData::Instance().AdMobIsHide())
-        MyAdRotator::current->ShowBanner();
+    --PlayerGoods::instance().hideBannerAdFlag;
+    const bool inLevel = engine::Player::instance().currentScene == "PlayNew";
+    const bool allowed = !inLevel || engine::BoardState::instance().showsBanner;
+    if (Ads::current && allowed && !PlayerGoods::instance().hidesBanner()) Ads::current->showBanner();
 }
 
 }  // namespace game

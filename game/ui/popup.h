@@ -1,6 +1,6 @@
 // What makes an object a window; templates have it on their root, together with the ClipPlayer that shows the
 // clips "Open" and "Close" (content/templates/parts/window.xml has both). It darkens what lies behind the
-// window and keeps touches from it. PopupCreate opens windows.
+// window and keeps touches from it. Windows opens windows.
 //
 //   <Button click="@/:Popup.Close"/>
 #pragma once
@@ -21,30 +21,30 @@ class Popup : public Component {
     COMPONENT(Popup, Component)
   public:
     Color backgroundColor{0.03f, 0.06f, 0.2f, 0.7f};  // over what lies behind
-    float CloseTime = 0.2f;                           // seconds from the request to the window's end
+    float closeTime = 0.2f;                           // seconds from the request to the window's end
     bool canBeCloseByEsc = true;                      // by the Back key
     bool quiet = false;                               // whoever opens and closes it plays its own sounds
     bool hasCounters = false;                         // of coins and lives: a window below hides its own
 
     // Once, when the window begins to close; `esc` is true when the Back key did it.
-    std::function<void(bool esc)> closeCallBack;
+    std::function<void(bool esc)> onClose;
     // What the Back key does instead of closing it.
-    std::function<void()> replaceClose;
+    std::function<void()> insteadOfClose;
 
-    // For windows that stand in a scene; others are opened by PopupCreate.
-    void Open(bool NotAddBg = false);
-    // Its buttons are dead from now on, and it is gone after CloseTime.
-    void Close() { Close(false); }
-    void Close(bool esc);
+    // For windows that stand in a scene; others are opened by Windows.
+    void open(bool keepBright = false);
+    // Its buttons are dead from now on, and it is gone after closeTime.
+    void close() { close(false); }
+    void close(bool esc);
     bool closing() const { return closing_; }
 
     // For one that another window follows within moments: what lies behind stays dark until then.
     void keepDark();
 
     // The advertising banner is gone while this window is open.
-    void ShowADBannerWhenClose();
+    void hideBannerWhileOpen();
 
-    // For PopupManager, from the top window downwards.
+    // For OpenWindows, from the top window downwards.
     struct Shade {
         float light = 1;   // the share that all windows so far let through
         float opened = 0;  // how far they have come up together, at most 1
@@ -70,10 +70,10 @@ class Popup : public Component {
     static inline int silences_ = 0;
 
     void fit();
-    void AddBackground();
+    void addBackground();
     void giveBannerBack();
 
-    Ref<Image> m_background;
+    Ref<Image> backgroundImage_;
     float opened_ = 0;  // how far the background has come up, were there no other window
     float before_ = 1;  // the light when it opened
     bool closing_ = false;

@@ -9,7 +9,7 @@
 
 namespace game {
 
-using engine::KwVector2Int;
+using engine::Cell;
 
 namespace {
 
@@ -20,10 +20,10 @@ struct Run {
     int row, first, last;  // columns
 };
 
-std::vector<Run> runsOf(std::vector<KwVector2Int> cells) {
-    std::ranges::sort(cells, {}, [](KwVector2Int cell) { return std::pair(cell.y, cell.x); });
+std::vector<Run> runsOf(std::vector<Cell> cells) {
+    std::ranges::sort(cells, {}, [](Cell cell) { return std::pair(cell.y, cell.x); });
     std::vector<Run> runs;
-    for (KwVector2Int cell : cells) {
+    for (Cell cell : cells) {
         if (!runs.empty() && runs.back().row == cell.y && cell.x <= runs.back().last + 1)
             runs.back().last = cell.x;
         else
@@ -35,7 +35,7 @@ std::vector<Run> runsOf(std::vector<KwVector2Int> cells) {
 }  // namespace
 
 // One for each stretch of a row, and one over the border to what lies above it.
-std::vector<LitPart> litParts(std::vector<KwVector2Int> cells) {
+std::vector<LitPart> litParts(std::vector<Cell> cells) {
     const std::vector<Run> runs = runsOf(std::move(cells));
     std::vector<LitPart> parts;
     const auto add = [&parts](int first, int last, float bottom, bool round) {
@@ -59,7 +59,7 @@ void Spotlight::add(DimmerHole& hole, Rect bounds) {
     holes_.emplace_back(&hole);
 }
 
-void Spotlight::light(const std::vector<KwVector2Int>& cells) {
+void Spotlight::light(const std::vector<Cell>& cells) {
     for (const LitPart& part : litParts(cells)) {
         Object& object = createObject("LitCells");
         object.setPosition(part.rect.center());

@@ -18,11 +18,11 @@ struct LitPart {
     bool round;
 };
 // Few rectangles that cover exactly these cells, each of which may come several times.
-std::vector<LitPart> litParts(std::vector<engine::KwVector2Int> cells);
+std::vector<LitPart> litParts(std::vector<engine::Cell> cells);
 
 class Spotlight {
   public:
-    void light(const std::vector<engine::KwVector2Int>& cells);
+    void light(const std::vector<engine::Cell>& cells);
     void light(Object& element);
     void clear();
 

@@ -5,30 +5,30 @@
 namespace game {
 
 DESCRIBE(SpriteFontRenderer) {
-    c.field("SpriteAtlas", &SpriteFontRenderer::SpriteAtlas);
-    c.field("RenderSortingOrder", &SpriteFontRenderer::RenderSortingOrder);
-    c.field("RenderSortingLayer", &SpriteFontRenderer::RenderSortingLayer);
-    c.field("Spacing", &SpriteFontRenderer::Spacing);
+    c.field("spriteAtlas", &SpriteFontRenderer::spriteAtlas);
+    c.field("renderSortingOrder", &SpriteFontRenderer::renderSortingOrder);
+    c.field("renderSortingLayer", &SpriteFontRenderer::renderSortingLayer);
+    c.field("spacing", &SpriteFontRenderer::spacing);
 }
 
-void SpriteFontRenderer::DisplayNumber(int number, Color color) {
+void SpriteFontRenderer::displayNumber(int number, Color color) {
     const std::string digits = std::to_string(number);
-    while (_cachedDigits.size() < digits.size()) {
+    while (digits_.size() < digits.size()) {
         Object& digit = createObject("Digit", &object());
         digit.setViewLayer(object().viewLayer());
         auto& sprite = digit.add<SpriteRenderer>();
-        sprite.order = RenderSortingOrder;
-        sprite.layer = sortingLayer(RenderSortingLayer);
-        _cachedDigits.push_back(&sprite);
+        sprite.order = renderSortingOrder;
+        sprite.layer = sortingLayer(renderSortingLayer);
+        digits_.push_back(&sprite);
     }
-    const float first = -Spacing * float(digits.size() - 1) / 2;
-    for (size_t i = 0; i < _cachedDigits.size(); ++i) {
-        SpriteRenderer& sprite = *_cachedDigits[i];
+    const float first = -spacing * float(digits.size() - 1) / 2;
+    for (size_t i = 0; i < digits_.size(); ++i) {
+        SpriteRenderer& sprite = *digits_[i];
         sprite.object().setActive(i < digits.size());
         if (i >= digits.size()) continue;
-        sprite.picture = Picture(SpriteAtlas + digits[i]);
+        sprite.picture = Picture(spriteAtlas + digits[i]);
         sprite.color = color;
-        sprite.object().setLocalPosition(Vec2{first + Spacing * float(i), 0});
+        sprite.object().setLocalPosition(Vec2{first + spacing * float(i), 0});
     }
 }
 

@@ -14,15 +14,15 @@ using namespace platform;
 class SpriteFontRenderer : public Component {
     COMPONENT(SpriteFontRenderer, Component)
   public:
-    std::string SpriteAtlas = "digit";  // what the names of the ten pictures begin with
-    int RenderSortingOrder = 0;
-    std::string RenderSortingLayer = "Default";
-    float Spacing = 0.5f;  // from one digit to the next
+    std::string spriteAtlas = "digit";  // what the names of the ten pictures begin with
+    int renderSortingOrder = 0;
+    std::string renderSortingLayer = "Default";
+    float spacing = 0.5f;  // from one digit to the next
 
-    void DisplayNumber(int number, Color color);  // not below 0
+    void displayNumber(int number, Color color);  // not below 0
 
   private:
-    std::vector<Ref<SpriteRenderer>> _cachedDigits;
+    std::vector<Ref<SpriteRenderer>> digits_;
 };
 
 }  // namespace game

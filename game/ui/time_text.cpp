@@ -12,10 +12,10 @@ namespace {
 constexpr int day = 86400, hour = 3600;
 
 std::string daysText(int days) {
-    return Localization::Get(Localization::With("IDS_COMMON_COLLECTACTIVITY_1", days));
+    return Localization::translate(Localization::with("IDS_COMMON_COLLECTACTIVITY_1", days));
 }
 std::string hoursText(int hours) {
-    return Localization::Get(Localization::With("IDS_COMMON_COLLECTACTIVITY_4", hours));
+    return Localization::translate(Localization::with("IDS_COMMON_COLLECTACTIVITY_4", hours));
 }
 
 }  // namespace
@@ -26,17 +26,16 @@ std::string timeText(double seconds) {
                      : platform::format("{0:00}:{1:00}", minutes, all % 60);
 }
 
-std::string ConvertSecondsToFormat(int seconds) {
+std::string shortTimeText(int seconds) {
     const int days = seconds / day, hours = seconds / hour % 24, minutes = seconds / 60 % 60;
     if (days > 0) return hours > 0 ? daysText(days) + hoursText(hours) : daysText(days);
-    if (hours > 0)
-        return Localization::Get(Localization::With("IDS_UI_HOURS_MINUTES", hours, minutes));
+    if (hours > 0) return Localization::translate(Localization::with("IDS_UI_HOURS_MINUTES", hours, minutes));
     return timeText(seconds);
 }
 
-std::string ChangeTimeToString(int time) {
+std::string timeAsText(int time) {
     const int days = time / day, hours = time / hour % 24;
-    if (time <= 0) return Localization::Get("IDS_GEM_VAULT_22");
+    if (time <= 0) return Localization::translate("IDS_GEM_VAULT_22");
     if (days == 0) return timeText(time);
     return hours == 0 ? daysText(days) : concat(daysText(days), " ", hoursText(hours));
 }
@@ -45,7 +44,7 @@ std::string minutesText(int minutes) {
     const int hours = minutes > 60 ? minutes / 60 : 0;
     minutes -= hours * 60;
     std::string text = hours ? hoursText(hours) : "";
-    if (minutes) text += Localization::Get(Localization::With("IDS_UI_MINUTES", minutes));
+    if (minutes) text += Localization::translate(Localization::with("IDS_UI_MINUTES", minutes));
     return text;
 }
 

@@ -13,7 +13,7 @@ namespace game {
 namespace {
 
 struct ArrivalWindow {
-    std::string_view OpenWin;
+    std::string_view windowToOpen;
     engine::EventId event;  // opens it
 };
 const ArrivalWindow arrivalWindows[] = {{"ShopLife", "EVENT_SHOPLIFE_UISHOW"},
@@ -40,23 +40,23 @@ void Transition::onCreate() {
     name_ = loadingImage_->child("Picture")->child("Name");
 }
 
-bool Transition::LoadLevel(std::string_view scenename, std::string_view OpenWin, bool showLoading) {
+bool Transition::loadLevel(std::string_view scenename, std::string_view windowToOpen, bool showLoading) {
     Transition& transition = instance();
     if (transition.next_) return false;
-    transition.begin({std::string(scenename), std::string(OpenWin), showLoading});
+    transition.begin({std::string(scenename), std::string(windowToOpen), showLoading});
     return true;
 }
 
-void Transition::LoadFirst(std::string_view scenename) {
+void Transition::loadFirst(std::string_view scenename) {
     instance().begin({std::string(scenename), {}, true, true});
 }
 
 void Transition::begin(Change change) {
     next_ = std::move(change);
-    if (!running_) start(RunFade());
+    if (!running_) start(changeScenes());
 }
 
-Sequence Transition::RunFade() {
+Sequence Transition::changeScenes() {
     running_ = true;
     while (next_) {
         const bool showLoading = next_->showLoading;
@@ -64,11 +64,11 @@ Sequence Transition::RunFade() {
         loadScene(next_->scene);
         co_await endOfFrame();
         Textures::shared().forgetUnused();
-        const std::string OpenWin = next_->OpenWin;
+        const std::string windowToOpen = next_->windowToOpen;
         next_.reset();
         if (showLoading) co_await start(uncover());
         for (const ArrivalWindow& window : arrivalWindows)
-            if (window.OpenWin == OpenWin) engine::EventSystem::Instance().PushDelayEvent(window.event);
+            if (window.windowToOpen == windowToOpen) engine::EventSystem::instance().sendLater(window.event);
     }
     running_ = false;
 }

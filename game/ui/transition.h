@@ -1,7 +1,7 @@
 // Changes scenes behind the loading picture (content/templates/UI/Loading). While it is up, windows don't
 // open and the board takes no touches.
 //
-//   Transition::LoadLevel("PlayNew");
+//   Transition::loadLevel("PlayNew");
 #pragma once
 
 #include <optional>
@@ -19,22 +19,23 @@ class Transition : public Component {
     // `OpenWin` is what the map opens on arrival: "ShopLife", "tower", or nothing. Without the picture the
     // scene changes at once. False while another change has yet to happen; one that is asked for afterwards
     // waits until the picture has gone.
-    static bool LoadLevel(std::string_view scenename, std::string_view OpenWin = {}, bool showLoading = true);
+    static bool loadLevel(std::string_view scenename, std::string_view windowToOpen = {},
+                          bool showLoading = true);
 
     // From the launch scene, which shows the loading picture already: it only fades away.
-    static void LoadFirst(std::string_view scenename);
+    static void loadFirst(std::string_view scenename);
 
     void onCreate() override;
 
   private:
     struct Change {
-        std::string scene, OpenWin;
+        std::string scene, windowToOpen;
         bool showLoading;
         bool covered = false;  // the picture is there
     };
     static Transition& instance();
     void begin(Change change);
-    Sequence RunFade();
+    Sequence changeScenes();
     Sequence cover();
     Sequence uncover();
 

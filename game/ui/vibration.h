@@ -3,13 +3,13 @@
 
 namespace game {
 
-namespace VibrateManager {
-bool IsOpenVibrate();
-void SetVibrateMode(bool isOpen);
-}  // namespace VibrateManager
+namespace Vibration {
+bool isOn();
+void setOn(bool isOpen);
+}  // namespace Vibration
 
 namespace PhoneVibrate {
-void LightVibrate(int level);  // 1 soft, 2 medium, 3 strong
+void vibrate(int level);  // 1 soft, 2 medium, 3 strong
 }
 
 }  // namespace game

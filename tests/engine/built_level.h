@@ -14,8 +14,8 @@ class BuiltLevel : public WorldTest, protected LevelHolder {
 
     using LevelHolder::build;
     // By way of a level file.
-    void build(const N_LevelConfig& config) {
-        editLevel(config.GetJsonStr());
+    void build(const LevelConfig& config) {
+        editLevel(config.jsonText());
         build(1);
     }
 };

@@ -4,7 +4,7 @@
 #include "engine/board/level_loader.h"
 
 inline void editLevel(std::string_view json) {
-    engine::LevelLoader::editedLevel = [level = std::make_shared<engine::N_LevelConfig>(json)](int) {
+    engine::LevelLoader::editedLevel = [level = std::make_shared<engine::LevelConfig>(json)](int) {
         return level;
     };
 }

@@ -6,8 +6,8 @@
 #include "engine/board/level_data.h"
 #include "engine/core/hooks.h"
 #include "engine/level/level_hooks.h"
-#include "engine/pieces/kw_jewel.h"
-#include "engine/pieces/move_des_data.h"
+#include "engine/pieces/fall_map.h"
+#include "engine/pieces/jewel.h"
 
 namespace engine {
 
@@ -15,57 +15,58 @@ class LevelHolder {
   public:
     LevelHolder() {
         current_ = this;
-        FillLevelHooks();
-        KwMapDataDelegate& hooks = KwMapDataDelegate::Instance();
-        hooks.GetLevelControllerExists = [] { return true; };
-        hooks.GetLevelHander = [] { return current_->level.get(); };
-        hooks.GameManager_GetRandomColorInConfigWithoutTriple =
-            [](int, int, bool, std::span<const std::string_view>) { return std::string_view("red"); };
-        KwMapData::Instance().Reset();
-        pool.Init();
+        fillLevelHooks();
+        BoardHooks& hooks = BoardHooks::instance();
+        hooks.hasController = [] { return true; };
+        hooks.level = [] { return current_->level.get(); };
+        hooks.randomColorInConfigWithoutTriple = [](int, int, bool, std::span<const std::string_view>) {
+            return std::string_view("red");
+        };
+        BoardState::instance().reset();
+        pool.init();
     }
     LevelHolder(const LevelHolder&) = delete;
-    ~LevelHolder() { KwMapDataDelegate::Instance() = {}; }
+    ~LevelHolder() { BoardHooks::instance() = {}; }
 
     void build(int number) {
-        for (Kw_Jewel* jewel : pool.GetJewels()) jewel->object().setActive(false);
+        for (Jewel* jewel : pool.allJewels()) jewel->object().setActive(false);
         level = nullptr;
-        level = std::make_unique<Level>(number, GameEnum::levelCategory::normal);
-        MoveDesData::Instance().ResetPieceMap();
-        pool.ClearJewelArray(level->Columns, level->Rows);
-        if (level->levConfig) pool.SetColorPoolCurrentLevelWithOutDecay(*level->jewelCanBeDrop);
+        level = std::make_unique<Level>(number, GameEnum::LevelCategory::normal);
+        FallMap::instance().clear();
+        pool.clearJewelArray(level->columns, level->rows);
+        if (level->levelConfig) pool.setFullColorPool(*level->jewelCanBeDrop);
     }
     void deal() {
-        for (int c = 0; c < level->Columns; ++c)
-            for (int r = 0; r < level->Rows; ++r) place(level->levData->Create(c, r, false));
+        for (int c = 0; c < level->columns; ++c)
+            for (int r = 0; r < level->rows; ++r) place(level->levelData->create(c, r, false));
     }
     void place(const LevelCell& cell) {
         for (const LevelCell::Blocks& made : cell.blockInfo)
-            for (KwVector2Int offset : made.cells)
-                level->SetBlockLocation(made.block.get(), cell.col + offset.x, cell.row + offset.y);
+            for (Cell offset : made.cells)
+                level->setMiddleBlock(made.block.get(), cell.column + offset.x, cell.row + offset.y);
     }
 
-    Kw_Jewel& place(std::string_view color, int c, int r) {
-        Kw_Jewel& piece = *pool.GetPooledJewel(color, nullptr);
+    Jewel& place(std::string_view color, int c, int r) {
+        Jewel& piece = *pool.takeJewel(color, nullptr);
         piece.object().setActive(true);
-        piece.SetCoordinate(c, r);
+        piece.setCell(c, r);
         piece.object().setPosition({float(c), float(r)});
         return piece;
     }
     // A new piece falls into each empty cell where pieces enter, of one colour after another.
     void pour() {
         constexpr std::string_view colors[] = {"red", "green", "blue", "pink", "yellow"};
-        for (const GravityInfo* entry : KwMapData::Instance().dropGravityInfoList) {
-            if (!level->IsCellEmpty(entry->col, entry->row)) continue;
-            Kw_Jewel& piece = place(colors[size_t(poured_++) % std::size(colors)], entry->col, entry->row);
-            const KwVector2Int above = entry->cell() + ChainItemInfo::GetPreOffet(entry->dir);
+        for (const GravityInfo* entry : BoardState::instance().dropGravityInfoList) {
+            if (!level->isCellEmpty(entry->column, entry->row)) continue;
+            Jewel& piece = place(colors[size_t(poured_++) % std::size(colors)], entry->column, entry->row);
+            const Cell above = entry->cell() + ChainItemInfo::previousOffset(entry->dir);
             piece.object().setPosition({float(above.x), float(above.y)});
-            piece.moving = piece.GenerateByGamemanager = true;
-            piece.moveDir = ChainItemInfo::GetMoveDir(above.x, above.y, entry->col, entry->row);
+            piece.moving = piece.comesFromRefill = true;
+            piece.moveDir = ChainItemInfo::directionBetween(above.x, above.y, entry->column, entry->row);
         }
     }
 
-    PoolManager pool;
+    JewelPool pool;
     std::unique_ptr<Level> level;
 
   private:

@@ -21,45 +21,44 @@ namespace engine {
 class LiveBoard : public BuiltLevel {
   protected:
     ~LiveBoard() override {
-        KwMapData::Instance().isLanded = KwMapData::Instance().allowMove = false;
-        EventSystem::Instance().Clear();
+        BoardState::instance().isLanded = BoardState::instance().allowMove = false;
+        EventSystem::instance().clear();
     }
 
     void deal(const std::string& rows) {
-        using enum GameEnum::itemDataType;
+        using enum GameEnum::CellLayer;
         const TextBoard board(rows);
         const int columns = board.view.columns;
-        N_LevelConfig config(1, columns, board.view.rows);
+        LevelConfig config(1, columns, board.view.rows);
         for (int c = 0; c < columns; ++c)
-            for (int r = 0; r < config.row; ++r) {
+            for (int r = 0; r < config.rows; ++r) {
                 const GravityInfo* link = board.link(c, r);
-                config.SetItemId(c, r, gravity, link ? GameDefine::GetGravityDownId() + int(link->dir) : -1);
-                if (!link) config.SetItemId(c, r, fixBackground, 1);
+                config.setItemId(c, r, gravity, link ? GameDefine::gravityDownId() + int(link->dir) : -1);
+                if (!link) config.setItemId(c, r, fixBackground, 1);
             }
         build(config);
 
-        KwMapData& map = KwMapData::Instance();
+        BoardState& map = BoardState::instance();
         map.allowMove = true;
         map.isLanded = false;
         map.setGameMode(GameEnum::GameModes::Play);
         for (int c = 0; c < columns; ++c)
-            for (int r = 0; r < config.row; ++r) {
+            for (int r = 0; r < config.rows; ++r) {
                 for (const bool horizontal : {true, false})
                     if (board.view.rope({c, r}, horizontal)) tie(c, r, horizontal);
                 if (const PieceColor color = board.view.color[BoardView::at(c, r)]; color != PieceColor::none)
-                    place(pieceColorName(color), c, r).IsLanded = true;
+                    place(pieceColorName(color), c, r).isLanded = true;
             }
     }
 
-    std::vector<Kw_Jewel*> pieces() const {
-        std::vector<Kw_Jewel*> list = pool.GetJewels();
-        std::erase_if(list, [](const Kw_Jewel* piece) { return !piece->IsActive; });
+    std::vector<Jewel*> pieces() const {
+        std::vector<Jewel*> list = pool.allJewels();
+        std::erase_if(list, [](const Jewel* piece) { return !piece->isActive; });
         return list;
     }
     bool settled() const {
-        const std::vector<Kw_Jewel*> all = pieces();
-        return std::all_of(all.begin(), all.end(),
-                           [](const Kw_Jewel* piece) { return piece->IsJewelLanded(); });
+        const std::vector<Jewel*> all = pieces();
+        return std::all_of(all.begin(), all.end(), [](const Jewel* piece) { return piece->isAtRest(); });
     }
     // Until everything rests; fails when that takes longer than half a minute.
     void settle() {
@@ -73,26 +72,26 @@ class LiveBoard : public BuiltLevel {
     // The first letters of the pieces' colours; "W" for a colour bomb, "*" for other power-ups.
     std::string text() const {
         std::string result;
-        for (int r = level->Rows - 1; r >= 0; --r)
-            for (int c = 0; c < level->Columns; ++c) {
-                const Kw_Jewel* piece = at(c, r);
-                result += level->IsEmpty(c, r)        ? '#'
+        for (int r = level->rows - 1; r >= 0; --r)
+            for (int c = 0; c < level->columns; ++c) {
+                const Jewel* piece = at(c, r);
+                result += level->isEmpty(c, r)        ? '#'
                           : !piece                    ? '.'
                           : piece->color == "orb"     ? 'W'
                           : piece->color == "powerup" ? '*'
                                                       : piece->color[0];
-                result += c + 1 < level->Columns ? ' ' : '\n';
+                result += c + 1 < level->columns ? ' ' : '\n';
             }
         return result;
     }
 
-    Kw_Jewel* at(int c, int r) const { return pool.GetJewelAtCoordination(c, r, false); }
+    Jewel* at(int c, int r) const { return pool.jewelAt(c, r, false); }
 
   private:
     void tie(int c, int r, bool horizontal) {
         Rope& rope = createObject("Rope").add<Rope>();
-        rope.Init(horizontal, c, r, 0, 0);
-        KwMapData::Instance().ropeDict[Utils::RopeCoordinate2Int(c, r, horizontal)] = &rope;
+        rope.init(horizontal, c, r, 0, 0);
+        BoardState::instance().ropeDict[Utils::ropeKey(c, r, horizontal)] = &rope;
     }
 
     ItemTable items_;

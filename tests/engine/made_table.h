@@ -1,7 +1,7 @@
 // A table file put together in a test:
 //   MadeTable<GoldShopListFlatBuf> table;
 //   table.row([](auto& row) { row.add_ID(4); });
-//   manager.Load(table.file());
+//   manager.load(table.file());
 #pragma once
 
 #include "engine/core/table_file.h"

@@ -45,9 +45,9 @@ class TextBoard {
     GravityLinks gravity;
     std::vector<const GravityInfo*> entries;  // where new pieces come in from outside
 
-    static int id(int column, int row) { return 1 + Utils::Coordinate2Int(column, row); }
+    static int id(int column, int row) { return 1 + Utils::cellKey(column, row); }
     const GravityInfo* link(int column, int row) const {
-        GravityInfo* const* found = findValue(gravity, Utils::Coordinate2Int(column, row));
+        GravityInfo* const* found = findValue(gravity, Utils::cellKey(column, row));
         return found ? *found : nullptr;
     }
 
@@ -57,7 +57,7 @@ class TextBoard {
         std::string result;
         for (BoardView::Index index : cells) {
             if (!result.empty()) result += ' ';
-            const KwVector2Int cell = BoardView::cell(index);
+            const Cell cell = BoardView::cell(index);
             result += index < 0 ? "-" : std::to_string(cell.x) + ',' + std::to_string(cell.y);
         }
         return result;
@@ -66,7 +66,7 @@ class TextBoard {
   private:
     using F = BoardView;
 
-    void readCell(KwVector2Int cell, const std::string& word) {
+    void readCell(Cell cell, const std::string& word) {
         const BoardView::Index i = BoardView::at(cell);
         uint32_t& flags = view.flags[i];
         if (word[0] == '#') {
@@ -79,12 +79,12 @@ class TextBoard {
         else
             putPiece(i, cell, word[0]);
 
-        GravityInfo& link = links_.emplace_back(cell.x, cell.y, GameEnum::eleDir::down);
-        gravity[Utils::Coordinate2Int(cell)] = &link;
+        GravityInfo& link = links_.emplace_back(cell.x, cell.y, GameEnum::Direction4::down);
+        gravity[Utils::cellKey(cell)] = &link;
         struct Mark {
             char letter;
             uint32_t cleared = 0, set = 0;
-            GameEnum::eleDir dir = GameEnum::eleDir::down;
+            GameEnum::Direction4 dir = GameEnum::Direction4::down;
         };
         static constexpr Mark marks[] = {{'=', F::matchable},
                                          {'!', F::swappable},
@@ -95,41 +95,41 @@ class TextBoard {
                                          {'*', F::cellEmpty, F::reserved},
                                          {'|', 0, F::ropeOnRight},
                                          {'-', 0, F::ropeAbove},
-                                         {'<', 0, 0, GameEnum::eleDir::left},
-                                         {'>', 0, 0, GameEnum::eleDir::right},
-                                         {'^', 0, 0, GameEnum::eleDir::up},
+                                         {'<', 0, 0, GameEnum::Direction4::left},
+                                         {'>', 0, 0, GameEnum::Direction4::right},
+                                         {'^', 0, 0, GameEnum::Direction4::up},
                                          {'x'}};
         for (char letter : word.substr(1)) {
             const auto mark =
                 std::find_if(std::begin(marks), std::end(marks), [&](auto& m) { return m.letter == letter; });
             if (mark == std::end(marks)) throw std::invalid_argument("no mark of a test board: " + word);
             flags = (flags & ~mark->cleared) | mark->set;
-            if (mark->dir != GameEnum::eleDir::down) link.dir = mark->dir;
+            if (mark->dir != GameEnum::Direction4::down) link.dir = mark->dir;
             if (letter == 'x') link.dragonEnd = false;
             if (letter == '/') view.id[i] = 0;
         }
     }
 
-    void putPiece(BoardView::Index i, KwVector2Int cell, char letter) {
-        using GameEnum::powerUpType;
+    void putPiece(BoardView::Index i, Cell cell, char letter) {
+        using GameEnum::PowerUpType;
         const struct {
             char letter;
             PieceColor color;
-            powerUpType powerUp;
+            PowerUpType powerUp;
         } kinds[] = {
-            {'r', PieceColor::red, powerUpType::NONE},        {'g', PieceColor::green, powerUpType::NONE},
-            {'b', PieceColor::blue, powerUpType::NONE},       {'p', PieceColor::pink, powerUpType::NONE},
-            {'y', PieceColor::yellow, powerUpType::NONE},     {'o', PieceColor::orange, powerUpType::NONE},
-            {'L', PieceColor::powerup, powerUpType::LINE},    {'B', PieceColor::powerup, powerUpType::BOMB},
-            {'M', PieceColor::powerup, powerUpType::MISSILE}, {'W', PieceColor::orb, powerUpType::WIND_MILL},
-            {'D', PieceColor::red, powerUpType::DYE}};
+            {'r', PieceColor::red, PowerUpType::NONE},        {'g', PieceColor::green, PowerUpType::NONE},
+            {'b', PieceColor::blue, PowerUpType::NONE},       {'p', PieceColor::pink, PowerUpType::NONE},
+            {'y', PieceColor::yellow, PowerUpType::NONE},     {'o', PieceColor::orange, PowerUpType::NONE},
+            {'L', PieceColor::powerUp, PowerUpType::LINE},    {'B', PieceColor::powerUp, PowerUpType::BOMB},
+            {'M', PieceColor::powerUp, PowerUpType::MISSILE}, {'W', PieceColor::orb, PowerUpType::WIND_MILL},
+            {'D', PieceColor::red, PowerUpType::DYE}};
         for (const auto& kind : kinds) {
             if (kind.letter != letter) continue;
             view.id[i] = id(cell.x, cell.y);
             view.color[i] = kind.color;
             view.powerUp[i] = uint8_t(kind.powerUp);
             view.flags[i] |= F::inView | F::matchable | F::swappable;
-            if (kind.powerUp == powerUpType::NONE) view.flags[i] |= F::plain | F::throwTarget;
+            if (kind.powerUp == PowerUpType::NONE) view.flags[i] |= F::plain | F::throwTarget;
             return;
         }
         throw std::invalid_argument(std::string("no piece of a test board: ") + letter);
@@ -137,12 +137,12 @@ class TextBoard {
 
     void linkGravity() {
         for (GravityInfo& link : links_) {
-            const KwVector2Int above = link.cell() + ChainItemInfo::GetPreOffet(link.dir);
-            GravityInfo* const* upstream = findValue(gravity, Utils::Coordinate2Int(above));
+            const Cell above = link.cell() + ChainItemInfo::previousOffset(link.dir);
+            GravityInfo* const* upstream = findValue(gravity, Utils::cellKey(above));
             if (!view.onBoard(above)) {
                 link.atEdge = true;
                 entries.push_back(&link);
-            } else if (upstream && !GravityInfo::IsOppositeDir(link.dir, (*upstream)->dir)) {
+            } else if (upstream && !GravityInfo::areOpposite(link.dir, (*upstream)->dir)) {
                 link.pre = *upstream;
                 (*upstream)->next = &link;
             }

@@ -4,30 +4,30 @@
 #include <string>
 
 #include "game/ads/ad_consent.h"
-#include "game/player/my_ad_rotator.h"
+#include "game/player/ads.h"
 #include "game/shop/store.h"
 
-struct Ads : game::MyAdRotator {
-    Ads() { current = this; }
-    ~Ads() override { current = nullptr; }
+struct TestAds : game::Ads {
+    TestAds() { current = this; }
+    ~TestAds() override { current = nullptr; }
 
     bool normal = true, video = true, rewarded = true, banner = false;
     int normalValue = 2, videoValue = 3;
     int videosShown = 0;
 
-    bool IsVideoLoaded() const override { return rewarded; }
-    bool IsInterstitialsLoaded() const override { return normal; }
-    bool IsInterstitialVideoLoaded() const override { return video; }
-    bool IsBannersLoaded() const override { return banner; }
-    int InterstitialValue() const override { return normalValue; }
-    int InterstitialVideoValue() const override { return videoValue; }
-    void ShowVideoFast() override { ++videosShown; }
-    void RequestVideo() override {}
-    void ShowInterstitials(bool) override {}
-    void ShowInterstitialVideo() override {}
-    void ShowBanner() override {}
-    void HideBanner() override {}
-    void RemoveAds() override {}
+    bool hasVideo() const override { return rewarded; }
+    bool hasInterstitial() const override { return normal; }
+    bool hasInterstitialVideo() const override { return video; }
+    bool hasBanner() const override { return banner; }
+    int interstitialValue() const override { return normalValue; }
+    int interstitialVideoValue() const override { return videoValue; }
+    void showVideo() override { ++videosShown; }
+    void loadVideo() override {}
+    void showInterstitial(bool) override {}
+    void showInterstitialVideo() override {}
+    void showBanner() override {}
+    void hideBanner() override {}
+    void removeAds() override {}
 };
 
 // Has all products and never answers an order.
@@ -50,17 +50,17 @@ struct Consent : game::Admob {
     Consent() {
         current = this;
         partners.isInitialized = true;
-        partners.ShowFirstLayer = [this] { asked += "partners "; };
+        partners.showConsent = [this] { asked += "partners "; };
     }
     ~Consent() override {
         current = nullptr;
         partners = {};
     }
 
-    game::CMPHandle& partners = game::CMPHandle::Instance();
+    game::ConsentForms& partners = game::ConsentForms::instance();
     bool obtained = true;
     std::string asked;
 
-    bool IsGDPRObtained() const override { return obtained; }
-    void ResetGDPR() override { asked += "again "; }
+    bool hasConsentAnswer() const override { return obtained; }
+    void askConsentAgain() override { asked += "again "; }
 };

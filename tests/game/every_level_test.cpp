@@ -2,9 +2,9 @@
 // longer: EVERY_LEVEL=20 ./game_tests --gtest_filter='EveryLevel*'; one that hung: EVERY_LEVEL=16:5
 #include <cstring>
 
-#include "engine/board/kw_map_data.h"
+#include "engine/board/board_state.h"
 #include "engine/level/board_text.h"
-#include "game/config/config_manager.h"
+#include "game/config/tables.h"
 #include "tests/game/started_game.h"
 
 using namespace engine;
@@ -17,28 +17,28 @@ class EveryLevel : public StartedGame {
         SCOPED_TRACE(concat("level ", level, ", seed ", seed));
         startAgain();
         // How often help is due counts the levels since the program's start.
-        auto& help = game::ConfigManager::Instance().levelFuuuConfMan;
-        help.passLevelCount = help.RestrictLevelCount = help.CompensateLevelCount = 0;
+        auto& help = game::Tables::instance().levelHelpTable;
+        help.passLevelCount = help.nextRestriction = help.nextCompensation = 0;
         Clock::shared().reset();
         Clock::shared().useFixed(DateTime::of(2024, 1, 1, 12));
         Clock::shared().moveWallClock(seed * 0.001);  // a level takes its chances from there
         Random::shared().reseed(uint64_t(seed));
         player().openedLevel = level;
         open(level);
-        GameManager& controller = *GameManager::current;
+        LevelController& controller = *LevelController::current;
         controller.testMode = true;
-        controller.SetTestModeHintDelay();
-        const KwMapData& map = KwMapData::Instance();
+        controller.hurryHints();
+        const BoardState& map = BoardState::instance();
         constexpr int longest = 60 * 60;  // frames without a move
         int moves = 0, idle = 0;
         for (; idle < longest; ++idle) {
-            const GameEnum::GameModes mode = controller.GameMode();
+            const GameEnum::GameModes mode = controller.gameMode();
             if (mode == LevelCleared || mode == TimeUp) break;
-            if (mode == Paused && map.moveCount == 0 && controller.level->MaxMoves > 0) break;
-            if (map.visiableMoveCount != moves) moves = map.visiableMoveCount, idle = 0;
+            if (mode == Paused && map.moveCount == 0 && controller.level->maxMoves > 0) break;
+            if (map.validMoveCount != moves) moves = map.validMoveCount, idle = 0;
             runFrames();
         }
-        EXPECT_LT(idle, longest) << "it hangs in mode " << enumName(controller.GameMode()) << "\n"
+        EXPECT_LT(idle, longest) << "it hangs in mode " << enumName(controller.gameMode()) << "\n"
                                  << boardText(*controller.level);
         const std::string end = concat(boardText(*controller.level), " ", map.score);
         runFrames(2);  // whoever waits for the end hears of it before the next level
@@ -51,7 +51,7 @@ TEST_F(EveryLevel, ComesToItsEnd) {
     if (const char* seed = wanted ? std::strchr(wanted, ':') : nullptr)
         return (void)play(std::atoi(wanted), std::atoi(seed + 1));
     const int seeds = wanted ? std::atoi(wanted) : 1;
-    for (int level = 1; level <= KwMapData::Instance().maxLevel; ++level)
+    for (int level = 1; level <= BoardState::instance().maxLevel; ++level)
         for (int seed = 1; seed <= seeds && !HasFailure(); ++seed) play(level, seed);
 }
 

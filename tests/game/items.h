@@ -7,8 +7,8 @@
 
 inline void useItems() {
     platform::Files::shared().setApplicationFolder(JEWELS_DATA);
-    game::ItemConfigsLoader::Connect();
-    engine::N_ItemConfigs::Instance().Load();
+    game::ItemConfigsLoader::connect();
+    engine::ItemConfigs::instance().load();
 }
 
 // The same as a base, for classes whose other bases need the items already.

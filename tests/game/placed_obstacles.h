@@ -9,34 +9,34 @@
 #pragma once
 
 #include "engine/board/level_data.h"
-#include "game/obstacles/ele_crate.h"
+#include "game/obstacles/crate.h"
 #include "tests/game/played_level.h"
 
 class PlacedObstacles : public PlayedLevel {
   protected:
-    game::EleCrate& put(int item, int column, int row) {
-        return place(*engine::LevelCell::CreateItem(item, column, row, false)->block, column, row);
+    game::Crate& put(int item, int column, int row) {
+        return place(*engine::LevelCell::createItem(item, column, row, false)->block, column, row);
     }
-    game::EleCrate& place(engine::Block& block, int column, int row) {
-        for (const auto& cell : block.itemConfig()->GetNeedsGirds()) {
-            if (engine::Kw_Jewel* piece = at(column + cell.column, row + cell.row))
+    game::Crate& place(engine::Block& block, int column, int row) {
+        for (const auto& cell : block.itemConfig()->footprintCells()) {
+            if (engine::Jewel* piece = at(column + cell.column, row + cell.row))
                 piece->object().setActive(false);
-            controller().level->SetBlockLocation(&block, column + cell.column, row + cell.row);
+            controller().level->setMiddleBlock(&block, column + cell.column, row + cell.row);
         }
-        return dynamic_cast<game::EleCrate&>(block);
+        return dynamic_cast<game::Crate&>(block);
     }
-    engine::Kw_Jewel* at(int c, int r) { return controller().level->GetJewel(c, r, false); }
-    engine::BlockHit beside(engine::Kw_Jewel* jewel, int powerup = 0) {
+    engine::Jewel* at(int c, int r) { return controller().level->jewelAt(c, r, false); }
+    engine::BlockHit beside(engine::Jewel* jewel, int powerup = 0) {
         engine::BlockHit hit;
         hit.jewel = jewel;
         hit.neighborHit = true;
-        hit.powerup = powerup;
+        hit.powerUp = powerup;
         return hit;
     }
     engine::BlockHit effect(int index, int strike = -1) {
         engine::BlockHit hit;
-        hit.powerup = 1;
-        hit.effectHit = true;
+        hit.powerUp = 1;
+        hit.byEffect = true;
         hit.effHitIndex = index;
         hit.mortalStrikeIndex = strike;
         return hit;
@@ -51,15 +51,15 @@ class PlacedObstacles : public PlayedLevel {
                 runSeconds(0.25);
                 continue;
             }
-            engine::Kw_Jewel& piece = *at(0, 0);
+            engine::Jewel& piece = *at(0, 0);
             piece.color = sign == 'b' ? "blue" : "red";
             if (sign == 'e' || sign == 's') ++number_;
             engine::BlockHit hit = sign == 'm' || sign == 'b'   ? beside(&piece)
                                    : sign == 's' || sign == 'S' ? effect(-1, number_)
                                                                 : effect(number_);
             hit.column = block.column, hit.row = block.row;
-            block.OnHit(hit);
-            lives += platform::concat(lives.empty() ? "" : " ", block.HitLives);
+            block.onHit(hit);
+            lives += platform::concat(lives.empty() ? "" : " ", block.livesLeft);
         }
         return lives;
     }

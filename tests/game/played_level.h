@@ -12,14 +12,14 @@
 
 #include "engine/core/engine_config.h"
 #include "engine/core/hooks.h"
-#include "engine/core/kw_game_data.h"
-#include "engine/core/vavara_zodada_data.h"
+#include "engine/core/player.h"
+#include "engine/core/run_state.h"
 #include "engine/level/board_text.h"
-#include "engine/level/game_manager.h"
+#include "engine/level/level_controller.h"
 #include "engine/level/level_hooks.h"
 #include "engine/level/level_save_data.h"
-#include "game/config/config_manager.h"
-#include "game/home/game_event_process.h"
+#include "game/config/tables.h"
+#include "game/home/game_events.h"
 #include "platform/base/log.h"
 #include "tests/engine/edited_level.h"
 #include "tests/engine/text_board.h"
@@ -31,24 +31,24 @@ class PlayedLevel : public WorldTest {
   protected:
     PlayedLevel() {
         using namespace engine;
-        EventSystem::Instance().Clear();
+        EventSystem::instance().clear();
         useItems();
-        Engine::Instance().Init(game::ConfigManager::Instance().LoadGameConfigDict(),
+        Engine::instance().init(game::Tables::instance().loadGameNumbers(),
                                 std::unordered_map<std::string, std::string>());
-        FillLevelHooks();
-        KwMapDataDelegate::Instance().Level_IsLevelCompleted = [] { return completed; };
+        fillLevelHooks();
+        BoardHooks::instance().isLevelCompleted = [] { return completed; };
         completed = false;
-        VavaraZodadaData::Instance().openedLevel = 20;
+        Player::instance().openedLevel = 20;
         // The refill's help depends on the levels played before.
         Settings::shared().setInt("ABTests6_level_Fuuu", 0);
     }
     ~PlayedLevel() override {
         using namespace engine;
         World::shared().clear();
-        KwMapDataDelegate::Instance() = {};
+        BoardHooks::instance() = {};
         LevelLoader::editedLevel = nullptr;
-        LevelSaveDataHandler::Instance() = {};
-        EventSystem::Instance().Clear();
+        LevelSaver::instance() = {};
+        EventSystem::instance().clear();
         Settings::shared().clear();
     }
 
@@ -61,8 +61,8 @@ class PlayedLevel : public WorldTest {
     }
 
     void open(int number) {
-        game::GameEventProcess::Instance().Create();
-        engine::KwGameData::CurrentLevel = number;
+        game::GameEvents::instance().create();
+        engine::RunState::currentLevel = number;
         platform::loadScene("PlayNew");
         runFrames(2);
     }
@@ -71,16 +71,15 @@ class PlayedLevel : public WorldTest {
     void open(const std::string& text, int moves = 20) {
         using namespace engine;
         const TextBoard board(text);
-        N_LevelConfig config(1, board.view.columns, board.view.rows);
+        LevelConfig config(1, board.view.columns, board.view.rows);
         config.baseConfig.easyMoves = moves;
-        for (int column = 0; column < config.col; ++column)
-            for (int row = 0; row < config.row; ++row)
+        for (int column = 0; column < config.columns; ++column)
+            for (int row = 0; row < config.rows; ++row)
                 if (const auto i = BoardView::at(column, row); board.view.id[i])
-                    config.SetItemId(
-                        column, row, GameEnum::itemDataType::middileJewel,
-                        N_ItemConfigs::Instance().GetJewel(pieceColorName(board.view.color[i]))->id);
+                    config.setItemId(column, row, GameEnum::CellLayer::middileJewel,
+                                     ItemConfigs::instance().jewel(pieceColorName(board.view.color[i]))->id);
         for (const auto& [type, number] : targets) config.targetList.push_back({10000 + int(type), number});
-        editLevel(config.GetJsonStr());
+        editLevel(config.jsonText());
         open(1);
     }
 
@@ -94,20 +93,20 @@ class PlayedLevel : public WorldTest {
         return numbers;
     }
 
-    engine::GameManager& controller() { return *engine::GameManager::current; }
+    engine::LevelController& controller() { return *engine::LevelController::current; }
     // Until the player may move; fails after a minute.
     void settle() {
         for (int frame = 0; frame < 3600; ++frame) {
             if (controller().isPlayersTurn()) return;
             runFrames();
         }
-        FAIL() << "no rest in mode " << engine::enumName(controller().GameMode()) << ":\n" << text();
+        FAIL() << "no rest in mode " << engine::enumName(controller().gameMode()) << ":\n" << text();
     }
     // One turn of the game after a move of the player.
     void afterMove() {
-        ++engine::KwMapData::Instance().visiableMoveCount;
-        controller().visiableMove = true;
-        controller().StartAutoProcessCo(false);
+        ++engine::BoardState::instance().validMoveCount;
+        controller().playerMoved = true;
+        controller().startElementTurns(false);
         settle();
     }
 

@@ -4,9 +4,9 @@
 #include <cstring>
 
 #include "engine/core/power_up_type.h"
-#include "engine/pieces/move_des_data.h"
-#include "engine/pieces/moving_jewel_manager.h"
-#include "game/home/game_event_process.h"
+#include "engine/pieces/fall_map.h"
+#include "engine/pieces/held_jewels.h"
+#include "game/home/game_events.h"
 #include "tests/game/played_level.h"
 
 using namespace engine;
@@ -18,54 +18,55 @@ class RandomPlay : public PlayedLevel {
   protected:
     static constexpr int moves = 25;
 
-    RandomPlay() { game::GameEventProcess::Instance().Create(); }
+    RandomPlay() { game::GameEvents::instance().create(); }
     static int chance(int below) { return Random::shared().range(0, below); }
 
     // Also of kinds that no match makes.
     void givePowerUps() {
-        using enum GameEnum::powerUpType;
+        using enum GameEnum::PowerUpType;
         constexpr std::array kinds = {LINE, BOMB, MISSILE, WIND_MILL, DYE, POW, DARTS, FLYTNT};
-        const KwMapData& map = KwMapData::Instance();
+        const BoardState& map = BoardState::instance();
         for (int i = 0; i < 3; ++i)
-            if (Kw_Jewel* piece = controller().level->GetJewel(chance(9), map.bottom + chance(9), true);
-                piece && piece->isNormal() && piece->IsLanded && !piece->IsDestroyed && !piece->inMatch &&
+            if (Jewel* piece = controller().level->jewelAt(chance(9), map.bottom + chance(9), true);
+                piece && piece->isNormal() && piece->isLanded && !piece->isDestroyed && !piece->inMatch &&
                 !piece->swiping)
-                piece->SetPowerUp(int(kinds[size_t(chance(kinds.size()))]), chance(2) == 0);
+                piece->setPowerUp(int(kinds[size_t(chance(kinds.size()))]), chance(2) == 0);
     }
 
     void useBooster() {
         constexpr std::string_view names[] = {"Lightening", "HVHit", "Glove"};
         const std::string_view name = names[chance(3)];
-        const int column = chance(KwMapData::Instance().col), row = KwMapData::Instance().bottom + chance(9);
+        const int column = chance(BoardState::instance().columns),
+                  row = BoardState::instance().bottom + chance(9);
         if (name != "Glove") return controller().processBooster(column, row, name);
-        if (Kw_Jewel* piece = controller().level->GetJewel(column, row, true))
-            controller().processBooster(piece, name, Actions::Up);
+        if (Jewel* piece = controller().level->jewelAt(column, row, true))
+            controller().processBooster(piece, name, Actions::up);
     }
 
     // One of the possible moves, or a power-up in any direction; none while the board takes no gestures.
     void move() {
-        EventSystem::Instance().PushSynchronizationEvent("EVENT_HEADERMOVE_SETMOVE", moves);
+        EventSystem::instance().sendNow("EVENT_HEADERMOVE_SETMOVE", moves);
         // Its wind blows for a while first, and the player may move meanwhile.
         if (chance(15) == 0) controller().processBooster(0, 0, "Storm");
-        if (controller().GameMode() != GameEnum::GameModes::Play || !KwMapData::Instance().allowMove ||
-            MovingJewelManager::Instance().IsJewelMoving())
+        if (controller().gameMode() != GameEnum::GameModes::Play || !BoardState::instance().allowMove ||
+            HeldJewels::instance().isJewelMoving())
             return;
         if (chance(3) == 0) givePowerUps();
         if (chance(10) == 0) return useBooster();
-        std::vector<Kw_Jewel*> powerUps;
-        for (Kw_Jewel* piece : PoolManager::Instance()->GetJewels())
-            if (piece->IsActive && piece->PowerUp() > 0) powerUps.push_back(piece);
+        std::vector<Jewel*> powerUps;
+        for (Jewel* piece : JewelPool::instance()->allJewels())
+            if (piece->isActive && piece->powerUp() > 0) powerUps.push_back(piece);
         if (!powerUps.empty() && chance(2) == 0) {
-            Kw_Jewel& piece = *powerUps[size_t(chance(int(powerUps.size())))];
-            const KwVector2Int cell = piece.GetCurPos() + GameDefine::NEIGHBOR_OFFSET[chance(4)];
-            if (Kw_Jewel* other = controller().level->GetJewel(cell.x, cell.y, true))
-                return controller().SwipeJewels(piece, *other, false);
+            Jewel& piece = *powerUps[size_t(chance(int(powerUps.size())))];
+            const Cell cell = piece.currentCell() + GameDefine::neighborOffsets[chance(4)];
+            if (Jewel* other = controller().level->jewelAt(cell.x, cell.y, true))
+                return controller().swapJewels(piece, *other, false);
         }
-        const std::vector<Match> moves = controller().level->GetHintList();
+        const std::vector<Match> moves = controller().level->possibleMoves();
         if (moves.empty()) return;
         const Match& chosen = moves[size_t(chance(int(moves.size())))];
         if (chosen.jewels[0] && chosen.jewels[1])
-            controller().SwipeJewels(*chosen.jewels[0], *chosen.jewels[1], false);
+            controller().swapJewels(*chosen.jewels[0], *chosen.jewels[1], false);
     }
 
     std::string leftBehind() {
@@ -73,27 +74,28 @@ class RandomPlay : public PlayedLevel {
         const auto note = [&](bool wrong, const auto&... what) {
             if (wrong) found += concat(what..., "\n");
         };
-        const KwMapData& map = KwMapData::Instance();
-        note(map.eventCountSkipJewelUpdate, "a pause of all falls");
-        note(map.eventCountSkipJewelSwip, "a pause of all swaps");
-        note(map.eventCountSkipNoMoveCheck, "a pause of the search for moves");
+        const BoardState& map = BoardState::instance();
+        note(map.fallHolds, "a pause of all falls");
+        note(map.swapHolds, "a pause of all swaps");
+        note(map.noMoveCheckHolds, "a pause of the search for moves");
         note(map.flyingEleCount, "something in the air");
-        note(map.hitingAll || map.IsEffectBombTime || map.isDyeShooting, "an effect of the whole board");
-        for (int c = 0; c < map.col; ++c)
-            for (int r = 0; r < map.row; ++r) {
-                note(MoveDesData::Instance().GetLockMap(c, r), "a locked cell ", c, " ", r);
-                const Kw_Jewel* piece = controller().level->GetJewel(c, r, true);
+        note(map.hittingAll || map.powerUpPairFires || map.dyeInAir, "an effect of the whole board");
+        for (int c = 0; c < map.columns; ++c)
+            for (int r = 0; r < map.rows; ++r) {
+                note(FallMap::instance().isLocked(c, r), "a locked cell ", c, " ", r);
+                const Jewel* piece = controller().level->jewelAt(c, r, true);
                 if (!piece) continue;
                 note(piece->object().position() != Vec3{float(c), float(r)}, "a piece beside its cell ", c,
                      " ", r);
-                note(piece->inMatch || piece->willBeDestroy || piece->isToghtering || piece->IsPoweruping ||
-                         piece->IsDestroyed || piece->orbShooting || piece->beingAttackByWindmill(),
+                note(piece->inMatch || piece->willBeDestroyed || piece->isGathering ||
+                         piece->becomesPowerUp || piece->isDestroyed || piece->orbShooting ||
+                         piece->isWindmillTarget(),
                      "a piece marked for clearing ", c, " ", r);
-                note(piece->JewelPic && !piece->JewelPic->active() && piece->PowerUp() == 0,
+                note(piece->jewelPicture && !piece->jewelPicture->active() && piece->powerUp() == 0,
                      "an invisible piece ", c, " ", r);
-                note(piece->color == "powerup" && piece->PowerUp() == 0, "a piece without a colour ", c, " ",
+                note(piece->color == "powerup" && piece->powerUp() == 0, "a piece without a colour ", c, " ",
                      r);
-                note(piece->swiping || !piece->AllowMove(), "a piece that can't be moved ", c, " ", r);
+                note(piece->swiping || !piece->canMove(), "a piece that can't be moved ", c, " ", r);
             }
         return found;
     }
@@ -103,7 +105,7 @@ class RandomPlay : public PlayedLevel {
         restart();
         Clock::shared().moveWallClock(seed * 0.001);  // a level takes its chances from there
         open(level);
-        if (controller().level->TimeLimit > 0) return;  // it would end meanwhile
+        if (controller().level->timeLimit > 0) return;  // it would end meanwhile
         settle();
         for (int i = 0; i < moves && !HasFailure(); ++i) {
             const std::string before = text();
@@ -129,7 +131,7 @@ TEST_F(RandomPlay, LeavesNothingBehind) {
         return play(std::atoi(wanted), std::atoi(seed + 1));
     const int seeds = wanted ? std::atoi(wanted) : 1;
     std::vector<int> levels = testLevels();
-    for (int level = 1; LevelLoader::LoadLevelConfig(level); ++level) levels.push_back(level);
+    for (int level = 1; LevelLoader::loadLevelConfig(level); ++level) levels.push_back(level);
     for (int level : levels)
         for (int seed = 1; seed <= seeds && !HasFailure(); ++seed) play(level, seed);
 }

@@ -2,8 +2,8 @@
 // falls there. A new obstacle takes part with its test level.
 #include <set>
 
+#include "game/flow/game_level_controller.h"
 #include "game/flow/game_level_save_data.h"
-#include "game/flow/game_manager_split.h"
 #include "platform/storage/json.h"
 #include "tests/game/played_level.h"
 
@@ -14,32 +14,32 @@ class ResumedBoards : public PlayedLevel {
   protected:
     // Walkers with steps to go still change the board.
     ResumedBoards() {
-        KwMapDataDelegate::Instance().IsSomeThingRunning = game::GameManagerSplit::IsSomeThingRunning;
+        BoardHooks::instance().isSomethingRunning = game::GameLevelController::isSomethingRunning;
     }
     void resume(int level) {
-        LevelSaveDataHandler::Instance() = {};
-        game::GameLevelSaveData::Init();
+        LevelSaver::instance() = {};
+        game::GameLevelSaveData::init();
         open(level);
         settle();
     }
     // Effects here and there.
     void hitSomething() {
         for (int i = 0; i < 12; ++i)
-            controller().HitOnePosition(
-                nullptr, Random::shared().range(0, KwMapData::Instance().col),
-                Random::shared().range(KwMapData::Instance().bottom, KwMapData::Instance().top + 1), false,
-                ++KwMapData::Instance().effectHitIndex);
+            controller().hitOneCell(
+                nullptr, Random::shared().range(0, BoardState::instance().columns),
+                Random::shared().range(BoardState::instance().bottom, BoardState::instance().top + 1), false,
+                ++BoardState::instance().effectHitIndex);
         settle();
     }
     // A line for each element, with its state, one for the targets and one for the ways of walkers and
     // carpets.
     std::set<std::string> snapshot() {
-        LevelSaveDataHandler& save = LevelSaveDataHandler::Instance();
-        save.TakeLevelSnapshot(controller());
-        save.Save();
+        LevelSaver& save = LevelSaver::instance();
+        save.takeLevelSnapshot(controller());
+        save.save();
         const Json whole = *parseJson(save.levelSaveData.toJson(), "the save");
         std::set<std::string> lines{whole["targetInfoDict"].dump(),
-                                    save.levelSaveData.CustomSaveData["jumpDict"].dump()};
+                                    save.levelSaveData.gameData["jumpDict"].dump()};
         for (const auto& [layer, elements] : whole["ElementSaveDataDict"].items())
             for (const Json& element : elements) lines.insert(layer + " " + element.dump());
         return lines;
@@ -52,7 +52,7 @@ TEST_F(ResumedBoards, AreAsTheyWereLeft) {
         restart();
         Settings::shared().clear();
         resume(level);
-        if (controller().level->TimeLimit > 0) continue;  // the clock goes on
+        if (controller().level->timeLimit > 0) continue;  // the clock goes on
         for (int waves = 0; waves < 3; ++waves) {
             hitSomething();
             const std::set<std::string> before = snapshot();

@@ -2,23 +2,23 @@
 // runs yet. Tests of levels open one with `open`; they have no lessons unless the test says `withLessons()`.
 #pragma once
 
-#include "engine/core/configure.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/event_system.h"
 #include "engine/core/hooks.h"
-#include "engine/core/kw_game_data.h"
-#include "engine/core/vavara_zodada_data.h"
-#include "engine/level/game_manager.h"
+#include "engine/core/player.h"
+#include "engine/core/player_lives.h"
+#include "engine/core/run_state.h"
+#include "engine/level/level_controller.h"
 #include "engine/level/level_save_data.h"
-#include "game/account/third_part_login.h"
+#include "game/account/third_party_login.h"
 #include "game/events/crown_levels/loop_level_data.h"
 #include "game/events/tower/tower_data.h"
 #include "game/events/winning_streak_data.h"
 #include "game/flow/game_level_save_data.h"
-#include "game/live/switch_runtime_man.h"
+#include "game/live/switches.h"
 #include "game/player/ad_data.h"
 #include "game/player/game_day.h"
-#include "game/player/rozoza_dori_data.h"
+#include "game/player/player_goods.h"
 #include "game/shop/purchaser.h"
 #include "game/start/game_main.h"
 #include "game/tutorials/lesson.h"
@@ -33,15 +33,15 @@ class StartedGame : public WorldTest {
     StartedGame() { startAgain(); }
     ~StartedGame() override {
         platform::World::shared().clear();
-        engine::EventSystem::Instance().Clear();
-        engine::KwMapDataDelegate::Instance() = {};
-        engine::ConfigManagerHandle::Instance() = {};
-        engine::GameDelegate::Instance() = {};
+        engine::EventSystem::instance().clear();
+        engine::BoardHooks::instance() = {};
+        engine::ConfigHooks::instance() = {};
+        engine::GameHooks::instance() = {};
         platform::Settings::shared().clear();
         platform::Device::replace(nullptr);
         platform::HttpClient::replace(nullptr);
         platform::Cloud::replace(nullptr);
-        engine::Engine::Instance().engineConfig = settings_;
+        engine::Engine::instance().engineConfig = settings_;
         forgetPlayer();
     }
 
@@ -57,31 +57,31 @@ class StartedGame : public WorldTest {
         end();
         platform::Settings::shared().load();
         begin();
-        game::GameLevelSaveData::Init();
+        game::GameLevelSaveData::init();
     }
 
     static void withLessons() { game::connectLessons(); }
 
     void open(int level) {
-        engine::KwGameData::CurrentLevel = level;
+        engine::RunState::currentLevel = level;
         platform::loadScene("PlayNew");
         runFrames(2);
     }
 
-    static engine::VavaraZodadaData& player() { return engine::VavaraZodadaData::Instance(); }
-    static game::RozozaDoriData& data() { return game::RozozaDoriData::Instance(); }
+    static engine::Player& player() { return engine::Player::instance(); }
+    static game::PlayerGoods& data() { return game::PlayerGoods::instance(); }
 
     TempFolder folder;
 
   private:
     static void begin() {
-        game::GameMain::Start();
-        engine::KwMapDataDelegate::Instance().GetHintLevelIdArrayHander = nullptr;
+        game::GameMain::startGame();
+        engine::BoardHooks::instance().lessonLevels = nullptr;
     }
     static void end() {
         using namespace platform;
         World::shared().clear();
-        engine::EventSystem::Instance().Clear();
+        engine::EventSystem::instance().clear();
         Device::replace(std::make_unique<ScriptedDevice>());
         HttpClient::replace(std::make_unique<HttpStandIn>());
         Cloud::replace(std::make_unique<CloudStandIn>());
@@ -90,17 +90,17 @@ class StartedGame : public WorldTest {
     static void forgetPlayer() {
         player() = {};
         data() = {};
-        engine::KwMapData::Instance() = {};
-        engine::Configure::Instance() = {};
-        engine::LevelSaveDataHandler::Instance() = {};
-        game::SwitchRuntimeMan::Instance() = {};
-        game::AdData::Instance() = {};
-        game::TowerData::Instance() = {};
-        game::LoopLevelData::Instance() = {};
-        game::WinningStreakData::Instance() = {};
-        game::Purchaser::Instance() = {};
-        game::ThirdPartLogin::Instance() = {};
+        engine::BoardState::instance() = {};
+        engine::PlayerLives::instance() = {};
+        engine::LevelSaver::instance() = {};
+        game::Switches::instance() = {};
+        game::AdData::instance() = {};
+        game::TowerData::instance() = {};
+        game::LoopLevelData::instance() = {};
+        game::WinningStreakData::instance() = {};
+        game::Purchaser::instance() = {};
+        game::ThirdPartyLogin::instance() = {};
     }
 
-    const engine::EngineConfig settings_ = engine::Engine::Instance().engineConfig;
+    const engine::EngineConfig settings_ = engine::Engine::instance().engineConfig;
 };

@@ -18,11 +18,11 @@ TEST(AutoTestIds, FollowFromBothEnds) {
         {-1, -1, false, 1, list},      {3, 5, false, 0, {}},
     };
     for (const auto& each : cases)
-        EXPECT_EQ(tools::SetAutoTestIdList(each.start, each.end, list, each.limit, each.times), each.ids)
+        EXPECT_EQ(tools::levelsToTest(each.start, each.end, list, each.limit, each.times), each.ids)
             << each.start << " to " << each.end;
 
     const std::vector<Ids> pools{{1}, {7, 8}};
-    EXPECT_EQ(tools::SetAutoTestIdList(1, 3, pools, 1), (Ids{1, 7, 8, 7, 8}));
-    EXPECT_EQ(tools::SetAutoTestIdList(1, -1, pools, 1), Ids{});
-    EXPECT_EQ(tools::SetAutoTestIdList(0, 2, pools, 1), Ids{});
+    EXPECT_EQ(tools::levelsToTest(1, 3, pools, 1), (Ids{1, 7, 8, 7, 8}));
+    EXPECT_EQ(tools::levelsToTest(1, -1, pools, 1), Ids{});
+    EXPECT_EQ(tools::levelsToTest(0, 2, pools, 1), Ids{});
 }

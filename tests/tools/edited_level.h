@@ -15,18 +15,18 @@ namespace tools {
 class LevelToolTest : public testing::Test, UsesItems {
   protected:
     LevelToolTest() {
-        game::ItemConfigsLoader::LoadDataForEditor();
+        game::ItemConfigsLoader::loadForEditor();
         platform::Files::shared().setUserFolder(folder.path);
         std::filesystem::copy_file("../../content/levels/symbols.txt", folder.path / "symbols.txt");
         write("moves 20\n\nboard\n  . . .\n  . 1 .\n  . . .\n");
         tool.emplace(folder.path);
-        EXPECT_TRUE(tool->Open("7_small.level")) << tool->message();
+        EXPECT_TRUE(tool->open("7_small.level")) << tool->message();
     }
     void write(const std::string& text) { std::ofstream(folder.path / "7_small.level") << text; }
     std::string written() { return *platform::readFile(folder.path / "7_small.level"); }
     void paint(std::string_view item, LevelTool::Cell from, LevelTool::Cell to) {
-        tool->Pick(levels::itemNamed(item)->id);
-        tool->Paint(from, to);
+        tool->pick(levels::itemNamed(item)->id);
+        tool->paint(from, to);
     }
 
     TempFolder folder;

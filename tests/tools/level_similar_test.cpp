@@ -17,20 +17,19 @@ using testing::ElementsAre;
 class LevelSimilar : public testing::Test, UsesItems {
   protected:
     LevelSimilar() {
-        game::ItemConfigsLoader::LoadDataForEditor();
+        game::ItemConfigsLoader::loadForEditor();
         platform::Files::shared().setUserFolder(folder.path);
     }
     // A piece in every cell, and crates with so many lives in the first ones of the lowest row.
-    static engine::N_LevelConfig level(int id, std::initializer_list<int> crates, int rows = 4) {
-        engine::N_LevelConfig level(id, 5, rows);
+    static engine::LevelConfig level(int id, std::initializer_list<int> crates, int rows = 4) {
+        engine::LevelConfig level(id, 5, rows);
         int column = 0;
         for (const int lives : crates)
-            level.ModifyCurLevelConfig(column++, 0, levels::itemNamed(platform::concat("Crate ", lives))->id,
-                                       {1, 1});
+            level.placeItem(column++, 0, levels::itemNamed(platform::concat("Crate ", lives))->id, {1, 1});
         return level;
     }
-    static SimilarInfo compare(const engine::N_LevelConfig& one, const engine::N_LevelConfig& other) {
-        return LevelSimilarToCheck::GetSimilar(ComparedLevel(one), ComparedLevel(other));
+    static SimilarInfo compare(const engine::LevelConfig& one, const engine::LevelConfig& other) {
+        return LevelSimilarToCheck::compare(ComparedLevel(one), ComparedLevel(other));
     }
 
     TempFolder folder;
@@ -43,29 +42,29 @@ TEST_F(LevelSimilar, CountsWhatDiffersInEachLayer) {
 
     // 20 cells; a crate with other lives is half as different as a piece.
     const auto lives = compare(level(1, {1, 1}), level(2, {2, 1}));
-    EXPECT_DOUBLE_EQ(lives.GetValue(middileJewel), 1 - 0.5 / 20);
+    EXPECT_DOUBLE_EQ(lives.similarityIn(middileJewel), 1 - 0.5 / 20);
     const auto pieces = compare(level(1, {1, 1}), level(2, {1}));
-    EXPECT_DOUBLE_EQ(pieces.GetValue(middileJewel), 1 - 1.0 / 20);
+    EXPECT_DOUBLE_EQ(pieces.similarityIn(middileJewel), 1 - 1.0 / 20);
     EXPECT_LT(pieces.value, lives.value);
 
     // Beyond the smaller board there is nothing.
     const auto taller = compare(level(1, {}), level(2, {}, 8));
-    EXPECT_DOUBLE_EQ(taller.GetValue(fixBackground), 0.5);
-    EXPECT_DOUBLE_EQ(taller.GetValue(middileJewel), 0.5);
+    EXPECT_DOUBLE_EQ(taller.similarityIn(fixBackground), 0.5);
+    EXPECT_DOUBLE_EQ(taller.similarityIn(middileJewel), 0.5);
 }
 
 TEST_F(LevelSimilar, ShowsGroupsAlsoAfterARestart) {
     LevelSimilarToCheck first;
     for (const auto& added : {level(3, {1}), level(12, {1, 1}), level(7, {1}), level(20, {}, 9)})
         first.add(added);
-    EXPECT_TRUE(first.SaveSimilarData());
+    EXPECT_TRUE(first.save());
 
     LevelSimilarToCheck again;
-    EXPECT_TRUE(again.LoadSimilarData());
+    EXPECT_TRUE(again.load());
     for (const LevelSimilarToCheck* levels : {&first, &again}) {
-        EXPECT_THAT(levels->GetSimilarInfo(1, {}), ElementsAre(ElementsAre(3, 7)));
-        EXPECT_THAT(levels->GetSimilarInfo(0.9, {}), ElementsAre(ElementsAre(3, 7, 12)));
-        EXPECT_THAT(levels->GetSimilarInfo(1, fixBackground), ElementsAre(ElementsAre(3, 7, 12)));
+        EXPECT_THAT(levels->similarGroups(1, {}), ElementsAre(ElementsAre(3, 7)));
+        EXPECT_THAT(levels->similarGroups(0.9, {}), ElementsAre(ElementsAre(3, 7, 12)));
+        EXPECT_THAT(levels->similarGroups(1, fixBackground), ElementsAre(ElementsAre(3, 7, 12)));
     }
     EXPECT_EQ(platform::Files::shared().readUserFile("BackgroundSimilarResult.txt"), "[0]: 3,7,12,\n");
 }
@@ -74,8 +73,8 @@ TEST_F(LevelSimilar, ReadsWhatIsWholeOfADamagedFile) {
     platform::Files::shared().writeUserFile("SimilarData.json",
                                             "3:3,7,0.95,|0|1|2|0.9;3,8;3,9,1,|99|1;\nnonsense\n7:\n");
     LevelSimilarToCheck levels;
-    EXPECT_TRUE(levels.LoadSimilarData());
-    EXPECT_THAT(levels.GetSimilarInfo(0, {}), ElementsAre(ElementsAre(3, 7)));
+    EXPECT_TRUE(levels.load());
+    EXPECT_THAT(levels.similarGroups(0, {}), ElementsAre(ElementsAre(3, 7)));
 }
 
 }  // namespace

@@ -14,14 +14,14 @@ class ChosenCell : public LevelToolTest {
   protected:
     ChosenCell() {
         write("moves 20\n\nboard\n  . . . . .\n  . . . . .\n  . . . . .\n  . . . . .\n");
-        tool->LoadAgain();
+        tool->revert();
     }
     // Of the item with that field.
     bool set(const std::string& name, int value) {
-        for (int layer = 1; layer < engine::N_LevelConfig::layerCount; ++layer)
+        for (int layer = 1; layer < engine::LevelConfig::layerCount; ++layer)
             if (const auto item = tool->chosenItem(Layer(layer)))
                 for (const CellField* field : fieldsOf(*item))
-                    if (field->name == name) return tool->SetField(Layer(layer), name, value);
+                    if (field->name == name) return tool->setField(Layer(layer), name, value);
         ADD_FAILURE() << "there is no field " << name;
         return false;
     }
@@ -52,25 +52,25 @@ TEST_F(ChosenCell, HasItsSettingsInTheText) {
     };
     for (const auto& [item, field, value, line] : cases) {
         SCOPED_TRACE(item);
-        tool->LoadAgain();
+        tool->revert();
         paint(item, {1, 1}, {1, 1});
-        tool->ClickAGird({1, 1});
+        tool->chooseCell({1, 1});
         EXPECT_TRUE(set(field, value)) << tool->message();
         EXPECT_THAT(tool->text(), HasSubstr(line));
     }
 }
 
 TEST_F(ChosenCell, IsFoundFromEachCellOfSomethingLarge) {
-    tool->Pick(levels::itemNamed("Ghost wall")->id);
-    tool->Paint({1, 1}, {3, 2});
-    tool->ClickAGird({3, 2});
+    tool->pick(levels::itemNamed("Ghost wall")->id);
+    tool->paint({1, 1}, {3, 2});
+    tool->chooseCell({3, 2});
     EXPECT_TRUE(set("CN", 9));
     EXPECT_THAT(tool->text(), HasSubstr("= Ghost wall (W 3, H 2, CN 9)"));
 }
 
 TEST_F(ChosenCell, GivesASnakeRoomOrLeavesItAsItIs) {
     paint("Gluttonous snake", {1, 0}, {1, 0});
-    tool->ClickAGird({1, 0});
+    tool->chooseCell({1, 0});
     EXPECT_TRUE(set("GSL", 3));
     const std::string longest = tool->text();
     EXPECT_THAT(longest, HasSubstr("board\n  . G . . .\n  . G . . .\n  . G . . .\n  . G . . .\n"));
@@ -83,38 +83,38 @@ TEST_F(ChosenCell, GivesASnakeRoomOrLeavesItAsItIs) {
 
 TEST_F(ChosenCell, SpawnsWhatItsListsSay) {
     paint("Spawner", {2, 3}, {2, 3});
-    tool->ClickAGird({2, 3});
+    tool->chooseCell({2, 3});
     engine::SpawnConfig spawn;
     const int barrel = levels::itemNamed("Barrel 1")->id;
     spawn.itemIdList = {barrel, barrel};
     spawn.interval = 2;
     spawn.eleList = {{.prob = 40, .itemID = barrel, .mapLimit = 3}};
-    EXPECT_TRUE(tool->SetSpawner(spawn)) << tool->message();
+    EXPECT_TRUE(tool->setSpawner(spawn)) << tool->message();
     const std::string before = tool->text();
     EXPECT_THAT(before,
                 HasSubstr("spawner S\n  first Barrel 1, Barrel 1\n  every 3\n  40% Barrel 1, on board 3\n"));
     spawn.eleList[0].prob = 0;
-    EXPECT_FALSE(tool->SetSpawner(spawn));
+    EXPECT_FALSE(tool->setSpawner(spawn));
     EXPECT_THAT(tool->message(), HasSubstr("no number from 1 to 100"));
     EXPECT_EQ(tool->text(), before);
 }
 
 TEST_F(ChosenCell, IsPaintedWithTheToolsSettings) {
-    tool->Pick(levels::itemNamed("Soil 1")->id);
-    EXPECT_FALSE(tool->SetToolField("MOLE_I", 1));
-    EXPECT_TRUE(tool->SetToolField("SOIL_I", 3));
-    tool->Paint({0, 0}, {4, 0});
+    tool->pick(levels::itemNamed("Soil 1")->id);
+    EXPECT_FALSE(tool->setToolField("MOLE_I", 1));
+    EXPECT_TRUE(tool->setToolField("SOIL_I", 3));
+    tool->paint({0, 0}, {4, 0});
     EXPECT_THAT(tool->text(), HasSubstr("S = Soil 1 (SOIL_I 3)\n\nboard\n  . . . . .\n  . . . . .\n"
                                         "  . . . . .\n  S S S S S\n"));
 }
 
 TEST_F(ChosenCell, LeavesPiecesWhereItCoversPartOfSomethingLarge) {
     paint("Big wall", {1, 1}, {1, 1});
-    tool->Pick(levels::itemNamed("Gluttonous snake")->id);
-    tool->SetToolField("GSL", 2);
-    EXPECT_FALSE(tool->CanEditor({2, 2}, {2, 2}));
-    EXPECT_TRUE(tool->CanEditor({2, 1}, {2, 1}));
-    tool->Paint({2, 1}, {2, 1});
+    tool->pick(levels::itemNamed("Gluttonous snake")->id);
+    tool->setToolField("GSL", 2);
+    EXPECT_FALSE(tool->canEdit({2, 2}, {2, 2}));
+    EXPECT_TRUE(tool->canEdit({2, 1}, {2, 1}));
+    tool->paint({2, 1}, {2, 1});
     EXPECT_THAT(tool->text(), HasSubstr("board\n  . . G . .\n  . . G . .\n  . . G . .\n  . . . . .\n"));
 }
 
@@ -124,7 +124,7 @@ TEST_F(ChosenCell, GetsTheNumberOfWhatItBelongsTo) {
     paint("Chain bomb 1", {3, 0}, {0, 0});  // the bomb is on the right
     EXPECT_THAT(tool->text(), HasSubstr("teleporter A -> Z"));
     const auto numberAt = [&](LevelTool::Cell cell, Layer layer, const char* field) {
-        tool->ClickAGird(cell);
+        tool->chooseCell(cell);
         return tool->field(layer, field);
     };
     EXPECT_EQ(numberAt({1, 1}, Layer::trans, "TELID"), numberAt({4, 3}, Layer::trans, "TELID"));
@@ -136,25 +136,25 @@ TEST_F(ChosenCell, CanBeKeptAndPaintedElsewhere) {
     paint("Ice 2", {1, 1}, {1, 1});
     paint("Red jewel", {1, 1}, {1, 1});
     paint("Chain 1", {1, 1}, {1, 1});
-    tool->ClickAGird({1, 1});
-    tool->KeepCell();
+    tool->chooseCell({1, 1});
+    tool->keepCell();
     tool.emplace(folder.path);  // another day
-    tool->Open("7_small.level");
-    tool->LoadAgain();
+    tool->open("7_small.level");
+    tool->revert();
     ASSERT_EQ(tool->ownCells.cellList().size(), 1u);
-    tool->PickCell(tool->ownCells.cellList()[0]);
-    tool->Paint({3, 0}, {4, 0});
+    tool->pickCell(tool->ownCells.cellList()[0]);
+    tool->paint({3, 0}, {4, 0});
     for (const int column : {3, 4}) {
-        tool->ClickAGird({column, 0});
+        tool->chooseCell({column, 0});
         for (const auto& [layer, name] : {std::pair{Layer::bottomJewel, "Ice 2"},
                                           {Layer::middileJewel, "Red jewel"},
                                           {Layer::topJewel, "Chain 1"}})
             EXPECT_EQ(tool->chosenItem(layer)->name, name);
     }
-    tool->Undo();  // both at once
+    tool->undo();  // both at once
     EXPECT_EQ(tool->text(), written());
-    tool->ownCells.Remove(0);
-    EXPECT_TRUE(UserDfineCellManager().cellList().empty());
+    tool->ownCells.remove(0);
+    EXPECT_TRUE(KeptCells().cellList().empty());
 }
 
 }  // namespace

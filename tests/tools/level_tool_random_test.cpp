@@ -10,13 +10,13 @@ namespace {
 class RandomEdits : public LevelToolTest {
   protected:
     RandomEdits() {
-        using engine::GameEnum::itemType;
-        for (const auto& [id, item] : engine::N_ItemConfigs::Instance().itemCofingDict())
+        using engine::GameEnum::ItemType;
+        for (const auto& [id, item] : engine::ItemConfigs::instance().all())
             // The first cells of a line or a carpet are none yet.
-            if (item->itemType != itemType::JUMPLINE && item->itemType != itemType::RollCarpet &&
-                !item->name.empty() && !item->IsPlaceHolder() && item->dataType < LevelTool::Layer::target)
+            if (item->itemType != ItemType::JUMPLINE && item->itemType != ItemType::RollCarpet &&
+                !item->name.empty() && !item->isPlaceholder() && item->dataType < LevelTool::Layer::target)
                 items.push_back(item.get());
-        tool->Resize({9, 9});
+        tool->resize({9, 9});
     }
     // Empty when the level can be written, and is the same when it is read again.
     std::string fault() const {
@@ -27,22 +27,22 @@ class RandomEdits : public LevelToolTest {
             return error.what();
         }
     }
-    std::vector<const engine::N_ItemConfig*> items;
+    std::vector<const engine::ItemConfig*> items;
 };
 
 TEST_F(RandomEdits, CanAlwaysBeSaved) {
     constexpr int levels = 8, edits = 40;
     platform::Random random(7);
     for (int level = 0; level < levels; ++level) {
-        tool->ResetLevel();
+        tool->clearLevel();
         std::string done;
         for (int i = 0; i < edits; ++i) {
             const auto& item = *items[size_t(random.range(0, int(items.size())))];
             const auto cell = [&] { return LevelTool::Cell{random.range(0, 9), random.range(0, 9)}; };
             const LevelTool::Cell from = cell(), to = random.range(0, 3) ? from : cell();
-            random.range(0, 8) ? tool->Pick(item.id) : tool->Pick(LevelTool::eraser);
-            if (!tool->CanEditor(from, to)) continue;
-            tool->Paint(from, to);
+            random.range(0, 8) ? tool->pick(item.id) : tool->pick(LevelTool::eraser);
+            if (!tool->canEdit(from, to)) continue;
+            tool->paint(from, to);
             done += platform::concat(tool->picked() == LevelTool::eraser ? "Eraser" : item.name, " ", from.x,
                                      ",", from.y, " ", to.x, ",", to.y, "\n");
             const std::string why = fault();

@@ -24,13 +24,13 @@ TEST_F(LevelToolTest, WritesSettingsAsTheLevelSaysThem) {
         {"targets", "", "moves 25\nstars 4000 8000\n"},
     };
     for (const auto& [setting, text, lines] : cases) {
-        EXPECT_TRUE(tool->Set(setting, text)) << tool->message();
+        EXPECT_TRUE(tool->set(setting, text)) << tool->message();
         EXPECT_EQ(tool->text(), std::string(lines) + "\nboard\n  . . .\n  . 1 .\n  . . .\n") << setting;
     }
 }
 
 TEST_F(LevelToolTest, KeepsWhatItHadWhenASettingIsWrong) {
-    tool->Set("targets", "Crate 1, red 20");
+    tool->set("targets", "Crate 1, red 20");
     const std::string before = tool->text();
     const struct {
         const char *setting, *text, *why;
@@ -44,7 +44,7 @@ TEST_F(LevelToolTest, KeepsWhatItHadWhenASettingIsWrong) {
         {"weather", "rain", "no \"weather\""},
     };
     for (const auto& [setting, text, why] : cases) {
-        EXPECT_FALSE(tool->Set(setting, text)) << text;
+        EXPECT_FALSE(tool->set(setting, text)) << text;
         EXPECT_THAT(tool->message(), HasSubstr(why));
         EXPECT_EQ(tool->text(), before);
     }
@@ -53,28 +53,28 @@ TEST_F(LevelToolTest, KeepsWhatItHadWhenASettingIsWrong) {
 TEST_F(LevelToolTest, CountsIceAndSewageWhenItSaves) {
     paint("Ice 1", {0, 0}, {2, 0});
     paint("Sewage", {0, 2}, {1, 2});
-    tool->Set("targets", "Ice 1, sewage 9, Crate 5");
-    EXPECT_TRUE(tool->Save()) << tool->message();
+    tool->set("targets", "Ice 1, sewage 9, Crate 5");
+    EXPECT_TRUE(tool->save()) << tool->message();
     EXPECT_THAT(written(), HasSubstr("targets Ice 3, sewage 2, Crate 5\n"));
 }
 
 TEST_F(LevelToolTest, ShowsTallBoardsOnScreens) {
-    tool->Resize({2, 14});
+    tool->resize({2, 14});
     EXPECT_EQ(tool->setting("screens"), "0-8, 9-13");
-    EXPECT_TRUE(tool->Set("screens", "0-8, 5-13"));  // some rows are on both
-    EXPECT_FALSE(tool->Set("screens", "0-7, 9-13"));
+    EXPECT_TRUE(tool->set("screens", "0-8, 5-13"));  // some rows are on both
+    EXPECT_FALSE(tool->set("screens", "0-7, 9-13"));
     EXPECT_THAT(tool->message(), HasSubstr("rows below row 9"));
-    EXPECT_FALSE(tool->Set("screens", ""));
+    EXPECT_FALSE(tool->set("screens", ""));
     EXPECT_EQ(tool->setting("screens"), "0-8, 5-13");
-    EXPECT_TRUE(tool->Save()) << tool->message();
-    for (int step = 0; step < 2; ++step) tool->Undo();
+    EXPECT_TRUE(tool->save()) << tool->message();
+    for (int step = 0; step < 2; ++step) tool->undo();
     EXPECT_THAT(tool->text(), HasSubstr("board\n  . . .\n  . 1 .\n  . . .\n"));
 }
 
 TEST_F(LevelToolTest, EmptiesABoardInItsShape) {
     paint("Hole", {0, 0}, {0, 0});
-    tool->Set("targets", "Crate 1");
-    tool->ResetLevel();
+    tool->set("targets", "Crate 1");
+    tool->clearLevel();
     EXPECT_EQ(tool->text(), "moves 20\n\nboard\n  . . .\n  . . .\n  _ . .\n");
 }
 
@@ -84,12 +84,12 @@ class LevelFolder : public LevelToolTest {
     LevelFolder() {
         std::filesystem::create_directory(folder.path / "test");
         std::filesystem::rename(folder.path / "7_small.level", folder.path / "test/7_small.level");
-        tool->Open("test/7_small.level");
+        tool->open("test/7_small.level");
     }
 };
 
 TEST_F(LevelFolder, TakesOnlyLevelsThatCanBeBuilt) {
-    EXPECT_TRUE(tool->Create("1_first", {3, 2})) << tool->message();
+    EXPECT_TRUE(tool->create("1_first", {3, 2})) << tool->message();
     EXPECT_EQ(tool->text(), "moves 60\nstars 1000 2000\n\nboard\n  . . .\n  . . .\n");
     const struct {
         const char* name;
@@ -105,7 +105,7 @@ TEST_F(LevelFolder, TakesOnlyLevelsThatCanBeBuilt) {
         {"2_tall", {9, 21}, "1 to 20 rows"},
     };
     for (const auto& [name, size, why] : cases) {
-        EXPECT_FALSE(tool->Create(name, size)) << name;
+        EXPECT_FALSE(tool->create(name, size)) << name;
         EXPECT_THAT(tool->message(), HasSubstr(why));
     }
     EXPECT_THAT(tool->files().names(), testing::ElementsAre("1_first.level", "test/7_small.level"));
@@ -113,9 +113,9 @@ TEST_F(LevelFolder, TakesOnlyLevelsThatCanBeBuilt) {
 
 TEST_F(LevelFolder, SaysWhereTheMapEnds) {
     EXPECT_EQ(levels::LevelFiles::faultOnMap(120), "");
-    tool->Open("test/7_small.level");
+    tool->open("test/7_small.level");
     std::filesystem::rename(folder.path / "test/7_small.level", folder.path / "999_far.level");
-    EXPECT_TRUE(tool->Open("999_far.level"));
+    EXPECT_TRUE(tool->open("999_far.level"));
     EXPECT_THAT(tool->message(), HasSubstr("no page for level 999"));
 }
 
@@ -127,21 +127,21 @@ TEST_F(LevelFolder, AgreesWithTheBuildAboutOurLevels) {
 TEST_F(LevelFolder, RenamesWithWhatIsntSaved) {
     paint("Crate 2", {0, 0}, {0, 0});
     const std::string changed = tool->text();
-    EXPECT_TRUE(tool->Rename("test/8_other")) << tool->message();
+    EXPECT_TRUE(tool->rename("test/8_other")) << tool->message();
     EXPECT_EQ(tool->text(), changed);
     EXPECT_TRUE(tool->isUnsaved("test/8_other.level"));
     EXPECT_EQ(tool->level()->id, 8);
-    EXPECT_TRUE(tool->Save()) << tool->message();
+    EXPECT_TRUE(tool->save()) << tool->message();
 }
 
 TEST_F(LevelFolder, DeletesNoLevelThatTheMapNeeds) {
-    tool->Create("1_first", {3, 3});
-    tool->Create("2_second", {3, 3});
-    tool->Open("1_first.level");
-    EXPECT_FALSE(tool->DelLevel(false));
+    tool->create("1_first", {3, 3});
+    tool->create("2_second", {3, 3});
+    tool->open("1_first.level");
+    EXPECT_FALSE(tool->removeLevel(false));
     EXPECT_THAT(tool->message(), HasSubstr("no level 1, but goes on to 2"));
-    tool->Open("2_second.level");
-    EXPECT_TRUE(tool->DelLevel(true)) << tool->message();
+    tool->open("2_second.level");
+    EXPECT_TRUE(tool->removeLevel(true)) << tool->message();
     EXPECT_TRUE(std::filesystem::exists(folder.path / "2_second.level.off"));
     EXPECT_EQ(tool->name(), "test/7_small.level");
 }

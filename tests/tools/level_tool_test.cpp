@@ -14,9 +14,9 @@ using Layer = LevelTool::Layer;
 TEST_F(LevelToolTest, SavesWhatWasPainted) {
     paint("Crate 2", {0, 2}, {2, 2});
     EXPECT_TRUE(tool->isUnsaved("7_small.level"));
-    tool->Pick(LevelTool::eraser);
-    tool->Paint({1, 1}, {1, 1});
-    EXPECT_TRUE(tool->Save()) << tool->message();
+    tool->pick(LevelTool::eraser);
+    tool->paint({1, 1}, {1, 1});
+    EXPECT_TRUE(tool->save()) << tool->message();
     EXPECT_FALSE(tool->isUnsaved("7_small.level"));
     EXPECT_EQ(written(), "moves 20\n\nboard\n  2 2 2\n  . , .\n  . . .\n");
 }
@@ -27,39 +27,39 @@ TEST_F(LevelToolTest, GoesBackAndOnInItsSteps) {
     const std::string second = tool->text();
     paint("Ice 1", {0, 0}, {2, 0});
     paint("Ice 1", {0, 0}, {2, 0});  // nothing new: no step
-    tool->Undo();
+    tool->undo();
     EXPECT_EQ(tool->text(), second);
-    tool->Undo();
-    tool->Undo();
+    tool->undo();
+    tool->undo();
     EXPECT_EQ(tool->text(), first);
     EXPECT_FALSE(tool->isUnsaved("7_small.level"));
-    tool->Do();
+    tool->redo();
     EXPECT_EQ(tool->text(), second);
     paint("Crate 1", {2, 2}, {2, 2});
     const std::string other = tool->text();
-    tool->Do();  // the old way on is gone
+    tool->redo();  // the old way on is gone
     EXPECT_EQ(tool->text(), other);
 }
 
 TEST_F(LevelToolTest, GoesBackAndOnInSettingsToo) {
     std::vector<std::string> steps{tool->text()};
     const auto note = [&] { steps.push_back(tool->text()); };
-    tool->Set("moves", "25"), note();
+    tool->set("moves", "25"), note();
     paint("Crate 1", {2, 2}, {2, 2}), note();
-    tool->ClickAGird({1, 1});
-    tool->SetField(Layer::middileJewel, "value1", 3), note();
-    tool->Copy();
-    tool->ClickAGird({0, 0});
-    tool->Paste(), note();
+    tool->chooseCell({1, 1});
+    tool->setField(Layer::middileJewel, "value1", 3), note();
+    tool->copy();
+    tool->chooseCell({0, 0});
+    tool->paste(), note();
     static int field = 0;
     LevelTool::typing = [] { return field; };
-    for (field = 7; const char* typed : {"3", "30"}) tool->Set("moves", typed);
+    for (field = 7; const char* typed : {"3", "30"}) tool->set("moves", typed);
     field = 0, note();
-    for (auto step = steps.rbegin(); step != steps.rend(); ++step, tool->Undo())
+    for (auto step = steps.rbegin(); step != steps.rend(); ++step, tool->undo())
         EXPECT_EQ(tool->text(), *step);
     for (const std::string& step : steps) {
         EXPECT_EQ(tool->text(), step);
-        tool->Do();
+        tool->redo();
     }
 }
 
@@ -67,20 +67,20 @@ TEST_F(LevelToolTest, KeepsWhatIsntSavedForTheNextStart) {
     paint("Crate 2", {0, 0}, {0, 0});
     const std::string changed = tool->text();
     tool.emplace(folder.path);
-    tool->Open("7_small.level");
+    tool->open("7_small.level");
     EXPECT_EQ(tool->text(), changed);
     EXPECT_TRUE(tool->isUnsaved("7_small.level"));
-    tool->LoadAgain();
+    tool->revert();
     EXPECT_EQ(tool->text(), written());
 }
 
 TEST_F(LevelToolTest, DoesntOverwriteWhatSomebodyElseChanged) {
     paint("Crate 2", {0, 0}, {0, 0});
     write("moves 5\n\nboard\n  . . .\n");
-    EXPECT_FALSE(tool->Save());
+    EXPECT_FALSE(tool->save());
     EXPECT_THAT(tool->message(), testing::HasSubstr("somebody else"));
     EXPECT_EQ(written(), "moves 5\n\nboard\n  . . .\n");
-    EXPECT_TRUE(tool->Save(true)) << tool->message();
+    EXPECT_TRUE(tool->save(true)) << tool->message();
     EXPECT_EQ(written(), tool->text());
 }
 
@@ -96,13 +96,13 @@ TEST_F(LevelToolTest, RefusesWhatDoesntFit) {
         {"Spawner", {0, 0}, {0, 0}, false},
     };
     for (const auto& [item, from, to, fits] : cases) {
-        tool->Pick(levels::itemNamed(item)->id);
-        EXPECT_EQ(tool->CanEditor(from, to), fits) << item << ' ' << from.x << ' ' << to.y;
+        tool->pick(levels::itemNamed(item)->id);
+        EXPECT_EQ(tool->canEdit(from, to), fits) << item << ' ' << from.x << ' ' << to.y;
     }
 }
 
 TEST_F(LevelToolTest, TakesAwayTheFirstOfSeveralCarpets) {
-    tool->Resize({3, 5});
+    tool->resize({3, 5});
     paint("Carpet 1", {0, 4}, {2, 4});
     paint("Carpet 2", {0, 2}, {2, 2});
     paint("Carpet 3", {0, 0}, {2, 0});
@@ -113,10 +113,10 @@ TEST_F(LevelToolTest, TakesAwayTheFirstOfSeveralCarpets) {
 }
 
 TEST_F(LevelToolTest, CopiesAnItemOntoOthers) {
-    tool->ClickAGird({1, 1});
-    tool->Copy();
-    tool->ClickAGird({2, 0});
-    tool->Paste();
+    tool->chooseCell({1, 1});
+    tool->copy();
+    tool->chooseCell({2, 0});
+    tool->paste();
     EXPECT_EQ(tool->text(), "moves 20\n\nboard\n  . . .\n  . 1 .\n  . . 1\n");
 }
 
@@ -125,11 +125,11 @@ class LevelEditorScene : public WorldTest, UsesItems {
   protected:
     LevelEditorScene() {
         platform::Files::shared().setUserFolder(folder.path);
-        tool.Open("test/9101_plain.level");
+        tool.open("test/9101_plain.level");
         platform::loadScene("LevelEditor");
         runFrames(2);
     }
-    ~LevelEditorScene() override { tool.LoadAgain(); }
+    ~LevelEditorScene() override { tool.revert(); }
 
     void mouse(platform::InputEvent::Kind kind, LevelTool::Cell cell) {
         const auto place = platform::Camera::main()->worldToScreen({float(cell.x), float(cell.y)});
@@ -137,24 +137,23 @@ class LevelEditorScene : public WorldTest, UsesItems {
         runFrames();
     }
     int itemAt(LevelTool::Cell cell) const {
-        return tool.level()->GetItemConfigInGird(Layer::middileJewel, cell.x, cell.y)->id;
+        return tool.level()->itemAt(Layer::middileJewel, cell.x, cell.y)->id;
     }
 
     TempFolder folder;
-    LevelTool& tool =
-        (game::ItemConfigsLoader::LoadDataForEditor(), LevelTool::Instance());  // names come first
+    LevelTool& tool = (game::ItemConfigsLoader::loadForEditor(), LevelTool::instance());  // names come first
 };
 
 TEST_F(LevelEditorScene, PaintsAndChoosesWithTheMouse) {
     using enum platform::InputEvent::Kind;
     const int crate = levels::itemNamed("Crate 2")->id;
-    tool.Pick(crate);
+    tool.pick(crate);
     mouse(mouseDown, {1, 8});
     mouse(mouseMove, {3, 8});
     mouse(mouseUp, {3, 8});
     EXPECT_NE(itemAt({0, 8}), crate);
     for (int column : {1, 2, 3}) EXPECT_EQ(itemAt({column, 8}), crate) << column;
-    tool.LetGo();
+    tool.letGo();
     mouse(mouseDown, {2, 8});
     mouse(mouseUp, {2, 8});
     EXPECT_EQ(tool.selected(), (LevelTool::Cell{2, 8}));

@@ -1,8 +1,8 @@
 #include "tools/sheets/obstacle_sheets.h"
 
+#include "engine/board/board_state.h"
 #include "engine/board/item_configs.h"
-#include "engine/board/kw_map_data.h"
-#include "engine/board/pool_manager.h"
+#include "engine/board/jewel_pool.h"
 #include "tests/game/items.h"
 #include "tests/platform/world_fixture.h"
 
@@ -10,12 +10,12 @@ using namespace tools;
 
 class ObstacleSheets : public WorldTest, UsesItems {
   protected:
-    ObstacleSheets() { engine::KwMapData::Instance() = {}; }  // no level, whatever ran before
+    ObstacleSheets() { engine::BoardState::instance() = {}; }  // no level, whatever ran before
 };
 
 TEST_F(ObstacleSheets, ShowEveryStateWithoutALevel) {
-    engine::PoolManager pieces;
-    pieces.Init();
+    engine::JewelPool pieces;
+    pieces.init();
     const std::vector<ItemState> all = statesOfItems("level/block/crate");
     std::vector<int> lives;
     for (const ItemState& state : all) lives.push_back(state.state.getInt("HitLives", 0));
@@ -23,9 +23,9 @@ TEST_F(ObstacleSheets, ShowEveryStateWithoutALevel) {
     EXPECT_EQ(lives, (std::vector{1, 2, 3, 4}));
     for (const ItemState& state : statesOfItems("level/")) {
         SCOPED_TRACE(state.item->prefab);
-        const engine::EleBase* element = showItem(state);
+        const engine::Element* element = showItem(state);
         ASSERT_TRUE(element);
-        const engine::SavedState restored = element->GetStateData();
+        const engine::SavedState restored = element->stateData();
         for (const auto& [key, value] : state.state.entries()) {
             const engine::Value* found = restored.find(key);
             EXPECT_TRUE(found && *found == value) << key << " is not restored";

@@ -1,9 +1,9 @@
 // Every window in every language: its texts fit.
 #include <gmock/gmock.h>
 
-#include "game/config/config_manager.h"
-#include "game/config/language_conf.h"
+#include "game/config/language_table.h"
 #include "game/config/localization.h"
+#include "game/config/tables.h"
 #include "game/tutorials/lesson.h"
 #include "platform/drawing/screen.h"
 #include "platform/drawing/text.h"
@@ -16,7 +16,7 @@ class AllWindows : public StartedGame {};
 TEST_F(AllWindows, HaveRoomForEveryLanguage) {
     player().openedLevel = 22;
     player().firstLoading = 1;
-    const Ads ads;
+    const TestAds ads;
     const SilentStore store;  // with all that windows offer
     platform::loadScene("LevelMap 1");
     runFrames(2);
@@ -29,10 +29,10 @@ TEST_F(AllWindows, HaveRoomForEveryLanguage) {
     for (const Shape shape : {Shape{1920, 0}, {1440, 0}, {2400, 130}}) {
         screen.setWindowSize(1080, shape.height);
         screen.setSafeInsets(0, shape.cutout);
-        for (const std::string_view file : game::LanguageConfMan::languages) {
+        for (const std::string_view file : game::LanguageTable::languages) {
             std::string language(file);
             std::ranges::replace(language, '_', '-');
-            game::Localization::SwitchLanguage(language);
+            game::Localization::switchLanguage(language);
             tools::openWindows("", [&](const std::string& name) {
                 runFrames(30);  // until it stands
                 ++windows;
@@ -43,7 +43,7 @@ TEST_F(AllWindows, HaveRoomForEveryLanguage) {
         }
     }
     EXPECT_GT(windows, 14);
-    game::Localization::SwitchLanguage("en");
+    game::Localization::switchLanguage("en");
     screen.setWindowSize(1080, 1920);
     screen.setSafeInsets(0, 0);
 }
@@ -58,20 +58,19 @@ TEST_F(AllWindows, LessonsHaveRoomForTheirWordsInEveryLanguage) {
     guide.child("Message")->setActive(true);
     guide.child("Skip")->setActive(true);
     auto* words = guide.child("Message/Box/Text")->get<platform::Text>();
-    for (const std::string_view file : game::LanguageConfMan::languages) {
+    for (const std::string_view file : game::LanguageTable::languages) {
         std::string language(file);
         std::ranges::replace(language, '_', '-');
-        game::Localization::SwitchLanguage(language);
+        game::Localization::switchLanguage(language);
         for (bool secondForm : {false, true})
             for (const game::Lesson& lesson : game::allLessons(secondForm))
                 for (const game::LessonStep& step : lesson.steps) {
-                    const auto* message =
-                        game::ConfigManager::Instance().guidedbConfMan.GetInfo(std::string(step.message));
+                    const auto* message = game::Tables::instance().guideTable.find(std::string(step.message));
                     if (!message) continue;
-                    words->setText(message->InfoKey);
+                    words->setText(message->textKey);
                     EXPECT_THAT(tools::crampedTexts(), testing::IsEmpty())
                         << step.message << " in " << language;
                 }
     }
-    game::Localization::SwitchLanguage("en");
+    game::Localization::switchLanguage("en");
 }

@@ -8,16 +8,16 @@
 namespace tools::AIMoveManager {
 
 // None when it has no idea; any possible move is as good then.
-const engine::Match* AIGetMatch(Moves moves);
+const engine::Match* chooseMatch(Moves moves);
 
 }  // namespace tools::AIMoveManager
 
 namespace tools::AIJudgmentRules {
 
 // Whether every target of the level is known, and nearly met.
-bool IsMeetTargetCondition();
-bool IsMeetSynthesisCondition(const engine::LevelTargetInfo& target);
-AIMatchInfo GetTargetAIMatchInfo(Moves moves);  // for one of the targets, by chance
-AIMatchInfo GetBlockAIMatchInfo(Moves moves);   // before that
+bool isNearlyWon();
+bool isNearlyMet(const engine::LevelTargetInfo& target);
+AIMatchInfo moveForTargets(Moves moves);  // for one of the targets, by chance
+AIMatchInfo moveForBlocks(Moves moves);   // before that
 
 }  // namespace tools::AIJudgmentRules

@@ -26,43 +26,43 @@ struct AIMatchInfo {
 };
 
 // A cell to hit, with the only colour that does anything there; empty for any.
-struct AIAttackPosInfo {
-    engine::KwVector2Int pos;
+struct AttackTarget {
+    engine::Cell cell;
     std::string_view color;
 };
 
 namespace AIOperationStrategy {
 
-using engine::KwVector2Int;
-using engine::GameEnum::itemType;
-using engine::GameEnum::powerUpType;
+using engine::Cell;
+using engine::GameEnum::ItemType;
+using engine::GameEnum::PowerUpType;
 
 // --- next to something (ai_near_moves.cpp) ---
 // The cells of everything of that kind, and of all other obstacles.
-std::vector<AIAttackPosInfo> GetElePosition(itemType type);
+std::vector<AttackTarget> cellsToHit(ItemType type);
 // The longest match beside one of them.
-AIMatchInfo FindMatchNearEle(itemType type, Moves moves);
+AIMatchInfo bestMoveBeside(ItemType type, Moves moves);
 
 // --- old and new power-ups (ai_power_up_moves.cpp) ---
 // Fires power-ups: pairs first, then those of a match that reach what is to be hit.
-AIMatchInfo AIOperationStrategy2(itemType type, Moves moves);
+AIMatchInfo bestMoveFiringPowerUp(ItemType type, Moves moves);
 // Makes a power-up; now and then a line beside the obstacle instead, if the power-up isn't a great one.
-AIMatchInfo AIOperationStrategy3(itemType type, Moves moves);
+AIMatchInfo bestMoveMakingPowerUp(ItemType type, Moves moves);
 // What the match of a move turns into.
-powerUpType GetPowerUpOfMatch(const engine::Match& move);
+PowerUpType powerUpOfMatch(const engine::Match& move);
 // The same for its cells; the moved piece stands in the first.
-powerUpType GetPowerUpTypeOfVector2IntList(std::span<const KwVector2Int> cells);
-std::vector<KwVector2Int> GetPowerUpJewelEffectPos(const engine::Kw_Jewel& jewel);
+PowerUpType powerUpOfCells(std::span<const Cell> cells);
+std::vector<Cell> cellsHitBy(const engine::Jewel& jewel);
 
 // --- pieces of a certain kind (ai_near_moves.cpp) ---
-AIMatchInfo AIOperationStrategyNormalJewel(std::string_view color, Moves moves);
-AIMatchInfo AIOperationStrategyOctopusBubble(Moves moves);
-AIMatchInfo AIOperationStrategyPawPrint(Moves moves);
-AIMatchInfo AIOperationStrategyDirtyWater(Moves moves);      // brings a piece onto sewage
-AIMatchInfo AIOperationStrategyBirdBelowJewel(Moves moves);  // makes room under what should come down
+AIMatchInfo moveOfColor(std::string_view color, Moves moves);
+AIMatchInfo moveForOctopusBubble(Moves moves);
+AIMatchInfo moveForPawPrint(Moves moves);
+AIMatchInfo moveOntoSewage(Moves moves);  // brings a piece onto sewage
+AIMatchInfo moveBelowBird(Moves moves);   // makes room under what should come down
 
 // The second piece of a move and those that line up.
-std::vector<engine::Kw_Jewel*> matchedPieces(const engine::Match& move);
+std::vector<engine::Jewel*> matchedPieces(const engine::Match& move);
 
 }  // namespace AIOperationStrategy
 

@@ -7,19 +7,19 @@ namespace tools {
 
 DESCRIBE(AutoTestDisplay) {
     c.field("time", &AutoTestDisplay::time).field("buttons", &AutoTestDisplay::buttons);
-    c.operation("SwipJewel", &AutoTestDisplay::SwipJewel);
-    c.operation("Return", &AutoTestDisplay::Return);
+    c.operation("MakeMove", &AutoTestDisplay::makeMove);
+    c.operation("GoBack", &AutoTestDisplay::goBack);
 }
 
-void AutoTestDisplay::onStart() { buttons->setActive(AutoTestRobot::Instance().steps()); }
+void AutoTestDisplay::onStart() { buttons->setActive(AutoTestRobot::instance().steps()); }
 
 void AutoTestDisplay::onUpdate() {
-    const int seconds = AutoTestRobot::Instance().levelSeconds();
+    const int seconds = AutoTestRobot::instance().levelSeconds();
     if (std::exchange(shownSeconds_, seconds) == seconds) return;
     time->setText(concat("Cur leve use time:", seconds, "s"));
 }
 
-void AutoTestDisplay::SwipJewel() { AutoTestRobot::Instance().step(); }
-void AutoTestDisplay::Return() { AutoTestRobot::Instance().Quit(); }
+void AutoTestDisplay::makeMove() { AutoTestRobot::instance().step(); }
+void AutoTestDisplay::goBack() { AutoTestRobot::instance().quit(); }
 
 }  // namespace tools

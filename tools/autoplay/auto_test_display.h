@@ -16,8 +16,8 @@ class AutoTestDisplay : public Component {
 
     void onStart() override;
     void onUpdate() override;
-    void SwipJewel();
-    void Return();
+    void makeMove();
+    void goBack();
 
   private:
     int shownSeconds_ = -1;

@@ -14,8 +14,8 @@ std::vector<int> repeated(const std::vector<int>& ids, int times) {
 
 }  // namespace
 
-std::vector<int> SetAutoTestIdList(int start, int end, std::span<const int> levelIdList, bool levelIdLimit,
-                                   int looptimes) {
+std::vector<int> levelsToTest(int start, int end, std::span<const int> levelIdList, bool levelIdLimit,
+                              int loopTimes) {
     std::vector<int> ids;
     if (start != -1 && end != -1) {
         for (int id = start; id <= end; ++id)
@@ -25,18 +25,18 @@ std::vector<int> SetAutoTestIdList(int start, int end, std::span<const int> leve
         const auto last = end == -1 ? levelIdList.end() : std::ranges::find(levelIdList, end);
         ids.assign(first, last);
     }
-    return repeated(ids, looptimes);
+    return repeated(ids, loopTimes);
 }
 
-std::vector<int> SetAutoTestIdList(int start, int end, std::span<const std::vector<int>> loopLevels,
-                                   int looptimes) {
+std::vector<int> levelsToTest(int start, int end, std::span<const std::vector<int>> loopLevels,
+                              int loopTimes) {
     std::vector<int> ids;
     if (start < 1 || loopLevels.empty()) return ids;
     for (int number = start; number <= end; ++number) {
         const auto& pool = loopLevels[std::min(size_t(number), loopLevels.size()) - 1];
         ids.insert(ids.end(), pool.begin(), pool.end());
     }
-    return repeated(ids, looptimes);
+    return repeated(ids, loopTimes);
 }
 
 }  // namespace tools

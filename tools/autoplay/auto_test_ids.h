@@ -9,11 +9,11 @@ namespace tools {
 
 // With both ends the levels between them, with `levelIdLimit` only those of the list. With one end the part
 // of the list from that level on, or up to it and without it; with none the whole list.
-std::vector<int> SetAutoTestIdList(int start, int end, std::span<const int> levelIdList, bool levelIdLimit,
-                                   int looptimes);
+std::vector<int> levelsToTest(int start, int end, std::span<const int> levelIdList, bool levelIdLimit,
+                              int loopTimes);
 
 // The levels of the pools `start` to `end`, counted from 1; the last pool stands for all after it.
-std::vector<int> SetAutoTestIdList(int start, int end, std::span<const std::vector<int>> loopLevels,
-                                   int looptimes);
+std::vector<int> levelsToTest(int start, int end, std::span<const std::vector<int>> loopLevels,
+                              int loopTimes);
 
 }  // namespace tools

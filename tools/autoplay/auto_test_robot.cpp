@@ -3,16 +3,16 @@
 #include "engine/board/ask_board.h"
 #include "engine/core/event_system.h"
 #include "engine/core/hooks.h"
-#include "engine/core/kw_game_data.h"
+#include "engine/core/player.h"
+#include "engine/core/run_state.h"
 #include "engine/core/target_type.h"
-#include "engine/core/vavara_zodada_data.h"
 #include "engine/level/board_text.h"
-#include "engine/level/game_manager.h"
+#include "engine/level/level_controller.h"
 #include "engine/level/robots.h"
-#include "engine/pieces/swip_jewel_util.h"
-#include "game/config/config_manager.h"
+#include "engine/pieces/swap_rules.h"
+#include "game/config/tables.h"
 #include "game/hud/header_moves.h"
-#include "game/player/rozoza_dori_data.h"
+#include "game/player/player_goods.h"
 #include "platform/app/application.h"
 #include "platform/app/frame_loop.h"
 #include "platform/base/log.h"
@@ -23,8 +23,8 @@
 
 namespace tools {
 
-using engine::KwMapData;
-using engine::KwMapDataDelegate;
+using engine::BoardHooks;
+using engine::BoardState;
 using Modes = engine::GameEnum::GameModes;
 
 namespace {
@@ -37,16 +37,16 @@ constexpr float pauseUnseen = 0.1f;   // the same when nobody watches
 constexpr float pauseOnTheClock = 1;  // about what a person needs who is in a hurry
 constexpr int testMoves = 5;          // while levels are tested they have so many times their moves
 
-const KwMapDataDelegate& hooks() { return KwMapDataDelegate::Instance(); }
-engine::GameManager& controller() { return *engine::GameManager::current; }
-Modes mode() { return KwMapData::Instance().gameMode(); }
+const BoardHooks& hooks() { return BoardHooks::instance(); }
+engine::LevelController& controller() { return *engine::LevelController::current; }
+Modes mode() { return BoardState::instance().gameMode(); }
 
 bool lost() {
     return mode() == Modes::TimeUp || mode() == Modes::OutOfMoves || mode() == Modes::MissionFailed;
 }
 
 // A won level, also one that isn't on the map.
-bool booked() { return game::RozozaDoriData::Instance().levelStarNum > 0; }
+bool booked() { return game::PlayerGoods::instance().levelStarNum > 0; }
 
 // Goes on without it in the end.
 template <class Condition>
@@ -66,11 +66,11 @@ void saveErrorPicture(int level) {
 // The game helps players who are behind, but only in every so many levels. A new player would always have
 // help.
 void takeTurnAtHelp(int level, int run) {
-    game::LevelFuuuConfMan& table = game::ConfigManager::Instance().levelFuuuConfMan;
-    const auto* row = table.GetFuuuConf(level);
-    const int turns = row ? std::max(1, (row->CompensateIntervalMin + row->CompensateIntervalMax) / 2) : 1;
-    table.passLevelCount = table.RestrictLevelCount = 0;
-    table.CompensateLevelCount = run % turns;
+    game::LevelHelpTable& table = game::Tables::instance().levelHelpTable;
+    const auto* row = table.helpFor(level);
+    const int turns = row ? std::max(1, (row->compensateIntervalMin + row->compensateIntervalMax) / 2) : 1;
+    table.passLevelCount = table.nextRestriction = 0;
+    table.nextCompensation = run % turns;
 }
 
 std::string listOf(const std::vector<int>& levels) {
@@ -84,17 +84,17 @@ bool readyToPlay = false;
 // The level controller leaves out tutorials and gives more moves.
 class TestFlags {
   public:
-    explicit TestFlags(autoTestType type) {
+    explicit TestFlags(AutoTestType type) {
         engine::AutoTestRobot::testing = true;
         engine::AutoTestRobot::testType = int(type);
         readyToPlay = false;
-        engine::AutoTestRobot::StartTest = [](int, int) { readyToPlay = true; };
-        KwMapDataDelegate::Instance().AIGetMatchHander = AIMoveManager::AIGetMatch;
+        engine::AutoTestRobot::startTest = [](int, int) { readyToPlay = true; };
+        BoardHooks::instance().chooseMatch = AIMoveManager::chooseMatch;
     }
     ~TestFlags() {
         engine::AutoTestRobot::testing = false;
         engine::AutoTestRobot::testType = 0;
-        engine::AutoTestRobot::StartTest = nullptr;
+        engine::AutoTestRobot::startTest = nullptr;
     }
 };
 
@@ -102,24 +102,24 @@ class TestFlags {
 
 DESCRIBE(AutoTestRobot) {}
 
-void AutoTestRobot::load(autoTestType type, int level) {
+void AutoTestRobot::load(AutoTestType type, int level) {
     const TestFlags flags(type);
-    Instance();  // once for all copies
+    instance();  // once for all copies
     open(level);
     FrameLoop::shared().runFrame(false);
 }
 
-LevelRun AutoTestRobot::play(autoTestType type, int level, int run) {
+LevelRun AutoTestRobot::play(AutoTestType type, int level, int run) {
     Random::shared().reseed(uint64_t(run));
     gameClock().moveWallClock(double(run % 1000) / 1000);  // a level takes its chances from there
-    AutoTestRobot& robot = Instance();
+    AutoTestRobot& robot = instance();
     robot.type_ = type;
     const SequenceHandle playing = robot.start(robot.attempt(level, run));
     while (playing.running()) FrameLoop::shared().runFrame(false);
     return robot.run_;
 }
 
-void AutoTestRobot::Init(WatchedTest test, std::function<void()> whenDone) {
+void AutoTestRobot::init(WatchedTest test, std::function<void()> whenDone) {
     test_ = std::move(test);
     type_ = test_.type;
     whenDone_ = std::move(whenDone);
@@ -129,7 +129,7 @@ void AutoTestRobot::Init(WatchedTest test, std::function<void()> whenDone) {
     start(testAll());
 }
 
-void AutoTestRobot::Quit() {
+void AutoTestRobot::quit() {
     FrameLoop::shared().setSpeed(1);
     if (display_) destroy(&*display_);
     destroy(&object());
@@ -150,11 +150,11 @@ Sequence AutoTestRobot::testAll() {
                 co_await seconds(betweenLevels);
             }
     logInfo(report.close(int(test_.levels.size()), gameClock().realTime() - began));
-    result_ = !report.errList().empty() ? "The automatic player never won: " + listOf(report.errList())
+    result_ = !report.neverWon().empty() ? "The automatic player never won: " + listOf(report.neverWon())
               : test_.levels.size() > 1
                   ? "The automatic player has won each of them"
                   : concat("The automatic player won with ", run_.movesLeft(), " moves left");
-    Quit();
+    quit();
 }
 
 Sequence AutoTestRobot::attempt(int level, int run) {
@@ -191,14 +191,14 @@ Sequence AutoTestRobot::attempt(int level, int run) {
         if (ended()) break;
         emptyCells.look(played);
         run_.emptyCells = emptyCells.count();
-        SwipJewel();
+        makeMove();
     }
 
-    const int twoStars = played.Score2Star, threeStars = played.Score3Star;
-    if (hooks().Level_IsLevelCompleted()) {
+    const int twoStars = played.twoStarScore, threeStars = played.threeStarScore;
+    if (hooks().isLevelCompleted()) {
         // Time can still run out while the last pieces are on their way to the target.
         co_await untilOrTooLong([this] {
-            if (mode() == Modes::Play) run_.levelScore = hooks().HeaderScore_GetScore();
+            if (mode() == Modes::Play) run_.levelScore = hooks().score();
             return booked() || lost();
         });
         if (!booked() && !lost()) co_return stuck("a won level isn't booked");
@@ -208,62 +208,61 @@ Sequence AutoTestRobot::attempt(int level, int run) {
 
 // To the level's own, of which it has several times as many now.
 void AutoTestRobot::limitMoves(engine::Level& played) {
-    run_.limit = played.MaxMoves / testMoves;
-    if (type_ == autoTestType::pass || run_.limit == 0) return;
-    played.MaxMoves = run_.limit;
-    if (game::HeaderMoves* counter = game::HeaderMoves::current.get()) counter->SetMoves(run_.limit);
+    run_.limit = played.maxMoves / testMoves;
+    if (type_ == AutoTestType::pass || run_.limit == 0) return;
+    played.maxMoves = run_.limit;
+    if (game::HeaderMoves* counter = game::HeaderMoves::current.get()) counter->setMoves(run_.limit);
 }
 
 float AutoTestRobot::pauseIn(const engine::Level& played) const {
     const bool watched = !test_.levels.empty();
-    const float usual = played.TimeLimit > 0 ? pauseOnTheClock : watched ? usualPause : pauseUnseen;
+    const float usual = played.timeLimit > 0 ? pauseOnTheClock : watched ? usualPause : pauseUnseen;
     return test_.pause.value_or(usual);
 }
 
 void AutoTestRobot::noteResult(int twoStars, int threeStars) {
     run_.end = booked() ? LevelRun::End::won : LevelRun::End::lost;
-    const int score = hooks().HeaderScore_GetScore();
-    const auto& targets = KwMapData::Instance().targetInfoDict;
+    const int score = hooks().score();
+    const auto& targets = BoardState::instance().targetInfoDict;
     const auto* coins = engine::findValue(targets, engine::GameEnum::TargetType::Gold);
     run_.score = coins ? coins->currentNum : score;  // nothing else matters in a gold level
     if (run_.won()) run_.stars = 1 + (score >= twoStars) + (score >= threeStars);
 }
 
 void AutoTestRobot::open(int level) {
-    if (engine::GameManager::current) controller().setGameMode(Modes::Quit);
-    engine::VavaraZodadaData& player = engine::VavaraZodadaData::Instance();
+    if (engine::LevelController::current) controller().setGameMode(Modes::Quit);
+    engine::Player& player = engine::Player::instance();
     player.openedLevel = level;
     player.completedLevel = level - 1;
-    game::RozozaDoriData::Instance().levelStarNum = 0;
-    engine::KwGameData::CurrentLevel = level;
+    game::PlayerGoods::instance().levelStarNum = 0;
+    engine::RunState::currentLevel = level;
     loadScene("PlayNew");
 }
 
 bool AutoTestRobot::ended() const {
-    if (lost() || hooks().Level_IsLevelCompleted()) return true;
+    if (lost() || hooks().isLevelCompleted()) return true;
     // The player is asked whether to buy more.
-    return run_.limit > 0 && KwMapData::Instance().moveCount <= 0 && mode() == Modes::Paused;
+    return run_.limit > 0 && BoardState::instance().moveCount <= 0 && mode() == Modes::Paused;
 }
 
-void AutoTestRobot::SwipJewel() {
-    const std::vector<engine::Match> moves = engine::askLevel(&engine::Level::GetHintList);
+void AutoTestRobot::makeMove() {
+    const std::vector<engine::Match> moves = engine::askLevel(&engine::Level::possibleMoves);
     if (moves.empty()) {
-        if (type_ == autoTestType::pass) return controller().AutoTestRobotUseHammer();
+        if (type_ == AutoTestType::pass) return controller().hammerAllCells();
         return tapPowerUp();
     }
-    const engine::Match* move = hooks().AIGetMatchHander(moves);
+    const engine::Match* move = hooks().chooseMatch(moves);
     if (!move) move = &moves[size_t(Random::shared().range(0, int(moves.size())))];
-    engine::EventSystem::Instance().PushSynchronizationEvent("EVENT_SWIP_JEWEL", move->jewels[0].get(),
-                                                             move->jewels[1].get());
+    engine::EventSystem::instance().sendNow("EVENT_SWIP_JEWEL", move->jewels[0].get(), move->jewels[1].get());
     ++run_.moves;
-    if (type_ == autoTestType::pass) useHammers();
+    if (type_ == AutoTestType::pass) useHammers();
 }
 
 // As long as a power-up is there, a board without moves isn't dealt again.
 void AutoTestRobot::tapPowerUp() {
-    for (engine::Kw_Jewel* piece : engine::PoolManager::Instance()->GetVisiableJewelList()) {
-        if (!piece->IsMatchable() || piece->IsLocked() || !piece->IsPowerupCanBeTap()) continue;
-        controller().start(engine::SwipJewelUtil::TapOnePowerupJewel(piece));
+    for (engine::Jewel* piece : engine::JewelPool::instance()->restingJewels()) {
+        if (!piece->isMatchable() || piece->isLocked() || !piece->canBeTapped()) continue;
+        controller().start(engine::SwapRules::tapPowerUp(piece));
         ++run_.moves;
         return;
     }
@@ -271,15 +270,14 @@ void AutoTestRobot::tapPowerUp() {
 
 void AutoTestRobot::useHammers() const {
     constexpr int every = 6;
-    if (run_.moves % every == every / 2) controller().AutoTestRobotUseHammerAviodJewel();
-    if (run_.moves % every == 0) controller().AutoTestRobotUseHammer();
+    if (run_.moves % every == every / 2) controller().hammerAllObstacles();
+    if (run_.moves % every == 0) controller().hammerAllCells();
 }
 
 void AutoTestRobot::stuck(const std::string& why) {
     run_.end = LevelRun::End::stuck;
     run_.reason = concat(why, ", in mode ", engine::enumName(mode()));
-    if (const engine::Level* played = hooks().GetLevelHander())
-        run_.reason += ":\n" + engine::boardText(*played);
+    if (const engine::Level* played = hooks().level()) run_.reason += ":\n" + engine::boardText(*played);
 }
 
 }  // namespace tools

@@ -18,19 +18,19 @@ namespace tools {
 
 using namespace platform;
 
-enum class autoTestType {
+enum class AutoTestType {
     pass,            // can it be won at all: five times the moves, and hammers now and then
     difficulty,      // as a person plays, with the level's own moves
     difficultyStep,  // the same, but each move waits for a button
 };
 
 // So many more attempts has a level that wasn't won.
-constexpr int retriesOf(autoTestType type) { return type == autoTestType::pass ? 5 : 0; }
+constexpr int retriesOf(AutoTestType type) { return type == AutoTestType::pass ? 5 : 0; }
 
 struct WatchedTest {
     std::vector<int> levels;
     int loops = 1;  // through the list
-    autoTestType type = autoTestType::difficulty;
+    AutoTestType type = AutoTestType::difficulty;
     int speed = 1;               // frames for each picture, 1 to 100
     std::optional<float> pause;  // seconds between moves, in place of the usual
 };
@@ -40,17 +40,17 @@ class AutoTestRobot : public engine::MonoSingleton<AutoTestRobot> {
   public:
     // Brings the play scene, which becomes the player's latest level. Nothing in it has begun yet, so that
     // any number of copies of the process can play it.
-    static void load(autoTestType type, int level);
+    static void load(AutoTestType type, int level);
     // One attempt at the loaded level, as fast as frames go: the same number gives the same game.
-    static LevelRun play(autoTestType type, int level, int run);
+    static LevelRun play(AutoTestType type, int level, int run);
 
     // Plays the list in the frames of the running program, and then calls back.
-    void Init(WatchedTest test, std::function<void()> whenDone);
-    void Quit();                                           // before its end, too
+    void init(WatchedTest test, std::function<void()> whenDone);
+    void quit();                                           // before its end, too
     const std::string& result() const { return result_; }  // for people, once the list is done
 
     int levelSeconds() const { return run_.seconds; }
-    bool steps() const { return type_ == autoTestType::difficultyStep; }
+    bool steps() const { return type_ == AutoTestType::difficultyStep; }
     void step() { exchangeSignal_ = true; }
 
   private:
@@ -60,13 +60,13 @@ class AutoTestRobot : public engine::MonoSingleton<AutoTestRobot> {
     float pauseIn(const engine::Level& played) const;
     void noteResult(int twoStars, int threeStars);
     static void open(int level);
-    void SwipJewel();
+    void makeMove();
     void tapPowerUp();
     void useHammers() const;
     bool ended() const;
     void stuck(const std::string& why);
 
-    autoTestType type_ = autoTestType::difficulty;
+    AutoTestType type_ = AutoTestType::difficulty;
     LevelRun run_;
     int rested_ = 0;  // frames
     bool exchangeSignal_ = false;

@@ -1,19 +1,18 @@
 #include "tools/autoplay/empty_cells.h"
 
-#include "engine/board/kw_map_data.h"
+#include "engine/board/board_state.h"
 #include "engine/board/level.h"
 
 namespace tools {
 
 void EmptyCells::look(const engine::Level& level) {
     constexpr int forLong = 5;
-    const engine::KwMapData& map = engine::KwMapData::Instance();
-    for (int column = 0; column < level.Columns; ++column)
+    const engine::BoardState& map = engine::BoardState::instance();
+    for (int column = 0; column < level.columns; ++column)
         for (int row = map.bottom; row <= map.top; ++row) {
-            if (level.IsEmpty(column, row)) continue;
-            const bool isFull = level.GetJewel(column, row, false) ||
-                                level.GetMiddleBlockAtLocation(column, row) ||
-                                level.GetTopBlockAtLocation(column, row);
+            if (level.isEmpty(column, row)) continue;
+            const bool isFull = level.jewelAt(column, row, false) || level.middleBlockAt(column, row) ||
+                                level.topBlockAt(column, row);
             if (isFull) wasFull_.set(column, row, true);
             const int turns = isFull || !wasFull_.get(column, row) ? 0 : turns_.get(column, row) + 1;
             turns_.set(column, row, turns);

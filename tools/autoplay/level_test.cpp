@@ -130,7 +130,7 @@ class Summary {
         }
         printStarved();
         std::cout << report_.close(int(levels_.size()), seconds);
-        return faults > 0 || !report_.errList().empty() ? 1 : 0;
+        return faults > 0 || !report_.neverWon().empty() ? 1 : 0;
     }
 
   private:
@@ -168,7 +168,7 @@ void loadContent() {
 }
 
 // As for the first run of the program: each has the same player at the same time, whatever was played before.
-void openAnew(autoTestType type, int level) {
+void openAnew(AutoTestType type, int level) {
     static const Clock beginning = gameClock();
     gameClock() = beginning;
     Settings::shared().clear();
@@ -265,7 +265,7 @@ std::vector<int> readLevels(std::string_view text, const std::set<int>& known) {
 int LevelTest::start() const {
     const auto began = std::chrono::steady_clock::now();
     LevelTest test = *this;
-    if (test.pictures.empty() && type == autoTestType::pass)
+    if (test.pictures.empty() && type == AutoTestType::pass)
         test.pictures = Files::shared().userFolder() / errorPictures;
     loadGame();
     loadContent();

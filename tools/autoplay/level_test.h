@@ -18,7 +18,7 @@ std::vector<int> readLevels(std::string_view text, const std::set<int>& known);
 struct LevelTest {
     std::vector<int> levels;
     int runs = 1, firstRun = 1;
-    autoTestType type = autoTestType::difficulty;
+    AutoTestType type = AutoTestType::difficulty;
     std::filesystem::path pictures;  // folder for what a run that wasn't won leaves; may be empty
 
     // The program's exit status: 0 when each level was won at least once, and nothing went wrong.

@@ -1,20 +1,20 @@
 #include "tools/autoplay/map_run.h"
 
-#include "engine/core/configure.h"
-#include "engine/core/kw_game_data.h"
+#include "engine/core/goods_type.h"
 #include "engine/core/output_type.h"
-#include "engine/core/props_type.h"
-#include "engine/core/vavara_zodada_data.h"
-#include "engine/level/game_manager.h"
-#include "game/boosters/objectives_new_control.h"
-#include "game/flow/ai_manager.h"
+#include "engine/core/player.h"
+#include "engine/core/player_lives.h"
+#include "engine/core/run_state.h"
+#include "engine/level/level_controller.h"
+#include "game/boosters/level_start_window.h"
+#include "game/flow/self_play_settings.h"
 #include "game/home/first_scene.h"
-#include "game/home/gift_control.h"
+#include "game/home/gift_window.h"
 #include "game/level_end/level_end_window.h"
-#include "game/level_end/loading_board.h"
-#include "game/player/rozoza_dori_data.h"
-#include "game/ui/popup_create.h"
+#include "game/level_end/out_of_moves_window.h"
+#include "game/player/player_goods.h"
 #include "game/ui/transition.h"
+#include "game/ui/windows.h"
 #include "platform/app/frame_loop.h"
 #include "platform/base/log.h"
 #include "platform/driver/driver.h"
@@ -31,9 +31,9 @@ constexpr int speed = 3;
 
 Ref<MapRun> current;
 
-engine::VavaraZodadaData& player() { return engine::VavaraZodadaData::Instance(); }
-engine::KwMapData& map() { return engine::KwMapData::Instance(); }
-const game::AiManager& settings() { return game::AiManager::Instance(); }
+engine::Player& player() { return engine::Player::instance(); }
+engine::BoardState& map() { return engine::BoardState::instance(); }
+const game::SelfPlaySettings& settings() { return game::SelfPlaySettings::instance(); }
 
 bool inLevel() { return currentScene() == "PlayNew"; }
 
@@ -52,73 +52,73 @@ void MapRun::begin() {
     end();
     current = &createObject("MapRun").add<MapRun>();
     keepAcrossScenes(current->object());
-    current->level_ = settings().LevelStart;
-    engine::Configure::Instance().AutoRunLevel = true;
+    current->level_ = settings().firstLevel;
+    engine::PlayerLives::instance().runsManyLevels = true;
     FrameLoop::shared().setSpeed(speed);
     Files::shared().writeUserFile(report, "level\tmoves\tleft\tstars\tscore\tlost before\n");
-    if (inLevel()) game::Transition::LoadLevel(game::FirstScene::mapOfLevel());
+    if (inLevel()) game::Transition::loadLevel(game::FirstScene::mapOfLevel());
     current->start(current->run());
 }
 
 void MapRun::end() {
     if (!running()) return;
-    engine::Configure::Instance().AutoRunLevel = false;
+    engine::PlayerLives::instance().runsManyLevels = false;
     FrameLoop::shared().setSpeed(1);
     destroy(&current->object());
     current = {};
 }
 
-bool MapRun::isOver() const { return loop_ >= settings().LevelLoop; }
+bool MapRun::isOver() const { return loop_ >= settings().rounds; }
 
 bool MapRun::running() { return bool(current); }
 
 Sequence MapRun::run() {
     while (!isOver() || inLevel()) {
-        if (!player().WaitLoading()) press();
+        if (!player().isLoading()) press();
         co_await seconds(1);
     }
     end();
 }
 
 void MapRun::press() {
-    if (auto* gift = game::GiftControl::curInstance.get()) return gift->GetActivityGift();
-    if (auto* board = findComponent<game::LoadingBoard>()) return board->CloseWin();
-    auto* window = findComponent<game::ObjectivesNewControl>();
+    if (auto* gift = game::GiftWindow::current.get()) return gift->takeGoods();
+    if (auto* board = findComponent<game::OutOfMovesWindow>()) return board->close();
+    auto* window = findComponent<game::LevelStartWindow>();
     if (inLevel() && plays_ && window) note(false);
     if (inLevel() && plays_ && map().gameMode() == engine::GameEnum::GameModes::LevelCleared &&
-        game::RozozaDoriData::Instance().levelStarNum > 0)
+        game::PlayerGoods::instance().levelStarNum > 0)
         note(true);
     if (inLevel() && !plays_ && !window) {  // of a level that is won
-        if (game::LevelEndWindow::current) game::LevelEndWindow::current->LevelEndWindowClickMap();
+        if (game::LevelEndWindow::current) game::LevelEndWindow::current->goOn();
         return;
     }
-    if (inLevel() && (isOver() || engine::KwGameData::CurrentLevel != level_)) {
-        game::Transition::LoadLevel(game::FirstScene::mapOfLevel());
+    if (inLevel() && (isOver() || engine::RunState::currentLevel != level_)) {
+        game::Transition::loadLevel(game::FirstScene::mapOfLevel());
         return;
     }
     if (window) {
-        if (!engine::Configure::Instance().canPlay())
-            player().ItemsUpdate(engine::GameEnum::propsType::pointLife, engine::GameEnum::OutputType::none,
+        if (!engine::PlayerLives::instance().canPlay())
+            player().changeGoods(engine::GameEnum::GoodsType::pointLife, engine::GameEnum::OutputType::none,
                                  1);
         plays_ = true;
-        return window->PlayGameClick();
+        return window->play();
     }
     if (inLevel()) return;  // it plays
-    player().SaveOpendedLevel(level_);
-    engine::KwGameData::CurrentLevel = level_;
-    game::PopupCreate::OpenOnce("UI/LevelMap/LevelStart/ObjectivesNew");
+    player().setOpenedLevel(level_);
+    engine::RunState::currentLevel = level_;
+    game::Windows::openOnce("UI/LevelMap/LevelStart/ObjectivesNew");
 }
 
 void MapRun::note(bool won) {
     plays_ = false;
-    const engine::Level& level = *engine::GameManager::current->level;
+    const engine::Level& level = *engine::LevelController::current->level;
     const auto write = [&](const std::string& result) {
-        Files::shared().appendUserFile(report, concat(level_, "\t", level.MaxMoves, result, "\n"));
+        Files::shared().appendUserFile(report, concat(level_, "\t", level.maxMoves, result, "\n"));
     };
     if (won)
-        write(concat("\t", level.MaxMoves - map().visiableMoveCount, "\t",
-                     game::RozozaDoriData::Instance().levelStarNum, "\t", map().score, "\t", failures_));
-    else if (++failures_ < settings().LevelFail)
+        write(concat("\t", level.maxMoves - map().validMoveCount, "\t",
+                     game::PlayerGoods::instance().levelStarNum, "\t", map().score, "\t", failures_));
+    else if (++failures_ < settings().triesPerLevel)
         return;  // once more
     else
         write("\t-1\t-1\t-1\t-1" + collected());
@@ -127,16 +127,16 @@ void MapRun::note(bool won) {
 
 void MapRun::next() {
     failures_ = 0;
-    if (++level_ <= settings().LevelEnd) return;
-    level_ = settings().LevelStart;
+    if (++level_ <= settings().lastLevel) return;
+    level_ = settings().firstLevel;
     ++loop_;
 }
 
 // To the end of the run, each level won with its first move.
 static const DriverCommand alone("alone", "FIRST LAST", [](Driver& driver, const ScriptWords& words) {
-    game::AiManager& settings = game::AiManager::Instance();
-    settings.LevelStart = words.integer(0), settings.LevelEnd = words.integer(1);
-    game::AiManager::DirectPassLevel = true;
+    game::SelfPlaySettings& settings = game::SelfPlaySettings::instance();
+    settings.firstLevel = words.integer(0), settings.lastLevel = words.integer(1);
+    game::SelfPlaySettings::winsWithFirstMove = true;
     MapRun::begin();
     driver.waitUntil([] { return !MapRun::running(); }, [] { return "the levels don't come to an end"; },
                      600);

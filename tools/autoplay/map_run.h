@@ -1,6 +1,6 @@
 // Levels of the map that play themselves, one after the other, with all that is around them: each begins at
 // its start window, moves by its own hints, and goes on from the window at its end, as a player would. For
-// testers; the panel "Levels alone" starts it with the settings of AiManager. What came of it is in
+// testers; the panel "Levels alone" starts it with the settings of SelfPlaySettings. What came of it is in
 // "levelLoop.txt" in the data folder.
 #pragma once
 

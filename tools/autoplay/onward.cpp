@@ -8,14 +8,14 @@
 #include <iostream>
 #include <set>
 
-#include "engine/core/kw_game_data.h"
-#include "engine/level/game_manager.h"
-#include "game/boosters/objectives_new_control.h"
-#include "game/home/gift_control.h"
+#include "engine/core/run_state.h"
+#include "engine/level/level_controller.h"
+#include "game/boosters/level_start_window.h"
+#include "game/home/gift_window.h"
 #include "game/map/map_scene.h"
-#include "game/tutorials/hint_manager.h"
+#include "game/tutorials/lesson_player.h"
+#include "game/ui/open_windows.h"
 #include "game/ui/popup.h"
-#include "game/ui/popup_manager.h"
 #include "platform/app/application.h"
 #include "platform/base/log.h"
 #include "platform/drawing/canvas.h"
@@ -41,17 +41,17 @@ constexpr std::pair<std::string_view, std::string_view> offers[] = {
 constexpr std::string_view map = "map", lesson = "lesson", nothing = "";
 
 bool levelRuns() {
-    const engine::GameManager* level = engine::GameManager::current.get();
-    const bool taught = game::HintManager::current && game::HintManager::current->asked();
-    return level && (taught || level->GameMode() == engine::GameEnum::GameModes::Play);
+    const engine::LevelController* level = engine::LevelController::current.get();
+    const bool taught = game::LessonPlayer::current && game::LessonPlayer::current->asked();
+    return level && (taught || level->gameMode() == engine::GameEnum::GameModes::Play);
 }
 
 // What waits for the player.
 std::string_view waiting() {
-    if (game::HintManager::current && game::HintManager::current->asked()) return lesson;
-    if (const game::Popup* top = game::PopupManager::Instance().top()) return top->object().name();
+    if (game::LessonPlayer::current && game::LessonPlayer::current->asked()) return lesson;
+    if (const game::Popup* top = game::OpenWindows::instance().top()) return top->object().name();
     const game::MapScene* scene = game::MapScene::instance.get();
-    return scene && !scene->uiLevelInMovingPerson ? map : nothing;
+    return scene && !scene->markerIsWalking ? map : nothing;
 }
 
 void addTexts(const Object& object, std::string& texts) {
@@ -64,7 +64,7 @@ void addTexts(const Object& object, std::string& texts) {
 void writeDown(const std::filesystem::path& folder, double time, const std::string& what) {
     static int number = 100;
     std::string texts;
-    if (const game::Popup* top = game::PopupManager::Instance().top()) addTexts(top->object(), texts);
+    if (const game::Popup* top = game::OpenWindows::instance().top()) addTexts(top->object(), texts);
     std::cout << std::setw(6) << time << " s  " << what << texts << '\n';
     const std::string name = what.substr(0, what.find('('));
     Application::shared().savePicture(folder / concat(++number, "_", name, ".png"));
@@ -76,16 +76,16 @@ void tap(Driver& driver, const Object& button) {
 
 // The button of a window that is pressed once, and what leads out of it the next time.
 void answer(Driver& driver, const std::string& what, std::set<std::string>& taken) {
-    if (what == lesson) return tap(driver, *game::HintManager::current->SkipMaxBtn());
-    if (what == map) return game::MapScene::instance->HeaderClick();
-    if (auto* gift = game::GiftControl::curInstance.get()) return gift->GetActivityGift();
-    if (auto* start = findComponent<game::ObjectivesNewControl>(); start && what == start->object().name())
-        return start->PlayGameClick();
+    if (what == lesson) return tap(driver, *game::LessonPlayer::current->gotItButton());
+    if (what == map) return game::MapScene::instance->openCurrentLevel();
+    if (auto* gift = game::GiftWindow::current.get()) return gift->takeGoods();
+    if (auto* start = findComponent<game::LevelStartWindow>(); start && what == start->object().name())
+        return start->play();
     for (const auto& [window, name] : offers)
         if (const Object* button = window == what ? findObject(name) : nullptr;
             button && button->activeInTree() && taken.insert(what).second)
             return tap(driver, *button);
-    game::PopupManager::Instance().RemoveTopPopup();
+    game::OpenWindows::instance().closeTop();
 }
 
 const DriverCommand command("onward", "FOLDER", [](Driver& driver, const ScriptWords& words) {
@@ -105,7 +105,7 @@ const DriverCommand command("onward", "FOLDER", [](Driver& driver, const ScriptW
         answer(driver, now, taken);
         still = 0;
     }
-    std::cout << "level " << engine::KwGameData::CurrentLevel << '\n';
+    std::cout << "level " << engine::RunState::currentLevel << '\n';
 });
 
 }  // namespace

@@ -68,8 +68,8 @@ int watch(const std::vector<int>& levels) {
     watched.type = test.type;
     watched.loops = test.runs;
     // Without a display it goes on all the same, but nobody could press the button for the next move.
-    if (test.type != autoTestType::difficultyStep) Application::shared().onAlone = [] {};
-    AutoTestRobot::Instance().Init(watched, [] { Application::shared().quit(); });
+    if (test.type != AutoTestType::difficultyStep) Application::shared().onAlone = [] {};
+    AutoTestRobot::instance().init(watched, [] { Application::shared().quit(); });
     return 0;
 }
 
@@ -100,9 +100,9 @@ const bool offered = [] {
     application.addOption("runs", "NUMBER", "of the level test, for each level",
                           [](std::string_view text) { test.runs = numberOr(text); });
     application.addOption("test-pass", "", "test whether levels can be won at all, with hammers",
-                          [](std::string_view) { test.type = autoTestType::pass; });
+                          [](std::string_view) { test.type = AutoTestType::pass; });
     application.addOption("test-step", "", "watched levels wait for a button before each move",
-                          [](std::string_view) { test.type = autoTestType::difficultyStep; });
+                          [](std::string_view) { test.type = AutoTestType::difficultyStep; });
     application.addOption("pictures", "FOLDER", "for pictures of lost runs, or of levels",
                           [](std::string_view text) { test.pictures = text; });
     application.addOption("play-run", "LEVEL:RUN", "repeat one run of the level test",

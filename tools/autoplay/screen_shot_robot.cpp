@@ -3,7 +3,7 @@
 #include <iostream>
 
 #include "engine/core/hooks.h"
-#include "engine/core/kw_game_data.h"
+#include "engine/core/run_state.h"
 #include "engine/level/robots.h"
 #include "platform/app/application.h"
 #include "platform/app/frame_loop.h"
@@ -18,8 +18,8 @@ using namespace platform;
 int takeLevelPictures(const std::vector<int>& levels, const std::filesystem::path& folder) {
     constexpr double patience = 60, pause = 2;
     static bool dealt;
-    engine::ScreenShotRobot::cuting = true;
-    engine::ScreenShotRobot::StartTest = [] { dealt = true; };
+    engine::ScreenShotRobot::isTakingPictures = true;
+    engine::ScreenShotRobot::startTest = [] { dealt = true; };
 
     Application& application = Application::shared();
     application.firstScene.clear();
@@ -27,7 +27,7 @@ int takeLevelPictures(const std::vector<int>& levels, const std::filesystem::pat
     if (!folder.empty()) std::filesystem::create_directories(folder);
     for (const int level : levels) {
         dealt = false;
-        engine::KwGameData::CurrentLevel = level;
+        engine::RunState::currentLevel = level;
         loadScene("PlayNew");
         for (int frame = framesFor(patience); frame > 0 && !dealt; --frame)
             FrameLoop::shared().runFrame(false);
@@ -36,8 +36,7 @@ int takeLevelPictures(const std::vector<int>& levels, const std::filesystem::pat
             return 1;
         }
         for (int frame = framesFor(pause); frame > 0; --frame) FrameLoop::shared().runFrame(false);
-        const std::string targets =
-            engine::KwMapDataDelegate::Instance().GameManager_GetLevelNameForLevelPic();
+        const std::string targets = engine::BoardHooks::instance().targetsOfLevel();
         if (!application.savePicture(folder / concat(level, targets, ".png"))) return 1;
     }
     return 0;

@@ -37,10 +37,10 @@ class TestReport {
     // The summary, which is also written.
     std::string close(int levels, double seconds);
 
-    const std::vector<int>& errList() const { return errList_; }  // levels that were never won
+    const std::vector<int>& neverWon() const { return errorList_; }  // levels that were never won
 
   private:
-    std::vector<int> errList_;
+    std::vector<int> errorList_;
     std::set<int> won_;
     int retryCount_ = 0;  // levels that took more than one attempt
 };

@@ -1,10 +1,10 @@
 // A developer panel with the figures of the running program.
 #ifdef JEWELS_QA
 
-#include "engine/core/configure.h"
 #include "engine/core/hooks.h"
-#include "engine/core/kw_game_data.h"
-#include "engine/core/vavara_zodada_data.h"
+#include "engine/core/player.h"
+#include "engine/core/player_lives.h"
+#include "engine/core/run_state.h"
 #include "game/events/crown_levels/loop_level_data.h"
 #include "platform/app/application.h"
 #include "platform/app/frame_loop.h"
@@ -40,7 +40,7 @@ int particles() {
 
 // In levels, from now on.
 void showRate() {
-    engine::Stored<int>& stored = engine::Configure::Instance().frame_number;
+    engine::Stored<int>& stored = engine::PlayerLives::instance().frameRate;
     int rate = stored;
     bool changed = false;
     for (const auto& [name, value] : {std::pair("30", 30), {"45", 45}, {"60", 60}, {"no limit", -1}}) {
@@ -56,11 +56,11 @@ void showRate() {
 }  // namespace
 
 static const DeveloperPanel figures("Figures", [] {
-    ImGui::Text("Level %d", engine::KwGameData::CurrentLevel);
-    if (engine::VavaraZodadaData::Instance().isLoopLevel()) {
-        const auto difficulty = engine::GameEnum::levelDifficulty(
-            engine::ConfigManagerHandle::Instance().loopLevelData_curLevelDifficulty());
-        ImGui::Text("of the pool %d, %s", int(game::LoopLevelData::Instance().curPoolIndex),
+    ImGui::Text("Level %d", engine::RunState::currentLevel);
+    if (engine::Player::instance().isLoopLevel()) {
+        const auto difficulty =
+            engine::GameEnum::LevelDifficulty(engine::ConfigHooks::instance().loopLevelDifficulty());
+        ImGui::Text("of the pool %d, %s", int(game::LoopLevelData::instance().poolIndex),
                     std::string(engine::enumName(difficulty)).c_str());
     }
     ImGui::Text("Frame %lld, %.1f s of game time", (long long)gameClock().frame(), gameClock().now());

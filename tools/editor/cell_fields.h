@@ -12,19 +12,19 @@ struct CellField {
     enum class Kind {
         number,
         yesNo,  // 1 or 0
-        color,  // a GameEnum::jewelColor
+        color,  // a GameEnum::JewelColor
         colorOrNone,
-        direction,  // a GameEnum::eleDir
+        direction,  // a GameEnum::Direction4
         way,        // of guns: up, down, left and right from 1 on
         item,       // an item's id
     };
-    engine::GameEnum::itemType item;
+    engine::GameEnum::ItemType item;
     const char* name;   // as in a level's text
     const char* label;  // empty: beside the one before
     Kind kind = Kind::number;
     int least = 0, most = 0;  // of numbers
 };
 
-std::vector<const CellField*> fieldsOf(const engine::N_ItemConfig& item);
+std::vector<const CellField*> fieldsOf(const engine::ItemConfig& item);
 
 }  // namespace tools

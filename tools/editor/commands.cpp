@@ -39,12 +39,12 @@
 namespace tools {
 
 void openEditor(std::string_view level) {
-    game::ItemConfigsLoader::LoadDataForEditor();
-    engine::KwMapDataDelegate::Instance().GetHintLevelIdArrayHander = nullptr;  // tests have no lessons
-    LevelTool& tool = LevelTool::Instance();
+    game::ItemConfigsLoader::loadForEditor();
+    engine::BoardHooks::instance().lessonLevels = nullptr;  // tests have no lessons
+    LevelTool& tool = LevelTool::instance();
     const std::string name = level == "last" ? tool.last() : tool.files().find(level);
     if (name.empty()) throw std::runtime_error(platform::concat("there is no level \"", level, "\""));
-    if (!tool.Open(name)) throw std::runtime_error(tool.message());
+    if (!tool.open(name)) throw std::runtime_error(tool.message());
 }
 
 namespace {
@@ -54,7 +54,7 @@ using platform::DriverCommand;
 using platform::ScriptError;
 using platform::ScriptWords;
 
-LevelTool& tool() { return LevelTool::Instance(); }
+LevelTool& tool() { return LevelTool::instance(); }
 
 void check(bool done) {
     if (!done) throw ScriptError(tool().message());
@@ -70,42 +70,42 @@ void draft(const ScriptWords&) {
     const auto copies = platform::Files::shared().userFolder() / "levels";
     std::filesystem::remove_all(copies);  // of an earlier start
     std::filesystem::copy(levels::LevelFiles::workFolder(), copies, std::filesystem::copy_options::recursive);
-    LevelTool::UseFolder(copies);
-    check(open.empty() || tool().Open(open));
+    LevelTool::useFolder(copies);
+    check(open.empty() || tool().open(open));
 }
 
 void pick(const ScriptWords& words) {
     const std::string name = words.joined();
-    tool().Pick(name == "Eraser" ? LevelTool::eraser : levels::itemNamed(name)->id);
+    tool().pick(name == "Eraser" ? LevelTool::eraser : levels::itemNamed(name)->id);
 }
 
 void pickOwnCell(const ScriptWords& words) {
     const auto& cells = tool().ownCells.cellList();
     const int number = words.integer(0);
     if (number < 0 || number >= int(cells.size())) throw ScriptError("so many cells aren't kept");
-    tool().PickCell(cells[size_t(number)]);
+    tool().pickCell(cells[size_t(number)]);
 }
 
 void paint(const ScriptWords& words) {
     const LevelTool::Cell from{words.integer(0), words.integer(1)};
     const LevelTool::Cell to = words.count() > 2 ? LevelTool::Cell{words.integer(2), words.integer(3)} : from;
-    if (!tool().CanEditor(from, to)) throw ScriptError("it doesn't fit there");
-    tool().Paint(from, to);
+    if (!tool().canEdit(from, to)) throw ScriptError("it doesn't fit there");
+    tool().paint(from, to);
 }
 
 void choose(const ScriptWords& words) {
-    tool().LetGo();
-    tool().ClickAGird({words.integer(0), words.integer(1)});
+    tool().letGo();
+    tool().chooseCell({words.integer(0), words.integer(1)});
 }
 
 // Of the tool, or of the first thing in the cell that has it.
 void setField(const ScriptWords& words) {
-    if (tool().picked() != -1) return check(tool().SetToolField(words.text(0), words.integer(1)));
-    for (int layer = 1; layer < engine::N_LevelConfig::layerCount; ++layer)
+    if (tool().picked() != -1) return check(tool().setToolField(words.text(0), words.integer(1)));
+    for (int layer = 1; layer < engine::LevelConfig::layerCount; ++layer)
         if (const auto item = tool().chosenItem(LevelTool::Layer(layer)))
             for (const CellField* field : fieldsOf(*item))
                 if (field->name == words.text(0))
-                    return check(tool().SetField(LevelTool::Layer(layer), field->name, words.integer(1)));
+                    return check(tool().setField(LevelTool::Layer(layer), field->name, words.integer(1)));
     throw ScriptError("nothing in the chosen cell has that");
 }
 
@@ -118,7 +118,7 @@ void changeSpawner(const ScriptWords& words) {
     } catch (const levels::Fault& fault) {
         throw ScriptError(fault.what());
     }
-    check(tool().SetSpawner(spawn));
+    check(tool().setSpawner(spawn));
 }
 
 void showLayer(const ScriptWords& words, bool shown) {
@@ -136,9 +136,9 @@ std::string rest(const ScriptWords& words) {
 }
 
 void measure(Driver& driver, const ScriptWords& words) {
-    check(tool().CanPlay());
-    Measurement& measurement = Measurement::Instance();
-    measurement.Start(*tool().level(), words.integer(0));
+    check(tool().canPlay());
+    Measurement& measurement = Measurement::instance();
+    measurement.start(*tool().level(), words.integer(0));
     driver.runFrames();
     while (measurement.running()) {
         std::this_thread::sleep_for(std::chrono::milliseconds(50));
@@ -160,17 +160,17 @@ const DriverCommand commands[] = {
     {"edit", "LEVEL", then(edit)},
     {"draft", "", then(draft)},
     {"create", "NAME COLUMNS ROWS", then([](const ScriptWords& words) {
-         check(tool().Create(std::string(words.text(0)), {words.integer(1), words.integer(2)}));
+         check(tool().create(std::string(words.text(0)), {words.integer(1), words.integer(2)}));
      })},
     {"rename", "NAME",
-     then([](const ScriptWords& words) { check(tool().Rename(std::string(words.text(0)))); })},
-    {"delete", "", then([](const ScriptWords&) { check(tool().DelLevel(false)); })},
+     then([](const ScriptWords& words) { check(tool().rename(std::string(words.text(0)))); })},
+    {"delete", "", then([](const ScriptWords&) { check(tool().removeLevel(false)); })},
     {"change", "SETTING ...",
-     then([](const ScriptWords& words) { check(tool().Set(words.text(0), rest(words))); })},
+     then([](const ScriptWords& words) { check(tool().set(words.text(0), rest(words))); })},
     {"resize", "COLUMNS ROWS", then([](const ScriptWords& words) {
-         tool().Resize({words.integer(0), words.integer(1)});
+         tool().resize({words.integer(0), words.integer(1)});
      })},
-    {"empty", "", then([](const ScriptWords&) { tool().ResetLevel(); })},
+    {"empty", "", then([](const ScriptWords&) { tool().clearLevel(); })},
     {"pick", "ITEM ...", then(pick)},
     {"paint", "C R [C] [R]", then(paint)},
     {"line", "NUMBER", then([](const ScriptWords& words) {
@@ -179,19 +179,19 @@ const DriverCommand commands[] = {
     {"choose", "C R", then(choose)},
     {"field", "NAME VALUE", then(setField)},
     {"spawner", "...", then(changeSpawner)},
-    {"keep", "", then([](const ScriptWords&) { check(tool().KeepCell()); })},
+    {"keep", "", then([](const ScriptWords&) { check(tool().keepCell()); })},
     {"own", "NUMBER", then(pickOwnCell)},
     {"show", "LAYER ...", then([](const ScriptWords& words) { showLayer(words, true); })},
     {"hide", "LAYER ...", then([](const ScriptWords& words) { showLayer(words, false); })},
-    {"undo", "", then([](const ScriptWords&) { tool().Undo(); })},
-    {"redo", "", then([](const ScriptWords&) { tool().Do(); })},
-    {"save", "[over]", then([](const ScriptWords& words) { check(tool().Save(words.count() > 0)); })},
-    {"test", "", then([](const ScriptWords&) { check(tool().CanPlay()), TestPlay::Start(); })},
+    {"undo", "", then([](const ScriptWords&) { tool().undo(); })},
+    {"redo", "", then([](const ScriptWords&) { tool().redo(); })},
+    {"save", "[over]", then([](const ScriptWords& words) { check(tool().save(words.count() > 0)); })},
+    {"test", "", then([](const ScriptWords&) { check(tool().canPlay()), TestPlay::start(); })},
     {"watch", "", then([](const ScriptWords&) {
-         check(tool().CanPlay());
-         TestPlay::Watch({.levels = {tool().level()->id}, .speed = 10});
+         check(tool().canPlay());
+         TestPlay::watch({.levels = {tool().level()->id}, .speed = 10});
      })},
-    {"back", "", then([](const ScriptWords&) { TestPlay::Back(); })},
+    {"back", "", then([](const ScriptWords&) { TestPlay::backToEditor(); })},
     {"measure", "RUNS", measure},
 };
 
@@ -200,7 +200,7 @@ const platform::DriverValue values[] = {
     {"message", "", [](const ScriptWords&) { return tool().message(); }},
     {"won", "",  // per cent of the measured runs
      [](const ScriptWords&) {
-         const auto& result = Measurement::Instance().result();
+         const auto& result = Measurement::instance().result();
          return result ? std::to_string(result->won) : "";
      }},
 };

@@ -4,32 +4,32 @@
 
 namespace tools {
 
-void DoUndo::Add(std::string before, std::string after, int number) {
+void DoUndo::add(std::string before, std::string after, int number) {
     if (before == after) return;
-    _doStack.clear();
-    if (number && !_undoStack.empty() && _undoStack.back().number == number)
-        _undoStack.back().after = std::move(after);
+    redoStack_.clear();
+    if (number && !undoStack_.empty() && undoStack_.back().number == number)
+        undoStack_.back().after = std::move(after);
     else
-        _undoStack.push_back({std::move(before), std::move(after), number});
+        undoStack_.push_back({std::move(before), std::move(after), number});
 }
 
-const std::string* DoUndo::Undo() {
-    if (_undoStack.empty()) return nullptr;
-    _doStack.push_back(std::move(_undoStack.back()));
-    _undoStack.pop_back();
-    return &_doStack.back().before;
+const std::string* DoUndo::undo() {
+    if (undoStack_.empty()) return nullptr;
+    redoStack_.push_back(std::move(undoStack_.back()));
+    undoStack_.pop_back();
+    return &redoStack_.back().before;
 }
 
-const std::string* DoUndo::Do() {
-    if (_doStack.empty()) return nullptr;
-    _undoStack.push_back(std::move(_doStack.back()));
-    _doStack.pop_back();
-    return &_undoStack.back().after;
+const std::string* DoUndo::redo() {
+    if (redoStack_.empty()) return nullptr;
+    undoStack_.push_back(std::move(redoStack_.back()));
+    redoStack_.pop_back();
+    return &undoStack_.back().after;
 }
 
-void DoUndo::ClearAll() {
-    _undoStack.clear();
-    _doStack.clear();
+void DoUndo::clearAll() {
+    undoStack_.clear();
+    redoStack_.clear();
 }
 
 }  // namespace tools

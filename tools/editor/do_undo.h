@@ -10,18 +10,18 @@ namespace tools {
 class DoUndo {
   public:
     // Equal states make no step. Those that follow each other with the same number, other than 0, are one.
-    void Add(std::string before, std::string after, int number = 0);
+    void add(std::string before, std::string after, int number = 0);
     // The state to go back or on to; none when there is no such step.
-    const std::string* Undo();
-    const std::string* Do();
-    void ClearAll();
+    const std::string* undo();
+    const std::string* redo();
+    void clearAll();
 
   private:
     struct Operation {
         std::string before, after;
         int number;
     };
-    std::vector<Operation> _undoStack, _doStack;
+    std::vector<Operation> undoStack_, redoStack_;
 };
 
 }  // namespace tools

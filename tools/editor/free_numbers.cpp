@@ -7,16 +7,16 @@
 
 namespace tools {
 
-using engine::N_LevelConfig;
-using Layer = engine::GameEnum::itemDataType;
+using engine::LevelConfig;
+using Layer = engine::GameEnum::CellLayer;
 
 namespace {
 
 template <class Record, class Visit>
-void eachRecord(const N_LevelConfig& level, Layer layer, Visit visit) {
-    for (int column = 0; column < level.col; ++column)
-        for (int row = 0; row < level.row; ++row)
-            if (const auto& item = level.GetItemConfigInGird(layer, column, row))
+void eachRecord(const LevelConfig& level, Layer layer, Visit visit) {
+    for (int column = 0; column < level.columns; ++column)
+        for (int row = 0; row < level.rows; ++row)
+            if (const auto& item = level.itemAt(layer, column, row))
                 if (const auto* record = dynamic_cast<const Record*>(item->dynamicValue.get()))
                     visit(*item, *record);
 }
@@ -26,15 +26,15 @@ int firstFree(const std::set<int>& taken, int from) {
     return from;
 }
 
-void fill(const N_LevelConfig& level, const engine::N_ItemConfig& item, engine::Teleporterconf& own) {
-    const auto isExit = [](const engine::N_ItemConfig& end) { return end.lev == 1; };
+void fill(const LevelConfig& level, const engine::ItemConfig& item, engine::TeleporterRecord& own) {
+    const auto isExit = [](const engine::ItemConfig& end) { return end.level == 1; };
     std::set<int> entrances, exits;
-    eachRecord<engine::Teleporterconf>(level, Layer::trans, [&](const auto& end, const auto& record) {
+    eachRecord<engine::TeleporterRecord>(level, Layer::trans, [&](const auto& end, const auto& record) {
         (isExit(end) ? exits : entrances).insert(record.id);
         entrances.insert(record.inId), exits.insert(record.outId);
     });
     const int entrance = firstFree(entrances, 1), exit = firstFree(exits, 1);
-    if (item.externdValue == 1) {
+    if (item.exValue == 1) {
         if (own.inId == -1) own.inId = entrance;
         if (own.outId == -1) own.outId = exit == own.inId ? firstFree(exits, exit + 1) : exit;
     } else if (own.id == -1) {
@@ -42,24 +42,23 @@ void fill(const N_LevelConfig& level, const engine::N_ItemConfig& item, engine::
     }
 }
 
-void fill(const N_LevelConfig& level, game::EleChainBombDynamicInfo& own) {
+void fill(const LevelConfig& level, game::ChainBombRecord& own) {
     if (own.group == -1) own.group = 1;
     if (own.index != -1) return;
     std::set<int> taken;
-    eachRecord<game::EleChainBombDynamicInfo>(level, Layer::middileJewel,
-                                              [&](const auto&, const auto& record) {
-                                                  if (record.group == own.group) taken.insert(record.index);
-                                              });
+    eachRecord<game::ChainBombRecord>(level, Layer::middileJewel, [&](const auto&, const auto& record) {
+        if (record.group == own.group) taken.insert(record.index);
+    });
     own.index = firstFree(taken, 0);
 }
 
 }  // namespace
 
-void fillNumbers(N_LevelConfig& level, Layer layer, engine::KwVector2Int cell) {
-    const auto& item = level.GetItemConfigInGird(layer, cell.x, cell.y);
-    engine::ItemConfBase* record = item ? item->dynamicValue.get() : nullptr;
-    if (auto* ends = dynamic_cast<engine::Teleporterconf*>(record)) fill(level, *item, *ends);
-    if (auto* fuse = dynamic_cast<game::EleChainBombDynamicInfo*>(record)) fill(level, *fuse);
+void fillNumbers(LevelConfig& level, Layer layer, engine::Cell cell) {
+    const auto& item = level.itemAt(layer, cell.x, cell.y);
+    engine::ItemRecord* record = item ? item->dynamicValue.get() : nullptr;
+    if (auto* ends = dynamic_cast<engine::TeleporterRecord*>(record)) fill(level, *item, *ends);
+    if (auto* fuse = dynamic_cast<game::ChainBombRecord*>(record)) fill(level, *fuse);
 }
 
 }  // namespace tools

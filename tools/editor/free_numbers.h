@@ -7,7 +7,6 @@
 namespace tools {
 
 // Of the item in that cell. Numbers that it has already stay.
-void fillNumbers(engine::N_LevelConfig& level, engine::GameEnum::itemDataType layer,
-                 engine::KwVector2Int cell);
+void fillNumbers(engine::LevelConfig& level, engine::GameEnum::CellLayer layer, engine::Cell cell);
 
 }  // namespace tools

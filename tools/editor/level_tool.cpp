@@ -13,7 +13,7 @@
 
 namespace tools {
 
-using engine::N_LevelConfig;
+using engine::LevelConfig;
 using platform::concat;
 
 namespace {
@@ -21,17 +21,17 @@ namespace {
 constexpr std::string_view unsavedFile = "unsaved.json";
 
 // The order in which values were set is no content, nor is what follows from the targets.
-std::string stateOf(const N_LevelConfig& level) {
-    N_LevelConfig same = level;
+std::string stateOf(const LevelConfig& level) {
+    LevelConfig same = level;
     same.baseConfig.bananaCount = 0;
     std::vector<std::pair<int, int>> values(level.exValueDict.begin(), level.exValueDict.end());
     std::ranges::sort(values);
     same.exValueDict = engine::ExValueUtil::ExValueDict(values.begin(), values.end());
-    return same.GetJsonStr();
+    return same.jsonText();
 }
 
-std::shared_ptr<N_LevelConfig> levelOf(const std::string& state) {
-    auto level = std::make_shared<N_LevelConfig>(state);
+std::shared_ptr<LevelConfig> levelOf(const std::string& state) {
+    auto level = std::make_shared<LevelConfig>(state);
     // Which the game reads from a list.
     level->baseConfig.difficultyLevelGrade = engine::readInt(platform::readJson(state).at("Base"), "12", 0);
     return level;
@@ -41,12 +41,12 @@ std::shared_ptr<N_LevelConfig> levelOf(const std::string& state) {
 
 static std::optional<LevelTool> running;
 
-LevelTool& LevelTool::Instance() {
+LevelTool& LevelTool::instance() {
     if (!running) running.emplace(levels::LevelFiles::workFolder());
     return *running;
 }
 
-void LevelTool::UseFolder(std::filesystem::path levels) { running.emplace(std::move(levels)); }
+void LevelTool::useFolder(std::filesystem::path levels) { running.emplace(std::move(levels)); }
 
 LevelTool::LevelTool(std::filesystem::path folder) : files_(std::move(folder)) { readUnsaved(); }
 
@@ -61,11 +61,11 @@ bool LevelTool::show(const std::string& name, const std::string& source, const s
         return false;
     }
     const std::string saved = stateOf(*level);
-    curLevConfig_ = state ? levelOf(*state) : level;
-    curLevConfig_->id = level->id;  // which follows the file's name
+    level_ = state ? levelOf(*state) : level;
+    level_->id = level->id;  // which follows the file's name
     name_ = name, source_ = source, saved_ = saved;
     last_ = name;
-    history_.ClearAll();
+    history_.clearAll();
     selected_.reset();
     const std::string fault = name.find('/') == name.npos ? levels::LevelFiles::faultOnMap(level->id) : "";
     message_ = !fault.empty() ? "Note: " + fault : state ? "With changes that aren't saved yet" : "";
@@ -73,7 +73,7 @@ bool LevelTool::show(const std::string& name, const std::string& source, const s
     return true;
 }
 
-bool LevelTool::Open(const std::string& name) {
+bool LevelTool::open(const std::string& name) {
     try {
         if (const auto kept = unsaved_.find(name); kept != unsaved_.end())
             return show(name, kept->second.source, &kept->second.state);
@@ -91,35 +91,35 @@ std::string LevelTool::last() const {
     return names.empty() || std::ranges::count(names, last_.get()) ? last_.get() : names.front();
 }
 
-void LevelTool::Next(int step) {
+void LevelTool::next(int step) {
     const auto names = files_.names();
     const auto at = std::ranges::find(names, name_) - names.begin() + step;
-    if (at >= 0 && at < std::ssize(names)) Open(names[size_t(at)]);
+    if (at >= 0 && at < std::ssize(names)) open(names[size_t(at)]);
 }
 
-bool LevelTool::LoadAgain() {
+bool LevelTool::revert() {
     unsaved_.erase(name_);
     writeUnsaved();
-    return Open(name_);
+    return open(name_);
 }
 
 std::string LevelTool::text() const {
-    return curLevConfig_ ? levels::writeLevel(source_, *curLevConfig_, files_.symbols()) : "";
+    return level_ ? levels::writeLevel(source_, *level_, files_.symbols()) : "";
 }
 
 bool LevelTool::isChangedByOthers() const { return platform::readFile(files_.pathOf(name_)) != source_; }
 
 // Play counts the ice that lies there.
-static void countTargets(N_LevelConfig& level) {
-    level.CheckTarget();
+static void countTargets(LevelConfig& level) {
+    level.deriveTargetAmounts();
     constexpr auto ice = engine::GameEnum::TargetType::Ice;
-    for (engine::N_TargetConfig& target : level.targetList)
+    for (engine::TargetConfig& target : level.targetList)
         if (const int onBoard = targetsOnBoard(level, ice); kindOf(target) == ice && onBoard > 0)
             target.targetValue = onBoard;
 }
 
-bool LevelTool::Save(bool overOthers) {
-    if (!curLevConfig_) return false;
+bool LevelTool::save(bool overOthers) {
+    if (!level_) return false;
     try {
         const bool changed = isChangedByOthers();
         if (changed && !overOthers) {
@@ -136,8 +136,8 @@ bool LevelTool::Save(bool overOthers) {
             return false;
         }
         source_ = written;
-        saved_ = stateOf(*curLevConfig_);
-        Changed();
+        saved_ = stateOf(*level_);
+        this->changed();
         message_ = "Saved";
         return true;
     } catch (const std::exception& error) {
@@ -148,9 +148,9 @@ bool LevelTool::Save(bool overOthers) {
 
 // --- changes ---
 
-void LevelTool::Changed() {
+void LevelTool::changed() {
     ++changes_;
-    std::string state = stateOf(*curLevConfig_);
+    std::string state = stateOf(*level_);
     if (state == saved_)
         unsaved_.erase(name_);
     else
@@ -158,21 +158,21 @@ void LevelTool::Changed() {
     writeUnsaved();
 }
 
-void LevelTool::edit(const std::function<void(N_LevelConfig&)>& change) {
-    if (!curLevConfig_) return;
+void LevelTool::edit(const std::function<void(LevelConfig&)>& change) {
+    if (!level_) return;
     message_.clear();
-    std::string before = stateOf(*curLevConfig_);
-    change(*curLevConfig_);
-    history_.Add(std::move(before), stateOf(*curLevConfig_), typing());
-    Changed();
+    std::string before = stateOf(*level_);
+    change(*level_);
+    history_.add(std::move(before), stateOf(*level_), typing());
+    changed();
 }
 
 void LevelTool::restore(const std::string* state) {
     if (!state) return;
-    curLevConfig_ = levelOf(*state);
+    level_ = levelOf(*state);
     selected_.reset();
     message_.clear();
-    Changed();
+    changed();
 }
 
 void LevelTool::readUnsaved() {

@@ -32,7 +32,7 @@ std::string emptyLevel(LevelTool::Cell size) {
 
 }  // namespace
 
-bool LevelTool::Create(const std::string& wanted, Cell size) {
+bool LevelTool::create(const std::string& wanted, Cell size) {
     const std::string name = withEnding(wanted);
     auto names = files_.names();
     names.push_back(name);
@@ -43,18 +43,18 @@ bool LevelTool::Create(const std::string& wanted, Cell size) {
     else if (!platform::replaceFile(files_.pathOf(name), emptyLevel(size)))
         message_ = concat("Not made: ", files_.pathOf(name).string(), " can't be written");
     else
-        return Open(name);
+        return open(name);
     return false;
 }
 
-bool LevelTool::rename(const std::string& name, const std::string& to) {
+bool LevelTool::renameFile(const std::string& name, const std::string& to) {
     std::error_code error;
     std::filesystem::rename(files_.pathOf(name), files_.pathOf(to), error);
     if (error) message_ = concat(name, " can't be renamed: ", error.message());
     return !error;
 }
 
-bool LevelTool::Rename(const std::string& wanted) {
+bool LevelTool::rename(const std::string& wanted) {
     const std::string name = withEnding(wanted), old = name_;
     if (name == old) return true;
     auto names = files_.names();
@@ -63,16 +63,16 @@ bool LevelTool::Rename(const std::string& wanted) {
         message_ = "Not renamed: " + fault;
         return false;
     }
-    if (!rename(old, name)) return false;
+    if (!renameFile(old, name)) return false;
     if (auto kept = unsaved_.extract(old)) {
         kept.key() = name;
         unsaved_.insert(std::move(kept));
         writeUnsaved();
     }
-    return Open(name);
+    return open(name);
 }
 
-bool LevelTool::DelLevel(bool keepFile) {
+bool LevelTool::removeLevel(bool keepFile) {
     const std::string name = name_;
     auto names = files_.names();
     const auto at = std::ranges::find(names, name) - names.begin();
@@ -81,11 +81,11 @@ bool LevelTool::DelLevel(bool keepFile) {
         message_ = "Not deleted: " + (fault.empty() ? "it is the only level" : fault);
         return false;
     }
-    if (!rename(name, name + ".off")) return false;
+    if (!renameFile(name, name + ".off")) return false;
     if (!keepFile) std::filesystem::remove(files_.pathOf(name + ".off"));
     unsaved_.erase(name);
     writeUnsaved();
-    Open(names[std::min(size_t(at), names.size() - 1)]);
+    open(names[std::min(size_t(at), names.size() - 1)]);
     message_ = name + (keepFile ? " is called .off now" : " is deleted");
     return true;
 }

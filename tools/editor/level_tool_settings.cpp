@@ -8,84 +8,84 @@
 
 namespace tools {
 
-using engine::N_LevelConfig;
+using engine::LevelConfig;
 using platform::concat;
 
 bool LevelTool::fits(Cell size) {
     using namespace engine::GameDefine;
-    return size.x >= 1 && size.x <= CACHE_COL && size.y >= 1 && size.y <= CACHE_ROW;
+    return size.x >= 1 && size.x <= maxColumns && size.y >= 1 && size.y <= maxRows;
 }
 
 std::string LevelTool::usualScreens(int rows) {
-    if (rows <= engine::GameDefine::MAX_SINGLE_ROW) return {};
+    if (rows <= engine::GameDefine::rowsOnScreen) return {};
     return concat("0-8, 9-", std::min(rows, 18) - 1);
 }
 
 std::string LevelTool::setting(std::string_view name) const {
     for (const levels::SettingText& setting : levels::settingTexts)
-        if (setting.word == name && curLevConfig_) return setting.write(*curLevConfig_);
+        if (setting.word == name && level_) return setting.write(*level_);
     return {};
 }
 
-bool LevelTool::Set(std::string_view word, std::string_view text) {
-    if (!curLevConfig_) return false;
+bool LevelTool::set(std::string_view word, std::string_view text) {
+    if (!level_) return false;
     message_.clear();
-    const N_LevelConfig& level = *curLevConfig_;
-    N_LevelConfig changed;  // has no cells: whatever is wrong with the text, the level keeps what it had
-    changed.row = level.row;
+    const LevelConfig& level = *level_;
+    LevelConfig changed;  // has no cells: whatever is wrong with the text, the level keeps what it had
+    changed.rows = level.rows;
     changed.baseConfig = level.baseConfig;
-    engine::N_LevBaseConfig& base = changed.baseConfig;
+    engine::LevelBaseConfig& base = changed.baseConfig;
     if (word != "targets") changed.targetList = level.targetList;
-    if (word != "screens") changed.mulDisplayInfo = level.mulDisplayInfo;
+    if (word != "screens") changed.tallLevelScreens = level.tallLevelScreens;
     if (word == "moves") base.timeLimit = 0;
     if (word == "time") base.easyMoves = base.normalMoves = base.hardMoves = 0;
     try {
         if (word == "screens")
             levels::readScreens(changed, text);
         else if (text.empty() && word == "colours")
-            base.InitJewelDropDict(), base.jewelTypes = engine::N_LevBaseConfig().jewelTypes;
+            base.resetColorWeights(), base.jewelTypes = engine::LevelBaseConfig().jewelTypes;
         else if (!levels::readSetting(changed, word, text))
             throw levels::Fault(concat("a level has no \"", word, "\""));
-        if (level.row > engine::GameDefine::MAX_SINGLE_ROW && !changed.IsMulDisplay())
+        if (level.rows > engine::GameDefine::rowsOnScreen && !changed.isTall())
             throw levels::Fault("a board of so many rows needs screens");
     } catch (const levels::Fault& fault) {
         message_ = fault.what();
         return false;
     }
-    edit([&](N_LevelConfig& edited) {
+    edit([&](LevelConfig& edited) {
         edited.baseConfig = changed.baseConfig;
         edited.targetList = changed.targetList;
-        edited.mulDisplayInfo = changed.mulDisplayInfo;
+        edited.tallLevelScreens = changed.tallLevelScreens;
     });
     return true;
 }
 
-bool LevelTool::CanPlay() {
-    if (!curLevConfig_) return false;
-    if (curLevConfig_->targetList.empty()) message_ = "Add a target first: without one the level never ends";
-    return !curLevConfig_->targetList.empty();
+bool LevelTool::canPlay() {
+    if (!level_) return false;
+    if (level_->targetList.empty()) message_ = "Add a target first: without one the level never ends";
+    return !level_->targetList.empty();
 }
 
-void LevelTool::Resize(Cell size) {
-    if (!curLevConfig_ || size == Cell{curLevConfig_->col, curLevConfig_->row}) return;
+void LevelTool::resize(Cell size) {
+    if (!level_ || size == Cell{level_->columns, level_->rows}) return;
     if (!fits(size)) {
         message_ = "A board has 1 to 9 columns and 1 to 20 rows";
         return;
     }
     selected_.reset();
-    edit([&](N_LevelConfig& level) {
-        level.ResetSize(size.x, size.y);
+    edit([&](LevelConfig& level) {
+        level.resize(size.x, size.y);
         levels::readScreens(level, usualScreens(size.y));
     });
 }
 
-void LevelTool::ResetLevel() {
-    edit([&](N_LevelConfig& level) {
-        const auto screens = level.mulDisplayInfo;
-        level.ResetItems(false);
-        level.ClearTarget();
-        level.ClearLinkDic();
-        level.mulDisplayInfo = screens;
+void LevelTool::clearLevel() {
+    edit([&](LevelConfig& level) {
+        const auto screens = level.tallLevelScreens;
+        level.clearItems(false);
+        level.clearTargets();
+        level.clearLinkDict();
+        level.tallLevelScreens = screens;
     });
 }
 

@@ -6,7 +6,7 @@
 
 namespace tools {
 
-engine::GameEnum::TargetType kindOf(const engine::N_TargetConfig& target);
-int targetsOnBoard(const engine::N_LevelConfig& level, engine::GameEnum::TargetType target);
+engine::GameEnum::TargetType kindOf(const engine::TargetConfig& target);
+int targetsOnBoard(const engine::LevelConfig& level, engine::GameEnum::TargetType target);
 
 }  // namespace tools

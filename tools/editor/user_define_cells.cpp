@@ -8,42 +8,40 @@ namespace tools {
 
 namespace {
 
-std::filesystem::path file() {
-    return platform::Files::shared().userFolder() / UserDfineCellManager::FILE_PATH;
-}
+std::filesystem::path file() { return platform::Files::shared().userFolder() / KeptCells::filePath; }
 
 }  // namespace
 
 // Items that aren't there any more are left out.
-void UserDfineCellManager::Load() {
+void KeptCells::load() {
     if (!std::filesystem::exists(file())) return;
     const auto text = platform::readFile(file());
-    const auto cells = text ? platform::parseJson(*text, FILE_PATH) : std::nullopt;
+    const auto cells = text ? platform::parseJson(*text, filePath) : std::nullopt;
     if (!cells || !cells->is_array()) return;
     for (const auto& ids : *cells) {
-        UserDefineCell cell;
+        KeptCell cell;
         if (ids.is_array())
             for (const auto& id : ids)
-                if (id.is_number_integer() && engine::N_ItemConfigs::Instance().GetItemConfig(id.get<int>()))
+                if (id.is_number_integer() && engine::ItemConfigs::instance().find(id.get<int>()))
                     cell.itemIdList.push_back(id);
         if (!cell.itemIdList.empty()) cellList_.push_back(std::move(cell));
     }
 }
 
-bool UserDfineCellManager::Save() const {
+bool KeptCells::save() const {
     platform::Json cells = platform::Json::array();
-    for (const UserDefineCell& cell : cellList_) cells.push_back(cell.itemIdList);
+    for (const KeptCell& cell : cellList_) cells.push_back(cell.itemIdList);
     return platform::replaceFile(file(), cells.dump());
 }
 
-bool UserDfineCellManager::Add(UserDefineCell cell) {
+bool KeptCells::add(KeptCell cell) {
     cellList_.push_back(std::move(cell));
-    return Save();
+    return save();
 }
 
-bool UserDfineCellManager::Remove(size_t place) {
+bool KeptCells::remove(size_t place) {
     if (place < cellList_.size()) cellList_.erase(cellList_.begin() + long(place));
-    return Save();
+    return save();
 }
 
 }  // namespace tools

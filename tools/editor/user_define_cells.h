@@ -8,25 +8,25 @@
 
 namespace tools {
 
-struct UserDefineCell {
+struct KeptCell {
     std::vector<int> itemIdList;  // from the ground up
 };
 
-class UserDfineCellManager {
+class KeptCells {
   public:
-    static constexpr std::string_view FILE_PATH = "UserDefine.json";
+    static constexpr std::string_view filePath = "UserDefine.json";
 
-    UserDfineCellManager() { Load(); }
-    const std::vector<UserDefineCell>& cellList() const { return cellList_; }
+    KeptCells() { load(); }
+    const std::vector<KeptCell>& cellList() const { return cellList_; }
     // False when that couldn't be written.
-    bool Add(UserDefineCell cell);
-    bool Remove(size_t place);
+    bool add(KeptCell cell);
+    bool remove(size_t place);
 
   private:
-    void Load();
-    bool Save() const;
+    void load();
+    bool save() const;
 
-    std::vector<UserDefineCell> cellList_;
+    std::vector<KeptCell> cellList_;
 };
 
 }  // namespace tools

@@ -3,7 +3,7 @@
 #include "engine/board/cell_record.h"
 #include "engine/board/item_configs.h"
 #include "engine/board/level_json.h"
-#include "engine/core/game_enum_func.h"
+#include "engine/core/enum_facts.h"
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
 #include "platform/storage/json.h"
@@ -12,64 +12,63 @@
 
 namespace tools::levels {
 
-using engine::N_ItemConfig;
-using engine::N_LevelConfig;
+using engine::ItemConfig;
+using engine::LevelConfig;
 namespace GameDefine = engine::GameDefine;
-using enum engine::GameEnum::itemDataType;
+using enum engine::GameEnum::CellLayer;
 
-void changeSetting(N_ItemConfig& item, const std::string& name, int value) {
+void changeSetting(ItemConfig& item, const std::string& name, int value) {
     const auto& record = item.dynamicValue;
-    engine::Json fields = record ? record->GetJsonDict() : engine::Json::object();
+    engine::Json fields = record ? record->toJson() : engine::Json::object();
     if (!fields.contains(name)) throw Fault(concat(item.name, " has no setting ", name));
     fields[name] = value;
     try {
-        record->Set(fields);
+        record->read(fields);
     } catch (const engine::LevelFileError& error) {
         throw Fault(concat(item.name, ": ", error.what()));
     }
 }
 
 // Some kinds are as large as their settings say.
-std::vector<N_ItemConfig::FootprintCell> footprintOf(const Symbol::Item& item) {
-    if (!engine::GameEnumFunc::IsChangeAbleSize(item.config->itemType)) {
-        if (!item.config->haveDynamicData) return item.config->GetNeedsGirds();
-        const auto own = engine::N_ItemConfigs::Instance().GetANewItemConfig(item.config->id);
-        own->dynamicValue =
-            engine::KwMapDataDelegate::Instance().CreateItemConfBaseHander(item.config->itemType);
+std::vector<ItemConfig::FootprintCell> footprintOf(const Symbol::Item& item) {
+    if (!engine::EnumFacts::isResizable(item.config->itemType)) {
+        if (!item.config->hasDynamicData) return item.config->footprintCells();
+        const auto own = engine::ItemConfigs::instance().copyOf(item.config->id);
+        own->dynamicValue = engine::BoardHooks::instance().createItemRecord(item.config->itemType);
         for (const auto& [name, value] : item.settings)
             if (!name.starts_with("value")) changeSetting(*own, name, value);
-        return own->GetNeedsGirds();
+        return own->footprintCells();
     }
     int width = 1, height = 1;
     for (const auto& [name, value] : item.settings)
         if (name == "W" || name == "H") (name == "W" ? width : height) = value;
-    if (width < 1 || height < 1 || width > GameDefine::CACHE_COL || height > GameDefine::CACHE_ROW)
+    if (width < 1 || height < 1 || width > GameDefine::maxColumns || height > GameDefine::maxRows)
         throw Fault(concat(item.config->name, " can't be ", width, " by ", height, " cells large"));
-    std::vector<N_ItemConfig::FootprintCell> cells;
+    std::vector<ItemConfig::FootprintCell> cells;
     for (int column = 0; column < width; ++column)
         for (int row = 0; row < height; ++row) cells.push_back({column, row, -1});
     return cells;
 }
 
-static void set(N_LevelConfig& level, engine::KwVector2Int cell, const N_ItemConfig& item,
-                const std::string& name, int value) {
+static void set(LevelConfig& level, engine::Cell cell, const ItemConfig& item, const std::string& name,
+                int value) {
     if (name.size() != 6 || !name.starts_with("value"))
-        return changeSetting(*level.GetItemConfigInGird(item.dataType, cell.x, cell.y), name, value);
+        return changeSetting(*level.itemAt(item.dataType, cell.x, cell.y), name, value);
     if (value < 0 || value > engine::ExValueUtil::maxValue) throw Fault(concat(name, " can't be ", value));
-    level.ModifyExValue(cell.x, cell.y, item.dataType, numberOf(name.substr(5), 1, 4), value);
+    level.setItemValue(cell.x, cell.y, item.dataType, numberOf(name.substr(5), 1, 4), value);
 }
 
-void placeItem(N_LevelConfig& level, engine::KwVector2Int anchor, const Symbol::Item& item) {
-    const N_ItemConfig& kind = *item.config;
-    if (!level.ModifyCurLevelConfig(anchor.x, anchor.y, kind.id, kind.GetSize()))
+void placeItem(LevelConfig& level, engine::Cell anchor, const Symbol::Item& item) {
+    const ItemConfig& kind = *item.config;
+    if (!level.placeItem(anchor.x, anchor.y, kind.id, kind.sizeInCells()))
         throw Fault(concat(kind.name, " can't stand in the cell ", anchor.x, ",", anchor.y));
     // The tiles of a picture have settings each. How long something is may be one, so that only now its other
     // cells are known.
     for (const auto& part : footprintOf(item)) {
-        const engine::KwVector2Int own = anchor + engine::KwVector2Int{part.column, part.row};
-        const ItemConfig tile = part.id > 0 ? itemNamed(std::to_string(part.id)) : nullptr;
-        if (own != anchor && tile && tile->IsPlaceHolder()) {
-            level.SetItemId(own.x, own.y, kind.dataType, part.id);
+        const engine::Cell own = anchor + engine::Cell{part.column, part.row};
+        const SharedItemConfig tile = part.id > 0 ? itemNamed(std::to_string(part.id)) : nullptr;
+        if (own != anchor && tile && tile->isPlaceholder()) {
+            level.setItemId(own.x, own.y, kind.dataType, part.id);
         } else if (own == anchor || tile) {
             for (const auto& [name, value] : item.settings) set(level, own, kind, name, value);
         }
@@ -85,10 +84,10 @@ Board::Board(int id, const std::vector<Line>& rows, const Symbols& symbols, Faul
 
 void Board::readRows(int id, const std::vector<Line>& rows) {
     const size_t columns = rows.empty() ? 0 : parts(rows[0].text, ' ').size();
-    if (columns == 0 || columns > GameDefine::CACHE_COL || rows.size() > GameDefine::CACHE_ROW)
-        throw Fault(concat("a board has up to ", GameDefine::CACHE_COL, " columns and ",
-                           GameDefine::CACHE_ROW, " rows"));
-    level_ = std::make_shared<N_LevelConfig>(id, int(columns), int(rows.size()));
+    if (columns == 0 || columns > GameDefine::maxColumns || rows.size() > GameDefine::maxRows)
+        throw Fault(concat("a board has up to ", GameDefine::maxColumns, " columns and ", GameDefine::maxRows,
+                           " rows"));
+    level_ = std::make_shared<LevelConfig>(id, int(columns), int(rows.size()));
     signs_.resize(columns * rows.size());
     for (size_t i = 0; i < rows.size(); ++i) {
         const auto cells = parts(rows[i].text, ' ');
@@ -102,12 +101,12 @@ void Board::readRows(int id, const std::vector<Line>& rows) {
 
 void Board::placeAll(const Symbols& symbols) {
     // Holes come first, then the arrows, which remove what lies in the layer of spawners, then all others.
-    auto order = [](engine::GameEnum::itemDataType layer) {
+    auto order = [](engine::GameEnum::CellLayer layer) {
         return layer == fixBackground ? 0 : layer == gravity ? 1 : int(layer) + 2;
     };
     std::multimap<int, std::function<void()>> placements;
-    for (int column = 0; column < level_->col; ++column)
-        for (int row = 0; row < level_->row; ++row) {
+    for (int column = 0; column < level_->columns; ++column)
+        for (int row = 0; row < level_->rows; ++row) {
             const Cell cell{column, row};
             for (const char sign : at(cell).text)
                 faults_.watch(at(cell).line, [&] {
@@ -117,7 +116,7 @@ void Board::placeAll(const Symbols& symbols) {
                                            [this, cell, sign, &item] { place(item, cell, sign); });
                     if (symbol.noPiece)
                         placements.emplace(order(gravity), [this, cell] {
-                            level_->SetItemId(cell.x, cell.y, middileJewel, -1);
+                            level_->setItemId(cell.x, cell.y, middileJewel, -1);
                         });
                     if (symbol.spawn)
                         placements.emplace(order(drop),
@@ -132,13 +131,13 @@ void Board::placeAll(const Symbols& symbols) {
 
 // The sign of an item of several cells stands in each of them; it is placed from the first one.
 void Board::place(const Symbol::Item& item, Cell cell, char sign) {
-    const N_ItemConfig& kind = *item.config;
-    auto takenIn = [&](engine::GameEnum::itemDataType layer, Cell by) -> int& {
-        return taken_[engine::Utils::MakeId(int(layer), by.x, by.y)];
+    const ItemConfig& kind = *item.config;
+    auto takenIn = [&](engine::GameEnum::CellLayer layer, Cell by) -> int& {
+        return taken_[engine::Utils::makeId(int(layer), by.x, by.y)];
     };
     auto taken = [&](Cell by) -> int& { return takenIn(kind.dataType, by); };
     // Lawn is a layer of its own, but never grows on ice or sewage, which are placed before it.
-    const bool isLawn = kind.itemType == engine::GameEnum::itemType::SPREAD;
+    const bool isLawn = kind.itemType == engine::GameEnum::ItemType::SPREAD;
     faults_.watch(at(cell).line, [&] {
         const auto footprint = footprintOf(item);
         if (footprint.size() > 1 && taken(cell) == kind.id) return;
@@ -147,7 +146,7 @@ void Board::place(const Symbol::Item& item, Cell cell, char sign) {
         const Cell anchor = cell - Cell{first.column, first.row};
         for (const auto& part : footprint) {
             const Cell covered = anchor + Cell{part.column, part.row};
-            if (!level_->IsInside(covered) || at(covered).text.find(sign) == std::string::npos)
+            if (!level_->isInside(covered) || at(covered).text.find(sign) == std::string::npos)
                 throw Fault(concat(kind.name, " covers ", footprint.size(), " cells, and ", sign,
                                    " must stand in all of them"));
             const int below = isLawn ? takenIn(bottomJewel, covered) : 0;
@@ -160,7 +159,7 @@ void Board::place(const Symbol::Item& item, Cell cell, char sign) {
     });
 }
 
-void Board::placeItem(Cell cell, const ItemConfig& item) {
+void Board::placeItem(Cell cell, const SharedItemConfig& item) {
     try {
         levels::placeItem(*level_, cell, {item, {}});
     } catch (const Fault& fault) {
@@ -171,8 +170,8 @@ void Board::placeItem(Cell cell, const ItemConfig& item) {
 void Board::placeSpawner(Cell cell, engine::SpawnConfig spawn) {
     faults_.watch(at(cell).line, [&] {
         placeItem(cell, itemNamed("Spawner"));
-        spawn.col = cell.x, spawn.row = cell.y;
-        level_->GetItemConfigInGird(drop, cell.x, cell.y)->spawnConfig = spawn;
+        spawn.column = cell.x, spawn.row = cell.y;
+        level_->itemAt(drop, cell.x, cell.y)->spawnConfig = spawn;
     });
 }
 
@@ -190,18 +189,18 @@ void Board::placeTeleporters() {
                         line);
         for (size_t i = 0; i < tunnel.exits.size(); ++i) {
             ++number;
-            cells[engine::Utils::Coordinate2Int(tunnel.entrances[i])].in = number;
-            cells[engine::Utils::Coordinate2Int(tunnel.exits[i])].out = number;
+            cells[engine::Utils::cellKey(tunnel.entrances[i])].in = number;
+            cells[engine::Utils::cellKey(tunnel.exits[i])].out = number;
         }
     }
     for (const auto& [key, ends] : cells) {
-        const Cell cell = engine::Utils::Int2Coordinate(key);
+        const Cell cell = engine::Utils::cellOfKey(key);
         const bool both = ends.in != -1 && ends.out != -1;
         placeItem(cell, itemNamed(both            ? "Teleporter both ways"
                                   : ends.in != -1 ? "Teleporter in"
                                                   : "Teleporter out"));
-        const auto& item = level_->GetItemConfigInGird(trans, cell.x, cell.y);
-        auto& record = static_cast<engine::Teleporterconf&>(*item->dynamicValue);
+        const auto& item = level_->itemAt(trans, cell.x, cell.y);
+        auto& record = static_cast<engine::TeleporterRecord&>(*item->dynamicValue);
         if (both)
             record.inId = ends.in, record.outId = ends.out;
         else
@@ -225,18 +224,18 @@ void Board::layRail(std::string_view text) { layMoving("Rail", text); }
 
 void Board::layJumpLine(std::string_view text) {
     const auto [number, path] = wordAndRest(text);
-    const int line = numberOf(number, 1, GameDefine::JUMPLINE_COUNT);
-    for (const Cell cell : readPath(path)) level_->AddJumpline(line, cell.x, cell.y);
+    const int line = numberOf(number, 1, GameDefine::mostJumpLines);
+    for (const Cell cell : readPath(path)) level_->addJumpLine(line, cell.x, cell.y);
 }
 
 // Its items make the jump line on which it lies.
 void Board::layCarpet(std::string_view text) {
     const auto path = readPath(text);
     if (path.size() < 3) throw Fault("a carpet covers three cells or more");
-    const ItemConfig cloth = itemNamed(concat("Carpet ", carpets_.size() + 1));
+    const SharedItemConfig cloth = itemNamed(concat("Carpet ", carpets_.size() + 1));
     for (const Cell cell : path) {
-        const auto& there = level_->GetItemConfigInGird(middileJewel, cell.x, cell.y);
-        if (there && !engine::GameEnumFunc::IsJewel(there->itemType))
+        const auto& there = level_->itemAt(middileJewel, cell.x, cell.y);
+        if (there && !engine::EnumFacts::isJewel(there->itemType))
             throw Fault(concat("there is something else than a piece in the cell ", cell.x, ",", cell.y));
         placeItem(cell, cloth);
     }
@@ -246,7 +245,7 @@ void Board::layCarpet(std::string_view text) {
 // Nothing hits what isn't shown, so that its end would be lost behind the edge of the screen.
 void Board::checkCarpets() const {
     for (const auto& carpet : carpets_)
-        for (const engine::MulDisplayInfo& screen : level_->mulDisplayInfo) {
+        for (const engine::TallLevelScreen& screen : level_->tallLevelScreens) {
             const auto shown = std::ranges::count_if(
                 carpet, [&](Cell cell) { return cell.y >= screen.bottom && cell.y <= screen.top; });
             if (shown != 0 && size_t(shown) != carpet.size())

@@ -11,18 +11,18 @@
 namespace tools::levels {
 
 struct Thing {
-    engine::GameEnum::itemDataType layer{};
-    engine::KwVector2Int anchor;
-    std::vector<engine::KwVector2Int> cells;  // all that it covers
-    ItemConfig item;                          // none where the usual piece is missing
-    std::string meaning;                      // the same for things that differ in their place alone
+    engine::GameEnum::CellLayer layer{};
+    engine::Cell anchor;
+    std::vector<engine::Cell> cells;  // all that it covers
+    SharedItemConfig item;            // none where the usual piece is missing
+    std::string meaning;              // the same for things that differ in their place alone
 };
 
 // All that isn't in every new cell, without the numbered lines, which are no things.
-std::vector<Thing> thingsOf(const engine::N_LevelConfig& level);
+std::vector<Thing> thingsOf(const engine::LevelConfig& level);
 // What a sign puts into its cells; nothing for ends of teleporters.
 std::vector<std::string> meaningsOf(const Symbol& symbol);
 // As after "=" in a source: "Crate 1 (value1 3)".
-std::string descriptionOf(const engine::N_LevelConfig& level, const Thing& thing);
+std::string descriptionOf(const engine::LevelConfig& level, const Thing& thing);
 
 }  // namespace tools::levels

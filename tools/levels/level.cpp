@@ -7,8 +7,8 @@
 
 namespace tools::levels {
 
-using engine::N_LevBaseConfig;
-using engine::N_LevelConfig;
+using engine::LevelBaseConfig;
+using engine::LevelConfig;
 using engine::SpawnConfig;
 namespace GameDefine = engine::GameDefine;
 namespace GameEnum = engine::GameEnum;
@@ -41,7 +41,7 @@ void readTeleporter(Symbols& symbols, std::string_view text, int line) {
 
 SourceParts readParts(const std::vector<Statement>& source, const Symbols& common, Faults& faults) {
     SourceParts found(common);
-    N_LevBaseConfig& base = found.given.baseConfig;
+    LevelBaseConfig& base = found.given.baseConfig;
     base.easyMoves = base.normalMoves = base.hardMoves = 0;
     for (const Statement& statement : source)
         faults.watch(statement.head.number, [&] {
@@ -64,12 +64,12 @@ SourceParts readParts(const std::vector<Statement>& source, const Symbols& commo
     return found;
 }
 
-std::shared_ptr<N_LevelConfig> makeLevel(int id, const std::vector<Statement>& source, const Symbols& common,
-                                         Faults& faults) {
+std::shared_ptr<LevelConfig> makeLevel(int id, const std::vector<Statement>& source, const Symbols& common,
+                                       Faults& faults) {
     const SourceParts found = readParts(source, common, faults);
     if (faults.count()) return nullptr;
 
-    std::shared_ptr<N_LevelConfig> level;
+    std::shared_ptr<LevelConfig> level;
     faults.watch(found.board->head.number, [&] {
         Board board(id, found.board->body, found.symbols, faults);
         for (const Statement* statement : found.additions)
@@ -79,20 +79,19 @@ std::shared_ptr<N_LevelConfig> makeLevel(int id, const std::vector<Statement>& s
             });
         board.checkCarpets();
         level = board.level();
-        if (level->row > GameDefine::MAX_SINGLE_ROW && !level->IsMulDisplay())
-            throw Fault(concat("a board of more than ", GameDefine::MAX_SINGLE_ROW, " rows needs screens"));
+        if (level->rows > GameDefine::rowsOnScreen && !level->isTall())
+            throw Fault(concat("a board of more than ", GameDefine::rowsOnScreen, " rows needs screens"));
         level->baseConfig = found.given.baseConfig;
         level->targetList = found.given.targetList;
     });
     return faults.count() ? nullptr : level;
 }
 
-std::shared_ptr<N_LevelConfig> openLevel(int id, std::string_view text, const Symbols& common,
-                                         Faults& faults) {
+std::shared_ptr<LevelConfig> openLevel(int id, std::string_view text, const Symbols& common, Faults& faults) {
     const auto made = makeLevel(id, readStatements(text), common, faults);
     if (!made) return nullptr;
     try {
-        auto level = std::make_shared<N_LevelConfig>(made->GetJsonStr());
+        auto level = std::make_shared<LevelConfig>(made->jsonText());
         level->baseConfig.difficultyLevelGrade = made->baseConfig.difficultyLevelGrade;
         return level;
     } catch (const engine::LevelFileError& error) {

@@ -14,19 +14,19 @@ struct SourceParts {
     explicit SourceParts(const Symbols& common) : symbols(&common) {}
 
     Symbols symbols;
-    engine::N_LevelConfig given;  // settings and targets
+    engine::LevelConfig given;  // settings and targets
     const Statement* board = nullptr;
     std::vector<const Statement*> additions;  // what needs the board's cells
 };
 SourceParts readParts(const std::vector<Statement>& source, const Symbols& common, Faults& faults);
 
 // None when something was wrong. `common` are the symbols that every level has.
-std::shared_ptr<engine::N_LevelConfig> makeLevel(int id, const std::vector<Statement>& source,
-                                                 const Symbols& common, Faults& faults);
+std::shared_ptr<engine::LevelConfig> makeLevel(int id, const std::vector<Statement>& source,
+                                               const Symbols& common, Faults& faults);
 
 // The same as the game reads it, with jump lines in their cells: the form in which levels are edited. It also
 // has the difficulty, which the game reads from a list.
-std::shared_ptr<engine::N_LevelConfig> openLevel(int id, std::string_view text, const Symbols& common,
-                                                 Faults& faults);
+std::shared_ptr<engine::LevelConfig> openLevel(int id, std::string_view text, const Symbols& common,
+                                               Faults& faults);
 
 }  // namespace tools::levels

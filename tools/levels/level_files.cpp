@@ -4,7 +4,7 @@
 #include <map>
 
 #include "engine/core/table_file.h"
-#include "game/config/background_conf.h"
+#include "game/config/background_table.h"
 #include "platform/base/log.h"
 #include "platform/base/text.h"
 #include "platform/storage/files.h"
@@ -33,8 +33,8 @@ int LevelFiles::numberOf(std::string_view name) {
 }
 
 std::string LevelFiles::faultOnMap(int number) {
-    game::BackgroundConfMan pages;
-    pages.Load(engine::TableFile::read("GameData/BackgroundDB.data"));
+    game::BackgroundTable pages;
+    pages.load(engine::TableFile::read("GameData/BackgroundDB.data"));
     if (number <= pages.maxLevel || pages.maxLevel == 0) return {};
     return concat("the map has no page for level ", number, ": tables/game/BackgroundDB.tsv ends with ",
                   pages.maxLevel);

@@ -11,33 +11,33 @@
 
 namespace tools::levels {
 
-using engine::N_LevelConfig;
-using engine::Utils::Coordinate2Int;
-using engine::Utils::Int2Coordinate;
-using enum engine::GameEnum::itemDataType;
+using engine::LevelConfig;
+using engine::Utils::cellKey;
+using engine::Utils::cellOfKey;
+using enum engine::GameEnum::CellLayer;
 
 namespace {
 
-using Cell = engine::KwVector2Int;
+using Cell = engine::Cell;
 
 constexpr Cell ways[] = {{1, 0}, {-1, 0}, {0, 1}, {0, -1}};
 
-int idAt(const N_LevelConfig& level, engine::GameEnum::itemDataType layer, Cell cell) {
-    const auto& item = level.GetItemConfigInGird(layer, cell.x, cell.y);
+int idAt(const LevelConfig& level, engine::GameEnum::CellLayer layer, Cell cell) {
+    const auto& item = level.itemAt(layer, cell.x, cell.y);
     return item ? item->id : -1;
 }
 
 // How things come into the cell on that belt or rail.
 Cell stepOf(int belt) {
-    const int way = itemNamed(std::to_string(belt))->lev;
-    return engine::ChainItemInfo::GetNextOffset(engine::GameEnum::eleDir(way));
+    const int way = itemNamed(std::to_string(belt))->level;
+    return engine::ChainItemInfo::nextOffset(engine::GameEnum::Direction4(way));
 }
 
-int carpetLine(int number) { return itemNamed(concat("Carpet ", number))->externdValue; }
+int carpetLine(int number) { return itemNamed(concat("Carpet ", number))->exValue; }
 
-bool isCarpet(const N_LevelConfig& level, Cell cell) {
-    const auto& item = level.GetItemConfigInGird(middileJewel, cell.x, cell.y);
-    return item && item->itemType == engine::GameEnum::itemType::RollCarpet;
+bool isCarpet(const LevelConfig& level, Cell cell) {
+    const auto& item = level.itemAt(middileJewel, cell.x, cell.y);
+    return item && item->itemType == engine::GameEnum::ItemType::RollCarpet;
 }
 
 }  // namespace
@@ -50,7 +50,7 @@ void LevelWriter::writeLines() {
         if (word == "carpet") statements[carpetLine(++carpets)] = statement->head.number;
         if (word == "jumpline") statements[numberOf(wordAndRest(rest).first, 1, 99)] = statement->head.number;
     }
-    for (int number = 1; number <= engine::GameDefine::JUMPLINE_COUNT; ++number) {
+    for (int number = 1; number <= engine::GameDefine::mostJumpLines; ++number) {
         const std::vector<int>* before = engine::findValue(old_->jumpLineDict, number);
         const std::vector<int>* after = engine::findValue(new_.jumpLineDict, number);
         if (before && before->empty()) before = nullptr;
@@ -63,7 +63,7 @@ void LevelWriter::writeLines() {
             continue;
         }
         std::vector<Cell> path;
-        for (const int key : *after) path.push_back(Int2Coordinate(key));
+        for (const int key : *after) path.push_back(cellOfKey(key));
         const std::string text = number < carpetLine(1) ? concat("jumpline ", number, " ", pathText(path))
                                                         : "carpet " + pathText(path);
         std::vector<int> unneeded;
@@ -71,8 +71,8 @@ void LevelWriter::writeLines() {
         put(unneeded, text);
     }
     for (const auto& [level, picture] : {std::pair{old_.get(), &before_}, std::pair{&new_, &after_}})
-        for (int column = 0; column < level->col; ++column)
-            for (int row = 0; row < level->row; ++row)
+        for (int column = 0; column < level->columns; ++column)
+            for (int row = 0; row < level->rows; ++row)
                 if (isCarpet(*level, {column, row})) picture->state(middileJewel, {column, row});
 }
 
@@ -90,16 +90,16 @@ bool LevelWriter::hasGrown(const std::vector<Cell>& belt) const {
 }
 
 void LevelWriter::writeBelts() {
-    writeBelts("belt", engine::GameEnum::itemType::CONVEYOR);
-    writeBelts("rail", engine::GameEnum::itemType::CONVEYORBLOCK);
+    writeBelts("belt", engine::GameEnum::ItemType::CONVEYOR);
+    writeBelts("rail", engine::GameEnum::ItemType::CONVEYORBLOCK);
 }
 
-void LevelWriter::writeBelts(std::string_view statementWord, engine::GameEnum::itemType kind) {
+void LevelWriter::writeBelts(std::string_view statementWord, engine::GameEnum::ItemType kind) {
     std::vector<int> unneeded;
     for (const Statement* statement : parts_.additions) {
         const auto [word, text] = wordAndRest(statement->head.text);
         if (word != statementWord) continue;
-        const auto path = readPath(text, {old_->col, old_->row});
+        const auto path = readPath(text, {old_->columns, old_->rows});
         const bool same =
             sameSize_ &&
             std::ranges::all_of(
@@ -112,10 +112,10 @@ void LevelWriter::writeBelts(std::string_view statementWord, engine::GameEnum::i
         }
     }
     std::vector<Cell> rest;
-    for (int column = 0; column < new_.col; ++column)
-        for (int row = 0; row < new_.row; ++row) {
+    for (int column = 0; column < new_.columns; ++column)
+        for (int row = 0; row < new_.rows; ++row) {
             const Cell cell{column, row};
-            const auto& item = new_.GetItemConfigInGird(conveyor, column, row);
+            const auto& item = new_.itemAt(conveyor, column, row);
             const int belt = item && item->itemType == kind ? item->id : -1;
             const bool hasSign = belt == idAt(*old_, conveyor, cell) && !before_.isStated(conveyor, cell);
             if (belt != -1 && !after_.isStated(conveyor, cell) && !hasSign) rest.push_back(cell);
@@ -172,9 +172,9 @@ LevelWriter::Tunnels LevelWriter::tunnelsOfSource() const {
         Tunnel& tunnel = tunnels[symbol.tunnel];
         tunnel.signs.insert(symbol.entrance ? tunnel.signs.begin() : tunnel.signs.end(), sign);
         auto& ends = symbol.entrance ? tunnel.entrances : tunnel.exits;
-        for (int column = 0; column < old_->col; ++column)
-            for (int row = 0; row < old_->row; ++row) {
-                const auto cells = parts(parts_.board->body[size_t(old_->row - 1 - row)].text, ' ');
+        for (int column = 0; column < old_->columns; ++column)
+            for (int row = 0; row < old_->rows; ++row) {
+                const auto cells = parts(parts_.board->body[size_t(old_->rows - 1 - row)].text, ' ');
                 if (cells[size_t(column)].find(sign) != std::string_view::npos) ends.push_back({column, row});
             }
     }
@@ -185,11 +185,11 @@ LevelWriter::Tunnels LevelWriter::tunnelsOfSource() const {
 LevelWriter::Tunnels LevelWriter::tunnelsOfLevel() const {
     Tunnels tunnels;
     std::vector<std::pair<int, int>> ofBoth;  // the two numbers of cells that are ends of two
-    for (int column = 0; column < new_.col; ++column)
-        for (int row = 0; row < new_.row; ++row) {
-            const auto& item = new_.GetItemConfigInGird(trans, column, row);
+    for (int column = 0; column < new_.columns; ++column)
+        for (int row = 0; row < new_.rows; ++row) {
+            const auto& item = new_.itemAt(trans, column, row);
             if (!item) continue;
-            const auto& record = static_cast<const engine::Teleporterconf&>(*item->dynamicValue);
+            const auto& record = static_cast<const engine::TeleporterRecord&>(*item->dynamicValue);
             const bool entrance = item->id == itemNamed("Teleporter in")->id;
             if (record.inId > 0 || record.outId > 0) ofBoth.emplace_back(record.inId, record.outId);
             if (record.inId > 0) tunnels[record.inId].entrances.push_back({column, row});

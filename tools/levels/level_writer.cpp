@@ -8,17 +8,17 @@
 
 namespace tools::levels {
 
-using engine::N_LevelConfig;
-using engine::Utils::Coordinate2Int;
+using engine::LevelConfig;
+using engine::Utils::cellKey;
 
-LevelWriter::LevelWriter(std::string_view text, const N_LevelConfig& level, const Symbols& common)
+LevelWriter::LevelWriter(std::string_view text, const LevelConfig& level, const Symbols& common)
     : source_(readStatements(text)),
       lines_(text),
       parts_(readParts(source_, common, faults_)),
       old_(openLevel(level.id, text, common, faults_)),
       new_(level) {
     if (!old_) throw Fault("the level's file can't be read any more: " + faults_.text());
-    sameSize_ = old_->col == new_.col && old_->row == new_.row;
+    sameSize_ = old_->columns == new_.columns && old_->rows == new_.rows;
 }
 
 std::string LevelWriter::write() {
@@ -108,7 +108,7 @@ char LevelWriter::freeSign(std::string_view name) const {
 // A line that gives a thing a sign of its own.
 char LevelWriter::define(const std::string& meaning) {
     const Thing& thing = things_.at(meaning);
-    const bool spawner = thing.item && thing.item->itemType == engine::GameEnum::itemType::SPAWN;
+    const bool spawner = thing.item && thing.item->itemType == engine::GameEnum::ItemType::SPAWN;
     const auto details = spawner ? spawnerLines(thing.item->spawnConfig) : std::vector<std::string>();
     const std::string description = descriptionOf(new_, thing);
     const char sign = freeSign(description);
@@ -159,7 +159,7 @@ std::string LevelWriter::largeSigns(std::string_view before, const Meanings& wan
 }
 
 void LevelWriter::addThings() {
-    auto add = [&](const N_LevelConfig& level, Picture& picture) {
+    auto add = [&](const LevelConfig& level, Picture& picture) {
         for (Thing& thing : thingsOf(level)) {
             if (picture.isStated(thing.layer, thing.anchor)) continue;
             for (const Cell cell : thing.cells) picture.add(cell, thing.meaning);
@@ -177,12 +177,12 @@ void LevelWriter::writeBoard() {
     const std::vector<Line>& body = parts_.board->body;
     std::vector<std::vector<std::string>> rows;
     bool fits = sameSize_;
-    for (int row = new_.row - 1; row >= 0; --row) {
+    for (int row = new_.rows - 1; row >= 0; --row) {
         auto& signs = rows.emplace_back();
         std::vector<std::string_view> before;
-        if (sameSize_) before = parts(body[size_t(new_.row - 1 - row)].text, ' ');
-        for (int column = 0; column < new_.col; ++column) {
-            const int key = Coordinate2Int(column, row);
+        if (sameSize_) before = parts(body[size_t(new_.rows - 1 - row)].text, ' ');
+        for (int column = 0; column < new_.columns; ++column) {
+            const int key = cellKey(column, row);
             const Meanings& wanted = after_.cells[key];
             if (sameSize_ && wanted == before_.cells[key]) {
                 signs.emplace_back(before[size_t(column)]);
@@ -224,7 +224,7 @@ bool LevelWriter::replaceInPlace(const Line& row, const std::vector<std::string>
 
 void LevelWriter::alignRows(const std::vector<std::vector<std::string>>& rows) {
     const std::vector<Line>& body = parts_.board->body;
-    std::vector<size_t> widths(size_t(new_.col));
+    std::vector<size_t> widths(size_t(new_.columns));
     for (const auto& row : rows)
         for (size_t column = 0; column < row.size(); ++column)
             widths[column] = std::max(widths[column], row[column].size());

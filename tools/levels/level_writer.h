@@ -13,12 +13,12 @@ namespace tools::levels {
 
 class LevelWriter {
   public:
-    LevelWriter(std::string_view text, const engine::N_LevelConfig& level, const Symbols& common);
+    LevelWriter(std::string_view text, const engine::LevelConfig& level, const Symbols& common);
     std::string write();
 
   private:
-    using Cell = engine::KwVector2Int;
-    using Layer = engine::GameEnum::itemDataType;
+    using Cell = engine::Cell;
+    using Layer = engine::GameEnum::CellLayer;
     using Meanings = std::set<std::string>;
     struct Sign {
         char sign;
@@ -27,22 +27,22 @@ class LevelWriter {
     // What the signs of the cells have to say.
     struct Picture {
         std::map<int, Meanings> cells;
-        std::set<int> stated;  // layers of cells (Utils::MakeId) that other lines say
+        std::set<int> stated;  // layers of cells (Utils::makeId) that other lines say
         void state(Layer layer, Cell cell) {
-            stated.insert(engine::Utils::MakeId(int(layer), cell.x, cell.y));
+            stated.insert(engine::Utils::makeId(int(layer), cell.x, cell.y));
         }
         bool isStated(Layer layer, Cell cell) const {
-            return stated.contains(engine::Utils::MakeId(int(layer), cell.x, cell.y));
+            return stated.contains(engine::Utils::makeId(int(layer), cell.x, cell.y));
         }
         void add(Cell cell, const std::string& meaning) {
-            cells[engine::Utils::Coordinate2Int(cell)].insert(meaning);
+            cells[engine::Utils::cellKey(cell)].insert(meaning);
         }
     };
 
     void writeSettings();
     void writeLines();  // of walkers and carpets
     void writeBelts();
-    void writeBelts(std::string_view word, engine::GameEnum::itemType kind);
+    void writeBelts(std::string_view word, engine::GameEnum::ItemType kind);
     bool hasGrown(const std::vector<Cell>& belt) const;
     std::vector<std::vector<Cell>> beltsAlong(std::vector<Cell> cells) const;
 
@@ -78,8 +78,8 @@ class LevelWriter {
     TextLines lines_;
     Faults faults_{"the source"};
     SourceParts parts_;
-    std::shared_ptr<const engine::N_LevelConfig> old_;
-    const engine::N_LevelConfig& new_;
+    std::shared_ptr<const engine::LevelConfig> old_;
+    const engine::LevelConfig& new_;
     bool sameSize_;
     Picture before_, after_;
     std::vector<Sign> signs_;              // the level's own first

@@ -4,7 +4,7 @@
 
 namespace tools::levels {
 
-using Cell = engine::KwVector2Int;
+using Cell = engine::Cell;
 
 std::vector<Cell> readPath(std::string_view text, Cell size) {
     std::vector<Cell> path;

@@ -11,8 +11,8 @@
 namespace tools::levels {
 
 // All cells of the way, on a board of that size.
-std::vector<engine::KwVector2Int> readPath(std::string_view text, engine::KwVector2Int size);
+std::vector<engine::Cell> readPath(std::string_view text, engine::Cell size);
 // Throws a Fault when the cells don't follow on each other.
-std::string pathText(std::span<const engine::KwVector2Int> path);
+std::string pathText(std::span<const engine::Cell> path);
 
 }  // namespace tools::levels

@@ -8,8 +8,8 @@
 
 namespace tools::levels {
 
-using engine::N_LevBaseConfig;
-using engine::N_LevelConfig;
+using engine::LevelBaseConfig;
+using engine::LevelConfig;
 using engine::SpawnConfig;
 namespace GameDefine = engine::GameDefine;
 namespace GameEnum = engine::GameEnum;
@@ -20,43 +20,43 @@ constexpr int most = 1000000;  // of moves, points and whatever a level counts
 
 // --- settings: what each of these words is followed by ---
 
-void readMoves(N_LevelConfig& level, std::string_view text) {
+void readMoves(LevelConfig& level, std::string_view text) {
     const auto numbers = parts(text, ' ');
     if (numbers.size() != 1 && numbers.size() != 3)
         throw Fault("one number, or three for the difficulties of the tower");
-    N_LevBaseConfig& base = level.baseConfig;
+    LevelBaseConfig& base = level.baseConfig;
     base.easyMoves = numberOf(numbers.front(), 1, most);
     base.normalMoves = numberOf(numbers[numbers.size() / 2], 1, most);
     base.hardMoves = numberOf(numbers.back(), 1, most);
 }
 
-void readTime(N_LevelConfig& level, std::string_view text) {
+void readTime(LevelConfig& level, std::string_view text) {
     level.baseConfig.timeLimit = numberOf(text, 1, most);
 }
 
-void readStars(N_LevelConfig& level, std::string_view text) {
+void readStars(LevelConfig& level, std::string_view text) {
     const auto scores = parts(text, ' ');
     if (scores.size() != 2) throw Fault("the scores for two and for three stars");
-    level.baseConfig.score2Star = numberOf(scores[0], 1, most);
-    level.baseConfig.score3Star = numberOf(scores[1], level.baseConfig.score2Star, most);
+    level.baseConfig.twoStarScore = numberOf(scores[0], 1, most);
+    level.baseConfig.threeStarScore = numberOf(scores[1], level.baseConfig.twoStarScore, most);
 }
 
-void readDifficulty(N_LevelConfig& level, std::string_view text) {
-    level.baseConfig.difficultyLevelGrade = int(memberOf<GameEnum::levelDifficulty>(text, "difficulty"));
+void readDifficulty(LevelConfig& level, std::string_view text) {
+    level.baseConfig.difficultyLevelGrade = int(memberOf<GameEnum::LevelDifficulty>(text, "difficulty"));
 }
 
-void readColours(N_LevelConfig& level, std::string_view text) {
-    N_LevBaseConfig& base = level.baseConfig;
-    auto set = [&](GameEnum::jewelColor color, int weight) {
+void readColours(LevelConfig& level, std::string_view text) {
+    LevelBaseConfig& base = level.baseConfig;
+    auto set = [&](GameEnum::JewelColor color, int weight) {
         base.jewelCanBeDrop[color] = weight > 0;
-        base.ProbabilityOfJewelDrop[color] = weight;
+        base.colorWeights[color] = weight;
     };
-    for (int i = 0; i < int(GameEnum::jewelColor::COUNT); ++i) set(GameEnum::jewelColor(i), 0);
+    for (int i = 0; i < int(GameEnum::JewelColor::COUNT); ++i) set(GameEnum::JewelColor(i), 0);
     const auto colours = parts(text, ',');
     for (const std::string_view part : colours) {
         const auto [name, weight] = named(part, 20);
-        const auto color = memberOf<GameEnum::jewelColor>(name, "colour");
-        if (color >= GameEnum::jewelColor::COUNT || weight < 1)
+        const auto color = memberOf<GameEnum::JewelColor>(name, "colour");
+        if (color >= GameEnum::JewelColor::COUNT || weight < 1)
             throw Fault(concat("\"", part, "\" is no colour"));
         set(color, weight);
     }
@@ -64,28 +64,28 @@ void readColours(N_LevelConfig& level, std::string_view text) {
     if (colours.size() < 3) throw Fault("a board needs three colours or more");
 }
 
-void readTargets(N_LevelConfig& level, std::string_view text) {
+void readTargets(LevelConfig& level, std::string_view text) {
     for (const std::string_view part : parts(text, ',')) {
         const auto [name, amount] = named(part, 0);
         if (amount < 1) throw Fault(concat("how many of \"", name, "\"?"));
         const auto kind = memberOf<GameEnum::TargetType>(name, "target");
-        const int target = GameDefine::TARGET_ID_OFFSET + int(kind);
+        const int target = GameDefine::targetIdOffset + int(kind);
         if (!isCounted(kind)) throw Fault(concat("nothing on a board counts for \"", name, "\""));
-        if (std::ranges::count(level.targetList, target, &engine::N_TargetConfig::targetId) > 0)
+        if (std::ranges::count(level.targetList, target, &engine::TargetConfig::targetId) > 0)
             throw Fault(concat("\"", name, "\" stands there twice"));
         level.targetList.push_back({.targetId = target, .targetValue = amount});
     }
-    if (level.targetList.size() > GameDefine::TARGET_COUNT)
-        throw Fault(concat("a level has up to ", GameDefine::TARGET_COUNT, " targets"));
+    if (level.targetList.size() > GameDefine::mostTargets)
+        throw Fault(concat("a level has up to ", GameDefine::mostTargets, " targets"));
 }
 
-void readTaps(N_LevelConfig& level, std::string_view text) {
+void readTaps(LevelConfig& level, std::string_view text) {
     const auto state = std::ranges::find(tapStates, text);
     if (state == std::end(tapStates)) throw Fault("taps are chained or locked");
     level.baseConfig.switchLock = int(state - std::begin(tapStates));
 }
 
-const std::map<std::string_view, void (*)(N_LevelConfig&, std::string_view)> settings = {
+const std::map<std::string_view, void (*)(LevelConfig&, std::string_view)> settings = {
     {"moves", readMoves},     {"time", readTime},       {"stars", readStars}, {"difficulty", readDifficulty},
     {"colours", readColours}, {"targets", readTargets}, {"taps", readTaps},
 };
@@ -93,27 +93,26 @@ const std::map<std::string_view, void (*)(N_LevelConfig&, std::string_view)> set
 }  // namespace
 
 bool isCounted(GameEnum::TargetType target) {
-    const auto& item =
-        engine::N_ItemConfigs::Instance().GetItemConfig(GameDefine::TARGET_ID_OFFSET + int(target));
+    const auto& item = engine::ItemConfigs::instance().find(GameDefine::targetIdOffset + int(target));
     return item && !item->icon.empty();
 }
 
-bool readSetting(N_LevelConfig& level, std::string_view word, std::string_view text) {
+bool readSetting(LevelConfig& level, std::string_view word, std::string_view text) {
     const auto setting = settings.find(word);
     if (setting == settings.end()) return false;
     setting->second(level, text);
     return true;
 }
 
-void readScreens(N_LevelConfig& level, std::string_view text) {
+void readScreens(LevelConfig& level, std::string_view text) {
     for (const std::string_view part : parts(text, ',')) {
         const auto rows = parts(part, '-');
         if (rows.size() != 2) throw Fault("a screen is its lowest and its highest row: 0-8");
-        const int bottom = numberOf(rows[0], 0, level.row - 1),
-                  top = numberOf(rows[1], bottom, level.row - 1);
-        if (level.IsMulDisplay() && level.mulDisplayInfo.back().top + 1 < bottom)
+        const int bottom = numberOf(rows[0], 0, level.rows - 1),
+                  top = numberOf(rows[1], bottom, level.rows - 1);
+        if (level.isTall() && level.tallLevelScreens.back().top + 1 < bottom)
             throw Fault(concat("no screen shows the rows below row ", bottom));
-        level.mulDisplayInfo.emplace_back(bottom, top, GameEnum::mulDisplayType::mine);
+        level.tallLevelScreens.emplace_back(bottom, top, GameEnum::TallLevelScreenType::mine);
     }
 }
 

@@ -6,7 +6,7 @@
 
 namespace tools::levels {
 
-using engine::N_LevelConfig;
+using engine::LevelConfig;
 namespace GameEnum = engine::GameEnum;
 
 namespace {
@@ -24,31 +24,31 @@ std::string listOf(const List& list, Write write) {
     return text;
 }
 
-std::string moves(const N_LevelConfig& level) {
-    const engine::N_LevBaseConfig& base = level.baseConfig;
+std::string moves(const LevelConfig& level) {
+    const engine::LevelBaseConfig& base = level.baseConfig;
     if (base.easyMoves < 1) return {};
     if (base.easyMoves == base.normalMoves && base.easyMoves == base.hardMoves)
         return std::to_string(base.easyMoves);
     return concat(base.easyMoves, " ", base.normalMoves, " ", base.hardMoves);
 }
 
-std::string time(const N_LevelConfig& level) {
+std::string time(const LevelConfig& level) {
     return level.baseConfig.timeLimit ? std::to_string(level.baseConfig.timeLimit) : "";
 }
 
-std::string stars(const N_LevelConfig& level) {
-    return concat(level.baseConfig.score2Star, " ", level.baseConfig.score3Star);
+std::string stars(const LevelConfig& level) {
+    return concat(level.baseConfig.twoStarScore, " ", level.baseConfig.threeStarScore);
 }
 
-std::string difficulty(const N_LevelConfig& level) {
-    const auto grade = GameEnum::levelDifficulty(level.baseConfig.difficultyLevelGrade);
-    return grade == GameEnum::levelDifficulty::easy ? "" : std::string(engine::enumName(grade));
+std::string difficulty(const LevelConfig& level) {
+    const auto grade = GameEnum::LevelDifficulty(level.baseConfig.difficultyLevelGrade);
+    return grade == GameEnum::LevelDifficulty::easy ? "" : std::string(engine::enumName(grade));
 }
 
-std::string colours(const N_LevelConfig& level) {
-    const std::string weights = level.baseConfig.ProbabilityOfJewelToString();
-    if (weights == engine::N_LevBaseConfig().ProbabilityOfJewelToString()) return {};
-    return listOf(level.baseConfig.ProbabilityOfJewelDrop, [](const auto& colour) {
+std::string colours(const LevelConfig& level) {
+    const std::string weights = level.baseConfig.dropChancesText();
+    if (weights == engine::LevelBaseConfig().dropChancesText()) return {};
+    return listOf(level.baseConfig.colorWeights, [](const auto& colour) {
         const auto& [name, weight] = colour;
         if (weight < 1) return std::string();
         return weight == usualWeight ? std::string(engine::enumName(name))
@@ -56,17 +56,17 @@ std::string colours(const N_LevelConfig& level) {
     });
 }
 
-std::string targets(const N_LevelConfig& level) {
-    return listOf(level.targetList, [](const engine::N_TargetConfig& target) {
-        const auto kind = GameEnum::TargetType(target.targetId - engine::GameDefine::TARGET_ID_OFFSET);
+std::string targets(const LevelConfig& level) {
+    return listOf(level.targetList, [](const engine::TargetConfig& target) {
+        const auto kind = GameEnum::TargetType(target.targetId - engine::GameDefine::targetIdOffset);
         return concat(engine::enumName(kind), " ", target.targetValue);
     });
 }
 
-std::string taps(const N_LevelConfig& level) { return std::string(tapStates[level.baseConfig.switchLock]); }
+std::string taps(const LevelConfig& level) { return std::string(tapStates[level.baseConfig.switchLock]); }
 
-std::string screens(const N_LevelConfig& level) {
-    return listOf(level.mulDisplayInfo, [](const engine::MulDisplayInfo& screen) {
+std::string screens(const LevelConfig& level) {
+    return listOf(level.tallLevelScreens, [](const engine::TallLevelScreen& screen) {
         return concat(screen.bottom, "-", screen.top);
     });
 }

@@ -10,10 +10,10 @@ namespace tools::levels {
 struct SettingText {
     std::string_view word;
     // What follows the word; empty where none is needed.
-    std::string (*write)(const engine::N_LevelConfig& level);
+    std::string (*write)(const engine::LevelConfig& level);
 };
 
-// How the switches of torches begin, by N_LevBaseConfig::switchLock.
+// How the switches of torches begin, by LevelBaseConfig::switchLock.
 inline constexpr std::string_view tapStates[] = {"", "chained", "locked"};
 
 inline constexpr int settingCount = 8;
@@ -21,11 +21,11 @@ extern const SettingText settingTexts[settingCount];  // in the order in which t
 
 // What follows the word of a setting. False when no setting is called that; throws a Fault when the text is
 // wrong.
-bool readSetting(engine::N_LevelConfig& level, std::string_view word, std::string_view text);
+bool readSetting(engine::LevelConfig& level, std::string_view word, std::string_view text);
 // Whether something on a board counts for it.
 bool isCounted(engine::GameEnum::TargetType target);
 // "0-8, 9-17", for a level that has its rows.
-void readScreens(engine::N_LevelConfig& level, std::string_view text);
+void readScreens(engine::LevelConfig& level, std::string_view text);
 
 // The lines below "spawner S".
 std::vector<std::string> spawnerLines(const engine::SpawnConfig& spawn);

@@ -7,7 +7,7 @@
 
 namespace tools::levels {
 
-using engine::N_ItemConfigs;
+using engine::ItemConfigs;
 
 namespace {
 
@@ -20,8 +20,8 @@ std::string lower(std::string_view text) {
 // A number, a colour or a direction.
 int settingOf(std::string_view text) {
     if (const auto number = platform::parseInt(text)) return int(*number);
-    if (const auto color = engine::enumByName<engine::GameEnum::jewelColor>(text)) return int(*color);
-    if (const auto direction = engine::enumByName<engine::GameEnum::eleDir>(text)) return int(*direction);
+    if (const auto color = engine::enumByName<engine::GameEnum::JewelColor>(text)) return int(*color);
+    if (const auto direction = engine::enumByName<engine::GameEnum::Direction4>(text)) return int(*direction);
     throw Fault("\"" + std::string(text) + "\" is no number, colour or direction");
 }
 
@@ -43,12 +43,12 @@ Symbol::Item itemOf(std::string_view text) {
 
 }  // namespace
 
-ItemConfig itemNamed(std::string_view name) {
+SharedItemConfig itemNamed(std::string_view name) {
     const auto id = platform::parseInt(name);
     bool isTarget = false;
-    for (const auto& [itemId, item] : N_ItemConfigs::Instance().itemCofingDict()) {
+    for (const auto& [itemId, item] : ItemConfigs::instance().all()) {
         if (id ? itemId != *id : lower(item->name) != lower(name)) continue;
-        if (item->dataType != engine::GameEnum::itemDataType::target) return item;
+        if (item->dataType != engine::GameEnum::CellLayer::target) return item;
         isTarget = true;
     }
     if (isTarget) throw Fault(concat("\"", name, "\" is a target: what stands on a board has another name"));

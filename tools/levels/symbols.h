@@ -12,14 +12,14 @@
 
 namespace tools::levels {
 
-using ItemConfig = std::shared_ptr<engine::N_ItemConfig>;
+using SharedItemConfig = std::shared_ptr<engine::ItemConfig>;
 
 // By the name that game/ToolItemConfig.tsv gives it, in any case, or by its id.
-ItemConfig itemNamed(std::string_view name);
+SharedItemConfig itemNamed(std::string_view name);
 
 struct Symbol {
     struct Item {
-        ItemConfig config;
+        SharedItemConfig config;
         std::vector<std::pair<std::string, int>> settings;  // "Crate 1 (value1 3)"
     };
     std::vector<Item> items;

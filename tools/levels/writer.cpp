@@ -10,29 +10,28 @@
 
 namespace tools::levels {
 
-using engine::N_LevelConfig;
+using engine::LevelConfig;
 
-std::string contentOf(const N_LevelConfig& level) {
-    N_LevelConfig same(level.GetJsonStr());
+std::string contentOf(const LevelConfig& level) {
+    LevelConfig same(level.jsonText());
     std::map<int, int> numbers;
     auto renumber = [&](int& number) {
         if (number > 0) number = numbers.try_emplace(number, int(numbers.size()) + 1).first->second;
     };
-    for (int column = 0; column < same.col; ++column)
-        for (int row = 0; row < same.row; ++row)
-            if (const auto& item =
-                    same.GetItemConfigInGird(engine::GameEnum::itemDataType::trans, column, row)) {
-                auto& ends = static_cast<engine::Teleporterconf&>(*item->dynamicValue);
+    for (int column = 0; column < same.columns; ++column)
+        for (int row = 0; row < same.rows; ++row)
+            if (const auto& item = same.itemAt(engine::GameEnum::CellLayer::trans, column, row)) {
+                auto& ends = static_cast<engine::TeleporterRecord&>(*item->dynamicValue);
                 for (int* number : {&ends.id, &ends.inId, &ends.outId}) renumber(*number);
             }
     std::vector<std::pair<int, int>> values(same.exValueDict.begin(), same.exValueDict.end());
     std::ranges::sort(values);
     same.exValueDict = engine::ExValueUtil::ExValueDict(values.begin(), values.end());
     same.baseConfig.difficultyLevelGrade = level.baseConfig.difficultyLevelGrade;
-    return same.GetJsonStr();
+    return same.jsonText();
 }
 
-std::string writeLevel(std::string_view text, const N_LevelConfig& level, const Symbols& common) {
+std::string writeLevel(std::string_view text, const LevelConfig& level, const Symbols& common) {
     std::string written = LevelWriter(text, level, common).write();
     Faults faults("the new text");
     const auto read = openLevel(level.id, written, common, faults);

@@ -11,10 +11,10 @@
 namespace tools::levels {
 
 // The source that says `level` in place of what `text` says. Throws a Fault when no source can.
-std::string writeLevel(std::string_view text, const engine::N_LevelConfig& level, const Symbols& common);
+std::string writeLevel(std::string_view text, const engine::LevelConfig& level, const Symbols& common);
 
 // Equal for levels that are the same to players: the numbers of teleporters and the order of values mean
 // nothing.
-std::string contentOf(const engine::N_LevelConfig& level);
+std::string contentOf(const engine::LevelConfig& level);
 
 }  // namespace tools::levels

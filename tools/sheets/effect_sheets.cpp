@@ -1,10 +1,10 @@
 #include "tools/sheets/effect_sheets.h"
 
 #include "engine/core/power_up_type.h"
-#include "engine/level/dye_effect_move.h"
-#include "engine/level/line_effect_control.h"
+#include "engine/level/flying_dye.h"
+#include "engine/level/line_beam.h"
 #include "engine/level/object_shadow.h"
-#include "engine/level/orb_bar.h"
+#include "engine/level/orb_lightning.h"
 #include "engine/level/piece_previews.h"
 #include "platform/app/frame_loop.h"
 #include "platform/app/window.h"
@@ -38,29 +38,27 @@ struct Sheet {
 
 // What the game does with an effect while it shows.
 void act(Object& effect, Vec2 home, int age) {
-    if (auto* beam = effect.get<LineEffectControl>())
+    if (auto* beam = effect.get<LineBeam>())
         for (const int side : {-1, 1})
-            if (age == 10 + 3 * side)
-                beam->StopEffect(side > 0, {int(home.x) + side * (3 + side), int(home.y)});
-    if (effect.get<Do_VazeZirode2DUdirod>()) {  // flies
+            if (age == 10 + 3 * side) beam->stopAt(side > 0, {int(home.x) + side * (3 + side), int(home.y)});
+    if (effect.get<ObjectShadow>()) {  // flies
         const float angle = float(age) * 0.12f;
         effect.setPosition(home + Vec2{std::cos(angle), std::sin(angle)} * 1.5f);
         effect.setRotation(angle * 180 / pi);
     }
     if (age > 0) return;
-    if (auto* shot = effect.get<DyeEffectMove>()) {
-        shot->ChangeColor("pink");
-        shot->targetPos = home + Vec2{2, 1};
+    if (auto* shot = effect.get<FlyingDye>()) {
+        shot->changeColor("pink");
+        shot->targetPosition = home + Vec2{2, 1};
         shot->moveComplete = [&effect] { destroy(&effect); };
     }
-    if (auto* lightning = effect.get<Kw_BarEffectOrb2Control>()) {
-        lightning->TargetJewel =
-            cloneAt(Template("keys/pieces/redJewel"), home + Vec2{2, 1})->get<Kw_Jewel>();
+    if (auto* lightning = effect.get<OrbLightning>()) {
+        lightning->targetJewel = cloneAt(Template("keys/pieces/redJewel"), home + Vec2{2, 1})->get<Jewel>();
         lightning->setBarColor();
     }
-    if (auto* preview = effect.get<Kw_JewelForwardShakeControl>())
-        preview->Init({GameEnum::powerUpType::BOMB, "red"}, {GameEnum::powerUpType::LINE, "red", true});
-    if (auto* halves = effect.get<Kw_JewelForwardShakeCtrl>()) halves->ShowDye(true, "green");
+    if (auto* preview = effect.get<CirclingPowerUps>())
+        preview->init({GameEnum::PowerUpType::BOMB, "red"}, {GameEnum::PowerUpType::LINE, "red", true});
+    if (auto* halves = effect.get<ShakingHalves>()) halves->showDye(true, "green");
 }
 
 void layBoard() {
@@ -94,7 +92,7 @@ bool takePicture(Window& window, const std::string& name, const std::filesystem:
     const Template effect("keys/effects/" + name);
     const Object* original = Templates::shared().find(effect);
     if (!original) return false;
-    const Sheet sheet = original->get<LineEffectControl>() ? Sheet{1, 10} : Sheet{};
+    const Sheet sheet = original->get<LineBeam>() ? Sheet{1, 10} : Sheet{};
     const auto* player = original->get<ClipPlayer>();
     const float length = player ? player->length(player->defaultClip()) : 1;
     const int framesBetween = std::max(1, framesFor(length) / sheet.moments());

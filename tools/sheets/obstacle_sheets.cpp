@@ -5,12 +5,12 @@
 #include "engine/board/block.h"
 #include "engine/board/item.h"
 #include "engine/board/item_configs.h"
-#include "engine/board/laid_ele.h"
-#include "engine/board/pool_manager.h"
-#include "engine/core/game_enum_func.h"
+#include "engine/board/jewel_pool.h"
+#include "engine/board/laid_element.h"
+#include "engine/core/enum_facts.h"
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
-#include "engine/pieces/kw_jewel.h"
+#include "engine/pieces/jewel.h"
 #include "game/config/item_configs_loader.h"
 #include "game/element_rules/add_ele_playing.h"
 #include "platform/app/frame_loop.h"
@@ -27,15 +27,14 @@ namespace tools {
 
 using namespace platform;
 using namespace engine;
-using GameEnum::itemDataType;
+using GameEnum::CellLayer;
 
 namespace {
 
-bool isShown(const N_ItemConfig& item, std::string_view part) {
-    constexpr itemDataType layers[] = {itemDataType::bottomJewel, itemDataType::middileJewel,
-                                       itemDataType::topJewel,    itemDataType::spread,
-                                       itemDataType::underground, itemDataType::cover};
-    return item.prefab.find(part) != std::string::npos && !item.IsPlaceHolder() &&
+bool isShown(const ItemConfig& item, std::string_view part) {
+    constexpr CellLayer layers[] = {CellLayer::bottomJewel, CellLayer::middileJewel, CellLayer::topJewel,
+                                    CellLayer::spread,      CellLayer::underground,  CellLayer::cover};
+    return item.prefab.find(part) != std::string::npos && !item.isPlaceholder() &&
            Files::shared().hasApplicationFile(concat("templates/", item.prefab, ".xml")) &&
            std::ranges::find(layers, item.dataType) != std::end(layers);
 }
@@ -74,9 +73,9 @@ class Page {
     // False when it doesn't fit any more.
     bool add(const ItemState& shown) {
         const Extent size = extentOf(*shown.item);
-        const GameEnum::itemType type = shown.item->itemType;
+        const GameEnum::ItemType type = shown.item->itemType;
         if (type != type_ || column_ + size.width > columns) {
-            const bool first = type_ == GameEnum::itemType::NONE;
+            const bool first = type_ == GameEnum::ItemType::NONE;
             const int next = top_ - (first ? 0 : height_ + 1);
             if (next - size.height < 0) return false;
             top_ = next, column_ = 0, height_ = 0;
@@ -84,14 +83,14 @@ class Page {
             type_ = type;
         }
         height_ = std::max(height_, size.height);
-        if (EleBase* element = showItem(shown)) {
+        if (Element* element = showItem(shown)) {
             const Vec3 home{float(column_ - size.left), float(top_ - size.height - size.bottom), 0};
             element->object().setPosition(element->object().position() + home);
         }
         for (int c = 0; c < size.width; ++c)
             for (int r = 0; r < size.height; ++r) taken_.insert({column_ + c, top_ - size.height + r});
         // Ground and covers are seen with what they hold.
-        if (shown.item->dataType != itemDataType::middileJewel) taken_.erase({column_, top_ - size.height});
+        if (shown.item->dataType != CellLayer::middileJewel) taken_.erase({column_, top_ - size.height});
         column_ += size.width + 1;
         return true;
     }
@@ -110,10 +109,10 @@ class Page {
     struct Extent {
         int left = 0, bottom = 0, width = 1, height = 1;
     };
-    static Extent extentOf(const N_ItemConfig& item) {
+    static Extent extentOf(const ItemConfig& item) {
         Extent size;
         int right = 0, top = 0;
-        for (const auto& cell : item.GetNeedsGirds()) {
+        for (const auto& cell : item.footprintCells()) {
             size.left = std::min(size.left, cell.column), right = std::max(right, cell.column);
             size.bottom = std::min(size.bottom, cell.row), top = std::max(top, cell.row);
         }
@@ -141,7 +140,7 @@ class Page {
     }
 
     Ref<Object> labels_;
-    GameEnum::itemType type_ = GameEnum::itemType::NONE;
+    GameEnum::ItemType type_ = GameEnum::ItemType::NONE;
     int top_ = rows - 1;  // the row with the name, above the present line
     int column_ = 0, height_ = 0;
     std::set<std::pair<int, int>> taken_;
@@ -150,37 +149,36 @@ class Page {
 
 }  // namespace
 
-EleBase* showItem(const ItemState& shown) {
-    const itemDataType layer = shown.item->dataType;
-    EleBase* element = nullptr;
-    if (layer == itemDataType::middileJewel || layer == itemDataType::topJewel) {
-        const auto item = Item::CreateInstance(shown.item, -1, false);
-        item->Diaplay(0, 0, nullptr, true);
-        element = item->block ? static_cast<EleBase*>(item->block.get()) : item->jewel.get();
+Element* showItem(const ItemState& shown) {
+    const CellLayer layer = shown.item->dataType;
+    Element* element = nullptr;
+    if (layer == CellLayer::middileJewel || layer == CellLayer::topJewel) {
+        const auto item = Item::create(shown.item, -1, false);
+        item->display(0, 0, nullptr, true);
+        element = item->block ? static_cast<Element*>(item->block.get()) : item->jewel.get();
     } else {
-        element = game::AddElePlaying::Lay(shown.item, 0, 0);
+        element = game::AddElePlaying::lay(shown.item, 0, 0);
     }
-    if (element && !shown.state.empty()) element->SetStateData(shown.state);
+    if (element && !shown.state.empty()) element->readState(shown.state);
     return element;
 }
 
 std::vector<ItemState> statesOfItems(std::string_view part) {
     std::vector<ItemState> all;
-    for (const auto& [id, entry] : N_ItemConfigs::Instance().itemCofingDict()) {
+    for (const auto& [id, entry] : ItemConfigs::instance().all()) {
         if (!isShown(*entry, part)) continue;
-        const auto item = N_ItemConfigs::Instance().GetANewItemConfig(id);
-        if (item->haveDynamicData)
-            item->dynamicValue = KwMapDataDelegate::Instance().CreateItemConfBaseHander(item->itemType);
-        if (item->dynamicValue && GameEnumFunc::IsChangeAbleSize(item->itemType))
-            item->dynamicValue->size = {3, 2};
-        EleBase* element = showItem({item, {}});
-        const SavedState whole = element ? element->GetStateData() : SavedState();
+        const auto item = ItemConfigs::instance().copyOf(id);
+        if (item->hasDynamicData)
+            item->dynamicValue = BoardHooks::instance().createItemRecord(item->itemType);
+        if (item->dynamicValue && EnumFacts::isResizable(item->itemType)) item->dynamicValue->size = {3, 2};
+        Element* element = showItem({item, {}});
+        const SavedState whole = element ? element->stateData() : SavedState();
         if (element) element->object().setActive(false);
         for (const SavedState& state : variations(whole))
             if (std::ranges::none_of(all, [&](const ItemState& other) {
                     return other.item->prefab == item->prefab && other.item->itemType == item->itemType &&
                            other.state.entries() == state.entries() &&
-                           (!state.empty() || other.item->lev == item->lev);
+                           (!state.empty() || other.item->level == item->level);
                 }))
                 all.push_back({item, state});
     }
@@ -188,15 +186,15 @@ std::vector<ItemState> statesOfItems(std::string_view part) {
 }
 
 int takeObstaclePictures(std::string_view part, const std::filesystem::path& folder) {
-    game::ItemConfigsLoader::Connect();
-    N_ItemConfigs::Instance().Load();
+    game::ItemConfigsLoader::connect();
+    ItemConfigs::instance().load();
     if (!folder.empty()) std::filesystem::create_directories(folder);
     const auto window =
         Window::open({"", Page::columns * Page::pixelsPerCell, Page::rows * Page::pixelsPerCell, true});
     if (!window) return 1;
 
-    PoolManager pieces;
-    pieces.Init();
+    JewelPool pieces;
+    pieces.init();
     std::vector<ItemState> all = statesOfItems(part);
     std::ranges::stable_sort(all, {}, [](const ItemState& one) { return one.item->itemType; });
     size_t next = 0;

@@ -6,20 +6,20 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/board/ele_base.h"
+#include "engine/board/element.h"
 
 namespace tools {
 
 // One picture of an item: as it is dealt, or with a saved state.
 struct ItemState {
-    std::shared_ptr<engine::N_ItemConfig> item;
+    std::shared_ptr<engine::ItemConfig> item;
     engine::SavedState state;
 };
 
 // Makes it in the cell (0, 0). No level is needed, as in the level editor.
-engine::EleBase* showItem(const ItemState& shown);
+engine::Element* showItem(const ItemState& shown);
 // All that differ, of items whose template's path contains `part`: with each number of lives, and with each
-// yes or no in its save the other way round. Needs the items and a PoolManager.
+// yes or no in its save the other way round. Needs the items and a JewelPool.
 std::vector<ItemState> statesOfItems(std::string_view part);
 
 // For the command line: answers the exit status.

@@ -15,7 +15,7 @@ using platform::split;
 
 namespace {
 
-constexpr int layers = engine::N_LevelConfig::layerCount;
+constexpr int layers = engine::LevelConfig::layerCount;
 constexpr int background = int(LevelLayer::fixBackground);
 
 // What a player notices first weighs most. Which way pieces fall isn't compared.
@@ -64,14 +64,14 @@ std::optional<SimilarInfo> readInfo(std::string_view text) {
 
 }  // namespace
 
-ComparedLevel::ComparedLevel(const engine::N_LevelConfig& level)
-    : id(level.id), columns(level.col), rows(level.row), items_(size_t(layers * columns * rows)) {
+ComparedLevel::ComparedLevel(const engine::LevelConfig& level)
+    : id(level.id), columns(level.columns), rows(level.rows), items_(size_t(layers * columns * rows)) {
     auto item = items_.begin();
     for (int layer = 0; layer < layers; ++layer)
         for (int column = 0; column < columns; ++column)
             for (int row = 0; row < rows; ++row, ++item)
-                if (const auto& config = level.GetItemConfigInGird(LevelLayer(layer), column, row))
-                    *item = {config->id, layer == background ? config->lev : int(config->itemType)};
+                if (const auto& config = level.itemAt(LevelLayer(layer), column, row))
+                    *item = {config->id, layer == background ? config->level : int(config->itemType)};
 }
 
 const ComparedLevel::Item& ComparedLevel::at(int layer, int column, int row) const {
@@ -80,13 +80,13 @@ const ComparedLevel::Item& ComparedLevel::at(int layer, int column, int row) con
     return items_[size_t((layer * columns + column) * rows + row)];
 }
 
-double SimilarInfo::GetValue(std::optional<LevelLayer> layer) const {
+double SimilarInfo::similarityIn(std::optional<LevelLayer> layer) const {
     if (!layer) return value;
     const auto found = dateValueDict.find(*layer);
     return found == dateValueDict.end() ? 0 : found->second;
 }
 
-SimilarInfo LevelSimilarToCheck::GetSimilar(const ComparedLevel& lev1, const ComparedLevel& lev2) {
+SimilarInfo LevelSimilarToCheck::compare(const ComparedLevel& lev1, const ComparedLevel& lev2) {
     SimilarInfo info{lev1.id, lev2.id, 0, {}};
     const int columns = std::max(lev1.columns, lev2.columns), rows = std::max(lev1.rows, lev2.rows);
     double sum = 0;
@@ -114,40 +114,40 @@ SimilarInfo LevelSimilarToCheck::GetSimilar(const ComparedLevel& lev1, const Com
 
 void LevelSimilarToCheck::clear() {
     levels_.clear();
-    simlarInfoDict_.clear();
+    similarInfoDict_.clear();
 }
 
-void LevelSimilarToCheck::add(const engine::N_LevelConfig& level) {
+void LevelSimilarToCheck::add(const engine::LevelConfig& level) {
     const ComparedLevel& added = levels_.emplace_back(level);
-    std::vector<SimilarInfo>& own = simlarInfoDict_[added.id];
+    std::vector<SimilarInfo>& own = similarInfoDict_[added.id];
     for (const ComparedLevel& other : levels_) {
         if (&other == &added) continue;
-        SimilarInfo info = GetSimilar(other, added);
-        simlarInfoDict_[other.id].push_back(info);
+        SimilarInfo info = compare(other, added);
+        similarInfoDict_[other.id].push_back(info);
         std::swap(info.level1, info.level2);
         own.push_back(std::move(info));
     }
 }
 
-bool LevelSimilarToCheck::SaveSimilarData() const {
+bool LevelSimilarToCheck::save() const {
     std::string text;
-    for (const auto& [level, others] : simlarInfoDict_) {
+    for (const auto& [level, others] : similarInfoDict_) {
         text += concat(level, ":");
         for (const SimilarInfo& info : others) text += textOf(info) + ";";
         text += "\n";
     }
-    return platform::Files::shared().writeUserFile(SIMILAR_DATA_FILE, text);
+    return platform::Files::shared().writeUserFile(dataFile, text);
 }
 
-bool LevelSimilarToCheck::LoadSimilarData() {
+bool LevelSimilarToCheck::load() {
     const platform::Files& files = platform::Files::shared();
-    if (!files.hasUserFile(SIMILAR_DATA_FILE)) return false;
-    const std::string text = files.readUserFile(SIMILAR_DATA_FILE).value_or("");
+    if (!files.hasUserFile(dataFile)) return false;
+    const std::string text = files.readUserFile(dataFile).value_or("");
     clear();
     for (const std::string_view line : split(text, '\n')) {
         const auto level = parseInt(line.substr(0, line.find(':')));
         if (!level || line.find(':') == line.npos) continue;
-        std::vector<SimilarInfo>& others = simlarInfoDict_[int(*level)];
+        std::vector<SimilarInfo>& others = similarInfoDict_[int(*level)];
         for (const std::string_view record : split(line.substr(line.find(':') + 1), ';')) {
             if (record.empty()) continue;
             if (auto info = readInfo(record))
@@ -159,13 +159,13 @@ bool LevelSimilarToCheck::LoadSimilarData() {
     return true;
 }
 
-std::vector<std::vector<int>> LevelSimilarToCheck::GetSimilarInfo(double least,
-                                                                  std::optional<LevelLayer> layer) const {
+std::vector<std::vector<int>> LevelSimilarToCheck::similarGroups(double least,
+                                                                 std::optional<LevelLayer> layer) const {
     std::vector<std::vector<int>> groups;
-    for (const auto& [level, others] : simlarInfoDict_) {
+    for (const auto& [level, others] : similarInfoDict_) {
         std::vector<int> group{level};
         for (const SimilarInfo& info : others)
-            if (info.GetValue(layer) >= least) group.push_back(info.level2);
+            if (info.similarityIn(layer) >= least) group.push_back(info.level2);
         std::ranges::sort(group);
         if (group.size() > 1 && std::ranges::find(groups, group) == groups.end())
             groups.push_back(std::move(group));
@@ -176,7 +176,7 @@ std::vector<std::vector<int>> LevelSimilarToCheck::GetSimilarInfo(double least,
         for (const int level : groups[i]) text += concat(level, ",");
         text += "\n";
     }
-    platform::Files::shared().writeUserFile(layer ? BACKGROUND_RESULT : COMPREHENSIVE_RESULT, text);
+    platform::Files::shared().writeUserFile(layer ? backgroundResultFile : resultFile, text);
     return groups;
 }
 

@@ -13,7 +13,7 @@
 
 namespace tools {
 
-using LevelLayer = engine::GameEnum::itemDataType;
+using LevelLayer = engine::GameEnum::CellLayer;
 
 // What a level holds, as far as the comparison asks for it.
 class ComparedLevel {
@@ -22,7 +22,7 @@ class ComparedLevel {
         int id = 0;    // 0: nothing lies there
         int kind = 0;  // its type; in the background, the look of the cell
     };
-    explicit ComparedLevel(const engine::N_LevelConfig& level);
+    explicit ComparedLevel(const engine::LevelConfig& level);
     const Item& at(int layer, int column, int row) const;
 
     int id, columns, rows;
@@ -36,30 +36,30 @@ struct SimilarInfo {
     double value = 0;                            // 0 to 1: all layers by their weight
     std::map<LevelLayer, double> dateValueDict;  // of those in which one of the two has something
 
-    double GetValue(std::optional<LevelLayer> layer) const;  // none: of all
+    double similarityIn(std::optional<LevelLayer> layer) const;  // none: of all
 };
 
 class LevelSimilarToCheck {
   public:
-    static constexpr std::string_view SIMILAR_DATA_FILE = "SimilarData.json";
-    static constexpr std::string_view COMPREHENSIVE_RESULT = "ComprehensiveSimilarResult.txt";
-    static constexpr std::string_view BACKGROUND_RESULT = "BackgroundSimilarResult.txt";
+    static constexpr std::string_view dataFile = "SimilarData.json";
+    static constexpr std::string_view resultFile = "ComprehensiveSimilarResult.txt";
+    static constexpr std::string_view backgroundResultFile = "BackgroundSimilarResult.txt";
 
-    static SimilarInfo GetSimilar(const ComparedLevel& lev1, const ComparedLevel& lev2);
+    static SimilarInfo compare(const ComparedLevel& lev1, const ComparedLevel& lev2);
 
     void clear();
-    void add(const engine::N_LevelConfig& level);  // and compares it with those that are there
-    const std::map<int, std::vector<SimilarInfo>>& simlarInfoDict() const { return simlarInfoDict_; }
+    void add(const engine::LevelConfig& level);  // and compares it with those that are there
+    const std::map<int, std::vector<SimilarInfo>>& similarLevels() const { return similarInfoDict_; }
 
-    bool SaveSimilarData() const;
-    bool LoadSimilarData();  // false: there is none
+    bool save() const;
+    bool load();  // false: there is none
 
     // Each level with all that are at least so much like it; of equal groups one. Also written to the file.
-    std::vector<std::vector<int>> GetSimilarInfo(double least, std::optional<LevelLayer> layer) const;
+    std::vector<std::vector<int>> similarGroups(double least, std::optional<LevelLayer> layer) const;
 
   private:
     std::vector<ComparedLevel> levels_;
-    std::map<int, std::vector<SimilarInfo>> simlarInfoDict_;  // by level
+    std::map<int, std::vector<SimilarInfo>> similarInfoDict_;  // by level
 };
 
 }  // namespace tools

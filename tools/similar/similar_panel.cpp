@@ -24,7 +24,7 @@ class Analysis {
     Analysis() {
         readNames();
         next_ = names_.end();
-        message_ = levels_.LoadSimilarData() ? "" : "Nothing has been compared yet.";
+        message_ = levels_.load() ? "" : "Nothing has been compared yet.";
     }
 
     void begin() {
@@ -39,7 +39,7 @@ class Analysis {
         const std::string text = platform::readFile(files().pathOf(name)).value_or("");
         if (const auto level = levels::openLevel(number, text, files().symbols(), faults))
             levels_.add(*level);
-        if (++next_ == names_.end()) levels_.SaveSimilarData();
+        if (++next_ == names_.end()) levels_.save();
         const auto done = std::distance(names_.cbegin(), next_);
         message_ = running() ? platform::concat(100 * done / std::ssize(names_), " %") : "";
     }
@@ -53,7 +53,7 @@ class Analysis {
     }
 
   private:
-    static const levels::LevelFiles& files() { return LevelTool::Instance().files(); }
+    static const levels::LevelFiles& files() { return LevelTool::instance().files(); }
     void readNames() {
         names_.clear();
         for (const std::string& name : files().names())
@@ -70,8 +70,8 @@ void showPair(const LevelSimilarToCheck& levels) {
     static int pair[2] = {1, 2};
     ImGui::SetNextItemWidth(160);
     ImGui::InputInt2("two levels", pair);
-    const auto found = levels.simlarInfoDict().find(pair[0]);
-    if (found == levels.simlarInfoDict().end()) return;
+    const auto found = levels.similarLevels().find(pair[0]);
+    if (found == levels.similarLevels().end()) return;
     const auto info = std::ranges::find(found->second, pair[1], &SimilarInfo::level2);
     if (info == found->second.end()) return;
     ImGui::SameLine();
@@ -84,8 +84,8 @@ void showGroups(const Analysis& analysis, const std::vector<std::vector<int>>& g
         ImGui::Separator();
         for (const int level : group) {
             const std::string name = analysis.nameOf(level);
-            if (!name.empty() && ImGui::Selectable(name.c_str(), name == LevelTool::Instance().name()))
-                LevelTool::Instance().Open(name);
+            if (!name.empty() && ImGui::Selectable(name.c_str(), name == LevelTool::instance().name()))
+                LevelTool::instance().open(name);
         }
     }
     ImGui::EndChild();
@@ -105,10 +105,10 @@ const platform::DeveloperPanel panel("Near copies", [] {
     ImGui::TextUnformatted(analysis.message().c_str());
     ImGui::SetNextItemWidth(160);
     ImGui::SliderInt("% alike", &percent, 0, 100);
-    if (ImGui::Button("Levels")) groups = analysis.levels().GetSimilarInfo(percent / 100.0, {});
+    if (ImGui::Button("Levels")) groups = analysis.levels().similarGroups(percent / 100.0, {});
     ImGui::SameLine();
     if (ImGui::Button("Shapes of boards"))
-        groups = analysis.levels().GetSimilarInfo(percent / 100.0, LevelLayer::fixBackground);
+        groups = analysis.levels().similarGroups(percent / 100.0, LevelLayer::fixBackground);
     ImGui::EndDisabled();
     showPair(analysis.levels());
     showGroups(analysis, groups);

@@ -3,10 +3,10 @@
 #ifdef JEWELS_QA
 
 #include "engine/core/game_enum.h"
+#include "engine/core/goods_type.h"
 #include "engine/core/output_type.h"
-#include "engine/core/props_type.h"
 #include "game/config/localization.h"
-#include "game/home/gift_control.h"
+#include "game/home/gift_window.h"
 #include "platform/base/log.h"
 #include "platform/drawing/renderer.h"
 #include "platform/motion/clip_player.h"
@@ -59,12 +59,12 @@ const DeveloperPanel panel("Objects", [] {
     }
     panelHeading("A text, with 123456 in it");
     ImGui::InputText("key", key, sizeof key);
-    ImGui::TextWrapped("%s", game::Localization::With(key, "123456").c_str());
+    ImGui::TextWrapped("%s", game::Localization::with(key, "123456").c_str());
     panelHeading("Rewards");
     if (ImGui::Button("A chest with three hammers"))
-        game::GiftControl::Give({.window = game::rewardChest,
-                                 .goods = {{int(engine::GameEnum::propsType::hitOne), 3}},
-                                 .source = engine::GameEnum::OutputType::none});
+        game::GiftWindow::give({.window = game::rewardChest,
+                                .goods = {{int(engine::GameEnum::GoodsType::hitOne), 3}},
+                                .source = engine::GameEnum::OutputType::none});
     ImGui::PopItemWidth();
 });
 

@@ -3,9 +3,9 @@
 #include <iostream>
 
 #include "engine/core/game_config.h"
-#include "engine/core/vavara_zodada_data.h"
-#include "game/account/fire_base_database_handle.h"
-#include "game/account/third_part_login.h"
+#include "engine/core/player.h"
+#include "game/account/cloud_progress.h"
+#include "game/account/third_party_login.h"
 #include "platform/app/application.h"
 #include "platform/base/text.h"
 #include "platform/services/device.h"
@@ -17,7 +17,7 @@ namespace {
 
 using platform::Application;
 
-engine::VavaraZodadaData& player() { return engine::VavaraZodadaData::Instance(); }
+engine::Player& player() { return engine::Player::instance(); }
 
 const bool offered = [] {
     Application::shared().addOption("level", "NUMBER", "begin as a player who has come so far",
@@ -33,7 +33,7 @@ const bool offered = [] {
                                             before();
                                             player().firstLoading = 1;
                                             player().completedLevel = level - 1;
-                                            player().SaveOpendedLevel(level);
+                                            player().setOpenedLevel(level);
                                         };
                                     });
     return true;
@@ -41,21 +41,19 @@ const bool offered = [] {
 
 #ifdef JEWELS_QA
 const platform::DeveloperPanel panel("Account", [] {
-    game::ThirdPartLogin& account = game::ThirdPartLogin::Instance();
-    if (!game::ThirdPartLogin::isOffered())
+    game::ThirdPartyLogin& account = game::ThirdPartyLogin::instance();
+    if (!game::ThirdPartyLogin::isOffered())
         return ImGui::TextUnformatted("There is no login. The panel \"Services\" makes one.");
-    ImGui::Text("%s",
-                account.IsFacebookLogin() ? account.firebaseUserName.get().c_str() : "Nobody is logged in.");
-    if (!account.IsFacebookLogin()) {
-        if (ImGui::Button("Log in")) account.LoginThirdPart();
+    ImGui::Text("%s", account.isLoggedIn() ? account.firebaseUserName.get().c_str() : "Nobody is logged in.");
+    if (!account.isLoggedIn()) {
+        if (ImGui::Button("Log in")) account.login();
         return;
     }
-    if (ImGui::Button("Log out")) account.Logout();
-    if (ImGui::Button("Compare with the cloud")) account.GetGameDataFromFirebase();
+    if (ImGui::Button("Log out")) account.logout();
+    if (ImGui::Button("Compare with the cloud")) account.compareAfterLogin();
     ImGui::SameLine();
-    if (ImGui::Button("Write to the cloud"))
-        game::FirebaseDatabaseHandle::Instance().LocalSaveData2Firebase();
-    if (ImGui::Button("As a new player, on this device")) player().PrepareGameDataInit();
+    if (ImGui::Button("Write to the cloud")) game::CloudProgress::instance().saveAll();
+    if (ImGui::Button("As a new player, on this device")) player().startAnew();
 });
 #endif
 

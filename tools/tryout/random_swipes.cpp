@@ -1,38 +1,38 @@
 #include "tools/tryout/random_swipes.h"
 
-#include "engine/level/game_manager.h"
+#include "engine/level/level_controller.h"
 #include "platform/base/random.h"
 #include "platform/base/text.h"
 
 namespace tools {
 
 using namespace platform;
-using engine::GameManager;
-using engine::KwMapData;
-using engine::KwVector2Int;
+using engine::BoardState;
+using engine::Cell;
+using engine::LevelController;
 
 namespace {
 
-GameManager& controller() { return *GameManager::current; }
+LevelController& controller() { return *LevelController::current; }
 int below(int end) { return Random::shared().range(0, end); }
 
 void swipe(const RandomSwipes::Swipe& swipe) {
-    controller().AutoOperationSwip(swipe.from.x, swipe.from.y, swipe.to.x, swipe.to.y, 0);
+    controller().autoSwap(swipe.from.x, swipe.from.y, swipe.to.x, swipe.to.y, 0);
 }
 
 void swipeAnywhere() {
-    constexpr KwVector2Int ways[] = {{-1, 0}, {1, 0}, {0, -1}, {0, 1}};
-    const KwMapData& map = KwMapData::Instance();
-    const KwVector2Int from{below(map.col), below(map.row)}, to = from + ways[below(std::size(ways))];
+    constexpr Cell ways[] = {{-1, 0}, {1, 0}, {0, -1}, {0, 1}};
+    const BoardState& map = BoardState::instance();
+    const Cell from{below(map.columns), below(map.rows)}, to = from + ways[below(std::size(ways))];
     if (map.onBoard(to.x, to.y)) swipe({from, to});
 }
 
 // Waits for one where there is none.
 void makeMove() {
-    const std::vector<engine::Match> moves = controller().level->GetHintList();
+    const std::vector<engine::Match> moves = controller().level->possibleMoves();
     if (moves.empty()) return;
     const engine::Match& move = moves[size_t(below(int(moves.size())))];
-    if (move.jewels[0] && move.jewels[1]) controller().SwipeJewels(*move.jewels[0], *move.jewels[1], false);
+    if (move.jewels[0] && move.jewels[1]) controller().swapJewels(*move.jewels[0], *move.jewels[1], false);
 }
 
 Sequence playList(std::vector<RandomSwipes::Swipe> list, float pause) {
@@ -74,12 +74,12 @@ std::optional<std::vector<RandomSwipes::Swipe>> RandomSwipes::read(std::string_v
 // The level's controller runs them, so that they end with it.
 void RandomSwipes::play(std::vector<Swipe> list) {
     stop();
-    if (GameManager::current) running_ = controller().start(playList(std::move(list), moveIntervale));
+    if (LevelController::current) running_ = controller().start(playList(std::move(list), moveIntervale));
 }
 
 void RandomSwipes::playAtRandom() {
     stop();
-    if (GameManager::current) running_ = controller().start(goOn(moveIntervale, visibleSwip));
+    if (LevelController::current) running_ = controller().start(goOn(moveIntervale, validPercent));
 }
 
 }  // namespace tools

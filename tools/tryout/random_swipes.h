@@ -15,13 +15,13 @@ namespace tools {
 class RandomSwipes {
   public:
     struct Swipe {
-        engine::KwVector2Int from, to;
+        engine::Cell from, to;
     };
     // "3 4 3 5, 0 0 1 0": columns and rows; none when it isn't that.
     static std::optional<std::vector<Swipe>> read(std::string_view text);
 
     float moveIntervale = 0.5f;  // seconds between them
-    int visibleSwip = 60;        // of 100 are moves that the board offers
+    int validPercent = 60;       // of 100 are moves that the board offers
 
     // In place of what goes on. Nothing happens without a level.
     void play(std::vector<Swipe> list);

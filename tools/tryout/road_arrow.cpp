@@ -14,7 +14,7 @@ DESCRIBE(RoadArrow) {
 
 // Four points for each piece of the way: on it and beside it, where it begins and where it ends. Two
 // triangles fill the gap between the outer edges of a piece and the next.
-Object* RoadArrow::Create(std::span<const Vec2> way, float width, Picture picture) {
+Object* RoadArrow::create(std::span<const Vec2> way, float width, Picture picture) {
     if (way.size() < 2) return nullptr;
     float length = 0;
     for (size_t i = 1; i < way.size(); ++i) length += (way[i] - way[i - 1]).length();
@@ -44,9 +44,9 @@ Object* RoadArrow::Create(std::span<const Vec2> way, float width, Picture pictur
 }
 
 void RoadArrow::onUpdate() {
-    if (curHideUVx_ == targetHideUVx) return;
+    if (currentHideUVx_ == targetHideUVx) return;
     const float step = changeSpeed * frameTime;
-    curHideUVx_ += std::clamp(targetHideUVx - curHideUVx_, -step, step);
+    currentHideUVx_ += std::clamp(targetHideUVx - currentHideUVx_, -step, step);
     showPart();
 }
 
@@ -57,7 +57,7 @@ void RoadArrow::showPart() {
     mesh.colors.clear();
     for (const Vec2 point : mesh.texturePoints)
         mesh.colors.push_back(
-            Color{}.withAlpha(std::clamp((curHideUVx_ * (1 + fade) - point.x) / fade, 0.0f, 1.0f)));
+            Color{}.withAlpha(std::clamp((currentHideUVx_ * (1 + fade) - point.x) / fade, 0.0f, 1.0f)));
 }
 
 }  // namespace tools

@@ -14,7 +14,7 @@ class RoadArrow : public Component {
     COMPONENT(RoadArrow, Component)
   public:
     // To the right of the way, as wide as said. None for fewer than two points.
-    static Object* Create(std::span<const Vec2> way, float width, Picture picture);
+    static Object* create(std::span<const Vec2> way, float width, Picture picture);
 
     float targetHideUVx = 1;  // the part that is shown, from the end: 1 is all
     float changeSpeed = 1;    // of it, a second
@@ -24,7 +24,7 @@ class RoadArrow : public Component {
   private:
     void showPart();
 
-    float curHideUVx_ = 1;
+    float currentHideUVx_ = 1;
     float length_ = 0;
 };
 

@@ -2,11 +2,11 @@
 // their flight; light and air run over the board from a cell. One button hits all cells in waves.
 #ifdef JEWELS_QA
 
-#include "engine/core/engine_asset_manager.h"
+#include "engine/core/asset_pool.h"
 #include "engine/level/cell_highlights.h"
-#include "engine/level/dye_effect_move.h"
-#include "engine/level/game_manager.h"
-#include "game/boosters/missile_effect_move.h"
+#include "engine/level/flying_dye.h"
+#include "engine/level/level_controller.h"
+#include "game/boosters/flying_missile.h"
 #include "platform/base/random.h"
 #include "platform/driver/driver.h"
 #include "platform/scene/world.h"
@@ -17,16 +17,16 @@ namespace tools {
 namespace {
 
 using namespace platform;
-using engine::GameManager;
-using engine::KwMapData;
-using engine::KwVector2Int;
+using engine::BoardState;
+using engine::Cell;
+using engine::LevelController;
 
 constexpr int columns = 9, cells = columns * columns;
 
 Vec3 placeOf(int cell) { return {float(cell % columns), float(cell / columns), 0}; }
 
 Object* make(std::string_view key, Vec3 place) {
-    Object* made = engine::EngineAssetManager::Instance().GetGameObject(key, false);
+    Object* made = engine::AssetPool::instance().take(key, false);
     if (made) made->setPosition(place);
     if (made) made->setActive(true);
     return made;
@@ -36,8 +36,8 @@ Sequence rocket(int from, int to) {
     const Ref<Object> rocket = make("missileEffectPrefab", placeOf(from)),
                       mark = make("rocketAnim", placeOf(to));
     if (rocket) {
-        const Ref<game::MissileEffectMove> flight = &rocket->add<game::MissileEffectMove>();
-        flight->Launch(placeOf(to).xy());
+        const Ref<game::FlyingMissile> flight = &rocket->add<game::FlyingMissile>();
+        flight->launch(placeOf(to).xy());
         co_await until([flight] { return !flight || flight->arrived(); });
     }
     destroy(mark.get());
@@ -45,9 +45,9 @@ Sequence rocket(int from, int to) {
 
 void dye(int from, int to) {
     const Ref<Object> drop = make("dyeEffectPrefab", placeOf(from));
-    auto* flight = drop ? drop->get<engine::DyeEffectMove>() : nullptr;
+    auto* flight = drop ? drop->get<engine::FlyingDye>() : nullptr;
     if (!flight) return;
-    flight->targetPos = placeOf(to);
+    flight->targetPosition = placeOf(to);
     flight->moveComplete = [drop] { destroy(drop.get()); };
 }
 
@@ -56,7 +56,7 @@ Sequence allRockets(float pause) {
     for (int from = 0; from < cells; ++from)
         for (int to = 0; to < cells; ++to) {
             if (from == to) continue;
-            GameManager::current->start(rocket(from, to));
+            LevelController::current->start(rocket(from, to));
             co_await seconds(pause);
         }
 }
@@ -70,50 +70,50 @@ Sequence waves(int from, int number, float pause) {
 }
 
 // The pieces around a cell, away from it.
-void airWave(KwVector2Int center) {
-    constexpr KwVector2Int ways[] = {{0, 1}, {1, 1}, {1, 0}, {1, -1}, {0, -1}, {-1, -1}, {-1, 0}, {-1, 1}};
+void airWave(Cell center) {
+    constexpr Cell ways[] = {{0, 1}, {1, 1}, {1, 0}, {1, -1}, {0, -1}, {-1, -1}, {-1, 0}, {-1, 1}};
     for (int i = 0; i < int(std::size(ways)); ++i)
-        GameManager::current->AirWaves(center.x + ways[i].x, center.y + ways[i].y, i);
+        LevelController::current->nudgeJewel(center.x + ways[i].x, center.y + ways[i].y, i);
 }
 
-void hitAll(KwVector2Int center) {
-    KwMapData& map = KwMapData::Instance();
-    const KwVector2Int seed{center.x, center.y - map.bottom};
-    const auto rings = std::make_shared<KwMapData::WaveMap>();
-    const int last = KwMapData::CreateCenterToSides({&seed, 1}, *rings);
-    engine::EventSystem::Instance().PushEvent("EVENT_HIT_ALL_CELL", rings, last, false, ++map.effectHitIndex);
+void hitAll(Cell center) {
+    BoardState& map = BoardState::instance();
+    const Cell seed{center.x, center.y - map.bottom};
+    const auto rings = std::make_shared<BoardState::WaveMap>();
+    const int last = BoardState::numberWaves({&seed, 1}, *rings);
+    engine::EventSystem::instance().send("EVENT_HIT_ALL_CELL", rings, last, false, ++map.effectHitIndex);
 }
 
 // Two pieces change places, near or far, whatever comes of it.
-void exchange(KwVector2Int from, KwVector2Int to) {
-    GameManager& controller = *GameManager::current;
-    engine::Kw_Jewel *one = controller.level->GetJewel(from.x, from.y, true),
-                     *other = controller.level->GetJewel(to.x, to.y, true);
-    if (one && other && one != other) controller.SwipeJewels(*one, *other, true, true);
+void exchange(Cell from, Cell to) {
+    LevelController& controller = *LevelController::current;
+    engine::Jewel *one = controller.level->jewelAt(from.x, from.y, true),
+                  *other = controller.level->jewelAt(to.x, to.y, true);
+    if (one && other && one != other) controller.swapJewels(*one, *other, true, true);
 }
 const DriverCommand exchanging("exchange", "C R C R", [](Driver&, const ScriptWords& words) {
-    if (!GameManager::current) throw ScriptError("no level is running");
+    if (!LevelController::current) throw ScriptError("no level is running");
     exchange({words.integer(0), words.integer(1)}, {words.integer(2), words.integer(3)});
 });
 
-void showWaves(KwVector2Int center) {
+void showWaves(Cell center) {
     using namespace engine::CellHighlights;
-    if (ImGui::Button("Light, both ways")) AddCellHighlights2(center.x, center.y);
+    if (ImGui::Button("Light, both ways")) highlightCross(center.x, center.y);
     ImGui::SameLine();
-    if (ImGui::Button("Light, upright")) AddCellHighlights3(center.x, center.y);
+    if (ImGui::Button("Light, upright")) highlightColumn(center.x, center.y);
     if (ImGui::Button("Air")) airWave(center);
     ImGui::SameLine();
     if (ImGui::Button("Hit all cells")) hitAll(center);
     ImGui::SameLine();
     if (ImGui::Button("Tremble"))
-        engine::EventSystem::Instance().PushEvent("EVENT_SHAKE_SCREEN", 0.35f, 40, 0.05f, 0.1f);
+        engine::EventSystem::instance().send("EVENT_SHAKE_SCREEN", 0.35f, 40, 0.05f, 0.1f);
 }
 
 const DeveloperPanel panel("Shots", [] {
     static int from[2] = {0, 0}, to[2] = {8, 8};
     static float pause = 0.4f;
     static SequenceHandle running;
-    GameManager* level = GameManager::current.get();
+    LevelController* level = LevelController::current.get();
     if (!level) return ImGui::TextUnformatted("No level is running.");
 
     ImGui::PushItemWidth(150);
@@ -127,7 +127,7 @@ const DeveloperPanel panel("Shots", [] {
     ImGui::SameLine();
     if (ImGui::Button("Dye")) dye(start, target);
     ImGui::SameLine();
-    const int bottom = KwMapData::Instance().bottom;
+    const int bottom = BoardState::instance().bottom;
     if (ImGui::Button("Change places")) exchange({from[0], from[1] + bottom}, {to[0], to[1] + bottom});
     ImGui::EndDisabled();
     const auto goOn = [&](const char* name, auto sequence) {
@@ -139,7 +139,7 @@ const DeveloperPanel panel("Shots", [] {
     goOn("Dye to any cells", [&] { return waves(start, 5, pause); });
     if (ImGui::Button("Stop")) running.stop();
     ImGui::Separator();
-    showWaves({from[0], from[1] + KwMapData::Instance().bottom});
+    showWaves({from[0], from[1] + BoardState::instance().bottom});
 });
 
 }  // namespace

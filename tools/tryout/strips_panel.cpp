@@ -32,10 +32,11 @@ std::vector<Vec2> readWay(std::string_view text) {
 Object* makeRoad(const std::vector<Vec2>& way) {
     if (way.size() < 2) return nullptr;
     std::vector<ConveyorInfo> links;
-    for (const Vec2 point : way) links.emplace_back(int(point.x), int(point.y), engine::GameEnum::eleDir{});
+    for (const Vec2 point : way)
+        links.emplace_back(int(point.x), int(point.y), engine::GameEnum::Direction4{});
     for (size_t i = 1; i < links.size(); ++i) links[i - 1].next = &links[i], links[i].pre = &links[i - 1];
     constexpr int order = 50;
-    return engine::ConveyorDisplay().Create(links.front(), {{0.8f, 60}, Picture("arrow"), 1, 1, order});
+    return engine::ConveyorDisplay().create(links.front(), {{0.8f, 60}, Picture("arrow"), 1, 1, order});
 }
 
 const DeveloperPanel panel("Strips", [] {
@@ -48,7 +49,7 @@ const DeveloperPanel panel("Strips", [] {
     ImGui::SliderFloat("width", &width, 0.2f, 2);
     const std::vector<Vec2> way = readWay(text);
     ImGui::BeginDisabled(way.size() < 2);
-    if (ImGui::Button("Arrows")) made.emplace_back(RoadArrow::Create(way, width, Picture("arrow")));
+    if (ImGui::Button("Arrows")) made.emplace_back(RoadArrow::create(way, width, Picture("arrow")));
     ImGui::SameLine();
     if (ImGui::Button("Road")) made.emplace_back(makeRoad(way));
     ImGui::EndDisabled();

@@ -4,9 +4,9 @@
 #include "engine/core/enum_names.h"
 #include "engine/core/power_up_type.h"
 #include "engine/level/board_text.h"
-#include "engine/level/game_manager.h"
+#include "engine/level/level_controller.h"
 #include "engine/pieces/item_statistics.h"
-#include "engine/pieces/kw_jewel_drop_manager.h"
+#include "engine/pieces/power_up_planner.h"
 #include "engine/pieces/upstream_paths.h"
 #include "platform/base/log.h"
 #include "platform/ui/developer_panels.h"
@@ -17,19 +17,19 @@ namespace tools {
 namespace {
 
 using namespace platform;
-using engine::GameManager;
 using engine::ItemStatistics;
-using engine::GameEnum::powerUpType;
+using engine::LevelController;
+using engine::GameEnum::PowerUpType;
 
-constexpr powerUpType counted[] = {powerUpType::LINE, powerUpType::BOMB, powerUpType::MISSILE,
-                                   powerUpType::WIND_MILL};
+constexpr PowerUpType counted[] = {PowerUpType::LINE, PowerUpType::BOMB, PowerUpType::MISSILE,
+                                   PowerUpType::WIND_MILL};
 
 void showSwipes() {
     static RandomSwipes swipes;
     static char list[200] = "3 4 3 5, 0 0 1 0";
     ImGui::InputText("from and to", list, sizeof list);
     ImGui::SliderFloat("seconds between", &swipes.moveIntervale, 0, 2, "%.1f");
-    ImGui::SliderInt("% that fit", &swipes.visibleSwip, 0, 100);
+    ImGui::SliderInt("% that fit", &swipes.validPercent, 0, 100);
     const auto read = RandomSwipes::read(list);
     ImGui::BeginDisabled(!read);
     if (ImGui::Button("These swipes")) swipes.play(*read);
@@ -43,34 +43,34 @@ void showSwipes() {
 }
 
 void showPowerUps() {
-    for (const powerUpType kind : counted) {
+    for (const PowerUpType kind : counted) {
         std::string cells;
         for (const auto& piece : ItemStatistics::specialItems(kind))
             if (piece) cells += concat("  ", piece->column, ",", piece->row);
         ImGui::Text("%s:%s", std::string(engine::enumName(kind)).c_str(), cells.c_str());
     }
-    if (ImGui::Button("Log the board")) logInfo(engine::boardText(*GameManager::current->level));
+    if (ImGui::Button("Log the board")) logInfo(engine::boardText(*LevelController::current->level));
 }
 
 void showRefill() {
     static int cell[2] = {4, 0};
     ImGui::InputInt2("cell", cell);
-    if (engine::KwMapData::Instance().onBoard(cell[0], cell[1])) {
+    if (engine::BoardState::instance().onBoard(cell[0], cell[1])) {
         std::string way;
-        for (const engine::KwVector2Int step : engine::UpstreamPaths().find({cell[0], cell[1]}))
+        for (const engine::Cell step : engine::UpstreamPaths().find({cell[0], cell[1]}))
             way += concat(" (", step.x, ",", step.y, ")");
         ImGui::TextWrapped("Pieces come by%s", way.empty() ? " no way" : way.c_str());
     }
-    for (const powerUpType kind : counted) {
+    for (const PowerUpType kind : counted) {
         if (ImGui::Button(std::string(engine::enumName(kind)).c_str()))
-            GameManager::current->jewelDropManager->AddPowerUpNeedDrop(kind);
+            LevelController::current->powerUpPlanner->owePowerUp(kind);
         ImGui::SameLine();
     }
     ImGui::TextUnformatted("comes with the next refill");
 }
 
 const DeveloperPanel panel("Swipes", [] {
-    if (!GameManager::current || !GameManager::current->level)
+    if (!LevelController::current || !LevelController::current->level)
         return ImGui::TextUnformatted("No level is running.");
     ImGui::PushItemWidth(180);
     showSwipes();

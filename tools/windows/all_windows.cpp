@@ -1,32 +1,32 @@
 #include "tools/windows/all_windows.h"
 
 #include "engine/core/event_system.h"
-#include "engine/core/props_type.h"
+#include "engine/core/goods_type.h"
 #include "engine/core/switch_type.h"
-#include "game/account/whose_progress_control.h"
+#include "game/account/whose_progress_window.h"
 #include "game/ads/ad_consent.h"
-#include "game/config/config_manager.h"
+#include "game/config/tables.h"
 #include "game/events/gem_vault/gem_vault_data.h"
-#include "game/events/hard_road/hard_level_control.h"
+#include "game/events/hard_road/hard_level_window.h"
 #include "game/events/king_cup/king_cup_data.h"
 #include "game/events/level_rush/level_rush_data.h"
-#include "game/events/passes/festival_buy_control.h"
+#include "game/events/passes/festival_buy_window.h"
 #include "game/events/passes/pass.h"
-#include "game/events/tower/tower_control.h"
 #include "game/events/tower/tower_data.h"
-#include "game/events/tower/tower_next_floor_control.h"
+#include "game/events/tower/tower_next_floor_window.h"
+#include "game/events/tower/tower_window.h"
 #include "game/events/turtle_race/turtle_data.h"
 #include "game/events/volcano/volcano_data.h"
-#include "game/home/gift_control.h"
+#include "game/home/gift_window.h"
 #include "game/live/event_trials.h"
 #include "game/live/live_event.h"
 #include "game/merge/click_item.h"
 #include "game/merge/merge_game.h"
-#include "game/settings/third_party_login_dlg_control.h"
+#include "game/settings/login_window.h"
+#include "game/shop/booster_shop_window.h"
 #include "game/shop/coin_shop.h"
-#include "game/shop/shop_prop_control.h"
 #include "game/ui/popup.h"
-#include "game/ui/popup_create.h"
+#include "game/ui/windows.h"
 #include "platform/base/log.h"
 #include "platform/drawing/canvas.h"
 #include "platform/drawing/clip_area.h"
@@ -47,37 +47,37 @@ namespace {
 // With the buttons that it has where players are asked about advertisements.
 void openConsent() {
     struct Asked : game::Admob {
-        bool IsGDPRObtained() const override { return true; }
-        void ResetGDPR() override {}
+        bool hasConsentAnswer() const override { return true; }
+        void askConsentAgain() override {}
     } asked;
-    bool& partners = game::CMPHandle::Instance().isInitialized;
+    bool& partners = game::ConsentForms::instance().isInitialized;
     game::Admob* const adsBefore = std::exchange(game::Admob::current, &asked);
     const bool partnersBefore = std::exchange(partners, true);
-    game::PopupCreate::OpenPopup(Template("keys/windows/resetGDPRDlg"));
+    game::Windows::open(Template("keys/windows/resetGDPRDlg"));
     game::Admob::current = adsBefore;
     partners = partnersBefore;
 }
 
 void giveIn(std::string_view window) {
-    using enum engine::GameEnum::propsType;
-    game::GiftControl::Give({.window = window,
-                             .goods = {{int(gold), 250}, {int(hitOne), 3}, {int(timeLife), 0, 90}},
-                             .donotUpdateItem = true,
-                             .doubleForVideo = true});
+    using enum engine::GameEnum::GoodsType;
+    game::GiftWindow::give({.window = window,
+                            .goods = {{int(gold), 250}, {int(hitOne), 3}, {int(timeLife), 0, 90}},
+                            .alreadyGiven = true,
+                            .doubleForVideo = true});
 }
 
 // On the last floor, which has five levels.
 void climbTower(int levels) {
     constexpr int openedLevel = 45, lastFloor = 4;
-    game::TowerData& tower = game::TowerData::Instance();
-    tower.Clear();
-    tower.Reset(openedLevel);
-    tower.curFloorIndex = lastFloor;
-    tower.curLevelIndex = levels + 1;
+    game::TowerData& tower = game::TowerData::instance();
+    tower.clear();
+    tower.reset(openedLevel);
+    tower.floorIndex = lastFloor;
+    tower.levelIndex = levels + 1;
 }
 void openInTower(std::string_view window) {
     climbTower(2);
-    game::PopupCreate::OpenPopup(Template(window));
+    game::Windows::open(Template(window));
 }
 
 // With a store, which this build may lack.
@@ -90,56 +90,56 @@ void openCoinShop() {
 
 // As the game's server would have told.
 void openRace() {
-    game::TurtleData::Instance().turtleRaceRankings = {
+    game::TurtleData::instance().turtleRaceRankings = {
         {9, 2}, {10, 1, "Linus", 44, 49}, {7, 3, "Grace", 45, 50}, {5, 4}, {0, 5}};
-    game::PopupCreate::OpenPopup(Template(game::TurtleData::raceWindow));
+    game::Windows::open(Template(game::TurtleData::raceWindow));
 }
 void openCup() {
-    game::KingCupData& cup = game::KingCupData::Instance();
+    game::KingCupData& cup = game::KingCupData::instance();
     cup.kingCupInfo = {0, 9, 2};
     cup.serverKingCupPlayerInfos = {{12, 1, "Linus", 44, 49}, {9, 2}, {7, 3, "Grace", 45, 50}, {5, 4}};
-    game::PopupCreate::OpenPopup(Template(game::KingCupData::rankingWindow));
+    game::Windows::open(Template(game::KingCupData::rankingWindow));
 }
 
 // A trip that has won so many levels, and the window has shown them.
 void openTrip(std::string_view window, int levels) {
-    game::VolcanoData& trip = game::VolcanoData::Instance();
-    trip.SetResidueTime();
-    trip.IsPlayAppear = false;
-    for (int i = 0; i < levels; ++i) trip.PassOneLevel();
-    trip.NowPassLevel = levels;
-    trip.IsLose = trip.PlayerDieAnimPlayed = 1;  // with all its buttons
-    game::PopupCreate::OpenPopup(Template(window));
+    game::VolcanoData& trip = game::VolcanoData::instance();
+    trip.start();
+    trip.hasArrivalToShow = false;
+    for (int i = 0; i < levels; ++i) trip.winLevel();
+    trip.levelsShown = levels;
+    trip.fellInWater = trip.lossWasShown = 1;  // with all its buttons
+    game::Windows::open(Template(window));
 }
 
 // The player is number 52 of 100.
 void openRankings() {
-    game::Kw_ServerGameData& server = game::Kw_ServerGameData::Instance();
+    game::ServerGameData& server = game::ServerGameData::instance();
     server.starRank = 52;
     server.starRankings.clear();
     for (int place = 1; place <= 100; ++place)
         server.starRankings.push_back(
             {360 - 3 * place, place, place % 3 ? "Linus" : "Barbara", 43 + place % 5, 49});
-    game::PopupCreate::OpenPopup(Template("keys/windows/crownRankingDlg"));
-    engine::EventSystem::Instance().PushEvent("EVENT_GET_STARRANKING_COMPLETE", true);
+    game::Windows::open(Template("keys/windows/crownRankingDlg"));
+    engine::EventSystem::instance().send("EVENT_GET_STARRANKING_COMPLETE", true);
 }
 
 // Its window closes when its time is over.
-template <game::Pass::switchType event>
+template <game::Pass::SwitchType event>
 void openSale() {
     game::EventTrials::open(event);
-    game::PopupCreate::OpenPopup(Template(game::LiveEvent::find(event)->record.window));
+    game::Windows::open(Template(game::LiveEvent::find(event)->record.window));
 }
 
 // With some prizes to take.
-template <game::Pass::switchType event>
+template <game::Pass::SwitchType event>
 void openPass() {
     game::Pass& pass = game::Pass::of(event);
     if (!pass.kind.firstVisit.empty()) Settings::shared().setInt(pass.kind.firstVisit, 1);
-    pass.Reset();
+    pass.reset();
     pass.collect(9);
     pass.displayAll();
-    game::PopupCreate::OpenPopup(Template(game::LiveEvent::find(event)->record.window));
+    game::Windows::open(Template(game::LiveEvent::find(event)->record.window));
 }
 
 // Windows that others fill before they show. Those without a function only make sense in a running level.
@@ -151,82 +151,82 @@ constexpr Opening openings[] = {
     {"keys/windows/msgBoxdlg",
      [] {
          const Callback nothing = [] {};
-         engine::EventSystem::Instance().PushSynchronizationEvent(
-             "EVENT_MSG_BOX_SHOW", "IDS_MSGBOX_TITLE", "IDS_LOAD_SAVE_LEVEL_DATA", "", nothing, nothing);
+         engine::EventSystem::instance().sendNow("EVENT_MSG_BOX_SHOW", "IDS_MSGBOX_TITLE",
+                                                 "IDS_LOAD_SAVE_LEVEL_DATA", "", nothing, nothing);
      }},
     {game::rewardInTheOpen, [] { giveIn(game::rewardInTheOpen); }},
     {game::rewardChest, [] { giveIn(game::rewardChest); }},
     {"UI/Merge/GoldenTree",
      [] {
-         game::GiftControl::Give({.window = "UI/Merge/GoldenTree",
-                                  .goods = game::MergeTable::shared().lastGoods(),
-                                  .donotUpdateItem = true,
-                                  .title = "IDS_TWO_MERGE_17"});
+         game::GiftWindow::give({.window = "UI/Merge/GoldenTree",
+                                 .goods = game::MergeTable::shared().lastGoods(),
+                                 .alreadyGiven = true,
+                                 .title = "IDS_TWO_MERGE_17"});
      }},
     {"UI/Events/festivalBuyDlg",
      [] {
-         game::PopupCreate::OpenPopup(Template("UI/Events/festivalBuyDlg"))
-             ->get<game::FestivalBuyControl>()
-             ->Set(game::Pass::of(engine::GameEnum::switchType::Christmas));
+         game::Windows::open(Template("UI/Events/festivalBuyDlg"))
+             ->get<game::FestivalBuyWindow>()
+             ->set(game::Pass::of(engine::GameEnum::SwitchType::Christmas));
      }},
     {"UI/Merge/BubbleTip",
      [] {
          constexpr int full = 44;
-         game::MergeGame::Instance().load();
-         game::PopupCreate::OpenPopup(Template("UI/Merge/BubbleTip"))->get<game::BubbleTip>()->Init(full);
+         game::MergeGame::instance().load();
+         game::Windows::open(Template("UI/Merge/BubbleTip"))->get<game::BubbleTip>()->init(full);
      }},
     {"keys/windows/resetGDPRDlg", &openConsent},
-    {"UI/Shop/ShopProp", [] { game::ShopPropControl::Open(engine::GameEnum::propsType::windMillPre); }},
+    {"UI/Shop/ShopProp", [] { game::BoosterShopWindow::open(engine::GameEnum::GoodsType::windMillPre); }},
     {"UI/Shop/ShopWin", &openCoinShop},
-    {game::TowerControl::window, [] { openInTower(game::TowerControl::window); }},
+    {game::TowerWindow::window, [] { openInTower(game::TowerWindow::window); }},
     {"UI/Play/TowerLevelExit", [] { openInTower("UI/Play/TowerLevelExit"); }},
     {"UI/Play/TowerOutOfMoves", [] { openInTower("UI/Play/TowerOutOfMoves"); }},
     {"UI/Events/TowerNextFloor",
      [] {
          climbTower(5);
-         game::TowerNextFloorControl::Open(nullptr);
+         game::TowerNextFloorWindow::open(nullptr);
      }},
     {game::TurtleData::raceWindow, &openRace},
     {game::KingCupData::rankingWindow, &openCup},
     {"keys/windows/crownRankingDlg", &openRankings},
     {"keys/windows/whoseProgressDlg",
      [] {
-         game::WhoseProgressControl::ask({300, 45'000}, {12, 250}, nullptr);
+         game::WhoseProgressWindow::ask({300, 45'000}, {12, 250}, nullptr);
      }},
     {"keys/windows/thirdPartyLoginResultDlg",
      [] {
-         using Result = game::ThirdPartyLoginResultDlgControl;
-         game::PopupCreate::OpenPopup(Template("keys/windows/thirdPartyLoginResultDlg"))
+         using Result = game::LoginResultWindow;
+         game::Windows::open(Template("keys/windows/thirdPartyLoginResultDlg"))
              ->get<Result>()
              ->show(Result::facebookLoginSuc);
      }},
-    {game::HardLevelControl::window,
+    {game::HardLevelWindow::window,
      [] {
-         const auto& roads = game::ConfigManager::Instance().hardLevelConfMan.rows();
-         game::HardLevelControl::open(roads.front(), false);
+         const auto& roads = game::Tables::instance().hardLevelTable.rows();
+         game::HardLevelWindow::open(roads.front(), false);
      }},
     {"UI/Events/gemVaultPop",  // with pickaxes for all of it, and a chest to take
      [] {
-         game::GemVaultData& vault = game::GemVaultData::Instance();
-         vault.Reset();
-         vault.ShowedGuide = 1;
-         vault.AddPickaxes(500);
-         vault.RevealAll();
-         game::PopupCreate::OpenPopup(Template("UI/Events/gemVaultPop"));
+         game::GemVaultData& vault = game::GemVaultData::instance();
+         vault.reset();
+         vault.guideWasShown = 1;
+         vault.addPickaxes(500);
+         vault.revealAll();
+         game::Windows::open(Template("UI/Events/gemVaultPop"));
      }},
     {"UI/Events/levelRushPop",
      [] {
-         game::LevelRushData& race = game::LevelRushData::Instance();
-         race.JoinLevelRush();
+         game::LevelRushData& race = game::LevelRushData::instance();
+         race.join();
          race.helpWasSeen = 1;
-         game::PopupCreate::OpenPopup(Template("UI/Events/levelRushPop"));
+         game::Windows::open(Template("UI/Events/levelRushPop"));
      }},
-    {"UI/Events/MidYearDiscountPack", &openSale<game::Pass::switchType::midYearDiscountPack>},
-    {"UI/Events/LimitedTimeGift", &openSale<game::Pass::switchType::discountGiftPack>},
+    {"UI/Events/MidYearDiscountPack", &openSale<game::Pass::SwitchType::midYearDiscountPack>},
+    {"UI/Events/LimitedTimeGift", &openSale<game::Pass::SwitchType::discountGiftPack>},
     {game::VolcanoData::panel, [] { openTrip(game::VolcanoData::panel, 3); }},
     {game::VolcanoData::closing, [] { openTrip(game::VolcanoData::closing, 10); }},
-    {"UI/Events/SeasonPopup", &openPass<game::Pass::switchType::season>},
-    {"UI/Events/ChristmasPopup", &openPass<game::Pass::switchType::Christmas>},
+    {"UI/Events/SeasonPopup", &openPass<game::Pass::SwitchType::season>},
+    {"UI/Events/ChristmasPopup", &openPass<game::Pass::SwitchType::Christmas>},
     {"UI/Play/BeginTarget/BeginItemWin", nullptr},
     {"UI/Play/LevelEndWindow/LevelEndWindow", nullptr},
 };
@@ -237,7 +237,7 @@ bool open(const std::string& window) {
         if (opening.open) opening.open();
         return opening.open;
     }
-    return game::PopupCreate::OpenPopup(Template(window));
+    return game::Windows::open(Template(window));
 }
 
 // Of its letters, without the room that lines leave above and below them.

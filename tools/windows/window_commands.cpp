@@ -6,7 +6,7 @@
 #include <algorithm>
 
 #include "game/config/localization.h"
-#include "game/ui/popup_create.h"
+#include "game/ui/windows.h"
 #include "platform/app/application.h"
 #include "platform/base/log.h"
 #include "platform/driver/driver.h"
@@ -35,11 +35,11 @@ const DriverCommand commands[] = {
          std::ranges::replace(table, '-', '_');
          if (!Files::shared().hasApplicationFile(concat("GameData/", table, ".data")))
              throw ScriptError("there is no such language");
-         game::Localization::SwitchLanguage(words.text(0));
+         game::Localization::switchLanguage(words.text(0));
      }},
     {"window", "TEMPLATE",
      [](Driver& driver, const ScriptWords& words) {
-         if (!game::PopupCreate::OpenPopup(Template(words.text(0)), true, "CanvasH"))
+         if (!game::Windows::open(Template(words.text(0)), true, "CanvasH"))
              throw ScriptError("there is no such window");
          driver.runFrames(2);
      }},

@@ -1,6 +1,6 @@
 // A bomb clears the cells around it, and two that met a larger circle.
-#include "engine/level/game_manager.h"
-#include "engine/level/kw_game_effect.h"
+#include "engine/level/board_effects.h"
+#include "engine/level/level_controller.h"
 #include "engine/pieces/jewel_shorthands.h"
 #include "engine/pieces/power_ups/power_up_effect.h"
 
@@ -8,28 +8,28 @@ namespace engine {
 
 namespace {
 
-Sequence fireBomb(Kw_Jewel& piece, JewelHit hit) {
-    GameManager& controller = *GameManager::current;
+Sequence fireBomb(Jewel& piece, JewelHit hit) {
+    LevelController& controller = *LevelController::current;
     if (piece.powerUpType() == Kind::COMBIN_BOMB) {
-        hide(piece.Gold);
-        co_await controller.start(KwGameEffect::AddCombineBombExplosion(piece.cellPosition()));
+        hide(piece.bomb);
+        co_await controller.start(BoardEffects::addCombineBombExplosion(piece.cellPosition()));
     } else {
-        if (hit.IsProcessMatchBomb) {
-            hide(piece.Gold);
-            co_await controller.start(KwGameEffect::AddBombExplosion(piece.cellPosition()));
+        if (hit.firedDirectly) {
+            hide(piece.bomb);
+            co_await controller.start(BoardEffects::addBombExplosion(piece.cellPosition()));
         } else {
             co_await seconds(0.05);
-            hide(piece.Gold);
-            KwGameEffect::AddBombExplosion_baozha(piece.cellPosition());
+            hide(piece.bomb);
+            BoardEffects::addBlastPicture(piece.cellPosition());
         }
         piece.score();
     }
-    GameManager::BoomArea area{&piece, piece.column, piece.row, piece.PowerUp()};
-    area.isGameOnHit = hit.IsGameOnHit;
-    area.isLeavesSpread = hit.IsLeavesSpread;
-    co_await controller.start(controller.BoomExplosion(area));
+    LevelController::BombArea area{&piece, piece.column, piece.row, piece.powerUp()};
+    area.hitsCell = hit.hitsCell;
+    area.spreadsLeaves = hit.spreadsLeaves;
+    co_await controller.start(controller.bombExplosion(area));
     co_await seconds(0.2);
-    piece.DestroyJewel(hit.dontDestory);
+    piece.destroyJewel(hit.dontDestroy);
 }
 
 const PowerUpEffect bomb(Kind::BOMB, fireBomb);

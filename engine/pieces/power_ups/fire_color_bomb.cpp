@@ -2,13 +2,13 @@
 // clears them all. Two of them together clear the whole board.
 #include "engine/board/ask_board.h"
 #include "engine/board/busy_count.h"
-#include "engine/core/engine_asset_manager.h"
+#include "engine/core/asset_pool.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/play_sound.h"
-#include "engine/core/vavara_zodada_data.h"
-#include "engine/level/game_manager.h"
-#include "engine/level/kw_game_effect.h"
-#include "engine/level/orb_bar.h"
+#include "engine/core/player.h"
+#include "engine/level/board_effects.h"
+#include "engine/level/level_controller.h"
+#include "engine/level/orb_lightning.h"
 #include "engine/pieces/jewel_shorthands.h"
 #include "engine/pieces/power_ups/power_up_effect.h"
 #include "engine/pieces/power_ups/whole_board.h"
@@ -37,172 +37,171 @@ float pauseAfter(int kind) {
     }
 }
 
-void breakColorBomb(Kw_Jewel& bomb) {
-    hide(bomb.OrbBarEffect);
-    hide(bomb.Windwill);
-    bomb.AddShatterEffect();
+void breakColorBomb(Jewel& bomb) {
+    hide(bomb.orbBarEffect);
+    hide(bomb.windmill);
+    bomb.addShatterEffect();
 }
 
-void aimAt(Kw_Jewel& bomb, Kw_Jewel& target) {
-    target.setBeingAttackByWindmill(true);
-    target.IsLanded = false;
+void aimAt(Jewel& bomb, Jewel& target) {
+    target.setWindmillTarget(true);
+    target.isLanded = false;
     bomb.targetList.push_back(&target);
 }
 
-Kw_Jewel* findTarget(std::string_view hitColor) {
-    const KwMapData& map = KwMapData::Instance();
-    for (int c = 0; c < map.col; ++c)
-        for (int r = 0; r < map.row; ++r) {
-            Kw_Jewel* piece = askPieces(&PoolManager::GetJewelAtCoordination, c, r, true);
-            if (piece && piece->color == hitColor && !piece->beingAttackByWindmill() && !piece->IsDestroyed &&
-                piece->inView() && !map.GetEleCoverBaseAtLocation(c, r))
+Jewel* findTarget(std::string_view hitColor) {
+    const BoardState& map = BoardState::instance();
+    for (int c = 0; c < map.columns; ++c)
+        for (int r = 0; r < map.rows; ++r) {
+            Jewel* piece = askPieces(&JewelPool::jewelAt, c, r, true);
+            if (piece && piece->color == hitColor && !piece->isWindmillTarget() && !piece->isDestroyed &&
+                piece->inView() && !map.coverAt(c, r))
                 return piece;
         }
     return nullptr;
 }
 
 // A piece that takes the place of the target is one from then on.
-Sequence givePowerUp(Kw_Jewel& bomb, size_t slot, bool IsLeavesSpread) {
+Sequence givePowerUp(Jewel& bomb, size_t slot, bool spreadsLeaves) {
     co_await seconds(0.23);
-    Kw_Jewel* target = bomb.targetList[slot].get();
-    if (!target || target->IsDestroyed) co_return;
+    Jewel* target = bomb.targetList[slot].get();
+    if (!target || target->isDestroyed) co_return;
     PowerUpMaking how;
-    how.IsLeavesSpread = IsLeavesSpread;
+    how.spreadsLeaves = spreadsLeaves;
     how.collect = how.spawn = true;
-    if (Kw_Jewel* made = target->SetPowerUp(bomb.targetPowerUp, Random::shared().range(0, 2) == 0, how)) {
-        made->setBeingAttackByWindmill(true);
+    if (Jewel* made = target->setPowerUp(bomb.targetPowerUp, Random::shared().range(0, 2) == 0, how)) {
+        made->setWindmillTarget(true);
         bomb.targetList[slot] = made;
         target = made;
     }
-    target->PlayAni("JewelOrbShake_A");
+    target->playClip("JewelOrbShake_A");
 }
 
 // One shot after another, at the targets from `next` on and then at all pieces of the colour, also at those
 // that arrive meanwhile.
-Sequence shootColor(Kw_Jewel& bomb, std::shared_ptr<Bars> bars, std::string hitColor, size_t next,
-                    bool IsLeavesSpread) {
+Sequence shootColor(Jewel& bomb, std::shared_ptr<Bars> bars, std::string hitColor, size_t next,
+                    bool spreadsLeaves) {
     for (;; ++next) {
         if (next == bomb.targetList.size()) {
-            Kw_Jewel* found = findTarget(hitColor);
+            Jewel* found = findTarget(hitColor);
             if (!found) co_return;
             aimAt(bomb, *found);
         }
-        Kw_Jewel* target = bomb.targetList[next].get();
-        if (!target || target->IsDestroyed) continue;
-        if (Object* bar = EngineAssetManager::Instance().GetGameObject("orbEffect", true)) {
+        Jewel* target = bomb.targetList[next].get();
+        if (!target || target->isDestroyed) continue;
+        if (Object* bar = AssetPool::instance().take("orbEffect", true)) {
             bars->push_back(bar);
             bar->setPosition(bomb.object().position());
-            auto* control = bar->get<Kw_BarEffectOrb2Control>();
-            control->TargetJewel = target;
+            auto* control = bar->get<OrbLightning>();
+            control->targetJewel = target;
             bar->setActive(true);
             control->setBarColor();
         }
         playSound("OrbExplosionBeamSound", SoundWay::repeat);
-        KwGameEffect::vibrate();
+        BoardEffects::vibrate();
         co_await seconds(0.1);
 
         target = bomb.targetList[next].get();
-        if (!target || target->IsDestroyed) continue;
-        if (canBeGiven(bomb.targetPowerUp) && target->PowerUp() == 0)
-            bomb.start(givePowerUp(bomb, next, IsLeavesSpread));
-        target->PlayAni("JewelOrbShake_A");
+        if (!target || target->isDestroyed) continue;
+        if (canBeGiven(bomb.targetPowerUp) && target->powerUp() == 0)
+            bomb.start(givePowerUp(bomb, next, spreadsLeaves));
+        target->playClip("JewelOrbShake_A");
         target->orbShooting = target->powerUpType() == Kind::BOMB;
-        game().GM_LeavesSpread(IsLeavesSpread, target->column, target->row, target->IsLilipad);
+        game().spreadLeaves(spreadsLeaves, target->column, target->row, target->isLilyPad);
     }
 }
 
-Sequence clearTargets(Kw_Jewel& bomb) {
+Sequence clearTargets(Jewel& bomb) {
     const float pause =
-        Engine::Instance().engineConfig.Get("BounceWaitTime") * pauseAfter(bomb.targetPowerUp);
-    const auto clone = std::make_shared<Missileinfo>();
-    clone->type = GameEnum::missileType::CLONE;
+        Engine::instance().engineConfig.get("BounceWaitTime") * pauseAfter(bomb.targetPowerUp);
+    const auto clone = std::make_shared<MissileInfo>();
+    clone->type = GameEnum::MissileType::clone;
     JewelHit hit;
-    hit.IsOrbShooting = true;
-    hit.missileinfo = clone;
+    hit.byColorBomb = true;
+    hit.missileInfo = clone;
     for (size_t i = 0; i < bomb.targetList.size(); ++i) {
-        Kw_Jewel* target = bomb.targetList[i].get();
-        if (!target || target->IsDestroyed) continue;
-        target->setBeingAttackByWindmill(false);
+        Jewel* target = bomb.targetList[i].get();
+        if (!target || target->isDestroyed) continue;
+        target->setWindmillTarget(false);
         target->orbShooting = false;
-        target->OnHit(hit);
+        target->onHit(hit);
         if (pause > 0) co_await seconds(pause);
     }
 }
 
-Sequence fireColorBombPair(Kw_Jewel& bomb, LifeRef<Kw_Jewel> partner, bool IsLeavesSpread) {
-    const float time = Engine::Instance().engineConfig.Get("JewelForwardOrbShakeTime");
-    const bool super = GameManager::current->SuperWIND_MILL;
-    BusyCount noFalls(&KwMapData::eventCountSkipJewelUpdate);
+Sequence fireColorBombPair(Jewel& bomb, LifeRef<Jewel> partner, bool spreadsLeaves) {
+    const float time = Engine::instance().engineConfig.get("JewelForwardOrbShakeTime");
+    const bool super = LevelController::current->superWindmill;
+    BusyCount noFalls(&BoardState::fallHolds);
     showPairPreview(bomb, *partner, super ? "SuperOrbOrbShakePrefab" : "orbOrbShakePrefab",
                     super ? "" : "JewelForwardOrbShake_A", super ? "" : "JewelForwardOrbShake2_A");
     shakeScreen(true, 0.8f);
     playSound("OrbOrbExplosionSound");
     for (int i = 0; i < 6; ++i) {
-        KwGameEffect::vibrate();
+        BoardEffects::vibrate();
         co_await seconds(time / 6);
     }
-    KwGameEffect::vibrate();
-    co_await bomb.start(hitWholeBoard(bomb, partner, IsLeavesSpread));
+    BoardEffects::vibrate();
+    co_await bomb.start(hitWholeBoard(bomb, partner, spreadsLeaves));
     push("EVENT_SET_SHAKE_ORB_WAITTIMEBOO", false);
     if (super) {
         noFalls.release();
         for (int i = 0; i < 5; ++i) {
-            KwGameEffect::vibrate();
+            BoardEffects::vibrate();
             co_await seconds(0.25);
         }
-        KwGameEffect::vibrate();
-        noFalls = BusyCount(&KwMapData::eventCountSkipJewelUpdate);
+        BoardEffects::vibrate();
+        noFalls = BusyCount(&BoardState::fallHolds);
         shakeScreen(false, 0);
-        co_await bomb.start(hitWholeBoard(bomb, partner, IsLeavesSpread));
+        co_await bomb.start(hitWholeBoard(bomb, partner, spreadsLeaves));
         push("EVENT_SET_SHAKE_ORB_WAITTIMEBOO", false);
     }
     co_await seconds(0.2);
-    if (partner) partner->DestroyJewel();
+    if (partner) partner->destroyJewel();
 }
 
-Sequence fireColorBomb(Kw_Jewel& bomb, JewelHit hit) {
+Sequence fireColorBomb(Jewel& bomb, JewelHit hit) {
     bomb.object().setPosition(Vec3(bomb.object().position().xy(), -1));
-    GameManager& controller = *GameManager::current;
-    Kw_Jewel* const partner = hit.target.get();
+    LevelController& controller = *LevelController::current;
+    Jewel* const partner = hit.target.get();
     const bool pair = partner && hit.orbSelectColor == "orb";
     const bool chosen =
         !hit.orbSelectColor.empty() && hit.orbSelectColor != "powerup" && hit.orbSelectColor != "orb";
     std::string colors[2];
     if (!pair) {
-        colors[0] = chosen ? hit.orbSelectColor : std::string(controller.GetMostJewelColorAvoidRepetition());
-        if (controller.SuperWIND_MILL) colors[1] = controller.GetMostJewelColorAvoidRepetition();
+        colors[0] = chosen ? hit.orbSelectColor : std::string(controller.mostFrequentColor());
+        if (controller.superWindmill) colors[1] = controller.mostFrequentColor();
     }
-    bomb.targetPowerUp = hit.is_effect_hit ? 0 : hit.powerup;
+    bomb.targetPowerUp = hit.byEffect ? 0 : hit.powerUp;
     bomb.targetList.clear();
     const auto bars = std::make_shared<Bars>();
     if (!pair) {
-        if (partner && partner->PowerUp() == hit.powerup) aimAt(bomb, *partner);
+        if (partner && partner->powerUp() == hit.powerUp) aimAt(bomb, *partner);
         co_await seconds(0.1);
-        if (game().IsGameManagerNull()) co_return;
+        if (game().isWithoutController()) co_return;
     }
-    BusyCount noSwaps(&KwMapData::eventCountSkipJewelSwip);
-    KwGameEffect::vibrate();
+    BusyCount noSwaps(&BoardState::swapHolds);
+    BoardEffects::vibrate();
 
     if (pair) {
-        co_await bomb.start(fireColorBombPair(bomb, partner, hit.IsLeavesSpread));
+        co_await bomb.start(fireColorBombPair(bomb, partner, hit.spreadsLeaves));
     } else {
         playSound("OrbExplosionStartSound");
-        show(bomb.OrbBarEffect, true);
+        show(bomb.orbBarEffect, true);
         if (hit.orbSelectColor.empty()) co_await seconds(0.3);
-        co_await bomb.start(shootColor(bomb, bars, colors[0], 0, hit.IsLeavesSpread));
+        co_await bomb.start(shootColor(bomb, bars, colors[0], 0, hit.spreadsLeaves));
         if (!colors[1].empty()) {
             co_await seconds(0.1);
-            co_await bomb.start(
-                shootColor(bomb, bars, colors[1], bomb.targetList.size(), hit.IsLeavesSpread));
+            co_await bomb.start(shootColor(bomb, bars, colors[1], bomb.targetList.size(), hit.spreadsLeaves));
         }
         co_await seconds(0.25);
         stopSound("OrbExplosionStartSound");
         playSound("OrbExplosionEndSound");
         co_await seconds(0.25);
         if (bomb.targetPowerUp > 0) breakColorBomb(bomb);
-        if (hit.IsGameOnHit) bomb.reportHit(hit, true, hit.is_effect_hit);
+        if (hit.hitsCell) bomb.reportHit(hit, true, hit.byEffect);
     }
-    if (pair || bomb.targetPowerUp > 0) push("EVENT_ADD_TASKNUM", int(VavaraZodadaData::pairFired), 1);
+    if (pair || bomb.targetPowerUp > 0) push("EVENT_ADD_TASKNUM", int(Player::pairFired), 1);
     bomb.score();
 
     co_await bomb.start(clearTargets(bomb));
@@ -211,7 +210,7 @@ Sequence fireColorBomb(Kw_Jewel& bomb, JewelHit hit) {
         co_await seconds(breakTime);
         breakColorBomb(bomb);
     }
-    bomb.DestroyJewel(hit.dontDestory);
+    bomb.destroyJewel(hit.dontDestroy);
     for (const Ref<Object>& bar : *bars) hide(bar);
     for (const std::string& color : colors) queue("EVENT_JEWEL_DESTROY_COLORBALL", color);
 }

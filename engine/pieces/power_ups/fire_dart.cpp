@@ -1,6 +1,6 @@
 // A dart flies off to a target, which the game chooses.
+#include "engine/core/asset_pool.h"
 #include "engine/core/change_sprite_by_color.h"
-#include "engine/core/engine_asset_manager.h"
 #include "engine/pieces/jewel_shorthands.h"
 #include "engine/pieces/power_ups/launch.h"
 #include "engine/pieces/power_ups/power_up_effect.h"
@@ -9,16 +9,16 @@ namespace engine {
 
 namespace {
 
-Sequence fireDart(Kw_Jewel& piece, JewelHit hit) {
+Sequence fireDart(Jewel& piece, JewelHit hit) {
     noteLaunch();
-    if (Object* dart = EngineAssetManager::Instance().GetGameObject("dartsFlyEffectPrefab", true)) {
+    if (Object* dart = AssetPool::instance().take("dartsFlyEffectPrefab", true)) {
         dart->setPosition(piece.object().position());
         dart->setActive(true);
         if (auto* picture = dart->getInChildren<ChangeSpriteByColor>(true))
-            picture->ChangeSprite(piece.color);
-        push("EVENT_DARTS_ATTACK", dart, game().Level_GetLeavesSpreadAtLocation(piece.column, piece.row));
+            picture->changeSprite(piece.color);
+        push("EVENT_DARTS_ATTACK", dart, game().hasLeavesAt(piece.column, piece.row));
     }
-    piece.DestroyJewel(hit.dontDestory);
+    piece.destroyJewel(hit.dontDestroy);
     co_return;
 }
 

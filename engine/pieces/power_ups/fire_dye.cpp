@@ -2,12 +2,12 @@
 // it.
 #include "engine/board/ask_board.h"
 #include "engine/board/busy_count.h"
-#include "engine/core/engine_asset_manager.h"
+#include "engine/core/asset_pool.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/item_type.h"
+#include "engine/core/jewel_pictures.h"
 #include "engine/core/play_sound.h"
-#include "engine/core/triple_asset_manager.h"
-#include "engine/level/dye_effect_move.h"
+#include "engine/level/flying_dye.h"
 #include "engine/level/piece_previews.h"
 #include "engine/pieces/jewel_shorthands.h"
 #include "engine/pieces/power_ups/power_up_effect.h"
@@ -22,22 +22,22 @@ namespace {
 // Calls visit for each piece of the board, column by column from below.
 template <class Visit>
 void forEachPiece(Visit visit) {
-    const KwMapData& map = KwMapData::Instance();
-    for (int c = 0; c < map.col; ++c)
-        for (int r = 0; r < map.row; ++r)
-            if (Kw_Jewel* piece = askPieces(&PoolManager::GetJewelAtCoordination, c, r, true)) visit(*piece);
+    const BoardState& map = BoardState::instance();
+    for (int c = 0; c < map.columns; ++c)
+        for (int r = 0; r < map.rows; ++r)
+            if (Jewel* piece = askPieces(&JewelPool::jewelAt, c, r, true)) visit(*piece);
 }
 
 Object* cloneEffect(std::string_view key, Vec3 position) {
-    return cloneAt(EngineAssetManager::Instance().GetPrefab(key), position);
+    return cloneAt(AssetPool::instance().templateOf(key), position);
 }
 
 // Without a partner, or with one of its own colour, it takes the most frequent of the other colours.
-std::vector<LifeRef<Kw_Jewel>> findDyeTargets(const Kw_Jewel& dye, std::string_view hitColor) {
-    std::vector<LifeRef<Kw_Jewel>> targets;
+std::vector<LifeRef<Jewel>> findDyeTargets(const Jewel& dye, std::string_view hitColor) {
+    std::vector<LifeRef<Jewel>> targets;
     const auto add = [&](std::string_view wanted) {
-        forEachPiece([&](Kw_Jewel& piece) {
-            if (piece.color == wanted && piece.inView() && piece.IsLanded &&
+        forEachPiece([&](Jewel& piece) {
+            if (piece.color == wanted && piece.inView() && piece.isLanded &&
                 piece.powerUpType() != Kind::DYE && &piece != &dye)
                 targets.push_back(&piece);
         });
@@ -45,10 +45,10 @@ std::vector<LifeRef<Kw_Jewel>> findDyeTargets(const Kw_Jewel& dye, std::string_v
     if (!hitColor.empty() && hitColor != dye.color) {
         add(hitColor);
     } else {
-        OrderedMap<std::string_view, std::vector<LifeRef<Kw_Jewel>>> groups;
-        forEachPiece([&](Kw_Jewel& piece) {
-            if (!piece.inView() || piece.IsSpecialJewel() || piece.IsDirt || !piece.IsLanded ||
-                &piece == &dye || piece.color == dye.color || piece.isColorBomb())
+        OrderedMap<std::string_view, std::vector<LifeRef<Jewel>>> groups;
+        forEachPiece([&](Jewel& piece) {
+            if (!piece.inView() || piece.isSpecial() || piece.isDirt || !piece.isLanded || &piece == &dye ||
+                piece.color == dye.color || piece.isColorBomb())
                 return;
             auto& group = groups[piece.color];
             group.push_back(&piece);
@@ -60,107 +60,105 @@ std::vector<LifeRef<Kw_Jewel>> findDyeTargets(const Kw_Jewel& dye, std::string_v
 }
 
 // A drop has reached its target.
-void dyeTarget(Kw_Jewel& dye, size_t slot, bool IsLeavesSpread) {
-    Kw_Jewel* target = slot < dye.targetList.size() ? dye.targetList[slot].get() : nullptr;
-    if (!target || target->IsDestroyed) return;
+void dyeTarget(Jewel& dye, size_t slot, bool spreadsLeaves) {
+    Jewel* target = slot < dye.targetList.size() ? dye.targetList[slot].get() : nullptr;
+    if (!target || target->isDestroyed) return;
     if (Object* splash = cloneEffect("dyeHitEffect", target->cellPosition()))
         if (auto* picture = splash->getInChildren<SpriteRenderer>(true))
-            picture->picture = TripleAssetManager::GetDyeHitSprite(dye.color);
-    target->AddShatterEffect(dye.color);
-    target->ChangeJewelColor(dye.color, [target] { target->PlayAni("EffectAction_hszq_A"); });
+            picture->picture = JewelPictures::dyeHitPicture(dye.color);
+    target->addShatterEffect(dye.color);
+    target->changeColor(dye.color, [target] { target->playClip("EffectAction_hszq_A"); });
 
     const Kind kind = Kind(dye.targetPowerUp);
-    if (dye.targetPowerUp > 0 && target->PowerUp() == 0 && kind != Kind::POW && kind != Kind::DARTS &&
+    if (dye.targetPowerUp > 0 && target->powerUp() == 0 && kind != Kind::POW && kind != Kind::DARTS &&
         kind != Kind::FLYTNT) {
         PowerUpMaking how;
-        how.IsLeavesSpread = IsLeavesSpread;
-        if (Kw_Jewel* made = target->SetPowerUp(dye.targetPowerUp, Random::shared().range(0, 2) == 0, how)) {
+        how.spreadsLeaves = spreadsLeaves;
+        if (Jewel* made = target->setPowerUp(dye.targetPowerUp, Random::shared().range(0, 2) == 0, how)) {
             dye.targetList[slot] = made;
             target = made;
         }
-    } else if (IsLeavesSpread && !game().leavesBlockedAt(target->column, target->row)) {
-        push("EVENT_ADD_PIECE", GameEnum::itemType::SPREAD, target->column, target->row);
+    } else if (spreadsLeaves && !game().leavesBlockedAt(target->column, target->row)) {
+        push("EVENT_ADD_PIECE", GameEnum::ItemType::SPREAD, target->column, target->row);
     }
-    target->beDyeTarget = false;
+    target->isDyeTarget = false;
 }
 
-Sequence shootDye(Kw_Jewel& dye, std::string hitColor, bool IsLeavesSpread) {
+Sequence shootDye(Jewel& dye, std::string hitColor, bool spreadsLeaves) {
     const Ref<Object> boiling = cloneEffect("dyeShootingPrefab", dye.cellPosition());
     if (boiling)
         if (Object* drop = boiling->child("Dye_Color"))
             if (auto* picture = drop->get<SpriteRenderer>())
-                picture->picture =
-                    TripleAssetManager::GetDyeShootingSprite(GameEnumFunc::colorStrToEnum(dye.color));
+                picture->picture = JewelPictures::flyingDyePicture(EnumFacts::colorByName(dye.color));
     playSound("DyeExplosionSound1");
-    for (const LifeRef<Kw_Jewel>& target : findDyeTargets(dye, hitColor)) {
+    for (const LifeRef<Jewel>& target : findDyeTargets(dye, hitColor)) {
         dye.targetList.push_back(target);
-        target->beDyeTarget = true;
+        target->isDyeTarget = true;
     }
-    show(dye.OrbBarEffect, true);
+    show(dye.orbBarEffect, true);
 
     for (size_t i = 0; i < dye.targetList.size(); ++i) {
-        Kw_Jewel* target = dye.targetList[i].get();
-        if (!target || target->IsDestroyed) continue;
+        Jewel* target = dye.targetList[i].get();
+        if (!target || target->isDestroyed) continue;
         Object* shot = cloneEffect("dyeEffectPrefab", dye.object().position());
-        auto* flight = shot ? shot->get<DyeEffectMove>() : nullptr;
+        auto* flight = shot ? shot->get<FlyingDye>() : nullptr;
         if (!flight) {
             destroy(shot);
-            target->beDyeTarget = false;
+            target->isDyeTarget = false;
             continue;
         }
-        flight->ChangeColor(dye.color);
-        flight->targetPos = target->object().position();
+        flight->changeColor(dye.color);
+        flight->targetPosition = target->object().position();
         // Counts as being in the air as long as the flight exists.
-        const auto inAir = std::make_shared<BusyCount>(&KwMapData::isDyeShooting);
-        flight->moveComplete = [dye = LifeRef<Kw_Jewel>(&dye), i, IsLeavesSpread, shot = Ref<Object>(shot),
+        const auto inAir = std::make_shared<BusyCount>(&BoardState::dyeInAir);
+        flight->moveComplete = [dye = LifeRef<Jewel>(&dye), i, spreadsLeaves, shot = Ref<Object>(shot),
                                 inAir] {
             inAir->release();
-            if (dye) dyeTarget(*dye, i, IsLeavesSpread);
+            if (dye) dyeTarget(*dye, i, spreadsLeaves);
             destroy(shot.get());
         };
         if (const float pause = flight->dyeShootInterval; pause > 0) co_await seconds(pause);
     }
     co_await seconds(0.8);
     destroy(boiling.get());
-    hide(dye.OrbBarEffect);
+    hide(dye.orbBarEffect);
 }
 
-Sequence clearDyed(Kw_Jewel& dye, LifeRef<Kw_Jewel> partner, bool IsLeavesSpread) {
-    const float pause = Engine::Instance().engineConfig.Get("BounceWaitTime");
+Sequence clearDyed(Jewel& dye, LifeRef<Jewel> partner, bool spreadsLeaves) {
+    const float pause = Engine::instance().engineConfig.get("BounceWaitTime");
     JewelHit hit;
     hit.target = &dye;
-    hit.IsLeavesSpread = IsLeavesSpread;
-    hit.IsOrbShooting = true;
+    hit.spreadsLeaves = spreadsLeaves;
+    hit.byColorBomb = true;
     for (size_t i = 0; i < dye.targetList.size(); ++i) {
-        Kw_Jewel* target = dye.targetList[i].get();
-        if (!target || target->IsDestroyed) continue;
-        target->OnHit(hit);
+        Jewel* target = dye.targetList[i].get();
+        if (!target || target->isDestroyed) continue;
+        target->onHit(hit);
         target->orbShooting = false;
         co_await seconds(pause);
     }
-    if (partner) partner->OnHit(hit);  // unless it has gone off with the others
+    if (partner) partner->onHit(hit);  // unless it has gone off with the others
 }
 
 // Ring by ring outwards from the two cells.
-Sequence ChangeAllJewelColor(Kw_Jewel& dye, KwVector2Int other) {
-    const int bottom = KwMapData::Instance().bottom;
-    const KwVector2Int seeds[] = {{dye.column, dye.row - bottom}, {other.x, other.y - bottom}};
-    KwMapData::WaveMap rings{};
-    const int last = KwMapData::CreateCenterToSides(seeds, rings);
+Sequence changeAllJewelColor(Jewel& dye, Cell other) {
+    const int bottom = BoardState::instance().bottom;
+    const Cell seeds[] = {{dye.column, dye.row - bottom}, {other.x, other.y - bottom}};
+    BoardState::WaveMap rings{};
+    const int last = BoardState::numberWaves(seeds, rings);
     for (int ring = 2; ring <= last; ++ring) {
         for (int c = 0; c < int(rings.size()); ++c)
             for (int r = 0; r < int(rings[0].size()); ++r)
                 if (rings[size_t(c)][size_t(r)] == ring)
-                    if (Kw_Jewel* piece =
-                            askPieces(&PoolManager::GetJewelAtCoordinationInView, c, r + bottom, true))
-                        piece->ChangeJewelColor(dye.color);
+                    if (Jewel* piece = askPieces(&JewelPool::jewelInViewAt, c, r + bottom, true))
+                        piece->changeColor(dye.color);
         co_await seconds(0.1);
     }
     co_await nextFrame();
 }
 
 // With a colour bomb it clears the whole board; two dyes colour all of it.
-Sequence fireDyePair(Kw_Jewel& dye, LifeRef<Kw_Jewel> partner, bool IsLeavesSpread) {
+Sequence fireDyePair(Jewel& dye, LifeRef<Jewel> partner, bool spreadsLeaves) {
     const bool twoDyes = partner->powerUpType() == Kind::DYE;
     if (twoDyes) hide(partner->dyeGo);
     Object* preview = showPairPreview(dye, *partner, "dYEDYEShakePrefab", "JewelForwardDYEShake_A",
@@ -169,53 +167,53 @@ Sequence fireDyePair(Kw_Jewel& dye, LifeRef<Kw_Jewel> partner, bool IsLeavesSpre
         preview->setPosition((dye.object().position() + partner->object().position()) * 0.5f);
         shakeScreen(true, 0);
         playSound("SpecComposeSound");
-        if (auto* halves = preview->get<Kw_JewelForwardShakeCtrl>()) {
+        if (auto* halves = preview->get<ShakingHalves>()) {
             if (twoDyes)
-                halves->ShowTwoDyes(dye.color);
+                halves->showTwoDyes(dye.color);
             else
-                halves->ShowDye(
+                halves->showDye(
                     dye.column == partner->column ? dye.row < partner->row : dye.column < partner->column,
                     dye.color);
         }
     }
-    co_await seconds(Engine::Instance().engineConfig.Get("JewelForwardDYEShakeTime"));
+    co_await seconds(Engine::instance().engineConfig.get("JewelForwardDYEShakeTime"));
     if (!partner) co_return;
     if (twoDyes) {
-        co_await dye.start(ChangeAllJewelColor(dye, partner->GetCurPos()));
+        co_await dye.start(changeAllJewelColor(dye, partner->currentCell()));
         co_await seconds(0.5);
     } else {
-        partner->IsDestroyed = false;
-        co_await dye.start(hitWholeBoard(dye, partner, IsLeavesSpread));
+        partner->isDestroyed = false;
+        co_await dye.start(hitWholeBoard(dye, partner, spreadsLeaves));
     }
     push("EVENT_SET_SHAKE_ORB_WAITTIMEBOO", false);
 }
 
-Sequence fireDye(Kw_Jewel& dye, JewelHit hit) {
+Sequence fireDye(Jewel& dye, JewelHit hit) {
     dye.object().setPosition(Vec3(dye.object().position().xy(), -1));
-    const LifeRef<Kw_Jewel> partner = hit.target;
+    const LifeRef<Jewel> partner = hit.target;
     const std::string hitColor = partner ? partner->color : "";
-    const int given = partner ? partner->PowerUp() : 0;
+    const int given = partner ? partner->powerUp() : 0;
     const bool pair = hitColor == "orb" || given == int(Kind::DYE);
-    if (pair) partner->IsDestroyed = true;  // nobody fires it meanwhile
+    if (pair) partner->isDestroyed = true;  // nobody fires it meanwhile
     dye.targetPowerUp = given;
     dye.targetList.clear();
     co_await seconds(0.1);
-    if (game().IsGameManagerNull()) co_return;
-    if (hit.IsGameOnHit) dye.reportHit(hit, true, hit.is_effect_hit);
+    if (game().isWithoutController()) co_return;
+    if (hit.hitsCell) dye.reportHit(hit, true, hit.byEffect);
 
     if (pair) {
         hide(dye.dyeGo);
-        co_await dye.start(fireDyePair(dye, partner, hit.IsLeavesSpread));
-        if (partner) partner->DestroyJewel();
+        co_await dye.start(fireDyePair(dye, partner, hit.spreadsLeaves));
+        if (partner) partner->destroyJewel();
     } else {
-        co_await dye.start(shootDye(dye, hitColor, hit.IsLeavesSpread));
+        co_await dye.start(shootDye(dye, hitColor, hit.spreadsLeaves));
         hide(dye.dyeGo);
         if (Object* vanishing = cloneEffect("dyeDisapperEffect", dye.cellPosition()))
             vanishing->setActive(true);
         if (given > 0) {
-            dye.AddShatterEffect();
-            co_await until([] { return !KwMapData::Instance().isDyeShooting; });
-            co_await dye.start(clearDyed(dye, partner, hit.IsLeavesSpread));
+            dye.addShatterEffect();
+            co_await until([] { return !BoardState::instance().dyeInAir; });
+            co_await dye.start(clearDyed(dye, partner, hit.spreadsLeaves));
         } else {
             co_await seconds(breakTime);
             playSound("OrbExplosionEndSound");
@@ -223,18 +221,18 @@ Sequence fireDye(Kw_Jewel& dye, JewelHit hit) {
     }
 
     // Its drops take their colour from it.
-    co_await until([] { return !KwMapData::Instance().isDyeShooting; });
-    if (hit.dontDestory && hit.powerup > 0) {
+    co_await until([] { return !BoardState::instance().dyeInAir; });
+    if (hit.dontDestroy && hit.powerUp > 0) {
         // A match makes a power-up in this very cell: the piece stays as a plain one, and the match goes on.
-        dye.IsDestroyed = false;
-        dye.ResetPowerUp();
+        dye.isDestroyed = false;
+        dye.removePowerUp();
         dye.object().setPosition(Vec3(dye.object().position().xy(), 0));
-        std::erase(Kw_Jewel::JewelLockIds, dye.id);
+        std::erase(Jewel::jewelLockIds, dye.id);
         dye.isDyeChanged = true;
         push("EVENT_PROCESS_MATCH_WAIT_2", dye.id);
         co_return;
     }
-    dye.DestroyJewel(hit.dontDestory);
+    dye.destroyJewel(hit.dontDestroy);
 }
 
 const PowerUpEffect dye(Kind::DYE, fireDye);

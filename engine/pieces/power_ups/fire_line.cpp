@@ -1,6 +1,6 @@
 // A line clears its row or its column.
-#include "engine/level/game_manager.h"
-#include "engine/level/kw_game_effect.h"
+#include "engine/level/board_effects.h"
+#include "engine/level/level_controller.h"
 #include "engine/pieces/jewel_shorthands.h"
 #include "engine/pieces/power_ups/power_up_effect.h"
 
@@ -8,17 +8,17 @@ namespace engine {
 
 namespace {
 
-Sequence fireLine(Kw_Jewel& piece, JewelHit hit) {
-    hide(piece.VerticalSilver);
-    hide(piece.HorizontalSilver);
-    const Kw_Jewel* from = hit.usePos ? hit.target.get() : nullptr;
-    LineEffectControl* beam = KwGameEffect::AddSilverBeams(from ? from->cellPosition() : piece.cellPosition(),
-                                                           piece.Horizontal, true);
-    if (hit.IsGameOnHit) piece.reportHit(hit, false, true);
-    GameManager& controller = *GameManager::current;
+Sequence fireLine(Jewel& piece, JewelHit hit) {
+    hide(piece.verticalLine);
+    hide(piece.horizontalLine);
+    const Jewel* from = hit.firesFromTarget ? hit.target.get() : nullptr;
+    LineBeam* beam = BoardEffects::addLineBeams(from ? from->cellPosition() : piece.cellPosition(),
+                                                piece.isHorizontal, true);
+    if (hit.hitsCell) piece.reportHit(hit, false, true);
+    LevelController& controller = *LevelController::current;
     co_await controller.start(
-        controller.LineExplosion(&piece, piece.GetCurPos(), beam, piece.Horizontal, hit.IsLeavesSpread));
-    piece.DestroyJewel(hit.dontDestory);
+        controller.lineExplosion(&piece, piece.currentCell(), beam, piece.isHorizontal, hit.spreadsLeaves));
+    piece.destroyJewel(hit.dontDestroy);
 }
 
 const PowerUpEffect line(Kind::LINE, fireLine);

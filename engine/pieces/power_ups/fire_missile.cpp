@@ -1,5 +1,5 @@
 // Missiles fly to targets all over the board.
-#include "engine/level/game_manager.h"
+#include "engine/level/level_controller.h"
 #include "engine/pieces/jewel_shorthands.h"
 #include "engine/pieces/power_ups/launch.h"
 #include "engine/pieces/power_ups/power_up_effect.h"
@@ -9,15 +9,15 @@ namespace engine {
 namespace {
 
 // The level controller launches them all; the piece stays until the last one is gone.
-Sequence fireMissile(Kw_Jewel& piece, JewelHit hit) {
+Sequence fireMissile(Jewel& piece, JewelHit hit) {
     // It counts as of no colour, but still shows its first one.
     push("EVENT_ADD_MISSILE_ATTACK", piece.originalColor(), piece.object().position(), piece.column,
-         piece.row, recordValue(infoOr(hit, GameEnum::missileType::NORMAL, "")), piece.missileCount);
-    const int count = piece.missileCount + (KwMapData::Instance().isDoubleMissile() ? 1 : 0);
-    for (int i = 1; i < count; ++i) co_await seconds(GameManager::betweenShots);
+         piece.row, recordValue(infoOr(hit, GameEnum::MissileType::normal, "")), piece.missileCount);
+    const int count = piece.missileCount + (BoardState::instance().isDoubleMissile() ? 1 : 0);
+    for (int i = 1; i < count; ++i) co_await seconds(LevelController::betweenShots);
     hide(piece.missile);
     co_await seconds(0.2);
-    piece.DestroyJewel(hit.dontDestory);
+    piece.destroyJewel(hit.dontDestroy);
 }
 
 const PowerUpEffect missile(Kind::MISSILE, fireMissile);

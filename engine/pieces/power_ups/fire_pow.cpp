@@ -6,13 +6,13 @@ namespace engine {
 
 namespace {
 
-Sequence firePow(Kw_Jewel& piece, JewelHit hit) {
-    if (hit.IsGameOnHit) piece.reportHit(hit, true, hit.is_effect_hit);
+Sequence firePow(Jewel& piece, JewelHit hit) {
+    if (hit.hitsCell) piece.reportHit(hit, true, hit.byEffect);
     hide(piece.pow);
-    piece.AddShatterEffect();
-    piece.Collect();
+    piece.addShatterEffect();
+    piece.collect();
     co_await seconds(0.2);
-    piece.DestroyJewel(hit.dontDestory, false);
+    piece.destroyJewel(hit.dontDestroy, false);
 }
 
 const PowerUpEffect pow(Kind::POW, firePow);

@@ -8,15 +8,15 @@ namespace engine {
 
 // Until it has landed somewhere, the board doesn't count as settled.
 inline void noteLaunch() {
-    KwMapData& map = KwMapData::Instance();
+    BoardState& map = BoardState::instance();
     map.lastFlyEleTime = gameClock().now();
     ++map.flyingEleCount;
 }
 
-inline std::shared_ptr<const Missileinfo> infoOr(const JewelHit& hit, GameEnum::missileType type,
+inline std::shared_ptr<const MissileInfo> infoOr(const JewelHit& hit, GameEnum::MissileType type,
                                                  std::string_view color) {
-    if (hit.missileinfo) return hit.missileinfo;
-    auto info = std::make_shared<Missileinfo>();
+    if (hit.missileInfo) return hit.missileInfo;
+    auto info = std::make_shared<MissileInfo>();
     info->type = type;
     info->color = color;
     return info;

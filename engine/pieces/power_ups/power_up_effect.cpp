@@ -7,7 +7,7 @@ namespace engine {
 
 namespace {
 
-using Row = std::pair<GameEnum::powerUpType, PowerUpEffect::Firing>;
+using Row = std::pair<GameEnum::PowerUpType, PowerUpEffect::Firing>;
 
 std::vector<Row>& rows() {
     static std::vector<Row> rows;
@@ -16,9 +16,9 @@ std::vector<Row>& rows() {
 
 }  // namespace
 
-PowerUpEffect::PowerUpEffect(GameEnum::powerUpType kind, Firing firing) { rows().emplace_back(kind, firing); }
+PowerUpEffect::PowerUpEffect(GameEnum::PowerUpType kind, Firing firing) { rows().emplace_back(kind, firing); }
 
-PowerUpEffect::Firing PowerUpEffect::of(GameEnum::powerUpType kind) {
+PowerUpEffect::Firing PowerUpEffect::of(GameEnum::PowerUpType kind) {
     for (const auto& [known, firing] : rows())
         if (known == kind) return firing;
     return nullptr;

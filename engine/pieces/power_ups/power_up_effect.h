@@ -11,11 +11,11 @@ namespace engine {
 
 class PowerUpEffect {
   public:
-    using Firing = platform::Sequence (*)(Kw_Jewel& piece, JewelHit hit);
-    PowerUpEffect(GameEnum::powerUpType kind, Firing firing);
+    using Firing = platform::Sequence (*)(Jewel& piece, JewelHit hit);
+    PowerUpEffect(GameEnum::PowerUpType kind, Firing firing);
 
     // None for a kind that breaks as plain pieces do.
-    static Firing of(GameEnum::powerUpType kind);
+    static Firing of(GameEnum::PowerUpType kind);
 };
 
 }  // namespace engine

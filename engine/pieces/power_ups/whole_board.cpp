@@ -1,8 +1,8 @@
 #include "engine/pieces/power_ups/whole_board.h"
 
 #include "engine/board/ask_board.h"
-#include "engine/core/engine_asset_manager.h"
-#include "engine/level/game_manager.h"
+#include "engine/core/asset_pool.h"
+#include "engine/level/level_controller.h"
 #include "engine/pieces/jewel_shorthands.h"
 
 namespace engine {
@@ -20,44 +20,44 @@ void shakeScreen(bool growing, float longer) {
          two.swings, two.strength, two.strength);
 }
 
-Object* showPairPreview(Kw_Jewel& first, Kw_Jewel& partner, std::string_view key, std::string_view clip,
+Object* showPairPreview(Jewel& first, Jewel& partner, std::string_view key, std::string_view clip,
                         std::string_view uprightClip) {
-    Object* effect = EngineAssetManager::Instance().GetGameObject(key, true);
+    Object* effect = AssetPool::instance().take(key, true);
     if (effect) {
-        hide(first.Windwill);
-        hide(partner.Windwill);
+        hide(first.windmill);
+        hide(partner.windmill);
         effect->setPosition(first.object().position());
         effect->setActive(true);
         const std::string_view played = first.column == partner.column ? uprightClip : clip;
         if (auto* player = effect->get<ClipPlayer>(); player && !played.empty()) player->play(played);
     }
-    const KwMapData& map = KwMapData::Instance();
-    for (int c = 0; c < map.col; ++c)
+    const BoardState& map = BoardState::instance();
+    for (int c = 0; c < map.columns; ++c)
         for (int r = map.bottom; r <= map.top; ++r) {
-            Kw_Jewel* piece = askPieces(&PoolManager::GetJewelAtLocationInView, c, r);
+            Jewel* piece = askPieces(&JewelPool::restingJewelInViewAt, c, r);
             if (!piece || piece->powerUpType() == Kind::WIND_MILL || piece->powerUpType() == Kind::DYE)
                 continue;
-            piece->IsLanded = false;  // no match takes it meanwhile
-            if (!piece->IsLocked()) piece->PlayAni("JewelShake_A");
+            piece->isLanded = false;  // no match takes it meanwhile
+            if (!piece->isLocked()) piece->playClip("JewelShake_A");
         }
     return effect;
 }
 
-Sequence hitWholeBoard(Kw_Jewel& first, LifeRef<Kw_Jewel> target, bool IsLeavesSpread) {
-    const int effect = ++KwMapData::Instance().effectHitIndex;
-    const KwVector2Int center = target->GetCurPos();
-    target->setPowerUp(0);
+Sequence hitWholeBoard(Jewel& first, LifeRef<Jewel> target, bool spreadsLeaves) {
+    const int effect = ++BoardState::instance().effectHitIndex;
+    const Cell center = target->currentCell();
+    target->setPowerUpKind(0);
     JewelHit hit;
-    hit.is_effect_hit = true;
-    hit.IsLeavesSpread = IsLeavesSpread;
-    target->OnHit(hit);
+    hit.byEffect = true;
+    hit.spreadsLeaves = spreadsLeaves;
+    target->onHit(hit);
     CellHit own;
     own.column = first.column;
     own.row = first.row;
-    own.powerup = first.PowerUp();
+    own.powerUp = first.powerUp();
     pushCellHit(own);
-    GameManager& controller = *GameManager::current;
-    controller.start(controller.HitAllCellByDistance(center, IsLeavesSpread, effect));
+    LevelController& controller = *LevelController::current;
+    controller.start(controller.hitInRings(center, spreadsLeaves, effect));
     co_await nextFrame();
 }
 

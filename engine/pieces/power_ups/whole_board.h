@@ -3,7 +3,7 @@
 
 #include <string_view>
 
-#include "engine/pieces/kw_jewel.h"
+#include "engine/pieces/jewel.h"
 
 namespace engine {
 
@@ -13,10 +13,10 @@ constexpr float breakTime = 0.2f;  // between its last target and its own end
 void shakeScreen(bool growing, float longer);
 
 // The two pieces gather force, side by side or one above the other, and all others tremble.
-Object* showPairPreview(Kw_Jewel& first, Kw_Jewel& partner, std::string_view key, std::string_view clip,
+Object* showPairPreview(Jewel& first, Jewel& partner, std::string_view key, std::string_view clip,
                         std::string_view uprightClip);
 
 // The whole board is hit, ring by ring outwards from the target.
-Sequence hitWholeBoard(Kw_Jewel& first, LifeRef<Kw_Jewel> target, bool IsLeavesSpread);
+Sequence hitWholeBoard(Jewel& first, LifeRef<Jewel> target, bool spreadsLeaves);
 
 }  // namespace engine

@@ -5,16 +5,16 @@
 
 #include "engine/core/gift_packs.h"
 #include "engine/core/output_type.h"
+#include "engine/core/player.h"
 #include "engine/core/switch_type.h"
 #include "engine/core/table_file.h"
-#include "engine/core/vavara_zodada_data.h"
-#include "game/config/config_manager.h"
-#include "game/events/cat_fishing/cat_fishing_dlg_control.h"
+#include "game/config/tables.h"
+#include "game/events/cat_fishing/cat_fishing_window.h"
 #include "game/events/sales.h"
-#include "game/home/gift_control.h"
+#include "game/home/gift_window.h"
 #include "game/live/live_event.h"
-#include "game/live/switch_runtime_man.h"
-#include "game/player/my_ad_rotator.h"
+#include "game/live/switches.h"
+#include "game/player/ads.h"
 #include "game/shop/products.h"
 #include "game/shop/store.h"
 #include "platform/base/clock.h"
@@ -26,23 +26,23 @@
 
 namespace game {
 
-using engine::GameEnum::switchType;
+using engine::GameEnum::SwitchType;
 
 namespace {
 
 constexpr std::string_view tableFile = "GameData/CatFishing.data";
-constexpr std::string_view video = "CatFishing";  // as VideoRequestType has it
+constexpr std::string_view video = "CatFishing";  // as videoPurpose has it
 constexpr double pause = 120;                     // seconds between two videos
 
-CatFishingData& data() { return CatFishingData::Instance(); }
+CatFishingData& data() { return CatFishingData::instance(); }
 
 // A prize to be taken at once; it doesn't keep the event open when its time is over.
 int waiting() {
-    const bool open = SwitchRuntimeMan::Instance().IsOpen(switchType::catFishing);
+    const bool open = Switches::instance().isOpen(SwitchType::catFishing);
     return open && data().canWatch() ? 1 : 0;
 }
 
-const LiveEvent event(switchType::catFishing,
+const LiveEvent event(SwitchType::catFishing,
                       {.window = "UI/Events/catFishingPopup",
                        .picture = "catFishing",
                        .opensItself =
@@ -51,8 +51,8 @@ const LiveEvent event(switchType::catFishing,
                            },
                        .waiting = waiting,
                        .complete = [] { return data().isComplete(); },
-                       .allowed = [] { return !Sales::rest() && (MyAdRotator::current || Store::current); },
-                       .wiped = [] { data().Reset(); },
+                       .allowed = [] { return !Sales::rest() && (Ads::current || Store::current); },
+                       .wiped = [] { data().reset(); },
                        .give = [](int rewards) { data().pass(rewards); }});
 
 const ProductGrant grant("catfishing", [](const CashShopInfo&) {
@@ -62,29 +62,29 @@ const ProductGrant grant("catfishing", [](const CashShopInfo&) {
 
 const ContentCheck check([](std::span<const WrittenField>) {
     if (!Files::shared().hasApplicationFile(tableFile)) return;  // content without a game
-    CashShopConfMan shop;
-    shop.Load(engine::TableFile::read("GameData/CashShop.data"));
-    const CatFishingConf& table = CatFishingConf::Instance();
-    if (table.rewardList.empty() || !shop.GetInfo(table.productId))
+    CashShopTable shop;
+    shop.load(engine::TableFile::read("GameData/CashShop.data"));
+    const CatFishingInfo& table = CatFishingInfo::instance();
+    if (table.rewardList.empty() || !shop.find(table.productId))
         contentFault("tables/game/CatFishing.tsv", 0, "it needs rewards, and a product that sells them");
 });
 
 }  // namespace
 
-const CatFishingConf& CatFishingConf::Instance() {
-    static const CatFishingConf table = [] {
+const CatFishingInfo& CatFishingInfo::instance() {
+    static const CatFishingInfo table = [] {
         auto rows =
             engine::TableFile::read(tableFile).rows<CatFishingListFlatBuf>([](const CatFishingFlatBuf& row) {
-                return CatFishingConf{row.Product(),
+                return CatFishingInfo{row.Product(),
                                       engine::tableAwards(row, CatFishingFlatBuf::VT_AWARD1ID, 30)};
             });
-        return rows.empty() ? CatFishingConf() : std::move(rows.front());
+        return rows.empty() ? CatFishingInfo() : std::move(rows.front());
     }();
     return table;
 }
 
 const CashShopInfo* CatFishingData::product() {
-    return ConfigManager::Instance().cashShopConfMan.GetInfo(CatFishingConf::Instance().productId);
+    return Tables::instance().cashShopTable.find(CatFishingInfo::instance().productId);
 }
 
 // One that ends later than it can is from a clock that was set back.
@@ -95,15 +95,14 @@ int CatFishingData::secondsToVideo() const {
 }
 
 bool CatFishingData::canWatch() const {
-    return !isComplete() && secondsToVideo() == 0 && MyAdRotator::current &&
-           MyAdRotator::current->IsVideoLoaded();
+    return !isComplete() && secondsToVideo() == 0 && Ads::current && Ads::current->hasVideo();
 }
 
 void CatFishingData::watch() {
     if (!canWatch()) return;
     watching_ = true;
-    engine::VavaraZodadaData::Instance().VideoRequestType = video;
-    MyAdRotator::current->ShowVideoFast();
+    engine::Player::instance().videoPurpose = video;
+    Ads::current->showVideo();
 }
 
 void CatFishingData::watched() {
@@ -114,33 +113,32 @@ void CatFishingData::watched() {
 
 // An order can arrive late, when videos have brought all: it never brings less than the last one.
 void CatFishingData::bought() {
-    const int count = CatFishingConf::Instance().GetAwardCount();
+    const int count = CatFishingInfo::instance().awardCount();
     rewardIndex = std::min<int>(rewardIndex, count - 1);
     take(count - rewardIndex, rewardChest);
 }
 
 void CatFishingData::take(int rewards, std::string_view window) {
-    const auto first = CatFishingConf::Instance().rewardList.begin() + rewardIndex;
+    const auto first = CatFishingInfo::instance().rewardList.begin() + rewardIndex;
     rewardIndex += rewards;
     Reward reward{
         .window = window, .source = engine::GameEnum::OutputType::catFishing, .title = "IDS_CAT_FISHING_1"};
-    engine::GameItemConf::MergeGameItemConf(reward.goods,
-                                            engine::GiftPacks::Instance().open({first, first + rewards}));
-    auto* line = findComponent<CatFishingDlgControl>();
+    engine::GoodsItem::addTo(reward.goods, engine::GiftPacks::instance().open({first, first + rewards}));
+    auto* line = findComponent<CatFishingWindow>();
     if (!line || !line->canShow()) {
-        GiftControl::Give(std::move(reward));
+        GiftWindow::give(std::move(reward));
         return;
     }
-    GiftControl::Credit(reward);
-    reward.donotUpdateItem = true;
+    GiftWindow::credit(reward);
+    reward.alreadyGiven = true;
     line->showWhenPulledUp(std::move(reward));
 }
 
 void CatFishingData::pass(int rewards) {
-    rewardIndex = std::min<int>(rewardIndex + rewards, CatFishingConf::Instance().GetAwardCount());
+    rewardIndex = std::min<int>(rewardIndex + rewards, CatFishingInfo::instance().awardCount());
 }
 
-void CatFishingData::Reset() {
+void CatFishingData::reset() {
     rewardIndex = 0;
     firstIn = 1;
     expirationTime_ = "";

@@ -13,12 +13,12 @@ namespace game {
 
 struct CashShopInfo;
 
-struct CatFishingConf {
+struct CatFishingInfo {
     int productId = 0;  // in the cash shop
-    std::vector<engine::GameItemConf> rewardList;
+    std::vector<engine::GoodsItem> rewardList;
 
-    static const CatFishingConf& Instance();
-    int GetAwardCount() const { return int(rewardList.size()); }
+    static const CatFishingInfo& instance();
+    int awardCount() const { return int(rewardList.size()); }
 };
 
 class CatFishingData : public engine::Singleton<CatFishingData> {
@@ -26,7 +26,7 @@ class CatFishingData : public engine::Singleton<CatFishingData> {
     engine::Stored<int> rewardIndex{"CatFishingDlgRewardIndex", 0, {0, 30}};  // of the next reward
     engine::Stored<int> firstIn{"CatFish_First_In", 1};                       // 0: its window was seen
 
-    bool isComplete() const { return rewardIndex >= CatFishingConf::Instance().GetAwardCount(); }
+    bool isComplete() const { return rewardIndex >= CatFishingInfo::instance().awardCount(); }
     int secondsToVideo() const;  // until there may be the next one
     bool canWatch() const;
     static const CashShopInfo* product();
@@ -37,7 +37,7 @@ class CatFishingData : public engine::Singleton<CatFishingData> {
     void bought();
 
     void pass(int rewards);  // for testers: as if they had been taken
-    void Reset();
+    void reset();
 
   private:
     void take(int rewards, std::string_view window);

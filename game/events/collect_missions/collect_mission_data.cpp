@@ -3,23 +3,23 @@
 #include <algorithm>
 #include <array>
 
-#include "engine/core/kw_game_data.h"
 #include "engine/core/output_type.h"
+#include "engine/core/run_state.h"
 #include "engine/core/switch_type.h"
 #include "engine/core/table_file.h"
-#include "game/config/config_manager.h"
 #include "game/config/localization.h"
-#include "game/home/gift_control.h"
+#include "game/config/tables.h"
+#include "game/home/gift_window.h"
 #include "game/live/event_period.h"
-#include "game/online/fire_base_warp.h"
-#include "game/player/user_data_handle.h"
+#include "game/online/statistics.h"
+#include "game/player/usage_reports.h"
 #include "platform/scene/content_check.h"
 #include "platform/storage/files.h"
 #include "tables/CollectionMission_generated.h"
 
 namespace game {
 
-using enum engine::GameEnum::switchType;
+using enum engine::GameEnum::SwitchType;
 
 namespace {
 
@@ -53,20 +53,18 @@ const ContentCheck check([](std::span<const WrittenField>) {
                 contentFault("tables/game/CollectionMission.tsv", 0, "a stage has no award");
 });
 
-bool isGreen() {
-    return engine::KwGameData::collectJewelActivityColor == engine::GameEnum::jewelColor::green;
-}
+bool isGreen() { return engine::RunState::collectJewelActivityColor == engine::GameEnum::JewelColor::green; }
 
 }  // namespace
 
-CollectMissionData::CollectMissionData(switchType event, std::string_view levelKey, std::string_view countKey,
+CollectMissionData::CollectMissionData(SwitchType event, std::string_view levelKey, std::string_view countKey,
                                        std::string_view introducedKey)
     : mission(event),
-      curLevel(levelKey, 1, {1, 1000}),
-      itemCountCurLevel(countKey, 0, {0, 1'000'000}),
+      stageNumber(levelKey, 1, {1, 1000}),
+      stageItems(countKey, 0, {0, 1'000'000}),
       introduced(introducedKey) {}
 
-CollectMissionData& CollectMissionData::of(switchType mission) {
+CollectMissionData& CollectMissionData::of(SwitchType mission) {
     static CollectMissionData pieces(collectJewelMission, "collection_collectJewel_curLevel",
                                      "collection_collectJewel_itemcount_curLevel",
                                      "collection_collectJewel_introduced");
@@ -84,34 +82,33 @@ const MissionLevelInfo& CollectMissionData::stage(int level) const {
     return stages()[size_t(std::clamp(level, 1, int(stages().size())) - 1)];
 }
 
-bool CollectMissionData::Completed() const {
-    return curLevel >= int(stages().size()) && itemCountCurLevel >= stage(curLevel).count;
+bool CollectMissionData::isCompleted() const {
+    return stageNumber >= int(stages().size()) && stageItems >= stage(stageNumber).count;
 }
 
 void CollectMissionData::add(int items) {
-    while (items > 0 && !Completed()) {
-        const MissionLevelInfo& now = stage(curLevel);
-        const int taken = std::min(items, now.count - itemCountCurLevel);
+    while (items > 0 && !isCompleted()) {
+        const MissionLevelInfo& now = stage(stageNumber);
+        const int taken = std::min(items, now.count - stageItems);
         items -= taken;
-        itemCountCurLevel += taken;
-        if (itemCountCurLevel < now.count) return;
-        GiftControl::Credit(
+        stageItems += taken;
+        if (stageItems < now.count) return;
+        GiftWindow::credit(
             {.goods = now.awardList, .source = engine::GameEnum::OutputType::collectionMission});
         toShow.insert(toShow.end(), now.awardList.begin(), now.awardList.end());
-        UserDataHandle::count(UserDataHandle::collectGem);
-        FireBaseWarp::CollectMissileLogEvent(mission == makePowerUpJewelMission
-                                                 ? "s6_make_missile_award_level"
-                                                 : "s6_red_jewel_collect_award_level",
-                                             curLevel);
-        if (curLevel >= int(stages().size())) return;
-        curLevel += 1;
-        itemCountCurLevel = 0;
+        UsageReports::count(UsageReports::collectGem);
+        Statistics::reportMission(mission == makePowerUpJewelMission ? "s6_make_missile_award_level"
+                                                                     : "s6_red_jewel_collect_award_level",
+                                  stageNumber);
+        if (stageNumber >= int(stages().size())) return;
+        stageNumber += 1;
+        stageItems = 0;
     }
 }
 
-void CollectMissionData::Reset() {
-    curLevel.reset();
-    itemCountCurLevel.reset();
+void CollectMissionData::reset() {
+    stageNumber.reset();
+    stageItems.reset();
     arriving = false;
 }
 
@@ -127,16 +124,16 @@ std::string_view CollectMissionData::thing() const {
 
 std::string CollectMissionData::goal(int count) const {
     const bool makes = mission == makePowerUpJewelMission;
-    return Localization::With(makes ? "IDS_COLLECTION_MISSION_12" : "IDS_COLLECTION_MISSION_11", count,
-                              Localization::Get(thing()));
+    return Localization::with(makes ? "IDS_COLLECTION_MISSION_12" : "IDS_COLLECTION_MISSION_11", count,
+                              Localization::translate(thing()));
 }
 
 void CollectMissionData::setColor() {
-    const SwitchInfo* row = ConfigManager::Instance().switchConfMan.GetInfo(collectJewelMission);
+    const SwitchInfo* row = Tables::instance().switchTable.find(collectJewelMission);
     const auto group =
-        row ? EventPeriod::weekdayGroup(row->StartTime, platform::Clock::shared().local()) : std::nullopt;
-    engine::KwGameData::collectJewelActivityColor =
-        group == 1 ? engine::GameEnum::jewelColor::green : engine::GameEnum::jewelColor::red;
+        row ? EventPeriod::weekdayGroup(row->startTime, platform::Clock::shared().local()) : std::nullopt;
+    engine::RunState::collectJewelActivityColor =
+        group == 1 ? engine::GameEnum::JewelColor::green : engine::GameEnum::JewelColor::red;
 }
 
 }  // namespace game

@@ -12,32 +12,32 @@ namespace game {
 
 struct MissionLevelInfo {
     int count;
-    std::vector<engine::GameItemConf> awardList;
+    std::vector<engine::GoodsItem> awardList;
 };
 
 class CollectMissionData {
   public:
-    using switchType = engine::GameEnum::switchType;
-    static CollectMissionData& of(switchType mission);  // that of pieces for any other event
+    using SwitchType = engine::GameEnum::SwitchType;
+    static CollectMissionData& of(SwitchType mission);  // that of pieces for any other event
 
-    const switchType mission;
-    engine::Stored<int> curLevel, itemCountCurLevel;  // the stage, from 1, and what it has
-    engine::Stored<int> introduced;                   // 1 once the player was told what it is about
-    int theNumOfItemGainedInMap = 0;                  // in the running level; they count when it is won
+    const SwitchType mission;
+    engine::Stored<int> stageNumber, stageItems;  // the stage, from 1, and what it has
+    engine::Stored<int> introduced;               // 1 once the player was told what it is about
+    int theNumOfItemGainedInMap = 0;              // in the running level; they count when it is won
 
     const std::vector<MissionLevelInfo>& stages() const;
     const MissionLevelInfo& stage(int level) const;  // the last one beyond
-    bool Completed() const;
+    bool isCompleted() const;
     void add(int items);
-    void Reset();
-    bool isNew() const { return introduced == 0 && curLevel == 1 && itemCountCurLevel == 0; }
+    void reset();
+    bool isNew() const { return introduced == 0 && stageNumber == 1 && stageItems == 0; }
 
     std::string_view icon() const;      // of what is collected
     std::string_view thing() const;     // the key of its name
     std::string goal(int count) const;  // "Make 3 missiles"
     // The name under which the running level's save keeps what it has brought.
     std::string_view inSave() const {
-        return mission == switchType::collectJewelMission ? "missionPieces" : "missionMissiles";
+        return mission == SwitchType::collectJewelMission ? "missionPieces" : "missionMissiles";
     }
 
     // For the map: what it showed last, until the things of the last level have arrived, and rewards that the
@@ -47,13 +47,13 @@ class CollectMissionData {
     };
     Progress shown;
     bool arriving = false;
-    std::vector<engine::GameItemConf> toShow;
+    std::vector<engine::GoodsItem> toShow;
 
     // Red or green, by the weekday.
     static void setColor();
 
   private:
-    CollectMissionData(switchType event, std::string_view levelKey, std::string_view countKey,
+    CollectMissionData(SwitchType event, std::string_view levelKey, std::string_view countKey,
                        std::string_view introducedKey);
 };
 

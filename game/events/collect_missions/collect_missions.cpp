@@ -1,22 +1,22 @@
 // The two missions as live events, and the counter that hears in a level what it brings them.
-#include "engine/board/kw_map_data.h"
+#include "engine/board/board_state.h"
+#include "engine/core/enum_facts.h"
 #include "engine/core/event_system.h"
-#include "engine/core/game_enum_func.h"
-#include "engine/core/kw_game_data.h"
 #include "engine/core/power_up_type.h"
+#include "engine/core/run_state.h"
 #include "engine/core/switch_type.h"
-#include "engine/level/game_manager.h"
+#include "engine/level/level_controller.h"
 #include "engine/level/level_save_data.h"
-#include "engine/pieces/kw_jewel.h"
+#include "engine/pieces/jewel.h"
 #include "game/events/collect_missions/collect_mission_data.h"
 #include "game/live/live_event.h"
-#include "game/live/switch_runtime_man.h"
-#include "game/ui/popup_create.h"
+#include "game/live/switches.h"
+#include "game/ui/windows.h"
 
 namespace game {
 
 using namespace platform;
-using enum engine::GameEnum::switchType;
+using enum engine::GameEnum::SwitchType;
 
 class MissionCounter : public Component {
     COMPONENT(MissionCounter, Component)
@@ -33,34 +33,34 @@ namespace {
 
 using Data = CollectMissionData;
 
-const engine::KwMapData& map() { return engine::KwMapData::Instance(); }
+const engine::BoardState& map() { return engine::BoardState::instance(); }
 
-void countPiece(const engine::Kw_Jewel* piece) {
+void countPiece(const engine::Jewel* piece) {
     if (piece && map().canCollectJewelItem &&
-        piece->color == engine::GameEnumFunc::colorEnumToStr(engine::KwGameData::collectJewelActivityColor))
+        piece->color == engine::EnumFacts::colorName(engine::RunState::collectJewelActivityColor))
         Data::of(collectJewelMission).theNumOfItemGainedInMap += map().doubleCollectItem ? 2 : 1;
 }
 
 void countPowerUp(int kind) {
-    if (kind != int(engine::GameEnum::powerUpType::MISSILE) || !map().canMakePowerUpItem) return;
-    const bool two = map().haveAdDoubleMissile || map().beginChooseTwo == 1;  // each brings another one
+    if (kind != int(engine::GameEnum::PowerUpType::MISSILE) || !map().canMakePowerUpItem) return;
+    const bool two = map().hasAdDoubleMissile || map().choseDoubleMissile == 1;  // each brings another one
     Data::of(makePowerUpJewelMission).theNumOfItemGainedInMap +=
         (map().doubleCollectItem ? 2 : 1) * (two ? 2 : 1);
 }
 
-template <Data::switchType mission>
+template <Data::SwitchType mission>
 void begin() {
     Data::setColor();
     // Of a level that goes on from its save.
-    const engine::LevelSaveDataHandler& save = engine::LevelSaveDataHandler::Instance();
-    const Json* kept = save.HasSaveData ? save.GetCumstomData(Data::of(mission).inSave()) : nullptr;
+    const engine::LevelSaver& save = engine::LevelSaver::instance();
+    const Json* kept = save.hasSaveData ? save.customData(Data::of(mission).inSave()) : nullptr;
     Data::of(mission).theNumOfItemGainedInMap =
         kept && kept->is_number_integer() ? int(std::clamp<int64_t>(kept->get<int64_t>(), 0, 10'000)) : 0;
-    Object& level = engine::GameManager::current->object();
+    Object& level = engine::LevelController::current->object();
     if (!level.get<MissionCounter>()) level.add<MissionCounter>();
 }
 
-template <Data::switchType mission>
+template <Data::SwitchType mission>
 int win(const LevelResult&, int gain) {
     const int items = std::exchange(Data::of(mission).theNumOfItemGainedInMap, 0);
     if (gain == 0 || items == 0) return 0;
@@ -69,21 +69,21 @@ int win(const LevelResult&, int gain) {
     return items;
 }
 
-template <Data::switchType mission>
+template <Data::SwitchType mission>
 std::optional<int> atStake() {
-    if (!SwitchRuntimeMan::Instance().TakesItems(mission)) return {};
+    if (!Switches::instance().takesItems(mission)) return {};
     return Data::of(mission).theNumOfItemGainedInMap;
 }
 
-template <Data::switchType mission>
+template <Data::SwitchType mission>
 void openWindow() {
     const bool pieces = mission == collectJewelMission;
     const std::string_view stages = pieces ? "UI/Events/CollectJewels" : "UI/Events/MakeMissiles",
                            tip = pieces ? "UI/Events/CollectJewelsTip" : "UI/Events/MakeMissilesTip";
-    PopupCreate::OpenOnce(Data::of(mission).isNew() ? tip : stages, "CanvasH");
+    Windows::openOnce(Data::of(mission).isNew() ? tip : stages, "CanvasH");
 }
 
-template <Data::switchType mission>
+template <Data::SwitchType mission>
 LiveEvent::Record record(std::string_view window, std::string_view picture, std::string_view extra) {
     return {.window = window,
             .picture = picture,
@@ -93,12 +93,12 @@ LiveEvent::Record record(std::string_view window, std::string_view picture, std:
                 [](LiveEvent::Moment moment) {
                     return moment != LiveEvent::Moment::next && Data::of(mission).isNew();
                 },
-            .complete = [] { return Data::of(mission).Completed() && Data::of(mission).toShow.empty(); },
-            .hasEnough = [] { return Data::of(mission).Completed(); },
-            .newPeriod = [] { Data::of(mission).Reset(); },
+            .complete = [] { return Data::of(mission).isCompleted() && Data::of(mission).toShow.empty(); },
+            .hasEnough = [] { return Data::of(mission).isCompleted(); },
+            .newPeriod = [] { Data::of(mission).reset(); },
             .wiped =
                 [] {
-                    Data::of(mission).Reset();
+                    Data::of(mission).reset();
                     Data::of(mission).toShow.clear();
                     Data::of(mission).introduced.reset();
                 },
@@ -117,7 +117,7 @@ const LiveEvent missiles(makePowerUpJewelMission,
 
 const engine::EventTable<MissionCounter> MissionCounter::events = {
     {"EVENT_JEWEL_COLLECT",
-     [](MissionCounter&, const engine::Payload& p) { countPiece(p[0].as<engine::Kw_Jewel>()); }},
+     [](MissionCounter&, const engine::Payload& p) { countPiece(p[0].as<engine::Jewel>()); }},
     {"EVENT_JEWEL_POWERUP", [](MissionCounter&, const engine::Payload& p) { countPowerUp(p[0].asInt()); }},
 };
 

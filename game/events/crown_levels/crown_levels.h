@@ -15,7 +15,7 @@ void open();      // where the player's button leads: to a prize that waits, to 
 void toMap();
 void play();  // the start window of the next level
 
-// The window that shows the way (to_crown_map_guide_ctrl.h) opens by itself, once in a run, until the player
+// The window that shows the way (crown_map_window.h) opens by itself, once in a run, until the player
 // has been there.
 bool guideIsDue();
 void showGuide();

@@ -9,16 +9,16 @@
 
 namespace game {
 
-const LoopLevelAwardConfMan& LoopLevelAwardConfMan::Instance() {
-    static const LoopLevelAwardConfMan table = [] {
-        LoopLevelAwardConfMan made;
-        made.Load(engine::TableFile::read("GameData/LoopLevelAward.data"));
+const LoopLevelAwardTable& LoopLevelAwardTable::instance() {
+    static const LoopLevelAwardTable table = [] {
+        LoopLevelAwardTable made;
+        made.load(engine::TableFile::read("GameData/LoopLevelAward.data"));
         return made;
     }();
     return table;
 }
 
-void LoopLevelAwardConfMan::Load(const engine::TableFile& file) {
+void LoopLevelAwardTable::load(const engine::TableFile& file) {
     once_.clear();
     repeated_.clear();
     struct Row {
@@ -35,7 +35,7 @@ void LoopLevelAwardConfMan::Load(const engine::TableFile& file) {
         std::ranges::stable_sort(*series, {}, &LoopLevelAwardInfo::crownCount);
 }
 
-LoopLevelAwardInfoEx LoopLevelAwardConfMan::GetInfo(int crownCount) const {
+LoopLevelAwardInfoEx LoopLevelAwardTable::find(int crownCount) const {
     int before = 0;
     const auto next = [&](const std::vector<LoopLevelAwardInfo>& series, int begin) {
         for (const LoopLevelAwardInfo& chest : series) {
@@ -53,17 +53,17 @@ LoopLevelAwardInfoEx LoopLevelAwardConfMan::GetInfo(int crownCount) const {
     return next(repeated_, begin);
 }
 
-std::vector<LoopLevelAwardInfoEx> LoopLevelAwardConfMan::GetUnGetAwardCount(int start, int end) const {
+std::vector<LoopLevelAwardInfoEx> LoopLevelAwardTable::chestsBetween(int start, int end) const {
     std::vector<LoopLevelAwardInfoEx> chests;
-    for (LoopLevelAwardInfoEx next = GetInfo(start);
+    for (LoopLevelAwardInfoEx next = find(start);
          next.needCrowCount > 0 && next.startCrownCount + next.needCrowCount <= end;
-         next = GetInfo(next.startCrownCount + next.needCrowCount))
+         next = find(next.startCrownCount + next.needCrowCount))
         chests.push_back(next);
     return chests;
 }
 
-const std::vector<engine::GameItemConf>* GetCrownGroupAward(int rank) {
-    static const std::vector<std::vector<engine::GameItemConf>> table =
+const std::vector<engine::GoodsItem>* crownGroupAward(int rank) {
+    static const std::vector<std::vector<engine::GoodsItem>> table =
         engine::TableFile::read("GameData/CrownGroupAward.data")
             .rows<CrownGroupAwardListFlatBuf>([](const CrownGroupAwardFlatBuf& row) {
                 return engine::tableAwards(row, CrownGroupAwardFlatBuf::VT_AWARD1ID, 1);

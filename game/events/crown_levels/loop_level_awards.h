@@ -16,29 +16,29 @@ namespace game {
 struct LoopLevelAwardInfoEx {
     int startCrownCount = 0;  // of the chest before it
     int needCrowCount = 0;    // from there on; 0 for no chest
-    std::vector<engine::GameItemConf> awardItems;
+    std::vector<engine::GoodsItem> awardItems;
 };
 
-class LoopLevelAwardConfMan {
+class LoopLevelAwardTable {
   public:
-    static const LoopLevelAwardConfMan& Instance();
+    static const LoopLevelAwardTable& instance();
 
-    void Load(const engine::TableFile& file);
+    void load(const engine::TableFile& file);
 
     // The next chest for who has so many crowns.
-    LoopLevelAwardInfoEx GetInfo(int crownCount) const;
+    LoopLevelAwardInfoEx find(int crownCount) const;
     // The chests that are reached on the way from one count to another.
-    std::vector<LoopLevelAwardInfoEx> GetUnGetAwardCount(int start, int end) const;
+    std::vector<LoopLevelAwardInfoEx> chestsBetween(int start, int end) const;
 
   private:
     struct LoopLevelAwardInfo {
         int crownCount;
-        std::vector<engine::GameItemConf> awardItems;
+        std::vector<engine::GoodsItem> awardItems;
     };
     std::vector<LoopLevelAwardInfo> once_, repeated_;  // by their crowns
 };
 
 // For a place from 1; none where there is no prize.
-const std::vector<engine::GameItemConf>* GetCrownGroupAward(int rank);
+const std::vector<engine::GoodsItem>* crownGroupAward(int rank);
 
 }  // namespace game

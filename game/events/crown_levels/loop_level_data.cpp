@@ -2,122 +2,120 @@
 
 #include <algorithm>
 
-#include "engine/board/kw_map_data.h"
+#include "engine/board/board_state.h"
 #include "engine/core/output_type.h"
-#include "engine/core/vavara_zodada_data.h"
-#include "game/events/server_event_process.h"
-#include "game/home/gift_control.h"
+#include "engine/core/player.h"
+#include "game/events/server_requests.h"
+#include "game/home/gift_window.h"
 #include "game/hooks.h"
-#include "game/online/kw_server_game_data.h"
+#include "game/online/server_game_data.h"
 
 namespace game {
 
 static const Hooks::Fill logID(Hooks::crownLevelLogID,
-                               [] { return 30000 + LoopLevelData::Instance().curPoolIndex; });
+                               [] { return 30000 + LoopLevelData::instance().poolIndex; });
 
 // Who has won all levels keeps the crown levels, and finds the road's new ones on its map.
 static const Hooks::Fill stayOpen(Hooks::roadGrows, [](int lastBefore) {
-    if (engine::VavaraZodadaData::Instance().completedLevel < lastBefore) return;
-    LoopLevelData::Instance().kept = 1;
-    LoopLevelData::Instance().inCrownMap = 0;
+    if (engine::Player::instance().completedLevel < lastBefore) return;
+    LoopLevelData::instance().kept = 1;
+    LoopLevelData::instance().inCrownMap = 0;
 });
 
-using engine::GameEnum::levelDifficulty;
+using engine::GameEnum::LevelDifficulty;
 
 // Until the server has named a level it takes them all.
 bool LoopLevelData::isReached() {
-    const int named = Kw_ServerGameData::Instance().minPlayCrownLevel;
-    const int last = engine::KwMapData::Instance().maxLevel;
+    const int named = ServerGameData::instance().minPlayCrownLevel;
+    const int last = engine::BoardState::instance().maxLevel;
     const int needed = named > 0 ? named : last;
-    return last > 0 &&
-           (Instance().kept == 1 || engine::VavaraZodadaData::Instance().completedLevel >= needed);
+    return last > 0 && (instance().kept == 1 || engine::Player::instance().completedLevel >= needed);
 }
 
 const LoopLevelInfo* LoopLevelData::pool() const {
-    return LoopLevelConfMan::Instance().GetInfo(isFirstPlay(), curPoolIndex);
+    return LoopLevelTable::instance().find(isFirstPlay(), poolIndex);
 }
 
 // A level that was drawn may be missing from a later version of the game.
-int LoopLevelData::GetNextLoopLevelId() {
-    if (curPoolIndex == -1) playCount += 1;
+int LoopLevelData::levelToPlay() {
+    if (poolIndex == -1) playCount += 1;
     if (const LoopLevelInfo* now = pool();
-        curLevelID != -1 && now && std::ranges::find(now->levelIds, curLevelID.get()) == now->levelIds.end())
+        levelId != -1 && now && std::ranges::find(now->levelIds, levelId.get()) == now->levelIds.end())
         drawLevel();
-    if (curLevelID != -1) return curLevelID;
+    if (levelId != -1) return levelId;
 
-    curPoolIndex += 1;
-    if (curPoolIndex >= LoopLevelConfMan::Instance().GetPoolCount(isFirstPlay())) {
-        curPoolIndex = 0;
+    poolIndex += 1;
+    if (poolIndex >= LoopLevelTable::instance().poolCount(isFirstPlay())) {
+        poolIndex = 0;
         loopCount += 1;
         if (isFirstPlay()) playCount += 1;  // its pools don't come again
     }
-    curLevelIndex += 1;
+    levelIndex += 1;
     drawLevel();
-    return curLevelID;
+    return levelId;
 }
 
 void LoopLevelData::drawLevel() {
     const LoopLevelInfo* from = pool();
-    if (!from || from->levelIds.empty()) return curLevelID.reset();
-    curLevelID = from->levelIds[size_t(platform::Random::shared().range(0, int(from->levelIds.size())))];
-    curLevelDifficulty = int(from->GetDifficulty());
+    if (!from || from->levelIds.empty()) return levelId.reset();
+    levelId = from->levelIds[size_t(platform::Random::shared().range(0, int(from->levelIds.size())))];
+    storedDifficulty = int(from->drawDifficulty());
 }
 
-levelDifficulty LoopLevelData::difficulty() const { return levelDifficulty(curLevelDifficulty.get()); }
+LevelDifficulty LoopLevelData::difficulty() const { return LevelDifficulty(storedDifficulty.get()); }
 
-float LoopLevelData::GetCurScoreMul() const {
+float LoopLevelData::scoreFactor() const {
     const LoopLevelInfo* from = pool();
-    return from ? from->GetScoreMul(difficulty()) : 1;
+    return from ? from->scoreFactorOf(difficulty()) : 1;
 }
 
-void LoopLevelData::CompletLevel(int levelStars) {
+void LoopLevelData::completeLevel(int levelStars) {
     passLevelAddCrownNum = levelStars;
     crownCount += levelStars;
-    ServerEventProcess::SendCrownCountToServer(crownCount);
-    curLevelID.reset();
+    ServerRequests::sendCrownCount(crownCount);
+    levelId.reset();
 }
 
 LoopLevelData::Way LoopLevelData::nextAward() const {
-    const LoopLevelAwardInfoEx next = LoopLevelAwardConfMan::Instance().GetInfo(crownUsedCount);
+    const LoopLevelAwardInfoEx next = LoopLevelAwardTable::instance().find(crownUsedCount);
     return {std::clamp(shownCrowns() - next.startCrownCount, 0, next.needCrowCount), next.needCrowCount};
 }
 
-std::vector<LoopLevelAwardInfoEx> LoopLevelData::GetAwards() const {
-    return LoopLevelAwardConfMan::Instance().GetUnGetAwardCount(crownUsedCount, shownCrowns());
+std::vector<LoopLevelAwardInfoEx> LoopLevelData::fullChests() const {
+    return LoopLevelAwardTable::instance().chestsBetween(crownUsedCount, shownCrowns());
 }
 
 void LoopLevelData::takeAwards() {
-    std::vector<engine::GameItemConf> goods;
-    for (const LoopLevelAwardInfoEx& chest : GetAwards()) {
-        engine::GameItemConf::MergeGameItemConf(goods, chest.awardItems);
+    std::vector<engine::GoodsItem> goods;
+    for (const LoopLevelAwardInfoEx& chest : fullChests()) {
+        engine::GoodsItem::addTo(goods, chest.awardItems);
         crownUsedCount = chest.startCrownCount + chest.needCrowCount;
     }
     if (!goods.empty())
-        GiftControl::Give({.window = rewardChest,
-                           .goods = goods,
-                           .source = engine::GameEnum::OutputType::loopLevel,
-                           .title = "IDS_CROWN_LEVELS_1"});
+        GiftWindow::give({.window = rewardChest,
+                          .goods = goods,
+                          .source = engine::GameEnum::OutputType::loopLevel,
+                          .title = "IDS_CROWN_LEVELS_1"});
 }
 
 void LoopLevelData::beginPeriod() {
     passLevelAddCrownNum = 0;
     takeAwards();
-    Reset();
+    reset();
 }
 
-void LoopLevelData::OpenActivity(int newIndex) {
+void LoopLevelData::begin(int newIndex) {
     beginPeriod();
     openIndex = newIndex;
-    Kw_ServerGameData& server = Kw_ServerGameData::Instance();
-    server.crownCount = server.crownRank = server.curCrownGroupRank = 0;
+    ServerGameData& server = ServerGameData::instance();
+    server.crownCount = server.crownRank = server.crownGroupRank = 0;
     server.crownRankings.clear();
     server.crownGroupRankings.clear();
 }
 
-void LoopLevelData::Reset() {
-    for (engine::Stored<int>* value :
-         {&crownCount, &crownUsedCount, &curLevelID, &curLevelDifficulty, &curLevelIndex, &curPoolIndex,
-          &poolIndexEntered, &loopCount, &inCrownMap})
+void LoopLevelData::reset() {
+    for (engine::Stored<int>* value : {&crownCount, &crownUsedCount, &levelId, &storedDifficulty, &levelIndex,
+                                       &poolIndex, &poolIndexEntered, &loopCount, &inCrownMap})
         value->reset();
     passLevelAddCrownNum = 0;
 }

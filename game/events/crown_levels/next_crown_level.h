@@ -13,8 +13,8 @@ class NextCrownLevel : public Component {
     static inline Ref<NextCrownLevel> current;
     void onCreate() override { current = this; }
 
-    virtual void LevelClick() = 0;
-    virtual void ChestClick() = 0;
+    virtual void play() = 0;
+    virtual void openChest() = 0;
 };
 
 }  // namespace game

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "game/events/gem_vault/gem_vault_conf.h"
-#include "game/events/gem_vault/gem_vault_popup_ctrl.h"
+#include "game/events/gem_vault/gem_vault_table.h"
+#include "game/events/gem_vault/gem_vault_window.h"
 #include "game/ui/vibration.h"
 #include "platform/base/log.h"
 #include "platform/drawing/particle_emitter.h"
@@ -14,7 +14,7 @@
 
 namespace game {
 
-DESCRIBE(GemVaultBrick) { c.operation("OnClick", &GemVaultBrick::OnClick); }
+DESCRIBE(GemVaultBrick) { c.operation("Strike", &GemVaultBrick::strike); }
 
 DESCRIBE(GemVaultBricks) {
     using C = GemVaultBricks;
@@ -27,7 +27,7 @@ constexpr float cell = 90, border = 24;
 
 }  // namespace
 
-void GemVaultBrick::OnClick() { object().getInParents<GemVaultPopupCtrl>()->OnBrickClick(index); }
+void GemVaultBrick::strike() { object().getInParents<GemVaultWindow>()->breakBrick(index); }
 
 // From the upper left corner to the middle of what lies there.
 Vec2 GemVaultBricks::placeOf(float column, float row) const {
@@ -43,7 +43,7 @@ void GemVaultBricks::fit(int side) {
     object().setLocalScale({scale, scale});
 }
 
-void GemVaultBricks::Build(const GemVaultInfo& stage, const GemVaultWall& wall) {
+void GemVaultBricks::build(const GemVaultInfo& stage, const GemVaultWall& wall) {
     wall_ = wall;
     shard_ = Picture(concat("vaultShard_", stage.colour));
     for (const Ref<Object>& layer : {gemLayer_, brickLayer_}) destroyChildren(*layer);
@@ -55,8 +55,8 @@ void GemVaultBricks::Build(const GemVaultInfo& stage, const GemVaultWall& wall) 
         made.rect()->setSize(Vec2{float(gem.columns), float(gem.rows)} * cell);
         made.rect()->setAnchoredPosition(placeOf(float(gem.column) + float(gem.columns - 1) / 2,
                                                  float(gem.row) + float(gem.rows - 1) / 2));
-        made.get<Image>()->picture = Picture(stage.pictures[size_t(gem.ID)]);
-        gems_[size_t(gem.ID)] = &made;
+        made.get<Image>()->picture = Picture(stage.pictures[size_t(gem.id)]);
+        gems_[size_t(gem.id)] = &made;
     }
 
     bricks_.clear();
@@ -74,7 +74,7 @@ void GemVaultBricks::Build(const GemVaultInfo& stage, const GemVaultWall& wall) 
     }
 }
 
-Sequence GemVaultBricks::Fall() {
+Sequence GemVaultBricks::fall() {
     constexpr float fall = 0.3f, rowAfterRow = 0.07f, unevenness = 0.06f;
     gemLayer_->setActive(false);
     for (int index = 0; index < int(bricks_.size()); ++index) {
@@ -103,11 +103,11 @@ void GemVaultBricks::burst(int index) {
     pieces.play();
 }
 
-Sequence GemVaultBricks::Strike(int index) {
+Sequence GemVaultBricks::strike(int index) {
     constexpr float hitDelay = 0.1f;
     makeEffect("UI/Events/gemVaultPickaxe", index);
     co_await seconds(hitDelay);
-    PhoneVibrate::LightVibrate(1);
+    PhoneVibrate::vibrate(1);
     const int column = index % wall_.side;
     for (const int next : {column > 0 ? index - 1 : -1, column + 1 < wall_.side ? index + 1 : -1,
                            index - wall_.side, index + wall_.side})
@@ -115,22 +115,22 @@ Sequence GemVaultBricks::Strike(int index) {
             brick(next).get<ClipPlayer>()->play("Jolt");
 }
 
-void GemVaultBricks::Break(int index) {
+void GemVaultBricks::breakOne(int index) {
     brick(index).get<ClipPlayer>()->play("Break");
     burst(index);
     if (wall_.gemBehind(index)) makeEffect("UI/Events/gemVaultGlint", index);
 }
 
-Sequence GemVaultBricks::BreakAll(std::vector<int> indexes) {
+Sequence GemVaultBricks::breakAll(std::vector<int> indexes) {
     constexpr double whole = 0.9;
     object().get<AudioSource>()->play();
     for (const int index : indexes) {
-        Break(index);
+        breakOne(index);
         co_await seconds(whole / double(indexes.size()));
     }
 }
 
-void GemVaultBricks::Collapse() {
+void GemVaultBricks::collapse() {
     object().get<AudioSource>()->play();
     for (int index = 0; index < int(bricks_.size()); ++index) {
         if (!brick(index).active()) continue;

@@ -15,21 +15,21 @@ class GemVaultBrick : public Component {
     COMPONENT(GemVaultBrick, Component)
   public:
     int index = 0;
-    void OnClick();
+    void strike();
 };
 
 class GemVaultBricks : public Component {
     COMPONENT(GemVaultBricks, Component)
   public:
-    void Build(const GemVaultInfo& stage, const GemVaultWall& wall);  // as large as its parent has room
-    Sequence Fall();  // its bricks come down from above; what they hide isn't seen before
+    void build(const GemVaultInfo& stage, const GemVaultWall& wall);  // as large as its parent has room
+    Sequence fall();  // its bricks come down from above; what they hide isn't seen before
     Object& brick(int index) const { return *bricks_[size_t(index)]; }
-    Object* gem(int ID) const { return gems_[size_t(ID)].get(); }  // none when it isn't behind this wall
+    Object* gem(int id) const { return gems_[size_t(id)].get(); }  // none when it isn't behind this wall
 
-    Sequence Strike(int index);                   // the pickaxe comes down; over when it hits
-    void Break(int index);                        // and the brick bursts
-    Sequence BreakAll(std::vector<int> indexes);  // one after the other, without a pickaxe
-    void Collapse();                              // all that are left fall down
+    Sequence strike(int index);                   // the pickaxe comes down; over when it hits
+    void breakOne(int index);                     // and the brick bursts
+    Sequence breakAll(std::vector<int> indexes);  // one after the other, without a pickaxe
+    void collapse();                              // all that are left fall down
 
   private:
     Vec2 placeOf(float column, float row) const;

@@ -4,22 +4,22 @@
 
 #include "engine/core/output_type.h"
 #include "engine/core/switch_type.h"
-#include "game/events/gem_vault/gem_vault_conf.h"
-#include "game/home/gift_control.h"
+#include "game/events/gem_vault/gem_vault_table.h"
+#include "game/home/gift_window.h"
 #include "game/live/live_event.h"
-#include "game/live/switch_runtime_man.h"
-#include "game/online/fire_base_ab_version.h"
+#include "game/live/switches.h"
+#include "game/online/feature_values.h"
 #include "platform/base/text.h"
 
 namespace game {
 
-using engine::GameEnum::switchType;
+using engine::GameEnum::SwitchType;
 
 namespace {
 
-GemVaultData& vault() { return GemVaultData::Instance(); }
+GemVaultData& vault() { return GemVaultData::instance(); }
 
-bool isInTime() { return SwitchRuntimeMan::Instance().isInTime(switchType::GemVault); }
+bool isInTime() { return Switches::instance().isInTime(SwitchType::GemVault); }
 
 // Lists are stored as "1|0|0".
 std::string textOf(const std::vector<int>& list) {
@@ -35,42 +35,42 @@ std::vector<int> listOf(const std::string& text) {
     return list;
 }
 
-const LiveEvent event(
-    switchType::GemVault,
-    {.window = "UI/Events/gemVaultPop",
-     .picture = "gemVault",
-     .thing = "dropItemGemPickaxe",
-     .extra = "UI/Events/gemVaultTime",
-     .opensItself =
-         [](LiveEvent::Moment moment) {
-             return moment == LiveEvent::Moment::level && vault().ShowedGuide == 0;
-         },
-     .waiting = [] { return vault().AwardNotGetCount(); },
-     .complete = [] { return vault().isComplete(); },
-     .hasEnough = [] { return vault().Stage == GemVaultData::stages; },
-     .allowed = [] { return FireBaseABVersion::GetABValue(FireBaseABVersion::AB_GEM_VAULT) != 0; },
-     .newPeriod = [] { vault().BeginPeriod(); },
-     .wiped =
-         [] {
-             vault().Reset();
-             vault().PickaxeCount.reset();
-             vault().ShowedGuide.reset();
-         },
-     .goesOn = [] { return vault().ShowedGuide == 1 && vault().canDig(); },
-     .levels = {.won = [](const LevelResult&, int gain) { return vault().AddPickaxes(gain); }},
-     .give = [](int pickaxes) { vault().AddPickaxes(pickaxes); }});
+const LiveEvent event(SwitchType::GemVault,
+                      {.window = "UI/Events/gemVaultPop",
+                       .picture = "gemVault",
+                       .thing = "dropItemGemPickaxe",
+                       .extra = "UI/Events/gemVaultTime",
+                       .opensItself =
+                           [](LiveEvent::Moment moment) {
+                               return moment == LiveEvent::Moment::level && vault().guideWasShown == 0;
+                           },
+                       .waiting = [] { return vault().unclaimedAwardCount(); },
+                       .complete = [] { return vault().isComplete(); },
+                       .hasEnough = [] { return vault().stage == GemVaultData::stages; },
+                       .allowed = [] { return FeatureValues::valueOf(FeatureValues::gemVault) != 0; },
+                       .newPeriod = [] { vault().beginPeriod(); },
+                       .wiped =
+                           [] {
+                               vault().reset();
+                               vault().pickaxeCount.reset();
+                               vault().guideWasShown.reset();
+                           },
+                       .goesOn = [] { return vault().guideWasShown == 1 && vault().canDig(); },
+                       .levels = {.won = [](const LevelResult&,
+                                            int gain) { return vault().addPickaxes(gain); }},
+                       .give = [](int pickaxes) { vault().addPickaxes(pickaxes); }});
 
 }  // namespace
 
 GemVaultWall GemVaultData::wall() {
-    const GemVaultInfo* stage = GemVaultConfMan::GetInfo(Stage + 1);
+    const GemVaultInfo* stage = GemVaultTable::find(this->stage + 1);
     if (!stage) return {};
-    GemVaultWall wall{.side = stage->side(), .broken = listOf(NotAliveBricks_), .gems = {}};
-    for (const int code : listOf(AliveGem_)) {
+    GemVaultWall wall{.side = stage->side(), .broken = listOf(brokenBricks_), .gems = {}};
+    for (const int code : listOf(gemsLeft_)) {
         GemVaultRectangle gem = GemVaultRectangle::fromCode(code);
-        if (code < 1000 || gem.ID >= int(stage->gems.size())) continue;
-        gem.columns = stage->gems[size_t(gem.ID)].columns;
-        gem.rows = stage->gems[size_t(gem.ID)].rows;
+        if (code < 1000 || gem.id >= int(stage->gems.size())) continue;
+        gem.columns = stage->gems[size_t(gem.id)].columns;
+        gem.rows = stage->gems[size_t(gem.id)].rows;
         wall.gems.push_back(gem);
     }
     if (wall.isSound()) return wall;
@@ -82,34 +82,34 @@ GemVaultWall GemVaultData::wall() {
 GemVaultData::Dug GemVaultData::store(const GemVaultWall& wall, Dug dug) {
     std::vector<int> codes;
     for (const GemVaultRectangle& gem : wall.gems) codes.push_back(gem.code());
-    NotAliveBricks_ = textOf(wall.broken);
-    AliveGem_ = textOf(codes);
+    brokenBricks_ = textOf(wall.broken);
+    gemsLeft_ = textOf(codes);
     if (!codes.empty()) return dug;
-    Stage += 1;
-    NotAliveBricks_.reset();
-    AliveGem_.reset();
+    stage += 1;
+    brokenBricks_.reset();
+    gemsLeft_.reset();
     dug.opensGate = true;
     return dug;
 }
 
 GemVaultData::Dug GemVaultData::breakBrick(int brick) {
     GemVaultWall now = wall();
-    if (PickaxeCount < 1 || !now.isIntact(brick)) return {};
-    PickaxeCount = PickaxeCount - 1;
+    if (pickaxeCount < 1 || !now.isIntact(brick)) return {};
+    pickaxeCount = pickaxeCount - 1;
     std::vector<GemVaultRectangle> free = now.breakBrick(brick);
     return store(now, {.bricks = {brick}, .gems = std::move(free)});
 }
 
-bool GemVaultData::CanRevealAll() const {
-    if (Stage >= stages) return false;
-    int left = -int(listOf(NotAliveBricks_).size());
-    for (int stage = Stage + 1; stage <= stages; ++stage)
-        if (const GemVaultInfo* info = GemVaultConfMan::GetInfo(stage)) left += info->side() * info->side();
-    return PickaxeCount >= left;
+bool GemVaultData::canRevealAll() const {
+    if (this->stage >= stages) return false;
+    int left = -int(listOf(brokenBricks_).size());
+    for (int stage = this->stage + 1; stage <= stages; ++stage)
+        if (const GemVaultInfo* info = GemVaultTable::find(stage)) left += info->side() * info->side();
+    return pickaxeCount >= left;
 }
 
-GemVaultData::Dug GemVaultData::RevealAll() {
-    if (!CanRevealAll()) return {};
+GemVaultData::Dug GemVaultData::revealAll() {
+    if (!canRevealAll()) return {};
     GemVaultWall now = wall();
     Dug dug{.bricks = {}, .gems = now.gems};
     for (int brick = 0; brick < now.side * now.side; ++brick)
@@ -118,35 +118,35 @@ GemVaultData::Dug GemVaultData::RevealAll() {
     return store(now, std::move(dug));
 }
 
-bool GemVaultData::IsAwardGot(int chest) const {
-    const std::vector<int> got = listOf(AwardIsGet_);
+bool GemVaultData::isAwardClaimed(int chest) const {
+    const std::vector<int> got = listOf(claimedAwards_);
     return size_t(chest) < got.size() && got[size_t(chest)] == 1;
 }
 
-int GemVaultData::AwardNotGetCount() const {
+int GemVaultData::unclaimedAwardCount() const {
     int count = 0;
-    for (int chest = 0; chest < Stage; ++chest) count += !IsAwardGot(chest);
+    for (int chest = 0; chest < stage; ++chest) count += !isAwardClaimed(chest);
     return count;
 }
 
-void GemVaultData::GetAward(int chest) {
-    const GemVaultInfo* stage = GemVaultConfMan::GetInfo(chest + 1);
-    if (!stage || !CanGetAward(chest)) return;
-    std::vector<int> got = listOf(AwardIsGet_);
+void GemVaultData::claimAward(int chest) {
+    const GemVaultInfo* stage = GemVaultTable::find(chest + 1);
+    if (!stage || !canClaimAward(chest)) return;
+    std::vector<int> got = listOf(claimedAwards_);
     got.resize(stages);
     got[size_t(chest)] = 1;
-    AwardIsGet_ = textOf(got);
-    GiftControl::Give({.window = rewardChest,
-                       .goods = stage->awardItemList,
-                       .source = engine::GameEnum::OutputType::ad,
-                       .title = "IDS_GEM_VAULT_1"});
+    claimedAwards_ = textOf(got);
+    GiftWindow::give({.window = rewardChest,
+                      .goods = stage->awardItemList,
+                      .source = engine::GameEnum::OutputType::ad,
+                      .title = "IDS_GEM_VAULT_1"});
 }
 
-int GemVaultData::AddPickaxes(int count) {
+int GemVaultData::addPickaxes(int count) {
     if (delayReset == 1)
         nextPickaxes_ += count;
-    else if (Stage < stages)
-        PickaxeCount += count;
+    else if (stage < stages)
+        pickaxeCount += count;
     else
         return 0;
     return count;
@@ -156,30 +156,30 @@ bool GemVaultData::isOver() const { return delayReset == 1 || !isInTime(); }
 
 // Who has never looked into it has nothing to end: only pickaxes, which he keeps. Weeks also begin on days on
 // which it is closed.
-void GemVaultData::BeginPeriod() {
-    if (ShowedGuide == 0 || !isInTime()) return;
-    if (AwardNotGetCount() > 0 || canDig())
+void GemVaultData::beginPeriod() {
+    if (guideWasShown == 0 || !isInTime()) return;
+    if (unclaimedAwardCount() > 0 || canDig())
         delayReset = 1;
     else
-        Reset();
+        reset();
 }
 
-void GemVaultData::EndPeriod() {
-    for (int chest = 0; chest < stages; ++chest) GetAward(chest);
+void GemVaultData::endPeriod() {
+    for (int chest = 0; chest < stages; ++chest) claimAward(chest);
     if (delayReset == 1)
-        Reset();
+        reset();
     else
-        PickaxeCount = 0;
+        pickaxeCount = 0;
 }
 
-void GemVaultData::Reset() {
-    PickaxeCount = firstPickaxes + nextPickaxes_;
-    Stage.reset();
+void GemVaultData::reset() {
+    pickaxeCount = firstPickaxes + nextPickaxes_;
+    stage.reset();
     delayReset.reset();
     nextPickaxes_.reset();
-    NotAliveBricks_.reset();
-    AliveGem_.reset();
-    AwardIsGet_.reset();
+    brokenBricks_.reset();
+    gemsLeft_.reset();
+    claimedAwards_.reset();
 }
 
 }  // namespace game

@@ -13,9 +13,9 @@ class GemVaultData : public engine::Singleton<GemVaultData> {
   public:
     static constexpr int stages = 5, firstPickaxes = 2;
 
-    engine::Stored<int> PickaxeCount{"GemVault_PickaxeCount", firstPickaxes, {0, 100'000}};
-    engine::Stored<int> Stage{"GemVault_Stage", 0, {0, stages}};  // gates that are open
-    engine::Stored<int> ShowedGuide{"GemVault_ShowedGuide"};      // the player has looked into it
+    engine::Stored<int> pickaxeCount{"GemVault_PickaxeCount", firstPickaxes, {0, 100'000}};
+    engine::Stored<int> stage{"GemVault_Stage", 0, {0, stages}};  // gates that are open
+    engine::Stored<int> guideWasShown{"GemVault_ShowedGuide"};    // the player has looked into it
     // A new period has begun while this vault still had chests or could be dug: it stays until its window
     // closes.
     engine::Stored<int> delayReset{"GemVault_DelayReset"};
@@ -30,29 +30,29 @@ class GemVaultData : public engine::Singleton<GemVaultData> {
     };
     Dug breakBrick(int brick);  // for a pickaxe; nothing without one, or when there is no brick
 
-    bool CanRevealAll() const;  // there are pickaxes for all that is left of all walls
-    Dug RevealAll();            // the rest of this wall; costs nothing
+    bool canRevealAll() const;  // there are pickaxes for all that is left of all walls
+    Dug revealAll();            // the rest of this wall; costs nothing
 
-    bool IsAwardGot(int chest) const;
-    bool CanGetAward(int chest) const { return chest < Stage && !IsAwardGot(chest); }
-    int AwardNotGetCount() const;
-    void GetAward(int chest);
+    bool isAwardClaimed(int chest) const;
+    bool canClaimAward(int chest) const { return chest < stage && !isAwardClaimed(chest); }
+    int unclaimedAwardCount() const;
+    void claimAward(int chest);
 
-    int AddPickaxes(int count);  // answers how many; after a new period has begun they are for its vault
-    bool canDig() const { return Stage < stages && PickaxeCount > 0; }
-    bool isComplete() const { return Stage == stages && AwardNotGetCount() == 0 && delayReset == 0; }
+    int addPickaxes(int count);  // answers how many; after a new period has begun they are for its vault
+    bool canDig() const { return stage < stages && pickaxeCount > 0; }
+    bool isComplete() const { return stage == stages && unclaimedAwardCount() == 0 && delayReset == 0; }
     bool isOver() const;  // its time, or that of its period
 
-    void BeginPeriod();
-    void EndPeriod();  // the window of a vault whose time is over has closed
-    void Reset();
+    void beginPeriod();
+    void endPeriod();  // the window of a vault whose time is over has closed
+    void reset();
 
   private:
     Dug store(const GemVaultWall& wall, Dug dug);
 
-    engine::Stored<std::string> NotAliveBricks_{"GemVault_NotAliveBricks"};
-    engine::Stored<std::string> AliveGem_{"GemVault_AliveGem"};      // their codes
-    engine::Stored<std::string> AwardIsGet_{"GemVault_AwardIsGet"};  // 1 for each chest that was taken
+    engine::Stored<std::string> brokenBricks_{"GemVault_NotAliveBricks"};
+    engine::Stored<std::string> gemsLeft_{"GemVault_AliveGem"};         // their codes
+    engine::Stored<std::string> claimedAwards_{"GemVault_AwardIsGet"};  // 1 for each chest that was taken
     engine::Stored<int> nextPickaxes_{"GemVault_NextPickaxeCount", 0, {0, 100'000}};
 };
 

@@ -1,66 +1,66 @@
 // How a blow in the gem vault looks. All of it is decided and stored already: whatever is cut short here is
 // as it should be when the window opens again.
-#include "game/events/gem_vault/gem_vault_chest_ctrl.h"
-#include "game/events/gem_vault/gem_vault_guide_ctrl.h"
-#include "game/events/gem_vault/gem_vault_popup_ctrl.h"
-#include "game/events/gem_vault/gem_vault_wall_ctrl.h"
+#include "game/events/gem_vault/gem_vault_chest.h"
+#include "game/events/gem_vault/gem_vault_guide.h"
+#include "game/events/gem_vault/gem_vault_wall_view.h"
+#include "game/events/gem_vault/gem_vault_window.h"
 #include "platform/motion/tween.h"
 #include "platform/scene/world.h"
 #include "platform/ui/layout_rect.h"
 
 namespace game {
 
-void GemVaultPopupCtrl::OnBrickClick(int index) {
-    GemVaultData& vault = GemVaultData::Instance();
-    if (vault.PickaxeCount < 1) return ShowLockTip();
+void GemVaultWindow::breakBrick(int index) {
+    GemVaultData& vault = GemVaultData::instance();
+    if (vault.pickaxeCount < 1) return showNoPickaxeTip();
     if (isBusy()) return;
     GemVaultData::Dug dug = vault.breakBrick(index);
     if (dug.bricks.empty()) return;
-    UpdatePickaxeCount();
-    hitting_ = start(BrickClickEffect(std::move(dug)));
+    updatePickaxeCount();
+    hitting_ = start(showDigging(std::move(dug)));
 }
 
-Sequence GemVaultPopupCtrl::BrickClickEffect(GemVaultData::Dug dug) {
+Sequence GemVaultWindow::showDigging(GemVaultData::Dug dug) {
     const int index = dug.bricks[0];
-    const bool taught = guideCtrl_->isShown();
-    if (taught) guideCtrl_->Pause();
-    co_await start(bricks_->Strike(index));
-    bricks_->Break(index);
+    const bool taught = guide_->isShown();
+    if (taught) guide_->pause();
+    co_await start(bricks_->strike(index));
+    bricks_->breakOne(index);
     freeGems(dug.gems);
-    if (dug.opensGate) changingStage_ = start(IntoNextStage());
+    if (dug.opensGate) changingStage_ = start(enterNextStage());
     if (!taught) co_return;
     co_await seconds(0.3);
     co_await start(allLanded());
-    guideCtrl_->NextStage();
+    guide_->nextStage();
 }
 
-void GemVaultPopupCtrl::OnRevealAllBtnClick() {
+void GemVaultWindow::revealAll() {
     if (isBusy()) return;
-    GemVaultData::Dug dug = GemVaultData::Instance().RevealAll();
+    GemVaultData::Dug dug = GemVaultData::instance().revealAll();
     if (dug.bricks.empty()) return;
-    revealAllBtn_->setActive(false);
-    changingStage_ = start(RevealAll(std::move(dug)));
+    revealAllButton_->setActive(false);
+    changingStage_ = start(showRevealed(std::move(dug)));
 }
 
-Sequence GemVaultPopupCtrl::RevealAll(GemVaultData::Dug dug) {
-    co_await start(bricks_->BreakAll(dug.bricks));
+Sequence GemVaultWindow::showRevealed(GemVaultData::Dug dug) {
+    co_await start(bricks_->breakAll(dug.bricks));
     freeGems(dug.gems);
-    co_await start(IntoNextStage());
+    co_await start(enterNextStage());
 }
 
-void GemVaultPopupCtrl::freeGems(const std::vector<GemVaultRectangle>& gems) {
+void GemVaultWindow::freeGems(const std::vector<GemVaultRectangle>& gems) {
     constexpr float between = 0.18f;
     std::erase_if(flights_, [](const SequenceHandle& flight) { return !flight.running(); });
     for (size_t i = 0; i < gems.size(); ++i)
-        flights_.push_back(start(FlyToWall(gems[i].ID, between * float(i))));
+        flights_.push_back(start(flyToWall(gems[i].id, between * float(i))));
 }
 
 // It shines in the wall, and flies to its place on the gate.
-Sequence GemVaultPopupCtrl::FlyToWall(int ID, float delay) {
+Sequence GemVaultWindow::flyToWall(int id, float delay) {
     constexpr float flight = 0.6f;
     co_await seconds(0.12 + delay);
-    const Ref<Object> gem = bricks_->gem(ID);
-    const Ref<Object> place = &wall_->gemsPoint(ID);
+    const Ref<Object> gem = bricks_->gem(id);
+    const Ref<Object> place = &wall_->gemsPoint(id);
     gem->setParent(flightLayer_.get());
     gem->get<ClipPlayer>()->play("Free");
     co_await seconds(gem->get<ClipPlayer>()->length("Free"));
@@ -70,38 +70,38 @@ Sequence GemVaultPopupCtrl::FlyToWall(int ID, float delay) {
     const float aside = from.x < to.x ? -1.0f : 1.0f;
     co_await moveAlong(*gem, Vec3{from.x + aside, (from.y + to.y) / 2, 0}, to, flight).ease(Ease::inQuad);
     destroy(gem.get());
-    wall_->Land(ID);
+    wall_->land(id);
 }
 
-Sequence GemVaultPopupCtrl::IntoNextStage() {
+Sequence GemVaultWindow::enterNextStage() {
     co_await start(allLanded());
     co_await seconds(0.2);
-    bricks_->Collapse();
-    co_await start(wall_->Out());
+    bricks_->collapse();
+    co_await start(wall_->leave());
     co_await start(flyChest());
-    UpdateChestDisplay();
+    updateChests();
     buildStage();
     if (digging_->active()) {
-        const SequenceHandle falling = bricks_->start(bricks_->Fall());
-        co_await start(wall_->In());
+        const SequenceHandle falling = bricks_->start(bricks_->fall());
+        co_await start(wall_->comeDown());
         co_await falling;
     }
-    UpdatePickaxeCount();
+    updatePickaxeCount();
 }
 
-Sequence GemVaultPopupCtrl::allLanded() {
+Sequence GemVaultWindow::allLanded() {
     for (const SequenceHandle& flight : std::vector(flights_)) co_await flight;
 }
 
 // The chest behind the gate takes its place among the others.
-Sequence GemVaultPopupCtrl::flyChest() {
+Sequence GemVaultWindow::flyChest() {
     constexpr float flight = 0.5f;
     co_await seconds(0.5);
     Object& behind = wall_->chest();
     const Ref<Object> chest = clone(&behind, flightLayer_.get());
     chest->setPosition(behind.position());
     behind.setActive(false);
-    const Object& place = chests_[size_t(GemVaultData::Instance().Stage - 1)]->object();
+    const Object& place = chests_[size_t(GemVaultData::instance().stage - 1)]->object();
     scaleTo(*chest, place.rect()->width() / chest->rect()->width(), flight).ease(Ease::inQuad);
     co_await moveTo(*chest, place.position(), flight).ease(Ease::inQuad);
     destroy(chest.get());

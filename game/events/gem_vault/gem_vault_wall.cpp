@@ -6,7 +6,7 @@ namespace game {
 
 GemVaultRectangle GemVaultRectangle::fromCode(int code) {
     const int places = code - 1000;
-    return {.ID = places / 100, .column = places / 10 % 10, .row = places % 10};
+    return {.id = places / 100, .column = places / 10 % 10, .row = places % 10};
 }
 
 bool GemVaultWall::isIntact(int brick) const {
@@ -53,7 +53,7 @@ bool GemVaultWall::isSound() const {
     return !gems.empty() && std::ranges::adjacent_find(taken) == taken.end();
 }
 
-bool GemVaultWall::TryPlaceRectangles(std::vector<GemVaultRectangle> toPlace, platform::Random& random) {
+bool GemVaultWall::placeGems(std::vector<GemVaultRectangle> toPlace, platform::Random& random) {
     std::ranges::stable_sort(toPlace, std::greater(),
                              [](const GemVaultRectangle& gem) { return gem.columns * gem.rows; });
     gems.clear();
@@ -73,7 +73,7 @@ GemVaultWall GemVaultWall::deal(int side, const std::vector<GemVaultRectangle>& 
                                 platform::Random& random) {
     constexpr int attempts = 1000;
     GemVaultWall wall{.side = side, .broken = {}, .gems = {}};
-    for (int i = 0; i < attempts && !wall.TryPlaceRectangles(toPlace, random); ++i) {
+    for (int i = 0; i < attempts && !wall.placeGems(toPlace, random); ++i) {
     }
     return wall;
 }

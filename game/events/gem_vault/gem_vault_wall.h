@@ -10,13 +10,13 @@ namespace game {
 
 // A gem behind bricks.
 struct GemVaultRectangle {
-    int ID = 0;  // its place in the list of the stage
+    int id = 0;  // its place in the list of the stage
     int columns = 1, rows = 1;
     int column = 0, row = 0;  // of its upper left cell
     bool operator==(const GemVaultRectangle&) const = default;
 
     // As stored: 1231 is gem 2 at column 3, row 1. It doesn't say how large the gem is.
-    int code() const { return 1000 + ID * 100 + column * 10 + row; }
+    int code() const { return 1000 + id * 100 + column * 10 + row; }
     static GemVaultRectangle fromCode(int code);
 };
 
@@ -34,7 +34,7 @@ struct GemVaultWall {
     bool isSound() const;
 
     // One attempt to find a place for each of them, the largest first; false when one has none.
-    bool TryPlaceRectangles(std::vector<GemVaultRectangle> toPlace, platform::Random& random);
+    bool placeGems(std::vector<GemVaultRectangle> toPlace, platform::Random& random);
     // A whole wall. Without `toPlace` fitting into it, which the content check rules out, gems are missing.
     static GemVaultWall deal(int side, const std::vector<GemVaultRectangle>& toPlace,
                              platform::Random& random);

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
+#include "engine/core/player.h"
 #include "engine/core/switch_type.h"
 #include "engine/core/table_file.h"
-#include "engine/core/vavara_zodada_data.h"
-#include "game/events/gold_level/gold_level_tip.h"
+#include "game/events/gold_level/gold_level_invite_window.h"
 #include "game/live/live_event.h"
 #include "platform/base/random.h"
 #include "platform/base/text.h"
@@ -15,7 +15,7 @@ namespace game {
 
 namespace {
 
-GoldLevelData& data() { return GoldLevelData::Instance(); }
+GoldLevelData& data() { return GoldLevelData::instance(); }
 
 struct Row {
     int from, level;
@@ -31,19 +31,19 @@ const std::vector<Row>& rows() {
 }
 
 int won(const LevelResult& level, int) {
-    if (level.number == data().TodayGoldLevel()) data().LevelComplete();
+    if (level.number == data().todaysLevel()) data().complete();
     return 0;
 }
 
-const LiveEvent event(LiveEvent::switchType::GoldLevel,
-                      {.window = GoldLevelTip::window,
+const LiveEvent event(LiveEvent::SwitchType::GoldLevel,
+                      {.window = GoldLevelInviteWindow::window,
                        .picture = "goldLevel",
                        .side = EventButton::Side::left,
                        .leavesWhenIdle = true,
-                       .opensItself = LiveEvent::atFirstLevel<LiveEvent::switchType::GoldLevel>,
+                       .opensItself = LiveEvent::atFirstLevel<LiveEvent::SwitchType::GoldLevel>,
                        .waiting = [] { return data().isCompleted == 1 ? 0 : 1; },
-                       .newPeriod = [] { data().Reset(); },
-                       .wiped = [] { data().Reset(); },
+                       .newPeriod = [] { data().reset(); },
+                       .wiped = [] { data().reset(); },
                        .levels = {.won = won}});
 
 }  // namespace
@@ -58,19 +58,19 @@ std::vector<int> GoldLevelData::levels(int reached) {
 
 bool GoldLevelData::isOne(int level) { return std::ranges::count(rows(), level, &Row::level) > 0; }
 
-int GoldLevelData::TodayGoldLevel() {
+int GoldLevelData::todaysLevel() {
     if (!isOne(todayGoldLevel_)) draw();
     return todayGoldLevel_;
 }
 
-void GoldLevelData::Reset() {
+void GoldLevelData::reset() {
     isCompleted = 0;
     draw();
 }
 
 // Each of those that weren't there today is as likely.
 void GoldLevelData::draw() {
-    std::vector<int> next = levels(engine::VavaraZodadaData::Instance().openedLevel);
+    std::vector<int> next = levels(engine::Player::instance().openedLevel);
     if (next.size() > 1) std::erase(next, todayGoldLevel_.get());
     if (!next.empty()) todayGoldLevel_ = next[size_t(platform::Random::shared().range(0, int(next.size())))];
 }

@@ -17,9 +17,9 @@ class GoldLevelData : public engine::Singleton<GoldLevelData> {
 
     engine::Stored<int> isCompleted{"GOLD_LEVEL_COMPLETED_FLAG"};  // 1 until the next one
 
-    int TodayGoldLevel();  // drawn when it is asked for first
-    void LevelComplete() { isCompleted = 1; }
-    void Reset();  // another one
+    int todaysLevel();  // drawn when it is asked for first
+    void complete() { isCompleted = 1; }
+    void reset();  // another one
 
   private:
     void draw();

@@ -3,21 +3,21 @@
 // all.
 #pragma once
 
-#include "game/config/hard_level_conf.h"
+#include "game/config/hard_level_table.h"
 
 namespace game::HardLevels {
 
-const HardLevelConf* roadOf(int level);  // none for all other levels
-bool isOpen(const HardLevelConf& road);
+const HardLevelInfo* roadOf(int level);  // none for all other levels
+bool isOpen(const HardLevelInfo& road);
 int stars(int level);
-int passed(const HardLevelConf& road);  // levels
-bool isGet(const HardLevelConf& road);  // its box was taken
+int passed(const HardLevelInfo& road);  // levels
+bool isGet(const HardLevelInfo& road);  // its box was taken
 
 // The next level that is played. Windows name it then; 0 or any other level ends that.
 void choose(int level);
 void win(int level, int stars);
 // The road of a level that was won since this was asked last.
-const HardLevelConf* justWon();
-bool takeBox(const HardLevelConf& road);  // once
+const HardLevelInfo* justWon();
+bool takeBox(const HardLevelInfo& road);  // once
 
 }  // namespace game::HardLevels

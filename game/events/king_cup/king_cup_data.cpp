@@ -6,42 +6,44 @@
 #include "engine/core/table_file.h"
 #include "game/events/server_races.h"
 #include "game/live/live_event.h"
-#include "game/online/fire_base_ab_version.h"
-#include "game/player/user_data_handle.h"
+#include "game/online/feature_values.h"
+#include "game/player/usage_reports.h"
 #include "platform/services/device.h"
 #include "tables/RoyalRank_generated.h"
 
 namespace game {
 
-using engine::GameEnum::switchType;
+using engine::GameEnum::SwitchType;
 
 namespace {
 
-KingCupData& cup() { return KingCupData::Instance(); }
+KingCupData& cup() { return KingCupData::instance(); }
 
 bool opensItself(LiveEvent::Moment moment) {
     if (moment == LiveEvent::Moment::next || !Device::shared().networkReachable()) return false;
     if (cup().isWon()) return cup().toldRound != cup().kingCupInfo.round;
-    return LiveEvent::atFirstLevel<switchType::GoldenCupRace>(moment) ||
+    return LiveEvent::atFirstLevel<SwitchType::GoldenCupRace>(moment) ||
            (moment == LiveEvent::Moment::launch && cup().isNew());
 }
 
-const LiveEvent event(
-    switchType::GoldenCupRace,
-    {.window = KingCupData::rankingWindow,
-     .picture = "kingCup",
-     .pressed =
-         [] { ServerRaces::open(cup().isRanked() ? KingCupData::rankingWindow : KingCupData::tipWindow); },
-     .opensItself = opensItself,
-     .waiting = [] { return int(cup().isWon()); },
-     .allowed = [] { return FireBaseABVersion::GetABValue(FireBaseABVersion::AB_kING_CUP_RACE) != 0; },
-     .timeLeft = [] { return cup().activityData.secondsLeft(); },
-     .give = ServerRaces::give});
+const LiveEvent event(SwitchType::GoldenCupRace,
+                      {.window = KingCupData::rankingWindow,
+                       .picture = "kingCup",
+                       .pressed =
+                           [] {
+                               ServerRaces::open(cup().isRanked() ? KingCupData::rankingWindow
+                                                                  : KingCupData::tipWindow);
+                           },
+                       .opensItself = opensItself,
+                       .waiting = [] { return int(cup().isWon()); },
+                       .allowed = [] { return FeatureValues::valueOf(FeatureValues::kingCup) != 0; },
+                       .timeLeft = [] { return cup().activityData.secondsLeft(); },
+                       .give = ServerRaces::give});
 
 }  // namespace
 
-const std::vector<engine::GameItemConf>* KingCupData::GetInfo(int rank) {
-    using Prize = std::pair<int, std::vector<engine::GameItemConf>>;
+const std::vector<engine::GoodsItem>* KingCupData::prizeOf(int rank) {
+    using Prize = std::pair<int, std::vector<engine::GoodsItem>>;
     static const std::vector<Prize> table =
         engine::TableFile::read("GameData/RoyalRank.data")
             .rows<RoyalRankListFlatBuf>([](const RoyalRankFlatBuf& row) {
@@ -54,9 +56,9 @@ const std::vector<engine::GameItemConf>* KingCupData::GetInfo(int rank) {
 
 void KingCupData::takeAward(int rank) {
     kingCupInfo = {};
-    UserDataHandle::SendKingCupRaceData(rank);
-    if (const auto* goods = GetInfo(rank))
-        ServerRaces::reward(switchType::GoldenCupRace, *goods, "IDS_KING_CUP_1");
+    UsageReports::reportKingCupRank(rank);
+    if (const auto* goods = prizeOf(rank))
+        ServerRaces::reward(SwitchType::GoldenCupRace, *goods, "IDS_KING_CUP_1");
 }
 
 void KingCupData::remindOfEnd() const {

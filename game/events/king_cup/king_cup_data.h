@@ -1,12 +1,12 @@
 // The King's Cup: for some days the player is in a group with others, ranked by the levels that they win, and
-// the best ten get prizes. It runs on the game's server (server_event_process.h); this is what the server has
+// the best ten get prizes. It runs on the game's server (server_requests.h); this is what the server has
 // told last.
 #pragma once
 
 #include "engine/core/game_item.h"
 #include "engine/core/singleton.h"
 #include "engine/core/stored_value.h"
-#include "game/online/kw_server_game_data.h"
+#include "game/online/server_game_data.h"
 
 namespace game {
 
@@ -30,7 +30,7 @@ class KingCupData : public engine::Singleton<KingCupData> {
     // Its period has ended, and its result is still to be seen.
     bool isOver() const { return kingCupInfo.rank > 0 && kingCupInfo.round != activityData.openIndex; }
     // With a prize: then its window opens by itself, once.
-    bool isWon() const { return isOver() && GetInfo(kingCupInfo.rank); }
+    bool isWon() const { return isOver() && prizeOf(kingCupInfo.rank); }
     engine::Stored<int> toldRound{"KingCupToldRound",
                                   -1};  // the last one of which the player has seen the end
     // The player hasn't heard of the one that runs now.
@@ -39,7 +39,7 @@ class KingCupData : public engine::Singleton<KingCupData> {
     bool isRanked() const { return kingCupInfo.count > 0 || isOver(); }
 
     // For a place; none where there is no prize.
-    static const std::vector<engine::GameItemConf>* GetInfo(int rank);
+    static const std::vector<engine::GoodsItem>* prizeOf(int rank);
     // The server has closed the last cup, with him at this place.
     void takeAward(int rank);
     // By a notice of the device, when the cup ends that the player takes part in.

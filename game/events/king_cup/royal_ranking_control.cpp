@@ -1,46 +1,46 @@
 #include "game/events/king_cup/royal_ranking_control.h"
 
-#include "engine/core/kw_game_data.h"
+#include "engine/core/run_state.h"
 #include "engine/core/switch_type.h"
 #include "game/events/king_cup/king_cup_data.h"
-#include "game/events/server_event_process.h"
 #include "game/events/server_races.h"
+#include "game/events/server_requests.h"
 #include "game/live/places.h"
-#include "game/live/switch_runtime_man.h"
+#include "game/live/switches.h"
 #include "game/ui/popup.h"
-#include "game/ui/popup_create.h"
+#include "game/ui/windows.h"
 
 namespace game {
 
-DESCRIBE(RoyalRankingDlgCtrl) {
-    using C = RoyalRankingDlgCtrl;
+DESCRIBE(KingCupWindow) {
+    using C = KingCupWindow;
     c.field("list", &C::list_).field("time", &C::time_).field("buttonText", &C::buttonText_);
-    c.operation("OnButtonClick", &C::OnButtonClick).operation("OnHelpBtnClick", &C::OnHelpBtnClick);
+    c.operation("PlayOrClose", &C::playOrClose).operation("OpenHelp", &C::openHelp);
 }
 
-DESCRIBE(RoyalRankingTipCtrl) {
-    c.field("prizes", &RoyalRankingTipCtrl::prizes_);
-    c.operation("OnStartBtnClick", &RoyalRankingTipCtrl::OnStartBtnClick);
+DESCRIBE(KingCupInviteWindow) {
+    c.field("prizes", &KingCupInviteWindow::prizes_);
+    c.operation("Play", &KingCupInviteWindow::play);
 }
 
 namespace {
 
-KingCupData& cup() { return KingCupData::Instance(); }
+KingCupData& cup() { return KingCupData::instance(); }
 
 // The first point, won in the first level that has the cup.
 bool isFirstOfAll() {
-    const int from = SwitchRuntimeMan::Instance().GetOpenLevel(engine::GameEnum::switchType::GoldenCupRace);
-    return cup().kingCupInfo.count == 1 && engine::KwGameData::CurrentLevel == from;
+    const int from = Switches::instance().firstLevelOf(engine::GameEnum::SwitchType::GoldenCupRace);
+    return cup().kingCupInfo.count == 1 && engine::RunState::currentLevel == from;
 }
 
 }  // namespace
 
-const engine::EventTable<RoyalRankingDlgCtrl> RoyalRankingDlgCtrl::events = {
+const engine::EventTable<KingCupWindow> KingCupWindow::events = {
     {"EVENT_GET_KINGCUPRANKING_COMPLETE",
-     [](RoyalRankingDlgCtrl& window, const engine::Payload& p) { window.show(p[0].asBool()); }},
+     [](KingCupWindow& window, const engine::Payload& p) { window.show(p[0].asBool()); }},
 };
 
-void RoyalRankingDlgCtrl::onStart() {
+void KingCupWindow::onStart() {
     const ServerKingCupInfo& info = cup().kingCupInfo;
     isOver_ = cup().isOver();
     if (isOver_) {
@@ -52,37 +52,37 @@ void RoyalRankingDlgCtrl::onStart() {
                                          : "IDS_COMMON_CONFIRM");
     list_->wait();
     // However the result is closed, it has been seen.
-    object().get<Popup>()->closeCallBack = [over = isOver_](bool) {
-        if (over) ServerEventProcess::GetKingCupAward();
+    object().get<Popup>()->onClose = [over = isOver_](bool) {
+        if (over) ServerRequests::claimKingCupAward();
     };
-    ServerEventProcess::GetKingCupGroupInfo();
-    if (isFirstOfAll()) OnHelpBtnClick();
+    ServerRequests::askForKingCupGroup();
+    if (isFirstOfAll()) openHelp();
 }
 
-void RoyalRankingDlgCtrl::OnHelpBtnClick() { PopupCreate::OpenOnce("UI/Events/kingCupHelp", "CanvasH2"); }
+void KingCupWindow::openHelp() { Windows::openOnce("UI/Events/kingCupHelp", "CanvasH2"); }
 
-void RoyalRankingDlgCtrl::show(bool answered) {
+void KingCupWindow::show(bool answered) {
     const ServerKingCupInfo& own = cup().kingCupInfo;
-    list_->show({"targetDone", KingCupData::GetInfo}, cup().serverKingCupPlayerInfos,
+    list_->show({"targetDone", KingCupData::prizeOf}, cup().serverKingCupPlayerInfos,
                 Places::self(own.count, own.rank), answered);
-    list_->ToOwnRow();
+    list_->scrollToOwnRow();
 }
 
-void RoyalRankingDlgCtrl::OnButtonClick() {
+void KingCupWindow::playOrClose() {
     if (isOver_)
-        object().get<Popup>()->Close();
+        object().get<Popup>()->close();
     else
         ServerRaces::play(object());
 }
 
-void RoyalRankingTipCtrl::onStart() {
+void KingCupInviteWindow::onStart() {
     cup().offeredRound = cup().activityData.openIndex;
     constexpr int shared = KingCupData::firstShared;
     for (int place = 1; place <= shared; ++place)
-        if (const auto* goods = KingCupData::GetInfo(place))
+        if (const auto* goods = KingCupData::prizeOf(place))
             Places::addPrize(*prizes_, place, *goods, place == shared ? KingCupData::lastPrize : 0);
 }
 
-void RoyalRankingTipCtrl::OnStartBtnClick() { ServerRaces::play(object()); }
+void KingCupInviteWindow::play() { ServerRaces::play(object()); }
 
 }  // namespace game

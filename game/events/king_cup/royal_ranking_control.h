@@ -7,17 +7,17 @@
 
 namespace game {
 
-class RoyalRankingDlgCtrl : public Component {
-    COMPONENT(RoyalRankingDlgCtrl, Component)
+class KingCupWindow : public Component {
+    COMPONENT(KingCupWindow, Component)
   public:
     void onCreate() override { events.registerFor(*this); }
     void onStart() override;
     void onDestroy() override { events.unregisterFor(*this); }
-    void OnButtonClick();
-    void OnHelpBtnClick();
+    void playOrClose();
+    void openHelp();
 
   private:
-    static const engine::EventTable<RoyalRankingDlgCtrl> events;
+    static const engine::EventTable<KingCupWindow> events;
     void show(bool answered);
 
     Ref<RankingList> list_;
@@ -26,11 +26,11 @@ class RoyalRankingDlgCtrl : public Component {
     bool isOver_ = false;
 };
 
-class RoyalRankingTipCtrl : public Component {
-    COMPONENT(RoyalRankingTipCtrl, Component)
+class KingCupInviteWindow : public Component {
+    COMPONENT(KingCupInviteWindow, Component)
   public:
     void onStart() override;
-    void OnStartBtnClick();
+    void play();
 
   private:
     Ref<Object> prizes_;

@@ -6,24 +6,24 @@
 #include "engine/core/output_type.h"
 #include "engine/core/switch_type.h"
 #include "engine/core/table_file.h"
-#include "game/home/gift_control.h"
+#include "game/home/gift_window.h"
 #include "game/live/live_event.h"
-#include "game/live/switch_runtime_man.h"
-#include "game/online/kw_account.h"
-#include "game/ui/popup_create.h"
+#include "game/live/switches.h"
+#include "game/online/player_account.h"
+#include "game/ui/windows.h"
 #include "platform/scene/content_check.h"
 #include "platform/storage/files.h"
 #include "tables/LevelRush_generated.h"
 
 namespace game {
 
-using engine::GameEnum::switchType;
+using engine::GameEnum::SwitchType;
 using platform::DateTime;
 using platform::Random;
 
 namespace {
 
-LevelRushData& race() { return LevelRushData::Instance(); }
+LevelRushData& race() { return LevelRushData::instance(); }
 DateTime now() { return platform::Clock::shared().local(); }
 
 // The first day of all when there is none.
@@ -45,42 +45,41 @@ std::optional<float> hindranceAfter(DateTime levelStart, DateTime end) {
 
 // A race goes on after the event's last midnight. After a longer level the rivals have a second chance.
 int won(const LevelResult& level, int /*gain*/) {
-    if (!race().IsInRaceTime()) return 0;
+    if (!race().isInRaceTime()) return 0;
     const bool counts = level.firstPass && !level.tower;
-    if (counts) race().OnPassOneLevel(level.score, true);
-    race().OnPassOneLevel(level.score, false);
+    if (counts) race().noteLevel(level.score, true);
+    race().noteLevel(level.score, false);
     return counts ? 1 : 0;  // thing that flies, whatever it is worth
 }
 
-void lost(const LevelResult& level) { race().OnPassOneLevel(level.score, false); }
+void lost(const LevelResult& level) { race().noteLevel(level.score, false); }
 
 // The invitation comes by itself once a day.
 bool opensItself(LiveEvent::Moment moment) {
     if (moment != LiveEvent::Moment::level) return false;
     if (race().inRace == 0) return race().offered != now().date();
-    return race().isDecided() || race().isPlayerRankChange();
+    return race().isDecided() || race().hasRankChanged();
 }
 
 void openWindow() {
-    PopupCreate::OpenOnce(race().inRace == 1 ? "UI/Events/levelRushPop" : "UI/Events/levelRushTipPop",
-                          "CanvasH");
+    Windows::openOnce(race().inRace == 1 ? "UI/Events/levelRushPop" : "UI/Events/levelRushTipPop", "CanvasH");
 }
 
 void give(int levels) {
     constexpr int usual = 10'000;
-    for (; levels > 0; --levels) race().OnPassOneLevel(usual, true);
+    for (; levels > 0; --levels) race().noteLevel(usual, true);
     race().justGained = 0;  // nothing flies
 }
 
-const LiveEvent event(switchType::LevelRush,
+const LiveEvent event(SwitchType::LevelRush,
                       {.window = "UI/Events/levelRushPop",
                        .picture = "levelRush",
                        .pressed = openWindow,
                        .extra = "UI/Events/levelRushWay",
                        .opensItself = opensItself,
                        .waiting = [] { return int(race().isDecided()); },
-                       .allowed = [] { return race().NeedShowActivityIcon(); },
-                       .newPeriod = [] { race().Reset(); },
+                       .allowed = [] { return race().hasButton(); },
+                       .newPeriod = [] { race().reset(); },
                        .goesOn = [] { return race().inRace == 1; },
                        .levels = {.begun = [] { race().levelStartTime = now(); }, .won = won, .lost = lost},
                        .give = give});
@@ -89,14 +88,14 @@ constexpr std::string_view tableFile = "GameData/LevelRush.data";
 
 const ContentCheck check([](std::span<const WrittenField>) {
     if (!Files::shared().hasApplicationFile(tableFile)) return;  // content without a game
-    const LevelRushInfo* first = LevelRushConfMan::GetInfo();
+    const LevelRushInfo* first = LevelRushTable::firstPrize();
     if (!first || first->awardItemList.empty())
         contentFault("tables/game/LevelRush.tsv", 0, "the first place wins nothing");
 });
 
 }  // namespace
 
-const LevelRushInfo* LevelRushConfMan::GetInfo() {
+const LevelRushInfo* LevelRushTable::firstPrize() {
     static const auto places =
         engine::TableFile::read(tableFile).rows<LevelRushListFlatBuf>([](const LevelRushFlatBuf& row) {
             return LevelRushInfo{row.Floor(), engine::tableAwards(row, LevelRushFlatBuf::VT_AWARD1ID, 8)};
@@ -110,40 +109,40 @@ std::vector<LevelRushRobotData> LevelRushData::robotData() const {
 }
 
 // The player is ahead of rivals with as many points.
-int LevelRushData::GetPlayerRank() const {
+int LevelRushData::playerRank() const {
     return 1 + int(std::ranges::count_if(robotData(), [score = playerScore.get()](const auto& rival) {
                return rival.score > score;
            }));
 }
 
-bool LevelRushData::IsInRaceTime() const {
-    return dateOf(joinLevelRushTime_) != DateTime() && GetLevelRushRemainingTime() > 0;
+bool LevelRushData::isInRaceTime() const {
+    return dateOf(joinLevelRushTime_) != DateTime() && secondsLeft() > 0;
 }
 
 // A start that lies ahead, as after a clock that was set back, is long over.
-int LevelRushData::GetLevelRushRemainingTime() const {
+int LevelRushData::secondsLeft() const {
     const DateTime joined = dateOf(joinLevelRushTime_);
     if (joined == DateTime()) return totalRaceSeconds;
     const double passed = now().secondsSince(joined);
     return passed < 0 || passed >= totalRaceSeconds ? 0 : int(std::ceil(totalRaceSeconds - passed));
 }
 
-bool LevelRushData::NeedShowActivityIcon() const {
+bool LevelRushData::hasButton() const {
     return inRace == 1 || dateOf(joinLevelRushTime_).date() != now().date();
 }
 
-void LevelRushData::JoinLevelRush() {
+void LevelRushData::join() {
     joinLevelRushTime_ = levelEndTime_ = now().text();
     robotData_ = LevelRushRivals::textOf(
-        LevelRushRivals::draw(int(Kw_Account::Instance().playerInfo.headIconID), Random::shared()));
+        LevelRushRivals::draw(int(PlayerAccount::instance().playerInfo.headIconID), Random::shared()));
     playerScore = passLevelSuccessCount = passLevelFailCount = autoAddScoreTimes = caughtUp_ = 0;
     inRace = 1;
     lastRank = 1;
     justGained = 0;
 }
 
-void LevelRushData::OnPassOneLevel(int score, bool isSuccess) {
-    if (!IsInRaceTime()) return;
+void LevelRushData::noteLevel(int score, bool isSuccess) {
+    if (!isInRaceTime()) return;
     const std::optional<float> hindrance = isSuccess ? 0 : hindranceAfter(levelStartTime, now());
     if (!hindrance) return;
     if (isSuccess) {
@@ -164,11 +163,11 @@ void LevelRushData::advance(LevelRushRivals::Step step) {
 }
 
 // Once more after the end, for the time until then.
-void LevelRushData::CheckNeedUpdateScore() {
+void LevelRushData::catchUp() {
     if (inRace == 0 || caughtUp_ == 1) return;
     constexpr int secondsAStep = 3 * 60, mostSteps = 4;
     const DateTime end = dateOf(joinLevelRushTime_).addSeconds(totalRaceSeconds);
-    if (!IsInRaceTime()) caughtUp_ = 1;
+    if (!isInRaceTime()) caughtUp_ = 1;
     const double away = std::min(now(), end).secondsSince(dateOf(levelEndTime_));
     for (int steps = int(away / secondsAStep); steps > 0 && autoAddScoreTimes < mostSteps; --steps) {
         advance({});
@@ -176,20 +175,20 @@ void LevelRushData::CheckNeedUpdateScore() {
     }
 }
 
-void LevelRushData::OnSettlement() {
+void LevelRushData::settle() {
     if (inRace == 0) return;
-    CheckNeedUpdateScore();  // nobody may have looked since the end
+    catchUp();  // nobody may have looked since the end
     inRace = 0;
-    const LevelRushInfo* prize = LevelRushConfMan::GetInfo();
-    if (GetPlayerRank() == 1 && prize)
-        GiftControl::Give({.goods = prize->awardItemList,
-                           .source = engine::GameEnum::OutputType::turtleRace,
-                           .title = "IDS_LEVEL_RUSH_1"});
+    const LevelRushInfo* prize = LevelRushTable::firstPrize();
+    if (playerRank() == 1 && prize)
+        GiftWindow::give({.goods = prize->awardItemList,
+                          .source = engine::GameEnum::OutputType::turtleRace,
+                          .title = "IDS_LEVEL_RUSH_1"});
 }
 
-void LevelRushData::Reset() {
-    CheckNeedUpdateScore();
-    OnSettlement();
+void LevelRushData::reset() {
+    catchUp();
+    settle();
     joinLevelRushTime_.reset();
 }
 

@@ -14,10 +14,11 @@ namespace game {
 // game/LevelRush.tsv: what a place in the race wins.
 struct LevelRushInfo {
     int index = 0;
-    std::vector<engine::GameItemConf> awardItemList;
+    std::vector<engine::GoodsItem> awardItemList;
 };
-struct LevelRushConfMan {
-    static const LevelRushInfo* GetInfo();  // of the first place, the only one that wins; none without a row
+struct LevelRushTable {
+    static const LevelRushInfo*
+    firstPrize();  // of the first place, the only one that wins; none without a row
 };
 
 class LevelRushData : public engine::Singleton<LevelRushData> {
@@ -37,19 +38,19 @@ class LevelRushData : public engine::Singleton<LevelRushData> {
     int justGained = 0;                 // points of the last level, which the map has yet to show
 
     std::vector<LevelRushRobotData> robotData() const;
-    int GetPlayerRank() const;
-    bool isPlayerRankChange() const { return GetPlayerRank() != lastRank; }
-    bool IsInRaceTime() const;
-    int GetLevelRushRemainingTime() const;
-    bool isDecided() const { return inRace == 1 && !IsInRaceTime(); }
-    bool NeedShowActivityIcon() const;  // there is a race, or one can begin today
+    int playerRank() const;
+    bool hasRankChanged() const { return playerRank() != lastRank; }
+    bool isInRaceTime() const;
+    int secondsLeft() const;
+    bool isDecided() const { return inRace == 1 && !isInRaceTime(); }
+    bool hasButton() const;  // there is a race, or one can begin today
 
-    void JoinLevelRush();
+    void join();
     // The player has won a new level; or it brought nothing, and only the rivals may go on.
-    void OnPassOneLevel(int score, bool isSuccess);
-    void CheckNeedUpdateScore();  // the rivals race on while the player is away
-    void OnSettlement();          // ends the race, and gives the prize if it is won
-    void Reset();                 // another one can begin
+    void noteLevel(int score, bool isSuccess);
+    void catchUp();  // the rivals race on while the player is away
+    void settle();   // ends the race, and gives the prize if it is won
+    void reset();    // another one can begin
 
   private:
     void advance(LevelRushRivals::Step step);

@@ -4,14 +4,14 @@
 #include <array>
 
 #include "engine/core/game_enum.h"
-#include "engine/core/props_type.h"
-#include "game/config/config_manager.h"
+#include "engine/core/goods_type.h"
+#include "game/config/tables.h"
 #include "game/ui/heads/player_looks.h"
 #include "platform/storage/json.h"
 
 namespace game::LevelRushRivals {
 
-using engine::GameEnum::propsType;
+using engine::GameEnum::GoodsType;
 using platform::Json;
 using platform::Random;
 using PlayerLooks::anyOf;
@@ -31,14 +31,14 @@ constexpr int strongest = 2;  // tires with each level that the player wins
 // One for each, and none that the player wears himself.
 auto drawHeads(int playersHead, Random& random) {
     std::vector<int> heads;
-    for (const propsType head : PlayerLooks::heads)
+    for (const GoodsType head : PlayerLooks::heads)
         if (int(head) != playersHead) heads.push_back(int(head));
     random.shuffle(heads);
     return heads;
 }
 // Most players never choose a frame.
 int drawFrame(Random& random) {
-    return random.range(0, 10) < 8 ? int(propsType::headFrame1) : anyOf(PlayerLooks::frames, random);
+    return random.range(0, 10) < 8 ? int(GoodsType::headFrame1) : anyOf(PlayerLooks::frames, random);
 }
 
 int numberOf(const Json& record, const char* key) {
@@ -51,7 +51,7 @@ int numberOf(const Json& record, const char* key) {
 
 Rivals draw(int playersHead, Random& random) {
     std::vector<std::string> names;
-    for (const auto& [language, info] : ConfigManager::Instance().playerNameConfManConfMan.languages())
+    for (const auto& [language, info] : Tables::instance().playerNameTable.languages())
         if (language != "ZhHans" && language != "TzhHans")
             names.insert(names.end(), info.awardItemList.begin(), info.awardItemList.end());
     random.shuffle(names);

@@ -11,19 +11,19 @@
 
 namespace game {
 
-using enum engine::GameEnum::switchType;
+using enum engine::GameEnum::SwitchType;
 
 namespace {
 
-template <Pass::switchType type>
+template <Pass::SwitchType type>
 Pass& festival() {
     static Pass pass({.event = type,
                       .key = concat(engine::enumName(type), "_festivaldata"),
                       .product = std::string(engine::enumName(type)),
-                      .info = [] { return PassConfMan::festivals().GetInfo(int(type)); },
+                      .info = [] { return PassTable::festivals().find(int(type)); },
                       .source = engine::GameEnum::OutputType::festival,
-                      .freeReward = UserDataHandle::festivalFreeReward,
-                      .payReward = UserDataHandle::festivalPayReward,
+                      .freeReward = UsageReports::festivalFreeReward,
+                      .payReward = UsageReports::festivalPayReward,
                       .lockedTip = "IDS_COMMON_FESTIVAL_WIN_4",
                       .farTip = "IDS_COMMON_FESTIVAL_WIN_5",
                       .overTip = "IDS_COMMON_FESTIVAL_WIN_15",
@@ -37,7 +37,7 @@ std::string_view kept(std::string name) {
     return names.emplace_back(std::move(name));
 }
 
-template <Pass::switchType type>
+template <Pass::SwitchType type>
 struct Festival {
     const LiveEvent event{
         type, passEvent<festival<type>>(kept(concat("UI/Events/", engine::enumName(type), "Popup")),

@@ -4,17 +4,17 @@
 
 #include "engine/core/event_system.h"
 #include "engine/core/switch_type.h"
-#include "game/config/config_manager.h"
-#include "game/home/gift_control.h"
+#include "game/config/tables.h"
+#include "game/home/gift_window.h"
 #include "game/live/event_period.h"
-#include "game/live/switch_runtime_man.h"
+#include "game/live/switches.h"
 #include "game/shop/products.h"
 #include "game/shop/store.h"
 #include "platform/base/text.h"
 
 namespace game {
 
-using engine::GameItemConf;
+using engine::GoodsItem;
 
 namespace {
 
@@ -25,7 +25,7 @@ std::vector<Pass*>& passes() {
     return all;
 }
 
-const std::vector<GameItemConf>& goodsOf(const PassNodeInfo& node, bool vip) {
+const std::vector<GoodsItem>& goodsOf(const PassNodeInfo& node, bool vip) {
     return vip ? node.vipAwardInfo : node.normalAwardInfo;
 }
 
@@ -48,33 +48,31 @@ Pass::Pass(Kind itsKind)
     : kind(std::move(itsKind)),
       keys_(kind.key),
       vip_(keys_.isVip),
-      curItemCount_(keys_.itemCount, 0, {0, mostItems}),
+      itemCount_(keys_.itemCount, 0, {0, mostItems}),
       endedItemCount_(keys_.endedItemCount, 0, {0, mostItems}),
       awardState_(keys_.awardState),
       vipAwardState_(keys_.vipAwardState) {
     passes().push_back(this);
 }
 
-Pass& Pass::of(switchType event) {
+Pass& Pass::of(SwitchType event) {
     return **std::ranges::find(passes(), event, [](const Pass* pass) { return pass->kind.event; });
 }
 
 bool Pass::hasSeason() {
-    using enum engine::GameEnum::switchType;
-    return SwitchRuntimeMan::Instance().IsOpen(season) && of(season).isVip();
+    using enum engine::GameEnum::SwitchType;
+    return Switches::instance().isOpen(season) && of(season).isVip();
 }
 
 std::string Pass::title() const {
     if (kind.title) return kind.title();
-    const SwitchInfo* row = ConfigManager::Instance().switchConfMan.GetInfo(kind.event);
-    return row ? row->Name : "";
+    const SwitchInfo* row = Tables::instance().switchTable.find(kind.event);
+    return row ? row->name : "";
 }
 
 bool Pass::hasPaid() const { return isVip() || (Store::current && Products::isSold(kind.product)); }
 
-bool Pass::isOver() const {
-    return SwitchRuntimeMan::Instance().GetActivityCloseTime(kind.event) == EventPeriod::over;
-}
+bool Pass::isOver() const { return Switches::instance().secondsLeft(kind.event) == EventPeriod::over; }
 
 bool Pass::isOffered() const { return hasPaid() && !isVip() && !isOver(); }
 
@@ -91,42 +89,42 @@ void Pass::buyOnce() {
         return;
     }
     const PassNodeInfo& first = info()->nodeList.front();
-    const int items = std::max({curItemCount_.get(), endedItemCount_.get(), first.needCount});
+    const int items = std::max({itemCount_.get(), endedItemCount_.get(), first.needCount});
     Goods goods;
     for (const PassNodeInfo& node : info()->nodeList)
-        if (node.needCount <= items) GameItemConf::MergeGameItemConf(goods, node.vipAwardInfo);
-    GiftControl::Give({.goods = std::move(goods), .source = kind.source, .title = title()});
+        if (node.needCount <= items) GoodsItem::addTo(goods, node.vipAwardInfo);
+    GiftWindow::give({.goods = std::move(goods), .source = kind.source, .title = title()});
 }
 
-bool Pass::IsGotEnoughItem() const { return !info() || curItemCount_ >= info()->maxItemCount; }
+bool Pass::hasEnoughItems() const { return !info() || itemCount_ >= info()->maxItemCount; }
 
 int Pass::collect(int items) {
-    if (items <= 0 || IsGotEnoughItem()) return 0;
+    if (items <= 0 || hasEnoughItems()) return 0;
     displayItemCount_ = displayItemCount();
-    curItemCount_ += items;
+    itemCount_ += items;
     endedItemCount_.reset();
     return items;
 }
 
-Pass::itemState Pass::stateOf(const PassNodeInfo& node, bool vip, int items) const {
-    if (vip && !isVip()) return itemState::locked;
-    if (items < node.needCount) return itemState::normal;
-    return isGot(taken(vip), node.index) ? itemState::got : itemState::available;
+Pass::PrizeState Pass::stateOf(const PassNodeInfo& node, bool vip, int items) const {
+    if (vip && !isVip()) return PrizeState::locked;
+    if (items < node.needCount) return PrizeState::normal;
+    return isGot(taken(vip), node.index) ? PrizeState::got : PrizeState::available;
 }
 
 Pass::Goods Pass::take(const PassNodeInfo& node, bool vip) {
     Goods goods = takeOut(node, vip);
-    GiftControl::Credit({.goods = goods, .source = kind.source, .isShowFly = false});
+    GiftWindow::credit({.goods = goods, .source = kind.source, .flies = false});
     return goods;
 }
 
 Pass::Goods Pass::takeOut(const PassNodeInfo& node, bool vip) {
-    if (stateOf(node, vip, curItemCount_) != itemState::available) return {};
+    if (stateOf(node, vip, itemCount_) != PrizeState::available) return {};
     engine::Stored<std::string>& state = vip ? vipAwardState_ : awardState_;
     state += platform::concat(node.index, ",1;");
-    UserDataHandle::count(vip ? kind.payReward : kind.freeReward);
+    UsageReports::count(vip ? kind.payReward : kind.freeReward);
     Goods goods;
-    GameItemConf::MergeGameItemConf(goods, goodsOf(node, vip));  // draws sums of coins
+    GoodsItem::addTo(goods, goodsOf(node, vip));  // draws sums of coins
     return goods;
 }
 
@@ -145,14 +143,14 @@ void Pass::eachWaiting(Visit visit) const {
     if (!info()) return;
     const Taken free = taken(false), paid = taken(true);
     for (const PassNodeInfo& node : info()->nodeList) {
-        if (node.needCount > curItemCount_) break;
+        if (node.needCount > itemCount_) break;
         for (const bool vip : {true, false})
             if (!goodsOf(node, vip).empty() && (!vip || isVip()) && !isGot(vip ? paid : free, node.index))
                 visit(goodsOf(node, vip));
     }
 }
 
-int Pass::GetUnGotAwardCount() const {
+int Pass::unclaimedAwardCount() const {
     int count = 0;
     eachWaiting([&](const Goods&) { ++count; });
     return count;
@@ -160,23 +158,23 @@ int Pass::GetUnGotAwardCount() const {
 
 void Pass::giveLeft() {
     Goods left;
-    eachWaiting([&](const Goods& goods) { GameItemConf::MergeGameItemConf(left, goods); });
+    eachWaiting([&](const Goods& goods) { GoodsItem::addTo(left, goods); });
     const std::string name = title();
-    const int items = curItemCount_;
-    Reset();
+    const int items = itemCount_;
+    reset();
     endedItemCount_ = items;
-    if (!left.empty()) GiftControl::Give({.goods = std::move(left), .source = kind.source, .title = name});
+    if (!left.empty()) GiftWindow::give({.goods = std::move(left), .source = kind.source, .title = name});
 }
 
-void Pass::Reset() {
+void Pass::reset() {
     vip_.reset();
-    curItemCount_.reset();
+    itemCount_.reset();
     awardState_.reset();
     vipAwardState_.reset();
     endedItemCount_.reset();
     displayItemCount_.reset();
 }
 
-bool Pass::isUsed() const { return curItemCount_ > 0 || isVip() || !awardState_.get().empty(); }
+bool Pass::isUsed() const { return itemCount_ > 0 || isVip() || !awardState_.get().empty(); }
 
 }  // namespace game

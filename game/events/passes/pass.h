@@ -1,6 +1,6 @@
 // A pass: won levels bring things, and these open one node after the other, each with a prize for everybody
 // and a better one for who has bought the pass. Seasons (season.cpp) and festivals (festivals.cpp) are such
-// passes. Their window is pass_popup_control.h.
+// passes. Their window is pass_window.h.
 #pragma once
 
 #include <optional>
@@ -8,31 +8,31 @@
 
 #include "engine/core/game_enum.h"
 #include "engine/core/stored_value.h"
-#include "game/events/passes/pass_conf.h"
-#include "game/player/user_data_handle.h"
+#include "game/events/passes/pass_table.h"
+#include "game/player/usage_reports.h"
 
 namespace game {
 
 class Pass {
   public:
-    using switchType = engine::GameEnum::switchType;
-    using Goods = std::vector<engine::GameItemConf>;
+    using SwitchType = engine::GameEnum::SwitchType;
+    using Goods = std::vector<engine::GoodsItem>;
     // In what they differ.
     struct Kind {
-        switchType event;
+        SwitchType event;
         std::string key;                   // the names of its settings begin with it
         std::string product;               // in game/CashShop.tsv
         const PassInfo* (*info)();         // none in a build that lacks it
         std::string (*title)() = nullptr;  // else the event's name in game/Switch.tsv
         engine::GameEnum::OutputType source;
-        UserDataHandle::Counter freeReward, payReward;
+        UsageReports::Counter freeReward, payReward;
         // Texts: a prize is only for who has the pass, or not reached yet; the time is over.
         std::string_view lockedTip, farTip, overTip;
         std::string_view offer;       // the window that sells it
         std::string_view firstVisit;  // a setting, where the window introduces itself: for which pass it has
     };
     explicit Pass(Kind itsKind);
-    static Pass& of(switchType event);
+    static Pass& of(SwitchType event);
     // The season's is bought, and the season still on: no advertisements, and more lives.
     static bool hasSeason();
 
@@ -46,25 +46,25 @@ class Pass {
     bool isOffered() const;  // it can be bought now
     bool buy();              // it was paid for; false when the player had it
     void buyOnce();          // the same where none follows soon: after its time it gives its prizes at once
-    int itemCount() const { return curItemCount_; }
-    bool IsGotEnoughItem() const;
+    int itemCount() const { return itemCount_; }
+    bool hasEnoughItems() const;
     int collect(int items);  // answers how many it could take
 
     // What its window has shown: it plays from there to what is now.
-    int displayItemCount() const { return displayItemCount_.value_or(curItemCount_); }
+    int displayItemCount() const { return displayItemCount_.value_or(itemCount_); }
     void displayAll() { displayItemCount_.reset(); }
 
-    enum class itemState { normal, available, locked, got };
+    enum class PrizeState { normal, available, locked, got };
     // With so many things, fewer perhaps than there are.
-    itemState stateOf(const PassNodeInfo& node, bool vip, int items) const;
+    PrizeState stateOf(const PassNodeInfo& node, bool vip, int items) const;
     // The player's from now on, and once only: nothing when it isn't available.
     Goods take(const PassNodeInfo& node, bool vip);
     Goods takeOut(const PassNodeInfo& node, bool vip);  // whoever calls gives them, in the same frame
-    int GetUnGotAwardCount() const;
+    int unclaimedAwardCount() const;
 
     // The time is over: begins anew, and gives the player what was reached and not taken.
     void giveLeft();
-    void Reset();
+    void reset();
     bool isUsed() const;
 
   private:
@@ -72,7 +72,7 @@ class Pass {
         explicit Keys(const std::string& key);
         const std::string isVip, itemCount, awardState, vipAwardState, endedItemCount;
     } const keys_;
-    engine::Stored<int> vip_, curItemCount_;
+    engine::Stored<int> vip_, itemCount_;
     engine::Stored<int> endedItemCount_;  // of the last period, as long as no other has begun
     engine::Stored<std::string> awardState_, vipAwardState_;  // "0,1;2,1;": the nodes 0 and 2 were taken
     std::optional<int> displayItemCount_;                     // none when the window is up to date

@@ -12,12 +12,12 @@ LiveEvent::Record passEvent(std::string_view window, std::string_view picture, s
     return {.window = window,
             .picture = picture,
             .thing = thing,
-            .waiting = [] { return pass().GetUnGotAwardCount(); },
+            .waiting = [] { return pass().unclaimedAwardCount(); },
             .complete = [] { return !pass().info(); },
-            .hasEnough = [] { return pass().IsGotEnoughItem(); },
+            .hasEnough = [] { return pass().hasEnoughItems(); },
             .newPeriod = [] { pass().giveLeft(); },
             .used = [] { return pass().isUsed(); },
-            .wiped = [] { pass().Reset(); },
+            .wiped = [] { pass().reset(); },
             .levels = {.won = [](const LevelResult&, int gain) { return pass().collect(gain); }},
             .give = [](int items) { pass().collect(items); }};
 }

@@ -1,30 +1,30 @@
 // The season: a pass that comes again and again, with a number of its own each time. Who buys it gets the
 // first node's goods at once, a frame for his head, more lives, and sees no advertisements.
-#include "engine/core/configure.h"
 #include "engine/core/event_system.h"
+#include "engine/core/goods_type.h"
 #include "engine/core/output_type.h"
-#include "engine/core/props_type.h"
+#include "engine/core/player.h"
+#include "engine/core/player_lives.h"
 #include "engine/core/switch_type.h"
-#include "engine/core/vavara_zodada_data.h"
-#include "game/config/config_manager.h"
 #include "game/config/localization.h"
+#include "game/config/tables.h"
 #include "game/events/passes/pass.h"
 #include "game/events/passes/pass_event.h"
-#include "game/home/gift_control.h"
+#include "game/home/gift_window.h"
 #include "game/hooks.h"
-#include "game/live/switch_runtime_man.h"
-#include "game/online/fire_base_warp.h"
-#include "game/online/kw_account.h"
-#include "game/player/rozoza_dori_data.h"
+#include "game/live/switches.h"
+#include "game/online/player_account.h"
+#include "game/online/statistics.h"
+#include "game/player/player_goods.h"
 #include "game/shop/board_offer.h"
 #include "game/shop/products.h"
 #include "game/shop/shop_offer.h"
-#include "game/ui/popup_create.h"
+#include "game/ui/windows.h"
 
 namespace game {
 
-using engine::GameEnum::propsType;
-using engine::GameEnum::switchType;
+using engine::GameEnum::GoodsType;
+using engine::GameEnum::SwitchType;
 
 namespace {
 
@@ -35,19 +35,19 @@ constexpr std::string_view window = "UI/Events/SeasonPopup";
 engine::Stored<int> curId{"seasondata_curid", 1, {1, 10'000}};
 
 const PassInfo* nodes() {
-    const PassInfo* current = PassConfMan::seasons().GetInfo(curId);
-    return current ? current : PassConfMan::seasons().GetInfo(1);  // the table had more once
+    const PassInfo* current = PassTable::seasons().find(curId);
+    return current ? current : PassTable::seasons().find(1);  // the table had more once
 }
 
 Pass& season() {
-    static Pass pass({.event = switchType::season,
+    static Pass pass({.event = SwitchType::season,
                       .key = "seasondata",
                       .product = "season",
                       .info = nodes,
-                      .title = [] { return Localization::With("IDS_SEASON_NAME", curId.get()); },
+                      .title = [] { return Localization::with("IDS_SEASON_NAME", curId.get()); },
                       .source = engine::GameEnum::OutputType::season,
-                      .freeReward = UserDataHandle::goldenSeasonFreeReward,
-                      .payReward = UserDataHandle::goldenSeasonPayReward,
+                      .freeReward = UsageReports::goldenSeasonFreeReward,
+                      .payReward = UsageReports::goldenSeasonPayReward,
                       .lockedTip = "IDS_COMMON_SEASON_WIN_4",
                       .farTip = "IDS_COMMON_SEASON_WIN_5",
                       .overTip = "IDS_COMMON_SEASON_WIN_15",
@@ -57,18 +57,18 @@ Pass& season() {
 }
 
 // The frame that tells others of the pass, as long as it lasts.
-void wear(propsType frame) {
-    Kw_Account::Instance().playerInfo.Set(-1, int(frame), "");
-    engine::EventSystem::Instance().PushEvent("EVENT_C2S_UPDATE_PLAYERINFO");
+void wear(GoodsType frame) {
+    PlayerAccount::instance().playerInfo.set(-1, int(frame), "");
+    engine::EventSystem::instance().send("EVENT_C2S_UPDATE_PLAYERINFO");
 }
 void giveFrame() {
-    RozozaDoriData::Instance().SetPropsCount(propsType::seasonHeadFrame1, 1);
-    wear(propsType::seasonHeadFrame1);
+    PlayerGoods::instance().setCount(GoodsType::seasonHeadFrame1, 1);
+    wear(GoodsType::seasonHeadFrame1);
 }
 void takeFrame() {
-    RozozaDoriData::Instance().SetPropsCount(propsType::seasonHeadFrame1, 0);
-    if (Kw_Account::Instance().playerInfo.headFrameID == int(propsType::seasonHeadFrame1))
-        wear(propsType::headFrame1);
+    PlayerGoods::instance().setCount(GoodsType::seasonHeadFrame1, 0);
+    if (PlayerAccount::instance().playerInfo.headFrameID == int(GoodsType::seasonHeadFrame1))
+        wear(GoodsType::headFrame1);
 }
 
 // The next one begins whatever becomes of this.
@@ -78,19 +78,19 @@ void settle() {
         season().giveLeft();
         takeFrame();
     } catch (const std::exception& error) {
-        FireBaseWarp::ExceptionLogEvent(id, error.what());
+        Statistics::reportError(id, error.what());
     }
 }
 
 void begin(int id) {
-    season().Reset();
+    season().reset();
     curId = id;
-    engine::EventSystem::Instance().PushEvent("EVENT_SET_MAX_LIFEADD");
+    engine::EventSystem::instance().send("EVENT_SET_MAX_LIFEADD");
 }
 
 // What the pass brings is worth another look with each hundredth level.
 bool wonHundredth(LiveEvent::Moment moment) {
-    const int won = engine::VavaraZodadaData::Instance().completedLevel;
+    const int won = engine::Player::instance().completedLevel;
     return moment == LiveEvent::Moment::level && won > 0 && won % 100 == 0 && season().isOffered();
 }
 
@@ -104,28 +104,28 @@ bool opensItself(LiveEvent::Moment moment) {
 void next() {
     settle();
     const int following = curId + 1;
-    begin(following < PassConfMan::seasons().count() ? following : 1);
+    begin(following < PassTable::seasons().count() ? following : 1);
 }
 
 bool sell(const CashShopInfo& row) {
     if (!season().buy()) return true;
     giveFrame();
-    engine::EventSystem::Instance().PushSynchronizationEvent("EVENT_SET_MAX_LIFEADD");
-    engine::Configure& lives = engine::Configure::Instance();
-    lives.changeLife(std::max(0, lives.GetMaxLife() - lives.life()));
+    engine::EventSystem::instance().sendNow("EVENT_SET_MAX_LIFEADD");
+    engine::PlayerLives& lives = engine::PlayerLives::instance();
+    lives.changeLife(std::max(0, lives.maxLives() - lives.life()));
     Pass::Goods first = nodes() ? season().takeOut(nodes()->nodeList.front(), true) : Pass::Goods();
-    GiftControl::Give({.goods = BoardOffer::withMoves(row.PayID, std::move(first)),
-                       .source = engine::GameEnum::OutputType::season,
-                       .title = season().title()});
+    GiftWindow::give({.goods = BoardOffer::withMoves(row.word, std::move(first)),
+                      .source = engine::GameEnum::OutputType::season,
+                      .title = season().title()});
     return true;
 }
 
 const ProductGrant product("season", sell);
 
 // Its window tells all that it brings.
-void openOffer(const std::string&) { PopupCreate::OpenOnce(season().kind.offer, "CanvasH"); }
+void openOffer(const std::string&) { Windows::openOnce(season().kind.offer, "CanvasH"); }
 
-bool canBeBought() { return season().isOffered() && SwitchRuntimeMan::Instance().IsOpen(switchType::season); }
+bool canBeBought() { return season().isOffered() && Switches::instance().isOpen(SwitchType::season); }
 
 const ShopOffer inShop({.product = "season",
                         .picture = "seasonButton",
@@ -135,12 +135,12 @@ const ShopOffer inShop({.product = "season",
 
 const BoardOffer onBoard(BoardOffer::seasonPass, []() -> std::optional<BoardOffer::Card> {
     const PassInfo* nodes = season().info();
-    const CashShopInfo* row = ConfigManager::Instance().cashShopConfMan.GetByWord(season().kind.product);
+    const CashShopInfo* row = Tables::instance().cashShopTable.byWord(season().kind.product);
     if (!canBeBought() || !nodes || !row) return {};
     return BoardOffer::Card{.picture = "seasonButton",
                             .goods = nodes->nodeList.front().vipAwardInfo,
-                            .price = row->GetPriceStr(),
-                            .product = row->PayID,
+                            .price = row->priceText(),
+                            .product = row->word,
                             .buy = openOffer};
 });
 
@@ -154,7 +154,7 @@ LiveEvent::Record record() {
     };
     return record;
 }
-const LiveEvent event(switchType::season, record());
+const LiveEvent event(SwitchType::season, record());
 
 }  // namespace
 

@@ -2,17 +2,17 @@
 
 #include <algorithm>
 
+#include "engine/core/goods_type.h"
 #include "engine/core/output_type.h"
-#include "engine/core/props_type.h"
+#include "engine/core/player.h"
 #include "engine/core/switch_type.h"
 #include "engine/core/table_file.h"
-#include "engine/core/vavara_zodada_data.h"
-#include "game/config/config_manager.h"
-#include "game/home/gift_control.h"
+#include "game/config/tables.h"
+#include "game/home/gift_window.h"
 #include "game/live/event_period.h"
 #include "game/live/live_event.h"
-#include "game/live/switch_runtime_man.h"
-#include "game/player/user_data_handle.h"
+#include "game/live/switches.h"
+#include "game/player/usage_reports.h"
 #include "game/shop/products.h"
 #include "game/shop/shop_offer.h"
 #include "game/shop/store.h"
@@ -22,41 +22,41 @@
 
 namespace game {
 
-using engine::GameEnum::levelDifficulty;
-using engine::GameEnum::propsType;
-using engine::GameEnum::switchType;
+using engine::GameEnum::GoodsType;
+using engine::GameEnum::LevelDifficulty;
+using engine::GameEnum::SwitchType;
 
 namespace {
 
-GoldPigData& bank() { return GoldPigData::Instance(); }
-int openedLevel() { return engine::VavaraZodadaData::Instance().openedLevel; }
+GoldPigData& bank() { return GoldPigData::instance(); }
+int openedLevel() { return engine::Player::instance().openedLevel; }
 
 int fill(const LevelResult& level, int gain) {
-    if (gain == 0 || bank().IsFull()) return 0;
-    const auto* row = ConfigManager::Instance().levelPropertyConfMan.GetInfo(level.number);
-    const auto difficulty = row ? levelDifficulty(row->difficulty) : levelDifficulty::easy;
-    bank().AddPigCoin(GoldPigCoinConfMan::Instance().GetCoinNumByDifficulty(difficulty));
+    if (gain == 0 || bank().isFull()) return 0;
+    const auto* row = Tables::instance().levelPropertyTable.find(level.number);
+    const auto difficulty = row ? LevelDifficulty(row->difficulty) : LevelDifficulty::easy;
+    bank().addCoins(GoldPigCoinTable::instance().coinsFor(difficulty));
     return bank().justGained;
 }
 
 // Enough levels have passed since the last one was opened.
 bool comesAgain() {
-    const SwitchInfo* row = ConfigManager::Instance().switchConfMan.GetInfo(switchType::goldenPigCoin);
+    const SwitchInfo* row = Tables::instance().switchTable.find(SwitchType::goldenPigCoin);
     return bank().bought == 1 && row && EventPeriod::passedStep(*row, bank().boughtLevel, openedLevel());
 }
 
 bool opensItself(LiveEvent::Moment moment) {
-    if (moment == LiveEvent::Moment::launch) return bank().IsFull();
-    return bank().justRightFull || LiveEvent::atFirstLevel<switchType::goldenPigCoin>(moment);
+    if (moment == LiveEvent::Moment::launch) return bank().isFull();
+    return bank().justRightFull || LiveEvent::atFirstLevel<SwitchType::goldenPigCoin>(moment);
 }
 
 void give(int levels) {
-    const int coins = GoldPigCoinConfMan::Instance().GoldenPigCoinNormal;
-    for (; levels > 0 && !bank().IsFull(); --levels) bank().AddPigCoin(coins);
+    const int coins = GoldPigCoinTable::instance().coinsNormal;
+    for (; levels > 0 && !bank().isFull(); --levels) bank().addCoins(coins);
     bank().justGained = 0;  // nothing flies
 }
 
-const LiveEvent event(switchType::goldenPigCoin,
+const LiveEvent event(SwitchType::goldenPigCoin,
                       {.window = "UI/Events/goldenPig",
                        .picture = "piggyBank",
                        .side = EventButton::Side::left,
@@ -66,84 +66,81 @@ const LiveEvent event(switchType::goldenPigCoin,
                        .extra = "UI/Events/goldenPigFill",
                        .opensItself = opensItself,
                        .complete = [] { return bank().bought == 1; },
-                       .hasEnough = [] { return bank().IsFull(); },
+                       .hasEnough = [] { return bank().isFull(); },
                        .allowed = [] { return Store::current != nullptr; },  // else nobody could open it
-                       .newPeriod = [] { bank().Reset(); },
+                       .newPeriod = [] { bank().reset(); },
                        .due = comesAgain,
                        .levels = {.won = fill},
                        .give = give});
 
 const ProductGrant grant(GoldPigData::product, [](const CashShopInfo&) {
-    bank().BuyCoin();
+    bank().buyCoin();
     return true;
 });
 
-const ShopOffer offer({.product = GoldPigData::product,
-                       .picture = "piggyBank",
-                       .name = "IDS_COMMON_PIGGN_BANK_WIN_1",
-                       .offered =
-                           [] {
-                               return bank().IsFull() &&
-                                      SwitchRuntimeMan::Instance().IsOpen(switchType::goldenPigCoin);
-                           },
-                       .coins = [] { return bank().curCoin.get(); }});
+const ShopOffer offer(
+    {.product = GoldPigData::product,
+     .picture = "piggyBank",
+     .name = "IDS_COMMON_PIGGN_BANK_WIN_1",
+     .offered = [] { return bank().isFull() && Switches::instance().isOpen(SwitchType::goldenPigCoin); },
+     .coins = [] { return bank().savings.get(); }});
 
 constexpr std::string_view tableFile = "GameData/GoldenPigCoin.data";
 
 const ContentCheck check([](std::span<const WrittenField>) {
     if (!Files::shared().hasApplicationFile(tableFile)) return;  // content without a game
-    const GoldPigCoinConfMan& table = GoldPigCoinConfMan::Instance();
-    if (table.GoldenPigCoinCanBuy < 1 || table.GoldenPigCoinCanBuy > table.GoldenPigCoinMax)
+    const GoldPigCoinTable& table = GoldPigCoinTable::instance();
+    if (table.coinsToBuy < 1 || table.coinsToBuy > table.maxCoins)
         contentFault("tables/game/GoldenPigCoin.tsv", 0, "the bank can never be opened");
 });
 
 }  // namespace
 
-const GoldPigCoinConfMan& GoldPigCoinConfMan::Instance() {
-    static const GoldPigCoinConfMan table = [] {
+const GoldPigCoinTable& GoldPigCoinTable::instance() {
+    static const GoldPigCoinTable table = [] {
         const auto rows = engine::TableFile::read(tableFile).rows<GoldenPigCoinListFlatBuf>(
             [](const GoldenPigCoinFlatBuf& row) {
-                return GoldPigCoinConfMan{row.GoldenPigCoinEasy(), row.GoldenPigCoinNormal(),
-                                          row.GoldenPigCoinhard(), row.GoldenPigCoinCanBuy(),
-                                          row.GoldenPigCoinMax()};
+                return GoldPigCoinTable{row.GoldenPigCoinEasy(), row.GoldenPigCoinNormal(),
+                                        row.GoldenPigCoinhard(), row.GoldenPigCoinCanBuy(),
+                                        row.GoldenPigCoinMax()};
             });
-        return rows.empty() ? GoldPigCoinConfMan() : rows[0];
+        return rows.empty() ? GoldPigCoinTable() : rows[0];
     }();
     return table;
 }
 
-int GoldPigCoinConfMan::GetCoinNumByDifficulty(levelDifficulty difficulty) const {
-    if (difficulty == levelDifficulty::hard) return GoldenPigCoinhard;
-    return difficulty == levelDifficulty::normal ? GoldenPigCoinNormal : GoldenPigCoinEasy;
+int GoldPigCoinTable::coinsFor(LevelDifficulty difficulty) const {
+    if (difficulty == LevelDifficulty::hard) return coinsHard;
+    return difficulty == LevelDifficulty::normal ? coinsNormal : coinsEasy;
 }
 
 float GoldPigData::share(int coins) const {
-    const int most = std::max(GoldPigCoinConfMan::Instance().GoldenPigCoinMax, 1);
+    const int most = std::max(GoldPigCoinTable::instance().maxCoins, 1);
     return std::clamp(float(coins) / float(most), 0.0f, 1.0f);
 }
 
-void GoldPigData::AddPigCoin(int coins) {
-    const int before = curCoin;
-    curCoin = std::max(before, std::min(before + coins, GoldPigCoinConfMan::Instance().GoldenPigCoinMax));
-    justGained += curCoin - before;
-    justRightFull = IsFull();
+void GoldPigData::addCoins(int coins) {
+    const int before = savings;
+    savings = std::max(before, std::min(before + coins, GoldPigCoinTable::instance().maxCoins));
+    justGained += savings - before;
+    justRightFull = isFull();
 }
 
 // An order can arrive late, when another one has opened the bank: it brings as much as the smallest one has.
-void GoldPigData::BuyCoin() {
-    UserDataHandle::count(IsFull() ? UserDataHandle::goldPigFull : UserDataHandle::goldPig);
-    const int coins = std::max<int>(curCoin, GoldPigCoinConfMan::Instance().GoldenPigCoinCanBuy);
-    Reset();
+void GoldPigData::buyCoin() {
+    UsageReports::count(isFull() ? UsageReports::goldPigFull : UsageReports::goldPig);
+    const int coins = std::max<int>(savings, GoldPigCoinTable::instance().coinsToBuy);
+    reset();
     bought = 1;
     boughtLevel = openedLevel();
-    GiftControl::Give({.goods = {{int(propsType::gold), coins}, {int(propsType::hitOne), 1}},
-                       .source = engine::GameEnum::OutputType::goldenPigCoin,
-                       .title = "IDS_COMMON_PIGGN_BANK_WIN_1"});
+    GiftWindow::give({.goods = {{int(GoodsType::gold), coins}, {int(GoodsType::hitOne), 1}},
+                      .source = engine::GameEnum::OutputType::goldenPigCoin,
+                      .title = "IDS_COMMON_PIGGN_BANK_WIN_1"});
 }
 
-void GoldPigData::Reset() {
+void GoldPigData::reset() {
     bought = 0;
-    curCoin = 0;
+    savings = 0;
     justGained = 0;
     justRightFull = false;
 }

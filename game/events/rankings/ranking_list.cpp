@@ -11,8 +11,8 @@ DESCRIBE(RankingList) {
     using C = RankingList;
     c.field("list", &C::list_).field("own", &C::own_).field("waiting", &C::waiting_);
     c.field("nobody", &C::nobody_).field("top", &C::top_).field("bottom", &C::bottom_);
-    c.operation("ToOwnRow", &C::ToOwnRow).operation("MoveTop", &C::MoveTop);
-    c.operation("MoveBottom", &C::MoveBottom);
+    c.operation("ScrollToOwnRow", &C::scrollToOwnRow).operation("ScrollToTop", &C::scrollToTop);
+    c.operation("ScrollToBottom", &C::scrollToBottom);
 }
 
 const engine::EventTable<RankingList> RankingList::events = {
@@ -106,8 +106,8 @@ void RankingList::hideButtons() {
     bottom_->setActive(false);
 }
 
-void RankingList::ToOwnRow() { list_->scrollTo(ownIndex(), scrollTime); }
-void RankingList::MoveTop() { list_->scrollTo(0, scrollTime); }
-void RankingList::MoveBottom() { list_->scrollTo(list_->count() - 1, scrollTime); }
+void RankingList::scrollToOwnRow() { list_->scrollTo(ownIndex(), scrollTime); }
+void RankingList::scrollToTop() { list_->scrollTo(0, scrollTime); }
+void RankingList::scrollToBottom() { list_->scrollTo(list_->count() - 1, scrollTime); }
 
 }  // namespace game

@@ -17,9 +17,9 @@ class RankingList : public Component {
     void show(const RankingKind& kind, const std::vector<Ranked>& players, const Ranked& own,
               bool answered = true);
 
-    void ToOwnRow();
-    void MoveTop();
-    void MoveBottom();
+    void scrollToOwnRow();
+    void scrollToTop();
+    void scrollToBottom();
 
     void onCreate() override;
     void onDestroy() override { events.unregisterFor(*this); }

@@ -1,8 +1,8 @@
 #include "game/events/rankings/ranking_row.h"
 
-#include "engine/core/kw_game_data.h"
+#include "engine/core/run_state.h"
 #include "game/live/places.h"
-#include "game/ui/goods/item_icon_control.h"
+#include "game/ui/goods/goods_icon.h"
 #include "platform/scene/world.h"
 
 namespace game {
@@ -19,14 +19,14 @@ void RankingRow::show(const Ranked& player, const RankingKind& kind) {
     Places::show(*place_, player.rank);
     countText_->setText(std::to_string(player.count));
     thing_->picture = Picture(kind.thing);
-    if (editPlayerInfoIcon_) editPlayerInfoIcon_->setActive(engine::KwGameData::isModifyPlayerInfo == 0);
+    if (editPlayerInfoIcon_) editPlayerInfoIcon_->setActive(engine::RunState::isModifyPlayerInfo == 0);
     const auto* prize = kind.prize ? kind.prize(player.rank) : nullptr;
     const size_t goods = prize ? prize->size() : 0;
     while (icons_.size() < goods)
-        icons_.push_back(clone(Template("UI/Shop/PackGood"), goods_.get())->get<ItemIconControl>());
+        icons_.push_back(clone(Template("UI/Shop/PackGood"), goods_.get())->get<GoodsIcon>());
     for (size_t i = 0; i < icons_.size(); ++i) {
         icons_[i]->object().setActive(i < goods);
-        if (i < goods) icons_[i]->SetInfo((*prize)[i]);
+        if (i < goods) icons_[i]->show((*prize)[i]);
     }
 }
 

@@ -3,18 +3,18 @@
 #pragma once
 
 #include "engine/core/game_item.h"
-#include "game/online/kw_server_game_data.h"
-#include "game/ui/heads/head_control.h"
+#include "game/online/server_game_data.h"
+#include "game/ui/heads/head_picture.h"
 #include "platform/drawing/text.h"
 
 namespace game {
 
-class ItemIconControl;
+class GoodsIcon;
 
 // What is ranked.
 struct RankingKind {
     std::string_view thing;  // that is counted, a picture
-    const std::vector<engine::GameItemConf>* (*prize)(int place) = nullptr;
+    const std::vector<engine::GoodsItem>* (*prize)(int place) = nullptr;
 };
 
 class RankingRow : public Component {
@@ -23,12 +23,12 @@ class RankingRow : public Component {
     void show(const Ranked& player, const RankingKind& kind);
 
   private:
-    Ref<HeadControl> head_;
+    Ref<HeadPicture> head_;
     Ref<Text> nickNameText_, countText_;
     Ref<Image> thing_;
     Ref<Object> place_, goods_;
-    Ref<Object> editPlayerInfoIcon_;  // on the player's own row, until he has chosen a name or a head
-    std::vector<Ref<ItemIconControl>> icons_;  // rows are used again, and so are these
+    Ref<Object> editPlayerInfoIcon_;     // on the player's own row, until he has chosen a name or a head
+    std::vector<Ref<GoodsIcon>> icons_;  // rows are used again, and so are these
 };
 
 }  // namespace game

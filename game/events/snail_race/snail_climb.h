@@ -6,7 +6,7 @@
 
 namespace game {
 
-struct SnailRacingInfo;
+struct SnailRaceInfo;
 
 struct SnailState {
     static constexpr int balloons = 3;
@@ -18,17 +18,17 @@ struct SnailState {
 namespace SnailClimb {
 
 // It stands on a platform, on the ground or at the top: a lost level costs nothing.
-bool isSafe(const SnailRacingInfo& race, SnailState snail);
-SnailState won(const SnailRacingInfo& race, SnailState snail);
+bool isSafe(const SnailRaceInfo& race, SnailState snail);
+SnailState won(const SnailRaceInfo& race, SnailState snail);
 // A balloon goes; the last one takes it back to its platform, where it gets new ones.
-SnailState lost(const SnailRacingInfo& race, SnailState snail);
+SnailState lost(const SnailRaceInfo& race, SnailState snail);
 
 struct Act {
     enum What { balloons, move, openChest } what;
     int to;  // so many balloons, this step, the chest of this platform
     bool operator==(const Act&) const = default;
 };
-std::vector<Act> replay(const SnailRacingInfo& race, SnailState before, SnailState now);
+std::vector<Act> replay(const SnailRaceInfo& race, SnailState before, SnailState now);
 
 }  // namespace SnailClimb
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "game/events/snail_race/snail_racing_conf.h"
+#include "game/events/snail_race/snail_racing_table.h"
 
 namespace game::SnailTower {
 
@@ -12,18 +12,18 @@ namespace {
 constexpr float groundY = -12900;
 constexpr float flower = 500;  // that stands on the last platform, and the snail on it
 
-float above(const SnailRacingInfo& race, int step) {
+float above(const SnailRaceInfo& race, int step) {
     if (step >= race.maxCount) return bottomOf(int(race.floorInfoList.size())) - groundY + flower;
-    const SnailRacingFloorInfo* floor = race.GetCurFloorInfo(step);
+    const SnailRaceFloorInfo* floor = race.floorAhead(step);
     if (!floor) return 0;
     const float share = float(step - floor->minCount) / float(floor->maxCount - floor->minCount);
     return bottomOf(floor->platformIndex) - groundY + height(floor->platformIndex) * share;
 }
 
 // The platform below the snail stays in sight as long as there is room, and so does the next one.
-float contentAt(const SnailRacingInfo& race, int step) {
+float contentAt(const SnailRaceInfo& race, int step) {
     constexpr float lower = 250, most = 760;  // than the snail at the top; above the platform
-    const SnailRacingFloorInfo* floor = race.GetCurFloorInfo(step);
+    const SnailRaceFloorInfo* floor = race.floorAhead(step);
     const float here = above(race, step);
     return middle - here - (floor ? lower - std::min(here - above(race, floor->minCount), most) : 0);
 }
@@ -49,12 +49,12 @@ float bottomOf(int platform) {
     return y;
 }
 
-float snailY(const SnailRacingInfo& race, float step) {
+float snailY(const SnailRaceInfo& race, float step) {
     constexpr float sunk = 10;  // its foot into what it stands on
     return groundY - sunk + between([&](int at) { return above(race, at); }, step);
 }
 
-float contentY(const SnailRacingInfo& race, float step) {
+float contentY(const SnailRaceInfo& race, float step) {
     return between([&](int at) { return contentAt(race, at); }, step);
 }
 

@@ -4,7 +4,7 @@
 
 namespace game {
 
-struct SnailRacingInfo;
+struct SnailRaceInfo;
 
 namespace SnailTower {
 
@@ -13,8 +13,8 @@ constexpr float middle = 13500;  // from the lower end of the view while that sh
 
 float height(int platform);    // of its part of the tower
 float bottomOf(int platform);  // where that begins
-float snailY(const SnailRacingInfo& race, float step);
-float contentY(const SnailRacingInfo& race, float step);  // of the tower, for a view of the snail
+float snailY(const SnailRaceInfo& race, float step);
+float contentY(const SnailRaceInfo& race, float step);  // of the tower, for a view of the snail
 
 }  // namespace SnailTower
 

@@ -1,6 +1,6 @@
 #include "game/events/tower/gold_life_display.h"
 
-#include "engine/core/configure.h"
+#include "engine/core/player_lives.h"
 #include "game/ui/time_text.h"
 
 namespace game {
@@ -9,13 +9,13 @@ DESCRIBE(GoldLifeDisplay) {
     using C = GoldLifeDisplay;
     c.field("lifeText", &C::lifeText_).field("timerText", &C::timerText_);
     c.field("heart", &C::heart_).field("buyImage", &C::buyImage_);
-    c.operation("BuyGoldLife", &C::BuyGoldLife);
+    c.operation("BuyGoldLife", &C::buyGoldLife);
 }
 
 namespace {
 
-engine::Configure& lives() { return engine::Configure::Instance(); }
-bool isFull() { return lives().goldLife() >= lives().GetMaxGoldLife(); }
+engine::PlayerLives& lives() { return engine::PlayerLives::instance(); }
+bool isFull() { return lives().goldLife() >= lives().maxGoldLives(); }
 
 }  // namespace
 
@@ -30,14 +30,14 @@ void GoldLifeDisplay::onUpdate() {
     if (second == shownSecond_ && count == displayLife_) return;
     shownSecond_ = second;
     displayLife_ = count;
-    lives().UpdateGoldLife();  // tells of those that have come back
+    lives().updateGoldLives();  // tells of those that have come back
     lifeText_->setText(std::to_string(count));
     timerText_->setText(isFull() ? "IDS_COMMON_TOWER_9" : timeText(left));
     buyImage_->setActive(!isFull());
 }
 
-void GoldLifeDisplay::BuyGoldLife() {
-    if (!isFull()) engine::EventSystem::Instance().PushEvent("EVENT_OPEN_GOLDLIFESHOP");
+void GoldLifeDisplay::buyGoldLife() {
+    if (!isFull()) engine::EventSystem::instance().send("EVENT_OPEN_GOLDLIFESHOP");
 }
 
 }  // namespace game

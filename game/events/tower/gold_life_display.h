@@ -16,7 +16,7 @@ class GoldLifeDisplay : public Component {
     void onCreate() override { events.registerFor(*this); }
     void onUpdate() override;
     void onDestroy() override { events.unregisterFor(*this); }
-    void BuyGoldLife();
+    void buyGoldLife();
 
   private:
     static const engine::EventTable<GoldLifeDisplay> events;

@@ -3,21 +3,21 @@
 #include "engine/board/level_loader.h"
 #include "engine/core/output_type.h"
 #include "engine/level/level_save_data.h"
-#include "game/events/tower/tower_conf.h"
-#include "game/home/gift_control.h"
+#include "game/events/tower/tower_table.h"
+#include "game/home/gift_window.h"
 #include "game/hooks.h"
-#include "game/player/user_data_handle.h"
+#include "game/player/usage_reports.h"
 #include "platform/base/log.h"
 #include "platform/base/text.h"
 
 namespace game {
 
-using engine::GameEnum::levelCategory;
+using engine::GameEnum::LevelCategory;
 using platform::parseInt;
 
 namespace {
 
-const Hooks::Fill logID(Hooks::towerLevelLogID, [] { return TowerData::Instance().GetTowerLevelIdForLog(); });
+const Hooks::Fill logID(Hooks::towerLevelLogID, [] { return TowerData::instance().reportedLevel(); });
 
 std::optional<int64_t> valueAt(std::string_view table, int floor, int place) {
     for (const std::string_view part : platform::split(table, '|')) {
@@ -32,34 +32,34 @@ std::optional<int64_t> valueAt(std::string_view table, int floor, int place) {
 }
 
 void giveChest(int floor) {
-    GiftControl::Give({.window = rewardChest,
-                       .goods = towerAward(floor),
-                       .source = engine::GameEnum::OutputType::dragon,
-                       .title = "IDS_TOWER_1"});
+    GiftWindow::give({.window = rewardChest,
+                      .goods = towerAward(floor),
+                      .source = engine::GameEnum::OutputType::dragon,
+                      .title = "IDS_TOWER_1"});
 }
 
 }  // namespace
 
-void TowerData::Clear() {
+void TowerData::clear() {
     for (engine::Stored<int>* value :
-         {&curTowerIndex, &curFloorIndex, &curLevelIndex, &curLevelMaxIndex, &gotAward, &IsQuitInLevel})
+         {&towerIndex, &floorIndex, &levelIndex, &highestLevelIndex, &awardClaimed, &levelIsRunning})
         value->reset();
-    for (engine::Stored<std::string>* table : {&floorIdDict, &floorDiffDict}) table->reset();
+    for (engine::Stored<std::string>* table : {&floorIdDict, &floorDifficultyDict}) table->reset();
     lastLevelIndex.reset();
     lostLevelIndex.reset();
     goesOn = false;
 }
 
-void TowerData::Reset(int openedLevel) {
-    if (hasChest()) giveChest(curFloorIndex);
+void TowerData::reset(int openedLevel) {
+    if (hasChest()) giveChest(floorIndex);
     // A level of the old tower can't be won any more.
-    engine::LevelSaveDataHandler& save = engine::LevelSaveDataHandler::Instance();
-    if (save.HasSaveData && save.levelSaveData.levelCategory == levelCategory::tower) save.DeleteSaveFile();
-    Clear();
+    engine::LevelSaver& save = engine::LevelSaver::instance();
+    if (save.hasSaveData && save.levelSaveData.levelCategory == LevelCategory::tower) save.deleteSaveFile();
+    clear();
 
-    const TowerConfig* tower = TowerLevelConfMan::Instance().GetCurTowerConfig(openedLevel);
+    const TowerConfig* tower = TowerLevelTable::instance().towerFor(openedLevel);
     if (!tower) return;
-    curTowerIndex = tower->index;
+    towerIndex = tower->index;
     std::string ids, difficulties;
     std::vector<int> used;
     for (size_t floor = 1; floor <= tower->floors.size(); ++floor) {
@@ -67,95 +67,94 @@ void TowerData::Reset(int openedLevel) {
         const std::vector<TowerLevelInfo>& places = tower->floors[floor - 1];
         for (size_t place = 1; place <= places.size(); ++place) {
             const TowerLevelInfo& info = places[place - 1];
-            const levelDifficulty difficulty = info.difficulty.GetDifficulty();
-            used.push_back(info.GetLevelId(used));
+            const LevelDifficulty difficulty = info.difficulty.drawDifficulty();
+            used.push_back(info.drawLevel(used));
             ids += platform::concat(place, ",", used.back(), ",");
             difficulties += platform::concat(place, ",", int(difficulty), ",");
         }
         for (std::string* text : {&ids, &difficulties}) *text += '|';
     }
     floorIdDict = ids;
-    floorDiffDict = difficulties;
+    floorDifficultyDict = difficulties;
 }
 
 bool TowerData::canGoOn() const {
-    return !IsLevelInfoLost() &&
-           (IsFloorFinish() || engine::LevelLoader::LoadLevelConfig(GetLevelId(curLevelIndex)));
+    return !isLevelInfoLost() &&
+           (isFloorFinished() || engine::LevelLoader::loadLevelConfig(levelAt(levelIndex)));
 }
 
-int TowerData::GetFloorCount() const {
+int TowerData::floorCount() const {
     int count = 0;
-    while (GetFloorLevelCount(count + 1) > 0) ++count;
+    while (floorLevelCount(count + 1) > 0) ++count;
     return count;
 }
 
-int TowerData::GetFloorLevelCount(int floor) const {
+int TowerData::floorLevelCount(int floor) const {
     int count = 0;
     while (valueAt(floorIdDict.get(), floor, count + 1)) ++count;
     return count;
 }
 
-int TowerData::GetLevelId(int place) const {
-    return int(valueAt(floorIdDict.get(), curFloorIndex, place).value_or(0));
+int TowerData::levelAt(int place) const {
+    return int(valueAt(floorIdDict.get(), floorIndex, place).value_or(0));
 }
 
-TowerData::levelDifficulty TowerData::GetLevelDifficult() const {
-    const auto value = valueAt(floorDiffDict.get(), curFloorIndex, curLevelIndex);
-    return value == 1 ? levelDifficulty::normal : value == 2 ? levelDifficulty::hard : levelDifficulty::easy;
+TowerData::LevelDifficulty TowerData::levelDifficulty() const {
+    const auto value = valueAt(floorDifficultyDict.get(), floorIndex, levelIndex);
+    return value == 1 ? LevelDifficulty::normal : value == 2 ? LevelDifficulty::hard : LevelDifficulty::easy;
 }
 
-int TowerData::GetTowerLevelIdForLog() const {
-    int place = curLevelIndex;
-    for (int floor = 1; floor < curFloorIndex; ++floor) place += GetFloorLevelCount(floor);
-    return 20000 + 100 * curTowerIndex + place;
+int TowerData::reportedLevel() const {
+    int place = levelIndex;
+    for (int floor = 1; floor < floorIndex; ++floor) place += floorLevelCount(floor);
+    return 20000 + 100 * towerIndex + place;
 }
 
-bool TowerData::IsFloorFinish() const {
-    return !IsLevelInfoLost() && curLevelIndex > GetCurFloorLevelCount();
+bool TowerData::isFloorFinished() const {
+    return !isLevelInfoLost() && levelIndex > currentFloorLevelCount();
 }
 
-void TowerData::FinishLevel(int levelId) {
-    if (GetLevelId(curLevelIndex) != levelId) return;
-    lastLevelIndex = curLevelIndex;
-    curLevelIndex += 1;
-    curLevelMaxIndex = std::max(curLevelMaxIndex.get(), curLevelIndex.get());
+void TowerData::finishLevel(int levelId) {
+    if (levelAt(levelIndex) != levelId) return;
+    lastLevelIndex = levelIndex;
+    levelIndex += 1;
+    highestLevelIndex = std::max(highestLevelIndex.get(), levelIndex.get());
 }
 
-void TowerData::ResetCurFloor(int levelId) {
-    if (GetLevelId(curLevelIndex) != levelId) return;
+void TowerData::loseLevel(int levelId) {
+    if (levelAt(levelIndex) != levelId) return;
     fall();
     goesOn = true;
 }
 
 void TowerData::fall() {
-    lostLevelIndex = curLevelIndex;
+    lostLevelIndex = levelIndex;
     lastLevelIndex.reset();
-    curLevelIndex = 1;
+    levelIndex = 1;
 }
 
 void TowerData::loseLeftLevel() {
-    const engine::LevelSaveDataHandler& save = engine::LevelSaveDataHandler::Instance();
-    if (IsQuitInLevel == 0 || (save.HasSaveData && save.levelSaveData.levelCategory == levelCategory::tower))
+    const engine::LevelSaver& save = engine::LevelSaver::instance();
+    if (levelIsRunning == 0 || (save.hasSaveData && save.levelSaveData.levelCategory == LevelCategory::tower))
         return;
-    IsQuitInLevel = 0;
+    levelIsRunning = 0;
     fall();
 }
 
-void TowerData::GetAward() {
+void TowerData::claimAward() {
     if (!hasChest()) return;
-    gotAward = 1;
-    giveChest(curFloorIndex);
+    awardClaimed = 1;
+    giveChest(floorIndex);
     constexpr int reported = 3;  // floors
-    if (curFloorIndex <= reported)
-        UserDataHandle::count(
-            UserDataHandle::Counter(UserDataHandle::goldenDragonLevelReward + curFloorIndex - 1));
+    if (floorIndex <= reported)
+        UsageReports::count(UsageReports::Counter(UsageReports::goldenDragonLevelReward + floorIndex - 1));
 }
 
-bool TowerData::NextFloor() {
-    if (!IsFloorFinish() || IsTowerFinish()) return false;
-    curFloorIndex += 1;
-    curLevelIndex = curLevelMaxIndex = 1;
-    gotAward = 0;
+bool TowerData::nextFloor() {
+    if (!isFloorFinished() || isTowerFinished()) return false;
+    floorIndex += 1;
+    levelIndex = highestLevelIndex = 1;
+    awardClaimed = 0;
     lastLevelIndex.reset();
     lostLevelIndex.reset();
     goesOn = true;

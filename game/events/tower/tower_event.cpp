@@ -1,44 +1,43 @@
 // The tower among the live events.
+#include "engine/core/player.h"
 #include "engine/core/switch_type.h"
-#include "engine/core/vavara_zodada_data.h"
-#include "game/events/tower/tower_conf.h"
-#include "game/events/tower/tower_control.h"
 #include "game/events/tower/tower_data.h"
+#include "game/events/tower/tower_table.h"
+#include "game/events/tower/tower_window.h"
 #include "game/live/live_event.h"
-#include "game/live/switch_runtime_man.h"
-#include "game/online/fire_base_warp.h"
+#include "game/live/switches.h"
+#include "game/online/statistics.h"
 
 namespace game {
 
 namespace {
 
-TowerData& tower() { return TowerData::Instance(); }
+TowerData& tower() { return TowerData::instance(); }
 
 void beginAnew() {
-    const int floors = tower().GetFloorCount();
-    if (floors > 0 && tower().IsLevelInfoLost())
-        FireBaseWarp::TowerExceptionLogEvent(tower().curFloorIndex, floors);
-    const std::vector<TowerConfig>& towers = TowerLevelConfMan::Instance().towers();
+    const int floors = tower().floorCount();
+    if (floors > 0 && tower().isLevelInfoLost()) Statistics::reportTowerError(tower().floorIndex, floors);
+    const std::vector<TowerConfig>& towers = TowerLevelTable::instance().towers();
     const int first = towers.empty() ? 0 : towers.front().minGameLevel;  // testers open it before
-    tower().Reset(std::max(engine::VavaraZodadaData::Instance().openedLevel.get(), first));
+    tower().reset(std::max(engine::Player::instance().openedLevel.get(), first));
 }
 
 // The marker stays where it is while its window is closed.
 void win(int levels) {
-    for (; levels > 0 && !tower().IsFloorFinish(); --levels)
-        tower().FinishLevel(tower().GetLevelId(tower().curLevelIndex));
+    for (; levels > 0 && !tower().isFloorFinished(); --levels)
+        tower().finishLevel(tower().levelAt(tower().levelIndex));
 }
 
-const LiveEvent event(LiveEvent::switchType::tower,
-                      {.window = TowerControl::window,
+const LiveEvent event(LiveEvent::SwitchType::tower,
+                      {.window = TowerWindow::window,
                        .picture = "tower",
-                       .opensItself = LiveEvent::atFirstLevel<LiveEvent::switchType::tower>,
+                       .opensItself = LiveEvent::atFirstLevel<LiveEvent::SwitchType::tower>,
                        .waiting = [] { return int(tower().hasChest()); },
-                       .complete = [] { return tower().IsTowerFinish() && tower().gotAward == 1; },
+                       .complete = [] { return tower().isTowerFinished() && tower().awardClaimed == 1; },
                        .newPeriod = beginAnew,
-                       .used = [] { return tower().curFloorIndex > 1 || tower().curLevelMaxIndex > 1; },
+                       .used = [] { return tower().floorIndex > 1 || tower().highestLevelIndex > 1; },
                        .due = [] { return !tower().canGoOn(); },
-                       .wiped = [] { tower().Clear(); },
+                       .wiped = [] { tower().clear(); },
                        .give = win});
 
 }  // namespace

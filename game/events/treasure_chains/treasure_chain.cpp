@@ -3,15 +3,15 @@
 #include <algorithm>
 
 #include "engine/core/output_type.h"
+#include "engine/core/player.h"
 #include "engine/core/switch_type.h"
 #include "engine/core/table_file.h"
-#include "engine/core/vavara_zodada_data.h"
-#include "game/config/config_manager.h"
 #include "game/config/keyed_rows.h"
-#include "game/events/treasure_chains/treasure_chain_control.h"
-#include "game/home/gift_control.h"
-#include "game/player/my_ad_rotator.h"
-#include "game/player/user_data_handle.h"
+#include "game/config/tables.h"
+#include "game/events/treasure_chains/treasure_chain_window.h"
+#include "game/home/gift_window.h"
+#include "game/player/ads.h"
+#include "game/player/usage_reports.h"
 #include "game/shop/purchaser.h"
 #include "platform/scene/world.h"
 #include "platform/storage/files.h"
@@ -21,7 +21,7 @@
 namespace game {
 
 using engine::GameEnum::OutputType;
-using engine::GameEnum::switchType;
+using engine::GameEnum::SwitchType;
 
 namespace {
 
@@ -33,22 +33,22 @@ std::vector<TreasureInfo> read(std::string_view file) {
     });
 }
 
-bool hasVideos() { return MyAdRotator::current && engine::VavaraZodadaData::GetLanguage() != "Russia"; }
+bool hasVideos() { return Ads::current && engine::Player::language() != "Russia"; }
 
 }  // namespace
 
 TreasureChain& TreasureChain::super() {
     static TreasureChain chain(
         "supertreasure_curid",
-        {.event = switchType::superTreasure,
+        {.event = SwitchType::superTreasure,
          .source = OutputType::superTreasure,
          .title = "IDS_SUPER_TREASURE_1",
          .video = "SuperTreasure",
          .repeated = 0,
          .report =
              [](const TreasureInfo& taken) {
-                 UserDataHandle::count(taken.isFree() ? UserDataHandle::superTreasureFreeReward
-                                                      : UserDataHandle::superTreasurePayReward);
+                 UsageReports::count(taken.isFree() ? UsageReports::superTreasureFreeReward
+                                                    : UsageReports::superTreasurePayReward);
              },
          .steps = read<SuperTreasureListFlatBuf, SuperTreasureFlatBuf>("GameData/SuperTreasure.data")});
     return chain;
@@ -57,21 +57,21 @@ TreasureChain& TreasureChain::super() {
 TreasureChain& TreasureChain::endless() {
     static TreasureChain chain(
         "endlesstreasure_curid",
-        {.event = switchType::EndlessTreasure,
+        {.event = SwitchType::EndlessTreasure,
          .source = OutputType::endlessTreasure,
          .title = "IDS_ENDLESS_TREASURE_1",
          .video = "EndlessTreasure",
          .repeated = 6,
          .report =
              [](const TreasureInfo& taken) {
-                 if (taken.isFree()) UserDataHandle::SendEndlessTreasureFreeRewardData(taken.id);
+                 if (taken.isFree()) UsageReports::reportTreasureAward(taken.id);
              },
          .steps = read<EndlessTreasureListFlatBuf, EndlessTreasureFlatBuf>("GameData/EndlessTreasure.data")});
     return chain;
 }
 
 TreasureChain& TreasureChain::of(std::string_view event) {
-    return event == engine::enumName(switchType::EndlessTreasure) ? endless() : super();
+    return event == engine::enumName(SwitchType::EndlessTreasure) ? endless() : super();
 }
 
 int TreasureChain::placeOf(int id) const {
@@ -105,12 +105,12 @@ void TreasureChain::open() {
     if (step->isFree()) {
         take(*step);
     } else if (!step->isVideo()) {
-        if (const CashShopInfo* row = ConfigManager::Instance().cashShopConfMan.GetInfo(step->payId))
-            Purchaser::Instance().BuyProduct(row->PayID);
-    } else if (MyAdRotator::current->IsVideoLoaded()) {
+        if (const CashShopInfo* row = Tables::instance().cashShopTable.find(step->payId))
+            Purchaser::instance().buyProduct(row->word);
+    } else if (Ads::current->hasVideo()) {
         watching_ = step;
-        engine::VavaraZodadaData::Instance().VideoRequestType = std::string(kind.video);
-        MyAdRotator::current->ShowVideoFast();
+        engine::Player::instance().videoPurpose = std::string(kind.video);
+        Ads::current->showVideo();
     }
 }
 
@@ -131,21 +131,21 @@ bool TreasureChain::bought(int payId) {
 }
 
 void TreasureChain::take(const TreasureInfo& step) {
-    if (&step == current()) curId = placeOf(step.id + 1);
+    if (&step == current()) nextId = placeOf(step.id + 1);
     kind.report(step);
     Reward reward{.goods = step.awardList, .source = kind.source, .title = std::string(kind.title)};
-    auto* window = findComponent<TreasureChainControl>();
+    auto* window = findComponent<TreasureChainWindow>();
     if (!window || !window->showTaken(step)) {
-        GiftControl::Give(reward);
+        GiftWindow::give(reward);
         return;
     }
-    reward.isShowFly = false;  // they have jumped out of their step
-    GiftControl::Credit(reward);
-    engine::EventSystem::Instance().PushEvent("EVENT_UPDATE_LIFEANDCOIN");
+    reward.flies = false;  // they have jumped out of their step
+    GiftWindow::credit(reward);
+    engine::EventSystem::instance().send("EVENT_UPDATE_LIFEANDCOIN");
 }
 
 void TreasureChain::pass(int steps) {
-    for (; steps > 0 && current(); --steps) curId = placeOf(current()->id + 1);
+    for (; steps > 0 && current(); --steps) nextId = placeOf(current()->id + 1);
 }
 
 }  // namespace game

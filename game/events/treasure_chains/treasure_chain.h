@@ -1,6 +1,6 @@
 // Chains of offers that the player opens one after the other: each step is free, for a video or for money,
 // and gives up to three goods. The super treasure ends with its last step; the endless treasure repeats its
-// last six. Their window is treasure_chain_control.h.
+// last six. Their window is treasure_chain_window.h.
 #pragma once
 
 #include <string_view>
@@ -15,7 +15,7 @@ namespace game {
 struct TreasureInfo {
     int id;     // from 1 on, without gaps
     int payId;  // 0 free, -1 for a video, else a product of game/CashShop.tsv
-    std::vector<engine::GameItemConf> awardList;
+    std::vector<engine::GoodsItem> awardList;
 
     bool isFree() const { return payId == 0; }
     bool isVideo() const { return payId == -1; }
@@ -25,10 +25,10 @@ class TreasureChain {
   public:
     // In what they differ.
     struct Kind {
-        engine::GameEnum::switchType event;
+        engine::GameEnum::SwitchType event;
         engine::GameEnum::OutputType source;
         std::string_view title;  // key of its text
-        std::string_view video;  // what its videos are for, as VideoRequestType has it
+        std::string_view video;  // what its videos are for, as videoPurpose has it
         int repeated;            // so many of the last steps come again, without end
         void (*report)(const TreasureInfo& taken);
         std::vector<TreasureInfo> steps;
@@ -39,13 +39,13 @@ class TreasureChain {
     static TreasureChain& of(std::string_view event);  // "superTreasure", "EndlessTreasure"
 
     const Kind kind;
-    engine::Stored<int> curId;  // of the next step
-    int seenId = 0;             // that of its window, when it was open last
+    engine::Stored<int> nextId;  // of the next step
+    int seenId = 0;              // that of its window, when it was open last
 
     // The step at that place of the chain, or the next one that this player is offered: there are no videos
     // everywhere. None when nothing is left.
     const TreasureInfo* next(int id) const;
-    const TreasureInfo* current() const { return next(curId); }
+    const TreasureInfo* current() const { return next(nextId); }
     int freeSteps() const;  // that can be taken at once
 
     // What the player asks for: gives the current step, or offers its video, or sells it.
@@ -55,10 +55,10 @@ class TreasureChain {
     bool bought(int payId);
 
     void pass(int steps);  // for testers: as if they had been taken
-    void Reset() { curId = 1; }
+    void reset() { nextId = 1; }
 
   private:
-    TreasureChain(std::string_view key, Kind itsKind) : kind(std::move(itsKind)), curId(key, 1, {1, 1000}) {}
+    TreasureChain(std::string_view key, Kind itsKind) : kind(std::move(itsKind)), nextId(key, 1, {1, 1000}) {}
     int placeOf(int id) const;  // of one behind the last, where steps come again
     void take(const TreasureInfo& step);
 

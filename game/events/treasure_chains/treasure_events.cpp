@@ -6,7 +6,7 @@
 #include "game/events/sales.h"
 #include "game/events/treasure_chains/treasure_chain.h"
 #include "game/live/live_event.h"
-#include "game/live/switch_runtime_man.h"
+#include "game/live/switches.h"
 #include "game/shop/products.h"
 #include "platform/base/log.h"
 #include "platform/scene/content_check.h"
@@ -24,31 +24,31 @@ LiveEvent::Record recordOf(std::string_view window, std::string_view picture) {
             .opensItself =
                 [](Moment moment) {  // for a free step that the player hasn't seen
                     return moment == Moment::level && chain().freeSteps() > 0 &&
-                           chain().seenId != chain().curId;
+                           chain().seenId != chain().nextId;
                 },
             .waiting =
                 [] {  // they don't keep it open when its time is over
-                    const bool open = SwitchRuntimeMan::Instance().IsOpen(chain().kind.event);
+                    const bool open = Switches::instance().isOpen(chain().kind.event);
                     return open ? chain().freeSteps() : 0;
                 },
             .complete = [] { return !chain().current(); },
             .allowed = Sales::areOn,
-            .newPeriod = [] { chain().Reset(); },
-            .used = [] { return chain().curId > 1; },
-            .wiped = [] { chain().Reset(); },
+            .newPeriod = [] { chain().reset(); },
+            .used = [] { return chain().nextId > 1; },
+            .wiped = [] { chain().reset(); },
             .give = [](int steps) { chain().pass(steps); }};
 }
 
-const LiveEvent superTreasure(LiveEvent::switchType::superTreasure,
+const LiveEvent superTreasure(LiveEvent::SwitchType::superTreasure,
                               recordOf<TreasureChain::super>("UI/Events/superTreasureDlg",
                                                              "treasure_special"));
-const LiveEvent endlessTreasure(LiveEvent::switchType::EndlessTreasure,
+const LiveEvent endlessTreasure(LiveEvent::SwitchType::EndlessTreasure,
                                 recordOf<TreasureChain::endless>("UI/Events/endlessTreasureDlg",
                                                                  "treasure_neutral"));
 
 template <TreasureChain& (*chain)()>
 bool sell(const CashShopInfo& row) {
-    return chain().bought(row.ID);
+    return chain().bought(row.id);
 }
 
 const ProductGrant products[] = {{"supertreasure1", sell<TreasureChain::super>},
@@ -59,8 +59,8 @@ const ProductGrant products[] = {{"supertreasure1", sell<TreasureChain::super>},
 void check(const TreasureChain& chain, std::string_view file) {
     const std::vector<TreasureInfo>& steps = chain.kind.steps;
     if (steps.empty()) return;  // content without a game
-    CashShopConfMan shop;
-    shop.Load(engine::TableFile::read("GameData/CashShop.data"));
+    CashShopTable shop;
+    shop.load(engine::TableFile::read("GameData/CashShop.data"));
     for (size_t i = 0; i < steps.size(); ++i) {
         const TreasureInfo& step = steps[i];
         const auto fault = [&](std::string_view reason) {
@@ -69,7 +69,7 @@ void check(const TreasureChain& chain, std::string_view file) {
         if (step.id != int(i) + 1) fault("the steps must be numbered from 1 on, without gaps");
         if (step.awardList.empty()) fault("it brings nothing");
         if (step.isFree() || step.isVideo()) continue;
-        if (!shop.GetInfo(step.payId)) fault("there is no such product");
+        if (!shop.find(step.payId)) fault("there is no such product");
         if (std::ranges::find(steps, step.payId, &TreasureInfo::payId)->awardList != step.awardList)
             fault("a product must always bring the same");
     }

@@ -6,7 +6,7 @@
 #include "engine/core/table_file.h"
 #include "game/events/server_races.h"
 #include "game/live/live_event.h"
-#include "game/player/user_data_handle.h"
+#include "game/player/usage_reports.h"
 #include "platform/base/log.h"
 #include "platform/services/device.h"
 #include "platform/storage/settings.h"
@@ -14,13 +14,13 @@
 
 namespace game {
 
-using engine::GameEnum::switchType;
+using engine::GameEnum::SwitchType;
 
 namespace {
 
 constexpr int winners = 3;
 
-TurtleData& race() { return TurtleData::Instance(); }
+TurtleData& race() { return TurtleData::instance(); }
 
 std::string shownKey(size_t lane) { return platform::concat("Turtle", lane); }
 
@@ -31,11 +31,11 @@ void openWindow() {
 
 bool opensItself(LiveEvent::Moment moment) {
     if (!Device::shared().networkReachable()) return false;
-    return LiveEvent::atFirstLevel<switchType::turtleRace>(moment) ||
+    return LiveEvent::atFirstLevel<SwitchType::turtleRace>(moment) ||
            (moment == LiveEvent::Moment::next && race().hasNews());
 }
 
-const LiveEvent event(switchType::turtleRace, {.window = TurtleData::raceWindow,
+const LiveEvent event(SwitchType::turtleRace, {.window = TurtleData::raceWindow,
                                                .picture = "turtle_pink",
                                                .pressed = openWindow,
                                                .opensItself = opensItself,
@@ -66,11 +66,11 @@ bool TurtleData::hasNews() const {
 
 bool TurtleData::hasPrize() const {
     const Stand now = stand();
-    return (now == Stand::won || now == Stand::over) && GetInfo(turtleRaceRankings.front().rank);
+    return (now == Stand::won || now == Stand::over) && prizeOf(turtleRaceRankings.front().rank);
 }
 
-const std::vector<engine::GameItemConf>* TurtleData::GetInfo(int place) {
-    using Prize = std::pair<int, std::vector<engine::GameItemConf>>;
+const std::vector<engine::GoodsItem>* TurtleData::prizeOf(int place) {
+    using Prize = std::pair<int, std::vector<engine::GoodsItem>>;
     static const std::vector<Prize> table =
         engine::TableFile::read("GameData/TurtleContest.data")
             .rows<TurtleContestListFlatBuf>([](const TurtleContestFlatBuf& row) {
@@ -83,9 +83,9 @@ const std::vector<engine::GameItemConf>* TurtleData::GetInfo(int place) {
 void TurtleData::takeAward(int place) {
     turtleRaceRankings.clear();
     forgetShown();
-    UserDataHandle::SendTurtleRaceRank(place);
-    if (const auto* goods = GetInfo(place))
-        ServerRaces::reward(switchType::turtleRace, *goods, "IDS_TURTLE_RACE_1");
+    UsageReports::reportTurtleRaceRank(place);
+    if (const auto* goods = prizeOf(place))
+        ServerRaces::reward(SwitchType::turtleRace, *goods, "IDS_TURTLE_RACE_1");
 }
 
 int TurtleData::shown(size_t lane) {

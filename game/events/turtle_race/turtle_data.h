@@ -1,11 +1,11 @@
 // The turtle race: the player and four others, each with a turtle that goes a step with every level won. The
-// first three at the finish get prizes. It runs on the game's server (server_event_process.h); this is what
+// first three at the finish get prizes. It runs on the game's server (server_requests.h); this is what
 // the server has told last.
 #pragma once
 
 #include "engine/core/game_item.h"
 #include "engine/core/singleton.h"
-#include "game/online/kw_server_game_data.h"
+#include "game/online/server_game_data.h"
 
 namespace game {
 
@@ -32,7 +32,7 @@ class TurtleData : public engine::Singleton<TurtleData> {
     bool hasNews() const;   // his turtle has steps to go, or others have won: the window opens by itself
 
     // For a place; none where there is no prize.
-    static const std::vector<engine::GameItemConf>* GetInfo(int place);
+    static const std::vector<engine::GoodsItem>* prizeOf(int place);
     // The server has closed the race, with him at this place.
     void takeAward(int place);
 

@@ -6,15 +6,15 @@
 namespace game {
 
 DESCRIBE(VolcanoButton) {
-    c.field("Volcanoslider", &VolcanoButton::Volcanoslider_).field("timeText", &VolcanoButton::timeText_);
+    c.field("volcanoSlider", &VolcanoButton::volcanoSlider_).field("timeText", &VolcanoButton::timeText_);
 }
 
 void VolcanoButton::refresh() {
     constexpr float fullFrom = 7;  // of ten levels: what is left looks near
-    const VolcanoData& trip = VolcanoData::Instance();
-    const bool runs = trip.ActivityState() == VolcanoRun::Started;
-    Volcanoslider_->setValue(runs ? std::min(float(trip.PassLevel) / fullFrom, 1.0f) : 0);
-    timeText_->setText(ConvertSecondsToFormat(trip.lastTime()));
+    const VolcanoData& trip = VolcanoData::instance();
+    const bool runs = trip.activityState() == VolcanoRun::started;
+    volcanoSlider_->setValue(runs ? std::min(float(trip.levelsWon) / fullFrom, 1.0f) : 0);
+    timeText_->setText(shortTimeText(trip.lastTime()));
 }
 
 }  // namespace game

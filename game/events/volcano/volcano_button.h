@@ -12,7 +12,7 @@ class VolcanoButton : public EventExtra {
     void refresh() override;
 
   private:
-    Ref<Slider> Volcanoslider_;
+    Ref<Slider> volcanoSlider_;
     Ref<Text> timeText_;
 };
 

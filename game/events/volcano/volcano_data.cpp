@@ -1,17 +1,17 @@
 #include "game/events/volcano/volcano_data.h"
 
+#include "engine/core/goods_type.h"
 #include "engine/core/output_type.h"
-#include "engine/core/props_type.h"
-#include "engine/core/vavara_zodada_data.h"
-#include "game/online/fire_base_warp.h"
-#include "game/online/kw_account.h"
+#include "engine/core/player.h"
+#include "game/online/player_account.h"
+#include "game/online/statistics.h"
 #include "game/ui/heads/player_looks.h"
 #include "platform/base/log.h"
 #include "platform/base/text.h"
 
 namespace game {
 
-using engine::GameEnum::propsType;
+using engine::GameEnum::GoodsType;
 using platform::Random;
 
 namespace {
@@ -26,91 +26,91 @@ platform::DateTime dateOf(const std::string& text) {
 
 // How many have set out ("_0"), and how far they come.
 void report(int level) {
-    FireBaseWarp::FireBaseLogEvent(platform::concat(FireBaseWarp::VolcanActivity, "_", level), 0, 0);
+    Statistics::reportEvent(platform::concat(Statistics::volcanoActivity, "_", level), 0, 0);
 }
 
 }  // namespace
 
 VolcanoRun VolcanoData::run() const {
     const auto state = VolcanoRun::ActivityStateEnum(state_.get());
-    return VolcanoRun{state, dateOf(nextDay_), dateOf(end_)}.SetLastTime(now());
+    return VolcanoRun{state, dateOf(nextDay_), dateOf(end_)}.asOf(now());
 }
 
 int VolcanoData::lastTime() const { return run().lastTime(now()); }
-bool VolcanoData::takesPart() const { return ActivityState() == VolcanoRun::Started && IsLose == 0; }
-bool VolcanoData::isInWater() const { return ActivityState() == VolcanoRun::Started && IsLose == 1; }
+bool VolcanoData::takesPart() const { return activityState() == VolcanoRun::started && fellInWater == 0; }
+bool VolcanoData::isInWater() const { return activityState() == VolcanoRun::started && fellInWater == 1; }
 
 // The coins wait for their window, however late the map opens.
 int VolcanoData::prizeToShow() const {
-    const bool unseen = state_ == VolcanoRun::Completed && NowPassLevel < VolcanoRun::levels;
+    const bool unseen = state_ == VolcanoRun::completed && levelsShown < VolcanoRun::levels;
     return unseen ? prize() : 0;
 }
 
-bool VolcanoData::isOver() const { return ActivityState() == VolcanoRun::Completed && prizeToShow() == 0; }
+bool VolcanoData::isOver() const { return activityState() == VolcanoRun::completed && prizeToShow() == 0; }
 
-bool VolcanoData::lossToShow() const { return isInWater() && PlayerDieAnimPlayed == 0; }
+bool VolcanoData::lossToShow() const { return isInWater() && lossWasShown == 0; }
 
 bool VolcanoData::hasNews() const {
-    const bool hasWon = takesPart() && NowPassLevel < PassLevel;
-    return hasWon || lossToShow() || prizeToShow() > 0 || ActivityState() == VolcanoRun::TimeOut;
+    const bool hasWon = takesPart() && levelsShown < levelsWon;
+    return hasWon || lossToShow() || prizeToShow() > 0 || activityState() == VolcanoRun::timedOut;
 }
 
-void VolcanoData::SetResidueTime() {
-    Clear();
+void VolcanoData::start() {
+    clear();
     const VolcanoRun begun = VolcanoRun::begin(now());
     state_ = begun.state;
     nextDay_ = begun.nextDay.text();
     end_ = begun.end.text();
-    EndPeopleCount = VolcanoRun::drawFinishers(Random::shared());
-    SetEndHeadIcon();
-    IsPlayAppear = true;
+    finishers = VolcanoRun::drawFinishers(Random::shared());
+    drawRivalHeads();
+    hasArrivalToShow = true;
     report(0);
 }
 
-void VolcanoData::PassOneLevel() {
-    const int passed = PassLevel;
-    if (state_ != VolcanoRun::Started || IsLose == 1) return;
-    RemainPeopleCount = VolcanoRun::crowdAfter(passed, RemainPeopleCount, EndPeopleCount, Random::shared());
-    PassLevel = passed + 1;
-    report(PassLevel);
-    if (PassLevel < VolcanoRun::levels) return;
-    state_ = VolcanoRun::Completed;
-    engine::VavaraZodadaData::Instance().ItemsUpdate(propsType::gold, engine::GameEnum::OutputType::volcano,
-                                                     prize(), {.updateUI = false});
+void VolcanoData::winLevel() {
+    const int passed = levelsWon;
+    if (state_ != VolcanoRun::started || fellInWater == 1) return;
+    playersLeft = VolcanoRun::crowdAfter(passed, playersLeft, finishers, Random::shared());
+    levelsWon = passed + 1;
+    report(levelsWon);
+    if (levelsWon < VolcanoRun::levels) return;
+    state_ = VolcanoRun::completed;
+    engine::Player::instance().changeGoods(GoodsType::gold, engine::GameEnum::OutputType::volcano, prize(),
+                                           {.updateUI = false});
 }
 
-void VolcanoData::LoseOneLevel() {
+void VolcanoData::loseLevel() {
     if (!takesPart()) return;
-    IsLose = 1;
-    PlayerDieAnimPlayed = 0;
+    fellInWater = 1;
+    lossWasShown = 0;
 }
 
-void VolcanoData::Revival() {
-    IsLose = 0;
-    PlayerDieAnimPlayed = 0;
+void VolcanoData::revive() {
+    fellInWater = 0;
+    lossWasShown = 0;
 }
 
 void VolcanoData::seeTimeOut() {
-    if (ActivityState() == VolcanoRun::TimeOut) Clear();
+    if (activityState() == VolcanoRun::timedOut) clear();
 }
 
-void VolcanoData::Clear() {
-    for (engine::Stored<int>* one : {&PassLevel, &IsLose, &EndPeopleCount, &RemainPeopleCount, &NowPassLevel,
-                                     &PeopleNum, &PlayerDieAnimPlayed, &state_})
+void VolcanoData::clear() {
+    for (engine::Stored<int>* one : {&levelsWon, &fellInWater, &finishers, &playersLeft, &levelsShown,
+                                     &playersShown, &lossWasShown, &state_})
         one->reset();
     for (StoredText* one : {&nextDay_, &end_, &headIcons_, &headFrames_}) one->reset();
-    IsPlayAppear = levelIsLate = false;
+    hasArrivalToShow = levelIsLate = false;
 }
 
 int VolcanoData::drawHead() {
     for (;;) {
         const int head = PlayerLooks::anyOf(PlayerLooks::heads, Random::shared());
-        if (head != Kw_Account::Instance().playerInfo.headIconID) return head;
+        if (head != PlayerAccount::instance().playerInfo.headIconID) return head;
     }
 }
 
 // A few of them wear a frame of their own.
-void VolcanoData::SetEndHeadIcon() {
+void VolcanoData::drawRivalHeads() {
     constexpr int framed = 5;
     std::vector<int> icons, frames;
     for (int i = 0; i < VolcanoRun::namedRivals; ++i) {
@@ -118,12 +118,12 @@ void VolcanoData::SetEndHeadIcon() {
         frames.push_back(i < framed ? PlayerLooks::anyOf(PlayerLooks::frames, Random::shared())
                                     : int(PlayerLooks::frames.front()));
     }
-    SaveIntList(icons, headIcons_);
-    SaveIntList(frames, headFrames_);
+    storeNumbers(icons, headIcons_);
+    storeNumbers(frames, headFrames_);
 }
 
 std::vector<VolcanoData::Rival> VolcanoData::rivals() const {
-    const std::vector<int> icons = LoadIntList(headIcons_), frames = LoadIntList(headFrames_);
+    const std::vector<int> icons = numbersIn(headIcons_), frames = numbersIn(headFrames_);
     std::vector<Rival> rivals(VolcanoRun::namedRivals,
                               {int(PlayerLooks::heads.front()), int(PlayerLooks::frames.front())});
     for (size_t i = 0; i < rivals.size(); ++i) {
@@ -133,13 +133,13 @@ std::vector<VolcanoData::Rival> VolcanoData::rivals() const {
     return rivals;
 }
 
-void VolcanoData::SaveIntList(const std::vector<int>& list, StoredText& where) {
+void VolcanoData::storeNumbers(const std::vector<int>& list, StoredText& where) {
     std::string text;
     for (int number : list) text += platform::concat(text.empty() ? "" : "|", number);
     where = text;
 }
 
-std::vector<int> VolcanoData::LoadIntList(const StoredText& where) {
+std::vector<int> VolcanoData::numbersIn(const StoredText& where) {
     const std::string text = where;
     std::vector<int> list;
     for (std::string_view word : platform::split(text, '|'))

@@ -17,29 +17,29 @@ class VolcanoData : public engine::Singleton<VolcanoData> {
     static constexpr std::string_view panel = "UI/Events/VolcanoPanel", tip = "UI/Events/VolcanoTip",
                                       closing = "UI/Events/VolcanoClosing";
 
-    engine::Stored<int> PassLevel{"PASSLEVEL_VOLCANO", 0, {0, VolcanoRun::levels}};  // won in a row
-    engine::Stored<int> IsLose{"ISLOSE_VOLCANO"};                                    // in the water
-    engine::Stored<int> EndPeopleCount{"ENDPEOPLE_VOLCANO", VolcanoRun::players, {5, VolcanoRun::players}};
-    engine::Stored<int> RemainPeopleCount{"CLOSSPEOPLE_VOLCANO", 0, {0, VolcanoRun::players}};
+    engine::Stored<int> levelsWon{"PASSLEVEL_VOLCANO", 0, {0, VolcanoRun::levels}};  // won in a row
+    engine::Stored<int> fellInWater{"ISLOSE_VOLCANO"};                               // in the water
+    engine::Stored<int> finishers{"ENDPEOPLE_VOLCANO", VolcanoRun::players, {5, VolcanoRun::players}};
+    engine::Stored<int> playersLeft{"CLOSSPEOPLE_VOLCANO", 0, {0, VolcanoRun::players}};
 
     // What the island window has shown of that.
-    engine::Stored<int> NowPassLevel{"NOWPASSLEVEL_VOLCANO", 0, {0, VolcanoRun::levels}};
-    engine::Stored<int> PeopleNum{"PEOPLENUM_VOLCANO", VolcanoRun::players, {0, VolcanoRun::players}};
-    engine::Stored<int> PlayerDieAnimPlayed{"PLAYERDIEANIMPLAYED_VOLCANO"};
+    engine::Stored<int> levelsShown{"NOWPASSLEVEL_VOLCANO", 0, {0, VolcanoRun::levels}};
+    engine::Stored<int> playersShown{"PEOPLENUM_VOLCANO", VolcanoRun::players, {0, VolcanoRun::players}};
+    engine::Stored<int> lossWasShown{"PLAYERDIEANIMPLAYED_VOLCANO"};
     engine::Stored<int> helpWasSeen{"HELP_VOLCANO"};
 
-    bool levelIsLate = false;   // the trip was over when it began
-    bool IsPlayAppear = false;  // the island window has yet to show how the players arrive
-    DateTime offered;           // the day on which the invitation was open last
+    bool levelIsLate = false;       // the trip was over when it began
+    bool hasArrivalToShow = false;  // the island window has yet to show how the players arrive
+    DateTime offered;               // the day on which the invitation was open last
 
     VolcanoRun run() const;  // as it is now
-    VolcanoRun::ActivityStateEnum ActivityState() const { return run().state; }
+    VolcanoRun::ActivityStateEnum activityState() const { return run().state; }
     int lastTime() const;    // seconds
     bool takesPart() const;  // won levels count
     bool isInWater() const;  // until he comes back, or the time is over
     bool isOver() const;     // the player has reached the volcano and seen it
-    int prize() const { return VolcanoRun::pot / EndPeopleCount; }  // a finisher's share
-    int prizeToShow() const;                                        // that the player has already
+    int prize() const { return VolcanoRun::pot / finishers; }  // a finisher's share
+    int prizeToShow() const;                                   // that the player has already
     bool lossToShow() const;
     bool hasNews() const;  // that the map shows by itself
 
@@ -49,20 +49,20 @@ class VolcanoData : public engine::Singleton<VolcanoData> {
     std::vector<Rival> rivals() const;
     static int drawHead();  // any but the player's own, so that he finds himself
 
-    void SetResidueTime();  // sets out
-    void PassOneLevel();
-    void LoseOneLevel();
-    void Revival();
+    void start();  // sets out
+    void winLevel();
+    void loseLevel();
+    void revive();
     void seeTimeOut();  // another trip can begin
-    void Clear();
+    void clear();
 
   private:
     using StoredText = engine::Stored<std::string>;
-    void SetEndHeadIcon();
-    static void SaveIntList(const std::vector<int>& list, StoredText& where);
-    static std::vector<int> LoadIntList(const StoredText& where);
+    void drawRivalHeads();
+    static void storeNumbers(const std::vector<int>& list, StoredText& where);
+    static std::vector<int> numbersIn(const StoredText& where);
 
-    engine::Stored<int> state_{"ACTIVITYSTATE_VOLCANO", 0, {VolcanoRun::NotStart, VolcanoRun::TimeOut}};
+    engine::Stored<int> state_{"ACTIVITYSTATE_VOLCANO", 0, {VolcanoRun::notStart, VolcanoRun::timedOut}};
     StoredText nextDay_{"NEXTTIME_VOLCANO"}, end_{"RESIDUETIME_VOLCANO"};
     StoredText headIcons_{"REMAINHEADICON_VOLCANO"}, headFrames_{"REMAINHEADFRAME_VOLCANO"};
 };

@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "game/events/volcano/volcano_data.h"
-#include "game/events/volcano/volcano_panel.h"
-#include "game/online/kw_account.h"
+#include "game/events/volcano/volcano_window.h"
+#include "game/online/player_account.h"
 #include "game/ui/heads/player_looks.h"
 #include "game/ui/popup.h"
-#include "game/ui/popup_create.h"
+#include "game/ui/windows.h"
 #include "platform/base/log.h"
 #include "platform/scene/world.h"
 
@@ -15,7 +15,7 @@ namespace game {
 
 namespace {
 
-VolcanoData& trip() { return VolcanoData::Instance(); }
+VolcanoData& trip() { return VolcanoData::instance(); }
 
 // Where the rivals stand on an island, from the back; the player stands before them.
 Vec2 placeOf(size_t rival) {
@@ -30,20 +30,20 @@ constexpr float playersSize = 1.35f;  // to the others
 
 }  // namespace
 
-VolcanoPanel::Place VolcanoPanel::placeOn(int island, Vec2 offset) const {
+VolcanoWindow::Place VolcanoWindow::placeOn(int island, Vec2 offset) const {
     constexpr Vec2 top{0, 30};  // of an island, above its middle
-    const Object& it = *FloatingIsland_[size_t(std::clamp(island, 0, int(FloatingIsland_.size()) - 1))];
+    const Object& it = *floatingIsland_[size_t(std::clamp(island, 0, int(floatingIsland_.size()) - 1))];
     const float scale = it.localScale().x;
     return {it.rect()->anchoredPosition() + (top + offset) * scale, scale};
 }
 
-VolcanoPanel::Place VolcanoPanel::ofPlayer(Place place) {
+VolcanoWindow::Place VolcanoWindow::ofPlayer(Place place) {
     place.scale *= playersSize;
     return place;
 }
 
 // On the side from which they come.
-VolcanoPanel::Place VolcanoPanel::inWater(int island, size_t nth) const {
+VolcanoWindow::Place VolcanoWindow::inWater(int island, size_t nth) const {
     constexpr std::array<Vec2, 6> spots{
         {{300, -64}, {436, -20}, {318, 76}, {470, 104}, {560, 20}, {380, 170}}};
     const Place next = placeOn(island, {});
@@ -52,24 +52,24 @@ VolcanoPanel::Place VolcanoPanel::inWater(int island, size_t nth) const {
     return {next.at + Vec2{spot.x * side, spot.y} * next.scale, next.scale};
 }
 
-VolcanHeads* VolcanoPanel::addHead(Place place, int headIcon, int headFrame) {
-    auto* head = clone(Template("UI/Events/volcanoHead"), Heads_.get())->get<VolcanHeads>();
-    head->SetIconAndFrame(headIcon, headFrame);
+VolcanoHeads* VolcanoWindow::addHead(Place place, int headIcon, int headFrame) {
+    auto* head = clone(Template("UI/Events/volcanoHead"), heads_.get())->get<VolcanoHeads>();
+    head->setIconAndFrame(headIcon, headFrame);
     head->stand(place);
     return head;
 }
 
-void VolcanoPanel::addPlayers(int island) {
+void VolcanoWindow::addPlayers(int island) {
     const std::vector<VolcanoData::Rival> rivals = trip().rivals();
-    const int count = VolcanoRun::rivalsAt(island, trip().EndPeopleCount);
+    const int count = VolcanoRun::rivalsAt(island, trip().finishers);
     for (size_t i = rivals.size() - size_t(count); i < rivals.size(); ++i)
         headsPass_.push_back(addHead(placeOn(island, placeOf(i)), rivals[i].headIcon, rivals[i].headFrame));
-    const Kw_PlayerInfo& profile = Kw_Account::Instance().playerInfo;
+    const PlayerInfo& profile = PlayerAccount::instance().playerInfo;
     player_ = addHead(ofPlayer(placeOn(island, playersPlace)), profile.headIconID, profile.headFrameID);
 }
 
 // Some of the nameless crowd, behind the others.
-void VolcanoPanel::addFallers(int island) {
+void VolcanoWindow::addFallers(int island) {
     for (Vec2 place : {Vec2{-214, 46}, Vec2{214, 46}, Vec2{-110, 92}}) {
         headsClass_.push_back(
             addHead(placeOn(island, place), VolcanoData::drawHead(), int(PlayerLooks::frames.front())));
@@ -79,95 +79,94 @@ void VolcanoPanel::addFallers(int island) {
 
 // --- what is played ---
 
-float VolcanoPanel::viewY() const { return content_->rect()->anchoredPosition().y; }
-void VolcanoPanel::setViewY(float y) { content_->rect()->setAnchoredPosition({0, y}); }
+float VolcanoWindow::viewY() const { return content_->rect()->anchoredPosition().y; }
+void VolcanoWindow::setViewY(float y) { content_->rect()->setAnchoredPosition({0, y}); }
 
-float VolcanoPanel::viewOf(int island) const {
+float VolcanoWindow::viewOf(int island) const {
     constexpr float share = 0.4f;  // of the view's height, from below
     const float height = scrollRect_->object().rect()->height();
     return std::clamp(height * share - placeOn(island, {}).at.y, height - content_->rect()->height(), 0.0f);
 }
 
-Sequence VolcanoPanel::appear() {
+Sequence VolcanoWindow::appear() {
     constexpr float look = 0.9f, rollDownTime = 1.6f;
-    for (const Ref<VolcanHeads>& head : headsPass_) head->object().setActive(false);
+    for (const Ref<VolcanoHeads>& head : headsPass_) head->object().setActive(false);
     player_->object().setActive(false);
     setViewY(viewOf(VolcanoRun::levels));
     co_await seconds(look);
-    co_await change(*this, &VolcanoPanel::viewY, &VolcanoPanel::setViewY, viewOf(0), rollDownTime)
+    co_await change(*this, &VolcanoWindow::viewY, &VolcanoWindow::setViewY, viewOf(0), rollDownTime)
         .ease(Ease::inOutCubic);
-    for (const Ref<VolcanHeads>& head : headsPass_) head->appear();
+    for (const Ref<VolcanoHeads>& head : headsPass_) head->appear();
     player_->appear();
     co_await seconds(0.8);
     if (object().get<Popup>()->closing()) co_return;
-    if (trip().helpWasSeen == 0) PopupCreate::OpenOnce("UI/Events/VolcanoHelp", "CanvasH2");
+    if (trip().helpWasSeen == 0) Windows::openOnce("UI/Events/VolcanoHelp", "CanvasH2");
     trip().helpWasSeen = 1;
-    if (trip().PassLevel > 0) co_await start(LevelAnima());  // won before anybody looked
+    if (trip().levelsWon > 0) co_await start(showJumps());  // won before anybody looked
 }
 
-Sequence VolcanoPanel::LevelAnima() {
+Sequence VolcanoWindow::showJumps() {
     busy_ = true;
-    UpdateButtons();
-    const int people = trip().PeopleNum, left = trip().RemainPeopleCount;
-    addFallers(trip().NowPassLevel);
+    updateButtons();
+    const int people = trip().playersShown, left = trip().playersLeft;
+    addFallers(trip().levelsShown);
     co_await seconds(0.5);
     countTo(endPeopleText_->object(), people, left, 0.8f,
             [this](int count) { endPeopleText_->setText(std::to_string(count)); });
-    for (int from = trip().NowPassLevel; from < trip().PassLevel; ++from) co_await start(moveOn(from));
+    for (int from = trip().levelsShown; from < trip().levelsWon; ++from) co_await start(moveOn(from));
     busy_ = false;
-    UpdateButtons();
+    updateButtons();
     if (trip().prizeToShow() == 0) co_return;
     co_await seconds(0.9);
-    object().get<Popup>()->Close();
+    object().get<Popup>()->close();
 }
 
-Sequence VolcanoPanel::moveOn(int from) {
+Sequence VolcanoWindow::moveOn(int from) {
     if (headsClass_.empty()) addFallers(from);
-    const size_t staying = size_t(VolcanoRun::rivalsAt(from + 1, trip().EndPeopleCount));
+    const size_t staying = size_t(VolcanoRun::rivalsAt(from + 1, trip().finishers));
     while (headsPass_.size() > staying) {
         headsClass_.push_back(headsPass_.front());
         headsPass_.erase(headsPass_.begin());
     }
-    change(*this, &VolcanoPanel::viewY, &VolcanoPanel::setViewY, viewOf(from + 1), 1.3f)
+    change(*this, &VolcanoWindow::viewY, &VolcanoWindow::setViewY, viewOf(from + 1), 1.3f)
         .ease(Ease::inOutCubic);
-    start(player_->EndAnim(ofPlayer(placeOn(from + 1, playersPlace)), true, 0));
+    start(player_->jumpTo(ofPlayer(placeOn(from + 1, playersPlace)), true, 0));
     for (size_t i = headsPass_.size(); i-- > 0;) {  // those in front first
         co_await seconds(0.07);
         const Vec2 place = placeOf(size_t(VolcanoRun::namedRivals) - headsPass_.size() + i);
-        headsPass_[i]->start(headsPass_[i]->EndAnim(placeOn(from + 1, place), true, 0));
+        headsPass_[i]->start(headsPass_[i]->jumpTo(placeOn(from + 1, place), true, 0));
     }
     co_await seconds(0.5);
-    LevelNum_->setText(concat(from + 1, "/", VolcanoRun::levels));
+    levelNum_->setText(concat(from + 1, "/", VolcanoRun::levels));
     for (size_t i = 0; i < headsClass_.size(); ++i)
-        headsClass_[i]->start(headsClass_[i]->EndAnim(inWater(from + 1, i), false, 0.15f * float(i)));
+        headsClass_[i]->start(headsClass_[i]->jumpTo(inWater(from + 1, i), false, 0.15f * float(i)));
     headsClass_.clear();
     co_await seconds(1.5);
 }
 
-Sequence VolcanoPanel::LevelLoseAnim() {
+Sequence VolcanoWindow::showFall() {
     busy_ = true;
-    UpdateButtons();
-    const int island = trip().NowPassLevel;
+    updateButtons();
+    const int island = trip().levelsShown;
     addFallers(island);
     co_await seconds(0.6);
-    trip().PlayerDieAnimPlayed = 1;
-    player_->start(player_->EndAnim(ofPlayer(inWater(island + 1, 0)), false, 0));
+    trip().lossWasShown = 1;
+    player_->start(player_->jumpTo(ofPlayer(inWater(island + 1, 0)), false, 0));
     for (size_t i = 0; i < headsClass_.size(); ++i)
-        headsClass_[i]->start(
-            headsClass_[i]->EndAnim(inWater(island + 1, i + 1), false, 0.2f * float(i + 1)));
+        headsClass_[i]->start(headsClass_[i]->jumpTo(inWater(island + 1, i + 1), false, 0.2f * float(i + 1)));
     headsClass_.clear();
     co_await seconds(1.6);
     busy_ = false;
-    UpdateButtons();
+    updateButtons();
 }
 
-Sequence VolcanoPanel::comeBack() {
+Sequence VolcanoWindow::comeBack() {
     busy_ = true;
     out_ = false;
-    UpdateButtons();
-    co_await player_->start(player_->Revive());
+    updateButtons();
+    co_await player_->start(player_->revive());
     busy_ = false;
-    UpdateButtons();
+    updateButtons();
 }
 
 }  // namespace game

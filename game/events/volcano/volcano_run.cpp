@@ -18,21 +18,21 @@ bool hasPassed(VolcanoRun::DateTime moment, VolcanoRun::DateTime now) {
 
 }  // namespace
 
-VolcanoRun VolcanoRun::begin(DateTime now) { return {Started, midnightAfter(now), now.addSeconds(day)}; }
+VolcanoRun VolcanoRun::begin(DateTime now) { return {started, midnightAfter(now), now.addSeconds(day)}; }
 
-VolcanoRun VolcanoRun::SetLastTime(DateTime now) const {
+VolcanoRun VolcanoRun::asOf(DateTime now) const {
     VolcanoRun run = *this;
-    if ((state == Started || state == Failed) && hasPassed(end, now)) run.state = TimeOut;
-    if (state == Completed && hasPassed(nextDay, now)) run.state = NotStart;
-    if (run.state == TimeOut && now.secondsSince(end) > 7 * day) run.state = NotStart;
-    if (run.state == NotStart) run.nextDay = midnightAfter(now);
+    if ((state == started || state == failed) && hasPassed(end, now)) run.state = timedOut;
+    if (state == completed && hasPassed(nextDay, now)) run.state = notStart;
+    if (run.state == timedOut && now.secondsSince(end) > 7 * day) run.state = notStart;
+    if (run.state == notStart) run.nextDay = midnightAfter(now);
     return run;
 }
 
 int VolcanoRun::lastTime(DateTime now) const {
-    const VolcanoRun run = SetLastTime(now);
-    if (run.state == TimeOut) return 0;
-    return int((run.state == Started || run.state == Failed ? run.end : run.nextDay).secondsSince(now));
+    const VolcanoRun run = asOf(now);
+    if (run.state == timedOut) return 0;
+    return int((run.state == started || run.state == failed ? run.end : run.nextDay).secondsSince(now));
 }
 
 int VolcanoRun::drawFinishers(platform::Random& random) {

@@ -9,19 +9,19 @@ namespace game {
 
 struct VolcanoRun {
     using DateTime = platform::DateTime;
-    enum ActivityStateEnum { NotStart, Started, Completed, Failed, TimeOut };
+    enum ActivityStateEnum { notStart, started, completed, failed, timedOut };
 
     static constexpr int levels = 10, players = 100, pot = 10'000;
     static constexpr int namedRivals = 15;  // that are seen; the others are a number
 
-    ActivityStateEnum state = NotStart;
+    ActivityStateEnum state = notStart;
     DateTime nextDay;  // the midnight after the player has set out: until then he sets out once
     DateTime end;      // of a trip that has begun
 
     static VolcanoRun begin(DateTime now);
     // What has become of it by now. Whoever has time left plays on; one that is over stays so until the
     // player has seen it, or for a week.
-    VolcanoRun SetLastTime(DateTime now) const;
+    VolcanoRun asOf(DateTime now) const;
     int lastTime(DateTime now) const;  // seconds left of the trip, or of the day
 
     static int drawFinishers(platform::Random& random);

@@ -3,10 +3,10 @@
 #include "engine/core/event_system.h"
 #include "engine/core/output_type.h"
 #include "engine/core/play_sound.h"
-#include "game/config/config_manager.h"
-#include "game/home/gift_control.h"
+#include "game/config/tables.h"
+#include "game/home/gift_window.h"
 #include "game/map/map_scene.h"
-#include "game/ui/goods/item_icon_control.h"
+#include "game/ui/goods/goods_icon.h"
 #include "platform/base/random.h"
 #include "platform/base/text.h"
 #include "platform/storage/settings.h"
@@ -15,18 +15,18 @@ namespace game {
 
 DESCRIBE(Construction) {
     using C = Construction;
-    c.field("constructIndex", &C::constructIndex).field("ani", &C::ani_).field("pictures", &C::pictures_);
-    c.field("box", &C::box_).field("getAwardBtn", &C::getAwardBtn_).field("award", &C::award_);
+    c.field("constructIndex", &C::constructIndex).field("clips", &C::clips_).field("pictures", &C::pictures_);
+    c.field("box", &C::box_).field("claimButton", &C::claimButton_).field("award", &C::award_);
     c.field("game", &C::game_).field("take", &C::take_);
-    c.field("Hammer", &C::Hammer_).field("variationProbability", &C::variationProbability_);
-    c.operation("OnIdleEnd", &C::OnIdleEnd).operation("OnGiftBoxClick", &C::OnGiftBoxClick);
-    c.operation("OnConstructAwardBtnClick", &C::OnConstructAwardBtnClick);
+    c.field("hammer", &C::hammer_).field("variationProbability", &C::variationProbability_);
+    c.operation("PlayIdle", &C::playIdle).operation("ShowAwardButton", &C::showAwardButton);
+    c.operation("ClaimOnce", &C::claimOnce);
 }
 
 namespace {
 
-engine::EventSystem& bus() { return engine::EventSystem::Instance(); }
-ConstructAwardConfMan& awards() { return ConfigManager::Instance().constructAwardConfMan; }
+engine::EventSystem& bus() { return engine::EventSystem::instance(); }
+ConstructAwardTable& awards() { return Tables::instance().constructAwardTable; }
 
 // Numbers of goods above these name a level to play.
 constexpr int miniGames = 8000, goldLevels = 9000;
@@ -52,7 +52,7 @@ int Construction::stageOf(int building, int levels) {
 const engine::EventTable<Construction> Construction::events = {
     {"EVENT_UPDATE_AWARD_BTN",
      [](Construction& c, const engine::Payload& p) {
-         if (p[0].asInt() == c.awardId()) c.BuildConstruct(c._curLevel, false);
+         if (p[0].asInt() == c.awardId()) c.showStage(c.stage_, false);
      }},
 };
 
@@ -69,30 +69,30 @@ void Construction::onStart() {
     for (size_t i = 0; i < pictures_.size(); ++i) pictures_[i]->picture = Picture(names[i]);
 }
 
-void Construction::BuildConstruct(int constructLevel, bool showAnimation) {
-    _curLevel = constructLevel;
+void Construction::showStage(int constructLevel, bool showAnimation) {
+    stage_ = constructLevel;
     for (const Part& part : parts)
         object().child(part.name)->setActive(constructLevel >= part.from && constructLevel <= part.to);
     box_->setActive(constructLevel == lastStage && !awardTaken());
-    getAwardBtn_->setActive(false);
+    claimButton_->setActive(false);
     if (showAnimation && constructLevel > 0)
-        ani_->play(concat("UPTO", constructLevel));
+        clips_->play(concat("UPTO", constructLevel));
     else
-        ani_->play("Idle");
+        clips_->play("Idle");
 }
 
-void Construction::OnIdleEnd() {
+void Construction::playIdle() {
     const bool varies = Random::shared().range(0.0f, 1.0f) <= variationProbability_;
-    ani_->play(varies && _curLevel == lastStage ? "RandomIdle" : "Idle");
+    clips_->play(varies && stage_ == lastStage ? "RandomIdle" : "Idle");
 }
 
-void Construction::OnGiftBoxClick() {
-    if (_curLevel != lastStage || getAwardBtn_->active()) return;
+void Construction::showAwardButton() {
+    if (stage_ != lastStage || claimButton_->active()) return;
     engine::playSound("buttonClick");
-    ani_->play("Click");
-    UpdateConAwardBtn();
+    clips_->play("Click");
+    updateAward();
     MapScene& map = *MapScene::instance;
-    map.ScrollContent(map.scrollPositionOf(object()));  // no other button covers the award there
+    map.scrollTo(map.scrollPositionOf(object()));  // no other button covers the award there
 }
 
 // The level that finishes the building.
@@ -102,34 +102,34 @@ bool Construction::awardTaken() const {
     return Settings::shared().getInt(platform::format("{0}_ConstructAwardIsGet", awardId())) == 1;
 }
 
-void Construction::UpdateConAwardBtn() {
-    const auto* goods = awards().GetInfo(MapScene::instance->page());
+void Construction::updateAward() {
+    const auto* goods = awards().find(MapScene::instance->page());
     const bool has = goods && constructIndex < int(goods->size());
     if (has) {
-        const engine::GameItemConf& good = (*goods)[constructIndex];
+        const engine::GoodsItem& good = (*goods)[constructIndex];
         const bool isGame = good.id > miniGames;
         award_->object().setActive(!isGame);
         game_->setActive(isGame);
-        if (!isGame) award_->SetInfo(good);
+        if (!isGame) award_->show(good);
         take_->setText(isGame ? "IDS_UI_PLAY" : "IDS_COMMON_STARAWARD_WIN_7");
     }
-    getAwardBtn_->setActive(has && !awardTaken());
+    claimButton_->setActive(has && !awardTaken());
 }
 
-void Construction::OnConstructAwardBtnClick() {
-    if (!awardTaken()) GetConstructAward();
+void Construction::claimOnce() {
+    if (!awardTaken()) claimAward();
 }
 
-void Construction::GetConstructAward() {
-    const engine::GameItemConf good = (*awards().GetInfo(MapScene::instance->page()))[constructIndex];
+void Construction::claimAward() {
+    const engine::GoodsItem good = (*awards().find(MapScene::instance->page()))[constructIndex];
     awards().tryGetConAwardLevelId = awardId();
     if (good.id > goldLevels) {
-        bus().PushEvent("EVENT_GOLDLEVEL_TIP", good.id);
+        bus().send("EVENT_GOLDLEVEL_TIP", good.id);
     } else if (good.id > miniGames) {
-        bus().PushEvent("EVENT_MINIGAMES_TIP", good.id);
+        bus().send("EVENT_MINIGAMES_TIP", good.id);
     } else {
-        awards().SaveGetConAward();
-        GiftControl::Give({.goods = {good}, .source = engine::GameEnum::OutputType::glodLevel});
+        awards().claimAward();
+        GiftWindow::give({.goods = {good}, .source = engine::GameEnum::OutputType::goldLevel});
     }
 }
 

@@ -15,7 +15,7 @@ namespace game {
 
 using namespace platform;
 
-class ItemIconControl;
+class GoodsIcon;
 
 class Construction : public Component {
     COMPONENT(Construction, Component)
@@ -30,35 +30,35 @@ class Construction : public Component {
     void onStart() override;
     void onDestroy() override;
     // With the animation it grows from the stage before.
-    void BuildConstruct(int constructLevel, bool showAnimation);
-    bool showsAward() const { return getAwardBtn_->active(); }  // its box was opened
-    Object& toolsTarget() const { return *Hammer_; }
+    void showStage(int constructLevel, bool showAnimation);
+    bool showsAward() const { return claimButton_->active(); }  // its box was opened
+    Object& toolsTarget() const { return *hammer_; }
 
-    void OnIdleEnd();  // it stood still for a while
-    void OnGiftBoxClick();
-    void OnConstructAwardBtnClick();
+    void playIdle();  // it stood still for a while
+    void showAwardButton();
+    void claimOnce();
 
   private:
     static const engine::EventTable<Construction> events;
     int awardId() const;
     bool awardTaken() const;
-    void UpdateConAwardBtn();
-    void GetConstructAward();
+    void updateAward();
+    void claimAward();
 
-    Ref<ClipPlayer> ani_;
+    Ref<ClipPlayer> clips_;
     std::vector<Ref<Image>> pictures_;  // ground, walls, roof and what decorates them
-    Ref<Object> box_, getAwardBtn_;
-    Ref<ItemIconControl> award_;  // what is in the box
-    Ref<Object> game_;            // a small game in place of a good
+    Ref<Object> box_, claimButton_;
+    Ref<GoodsIcon> award_;  // what is in the box
+    Ref<Object> game_;      // a small game in place of a good
     Ref<Text> take_;
-    Ref<Object> Hammer_;
-    int _curLevel = 0;
+    Ref<Object> hammer_;
+    int stage_ = 0;
     float variationProbability_ = 0.2f;
 };
 
 // Tools that fly from the level just won to the building, one after the other.
-class ConstructToolFlyCtrl : public Component {
-    COMPONENT(ConstructToolFlyCtrl, Component)
+class ToolFlight : public Component {
+    COMPONENT(ToolFlight, Component)
   public:
     Sequence flyTo(Ref<Construction> building);  // ends with the last one's arrival
 
@@ -67,7 +67,7 @@ class ConstructToolFlyCtrl : public Component {
 
     std::vector<Ref<Object>> tools_;
     float toolFlyWaitTime1_ = 0.15f, toolFlyWaitTime2_ = 0.15f;  // before the first one, and between two
-    float StarFlyToBtnTime_ = 0.8f;                              // of one flight
+    float flightTime_ = 0.8f;                                    // of one flight
     Template arriveEffect_;
 };
 

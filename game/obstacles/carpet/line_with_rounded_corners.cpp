@@ -20,7 +20,7 @@ constexpr float smoothFactor = 0.2f;  // of a corner: 0.5 cuts straight across i
 constexpr float reach = 0.22f;        // of the cloth beyond the middles of the first and last cell
 
 Vec2 cellAt(const std::vector<int>& line, size_t index) {
-    const engine::KwVector2Int cell = engine::Utils::Int2Coordinate(line[index]);
+    const engine::Cell cell = engine::Utils::cellOfKey(line[index]);
     return {float(cell.x), float(cell.y)};
 }
 
@@ -45,7 +45,7 @@ Vec2 pointOnLine(const std::vector<int>& jumpLine, float along) {
         .xy();
 }
 
-void LineWithRoundedCorners::Show(std::vector<int> jumpLine, float atHead, float atRear) {
+void LineWithRoundedCorners::show(std::vector<int> jumpLine, float atHead, float atRear) {
     jumpLine_ = std::move(jumpLine);
     from_ = atHead - reach;
     to_ = float(jumpLine_.size()) - 1 - atRear + reach;

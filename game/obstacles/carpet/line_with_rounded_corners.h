@@ -15,7 +15,7 @@ class LineWithRoundedCorners : public Renderer {
     COMPONENT(LineWithRoundedCorners, Renderer)
   public:
     // The line's cells as keys, from the head to the rear, and how many cells are rolled up at each end.
-    void Show(std::vector<int> jumpLine, float atHead = 0, float atRear = 0);
+    void show(std::vector<int> jumpLine, float atHead = 0, float atRear = 0);
     Vec2 middle() const;
 
     Rect bounds() const override;

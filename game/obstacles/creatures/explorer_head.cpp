@@ -10,10 +10,10 @@ using namespace platform;
 class ExplorerHead : public Component {
     COMPONENT(ExplorerHead, Component)
   public:
-    std::vector<Sound> Mumbles;
-    std::vector<Picture> TalkSprites;  // from the closed mouth to the wide open one
+    std::vector<Sound> mumbles;
+    std::vector<Picture> talkSprites;  // from the closed mouth to the wide open one
 
-    void Mumble(int index);
+    void mumble(int index);
 
   private:
     Sequence talk(float duration);
@@ -22,14 +22,14 @@ class ExplorerHead : public Component {
 };
 
 DESCRIBE(ExplorerHead) {
-    c.field("Mumbles", &ExplorerHead::Mumbles).field("TalkSprites", &ExplorerHead::TalkSprites);
-    c.operation("Mumble", &ExplorerHead::Mumble);
+    c.field("mumbles", &ExplorerHead::mumbles).field("talkSprites", &ExplorerHead::talkSprites);
+    c.operation("Mumble", &ExplorerHead::mumble);
 }
 
-void ExplorerHead::Mumble(int index) {
+void ExplorerHead::mumble(int index) {
     constexpr float durations[] = {1.1f, 1.2f, 2.5f, 1.6f, 2.0f};
     auto& source = *object().get<AudioSource>();
-    source.setClip(Mumbles.at(size_t(index)));
+    source.setClip(mumbles.at(size_t(index)));
     source.play();
     talking_.stop();  // what it said before
     if (size_t(index) < std::size(durations)) talking_ = start(talk(durations[index]));
@@ -40,12 +40,12 @@ Sequence ExplorerHead::talk(float duration) {
     SpriteRenderer& mouth = *object().get<SpriteRenderer>();
     const double end = Clock::shared().now() + duration;
     // Open and shut again, the widest and the narrowest twice.
-    const size_t open = TalkSprites.size() - 1;
+    const size_t open = talkSprites.size() - 1;
     for (size_t step = 0; Clock::shared().now() < end; step = (step + 1) % (2 * open)) {
-        mouth.picture = TalkSprites[step < open ? step + 1 : 2 * open - step];
+        mouth.picture = talkSprites[step < open ? step + 1 : 2 * open - step];
         co_await seconds(frame);
     }
-    mouth.picture = TalkSprites[0];
+    mouth.picture = talkSprites[0];
 }
 
 }  // namespace game

@@ -4,14 +4,14 @@
 
 namespace game {
 
-using engine::GameEnum::itemType;
+using engine::GameEnum::ItemType;
 
-static const AddElePlaying lilipads(itemType::LILIPAD, [](int level) {
+static const AddElePlaying lilyPads(ItemType::LILIPAD, [](int level) {
     constexpr int byLevel[] = {103, 104, 1850};
     return level < 0 || level > 2 ? 0 : byLevel[level];
 });
-static const AddElePlaying pumpkins(itemType::PUMPKIN, [](int) { return 2082; });
-static const AddElePlaying eggs(itemType::DRAGON, [](int) { return 128; });
-static const AddElePlaying cookies(itemType::BearCookie, [](int) { return 2126; });
+static const AddElePlaying pumpkins(ItemType::PUMPKIN, [](int) { return 2082; });
+static const AddElePlaying eggs(ItemType::DRAGON, [](int) { return 128; });
+static const AddElePlaying cookies(ItemType::BearCookie, [](int) { return 2126; });
 
 }  // namespace game

@@ -12,7 +12,7 @@ void showCommonBase(platform::Object& part, std::string_view name, const T& own,
     engine::CellSet area;
     area.set(own.column, own.row, true);
     for (const T* other : group) area.set(other->column, other->row, true);
-    engine::showAreaCell(part, name, engine::areaCell(area, own.GetCurPos()));
+    engine::showAreaCell(part, name, engine::areaCell(area, own.currentCell()));
 }
 
 }  // namespace game

@@ -2,22 +2,22 @@
 
 #include <algorithm>
 
-#include "engine/core/game_enum_func.h"
-#include "engine/pieces/kw_jewel.h"
+#include "engine/core/enum_facts.h"
+#include "engine/pieces/jewel.h"
 
 namespace game {
 
-using engine::GameEnum::jewelColor;
+using engine::GameEnum::JewelColor;
 
-void ColorSlots::fill(std::span<const jewelColor> colors) {
+void ColorSlots::fill(std::span<const JewelColor> colors) {
     all.clear();
-    for (jewelColor color : colors) all.push_back({color, color == jewelColor::NONE});
+    for (JewelColor color : colors) all.push_back({color, color == JewelColor::NONE});
 }
 
 int ColorSlots::left() const { return int(std::ranges::count(all, false, &ColorSlot::done)); }
 
-std::vector<jewelColor> ColorSlots::colorsLeft() const {
-    std::vector<jewelColor> colors;
+std::vector<JewelColor> ColorSlots::colorsLeft() const {
+    std::vector<JewelColor> colors;
     for (const ColorSlot& slot : all)
         if (!slot.done) colors.push_back(slot.color);
     return colors;
@@ -31,9 +31,9 @@ std::optional<size_t> ColorSlots::first() const {
 
 std::optional<size_t> ColorSlots::match(const engine::BlockHit& hit) {
     constexpr float pause = 0.2f;
-    const engine::Kw_Jewel* piece = hit.jewel.get();
+    const engine::Jewel* piece = hit.jewel.get();
     if (!piece) return {};
-    const jewelColor color = engine::GameEnumFunc::colorStrToEnum(piece->color);
+    const JewelColor color = engine::EnumFacts::colorByName(piece->color);
     for (size_t i = 0; i < all.size(); ++i) {
         if (all[i].done || all[i].color != color) continue;
         float& left = pauses_[size_t(color)];

@@ -3,9 +3,9 @@
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/power_up_type.h"
-#include "game/element_rules/ele_manager.h"
+#include "game/element_rules/elements.h"
 #include "game/element_rules/turn_step.h"
-#include "game/obstacles/ele_crate.h"
+#include "game/obstacles/crate.h"
 #include "game/obstacles/play_clip.h"
 #include "platform/base/clock.h"
 #include "platform/base/random.h"
@@ -14,82 +14,80 @@ namespace game {
 
 using namespace engine;
 
-class Eye : public EleCrate {
-    COMPONENT(Eye, EleCrate)
+class Eye : public Crate {
+    COMPONENT(Eye, Crate)
   public:
-    int UndergroundPre = 30;  // per cent of the moves after which it dives
-    int UndergroundMax = 3;   // moves that it stays down
+    int diveChance = 30;  // per cent of the moves after which it dives
+    int diveMoves = 3;    // moves that it stays down
 
-    bool dives() const { return itemConfig()->externdValue == 1; }
-    void MoveSpread();
+    bool dives() const { return itemConfig()->exValue == 1; }
+    void diveOrRise();
 
-    void OnHit(const BlockHit& hit) override;
-    SavedState GetStateData() const override;
-    void SetStateData(const SavedState& state) override;
+    void onHit(const BlockHit& hit) override;
+    SavedState stateData() const override;
+    void readState(const SavedState& state) override;
 
   private:
     bool allowHit() const { return movesBelow_ == 0; }
 
-    double LastHitTime_ = -1;
+    double lastHitTime_ = -1;
     int movesBelow_ = 0;  // that are left
 };
 
-DESCRIBE(Eye) {
-    c.field("UndergroundPre", &Eye::UndergroundPre).field("UndergroundMax", &Eye::UndergroundMax);
-}
+DESCRIBE(Eye) { c.field("diveChance", &Eye::diveChance).field("diveMoves", &Eye::diveMoves); }
 
 namespace {
 
 constexpr std::string_view savedMoves = "movesBelow";
 
-std::vector<Eye*> eyes() { return EleManager::Instance().all<Eye>(GameEnum::itemType::EYE); }
+std::vector<Eye*> eyes() { return Elements::instance().all<Eye>(GameEnum::ItemType::EYE); }
 
 const TurnStep turn(
     TurnStep::Place::eyes, [] { return std::ranges::any_of(eyes(), &Eye::dives); },
     [](Component&) -> Sequence {
-        for (Eye* eye : eyes()) eye->MoveSpread();
+        for (Eye* eye : eyes()) eye->diveOrRise();
         co_return;
     });
 
 }  // namespace
 
-void Eye::OnHit(const BlockHit& hit) {
+void Eye::onHit(const BlockHit& hit) {
     constexpr double pause = 0.2;
-    isDelaySetBlockNull = hit.delaySetBlcokNull;
-    if (HitLives < 1) return;
-    if (hit.powerup < 1) playClip(object(), allowHit() ? "EyeDontHit" : "EyeDontHitUnderground");
-    const auto kind = GameEnum::powerUpType(hit.powerup);
-    if (!allowHit() || (kind != GameEnum::powerUpType::LINE && kind != GameEnum::powerUpType::BOMB)) return;
-    if (Child) return EleCrate::OnHit(hit);  // what lies on it takes its hits
+    leavesCellLater = hit.leavesCellLater;
+    if (livesLeft < 1) return;
+    if (hit.powerUp < 1) playClip(object(), allowHit() ? "EyeDontHit" : "EyeDontHitUnderground");
+    const auto kind = GameEnum::PowerUpType(hit.powerUp);
+    if (!allowHit() || (kind != GameEnum::PowerUpType::LINE && kind != GameEnum::PowerUpType::BOMB)) return;
+    if (child) return Crate::onHit(hit);  // what lies on it takes its hits
     const double now = Clock::shared().now();
-    if (now - LastHitTime_ < pause) return;
-    LastHitTime_ = now;
-    HitLives > 1 ? LoseLife() : BreakUp(-1);
+    if (now - lastHitTime_ < pause) return;
+    lastHitTime_ = now;
+    livesLeft > 1 ? loseLife() : breakUp(-1);
 }
 
 // A step between two moves. Vines hold it above.
-void Eye::MoveSpread() {
+void Eye::diveOrRise() {
     if (!dives() || !inView()) return;
     if (movesBelow_ > 0) {
         if (--movesBelow_ > 0) return;
         playClip(object(), "EyeOntheground");
         playSound("EyeRiseSound", SoundWay::solo);
-    } else if (!Child && Random::shared().range(0, 100) <= UndergroundPre) {
-        movesBelow_ = UndergroundMax;
+    } else if (!child && Random::shared().range(0, 100) <= diveChance) {
+        movesBelow_ = diveMoves;
         playClip(object(), "EyeUnderground");
         playSound("EyeDiveSound", SoundWay::solo);
     }
 }
 
-SavedState Eye::GetStateData() const {
-    SavedState state = EleCrate::GetStateData();
+SavedState Eye::stateData() const {
+    SavedState state = Crate::stateData();
     if (dives()) state.set(savedMoves, movesBelow_);
     return state;
 }
 
-void Eye::SetStateData(const SavedState& state) {
-    EleCrate::SetStateData(state);
-    movesBelow_ = dives() ? std::clamp(state.getInt(savedMoves, 0), 0, UndergroundMax) : 0;
+void Eye::readState(const SavedState& state) {
+    Crate::readState(state);
+    movesBelow_ = dives() ? std::clamp(state.getInt(savedMoves, 0), 0, diveMoves) : 0;
     if (movesBelow_ > 0) playClip(object(), "EyeUndergroundWait");
 }
 

@@ -2,19 +2,19 @@
 #include "engine/core/item_type.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
-#include "game/obstacles/large/ele_large.h"
+#include "game/obstacles/large/large_obstacle.h"
 #include "game/obstacles/throwers/thrown_kinds.h"
 
 namespace game {
 
 using namespace engine;
-using enum GameEnum::itemType;
+using enum GameEnum::ItemType;
 
 namespace {
 
 std::vector<Vec2> cellsOf(const Block& block) {
     std::vector<Vec2> cells;
-    for (const auto& part : block.itemConfig()->GetNeedsGirds())
+    for (const auto& part : block.itemConfig()->footprintCells())
         cells.push_back({float(block.column + part.column), float(block.row + part.row)});
     return cells;
 }
@@ -22,27 +22,27 @@ std::vector<Vec2> cellsOf(const Block& block) {
 }  // namespace
 
 // Four eggs, which have to fall off the board.
-class EleNest : public EleLarge {
-    COMPONENT(EleNest, EleLarge)
+class Nest : public LargeObstacle {
+    COMPONENT(Nest, LargeObstacle)
   protected:
     HitRule hitRule() const override { return {.blowTakesAll = false}; }
     void leave() override { thrownFruit.throwFrom(cellsOf(*this)); }
 };
-DESCRIBE(EleNest) {}
+DESCRIBE(Nest) {}
 
 // A present of four biscuits. Only power-ups undo its ribbon.
-class EleCookieBox : public EleLarge {
-    COMPONENT(EleCookieBox, EleLarge)
+class CookieBox : public LargeObstacle {
+    COMPONENT(CookieBox, LargeObstacle)
   public:
-    void OnHit(const BlockHit& hit) override {
-        if (HitLives == withRibbon && hit.neighborHit) playClip(object(), "Touch");
-        EleLarge::OnHit(hit);
+    void onHit(const BlockHit& hit) override {
+        if (livesLeft == withRibbon && hit.neighborHit) playClip(object(), "Touch");
+        LargeObstacle::onHit(hit);
     }
 
   protected:
     HitRule hitRule() const override {
-        HitRule rule = EleLarge::hitRule();
-        if (HitLives == withRibbon) rule.beside = HitRule::Beside::never;
+        HitRule rule = LargeObstacle::hitRule();
+        if (livesLeft == withRibbon) rule.beside = HitRule::Beside::never;
         return rule;
     }
     void leave() override { thrownCookies.throwFrom(cellsOf(*this)); }
@@ -50,7 +50,7 @@ class EleCookieBox : public EleLarge {
   private:
     static constexpr int withRibbon = 4;  // lives
 };
-DESCRIBE(EleCookieBox) {}
+DESCRIBE(CookieBox) {}
 
 static const MissileKind missiles({NEST, CookieBox}, livesOf);
 static const RemainingWork work({NEST}, livesOf);

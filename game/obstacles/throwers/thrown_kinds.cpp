@@ -2,82 +2,80 @@
 
 #include "engine/board/item_configs.h"
 #include "engine/board/level_data.h"
-#include "engine/core/game_enum_func.h"
+#include "engine/core/enum_facts.h"
 #include "engine/core/item_type.h"
+#include "engine/core/jewel_pictures.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
-#include "engine/core/triple_asset_manager.h"
-#include "engine/pieces/kw_jewel.h"
+#include "engine/pieces/jewel.h"
 #include "game/element_rules/add_ele_playing.h"
-#include "game/obstacles/throwers/ele_little_snake.h"
+#include "game/obstacles/throwers/little_snake.h"
 
 namespace game {
 
 using namespace engine;
-using GameEnum::itemType;
-using GameEnum::jewelColor;
-using GameEnum::powerUpType;
+using GameEnum::ItemType;
+using GameEnum::JewelColor;
+using GameEnum::PowerUpType;
 using GameEnum::TargetType;
 
 namespace {
 
 constexpr int redBubble = 90;  // the other colours follow it
 
-void putPiece(int item, KwVector2Int cell) {
-    const auto made = LevelCell::CreateItem(item, cell.x, cell.y, false);
-    if (made->jewel) made->jewel->PlayAni("Appear");
+void putPiece(int item, Cell cell) {
+    const auto made = LevelCell::createItem(item, cell.x, cell.y, false);
+    if (made->jewel) made->jewel->playClip("Appear");
 }
 
 // What the registry of elements makes of the kind.
-template <itemType type>
+template <ItemType type>
 void putElement(const Landed& landed) {
-    AddElePlaying::AddPiece(type, landed.cell.x, landed.cell.y, landed.value);
+    AddElePlaying::addPiece(type, landed.cell.x, landed.cell.y, landed.value);
 }
 
-Level::Landing anywhere(Level& level, int) { return level.GetEleRejectTarget(); }
+Level::Landing anywhere(Level& level, int) { return level.landingPlace(); }
 
 // A plain piece in view that isn't of the colour already, also under a chain; else an empty cell.
 Level::Landing onOtherColours(Level& level, int color) {
-    KwMapData& map = KwMapData::Instance();
-    const auto pieces =
-        map.GetRandomNonePowerUpJewelList2(1, GameEnumFunc::colorEnumToStr(jewelColor(color)));
-    if (!pieces.empty()) return LandingPlace(level, pieces[0]->GetCurPos());
-    std::vector<KwVector2Int> cells;
-    if (!map.GetRandomEmptyCell(1, cells)) return std::nullopt;
+    BoardState& map = BoardState::instance();
+    const auto pieces = map.pickTrophyTargets(1, EnumFacts::colorName(JewelColor(color)));
+    if (!pieces.empty()) return LandingPlace(level, pieces[0]->currentCell());
+    std::vector<Cell> cells;
+    if (!map.pickEmptyCells(1, cells)) return std::nullopt;
     return LandingPlace(level, cells[0]);
 }
 
 }  // namespace
 
 const ThrownKind thrownJewels({
-    .item = itemType::HITJEWELCREATER,
+    .item = ItemType::HITJEWELCREATER,
     .flyer = "trophyJewelPrefab",
-    .picture =
-        [](int color) { return TripleAssetManager::GetJewelSprite(jewelColor(color), powerUpType::NONE); },
+    .picture = [](int color) { return JewelPictures::jewelPicture(JewelColor(color), PowerUpType::NONE); },
     .choose = onOtherColours,
     .between = 0.02f,
     .land =
         [](const Landed& jewel) {
-            const auto color = GameEnumFunc::colorEnumToStr(jewelColor(jewel.value));
-            putPiece(N_ItemConfigs::Instance().GetJewel(color)->id, jewel.cell);
+            const auto color = EnumFacts::colorName(JewelColor(jewel.value));
+            putPiece(ItemConfigs::instance().jewel(color)->id, jewel.cell);
         },
 });
 
 const ThrownKind thrownBubbles({
-    .item = itemType::RANDOM_COLOR,
-    .itemValue = int(powerUpType::CHANGE_COLOR),
+    .item = ItemType::RANDOM_COLOR,
+    .itemValue = int(PowerUpType::CHANGE_COLOR),
     .flyer = "trophyPufferfishFly",
-    .choose = [](Level& level, int) { return onOtherColours(level, int(jewelColor::NONE)); },
+    .choose = [](Level& level, int) { return onOtherColours(level, int(JewelColor::NONE)); },
     .target = TargetType::Bubble,
     .land =
         [](const Landed& bubble) {
-            putPiece(redBubble + int(bubble.before) % int(jewelColor::COUNT), bubble.cell);
+            putPiece(redBubble + int(bubble.before) % int(JewelColor::COUNT), bubble.cell);
         },
 });
 
-const ThrownKind thrownLilipads({
-    .item = itemType::LILIPAD,
+const ThrownKind thrownLilyPads({
+    .item = ItemType::LILIPAD,
     .flyer = "lilipadFly",
     .picture =
         [](int level) {
@@ -87,48 +85,48 @@ const ThrownKind thrownLilipads({
     .choose = anywhere,
     .target = TargetType::lilipad,
     .between = 0.3f,
-    .land = putElement<itemType::LILIPAD>,
+    .land = putElement<ItemType::LILIPAD>,
 });
 
 const ThrownKind thrownPumpkins({
-    .item = itemType::PUMPKIN,
+    .item = ItemType::PUMPKIN,
     .flyer = "pumpkinFly",
     .choose = anywhere,
     .target = TargetType::Pumpkin,
     .between = 0.3f,
     .sound = "PumpkinEjectSound",
-    .land = putElement<itemType::PUMPKIN>,
+    .land = putElement<ItemType::PUMPKIN>,
 });
 
 const ThrownKind thrownFruit({
-    .item = itemType::DRAGON,
+    .item = ItemType::DRAGON,
     .flyer = "nestEjectPrefab",
-    .choose = [](Level& level, int) { return level.GetRandomDropPosJewel(); },  // it has a long way to go
+    .choose = [](Level& level, int) { return level.landingPlaceNearEntry(); },  // it has a long way to go
     .between = 0.02f,
     .lasting = true,
-    .land = putElement<itemType::DRAGON>,
+    .land = putElement<ItemType::DRAGON>,
 });
 
 const ThrownKind thrownCookies({
-    .item = itemType::BearCookie,
+    .item = ItemType::BearCookie,
     .flyer = "bearCookieEjectPrefab",
     .choose = anywhere,
     .between = 0.02f,
     .lasting = true,
     .land =
         [](const Landed& cookie) {
-            putElement<itemType::BearCookie>(cookie);
+            putElement<ItemType::BearCookie>(cookie);
             playSound("BearCookieLand", SoundWay::repeat);
         },
 });
 
 const ThrownKind thrownLittleSnakes({
-    .item = itemType::SNAKE,
+    .item = ItemType::SNAKE,
     .flyer = "snakeFly",
-    .picture = [](int color) { return EleLittleSnake::picture(color); },
-    .choose = [](Level& level, int) { return level.GetEleRejectTargetNotOnSpawnPath(); },
+    .picture = [](int color) { return LittleSnake::picture(color); },
+    .choose = [](Level& level, int) { return level.landingPlaceOffPath(); },
     .lasting = true,
-    .land = putElement<itemType::SNAKE>,
+    .land = putElement<ItemType::SNAKE>,
 });
 
 }  // namespace game

@@ -1,33 +1,33 @@
 // Slot machines pay with power-ups, which land on plain pieces.
 #include "engine/core/power_up_type.h"
-#include "engine/level/game_manager.h"
-#include "engine/pieces/kw_jewel.h"
+#include "engine/level/level_controller.h"
+#include "engine/pieces/jewel.h"
 #include "game/element_rules/level_event_process.h"
 #include "game/obstacles/throwers/thrown_kinds.h"
 
 namespace game {
 
 using namespace engine;
-using GameEnum::powerUpType;
+using GameEnum::PowerUpType;
 
-constinit const std::array<SlotPrize, 6> slotPrizes = {{{powerUpType::BOMB, "boom"},
-                                                        {powerUpType::MISSILE, "rocket_red"},
-                                                        {powerUpType::LINE, "line2"},
-                                                        {powerUpType::WIND_MILL, "windmill"},
-                                                        {powerUpType::MISSILE, "rocket_red"},
-                                                        {powerUpType::WIND_MILL, "windmill"}}};
+constinit const std::array<SlotPrize, 6> slotPrizes = {{{PowerUpType::BOMB, "boom"},
+                                                        {PowerUpType::MISSILE, "rocket_red"},
+                                                        {PowerUpType::LINE, "line2"},
+                                                        {PowerUpType::WIND_MILL, "windmill"},
+                                                        {PowerUpType::MISSILE, "rocket_red"},
+                                                        {PowerUpType::WIND_MILL, "windmill"}}};
 
 namespace {
 
 const ThrownKind powerUps({
     .flyer = "slotMachineEffect",
     .picture = [](int reel) { return Picture(slotPrizes[reel].picture); },
-    .choose = [](Level& level, int) { return level.GetEleRejectTarget(true); },
+    .choose = [](Level& level, int) { return level.landingPlace(true); },
     .ontoPieces = true,
     .land =
         [](const Landed& landed) {
-            Kw_Jewel* piece = GameManager::current->level->GetJewel(landed.cell.x, landed.cell.y, true);
-            piece->SetPowerUp(int(slotPrizes[landed.value].kind), false);
+            Jewel* piece = LevelController::current->level->jewelAt(landed.cell.x, landed.cell.y, true);
+            piece->setPowerUp(int(slotPrizes[landed.value].kind), false);
         },
 });
 

@@ -1,7 +1,7 @@
 #include "game/ui/goods/gift_pack_item_tips.h"
 
 #include "engine/core/gift_packs.h"
-#include "game/ui/goods/item_icon_control.h"
+#include "game/ui/goods/goods_icon.h"
 #include "game/ui/goods/preview_bubble.h"
 #include "game/ui/popup.h"
 #include "platform/scene/world.h"
@@ -11,16 +11,14 @@ namespace game {
 DESCRIBE(GiftPackItemTips) {}
 
 // Other goods leave the press to whoever holds them.
-bool GiftPackItemTips::onPress(const PointerEvent&) {
-    return object().get<ItemIconControl>()->good().IsGiftPack();
-}
+bool GiftPackItemTips::onPress(const PointerEvent&) { return object().get<GoodsIcon>()->good().isGiftPack(); }
 
 void GiftPackItemTips::onClick(const PointerEvent&) {
     const Popup* window = object().getInParents<Popup>();
     if (bubble_ || !window) return hide();
     bubble_ = clone(Template("UI/Merge/PreviewBubble"), &window->object());
-    bubble_->get<PreviewBubble>()->Show(
-        engine::GiftPacks::Instance().open({object().get<ItemIconControl>()->good()}), object().position());
+    bubble_->get<PreviewBubble>()->show(
+        engine::GiftPacks::instance().open({object().get<GoodsIcon>()->good()}), object().position());
 }
 
 void GiftPackItemTips::onUpdate() {

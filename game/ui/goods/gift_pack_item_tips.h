@@ -1,4 +1,4 @@
-// Beside an ItemIconControl: when it shows a pack, a tap on it tells what is in it, until the next tap
+// Beside an GoodsIcon: when it shows a pack, a tap on it tells what is in it, until the next tap
 // anywhere.
 #pragma once
 

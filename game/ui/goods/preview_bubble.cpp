@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "game/ui/goods/item_icon_control.h"
+#include "game/ui/goods/goods_icon.h"
 #include "platform/drawing/canvas.h"
 #include "platform/scene/world.h"
 #include "platform/ui/layout_rect.h"
@@ -15,11 +15,11 @@ DESCRIBE(PreviewBubble) {
     c.field("least", &C::least_);
 }
 
-void PreviewBubble::Show(const std::vector<engine::GameItemConf>& goods, Vec3 place) {
+void PreviewBubble::show(const std::vector<engine::GoodsItem>& goods, Vec3 place) {
     constexpr float slot = 150;
     destroyChildren(*items_);
-    for (const engine::GameItemConf& good : goods)
-        clone(Template("UI/Merge/AwardItem"), items_.get())->get<ItemIconControl>()->SetInfo(good);
+    for (const engine::GoodsItem& good : goods)
+        clone(Template("UI/Merge/AwardItem"), items_.get())->get<GoodsIcon>()->show(good);
     const float width = std::max(slot * float(goods.size()) + edge_, least_);
     body_->rect()->setSize({width, body_->rect()->height()});
     standOn(place, object(), *body_, point_.get());
@@ -38,12 +38,12 @@ void PreviewBubble::standOn(Vec3 place, Object& bubble, Object& body, Object* po
     if (point) point->setLocalScale({1, below ? -1.0f : 1.0f});
 }
 
-void PreviewBubble::ShowShortly(const std::vector<engine::GameItemConf>& goods, Vec3 place) {
+void PreviewBubble::showShortly(const std::vector<engine::GoodsItem>& goods, Vec3 place) {
     constexpr float time = 3;
-    Show(goods, place);
+    show(goods, place);
     hiding_.stop();
     hiding_ = chain().wait(time).call([self = Ref<PreviewBubble>(this)] {
-        if (self) self->Hide();
+        if (self) self->hide();
     });
 }
 

@@ -14,9 +14,9 @@ class PreviewBubble : public Component {
     COMPONENT(PreviewBubble, Component)
   public:
     // Above that place, as far as the screen has room; none of the goods may be missing.
-    void Show(const std::vector<engine::GameItemConf>& goods, Vec3 place);
-    void ShowShortly(const std::vector<engine::GameItemConf>& goods, Vec3 place);  // it goes by itself
-    void Hide() { object().setActive(false); }
+    void show(const std::vector<engine::GoodsItem>& goods, Vec3 place);
+    void showShortly(const std::vector<engine::GoodsItem>& goods, Vec3 place);  // it goes by itself
+    void hide() { object().setActive(false); }
     // Puts the point of any such bubble there, and its body where the screen has room for it.
     static void standOn(Vec3 place, Object& bubble, Object& body, Object* point);
 

@@ -1,37 +1,37 @@
 // A booster for a video: offered on its button in a running level, once a day, when the player has none left.
 #include "engine/core/engine_config.h"
-#include "engine/core/vavara_zodada_data.h"
-#include "engine/level/game_manager.h"
-#include "game/online/fire_base_ab_version.h"
-#include "game/player/my_ad_rotator.h"
-#include "game/player/rozoza_dori_data.h"
-#include "game/ui/goods/props_icon.h"
+#include "engine/core/player.h"
+#include "engine/level/level_controller.h"
+#include "game/online/feature_values.h"
+#include "game/player/ads.h"
+#include "game/player/player_goods.h"
+#include "game/ui/goods/booster_button.h"
 #include "platform/base/log.h"
 
 namespace game {
 
-using engine::GameManager;
+using engine::LevelController;
 using enum engine::GameEnum::GameModes;
 
-bool PropsIcon::CanGetItemByAd() const {
-    if (!MyAdRotator::current || !GameManager::current) return false;
-    if (FireBaseABVersion::GetABValue(FireBaseABVersion::VIDEOAD_FOR_ITEM) != 1) return false;
-    const int from = engine::Engine::Instance().engineConfig.GetInt("LevelPlayVideoAdForItem");
-    if (from > engine::VavaraZodadaData::Instance().GetOpendedLevel()) return false;
-    const engine::Stored<int>* today = RozozaDoriData::AdForItemCount(type_);
+bool BoosterButton::canGetByVideo() const {
+    if (!Ads::current || !LevelController::current) return false;
+    if (FeatureValues::valueOf(FeatureValues::boostersForVideos) != 1) return false;
+    const int from = engine::Engine::instance().engineConfig.getInt("LevelPlayVideoAdForItem");
+    if (from > engine::Player::instance().getOpenedLevel()) return false;
+    const engine::Stored<int>* today = PlayerGoods::videosWatchedToday(type_);
     if (!today || *today > 0) return false;
-    if (MyAdRotator::current->IsVideoLoaded()) return true;
-    MyAdRotator::current->RequestVideo();
+    if (Ads::current->hasVideo()) return true;
+    Ads::current->loadVideo();
     return false;
 }
 
 // The level stands still until "EVENT_AWARD_ADVIDEO_CLOSE".
-bool PropsIcon::PlayVideoAd() {
-    GameManager* level = GameManager::current.get();
-    if (!level || level->GameMode() != Play || !CanGetItemByAd()) return false;
-    engine::VavaraZodadaData::Instance().VideoRequestType = concat("AdForItem_", int(type_));
+bool BoosterButton::watchVideo() {
+    LevelController* level = LevelController::current.get();
+    if (!level || level->gameMode() != Play || !canGetByVideo()) return false;
+    engine::Player::instance().videoPurpose = concat("AdForItem_", int(type_));
     video_.emplace();
-    MyAdRotator::current->ShowVideoFast();
+    Ads::current->showVideo();
     return true;
 }
 

@@ -5,7 +5,7 @@
 #include "tests/engine/item_table.h"
 
 using namespace engine;
-using enum GameEnum::itemDataType;
+using enum GameEnum::CellLayer;
 
 namespace {
 
@@ -13,29 +13,29 @@ class Chains : public BuiltLevel {
   protected:
     // Rows from the top. v ^ < > tell how pieces come into the cell, # is a hole, . neither; x closes the
     // cell's end: no pieces come in, and no fruit leaves.
-    static N_LevelConfig draw(const std::string& text, GameEnum::itemDataType layer) {
+    static LevelConfig draw(const std::string& text, GameEnum::CellLayer layer) {
         std::vector<std::string> rows;
         std::istringstream lines(text);
         for (std::string line; lines >> line;) rows.push_back(line);
-        N_LevelConfig config(1, int(rows[0].size()), int(rows.size()));
-        for (int c = 0; c < config.col; ++c)
-            for (int r = 0; r < config.row; ++r) {
-                const char sign = rows[size_t(config.row - 1 - r)][size_t(c)];
+        LevelConfig config(1, int(rows[0].size()), int(rows.size()));
+        for (int c = 0; c < config.columns; ++c)
+            for (int r = 0; r < config.rows; ++r) {
+                const char sign = rows[size_t(config.rows - 1 - r)][size_t(c)];
                 if (sign == '#') {
-                    config.SetItemId(c, r, fixBackground, 1);
-                    config.SetItemId(c, r, gravity, -1);
+                    config.setItemId(c, r, fixBackground, 1);
+                    config.setItemId(c, r, gravity, -1);
                 }
                 if (const size_t dir = std::string_view("v^<>").find(sign); dir != std::string_view::npos)
-                    config.SetItemId(c, r, layer, (layer == gravity ? 1401 : 1501) + int(dir));
+                    config.setItemId(c, r, layer, (layer == gravity ? 1401 : 1501) + int(dir));
                 for (int end : {1, 2})
-                    if (sign == 'x') config.exValueDict[ExValueUtil::CreateKey(int(gravity), c, r, end)] = 0;
+                    if (sign == 'x') config.exValueDict[ExValueUtil::makeKey(int(gravity), c, r, end)] = 0;
             }
         return config;
     }
 
-    static std::string name(KwVector2Int cell) { return concat(cell.x, ",", cell.y); }
+    static std::string name(Cell cell) { return concat(cell.x, ",", cell.y); }
 
-    static void addCell(std::string& text, KwVector2Int cell) {
+    static void addCell(std::string& text, Cell cell) {
         if (!text.empty()) text += ' ';
         text += name(cell);
     }
@@ -74,21 +74,21 @@ TEST_F(Chains, PiecesFallAlongTheArrows) {
     for (const auto& c : cases) {
         build(draw(c.board, gravity));
         std::string chains, entries, ends;
-        for (const auto& [key, link] : KwMapData::Instance().gravityDict) {
+        for (const auto& [key, link] : BoardState::instance().gravityDict) {
             if (!link->pre) append(chains, link);
-            if (level->levData->GetIsGravityEnd(link->col, link->row)) addCell(ends, link->cell());
+            if (level->levelData->isGravityEnd(link->column, link->row)) addCell(ends, link->cell());
         }
-        for (const GravityInfo* link : KwMapData::Instance().dropGravityInfoList)
+        for (const GravityInfo* link : BoardState::instance().dropGravityInfoList)
             addCell(entries, link->cell());
         EXPECT_EQ(chains, c.chains) << c.board;
         EXPECT_EQ(entries, c.entries) << c.board;
         EXPECT_EQ(ends, c.ends) << c.board;
     }
     // The last one still is a ring, and questions about it end.
-    const GravityInfo* link = KwMapData::Instance().GetGravityInfo(0, 0);
+    const GravityInfo* link = BoardState::instance().gravityAt(0, 0);
     EXPECT_EQ(link->next->next->next->next, link);
-    EXPECT_TRUE(level->AllowSideMoveGravity(0, 0));
-    EXPECT_FALSE(level->GetMoveJewelInGravityPath(0, 0));
+    EXPECT_TRUE(level->canBeFilledFromSide(0, 0));
+    EXPECT_FALSE(level->willBeFilled(0, 0));
 }
 
 TEST_F(Chains, EveryBeltEndsWhereItBegins) {
@@ -104,23 +104,23 @@ TEST_F(Chains, EveryBeltEndsWhereItBegins) {
     for (const auto& c : cases) {
         build(draw(c.board, conveyor));
         std::string belts;
-        for (const ConveyorInfo* first : level->levData->conveyorStartList()) {
+        for (const ConveyorInfo* first : level->levelData->conveyorStartList()) {
             append(belts, first);
-            using Category = ConveyorInfo::conveyorCategory;
+            using Category = ConveyorInfo::ConveyorCategory;
             EXPECT_EQ(first->category, c.loop ? Category::loop : Category::start) << c.board;
             EXPECT_EQ(first->pre->category, c.loop ? Category::loop : Category::end) << c.board;
         }
         EXPECT_EQ(belts, c.belts) << c.board;
-        EXPECT_EQ(level->levData->NeedAutoProcess(), c.belts[0] != 0) << c.board;
+        EXPECT_EQ(level->levelData->needsElementTurns(), c.belts[0] != 0) << c.board;
     }
 }
 
 TEST_F(Chains, AHigherScreenHasItsOwnEntries) {
-    build(N_LevelConfig(1, 2, 12));
-    level->levData->UpdateGravity(3, 7);
-    const auto& entries = KwMapData::Instance().dropGravityInfoList;
+    build(LevelConfig(1, 2, 12));
+    level->levelData->updateGravity(3, 7);
+    const auto& entries = BoardState::instance().dropGravityInfoList;
     ASSERT_EQ(entries.size(), 2u);
-    EXPECT_EQ(entries[0]->cell(), (KwVector2Int{0, 7}));
-    EXPECT_FALSE(KwMapData::Instance().GetGravityInfo(0, 8));
-    EXPECT_TRUE(level->levData->GetIsGravityEnd(1, 3));
+    EXPECT_EQ(entries[0]->cell(), (Cell{0, 7}));
+    EXPECT_FALSE(BoardState::instance().gravityAt(0, 8));
+    EXPECT_TRUE(level->levelData->isGravityEnd(1, 3));
 }

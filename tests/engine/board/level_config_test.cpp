@@ -13,7 +13,7 @@ using namespace engine;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
-using enum GameEnum::itemDataType;
+using enum GameEnum::CellLayer;
 
 namespace {
 
@@ -24,17 +24,17 @@ class LevelFile : public testing::Test {
         return Json::parse(R"({"Id": 5, "Col": 3, "Row": 2, "Base": {"3": 20}, "Target": [],
                                "idList0": [4, 4, 4, 4, 4, 1], "idList2": [10, 12, 105, 105]})");
     }
-    static N_LevelConfig read(const Json& file) { return N_LevelConfig(file.dump()); }
+    static LevelConfig read(const Json& file) { return LevelConfig(file.dump()); }
     static std::string why(const std::string& text) {
         try {
-            N_LevelConfig{text};
+            LevelConfig{text};
             return "is accepted";
         } catch (const LevelFileError& error) {
             return error.what();
         }
     }
-    static int idAt(const N_LevelConfig& level, GameEnum::itemDataType layer, int col, int row) {
-        const auto& item = level.GetItemConfigInGird(layer, col, row);
+    static int idAt(const LevelConfig& level, GameEnum::CellLayer layer, int col, int row) {
+        const auto& item = level.itemAt(layer, col, row);
         return item ? item->id : -1;
     }
 
@@ -45,7 +45,7 @@ class LevelFile : public testing::Test {
 
 TEST_F(LevelFile, ANewLevelIsWrittenInFull) {
     EXPECT_EQ(
-        N_LevelConfig(7, 2, 2).GetJsonStr(),
+        LevelConfig(7, 2, 2).jsonText(),
         R"({"Id":7,"Col":2,"Row":2,"Version":2,"Base":{"1":1000,"2":2000,"3":60,"3_1":-1,"3_2":-1,"4":5,)"
         R"("4_2":"20|20|20|20|20|0","5":0,"6":0.0,"7":0,"8":0,"9":0,"10":0,"11":0,"12":0,"13":0},"Target":[],)"
         R"("idList0":[4,4,4,4],"idList1":"AllNull","idList2":[105,105,105,105],"idList3":"AllNull",)"
@@ -55,63 +55,63 @@ TEST_F(LevelFile, ANewLevelIsWrittenInFull) {
 }
 
 TEST_F(LevelFile, WhatIsReadIsWrittenAgain) {
-    N_LevelConfig level(8, 9, 12);
-    level.baseConfig.fixColums = 0.1f;
+    LevelConfig level(8, 9, 12);
+    level.baseConfig.cameraShift = 0.1f;
     level.baseConfig.timeLimit = 90;
-    level.baseConfig.ProbabilityOfJewelDrop[GameEnum::jewelColor::blue] = 0;
+    level.baseConfig.colorWeights[GameEnum::JewelColor::blue] = 0;
     level.targetList = {{.targetId = 10023, .targetValue = 3}, {.targetId = 10005, .targetValue = 20}};
-    level.mulDisplayInfo = {{0, 5, GameEnum::mulDisplayType::mine}, {6, 11, GameEnum::mulDisplayType::mine}};
-    level.ModifyExValue(8, 11, gravity, 1, 0);
-    level.ModifyExValue(0, 0, drop, 0, 0);  // packed, the smallest number there is
-    level.AddJumpline(7, 1, 2);
-    level.AddJumpline(7, 1, 3);
-    for (const int item : {145, 180, 1404, 1730, 1740})
-        ASSERT_TRUE(level.ModifyCurLevelConfig(4, 9, item, {1, 1}));
-    static_cast<ChainItemConf&>(*level.GetItemConfigInGird(topJewel, 4, 9)->dynamicValue).xSwip = 1;
-    level.GetItemConfigInGird(drop, 4, 9)->spawnConfig = {.show = true,
-                                                          .interval = 2,
-                                                          .eleList = {{30, 12, 1, 2, 3}},
-                                                          .itemIdList = {10, 12},
-                                                          .showIdList = {12},
-                                                          .loopTimes = 4};
-    level.CheckTarget();
+    level.tallLevelScreens = {{0, 5, GameEnum::TallLevelScreenType::mine},
+                              {6, 11, GameEnum::TallLevelScreenType::mine}};
+    level.setItemValue(8, 11, gravity, 1, 0);
+    level.setItemValue(0, 0, drop, 0, 0);  // packed, the smallest number there is
+    level.addJumpLine(7, 1, 2);
+    level.addJumpLine(7, 1, 3);
+    for (const int item : {145, 180, 1404, 1730, 1740}) ASSERT_TRUE(level.placeItem(4, 9, item, {1, 1}));
+    static_cast<ChainRecord&>(*level.itemAt(topJewel, 4, 9)->dynamicValue).mirrored = 1;
+    level.itemAt(drop, 4, 9)->spawnConfig = {.show = true,
+                                             .interval = 2,
+                                             .eleList = {{30, 12, 1, 2, 3}},
+                                             .itemIdList = {10, 12},
+                                             .showIdList = {12},
+                                             .loopTimes = 4};
+    level.deriveTargetAmounts();
 
-    const N_LevelConfig again(level.GetJsonStr());
-    EXPECT_EQ(again.GetJsonStr(), level.GetJsonStr());
+    const LevelConfig again(level.jsonText());
+    EXPECT_EQ(again.jsonText(), level.jsonText());
     EXPECT_EQ(again.baseConfig.bananaCount, 3);
-    EXPECT_FALSE(again.baseConfig.jewelCanBeDrop.at(GameEnum::jewelColor::blue));
+    EXPECT_FALSE(again.baseConfig.jewelCanBeDrop.at(GameEnum::JewelColor::blue));
     EXPECT_EQ(idAt(again, jumperline, 1, 3), 1101);
-    EXPECT_EQ(again.GetItemConfigInGird(drop, 4, 9)->spawnConfig.eleList[0].iceSellLevel, 3);
-    EXPECT_TRUE(again.IsPlaceHolder(middileJewel, 5, 10));
+    EXPECT_EQ(again.itemAt(drop, 4, 9)->spawnConfig.eleList[0].iceSellLevel, 3);
+    EXPECT_TRUE(again.isPlaceholder(middileJewel, 5, 10));
 }
 
 TEST_F(LevelFile, LayersGoColumnByColumnFromTheBottom) {
-    const N_LevelConfig level = read(small());
-    EXPECT_EQ(level.GetJewelColor(0, 0), "red");
-    EXPECT_EQ(level.GetJewelColor(0, 1), "blue");
+    const LevelConfig level = read(small());
+    EXPECT_EQ(level.colorAt(0, 0), "red");
+    EXPECT_EQ(level.colorAt(0, 1), "blue");
     EXPECT_EQ(idAt(level, middileJewel, 1, 1), 105);
     EXPECT_EQ(idAt(level, middileJewel, 2, 0), -1);  // the list ends before
-    EXPECT_FALSE(level.IsVisible(2, 1));
-    EXPECT_EQ(level.GetVisibleGirdCount(), 5);
-    EXPECT_EQ(level.GetCellType(3, 0), 0);
+    EXPECT_FALSE(level.isVisible(2, 1));
+    EXPECT_EQ(level.visibleCellCount(), 5);
+    EXPECT_EQ(level.cellType(3, 0), 0);
     EXPECT_EQ(level.baseConfig.easyMoves, 20);
-    EXPECT_EQ(level.baseConfig.score2Star, 0);  // not the 1000 of a new level
+    EXPECT_EQ(level.baseConfig.twoStarScore, 0);  // not the 1000 of a new level
 }
 
 // Files of version 0 pack the values of items in another way.
 TEST_F(LevelFile, OldFilesAreReadAndWrittenInTheNewForm) {
     Json file = small();
     file["ExValue"] = {int((11u * 4096 + 2 * 256 + 1 * 16 + 1) * 65536 + 7)};
-    N_LevelConfig level = read(file);
+    LevelConfig level = read(file);
     EXPECT_EQ(level.version, 0);
-    EXPECT_EQ(level.GetExValue(2, 1, gravity, 1), 7);
-    level.ModifyExValue(0, 1, gravity, 2, 5);
+    EXPECT_EQ(level.exValue(2, 1, gravity, 1), 7);
+    level.setItemValue(0, 1, gravity, 2, 5);
 
-    const N_LevelConfig again(level.GetJsonStr());
+    const LevelConfig again(level.jsonText());
     EXPECT_EQ(again.version, 2);
-    EXPECT_EQ(again.GetExValue(2, 1, gravity, 1), 7);
-    EXPECT_EQ(again.GetExValue(0, 1, gravity, 2), 5);
-    EXPECT_EQ(again.GetExValue(0, 1, gravity, 1), -1);
+    EXPECT_EQ(again.exValue(2, 1, gravity, 1), 7);
+    EXPECT_EQ(again.exValue(0, 1, gravity, 2), 5);
+    EXPECT_EQ(again.exValue(0, 1, gravity, 1), -1);
 }
 
 TEST_F(LevelFile, ABadFileIsRefusedWithItsReason) {
@@ -152,9 +152,9 @@ TEST_F(LevelFile, ABadFileIsRefusedWithItsReason) {
     };
     for (const auto& wrong : cases) {
         Json file = small();
-        Teleporterconf record;  // in the place of a chain's
+        TeleporterRecord record;  // in the place of a chain's
         record.dataType = topJewel;
-        file["DynamicList"] = Json::array({record.GetJsonDict()});
+        file["DynamicList"] = Json::array({record.toJson()});
         if (wrong.value.is_null())
             file.erase(wrong.key);
         else
@@ -179,99 +179,98 @@ TEST_F(LevelFile, AmountsFollowFromTheCells) {
     file["idList2"] = {170, 170, 10, 170};
     file["Base"]["7"] = 9;
     file["Target"] = {{{"TT", 10033}, {"TV", 50}}};
-    const N_LevelConfig level = read(file);
+    const LevelConfig level = read(file);
     EXPECT_EQ(level.targetList[0].targetValue, 3);
     EXPECT_EQ(level.baseConfig.bananaCount, 0);  // no such target
 }
 
 TEST_F(LevelFile, AChangeTouchesOnlyItsOwnCells) {
-    N_LevelConfig level(1, 6, 6);
-    level.ModifyCurLevelConfig(0, 0, 220, {1, 1});
-    const std::string before = level.GetJsonStr();
+    LevelConfig level(1, 6, 6);
+    level.placeItem(0, 0, 220, {1, 1});
+    const std::string before = level.jsonText();
 
-    ASSERT_TRUE(level.ModifyCurLevelConfig(2, 3, 145, {2, 2}));
+    ASSERT_TRUE(level.placeItem(2, 3, 145, {2, 2}));
     EXPECT_EQ(idAt(level, middileJewel, 2, 3), 145);
     EXPECT_EQ(idAt(level, middileJewel, 3, 4), 146);
-    EXPECT_FALSE(level.ModifyCurLevelConfig(5, 0, 145, {2, 2}));  // would stick out
-    EXPECT_FALSE(level.ModifyCurLevelConfig(3, 3, 10, {1, 1}));   // a part of the wall
+    EXPECT_FALSE(level.placeItem(5, 0, 145, {2, 2}));  // would stick out
+    EXPECT_FALSE(level.placeItem(3, 3, 10, {1, 1}));   // a part of the wall
 
-    level.ResetCurLevelConfig(middileJewel, 3, 4);  // takes the whole wall away
-    for (const KwVector2Int cell : {KwVector2Int{2, 3}, {3, 3}, {2, 4}, {3, 4}}) {
+    level.clearItem(middileJewel, 3, 4);  // takes the whole wall away
+    for (const Cell cell : {Cell{2, 3}, {3, 3}, {2, 4}, {3, 4}}) {
         EXPECT_EQ(idAt(level, middileJewel, cell.x, cell.y), -1);
-        level.ModifyCurLevelConfig(cell.x, cell.y, 105, {1, 1});
+        level.placeItem(cell.x, cell.y, 105, {1, 1});
     }
-    EXPECT_EQ(level.GetJsonStr(), before);
+    EXPECT_EQ(level.jsonText(), before);
 }
 
 TEST_F(LevelFile, AHoleEmptiesItsCell) {
-    N_LevelConfig level(1, 3, 3);
-    level.ModifyCurLevelConfig(1, 2, 1, {1, 1});
+    LevelConfig level(1, 3, 3);
+    level.placeItem(1, 2, 1, {1, 1});
     EXPECT_EQ(idAt(level, middileJewel, 1, 2), -1);
     EXPECT_EQ(idAt(level, gravity, 1, 2), -1);
-    EXPECT_TRUE(level.CanSpawnPoint(1, 1));  // below it
-    EXPECT_TRUE(level.CanSpawnPoint(0, 2));
-    EXPECT_FALSE(level.CanSpawnPoint(0, 1));
+    EXPECT_TRUE(level.canSpawnAt(1, 1));  // below it
+    EXPECT_TRUE(level.canSpawnAt(0, 2));
+    EXPECT_FALSE(level.canSpawnAt(0, 1));
 
-    level.ModifyCurLevelConfig(1, 1, 3, {1, 1});  // a cell that begins empty
+    level.placeItem(1, 1, 3, {1, 1});  // a cell that begins empty
     EXPECT_EQ(idAt(level, middileJewel, 1, 1), -1);
     EXPECT_EQ(idAt(level, gravity, 1, 1), 1401);
 }
 
 TEST_F(LevelFile, AJumpLineEndsBeforeADeletedCell) {
-    N_LevelConfig level(1, 3, 6);
-    for (int row = 1; row <= 4; ++row) level.AddJumpline(1, 1, row);
-    level.ResetCurLevelConfig(jumperline, 1, 3);
+    LevelConfig level(1, 3, 6);
+    for (int row = 1; row <= 4; ++row) level.addJumpLine(1, 1, row);
+    level.clearItem(jumperline, 1, 3);
     EXPECT_THAT(level.jumpLineDict.at(1), ElementsAre(101, 102));
 }
 
 TEST_F(LevelFile, TypesOfSpawnedItemsAreNeededToo) {
-    N_LevelConfig level(1, 2, 2);
-    level.ModifyCurLevelConfig(0, 1, 1730, {1, 1});
-    level.GetItemConfigInGird(drop, 0, 1)->spawnConfig = {.eleList = {{50, 10, 0, 0, 0}, {}},
-                                                          .itemIdList = {12, 42}};
-    using GameEnum::itemType;
-    EXPECT_THAT(level.GetLevelItemTypes(),
-                ElementsAre(itemType::RANDOM_COLOR, itemType::BLUE_JEWEL, itemType::RED_JEWEL));
+    LevelConfig level(1, 2, 2);
+    level.placeItem(0, 1, 1730, {1, 1});
+    level.itemAt(drop, 0, 1)->spawnConfig = {.eleList = {{50, 10, 0, 0, 0}, {}}, .itemIdList = {12, 42}};
+    using GameEnum::ItemType;
+    EXPECT_THAT(level.levelItemTypes(),
+                ElementsAre(ItemType::RANDOM_COLOR, ItemType::BLUE_JEWEL, ItemType::RED_JEWEL));
 }
 
 TEST_F(LevelFile, ACopyOfAnItemHasItsOwnSettings) {
-    const N_ItemConfigs& registry = N_ItemConfigs::Instance();
-    EXPECT_EQ(registry.GetJewel("blue", 2)->id, 42);
-    EXPECT_FALSE(registry.GetJewel("red", 2));
-    EXPECT_FALSE(registry.GetItemConfig(777));
+    const ItemConfigs& registry = ItemConfigs::instance();
+    EXPECT_EQ(registry.jewel("blue", 2)->id, 42);
+    EXPECT_FALSE(registry.jewel("red", 2));
+    EXPECT_FALSE(registry.find(777));
 
-    auto source = registry.GetANewItemConfig(180);
-    source->dynamicValue = std::make_shared<ChainItemConf>();
+    auto source = registry.copyOf(180);
+    source->dynamicValue = std::make_shared<ChainRecord>();
     source->spawnConfig.itemIdList = {1};
-    N_ItemConfig copy;
-    copy.Clone(*source, 3, 4);
+    ItemConfig copy;
+    copy.copyForCell(*source, 3, 4);
     EXPECT_NE(copy.dynamicValue, source->dynamicValue);
     EXPECT_EQ(copy.dynamicValue->row, 4);
     copy.spawnConfig.itemIdList.clear();
     EXPECT_FALSE(source->spawnConfig.itemIdList.empty());
-    EXPECT_THAT(registry.GetItemConfig(180)->spawnConfig.itemIdList, IsEmpty());
+    EXPECT_THAT(registry.find(180)->spawnConfig.itemIdList, IsEmpty());
 }
 
 TEST_F(LevelFile, ADeepCloneSharesNothingAndHasAHashOfItsContent) {
-    N_LevelConfig level(8, 5, 5);
-    ASSERT_TRUE(level.ModifyCurLevelConfig(2, 2, 180, {1, 1}));
-    level.ModifyExValue(1, 1, gravity, 1, 3);
-    level.ModifyExValue(2, 1, gravity, 1, 4);
+    LevelConfig level(8, 5, 5);
+    ASSERT_TRUE(level.placeItem(2, 2, 180, {1, 1}));
+    level.setItemValue(1, 1, gravity, 1, 3);
+    level.setItemValue(2, 1, gravity, 1, 4);
     int before = 0, again = 0, after = 0;
-    const auto copy = level.DeepClone(before);
-    EXPECT_EQ(copy->GetJsonStr(), level.GetJsonStr());
+    const auto copy = level.deepClone(before);
+    EXPECT_EQ(copy->jsonText(), level.jsonText());
 
     // The same values, set in another order.
     const auto first = *level.exValueDict.begin();
     level.exValueDict.erase(first.first);
     level.exValueDict[first.first] = first.second;
-    level.DeepClone(again);
+    level.deepClone(again);
     EXPECT_EQ(again, before);
 
-    const std::string kept = copy->GetJsonStr();
-    static_cast<ChainItemConf&>(*level.GetItemConfigInGird(topJewel, 2, 2)->dynamicValue).xSwip = 1;
-    level.DeepClone(after);
+    const std::string kept = copy->jsonText();
+    static_cast<ChainRecord&>(*level.itemAt(topJewel, 2, 2)->dynamicValue).mirrored = 1;
+    level.deepClone(after);
     EXPECT_NE(after, before);
-    level.SetItemId(0, 0, middileJewel, 10);
-    EXPECT_EQ(copy->GetJsonStr(), kept);
+    level.setItemId(0, 0, middileJewel, 10);
+    EXPECT_EQ(copy->jsonText(), kept);
 }

@@ -8,7 +8,7 @@
 
 using namespace engine;
 using GameEnum::GameModes;
-using GameEnum::jewelColor;
+using GameEnum::JewelColor;
 
 namespace {
 
@@ -16,18 +16,18 @@ namespace {
 class Spawners : public BuiltLevel {
   protected:
     Spawners() {
-        pool.SetColorPoolCurrentLevelWithOutDecay({{jewelColor::red, true}});
-        KwMapDataDelegate::Instance().GameManager_GetRandomColorInConfigWithoutTriple =
+        pool.setFullColorPool({{JewelColor::red, true}});
+        BoardHooks::instance().randomColorInConfigWithoutTriple =
             [](int, int, bool, std::span<const std::string_view>) -> std::string_view { return "blue"; };
     }
-    ~Spawners() override { KwMapDataDelegate::Instance() = {}; }
+    ~Spawners() override { BoardHooks::instance() = {}; }
 
     static std::string next(Spawn& spawn, int count, GameModes mode = GameModes::Play) {
         std::string text;
         for (int i = 0; i < count; ++i) {
-            const SpawnResult result = spawn.SpawnJewel({}, mode);
+            const SpawnResult result = spawn.nextItem({}, mode);
             const int id = result.itemConfig ? result.itemConfig->id : -1;
-            ItemStatistics::ChangeGameCount(result.itemConfig->itemType, 1, result.itemConfig->lev);
+            ItemStatistics::changeCountInGame(result.itemConfig->itemType, 1, result.itemConfig->level);
             text += id == redJewel    ? '.'
                     : id == blueJewel ? 'b'
                     : id == blueBomb  ? 'B'
@@ -70,16 +70,16 @@ TEST_F(Spawners, BringTheirListFirstThenPicks) {
         {"a pick that isn't known", {.eleList = {{.prob = 100, .itemID = unknown}}}, "......"},
     };
     for (const auto& c : cases) {
-        ItemStatistics::Clear();
+        ItemStatistics::clear();
         Spawn spawn;
-        spawn.Set(1, 2, c.config);
+        spawn.set(1, 2, c.config);
         EXPECT_EQ(next(spawn, 6), c.sequence) << c.what;
     }
 }
 
 TEST_F(Spawners, WeightsArePerCent) {
     Spawn spawn;
-    spawn.Set(0, 0, {.eleList = {{.prob = 30, .itemID = blueJewel}, {.prob = 20, .itemID = tank}}});
+    spawn.set(0, 0, {.eleList = {{.prob = 30, .itemID = blueJewel}, {.prob = 20, .itemID = tank}}});
     const std::string text = next(spawn, 10000);
     EXPECT_NEAR(double(std::ranges::count(text, 'b')), 3000, 200);
     EXPECT_NEAR(double(std::ranges::count(text, 't')), 2000, 200);
@@ -88,11 +88,11 @@ TEST_F(Spawners, WeightsArePerCent) {
 TEST_F(Spawners, GoOnAfterASaveAndRestAfterAWin) {
     const SpawnConfig config{.itemIdList = {blueJewel, blueBomb, tank}, .loopTimes = 1};
     Spawn spawn;
-    spawn.Set(0, 0, config);
+    spawn.set(0, 0, config);
     EXPECT_EQ(next(spawn, 5), "bBtbB");
     Spawn again;
-    again.Set(0, 0, config);
-    again.SetStateData(spawn.GetStateData());
+    again.set(0, 0, config);
+    again.readState(spawn.stateData());
     EXPECT_EQ(next(again, 1, GameModes::LevelCleared), ".");
     EXPECT_EQ(next(again, 3), "t..");
 }

@@ -3,7 +3,7 @@
 #include <cstdlib>
 #include <limits>
 
-#include "engine/core/vavara_zodada_data.h"
+#include "engine/core/player.h"
 #include "tests/platform/temp_folder.h"
 #include "tests/platform/world_fixture.h"
 
@@ -18,11 +18,11 @@ class ActivityTime : public WorldTest {
 TEST_F(ActivityTime, StampsCountFromTheDevicesTime) {
     setenv("TZ", "XST-9", 1);  // nine hours ahead of UTC
     tzset();
-    EXPECT_EQ(DateTimeToStamp(DateTime::of(1970, 1, 1, 9, 0, 1)), 1000);
-    EXPECT_EQ(StampToDateTime("1000"), DateTime::of(1970, 1, 1, 9, 0, 1));
+    EXPECT_EQ(stampOf(DateTime::of(1970, 1, 1, 9, 0, 1)), 1000);
+    EXPECT_EQ(stampToDateTime("1000"), DateTime::of(1970, 1, 1, 9, 0, 1));
     unsetenv("TZ");
     tzset();
-    for (const char* bad : {"", "soon", "9223372036854775807"}) EXPECT_EQ(StampToDateTime(bad), DateTime{});
+    for (const char* bad : {"", "soon", "9223372036854775807"}) EXPECT_EQ(stampToDateTime(bad), DateTime{});
 }
 
 TEST_F(ActivityTime, BetweenTwoDates) {
@@ -42,21 +42,21 @@ TEST_F(ActivityTime, BetweenTwoDates) {
     };
     for (const auto& each : cases) {
         SCOPED_TRACE(each.end);
-        EXPECT_EQ(IsInTime(each.start, each.end), each.in);
-        EXPECT_EQ(ActHaveTimeInt(each.end), each.left);
+        EXPECT_EQ(isInTime(each.start, each.end), each.in);
+        EXPECT_EQ(secondsUntil(each.end), each.left);
     }
 }
 
 TEST_F(ActivityTime, FromThePlayersFirstDayOn) {
-    EXPECT_FALSE(IsInTimeByRegister("0", 100));
-    EXPECT_EQ(ActHaveTimeIntByRegister(100), 0);
+    EXPECT_FALSE(isWithinDays("0", 100));
+    EXPECT_EQ(secondsUntilDay(100), 0);
 
-    VavaraZodadaData::Instance().SaveFirstLoading(1);
+    Player::instance().setFirstLoading(1);
     platform::Clock::shared().moveWallClock(60);
-    EXPECT_TRUE(IsInTimeByRegister("0", 60));
-    EXPECT_FALSE(IsInTimeByRegister("0", 59));
-    EXPECT_TRUE(IsInTimeByRegister("2024/01/01 12:00:00", 100));
-    EXPECT_FALSE(IsInTimeByRegister("2024/01/01 12:00:30", 100));
-    EXPECT_EQ(ActHaveTimeIntByRegister(100), 40);
-    EXPECT_EQ(ActHaveTimeIntByRegister(10), 0);
+    EXPECT_TRUE(isWithinDays("0", 60));
+    EXPECT_FALSE(isWithinDays("0", 59));
+    EXPECT_TRUE(isWithinDays("2024/01/01 12:00:00", 100));
+    EXPECT_FALSE(isWithinDays("2024/01/01 12:00:30", 100));
+    EXPECT_EQ(secondsUntilDay(100), 40);
+    EXPECT_EQ(secondsUntilDay(10), 0);
 }

@@ -16,8 +16,8 @@ using testing::HasSubstr;
 TEST(GameConfigTest, ReadsItsLines) {
     const GameConfig config("isQa=True\r\nunknown=1\n\nPrivacyURL=https://example.com/?page=privacy\nEmail");
     EXPECT_TRUE(config.isQA);
-    EXPECT_EQ(config.PrivacyURL, "https://example.com/?page=privacy");
-    EXPECT_EQ(config.Email, "");
+    EXPECT_EQ(config.privacyUrl, "https://example.com/?page=privacy");
+    EXPECT_EQ(config.email, "");
     EXPECT_TRUE(GameConfig("isQa=true = for testers").isQA) << "only the part before a second sign counts";
     EXPECT_FALSE(GameConfig("isQA=True").isQA) << "names are exact";
 }
@@ -29,20 +29,20 @@ TEST_F(LogCapture, MailsWhatIsNew) {
     auto client = std::make_unique<MailStandIn>();
     const std::vector<Mail>& sent = client->sent;
     MailClient::replace(std::move(client));
-    GameConfig::Instance().isQA = true;
-    GameConfig::Instance().EmailLog = "log@example.com";
+    GameConfig::instance().isQA = true;
+    GameConfig::instance().emailLog = "log@example.com";
 
     LogUtil capture;
-    capture.StartLog();
-    capture.StartLog();  // a second time changes nothing
+    capture.startRecording();
+    capture.startRecording();  // a second time changes nothing
     logInfo("signed in with token=abc123, level 4");
     logInfo("{\"Password\" : \"", std::string(100000, 'x'), "\", authorization: bearer abc}");
     writeLog(LogLevel::warning, "late", "EVENT_X");
     EXPECT_THAT(capture.logs(), ElementsAre("[Log]signed in with token=abc123, level 4", testing::_,
                                             "[Warning]late (EVENT_X)"));
-    capture.Send();
+    capture.send();
     MainThreadQueue::shared().pump();  // the answer
-    capture.Send();
+    capture.send();
     ASSERT_EQ(sent.size(), 1u);
     EXPECT_EQ(sent[0].to, "log@example.com");
     EXPECT_EQ(sent[0].subject, "Log");
@@ -56,7 +56,7 @@ TEST_F(LogCapture, MailsWhatIsNew) {
 
 TEST_F(LogCapture, KeepsTheLastLines) {
     LogUtil capture;
-    capture.StartLog();
+    capture.startRecording();
     testing::internal::CaptureStderr();
     for (size_t i = 0; i <= LogUtil::mostLines; ++i) logInfo(i);
     testing::internal::GetCapturedStderr();

@@ -3,63 +3,63 @@
 #include "engine/rules/cell_chain.h"
 
 using namespace engine;
-using GameEnum::eleDir, GameEnum::moveDir;
+using GameEnum::Direction4, GameEnum::Direction8;
 using testing::ElementsAre;
 
 TEST(Cell, KeysGoBothWays) {
-    EXPECT_EQ(Utils::Coordinate2Int(8, 19), 819);
-    EXPECT_EQ(Utils::Int2Coordinate(819), (KwVector2Int{8, 19}));
-    EXPECT_EQ(Utils::RopeCoordinate2Int(3, 5, true), 10305);
-    EXPECT_EQ(Utils::RopeCoordinate2Int(3, 5, false), 305);
-    EXPECT_EQ(Utils::MakeId(2, 3, 5), 20305);
+    EXPECT_EQ(Utils::cellKey(8, 19), 819);
+    EXPECT_EQ(Utils::cellOfKey(819), (Cell{8, 19}));
+    EXPECT_EQ(Utils::ropeKey(3, 5, true), 10305);
+    EXPECT_EQ(Utils::ropeKey(3, 5, false), 305);
+    EXPECT_EQ(Utils::makeId(2, 3, 5), 20305);
 }
 
 TEST(Cell, BoxAroundOffsets) {
-    const KwVector2Int square[] = {{0, 0}, {-1, 0}, {0, 1}, {-1, 1}};
-    const auto box = DataProcess::GetRect(square);
+    const Cell square[] = {{0, 0}, {-1, 0}, {0, 1}, {-1, 1}};
+    const auto box = DataProcess::boxAround(square);
     EXPECT_THAT((std::array{box.x, box.y, box.width, box.height}), ElementsAre(-1, 0, 1, 1));
 }
 
 TEST(CellChain, DirectionsOfTheFourArrows) {
     struct Case {
-        eleDir dir, opposite;
-        KwVector2Int next, pre, side1, side2;
+        Direction4 dir, opposite;
+        Cell next, pre, side1, side2;
     };
     const Case cases[] = {
-        {eleDir::down, eleDir::up, {0, -1}, {0, 1}, {-1, -1}, {1, -1}},
-        {eleDir::up, eleDir::down, {0, 1}, {0, -1}, {1, 1}, {-1, 1}},
-        {eleDir::left, eleDir::right, {-1, 0}, {1, 0}, {-1, 1}, {-1, -1}},
-        {eleDir::right, eleDir::left, {1, 0}, {-1, 0}, {1, -1}, {1, 1}},
-        {eleDir(7), eleDir(7), {0, 0}, {0, 0}, {-1, -1}, {1, -1}},  // a damaged level's arrow
+        {Direction4::down, Direction4::up, {0, -1}, {0, 1}, {-1, -1}, {1, -1}},
+        {Direction4::up, Direction4::down, {0, 1}, {0, -1}, {1, 1}, {-1, 1}},
+        {Direction4::left, Direction4::right, {-1, 0}, {1, 0}, {-1, 1}, {-1, -1}},
+        {Direction4::right, Direction4::left, {1, 0}, {-1, 0}, {1, -1}, {1, 1}},
+        {Direction4(7), Direction4(7), {0, 0}, {0, 0}, {-1, -1}, {1, -1}},  // a damaged level's arrow
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(int(c.dir));
-        EXPECT_EQ(ChainItemInfo::GetNextOffset(c.dir), c.next);
-        EXPECT_EQ(ChainItemInfo::GetPreOffet(c.dir), c.pre);
-        EXPECT_THAT(ChainItemInfo::GetSideOffset(c.dir), ElementsAre(c.side1, c.side2));
-        EXPECT_EQ(ChainItemInfo::GetOppositeDir(c.dir), c.opposite);
-        EXPECT_EQ(GravityInfo::IsOppositeDir(c.dir, c.opposite), c.dir != c.opposite);
+        EXPECT_EQ(ChainItemInfo::nextOffset(c.dir), c.next);
+        EXPECT_EQ(ChainItemInfo::previousOffset(c.dir), c.pre);
+        EXPECT_THAT(ChainItemInfo::sideOffsets(c.dir), ElementsAre(c.side1, c.side2));
+        EXPECT_EQ(ChainItemInfo::oppositeDirection(c.dir), c.opposite);
+        EXPECT_EQ(GravityInfo::areOpposite(c.dir, c.opposite), c.dir != c.opposite);
     }
-    EXPECT_FALSE(GravityInfo::IsOppositeDir(eleDir::up, eleDir::left));
+    EXPECT_FALSE(GravityInfo::areOpposite(Direction4::up, Direction4::left));
 }
 
 TEST(CellChain, MoveDirectionToNeighbours) {
-    const moveDir around[3][3] = {{moveDir::leftDown, moveDir::left, moveDir::leftUp},
-                                  {moveDir::down, moveDir::down, moveDir::up},
-                                  {moveDir::rightDown, moveDir::right, moveDir::rightUp}};
+    const Direction8 around[3][3] = {{Direction8::leftDown, Direction8::left, Direction8::leftUp},
+                                     {Direction8::down, Direction8::down, Direction8::up},
+                                     {Direction8::rightDown, Direction8::right, Direction8::rightUp}};
     for (int dx = -1; dx <= 1; ++dx)
         for (int dy = -1; dy <= 1; ++dy)
-            EXPECT_EQ(ChainItemInfo::GetMoveDir(3, 3, 3 + dx, 3 + dy), around[dx + 1][dy + 1])
+            EXPECT_EQ(ChainItemInfo::directionBetween(3, 3, 3 + dx, 3 + dy), around[dx + 1][dy + 1])
                 << dx << "," << dy;
-    EXPECT_EQ(ChainItemInfo::GetMoveDir(0, 0, 2, 0), moveDir::down);
+    EXPECT_EQ(ChainItemInfo::directionBetween(0, 0, 2, 0), Direction8::down);
 }
 
 TEST(CellChain, StepPastTheEndOfAChain) {
-    GravityInfo end(4, 0, eleDir::down), scratch;
-    EXPECT_EQ(GravityInfo::GetFakeNextGravityInfo(end, scratch), &scratch);
-    EXPECT_EQ(scratch.cell(), (KwVector2Int{4, -1}));
+    GravityInfo end(4, 0, Direction4::down), scratch;
+    EXPECT_EQ(GravityInfo::nextOrBeyond(end, scratch), &scratch);
+    EXPECT_EQ(scratch.cell(), (Cell{4, -1}));
     EXPECT_EQ(scratch.pre, &end);
-    GravityInfo below(4, -1, eleDir::left);
+    GravityInfo below(4, -1, Direction4::left);
     end.next = &below;
-    EXPECT_EQ(GravityInfo::GetFakeNextGravityInfo(end, scratch), &below);
+    EXPECT_EQ(GravityInfo::nextOrBeyond(end, scratch), &below);
 }

@@ -37,25 +37,23 @@ DESCRIBE(Widget) {}
 class EventSystemTest : public WorldTest {
   protected:
     EventSystemTest() {
-        EventSystem::Instance().Clear();
+        EventSystem::instance().clear();
         Listener::heard.clear();
     }
-    void listen(EventId id, Listener& listener) {
-        events.RegisterEventHandle(id, {listener, &Listener::hear});
-    }
-    EventSystem& events = EventSystem::Instance();
+    void listen(EventId id, Listener& listener) { events.addHandler(id, {listener, &Listener::hear}); }
+    EventSystem& events = EventSystem::instance();
     Listener a{"a "}, b{"b "};
     using Lines = std::vector<std::string>;
 };
 
 TEST_F(EventSystemTest, PayloadsArriveAsTheyWerePushed) {
     listen("X", a);
-    events.PushSynchronizationEvent("X");
-    events.PushSynchronizationEvent("X", 5, 6);
-    events.PushSynchronizationEvent("X", ValueList{7, 8});
-    events.PushEvent("X", 5);
+    events.sendNow("X");
+    events.sendNow("X", 5, 6);
+    events.sendNow("X", ValueList{7, 8});
+    events.send("X", 5);
     EXPECT_EQ(Listener::heard, (Lines{"a X:''", "a X:5 6 ", "a X:7 8 "}));
-    events.Tick();
+    events.tick();
     EXPECT_EQ(Listener::heard.back(), "a X:5 ");
 }
 
@@ -63,9 +61,9 @@ TEST_F(EventSystemTest, HandlersHearInOrderOfRegistrationAndOnce) {
     listen("X", a);
     listen("X", b);
     listen("X", a);
-    events.PushSynchronizationEvent("X", 1);
-    events.UnRegistEventHandle("X", {a, &Listener::hear});
-    events.PushSynchronizationEvent("X", 2);
+    events.sendNow("X", 1);
+    events.removeHandler("X", {a, &Listener::hear});
+    events.sendNow("X", 2);
     EXPECT_EQ(Listener::heard, (Lines{"a X:1 ", "b X:1 ", "b X:2 "}));
 }
 
@@ -74,12 +72,12 @@ TEST_F(EventSystemTest, HandlersMayChangeTheBusWhileItDelivers) {
     listen("X", b);
     a.then = [&] {
         a.then = nullptr;
-        events.UnRegistEventHandle("X", {b, &Listener::hear});
-        events.PushEvent("Y", 2);
+        events.removeHandler("X", {b, &Listener::hear});
+        events.send("Y", 2);
     };
     listen("Y", a);
-    events.PushEvent("X", 1);
-    events.Tick();
+    events.send("X", 1);
+    events.tick();
     EXPECT_EQ(Listener::heard, (Lines{"a X:1 ", "b X:1 ", "a Y:2 "}));
 }
 
@@ -87,19 +85,19 @@ TEST_F(EventSystemTest, AFailingHandlerEndsOnlyItsOwnDelivery) {
     listen("X", a);
     listen("X", b);
     a.then = [] { throw std::runtime_error("broken"); };
-    events.PushEvent("X", 1);
-    events.PushEvent("X", 2);
-    events.Tick();
+    events.send("X", 1);
+    events.send("X", 2);
+    events.tick();
     EXPECT_EQ(Listener::heard, (Lines{"a X:1 ", "b X:1 ", "a X:2 ", "b X:2 "}));
-    EXPECT_THROW(events.PushSynchronizationEvent("X", 3), std::runtime_error);
+    EXPECT_THROW(events.sendNow("X", 3), std::runtime_error);
 }
 
 TEST_F(EventSystemTest, DelayedEventsComeOneATickAndOncePerId) {
     listen("X", a);
     listen("Y", a);
-    events.PushDelayEvent("X", 1);
-    events.PushDelayEvent("X", 2);
-    events.PushDelayEvent("Y", 3);
+    events.sendLater("X", 1);
+    events.sendLater("X", 2);
+    events.sendLater("Y", 3);
     runFrames();
     EXPECT_EQ(Listener::heard, (Lines{"a X:1 "}));
     runFrames();
@@ -109,10 +107,10 @@ TEST_F(EventSystemTest, DelayedEventsComeOneATickAndOncePerId) {
 TEST_F(EventSystemTest, ADestroyedComponentHearsNothing) {
     Widget::heard = 0;
     Object& object = createObject("widget");
-    events.RegisterEventHandle("X", {object.add<Widget>(), &Widget::hear});
-    events.PushSynchronizationEvent("X");
+    events.addHandler("X", {object.add<Widget>(), &Widget::hear});
+    events.sendNow("X");
     destroyNow(&object);
-    events.PushSynchronizationEvent("X");
+    events.sendNow("X");
     EXPECT_EQ(Widget::heard, 1);
 }
 
@@ -129,8 +127,8 @@ TEST_F(EventSystemTest, ReadingAPayloadWronglyNamesTheFault) {
 class Farewell : public Component {
     COMPONENT(Farewell, Component)
   public:
-    void onPause(bool) override { EventSystem::Instance().PushEvent("BYE", 1); }
-    void onQuit() override { EventSystem::Instance().PushEvent("BYE", 2); }
+    void onPause(bool) override { EventSystem::instance().send("BYE", 1); }
+    void onQuit() override { EventSystem::instance().send("BYE", 2); }
 };
 DESCRIBE(Farewell) {}
 
@@ -139,13 +137,13 @@ TEST_F(EventSystemTest, SmallPayloadsStayOffTheHeap) {
         void hear(const Payload& payload) { sum += payload[0].asInt(); }
         int sum = 0;
     } counters[5];
-    for (Counter& counter : counters) events.RegisterEventHandle("EVENT_COUNT", {counter, &Counter::hear});
+    for (Counter& counter : counters) events.addHandler("EVENT_COUNT", {counter, &Counter::hear});
     const auto push = [&] {
         for (int i = 0; i < 500; ++i) {
-            events.PushSynchronizationEvent("EVENT_COUNT", 1, 2, 3, 4, 5);
-            events.PushEvent("EVENT_COUNT", 1);
+            events.sendNow("EVENT_COUNT", 1, 2, 3, 4, 5);
+            events.send("EVENT_COUNT", 1);
         }
-        events.Tick();
+        events.tick();
     };
     push();  // the queue grows once
     const uint64_t before = heapAllocations();

@@ -2,21 +2,21 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/core/props_type.h"
+#include "engine/core/goods_type.h"
 #include "engine/core/target_type.h"
 
 using namespace engine;
 
 // Stored keys, reports and level files rely on these names and numbers.
 TEST(GameEnum, MembersAreNamedAndListedInOrder) {
-    using GameEnum::propsType, GameEnum::TargetType;
+    using GameEnum::GoodsType, GameEnum::TargetType;
     static_assert(enumMembers<TargetType>.size() == 95);
     EXPECT_EQ(enumName(TargetType::Owl), "Owl");
-    EXPECT_EQ(enumName(propsType::seasonHeadFrame1), "seasonHeadFrame1");
-    EXPECT_EQ(enumName(propsType(9999)), "none");
-    EXPECT_EQ(enumName(propsType(117)), "");
+    EXPECT_EQ(enumName(GoodsType::seasonHeadFrame1), "seasonHeadFrame1");
+    EXPECT_EQ(enumName(GoodsType(9999)), "none");
+    EXPECT_EQ(enumName(GoodsType(117)), "");
     EXPECT_EQ(enumByName<TargetType>("Snake"), TargetType::Snake);
     EXPECT_EQ(enumByName<TargetType>("snake"), std::nullopt);
-    EXPECT_TRUE(std::is_sorted(enumMembers<propsType>.begin(), enumMembers<propsType>.end(),
+    EXPECT_TRUE(std::is_sorted(enumMembers<GoodsType>.begin(), enumMembers<GoodsType>.end(),
                                [](auto a, auto b) { return a.value < b.value; }));
 }

@@ -1,4 +1,4 @@
-#include "engine/core/configure.h"
+#include "engine/core/player_lives.h"
 #include "tests/platform/temp_folder.h"
 #include "tests/platform/world_fixture.h"
 
@@ -40,7 +40,7 @@ class LivesTest : public WorldTest {
     static void pass(double seconds) { Clock::shared().moveWallClock(seconds); }
 
     TempFolder folder;
-    Configure& configure = Configure::Instance();
+    PlayerLives& configure = PlayerLives::instance();
 };
 
 TEST_F(LivesTest, ALifeSpentComesBackWhateverTheGameDoes) {
@@ -89,7 +89,7 @@ TEST_F(LivesTest, ALifeGivenBackIsNoneMoreThanThereWere) {
             configure.changeLife(c.before - configure.life());
             configure.changeLife(-1);
             pass(c.minutes * 60);
-            if (shown) configure.UpdateLife();
+            if (shown) configure.updateLives();
             configure.giveLifeBack();
             EXPECT_EQ(configure.life(), c.after) << c.before << " lives, " << c.minutes << " min, " << shown;
         }

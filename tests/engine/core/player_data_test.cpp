@@ -3,12 +3,12 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
-#include "engine/core/configure.h"
+#include "engine/core/goods_type.h"
 #include "engine/core/hooks.h"
-#include "engine/core/kw_game_data.h"
 #include "engine/core/output_type.h"
-#include "engine/core/props_type.h"
-#include "engine/core/vavara_zodada_data.h"
+#include "engine/core/player.h"
+#include "engine/core/player_lives.h"
+#include "engine/core/run_state.h"
 #include "platform/services/scripted_device.h"
 #include "platform/storage/json.h"
 #include "tests/platform/temp_folder.h"
@@ -17,9 +17,9 @@
 namespace engine {
 namespace {
 
-using GameEnum::ITEM_ID;
+using GameEnum::GoodsId;
+using GameEnum::GoodsType;
 using GameEnum::OutputType;
-using GameEnum::propsType;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
@@ -27,12 +27,12 @@ using testing::IsEmpty;
 class Ears {
   public:
     explicit Ears(std::initializer_list<EventId> ids) {
-        for (EventId id : ids) EventSystem::Instance().RegisterEventHandle(id, {*this, &Ears::hear});
+        for (EventId id : ids) EventSystem::instance().addHandler(id, {*this, &Ears::hear});
     }
-    ~Ears() { EventSystem::Instance().Clear(); }
+    ~Ears() { EventSystem::instance().clear(); }
 
     std::vector<std::string> heard() {
-        EventSystem::Instance().Tick();
+        EventSystem::instance().tick();
         return std::exchange(heard_, {});
     }
 
@@ -57,8 +57,8 @@ class PlayerData : public WorldTest {
     static void restart() { Settings::shared().load(); }
 
     TempFolder folder;
-    VavaraZodadaData& player = VavaraZodadaData::Instance();
-    Configure& configure = Configure::Instance();
+    Player& player = Player::instance();
+    PlayerLives& configure = PlayerLives::instance();
 };
 
 TEST_F(PlayerData, GoodsChangeAndAreAnnounced) {
@@ -70,7 +70,7 @@ TEST_F(PlayerData, GoodsChangeAndAreAnnounced) {
         bool operator==(const Counts&) const = default;
     };
     auto counts = [&] {
-        return Counts{player.playerCoin(), player.buildCoin(), configure.life(),
+        return Counts{player.coins(), player.buildCoins(), configure.life(),
                       int(configure.timerInfinite() / 60), configure.goldLife()};
     };
     EXPECT_EQ(counts(), (Counts{0, 10, 5, 0, 5}));
@@ -83,52 +83,52 @@ TEST_F(PlayerData, GoodsChangeAndAreAnnounced) {
         Counts counts;
         std::vector<std::string> events;
     } cases[] = {
-        {int(ITEM_ID::Gold),
+        {int(GoodsId::gold),
          OutputType::star,
          50,
          {},
          {50, 10, 5, 0, 5},
          {"EVENT_SET_DATAT_TO_FIREBASE playerCoin 50", "EVENT_END_USER_OUTPUTDATA 5 7 50 0",
           "EVENT_UPDATE_COIN 50"}},
-        {int(ITEM_ID::Gold),
+        {int(GoodsId::gold),
          OutputType::star,
          -60,
          {.updateUI = false},
          {0, 10, 5, 0, 5},
          {"EVENT_SET_DATAT_TO_FIREBASE playerCoin 0"}},
-        {int(ITEM_ID::Gold),
+        {int(GoodsId::gold),
          OutputType::none,
          1000001,
          {},
          {999999, 10, 5, 0, 5},
          {"EVENT_SET_DATAT_TO_FIREBASE playerCoin 999999", "EVENT_UPDATE_COIN 999999"}},
-        {int(ITEM_ID::PointLife), OutputType::none, -1, {}, {999999, 10, 4, 0, 5}, {"EVENT_UPDATE_LIFE_UI"}},
-        {int(ITEM_ID::TimeLife),
+        {int(GoodsId::pointLife), OutputType::none, -1, {}, {999999, 10, 4, 0, 5}, {"EVENT_UPDATE_LIFE_UI"}},
+        {int(GoodsId::timeLife),
          OutputType::level,
          0,
          {.minutes = 30},
          {999999, 10, 4, 30, 5},
          {"EVENT_END_USER_OUTPUTDATA 18 9 0 30", "EVENT_UPDATE_LIFE_UI"}},
-        {int(ITEM_ID::PointLife), OutputType::none, -1, {}, {999999, 10, 4, 30, 5}, {}},  // not while
+        {int(GoodsId::pointLife), OutputType::none, -1, {}, {999999, 10, 4, 30, 5}, {}},  // not while
                                                                                           // unlimited
-        {int(ITEM_ID::PointLife), OutputType::none, 3, {}, {999999, 10, 7, 30, 5}, {"EVENT_UPDATE_LIFE_UI"}},
-        {int(ITEM_ID::PointGoldLife),
+        {int(GoodsId::pointLife), OutputType::none, 3, {}, {999999, 10, 7, 30, 5}, {"EVENT_UPDATE_LIFE_UI"}},
+        {int(GoodsId::pointGoldLife),
          OutputType::none,
          -2,
          {},
          {999999, 10, 7, 30, 3},
          {"EVENT_UPDATE_TOWER_LIFE"}},
-        {int(ITEM_ID::BuildCoin), OutputType::none, 5, {}, {999999, 15, 7, 30, 3}, {}},
-        {int(propsType::hitOne),
+        {int(GoodsId::buildCoin), OutputType::none, 5, {}, {999999, 15, 7, 30, 3}, {}},
+        {int(GoodsType::hitOne),
          OutputType::none,
          -1,
          {},
          {999999, 15, 7, 30, 3},
          {"EVENT_ROZOZADORIDATA_CHANGEPROPS 3 -1 0"}},
-        {int(propsType::hideAd), OutputType::none, 1, {}, {999999, 15, 7, 30, 3}, {"EVENT_REMOVE_ADS"}},
+        {int(GoodsType::hideAd), OutputType::none, 1, {}, {999999, 15, 7, 30, 3}, {"EVENT_REMOVE_ADS"}},
     };
     for (const auto& c : cases) {
-        player.ItemsUpdate(c.id, c.source, c.number, c.options);
+        player.changeGoods(c.id, c.source, c.number, c.options);
         EXPECT_EQ(counts(), c.counts) << "good " << c.id << ", " << c.number;
         EXPECT_EQ(ears.heard(), c.events) << "good " << c.id << ", " << c.number;
     }
@@ -136,68 +136,68 @@ TEST_F(PlayerData, GoodsChangeAndAreAnnounced) {
 }
 
 TEST_F(PlayerData, LevelsAndTheirBestResults) {
-    player.SaveOpendedLevel(10);
-    EXPECT_EQ(player.GetLevelStar(4), 3) << "below the opened level without a result";
-    EXPECT_EQ(player.GetLevelStar(10), 0);
-    EXPECT_EQ(player.StarAllNumber(), 27);
+    player.setOpenedLevel(10);
+    EXPECT_EQ(player.starsOf(4), 3) << "below the opened level without a result";
+    EXPECT_EQ(player.starsOf(10), 0);
+    EXPECT_EQ(player.allStars(), 27);
 
-    EXPECT_EQ(player.SaveLevelStatistics(10, 500, 2, true), 0);
-    EXPECT_EQ(player.SaveLevelStatistics(10, 900, 1, false), 2) << "answers the stars it had";
-    EXPECT_EQ(player.GetLevelStar(10), 2);
-    EXPECT_EQ(player.GetLevelScore(10), 900);
-    EXPECT_EQ(player.SaveLevelStatistics(10, 700, 1, true), 2) << "opened and won again after a jump back";
-    EXPECT_EQ(player.GetLevelStar(10), 2);
-    EXPECT_EQ(player.GetLevelScore(10), 900);
+    EXPECT_EQ(player.saveLevelResult(10, 500, 2, true), 0);
+    EXPECT_EQ(player.saveLevelResult(10, 900, 1, false), 2) << "answers the stars it had";
+    EXPECT_EQ(player.starsOf(10), 2);
+    EXPECT_EQ(player.scoreOf(10), 900);
+    EXPECT_EQ(player.saveLevelResult(10, 700, 1, true), 2) << "opened and won again after a jump back";
+    EXPECT_EQ(player.starsOf(10), 2);
+    EXPECT_EQ(player.scoreOf(10), 900);
     player.openedLevel = 11;
-    EXPECT_EQ(player.SaveLevelStatistics(10, 100, 3, false), 2);
-    EXPECT_EQ(player.StarAllNumber(), 30);
+    EXPECT_EQ(player.saveLevelResult(10, 100, 3, false), 2);
+    EXPECT_EQ(player.allStars(), 30);
 
     player.completedLevel = 10;
-    player.SaveOpendedLevel(5);
+    player.setOpenedLevel(5);
     EXPECT_EQ(player.completedLevel, 4) << "a level that is opened again isn't completed";
     Settings::shared().setInt("max_level_key", 5);
     player.completedLevel = 5;
-    player.SaveOpendedLevel(5);
+    player.setOpenedLevel(5);
     EXPECT_EQ(player.completedLevel, 5) << "after the last level of the map";
 
-    configure.curMaxLevelFail = 3;
-    configure.OneLevelFailCur = 1;
-    KwGameData::CurrentLevel = 5;
-    EXPECT_EQ(KwGameData::GetLevelFaildCount(), 3);
-    KwGameData::CurrentLevel = 2;
-    EXPECT_EQ(KwGameData::GetLevelFaildCount(), 1);
+    configure.highestLevelFails = 3;
+    configure.lastLevelFails = 1;
+    RunState::currentLevel = 5;
+    EXPECT_EQ(RunState::failuresInARow(), 3);
+    RunState::currentLevel = 2;
+    EXPECT_EQ(RunState::failuresInARow(), 1);
 }
 
 TEST_F(PlayerData, ARecordBringsEverythingBack) {
-    GameDelegate::Instance().appendInfoDict = [](Json& record) { record["moon"] = 7; };
-    player.SavePlayerCoin(120);
-    player.SaveOpendedLevel(3);
-    player.SaveLevelStatistics(2, 700, 2, true);
-    Json record = player.SetBasicParameters();
+    GameHooks::instance().appendInfoDict = [](Json& record) { record["moon"] = 7; };
+    player.setCoins(120);
+    player.setOpenedLevel(3);
+    player.saveLevelResult(2, 700, 2, true);
+    Json record = player.toRecord();
     EXPECT_EQ(record["player_coin"], "120");
     EXPECT_EQ(record["moon"], 7);
 
     Ears ears{"EVENT_ROZOZADORIDATA_RESETPROPS", "EVENT_ACTVITY_RESET",
               "EVENT_ROZOZADORIDATA_RESETPROPS_DICT"};
-    player.PrepareGameDataInit();
+    player.startAnew();
     EXPECT_THAT(ears.heard(), ElementsAre("EVENT_ROZOZADORIDATA_RESETPROPS", "EVENT_ACTVITY_RESET"));
-    EXPECT_EQ(player.playerCoin(), 0);
-    EXPECT_EQ(player.buildCoin(), 10);
+    EXPECT_EQ(player.coins(), 0);
+    EXPECT_EQ(player.buildCoins(), 10);
     EXPECT_EQ(player.openedLevel, 1);
-    EXPECT_EQ(player.GetLevelStar(2), 0);
+    EXPECT_EQ(player.starsOf(2), 0);
 
     record["build_coin"] = "many";
     record["level_statistics"].push_back({{"level_number", 0}, {"level_star", 3}});
     record["level_statistics"].push_back({{"level_number", 3}, {"level_star", 99999999999}});
     record["level_statistics"].push_back("nonsense");
-    player.RestData(record);
+    player.restore(record);
     EXPECT_THAT(ears.heard(), ElementsAre("EVENT_ROZOZADORIDATA_RESETPROPS_DICT"));
-    EXPECT_EQ(player.playerCoin(), 120);
-    EXPECT_EQ(player.buildCoin(), 10);
+    EXPECT_EQ(player.coins(), 120);
+    EXPECT_EQ(player.buildCoins(), 10);
     EXPECT_EQ(player.openedLevel, 3);
-    EXPECT_EQ(player.GetLevelStar(2), 2);
-    EXPECT_EQ(player.GetLevelStar(3), 0);
-    GameDelegate::Instance().appendInfoDict = nullptr;
+    EXPECT_EQ(player.starsOf(2), 2);
+    EXPECT_EQ(player.starsOf(3), 0);
+    GameHooks::instance().appendInfoDict = nullptr;
 }
 
 TEST_F(PlayerData, TheLanguageIsTheDevicesUntilThePlayerChooses) {
@@ -209,12 +209,12 @@ TEST_F(PlayerData, TheLanguageIsTheDevicesUntilThePlayerChooses) {
         device->languageName = c.system;
         Device::replace(std::move(device));
         for (const std::string_view stored : {"", "Frnace"}) {
-            VavaraZodadaData::SetLanguage(stored);
-            EXPECT_EQ(VavaraZodadaData::GetLanguage(), c.language);
+            Player::setLanguage(stored);
+            EXPECT_EQ(Player::language(), c.language);
         }
     }
-    VavaraZodadaData::SetLanguage("France");
-    EXPECT_EQ(VavaraZodadaData::GetLanguage(), "France");
+    Player::setLanguage("France");
+    EXPECT_EQ(Player::language(), "France");
     Device::replace(nullptr);
 }
 
@@ -222,8 +222,8 @@ TEST_F(PlayerData, TheLanguageIsTheDevicesUntilThePlayerChooses) {
 // there, and none is there in part.
 TEST_F(PlayerData, SurviveAKillAtAnyMoment) {
     constexpr int price = 7;
-    player.SavePlayerCoin(900000);
-    player.SaveBuildCoin(0);
+    player.setCoins(900000);
+    player.setBuildCoins(0);
     Settings::shared().writeIfChanged();
     for (int round = 0; round < 12; ++round) {
         int pipes[2];
@@ -231,11 +231,11 @@ TEST_F(PlayerData, SurviveAKillAtAnyMoment) {
         const pid_t program = fork();
         if (program == 0) {
             while (true) {
-                player.ItemsUpdate(ITEM_ID::Gold, OutputType::none, -price);
-                player.ItemsUpdate(ITEM_ID::BuildCoin, OutputType::none, 1);
-                player.SaveLevelStatistics(1, player.buildCoin(), 1, false);
+                player.changeGoods(GoodsId::gold, OutputType::none, -price);
+                player.changeGoods(GoodsId::buildCoin, OutputType::none, 1);
+                player.saveLevelResult(1, player.buildCoins(), 1, false);
                 Settings::shared().writeIfChanged();
-                const int finished = player.buildCoin();
+                const int finished = player.buildCoins();
                 if (write(pipes[1], &finished, sizeof finished) < 0) _exit(1);
             }
         }
@@ -249,11 +249,11 @@ TEST_F(PlayerData, SurviveAKillAtAnyMoment) {
         close(pipes[0]);
 
         restart();
-        EXPECT_GE(player.buildCoin(), finished);
-        EXPECT_EQ(player.playerCoin(), 900000 - price * player.buildCoin());
-        EXPECT_EQ(player.GetLevelScore(1), player.buildCoin());
+        EXPECT_GE(player.buildCoins(), finished);
+        EXPECT_EQ(player.coins(), 900000 - price * player.buildCoins());
+        EXPECT_EQ(player.scoreOf(1), player.buildCoins());
     }
-    EXPECT_GT(player.buildCoin(), 0);
+    EXPECT_GT(player.buildCoins(), 0);
     EXPECT_THAT(log.lines, IsEmpty());
 }
 

@@ -16,7 +16,7 @@ TEST(TableFile, AwardSlotsThatCountAndCellsLeftOut) {
     struct Goods {
         int id;
         float price;
-        std::vector<GameItemConf> awards;
+        std::vector<GoodsItem> awards;
     };
     MadeTable<GoldShopListFlatBuf> table;
     table.row([](auto&) {});
@@ -33,7 +33,7 @@ TEST(TableFile, AwardSlotsThatCountAndCellsLeftOut) {
     EXPECT_EQ(rows[0].id, 0);
     EXPECT_THAT(rows[0].awards, IsEmpty());
     EXPECT_EQ(rows[1].price, 99.5f);
-    EXPECT_THAT(rows[1].awards, ElementsAre(GameItemConf{9, 0, 30}, GameItemConf{3, 2, 0}));
+    EXPECT_THAT(rows[1].awards, ElementsAre(GoodsItem{9, 0, 30}, GoodsItem{3, 2, 0}));
 }
 
 TEST(TableFile, ADamagedFileHasNoRowsAndOneLineInTheLog) {
@@ -44,7 +44,7 @@ TEST(TableFile, ADamagedFileHasNoRowsAndOneLineInTheLog) {
     const std::string bytes = table.bytes();
     auto read = [](const std::string& bytes) {
         return TableFile("Props.data", bytes).rows<PropsListFlatBuf>([](const PropsFlatBuf& row) {
-            return tableText(row.Icon1()) + LoadStringFromFB(row.Icon2()) + tableText(row.Icon3());
+            return tableText(row.Icon1()) + readText(row.Icon2()) + tableText(row.Icon3());
         });
     };
     EXPECT_THAT(read(bytes), ElementsAre("Hämmer", "Hämmer"));

@@ -18,8 +18,8 @@ using testing::IsEmpty;
 class WebLogTest : public testing::Test {
   protected:
     WebLogTest() {
-        GameConfig::Instance().isQA = false;
-        KwMapDataDelegate::Instance().GetAPIURLHander = [] { return std::string("https://example.com/api"); };
+        GameConfig::instance().isQA = false;
+        BoardHooks::instance().apiUrl = [] { return std::string("https://example.com/api"); };
         auto device = std::make_unique<ScriptedDevice>();
         this->device = device.get();
         Device::replace(std::move(device));
@@ -35,14 +35,14 @@ class WebLogTest : public testing::Test {
     ~WebLogTest() override {
         HttpClient::replace(nullptr);
         Device::replace(nullptr);
-        KwMapDataDelegate::Instance().GetAPIURLHander = nullptr;
-        GameConfig::Instance().isQA = true;
+        BoardHooks::instance().apiUrl = nullptr;
+        GameConfig::instance().isQA = true;
     }
 
     // How many posts reached the server.
     int send(int number, bool withWaiting = true) {
         posts.clear();
-        log.SendUserDataToWeb({{"message", "Level"}, {"number", number}}, withWaiting);
+        log.report({{"message", "Level"}, {"number", number}}, withWaiting);
         MainThreadQueue::shared().pump();
         return int(posts.size());
     }
@@ -74,7 +74,7 @@ TEST_F(WebLogTest, WhatCantBeSentGoesOutLater) {
     EXPECT_EQ(send(23), 6);
     EXPECT_EQ(log.waiting(), 0);
 
-    GameConfig::Instance().isQA = true;
+    GameConfig::instance().isQA = true;
     EXPECT_EQ(send(24), 0);
 }
 
@@ -88,8 +88,8 @@ TEST_F(WebLogTest, NothingIsSentTwiceWhileItIsUnderWay) {
     server->answer = StandInAnswer::fail;
     send(1);
     server->answer = StandInAnswer::ok;
-    log.SendUserDataToWeb({{"number", 2}});
-    log.SendUserDataToWeb({{"number", 3}});
+    log.report({{"number", 2}});
+    log.report({{"number", 3}});
     MainThreadQueue::shared().pump();
     EXPECT_EQ(posts.size(), 3u);
     EXPECT_EQ(log.waiting(), 0);

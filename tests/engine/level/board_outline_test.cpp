@@ -77,8 +77,8 @@ TEST(BoardOutline, OnlyEnclosedHolesAreHoles) {
         "##.#.",
         "###.#",
     });
-    const std::vector<KwVector2Int> holes = holesIn(board, 5, 5);
-    EXPECT_THAT(holes, UnorderedElementsAre(KwVector2Int{1, 2}, KwVector2Int{1, 3}, KwVector2Int{2, 1}));
+    const std::vector<Cell> holes = holesIn(board, 5, 5);
+    EXPECT_THAT(holes, UnorderedElementsAre(Cell{1, 2}, Cell{1, 3}, Cell{2, 1}));
     EXPECT_THAT(holesIn(cells({"#.#", "#.#", "###"}), 3, 3), IsEmpty());
 }
 
@@ -93,7 +93,7 @@ TEST(BoardOutline, CellsOfAnArea) {
         "###...",
     });
     const struct {
-        KwVector2Int cell;
+        Cell cell;
         Picture picture;
         float rotation;
         int notches;

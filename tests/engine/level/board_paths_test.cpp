@@ -12,13 +12,13 @@ namespace {
 // A belt through these cells, closed to a ring as the level's data do.
 class Belt {
   public:
-    Belt(std::vector<KwVector2Int> cells, bool ring) : links(cells.size()) {
+    Belt(std::vector<Cell> cells, bool ring) : links(cells.size()) {
         for (size_t i = 0; i < cells.size(); ++i) {
-            links[i].col = cells[i].x, links[i].row = cells[i].y;
+            links[i].column = cells[i].x, links[i].row = cells[i].y;
             links[i].next = &links[(i + 1) % cells.size()];
             links[i].pre = &links[(i + cells.size() - 1) % cells.size()];
         }
-        using Category = ConveyorInfo::conveyorCategory;
+        using Category = ConveyorInfo::ConveyorCategory;
         links.front().category = ring ? Category::loop : Category::start;
         if (!ring) links.back().category = Category::end;
     }
@@ -44,7 +44,7 @@ TEST(BeltMesh, RunsStraightThroughItsCells) {
 // However a belt turns, its edges go on without a jump and keep their sides.
 TEST(BeltMesh, TurnsWithoutAGap) {
     for (const bool backwards : {false, true}) {
-        std::vector<KwVector2Int> cells{{0, 0}, {1, 0}, {1, 1}, {2, 1}, {2, 2}, {1, 2}, {0, 2}, {0, 1}};
+        std::vector<Cell> cells{{0, 0}, {1, 0}, {1, 1}, {2, 1}, {2, 2}, {1, 2}, {0, 2}, {0, 1}};
         if (backwards) std::ranges::reverse(cells);
         const Belt belt(cells, true);
         for (const bool bed : {false, true}) {
@@ -65,7 +65,7 @@ TEST(BeltMesh, TurnsWithoutAGap) {
 TEST(LinePieces, FollowTheLine) {
     using enum LinePiece::Kind;
     const struct {
-        std::vector<KwVector2Int> line;
+        std::vector<Cell> line;
         std::vector<std::pair<LinePiece::Kind, float>> pieces;
     } cases[] = {
         {{{3, 3}}, {{end, 270}}},
@@ -79,8 +79,7 @@ TEST(LinePieces, FollowTheLine) {
     };
     for (const auto& c : cases) {
         std::vector<int> keys;
-        for (const KwVector2Int cell : c.line)
-            keys.push_back(Utils::Coordinate2Int(cell + KwVector2Int{0, 5}));
+        for (const Cell cell : c.line) keys.push_back(Utils::cellKey(cell + Cell{0, 5}));
         std::vector<std::pair<LinePiece::Kind, float>> pieces;
         for (const LinePiece& piece : linePieces(keys)) pieces.emplace_back(piece.kind, piece.rotation);
         EXPECT_EQ(pieces, c.pieces);

@@ -2,9 +2,9 @@
 // again.
 #include <gmock/gmock.h>
 
-#include "engine/board/kw_map_data.h"
+#include "engine/board/board_state.h"
 #include "engine/board/level_config.h"
-#include "engine/core/engine_asset_manager.h"
+#include "engine/core/asset_pool.h"
 #include "engine/level/cell_highlights.h"
 #include "engine/level/object_shadow.h"
 #include "platform/motion/clip_player.h"
@@ -25,7 +25,7 @@ TEST_F(EffectsTest, EndByThemselves) {
     for (const std::string& name : Files::shared().findApplicationFiles("templates/keys/effects", ".xml")) {
         if (std::ranges::find(lasting, name) != lasting.end()) continue;
         SCOPED_TRACE(name);
-        Ref<Object> effect = EngineAssetManager::Instance().GetGameObject(name, true);
+        Ref<Object> effect = AssetPool::instance().take(name, true);
         ASSERT_TRUE(effect);
         for (int use = 0; use < 2 && effect; ++use) {
             effect->setActive(false);
@@ -44,7 +44,7 @@ TEST_F(EffectsTest, ShadowsStayWhenAColourBombGoes) {
     Object& part = createObject("Shadow");  // a colour bomb has one, too
     Object& rocket = createObject("Rocket");
     rocket.add<SpriteRenderer>().picture = Picture("rocket_red");
-    rocket.add<Do_VazeZirode2DUdirod>();
+    rocket.add<ObjectShadow>();
     ASSERT_TRUE(findObject("ObjectShadow"));
     part.setActive(false);
     EXPECT_TRUE(findObject("ObjectShadow"));
@@ -53,17 +53,17 @@ TEST_F(EffectsTest, ShadowsStayWhenAColourBombGoes) {
 class CellHighlightsTest : public WorldTest {
   protected:
     CellHighlightsTest() {
-        KwMapData::Instance().levConfig = std::make_shared<N_LevelConfig>(1, 9, 18);
+        BoardState::instance().levelConfig = std::make_shared<LevelConfig>(1, 9, 18);
         showRows(0, 8);
     }
     ~CellHighlightsTest() override {
-        KwMapData::Instance().levConfig = nullptr;
+        BoardState::instance().levelConfig = nullptr;
         showRows(0, 0);
     }
 
     static void showRows(int bottom, int top) {
-        KwMapData::Instance().bottom = bottom;
-        KwMapData::Instance().top = top;
+        BoardState::instance().bottom = bottom;
+        BoardState::instance().top = top;
     }
 
     // Lit since the last call.
@@ -78,30 +78,30 @@ class CellHighlightsTest : public WorldTest {
 };
 
 TEST_F(CellHighlightsTest, ReachAsFarAsThePowerUps) {
-    CellHighlights::CellHighlightEffect(4, 4, true);
+    CellHighlights::highlightCells(4, 4, true);
     EXPECT_EQ(lit(), 13);
-    CellHighlights::CellHighlightEffect(4, 4, false);
+    CellHighlights::highlightCells(4, 4, false);
     EXPECT_EQ(lit(), 25);
-    CellHighlights::CellHighlightEffect(0, 0, true);  // in a corner of the board
+    CellHighlights::highlightCells(0, 0, true);  // in a corner of the board
     EXPECT_EQ(lit(), 6);
     showRows(9, 17);  // of a tall level
-    CellHighlights::CellHighlightEffect(4, 9, true);
+    CellHighlights::highlightCells(4, 9, true);
     EXPECT_EQ(lit(), 9);
     showRows(0, 8);
 
-    CellHighlights::AddCellHighlights(1, 5, true);
+    CellHighlights::highlightLine(1, 5, true);
     EXPECT_EQ(lit(), 1);
-    CellHighlights::AddCellHighlights(1, 5, true);
+    CellHighlights::highlightLine(1, 5, true);
     runSeconds(0.13);
     EXPECT_EQ(lit(), 4);  // one to the left, two to the right
 
-    CellHighlights::AddCellHighlights2(4, 4);
+    CellHighlights::highlightCross(4, 4);
     runSeconds(0.07);
     EXPECT_EQ(lit(), 9);  // a row of three by three so far
-    CellHighlights::AddCellHighlights3(4, 4);
+    CellHighlights::highlightColumn(4, 4);
     runSeconds(0.71);
     EXPECT_EQ(lit(), 0);
-    CellHighlights::AddCellHighlights3(4, 4);
+    CellHighlights::highlightColumn(4, 4);
     runSeconds(0.83);
     EXPECT_EQ(lit(), 12);  // two rows above and two below
 }

@@ -14,12 +14,12 @@ class GameAudioTest : public WorldTest {
     }
     ~GameAudioTest() override {
         World::shared().clear();
-        EventSystem::Instance().Clear();
+        EventSystem::instance().clear();
         Settings::shared().clear();
     }
     template <class... Values>
     void push(EventId id, Values... values) {
-        EventSystem::Instance().PushSynchronizationEvent(id, values...);
+        EventSystem::instance().sendNow(id, values...);
     }
     int playing() const { return audio->jewelAudioManager.playingCount(); }
 

@@ -1,4 +1,4 @@
-#include "engine/board/kw_map_data.h"
+#include "engine/board/board_state.h"
 #include "engine/level/shake_by_joltix.h"
 #include "platform/drawing/camera.h"
 #include "tests/platform/world_fixture.h"
@@ -16,18 +16,17 @@ class ShakeTest : public WorldTest {
     }
     ~ShakeTest() override {
         World::shared().clear();
-        EventSystem::Instance().Clear();
+        EventSystem::instance().clear();
     }
     void blast(bool ignoreWaitTime = false) {
-        EventSystem::Instance().PushSynchronizationEvent("EVENT_SHAKE_BY_JOLTIXEFFECT", 0.3f, 20,
-                                                         ignoreWaitTime);
+        EventSystem::instance().sendNow("EVENT_SHAKE_BY_JOLTIXEFFECT", 0.3f, 20, ignoreWaitTime);
     }
     void twoShakes() {
-        EventSystem::Instance().PushSynchronizationEvent("EVENT_SHAKE_BYJOLTIXEFFECT2", 1.2f, 30, 0.04f,
-                                                         0.04f, 1.0f, 15, 0.5f, 0.5f);
+        EventSystem::instance().sendNow("EVENT_SHAKE_BYJOLTIXEFFECT2", 1.2f, 30, 0.04f, 0.04f, 1.0f, 15, 0.5f,
+                                        0.5f);
     }
     int felt() {
-        EventSystem::Instance().Tick();
+        EventSystem::instance().tick();
         return std::exchange(felt_, 0);
     }
     bool shakes() {  // at some time of the next frames
@@ -74,12 +73,12 @@ TEST_F(ShakeTest, BlastsWaitForTheColourBomb) {
     EXPECT_EQ(felt(), 0);
     runSeconds(0.6);
     EXPECT_EQ(camera->shake, Vec2{});
-    EXPECT_FALSE(KwMapData::Instance().shakeOrbWaitTimeBoo);
+    EXPECT_FALSE(BoardState::instance().shakeOrbWaitTimeBoo);
     blast();
     EXPECT_EQ(felt(), 1);
     // Leaving the level in the middle holds nothing back in the next.
     twoShakes();
     destroy(&camera->object());
     runFrames(2);
-    EXPECT_FALSE(KwMapData::Instance().shakeOrbWaitTimeBoo);
+    EXPECT_FALSE(BoardState::instance().shakeOrbWaitTimeBoo);
 }

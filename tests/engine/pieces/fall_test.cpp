@@ -2,11 +2,11 @@
 
 #include "engine/core/item_type.h"
 #include "engine/pieces/fall_step.h"
-#include "engine/pieces/kw_teleporter.h"
+#include "engine/pieces/teleporter.h"
 #include "tests/engine/live_board.h"
 
 using namespace engine;
-using GameEnum::moveDir;
+using GameEnum::Direction8;
 
 TEST(FallStep, KeepsItsDistance) {
     constexpr float second = 0.1f;  // of a frame, for round numbers
@@ -19,30 +19,34 @@ TEST(FallStep, KeepsItsDistance) {
         FallStep expected;
     } cases[] = {
         {"starts with half as much again",
-         {{2, 5}, 0, {2, 4}, moveDir::down, -4, -14},
+         {{2, 5}, 0, {2, 4}, Direction8::down, -4, -14},
          {},
          {},
          {{2, 4.4f}, -6}},
-        {"never exceeds its limit", {{2, 5}, -14.9f, {2, 3}, moveDir::down}, {}, {}, {{2, 3.5f}, -15}},
+        {"never exceeds its limit", {{2, 5}, -14.9f, {2, 3}, Direction8::down}, {}, {}, {{2, 3.5f}, -15}},
         {"goes on beyond its cell",
-         {{2, 4.4f}, -15, {2, 4}, moveDir::down},
+         {{2, 4.4f}, -15, {2, 4}, Direction8::down},
          {},
          {},
          {{2, 2.9f}, -15, false, true}},
-        {"moves the other way as fast", {{2, 5}, 0, {3, 5}, moveDir::right}, {}, {}, {{2.6f, 5}, -6}},
+        {"moves the other way as fast", {{2, 5}, 0, {3, 5}, Direction8::right}, {}, {}, {{2.6f, 5}, -6}},
         {"slides on both axes",
-         {{2, 5}, -10, {1, 4}, moveDir::leftDown, -4, 0},
+         {{2, 5}, -10, {1, 4}, Direction8::leftDown, -4, 0},
          {},
          {},
          {{1, 4}, -10, false, true}},
         {"waits for room",
-         {{2, 5}, -6, {2, 4}, moveDir::down},
+         {{2, 5}, -6, {2, 4}, Direction8::down},
          PieceAhead{{2, 4}, -8},
          {},
          {{2, 5}, 0, true}},
-        {"is pulled along", {{2, 5}, -6, {2, 4}, moveDir::down}, PieceAhead{{2, 3}, -8}, {}, {{2, 4.8f}, -8}},
+        {"is pulled along",
+         {{2, 5}, -6, {2, 4}, Direction8::down},
+         PieceAhead{{2, 3}, -8},
+         {},
+         {{2, 4.8f}, -8}},
         {"doesn't run into one that left late",
-         {{2, 5}, -6, {2, 4}, moveDir::down},
+         {{2, 5}, -6, {2, 4}, Direction8::down},
          {},
          Vec2{2, 4.2f},
          {{2, 5}, 0, true}},
@@ -69,7 +73,7 @@ TEST_F(Falls, ThePieceOfACellGoesOn) {
     // The piece is the one in the middle of the second row from above.
     const struct {
         const char *what, *board;
-        KwVector2Int next;
+        Cell next;
     } cases[] = {
         {"straight rather than aside", "r r r\ny g y\n. . .\n", {1, 0}},
         {"to the lower left when both sides are open", "# # #\n# g #\n.> r .<\n", {1, 1}},
@@ -81,7 +85,7 @@ TEST_F(Falls, ThePieceOfACellGoesOn) {
     };
     for (const auto& c : cases) {
         deal(c.board);
-        EXPECT_EQ(at(1, 1)->GetNextFallPositionGravity(), c.next) << c.what;
+        EXPECT_EQ(at(1, 1)->nextCell(), c.next) << c.what;
     }
 }
 
@@ -90,15 +94,15 @@ TEST_F(Falls, NothingLeavesOrEntersALockedCell) {
         "r\n"
         ".\n"
         ".\n");
-    MoveDesData& map = MoveDesData::Instance();
-    map.SetLockMap(0, 0, true);
+    FallMap& map = FallMap::instance();
+    map.setLocked(0, 0, true);
     settle();
     EXPECT_EQ(text(), ".\nr\n.\n");
-    map.SetLockMap(0, 0, false);
-    map.SetMiddleBlockMap(0, 1, true);
+    map.setLocked(0, 0, false);
+    map.setMiddleBlock(0, 1, true);
     settle();
     EXPECT_EQ(text(), ".\nr\n.\n");
-    map.SetMiddleBlockMap(0, 1, false);
+    map.setMiddleBlock(0, 1, false);
     settle();
     EXPECT_EQ(text(), ".\n.\nr\n");
 }
@@ -140,21 +144,21 @@ TEST_F(Falls, SmoothlyWithoutJumpsOrOverlaps) {
         ". . # .\n"
         ". . . .\n"
         ". . . .\n");
-    std::map<const Kw_Jewel*, Vec2> before;
+    std::map<const Jewel*, Vec2> before;
     int frames = 0;
     do {
         ASSERT_LT(++frames, 600) << text();
         pour();
         runFrames();
-        const std::vector<Kw_Jewel*> all = pieces();
-        for (const Kw_Jewel* piece : all) {
+        const std::vector<Jewel*> all = pieces();
+        for (const Jewel* piece : all) {
             const Vec2 at = piece->object().position().xy();
             if (const auto last = before.find(piece); last != before.end()) {
                 EXPECT_LE(at.y, last->second.y + 1e-3f) << "goes back in frame " << frames;
                 EXPECT_LE(last->second.y - at.y, 0.36f) << "jumps in frame " << frames;
             }
             before[piece] = at;
-            for (const Kw_Jewel* other : all) {
+            for (const Jewel* other : all) {
                 const Vec2 off = other->object().position().xy() - at;
                 if (other == piece) continue;
                 EXPECT_GT(off.length(), 0.65f) << "overlap in frame " << frames;
@@ -170,19 +174,19 @@ TEST_F(Falls, WaitsForTheExitOfATunnel) {
     deal(
         "#\n"
         ".\n");
-    const auto config = std::make_shared<N_ItemConfig>();
-    config->itemType = GameEnum::itemType::LILIPAD;
+    const auto config = std::make_shared<ItemConfig>();
+    config->itemType = GameEnum::ItemType::LILIPAD;
     config->prefab = "keys/pieces/redJewel";
-    Kw_Jewel* lilipad = pool.GetPooledLilipad(config);
+    Jewel* lilipad = pool.takeLilyPad(config);
     ASSERT_TRUE(lilipad);
     lilipad->object().setActive(true);
-    lilipad->SetCoordinate(0, 0);
+    lilipad->setCell(0, 0);
     lilipad->object().setPosition({0, 0});
-    lilipad->IsLanded = true;
+    lilipad->isLanded = true;
 
-    Kw_Jewel& piece = place("red", 0, 1);
-    piece.ThroughTeleporter = &createObject("Exit").add<Kw_Teleporter>();
-    piece.moveDir = moveDir::down;
+    Jewel& piece = place("red", 0, 1);
+    piece.teleporterExit = &createObject("Exit").add<Teleporter>();
+    piece.moveDir = Direction8::down;
     runFrames(30);
     EXPECT_EQ(piece.row, 1);
     lilipad->object().setActive(false);

@@ -11,7 +11,7 @@ using platform::Random;
 
 namespace {
 
-std::string route(const char* text, KwVector2Int from) {
+std::string route(const char* text, Cell from) {
     const TextBoard board(text);
     CellList cells;
     findDropRoute(board.view, board.gravity, from, cells);
@@ -21,7 +21,7 @@ std::string route(const char* text, KwVector2Int from) {
 // Asks a gravity path about a board without teleporters.
 struct Paths {
     TextBoard board;
-    KwVector2Int spawner{-1, -1};
+    Cell spawner{-1, -1};
 
     auto look() const {
         return [this](const GravityInfo& link) {
@@ -33,7 +33,7 @@ struct Paths {
             return result;
         };
     }
-    bool slides(int column, int row) const { return allowSideMoveGravity(board.link(column, row), look()); }
+    bool slides(int column, int row) const { return canBeFilledFromSide(board.link(column, row), look()); }
     bool filled(int column, int row) const {
         return getMoveJewelInGravityPath(board.link(column, row), look());
     }
@@ -44,7 +44,7 @@ struct Paths {
 TEST(DropRoute, StraightWhileItCan) {
     const struct {
         const char *name, *board;
-        KwVector2Int from;
+        Cell from;
         const char* route;
     } cases[] = {
         {"down to the exit", "r\n.\n.\n.", {0, 3}, "0,2 0,1 0,0"},
@@ -137,7 +137,7 @@ TEST(ThrowTargets, AroundACellTheNearestOneCounts) {
 
 TEST(ThrowTargets, EntriesServeOnlyWhenTheRestIsTooSmall) {
     const TextBoard board("r g b\ny L L");
-    const KwVector2Int entries[] = {{0, 1}, {1, 1}, {1, 1}, {2, 1}};  // a spawner may stand on an entry
+    const Cell entries[] = {{0, 1}, {1, 1}, {1, 1}, {2, 1}};  // a spawner may stand on an entry
     for (int seed = 0; seed < 20; ++seed) {
         Random random{uint64_t(seed)};
         EXPECT_EQ(TextBoard::text(findThrowTargetsOffEntries(board.view, 1, entries, random).jewels), "0,0");

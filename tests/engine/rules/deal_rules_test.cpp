@@ -29,7 +29,7 @@ std::string names(ColorSet colors) {
 TEST(DealRules, ColoursThatWouldMatch) {
     const struct {
         const char* board;
-        KwVector2Int cell;
+        Cell cell;
         const char* colors;
     } cases[] = {
         {". r r", {0, 0}, "r"},          {"g . g", {1, 0}, "g"},    {"g . r", {1, 0}, ""},
@@ -43,8 +43,8 @@ TEST(DealRules, ColoursThatWouldMatch) {
 TEST(DealRules, DiagonalsFromTheLowerLeft) {
     const auto diagonals = dealDiagonals(3, 2);
     ASSERT_EQ(diagonals.size(), 5u);  // as many as a square board has: they are steps of time
-    EXPECT_EQ(diagonals[1], (std::vector<KwVector2Int>{{0, 1}, {1, 0}}));
-    EXPECT_EQ(diagonals[3], (std::vector<KwVector2Int>{{2, 1}}));
+    EXPECT_EQ(diagonals[1], (std::vector<Cell>{{0, 1}, {1, 0}}));
+    EXPECT_EQ(diagonals[3], (std::vector<Cell>{{2, 1}}));
     EXPECT_TRUE(diagonals[4].empty());
 }
 
@@ -52,7 +52,7 @@ class SpreadPieces : public ::testing::Test {
   protected:
     // Deals the pieces to all cells of a board of that size and finds its matches.
     int matchesOf(int side, const std::vector<PieceColor>& pieces, bool avoidLines) {
-        std::vector<KwVector2Int> cells;
+        std::vector<Cell> cells;
         for (const auto& diagonal : dealDiagonals(side, side))
             cells.insert(cells.end(), diagonal.begin(), diagonal.end());
         dealt = spreadPieces(DealColors(), cells, pieces, avoidLines);

@@ -67,7 +67,7 @@ TEST(MatchFinder, FindsOnlyMatchesThroughACell) {
 TEST(MatchFinder, ChoosesTheBestMatch) {
     const struct {
         const char *name, *board;
-        KwVector2Int swapped;
+        Cell swapped;
         const char *powerUp, *cell, *cells;
         MatchForm form;
         bool isHave;
@@ -78,7 +78,7 @@ TEST(MatchFinder, ChoosesTheBestMatch) {
          "NONE",
          "-1,-1",
          "3,0 2,0 1,0",
-         MatchForm::HORIZONTAL,
+         MatchForm::horizontal,
          true},
         {"four make a line where the swapped piece is",
          "r r r r b",
@@ -86,7 +86,7 @@ TEST(MatchFinder, ChoosesTheBestMatch) {
          "LINE",
          "1,0",
          "3,0 2,0 1,0 0,0",
-         MatchForm::HORIZONTAL,
+         MatchForm::horizontal,
          true},
         {"a piece elsewhere leaves the line without a place",
          "r r r r b",
@@ -94,7 +94,7 @@ TEST(MatchFinder, ChoosesTheBestMatch) {
          "LINE",
          "-1,-1",
          "3,0 2,0 1,0 0,0",
-         MatchForm::HORIZONTAL,
+         MatchForm::horizontal,
          false},
         {"five make a colour bomb on the third found",
          "r r r r r r",
@@ -102,7 +102,7 @@ TEST(MatchFinder, ChoosesTheBestMatch) {
          "WIND_MILL",
          "3,0",
          "5,0 4,0 3,0 2,0 1,0 0,0",
-         MatchForm::HORIZONTAL,
+         MatchForm::horizontal,
          true},
         {"also when another run crosses them",
          "r g g g g\n"
@@ -112,7 +112,7 @@ TEST(MatchFinder, ChoosesTheBestMatch) {
          "WIND_MILL",
          "2,0",
          "4,0 3,0 2,0 1,0 0,0 0,1 0,2",
-         MatchForm::HORIZONTAL,
+         MatchForm::horizontal,
          true},
         {"crossing runs make a bomb where they meet",
          "r g b\n"
@@ -122,7 +122,7 @@ TEST(MatchFinder, ChoosesTheBestMatch) {
          "BOMB",
          "0,0",
          "2,0 1,0 0,0 0,1 0,2",
-         MatchForm::OTHER,
+         MatchForm::other,
          true},
         {"a square makes a missile and takes the line beside it",
          "r r g\n"
@@ -131,7 +131,7 @@ TEST(MatchFinder, ChoosesTheBestMatch) {
          "MISSILE",
          "1,1",
          "0,0 0,1 1,1 1,0 2,0",
-         MatchForm::OTHER,
+         MatchForm::other,
          true},
         {"four in a line come before a square",
          "b b r r r r\n"
@@ -140,7 +140,7 @@ TEST(MatchFinder, ChoosesTheBestMatch) {
          "LINE",
          "2,1",
          "5,1 4,1 3,1 2,1",
-         MatchForm::HORIZONTAL,
+         MatchForm::horizontal,
          true},
         {"crossing runs win over a square, and count as found by chance",
          "b b r g y\n"
@@ -150,7 +150,7 @@ TEST(MatchFinder, ChoosesTheBestMatch) {
          "BOMB",
          "2,0",
          "4,0 3,0 2,0 2,1 2,2",
-         MatchForm::OTHER,
+         MatchForm::other,
          false},
     };
     MatchList list;
@@ -163,9 +163,9 @@ TEST(MatchFinder, ChoosesTheBestMatch) {
             findBestMatch(board.view, TextBoard::id(c.swapped.x, c.swapped.y), 0, list, random);
         ASSERT_TRUE(best);
         EXPECT_EQ(enumName(best->powerUp), c.powerUp);
-        EXPECT_EQ(std::to_string(best->powerUpCol) + ',' + std::to_string(best->powerUpRow), c.cell);
+        EXPECT_EQ(std::to_string(best->powerUpColumn) + ',' + std::to_string(best->powerUpRow), c.cell);
         EXPECT_EQ(best->powerUpId,
-                  best->powerUpCol < 0 ? 0 : TextBoard::id(best->powerUpCol, best->powerUpRow));
+                  best->powerUpColumn < 0 ? 0 : TextBoard::id(best->powerUpColumn, best->powerUpRow));
         EXPECT_EQ(TextBoard::text(best->cells), c.cells);
         EXPECT_EQ(best->matchForm, c.form);
         EXPECT_EQ(best->isHave, c.isHave);
@@ -182,8 +182,9 @@ TEST(MatchFinder, WithoutASwapThePowerUpAppearsOnAnInnerPiece) {
         for (int i = 0; i < 100; ++i) {
             findAllMatches(board.view, list);
             const MatchRecord* best = findBestMatch(board.view, 0, 0, list, random);
-            EXPECT_TRUE(best->IsAuto);
-            seen.insert(' ' + TextBoard::text(std::array{BoardView::at(best->powerUpCol, best->powerUpRow)}));
+            EXPECT_TRUE(best->isWithoutSwap);
+            seen.insert(' ' +
+                        TextBoard::text(std::array{BoardView::at(best->powerUpColumn, best->powerUpRow)}));
         }
         for (const std::string& cell : seen)
             EXPECT_NE(std::string(allowed).find(cell), std::string::npos) << cell;
@@ -202,7 +203,7 @@ TEST(MatchFinder, NoMatchOnASettledBoard) {
 // One colour all over the largest board gives the most matches there can be.
 TEST(MatchFinder, TheFullestBoardFits) {
     std::string text;
-    for (int row = 0; row < GameDefine::CACHE_ROW; ++row) text += "r r r r r r r r r\n";
+    for (int row = 0; row < GameDefine::maxRows; ++row) text += "r r r r r r r r r\n";
     const TextBoard board(text);
     MatchList list;
     platform::Random random(1);

@@ -15,7 +15,7 @@ std::string describe(const MoveRecord& move) {
     return std::to_string(move.matchType) + '/' + std::to_string(move.matchType2) + ": " +
            TextBoard::text(std::span(move.cells).first(size_t(move.length)));
 }
-std::vector<std::string> movesOf(const TextBoard& board, KwVector2Int cell) {
+std::vector<std::string> movesOf(const TextBoard& board, Cell cell) {
     std::vector<MoveRecord> moves;
     findMoves(board.view, cell, {}, moves);
     std::vector<std::string> texts;
@@ -31,18 +31,18 @@ std::vector<std::string> hintsOf(const TextBoard& board, const MoveKinds& kinds 
     return texts;
 }
 
-constexpr KwVector2Int middle = {4, 4};
+constexpr Cell middle = {4, 4};
 
 // Green but for the middle piece, which may move one step ahead, and pieces around its destination: so many
 // steps further ahead and to the side.
-TextBoard boardOfRed(KwVector2Int ahead, int mirror, const std::vector<KwVector2Int>& steps) {
+TextBoard boardOfRed(Cell ahead, int mirror, const std::vector<Cell>& steps) {
     std::string text;  // each cell with a blank or line end after it
     for (int i = 1; i <= 81; ++i) text += i % 9 ? "g " : "g\n";
-    const auto put = [&](KwVector2Int c) { text[size_t((8 - c.y) * 9 + c.x) * 2] = 'r'; };
+    const auto put = [&](Cell c) { text[size_t((8 - c.y) * 9 + c.x) * 2] = 'r'; };
     put(middle);
-    for (KwVector2Int step : steps) {
-        const KwVector2Int side = {ahead.y * step.y * mirror, ahead.x * step.y * mirror};
-        put(middle + ahead + KwVector2Int{ahead.x * step.x, ahead.y * step.x} + side);
+    for (Cell step : steps) {
+        const Cell side = {ahead.y * step.y * mirror, ahead.x * step.y * mirror};
+        put(middle + ahead + Cell{ahead.x * step.x, ahead.y * step.x} + side);
     }
     return TextBoard(text);
 }
@@ -54,7 +54,7 @@ TextBoard boardOfRed(KwVector2Int ahead, int mirror, const std::vector<KwVector2
 TEST(PossibleMoves, NamesTheMatchInEveryDirection) {
     const struct {
         const char* name;
-        std::vector<KwVector2Int> red;  // to the destination: steps ahead, steps to the side
+        std::vector<Cell> red;  // to the destination: steps ahead, steps to the side
         int kind, length;
         bool first;  // the search for a first move finds it, too
     } shapes[] = {
@@ -74,7 +74,7 @@ TEST(PossibleMoves, NamesTheMatchInEveryDirection) {
         {"a gap is no match", {{1, 0}, {0, 2}}, 0, 0, false},
     };
     for (const auto& shape : shapes)
-        for (KwVector2Int ahead : {KwVector2Int{1, 0}, {0, 1}, {-1, 0}, {0, -1}})
+        for (Cell ahead : {Cell{1, 0}, {0, 1}, {-1, 0}, {0, -1}})
             for (int mirror : {1, -1}) {
                 SCOPED_TRACE(testing::Message() << shape.name << " towards " << ahead.x << ',' << ahead.y);
                 const TextBoard board = boardOfRed(ahead, mirror, shape.red);
@@ -95,7 +95,7 @@ TEST(PossibleMoves, NamesTheMatchInEveryDirection) {
 // To the right and left it is the upper one, up and down the left one.
 TEST(PossibleMoves, OfTwoSquaresOneIsListed) {
     const struct {
-        KwVector2Int ahead;
+        Cell ahead;
         const char* move;
     } cases[] = {{{1, 0}, "7/0: 4,4 5,4 6,4 5,5 6,5"},
                  {{-1, 0}, "7/0: 4,4 3,4 2,4 3,5 2,5"},

@@ -2,17 +2,17 @@
 // fails or comes late.
 #include <gmock/gmock.h>
 
-#include "engine/core/props_type.h"
-#include "game/account/fire_base_database_handle.h"
+#include "engine/core/goods_type.h"
+#include "game/account/cloud_progress.h"
 #include "game/account/login_service.h"
-#include "game/account/third_part_login.h"
+#include "game/account/third_party_login.h"
 #include "platform/services/stand_in.h"
 #include "platform/ui/button.h"
 #include "tests/game/started_game.h"
 
 using namespace game;
 using namespace platform;
-using engine::GameEnum::propsType;
+using engine::GameEnum::GoodsType;
 
 class Accounts : public StartedGame {
   protected:
@@ -51,7 +51,7 @@ class Accounts : public StartedGame {
         StandInControl control{"login"};
     } login;
 
-    static ThirdPartLogin& account() { return ThirdPartLogin::Instance(); }
+    static ThirdPartyLogin& account() { return ThirdPartyLogin::instance(); }
 
     void newDevice(int level) {
         startAgain();
@@ -65,29 +65,29 @@ class Accounts : public StartedGame {
     }
     void logIn(const std::string& user) {
         login.user = user;
-        account().LoginThirdPart();
+        account().login();
         runSeconds(0.2);
-        account().GetGameDataFromFirebase();
+        account().compareAfterLogin();
         runSeconds(0.5);
     }
 };
 
 TEST_F(Accounts, BringProgressToAnEmptyDevice) {
     newDevice(20);
-    player().SavePlayerCoin(777);
-    player().SetLevelStatistics(3, {3, 4000});
-    data().SetPropsCount(propsType::hitOne, 4);
+    player().setCoins(777);
+    player().setLevelResult(3, {3, 4000});
+    data().setCount(GoodsType::hitOne, 4);
     logIn("1");
     EXPECT_EQ(database.levelOf("1"), 20);
 
     newDevice(1);
-    data().SetPropsCount(propsType::glove, 9);
+    data().setCount(GoodsType::glove, 9);
     logIn("1");
     EXPECT_EQ(player().openedLevel, 20);
-    EXPECT_EQ(player().playerCoin(), 777 + 500) << "with the gift for the first login, which came once";
-    EXPECT_EQ(player().GetLevelStatistics(3).star, 3);
-    EXPECT_EQ(data().GetProp(propsType::hitOne)->count(), 4);
-    EXPECT_EQ(data().GetProp(propsType::glove)->count(), 0) << "what the record lacks is as at first";
+    EXPECT_EQ(player().coins(), 777 + 500) << "with the gift for the first login, which came once";
+    EXPECT_EQ(player().bestResultOf(3).star, 3);
+    EXPECT_EQ(data().held(GoodsType::hitOne)->count(), 4);
+    EXPECT_EQ(data().held(GoodsType::glove)->count(), 0) << "what the record lacks is as at first";
 }
 
 TEST_F(Accounts, AreNeverOverwrittenUnread) {
@@ -97,10 +97,10 @@ TEST_F(Accounts, AreNeverOverwrittenUnread) {
         newDevice(2);
         database.control.answer = answer;
         logIn("1");
-        runSeconds(FirebaseDatabaseHandle::patience);
-        player().SavePlayerCoin(5);
-        player().SaveOpendedLevel(3);
-        data().ChangePropsCount(propsType::hitOne, 1, 0);
+        runSeconds(CloudProgress::patience);
+        player().setCoins(5);
+        player().setOpenedLevel(3);
+        data().change(GoodsType::hitOne, 1, 0);
         runSeconds(60);
         EXPECT_EQ(database.levelOf("1"), 20) << int(answer);
         EXPECT_EQ(player().openedLevel, 3) << "a late answer changes nothing";
@@ -120,7 +120,7 @@ TEST_F(Accounts, AreComparedOnTheMapWhereThatFailedBefore) {
     Settings::shared().writeIfChanged();
     startFromFiles();
     bool ended = false;
-    account().CheckUserIdWhenStartGame([&] { ended = true; });
+    account().logInAtStart([&] { ended = true; });
     runSeconds(0.5);
     EXPECT_TRUE(ended);
     account().endLaunch();

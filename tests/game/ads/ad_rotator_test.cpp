@@ -4,7 +4,7 @@
 
 #include <gmock/gmock.h>
 
-#include "game/home/gift_control.h"
+#include "game/home/gift_window.h"
 #include "platform/services/stand_in.h"
 #include "tests/game/kills.h"
 
@@ -15,7 +15,7 @@ class Advertisements : public Kills {
   protected:
     Advertisements() { begin(); }
     ~Advertisements() override {
-        engine::EventSystem::Instance().Clear();
+        engine::EventSystem::instance().clear();
         World::shared().clear();
         dropStandIn("ads");
     }
@@ -41,37 +41,37 @@ TEST_F(Advertisements, EndOnceWhateverTheNetworkAnswers) {
         engine::EventId closed;
         void (*show)();
     } formats[] = {
-        {"EVENT_AWARD_ADVIDEO_CLOSE", [] { ads().ShowVideoFast(); }},
-        {"EVENT_INTERSTITIAL_CLOSE", [] { ads().ShowInterstitials(true); }},
-        {"EVENT_INTERSTITIAL_VIDEO_CLOSE", [] { ads().ShowInterstitialVideo(); }},
+        {"EVENT_AWARD_ADVIDEO_CLOSE", [] { ads().showVideo(); }},
+        {"EVENT_INTERSTITIAL_CLOSE", [] { ads().showInterstitial(true); }},
+        {"EVENT_INTERSTITIAL_VIDEO_CLOSE", [] { ads().showInterstitialVideo(); }},
     };
     for (const auto& format : formats)
         for (const char* name : {"ok", "fail", "hang", "late", "twice"}) {
             SCOPED_TRACE(concat(&format - formats, " ", name));
             startAgain();
             begin();
-            ASSERT_TRUE(ads().IsVideoLoaded() && ads().IsInterstitialVideoLoaded());
+            ASSERT_TRUE(ads().hasVideo() && ads().hasInterstitialVideo());
             Ends ends;
             const engine::EventHandler handler(ends, &Ends::heard);
-            engine::EventSystem::Instance().RegisterEventHandle(format.closed, handler);
+            engine::EventSystem::instance().addHandler(format.closed, handler);
             setStandIn("ads", StandInAnswer(std::ranges::find(standInAnswers, name) - standInAnswers));
-            player().VideoRequestType = "AddCoin5";
+            player().videoPurpose = "AddCoin5";
             format.show();
             const bool opens = name == std::string_view("ok") || name == std::string_view("twice");
             runSeconds(opens ? 9 : AdRotator::openingTime + 0.1);
-            if (GiftControl* gift = GiftControl::curInstance.get()) {  // of a video between levels
+            if (GiftWindow* gift = GiftWindow::current.get()) {  // of a video between levels
                 runSeconds(1);
-                gift->GetActivityGift();
+                gift->takeGoods();
                 runSeconds(4);
             }
             EXPECT_EQ(ends.count, 1);
             EXPECT_FALSE(FrameLoop::shared().held());
-            EXPECT_EQ(engine::KwMapData::Instance().pauses, 0);
+            EXPECT_EQ(engine::BoardState::instance().pauses, 0);
             const bool watched = opens && &format == formats;
             if (watched) {
-                EXPECT_EQ(player().playerCoin(), 5);
+                EXPECT_EQ(player().coins(), 5);
             }
-            engine::EventSystem::Instance().UnRegistEventHandle(format.closed, handler);
+            engine::EventSystem::instance().removeHandler(format.closed, handler);
         }
 }
 
@@ -81,29 +81,29 @@ TEST_F(Advertisements, BeginWithTheirFirstLevel) {
         player().openedLevel = level;
         loadScene("LevelMap 1");
         runFrames(2);
-        EXPECT_EQ(bool(MyAdRotator::current), level == 5);
+        EXPECT_EQ(bool(Ads::current), level == 5);
     }
 }
 
 TEST_F(Advertisements, PayForAVideoThatCameLate) {
     setStandIn("ads", StandInAnswer::late);
-    player().VideoRequestType = "AddCoin5";
-    ads().ShowVideoFast();
+    player().videoPurpose = "AddCoin5";
+    ads().showVideo();
     runSeconds(5);
-    EXPECT_EQ(player().playerCoin(), 0);
+    EXPECT_EQ(player().coins(), 0);
     runSeconds(60);
-    EXPECT_EQ(player().playerCoin(), 5);
+    EXPECT_EQ(player().coins(), 5);
 }
 
 TEST_F(Advertisements, AreAskedForAgainWhenOneNeverLoads) {
     setStandIn("ads", StandInAnswer::hang);
-    ads().ShowVideoFast();
+    ads().showVideo();
     runSeconds(AdRotator::openingTime + 1);
     setStandIn("ads", StandInAnswer::ok);
     runSeconds(AdRotator::loadingTime - 2);
-    EXPECT_FALSE(ads().IsVideoLoaded());
+    EXPECT_FALSE(ads().hasVideo());
     runSeconds(3);
-    EXPECT_TRUE(ads().IsVideoLoaded());
+    EXPECT_TRUE(ads().hasVideo());
 }
 
 TEST_F(Advertisements, AreRunAsTheirConfigurationSays) {
@@ -121,9 +121,9 @@ TEST_F(Advertisements, AreRunAsTheirConfigurationSays) {
         SCOPED_TRACE(row.text);
         AdRotatorConfig config;
         config.apply(row.text);
-        EXPECT_EQ(config.RefreshInterval, row.refresh);
+        EXPECT_EQ(config.refreshInterval, row.refresh);
         EXPECT_EQ(config.interstitialsInterval, row.interval);
-        EXPECT_EQ(config.AggresiveMode, row.aggressive);
+        EXPECT_EQ(config.aggressiveMode, row.aggressive);
         EXPECT_EQ(config.getNextVideoNetwork(""), "admob");
         EXPECT_EQ(config.getNextVideoNetwork("admob"), "");
         AdNetwork::current->isEnabled = false;
@@ -133,16 +133,16 @@ TEST_F(Advertisements, AreRunAsTheirConfigurationSays) {
 }
 
 TEST_F(Advertisements, GiveWhatWasWatchedForWheneverTheGameIsKilled) {
-    player().VideoRequestType = "FreeCoin";
+    player().videoPurpose = "FreeCoin";
     int coins = 0;
     for (const FolderContent& content : killAtEachChange([&] {
-             ads().ShowVideoFast();
+             ads().showVideo();
              runSeconds(10);
          })) {
         startWith(content);
-        EXPECT_EQ(player().playerCoin() == 100, !data().CanWatchAdForGold()) << "both or neither";
-        EXPECT_GE(player().playerCoin(), coins);
-        coins = player().playerCoin();
+        EXPECT_EQ(player().coins() == 100, !data().canWatchCoinVideo()) << "both or neither";
+        EXPECT_GE(player().coins(), coins);
+        coins = player().coins();
     }
     EXPECT_EQ(coins, 100);
 }

@@ -3,14 +3,14 @@
 #include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
 #include "game/boosters/missile_course.h"
-#include "game/boosters/missile_target_upup.h"
-#include "game/element_rules/ele_manager.h"
-#include "game/flow/game_manager_split.h"
+#include "game/boosters/missile_targets.h"
+#include "game/element_rules/elements.h"
+#include "game/flow/game_level_controller.h"
 #include "tests/game/played_level.h"
 
 using namespace engine;
 using namespace game;
-using Kind = GameEnum::powerUpType;
+using Kind = GameEnum::PowerUpType;
 
 namespace {
 
@@ -56,14 +56,14 @@ TEST(MissileCourse, TurnsToAnotherTargetInTheMiddleOfItsFlight) {
 
 class Missiles : public PlayedLevel {
   protected:
-    MissileTargetUPUP& chooser() { return GameManagerSplit::current->missileTarget; }
-    Kw_Jewel* at(int c, int r) { return controller().level->GetJewel(c, r, true); }
+    MissileTargets& chooser() { return GameLevelController::current->missileTarget; }
+    Jewel* at(int c, int r) { return controller().level->jewelAt(c, r, true); }
     // What a plain missile may choose.
     std::set<int> targets() {
         std::set<int> cells;
         for (int i = 0; i < 200; ++i)
-            if (const auto target = chooser().FindTarget(false, nullptr))
-                cells.insert(Utils::Coordinate2Int(target->cell));
+            if (const auto target = chooser().findTarget(false, nullptr))
+                cells.insert(Utils::cellKey(target->cell));
         return cells;
     }
 };
@@ -77,43 +77,43 @@ TEST_F(Missiles, ChooseWhatTheLevelWants) {
         "b r g b r p");
     settle();
     EXPECT_EQ(targets().size(), 30u) << "any piece";
-    KwMapData::Instance().targetInfoDict[GameEnum::TargetType::yellow] =
+    BoardState::instance().targetInfoDict[GameEnum::TargetType::yellow] =
         LevelTargetInfo(GameEnum::TargetType::yellow, 1);
     EXPECT_EQ(targets(), std::set{202});
-    at(4, 4)->SetShellIceLevel(1);
+    at(4, 4)->setIceLevel(1);
     EXPECT_EQ(targets(), (std::set{202, 404}));
 
-    chooser().TargetMissileCountAdd(*at(2, 2));
+    chooser().addInFlight(*at(2, 2));
     EXPECT_EQ(targets(), std::set{404}) << "another one flies there";
-    chooser().TargetMissileCountRemove(at(2, 2));
+    chooser().removeInFlight(at(2, 2));
 
-    Missileinfo line;
-    line.type = GameEnum::missileType::LINE;
+    MissileInfo line;
+    line.type = GameEnum::MissileType::line;
     line.horizontal = true;
-    at(0, 4)->SetShellIceLevel(1);
+    at(0, 4)->setIceLevel(1);
     for (int i = 0; i < 20; ++i)
-        EXPECT_EQ(chooser().FindTarget(false, &line)->cell.y, 4) << "two of them are in that row";
+        EXPECT_EQ(chooser().findTarget(false, &line)->cell.y, 4) << "two of them are in that row";
 }
 
 TEST_F(Missiles, ChargeTheLastBatteryOfAWindmillFirst) {
     open(9203);
     settle();
-    Block& windmill = *EleManager::Instance().all<Block>(GameEnum::itemType::BIG_WINDMILL).front();
-    KwMapData::Instance().targetInfoDict[GameEnum::TargetType::red] =
+    Block& windmill = *Elements::instance().all<Block>(GameEnum::ItemType::BIG_WINDMILL).front();
+    BoardState::instance().targetInfoDict[GameEnum::TargetType::red] =
         LevelTargetInfo(GameEnum::TargetType::red, 5);
     const auto wants = [&] {
         int count = 0;
         for (const int cell : targets()) {
-            const KwVector2Int place = Utils::Int2Coordinate(cell);
-            count += controller().level->GetMiddleBlockAtLocation(place.x, place.y) != &windmill;
+            const Cell place = Utils::cellOfKey(cell);
+            count += controller().level->middleBlockAt(place.x, place.y) != &windmill;
         }
         return count;
     };
     BlockHit hit;
-    hit.effectHit = true;
-    for (; windmill.HitLives > 1; ++hit.effHitIndex) {
-        EXPECT_GT(wants(), 0) << windmill.HitLives << " are left";
-        windmill.OnHit(hit);
+    hit.byEffect = true;
+    for (; windmill.livesLeft > 1; ++hit.effHitIndex) {
+        EXPECT_GT(wants(), 0) << windmill.livesLeft << " are left";
+        windmill.onHit(hit);
         runSeconds(0.25);
     }
     EXPECT_EQ(wants(), 0);
@@ -122,7 +122,7 @@ TEST_F(Missiles, ChargeTheLastBatteryOfAWindmillFirst) {
 TEST_F(Missiles, LeaveALauncherOneAfterTheOther) {
     open(9101);
     settle();
-    KwMapData& map = KwMapData::Instance();
+    BoardState& map = BoardState::instance();
     const std::vector<Value> shown(3, &createObject("Missile"));
     int gone = 0;
     struct Count {
@@ -130,13 +130,13 @@ TEST_F(Missiles, LeaveALauncherOneAfterTheOther) {
         void operator()(const Payload&) { ++gone; }
     } count{gone};
     const EventHandler handler(count, &Count::operator());
-    EventSystem::Instance().RegisterEventHandle("EVENT_ON_JEWEL_DESTROY", handler);
-    EventSystem::Instance().PushSynchronizationEvent("EVENT_MISSILE_LAUNCHER_ATTACK", shown);
+    EventSystem::instance().addHandler("EVENT_ON_JEWEL_DESTROY", handler);
+    EventSystem::instance().sendNow("EVENT_MISSILE_LAUNCHER_ATTACK", shown);
     EXPECT_EQ(map.flyingEleCount, 3);
     runFrames(2);
     EXPECT_TRUE(findObject("missileEffectPrefab(Clone)"));
     settle();
-    EventSystem::Instance().UnRegistEventHandle("EVENT_ON_JEWEL_DESTROY", handler);
+    EventSystem::instance().removeHandler("EVENT_ON_JEWEL_DESTROY", handler);
     EXPECT_GE(gone, 3);
     EXPECT_EQ(map.flyingEleCount, 0);
 }
@@ -149,20 +149,20 @@ TEST_F(Missiles, FlyOnWhenTheirTargetIsGone) {
         "r g b r g p\n"
         "b r g b r p");
     settle();
-    KwMapData& map = KwMapData::Instance();
+    BoardState& map = BoardState::instance();
     map.targetInfoDict[GameEnum::TargetType::yellow] = LevelTargetInfo(GameEnum::TargetType::yellow, 1);
-    Kw_Jewel* missile = at(0, 0)->SetPowerUp(int(Kind::MISSILE), true);
+    Jewel* missile = at(0, 0)->setPowerUp(int(Kind::MISSILE), true);
     runSeconds(0.5);
-    (missile ? missile : at(0, 0))->OnHit(JewelHit());
-    for (int frame = 0; frame < 120 && !at(2, 2)->IsButterflyAttack; ++frame) runFrames();
-    Kw_Jewel* yellow = at(2, 2);
-    ASSERT_TRUE(yellow->IsButterflyAttack) << "it is aimed at";
+    (missile ? missile : at(0, 0))->onHit(JewelHit());
+    for (int frame = 0; frame < 120 && !at(2, 2)->isButterflyTarget; ++frame) runFrames();
+    Jewel* yellow = at(2, 2);
+    ASSERT_TRUE(yellow->isButterflyTarget) << "it is aimed at";
     EXPECT_EQ(map.flyingEleCount, 1);
-    yellow->DestroyJewel();
+    yellow->destroyJewel();
     runFrames(2);
     EXPECT_EQ(map.flyingEleCount, 1) << "the missile looks for another one";
     settle();
     EXPECT_EQ(map.flyingEleCount, 0);
-    for (Kw_Jewel* piece : PoolManager::Instance()->GetJewels())
-        EXPECT_FALSE(piece->IsActive && piece->IsButterflyAttack);
+    for (Jewel* piece : JewelPool::instance()->allJewels())
+        EXPECT_FALSE(piece->isActive && piece->isButterflyTarget);
 }

@@ -1,9 +1,9 @@
 #include <gmock/gmock.h>
 
-#include "engine/core/props_type.h"
+#include "engine/core/goods_type.h"
 #include "engine/core/switch_type.h"
 #include "engine/core/table_file.h"
-#include "game/config/config_manager.h"
+#include "game/config/tables.h"
 #include "platform/services/device.h"
 #include "platform/storage/files.h"
 #include "platform/storage/settings.h"
@@ -21,34 +21,34 @@
 #include "tests/platform/temp_folder.h"
 
 using namespace game;
-using engine::GameEnum::propsType;
-using engine::GameEnum::switchType;
+using engine::GameEnum::GoodsType;
+using engine::GameEnum::SwitchType;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
 TEST(Config, AllTablesOfTheGameLoadWithoutAWord) {
     platform::Files::shared().setApplicationFolder(JEWELS_DATA);
     LogLines log;
-    ConfigManager& config = ConfigManager::Instance();
-    config.Load();
-    EXPECT_FALSE(config.LoadGameConfigDict().empty());
-    EXPECT_TRUE(config.LoadGameConfigStrDict().contains("api_service_url"));
-    const TextDict english = config.LoadLanguageDict("en").value();
-    for (const std::string_view language : LanguageConfMan::languages) {
-        const auto texts = config.LoadLanguageDict(language);
+    Tables& config = Tables::instance();
+    config.load();
+    EXPECT_FALSE(config.loadGameNumbers().empty());
+    EXPECT_TRUE(config.loadGameTexts().contains("api_service_url"));
+    const TextDict english = config.loadLanguage("en").value();
+    for (const std::string_view language : LanguageTable::languages) {
+        const auto texts = config.loadLanguage(language);
         ASSERT_TRUE(texts) << language;
         EXPECT_EQ(texts->size(), english.size()) << language;
     }
     EXPECT_THAT(log.lines, IsEmpty());
 
     // What the windows ask for by number, and what decides whether there is a game at all.
-    EXPECT_EQ(config.backgroundConfMan.LevelMapNameList[1], "LevelMap 1");
-    EXPECT_GE(config.levelResMan.levelIdList().back(), config.backgroundConfMan.maxLevel);
-    for (int id = 1; id <= 28; ++id) EXPECT_TRUE(config.goldShopConfMan.GetInfo(id)) << id;
-    for (int level = 1; level <= config.backgroundConfMan.maxLevel; ++level)
-        EXPECT_TRUE(config.levelPropertyConfMan.GetInfo(level)) << level;
-    for (int good = 0; good <= int(propsType::gold); ++good)
-        EXPECT_FALSE(config.propsConfigMan.GetConfig(propsType(good)).GetNormalIcon().empty()) << good;
+    EXPECT_EQ(config.backgroundTable.sceneNames[1], "LevelMap 1");
+    EXPECT_GE(config.levelResMan.levelIdList().back(), config.backgroundTable.maxLevel);
+    for (int id = 1; id <= 28; ++id) EXPECT_TRUE(config.goldShopTable.find(id)) << id;
+    for (int level = 1; level <= config.backgroundTable.maxLevel; ++level)
+        EXPECT_TRUE(config.levelPropertyTable.find(level)) << level;
+    for (int good = 0; good <= int(GoodsType::gold); ++good)
+        EXPECT_FALSE(config.propsConfigMan.picturesOf(GoodsType(good)).normalIcon().empty()) << good;
 }
 
 TEST(Config, TheMapEndsWithTheLastLevelThatIsMade) {
@@ -57,16 +57,16 @@ TEST(Config, TheMapEndsWithTheLastLevelThatIsMade) {
         const auto name = table.text("LevelMap " + std::to_string(last / 20));
         table.row([&](auto& row) { row.add_EndLevId(last), row.add_LevelMapName(name); });
     }
-    BackgroundConfMan pages;
-    pages.Load(table.file());
-    pages.EndAt(70);
+    BackgroundTable pages;
+    pages.load(table.file());
+    pages.endAt(70);
     EXPECT_EQ(pages.maxLevel, 60);
-    pages.EndAt(40);
-    EXPECT_THAT(pages.LevelMapMaxList, ElementsAre(0, 20, 40));
-    pages.EndAt(33);
+    pages.endAt(40);
+    EXPECT_THAT(pages.lastLevels, ElementsAre(0, 20, 40));
+    pages.endAt(33);
     EXPECT_EQ(pages.maxLevel, 33);
-    EXPECT_THAT(pages.LevelMapMaxList, ElementsAre(0, 20, 33));
-    EXPECT_THAT(pages.LevelMapNameList, ElementsAre("", "LevelMap 1", "LevelMap 2"));
+    EXPECT_THAT(pages.lastLevels, ElementsAre(0, 20, 33));
+    EXPECT_THAT(pages.sceneNames, ElementsAre("", "LevelMap 1", "LevelMap 2"));
 }
 
 TEST(Config, BackdropsChangeWithTheLevelAndItsDifficulty) {
@@ -74,12 +74,12 @@ TEST(Config, BackdropsChangeWithTheLevelAndItsDifficulty) {
     const auto day = table.text("day"), night = table.text("night"), wood = table.text("wood");
     table.row([&](auto& row) { row.add_FromLevel(1), row.add_Picture(day), row.add_HardPicture(night); });
     table.row([&](auto& row) { row.add_FromLevel(8), row.add_Picture(wood); });
-    BackdropConfMan backdrops;
-    backdrops.Load(table.file());
-    EXPECT_EQ(backdrops.GetPicture(7, false).name(), "day");
-    EXPECT_EQ(backdrops.GetPicture(7, true).name(), "night");
-    EXPECT_EQ(backdrops.GetPicture(8, true).name(), "wood");
-    EXPECT_FALSE(backdrops.GetPicture(0, false));
+    BackdropTable backdrops;
+    backdrops.load(table.file());
+    EXPECT_EQ(backdrops.pictureFor(7, false).name(), "day");
+    EXPECT_EQ(backdrops.pictureFor(7, true).name(), "night");
+    EXPECT_EQ(backdrops.pictureFor(8, true).name(), "wood");
+    EXPECT_FALSE(backdrops.pictureFor(0, false));
 }
 
 TEST(Config, HelpInALevelIsChosenByLevelAndSpending) {
@@ -91,8 +91,8 @@ TEST(Config, HelpInALevelIsChosenByLevelAndSpending) {
         });
     };
     row(0, 1, 100, 10), row(0, -10, -10, 20), row(0, 60, 60, 30), row(20, 1, 100, 40);
-    LevelFuuuConfMan help;
-    help.Load(table.file());
+    LevelHelpTable help;
+    help.load(table.file());
 
     TempFolder folder;
     platform::Settings& settings = platform::Settings::shared();
@@ -111,8 +111,8 @@ TEST(Config, HelpInALevelIsChosenByLevelAndSpending) {
                              {25, 45, -0.4f},
                              {25, 60, -0.3f}}) {
         settings.setFloat("s6_pay_amount", test.spent);
-        const auto* conf = help.GetFuuuConf(test.level);
-        EXPECT_EQ(conf ? conf->Compensate : 1, test.compensate) << test.level << " with " << test.spent;
+        const auto* conf = help.helpFor(test.level);
+        EXPECT_EQ(conf ? conf->compensateBelow : 1, test.compensate) << test.level << " with " << test.spent;
     }
     settings.remove("s6_pay_amount");
 }
@@ -123,26 +123,26 @@ TEST(Config, OneLevelsProtectionReplacesThatOfItsRange) {
         row.add_StartLevId(40), row.add_EndLevId(45), row.add_FailCount(-1), row.add_MaxPerDay(65535);
     });
     table.row([](auto& row) { row.add_StartLevId(42), row.add_FailCount(5); });
-    LevelProtectionConfMan protection;
-    protection.Load(table.file());
-    EXPECT_EQ(protection.GetInfo(40), protection.GetInfo(45));
-    EXPECT_EQ(protection.GetInfo(45)->startCount, -1);
-    EXPECT_EQ(protection.GetInfo(45)->maxPerDay, 65535);
-    EXPECT_EQ(protection.GetInfo(42)->startCount, 5);
-    EXPECT_FALSE(protection.GetInfo(46));
+    LevelProtectionTable protection;
+    protection.load(table.file());
+    EXPECT_EQ(protection.find(40), protection.find(45));
+    EXPECT_EQ(protection.find(45)->startCount, -1);
+    EXPECT_EQ(protection.find(45)->maxPerDay, 65535);
+    EXPECT_EQ(protection.find(42)->startCount, 5);
+    EXPECT_FALSE(protection.find(46));
 }
 
 TEST(Config, FestivalsAreTheSwitchedOnOnes) {
     MadeTable<SwitchListFlatBuf> table;
     for (const auto& [id, on] : {std::pair(105, 1), {101, 1}, {102, 2}, {99, 1}, {200, 1}})
         table.row([&](auto& row) { row.add_ActivityID(id), row.add_Switch(uint16_t(on)); });
-    SwitchConfMan switches;
-    switches.Load(table.file());
+    SwitchTable switches;
+    switches.load(table.file());
     std::vector<int> festivals;
-    for (const SwitchInfo* info : switches.GetFestivalInfo()) festivals.push_back(int(info->ActivityID));
+    for (const SwitchInfo* info : switches.activeFestivals()) festivals.push_back(int(info->event));
     EXPECT_THAT(festivals, ElementsAre(105, 101));
-    EXPECT_EQ(switches.GetInfo(switchType(102))->Switch, 2);
-    EXPECT_FALSE(switches.GetInfo(switchType::season));
+    EXPECT_EQ(switches.find(SwitchType(102))->isOn, 2);
+    EXPECT_FALSE(switches.find(SwitchType::season));
 }
 
 TEST(Config, ProductsAreFoundByTheirNameInTheStore) {
@@ -156,46 +156,46 @@ TEST(Config, ProductsAreFoundByTheirNameInTheStore) {
         row.add_ID(2), row.add_PayID(coins), row.add_Price(10), row.add_Award2Id(7), row.add_Award2Count(1);
     });
     table.row([&](auto& row) { row.add_ID(3), row.add_PayID(pass); });
-    CashShopConfMan shop;
-    shop.Load(table.file());
+    CashShopTable shop;
+    shop.load(table.file());
     const std::string store = platform::Device::shared().applicationId() + '.';
     struct Case {
         std::string payId;
         int row;
     };
-    auto idOf = [](const CashShopInfo* info) { return info ? info->ID : 0; };
+    auto idOf = [](const CashShopInfo* info) { return info ? info->id : 0; };
     for (const Case& test :
          {Case{store + "pack", 1}, {store + "coins", 2}, {store + "pass", 3}, {"pack", 0}, {store, 0}}) {
-        EXPECT_EQ(idOf(shop.GetByPayId(test.payId)), test.row) << test.payId;
+        EXPECT_EQ(idOf(shop.byPayId(test.payId)), test.row) << test.payId;
     }
     EXPECT_EQ(idOf(shop.giftList().at(0)), 1);
     EXPECT_EQ(idOf(shop.itemList().at(0)), 2);
-    EXPECT_EQ(shop.GetInfo(1)->GetCoin(), 1500);
-    EXPECT_EQ(shop.GetInfo(1)->GetPriceStr(), "$4.99");
-    EXPECT_EQ(shop.GetInfo(2)->GetPriceStr(), "$10");
+    EXPECT_EQ(shop.find(1)->coinCount(), 1500);
+    EXPECT_EQ(shop.find(1)->priceText(), "$4.99");
+    EXPECT_EQ(shop.find(2)->priceText(), "$10");
 }
 
 TEST(Config, ChestsAndMoonsByWhatThePlayerHas) {
     MadeTable<StaraWardListFlatBuf> starTable;
     for (uint32_t stars : {20u, 50u, 90u}) starTable.row([&](auto& row) { row.add_StartCount(stars); });
-    StarAwardConfMan chests;
-    EXPECT_EQ(chests.GetCurrentIndex(0), -1);
-    chests.Load(starTable.file());
+    StarAwardTable chests;
+    EXPECT_EQ(chests.nextChestIndex(0), -1);
+    chests.load(starTable.file());
     for (const auto& [stars, index] : {std::pair(-1, 0), {0, 0}, {20, 1}, {89, 2}, {200, 2}})
-        EXPECT_EQ(chests.GetCurrentIndex(stars), index) << stars;
-    EXPECT_EQ(chests.GetCanGetAwardCount(60, 20), 2);
-    EXPECT_EQ(chests.GetCanGetAwardCount(60, 50), 1);
-    EXPECT_EQ(chests.GetCanGetAwardCount(-1, 0), 0);
+        EXPECT_EQ(chests.nextChestIndex(stars), index) << stars;
+    EXPECT_EQ(chests.unclaimedAwardCount(60, 20), 2);
+    EXPECT_EQ(chests.unclaimedAwardCount(60, 50), 1);
+    EXPECT_EQ(chests.unclaimedAwardCount(-1, 0), 0);
 
     MadeTable<MoonWardListFlatBuf> moonTable;
     for (const auto& [id, moons] : {std::pair(1, 5), {2, 10}, {3, 10}})
         moonTable.row([&](auto& row) { row.add_ID(id), row.add_Count(moons); });
-    MoonAwardConfMan moons;
-    moons.Load(moonTable.file());
-    EXPECT_THAT(moons.GetReachedIdList(10), ElementsAre(1, 2, 3));
-    EXPECT_THAT(moons.GetReachedIdList(0), IsEmpty());
-    EXPECT_EQ(moons.GetJustReachedId(10), 2);
-    EXPECT_EQ(moons.GetJustReachedId(7), -1);
+    MoonAwardTable moons;
+    moons.load(moonTable.file());
+    EXPECT_THAT(moons.reachedIds(10), ElementsAre(1, 2, 3));
+    EXPECT_THAT(moons.reachedIds(0), IsEmpty());
+    EXPECT_EQ(moons.justReachedId(10), 2);
+    EXPECT_EQ(moons.justReachedId(7), -1);
 }
 
 TEST(Config, LevelPropertiesOfTheGameAndOfTheEditor) {
@@ -212,15 +212,15 @@ TEST(Config, LevelPropertiesOfTheGameAndOfTheEditor) {
                                     "4\t10\n"
                                     "5\t10\t20\t5\t6\t7\t0\n"));
     LogLines log;
-    LevelPropertyConfMan levels;
-    levels.Load("level_property.txt");
+    LevelPropertyTable levels;
+    levels.load("level_property.txt");
     EXPECT_EQ(log.lines.size(), 3);  // no number, a second level 1, a short line, which ends the file
-    ASSERT_TRUE(levels.GetInfo(1));
-    EXPECT_EQ(levels.GetInfo(1)->score3, 20);
-    EXPECT_EQ(levels.GetInfo(1)->difficulty, engine::GameEnum::levelDifficulty::normal);
-    EXPECT_EQ(levels.GetInfo(2)->difficulty, engine::GameEnum::levelDifficulty::easy);
-    EXPECT_EQ(int(levels.GetInfo(3)->difficulty), 3);
-    EXPECT_FALSE(levels.GetInfo(5));
+    ASSERT_TRUE(levels.find(1));
+    EXPECT_EQ(levels.find(1)->score3, 20);
+    EXPECT_EQ(levels.find(1)->difficulty, engine::GameEnum::LevelDifficulty::normal);
+    EXPECT_EQ(levels.find(2)->difficulty, engine::GameEnum::LevelDifficulty::easy);
+    EXPECT_EQ(int(levels.find(3)->difficulty), 3);
+    EXPECT_FALSE(levels.find(5));
     files.setApplicationFolder(JEWELS_DATA);
 }
 
@@ -230,7 +230,7 @@ TEST(Config, TheFirstTextOfAKeyStaysAndLinesBreak) {
     table.row([&](auto& row) { row.add_Localiztion(second); });
     table.row([&](auto& row) { row.add_ID(key), row.add_Localiztion(first); });
     table.row([&](auto& row) { row.add_ID(key), row.add_Localiztion(second); });
-    const LanguageConfMan languages;
-    EXPECT_THAT(languages.Load("en", table.file()), ElementsAre(std::pair("IDS_A", "one\ntwo\n")));
-    EXPECT_THAT(languages.Load("EN", table.file()), IsEmpty());
+    const LanguageTable languages;
+    EXPECT_THAT(languages.load("en", table.file()), ElementsAre(std::pair("IDS_A", "one\ntwo\n")));
+    EXPECT_THAT(languages.load("EN", table.file()), IsEmpty());
 }

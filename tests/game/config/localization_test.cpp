@@ -1,7 +1,7 @@
 // What texts on the screen say in the player's language.
 #include "game/config/localization.h"
 
-#include "game/config/config_manager.h"
+#include "game/config/tables.h"
 #include "game/ui/time_text.h"
 #include "platform/drawing/text.h"
 #include "tests/game/started_game.h"
@@ -10,32 +10,32 @@ using namespace game;
 
 class Texts : public StartedGame {
   protected:
-    ~Texts() override { Localization::SwitchLanguage("en"); }
+    ~Texts() override { Localization::switchLanguage("en"); }
 };
 
 TEST_F(Texts, FollowTheLanguage) {
     Text& label = createObject("Label").add<Text>();
-    label.setText(Localization::With("IDS_COMMON_LEVELENDWINDOW_WIN_1", 12));
-    Localization::SwitchLanguage("en");
+    label.setText(Localization::with("IDS_COMMON_LEVELENDWINDOW_WIN_1", 12));
+    Localization::switchLanguage("en");
     EXPECT_EQ(label.shownText(), "Level 12");
     const float english = label.preferredWidth();
 
-    Localization::SwitchLanguage("Spain");
+    Localization::switchLanguage("Spain");
     EXPECT_EQ(label.shownText(), "Nivel 12");
     EXPECT_NE(label.preferredWidth(), english) << "what is drawn follows too";
-    EXPECT_EQ(player().GetLanguage(), "Spain");
+    EXPECT_EQ(player().language(), "Spain");
 
-    EXPECT_EQ(Localization::Get("Play"), "Play");
-    EXPECT_EQ(Localization::Get(""), "");
-    EXPECT_EQ(Localization::Get("IDS_NO_SUCH_KEY"), "IDS_NO_SUCH_KEY");
+    EXPECT_EQ(Localization::translate("Play"), "Play");
+    EXPECT_EQ(Localization::translate(""), "");
+    EXPECT_EQ(Localization::translate("IDS_NO_SUCH_KEY"), "IDS_NO_SUCH_KEY");
 }
 
 TEST_F(Texts, ExistInEveryLanguage) {
-    for (const std::string_view file : LanguageConfMan::languages) {
+    for (const std::string_view file : LanguageTable::languages) {
         std::string language(file);
         std::ranges::replace(language, '_', '-');
-        Localization::SwitchLanguage(language);
-        EXPECT_NE(Localization::Get("IDS_UI_SETTINGS"), "IDS_UI_SETTINGS") << language;
+        Localization::switchLanguage(language);
+        EXPECT_NE(Localization::translate("IDS_UI_SETTINGS"), "IDS_UI_SETTINGS") << language;
         EXPECT_EQ(Localization::language(), language);
     }
 }
@@ -51,11 +51,11 @@ TEST_F(Texts, TellHowLongSomethingLasts) {
     };
     for (const auto& row : cases) {
         EXPECT_EQ(timeText(row.seconds), row.clock);
-        EXPECT_EQ(ConvertSecondsToFormat(row.seconds), row.brief);
-        EXPECT_EQ(ChangeTimeToString(row.seconds), row.days);
+        EXPECT_EQ(shortTimeText(row.seconds), row.brief);
+        EXPECT_EQ(timeAsText(row.seconds), row.days);
     }
-    Localization::SwitchLanguage("Germany");
+    Localization::switchLanguage("Germany");
     EXPECT_EQ(minutesText(90), "1h30min");
-    Localization::SwitchLanguage("Japanese");
-    EXPECT_EQ(ConvertSecondsToFormat(3661), "1時間1分");
+    Localization::switchLanguage("Japanese");
+    EXPECT_EQ(shortTimeText(3661), "1時間1分");
 }

@@ -4,17 +4,17 @@
 #include <deque>
 
 #include "engine/core/switch_type.h"
-#include "game/config/config_manager.h"
+#include "game/config/tables.h"
 #include "game/daily/daily_rewards.h"
 #include "game/daily/free_gift.h"
 #include "game/daily/lucky_spin.h"
 #include "game/daily/sign_in.h"
 #include "game/daily/version_windows.h"
-#include "game/events/task_manager.h"
+#include "game/events/todays_tasks.h"
 #include "game/live/event_button.h"
 #include "game/map/map_scene.h"
-#include "game/ui/popup_create.h"
-#include "game/ui/popup_manager.h"
+#include "game/ui/open_windows.h"
+#include "game/ui/windows.h"
 #include "platform/ui/button.h"
 #include "tests/game/ads.h"
 #include "tests/game/started_game.h"
@@ -37,15 +37,14 @@ TEST_F(Daily, SignInGoesRoundAndBringsTheGiftsOfTheMonth) {
         comeBack(3, day);
         ASSERT_TRUE(SignIn::canTake());
         days.push_back(SignIn::day());
-        const size_t usual =
-            ConfigManager::Instance().dailyCheckInConfMan.GetInfo(SignIn::day())->awardItemList.size();
+        const size_t usual = Tables::instance().dailyCheckInTable.find(SignIn::day())->awardItemList.size();
         if (SignIn::take().size() > usual) withGift.push_back(day);
         EXPECT_EQ(SignIn::day(), days.back()) << "it still shows the day that was taken";
         EXPECT_THAT(SignIn::take(), testing::IsEmpty()) << "once a day";
     }
     EXPECT_THAT(std::vector(days.begin(), days.begin() + 9), ElementsAre(1, 2, 3, 4, 5, 6, 7, 1, 2));
     EXPECT_THAT(withGift, ElementsAre(8, 15, 22, 30));
-    EXPECT_EQ(SignIn30::SignIn30CurDay(), 1) << "a new month";
+    EXPECT_EQ(SignIn30::daysSignedIn(), 1) << "a new month";
     const int last = SignIn::day();
     comeBack(5, 20);
     EXPECT_EQ(SignIn::day(), last % SignIn::days + 1) << "days that were missed change nothing";
@@ -56,12 +55,12 @@ TEST_F(Daily, DaysWithoutAGapBringMoreAndMoreCoins) {
     for (const int day : {1, 2, 3, 4, 5, 6, 7, 8, 9, 11, 12}) {  // the tenth is missed
         comeBack(3, day);
         EXPECT_EQ(DailyRewards::availableReward(), DailyRewards::lastReward() + 1);
-        coins.push_back(DailyRewards::ClaimPrize());
-        EXPECT_EQ(DailyRewards::ClaimPrize(), 0) << "once a day";
+        coins.push_back(DailyRewards::claimPrize());
+        EXPECT_EQ(DailyRewards::claimPrize(), 0) << "once a day";
     }
     EXPECT_THAT(coins, ElementsAre(5, 10, 15, 20, 25, 30, 50, 5, 10, 5, 10));
     comeBack(2, 1);  // the clock had run ahead
-    EXPECT_EQ(DailyRewards::ClaimPrize(), 5);
+    EXPECT_EQ(DailyRewards::claimPrize(), 5);
 }
 
 TEST_F(Daily, WheelTurnsOnceForFreeAndThenForVideos) {
@@ -69,7 +68,7 @@ TEST_F(Daily, WheelTurnsOnceForFreeAndThenForVideos) {
     EXPECT_EQ(LuckySpin::next(), Next::free);
     LuckySpin::take();
     EXPECT_EQ(LuckySpin::next(), Next::tomorrow) << "there are no videos";
-    const Ads ads;
+    const TestAds ads;
     std::vector<int> ofTheDay;
     for (int turn = 2; turn <= LuckySpin::turnsADay(); ++turn) {
         EXPECT_EQ(LuckySpin::next(), Next::pause);
@@ -85,12 +84,12 @@ TEST_F(Daily, WheelTurnsOnceForFreeAndThenForVideos) {
 }
 
 TEST_F(Daily, GiftForAVideoWaitsTenMinutesAlsoAfterAWrongClock) {
-    const Ads ads;
+    const TestAds ads;
     comeBack(9, 1);
     EXPECT_TRUE(FreeGift::isReady());
-    player().FreeGift = "7#40";
+    player().freeGift = "7#40";
     FreeGift::give();
-    EXPECT_EQ(player().playerCoin(), 40);
+    EXPECT_EQ(player().coins(), 40);
     EXPECT_FALSE(FreeGift::isReady());
     comeBack(3, 1);  // the clock had run ahead
     EXPECT_LE(FreeGift::pause(), 10 * 60);
@@ -99,27 +98,27 @@ TEST_F(Daily, GiftForAVideoWaitsTenMinutesAlsoAfterAWrongClock) {
 TEST_F(Daily, AnUpdateBringsAGiftFromItsSecondNumberOn) {
     Settings& settings = Settings::shared();
     player().openedLevel = 6;
-    VersionUpdateGift::noteVersion();
+    VersionGiftWindow::noteVersion();
     const std::string now = settings.getText("last_app_version");
     EXPECT_FALSE(now.empty());
-    EXPECT_FALSE(VersionUpdateGift::isDue()) << "a new player has no old version";
+    EXPECT_FALSE(VersionGiftWindow::isDue()) << "a new player has no old version";
     settings.setText("last_app_version", "0.0.0");
-    VersionUpdateGift::noteVersion();
-    EXPECT_TRUE(VersionUpdateGift::isDue());
-    VersionUpdateGift::AdMobVideoBack();
-    VersionUpdateGift::AdMobVideoBack();
+    VersionGiftWindow::noteVersion();
+    EXPECT_TRUE(VersionGiftWindow::isDue());
+    VersionGiftWindow::onVideoWatched();
+    VersionGiftWindow::onVideoWatched();
     EXPECT_EQ(settings.getText("last_app_version"), now);
-    EXPECT_NEAR(engine::Configure::Instance().timerInfinite(), 3600, 5) << "once, and twice the half hour";
+    EXPECT_NEAR(engine::PlayerLives::instance().timerInfinite(), 3600, 5) << "once, and twice the half hour";
 }
 
 TEST_F(Daily, WindowsOfferAVideoThatLoadsWhileTheyAreOpen) {
-    Ads ads;
+    TestAds ads;
     ads.rewarded = false;
     player().openedLevel = 30;
     loadScene("LevelMap 2");
     runFrames(3);
     const auto offered = [this, &ads](const char* window, const char* path) {
-        const Object& opened = *PopupCreate::OpenPopup(Template(window));
+        const Object& opened = *Windows::open(Template(window));
         const auto canPress = [&] {
             runFrames(2);
             const Object* button = opened.child(path);
@@ -130,8 +129,8 @@ TEST_F(Daily, WindowsOfferAVideoThatLoadsWhileTheyAreOpen) {
         ads.rewarded = true;
         return std::pair(before, canPress());
     };
-    TaskManager::Instance().beginDay();
-    TaskManager::Instance().IsRefresh = 1;  // the free change is used up
+    TodaysTasks::instance().beginDay();
+    TodaysTasks::instance().refreshesLeft = 1;  // the free change is used up
     EXPECT_EQ(offered("keys/windows/appUpgradeAward", "Watch"), std::pair(false, true));
     EXPECT_EQ(offered("UI/LevelMap/AwardDaily/DailyTasksPopup", "Task1/Change"), std::pair(false, true));
 }
@@ -142,15 +141,15 @@ TEST_F(Daily, MapHasAButtonForWhatIsOpen) {
         loadScene("LevelMap 1");
         runFrames(3);
         std::vector<int> found;
-        for (const ActivityControl* button : findComponents<ActivityControl>())
+        for (const MapButton* button : findComponents<MapButton>())
             found.push_back(int(button->shown()->row.event));
         return found;
     };
-    using engine::GameEnum::switchType;
+    using engine::GameEnum::SwitchType;
     EXPECT_THAT(marks(5), testing::IsEmpty());
-    EXPECT_THAT(marks(6), testing::Contains(int(switchType::dailyCheckIn)));
+    EXPECT_THAT(marks(6), testing::Contains(int(SwitchType::dailyCheckIn)));
     EXPECT_THAT(marks(12),
-                testing::IsSupersetOf({int(switchType::dailyCheckIn), int(switchType::luckySpin)}));
+                testing::IsSupersetOf({int(SwitchType::dailyCheckIn), int(SwitchType::luckySpin)}));
 }
 
 TEST_F(Daily, ButtonsFindRoomAtBothSidesOfTheMap) {
@@ -162,7 +161,7 @@ TEST_F(Daily, ButtonsFindRoomAtBothSidesOfTheMap) {
                                                  .side = EventButton::Side::right,
                                                  .shown = [] { return true; },
                                                  .pressed = [] {}});
-        EventColumns::current->UpdateActivityIcon();
+        EventColumns::current->refresh();
         return std::pair(findObject("LeftEvents")->childCount(), findObject("RightEvents")->childCount());
     };
     loadScene("LevelMap 1");

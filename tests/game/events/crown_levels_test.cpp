@@ -1,14 +1,14 @@
 // Crown levels: their tables, their rounds, what crowns bring, and what the game's server adds.
 #include "game/events/crown_levels/crown_levels.h"
 
-#include "engine/board/kw_map_data.h"
-#include "game/events/server_event_process.h"
+#include "engine/board/board_state.h"
+#include "game/events/server_requests.h"
 #include "game/hooks.h"
 #include "game/live/event_trials.h"
 #include "game/live/live_event.h"
 #include "game/map/map_scene.h"
-#include "game/online/kw_account.h"
-#include "game/online/kw_server_game_data.h"
+#include "game/online/player_account.h"
+#include "game/online/server_game_data.h"
 #include "platform/base/main_thread_queue.h"
 #include "platform/services/stand_in.h"
 #include "tables/LoopLevelAward_generated.h"
@@ -16,7 +16,7 @@
 #include "tests/game/started_game.h"
 
 using namespace game;
-using engine::GameEnum::switchType;
+using engine::GameEnum::SwitchType;
 
 TEST(LevelPools, NameEachLevelOnce) {
     const struct {
@@ -24,7 +24,7 @@ TEST(LevelPools, NameEachLevelOnce) {
         std::vector<int> levels;
     } cases[] = {{"1,3-5,4,7", {1, 3, 4, 5, 7}}, {",,2,", {2}}, {"5-3", {}}, {"1-2-3,x,-4", {}}, {"", {}}};
     for (const auto& [pool, levels] : cases) EXPECT_EQ(levelIdsOf(pool), levels) << pool;
-    EXPECT_EQ(DifficultyWeights().GetDifficulty(), engine::GameEnum::levelDifficulty::hard);
+    EXPECT_EQ(DifficultyWeights().drawDifficulty(), engine::GameEnum::LevelDifficulty::hard);
 }
 
 TEST(CrownChests, ComeOnceAndThenAgainAndAgain) {
@@ -33,52 +33,52 @@ TEST(CrownChests, ComeOnceAndThenAgainAndAgain) {
         MadeTable<LoopLevelAwardListFlatBuf> table;
         for (const auto& [type, crowns] : rows)
             table.row([&](auto& row) { row.add_ConfigType(type), row.add_CrownCount(crowns); });
-        LoopLevelAwardConfMan made;
-        made.Load(table.file());
+        LoopLevelAwardTable made;
+        made.load(table.file());
         return made;
     };
-    const LoopLevelAwardConfMan both = chests({{0, 10}, {0, 25}, {0, 45}, {1, 5}, {1, 20}}),
-                                once = chests({{0, 10}}), again = chests({{1, 4}}), none = chests({});
+    const LoopLevelAwardTable both = chests({{0, 10}, {0, 25}, {0, 45}, {1, 5}, {1, 20}}),
+                              once = chests({{0, 10}}), again = chests({{1, 4}}), none = chests({});
     const struct {
-        const LoopLevelAwardConfMan& table;
+        const LoopLevelAwardTable& table;
         int crowns, start, need;
     } cases[] = {{both, 0, 0, 10},  {both, 30, 25, 20}, {both, 45, 45, 5}, {both, 52, 50, 15},
                  {both, 65, 65, 5}, {both, 70, 70, 15}, {once, 9, 0, 10},  {once, 10, 10, 0},
                  {again, 9, 8, 4},  {none, 7, 0, 0}};
     for (const auto& row : cases) {
-        const LoopLevelAwardInfoEx next = row.table.GetInfo(row.crowns);
+        const LoopLevelAwardInfoEx next = row.table.find(row.crowns);
         EXPECT_EQ(std::pair(next.startCrownCount, next.needCrowCount), std::pair(row.start, row.need))
             << row.crowns;
     }
-    EXPECT_EQ(both.GetUnGetAwardCount(0, 30).size(), 2u);
-    EXPECT_EQ(both.GetUnGetAwardCount(45, 90).size(), 5u);
-    EXPECT_EQ(once.GetUnGetAwardCount(0, 90).size(), 1u);
+    EXPECT_EQ(both.chestsBetween(0, 30).size(), 2u);
+    EXPECT_EQ(both.chestsBetween(45, 90).size(), 5u);
+    EXPECT_EQ(once.chestsBetween(0, 90).size(), 1u);
 }
 
 class CrownLevelsEvent : public StartedGame {
   protected:
     CrownLevelsEvent() {
-        last = engine::KwMapData::Instance().maxLevel;
+        last = engine::BoardState::instance().maxLevel;
         player().openedLevel = player().completedLevel = last;
         Clock::shared().useFixed(DateTime::of(2024, 5, 1, 12));  // Wednesday
         LiveEvent::beginPeriods();
     }
     ~CrownLevelsEvent() override {
         dropStandIn("server");
-        Kw_ServerGameData::Instance() = {};
-        Kw_Account::Instance().token.clear();
+        ServerGameData::instance() = {};
+        PlayerAccount::instance().token.clear();
     }
 
-    static LoopLevelData& data() { return LoopLevelData::Instance(); }
+    static LoopLevelData& data() { return LoopLevelData::instance(); }
     static void win(int levels, int stars = 3) {
         for (; levels > 0; --levels) {
-            data().GetNextLoopLevelId();
-            data().CompletLevel(stars);
+            data().levelToPlay();
+            data().completeLevel(stars);
             data().passLevelAddCrownNum = 0;  // the map has shown them
         }
     }
     static void askServer() {
-        ServerEventProcess::RequestServerActivityData();
+        ServerRequests::requestEvents();
         for (int i = 0; i < 20; ++i) MainThreadQueue::shared().pump();
     }
 
@@ -89,7 +89,7 @@ TEST_F(CrownLevelsEvent, OpenWithTheLastLevel) {
     EXPECT_TRUE(CrownLevels::isOpen());
     player().completedLevel = last - 1;
     EXPECT_FALSE(CrownLevels::isOpen());
-    Kw_ServerGameData::Instance().minPlayCrownLevel = 70;  // as it wishes
+    ServerGameData::instance().minPlayCrownLevel = 70;  // as it wishes
     EXPECT_TRUE(CrownLevels::isOpen());
 }
 
@@ -104,35 +104,35 @@ TEST_F(CrownLevelsEvent, StayOpenWhenTheRoadGrows) {
 }
 
 TEST_F(CrownLevelsEvent, GoFromPoolToPoolWithEachLevelWon) {
-    const int firstPools = LoopLevelConfMan::Instance().GetPoolCount(true);
-    const int level = data().GetNextLoopLevelId();
+    const int firstPools = LoopLevelTable::instance().poolCount(true);
+    const int level = data().levelToPlay();
     EXPECT_GT(level, 0);
-    EXPECT_EQ(data().GetNextLoopLevelId(), level) << "until it is won";
-    EXPECT_EQ(data().curLevelIndex, 1);
-    data().curLevelID = 9999;  // isn't there any more
-    EXPECT_NE(data().GetNextLoopLevelId(), 9999);
-    EXPECT_EQ(data().curLevelIndex, 1);
+    EXPECT_EQ(data().levelToPlay(), level) << "until it is won";
+    EXPECT_EQ(data().levelIndex, 1);
+    data().levelId = 9999;  // isn't there any more
+    EXPECT_NE(data().levelToPlay(), 9999);
+    EXPECT_EQ(data().levelIndex, 1);
 
     win(firstPools);
-    data().GetNextLoopLevelId();
-    EXPECT_EQ(data().curLevelIndex, firstPools + 1);
-    EXPECT_EQ(data().curPoolIndex, 0);
+    data().levelToPlay();
+    EXPECT_EQ(data().levelIndex, firstPools + 1);
+    EXPECT_EQ(data().poolIndex, 0);
     EXPECT_EQ(data().playCount, 2) << "the easy ones don't come again";
-    win(LoopLevelConfMan::Instance().GetPoolCount(false));
-    data().GetNextLoopLevelId();
-    EXPECT_EQ(data().curPoolIndex, 0);
+    win(LoopLevelTable::instance().poolCount(false));
+    data().levelToPlay();
+    EXPECT_EQ(data().poolIndex, 0);
     EXPECT_EQ(data().loopCount, 2);
 }
 
 TEST_F(CrownLevelsEvent, ChestsPayOnceAndAreGivenWhenThePeriodEnds) {
     auto coins = [before = 0]() mutable {
-        return player().playerCoin() - std::exchange(before, player().playerCoin());
+        return player().coins() - std::exchange(before, player().coins());
     };
     win(1, 2);
-    EXPECT_TRUE(data().GetAwards().empty());
+    EXPECT_TRUE(data().fullChests().empty());
     EXPECT_EQ(data().nextAward().done, 2);
     win(1, 2);
-    EXPECT_EQ(data().GetAwards().size(), 1u);
+    EXPECT_EQ(data().fullChests().size(), 1u);
     for (int taps = 0; taps < 2; ++taps) data().takeAwards();
     EXPECT_EQ(coins(), 50);
     EXPECT_EQ(data().nextAward().done, 1);
@@ -155,9 +155,9 @@ TEST_F(CrownLevelsEvent, AreRankedByTheServerWhosePeriodsHold) {
     EXPECT_GT(period, 0);
     win(10);
     askServer();
-    const Kw_ServerGameData& server = Kw_ServerGameData::Instance();
-    EXPECT_EQ(server.curCrownGroupRank, 2);
-    ServerEventProcess::SendRequestCrownGroupRanking();
+    const ServerGameData& server = ServerGameData::instance();
+    EXPECT_EQ(server.crownGroupRank, 2);
+    ServerRequests::requestCrownGroupRanking();
     askServer();
     ASSERT_EQ(server.crownGroupRankings.size(), 30u);
     EXPECT_EQ(server.crownGroupRankings[1].count, 30);
@@ -168,10 +168,10 @@ TEST_F(CrownLevelsEvent, AreRankedByTheServerWhosePeriodsHold) {
     EXPECT_EQ(data().openIndex, period + 1);
     EXPECT_EQ(data().crownCount, 0);
     EXPECT_EQ(CrownLevels::groupPrizeRank(), 2);
-    const int coins = player().playerCoin();
-    for (int taps = 0; taps < 2; ++taps) ServerEventProcess::C2S_GetCrownGroupAward();
+    const int coins = player().coins();
+    for (int taps = 0; taps < 2; ++taps) ServerRequests::askCrownGroupAward();
     askServer();
-    EXPECT_EQ(player().playerCoin() - coins, GetCrownGroupAward(2)->front().num);
+    EXPECT_EQ(player().coins() - coins, crownGroupAward(2)->front().num);
     EXPECT_EQ(CrownLevels::groupPrizeRank(), 0);
 }
 
@@ -183,23 +183,23 @@ TEST_F(CrownLevelsEvent, AreWhereWindowsLeadAfterTheLastLevel) {
         player().completedLevel = completed;
         loadScene(map);
         runFrames(2);
-        MapScene::instance->PlayNewLevel();
-        return engine::KwGameData::CurrentLevel;
+        MapScene::instance->playNewLevel();
+        return engine::RunState::currentLevel;
     };
     EXPECT_EQ(plays("LevelMap 1", 45, 44), 45) << "from another page";
-    EXPECT_EQ(plays("LevelMap 4", last, last), data().curLevelID);
-    EXPECT_NE(engine::KwGameData::CurrentLevel, last);
+    EXPECT_EQ(plays("LevelMap 4", last, last), data().levelId);
+    EXPECT_NE(engine::RunState::currentLevel, last);
 }
 
 // Levels of the road teach there, but not those who know all of it.
 TEST_F(CrownLevelsEvent, TeachNothing) {
-    using enum engine::GameEnum::levelCategory;
+    using enum engine::GameEnum::LevelCategory;
     withLessons();
-    engine::KwGameData::CurrentLevel = 33;
+    engine::RunState::currentLevel = 33;
     for (const auto category : {normal, loop, tower}) {
-        player().levelCateGory = category;
-        EXPECT_EQ(engine::Level::GetShowHintinLevel(), category == normal);
+        player().levelCategory = category;
+        EXPECT_EQ(engine::Level::hasTutorial(), category == normal);
     }
-    player().levelCateGory = normal;
-    engine::KwMapDataDelegate::Instance().GetHintLevelIdArrayHander = nullptr;
+    player().levelCategory = normal;
+    engine::BoardHooks::instance().lessonLevels = nullptr;
 }

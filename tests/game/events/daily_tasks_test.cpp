@@ -2,8 +2,8 @@
 
 #include <set>
 
-#include "game/config/config_manager.h"
-#include "game/events/task_manager.h"
+#include "game/config/tables.h"
+#include "game/events/todays_tasks.h"
 #include "game/map/buildings/construction.h"
 #include "tests/game/started_game.h"
 
@@ -33,36 +33,36 @@ class TasksOfTheDay : public StartedGame {
     }
     std::set<int> held() const { return {tasks.tasks[0].id, tasks.tasks[1].id, tasks.tasks[2].id}; }
 
-    TaskManager& tasks = TaskManager::Instance();
+    TodaysTasks& tasks = TodaysTasks::instance();
 };
 
 TEST_F(TasksOfTheDay, PayOnceAlsoWhenTheDayIsOver) {
-    tasks.tasks[0].id = engine::VavaraZodadaData::levelWon;
-    tasks.UpdateTask(engine::VavaraZodadaData::levelWon, 1);
+    tasks.tasks[0].id = engine::Player::levelWon;
+    tasks.addProgress(engine::Player::levelWon, 1);
     on(1);
-    EXPECT_EQ(player().playerCoin(), 0) << "the map pays";
+    EXPECT_EQ(player().coins(), 0) << "the map pays";
     on(2);
-    const int paid = player().playerCoin();
+    const int paid = player().coins();
     EXPECT_GT(paid, 0);
     on(3);
-    EXPECT_EQ(player().playerCoin(), paid);
+    EXPECT_EQ(player().coins(), paid);
     EXPECT_EQ(tasks.tasks[0].progress, 0);
 }
 
 TEST_F(TasksOfTheDay, CanBeChangedForOthers) {
-    for (int left = TaskManager::refreshesADay; left > 0; --left) {
+    for (int left = TodaysTasks::refreshesADay; left > 0; --left) {
         const std::set<int> before = held();
         EXPECT_EQ(before.size(), 3) << "each differs";
         EXPECT_FALSE(before.contains(0));
-        tasks.UpdateOneTask(1);
+        tasks.replaceTask(1);
         EXPECT_FALSE(before.contains(tasks.tasks[1].id));
-        EXPECT_EQ(tasks.IsRefresh, left - 1);
+        EXPECT_EQ(tasks.refreshesLeft, left - 1);
     }
     const std::set<int> last = held();
-    tasks.UpdateOneTask(1);
+    tasks.replaceTask(1);
     EXPECT_EQ(held(), last) << "none is left today";
     on(2);
-    EXPECT_EQ(tasks.IsRefresh, TaskManager::refreshesADay);
-    tasks.UpdateTask(tasks.tasks[1].id, 1000);
+    EXPECT_EQ(tasks.refreshesLeft, TodaysTasks::refreshesADay);
+    tasks.addProgress(tasks.tasks[1].id, 1000);
     EXPECT_FALSE(tasks.canRefresh(1)) << "it has earned its goods";
 }

@@ -1,5 +1,5 @@
 #include "engine/core/switch_type.h"
-#include "game/events/discount_pack/discount_gift_pack_data.h"
+#include "game/events/discount_pack/discount_pack_data.h"
 #include "game/live/event_trials.h"
 #include "game/live/live_event.h"
 #include "game/shop/products.h"
@@ -14,7 +14,7 @@ class DiscountPack : public StartedGame {
     ~DiscountPack() override { dropStandIn("store"); }
     static bool shows() {
         LiveEvent::beginPeriods();
-        return SwitchRuntimeMan::Instance().NeedShow(LiveEvent::switchType::discountGiftPack);
+        return Switches::instance().hasButton(LiveEvent::SwitchType::discountGiftPack);
     }
 };
 
@@ -26,12 +26,12 @@ TEST_F(DiscountPack, IsOfferedOnceForEachOfItsLevels) {
     player().openedLevel = 17;
     EXPECT_TRUE(shows());
     EXPECT_TRUE(Products::give("discountgift"));
-    EXPECT_EQ(player().playerCoin(), 1000);
+    EXPECT_EQ(player().coins(), 1000);
     EXPECT_FALSE(shows());
     player().openedLevel = 36;
     EXPECT_TRUE(shows());
     EXPECT_TRUE(Products::give("discountgift"));  // an old order
-    EXPECT_EQ(player().playerCoin(), 2000);
+    EXPECT_EQ(player().coins(), 2000);
     EXPECT_TRUE(shows());
     Clock::shared().moveWallClock(2 * day + 1);
     EXPECT_FALSE(shows());
@@ -43,6 +43,6 @@ TEST_F(DiscountPack, RestsWhileAFestivalSellsItsOwn) {
     Clock::shared().useFixed(DateTime::of(2024, 1, 3));
     player().openedLevel = 36;
     EXPECT_TRUE(shows());
-    EventTrials::open(LiveEvent::switchType::Christmas);
+    EventTrials::open(LiveEvent::SwitchType::Christmas);
     EXPECT_FALSE(shows());
 }

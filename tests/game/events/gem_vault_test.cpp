@@ -2,23 +2,23 @@
 #include <gmock/gmock.h>
 
 #include "engine/core/switch_type.h"
-#include "game/config/config_manager.h"
-#include "game/events/gem_vault/gem_vault_conf.h"
+#include "game/config/tables.h"
 #include "game/events/gem_vault/gem_vault_data.h"
+#include "game/events/gem_vault/gem_vault_table.h"
 #include "game/live/live_event.h"
 #include "tables/Switch_generated.h"
 #include "tests/engine/made_table.h"
 #include "tests/game/started_game.h"
 
 using namespace game;
-using engine::GameEnum::switchType;
+using engine::GameEnum::SwitchType;
 using testing::ElementsAre;
 
 namespace {
 
 std::vector<int> idsOf(const std::vector<GemVaultRectangle>& gems) {
     std::vector<int> ids;
-    for (const GemVaultRectangle& gem : gems) ids.push_back(gem.ID);
+    for (const GemVaultRectangle& gem : gems) ids.push_back(gem.id);
     return ids;
 }
 
@@ -27,21 +27,21 @@ std::vector<int> idsOf(const std::vector<GemVaultRectangle>& gems) {
 TEST(GemVaultWall, FreesAGemWithTheLastBrickOverIt) {
     GemVaultWall wall{.side = 4,
                       .broken = {},
-                      .gems = {{.ID = 0, .columns = 2, .rows = 1, .column = 1, .row = 0},
-                               {.ID = 1, .columns = 1, .rows = 1, .column = 3, .row = 3}}};
+                      .gems = {{.id = 0, .columns = 2, .rows = 1, .column = 1, .row = 0},
+                               {.id = 1, .columns = 1, .rows = 1, .column = 3, .row = 3}}};
     EXPECT_THAT(idsOf(wall.breakBrick(1)), ElementsAre());
     EXPECT_THAT(idsOf(wall.breakBrick(1)), ElementsAre());
     EXPECT_THAT(idsOf(wall.breakBrick(2)), ElementsAre(0));
     EXPECT_THAT(idsOf(wall.gems), ElementsAre(1));
     EXPECT_THAT(idsOf(wall.breakBrick(15)), ElementsAre(1));
     EXPECT_THAT(wall.broken, ElementsAre(1, 2, 15));
-    EXPECT_EQ(GemVaultRectangle::fromCode(1231), (GemVaultRectangle{.ID = 2, .column = 3, .row = 1}));
+    EXPECT_EQ(GemVaultRectangle::fromCode(1231), (GemVaultRectangle{.id = 2, .column = 3, .row = 1}));
 }
 
 TEST(GemVaultWall, IsOnlySoundWhenAPlayerCanClearIt) {
-    const GemVaultRectangle pair{.ID = 0, .columns = 2, .rows = 1, .column = 1, .row = 1};
+    const GemVaultRectangle pair{.id = 0, .columns = 2, .rows = 1, .column = 1, .row = 1};
     const auto at = [](int column, int row) {
-        return GemVaultRectangle{.ID = 1, .columns = 2, .rows = 2, .column = column, .row = row};
+        return GemVaultRectangle{.id = 1, .columns = 2, .rows = 2, .column = column, .row = row};
     };
     const struct {
         const char* what;
@@ -63,21 +63,21 @@ class GemVault : public StartedGame {
         MadeTable<SwitchListFlatBuf> table;
         const auto days = table.text("5,6,7");
         table.row([&](auto& row) {
-            row.add_ActivityID(int(switchType::GemVault));
+            row.add_ActivityID(int(SwitchType::GemVault));
             row.add_Switch(1);
             row.add_TimeType(13);  // in even weeks
             row.add_StartTime(days);
         });
-        ConfigManager::Instance().switchConfMan.Load(table.file());
+        Tables::instance().switchTable.load(table.file());
         Clock::shared().useFixed(DateTime::of(2024, 1, 12, 12));  // a Friday: it has just opened
         openMap();
     }
     ~GemVault() override {
-        ConfigManager::Instance().switchConfMan.Load(engine::TableFile::read("GameData/Switch.data"));
+        Tables::instance().switchTable.load(engine::TableFile::read("GameData/Switch.data"));
     }
 
-    static GemVaultData& vault() { return GemVaultData::Instance(); }
-    static bool shows() { return SwitchRuntimeMan::Instance().NeedShow(switchType::GemVault); }
+    static GemVaultData& vault() { return GemVaultData::instance(); }
+    static bool shows() { return Switches::instance().hasButton(SwitchType::GemVault); }
     static void openMap() {
         player().openedLevel = 45;
         LiveEvent::beginPeriods();
@@ -92,15 +92,14 @@ class GemVault : public StartedGame {
         openMap();
     }
     static void openGate() {
-        const int stage = vault().Stage;
-        vault().PickaxeCount = 64;
-        for (int brick = 0; vault().Stage == stage; ++brick) vault().breakBrick(brick);
-        vault().PickaxeCount = 0;
+        const int stage = vault().stage;
+        vault().pickaxeCount = 64;
+        for (int brick = 0; vault().stage == stage; ++brick) vault().breakBrick(brick);
+        vault().pickaxeCount = 0;
     }
     static int coinsBehind(int gates) {
         int coins = 0;
-        for (int gate = 1; gate <= gates; ++gate)
-            coins += GemVaultConfMan::GetInfo(gate)->awardItemList[0].num;
+        for (int gate = 1; gate <= gates; ++gate) coins += GemVaultTable::find(gate)->awardItemList[0].num;
         return coins;
     }
 };
@@ -108,11 +107,11 @@ class GemVault : public StartedGame {
 TEST_F(GemVault, IsEmptiedBrickByBrickAcrossRestarts) {
     winLevel();
     winLevel(true);
-    EXPECT_EQ(vault().PickaxeCount, GemVaultData::firstPickaxes + 6);
-    vault().PickaxeCount = 190;
+    EXPECT_EQ(vault().pickaxeCount, GemVaultData::firstPickaxes + 6);
+    vault().pickaxeCount = 190;
     int bricks = 0, gems = 0;
     for (int stage = 0; stage < GemVaultData::stages; ++stage)
-        for (int brick = 0; vault().Stage == stage; ++brick) {
+        for (int brick = 0; vault().stage == stage; ++brick) {
             const GemVaultData::Dug dug = vault().breakBrick(brick);
             ASSERT_EQ(dug.bricks.size(), 1u);
             ++bricks, gems += int(dug.gems.size());
@@ -120,23 +119,23 @@ TEST_F(GemVault, IsEmptiedBrickByBrickAcrossRestarts) {
             if (brick % 16 == 7) playAgainAfter(0);
         }
     EXPECT_EQ(gems, 3 + 4 + 5 + 7 + 9);
-    EXPECT_GE(190 - bricks, vault().PickaxeCount);
-    EXPECT_EQ(vault().AwardNotGetCount(), GemVaultData::stages);
+    EXPECT_GE(190 - bricks, vault().pickaxeCount);
+    EXPECT_EQ(vault().unclaimedAwardCount(), GemVaultData::stages);
     for (int chest = 0; chest < GemVaultData::stages; ++chest)
-        for (int tap = 0; tap < 2; ++tap) vault().GetAward(chest);
-    EXPECT_EQ(player().playerCoin(), coinsBehind(GemVaultData::stages));
+        for (int tap = 0; tap < 2; ++tap) vault().claimAward(chest);
+    EXPECT_EQ(player().coins(), coinsBehind(GemVaultData::stages));
     EXPECT_FALSE(shows()) << "nothing is left to do";
 }
 
 TEST_F(GemVault, IsBrokenAtOnceWithPickaxesForAllOfIt) {
-    vault().PickaxeCount = 189;
-    EXPECT_TRUE(vault().RevealAll().bricks.empty());
-    vault().PickaxeCount = 190;
+    vault().pickaxeCount = 189;
+    EXPECT_TRUE(vault().revealAll().bricks.empty());
+    vault().pickaxeCount = 190;
     vault().breakBrick(3);
-    for (const size_t bricks : {15, 25, 36, 49, 64}) EXPECT_EQ(vault().RevealAll().bricks.size(), bricks);
-    EXPECT_TRUE(vault().RevealAll().bricks.empty());
-    EXPECT_EQ(vault().Stage, GemVaultData::stages);
-    EXPECT_EQ(vault().PickaxeCount, 189) << "it costs nothing";
+    for (const size_t bricks : {15, 25, 36, 49, 64}) EXPECT_EQ(vault().revealAll().bricks.size(), bricks);
+    EXPECT_TRUE(vault().revealAll().bricks.empty());
+    EXPECT_EQ(vault().stage, GemVaultData::stages);
+    EXPECT_EQ(vault().pickaxeCount, 189) << "it costs nothing";
 }
 
 TEST_F(GemVault, DealsAWallAnewThatWasDamaged) {
@@ -151,26 +150,26 @@ TEST_F(GemVault, DealsAWallAnewThatWasDamaged) {
 
 TEST_F(GemVault, KeepsWhatWasWonWhenItsTimeIsOver) {
     const auto state = [] {
-        return concat("stage ", vault().Stage.get(), ", ", vault().PickaxeCount.get(), " pickaxes",
+        return concat("stage ", vault().stage.get(), ", ", vault().pickaxeCount.get(), " pickaxes",
                       vault().isOver() ? ", over" : "", shows() ? "" : ", gone");
     };
     const auto close = [] {
-        if (vault().isOver()) vault().EndPeriod();
+        if (vault().isOver()) vault().endPeriod();
     };
     constexpr int period = 14;
     winLevel();
     playAgainAfter(period);
     EXPECT_EQ(state(), "stage 0, 3 pickaxes") << "nobody has looked into it";
 
-    vault().ShowedGuide = 1;
+    vault().guideWasShown = 1;
     openGate();
     playAgainAfter(period);
     EXPECT_EQ(state(), "stage 1, 0 pickaxes, over") << "its chest waits";
     winLevel(true);
     playAgainAfter(1);
-    EXPECT_EQ(player().playerCoin(), 0);
+    EXPECT_EQ(player().coins(), 0);
     close();
-    EXPECT_EQ(player().playerCoin(), coinsBehind(1));
+    EXPECT_EQ(player().coins(), coinsBehind(1));
     EXPECT_EQ(state(), "stage 0, 7 pickaxes") << "those of the new period are for the new vault";
 
     for (const int days : {3, 3}) {  // to a Tuesday, and to the Friday of an odd week

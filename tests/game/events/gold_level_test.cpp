@@ -1,6 +1,6 @@
 #include "game/events/gold_level/gold_level_data.h"
 #include "game/live/live_event.h"
-#include "game/player/level_handle.h"
+#include "game/player/level_booking.h"
 #include "game/player/level_look.h"
 #include "tests/game/started_game.h"
 
@@ -10,22 +10,22 @@ class GoldLevels : public StartedGame {};
 
 TEST_F(GoldLevels, AreWonOnceAndGiveTheirCoins) {
     player().openedLevel = 40;
-    GoldLevelData& data = GoldLevelData::Instance();
-    const int level = data.TodayGoldLevel();
-    EXPECT_EQ(data.TodayGoldLevel(), level);
+    GoldLevelData& data = GoldLevelData::instance();
+    const int level = data.todaysLevel();
+    EXPECT_EQ(data.todaysLevel(), level);
     open(level);
-    for (int i = 0; i < 1200 && engine::GameManager::current->GameMode() != engine::GameEnum::GameModes::Play;
-         ++i)
+    for (int i = 0;
+         i < 1200 && engine::LevelController::current->gameMode() != engine::GameEnum::GameModes::Play; ++i)
         runFrames();
     ASSERT_TRUE(isGoldLevel());
     StartedGame::data().levelGold = 12;
-    LevelHandle::UpdateDataWhenLevelComplete();
-    EXPECT_EQ(player().playerCoin(), 12);
+    LevelBooking::bookWonLevel();
+    EXPECT_EQ(player().coins(), 12);
     EXPECT_EQ(player().openedLevel, 40);
     EXPECT_EQ(data.isCompleted, 1);
-    data.Reset();
+    data.reset();
     EXPECT_EQ(data.isCompleted, 0);
-    EXPECT_NE(data.TodayGoldLevel(), level);
+    EXPECT_NE(data.todaysLevel(), level);
 }
 
 // All of them can be opened.

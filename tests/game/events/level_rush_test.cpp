@@ -2,7 +2,7 @@
 
 #include <set>
 
-#include "engine/core/props_type.h"
+#include "engine/core/goods_type.h"
 #include "engine/core/switch_type.h"
 #include "game/events/level_rush/level_rush_data.h"
 #include "game/live/event_trials.h"
@@ -11,7 +11,7 @@
 #include "tests/game/started_game.h"
 
 using namespace game;
-using engine::GameEnum::switchType;
+using engine::GameEnum::SwitchType;
 using LevelRushRivals::Rivals;
 
 class LevelRushFaces : public StartedGame {};
@@ -46,7 +46,7 @@ TEST(LevelRushRivals, GetPointsByThePlayersLevel) {
 }
 
 TEST_F(LevelRushFaces, AreOfTheirOwn) {
-    constexpr int players = int(engine::GameEnum::propsType::headIcon1);
+    constexpr int players = int(engine::GameEnum::GoodsType::headIcon1);
     Random random(3);
     for (int race = 0; race < 100; ++race) {
         std::set<int> heads{players};
@@ -70,8 +70,8 @@ class LevelRush : public StartedGame {
         player().openedLevel = 60;
         race().levelStartTime = {};
     }
-    static LevelRushData& race() { return LevelRushData::Instance(); }
-    static bool shows() { return SwitchRuntimeMan::Instance().NeedShow(switchType::LevelRush); }
+    static LevelRushData& race() { return LevelRushData::instance(); }
+    static bool shows() { return Switches::instance().hasButton(SwitchType::LevelRush); }
     static void pass(double minutes) { Clock::shared().moveWallClock(minutes * 60); }
     static int rivalsPoints() {
         int all = 0;
@@ -86,7 +86,7 @@ TEST_F(LevelRush, IsHeldOnceADayAndPaysItsWinnerOnce) {
     LevelEvent::tellWon(level);
     EXPECT_EQ(race().playerScore, 0) << "there is no race yet";
     EXPECT_TRUE(shows());
-    race().JoinLevelRush();
+    race().join();
     ASSERT_EQ(race().robotData().size(), 4u);
     for (int i = 0; i < 3; ++i) LevelEvent::tellWon(level);
     EXPECT_EQ(race().playerScore, 2'700'000);
@@ -98,53 +98,53 @@ TEST_F(LevelRush, IsHeldOnceADayAndPaysItsWinnerOnce) {
     EXPECT_EQ(race().playerScore, 900'000'000) << "too late";
     EXPECT_TRUE(race().isDecided());
     EXPECT_TRUE(shows());
-    for (int i = 0; i < 2; ++i) race().OnSettlement();
-    EXPECT_EQ(player().playerCoin(), LevelRushConfMan::GetInfo()->awardItemList[0].num);
+    for (int i = 0; i < 2; ++i) race().settle();
+    EXPECT_EQ(player().coins(), LevelRushTable::firstPrize()->awardItemList[0].num);
     EXPECT_FALSE(shows());
     pass(12 * 60);
     EXPECT_TRUE(shows());
 }
 
 TEST_F(LevelRush, GoesOnWithoutThePlayerUntilItIsOver) {
-    race().JoinLevelRush();
+    race().join();
     pass(9);
-    race().CheckNeedUpdateScore();
-    race().CheckNeedUpdateScore();
+    race().catchUp();
+    race().catchUp();
     EXPECT_EQ(race().autoAddScoreTimes, 3);
     pass(25);
-    race().CheckNeedUpdateScore();
+    race().catchUp();
     EXPECT_EQ(race().autoAddScoreTimes, 4);
-    EXPECT_GT(race().GetPlayerRank(), 1);
+    EXPECT_GT(race().playerRank(), 1);
 
-    race().Reset();
-    EXPECT_EQ(player().playerCoin(), 0) << "somebody else has won";
-    race().JoinLevelRush();
+    race().reset();
+    EXPECT_EQ(player().coins(), 0) << "somebody else has won";
+    race().join();
     pass(28);
-    race().OnPassOneLevel(1000, true);
+    race().noteLevel(1000, true);
     const int points = rivalsPoints();
     pass(24 * 60);
-    race().CheckNeedUpdateScore();
+    race().catchUp();
     EXPECT_EQ(rivalsPoints(), points) << "nobody races after the end";
 
-    race().Reset();
-    race().JoinLevelRush();
+    race().reset();
+    race().join();
     race().playerScore = 1;
     pass(24 * 60);
-    race().Reset();
-    EXPECT_EQ(player().playerCoin(), 0) << "the others went on while nobody looked";
+    race().reset();
+    EXPECT_EQ(player().coins(), 0) << "the others went on while nobody looked";
 }
 
 TEST_F(LevelRush, IsntWonByStayingAwayUntilTheNextOne) {
-    race().JoinLevelRush();
+    race().join();
     pass(3 * 24 * 60);
-    race().Reset();
-    EXPECT_EQ(player().playerCoin(), 0);
+    race().reset();
+    EXPECT_EQ(player().coins(), 0);
 }
 
 TEST_F(LevelRush, GoesOnAfterTheEventsLastMidnight) {
     LiveEvent::beginPeriods();
     pass((24 + 11.75) * 60);  // Thursday
-    race().JoinLevelRush();
+    race().join();
     pass(20);
     LiveEvent::beginPeriods();
     EXPECT_TRUE(shows());
@@ -152,12 +152,12 @@ TEST_F(LevelRush, GoesOnAfterTheEventsLastMidnight) {
     EXPECT_EQ(race().playerScore, 9000);
     pass(10);
     EXPECT_TRUE(shows()) << "its result waits";
-    race().OnSettlement();
+    race().settle();
     EXPECT_FALSE(shows());
 }
 
 TEST_F(LevelRush, LetsRivalsCatchUpWithLongLevelsOnly) {
-    race().JoinLevelRush();
+    race().join();
     for (const auto& [minutes, counts] : {std::pair(2.9, 0), std::pair(3.0, 1), std::pair(8.0, 2)}) {
         race().levelStartTime = Clock::shared().local().addSeconds(-60 * minutes);
         LevelEvent::tellLost({.number = 60, .score = 5000});
@@ -167,9 +167,9 @@ TEST_F(LevelRush, LetsRivalsCatchUpWithLongLevelsOnly) {
 }
 
 TEST_F(LevelRush, EndsWhenTheClockIsSetBack) {
-    race().JoinLevelRush();
+    race().join();
     pass(-7 * 24 * 60);
     EXPECT_TRUE(race().isDecided());
-    race().OnSettlement();
+    race().settle();
     EXPECT_TRUE(shows());
 }

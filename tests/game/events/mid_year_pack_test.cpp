@@ -1,9 +1,9 @@
 #include "engine/core/switch_type.h"
-#include "game/events/mid_year_pack/mid_year_discount_pack_data.h"
+#include "game/events/mid_year_pack/mid_year_pack_data.h"
 #include "game/live/event_trials.h"
 #include "game/live/live_event.h"
 #include "game/shop/products.h"
-#include "game/ui/popup_create.h"
+#include "game/ui/windows.h"
 #include "platform/scene/world.h"
 #include "tests/game/started_game.h"
 
@@ -13,20 +13,20 @@ using namespace platform;
 class MidYearPack : public StartedGame {};
 
 TEST_F(MidYearPack, SellsWhatItShowsOfEachOfferOnce) {
-    MidYearDiscountPackData& sale = MidYearDiscountPackData::Instance();
+    MidYearPackData& sale = MidYearPackData::instance();
     player().openedLevel = 19;
     EXPECT_FALSE(sale.hasOffer());
     int coins = 0;
     for (const auto& [level, first, second] : {std::tuple(20, 34, 35), std::tuple(70, 45, 46)}) {
-        sale.Reset();
+        sale.reset();
         player().openedLevel = level;
         ASSERT_TRUE(sale.hasOffer());
-        for (int offer = 0; offer < MidYearDiscountPackData::offers; ++offer) {
-            const MidYearDiscountPackConf& pack = *sale.offered(offer);
+        for (int offer = 0; offer < MidYearPackData::offers; ++offer) {
+            const MidYearPackInfo& pack = *sale.offered(offer);
             EXPECT_EQ(pack.productID, offer == 0 ? first : second);
-            EXPECT_TRUE(Products::give(sale.product(pack)->PayID));
+            EXPECT_TRUE(Products::give(sale.product(pack)->word));
             coins += pack.rewardList[0].num;
-            EXPECT_EQ(player().playerCoin(), coins);
+            EXPECT_EQ(player().coins(), coins);
             EXPECT_EQ(sale.hasOffer(), offer == 0);
         }
     }
@@ -34,13 +34,13 @@ TEST_F(MidYearPack, SellsWhatItShowsOfEachOfferOnce) {
 
 TEST_F(MidYearPack, ClosesForItsOwnPurchasesOnly) {
     player().openedLevel = 40;
-    EventTrials::open(LiveEvent::switchType::midYearDiscountPack);
+    EventTrials::open(LiveEvent::SwitchType::midYearDiscountPack);
     loadScene("LevelMap 1");
     runFrames(2);
-    const Ref<Object> window = PopupCreate::OpenOnce("UI/Events/MidYearDiscountPack", "CanvasH");
+    const Ref<Object> window = Windows::openOnce("UI/Events/MidYearDiscountPack", "CanvasH");
     runFrames(2);
     for (const auto& [product, stays] : {std::pair("1000coins", true), {"midyeardiscountpack2", false}}) {
-        engine::EventSystem::Instance().PushSynchronizationEvent("EVENT_PRODUCT_BOUGHT", product);
+        engine::EventSystem::instance().sendNow("EVENT_PRODUCT_BOUGHT", product);
         runSeconds(1);
         EXPECT_EQ(bool(window), stays) << product;
     }

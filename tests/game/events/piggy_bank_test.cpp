@@ -6,32 +6,32 @@
 #include "tests/game/started_game.h"
 
 using namespace game;
-using engine::GameEnum::switchType;
+using engine::GameEnum::SwitchType;
 
 class PiggyBank : public StartedGame {
   protected:
     PiggyBank() { setStandIn("store", StandInAnswer::ok); }
     ~PiggyBank() override { dropStandIn("store"); }
 
-    static GoldPigData& bank() { return GoldPigData::Instance(); }
-    static bool shows() { return SwitchRuntimeMan::Instance().NeedShow(switchType::goldenPigCoin); }
+    static GoldPigData& bank() { return GoldPigData::instance(); }
+    static bool shows() { return Switches::instance().hasButton(SwitchType::goldenPigCoin); }
 };
 
 TEST_F(PiggyBank, ComesAgainSomeLevelsAfterItWasOpened) {
-    const GoldPigCoinConfMan& table = GoldPigCoinConfMan::Instance();
+    const GoldPigCoinTable& table = GoldPigCoinTable::instance();
     player().openedLevel = 35;
     ASSERT_TRUE(shows());
-    EventTrials::act(switchType::goldenPigCoin, "give", 1000);
-    EXPECT_EQ(bank().curCoin, table.GoldenPigCoinMax);
-    bank().BuyCoin();
-    EXPECT_EQ(player().playerCoin(), table.GoldenPigCoinMax);
+    EventTrials::act(SwitchType::goldenPigCoin, "give", 1000);
+    EXPECT_EQ(bank().savings, table.maxCoins);
+    bank().buyCoin();
+    EXPECT_EQ(player().coins(), table.maxCoins);
     EXPECT_FALSE(shows());
-    bank().BuyCoin();  // an order that was paid before and arrives now
-    EXPECT_EQ(player().playerCoin(), table.GoldenPigCoinMax + table.GoldenPigCoinCanBuy);
+    bank().buyCoin();  // an order that was paid before and arrives now
+    EXPECT_EQ(player().coins(), table.maxCoins + table.coinsToBuy);
     LiveEvent::beginPeriods();
     EXPECT_FALSE(shows());
     player().openedLevel = 35 + 30;
     LiveEvent::beginPeriods();
     EXPECT_TRUE(shows());
-    EXPECT_EQ(bank().curCoin, 0);
+    EXPECT_EQ(bank().savings, 0);
 }

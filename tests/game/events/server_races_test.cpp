@@ -1,18 +1,18 @@
 // The turtle race and the King's Cup, which the game's server runs: from the first level to the prize.
 #include "engine/core/switch_type.h"
 #include "game/events/king_cup/king_cup_data.h"
-#include "game/events/server_event_process.h"
+#include "game/events/server_requests.h"
 #include "game/events/turtle_race/turtle_data.h"
 #include "game/live/event_trials.h"
 #include "game/live/level_event.h"
 #include "game/live/live_event.h"
-#include "game/online/kw_account.h"
+#include "game/online/player_account.h"
 #include "platform/base/main_thread_queue.h"
 #include "platform/services/stand_in.h"
 #include "tests/game/started_game.h"
 
 using namespace game;
-using engine::GameEnum::switchType;
+using engine::GameEnum::SwitchType;
 using Stand = TurtleData::Stand;
 
 class ServerRaceEvents : public StartedGame {
@@ -21,8 +21,8 @@ class ServerRaceEvents : public StartedGame {
         reset();
         setStandIn("server", StandInAnswer::ok);
         player().openedLevel = 60;
-        EventTrials::open(switchType::turtleRace);
-        EventTrials::open(switchType::GoldenCupRace);
+        EventTrials::open(SwitchType::turtleRace);
+        EventTrials::open(SwitchType::GoldenCupRace);
         askServer();
     }
     ~ServerRaceEvents() override {
@@ -30,18 +30,18 @@ class ServerRaceEvents : public StartedGame {
         reset();
     }
     static void reset() {
-        Kw_Account::Instance().token.clear();
+        PlayerAccount::instance().token.clear();
         race() = {};
         cup() = {};
     }
-    static TurtleData& race() { return TurtleData::Instance(); }
-    static KingCupData& cup() { return KingCupData::Instance(); }
+    static TurtleData& race() { return TurtleData::instance(); }
+    static KingCupData& cup() { return KingCupData::instance(); }
 
     static void hear() {
         for (int i = 0; i < 20; ++i) MainThreadQueue::shared().pump();
     }
     static void askServer() {
-        ServerEventProcess::RequestServerActivityData();
+        ServerRequests::requestEvents();
         hear();
     }
     static void win(int levels) {
@@ -54,7 +54,7 @@ class ServerRaceEvents : public StartedGame {
         Clock::shared().moveWallClock(2 * 86400);
         askServer();
     }
-    int coinsSince() { return player().playerCoin() - std::exchange(coins_, player().playerCoin()); }
+    int coinsSince() { return player().coins() - std::exchange(coins_, player().coins()); }
 
   private:
     int coins_ = 0;
@@ -63,7 +63,7 @@ class ServerRaceEvents : public StartedGame {
 TEST_F(ServerRaceEvents, TurtlesRunToTheirPrizeOnce) {
     EXPECT_GT(race().activityData.secondsLeft(), 0);
     EXPECT_EQ(race().stand(), Stand::none);
-    ServerEventProcess::SendTurtleContestRanking();
+    ServerRequests::startTurtleRace();
     hear();
     ASSERT_EQ(race().stand(), Stand::running);
     EXPECT_EQ(race().turtleRaceRankings.size(), TurtleData::lanes);
@@ -80,18 +80,18 @@ TEST_F(ServerRaceEvents, TurtlesRunToTheirPrizeOnce) {
     EXPECT_FALSE(race().hasNews()) << "the prize waits behind the button";
 
     StandInControl::find("server")->answer = StandInAnswer::fail;
-    ServerEventProcess::SendClaimTurtleContestRewardsProgress();
+    ServerRequests::claimTurtleRaceAward();
     hear();
     EXPECT_EQ(coinsSince(), 0);
     EXPECT_TRUE(race().hasPrize()) << "without an answer it waits";
     StandInControl::find("server")->answer = StandInAnswer::ok;
-    for (int taps = 0; taps < 2; ++taps) ServerEventProcess::SendClaimTurtleContestRewardsProgress();
+    for (int taps = 0; taps < 2; ++taps) ServerRequests::claimTurtleRaceAward();
     hear();
-    EXPECT_EQ(coinsSince(), TurtleData::GetInfo(2)->front().num);
+    EXPECT_EQ(coinsSince(), TurtleData::prizeOf(2)->front().num);
     EXPECT_EQ(race().stand(), Stand::none);
     EXPECT_EQ(TurtleData::shown(0), 0);
 
-    ServerEventProcess::SendTurtleContestRanking();
+    ServerRequests::startTurtleRace();
     hear();
     win(2);
     nextPeriod();
@@ -102,19 +102,19 @@ TEST_F(ServerRaceEvents, TurtlesRunToTheirPrizeOnce) {
 TEST_F(ServerRaceEvents, TheCupRanksWinsUntilItsPeriodEnds) {
     EXPECT_FALSE(cup().isRanked());
     const auto opensItself = [] {
-        return LiveEvent::find(switchType::GoldenCupRace)->record.opensItself(LiveEvent::Moment::launch);
+        return LiveEvent::find(SwitchType::GoldenCupRace)->record.opensItself(LiveEvent::Moment::launch);
     };
     EXPECT_TRUE(opensItself()) << "a new cup invites";
     cup().offeredRound = cup().activityData.openIndex;
     EXPECT_FALSE(opensItself()) << "once";
-    player().ActivityCollectInfoList.clear();
+    player().eventGains.clear();
     win(10);
     EXPECT_EQ(cup().kingCupInfo.count, 10);
     EXPECT_EQ(cup().kingCupInfo.rank, 7);
     EXPECT_FALSE(cup().isOver());
-    const auto isCup = [](const auto& brought) { return brought.type == switchType::GoldenCupRace; };
-    EXPECT_EQ(std::ranges::count_if(player().ActivityCollectInfoList, isCup), 1) << "the map shows it";
-    ServerEventProcess::GetKingCupGroupInfo();
+    const auto isCup = [](const auto& brought) { return brought.type == SwitchType::GoldenCupRace; };
+    EXPECT_EQ(std::ranges::count_if(player().eventGains, isCup), 1) << "the map shows it";
+    ServerRequests::askForKingCupGroup();
     hear();
     ASSERT_EQ(cup().serverKingCupPlayerInfos.size(), 30u);
     EXPECT_EQ(cup().serverKingCupPlayerInfos[6].count, 10);
@@ -125,10 +125,10 @@ TEST_F(ServerRaceEvents, TheCupRanksWinsUntilItsPeriodEnds) {
     EXPECT_TRUE(opensItself()) << "the winner is told";
     cup().toldRound = cup().kingCupInfo.round;
     EXPECT_FALSE(opensItself()) << "once";
-    ServerEventProcess::GetKingCupAward();
+    ServerRequests::claimKingCupAward();
     hear();
-    EXPECT_EQ(coinsSince(), KingCupData::GetInfo(4)->front().num);
+    EXPECT_EQ(coinsSince(), KingCupData::prizeOf(4)->front().num);
     EXPECT_FALSE(cup().isRanked());
-    EXPECT_EQ(KingCupData::GetInfo(10), KingCupData::GetInfo(4));
-    for (const int place : {0, 11}) EXPECT_FALSE(KingCupData::GetInfo(place)) << place;
+    EXPECT_EQ(KingCupData::prizeOf(10), KingCupData::prizeOf(4));
+    for (const int place : {0, 11}) EXPECT_FALSE(KingCupData::prizeOf(place)) << place;
 }

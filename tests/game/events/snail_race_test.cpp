@@ -1,11 +1,11 @@
 // The snail race: its rules on a small race, and the event with the game's own table.
 #include <gmock/gmock.h>
 
-#include "engine/core/props_type.h"
+#include "engine/core/goods_type.h"
 #include "engine/core/switch_type.h"
 #include "game/events/snail_race/snail_climb.h"
-#include "game/events/snail_race/snail_racing_conf.h"
-#include "game/events/snail_race/snail_racing_data.h"
+#include "game/events/snail_race/snail_race_data.h"
+#include "game/events/snail_race/snail_racing_table.h"
 #include "game/events/snail_race/snail_tower.h"
 #include "game/live/event_trials.h"
 #include "game/live/live_event.h"
@@ -14,25 +14,25 @@
 #include "tests/game/started_game.h"
 
 using namespace game;
-using engine::GameEnum::switchType;
+using engine::GameEnum::SwitchType;
 using SnailClimb::Act;
 
 namespace {
 
-SnailRacingConfMan races() {
+SnailRaceTable races() {
     MadeTable<SnailRacingListFlatBuf> table;
     for (const auto& [level, floor] : {std::pair(1, 3), {1, 7}, {1, 8}, {300, 2}})
         table.row([&](auto& row) { row.add_Level(level), row.add_Floor(floor); });
-    SnailRacingConfMan races;
-    races.Load(table.file());
+    SnailRaceTable races;
+    races.load(table.file());
     return races;
 }
 
 }  // namespace
 
 TEST(SnailClimb, GoesUpWithWonLevelsAndBackToItsPlatformWithTheLastBalloon) {
-    const SnailRacingConfMan table = races();
-    const SnailRacingInfo& race = *table.GetInfoByLevel(299);
+    const SnailRaceTable table = races();
+    const SnailRaceInfo& race = *table.raceFor(299);
     const struct {
         const char* levels;  // won and lost
         SnailState then;
@@ -46,12 +46,12 @@ TEST(SnailClimb, GoesUpWithWonLevelsAndBackToItsPlatformWithTheLastBalloon) {
             snail = *level == 'W' ? SnailClimb::won(race, snail) : SnailClimb::lost(race, snail);
         EXPECT_EQ(snail, row.then) << row.levels << ": " << snail.balloonCount << ", " << snail.floorIndex;
     }
-    EXPECT_EQ(table.GetInfoByLevel(300)->maxCount, 2);
-    EXPECT_EQ(table.GetInfo(5), table.GetInfoByLevel(300));
+    EXPECT_EQ(table.raceFor(300)->maxCount, 2);
+    EXPECT_EQ(table.find(5), table.raceFor(300));
 }
 
 TEST(SnailClimb, IsPlayedFromWhatWasShownLast) {
-    const SnailRacingConfMan table = races();
+    const SnailRaceTable table = races();
     const struct {
         SnailState before, now;
         std::vector<Act> acts;
@@ -64,47 +64,46 @@ TEST(SnailClimb, IsPlayedFromWhatWasShownLast) {
          {1, 8},
          {{Act::balloons, 1}, {Act::move, 8}, {Act::openChest, 0}, {Act::openChest, 1}, {Act::openChest, 2}}},
     };
-    for (const auto& row : rows)
-        EXPECT_EQ(SnailClimb::replay(*table.GetInfo(0), row.before, row.now), row.acts);
+    for (const auto& row : rows) EXPECT_EQ(SnailClimb::replay(*table.find(0), row.before, row.now), row.acts);
 }
 
 class SnailRace : public StartedGame {
   protected:
     SnailRace() {
-        snail().Reset();
+        snail().reset();
         player().openedLevel = 60;
         player().completedLevel = 59;
         act("on");
         act("next");
     }
-    ~SnailRace() override { snail().Reset(); }
+    ~SnailRace() override { snail().reset(); }
 
-    static SnailRacingData& snail() { return SnailRacingData::Instance(); }
+    static SnailRaceData& snail() { return SnailRaceData::instance(); }
     static void act(const char* word, int count = 1) {
-        ASSERT_TRUE(EventTrials::act(switchType::snailRacing, word, count)) << word;
+        ASSERT_TRUE(EventTrials::act(SwitchType::snailRacing, word, count)) << word;
     }
 };
 
 TEST_F(SnailRace, GivesEachChestOnceAndWhatIsLeftAtItsEnd) {
-    const auto& floors = snail().CurSnailRacingInfo()->floorInfoList;
+    const auto& floors = snail().currentRace()->floorInfoList;
     act("give", floors[2].maxCount);
-    EXPECT_EQ(snail().GetAwardUnGetCount(), 3);
+    EXPECT_EQ(snail().unclaimedAwardCount(), 3);
     const auto coinsIn = [&](int platform) {
         int coins = 0;
         for (const auto& good : floors[size_t(platform)].awardList)
-            coins += good.props() == engine::GameEnum::propsType::gold ? good.num : 0;
+            coins += good.type() == engine::GameEnum::GoodsType::gold ? good.num : 0;
         return coins;
     };
-    for (int i = 0; i < 2; ++i) snail().GetAward(0);
-    snail().GetAward(3);  // not reached
-    EXPECT_EQ(player().playerCoin(), coinsIn(0));
+    for (int i = 0; i < 2; ++i) snail().claimAward(0);
+    snail().claimAward(3);  // not reached
+    EXPECT_EQ(player().coins(), coinsIn(0));
     for (int i = 0; i < 2; ++i) act("next");
-    EXPECT_EQ(player().playerCoin(), coinsIn(0) + coinsIn(1) + coinsIn(2));
+    EXPECT_EQ(player().coins(), coinsIn(0) + coinsIn(1) + coinsIn(2));
     EXPECT_EQ(snail().state(), SnailState());
     act("give", 1000);
     act("reset");
-    EXPECT_EQ(snail().GetAwardUnGetCount(), 0);
-    EXPECT_EQ(player().playerCoin(), coinsIn(0) + coinsIn(1) + coinsIn(2)) << "a wipe leaves nothing";
+    EXPECT_EQ(snail().unclaimedAwardCount(), 0);
+    EXPECT_EQ(player().coins(), coinsIn(0) + coinsIn(1) + coinsIn(2)) << "a wipe leaves nothing";
 }
 
 TEST_F(SnailRace, CountsNewLevelsOnly) {
@@ -117,14 +116,14 @@ TEST_F(SnailRace, CountsNewLevelsOnly) {
     LevelEvent::tellWon(level);
     LevelEvent::tellLost(level);
     EXPECT_EQ(snail().state(), (SnailState{2, 3}));
-    engine::KwGameData::CurrentLevel = 60;
-    EXPECT_TRUE(LevelEvent::atStake(switchType::snailRacing));
-    engine::KwGameData::CurrentLevel = 12;
-    EXPECT_FALSE(LevelEvent::atStake(switchType::snailRacing));
+    engine::RunState::currentLevel = 60;
+    EXPECT_TRUE(LevelEvent::atStake(SwitchType::snailRacing));
+    engine::RunState::currentLevel = 12;
+    EXPECT_FALSE(LevelEvent::atStake(SwitchType::snailRacing));
 }
 
 TEST_F(SnailRace, KeepsTheSnailInView) {
-    const SnailRacingInfo& race = *SnailRacingConfMan::Instance().GetInfo(0);
+    const SnailRaceInfo& race = *SnailRaceTable::instance().find(0);
     EXPECT_FLOAT_EQ(SnailTower::snailY(race, 0), -12910);
     EXPECT_FLOAT_EQ(SnailTower::snailY(race, float(race.maxCount)), 12630);
     EXPECT_FLOAT_EQ(SnailTower::contentY(race, float(race.floorInfoList[0].maxCount)), 12226);

@@ -1,4 +1,4 @@
-#include "game/events/super_windmill/super_wind_mill_data.h"
+#include "game/events/super_windmill/super_windmill_data.h"
 #include "game/live/level_event.h"
 #include "tests/game/started_game.h"
 
@@ -6,7 +6,7 @@ using namespace game;
 
 class SuperWindmill : public StartedGame {
   protected:
-    static SuperWindMillData& mill() { return SuperWindMillData::Instance(); }
+    static SuperWindmillData& mill() { return SuperWindmillData::instance(); }
     static void win(int times, int level = 35, bool isNew = true) {
         player().openedLevel = std::max(player().openedLevel.get(), level + 1);
         for (; times > 0; --times)
@@ -17,24 +17,24 @@ class SuperWindmill : public StartedGame {
 
 TEST_F(SuperWindmill, IsEarnedByTenNewLevelsAndLostWithOne) {
     win(1, 29);  // opens the event
-    EXPECT_EQ(mill().CurWinningStreak, 0);
+    EXPECT_EQ(mill().currentWinningStreak, 0);
     win(7);
     lose();
-    EXPECT_EQ(mill().CurWinningStreak, 7);
+    EXPECT_EQ(mill().currentWinningStreak, 7);
     win(2);
     win(1, 12, false);
-    EXPECT_FALSE(mill().IsSuperWindWillActive());
+    EXPECT_FALSE(mill().isActive());
     win(1);
-    EXPECT_TRUE(mill().IsSuperWindWillActive());
+    EXPECT_TRUE(mill().isActive());
     open(36);
-    EXPECT_TRUE(engine::GameManager::current->SuperWIND_MILL);
+    EXPECT_TRUE(engine::LevelController::current->superWindmill);
     win(3);
     lose();
-    EXPECT_EQ(mill().CurWinningStreak, 0);
-    EXPECT_FALSE(mill().IsSuperWindWillActive());
+    EXPECT_EQ(mill().currentWinningStreak, 0);
+    EXPECT_FALSE(mill().isActive());
 
-    mill().AddWinningStreak(mill().needed);
+    mill().countWin(mill().needed);
     mill().staysForTests = 1;
     lose();
-    EXPECT_TRUE(mill().IsSuperWindWillActive()) << "a tester keeps it";
+    EXPECT_TRUE(mill().isActive()) << "a tester keeps it";
 }

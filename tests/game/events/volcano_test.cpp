@@ -8,7 +8,7 @@
 #include "tests/game/started_game.h"
 
 using namespace game;
-using engine::GameEnum::switchType;
+using engine::GameEnum::SwitchType;
 using platform::DateTime;
 
 TEST(VolcanoRun, LastsADayAndIsOfferedOnceADay) {
@@ -19,27 +19,27 @@ TEST(VolcanoRun, LastsADayAndIsOfferedOnceADay) {
     };
     const VolcanoRun begun = VolcanoRun::begin(at("2026/03/02 23:00:00"));
     VolcanoRun won = begun;
-    won.state = VolcanoRun::Completed;
+    won.state = VolcanoRun::completed;
     const struct {
         VolcanoRun run;
         const char* now;
         VolcanoRun::ActivityStateEnum state;
         int left;
     } rows[] = {
-        {{}, "2026/03/02 22:00:00", VolcanoRun::NotStart, 7200},
-        {begun, "2026/03/03 22:59:59", VolcanoRun::Started, 1},
-        {begun, "2026/03/03 23:00:00", VolcanoRun::TimeOut, 0},
-        {begun, "2026/03/09 12:00:00", VolcanoRun::TimeOut, 0},
-        {begun, "2026/03/11 12:00:00", VolcanoRun::NotStart, 12 * 3600},
-        {won, "2026/03/02 23:59:00", VolcanoRun::Completed, 60},
-        {won, "2026/03/03 01:00:00", VolcanoRun::NotStart, 23 * 3600},
+        {{}, "2026/03/02 22:00:00", VolcanoRun::notStart, 7200},
+        {begun, "2026/03/03 22:59:59", VolcanoRun::started, 1},
+        {begun, "2026/03/03 23:00:00", VolcanoRun::timedOut, 0},
+        {begun, "2026/03/09 12:00:00", VolcanoRun::timedOut, 0},
+        {begun, "2026/03/11 12:00:00", VolcanoRun::notStart, 12 * 3600},
+        {won, "2026/03/02 23:59:00", VolcanoRun::completed, 60},
+        {won, "2026/03/03 01:00:00", VolcanoRun::notStart, 23 * 3600},
         // The clock was set back, and was right before or is now.
-        {begun, "2026/03/02 20:00:00", VolcanoRun::Started, 27 * 3600},
-        {begun, "2025/03/02 12:00:00", VolcanoRun::TimeOut, 0},
-        {won, "2025/03/02 12:00:00", VolcanoRun::NotStart, 12 * 3600},
+        {begun, "2026/03/02 20:00:00", VolcanoRun::started, 27 * 3600},
+        {begun, "2025/03/02 12:00:00", VolcanoRun::timedOut, 0},
+        {won, "2025/03/02 12:00:00", VolcanoRun::notStart, 12 * 3600},
     };
     for (const auto& row : rows) {
-        EXPECT_EQ(row.run.SetLastTime(at(row.now)).state, row.state) << row.now;
+        EXPECT_EQ(row.run.asOf(at(row.now)).state, row.state) << row.now;
         EXPECT_EQ(row.run.lastTime(at(row.now)), row.left) << row.now;
     }
 }
@@ -66,17 +66,17 @@ TEST(VolcanoRun, LosesPlayersWithEachLevel) {
 class VolcanoTrip : public StartedGame {
   protected:
     VolcanoTrip() {
-        trip().Clear();
+        trip().clear();
         player().openedLevel = 60;
         platform::Clock::shared().useFixed(DateTime::of(2026, 3, 9, 12));  // Monday
     }
     ~VolcanoTrip() override {
-        trip().Clear();
+        trip().clear();
         platform::Clock::shared().reset();
     }
 
-    static VolcanoData& trip() { return VolcanoData::Instance(); }
-    static bool shows() { return SwitchRuntimeMan::Instance().NeedShow(switchType::Volcano); }
+    static VolcanoData& trip() { return VolcanoData::instance(); }
+    static bool shows() { return Switches::instance().hasButton(SwitchType::Volcano); }
     static void pass(double hours) { platform::Clock::shared().moveWallClock(hours * 3600); }
     static void win(int levels = 1) {
         for (; levels > 0; --levels) LevelEvent::tellWon({.number = 60, .highest = true, .firstPass = true});
@@ -86,27 +86,27 @@ class VolcanoTrip : public StartedGame {
 
 TEST_F(VolcanoTrip, PaysAShareOnceForTenLevelsInARow) {
     win();
-    EXPECT_EQ(trip().PassLevel, 0) << "nobody has set out";
-    trip().SetResidueTime();
-    trip().EndPeopleCount = 8;
+    EXPECT_EQ(trip().levelsWon, 0) << "nobody has set out";
+    trip().start();
+    trip().finishers = 8;
     win(5);
     LevelEvent::tellWon({.number = 3});
-    EXPECT_EQ(trip().PassLevel, 5) << "an old level";
+    EXPECT_EQ(trip().levelsWon, 5) << "an old level";
     lose();
     win();
-    EXPECT_EQ(trip().PassLevel, 5) << "in the water";
-    trip().Revival();
+    EXPECT_EQ(trip().levelsWon, 5) << "in the water";
+    trip().revive();
     win(4);
-    EXPECT_EQ(player().playerCoin(), 0);
+    EXPECT_EQ(player().coins(), 0);
     win(3);
-    EXPECT_EQ(trip().PassLevel, 10);
-    EXPECT_EQ(player().playerCoin(), 1250);
+    EXPECT_EQ(trip().levelsWon, 10);
+    EXPECT_EQ(player().coins(), 1250);
     EXPECT_EQ(LiveEvent::coinsToShow(), 1250);
     EXPECT_TRUE(shows());
     pass(13);
     EXPECT_TRUE(trip().hasNews()) << "also when the map opens late";
     pass(-13);
-    trip().NowPassLevel = 10;
+    trip().levelsShown = 10;
     EXPECT_EQ(LiveEvent::coinsToShow(), 0);
     EXPECT_FALSE(shows()) << "until tomorrow";
     pass(12);
@@ -115,16 +115,16 @@ TEST_F(VolcanoTrip, PaysAShareOnceForTenLevelsInARow) {
 
 TEST_F(VolcanoTrip, GoesOnAfterTheEventsLastDay) {
     pass(24 + 11);  // Tuesday evening
-    trip().SetResidueTime();
+    trip().start();
     win(2);
     pass(12);
     EXPECT_TRUE(shows());
     win();
-    EXPECT_EQ(trip().PassLevel, 3);
+    EXPECT_EQ(trip().levelsWon, 3);
     pass(12);
-    LiveEvent::find(switchType::Volcano)->record.levels.begun();
+    LiveEvent::find(SwitchType::Volcano)->record.levels.begun();
     win();
-    EXPECT_EQ(trip().PassLevel, 3) << "the map was open when the time was over";
+    EXPECT_EQ(trip().levelsWon, 3) << "the map was open when the time was over";
     EXPECT_TRUE(trip().hasNews());
     EXPECT_TRUE(shows()) << "tells that the time is over";
     trip().seeTimeOut();

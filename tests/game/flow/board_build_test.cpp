@@ -5,13 +5,13 @@
 #include "engine/board/level_data.h"
 #include "engine/board/rope.h"
 #include "engine/core/item_type.h"
-#include "engine/core/vavara_zodada_data.h"
+#include "engine/core/player.h"
 #include "engine/level/board_text.h"
 #include "engine/level/level_background_display.h"
 #include "engine/level/level_save_data.h"
 #include "engine/pieces/item_statistics.h"
-#include "engine/pieces/kw_jewel.h"
-#include "engine/pieces/kw_teleporter.h"
+#include "engine/pieces/jewel.h"
+#include "engine/pieces/teleporter.h"
 #include "platform/base/text.h"
 #include "platform/drawing/sprite_renderer.h"
 #include "tests/engine/built_level.h"
@@ -20,14 +20,14 @@
 
 using namespace engine;
 using testing::IsEmpty;
-using enum GameEnum::itemDataType;
+using enum GameEnum::CellLayer;
 
 namespace {
 
 class Boards : public BuiltLevel {
   protected:
     Boards() { useItems(); }
-    ~Boards() override { LevelSaveDataHandler::Instance() = {}; }
+    ~Boards() override { LevelSaver::instance() = {}; }
 
     // The board's text with a dot for each cell with a plain piece and nothing else.
     std::string text() const {
@@ -101,12 +101,12 @@ TEST_F(Boards, AnswerWithoutTheHeap) {
     build(9104);
     deal();
     const auto askAll = [&] {
-        level->FindBestMatch(0, 0);
-        for (int c = 0; c < level->Columns; ++c)
-            for (int r = 0; r < level->Rows; ++r) {
-                askLevel(&Level::IsCellEmpty, c, r), askLevel(&Level::IsCellLocked, c, r);
-                askLevel(&Level::GetMoveJewelInGravityPath, c, r);
-                level->AllowSideMoveGravity(c, r);
+        level->findBestMatch(0, 0);
+        for (int c = 0; c < level->columns; ++c)
+            for (int r = 0; r < level->rows; ++r) {
+                askLevel(&Level::isCellEmpty, c, r), askLevel(&Level::isCellLocked, c, r);
+                askLevel(&Level::willBeFilled, c, r);
+                level->canBeFilledFromSide(c, r);
             }
     };
     askAll();  // the list of the last match grows once
@@ -117,69 +117,66 @@ TEST_F(Boards, AnswerWithoutTheHeap) {
 
 TEST_F(Boards, TeleportersJoinTheWaysOfTheirEnds) {
     build(9103);
-    const Kw_Teleporter* exit = level->GetOutTeleporter(7, 7);
+    const Teleporter* exit = level->teleporterExitAt(7, 7);
     ASSERT_TRUE(exit && exit->target());
-    EXPECT_EQ(exit->target()->Column, 3);
-    EXPECT_EQ(KwMapData::Instance().GetGravityInfo(7, 7)->pre->cell(), (KwVector2Int{3, 4}));
-    EXPECT_FALSE(level->GetOutTeleporter(3, 4));
+    EXPECT_EQ(exit->target()->column, 3);
+    EXPECT_EQ(BoardState::instance().gravityAt(7, 7)->pre->cell(), (Cell{3, 4}));
+    EXPECT_FALSE(level->teleporterExitAt(3, 4));
     // Something is needed at the entrance, or nothing comes out.
-    EXPECT_TRUE(level->AllowSideMoveGravity(7, 6));
+    EXPECT_TRUE(level->canBeFilledFromSide(7, 6));
     deal();
-    EXPECT_FALSE(level->AllowSideMoveGravity(7, 6));
+    EXPECT_FALSE(level->canBeFilledFromSide(7, 6));
 }
 
 TEST_F(Boards, RopesFallWithTheirLastLife) {
     build(9104);
-    Rope* rope = KwMapData::Instance().GetRope(5, 6, true);  // two lives
+    Rope* rope = BoardState::instance().ropeAt(5, 6, true);  // two lives
     ASSERT_TRUE(rope);
-    rope->OnHit();
-    rope->OnHit();  // of the same blast
+    rope->onHit();
+    rope->onHit();  // of the same blast
     EXPECT_EQ(rope->lives(), 1);
     runSeconds(0.2);
-    rope->OnHit();
+    rope->onHit();
     EXPECT_TRUE(rope->waitForDestroy);
     EXPECT_FALSE(rope->object().active());
 
-    Rope* fixed = KwMapData::Instance().GetRope(1, 1, true);
-    fixed->OnHit(true);
+    Rope* fixed = BoardState::instance().ropeAt(1, 1, true);
+    fixed->onHit(true);
     EXPECT_FALSE(fixed->waitForDestroy);
 }
 
 TEST_F(Boards, ComeBackFromASave) {
-    LevelSaveData& saved = LevelSaveDataHandler::Instance().levelSaveData;
+    LevelSaveData& saved = LevelSaver::instance().levelSaveData;
     // One rope was cut, another hit, a spawner is at its second item. Cells outside the board are left out.
-    saved.AddElementSaveData(ropeHorizontal, {.row = 6, .col = 7, .itemId = 1603, .state = {{"Hit", 2}}});
-    saved.AddElementSaveData(ropeHorizontal, {.row = 60, .col = 7, .itemId = 1603});
-    saved.AddElementSaveData(drop,
-                             {.row = 8, .col = 0, .itemId = 1730, .state = {{"CurIndexInSpawnList", 1}}});
-    saved.AddElementSaveData(middileJewel,
-                             {.row = 0, .col = 1, .itemId = 42, .state = {{"IceShellLevel", 2}}});
-    saved.AddElementSaveData(middileJewel, {.row = 0, .col = 2, .itemId = 31});
-    saved.AddElementSaveData(middileJewel, {.row = 0, .col = 3, .itemId = 999999});
-    saved.AddElementSaveData(middileJewel,
-                             {.row = 0, .col = 4, .itemId = 93});  // a bubble that changes colour
-    LevelSaveDataHandler::Instance().HasSaveData = true;
+    saved.addElement(ropeHorizontal, {.row = 6, .column = 7, .itemId = 1603, .state = {{"Hit", 2}}});
+    saved.addElement(ropeHorizontal, {.row = 60, .column = 7, .itemId = 1603});
+    saved.addElement(drop, {.row = 8, .column = 0, .itemId = 1730, .state = {{"CurIndexInSpawnList", 1}}});
+    saved.addElement(middileJewel, {.row = 0, .column = 1, .itemId = 42, .state = {{"IceShellLevel", 2}}});
+    saved.addElement(middileJewel, {.row = 0, .column = 2, .itemId = 31});
+    saved.addElement(middileJewel, {.row = 0, .column = 3, .itemId = 999999});
+    saved.addElement(middileJewel, {.row = 0, .column = 4, .itemId = 93});  // a bubble that changes colour
+    LevelSaver::instance().hasSaveData = true;
     build(9104);
-    const int made = ItemStatistics::GetCountInGame(GameEnum::itemType::BLUE_JEWEL, 2);
+    const int made = ItemStatistics::countInGame(GameEnum::ItemType::BLUE_JEWEL, 2);
     for (int c = 0; c < 9; ++c)
-        place(level->levData->CreateBySaveData(
-            c, 0, {nullptr, saved.GetElementSaveData(middileJewel, c, 0), nullptr}));
+        place(
+            level->levelData->createFromSave(c, 0, {nullptr, saved.elementAt(middileJewel, c, 0), nullptr}));
 
     const std::string board = boardText(*level);
     EXPECT_EQ(board.substr(board.rfind('\n') + 1), "..... P*2.. P|... ..... p?... ..... ..... ..... .....");
-    EXPECT_EQ(KwMapData::Instance().ropeDict.size(), 1u);
-    EXPECT_EQ(KwMapData::Instance().GetRope(7, 6, true)->lives(), 2);
-    EXPECT_EQ(level->levData->spawnDict.at(8)->GetStateData().getInt("CurIndexInSpawnList", 0), 1);
-    EXPECT_EQ(ItemStatistics::GetCountInGame(GameEnum::itemType::BLUE_JEWEL, 2), made);
+    EXPECT_EQ(BoardState::instance().ropeDict.size(), 1u);
+    EXPECT_EQ(BoardState::instance().ropeAt(7, 6, true)->lives(), 2);
+    EXPECT_EQ(level->levelData->spawnDict.at(8)->stateData().getInt("CurIndexInSpawnList", 0), 1);
+    EXPECT_EQ(ItemStatistics::countInGame(GameEnum::ItemType::BLUE_JEWEL, 2), made);
 }
 
 TEST_F(Boards, AColourBombLooksAsItsPlayerIsToSeeIt) {
     build(9101);
     const auto shines = [&](int look) {
-        VavaraZodadaData::Instance().Jewel3DModle_ABValue = look;
-        PoolManager fresh;
-        fresh.Init();
-        const Kw_Jewel* bomb = fresh.GetPooledJewel("orb", nullptr);
+        Player::instance().colorBombLook = look;
+        JewelPool fresh;
+        fresh.init();
+        const Jewel* bomb = fresh.takeJewel("orb", nullptr);
         return bomb && bomb->color == "orb" && bomb->object().child("Body/Wheel/Shine");
     };
     EXPECT_TRUE(shines(1));
@@ -191,7 +188,7 @@ TEST_F(Boards, MarkTheWayOfPiecesThatDontJustFall) {
     for (const auto [number, expected] : marks) {
         build(number);
         Object& ground = createObject("CellBackgroundContainer");
-        LevelBackgroundDisplay().CreateBackGround(*level->levConfig);
+        LevelBackgroundDisplay().createBackground(*level->levelConfig);
         int found = 0;
         for (Object* node : ground.children())
             found += node->get<SpriteRenderer>()->picture == Picture("flowMark");

@@ -1,19 +1,19 @@
 #include "game/flow/dynamic_difficulty.h"
 
 #include "engine/core/power_up_type.h"
-#include "engine/level/kw_map_progress.h"
-#include "engine/pieces/kw_jewel_drop_manager.h"
+#include "engine/level/level_progress.h"
+#include "engine/pieces/power_up_planner.h"
 #include "game/flow/game_level_save_data.h"
 #include "tests/game/started_game.h"
 
 using namespace game;
 
 TEST(LevelPace, DecidesWhatTheRefillBrings) {
-    const LevelFuuuConfMan::FuuuConf conf = {.minTargetNum = 3,
-                                             .Compensate = -0.15f,
-                                             .SuperCompensate = -0.3f,
-                                             .Restrict = 0.01f,
-                                             .SuperRestrict = 0.2f};
+    const LevelHelpTable::LevelHelp conf = {.minTargetNum = 3,
+                                            .compensateBelow = -0.15f,
+                                            .superCompensateBelow = -0.3f,
+                                            .restrictAbove = 0.01f,
+                                            .superRestrictAbove = 0.2f};
     const struct {
         LevelPace pace;
         RefillHelp help;
@@ -29,12 +29,12 @@ TEST(LevelPace, DecidesWhatTheRefillBrings) {
 }
 
 TEST(LevelPace, LeavesTheRefillAloneWhereALevelDoesntAllowMore) {
-    LevelFuuuConfMan::FuuuConf conf = {.minTargetNum = 3,
-                                       .DefaultCompensate = 1,
-                                       .Compensate = -0.15f,
-                                       .SuperCompensate = -0.3f,
-                                       .Restrict = 0.01f,
-                                       .SuperRestrict = 0.2f};
+    LevelHelpTable::LevelHelp conf = {.minTargetNum = 3,
+                                      .defaultCompensate = 1,
+                                      .compensateBelow = -0.15f,
+                                      .superCompensateBelow = -0.3f,
+                                      .restrictAbove = 0.01f,
+                                      .superRestrictAbove = 0.2f};
     const LevelPace ahead{16, 20, 13, 23, 0}, behind{4, 20, 19, 23, 9}, usual{10, 20, 13, 23, 0},
         out{0, 20, 13, 23, 0};
     EXPECT_FALSE(ahead.help(conf, false, true));
@@ -45,7 +45,7 @@ TEST(LevelPace, LeavesTheRefillAloneWhereALevelDoesntAllowMore) {
 
 TEST(Refill, OwesThePlayerWhatItOwedUntilHeIsBackOnSchedule) {
     using enum RefillHelp;
-    engine::Kw_JewelDropManager refill;
+    engine::PowerUpPlanner refill;
     const struct {
         RefillHelp help;
         bool bomb, windmill, beside;
@@ -55,12 +55,12 @@ TEST(Refill, OwesThePlayerWhatItOwedUntilHeIsBackOnSchedule) {
         {superCompensate, true, true, true}, {none, false, false, false},
         {superCompensate, true, true, true}, {restrict, false, false, false},
     };
-    using Kind = engine::GameEnum::powerUpType;
+    using Kind = engine::GameEnum::PowerUpType;
     for (const auto& row : cases) {
         apply(row.help, refill);
         EXPECT_EQ(refill.owes(Kind::BOMB), row.bomb) << int(row.help);
         EXPECT_EQ(refill.owes(Kind::WIND_MILL), row.windmill) << int(row.help);
-        EXPECT_EQ(refill.dropPositionPowerupJewel, row.beside) << int(row.help);
+        EXPECT_EQ(refill.dropPositionPowerUpJewel, row.beside) << int(row.help);
     }
 }
 
@@ -70,25 +70,25 @@ TEST_F(Work, IsWhatTargetsAndObstaclesAskFor) {
     open(11);  // crates, and red pieces to collect
     runSeconds(5);
     int asked = 0;
-    for (const auto& [type, target] : engine::KwMapData::Instance().targetInfoDict)
-        asked += target.GetLastNum();
+    for (const auto& [type, target] : engine::BoardState::instance().targetInfoDict)
+        asked += target.remaining();
     EXPECT_GT(asked, 0);
-    EXPECT_EQ(engine::KwMapProgress::GetCurFuuuValue(), asked);
-    EXPECT_EQ(engine::KwMapProgress::FuuuLifeArray()[0], asked);
+    EXPECT_EQ(engine::LevelProgress::amountLeft(), asked);
+    EXPECT_EQ(engine::LevelProgress::samples()[0], asked);
 }
 
 TEST_F(Work, IsMeasuredByTheWholeLevelWhenItGoesOnFromASave) {
-    engine::LevelSaveDataHandler& save = engine::LevelSaveDataHandler::Instance();
-    save.IsEnable = true;
-    GameLevelSaveData::Init();
+    engine::LevelSaver& save = engine::LevelSaver::instance();
+    save.isEnabled = true;
+    GameLevelSaveData::init();
     open(4);
     runSeconds(5);
-    const int asked = engine::KwMapProgress::GetCurFuuuValue();
-    engine::KwMapData::Instance().targetInfoDict.begin().value().currentNum -= 5;
-    save.TakeLevelSnapshot(*engine::GameManager::current);
-    save.HasSaveData = true;
+    const int asked = engine::LevelProgress::amountLeft();
+    engine::BoardState::instance().targetInfoDict.begin().value().currentNum -= 5;
+    save.takeLevelSnapshot(*engine::LevelController::current);
+    save.hasSaveData = true;
     open(4);
     runSeconds(5);
-    EXPECT_LT(engine::KwMapProgress::GetCurFuuuValue(), asked);
-    EXPECT_EQ(engine::KwMapProgress::FuuuLifeArray()[0], asked);
+    EXPECT_LT(engine::LevelProgress::amountLeft(), asked);
+    EXPECT_EQ(engine::LevelProgress::samples()[0], asked);
 }

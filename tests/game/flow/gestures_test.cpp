@@ -2,36 +2,36 @@
 #include <gmock/gmock.h>
 
 #include "engine/core/power_up_type.h"
-#include "engine/level/play_new_scene_objs.h"
-#include "engine/pieces/swip_jewel_util.h"
+#include "engine/level/play_scene.h"
+#include "engine/pieces/swap_rules.h"
 #include "platform/input/input.h"
 #include "tests/game/played_level.h"
 
 using namespace engine;
 using testing::ElementsAre;
 using testing::IsEmpty;
-using enum GameEnum::powerUpType;
+using enum GameEnum::PowerUpType;
 
 namespace {
 
-class Gestures : public PlayedLevel {
+class GesturesTest : public PlayedLevel {
   protected:
-    Gestures() {
+    GesturesTest() {
         for (EventId id : {EventId("EVENT_HEADERMOVE_ONMOVE"), EventId("EVENT_USE_HAMMER"),
                            EventId("EVENT_USE_CROSSHIT"), EventId("EVENT_USE_GOLVE"),
                            EventId("EVENT_CHANGE_PROPS_COUNT"), EventId("EVENT_CANCEL_BOOSTERS")})
-            EventSystem::Instance().RegisterEventHandle(id, {*this, &Gestures::note});
+            EventSystem::instance().addHandler(id, {*this, &GesturesTest::note});
     }
-    ~Gestures() override { KwMapData::Instance().activeBooster.clear(); }
+    ~GesturesTest() override { BoardState::instance().activeBooster.clear(); }
     void note(EventId id, const Payload&) { heard.emplace_back(id.text()); }
 
-    void gesture(KwVector2Int cell, Actions action) {
-        const Camera& camera = *PlayNewSceneObjs::instance()->GameCamera;
+    void gesture(Cell cell, Actions action) {
+        const Camera& camera = *PlayScene::instance()->gameCamera;
         const Vec2 position = camera.worldToScreen({float(cell.x), float(cell.y)});
-        controller().OnSwipe({Actions::Touch, position});
-        controller().OnSwipe({action, position});
+        controller().onSwipe({Actions::touch, position});
+        controller().onSwipe({action, position});
     }
-    Kw_Jewel& at(KwVector2Int cell) { return *controller().level->GetJewel(cell.x, cell.y, true); }
+    Jewel& at(Cell cell) { return *controller().level->jewelAt(cell.x, cell.y, true); }
 
     const std::string board =
         "r g b p r g\n"
@@ -43,32 +43,32 @@ class Gestures : public PlayedLevel {
 
 }  // namespace
 
-TEST_F(Gestures, SwapsCountWhenTheyMatch) {
+TEST_F(GesturesTest, SwapsCountWhenTheyMatch) {
     open(board);
     settle();
-    Kw_Jewel &left = at({0, 0}), &right = at({1, 0});
-    gesture({0, 0}, Actions::Right);
+    Jewel &left = at({0, 0}), &right = at({1, 0});
+    gesture({0, 0}, Actions::right);
     settle();
-    EXPECT_EQ(left.GetCurPos(), (KwVector2Int{0, 0})) << "no match: it goes back";
-    EXPECT_EQ(right.GetCurPos(), (KwVector2Int{1, 0}));
+    EXPECT_EQ(left.currentCell(), (Cell{0, 0})) << "no match: it goes back";
+    EXPECT_EQ(right.currentCell(), (Cell{1, 0}));
     EXPECT_THAT(heard, IsEmpty());
 
-    gesture({3, 0}, Actions::Up);  // three green ones in a row
+    gesture({3, 0}, Actions::up);  // three green ones in a row
     settle();
     EXPECT_THAT(heard, ElementsAre("EVENT_HEADERMOVE_ONMOVE"));
 }
 
 // Whenever an effect takes one of the two, the other one doesn't jump.
-TEST_F(Gestures, SwapsOutliveTheirPieces) {
+TEST_F(GesturesTest, SwapsOutliveTheirPieces) {
     for (int hitAfter : {1, 5, 10, 15}) {
         restart();
         open(board);
         settle();
-        Kw_Jewel &left = at({0, 0}), &right = at({1, 0});
-        gesture({0, 0}, Actions::Right);
+        Jewel &left = at({0, 0}), &right = at({1, 0});
+        gesture({0, 0}, Actions::right);
         float last = left.object().position().x;
         for (int frame = 0; frame < 60; ++frame) {
-            if (frame == hitAfter) right.OnHit({});
+            if (frame == hitAfter) right.onHit({});
             runFrames();
             const float now = left.object().position().x;
             EXPECT_LT(std::abs(now - last), 0.4f) << hitAfter << " " << frame;
@@ -78,24 +78,24 @@ TEST_F(Gestures, SwapsOutliveTheirPieces) {
     }
 }
 
-TEST_F(Gestures, LeaveAPieceAloneThatIsInUseAgainElsewhere) {
+TEST_F(GesturesTest, LeaveAPieceAloneThatIsInUseAgainElsewhere) {
     open(board);
     settle();
-    controller().GameRunning = false;  // so that the free cell stays free
-    at({1, 3}).DestroyJewel();
-    Kw_Jewel& piece = at({0, 3});
-    SwipJewelUtil::SwipeOne(piece, {1, 3}, false);
+    controller().isRefilling = false;  // so that the free cell stays free
+    at({1, 3}).destroyJewel();
+    Jewel& piece = at({0, 3});
+    SwapRules::moveToEmptyCell(piece, {1, 3}, false);
     runFrames(2);
-    piece.DestroyJewel();
+    piece.destroyJewel();
     piece.object().setActive(true);
     runSeconds(1);
-    EXPECT_EQ(piece.GetCurPos(), (KwVector2Int{-1, -1}));
+    EXPECT_EQ(piece.currentCell(), (Cell{-1, -1}));
 }
 
-TEST_F(Gestures, MoveThePiecesWithinAFrame) {
+TEST_F(GesturesTest, MoveThePiecesWithinAFrame) {
     open(board);
     settle();
-    const Camera& camera = *PlayNewSceneObjs::instance()->GameCamera;
+    const Camera& camera = *PlayScene::instance()->gameCamera;
     const Vec2 finger = camera.worldToScreen({1, 1});
     Input::shared().add({InputEvent::Kind::fingerDown, 0, finger});
     runFrames();
@@ -108,10 +108,10 @@ TEST_F(Gestures, MoveThePiecesWithinAFrame) {
     runFrames();
 }
 
-TEST_F(Gestures, AreIgnoredWhileTheBoardIsNotThePlayers) {
+TEST_F(GesturesTest, AreIgnoredWhileTheBoardIsNotThePlayers) {
     open(board);
     settle();
-    KwMapData& map = KwMapData::Instance();
+    BoardState& map = BoardState::instance();
     std::optional<PauseHold> pause;
     const struct {
         const char* what;
@@ -120,30 +120,30 @@ TEST_F(Gestures, AreIgnoredWhileTheBoardIsNotThePlayers) {
         {"the targets are shown", [&](bool on) { controller().headerTargetIsShowing = on; }},
         {"no moves are left", [&](bool on) { map.moveCount = on ? 0 : 20; }},
         {"the game stands still", [&](bool on) { on ? void(pause.emplace()) : pause.reset(); }},
-        {"a colour bomb fires", [&](bool on) { map.eventCountSkipJewelSwip = on; }},
+        {"a colour bomb fires", [&](bool on) { map.swapHolds = on; }},
         {"a piece is held still",
          [&](bool on) {
-             at({5, 3}).SetAllowMove(!on, true);
+             at({5, 3}).setAllowMove(!on, true);
          }},
         {"the level is won", [&](bool on) { completed = on; }},
     };
     for (const auto& row : cases) {
         row.change(true);
-        gesture({3, 0}, Actions::Up);
+        gesture({3, 0}, Actions::up);
         runSeconds(0.5);
         EXPECT_THAT(heard, IsEmpty()) << row.what;
         row.change(false);
     }
-    gesture({3, 0}, Actions::Up);
+    gesture({3, 0}, Actions::up);
     runSeconds(0.5);
     EXPECT_THAT(heard, ElementsAre("EVENT_HEADERMOVE_ONMOVE"));
 }
 
-TEST_F(Gestures, RopesBlockTheirOwnEdgeOnly) {
+TEST_F(GesturesTest, RopesBlockTheirOwnEdgeOnly) {
     open(9104);
     settle();
     const struct {
-        KwVector2Int from, to;
+        Cell from, to;
         bool valid;
     } cases[] = {
         {{3, 5}, {4, 5}, false},  // an upright one on the right of 3,5
@@ -151,13 +151,13 @@ TEST_F(Gestures, RopesBlockTheirOwnEdgeOnly) {
         {{1, 7}, {1, 6}, false}, {{1, 5}, {1, 6}, true},
     };
     for (const auto& row : cases)
-        EXPECT_EQ(controller().IsMoveValid(&at(row.from), &at(row.to), false), row.valid)
+        EXPECT_EQ(controller().isMoveValid(&at(row.from), &at(row.to), false), row.valid)
             << row.from.x << "," << row.from.y << " " << row.to.x << "," << row.to.y;
 }
 
-TEST_F(Gestures, HitsCutTheRopesOnAllSidesOfTheirCell) {
+TEST_F(GesturesTest, HitsCutTheRopesOnAllSidesOfTheirCell) {
     const struct {
-        KwVector2Int hit, rope;
+        Cell hit, rope;
         bool across, cut;
     } cases[] = {
         {{3, 5}, {3, 5}, false, true}, {{4, 5}, {3, 5}, false, true}, {{5, 5}, {3, 5}, false, false},
@@ -167,31 +167,31 @@ TEST_F(Gestures, HitsCutTheRopesOnAllSidesOfTheirCell) {
         restart();
         open(9104);
         settle();
-        controller().RopesHit(row.hit.x, row.hit.y, false);
-        EXPECT_NE(KwMapData::Instance().IsRopeExists(row.rope.x, row.rope.y, row.across, true), row.cut)
+        controller().ropesHit(row.hit.x, row.hit.y, false);
+        EXPECT_NE(BoardState::instance().hasRope(row.rope.x, row.rope.y, row.across, true), row.cut)
             << row.hit.x << "," << row.hit.y;
         runSeconds(1);
     }
 }
 
-TEST_F(Gestures, AMatchInAFreeCellIsAMove) {
+TEST_F(GesturesTest, AMatchInAFreeCellIsAMove) {
     open(
         "g g b p r g\n"
         "b p g b p r\n"
         "r g b p r g\n"
         "b p r g b p\n");
     settle();
-    controller().GameRunning = false;  // so that the free cell stays free
-    at({2, 3}).DestroyJewel();
-    controller().SwipeJewelsPos(at({2, 2}), {2, 3}, false);
+    controller().isRefilling = false;  // so that the free cell stays free
+    at({2, 3}).destroyJewel();
+    controller().moveJewel(at({2, 2}), {2, 3}, false);
     runSeconds(0.5);
     EXPECT_THAT(heard, ElementsAre("EVENT_HEADERMOVE_ONMOVE"));
 }
 
-TEST_F(Gestures, BoostersChangeThePieceUnderTheFinger) {
+TEST_F(GesturesTest, BoostersChangeThePieceUnderTheFinger) {
     const struct {
         const char* booster;
-        GameEnum::powerUpType powerUp;
+        GameEnum::PowerUpType powerUp;
         bool horizontal;
         const char* color;
     } cases[] = {
@@ -204,13 +204,13 @@ TEST_F(Gestures, BoostersChangeThePieceUnderTheFinger) {
         open(board);
         settle();
         heard.clear();
-        KwMapData::Instance().activeBooster = row.booster;
-        gesture({2, 2}, Actions::Tap);
+        BoardState::instance().activeBooster = row.booster;
+        gesture({2, 2}, Actions::tap);
         EXPECT_THAT(heard, ElementsAre("EVENT_CANCEL_BOOSTERS")) << row.booster;
         runSeconds(0.1);
         EXPECT_EQ(at({2, 2}).powerUpType(), row.powerUp) << row.booster;
         if (row.powerUp == LINE) {
-            EXPECT_EQ(at({2, 2}).Horizontal, row.horizontal) << row.booster;
+            EXPECT_EQ(at({2, 2}).isHorizontal, row.horizontal) << row.booster;
         }
         if (*row.color) {
             runSeconds(0.5);
@@ -219,33 +219,33 @@ TEST_F(Gestures, BoostersChangeThePieceUnderTheFinger) {
     }
 }
 
-TEST_F(Gestures, HammerCrossAndGloveAreTheGamesBusiness) {
+TEST_F(GesturesTest, HammerCrossAndGloveAreTheGamesBusiness) {
     open(board);
     settle();
-    std::string& booster = KwMapData::Instance().activeBooster;
+    std::string& booster = BoardState::instance().activeBooster;
     booster = "Lightening";
-    gesture({1, 1}, Actions::Tap);
+    gesture({1, 1}, Actions::tap);
     EXPECT_THAT(heard, ElementsAre("EVENT_USE_HAMMER", "EVENT_CHANGE_PROPS_COUNT", "EVENT_CANCEL_BOOSTERS"));
     heard.clear();
     booster = "HVHit";
-    gesture({1, 1}, Actions::Tap);
+    gesture({1, 1}, Actions::tap);
     EXPECT_THAT(heard,
                 ElementsAre("EVENT_USE_CROSSHIT", "EVENT_CHANGE_PROPS_COUNT", "EVENT_CANCEL_BOOSTERS"));
     runSeconds(2);
     settle();
     heard.clear();
     booster = "Glove";
-    gesture({1, 1}, Actions::Up);
+    gesture({1, 1}, Actions::up);
     EXPECT_THAT(heard, ElementsAre("EVENT_USE_GOLVE", "EVENT_CANCEL_BOOSTERS"));
 
     // The new deal costs nothing when it can't begin.
     runSeconds(2);
     settle();
     heard.clear();
-    at({0, 0}).willBeDestroy = true;
+    at({0, 0}).willBeDestroyed = true;
     controller().processBooster(0, 0, "Storm");
     EXPECT_THAT(heard, ElementsAre("EVENT_CANCEL_BOOSTERS"));
-    at({0, 0}).willBeDestroy = false;
+    at({0, 0}).willBeDestroyed = false;
     controller().processBooster(0, 0, "Storm");
     EXPECT_THAT(heard, testing::Contains("EVENT_CHANGE_PROPS_COUNT"));
 }

@@ -3,8 +3,8 @@
 
 #include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
-#include "engine/level/kw_map_progress.h"
-#include "engine/pieces/kw_drop_move.h"
+#include "engine/level/level_progress.h"
+#include "engine/pieces/teleport_copy.h"
 #include "platform/storage/files.h"
 #include "tests/game/played_level.h"
 
@@ -15,18 +15,16 @@ using testing::ElementsAre;
 
 namespace {
 
-class LevelController : public PlayedLevel {
+class LevelControllerTest : public PlayedLevel {
   protected:
     // Notes each push of the event.
-    void listenTo(EventId id) {
-        EventSystem::Instance().RegisterEventHandle(id, {*this, &LevelController::note});
-    }
+    void listenTo(EventId id) { EventSystem::instance().addHandler(id, {*this, &LevelControllerTest::note}); }
     void note(EventId id, const Payload& payload) {
         heard.emplace_back(id.text());
         lastPayload.assign(payload.all().begin(), payload.all().end());
     }
-    void destroyPieces(std::initializer_list<KwVector2Int> cells) {
-        for (KwVector2Int cell : cells) controller().level->GetJewel(cell.x, cell.y, true)->DestroyJewel();
+    void destroyPieces(std::initializer_list<Cell> cells) {
+        for (Cell cell : cells) controller().level->jewelAt(cell.x, cell.y, true)->destroyJewel();
         controller().setIsLanded(false);
     }
     int pieces() {
@@ -36,15 +34,15 @@ class LevelController : public PlayedLevel {
     }
     static constexpr std::string_view saveKey = "level_save";
     std::string saveLevel(int number) {
-        LevelSaveDataHandler& save = LevelSaveDataHandler::Instance();
-        save.IsEnable = true;
+        LevelSaver& save = LevelSaver::instance();
+        save.isEnabled = true;
         open(number);
         settle();
-        save.TakeLevelSnapshot(controller());
-        save.Save();
+        save.takeLevelSnapshot(controller());
+        save.save();
         return Settings::shared().getText(saveKey);
     }
-    bool hasMatch() { return controller().level->FindBestMatch(0, 0)->length > 0; }
+    bool hasMatch() { return controller().level->findBestMatch(0, 0)->length > 0; }
 
     std::vector<std::string> heard;
     std::vector<Value> lastPayload;
@@ -52,32 +50,32 @@ class LevelController : public PlayedLevel {
 
 }  // namespace
 
-TEST_F(LevelController, DealsWhileTheEntranceRuns) {
+TEST_F(LevelControllerTest, DealsWhileTheEntranceRuns) {
     open(9101);
     std::vector<GameEnum::GameModes> modes;
     int filledAt = -1;
-    for (int frame = 0; frame < 400 && controller().GameMode() != Play; ++frame) {
-        if (modes.empty() || modes.back() != controller().GameMode())
-            modes.push_back(controller().GameMode());
+    for (int frame = 0; frame < 400 && controller().gameMode() != Play; ++frame) {
+        if (modes.empty() || modes.back() != controller().gameMode())
+            modes.push_back(controller().gameMode());
         if (filledAt < 0 && pieces() == 81) filledAt = frame;
         runFrames();
     }
     EXPECT_THAT(modes, ElementsAre(GameEnum::GameModes::Init, GameEnum::GameModes::Spawn));
     EXPECT_NEAR(filledAt, 2 * (2 * 9 - 1), 2);
-    EXPECT_EQ(controller().GameMode(), Play);
+    EXPECT_EQ(controller().gameMode(), Play);
     EXPECT_FALSE(hasMatch()) << text();
-    EXPECT_EQ(KwMapData::Instance().moveCount, 20);
+    EXPECT_EQ(BoardState::instance().moveCount, 20);
 }
 
-TEST_F(LevelController, SameSeedAndMovesSameBoard) {
+TEST_F(LevelControllerTest, SameSeedAndMovesSameBoard) {
     std::string boards[2];
     for (std::string& board : boards) {
         restart();
         open(9101);
         for (int move = 0; move < 8; ++move) {
             settle();
-            const Match hint = *controller().level->GetHint();
-            controller().SwipeJewels(*hint.jewels[0], *hint.jewels[1], false);
+            const Match hint = *controller().level->firstMove();
+            controller().swapJewels(*hint.jewels[0], *hint.jewels[1], false);
             runFrames();
         }
         settle();
@@ -86,34 +84,34 @@ TEST_F(LevelController, SameSeedAndMovesSameBoard) {
     EXPECT_EQ(boards[0], boards[1]);
 }
 
-TEST_F(LevelController, RefillsEveryCell) {
+TEST_F(LevelControllerTest, RefillsEveryCell) {
     for (int level : {9101, 9102, 9103, 9104, 9105}) {
         restart();
         open(level);
         settle();
         const int before = pieces();
         for (int row : {0, 3})
-            for (int column = 0; column < controller().level->Columns; ++column)
-                if (Kw_Jewel* jewel = controller().level->GetJewel(column, row, true)) jewel->DestroyJewel();
+            for (int column = 0; column < controller().level->columns; ++column)
+                if (Jewel* jewel = controller().level->jewelAt(column, row, true)) jewel->destroyJewel();
         controller().setIsLanded(false);
         EXPECT_LT(pieces(), before);
         settle();
-        EXPECT_FALSE(controller().CanDrop()) << level;
+        EXPECT_FALSE(controller().canDrop()) << level;
         if (level == 9101) {
             EXPECT_EQ(pieces(), before);
         }
     }
 }
 
-TEST_F(LevelController, ShowsTallLevelsFromTheUpperScreenDown) {
-    const KwMapData& map = KwMapData::Instance();
+TEST_F(LevelControllerTest, ShowsTallLevelsFromTheUpperScreenDown) {
+    const BoardState& map = BoardState::instance();
     const auto lowestRowsOf = [&](int level) {
         open(level);
         std::vector<int> rows;
         for (int frame = 0; frame < 900; ++frame) {
             // As if the player had cleared the hard rocks, which hold the camera.
-            for (int column = 0; column < controller().level->Columns; ++column)
-                for (int row = 0; row < 18; ++row) controller().level->SetBlockLocation(nullptr, column, row);
+            for (int column = 0; column < controller().level->columns; ++column)
+                for (int row = 0; row < 18; ++row) controller().level->setMiddleBlock(nullptr, column, row);
             runFrames();
             if (rows.empty() || rows.back() != map.bottom) rows.push_back(map.bottom);
         }
@@ -122,28 +120,28 @@ TEST_F(LevelController, ShowsTallLevelsFromTheUpperScreenDown) {
     EXPECT_THAT(lowestRowsOf(9235), ElementsAre(0, 12, 6, 0));
     EXPECT_THAT(lowestRowsOf(9107), ElementsAre(0, 9, 0));
     settle();
-    EXPECT_TRUE(controller().level->GetJewelInView(4, 8));
-    EXPECT_FALSE(controller().level->GetJewelInView(4, 9));
+    EXPECT_TRUE(controller().level->jewelInViewAt(4, 8));
+    EXPECT_FALSE(controller().level->jewelInViewAt(4, 9));
 }
 
-TEST_F(LevelController, EachRunningEffectKeepsTheBoardFromRest) {
+TEST_F(LevelControllerTest, EachRunningEffectKeepsTheBoardFromRest) {
     open(9101);
     settle();
-    KwMapData& map = KwMapData::Instance();
+    BoardState& map = BoardState::instance();
     const struct {
         const char* what;
         std::function<void(bool on)> change;
     } cases[] = {
-        {"a waiting obstacle", [&](bool on) { map.eventCountSkipNoMoveCheck = on; }},
-        {"a flying power-up", [&](bool on) { map.IsFly = on; }},
-        {"an effect that holds all pieces", [&](bool on) { map.eventCountSkipJewelUpdate = on; }},
-        {"a line that a missile brought", [&](bool on) { map.hitingAll = on; }},
-        {"dye shots", [&](bool on) { map.isDyeShooting = on; }},
+        {"a waiting obstacle", [&](bool on) { map.noMoveCheckHolds = on; }},
+        {"a flying power-up", [&](bool on) { map.thingsInAir = on; }},
+        {"an effect that holds all pieces", [&](bool on) { map.fallHolds = on; }},
+        {"a line that a missile brought", [&](bool on) { map.hittingAll = on; }},
+        {"dye shots", [&](bool on) { map.dyeInAir = on; }},
         {"an ejected piece", [&](bool on) { map.ejectCount = on; }},
-        {"a jumper", [&](bool on) { on ? map.AddJumperLockCell(1, 1) : map.RemoveJumperLockCell(1, 1); }},
+        {"a jumper", [&](bool on) { on ? map.addJumperLockCell(1, 1) : map.removeJumperLockCell(1, 1); }},
         {"a piece about to clear",
-         [&](bool on) { controller().level->GetJewel(4, 4, true)->willBeDestroy = on; }},
-        {"a falling piece", [&](bool on) { controller().level->GetJewel(4, 4, true)->IsLanded = !on; }},
+         [&](bool on) { controller().level->jewelAt(4, 4, true)->willBeDestroyed = on; }},
+        {"a falling piece", [&](bool on) { controller().level->jewelAt(4, 4, true)->isLanded = !on; }},
     };
     for (const auto& row : cases) {
         row.change(true);
@@ -153,7 +151,7 @@ TEST_F(LevelController, EachRunningEffectKeepsTheBoardFromRest) {
     }
 }
 
-TEST_F(LevelController, DealsABoardWithoutMovesAgain) {
+TEST_F(LevelControllerTest, DealsABoardWithoutMovesAgain) {
     open(
         "r g b p r g\n"
         "b p r g b p\n"
@@ -161,49 +159,49 @@ TEST_F(LevelController, DealsABoardWithoutMovesAgain) {
         "b p r g b p\n"
         "r g b p r g\n"
         "b p r g b p");
-    ASSERT_EQ(controller().level->GetHint()->length, 0) << text();
+    ASSERT_EQ(controller().level->firstMove()->length, 0) << text();
     settle();
-    EXPECT_GT(controller().level->GetHint()->length, 0) << text();
+    EXPECT_GT(controller().level->firstMove()->length, 0) << text();
     EXPECT_EQ(pieces(), 36);
     EXPECT_FALSE(hasMatch());
 }
 
 // Something that was in the air may arrive while a window is open.
-TEST_F(LevelController, GoesOnWhenTheLastPauseIsOver) {
+TEST_F(LevelControllerTest, GoesOnWhenTheLastPauseIsOver) {
     open(9101);
     settle();
     constexpr std::string_view colors[] = {"red", "green", "blue", "pink"};
     for (int column = 0; column < 9; ++column)
         for (int row = 0; row < 9; ++row)
-            controller().level->GetJewel(column, row, true)->SetColor(colors[(column + row % 2 * 2) % 4]);
-    ASSERT_EQ(controller().level->GetHint()->length, 0) << text();
+            controller().level->jewelAt(column, row, true)->setColor(colors[(column + row % 2 * 2) % 4]);
+    ASSERT_EQ(controller().level->firstMove()->length, 0) << text();
     std::optional<PauseHold> window(std::in_place), video(std::in_place);
-    controller().CheckNoMoreMoves();
-    EXPECT_EQ(controller().GameMode(), Paused);
+    controller().reshuffleIfStuck();
+    EXPECT_EQ(controller().gameMode(), Paused);
     video.reset();
     runFrames(2);
-    EXPECT_EQ(controller().GameMode(), Paused);
+    EXPECT_EQ(controller().gameMode(), Paused);
     window.reset();
-    EXPECT_EQ(controller().GameMode(), Play);
+    EXPECT_EQ(controller().gameMode(), Play);
     runFrames(2);
-    EXPECT_EQ(controller().GameMode(), GameEnum::GameModes::Spawn) << "it has no moves";
+    EXPECT_EQ(controller().gameMode(), GameEnum::GameModes::Spawn) << "it has no moves";
 }
 
 // The board's own pieces come back, in other places; nothing is spent when it can't be dealt now.
-TEST_F(LevelController, ReshufflesOnRequest) {
+TEST_F(LevelControllerTest, ReshufflesOnRequest) {
     open(9101);
     settle();
     std::string before = text();
-    controller().level->GetJewel(0, 0, true)->willBeDestroy = true;
-    EXPECT_FALSE(controller().UpdateAllJewel());
-    EXPECT_TRUE(controller().GameRunning);
-    controller().level->GetJewel(0, 0, true)->willBeDestroy = false;
+    controller().level->jewelAt(0, 0, true)->willBeDestroyed = true;
+    EXPECT_FALSE(controller().shuffleBoard());
+    EXPECT_TRUE(controller().isRefilling);
+    controller().level->jewelAt(0, 0, true)->willBeDestroyed = false;
     completed = true;
-    EXPECT_FALSE(controller().UpdateAllJewel()) << "a won level goes on to its bonus";
+    EXPECT_FALSE(controller().shuffleBoard()) << "a won level goes on to its bonus";
     completed = false;
 
-    EXPECT_TRUE(controller().UpdateAllJewel());
-    for (int frame = 0; frame < 300 && !controller().GameRunning; ++frame) runFrames();
+    EXPECT_TRUE(controller().shuffleBoard());
+    for (int frame = 0; frame < 300 && !controller().isRefilling; ++frame) runFrames();
     std::string after = text();  // before the new board's matches clear
     EXPECT_NE(before, after);
     std::sort(before.begin(), before.end());
@@ -211,28 +209,28 @@ TEST_F(LevelController, ReshufflesOnRequest) {
     EXPECT_EQ(before, after);
 }
 
-TEST_F(LevelController, PointsAtMovesWhileThePlayerIsIdle) {
+TEST_F(LevelControllerTest, PointsAtMovesWhileThePlayerIsIdle) {
     open(9101);
     settle();
     listenTo("EVENT_HINTHAND_SHOWHINT");
-    std::vector<KwVector2Int> shown;
+    std::vector<Cell> shown;
     for (size_t i = 1; i <= 3; ++i) {
         int frames = 0;
         for (; heard.size() < i && frames < 400; ++frames) runFrames();
         EXPECT_NEAR(frames, 300, 2);
         ASSERT_EQ(heard.size(), i);
-        shown.push_back(lastPayload[0].as<Match>()->jewels[0]->GetCurPos());
+        shown.push_back(lastPayload[0].as<Match>()->jewels[0]->currentCell());
     }
     EXPECT_EQ(shown[0], shown[1]) << "each move is shown twice";
     EXPECT_NE(shown[1], shown[2]);
 
-    controller().HintHandShowBoo = true;
+    controller().hintHandShows = true;
     runSeconds(8);
     EXPECT_EQ(heard.size(), 3u) << "a tutorial shows its own hand";
 }
 
 // Green could make a line here.
-TEST_F(LevelController, PointsFirstAtWhatTheLevelAsksFor) {
+TEST_F(LevelControllerTest, PointsFirstAtWhatTheLevelAsksFor) {
     targets = {{GameEnum::TargetType::red, 30}};
     open(
         "p g y p b\n"
@@ -247,30 +245,30 @@ TEST_F(LevelController, PointsFirstAtWhatTheLevelAsksFor) {
     EXPECT_EQ(lastPayload[0].as<Match>()->jewels[0]->color, "red");
 }
 
-TEST_F(LevelController, GoesOnFromItsSave) {
-    LevelSaveDataHandler& save = LevelSaveDataHandler::Instance();
-    save.IsEnable = true;
+TEST_F(LevelControllerTest, GoesOnFromItsSave) {
+    LevelSaver& save = LevelSaver::instance();
+    save.isEnabled = true;
     open(9104);
     settle();
-    KwMapData& map = KwMapData::Instance();
+    BoardState& map = BoardState::instance();
     map.moveCount = 7, map.score = 1234;
-    controller().level->GetJewel(2, 2, true)->SetPowerUp(int(GameEnum::powerUpType::LINE), true);
-    controller().level->GetJewel(3, 2, true)->SetPowerUp(int(GameEnum::powerUpType::BOMB), false);
-    controller().level->GetJewel(3, 2, true)->ChangeJewelColor("pink");
-    controller().level->GetJewel(4, 2, true)->SetShellIceLevel(1);
+    controller().level->jewelAt(2, 2, true)->setPowerUp(int(GameEnum::PowerUpType::LINE), true);
+    controller().level->jewelAt(3, 2, true)->setPowerUp(int(GameEnum::PowerUpType::BOMB), false);
+    controller().level->jewelAt(3, 2, true)->changeColor("pink");
+    controller().level->jewelAt(4, 2, true)->setIceLevel(1);
     const auto gamesOwn = [] { return Json{{"failPackBuyCount", 3}}; };
     save.customSaveDataFun = gamesOwn;
-    controller().CheckNoMoreMoves();
-    save.Save();
+    controller().reshuffleIfStuck();
+    save.save();
     const std::string before = boardText(*controller().level);
 
     const auto goOn = [&](int level) {
         World::shared().clear();  // killed
         save = {};
-        save.IsEnable = true;
+        save.isEnabled = true;
         save.customSaveDataFun = gamesOwn;
         map.moveCount = map.score = 0;
-        save.Init(false, false);
+        save.init(false, false);
         open(level);
         settle();
     };
@@ -279,7 +277,7 @@ TEST_F(LevelController, GoesOnFromItsSave) {
         EXPECT_EQ(boardText(*controller().level), before);
         EXPECT_EQ(map.moveCount, 7);
         EXPECT_EQ(map.score, 1234);
-        EXPECT_EQ(*save.GetCumstomData("failPackBuyCount"), 3);
+        EXPECT_EQ(*save.customData("failPackBuyCount"), 3);
     }
     // Another level isn't made from it, and its own begins anew.
     goOn(9101);
@@ -288,45 +286,45 @@ TEST_F(LevelController, GoesOnFromItsSave) {
     EXPECT_EQ(map.moveCount, 20);
 }
 
-TEST_F(LevelController, StaysWonWhenThatHappensAtItsVeryStart) {
+TEST_F(LevelControllerTest, StaysWonWhenThatHappensAtItsVeryStart) {
     open(9107);
-    for (int frame = 0; frame < 900 && controller().GameMode() != GameEnum::GameModes::Play; ++frame)
+    for (int frame = 0; frame < 900 && controller().gameMode() != GameEnum::GameModes::Play; ++frame)
         runFrames();
     controller().setGameMode(GameEnum::GameModes::LevelCleared);
     runSeconds(1);
-    EXPECT_EQ(controller().GameMode(), GameEnum::GameModes::LevelCleared);
+    EXPECT_EQ(controller().gameMode(), GameEnum::GameModes::LevelCleared);
 }
 
-TEST_F(LevelController, GoesOnWithTheScreenThatWasPlayed) {
-    LevelSaveDataHandler& save = LevelSaveDataHandler::Instance();
-    save.IsEnable = true;
+TEST_F(LevelControllerTest, GoesOnWithTheScreenThatWasPlayed) {
+    LevelSaver& save = LevelSaver::instance();
+    save.isEnabled = true;
     open(9107);
     settle();
     for (int column = 0; column < 9; ++column)
-        for (int row = 9; row < 18; ++row) controller().level->SetBlockLocation(nullptr, column, row);
-    const KwMapData& map = KwMapData::Instance();
-    controller().ProcessBestMatch();
+        for (int row = 9; row < 18; ++row) controller().level->setMiddleBlock(nullptr, column, row);
+    const BoardState& map = BoardState::instance();
+    controller().resolveBestMatch();
     runSeconds(3);
     settle();
     EXPECT_EQ(map.bottom, 0);
-    controller().CheckNoMoreMoves();
-    save.Save();
+    controller().reshuffleIfStuck();
+    save.save();
 
     World::shared().clear();  // killed
     save = {};
-    save.IsEnable = true;
-    save.Init(false, false);
+    save.isEnabled = true;
+    save.init(false, false);
     open(9107);
-    EXPECT_TRUE(map.createBySaveData);
+    EXPECT_TRUE(map.fromSave);
     runSeconds(8);
     settle();
     EXPECT_EQ(map.bottom, 0);
 }
 
-TEST_F(LevelController, RefusesSavesThatNoLevelWrote) {
+TEST_F(LevelControllerTest, RefusesSavesThatNoLevelWrote) {
     const std::string good = saveLevel(9101);
-    LevelSaveDataHandler& save = LevelSaveDataHandler::Instance();
-    ASSERT_TRUE(save.Init(false, false));
+    LevelSaver& save = LevelSaver::instance();
+    ASSERT_TRUE(save.init(false, false));
 
     const auto with = [&](std::string_view from, std::string_view to) {
         std::string changed = good;
@@ -350,113 +348,113 @@ TEST_F(LevelController, RefusesSavesThatNoLevelWrote) {
     };
     for (const auto& row : cases) {
         Settings::shared().setText(saveKey, row.text);
-        EXPECT_FALSE(save.Init(false, false)) << row.what;
+        EXPECT_FALSE(save.init(false, false)) << row.what;
         EXPECT_EQ(!Settings::shared().getText(saveKey).empty(), row.stays) << row.what;
     }
 }
 
 // Where earlier versions of the game have left it.
-TEST_F(LevelController, TakesOverASaveThatIsAFile) {
+TEST_F(LevelControllerTest, TakesOverASaveThatIsAFile) {
     Files& files = Files::shared();
-    files.writeUserFile(LevelSaveDataHandler::fileName, saveLevel(9101));
+    files.writeUserFile(LevelSaver::fileName, saveLevel(9101));
     Settings::shared().remove(saveKey);
-    LevelSaveDataHandler& save = LevelSaveDataHandler::Instance();
-    EXPECT_TRUE(save.Init(false, false));
-    save.DeleteSaveFile();
-    EXPECT_FALSE(save.Init(false, false)) << "it is not taken twice";
-    EXPECT_FALSE(files.hasUserFile(LevelSaveDataHandler::fileName));
+    LevelSaver& save = LevelSaver::instance();
+    EXPECT_TRUE(save.init(false, false));
+    save.deleteSaveFile();
+    EXPECT_FALSE(save.init(false, false)) << "it is not taken twice";
+    EXPECT_FALSE(files.hasUserFile(LevelSaver::fileName));
 }
 
-TEST_F(LevelController, EndsWhenTheMovesAreUsedUp) {
+TEST_F(LevelControllerTest, EndsWhenTheMovesAreUsedUp) {
     open(9101);
     settle();
     listenTo("EVENT_OPEN_OUTOFMOVE_DLG");
     listenTo("EVENT_LEVEL_END_FAIL");
-    KwMapData::Instance().moveCount = 0;
-    controller().CheckNoMoreMoves();
+    BoardState::instance().moveCount = 0;
+    controller().reshuffleIfStuck();
     runFrames();
     ASSERT_THAT(heard, ElementsAre("EVENT_OPEN_OUTOFMOVE_DLG"));
-    EXPECT_EQ(controller().GameMode(), Paused);
+    EXPECT_EQ(controller().gameMode(), Paused);
 
-    KwMapData::Instance().moveCount = 5;  // bought
+    BoardState::instance().moveCount = 5;  // bought
     lastPayload[0].asCallback()();
-    EXPECT_EQ(controller().GameMode(), Play);
-    KwMapData::Instance().moveCount = 0;
-    controller().CheckNoMoreMoves();
+    EXPECT_EQ(controller().gameMode(), Play);
+    BoardState::instance().moveCount = 0;
+    controller().reshuffleIfStuck();
     runFrames();
     lastPayload[0].asCallback()();
     runFrames(2);
-    EXPECT_EQ(controller().GameMode(), OutOfMoves);
+    EXPECT_EQ(controller().gameMode(), OutOfMoves);
     EXPECT_EQ(heard.back(), "EVENT_LEVEL_END_FAIL");
 }
 
-TEST_F(LevelController, IsWonOnce) {
+TEST_F(LevelControllerTest, IsWonOnce) {
     open(9101);
     settle();
     listenTo("EVENT_PROCESS_LEVELCOMPLETE");
-    EXPECT_FALSE(controller().IsLevelCompleted());
+    EXPECT_FALSE(controller().isLevelCompleted());
     completed = true;
-    EXPECT_TRUE(controller().IsLevelCompleted());
-    EXPECT_FALSE(controller().IsLevelCompleted());
+    EXPECT_TRUE(controller().isLevelCompleted());
+    EXPECT_FALSE(controller().isLevelCompleted());
     runFrames(2);
     EXPECT_THAT(heard, ElementsAre("EVENT_PROCESS_LEVELCOMPLETE"));
-    EXPECT_EQ(controller().GameMode(), LevelCleared);
-    controller().CheckNoMoreMoves();
-    EXPECT_EQ(controller().GameMode(), LevelCleared) << "it isn't dealt again";
+    EXPECT_EQ(controller().gameMode(), LevelCleared);
+    controller().reshuffleIfStuck();
+    EXPECT_EQ(controller().gameMode(), LevelCleared) << "it isn't dealt again";
 }
 
 // The last match may have been made in time and clear behind the banner.
-TEST_F(LevelController, IsWonByWhatStillClearsWhenTheTimeIsUp) {
+TEST_F(LevelControllerTest, IsWonByWhatStillClearsWhenTheTimeIsUp) {
     for (bool won : {false, true}) {
         completed = false;
         open(9108);
         settle();
-        controller().OnTimeUp();
+        controller().onTimeUp();
         runSeconds(0.3f);
-        EXPECT_EQ(controller().GameMode(), Paused);
+        EXPECT_EQ(controller().gameMode(), Paused);
         completed = won;
-        for (int frame = 0; frame < 600 && controller().GameMode() == Paused; ++frame) runFrames();
-        EXPECT_EQ(controller().GameMode(), won ? LevelCleared : TimeUp);
+        for (int frame = 0; frame < 600 && controller().gameMode() == Paused; ++frame) runFrames();
+        EXPECT_EQ(controller().gameMode(), won ? LevelCleared : TimeUp);
     }
 }
 
-TEST_F(LevelController, IsNotSavedAfterItsEnd) {
-    LevelSaveDataHandler::Instance().IsEnable = true;
+TEST_F(LevelControllerTest, IsNotSavedAfterItsEnd) {
+    LevelSaver::instance().isEnabled = true;
     open(9101);
     settle();
     listenTo("EVENT_LEVEL_SNAPSHOT");
     for (GameEnum::GameModes over : {OutOfMoves, TimeUp, MissionFailed, LevelCleared, ShowTime, Quit}) {
         controller().setGameMode(over);
-        controller().CheckNoMoreMoves();
+        controller().reshuffleIfStuck();
     }
     EXPECT_THAT(heard, testing::IsEmpty());
     controller().setGameMode(Play);
-    controller().CheckNoMoreMoves();
+    controller().reshuffleIfStuck();
     EXPECT_THAT(heard, ElementsAre("EVENT_LEVEL_SNAPSHOT"));
 }
 
 // The copy that a piece leaves in the entrance goes on, even if the piece comes out, is cleared and falls in
 // again as another one before the copy is gone.
-TEST_F(LevelController, TeleportersSwallowWhatIsLeftBehind) {
+TEST_F(LevelControllerTest, TeleportersSwallowWhatIsLeftBehind) {
     open(9103);
     settle();
     destroyPieces({{7, 0}, {7, 1}, {7, 2}, {7, 3}, {7, 4}, {7, 5}, {7, 6}, {7, 7}});
-    Kw_Jewel* passing = nullptr;
+    Jewel* passing = nullptr;
     for (int frame = 0; frame < 300 && !passing; ++frame) {
         runFrames();
-        if (Kw_Jewel* piece = controller().level->GetJewel(7, 7, true); piece && piece->TeleporterFakeJewel)
+        if (Jewel* piece = controller().level->jewelAt(7, 7, true); piece && piece->teleportedCopy)
             passing = piece;
     }
     ASSERT_TRUE(passing);
-    passing->DestroyJewel();
+    passing->destroyJewel();
     passing->object().setActive(true);
-    passing->SetCoordinate(7, 7);
+    passing->setCell(7, 7);
     passing->object().setPosition({7, 7});
     settle();
-    EXPECT_FALSE(findComponent<Kw_DropMove>()) << text();
+    EXPECT_FALSE(findComponent<TeleportCopy>()) << text();
 }
 
-TEST_F(LevelController, PiecesRestInATunnelToItsOwnBeginning) {
+TEST_F(LevelControllerTest, PiecesRestInATunnelToItsOwnBeginning) {
     open(9123);
     settle();
     destroyPieces({{3, 2}});
@@ -464,7 +462,7 @@ TEST_F(LevelController, PiecesRestInATunnelToItsOwnBeginning) {
     EXPECT_EQ(pieces(), 41) << "nothing new comes in there, and nothing goes round";
 }
 
-TEST_F(LevelController, ReportsScoreAndStars) {
+TEST_F(LevelControllerTest, ReportsScoreAndStars) {
     open(9101);
     settle();
     const struct {
@@ -476,47 +474,47 @@ TEST_F(LevelController, ReportsScoreAndStars) {
                  {2000, "3", "2000"},
                  {5000000, "3", "999999"}};
     for (const auto& row : cases) {
-        KwMapData::Instance().score = row.score;
-        controller().SenData(GameEnum::JSON_MESSAGE_TYPE::Quit);
-        EXPECT_EQ(controller().UserLevelEnd.star, row.star) << row.score;
-        EXPECT_EQ(controller().UserLevelEnd.score, row.reported);
+        BoardState::instance().score = row.score;
+        controller().sendReport(GameEnum::ReportEvent::Quit);
+        EXPECT_EQ(controller().endReport.star, row.star) << row.score;
+        EXPECT_EQ(controller().endReport.score, row.reported);
     }
-    EXPECT_EQ(controller().UserLevelEnd.type, "Quit");
-    EXPECT_THAT(controller().UserLevelEnd.target, ElementsAre("20", "0", "0"));
+    EXPECT_EQ(controller().endReport.type, "Quit");
+    EXPECT_THAT(controller().endReport.target, ElementsAre("20", "0", "0"));
 }
 
 // Wherever pieces come from, the colour bomb changes its mind between two shots.
-TEST_F(LevelController, ColourBombsDontTakeTheSameColourTwice) {
+TEST_F(LevelControllerTest, ColourBombsDontTakeTheSameColourTwice) {
     open(
         "r r b b g\n"
         "b b g g r\n"
         "g g r r b\n"
         "y p y p y");
     runSeconds(1);
-    EXPECT_EQ(controller().GetMostJewelColorAvoidRepetition(), "red");
-    EXPECT_EQ(controller().GetMostJewelColorAvoidRepetition(), "blue");
-    EXPECT_EQ(controller().GetMostJewelColorAvoidRepetition(), "green");
-    EventSystem::Instance().PushSynchronizationEvent("EVENT_JEWEL_DESTROY_COLORBALL", "blue");
-    EXPECT_EQ(controller().GetMostJewelColorAvoidRepetition(), "blue");
+    EXPECT_EQ(controller().mostFrequentColor(), "red");
+    EXPECT_EQ(controller().mostFrequentColor(), "blue");
+    EXPECT_EQ(controller().mostFrequentColor(), "green");
+    EventSystem::instance().sendNow("EVENT_JEWEL_DESTROY_COLORBALL", "blue");
+    EXPECT_EQ(controller().mostFrequentColor(), "blue");
 }
 
-TEST_F(LevelController, SamplesWhatIsLeftOfItsTargets) {
+TEST_F(LevelControllerTest, SamplesWhatIsLeftOfItsTargets) {
     open(9101);
     static int left;
-    KwMapProgress::SetFuuuValueDict = [](Level&) {
-        return KwMapProgress::Targets{{GameEnum::TargetType::red, left}};
+    LevelProgress::targetsLeft = [](Level&) {
+        return LevelProgress::Targets{{GameEnum::TargetType::red, left}};
     };
-    KwMapProgress::clearFuuuLifeArray();
+    LevelProgress::clearSamples();
     for (int move : {20, 19, 16, 15, 12, 8, 4, 3, 2, 1, 0}) {
         left = move;
-        KwMapProgress::setFuuuLifeArray(move, 20, false);
+        LevelProgress::noteSample(move, 20, false);
     }
-    EXPECT_EQ(KwMapProgress::getFuuuLifeArrayString(), "20,16,12,8,4,3,1,0");
-    EXPECT_EQ(KwMapProgress::GetCurTargetData(GameEnum::TargetType::blue), -1);
-    KwMapProgress::SetFuuuValueDict = nullptr;
+    EXPECT_EQ(LevelProgress::samplesText(), "20,16,12,8,4,3,1,0");
+    EXPECT_EQ(LevelProgress::amountLeftOf(GameEnum::TargetType::blue), -1);
+    LevelProgress::targetsLeft = nullptr;
 }
 
-TEST_F(LevelController, LeavesALevelThatCannotBeRead) {
+TEST_F(LevelControllerTest, LeavesALevelThatCannotBeRead) {
     listenTo("EVENT_GAME_QUIT_WAIT");
     open(12345);
     runSeconds(1);

@@ -1,14 +1,14 @@
 // Levels get easier for who keeps losing them.
 #include "engine/level/level_protection.h"
 
-#include "engine/core/configure.h"
 #include "engine/core/game_item.h"
+#include "engine/core/player_lives.h"
 #include "tests/game/played_level.h"
 
 using namespace engine;
 using namespace platform;
 
-static const DropDecayInfo rule{.startCount = 3, .decayValue = 10, .maxPerDay = 5, .step = 1};
+static const ColorRepeatRule rule{.startCount = 3, .decayValue = 10, .maxPerDay = 5, .step = 1};
 
 TEST(LevelProtection, ComesInRounds) {
     const struct {
@@ -16,7 +16,7 @@ TEST(LevelProtection, ComesInRounds) {
     } afterFailures[] = {{0, 0},  {0, 0},  {0, 0}, {10, 0}, {20, 0}, {0, 1},  {0, 1},
                          {10, 1}, {20, 1}, {0, 2}, {10, 2}, {20, 2}, {10, 3}, {20, 3}};
     for (int failures = 0; failures < int(std::size(afterFailures)); ++failures) {
-        const engine::LevelProtection help = CalcDecayNum(failures, rule);
+        const engine::LevelProtection help = protectionAfter(failures, rule);
         EXPECT_EQ(help.percent, afterFailures[failures].percent) << failures;
         EXPECT_EQ(help.round, afterFailures[failures].round) << failures;
     }
@@ -27,45 +27,45 @@ class LostTries : public PlayedLevel {
     // How many colours the refill has in level 5 after so many lost tries of a level.
     size_t coloursAfter(int failures, int level = 5) {
         restart();
-        KwMapData::Instance().maxLevel = 120;
-        Configure& configure = Configure::Instance();
-        configure.OneLevelFailId = level;
-        configure.OneLevelFailCur = failures;
+        BoardState::instance().maxLevel = 120;
+        PlayerLives& configure = PlayerLives::instance();
+        configure.lastFailedLevel = level;
+        configure.lastLevelFails = failures;
         open(5);
         settle();
-        return controller().poolManager->GetCurrentLevelColorPool().size();
+        return controller().jewelPool->colorPool().size();
     }
 };
 
 TEST_F(LostTries, TakeAColourAway) {
     const size_t all = coloursAfter(4);
-    KwMapDataDelegate::Instance().getLevelProtectionConf = [](int id) { return id == 0 ? &rule : nullptr; };
+    BoardHooks::instance().colorRepeatRule = [](int id) { return id == 0 ? &rule : nullptr; };
     EXPECT_EQ(coloursAfter(4), all - 1);
-    EXPECT_EQ(KwMapData::Instance().dropDecayNum, 20);
+    EXPECT_EQ(BoardState::instance().dropDecayNum, 20);
     EXPECT_EQ(coloursAfter(5), all) << "the first round is over";
     EXPECT_EQ(coloursAfter(4, 6), all) << "of another level";
-    KwMapData::Instance().beginChooseTwo = 1;
+    BoardState::instance().choseDoubleMissile = 1;
     EXPECT_EQ(coloursAfter(4), all) << "boosters are help enough";
-    KwMapData::Instance().beginChooseTwo = 0;
-    Configure::Instance().curMaxLevelDecCount = 5;
+    BoardState::instance().choseDoubleMissile = 0;
+    PlayerLives::instance().helpsToday = 5;
     EXPECT_EQ(coloursAfter(4), all) << "enough for today";
 }
 
 TEST_F(LostTries, BringFiveOfAColourInARow) {
-    using GameEnum::jewelColor;
-    DecayDropInfoMan repeats;
-    for (int move = 0; move < 100; ++move) repeats.Move();
-    EXPECT_EQ(repeats.Drop(1, 8, jewelColor::red), jewelColor::red);
-    EXPECT_EQ(repeats.Drop(1, 8, jewelColor::blue), jewelColor::blue) << "it is off";
+    using GameEnum::JewelColor;
+    ColorRepeats repeats;
+    for (int move = 0; move < 100; ++move) repeats.move();
+    EXPECT_EQ(repeats.colorToDrop(1, 8, JewelColor::red), JewelColor::red);
+    EXPECT_EQ(repeats.colorToDrop(1, 8, JewelColor::blue), JewelColor::blue) << "it is off";
 
-    repeats.Set(2);
-    for (int move = 0; move < 100; ++move) repeats.Move();
-    EXPECT_EQ(repeats.Drop(1, 8, jewelColor::red), jewelColor::red);
-    EXPECT_EQ(repeats.Drop(2, 8, jewelColor::green), jewelColor::green);
+    repeats.set(2);
+    for (int move = 0; move < 100; ++move) repeats.move();
+    EXPECT_EQ(repeats.colorToDrop(1, 8, JewelColor::red), JewelColor::red);
+    EXPECT_EQ(repeats.colorToDrop(2, 8, JewelColor::green), JewelColor::green);
     for (int piece = 2; piece <= 5; ++piece) {
-        EXPECT_EQ(repeats.Drop(1, 8, jewelColor::blue), jewelColor::red) << piece;
-        EXPECT_EQ(repeats.Drop(2, 8, jewelColor::blue), jewelColor::green) << piece;
+        EXPECT_EQ(repeats.colorToDrop(1, 8, JewelColor::blue), JewelColor::red) << piece;
+        EXPECT_EQ(repeats.colorToDrop(2, 8, JewelColor::blue), JewelColor::green) << piece;
     }
-    repeats.Init();
-    EXPECT_EQ(repeats.Drop(1, 8, jewelColor::blue), jewelColor::blue);
+    repeats.init();
+    EXPECT_EQ(repeats.colorToDrop(1, 8, JewelColor::blue), JewelColor::blue);
 }

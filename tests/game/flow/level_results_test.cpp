@@ -1,9 +1,9 @@
-#include "engine/core/configure.h"
-#include "engine/core/props_type.h"
+#include "engine/core/goods_type.h"
+#include "engine/core/player_lives.h"
 #include "engine/core/text_codec.h"
 #include "game/events/crown_levels/loop_level_data.h"
 #include "game/flow/score_manager.h"
-#include "game/player/level_handle.h"
+#include "game/player/level_booking.h"
 #include "tests/game/started_game.h"
 
 using namespace game;
@@ -13,51 +13,51 @@ class LevelResults : public StartedGame {
     // As the end of a level leaves it.
     void finish(int level, int score, int coins) {
         open(level);
-        engine::EventSystem& events = engine::EventSystem::Instance();
-        if (coins) events.PushSynchronizationEvent("LEVELCOMPLETE_TARGET_GOLD_ADD_NUM", coins);
-        engine::KwMapData::Instance().score = score;
+        engine::EventSystem& events = engine::EventSystem::instance();
+        if (coins) events.sendNow("LEVELCOMPLETE_TARGET_GOLD_ADD_NUM", coins);
+        engine::BoardState::instance().score = score;
     }
     void win(int level, int score, int coins = 0) {
         finish(level, score, coins);
-        LevelHandle::UpdateDataWhenLevelComplete();
+        LevelBooking::bookWonLevel();
     }
-    int stars(int level) { return player().GetLevelStar(level); }
+    int stars(int level) { return player().starsOf(level); }
 };
 
 TEST_F(LevelResults, OpenTheNextLevelAndKeepTheBest) {
     win(1, 100000, 7);
     EXPECT_EQ(player().openedLevel, 2);
     EXPECT_EQ(player().completedLevel, 1);
-    EXPECT_EQ(player().playerCoin(), 7);
-    EXPECT_EQ(data().LevelEndGold, 7);
+    EXPECT_EQ(player().coins(), 7);
+    EXPECT_EQ(data().coinsToShow, 7);
     EXPECT_EQ(stars(1), 3);
     EXPECT_TRUE(data().isLevelFirstPass);
 
     win(1, 10, 4);
     EXPECT_EQ(player().openedLevel, 2) << "an old level opens nothing";
     EXPECT_EQ(stars(1), 3);
-    EXPECT_EQ(player().GetLevelScore(1), 100000);
-    EXPECT_EQ(player().PassLevelAddStarNum, 0);
+    EXPECT_EQ(player().scoreOf(1), 100000);
+    EXPECT_EQ(player().starsGained, 0);
     EXPECT_FALSE(data().isLevelFirstPass);
-    EXPECT_EQ(player().playerCoin(), 7) << "an old level pays nothing";
+    EXPECT_EQ(player().coins(), 7) << "an old level pays nothing";
 
     win(2, 10, 5);
-    EXPECT_EQ(player().playerCoin(), 12);
-    EXPECT_EQ(data().LevelEndGold, 12) << "the map has yet to show those of the first levels, too";
+    EXPECT_EQ(player().coins(), 12);
+    EXPECT_EQ(data().coinsToShow, 12) << "the map has yet to show those of the first levels, too";
     player().openedLevel = 5;
     win(5, 10, 3);
-    EXPECT_EQ(data().LevelEndGold, 3);
+    EXPECT_EQ(data().coinsToShow, 3);
 }
 
 TEST_F(LevelResults, AreKeptInTheOldRecordToo) {
     const auto entry = [](int level, int stars, int score) {
-        using engine::TnUtil::EncryptInt;
-        return concat(EncryptInt(level), ',', EncryptInt(stars), ',', EncryptInt(score));
+        using engine::TnUtil::encryptInt;
+        return concat(encryptInt(level), ',', encryptInt(stars), ',', encryptInt(score));
     };
     const auto kept = [](int level) {
-        return concat(ScoreManager::GetLevelStars(level), ' ', ScoreManager::GetBestScore(level));
+        return concat(ScoreManager::starsOf(level), ' ', ScoreManager::bestScore(level));
     };
-    data().SetPropsCount(engine::GameEnum::propsType::hitOne, 2);
+    data().setCount(engine::GameEnum::GoodsType::hitOne, 2);
     win(1, 100000);
     EXPECT_EQ(kept(1), "3 100000");
     EXPECT_EQ(ScoreManager::booster(3), 2);
@@ -69,28 +69,28 @@ TEST_F(LevelResults, AreKeptInTheOldRecordToo) {
         {entry(601, 3, 10), 0},  {entry(5, 1, 0), 0},         {entry(0, 3, 10), 0},     {"", 0},
         {"x,y,z-1,2-,,", 0},     {"?-" + entry(5, 1, 10), 1},
     };
-    for (const auto& row : rows) EXPECT_EQ(ScoreManager::RestoreProgress(row.text), row.better) << row.text;
+    for (const auto& row : rows) EXPECT_EQ(ScoreManager::restoreProgress(row.text), row.better) << row.text;
     EXPECT_EQ(kept(1), "3 200000");
     EXPECT_EQ(kept(5), "1 10");
-    EXPECT_EQ(player().GetLevelScore(1), 100000) << "the player's own";
+    EXPECT_EQ(player().scoreOf(1), 100000) << "the player's own";
 }
 
 TEST_F(LevelResults, GiveTheLifeBackPastTheFirstLevels) {
-    engine::Configure& lives = engine::Configure::Instance();
+    engine::PlayerLives& lives = engine::PlayerLives::instance();
     player().openedLevel = 5;
     lives.changeLife(-2);
     win(5, 10);
     EXPECT_EQ(lives.life(), 4);
     win(3, 10);
     EXPECT_EQ(lives.life(), 4) << "this one cost none";
-    player().levelCateGory = engine::GameEnum::levelCategory::loop;
+    player().levelCategory = engine::GameEnum::LevelCategory::loop;
     win(5, 10);
-    player().levelCateGory = {};
+    player().levelCategory = {};
     EXPECT_EQ(lives.life(), 5) << "levels of the loop cost one, too";
 }
 
 TEST_F(LevelResults, EndWithTheLastLevel) {
-    engine::KwMapData::Instance().maxLevel = 20;
+    engine::BoardState::instance().maxLevel = 20;
     player().openedLevel = 20;
     player().completedLevel = 19;
     win(20, 10);
@@ -103,34 +103,34 @@ TEST_F(LevelResults, EndWithTheLastLevel) {
 
 TEST_F(LevelResults, OfATowerLevelLeaveTheMapAlone) {
     player().openedLevel = 5;
-    player().levelCateGory = engine::GameEnum::levelCategory::tower;
-    engine::Configure::Instance().changeLife(-1);
+    player().levelCategory = engine::GameEnum::LevelCategory::tower;
+    engine::PlayerLives::instance().changeLife(-1);
     finish(5, 10, 0);
-    LevelHandle::UpdateDataWhenLevelComplete();
-    player().levelCateGory = {};
+    LevelBooking::bookWonLevel();
+    player().levelCategory = {};
     EXPECT_EQ(player().openedLevel, 5);
-    EXPECT_EQ(engine::Configure::Instance().life(), 4);
+    EXPECT_EQ(engine::PlayerLives::instance().life(), 4);
 }
 
 TEST_F(LevelResults, CountFailuresInARow) {
-    engine::Configure& configure = engine::Configure::Instance();
+    engine::PlayerLives& configure = engine::PlayerLives::instance();
     player().openedLevel = 5;
     for (int failures = 1; failures <= 3; ++failures) {
         finish(5, 10, 0);
-        LevelHandle::UpdateDataWhenLevelFailed();
-        EXPECT_EQ(configure.curMaxLevelFail, failures);
+        LevelBooking::bookLostLevel();
+        EXPECT_EQ(configure.highestLevelFails, failures);
     }
     win(5, 10);
-    EXPECT_EQ(configure.curMaxLevelFail, 0);
+    EXPECT_EQ(configure.highestLevelFails, 0);
 }
 
 TEST_F(LevelResults, TellFirstAttemptsFromLaterOnes) {
     const auto first = [&](int level) {
         open(level);
-        return engine::Configure::Instance().level_is_first_int;
+        return engine::PlayerLives::instance().isFirstTry;
     };
     const auto leave = [] {
-        engine::GameManager::current->SenData(engine::GameEnum::JSON_MESSAGE_TYPE::Quit);
+        engine::LevelController::current->sendReport(engine::GameEnum::ReportEvent::Quit);
     };
     EXPECT_TRUE(first(2));
     EXPECT_TRUE(first(2)) << "the program was killed, and nobody has heard of the first one";
@@ -141,11 +141,11 @@ TEST_F(LevelResults, TellFirstAttemptsFromLaterOnes) {
     leave();
     EXPECT_TRUE(first(3));
 
-    player().levelCateGory = engine::GameEnum::levelCategory::loop;
+    player().levelCategory = engine::GameEnum::LevelCategory::loop;
     for (int round : {0, 1}) {
-        LoopLevelData::Instance().curPoolIndex = round;
+        LoopLevelData::instance().poolIndex = round;
         EXPECT_TRUE(first(3));
         EXPECT_FALSE(first(3));
     }
-    player().levelCateGory = {};
+    player().levelCategory = {};
 }

@@ -7,11 +7,11 @@ class LostProgress : public StartedGame {};
 TEST_F(LostProgress, IsToldOnceAsLongAsNothingCanBeKept) {
     const std::filesystem::path obstacle = folder.path / "settings.json.new";
     const auto told = [&](int coins) {
-        player().SavePlayerCoin(coins);
+        player().setCoins(coins);
         runSeconds(1);
         platform::Object* box = platform::findObject("ErrorShow(Clone)");
         if (!box) return false;
-        box->get<game::Popup>()->Close();
+        box->get<game::Popup>()->close();
         runSeconds(1);
         return true;
     };

@@ -5,13 +5,13 @@
 #include "engine/board/block.h"
 #include "engine/core/power_up_type.h"
 #include "engine/level/match_run.h"
-#include "engine/pieces/swip_jewel_util.h"
-#include "game/home/game_event_process.h"
+#include "engine/pieces/swap_rules.h"
+#include "game/home/game_events.h"
 #include "tests/game/played_level.h"
 
 using namespace engine;
 using namespace platform;
-using Kind = GameEnum::powerUpType;
+using Kind = GameEnum::PowerUpType;
 using testing::ElementsAre;
 
 namespace {
@@ -19,33 +19,31 @@ namespace {
 class Moves : public PlayedLevel {
   protected:
     Moves() {
-        game::GameEventProcess::Instance().Create();
+        game::GameEvents::instance().create();
         listenTo("EVENT_HEADERMOVE_ONMOVE");
-        EventSystem::Instance().RegisterEventHandle("EVENT_ON_JEWEL_DESTROY", {*this, &Moves::noteCleared});
+        EventSystem::instance().addHandler("EVENT_ON_JEWEL_DESTROY", {*this, &Moves::noteCleared});
     }
-    void listenTo(EventId id) { EventSystem::Instance().RegisterEventHandle(id, {*this, &Moves::note}); }
+    void listenTo(EventId id) { EventSystem::instance().addHandler(id, {*this, &Moves::note}); }
     void note(EventId id, const Payload& payload) {
         heard.push_back(payload[0].kind() == Value::Kind::integer ? concat(id.text(), " ", payload[0].asInt())
                                                                   : std::string(id.text()));
     }
     int count(std::string_view event) const { return int(std::ranges::count(heard, event)); }
     void noteCleared(const Payload& payload) {
-        const Kw_Jewel* piece = payload[0].as<Kw_Jewel>();
+        const Jewel* piece = payload[0].as<Jewel>();
         cleared.set(piece->column, piece->row, true);
     }
 
-    Kw_Jewel& at(int column, int row) { return *controller().level->GetJewel(column, row, true); }
-    void swap(KwVector2Int from, KwVector2Int to) {
-        controller().SwipeJewels(at(from.x, from.y), at(to.x, to.y), false);
-    }
+    Jewel& at(int column, int row) { return *controller().level->jewelAt(column, row, true); }
+    void swap(Cell from, Cell to) { controller().swapJewels(at(from.x, from.y), at(to.x, to.y), false); }
     void give(int column, int row, Kind kind, bool horizontal = false) {
-        at(column, row).SetPowerUp(int(kind), horizontal);
+        at(column, row).setPowerUp(int(kind), horizontal);
     }
     // Cleared cells as x.
     std::string picture() {
         std::string text;
-        for (int row = KwMapData::Instance().row - 1; row >= 0; --row) {
-            for (int column = 0; column < KwMapData::Instance().col; ++column)
+        for (int row = BoardState::instance().rows - 1; row >= 0; --row) {
+            for (int column = 0; column < BoardState::instance().columns; ++column)
                 text += cleared.get(column, row) ? 'x' : '.';
             text += '\n';
         }
@@ -60,9 +58,9 @@ class Moves : public PlayedLevel {
 class Target : public Block {
     COMPONENT(Target, Block)
   public:
-    void OnHit(const BlockHit& hit) override { hits.push_back(hit); }
-    void SetLocation(int c, int r) override { column = c, row = r; }
-    void AddCirrus(Block*, int) override {}
+    void onHit(const BlockHit& hit) override { hits.push_back(hit); }
+    void setLocation(int c, int r) override { column = c, row = r; }
+    void addCirrus(Block*, int) override {}
     std::vector<BlockHit> hits;
 };
 DESCRIBE(Target) {}
@@ -73,9 +71,9 @@ TEST_F(Moves, MakePowerUps) {
     const struct {
         const char* what;
         const char* board;
-        KwVector2Int from, to;
+        Cell from, to;
         Kind made;
-        KwVector2Int cell;
+        Cell cell;
         bool horizontal = false;
     } cases[] = {
         {"three make nothing", "g b g y b\nb r y g y\nr g r b g\ny b g y b", {1, 2}, {1, 1}, Kind::NONE, {}},
@@ -103,18 +101,18 @@ TEST_F(Moves, MakePowerUps) {
         settle();
         heard.clear();
         swap(row.from, row.to);
-        Kw_Jewel* made = nullptr;
+        Jewel* made = nullptr;
         for (int frame = 0; frame < 40 && !made; ++frame) {
             runFrames();
-            for (Kw_Jewel* piece : PoolManager::Instance()->GetJewels())
-                if (piece->IsActive && piece->PowerUp() > 0) made = piece;
+            for (Jewel* piece : JewelPool::instance()->allJewels())
+                if (piece->isActive && piece->powerUp() > 0) made = piece;
         }
         EXPECT_EQ(made ? made->powerUpType() : Kind::NONE, row.made) << text();
         EXPECT_EQ(count("EVENT_HEADERMOVE_ONMOVE"), 1);
         if (!made) continue;
-        EXPECT_EQ(made->GetCurPos(), row.cell);
+        EXPECT_EQ(made->currentCell(), row.cell);
         if (row.made == Kind::LINE) {
-            EXPECT_EQ(made->Horizontal, row.horizontal);
+            EXPECT_EQ(made->isHorizontal, row.horizontal);
         }
     }
 }
@@ -124,13 +122,13 @@ TEST_F(Moves, ThatMatchNothingGoBack) {
     listenTo("SOME_JEWEL_MOVED");
     open("r g b\ng b r\nb r g");
     settle();
-    const Kw_Jewel &one = at(0, 0), &other = at(1, 0);
+    const Jewel &one = at(0, 0), &other = at(1, 0);
     heard.clear();
     swap({0, 0}, {1, 0});
     runFrames(12);
-    EXPECT_EQ(one.GetCurPos(), (KwVector2Int{1, 0}));
+    EXPECT_EQ(one.currentCell(), (Cell{1, 0}));
     settle();
-    EXPECT_EQ(one.GetCurPos(), (KwVector2Int{0, 0}));
+    EXPECT_EQ(one.currentCell(), (Cell{0, 0}));
     EXPECT_EQ(one.object().position(), (Vec3{0, 0}));
     EXPECT_EQ(other.object().position(), (Vec3{1, 0}));
     EXPECT_EQ(count("EVENT_HEADERMOVE_ONMOVE") + count("SOME_JEWEL_MOVED"), 0);
@@ -141,22 +139,22 @@ TEST_F(Moves, LeaveEachPieceItsOwnCellWhenOneIsClearedOnTheWay) {
         SCOPED_TRACE(frames);
         open("r g b\ng b r\nb r g");
         settle();
-        Kw_Jewel& one = at(0, 0);
+        Jewel& one = at(0, 0);
         swap({0, 0}, {1, 0});
         runFrames(frames);
-        one.DestroyJewel();
+        one.destroyJewel();
         settle();
-        for (const Kw_Jewel* piece : PoolManager::Instance()->GetVisiableJewelList())
+        for (const Jewel* piece : JewelPool::instance()->restingJewels())
             EXPECT_EQ(&at(piece->column, piece->row), piece) << text();
     }
 }
 
 TEST_F(Moves, LetGoOfPiecesThatSomethingElseReachesFirst) {
-    constexpr void (*reach[])(Kw_Jewel&) = {
-        [](Kw_Jewel& piece) { piece.SetPowerUp(int(Kind::LINE), true); },
-        [](Kw_Jewel& piece) {
-            piece.SetShellIceLevel(1);
-            piece.OnHit(JewelHit());
+    constexpr void (*reach[])(Jewel&) = {
+        [](Jewel& piece) { piece.setPowerUp(int(Kind::LINE), true); },
+        [](Jewel& piece) {
+            piece.setIceLevel(1);
+            piece.onHit(JewelHit());
         },
     };
     for (const auto& change : reach) {
@@ -165,13 +163,13 @@ TEST_F(Moves, LetGoOfPiecesThatSomethingElseReachesFirst) {
             "r g r b\n"
             "g r b g");
         settle();
-        Kw_Jewel& piece = at(2, 1);
+        Jewel& piece = at(2, 1);
         swap({1, 1}, {1, 0});
         for (int frame = 0; frame < 60 && !piece.inMatch; ++frame) runFrames();
         ASSERT_TRUE(piece.inMatch);
         change(piece);
         settle();
-        EXPECT_TRUE(piece.IsMatchable());
+        EXPECT_TRUE(piece.isMatchable());
     }
 }
 
@@ -210,7 +208,7 @@ TEST_F(Moves, ClearWhatPowerUpsReach) {
         runSeconds(0.5f);
         cleared.fill(false);
         if (row.other == NONE)
-            controller().start(SwipJewelUtil::TapOnePowerupJewel(&at(3, 3)));
+            controller().start(SwapRules::tapPowerUp(&at(3, 3)));
         else
             swap({3, 3}, {4, 3});
         runSeconds(row.seconds);
@@ -228,7 +226,7 @@ TEST_F(Moves, ALineReachesFromOneEdgeToTheOther) {
     give(0, 1, Kind::LINE, true);
     runSeconds(0.5f);
     cleared.fill(false);
-    controller().start(SwipJewelUtil::TapOnePowerupJewel(&at(0, 1)));
+    controller().start(SwapRules::tapPowerUp(&at(0, 1)));
     runSeconds(1);
     EXPECT_EQ(picture().substr(10, 9), "xxxxxxxxx");
     settle();
@@ -257,15 +255,15 @@ TEST_F(Moves, PiecesThatLandMakePowerUps) {
         "r b r b g y\n"
         "r r g y b g");
     settle();
-    at(0, 2).DestroyJewel();
-    at(2, 0).DestroyJewel();
-    for (int row : {0, 1, 2}) at(5, row).DestroyJewel();  // others still fall then
+    at(0, 2).destroyJewel();
+    at(2, 0).destroyJewel();
+    for (int row : {0, 1, 2}) at(5, row).destroyJewel();  // others still fall then
     controller().setIsLanded(false);
-    Kw_Jewel* made = nullptr;
+    Jewel* made = nullptr;
     for (int frame = 0; frame < 90 && !made; ++frame) {
         runFrames();
-        for (Kw_Jewel* piece : PoolManager::Instance()->GetJewels())
-            if (piece->IsActive && piece->PowerUp() > 0) made = piece;
+        for (Jewel* piece : JewelPool::instance()->allJewels())
+            if (piece->isActive && piece->powerUp() > 0) made = piece;
     }
     ASSERT_TRUE(made) << text();
     EXPECT_EQ(made->powerUpType(), Kind::BOMB);
@@ -278,13 +276,13 @@ TEST_F(Moves, ADyeThatALineHitsIsGoneAfterwards) {
         "b y r g b\n"
         "r g b y r");
     settle();
-    const Kw_Jewel& dye = at(4, 1);
+    const Jewel& dye = at(4, 1);
     give(4, 1, Kind::DYE);
     give(1, 1, Kind::LINE, true);
     runSeconds(0.5f);
-    controller().start(SwipJewelUtil::TapOnePowerupJewel(&at(1, 1)));
-    for (int frame = 0; frame < 600 && dye.IsActive; ++frame) runFrames();
-    EXPECT_FALSE(dye.IsActive);
+    controller().start(SwapRules::tapPowerUp(&at(1, 1)));
+    for (int frame = 0; frame < 600 && dye.isActive; ++frame) runFrames();
+    EXPECT_FALSE(dye.isActive);
     settle();
 }
 
@@ -297,10 +295,10 @@ TEST_F(Moves, ReachObstacles) {
         "b y r g y");
     settle();
     const auto put = [this](int column, int row) -> Target& {
-        at(column, row).DestroyJewel();
+        at(column, row).destroyJewel();
         Target& block = createObject("target").add<Target>();
-        block.SetLocation(column, row);
-        controller().level->SetBlockLocation(&block, column, row);
+        block.setLocation(column, row);
+        controller().level->setMiddleBlock(&block, column, row);
         return block;
     };
     Target &above = put(0, 2), &beside = put(3, 0), &far = put(4, 3);
@@ -308,17 +306,17 @@ TEST_F(Moves, ReachObstacles) {
     runSeconds(0.6f);
     ASSERT_EQ(above.hits.size(), 1u);
     EXPECT_TRUE(above.hits[0].neighborHit);
-    EXPECT_FALSE(above.hits[0].effectHit);
+    EXPECT_FALSE(above.hits[0].byEffect);
     EXPECT_EQ(beside.hits.size(), 1u);
     EXPECT_EQ(far.hits.size(), 0u);
 
     settle();
     give(2, 3, Kind::LINE, true);
     runSeconds(0.5f);
-    controller().start(SwipJewelUtil::TapOnePowerupJewel(&at(2, 3)));
+    controller().start(SwapRules::tapPowerUp(&at(2, 3)));
     runSeconds(0.7f);
     ASSERT_EQ(far.hits.size(), 1u);
-    EXPECT_TRUE(far.hits[0].effectHit);
+    EXPECT_TRUE(far.hits[0].byEffect);
     EXPECT_GT(far.hits[0].effHitIndex, 0);
 }
 
@@ -340,11 +338,11 @@ TEST_F(Moves, CascadesCountAndEndWithTheGamesTurn) {
     runFrames(30);
     EXPECT_GE(count("EVENT_AUDIO_JEWEL_COMBO 2"), 1) << text();
     EXPECT_EQ(heard.back(), "EVENT_START_AUTO_PROCESS");
-    EXPECT_EQ(KwMapData::Instance().ComboCount, 0);
+    EXPECT_EQ(BoardState::instance().comboCount, 0);
 }
 
 TEST(MatchedCells, HaveAMiddle) {
-    EXPECT_EQ(middleOf({{2, 5}, {2, 3}, {2, 4}}), (KwVector2Int{2, 4}));
-    EXPECT_EQ(middleOf({{4, 1}, {3, 1}}), (KwVector2Int{4, 1}));
-    EXPECT_EQ(middleOf({{1, 1}, {1, 2}, {2, 2}}), (KwVector2Int{1, 1}));
+    EXPECT_EQ(middleOf({{2, 5}, {2, 3}, {2, 4}}), (Cell{2, 4}));
+    EXPECT_EQ(middleOf({{4, 1}, {3, 1}}), (Cell{4, 1}));
+    EXPECT_EQ(middleOf({{1, 1}, {1, 2}, {2, 2}}), (Cell{1, 1}));
 }

@@ -1,22 +1,22 @@
 // The bars of a running level: moves, score and stars, time, and targets with what flies to them.
 #include <gmock/gmock.h>
 
-#include "engine/board/kw_obstacle_collect.h"
-#include "engine/core/engine_asset_manager.h"
+#include "engine/board/collected_part.h"
+#include "engine/core/asset_pool.h"
 #include "engine/core/engine_config.h"
-#include "engine/core/props_type.h"
+#include "engine/core/goods_type.h"
 #include "engine/core/target_type.h"
 #include "game/hud/arrivals.h"
 #include "game/hud/booster_bar.h"
+#include "game/hud/collect_flights.h"
 #include "game/hud/flight_path.h"
-#include "game/hud/fly_go_manager.h"
-#include "game/hud/fly_target_control.h"
+#include "game/hud/flying_picture.h"
 #include "game/hud/header.h"
 #include "game/hud/header_moves.h"
 #include "game/hud/header_score.h"
 #include "game/hud/header_timer.h"
 #include "game/hud/message_feedback.h"
-#include "game/player/mini_games_config.h"
+#include "game/player/mini_game.h"
 #include "game/ui/rising_notes.h"
 #include "platform/drawing/camera.h"
 #include "platform/drawing/pictures.h"
@@ -62,7 +62,7 @@ TEST(Flights, BendAsideAndTakeLongerFromAfar) {
         {{7, 7}, {7, 7}, 0.5f, 0.2f, {7, 7}},
     };
     for (const auto& row : cases) {
-        const Vec2 control = GetBezierControllPoint(row.start, row.end, row.share, row.aside);
+        const Vec2 control = bezierControlPoint(row.start, row.end, row.share, row.aside);
         EXPECT_NEAR((control - row.control).length(), 0, 0.001f) << control.x << " " << control.y;
     }
     EXPECT_FLOAT_EQ(flightTime(10, 100, 500), 0.7f);
@@ -95,16 +95,16 @@ TEST(Flights, CollectedTogetherArriveOneByOneAsARisingRun) {
 TEST(LowerBar, StandsHigherAboveABannerOnSlimScreens) {
     const std::pair<float, float> cases[] = {{1, 100},    {1.5f, 100},     {1.78f, 125}, {2, 158},
                                              {2.2f, 188}, {2.37f, 213.5f}, {2.4f, 200}};
-    for (const auto& [shape, height] : cases) EXPECT_NEAR(GetDownPosY(shape), height, 0.01f) << shape;
+    for (const auto& [shape, height] : cases) EXPECT_NEAR(lowerBarHeight(shape), height, 0.01f) << shape;
 }
 
 class LevelBars : public PlayedLevel {
   protected:
     LevelBars() {
-        VavaraZodadaData::Instance().levelCateGory = GameEnum::levelCategory::normal;
-        KwMapDataDelegate::Instance().HeaderScore_AddScore = [](int addition, Vec3 place, bool hidden,
-                                                                std::string_view color, bool bomb) {
-            HeaderScore::current->AddScore(addition, place, hidden, color, bomb);
+        Player::instance().levelCategory = GameEnum::LevelCategory::normal;
+        BoardHooks::instance().addScore = [](int addition, Vec3 place, bool hidden, std::string_view color,
+                                             bool bomb) {
+            HeaderScore::current->addScore(addition, place, hidden, color, bomb);
         };
     }
     void play() {
@@ -114,10 +114,10 @@ class LevelBars : public PlayedLevel {
         settle();
     }
     int missing(GameEnum::TargetType type) {
-        return KwMapData::Instance().targetInfoDict.at(type).currentNum;
+        return BoardState::instance().targetInfoDict.at(type).currentNum;
     }
     int shown(GameEnum::TargetType type) {
-        return Header::current->GetHeaderTarget(type)->topFruitCounter->Count();
+        return Header::current->headerTarget(type)->topFruitCounter->count();
     }
 
     const std::string board =
@@ -130,25 +130,25 @@ class LevelBars : public PlayedLevel {
 TEST_F(LevelBars, CountWhatIsCollectedWhenItHasArrived) {
     targets = {{green, 3}, {red, 5}};
     play();
-    const KwMapData& map = KwMapData::Instance();
-    Kw_Jewel &upper = *controller().level->GetJewel(3, 1, true),
-             &lower = *controller().level->GetJewel(3, 0, true);
-    controller().SwipeJewels(upper, lower, false);
+    const BoardState& map = BoardState::instance();
+    Jewel &upper = *controller().level->jewelAt(3, 1, true),
+          &lower = *controller().level->jewelAt(3, 0, true);
+    controller().swapJewels(upper, lower, false);
     for (int frame = 0; frame < 60 && missing(green) > 0; ++frame) runFrames();
 
     EXPECT_EQ(missing(green), 0) << "as soon as they leave";
     EXPECT_EQ(shown(green), 3);
-    EXPECT_EQ(map.eventCountSkipNoMoveCheck, 3);
-    EXPECT_TRUE(map.IsFly);
-    EXPECT_EQ(HeaderMoves::current->GetMovesLeft(), 19);
-    EXPECT_GE(HeaderScore::current->GetScore(), 30);
+    EXPECT_EQ(map.noMoveCheckHolds, 3);
+    EXPECT_TRUE(map.thingsInAir);
+    EXPECT_EQ(HeaderMoves::current->movesLeft(), 19);
+    EXPECT_GE(HeaderScore::current->score(), 30);
 
     completed = true;
     runSeconds(1.2);
     EXPECT_EQ(shown(green), 0);
-    EXPECT_EQ(map.eventCountSkipNoMoveCheck, 0);
-    EXPECT_FALSE(map.IsFly);
-    EXPECT_EQ(controller().GameMode(), LevelCleared) << "the last one asks whether the level is won";
+    EXPECT_EQ(map.noMoveCheckHolds, 0);
+    EXPECT_FALSE(map.thingsInAir);
+    EXPECT_EQ(controller().gameMode(), LevelCleared) << "the last one asks whether the level is won";
 }
 
 TEST_F(LevelBars, ShowTargetsInThePicturesOfATest) {
@@ -160,13 +160,13 @@ TEST_F(LevelBars, ShowTargetsInThePicturesOfATest) {
     play();
     const auto shows = [](GameEnum::TargetType type, Picture picture) {
         const auto images =
-            Header::current->GetHeaderTarget(type)->topFruitCounter->object().getAllInChildren<Image>();
+            Header::current->headerTarget(type)->topFruitCounter->object().getAllInChildren<Image>();
         return std::ranges::any_of(images, [&](const Image* image) { return image->picture == picture; });
     };
     EXPECT_TRUE(shows(red, other));
     EXPECT_TRUE(shows(green, Picture("TargetIcon_green"))) << "there is no other one";
-    Object* piece = EngineAssetManager::Instance().GetGameObject("flyTargetEffect", false);
-    piece->get<FlyTargetControl>()->SetTargetPic("red", 0);
+    Object* piece = AssetPool::instance().take("flyTargetEffect", false);
+    piece->get<FlyingPicture>()->setPicture("red", 0);
     EXPECT_EQ(piece->getInChildren<SpriteRenderer>(true)->picture, flying);
     Pictures::shared().remove(other);
     Pictures::shared().remove(flying);
@@ -189,35 +189,34 @@ TEST_F(LevelBars, TakeWhatTheTargetsNeed) {
     for (const auto& row : cases) {
         const auto type = *enumByName<GameEnum::TargetType>(row.name);
         const Ref<Object> thing = &createObject("Thing");
-        EXPECT_TRUE(
-            Header::current->UpdateTargetNumber(*thing, {.ObstacleName = row.name, .AddNum = row.number}));
+        EXPECT_TRUE(Header::current->collect(*thing, {.obstacleName = row.name, .count = row.number}));
         EXPECT_EQ(missing(type), row.atOnce) << row.name;
         EXPECT_EQ(shown(type), 5) << row.name;
         runSeconds(3);
         EXPECT_EQ(missing(type), row.later) << row.name;
         EXPECT_EQ(shown(type), row.later) << row.name;
         EXPECT_EQ(!thing, row.isDestroyed) << row.name;
-        EXPECT_EQ(KwMapData::Instance().eventCountSkipNoMoveCheck, 0) << row.name;
+        EXPECT_EQ(BoardState::instance().noMoveCheckHolds, 0) << row.name;
     }
     // Some obstacles know by themselves how many are left.
-    EventSystem::Instance().PushSynchronizationEvent("UPDATE_TARGET_NUMBER_DIRECT", Ice, 3);
-    EventSystem::Instance().PushSynchronizationEvent("UPDATE_TARGET_NUMBER_DIRECT_DX", Ice, 1);
+    EventSystem::instance().sendNow("UPDATE_TARGET_NUMBER_DIRECT", Ice, 3);
+    EventSystem::instance().sendNow("UPDATE_TARGET_NUMBER_DIRECT_DX", Ice, 1);
     EXPECT_EQ(missing(Ice), 2);
     EXPECT_EQ(shown(Ice), 2);
 
     Object& stranger = createObject("Stranger");
-    EXPECT_FALSE(Header::current->UpdateTargetNumber(stranger, {.ObstacleName = "Flower"}));
-    EXPECT_FALSE(Header::current->UpdateTargetNumber(stranger, {.ObstacleName = "no target at all"}));
+    EXPECT_FALSE(Header::current->collect(stranger, {.obstacleName = "Flower"}));
+    EXPECT_FALSE(Header::current->collect(stranger, {.obstacleName = "no target at all"}));
 }
 
 TEST_F(LevelBars, TakeObstaclesWhenTheirClipsSendThem) {
     targets = {{Crate, 5}, {HardRock, 5}};
     play();
-    auto& part = createObject("Part").add<Kw_ObstacleCollect>();
+    auto& part = createObject("Part").add<CollectedPart>();
     for (const char* name : {"Crate", "HardRock"}) {
-        part.ObstacleName = name;
+        part.obstacleName = name;
         part.leavesItself = name == std::string("HardRock");
-        part.StartCollect();
+        part.collect();
     }
     EXPECT_EQ(missing(Crate), 4);
     EXPECT_EQ(missing(HardRock), 5) << "they tell it by themselves";
@@ -238,10 +237,10 @@ TEST_F(LevelBars, AddUpTheScore) {
     };
     for (const auto& row : cases) {
         controller().setGameMode(row.mode);
-        KwMapData::Instance().ComboCount = row.combo;
-        const int before = HeaderScore::current->GetScore();
-        HeaderScore::current->AddScore(row.addition, {}, row.hidden, "red", row.bomb);
-        EXPECT_EQ(HeaderScore::current->GetScore() - before, row.gain) << row.addition << " " << row.combo;
+        BoardState::instance().comboCount = row.combo;
+        const int before = HeaderScore::current->score();
+        HeaderScore::current->addScore(row.addition, {}, row.hidden, "red", row.bomb);
+        EXPECT_EQ(HeaderScore::current->score() - before, row.gain) << row.addition << " " << row.combo;
     }
 }
 
@@ -250,7 +249,7 @@ TEST_F(LevelBars, ShowTheScoreOfAMatchUntilTheNextMove) {
     const auto numbers = [] { return findComponents<JewelScore>().size(); };
     const auto match = [&] {
         Level& level = *controller().level;
-        controller().SwipeJewels(*level.GetJewel(3, 1, true), *level.GetJewel(3, 0, true), false);
+        controller().swapJewels(*level.jewelAt(3, 1, true), *level.jewelAt(3, 0, true), false);
         for (int frame = 0; frame < 60 && numbers() == 0; ++frame) runFrames();
     };
     match();
@@ -271,61 +270,61 @@ TEST_F(LevelBars, ShowTheScoreOfAMatchUntilTheNextMove) {
 TEST_F(LevelBars, GoOnWithTheGoldOfTheLevelAtItsEnd) {
     targets = {{Gold, 30}};
     play();
-    EventSystem::Instance().PushEvent("LEVELCOMPLETE_CHANGETARGETTO_GOLD");
-    EventSystem::Instance().PushSynchronizationEvent("LEVELCOMPLETE_TARGET_GOLD_ADD_NUM", 7);
-    EventSystem::Instance().PushEvent("LEVELCOMPLETE_TARGET_GOLD_ADD");
+    EventSystem::instance().send("LEVELCOMPLETE_CHANGETARGETTO_GOLD");
+    EventSystem::instance().sendNow("LEVELCOMPLETE_TARGET_GOLD_ADD_NUM", 7);
+    EventSystem::instance().send("LEVELCOMPLETE_TARGET_GOLD_ADD");
     runFrames(2);
     const Object* shown = findObject("Gold");
     ASSERT_TRUE(shown);
-    EXPECT_EQ(shown->get<FruitCounter>()->Count(), 8);
+    EXPECT_EQ(shown->get<FruitCounter>()->count(), 8);
 }
 
 TEST_F(LevelBars, CountMoves) {
     play();
     HeaderMoves& moves = *HeaderMoves::current;
     moves.setMoveCount(99);  // without its scrambled copy it doesn't last
-    moves.OnMove(false);
-    EXPECT_EQ(moves.GetMovesLeft(), 19);
-    EXPECT_EQ(KwMapData::Instance().moveCount, 19);
-    moves.AddMoves(3);
-    EXPECT_EQ(moves.Buy_addMoveCount_RECORD, 0);
-    moves.SetMoves(0);
-    moves.OnMove(false);
-    EXPECT_EQ(moves.GetMovesLeft(), 0);
-    moves.AddMoves(5);
-    EXPECT_EQ(moves.GetMovesLeft(), 5);
-    EXPECT_EQ(moves.Buy_addMoveCount_RECORD, 5) << "bought when there was none";
+    moves.countMove(false);
+    EXPECT_EQ(moves.movesLeft(), 19);
+    EXPECT_EQ(BoardState::instance().moveCount, 19);
+    moves.addMoves(3);
+    EXPECT_EQ(moves.boughtMoves, 0);
+    moves.setMoves(0);
+    moves.countMove(false);
+    EXPECT_EQ(moves.movesLeft(), 0);
+    moves.addMoves(5);
+    EXPECT_EQ(moves.movesLeft(), 5);
+    EXPECT_EQ(moves.boughtMoves, 5) << "bought when there was none";
 }
 
 TEST_F(LevelBars, CountDownTheTimeWhileThePlayerMayMove) {
     open(9108);
     settle();
     HeaderTimer& timer = *HeaderTimer::current;
-    const int limit = controller().level->TimeLimit;
-    EXPECT_NEAR(timer.GetSecondsLeft(), limit, 1);
+    const int limit = controller().level->timeLimit;
+    EXPECT_NEAR(timer.secondsLeft(), limit, 1);
     {
         const PauseHold pause;
-        const int left = timer.GetSecondsLeft();
+        const int left = timer.secondsLeft();
         runSeconds(3);
-        EXPECT_EQ(timer.GetSecondsLeft(), left);
+        EXPECT_EQ(timer.secondsLeft(), left);
     }
-    BoosterBar::current->ActivateBooster("Lightening");
-    timer.SetTime(0.5f);
+    BoosterBar::current->activateBooster("Lightening");
+    timer.setTime(0.5f);
     runSeconds(0.6);
-    EXPECT_EQ(controller().GameMode(), Paused) << "the time is up";
-    EXPECT_EQ(BoosterBar::current->ActiveBooster(), "");
+    EXPECT_EQ(controller().gameMode(), Paused) << "the time is up";
+    EXPECT_EQ(BoosterBar::current->activeBooster(), "");
 
-    controller().level->TimeLimit = 90;
+    controller().level->timeLimit = 90;
     timer.object().setActive(false);
     timer.object().setActive(true);
     runFrames();
     const ClipPlayer& warning = *timer.object().getInChildren<ClipPlayer>();
     EXPECT_TRUE(warning.playing()) << "a warning at each half minute";
-    timer.SetTime(87);
+    timer.setTime(87);
     runFrames();
     EXPECT_FALSE(warning.playing());
     for (const float left : {30.5f, 20.0f}) {
-        timer.SetTime(left);
+        timer.setTime(left);
         runFrames();
         EXPECT_TRUE(warning.playing()) << left << " seconds are few";
     }
@@ -333,12 +332,12 @@ TEST_F(LevelBars, CountDownTheTimeWhileThePlayerMayMove) {
 
 TEST_F(LevelBars, SendPiecesOnInARow) {
     play();
-    Engine::Instance().engineConfig.Add("ghostCollectInterval", 0.1f);
-    FlyGoManager& manager = *findComponent<FlyGoManager>();
+    Engine::instance().engineConfig.add("ghostCollectInterval", 0.1f);
+    CollectFlights& manager = *findComponent<CollectFlights>();
     std::vector<double> arrivals;
     const auto arrive = [&] { arrivals.push_back(Clock::shared().now()); };
     std::optional<PauseHold> pause(std::in_place);
-    for (int i = 0; i < 3; ++i) manager.CreateFlyGo(controller(), {{}, {}, {5, 5}, {1, 1}, arrive});
+    for (int i = 0; i < 3; ++i) manager.queueFlight(controller(), {{}, {}, {5, 5}, {1, 1}, arrive});
     runSeconds(2);
     EXPECT_TRUE(arrivals.empty()) << "nothing leaves a level that is held up";
     pause.reset();
@@ -349,25 +348,25 @@ TEST_F(LevelBars, SendPiecesOnInARow) {
 }
 
 TEST_F(LevelBars, MakeRoomForBanners) {
-    VavaraZodadaData::Instance().CurrentSence = "PlayNew";
-    for (const char* from : {"AdOpenLevel", "LevelBannerLevel"}) Engine::Instance().engineConfig.Add(from, 1);
+    Player::instance().currentScene = "PlayNew";
+    for (const char* from : {"AdOpenLevel", "LevelBannerLevel"}) Engine::instance().engineConfig.add(from, 1);
     const auto heights = [] {
         return std::pair(Camera::main()->worldToScreen(BoosterBar::current->object().position()).y,
                          Camera::main()->worldToScreen({0, 0}).y);
     };
     play();
     const auto [bar, cell] = heights();
-    EventSystem::Instance().PushSynchronizationEvent("EVENT_MOVE_BOTTOM_UP");
+    EventSystem::instance().sendNow("EVENT_MOVE_BOTTOM_UP");
     runSeconds(1);
     const auto raised = heights();
     EXPECT_GT(raised.first, bar + 50);
     EXPECT_GT(raised.second, cell + 20) << "the board makes room, too";
 
-    Ads ads;
+    TestAds ads;
     ads.banner = true;
     restart();
     play();
-    EXPECT_TRUE(KwMapData::Instance().isShowBannerInLevel);
+    EXPECT_TRUE(BoardState::instance().showsBanner);
     EXPECT_NEAR(heights().first, raised.first, 1) << "from the start, where one is ready";
     EXPECT_NEAR(heights().second, raised.second, 1);
 
@@ -382,7 +381,7 @@ TEST_F(LevelBars, PraiseThePlayerAboveTheBoard) {
     play();
     const float topRow = 3;
     for (const int level : {1, 6}) {
-        MessageFeedback::current->ShowMessage(level);
+        MessageFeedback::current->showMessage(level);
         runFrames(2);
         ASSERT_TRUE(MessageFeedback::current->showing());
         const Rect word = MessageFeedback::current->object().rect()->worldBounds();
@@ -394,55 +393,55 @@ TEST_F(LevelBars, PraiseThePlayerAboveTheBoard) {
 TEST_F(LevelBars, PutABoosterBackWhenTheLevelIsWon) {
     targets = {{green, 3}};
     play();
-    controller().SwipeJewels(*controller().level->GetJewel(3, 1, true),
-                             *controller().level->GetJewel(3, 0, true), false);
+    controller().swapJewels(*controller().level->jewelAt(3, 1, true),
+                            *controller().level->jewelAt(3, 0, true), false);
     runSeconds(1.1);
     // The pieces rest, and the last ones are still on their way to their target.
-    EventSystem::Instance().PushSynchronizationEvent("PROPS_ICON_ONCLICK_USE", GameEnum::propsType::hitOne);
-    ASSERT_EQ(BoosterBar::current->ActiveBooster(), "Lightening");
+    EventSystem::instance().sendNow("PROPS_ICON_ONCLICK_USE", GameEnum::GoodsType::hitOne);
+    ASSERT_EQ(BoosterBar::current->activeBooster(), "Lightening");
     completed = true;
     runSeconds(1);
-    EXPECT_EQ(controller().GameMode(), LevelCleared);
-    EXPECT_EQ(BoosterBar::current->ActiveBooster(), "");
+    EXPECT_EQ(controller().gameMode(), LevelCleared);
+    EXPECT_EQ(BoosterBar::current->activeBooster(), "");
 }
 
 TEST_F(LevelBars, LeaveTutorialsOneBooster) {
     play();
     controller().setGameMode(Hint);
-    const auto tap = [](GameEnum::propsType type) {
-        EventSystem::Instance().PushSynchronizationEvent("PROPS_ICON_ONCLICK_USE", type);
-        return BoosterBar::current->ActiveBooster();
+    const auto tap = [](GameEnum::GoodsType type) {
+        EventSystem::instance().sendNow("PROPS_ICON_ONCLICK_USE", type);
+        return BoosterBar::current->activeBooster();
     };
-    EXPECT_EQ(tap(GameEnum::propsType::glove), "");
-    BoosterBar::current->AllowedBooster = "Glove";
-    EXPECT_EQ(tap(GameEnum::propsType::hitOne), "");
-    EXPECT_EQ(tap(GameEnum::propsType::glove), "Glove");
-    EXPECT_EQ(tap(GameEnum::propsType::glove), "Glove") << "the tutorial goes on from here";
-    Header::current->ShowPauseMenu();
-    EXPECT_EQ(BoosterBar::current->ActiveBooster(), "Glove") << "the Back key doesn't take it away";
+    EXPECT_EQ(tap(GameEnum::GoodsType::glove), "");
+    BoosterBar::current->allowedBooster = "Glove";
+    EXPECT_EQ(tap(GameEnum::GoodsType::hitOne), "");
+    EXPECT_EQ(tap(GameEnum::GoodsType::glove), "Glove");
+    EXPECT_EQ(tap(GameEnum::GoodsType::glove), "Glove") << "the tutorial goes on from here";
+    Header::current->showPauseMenu();
+    EXPECT_EQ(BoosterBar::current->activeBooster(), "Glove") << "the Back key doesn't take it away";
 }
 
 TEST_F(LevelBars, CountForASmallGameInstead) {
-    MiniGamesConfig::IsGamesLevel = true;
+    MiniGame::isPlaying = true;
     targets = {{Crate, 5}, {HardRock, 2}};
     play();
-    EXPECT_EQ(MiniGamesConfig::AllCollectNum, 7);
-    EXPECT_FALSE(Header::current->UpdateTargetNumber(createObject("Thing"), {.ObstacleName = "Crate"}));
+    EXPECT_EQ(MiniGame::toCollect, 7);
+    EXPECT_FALSE(Header::current->collect(createObject("Thing"), {.obstacleName = "Crate"}));
     runSeconds(1);
-    EXPECT_EQ(MiniGamesConfig::NowCollectNum, 1);
+    EXPECT_EQ(MiniGame::collected, 1);
     EXPECT_EQ(missing(Crate), 5);
-    MiniGamesConfig::IsGamesLevel = false;
+    MiniGame::isPlaying = false;
 }
 
 TEST_F(LevelBars, ShowTheLifeOfABoss) {
-    const auto ofLevel = BossLifeBarCtrl::ofLevel;
-    BossLifeBarCtrl::ofLevel = [] { return std::optional(BossLifeBarCtrl::Life{50, 50}); };
+    const auto ofLevel = BossLifeBar::ofLevel;
+    BossLifeBar::ofLevel = [] { return std::optional(BossLifeBar::Life{50, 50}); };
     play();
-    BossLifeBarCtrl* bar = findComponent<BossLifeBarCtrl>();
+    BossLifeBar* bar = findComponent<BossLifeBar>();
     ASSERT_TRUE(bar);
-    EventSystem::Instance().PushSynchronizationEvent("EVENT_CHANGE_BOSS_LIFE", 30, 50);
+    EventSystem::instance().sendNow("EVENT_CHANGE_BOSS_LIFE", 30, 50);
     EXPECT_FLOAT_EQ(bar->object().get<Slider>()->value(), 0.6f);
-    BossLifeBarCtrl::ofLevel = ofLevel;
-    EventSystem::Instance().PushSynchronizationEvent("EVENT_BOSS_DIE");
+    BossLifeBar::ofLevel = ofLevel;
+    EventSystem::instance().sendNow("EVENT_BOSS_DIE");
     EXPECT_FALSE(bar->object().active());
 }

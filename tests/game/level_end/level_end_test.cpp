@@ -1,18 +1,18 @@
 // What follows a level: the window of a won one, another try after a lost one, and the question before
 // leaving.
-#include "engine/core/configure.h"
-#include "engine/core/props_type.h"
+#include "engine/core/goods_type.h"
+#include "engine/core/player_lives.h"
 #include "engine/core/switch_type.h"
 #include "engine/core/target_type.h"
-#include "game/ads/game_func.h"
-#include "game/daily/double_coin_ad_control.h"
+#include "game/ads/level_end_ads.h"
+#include "game/daily/double_coins_window.h"
 #include "game/flow/game_level_save_data.h"
-#include "game/home/game_event_process.h"
-#include "game/home/gift_control.h"
+#include "game/home/game_events.h"
+#include "game/home/gift_window.h"
 #include "game/live/level_event.h"
-#include "game/player/level_handle.h"
-#include "game/ui/popup_create.h"
-#include "game/ui/popup_manager.h"
+#include "game/player/level_booking.h"
+#include "game/ui/open_windows.h"
+#include "game/ui/windows.h"
 #include "platform/base/text.h"
 #include "platform/drawing/text.h"
 #include "platform/sound/audio_source.h"
@@ -27,23 +27,23 @@ using enum engine::GameEnum::GameModes;
 class LevelEnd : public StartedGame {
   protected:
     void end(int level, engine::GameEnum::GameModes mode, int coins = 0,
-             GameFunc::interstitialsType advert = GameFunc::interstitialsType::none) {
+             LevelEndAds::AdKind advert = LevelEndAds::AdKind::none) {
         open(level);
         runSeconds(6);
-        engine::KwMapData::Instance().setGameMode(mode);
-        GameEventProcess::OpenLevelEndDlg();
+        engine::BoardState::instance().setGameMode(mode);
+        GameEvents::openLevelEndWindow();
         runFrames(10);
         back();  // not yet
         push("LEVELCOMPLETE_TARGET_GOLD_ADD_NUM", coins);
-        if (mode == LevelCleared) LevelHandle::UpdateDataWhenLevelComplete();
+        if (mode == LevelCleared) LevelBooking::bookWonLevel();
         push("EVENT_OPEN_LEVEL_END_DLG", advert);
         runFrames(2);
     }
     template <class... Values>
     static void push(engine::EventId event, const Values&... values) {
-        engine::EventSystem::Instance().PushSynchronizationEvent(event, values...);
+        engine::EventSystem::instance().sendNow(event, values...);
     }
-    static void back() { PopupManager::Instance().RemoveTopPopup(); }
+    static void back() { OpenWindows::instance().closeTop(); }
     static std::string text(std::string_view path) {
         return findObject("LevelEndWindow")->child(path)->get<Text>()->shownText();
     }
@@ -60,18 +60,18 @@ TEST_F(LevelEnd, ShowsWhatTheLevelBroughtAndLeadsOn) {
     findObject("Next")->get<Button>()->press();
     findObject("Next")->get<Button>()->press();
     EXPECT_EQ(sceneAfter(5), "PlayNew");
-    EXPECT_EQ(engine::KwGameData::CurrentLevel, 2);
+    EXPECT_EQ(engine::RunState::currentLevel, 2);
 
     end(2, LevelCleared, 5);
     runSeconds(5);
     EXPECT_EQ(text("winUI/Gold/Number"), "5") << "without the coins of level 1";
     const int before = *parseInt(text("winUI/Coins/Number"));
-    EXPECT_EQ(before, player().playerCoin() - 12) << "the map adds those of the first levels together";
-    GiftControl* reward = GiftControl::Give({.goods = {{int(engine::GameEnum::propsType::gold), 30}}});
+    EXPECT_EQ(before, player().coins() - 12) << "the map adds those of the first levels together";
+    GiftWindow* reward = GiftWindow::give({.goods = {{int(engine::GameEnum::GoodsType::gold), 30}}});
     runSeconds(2);
-    reward->GetActivityGift();
+    reward->takeGoods();
     runSeconds(3);
-    EXPECT_FALSE(GiftControl::curInstance);
+    EXPECT_FALSE(GiftWindow::current);
     EXPECT_EQ(text("winUI/Coins/Number"), std::to_string(before + 30)) << "a reward counts at once";
     back();
     EXPECT_EQ(sceneAfter(5), "LevelMap 1");
@@ -83,7 +83,7 @@ TEST_F(LevelEnd, SilencesTheTuneBeforeTheJingle) {
     const Sound first = tune->clip();
     runSeconds(6);
     EXPECT_TRUE(tune->playing());
-    engine::GameManager::current->OnMissionFailed(false);
+    engine::LevelController::current->failLevel(false);
     runSeconds(0.35);
     EXPECT_FALSE(tune && tune->playing());
     open(3);
@@ -92,14 +92,14 @@ TEST_F(LevelEnd, SilencesTheTuneBeforeTheJingle) {
 }
 
 TEST_F(LevelEnd, OffersOneVideoALevel) {
-    const Ads ads;
+    const TestAds ads;
     player().openedLevel = 12;
-    for (const auto advert : {GameFunc::interstitialsType::video, GameFunc::interstitialsType::none}) {
+    for (const auto advert : {LevelEndAds::AdKind::video, LevelEndAds::AdKind::none}) {
         end(11, LevelCleared, 7, advert);
         runSeconds(1);
         findObject("Next")->get<Button>()->press();
-        data().LevelEndGold = 7;
-        EXPECT_EQ(DoubleCoinAdControl::isOffered(), advert == GameFunc::interstitialsType::none);
+        data().coinsToShow = 7;
+        EXPECT_EQ(DoubleCoinsWindow::isOffered(), advert == LevelEndAds::AdKind::none);
     }
 }
 
@@ -114,9 +114,9 @@ TEST_F(LevelEnd, OffersAnotherTryAfterALoss) {
 }
 
 TEST_F(LevelEnd, ALostLevelCanBeSkippedForAGood) {
-    using engine::GameEnum::propsType;
+    using engine::GameEnum::GoodsType;
     player().openedLevel = 5;
-    data().SetPropsCount(propsType::jumpLevel, 1);
+    data().setCount(GoodsType::jumpLevel, 1);
     end(4, OutOfMoves);
     EXPECT_TRUE(findObject("ObjectivesNew(Clone)")) << "an old level needs no skipping";
 
@@ -130,17 +130,17 @@ TEST_F(LevelEnd, ALostLevelCanBeSkippedForAGood) {
     EXPECT_EQ(sceneAfter(5), "LevelMap 1");
     EXPECT_EQ(player().openedLevel, 6);
     EXPECT_EQ(player().completedLevel, 5);
-    EXPECT_EQ(player().GetLevelStar(5), 0);
-    EXPECT_EQ(data().GetProp(propsType::jumpLevel)->count(), 0);
+    EXPECT_EQ(player().starsOf(5), 0);
+    EXPECT_EQ(data().held(GoodsType::jumpLevel)->count(), 0);
 }
 
 TEST_F(LevelEnd, GivesBackTheLifeThatTheStartHasTaken) {
-    engine::Configure& lives = engine::Configure::Instance();
+    engine::PlayerLives& lives = engine::PlayerLives::instance();
     constexpr double hour = 3600;
     for (const bool unlimitedAtStart : {false, true}) {
         SCOPED_TRACE(unlimitedAtStart);
         startAgain();
-        GameLevelSaveData::Init();
+        GameLevelSaveData::init();
         lives.changeLife(-2);
         if (unlimitedAtStart) lives.addInfiniteTime(hour);
         const int before = lives.life();
@@ -148,34 +148,34 @@ TEST_F(LevelEnd, GivesBackTheLifeThatTheStartHasTaken) {
         runSeconds(6);
         EXPECT_EQ(lives.life(), before - !unlimitedAtStart);
         lives.addInfiniteTime(unlimitedAtStart ? -2 * hour : hour);
-        engine::KwMapData::Instance().setGameMode(LevelCleared);
-        LevelHandle::UpdateDataWhenLevelComplete();
+        engine::BoardState::instance().setGameMode(LevelCleared);
+        LevelBooking::bookWonLevel();
         EXPECT_EQ(lives.life(), before);
     }
 }
 
 TEST_F(LevelEnd, OfAGoldLevelIsFreeAndNeedsNoQuestion) {
-    engine::Configure& lives = engine::Configure::Instance();
+    engine::PlayerLives& lives = engine::PlayerLives::instance();
     open(4);
     runSeconds(6);
     lives.changeLife(-1);
     const int before = lives.life();
-    engine::KwMapData::Instance().targetInfoDict[engine::GameEnum::TargetType::Gold];
-    Button* quit = PopupCreate::OpenPopup(Template("UI/Pause/pause"))->child("Quit")->get<Button>();
+    engine::BoardState::instance().targetInfoDict[engine::GameEnum::TargetType::Gold];
+    Button* quit = Windows::open(Template("UI/Pause/pause"))->child("Quit")->get<Button>();
     for (int tap = 0; tap < 2; ++tap) {
         quit->press();
         runFrames(2);
     }
     EXPECT_EQ(lives.life(), before + 1);
-    EXPECT_EQ(engine::GameManager::current->GameMode(), engine::GameEnum::GameModes::Quit);
+    EXPECT_EQ(engine::LevelController::current->gameMode(), engine::GameEnum::GameModes::Quit);
     EXPECT_FALSE(findObject("LevelLost_1(Clone)"));
 }
 
 TEST_F(LevelEnd, ALevelGivenUpForAnotherTryIsOverAlsoWithoutLives) {
     open(5);
     runSeconds(6);
-    engine::Configure::Instance().changeLife(-engine::Configure::Instance().life());
-    PopupCreate::OpenPopup(Template("UI/Pause/pause"));
+    engine::PlayerLives::instance().changeLife(-engine::PlayerLives::instance().life());
+    Windows::open(Template("UI/Pause/pause"));
     push("EVENT_PLAY_AGAIN", false);
     EXPECT_TRUE(findObject("ShopLife2(Clone)"));
     runFrames(1);
@@ -190,10 +190,10 @@ TEST_F(LevelEnd, IsAskedForOnceAndSaysWhetherItCostsALife) {
         int count = 0;
         void add(const engine::Payload&) { ++count; }
     } quits;
-    engine::EventSystem::Instance().RegisterEventHandle("EVENT_QUIT_MAP", {quits, &Quits::add});
+    engine::EventSystem::instance().addHandler("EVENT_QUIT_MAP", {quits, &Quits::add});
     const auto ask = [this](int level) {
         open(level);
-        const Ref<Object> window = PopupCreate::OpenPopup(Template("UI/Play/LevelEndWindow/LevelLost_1"));
+        const Ref<Object> window = Windows::open(Template("UI/Play/LevelEndWindow/LevelLost_1"));
         runSeconds(0.5);
         return window;
     };
@@ -214,7 +214,7 @@ TEST_F(LevelEnd, IsAskedForOnceAndSaysWhetherItCostsALife) {
 TEST_F(LevelEnd, AnEventShowsItsLossOverTheNextTry) {
     static int lost, shown;
     lost = shown = 0;
-    const LevelEvent race(engine::GameEnum::switchType::snailRacing,
+    const LevelEvent race(engine::GameEnum::SwitchType::snailRacing,
                           {.lost = [](const LevelResult& level) { lost += level.highest; },
                            .atStake = [] { return std::optional(3); },
                            .showLoss =
@@ -225,7 +225,7 @@ TEST_F(LevelEnd, AnEventShowsItsLossOverTheNextTry) {
     player().openedLevel = 5;
     for (const int level : {5, 4}) {
         open(level);
-        const Ref<Object> window = PopupCreate::OpenPopup(Template("UI/Play/LevelEndWindow/LevelLost_1"));
+        const Ref<Object> window = Windows::open(Template("UI/Play/LevelEndWindow/LevelLost_1"));
         runSeconds(0.5);
         window->child("Again")->get<Button>()->press();
         runSeconds(0.5);

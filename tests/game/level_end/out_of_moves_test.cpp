@@ -2,23 +2,23 @@
 // controller.
 #include <gmock/gmock.h>
 
-#include "engine/core/configure.h"
 #include "engine/core/engine_config.h"
+#include "engine/core/goods_type.h"
+#include "engine/core/player_lives.h"
 #include "engine/core/power_up_type.h"
-#include "engine/core/props_type.h"
 #include "engine/core/switch_type.h"
-#include "game/boosters/begin_item_win.h"
-#include "game/events/snail_race/snail_racing_data.h"
+#include "game/boosters/arriving_goods.h"
+#include "game/events/snail_race/snail_race_data.h"
+#include "game/flow/game_level_controller.h"
 #include "game/flow/game_level_save_data.h"
-#include "game/flow/game_manager_split.h"
 #include "game/hud/header_moves.h"
-#include "game/level_end/loading_board.h"
 #include "game/level_end/move_offer.h"
+#include "game/level_end/out_of_moves_window.h"
 #include "game/live/event_trials.h"
 #include "game/live/level_event.h"
 #include "game/shop/coin_shop.h"
+#include "game/ui/open_windows.h"
 #include "game/ui/popup.h"
-#include "game/ui/popup_manager.h"
 #include "platform/drawing/clip_area.h"
 #include "tests/game/ads.h"
 #include "tests/game/started_game.h"
@@ -32,11 +32,11 @@ class OutOfMovesTest : public StartedGame {
   protected:
     void runOut() {
         runSeconds(6);
-        HeaderMoves::current->SetMoves(0);
-        GameManager::current->OnOutOfMoves();
+        HeaderMoves::current->setMoves(0);
+        LevelController::current->offerMoves();
         runSeconds(1);
     }
-    static void setFiveMoves(int count) { data().SetPropsCount(GameEnum::propsType::fiveMove, count); }
+    static void setFiveMoves(int count) { data().setCount(GameEnum::GoodsType::fiveMove, count); }
 };
 
 TEST_F(OutOfMovesTest, PricesRiseWithinALevel) {
@@ -53,18 +53,18 @@ TEST_F(OutOfMovesTest, PricesRiseWithinALevel) {
     };
     int before = 0;
     for (const auto& row : cases) {
-        KwGameData::CurrentLevel = 9;
+        RunState::currentLevel = 9;
         player().openedLevel = row.opened;
-        player().buyMoveTimesCurLevel = row.bought;
-        Configure::Instance().AddMoveFailId = row.videoIn;
+        player().movePurchases = row.bought;
+        PlayerLives::instance().levelOfBrokenVideo = row.videoIn;
         setFiveMoves(row.ownGoods);
         const MoveOffer offer = MoveOffer::next();
         EXPECT_EQ(offer.pay, row.pay) << row.bought;
         EXPECT_EQ(offer.goods.size(), row.goods) << row.bought;
-        EXPECT_EQ(player().buyMoveTimesCurLevel, row.boughtThen);
+        EXPECT_EQ(player().movePurchases, row.boughtThen);
         EXPECT_EQ(offer.cost > 0, row.pay != Pay::ownGood);
         offer.withdraw();
-        EXPECT_EQ(player().buyMoveTimesCurLevel, row.bought) << "after moves for money";
+        EXPECT_EQ(player().movePurchases, row.bought) << "after moves for money";
         if (row.pay != Pay::coins || row.videoIn != 0) continue;
         EXPECT_GT(offer.cost, before);
         before = offer.cost;
@@ -88,34 +88,34 @@ TEST_F(OutOfMovesTest, TheLevelGoesOnOrIsLost) {
         {goesBack, 300, 0, OutOfMoves, 0, 300, 0},
     };
     for (const auto& row : cases) {
-        player().SavePlayerCoin(row.coins);
+        player().setCoins(row.coins);
         setFiveMoves(row.ownGoods);
-        player().buyMoveTimesCurLevel = 0;
+        player().movePurchases = 0;
         open(4);
         runOut();
-        auto* board = findComponent<LoadingBoard>();
+        auto* board = findComponent<OutOfMovesWindow>();
         ASSERT_TRUE(board);
-        EXPECT_EQ(GameManager::current->GameMode(), Paused);
+        EXPECT_EQ(LevelController::current->gameMode(), Paused);
         EXPECT_TRUE(board->object().child("Buy")->get<Button>()->interactable());
         const Text& coins = *board->object().child("Coins/Number")->get<Text>();
         EXPECT_EQ(coins.text(), std::to_string(row.coins));
         if (row.choice == givesUp)
-            board->CloseWin();
+            board->close();
         else if (row.choice == goesBack)
-            PopupManager::Instance().RemoveTopPopup();
+            OpenWindows::instance().closeTop();
         else
-            for (int tap = 0; tap < 2; ++tap) board->AddExtraMovesClick();
+            for (int tap = 0; tap < 2; ++tap) board->buyMoves();
         runFrames();
         EXPECT_EQ(coins.text(), std::to_string(row.coinsLeft));  // while the window still closes
-        GameEnum::GameModes mode = GameManager::current->GameMode();
+        GameEnum::GameModes mode = LevelController::current->gameMode();
         for (int frame = 0; frame < 300 && mode == Paused; ++frame) {
             runFrames();
-            mode = GameManager::current->GameMode();
+            mode = LevelController::current->gameMode();
         }
         EXPECT_EQ(mode, row.mode) << row.choice;
-        EXPECT_EQ(HeaderMoves::current->GetMovesLeft(), row.moves) << row.choice;
-        EXPECT_EQ(player().playerCoin(), row.coinsLeft) << row.choice;
-        EXPECT_EQ(data().GetProp(GameEnum::propsType::fiveMove)->count(), row.goodsLeft) << row.choice;
+        EXPECT_EQ(HeaderMoves::current->movesLeft(), row.moves) << row.choice;
+        EXPECT_EQ(player().coins(), row.coinsLeft) << row.choice;
+        EXPECT_EQ(data().held(GameEnum::GoodsType::fiveMove)->count(), row.goodsLeft) << row.choice;
     }
 }
 
@@ -123,81 +123,78 @@ TEST_F(OutOfMovesTest, EachOfTheBoughtGoodsComesIntoTheLevel) {
     player().openedLevel = 12;
     open(4);
     runOut();
-    const auto bombs = [&level = *GameManager::current->getLevel()] {
+    const auto bombs = [&level = *LevelController::current->getLevel()] {
         int number = 0;
-        for (int column = 0; column < level.Columns; ++column)
-            for (int row = 0; row < level.Rows; ++row)
-                if (const Kw_Jewel* piece = level.GetJewel(column, row, true))
-                    number += piece->powerUpType() == GameEnum::powerUpType::BOMB;
+        for (int column = 0; column < level.columns; ++column)
+            for (int row = 0; row < level.rows; ++row)
+                if (const Jewel* piece = level.jewelAt(column, row, true))
+                    number += piece->powerUpType() == GameEnum::PowerUpType::BOMB;
         return number;
     };
     const int before = bombs();
-    BeginItemWinControl::BuyMoveShowItem(
-        {{int(GameEnum::propsType::fiveMove), 2}, {int(GameEnum::propsType::boom), 2}});
+    ArrivingGoods::show({{int(GameEnum::GoodsType::fiveMove), 2}, {int(GameEnum::GoodsType::boom), 2}});
     runSeconds(4);
     EXPECT_EQ(bombs(), before + 2);
-    EXPECT_EQ(HeaderMoves::current->GetMovesLeft(), 10);
+    EXPECT_EQ(HeaderMoves::current->movesLeft(), 10);
 }
 
 TEST_F(OutOfMovesTest, BoughtMovesSurviveAKillBeforeTheyArrive) {
     player().openedLevel = 12;
-    player().SavePlayerCoin(300);
-    GameLevelSaveData::Init();
+    player().setCoins(300);
+    GameLevelSaveData::init();
     open(4);
     runOut();
-    findComponent<LoadingBoard>()->AddExtraMovesClick();
+    findComponent<OutOfMovesWindow>()->buyMoves();
     runFrames();
-    LevelSaveDataHandler::Instance() = {};
-    GameLevelSaveData::Init();
+    LevelSaver::instance() = {};
+    GameLevelSaveData::init();
     open(4);
     runSeconds(10);
-    EXPECT_EQ(GameManager::current->GameMode(), Play);
-    EXPECT_EQ(HeaderMoves::current->GetMovesLeft(), 5);
-    EXPECT_EQ(player().playerCoin(), 0);
+    EXPECT_EQ(LevelController::current->gameMode(), Play);
+    EXPECT_EQ(HeaderMoves::current->movesLeft(), 5);
+    EXPECT_EQ(player().coins(), 0);
 }
 
 TEST_F(OutOfMovesTest, MovesForAVideoSurviveTheEndOfTheGame) {
     player().openedLevel = 12;
     open(4);
     runSeconds(6);
-    const int usual = HeaderMoves::current->GetMovesLeft();
+    const int usual = HeaderMoves::current->movesLeft();
     for (const int watched : {5, 12}) {
-        LoadingBoard::InLoadingBoardAD = true;
-        LoadingBoard::WatchAdTime = Clock::shared().local().addSeconds(-watched);
-        EventSystem::Instance().PushSynchronizationEvent("EVENT_GAMEMAN_ONAPPLICATIONQUIT");
+        OutOfMovesWindow::videoForMovesRuns = true;
+        OutOfMovesWindow::videoBegan = Clock::shared().local().addSeconds(-watched);
+        EventSystem::instance().sendNow("EVENT_GAMEMAN_ONAPPLICATIONQUIT");
         open(4);
         runSeconds(10);
-        EXPECT_EQ(HeaderMoves::current->GetMovesLeft(), usual + (watched > 10 ? 3 : 0));
-        EXPECT_EQ(GameManager::current->GameMode(), Play);
+        EXPECT_EQ(HeaderMoves::current->movesLeft(), usual + (watched > 10 ? 3 : 0));
+        EXPECT_EQ(LevelController::current->gameMode(), Play);
     }
 }
 
 TEST_F(OutOfMovesTest, AVideoBringsMovesOnceForEachBoard) {
     player().openedLevel = 12;
-    Engine::Instance().engineConfig.Add("AddMoveTimesMax", 1.0f);
-    Ads ads;
+    Engine::instance().engineConfig.add("AddMoveTimesMax", 1.0f);
+    TestAds ads;
     const auto offered = [] { return findObject("LoadingBoard(Clone)")->child("Others/Video")->active(); };
-    const auto push = [](EventId event) {
-        EventSystem::Instance().PushSynchronizationEvent(event, player().VideoRequestType);
-    };
+    const auto push = [](EventId event) { EventSystem::instance().sendNow(event, player().videoPurpose); };
     for (const bool toTheEnd : {false, true}) {
         open(4);
         runOut();
-        auto* board = findComponent<LoadingBoard>();
+        auto* board = findComponent<OutOfMovesWindow>();
         ASSERT_TRUE(offered());
-        board->PlayVideoAdClick();
-        board->PlayVideoAdClick();
+        board->watchVideo();
+        board->watchVideo();
         EXPECT_EQ(std::exchange(ads.videosShown, 0), 1);
-        EXPECT_TRUE(LoadingBoard::InLoadingBoardAD);
+        EXPECT_TRUE(OutOfMovesWindow::videoForMovesRuns);
         if (toTheEnd) push("EVENT_AWARD_ADVIDEO_COMPLETE");
         push("EVENT_AWARD_ADVIDEO_CLOSE");
         runSeconds(5);
-        EXPECT_FALSE(LoadingBoard::InLoadingBoardAD);
-        EXPECT_EQ(GameManager::current->GameMode(), toTheEnd ? Play : Paused);
-        EXPECT_EQ(HeaderMoves::current->GetMovesLeft(), toTheEnd ? 3 : 0);
+        EXPECT_FALSE(OutOfMovesWindow::videoForMovesRuns);
+        EXPECT_EQ(LevelController::current->gameMode(), toTheEnd ? Play : Paused);
+        EXPECT_EQ(HeaderMoves::current->movesLeft(), toTheEnd ? 3 : 0);
     }
-    HeaderMoves::current->SetMoves(0);
-    GameManager::current->OnOutOfMoves();
+    HeaderMoves::current->setMoves(0);
+    LevelController::current->offerMoves();
     runSeconds(1);
     EXPECT_FALSE(offered()) << "as many as a level has";
 }
@@ -207,16 +204,16 @@ TEST_F(OutOfMovesTest, TargetsMetWhileTheBoardIsOpenWinTheLevel) {
     open(4);
     runOut();
     ASSERT_TRUE(findObject("LoadingBoard(Clone)"));
-    GameManagerSplit::PassLevel();  // what was still in the air has arrived
+    GameLevelController::winAtOnce();  // what was still in the air has arrived
     runSeconds(1);
     EXPECT_FALSE(findObject("LoadingBoard(Clone)"));
-    EXPECT_EQ(GameManager::current->GameMode(), LevelCleared);
+    EXPECT_EQ(LevelController::current->gameMode(), LevelCleared);
     runSeconds(20);
     EXPECT_TRUE(findObject("winUI"));
 }
 
 TEST_F(OutOfMovesTest, WhatEventsLoseIsToldBeforeGivingUp) {
-    using enum GameEnum::switchType;
+    using enum GameEnum::SwitchType;
     static int jewels, powerUps;
     jewels = 0, powerUps = 0;
     player().openedLevel = 12;
@@ -225,9 +222,9 @@ TEST_F(OutOfMovesTest, WhatEventsLoseIsToldBeforeGivingUp) {
     jewels = 4;
     EXPECT_TRUE(StakeTip::message().stakes.empty()) << "power-ups decide";
     powerUps = 2;
-    engine::KwGameData::CurrentLevel = 12;
+    engine::RunState::currentLevel = 12;
     EventTrials::open(snailRacing);
-    SnailRacingData::Instance().curFloorIndex = 1;
+    SnailRaceData::instance().floorIndex = 1;
     const StakeTip::Message told = StakeTip::message();
     ASSERT_EQ(told.stakes.size(), 3u);
     EXPECT_EQ(told.stakes[1].count, "4");
@@ -237,12 +234,12 @@ TEST_F(OutOfMovesTest, WhatEventsLoseIsToldBeforeGivingUp) {
 
     open(4);
     runOut();
-    auto* board = findComponent<LoadingBoard>();
-    PopupManager::Instance().RemoveTopPopup();  // the Back key
+    auto* board = findComponent<OutOfMovesWindow>();
+    OpenWindows::instance().closeTop();  // the Back key
     runSeconds(1);
-    EXPECT_EQ(GameManager::current->GameMode(), Paused);
-    board->CloseWin();
-    EXPECT_EQ(GameManager::current->GameMode(), OutOfMoves);
+    EXPECT_EQ(LevelController::current->gameMode(), Paused);
+    board->close();
+    EXPECT_EQ(LevelController::current->gameMode(), OutOfMoves);
 }
 
 TEST_F(OutOfMovesTest, TheBoardStandsBehindTheCoinShop) {
@@ -251,15 +248,15 @@ TEST_F(OutOfMovesTest, TheBoardStandsBehindTheCoinShop) {
     player().openedLevel = 12;
     open(4);
     runOut();
-    auto* board = findComponent<LoadingBoard>();
+    auto* board = findComponent<OutOfMovesWindow>();
     const OpacityGroup& look = *board->object().get<OpacityGroup>();
-    board->AddExtraMovesClick();
+    board->buyMoves();
     EXPECT_EQ(look.alpha, 0);
-    board->CloseWin();
+    board->close();
     runSeconds(1);
-    EXPECT_EQ(GameManager::current->GameMode(), OutOfMoves);
+    EXPECT_EQ(LevelController::current->gameMode(), OutOfMoves);
     EXPECT_FALSE(findObject("ObjectivesNew(Clone)")) << "decided before the shop has closed";
-    CoinShop::window()->get<Popup>()->Close();
+    CoinShop::window()->get<Popup>()->close();
     runSeconds(1);
     EXPECT_TRUE(findObject("ObjectivesNew(Clone)"));
 }

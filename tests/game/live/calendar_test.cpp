@@ -8,7 +8,7 @@
 #include "platform/base/log.h"
 
 using namespace game;
-using engine::GameEnum::switchType;
+using engine::GameEnum::SwitchType;
 using platform::DateTime;
 
 namespace {
@@ -16,28 +16,27 @@ namespace {
 constexpr int mostAtOnce = 4;
 
 // These are there every day, whatever the calendar says.
-constexpr switchType everyDay[] = {
-    switchType::dailyCheckIn,  switchType::starAward,     switchType::luckySpin, switchType::upgrade,
-    switchType::dailyTask,     switchType::FailShop,      switchType::Merge,     switchType::GoldLevel,
-    switchType::goldenPigCoin, switchType::superWindMill, switchType::moonAward, switchType::loopLevel};
+constexpr SwitchType everyDay[] = {
+    SwitchType::dailyCheckIn,  SwitchType::starAward,     SwitchType::luckySpin, SwitchType::upgrade,
+    SwitchType::dailyTask,     SwitchType::FailShop,      SwitchType::Merge,     SwitchType::GoldLevel,
+    SwitchType::goldenPigCoin, SwitchType::superWindMill, SwitchType::moonAward, SwitchType::loopLevel};
 // These rest while there is a festival (game/events/sales.h).
-constexpr switchType sales[] = {switchType::catFishing, switchType::discountGiftPack,
-                                switchType::superTreasure, switchType::EndlessTreasure,
-                                switchType::midYearDiscountPack};
+constexpr SwitchType sales[] = {SwitchType::catFishing, SwitchType::discountGiftPack,
+                                SwitchType::superTreasure, SwitchType::EndlessTreasure,
+                                SwitchType::midYearDiscountPack};
 
 template <size_t count>
-bool isOneOf(const switchType (&list)[count], const SwitchInfo& row) {
-    return std::ranges::find(list, row.ActivityID) != std::end(list);
+bool isOneOf(const SwitchType (&list)[count], const SwitchInfo& row) {
+    return std::ranges::find(list, row.event) != std::end(list);
 }
-bool isFestival(const SwitchInfo& row) { return int(row.ActivityID) >= 100 && int(row.ActivityID) < 200; }
+bool isFestival(const SwitchInfo& row) { return int(row.event) >= 100 && int(row.event) < 200; }
 
 class Calendar : public testing::Test {
   protected:
     Calendar() {
-        table_.Load(engine::TableFile::read("GameData/Switch.data"));
+        table_.load(engine::TableFile::read("GameData/Switch.data"));
         for (int type = 0; type < 300; ++type)
-            if (const SwitchInfo* row = table_.GetInfo(switchType(type)); row && row->Switch)
-                rows_.push_back(row);
+            if (const SwitchInfo* row = table_.find(SwitchType(type)); row && row->isOn) rows_.push_back(row);
     }
 
     // At worst: what has periods of the player's own has just begun one.
@@ -50,7 +49,7 @@ class Calendar : public testing::Test {
         for (int day = 0; day < days; ++day) visit(DateTime::of(2026, 12, 1, 12).addSeconds(day * 86400.0));
     }
 
-    SwitchConfMan table_;
+    SwitchTable table_;
     std::vector<const SwitchInfo*> rows_;
 };
 
@@ -67,26 +66,25 @@ TEST_F(Calendar, HasAFewEventsOnAnyDayAndAtAnyLevel) {
             std::string names;
             int count = 0;
             for (const SwitchInfo* row : open) {
-                const int level = last->MinLev;
-                if (row->MinLev > level || (row->MaxLev != 0 && row->MaxLev < level)) continue;
-                names += platform::concat(" ", engine::enumName(row->ActivityID));
+                const int level = last->minLevel;
+                if (row->minLevel > level || (row->maxLevel != 0 && row->maxLevel < level)) continue;
+                names += platform::concat(" ", engine::enumName(row->event));
                 ++count;
             }
-            EXPECT_LE(count, mostAtOnce) << day.text() << ", level " << last->MinLev << ":" << names;
+            EXPECT_LE(count, mostAtOnce) << day.text() << ", level " << last->minLevel << ":" << names;
         }
     });
 }
 
 TEST_F(Calendar, OpensOneAfterTheOther) {
-    std::map<int, switchType> opened;
+    std::map<int, SwitchType> opened;
     for (const SwitchInfo* row : rows_) {
-        const bool hasButton =
-            row->ActivityID != switchType::upgrade && row->ActivityID != switchType::FailShop;
+        const bool hasButton = row->event != SwitchType::upgrade && row->event != SwitchType::FailShop;
         if (!hasButton || isFestival(*row)) continue;
-        const auto [before, isNew] = opened.emplace(row->MinLev, row->ActivityID);
-        EXPECT_TRUE(isNew) << engine::enumName(row->ActivityID) << " opens with "
+        const auto [before, isNew] = opened.emplace(row->minLevel, row->event);
+        EXPECT_TRUE(isNew) << engine::enumName(row->event) << " opens with "
                            << engine::enumName(before->second);
-        EXPECT_LE(row->MinLev, 100) << engine::enumName(row->ActivityID);
+        EXPECT_LE(row->minLevel, 100) << engine::enumName(row->event);
     }
 }
 
@@ -94,6 +92,6 @@ TEST_F(Calendar, HasDaysForEachEvent) {
     for (const SwitchInfo* row : rows_) {
         int days = 0;
         eachDay([&](DateTime day) { days += isOpen(*row, day); });
-        EXPECT_GT(days, 0) << engine::enumName(row->ActivityID) << " never comes";
+        EXPECT_GT(days, 0) << engine::enumName(row->event) << " never comes";
     }
 }

@@ -26,12 +26,12 @@ std::optional<DateTime> maybe(std::string_view text) {
 SwitchInfo row(int type, std::string start = "", int duration = 0, std::string end = "",
                int registerTime = 0) {
     SwitchInfo info{};
-    info.Switch = 1;
-    info.TimeType = type;
-    info.StartTime = std::move(start);
-    info.EndTime = std::move(end);
-    info.Duration = duration;
-    info.RegisterTime = registerTime;
+    info.isOn = 1;
+    info.timeType = type;
+    info.startTime = std::move(start);
+    info.endTime = std::move(end);
+    info.duration = duration;
+    info.daysAfterFirst = registerTime;
     return info;
 }
 
@@ -160,7 +160,7 @@ TEST(EventPeriods, LeaveNothingToTheNextDates) {
 
 TEST(EventPeriods, ComeWithLevels) {
     SwitchInfo bank = row(7, "", 30);
-    bank.MinLev = 20;
+    bank.minLevel = 20;
     for (const auto& [last, level, passed] : {std::tuple(35, 49, false), std::tuple(35, 50, true),
                                               std::tuple(50, 79, false), std::tuple(35, 10, false)})
         EXPECT_EQ(passedStep(bank, last, level), passed) << last << " " << level;
@@ -173,8 +173,8 @@ TEST(EventPeriods, ComeWithLevels) {
 }
 
 TEST(EventPeriods, AreStoredAsAText) {
-    const std::vector<EventTimes::Week> weeks = {{EventTimes::switchType::snailRacing, at("2024/01/01")},
-                                                 {EventTimes::switchType::season, at("2024/01/08")}};
+    const std::vector<EventTimes::Week> weeks = {{EventTimes::SwitchType::snailRacing, at("2024/01/01")},
+                                                 {EventTimes::SwitchType::season, at("2024/01/08")}};
     const std::string text = EventTimes::textOf(weeks);
     EXPECT_EQ(EventTimes::weeksOf(text), weeks);
     EXPECT_EQ(EventTimes::weeksOf("9|1,2,3|x,5||" + text), weeks);
@@ -192,9 +192,9 @@ TEST(EventPeriods, HaveASecondNameForAWhile) {
     };
     for (const auto& c : cases) {
         SwitchInfo info = row(0);
-        info.ExName = c.name;
-        info.ExStartTime = c.start;
-        info.ExEndTime = c.end;
+        info.otherName = c.name;
+        info.otherNameStart = c.start;
+        info.otherNameEnd = c.end;
         EXPECT_EQ(secondName(info, at(c.now)), c.shown) << c.now;
     }
 }

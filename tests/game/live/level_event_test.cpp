@@ -2,17 +2,17 @@
 // events, the advertisements and the windows that this build lacks.
 #include "game/live/level_event.h"
 
-#include "engine/core/configure.h"
 #include "engine/core/engine_config.h"
+#include "engine/core/player_lives.h"
 #include "engine/core/switch_type.h"
 #include "engine/level/level_save_data.h"
-#include "game/config/config_manager.h"
+#include "game/config/tables.h"
 #include "game/events/passes/pass.h"
-#include "game/flow/game_manager_split.h"
+#include "game/flow/game_level_controller.h"
 #include "game/live/live_event.h"
-#include "game/online/fire_base_ab_version.h"
-#include "game/player/level_handle.h"
-#include "game/player/mini_games_config.h"
+#include "game/online/feature_values.h"
+#include "game/player/level_booking.h"
+#include "game/player/mini_game.h"
 #include "game/shop/coin_shop.h"
 #include "game/ui/opened_for.h"
 #include "tables/Switch_generated.h"
@@ -22,7 +22,7 @@
 
 using namespace game;
 using engine::Payload;
-using engine::GameEnum::switchType;
+using engine::GameEnum::SwitchType;
 using enum engine::GameEnum::GameModes;
 
 namespace {
@@ -48,21 +48,21 @@ class LevelEvents : public StartedGame {
     LevelEvents() {
         gains.clear();
         MadeTable<SwitchListFlatBuf> table;
-        for (switchType event : {switchType::season, switchType::moonAward, switchType::GemVault})
+        for (SwitchType event : {SwitchType::season, SwitchType::moonAward, SwitchType::GemVault})
             table.row(
                 [&](auto& row) { row.add_ActivityID(int(event)), row.add_Switch(1), row.add_MinLev(2); });
-        ConfigManager::Instance().switchConfMan.Load(table.file());
+        Tables::instance().switchTable.load(table.file());
     }
     ~LevelEvents() override {
-        ConfigManager::Instance().switchConfMan.Load(engine::TableFile::read("GameData/Switch.data"));
-        player().ActivityCollectInfoList.clear();
-        player().levelCateGory = {};
-        engine::KwMapData::Instance().doubleCollectItem = false;
+        Tables::instance().switchTable.load(engine::TableFile::read("GameData/Switch.data"));
+        player().eventGains.clear();
+        player().levelCategory = {};
+        engine::BoardState::instance().doubleCollectItem = false;
     }
 
     template <class... Values>
     static void push(engine::EventId event, const Values&... values) {
-        engine::EventSystem::Instance().PushSynchronizationEvent(event, values...);
+        engine::EventSystem::instance().sendNow(event, values...);
     }
     void define(const char* name) {
         makeTemplate(concat("keys/windows/", name),
@@ -73,37 +73,36 @@ class LevelEvents : public StartedGame {
 
 TEST_F(LevelEvents, GetWhatANewLevelIsWorthToThem) {
     struct Row {
-        switchType event;
+        SwitchType event;
         bool doubled, tower;
         int first, again;
     };
     const Row rows[] = {
-        {switchType::season, false, false, 1, 0},     {switchType::season, true, false, 2, 0},
-        {switchType::season, true, true, 2, 2},       {switchType::moonAward, false, false, 1, 0},
-        {switchType::moonAward, false, true, 0, 0},   {switchType::GemVault, true, false, 2, 0},
-        {switchType::snailRacing, false, false, 0, 0}  // closed
+        {SwitchType::season, false, false, 1, 0},     {SwitchType::season, true, false, 2, 0},
+        {SwitchType::season, true, true, 2, 2},       {SwitchType::moonAward, false, false, 1, 0},
+        {SwitchType::moonAward, false, true, 0, 0},   {SwitchType::GemVault, true, false, 2, 0},
+        {SwitchType::snailRacing, false, false, 0, 0}  // closed
     };
     for (const Row& row : rows) {
         SCOPED_TRACE(engine::enumName(row.event));
         gains.clear();
-        player().ActivityCollectInfoList.clear();
+        player().eventGains.clear();
         player().openedLevel = 5;
         player().completedLevel = 4;
-        player().levelCateGory =
-            row.tower ? engine::GameEnum::levelCategory::tower : engine::GameEnum::levelCategory::normal;
+        player().levelCategory =
+            row.tower ? engine::GameEnum::LevelCategory::tower : engine::GameEnum::LevelCategory::normal;
         const LevelEvent event(row.event, {.won = [](const LevelResult&, int gain) {
                                    gains.push_back(gain);
                                    return gain;
                                }});
         open(5);
-        engine::KwMapData::Instance().doubleCollectItem = row.doubled;
-        LevelHandle::UpdateDataWhenLevelComplete();
-        LevelHandle::UpdateDataWhenLevelComplete();
+        engine::BoardState::instance().doubleCollectItem = row.doubled;
+        LevelBooking::bookWonLevel();
+        LevelBooking::bookWonLevel();
         EXPECT_EQ(gains, (std::vector{row.first, row.again}));
         if (LiveEvent::find(row.event)) continue;  // the game's own event has things to show, too
         int shown = 0;
-        for (const auto& info : player().ActivityCollectInfoList)
-            shown += info.type == row.event ? info.count : 0;
+        for (const auto& info : player().eventGains) shown += info.type == row.event ? info.count : 0;
         EXPECT_EQ(shown, row.first + row.again);
     }
 }
@@ -112,57 +111,57 @@ TEST_F(LevelEvents, HearOnceOfALevelThatIsLost) {
     static int lost;
     lost = 0;
     player().openedLevel = 5;
-    const LevelEvent race(switchType::snailRacing,
+    const LevelEvent race(SwitchType::snailRacing,
                           {.lost = [](const LevelResult& level) { lost += level.highest; }});
     const auto lose = [&](auto how) {
         open(5);
-        for (int i = 0; i < 1200 && engine::GameManager::current->GameMode() != Play; ++i) runFrames();
+        for (int i = 0; i < 1200 && engine::LevelController::current->gameMode() != Play; ++i) runFrames();
         how();
         return std::exchange(lost, 0);
     };
-    EXPECT_EQ(lose([] { LevelHandle::UpdateDataWhenLevelFailed(); }), 1);
+    EXPECT_EQ(lose([] { LevelBooking::bookLostLevel(); }), 1);
     EXPECT_EQ(lose([] { push("EVENT_QUIT_MAP"); }), 1);
     EXPECT_EQ(lose([] { push("EVENT_PLAY_AGAIN", false); }), 1);
     EXPECT_EQ(lose([] { push("EVENT_GAMEMAN_ONAPPLICATIONQUIT"); }), 1);
-    engine::LevelSaveDataHandler::Instance().IsEnable = true;
+    engine::LevelSaver::instance().isEnabled = true;
     EXPECT_EQ(lose([] { push("EVENT_GAMEMAN_ONAPPLICATIONQUIT"); }), 0) << "its save is there";
-    engine::LevelSaveDataHandler::Instance().IsEnable = false;
+    engine::LevelSaver::instance().isEnabled = false;
     player().openedLevel = 6;
     EXPECT_EQ(lose([] { push("EVENT_QUIT_MAP"); }), 0) << "an old one";
 }
 
 TEST_F(LevelEvents, MiniGamesEndWhereTheyAre) {
     open(5);
-    engine::GameManager& controller = *engine::GameManager::current;
-    for (int i = 0; i < 1200 && controller.GameMode() != Play; ++i) runFrames();
-    MiniGamesConfig::IsGamesLevel = MiniGamesConfig::IsEndGame = true;
-    EXPECT_TRUE(controller.IsLevelCompleted());
-    for (int i = 0; i < 1200 && MiniGamesConfig::IsEndGame; ++i) runFrames();
-    EXPECT_FALSE(MiniGamesConfig::IsEndGame);
+    engine::LevelController& controller = *engine::LevelController::current;
+    for (int i = 0; i < 1200 && controller.gameMode() != Play; ++i) runFrames();
+    MiniGame::isPlaying = MiniGame::isWon = true;
+    EXPECT_TRUE(controller.isLevelCompleted());
+    for (int i = 0; i < 1200 && MiniGame::isWon; ++i) runFrames();
+    EXPECT_FALSE(MiniGame::isWon);
     runSeconds(1);
-    EXPECT_FALSE(controller.shoudSlideOut);
-    EXPECT_EQ(controller.GameMode(), LevelCleared);
-    EXPECT_FALSE(data().IsNormalLevel());
-    MiniGamesConfig::IsGamesLevel = false;
+    EXPECT_FALSE(controller.shouldSlideOut);
+    EXPECT_EQ(controller.gameMode(), LevelCleared);
+    EXPECT_FALSE(data().isNormalLevel());
+    MiniGame::isPlaying = false;
 }
 
 TEST_F(LevelEvents, MovesAreOfferedForAVideoBeforeALaterAttempt) {
     define("watchAdBuyFiveMoves");
     open(5);
-    engine::Configure& attempt = engine::Configure::Instance();
+    engine::PlayerLives& attempt = engine::PlayerLives::instance();
     const auto offers = [&](int openedLevel, bool first, int taken) {
         player().openedLevel = openedLevel;
-        attempt.level_is_first_int = first;
-        attempt.AddMoveTimes = taken;
+        attempt.isFirstTry = first;
+        attempt.moveOffersTaken = taken;
         push("EVENT_PRE_LEVEL_WATCHAD_BUY5MOVES");
         const bool offered = opened("watchAdBuyFiveMoves");
         if (offered) destroyNow(findObject("watchAdBuyFiveMoves(Clone)"));
         return offered;
     };
-    engine::Engine::Instance().engineConfig.Add("AddMoveTimesMax", 2.0f);
-    Settings::shared().setInt(concat("ABTest", FireBaseABVersion::WATCHAD_BUY_FIVE_MOVES), 1);
+    engine::Engine::instance().engineConfig.add("AddMoveTimesMax", 2.0f);
+    Settings::shared().setInt(concat("ABTest", FeatureValues::movesForVideo), 1);
     EXPECT_FALSE(offers(30, false, 1)) << "there are no videos";
-    const Ads ads;
+    const TestAds ads;
     EXPECT_TRUE(offers(30, false, 1));
     EXPECT_FALSE(offers(29, false, 1));
     EXPECT_FALSE(offers(30, true, 1));
@@ -182,11 +181,11 @@ TEST_F(LevelEvents, WindowsOfOthersOpenOnceAndKnowWhy) {
         void videoClosed(const Payload&) { ++videos; }
     } end;
     const engine::EventHandler closed(end, &End::videoClosed);
-    engine::EventSystem::Instance().RegisterEventHandle("EVENT_INTERSTITIAL_VIDEO_CLOSE", closed);
+    engine::EventSystem::instance().addHandler("EVENT_INTERSTITIAL_VIDEO_CLOSE", closed);
     push("EVENT_SHOW_INTERSTITIAL_VIDEO");
     runFrames(2);
     EXPECT_EQ(end.videos, 1) << "nobody waits for what isn't there";
-    engine::EventSystem::Instance().UnRegistEventHandle("EVENT_INTERSTITIAL_VIDEO_CLOSE", closed);
+    engine::EventSystem::instance().removeHandler("EVENT_INTERSTITIAL_VIDEO_CLOSE", closed);
 
     CoinShop::askFor(30);
     runFrames(2);
@@ -194,12 +193,12 @@ TEST_F(LevelEvents, WindowsOfOthersOpenOnceAndKnowWhy) {
 }
 
 TEST_F(LevelEvents, ASeasonsPassHoldsAsLongAsTheSeason) {
-    const engine::Configure& lives = engine::Configure::Instance();
-    Pass::of(switchType::season).buy();
+    const engine::PlayerLives& lives = engine::PlayerLives::instance();
+    Pass::of(SwitchType::season).buy();
     for (const auto& [opened, holds] : {std::pair(5, true), std::pair(1, false)}) {
         player().openedLevel = opened;
         push("EVENT_SET_MAX_LIFEADD");
-        EXPECT_EQ(lives.GetMaxLife(), holds ? 8 : 5);
-        EXPECT_EQ(data().isRemoveAd(), holds);
+        EXPECT_EQ(lives.maxLives(), holds ? 8 : 5);
+        EXPECT_EQ(data().hasRemovedAds(), holds);
     }
 }

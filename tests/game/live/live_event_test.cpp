@@ -2,11 +2,11 @@
 #include "game/live/live_event.h"
 
 #include "engine/core/switch_type.h"
-#include "game/config/config_manager.h"
+#include "game/config/tables.h"
 #include "game/live/event_trials.h"
+#include "game/ui/open_windows.h"
 #include "game/ui/popup.h"
-#include "game/ui/popup_create.h"
-#include "game/ui/popup_manager.h"
+#include "game/ui/windows.h"
 #include "platform/scene/templates.h"
 #include "tables/Switch_generated.h"
 #include "tests/engine/made_table.h"
@@ -14,7 +14,7 @@
 #include "tests/game/started_game.h"
 
 using namespace game;
-using engine::GameEnum::switchType;
+using engine::GameEnum::SwitchType;
 
 namespace {
 
@@ -31,31 +31,31 @@ class LiveEvents : public StartedGame {
         Clock::shared().useFixed(DateTime::of(2024, 1, 1, 12));  // a Monday
     }
     ~LiveEvents() override {
-        ConfigManager::Instance().switchConfMan.Load(engine::TableFile::read("GameData/Switch.data"));
+        Tables::instance().switchTable.load(engine::TableFile::read("GameData/Switch.data"));
     }
 
     static void openAt(const char* weekdays, int minLevel) {
         MadeTable<SwitchListFlatBuf> table;
         const auto days = table.text(weekdays);
         table.row([&](auto& row) {
-            row.add_ActivityID(int(switchType::Geocaching));
+            row.add_ActivityID(int(SwitchType::Geocaching));
             row.add_Switch(1);
             row.add_MinLev(uint16_t(minLevel));
             row.add_TimeType(9);
             row.add_StartTime(days);
         });
-        ConfigManager::Instance().switchConfMan.Load(table.file());
+        Tables::instance().switchTable.load(table.file());
     }
     bool buttonShows() {
         loadScene("LevelMap 1");
         runFrames(3);
-        return EventColumns::current->button(switchType::Geocaching);
+        return EventColumns::current->button(SwitchType::Geocaching);
     }
 
-    const LiveEvent race{switchType::Geocaching,
+    const LiveEvent race{SwitchType::Geocaching,
                          {.window = "test/race",
                           .picture = "coin",
-                          .opensItself = LiveEvent::atFirstLevel<switchType::Geocaching>,
+                          .opensItself = LiveEvent::atFirstLevel<SwitchType::Geocaching>,
                           .waiting = [] { return prizes; },
                           .newPeriod = [] { ++begun, prizes = 0; }}};
 };
@@ -94,7 +94,7 @@ TEST_F(LiveEvents, TellOfThemselvesAtTheirFirstLevel) {
 }
 
 TEST_F(LiveEvents, AllDoWhatTestersSay) {
-    const Ads ads;
+    const TestAds ads;
     const SilentStore store;
     player().openedLevel = 70;
     loadScene("LevelMap 1");
@@ -106,7 +106,7 @@ TEST_F(LiveEvents, AllDoWhatTestersSay) {
             const bool can = EventTrials::act(event->event, word, 2);
             EXPECT_EQ(can, std::string_view(word) != "give" || event->record.give) << word;
             runSeconds(1);
-            if (std::string_view(word) == "open") EXPECT_FALSE(PopupManager::Instance().NothingIsShowing());
+            if (std::string_view(word) == "open") EXPECT_FALSE(OpenWindows::instance().isEmpty());
             for (Popup* window : findComponents<Popup>()) destroyNow(&window->object());
         }
     }
@@ -116,7 +116,7 @@ TEST_F(LiveEvents, ShowToTestersOnAnyDay) {
     openAt("5", 50);
     EXPECT_FALSE(buttonShows());
     const auto act = [](const char* word) {
-        EXPECT_TRUE(EventTrials::act(switchType::Geocaching, word)) << word;
+        EXPECT_TRUE(EventTrials::act(SwitchType::Geocaching, word)) << word;
     };
     act("on");
     EXPECT_TRUE(buttonShows());
@@ -130,5 +130,5 @@ TEST_F(LiveEvents, ShowToTestersOnAnyDay) {
     EXPECT_EQ(begun, 2) << "once";
     act("auto");
     EXPECT_FALSE(buttonShows());
-    EXPECT_FALSE(EventTrials::act(switchType::Geocaching, "give")) << "levels bring it nothing";
+    EXPECT_FALSE(EventTrials::act(SwitchType::Geocaching, "give")) << "levels bring it nothing";
 }

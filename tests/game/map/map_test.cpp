@@ -1,31 +1,31 @@
 #include <gmock/gmock.h>
 
-#include "engine/board/kw_map_data.h"
-#include "engine/core/configure.h"
+#include "engine/board/board_state.h"
 #include "engine/core/engine_config.h"
-#include "engine/core/props_type.h"
+#include "engine/core/goods_type.h"
+#include "engine/core/player_lives.h"
 #include "engine/core/switch_type.h"
 #include "engine/level/level_save_data.h"
-#include "game/config/config_manager.h"
+#include "game/config/tables.h"
 #include "game/home/game_global_data.h"
-#include "game/home/gift_control.h"
+#include "game/home/gift_window.h"
 #include "game/home/map_pages.h"
+#include "game/map/level_button.h"
 #include "game/map/map_scene.h"
-#include "game/map/ui_level.h"
-#include "game/online/fire_base_warp.h"
-#include "game/online/kw_account.h"
+#include "game/online/player_account.h"
 #include "game/online/social_manager.h"
-#include "game/settings/gdpr_tips_dlg_control.h"
-#include "game/shop/shop_life_control.h"
-#include "game/ui/popup_manager.h"
-#include "game/ui/wait_win.h"
+#include "game/online/statistics.h"
+#include "game/settings/gdpr_window.h"
+#include "game/shop/life_shop_window.h"
+#include "game/ui/open_windows.h"
+#include "game/ui/wait_window.h"
 #include "platform/ui/button.h"
 #include "tests/game/ads.h"
 #include "tests/game/started_game.h"
 
 using namespace game;
 using namespace platform;
-using engine::GameEnum::propsType;
+using engine::GameEnum::GoodsType;
 using testing::ElementsAre;
 
 TEST(MapPages, OpenWhereThePlayerWas) {
@@ -55,22 +55,22 @@ class Map : public StartedGame {
   protected:
     Map() {
         player().firstLoading = 1;
-        engine::Configure::Instance().OldPos = {};
+        engine::PlayerLives::instance().markerPosition = {};
         makeTemplate("UI/LevelMap/LevelStart/ObjectivesNew",
                      "<object name='ObjectivesNew'><Popup/></object>");
-        pages_ = ConfigManager::Instance().backgroundConfMan;
+        pages_ = Tables::instance().backgroundTable;
     }
-    ~Map() override { ConfigManager::Instance().backgroundConfMan = pages_; }
+    ~Map() override { Tables::instance().backgroundTable = pages_; }
 
     // As the map opens after the highest opened level was won.
     void openAfterWin(int level, int stars, int coins) {
-        engine::Configure& configure = engine::Configure::Instance();
-        player().openedLevel = configure.level = level + 1;
-        player().completedLevel = configure.curPassLevel = level;
-        player().SaveLevelStatistics(level, 5000, stars, true);
-        player().PassLevelAddStarNum = stars;
-        player().SavePlayerCoin(player().playerCoin() + coins);
-        data().LevelEndGold = coins;
+        engine::PlayerLives& configure = engine::PlayerLives::instance();
+        player().openedLevel = configure.chosenLevel = level + 1;
+        player().completedLevel = configure.wonLevel = level;
+        player().saveLevelResult(level, 5000, stars, true);
+        player().starsGained = stars;
+        player().setCoins(player().coins() + coins);
+        data().coinsToShow = coins;
         openMap();
     }
     void openMap() {
@@ -81,40 +81,40 @@ class Map : public StartedGame {
     static std::string text(const char* object) { return findObject(object)->getInChildren<Text>()->text(); }
 
   private:
-    BackgroundConfMan pages_;
+    BackgroundTable pages_;
 };
 
 TEST_F(Map, ShowsWhatAWonLevelBroughtAndLeadsToTheNext) {
-    player().SavePlayerCoin(100);
-    engine::Configure::Instance().OldPos = {-1, -1, 0};
+    player().setCoins(100);
+    engine::PlayerLives::instance().markerPosition = {-1, -1, 0};
     openAfterWin(3, 2, 25);
     const Vec2 third = map().button(3)->object().localPosition().xy();
     const Vec2 fourth = map().button(4)->object().localPosition().xy();
-    const Vec2 feet{0, -UILevel::personHeight};
-    EXPECT_EQ(map().Person->localPosition().xy() + feet, third);
+    const Vec2 feet{0, -LevelButton::personHeight};
+    EXPECT_EQ(map().playerMarker->localPosition().xy() + feet, third);
     EXPECT_EQ(text("Coins"), "100");
     EXPECT_FALSE(map().button(3)->stars[0]->active());
 
-    map().button(2)->LevelClick();  // not now
+    map().button(2)->choose();  // not now
     runSeconds(1);
     EXPECT_EQ(currentScene(), "LevelMap 1");
-    for (int i = 0; i < 900 && map().uiLevelInMovingPerson; ++i) runFrames();
-    EXPECT_EQ(map().Person->localPosition().xy() + feet, fourth);
+    for (int i = 0; i < 900 && map().markerIsWalking; ++i) runFrames();
+    EXPECT_EQ(map().playerMarker->localPosition().xy() + feet, fourth);
     EXPECT_EQ(text("Coins"), "125");
     EXPECT_TRUE(map().button(3)->stars[1]->active());
     EXPECT_FALSE(map().button(3)->stars[2]->active());
-    EXPECT_EQ(player().PassLevelAddStarNum, 0);
-    EXPECT_EQ(engine::KwGameData::CurrentLevel, 4);
+    EXPECT_EQ(player().starsGained, 0);
+    EXPECT_EQ(engine::RunState::currentLevel, 4);
     EXPECT_TRUE(findObject("ObjectivesNew(Clone)"));
 }
 
 TEST_F(Map, ShowsANewHardRoadWhenTheMarkerHasCome) {
-    player().ChooseMap = 2;
-    engine::Configure::Instance().OldPos = {100, 100, 0};
+    player().mapPage = 2;
+    engine::PlayerLives::instance().markerPosition = {100, 100, 0};
     openAfterWin(29, 3, 0);
     runSeconds(1);
     EXPECT_FALSE(findObject("HardLevelMark(Clone)"));
-    for (int i = 0; i < 900 && map().uiLevelInMovingPerson; ++i) runFrames();
+    for (int i = 0; i < 900 && map().markerIsWalking; ++i) runFrames();
     EXPECT_TRUE(findObject("HardLevelMark(Clone)"));
 }
 
@@ -128,7 +128,7 @@ TEST_F(Map, ShowsTheFarPlayerTheShopOnce) {
     for (const auto& visit : visits) {
         if (visit.newHere) Settings::shared().remove("ShopReset");
         player().openedLevel = visit.opened;
-        player().ChooseMap = MapPages::pageOf(visit.opened);
+        player().mapPage = MapPages::pageOf(visit.opened);
         openMap();
         runSeconds(2);
         EXPECT_EQ(findObject("ShopWin(Clone)") != nullptr, visit.shown) << visit.newHere << visit.opened;
@@ -136,43 +136,43 @@ TEST_F(Map, ShowsTheFarPlayerTheShopOnce) {
 }
 
 TEST_F(Map, WalksToTheNextPage) {
-    BackgroundConfMan& pages = ConfigManager::Instance().backgroundConfMan;
-    pages.LevelMapMaxList = {0, 10, 20};
-    pages.LevelMapNameList = {"", "LevelMap 1", "LevelMap 1"};
-    engine::Configure::Instance().OldPos = {100, 100, 0};
-    player().ChooseMap = 1;
+    BackgroundTable& pages = Tables::instance().backgroundTable;
+    pages.lastLevels = {0, 10, 20};
+    pages.sceneNames = {"", "LevelMap 1", "LevelMap 1"};
+    engine::PlayerLives::instance().markerPosition = {100, 100, 0};
+    player().mapPage = 1;
     openAfterWin(10, 3, 0);
     EXPECT_FALSE(map().button(11));
     runSeconds(1);
-    map().SystemButtonClick();
+    map().openSettings();
     runSeconds(10);
     EXPECT_TRUE(findObject("System(Clone)")) << "the page must not change under it";
-    PopupManager::Instance().RemoveTopPopup();
+    OpenWindows::instance().closeTop();
     for (int i = 0; i < 900 && !(MapScene::instance && map().page() == 2); ++i) runFrames();
     runFrames(2);
     ASSERT_TRUE(map().button(11));
     EXPECT_EQ(map().button(11)->level, 11);
-    EXPECT_EQ(map().Person->localPosition().x, map().FrontMapBtn->localPosition().x);
+    EXPECT_EQ(map().playerMarker->localPosition().x, map().previousMapButton->localPosition().x);
     runSeconds(6);
-    EXPECT_EQ(map().button(11)->status, MAP_LEVEL_STATUS::CURRENT);
-    EXPECT_EQ(map().Person->localPosition().x, map().button(11)->object().localPosition().x);
+    EXPECT_EQ(map().button(11)->status, MapLevelStatus::current);
+    EXPECT_EQ(map().playerMarker->localPosition().x, map().button(11)->object().localPosition().x);
 }
 
 TEST_F(Map, ReportsOnceHowOftenThePlayerHasPaid) {
     struct Listener : CloudStandIn {
         explicit Listener(int& reports) : reports(reports) {}
         void logEvent(std::string_view name, const Parameters&) override {
-            reports += name == FireBaseWarp::PAY_TIMES;
+            reports += name == Statistics::payTimes;
         }
         int& reports;
     };
     int reports = 0;
     Cloud::replace(std::make_unique<Listener>(reports));
-    SocialManager::Instance().InitializeFirebaseAndStart([](bool) {});
+    SocialManager::instance().startCloudServices([](bool) {});
     runFrames();
     reports = 0;  // what waited for a cloud is sent now
-    Settings::shared().setInt(FireBaseWarp::PAY_TIMES, 3);
-    GameGlobalData::Instance().isFirstEnterMapScene = true;
+    Settings::shared().setInt(Statistics::payTimes, 3);
+    GameGlobalData::instance().isFirstEnterMapScene = true;
     player().openedLevel = 5;
     for (int visit = 0; visit < 2; ++visit) {
         openMap();
@@ -182,27 +182,27 @@ TEST_F(Map, ReportsOnceHowOftenThePlayerHasPaid) {
 }
 
 TEST_F(Map, ShowsTheMarkerOnlyOnThePageOfItsLevel) {
-    BackgroundConfMan& pages = ConfigManager::Instance().backgroundConfMan;
-    pages.LevelMapMaxList = {0, 10, 20};
-    pages.LevelMapNameList = {"", "LevelMap 1", "LevelMap 1"};
+    BackgroundTable& pages = Tables::instance().backgroundTable;
+    pages.lastLevels = {0, 10, 20};
+    pages.sceneNames = {"", "LevelMap 1", "LevelMap 1"};
     player().openedLevel = 13;
     for (const int page : {1, 2}) {
-        player().ChooseMap = page;
+        player().mapPage = page;
         openMap();
-        EXPECT_EQ(map().Person->active(), page == 2);
+        EXPECT_EQ(map().playerMarker->active(), page == 2);
     }
 }
 
 TEST_F(Map, SignpostsLeadToPagesThatArePassed) {
-    engine::KwMapData::Instance().maxLevel = 20;
-    BackgroundConfMan& pages = ConfigManager::Instance().backgroundConfMan;
-    pages.LevelMapMaxList = {0, 10, 20};
-    pages.LevelMapNameList = {"", "LevelMap 1", "LevelMap 1"};
+    engine::BoardState::instance().maxLevel = 20;
+    BackgroundTable& pages = Tables::instance().backgroundTable;
+    pages.lastLevels = {0, 10, 20};
+    pages.sceneNames = {"", "LevelMap 1", "LevelMap 1"};
     const auto press = [this](const char* signpost) {
         findObject(signpost)->get<Button>()->press();
         runSeconds(3);
     };
-    player().ChooseMap = 1;
+    player().mapPage = 1;
     player().openedLevel = 10;
     player().completedLevel = 9;
     openMap();
@@ -216,7 +216,7 @@ TEST_F(Map, SignpostsLeadToPagesThatArePassed) {
     openMap();
     runSeconds(8);  // the marker arrives, and the next level's window opens
     EXPECT_FALSE(findObject("Locked"));
-    PopupManager::Instance().RemoveTopPopup();
+    OpenWindows::instance().closeTop();
     runSeconds(0.5);
     press("NextMapBtn");
     EXPECT_EQ(map().page(), 2);
@@ -226,34 +226,34 @@ TEST_F(Map, SignpostsLeadToPagesThatArePassed) {
 
 TEST_F(Map, SaysWhereConsentCanBeChanged) {
     openMap();
-    for (int i = 0; i < 2; ++i) engine::EventSystem::Instance().PushSynchronizationEvent("EVENT_GOT_GDPR");
-    EXPECT_EQ(findComponents<GDPRTipsDlgControl>().size(), 1u);
+    for (int i = 0; i < 2; ++i) engine::EventSystem::instance().sendNow("EVENT_GOT_GDPR");
+    EXPECT_EQ(findComponents<GdprWindow>().size(), 1u);
 }
 
 TEST_F(Map, ShowsThePlayersHead) {
     const auto heads = [] {
         std::vector<std::string> pictures;
-        for (const Object* head : {findObject("IconImage"), map().Person->child("Figure/Head")})
+        for (const Object* head : {findObject("IconImage"), map().playerMarker->child("Figure/Head")})
             for (const char* part : {"Icon", "Frame"})
                 pictures.push_back(head->child(part)->get<Image>()->picture.name());
         return pictures;
     };
     openMap();
     EXPECT_THAT(heads(), ElementsAre("headIcon1", "headFrame_steel", "headIcon1", "headFrame_steel"));
-    Kw_Account::Instance().playerInfo.Set(int(propsType::headIcon3), int(propsType::headFrame5), "");
-    engine::EventSystem::Instance().PushSynchronizationEvent("EVENT_C2S_UPDATE_PLAYERINFO");
+    PlayerAccount::instance().playerInfo.set(int(GoodsType::headIcon3), int(GoodsType::headFrame5), "");
+    engine::EventSystem::instance().sendNow("EVENT_C2S_UPDATE_PLAYERINFO");
     EXPECT_THAT(heads(), ElementsAre("headIcon3", "headFrame_gold", "headIcon3", "headFrame_gold"));
 }
 
 TEST_F(Map, GivesTheGiftOfALevelOnce) {
     player().openedLevel = 9;
     player().completedLevel = 8;
-    const int before = data().GetProp(propsType::hitOne)->count();
+    const int before = data().held(GoodsType::hitOne)->count();
     for (int start = 0; start < 2; ++start) {
         openMap();
         runSeconds(0.5);
-        start == 0 ? map().HeaderClick() : map().button(9)->LevelClick();
-        EXPECT_EQ(data().GetProp(propsType::hitOne)->count(), before + 3);  // also when the program ends here
+        start == 0 ? map().openCurrentLevel() : map().button(9)->choose();
+        EXPECT_EQ(data().held(GoodsType::hitOne)->count(), before + 3);  // also when the program ends here
         runSeconds(1);
     }
 }
@@ -263,31 +263,30 @@ TEST_F(Map, RewardsAreThePlayersAtOnceAndTakenOnce) {
     openMap();
     runSeconds(0.5);
     int claimed = 0, closed = 0;
-    GiftControl* window =
-        GiftControl::Give({.goods = {{int(propsType::glove), 2}, {int(propsType::gold), 50}},
-                           .claimed = [&] { ++claimed; },
-                           .closed = [&] { ++closed; }});
-    EXPECT_EQ(player().playerCoin(), 50);
+    GiftWindow* window = GiftWindow::give({.goods = {{int(GoodsType::glove), 2}, {int(GoodsType::gold), 50}},
+                                           .claimed = [&] { ++claimed; },
+                                           .closed = [&] { ++closed; }});
+    EXPECT_EQ(player().coins(), 50);
     EXPECT_EQ(text("Coins"), "0");
-    window->GetActivityGift();
+    window->takeGoods();
     EXPECT_EQ(claimed, 0);  // the goods are still appearing
     runSeconds(1);
-    window->GetActivityGift();
-    window->GetActivityGift();
+    window->takeGoods();
+    window->takeGoods();
     runSeconds(3);
     EXPECT_EQ(claimed, 1);
     EXPECT_EQ(closed, 1);
-    EXPECT_TRUE(PopupManager::Instance().NothingIsShowing());
+    EXPECT_TRUE(OpenWindows::instance().isEmpty());
     EXPECT_EQ(text("Coins"), "50");
 }
 
 TEST_F(Map, ShowsTheCoinsThatThePlayerHasInTheEnd) {
     openMap();
-    player().SavePlayerCoin(5000);
-    map().UpdateCoinAmountLabel(0, 2);  // a purchase flies in ...
+    player().setCoins(5000);
+    map().updateCoins(0, 2);  // a purchase flies in ...
     runSeconds(0.5);
-    player().SavePlayerCoin(300);
-    map().UpdateCoinAmountLabel(0, 0.1f);  // ... and is spent meanwhile
+    player().setCoins(300);
+    map().updateCoins(0, 0.1f);  // ... and is spent meanwhile
     runSeconds(3);
     EXPECT_EQ(text("Coins"), "300");
 }
@@ -298,56 +297,56 @@ TEST_F(Map, ShowsRewardsOneAfterTheOtherAndOpensChests) {
     runSeconds(0.5);
     std::string closed;
     const auto note = [&](const char* name) { return [&closed, name] { closed += name; }; };
-    GiftControl* first = GiftControl::Give({.goods = {{int(propsType::glove), 1}}, .closed = note("a")});
-    EXPECT_FALSE(GiftControl::Give(
-        {.window = rewardChest, .goods = {{int(propsType::gold), 40}}, .closed = note("b")}));
-    EXPECT_EQ(player().playerCoin(), 40) << "it is the player's, whether it shows or not";
+    GiftWindow* first = GiftWindow::give({.goods = {{int(GoodsType::glove), 1}}, .closed = note("a")});
+    EXPECT_FALSE(GiftWindow::give(
+        {.window = rewardChest, .goods = {{int(GoodsType::gold), 40}}, .closed = note("b")}));
+    EXPECT_EQ(player().coins(), 40) << "it is the player's, whether it shows or not";
     runSeconds(1);
-    first->GetActivityGift();
+    first->takeGoods();
     runSeconds(3);
     ASSERT_TRUE(findObject("Chest(Clone)"));
-    GiftControl& chest = *GiftControl::curInstance;
-    chest.GetActivityGift();  // opens the lid
-    chest.GetActivityGift();  // too early: the goods are still coming out
+    GiftWindow& chest = *GiftWindow::current;
+    chest.takeGoods();  // opens the lid
+    chest.takeGoods();  // too early: the goods are still coming out
     runSeconds(1);
     EXPECT_EQ(closed, "a");
-    chest.GetActivityGift();
+    chest.takeGoods();
     runSeconds(2);
     EXPECT_EQ(closed, "ab");
-    EXPECT_FALSE(GiftControl::anyLeft());
+    EXPECT_FALSE(GiftWindow::anyLeft());
 }
 
 TEST_F(Map, GivesRewardsThatDontFly) {
     player().openedLevel = 5;
     openMap();
     runSeconds(0.5);
-    Ads ads;
-    GiftControl* window =
-        GiftControl::Give({.goods = {{int(propsType::gold), 70}, {int(propsType::pointLife), 1}},
-                           .isShowFly = false,
-                           .doubleForVideo = true});
+    TestAds ads;
+    GiftWindow* window =
+        GiftWindow::give({.goods = {{int(GoodsType::gold), 70}, {int(GoodsType::pointLife), 1}},
+                          .flies = false,
+                          .doubleForVideo = true});
     runSeconds(1);
     findObject("Double")->get<Button>()->press();
     EXPECT_EQ(ads.videosShown, 1);
-    EXPECT_EQ(player().VideoRequestType, "FreeCoinDouble");
-    window->GetActivityGift();
+    EXPECT_EQ(player().videoPurpose, "FreeCoinDouble");
+    window->takeGoods();
     runSeconds(0.5);
-    EXPECT_TRUE(PopupManager::Instance().NothingIsShowing());
+    EXPECT_TRUE(OpenWindows::instance().isEmpty());
     EXPECT_EQ(text("Coins"), "70");
-    EXPECT_FALSE(player().GoldAddWait);
+    EXPECT_FALSE(player().goodsAreFlying);
 }
 
 TEST_F(Map, LeadsFromABoosterForAVideoToItsLevel) {
     player().openedLevel = 5;
     openMap();
     runSeconds(0.5);
-    player().AwardItemId = 8;
-    GiftControl* window = GiftControl::Give({.goods = {{int(propsType::hitOne), 1}}, .scene = "PlayNew"});
+    player().awardItemId = 8;
+    GiftWindow* window = GiftWindow::give({.goods = {{int(GoodsType::hitOne), 1}}, .scene = "PlayNew"});
     runSeconds(1);
-    window->GetActivityGift();
+    window->takeGoods();
     runSeconds(3);
     EXPECT_EQ(currentScene(), "PlayNew");
-    EXPECT_EQ(engine::KwMapData::Instance().beginChooseThree, 1);
+    EXPECT_EQ(engine::BoardState::instance().choseWindmill, 1);
 }
 
 TEST_F(Map, CountsStarChestsThatAreReady) {
@@ -363,40 +362,40 @@ TEST_F(Map, CountsStarChestsThatAreReady) {
         }
     }
     runSeconds(0.5);
-    map().StarAwardButtonClick();
-    map().StarAwardButtonClick();
+    map().openStarAwards();
+    map().openStarAwards();
     EXPECT_TRUE(findObject("StarMore(Clone)"));
 }
 
 TEST_F(Map, ShowsWhatLiveEventsGotOutOfALevel) {
-    using engine::GameEnum::switchType;
+    using engine::GameEnum::SwitchType;
     struct Drops {
-        std::vector<std::pair<switchType, int>> shown;
-        void add(const engine::Payload& p) { shown.emplace_back(p[0].as<switchType>(), p[1].asInt()); }
+        std::vector<std::pair<SwitchType, int>> shown;
+        void add(const engine::Payload& p) { shown.emplace_back(p[0].as<SwitchType>(), p[1].asInt()); }
     } drops;
-    engine::EventSystem::Instance().RegisterEventHandle("EVENT_PLAY_DROP_ACTION", {drops, &Drops::add});
-    player().ActivityCollectInfoList = {{switchType::season, 4},
-                                        {switchType::Christmas, 0},
-                                        {switchType::Merge, 0},
-                                        {switchType::tower, 3},
-                                        {switchType::LevelRush, 50}};
-    engine::Configure::Instance().OldPos = {-1, -1, 0};
+    engine::EventSystem::instance().addHandler("EVENT_PLAY_DROP_ACTION", {drops, &Drops::add});
+    player().eventGains = {{SwitchType::season, 4},
+                           {SwitchType::Christmas, 0},
+                           {SwitchType::Merge, 0},
+                           {SwitchType::tower, 3},
+                           {SwitchType::LevelRush, 50}};
+    engine::PlayerLives::instance().markerPosition = {-1, -1, 0};
     openAfterWin(3, 1, 0);
-    for (int i = 0; i < 900 && map().uiLevelInMovingPerson; ++i) runFrames();
+    for (int i = 0; i < 900 && map().markerIsWalking; ++i) runFrames();
     EXPECT_THAT(drops.shown,
-                ElementsAre(std::pair(switchType::season, 4), std::pair(switchType::Christmas, 0),
-                            std::pair(switchType::LevelRush, 50)));
-    EXPECT_FALSE(map().uiLevelInMovingPerson);
+                ElementsAre(std::pair(SwitchType::season, 4), std::pair(SwitchType::Christmas, 0),
+                            std::pair(SwitchType::LevelRush, 50)));
+    EXPECT_FALSE(map().markerIsWalking);
 
     drops.shown.clear();
-    player().ActivityCollectInfoList = {{switchType::season, 2}};  // an old level was won again
+    player().eventGains = {{SwitchType::season, 2}};  // an old level was won again
     openMap();
     runSeconds(1);
-    EXPECT_THAT(drops.shown, ElementsAre(std::pair(switchType::season, 2)));
+    EXPECT_THAT(drops.shown, ElementsAre(std::pair(SwitchType::season, 2)));
 }
 
 TEST_F(Map, LivesThatComeBackInTheLastSecondShow) {
-    engine::Configure& lives = engine::Configure::Instance();
+    engine::PlayerLives& lives = engine::PlayerLives::instance();
     player().openedLevel = 5;
     openMap();
     for (const bool unlimited : {false, true}) {
@@ -427,16 +426,16 @@ class LivesShop : public Map {
     LivesShop() {
         player().openedLevel = 15;
         for (const auto key : {"AdmobInitLevel", "AdOpenLevel"})
-            engine::Engine::Instance().engineConfig.Add(key, 1.0f);
+            engine::Engine::instance().engineConfig.add(key, 1.0f);
         lives().changeLife(-3);
         openMap();
         runSeconds(0.5);
     }
-    static engine::Configure& lives() { return engine::Configure::Instance(); }
+    static engine::PlayerLives& lives() { return engine::PlayerLives::instance(); }
     static Object& offer(const char* name) { return *findObject("Offers")->child(name); }
     static void press(const char* name) { offer(name).get<Button>()->press(); }
     void openShop() {
-        map().LifeButtonClick();
+        map().openLifeShop();
         runFrames(2);
     }
 };
@@ -446,34 +445,34 @@ TEST_F(LivesShop, SellsWhatThereIs) {
     for (const char* name : {"Video", "Five", "Unlimited"}) EXPECT_FALSE(offer(name).active()) << name;
     press("Buy");
     EXPECT_EQ(lives().life(), 2) << "without coins";
-    player().SavePlayerCoin(1000);
-    engine::EventSystem::Instance().PushSynchronizationEvent("EVENT_PRODUCT_BOUGHT", "1000coins");
+    player().setCoins(1000);
+    engine::EventSystem::instance().sendNow("EVENT_PRODUCT_BOUGHT", "1000coins");
     runSeconds(1);
     ASSERT_TRUE(findObject("ShopLife(Clone)")) << "the coins are meant for it";
     press("Buy");
     EXPECT_EQ(lives().life(), 5);
-    EXPECT_EQ(player().playerCoin(), 1000 - ShopLifeControl::price());
+    EXPECT_EQ(player().coins(), 1000 - LifeShopWindow::price());
 }
 
 TEST_F(LivesShop, GivesALifeForAVideoAndLeavesMoneyToTheStore) {
-    Ads ads;
+    TestAds ads;
     SilentStore store;
     openShop();
     for (const char* name : {"Five", "Unlimited"}) {
         press(name);
-        WaitWin::CloseWaitWin();
+        WaitWindow::close();
     }
     EXPECT_EQ(store.bought, "1life2life");
     press("Video");
     press("Video");
     EXPECT_EQ(ads.videosShown, 1);
-    engine::EventSystem& bus = engine::EventSystem::Instance();
-    bus.PushSynchronizationEvent("EVENT_AWARD_ADVIDEO_COMPLETE", player().VideoRequestType);
-    bus.PushSynchronizationEvent("EVENT_AWARD_ADVIDEO_CLOSE");
+    engine::EventSystem& bus = engine::EventSystem::instance();
+    bus.sendNow("EVENT_AWARD_ADVIDEO_COMPLETE", player().videoPurpose);
+    bus.sendNow("EVENT_AWARD_ADVIDEO_CLOSE");
     EXPECT_EQ(lives().life(), 3);
     runSeconds(3);
     EXPECT_FALSE(findObject("ShopLife(Clone)"));
-    EXPECT_FALSE(player().GoldAddWait);
+    EXPECT_FALSE(player().goodsAreFlying);
 
     lives().addInfiniteTime(600);
     openShop();
@@ -482,12 +481,12 @@ TEST_F(LivesShop, GivesALifeForAVideoAndLeavesMoneyToTheStore) {
 }
 
 TEST_F(Map, OffersALevelThatWasBrokenOff) {
-    engine::LevelSaveDataHandler& save = engine::LevelSaveDataHandler::Instance();
+    engine::LevelSaver& save = engine::LevelSaver::instance();
     player().openedLevel = 9;
     for (const char* answer : {"Ok", "Cancel"}) {
-        save.HasSaveData = true;
-        save.levelSaveData.LevelId = 4;
-        engine::KwGameData::CurrentLevel = 9;
+        save.hasSaveData = true;
+        save.levelSaveData.levelId = 4;
+        engine::RunState::currentLevel = 9;
         openMap();
         runSeconds(1);
         Object* question = findObject("ErrorShow(Clone)");
@@ -496,10 +495,10 @@ TEST_F(Map, OffersALevelThatWasBrokenOff) {
         runSeconds(3);
         const bool playsOn = answer == std::string_view("Ok");
         EXPECT_EQ(currentScene(), playsOn ? "PlayNew" : "LevelMap 1");
-        EXPECT_EQ(engine::KwGameData::CurrentLevel, playsOn ? 4 : 9);
+        EXPECT_EQ(engine::RunState::currentLevel, playsOn ? 4 : 9);
         if (!playsOn) {
-            EXPECT_FALSE(save.HasSaveData);
+            EXPECT_FALSE(save.hasSaveData);
         }
     }
-    save.HasSaveData = false;
+    save.hasSaveData = false;
 }

@@ -4,7 +4,7 @@
 
 #include <iostream>
 
-#include "engine/core/vavara_zodada_data.h"
+#include "engine/core/player.h"
 #include "game/live/level_event.h"
 #include "game/merge/merge_game.h"
 #include "tests/game/started_game.h"
@@ -201,7 +201,7 @@ class StoredMerge : public StartedGame {
         settings().setText("MergeData", cells);
         merge().load();
     }
-    static MergeGame& merge() { return MergeGame::Instance(); }
+    static MergeGame& merge() { return MergeGame::instance(); }
     static platform::Settings& settings() { return platform::Settings::shared(); }
 };
 
@@ -235,9 +235,9 @@ TEST_F(StoredMerge, TakesNoHarmFromDamage) {
 
 TEST_F(StoredMerge, CreditsAtOnce) {
     begin(R"("DragItemType":17)");
-    const int before = player().playerCoin();
+    const int before = player().coins();
     EXPECT_EQ(merge().use(44)[0].what, What::paid);
-    EXPECT_EQ(player().playerCoin(), before + 100);
+    EXPECT_EQ(player().coins(), before + 100);
     merge().load();
     EXPECT_TRUE(merge().use(44).empty());
 }
@@ -258,7 +258,7 @@ TEST_F(StoredMerge, KeepsItsBagAndTheTapsLeftOnTheLastThing) {
 TEST_F(StoredMerge, PaysTimeToo) {
     begin(R"("DragItemType":21)");
     merge().use(44);
-    EXPECT_EQ(engine::Configure::Instance().timerInfinite(), 15 * 60);
+    EXPECT_EQ(engine::PlayerLives::instance().timerInfinite(), 15 * 60);
 }
 
 TEST_F(StoredMerge, HardLevelsBringTheBetterBox) {
@@ -272,16 +272,16 @@ TEST_F(StoredMerge, HardLevelsBringTheBetterBox) {
 TEST_F(StoredMerge, FreesABubbleForCoins) {
     begin(R"("DragItemType":5,"isBubble":true)");
     const int price = MergeTable::shared().bubblePrice;
-    player().SavePlayerCoin(price - 1);
+    player().setCoins(price - 1);
     merge().buyBubble(44);
     EXPECT_EQ(merge().board().cells[44], (MergeCell{Drag5, false, false, true}));
-    player().SavePlayerCoin(price);
+    player().setCoins(price);
     merge().buyBubble(44);
     merge().load();
     EXPECT_EQ(merge().board().cells[44], MergeCell{Drag5});
-    EXPECT_EQ(player().playerCoin(), 0);
+    EXPECT_EQ(player().coins(), 0);
     merge().buyBubble(44);
-    EXPECT_EQ(player().playerCoin(), 0) << "there is none any more";
+    EXPECT_EQ(player().coins(), 0) << "there is none any more";
 }
 
 }  // namespace

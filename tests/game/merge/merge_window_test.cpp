@@ -2,7 +2,7 @@
 #include "game/map/map_scene.h"
 #include "game/merge/merge_panel.h"
 #include "game/ui/popup.h"
-#include "game/ui/popup_create.h"
+#include "game/ui/windows.h"
 #include "platform/drawing/canvas.h"
 #include "platform/input/input.h"
 #include "tests/game/started_game.h"
@@ -17,15 +17,15 @@ class MergeWindow : public StartedGame {
     void openMerge(int tutorial) {
         player().firstLoading = 1;
         player().openedLevel = 22;
-        game().FirstEntry = 1;
+        game().helpWasShown = 1;
         loadScene("LevelMap 1");
         runSeconds(1);
-        ASSERT_TRUE(PopupCreate::OpenPopup(Template("UI/Merge/MergeSystem"), true, "CanvasH"));
-        game().MergeHintCount = tutorial;
+        ASSERT_TRUE(Windows::open(Template("UI/Merge/MergeSystem"), true, "CanvasH"));
+        game().tutorialStep = tutorial;
         runFrames(2);
         runSeconds(1);
     }
-    static MergeGame& game() { return MergeGame::Instance(); }
+    static MergeGame& game() { return MergeGame::instance(); }
     static MergePanel& panel() { return *MergePanel::current; }
     static MergeDragItemType kind(int cell) { return game().board().cells[size_t(cell)].kind; }
 
@@ -92,36 +92,36 @@ TEST_F(MergeWindow, TeachesHowItIsPlayed) {
         button->get<Button>()->press();
         runSeconds(2);
     };
-    panel().OnClickHintBtn();
+    panel().openHelp();
     runSeconds(1);
     press("GotIt");
     press("Next");
-    EXPECT_EQ(game().MergeHintCount, 2);
+    EXPECT_EQ(game().tutorialStep, 2);
     panel().object().child("Box")->get<Button>()->press();
     runSeconds(2);
-    EXPECT_EQ(game().MergeHintCount, 3);
+    EXPECT_EQ(game().tutorialStep, 3);
     EXPECT_EQ(kind(42), Drag1);
     drag(42, 30);
     EXPECT_EQ(kind(42), Drag1) << "only what is lifted answers";
     drag(43, 44);
     runSeconds(4);
-    EXPECT_EQ(game().MergeHintCount, 5);
+    EXPECT_EQ(game().tutorialStep, 5);
     drag(42, 45);
     runSeconds(1);
-    EXPECT_EQ(game().MergeHintCount, 55);
+    EXPECT_EQ(game().tutorialStep, 55);
     std::vector<int> coins;
     for (int cell = 0; cell < MergeBoard::cellCount; ++cell)
         if (game().board().cells[size_t(cell)] == MergeCell{Gold1}) coins.push_back(cell);
     ASSERT_GE(coins.size(), 2u);
-    for (size_t i = 0; i + 1 < coins.size() && game().MergeHintCount == 55; ++i) drag(coins[i + 1], coins[i]);
+    for (size_t i = 0; i + 1 < coins.size() && game().tutorialStep == 55; ++i) drag(coins[i + 1], coins[i]);
     runSeconds(1);
-    EXPECT_EQ(game().MergeHintCount, 6);
+    EXPECT_EQ(game().tutorialStep, 6);
     const int paying = game().board().find(Gold2);
     ASSERT_GE(paying, 0);
-    const int before = player().playerCoin();
+    const int before = player().coins();
     tapTwice(paying);
-    EXPECT_EQ(player().playerCoin(), before + 5);
-    EXPECT_EQ(game().MergeHintCount, 7);
+    EXPECT_EQ(player().coins(), before + 5);
+    EXPECT_EQ(game().tutorialStep, 7);
 }
 
 }  // namespace

@@ -16,8 +16,8 @@ struct Listener {
 
     void hear(int number, const std::string& word) {
         heard += word + std::to_string(number);
-        if (next) MessageCenter::Instance().AddListener(told, *next, &Listener::hear);
-        if (next) MessageCenter::Instance().RemoveListener(told, *this, &Listener::hear);
+        if (next) MessageCenter::instance().addListener(told, *next, &Listener::hear);
+        if (next) MessageCenter::instance().removeListener(told, *this, &Listener::hear);
         if (fails) throw std::runtime_error("deaf");
     }
 };
@@ -25,33 +25,33 @@ struct Listener {
 TEST(MessageCenter, TellsThoseWhoListenWhenItIsSent) {
     MessageCenter center;
     Listener first, second;
-    center.SendMessage(told, 0, "nobody");
-    for (Listener* listener : {&first, &second, &first}) center.AddListener(told, *listener, &Listener::hear);
-    center.SendMessage(told, 1, "a");
-    center.RemoveListener(told, first, &Listener::hear);
-    center.RemoveListener(told, first, &Listener::hear);
-    center.SendMessage(told, 2, "b");
+    center.sendMessage(told, 0, "nobody");
+    for (Listener* listener : {&first, &second, &first}) center.addListener(told, *listener, &Listener::hear);
+    center.sendMessage(told, 1, "a");
+    center.removeListener(told, first, &Listener::hear);
+    center.removeListener(told, first, &Listener::hear);
+    center.sendMessage(told, 2, "b");
     EXPECT_EQ(first.heard, "a1");
     EXPECT_EQ(second.heard, "a1b2");
 }
 
 TEST(MessageCenter, LetsNobodyDisturbTheOthers) {
     const LogLines log;
-    MessageCenter& center = MessageCenter::Instance();
+    MessageCenter& center = MessageCenter::instance();
     Listener leaving, failing, last, coming;
     leaving.next = &coming;
     failing.fails = true;
     for (Listener* listener : {&leaving, &failing, &last})
-        center.AddListener(told, *listener, &Listener::hear);
-    center.SendMessage(told, 1, "a");
-    center.SendMessage(told, 2, "b");
+        center.addListener(told, *listener, &Listener::hear);
+    center.sendMessage(told, 1, "a");
+    center.sendMessage(told, 2, "b");
     EXPECT_EQ(leaving.heard, "a1");
     EXPECT_EQ(last.heard, "a1b2");
     EXPECT_EQ(coming.heard, "b2");
     ASSERT_EQ(log.lines.size(), 2u);
     EXPECT_NE(log.lines[0].find("deaf"), std::string::npos);
     for (Listener* listener : {&failing, &last, &coming})
-        center.RemoveListener(told, *listener, &Listener::hear);
+        center.removeListener(told, *listener, &Listener::hear);
 }
 
 }  // namespace

@@ -1,7 +1,7 @@
 // Roll carpets: their picture follows from a line of cells, and the board rolls them up cell by cell.
 #include "engine/board/busy_count.h"
 #include "engine/core/target_type.h"
-#include "game/obstacles/carpet/roll_carpet_handle.h"
+#include "game/obstacles/carpet/roll_carpet.h"
 #include "tests/game/placed_obstacles.h"
 
 using namespace engine;
@@ -33,16 +33,16 @@ class Carpets : public PlacedObstacles {
     std::string carpet() {
         std::string cells;
         for (int column = 0; column < 5; ++column)
-            cells += controller().level->GetMiddleBlockAtLocation(column, 7) ? '#' : '.';
+            cells += controller().level->middleBlockAt(column, 7) ? '#' : '.';
         return cells;
     }
     void hit(int column) {
         BlockHit hit = effect(++hits_);
         hit.column = column, hit.row = 7;
-        controller().level->GetMiddleBlockAtLocation(column, 7)->OnHit(hit);
+        controller().level->middleBlockAt(column, 7)->onHit(hit);
     }
     static int left() {
-        return KwMapData::Instance().targetInfoDict[GameEnum::TargetType::RollCarpet].GetLastNum();
+        return BoardState::instance().targetInfoDict[GameEnum::TargetType::RollCarpet].remaining();
     }
 
   private:
@@ -68,14 +68,14 @@ TEST_F(Carpets, RollUpFromTheEndsThatAreHit) {
         restart();
         open(9170);
         settle();
-        BusyCount still(&KwMapData::eventCountSkipJewelUpdate);  // no new matches beside it
+        BusyCount still(&BoardState::fallHolds);  // no new matches beside it
         for (const int column : c.hits) {
             if (column < 0)
                 runSeconds(0.2);  // it still rolls
             else
                 hit(column);
         }
-        EXPECT_EQ(KwMapData::Instance().eventCountSkipNoMoveCheck > 0, carpet() != c.carpet);
+        EXPECT_EQ(BoardState::instance().noMoveCheckHolds > 0, carpet() != c.carpet);
         runSeconds(2);
         EXPECT_EQ(carpet(), c.carpet);
         EXPECT_EQ(left(), c.left);
@@ -87,9 +87,7 @@ TEST_F(Carpets, RollUpFromTheEndsThatAreHit) {
 TEST_F(Carpets, FeelNothingTwice) {
     // The effect that has rolled up an end also reaches the cell that is the end now.
     const BlockHit blast = effect(7);
-    const auto strike = [&] {
-        controller().level->GetMiddleBlockAtLocation(carpet().find('#'), 7)->OnHit(blast);
-    };
+    const auto strike = [&] { controller().level->middleBlockAt(carpet().find('#'), 7)->onHit(blast); };
     strike();
     runSeconds(1);
     EXPECT_EQ(carpet(), ".####");

@@ -1,8 +1,8 @@
 // What is charged and then goes off, or turned until it is right.
 #include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
-#include "game/flow/game_manager_split.h"
-#include "game/obstacles/groups/ele_puzzle.h"
+#include "game/flow/game_level_controller.h"
+#include "game/obstacles/groups/puzzle.h"
 #include "tests/game/placed_obstacles.h"
 
 using namespace engine;
@@ -10,20 +10,20 @@ using namespace game;
 
 class ChargedObstacles : public PlacedObstacles {
   protected:
-    Block* blockAt(int c, int r) { return controller().level->GetMiddleBlockAtLocation(c, r); }
+    Block* blockAt(int c, int r) { return controller().level->middleBlockAt(c, r); }
     // Clears up to so many pieces of a colour, one by one.
     void clear(std::string_view color, int count) {
         for (int c = 0; c < 9 && count > 0; ++c)
             for (int r = 0; r < 8 && count > 0; ++r)
-                if (Kw_Jewel* piece = at(c, r); piece && piece->isNormal() && piece->color == color) {
+                if (Jewel* piece = at(c, r); piece && piece->isNormal() && piece->color == color) {
                     JewelHit hit;
-                    hit.is_effect_hit = true;
-                    piece->OnHit(hit);
+                    hit.byEffect = true;
+                    piece->onHit(hit);
                     --count;
                 }
     }
     static int left(GameEnum::TargetType type) {
-        return KwMapData::Instance().targetInfoDict[type].GetLastNum();
+        return BoardState::instance().targetInfoDict[type].remaining();
     }
 };
 
@@ -37,7 +37,7 @@ TEST_F(ChargedObstacles, GunsShootOnceTheyHaveEnoughPieces) {
     settle();
     ASSERT_EQ(blockAt(1, 0), gun);
     livesAfter(*gun, "meEs");
-    EXPECT_EQ(gun->HitLives, 1) << "nothing hurts it";
+    EXPECT_EQ(gun->livesLeft, 1) << "nothing hurts it";
     for (int i = 0; i < 5 && blockAt(1, 0) == gun; ++i) {
         clear("red", 8);
         settle();
@@ -51,8 +51,8 @@ TEST_F(ChargedObstacles, GunsShootOnceTheyHaveEnoughPieces) {
 TEST_F(ChargedObstacles, TilesTurnByAQuarterForEachHit) {
     open(9101);
     settle();
-    EleCrate& tile = put(3621, 3, 3);
-    tile.SetStateData({{"HitLives", 3}});
+    Crate& tile = put(3621, 3, 3);
+    tile.readState({{"HitLives", 3}});
     EXPECT_EQ(livesAfter(tile, "mb   e   s   m"), "3 3 2 1 0") << "hits while it turns are lost";
 }
 
@@ -68,14 +68,14 @@ TEST_F(ChargedObstacles, ALevelIsWonWithAllTilesUpright) {
     };
     turnAll(6, 2, 4, 2);
     runSeconds(1);
-    for (int c : {6, 7}) EXPECT_EQ(blockAt(c, 4)->itemType, GameEnum::itemType::CASE) << "of the skull";
+    for (int c : {6, 7}) EXPECT_EQ(blockAt(c, 4)->itemType, GameEnum::ItemType::CASE) << "of the skull";
     EXPECT_EQ(left(GameEnum::TargetType::Puzzle), 9);
 
-    LevelTargetInfo& target = KwMapData::Instance().targetInfoDict[GameEnum::TargetType::Puzzle];
+    LevelTargetInfo& target = BoardState::instance().targetInfoDict[GameEnum::TargetType::Puzzle];
     target.currentNum = target.targetNum;
-    EXPECT_FALSE(GameManagerSplit::IsLevelCompleted());
+    EXPECT_FALSE(GameLevelController::isLevelCompleted());
     turnAll(1, 3, 4, 3);
-    EXPECT_TRUE(PuzzleHandle::IsAllPuzzleSolved());
-    EXPECT_TRUE(GameManagerSplit::IsLevelCompleted());
-    EXPECT_EQ(blockAt(1, 4)->itemType, GameEnum::itemType::PUZZLE);
+    EXPECT_TRUE(Puzzles::isEveryPuzzleSolved());
+    EXPECT_TRUE(GameLevelController::isLevelCompleted());
+    EXPECT_EQ(blockAt(1, 4)->itemType, GameEnum::ItemType::PUZZLE);
 }

@@ -1,12 +1,12 @@
 // Creatures that scenes may bring onto a board.
-#include "engine/board/kw_ghost.h"
+#include "engine/board/ghost.h"
 #include "engine/core/power_up_type.h"
 #include "platform/drawing/sprite_renderer.h"
 #include "tests/game/placed_obstacles.h"
 
 using namespace engine;
 using namespace game;
-using GameEnum::powerUpType;
+using GameEnum::PowerUpType;
 
 class Creatures : public PlacedObstacles {
   protected:
@@ -14,13 +14,13 @@ class Creatures : public PlacedObstacles {
         return *cloneAt(Template(concat("game/level/creatures/", name)), {float(column), float(row), 0});
     }
     // The number of pieces that are on the board and not as they were.
-    int changedPieces(const std::vector<Kw_Jewel*>& before) {
+    int changedPieces(const std::vector<Jewel*>& before) {
         int changed = 0;
         for (size_t i = 0; i < before.size(); ++i) changed += at(int(i) / 8, int(i) % 8) != before[i];
         return changed;
     }
-    std::vector<Kw_Jewel*> pieces() {
-        std::vector<Kw_Jewel*> all;
+    std::vector<Jewel*> pieces() {
+        std::vector<Jewel*> all;
         for (int i = 0; i < 64; ++i) all.push_back(at(i / 8, i % 8));
         return all;
     }
@@ -31,49 +31,49 @@ TEST_F(Creatures, GhostsHauntTheBoardUntilTheThirdBlow) {
     settle();
     const Ref<Object> object = &bring("blackGhost", 3, 0);
     runFrames(2);
-    const Ref<Kw_Ghost> ghost = controller().level->GetGhostAtLocation(3, 0);
+    const Ref<Ghost> ghost = controller().level->ghostAt(3, 0);
     ASSERT_TRUE(ghost);
-    const std::vector<Kw_Jewel*> before = pieces();
+    const std::vector<Jewel*> before = pieces();
     int hops = 0;
-    KwVector2Int cell{3, 0};
+    Cell cell{3, 0};
     for (int second = 0; second < 200; ++second) {
         runSeconds(1);
-        const KwVector2Int now{ghost->column, ghost->row};
-        EXPECT_EQ(controller().level->GetGhostAtLocation(now.x, now.y), ghost.get());
+        const Cell now{ghost->column, ghost->row};
+        EXPECT_EQ(controller().level->ghostAt(now.x, now.y), ghost.get());
         if (now != cell) {
             ++hops;
-            EXPECT_FALSE(controller().level->GetGhostAtLocation(cell.x, cell.y));
+            EXPECT_FALSE(controller().level->ghostAt(cell.x, cell.y));
         }
         cell = now;
     }
     EXPECT_GT(hops, 3);
     EXPECT_GT(changedPieces(before), 0) << "its scythe cuts some";
-    while (cell == KwVector2Int{ghost->column, ghost->row}) runFrames();
+    while (cell == Cell{ghost->column, ghost->row}) runFrames();
     cell = {ghost->column, ghost->row};
     runSeconds(1.1);  // it feels nothing while it hops, and now it rests
 
-    const auto hit = [&](powerUpType kind) {
-        if (ghost) ghost->OnHit(int(kind));
+    const auto hit = [&](PowerUpType kind) {
+        if (ghost) ghost->onHit(int(kind));
     };
-    hit(powerUpType::WIND_MILL);
-    hit(powerUpType::LINE);
-    hit(powerUpType::LINE);  // at once: one blow
+    hit(PowerUpType::WIND_MILL);
+    hit(PowerUpType::LINE);
+    hit(PowerUpType::LINE);  // at once: one blow
     runSeconds(0.5);
-    hit(powerUpType::BOMB);
+    hit(PowerUpType::BOMB);
     runSeconds(0.5);
     EXPECT_TRUE(object);
-    hit(powerUpType::BOMB);
+    hit(PowerUpType::BOMB);
     runFrames(2);
     EXPECT_FALSE(object);
-    EXPECT_FALSE(controller().level->GetGhostAtLocation(cell.x, cell.y));
+    EXPECT_FALSE(controller().level->ghostAt(cell.x, cell.y));
     settle();
 }
 
 TEST_F(Creatures, CrocodilesSwallowOnePiece) {
     open(9150);
     settle();
-    const std::vector<Kw_Jewel*> before = pieces();
-    const LifeRef<Kw_Jewel> piece = at(4, 0);
+    const std::vector<Jewel*> before = pieces();
+    const LifeRef<Jewel> piece = at(4, 0);
     bring("crocodile", 4, 0);
     runFrames(10);
     EXPECT_FALSE(controller().isPlayersTurn());
@@ -81,7 +81,7 @@ TEST_F(Creatures, CrocodilesSwallowOnePiece) {
     EXPECT_FALSE(piece);
     settle();
     EXPECT_TRUE(at(4, 0));
-    const std::vector<Kw_Jewel*> after = pieces();
+    const std::vector<Jewel*> after = pieces();
     runSeconds(3);
     EXPECT_EQ(changedPieces(after), 0) << "it has had enough";
 }

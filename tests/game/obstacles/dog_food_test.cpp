@@ -6,13 +6,13 @@ using namespace engine;
 using namespace game;
 using GameEnum::TargetType;
 
-class DogFood : public PlacedObstacles {
+class DogFoodTest : public PlacedObstacles {
   protected:
-    static LevelTargetInfo& target(TargetType type) { return KwMapData::Instance().targetInfoDict[type]; }
-    Block* block(int c, int r) { return controller().level->GetMiddleBlockAtLocation(c, r); }
+    static LevelTargetInfo& target(TargetType type) { return BoardState::instance().targetInfoDict[type]; }
+    Block* block(int c, int r) { return controller().level->middleBlockAt(c, r); }
 };
 
-TEST_F(DogFood, IsGivenByEachHitThatCounts) {
+TEST_F(DogFoodTest, IsGivenByEachHitThatCounts) {
     const struct {
         int level, column, row;
         TargetType target;
@@ -26,13 +26,13 @@ TEST_F(DogFood, IsGivenByEachHitThatCounts) {
         restart();
         open(test.level);
         settle();
-        const int wanted = target(test.target).GetLastNum();
+        const int wanted = target(test.target).remaining();
         livesAfter(*block(test.column, test.row), test.hits);
-        EXPECT_EQ(wanted - target(test.target).GetLastNum(), test.given) << test.level;
+        EXPECT_EQ(wanted - target(test.target).remaining(), test.given) << test.level;
     }
 }
 
-TEST_F(DogFood, BreaksWithWhatLiesOnItWhenThereIsEnough) {
+TEST_F(DogFoodTest, BreaksWithWhatLiesOnItWhenThereIsEnough) {
     open(9202);
     settle();
     target(TargetType::DogFoodCan).currentNum = 1;
@@ -43,10 +43,9 @@ TEST_F(DogFood, BreaksWithWhatLiesOnItWhenThereIsEnough) {
     EXPECT_TRUE(far) << "a ripple";
     runSeconds(0.5);
     EXPECT_FALSE(far);
-    EXPECT_FALSE(controller().level->GetTopBlockAtLocation(7, 4)) << "the chain on one of them";
+    EXPECT_FALSE(controller().level->topBlockAt(7, 4)) << "the chain on one of them";
     settle();
-    for (const KwVector2Int cell : {KwVector2Int{7, 5}, {6, 4}, {7, 4}, {1, 2}})
-        EXPECT_TRUE(at(cell.x, cell.y)) << text();
+    for (const Cell cell : {Cell{7, 5}, {6, 4}, {7, 4}, {1, 2}}) EXPECT_TRUE(at(cell.x, cell.y)) << text();
 
     // Nobody wants what is in the troughs.
     livesAfter(*block(1, 4), "m");

@@ -3,15 +3,14 @@
 #include "engine/core/target_type.h"
 #include "game/element_rules/turn_step.h"
 #include "game/hud/header_moves.h"
-#include "game/obstacles/falling/ele_cat_backpack.h"
-#include "game/obstacles/falling/ele_drop_lives.h"
-#include "game/obstacles/falling/ele_jelly_fish.h"
-#include "game/obstacles/falling/ele_ladybird.h"
+#include "game/obstacles/falling/cat_backpack.h"
+#include "game/obstacles/falling/falling_with_lives.h"
+#include "game/obstacles/falling/jelly_fish.h"
+#include "game/obstacles/falling/ladybird.h"
 #include "tests/game/played_level.h"
 
 using namespace engine;
 using namespace game;
-using enum GameEnum::TargetType;
 
 namespace {
 
@@ -21,11 +20,11 @@ constexpr int nutOfThree = 3002, cabbageOfTwo = 3006, crystal = 3010, ladybird =
 
 class FallingObstacles : public PlayedLevel {
   protected:
-    Kw_Jewel* at(int c, int r) { return controller().level->GetJewel(c, r, false); }
-    template <class T = EleDropBlock>
+    Jewel* at(int c, int r) { return controller().level->jewelAt(c, r, false); }
+    template <class T = FallingObstacle>
     T& put(int item, int c, int r) {
         at(c, r)->object().setActive(false);
-        return dynamic_cast<T&>(*LevelCell::CreateItem(item, c, r, false)->jewel);
+        return dynamic_cast<T&>(*LevelCell::createItem(item, c, r, false)->jewel);
     }
     void openFor(GameEnum::TargetType target) {
         targets = {{target, 1}};
@@ -36,24 +35,24 @@ class FallingObstacles : public PlayedLevel {
             "r g b r g");
         settle();
     }
-    static void hit(Kw_Jewel& piece, int strike = -1) {
+    static void hit(Jewel& piece, int strike = -1) {
         JewelHit hit;
-        hit.is_effect_hit = true;
+        hit.byEffect = true;
         hit.mortalStrikeIndex = strike;
-        piece.OnHit(hit);
+        piece.onHit(hit);
     }
 
     // What is left after each of some hits: m a match beside it, e an effect, s a blow; a blank lets 0.25 s
     // pass.
-    std::string leftAfter(EleDropBlock& piece, std::string_view hits) {
+    std::string leftAfter(FallingObstacle& piece, std::string_view hits) {
         std::string left;
         for (const char sign : hits) {
             if (sign == ' ') {
                 runSeconds(0.25);
                 continue;
             }
-            if (sign != 'm' || piece.CanBeHitByNeighbor()) hit(piece, sign == 's' ? 1 : -1);
-            const auto* withLives = dynamic_cast<EleDropLives*>(&piece);
+            if (sign != 'm' || piece.canBeHitByNeighbor()) hit(piece, sign == 's' ? 1 : -1);
+            const auto* withLives = dynamic_cast<FallingWithLives*>(&piece);
             left +=
                 platform::concat(left.empty() ? "" : " ", withLives ? withLives->lives() : piece.hitPoints());
         }
@@ -86,10 +85,10 @@ TEST_F(FallingObstacles, LoseTheirLivesInTheirOwnWay) {
         restart();
         open(9101);
         settle();
-        EleDropBlock& piece = put(c.item, 4, 4);
+        FallingObstacle& piece = put(c.item, 4, 4);
         EXPECT_EQ(leftAfter(piece, c.hits), c.left);
         settle();
-        EXPECT_EQ(piece.IsActive, !c.left.ends_with('0'));
+        EXPECT_EQ(piece.isActive, !c.left.ends_with('0'));
         EXPECT_EQ(log.lines, std::vector<std::string>());
     }
 }
@@ -112,14 +111,14 @@ TEST_F(FallingObstacles, ComeOutOfThePoolAsNewOnes) {
         restart();
         open(9101);
         settle();
-        const auto make = [&]() -> Kw_Jewel& {
-            if (Kw_Jewel* there = at(4, 4)) there->object().setActive(false);
-            return *LevelCell::CreateItem(item, 4, 4, false)->jewel;
+        const auto make = [&]() -> Jewel& {
+            if (Jewel* there = at(4, 4)) there->object().setActive(false);
+            return *LevelCell::createItem(item, 4, 4, false)->jewel;
         };
-        Kw_Jewel& piece = make();
+        Jewel& piece = make();
         const std::string fresh = look(piece.object());
-        piece.OnDroping();
-        for (int i = 0; i < 4 && piece.IsActive; ++i) hit(piece), runSeconds(0.25);
+        piece.onDropping();
+        for (int i = 0; i < 4 && piece.isActive; ++i) hit(piece), runSeconds(0.25);
         piece.object().setActive(false);
         ASSERT_EQ(&make(), &piece);
         EXPECT_EQ(look(piece.object()), fresh);
@@ -127,6 +126,7 @@ TEST_F(FallingObstacles, ComeOutOfThePoolAsNewOnes) {
 }
 
 TEST_F(FallingObstacles, CountForTheirTarget) {
+    using enum GameEnum::TargetType;
     const std::pair<int, GameEnum::TargetType> cases[] = {
         {nutOfThree, HawaiiNut},        {cabbageOfTwo, Cabbage}, {ring, WeddingRing}, {mineOfThree, RockMine},
         {penguinOfThree, ArmorPenguin}, {crystal, CrystalStone}, {coins, Gold},       {jelly, JellyFish},
@@ -136,7 +136,7 @@ TEST_F(FallingObstacles, CountForTheirTarget) {
         SCOPED_TRACE(enumName(target));
         restart();
         openFor(target);
-        const LevelTargetInfo& info = KwMapData::Instance().targetInfoDict[target];
+        const LevelTargetInfo& info = BoardState::instance().targetInfoDict[target];
         const int before = info.currentNum;
         hit(put(item, 2, 2), 1);
         settle();
@@ -148,9 +148,9 @@ TEST_F(FallingObstacles, CountForTheirTarget) {
 TEST_F(FallingObstacles, LaunchTheirMissilesOnce) {
     open(9101);
     settle();
-    const int& flying = KwMapData::Instance().flyingEleCount;
+    const int& flying = BoardState::instance().flyingEleCount;
     for (const bool struck : {false, true}) {
-        Kw_Jewel& piece = put(launcher, 4, 4);
+        Jewel& piece = put(launcher, 4, 4);
         if (struck) {
             hit(piece, 1);
         } else {
@@ -172,7 +172,7 @@ TEST_F(FallingObstacles, TakeWhatIsAroundAMineAlong) {
     for (int c = 3; c <= 5; ++c)
         for (int r = 3; r <= 5; ++r) around.push_back(at(c, r)->id);
     const int further = at(6, 2)->id;
-    Kw_Jewel& mine = put(mineOfOne, 4, 4);
+    Jewel& mine = put(mineOfOne, 4, 4);
     hit(mine);
     runSeconds(0.8);
     EXPECT_EQ(at(3, 3)->id, around[0]);
@@ -181,8 +181,8 @@ TEST_F(FallingObstacles, TakeWhatIsAroundAMineAlong) {
     int left = 0;
     for (int c = 3; c <= 5; ++c)
         for (int r = 3; r <= 5; ++r) {
-            const Kw_Jewel* piece = at(c, r);
-            left += piece && !piece->IsDestroyed && std::ranges::find(around, piece->id) != around.end();
+            const Jewel* piece = at(c, r);
+            left += piece && !piece->isDestroyed && std::ranges::find(around, piece->id) != around.end();
         }
     EXPECT_EQ(left, 0) << text();
     EXPECT_EQ(at(6, 2)->id, further);
@@ -191,18 +191,18 @@ TEST_F(FallingObstacles, TakeWhatIsAroundAMineAlong) {
 TEST_F(FallingObstacles, LeaveAPowerUpInABox) {
     open(9101);
     settle();
-    EleDropBlock& box = put(boxOfTwo, 4, 0);
+    FallingObstacle& box = put(boxOfTwo, 4, 0);
     hit(box, 1);
     runSeconds(0.4);
     ASSERT_TRUE(at(4, 0));
-    EXPECT_GT(at(4, 0)->PowerUp(), 0);
+    EXPECT_GT(at(4, 0)->powerUp(), 0);
 }
 
 TEST_F(FallingObstacles, GoOutWhenALanternIsNotHitAgain) {
     open(9101);
     settle();
-    auto& lantern = put<EleJellyFish>(jelly, 4, 4);
-    ++KwMapData::Instance().visiableMoveCount;  // the move that hits it
+    auto& lantern = put<JellyFish>(jelly, 4, 4);
+    ++BoardState::instance().validMoveCount;  // the move that hits it
     hit(lantern);
     hit(lantern);
     EXPECT_TRUE(lantern.isOn()) << "one blast reaches it twice";
@@ -215,37 +215,36 @@ TEST_F(FallingObstacles, GoOutWhenALanternIsNotHitAgain) {
 TEST_F(FallingObstacles, OpenAndCloseBagsAfterEachMove) {
     open(9101);
     settle();
-    auto& bag = put<EleCatBackpack>(closedBag, 4, 4);
-    auto& chained = put<EleCatBackpack>(closedBag, 2, 2);
-    controller().level->SetTopBlockLocation(LevelCell::CreateItem(chainOfOne, 2, 2, false)->block.get(), 2,
-                                            2);
+    auto& bag = put<CatBackpack>(closedBag, 4, 4);
+    auto& chained = put<CatBackpack>(closedBag, 2, 2);
+    controller().level->setTopBlock(LevelCell::createItem(chainOfOne, 2, 2, false)->block.get(), 2, 2);
     afterMove();
     EXPECT_TRUE(bag.isOn());
     EXPECT_FALSE(chained.isOn());
     afterMove();
     EXPECT_FALSE(bag.isOn());
-    HeaderMoves::current->SetMoves(1);
+    HeaderMoves::current->setMoves(1);
     for (int i = 0; i < 2; ++i) {
         afterMove();
         EXPECT_TRUE(bag.isOn()) << "for good";
     }
     JewelHit hammer;
-    hammer.is_effect_hit = hammer.beHitInfo.isItemAttack = true;
-    auto& other = put<EleCatBackpack>(closedBag, 6, 4);
-    other.OnHit(hammer);
+    hammer.byEffect = hammer.beHitInfo.isItemAttack = true;
+    auto& other = put<CatBackpack>(closedBag, 6, 4);
+    other.onHit(hammer);
     EXPECT_EQ(other.hitPoints(), 0);
 }
 
 TEST_F(FallingObstacles, ClimbAsLadybirdsUnlessTheyFell) {
     open(9101);
     settle();
-    auto &upper = put<EleLadybird>(ladybird, 4, 4), &lower = put<EleLadybird>(ladybird, 4, 3);
-    Kw_Jewel* above = at(4, 5);
+    auto &upper = put<Ladybird>(ladybird, 4, 4), &lower = put<Ladybird>(ladybird, 4, 3);
+    Jewel* above = at(4, 5);
     afterMove();
     EXPECT_EQ(upper.row, 5);
     EXPECT_EQ(lower.row, 4);
     EXPECT_EQ(at(4, 3), above);
-    above->DestroyJewel();
+    above->destroyJewel();
     controller().setIsLanded(false);
     settle();
     ASSERT_EQ(lower.row, 3);
@@ -256,10 +255,10 @@ TEST_F(FallingObstacles, ClimbAsLadybirdsUnlessTheyFell) {
 }
 
 TEST_F(FallingObstacles, LeaveTheBoardBelowAsLadybirds) {
-    openFor(Ladybird);
-    put<EleLadybird>(ladybird, 2, 1);
-    at(2, 0)->DestroyJewel();
+    openFor(GameEnum::TargetType::Ladybird);
+    put<Ladybird>(ladybird, 2, 1);
+    at(2, 0)->destroyJewel();
     controller().setIsLanded(false);
     settle();
-    EXPECT_TRUE(KwMapData::Instance().targetInfoDict[Ladybird].IsComplete());
+    EXPECT_TRUE(BoardState::instance().targetInfoDict[GameEnum::TargetType::Ladybird].isComplete());
 }

@@ -10,7 +10,7 @@ using namespace game;
 
 class Fires : public PlacedObstacles {
   protected:
-    Fires() { EventSystem::Instance().RegisterEventHandle("EVENT_ADD_BLOCK", {*this, &Fires::noteNew}); }
+    Fires() { EventSystem::instance().addHandler("EVENT_ADD_BLOCK", {*this, &Fires::noteNew}); }
     void noteNew(const Payload&) { ++caught; }
     int caught = 0;  // new fires, while matches may put out others
 
@@ -19,11 +19,11 @@ class Fires : public PlacedObstacles {
         settle();
     }
     // A move of the player is counted, and something may be hit by it.
-    void moveThatHits(std::initializer_list<KwVector2Int> cells) {
+    void moveThatHits(std::initializer_list<Cell> cells) {
         {
             const SettleHold itRuns;
-            EventSystem::Instance().PushSynchronizationEvent("EVENT_PROCESS_AFTER_MOVE");
-            for (const KwVector2Int cell : cells) hit(cell.x, cell.y);
+            EventSystem::instance().sendNow("EVENT_PROCESS_AFTER_MOVE");
+            for (const Cell cell : cells) hit(cell.x, cell.y);
         }
         settle();
         runFrames(2);
@@ -36,39 +36,36 @@ class Fires : public PlacedObstacles {
         int found = 0;
         for (int column = 0; column < 8; ++column)
             for (int row = 0; row < 8; ++row) {
-                const Block* block = controller().level->GetMiddleBlockAtLocation(column, row);
-                found += block && block->itemType == GameEnum::itemType::FIRE;
+                const Block* block = controller().level->middleBlockAt(column, row);
+                found += block && block->itemType == GameEnum::ItemType::FIRE;
             }
         return found;
     }
     static int savedFires() {
-        const auto& save = LevelSaveDataHandler::Instance().levelSaveData;
+        const auto& save = LevelSaver::instance().levelSaveData;
         int found = 0;
         for (int column = 0; column < 8; ++column)
             for (int row = 0; row < 8; ++row) {
-                const auto* element =
-                    save.GetElementSaveData(GameEnum::itemDataType::middileJewel, column, row);
-                found += element && element->makeItemConfig()->itemType == GameEnum::itemType::FIRE;
+                const auto* element = save.elementAt(GameEnum::CellLayer::middileJewel, column, row);
+                found += element && element->makeItemConfig()->itemType == GameEnum::ItemType::FIRE;
             }
         return found;
     }
-    void hit(int column, int row) {
-        controller().level->GetMiddleBlockAtLocation(column, row)->OnHit(effect(++hits_));
-    }
+    void hit(int column, int row) { controller().level->middleBlockAt(column, row)->onHit(effect(++hits_)); }
 
   private:
     int hits_ = 1000;
 };
 
 TEST_F(Fires, SpreadEveryFifthMoveUnlessOneWasPutOut) {
-    GameLevelSaveData::Init();
+    GameLevelSaveData::init();
     begin(9230);
     move(4);
     EXPECT_EQ(fires(), 8);
     move();
     EXPECT_EQ(fires(), 9) << "one for all";
     EXPECT_EQ(savedFires(), 9);
-    EXPECT_EQ(KwMapData::Instance().targetInfoDict[GameEnum::TargetType::Fire].GetLastNum(), 9);
+    EXPECT_EQ(BoardState::instance().targetInfoDict[GameEnum::TargetType::Fire].remaining(), 9);
     EXPECT_EQ(caught, 1);
     move(4);
     moveThatHits({{1, 1}});
@@ -82,9 +79,9 @@ TEST_F(Fires, SpreadEveryFifthMoveUnlessOneWasPutOut) {
 TEST_F(Fires, OfTorchesComeWhenNoOtherSpreadsAndEndWithTheirTaps) {
     const auto on = [&] {
         std::string torches;
-        for (const KwVector2Int cell : {KwVector2Int{1, 6}, {6, 6}, {4, 3}}) {
-            const Block* torch = controller().level->GetMiddleBlockAtLocation(cell.x, cell.y);
-            torches += torch->GetStateData().getBool("IsOn", false) ? '*' : '.';
+        for (const Cell cell : {Cell{1, 6}, {6, 6}, {4, 3}}) {
+            const Block* torch = controller().level->middleBlockAt(cell.x, cell.y);
+            torches += torch->stateData().getBool("IsOn", false) ? '*' : '.';
         }
         return torches;
     };
@@ -113,9 +110,9 @@ TEST_F(Fires, OfTorchesBurnUntilTheirTapsAreFree) {
     for (const auto& [level, needed] : {std::pair{9232, 1}, {9234, 2}, {9233, 3}}) {
         restart();
         begin(level);
-        const Block& torch = *controller().level->GetMiddleBlockAtLocation(6, 6);
+        const Block& torch = *controller().level->middleBlockAt(6, 6);
         int hits = 0;
-        for (bool burns = true; burns && hits < 5; burns = torch.GetStateData().getBool("IsOn", false)) {
+        for (bool burns = true; burns && hits < 5; burns = torch.stateData().getBool("IsOn", false)) {
             hit(1, 1), ++hits;
             runSeconds(0.5);
         }
@@ -125,18 +122,18 @@ TEST_F(Fires, OfTorchesBurnUntilTheirTapsAreFree) {
 
 TEST_F(Fires, OfTorchesEndWithATaughtMoveToo) {
     begin(9232);
-    KwMapData::Instance().setGameMode(GameEnum::GameModes::Hint);
+    BoardState::instance().setGameMode(GameEnum::GameModes::Hint);
     hit(1, 1);
     runSeconds(0.5);
-    EXPECT_FALSE(controller().level->GetMiddleBlockAtLocation(6, 6)->GetStateData().getBool("IsOn", true));
+    EXPECT_FALSE(controller().level->middleBlockAt(6, 6)->stateData().getBool("IsOn", true));
 }
 
 TEST_F(Fires, OfOtherKindsBurnPiecesInsteadOfGrowing) {
     begin(9231);
     move(4);
     const auto around = [&](int column, int row) {
-        std::vector<LifeRef<Kw_Jewel>> pieces;
-        for (const KwVector2Int offset : GameDefine::NEIGHBOR_OFFSET)
+        std::vector<LifeRef<Jewel>> pieces;
+        for (const Cell offset : GameDefine::neighborOffsets)
             pieces.emplace_back(at(column + offset.x, row + offset.y));
         return pieces;
     };
@@ -144,7 +141,7 @@ TEST_F(Fires, OfOtherKindsBurnPiecesInsteadOfGrowing) {
     const auto burnt = [](const auto& pieces) {
         return std::ranges::count_if(pieces, [](const auto& piece) { return !piece; });
     };
-    EventSystem::Instance().PushSynchronizationEvent("EVENT_PROCESS_AFTER_MOVE");
+    EventSystem::instance().sendNow("EVENT_PROCESS_AFTER_MOVE");
     EXPECT_EQ(burnt(besideInferno), 4);
     EXPECT_EQ(burnt(besideBlaze), 1) << "it runs on from there";
     settle();

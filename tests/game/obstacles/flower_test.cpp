@@ -10,7 +10,7 @@ class Flowers : public PlacedObstacles {
   protected:
     static constexpr int item = 3220;
     static int left() {
-        return KwMapData::Instance().targetInfoDict[GameEnum::TargetType::Flower].GetLastNum();
+        return BoardState::instance().targetInfoDict[GameEnum::TargetType::Flower].remaining();
     }
 };
 
@@ -25,12 +25,12 @@ TEST_F(Flowers, OpenAPetalOfTheColourOrAnyForWhatIsStrong) {
     open(9101);
     settle();
     for (const auto& test : cases) {
-        EleCrate& flower = put(item, 3, 3);
+        Crate& flower = put(item, 3, 3);
         EXPECT_EQ(livesAfter(flower, test.hits), test.lives) << test.what;
         destroyNow(&flower.object());
     }
-    EleCrate& flower = put(item, 3, 3);
-    at(0, 0)->setPowerUp(int(GameEnum::powerUpType::WIND_MILL));
+    Crate& flower = put(item, 3, 3);
+    at(0, 0)->setPowerUpKind(int(GameEnum::PowerUpType::WIND_MILL));
     EXPECT_EQ(livesAfter(flower, "m"), "5") << "windmills beside it";
 }
 
@@ -38,9 +38,9 @@ TEST_F(Flowers, AreCollectedInFullBloom) {
     open(9160);
     settle();
     const int asked = left();
-    Block& flower = *controller().level->GetMiddleBlockAtLocation(4, 3);
+    Block& flower = *controller().level->middleBlockAt(4, 3);
     livesAfter(flower, "eeeee");
-    EXPECT_EQ(flower.HitLives, 0);
+    EXPECT_EQ(flower.livesLeft, 0);
     runSeconds(0.5);
     EXPECT_EQ(left(), asked);
     EXPECT_FALSE(controller().isPlayersTurn());
@@ -63,8 +63,8 @@ TEST_F(Flowers, KeepTheirPetalsInASave) {
     open(9101);
     settle();
     for (const auto& test : cases) {
-        EleCrate& flower = put(item, 3, 3);
-        flower.SetStateData(test.saved);
+        Crate& flower = put(item, 3, 3);
+        flower.readState(test.saved);
         EXPECT_EQ(livesAfter(flower, test.hits), test.lives) << test.what;
         destroyNow(&flower.object());
     }
@@ -73,7 +73,7 @@ TEST_F(Flowers, KeepTheirPetalsInASave) {
 TEST_F(Flowers, AskForColoursThatTheLevelHas) {
     open(9153);  // red, green and blue
     settle();
-    EleCrate& flower = put(item, 6, 0);
+    Crate& flower = put(item, 6, 0);
     runFrames(1);
     EXPECT_EQ(livesAfter(flower, "mmmbbb"), "4 3 3 2 2 2");
 }

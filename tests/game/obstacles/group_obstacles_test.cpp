@@ -12,15 +12,15 @@ class GroupObstacles : public PlacedObstacles {
         open(number);
         settle();
     }
-    EleCrate& block(int column, int row) {
-        return dynamic_cast<EleCrate&>(*controller().level->GetMiddleBlockAtLocation(column, row));
+    Crate& block(int column, int row) {
+        return dynamic_cast<Crate&>(*controller().level->middleBlockAt(column, row));
     }
     void hit(int column, int row) {
         BlockHit hit = effect(++hits_);
         hit.column = column, hit.row = row;
-        block(column, row).OnHit(hit);
+        block(column, row).onHit(hit);
     }
-    int left(TargetType target) { return KwMapData::Instance().targetInfoDict[target].GetLastNum(); }
+    int left(TargetType target) { return BoardState::instance().targetInfoDict[target].remaining(); }
 
   private:
     int hits_ = 1000;
@@ -56,14 +56,14 @@ TEST_F(GroupObstacles, FusesBurnOnFromTheCellThatBreaks) {
     settle();
     const auto path = [&] {
         std::string lives;
-        for (const KwVector2Int cell : {KwVector2Int{1, 5}, {2, 5}, {3, 5}, {3, 4}, {3, 3}, {2, 3}}) {
-            const Block* block = controller().level->GetMiddleBlockAtLocation(cell.x, cell.y);
-            lives += block ? char('0' + block->HitLives) : '.';
+        for (const Cell cell : {Cell{1, 5}, {2, 5}, {3, 5}, {3, 4}, {3, 3}, {2, 3}}) {
+            const Block* block = controller().level->middleBlockAt(cell.x, cell.y);
+            lives += block ? char('0' + block->livesLeft) : '.';
         }
         return lives;
     };
     const auto hitAll = [&](int column, int row) {
-        for (int lives = block(column, row).HitLives; lives > 0; --lives) {
+        for (int lives = block(column, row).livesLeft; lives > 0; --lives) {
             hit(column, row);
             runSeconds(0.11);
         }
@@ -95,7 +95,7 @@ TEST_F(GroupObstacles, SoilCrumblesInWavesFromTheFirstCellThatBreaks) {
     const auto soils = [&] {
         std::string text;
         for (int column = 0; column < 8; ++column)
-            text += dynamic_cast<Block*>(controller().level->GetMiddleBlockAtLocation(column, 1)) ? 's' : '.';
+            text += dynamic_cast<Block*>(controller().level->middleBlockAt(column, 1)) ? 's' : '.';
         return text;
     };
     hit(3, 1);
@@ -114,17 +114,17 @@ TEST_F(GroupObstacles, SoilCrumblesInWavesFromTheFirstCellThatBreaks) {
 
 TEST_F(GroupObstacles, TilesBreakByEffectsAlone) {
     begin(9153);
-    const Kw_Jewel& piece = *at(2, 4);
+    const Jewel& piece = *at(2, 4);
     const auto hitTile = [&](bool byEffect) {
-        if (EleCoverBase* tile = KwMapData::Instance().GetEleCoverBaseAtLocation(2, 4)) tile->OnHit(byEffect);
+        if (Cover* tile = BoardState::instance().coverAt(2, 4)) tile->onHit(byEffect);
     };
     hitTile(false);
     EXPECT_EQ(left(TargetType::Tile), 14);
-    EXPECT_FALSE(piece.IsMatchable());
+    EXPECT_FALSE(piece.isMatchable());
     hitTile(true);
     EXPECT_EQ(left(TargetType::Tile), 13);
-    EXPECT_TRUE(piece.IsMatchable());
-    EXPECT_FALSE(KwMapData::Instance().GetEleCoverBaseAtLocation(2, 4));
+    EXPECT_TRUE(piece.isMatchable());
+    EXPECT_FALSE(BoardState::instance().coverAt(2, 4));
     settle();
 }
 
@@ -147,8 +147,7 @@ TEST_F(GroupObstacles, TortoisesLeaveWhenAllOfTheirGroupHaveTurned) {
     runSeconds(0.6);
     settle();
     EXPECT_EQ(left(TargetType::Tortoise), asked - 4);
-    for (const KwVector2Int cell : {KwVector2Int{1, 6}, {2, 6}, {1, 5}, {2, 5}})
-        EXPECT_TRUE(at(cell.x, cell.y)) << text();
+    for (const Cell cell : {Cell{1, 6}, {2, 6}, {1, 5}, {2, 5}}) EXPECT_TRUE(at(cell.x, cell.y)) << text();
     EXPECT_TRUE(block(5, 6).itemConfig()) << "another group";
 }
 
@@ -156,7 +155,7 @@ TEST_F(GroupObstacles, FossilsAreDugOutTuftByTuft) {
     begin(9155);
     const int asked = left(TargetType::Fossil);
     const auto tuft = [&](int column, int row) {
-        return dynamic_cast<EleCrate*>(controller().level->GetTopBlockAtLocation(column, row));
+        return dynamic_cast<Crate*>(controller().level->topBlockAt(column, row));
     };
     EXPECT_EQ(livesAfter(*tuft(1, 4), "mE"), "1 0");
     EXPECT_FALSE(tuft(1, 4));
@@ -170,10 +169,10 @@ TEST_F(GroupObstacles, FossilsAreDugOutTuftByTuft) {
     EXPECT_TRUE(at(1, 4) && at(2, 4)) << text();
 
     // One that was saved without any could never be dug out.
-    EleCrate& skull = block(2, 1);
-    skull.SetStateData({{"fossilGrassLives00", -1},
-                        {"fossilGrassLives10", -1},
-                        {"fossilGrassLives01", -1},
-                        {"fossilGrassLives11", -1}});
+    Crate& skull = block(2, 1);
+    skull.readState({{"fossilGrassLives00", -1},
+                     {"fossilGrassLives10", -1},
+                     {"fossilGrassLives01", -1},
+                     {"fossilGrassLives11", -1}});
     EXPECT_EQ(!tuft(2, 1) + !tuft(3, 1) + !tuft(2, 2) + !tuft(3, 2), 3);
 }

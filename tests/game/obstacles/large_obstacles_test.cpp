@@ -11,15 +11,15 @@ class LargeObstacles : public PlacedObstacles {
     void smashAll() {
         for (int wave = 1; wave < 60; ++wave) {
             std::vector<Block*> standing;
-            eachElement(*controller().level, [&](EleBase& element, GameEnum::itemType) {
+            eachElement(*controller().level, [&](Element& element, GameEnum::ItemType) {
                 auto* block = dynamic_cast<Block*>(&element);
-                if (block && block->IsMultiGridEle() && block->HitLives > 0) standing.push_back(block);
+                if (block && block->coversManyCells() && block->livesLeft > 0) standing.push_back(block);
             });
             if (standing.empty()) return;
             for (Block* block : standing) {
                 BlockHit hit = effect(1000 + wave);
                 hit.column = block->column, hit.row = block->row;
-                block->OnHit(hit);
+                block->onHit(hit);
             }
             runSeconds(0.3);
         }
@@ -50,7 +50,7 @@ TEST_F(LargeObstacles, LoseLivesEachInItsWay) {
     open(9101);
     settle();
     for (const auto& test : cases) {
-        EleCrate& obstacle = put(test.item, 3, 3);
+        Crate& obstacle = put(test.item, 3, 3);
         EXPECT_EQ(livesAfter(obstacle, test.hits), test.lives) << test.what;
         destroyNow(&obstacle.object());
     }
@@ -65,9 +65,9 @@ TEST_F(LargeObstacles, CountForTheirTargetsAndMakeRoom) {
         smashAll();
         runSeconds(3);
         settle();
-        for (const auto& [type, target] : KwMapData::Instance().targetInfoDict)
+        for (const auto& [type, target] : BoardState::instance().targetInfoDict)
             if (type != GameEnum::TargetType::Ice)  // which lies there now
-                EXPECT_TRUE(target.IsComplete()) << enumName(type) << " lacks " << target.GetLastNum();
+                EXPECT_TRUE(target.isComplete()) << enumName(type) << " lacks " << target.remaining();
         for (int c = 0; c < 9; ++c)
             for (int r = 0; r < 8; ++r) EXPECT_TRUE(at(c, r)) << c << " " << r << "\n" << text();
     }

@@ -9,8 +9,8 @@ using GameEnum::TargetType;
 
 class StandingObstacles : public PlacedObstacles {
   protected:
-    static int left(TargetType target) { return KwMapData::Instance().targetInfoDict[target].GetLastNum(); }
-    Block& block(int column, int row) { return *controller().level->GetMiddleBlockAtLocation(column, row); }
+    static int left(TargetType target) { return BoardState::instance().targetInfoDict[target].remaining(); }
+    Block& block(int column, int row) { return *controller().level->middleBlockAt(column, row); }
 };
 
 TEST_F(StandingObstacles, MolesGiveADiamondEachTimeThatTheyAreCaughtOutside) {
@@ -20,7 +20,7 @@ TEST_F(StandingObstacles, MolesGiveADiamondEachTimeThatTheyAreCaughtOutside) {
     const auto hit = [&](int column, int row) {
         const int before = left(TargetType::MoleDiamond);
         livesAfter(block(column, row), "e");
-        EXPECT_EQ(block(column, row).HitLives, 1);
+        EXPECT_EQ(block(column, row).livesLeft, 1);
         runSeconds(0.3);
         return before - left(TargetType::MoleDiamond);
     };
@@ -36,7 +36,7 @@ TEST_F(StandingObstacles, MolesGiveADiamondEachTimeThatTheyAreCaughtOutside) {
     afterMove();
     EXPECT_EQ(alternating(), 1);
 
-    KwMapData::Instance().targetInfoDict[TargetType::MoleDiamond].currentNum = 1;
+    BoardState::instance().targetInfoDict[TargetType::MoleDiamond].currentNum = 1;
     afterMove();
     afterMove();
     EXPECT_EQ(alternating(), 1);
@@ -49,20 +49,20 @@ TEST_F(StandingObstacles, MolesGiveADiamondEachTimeThatTheyAreCaughtOutside) {
 TEST_F(StandingObstacles, BouldersBreakIntoRocksThatTheSameBlowSpares) {
     open(9157);
     settle();
-    constexpr KwVector2Int cells[] = {{1, 4}, {2, 4}, {1, 5}, {2, 5}};
+    constexpr Cell cells[] = {{1, 4}, {2, 4}, {1, 5}, {2, 5}};
     const auto rocks = [&] {
         std::string lives;
-        for (const KwVector2Int cell : cells) {
-            const Block* rock = controller().level->GetMiddleBlockAtLocation(cell.x, cell.y);
-            lives += rock ? char('0' + rock->HitLives) : '.';
+        for (const Cell cell : cells) {
+            const Block* rock = controller().level->middleBlockAt(cell.x, cell.y);
+            lives += rock ? char('0' + rock->livesLeft) : '.';
         }
         return lives;
     };
     const auto blow = [&](int number) {
-        for (const KwVector2Int cell : cells) {
+        for (const Cell cell : cells) {
             BlockHit hit = effect(-1, number);
             hit.column = cell.x, hit.row = cell.y;
-            if (Block* rock = controller().level->GetMiddleBlockAtLocation(cell.x, cell.y)) rock->OnHit(hit);
+            if (Block* rock = controller().level->middleBlockAt(cell.x, cell.y)) rock->onHit(hit);
         }
     };
     blow(1);
@@ -77,17 +77,17 @@ TEST_F(StandingObstacles, EyesFeelOnlyLinesAndBombs) {
     open(9178);
     settle();
     const int asked = left(TargetType::Eye);
-    const auto hit = [&](GameEnum::powerUpType kind) {
+    const auto hit = [&](GameEnum::PowerUpType kind) {
         BlockHit hit;
-        hit.powerup = int(kind);
-        hit.effectHit = true;
-        if (auto* eye = dynamic_cast<EleCrate*>(controller().level->GetMiddleBlockAtLocation(3, 4))) {
-            eye->OnHit(hit);
-            return eye->HitLives;
+        hit.powerUp = int(kind);
+        hit.byEffect = true;
+        if (auto* eye = dynamic_cast<Crate*>(controller().level->middleBlockAt(3, 4))) {
+            eye->onHit(hit);
+            return eye->livesLeft;
         }
         return -1;
     };
-    using enum GameEnum::powerUpType;
+    using enum GameEnum::PowerUpType;
     EXPECT_EQ(livesAfter(block(3, 4), "m"), "2");
     EXPECT_EQ(hit(MISSILE), 2);
     EXPECT_EQ(hit(LINE), 1);
@@ -103,14 +103,14 @@ TEST_F(StandingObstacles, EyesThatDiveAreOutOfReachForThreeMoves) {
     open(9179);
     settle();
     const auto below = [&](int column, int row) {
-        return block(column, row).GetStateData().getInt("movesBelow", -1);
+        return block(column, row).stateData().getInt("movesBelow", -1);
     };
     const auto hit = [&] {
         BlockHit line;
-        line.powerup = int(GameEnum::powerUpType::LINE);
+        line.powerUp = int(GameEnum::PowerUpType::LINE);
         runSeconds(0.25);
-        block(3, 4).OnHit(line);
-        return block(3, 4).HitLives;
+        block(3, 4).onHit(line);
+        return block(3, 4).livesLeft;
     };
     for (int move = 0; move < 60 && below(3, 4) == 0; ++move) afterMove();
     for (int moves = 3; moves > 0; --moves) {
@@ -130,7 +130,7 @@ TEST_F(StandingObstacles, EyesThatDiveAreOutOfReachForThreeMoves) {
 
 TEST_F(StandingObstacles, VinesTakeTheHitsOfWhatTheyGrowAround) {
     const struct {
-        KwVector2Int cell;
+        Cell cell;
         std::string_view hits, lives;  // of what stands there
     } cases[] = {
         {{1, 6}, "m m", "1 0"},          // a crate

@@ -4,7 +4,7 @@
 #include "engine/core/item_type.h"
 #include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
-#include "engine/pieces/move_des_data.h"
+#include "engine/pieces/fall_map.h"
 #include "game/element_rules/level_event_process.h"
 #include "game/flow/game_level_save_data.h"
 #include "game/hud/header.h"
@@ -13,22 +13,22 @@
 
 using namespace engine;
 using namespace game;
-using enum GameEnum::powerUpType;
+using enum GameEnum::PowerUpType;
 
 namespace {
 
 // Becomes a red piece.
 int landed = 0;
 const ThrownKind leaves({
-    .item = GameEnum::itemType::Owl,
+    .item = GameEnum::ItemType::Owl,
     .flyer = "slotMachineEffect",
-    .choose = [](Level& level, int) { return level.GetEleRejectTarget(); },
+    .choose = [](Level& level, int) { return level.landingPlace(); },
     .lasting = true,
     .land =
         [](const Landed& leaf) {
             ++landed;
-            const int red = N_ItemConfigs::Instance().GetJewel("red")->id;
-            LevelCell::CreateItem(red, leaf.cell.x, leaf.cell.y, false);
+            const int red = ItemConfigs::instance().jewel("red")->id;
+            LevelCell::createItem(red, leaf.cell.x, leaf.cell.y, false);
         },
 });
 
@@ -50,50 +50,47 @@ class Throws : public PlayedLevel {
     void eachPiece(Call call) {
         for (int c = 0; c < 6; ++c)
             for (int r = 0; r < 4; ++r)
-                if (Kw_Jewel* piece = controller().level->GetJewel(c, r, true)) call(*piece);
+                if (Jewel* piece = controller().level->jewelAt(c, r, true)) call(*piece);
     }
     int powerUps() {
         int count = 0;
-        eachPiece([&](Kw_Jewel& piece) { count += piece.PowerUp() > 0; });
+        eachPiece([&](Jewel& piece) { count += piece.powerUp() > 0; });
         return count;
     }
     int reserved() {
         int count = 0;
         for (int c = 0; c < 6; ++c)
             for (int r = 0; r < 4; ++r)
-                count +=
-                    controller().level->GetTrophyRejectFlag(c, r) || MoveDesData::Instance().GetLockMap(c, r);
-        eachPiece([&](Kw_Jewel& piece) { count += piece.IsEjecting; });
+                count += controller().level->isReserved(c, r) || FallMap::instance().isLocked(c, r);
+        eachPiece([&](Jewel& piece) { count += piece.isEjecting; });
         return count;
     }
     bool onItsWay() {
-        const KwMapData& map = KwMapData::Instance();
-        return map.IsFly || map.ejectCount || map.eventCountSkipNoMoveCheck;
+        const BoardState& map = BoardState::instance();
+        return map.thingsInAir || map.ejectCount || map.noMoveCheckHolds;
     }
 };
 
 TEST_F(Throws, OfSlotMachinesMakePowerUpsOfPlainPieces) {
     play();
-    EventSystem::Instance().PushSynchronizationEvent("EVENT_POWERUP_JEWEL_SLOTMACHINE", 2.0f, 1.5f, nullptr,
-                                                     0);
+    EventSystem::instance().sendNow("EVENT_POWERUP_JEWEL_SLOTMACHINE", 2.0f, 1.5f, nullptr, 0);
     runSeconds(0.4);
     EXPECT_EQ(reserved(), 6) << "three cells and their pieces";
     EXPECT_FALSE(controller().isPlayersTurn());
     settle();
     EXPECT_EQ(powerUps(), 3);
-    eachPiece([](Kw_Jewel& piece) { EXPECT_TRUE(piece.PowerUp() == 0 || piece.powerUpType() == BOMB); });
+    eachPiece([](Jewel& piece) { EXPECT_TRUE(piece.powerUp() == 0 || piece.powerUpType() == BOMB); });
     EXPECT_EQ(reserved(), 0);
     EXPECT_FALSE(onItsWay());
-    EventSystem::Instance().PushSynchronizationEvent("EVENT_POWERUP_JEWEL_SLOTMACHINE", 2.0f, 1.5f, nullptr,
-                                                     6);
+    EventSystem::instance().sendNow("EVENT_POWERUP_JEWEL_SLOTMACHINE", 2.0f, 1.5f, nullptr, 6);
     EXPECT_FALSE(onItsWay()) << "there is no such prize";
 }
 
 TEST_F(Throws, HopOnWhenTheirCellCantTakeThem) {
     play();
     leaves.throwFrom({{0, 0}});
-    eachPiece([](Kw_Jewel& piece) {
-        if (piece.IsEjecting) piece.SetPowerUp(int(LINE), false);
+    eachPiece([](Jewel& piece) {
+        if (piece.isEjecting) piece.setPowerUp(int(LINE), false);
     });
     ASSERT_EQ(powerUps(), 1);
     runSeconds(1);
@@ -107,7 +104,7 @@ TEST_F(Throws, HopOnWhenTheirCellCantTakeThem) {
 // Whoever threw them can't throw more.
 TEST_F(Throws, WaitForACellWithoutHoldingTheBoard) {
     play();
-    eachPiece([](Kw_Jewel& piece) { piece.SetPowerUp(int(LINE), false); });
+    eachPiece([](Jewel& piece) { piece.setPowerUp(int(LINE), false); });
     leaves.throwFrom({{1, 2}, {1, 3}}, 4);
     runSeconds(3);
     EXPECT_EQ(landed, 0);
@@ -115,19 +112,19 @@ TEST_F(Throws, WaitForACellWithoutHoldingTheBoard) {
     EXPECT_TRUE(controller().isPlayersTurn());
     EXPECT_EQ(
         thrownLater().dump(),
-        concat(R"([{"item":)", int(GameEnum::itemType::Owl), R"(,"column":1,"row":2,"value":4},{"item":)",
-               int(GameEnum::itemType::Owl), R"(,"column":1,"row":3,"value":4}])"));
+        concat(R"([{"item":)", int(GameEnum::ItemType::Owl), R"(,"column":1,"row":2,"value":4},{"item":)",
+               int(GameEnum::ItemType::Owl), R"(,"column":1,"row":3,"value":4}])"));
 
-    GameLevelSaveData::Init();
-    LevelSaveDataHandler& save = LevelSaveDataHandler::Instance();
-    save.TakeLevelSnapshot(controller());
-    save.HasSaveData = true;
-    EventSystem::Instance().PushSynchronizationEvent("EVENT_LEVEL_ON_CREATE", controller().level->levData);
-    save.HasSaveData = false;
+    GameLevelSaveData::init();
+    LevelSaver& save = LevelSaver::instance();
+    save.takeLevelSnapshot(controller());
+    save.hasSaveData = true;
+    EventSystem::instance().sendNow("EVENT_LEVEL_ON_CREATE", controller().level->levelData);
+    save.hasSaveData = false;
     EXPECT_EQ(thrownLater().size(), 2u) << "a level that goes on from a save still owes them";
 
-    eachPiece([](Kw_Jewel& piece) { piece.ResetPowerUp(); });
-    controller().ProcessBestMatch();
+    eachPiece([](Jewel& piece) { piece.removePowerUp(); });
+    controller().resolveBestMatch();
     settle();
     EXPECT_EQ(landed, 2);
     EXPECT_TRUE(thrownLater().empty());
@@ -163,7 +160,7 @@ TEST_F(Collected, ThingsCountForTheirTarget) {
     const Ref<Object> crab = &leave("KingCrab");
     EXPECT_TRUE(onItsWay());
     runSeconds(0.5);
-    EXPECT_EQ(KwMapData::Instance().targetInfoDict.at(GameEnum::TargetType::KingCrab).currentNum, 1);
+    EXPECT_EQ(BoardState::instance().targetInfoDict.at(GameEnum::TargetType::KingCrab).currentNum, 1);
     EXPECT_TRUE(crab && crab->get<SpriteRenderer>()->layer == SortingLayer::Effect);
     settle();
     EXPECT_FALSE(onItsWay());

@@ -5,10 +5,10 @@
 #include "game/ads/open_interstitial.h"
 #include "game/online/ab_version.h"
 #include "game/online/ads_revenue.h"
-#include "game/online/fire_base_ab_version.h"
-#include "game/online/fire_base_warp.h"
-#include "game/online/kw_get_info_from_s2c.h"
+#include "game/online/feature_values.h"
+#include "game/online/server_fields.h"
 #include "game/online/social_manager.h"
+#include "game/online/statistics.h"
 #include "tests/game/started_game.h"
 
 using namespace game;
@@ -22,7 +22,7 @@ TEST_F(Online, ObjectsDifferBetweenGroupsOfPlayers) {
         Object& holder = createObject("Holder");
         holder.setActive(false);
         auto& version = holder.add<ABVersion>();
-        version.remotekey = FireBaseABVersion::CHARACTER_PIC;
+        version.remotekey = FeatureValues::character;
         version.objects = {&createObject("Old", &holder), &createObject("New", &holder)};
         holder.setActive(true);
         for (int i : {0, 1}) EXPECT_EQ(version.objects[size_t(i)]->active(), i == shown) << value;
@@ -30,31 +30,31 @@ TEST_F(Online, ObjectsDifferBetweenGroupsOfPlayers) {
 }
 
 TEST_F(Online, AnswersOfTheServerAreReadWithCare) {
-    using namespace Kw_GetInfoFromS2C;
+    using namespace ServerFields;
     const Json answer = Json::parse(R"({"id": 5123, "large": 4294967297, "name": "Ann", "none": null,
         "time": "2024/05/01 12:00:00", "version": "1.20", "list": [1, 2]})");
     int id = -1;
-    EXPECT_FALSE(GetLongToInt("missing", answer, id));
+    EXPECT_FALSE(readInt("missing", answer, id));
     EXPECT_EQ(id, -1);
-    EXPECT_TRUE(GetLongToInt("id", answer, id));
+    EXPECT_TRUE(readInt("id", answer, id));
     EXPECT_EQ(id, 5123);
-    EXPECT_TRUE(GetLongToInt("large", answer, id));
+    EXPECT_TRUE(readInt("large", answer, id));
     EXPECT_EQ(id, std::numeric_limits<int>::max());
-    EXPECT_TRUE(GetAmount("large", answer, id));
+    EXPECT_TRUE(readAmount("large", answer, id));
     EXPECT_EQ(id, 1'000'000);
-    EXPECT_THROW(GetLongToInt("name", answer, id), std::exception);
-    EXPECT_THROW(GetObjList("name", answer), std::exception);
-    EXPECT_EQ(GetObjList("none", answer), nullptr);
-    EXPECT_EQ(GetObjList("list", answer)->size(), 2u);
+    EXPECT_THROW(readInt("name", answer, id), std::exception);
+    EXPECT_THROW(findList("name", answer), std::exception);
+    EXPECT_EQ(findList("none", answer), nullptr);
+    EXPECT_EQ(findList("list", answer)->size(), 2u);
 
     std::vector<int> version{0, 0, 0};
-    EXPECT_FALSE(GetIntArray("name", answer, version));
+    EXPECT_FALSE(readIntArray("name", answer, version));
     EXPECT_EQ(version.size(), 3u);
-    EXPECT_TRUE(GetIntArray("version", answer, version));
+    EXPECT_TRUE(readIntArray("version", answer, version));
     EXPECT_EQ(version, (std::vector{1, 20}));
     DateTime time;
-    EXPECT_FALSE(GetDateTime("name", answer, time));
-    EXPECT_TRUE(GetDateTime("time", answer, time));
+    EXPECT_FALSE(readDateTime("name", answer, time));
+    EXPECT_TRUE(readDateTime("time", answer, time));
     EXPECT_EQ(time, DateTime::of(2024, 5, 1, 12));
 }
 
@@ -78,7 +78,7 @@ TEST_F(Online, EarningsAreReportedInSumsAndOnceADay) {
     Cloud::replace(std::move(cloud));
     const auto earn = [&events](double value) {
         events.clear();
-        AdsRevenue::AddAdRevenue(value, "USD", "00007");
+        AdsRevenue::countRevenue(value, "USD", "00007");
         return events;
     };
     const std::string sum = "s6_total_ads_revenue_001", best50 = "s6_adsltv_top50_oneday";
@@ -96,8 +96,8 @@ struct StepListener : CloudStandIn {
     std::vector<std::string> steps;  // of levels
     std::vector<int64_t> faults;
     void logEvent(std::string_view name, const Parameters& parameters) override {
-        if (name == FireBaseWarp::EXCEPTION) faults.push_back(std::get<int64_t>(parameters.front().second));
-        if (name == FireBaseWarp::LEVEL_ACTION_OPERATION)
+        if (name == Statistics::exception) faults.push_back(std::get<int64_t>(parameters.front().second));
+        if (name == Statistics::levelActionOperation)
             steps.push_back(std::get<std::string>(parameters.back().second));
     }
 };
@@ -108,7 +108,7 @@ TEST_F(Online, TheNextStartReportsAnAdvertisementInWhichThePlayerLeft) {
     auto cloud = std::make_unique<StepListener>();
     std::vector<std::string>& steps = cloud->steps;
     Cloud::replace(std::move(cloud));
-    SocialManager::Instance().InitializeFirebaseAndStart([](bool) {});
+    SocialManager::instance().startCloudServices([](bool) {});
     runSeconds(1);
     steps.clear();
 
@@ -125,11 +125,11 @@ TEST_F(Online, HearsOfSavesThatCannotBeRead) {
     auto cloud = std::make_unique<StepListener>();
     const std::vector<int64_t>& faults = cloud->faults;
     Cloud::replace(std::move(cloud));
-    engine::LevelSaveDataHandler& save = engine::LevelSaveDataHandler::Instance();
-    save.IsEnable = true;
-    save.Init(false, false);
+    engine::LevelSaver& save = engine::LevelSaver::instance();
+    save.isEnabled = true;
+    save.init(false, false);
     EXPECT_THAT(faults, testing::IsEmpty()) << "there is none";
     Settings::shared().setText("level_save", "[3]");
-    save.Init(false, false);
+    save.init(false, false);
     EXPECT_THAT(faults, testing::ElementsAre(16));
 }

@@ -1,38 +1,38 @@
 #include "engine/core/engine_config.h"
 #include "engine/core/game_config.h"
+#include "engine/core/goods_type.h"
 #include "engine/core/output_type.h"
 #include "engine/core/power_up_type.h"
-#include "engine/core/props_type.h"
-#include "game/boosters/begin_item_win.h"
-#include "game/online/kw_account.h"
-#include "game/online/kw_client.h"
+#include "game/boosters/arriving_goods.h"
+#include "game/online/player_account.h"
+#include "game/online/server_client.h"
 #include "game/online/web_records.h"
-#include "game/player/level_handle.h"
-#include "game/player/user_data_handle.h"
+#include "game/player/level_booking.h"
+#include "game/player/usage_reports.h"
 #include "tests/game/started_game.h"
 
 using namespace game;
 using namespace platform;
 using engine::GameEnum::ConsumeType;
+using engine::GameEnum::GoodsType;
 using engine::GameEnum::OutputType;
-using engine::GameEnum::propsType;
 
 // The game's server writes down what it is told.
 class Reports : public StartedGame {
   protected:
     Reports() {
-        engine::GameConfig::Instance().isQA = false;
+        engine::GameConfig::instance().isQA = false;
         auto server = std::make_unique<HttpStandIn>();
         server->respond = [this](const HttpRequest& request) {
             posts.push_back(request.url + " " + request.body);
             return HttpResponse{.status = 200};
         };
         HttpClient::replace(std::move(server));
-        Kw_Client::developerUrl = "https://game-server.test";
+        ServerClient::developerUrl = "https://game-server.test";
     }
     ~Reports() override {
-        engine::GameConfig::Instance().isQA = true;
-        Kw_Client::developerUrl.clear();
+        engine::GameConfig::instance().isQA = true;
+        ServerClient::developerUrl.clear();
     }
 
     std::vector<std::string> posts;
@@ -42,25 +42,25 @@ TEST_F(Reports, NameGoodsByTheirNumbers) {
     const auto goods = [](const Json& record) {
         return record["itemId"].get<std::string>() + " " + record["num"].get<std::string>();
     };
-    EXPECT_EQ(goods(WebRecords::Output(OutputType::star, 1, 9, 1, 120)), "1008 120");
-    EXPECT_EQ(goods(WebRecords::Output(OutputType::star, 1, 3, 2, 0)), "3 2");
-    EXPECT_EQ(goods(WebRecords::Output(OutputType::star, 1, 3, 0, 900)), "1003 900");
-    EXPECT_EQ(goods(WebRecords::Consume(ConsumeType::level, 1, 9, 1, false)), "1008 1");
-    EXPECT_EQ(goods(WebRecords::Consume(ConsumeType::level, 1, 4, 1, true)), "1004 1");
+    EXPECT_EQ(goods(WebRecords::gainRecord(OutputType::star, 1, 9, 1, 120)), "1008 120");
+    EXPECT_EQ(goods(WebRecords::gainRecord(OutputType::star, 1, 3, 2, 0)), "3 2");
+    EXPECT_EQ(goods(WebRecords::gainRecord(OutputType::star, 1, 3, 0, 900)), "1003 900");
+    EXPECT_EQ(goods(WebRecords::consumeRecord(ConsumeType::level, 1, 9, 1, false)), "1008 1");
+    EXPECT_EQ(goods(WebRecords::consumeRecord(ConsumeType::level, 1, 4, 1, true)), "1004 1");
 }
 
 TEST_F(Reports, ListWhatThePlayerHolds) {
-    player().SavePlayerCoin(250);
-    data().SetPropsCount(propsType::hitOne, 2);
-    data().ChangePropsCount(propsType::hitOne, 0, 10);  // only boosters before a level report their time
-    data().ChangePropsCount(propsType::linePre, 0, 10);
-    data().SendUserLoginData(false);
+    player().setCoins(250);
+    data().setCount(GoodsType::hitOne, 2);
+    data().change(GoodsType::hitOne, 0, 10);  // only boosters before a level report their time
+    data().change(GoodsType::linePre, 0, 10);
+    data().reportLogin(false);
     ASSERT_EQ(posts.size(), 1u);
     EXPECT_NE(posts[0].find("7%2C250%3A8%2C5%3A20%2C5%3A1000%2C10%3A3%2C2%3A%22"), std::string::npos)
         << posts[0];
 
-    Kw_Client::developerUrl = "http://game-server.test";  // where everybody on the way can read along
-    data().SendUserLoginData(false);
+    ServerClient::developerUrl = "http://game-server.test";  // where everybody on the way can read along
+    data().reportLogin(false);
     EXPECT_EQ(posts.size(), 1u);
 }
 
@@ -68,26 +68,26 @@ TEST_F(Reports, CountParticipationAtCertainPoints) {
     std::string numbers;
     for (int award = 1; award <= 30; ++award) {
         posts.clear();
-        UserDataHandle::count(UserDataHandle::collectGem);
+        UsageReports::count(UsageReports::collectGem);
         if (!posts.empty()) numbers += std::to_string(award) + " ";
     }
     EXPECT_EQ(numbers, "1 10 20 25 ");
 
     posts.clear();
-    UserDataHandle::countPurchase("jewels.discountgift3");
-    UserDataHandle::countPurchase("jewels.discountgift3");
+    UsageReports::countPurchase("jewels.discountgift3");
+    UsageReports::countPurchase("jewels.discountgift3");
     EXPECT_EQ(posts.size(), 1u) << "once a day";
-    UserDataHandle::ResetDailyData();
-    UserDataHandle::countPurchase("jewels.discountgift3");
+    UsageReports::resetDailyData();
+    UsageReports::countPurchase("jewels.discountgift3");
     EXPECT_EQ(posts.size(), 1u) << "the same record isn't sent twice in a row";
-    UserDataHandle::count(UserDataHandle::collectGem);
+    UsageReports::count(UsageReports::collectGem);
     EXPECT_EQ(posts.size(), 2u);
 }
 
 TEST_F(Reports, TellOnceThatTheGameWasClosedInALevel) {
     open(5);
-    for (int i = 0; i < 600 && engine::GameManager::current->GameMode() != engine::GameEnum::GameModes::Play;
-         ++i)
+    for (int i = 0;
+         i < 600 && engine::LevelController::current->gameMode() != engine::GameEnum::GameModes::Play; ++i)
         runFrames(1);
     player().adPayValue = 7;
     posts.clear();
@@ -99,7 +99,7 @@ TEST_F(Reports, TellOnceThatTheGameWasClosedInALevel) {
 
 TEST_F(Reports, TellWhatAWonLevelHasBrought) {
     Clock::shared().useFixed(DateTime::of(2024, 1, 12, 12));  // a Friday, on which missiles count
-    Kw_Account::Instance().token = "known";
+    PlayerAccount::instance().token = "known";
     player().openedLevel = 59;
     const auto told = [this](std::string_view what) {
         return std::ranges::any_of(posts,
@@ -107,30 +107,30 @@ TEST_F(Reports, TellWhatAWonLevelHasBrought) {
     };
     for (const int stars : {1, 1, 3}) {
         open(59);
-        engine::KwMapData& map = engine::KwMapData::Instance();
+        engine::BoardState& map = engine::BoardState::instance();
         map.canMakePowerUpItem = player().openedLevel == 59;
         for (int i = 0; i < 2; ++i)
-            engine::EventSystem::Instance().PushSynchronizationEvent(
-                "EVENT_JEWEL_POWERUP", int(engine::GameEnum::powerUpType::MISSILE));
+            engine::EventSystem::instance().sendNow("EVENT_JEWEL_POWERUP",
+                                                    int(engine::GameEnum::PowerUpType::MISSILE));
         map.score = stars == 3 ? 999999 : 10;
-        const bool better = player().GetLevelStar(59) < stars;
+        const bool better = player().starsOf(59) < stars;
         posts.clear();
-        LevelHandle::UpdateDataWhenLevelComplete();
+        LevelBooking::bookWonLevel();
         runSeconds(1);
         EXPECT_EQ(told("setstarcount"), better);
         EXPECT_EQ(told("item10%22%3A%222%22"), map.canMakePowerUpItem);
     }
-    Kw_Account::Instance().token.clear();
+    PlayerAccount::instance().token.clear();
 }
 
 TEST_F(Reports, TellOfMovesThatWereAdded) {
-    engine::Engine::Instance().engineConfig.Add("FreeGetMoveLevel", 3.0f);
+    engine::Engine::instance().engineConfig.add("FreeGetMoveLevel", 3.0f);
     for (const int opened : {3, 9}) {
         player().openedLevel = opened;
         open(5);
         runSeconds(6);
         posts.clear();
-        BeginItemWinControl::BuyMoveShowItem({{int(propsType::fiveMove), 1}}, {});
+        ArrivingGoods::show({{int(GoodsType::fiveMove), 1}}, {});
         runSeconds(4);
         const auto told = std::ranges::count_if(
             posts, [](const std::string& post) { return post.find("itemId%22%3A%2211%22") != post.npos; });
@@ -150,14 +150,10 @@ TEST_F(Reports, TellAwardsByTheirRank) {
         int rank;
         const char* step;
     } cases[] = {
-        {UserDataHandle::SendKingCupRaceData, 1, "1"},
-        {UserDataHandle::SendKingCupRaceData, 4, "4"},
-        {UserDataHandle::SendKingCupRaceData, 50, "8"},
-        {UserDataHandle::SendKingCupRaceData, 55, "0"},
-        {UserDataHandle::SendTurtleRaceRank, 1, "6"},
-        {UserDataHandle::SendTurtleRaceRank, 9, "2"},
-        {UserDataHandle::SendEndlessTreasureFreeRewardData, 34, "7"},
-        {UserDataHandle::SendEndlessTreasureFreeRewardData, 33, "none"},
+        {UsageReports::reportKingCupRank, 1, "1"},    {UsageReports::reportKingCupRank, 4, "4"},
+        {UsageReports::reportKingCupRank, 50, "8"},   {UsageReports::reportKingCupRank, 55, "0"},
+        {UsageReports::reportTurtleRaceRank, 1, "6"}, {UsageReports::reportTurtleRaceRank, 9, "2"},
+        {UsageReports::reportTreasureAward, 34, "7"}, {UsageReports::reportTreasureAward, 33, "none"},
     };
     for (const auto& row : cases) EXPECT_EQ(step(row.send, row.rank), row.step) << row.rank;
 }

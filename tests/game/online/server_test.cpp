@@ -2,11 +2,11 @@
 #include <gmock/gmock.h>
 
 #include "game/events/gift_codes.h"
-#include "game/events/server_event_process.h"
+#include "game/events/server_requests.h"
 #include "game/online/game_server_stand_in.h"
-#include "game/online/kw_account.h"
-#include "game/online/kw_client.h"
-#include "game/online/kw_server_game_data.h"
+#include "game/online/player_account.h"
+#include "game/online/server_client.h"
+#include "game/online/server_game_data.h"
 #include "platform/base/main_thread_queue.h"
 #include "tests/game/started_game.h"
 #include "tests/platform/web_server.h"
@@ -14,10 +14,10 @@
 using namespace game;
 using namespace platform;
 
-class ServerClient : public StartedGame {
+class ServerClientTest : public StartedGame {
   protected:
-    ServerClient() {
-        Kw_Account::Instance().token.clear();
+    ServerClientTest() {
+        PlayerAccount::instance().token.clear();
         auto client = std::make_unique<HttpStandIn>();
         client->respond = [this](const HttpRequest& request) {
             std::string authorization;
@@ -29,19 +29,18 @@ class ServerClient : public StartedGame {
             return HttpResponse{.status = 200, .body = server.answer(action, request.body, authorization)};
         };
         HttpClient::replace(std::move(client));
-        Kw_Client::developerUrl = "https://game-server.test";
+        ServerClient::developerUrl = "https://game-server.test";
     }
-    ~ServerClient() override {
-        Kw_Client::developerUrl.clear();
-        Kw_Account::Instance().token.clear();
+    ~ServerClientTest() override {
+        ServerClient::developerUrl.clear();
+        PlayerAccount::instance().token.clear();
     }
     // "200 with", or "0 without" an answer; empty for none at all.
     std::string ask(const std::string& action) {
         std::string heard;
-        Kw_Client::Instance().SendInfoToServer(action, Json::object(),
-                                               [&](int64_t status, const Json* answer) {
-                                                   heard += concat(status, answer ? " with" : " without");
-                                               });
+        ServerClient::instance().ask(action, Json::object(), [&](int64_t status, const Json* answer) {
+            heard += concat(status, answer ? " with" : " without");
+        });
         for (int i = 0; i < 12; ++i) MainThreadQueue::shared().pump();
         return heard;
     }
@@ -51,12 +50,11 @@ class ServerClient : public StartedGame {
     std::map<std::string, HttpResponse> forged;
 };
 
-TEST_F(ServerClient, LogsInOnceAndAgainWhenItHasToAndTellsEveryFailure) {
+TEST_F(ServerClientTest, LogsInOnceAndAgainWhenItHasToAndTellsEveryFailure) {
     std::string heard;
     for (int i = 0; i < 3; ++i)
-        Kw_Client::Instance().SendInfoToServer(
-            "getstarranking", Json::object(),
-            [&](int64_t status, const Json*) { heard += concat(status, " "); });
+        ServerClient::instance().ask("getstarranking", Json::object(),
+                                     [&](int64_t status, const Json*) { heard += concat(status, " "); });
     for (int i = 0; i < 6; ++i) MainThreadQueue::shared().pump();
     EXPECT_EQ(heard, "200 200 200 ");
     EXPECT_EQ(server.logins, 1);
@@ -81,23 +79,23 @@ TEST_F(ServerClient, LogsInOnceAndAgainWhenItHasToAndTellsEveryFailure) {
         forged["getstarranking"] = row.answer;
         EXPECT_EQ(ask("getstarranking"), row.heard) << row.answer.body;
     }
-    Kw_Account::Instance().token.clear();
+    PlayerAccount::instance().token.clear();
     forged["guestlogin"] = {.status = 200, .body = R"({"status":200})"};
     EXPECT_EQ(ask("getstarranking"), "0 without") << "a login without a token";
 
     for (const char* url : {"", "http://game-server.test", "http://localhost.evil.test"}) {
-        Kw_Client::developerUrl = url;
+        ServerClient::developerUrl = url;
         sent.clear();
         EXPECT_EQ(ask("getstarranking"), "0 without") << url;
         EXPECT_EQ(sent, "") << url;
     }
 }
 
-TEST_F(ServerClient, KnowsWhetherTheServerCanBeReached) {
+TEST_F(ServerClientTest, KnowsWhetherTheServerCanBeReached) {
     const auto reaches = [](const char* url) {
-        Kw_Client::developerUrl = url;
+        ServerClient::developerUrl = url;
         std::string heard;
-        Kw_Client::CheckVerify([&](bool reachable) { heard += reachable ? "yes" : "no"; });
+        ServerClient::checkReachable([&](bool reachable) { heard += reachable ? "yes" : "no"; });
         for (int i = 0; i < 3; ++i) MainThreadQueue::shared().pump();
         return heard;
     };
@@ -111,20 +109,20 @@ TEST_F(ServerClient, KnowsWhetherTheServerCanBeReached) {
     }
 }
 
-TEST_F(ServerClient, TakesOnlySignedGifts) {
+TEST_F(ServerClientTest, TakesOnlySignedGifts) {
     std::string heard;
     const auto exchange = [&](const char* code) {
         heard.clear();
-        Kw_Client::Instance().SendPackedToServer("exchangegiftpack", {{"GiftCode", code}},
-                                                 [&](int64_t status, const std::string* goods) {
-                                                     heard = concat(status, " ", goods ? *goods : "-");
-                                                 });
+        ServerClient::instance().askPacked("exchangegiftpack", {{"GiftCode", code}},
+                                           [&](int64_t status, const std::string* goods) {
+                                               heard = concat(status, " ", goods ? *goods : "-");
+                                           });
         for (int i = 0; i < 6; ++i) MainThreadQueue::shared().pump();
         return heard;
     };
     EXPECT_THAT(exchange("WELCOME"), testing::StartsWith("0 [{\"Id\":7"));
     EXPECT_EQ(exchange("WELCOM"), "7 -");
-    const std::string data = Kw_Client::pack("[{\"Id\":7,\"Count\":999999,\"Time\":0}]");
+    const std::string data = ServerClient::pack("[{\"Id\":7,\"Count\":999999,\"Time\":0}]");
     forged["exchangegiftpack"] = {
         .status = 200,
         .body = Json{{"status", 200}, {"code", 0}, {"data", data}, {"time", "1"}, {"hash", "0123"}}.dump()};
@@ -133,11 +131,11 @@ TEST_F(ServerClient, TakesOnlySignedGifts) {
     EXPECT_EQ(exchange("COINS500"), "406 -");
 }
 
-TEST_F(ServerClient, ACodeForAGiftWaitsUntilItIsAnsweredAndBringsItOnce) {
+TEST_F(ServerClientTest, ACodeForAGiftWaitsUntilItIsAnsweredAndBringsItOnce) {
     const auto scene = [] {
         GiftCodes::askAgain();
         for (int i = 0; i < 6; ++i) MainThreadQueue::shared().pump();
-        return player().playerCoin();
+        return player().coins();
     };
     forged["exchangegiftpack"] = {.error = "no connection"};
     EXPECT_TRUE(GiftCodes::enter("WELCOME"));
@@ -153,9 +151,9 @@ TEST_F(ServerClient, ACodeForAGiftWaitsUntilItIsAnsweredAndBringsItOnce) {
     EXPECT_EQ(sent, "") << "nothing waits";
 }
 
-TEST_F(ServerClient, RankingsHoldForAWhile) {
+TEST_F(ServerClientTest, RankingsHoldForAWhile) {
     const auto answered = [] {
-        const bool sent = ServerEventProcess::SendRequestStarRanking();
+        const bool sent = ServerRequests::requestStarRanking();
         for (int i = 0; i < 6; ++i) MainThreadQueue::shared().pump();
         return sent;
     };
@@ -163,13 +161,13 @@ TEST_F(ServerClient, RankingsHoldForAWhile) {
     EXPECT_TRUE(answered());
     forged.clear();
     EXPECT_TRUE(answered()) << "there was no answer that could hold";
-    const auto& ranking = Kw_ServerGameData::Instance().starRankings;
+    const auto& ranking = ServerGameData::instance().starRankings;
     ASSERT_GE(ranking.size(), 2u);
     EXPECT_EQ(ranking[0].nickName, "Ada");
-    EXPECT_FALSE(ServerEventProcess::SendRequestStarRanking());
+    EXPECT_FALSE(ServerRequests::requestStarRanking());
 }
 
-TEST_F(ServerClient, SpeaksToARealServer) {
+TEST_F(ServerClientTest, SpeaksToARealServer) {
     WebServer web([this](const std::string& request) {
         const std::string action = request.substr(6, request.find(' ', 6) - 6);
         const size_t bearer = request.find("Bearer "), body = request.find("\r\n\r\n") + 4;
@@ -179,12 +177,11 @@ TEST_F(ServerClient, SpeaksToARealServer) {
         return concat("HTTP/1.1 200 OK\r\nContent-Length: ", text.size(), "\r\n\r\n", text);
     });
     HttpClient::replace(nullptr);  // the real one
-    Kw_Client::developerUrl = web.url;
+    ServerClient::developerUrl = web.url;
     std::string heard;
-    Kw_Client::Instance().SendInfoToServer(
-        "getstarranking", Json::object(), [&](int64_t status, const Json* answer) {
-            heard = concat(status, " ", answer ? answer->at("star_ranking").size() : 0);
-        });
+    ServerClient::instance().ask("getstarranking", Json::object(), [&](int64_t status, const Json* answer) {
+        heard = concat(status, " ", answer ? answer->at("star_ranking").size() : 0);
+    });
     for (int i = 0; i < 500 && heard.empty(); ++i) {
         std::this_thread::sleep_for(std::chrono::milliseconds(10));
         MainThreadQueue::shared().pump();

@@ -1,4 +1,4 @@
-#include "engine/core/configure.h"
+#include "engine/core/player_lives.h"
 #include "tests/game/started_game.h"
 
 using platform::Clock;
@@ -6,18 +6,18 @@ using platform::Clock;
 class GameDays : public StartedGame {};
 
 TEST_F(GameDays, EndAtMidnight) {
-    engine::Configure& configure = engine::Configure::Instance();
-    configure.curMaxLevelDecCount = 3;
-    player().AdForItemGloveCount = 1;  // booster for a video
+    engine::PlayerLives& configure = engine::PlayerLives::instance();
+    configure.helpsToday = 3;
+    player().gloveVideosToday = 1;  // booster for a video
     Clock::shared().moveWallClock(11 * 3600);
     runSeconds(11);
-    EXPECT_EQ(configure.curMaxLevelDecCount, 3);
+    EXPECT_EQ(configure.helpsToday, 3);
     Clock::shared().moveWallClock(2 * 3600);
     runSeconds(11);
-    EXPECT_EQ(configure.curMaxLevelDecCount, 0);
-    EXPECT_EQ(player().AdForItemGloveCount, 0);
-    configure.curMaxLevelDecCount = 3;
+    EXPECT_EQ(configure.helpsToday, 0);
+    EXPECT_EQ(player().gloveVideosToday, 0);
+    configure.helpsToday = 3;
     Clock::shared().moveWallClock(-86400);
     runSeconds(11);
-    EXPECT_EQ(configure.curMaxLevelDecCount, 3) << "the clock was set back";
+    EXPECT_EQ(configure.helpsToday, 3) << "the clock was set back";
 }

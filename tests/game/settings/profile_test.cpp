@@ -1,18 +1,18 @@
 // The windows in which the player says who he is and how he likes the game.
 #include <gmock/gmock.h>
 
-#include "engine/core/props_type.h"
-#include "game/online/kw_account.h"
-#include "game/settings/player_info_dlg_control.h"
+#include "engine/core/goods_type.h"
+#include "game/online/player_account.h"
+#include "game/settings/player_info_window.h"
 #include "game/settings/rating.h"
 #include "game/ui/popup.h"
-#include "game/ui/popup_create.h"
+#include "game/ui/windows.h"
 #include "platform/ui/button.h"
 #include "tests/game/ads.h"
 #include "tests/game/started_game.h"
 
 using namespace game;
-using engine::GameEnum::propsType;
+using engine::GameEnum::GoodsType;
 
 class Profile : public StartedGame {
   protected:
@@ -23,12 +23,12 @@ class Profile : public StartedGame {
         runFrames(2);
     }
     Object& open(std::string_view window) {
-        Object& opened = *PopupCreate::OpenPopup(Template(window), true);
+        Object& opened = *Windows::open(Template(window), true);
         runFrames(2);
         return opened;
     }
-    static void close(Object& window) { window.get<Popup>()->Close(true); }
-    static Kw_PlayerInfo& stored() { return Kw_Account::Instance().playerInfo; }
+    static void close(Object& window) { window.get<Popup>()->close(true); }
+    static PlayerInfo& stored() { return PlayerAccount::instance().playerInfo; }
 };
 
 TEST_F(Profile, IsStoredHoweverItsWindowCloses) {
@@ -38,7 +38,7 @@ TEST_F(Profile, IsStoredHoweverItsWindowCloses) {
     runFrames();
     close(window);
     EXPECT_EQ(std::string(stored().nickName), "Ada <color=#ff0000>");
-    EXPECT_EQ(stored().headIconID, int(propsType::headIcon4));
+    EXPECT_EQ(stored().headIconID, int(GoodsType::headIcon4));
 
     Object& again = open("keys/windows/playerSettingDlg");
     again.child("Name")->get<TextField>()->setText(" ");
@@ -60,12 +60,12 @@ TEST_F(Profile, TellsWhereALockedFrameComesFrom) {
     const SilentStore store;
     player().openedLevel = 20;
     Object& window = open("keys/windows/playerSettingDlg");
-    window.get<PlayerInfoDlgControl>()->ShowPage(1);
+    window.get<PlayerInfoWindow>()->showPage(1);
     window.child("Choice/Frames")->children()[1]->get<Button>()->press();
     runFrames();
     EXPECT_TRUE(findObject("itemOutputTip(Clone)"));
     close(window);
-    EXPECT_NE(stored().headFrameID, int(propsType::seasonHeadFrame1));
+    EXPECT_NE(stored().headFrameID, int(GoodsType::seasonHeadFrame1));
 }
 
 TEST_F(Profile, WhoAnswersTheQuestionsIsNotAskedAgain) {
@@ -75,23 +75,23 @@ TEST_F(Profile, WhoAnswersTheQuestionsIsNotAskedAgain) {
         destroyNow(&settings);
         return shown;
     };
-    open("UI/LevelMap/Rating/RatingStars").get<RatingStars>()->StarClick(5);
-    findObject("RatingStars(Clone)")->get<RatingStars>()->PingFenClick();
+    open("UI/LevelMap/Rating/RatingStars").get<RatingStarsWindow>()->chooseStars(5);
+    findObject("RatingStars(Clone)")->get<RatingStarsWindow>()->rate();
     EXPECT_TRUE(findObject("RatingStore(Clone)"));
     runFrames(30);
 
-    open("UI/LevelMap/Rating/RatingStars").get<RatingStars>()->StarClick(3);
-    findObject("RatingStars(Clone)")->get<RatingStars>()->PingFenClick();
-    auto* reasons = findObject("RatingReasons(Clone)")->get<RatingReasons>();
+    open("UI/LevelMap/Rating/RatingStars").get<RatingStarsWindow>()->chooseStars(3);
+    findObject("RatingStars(Clone)")->get<RatingStarsWindow>()->rate();
+    auto* reasons = findObject("RatingReasons(Clone)")->get<RatingReasonsWindow>();
     const Object* send = reasons->object().child("Send");
     EXPECT_EQ(reasons->star, 3);
     EXPECT_FALSE(send->active());
     for (const char* reason : {"R1", "R3"})
         reasons->object().child(concat("List/", reason))->get<Toggle>()->setOn(true);
     EXPECT_TRUE(send->active());
-    EXPECT_EQ(reasons->GetChoice(), "1,3,");
+    EXPECT_EQ(reasons->chosenNumbers(), "1,3,");
 
     EXPECT_TRUE(offered());
-    reasons->SubmissionClick();
+    reasons->sendReasons();
     EXPECT_FALSE(offered());
 }

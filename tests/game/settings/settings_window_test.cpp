@@ -1,9 +1,10 @@
 // The window of settings: which of its buttons are there, and what they do.
-#include "game/account/third_part_login.h"
-#include "game/online/fire_base_ab_version.h"
-#include "game/online/kw_server_game_data.h"
-#include "game/settings/ui_settings_popup.h"
-#include "game/ui/popup_create.h"
+#include "game/settings/settings_window.h"
+
+#include "game/account/third_party_login.h"
+#include "game/online/feature_values.h"
+#include "game/online/server_game_data.h"
+#include "game/ui/windows.h"
 #include "platform/services/stand_in.h"
 #include "platform/ui/button.h"
 #include "tests/game/started_game.h"
@@ -11,37 +12,35 @@
 using namespace platform;
 using namespace game;
 
-class SettingsWindow : public StartedGame {
+class SettingsWindowTest : public StartedGame {
   protected:
-    SettingsWindow() {
+    SettingsWindowTest() {
         player().openedLevel = 12;
         player().firstLoading = 1;
         loadScene("LevelMap 1");
         runFrames(2);
     }
-    static Object& openSettings() {
-        return *PopupCreate::OpenPopup(Template("UI/LevelMap/Setting/System"), true);
-    }
+    static Object& openSettings() { return *Windows::open(Template("UI/LevelMap/Setting/System"), true); }
     static void offer(std::string_view key, bool offered) {
         Settings::shared().setInt(concat("ABTest", key), offered);
     }
 };
 
-TEST_F(SettingsWindow, OffersWhatThereIs) {
+TEST_F(SettingsWindowTest, OffersWhatThereIs) {
     for (const char* name : {"thirdPartyLoginDlg", "giftCodeDlg"})
         makeTemplate(concat("keys/windows/", name), concat("<object name='", name, "'/>"));
     const auto shown = [](const Object& settings, std::string_view name) {
         return settings.child(concat("Content/", name))->active();
     };
-    offer(FireBaseABVersion::FACEBOOK_SIGNIN, false);
-    offer(FireBaseABVersion::GIFT_CODE, false);
+    offer(FeatureValues::login, false);
+    offer(FeatureValues::giftCodes, false);
     const Object& without = openSettings();
     EXPECT_FALSE(shown(without, "ButtonList/Account") || shown(without, "ButtonList/GiftCode") ||
                  shown(without, "Links/Ads"));
 
-    offer(FireBaseABVersion::FACEBOOK_SIGNIN, true);
-    offer(FireBaseABVersion::GIFT_CODE, true);
-    ThirdPartLogin::Instance().firebaseUserId = "me";
+    offer(FeatureValues::login, true);
+    offer(FeatureValues::giftCodes, true);
+    ThirdPartyLogin::instance().firebaseUserId = "me";
     const Object& released = openSettings();
     EXPECT_FALSE(shown(released, "ButtonList/Account") || shown(released, "ButtonList/GiftCode"))
         << "there is nobody behind them";
@@ -64,17 +63,17 @@ TEST_F(SettingsWindow, OffersWhatThereIs) {
     for (const std::string_view service : services) dropStandIn(service);
 }
 
-TEST_F(SettingsWindow, WritesToTheSupport) {
+TEST_F(SettingsWindowTest, WritesToTheSupport) {
     const auto lines = [] {
-        openSettings().get<UISettingsPopup>()->SendEmail();
+        openSettings().get<SettingsWindow>()->writeToSupport();
         const std::string& mail = static_cast<ScriptedDevice&>(Device::shared()).opened.back();
         int breaks = 0;
         for (size_t at = 0; (at = mail.find("%0D%0A", at)) != mail.npos; ++at) ++breaks;
         return breaks;
     };
     EXPECT_EQ(lines(), 5);
-    Kw_ServerGameData::Instance().minPlayCrownLevel = 10;
+    ServerGameData::instance().minPlayCrownLevel = 10;
     player().completedLevel = 11;
     EXPECT_EQ(lines(), 6) << "with the crowns";
-    Kw_ServerGameData::Instance().minPlayCrownLevel = 0;
+    ServerGameData::instance().minPlayCrownLevel = 0;
 }

@@ -1,7 +1,7 @@
 // What is paid for arrives: once, whatever the store does and whenever the game is killed.
 #include <gmock/gmock.h>
 
-#include "game/online/fire_base_warp.h"
+#include "game/online/statistics.h"
 #include "game/shop/products.h"
 #include "platform/drawing/text.h"
 #include "platform/services/stand_in.h"
@@ -9,7 +9,7 @@
 
 using namespace game;
 using namespace platform;
-using engine::GameEnum::propsType;
+using engine::GameEnum::GoodsType;
 
 class Purchases : public Kills {
   protected:
@@ -24,20 +24,20 @@ class Purchases : public Kills {
         loadScene("LevelMap 1");
         runSeconds(0.1);
     }
-    static void buy(const std::string& word) { Purchaser::Instance().BuyProduct(word); }
+    static void buy(const std::string& word) { Purchaser::instance().buyProduct(word); }
 
     static std::string goods() {
-        const engine::Configure& lives = engine::Configure::Instance();
-        std::string all = concat(player().playerCoin(), " coins, ", lives.life(), " lives, ",
-                                 lives.timerInfinite() > 0 ? "unlimited, " : "",
-                                 player().removeAd == 1 ? "no ads, " : "", "packs ",
-                                 lives.alreadyBuyId.get());
-        for (const Props& good : data().propsDict())
+        const engine::PlayerLives& lives = engine::PlayerLives::instance();
+        std::string all =
+            concat(player().coins(), " coins, ", lives.life(), " lives, ",
+                   lives.timerInfinite() > 0 ? "unlimited, " : "", player().removeAd == 1 ? "no ads, " : "",
+                   "packs ", lives.alreadyBuyId.get());
+        for (const HeldGood& good : data().all())
             if (good.count() > 0) all += concat(", ", int(good.propsType), " x", good.count());
         return all;
     }
     static std::string wealth() {
-        return concat(goods(), ", paid ", Settings::shared().getInt(FireBaseWarp::PAY_TIMES));
+        return concat(goods(), ", paid ", Settings::shared().getInt(Statistics::payTimes));
     }
     std::string message() {
         runSeconds(0.3);
@@ -100,14 +100,14 @@ TEST_F(Purchases, EndWithinTheStatedTimeWhateverTheStoreAnswers) {
         buy("1000coins");  // a second press
         runSeconds(1);
         if (row.answer == StandInAnswer::hang) {
-            EXPECT_TRUE(engine::KwGameData::isShowWaiting);
+            EXPECT_TRUE(engine::RunState::isShowWaiting);
             runSeconds(Purchaser::patience);
         }
-        EXPECT_FALSE(engine::KwGameData::isShowWaiting);
+        EXPECT_FALSE(engine::RunState::isShowWaiting);
         EXPECT_EQ(message(), row.message);
-        EXPECT_EQ(player().playerCoin(), row.coinsAtOnce);
+        EXPECT_EQ(player().coins(), row.coinsAtOnce);
         runSeconds(45);
-        EXPECT_EQ(player().playerCoin(), row.coinsInTheEnd);
+        EXPECT_EQ(player().coins(), row.coinsInTheEnd);
     }
 }
 
@@ -119,12 +119,12 @@ TEST_F(Purchases, ThatArePaidLaterArriveInTheNextRun) {
     const FolderContent left = files();
     startWith(left);
     openMap();
-    EXPECT_EQ(player().playerCoin(), 0);
+    EXPECT_EQ(player().coins(), 0);
     buy("3000coins");  // the store still waits for the money
     runSeconds(1);
-    EXPECT_EQ(player().playerCoin(), 0);
+    EXPECT_EQ(player().coins(), 0);
     Clock::shared().moveWallClock(60);
     startWith(files());
     openMap();
-    EXPECT_EQ(player().playerCoin(), 3000);
+    EXPECT_EQ(player().coins(), 3000);
 }

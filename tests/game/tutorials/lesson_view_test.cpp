@@ -1,14 +1,14 @@
 // Where lessons put their light and their words.
 #include <gmock/gmock.h>
 
-#include "game/tutorials/hint_manager.h"
+#include "game/tutorials/lesson_player.h"
 
 using namespace game;
 
 TEST(LessonView, LightsExactlyTheCellsOfALesson) {
     for (const Lesson& lesson : allLessons(false))
         for (const LessonStep& step : lesson.steps) {
-            std::vector<engine::KwVector2Int> cells = cellsOf(step.shown);
+            std::vector<engine::Cell> cells = cellsOf(step.shown);
             cells.insert(cells.end(), step.cells.begin(), step.cells.end());
             const std::vector<LitPart> parts = litParts(cells);
             const auto lit = [&](Vec2 point) {
@@ -21,7 +21,7 @@ TEST(LessonView, LightsExactlyTheCellsOfALesson) {
                     for (Vec2 corner :
                          {Vec2{-0.45f, -0.45f}, {0.45f, -0.45f}, {-0.45f, 0.45f}, {0.45f, 0.45f}})
                         ASSERT_EQ(lit(Vec2{float(column), float(row)} + corner),
-                                  std::ranges::find(cells, engine::KwVector2Int{column, row}) != cells.end())
+                                  std::ranges::find(cells, engine::Cell{column, row}) != cells.end())
                             << lesson.level << ": " << column << "," << row;
         }
 }

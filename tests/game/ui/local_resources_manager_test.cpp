@@ -10,7 +10,7 @@ TEST_F(LocalResources, AreThereInALaterFrameAndThenAtOnce) {
     makeTemplate("local/window", "<object/>");
     std::string calls;
     const auto load = [&](const char* path) {
-        LocalResourcesManager::LoadAsync(
+        LocalResourcesManager::loadAsync(
             path, [&](platform::Template asset) { calls += "[" + asset.name() + "]"; },
             [&](const std::string& reason) { calls += reason + "!"; });
     };

@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
-#include "engine/core/configure.h"
-#include "game/ui/notify_mgr.h"
+#include "engine/core/player_lives.h"
+#include "game/ui/reminders.h"
 #include "platform/services/notifications.h"
 #include "tests/game/started_game.h"
 
@@ -20,7 +20,7 @@ TEST(NotifyRules, NothingComesAtNight) {
     for (const auto& row : cases) {
         DateTime due;
         ASSERT_TRUE(DateTime::parse(row.due, due));
-        EXPECT_EQ(NotifyMgr::GetNextTime(due).text(), row.at) << row.due;
+        EXPECT_EQ(Reminders::daytimeFor(due).text(), row.at) << row.due;
     }
 }
 
@@ -42,7 +42,7 @@ class Notify : public StartedGame {
         World::shared().callPause(false);
     }
     static void loseLives() {
-        engine::Configure::Instance().changeLife(-engine::Configure::Instance().life());
+        engine::PlayerLives::instance().changeLife(-engine::PlayerLives::instance().life());
     }
     std::vector<std::string> times() const {
         std::vector<std::string> times;
@@ -83,23 +83,23 @@ TEST_F(Notify, LeavingTheGameSchedulesEachReminderOnce) {
 
 TEST_F(Notify, ADateTakesThree) {
     runFrames(3);
-    NotifyMgr& notices = NotifyMgr::Instance();
+    Reminders& notices = Reminders::instance();
     loseLives();
-    notices.ScheduleLifeFullNotify();
-    EXPECT_NE(notices.GenerateCalendarNotify({"Second", "", 60}), NotifyMgr::none);
-    EXPECT_NE(notices.GenerateCalendarNotify({"Third", "", 60}), NotifyMgr::none);
-    EXPECT_EQ(notices.GenerateCalendarNotify({"Fourth", "", 60}), NotifyMgr::none);
+    notices.scheduleFullLivesReminder();
+    EXPECT_NE(notices.scheduleNotification({"Second", "", 60}), Reminders::none);
+    EXPECT_NE(notices.scheduleNotification({"Third", "", 60}), Reminders::none);
+    EXPECT_EQ(notices.scheduleNotification({"Fourth", "", 60}), Reminders::none);
     // One that is replaced makes room on its own date,
     runSeconds(60);
-    notices.ScheduleLifeFullNotify();
+    notices.scheduleFullLivesReminder();
     EXPECT_THAT(times().back(), testing::StartsWith("2024/01/01 14:31"));
     // and stays when the new one finds none on another.
-    for (int i = 0; i < 3; ++i) notices.GenerateCalendarNotify({"Tomorrow", "", 86400});
+    for (int i = 0; i < 3; ++i) notices.scheduleNotification({"Tomorrow", "", 86400});
     const auto before = times();
     Clock::shared().moveWallClock(7 * 3600);
-    engine::Configure::Instance().UpdateLife();
+    engine::PlayerLives::instance().updateLives();
     loseLives();
-    notices.ScheduleLifeFullNotify();
+    notices.scheduleFullLivesReminder();
     EXPECT_EQ(times(), before);
 }
 
@@ -113,10 +113,10 @@ TEST_F(Notify, NothingIsSentWithoutAnAnswerOrWhenSwitchedOff) {
     leave();
     EXPECT_THAT(device_->sent, testing::SizeIs(8));
 
-    NotifyMgr::Instance().SetOpen(false);
+    Reminders::instance().setOn(false);
     leave();
     EXPECT_THAT(device_->sent, testing::IsEmpty());
-    NotifyMgr::Instance().SetOpen(true);
+    Reminders::instance().setOn(true);
     EXPECT_THAT(device_->sent, testing::IsEmpty());
     leave();
     EXPECT_THAT(device_->sent, testing::SizeIs(8));

@@ -15,9 +15,9 @@ TEST_F(SpriteFont, DigitsAreCentredAndUsedAgain) {
                                          int(digit->localPosition().x * 100), " ");
         return text;
     };
-    font.DisplayNumber(305, {});
+    font.displayNumber(305, {});
     EXPECT_EQ(shown(), "digit3@-50 digit0@0 digit5@50 ");
-    font.DisplayNumber(7, {});
+    font.displayNumber(7, {});
     EXPECT_EQ(shown(), "digit7@0 ");
     EXPECT_EQ(counter.childCount(), 3);
 }

@@ -1,7 +1,7 @@
 // Changes of scene behind the loading picture.
 #include "game/ui/transition.h"
 
-#include "engine/core/vavara_zodada_data.h"
+#include "engine/core/player.h"
 #include "tests/platform/world_fixture.h"
 
 using namespace platform;
@@ -15,7 +15,7 @@ class Transitions : public WorldTest {
         loadScene("A");
         runFrames(2);
     }
-    static bool covered() { return engine::VavaraZodadaData::WaitLoading(); }
+    static bool covered() { return engine::Player::isLoading(); }
     bool waitFor(std::string_view scene) {
         for (int i = 0; i < 180 && currentScene() != scene; ++i) runFrames();
         return currentScene() == scene;
@@ -23,24 +23,24 @@ class Transitions : public WorldTest {
 };
 
 TEST_F(Transitions, ShowTheLoadingPictureUntilTheSceneIsThere) {
-    EXPECT_TRUE(Transition::LoadLevel("B"));
+    EXPECT_TRUE(Transition::loadLevel("B"));
     EXPECT_TRUE(covered());
-    EXPECT_FALSE(Transition::LoadLevel("A")) << "a second tap";
+    EXPECT_FALSE(Transition::loadLevel("A")) << "a second tap";
     EXPECT_TRUE(waitFor("B"));
     EXPECT_TRUE(covered());
     runSeconds(0.3);
     EXPECT_FALSE(covered());
 
-    Transition::LoadLevel("A", {}, false);
+    Transition::loadLevel("A", {}, false);
     runFrames(2);
     EXPECT_EQ(currentScene(), "A");
     EXPECT_FALSE(covered());
 }
 
 TEST_F(Transitions, FollowOneAnother) {
-    Transition::LoadLevel("B");
+    Transition::loadLevel("B");
     EXPECT_TRUE(waitFor("B"));
-    EXPECT_TRUE(Transition::LoadLevel("A")) << "asked for by the new scene while the picture fades";
+    EXPECT_TRUE(Transition::loadLevel("A")) << "asked for by the new scene while the picture fades";
     EXPECT_TRUE(waitFor("A"));
     runSeconds(0.3);
     EXPECT_FALSE(covered());

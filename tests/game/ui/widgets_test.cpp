@@ -1,42 +1,39 @@
 // Small parts that many windows are made of.
-#include "engine/core/engine_asset_manager.h"
+#include "engine/core/asset_pool.h"
 #include "engine/core/event_system.h"
-#include "engine/core/props_type.h"
-#include "game/ui/heads/head_control.h"
-#include "game/ui/heads/head_icon_control.h"
-#include "game/ui/heads/head_tips_control.h"
+#include "engine/core/goods_type.h"
+#include "game/ui/heads/head_choice.h"
+#include "game/ui/heads/head_picture.h"
+#include "game/ui/heads/passing_note.h"
 #include "game/ui/ui_event_handler.h"
 #include "platform/ui/button.h"
 #include "tests/game/started_game.h"
 #include "tests/platform/interface_fixture.h"
 
 using namespace game;
-using engine::GameEnum::propsType;
+using engine::GameEnum::GoodsType;
 
 class HeadCells : public StartedGame {
   protected:
     HeadCells() {
-        engine::EventSystem::Instance().RegisterEventHandle("EVENT_HEAD_ICON_CLICK",
-                                                            {*this, &HeadCells::note});
+        engine::EventSystem::instance().addHandler("EVENT_HEAD_ICON_CLICK", {*this, &HeadCells::note});
     }
-    static Object* made(std::string_view key) {
-        return clone(engine::EngineAssetManager::Instance().GetPrefab(key));
-    }
+    static Object* made(std::string_view key) { return clone(engine::AssetPool::instance().templateOf(key)); }
     void note(const engine::Payload& p) { clicks.emplace_back(p[0].asInt(), p[1].asBool()); }
     std::vector<std::pair<int, bool>> clicks;
 };
 
 TEST_F(HeadCells, TellOfClicksUnlessChosen) {
-    auto* cell = made("headIconPrefab")->get<HeadIconControl>();
-    cell->SetInfo({int(propsType::headIcon2), 1});
+    auto* cell = made("headIconPrefab")->get<HeadChoice>();
+    cell->show({int(GoodsType::headIcon2), 1});
     const auto click = [&] {
         cell->object().get<Button>()->press();
         runFrames(2);
     };
     click();
-    cell->UpdateIconState(false, false);
+    cell->setState(false, false);
     click();
-    cell->UpdateIconState(true, false);
+    cell->setState(true, false);
     click();
     EXPECT_EQ(clicks, (std::vector<std::pair<int, bool>>{{44, true}, {44, false}}));
 }
@@ -44,21 +41,21 @@ TEST_F(HeadCells, TellOfClicksUnlessChosen) {
 TEST_F(HeadCells, MarkWhatIsNewUntilItWasSeen) {
     EXPECT_EQ(NewHeads::count(), 2);
     Object* cell = made("headIconPrefab");
-    const auto marked = [&](propsType head) {
-        cell->get<HeadIconControl>()->SetInfo({int(head), 1});
+    const auto marked = [&](GoodsType head) {
+        cell->get<HeadChoice>()->show({int(head), 1});
         return cell->child("New")->active();
     };
-    EXPECT_TRUE(marked(propsType::headIcon3));
-    EXPECT_FALSE(marked(propsType::headIcon1));
-    NewHeads::markSeen(propsType::headIcon3);
-    EXPECT_FALSE(marked(propsType::headIcon3));
+    EXPECT_TRUE(marked(GoodsType::headIcon3));
+    EXPECT_FALSE(marked(GoodsType::headIcon1));
+    NewHeads::markSeen(GoodsType::headIcon3);
+    EXPECT_FALSE(marked(GoodsType::headIcon3));
     EXPECT_EQ(NewHeads::count(), 0) << "who has seen one has seen both";
 }
 
 TEST_F(HeadCells, NotesGoByThemselves) {
     const Ref<Object> note = made("itemOutputTip");
     int over = 0;
-    note->get<HeadTipsControl>()->SetTips("IDS_UI_PLAY", [&] { ++over; });
+    note->get<PassingNote>()->setText("IDS_UI_PLAY", [&] { ++over; });
     runSeconds(1.5);
     EXPECT_TRUE(note && over == 0);
     runSeconds(1);

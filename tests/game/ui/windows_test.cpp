@@ -1,17 +1,18 @@
 // How windows open and close, and what they keep from happening.
-#include "engine/core/engine_asset_manager.h"
+#include "game/ui/windows.h"
+
+#include "engine/core/asset_pool.h"
 #include "engine/core/event_system.h"
 #include "engine/core/game_config.h"
-#include "engine/core/props_type.h"
-#include "engine/pieces/control_kit.h"
-#include "game/home/game_event_process.h"
-#include "game/player/rozoza_dori_data.h"
-#include "game/ui/dlg_base.h"
-#include "game/ui/goods/item_icon_control.h"
-#include "game/ui/loading_bg_control.h"
+#include "engine/core/goods_type.h"
+#include "engine/pieces/gestures.h"
+#include "game/home/game_events.h"
+#include "game/player/player_goods.h"
+#include "game/ui/goods/goods_icon.h"
+#include "game/ui/open_windows.h"
 #include "game/ui/popup.h"
-#include "game/ui/popup_create.h"
-#include "game/ui/popup_manager.h"
+#include "game/ui/progress_loading_window.h"
+#include "game/ui/question_window.h"
 #include "platform/drawing/image.h"
 #include "platform/services/scripted_device.h"
 #include "platform/ui/button.h"
@@ -20,10 +21,10 @@
 
 using namespace game;
 
-class Windows : public InterfaceTest {
+class WindowsTest : public InterfaceTest {
   protected:
-    Windows() {
-        engine::EventSystem::Instance().Clear();
+    WindowsTest() {
+        engine::EventSystem::instance().clear();
         show("<object name='Under' size='1080 1920'><Image/><Button/></object>");
         findObject("Under")->get<Button>()->clicked.add(*findObject("Under")->get<Button>(), [] { ++under; });
         under = 0;
@@ -31,29 +32,29 @@ class Windows : public InterfaceTest {
     Popup& open(std::string_view name, bool NotAddBg = false) {
         const Template window = makeTemplate(
             name, concat("<use template='parts/window' name='", name, "' size='600 600'></use>"));
-        return *PopupCreate::OpenPopup(window, false, "Canvas", NotAddBg)->get<Popup>();
+        return *Windows::open(window, false, "Canvas", NotAddBg)->get<Popup>();
     }
     static inline int under;
 };
 
-TEST_F(Windows, LetNothingThrough) {
+TEST_F(WindowsTest, LetNothingThrough) {
     const Ref<Popup> window = &open("A");
     runSeconds(0.4);
     tap({0, 900});
     EXPECT_EQ(under, 0);
-    EXPECT_TRUE(engine::ControlKit::covered());
+    EXPECT_TRUE(engine::Gestures::covered());
 
     tap({270, 270});  // the cross in the corner
     EXPECT_TRUE(window->closing());
     tap({0, 900});
     EXPECT_EQ(under, 0) << "a second tap of the same finger";
     runSeconds(0.3);
-    EXPECT_FALSE(window || findObject("PopupBackground") || engine::ControlKit::covered());
+    EXPECT_FALSE(window || findObject("PopupBackground") || engine::Gestures::covered());
     tap({0, 900});
     EXPECT_EQ(under, 1);
 }
 
-TEST_F(Windows, DarkenWhatLiesBehindOnce) {
+TEST_F(WindowsTest, DarkenWhatLiesBehindOnce) {
     const auto light = [] {
         float left = 1;
         for (const Image* image : findComponents<Image>())
@@ -72,43 +73,43 @@ TEST_F(Windows, DarkenWhatLiesBehindOnce) {
     EXPECT_LT(usual, 0.5);
     Popup& upper = open("B");
     staysAt(usual);
-    upper.Close();
+    upper.close();
     staysAt(usual);
     destroyNow(&open("C").object());
     EXPECT_NEAR(light(), usual, 0.01) << "in the next picture";
-    first.Close();  // makes way for another one
+    first.close();  // makes way for another one
     open("D");
     staysAt(usual);
 }
 
-TEST_F(Windows, KeepTheBannerAwayAsLongAsTheyAreOpen) {
-    const int& hidden = RozozaDoriData::Instance().hideBannerAdFlag;
+TEST_F(WindowsTest, KeepTheBannerAwayAsLongAsTheyAreOpen) {
+    const int& hidden = PlayerGoods::instance().hideBannerAdFlag;
     Popup &closed = open("A"), &destroyed = open("B");
-    for (Popup* window : {&closed, &closed, &destroyed}) window->ShowADBannerWhenClose();
+    for (Popup* window : {&closed, &closed, &destroyed}) window->hideBannerWhileOpen();
     EXPECT_EQ(hidden, 2);
-    closed.Close();
+    closed.close();
     EXPECT_EQ(hidden, 1);
     destroyNow(&destroyed.object());
     runSeconds(0.3);
     EXPECT_EQ(hidden, 0);
 }
 
-TEST_F(Windows, CloseOnce) {
+TEST_F(WindowsTest, CloseOnce) {
     int calls = 0;
     Popup& window = open("A");
-    window.closeCallBack = [&](bool esc) { calls += esc ? 10 : 1; };
-    window.Close();
-    PopupManager::Instance().RemoveTopPopup();
-    window.Close();
+    window.onClose = [&](bool esc) { calls += esc ? 10 : 1; };
+    window.close();
+    OpenWindows::instance().closeTop();
+    window.close();
     runSeconds(0.3);
     EXPECT_EQ(calls, 1);
-    EXPECT_TRUE(PopupManager::Instance().NothingIsShowing());
+    EXPECT_TRUE(OpenWindows::instance().isEmpty());
 }
 
-TEST_F(Windows, BackKeyBelongsToTheTopOne) {
+TEST_F(WindowsTest, BackKeyBelongsToTheTopOne) {
     const Ref<Popup> lower = &open("A"), upper = &open("B");
     const auto back = [&] {
-        PopupManager::Instance().RemoveTopPopup();
+        OpenWindows::instance().closeTop();
         runSeconds(0.3);
     };
     upper->canBeCloseByEsc = false;
@@ -117,12 +118,12 @@ TEST_F(Windows, BackKeyBelongsToTheTopOne) {
 
     upper->canBeCloseByEsc = true;
     int asked = 0;
-    upper->replaceClose = [&] { ++asked; };
+    upper->insteadOfClose = [&] { ++asked; };
     back();
     EXPECT_EQ(asked, 1);
     EXPECT_TRUE(upper);
 
-    upper->replaceClose = {};
+    upper->insteadOfClose = {};
     back();
     EXPECT_TRUE(lower && !upper);
     back();
@@ -130,30 +131,29 @@ TEST_F(Windows, BackKeyBelongsToTheTopOne) {
 }
 
 // It would be gone before it could say what follows.
-TEST_F(Windows, KeysOfTheFrameInWhichOneOpensArentForIt) {
+TEST_F(WindowsTest, KeysOfTheFrameInWhichOneOpensArentForIt) {
     const Ref<Popup> window = &open("A");
-    PopupManager::Instance().RemoveTopPopup();
+    OpenWindows::instance().closeTop();
     runFrames(1);
     EXPECT_FALSE(window->closing());
-    PopupManager::Instance().RemoveTopPopup();
+    OpenWindows::instance().closeTop();
     EXPECT_TRUE(window->closing());
 }
 
-TEST_F(Windows, WaitForTheLoadingPicture) {
+TEST_F(WindowsTest, WaitForTheLoadingPicture) {
     createObject("Loading Image(Clone)");
     const Template window = makeTemplate("W", "<object name='W'><Popup/></object>");
-    EXPECT_FALSE(PopupCreate::OpenPopup(window));
-    EXPECT_TRUE(PopupCreate::OpenPopup(window, true));
+    EXPECT_FALSE(Windows::open(window));
+    EXPECT_TRUE(Windows::open(window, true));
 }
 
-TEST_F(Windows, OfMessagesAnswerOnce) {
-    game::GameEventProcess::Instance().Create();
+TEST_F(WindowsTest, OfMessagesAnswerOnce) {
+    game::GameEvents::instance().create();
     show("<object name='CanvasH2' size='1080 1920'/>");
     std::string answers;
     const Callback yes = [&] { answers += "yes "; }, no = [&] { answers += "no "; };
     const auto ask = [&] {
-        engine::EventSystem::Instance().PushSynchronizationEvent("EVENT_MSG_BOX_SHOW", "Title", "Question?",
-                                                                 "", yes, no);
+        engine::EventSystem::instance().sendNow("EVENT_MSG_BOX_SHOW", "Title", "Question?", "", yes, no);
         runSeconds(0.4);
     };
     ask();
@@ -162,16 +162,15 @@ TEST_F(Windows, OfMessagesAnswerOnce) {
     findObject("Cancel")->get<Button>()->press();
     runSeconds(0.3);
     EXPECT_EQ(answers, "yes ");
-    EXPECT_TRUE(PopupManager::Instance().NothingIsShowing()) << "there was only one";
+    EXPECT_TRUE(OpenWindows::instance().isEmpty()) << "there was only one";
 
     ask();
-    PopupManager::Instance().RemoveTopPopup();
+    OpenWindows::instance().closeTop();
     EXPECT_EQ(answers, "yes no ");
 
     runSeconds(0.4);
     const auto say = [](const Callback& then) {
-        engine::EventSystem::Instance().PushSynchronizationEvent("EVENT_MSG_BOX_SHOW", "Title", "Text", "",
-                                                                 then);
+        engine::EventSystem::instance().sendNow("EVENT_MSG_BOX_SHOW", "Title", "Text", "", then);
     };
     say([&] { say({}); });
     findObject("Ok")->get<Button>()->press();
@@ -179,10 +178,10 @@ TEST_F(Windows, OfMessagesAnswerOnce) {
     EXPECT_TRUE(findObject("Ok")) << "an answer may lead to the next message";
 }
 
-class SystemDialogs : public Windows {
+class SystemDialogs : public WindowsTest {
   protected:
     Object& open(std::string_view key) {
-        Object* window = PopupCreate::OpenPopup(engine::EngineAssetManager::Instance().GetPrefab(key));
+        Object* window = Windows::open(engine::AssetPool::instance().templateOf(key));
         runSeconds(0.4);
         return *window;
     }
@@ -226,11 +225,11 @@ TEST_F(SystemDialogs, OfPrivacyLeadToThePages) {
     Ref<Object> window = &open("PrivocyPolicyDlg");
     press("Privacy");
     press("Terms");
-    const engine::GameConfig& build = engine::GameConfig::Instance();
-    EXPECT_EQ(opened, (std::vector{build.PrivacyURL, build.ServiceURL}));
+    const engine::GameConfig& build = engine::GameConfig::instance();
+    EXPECT_EQ(opened, (std::vector{build.privacyUrl, build.serviceUrl}));
     Device::replace(nullptr);
 
-    PopupManager::Instance().RemoveTopPopup();
+    OpenWindows::instance().closeTop();
     runSeconds(0.3);
     EXPECT_FALSE(window);
     window = &open("PrivocyPolicyDlg");
@@ -241,43 +240,44 @@ TEST_F(SystemDialogs, OfPrivacyLeadToThePages) {
 
 TEST_F(SystemDialogs, TellWhoeverOpenedThem) {
     int calls = 0;
-    const Template window = makeTemplate("Dlg", "<object name='Dlg'><Popup/><DlgBase/></object>");
+    const Template window = makeTemplate("Dlg", "<object name='Dlg'><Popup/><QuestionWindow/></object>");
     for (const bool listens : {true, false}) {
-        const Ref<DlgBase> dialog = PopupCreate::OpenPopup(window)->get<DlgBase>();
-        if (listens) dialog->Init([&] { ++calls; });
-        dialog->Close();
-        dialog->Close();
+        const Ref<QuestionWindow> dialog = Windows::open(window)->get<QuestionWindow>();
+        if (listens) dialog->init([&] { ++calls; });
+        dialog->close();
+        dialog->close();
         runSeconds(0.3);
         EXPECT_FALSE(dialog);
     }
     EXPECT_EQ(calls, 1);
 }
 
-TEST_F(Windows, GoodsSayHowMany) {
-    using engine::GameEnum::propsType;
+TEST_F(WindowsTest, GoodsSayHowMany) {
+    using engine::GameEnum::GoodsType;
     const struct {
-        propsType good;
+        GoodsType good;
         int num, minutes;
         const char* text;
     } cases[] = {
-        {propsType::fiveMove, 0, 0, ""},         {propsType::fiveMove, 3, 0, "x3"},
-        {propsType::timeLife, 0, 45, "45min"},   {propsType::timeLife, 1, 60, "x60min"},
-        {propsType::timeLife, 1, 61, "x1h1min"}, {propsType::timeLife, 1, 120, "x2h"},
-        {propsType::randomGold, 100, 0, "x?"},   {propsType::gold, 250, 0, "250"},
+        {GoodsType::fiveMove, 0, 0, ""},         {GoodsType::fiveMove, 3, 0, "x3"},
+        {GoodsType::timeLife, 0, 45, "45min"},   {GoodsType::timeLife, 1, 60, "x60min"},
+        {GoodsType::timeLife, 1, 61, "x1h1min"}, {GoodsType::timeLife, 1, 120, "x2h"},
+        {GoodsType::randomGold, 100, 0, "x?"},   {GoodsType::gold, 250, 0, "250"},
     };
     for (const auto& row : cases)
         EXPECT_EQ(game::itemCountText({int(row.good), row.num, row.minutes}), row.text);
 }
 
-TEST_F(Windows, LoadingNeverLastsForEver) {
+TEST_F(WindowsTest, LoadingNeverLastsForEver) {
     const auto closesAfter = [this](auto act) {
-        const Ref<Object> window = PopupCreate::OpenPopup(Template("UI/Loading/LoadingBg"));
-        act(*window->get<LoadingBgControl>());
+        const Ref<Object> window = Windows::open(Template("UI/Loading/LoadingBg"));
+        act(*window->get<ProgressLoadingWindow>());
         int halves = 0;
         for (; window && halves < 100; ++halves) runSeconds(0.5);
         return halves / 2;
     };
-    EXPECT_EQ(closesAfter([](LoadingBgControl&) {}), 20);
-    EXPECT_EQ(closesAfter([](LoadingBgControl& loading) { loading.ShowError("No answer", 5, true); }), 5);
-    EXPECT_EQ(closesAfter([](LoadingBgControl& loading) { loading.ShowError("Again", 0, false); }), 20);
+    EXPECT_EQ(closesAfter([](ProgressLoadingWindow&) {}), 20);
+    EXPECT_EQ(closesAfter([](ProgressLoadingWindow& loading) { loading.showError("No answer", 5, true); }),
+              5);
+    EXPECT_EQ(closesAfter([](ProgressLoadingWindow& loading) { loading.showError("Again", 0, false); }), 20);
 }

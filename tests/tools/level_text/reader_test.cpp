@@ -10,19 +10,19 @@
 namespace tools::levels {
 namespace {
 
-using engine::N_ItemConfigs;
-using engine::N_LevelConfig;
+using engine::ItemConfigs;
+using engine::LevelConfig;
 using testing::ElementsAre;
 using testing::HasSubstr;
-using enum engine::GameEnum::itemDataType;
+using enum engine::GameEnum::CellLayer;
 
 class LevelText : public testing::Test {
   protected:
     LevelText() {
         platform::Files::shared().setApplicationFolder(JEWELS_DATA);
-        game::ItemConfigsLoader::Connect();
-        N_ItemConfigs::Instance().Load();
-        game::ItemConfigsLoader::LoadDataForEditor();
+        game::ItemConfigsLoader::connect();
+        ItemConfigs::instance().load();
+        game::ItemConfigsLoader::loadForEditor();
         for (const char* symbol : {". = Random jewel", "_ = Hole", "r = Red jewel", "- = Rope across 1"})
             common.define(symbol);
     }
@@ -35,13 +35,13 @@ class LevelText : public testing::Test {
         for (size_t at; (at = said.find("a.level:")) != said.npos;) said.erase(at, 8);
         return said;
     }
-    int idAt(engine::GameEnum::itemDataType layer, int col, int row) const {
-        const auto& item = level->GetItemConfigInGird(layer, col, row);
+    int idAt(engine::GameEnum::CellLayer layer, int column, int row) const {
+        const auto& item = level->itemAt(layer, column, row);
         return item ? item->id : -1;
     }
 
     Symbols common;
-    std::shared_ptr<N_LevelConfig> level;
+    std::shared_ptr<LevelConfig> level;
 };
 
 TEST_F(LevelText, ThePictureSaysWhatLiesInEachCell) {
@@ -52,14 +52,14 @@ TEST_F(LevelText, ThePictureSaysWhatLiesInEachCell) {
                    "  _ .  w  w\n"
                    "  r i- w  w\n"),
               "");
-    EXPECT_FALSE(level->IsVisible(0, 1));
-    EXPECT_EQ(level->GetJewelColor(0, 0), "red");
+    EXPECT_FALSE(level->isVisible(0, 1));
+    EXPECT_EQ(level->colorAt(0, 0), "red");
     EXPECT_EQ(idAt(middileJewel, 1, 0), 105);
     EXPECT_EQ(idAt(bottomJewel, 1, 0), 108);
     EXPECT_EQ(idAt(ropeHorizontal, 1, 0), 1601);
-    EXPECT_EQ(level->GetExValue(1, 0, bottomJewel, 1), 7);
+    EXPECT_EQ(level->exValue(1, 0, bottomJewel, 1), 7);
     EXPECT_EQ(idAt(middileJewel, 2, 0), 145);
-    EXPECT_TRUE(level->IsPlaceHolder(middileJewel, 3, 1));
+    EXPECT_TRUE(level->isPlaceholder(middileJewel, 3, 1));
 }
 
 TEST_F(LevelText, TeleportersAreNumberedInPairs) {
@@ -72,9 +72,9 @@ TEST_F(LevelText, TeleportersAreNumberedInPairs) {
                    "  B BC D\n"
                    "  . . D\n"),
               "");
-    auto ends = [&](int col, int row) {
+    auto ends = [&](int column, int row) {
         const auto& record =
-            static_cast<engine::Teleporterconf&>(*level->GetItemConfigInGird(trans, col, row)->dynamicValue);
+            static_cast<engine::TeleporterRecord&>(*level->itemAt(trans, column, row)->dynamicValue);
         return std::array{record.id, record.inId, record.outId};
     };
     EXPECT_THAT(ends(0, 3), ElementsAre(1, -1, -1));
@@ -85,10 +85,11 @@ TEST_F(LevelText, TeleportersAreNumberedInPairs) {
 // A belt's links look for the one before against their own arrow.
 TEST_F(LevelText, BeltsTurnCorners) {
     ASSERT_EQ(make("moves 20\nbelt 0,0 2,0 2,2 0,2 0,0\nboard\n  . . .\n  . . .\n  . . .\n"), "");
-    const engine::KwVector2Int path[] = {{0, 0}, {1, 0}, {2, 0}, {2, 1}, {2, 2}, {1, 2}, {0, 2}, {0, 1}};
+    const engine::Cell path[] = {{0, 0}, {1, 0}, {2, 0}, {2, 1}, {2, 2}, {1, 2}, {0, 2}, {0, 1}};
     for (size_t i = 0; i < std::size(path); ++i) {
-        const auto& belt = level->GetItemConfigInGird(conveyor, path[i].x, path[i].y);
-        const auto before = path[i] + engine::ChainItemInfo::GetPreOffet(engine::GameEnum::eleDir(belt->lev));
+        const auto& belt = level->itemAt(conveyor, path[i].x, path[i].y);
+        const auto before =
+            path[i] + engine::ChainItemInfo::previousOffset(engine::GameEnum::Direction4(belt->level));
         EXPECT_EQ(before, path[(i + std::size(path) - 1) % std::size(path)]) << i;
     }
 }
@@ -104,9 +105,9 @@ TEST_F(LevelText, SpawnersHaveTheirSettings) {
                    "  . S\n"
                    "  . .\n"),
               "");
-    const engine::SpawnConfig& spawn = level->GetItemConfigInGird(drop, 1, 1)->spawnConfig;
+    const engine::SpawnConfig& spawn = level->itemAt(drop, 1, 1)->spawnConfig;
     EXPECT_EQ(
-        spawn.GetJsonDict().dump(),
+        spawn.toJson().dump(),
         R"({"C":1,"R":1,"S":false,"I":2,"L":false,"LT":2,"E":[{"P":40,"I":140,"M":2,"G":9,"S":1}],"SL":[10,12],"SIL":[]})");
 }
 

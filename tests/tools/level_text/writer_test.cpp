@@ -16,28 +16,28 @@ namespace tools::levels {
 namespace {
 
 namespace fs = std::filesystem;
-using engine::N_LevelConfig;
-using enum engine::GameEnum::itemDataType;
+using engine::LevelConfig;
+using enum engine::GameEnum::CellLayer;
 
 class LevelWriting : public testing::Test {
   protected:
     LevelWriting() {
         platform::Files::shared().setApplicationFolder(JEWELS_DATA);
-        game::ItemConfigsLoader::Connect();
-        engine::N_ItemConfigs::Instance().Load();
-        game::ItemConfigsLoader::LoadDataForEditor();
+        game::ItemConfigsLoader::connect();
+        engine::ItemConfigs::instance().load();
+        game::ItemConfigsLoader::loadForEditor();
         for (const Statement& line : readSource(folder / "symbols.txt")) common.define(line.head.text);
     }
 
-    std::shared_ptr<N_LevelConfig> open(const std::string& text) {
+    std::shared_ptr<LevelConfig> open(const std::string& text) {
         Faults faults("text");
         const auto level = openLevel(7, text, common, faults);
         EXPECT_EQ(faults.text(), "");
         return level;
     }
-    static void paint(N_LevelConfig& level, int column, int row, std::string_view name) {
-        const ItemConfig item = itemNamed(name);
-        EXPECT_TRUE(level.ModifyCurLevelConfig(column, row, item->id, item->GetSize())) << name;
+    static void paint(LevelConfig& level, int column, int row, std::string_view name) {
+        const SharedItemConfig item = itemNamed(name);
+        EXPECT_TRUE(level.placeItem(column, row, item->id, item->sizeInCells())) << name;
     }
     template <class Visit>
     void eachLevel(Visit visit) {
@@ -97,7 +97,7 @@ TEST_F(LevelWriting, ChangesOnlyTheLinesOfAnEdit) {
         "  .  .  .  .\n";
     const struct {
         const char* name;
-        std::function<void(N_LevelConfig&)> edit;
+        std::function<void(LevelConfig&)> edit;
         const char* difference;
     } edits[] = {
         {"a known sign", [](auto& level) { paint(level, 0, 1, "Crate 2"); },
@@ -107,9 +107,9 @@ TEST_F(LevelWriting, ChangesOnlyTheLinesOfAnEdit) {
          "-  .  .  .  .\n+  .  .  .  k\n"},
         {"a new sign", [](auto& level) { paint(level, 1, 2, "Pink bomb"); },
          "+P = Pink bomb\n-  .  .  _  _   # holes\n+  .  P  _  _   # holes\n"},
-        {"a deleted piece", [](auto& level) { level.ResetCurLevelConfig(middileJewel, 0, 1); },
+        {"a deleted piece", [](auto& level) { level.clearItem(middileJewel, 0, 1); },
          "-  .  1- .  Z\n+  ,  1- .  Z\n"},
-        {"a deleted end of a teleporter", [](auto& level) { level.ResetCurLevelConfig(trans, 3, 3); },
+        {"a deleted end of a teleporter", [](auto& level) { level.clearItem(trans, 3, 3); },
          "-teleporter A -> Z\n+T = Teleporter out (TELID 1)\n-  k  .  .  A\n+  k  .  .  .\n-  .  1- .  Z\n+  "
          ".  1- .  T\n"},
         {"a longer belt", [](auto& level) { paint(level, 3, 0, "Belt right"); },
@@ -135,11 +135,11 @@ TEST_F(LevelWriting, ChangesOnlyTheLinesOfAnEdit) {
 
 // Whatever is painted anywhere reads back as it is, or is refused with a reason.
 TEST_F(LevelWriting, GivesBackWhatWasPainted) {
-    std::vector<ItemConfig> items;
-    for (const auto& [id, item] : engine::N_ItemConfigs::Instance().itemCofingDict())
-        if (!item->name.empty() && !item->IsPlaceHolder() && item->dataType != fixBackground &&
+    std::vector<SharedItemConfig> items;
+    for (const auto& [id, item] : engine::ItemConfigs::instance().all())
+        if (!item->name.empty() && !item->isPlaceholder() && item->dataType != fixBackground &&
             item->dataType < target && item->dataType != jumperline &&
-            item->itemType != engine::GameEnum::itemType::RollCarpet)
+            item->itemType != engine::GameEnum::ItemType::RollCarpet)
             items.push_back(item);
     platform::Random random(5);
     std::map<std::string, int> refused;
@@ -148,12 +148,11 @@ TEST_F(LevelWriting, GivesBackWhatWasPainted) {
         const auto level = open(text);
         std::string painted;
         for (int i = 0; i < 3; ++i) {
-            const ItemConfig& item = items[size_t(random.range(0, int(items.size())))];
-            const int column = random.range(0, level->col), row = random.range(0, level->row);
-            const ItemConfig& there = level->GetItemConfigInGird(middileJewel, column, row);
-            if (there && there->itemType == engine::GameEnum::itemType::RollCarpet) continue;
-            if (level->ModifyCurLevelConfig(column, row, item->id, item->GetSize()))
-                painted += item->name + ", ";
+            const SharedItemConfig& item = items[size_t(random.range(0, int(items.size())))];
+            const int column = random.range(0, level->columns), row = random.range(0, level->rows);
+            const SharedItemConfig& there = level->itemAt(middileJewel, column, row);
+            if (there && there->itemType == engine::GameEnum::ItemType::RollCarpet) continue;
+            if (level->placeItem(column, row, item->id, item->sizeInCells())) painted += item->name + ", ";
         }
         try {
             writeLevel(text, *level, common);

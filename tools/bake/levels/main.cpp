@@ -15,7 +15,7 @@
 
 #include "engine/board/level_json.h"
 #include "engine/core/table_file.h"
-#include "game/config/background_conf.h"
+#include "game/config/background_table.h"
 #include "game/config/item_configs_loader.h"
 #include "platform/base/text.h"
 #include "platform/storage/files.h"
@@ -26,7 +26,7 @@ namespace tools::levels {
 namespace {
 
 namespace fs = std::filesystem;
-using engine::N_LevelConfig;
+using engine::LevelConfig;
 
 class Baker {
   public:
@@ -54,7 +54,7 @@ class Baker {
     }
 
   private:
-    using Levels = std::map<int, std::shared_ptr<N_LevelConfig>>;
+    using Levels = std::map<int, std::shared_ptr<LevelConfig>>;
 
     Levels bake(const char* from, const char* to) {
         Levels levels;
@@ -83,9 +83,9 @@ class Baker {
 
     // The map ends with the last level; those before it must be there.
     void checkMap(const Levels& levels) {
-        game::BackgroundConfMan map;
-        map.Load(engine::TableFile::read("GameData/BackgroundDB.data"));
-        if (!levels.empty()) map.EndAt(levels.rbegin()->first);
+        game::BackgroundTable map;
+        map.load(engine::TableFile::read("GameData/BackgroundDB.data"));
+        if (!levels.empty()) map.endAt(levels.rbegin()->first);
         for (int level = 1; level <= map.maxLevel; ++level) {
             if (levels.contains(level)) continue;
             std::cerr << sources_.string() << ": there is no level " << level
@@ -97,7 +97,7 @@ class Baker {
                 std::cerr << "warning: " << fault << '\n';
     }
 
-    std::shared_ptr<N_LevelConfig> read(const fs::path& file, Faults& faults) const {
+    std::shared_ptr<LevelConfig> read(const fs::path& file, Faults& faults) const {
         const std::string name = file.stem();
         const auto id = platform::parseInt(std::string_view(name).substr(0, name.find('_')));
         if (id && *id > 0 && *id < 1000000) return makeLevel(int(*id), readSource(file), common_, faults);
@@ -105,15 +105,13 @@ class Baker {
         return nullptr;
     }
 
-    static std::string fileOf(const N_LevelConfig& level) {
-        return platform::format("lev_{0}.json", level.id);
-    }
+    static std::string fileOf(const LevelConfig& level) { return platform::format("lev_{0}.json", level.id); }
 
-    static void write(N_LevelConfig level, const fs::path& file, Faults& faults) {
+    static void write(LevelConfig level, const fs::path& file, Faults& faults) {
         level.baseConfig.difficultyLevelGrade = 0;  // read from the list alone
         std::string text;
         try {
-            text = N_LevelConfig{level.GetJsonStr()}.GetJsonStr();  // as the game reads it
+            text = LevelConfig{level.jsonText()}.jsonText();  // as the game reads it
         } catch (const engine::LevelFileError& error) {
             return faults.add(1, error.what());
         }
@@ -124,10 +122,10 @@ class Baker {
     // list.
     void writeLists(const char* folder, const Levels& levels, const Levels& others = {}) {
         std::string properties, files;
-        const auto addProperties = [&](int id, const engine::N_LevBaseConfig& base) {
-            properties +=
-                platform::format("{0}\t{1}\t{2}\t{3}\t{4}\t{5}\t{6}\n", id, base.score2Star, base.score3Star,
-                                 base.easyMoves, base.normalMoves, base.hardMoves, base.difficultyLevelGrade);
+        const auto addProperties = [&](int id, const engine::LevelBaseConfig& base) {
+            properties += platform::format("{0}\t{1}\t{2}\t{3}\t{4}\t{5}\t{6}\n", id, base.twoStarScore,
+                                           base.threeStarScore, base.easyMoves, base.normalMoves,
+                                           base.hardMoves, base.difficultyLevelGrade);
         };
         for (const auto& [id, level] : levels) {
             addProperties(id, level->baseConfig);
@@ -154,9 +152,9 @@ int main(int count, char** arguments) {
     }
     try {
         platform::Files::shared().setApplicationFolder(arguments[2]);
-        game::ItemConfigsLoader::Connect();
-        engine::N_ItemConfigs::Instance().Load();
-        game::ItemConfigsLoader::LoadDataForEditor();
+        game::ItemConfigsLoader::connect();
+        engine::ItemConfigs::instance().load();
+        game::ItemConfigsLoader::loadForEditor();
         return tools::levels::Baker(arguments[1], arguments[2]).bake();
     } catch (const std::exception& error) {
         std::cerr << error.what() << '\n';

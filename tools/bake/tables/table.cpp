@@ -7,8 +7,8 @@
 #include <stdexcept>
 
 #include "engine/core/game_enum.h"
+#include "engine/core/goods_type.h"
 #include "engine/core/item_type.h"
-#include "engine/core/props_type.h"
 #include "engine/core/switch_type.h"
 
 namespace tools::tables {
@@ -39,10 +39,10 @@ std::optional<int> memberOf(std::string_view name) {
 
 // The enumerations that columns may name.
 const std::map<std::string, std::optional<int> (*)(std::string_view), std::less<>> enumerations = {
-    {"itemDataType", memberOf<GameEnum::itemDataType>},
-    {"itemType", memberOf<GameEnum::itemType>},
-    {"propsType", memberOf<GameEnum::propsType>},
-    {"switchType", memberOf<GameEnum::switchType>},
+    {"itemDataType", memberOf<GameEnum::CellLayer>},
+    {"itemType", memberOf<GameEnum::ItemType>},
+    {"propsType", memberOf<GameEnum::GoodsType>},
+    {"switchType", memberOf<GameEnum::SwitchType>},
 };
 
 int64_t wholeNumber(std::string_view cell, std::string_view enumeration) {

@@ -13,7 +13,7 @@
 namespace tools {
 
 using namespace platform;
-using engine::GameEnum::itemType;
+using engine::GameEnum::ItemType;
 using Layer = BoardView::Layer;
 
 namespace {
@@ -22,49 +22,49 @@ constexpr Color first{1, 0.95f, 0.35f}, second{0.55f, 0.95f, 1};
 
 class Notes {
   public:
-    Notes(const engine::N_LevelConfig& level, Object& parent) : level_(level), parent_(parent) {}
+    Notes(const engine::LevelConfig& level, Object& parent) : level_(level), parent_(parent) {}
 
     void show() {
-        for (int layer = 1; layer < engine::N_LevelConfig::layerCount; ++layer)
-            for (int column = 0; column < level_.col; ++column)
-                for (int row = 0; row < level_.row; ++row) {
-                    const auto& item = level_.GetItemConfigInGird(Layer(layer), column, row);
+        for (int layer = 1; layer < engine::LevelConfig::layerCount; ++layer)
+            for (int column = 0; column < level_.columns; ++column)
+                for (int row = 0; row < level_.rows; ++row) {
+                    const auto& item = level_.itemAt(Layer(layer), column, row);
                     if (item && BoardView::current.shows(Layer(layer))) show(*item, {column, row});
                 }
-        for (auto& [index, parts] : soils_) engine::BorderDisplay().Create(parts);
+        for (auto& [index, parts] : soils_) engine::BorderDisplay().create(parts);
     }
 
   private:
-    void show(const engine::N_ItemConfig& item, engine::KwVector2Int cell) {
-        const engine::ItemConfBase* record = item.dynamicValue.get();
+    void show(const engine::ItemConfig& item, engine::Cell cell) {
+        const engine::ItemRecord* record = item.dynamicValue.get();
         switch (item.itemType) {
-            case itemType::TELEPORTER:
-                if (const auto* ends = dynamic_cast<const engine::Teleporterconf*>(record)) {
-                    const bool isExit = item.lev == 1;
+            case ItemType::TELEPORTER:
+                if (const auto* ends = dynamic_cast<const engine::TeleporterRecord*>(record)) {
+                    const bool isExit = item.level == 1;
                     number(cell, ends->id, isExit ? second : first, isExit);
                     number(cell, ends->inId, first, false);
                     number(cell, ends->outId, second, true);
                 }
                 break;
-            case itemType::SOIL: {
+            case ItemType::SOIL: {
                 Object& corner = createObject("Soil", &parent_);
                 corner.setPosition(Vec2{float(cell.x), float(cell.y)});
-                soils_[item.GetSoilIndex()].push_back({cell, &corner});
-                number(cell, item.GetSoilIndex(), first, false);
+                soils_[item.soilIndex()].push_back({cell, &corner});
+                number(cell, item.soilIndex(), first, false);
                 break;
             }
-            case itemType::CHAIN_BOMB:
-                if (const auto* place = dynamic_cast<const game::EleChainBombDynamicInfo*>(record))
+            case ItemType::CHAIN_BOMB:
+                if (const auto* place = dynamic_cast<const game::ChainBombRecord*>(record))
                     number(cell, place->group, first, false), number(cell, place->index, second, true);
                 break;
-            case itemType::PUZZLE:
-                if (const auto* puzzle = dynamic_cast<const game::PuzzleItemConf*>(record))
+            case ItemType::PUZZLE:
+                if (const auto* puzzle = dynamic_cast<const game::PuzzleRecord*>(record))
                     number(cell, puzzle->dynamicId, first, false);
                 break;
-            case itemType::SWITCH:
-            case itemType::FIREBASKET:
-            case itemType::JUMPER:
-                number(cell, level_.GetExValue(cell.x, cell.y, item.dataType, 1), first, false);
+            case ItemType::SWITCH:
+            case ItemType::FIREBASKET:
+            case ItemType::JUMPER:
+                number(cell, level_.exValue(cell.x, cell.y, item.dataType, 1), first, false);
                 break;
             default:
                 break;
@@ -72,23 +72,23 @@ class Notes {
     }
 
     // At the left or the right of the cell's lower edge. None is below 0.
-    void number(engine::KwVector2Int cell, int value, Color color, bool right) {
+    void number(engine::Cell cell, int value, Color color, bool right) {
         if (value < 0) return;
         Object& object = createObject("Number", &parent_);
         object.setPosition(Vec2{float(cell.x) + (right ? 0.3f : -0.3f), float(cell.y) - 0.32f});
         object.setLocalScale({0.42f, 0.42f});
         auto& digits = object.add<game::SpriteFontRenderer>();
-        digits.RenderSortingLayer = "Effect";
-        digits.DisplayNumber(value, color);
+        digits.renderSortingLayer = "Effect";
+        digits.displayNumber(value, color);
     }
 
-    const engine::N_LevelConfig& level_;
+    const engine::LevelConfig& level_;
     Object& parent_;
     std::map<int, std::vector<engine::BorderDisplay::Part>> soils_;
 };
 
 }  // namespace
 
-void showNotes(const engine::N_LevelConfig& level, Object& parent) { Notes(level, parent).show(); }
+void showNotes(const engine::LevelConfig& level, Object& parent) { Notes(level, parent).show(); }
 
 }  // namespace tools

@@ -7,6 +7,6 @@
 
 namespace tools {
 
-void showNotes(const engine::N_LevelConfig& level, platform::Object& parent);
+void showNotes(const engine::LevelConfig& level, platform::Object& parent);
 
 }  // namespace tools

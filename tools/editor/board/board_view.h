@@ -10,12 +10,12 @@
 namespace tools {
 
 struct BoardView {
-    using Layer = engine::GameEnum::itemDataType;
+    using Layer = engine::GameEnum::CellLayer;
 
     std::string level;
     int bottom = 0;     // the lowest row in view, also after the level was played
     bool grid = false;  // lines between the cells
-    std::bitset<engine::N_LevelConfig::layerCount> hidden;
+    std::bitset<engine::LevelConfig::layerCount> hidden;
 
     bool shows(Layer layer) const { return !hidden[size_t(layer)]; }
     void show(Layer layer, bool shown) { hidden[size_t(layer)] = !shown; }

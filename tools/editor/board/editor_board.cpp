@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/core/game_enum_func.h"
+#include "engine/core/enum_facts.h"
 #include "platform/drawing/camera.h"
 #include "platform/drawing/line_renderer.h"
 #include "platform/input/input.h"
@@ -12,14 +12,14 @@
 namespace tools {
 
 using namespace platform;
-using engine::N_LevelConfig;
+using engine::LevelConfig;
 
 DESCRIBE(EditorBoard) {}
 
 namespace {
 
 constexpr int rowsInView = 9;
-constexpr float CAMERA_Y = 2.5f, CAMERA_Y_MORETHEN_9 = 3.5f;
+constexpr float smallBoardCameraY = 2.5f, largeBoardCameraY = 3.5f;
 constexpr Color chosen{1, 0.85f, 0.2f}, fits{0.4f, 1, 0.45f}, doesNotFit{1, 0.3f, 0.25f};
 
 bool wentDown(std::string_view key) {
@@ -48,7 +48,7 @@ void addOutline(Object& parent, LevelTool::Cell from, LevelTool::Cell to, Color 
 void EditorBoard::onStart() { setBoardBand(0, 1); }
 
 void EditorBoard::onUpdate() {
-    const LevelTool& tool = LevelTool::Instance();
+    const LevelTool& tool = LevelTool::instance();
     if (!tool.level()) return;
     readMouse();
     readKeys();
@@ -57,75 +57,75 @@ void EditorBoard::onUpdate() {
 }
 
 void EditorBoard::show() {
-    const LevelTool& tool = LevelTool::Instance();
+    const LevelTool& tool = LevelTool::instance();
     shown_ = tool.changes();
     if (std::exchange(BoardView::current.level, tool.name()) != tool.name()) BoardView::current.bottom = 0;
-    ResetY(BoardView::current.bottom);
+    scrollTo(BoardView::current.bottom);
     shownView_ = BoardView::current;
-    display_.Create(*tool.level());
+    display_.create(*tool.level());
 }
 
-void EditorBoard::ResetY(int bottom) {
-    const N_LevelConfig& level = *LevelTool::Instance().level();
-    bottom = BoardView::current.bottom = std::clamp(bottom, 0, std::max(level.row - rowsInView, 0));
-    const bool small = level.row < 10 || level.IsMulDisplay();
+void EditorBoard::scrollTo(int bottom) {
+    const LevelConfig& level = *LevelTool::instance().level();
+    bottom = BoardView::current.bottom = std::clamp(bottom, 0, std::max(level.rows - rowsInView, 0));
+    const bool small = level.rows < 10 || level.isTall();
     Camera& camera = *Camera::main();
     camera.setHalfHeight(small ? 8 : 10);
-    camera.object().setPosition({float(level.col - 1) / 2,
-                                 (small ? CAMERA_Y : CAMERA_Y_MORETHEN_9) + float(bottom),
+    camera.object().setPosition({float(level.columns - 1) / 2,
+                                 (small ? smallBoardCameraY : largeBoardCameraY) + float(bottom),
                                  camera.object().position().z});
 }
 
-EditorBoard::Cell EditorBoard::GetCellPos() const {
+EditorBoard::Cell EditorBoard::cellUnderMouse() const {
     const Vec3 place = Camera::main()->screenToWorld(Input::shared().mousePosition());
     return {int(std::floor(place.x + 0.5f)), int(std::floor(place.y + 0.5f))};
 }
 
 void EditorBoard::readMouse() {
-    LevelTool& tool = LevelTool::Instance();
+    LevelTool& tool = LevelTool::instance();
     const Input& input = Input::shared();
-    const Cell cell = GetCellPos();
-    if (input.wentUp(MouseButton::right)) pressed_.reset(), tool.LetGo();
+    const Cell cell = cellUnderMouse();
+    if (input.wentUp(MouseButton::right)) pressed_.reset(), tool.letGo();
     if (input.wentDown(MouseButton::left)) pressed_ = cell;
     if (!input.wentUp(MouseButton::left)) return;
     const auto from = std::exchange(pressed_, std::nullopt);
-    if (!from || !tool.level()->IsInside(cell)) return;
+    if (!from || !tool.level()->isInside(cell)) return;
     if (tool.picked() == -1)
-        tool.ClickAGird(cell);
+        tool.chooseCell(cell);
     else
-        tool.Paint(tool.level()->IsInside(*from) ? *from : cell, cell);
+        tool.paint(tool.level()->isInside(*from) ? *from : cell, cell);
 }
 
 void EditorBoard::readKeys() {
-    LevelTool& tool = LevelTool::Instance();
-    if (wentDown("Delete")) tool.Delete();
+    LevelTool& tool = LevelTool::instance();
+    if (wentDown("Delete")) tool.deleteInLayer();
     if (isDown("Left Ctrl")) {
-        if (wentDown("S")) tool.Save();
-        if (wentDown("Z")) tool.Undo();
-        if (wentDown("Y")) tool.Do();
-        if (wentDown("C")) tool.Copy();
-        if (wentDown("V")) tool.Paste();
+        if (wentDown("S")) tool.save();
+        if (wentDown("Z")) tool.undo();
+        if (wentDown("Y")) tool.redo();
+        if (wentDown("C")) tool.copy();
+        if (wentDown("V")) tool.paste();
         return;
     }
     if (wentDown("Up")) BoardView::current.bottom += rowsInView;
     if (wentDown("Down")) BoardView::current.bottom -= rowsInView;
-    if (wentDown("Left")) tool.Next(-1);
-    if (wentDown("Right")) tool.Next();
+    if (wentDown("Left")) tool.next(-1);
+    if (wentDown("Right")) tool.next();
 }
 
 void EditorBoard::outline() {
-    const LevelTool& tool = LevelTool::Instance();
+    const LevelTool& tool = LevelTool::instance();
     destroy(outlines_.get());
     outlines_ = &createObject("Outlines");
     if (tool.selected()) addOutline(*outlines_, *tool.selected(), *tool.selected(), chosen);
-    const Cell cell = GetCellPos();
-    if (tool.picked() == -1 || !tool.level()->IsInside(cell)) return;
+    const Cell cell = cellUnderMouse();
+    if (tool.picked() == -1 || !tool.level()->isInside(cell)) return;
     const auto items = tool.pickedItems();
     const Cell from = pressed_.value_or(cell);
-    const Color color = tool.CanEditor(from, cell) ? fits : doesNotFit;
+    const Color color = tool.canEdit(from, cell) ? fits : doesNotFit;
     const auto footprint =
-        items.empty() ? std::vector<engine::N_ItemConfig::FootprintCell>() : items.front()->GetNeedsGirds();
-    if (footprint.size() < 2 || engine::GameEnumFunc::IsChangeAbleSize(items.front()->itemType))
+        items.empty() ? std::vector<engine::ItemConfig::FootprintCell>() : items.front()->footprintCells();
+    if (footprint.size() < 2 || engine::EnumFacts::isResizable(items.front()->itemType))
         return addOutline(*outlines_, from, cell, color);
     Cell first = cell, last = cell;
     for (const auto& part : footprint) {

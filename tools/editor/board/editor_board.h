@@ -4,7 +4,7 @@
 
 #include "platform/scene/object.h"
 #include "tools/editor/board/board_view.h"
-#include "tools/editor/board/tool_game_display.h"
+#include "tools/editor/board/level_display.h"
 #include "tools/editor/level_tool.h"
 
 namespace tools {
@@ -19,13 +19,13 @@ class EditorBoard : public platform::Component {
     using Cell = LevelTool::Cell;
 
     void show();
-    static void ResetY(int bottom);  // puts the camera over the rows from that one on
-    Cell GetCellPos() const;         // under the mouse
+    static void scrollTo(int bottom);  // puts the camera over the rows from that one on
+    Cell cellUnderMouse() const;       // under the mouse
     void readMouse();
     void readKeys();
     void outline();  // of what is chosen, and of what the tool would change
 
-    Tool_GameDisplay display_;
+    LevelDisplay display_;
     int shown_ = -1;  // LevelTool::changes() of what is there
     BoardView shownView_;
     std::optional<Cell> pressed_;

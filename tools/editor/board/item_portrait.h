@@ -19,6 +19,6 @@ struct PortraitPart {
 };
 
 // From the back to the front. Made at its first use.
-const std::vector<PortraitPart>& portraitOf(const engine::N_ItemConfig& item);
+const std::vector<PortraitPart>& portraitOf(const engine::ItemConfig& item);
 
 }  // namespace tools

@@ -17,22 +17,22 @@ void showButton(const char* name, const char* key, void (*press)()) {
 }
 
 void save() {
-    if (!tool().isChangedByOthers()) return void(tool().Save());
+    if (!tool().isChangedByOthers()) return void(tool().save());
     ask("Somebody else has changed the file since you opened it. Write yours over it?",
-        [](bool) { tool().Save(true); });
+        [](bool) { tool().save(true); });
 }
 
 const ToolPanel bar("Bar", beside(Side::above, 0, 0.085f), [] {
     showButton("Save", "Ctrl+S", save);
-    showButton("Undo", "Ctrl+Z", [] { tool().Undo(); });
-    showButton("Redo", "Ctrl+Y", [] { tool().Do(); });
+    showButton("Undo", "Ctrl+Z", [] { tool().undo(); });
+    showButton("Redo", "Ctrl+Y", [] { tool().redo(); });
     showButton("Load again", "from the disk, without the changes since", [] {
-        if (!tool().isUnsaved(tool().name())) return void(tool().LoadAgain());
-        ask("Forget all that was changed since the level was saved?", [](bool) { tool().LoadAgain(); });
+        if (!tool().isUnsaved(tool().name())) return void(tool().revert());
+        ask("Forget all that was changed since the level was saved?", [](bool) { tool().revert(); });
     });
-    showButton("Test", "plays the level", TestPlay::Start);
+    showButton("Test", "plays the level", TestPlay::start);
     ImGui::NewLine();
-    const bool isTall = tool().level() && tool().level()->row > 11;
+    const bool isTall = tool().level() && tool().level()->rows > 11;
     ImGui::TextWrapped("%s, %s.%s", tool().name().c_str(),
                        tool().isUnsaved(tool().name()) ? "unsaved" : "saved",
                        isTall ? " The keys Up and Down show its other rows." : "");
@@ -49,7 +49,7 @@ const ToolPanel way(
         return Rect{12, 12, 210, 46};
     },
     [] {
-        if (ImGui::Button("Back to the editor", {-1, -1})) TestPlay::Back();
+        if (ImGui::Button("Back to the editor", {-1, -1})) TestPlay::backToEditor();
     });
 
 }  // namespace

@@ -13,16 +13,16 @@ namespace tools::panels {
 
 namespace {
 
-using engine::N_ItemConfig;
-using engine::GameEnum::jewelColor;
+using engine::ItemConfig;
+using engine::GameEnum::JewelColor;
 using Kind = CellField::Kind;
 
 constexpr float indent = 40, labelWidth = 250;
 
-std::string colorPicture(int color) { return concat("jewels_", engine::enumName(jewelColor(color))); }
+std::string colorPicture(int color) { return concat("jewels_", engine::enumName(JewelColor(color))); }
 
 bool colorButton(const char* id, int color) {
-    const bool isNone = color >= int(jewelColor::COUNT);
+    const bool isNone = color >= int(JewelColor::COUNT);
     const ImVec2 at = ImGui::GetCursorPos();
     ImGui::PushID(id);
     const bool pressed = ImGui::Button(isNone ? "-" : "##color", {32, 32});
@@ -41,15 +41,15 @@ std::optional<int> colorField(int color, bool canBeNone) {
     std::optional<int> chosen;
     if (colorButton("chosen", color)) ImGui::OpenPopup("colours");
     if (canBeNone && ImGui::IsItemHovered() && ImGui::IsMouseReleased(ImGuiMouseButton_Right))
-        chosen = int(jewelColor::NONE);
+        chosen = int(JewelColor::NONE);
     if (!ImGui::BeginPopup("colours")) return chosen;
-    for (int i = 0; i < int(jewelColor::COUNT); ++i) {
+    for (int i = 0; i < int(JewelColor::COUNT); ++i) {
         if (i > 0) ImGui::SameLine();
         if (colorButton(concat(i).c_str(), i)) chosen = i;
     }
     if (canBeNone) {
         ImGui::SameLine();
-        if (colorButton("none", int(jewelColor::NONE))) chosen = int(jewelColor::NONE);
+        if (colorButton("none", int(JewelColor::NONE))) chosen = int(JewelColor::NONE);
     }
     if (chosen) ImGui::CloseCurrentPopup();
     ImGui::EndPopup();
@@ -84,7 +84,7 @@ std::optional<int> fieldControl(const CellField& field, int value, const SetFiel
     }
 }
 
-void showFields(const N_ItemConfig& item, const std::function<int(const std::string& name)>& value,
+void showFields(const ItemConfig& item, const std::function<int(const std::string& name)>& value,
                 const SetField& set) {
     for (const CellField* field : fieldsOf(item)) {
         ImGui::PushID(field->name);
@@ -110,12 +110,12 @@ void showTool() {
         ImGui::BeginGroup();
         ImGui::TextUnformatted(item->name.c_str());
         ImGui::TextDisabled("%s, item %d, %s %d %d", item->description.c_str(), item->id,
-                            std::string(engine::enumName(item->itemType)).c_str(), item->lev,
-                            item->externdValue);
+                            std::string(engine::enumName(item->itemType)).c_str(), item->level,
+                            item->exValue);
         ImGui::TextDisabled("%s", item->prefab.empty() ? item->icon.c_str() : item->prefab.c_str());
         ImGui::EndGroup();
     }
-    if (items.size() == 1 && items[0]->itemType == engine::GameEnum::itemType::JUMPLINE) {
+    if (items.size() == 1 && items[0]->itemType == engine::GameEnum::ItemType::JUMPLINE) {
         constexpr std::string_view lines[] = {"1, a snail's", "2, a snail's", "3, a snail's", "4, a snail's",
                                               "5, the squirrel's"};
         if (const auto line = choice("Line", tool().jumpLine - 1, lines, 180)) tool().jumpLine = *line + 1;
@@ -123,12 +123,12 @@ void showTool() {
     if (items.size() == 1)
         showFields(
             *items[0], [](const std::string& name) { return tool().toolField(name); },
-            [](const std::string& name, int value) { tool().SetToolField(name, value); });
+            [](const std::string& name, int value) { tool().setToolField(name, value); });
     ImGui::TextWrapped("A click or a drag paints it. The right button lets go of it.");
 }
 
 // A click on its name chooses its layer, which Delete and the eraser act on.
-void showLayer(LevelTool::Layer layer, const N_ItemConfig& item) {
+void showLayer(LevelTool::Layer layer, const ItemConfig& item) {
     const ImVec2 at = ImGui::GetCursorPos();
     if (ImGui::Selectable("##item", tool().layer() == layer, 0, {0, 30})) tool().setLayer(layer);
     const ImVec2 end = ImGui::GetCursorPos();
@@ -137,12 +137,12 @@ void showLayer(LevelTool::Layer layer, const N_ItemConfig& item) {
     ImGui::SetCursorPos({at.x + indent, at.y + 6});
     ImGui::TextUnformatted(item.name.c_str());
     ImGui::SetCursorPos(end);
-    if (item.itemType == engine::GameEnum::itemType::SPAWN)
+    if (item.itemType == engine::GameEnum::ItemType::SPAWN)
         showSpawner(item.spawnConfig);
     else
         showFields(
             item, [layer](const std::string& name) { return tool().field(layer, name); },
-            [layer](const std::string& name, int value) { tool().SetField(layer, name, value); });
+            [layer](const std::string& name, int value) { tool().setField(layer, name, value); });
 }
 
 const ToolPanel cell("Cell", beside(Side::right, 0.67f, 1), [] {
@@ -154,11 +154,11 @@ const ToolPanel cell("Cell", beside(Side::right, 0.67f, 1), [] {
     ImGui::AlignTextToFramePadding();
     ImGui::Text("Cell %d,%d", cell->x, cell->y);
     ImGui::SameLine(indent + 80);
-    if (ImGui::Button("Keep this cell")) tool().KeepCell();
+    if (ImGui::Button("Keep this cell")) tool().keepCell();
     if (ImGui::IsItemHovered()) ImGui::SetTooltip("as a tool that paints all that lies here");
-    for (int layer = 1; layer < engine::N_LevelConfig::layerCount; ++layer) {
+    for (int layer = 1; layer < engine::LevelConfig::layerCount; ++layer) {
         const auto item = tool().chosenItem(LevelTool::Layer(layer));
-        if (!item || item->id == engine::GameDefine::GetGravityDownId()) continue;
+        if (!item || item->id == engine::GameDefine::gravityDownId()) continue;
         ImGui::PushID(layer);
         showLayer(LevelTool::Layer(layer), *item);
         ImGui::PopID();

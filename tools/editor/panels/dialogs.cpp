@@ -6,7 +6,7 @@
 #include <array>
 
 #include "engine/board/item_configs.h"
-#include "engine/core/game_enum_func.h"
+#include "engine/core/enum_facts.h"
 #include "tools/editor/panels/parts.h"
 
 namespace tools::panels {
@@ -54,11 +54,11 @@ void openDialog(const char* title, std::function<void()> draw) {
 void closeDialog() { dialog.reset(); }
 
 void chooseItem(bool falling, std::function<void(int)> chosen) {
-    std::vector<const engine::N_ItemConfig*> items;
-    for (const auto& [id, item] : engine::N_ItemConfigs::Instance().itemCofingDict()) {
-        const bool stands = item->isBlock || engine::GameEnumFunc::IsJewelCase(
-                                                 item->itemType, engine::GameEnum::powerUpType(item->lev));
-        const bool isSmall = item->GetSize() == LevelTool::Cell{1, 1} && !item->IsPlaceHolder();
+    std::vector<const engine::ItemConfig*> items;
+    for (const auto& [id, item] : engine::ItemConfigs::instance().all()) {
+        const bool stands = item->isBlock || engine::EnumFacts::isJewelCase(
+                                                 item->itemType, engine::GameEnum::PowerUpType(item->level));
+        const bool isSmall = item->sizeInCells() == LevelTool::Cell{1, 1} && !item->isPlaceholder();
         if (!item->name.empty() && item->dataType == LevelTool::Layer::middileJewel && isSmall &&
             !(falling && stands))
             items.push_back(item.get());
@@ -67,11 +67,11 @@ void chooseItem(bool falling, std::function<void(int)> chosen) {
         ImGui::SetNextItemWidth(-1);
         ImGui::InputTextWithHint("##part", "a part of its name", part.data(), part.size());
         ImGui::BeginChild("items", {660, 560});
-        std::vector<const engine::N_ItemConfig*> found;
-        std::ranges::copy_if(items, std::back_inserter(found), [&](const engine::N_ItemConfig* item) {
+        std::vector<const engine::ItemConfig*> found;
+        std::ranges::copy_if(items, std::back_inserter(found), [&](const engine::ItemConfig* item) {
             return contains(item->name, part.data());
         });
-        const engine::N_ItemConfig* item = itemTiles(found, 6);
+        const engine::ItemConfig* item = itemTiles(found, 6);
         ImGui::EndChild();
         if (!item) return;
         closeDialog();

@@ -10,19 +10,19 @@ namespace tools::panels {
 
 namespace {
 
-using engine::N_ItemConfig;
+using engine::ItemConfig;
 
 struct Category {
     std::string name;
-    std::vector<const N_ItemConfig*> items;
+    std::vector<const ItemConfig*> items;
 };
 
 // Both in the order of the table.
 const std::vector<Category>& categories() {
     static const std::vector<Category> all = [] {
         std::vector<Category> found;
-        for (const auto& [id, item] : engine::N_ItemConfigs::Instance().itemCofingDict()) {
-            if (item->name.empty() || item->IsPlaceHolder() || item->dataType >= LevelTool::Layer::target)
+        for (const auto& [id, item] : engine::ItemConfigs::instance().all()) {
+            if (item->name.empty() || item->isPlaceholder() || item->dataType >= LevelTool::Layer::target)
                 continue;
             auto category = std::ranges::find(found, item->description, &Category::name);
             if (category == found.end()) category = found.insert(category, {item->description, {}});
@@ -43,40 +43,40 @@ void showOwnCells() {
     const ImVec2 size = tileSize(columns);
     std::optional<size_t> unwanted;
     for (size_t i = 0; i < cells.size(); ++i) {
-        std::vector<const N_ItemConfig*> items;
+        std::vector<const ItemConfig*> items;
         for (const int id : cells[i].itemIdList)
-            items.push_back(engine::N_ItemConfigs::Instance().GetItemConfig(id).get());
+            items.push_back(engine::ItemConfigs::instance().find(id).get());
         if (i % columns) ImGui::SameLine();
         const auto picture = [&](float side) {
             const ImVec2 at = ImGui::GetCursorPos();
-            for (const N_ItemConfig* item : items) {
+            for (const ItemConfig* item : items) {
                 ImGui::SetCursorPos(at);
                 showItem(*item, side);
             }
         };
         const auto picked = tool().pickedItems();
         const bool chosen = tool().picked() == LevelTool::ownCell &&
-                            std::ranges::equal(picked, cells[i].itemIdList, {}, &N_ItemConfig::id);
-        if (pictureTile(int(i), items.back()->name, picture, chosen, size)) tool().PickCell(cells[i]);
+                            std::ranges::equal(picked, cells[i].itemIdList, {}, &ItemConfig::id);
+        if (pictureTile(int(i), items.back()->name, picture, chosen, size)) tool().pickCell(cells[i]);
         if (ImGui::IsItemHovered()) {
             ImGui::SetTooltip("A right click removes it.");
             if (ImGui::IsMouseReleased(ImGuiMouseButton_Right)) unwanted = i;
         }
     }
-    if (unwanted) tool().ownCells.Remove(*unwanted);
+    if (unwanted) tool().ownCells.remove(*unwanted);
 }
 
 const ToolPanel items("Items", beside(Side::right, 0, 0.51f), [] {
     static size_t open = 2;
     static int picked = -1;  // its category opens
     static char part[40] = "";
-    if (ImGui::RadioButton("Eraser", tool().picked() == LevelTool::eraser)) tool().Pick(LevelTool::eraser);
+    if (ImGui::RadioButton("Eraser", tool().picked() == LevelTool::eraser)) tool().pick(LevelTool::eraser);
     ImGui::SameLine();
     ImGui::SetNextItemWidth(-1);
     ImGui::InputTextWithHint("##part", "a part of an item's name", part, sizeof part);
 
     const bool isNew = std::exchange(picked, tool().picked()) != tool().picked();
-    std::vector<const N_ItemConfig*> found;
+    std::vector<const ItemConfig*> found;
     constexpr size_t columns = 6;
     const float width = ImGui::GetContentRegionAvail().x / columns;
     const auto tab = [&](size_t i, const char* name) {
@@ -85,9 +85,9 @@ const ToolPanel items("Items", beside(Side::right, 0, 0.51f), [] {
     };
     for (size_t i = 0; i < categories().size(); ++i) {
         const auto& [name, all] = categories()[i];
-        if (isNew && std::ranges::count(all, picked, &N_ItemConfig::id) > 0) open = i;
+        if (isNew && std::ranges::count(all, picked, &ItemConfig::id) > 0) open = i;
         tab(i, name.c_str());
-        std::ranges::copy_if(all, std::back_inserter(found), [&](const N_ItemConfig* item) {
+        std::ranges::copy_if(all, std::back_inserter(found), [&](const ItemConfig* item) {
             return *part ? contains(item->name, part) : i == open;
         });
     }
@@ -96,8 +96,8 @@ const ToolPanel items("Items", beside(Side::right, 0, 0.51f), [] {
     ImGui::BeginChild("items");
     if (open == categories().size() && !*part)
         showOwnCells();
-    else if (const N_ItemConfig* item = itemTiles(found, 5))
-        tool().Pick(item->id);
+    else if (const ItemConfig* item = itemTiles(found, 5))
+        tool().pick(item->id);
     ImGui::EndChild();
 });
 

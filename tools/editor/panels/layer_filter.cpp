@@ -24,7 +24,7 @@ const ToolPanel layers("Layers", beside(Side::right, 0.51f, 0.67f), [] {
         if (bool shown = view.shows(layer); ImGui::Checkbox("##shown", &shown)) view.show(layer, shown);
         ImGui::SameLine(0, 4);
         if (ImGui::Selectable(name, tool().layer() == layer, 0, {width - 34, 0})) {
-            tool().LetGo();
+            tool().letGo();
             tool().setLayer(layer);
         }
         ImGui::PopID();

@@ -75,7 +75,7 @@ void openNewLevel() {
         if (fields.draw()) fields = NameFields(fields.folder(), newWord(fields.folder()));
         if (const auto number = numberField("columns, 1 to 9", columns)) columns = *number;
         if (const auto number = numberField("rows, 1 to 20", rows)) rows = *number;
-        finish("Make it", [&] { return tool().Create(fields.name(), {columns, rows}); });
+        finish("Make it", [&] { return tool().create(fields.name(), {columns, rows}); });
     });
 }
 
@@ -84,7 +84,7 @@ void openRename() {
     const std::string& name = tool().name();
     openDialog("Rename", [fields = NameFields(folderOf(name), wordOf(name))]() mutable {
         fields.draw();
-        finish("Rename", [&] { return tool().Rename(fields.name()); });
+        finish("Rename", [&] { return tool().rename(fields.name()); });
     });
 }
 
@@ -101,7 +101,7 @@ void showNames() {
         const bool open = name == tool().name();
         if (!contains(name, part) && !open) continue;
         const std::string label = (tool().isUnsaved(name) ? "* " : "   ") + name.substr(0, name.rfind('.'));
-        if (ImGui::Selectable(label.c_str(), open) && !open) tool().Open(name);
+        if (ImGui::Selectable(label.c_str(), open) && !open) tool().open(name);
         if (open && std::exchange(shown, name) != name && !ImGui::IsItemVisible()) ImGui::SetScrollHereY();
     }
     ImGui::EndChild();
@@ -119,7 +119,7 @@ const ToolPanel list("Levels", beside(Side::left, 0, 0.58f), [] {
     button("Rename", openRename);
     button("Delete", [] {
         ask(
-            concat("Delete the level ", tool().name(), "?"), [](bool keep) { tool().DelLevel(keep); },
+            concat("Delete the level ", tool().name(), "?"), [](bool keep) { tool().removeLevel(keep); },
             "keep its file, as .level.off");
     });
     button("Alike", [] { platform::DeveloperPanel::open("Near copies"); });

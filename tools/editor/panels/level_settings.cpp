@@ -18,8 +18,8 @@ namespace tools::panels {
 
 namespace {
 
-using engine::N_LevBaseConfig;
-using engine::N_LevelConfig;
+using engine::LevelBaseConfig;
+using engine::LevelConfig;
 using engine::GameEnum::TargetType;
 
 constexpr float labelWidth = 90;
@@ -32,20 +32,20 @@ void label(const char* text) {
 
 // --- settings ---
 
-void showLimit(const N_LevBaseConfig& base) {
+void showLimit(const LevelBaseConfig& base) {
     label("Limit");
     const bool timed = base.timeLimit > 0;
-    if (ImGui::RadioButton("moves", !timed) && timed) tool().Set("moves", "25");
+    if (ImGui::RadioButton("moves", !timed) && timed) tool().set("moves", "25");
     ImGui::SameLine();
-    if (ImGui::RadioButton("seconds", timed) && !timed) tool().Set("time", "60");
+    if (ImGui::RadioButton("seconds", timed) && !timed) tool().set("time", "60");
     ImGui::SameLine();
     if (timed) {
-        if (const auto time = numberField("##time", base.timeLimit)) tool().Set("time", concat(*time));
+        if (const auto time = numberField("##time", base.timeLimit)) tool().set("time", concat(*time));
         return;
     }
     const bool same = base.easyMoves == base.normalMoves && base.easyMoves == base.hardMoves;
     const auto set = [](int easy, int normal, int hard) {
-        tool().Set("moves", concat(easy, " ", normal, " ", hard));
+        tool().set("moves", concat(easy, " ", normal, " ", hard));
     };
     if (const auto easy = numberField("##easy", base.easyMoves))
         same ? set(*easy, *easy, *easy) : set(*easy, base.normalMoves, base.hardMoves);
@@ -57,39 +57,39 @@ void showLimit(const N_LevBaseConfig& base) {
         set(base.easyMoves, base.normalMoves, *hard);
 }
 
-void showStars(const N_LevBaseConfig& base) {
+void showStars(const LevelBaseConfig& base) {
     label("Stars");
-    const auto two = numberField("two", base.score2Star, 90);
+    const auto two = numberField("two", base.twoStarScore, 90);
     ImGui::SameLine();
-    const auto three = numberField("three", base.score3Star, 90);
-    if (two) tool().Set("stars", concat(*two, " ", std::max(*two, base.score3Star)));
-    if (three) tool().Set("stars", concat(base.score2Star, " ", *three));
+    const auto three = numberField("three", base.threeStarScore, 90);
+    if (two) tool().set("stars", concat(*two, " ", std::max(*two, base.threeStarScore)));
+    if (three) tool().set("stars", concat(base.twoStarScore, " ", *three));
     label("Difficulty");
     constexpr std::string_view looks[] = {"easy", "hard", "very hard"};  // as players read it
     if (const auto grade = choice("##difficulty", base.difficultyLevelGrade, looks, 110))
-        tool().Set("difficulty", engine::enumName(engine::GameEnum::levelDifficulty(*grade)));
+        tool().set("difficulty", engine::enumName(engine::GameEnum::LevelDifficulty(*grade)));
 }
 
 // Of levels that have any.
-void showTaps(const N_LevelConfig& level) {
-    const auto types = level.GetLevelItemTypes();
-    if (std::ranges::count(types, engine::GameEnum::itemType::SWITCH) == 0) return;
+void showTaps(const LevelConfig& level) {
+    const auto types = level.levelItemTypes();
+    if (std::ranges::count(types, engine::GameEnum::ItemType::SWITCH) == 0) return;
     label("Taps");
     constexpr std::string_view looks[] = {"free", "chained", "locked"};
     if (const auto state = choice("##taps", level.baseConfig.switchLock, looks, 110))
-        tool().Set("taps", levels::tapStates[*state]);
+        tool().set("taps", levels::tapStates[*state]);
 }
 
 // Colours of weight 0 don't drop.
-void showColours(const N_LevBaseConfig& base) {
+void showColours(const LevelBaseConfig& base) {
     label("Colours");
     std::string colours;
     bool isChanged = false;
-    for (const auto& [color, weight] : base.ProbabilityOfJewelDrop) {
+    for (const auto& [color, weight] : base.colorWeights) {
         const std::string name(engine::enumName(color));
         constexpr float width = 65;
         const float right = ImGui::GetWindowPos().x + ImGui::GetWindowContentRegionMax().x;
-        if (color != engine::GameEnum::jewelColor::red) {
+        if (color != engine::GameEnum::JewelColor::red) {
             const bool fits = ImGui::GetItemRectMax().x + width < right;
             fits ? ImGui::SameLine(0, 5) : ImGui::SetCursorPosX(labelWidth);
         }
@@ -100,20 +100,20 @@ void showColours(const N_LevBaseConfig& base) {
         if (const int now = changed.value_or(weight); now > 0)
             colours += concat(colours.empty() ? "" : ", ", name, " ", now);
     }
-    if (isChanged) tool().Set("colours", colours);
+    if (isChanged) tool().set("colours", colours);
 }
 
 // --- targets ---
 
-std::string textOf(const std::vector<engine::N_TargetConfig>& targets) {
+std::string textOf(const std::vector<engine::TargetConfig>& targets) {
     std::string text;
-    for (const engine::N_TargetConfig& target : targets)
+    for (const engine::TargetConfig& target : targets)
         text += concat(text.empty() ? "" : ", ", engine::enumName(kindOf(target)), " ", target.targetValue);
     return text;
 }
 
 // All kinds that the top bar has a picture for.
-void showTargetKinds(const std::vector<engine::N_TargetConfig>& targets) {
+void showTargetKinds(const std::vector<engine::TargetConfig>& targets) {
     ImGui::BeginChild("kinds", {560, 560});
     const ImVec2 size = tileSize(5);
     int count = 0;
@@ -126,14 +126,14 @@ void showTargetKinds(const std::vector<engine::N_TargetConfig>& targets) {
         if (!pictureTile(int(kind), name, show, false, size)) continue;
         auto more = targets;
         const int amount = targetsOnBoard(*tool().level(), kind);
-        more.push_back({engine::GameDefine::TARGET_ID_OFFSET + int(kind), std::max(amount, 1), kind});
-        tool().Set("targets", textOf(more));
+        more.push_back({engine::GameDefine::targetIdOffset + int(kind), std::max(amount, 1), kind});
+        tool().set("targets", textOf(more));
         closeDialog();
     }
     ImGui::EndChild();
 }
 
-void showTargets(const N_LevelConfig& level) {
+void showTargets(const LevelConfig& level) {
     auto targets = level.targetList;
     bool isChanged = false;
     std::optional<size_t> unwanted;
@@ -159,8 +159,8 @@ void showTargets(const N_LevelConfig& level) {
         ImGui::PopID();
     }
     if (unwanted) targets.erase(targets.begin() + long(*unwanted)), isChanged = true;
-    if (isChanged) tool().Set("targets", textOf(targets));
-    if (level.targetList.size() >= engine::GameDefine::TARGET_COUNT) return;
+    if (isChanged) tool().set("targets", textOf(targets));
+    if (level.targetList.size() >= engine::GameDefine::mostTargets) return;
     label(level.targetList.empty() ? "Targets" : "");
     if (ImGui::Button("Add a target"))
         openDialog("Target", [] { showTargetKinds(tool().level()->targetList); });
@@ -168,37 +168,37 @@ void showTargets(const N_LevelConfig& level) {
 
 // --- the board ---
 
-void openResize(const N_LevelConfig& level) {
-    openDialog("Size of the board", [columns = level.col, rows = level.row]() mutable {
+void openResize(const LevelConfig& level) {
+    openDialog("Size of the board", [columns = level.columns, rows = level.rows]() mutable {
         ImGui::TextUnformatted("Another size empties the board.");
         if (const auto number = numberField("columns, 1 to 9", columns)) columns = *number;
         if (const auto number = numberField("rows, 1 to 20", rows)) rows = *number;
         const bool agreed = ImGui::Button("Change it", {120, 0});
         ImGui::SameLine();
         if (ImGui::Button("Cancel", {120, 0}) || agreed) closeDialog();
-        if (agreed) tool().Resize({columns, rows});
+        if (agreed) tool().resize({columns, rows});
     });
 }
 
-void showBoard(const N_LevelConfig& level) {
+void showBoard(const LevelConfig& level) {
     label("Board");
-    ImGui::Text("%d columns, %d rows", level.col, level.row);
+    ImGui::Text("%d columns, %d rows", level.columns, level.rows);
     ImGui::SameLine();
     if (ImGui::Button("Size")) openResize(level);
     ImGui::SameLine();
     if (ImGui::Button("Empty"))
-        ask("Remove all that lies on the board, and the targets?", [](bool) { tool().ResetLevel(); });
+        ask("Remove all that lies on the board, and the targets?", [](bool) { tool().clearLevel(); });
 }
 
-std::string textOf(const std::vector<engine::MulDisplayInfo>& screens) {
+std::string textOf(const std::vector<engine::TallLevelScreen>& screens) {
     std::string text;
-    for (const engine::MulDisplayInfo& screen : screens)
+    for (const engine::TallLevelScreen& screen : screens)
         text += concat(text.empty() ? "" : ", ", screen.bottom, "-", screen.top);
     return text;
 }
 
 // The rows that each shows; true when a number was changed.
-bool showScreenRows(std::vector<engine::MulDisplayInfo>& screens) {
+bool showScreenRows(std::vector<engine::TallLevelScreen>& screens) {
     bool isChanged = false;
     const auto row = [&](const char* id, int& value) {
         if (const auto changed = numberField(id, value, 34)) value = *changed, isChanged = true;
@@ -215,7 +215,7 @@ bool showScreenRows(std::vector<engine::MulDisplayInfo>& screens) {
 }
 
 // Puts the editor's picture over the next one.
-void showScreenArrows(const std::vector<engine::MulDisplayInfo>& screens) {
+void showScreenArrows(const std::vector<engine::TallLevelScreen>& screens) {
     BoardView& view = BoardView::current;
     if (ImGui::ArrowButton("the next one up", ImGuiDir_Up)) {
         const auto above = [&](const auto& screen) { return screen.bottom > view.bottom; };
@@ -232,22 +232,23 @@ void showScreenArrows(const std::vector<engine::MulDisplayInfo>& screens) {
 }
 
 // From the lowest one up; play begins on the highest.
-void showScreens(const N_LevelConfig& level) {
-    if (level.row <= engine::GameDefine::MAX_SINGLE_ROW && !level.IsMulDisplay()) return;
+void showScreens(const LevelConfig& level) {
+    if (level.rows <= engine::GameDefine::rowsOnScreen && !level.isTall()) return;
     label("Screens");
-    auto screens = level.mulDisplayInfo;
+    auto screens = level.tallLevelScreens;
     bool isChanged = showScreenRows(screens);
     ImGui::SameLine(0, 14);
     if (ImGui::Button("+")) {
         const int next = screens.back().top + 1;
-        screens.emplace_back(next, level.row - 1, engine::GameEnum::mulDisplayType::mine), isChanged = true;
+        screens.emplace_back(next, level.rows - 1, engine::GameEnum::TallLevelScreenType::mine),
+            isChanged = true;
     }
     ImGui::SameLine(0, 3);
     if (ImGui::Button("-") && screens.size() > 1) screens.pop_back(), isChanged = true;
     ImGui::SameLine(0, 14);
     showScreenArrows(screens);
-    if (isChanged) tool().Set("screens", textOf(screens));
-    if (const int last = level.mulDisplayInfo.back().top; last + 1 < level.row) {
+    if (isChanged) tool().set("screens", textOf(screens));
+    if (const int last = level.tallLevelScreens.back().top; last + 1 < level.rows) {
         label("");
         ImGui::Text("No screen shows the rows above %d.", last);
     }
@@ -255,7 +256,7 @@ void showScreens(const N_LevelConfig& level) {
 
 const ToolPanel settings("Level", beside(Side::left, 0.58f, 1), [] {
     if (!tool().level()) return;
-    const std::shared_ptr<N_LevelConfig> level = tool().level();
+    const std::shared_ptr<LevelConfig> level = tool().level();
     showLimit(level->baseConfig);
     showStars(level->baseConfig);
     showColours(level->baseConfig);

@@ -62,7 +62,7 @@ ImVec2 tileSize(int columns) {
     return {(ImGui::GetContentRegionAvail().x - gap * float(columns - 1)) / float(columns) - 1, 78};
 }
 
-void showItem(const engine::N_ItemConfig& item, float side) {
+void showItem(const engine::ItemConfig& item, float side) {
     const ImVec2 at = ImGui::GetCursorScreenPos();
     const auto place = [&](Vec2 corner) { return ImVec2{at.x + corner.x * side, at.y + corner.y * side}; };
     for (const auto& [picture, corners, color] : portraitOf(item)) {
@@ -110,11 +110,11 @@ bool pictureTile(int id, std::string_view name, const std::function<void(float)>
     return pressed;
 }
 
-const engine::N_ItemConfig* itemTiles(const std::vector<const engine::N_ItemConfig*>& items, int columns) {
-    const engine::N_ItemConfig* pressed = nullptr;
+const engine::ItemConfig* itemTiles(const std::vector<const engine::ItemConfig*>& items, int columns) {
+    const engine::ItemConfig* pressed = nullptr;
     const ImVec2 size = tileSize(columns);
     int count = 0;
-    for (const engine::N_ItemConfig* item : items) {
+    for (const engine::ItemConfig* item : items) {
         if (count++ % columns) ImGui::SameLine();
         const auto picture = [item](float side) { showItem(*item, side); };
         if (pictureTile(item->id, item->name, picture, tool().picked() == item->id, size)) pressed = item;
@@ -123,7 +123,7 @@ const engine::N_ItemConfig* itemTiles(const std::vector<const engine::N_ItemConf
 }
 
 bool itemButton(const char* id, int item, float side) {
-    const auto& config = engine::N_ItemConfigs::Instance().GetItemConfig(item);
+    const auto& config = engine::ItemConfigs::instance().find(item);
     const ImVec2 at = ImGui::GetCursorPos();
     ImGui::PushID(id);
     const bool pressed = ImGui::Button(config ? "##item" : "-", {side, side});

@@ -16,7 +16,7 @@ namespace tools::panels {
 
 using namespace platform;
 
-inline LevelTool& tool() { return LevelTool::Instance(); }
+inline LevelTool& tool() { return LevelTool::instance(); }
 
 // Where a panel of the editor's scene stands; nowhere in others.
 enum class Side { left, above, below, right };
@@ -29,13 +29,13 @@ std::optional<int> numberField(const char* label, int value, float width = 64);
 std::optional<int> choice(const char* label, int chosen, std::span<const std::string_view> names,
                           float width);
 
-void showItem(const engine::N_ItemConfig& item, float side);  // its picture
+void showItem(const engine::ItemConfig& item, float side);  // its picture
 // A picture and a name below it; true when it is pressed.
 bool pictureTile(int id, std::string_view name, const std::function<void(float side)>& picture, bool chosen,
                  ImVec2 size);
 ImVec2 tileSize(int columns);  // so that they fill the panel's width
 // The same for several, in rows; the one that is pressed.
-const engine::N_ItemConfig* itemTiles(const std::vector<const engine::N_ItemConfig*>& items, int columns);
+const engine::ItemConfig* itemTiles(const std::vector<const engine::ItemConfig*>& items, int columns);
 // A button with nothing but an item's picture; a dash for -1.
 bool itemButton(const char* id, int item, float side = 30);
 

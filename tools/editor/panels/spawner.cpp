@@ -22,7 +22,7 @@ void showList(const SpawnConfig& spawn, std::vector<int> SpawnConfig::*list) {
             std::vector<int>& ids = changed.*list;
             ids.resize(std::max(ids.size(), at + 1));
             ids[at] = item;
-            tool().SetSpawner(changed);
+            tool().setSpawner(changed);
         });
     };
     constexpr size_t inRow = 12;
@@ -37,7 +37,7 @@ void showList(const SpawnConfig& spawn, std::vector<int> SpawnConfig::*list) {
     if (!unwanted) return;
     SpawnConfig changed = spawn;
     (changed.*list).erase((changed.*list).begin() + long(*unwanted));
-    tool().SetSpawner(changed);
+    tool().setSpawner(changed);
 }
 
 enum class PickChange { none, changed, unwanted };
@@ -50,7 +50,7 @@ PickChange showPick(SpawnConfig& spawn, size_t at) {
         chooseItem(true, [spawn, at](int item) {
             SpawnConfig other = spawn;
             other.eleList[at].itemID = item;
-            tool().SetSpawner(other);
+            tool().setSpawner(other);
         });
     PickChange change = PickChange::none;
     const auto number = [&](const char* id, int& value, int least, int most) {
@@ -90,7 +90,7 @@ void showPickTable(const SpawnConfig& spawn) {
         ImGui::EndTable();
         if (unwanted) changed.eleList.erase(changed.eleList.begin() + long(*unwanted));
     }
-    if (isChanged) tool().SetSpawner(changed);
+    if (isChanged) tool().setSpawner(changed);
 }
 
 void showPicks(const SpawnConfig& spawn) {
@@ -99,7 +99,7 @@ void showPicks(const SpawnConfig& spawn) {
         chooseItem(true, [spawn](int item) {
             SpawnConfig more = spawn;
             more.eleList.push_back({.prob = 30, .itemID = item});
-            tool().SetSpawner(more);
+            tool().setSpawner(more);
         });
 }
 
@@ -109,7 +109,7 @@ void showSpawner(const SpawnConfig& spawn) {
     const auto set = [&](auto change) {
         SpawnConfig changed = spawn;
         change(changed);
-        tool().SetSpawner(changed);
+        tool().setSpawner(changed);
     };
     ImGui::TextUnformatted("First, in this order:");
     ImGui::PushID("first");

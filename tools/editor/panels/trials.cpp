@@ -52,8 +52,8 @@ void openWatch() {
         constexpr std::string_view kinds[] = {"plays as a person does",
                                               "tries whether it can be won, with hammers and more moves",
                                               "waits for a button before each move"};
-        constexpr autoTestType types[] = {autoTestType::difficulty, autoTestType::pass,
-                                          autoTestType::difficultyStep};
+        constexpr AutoTestType types[] = {AutoTestType::difficulty, AutoTestType::pass,
+                                          AutoTestType::difficultyStep};
         if (const auto other = choice("##kind", kind, kinds, 440)) kind = *other;
         if (const auto number = numberField("times", test.loops)) test.loops = std::clamp(*number, 1, 1000);
         ImGui::SetNextItemWidth(140);
@@ -67,7 +67,7 @@ void openWatch() {
         test.levels = levels;
         test.type = types[kind];
         if (ownPause) test.pause = pause;
-        TestPlay::Watch(test);
+        TestPlay::watch(test);
     });
 }
 
@@ -108,7 +108,7 @@ void showResult(const Measurement& measurement) {
             ImGui::SameLine(240);
             ImGui::TextUnformatted(value.c_str());
         };
-        if (measurement.state() != tool().level()->GetJsonStr())
+        if (measurement.state() != tool().level()->jsonText())
             ImGui::TextUnformatted("Before the last changes:");
         row("Won", concat(m->won, " %"));
         row("With two and three stars", concat(m->twoStars, " %, ", m->threeStars, " %"));
@@ -123,8 +123,8 @@ void showResult(const Measurement& measurement) {
 const ToolPanel trials("Trials", beside(Side::below, 0.72f, 1), [] {
     static int runs = 200;
     if (!tool().level()) return;
-    Measurement& measurement = Measurement::Instance();
-    if (ImGui::Button("Measure", {100, 0}) && tool().CanPlay()) measurement.Start(*tool().level(), runs);
+    Measurement& measurement = Measurement::instance();
+    if (ImGui::Button("Measure", {100, 0}) && tool().canPlay()) measurement.start(*tool().level(), runs);
     ImGui::SameLine();
     if (const auto number = numberField("runs", runs)) runs = std::clamp(*number, 1, 10000);
     ImGui::SameLine(0, 30);

@@ -29,7 +29,7 @@ std::optional<Measured> Measured::from(const std::string& output, int level) {
     return found;
 }
 
-Measurement& Measurement::Instance() {
+Measurement& Measurement::instance() {
     static Measurement measurement;
     return measurement;
 }
@@ -38,12 +38,12 @@ std::filesystem::path Measurement::folder() const {
     return platform::Files::shared().userFolder() / "measured";
 }
 
-void Measurement::Start(const engine::N_LevelConfig& level, int runs) {
+void Measurement::start(const engine::LevelConfig& level, int runs) {
     run_.reset();  // the one before
     result_.reset();
     fault_.clear();
     level_ = level.id;
-    state_ = level.GetJsonStr();
+    state_ = level.jsonText();
     try {
         std::filesystem::create_directories(folder());
         const auto file = folder() / "level.json";
@@ -57,7 +57,7 @@ void Measurement::Start(const engine::N_LevelConfig& level, int runs) {
     }
 }
 
-void Measurement::Update() {
+void Measurement::update() {
     if (!run_ || !run_->look()) return;
     result_ = Measured::from(run_->output(), level_);
     if (!result_ || result_->errors > 0) fault_ = run_->output();
@@ -65,16 +65,16 @@ void Measurement::Update() {
 }
 
 void playEdited(const std::filesystem::path& file) {
-    engine::LevelLoader::editedLevel = [file](int id) -> std::shared_ptr<engine::N_LevelConfig> {
+    engine::LevelLoader::editedLevel = [file](int id) -> std::shared_ptr<engine::LevelConfig> {
         static const std::string text = platform::readFile(file).value_or("");
-        auto level = std::make_shared<engine::N_LevelConfig>(text);
+        auto level = std::make_shared<engine::LevelConfig>(text);
         return level->id == id ? level : nullptr;
     };
 }
 
 namespace {
 
-const platform::FrameStep look(platform::Phase::input, [] { Measurement::Instance().Update(); });
+const platform::FrameStep look(platform::Phase::input, [] { Measurement::instance().update(); });
 
 const bool offered = [] {
     platform::Application::shared().addOption("play-edited", "FILE",

@@ -25,11 +25,11 @@ struct Measured {
 
 class Measurement {
   public:
-    static Measurement& Instance();
+    static Measurement& instance();
 
-    void Start(const engine::N_LevelConfig& level, int runs);
+    void start(const engine::LevelConfig& level, int runs);
     bool running() const { return run_ != nullptr; }
-    void Update();  // once a frame
+    void update();  // once a frame
 
     // Of the last one that ended, and what it said when something went wrong.
     const std::optional<Measured>& result() const { return result_; }

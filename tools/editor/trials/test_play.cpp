@@ -1,9 +1,9 @@
 #include "tools/editor/trials/test_play.h"
 
 #include "engine/board/level_loader.h"
-#include "engine/core/kw_game_data.h"
+#include "engine/core/run_state.h"
 #include "engine/level/level_save_data.h"
-#include "game/player/rozoza_dori_data.h"
+#include "game/player/player_goods.h"
 #include "platform/scene/world.h"
 #include "tools/editor/level_tool.h"
 
@@ -16,55 +16,55 @@ bool watching = false;
 
 // Each start, also another try, gets a copy of its own: what play changes is never saved.
 void useEdited() {
-    engine::LevelLoader::editedLevel = [](int id) -> std::shared_ptr<engine::N_LevelConfig> {
-        const auto& edited = LevelTool::Instance().level();
+    engine::LevelLoader::editedLevel = [](int id) -> std::shared_ptr<engine::LevelConfig> {
+        const auto& edited = LevelTool::instance().level();
         if (edited->id != id) return nullptr;
-        auto copy = std::make_shared<engine::N_LevelConfig>(edited->GetJsonStr());
+        auto copy = std::make_shared<engine::LevelConfig>(edited->jsonText());
         copy->baseConfig.difficultyLevelGrade = edited->baseConfig.difficultyLevelGrade;  // isn't read
         return copy;
     };
     // Otherwise the next test would go on with the old board.
-    engine::LevelSaveDataHandler::Instance().IsEnable = false;
+    engine::LevelSaver::instance().isEnabled = false;
 }
 
 void giveBoosters() {
     constexpr int some = 9;
-    game::RozozaDoriData::allUnlocked = true;
-    for (const auto& [booster, level] : game::RozozaDoriData::BoosterUnlockLevels)
-        game::RozozaDoriData::Instance().SetPropsCount(booster, some);
+    game::PlayerGoods::allUnlocked = true;
+    for (const auto& [booster, level] : game::PlayerGoods::boosterUnlockLevels)
+        game::PlayerGoods::instance().setCount(booster, some);
 }
 
 }  // namespace
 
-void Start() {
-    LevelTool& tool = LevelTool::Instance();
-    if (!tool.CanPlay()) return;
+void start() {
+    LevelTool& tool = LevelTool::instance();
+    if (!tool.canPlay()) return;
     useEdited();
     giveBoosters();
-    engine::KwGameData::CurrentLevel = tool.level()->id;
+    engine::RunState::currentLevel = tool.level()->id;
     platform::loadScene("PlayNew");
 }
 
-void Watch(WatchedTest test) {
-    if (!LevelTool::Instance().CanPlay()) return;
+void watch(WatchedTest test) {
+    if (!LevelTool::instance().canPlay()) return;
     useEdited();
     watching = true;
-    AutoTestRobot& player = AutoTestRobot::Instance();
-    player.Init(std::move(test), [&player] {
+    AutoTestRobot& player = AutoTestRobot::instance();
+    player.init(std::move(test), [&player] {
         watching = false;
-        Back();
-        LevelTool::Instance().say(player.result());
+        backToEditor();
+        LevelTool::instance().say(player.result());
     });
 }
 
-void Back() {
+void backToEditor() {
     if (watching) {
-        AutoTestRobot& player = AutoTestRobot::Instance();
+        AutoTestRobot& player = AutoTestRobot::instance();
         player.object().setActive(false);  // or it would look for the level once more
-        return player.Quit();
+        return player.quit();
     }
     engine::LevelLoader::editedLevel = nullptr;
-    game::RozozaDoriData::allUnlocked = false;
+    game::PlayerGoods::allUnlocked = false;
     platform::loadScene(editor);
 }
 

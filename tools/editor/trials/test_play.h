@@ -5,9 +5,9 @@
 
 namespace tools::TestPlay {
 
-void Start();
-void Watch(WatchedTest test);  // the automatic player, also on other levels
-void Back();
+void start();
+void watch(WatchedTest test);  // the automatic player, also on other levels
+void backToEditor();
 bool running();  // a level is played, or what came after it is shown
 
 }  // namespace tools::TestPlay

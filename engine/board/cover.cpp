@@ -1,0 +1,30 @@
+#include "engine/board/board_state.h"
+#include "engine/board/cover.h"
+#include "engine/core/event_system.h"
+
+namespace engine {
+
+DESCRIBE(Cover) {}
+
+void Cover::init(int c, int r, std::shared_ptr<ItemConfig> pItemConfig) {
+    LaidElement::init(c, r, std::move(pItemConfig));
+    column = c, row = r;
+    BoardState::instance().setCover(c, r, this);
+    restoreState();
+}
+
+void Cover::restoreState() {
+    if (!itemConfig_) return;
+    livesLeft = std::max(1, itemConfig_->saveData.getInt("HitLives", livesLeft));
+    itemConfig_->saveData.clear();
+}
+
+SavedState Cover::stateData() const { return {{"HitLives", livesLeft}}; }
+
+void Cover::onTouch() { EventSystem::instance().send("EVENT_TRIGGER_PHONE_VIBRATE", 2); }
+
+void Cover::onHit(bool) { isButterflyTarget = false; }
+
+void Cover::destroyCover() { BoardState::instance().setCover(column, row, nullptr); }
+
+}  // namespace engine

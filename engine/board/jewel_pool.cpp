@@ -1,0 +1,253 @@
+#include "engine/board/ask_board.h"
+#include "engine/board/board_state.h"
+#include "engine/board/item_configs.h"
+#include "engine/board/jewel_pool.h"
+#include "engine/board/template_look.h"
+#include "engine/core/asset_pool.h"
+#include "engine/core/change_sprite_by_color.h"
+#include "engine/core/event_system.h"
+#include "engine/core/hooks.h"
+#include "engine/core/player.h"
+#include "engine/core/power_up_type.h"
+#include "engine/pieces/fall_map.h"
+#include "engine/pieces/jewel.h"
+#include "platform/base/log.h"
+#include "platform/scene/templates.h"
+#include "platform/scene/world.h"
+
+namespace engine {
+
+namespace {
+
+BoardState& map() { return BoardState::instance(); }
+const BoardHooks& hooks() { return BoardHooks::instance(); }
+
+bool shown(const Ref<Jewel>& jewel) { return jewel && jewel->object().activeInTree(); }
+
+Cell cellAt(Vec3 position) {
+    return {int(std::floor(position.x + 0.5f)), int(std::floor(position.y + 0.5f))};
+}
+
+Jewel* inViewOnly(Jewel* jewel) { return jewel && jewel->inView() ? jewel : nullptr; }
+
+Jewel* clonePiece(Template source) {
+    Object* made = source ? clone(source) : nullptr;
+    return made ? made->get<Jewel>() : nullptr;
+}
+
+Jewel* clonePieceOfColor(std::string_view color) {
+    const bool secondLook = color == "orb" && Player::instance().colorBombLook == 1;
+    return clonePiece(AssetPool::instance().templateOf(concat(color, secondLook ? "Jewel_b" : "Jewel")));
+}
+
+}  // namespace
+
+const EventTable<JewelPool> JewelPool::events = {
+    {"EVENT_UPDATE_JEWEL_ARRAY", &JewelPool::onMove},
+    {"EVENT_JEWEL_ONENABLE", &JewelPool::onEnable},
+    {"EVENT_JEWEL_ONDISABLE", &JewelPool::onDisable},
+};
+
+JewelPool::~JewelPool() {
+    if (created_) events.unregisterFor(*this);
+    if (instance_ == this) instance_ = nullptr;
+}
+
+void JewelPool::init() {
+    instance_ = this;
+    if (std::exchange(created_, true)) return;
+    events.registerFor(*this);
+    jewels_.reserve(maxJewels);
+    for (std::string_view color : {"red", "green", "blue", "pink", "yellow", "orb"})
+        for (int i = color == "orb" ? 5 : 20; i > 0; --i) makeJewel(color, nullptr);
+}
+
+void JewelPool::clearJewelArray(int colCount, int rowCount) {
+    cells_.fill({});
+    columns_ = colCount, rows_ = rowCount;
+}
+
+Jewel* JewelPool::makeJewel(std::string_view color, const ItemConfig* itemConfig) {
+    Jewel* jewel = nullptr;
+    if (itemConfig && !itemConfig->prefab.empty()) jewel = clonePiece(Template(itemConfig->prefab));
+    if (!jewel) jewel = clonePieceOfColor(color);
+    if (!jewel) return nullptr;
+    const auto plain = itemConfig ? nullptr : ItemConfigs::instance().jewel(color);
+    jewel->copyItemConfig(itemConfig ? itemConfig : plain.get());
+    jewel->object().setActive(false);
+    if (int(jewels_.size()) < maxJewels) jewels_.emplace_back(jewel);
+    return jewel;
+}
+
+Jewel* JewelPool::takeJewel(std::string_view color, std::shared_ptr<ItemConfig> itemConfig) {
+    const bool random = itemConfig && itemConfig->level == int(GameEnum::PowerUpType::CHANGE_COLOR);
+    for (const Ref<Jewel>& known : jewels_) {
+        Jewel* jewel = known.get();
+        if (!jewel || jewel->object().activeInTree() || jewel->isColorBubble != random ||
+            jewel->becomesPowerUp)
+            continue;
+        if (!random && jewel->color != color) continue;  // a bubble takes its colour later
+        jewel->setCell(-1, -1);
+        return jewel;
+    }
+    return makeJewel(color, itemConfig.get());
+}
+
+Jewel* JewelPool::reuseOrMake(Pool& pool, const std::shared_ptr<ItemConfig>& itemConfig, bool sameKind,
+                              bool resetCell) {
+    if (!itemConfig) return nullptr;
+    const Object* original =
+        itemConfig->prefab.empty() ? nullptr : Templates::shared().find(Template(itemConfig->prefab));
+    for (const Ref<Jewel>& known : pool) {
+        Jewel* jewel = known.get();
+        if (!jewel || jewel->object().activeInTree()) continue;
+        const ItemConfig* own = jewel->itemConfig().get();
+        if (sameKind && !(own && own->itemType == itemConfig->itemType)) continue;
+        if (resetCell) jewel->setCell(-1, -1);
+        if (original) takeLookOf(*original, jewel->object());
+        return jewel;
+    }
+    Jewel* made = original ? clonePiece(Template(itemConfig->prefab)) : nullptr;
+    if (made) pool.emplace_back(made);
+    return made;
+}
+
+Jewel* JewelPool::takeFruit(std::shared_ptr<ItemConfig> itemConfig) {
+    return reuseOrMake(fruits_, itemConfig, true, true);
+}
+Jewel* JewelPool::takeLilyPad(std::shared_ptr<ItemConfig> itemConfig) {
+    return reuseOrMake(lilyPads_, itemConfig, false, true);
+}
+Jewel* JewelPool::takeDropBlock(std::shared_ptr<ItemConfig> itemConfig) {
+    return reuseOrMake(dropBlocks_, itemConfig, true, true);
+}
+Jewel* JewelPool::takeMysteryBox(std::shared_ptr<ItemConfig> itemConfig) {
+    return reuseOrMake(mysteryBoxes_, itemConfig, false, true);
+}
+Jewel* JewelPool::takeSewageTank(std::shared_ptr<ItemConfig> itemConfig) {
+    return reuseOrMake(sewageTanks_, itemConfig, false, false);
+}
+
+Jewel* JewelPool::anyJewelAt(int column, int row) const {
+    return map().onBoard(column, row) ? cells_.get(column, row).get() : nullptr;
+}
+
+Jewel* JewelPool::jewelAt(int column, int row, bool skipIceCover) const {
+    if (column >= columns_ || row >= rows_) return nullptr;
+    Jewel* jewel = anyJewelAt(column, row);
+    if (!jewel || (!jewel->isActive && !jewel->inResetCache)) return nullptr;
+    return skipIceCover && askLevel(&Level::isUnderBlock, column, row) ? nullptr : jewel;
+}
+Jewel* JewelPool::jewelInViewAt(int column, int row, bool skipIceCover) const {
+    return inViewOnly(jewelAt(column, row, skipIceCover));
+}
+
+Jewel* JewelPool::jewelAtPosition(Vec3 touchPosition) const {
+    const Cell cell = cellAt(touchPosition);
+    return jewelAt(cell.x, cell.y, true);
+}
+Jewel* JewelPool::jewelAtPositionInView(Vec3 touchPosition) const {
+    return inViewOnly(jewelAtPosition(touchPosition));
+}
+
+Jewel* JewelPool::restingJewelAt(int x, int y) const {
+    for (const Ref<Jewel>& jewel : jewels_)
+        if (jewel && jewel->column == x && jewel->row == y && jewel->object().activeInTree())
+            return jewel.get();
+    // Special elements count only where they rest.
+    for (const Pool* pool : specialPools())
+        for (const Ref<Jewel>& jewel : *pool)
+            if (jewel && jewel->isActive) {
+                const Vec3 position = jewel->object().position();
+                if (position.x == float(x) && position.y == float(y)) return jewel.get();
+            }
+    return nullptr;
+}
+Jewel* JewelPool::restingJewelInViewAt(int x, int y) const { return inViewOnly(restingJewelAt(x, y)); }
+
+std::vector<Jewel*> JewelPool::allJewels() const {
+    std::vector<Jewel*> jewels;
+    for (const Ref<Jewel>& jewel : jewels_)
+        if (jewel) jewels.push_back(jewel.get());
+    return jewels;
+}
+
+std::vector<Jewel*> JewelPool::restingJewels() const {
+    std::vector<Jewel*> jewels;
+    for (const Ref<Jewel>& jewel : jewels_)
+        if (shown(jewel) && jewel->isAtRest() && !jewel->willBeDestroyed) jewels.push_back(jewel.get());
+    return jewels;
+}
+
+bool JewelPool::isDestroyingJewels() const {
+    return std::ranges::any_of(jewels_,
+                               [](const auto& jewel) { return shown(jewel) && jewel->willBeDestroyed; });
+}
+
+bool JewelPool::haveAllJewelsLanded() const {
+    if (hooks().isWithoutController() || hooks().isWithoutLevel()) return false;
+    const auto landed = [](const Pool& pool) {
+        return std::ranges::none_of(pool,
+                                    [](const auto& jewel) { return shown(jewel) && !jewel->isAtRest(); });
+    };
+    if (!landed(jewels_)) return false;
+    for (const Pool* pool : specialPools())
+        if (!landed(*pool)) return false;
+    for (const GravityInfo* entry : map().dropGravityInfoList)
+        if (askLevel(&Level::isCellEmpty, entry->column, entry->row) &&
+            !askLevel(&Level::hasTeleporter, entry->column, entry->row))
+            return false;
+    return askLevel(&Level::isTeleportingOver);
+}
+
+void JewelPool::onMove(const Payload& p) {
+    if (Jewel* jewel = p[0].as<Jewel>())
+        noteMove(*jewel, p[1].asInt(), p[2].asInt(), p[3].asInt(), p[4].asInt());
+}
+void JewelPool::onEnable(const Payload& p) {
+    if (Jewel* jewel = p[0].as<Jewel>()) updateFallMap(*jewel, p[1].asInt(), p[2].asInt());
+}
+void JewelPool::onDisable(const Payload& p) {
+    const Jewel* jewel = p[0].as<Jewel>();
+    if (jewel && anyJewelAt(p[1].asInt(), p[2].asInt()) == jewel)
+        FallMap::instance().setJewel(p[1].asInt(), p[2].asInt(), false);
+}
+
+// A piece that another has replaced leaves the cell alone.
+void JewelPool::noteMove(Jewel& jewel, int oldCol, int oldRow, int newCol, int newRow) {
+    if (anyJewelAt(oldCol, oldRow) == &jewel) {
+        FallMap::instance().setJewel(oldCol, oldRow, false);
+        cells_.set(oldCol, oldRow, {});
+    }
+    if (!map().onBoard(newCol, newRow)) return;
+    cells_.set(newCol, newRow, &jewel);
+    FallMap::instance().setJewel(newCol, newRow, jewel.isActive);
+}
+
+void JewelPool::updateFallMap(Jewel& jewel, int c, int r) {
+    if (!map().onBoard(c, r)) return;
+    const Jewel* there = anyJewelAt(c, r);
+    if (!there || there == &jewel) FallMap::instance().setJewel(c, r, true);
+}
+
+Object* JewelPool::takeFlyingPicture(std::string_view key) {
+    Object* object = AssetPool::instance().take(key, true);
+    if (object && std::ranges::find(flyTargetEffects_, Ref<Object>(object)) == flyTargetEffects_.end())
+        flyTargetEffects_.emplace_back(object);
+    return object;
+}
+
+bool JewelPool::hasFlyingPictures() const {
+    return std::ranges::any_of(flyTargetEffects_, [](const auto& go) { return go && go->activeInTree(); });
+}
+
+void JewelPool::addFlyingStar(Object* go) {
+    if (go && std::ranges::find(starFlyEffects_, Ref<Object>(go)) == starFlyEffects_.end())
+        starFlyEffects_.emplace_back(go);
+}
+void JewelPool::hideFlyingStars() {
+    for (const Ref<Object>& go : std::exchange(starFlyEffects_, {}))
+        if (go) go->setActive(false);
+}
+
+}  // namespace engine

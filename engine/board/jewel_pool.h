@@ -1,0 +1,95 @@
+// Every piece of the play scene: the registry of pooled pieces, the grid that says which one stands where,
+// the pools of special falling elements, and the colours that new pieces of this level may take.
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+#include "engine/board/item_config.h"
+#include "engine/core/event_system.h"
+#include "engine/core/game_enum.h"
+#include "engine/core/ordered_map.h"
+#include "engine/rules/grid.h"
+#include "platform/scene/object.h"
+
+namespace engine {
+
+class Jewel;
+
+class JewelPool {
+  public:
+    static constexpr int maxJewels = 500;     // registered pieces; more are made but never reused
+    static constexpr int pointPerColor = 20;  // difficulty points for each colour taken out
+    using Colors = std::vector<GameEnum::JewelColor>;
+    using ColorSwitches = OrderedMap<GameEnum::JewelColor, bool>;
+
+    // The registry of the present play scene; none before the first.
+    static JewelPool* instance() { return instance_; }
+    ~JewelPool();
+    void init();
+    void clearJewelArray(int colCount, int rowCount);
+
+    Jewel* takeJewel(std::string_view color, std::shared_ptr<ItemConfig> itemConfig);
+    Jewel* takeFruit(std::shared_ptr<ItemConfig> itemConfig);
+    Jewel* takeLilyPad(std::shared_ptr<ItemConfig> itemConfig);
+    Jewel* takeDropBlock(std::shared_ptr<ItemConfig> itemConfig);
+    Jewel* takeMysteryBox(std::shared_ptr<ItemConfig> itemConfig);
+    Jewel* takeSewageTank(std::shared_ptr<ItemConfig> itemConfig);
+
+    // The piece of a cell. Pieces under a covering block are passed over when skipIceCover is set.
+    Jewel* jewelAt(int column, int row, bool skipIceCover) const;
+    Jewel* jewelInViewAt(int column, int row, bool skipIceCover) const;
+    Jewel* anyJewelAt(int column, int row) const;  // also a switched-off one
+    Jewel* jewelAtPosition(Vec3 touchPosition) const;
+    Jewel* jewelAtPositionInView(Vec3 touchPosition) const;
+    Jewel* restingJewelAt(int x, int y) const;
+    Jewel* restingJewelInViewAt(int x, int y) const;
+    std::vector<Jewel*> allJewels() const;
+    std::vector<Jewel*> restingJewels() const;
+    bool isDestroyingJewels() const;
+    bool haveAllJewelsLanded() const;
+
+    void noteMove(Jewel& jewel, int oldCol, int oldRow, int newCol, int newRow);
+    void updateFallMap(Jewel& jewel, int c, int r);
+
+    // What flies to the top bar for something collected. The level ends only when all of them have arrived.
+    Object* takeFlyingPicture(std::string_view key);
+    bool hasFlyingPictures() const;
+    void addFlyingStar(Object* go);
+    void hideFlyingStars();
+
+    void setFullColorPool(const ColorSwitches& jewelCanBeDropDict);
+    void chooseColorPool(const Colors& mustInclude, const ColorSwitches& jewelCanBeDropDict);
+    const Colors& colorPool() const;
+    const Colors& fullColorPool() const;
+    bool isInColorPool(GameEnum::JewelColor c) const;
+    Colors colorsToDrawFrom(std::span<const std::string_view> ignore, bool allowFewer) const;
+    GameEnum::JewelColor randomColor(std::span<const std::string_view> ignore, bool allowFewer) const;
+    std::string_view randomColorName(std::span<const std::string_view> ignore, bool allowFewer) const;
+
+  private:
+    // Pieces tell by events where they go, and that they are switched on or off.
+    static const EventTable<JewelPool> events;
+    void onMove(const Payload& p);
+    void onEnable(const Payload& p);
+    void onDisable(const Payload& p);
+
+    using Pool = std::vector<Ref<Jewel>>;
+    Jewel* makeJewel(std::string_view color, const ItemConfig* itemConfig);
+    std::array<const Pool*, 5> specialPools() const {
+        return {&fruits_, &lilyPads_, &dropBlocks_, &sewageTanks_, &mysteryBoxes_};
+    }
+    Jewel* reuseOrMake(Pool& pool, const std::shared_ptr<ItemConfig>& itemConfig, bool sameKind,
+                       bool resetCell);
+
+    static inline JewelPool* instance_ = nullptr;
+    bool created_ = false;
+    Pool jewels_;  // in the order of their making, which decides which one comes back
+    Grid<Ref<Jewel>> cells_;
+    int columns_ = 0, rows_ = 0;
+    Pool fruits_, lilyPads_, sewageTanks_, mysteryBoxes_, dropBlocks_;
+    std::vector<Ref<Object>> starFlyEffects_, flyTargetEffects_;
+    Colors currentLevelColorPool_, currentLevelColorPoolWithoutDecay_;
+};
+
+}  // namespace engine

@@ -1,0 +1,18 @@
+#include "engine/board/board_state.h"
+#include "engine/board/laid_element.h"
+#include "engine/level/level_background_display.h"
+
+namespace engine {
+
+DESCRIBE(LaidElement) {}
+
+void LaidElement::init(int c, int r, std::shared_ptr<ItemConfig> pItemConfig) {
+    itemConfig_ = std::move(pItemConfig);
+    object().setParent(LevelBackgroundDisplay::container());  // it appears with the board
+    object().setPosition({float(c), float(r)});
+    auto& laid = BoardState::instance().laidElements;
+    std::erase_if(laid, [](const auto& one) { return !one; });
+    laid.emplace_back(this);
+}
+
+}  // namespace engine

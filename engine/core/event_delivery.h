@@ -1,0 +1,17 @@
+// Delivers the waiting events of the bus each frame. Made with the first handler, it lives through all
+// scenes.
+#pragma once
+
+#include "engine/core/event_system.h"
+#include "engine/core/mono_singleton.h"
+
+namespace engine {
+
+class EventDelivery : public MonoSingleton<EventDelivery> {
+    COMPONENT(EventDelivery, MonoSingletonBase)
+  public:
+    void onUpdate() override { EventSystem::instance().tick(); }
+    void check() {}
+};
+
+}  // namespace engine

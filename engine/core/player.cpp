@@ -1,0 +1,109 @@
+#include <algorithm>
+
+#include "engine/core/engine_config.h"
+#include "engine/core/hooks.h"
+#include "engine/core/player.h"
+#include "platform/scene/world.h"
+#include "platform/services/device.h"
+
+namespace engine {
+
+namespace {
+
+Stored<std::string> registerDateText{"string_register_date_time"};
+Stored<std::string> chosenLanguage{"Language_1_8_6"};
+
+struct Language {
+    std::string_view system, name;
+};
+constexpr Language languages[] = {
+    {"ChineseSimplified", "zh-Hans"},
+    {"Chinese", "zh-Hans"},
+    {"ChineseTraditional", "Tzh-Hans"},
+    {"English", "en"},
+    {"Russian", "Russia"},
+    {"German", "Germany"},
+    {"French", "France"},
+    {"Italian", "Italy"},
+    {"Spanish", "Spain"},
+    {"Portuguese", "Portugal"},
+    {"Polish", "Polish"},
+    {"Japanese", "Japanese"},
+    {"Korean", "Korean"},
+    {"Indonesian", "Indonesian"},
+    {"Turkish", "Turkish"},
+};
+
+}  // namespace
+
+int Player::limited(int64_t coins) { return coins > mostCoins ? mostCoins - 1 : int(coins); }
+
+void Player::setCoins(int64_t coin, bool updateUI) {
+    coins_ = limited(coin);
+    EventSystem& events = EventSystem::instance();
+    if (updateUI) events.send("EVENT_UPDATE_COIN", coins());
+    events.sendNow("EVENT_SET_DATAT_TO_FIREBASE", "playerCoin", coins());
+}
+
+void Player::setBuildCoins(int64_t coin) { buildCoins_ = limited(coin); }
+
+void Player::setOpenedLevel(int level) {
+    openedLevel = level;
+    const int last = Settings::shared().getInt("max_level_key", -1);
+    const bool wholeMapDone = completedLevel == last && level == last;
+    if (!wholeMapDone) completedLevel = std::min<int>(completedLevel, level - 1);
+}
+
+void Player::removeAds() {
+    removeAd = 1;
+    EventSystem::instance().send("EVENT_REMOVE_ADS");
+}
+
+void Player::setFirstLoading(int num) {
+    firstLoading = num;
+    if (num == 1) registerDateText = Clock::shared().local().text();
+}
+
+DateTime Player::registerDate() const {
+    DateTime date;
+    DateTime::parse(registerDateText.get(), date);
+    return date;
+}
+
+void Player::setStarAward(int id) {
+    startAwardId = id;
+    EventSystem::instance().sendNow("EVENT_SET_DATAT_TO_FIREBASE", "starAwardId", id);
+}
+
+bool Player::showsBannerInLevel() const {
+    return openedLevel >= Engine::instance().engineConfig.getInt("LevelBannerLevel");
+}
+
+std::string Player::language() {
+    if (std::ranges::find(languages, chosenLanguage.get(), &Language::name) == std::end(languages)) {
+        const std::string system = Device::shared().language();
+        const auto* known = std::ranges::find(languages, system, &Language::system);
+        chosenLanguage = std::string(known == std::end(languages) ? "en" : known->name);
+    }
+    return chosenLanguage;
+}
+
+void Player::setLanguage(std::string_view language) { chosenLanguage = std::string(language); }
+
+void Player::addEventGain(GameEnum::SwitchType type, int num) {
+    const auto known = std::ranges::find(eventGains, type, &EventGain::type);
+    if (known == eventGains.end())
+        eventGains.push_back({type, num});
+    else
+        known->count += num;
+}
+
+bool Player::areTasksOpen() const { return GameHooks::instance().hasDailyTasks(); }
+
+void Player::countTask(int index, int num) {
+    if (areTasksOpen()) taskCounts.at(index) += num;
+}
+
+bool Player::isLoading() { return findObject("Loading Image(Clone)"); }
+
+}  // namespace engine

@@ -1,0 +1,188 @@
+// What the player owns and has reached: coins, levels, results; and what the screens of one run share about
+// it. Stored<> members are kept in the player's settings and may be written like plain values; where others
+// must hear of a change there is a Save... of the same name.
+//
+// Goods come and go through changeGoods alone, whatever they are and wherever from:
+//
+//   player.changeGoods(GameEnum::GoodsId::gold, GameEnum::OutputType::star, 50);
+#pragma once
+
+#include <array>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/event_system.h"
+#include "engine/core/game_enum.h"
+#include "engine/core/stored_value.h"
+#include "platform/base/clock.h"
+#include "platform/storage/json_forward.h"
+
+namespace engine {
+
+struct ItemsOptions {
+    int minutes = 0;             // of timed goods
+    bool waitForEffect = false;  // the display changes when flying goods arrive (goodsAreFlying)
+    bool updateUI = true;
+    bool updateBoosters = true;
+};
+
+class Player : public Singleton<Player> {
+  public:
+    // Back to a new game.
+    void startAnew();
+
+    // --- coins ---
+    int coins() const { return coins_; }
+    int buildCoins() const { return buildCoins_; }
+    // Above 1000000 they become 999999.
+    void setCoins(int64_t coin, bool updateUI = true);
+    void setBuildCoins(int64_t coin);
+
+    // --- goods (items_update.cpp) ---
+    // Grants `addNum` of a good, or spends it when it is negative; `id` is a GoodsType or GoodsId. Whether
+    // there is enough is for the caller to know. Reports name the source, unless it is none.
+    void changeGoods(int id, GameEnum::OutputType source, int addNum, const ItemsOptions& options = {});
+    template <class Good>
+    requires std::is_enum_v<Good>
+    void changeGoods(Good id, GameEnum::OutputType source, int addNum, const ItemsOptions& options = {}) {
+        changeGoods(int(id), source, addNum, options);
+    }
+
+    // --- levels ---
+    static constexpr int mostLevels = 100'000;                    // that any map will have
+    Stored<int> openedLevel{"opened_level", 1, {1, mostLevels}};  // the highest that may be played
+    Stored<int> completedLevel{"completed_level", 0, {0, mostLevels}};
+    int getOpenedLevel() const { return openedLevel; }
+    // For jumps: a level that is opened again counts as not completed.
+    void setOpenedLevel(int level);
+
+    // --- results (level_results.cpp) ---
+    struct LevelStatisticsInfo {
+        int star = 0, score = 0;
+    };
+    // Levels below the opened one that have no result, as after a jump, count as played with three stars.
+    LevelStatisticsInfo bestResultOf(int level) const;
+    int scoreOf(int level) const { return bestResultOf(level).score; }
+    int starsOf(int level) const { return bestResultOf(level).star; }
+    int allStars() const;
+    // Keeps the best score and the most stars. Answers how many stars the level had before; with `firstPass`
+    // a level without a result had none, although the next one is open by now.
+    int saveLevelResult(int level, int score, int star, bool firstPass);
+    // In place of what is known: for records of the player that are read back.
+    void setLevelResult(int level, const LevelStatisticsInfo& result);
+
+    // --- purchases, first steps, advertisements ---
+    Stored<int> firstPay{"first_pay"};  // 1: has bought something
+    Stored<int> removeAd{"remove_ad"};  // 1: sees no advertisements
+    void removeAds();
+    Stored<int> firstLoading{"first_loading"};   // 1: has been in the first level
+    void setFirstLoading(int num);               // with 1 this is the player's first day
+    DateTime registerDate() const;               // the first day; year 1 before it
+    Stored<int> startAwardId{"start_award_id"};  // the next reward for stars
+    void setStarAward(int id);
+    // Boosters taken for videos today.
+    Stored<int> hammerVideosToday{"adforitem_flag_hitone"};
+    Stored<int> crossVideosToday{"adforitem_flag_hitcross"};
+    Stored<int> gloveVideosToday{"adforitem_flag_glove"};
+    Stored<int> resetVideosToday{"adforitem_flag_reset"};
+    Stored<int> showUpgradeTipsToday{"show_upgrade_tips"};  // 1: told today that there is a new version
+    bool showsBannerInLevel() const;                        // banners also show inside levels
+
+    // --- language ---
+    // What the player chose, or else, from then on, the device's. The names are those of the files in
+    // content/tables/texts, with '-' for '_'.
+    static std::string language();
+    static void setLanguage(std::string_view language);
+
+    // The player's data as one record with the names of the stored settings, and back (player_snapshot.cpp).
+    // Both tell the game, which adds and takes what is its own.
+    Json toRecord() const;
+    void restore(const Json& record);
+
+    // --- the level being played; all below lasts as long as the run ---
+    GameEnum::LevelCategory levelCategory{};
+    bool isTowerLevel() const { return levelCategory == GameEnum::LevelCategory::tower; }
+    bool isLoopLevel() const { return levelCategory == GameEnum::LevelCategory::loop; }
+    int lastLevelId = 0;  // started last
+    // An extra hard level, chosen beside the map's road: its number, 0 for none, its name and the stars it
+    // has.
+    int hardLevelId = 0;
+    std::string hardLevelName;
+    int hardLevelStar = 0;
+    int movePurchases = 0;
+    int starsGained = 0;           // stars that the level just won has added
+    bool reportsNearWins = false;  // the report of its end carries how close each loss was
+    int fromSecondSet = 0;         // 1: it comes from the second set of levels
+    int plainEffects = 0;          // 1: effects show only their parts named "Core"
+    int colorBombLook = 0;         // 1: colour bombs have their second look
+    // Pre-level boosters: chosen ones are in BoardState; here is where they come from.
+    bool showChosenItem = false;                     // they have been placed
+    std::optional<GameEnum::GoodsType> beginAdItem;  // that was for a video
+    std::array<bool, 3> freePreBoosters{};           // free this time
+
+    // What live events and daily tasks got out of it.
+    struct EventGain {
+        GameEnum::SwitchType type;
+        int count;
+    };
+    std::vector<EventGain> eventGains;
+    void addEventGain(GameEnum::SwitchType type, int num);
+    // The numbers of the daily tasks, by what they count.
+    enum Task {
+        redCleared = 1,
+        yellowCleared,
+        greenCleared,
+        blueCleared,
+        pinkCleared,
+        lineMade,
+        bombMade,
+        windmillMade,
+        levelWon,
+        levelBegun,
+        pairFired,
+        boosterUsed,
+        videoWatched,
+        towerLevelBegun = 15,
+        missileMade,
+    };
+    std::array<int, 20> taskCounts{};  // by the task's number
+    bool areTasksOpen() const;
+    void countTask(int index, int num);  // only while there are tasks
+
+    // Where the player is, for reports.
+    struct UserDataAnalyze {
+        int lastLevelId = 0, lastTowerLevelId = 0;
+        bool inLevel = false, inTowerLevel = false, inLoopLevel = false;
+        void setLastTowerLevelId(int floor, int index) { lastTowerLevelId = floor * 100 + index; }
+    } dataAnalyze;
+
+    // --- screens ---
+    std::string currentScene;   // name of the scene
+    static bool isLoading();    // the loading picture covers it
+    int mapPage = 1;            // page of the map
+    bool returnMap = true;      // the page is entered from the one after it
+    bool mapIsMoving = false;
+    bool walksToNewLevel = false;     // the marker has yet to walk to a new level
+    bool levelOpenedByGuide = false;  // the guide's hand has opened a level
+    bool goodsAreFlying = false;      // flying coins or lives are on their way to their counters
+
+    // --- videos ---
+    std::string videoPurpose;  // what the next video is for
+    std::string freeGift;      // goods that it brings, as GoodsItem texts joined by ':'
+    int awardItemId = 0, awardItemNum = 0;
+    int interstitialAdAwardIndex = 0;  // of PlayerLives::interstitialAdAward
+    double adPayValue = 0;             // earned in this level
+
+  private:
+    void forgetLevelResults();
+
+    static constexpr int mostCoins = 1'000'000;
+    static int limited(int64_t coins);
+
+    Stored<int> coins_{"player_coin", 0, {0, mostCoins}};
+    Stored<int> buildCoins_{"build_coin", 10, {0, mostCoins}};
+};
+
+}  // namespace engine

@@ -1,0 +1,80 @@
+#include <algorithm>
+
+#include "engine/core/engine_config.h"
+#include "engine/core/event_system.h"
+#include "engine/core/goods_type.h"
+#include "engine/core/output_type.h"
+#include "engine/core/player.h"
+#include "engine/core/player_lives.h"
+#include "engine/core/run_state.h"
+#include "engine/core/time_left.h"
+#include "platform/base/log.h"
+
+namespace engine {
+
+namespace {
+
+TimeLeft unlimited{"string_timerInfinite", "string_exit_date_timeInfinite"};
+
+int setting(std::string_view key) { return Engine::instance().engineConfig.getInt(key); }
+
+double period(const char* hour, const char* minute, const char* second) {
+    const EngineConfig& config = Engine::instance().engineConfig;
+    return int(config.get(hour) * 3600 + config.get(minute) * 60 + config.get(second));
+}
+
+}  // namespace
+
+int PlayerLives::maxLife() { return setting("maxLife") + instance().maxLifeAdd; }
+int PlayerLives::maxGoldLife() { return setting("maxGoldLife"); }
+double PlayerLives::lifePeriod() {
+    return period("lifeRecoveryHour", "lifeRecoveryMinute", "lifeRecoverySecond");
+}
+double PlayerLives::goldLifePeriod() {
+    return period("goldLifeRecoveryHour", "goldLifeRecoveryMinute", "goldLifeRecoverySecond");
+}
+
+double PlayerLives::timerInfinite() const { return unlimited.seconds(); }
+
+void PlayerLives::addInfiniteTime(double seconds) { unlimited.set(unlimited.seconds() + seconds); }
+
+void PlayerLives::updateLives() {
+    const int back = lives_.update();
+    if (back == 0) return;
+    EventSystem& events = EventSystem::instance();
+    events.send("EVENT_END_USER_OUTPUTDATA", GameEnum::OutputType::recovery, GameEnum::GoodsType::pointLife,
+                back, 0);
+    events.send("EVENT_UPDATE_LIFE_UI");
+}
+
+int PlayerLives::goldLife() const { return std::min(goldLives_.now().count, maxGoldLife()); }
+
+void PlayerLives::changeGoldLife(int number) {
+    goldLives_.change(std::min(number, maxGoldLife() - goldLives_.now().count));
+}
+
+void PlayerLives::updateGoldLives() {
+    const int back = goldLives_.update();
+    if (back == 0) return;
+    EventSystem& events = EventSystem::instance();
+    events.send("EVENT_SEND_OUTPUT_USERDATA", GameEnum::OutputType::recovery,
+                GameEnum::GoodsType::pointGoldLife, back, 0);
+    events.send("EVENT_UPDATE_TOWER_LIFE");
+}
+
+const std::vector<PlayerLives::AdAward>& PlayerLives::interstitialAdAward() {
+    const int count = adAwards_.empty() ? setting("interstitialAdAwardCount") : 0;
+    for (int i = 1; i <= count; ++i) {
+        auto value = [&](const char* name) { return setting(concat("interstitialAdAward", name, i)); };
+        adAwards_.push_back({{value("id"), value("num"), value("minute")}, value("rat")});
+    }
+    return adAwards_;
+}
+
+int RunState::failuresInARow() {
+    const PlayerLives& configure = PlayerLives::instance();
+    const bool highest = currentLevel == Player::instance().openedLevel;
+    return highest ? configure.highestLevelFails : configure.lastLevelFails;
+}
+
+}  // namespace engine

@@ -1,0 +1,55 @@
+#include "engine/core/hooks.h"
+#include "engine/core/player.h"
+#include "engine/level/level_progress.h"
+
+namespace engine {
+
+void LevelProgress::countTargets(Level& level) { targets_ = targetsLeft ? targetsLeft(level) : Targets(); }
+
+int LevelProgress::amountLeftOf(GameEnum::TargetType t) {
+    const int* left = findValue(targets_, t);
+    return left ? *left : -1;
+}
+
+int LevelProgress::amountLeft() {
+    if (Level* level = BoardHooks::instance().level()) countTargets(*level);
+    int sum = 0;
+    for (const auto& [target, left] : targets_) sum += left;
+    for (const auto& [obstacle, left] : specialEleDict) sum += left;
+    return sum;
+}
+
+void LevelProgress::noteSample(int curMove, int maxMove, bool afterBuy) {
+    if (curMove < 0 || curMove > maxMove || maxMove < 1 || afterBuy) return;
+    const float before = float(curMove + 1) / float(maxMove), now = float(curMove) / float(maxMove);
+    if (before >= 1) {
+        if (samples_[0] == -1) samples_[0] = amountLeft();
+        return;
+    }
+    const auto passed = [&](float share) { return now <= share && share < before; };
+    const int sample = passed(0.8f)   ? 1
+                       : passed(0.6f) ? 2
+                       : passed(0.4f) ? 3
+                       : passed(0.2f) ? 4
+                       : curMove == 3 ? 5
+                       : curMove == 1 ? 6
+                       : curMove == 0 ? 7
+                                      : -1;
+    if (sample < 0) return;
+    const int left = samples_[size_t(sample)] = amountLeft();
+
+    bool& toReport = Player::instance().reportsNearWins;
+    const bool nearWin = sample == 6 ? left <= 6 : sample == 7 && left <= 3 && !toReport;
+    if (nearWin) toReport = true;
+}
+
+std::string LevelProgress::samplesText() {
+    std::string text;
+    for (int sample : samples_) {
+        if (!text.empty()) text += ',';
+        text += std::to_string(sample);
+    }
+    return text;
+}
+
+}  // namespace engine

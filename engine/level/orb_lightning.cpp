@@ -1,0 +1,80 @@
+#include "engine/core/asset_pool.h"
+#include "engine/core/change_sprite_by_color.h"
+#include "engine/core/enum_facts.h"
+#include "engine/core/power_up_type.h"
+#include "engine/level/board_effects.h"
+#include "engine/level/orb_lightning.h"
+
+namespace engine {
+
+DESCRIBE(OrbLightning) {
+    c.field("bar", &OrbLightning::bar_);
+    c.field("colors", &OrbLightning::colors_);
+    c.operation("ShowEffect", &OrbLightning::showEffect);
+}
+
+void OrbLightning::setBarColor() {
+    if (!targetJewel || !bar_) return;
+    const size_t color = size_t(EnumFacts::colorByName(targetJewel->object().tag()));
+    if (color < colors_.size()) bar_->color = colors_[color].withAlpha(bar_->color.a);
+    reach();
+}
+
+void OrbLightning::reach() {
+    if (!targetJewel || !bar_) return;
+    const Vec2 way = (targetJewel->object().position() - object().position()).xy();
+    object().setRotation(std::atan2(way.y, way.x) * 180 / pi);
+    object().setLocalScale({1, 1});
+    bar_->size.x = way.length();  // the picture repeats
+    bar_->object().setLocalPosition({way.length() / 2, 0});
+}
+
+void OrbLightning::showEffect() {
+    if (!targetJewel) return;
+    AssetPool& assets = AssetPool::instance();
+    shot_ = assets.take("orbShooting", true);
+    if (shot_) {
+        shot_->setPosition(targetJewel->object().position());
+        shot_->setActive(true);
+    }
+
+    const Jewel& piece = *targetJewel;
+    Ref<Object> shown;
+    std::string_view word;
+    switch (piece.powerUpType()) {
+        case GameEnum::PowerUpType::NONE:
+            shown = piece.jewelPicture, word = piece.object().tag();
+            break;
+        case GameEnum::PowerUpType::MISSILE:
+            shown = piece.missile, word = "missile";
+            break;
+        case GameEnum::PowerUpType::LINE:
+            shown = piece.isHorizontal ? piece.horizontalLine : piece.verticalLine;
+            word = piece.isHorizontal ? "lineH" : "lineV";
+            break;
+        case GameEnum::PowerUpType::BOMB:
+            shown = piece.bomb, word = "bomb";
+            break;
+        default:
+            return;
+    }
+    targetGlow_ = assets.take("orbShooting_TargetGlow", true);
+    if (targetGlow_ && shown) {
+        targetGlow_->setParent(shown.get(), Keep::localPlacement);
+        targetGlow_->setLocalPosition({});
+        targetGlow_->setActive(true);
+        if (auto* picture = targetGlow_->getInChildren<ChangeSpriteByColor>()) picture->changeSprite(word);
+    }
+    BoardEffects::vibrate();
+}
+
+void OrbLightning::onDisable() {
+    if (shot_) shot_->setActive(false);
+    if (targetGlow_) {
+        targetGlow_->setParent(nullptr);  // the piece may go, the glow is used again
+        targetGlow_->setActive(false);
+    }
+    targetJewel = nullptr;
+}
+
+}  // namespace engine

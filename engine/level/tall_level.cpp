@@ -1,0 +1,42 @@
+#include "engine/core/engine_config.h"
+#include "engine/core/event_system.h"
+#include "engine/level/display_size.h"
+#include "engine/level/tall_level.h"
+
+namespace engine {
+
+void TallLevel::init(std::vector<TallLevelScreen> screens) {
+    tallLevelScreens_ = std::move(screens);
+    showScreen(0, false);
+}
+
+void TallLevel::showScreen(int index, bool match) {
+    if (!exists(index)) return;
+    screenIndex = index;
+    screen = tallLevelScreens_[index];
+    EventSystem::instance().send("UPDATE_MULDISPLAY_INDEX", screen.bottom, screen.top, match);
+}
+
+bool TallLevel::moveTo(int index, DisplaySize& display, MoveCallBack callback, float yOffset) {
+    if (!exists(index) || !display.uiCamera) {
+        callback(false);
+        return false;
+    }
+    const float height = display.cameraHeightOver(tallLevelScreens_[index].bottom) + yOffset;
+    const float seconds = Engine::instance().engineConfig.get("mulDisplayMoveTime");
+    move_ = moveYTo(display.uiCamera->object(), height, seconds).then([this, index, callback] {
+        showScreen(index, true);
+        callback(true);
+    });
+    return true;
+}
+
+bool TallLevel::moveToFirst(DisplaySize& display, MoveCallBack callback, float yOffset) {
+    return moveTo(int(tallLevelScreens_.size()) - 1, display, std::move(callback), yOffset);
+}
+
+bool TallLevel::moveToNext(DisplaySize& display, MoveCallBack callback, float yOffset) {
+    return moveTo(screenIndex - 1, display, std::move(callback), yOffset);
+}
+
+}  // namespace engine

@@ -1,0 +1,33 @@
+// Colour repeats, by which a level gets easier for players who keep losing it: every few moves an entry of
+// the board is given leave to let in five pieces of one colour in a row. LevelController::helpAfterLosses
+// decides when.
+#pragma once
+
+#include <unordered_map>
+#include <vector>
+
+#include "engine/core/cell.h"
+#include "engine/core/game_enum.h"
+
+namespace engine {
+
+class ColorRepeats {
+  public:
+    void init() { *this = {}; }  // off
+    void set(int round);         // as the engine's settings say for that round of help
+    void move();                 // the player has made one
+    // The colour of the next piece to come in there, in place of the one drawn for it.
+    GameEnum::JewelColor colorToDrop(int column, int row, GameEnum::JewelColor color);
+
+  private:
+    struct ColorRepeat {
+        GameEnum::JewelColor color{};
+        int left = 0;
+    };
+    int decayDropIntervalMove_ = -1, decayDropRat_ = 0;
+    int moveCount_ = 0;                                       // since the last leave
+    int dropPool_ = 0;                                        // leaves that no entry has taken yet
+    std::unordered_map<int, ColorRepeat> decayDropInfoDict_;  // by cell
+};
+
+}  // namespace engine

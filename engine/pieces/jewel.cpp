@@ -1,0 +1,201 @@
+#include "engine/core/enum_facts.h"
+#include "engine/core/event_system.h"
+#include "engine/core/item_type.h"
+#include "engine/core/power_up_type.h"
+#include "engine/level/level_controller.h"
+#include "engine/pieces/fall_map.h"
+#include "engine/pieces/item_statistics.h"
+#include "engine/pieces/jewel.h"
+#include "engine/pieces/power_up_planner.h"
+#include "engine/pieces/teleporter.h"
+#include "platform/scene/world.h"
+
+namespace engine {
+
+namespace {
+
+PowerUpPlanner* refillPlans() {
+    LevelController* controller = LevelController::current.get();
+    return controller ? controller->powerUpPlanner.get() : nullptr;
+}
+
+}  // namespace
+
+DESCRIBE(Jewel) {
+    c.field("jewelPicture", &Jewel::jewelPicture);
+    c.field("bomb", &Jewel::bomb);
+    c.field("horizontalLine", &Jewel::horizontalLine);
+    c.field("verticalLine", &Jewel::verticalLine);
+    c.field("missile", &Jewel::missile);
+    c.field("dyeGo", &Jewel::dyeGo);
+    c.field("dyeStarGo", &Jewel::dyeStarGo);
+    c.field("pow", &Jewel::pow);
+    c.field("darts", &Jewel::darts);
+    c.field("flyTNT", &Jewel::flyTNT);
+    c.field("orbBarEffect", &Jewel::orbBarEffect);
+    c.field("windmill", &Jewel::windmill);
+    c.field("randomColorEffect", &Jewel::randomColorEffect);
+    c.field("iceShell", &Jewel::iceShell);
+    c.field("hintGlow", &Jewel::hintGlow);
+    c.field("twinkleEffect", &Jewel::twinkleEffect);
+    c.field("clipPlayer", &Jewel::clipPlayer);
+    c.field("animator", &Jewel::animator);
+    c.field("isBomb", &Jewel::isBomb);
+    c.field("isDirt", &Jewel::isDirt);
+    c.field("isFruit", &Jewel::isFruit);
+    c.field("isLadybird", &Jewel::isLadybird);
+    c.field("isOwl", &Jewel::isOwl);
+    c.field("isLilyPad", &Jewel::isLilyPad);
+    c.field("isColorBubble", &Jewel::isColorBubble);
+    c.field("isMysteryBox", &Jewel::isMysteryBox);
+    c.field("hasSoundPerHit", &Jewel::hasSoundPerHit);
+    c.field("isSewageTank", &Jewel::isSewageTank);
+    c.field("stopsLines", &Jewel::stopsLines);
+    // What the copy shows that a teleporter leaves behind.
+    c.cloned(&Jewel::isFakeJewel);
+    c.cloned(&Jewel::color);
+    c.cloned(&Jewel::column);
+    c.cloned(&Jewel::row);
+    c.cloned(&Jewel::moveDir);
+    c.cloned(&Jewel::velocity);
+    c.cloned(&Jewel::powerUp_);
+    c.cloned(&Jewel::isHorizontal);
+}
+
+void Jewel::onCreate() {
+    id = ++counter;
+    if (isFakeJewel) return;
+    resetSpeed();
+    color = originalColor_ = object().tag();
+    updatePicture();
+    collectRenderers();
+}
+
+void Jewel::onEnable() {
+    isActive = true;
+    if (isFakeJewel) return;  // a copy keeps the look of its original
+    EventSystem::instance().sendNow("EVENT_JEWEL_ONENABLE", this, column, row);
+
+    inMatch = willBeDestroyed = isGathering = becomesPowerUp = isDestroyed = false;
+    isLanded = isBouncing = moving = movingAtCell = swiping = false;
+    isButterflyTarget = isEjecting = isDyeTarget = orbShooting = beingAttackByWindmill_ = false;
+    isDyeChanged = collected_ = powerUpDestroy_ = false;
+    comesFromRefill = comesFromTeleporter = false;
+    inViewOfTallLevel = showCollectMissionEffect = canBeWindmillTarget = true;
+    ejectIndex = 0;
+    missileCount = flyTntCount = 1;
+    iceShellLevel_ = 0;
+    forwardJewel = nullptr;
+    teleporterExit = nullptr;
+    teleportedCopy = nullptr;
+    beforeDestroyed.clear();
+    for (const Ref<Object>& effect : std::exchange(effects_, {})) destroy(effect.get());
+    setAllowMove(true, true);
+    resetSpeed();
+
+    powerUp_ = 0;
+    if (isColorBomb()) setPowerUpKind(int(GameEnum::PowerUpType::WIND_MILL));
+    resetLook();
+}
+
+void Jewel::onDisable() {
+    ItemStatistics::removePowerUp(*this);
+    showRoot(true);
+    setAllowMove(true, true);
+    isActive = false;
+    if (!powerUpDestroy_ && !isFakeJewel)
+        EventSystem::instance().sendNow("EVENT_JEWEL_ONDISABLE", this, column, row);
+    std::erase(jewelLockIds, id);
+    FallMap::instance().setLeavingJewel(leavingCell_.x, leavingCell_.y, nullptr);
+    leavingCell_ = {-1, -1};
+    EventSystem::instance().send("EVENT_ON_JEWEL_LAND");
+    forgetPath();
+}
+
+void Jewel::setCell(int column, int row) {
+    EventSystem& events = EventSystem::instance();
+    events.sendNow("EVENT_UPDATE_JEWEL_ARRAY", this, this->column, this->row, column, row);
+    // Between the ends of a teleporter it is registered at the exit.
+    if (const Teleporter* exit = teleporterExit.get(); exit && column == -1 && row == -1)
+        events.sendNow("EVENT_UPDATE_JEWEL_ARRAY", this, exit->column, exit->row, column, row);
+    onCellSet(this->column, this->row, column, row);
+    this->column = column;
+    this->row = row;
+    // It may have fallen in from the screen above, which is no longer shown.
+    const BoardState& map = BoardState::instance();
+    if (this->row >= map.bottom && this->row <= map.top) inViewOfTallLevel = true;
+
+    if (plannedPath_) {
+        const auto place = std::find(plannedPath_->path.begin(), plannedPath_->path.end(), currentCell());
+        if (place == plannedPath_->path.begin() || place == plannedPath_->path.end()) forgetPath();
+    } else if (PowerUpPlanner* plans = refillPlans()) {
+        plans->deleteDropPath(Utils::cellKey(this->column, this->row));
+    }
+}
+
+void Jewel::setPlannedPath(std::shared_ptr<DropPathInfo> info) { plannedPath_ = std::move(info); }
+
+void Jewel::forgetPath() {
+    if (PowerUpPlanner* plans = refillPlans(); plans && plannedPath_)
+        plans->deleteDropPath(plannedPath_->pathKey);
+    plannedPath_ = nullptr;
+}
+
+void Jewel::setItemConfig(std::shared_ptr<ItemConfig> config) {
+    itemConfig_ = std::move(config);
+    if (!itemConfig_) return;
+    using GameEnum::ItemType;
+    const ItemType type = itemConfig_->itemType;
+    if (type == ItemType::LILIPAD || isBlock())
+        setHitPoints(itemConfig_->level + 1, false);
+    else if (type == ItemType::SEWAGETANK || type == ItemType::MISTERYBOX)
+        setHitPoints(itemConfig_->level, false);
+}
+
+void Jewel::setColor(std::string_view colorName) {
+    color = colorName;
+    object().setTag(colorName);
+    if (!itemConfig_ || !EnumFacts::isJewelColor(colorName)) return;
+    const GameEnum::ItemType type = EnumFacts::jewelTypeOrBlue(colorName);
+    if (type == itemConfig_->itemType) return;
+    // Others share the configuration.
+    const std::shared_ptr<ItemConfig> own = ItemConfig::make(type);
+    own->copyFrom(*itemConfig_);
+    own->itemType = type;
+    itemConfig_ = own;
+}
+
+bool Jewel::isNormal() const {
+    return effectivePowerUp() == GameEnum::PowerUpType::NONE &&
+           (!itemConfig_ || EnumFacts::isJewel(itemConfig_->itemType));
+}
+
+bool Jewel::inView() const { return inViewOfTallLevel && !BoardState::instance().isHidden(column, row); }
+
+void Jewel::setAllowMove(bool allow, bool record) {
+    allowMove_ = allow;
+    if (record) EventSystem::instance().sendNow("EVENT_SET_JEWEL_ALLOWMOVE", allow, this);
+}
+
+void Jewel::setWindmillTarget(bool value) {
+    beingAttackByWindmill_ = value;
+    if (value) canBeWindmillTarget = false;
+}
+
+SavedState Jewel::stateData() const {
+    SavedState state;
+    if (iceShellLevel_ > 0) state.set("IceShellLevel", iceShellLevel_);
+    // These have a colour, and match by it, only where a dye has given them one.
+    if (canBeTapped() && EnumFacts::isJewelColor(color)) state.set("Color", color);
+    return state;
+}
+
+void Jewel::readState(const SavedState& state) {
+    setIceLevel(state.getInt("IceShellLevel", iceShellLevel_));
+    const Value* dyed = state.find("Color");
+    if (!dyed || dyed->kind() != Value::Kind::text || !EnumFacts::isJewelColor(dyed->asText())) return;
+    setColor(dyed->asText());
+    updatePicture();
+}
+
+}  // namespace engine

@@ -1,0 +1,278 @@
+// The piece of the board: one coloured jewel, perhaps with a power-up, and the base of everything else that
+// falls like one. Pieces are pooled: a cleared one is switched off and comes back as another. Its operations
+// are spread over files by topic: jewel.cpp (life), jewel_look.cpp (pictures, clips, hints),
+// jewel_fall.cpp, jewel_hit.cpp, jewel_power_up.cpp, jewel_fire.cpp, jewel_color.cpp. What a power-up does
+// when it goes off is in power_ups/, a source for each kind.
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/board/element.h"
+#include "engine/pieces/hit_args.h"
+#include "engine/rules/cell_chain.h"
+#include "platform/drawing/sprite_renderer.h"
+#include "platform/motion/clip_player.h"
+#include "platform/motion/state_machine.h"
+#include "platform/motion/tween.h"
+
+namespace engine {
+
+class DropPathInfo;
+class TeleportCopy;
+class Teleporter;
+
+// How a piece is made into a power-up.
+struct PowerUpMaking {
+    bool spreadsLeaves = false;
+    bool appearEffect = true;
+    bool collect = false;    // the old piece counts for the level's targets
+    bool spawn = false;      // as part of a deal, without a sound
+    bool newObject = false;  // another piece takes its place, out of a burst of light
+};
+
+class Jewel : public Element {
+    COMPONENT(Jewel, Element)
+  public:
+    // --- parts of the template; any may be missing ---
+    Ref<Object> jewelPicture, dyeGo, dyeStarGo, missile, pow, darts, flyTNT, bomb;
+    Ref<Object> horizontalLine, verticalLine;
+    Ref<Object> orbBarEffect, windmill, randomColorEffect, iceShell;
+    Ref<Object> hintGlow;        // lights it up while the hint points at it
+    Ref<Object> twinkleEffect;   // shown now and then while it rests; hides itself
+    Ref<ClipPlayer> clipPlayer;  // plays the piece's named clips on its own object
+    Ref<StateMachine> animator;  // with "beHit", "lev", "idle_ran"
+    bool isBomb = false, isDirt = false, isFruit = false, isLadybird = false, isOwl = false;
+    bool isLilyPad = false, isColorBubble = false, isMysteryBox = false, hasSoundPerHit = false,
+         isSewageTank = false;
+    bool stopsLines = true;
+
+    // --- identity and cell ---
+    int id = 0;         // unique for each piece object; 0 is no piece
+    std::string color;  // a colour's name, or "orb", "laser", "powerup", "random"; also the object's tag
+    int column = -1, row = -1;  // -1, -1 off the board; changed by setCell alone
+    static inline int counter = 0;
+    static inline std::vector<int> jewelLockIds;  // while not empty, no piece counts as landed
+
+    // --- state of this life ---
+    bool isActive = false;  // the object is switched on
+    bool inMatch = false;
+    bool willBeDestroyed = false;  // chosen for clearing
+    bool isGathering = false;      // gathering into a power-up
+    bool becomesPowerUp = false;   // a match turns it into a power-up
+    bool isDestroyed = false;
+    bool isLanded = false;
+    bool isBouncing = false;
+    bool moving = false;
+    bool swiping = false;
+    bool isDyeTarget = false;
+    bool orbShooting = false;  // a colour bomb's shot is on its way
+    bool isButterflyTarget = false;
+    bool isEjecting = false;
+    int ejectIndex = -1;
+    bool isDyeChanged = false;
+    bool showCollectMissionEffect = true;
+    bool canBeWindmillTarget = true;
+    bool inViewOfTallLevel = true;  // on the screen that is shown
+    bool inResetCache = false;
+    bool isFakeJewel = false;  // shown by a teleporter while a real piece passes
+    int missileCount = 1, flyTntCount = 1;
+    int targetPowerUp = 0;                   // that a colour bomb or a dye gives to its targets
+    std::vector<LifeRef<Jewel>> targetList;  // of a colour bomb or a dye, while they are on the board
+    // Told at the start of destroyJewel, then forgotten.
+    std::vector<std::function<void()>> beforeDestroyed;
+
+    // --- falling; speeds in cells a second, negative whatever the direction ---
+    GameEnum::Direction8 moveDir{};
+    float velocity = 0;
+    float velocityInitial = 0;  // after a stop
+    float gravity = 0;
+    bool movingAtCell = false;  // reached its cell in this frame
+    // Set by the maker of a new piece, which then looks once for the piece ahead.
+    bool comesFromRefill = false, comesFromTeleporter = false;
+    LifeRef<Jewel> forwardJewel;  // the piece ahead on the same path
+    Ref<Teleporter> teleporterExit;
+    Ref<TeleportCopy> teleportedCopy;
+
+    // --- life (jewel.cpp) ---
+    void onCreate() override;
+    void onEnable() override;
+    void onDisable() override;
+    void setCell(int column, int row);
+    void setItemConfig(std::shared_ptr<ItemConfig> config);  // shared, not copied
+    void setColor(std::string_view colorName);
+    Cell currentCell() const override { return {column, row}; }
+    bool isBlock() const { return itemConfig_ && itemConfig_->isFallingBlock(); }
+    bool isNormal() const;  // a plain jewel
+    bool inView() const;
+    bool canMove() const { return allowMove_; }
+    void setAllowMove(bool allow, bool record);
+    bool isWindmillTarget() const { return beingAttackByWindmill_; }
+    void setWindmillTarget(bool value);
+    // It was made for this planned way and forgets it where it leaves it.
+    void setPlannedPath(std::shared_ptr<DropPathInfo> info);
+    SavedState stateData() const override;
+    void readState(const SavedState& state) override;
+
+    // --- look (jewel_look.cpp) ---
+    void updatePicture();
+    void collectRenderers();  // after parts were added or taken away
+    void showPicture(bool visible);
+    void resetScale();
+    void playClip(std::string_view clip);
+    void playRestClip() { playClip("JewelNormal_A"); }
+    void liftOverHint(bool aboveHint);  // above the hint's overlay or back
+    void bringToFront();                // in front of its neighbours, for a swap
+    void sendBack();                    // and back
+    void putBack() { sendBack(); }
+    void setSpriteMaskInteraction(MaskInteraction interaction);
+    // Hidden by masks until it has reached the place: out of a teleporter, or into the board.
+    void onTeleport(GameEnum::Direction8 dir, Vec3 targetPos);
+    void comeThrough(GameEnum::Direction8 dir, Vec3 targetPos) { onTeleport(dir, targetPos); }
+    void vanish();  // fades away and is switched off, for a deal
+    void onTouch() { glow(true, touchGlowRate); }
+    void onTouchRelease() { glow(false, touchGlowRate); }
+    void showHint();  // the idle hint points at it
+    void hideHint();
+
+    // --- fall (jewel_fall.cpp) ---
+    void onUpdate() override;
+    Cell nextCell() const;
+    bool isAtRest() const;  // rests, and has nowhere to fall
+    bool isCellLocked() const;
+    bool isLocked() const { return iceShellLevel_ > 0 || isCellLocked(); }
+    bool canDrop() const;
+    void stopBounce();
+    void resetSpeed();
+
+    // --- hits (jewel_hit.cpp) ---
+    int hitPoints() const { return hitPoints_; }
+    void setHitPoints(int v, bool beHit, const BeHitInfo& beHitInfo = {});
+    void setIceLevel(int level);
+    int iceLevel() const { return iceShellLevel_; }
+    // With dontDestroy it keeps its cell: something else happens to it there.
+    void destroyJewel(bool dontDestroy = false, bool collect = true);
+    void destroySelf() { destroyJewel(); }
+    void collect();
+    bool isMatchable() const;
+    bool isSpecial() const;
+    bool canBeMissileTarget();
+    bool canBeChangedByTrophy() const;
+    bool canBeTrophyTarget(std::string_view trophyColor) const;
+    bool canBeBirdTarget() const;
+
+    // --- power-up (jewel_power_up.cpp) ---
+    bool isHorizontal = true;                 // a line clears its row, not its column
+    int powerUp() const { return powerUp_; }  // the kind it carries
+    GameEnum::PowerUpType powerUpType() const { return GameEnum::PowerUpType(powerUp_); }
+    GameEnum::PowerUpType effectivePowerUp() const;      // the kind it counts as
+    void setPowerUpKind(int kind);                       // the kind alone; also stamps the time of its making
+    double powerUpTime() const { return powerUpTime_; }  // in seconds of game time
+    void setPowerUpTime(double seconds) { powerUpTime_ = seconds; }
+    // Turns it into a power-up with all that shows. When another piece took its place, the answer is that one
+    // and this one is gone.
+    Jewel* setPowerUp(int kind, bool horizontal, const PowerUpMaking& how = {});
+    void removePowerUp();  // back to a plain piece
+    void showPowerUp();    // shows the picture of its kind
+    bool canBeTapped() const;
+    // Shows an effect on it for that long.
+    Object* addEffect(std::string_view key, float time);
+
+    // --- for what it does when it goes off (power_ups/) ---
+    bool isColorBomb() const { return color == "orb"; }
+    Vec3 cellPosition() const { return {float(column), float(row)}; }
+    const std::string& originalColor() const { return originalColor_; }  // of its template
+    // Lets what else is in the cell feel the hit, and what is around it.
+    void reportHit(const JewelHit& hit, bool neighbors, bool byEffect);
+    void score();
+
+    // --- change of colour (jewel_color.cpp) ---
+    // `changed` is called when the picture changes; not at all when it has that colour already.
+    void changeColor(std::string_view colorName, std::function<void()> changed = {});
+    // Of a bubble: its colour and picture. Without a name it takes a colour that makes no line, once the
+    // board rests.
+    void setBubbleColor(std::string_view colorName);
+    void setRandomColor(std::string_view colorName);
+
+    // --- what kinds of falling elements change ---
+    virtual void onHit(const JewelHit& hit);
+    virtual void addShatterEffect(std::string_view colorName = {}, bool byEffect = false);
+    virtual void onSetHitPoints(int, bool /*beHit*/, const BeHitInfo&) {}
+    virtual void onBroken(int c, int r);
+    virtual void showRoot(bool) {}
+    virtual void onHitPointsChanged(int) {}
+    virtual void onLanded();
+    virtual bool canMissileHit() { return true; }
+    virtual void targetAndCount(int&, int&, GameEnum::TargetType&) const {}
+    virtual bool canBeSwapped() const { return true; }
+    virtual void onHitPointsLost(int, const BeHitInfo&) {}
+    virtual void onCleared() {}
+    virtual std::string targetName() const { return {}; }
+    virtual void onCellSet(int, int, int, int) {}
+    virtual bool canBeHitByNeighbor() const { return isSewageTank || isDirt || isLilyPad || isMysteryBox; }
+    virtual float destroyDelay() const { return 0; }
+    virtual void onBounce() {}
+    virtual float waitAfterLanding() { return 0; }
+    // Asked once for each hit that reaches it. Kinds with lives of their own count them here, and let only
+    // the last one through.
+    virtual bool canBeHit(const BeHitInfo&, int /*mortalStrikeIndex*/) { return true; }
+    virtual void onDropping() {}
+    virtual void onDroppingEnd() {}
+
+  private:
+    static constexpr float touchGlowRate = 2, hintGlowRate = 0.25f;  // brightness a second
+
+    void forgetPath();
+    void resetLook();
+    void twinkle();
+    void glow(bool on, float rate);
+    Sequence endHint();
+    Sequence waitBehindMask(GameEnum::Direction8 dir, Vec3 targetPos);
+    Sequence fadeAway();
+
+    bool leaveBoardAsFruit();
+    bool exitIsHeld() const;
+    void chooseNextMove();
+    void startMove(Cell next);
+    void land();
+    void playLandingClip();
+    void travel();
+    const Jewel* findPieceInWay();
+    void leaveCell(bool waits, bool arrived);
+    Vec3 placeAfterArrival(Vec3 moved);
+    Jewel* findPieceAhead() const;
+    bool followsPieceAhead() const;
+
+    Jewel* becomeNewPowerUp(int kind, bool horizontal, const PowerUpMaking& how);
+    void becomePowerUp(int kind, bool horizontal, const PowerUpMaking& how);
+
+    bool withstands(const JewelHit& hit);
+    void hitBlockLike(const JewelHit& hit);
+    void passHitToCell();
+    void startClearing(const JewelHit& hit);
+    Sequence takeEffect(JewelHit hit);
+    Sequence takeLastHit(JewelHit hit);
+    Sequence clearPlain(JewelHit hit);
+    void changePicture(std::function<void()> change);
+    Sequence takeRandomColor();
+
+    std::string originalColor_;
+    int powerUp_ = 0;
+    double powerUpTime_ = 0;
+    int hitPoints_ = 2;
+    int iceShellLevel_ = 0;
+    bool allowMove_ = true;
+    bool beingAttackByWindmill_ = false;
+    bool collected_ = false;
+    bool powerUpDestroy_ = false;  // a power-up taken away without being destroyed
+    std::shared_ptr<DropPathInfo> plannedPath_;
+    Cell leavingCell_{-1, -1};
+    std::vector<Ref<Renderer>> renderers_;
+    std::vector<Ref<Object>> effects_;
+    SequenceHandle maskSequence_, hintSequence_;
+    TweenHandle glow_, fade_;
+};
+
+}  // namespace engine

@@ -1,0 +1,357 @@
+#include "engine/core/engine_config.h"
+#include "engine/core/play_sound.h"
+#include "engine/core/player.h"
+#include "engine/level/level_controller.h"
+#include "engine/pieces/jewel_shorthands.h"
+#include "engine/pieces/power_up_pairs.h"
+#include "engine/pieces/swap_rules.h"
+
+namespace engine::SwapRules {
+
+namespace {
+
+LevelController& controller() { return *LevelController::current; }
+
+bool leavesAt(const Jewel& piece) { return game().hasLeavesAt(piece.column, piece.row); }
+
+// Keeps both pieces from falling, matching and being moved otherwise while the swap lasts.
+class SwapLock {
+  public:
+    explicit SwapLock(LifeRef<Jewel> jewel, LifeRef<Jewel> target = nullptr) : pieces_{jewel, target} {
+        for (const LifeRef<Jewel>& piece : pieces_) {
+            if (!piece) continue;
+            piece->setAllowMove(false, true);
+            piece->swiping = true;
+        }
+    }
+    SwapLock(const SwapLock&) = delete;
+    ~SwapLock() { release(); }
+
+    void release() {
+        for (LifeRef<Jewel>& held : pieces_)
+            if (Jewel* piece = std::exchange(held, nullptr).get()) {
+                piece->setAllowMove(true, true);
+                piece->swiping = false;
+            }
+    }
+
+  private:
+    LifeRef<Jewel> pieces_[2];
+};
+
+bool isPlainLike(const Jewel& piece) {
+    const Kind kind = piece.powerUpType();
+    return !piece.isSpecial() && (kind == Kind::NONE || kind == Kind::POW || kind == Kind::DARTS);
+}
+bool isOrb(const Jewel& piece) { return piece.powerUpType() == Kind::WIND_MILL; }
+
+// Of a colour bomb or a dye at the piece that it was swiped onto. A colour bomb knows its aim also when
+// something has taken that piece since.
+JewelHit shotAt(const Jewel& partner) {
+    JewelHit hit;
+    hit.target = &partner;
+    if (partner.powerUpType() != Kind::DYE) hit.powerUp = partner.powerUp();
+    hit.firedDirectly = true;
+    hit.orbSelectColor = partner.color;
+    return hit;
+}
+
+// Of a move that the player has paid for.
+void process(const Match& match, bool matchRepeat) {
+    controller().start(controller().clearMatchInTurn(match, matchRepeat, true));
+}
+
+float moveTime() { return moveSettings().swapTime() / 1.25f; }
+float waitTime() { return Engine::instance().engineConfig.get("changeJewelWaitTime"); }
+
+bool isCleared(const LifeRef<Jewel>& piece) { return !piece || piece->isDestroyed; }
+
+// The two change places and cells, the first one in front. When one is cleared on the way, the other slides
+// back: something may have fallen into the free cell.
+Sequence exchange(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
+    const Cell jewelCell = jewel->currentCell(), targetCell = target->currentCell();
+    const Vec3 jewelPlace = jewel->object().position(), targetPlace = target->object().position();
+    jewel->object().setPosition(Vec3(jewelPlace.xy(), 0));
+    target->object().setPosition(Vec3(targetPlace.xy(), 0.5f));  // still in front of the ground
+    jewel->bringToFront();
+    target->putBack();
+    const TweenHandle jewelMove = platform::moveTo(jewel->object(), targetPlace.xy(), moveTime());
+    const TweenHandle targetMove = platform::moveTo(target->object(), jewelPlace.xy(), moveTime());
+    co_await seconds(waitTime() / 1.75f);
+    co_await until([=] { return !jewelMove.running() && !targetMove.running(); });
+
+    controller().vibrate(2);
+    const bool both = jewel && target;
+    if (const LifeRef<Jewel> left = jewel ? jewel : target; !both && left) {
+        const Vec2 back = (left == jewel ? jewelPlace : targetPlace).xy();
+        co_await platform::moveTo(left->object(), back, moveTime());
+    }
+    const auto arrive = [](const LifeRef<Jewel>& piece, Vec3 place, Cell cell) {
+        if (!piece) return;
+        piece->sendBack();
+        piece->resetScale();
+        piece->object().setPosition(place);
+        piece->setCell(cell.x, cell.y);
+    };
+    arrive(jewel, both ? targetPlace : jewelPlace, both ? targetCell : jewelCell);
+    arrive(target, both ? jewelPlace : targetPlace, both ? jewelCell : targetCell);
+}
+
+// A power-up was swiped onto a piece: that one may match in its new cell, then the power-up goes off.
+Sequence firePowerUp(LifeRef<Jewel> powerUp, LifeRef<Jewel> partner) {
+    partner->isLanded = true;
+    const bool leaves = leavesAt(*powerUp), partnerLeaves = leavesAt(*partner);
+    if (partnerLeaves && !leaves) game().spreadLeaves(true, powerUp->column, powerUp->row, false);
+    if (partner->isNormal()) {
+        if (leaves && !partnerLeaves) game().spreadLeaves(true, partner->column, partner->row, false);
+        const Match match =
+            *controller().level->bestMatchAt(partner->column, partner->row, partner->id, partner->id);
+        if ((!isOrb(*powerUp) && powerUp->powerUpType() != Kind::BOMB) || match.powerUp != Kind::NONE)
+            process(match, false);
+    }
+    JewelHit shot = shotAt(*partner);
+    co_await nextFrame();
+    if (!powerUp) co_return;  // its partner's match has fired it
+    if (isOrb(*powerUp)) {
+        shot.spreadsLeaves = partner && leavesAt(*partner);
+        powerUp->onHit(shot);  // its move was counted before
+    } else {
+        controller().start(tapPowerUp(powerUp));
+    }
+}
+
+// A colour bomb and another piece, perhaps a dye, have changed places. Their move was counted before they
+// did: one fires also when something has taken the other on the way, and one that was hit itself has fired by
+// that.
+void fireOrb(LifeRef<Jewel> jewel, LifeRef<Jewel> target, const JewelHit& atJewel, const JewelHit& atTarget) {
+    const auto claim = [](const LifeRef<Jewel>& piece) {
+        return isCleared(piece) ? 0 : piece->powerUpType() == Kind::DYE ? 2 : isOrb(*piece) ? 1 : 0;
+    };
+    const bool first = claim(jewel) > claim(target);
+    const LifeRef<Jewel>&shooter = first ? jewel : target, &partner = first ? target : jewel;
+    if (claim(shooter) == 0) return;
+    if (!isCleared(partner) && isOrb(*shooter) && partner->powerUpType() == Kind::NONE) {
+        controller().start(firePowerUp(shooter, partner));
+        return;
+    }
+    JewelHit shot = first ? atTarget : atJewel;
+    shot.spreadsLeaves = partner ? standOnLeaves(*shooter, *partner) : leavesAt(*shooter);
+    shooter->onHit(shot);
+}
+
+// Which of the two goes off when they have changed places; none: the swap needs a match.
+Jewel* findPowerUp(Jewel& jewel, Jewel& target) {
+    const auto goesOff = [](const Jewel& piece, const Jewel& partner) {
+        return piece.canBeTapped() && (isPlainLike(partner) || (partner.isSpecial() && !isOrb(piece)));
+    };
+    return goesOff(jewel, target) ? &jewel : goesOff(target, jewel) ? &target : nullptr;
+}
+
+struct SwapMatches {
+    Match best;                 // of the board
+    std::vector<Match> others;  // of the two pieces, when the best one is without them
+    bool holdsSwapped = false;
+};
+
+SwapMatches findMatches(const Jewel& jewel, const Jewel& target) {
+    Level& level = *controller().level;
+    SwapMatches found;
+    found.best = *level.findBestMatch(jewel.id, target.id);
+    found.holdsSwapped = found.best.isHave;
+    for (const Jewel* piece : {&jewel, &target}) {
+        const Match& own = *level.bestMatchAt(piece->column, piece->row, piece->id, piece->id);
+        if (own.length == 0) continue;
+        found.holdsSwapped = true;
+        const bool makesPowerUp = own.powerUp != Kind::NONE;
+        ++(makesPowerUp ? controller().movesWithPowerUp : controller().movesWithoutPowerUp);
+        if (std::ranges::find(found.best.jewels, LifeRef<Jewel>(piece)) == found.best.jewels.end())
+            found.others.push_back(own);
+    }
+    return found;
+}
+
+// False when the move isn't one, and the pieces have to go back.
+bool useMatches(Jewel& jewel, Jewel& target, SwapLock& lock) {
+    const bool dye = jewel.powerUpType() == Kind::DYE || target.powerUpType() == Kind::DYE;
+    jewel.swiping = target.swiping = false;
+    const SwapMatches matches = findMatches(jewel, target);
+    const bool valid = matches.best.length > 0 && matches.holdsSwapped;
+    if (dye ? jewel.isSpecial() || target.isSpecial() : !valid) {
+        jewel.swiping = target.swiping = true;
+        return false;
+    }
+    lock.release();
+    jewel.isLanded = target.isLanded = true;
+    controller().countMove();
+    if (dye) {
+        const bool first = jewel.powerUpType() == Kind::DYE;
+        JewelHit hit;
+        hit.target = first ? &target : &jewel;
+        hit.spreadsLeaves = standOnLeaves(jewel, target);
+        hit.dontDestroy = valid && matches.best.powerUp != Kind::NONE;
+        if (hit.dontDestroy) hit.powerUp = int(matches.best.powerUp);
+        (first ? jewel : target).onHit(hit);
+        return true;
+    }
+    process(matches.best, true);
+    for (const Match& match : matches.others) process(match, false);
+    return true;
+}
+
+// One of a pair was hit on the way and goes off already: the other follows by itself.
+void fireOther(LifeRef<Jewel> jewel, LifeRef<Jewel> target, SwapLock& lock) {
+    const LifeRef<Jewel> left = isCleared(jewel) ? target : jewel;
+    const bool follows = !isCleared(left);
+    lock.release();
+    controller().onJewelLanded();
+    if (!follows) return;
+    left->object().setPosition({float(left->column), float(left->row)});
+    controller().start(tapPowerUp(left));
+}
+
+Sequence playSwap(LifeRef<Jewel> jewel, LifeRef<Jewel> target, bool glove) {
+    SwapLock lock(jewel, target);
+    // Everything else may have landed meanwhile.
+    const auto letGo = [&lock] {
+        lock.release();
+        controller().onJewelLanded();
+    };
+    jewel->hideHint();
+    target->hideHint();
+    const bool special = jewel->isSpecial() || target->isSpecial();
+    const PowerUpPair* pair = glove ? nullptr : findPowerUpPair(*jewel, *target);
+    if (pair && pair->before == PowerUpPair::meet) {
+        const bool orbs = isOrb(*jewel);
+        jewel->bringToFront();
+        target->putBack();
+        if (orbs) jewel->isDestroyed = target->isDestroyed = true;  // nothing else may clear them
+        platform::moveTo(jewel->object(), target->object().position().xy(), moveTime());
+        co_await seconds(waitTime() / 1.25f);
+        if (orbs) jewel->isDestroyed = target->isDestroyed = false;
+    } else if (!pair || pair->before == PowerUpPair::exchange) {
+        const bool orb = !glove && !special && (isOrb(*jewel) || isOrb(*target));
+        const JewelHit atJewel = shotAt(*jewel), atTarget = shotAt(*target);
+        if (orb) controller().countMove();
+        const SequenceHandle move = controller().start(exchange(jewel, target));
+        co_await move;
+        if (orb) {
+            lock.release();
+            fireOrb(jewel, target, atJewel, atTarget);
+            queue("SOME_JEWEL_MOVED");
+            co_return;
+        }
+        if (!jewel || !target) {
+            letGo();
+            co_return;
+        }
+        if (glove) {
+            letGo();
+            push("EVENT_HINTMAN_SHOWNEXTOK");
+            queue("SOME_JEWEL_MOVED");
+            co_return;
+        }
+    }
+    const bool hit = isCleared(jewel) || isCleared(target);  // by something else, on the way
+    if (pair && hit) {
+        fireOther(jewel, target, lock);
+    } else if (pair) {
+        Player::instance().countTask(Player::pairFired, 1);
+        const SequenceHandle combination = controller().start(pair->combine(jewel, target));
+        co_await combination;
+        queue("SOME_JEWEL_MOVED");
+    } else if (Jewel* powerUp = findPowerUp(*jewel, *target)) {
+        lock.release();
+        controller().start(firePowerUp(powerUp, powerUp == jewel ? target : jewel));
+        queue("SOME_JEWEL_MOVED");
+    } else if (useMatches(*jewel, *target, lock)) {
+        queue("SOME_JEWEL_MOVED");
+    } else {
+        playSound("IncorrectMoveSound");
+        if (!hit) {
+            const SequenceHandle back = controller().start(exchange(jewel, target));
+            co_await back;
+        }
+        letGo();
+    }
+}
+
+// Stays in its own cell when another piece has fallen into that one in the meantime.
+Sequence moveTo(LifeRef<Jewel> jewel, Cell cell) {
+    const Vec2 place{float(cell.x), float(cell.y)};
+    const TweenHandle move =
+        platform::moveTo(jewel->object(), place, moveSettings().swapTime()).ease(Ease::outQuint);
+    co_await seconds(waitTime());
+    co_await until([move] { return !move.running(); });
+    if (!jewel) co_return;
+    jewel->sendBack();
+    jewel->resetScale();
+    const Jewel* there = controller().jewelPool->restingJewelAt(cell.x, cell.y);
+    if (there && there != jewel) cell = jewel->currentCell();
+    jewel->object().setPosition({float(cell.x), float(cell.y)});
+    jewel->setCell(cell.x, cell.y);
+}
+
+Sequence playMove(LifeRef<Jewel> jewel, Cell cell, bool glove) {
+    SwapLock lock(jewel);
+    const Cell from = jewel->currentCell();
+    jewel->hideHint();
+    jewel->bringToFront();
+    const SequenceHandle move = controller().start(moveTo(jewel, cell));
+    co_await move;
+    if (!jewel) co_return;
+    if (jewel->canBeTapped()) {
+        lock.release();
+        controller().start(tapPowerUp(jewel));
+        co_return;
+    }
+    jewel->swiping = false;
+    if (const Match* found = controller().matchAfterSwap(glove, jewel->id)) {
+        const Match match = *found;
+        lock.release();
+        controller().countMove();
+        process(match, true);
+        co_return;
+    }
+    playSound("IncorrectMoveSound");
+    const SequenceHandle back = controller().start(moveTo(jewel, from));
+    co_await back;
+    jewel->isLanded = false;
+    lock.release();
+    controller().onJewelLanded();
+}
+
+}  // namespace
+
+bool canBeSwapped(const Jewel& piece) {
+    return piece.isLanded && piece.isActive && piece.canMove() && piece.inView() &&
+           !BoardState::instance().isJumperLock(piece.currentCell());
+}
+
+void swap(Jewel& jewel, Jewel& target, bool glove) {
+    BoardState::instance().comboHitCounter = 0;
+    controller().start(playSwap(&jewel, &target, glove));
+}
+
+void moveToEmptyCell(Jewel& jewel, Cell cell, bool glove) {
+    BoardState::instance().comboHitCounter = 0;
+    controller().start(playMove(&jewel, cell, glove));
+}
+
+Sequence tapPowerUp(LifeRef<Jewel> jewel) {
+    if (!jewel) co_return;
+    jewel->hideHint();
+    // One that a match is about to make into another is no longer this one.
+    if (!jewel->inView() || jewel->isDestroyed || jewel->becomesPowerUp || !jewel->canBeTapped()) co_return;
+    // A colour bomb needs something to shoot at.
+    if (isOrb(*jewel) && !controller().level->randomPlainJewel()) co_return;
+    controller().countMove();
+    jewel->setAllowMove(true, true);
+    jewel->isLanded = true;
+    JewelHit hit;
+    hit.spreadsLeaves = leavesAt(*jewel);
+    hit.firedDirectly = true;
+    jewel->onHit(hit);
+    queue("SOME_JEWEL_MOVED");
+}
+
+}  // namespace engine::SwapRules

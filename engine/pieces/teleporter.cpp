@@ -1,0 +1,212 @@
+#include "engine/board/ask_board.h"
+#include "engine/core/event_system.h"
+#include "engine/core/power_up_type.h"
+#include "engine/pieces/fall_map.h"
+#include "engine/pieces/fall_step.h"
+#include "engine/pieces/jewel.h"
+#include "engine/pieces/teleport_copy.h"
+#include "engine/pieces/teleporter.h"
+#include "platform/scene/world.h"
+
+namespace engine {
+
+using GameEnum::Direction4;
+using GameEnum::GameModes;
+
+DESCRIBE(Teleporter) {
+    c.field("isDown", &Teleporter::isDown);
+    c.field("teleportEffect", &Teleporter::teleportEffect);
+    c.field("idleEffect", &Teleporter::idleEffect);
+    c.field("idleMask", &Teleporter::idleMask);
+}
+
+namespace {
+
+constexpr size_t mostFreeFallCells = 10;
+
+const BoardHooks& game() { return BoardHooks::instance(); }
+
+bool isStill(int column, int row) {
+    const GravityInfo* link = BoardState::instance().gravityAt(column, row);
+    return link && link->still;
+}
+
+// How far `to` lies from `from` in the direction of the gravity.
+float ahead(Direction4 dir, Vec2 from, Vec2 to) {
+    const Cell step = ChainItemInfo::nextOffset(dir);
+    return (to.x - from.x) * float(step.x) + (to.y - from.y) * float(step.y);
+}
+Vec2 center(int column, int row) { return {float(column), float(row)}; }
+
+bool isFree(const Jewel& jewel) {
+    return jewel.canDrop() && !jewel.swiping && !jewel.isButterflyTarget && !jewel.isEjecting;
+}
+
+}  // namespace
+
+void Teleporter::setTarget(Teleporter* entrance) {
+    target_ = entrance;
+    isDirStraight_ = entrance && isStraight();
+    if (!isDirStraight_) return;
+    findFallCells();
+    hide();
+    entrance->hide();
+}
+
+void Teleporter::hide() {
+    if (auto* picture = object().get<SpriteRenderer>()) picture->visible = false;
+    for (const Ref<Object>& part : {idleEffect, idleMask})
+        if (Object* shown = part.get()) shown->setActive(false);
+}
+
+bool Teleporter::isStraight() const {
+    const Cell step = ChainItemInfo::nextOffset(dir);
+    const Cell way{column - target_->column, row - target_->row};
+    const int length = way.x * step.x + way.y * step.y;
+    if (length <= 0 || way != Cell{step.x * length, step.y * length}) return false;
+    for (int i = 1; i < length; ++i)
+        if (BoardState::instance().cellType(target_->column + i * step.x, target_->row + i * step.y) !=
+            int(GameEnum::CellType::none))
+            return false;
+    return true;
+}
+
+void Teleporter::findFallCells() {
+    const BoardState& map = BoardState::instance();
+    freeFallCells.clear();
+    for (Cell cell{column, row}; map.onBoard(cell.x, cell.y) && freeFallCells.size() < mostFreeFallCells;
+         cell = cell + ChainItemInfo::nextOffset(dir)) {
+        if (map.cellType(cell.x, cell.y) == int(GameEnum::CellType::none)) break;
+        freeFallCells.push_back(cell);
+    }
+}
+
+Jewel* Teleporter::waitingJewel() const {
+    return isDown ? askPieces(&JewelPool::jewelAt, column, row, true) : nullptr;
+}
+
+bool Teleporter::hasJewelComing() const {
+    const Teleporter* from = isDown ? nullptr : target();
+    const Jewel* jewel = from ? from->waitingJewel() : nullptr;
+    return jewel && jewel->canDrop();
+}
+
+bool Teleporter::canTeleport() const {
+    const GameModes mode = BoardState::instance().gameMode();
+    return (mode == GameModes::Play || mode == GameModes::Hint || mode == GameModes::LevelCleared) &&
+           !isStill(column, row) && hasJewelComing() && askLevel(&Level::isCellEmpty, column, row) &&
+           !askLevel(&Level::isCovered, column, row) && BoardState::instance().fallHolds == 0;
+}
+
+bool Teleporter::works() const {
+    const BoardState& map = BoardState::instance();
+    return !isDown && target_ && map.allowMove && map.fallHolds == 0 && !map.powerUpPairFires &&
+           !map.shakeOrbWaitTimeBoo && map.gameMode() != GameModes::Init &&
+           map.gameMode() != GameModes::Paused && map.gameMode() != GameModes::MissionFailed &&
+           !game().isWithoutController() && !isStill(column, row) &&
+           !FallMap::instance().isLocked(column, row);
+}
+
+void Teleporter::onUpdate() {
+    if (!works()) return;
+    const Teleporter& from = *target_;
+    Jewel* const jewel = from.waitingJewel();
+    if (!jewel || jewel->isDestroyed || jewel->inMatch || !isFree(*jewel)) return;
+    // It falls into the entrance first.
+    if (ahead(dir, center(from.column, from.row), jewel->object().position().xy()) < 0) return;
+
+    if (isDirStraight_) {
+        const int room = freeFallCellCount();
+        std::erase_if(fallJewels, [this](const auto& jewel) { return !isFalling(jewel); });
+        if (int(fallJewels.size()) < room) dropThroughEntrance(*jewel);
+    } else if (askLevel(&Level::isCellEmpty, column, row) && !askLevel(&Level::isCovered, column, row)) {
+        jewel->setAllowMove(false, true);
+        EventSystem::instance().sendNow("EVENT_GAMEMANAGER_ONJEWELMOVE");
+        jewel->isLanded = false;
+        teleportJewel(*jewel);
+    }
+}
+
+int Teleporter::freeFallCellCount() const {
+    using GameEnum::PowerUpType;
+    const auto makesWay = [](const Jewel* jewel) {
+        if (!jewel || !isFree(*jewel) || jewel->isWindmillTarget()) return false;
+        if (!jewel->isDestroyed) return jewel->moving;
+        const PowerUpType kind = jewel->powerUpType();
+        const bool stillFires =
+            kind == PowerUpType::LINE || kind == PowerUpType::BOMB || kind == PowerUpType::MISSILE ||
+            (kind == PowerUpType::WIND_MILL && FallMap::instance().hasJewel(jewel->column, jewel->row));
+        return !stillFires;
+    };
+    int room = 0;
+    for (Cell cell : freeFallCells) {
+        if (askLevel(&Level::isCovered, cell.x, cell.y) || askLevel(&Level::isCellLocked, cell.x, cell.y))
+            break;
+        if (askLevel(&Level::isCellEmpty, cell.x, cell.y))
+            ++room;
+        else if (!makesWay(askPieces(&JewelPool::jewelAt, cell.x, cell.y, true)))
+            break;
+    }
+    return room;
+}
+
+bool Teleporter::isFalling(const LifeRef<Jewel>& jewel) const {
+    return jewel && !jewel->isDestroyed && jewel->teleporterExit.get() == this;
+}
+
+bool Teleporter::isPassed() const {
+    return std::ranges::any_of(fallJewels, [this](const auto& jewel) { return isFalling(jewel); });
+}
+
+void Teleporter::dropThroughEntrance(Jewel& jewel) {
+    const Cell from{target_->column, target_->row};
+    const Cell next = from + ChainItemInfo::nextOffset(dir);
+    jewel.setAllowMove(true, true);
+    jewel.isLanded = false;
+    jewel.moving = true;
+    jewel.movingAtCell = false;
+    jewel.moveDir = ChainItemInfo::directionBetween(from.x, from.y, next.x, next.y);
+    if (next != Cell{column, row}) {
+        // While it crosses the gap, the board finds it in the exit, which still counts as empty; but not in
+        // the place of one that has yet to leave the exit, or there would seem to be room for another.
+        if (!askPieces(&JewelPool::jewelAt, column, row, true))
+            EventSystem::instance().sendNow("EVENT_UPDATE_JEWEL_ARRAY", &jewel, jewel.column, jewel.row,
+                                            column, row);
+        jewel.teleporterExit = this;
+        fallJewels.push_back(&jewel);
+    }
+    jewel.setCell(next.x, next.y);
+}
+
+void Teleporter::teleportJewel(Jewel& jewel) {
+    createFallingCopy(jewel);
+    jewel.stopBounce();
+    jewel.hideHint();
+    jewel.isButterflyTarget = false;
+
+    const Cell above = Cell{column, row} + ChainItemInfo::previousOffset(dir);
+    jewel.object().setPosition({float(above.x), float(above.y)});
+    jewel.setCell(column, row);
+    jewel.setAllowMove(true, true);
+    jewel.isLanded = false;
+    jewel.moving = true;
+    jewel.comesFromTeleporter = true;
+    jewel.moveDir = ChainItemInfo::directionBetween(above.x, above.y, column, row);
+    jewel.onTeleport(jewel.moveDir, {float(column), float(row)});
+    for (Teleporter* end : {this, target()})
+        if (ClipPlayer* effect = end->teleportEffect.get()) effect->play("Teleporter_Hit");
+}
+
+void Teleporter::createFallingCopy(Jewel& jewel) {
+    jewel.isFakeJewel = true;
+    Object* const made = clone(&jewel.object());
+    jewel.isFakeJewel = false;
+    Jewel* const copy = made->get<Jewel>();
+    made->setPosition({float(jewel.column), float(jewel.row)});
+    copy->collectRenderers();
+    copy->setSpriteMaskInteraction(MaskInteraction::outside);
+    copy->setEnabled(false);
+    made->add<TeleportCopy>().create(jewel, *copy);
+}
+
+}  // namespace engine

@@ -1,0 +1,208 @@
+#include "engine/core/event_system.h"
+#include "engine/core/goods_type.h"
+#include "engine/core/output_type.h"
+#include "engine/core/player.h"
+#include "engine/core/run_state.h"
+#include "engine/level/level_save_data.h"
+#include "game/account/cloud_progress.h"
+#include "game/account/login_service.h"
+#include "game/account/third_party_login.h"
+#include "game/account/whose_progress_window.h"
+#include "game/home/gift_window.h"
+#include "game/home/open_map.h"
+#include "game/online/feature_values.h"
+#include "game/online/player_account.h"
+#include "game/online/server_client.h"
+#include "game/online/statistics.h"
+#include "game/ui/progress_loading_window.h"
+#include "game/ui/wait_window.h"
+#include "platform/base/log.h"
+
+namespace game {
+
+namespace {
+
+constexpr int unreadableRecord = 12;  // the number under which such faults are reported
+
+engine::EventSystem& bus() { return engine::EventSystem::instance(); }
+
+// A trail of every step, without anything secret.
+void trail(std::string_view step) {
+    Statistics::reportEvent("s6_third_part_login", PlayerAccount::instance().guestID, step);
+}
+
+// The map gives some coins for it, once.
+void noteFirstProgress() {
+    Settings& settings = Settings::shared();
+    if (settings.getInt("fb_first_loading") == 0) settings.setInt("fb_first_loading", 1);
+}
+
+bool hasSome(const SaveData& progress) {
+    return progress.saveDataNormal.openedLevel > 1 || progress.saveDataNormal.payTimes > 0;
+}
+
+}  // namespace
+
+bool ThirdPartyLogin::isOffered() {
+    return LoginService::current && CloudDatabase::current &&
+           FeatureValues::valueOf(FeatureValues::login) == 1;
+}
+
+// --- login and logout ---
+
+void ThirdPartyLogin::take(const CloudUser& user) {
+    facebookUserId = user.socialId;
+    firebaseUserId = user.cloudId;
+    firebaseUserName = user.name;
+    merged_ = false;
+    theirs_.reset();
+}
+
+void ThirdPartyLogin::logInAtStart(std::function<void()> done) {
+    if (!isOffered() || facebookUserId.get().empty()) return done();
+    LoginService::current->login(true, [this, done = std::move(done)](std::optional<CloudUser> user) {
+        if (!launching_) return;  // the game has begun with what is on the device
+        if (!user) return done();
+        take(*user);
+        read([this, done] {
+            if (!launching_) return;
+            const bool asks = theirs_ && choose(SaveData::ofThisDevice(), *theirs_) == Choice::ask;
+            asks ? done() : decide(done);  // nobody can answer yet: the map asks
+        });
+    });
+}
+
+void ThirdPartyLogin::login() {
+    if (!isOffered() || engine::RunState::isShowWaiting) return;
+    trail("FBAPILogin");
+    ServerClient::checkReachable(&Statistics::reportServerAccess);
+    const auto end = [](bool well) {
+        trail(well ? "FirebaseLoginSuccess" : "FirebaseLoginFail");
+        bus().send("EVENT_THIRDPART_LOGIN_COMPLETE", well);
+    };
+    const int attempt = ++attempt_;
+    WaitWindow::open(patience, [this, end] {
+        ++attempt_;
+        WaitWindow::close();
+        end(false);
+    });
+    LoginService::current->login(false, [this, attempt, end](std::optional<CloudUser> user) {
+        if (attempt != attempt_) return;
+        ++attempt_;
+        WaitWindow::close();
+        if (user) take(*user);
+        end(user.has_value());
+    });
+}
+
+void ThirdPartyLogin::logout() {
+    if (LoginService::current) LoginService::current->logout();
+    ++attempt_;
+    merged_ = false;
+    theirs_.reset();
+    facebookUserId = "";
+    firebaseUserId = "";
+    firebaseUserName = "";
+    bus().send("EVENT_THIRDPART_LOGOUT_COMPLETE");
+}
+
+void ThirdPartyLogin::giveFirstLoginReward() {
+    constexpr int coins = 500;
+    if (!isLoggedIn() || alreadyGotLoginRewards != 0 || !OpenMap::current) return;
+    if (hasToCompare()) return;  // it belongs to the progress that the player keeps
+    alreadyGotLoginRewards = 1;
+    CloudProgress::instance().saveNumber("alreadyGotFacebookLoginAward", 1);
+    GiftWindow::give({.goods = {{int(engine::GameEnum::GoodsType::gold), coins}},
+                      .source = engine::GameEnum::OutputType::fbLogin});
+}
+
+// --- whose progress counts ---
+
+// The same player's better one; of different people only one that has any.
+ThirdPartyLogin::Choice ThirdPartyLogin::choose(const SaveData& ours, const SaveData& theirs) const {
+    if (!hasSome(theirs)) return Choice::device;
+    if (!hasSome(ours)) return Choice::account;
+    if (owner_.get() != firebaseUserId.get()) return Choice::ask;
+    return SaveData::isBehind(ours, theirs) ? Choice::account : Choice::device;
+}
+
+void ThirdPartyLogin::keep(Choice choice) {
+    const SaveData theirs = *std::exchange(theirs_, std::nullopt);
+    const bool another = owner_.get() != firebaseUserId.get();
+    owner_ = firebaseUserId.get();
+    merged_ = true;
+    if (choice == Choice::device) {
+        trail("UploadLocalSaveData");
+        return CloudProgress::instance().saveAll();
+    }
+    trail("UpdateLocalSaveData");
+    if (another) engine::LevelSaver::instance().deleteSaveFile();
+    theirs.applyToPlayer();
+}
+
+// `done` follows in any case. Without an answer nothing is merged, and nothing written until there is one.
+void ThirdPartyLogin::read(std::function<void()> done) {
+    const int attempt = ++attempt_;
+    CloudProgress::instance().readRecord(
+        [this, attempt, done = std::move(done)](CloudDatabase::Answer answer, const std::string& json) {
+            if (attempt != attempt_) return;
+            if (answer == CloudDatabase::Answer::nothing) {
+                noteFirstProgress();
+                theirs_.emplace();
+            } else if (answer == CloudDatabase::Answer::record) {
+                theirs_ = SaveDataForFirebase::fromJson(json);
+                if (!theirs_) Statistics::reportError(unreadableRecord, "the cloud's record");
+            }
+            done();
+        });
+}
+
+void ThirdPartyLogin::decide(std::function<void()> done) {
+    if (!theirs_) return done();
+    const SaveData ours = SaveData::ofThisDevice();
+    if (const Choice choice = choose(ours, *theirs_); choice != Choice::ask) {
+        keep(choice);
+        return done();
+    }
+    const auto shown = [](const SaveData& data) {
+        return WhoseProgressWindow::Progress{data.saveDataNormal.openedLevel, data.saveDataNormal.playerCoin};
+    };
+    WhoseProgressWindow::ask(shown(*theirs_), shown(ours), [this, done = std::move(done)](bool account) {
+        if (theirs_) keep(account ? Choice::account : Choice::device);
+        done();
+    });
+}
+
+void ThirdPartyLogin::compareAfterLogin() {
+    ProgressLoadingWindow::open();
+    read([this] {
+        if (!theirs_) return ProgressLoadingWindow::end("IDS_CROWN_RANKING_2");
+        ProgressLoadingWindow::end();
+        decide([this] {
+            giveFirstLoginReward();
+            bus().send("EVENT_REFRESH_LEVEL_MAP");
+        });
+    });
+}
+
+void ThirdPartyLogin::catchUp() {
+    if (!isOffered() || !isLoggedIn() || merged_ || theirs_) return;
+    const int attempt = ++attempt_;
+    LoginService::current->login(true, [this, attempt](std::optional<CloudUser> user) {
+        if (attempt != attempt_ || !user) return;
+        take(*user);
+        read([this] {
+            if (!theirs_) return;
+            if (choose(SaveData::ofThisDevice(), *theirs_) == Choice::device)
+                keep(Choice::device);
+            else
+                bus().send("EVENT_CHECK_UPDATE");  // the map looks at what it has to open
+        });
+    });
+}
+
+void ThirdPartyLogin::compare() {
+    decide([] { bus().send("EVENT_REFRESH_LEVEL_MAP"); });
+}
+
+}  // namespace game

@@ -1,0 +1,134 @@
+#include <optional>
+
+#include "engine/core/engine_config.h"
+#include "engine/core/player.h"
+#include "engine/core/player_lives.h"
+#include "engine/core/run_state.h"
+#include "engine/core/switch_type.h"
+#include "game/ads/level_end_ads.h"
+#include "game/live/switches.h"
+#include "game/online/feature_values.h"
+#include "game/online/statistics.h"
+#include "game/player/ads.h"
+#include "game/player/player_goods.h"
+#include "platform/base/random.h"
+
+namespace game::LevelEndAds {
+
+using AB = FeatureValues;
+
+namespace {
+
+constexpr int scoreForAd = 4;
+int adScore = 0;  // of the levels since the last advertisement was due
+
+// The tests with players decide who sees what.
+enum ShowRule { always = 0, byScore = 1, inSeasonElseByScore = 2 };
+enum PayerRule { payerByScore = 0, payerAlways = 1, payerVideoElseAsOthers = 2 };
+enum FormatRule { better = 0, onlyNormal = 1, onlyVideo = 2 };
+
+bool onlyVideos() { return AB::valueOf(AB::adKind) == onlyVideo; }
+
+bool drawn() { return platform::Random::shared().range(0, 100) < AB::valueOf(AB::videoShare); }
+
+bool normalReady(int level) {
+    return level >= engine::Engine::instance().engineConfig.firstAdLevel() && Ads::current->hasInterstitial();
+}
+
+bool videoReady(int level) {
+    return level >= engine::Engine::instance().engineConfig.getInt("InterstitialVideoOpenLevel") &&
+           Ads::current->hasInterstitialVideo();
+}
+
+AdKind videoIfDrawn(int level) { return videoReady(level) && drawn() ? AdKind::video : AdKind::none; }
+
+AdKind choose(int level) {
+    const bool video = videoReady(level);
+    if (PlayerGoods::instance().hasRemovedAds()) return video ? AdKind::video : AdKind::none;
+    const bool normal = normalReady(level);
+    switch (AB::valueOf(AB::adKind)) {
+        case onlyVideo:
+            return videoIfDrawn(level);
+        case onlyNormal:
+            return normal ? AdKind::normal : AdKind::none;
+        case better: {
+            if (!video) return normal ? AdKind::normal : AdKind::none;
+            if (!normal) return AdKind::video;
+            const int gain = Ads::current->interstitialVideoValue() - Ads::current->interstitialValue();
+            return gain > 0 || (gain == 0 && drawn()) ? AdKind::video : AdKind::normal;
+        }
+        default:
+            return AdKind::none;
+    }
+}
+
+AdKind chooseByScore(int level, int step) {
+    adScore += step;
+    if (adScore < scoreForAd) return AdKind::none;
+    adScore = 0;
+    return choose(level);
+}
+
+// What players who have paid for something see; none where they are treated like all others.
+std::optional<AdKind> chooseForPayer(int level, int step) {
+    switch (AB::valueOf(AB::adsForPayers)) {
+        case payerByScore:
+            return chooseByScore(level, step);
+        case payerAlways:
+            return choose(level);
+        case payerVideoElseAsOthers:
+            if (onlyVideos() && videoIfDrawn(level) == AdKind::video) return AdKind::video;
+            return std::nullopt;
+        default:
+            return AdKind::none;
+    }
+}
+
+AdKind chooseForAll(int level, int step) {
+    switch (AB::valueOf(AB::adsBetweenLevels)) {
+        case always:
+            return choose(level);
+        case byScore:
+            return chooseByScore(level, step);
+        case inSeasonElseByScore: {
+            const bool season = Switches::instance().isOpen(engine::GameEnum::SwitchType::season);
+            return season ? choose(level) : chooseByScore(level, step);
+        }
+        default:
+            return onlyVideos() ? videoIfDrawn(level) : AdKind::none;
+    }
+}
+
+AdKind check(int step) {
+    const int level = engine::Player::instance().openedLevel;
+    if (!Ads::current || level <= engine::Engine::instance().engineConfig.firstAdLevel()) return AdKind::none;
+    const bool payer = platform::Settings::shared().getInt(Statistics::payTimes) > 0;
+    if (const auto own = payer ? chooseForPayer(level, step) : std::nullopt) return *own;
+    return chooseForAll(level, step);
+}
+
+}  // namespace
+
+AdKind interstitialAfterWin() { return check(2); }
+AdKind interstitialAfterLoss() { return check(1); }
+void resetAdScore() { adScore = 0; }
+
+void resetFailedCount() {
+    engine::PlayerLives& configure = engine::PlayerLives::instance();
+    const bool highest = engine::RunState::currentLevel == engine::Player::instance().openedLevel;
+    (highest ? configure.highestLevelFails : configure.lastLevelFails) = 0;
+}
+
+// The first failure of another level than before sets its count to 0.
+void countLoss() {
+    engine::PlayerLives& configure = engine::PlayerLives::instance();
+    const int level = engine::RunState::currentLevel;
+    const bool highest = level == engine::Player::instance().openedLevel;
+    auto& count = highest ? configure.highestLevelFails : configure.lastLevelFails;
+    auto& id = highest ? configure.highestLevelFailId : configure.lastFailedLevel;
+    const bool another = id != 0 && id != level;
+    count = another ? 0 : count + 1;
+    id = level;
+}
+
+}  // namespace game::LevelEndAds

@@ -1,0 +1,190 @@
+#include "engine/board/block.h"
+#include "engine/board/busy_count.h"
+#include "engine/board/curtain_base.h"
+#include "engine/core/asset_pool.h"
+#include "engine/core/goods_type.h"
+#include "engine/core/play_sound.h"
+#include "engine/core/player.h"
+#include "engine/level/level_controller.h"
+#include "engine/pieces/cell_locks.h"
+#include "game/boosters/aimed_boosters.h"
+#include "game/hud/booster_bar.h"
+#include "game/player/player_goods.h"
+#include "platform/motion/clip_player.h"
+
+namespace game {
+
+using engine::AssetPool;
+using engine::BoardState;
+using engine::BusyCount;
+using engine::Cell;
+using engine::EventSystem;
+using engine::Jewel;
+using engine::LevelController;
+using engine::Payload;
+using engine::GameEnum::GoodsType;
+
+namespace {
+
+EventSystem& bus() { return EventSystem::instance(); }
+
+// The player can't move while a sweep runs.
+class NoMoves {
+  public:
+    NoMoves() { BoardState::instance().allowMove = false; }
+    NoMoves(const NoMoves&) = delete;
+    ~NoMoves() {
+        if (generation_ == BoardState::instance().generation) BoardState::instance().allowMove = true;
+    }
+
+  private:
+    uint32_t generation_ = BoardState::instance().generation;
+};
+
+engine::JewelHit boosterHit(float delay = 0) {
+    engine::JewelHit hit;
+    hit.delay = delay;
+    hit.spreadsLeaves = true;
+    hit.beHitInfo.isItemAttack = true;
+    return hit;
+}
+
+void sweep(int column, int row, int hitIndex) {
+    const BoardState& map = BoardState::instance();
+    LevelController& controller = *LevelController::current;
+    const engine::Level& level = *controller.getLevel();
+    Jewel* piece = level.jewelInViewAt(column, row);
+    const bool covered =
+        map.coverAt(column, row) || map.curtainAt(column, row) || level.blockInViewAt(column, row);
+    if (piece && piece->isBlock() && !covered) return piece->onHit(boosterHit());  // an obstacle that falls
+    controller.hitOneCell(nullptr, column, row, true, hitIndex);
+}
+
+void showEffect(std::string_view key, Vec3 place, float rotation = 0) {
+    Object* effect = AssetPool::instance().take(key, true);
+    if (!effect) return;
+    effect->setPosition(place);
+    effect->setRotation(rotation);
+    effect->setActive(true);
+}
+
+}  // namespace
+
+DESCRIBE(AimedBoosters) {}
+
+const engine::EventTable<AimedBoosters> AimedBoosters::events = {
+    {"EVENT_USE_GOLVE",
+     [](AimedBoosters& g, const Payload& p) {
+         if (const auto* piece = p[0].as<Jewel>()) g.useGlove(piece->column);
+     }},
+    {"EVENT_USE_GOLVE_C", [](AimedBoosters& g, const Payload& p) { g.useGlove(p[0].asInt()); }},
+    {"EVENT_USE_CROSSHIT", [](AimedBoosters& g, const Payload& p) { g.start(g.sweepRow(p[1].asInt())); }},
+    {"EVENT_USE_HAMMER",
+     [](AimedBoosters& g, const Payload& p) { g.start(g.strike(p[0].asInt(), p[1].asInt())); }},
+};
+
+void AimedBoosters::useGlove(int column) {
+    LevelController::current->hideHint();
+    start(sweepColumn(column));
+    PlayerGoods::instance().change(GoodsType::glove, -1, 0);
+    bus().send("PROPS_REFRESH_DATA");
+    // Now: an obstacle under a curtain reports the same tap twice.
+    bus().sendNow("EVENT_CANCEL_BOOSTERS");
+    using engine::Player;
+    Player::instance().countTask(Player::boosterUsed, 1);
+}
+
+Sequence AimedBoosters::sweepColumn(int column) {
+    BoardState& map = BoardState::instance();
+    const NoMoves noMoves;
+    const BusyCount noFalls(&BoardState::fallHolds);
+    const int hitIndex = ++map.effectHitIndex;
+    engine::playSound("ItemGloveSound");
+    showEffect("Props3EffectPrefabs", {float(column), float(map.bottom) - 1}, 90);
+    LevelController::current->vibrate(2);
+    co_await seconds(0.65);
+
+    bus().sendNow("EVENT_SHAKE_BYJOLTIXEFFECT2", 0.8f, 16, 0, 0.1f, 0.25f, 5, 0, 0.1f);
+    engine::CellLocks locks;
+    for (int row = map.bottom; row <= map.top; ++row) {
+        locks.add({column, row});
+        sweep(column, row, hitIndex);
+        co_await seconds(0.035);
+    }
+    co_await seconds(0.2);
+    LevelController::current->vibrate(2);
+}
+
+Sequence AimedBoosters::sweepRow(int row) {
+    BoardState& map = BoardState::instance();
+    const NoMoves noMoves;
+    BusyCount noFalls(&BoardState::fallHolds);
+    const int hitIndex = ++map.effectHitIndex;
+    engine::playSound("ItemHVHitSound");
+    showEffect("Props2EffectPrefabs", {-1, float(row)});
+    bus().sendNow("EVENT_SHAKE_BYJOLTIXEFFECT2", 1.0f, 20, 0.1f, 0, 0.25f, 5, 0.1f, 0);
+    for (int column = 0; column < map.columns; ++column) {
+        sweep(column, row, hitIndex);
+        co_await seconds(0.08);
+    }
+    co_await seconds(0.1);
+    noFalls.release();
+    bus().send("PROCESS_MATCH");
+}
+
+Sequence AimedBoosters::strike(int column, int row) {
+    const Cell cell{column, row};
+    const engine::CellLocks lock({&cell, 1});  // what the player aimed at stays there
+    const Ref<Object> hammer = BoosterBar::current ? BoosterBar::current->hammer() : nullptr;
+    if (hammer) {
+        if (auto* player = hammer->get<ClipPlayer>()) player->play("Thunderbolt_B2");
+        engine::stopSound("ItemLightingLoopSound");
+        engine::playSound("ItemLightingHitSound");
+        co_await seconds(0.2);
+    }
+    showEffect("thunderboltdown", {float(column), float(row)});
+    co_await seconds(0.15);
+    bus().sendNow("EVENT_SHAKE_BY_JOLTIXEFFECT", 0.5f, 20, true);
+    co_await start(hitTarget(column, row));
+    if (hammer) hammer->setActive(false);
+}
+
+// What lies on top takes the blow.
+Sequence AimedBoosters::hitTarget(int column, int row) {
+    const BoardState& map = BoardState::instance();
+    LevelController& controller = *LevelController::current;
+    const engine::Level& level = *controller.getLevel();
+    const auto curtain = [&] { return map.curtainAt(column, row); };
+    const auto cover = [&] { return map.coverAt(column, row); };
+
+    if (curtain()) {
+        co_await seconds(0.2);
+        engine::CurtainBase::hitAt(column, row);
+    } else if (cover()) {
+        co_await seconds(0.2);
+        if (engine::Cover* hit = cover()) hit->onHit(true);
+    } else if (engine::Block* block = level.blockInViewAt(column, row)) {
+        const bool last = block->livesLeft == 1;
+        engine::BlockHit hit;
+        hit.powerUp = 1;
+        hit.destroysAtOnce = hit.byEffect = true;
+        hit.column = column, hit.row = row;
+        block->onHit(hit);
+        co_await seconds(0.3);
+        if (!last) co_return;
+        controller.setIsLanded(false);
+        controller.onJewelLanded();
+    } else if (Jewel* piece = level.jewelInViewAt(column, row)) {
+        piece->onHit(boosterHit(0.3f));
+        const bool obstacle = piece->isBlock();
+        co_await seconds(0.3);
+        if (obstacle || level.isCellLocked(column, row) || !map.underGroundAt(column, row)) co_return;
+        engine::CellHit ground;
+        ground.column = column, ground.row = row;
+        ground.powerUp = 1;
+        ground.byEffect = true;
+        controller.onHit(ground);
+    }
+}
+
+}  // namespace game

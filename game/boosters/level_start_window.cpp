@@ -1,0 +1,216 @@
+#include "engine/board/board_state.h"
+#include "engine/core/player.h"
+#include "engine/core/player_lives.h"
+#include "engine/core/run_state.h"
+#include "game/boosters/level_start_window.h"
+#include "game/config/localization.h"
+#include "game/home/first_scene.h"
+#include "game/home/open_map.h"
+#include "game/player/ad_rules.h"
+#include "game/player/ads.h"
+#include "game/player/level_booking.h"
+#include "game/player/player_goods.h"
+#include "game/player/usage_reports.h"
+#include "game/ui/goods/booster_arrival.h"
+#include "game/ui/popup.h"
+#include "game/ui/transition.h"
+#include "game/ui/windows.h"
+#include "platform/base/log.h"
+#include "platform/scene/world.h"
+#include "platform/ui/layout_rect.h"
+
+namespace game {
+
+using engine::BoardState;
+using engine::EventSystem;
+using engine::Payload;
+using engine::GameEnum::GoodsType;
+using engine::GameEnum::LevelCategory;
+using engine::GameEnum::LevelDifficulty;
+
+namespace {
+
+engine::Player& player() { return engine::Player::instance(); }
+
+void hideBanner() {
+    if (Ads::current && !levelsHaveBanners()) Ads::current->hideBanner();
+}
+
+}  // namespace
+
+DESCRIBE(LevelStartWindow) {
+    using C = LevelStartWindow;
+    c.field("levelNameText", &C::levelNameText_).field("startButtonText", &C::startButtonText_);
+    c.field("stars", &C::stars_)
+        .field("targets", &C::targets_)
+        .field("icons", &C::icons_)
+        .field("boosters", &C::boosters_);
+    c.field("hard", &C::hard_).field("veryHard", &C::veryHard_).field("againstTime", &C::againstTime_);
+    c.field("guideHand", &C::guideHand_).field("infiniteLifeMark", &C::infiniteLifeMark_);
+    c.field("boosterInfo", &C::boosterInfo_);
+    c.field("starGo", &C::starGo_).field("wayRoot", &C::wayRoot_).field("crown", &C::crown_);
+    c.field("towerChest", &C::towerChest_);
+    c.field("lostLife", &C::lostLife_).field("sadFox", &C::sadFox_);
+    c.field("slider", &C::slider_).field("wayText", &C::wayText_);
+    c.field("drops", &C::drops_).field("footer", &C::footer_);
+    c.field("playButton", &C::playButton_).field("playForVideoButton", &C::playForVideoButton_);
+    c.field("awardItemEffect", &C::awardItemEffect_).field("awardItemEffectIcon", &C::awardItemEffectIcon_);
+    c.operation("Play", &C::play).operation("PlayForVideo", &C::playForVideo);
+}
+
+const engine::EventTable<LevelStartWindow> LevelStartWindow::events = {
+    {"PROPS_ICON_ONCLICK_TIPS",
+     [](LevelStartWindow& window, const Payload& p) { window.showTip(p[0].as<GoodsType>()); }},
+    // From a tutorial, in place of the player.
+    {"PROPS_ICON_ONCLICK_USE",
+     [](LevelStartWindow& window, const Payload& p) {
+         if (BoosterButton* icon = window.iconOf(p[0].as<GoodsType>())) icon->chooseOrBuy();
+     }},
+    // Whoever buys one here wants it in this level.
+    {"EVENT_ON_BUY_PROP",
+     [](LevelStartWindow& window, const Payload& p) {
+         BoosterButton* icon = window.iconOf(p[0].as<GoodsType>());
+         if (!icon) return;
+         icon->choose();
+         BoosterArrival::show(*icon, p[1].asInt());
+     }},
+    {"EVENT_AWARD_ADVIDEO_COMPLETE",
+     [](LevelStartWindow& window, const Payload& p) {
+         if (p[0].asText() == videoRequest) window.onVideoWatched();
+     }},
+};
+
+void LevelStartWindow::onCreate() {
+    events.registerFor(*this);
+    BoardState& map = BoardState::instance();
+    map.choseLine = map.choseDoubleMissile = map.choseWindmill = 0;
+    map.hasAdDoubleMissile = false;
+    player().beginAdItem.reset();
+    player().showChosenItem = false;
+    object().get<Popup>()->onClose = [this](bool) { leave(); };
+}
+
+void LevelStartWindow::onStart() {
+    player().levelOpenedByGuide = true;
+    EventSystem::instance().send("EVENT_FIRBASELOGEVENT_STRING", "s6_level_action_operation",
+                                 player().getOpenedLevel(), "leveltarget");
+    const int level = engine::RunState::currentLevel;
+    decideWhatIsCollected(level, levelCategory_);
+    show(LevelStartView::of(level, levelCategory_));
+    const bool unlimited =
+        levelCategory_ != LevelCategory::tower && engine::PlayerLives::instance().timerInfinite() > 0;
+    for (const Ref<Object>& mark : infiniteLifeMark_) mark->setActive(unlimited);
+    offerVideo(PlayerGoods::instance().canOfferVideoBeforeLevel());
+}
+
+void LevelStartWindow::show(const LevelStartView& view) {
+    levelNameText_->setText(view.title);
+    for (size_t i = 0; i < stars_.size(); ++i) stars_[i]->setActive(int(i) < view.stars);
+    for (size_t i = 0; i < targets_.size(); ++i) {
+        const bool used = i < view.targets.size();
+        targets_[i]->object().setActive(used);
+        if (used) targets_[i]->setTarget(view.targets[i], "ObjectivesNew");
+    }
+    hard_->setActive(view.difficulty == LevelDifficulty::normal);
+    veryHard_->setActive(view.difficulty == LevelDifficulty::hard);
+    againstTime_->setActive(view.againstTime);
+    guideHand_->setActive(view.showGuideHand);
+
+    const bool road = view.category == LevelCategory::normal;
+    const bool lifeLost = lost_ && LevelBooking::costsLife();
+    starGo_->setActive(road && !lifeLost);
+    lostLife_->setActive(road && lifeLost);
+    sadFox_->setActive(lost_);
+    wayRoot_->setActive(!road && view.way.all > 0);
+    crown_->setActive(view.category == LevelCategory::loop);
+    towerChest_->setActive(view.category == LevelCategory::tower);
+    slider_->setValue(view.way.all > 0 ? float(view.way.done) / float(view.way.all) : 0);
+    wayText_->setText(concat(view.way.done, "/", view.way.all));
+    drops_->show(view.drops);
+    footer_->show(view);
+    if (std::ranges::all_of(icons_, &BoosterButton::beLocked, &Ref<BoosterButton>::get)) leaveOutBoosters();
+}
+
+// New players have none yet: the window is so much lower.
+void LevelStartWindow::leaveOutBoosters() {
+    constexpr float height = 310;
+    for (const Ref<Object>& part : boosters_) part->setActive(false);
+    LayoutRect& window = *object().rect();
+    window.setSize({window.width(), window.height() - height});
+}
+
+void LevelStartWindow::onDisable() {
+    if (OpenMap::current && OpenMap::current->acting()) OpenMap::current->pointWithGuideHand();
+}
+
+void LevelStartWindow::offerRetry() {
+    for (const Ref<Text>& text : startButtonText_) text->setText("IDS_COMMON_LEVELLOST_WIN_1");
+}
+
+BoosterButton* LevelStartWindow::iconOf(GoodsType type) const {
+    const auto icon = std::ranges::find(icons_, type, [](const Ref<BoosterButton>& i) { return i->type(); });
+    return icon == icons_.end() ? nullptr : icon->get();
+}
+
+void LevelStartWindow::pointAt(const BoosterButton* icon) {
+    constexpr Vec3 besideIcon{0.55f, -0.75f};
+    guideHand_->setActive(true);
+    if (!handAtPlay_) handAtPlay_ = guideHand_->localPosition();
+    if (icon)
+        guideHand_->setPosition(icon->object().position() + besideIcon);
+    else
+        guideHand_->setLocalPosition(*handAtPlay_);
+}
+
+void LevelStartWindow::showTip(GoodsType type) {
+    if (const BoosterButton* icon = iconOf(type))
+        boosterInfo_->show(Localization::with("IDS_COMMON_SHOPPROP_WIN_2_10", PlayerGoods::unlockLevel(type)),
+                           icon->object());
+}
+
+bool LevelStartWindow::hasLife() const {
+    const engine::PlayerLives& lives = engine::PlayerLives::instance();
+    return levelCategory_ == LevelCategory::tower ? lives.goldLife() > 0 : lives.canPlay();
+}
+
+void LevelStartWindow::offerLives() const {
+    if (levelCategory_ == LevelCategory::tower)
+        return EventSystem::instance().send("EVENT_OPEN_GOLDLIFESHOP");
+    if (!findObject("ShopLife2(Clone)")) Windows::open(Template("keys/windows/shopLife2"), false, "CanvasO");
+}
+
+void LevelStartWindow::play() {
+    if (!hasLife()) return offerLives();
+    if (!Transition::loadLevel("PlayNew")) return;
+    guideHand_->setActive(false);
+    player().levelCategory = levelCategory_;
+    if (player().isTowerLevel()) UsageReports::count(UsageReports::goldenDragonLevel);
+    if (player().isLoopLevel()) UsageReports::count(UsageReports::crownLevel);
+    takeBoosters();
+    hideBanner();
+}
+
+// What the level places on its board, and whether it costs anything.
+void LevelStartWindow::takeBoosters() const {
+    BoardState& map = BoardState::instance();
+    int* const chosen[] = {&map.choseLine, &map.choseDoubleMissile, &map.choseWindmill};
+    player().freePreBoosters = {};
+    for (const Ref<BoosterButton>& icon : icons_) {
+        if (!icon->beSelected()) continue;
+        const auto i = size_t(icon->type());
+        player().freePreBoosters[i] = icon->isFree();
+        *chosen[i] = 1;
+    }
+}
+
+// The play scene has nothing to show without a level.
+void LevelStartWindow::leave() {
+    if (player().currentScene == "PlayNew") {
+        Transition::loadLevel(FirstScene::mapOfLevel());  // which asks what was played
+        return;
+    }
+    player().hardLevelId = 0;
+    player().hardLevelName.clear();
+}
+
+}  // namespace game

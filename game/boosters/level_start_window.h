@@ -1,0 +1,78 @@
+// The window before a level: its goals and stars, what live events make of it, the boosters to begin with,
+// and "Play". RunState::currentLevel says which level; whoever opens the window may give it a category
+// before its first frame. Closed inside a level's scene it leads back to the map.
+//
+// Where videos can be watched, a second button starts the level with a random booster for one
+// (objectives_new_video.cpp).
+#pragma once
+
+#include "game/boosters/drop_item_display.h"
+#include "game/boosters/level_start_footer.h"
+#include "game/hud/fruit_counter.h"
+#include "game/ui/goods/booster_button.h"
+#include "game/ui/goods/booster_tip.h"
+#include "platform/ui/slider.h"
+
+namespace game {
+
+class LevelStartWindow : public Component {
+    COMPONENT(LevelStartWindow, Component)
+  public:
+    void setLevelCategory(engine::GameEnum::LevelCategory category) { levelCategory_ = category; }
+    // After a lost level "Play" says "Try again", and the window tells what the loss has cost.
+    void offerRetry();
+    void showLoss() { lost_ = true; }
+    void play();
+    void playForVideo();
+
+    // For the lesson about boosters: the hand shows one, or "Play" for none.
+    const std::vector<Ref<BoosterButton>>& icons() const { return icons_; }
+    void pointAt(const BoosterButton* icon);
+
+    void onCreate() override;
+    void onStart() override;
+    void onDisable() override;
+    void onDestroy() override { events.unregisterFor(*this); }
+
+  private:
+    static const engine::EventTable<LevelStartWindow> events;
+    void show(const LevelStartView& view);
+    void leaveOutBoosters();
+    BoosterButton* iconOf(engine::GameEnum::GoodsType type) const;
+    void showTip(engine::GameEnum::GoodsType type);
+    bool hasLife() const;  // in the tower of those for it
+    void offerLives() const;
+    void takeBoosters() const;
+    void leave();
+
+    static constexpr std::string_view videoRequest = "OpeningAds";  // of Player::videoPurpose
+    void offerVideo(bool shown);
+    void onVideoWatched();
+    Sequence playWith(engine::GameEnum::GoodsType booster);
+
+    engine::GameEnum::LevelCategory levelCategory_{};
+    Ref<Text> levelNameText_;
+    std::vector<Ref<Text>> startButtonText_;
+    std::vector<Ref<Object>> infiniteLifeMark_;
+    std::vector<Ref<Object>> stars_;
+    std::vector<Ref<FruitCounter>> targets_;
+    std::vector<Ref<BoosterButton>> icons_;  // line, missiles or bomb, windmill
+    std::vector<Ref<Object>> boosters_;      // all that is about them
+    Ref<Object> hard_, veryHard_, againstTime_;
+    Ref<Object> guideHand_;
+    std::optional<Vec3> handAtPlay_;  // its place there, once it has left it
+    Ref<BoosterTip> boosterInfo_;
+    // The stars, or instead of them the way up the tower or to the next reward for crowns.
+    Ref<Object> starGo_, wayRoot_, crown_, towerChest_;
+    Ref<Object> lostLife_, sadFox_;  // the first in place of the stars
+    bool lost_ = false;
+    Ref<Slider> slider_;
+    Ref<Text> wayText_;
+    Ref<DropItemDisplay> drops_;
+    Ref<LevelStartFooter> footer_;
+    // For a video.
+    Ref<Object> playButton_, playForVideoButton_, awardItemEffect_;
+    Ref<Image> awardItemEffectIcon_;
+};
+
+}  // namespace game

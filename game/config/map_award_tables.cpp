@@ -1,0 +1,97 @@
+#include <algorithm>
+
+#include "engine/core/event_system.h"
+#include "engine/core/table_file.h"
+#include "game/config/keyed_rows.h"
+#include "game/config/map_award_tables.h"
+#include "game/hooks.h"
+#include "platform/base/log.h"
+#include "platform/base/text.h"
+#include "platform/storage/settings.h"
+#include "tables/ConstructAward_generated.h"
+#include "tables/MoonWard_generated.h"
+#include "tables/OldPlayerReturns_generated.h"
+#include "tables/StaraWard_generated.h"
+
+namespace game {
+
+using engine::tableAwards;
+
+void StarAwardTable::load(const engine::TableFile& file) {
+    rows_ = file.rows<StaraWardListFlatBuf>([id = 0](const StaraWardFlatBuf& row) mutable {
+        return StarAwardInfo{id++, row.StartCount(), tableAwards(row, StaraWardFlatBuf::VT_AWARD1ID, 3)};
+    });
+}
+
+const StarAwardInfo* StarAwardTable::find(int index) const { return rowAt(rows_, index); }
+
+int StarAwardTable::nextChestIndex(int num) const {
+    const auto next = std::ranges::find_if(
+        rows_, [&](const StarAwardInfo& chest) { return num < int64_t(chest.starCount); });
+    return next == rows_.end() ? int(rows_.size()) - 1 : next->id;
+}
+
+int StarAwardTable::unclaimedAwardCount(int haveNum, uint32_t getStarNum) const {
+    return int(std::ranges::count_if(rows_, [&](const StarAwardInfo& chest) {
+        return chest.starCount >= getStarNum && haveNum >= int64_t(chest.starCount);
+    }));
+}
+
+void MoonAwardTable::load(const engine::TableFile& file) {
+    rows_ = file.rows<MoonWardListFlatBuf>([](const MoonWardFlatBuf& row) {
+        return MoonAwardInfo{row.ID(), row.Count(), tableAwards(row, MoonWardFlatBuf::VT_AWARD1ID, 3)};
+    });
+}
+
+const MoonAwardInfo* MoonAwardTable::find(int index) const { return rowAt(rows_, index); }
+
+std::vector<MoonAwardInfo> MoonAwardTable::reachedAwards(int moonCount) const {
+    std::vector<MoonAwardInfo> reached;
+    if (moonCount < 1) return reached;
+    std::ranges::copy_if(rows_, std::back_inserter(reached),
+                         [&](const MoonAwardInfo& info) { return info.moonCount <= moonCount; });
+    return reached;
+}
+
+std::vector<int> MoonAwardTable::reachedIds(int moonCount) const {
+    std::vector<int> ids;
+    for (const MoonAwardInfo& info : reachedAwards(moonCount)) ids.push_back(info.id);
+    return ids;
+}
+
+int MoonAwardTable::justReachedId(int moonCount) const {
+    const auto found = std::ranges::find(rows_, moonCount, &MoonAwardInfo::moonCount);
+    return moonCount < 1 || found == rows_.end() ? -1 : found->id;
+}
+
+void ConstructAwardTable::load(const engine::TableFile& file) {
+    rows_ = keyedRows(file.rows<ConstructAwardListFlatBuf>([](const ConstructAwardFlatBuf& row) {
+        ConstructAwardInfo conf{row.MapId(), {}};
+        for (int building = 0; building < 5; ++building)
+            conf.awardInfo.push_back(engine::tableAward(row, ConstructAwardFlatBuf::VT_AWARD1ID, building));
+        return conf;
+    }),
+                      &ConstructAwardInfo::mapId);
+}
+
+const std::vector<engine::GoodsItem>* ConstructAwardTable::find(int index) const {
+    const ConstructAwardInfo* conf = engine::findValue(rows_, index);
+    return conf ? &conf->awardInfo : nullptr;
+}
+
+void ConstructAwardTable::claimAward() const {
+    if (tryGetConAwardLevelId < 1) return;  // the award was announced before a restart and is still open
+    platform::Settings& settings = platform::Settings::shared();
+    settings.setInt(platform::format("{0}_ConstructAwardIsGet", tryGetConAwardLevelId), 1);
+    Hooks::progressChanged("conAwardInfo");
+    platform::logInfo("GetAwardLevel ", tryGetConAwardLevelId);
+    engine::EventSystem::instance().send("EVENT_UPDATE_AWARD_BTN", tryGetConAwardLevelId);
+}
+
+void OldPlayerReturnsTable::load(const engine::TableFile& file) {
+    rows = file.rows<OldPlayerReturnsListFlatBuf>([](const OldPlayerReturnsFlatBuf& row) {
+        return OldPlayerReturnsInfo{tableAwards(row, OldPlayerReturnsFlatBuf::VT_AWARD1ID, 9)};
+    });
+}
+
+}  // namespace game

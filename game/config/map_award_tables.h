@@ -1,0 +1,83 @@
+// What the map gives for progress: star chests (game/StaraWard.tsv), moons (game/MoonWard.tsv), buildings
+// (game/ConstructAward.tsv), and the gift for a player who comes back (game/OldPlayerReturns.tsv).
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/core/game_item.h"
+#include "engine/core/ordered_map.h"
+
+namespace engine {
+class TableFile;
+}
+
+namespace game {
+
+struct StarAwardInfo {
+    int id;              // place in the table, from 0
+    uint32_t starCount;  // stars of all levels together at which the chest opens
+    std::vector<engine::GoodsItem> awardItemList;
+};
+
+class StarAwardTable {
+  public:
+    void load(const engine::TableFile& file);
+    const StarAwardInfo* find(int index) const;
+    // The first chest that needs more stars, or the last one; -1 when there are none.
+    int nextChestIndex(int num) const;
+    // Chests that `haveNum` stars open, of those that need `getStarNum` or more.
+    int unclaimedAwardCount(int haveNum, uint32_t getStarNum) const;
+
+  private:
+    std::vector<StarAwardInfo> rows_;
+};
+
+struct MoonAwardInfo {
+    int id;
+    int moonCount;
+    std::vector<engine::GoodsItem> awardItemList;
+};
+
+class MoonAwardTable {
+  public:
+    void load(const engine::TableFile& file);
+    const MoonAwardInfo* find(int index) const;  // by place, from 0
+    std::vector<int> reachedIds(int moonCount) const;
+    std::vector<MoonAwardInfo> reachedAwards(int moonCount) const;
+    int justReachedId(int moonCount) const;  // -1 for none
+
+  private:
+    std::vector<MoonAwardInfo> rows_;
+};
+
+struct ConstructAwardInfo {
+    int mapId;
+    std::vector<engine::GoodsItem> awardInfo;  // one for each of the five buildings, also an empty one
+};
+
+class ConstructAwardTable {
+  public:
+    void load(const engine::TableFile& file);
+    const std::vector<engine::GoodsItem>* find(int index) const;  // of a map page, from 1
+    // Remembers the award of tryGetConAwardLevelId as taken.
+    void claimAward() const;
+
+    bool hasBuildingToShow = false;  // a new level was won, and the map hasn't shown what that builds
+    int tryGetConAwardLevelId = -1;  // level of the building whose award is being taken
+
+  private:
+    engine::OrderedMap<int, ConstructAwardInfo> rows_;
+};
+
+struct OldPlayerReturnsInfo {
+    std::vector<engine::GoodsItem> rewardList;
+};
+
+class OldPlayerReturnsTable {
+  public:
+    void load(const engine::TableFile& file);
+    std::vector<OldPlayerReturnsInfo> rows;
+};
+
+}  // namespace game

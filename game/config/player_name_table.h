@@ -1,0 +1,33 @@
+// Names for players and rivals in each language (game/PlayerName.tsv). A language is named as its column:
+// "En", "ZhHans".
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/core/ordered_map.h"
+
+namespace engine {
+class TableFile;
+}
+
+namespace game {
+
+struct PlayerNameContestInfo {
+    std::vector<std::string> awardItemList;  // the names
+};
+
+class PlayerNameTable {
+  public:
+    void load(const engine::TableFile& file);
+
+    const PlayerNameContestInfo* find(const std::string& language) const {
+        return engine::findValue(languages_, language);
+    }
+    const engine::OrderedMap<std::string, PlayerNameContestInfo>& languages() const { return languages_; }
+
+  private:
+    engine::OrderedMap<std::string, PlayerNameContestInfo> languages_;  // only languages that have names
+};
+
+}  // namespace game

@@ -1,0 +1,77 @@
+#include "engine/board/board_state.h"
+#include "engine/core/table_file.h"
+#include "game/config/tables.h"
+#include "tables/GameConfigFB_generated.h"
+#include "tables/GameConfigStrFB_generated.h"
+
+namespace game {
+
+using engine::TableFile;
+
+void Tables::load() {
+    if (loaded_) return;
+    loaded_ = true;
+    auto load = [](auto& manager, std::string_view name) {
+        manager.load(TableFile::read("GameData/" + std::string(name) + ".data"));
+    };
+    load(switchTable, "Switch");  // first: tables of live events ask it
+    load(playerNameTable, "PlayerName");
+    load(starAwardTable, "StaraWard");
+    load(moonAwardTable, "MoonWard");
+    load(dailyCheckInTable, "DailyCheckIn");
+    load(luckySpinTable, "LuckySpin");
+    load(freeGiftTable, "FreeGift");
+    load(dailyTaskTable, "DailyTask");
+    load(hardLevelTable, "HardLevel");
+    load(guideTable, "Guidedb");
+    load(levelProtectionTable, "LevelProtection");
+    load(levelABTable, "LevelAB");
+    load(backgroundTable, "BackgroundDB");
+    load(backdropTable, "Backdrop");
+    load(goldShopTable, "GoldShop");
+    load(cashShopTable, "CashShop");
+    load(oldPlayerReturnsTable, "OldPlayerReturns");
+    load(levelHelpTable, "LevelFuuu");
+    load(propsConfigMan, "Props");
+    load(constructAwardTable, "ConstructAward");
+    load(failShopTable, "FailShop");
+    load(giftPackTable, "GiftPack");
+
+    levelPropertyTable.load(levelPropertyFile);
+    levelResMan.load(levelResourceFile);
+    if (const std::vector<int>& levels = levelResMan.levelIdList(); !levels.empty())
+        backgroundTable.endAt(levels.back());
+}
+
+namespace {
+
+template <class List, class Value, class Decode>
+std::unordered_map<std::string, Value> readDict(std::string_view path, Decode decode) {
+    std::unordered_map<std::string, Value> dict;
+    for (auto& [key, value] : TableFile::read(path).rows<List>(decode))
+        if (!key.empty()) dict[key] = std::move(value);
+    return dict;
+}
+
+}  // namespace
+
+std::unordered_map<std::string, float> Tables::loadGameNumbers() const {
+    return readDict<GameConfigFBListFlatBuf, float>(
+        "GameData/GameConfigFB.data",
+        [](const GameConfigFBFlatBuf& row) { return std::pair(engine::tableText(row.Key()), row.Value()); });
+}
+
+std::unordered_map<std::string, std::string> Tables::loadGameTexts() const {
+    return readDict<GameConfigStrFBListFlatBuf, std::string>(
+        "GameData/GameConfigStrFB.data", [](const GameConfigStrFBFlatBuf& row) {
+            return std::pair(engine::tableText(row.Key()), engine::tableText(row.Value()));
+        });
+}
+
+std::optional<TextDict> Tables::loadLanguage(std::string_view language) const {
+    const TableFile file = TableFile::read("GameData/" + std::string(language) + ".data");
+    if (file.empty()) return {};
+    return languageTable.load(language, file);
+}
+
+}  // namespace game

@@ -1,0 +1,49 @@
+#include "engine/core/goods_type.h"
+#include "engine/core/output_type.h"
+#include "engine/core/player.h"
+#include "game/daily/double_coins_window.h"
+#include "game/online/feature_values.h"
+#include "game/player/ads.h"
+#include "game/player/player_goods.h"
+#include "game/ui/popup.h"
+#include "platform/scene/world.h"
+
+namespace game {
+
+DESCRIBE(DoubleCoinsWindow) {
+    using C = DoubleCoinsWindow;
+    c.field("coinText", &C::coinText_).field("watchAdButton", &C::watchAdButton_);
+    c.operation("WatchVideo", &C::watchVideo);
+}
+
+const engine::EventTable<DoubleCoinsWindow> DoubleCoinsWindow::events = {
+    {"EVENT_AWARD_ADVIDEO_CLOSE",
+     [](DoubleCoinsWindow& window, const engine::Payload&) { window.watchAdButton_->setActive(true); }},
+};
+
+bool DoubleCoinsWindow::isOffered() {
+    if (FeatureValues::valueOf(FeatureValues::doubleCoinsForVideo) == 0 ||
+        PlayerGoods::instance().coinsToShow < 1 || !Ads::current || levelHadVideo)
+        return false;
+    const bool loaded = Ads::current->hasVideo();
+    if (!loaded) Ads::current->loadVideo();
+    return loaded;
+}
+
+void DoubleCoinsWindow::onVideoWatched() {
+    int& coins = PlayerGoods::instance().coinsToShow;
+    engine::Player::instance().changeGoods(engine::GameEnum::GoodsType::gold,
+                                           engine::GameEnum::OutputType::ad, coins, {.updateUI = false});
+    coins *= 2;
+    if (auto* window = findComponent<DoubleCoinsWindow>()) window->object().get<Popup>()->close();
+}
+
+void DoubleCoinsWindow::onStart() { coinText_->setText(std::to_string(PlayerGoods::instance().coinsToShow)); }
+
+void DoubleCoinsWindow::watchVideo() {
+    watchAdButton_->setActive(false);
+    engine::Player::instance().videoPurpose = "DoubleCoinLevelEnd";
+    Ads::current->showVideo();
+}
+
+}  // namespace game

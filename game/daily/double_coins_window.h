@@ -1,0 +1,30 @@
+// After a won level: its coins twice for a video (content/templates/UI/Daily/DoubleCoinAd.xml). They are the
+// player's already; the map shows them once the window is gone.
+#pragma once
+
+#include "engine/core/event_system.h"
+#include "platform/drawing/text.h"
+
+namespace game {
+
+using namespace platform;
+
+class DoubleCoinsWindow : public Component {
+    COMPONENT(DoubleCoinsWindow, Component)
+  public:
+    static bool isOffered();
+    static inline bool levelHadVideo = false;  // it ended with the offer of one, which is enough
+    static void onVideoWatched();              // the video was watched
+
+    void onCreate() override { events.registerFor(*this); }
+    void onStart() override;
+    void onDestroy() override { events.unregisterFor(*this); }
+    void watchVideo();
+
+  private:
+    static const engine::EventTable<DoubleCoinsWindow> events;
+    Ref<Text> coinText_;
+    Ref<Object> watchAdButton_;
+};
+
+}  // namespace game

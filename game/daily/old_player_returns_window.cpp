@@ -1,0 +1,38 @@
+#include "engine/core/output_type.h"
+#include "engine/core/stored_value.h"
+#include "game/config/tables.h"
+#include "game/daily/old_player_returns_window.h"
+#include "game/home/gift_window.h"
+#include "game/ui/goods/goods_icon.h"
+#include "game/ui/popup.h"
+#include "platform/scene/world.h"
+
+namespace game {
+
+DESCRIBE(OldPlayerReturnsWindow) { c.field("itemIconRoot", &OldPlayerReturnsWindow::itemIconRoot_); }
+
+namespace {
+
+// The start of the program has noticed it (game/flow/launch_scene.cpp).
+engine::Stored<int> isBack{"OldPlayerReturn"};
+
+const std::vector<OldPlayerReturnsInfo>& gifts() { return Tables::instance().oldPlayerReturnsTable.rows; }
+
+}  // namespace
+
+bool OldPlayerReturnsWindow::isDue() { return isBack == 1 && !gifts().empty(); }
+
+void OldPlayerReturnsWindow::onStart() {
+    object().get<Popup>()->onClose = [this](bool) { give(); };
+    if (gifts().empty()) return;
+    for (const engine::GoodsItem& good : gifts()[0].rewardList)
+        clone(Template("game/ui/frame/ItemIconInGift"), itemIconRoot_.get())->get<GoodsIcon>()->show(good);
+}
+
+void OldPlayerReturnsWindow::give() {
+    if (!isDue()) return;
+    isBack = 0;
+    GiftWindow::give({.goods = gifts()[0].rewardList, .source = engine::GameEnum::OutputType::giftPack});
+}
+
+}  // namespace game

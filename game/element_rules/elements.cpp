@@ -1,0 +1,23 @@
+#include "game/element_rules/elements.h"
+
+#include "engine/board/block.h"
+#include "engine/board/laid_element.h"
+#include "engine/pieces/jewel.h"
+
+namespace game {
+
+void Elements::add(engine::GameEnum::ItemType t, engine::Element& b) {
+    auto& known = elements_[t];
+    std::erase_if(known, [&](const Ref<engine::Element>& one) { return !one || one.get() == &b; });
+    known.push_back(&b);
+}
+
+bool Elements::lives(const engine::Element& element) {
+    if (!element.object().activeInTree() || element.object().isDestroying()) return false;
+    if (const auto* block = dynamic_cast<const engine::Block*>(&element)) return block->livesLeft > 0;
+    if (const auto* laid = dynamic_cast<const engine::LaidElement*>(&element)) return !laid->isGone();
+    const auto* piece = dynamic_cast<const engine::Jewel*>(&element);
+    return !piece || !piece->isDestroyed;
+}
+
+}  // namespace game

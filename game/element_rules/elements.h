@@ -1,0 +1,36 @@
+// The obstacles, covers and ground elements of the level being played, by kind: for rules that reach beyond a
+// cell. They are entered as the board is built, or later by whoever adds them during play; what falls enters
+// itself whenever it comes out of its pool.
+#pragma once
+
+#include <unordered_map>
+#include <vector>
+
+#include "engine/board/element.h"
+#include "engine/core/singleton.h"
+
+namespace game {
+
+using namespace platform;
+
+class Elements : public engine::Singleton<Elements> {
+  public:
+    void clear() { elements_.clear(); }  // a new level
+    void add(engine::GameEnum::ItemType t, engine::Element& b);
+
+    // Those that are on the board and have lives left, in the order in which they came.
+    template <class T>
+    std::vector<T*> all(engine::GameEnum::ItemType t) {
+        std::vector<T*> found;
+        for (const Ref<engine::Element>& element : elements_[t])
+            if (T* one = dynamic_cast<T*>(element.get()); one && lives(*one)) found.push_back(one);
+        return found;
+    }
+
+  private:
+    static bool lives(const engine::Element& element);
+
+    std::unordered_map<engine::GameEnum::ItemType, std::vector<Ref<engine::Element>>> elements_;
+};
+
+}  // namespace game

@@ -1,0 +1,37 @@
+#include "engine/board/board_state.h"
+#include "engine/core/player.h"
+#include "engine/core/switch_type.h"
+#include "game/events/crown_levels/crown_levels.h"
+#include "game/events/crown_levels/crown_map_window.h"
+#include "game/live/event_button.h"
+#include "game/ui/popup.h"
+
+namespace game {
+
+DESCRIBE(CrownMapWindow) {
+    c.field("frame", &CrownMapWindow::frame_).field("finished", &CrownMapWindow::finished_);
+    c.operation("OpenCrownMap", &CrownMapWindow::openCrownMap);
+}
+
+void CrownMapWindow::onStart() {
+    finished_->setActive(engine::Player::instance().completedLevel >=
+                         engine::BoardState::instance().maxLevel);
+    start(pointAtButton());
+}
+
+// Once the window stands still.
+Sequence CrownMapWindow::pointAtButton() {
+    co_await seconds(0.4);
+    const EventColumns* columns = EventColumns::current.get();
+    const MapButton* button = columns ? columns->button(engine::GameEnum::SwitchType::loopLevel) : nullptr;
+    if (!button) co_return;
+    frame_->setPosition(button->object().position());
+    frame_->setActive(true);
+}
+
+void CrownMapWindow::openCrownMap() {
+    object().get<Popup>()->close();
+    CrownLevels::toMap();
+}
+
+}  // namespace game

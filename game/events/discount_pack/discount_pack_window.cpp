@@ -1,0 +1,59 @@
+#include "engine/core/goods_type.h"
+#include "engine/core/switch_type.h"
+#include "game/config/tables.h"
+#include "game/events/discount_pack/discount_pack_data.h"
+#include "game/events/discount_pack/discount_pack_window.h"
+#include "game/live/event_period.h"
+#include "game/live/switches.h"
+#include "game/online/play_counts.h"
+#include "game/shop/purchaser.h"
+#include "game/ui/goods/goods_icon.h"
+#include "game/ui/popup.h"
+#include "game/ui/time_text.h"
+#include "platform/scene/world.h"
+
+namespace game {
+
+DESCRIBE(DiscountPackWindow) {
+    using C = DiscountPackWindow;
+    c.field("goods", &C::goods_).field("timeText", &C::timeText_).field("cashText", &C::cashText_);
+    c.operation("Buy", &C::buy);
+}
+
+const engine::EventTable<DiscountPackWindow> DiscountPackWindow::events = {
+    {"EVENT_PRODUCT_BOUGHT",
+     [](DiscountPackWindow& window, const engine::Payload&) {
+         if (DiscountPackData::instance().isBought == 1) window.close();
+     }},
+};
+
+void DiscountPackWindow::close() { object().get<Popup>()->close(); }
+
+void DiscountPackWindow::onStart() {
+    constexpr float opened = 0.3f;  // seconds until the window stands
+    const DiscountPackInfo* pack = DiscountPackData::instance().offered();
+    if (!pack) return;
+    for (const engine::GoodsItem& good : pack->rewardList)
+        clone(Template("UI/Shop/PackGood"), goods_.get())
+            ->get<GoodsIcon>()
+            ->show(good, false, true, opened, good.id == int(engine::GameEnum::GoodsType::gold));
+    const CashShopInfo* product = DiscountPackData::product(*pack);
+    if (!product) return;
+    cashText_->setText(product->priceText());
+    PlayCounts::instance().noteOffer(product->word);
+}
+
+void DiscountPackWindow::onUpdate() {
+    const int left = Switches::instance().secondsLeft(engine::GameEnum::SwitchType::discountGiftPack);
+    if (std::exchange(shownSecond_, left) == left) return;
+    if (left == EventPeriod::over) return close();
+    timeText_->setText(timeAsText(left));
+}
+
+void DiscountPackWindow::buy() {
+    const DiscountPackInfo* pack = DiscountPackData::instance().offered();
+    const CashShopInfo* product = pack ? DiscountPackData::product(*pack) : nullptr;
+    if (product) Purchaser::instance().buyProduct(product->word);
+}
+
+}  // namespace game

@@ -1,0 +1,28 @@
+// The window that offers a gold level (UI/Events/GoldLevelInviteWindow): that of the day, which closes with
+// its event, or one that a building has brought ("EVENT_GOLDLEVEL_TIP").
+#pragma once
+
+#include "platform/drawing/text.h"
+
+namespace game {
+
+using namespace platform;
+
+class GoldLevelInviteWindow : public Component {
+    COMPONENT(GoldLevelInviteWindow, Component)
+  public:
+    static constexpr std::string_view window = "UI/Events/GoldLevelTip";
+    static void open(int level);  // of a building
+
+    void onStart() override;
+    void onUpdate() override;
+    void play();
+
+  private:
+    int goldLevel_ = 0;  // 0 for that of the day
+    Ref<Object> playButton_, nextTimeButton_;
+    Ref<Text> nextTimeText_;
+    int shownSecond_ = -2;
+};
+
+}  // namespace game

@@ -1,0 +1,177 @@
+#include "engine/core/event_system.h"
+#include "engine/core/play_sound.h"
+#include "engine/core/player_lives.h"
+#include "engine/core/run_state.h"
+#include "game/config/localization.h"
+#include "game/config/tables.h"
+#include "game/events/hard_road/hard_level_window.h"
+#include "game/home/open_map.h"
+#include "game/ui/goods/goods_icon.h"
+#include "game/ui/windows.h"
+#include "platform/base/log.h"
+#include "platform/motion/tween.h"
+#include "platform/scene/world.h"
+
+namespace game {
+
+using State = HardLevelButton::State;
+
+DESCRIBE(HardLevelButton) {
+    using C = HardLevelButton;
+    c.field("face", &C::face_).field("number", &C::number_).field("stars", &C::stars_);
+    c.operation("OpenLevelStart", &C::openLevelStart);
+}
+
+DESCRIBE(HardLevelRow) {
+    using C = HardLevelRow;
+    c.field("ground", &C::ground_).field("box", &C::box_).field("id", &C::id_);
+    c.field("closedLook", &C::closedLook_).field("passedLook", &C::passedLook_);
+    c.operation("Click", &C::click);
+}
+
+DESCRIBE(HardLevelWindow) {
+    using C = HardLevelWindow;
+    c.field("id", &C::id_).field("levelButtons", &C::levelButtons_).field("roadBars", &C::roadBars_);
+    c.field("ghosts", &C::ghosts_).field("roads", &C::roads_).field("playerHead", &C::playerHead_);
+    c.field("giftItem", &C::giftItem_).field("giftBox", &C::giftBox_).field("ready", &C::ready_);
+    c.operation("ClaimBox", &C::claimBox);
+}
+
+namespace {
+
+// Closed, or open and empty.
+void showBox(Image& box, Object& ready, const HardLevelInfo& road) {
+    const bool taken = HardLevels::isGet(road);
+    box.picture = taken ? Picture("chestOpen") : Picture("chest");
+    ready.setActive(!taken && HardLevels::passed(road) == int(road.levels.size()));
+}
+
+}  // namespace
+
+void HardLevelButton::init(int level, int place, State state) {
+    static const Picture faces[] = {Picture("levelOpened_hard"), Picture("levelCurrent_hard"),
+                                    Picture("levelLocked_hard")};
+    levelId_ = level;
+    state_ = state;
+    face_->picture = faces[int(state)];
+    number_->setText(std::to_string(place));
+    for (int i = 0; i < int(stars_.size()); ++i) stars_[size_t(i)]->setActive(i < HardLevels::stars(level));
+}
+
+void HardLevelButton::openLevelStart() {
+    if (state_ == State::locked) return;
+    OpenMap& map = *OpenMap::current;
+    if (!engine::PlayerLives::instance().canPlay()) return map.openLifeShop();
+    HardLevels::choose(levelId_);
+    engine::RunState::currentLevel = levelId_;
+    map.openLevelStart();
+}
+
+void HardLevelRow::show(const HardLevelInfo& road, bool chosen) {
+    road_ = &road;
+    const bool open = HardLevels::isOpen(road);
+    ground_->picture = chosen ? Picture("slotChosen") : Picture("slot");
+    box_->picture = HardLevels::isGet(road) ? Picture("chestOpen") : Picture("chest");
+    id_->setText(open ? std::to_string(road.id)
+                      : Localization::with("IDS_COMMON_LEVELENDWINDOW_WIN_1", road.opensAtLevel));
+    closedLook_->setActive(!open);
+    passedLook_->setActive(HardLevels::isGet(road));
+}
+
+void HardLevelRow::click() {
+    HardLevelWindow& window = *object().getInParents<HardLevelWindow>();
+    if (HardLevels::isOpen(*road_) && !window.isMoving()) window.init(*road_, false);
+}
+
+void HardLevelWindow::open(const HardLevelInfo& road, bool isFirst) {
+    if (Object* opened = Windows::openOnce(window, "CanvasH"))
+        opened->get<HardLevelWindow>()->init(road, isFirst);
+}
+
+void HardLevelWindow::init(const HardLevelInfo& road, bool isFirst) {
+    hardLevel_ = &road;
+    id_->setText(Localization::with("IDS_COMMON_LEVELENDWINDOW_WIN_11", road.id));
+    showList();
+    destroyChildren(*giftItem_);
+    for (const engine::GoodsItem& good : road.award)
+        clone(Template("game/ui/frame/ItemIconInGift"), giftItem_.get())->get<GoodsIcon>()->show(good);
+
+    const int passed = HardLevels::passed(road);
+    const bool moves = isFirst && passed > 0 && !HardLevels::isGet(road);
+    show(moves ? passed - 1 : passed);
+    if (moves) moving_ = start(defeatGhost(passed - 1));
+}
+
+void HardLevelWindow::showList() {
+    const auto& roads = Tables::instance().hardLevelTable.rows();
+    while (roads_->childCount() < int(roads.size()))
+        clone(Template("UI/LevelMap/HardLevel/HardLevelBox"), roads_.get());
+    for (int i = 0; const HardLevelInfo& road : roads)
+        roads_->child(i++)->get<HardLevelRow>()->show(road, &road == hardLevel_);
+}
+
+void HardLevelWindow::show(int passed) {
+    const int last = int(levelButtons_.size()) - 1;
+    for (int i = 0; i <= last; ++i) {
+        const size_t at = size_t(i);
+        const State state = !HardLevels::isOpen(*hardLevel_) || i > passed ? State::locked
+                            : i < passed                                   ? State::passed
+                                                                           : State::current;
+        levelButtons_[at]->init(hardLevel_->levels[at], i + 1, state);
+        ghosts_[at]->setActive(i >= passed);
+        roadBars_[at]->setValue(i < passed ? 1 : 0);
+    }
+    const Vec3 button = levelButtons_[size_t(std::min(passed, last))]->object().localPosition();
+    playerHead_->setLocalPosition({button.x, playerHead_->localPosition().y, 0});
+    showBox(*giftBox_, *ready_, *hardLevel_);
+}
+
+Sequence HardLevelWindow::defeatGhost(int index) {
+    constexpr std::string_view sounds[] = {"Ghost1DestroySound", "Ghost2DestroySound", "Ghost3DestroySound"};
+    constexpr float time = 1;
+    const size_t at = size_t(index);
+    const bool last = at + 1 == levelButtons_.size();
+    co_await seconds(0.4);  // the window has just opened
+    engine::playSound(sounds[at]);
+    ghosts_[at]->get<ClipPlayer>()->play("Die");
+    co_await seconds(time);
+    change(*roadBars_[at], &Slider::value, &Slider::setValue, 1.0f, time);
+    if (!last) moveLocalXTo(*playerHead_, levelButtons_[at + 1]->object().localPosition().x, time);
+    co_await seconds(time);
+    show(index + 1);
+    co_await seconds(0.5);
+    if (last)
+        claimBox();
+    else
+        levelButtons_[at + 1]->openLevelStart();
+}
+
+void HardLevelWindow::claimBox() {
+    if (HardLevels::takeBox(*hardLevel_)) init(*hardLevel_, false);
+}
+
+DESCRIBE(HardLevelGhost) {
+    using C = HardLevelGhost;
+    c.field("ghosts", &C::ghosts_).field("box", &C::box_).field("ready", &C::ready_);
+    c.operation("OpenWindow", &C::openWindow);
+}
+
+// Its box was taken.
+const engine::EventTable<HardLevelGhost> HardLevelGhost::events = {
+    {"EVENT_UPDATE_HARD_LEVEL",
+     [](HardLevelGhost& mark, const engine::Payload&) {
+         if (mark.hardLevel_) mark.init(*mark.hardLevel_);
+     }},
+};
+
+void HardLevelGhost::init(const HardLevelInfo& road) {
+    hardLevel_ = &road;
+    for (size_t i = 0; i < ghosts_.size(); ++i) ghosts_[i]->setActive(int(i) >= HardLevels::passed(road));
+    showBox(*box_, *ready_, road);
+}
+
+void HardLevelGhost::openWindow() {
+    if (!OpenMap::current->markerIsWalking) HardLevelWindow::open(*hardLevel_, false);
+}
+
+}  // namespace game

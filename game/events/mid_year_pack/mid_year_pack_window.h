@@ -1,0 +1,35 @@
+// The window of the Sunny Sale (UI/Events/MidYearDiscountPack), and its two offers. It closes when one of
+// them is bought, and when its time is over.
+#pragma once
+
+#include "engine/core/event_system.h"
+#include "platform/drawing/text.h"
+
+namespace game {
+
+using namespace platform;
+
+class MidYearPackWindow : public Component {
+    COMPONENT(MidYearPackWindow, Component)
+  public:
+    void onCreate() override { events.registerFor(*this); }
+    void onUpdate() override;
+    void onDestroy() override { events.unregisterFor(*this); }
+
+  private:
+    static const engine::EventTable<MidYearPackWindow> events;
+};
+
+class MidYearOffer : public Component {
+    COMPONENT(MidYearOffer, Component)
+  public:
+    void onStart() override;
+    void buy();
+
+  private:
+    int offer_ = 0;  // from 0
+    Ref<Object> goods_, buy_, soldOut_;
+    Ref<Text> priceText_;
+};
+
+}  // namespace game

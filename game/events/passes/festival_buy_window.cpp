@@ -1,0 +1,60 @@
+#include <algorithm>
+
+#include "game/config/tables.h"
+#include "game/events/passes/festival_buy_window.h"
+#include "game/events/passes/pass.h"
+#include "game/live/live_event.h"
+#include "game/shop/purchaser.h"
+#include "game/ui/goods/goods_icon.h"
+#include "game/ui/popup.h"
+#include "platform/base/log.h"
+#include "platform/scene/world.h"
+#include "platform/ui/layout_rect.h"
+
+namespace game {
+
+DESCRIBE(FestivalBuyWindow) {
+    using C = FestivalBuyWindow;
+    c.field("title", &C::title_).field("picture", &C::picture_).field("goods", &C::goods_);
+    c.field("now", &C::now_).field("nowText", &C::nowText_).field("priceText", &C::priceText_);
+    c.operation("Buy", &C::buy);
+}
+
+const engine::EventTable<FestivalBuyWindow> FestivalBuyWindow::events = {
+    {"EVENT_PRODUCT_BOUGHT",
+     [](FestivalBuyWindow& window, const engine::Payload& p) {
+         if (window.pass_ && p[0].asText() == window.pass_->kind.product)
+             window.object().get<Popup>()->close();
+     }},
+};
+
+void FestivalBuyWindow::set(const Pass& pass) {
+    pass_ = &pass;
+    title_->setText(pass.title());
+    if (const LiveEvent* event = LiveEvent::find(pass.kind.event))
+        picture_->picture = Picture(event->record.picture);
+    const CashShopInfo* row = Tables::instance().cashShopTable.byWord(pass.kind.product);
+    if (!row || !pass.info()) return;
+    priceText_->setText(row->priceText());
+    Pass::Goods all;
+    for (const PassNodeInfo& node : pass.info()->nodeList) engine::GoodsItem::addTo(all, node.vipAwardInfo);
+    for (const engine::GoodsItem& good : all)
+        clone(Template("UI/Shop/PackGood"), goods_.get())->get<GoodsIcon>()->show(good);
+    showAtOnce(int(std::ranges::count_if(pass.info()->nodeList, [&](const PassNodeInfo& node) {
+        return node.needCount <= pass.itemCount();
+    })));
+}
+
+void FestivalBuyWindow::showAtOnce(int prizes) {
+    nowText_->setText(concat("x", prizes));
+    if (prizes > 0) return;
+    LayoutRect& window = *object().rect();
+    window.setSize(window.size() - Vec2{0, now_->rect()->height()});
+    now_->setActive(false);
+}
+
+void FestivalBuyWindow::buy() {
+    if (pass_) Purchaser::instance().buyProduct(pass_->kind.product);
+}
+
+}  // namespace game

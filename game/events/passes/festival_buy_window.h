@@ -1,0 +1,33 @@
+// The offer of a festival's pass (UI/Events/festivalBuyDlg): all that it brings, how much of it is the player's
+// at once, and its price. There is one window for all festivals; whoever opens it names the pass.
+#pragma once
+
+#include "engine/core/event_system.h"
+#include "platform/drawing/image.h"
+#include "platform/drawing/text.h"
+
+namespace game {
+
+using namespace platform;
+
+class Pass;
+
+class FestivalBuyWindow : public Component {
+    COMPONENT(FestivalBuyWindow, Component)
+  public:
+    void onCreate() override { events.registerFor(*this); }
+    void onDestroy() override { events.unregisterFor(*this); }
+    void set(const Pass& pass);
+    void buy();
+
+  private:
+    static const engine::EventTable<FestivalBuyWindow> events;
+    void showAtOnce(int prizes);
+
+    const Pass* pass_ = nullptr;
+    Ref<Text> title_, priceText_, nowText_;
+    Ref<Image> picture_;
+    Ref<Object> goods_, now_;
+};
+
+}  // namespace game

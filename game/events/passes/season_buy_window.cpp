@@ -1,0 +1,47 @@
+#include "engine/core/goods_type.h"
+#include "engine/core/switch_type.h"
+#include "game/config/tables.h"
+#include "game/events/passes/pass.h"
+#include "game/events/passes/season_buy_window.h"
+#include "game/online/player_account.h"
+#include "game/shop/purchaser.h"
+#include "game/ui/goods/goods_icon.h"
+#include "game/ui/popup.h"
+#include "platform/scene/world.h"
+
+namespace game {
+
+DESCRIBE(SeasonBuyWindow) {
+    using C = SeasonBuyWindow;
+    c.field("goods", &C::goods_).field("head", &C::head_).field("priceText", &C::priceText_);
+    c.operation("Buy", &C::buy);
+}
+
+namespace {
+
+const Pass& season() { return Pass::of(Pass::SwitchType::season); }
+
+}  // namespace
+
+const engine::EventTable<SeasonBuyWindow> SeasonBuyWindow::events = {
+    {"EVENT_PRODUCT_BOUGHT",
+     [](SeasonBuyWindow& window, const engine::Payload& p) {
+         if (p[0].asText() == season().kind.product) window.object().get<Popup>()->close();
+     }},
+};
+
+void SeasonBuyWindow::onStart() {
+    if (const CashShopInfo* row = Tables::instance().cashShopTable.byWord(season().kind.product))
+        priceText_->setText(row->priceText());
+    using engine::GameEnum::GoodsType;
+    head_->setLook(GoodsType(int(PlayerAccount::instance().playerInfo.headIconID)),
+                   GoodsType::seasonHeadFrame1);
+    const PassInfo* nodes = season().info();
+    if (!nodes) return;
+    for (const engine::GoodsItem& good : nodes->nodeList.front().vipAwardInfo)
+        clone(Template("UI/Shop/PackGood"), goods_.get())->get<GoodsIcon>()->show(good);
+}
+
+void SeasonBuyWindow::buy() { Purchaser::instance().buyProduct(season().kind.product); }
+
+}  // namespace game

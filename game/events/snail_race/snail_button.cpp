@@ -1,0 +1,44 @@
+#include "engine/core/switch_type.h"
+#include "game/events/snail_race/snail_button.h"
+#include "game/events/snail_race/snail_race_data.h"
+#include "game/events/snail_race/snail_racing_table.h"
+#include "game/live/switches.h"
+#include "game/ui/time_text.h"
+
+namespace game {
+
+DESCRIBE(SnailButton) {
+    using C = SnailButton;
+    c.field("snailRacingSlider", &C::snailRacingSlider_).field("timeText", &C::timeText_);
+    c.field("snail", &C::snail_);
+}
+
+namespace {
+
+// Of the way from one platform to the next; full at the top.
+float shareAt(int step) {
+    const SnailRaceInfo* race = SnailRaceData::instance().currentRace();
+    const SnailRaceFloorInfo* floor = race ? race->floorAhead(step) : nullptr;
+    return floor ? float(step - floor->minCount) / float(floor->maxCount - floor->minCount) : 1;
+}
+
+}  // namespace
+
+void SnailButton::refresh() {
+    const SnailRaceData& race = SnailRaceData::instance();
+    const SnailState shown = race.shownOnButton.value_or(race.state());
+    snail_->setBalloons(shown.balloonCount);
+    if (!filling_.running()) snailRacingSlider_->setValue(shareAt(shown.floorIndex));
+    const int left = Switches::instance().secondsLeft(EventButton::SwitchType::snailRacing);
+    timeText_->setText(left > 0 ? shortTimeText(left) : "");
+}
+
+void SnailButton::landed() {
+    SnailRaceData& race = SnailRaceData::instance();
+    race.shownOnButton.reset();
+    const float share = shareAt(race.floorIndex);
+    // On a platform it is full for a moment, and then begins anew.
+    filling_ = change(*snailRacingSlider_, &Slider::value, &Slider::setValue, share > 0 ? share : 1, 0.5f);
+}
+
+}  // namespace game

@@ -1,0 +1,156 @@
+#include <algorithm>
+
+#include "engine/core/output_type.h"
+#include "engine/core/player.h"
+#include "engine/core/switch_type.h"
+#include "game/events/snail_race/snail_race_data.h"
+#include "game/events/snail_race/snail_racing_table.h"
+#include "game/events/winning_streak_data.h"
+#include "game/home/gift_window.h"
+#include "game/live/live_event.h"
+#include "game/live/switches.h"
+#include "game/player/game_day.h"
+#include "game/player/usage_reports.h"
+#include "platform/base/text.h"
+
+namespace game {
+
+using engine::GameEnum::SwitchType;
+
+namespace {
+
+SnailRaceData& race() { return SnailRaceData::instance(); }
+const Switches& switches() { return Switches::instance(); }
+int openedLevel() { return engine::Player::instance().openedLevel; }
+
+// The level that opens the event doesn't count yet: its first race begins on the map.
+int won(const LevelResult& level, int gain) {
+    const bool counts = level.loop || level.number >= switches().firstLevelOf(SwitchType::snailRacing);
+    return gain > 0 && counts && race().countWin();
+}
+
+void lost(const LevelResult& level) {
+    if (level.highest && switches().isOpen(SwitchType::snailRacing)) race().loseLevel();
+}
+
+std::optional<int> atStake() {
+    const bool counts = WinningStreakData::isLevelCounted() && switches().isOpen(SwitchType::snailRacing);
+    return counts && !race().isAtFloorBottom() ? std::optional(1) : std::nullopt;
+}
+
+bool opensItself(LiveEvent::Moment moment) {
+    if (moment == LiveEvent::Moment::launch) return !race().wasSeenToday() && !race().isAtTop();
+    if (moment == LiveEvent::Moment::next) return race().autoOpen;
+    return LiveEvent::atFirstLevel<SwitchType::snailRacing>(moment);
+}
+
+void give(int steps) {
+    while (steps-- > 0 && race().countWin()) {
+    }
+    race().shownOnButton.reset();  // nothing flies
+}
+
+const LiveEvent event(SwitchType::snailRacing, {.window = "UI/Events/snailRacingDlg",
+                                                .picture = "snailRacingDropItem",
+                                                .extra = "UI/Events/snailRacingWay",
+                                                .opensItself = opensItself,
+                                                .waiting = [] { return race().unclaimedAwardCount(); },
+                                                .hasEnough = [] { return race().isAtTop(); },
+                                                .newPeriod = [] { race().begin(); },
+                                                .wiped = [] { race().reset(); },
+                                                .levels = {.won = won, .lost = lost, .atStake = atStake},
+                                                .give = give});
+
+}  // namespace
+
+const SnailRaceInfo* SnailRaceData::currentRace() const { return SnailRaceTable::instance().find(raceIndex); }
+
+bool SnailRaceData::isAtFloorBottom() const {
+    const SnailRaceInfo* info = currentRace();
+    return !info || SnailClimb::isSafe(*info, state());
+}
+
+bool SnailRaceData::isAtTop() const {
+    const SnailRaceInfo* info = currentRace();
+    return !info || floorIndex >= info->maxCount;
+}
+
+void SnailRaceData::change(SnailState now) {
+    const SnailState before = state();
+    if (!shownInWindow) shownInWindow = before;
+    if (!shownOnButton) shownOnButton = before;
+    balloonCount = now.balloonCount;
+    floorIndex = now.floorIndex;
+}
+
+bool SnailRaceData::countWin() {
+    if (isAtTop()) return false;
+    change(SnailClimb::won(*currentRace(), state()));
+    if (isAtFloorBottom()) autoOpen = true;
+    return true;
+}
+
+void SnailRaceData::loseLevel() {
+    if (isAtFloorBottom()) return;
+    change(SnailClimb::lost(*currentRace(), state()));
+    shownOnButton.reset();  // nothing flies to the button
+}
+
+bool SnailRaceData::isAwardClaimed(int platformIndex) const {
+    const std::string taken = awardGotList_;
+    return std::ranges::any_of(platform::split(taken, ','), [=](std::string_view word) {
+        return platform::parseInt(word) == platformIndex;
+    });
+}
+
+bool SnailRaceData::waits(const SnailRaceFloorInfo& floor) const {
+    return floor.maxCount <= floorIndex && !isAwardClaimed(floor.platformIndex);
+}
+
+int SnailRaceData::unclaimedAwardCount() const {
+    const SnailRaceInfo* info = currentRace();
+    if (!info || floorIndex == 0) return 0;
+    return int(
+        std::ranges::count_if(info->floorInfoList, [this](const auto& floor) { return waits(floor); }));
+}
+
+void SnailRaceData::claimAward(int platformIndex) {
+    const SnailRaceInfo* info = currentRace();
+    const SnailRaceFloorInfo* floor = info ? info->floorOfPlatform(platformIndex) : nullptr;
+    if (!floor || !waits(*floor)) return;
+    awardGotList_ += platform::concat(",", platformIndex);
+    UsageReports::count(UsageReports::balloonSnail);
+    GiftWindow::give({.window = rewardChest,
+                      .goods = floor->awardList,
+                      .source = engine::GameEnum::OutputType::snailRacing,
+                      .title = "IDS_SNAIL_RACING_TITLE"});
+}
+
+void SnailRaceData::begin() {
+    std::vector<engine::GoodsItem> left;
+    if (const SnailRaceInfo* info = currentRace())
+        for (const SnailRaceFloorInfo& floor : info->floorInfoList)
+            if (waits(floor)) engine::GoodsItem::addTo(left, floor.awardList);
+    reset();
+    if (const SnailRaceInfo* next = SnailRaceTable::instance().raceFor(openedLevel()))
+        raceIndex = next->index;
+    if (!left.empty())
+        GiftWindow::give({.goods = left,
+                          .source = engine::GameEnum::OutputType::snailRacing,
+                          .title = "IDS_SNAIL_RACING_TITLE"});
+}
+
+void SnailRaceData::reset() {
+    raceIndex.reset();
+    floorIndex.reset();
+    balloonCount.reset();
+    awardGotList_.reset();
+    shownInWindow.reset();
+    shownOnButton.reset();
+    autoOpen = false;
+}
+
+bool SnailRaceData::wasSeenToday() const { return daySeen_.get() == todayKey(); }
+void SnailRaceData::seeToday() { daySeen_ = todayKey(); }
+
+}  // namespace game

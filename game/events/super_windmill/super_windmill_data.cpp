@@ -1,0 +1,64 @@
+#include "engine/core/game_config.h"
+#include "engine/core/switch_type.h"
+#include "engine/level/level_controller.h"
+#include "game/events/super_windmill/super_windmill_data.h"
+#include "game/live/live_event.h"
+#include "game/live/switches.h"
+
+namespace game {
+
+using engine::GameEnum::SwitchType;
+
+namespace {
+
+SuperWindmillData& data() { return SuperWindmillData::instance(); }
+
+// The level that opens the event doesn't count yet.
+bool counts(const LevelResult& level) {
+    const Switches& switches = Switches::instance();
+    return level.highest && switches.isOpen(SwitchType::superWindMill) &&
+           (level.loop || level.number >= switches.firstLevelOf(SwitchType::superWindMill));
+}
+
+int won(const LevelResult& level, int) {
+    if (counts(level)) data().countWin();
+    return 0;  // nothing flies
+}
+
+void beginLevel() { engine::LevelController::current->superWindmill = data().isActive(); }
+
+void clear() {
+    data().currentWinningStreak.reset();
+    data().active.reset();
+}
+
+const LiveEvent event(SwitchType::superWindMill,
+                      {.window = "UI/Events/superColorBombPopUp",
+                       .picture = "windmillSuper",
+                       .side = EventButton::Side::left,
+                       .extra = "UI/Events/superWindMillWay",
+                       .wiped = clear,
+                       .levels = {.begun = beginLevel,
+                                  .won = won,
+                                  .lost = [](const LevelResult&) { data().resetWinningStreak(); }},
+                       .give = [](int levels) { data().countWin(levels); }});
+
+}  // namespace
+
+void SuperWindmillData::countWin(int levels) {
+    currentWinningStreak += levels;
+    if (currentWinningStreak >= needed) active = 1;
+}
+
+void SuperWindmillData::resetWinningStreak() {
+    if (staysForTests == 1 && engine::GameConfig::instance().isQA) return;
+    if (currentWinningStreak < needed) return;
+    currentWinningStreak = 0;
+    active = 0;
+}
+
+bool SuperWindmillData::isActive() const {
+    return active == 1 && Switches::instance().isOpen(SwitchType::superWindMill);
+}
+
+}  // namespace game

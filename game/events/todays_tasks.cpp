@@ -1,0 +1,77 @@
+#include "engine/core/output_type.h"
+#include "game/config/tables.h"
+#include "game/events/todays_tasks.h"
+#include "game/home/gift_window.h"
+#include "game/hooks.h"
+#include "game/online/statistics.h"
+#include "game/player/game_day.h"
+#include "game/player/usage_reports.h"
+
+namespace game {
+
+static const Hooks::Fill counting(Hooks::countForTask, [](int task, int done) {
+    TodaysTasks::instance().addProgress(task, done);
+});
+
+void TodaysTasks::addProgress(int id, int addNum) {
+    for (Task& task : tasks)
+        if (task.id == id) {
+            task.progress += addNum;
+            task.added += addNum;
+        }
+}
+
+const DailyTaskInfo::Tier* TodaysTasks::tier(int place) const {
+    const DailyTaskInfo* task = Tables::instance().dailyTaskTable.taskInfo(tasks[size_t(place)].id);
+    return task ? &task->tiers[size_t(place)] : nullptr;
+}
+
+bool TodaysTasks::isFinished(int place) const {
+    const DailyTaskInfo::Tier* task = tier(place);
+    return task && task->goal > 0 && tasks[size_t(place)].progress >= task->goal;
+}
+
+void TodaysTasks::payFinished() {
+    std::vector<engine::GoodsItem> goods;
+    for (int place = 0; place < int(tasks.size()); ++place) {
+        Task& task = tasks[size_t(place)];
+        if (task.taken != 0 || !isFinished(place)) continue;
+        task.taken = 1;
+        Statistics::reportEvent(Statistics::activityDailyTask, place, task.id);
+        UsageReports::count(UsageReports::dailyTaskReward);
+        engine::GoodsItem::addTo(goods, tier(place)->awards);
+    }
+    if (!goods.empty()) GiftWindow::give({.goods = goods, .source = engine::GameEnum::OutputType::dailyTask});
+}
+
+void TodaysTasks::beginDay() {
+    if (tasks[0].id != 0 && day_.get() == todayKey()) return;
+    payFinished();
+    for (int place = 0; place < int(tasks.size()); ++place) draw(place);
+    day_ = todayKey();
+    refreshesLeft = refreshesADay;
+    hasNewTasks = 1;
+}
+
+// All that the player has now are left out, also the one that goes.
+bool TodaysTasks::draw(int place) {
+    const int held[] = {tasks[0].id, tasks[1].id, tasks[2].id};
+    const DailyTaskInfo* next = Tables::instance().dailyTaskTable.drawTask(place, held);
+    if (!next) return false;
+    Task& task = tasks[size_t(place)];
+    task.id = next->id;
+    task.progress = 0;
+    task.taken = 0;
+    task.added = 0;
+    return true;
+}
+
+bool TodaysTasks::canRefresh(int place) const {
+    return refreshesLeft > 0 && tasks[size_t(place)].taken == 0 && !isFinished(place);
+}
+
+void TodaysTasks::replaceTask(int place) {
+    if (canRefresh(place) && draw(place)) refreshesLeft = refreshesLeft - 1;
+}
+
+}  // namespace game

@@ -1,0 +1,66 @@
+// The windows of the turtle race: the race with its five lanes (UI/Events/turtleContest), and the one in
+// which the player joins (UI/Events/turtleContestHelp).
+#pragma once
+
+#include "engine/core/event_system.h"
+#include "game/live/event_time_text.h"
+#include "game/ui/heads/head_picture.h"
+#include "platform/drawing/text.h"
+#include "platform/motion/tween.h"
+#include "platform/ui/slider.h"
+
+namespace game {
+
+struct Ranked;
+
+class TurtleRaceWindow : public Component {
+    COMPONENT(TurtleRaceWindow, Component)
+  public:
+    void onCreate() override { events.registerFor(*this); }
+    void onStart() override;
+    void onDestroy() override { events.unregisterFor(*this); }
+    void playOrClaim();  // takes the prize, or goes on
+
+  private:
+    static const engine::EventTable<TurtleRaceWindow> events;
+    void show();
+
+    Ref<Object> lanes_, prizes_;
+    Ref<Text> buttonText_;
+    Ref<EventTimeText> time_;
+};
+
+// One lane. The turtle walks from where the player saw it last.
+class TurtleLane : public Component {
+    COMPONENT(TurtleLane, Component)
+  public:
+    void onCreate() override;
+    void show(const Ranked& turtle, size_t lane);
+
+  private:
+    void showLevels(float levels);
+
+    Ref<HeadPicture> head_;
+    Ref<Text> nameText_, levelText_;
+    Ref<Slider> way_;
+    Ref<Image> turtle_, ground_;
+    Ref<Object> place_;
+    TweenHandle walking_;
+};
+
+class TurtleRaceInviteWindow : public Component {
+    COMPONENT(TurtleRaceInviteWindow, Component)
+  public:
+    void onCreate() override { events.registerFor(*this); }
+    void onStart() override;
+    void onDestroy() override { events.unregisterFor(*this); }
+    void join();  // joins
+
+  private:
+    static const engine::EventTable<TurtleRaceInviteWindow> events;
+    void showRace();
+
+    Ref<Object> prizes_;
+};
+
+}  // namespace game

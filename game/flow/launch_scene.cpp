@@ -1,0 +1,53 @@
+#include "engine/core/player.h"
+#include "game/account/third_party_login.h"
+#include "game/flow/game_level_save_data.h"
+#include "game/flow/launch_scene.h"
+#include "game/home/first_scene.h"
+#include "game/online/social_manager.h"
+#include "platform/base/log.h"
+#include "platform/base/text.h"
+
+namespace game {
+
+DESCRIBE(LaunchScene) {}
+
+namespace {
+
+constexpr double longAway = 14 * 86400;
+
+// The map has a gift for players who come back after a long time.
+void noteLongAbsence() {
+    engine::Stored<std::string> lastStart{"OldPlayerReturnTime"};  // seconds since 1970
+    const int64_t now = Clock::shared().utc().unixMilliseconds() / 1000;
+    const auto before = parseInt(lastStart.get());
+    if (before && now - *before >= longAway && engine::Player::instance().firstLoading == 1)
+        Settings::shared().setInt("OldPlayerReturn", 1);
+    lastStart = std::to_string(now);
+}
+
+}  // namespace
+
+void LaunchScene::onStart() {
+    engine::Player::instance().currentScene = "Splash";
+    noteLongAbsence();
+    start(openFirstScene());
+}
+
+Sequence LaunchScene::openFirstScene() {
+    ThirdPartyLogin& account = ThirdPartyLogin::instance();
+    SocialManager::instance().startCloudServices([self = Ref<LaunchScene>(this), &account](bool available) {
+        const auto go = [self] {
+            if (self) self->answered_ = true;
+        };
+        available ? account.logInAtStart(go) : go();
+    });
+    const double end = Clock::shared().realTime() + longestWait;
+    co_await seconds(shortestShow);
+    co_await until([this, end] { return answered_ || reached(Clock::shared().realTime(), end); });
+    if (!answered_) logWarning("The services take too long: the game begins without them");
+    account.endLaunch();
+    GameLevelSaveData::init();
+    FirstScene::open(FirstScene::choose());
+}
+
+}  // namespace game

@@ -1,0 +1,33 @@
+#include "engine/core/player.h"
+#include "engine/core/run_state.h"
+#include "game/config/tables.h"
+#include "game/flow/level_background.h"
+#include "platform/drawing/canvas.h"
+#include "platform/ui/layout_rect.h"
+
+namespace game {
+
+DESCRIBE(LevelBackground) {
+    c.field("image", &LevelBackground::image_).field("ofLoopLevels", &LevelBackground::ofLoopLevels_);
+}
+
+void LevelBackground::onCreate() {
+    constexpr int gateOfTower = 9401;  // some rooms behind it are levels of the map
+    const engine::Player& player = engine::Player::instance();
+    const Tables& config = Tables::instance();
+    const int level = player.isTowerLevel() ? gateOfTower : engine::RunState::currentLevel;
+    const engine::LevelPropertyInfo* info = config.levelPropertyTable.find(level);
+    const bool hard = info && info->difficulty != engine::GameEnum::LevelDifficulty::easy;
+    const Picture picture =
+        player.isLoopLevel() ? ofLoopLevels_ : config.backdropTable.pictureFor(level, hard);
+    if (picture) image_->picture = picture;
+}
+
+void LevelBackground::onUpdate() {
+    const Canvas* canvas = Canvas::rootOf(object());
+    if (!canvas || canvas->size().x == std::exchange(width_, canvas->size().x)) return;
+    const float scale = std::max(1.0f, width_ / object().rect()->width());
+    object().setLocalScale({scale, scale});
+}
+
+}  // namespace game

@@ -1,0 +1,269 @@
+#include <algorithm>
+
+#include "engine/board/board_state.h"
+#include "engine/core/gift_packs.h"
+#include "engine/core/goods_type.h"
+#include "engine/core/output_type.h"
+#include "engine/core/play_sound.h"
+#include "engine/core/player.h"
+#include "engine/level/level_save_data.h"
+#include "game/home/game_events.h"
+#include "game/home/gift_window.h"
+#include "game/home/open_map.h"
+#include "game/home/reward_queue.h"
+#include "game/hooks.h"
+#include "game/player/ads.h"
+#include "game/ui/goods/goods_icon.h"
+#include "game/ui/popup.h"
+#include "game/ui/transition.h"
+#include "game/ui/windows.h"
+#include "platform/drawing/canvas.h"
+#include "platform/motion/clip_player.h"
+#include "platform/motion/tween.h"
+#include "platform/ui/layout_rect.h"
+#include "platform/ui/layouts.h"
+
+namespace game {
+
+using engine::GoodsItem;
+using engine::GameEnum::GoodsType;
+
+DESCRIBE(GiftWindow) {
+    using C = GiftWindow;
+    c.field("itemIconGroup", &C::itemIconGroup_).field("bag", &C::bag_);
+    c.field("button", &C::button_).field("doubleButton", &C::doubleButton_);
+    c.field("titleText", &C::titleText_);
+    c.field("lidClosed", &C::lidClosed_);
+    c.operation("TakeDouble", &C::takeDouble);
+    c.operation("TakeGoods", &C::takeGoods).operation("OnAppeared", &C::onAppeared);
+}
+
+namespace {
+
+engine::EventSystem& bus() { return engine::EventSystem::instance(); }
+
+bool isLife(GoodsType good) { return good == GoodsType::pointLife || good == GoodsType::timeLife; }
+
+// Coins and lives come first: they fly elsewhere.
+bool isCounted(const GoodsItem& good) { return good.type() == GoodsType::gold || isLife(good.type()); }
+
+// Moves given within a level are added to it, and aren't kept for another one.
+bool goesToLevel(const GoodsItem& good) { return Hooks::levelCounter(good.type()) != nullptr; }
+
+}  // namespace
+
+void GiftWindow::credit(const Reward& reward) {
+    const bool onMap = bool(OpenMap::current);
+    for (const GoodsItem& good : engine::GiftPacks::instance().open(reward.goods)) {
+        if (good.num <= 0 && good.minute <= 0) continue;
+        if (goesToLevel(good))
+            for (int i = 0; i < good.num; ++i) engine::LevelSaver::instance().noteComing(good.id);
+        else
+            engine::Player::instance().changeGoods(
+                good.id, reward.source.value_or(engine::GameEnum::OutputType::none), good.num,
+                {.minutes = good.minute, .waitForEffect = onMap && reward.flies, .updateUI = false});
+    }
+}
+
+GiftWindow* GiftWindow::give(Reward reward) {
+    reward.goods = engine::GiftPacks::instance().open(reward.goods);
+    if (!reward.alreadyGiven) credit(reward);
+    if (current || RewardQueue::holds() || engine::Player::isLoading()) {
+        RewardQueue::add(reward);
+        return nullptr;
+    }
+    return open(reward);
+}
+
+bool GiftWindow::anyLeft() { return current || !RewardQueue::empty(); }
+
+GiftWindow* GiftWindow::open(const Reward& reward) {
+    Object* window = Windows::open(Template(reward.window), false, reward.canvas);
+    GiftWindow* control = window ? window->get<GiftWindow>() : nullptr;
+    if (control) {
+        control->show(reward);
+    } else {  // nothing will fly to the counters
+        engine::Player::instance().goodsAreFlying = false;
+        bus().send("EVENT_UPDATE_LIFEANDCOIN");
+        if (reward.closed) reward.closed();
+    }
+    return control;
+}
+
+void GiftWindow::show(const Reward& reward) {
+    current = this;
+    pause_.emplace();
+    claimed_ = reward.claimed;
+    flies_ = reward.flies;
+    sceneName_ = reward.scene;
+    offersDouble_ = reward.doubleForVideo;
+    onUpdate();
+    Popup& popup = *object().get<Popup>();
+    popup.onClose = [closed = reward.closed](bool) {
+        if (closed) closed();
+    };
+    popup.insteadOfClose = [this] { takeGoods(); };
+    titleText_->setText(reward.title);
+
+    std::vector<GoodsItem> goods = reward.goods;
+    std::erase_if(goods, [](const GoodsItem& good) { return good.num <= 0 && good.minute <= 0; });
+    std::stable_partition(goods.begin(), goods.end(), isCounted);
+    // As large as there is room for.
+    constexpr float place = 220, width = 960, largest = 1.9f;
+    float scale = std::clamp(width / (place * float(std::max<size_t>(goods.size(), 1))), 1.0f, largest);
+    // Two rows at most, as what a whole season has left over: more would lie over the title.
+    constexpr size_t inRow = 4;
+    if (const size_t columns = (goods.size() + 1) / 2; columns > inRow) {
+        scale = float(inRow) / float(columns);
+        itemIconGroup_->rect()->setSize(itemIconGroup_->rect()->size() / scale);
+    }
+    itemIconGroup_->setLocalScale({scale, scale});
+    for (const GoodsItem& good : goods) {
+        Object* icon = clone(Template("game/ui/frame/ItemIconInGift"), itemIconGroup_.get());
+        icon->get<GoodsIcon>()->show(good);
+        const bool forLevel = !reward.alreadyGiven && goesToLevel(good);
+        icons_.push_back({good, icon, forLevel});
+        if (forLevel && !untilArrival_) untilArrival_.emplace();
+    }
+}
+
+void GiftWindow::onStart() { engine::playSound(lidClosed_ ? "chestAppear" : "openGift"); }
+
+// The next video may still be on its way.
+void GiftWindow::onUpdate() {
+    if (doubleButton_)
+        doubleButton_->setActive(offersDouble_ && !taken_ && Ads::current && Ads::current->hasVideo());
+}
+
+void GiftWindow::onDestroy() {
+    if (current == this) current = nullptr;
+}
+
+void GiftWindow::openLid() {
+    lidClosed_ = appeared_ = false;
+    object().get<ClipPlayer>()->play("Chest_Get");
+    engine::playSound("openGift");
+    bus().send("EVENT_TRIGGER_PHONE_VIBRATE", 2);
+}
+
+void GiftWindow::takeGoods() {
+    if (!appeared_) return;
+    if (lidClosed_) return openLid();
+    if (std::exchange(taken_, true)) return;
+    if (ClipPlayer& clips = *object().get<ClipPlayer>(); clips.has("Chest_Close")) clips.play("Chest_Close");
+    button_->setActive(false);
+    if (Layout* layout = itemIconGroup_->get<Layout>()) layout->setEnabled(false);
+    bool packed = false;
+    for (const GoodIcon& icon : icons_)
+        if (flies_ || icon.forLevel) packed |= fly(icon);
+    if (packed) bag_->setActive(true);
+    if (!flies_) bus().send("EVENT_UPDATE_LIFEANDCOIN");
+    if (!sceneName_.empty()) playWithGift();
+    if (claimed_) claimed_();
+    start(closeAfterFlights());
+}
+
+// What it brings is the coin shop's to give.
+void GiftWindow::takeDouble() {
+    if (!Ads::current || !Ads::current->hasVideo()) return;
+    offersDouble_ = false;
+    engine::Player::instance().videoPurpose = "FreeCoinDouble";
+    Ads::current->showVideo();
+}
+
+// The offer of a booster for a video numbers those chosen before a level in its own way.
+void GiftWindow::playWithGift() const {
+    engine::BoardState& level = engine::BoardState::instance();
+    level.choseDoubleMissile = 0;
+    switch (engine::Player::instance().awardItemId) {
+        case 6:
+            level.choseLine = 1;
+            break;
+        case 7:
+            level.choseDoubleMissile = 1;
+            break;
+        case 8:
+            level.choseWindmill = 1;
+            break;
+        default:
+            break;
+    }
+    Transition::loadLevel(sceneName_);
+}
+
+Sequence GiftWindow::closeAfterFlights() {
+    co_await until([this] { return flying_ == 0 && !object().get<ClipPlayer>()->playing("Chest_Close"); });
+    object().get<Popup>()->close();
+}
+
+bool GiftWindow::fly(const GoodIcon& shown) {
+    const GoodsItem& good = shown.good;
+    Object& icon = *shown.icon;
+    const Vec3 place = icon.position();
+    if (const OpenMap* map = OpenMap::current.get(); map && isCounted(good)) {
+        scaleTo(icon, 0, 0.2f).ease(Ease::inQuad);
+        if (good.type() == GoodsType::gold)
+            bus().send("EVENT_SHOW_GOLD_FLY_EFFECT", place, map->coinIcon->position(), 1, good.num);
+        else
+            bus().send("EVENT_SHOW_LIFE_FLY_EFFECT", place, map->lifeIcon->position(), 1, 1);
+        return false;
+    }
+    if (Object* counter = Hooks::resultCoins(); counter && good.type() == GoodsType::gold) {
+        icon.setActive(false);
+        start(flyToResult(place, *counter, good.num));
+        return false;
+    }
+    if (Object* counter = shown.forLevel ? Hooks::levelCounter(good.type()) : nullptr) {
+        ++flying_;
+        moveTo(icon, counter->position().xy(), 0.6f)
+            .onEnd([self = Ref<GiftWindow>(this), kind = good.type(), count = good.num] {
+                if (self) --self->flying_;
+                Hooks::addToLevel(kind, count);
+            });
+        return false;
+    }
+    icon.get<GoodsIcon>()->show(good, false, false);
+    constexpr int mostCopies = 5;
+    const int copies = icons_.size() == 1 ? std::clamp(good.num, 1, mostCopies) : 1;
+    const bool isGold = good.type() == GoodsType::gold;
+    for (int i = 1; i < copies; ++i)
+        flyToPackage(*clone(&icon, itemIconGroup_.get()), 0.15f * float(i), isGold);
+    flyToPackage(icon, 0, isGold);
+    return true;
+}
+
+// The window stays until they are counted: another scene may open behind it.
+Sequence GiftWindow::flyToResult(Vec3 from, Object& counter, int coins) {
+    ++flying_;
+    const Ref<Canvas> raised = &counter.add<Canvas>();  // over this window
+    raised->overrideSorting = true;
+    raised->layer = SortingLayer::UILayer;
+    raised->order = 202;
+    GameEvents& flights = GameEvents::instance();
+    co_await flights.start(flights.flyCoins(from, counter.position(), coins));
+    co_await seconds(0.6);
+    destroy(raised.get());
+    --flying_;
+}
+
+void GiftWindow::flyToPackage(Object& flying, float delay, bool isGold) {
+    const Vec3 from = flying.position(), to = bag_->position();
+    const Vec3 bend = from + Vec3{from.x < to.x ? -1.5f : 1.5f, 1.5f, 0};
+    if (const Ref<Object>& tail = flying.get<GoodsIcon>()->tailEffect) tail->setActive(true);
+    ++flying_;
+    chain()
+        .wait(delay)
+        .add(moveAlong(flying, bend, to, 0.6f).ease(Ease::inQuad))
+        .with(scaleTo(flying, 0.45f, 0.6f))
+        .call([this, isGold, icon = Ref<Object>(&flying)] {
+            icon->setActive(false);
+            if (ClipPlayer* bag = bag_->get<ClipPlayer>()) bag->play("PackageBtn");
+            engine::playSound("GoToPackageSound", engine::SoundWay::repeat);
+            if (isGold) bus().send("EVENT_GET_COIN");
+        })
+        .onEnd([self = Ref<GiftWindow>(this)] {
+            if (self) --self->flying_;
+        });
+}
+
+}  // namespace game

@@ -1,0 +1,31 @@
+#include "engine/core/asset_pool.h"
+#include "engine/core/enum_facts.h"
+#include "engine/core/jewel_pictures.h"
+#include "engine/core/power_up_type.h"
+#include "game/hud/flying_picture.h"
+#include "game/player/player_goods.h"
+#include "platform/base/log.h"
+
+namespace game {
+
+DESCRIBE(FlyingPicture) { c.field("targetPicture", &FlyingPicture::targetPicture_); }
+
+void FlyingPicture::setPicture(std::string_view flyingPicture, int exValue) {
+    using engine::AssetPool;
+    if (!targetPicture_) return;
+    Picture picture;
+    if (engine::EnumFacts::isJewelColor(flyingPicture)) {
+        picture = AssetPool::picture(
+            PlayerGoods::instance().jewelPictureName(concat("collectJewelIcon_", flyingPicture)));
+        if (!picture)
+            picture = engine::JewelPictures::jewelPicture(engine::EnumFacts::colorByName(flyingPicture),
+                                                          engine::GameEnum::PowerUpType::NONE);
+    } else {
+        picture = AssetPool::picture(concat("FlyTarget_", flyingPicture, "_", exValue));
+        if (!picture) picture = AssetPool::picture(concat("FlyTarget_", flyingPicture));
+        if (!picture) picture = AssetPool::picture(concat("TargetIcon_", flyingPicture));
+    }
+    if (picture) targetPicture_->picture = picture;
+}
+
+}  // namespace game

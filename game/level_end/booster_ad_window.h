@@ -1,0 +1,29 @@
+// Offers a booster for a video after a level was lost several times
+// (content/templates/UI/LevelMap/AwardAd/AdProp.xml). With it the level begins at once; every other way leads
+// to the level's start window.
+#pragma once
+
+#include "engine/core/event_system.h"
+#include "platform/scene/object.h"
+
+namespace game {
+
+using namespace platform;
+
+class BoosterAdWindow : public Component {
+    COMPONENT(BoosterAdWindow, Component)
+  public:
+    void onCreate() override { events.registerFor(*this); }
+    void onStart() override;
+    void onDestroy() override { events.unregisterFor(*this); }
+    void watchVideo();
+    void close();
+
+  private:
+    static const engine::EventTable<BoosterAdWindow> events;
+    void giveAward();
+
+    Ref<Object> videoButton_;
+};
+
+}  // namespace game

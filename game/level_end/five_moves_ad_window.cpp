@@ -1,0 +1,63 @@
+#include "engine/core/goods_type.h"
+#include "engine/core/player.h"
+#include "engine/level/level_controller.h"
+#include "game/boosters/arriving_goods.h"
+#include "game/config/localization.h"
+#include "game/level_end/five_moves_ad_window.h"
+#include "game/level_end/out_of_moves_window.h"
+#include "game/player/ads.h"
+#include "game/player/usage_reports.h"
+#include "game/ui/popup.h"
+
+namespace game {
+
+DESCRIBE(FiveMovesAdWindow) {
+    c.field("watchAdButton", &FiveMovesAdWindow::watchAdButton_);
+    c.field("movesText", &FiveMovesAdWindow::movesText_);
+    c.operation("WatchVideo", &FiveMovesAdWindow::watchVideo);
+}
+
+namespace {
+
+constexpr std::string_view videoForMoves = "AddMoves5";
+engine::Player& player() { return engine::Player::instance(); }
+bool videoReady() { return Ads::current && Ads::current->hasVideo(); }
+
+}  // namespace
+
+const engine::EventTable<FiveMovesAdWindow> FiveMovesAdWindow::events = {
+    {"EVENT_AWARD_ADVIDEO_COMPLETE",
+     [](FiveMovesAdWindow& window, const engine::Payload& p) {
+         if (p[0].asText() == videoForMoves) window.onVideoWatched();
+     }},
+    // Without a reward the player may still go on without it.
+    {"EVENT_AWARD_ADVIDEO_CLOSE",
+     [](FiveMovesAdWindow& window, const engine::Payload&) { window.begun_ = false; }},
+};
+
+void FiveMovesAdWindow::onCreate() {
+    events.registerFor(*this);
+    movesText_->setText(Localization::with("IDS_UI_MORE_MOVES", 5));
+}
+
+void FiveMovesAdWindow::onUpdate() { watchAdButton_->setInteractable(!begun_ && videoReady()); }
+
+void FiveMovesAdWindow::watchVideo() {
+    if (begun_ || !videoReady()) return;
+    begun_ = true;
+    player().videoPurpose = videoForMoves;
+    Ads::current->showVideo();
+}
+
+void FiveMovesAdWindow::onVideoWatched() {
+    Popup& popup = *object().get<Popup>();
+    if (popup.closing()) return;
+    popup.close();
+    OutOfMovesWindow::countVideoForMoves();
+    if (engine::LevelController::current) ++engine::LevelController::current->boosterUses[7];
+    UsageReports::count(player().isLoopLevel() ? UsageReports::topLevelMovesAd
+                                               : UsageReports::mainLevelMovesAd);
+    ArrivingGoods::show({{int(engine::GameEnum::GoodsType::fiveMove), 1}});
+}
+
+}  // namespace game

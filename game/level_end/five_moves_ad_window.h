@@ -1,0 +1,31 @@
+// Five more moves for a video, offered as a level begins that was lost before
+// (keys/windows/watchAdBuyFiveMoves). The level waits for this window.
+#pragma once
+
+#include "engine/core/event_system.h"
+#include "platform/drawing/text.h"
+#include "platform/ui/button.h"
+
+namespace game {
+
+using namespace platform;
+
+class FiveMovesAdWindow : public Component {
+    COMPONENT(FiveMovesAdWindow, Component)
+  public:
+    void onCreate() override;
+    void onUpdate() override;
+    void onDestroy() override { events.unregisterFor(*this); }
+    void watchVideo();
+
+  private:
+    static const engine::EventTable<FiveMovesAdWindow> events;
+
+    void onVideoWatched();
+
+    Ref<Button> watchAdButton_;
+    Ref<Text> movesText_;
+    bool begun_ = false;  // one video for each window
+};
+
+}  // namespace game

@@ -1,0 +1,58 @@
+// The window in which a level that has run out of moves may go on: the player gets more moves, or gives up.
+// MidLevelWindows opens it and reads from the level's mode what became of it.
+#pragma once
+
+#include "engine/core/event_system.h"
+#include "game/hud/fruit_counter.h"
+#include "game/level_end/move_offer.h"
+#include "game/level_end/stake_tip.h"
+#include "platform/base/clock.h"
+#include "platform/ui/button.h"
+
+namespace game {
+
+class OutOfMovesWindow : public Component {
+    COMPONENT(OutOfMovesWindow, Component)
+  public:
+    // A video for more moves was begun, and has yet to bring them.
+    static inline bool videoForMovesRuns = false;
+    static inline DateTime videoBegan;
+    // When the game is closed during one that has run long enough, its moves are given as the level goes on.
+    static void keepWatchedVideo();
+    static bool giveKeptMoves();       // false: there are none
+    static void countVideoForMoves();  // a level allows only so many
+
+    void onCreate() override;
+    void onUpdate() override;
+    void onDestroy() override { events.unregisterFor(*this); }
+
+    void buyMoves();
+    void watchVideo();  // a few moves for a video (loading_board_video.cpp)
+    void goOn();        // moves are on their way from elsewhere
+    void close();       // gives up; where that costs more than the level, the player is told first
+
+  private:
+    static const engine::EventTable<OutOfMovesWindow> events;
+    void showOffer();
+    void offerPacks();
+    Sequence standBehindShop();
+    void refreshVideo();
+    void onVideoWatched();
+    static void giveMovesForVideo();
+    // Should the game end now, the level goes on from here.
+    static void saveLevel();
+
+    MoveOffer offer_;
+    Ref<Object> buyMoveItems_;  // the row of goods
+    Template buyMoveItem_;
+    Ref<Text> movesText_;  // how many moves they are
+    Ref<Text> priceText_;
+    Ref<Object> priceCoin_;            // the coin beside the price
+    Ref<Text> fiveMoveItemCountText_;  // of the player's own goods, on a badge
+    Ref<Button> videoButton_;
+    bool videoBegun_ = false;  // one for each board
+    Ref<StakeTip> winStreakRoot_;
+    std::vector<Ref<FruitCounter>> targets_;
+};
+
+}  // namespace game

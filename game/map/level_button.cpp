@@ -1,0 +1,166 @@
+#include "engine/board/board_state.h"
+#include "engine/core/play_sound.h"
+#include "engine/core/player.h"
+#include "engine/core/player_lives.h"
+#include "engine/core/run_state.h"
+#include "game/config/tables.h"
+#include "game/daily/lucky_spin.h"
+#include "game/home/gift_window.h"
+#include "game/home/map_pages.h"
+#include "game/map/award_level_mark.h"
+#include "game/map/level_button.h"
+#include "game/map/map_scene.h"
+#include "game/player/player_goods.h"
+#include "game/ui/popup.h"
+#include "platform/scene/world.h"
+
+namespace game {
+
+using enum MapLevelStatus;
+
+DESCRIBE(LevelButton) {
+    using C = LevelButton;
+    c.field("stars", &C::stars).field("background", &C::background_).field("number", &C::number_);
+    c.field("starGroup", &C::starGroup_).field("currentLevelEffect", &C::currentLevelEffect_);
+    c.field("difficultyEffect", &C::difficultyEffect_).field("giftEffect", &C::giftEffect_);
+    c.field("clips", &C::clips_);
+    c.operation("Choose", &C::choose);
+}
+
+namespace {
+
+engine::Player& player() { return engine::Player::instance(); }
+engine::PlayerLives& configure() { return engine::PlayerLives::instance(); }
+
+}  // namespace
+
+void LevelButton::onStart() {
+    const int page = MapScene::instance->page(), opened = player().openedLevel;
+    level = MapPages::lastLevel(page - 1) + object().childIndex();
+    // The road of the first page begins with no level, and the last page may have fewer than others.
+    if (level < 1 || level > MapPages::lastLevel(page)) {
+        object().setActive(false);
+        return;
+    }
+    number_->setNumber(level);
+    if (const auto* info = Tables::instance().levelPropertyTable.find(level)) difficulty_ = info->difficulty;
+    difficultyEffect_->setActive(difficulty_ != engine::GameEnum::LevelDifficulty::easy);
+    show(level > opened ? locked : level == opened ? current : MapLevelStatus::opened);
+    if (status == current) bringPerson();
+}
+
+void LevelButton::show(MapLevelStatus state) {
+    status = state;
+    background_->picture = levelPicture(state, difficulty_);
+    currentLevelEffect_->setActive(false);
+    if (state == locked) giftEffect_->setActive(PlayerGoods::hasGift(level));
+    const bool won = state == opened ||
+                     (state == current && player().completedLevel >= engine::BoardState::instance().maxLevel);
+    starGroup_->setActive(won);
+    if (won) showStars();
+    if (state != locked) showLevelAward();
+}
+
+void LevelButton::showLevelAward() {
+    if (!LuckySpin::hasLevelAward(level) || object().getInChildren<AwardLevelMark>()) return;
+    clone(Template("UI/LevelMap/AwardLevel"), &object())->get<AwardLevelMark>()->levelId = level;
+}
+
+void LevelButton::showStars() {
+    const bool justPassed = configure().wonLevel == level;
+    const int count = justPassed ? 0 : player().starsOf(level);
+    for (int i = 0; i < int(stars.size()); ++i) stars[i]->setActive(i < count);
+    if (!justPassed) return;
+    configure().wonLevel = -1;
+    start(showStarEffect());
+}
+
+void LevelButton::showStar(int index) {
+    static constexpr std::string_view sounds[] = {"UI_Star1Sound", "UI_Star2Sound", "UI_Star3Sound"};
+    if (index < 0 || index >= int(stars.size())) return;
+    stars[index]->setActive(true);
+    engine::playSound(sounds[index]);
+    if (clips_) clips_->play("LevelBtnHit_A");
+}
+
+void LevelButton::bringPerson() {
+    MapScene& map = *MapScene::instance;
+    const Vec2 old = configure().markerPosition.xy(), here = object().localPosition().xy();
+    const bool unknown = old == Vec2{0, 0} || old == Vec2{-1, -1};
+    if (!unknown && old != here) {
+        player().walksToNewLevel = true;
+        start(bringMarker());
+        return;
+    }
+    currentLevelEffect_->setActive(difficulty_ == engine::GameEnum::LevelDifficulty::easy);
+    configure().markerPosition = object().localPosition();
+    place(object().localPosition());
+    map.location->setActive(true);
+    start(showNews());
+}
+
+void LevelButton::place(Vec3 from) {
+    MapScene& map = *MapScene::instance;
+    map.playerMarker->setActive(true);
+    map.playerMarker->setLocalPosition(from + Vec3{0, personHeight, 0});
+    map.location->setLocalPosition(from);
+}
+
+void LevelButton::choose() {
+    MapScene& map = *MapScene::instance;
+    if (player().isLoading() || map.markerIsWalking) return;
+    if (player().walksToNewLevel) {
+        player().walksToNewLevel = false;
+        return;
+    }
+    if (status == locked) {
+        engine::playSound("buttonLockClick");
+        clips_->play("Locked");
+        return;
+    }
+    map.hideGuideHand();
+    configure().chosenLevel = level;
+    player().dataAnalyze.lastLevelId = level;
+    engine::playSound("menuOpenClick");
+    if (!configure().canPlay()) {
+        map.openLifeShop();
+        return;
+    }
+    if (level == 1 && player().openedLevel == 1) {
+        engine::RunState::currentLevel = level;
+        map.startLevel();
+    } else {
+        open();
+    }
+}
+
+void LevelButton::open() {
+    configure().chosenLevel = engine::RunState::currentLevel = level;
+    if (giveGift())
+        start(openStartWindowSoon());
+    else
+        openStartWindow();
+}
+
+void LevelButton::openStartWindow() {
+    MapScene::instance->openLevelStart();
+    MapScene::instance->showGuideForLevelInfoUI();
+}
+
+// Levels that teach a booster bring some of it, once.
+bool LevelButton::giveGift() const {
+    static engine::Stored<int> lastGift{"map_gift_level"};
+    if (status != current || level <= lastGift) return false;
+    Reward gift{.canvas = "CanvasH2"};
+    gift.closed = [] {  // the level's window follows
+        if (const auto& window = GiftWindow::current) window->object().get<Popup>()->keepDark();
+    };
+    for (const PlayerGoods::LevelGift& row : PlayerGoods::levelGifts)
+        if (row.level == level) gift.goods.push_back({int(row.good), row.count});
+    if (gift.goods.empty()) return false;
+    lastGift = level;
+    GiftWindow::give(gift);
+    return true;
+}
+
+}  // namespace game

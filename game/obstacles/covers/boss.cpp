@@ -1,0 +1,285 @@
+// The boss of a level: a troll that stands over three by three cells and holds all that is below it. Pieces
+// of the colours that it wears on its belly fly at it, wherever they are cleared, and power-ups that reach it
+// hurt more. After each move of the player it walks to another place. Beaten, it counts for its target.
+#include <cmath>
+
+#include "engine/board/board_state.h"
+#include "engine/board/busy_count.h"
+#include "engine/board/laid_element.h"
+#include "engine/core/asset_pool.h"
+#include "engine/core/engine_config.h"
+#include "engine/core/enum_facts.h"
+#include "engine/core/item_type.h"
+#include "engine/core/jewel_pictures.h"
+#include "engine/core/play_sound.h"
+#include "engine/core/power_up_type.h"
+#include "engine/level/level_controller.h"
+#include "engine/level/settle_hold.h"
+#include "game/element_rules/elements.h"
+#include "game/element_rules/level_event_process.h"
+#include "game/element_rules/opening_colors.h"
+#include "game/element_rules/turn_step.h"
+#include "game/hud/boss_life_bar.h"
+#include "game/hud/collect_flights.h"
+#include "game/obstacles/fly_target.h"
+#include "platform/base/clock.h"
+#include "platform/base/random.h"
+#include "platform/motion/state_machine.h"
+#include "platform/scene/world.h"
+
+namespace game {
+
+using namespace engine;
+using GameEnum::ItemType;
+using GameEnum::JewelColor;
+using GameEnum::PowerUpType;
+
+class Boss : public LaidElement {
+    COMPONENT(Boss, LaidElement)
+  public:
+    int maxLife = 40;
+    bool red = false, green = false, blue = false, pink = false, yellow = false, orange = false;
+    float moveSpeed = 1;      // a walk lasts a second divided by this
+    float beDamageCD = 0.2f;  // seconds in which power-ups hurt it once
+
+    void init(int c, int r, std::shared_ptr<ItemConfig> pItemConfig) override;
+    bool isGone() const override { return currentLife_ < 1; }
+    Cell currentCell() const override { return cell_; }
+    SavedState stateData() const override { return {{"curLife", currentLife_}}; }
+    void readState(const SavedState& state) override;
+
+    int currentLife() const { return currentLife_; }
+    bool isOnCell(Cell cell) const { return overlaps(cell - cell_, 1); }
+    bool isHurtBy(JewelColor color) const;
+    void onHit(JewelColor color);
+    void onHit(PowerUpType powerUp);
+
+    Cell chooseDestination() const;
+    Sequence move(Cell destination);
+
+  private:
+    static bool overlaps(Cell distance, int reach) {
+        return std::abs(distance.x) <= reach && std::abs(distance.y) <= reach;
+    }
+    void occupy(Cell cell);
+    void showLife();
+    void takeDamage(int damage);
+    Sequence takePowerUps();
+    Sequence die();
+
+    int currentLife_ = 0;
+    Cell cell_{-1, -1}, goal_{-1, -1};  // of its middle; it stands there when both are the same
+    int maxDamageInLastInterval_ = 0;
+    SequenceHandle interval_;
+    Ref<StateMachine> machine_;               // with "look", "walk", "Injured" and "die"
+    std::vector<Ref<SpriteRenderer>> signs_;  // for the colours that hurt it
+    Ref<Object> trophy_;                      // flies to the target
+};
+
+DESCRIBE(Boss) {
+    using C = Boss;
+    c.field("maxLife", &C::maxLife).field("moveSpeed", &C::moveSpeed).field("beDamageCD", &C::beDamageCD);
+    c.field("red", &C::red).field("green", &C::green).field("blue", &C::blue);
+    c.field("pink", &C::pink).field("yellow", &C::yellow).field("orange", &C::orange);
+    c.field("machine", &C::machine_).field("signs", &C::signs_).field("trophy", &C::trophy_);
+}
+
+namespace {
+
+constexpr int jewelColors = 6;
+constexpr std::string_view damageSettings[jewelColors] = {
+    "DamageToBossRedJewel",  "DamageToBossGreenJewel",  "DamageToBossBlueJewel",
+    "DamageToBossPinkJewel", "DamageToBossYellowJewel", "DamageToBossOrangeJewel"};
+
+EventSystem& bus() { return EventSystem::instance(); }
+int setting(std::string_view name) { return int(Engine::instance().engineConfig.get(name)); }
+std::vector<Boss*> bosses() { return Elements::instance().all<Boss>(ItemType::BOSS); }
+
+// The first one on the screen that the piece hurts; a picture of the piece follows it.
+bool attack(CollectFlights& manager, Jewel& jewel) {
+    const JewelColor color = EnumFacts::colorByName(jewel.color);
+    for (Boss* boss : bosses()) {
+        if (!boss->isHurtBy(color) || !BoardState::instance().isShown(boss->currentCell().y)) continue;
+        manager.flyAfter(JewelPictures::jewelPicture(color, PowerUpType::NONE), jewel.object().position(),
+                         *boss, [goal = Ref<Boss>(boss), color] {
+                             if (goal) goal->onHit(color);
+                         });
+        return true;
+    }
+    return false;
+}
+
+std::optional<BossLifeBar::Life> lifeOfFirst() {
+    const std::vector<Boss*> all = bosses();
+    if (all.empty()) return {};
+    return BossLifeBar::Life{all.front()->currentLife(), all.front()->maxLife};
+}
+
+const bool connected = (CollectFlights::boss = attack, BossLifeBar::ofLevel = lifeOfFirst, true);
+
+const ElementEvents events = {
+    {"EVENT_BOSS_HIT",
+     [](LevelEventProcess&, const Payload& p) {
+         for (Boss* boss : bosses())
+             if (boss->isOnCell({p[1].asInt(), p[2].asInt()})) boss->onHit(PowerUpType(p[0].asInt()));
+     }},
+};
+
+const OpeningColors colors(ItemType::BOSS, [](const Element& element) {
+    OpeningColors::Colors hurting;
+    for (int color = 0; color < jewelColors; ++color)
+        if (static_cast<const Boss&>(element).isHurtBy(JewelColor(color)))
+            hurting.push_back(JewelColor(color));
+    return hurting;
+});
+
+// All at once, while nothing else moves: pieces of a match would be covered on their way.
+Sequence walkAll(Component&) {
+    const SettleHold still;  // what they free may match
+    LevelController::current->someJewelMoved = false;
+    const JewelPool& pool = *LevelController::current->jewelPool;
+    co_await until([&] { return pool.haveAllJewelsLanded() && !pool.isDestroyingJewels(); });
+    const BusyCount noFalls(&BoardState::fallHolds), noSwaps(&BoardState::swapHolds);
+    std::vector<SequenceHandle> walks;
+    for (Boss* boss : bosses()) walks.push_back(boss->start(boss->move(boss->chooseDestination())));
+    for (const SequenceHandle& walk : walks) co_await walk;
+}
+const TurnStep turn(
+    TurnStep::Place::bosses, [] { return !bosses().empty() && LevelController::current->someJewelMoved; },
+    &walkAll);
+
+}  // namespace
+
+void Boss::init(int c, int r, std::shared_ptr<ItemConfig> pItemConfig) {
+    LaidElement::init(c, r, std::move(pItemConfig));
+    cell_ = goal_ = {c, r};
+    size_t next = 0;
+    for (int color = 0; color < jewelColors; ++color)
+        if (isHurtBy(JewelColor(color)) && next < signs_.size())
+            signs_[next++]->picture = JewelPictures::jewelPicture(JewelColor(color), PowerUpType::NONE);
+    for (; next < signs_.size(); ++next) signs_[next]->object().setActive(false);
+    currentLife_ = maxLife;
+    readState(itemConfig()->saveData);
+    itemConfig()->saveData.clear();
+    const auto cells =
+        std::make_shared<std::vector<ItemConfig::FootprintCell>>(itemConfig()->footprintCells());
+    bus().send("ADD_BECOVER_FLAG", c, r, cells);  // the level is still being made
+}
+
+// Nothing could beat one without life any more.
+void Boss::readState(const SavedState& state) {
+    currentLife_ = std::clamp(state.getInt("curLife", currentLife_), 1, maxLife);
+    showLife();
+}
+
+void Boss::showLife() {
+    constexpr int looks = 3;
+    if (machine_) machine_->setInt("look", std::min(looks - 1, looks * currentLife_ / maxLife));
+}
+
+// --- what hurts it ---
+
+bool Boss::isHurtBy(JewelColor color) const {
+    const bool hurts[jewelColors] = {red, green, blue, pink, yellow, orange};
+    return int(color) < jewelColors && hurts[int(color)];
+}
+
+void Boss::onHit(JewelColor color) { takeDamage(setting(damageSettings[int(color)])); }
+
+void Boss::onHit(PowerUpType powerUp) {
+    using enum PowerUpType;
+    if (powerUp != LINE && powerUp != BOMB && powerUp != WIND_MILL && powerUp != MISSILE) return;
+    maxDamageInLastInterval_ = std::max(maxDamageInLastInterval_, setting("damageToBossEffect"));
+    if (!interval_.running()) interval_ = start(takePowerUps());
+}
+
+Sequence Boss::takePowerUps() {
+    const SettleHold still;
+    co_await seconds(beDamageCD);
+    AssetPool::instance().showEffect("bossHit", object().position());
+    takeDamage(std::exchange(maxDamageInLastInterval_, 0));
+}
+
+void Boss::takeDamage(int damage) {
+    if (isGone() || damage < 1) return;
+    currentLife_ = std::max(0, currentLife_ - damage);
+    bus().send("EVENT_CHANGE_BOSS_LIFE", currentLife_, maxLife);
+    showLife();
+    if (isGone()) {
+        start(die());
+        return;
+    }
+    if (machine_) machine_->setTrigger("Injured");
+    playSound("BossInjuredSound");
+}
+
+Sequence Boss::die() {
+    const SettleHold still;
+    constexpr float dyingTime = 1;
+    if (machine_) machine_->setBool("die", true);
+    playSound("BossDieSound");
+    co_await seconds(dyingTime);
+    AssetPool::instance().showEffect("bossGone", object().position());
+    FlyTarget::send(trophy_.get());
+    occupy({-1, -1});
+    bus().send("EVENT_BOSS_DIE");
+    destroy(&object());
+}
+
+// --- its ways ---
+
+// The cells below it are free as soon as it has left them. Where two meet, both hold them.
+void Boss::occupy(Cell cell) {
+    const auto cells =
+        std::make_shared<std::vector<ItemConfig::FootprintCell>>(itemConfig()->footprintCells());
+    bus().sendNow("DEL_BECOVER_FLAG", cell_.x, cell_.y, cells);
+    cell_ = cell;
+    for (const Boss* boss : bosses()) bus().sendNow("ADD_BECOVER_FLAG", boss->cell_.x, boss->cell_.y, cells);
+}
+
+// Somewhere else on the screen that is shown, and clear of other bosses. It stays where there is no such
+// place.
+Cell Boss::chooseDestination() const {
+    const BoardState& map = BoardState::instance();
+    if (!map.isShown(cell_.y)) return cell_;
+    const Cell size = itemConfig()->sizeInCells();
+    struct Range {
+        int first, last;
+    };
+    const auto range = [](int from, int length, int taken, int now) {
+        return length > taken ? Range{from + 1, from + length - taken} : Range{now, now};
+    };
+    const Range columns = range(0, map.columns, size.x, cell_.x),
+                rows = range(map.bottom, std::min(map.top + 1, map.rows) - map.bottom, size.y, cell_.y);
+    const std::vector<Boss*> all = bosses();
+    std::vector<Cell> places;
+    for (int column = columns.first; column <= columns.last; ++column)
+        for (int row = rows.first; row <= rows.last; ++row) {
+            const Cell place{column, row};
+            const bool taken = std::ranges::any_of(all, [&](const Boss* other) {
+                return other == this ? place == cell_ : overlaps(place - other->goal_, size.x - 1);
+            });
+            if (!taken) places.push_back(place);
+        }
+    return places.empty() ? cell_ : places[size_t(Random::shared().range(0, int(places.size())))];
+}
+
+Sequence Boss::move(Cell destination) {
+    if (destination == cell_) co_return;
+    goal_ = destination;
+    const Vec2 from{float(cell_.x), float(cell_.y)}, to{float(goal_.x), float(goal_.y)};
+    playSound("BossMoveSound");
+    if (machine_) machine_->setBool("walk", true);
+    for (float share = 0; share < 1 && !isGone();) {
+        co_await nextFrame();
+        share = std::min(1.0f, share + moveSpeed * frameTime);
+        const Vec2 place = from + (to - from) * share;
+        object().setPosition(place);
+        const Cell cell{int(std::lround(place.x)), int(std::lround(place.y))};
+        if (cell != cell_) occupy(cell);
+    }
+    if (machine_) machine_->setBool("walk", false);
+    goal_ = cell_;
+}
+
+}  // namespace game

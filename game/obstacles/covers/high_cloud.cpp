@@ -1,0 +1,66 @@
+#include "engine/core/asset_pool.h"
+#include "engine/core/event_system.h"
+#include "engine/core/item_type.h"
+#include "engine/core/play_sound.h"
+#include "engine/core/target_type.h"
+#include "game/element_rules/counted_target.h"
+#include "game/element_rules/grown_area.h"
+#include "game/element_rules/missile_kind.h"
+#include "game/element_rules/remaining_work.h"
+#include "game/obstacles/covers/high_cloud.h"
+#include "game/obstacles/look_chance.h"
+#include "platform/scene/world.h"
+
+namespace game {
+
+using namespace engine;
+using GameEnum::ItemType;
+
+DESCRIBE(HighCloud) {
+    c.field("cloudLine1", &HighCloud::cloudLine1_).field("cloudLine2", &HighCloud::cloudLine2_);
+}
+
+namespace {
+
+EventSystem& bus() { return EventSystem::instance(); }
+
+const GrownArea area(ItemType::HIGH_CLOUND, "highCloud");
+const MissileKind missiles({ItemType::HIGH_CLOUND}, [](const Element& element) {
+    return static_cast<const Cover&>(element).livesLeft;
+});
+const RemainingWork work({ItemType::HIGH_CLOUND}, [](const Element&) { return 1; });
+
+}  // namespace
+
+void HighCloud::init(int c, int r, std::shared_ptr<ItemConfig> pItemConfig) {
+    Cover::init(c, r, std::move(pItemConfig));
+    GrownArea::redraw(ItemType::HIGH_CLOUND, currentCell());
+    showOrnament(cloudLine1_, cloudLine2_);
+}
+
+void HighCloud::onHit(bool byEffect) {
+    if (isGone()) return;
+    Cover::onHit(byEffect);
+    playSound("HighCloudHitSound", SoundWay::repeat);
+    if (--livesLeft == 0) destroyCover();
+}
+
+void HighCloud::destroyCover() {
+    livesLeft = 0;
+    Cover::destroyCover();
+    GrownArea::redraw(ItemType::HIGH_CLOUND, currentCell());
+    AssetPool::instance().showEffect("highCloudBreak", object().position());
+    CountedTarget::update(GameEnum::TargetType::HighCloud);
+    for (Object* shown : object().children()) shown->setActive(false);
+    start(part());
+}
+
+// What it has freed may match.
+Sequence HighCloud::part() {
+    const SettleHold hold;
+    co_await seconds(0.2);
+    bus().send("PROCESS_MATCH");
+    destroy(&object());
+}
+
+}  // namespace game

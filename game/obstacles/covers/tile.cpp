@@ -1,0 +1,111 @@
+// A tile covers a cell until an effect hits it; matches don't reach it. Tiles side by side are one roof
+// (GrownArea), over the middle of which lightning flashes now and then.
+#include "engine/board/board_state.h"
+#include "engine/board/cover.h"
+#include "engine/core/asset_pool.h"
+#include "engine/core/event_system.h"
+#include "engine/core/item_type.h"
+#include "engine/core/play_sound.h"
+#include "game/element_rules/grown_area.h"
+#include "game/element_rules/missile_kind.h"
+#include "game/element_rules/remaining_work.h"
+#include "game/obstacles/look_chance.h"
+#include "platform/motion/clip_player.h"
+#include "platform/scene/world.h"
+
+namespace game {
+
+using namespace engine;
+using GameEnum::ItemType;
+
+class Tile : public Cover {
+    COMPONENT(Tile, Cover)
+  public:
+    void init(int c, int r, std::shared_ptr<ItemConfig> pItemConfig) override;
+    void onHit(bool byEffect = false) override;
+    void destroyCover() override;
+    void onTouch() override;
+    void onUpdate() override;
+
+    Ref<Object> cloudLine1, cloudLine2;  // ornaments, one of them on half of the tiles
+    float lightningEffectP = 0.5f;       // the chance of a flash each time
+    float lightningIntervalMin = 4, lightningIntervalMax = 10;
+
+  private:
+    bool isSurrounded() const;
+
+    float lightningTimer_ = 0, touchPause_ = 0;
+};
+
+DESCRIBE(Tile) {
+    using C = Tile;
+    c.field("cloudLine1", &C::cloudLine1).field("cloudLine2", &C::cloudLine2);
+    c.field("lightningEffectP", &C::lightningEffectP);
+    c.field("lightningIntervalMin", &C::lightningIntervalMin);
+    c.field("lightningIntervalMax", &C::lightningIntervalMax);
+}
+
+namespace {
+
+EventSystem& bus() { return EventSystem::instance(); }
+void showEffect(const Tile& tile, std::string_view key) {
+    AssetPool::instance().showEffect(key, tile.object().position());
+}
+
+const GrownArea area(ItemType::HONEY, "tile");
+const MissileKind missiles({ItemType::HONEY}, [](const Element& element) {
+    return static_cast<const Cover&>(element).livesLeft;
+});
+const RemainingWork work({ItemType::HONEY}, [](const Element&) { return 1; });
+
+}  // namespace
+
+void Tile::init(int c, int r, std::shared_ptr<ItemConfig> pItemConfig) {
+    Cover::init(c, r, std::move(pItemConfig));
+    GrownArea::redraw(ItemType::HONEY, currentCell());
+    showOrnament(cloudLine1, cloudLine2);
+}
+
+void Tile::onHit(bool byEffect) {
+    if (!byEffect || isGone()) return;
+    Cover::onHit(byEffect);
+    if (--livesLeft == 0) destroyCover();
+}
+
+void Tile::destroyCover() {
+    livesLeft = 0;
+    Cover::destroyCover();
+    GrownArea::redraw(ItemType::HONEY, currentCell());
+    showEffect(*this, "tileBreak");
+    playSound("HighCloudHitSound", SoundWay::solo);
+    bus().sendNow("UPDATE_TARGET_NUMBER_BYOBJECT", &object(), false, "Tile", 1);
+    bus().send("PROCESS_MATCH");  // the piece that it has freed may match
+    destroy(&object());
+}
+
+void Tile::onTouch() {
+    Cover::onTouch();
+    constexpr float pause = 0.6f;
+    if (touchPause_ > 0) return;
+    touchPause_ = pause;
+    playSound("Zuvad_TileTouchSound", SoundWay::solo);
+    showEffect(*this, "tileTouch");
+    if (auto* player = object().getInChildren<ClipPlayer>()) player->play("Touch");
+}
+
+bool Tile::isSurrounded() const {
+    for (int c = column - 1; c <= column + 1; ++c)
+        for (int r = row - 1; r <= row + 1; ++r)
+            if (!dynamic_cast<const Tile*>(BoardState::instance().coverAt(c, r))) return false;
+    return true;
+}
+
+void Tile::onUpdate() {
+    touchPause_ -= frameTime;
+    if ((lightningTimer_ -= frameTime) > 0) return;
+    lightningTimer_ = lookChance().range(lightningIntervalMin, lightningIntervalMax);
+    if (lookChance().range(0.0f, 1.0f) < lightningEffectP && isSurrounded())
+        showEffect(*this, "tileLightning");
+}
+
+}  // namespace game

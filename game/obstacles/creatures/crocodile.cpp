@@ -1,0 +1,85 @@
+// A crocodile lies in wait at a cell, that on which its object is put. When the board has come to rest and a
+// piece lies there, it swallows it. It eats once in its life.
+#include "engine/core/play_sound.h"
+#include "engine/level/level_controller.h"
+#include "engine/level/settle_hold.h"
+#include "game/obstacles/play_clip.h"
+
+namespace game {
+
+using namespace engine;
+
+class Crocodile : public Component {
+    COMPONENT(Crocodile, Component)
+  public:
+    int column = 0, row = 0;
+    std::string eatSound;
+
+    bool hasPrey() const { return prey(); }
+    void onStart() override;
+
+  private:
+    Jewel* prey() const;
+    Sequence lieInWait();
+    Sequence eatJewel(LifeRef<Jewel> jewel);
+};
+
+DESCRIBE(Crocodile) { c.field("eatSound", &Crocodile::eatSound); }
+
+namespace {
+
+// Lets the fall and the rest of the board know that the piece isn't free, or is again.
+void hold(Jewel& jewel, bool held) {
+    jewel.setAllowMove(!held, true);
+    jewel.isLanded = false;
+    EventSystem::instance().sendNow("EVENT_GAMEMANAGER_ONJEWELMOVE");
+}
+
+void sink(const Jewel& jewel, float shrink, float drop) {
+    Object& object = jewel.object();
+    object.setLocalScale(object.localScale() - Vec2{shrink, shrink});
+    object.setPosition(object.position() - Vec3{0, drop, 0});
+}
+
+}  // namespace
+
+void Crocodile::onStart() {
+    const Vec2 place = object().position().xy();
+    column = int(std::lround(place.x)), row = int(std::lround(place.y));
+    start(lieInWait());
+}
+
+Jewel* Crocodile::prey() const {
+    const LevelController& controller = *LevelController::current;
+    Jewel* jewel = controller.level->jewelAt(column, row, true);
+    const bool fit = jewel && jewel->isLanded && jewel->canMove() && !jewel->isDirt;
+    return fit && controller.gameMode() == GameEnum::GameModes::Play ? jewel : nullptr;
+}
+
+Sequence Crocodile::lieInWait() {
+    co_await until([this] { return LevelController::current->isPlayersTurn() && hasPrey(); });
+    co_await start(eatJewel(prey()));
+}
+
+Sequence Crocodile::eatJewel(LifeRef<Jewel> jewel) {
+    constexpr float untilItSnaps = 0.1f;
+    const SettleHold still;
+    const Vec2 scale = jewel->object().localScale();
+    hold(*jewel, true);
+    co_await seconds(untilItSnaps);
+    if (jewel) jewel->stopBounce();
+    playClip(object(), "Eat");
+    for (int frame = 0; frame < 17 && jewel; ++frame) {
+        frame < 7 ? sink(*jewel, 0.03f, 0.05f) : sink(*jewel, 0.05f, 0.07f);
+        co_await nextFrame();
+    }
+    if (!jewel) co_return;
+    playSound(eatSound);
+    if (jewel->isFruit) ++BoardState::instance().bananaLeft;  // another one comes for it
+    hold(*jewel, false);
+    jewel->object().setLocalScale(scale);
+    jewel->object().setActive(false);
+    co_await nextFrame();
+}
+
+}  // namespace game

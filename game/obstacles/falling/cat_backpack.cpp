@@ -1,0 +1,49 @@
+#include "engine/board/block.h"
+#include "engine/board/board_state.h"
+#include "engine/core/item_type.h"
+#include "engine/core/play_sound.h"
+#include "game/config/item_records.h"
+#include "game/element_rules/missile_kind.h"
+#include "game/hud/header_moves.h"
+#include "game/obstacles/falling/cat_backpack.h"
+#include "game/obstacles/play_clip.h"
+
+namespace game {
+
+using namespace engine;
+
+DESCRIBE(CatBackpack) {}
+
+namespace {
+
+const MissileKind missiles({ItemType::CATBAG}, [](const Element& element) {
+    const auto& bag = static_cast<const CatBackpack&>(element);
+    return int(bag.isOn() && bag.hitPoints() > 0);
+});
+
+}  // namespace
+
+// An item says it for all of its bags, or the level for each.
+bool CatBackpack::beginsOn() const {
+    const auto* own = dynamic_cast<const CatBagRecord*>(itemConfig()->dynamicValue.get());
+    return itemConfig()->exValue == 1 || (own && own->startsOn != 0);
+}
+
+bool CatBackpack::canBeHit(const BeHitInfo& info, int mortalStrikeIndex) {
+    if (info.isItemAttack || mortalStrikeIndex != -1) setOn(true);
+    if (!isOn()) playClip("Hit");
+    return isOn();
+}
+
+void CatBackpack::afterMove() {
+    const Block* top = BoardState::instance().topBlockInViewAt(column, row);
+    if (top && top->itemType == ItemType::CHAIN) return;
+    const HeaderMoves* moves = HeaderMoves::current.get();
+    const bool lastMove = moves && moves->moveCount() < 2;
+    if (lastMove && isOn()) return;
+    setOn(!isOn());
+    game::playClip(isOn() ? *onLook_ : *offLook_, isOn() ? "Open" : "Close");
+    playSound("BlocCatClose", SoundWay::repeat);
+}
+
+}  // namespace game

@@ -1,0 +1,71 @@
+#include "engine/board/board_state.h"
+#include "engine/core/item_type.h"
+#include "engine/core/play_sound.h"
+#include "engine/core/target_type.h"
+#include "game/element_rules/missile_kind.h"
+#include "game/element_rules/remaining_work.h"
+#include "game/obstacles/falling/falling_with_lives.h"
+
+namespace game {
+
+using namespace engine;
+using enum GameEnum::ItemType;
+
+DESCRIBE(FallingWithLives) { c.field("lifeSounds", &FallingWithLives::lifeSounds_); }
+
+namespace {
+
+int livesLeft(const Element& element) {
+    const auto* one = dynamic_cast<const FallingWithLives*>(&element);
+    return one ? one->lives() : 0;
+}
+
+const MissileKind missiles({PUMPKIN, BearCookie, HAWAIINUT, WEDDINGRING, CLOUNDJAR, ARMOR_PENGUIN,
+                            CRYSTAL_STONE},
+                           livesLeft);
+
+// A target already asks for the last one.
+template <GameEnum::TargetType target>
+int workOf(const Element& element) {
+    return livesLeft(element) - BoardState::instance().isLevelTarget(target);
+}
+using enum GameEnum::TargetType;
+const RemainingWork pumpkins({PUMPKIN}, workOf<Pumpkin>);
+const RemainingWork nuts({HAWAIINUT}, workOf<HawaiiNut>);
+const RemainingWork penguins({ARMOR_PENGUIN}, workOf<ArmorPenguin>);
+const RemainingWork rings({WEDDINGRING}, livesLeft);
+
+}  // namespace
+
+void FallingWithLives::setLives(int lives) {
+    lives_ = lives;
+    FallingObstacle::onHitPointsChanged(lives);
+}
+
+void FallingWithLives::onSetHitPoints(int points, bool beHit, const BeHitInfo&) {
+    if (points > 0 && !beHit && itemConfig()) setLives(std::max(1, itemConfig()->exValue));
+}
+
+bool FallingWithLives::canBeHit(const BeHitInfo&, int mortalStrikeIndex) {
+    if (lives_ < 1) return false;
+    setLives(mortalStrikeIndex == -1 ? lives_ - 1 : 0);
+    if (!lifeSounds_.empty())
+        playSound(lifeSounds_[std::min(size_t(lives_), lifeSounds_.size() - 1)], SoundWay::solo);
+    if (lives_ > 0) burst(), playClip("Hit");
+    lifeLost();
+    return lives_ == 0;
+}
+
+SavedState FallingWithLives::stateData() const {
+    SavedState state = FallingObstacle::stateData();
+    state.set("lives", lives_);
+    return state;
+}
+
+// The base comes first: with the hit points it sets all lives anew.
+void FallingWithLives::readState(const SavedState& state) {
+    FallingObstacle::readState(state);
+    setLives(std::clamp(state.getInt("lives", lives_), 1, lives_));
+}
+
+}  // namespace game

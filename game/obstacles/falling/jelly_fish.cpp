@@ -1,0 +1,43 @@
+#include "engine/board/board_state.h"
+#include "engine/core/item_type.h"
+#include "engine/core/play_sound.h"
+#include "game/element_rules/missile_kind.h"
+#include "game/obstacles/falling/jelly_fish.h"
+#include "platform/base/clock.h"
+
+namespace game {
+
+using namespace engine;
+
+DESCRIBE(JellyFish) {}
+
+namespace {
+
+const MissileKind missiles({GameEnum::ItemType::JELLY_FISH}, [](const Element& element) {
+    const auto& one = static_cast<const JellyFish&>(element);
+    return one.hitPoints() < 1 ? 0 : one.isOn() ? 1 : 2;
+});
+
+}  // namespace
+
+// The blast that lights it may reach it twice.
+bool JellyFish::canBeHit(const BeHitInfo&, int mortalStrikeIndex) {
+    constexpr double pause = 0.05;
+    const double now = gameClock().now();
+    if (mortalStrikeIndex != -1) return true;
+    if (isOn()) return now - litTime_ > pause;
+    setOn(true);
+    litInMove_ = BoardState::instance().validMoveCount;
+    litTime_ = now;
+    playClip("Hit");
+    playSound("LanternTurnOnSound");
+    return false;
+}
+
+void JellyFish::afterMove() {
+    if (!isOn() || litInMove_ == BoardState::instance().validMoveCount) return;
+    setOn(false);
+    playSound("LanternTurnOffSound");
+}
+
+}  // namespace game

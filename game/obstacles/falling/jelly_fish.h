@@ -1,0 +1,20 @@
+// A lantern: the first hit lights it, the second one takes it along. It goes out when a whole move of the
+// player passes without that.
+#pragma once
+
+#include "game/obstacles/falling/two_states.h"
+
+namespace game {
+
+class JellyFish : public TwoStates {
+    COMPONENT(JellyFish, TwoStates)
+  public:
+    void afterMove() override;
+    bool canBeHit(const engine::BeHitInfo& info, int mortalStrikeIndex) override;
+
+  private:
+    int litInMove_ = -1;  // BoardState::validMoveCount
+    double litTime_ = 0;
+};
+
+}  // namespace game

@@ -1,0 +1,84 @@
+#include "engine/core/item_type.h"
+#include "engine/core/play_sound.h"
+#include "engine/level/level_controller.h"
+#include "engine/level/settle_hold.h"
+#include "engine/level/swiping_count.h"
+#include "game/element_rules/elements.h"
+#include "game/element_rules/turn_step.h"
+#include "game/obstacles/falling/ladybird.h"
+
+namespace game {
+
+using namespace engine;
+using GameEnum::ItemType;
+
+DESCRIBE(Ladybird) { c.field("look", &Ladybird::look_); }
+
+namespace {
+
+std::vector<Ladybird*> all() { return Elements::instance().all<Ladybird>(ItemType::LADYBIRD); }
+
+// Those of a column, the upper ones first: they make room for the others.
+Sequence climbColumn(std::vector<Ref<Ladybird>> column) {
+    for (const Ref<Ladybird>& one : column) {
+        if (!one || !one->isActive || one->restsFromFall() || !one->climb()) continue;
+        co_await until([one] { return !one || !one->isActive || !one->swiping; });
+    }
+}
+
+Sequence climbAll(Component& host) {
+    const SettleHold still;
+    const SwipingCount climbing;  // until the last one has arrived
+    constexpr int highest = 15;
+    std::array<std::vector<Ref<Ladybird>>, GameDefine::maxColumns> columns;
+    std::vector<Ladybird*> ladybirds = all();
+    std::ranges::stable_sort(ladybirds, std::greater(), &Ladybird::row);
+    for (Ladybird* one : ladybirds)
+        if (one->inView() && one->row <= highest) columns[size_t(one->column)].emplace_back(one);
+    std::vector<SequenceHandle> started;
+    for (auto& column : columns)
+        if (!column.empty()) started.push_back(host.start(climbColumn(std::move(column))));
+    for (const SequenceHandle& each : started) co_await each;
+}
+
+const TurnStep turn(
+    TurnStep::Place::ladybirds, [] { return !all().empty(); }, &climbAll);
+
+}  // namespace
+
+void Ladybird::onEnable() {
+    Jewel::onEnable();
+    falling_ = fell_ = false;
+    Elements::instance().add(ItemType::LADYBIRD, *this);
+}
+
+void Ladybird::play(std::string_view clip) const {
+    if (look_) look_->play(clip);
+}
+
+void Ladybird::onDropping() {
+    fell_ = true;
+    if (!std::exchange(falling_, true)) play("Fly");
+}
+
+void Ladybird::onDroppingEnd() {
+    if (std::exchange(falling_, false)) play("Land");
+}
+
+bool Ladybird::restsFromFall() { return std::exchange(fell_, false); }
+
+bool Ladybird::climb() {
+    const BoardState& map = BoardState::instance();
+    LevelController& controller = *LevelController::current;
+    Jewel* above = controller.level->jewelAt(column, row + 1, true);
+    if (!above || above->isLadybird || map.coverAt(column, row + 1) || map.curtainAt(column, row + 1) ||
+        map.isUnderWall(column, row) || map.isUnderWall(column, row + 1))
+        return false;
+    controller.swapJewels(*this, *above, true, true);
+    if (!swiping) return false;
+    play("Climb");
+    playSound("Zuvad_LadyBird_Jump", SoundWay::repeat);
+    return true;
+}
+
+}  // namespace game

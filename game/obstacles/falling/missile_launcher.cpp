@@ -1,0 +1,54 @@
+#include "engine/core/item_type.h"
+#include "game/element_rules/missile_kind.h"
+#include "game/obstacles/falling/missile_launcher.h"
+#include "platform/base/clock.h"
+
+namespace game {
+
+using namespace engine;
+
+DESCRIBE(MissileLauncher) { c.field("missiles", &MissileLauncher::missiles_); }
+
+namespace {
+
+constexpr int armed = 2;  // lives with which its rockets stand free
+
+// The others leave the rest to it.
+const MissileKind missiles({GameEnum::ItemType::MISSILE_LAUNCHER}, [](const Element& element) {
+    return int(static_cast<const MissileLauncher&>(element).lives() > armed);
+});
+
+}  // namespace
+
+void MissileLauncher::onSetHitPoints(int points, bool beHit, const BeHitInfo& info) {
+    FallingWithLives::onSetHitPoints(points, beHit, info);
+    if (points > 0 && !beHit) showMissiles();
+}
+
+void MissileLauncher::showMissiles() {
+    for (const Ref<Object>& missile : missiles_) missile->setActive(lives() == armed);
+}
+
+bool MissileLauncher::canBeHit(const BeHitInfo& info, int mortalStrikeIndex) {
+    constexpr double pause = 0.2;
+    const double now = gameClock().now();
+    if (mortalStrikeIndex == -1 && now - lastHitTime_ <= pause) return false;
+    lastHitTime_ = now;
+    const int before = lives();
+    FallingWithLives::canBeHit(info, mortalStrikeIndex);
+    if (lives() == armed) showMissiles();
+    if (before >= armed && lives() < armed) {
+        std::vector<Value> launched;
+        for (const Ref<Object>& missile : missiles_) launched.emplace_back(missile.get());
+        EventSystem::instance().sendNow("EVENT_MISSILE_LAUNCHER_ATTACK", launched);
+    }
+    // Its two hit points are for the rockets and the box.
+    return before > 0 && lives() < armed;
+}
+
+void MissileLauncher::readState(const SavedState& state) {
+    FallingWithLives::readState(state);
+    showMissiles();
+}
+
+}  // namespace game

@@ -1,0 +1,69 @@
+#include "engine/core/asset_pool.h"
+#include "engine/core/item_type.h"
+#include "engine/core/play_sound.h"
+#include "engine/level/level_controller.h"
+#include "game/element_rules/remaining_work.h"
+#include "game/obstacles/falling/rock_mine.h"
+#include "platform/base/clock.h"
+
+namespace game {
+
+using namespace engine;
+
+DESCRIBE(RockMine) {
+    c.field("_waitDestroyTime", &RockMine::fuseTime_).field("burning", &RockMine::burning_);
+}
+
+namespace {
+
+const RemainingWork mines({GameEnum::ItemType::ROCKMINE}, [](const Element&) { return 1; });
+
+}  // namespace
+
+void RockMine::onHitPointsLost(int lives, const BeHitInfo& info) {
+    FallingObstacle::onHitPointsLost(lives, info);
+    if (hitPoints() > 0) return;
+    lastHitTime_ = gameClock().now();
+    lit_.emplace();
+    if (burning_) burning_->play("Burn");
+    playSound("goldlFuseExplosionSound", SoundWay::repeat);
+}
+
+void RockMine::onCleared() {
+    fuse_ = std::max(0.0f, fuseTime_ - float(gameClock().now() - lastHitTime_));
+    start(explode());
+}
+
+Sequence RockMine::explode() {
+    co_await seconds(fuse_);
+    EventSystem& bus = EventSystem::instance();
+    AssetPool::instance().showEffect("mineBlast", object().position());
+    playSound("goldExplosionSound", SoundWay::repeat);
+    bus.send("EVENT_SHAKE_SCREEN", 0.3f, 10, 0.15f, 0.15f);
+    bus.send("EVENT_TRIGGER_PHONE_VIBRATE", 2);
+
+    LevelController& controller = *LevelController::current;
+    const Cell center = currentCell();
+    const bool leaves = BoardState::instance().bombSpreadsLeavesAt(center.x, center.y);
+    for (int row = center.y - 1; row <= center.y + 1; ++row)
+        for (int column = center.x - 1; column <= center.x + 1; ++column) {
+            if (Cell{column, row} != center) {
+                controller.hitOneCell(this, column, row, leaves, -1);
+                continue;
+            }
+            CellHit own;
+            own.jewel = this;
+            own.column = column, own.row = row;
+            own.powerUp = 1;
+            own.byEffect = true;
+            own.spreadsLeaves = leaves;
+            controller.onHit(own);
+        }
+}
+
+void RockMine::onDisable() {
+    FallingObstacle::onDisable();
+    lit_.reset();
+}
+
+}  // namespace game

@@ -1,0 +1,56 @@
+#include "engine/board/level_data.h"
+#include "engine/core/engine_config.h"
+#include "engine/core/item_type.h"
+#include "engine/core/target_type.h"
+#include "engine/level/level_controller.h"
+#include "game/element_rules/add_ele_playing.h"
+#include "game/element_rules/counted_target.h"
+#include "game/element_rules/level_event_process.h"
+#include "game/element_rules/remaining_work.h"
+#include "game/element_rules/room_for.h"
+#include "game/obstacles/falling/sewage_tank.h"
+
+namespace game {
+
+using namespace engine;
+using GameEnum::ItemType;
+using GameEnum::TargetType;
+
+DESCRIBE(SewageTank) {}
+
+namespace {
+
+const CountedTarget counted(TargetType::sewage, {ItemType::SEWAGETANK});
+constexpr int workOfTank = 4;  // with what it spills
+const RemainingWork work({ItemType::SEWAGETANK}, [](const Element&) { return workOfTank; });
+const RemainingWork toCome(ItemType::SEWAGETANK, [](const Level& level) {
+    int listed = 0, limited = 0;
+    if (!level.hasTarget(TargetType::sewage)) return 0;
+    for (const auto& [key, spawn] : level.levelData->spawnDict) {
+        listed += spawn->listed(ItemType::SEWAGETANK);
+        if (limited == 0) limited = spawn->limited(ItemType::SEWAGETANK);  // they share the limit
+    }
+    return workOfTank * (listed + limited);
+});
+
+// One more has come into the level.
+const ElementEvents events = {
+    {"EVENT_LEVEL_ADDSEWAGETANK",
+     [](LevelEventProcess&, const Payload&) { CountedTarget::update(TargetType::sewage); }},
+};
+
+Sequence spill(int column, int row) {
+    CountedTarget::Coming coming(TargetType::sewage);
+    co_await seconds(Engine::instance().engineConfig.get("sweageTankBreakTime") * 1.1f);
+    const Level& level = *LevelController::current->level;
+    for (int r = row + 1; r >= row - 1; --r)
+        for (int c = column - 1; c <= column + 1; ++c)
+            if (roomInViewFor(ItemType::SEWAGE, level, c, r)) AddElePlaying::addPiece(ItemType::SEWAGE, c, r);
+    coming.lies();
+}
+
+}  // namespace
+
+void SewageTank::onBroken(int c, int r) { LevelEventProcess::current->start(spill(c, r)); }
+
+}  // namespace game

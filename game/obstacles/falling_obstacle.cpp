@@ -1,0 +1,78 @@
+#include "engine/core/asset_pool.h"
+#include "engine/core/item_type.h"
+#include "engine/core/play_sound.h"
+#include "engine/level/settle_hold.h"
+#include "game/element_rules/missile_kind.h"
+#include "game/obstacles/falling_obstacle.h"
+#include "game/obstacles/fly_target.h"
+
+namespace game {
+
+using engine::EventSystem;
+
+DESCRIBE(FallingObstacle) {
+    using C = FallingObstacle;
+    c.field("allowNeighborHit", &C::allowNeighborHit).field("isSwappable", &C::isSwappable);
+    c.field("hitSprites", &C::hitSprites_).field("spriteRenderer", &C::spriteRenderer_);
+    c.field("hitEffName", &C::hitEffName_).field("hitSound", &C::hitSound_);
+    c.field("targetName", &C::targetName_).field("collectName", &C::collectName_);
+    c.field("collectSound", &C::collectSound_).field("dieSecond", &C::dieSecond_);
+    c.field("flyingParts", &C::flyingParts_);
+}
+
+namespace {
+
+using enum engine::GameEnum::ItemType;
+
+int hitPointsOf(const engine::Element& element) {
+    return static_cast<const engine::Jewel&>(element).hitPoints();
+}
+int atMostOne(const engine::Element& element) { return std::min(1, hitPointsOf(element)); }
+
+const MissileKind missiles({DROPBLOCK, ROCKMINE}, hitPointsOf);
+const MissileKind once({CABBAGE, GOLD}, atMostOne);
+
+}  // namespace
+
+void FallingObstacle::onHitPointsChanged(int lives) {
+    if (lives > 0 && lives <= int(hitSprites_.size()) && spriteRenderer_)
+        spriteRenderer_->picture = hitSprites_[size_t(lives) - 1];
+}
+
+void FallingObstacle::onHitPointsLost(int, const engine::BeHitInfo&) {
+    if (!hitSound_.empty()) engine::playSound(hitSound_, engine::SoundWay::solo);
+    if (hitPoints() == 0) return;
+    burst();
+    playClip("Hit");
+}
+
+void FallingObstacle::onCleared() {
+    burst();
+    for (const Ref<Object>& part : flyingParts_) FlyTarget::send(part.get());
+    if (!collectName_.empty()) start(count());
+}
+
+Sequence FallingObstacle::count() {
+    const engine::SettleHold still;
+    if (dieSecond_ > 0) co_await seconds(dieSecond_);
+    engine::EventSystem& bus = engine::EventSystem::instance();
+    if (!collectSound_.empty()) engine::playSound(collectSound_, engine::SoundWay::repeat);
+    bus.sendNow("UPDATE_TARGET_NUMBER_BYOBJECT", &object(), false, collectName_, 1);
+}
+
+engine::SavedState FallingObstacle::stateData() const {
+    engine::SavedState state = Jewel::stateData();
+    state.set("hitPoints", hitPoints());
+    return state;
+}
+
+void FallingObstacle::readState(const engine::SavedState& state) {
+    Jewel::readState(state);
+    setHitPoints(std::clamp(state.getInt("hitPoints", hitPoints()), 1, std::max(1, hitPoints())), false);
+}
+
+void FallingObstacle::burst() const {
+    if (!hitEffName_.empty()) engine::AssetPool::instance().showEffect(hitEffName_, object().position());
+}
+
+}  // namespace game

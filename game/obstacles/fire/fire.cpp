@@ -1,0 +1,228 @@
+#include <array>
+#include <functional>
+
+#include "engine/board/ask_board.h"
+#include "engine/board/busy_count.h"
+#include "engine/core/asset_pool.h"
+#include "engine/core/engine_config.h"
+#include "engine/core/hooks.h"
+#include "engine/core/item_type.h"
+#include "engine/core/play_sound.h"
+#include "engine/core/power_up_type.h"
+#include "engine/level/level_controller.h"
+#include "engine/level/settle_hold.h"
+#include "game/element_rules/level_event_process.h"
+#include "game/element_rules/missile_kind.h"
+#include "game/element_rules/remaining_work.h"
+#include "game/obstacles/fire/fire.h"
+#include "game/obstacles/play_clip.h"
+#include "platform/motion/tween.h"
+
+namespace game {
+
+using namespace engine;
+using GameEnum::ItemType;
+
+DESCRIBE(Fire) {
+    using C = Fire;
+    c.field("movesBetweenSpreads", &C::movesBetweenSpreads)
+        .field("spreadsFast", &C::spreadsFast)
+        .field("isBlaze", &C::isBlaze);
+    c.field("restless", &C::restless_);
+}
+
+namespace {
+
+constexpr int fireItem = 148;
+
+EventSystem& bus() { return EventSystem::instance(); }
+const BoardState& map() { return BoardState::instance(); }
+
+// Pieces that a kind burns besides plain ones.
+struct Appetite {
+    bool fruit, randomColors, powerUps;
+};
+constexpr std::array<Appetite, size_t(Fire::Kind::count)> appetites{{
+    {false, false, false},
+    {false, false, false},
+    {true, false, true},
+    {true, true, false},
+    {true, true, false},
+}};
+
+bool burns(const Jewel& piece, Appetite appetite) {
+    if (piece.isBomb || piece.isLilyPad || piece.isMysteryBox || piece.isSewageTank || piece.isDirt ||
+        piece.isBlock() || piece.isDestroyed || piece.isLocked() || !piece.canMove() || !piece.inView())
+        return false;
+    const bool fits =
+        appetite.powerUps ? piece.powerUpType() != GameEnum::PowerUpType::WIND_MILL : piece.powerUp() == 0;
+    return fits && (appetite.fruit || !piece.isFruit) && (appetite.randomColors || !piece.isColorBubble);
+}
+
+// What burns is lost: it counts for nothing, and fruit comes anew.
+void burn(Jewel& piece) {
+    if (piece.isFruit) ++BoardState::instance().bananaLeft;
+    AssetPool::instance().showEffect("burnAway", piece.object().position());
+    piece.destroyJewel(false, false);
+    bus().sendNow("EVENT_GAMEMANAGER_ONJEWELMOVE");
+}
+
+// Row by row from below.
+std::vector<Fire*> all() {
+    std::vector<Fire*> found;
+    const Level& level = *LevelController::current->level;
+    for (int row = 0; row < level.rows; ++row)
+        for (int column = 0; column < level.columns; ++column)
+            if (auto* fire = dynamic_cast<Fire*>(level.middleBlockAt(column, row)); fire && fire->isOn())
+                found.push_back(fire);
+    return found;
+}
+
+bool isTorch(const Fire* fire) { return fire->itemType == ItemType::FIREBASKET; }
+
+// Enough of the board burns already.
+bool isFull() {
+    const auto fires = int(std::ranges::count_if(all(), std::not_fn(isTorch)));
+    const int share = map().availableCellCount > 0 ? fires * 100 / map().availableCellCount : 0;
+    return share >= int(Engine::instance().engineConfig.get("FireSpreadThreshold"));
+}
+
+// Of the present move.
+using Kinds = std::array<bool, size_t(Fire::Kind::count)>;
+Kinds putOut{};
+SequenceHandle spreading;
+
+Sequence spreadAtRest() {
+    co_await until([] { return LevelController::current->isPlayersTurn(); });
+    if (LevelController::current->gameMode() != GameEnum::GameModes::Play) co_return;
+    constexpr float untilItIsSeen = 0.35f;
+    const SettleHold still;
+    Kinds done = putOut;
+    for (Fire* fire : all()) {
+        if (!fire->isDue()) continue;
+        bool& ofItsKind = done[size_t(fire->kind())];
+        ofItsKind = ofItsKind || fire->spread();
+        fire->restartCounter();
+    }
+    bus().sendNow("EVETN_IS_FIRE_TARGET_UPDATE");
+    co_await seconds(untilItIsSeen);
+}
+
+// Torches wait as long as there is a fire that can spread.
+void moveBegins(LevelEventProcess& host, const Payload&) {
+    putOut = {};
+    std::vector<Fire*> fires = all();
+    const auto spreads = [](const Fire* fire) { return !isTorch(fire) && fire->canSpread(); };
+    const bool fireMoves = std::ranges::any_of(fires, spreads);
+    std::erase_if(fires, [&](const Fire* fire) { return fireMoves ? !spreads(fire) : !isTorch(fire); });
+    for (Fire* fire : fires) fire->countMove();
+    if (std::ranges::any_of(fires, &Fire::isDue) && !spreading.running())
+        spreading = host.start(spreadAtRest());
+}
+
+const ElementEvents events = {{"EVENT_PROCESS_AFTER_MOVE", moveBegins}};
+const MissileKind missiles({ItemType::FIRE}, livesOf);
+const RemainingWork work({ItemType::FIRE}, livesOf);
+
+}  // namespace
+
+bool Fire::canSpread() const {
+    for (const Cell offset : GameDefine::neighborOffsets) {
+        const Jewel* piece = askPieces(&JewelPool::restingJewelInViewAt, column + offset.x, row + offset.y);
+        if (piece && piece->powerUp() == 0 && !piece->isFruit && !piece->isColorBubble) return true;
+    }
+    return false;
+}
+
+// --- its moves ---
+
+void Fire::countMove() {
+    counter_ = std::min(counter_ + 1, movesBetweenSpreads);
+    showCounter();
+}
+
+void Fire::restartCounter() {
+    counter_ = 0;
+    showCounter();
+}
+
+void Fire::showCounter() {
+    if (restless_) restless_->setActive(isOn() && counter_ >= movesBetweenSpreads - 1);
+}
+
+SavedState Fire::stateData() const {
+    SavedState state = Crate::stateData();
+    state.set("counter", counter_);
+    return state;
+}
+
+void Fire::readState(const SavedState& state) {
+    Crate::readState(state);
+    counter_ = std::clamp(state.getInt("counter", 0), 0, movesBetweenSpreads);
+    showCounter();
+}
+
+void Fire::onBroken() { putOut[size_t(kind())] = true; }
+
+// --- how it spreads ---
+
+std::vector<Jewel*> Fire::fuel() const {
+    std::vector<Jewel*> pieces;
+    for (const Cell cell : map().neighborCells(column, row, false))
+        if (Jewel* piece = askPieces(&JewelPool::restingJewelAt, cell.x, cell.y);
+            piece && burns(*piece, appetites[size_t(kind())]))
+            pieces.push_back(piece);
+    return pieces;
+}
+
+bool Fire::spread() {
+    const Kind own = kind();
+    if (own == Kind::blaze) {
+        if (fuel().empty()) return false;
+        LevelEventProcess::current->start(spreadBlaze());
+        return true;
+    }
+    if (!isTorch(this) && isFull()) return false;
+    const std::vector<Jewel*> pieces = fuel();
+    if (pieces.empty()) return false;
+    playClip(object(), "Spread");
+    if (own == Kind::inferno || own == Kind::bigTorch) {
+        playSound(own == Kind::inferno ? "CreateFire1" : "CreateFire2");
+        for (Jewel* piece : pieces) burn(*piece);
+        return true;
+    }
+    // They come in random order.
+    const Cell cell = pieces.front()->currentCell();
+    playSound("CreateFire1");
+    burn(*pieces.front());
+    bus().sendNow("EVENT_ADD_BLOCK", fireItem, cell.x, cell.y);
+    Block* fire = askLevel(&Level::middleBlockAt, cell.x, cell.y);
+    // It leaps over.
+    if (Object* flame = fire ? fire->object().child("Body") : nullptr) {
+        constexpr float leapTime = 0.3f;
+        flame->setPosition({object().position().xy(), flame->position().z});
+        moveLocalTo(*flame, Vec2{}, leapTime).ease(Ease::outBack);
+    }
+    return true;
+}
+
+// From each piece that it burns it goes on to those around.
+Sequence Fire::spreadBlaze() {
+    constexpr int rounds = 4;
+    constexpr float interval = 0.1f;
+    const BusyCount piecesStand(&BoardState::fallHolds);
+    const SettleHold still;
+    playSound("CreateFire1");
+    std::vector<Cell> around = map().neighborCells(column, row, false);
+    for (int round = 0; round < rounds; ++round)
+        for (size_t i = 0; i < around.size(); ++i) {
+            const Cell cell = around[i];
+            Jewel* piece = askPieces(&JewelPool::restingJewelAt, cell.x, cell.y);
+            if (!piece || !burns(*piece, appetites[size_t(Kind::blaze)])) continue;
+            burn(*piece);
+            around = map().neighborCells(cell.x, cell.y, false);
+            co_await seconds(interval);
+        }
+}
+
+}  // namespace game

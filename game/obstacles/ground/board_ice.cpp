@@ -1,0 +1,126 @@
+#include "game/obstacles/ground/board_ice.h"
+
+#include <cmath>
+
+#include "engine/board/block.h"
+#include "engine/board/level_data.h"
+#include "engine/core/item_type.h"
+#include "engine/core/target_type.h"
+#include "engine/level/level_controller.h"
+#include "game/element_rules/add_ele_playing.h"
+#include "game/element_rules/counted_target.h"
+#include "game/element_rules/level_event_process.h"
+#include "game/element_rules/room_for.h"
+#include "game/obstacles/ground/ice.h"
+
+namespace game {
+
+using namespace engine;
+using GameEnum::ItemType;
+using GameEnum::TargetType;
+
+namespace {
+
+constexpr int layersOfNewIce = 2;
+
+const AddElePlaying ofLayers(ItemType::ICE, [](int layers) {
+    constexpr int oneLayer = 107;
+    return layers < 1 || layers > Ice::mostLayers ? 0 : oneLayer + layers - 1;
+});
+
+const CountedTarget ice(TargetType::Ice, {ItemType::ICE});
+
+const Level& level() { return *LevelController::current->level; }
+
+Ice* iceAt(int column, int row) {
+    return dynamic_cast<Ice*>(BoardState::instance().underGroundAt(column, row));
+}
+
+void freeze(int column, int row) {
+    if (!roomInViewFor(ItemType::ICE, level(), column, row)) return;
+    if (Ice* thin = iceAt(column, row))
+        thin->setLayers(std::max(thin->livesLeft, layersOfNewIce));
+    else
+        AddElePlaying::addPiece(ItemType::ICE, column, row, layersOfNewIce);
+    EventSystem::instance().send("EVENT_LEVEL_UPDATE_ICE", column, row);
+}
+
+// The cells that freeze around an anchor reach from one before it to two behind it.
+template <class Action>
+void aroundAnchor(int column, int row, Action action) {
+    for (int r = row + 2; r >= row - 1; --r)
+        for (int c = column - 1; c <= column + 2; ++c) action(c, r);
+}
+
+// Of the board's cells without ice. What is to come counts from the start: no target grows while one plays
+// for it.
+int stillToFreeze(int column, int row) {
+    int cells = 0;
+    aroundAnchor(column, row, [&](int c, int r) { cells += !level().isEmpty(c, r) && !iceAt(c, r); });
+    return cells;
+}
+
+int allCells() { return level().levelData->visibleCellCount(); }
+
+const CountedTarget carvings(TargetType::Ice, {ItemType::ICE_CARVING}, [](const Element& element) {
+    const Block& block = static_cast<const Block&>(element);
+    return block.livesLeft > 0 ? stillToFreeze(block.column, block.row) : 0;
+});
+const CountedTarget chests(TargetType::Ice, {ItemType::IceChest}, [](const Element& element) {
+    return static_cast<const Block&>(element).livesLeft > 0 ? allCells() : 0;
+});
+
+Sequence freezeAround(int column, int row) {
+    CountedTarget::Coming coming(TargetType::Ice, stillToFreeze(column, row));
+    co_await seconds(0.1);
+    aroundAnchor(column, row, freeze);
+    coming.lies();
+}
+
+// When the wave from the given cell reaches each one; never for those that it doesn't reach.
+constexpr float never = 1e9f;
+Grid<float> waveTimes(int column, int row, float speed) {
+    Grid<float> times;
+    times.fill(never);
+    for (int c = 0; c < level().columns; ++c)
+        for (int r = 0; r < level().rows; ++r) {
+            if (!roomFor(ItemType::ICE, level(), c, r)) continue;
+            const float time = speed * std::hypot(float(column - c), float(row - r));
+            aroundAnchor(c, r, [&](int x, int y) { times.set(x, y, std::min(times.get(x, y), time)); });
+        }
+    return times;
+}
+
+Sequence freezeAll(int column, int row, float speed, float delay) {
+    CountedTarget::Coming coming(TargetType::Ice, allCells());
+    co_await seconds(delay);
+    const Grid<float> times = waveTimes(column, row, speed);
+    const float last = speed * std::hypot(float(level().columns), float(level().rows));
+    for (float before = -1, now = 0; before < last; before = now, now += frameTime) {
+        for (int c = 0; c < level().columns; ++c)
+            for (int r = 0; r < level().rows; ++r)
+                if (before < times.get(c, r) && times.get(c, r) <= now) freeze(c, r);
+        CountedTarget::update(TargetType::Ice);
+        co_await nextFrame();
+    }
+    coming.lies();
+}
+
+}  // namespace
+
+void BoardIce::addIce(int c, int r, int addIceLevel) {
+    if (!roomInViewFor(ItemType::ICE, level(), c, r) || iceAt(c, r)) return;
+    AddElePlaying::addPiece(ItemType::ICE, c, r, addIceLevel);
+    CountedTarget::update(TargetType::Ice);
+    EventSystem::instance().send("EVENT_LEVEL_UPDATE_ICE", c, r);
+}
+
+void BoardIce::freezeNeighbors(int column, int row) {
+    LevelEventProcess::current->start(freezeAround(column, row));
+}
+
+void BoardIce::freezeBoard(int column, int row, float speed, float delay) {
+    LevelEventProcess::current->start(freezeAll(column, row, speed, delay));
+}
+
+}  // namespace game

@@ -1,0 +1,64 @@
+#include "engine/board/board_state.h"
+#include "engine/core/asset_pool.h"
+#include "engine/core/event_system.h"
+#include "engine/core/item_type.h"
+#include "engine/core/play_sound.h"
+#include "engine/core/target_type.h"
+#include "game/element_rules/counted_target.h"
+#include "game/element_rules/missile_kind.h"
+#include "game/element_rules/remaining_work.h"
+#include "game/obstacles/ground/ice.h"
+
+namespace game {
+
+using namespace engine;
+using GameEnum::TargetType;
+
+DESCRIBE(Ice) { c.field("mainPicture", &Ice::mainPicture_).field("hitSprites", &Ice::hitSprites_); }
+
+namespace {
+
+EventSystem& bus() { return EventSystem::instance(); }
+
+const MissileKind missiles(
+    {GameEnum::ItemType::ICE},
+    [](const Element& element) { return static_cast<const GroundElement&>(element).livesLeft; },
+    MissileTier::ground);
+
+const RemainingWork overPenguins({GameEnum::ItemType::ICE}, [](const Element&) {
+    return int(BoardState::instance().hasTarget(TargetType::Penguin));
+});
+
+}  // namespace
+
+void Ice::readState(const SavedState& state) { setLayers(state.getInt("HitLives", itemConfig()->level)); }
+
+void Ice::setLayers(int layers) {
+    livesLeft = std::clamp(layers, 1, mostLayers);
+    if (mainPicture_ && !hitSprites_.empty())
+        mainPicture_->picture = hitSprites_[std::min(size_t(livesLeft), hitSprites_.size()) - 1];
+}
+
+void Ice::onHit(Jewel*, int) {
+    if (isGone()) return;
+    AssetPool::instance().showEffect("iceBreak", object().position());
+    playSound(livesLeft > 1 ? "IceShellBreakSound" : "IceBreakSound");
+    if (livesLeft > 1)
+        setLayers(livesLeft - 1);
+    else
+        melt();
+    bus().send("EVENT_LEVEL_UPDATE_ICE", column, row);
+}
+
+void Ice::melt() {
+    leaveGround();
+    CountedTarget::update(TargetType::Ice);
+    bus().sendNow("UPDATE_TARGET_NUMBER_BYOBJECT", &object(), false, "GrassEjected", 1);
+    bus().sendNow("EVENT_CHECK_PENGUIN", column, row);
+}
+
+void Ice::targetAndCount(int& targetNum, TargetType& targetType) const {
+    targetNum = livesLeft, targetType = TargetType::Penguin;
+}
+
+}  // namespace game

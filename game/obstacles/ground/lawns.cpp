@@ -1,0 +1,106 @@
+#include "game/obstacles/ground/lawns.h"
+
+#include "engine/board/level_data.h"
+#include "engine/core/asset_pool.h"
+#include "engine/core/event_system.h"
+#include "engine/core/hooks.h"
+#include "engine/core/item_type.h"
+#include "engine/core/play_sound.h"
+#include "game/element_rules/add_ele_playing.h"
+#include "game/element_rules/grown_area.h"
+#include "game/element_rules/level_event_process.h"
+#include "game/element_rules/room_for.h"
+#include "game/obstacles/ground/lawn.h"
+
+namespace game {
+
+using namespace engine;
+using GameEnum::ItemType;
+
+DESCRIBE(Lawn) {}
+
+namespace {
+
+int cellsWithLawn = 0;  // asked for by every hit
+
+EventSystem& bus() { return EventSystem::instance(); }
+const BoardState& map() { return BoardState::instance(); }
+
+bool isLawn(int column, int row) {
+    const GroundElement* ground = map().underGroundAt(column, row);
+    return ground && ground->itemType == ItemType::SPREAD;
+}
+
+const GrownArea area(ItemType::SPREAD, "leavesSpread");
+
+const AddElePlaying grows(
+    ItemType::SPREAD, [](int) { return 143; },
+    [](Object& lawn, int) {
+        const Cell cell = lawn.get<Lawn>()->currentCell();
+        AssetPool::instance().showEffect("lawnGrow", lawn.position());
+        playSound("GrassExtendSound", SoundWay::solo);
+        bus().sendNow("EVENT_LEAVES_SPREAD", cell.x, cell.y);
+    });
+
+// What a hit on the cell carries on: a power-up that goes off on lawn spreads it, and so does one on ice.
+bool spread(bool spreadsLeaves, int column, int row, bool isLilyPad) {
+    const Level* level = BoardHooks::instance().level();
+    if (!level) return spreadsLeaves;
+    if (spreadsLeaves && !isLilyPad && Lawns::canGrow(*level, column, row))
+        AddElePlaying::addPiece(ItemType::SPREAD, column, row);
+    const GroundElement* ground = map().underGroundAt(column, row);
+    return spreadsLeaves || (ground && ground->itemType != ItemType::SEWAGE);
+}
+
+const ElementEvents events = {
+    {"EVENT_LEVEL_ON_CREATE", [](LevelEventProcess&, const Payload&) { cellsWithLawn = 0; }},
+    {"EVENT_INITIAL_COMPLETE",
+     [](LevelEventProcess&, const Payload&) {
+         if (Lawns::lawnCount() > 0) bus().sendNow("EVENT_LEAVES_SPREAD", -1, -1);
+     }},
+    {"EVENT_POWERUP_JEWEL_WITH_SPREAD",
+     [](LevelEventProcess&, const Payload& p) { spread(true, p[0].asInt(), p[1].asInt(), false); }},
+};
+
+}  // namespace
+
+void Lawn::init(int c, int r, std::shared_ptr<ItemConfig> pItemConfig) {
+    GroundElement::init(c, r, std::move(pItemConfig));
+    GrownArea::redraw(ItemType::SPREAD, currentCell());
+    ++cellsWithLawn;
+}
+
+int Lawns::lawnCount() { return cellsWithLawn; }
+
+bool Lawns::canGrow(const Level& level, int column, int row) {
+    return cellsWithLawn > 0 && roomFor(ItemType::SPREAD, level, column, row);
+}
+
+bool Lawns::leavesSpreadAt(const Level& level, int column, int row) {
+    return row >= map().bottom && row <= map().top && isLawn(column, row) &&
+           !level.middleBlockAt(column, row) && !level.isCovered(column, row) &&
+           !level.levelData->conveyorInfo(column, row);
+}
+
+void Lawns::connect() {
+    BoardHooks& hooks = BoardHooks::instance();
+    hooks.spreadLeaves = spread;
+    hooks.leavesCount = lawnCount;
+    hooks.leavesBlockedIn = [](Level& level, int column, int row) { return !canGrow(level, column, row); };
+    hooks.leavesBlockedAt = [](int column, int row) {
+        const Level* level = BoardHooks::instance().level();
+        return !level || !canGrow(*level, column, row);
+    };
+    hooks.hasLeavesIn = [](Level& level, int column, int row) { return leavesSpreadAt(level, column, row); };
+    hooks.hasLeavesAt = [](int column, int row) {
+        const Level* level = BoardHooks::instance().level();
+        return level && leavesSpreadAt(*level, column, row);
+    };
+    // Lines carry lawn over the gaps of the board.
+    hooks.carriesLeavesAt = [](int column, int row) {
+        return !map().onBoard(column, row) || lawnCount() < 1 || isLawn(column, row) ||
+               map().isEmpty(column, row);
+    };
+}
+
+}  // namespace game

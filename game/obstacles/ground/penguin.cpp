@@ -1,0 +1,93 @@
+#include "engine/board/ask_board.h"
+#include "engine/board/block.h"
+#include "engine/core/asset_pool.h"
+#include "engine/core/hooks.h"
+#include "engine/core/item_type.h"
+#include "engine/core/play_sound.h"
+#include "engine/core/target_type.h"
+#include "engine/level/settle_hold.h"
+#include "game/element_rules/elements.h"
+#include "game/element_rules/level_event_process.h"
+#include "game/obstacles/ground/penguin.h"
+#include "platform/motion/clip_player.h"
+
+namespace game {
+
+using namespace engine;
+using GameEnum::ItemType;
+
+DESCRIBE(Penguin) {
+    c.field("penguinPicture", &Penguin::penguinPicture_);
+    c.field("penguinGroundPicture", &Penguin::penguinGroundPicture_);
+}
+
+namespace {
+
+std::vector<Penguin*> penguins() { return Elements::instance().all<Penguin>(ItemType::PENGUIN); }
+
+void showFrozen(LevelEventProcess&, const Payload&) {
+    for (Penguin* penguin : penguins()) penguin->showUnderIce();
+}
+
+const ElementEvents events = {
+    {"EVENT_INITIAL_COMPLETE", showFrozen},
+    {"EVENT_LEVEL_UPDATE_ICE", showFrozen},
+    {"EVENT_CHECK_PENGUIN",
+     [](LevelEventProcess&, const Payload& p) {
+         if (!BoardState::instance().hasTarget(GameEnum::TargetType::Penguin)) return;
+         for (Penguin* penguin : penguins())
+             if (penguin->covers({p[0].asInt(), p[1].asInt()})) penguin->collectIfUncovered();
+     }},
+};
+
+}  // namespace
+
+void Penguin::init(int c, int r, std::shared_ptr<ItemConfig> pItemConfig) {
+    LaidElement::init(c, r, std::move(pItemConfig));
+    cell_ = {c, r};
+}
+
+bool Penguin::covers(Cell cell) const {
+    return std::ranges::any_of(itemConfig()->footprintCells(), [&](const auto& part) {
+        return cell_ + Cell{part.column, part.row} == cell;
+    });
+}
+
+Penguin::Above Penguin::above() const {
+    Above found = Above::nothing;
+    for (const auto& part : itemConfig()->footprintCells()) {
+        const int column = cell_.x + part.column, row = cell_.y + part.row;
+        const Block* block = askLevel(&Level::middleBlockAt, column, row);
+        if (block && block->itemType == ItemType::ICE_CARVING && block->livesLeft > 0) return Above::carving;
+        const GroundElement* ground = BoardState::instance().underGroundAt(column, row);
+        if (ground && ground->itemType == ItemType::ICE) found = Above::ice;
+    }
+    return found;
+}
+
+void Penguin::showUnderIce() {
+    if (penguinGroundPicture_ && !collected_) penguinGroundPicture_->setActive(above() == Above::ice);
+}
+
+void Penguin::collectIfUncovered() {
+    if (collected_ || above() != Above::nothing) return;
+    collected_ = true;
+    start(wake());
+}
+
+Sequence Penguin::wake() {
+    const SettleHold hold;
+    playSound("ElephantHitSound");
+    if (penguinGroundPicture_) penguinGroundPicture_->setActive(false);
+    if (!penguinPicture_) co_return;
+    penguinPicture_->setActive(true);
+    auto* player = penguinPicture_->get<ClipPlayer>();
+    if (player && player->has("Wake")) {
+        player->play("Wake");
+        co_await seconds(player->length("Wake"));
+    }
+    EventSystem::instance().sendNow("UPDATE_TARGET_NUMBER_BYOBJECT", penguinPicture_.get(), false, "Penguin",
+                                    1);
+}
+
+}  // namespace game

@@ -1,0 +1,33 @@
+// A penguin under the ice. As soon as its cells are free of ice and of ice carvings, it wakes up and flies to
+// its target.
+#pragma once
+
+#include "engine/board/laid_element.h"
+#include "platform/scene/object.h"
+
+namespace game {
+
+using namespace platform;
+
+class Penguin : public engine::LaidElement {
+    COMPONENT(Penguin, LaidElement)
+  public:
+    void init(int c, int r, std::shared_ptr<engine::ItemConfig> pItemConfig) override;
+    engine::Cell currentCell() const override { return cell_; }  // its lower left one
+    bool isGone() const override { return collected_; }
+
+    bool covers(engine::Cell cell) const;
+    void collectIfUncovered();
+    void showUnderIce();  // or hides it, as long as a carving stands over it
+
+  private:
+    enum class Above { nothing, ice, carving };
+    Above above() const;
+    Sequence wake();
+
+    engine::Cell cell_;
+    bool collected_ = false;
+    Ref<Object> penguinPicture_, penguinGroundPicture_;  // awake, and frozen
+};
+
+}  // namespace game

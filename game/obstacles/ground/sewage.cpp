@@ -1,0 +1,46 @@
+#include "engine/core/asset_pool.h"
+#include "engine/core/item_type.h"
+#include "engine/core/play_sound.h"
+#include "engine/core/target_type.h"
+#include "game/element_rules/add_ele_playing.h"
+#include "game/element_rules/counted_target.h"
+#include "game/element_rules/grown_area.h"
+#include "game/element_rules/missile_kind.h"
+#include "game/obstacles/ground/sewage.h"
+#include "platform/base/clock.h"
+
+namespace game {
+
+using namespace engine;
+using GameEnum::ItemType;
+using GameEnum::TargetType;
+
+DESCRIBE(Sewage) { c.field("godTime", &Sewage::godTime_); }
+
+namespace {
+
+const GrownArea area(ItemType::SEWAGE, "sewage");
+const CountedTarget counted(TargetType::sewage, {ItemType::SEWAGE});
+const MissileKind missiles(
+    {ItemType::SEWAGE}, [](const Element&) { return 1; }, MissileTier::ground);
+
+const AddElePlaying spills(ItemType::SEWAGE, [](int) { return GameDefine::sewageId; });
+
+}  // namespace
+
+void Sewage::init(int c, int r, std::shared_ptr<ItemConfig> pItemConfig) {
+    GroundElement::init(c, r, std::move(pItemConfig));
+    GrownArea::redraw(ItemType::SEWAGE, currentCell());
+    vulnerableAt_ = gameClock().now() + godTime_;
+}
+
+void Sewage::onHit(Jewel*, int) {
+    if (isGone() || gameClock().now() < vulnerableAt_) return;
+    AssetPool::instance().showEffect("sewageClean", object().position());
+    playSound("sewageDieSound");
+    leaveGround();
+    GrownArea::redraw(ItemType::SEWAGE, currentCell());
+    CountedTarget::update(TargetType::sewage);
+}
+
+}  // namespace game

@@ -1,0 +1,22 @@
+// Sewage in the ground of a cell: any hit on the cell cleans it up. Tanks that burst bring more of it.
+// Neighbouring cells of it are one picture (GrownArea).
+#pragma once
+
+#include "engine/board/ground_element.h"
+
+namespace game {
+
+using namespace platform;
+
+class Sewage : public engine::GroundElement {
+    COMPONENT(Sewage, GroundElement)
+  public:
+    void init(int c, int r, std::shared_ptr<engine::ItemConfig> pItemConfig) override;
+    void onHit(engine::Jewel* jewel, int powerUp) override;
+
+  private:
+    float godTime_ = 0.1f;  // seconds in which the hit that brought it doesn't clean it up
+    double vulnerableAt_ = 0;
+};
+
+}  // namespace game

@@ -1,0 +1,37 @@
+// A penguin of ice in its block. What breaks at last turns to ice all around it.
+#include "engine/board/board_state.h"
+#include "engine/core/item_type.h"
+#include "engine/core/target_type.h"
+#include "game/element_rules/missile_kind.h"
+#include "game/element_rules/remaining_work.h"
+#include "game/obstacles/fly_target.h"
+#include "game/obstacles/ground/board_ice.h"
+#include "game/obstacles/large/large_obstacle.h"
+
+namespace game {
+
+using engine::GameEnum::ItemType;
+using engine::GameEnum::TargetType;
+
+class IceCarving : public LargeObstacle {
+    COMPONENT(IceCarving, LargeObstacle)
+  public:
+    Ref<Object> iceCarvingFlyTarget;  // for levels that want penguins
+
+  protected:
+    void lifeLost(const engine::BlockHit&) override {
+        if (livesLeft == 0) BoardIce::freezeNeighbors(column, row);
+    }
+    void leave() override {
+        if (engine::BoardState::instance().hasTarget(TargetType::Penguin))
+            FlyTarget::send(iceCarvingFlyTarget.get());
+    }
+};
+
+DESCRIBE(IceCarving) { c.field("iceCarvingFlyTarget", &IceCarving::iceCarvingFlyTarget); }
+
+// With some of the ice that it leaves.
+static const RemainingWork work({ItemType::ICE_CARVING},
+                                [](const engine::Element& element) { return livesOf(element) + 8; });
+
+}  // namespace game

@@ -1,0 +1,51 @@
+// A chest under ten crystals of ice. Matches beside it are nothing to it at first; when it opens, frost runs
+// over the whole board.
+#include "engine/board/board_state.h"
+#include "engine/core/event_system.h"
+#include "engine/core/item_type.h"
+#include "engine/core/play_sound.h"
+#include "game/element_rules/missile_kind.h"
+#include "game/element_rules/remaining_work.h"
+#include "game/obstacles/ground/board_ice.h"
+#include "game/obstacles/large/large_obstacle.h"
+
+namespace game {
+
+using namespace engine;
+using GameEnum::ItemType;
+
+class IceChest : public LargeObstacle {
+    COMPONENT(IceChest, LargeObstacle)
+  public:
+    float iceCreateSpeed = 0.05f;  // seconds for each cell of the frost's way
+    float iceCreateDelay = 0.3f;
+
+  protected:
+    HitRule hitRule() const override {
+        HitRule rule = LargeObstacle::hitRule();
+        rule.effectCountsOnce = livesLeft > 7;
+        rule.pauseFor = HitRule::all;
+        if (livesLeft > 8) rule.beside = HitRule::Beside::never;
+        return rule;
+    }
+    void lifeLost(const BlockHit&) override {
+        if (livesLeft > 0) return;
+        BoardIce::freezeBoard(column + 1, row + 1, iceCreateSpeed, iceCreateDelay);
+        EventSystem& bus = EventSystem::instance();
+        playSound("ghostWallDisappearSound");
+        bus.send("EVENT_SHAKE_SCREEN", 0.8f, 15, 0.3f, 0.3f);
+        bus.send("EVENT_TRIGGER_PHONE_VIBRATE", 6);
+    }
+};
+
+DESCRIBE(IceChest) {
+    c.field("iceCreateSpeed", &IceChest::iceCreateSpeed);
+    c.field("iceCreateDelay", &IceChest::iceCreateDelay);
+}
+
+static const RemainingWork work({ItemType::IceChest}, [](const Element& element) {
+    const BoardState& map = BoardState::instance();
+    return livesOf(element) + (map.rows + 1) * (map.columns + 1) / 2;
+});
+
+}  // namespace game

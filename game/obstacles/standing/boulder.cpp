@@ -1,0 +1,37 @@
+// A boulder of several cells. When it breaks, a smaller rock lies in each of them.
+#include "engine/board/level_data.h"
+#include "engine/level/level_controller.h"
+#include "game/obstacles/crate.h"
+
+namespace game {
+
+using namespace engine;
+
+class Boulder : public Crate {
+    COMPONENT(Boulder, Crate)
+  public:
+    int createItemId = -1;  // of those; none for -1
+
+  protected:
+    void remove(int mortalStrikeIndex) override;
+};
+
+DESCRIBE(Boulder) { c.field("createItemId", &Boulder::createItemId); }
+
+// What broke it doesn't hit them, too.
+void Boulder::remove(int mortalStrikeIndex) {
+    Crate::remove(mortalStrikeIndex);
+    if (createItemId == -1) return;
+    for (const auto& part : itemConfig()->footprintCells()) {
+        const int c = column + part.column, r = row + part.row;
+        const auto made = LevelCell::createItem(createItemId, c, r, false);
+        if (!made || !made->block) continue;
+        LevelController::current->level->setMiddleBlock(made->block.get(), c, r);
+        if (auto* rock = dynamic_cast<Crate*>(made->block.get())) {
+            rock->createdByRocketGunIndex = mortalStrikeIndex;
+            rock->hits = hits;
+        }
+    }
+}
+
+}  // namespace game

@@ -1,0 +1,159 @@
+// A mole lives in a hole for the whole level. After a move of the player it may come up with a diamond or go
+// down, by the chances of its cell. Hit while it is up, it loses the diamond; nothing ever breaks it.
+#include "engine/core/item_type.h"
+#include "engine/core/play_sound.h"
+#include "engine/core/target_type.h"
+#include "engine/level/level_controller.h"
+#include "engine/level/settle_hold.h"
+#include "game/config/item_records.h"
+#include "game/element_rules/elements.h"
+#include "game/element_rules/level_event_process.h"
+#include "game/element_rules/missile_kind.h"
+#include "game/element_rules/turn_step.h"
+#include "game/obstacles/crate.h"
+#include "platform/base/random.h"
+#include "platform/motion/clip_player.h"
+
+namespace game {
+
+using namespace engine;
+using GameEnum::TargetType;
+
+class Mole : public Crate {
+    COMPONENT(Mole, Crate)
+  public:
+    Ref<ClipPlayer> clip;
+
+    bool isUp() const { return !inHole_ && !outShow_; }
+    void takeTurn();  // after a move
+    void showAtLevelEnd(bool targetMet);
+
+    void onStart() override;
+    void onHit(const BlockHit& hit) override;
+
+  protected:
+    HitRule hitRule() const override {
+        return {.handsOn = false, .effectCountsOnce = false, .pauseAfter = HitRule::none};
+    }
+    void init(const ItemRecord* dynamic) override;
+
+  private:
+    bool alternates() const { return config_.inProbability == 100 && config_.outProbability == 100; }
+    void goIntoHole(bool hit);
+    void comeOut();
+    Sequence giveDiamond();
+    Sequence show(float wait);
+
+    MoleRecord config_;
+    bool inHole_ = false, autoInHole_ = false;  // the second one is the turn of those that alternate
+    int movedIn_ = -1;                          // BoardState::validMoveCount
+    bool targetEnough_ = false, outShow_ = false;
+};
+
+DESCRIBE(Mole) { c.field("clip", &Mole::clip); }
+
+namespace {
+
+EventSystem& bus() { return EventSystem::instance(); }
+
+std::vector<Mole*> moles() { return Elements::instance().all<Mole>(GameEnum::ItemType::MOLE); }
+
+const MissileKind missiles({GameEnum::ItemType::MOLE}, [](const Element& element) {
+    return int(static_cast<const Mole&>(element).isUp());
+});
+
+const TurnStep turn(
+    TurnStep::Place::moles, [] { return !moles().empty(); },
+    [](Component&) -> Sequence {
+        for (Mole* mole : moles()) mole->takeTurn();
+        co_return;
+    });
+
+const ElementEvents events = {
+    {"EVENT_MOLEDIAMOND_ENOUGH",
+     [](LevelEventProcess&, const Payload&) {
+         for (Mole* mole : moles()) mole->showAtLevelEnd(true);
+     }},
+    {"EVENT_GAMEMANAGER_GAMEMODE_LEVELCLEARD_START",
+     [](LevelEventProcess&, const Payload&) {
+         for (Mole* mole : moles()) mole->showAtLevelEnd(false);
+     }},
+};
+
+}  // namespace
+
+void Mole::init(const ItemRecord* dynamic) {
+    if (const auto* own = dynamic_cast<const MoleRecord*>(dynamic)) config_ = *own;
+    inHole_ = autoInHole_ = config_.startsOut == 0;
+    clip->play(inHole_ ? "hide" : "hide_out_raise");
+}
+
+// A level that goes on may have all its diamonds already.
+void Mole::onStart() {
+    const auto* target = findValue(BoardState::instance().targetInfoDict, TargetType::MoleDiamond);
+    if (target && target->isComplete()) showAtLevelEnd(true);
+}
+
+void Mole::takeTurn() {
+    const int move = BoardState::instance().validMoveCount;
+    if (targetEnough_ || std::exchange(movedIn_, move) == move) return;
+    if (alternates()) {
+        if (inHole_ == autoInHole_) inHole_ ? comeOut() : goIntoHole(false);
+        autoInHole_ = !autoInHole_;
+        return;
+    }
+    const int drawn = Random::shared().range(1, 100);
+    if (drawn <= (inHole_ ? config_.outProbability : config_.inProbability))
+        inHole_ ? comeOut() : goIntoHole(false);
+}
+
+void Mole::goIntoHole(bool hit) {
+    inHole_ = true;
+    clip->play(hit ? "raise_hit" : "raise_in_hide");
+    playSound("MoleIn", SoundWay::solo);
+}
+
+void Mole::comeOut() {
+    inHole_ = false;
+    clip->play("hide_out_raise");
+    playSound("MoleOut", SoundWay::solo);
+}
+
+void Mole::onHit(const BlockHit& hit) {
+    if (child) return Crate::onHit(hit);  // what lies on it takes its hits
+    using enum GameEnum::GameModes;
+    const auto mode = BoardState::instance().gameMode();
+    if (targetEnough_ || !takesHit(hit) || mode == LevelCleared || mode == ShowTime) return;
+    showShards(1);
+    if (inHole_) {
+        clip->play("hide_hit");
+        return;
+    }
+    // It doesn't come up again in the same move.
+    if (!alternates()) movedIn_ = BoardState::instance().validMoveCount;
+    goIntoHole(true);
+    start(giveDiamond());
+}
+
+Sequence Mole::giveDiamond() {
+    constexpr float untilItLeaves = 0.1f;
+    const SettleHold still;
+    co_await seconds(untilItLeaves);
+    bus().send("UPDATE_TARGET_NUMBER", &object(), TargetType::MoleDiamond);
+    co_await nextFrame();
+}
+
+void Mole::showAtLevelEnd(bool targetMet) {
+    constexpr float untilTheLastHasFlown = 1.3f, atTheEnd = 0.5f;
+    targetEnough_ = targetEnough_ || targetMet;
+    if (!std::exchange(outShow_, true)) start(show(targetMet ? untilTheLastHasFlown : atTheEnd));
+}
+
+Sequence Mole::show(float wait) {
+    co_await seconds(wait);
+    if (!inHole_) clip->play("raise_in_hide");
+    co_await seconds(1);
+    clip->play("hide_out_show");
+}
+
+}  // namespace game

@@ -1,0 +1,81 @@
+#include "engine/core/enum_facts.h"
+#include "engine/core/item_type.h"
+#include "engine/core/jewel_pictures.h"
+#include "engine/core/play_sound.h"
+#include "engine/core/power_up_type.h"
+#include "engine/core/target_type.h"
+#include "engine/level/level_controller.h"
+#include "game/element_rules/elements.h"
+#include "game/element_rules/level_event_process.h"
+#include "game/element_rules/missile_kind.h"
+#include "game/element_rules/remaining_work.h"
+#include "game/element_rules/turn_step.h"
+#include "game/hud/collect_flights.h"
+#include "game/obstacles/walkers/dog.h"
+
+namespace game {
+
+using namespace engine;
+using GameEnum::ItemType;
+
+DESCRIBE(Dog) { c.field("dogFoodEffect", &Dog::dogFoodEffect_); }
+
+namespace {
+
+const RemainingWork work({ItemType::DOG}, [](const Element& one) { return Walker::stepsLeft(one) / 2; });
+
+const TurnStep turn(
+    TurnStep::Place::dogs, [] { return Walker::anyCanStep(ItemType::DOG); },
+    [](Component&) { return Walker::walkAll(ItemType::DOG); });
+
+void sendFood(Vec3 from, const std::string& color) {
+    CollectFlights* flights = CollectFlights::current.get();
+    for (Dog* dog : Elements::instance().all<Dog>(ItemType::DOG))
+        if (flights && !BoardState::instance().isUnderWall(dog->column, dog->row)) {
+            const Picture food =
+                JewelPictures::jewelPicture(EnumFacts::colorByName(color), GameEnum::PowerUpType::POW);
+            flights->flyAfter(food, from, *dog, [eater = Ref<Dog>(dog)] {
+                if (eater) eater->feed();
+            });
+        }
+}
+
+const ElementEvents events = {
+    {"EVENT_POW_FLYTO_DOG",
+     [](LevelEventProcess&, const Payload& p) { sendFood(p[0].asVec3(), p[1].asText()); }},
+};
+
+}  // namespace
+
+void Dog::feed() {
+    playSound("SquirrelEatSound");
+    EventSystem::instance().send("EVENT_TRIGGER_PHONE_VIBRATE", 2);
+    if (animator_) animator_->setTrigger("hit");
+    if (dogFoodEffect_) dogFoodEffect_->setActive(true);
+    earnStep();
+}
+
+void Dog::targetAndCount(int& targetNum, GameEnum::TargetType& targetType) const {
+    targetNum = cellsToGo();
+    targetType = GameEnum::TargetType::DogEnd;
+}
+
+Sequence Dog::enter(Cell cell) {
+    const Ref<Cover> cover = BoardState::instance().coverAt(cell.x, cell.y);
+    LevelController& controller = *LevelController::current;
+    Jewel* piece = level().jewelAt(cell.x, cell.y, true);
+    if (piece && !piece->isDestroyed)
+        co_await controller.start(controller.swapBlockAndJewel(this, piece, stepTime(), jumpMoveEase));
+    else
+        co_await start(moveInto(cell));
+    if (cover) cover->onHit(true);
+}
+
+// It looks towards its hoard.
+void Dog::rest() {
+    if (line().empty()) return;
+    const Cell end = Utils::cellOfKey(line().back());
+    face(end.x < column ? JumpDirection::left : JumpDirection::right);
+}
+
+}  // namespace game

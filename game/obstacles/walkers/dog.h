@@ -1,0 +1,28 @@
+// A squirrel: it goes a cell towards its hoard for each power-up of food (POW) that the player collects, and
+// changes places with the pieces on its way. A level has one.
+#pragma once
+
+#include "engine/core/item_type.h"
+#include "engine/rules/game_define.h"
+#include "game/obstacles/walkers/walker.h"
+
+namespace game {
+
+class Dog : public Walker {
+    COMPONENT(Dog, Walker)
+  public:
+    void feed();  // earns it a step
+    void targetAndCount(int& targetNum, engine::GameEnum::TargetType& targetType) const override;
+
+  protected:
+    int ownLine() const override { return engine::GameDefine::dogJumpLine; }
+    engine::GameEnum::ItemType goal() const override { return engine::GameEnum::ItemType::DOGEND; }
+    std::string_view stepSound() const override { return "SquirrelStepSound"; }
+    Sequence enter(engine::Cell cell) override;
+    void rest() override;
+
+  private:
+    Ref<Object> dogFoodEffect_;  // crumbs; it hides itself
+};
+
+}  // namespace game

@@ -1,0 +1,118 @@
+#include "engine/core/asset_pool.h"
+#include "engine/core/item_type.h"
+#include "engine/core/play_sound.h"
+#include "engine/core/target_type.h"
+#include "engine/level/jumper_line_display.h"
+#include "engine/level/level_controller.h"
+#include "game/element_rules/elements.h"
+#include "game/element_rules/level_event_process.h"
+#include "game/element_rules/missile_kind.h"
+#include "game/element_rules/remaining_work.h"
+#include "game/element_rules/turn_step.h"
+#include "game/obstacles/walkers/jumper.h"
+
+namespace game {
+
+using namespace engine;
+using GameEnum::ItemType;
+
+DESCRIBE(Jumper) {
+    using C = Jumper;
+    c.field("effAnimation", &C::effAnimation_).field("jumperPictures", &C::jumperPictures_);
+    c.field("jumperPictureSide", &C::jumperPictureSide_).field("jumperPictureBack", &C::jumperPictureBack_);
+    c.field("jumperPictureFront", &C::jumperPictureFront_);
+}
+
+namespace {
+
+const MissileKind missiles({ItemType::JUMPER}, &Walker::stepsLeft, MissileTier::walkers);
+const RemainingWork work({ItemType::JUMPER}, [](const Element& one) { return Walker::stepsLeft(one) / 2; });
+
+const TurnStep turn(
+    TurnStep::Place::jumpers, [] { return Walker::anyCanStep(ItemType::JUMPER); },
+    [](Component&) { return Walker::walkAll(ItemType::JUMPER); });
+
+void showLine(const Jumper& jumper) {
+    LevelController::current->jumpLines().displayOneLine(jumper.lineIndex, jumper.lastLine());
+}
+
+const ElementEvents events = {
+    // On a resumed level the lines aren't drawn yet.
+    {"EVENT_INITIAL_COMPLETE",
+     [](LevelEventProcess&, const Payload&) {
+         for (const Jumper* jumper : Elements::instance().all<Jumper>(ItemType::JUMPER)) showLine(*jumper);
+     }},
+};
+
+}  // namespace
+
+void Jumper::onMade(const ItemConfig&, GameEnum::ItemType, int dynamicValue) { ownLine_ = dynamicValue; }
+
+void Jumper::onStart() {
+    const Picture* shell = LineEnd::ofLine(jumperPictures_, lineIndex);
+    if (!shell) return;
+    for (const Ref<SpriteRenderer>& view : {jumperPictureSide_, jumperPictureBack_, jumperPictureFront_})
+        if (view) view->picture = *shell;
+}
+
+void Jumper::targetAndCount(int& targetNum, GameEnum::TargetType& targetType) const {
+    targetNum = cellsToGo();
+    targetType = GameEnum::TargetType::Jumper;
+}
+
+void Jumper::feelHit() {
+    if (animator_) animator_->setTrigger("hit");
+    if (effAnimation_ && stepsToWalk() == 0) effAnimation_->play("Jumper_Hiteff_loop");
+    playSound("snailHitSound");
+}
+
+void Jumper::onHit(const BlockHit&) {
+    if (!inView() || complete) return;
+    feelHit();
+    earnStep();
+}
+
+// It is lent a step, but only once in a move of the player: two that meet would push each other for ever.
+void Jumper::bump() {
+    const int move = BoardState::instance().validMoveCount;
+    if (std::exchange(bumpedInMove_, move) == move) return;
+    feelHit();
+    earnStep();
+    walkOn();
+}
+
+void Jumper::rest() {
+    if (effAnimation_ && stepsToWalk() == 0) effAnimation_->play("Jumper_Hiteff_disp");
+}
+
+// Pieces that take several hits hold it up like obstacles.
+bool Jumper::isBlocked(Cell cell) const {
+    if (Walker::isBlocked(cell)) return true;
+    const Jewel* piece = level().jewelAt(cell.x, cell.y, true);
+    return piece && !piece->isDestroyed && !piece->isFruit &&
+           (piece->iceLevel() > 0 || (piece->isSpecial() && piece->hitPoints() > 0));
+}
+
+void Jumper::strike(Cell cell) {
+    if (Walker::isBlocked(cell))
+        Walker::strike(cell);
+    else
+        LevelController::current->hitJewel(cell.x, cell.y);
+}
+
+Sequence Jumper::enter(Cell cell) {
+    LevelController& controller = *LevelController::current;
+    Jewel* piece = level().jewelAt(cell.x, cell.y, true);
+    showLine(*this);
+    if (piece && piece->isFruit && !piece->isDestroyed) {
+        co_await controller.start(controller.swapBlockAndJewel(this, piece, stepTime(), jumpMoveEase));
+        co_return;
+    }
+    const bool leavesPowerUp = piece && piece->isMysteryBox;
+    if (Cover* cover = BoardState::instance().coverAt(cell.x, cell.y)) cover->onHit(true);
+    controller.hitJewel(cell.x, cell.y);
+    AssetPool::instance().showEffect("snailTrail", object().position());
+    co_await start(moveInto(cell, leavesPowerUp));
+}
+
+}  // namespace game

@@ -1,0 +1,40 @@
+// A snail: every hit earns it a step on its line, and it runs over the pieces there. Its goal is the house at
+// the end of that line, where it counts for the level. Snails and houses show by their colour and pattern
+// which line is whose.
+#pragma once
+
+#include "engine/core/item_type.h"
+#include "game/obstacles/walkers/walker.h"
+#include "platform/motion/clip_player.h"
+
+namespace game {
+
+class Jumper : public Walker {
+    COMPONENT(Jumper, Walker)
+  public:
+    void onMade(const engine::ItemConfig& config, engine::GameEnum::ItemType type, int dynamicValue) override;
+    void onHit(const engine::BlockHit& hit) override;
+    void bump() override;
+    void targetAndCount(int& targetNum, engine::GameEnum::TargetType& targetType) const override;
+    void onStart() override;
+
+  protected:
+    int ownLine() const override { return ownLine_; }
+    std::string_view stepSound() const override { return "snailStepSound"; }
+    engine::GameEnum::ItemType goal() const override { return engine::GameEnum::ItemType::JUMPEREND; }
+    bool isBlocked(engine::Cell cell) const override;
+    void strike(engine::Cell cell) override;
+    Sequence enter(engine::Cell cell) override;
+    void rest() override;
+
+  private:
+    void feelHit();
+
+    int ownLine_ = -1;
+    int bumpedInMove_ = -1;
+    Ref<ClipPlayer> effAnimation_;  // shows that it has steps to go
+    Ref<SpriteRenderer> jumperPictureSide_, jumperPictureBack_, jumperPictureFront_;
+    std::vector<Picture> jumperPictures_;  // by the number of its line, and again from the first
+};
+
+}  // namespace game

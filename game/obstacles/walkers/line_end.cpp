@@ -1,0 +1,51 @@
+#include "engine/core/play_sound.h"
+#include "engine/level/level_controller.h"
+#include "engine/level/settle_hold.h"
+#include "game/obstacles/play_clip.h"
+#include "game/obstacles/walkers/line_end.h"
+#include "game/obstacles/walkers/walker.h"
+#include "platform/scene/world.h"
+
+namespace game {
+
+using namespace engine;
+
+DESCRIBE(LineEnd) {
+    using C = LineEnd;
+    c.field("obstacleName", &C::obstacleName_).field("sound", &C::sound_);
+    c.field("completeTime", &C::completeTime_).field("collectGo", &C::collectGo_);
+    c.field("picture", &C::picture_).field("pictures", &C::pictures_);
+}
+
+const Picture* LineEnd::ofLine(const std::vector<Picture>& pictures, int number) {
+    return pictures.empty() ? nullptr : &pictures[size_t(std::max(number - 1, 0)) % pictures.size()];
+}
+
+void LineEnd::onMade(const ItemConfig& config, GameEnum::ItemType, int) {
+    if (const Picture* own = ofLine(pictures_, config.level); own && picture_) picture_->picture = *own;
+}
+
+void LineEnd::complete(Walker& walker) { start(welcome(&walker)); }
+
+Sequence LineEnd::welcome(Ref<Walker> walker) {
+    const SettleHold still;
+    EventSystem& bus = EventSystem::instance();
+    playSound(sound_);
+    playClip(walker->object(), "Home");
+    playClip(object(), "Home");
+    co_await seconds(completeTime_);
+    Object* collected = &object();
+    if (collectGo_) {
+        collected = clone(collectGo_.get(), object().parent());
+        collected->setPosition(collectGo_->position());
+        collected->setActive(true);
+    }
+    bus.sendNow("UPDATE_TARGET_NUMBER_BYOBJECT", collected, false, obstacleName_, 1, itemConfig()->level - 1,
+                false);
+    LevelController::current->level->setMiddleBlock(nullptr, column, row);
+    LevelController::current->spawnJewel(column, row);
+    if (walker) destroy(&walker->object());
+    destroy(&object());
+}
+
+}  // namespace game

@@ -1,0 +1,218 @@
+#include <algorithm>
+
+#include "engine/board/curtain_base.h"
+#include "engine/core/event_system.h"
+#include "engine/core/play_sound.h"
+#include "engine/core/power_up_type.h"
+#include "engine/level/jumper_line_display.h"
+#include "engine/level/level_controller.h"
+#include "engine/level/settle_hold.h"
+#include "engine/pieces/teleporter.h"
+#include "game/element_rules/elements.h"
+#include "game/obstacles/walkers/walker.h"
+#include "platform/base/log.h"
+#include "platform/motion/tween.h"
+
+namespace game {
+
+using namespace engine;
+using GameEnum::ItemType;
+
+DESCRIBE(Walker) {}
+
+namespace {
+
+BoardState& map() { return BoardState::instance(); }
+
+// The cell that a walker is about to enter: nothing falls into it or out of it, the player can't swap its
+// piece, nobody else goes there, and the board waits.
+class ClaimedCell {
+  public:
+    ClaimedCell(Level& level, Cell cell) : generation_(map().generation), cell_(cell), still_(level, cell) {
+        map().addJumperLock(cell);
+        map().addJumperLockCell(cell.x, cell.y);
+    }
+    ClaimedCell(const ClaimedCell&) = delete;
+    ~ClaimedCell() {
+        still_.release();
+        if (generation_ != map().generation) return;
+        map().removeJumperLock(cell_);
+        map().removeJumperLockCell(cell_.x, cell_.y);
+    }
+
+  private:
+    SettleHold settling_;  // the last to go: what the step has moved may match
+    uint32_t generation_;
+    Cell cell_;
+    LandingPlace still_;
+};
+
+// It falls, changes places, or is about to be cleared. The last piece to land begins the walkers' turn, and has
+// arrived by then.
+bool isUnderWay(const Jewel& piece) {
+    const bool arrived = piece.isLanded || piece.isBouncing;
+    return !arrived || piece.swiping || piece.inMatch || piece.isDestroyed || piece.willBeDestroyed ||
+           piece.isGathering || piece.becomesPowerUp || piece.orbShooting || piece.isDyeTarget ||
+           piece.isButterflyTarget || piece.teleporterExit || !piece.canMove();
+}
+
+// What has lost its last life, but still holds the board up, will soon leave the cell.
+bool isBreaking(const Block* block) { return block && block->livesLeft < 1 && map().noMoveCheckHolds > 0; }
+
+std::vector<Walker*> all(ItemType kind) { return Elements::instance().all<Walker>(kind); }
+
+}  // namespace
+
+Level& Walker::level() { return *LevelController::current->level; }
+
+// --- its line ---
+
+void Walker::takeLine(int number) {
+    const LevelConfig* file = map().levelConfig.get();
+    const std::vector<int>* way = file ? findValue(file->jumpLineDict, number) : nullptr;
+    if (way) init(*way, number);
+}
+
+void Walker::setLocation(int column, int row) {
+    LineJumper::setLocation(column, row);
+    if (!line().empty()) return;
+    takeLine(ownLine());
+    const LevelConfig* file = map().levelConfig.get();
+    if (!line().empty() || !file) return;
+    for (const auto& [number, way] : file->jumpLineDict)
+        if (std::ranges::find(way, Utils::cellKey(column, row)) != way.end()) return takeLine(number);
+    logInfo("Can't find line!");
+}
+
+void Walker::readState(const SavedState& state) {
+    takeLine(state.getInt("lineIndex", lineIndex));  // others may cross its cell
+    LineJumper::readState(state);
+    livesLeft = 1;
+}
+
+// --- its steps ---
+
+void Walker::earnStep() {
+    addStep();
+    if (cellsToGo() == 0) walkOn();
+    EventSystem::instance().send("PROCESS_MATCH");  // a board at rest begins the walkers' turn with it
+}
+
+int Walker::stepsLeft(const Element& walker) { return static_cast<const Walker&>(walker).cellsToGo(); }
+
+Cell Walker::nextCell() const { return Utils::cellOfKey(line()[size_t(placeOnLine) + 1]); }
+
+bool Walker::canStep() const {
+    if (complete || stepsToWalk() < 1 || placeOnLine + 1 >= int(line().size()) || !inView()) return false;
+    const Cell to = nextCell();
+    if (to.y < map().bottom || to.y > map().top || map().isJumperLock(to) || level().isReserved(to.x, to.y))
+        return false;
+    const Jewel* piece = level().jewelAt(to.x, to.y, false);
+    const Teleporter* exit = level().teleporterExitAt(to.x, to.y);
+    return !(piece && isUnderWay(*piece)) && !(exit && exit->isPassed()) &&
+           !isBreaking(level().blockAt(to.x, to.y));
+}
+
+bool Walker::walkOn() {
+    if (busing() || !canStep()) return false;
+    walk_ = start(walk());
+    return true;
+}
+
+Sequence Walker::walk() {
+    constexpr float unhurried = 1.5f;  // steps; more of them take hardly longer
+    while (canStep()) {
+        setPace(std::clamp(unhurried / float(stepsToWalk()), 0.4f, pace()));
+        co_await start(step(nextCell()));
+        showLanding();
+        co_await nextFrame();
+    }
+    setPace(1);
+    rest();
+}
+
+Sequence Walker::step(Cell to) {
+    constexpr double mostBreakIn = 0.12;  // seconds
+    const ClaimedCell claimed(level(), to);
+    removeStep();
+    playSound(stepSound());
+    EventSystem::instance().send("EVENT_TRIGGER_PHONE_VIBRATE", 2);
+    const Vec2 own = placeOf(currentCell()), next = placeOf(to);
+    co_await start(jump(Vec3(own), Vec3(next)));
+
+    if (auto* end = dynamic_cast<LineEnd*>(level().middleBlockAt(to.x, to.y));
+        end && end->itemType == goal()) {
+        co_await start(arrive(end));
+        co_return;
+    }
+    if (isBlocked(to)) {
+        const bool covered = level().isCovered(to.x, to.y);  // it waits, even when that folds up
+        const bool overPiece = level().blockAt(to.x, to.y) && level().jewelAt(to.x, to.y, false);
+        co_await moveTo(object(), (own + next) * 0.5f, stepTime() / 2).ease(jumpMoveEase);
+        strike(to);
+        const double latest = gameClock().now() + mostBreakIn;
+        co_await until([&] {
+            const Block* block = level().blockAt(to.x, to.y);
+            return !block || block->livesLeft > 0 || !isBlocked(to) || gameClock().now() > latest;
+        });
+        if (covered || overPiece || isBlocked(to)) {
+            co_await moveTo(object(), own, stepTime() / 2).ease(jumpMoveEase);
+            co_return;
+        }
+    }
+    ++placeOnLine;
+    co_await start(enter(to));
+}
+
+Sequence Walker::moveInto(Cell cell, bool leavesPowerUp) {
+    LevelController& controller = *LevelController::current;
+    const Cell own = currentCell();
+    const SequenceHandle move = controller.start(controller.slideBlock(this, cell, stepTime(), jumpMoveEase));
+    if (leavesPowerUp)
+        controller.createPowerUpJewel(own.x, own.y);
+    else
+        controller.spawnJewel(own.x, own.y);
+    co_await move;
+}
+
+Sequence Walker::arrive(Ref<LineEnd> end) {
+    co_await moveTo(object(), placeOf(end->currentCell()), stepTime()).ease(jumpMoveEase);
+    complete = true;
+    livesLeft = 0;
+    end->complete(*this);
+    level().setMiddleBlock(nullptr, column, row);
+    LevelController::current->spawnJewel(column, row);
+    LevelController::current->jumpLines().clear(lineIndex);
+}
+
+// --- what is in its way ---
+
+bool Walker::isBlocked(Cell cell) const {
+    return level().isCovered(cell.x, cell.y) ||
+           (level().blockAt(cell.x, cell.y) && !level().hasBlockToCome(cell.x, cell.y));
+}
+
+void Walker::strike(Cell cell) {
+    if (level().isCovered(cell.x, cell.y)) return CurtainBase::hitAt(cell.x, cell.y);
+    Block* block = level().blockAt(cell.x, cell.y);
+    if (!block) return;
+    if (Cover* cover = map().coverAt(cell.x, cell.y)) return cover->onHit(true);
+    if (auto* other = dynamic_cast<Walker*>(block)) return other->bump();
+    BlockHit hit;
+    hit.powerUp = int(GameEnum::PowerUpType::LINE);
+    hit.destroysAtOnce = hit.byEffect = true;
+    hit.column = cell.x, hit.row = cell.y;
+    block->onHit(hit);
+}
+
+// --- their turn ---
+
+bool Walker::anyCanStep(GameEnum::ItemType kind) { return std::ranges::any_of(all(kind), &Walker::canStep); }
+
+// Whoever finds another one in its way tries again as long as others walk; then it keeps its steps.
+Sequence Walker::walkAll(GameEnum::ItemType kind) {
+    const auto walks = [](Walker* walker) { return walker->walkOn() || walker->busing(); };
+    while (std::ranges::count_if(all(kind), walks) > 0) co_await nextFrame();
+}
+
+}  // namespace game

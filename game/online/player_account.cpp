@@ -1,0 +1,11 @@
+#include "game/online/player_account.h"
+
+namespace game {
+
+void PlayerInfo::set(int icon, int frame, const std::string& name) {
+    if (!name.empty() && name != nickName.get()) nickName = name;
+    if (icon != -1) headIconID = icon;
+    if (frame != -1) headFrameID = frame;
+}
+
+}  // namespace game

@@ -1,0 +1,29 @@
+// The player as the game's server and its rankings know them.
+#pragma once
+
+#include <string>
+
+#include "engine/core/singleton.h"
+#include "engine/core/stored_value.h"
+
+namespace game {
+
+// How others see the player.
+class PlayerInfo {
+  public:
+    engine::Stored<std::string> nickName{"PlayerInfoName", "Player"};
+    engine::Stored<int> headIconID{"PlayerInfoHeadIcon", 43};
+    engine::Stored<int> headFrameID{"PlayerInfoHeadFrame", 48};
+
+    // An empty name and a number of -1 stay as they are.
+    void set(int icon, int frame, const std::string& name);
+};
+
+class PlayerAccount : public engine::Singleton<PlayerAccount> {
+  public:
+    engine::Stored<int> guestID{"GuestIDKey", -1};  // given by the server at the first connection
+    std::string token;                              // of this run's connection; never stored
+    PlayerInfo playerInfo;
+};
+
+}  // namespace game

@@ -1,0 +1,21 @@
+// Values that can be changed from outside while the game is with its players. A/B values have a door of their
+// own, FeatureValues::valueOf.
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+namespace game::RemoteConfig {
+
+// What was set from outside, else the game's own setting for that case, else the caller's.
+int64_t configInt(std::string_view key, int64_t defaultValue);
+std::string configString(std::string_view key, std::string_view defaultValue);
+
+// The newest version of the game that players can get; 0 when nobody has told.
+int remoteVersionCode();
+
+// Asks for new values in the background.
+void fetch();
+
+}  // namespace game::RemoteConfig

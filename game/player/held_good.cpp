@@ -1,0 +1,58 @@
+#include <algorithm>
+#include <cmath>
+
+#include "engine/core/goods_type.h"
+#include "game/config/tables.h"
+#include "game/hooks.h"
+#include "game/player/held_good.h"
+#include "platform/storage/settings.h"
+
+namespace game {
+
+using engine::GameEnum::GoodsType;
+using platform::Settings;
+
+namespace {
+
+// Heads and frames that every player has.
+bool ownedByAll(GoodsType type) {
+    return (type >= GoodsType::headIcon1 && type <= GoodsType::headFrame5) || type == GoodsType::headIcon6 ||
+           type == GoodsType::headIcon7 || type == GoodsType::headIcon8 || type == GoodsType::headIcon9;
+}
+
+std::string keyOf(std::string_view prefix, GoodsType type) {
+    return std::string(prefix).append(engine::enumName(type));
+}
+
+}  // namespace
+
+HeldGood::HeldGood(engine::GameEnum::GoodsType type)
+    : propsType(type),
+      config(Tables::instance().propsConfigMan.picturesOf(type)),
+      countKey_(keyOf("props_key_count_", type)),
+      lastTimeKey_(keyOf("props_key_last_time_", type)),
+      freeUse_(lastTimeKey_, keyOf("props_key_time_", type)),
+      atFirst_(ownedByAll(type)) {}
+
+int HeldGood::count() const {
+    constexpr int mostEver = 999'999;
+    return std::clamp(Settings::shared().getInt(countKey_), atFirst_, mostEver);
+}
+void HeldGood::setCount(int count) {
+    Settings::shared().setInt(countKey_, count);
+    Hooks::progressChanged("props");
+}
+
+void HeldGood::setLastTime(int seconds) {
+    freeUse_.set(seconds);
+    Hooks::progressChanged("props");
+}
+
+int HeldGood::lastTimeSec() const { return int(std::ceil(freeUse_.seconds())); }
+
+void HeldGood::reset() {
+    Settings::shared().remove(countKey_);
+    setLastTime(0);
+}
+
+}  // namespace game

@@ -1,0 +1,45 @@
+// What the game does for the level controller while a level runs.
+#pragma once
+
+#include "engine/core/game_enum.h"
+#include "engine/pieces/hit_args.h"
+
+namespace engine {
+class LevelController;
+class Level;
+}  // namespace engine
+
+namespace game::LevelBooking {
+
+// A hit reaches everything in a cell, and from there its neighbours and ropes (cell_hits.cpp). False when a
+// falling obstacle took it.
+bool onHit(engine::LevelController& gm, const engine::CellHit& hit);
+
+// Places the boosters chosen before the level (game/boosters/pre_level_boosters.cpp). False when there are
+// none or the board has no room for them yet.
+bool handOutBoosters();
+
+// Another part of a tall level is shown: the rows from pBottom to pTop (rows_in_view.cpp).
+void bringIntoView(engine::Level& level, int pBottom, int pTop);
+
+// Books the end of a level in the player's data, once, and reports it (level_results.cpp). All of it happens
+// in one frame and is kept as a whole or not at all.
+void bookWonLevel();
+void bookLostLevel();
+// The small game above the board is won: its building has given its reward. The rest of the level's end follows.
+void bookMiniGame();
+// The highest opened level was lost, and opens the next one all the same, without stars.
+void skipLevel();
+// What streaks and live events lose with a level, also one that is left before its end.
+void tellEventsOfLoss();
+
+// Books the end of a tower level: once, however often it is called. A won level calls it by itself.
+void bookTowerLevel(engine::GameEnum::LevelResult result);
+
+// Tells the server that the attempt took the life that it began with: once.
+void reportLifeSpent();
+
+// Whether the level being played is lost together with a life.
+bool costsLife();
+
+}  // namespace game::LevelBooking

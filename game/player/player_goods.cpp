@@ -1,0 +1,199 @@
+#include <algorithm>
+
+#include "engine/core/asset_pool.h"
+#include "engine/core/goods_type.h"
+#include "engine/core/output_type.h"
+#include "engine/core/player.h"
+#include "engine/core/run_state.h"
+#include "engine/level/level_controller.h"
+#include "engine/level/level_save_data.h"
+#include "game/config/tables.h"
+#include "game/hooks.h"
+#include "game/online/feature_values.h"
+#include "game/player/game_watcher.h"
+#include "game/player/mini_game.h"
+#include "game/player/player_goods.h"
+#include "platform/base/random.h"
+
+namespace game {
+
+using engine::RunState::currentLevel;
+using GoodsType = engine::GameEnum::GoodsType;
+
+namespace {
+
+engine::Player& player() { return engine::Player::instance(); }
+
+bool isGood(GoodsType type) {
+    const bool elsewhere = type >= GoodsType::addFiveMove && type <= GoodsType::pirateKing;
+    return type < GoodsType::count && !elsewhere && type != GoodsType::festivalCollect;
+}
+
+}  // namespace
+
+constinit const std::array<PlayerGoods::BoosterUnlock, 7> PlayerGoods::boosterUnlockLevels = {{
+    {GoodsType::linePre, 7},
+    {GoodsType::doubleMissilePre, 7},
+    {GoodsType::windMillPre, 7},
+    {GoodsType::hitOne, 9},
+    {GoodsType::hitCross, 14},
+    {GoodsType::glove, 17},
+    {GoodsType::reset, 19},
+}};
+constinit const std::array<PlayerGoods::LevelGift, 7> PlayerGoods::levelGifts = {{
+    {9, GoodsType::hitOne, 3},
+    {14, GoodsType::hitCross, 3},
+    {7, GoodsType::linePre, 3},
+    {7, GoodsType::windMillPre, 3},
+    {7, GoodsType::doubleMissilePre, 3},
+    {17, GoodsType::glove, 3},
+    {19, GoodsType::reset, 3},
+}};
+
+PlayerGoods::PlayerGoods() {
+    Tables::instance().load();
+    props_.reserve(engine::enumMembers<GoodsType>.size());
+    for (const auto& member : engine::enumMembers<GoodsType>)
+        if (isGood(member.value)) props_.emplace_back(member.value);
+}
+
+HeldGood* PlayerGoods::held(GoodsType type) {
+    const auto found = std::ranges::lower_bound(props_, type, {}, &HeldGood::propsType);
+    return found != props_.end() && found->propsType == type ? &*found : nullptr;
+}
+
+void PlayerGoods::bookTaskGains() {
+    int task = 0;
+    for (const int done : std::exchange(player().taskCounts, {})) {
+        if (done > 0) Hooks::countForTask(task, done);
+        ++task;
+    }
+}
+
+void PlayerGoods::setCount(GoodsType type, int count) {
+    if (HeldGood* good = held(type)) good->setCount(count);
+}
+
+void PlayerGoods::setFreeTime(GoodsType type, int seconds) {
+    if (HeldGood* good = held(type)) good->setLastTime(seconds);
+}
+
+void PlayerGoods::change(GoodsType type, int count, int addMinute) {
+    if (count < 0) {
+        const GoodsState state = stateOf(type);
+        if (state != GoodsState::free) {
+            using engine::GameEnum::ConsumeType;
+            const auto& where = player().dataAnalyze;
+            reportSpending(where.inTowerLevel  ? ConsumeType::towerLevel
+                           : where.inLoopLevel ? ConsumeType::loopLevel
+                                               : ConsumeType::level,
+                           int(type), -count, state == GoodsState::limit);
+        }
+        GameWatcher::countUsed(type, -count);
+        if (state != GoodsState::normal) return;
+    }
+    HeldGood* good = held(type);
+    if (!good) return;
+    if (good->count() + count >= 0) {
+        good->setCount(good->count() + count);
+        const engine::LevelController* level = engine::LevelController::current.get();
+        if (count < 0 && level && !level->hasEnded()) engine::LevelSaver::instance().noteUsed(int(type));
+    }
+    if (addMinute > 0) good->setLastTime(good->lastTimeSec() + addMinute * 60);
+}
+
+PlayerGoods::GoodsState PlayerGoods::stateOf(GoodsType type) {
+    const HeldGood* good = held(type);
+    if (!good) return GoodsState::normal;
+    if (isFreeInLesson(type)) return GoodsState::free;
+    return good->lastTimeSec() > 0 ? GoodsState::limit : GoodsState::normal;
+}
+
+bool PlayerGoods::isFreeInLesson(GoodsType type) const {
+    int level = currentLevel;
+    if (type >= GoodsType::hitOne && type <= GoodsType::reset) {  // used on the board
+        const engine::LevelController* controller = engine::LevelController::current.get();
+        if (!controller || !controller->level) return false;
+        level = controller->level->levelNumber;
+    }
+    return level > 0 && unlockLevel(type) == level;
+}
+
+int PlayerGoods::unlockLevel(GoodsType type) {
+    const auto found = std::ranges::find(boosterUnlockLevels, type, &BoosterUnlock::type);
+    return found == std::end(boosterUnlockLevels) || allUnlocked ? 0 : found->level;
+}
+
+void PlayerGoods::reset() {
+    for (HeldGood& good : props_) good.reset();
+}
+
+void PlayerGoods::reportFreeTimes() const {
+    for (const HeldGood& good : props_)
+        Hooks::saveBesideProgress(good.lastTimeKey(), std::to_string(good.lastTimeSec()));
+}
+
+// The settings' own names, so that a record can be read beside them.
+void PlayerGoods::addGoodsTo(platform::Json& record) {
+    for (const HeldGood& good : props_) {
+        record[good.countKey()] = good.count();
+        record[good.lastTimeKey()] = good.lastTimeSec();
+    }
+}
+
+void PlayerGoods::readGoodsFrom(const platform::Json& record) {
+    const auto number = [&](const std::string& key) -> std::optional<int> {
+        const auto found = record.find(key);
+        if (found == record.end() || !found->is_number_integer()) return std::nullopt;
+        return int(std::clamp<int64_t>(found->get<int64_t>(), 0, std::numeric_limits<int>::max()));
+    };
+    for (HeldGood& good : props_) {
+        if (const auto count = number(good.countKey())) good.setCount(*count);
+        if (const auto seconds = number(good.lastTimeKey())) good.setLastTime(*seconds);
+    }
+}
+
+bool PlayerGoods::hasGift(int level) {
+    return std::ranges::find(levelGifts, level, &LevelGift::level) != std::end(levelGifts);
+}
+
+bool PlayerGoods::isNormalLevel() const {
+    return !player().isLoopLevel() && !MiniGame::isPlaying &&
+           currentLevel <= engine::BoardState::instance().maxLevel;
+}
+
+bool PlayerGoods::isNewNormalLevel() const {
+    const int opened = player().openedLevel;
+    return isNormalLevel() && currentLevel >= opened &&
+           (currentLevel != opened || currentLevel != player().completedLevel);
+}
+
+int PlayerGoods::reportedLevel() const {
+    if (player().isLoopLevel()) return reportedLoopLevel();
+    return player().isTowerLevel() ? reportedTowerLevel() : currentLevel;
+}
+
+int PlayerGoods::reportedLoopLevel() { return Hooks::crownLevelLogID(); }
+
+int PlayerGoods::reportedTowerLevel() { return Hooks::towerLevelLogID(); }
+
+std::string PlayerGoods::newPlayerName() const {
+    std::string language = engine::Player::language();
+    if (language == "Tzh-Hans") language = "TzhHans";
+    if (language == "zh-Hans") language = "ZhHans";
+    const PlayerNameTable& names = Tables::instance().playerNameTable;
+    const PlayerNameContestInfo* own = names.find(language);
+    if (!own) own = names.find("En");
+    if (!own) return {};
+    return own->awardItemList[size_t(platform::Random::shared().range(0, int(own->awardItemList.size())))];
+}
+
+std::string PlayerGoods::jewelPictureName(std::string name) const {
+    const int variant = FeatureValues::valueOf(FeatureValues::jewelPictures);
+    if (variant == 0 || !(name.starts_with("TargetIcon_") || name.starts_with("collectJewelIcon_")))
+        return name;
+    const std::string other = name + std::to_string(variant);
+    return engine::AssetPool::picture(other) ? other : name;
+}
+
+}  // namespace game

@@ -1,0 +1,131 @@
+// What the game keeps beyond a level and a scene, and rules that many ask: the goods of the player, what the
+// last level brought, when advertisements are allowed, and the reports to the game's server. Engine data such
+// as coins and levels are in Player. Its files: player_goods.cpp, ad_rules.cpp,
+// web_reports.cpp.
+#pragma once
+
+#include <array>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/game_enum.h"
+#include "engine/core/singleton.h"
+#include "engine/core/stored_value.h"
+#include "game/player/held_good.h"
+#include "platform/storage/json_forward.h"
+
+namespace engine {
+struct UserEndData;
+}
+
+namespace game {
+
+class PlayerGoods : public engine::Singleton<PlayerGoods> {
+  public:
+    using GoodsType = engine::GameEnum::GoodsType;
+
+    PlayerGoods();
+
+    // --- goods ---
+    // None for what nobody can hold, such as coins, which are elsewhere.
+    HeldGood* held(GoodsType type);
+    std::vector<HeldGood>& all() { return props_; }  // by ascending type
+    void setCount(GoodsType type, int count);
+    void setFreeTime(GoodsType type, int seconds);
+    // Grants goods and minutes of free use, or uses them with a negative count. A use costs nothing while it
+    // is free, and nothing happens when there are too few.
+    void change(GoodsType type, int count, int addMinute);
+    enum class GoodsState {
+        normal = 0,
+        limit = 1,  // free for a while
+        free = 2,   // free in the level that teaches the good
+    };
+    GoodsState stateOf(GoodsType type);
+    bool isFree(GoodsType type) { return stateOf(type) != GoodsState::normal; }
+    bool isFreeInLesson(GoodsType type) const;
+    // The booster of a name that the board uses: "Lightening", "HVHit", "Glove", "Storm".
+    void reset();
+    // Tells the cloud how long each is still free.
+    void reportFreeTimes() const;
+    void addGoodsTo(platform::Json& record);
+    void readGoodsFrom(const platform::Json& record);
+
+    struct BoosterUnlock {
+        GoodsType type;
+        int level;
+    };
+    // The level that teaches a booster and in which it is free.
+    static const std::array<BoosterUnlock, 7> boosterUnlockLevels;
+    static int unlockLevel(GoodsType type);  // 0 for none
+    static inline bool allUnlocked = false;  // while the maker of a level tries it out
+
+    // What the map gives when a level is chosen for the first time.
+    struct LevelGift {
+        int level;
+        GoodsType good;
+        int count;
+    };
+    static const std::array<LevelGift, 7> levelGifts;
+    static bool hasGift(int level);
+
+    // --- the level ---
+    // On the map's road: no level of a live event. A tower level counts as one, too.
+    bool isNormalLevel() const;
+    bool isNewNormalLevel() const;  // and not won yet
+    // Its number in reports, where crown levels and those of the tower have numbers of their own.
+    int reportedLevel() const;
+    static int reportedLoopLevel();
+    static int reportedTowerLevel();
+
+    // Coins that the running level has given so far: "LEVELCOMPLETE_TARGET_GOLD_ADD" counts one more,
+    // "LEVELCOMPLETE_TARGET_GOLD_ADD_NUM" says how many they are. They are credited when the level is booked.
+    int levelGold = 0;
+    // The last level won (LevelBooking::bookWonLevel).
+    int levelStarNum = 0;
+    bool isLevelFirstPass = false;
+    // Coins that the map has yet to show. The player has them already: count up from the coins less these.
+    int coinsToShow = 0;
+
+    // What was played counts towards the tasks of the day, once.
+    void bookTaskGains();
+
+    // --- advertisements (ad_rules.cpp) ---
+    bool hasRemovedAds() const;       // the player paid for seeing none
+    bool hidesBanner() const;         // no banner now
+    int hideBannerAdFlag = 0;         // open windows that must not have one
+    bool hasVideoReady() const;       // a video can be watched
+    bool canOfferVideoBeforeLevel();  // one may be offered before a level
+    void countVideoBeforeLevel() { videosBeforeLevels += 1; }
+    // Of a booster, taken for videos today; none for what videos don't bring.
+    static engine::Stored<int>* videosWatchedToday(GoodsType type);
+    bool canWatchCoinVideo() const;                                      // the coin shop's video
+    double timeToCoinVideo() const;                                      // seconds
+    void noteCoinVideo();                                                // the next one in 8 hours
+    engine::Stored<int> videosBeforeLevels{"string_video_times_level"};  // today, before levels
+
+    // --- reports (web_reports.cpp) ---
+    // The first start of all was in this run.
+    bool reportsFirstOpen = false;
+    void reportFirstOpen();
+    void reportLogin(bool isFbLoggedIn);
+    void reportRegistration();
+    void reportSpending(engine::GameEnum::ConsumeType type, int good, int num, bool limit);
+    void reportGain(engine::GameEnum::OutputType type, int good, int num, int minutes);
+    void reportLevelEnd(engine::UserEndData& data);
+
+    // --- small things ---
+    // A name for a new player, in the player's language.
+    std::string newPlayerName() const;
+    // The picture that this player sees instead, in a test of pictures.
+    std::string jewelPictureName(std::string name) const;
+
+  private:
+    std::string heldGoods();
+
+    std::vector<HeldGood> props_;
+    engine::Stored<std::string> dayOfLevelVideos{"string_video_level_day_date"};
+    engine::Stored<std::string> watchAdGetGoldTime{"string_watch_ad_get_gold_time"};
+};
+
+}  // namespace game

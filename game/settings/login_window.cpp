@@ -1,0 +1,75 @@
+#include "game/account/third_party_login.h"
+#include "game/settings/login_window.h"
+#include "game/ui/popup.h"
+#include "game/ui/windows.h"
+
+namespace game {
+
+DESCRIBE(LoginWindow) {
+    using C = LoginWindow;
+    c.field("award", &C::award_).field("tipText", &C::tipText_).field("buttonText", &C::buttonText_);
+    c.operation("LoginOrLogout", &C::loginOrLogout);
+}
+
+DESCRIBE(LoginResultWindow) {
+    using C = LoginResultWindow;
+    c.field("mark", &C::mark_).field("message", &C::message_);
+    c.operation("Close", &C::close);
+}
+
+namespace {
+
+using Result = LoginResultWindow;
+ThirdPartyLogin& account() { return ThirdPartyLogin::instance(); }
+
+}  // namespace
+
+const engine::EventTable<LoginWindow> LoginWindow::events = {
+    {"EVENT_THIRDPART_LOGIN_COMPLETE",
+     [](LoginWindow& window, const engine::Payload& p) {
+         window.showResult(p[0].asBool() ? Result::facebookLoginSuc : Result::facebookLoginFail);
+     }},
+    {"EVENT_THIRDPART_LOGOUT_COMPLETE",
+     [](LoginWindow& window, const engine::Payload&) { window.showResult(Result::facebookLogout); }},
+};
+
+void LoginWindow::onCreate() {
+    events.registerFor(*this);
+    refresh();
+}
+
+void LoginWindow::refresh() {
+    const bool loggedIn = account().isLoggedIn();
+    award_->setActive(!loggedIn && account().alreadyGotLoginRewards == 0);
+    tipText_->setText(!loggedIn              ? "IDS_UI_SAVE_PROGRESS_TEXT"
+                      : account().isMerged() ? "IDS_UI_PROGRESS_IS_SAVED"
+                                             : "IDS_UI_PROGRESS_WAITS");
+    buttonText_->setText(loggedIn ? "IDS_UI_LOG_OUT" : "IDS_UI_LOG_IN");
+}
+
+void LoginWindow::loginOrLogout() {
+    if (!account().isLoggedIn()) return account().login();
+    const Callback logout = [] { account().logout(); }, stay = [] {};
+    engine::EventSystem::instance().send("EVENT_MSG_BOX_SHOW", "IDS_MSGBOX_TITLE", "IDS_UI_LOG_OUT_TEXT", "",
+                                         logout, stay);
+}
+
+// A failure can be tried again here.
+void LoginWindow::showResult(int result) {
+    refresh();
+    Object* window = Windows::open(Template("keys/windows/thirdPartyLoginResultDlg"), true, "CanvasH");
+    if (!window) return;
+    auto* dialog = window->get<Result>();
+    dialog->show(Result::LoginResult(result));
+    if (result == Result::facebookLoginFail) return;
+    if (result == Result::facebookLoginSuc) dialog->init([] { account().compareAfterLogin(); });
+    object().get<Popup>()->close();
+}
+
+void LoginResultWindow::show(LoginResult type) {
+    constexpr std::string_view messages[] = {"IDS_UI_LOGIN_DONE", "IDS_MSGBOX_ERR1", "IDS_UI_LOGOUT_DONE"};
+    mark_->picture = Picture(type == facebookLoginFail ? "iconCross" : "iconCheck");
+    message_->setText(messages[type]);
+}
+
+}  // namespace game

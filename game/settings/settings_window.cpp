@@ -1,0 +1,203 @@
+#include <algorithm>
+#include <stdexcept>
+
+#include "engine/core/engine_config.h"
+#include "engine/core/game_config.h"
+#include "engine/core/player.h"
+#include "engine/core/player_lives.h"
+#include "engine/core/run_state.h"
+#include "engine/level/level_controller.h"
+#include "game/account/third_party_login.h"
+#include "game/ads/ad_consent.h"
+#include "game/config/localization.h"
+#include "game/config/tables.h"
+#include "game/events/crown_levels/loop_level_data.h"
+#include "game/home/first_scene.h"
+#include "game/home/open_map.h"
+#include "game/online/feature_values.h"
+#include "game/online/player_account.h"
+#include "game/online/server_client.h"
+#include "game/online/server_game_data.h"
+#include "game/player/ads.h"
+#include "game/player/player_goods.h"
+#include "game/settings/settings_window.h"
+#include "game/ui/popup.h"
+#include "game/ui/transition.h"
+#include "game/ui/windows.h"
+#include "platform/base/log.h"
+#include "platform/drawing/image.h"
+#include "platform/services/device.h"
+#include "platform/ui/developer_panels.h"
+#include "platform/ui/layout_rect.h"
+
+namespace game {
+
+namespace {
+
+const engine::GameConfig& build() { return engine::GameConfig::instance(); }
+// What only testers need shows together with the developer panels.
+bool isForTesters() {
+#ifdef JEWELS_QA
+    return build().isQA && platform::DeveloperPanel::shown();
+#else
+    return false;
+#endif
+}
+engine::Player& player() { return engine::Player::instance(); }
+
+constexpr std::string_view ratingWindow = "UI/LevelMap/Rating/RatingStars";
+
+// The windows behind the buttons, and for whom they are.
+struct Dialog {
+    std::string_view key;
+    bool (*offered)();
+};
+constexpr Dialog dialogs[] = {
+    {"PrivocyPolicyDlg", [] { return true; }},
+    {"playerSettingDlg", [] { return true; }},
+    {"thirdPartyLoginDlg", [] { return OpenMap::current && ThirdPartyLogin::isOffered(); }},
+    {"giftCodeDlg",
+     [] { return ServerClient::hasServer() && FeatureValues::valueOf(FeatureValues::giftCodes) == 1; }},
+    {"resetGDPRDlg",
+     [] {
+         return ConsentForms::instance().isInitialized ||
+                (Admob::current && Admob::current->hasConsentAnswer());
+     }},
+};
+
+bool isOffered(std::string_view key) {
+    const auto* dialog = std::ranges::find(dialogs, key, &Dialog::key);
+    return dialog != std::end(dialogs) && dialog->offered();
+}
+
+// For players of crown levels, where they are in them.
+std::string crownLine() {
+    if (!LoopLevelData::isReached()) return {};
+    const LoopLevelData& crowns = LoopLevelData::instance();
+    return concat("curLevelID:", int(crowns.levelId), ", crownCount:", int(crowns.crownCount), "\r\n");
+}
+
+}  // namespace
+
+DESCRIBE(SettingsWindow) {
+    using C = SettingsWindow;
+    c.field("content", &C::content_).field("versionText", &C::versionText_).field("levelId", &C::levelId_);
+    c.field("icons", &C::icons_).field("boosters", &C::boosters_).field("boosterInfo", &C::boosterInfo_);
+    c.field("dialogButtons", &C::dialogButtons_).field("accountText", &C::accountText_);
+    c.field("rating", &C::rating_).field("levelButtons", &C::levelButtons_);
+    c.field("firebaseCrashlytics", &C::firebaseCrashlytics_);
+    c.operation("OpenRating", &C::openRating).operation("WriteToSupport", &C::writeToSupport);
+    c.operation("OpenWindow", &C::openWindow);
+    c.operation("GoToMap", &C::goToMap).operation("Replay", &C::replay);
+    c.operation("PlayAgain", &C::playAgain);
+    c.operation("CrashForTest", &C::crashForTest);
+}
+
+const engine::EventTable<SettingsWindow> SettingsWindow::events = {
+    {"PROPS_ICON_ONCLICK_TIPS",
+     [](SettingsWindow& window, const engine::Payload& p) {
+         window.showTips(p[0].as<engine::GameEnum::GoodsType>());
+     }},
+    {"EVENT_THIRDPART_LOGIN_COMPLETE", [](SettingsWindow& w, const engine::Payload&) { w.showButtons(); }},
+    {"EVENT_THIRDPART_LOGOUT_COMPLETE", [](SettingsWindow& w, const engine::Payload&) { w.showButtons(); }},
+    // The map shows the account's progress as soon as no window is open.
+    {"EVENT_REFRESH_LEVEL_MAP",
+     [](SettingsWindow& w, const engine::Payload&) { w.object().get<Popup>()->close(); }},
+};
+
+void SettingsWindow::onCreate() {
+    events.registerFor(*this);
+    const int levels = Tables::instance().backgroundTable.maxLevel;
+    std::string version = concat("Ver:", Device::shared().appVersion(), "(", levels, ")");
+    if (isForTesters()) version += std::to_string(PlayerAccount::instance().guestID);
+    versionText_->setText(version);
+
+    const engine::LevelController* level = engine::LevelController::current.get();
+    levelButtons_->setActive(level);
+    levelId_->object().setActive(level);
+    if (level) levelId_->setText(concat("Level:", engine::RunState::currentLevel));
+    rating_->setActive(OpenMap::current && engine::PlayerLives::instance().ratingAnswered != 1 &&
+                       FeatureValues::valueOf(FeatureValues::ratingQuestion) == 1);
+    firebaseCrashlytics_->setActive(isForTesters());
+    opened_.resize(dialogButtons_.size());
+    showButtons();
+}
+
+void SettingsWindow::showButtons() {
+    for (const Ref<Object>& button : dialogButtons_) button->setActive(isOffered(button->tag()));
+    accountText_->setText(ThirdPartyLogin::instance().isLoggedIn() ? "IDS_UI_LOG_OUT"
+                                                                   : "IDS_UI_SAVE_PROGRESS");
+}
+
+void SettingsWindow::onStart() {
+    bool any = false;
+    for (const Ref<BoosterButton>& icon : icons_) {
+        const HeldGood* held = PlayerGoods::instance().held(icon->type());
+        const bool has = held->count() > 0 || held->lastTimeSec() > 0;
+        icon->object().setActive(has);
+        any = any || has;
+    }
+    boosters_->setActive(any);
+}
+
+void SettingsWindow::onLateUpdate() {
+    constexpr float edges = 170;  // title and lower edge
+    LayoutRect& sheet = *object().rect();
+    sheet.setSize({sheet.width(), content_->rect()->height() + edges});
+}
+
+void SettingsWindow::showTips(engine::GameEnum::GoodsType booster) {
+    for (const Ref<BoosterButton>& icon : icons_)
+        if (icon->type() == booster)
+            boosterInfo_->show(concat("IDS_COMMON_SHOPPROP_WIN_2_", int(booster)), icon->object());
+}
+
+void SettingsWindow::writeToSupport() {
+    const std::string body =
+        concat("GuestID: ", int(PlayerAccount::instance().guestID), "\r\nLevel: ", int(player().openedLevel),
+               "\r\n", crownLine(), "Version: ", Device::shared().appVersion(), "\r\n", std::string(60, '-'),
+               "\r\nPlease describe your problem here: \r\n");
+    Device::shared().openAddress(mailAddress(build().email, "Subject", body));
+}
+
+void SettingsWindow::openWindow(const std::string& key) {
+    const auto button = std::ranges::find(dialogButtons_, key, [](const Ref<Object>& b) { return b->tag(); });
+    Ref<Object>& opened = opened_.at(size_t(button - dialogButtons_.begin()));
+    if (!opened) opened = Windows::open(Template(concat("keys/windows/", key)), false, "CanvasH");
+}
+
+void SettingsWindow::openRating() {
+    if (Windows::open(Template(ratingWindow))) object().get<Popup>()->close();
+}
+
+void SettingsWindow::goToMap() {
+    if (Ads::current && !player().showsBannerInLevel()) Ads::current->hideBanner();
+    Transition::loadLevel(FirstScene::mapOfLevel());
+}
+
+void SettingsWindow::replay() {
+    engine::Engine::instance().engineConfig.add("autoPopup", float(engine::RunState::currentLevel));
+    Transition::loadLevel(FirstScene::mapOfLevel());
+}
+
+void SettingsWindow::playAgain() { Transition::loadLevel("PlayNew"); }
+
+void SettingsWindow::crashForTest() { throw std::runtime_error("test exception please ignore"); }
+
+DESCRIBE(LanguageWindow) {
+    c.field("languageButtons", &LanguageWindow::languageButtons_);
+    c.operation("Choose", &LanguageWindow::choose);
+}
+
+void LanguageWindow::choose(const std::string& language) {
+    Localization::switchLanguage(language);
+    show();
+}
+
+void LanguageWindow::show() {
+    const std::string current = Localization::language();
+    for (const Ref<Object>& button : languageButtons_)
+        button->get<Image>()->picture = Picture(button->tag() == current ? "button_go" : "button_neutral");
+}
+
+}  // namespace game

@@ -1,0 +1,84 @@
+#include "engine/core/engine_config.h"
+#include "engine/core/goods_type.h"
+#include "engine/core/output_type.h"
+#include "engine/core/player.h"
+#include "engine/core/player_lives.h"
+#include "game/config/localization.h"
+#include "game/config/tables.h"
+#include "game/player/ads.h"
+#include "game/shop/coin_shop.h"
+#include "game/shop/gold_life_shop_window.h"
+#include "game/ui/time_text.h"
+#include "platform/base/log.h"
+
+namespace game {
+
+using namespace engine::GameEnum;
+
+DESCRIBE(GoldLifeShopWindow) {
+    using C = GoldLifeShopWindow;
+    c.field("buyForCoinsButton", &C::buyForCoinsButton_).field("videoButton", &C::videoButton_);
+    c.field("recoveryCost", &C::recoveryCost_).field("lifeNumText", &C::lifeNumText_);
+    c.field("lifeTime", &C::lifeTime_);
+    c.operation("BuyLives", &C::buyLives);
+    c.operation("WatchVideo", &C::watchVideo);
+}
+
+namespace {
+
+const engine::PlayerLives& lives() { return engine::PlayerLives::instance(); }
+bool isFull() { return lives().goldLife() >= lives().maxGoldLives(); }
+
+}  // namespace
+
+const engine::EventTable<GoldLifeShopWindow> GoldLifeShopWindow::events = {
+    {"EVENT_AWARD_ADVIDEO_CLOSE",
+     [](GoldLifeShopWindow& shop, const engine::Payload&) {
+         shop.watching_ = false;
+         shop.updateButtons();
+     }},
+};
+
+int GoldLifeShopWindow::price() {
+    constexpr int oneLife = 28;  // row of the coin shop
+    const GoldShopInfo* row = Tables::instance().goldShopTable.find(oneLife);
+    return row ? row->cost() : engine::Engine::instance().engineConfig.getInt("goldLifeRecoveryCost");
+}
+
+void GoldLifeShopWindow::onStart() {
+    videoButton_->object().setActive(Ads::current);
+    if (Ads::current && !Ads::current->hasVideo()) Ads::current->loadVideo();
+    recoveryCost_->setText(std::to_string(price()));
+}
+
+void GoldLifeShopWindow::updateButtons() {
+    buyForCoinsButton_->setInteractable(!isFull());
+    videoButton_->setInteractable(!isFull() && !watching_ && Ads::current && Ads::current->hasVideo());
+}
+
+void GoldLifeShopWindow::onUpdate() {
+    const double left = lives().goldLifeTimer();
+    const int count = lives().goldLife(), second = secondOf(left);
+    if (second == shownSecond_ && count == shownLives_) return;
+    shownSecond_ = second;
+    shownLives_ = count;
+    updateButtons();
+    lifeNumText_->setText(concat(count, "/", lives().maxGoldLives()));
+    lifeTime_->setText(isFull() ? "IDS_COMMON_TOWER_9"
+                                : Localization::with("IDS_COMMON_SHOPLIFE_WIN_2", timeText(left)));
+}
+
+void GoldLifeShopWindow::buyLives() {
+    if (isFull() || !CoinShop::pay(price(), ConsumeType::buyGoldLife)) return;
+    engine::Player::instance().changeGoods(GoodsType::pointGoldLife, OutputType::goldShop, 1);
+}
+
+void GoldLifeShopWindow::watchVideo() {
+    if (isFull() || watching_ || !Ads::current || !Ads::current->hasVideo()) return;
+    watching_ = true;
+    updateButtons();
+    engine::Player::instance().videoPurpose = "AddGoldLife1";
+    Ads::current->showVideo();
+}
+
+}  // namespace game

@@ -1,0 +1,37 @@
+// The window that sells lives for the tower, one at a time: for coins, or for a video where there are some
+// (UI/Shop/ShopGoldLife).
+#pragma once
+
+#include "engine/core/event_system.h"
+#include "platform/drawing/text.h"
+#include "platform/ui/button.h"
+
+namespace game {
+
+using namespace platform;
+
+class GoldLifeShopWindow : public Component {
+    COMPONENT(GoldLifeShopWindow, Component)
+  public:
+    static int price();
+
+    void onCreate() override { events.registerFor(*this); }
+    void onStart() override;
+    void onUpdate() override;
+    void onDestroy() override { events.unregisterFor(*this); }
+    void buyLives();
+    void watchVideo();
+
+  private:
+    static const engine::EventTable<GoldLifeShopWindow> events;
+
+    void updateButtons();
+
+    Ref<Button> buyForCoinsButton_, videoButton_;
+    Ref<Text> recoveryCost_, lifeNumText_, lifeTime_;
+    int shownLives_ = -1;
+    int shownSecond_ = -1;
+    bool watching_ = false;
+};
+
+}  // namespace game

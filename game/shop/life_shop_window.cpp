@@ -1,0 +1,153 @@
+#include "engine/core/engine_config.h"
+#include "engine/core/goods_type.h"
+#include "engine/core/output_type.h"
+#include "engine/core/player.h"
+#include "engine/core/player_lives.h"
+#include "game/config/localization.h"
+#include "game/config/tables.h"
+#include "game/player/ads.h"
+#include "game/shop/coin_shop.h"
+#include "game/shop/life_shop_window.h"
+#include "game/shop/products.h"
+#include "game/shop/purchaser.h"
+#include "game/ui/popup.h"
+#include "game/ui/time_text.h"
+#include "platform/base/log.h"
+
+namespace game {
+
+using namespace engine::GameEnum;
+
+DESCRIBE(LifeShopWindow) {
+    using C = LifeShopWindow;
+    c.field("startsLevel", &C::startsLevel).field("offers", &C::offers_);
+    c.field("buyForCoinsButton", &C::buyForCoinsButton_).field("videoButton", &C::videoButton_);
+    c.field("buyForMoneyButton", &C::buyForMoneyButton_)
+        .field("buyInfiniteLifeButton", &C::buyInfiniteLifeButton_);
+    c.field("recoveryCost", &C::recoveryCost_).field("moneyCost", &C::moneyCost_);
+    c.field("infiniteCost", &C::infiniteCost_).field("infiniteTime", &C::infiniteTime_);
+    c.field("lifeNumText", &C::lifeNumText_).field("nextLifeText", &C::nextLifeText_);
+    c.operation("BuyLives", &C::buyLives);
+    c.operation("BuyFiveLives", &C::buyFiveLives);
+    c.operation("BuyHoursOfLives", &C::buyHoursOfLives);
+    c.operation("WatchVideo", &C::watchVideo);
+}
+
+namespace {
+
+constexpr std::string_view videoForLife = "AddLife1";
+constexpr int fiveLives = 16, hoursOfLives = 17;  // rows of what is sold for money
+
+const engine::PlayerLives& lives() { return engine::PlayerLives::instance(); }
+
+bool canUseMore() { return lives().timerInfinite() <= 0 && lives().life() < lives().maxLives(); }
+
+void showPrice(Text& text, int product) {
+    const CashShopInfo* row = Tables::instance().cashShopTable.find(product);
+    text.setText(row ? row->priceText() : "");
+}
+
+void buy(int product) {
+    const CashShopInfo* row = Tables::instance().cashShopTable.find(product);
+    if (row && Store::current) Purchaser::instance().buyProduct(row->word);
+}
+
+bool sellsLives(std::string_view product) {
+    const CashShopInfo* row = Tables::instance().cashShopTable.byWord(product);
+    return row && (row->id == fiveLives || row->id == hoursOfLives);
+}
+
+}  // namespace
+
+const engine::EventTable<LifeShopWindow> LifeShopWindow::events = {
+    {"EVENT_AWARD_ADVIDEO_COMPLETE",
+     [](LifeShopWindow& shop, const engine::Payload& p) {
+         if (p[0].asText() == videoForLife) shop.leave();  // the life is the player's by now
+     }},
+    {"EVENT_PRODUCT_BOUGHT",
+     [](LifeShopWindow& shop, const engine::Payload& p) {
+         sellsLives(p[0].asText()) ? shop.leave() : shop.updateButtons();  // coins, to buy them here
+     }},
+    {"EVENT_AWARD_ADVIDEO_CLOSE",
+     [](LifeShopWindow& shop, const engine::Payload&) {
+         shop.watching_ = false;
+         shop.updateButtons();
+     }},
+};
+
+int LifeShopWindow::price() {
+    constexpr int allLives = 22;  // row of the coin shop
+    const GoldShopInfo* row = Tables::instance().goldShopTable.find(allLives);
+    return row ? row->cost() : engine::Engine::instance().engineConfig.getInt("recoveryCostPerLife");
+}
+
+void LifeShopWindow::onStart() {
+    const bool sells = Store::current && !startsLevel;
+    videoButton_->object().setActive(Ads::current);
+    if (Ads::current && !Ads::current->hasVideo()) Ads::current->loadVideo();
+    buyForMoneyButton_->object().setActive(sells);
+    buyInfiniteLifeButton_->object().setActive(sells);
+    showPrice(*moneyCost_, fiveLives);
+    showPrice(*infiniteCost_, hoursOfLives);
+    infiniteTime_->setText(minutesText(Products::minutesOfLives));
+
+    constexpr float rest = 770;  // what stands above and below the offers
+    LayoutRect& window = *object().rect();
+    window.setSize({window.width(), rest + offers_->preferredSize().y});
+    updateButtons();
+}
+
+void LifeShopWindow::updateButtons() {
+    const bool unlimited = lives().timerInfinite() > 0;
+    recoveryCost_->setText(std::to_string(price()));
+    buyForCoinsButton_->setInteractable(canUseMore());
+    videoButton_->setInteractable(canWatch());
+    buyForMoneyButton_->setInteractable(!unlimited);
+    buyInfiniteLifeButton_->setInteractable(!unlimited);
+}
+
+void LifeShopWindow::onUpdate() {
+    const bool unlimited = lives().timerInfinite() > 0, full = lives().life() >= lives().maxLives();
+    const double left = unlimited ? lives().timerInfinite() : lives().timer();
+    const int second = secondOf(left);
+    if (second == shownSecond_ && lives().life() == shownLives_) return;
+    shownSecond_ = second;
+    shownLives_ = lives().life();
+    updateButtons();
+    lifeNumText_->setText(unlimited ? timeText(left) : concat(shownLives_, "/", lives().maxLives()));
+    nextLifeText_->setText(unlimited ? "IDS_COMMON_SHOPLIFE_WIN_2_2"
+                           : full    ? "IDS_COMMON_SHOPLIFE_WIN_2_1"
+                                     : Localization::with("IDS_COMMON_SHOPLIFE_WIN_2", timeText(left)));
+}
+
+void LifeShopWindow::buyLives() {
+    const int missing = lives().maxLives() - lives().life();
+    if (missing <= 0 || !CoinShop::pay(price(), ConsumeType::buyLife)) return;
+    engine::Player::instance().changeGoods(GoodsType::pointLife, OutputType::goldShop, missing);
+    leave();
+}
+
+void LifeShopWindow::buyFiveLives() { buy(fiveLives); }
+void LifeShopWindow::buyHoursOfLives() { buy(hoursOfLives); }
+
+// The map's shop has videos from a level on; where a level waits for a life there is always one.
+bool LifeShopWindow::canWatch() const {
+    const bool open = startsLevel || engine::Player::instance().openedLevel >
+                                         engine::Engine::instance().engineConfig.firstAdLevel();
+    return open && !watching_ && canUseMore() && Ads::current && Ads::current->hasVideo();
+}
+
+void LifeShopWindow::watchVideo() {
+    if (!canWatch()) return;
+    watching_ = true;
+    updateButtons();
+    engine::Player::instance().videoPurpose = videoForLife;
+    Ads::current->showVideo();
+}
+
+void LifeShopWindow::leave() {
+    updateButtons();
+    object().get<Popup>()->close();
+}
+
+}  // namespace game

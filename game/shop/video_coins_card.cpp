@@ -1,0 +1,32 @@
+#include "engine/core/player.h"
+#include "game/player/ads.h"
+#include "game/player/player_goods.h"
+#include "game/shop/video_coins_card.h"
+#include "platform/base/text.h"
+
+namespace game {
+
+DESCRIBE(VideoCoinsCard) {
+    using C = VideoCoinsCard;
+    c.field("watchAdButton", &C::watchAdButton_).field("countDownText", &C::countDownText_);
+    c.operation("WatchVideo", &C::watchVideo);
+}
+
+void VideoCoinsCard::onUpdate() {
+    PlayerGoods& rules = PlayerGoods::instance();
+    const double left = rules.timeToCoinVideo();
+    watchAdButton_->object().setActive(left <= 0);
+    watchAdButton_->setInteractable(rules.hasVideoReady());
+    const int minute = left > 0 ? int(left / 60) : -1;
+    if (std::exchange(shownMinute_, minute) == minute) return;
+    countDownText_->object().setActive(left > 0);
+    countDownText_->setText(platform::format("{0}h{1}m", minute / 60, minute % 60));
+}
+
+void VideoCoinsCard::watchVideo() {
+    if (!PlayerGoods::instance().hasVideoReady() || !PlayerGoods::instance().canWatchCoinVideo()) return;
+    engine::Player::instance().videoPurpose = "FreeCoin";
+    Ads::current->showVideo();
+}
+
+}  // namespace game

@@ -1,0 +1,24 @@
+// Hears what concerns the live events' records as a whole, which is that the player begins anew.
+#pragma once
+
+#include "engine/core/event_system.h"
+#include "engine/core/mono_singleton.h"
+
+namespace game {
+
+using namespace platform;
+
+class LiveEventReset : public engine::MonoSingleton<LiveEventReset> {
+    COMPONENT(LiveEventReset, MonoSingletonBase)
+  public:
+    void create() {}  // by being asked for
+    void onDestroy() override { events.unregisterFor(*this); }
+
+  protected:
+    void init() override { events.registerFor(*this); }
+
+  private:
+    static const engine::EventTable<LiveEventReset> events;
+};
+
+}  // namespace game

@@ -1,0 +1,24 @@
+// Hears what the engine layer has to say to the game's data: goods granted and used, a new game, reports.
+#pragma once
+
+#include "engine/core/event_system.h"
+#include "engine/core/mono_singleton.h"
+
+namespace game {
+
+using namespace platform;
+
+class PlayerGoodsEvents : public engine::MonoSingleton<PlayerGoodsEvents> {
+    COMPONENT(PlayerGoodsEvents, MonoSingletonBase)
+  public:
+    void create() {}  // by being asked for
+    void onDestroy() override { events.unregisterFor(*this); }
+
+  protected:
+    void init() override { events.registerFor(*this); }
+
+  private:
+    static const engine::EventTable<PlayerGoodsEvents> events;
+};
+
+}  // namespace game

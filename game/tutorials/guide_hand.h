@@ -1,0 +1,60 @@
+// Points at a possible move: the piece nudges the one it would change places with, glows and lies over the
+// others, and lines around the match show what it would make. The level controller's idle hint comes by
+// events; tutorials call it themselves and, while one runs, a hand shows the way too. It stands on the play
+// scene's hand object, and whatever it shows ends when that object is hidden.
+#pragma once
+
+#include "engine/core/event_system.h"
+#include "engine/rules/match.h"
+#include "platform/drawing/sprite_renderer.h"
+#include "platform/motion/clip_player.h"
+
+namespace game {
+
+using namespace engine;
+
+class GuideHand : public Component {
+    COMPONENT(GuideHand, Component)
+  public:
+    static inline Ref<GuideHand> current;
+    // Runs the present tutorial; set by it. Without one the hand itself stays hidden.
+    static inline Ref<Component> tutorial;
+
+    // Of a match the first piece changes places with the second; of one piece, it is a tap. With autoHide the
+    // hint ends after 2.5 s, with `loop` it begins again as often.
+    void showHint(const Match& hint, bool autoHide, bool hideHand, bool loop);
+    void stopLoop() { loop_.stop(); }
+    void showTap(Vec2 location, float rotation, bool changePic);
+    void destroy() { object().setActive(false); }
+
+    void onCreate() override;
+    void onDisable() override;
+    void onDestroy() override;
+
+  private:
+    void showIdleHint(const Payload& payload);
+    void closeIdleHint(const Payload&);
+    void showPictures(bool hand, bool arrow);
+    void outline(const Match& hint);
+    void removeOutline();
+    void nudge(Jewel& jewel, const Jewel& other);
+    void placeAt(const Match& hint);
+    void lower();  // the pieces that lie over the others
+    Sequence repeat(Match hint, bool autoHide, bool hideHand);
+    Sequence hideLater();
+    Sequence removeOutlineLater();
+
+    static const EventTable<GuideHand> events;
+
+    // From the scene.
+    Ref<Object> handSprite_;
+    Ref<SpriteRenderer> arrowSprite_;
+    Picture arrowHandSprite_;  // a hand in place of the arrow
+    Ref<ClipPlayer> clips_;    // with "tap"
+
+    std::vector<LifeRef<Jewel>> raised_;
+    std::vector<Ref<Object>> edges_;
+    SequenceHandle loop_, hiding_, outlineEnd_;
+};
+
+}  // namespace game

@@ -1,0 +1,153 @@
+#include "engine/core/player.h"
+#include "engine/core/run_state.h"
+#include "engine/level/level_controller.h"
+#include "engine/level/play_scene.h"
+#include "game/hud/booster_bar.h"
+#include "game/online/feature_values.h"
+#include "game/online/statistics.h"
+#include "game/tutorials/guide_hand.h"
+#include "game/tutorials/lesson_player.h"
+#include "platform/base/log.h"
+#include "platform/scene/world.h"
+#include "platform/ui/layout_rect.h"
+
+namespace game {
+
+using engine::BoardState;
+using engine::Cell;
+using engine::EventSystem;
+using engine::Jewel;
+using engine::LevelController;
+using engine::Payload;
+
+DESCRIBE(LessonPlayer) {
+    using C = LessonPlayer;
+    c.field("darkness", &C::darkness_).field("messageBox", &C::messageBox_);
+    c.field("guideInfoText", &C::guideInfoText_).field("guidePicture", &C::guidePicture_);
+    c.field("skipButton", &C::skipButton_).field("gotItButton", &C::gotItButton_);
+    c.operation("SkipLesson", &C::skipLesson).operation("ConfirmStep", &C::confirmStep);
+}
+
+const engine::EventTable<LessonPlayer> LessonPlayer::events = {
+    {"EVENT_HINTMAN_SHOWNEXTOK", [](LessonPlayer& manager, const Payload&) { manager.markAsDone(); }},
+};
+
+void LessonPlayer::onCreate() {
+    events.registerFor(*this);
+    if (FeatureValues::valueOf(FeatureValues::lessonFigure) == 0) return;
+    guidePicture_->setActive(true);  // and the words make room for it
+    LayoutRect& words = *guideInfoText_->object().rect();
+    const Vec2 room{guidePicture_->rect()->width() / 2, 0};
+    words.setSizeDelta(words.sizeDelta() - room);
+    words.setAnchoredPosition(words.anchoredPosition() + room / 2);
+}
+
+void LessonPlayer::onEnable() {
+    current = this;
+    GuideHand::tutorial = this;
+    BoardState::instance().lessonIsOpen = true;
+}
+
+void LessonPlayer::onStart() {
+    if (!LevelController::current) {
+        start(showHintForFirstBooster());
+        return;
+    }
+    const bool secondForm = engine::Player::instance().fromSecondSet != 0;
+    lesson_ = lessonOf(engine::RunState::currentLevel, secondForm);
+    teaching_ = lesson_ ? start(teach(*lesson_)) : start(endLesson());
+}
+
+void LessonPlayer::onDisable() { BoardState::instance().lessonIsOpen = false; }
+
+void LessonPlayer::onDestroy() {
+    events.unregisterFor(*this);
+    spotlight_.clear();
+}
+
+bool LessonPlayer::isMoveValid(const Jewel& target, const Jewel* destination) {
+    if (!asked_ || asked_->ask != (destination ? Ask::swap : Ask::tap)) return false;
+    const std::vector<Cell>& cells = asked_->cells;
+    const Cell from = target.currentCell(), to = destination ? destination->currentCell() : from;
+    const bool taught = destination
+                            ? (from == cells[0] && to == cells[1]) || (from == cells[1] && to == cells[0])
+                            : from == cells[0];
+    if (taught) markAsDone();
+    return taught;
+}
+
+// Nothing moves any more. Obstacles take their turn when the lesson has ended.
+bool LessonPlayer::rests() { return LevelController::current->isSettled(); }
+
+Sequence LessonPlayer::teach(const Lesson& lesson) {
+    const auto report = [&lesson](int step) {
+        if (lesson.reported) Statistics::reportEvent(Statistics::levelActionGuide, lesson.level, step);
+    };
+    int number = 0;
+    float pause = 0;
+    for (const LessonStep& step : lesson.steps) {
+        report(++number);
+        if (!show(step)) {
+            logWarning("The lesson of level ", lesson.level, " ends: what step ", number,
+                       " shows isn't there");
+            break;
+        }
+        float time = 0;
+        while (asked_ && (step.limit == 0 || time < step.limit)) {
+            co_await nextFrame();
+            time += float(frameTime);
+        }
+        asked_ = nullptr;
+        hide();
+        pause = step.pause;
+        if (&step == &lesson.steps.back()) break;
+        if (pause > 0) co_await seconds(pause);
+        co_await until(&rests);
+    }
+    report(number + 1);
+    start(endLesson(pause));
+}
+
+bool LessonPlayer::show(const LessonStep& step) {
+    spotlight_.clear();
+    if (step.ask == Ask::choose ? !pointAtBooster(step.booster) : !pointAtCells(step)) return false;
+    if (step.showsTargets) highlightTargets(true);
+    darken(step.canSkip);
+    showHintMessage(step);
+    asked_ = &step;
+    return true;
+}
+
+void LessonPlayer::hide() {
+    highlightTargets(false);
+    lighten();
+}
+
+void LessonPlayer::skipLesson() {
+    if (!skipButton_->active()) return;
+    teaching_.stop();
+    asked_ = nullptr;
+    hide();
+    if (BoosterBar::current) {
+        BoosterBar::current->allowedBooster.clear();
+        BoosterBar::current->cancelBoosters();
+    }
+    Statistics::reportLevelStep(engine::RunState::currentLevel, "skipG");
+    start(endLesson());
+}
+
+// The level is the player's as soon as the board rests.
+Sequence LessonPlayer::endLesson(float pause) {
+    constexpr float fade = 0.3f;
+    co_await seconds(std::max(fade, pause));
+    co_await until(&rests);
+    LevelController& controller = *LevelController::current;
+    BoardState::instance().lessonIsOpen = false;
+    controller.setGameMode(engine::GameEnum::GameModes::Play);
+    destroy(&object());
+    if (controller.isLevelCompleted()) co_return;
+    if (lesson_ && lesson_->hintAfter) controller.showHintWhenLanded();
+    EventSystem::instance().sendNow("EVENT_START_AUTO_PROCESSCO");
+}
+
+}  // namespace game

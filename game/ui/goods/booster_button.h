@@ -1,0 +1,57 @@
+// The button of one booster: its picture, how many the player has, or how long it is free. It stands in the
+// bottom bar of a level, in the window before a level, and where the player only sees what there is. It
+// changes no goods: it tells by events, with the booster's type, what the player wants, and its window acts.
+#pragma once
+
+#include <optional>
+
+#include "engine/core/event_system.h"
+#include "engine/level/pause_hold.h"
+#include "game/player/held_good.h"
+#include "platform/drawing/image.h"
+#include "platform/drawing/text.h"
+
+namespace game {
+
+using namespace platform;
+
+class BoosterButton : public Component {
+    COMPONENT(BoosterButton, Component)
+  public:
+    engine::GameEnum::GoodsType type() const { return type_; }
+    bool beSelected() const { return beSelected_; }  // for the coming level
+    bool beLocked() const { return beLocked_; }
+
+    void refresh();
+    bool isFree() const;  // in the level that teaches it, or for a while
+
+    void choose();       // for the coming level
+    void chooseOrBuy();  // before a level: chosen or not
+    void useOrBuy();     // in a level: used, or bought
+    void explain();      // says what it is for
+
+    // A video instead of a booster (props_icon_video.cpp).
+    bool canGetByVideo() const;
+    bool watchVideo();  // false when none was shown
+
+    void onCreate() override;
+    void onUpdate() override;
+    void onDestroy() override { events.unregisterFor(*this); }
+
+  private:
+    static const engine::EventTable<BoosterButton> events;
+    void tell(engine::EventId id) const;
+    HeldGood& props() const;
+
+    engine::GameEnum::GoodsType type_{};
+    bool beSelected_ = false, beLocked_ = false;
+    int lastSeconds_ = 0;
+    std::optional<engine::PauseHold> video_;  // while one runs
+    Ref<Image> icon_;
+    Ref<Object> lockedLook_, selectedLook_, addGo_, getItemByAdGo_;
+    Ref<Object> tick_;  // the tick of a chosen one; the time takes its place
+    Ref<Object> numBackground_, timeMark_;
+    Ref<Text> numText_, timeText_, lockText_;
+};
+
+}  // namespace game

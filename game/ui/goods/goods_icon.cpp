@@ -1,0 +1,59 @@
+#include "engine/core/goods_type.h"
+#include "game/config/tables.h"
+#include "game/ui/goods/goods_icon.h"
+#include "game/ui/time_text.h"
+#include "platform/motion/clip_player.h"
+#include "platform/motion/easing.h"
+
+namespace game {
+
+using engine::GoodsItem;
+using engine::GameEnum::GoodsType;
+
+std::string itemCountText(const GoodsItem& item) {
+    if (item.type() == GoodsType::gold) return std::to_string(item.num);
+    std::string text = item.num >= 1 ? std::to_string(item.num) : "";
+    if (item.type() == GoodsType::randomGold) text = "?";
+    if (item.minute >= 1) text = minutesText(item.minute);
+    return item.num >= 1 ? "x" + text : text;
+}
+
+DESCRIBE(GoodsIcon) {
+    c.field("image", &GoodsIcon::image_);
+    c.field("countText", &GoodsIcon::countText_);
+    c.field("backgroundImage", &GoodsIcon::backgroundImage_);
+    c.field("tailEffect", &GoodsIcon::tailEffect);
+}
+
+void GoodsIcon::show(const GoodsItem& item, bool showBg, bool showNum, float goldAniDelay,
+                     bool isPlayGoldAni) {
+    good_ = item;
+    if (const GiftPackInfo* pack = Tables::instance().giftPackTable.find(item.id)) {
+        image_->picture = Picture(pack->picture);
+        if (countText_) countText_->object().setActive(false);
+        return;
+    }
+    const GoodsPictures look = Tables::instance().propsConfigMan.picturesOf(item.type());
+    const std::string& icon = item.num == 5 && !look.icon2.empty() ? look.icon2 : look.normalIcon();
+    if (!icon.empty()) image_->picture = Picture(icon);
+    if (showBg && backgroundImage_) backgroundImage_->setActive(true);
+    if (!countText_) return;
+    countText_->object().setActive(showNum);
+    if (isPlayGoldAni && item.type() == GoodsType::gold)
+        start(countUp(item.num, goldAniDelay));
+    else
+        countText_->setText(itemCountText(item));
+}
+
+Sequence GoodsIcon::countUp(int number, float delay) {
+    countText_->setText("");
+    co_await seconds(delay);
+    constexpr int frames = 60;
+    for (int frame = 1; frame <= frames; ++frame) {
+        const float way = eased(Ease::outQuad, float(frame) / frames);
+        countText_->setText(std::to_string(int(float(number) * way + 0.5f)));
+        co_await nextFrame();
+    }
+}
+
+}  // namespace game

@@ -1,0 +1,35 @@
+// One good with its count or its time, as reward windows and shops show it
+// (content/templates/game/ui/frame/ItemIconInGift.xml).
+#pragma once
+
+#include "engine/core/game_item.h"
+#include "platform/drawing/image.h"
+#include "platform/drawing/text.h"
+
+namespace game {
+
+using namespace platform;
+
+// "x3", "x1h30min", "250" for coins. One hour is still "60min".
+std::string itemCountText(const engine::GoodsItem& item);
+
+class GoodsIcon : public Component {
+    COMPONENT(GoodsIcon, Component)
+  public:
+    // With `isPlayGoldAni` coins are counted up, `goldAniDelay` seconds later.
+    void show(const engine::GoodsItem& item, bool showBg = false, bool showNum = true, float goldAniDelay = 0,
+              bool isPlayGoldAni = false);
+    const engine::GoodsItem& good() const { return good_; }
+
+    Ref<Object> tailEffect;  // behind an icon that flies; switched on by whoever sends it
+
+  private:
+    Sequence countUp(int number, float delay);
+
+    engine::GoodsItem good_;
+    Ref<Image> image_;
+    Ref<Text> countText_;
+    Ref<Object> backgroundImage_;
+};
+
+}  // namespace game

@@ -1,0 +1,62 @@
+#include "engine/core/event_system.h"
+#include "engine/core/goods_type.h"
+#include "game/config/tables.h"
+#include "game/ui/heads/head_choice.h"
+#include "platform/base/log.h"
+#include "platform/storage/settings.h"
+
+namespace game {
+
+using engine::GameEnum::GoodsType;
+
+namespace NewHeads {
+
+namespace {
+
+constexpr GoodsType added[] = {GoodsType::headIcon2, GoodsType::headIcon3};
+
+std::string keyOf(GoodsType head) { return concat("IconHasBeenCheck", int(head)); }
+
+}  // namespace
+
+bool isNew(GoodsType head) {
+    return std::ranges::find(added, head) != std::end(added) && Settings::shared().getInt(keyOf(head)) == 0;
+}
+
+void markSeen(GoodsType chosen) {
+    if (std::ranges::find(added, chosen) == std::end(added)) return;
+    for (const GoodsType head : added) Settings::shared().setInt(keyOf(head), 1);
+    engine::EventSystem::instance().send("EVENT_NEW_HEADS_SEEN");
+}
+
+int count() { return int(std::ranges::count_if(added, isNew)); }
+
+}  // namespace NewHeads
+
+DESCRIBE(HeadChoice) {
+    using C = HeadChoice;
+    c.field("icon", &C::icon_).field("maskGo", &C::maskGo_);
+    c.field("lockGo", &C::lockGo_).field("redDotTipGo", &C::redDotTipGo_);
+    c.operation("Choose", &C::choose);
+}
+
+void HeadChoice::show(const engine::GoodsItem& itemInfo) {
+    itemConfig_ = itemInfo;
+    const GoodsPictures look = Tables::instance().propsConfigMan.picturesOf(itemInfo.type());
+    if (!look.normalIcon().empty()) icon_->picture = Picture(look.normalIcon());
+    setState(false, true);
+}
+
+void HeadChoice::setState(bool selected, bool locked) {
+    selected_ = selected;
+    lock_ = locked;
+    maskGo_->setActive(selected);
+    lockGo_->setActive(locked);
+    redDotTipGo_->setActive(NewHeads::isNew(itemConfig_.type()));
+}
+
+void HeadChoice::choose() {
+    if (!selected_) engine::EventSystem::instance().send("EVENT_HEAD_ICON_CLICK", itemConfig_.id, lock_);
+}
+
+}  // namespace game

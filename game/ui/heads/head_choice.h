@@ -1,0 +1,40 @@
+// A head or a frame to choose (content/templates/keys/widgets/headIconPrefab.xml), and which heads are new:
+// two of them carry a mark until the player has looked at them. The window that shows the cells hears of a
+// click as "EVENT_HEAD_ICON_CLICK", with the good and whether it is locked.
+#pragma once
+
+#include "engine/core/game_item.h"
+#include "platform/drawing/image.h"
+
+namespace game {
+
+using namespace platform;
+
+namespace NewHeads {
+
+bool isNew(engine::GameEnum::GoodsType head);
+void markSeen(engine::GameEnum::GoodsType chosen);  // who chooses one of them has seen both
+int count();
+
+}  // namespace NewHeads
+
+class HeadChoice : public Component {
+    COMPONENT(HeadChoice, Component)
+  public:
+    // Not chosen, and locked until it is said otherwise.
+    void show(const engine::GoodsItem& itemInfo);
+    void setState(bool selected, bool locked);
+    void choose();
+
+    const engine::GoodsItem& good() const { return itemConfig_; }
+    bool selected() const { return selected_; }
+    bool locked() const { return lock_; }
+
+  private:
+    engine::GoodsItem itemConfig_;
+    bool selected_ = false, lock_ = true;
+    Ref<Image> icon_;
+    Ref<Object> maskGo_, lockGo_, redDotTipGo_;
+};
+
+}  // namespace game

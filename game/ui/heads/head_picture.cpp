@@ -1,0 +1,50 @@
+#include "game/config/tables.h"
+#include "game/online/player_account.h"
+#include "game/ui/heads/head_choice.h"
+#include "game/ui/heads/head_picture.h"
+
+namespace game {
+
+using engine::GameEnum::GoodsType;
+
+namespace {
+
+void show(const Ref<Image>& image, const std::string& picture) {
+    if (image && !picture.empty()) image->picture = Picture(picture);
+}
+
+}  // namespace
+
+DESCRIBE(HeadPicture) {
+    c.field("headIconImage", &HeadPicture::headIconImage_);
+    c.field("headIconBackgroundImage", &HeadPicture::headIconBackgroundImage_);
+    c.field("frameImage", &HeadPicture::frameImage_);
+    c.field("redDotTipGo", &HeadPicture::redDotTipGo_);
+    c.field("redDotTipNumText", &HeadPicture::redDotTipNumText_);
+}
+
+void HeadPicture::setLook(GoodsType headIcon, GoodsType headFrame) {
+    const GoodsTable& looks = Tables::instance().propsConfigMan;
+    const GoodsPictures head = looks.picturesOf(headIcon);
+    show(headIconImage_, head.headIcon());
+    show(headIconBackgroundImage_, head.headIconBackground());
+    show(frameImage_, looks.picturesOf(headFrame).normalIcon());
+    const int added = NewHeads::count();
+    if (redDotTipGo_) redDotTipGo_->setActive(added > 0);
+    if (redDotTipNumText_) redDotTipNumText_->setText(std::to_string(added));
+}
+
+DESCRIBE(PlayerHead) {}
+
+const engine::EventTable<PlayerHead> PlayerHead::events = {
+    {"EVENT_C2S_UPDATE_PLAYERINFO", [](PlayerHead& person, const engine::Payload&) { person.refresh(); }},
+    {"EVENT_NEW_HEADS_SEEN", [](PlayerHead& person, const engine::Payload&) { person.refresh(); }},
+};
+
+void PlayerHead::refresh() {
+    const PlayerInfo& player = PlayerAccount::instance().playerInfo;
+    object().get<HeadPicture>()->setLook(GoodsType(int(player.headIconID)),
+                                         GoodsType(int(player.headFrameID)));
+}
+
+}  // namespace game

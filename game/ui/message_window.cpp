@@ -1,0 +1,53 @@
+#include "game/ui/message_window.h"
+#include "game/ui/popup.h"
+#include "game/ui/windows.h"
+
+namespace game {
+
+DESCRIBE(MessageWindow) {
+    c.field("titleText", &MessageWindow::titleText_);
+    c.field("messageText", &MessageWindow::messageText_);
+    c.field("okButtonText", &MessageWindow::okButtonText_);
+    c.field("cancelButton", &MessageWindow::cancelButton_);
+    c.field("closeButton", &MessageWindow::closeButton_);
+    c.operation("Confirm", &MessageWindow::confirm);
+    c.operation("Cancel", &MessageWindow::cancel);
+}
+
+void MessageWindow::open(const engine::Payload& message) {
+    static Ref<Popup> shown;
+    if (shown && !shown->closing()) return;
+    const auto callback = [&](int index) {
+        const bool given = index < message.size() && message[index].kind() == Value::Kind::callback;
+        return given ? message[index].asCallback() : Callback();
+    };
+    Object* box = Windows::open(Template("keys/windows/msgBoxdlg"), true, "CanvasH2");
+    if (!box) return;
+    shown = box->get<Popup>();
+    box->get<MessageWindow>()->set(message[0].asText(), message[1].asText(), message.get<std::string>(2, {}),
+                                   callback(3), callback(4));
+}
+
+void MessageWindow::set(std::string_view title, std::string_view msg, std::string_view okStr,
+                        WhenAnswered whenYes, WhenAnswered whenNo) {
+    titleText_->setText(title);
+    messageText_->setText(msg);
+    if (!okStr.empty()) okButtonText_->setText(okStr);
+    whenYes_ = std::move(whenYes);
+    whenNo_ = std::move(whenNo);
+
+    const bool question = bool(whenNo_);
+    cancelButton_->setActive(question);
+    closeButton_->setActive(!question);
+    if (question) object().get<Popup>()->insteadOfClose = [this] { cancel(); };
+}
+
+// The box begins to close first: the answer may open the next one.
+void MessageWindow::answer(const WhenAnswered& call) {
+    auto* popup = object().get<Popup>();
+    if (popup->closing()) return;
+    popup->close();
+    if (call) call();
+}
+
+}  // namespace game

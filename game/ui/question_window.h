@@ -1,0 +1,27 @@
+// The base of dialogs that tell whoever opened them when they were answered. The Back key closes them without
+// a word.
+//
+//   Windows::open(logout)->get<LogoutDlg>()->Init([this] { refresh(); });
+#pragma once
+
+#include <functional>
+
+#include "platform/scene/object.h"
+
+namespace game {
+
+using namespace platform;
+
+class QuestionWindow : public Component {
+    COMPONENT(QuestionWindow, Component)
+  public:
+    using CloseCallback = std::function<void()>;
+
+    void init(CloseCallback callback) { closeCallback = std::move(callback); }
+    void close();
+
+  protected:
+    CloseCallback closeCallback;
+};
+
+}  // namespace game

@@ -1,0 +1,40 @@
+#include "engine/core/run_state.h"
+#include "game/ui/wait_window.h"
+#include "game/ui/windows.h"
+#include "platform/base/clock.h"
+
+namespace game {
+
+using engine::RunState::isShowWaiting;
+
+DESCRIBE(WaitCover) { c.field("icon", &WaitCover::icon); }
+
+void WaitCover::init(float seconds, std::function<void()> callback) {
+    end_ = gameClock().now() + seconds;
+    callback_ = std::move(callback);
+}
+
+void WaitCover::onEnable() { isShowWaiting = true; }
+
+void WaitCover::onUpdate() {
+    constexpr float turn = -240;  // degrees a second
+    if (icon) icon->setLocalRotation(icon->localRotation() + turn * frameTime);
+    if (callback_ && reached(gameClock().now(), end_)) callback_();
+}
+
+void WaitCover::onDisable() { isShowWaiting = false; }
+
+WaitCover* WaitWindow::open(float seconds, std::function<void()> callback) {
+    Object* canvas = Windows::canvasFor("CanvasH2");
+    if (isShowWaiting || !canvas) return nullptr;
+    Object* window = clone(Template("UI/Shop/ShopWaitWin"), canvas);
+    auto* control = window ? window->get<WaitCover>() : nullptr;
+    if (control && callback) control->init(seconds, std::move(callback));
+    return control;
+}
+
+void WaitWindow::close() {
+    if (auto* control = findComponent<WaitCover>()) destroyNow(&control->object());
+}
+
+}  // namespace game

@@ -1,0 +1,72 @@
+#include <gmock/gmock.h>
+
+#include "engine/board/board_state.h"
+#include "engine/board/busy_count.h"
+#include "tests/platform/world_fixture.h"
+
+using namespace engine;
+using testing::UnorderedElementsAre;
+
+namespace {
+
+BoardState& map() { return BoardState::instance(); }
+
+class Effect : public Component {
+    COMPONENT(Effect, Component)
+  public:
+    Sequence run() {
+        const BusyCount still(&BoardState::fallHolds);
+        const BusyFlag shooting(&BoardState::powerUpPairFires);
+        co_await seconds(1);
+    }
+};
+DESCRIBE(Effect) {}
+
+class BusyBoard : public WorldTest {
+  protected:
+    BusyBoard() { map().reset(); }
+};
+
+}  // namespace
+
+TEST_F(BusyBoard, IsGivenBackHoweverAnEffectEnds) {
+    Effect& first = createObject("first").add<Effect>();
+    Effect& second = createObject("second").add<Effect>();
+    first.start(first.run());
+    second.start(second.run());
+    EXPECT_EQ(map().fallHolds, 2);
+    destroyNow(&first.object());  // cut short
+    EXPECT_EQ(map().fallHolds, 1);
+    runSeconds(1.1);
+    EXPECT_EQ(map().fallHolds, 0);
+    EXPECT_FALSE(map().powerUpPairFires);
+}
+
+TEST_F(BusyBoard, OfTheNextLevelStaysAsItIs) {
+    Effect& left = createObject("left").add<Effect>();
+    left.start(left.run());
+    map().reset();  // the level was left in the middle of it
+    EXPECT_FALSE(map().powerUpPairFires);
+    Effect& next = createObject("next").add<Effect>();
+    next.start(next.run());
+    destroyNow(&left.object());
+    EXPECT_EQ(map().fallHolds, 1);
+    EXPECT_TRUE(map().powerUpPairFires);
+}
+
+TEST(BoardState, KnowsTheCellsAround) {
+    map().init(1, 9, 9);
+    EXPECT_THAT(map().neighborCells(0, 0, true), UnorderedElementsAre(Cell{1, 0}, Cell{0, 1}, Cell{1, 1}));
+    EXPECT_EQ(map().bombCells(4, 4, false).size(), 24u);
+    EXPECT_EQ(map().bombCells(4, 4, true).size(), 48u);
+    EXPECT_EQ(map().bombCells(0, 0, true).size(), 15u);
+
+    BoardState::WaveMap wave;
+    const Cell corner[] = {{0, 0}}, ends[] = {{0, 0}, {4, 0}, {50, 0}};
+    EXPECT_EQ(BoardState::numberWaves(corner, wave), 17);
+    EXPECT_EQ(wave[3][2], 6);
+    EXPECT_EQ(wave[10][10], 0);  // too far
+    BoardState::numberWaves(ends, wave);
+    EXPECT_EQ(wave[2][0], 3);
+    EXPECT_EQ(wave[4][0], 1);
+}
