@@ -12,7 +12,8 @@ DESCRIBE(MapCloud) {
 }
 
 void MapCloud::onStart() {
-    if (const MapScene* map = MapScene::instance.get(); map && look_) look_->picture = map->landPicture("mapCloud");
+    if (const MapScene* map = MapScene::instance.get(); map && look_)
+        look_->picture = map->landPicture("mapCloud");
     play(firstClips_);
 }
 

@@ -50,8 +50,8 @@ class MapScene : public OpenMap {
     Ref<Object> levels;                 // its first children are the level buttons; none without a road
     Ref<Object> location;               // the light under it
     Ref<Object> previousMapButton, nextMapButton;
-    std::vector<float> road;             // its bends, as MapPages::roadX takes them
-    float roadX(float y) const;          // its middle
+    std::vector<float> road;               // its bends, as MapPages::roadX takes them
+    float roadX(float y) const;            // its middle
     LevelButton* button(int level) const;  // none when it isn't on this page
     LevelButton* currentButton() const;    // of the highest opened level
 

@@ -51,6 +51,13 @@ TEST(MapPages, OpenWhereThePlayerWas) {
     }
 }
 
+TEST(MapPages, HaveRoadsThroughTheirBendsOnEachTile) {
+    const float bends[] = {0, 180, 110, -110, -180};
+    for (int i = -5; i < 10; ++i)
+        EXPECT_FLOAT_EQ(MapPages::roadX(bends, float(i * 200)), bends[(i + 5) % 5]) << i;
+    EXPECT_GT(MapPages::roadX(bends, 270), 165);
+}
+
 class Map : public StartedGame {
   protected:
     Map() {
@@ -423,7 +430,8 @@ TEST_F(Map, HasItsBuildingsBetweenTheRoadAndTheButtonsOfEvents) {
             EXPECT_LT(plot.right() - margin, right.x) << map().land << name;
             for (const Object* level : map().levels->children())
                 if (level->get<LevelButton>())
-                    EXPECT_FALSE(plot.contains(level->position().xy())) << map().land << name << level->name();
+                    EXPECT_FALSE(plot.contains(level->position().xy()))
+                        << map().land << name << level->name();
         }
     }
 }
