@@ -26,7 +26,7 @@ void Jewel::onUpdate() {
         return;
     if (!inView() && isLanded) return;  // a fall that began in view still ends, or the board never rests
     if (!moving || movingAtCell) {
-        if (isFruit && leaveBoardAsFruit()) return;
+        if (isFruit() && leaveBoardAsFruit()) return;
         if (teleporterExit && exitIsHeld()) return;
         chooseNextMove();
     }
@@ -49,8 +49,7 @@ void Jewel::chooseNextMove() {
         moveDir = ChainItemInfo::directionBetween(column, row, next.x, next.y);
         startMove(next);
         push("EVENT_GAMEMANAGER_ONJEWELMOVE");
-        if (StateMachine* machine = animator.get(); machine && isFruit && !isLadybird)
-            machine->play("Fruit_drop");
+        if (StateMachine* machine = animator.get(); machine && isFruit()) machine->play("Fruit_drop");
         onDropping();
     } else if (const Teleporter* exit = teleporterExit.get(); exit && !beingAttackByWindmill_) {
         // Across the gap between the ends, where the board has no cells.
@@ -85,8 +84,7 @@ void Jewel::land() {
     object().setPosition(cellPosition());
     isBouncing = false;
     isLanded = true;
-    if (StateMachine* machine = animator.get(); machine && isFruit && !isLadybird)
-        machine->play("Fruit_arrive");
+    if (StateMachine* machine = animator.get(); machine && isFruit()) machine->play("Fruit_arrive");
     onDroppingEnd();
     queue("EVENT_GAMEMANAGER_JEWEL_LAND_MATCH", this);
 }

@@ -87,7 +87,7 @@ TEST_F(Boosters, OfTestersLayLilyPadsAndTnt) {
     settle();
     const Jewel* pad = given("LilipadBooster");
     ASSERT_TRUE(pad);
-    EXPECT_TRUE(pad->isLilyPad);
+    EXPECT_TRUE(pad->isOf(engine::GameEnum::ItemType::LILIPAD));
 }
 
 TEST_F(Boosters, StrikeTheGroundBelowThePieceAsWell) {
