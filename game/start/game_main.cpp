@@ -27,6 +27,7 @@
 #include "game/ui/reminders.h"
 #include "platform/app/application.h"
 #include "platform/app/window.h"
+#include "platform/drawing/pictures.h"
 #include "platform/services/device.h"
 
 namespace game {
@@ -44,6 +45,7 @@ void readSettings() {
     const Tables& config = Tables::instance();
     engine.init(config.loadGameNumbers(), config.loadGameTexts());
     engine.engineConfig.chooseMoveConfig(FeatureValues::valueOf(FeatureValues::jewelMovement) == 0);
+    platform::Pictures::shared().chooseSet(FeatureValues::valueOf(FeatureValues::jewelPictures));
     player().colorBombLook = FeatureValues::valueOf(FeatureValues::colorBombLook);
 }
 

@@ -58,7 +58,8 @@ const LiveEvent event(SwitchType::GemVault,
                        .goesOn = [] { return vault().guideWasShown == 1 && vault().canDig(); },
                        .levels = {.won = [](const LevelResult&,
                                             int gain) { return vault().addPickaxes(gain); }},
-                       .give = [](int pickaxes) { vault().addPickaxes(pickaxes); }});
+                       .give = [](int pickaxes) { vault().addPickaxes(pickaxes); },
+                       .stored = "GemVault_"});
 
 }  // namespace
 

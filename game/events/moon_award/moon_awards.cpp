@@ -41,7 +41,8 @@ const LiveEvent event(LiveEvent::SwitchType::moonAward,
                                           moons().addMoons(gain);
                                           return gain;
                                       }},
-                       .give = [](int levels) { moons().addMoons(levels); }});
+                       .give = [](int levels) { moons().addMoons(levels); },
+                       .stored = "MoonGet MoonAwardGet_"});
 
 }  // namespace
 

@@ -52,6 +52,7 @@ Pass& season() {
                       .farTip = "IDS_COMMON_SEASON_WIN_5",
                       .overTip = "IDS_COMMON_SEASON_WIN_15",
                       .offer = "UI/Events/seasonVipBuyDlg",
+                      .firstPrizeOffers = true,
                       .firstVisit = "FirstOpenSeason"});
     return pass;
 }
@@ -148,6 +149,7 @@ LiveEvent::Record record() {
     LiveEvent::Record record = passEvent<season>(window, "seasonButton", "dropItemSeason");
     record.opensItself = opensItself;
     record.newPeriod = next;
+    record.stored = "seasondata FirstOpenSeason";
     record.wiped = [] {
         takeFrame();
         begin(1);

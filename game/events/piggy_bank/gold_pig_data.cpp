@@ -71,7 +71,8 @@ const LiveEvent event(SwitchType::goldenPigCoin,
                        .newPeriod = [] { bank().reset(); },
                        .due = comesAgain,
                        .levels = {.won = fill},
-                       .give = give});
+                       .give = give,
+                       .stored = "golden_pig_coin"});
 
 const ProductGrant grant(GoldPigData::product, [](const CashShopInfo&) {
     bank().buyCoin();

@@ -36,7 +36,8 @@ LiveEvent::Record recordOf(std::string_view window, std::string_view picture) {
             .newPeriod = [] { chain().reset(); },
             .used = [] { return chain().nextId > 1; },
             .wiped = [] { chain().reset(); },
-            .give = [](int steps) { chain().pass(steps); }};
+            .give = [](int steps) { chain().pass(steps); },
+            .stored = chain().nextId.key()};
 }
 
 const LiveEvent superTreasure(LiveEvent::SwitchType::superTreasure,

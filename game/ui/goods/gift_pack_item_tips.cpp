@@ -18,7 +18,7 @@ void GiftPackItemTips::onClick(const PointerEvent&) {
     if (bubble_ || !window) return hide();
     bubble_ = clone(Template("UI/Merge/PreviewBubble"), &window->object());
     bubble_->get<PreviewBubble>()->show(
-        engine::GiftPacks::instance().open({object().get<GoodsIcon>()->good()}), object().position());
+        engine::GiftPacks::instance().contentOf(object().get<GoodsIcon>()->good()), object().position());
 }
 
 void GiftPackItemTips::onUpdate() {

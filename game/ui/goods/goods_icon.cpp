@@ -10,11 +10,11 @@ namespace game {
 using engine::GoodsItem;
 using engine::GameEnum::GoodsType;
 
-std::string itemCountText(const GoodsItem& item) {
+std::string itemCountText(const GoodsItem& item, int minutesWithoutHours) {
     if (item.type() == GoodsType::gold) return std::to_string(item.num);
     std::string text = item.num >= 1 ? std::to_string(item.num) : "";
     if (item.type() == GoodsType::randomGold) text = "?";
-    if (item.minute >= 1) text = minutesText(item.minute);
+    if (item.minute >= 1) text = minutesText(item.minute, minutesWithoutHours);
     return item.num >= 1 ? "x" + text : text;
 }
 
@@ -23,6 +23,7 @@ DESCRIBE(GoodsIcon) {
     c.field("countText", &GoodsIcon::countText_);
     c.field("backgroundImage", &GoodsIcon::backgroundImage_);
     c.field("tailEffect", &GoodsIcon::tailEffect);
+    c.field("minutesWithoutHours", &GoodsIcon::minutesWithoutHours);
 }
 
 void GoodsIcon::show(const GoodsItem& item, bool showBg, bool showNum, float goldAniDelay,
@@ -42,7 +43,7 @@ void GoodsIcon::show(const GoodsItem& item, bool showBg, bool showNum, float gol
     if (isPlayGoldAni && item.type() == GoodsType::gold)
         start(countUp(item.num, goldAniDelay));
     else
-        countText_->setText(itemCountText(item));
+        countText_->setText(itemCountText(item, minutesWithoutHours));
 }
 
 Sequence GoodsIcon::countUp(int number, float delay) {
