@@ -104,7 +104,7 @@ void showGoals(const engine::Level& level) {
         for (int row = 0; row < board.rows; ++row) {
             const engine::Block* block = level.middleBlockAt(column, row);
             if (block && counted.insert(block).second) count(*block);
-            if (const auto* ground = board.groundAt(column, row)) count(*ground);
+            if (const auto* ground = board.underGroundAt(column, row)) count(*ground);
         }
     for (const auto& [target, info] : board.targetInfoDict) {
         const auto found = there.find(target);
