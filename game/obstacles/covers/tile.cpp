@@ -8,6 +8,7 @@
 #include "engine/core/event_system.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
+#include "engine/pieces/jewel.h"
 #include "game/element_rules/grown_area.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"

@@ -22,6 +22,7 @@ DESCRIBE(GoodsIcon) {
     c.field("image", &GoodsIcon::image_);
     c.field("countText", &GoodsIcon::countText_);
     c.field("backgroundImage", &GoodsIcon::backgroundImage_);
+    c.field("unlimitedMark", &GoodsIcon::unlimitedMark_);
     c.field("tailEffect", &GoodsIcon::tailEffect);
     c.field("minutesWithoutHours", &GoodsIcon::minutesWithoutHours);
 }
@@ -37,6 +38,8 @@ void GoodsIcon::show(const GoodsItem& item, bool showBg, bool showNum, float gol
     const GoodsPictures look = Tables::instance().propsConfigMan.picturesOf(item.type());
     const std::string& icon = item.num == 5 && !look.icon2.empty() ? look.icon2 : look.normalIcon();
     if (!icon.empty()) image_->picture = Picture(icon);
+    if (unlimitedMark_)
+        unlimitedMark_->setActive(item.minute >= 1 && item.type() <= GoodsType::reset);
     if (showBg && backgroundImage_) backgroundImage_->setActive(true);
     if (!countText_) return;
     countText_->object().setActive(showNum);

@@ -31,6 +31,7 @@ class GoodsIcon : public Component {
     Ref<Image> image_;
     Ref<Text> countText_;
     Ref<Object> backgroundImage_;
+    Ref<Object> unlimitedMark_;  // on boosters that cost nothing for a while; some have none
 };
 
 }  // namespace game
