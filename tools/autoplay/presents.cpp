@@ -1,15 +1,17 @@
 // A driver command for whoever wants to know what a player owns: he takes every present that waits for him on
 // the map, wherever it is.
-#include "engine/core/output_type.h"
+#include "engine/core/event_system.h"
 #include "engine/core/player.h"
 #include "engine/core/switch_type.h"
 #include "game/config/tables.h"
+#include "game/daily/lucky_spin.h"
+#include "game/daily/sign_in.h"
+#include "game/events/moon_award/moon_awards.h"
 #include "game/events/passes/pass.h"
+#include "game/events/treasure_chains/treasure_chain.h"
 #include "game/home/gift_window.h"
 #include "game/home/open_map.h"
-#include "game/map/star_award_window.h"
-#include "game/ui/popup.h"
-#include "game/ui/windows.h"
+#include "game/live/switches.h"
 #include "platform/base/text.h"
 #include "platform/driver/driver.h"
 #include "platform/storage/settings.h"
@@ -56,6 +58,20 @@ void takeFromPasses() {
     }
 }
 
+// What there is every day without a video.
+void takeDaily() {
+    if (game::SignIn::canTake()) game::GiftWindow::credit({.goods = game::SignIn::take()});
+    if (game::LuckySpin::next() == game::LuckySpin::Next::free) game::LuckySpin::take();
+}
+
+void takeFromLadders() {
+    game::MoonAwards& moons = game::MoonAwards::instance();
+    const game::MoonAwardTable& rungs = game::Tables::instance().moonAwardTable;
+    for (int rung = 0; const game::MoonAwardInfo* award = rungs.find(rung); ++rung) moons.take(*award);
+    for (game::TreasureChain* chain : {&game::TreasureChain::super(), &game::TreasureChain::endless()})
+        while (game::Switches::instance().isOpen(chain->kind.event) && chain->freeSteps() > 0) chain->open();
+}
+
 }  // namespace
 
 static const DriverCommand presents("presents", "", [](Driver&, const ScriptWords&) {
@@ -63,6 +79,9 @@ static const DriverCommand presents("presents", "", [](Driver&, const ScriptWord
     takeFromBuildings();
     takeStarChests();
     takeFromPasses();
+    takeDaily();
+    takeFromLadders();
+    engine::EventSystem::instance().send("EVENT_UPDATE_LIFEANDCOIN");
 });
 
 }  // namespace tools
