@@ -31,9 +31,8 @@ void Places::showPlayer(HeadPicture& head, Text& name, const Ranked& player) {
 }
 
 void Places::markOwnName(Text& name) {
-    constexpr Color white, gold{1, 0.86f, 0.3f}, navy{0.075f, 0.184f, 0.455f}, violet{0.212f, 0.071f, 0.42f};
+    constexpr Color navy{0.075f, 0.184f, 0.455f}, violet{0.52f, 0.1f, 0.75f};
     const bool hasPass = Hooks::hasSeasonPass();
-    name.color = hasPass ? gold : white;
     name.outlineColor = hasPass ? violet : navy;
     name.shadow = hasPass ? Vec2{0, -4} : Vec2();
 }

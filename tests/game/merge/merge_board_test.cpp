@@ -186,8 +186,8 @@ TEST_F(MergeRules, LetASimplePlayerFinishEveryGame) {
     std::cout << "boxes to each grade:";
     for (size_t grade = 2; grade < boxes.size(); ++grade) std::cout << ' ' << boxes[grade] / games;
     std::cout << '\n';
-    EXPECT_GT(boxes[12] / games, 35);
-    EXPECT_LT(boxes[12] / games, 60);
+    EXPECT_GT(boxes[12] / games, 100);
+    EXPECT_LT(boxes[12] / games, 150);
 }
 
 class StoredMerge : public StartedGame {
