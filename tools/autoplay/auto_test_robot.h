@@ -11,8 +11,9 @@
 #include "tools/autoplay/test_report.h"
 
 namespace engine {
+class Jewel;
 class Level;
-}
+}  // namespace engine
 
 namespace tools {
 
@@ -24,6 +25,13 @@ enum class AutoTestType {
     difficultyStep,  // the same, but each move waits for a button
 };
 
+// Who plays (docs/testing.md).
+enum class AutoPlayer {
+    ordinary,  // fires and makes power-ups until the end is near
+    casual,    // aims at the goals, but overlooks two moves in three
+    good,      // and overlooks none
+};
+
 // So many more attempts has a level that wasn't won.
 constexpr int retriesOf(AutoTestType type) { return type == AutoTestType::pass ? 5 : 0; }
 
@@ -31,6 +39,7 @@ struct WatchedTest {
     std::vector<int> levels;
     int loops = 1;  // through the list
     AutoTestType type = AutoTestType::difficulty;
+    AutoPlayer player = AutoPlayer::ordinary;
     int speed = 1;               // frames for each picture, 1 to 100
     std::optional<float> pause;  // seconds between moves, in place of the usual
 };
@@ -42,7 +51,7 @@ class AutoTestRobot : public engine::MonoSingleton<AutoTestRobot> {
     // any number of copies of the process can play it.
     static void load(AutoTestType type, int level);
     // One attempt at the loaded level, as fast as frames go: the same number gives the same game.
-    static LevelRun play(AutoTestType type, int level, int run);
+    static LevelRun play(AutoTestType type, int level, int run, AutoPlayer player = AutoPlayer::ordinary);
 
     // Plays the list in the frames of the running program, and then calls back.
     void init(WatchedTest test, std::function<void()> whenDone);
@@ -61,12 +70,15 @@ class AutoTestRobot : public engine::MonoSingleton<AutoTestRobot> {
     void noteResult(int twoStars, int threeStars);
     static void open(int level);
     void makeMove();
+    void makeMoveWithAim();
+    void tap(engine::Jewel& piece);
     void tapPowerUp();
     void useHammers() const;
     bool ended() const;
     void stuck(const std::string& why);
 
     AutoTestType type_ = AutoTestType::difficulty;
+    AutoPlayer player_ = AutoPlayer::ordinary;
     LevelRun run_;
     int rested_ = 0;  // frames
     bool exchangeSignal_ = false;

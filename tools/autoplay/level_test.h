@@ -19,6 +19,7 @@ struct LevelTest {
     std::vector<int> levels;
     int runs = 1, firstRun = 1;
     AutoTestType type = AutoTestType::difficulty;
+    AutoPlayer player = AutoPlayer::ordinary;
     std::filesystem::path pictures;  // folder for what a run that wasn't won leaves; may be empty
 
     // The program's exit status: 0 when each level was won at least once, and nothing went wrong.

@@ -58,6 +58,8 @@ std::string nameOfTarget(const engine::ItemConfig& item) {
     return leaving.size() == 1 ? leaving[0]->target : "";
 }
 
+}  // namespace
+
 TargetType targetOf(const engine::ItemConfig& item) {
     static std::map<int, TargetType> known;
     const auto [target, isNew] = known.try_emplace(item.id);
@@ -67,8 +69,6 @@ TargetType targetOf(const engine::ItemConfig& item) {
                                 ? other->target
                                 : engine::EnumFacts::strToTargetType(nameOfTarget(item));
 }
-
-}  // namespace
 
 TargetType kindOf(const engine::TargetConfig& target) {
     return TargetType(target.targetId - engine::GameDefine::targetIdOffset);

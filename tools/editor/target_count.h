@@ -7,6 +7,8 @@
 namespace tools {
 
 engine::GameEnum::TargetType kindOf(const engine::TargetConfig& target);
+// Which target an item counts for; None when for none, or more than once.
+engine::GameEnum::TargetType targetOf(const engine::ItemConfig& item);
 int targetsOnBoard(const engine::LevelConfig& level, engine::GameEnum::TargetType target);
 
 }  // namespace tools
