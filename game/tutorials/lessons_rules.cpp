@@ -8,7 +8,7 @@ std::vector<Lesson> rules() {
     return {
         show(11, "11_3", {{all, "45"}}),                                              // ropes
         show(28, "28_1", {{"0268", "5"}, {"1357", "3"}, {"02468", "1"}}),             // cabbages
-        show(33, "33_3", {{"1234567", "135"}}),                                       // colour crates
+        show(33, "33_3", {{"147", "123456"}}),                                        // colour crates
         show(38, "38_2", {{"26", "26"}}),                                             // flowers
         show(39, "39_1", {{"345", "01"}}),                                            // a lawn
         show(43, "43_1", {{"123567", "012456"}}),                                     // penguins

@@ -111,14 +111,18 @@ void AutoTestRobot::load(AutoTestType type, int level) {
     FrameLoop::shared().runFrame(false);
 }
 
-LevelRun AutoTestRobot::play(AutoTestType type, int level, int run, AutoPlayer player) {
+LevelRun AutoTestRobot::play(AutoTestType type, int level, int run, AutoPlayer player,
+                             const std::function<void()>& afterFrame) {
     Random::shared().reseed(uint64_t(run));
     gameClock().moveWallClock(double(run % 1000) / 1000);  // a level takes its chances from there
     AutoTestRobot& robot = instance();
     robot.type_ = type;
     robot.player_ = player;
     const SequenceHandle playing = robot.start(robot.attempt(level, run));
-    while (playing.running()) FrameLoop::shared().runFrame(false);
+    while (playing.running()) {
+        FrameLoop::shared().runFrame(false);
+        afterFrame();
+    }
     return robot.run_;
 }
 

@@ -13,7 +13,7 @@
 #include "game/obstacles/crate.h"
 #include "game/obstacles/ground/lawns.h"
 #include "game/obstacles/ground/penguin.h"
-#include "tools/editor/target_count.h"
+#include "tools/levels/targets.h"
 
 namespace tools {
 
@@ -39,22 +39,22 @@ constexpr float collected = 0.3f;    // a piece that flies to a ghost wall or a 
 constexpr float surprise = 1;        // a power-up out of a box
 constexpr float damageToBoss = 3;    // by a power-up, in pieces of its colours
 
-// What counts for a goal by what it gives or hides. All else is known by its template (target_count.h).
+// What helps a goal without counting for it. All else is in tools/levels/targets.cpp.
 constexpr struct {
     ItemType item;
     TargetType target;
-} givers[] = {
-    {ItemType::SHARK, TargetType::lilipad},       {ItemType::PUFFER, TargetType::Bubble},
-    {ItemType::NEST, TargetType::Dragon},         {ItemType::CookieBox, TargetType::BearCookie},
-    {ItemType::PUMPKINJAR, TargetType::Pumpkin},  {ItemType::GrassEjector, TargetType::Ice},
-    {ItemType::ICE_CARVING, TargetType::Ice},     {ItemType::IceChest, TargetType::Ice},
-    {ItemType::SEWAGETANK, TargetType::sewage},   {ItemType::SEWAGE, TargetType::sewage},
-    {ItemType::CLOUNDJAR, TargetType::HighCloud}, {ItemType::GEMBOX, TargetType::Gem},
-    {ItemType::FossilGrass, TargetType::Fossil},  {ItemType::SNAKE, TargetType::Snake},
-    {ItemType::DOGFOOD, TargetType::DogFood},     {ItemType::DogFoodCan, TargetType::DogFoodCan},
-    {ItemType::MOLE, TargetType::MoleDiamond},    {ItemType::FISH_TANK, TargetType::fish},
-    {ItemType::SWITCH, TargetType::Fire},
+} helpers[] = {
+    {ItemType::GrassEjector, TargetType::Ice},      {ItemType::ICE_CARVING, TargetType::Ice},
+    {ItemType::IceChest, TargetType::Ice},          {ItemType::FossilGrass, TargetType::Fossil},
+    {ItemType::RollCarpet, TargetType::RollCarpet}, {ItemType::SWITCH, TargetType::Fire},
 };
+
+std::vector<ItemType> itemsFor(TargetType target) {
+    std::vector<ItemType> items = levels::itemsFor(target);
+    for (const auto& helper : helpers)
+        if (helper.target == target) items.push_back(helper.item);
+    return items;
+}
 
 float unitOf(TargetType goal) {
     const bool color = EnumFacts::colorOfTarget(goal) != GameEnum::JewelColor::NONE;
@@ -118,32 +118,40 @@ void CellWorth::weighGoals(const Level& level) {
     struct Takers {
         int number = 0, hits = 0;
     };
-    std::array<Takers, goalKinds> takers{};
+    std::array<Takers, itemKinds> takers{};
     game::eachElement(level, [&](const Element& element, ItemType type) {
         const auto* block = dynamic_cast<const Block*>(&element);
         const int hits = block ? hitsLeft(*block) : hitsLeft(element, type);
         if (hits < 1) return;
-        Takers& own = takers[size_t(targetOf(*element.itemConfig()))];
-        ++own.number;
-        own.hits += hits;
+        ++takers[size_t(type)].number;
+        takers[size_t(type)].hits += hits;
     });
 
     goals_.fill(0);
+    items_.fill(inTheWay);
     work_ = 0;
     float longest = 0;
     const auto& targets = BoardState::instance().targetInfoDict;
     for (const auto& [type, target] : targets) {
         if (target.isComplete() || target.completed) continue;
-        const Takers& own = takers[size_t(type)];
+        Takers own;
+        for (const ItemType item : itemsFor(type)) {
+            own.number += takers[size_t(item)].number;
+            own.hits += takers[size_t(item)].hits;
+        }
         const float hitsForEach = own.number ? float(own.hits) / float(own.number) : 1;
         const float work = float(target.remaining()) * unitOf(type) * hitsForEach;
         goals_[size_t(type)] = work;
         longest = std::max(longest, work);
         work_ += work;
     }
-    for (const auto& [type, target] : targets)
-        if (float& goal = goals_[size_t(type)]; goal > 0)
-            goal = unitOf(type) * (leastUrgent + (mostUrgent - leastUrgent) * goal / longest);
+    for (const auto& [type, target] : targets) {
+        float& goal = goals_[size_t(type)];
+        if (goal <= 0) continue;
+        goal = unitOf(type) * (leastUrgent + (mostUrgent - leastUrgent) * goal / longest);
+        for (const ItemType item : itemsFor(type))
+            items_[size_t(item)] = std::max(items_[size_t(item)], goal);
+    }
 }
 
 void CellWorth::weighColors(const Level& level) {
@@ -161,10 +169,8 @@ void CellWorth::weighColors(const Level& level) {
 }
 
 float CellWorth::weightOf(const ItemConfig& item) const {
-    float weight = weightOf(targetOf(item));
-    for (const auto& giver : givers)
-        if (giver.item == item.itemType) weight = std::max(weight, weightOf(giver.target));
-    return std::max(weight, inTheWay);
+    const bool isColorCrate = item.isBlock && EnumFacts::isJewel(item.itemType);
+    return std::max(items_[size_t(item.itemType)], isColorCrate ? weightOf(TargetType::ColorCrate) : 0);
 }
 
 // In the order in which a hit reaches what lies there (game/flow/cell_hits.cpp).

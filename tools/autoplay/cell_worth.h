@@ -50,9 +50,11 @@ class CellWorth {
 
     std::array<Hit, engine::BoardView::size> hits_;
     std::array<float, size_t(engine::PieceColor::none) + 1> colors_;
-    static constexpr size_t goalKinds = 128;
-    std::array<float, goalKinds>
-        goals_;  // by GameEnum::TargetType; 0 for what the level doesn't want any more
+    // Of a hit, by GameEnum::ItemType, and by GameEnum::TargetType: 0 for what the level doesn't want any
+    // more.
+    static constexpr size_t itemKinds = 160, goalKinds = 128;
+    std::array<float, itemKinds> items_;
+    std::array<float, goalKinds> goals_;
     float work_ = 0;
 };
 

@@ -2,6 +2,7 @@
 // folder, with a line for each level as it ends, and a summary.
 #pragma once
 
+#include <cstdint>
 #include <set>
 #include <string>
 #include <string_view>
@@ -25,6 +26,8 @@ struct LevelRun {
     int idleMoves = 0;   // that brought no goal nearer
     std::vector<GoalWatch::Met> goalsMet;
     std::string reason;  // for being stuck, with the board
+    int frames = 0;
+    uint64_t trace = 0;  // the number of the game (game_trace.h)
 
     bool won() const { return end == End::won; }
     int movesLeft() const { return limit > moves ? limit - moves : 0; }
