@@ -2,6 +2,7 @@
 
 #include "game/config/localization.h"
 #include "platform/base/log.h"
+#include "platform/base/to_int.h"
 
 namespace game {
 
@@ -21,7 +22,7 @@ std::string hoursText(int hours) {
 }  // namespace
 
 std::string timeText(double seconds) {
-    const int all = int(seconds), hours = all / hour, minutes = all / 60 % 60;
+    const int all = platform::toInt(seconds), hours = all / hour, minutes = all / 60 % 60;
     return hours > 0 ? platform::format("{0:00}:{1:00}:{2:00}", hours, minutes, all % 60)
                      : platform::format("{0:00}:{1:00}", minutes, all % 60);
 }

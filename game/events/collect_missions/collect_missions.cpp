@@ -75,6 +75,13 @@ std::optional<int> atStake() {
     return Data::of(mission).theNumOfItemGainedInMap;
 }
 
+// In the tower, whatever the level could collect.
+template <Data::SwitchType mission>
+int worth(const LevelResult& level, int) {
+    if (!level.tower) return level.firstPass;
+    return mission == collectJewelMission ? map().canCollectJewelItem : map().canMakePowerUpItem;
+}
+
 template <Data::SwitchType mission>
 void openWindow() {
     const bool pieces = mission == collectJewelMission;
@@ -102,7 +109,10 @@ LiveEvent::Record record(std::string_view window, std::string_view picture, std:
                     Data::of(mission).toShow.clear();
                     Data::of(mission).introduced.reset();
                 },
-            .levels = {.begun = begin<mission>, .won = win<mission>, .atStake = atStake<mission>},
+            .levels = {.begun = begin<mission>,
+                       .won = win<mission>,
+                       .atStake = atStake<mission>,
+                       .worth = worth<mission>},
             .give = [](int items) { Data::of(mission).add(items); }};
 }
 

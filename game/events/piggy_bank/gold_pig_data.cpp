@@ -70,7 +70,9 @@ const LiveEvent event(SwitchType::goldenPigCoin,
                        .allowed = [] { return Store::current != nullptr; },  // else nobody could open it
                        .newPeriod = [] { bank().reset(); },
                        .due = comesAgain,
-                       .levels = {.won = fill},
+                       .levels = {.won = fill,
+                                  .worth = [](const LevelResult& level,
+                                              int) { return int(level.opensNext && !level.tower); }},
                        .give = give});
 
 const ProductGrant grant(GoldPigData::product, [](const CashShopInfo&) {
