@@ -338,6 +338,7 @@ int LevelTest::start() const {
 int LevelTest::playRun(int level, int run) const {
     loadGame();
     openAnew(type, level);
+    AutoTestRobot::instance().tellStory();
     std::ofstream file;
     if (!trace.empty()) file.open(trace);
     play(level, run, [&file](const GameTrace& game) {
