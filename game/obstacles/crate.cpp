@@ -174,6 +174,11 @@ bool Crate::suits(const BlockHit& hit, const HitRule& rule) const {
     return !hit.neighborHit || allowNeighborHit || (byPowerUp && !jewel);
 }
 
+bool Crate::feelsMatches() const {
+    const HitRule::Beside beside = hitRule().beside;
+    return beside == HitRule::Beside::byTemplate ? allowNeighborHit : beside != HitRule::Beside::never;
+}
+
 bool Crate::takesHit(const BlockHit& hit) {
     leavesCellLater = hit.leavesCellLater;
     if (!inView() || livesLeft < 1) return false;

@@ -57,6 +57,16 @@ float secondsOr(std::string_view text) {
     return 0;
 }
 
+AutoPlayer playerOr(std::string_view text) {
+    constexpr std::pair<std::string_view, AutoPlayer> players[] = {
+        {"ordinary", AutoPlayer::ordinary}, {"casual", AutoPlayer::casual}, {"good", AutoPlayer::good}};
+    for (const auto& [name, player] : players)
+        if (name == text) return player;
+    std::cerr << "\"" << text << "\" is no player; there are ordinary, casual and good ones\n";
+    Application::shared().quit(2);
+    return AutoPlayer::ordinary;
+}
+
 void runAlone(std::function<int()> drive) {
     Application::shared().headless = true;
     Application::shared().drive = std::move(drive);
@@ -71,6 +81,7 @@ void keepApart() {
 int watch(const std::vector<int>& levels) {
     watched.levels = levels;
     watched.type = test.type;
+    watched.player = test.player;
     watched.loops = test.runs;
     // Without a display it goes on all the same, but nobody could press the button for the next move.
     if (test.type != AutoTestType::difficultyStep) Application::shared().onAlone = [] {};
@@ -104,6 +115,8 @@ const bool offered = [] {
                           [](std::string_view text) { watched.pause = secondsOr(text); });
     application.addOption("runs", "NUMBER", "of the level test, for each level",
                           [](std::string_view text) { test.runs = numberOr(text); });
+    application.addOption("player", "good", "of the level test: ordinary, casual or good",
+                          [](std::string_view text) { test.player = playerOr(text); });
     application.addOption("test-pass", "", "test whether levels can be won at all, with hammers",
                           [](std::string_view) { test.type = AutoTestType::pass; });
     application.addOption("test-step", "", "watched levels wait for a button before each move",
