@@ -113,6 +113,7 @@ class LevelController : public Component {
     Sequence dealSavedBoard();
     Sequence moveBoardIn();
     void reshuffleIfStuck();
+    bool lessonWaits() const;  // the level's lesson isn't over, and no move was made
     void startElementTurns(bool spawning);
     bool canHoldJewel(int column, int row) const;
     std::string_view randomColorWithoutMatch(int column, int row);

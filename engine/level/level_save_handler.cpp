@@ -129,14 +129,20 @@ void LevelSaver::deleteSaveFile() {
     if (!isDebug_ && isEnabled) save_ = "";
 }
 
+void LevelSaver::giveUp() {
+    if (hasSaveData && whenGivenUp) whenGivenUp();
+    deleteSaveFile();
+}
+
 const Json* LevelSaver::customData(std::string_view key) const {
     const auto found = levelSaveData.gameData.find(key);
     return found == levelSaveData.gameData.end() ? nullptr : &*found;
 }
 
 void LevelSaver::prepareLevelStart(int level) {
+    startIsPaid_ = false;
     if (!hasSaveData) return;
-    if (levelSaveData.levelId != level) return deleteSaveFile();
+    if (levelSaveData.levelId != level) return giveUp();
     BoardState& map = BoardState::instance();
     Player& player = Player::instance();
     player.levelCategory = levelSaveData.levelCategory;
@@ -144,6 +150,8 @@ void LevelSaver::prepareLevelStart(int level) {
     map.choseDoubleMissile = levelSaveData.choseDoubleMissile;
     map.choseWindmill = levelSaveData.choseWindmill;
     player.showChosenItem = levelSaveData.showChosenItem;
+    // The save stays until the next one, should the game be killed again.
+    if (levelSaveData.lessonWaits) hasSaveData = false, startIsPaid_ = true;
 }
 
 void LevelSaver::restore(LevelController& controller) {
@@ -175,6 +183,7 @@ void LevelSaver::takeLevelSnapshot(const LevelController& controller) {
     save.levelId = controller.level->levelNumber;
     save.currentMoves = map.moveCount;
     save.currentScore = map.score;
+    save.lessonWaits = controller.lessonWaits();
     save.targetInfoDict = map.targetInfoDict;
     save.dataInGame = ItemStatistics::dataInGame;
     save.movePurchases = player.movePurchases;

@@ -205,6 +205,8 @@ Sequence LevelEndWindow::countScore() {
     crownRoot_->setActive(player().isLoopLevel());
     showStarBox();
     showCoins(LiveEvent::displayedCoins());
+    // The first map adds up what the levels before it have brought.
+    allGoldText_->object().parent()->setActive(player().openedLevel > lastLevelWithoutMap + 1);
     goldTitle_->setActive(coins > 0);
     object().get<Popup>()->open();
     winUI_->setActive(true);

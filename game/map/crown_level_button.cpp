@@ -92,10 +92,8 @@ Sequence CrownLevelButton::bringMarker() {
     co_await start(collectCrowns());
     co_await map.start(map.showLevelGains(collecting));
     co_await map.start(map.autoOpenAfterOpening());
-    if (std::exchange(GameGlobalData::instance().isFirstEnterMapScene, false))
-        co_await map.start(map.autoOpenAfterLaunch());
-    else if (won)
-        co_await map.start(map.autoOpenAfterLevel());
+    co_await map.start(map.autoOpenAfterLaunch());
+    if (won) co_await map.start(map.autoOpenAfterLevel());
     co_await map.start(map.autoOpenBeforeNextLevel());
     co_await map.start(map.windowsClosed());
     if (!pressed_ && !hasLeftLevel) CrownLevels::play();

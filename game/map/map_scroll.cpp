@@ -7,6 +7,7 @@
 #include "game/events/crown_levels/crown_levels.h"
 #include "game/events/crown_levels/loop_level_data.h"
 #include "game/home/map_pages.h"
+#include "game/map/buildings/construction.h"
 #include "game/map/level_button.h"
 #include "game/map/map_decor.h"
 #include "game/map/map_scene.h"
@@ -159,6 +160,7 @@ void MapScene::updatePageButtons() {
     crownGate_->setActive(end && CrownLevels::isOpen());
     nextMapButton->setActive(!end);
     previousMapButton->setActive(page_ > 1);
+    previousMapButton->child("New")->setActive(Construction::boxesWaitBefore(page_));
     nextMapButton->get<NextMapButton>()->show(last < player().openedLevel);
 }
 

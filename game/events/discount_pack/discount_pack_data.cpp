@@ -55,7 +55,7 @@ const ProductGrant grants[] = {
 const LiveEvent event(LiveEvent::SwitchType::discountGiftPack,
                       {.window = "UI/Events/LimitedTimeGift",
                        .picture = "gift",
-                       .opensItself = LiveEvent::atFirstLevel<LiveEvent::SwitchType::discountGiftPack>,
+                       .opensItself = Sales::openItself<LiveEvent::SwitchType::discountGiftPack>,
                        .complete = [] { return data().isBought == 1 || !data().offered(); },
                        .allowed = Sales::areOn,
                        .newPeriod = [] { data().reset(); },

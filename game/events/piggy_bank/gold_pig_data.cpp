@@ -1,4 +1,5 @@
 #include "game/events/piggy_bank/gold_pig_data.h"
+#include "game/events/sales.h"
 
 #include <algorithm>
 
@@ -46,7 +47,7 @@ bool comesAgain() {
 }
 
 bool opensItself(LiveEvent::Moment moment) {
-    if (moment == LiveEvent::Moment::launch) return bank().isFull();
+    if (moment == LiveEvent::Moment::launch) return bank().isFull() && Sales::comeToday();
     return bank().justRightFull || LiveEvent::atFirstLevel<SwitchType::goldenPigCoin>(moment);
 }
 

@@ -45,8 +45,11 @@ class ServerRaceEvents : public StartedGame {
         hear();
     }
     static void win(int levels) {
-        for (; levels > 0; --levels) LevelEvent::tellWon({.number = 60});
-        LevelEvent::tellWon({.number = 1, .tower = true});  // doesn't count
+        for (; levels > 0; --levels)
+            LevelEvent::tellWon({.number = 60, .loop = levels % 2 == 0, .highest = true});
+        // These don't count.
+        LevelEvent::tellWon({.number = 1, .tower = true});
+        LevelEvent::tellWon({.number = 1});
         hear();
         askServer();
     }
