@@ -1,5 +1,4 @@
 #include "game/events/piggy_bank/gold_pig_data.h"
-#include "game/events/sales.h"
 
 #include <algorithm>
 
@@ -47,7 +46,6 @@ bool comesAgain() {
 }
 
 bool opensItself(LiveEvent::Moment moment) {
-    if (moment == LiveEvent::Moment::launch) return bank().isFull() && Sales::comeToday();
     return bank().justRightFull || LiveEvent::atFirstLevel<SwitchType::goldenPigCoin>(moment);
 }
 

@@ -1,7 +1,6 @@
 #include "game/config/tables.h"
 #include "game/events/piggy_bank/gold_pig_data.h"
 #include "game/events/piggy_bank/gold_pig_window.h"
-#include "game/events/sales.h"
 #include "game/shop/purchaser.h"
 #include "game/ui/popup.h"
 #include "platform/base/log.h"
@@ -30,7 +29,6 @@ void GoldPigWindow::onStart() {
     GoldPigData& bank = GoldPigData::instance();
     const GoldPigCoinTable& table = GoldPigCoinTable::instance();
     bank.justRightFull = false;
-    if (bank.isFull()) Sales::noteSeen();
     currentCoinText_->setText(std::to_string(bank.savings));
     maxCoinText_->setText(std::to_string(table.maxCoins));
     canBuyCoinText_->setText(std::to_string(table.coinsToBuy));
