@@ -100,6 +100,7 @@ class LevelConfig {
     int exValue(int column, int row, CellLayer t, int index) const;  // -1 for none
     int visibleCellCount() const;
     int sewageTargetCount() const;
+    int lawnCount() const;
     bool isTall() const { return !tallLevelScreens.empty(); }
     bool canSpawnAt(int column, int row) const;              // pieces can come in from outside
     std::vector<GameEnum::ItemType> levelItemTypes() const;  // whose assets a level needs
@@ -139,6 +140,7 @@ class LevelConfig {
     void readLayer(const Json& file, int layer, const Spawns& spawns, const Records& records);
     void readJumpLines(const Json& file);
     void readScreens(const Json& file);
+    int countItems(CellLayer layer, GameEnum::ItemType kind) const;
     void createLinkDict();
     void findVisibleBox();
 

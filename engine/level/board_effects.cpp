@@ -1,9 +1,15 @@
+#include "engine/level/board_effects.h"
+
+#include <cmath>
+#include <numbers>
+
+#include "engine/board/ask_board.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/event_system.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
-#include "engine/level/board_effects.h"
 #include "engine/level/cell_highlights.h"
+#include "engine/pieces/jewel.h"
 #include "platform/base/clock.h"
 #include "platform/drawing/renderer.h"
 #include "platform/ui/developer_panels.h"
@@ -47,6 +53,22 @@ Object* show(std::string_view key, Vec3 position, float rotation = 0, bool light
     return effect;
 }
 
+// What lies around leans towards the place, each piece in the nearest of eight directions.
+void drawPieces(Vec3 place) {
+    constexpr std::string_view clips[] = {"DrawnRight", "DrawnUpRight",  "DrawnUp",   "DrawnLeftUp",
+                                          "DrawnLeft",  "DrawnLeftDown", "DrawnDown", "DrawnRightDown"};
+    constexpr int reach = 3;
+    for (int x = -reach; x <= reach; ++x)
+        for (int y = -reach; y <= reach; ++y) {
+            if ((x == 0 && y == 0) || std::abs(x) + std::abs(y) > reach + 1) continue;
+            const Jewel* piece =
+                askPieces(&JewelPool::restingJewelInViewAt, int(place.x) + x, int(place.y) + y);
+            if (!piece || !piece->clipPlayer || piece->isLocked()) continue;
+            const long eighth = std::lround(std::atan2(-y, -x) * 4 / std::numbers::pi);
+            piece->clipPlayer->play(clips[(eighth + 8) % 8]);
+        }
+}
+
 void blast(Vec3 position, bool singleBomb) {
     CellHighlights::highlightCells(int(position.x), int(position.y), singleBomb);
     events().sendNow("EVENT_SHAKE_BY_JOLTIXEFFECT", ValueList{});
@@ -82,6 +104,7 @@ void addBlastPicture(Vec3 position) {
 
 Sequence addCombineBombExplosion(Vec3 position) {
     show("BombExplosion_Combine", position);
+    drawPieces(position);
     playSound("SpecCompose2Sound");
     for (int i = 0; i < 5; ++i) {
         vibrate();

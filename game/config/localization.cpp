@@ -24,8 +24,7 @@ struct LanguageFont {
 constexpr LanguageFont fonts[] = {{"zh-Hans", "simplified"},
                                   {"Tzh-Hans", "traditional"},
                                   {"Japanese", "japanese"},
-                                  {"Korean", "korean"},
-                                  {"Russia", "plain"}};
+                                  {"Korean", "korean"}};
 
 // The texts of the current language; none before the first question.
 std::optional<TextDict>& dictionary() {

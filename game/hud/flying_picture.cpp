@@ -1,8 +1,9 @@
+#include "game/hud/flying_picture.h"
+
 #include "engine/core/asset_pool.h"
 #include "engine/core/enum_facts.h"
 #include "engine/core/jewel_pictures.h"
 #include "engine/core/power_up_type.h"
-#include "game/hud/flying_picture.h"
 #include "game/player/player_goods.h"
 #include "platform/base/log.h"
 

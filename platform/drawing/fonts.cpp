@@ -9,6 +9,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <filesystem>
 #include <unordered_map>
 
@@ -22,11 +23,13 @@ namespace {
 
 struct FontFile {
     const char* path = nullptr;
-    int face = 0;  // files of East Asian fonts hold one for each language
+    int face = 0;    // files of East Asian fonts hold one for each language
+    float size = 1;  // so that its letters are as large as those beside them
+    float pen = 0;   // radius of a round pen that goes along its lines: makes it bold and soft
 };
 
 constexpr FontFile dosis{"opentype/dosis/Dosis-ExtraBold.otf"};
-constexpr FontFile noto{"truetype/noto/NotoSans-Bold.ttf"};
+constexpr FontFile noto{"truetype/noto/NotoSans-Regular.ttf", 0, 0.85f, 0.038f};  // as heavy and round
 constexpr FontFile asian(int face) { return {"opentype/noto/NotoSansCJK-Bold.ttc", face}; }
 
 struct FontRow {
@@ -34,9 +37,9 @@ struct FontRow {
     std::array<FontFile, 3> files;
 };
 constexpr FontRow fonts[] = {
-    {"round", {dosis, noto, asian(2)}},      {"plain", {noto, asian(2)}},
-    {"simplified", {dosis, asian(2), noto}}, {"traditional", {dosis, asian(3), noto}},
-    {"japanese", {dosis, asian(0), noto}},   {"korean", {dosis, asian(1), noto}},
+    {"round", {dosis, noto, asian(2)}},       {"simplified", {dosis, asian(2), noto}},
+    {"traditional", {dosis, asian(3), noto}}, {"japanese", {dosis, asian(0), noto}},
+    {"korean", {dosis, asian(1), noto}},
 };
 
 const ContentCheck names(AssetKind::font, "font", [](std::string_view name) {
@@ -49,7 +52,8 @@ constexpr const char* folders[] = {"/usr/share/fonts", "/usr/local/share/fonts"}
 struct Face {
     FT_Face face = nullptr;  // none when the file is missing
     hb_font_t* font = nullptr;
-    float unit = 1;  // of the file's measures, in sizes of the font
+    float unit = 1;           // of the file's measures, in sizes of the font
+    float size = 1, pen = 0;  // as in FontFile
     int pixels = 0;
 };
 
@@ -88,6 +92,7 @@ uint16_t loadFace(const FontFile& file) {
         if (std::string_view(known.path) == file.path && known.face == file.face) return face;
 
     Face& face = all.faces.emplace_back();
+    face.size = file.size, face.pen = file.pen;
     const auto number = uint16_t(all.faces.size() - 1);
     all.byFile.emplace_back(file, number);
     for (const char* folder : folders) {
@@ -99,7 +104,7 @@ uint16_t loadFace(const FontFile& file) {
         hb_blob_t* blob = hb_blob_create_from_file(path.c_str());
         hb_face_t* data = hb_face_create(blob, unsigned(file.face));
         face.font = hb_font_create(data);
-        face.unit = 1 / float(hb_face_get_upem(data));
+        face.unit = file.size / float(hb_face_get_upem(data));
         hb_face_destroy(data);
         hb_blob_destroy(blob);
         return number;
@@ -164,14 +169,14 @@ Page& pageFor(int width, int height) {
 
 GlyphPicture drawGlyph(Face& face, uint32_t glyph, int pixels, float outline) {
     if (face.pixels != pixels) {
-        FT_Set_Pixel_Sizes(face.face, 0, FT_UInt(pixels));
+        FT_Set_Pixel_Sizes(face.face, 0, FT_UInt(std::lround(float(pixels) * face.size)));
         face.pixels = pixels;
     }
     if (FT_Load_Glyph(face.face, glyph, FT_LOAD_NO_BITMAP | FT_LOAD_TARGET_LIGHT) != 0) return {};
     FT_Glyph shape;
     if (FT_Get_Glyph(face.face->glyph, &shape) != 0) return {};
-    if (outline > 0) {
-        FT_Stroker_Set(state().stroker, FT_Fixed(outline * 64), FT_STROKER_LINECAP_ROUND,
+    if (const float border = outline + face.pen * float(pixels); border > 0) {
+        FT_Stroker_Set(state().stroker, FT_Fixed(border * 64), FT_STROKER_LINECAP_ROUND,
                        FT_STROKER_LINEJOIN_ROUND, 0);
         FT_Glyph_StrokeBorder(&shape, state().stroker, false, true);
     }
@@ -235,10 +240,14 @@ void shape(std::string_view text, FontName font, std::vector<ShapedGlyph>& glyph
         const hb_glyph_info_t* infos = hb_buffer_get_glyph_infos(buffer, &count);
         const hb_glyph_position_t* places = hb_buffer_get_glyph_positions(buffer, &count);
         for (unsigned i = 0; i < count; ++i) {
-            glyphs.push_back({face,
-                              infos[i].codepoint,
-                              {float(places[i].x_offset) * file.unit, float(places[i].y_offset) * file.unit},
-                              float(places[i].x_advance) * file.unit});
+            // The pen widens each letter; an accent stays where it is above its own.
+            const bool accent = places[i].x_advance == 0;
+            const float before = accent ? -file.pen / 2 : file.pen / 2;
+            glyphs.push_back(
+                {face,
+                 infos[i].codepoint,
+                 {float(places[i].x_offset) * file.unit + before, float(places[i].y_offset) * file.unit},
+                 float(places[i].x_advance) * file.unit + (accent ? 0 : file.pen)});
         }
         begin = end;
     }

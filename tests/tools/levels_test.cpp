@@ -3,12 +3,16 @@
 
 #include <set>
 
+#include "engine/board/level_loader.h"
+#include "engine/board/level_summary.h"
+#include "engine/core/target_type.h"
 #include "engine/level/play_scene.h"
 #include "game/hud/booster_bar.h"
 #include "game/tutorials/lesson_player.h"
 #include "platform/ui/button.h"
 #include "tests/game/started_game.h"
 #include "tools/autoplay/auto_test_robot.h"
+#include "tools/levels/targets.h"
 
 using namespace engine;
 using namespace platform;
@@ -137,11 +141,30 @@ TEST_F(Levels, GoOnAfterASkippedLesson) {
     }
 }
 
+// The window before a level shows what its text asks for.
+TEST_F(Levels, BeginWithWhatTheirTargetsAskFor) {
+    for (int level = 1; level < 10000; ++level) {
+        if (!Files::shared().hasApplicationFile(concat("Levels/lev_", level, ".json"))) continue;
+        const auto asked = LevelSummary(level, GameEnum::LevelCategory::normal).targetInfoDict;
+        const auto file = LevelLoader::loadLevelConfig(level);
+        const auto countsWhatLies = [&](const auto& target) {
+            return target.first == GameEnum::TargetType::LeavesSpread ||
+                   tools::levels::supplyFor(*file, target.first).endsWithLast;
+        };
+        if (std::ranges::none_of(asked, countsWhatLies)) continue;
+        deal(level, 1);
+        runFrames(30);
+        for (const auto& [type, target] : BoardState::instance().targetInfoDict)
+            EXPECT_EQ(target.remaining(), asked.at(type).remaining()) << level << " " << enumName(type);
+    }
+}
+
 TEST_F(Levels, CanAllBeWon) {
     using tools::LevelRun;
     constexpr int attempts = 20;  // hard levels are lost more often than won
 
-    // The road; beside it the hard levels, gold levels, one that ends with a full purse, the tower, crown levels.
+    // The road; beside it the hard levels, gold levels, one that ends with a full purse, the tower, crown
+    // levels.
     for (const auto& [first, last] : std::vector<std::pair<int, int>>{
              {1, levels()}, {7001, 7027}, {9001, 9015}, {9115, 9115}, {9401, 9421}, {9501, 9524}})
         for (int level = first; level <= last; ++level) {

@@ -109,13 +109,16 @@ void AutoTestRobot::load(AutoTestType type, int level) {
     FrameLoop::shared().runFrame(false);
 }
 
-LevelRun AutoTestRobot::play(AutoTestType type, int level, int run) {
+LevelRun AutoTestRobot::play(AutoTestType type, int level, int run, const std::function<void()>& afterFrame) {
     Random::shared().reseed(uint64_t(run));
     gameClock().moveWallClock(double(run % 1000) / 1000);  // a level takes its chances from there
     AutoTestRobot& robot = instance();
     robot.type_ = type;
     const SequenceHandle playing = robot.start(robot.attempt(level, run));
-    while (playing.running()) FrameLoop::shared().runFrame(false);
+    while (playing.running()) {
+        FrameLoop::shared().runFrame(false);
+        afterFrame();
+    }
     return robot.run_;
 }
 

@@ -42,7 +42,8 @@ class AutoTestRobot : public engine::MonoSingleton<AutoTestRobot> {
     // any number of copies of the process can play it.
     static void load(AutoTestType type, int level);
     // One attempt at the loaded level, as fast as frames go: the same number gives the same game.
-    static LevelRun play(AutoTestType type, int level, int run);
+    static LevelRun play(
+        AutoTestType type, int level, int run, const std::function<void()>& afterFrame = [] {});
 
     // Plays the list in the frames of the running program, and then calls back.
     void init(WatchedTest test, std::function<void()> whenDone);

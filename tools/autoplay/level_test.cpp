@@ -5,6 +5,7 @@
 
 #include <chrono>
 #include <deque>
+#include <fstream>
 #include <iomanip>
 #include <iostream>
 #include <limits>
@@ -14,6 +15,8 @@
 #include <sstream>
 #include <thread>
 
+#include "engine/core/hooks.h"
+#include "engine/level/board_text.h"
 #include "platform/app/application.h"
 #include "platform/base/clock.h"
 #include "platform/base/log.h"
@@ -56,14 +59,14 @@ int quantile(std::vector<int> values, double share) {
 // What a run prints for the process that asked for it.
 std::string textOf(const LevelRun& run) {
     return concat(int(run.end), " ", run.moves, " ", run.limit, " ", run.levelScore, " ", run.score, " ",
-                  run.stars, " ", run.seconds, " ", run.emptyCells);
+                  run.stars, " ", run.seconds, " ", run.emptyCells, " ", run.frames, " ", run.trace);
 }
 
 LevelRun readRun(const std::string& text) {
     LevelRun run;
     int end = 0;
     std::istringstream(text) >> end >> run.moves >> run.limit >> run.levelScore >> run.score >> run.stars >>
-        run.seconds >> run.emptyCells;
+        run.seconds >> run.emptyCells >> run.frames >> run.trace;
     run.end = End(end);
     return run;
 }
@@ -197,8 +200,9 @@ class Attempts {
     explicit Attempts(const LevelTest& test) : runs_(test.runs), retries_(retriesOf(test.type)) {
         for (const int level : test.levels)
             for (int run = 0; run < runs_; ++run) due_.push_back({level, test.firstRun + run, 0});
-        // A new copy costs as much as a run, so that each plays some; all end at about the same time.
-        together_ = std::clamp(int(due_.size()) / (4 * cores()), 1, 25);
+        // A new copy costs as much as a run, so that each plays some; all end at about the same time. Games
+        // that are traced have a copy of their own, as what was played before may reach a tall level.
+        together_ = test.trace.empty() ? std::clamp(int(due_.size()) / (4 * cores()), 1, 25) : 1;
     }
 
     bool areDue() const { return !due_.empty(); }
@@ -219,6 +223,7 @@ class Attempts {
             const std::string own = takeRun(output);
             const LevelRun result = summary_.read(next->level, numberOf(*next), own, status);
             summary_.add(next->level, result, next->retry, next->retry == retries_);
+            traces_[{next->level, numberOf(*next)}] = concat(result.frames, " ", result.trace);
             if (!result.won() && next->retry < retries_)
                 due_.push_back({next->level, next->run, next->retry + 1});
             if (own.find(resultMark) != own.npos) continue;
@@ -227,10 +232,18 @@ class Attempts {
         }
     }
     int print(double seconds) { return summary_.print(seconds); }
+    // A line for each game, in the order of levels and runs.
+    void writeTraces(const std::filesystem::path& file) const {
+        std::string text;
+        for (const auto& [game, trace] : traces_)
+            text += concat(game.first, ":", game.second, " ", trace, "\n");
+        if (!(std::ofstream(file) << text).flush()) std::cerr << "can't write " << file.string() << "\n";
+    }
 
   private:
     int runs_, retries_, together_;
     std::deque<Attempt> due_;
+    std::map<std::pair<int, int>, std::string> traces_;
     Summary summary_;
 };
 
@@ -277,11 +290,12 @@ int LevelTest::start() const {
             continue;
         }
         const Attempts::Batch batch = attempts.take();
-        if (loaded != batch.front().level) openAnew(type, loaded = batch.front().level);
+        const bool alone = !trace.empty();
+        if (!alone && loaded != batch.front().level) openAnew(type, loaded = batch.front().level);
         const auto work = [&, batch] {
             Files::shared().setUserFolder({});  // what these games would store is nobody's
             for (size_t i = 0; i < batch.size(); ++i) {
-                if (i > 0) openAnew(type, batch[i].level);
+                if (i > 0 || alone) openAnew(type, batch[i].level);
                 test.play(batch[i].level, attempts.numberOf(batch[i]));
             }
             return 0;
@@ -290,19 +304,33 @@ int LevelTest::start() const {
             attempts.ended(batch, output, status);
         });
     }
+    if (!trace.empty()) attempts.writeTraces(trace);
     return attempts.print(std::chrono::duration<double>(std::chrono::steady_clock::now() - began).count());
 }
 
 int LevelTest::playRun(int level, int run) const {
     loadGame();
     openAnew(type, level);
-    play(level, run);
+    std::ofstream file;
+    if (!trace.empty()) file.open(trace);
+    play(level, run, [&file](const GameTrace& game) {
+        file << game.frames() << " " << game.number() << "\n";
+        if (const engine::Level* played = engine::BoardHooks::instance().level())
+            file << boardText(*played) << "\n";
+    });
     return 0;
 }
 
-void LevelTest::play(int level, int run) const {
+void LevelTest::play(int level, int run, const std::function<void(const GameTrace&)>& afterFrame) const {
     alarm(longestRun);
-    const LevelRun result = AutoTestRobot::play(type, level, run);
+    GameTrace game;
+    const auto look = [&] {
+        if (trace.empty()) return;
+        game.look();
+        if (afterFrame) afterFrame(game);
+    };
+    LevelRun result = AutoTestRobot::play(type, level, run, look);
+    result.frames = game.frames(), result.trace = game.number();
     if (!result.reason.empty()) std::cout << result.reason << "\n";
     if (!result.won() && !pictures.empty()) {
         std::filesystem::create_directories(pictures);

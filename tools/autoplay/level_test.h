@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "tools/autoplay/auto_test_robot.h"
+#include "tools/autoplay/game_trace.h"
 
 namespace tools {
 
@@ -20,14 +21,16 @@ struct LevelTest {
     int runs = 1, firstRun = 1;
     AutoTestType type = AutoTestType::difficulty;
     std::filesystem::path pictures;  // folder for what a run that wasn't won leaves; may be empty
+    std::filesystem::path trace;     // file for the number of each game (game_trace.h); may be empty
 
     // The program's exit status: 0 when each level was won at least once, and nothing went wrong.
     int start() const;
-    // Repeats a single run, to the last piece.
+    // Repeats a single run, to the last piece. Its trace has the number and the board of each frame.
     int playRun(int level, int run) const;
 
   private:
-    void play(int level, int run) const;  // and prints the result for start()
+    // And prints the result for start().
+    void play(int level, int run, const std::function<void(const GameTrace&)>& afterFrame = {}) const;
 };
 
 }  // namespace tools

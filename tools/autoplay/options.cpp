@@ -105,6 +105,9 @@ const bool offered = [] {
                           [](std::string_view) { test.type = AutoTestType::difficultyStep; });
     application.addOption("pictures", "FOLDER", "for pictures of lost runs, or of levels",
                           [](std::string_view text) { test.pictures = text; });
+    application.addOption("trace", "FILE",
+                          "a number for each game of the level test, the same for the same game",
+                          [](std::string_view text) { test.trace = text; });
     application.addOption("play-run", "LEVEL:RUN", "repeat one run of the level test",
                           [](std::string_view text) {
                               const size_t colon = std::min(text.find(':'), text.size() - 1);

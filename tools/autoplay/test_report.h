@@ -2,6 +2,7 @@
 // folder, with a line for each level as it ends, and a summary.
 #pragma once
 
+#include <cstdint>
 #include <set>
 #include <string>
 #include <string_view>
@@ -20,6 +21,8 @@ struct LevelRun {
     int seconds = 0;     // of game time, without the bonus
     int emptyCells = 0;  // that stayed so for long
     std::string reason;  // for being stuck, with the board
+    int frames = 0;
+    uint64_t trace = 0;  // the number of the game (game_trace.h)
 
     bool won() const { return end == End::won; }
     int movesLeft() const { return limit > moves ? limit - moves : 0; }

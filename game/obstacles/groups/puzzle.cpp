@@ -75,7 +75,7 @@ void Puzzle::showLives() {
     spriteRenderer_->picture = Picture(concat(enumName(type), "_", itemConfig()->exValue));
     const bool inFrame = livesLeft > 0;
     frame_->setActive(inFrame);
-    constexpr Vec2 small{0.84f, 0.84f}, whole{1.01f, 1.01f};  // without a gap to the next one
+    constexpr Vec2 small{0.74f, 0.74f}, whole{1.01f, 1.01f};  // without a gap to the next one
     constexpr Color dull{0.9f, 0.92f, 1, 1};
     Object& tile = spriteRenderer_->object();
     tile.setLocalRotation(degrees());

@@ -1,5 +1,5 @@
-// A flower whose petals are still closed, each with the sign of a colour. A match beside it opens a petal of
-// its colour; whatever strikes harder opens any. With the last one it is in full bloom and is collected.
+// A flower with a jewel of each colour for its petals. A match beside it takes the petal of its colour;
+// whatever strikes harder takes any. After the last one it comes into full bloom and is collected.
 #include <optional>
 
 #include "engine/board/jewel_pool.h"
@@ -56,7 +56,7 @@ class Flower : public Crate {
     std::vector<Ref<Object>> colorPetal_;
     std::vector<std::string> petalColors_;  // of each
     float flyWait_ = 0.6f;                  // seconds in full bloom
-    unsigned lit_ = 0;                      // a bit for each petal that is open
+    unsigned lit_ = 0;                      // a bit for each petal that is gone
     bool collected_ = false;
 };
 
@@ -77,7 +77,7 @@ void Flower::onStart() {
     showLives();
 }
 
-// Its lives are the petals that are still closed.
+// Its lives are the petals that are left.
 void Flower::light(unsigned petals) {
     lit_ = petals;
     int closed = 0;
@@ -89,7 +89,7 @@ void Flower::showLives() {
     Crate::showLives();
     for (size_t i = 0; i < std::min(colorPetal_.size(), petalColors_.size()); ++i)
         if (auto* sprite = colorPetal_[i]->get<SpriteRenderer>())
-            sprite->picture = Picture(concat(isLit(i) ? "flowerPetal_" : "flowerBud_", petalColors_[i]));
+            sprite->picture = Picture(concat(isLit(i) ? "flowerPlace_" : "flowerPetal_", petalColors_[i]));
 }
 
 std::optional<size_t> Flower::petalToLight(const BlockHit& hit) const {

@@ -144,8 +144,10 @@ void RocketGun::turn(int direction) {
     step_ = way.step;
     body->setLocalRotation(way.rotation);
     shot->setLocalRotation(way.rotation);
-    constexpr float back = 0.19f;  // from the middle of the cell to that of its body
-    if (sign) sign->object().setLocalPosition(Vec2{float(-step_.x), float(-step_.y)} * back);
+    // On its foot, and beside the number, which lies at the lower right.
+    constexpr float back = 0.3f, aside = -0.2f;
+    const Vec2 foot = Vec2{float(-step_.x), float(-step_.y)} * back;
+    if (sign) sign->object().setLocalPosition(foot + Vec2{step_.y > 0 ? aside : 0, 0});
 }
 
 void RocketGun::showCharge() {

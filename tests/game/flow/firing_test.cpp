@@ -145,6 +145,7 @@ TEST_F(Firing, TwoBombsAndANewDealAreHeard) {
     Jewel& bomb = make(Kind::BOMB, 2, 2);
     controller().swapJewels(bomb, make(Kind::BOMB, 2, 3), false);
     runSeconds(1);
+    EXPECT_TRUE(at(2, 4)->clipPlayer->playing("DrawnDown")) << "what lies around leans towards them";
     EXPECT_THAT(heard, testing::Not(testing::Contains("combinedExplosionSound")));
     runSeconds(0.5);
     EXPECT_THAT(heard, testing::Contains("combinedExplosionSound"));

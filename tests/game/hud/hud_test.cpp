@@ -1,6 +1,7 @@
 // The bars of a running level: moves, score and stars, time, and targets with what flies to them.
 #include <gmock/gmock.h>
 
+#include "engine/board/block.h"
 #include "engine/board/collected_part.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/engine_config.h"
@@ -207,6 +208,30 @@ TEST_F(LevelBars, TakeWhatTheTargetsNeed) {
     Object& stranger = createObject("Stranger");
     EXPECT_FALSE(Header::current->collect(stranger, {.obstacleName = "Flower"}));
     EXPECT_FALSE(Header::current->collect(stranger, {.obstacleName = "no target at all"}));
+}
+
+TEST_F(LevelBars, TickFiresOnlyWhileNoneBurns) {
+    targets = {{Fire, 2}};
+    play();
+    const Object& marks = *Header::current->headerTarget(Fire)->topFruitCounter->object().child("Body/Done");
+    const auto ticked = [&] { return marks.childCount() > 0; };
+    EXPECT_TRUE(ticked()) << "the board has none, whatever was asked for";
+
+    constexpr int fire = 148;
+    EventSystem::instance().sendNow("EVENT_ADD_BLOCK", fire, 2, 2);
+    EventSystem::instance().sendNow("EVETN_IS_FIRE_TARGET_UPDATE");
+    runFrames(2);
+    EXPECT_EQ(shown(Fire), 1);
+    EXPECT_FALSE(ticked()) << "a torch has lit a new one";
+
+    BlockHit hit;
+    hit.byEffect = hit.destroysAtOnce = true;
+    hit.column = hit.row = 2;
+    controller().level->middleBlockAt(2, 2)->onHit(hit);
+    EXPECT_EQ(missing(Fire), 0);
+    EXPECT_EQ(shown(Fire), 1) << "until it has arrived";
+    runSeconds(3);
+    EXPECT_TRUE(ticked());
 }
 
 TEST_F(LevelBars, TakeObstaclesWhenTheirClipsSendThem) {
