@@ -54,6 +54,8 @@ void Player::setOpenedLevel(int level) {
     if (!wholeMapDone) completedLevel = std::min<int>(completedLevel, level - 1);
 }
 
+bool Player::isAheadOfGame() const { return Settings::shared().getInt(openedLevel.key()) > lastLevel; }
+
 void Player::removeAds() {
     removeAd = 1;
     EventSystem::instance().send("EVENT_REMOVE_ADS");

@@ -87,6 +87,9 @@ class LevelSaver : public Singleton<LevelSaver> {
     // A good is on its way into the running level. A game that is killed before the next save owes it to the
     // level.
     void noteComing(int good);
+    // Coins were paid for the running level. Like its goods they come back when an update of the game has
+    // changed it, so that nobody can go on.
+    void noteCoins(int coins);
     // What an earlier run owes the level that goes on: once, for whoever brings it there and notes it again.
     std::vector<int> takeOwed();
     // The level that begins was paid for in an earlier run. Answers once.
@@ -110,12 +113,15 @@ class LevelSaver : public Singleton<LevelSaver> {
     bool load();
     void takeOverFile();
     void giveBack(int good) const;
+    void giveAllBack();
     void saveElements(const LevelController& controller);
     std::string levelHash(int id);
 
     Stored<std::string> save_{"level_save"};  // empty for none
     // With a space after each.
     Stored<std::string> usedSinceSave_{"level_used_since_save"}, comingSinceSave_{"level_coming_since_save"};
+    Stored<std::string> usedInSave_{"level_used"};  // all that the saved level has used
+    Stored<int> coinsPaid_{"level_coins_paid"};
     bool isDebug_ = false, isEncrypted_ = false, owes_ = false, startIsPaid_ = false;
     std::unordered_map<int, std::string> levelConfigHashDict_;  // by level
 };

@@ -53,9 +53,16 @@ bool LevelSaver::init(bool encrypt, bool debug) {
     }
     for (const int good : take(usedSinceSave_)) giveBack(good);
     owes_ = true;
-    if (!hasSaveData)
-        for (const int good : takeOwed()) giveBack(good);
+    if (!hasSaveData) giveAllBack();
     return hasSaveData;
+}
+
+void LevelSaver::giveAllBack() {
+    for (const int good : takeOwed()) giveBack(good);
+    for (const int good : take(usedInSave_)) giveBack(good);
+    if (const int coins = coinsPaid_)
+        Player::instance().changeGoods(GameEnum::GoodsId::gold, GameEnum::OutputType::none, coins);
+    coinsPaid_.reset();
 }
 
 void LevelSaver::giveBack(int good) const {
@@ -69,6 +76,10 @@ void LevelSaver::noteUsed(int good) {
 
 void LevelSaver::noteComing(int good) {
     if (isEnabled) comingSinceSave_ += concat(good, " ");
+}
+
+void LevelSaver::noteCoins(int coins) {
+    if (isEnabled) coinsPaid_ += coins;
 }
 
 std::vector<int> LevelSaver::takeOwed() {
@@ -99,13 +110,14 @@ bool LevelSaver::load() {
     if (levelSaveData.configMd5.empty()) throw ValueError("it names no level");
     if (levelSaveData.configMd5 == levelHash(levelSaveData.levelId)) return true;
     logInfo("[LevelSave] Level config changed, skipping load.");
+    if (!isDebug_) save_ = "";
     return false;
 }
 
 std::string LevelSaver::levelHash(int id) {
     std::string& hash = levelConfigHashDict_[id];
     if (hash.empty())
-        if (const auto config = LevelLoader::loadLevelConfig(id)) hash = MD5Hash::md5Of(config->jsonText());
+        if (const auto config = LevelLoader::loadLevelConfig(id)) hash = MD5Hash::md5Of(config->contentText());
     return hash;
 }
 
@@ -115,6 +127,7 @@ void LevelSaver::save() {
     std::string text = levelSaveData.toJson();
     if (isEncrypted_) text = AESEncrypt::aesEncrypt(text).value_or("");
     save_ = text;
+    if (const std::string used = usedSinceSave_; !used.empty()) usedInSave_ += used;
     usedSinceSave_.reset();
     if (!owes_) comingSinceSave_.reset();
     logInfo("Save level save data!");
@@ -124,6 +137,8 @@ void LevelSaver::deleteSaveFile() {
     hasSaveData = false;
     paidLife = 0;
     usedSinceSave_.reset();
+    usedInSave_.reset();
+    coinsPaid_.reset();
     comingSinceSave_.reset();
     owes_ = false;
     if (!isDebug_ && isEnabled) save_ = "";

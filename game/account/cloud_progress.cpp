@@ -1,3 +1,4 @@
+#include "engine/core/player.h"
 #include "game/account/cloud_progress.h"
 #include "game/account/save_data.h"
 #include "game/account/third_party_login.h"
@@ -30,9 +31,10 @@ bool hasRecord() {
            !login.firebaseUserId.get().empty();
 }
 
-// Nothing is written over a record that nobody has read.
+// Nothing is written over a record that nobody has read, or that a newer version of the game has written.
 bool isLinked() {
     return hasRecord() && ThirdPartyLogin::instance().isMerged() &&
+           !engine::Player::instance().isAheadOfGame() &&
            FeatureValues::valueOf(FeatureValues::login) != 0;
 }
 

@@ -128,6 +128,8 @@ ThirdPartyLogin::Choice ThirdPartyLogin::choose(const SaveData& ours, const Save
 
 void ThirdPartyLogin::keep(Choice choice) {
     const SaveData theirs = *std::exchange(theirs_, std::nullopt);
+    const bool isNewer = theirs.saveDataNormal.openedLevel > engine::Player::lastLevel;
+    if (choice == Choice::device && isNewer) return;  // both stay as they are, and the next start asks again
     const bool another = owner_.get() != firebaseUserId.get();
     owner_ = firebaseUserId.get();
     merged_ = true;

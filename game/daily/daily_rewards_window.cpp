@@ -115,6 +115,7 @@ void DailyRewardsWindow::claimAward() {
     hideGift();
     GiftWindow::give({.goods = SignIn::take(),
                       .source = engine::GameEnum::OutputType::dailySign,
+                      .wereListed = true,
                       .closed = [self = Ref<DailyRewardsWindow>(this)] {
                           if (self) self->object().get<Popup>()->close();
                       }});

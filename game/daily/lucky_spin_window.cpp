@@ -72,6 +72,8 @@ void LuckySpinWindow::showAwards() {
         icon.setLocalPosition({-std::sin(angle) * fromMiddle, std::cos(angle) * fromMiddle, 0});
         icon.setRotation(turned);
     }
+    // Turns after the first are for videos.
+    dayAward_->parent()->setActive(Ads::current != nullptr);
     if (const LuckySpinInfo* row = table.dayAward())
         for (const engine::GoodsItem& good : row->awardInfo) addIcon(*dayAward_, good, 0.62f);
 }
@@ -93,16 +95,15 @@ void LuckySpinWindow::refresh() {
     const bool ready = !turning_ && !watching_;
     free_->setActive(ready && next == Next::free);
     video_->setActive(ready && next == Next::video);
-    wait_->setActive(ready && !free_->active() && !video_->active());
-    waitText_->setText(next == Next::pause      ? timeText(LuckySpin::pause())
-                       : next == Next::tomorrow ? timeText(secondsOfToday())
-                                                : "...");
+    wait_->setActive(ready && (next == Next::pause || next == Next::tomorrow));
+    waitText_->setText(timeText(next == Next::pause ? LuckySpin::pause() : secondsOfToday()));
     readyText_->object().setActive(ready);
     readyText_->setText(awardLevelId_ > 0
                             ? Localization::with("IDS_COMMON_LUCKYSPINPOPUP_WIN_9", awardLevelId_)
                         : next == Next::free     ? "IDS_COMMON_LUCKYSPINPOPUP_WIN_3"
                         : next == Next::tomorrow ? "IDS_COMMON_LUCKYSPINPOPUP_WIN_8"
                         : next == Next::pause    ? "IDS_COMMON_LUCKYSPINPOPUP_WIN_7"
+                        : next == Next::loading  ? "IDS_UI_NO_VIDEO"
                                                  : "IDS_COMMON_LUCKYSPINPOPUP_WIN_5");
     const int turns = LuckySpin::turns();
     const int made =

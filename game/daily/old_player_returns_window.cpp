@@ -32,7 +32,7 @@ void OldPlayerReturnsWindow::onStart() {
 void OldPlayerReturnsWindow::give() {
     if (!isDue()) return;
     isBack = 0;
-    GiftWindow::give({.goods = gifts()[0].rewardList, .source = engine::GameEnum::OutputType::giftPack});
+    GiftWindow::give({.goods = gifts()[0].rewardList, .source = engine::GameEnum::OutputType::giftPack, .wereListed = true});
 }
 
 }  // namespace game

@@ -95,6 +95,8 @@ void GiftWindow::show(const Reward& reward) {
     pause_.emplace();
     claimed_ = reward.claimed;
     flies_ = reward.flies;
+    wereListed_ = reward.wereListed;
+    if (wereListed_) button_->setActive(false);
     sceneName_ = reward.scene;
     offersDouble_ = reward.doubleForVideo;
     onUpdate();
@@ -137,6 +139,11 @@ void GiftWindow::onUpdate() {
 
 void GiftWindow::onDestroy() {
     if (current == this) current = nullptr;
+}
+
+void GiftWindow::onAppeared() {
+    appeared_ = true;
+    if (wereListed_) takeGoods();
 }
 
 void GiftWindow::openLid() {

@@ -32,6 +32,7 @@ struct Reward {
     std::string title = "IDS_UI_REWARD";      // key of the text over them
     std::string_view canvas = "CanvasH";      // that the window opens on
     bool flies = true;                        // they fly where they belong when they are taken
+    bool wereListed = false;  // he has pressed "Claim" beside them already: they are taken at once
     bool doubleForVideo = false;              // coins: the coin shop gives them twice more for a video
     std::string scene;                        // that opens when they are taken, with a booster won for it
     std::function<void()> claimed = nullptr;  // the player has taken them
@@ -64,7 +65,7 @@ class GiftWindow : public Component {
     void show(const Reward& reward);
     void openLid();
     void playWithGift() const;
-    void onAppeared() { appeared_ = true; }
+    void onAppeared();
     struct GoodIcon {
         engine::GoodsItem good;
         Ref<Object> icon;
@@ -85,7 +86,7 @@ class GiftWindow : public Component {
     std::string sceneName_;
     bool lidClosed_ = false;     // they are in a chest
     bool offersDouble_ = false;  // coins, for a video
-    bool appeared_ = false, taken_ = false, flies_ = true;
+    bool appeared_ = false, taken_ = false, flies_ = true, wereListed_ = false;
     int flying_ = 0;
     std::optional<engine::SettleHold> untilArrival_;  // of what the running level gets
 };

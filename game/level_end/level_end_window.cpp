@@ -294,7 +294,11 @@ std::string LevelEndWindow::nextScene() const {
         return "PlayNew";
     }
     Statistics::reportLevelStep(currentLevel, "tomap");
-    if (player().completedLevel == BoardState::instance().maxLevel) player().mapPage = MapPages::count();
+    const bool ofRoad = !player().isLoopLevel() && !player().isTowerLevel();
+    if (player().completedLevel == BoardState::instance().maxLevel)
+        player().mapPage = MapPages::count();
+    else if (ofRoad && PlayerGoods::instance().isLevelFirstPass)  // also when it was begun on another page
+        player().mapPage = MapPages::pageOf(currentLevel);
     return FirstScene::mapOfLevel();
 }
 

@@ -16,6 +16,7 @@
 #include "game/home/gift_window.h"
 #include "game/hud/mini_games.h"
 #include "game/live/event_button.h"
+#include "game/live/switches.h"
 #include "game/map/level_button.h"
 #include "game/map/map_scene.h"
 #include "game/online/feature_values.h"
@@ -38,6 +39,15 @@ void openRanking(MapScene&, const engine::Payload& which) {
         window->get<OpenedFor>()->openedFor(which);
 }
 
+// After one of its levels, which may have outlasted it.
+void openTower() {
+    constexpr auto tower = engine::GameEnum::SwitchType::tower;
+    if (Switches::instance().hasButton(tower))
+        EventButton::open(tower);
+    else
+        engine::EventSystem::instance().send("EVENT_MSG_BOX_SHOW", "IDS_TOWER_1", "IDS_TOWER_9");
+}
+
 }  // namespace
 
 // Windows that others ask for.
@@ -47,7 +57,7 @@ const engine::EventTable<MapScene> MapScene::windowEvents = {
      [](MapScene&, const engine::Payload&) { Windows::openOnce("UI/Shop/ShopGoldLife", "CanvasH"); }},
     {"EVENT_OPEN_CROWNRANKING", openRanking},
     {"EVENT_OPEN_TOWERDLG",
-     [](MapScene&, const engine::Payload&) { EventButton::open(engine::GameEnum::SwitchType::tower); }},
+     [](MapScene&, const engine::Payload&) { openTower(); }},
     {"EVENT_OPEN_SEASONDLG",
      [](MapScene&, const engine::Payload&) { Windows::openOnce("UI/Events/SeasonPopup", "CanvasH"); }},
     {"EVENT_GOLDLEVEL_TIP",

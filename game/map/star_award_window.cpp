@@ -70,7 +70,6 @@ void StarAwardWindow::showLevels() {
         if (const int stars = player().starsOf(level); stars < most)
             clone(button, rows_.get())->get<StarLevelButton>()->show(stars, level);
     allStarsText_->object().setActive(rows_->childCount() == 0);
-    allStarsText_->setText(Localization::with("IDS_COMMON_STARAWARD_WIN_2", player().allStars()));
     fitLevels();
 }
 

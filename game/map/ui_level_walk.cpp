@@ -161,7 +161,7 @@ Sequence LevelButton::bringMarker() {
     co_await until([&map] { return gameClock().now() >= map.tasksCounted; });
     player().walksToNewLevel = false;
     map.markerIsWalking = false;
-    if (!gameFinished() && !map.boxOpened()) choose();
+    if (!gameFinished() && !GameGlobalData::instance().hasDeclinedLevel) choose();
 }
 
 Sequence LevelButton::sendMarkerToNextPage() {

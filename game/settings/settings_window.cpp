@@ -158,6 +158,9 @@ void SettingsWindow::writeToSupport() {
                "\r\n", crownLine(), "Version: ", Device::shared().appVersion(), "\r\n", std::string(60, '-'),
                "\r\nPlease describe your problem here: \r\n");
     Device::shared().openAddress(mailAddress(build().email, "Subject", body));
+    // There may be no mail program, and the system doesn't say so.
+    engine::EventSystem::instance().send("EVENT_MSG_BOX_SHOW", "IDS_UI_SUPPORT",
+                                         Localization::with("IDS_UI_SUPPORT_ADDRESS", build().email));
 }
 
 void SettingsWindow::openWindow(const std::string& key) {

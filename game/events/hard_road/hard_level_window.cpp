@@ -34,6 +34,7 @@ DESCRIBE(HardLevelWindow) {
     c.field("id", &C::id_).field("levelButtons", &C::levelButtons_).field("roadBars", &C::roadBars_);
     c.field("ghosts", &C::ghosts_).field("roads", &C::roads_).field("playerHead", &C::playerHead_);
     c.field("giftItem", &C::giftItem_).field("giftBox", &C::giftBox_).field("ready", &C::ready_);
+    c.field("hand", &C::hand_);
     c.operation("ClaimBox", &C::claimBox);
 }
 
@@ -123,6 +124,9 @@ void HardLevelWindow::show(int passed) {
     }
     const Vec3 button = levelButtons_[size_t(std::min(passed, last))]->object().localPosition();
     playerHead_->setLocalPosition({button.x, playerHead_->localPosition().y, 0});
+    constexpr Vec3 besideButton{62, -62, 0};
+    hand_->setLocalPosition(button + besideButton);
+    hand_->setActive(HardLevels::isOpen(*hardLevel_) && passed <= last);
     showBox(*giftBox_, *ready_, *hardLevel_);
 }
 

@@ -59,6 +59,10 @@ void SnailFloor::showChest(ChestState state) {
         chestClips_->stop();
 }
 
+void SnailFloor::end() {
+    if (chestState_ == ChestState::beLock) chest_->setActive(false);
+}
+
 void SnailFloor::claimOrShow() {
     if (chestState_ != ChestState::canOpen) return showAwards();
     SnailRaceData::instance().claimAward(floorInfo_->platformIndex);

@@ -49,7 +49,8 @@ void SnailRaceWindow::onStart() {
     setStep(float(before.floorIndex));
     setContentY(SnailTower::contentY(*snailRacingInfo_, step_));
     showAround();
-    start(first && before == now ? appear() : displayChange(before, now));
+    const bool runs = Switches::instance().isInTime(engine::GameEnum::SwitchType::snailRacing);
+    start(runs && first && before == now ? appear() : displayChange(before, now));
 }
 
 void SnailRaceWindow::buildFloors(SnailState shown) {
@@ -186,6 +187,8 @@ void SnailRaceWindow::onUpdate() {
     time_->setActive(left != EventPeriod::noEnd);
     timeText_->setText(timeAsText(left));
     hint_->setActive(left != EventPeriod::over);
+    if (left == EventPeriod::over)
+        for (const Ref<SnailFloor>& floor : snailFloors_) floor->end();
 }
 
 void SnailRaceCloud::onStart() {

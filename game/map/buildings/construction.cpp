@@ -143,7 +143,7 @@ void Construction::claimAward() {
         bus().send("EVENT_MINIGAMES_TIP", good.id);
     } else {
         awards().claimAward();
-        GiftWindow::give({.goods = {good}, .source = engine::GameEnum::OutputType::goldLevel});
+        GiftWindow::give({.goods = {good}, .source = engine::GameEnum::OutputType::goldLevel, .wereListed = true});
     }
 }
 

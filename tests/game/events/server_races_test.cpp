@@ -102,6 +102,22 @@ TEST_F(ServerRaceEvents, TurtlesRunToTheirPrizeOnce) {
     EXPECT_TRUE(race().hasPrize());
 }
 
+// The claim arrives, and its answer doesn't.
+TEST_F(ServerRaceEvents, PrizesComeAlsoWhenAnAnswerIsLost) {
+    ServerRequests::startTurtleRace();
+    hear();
+    win(15);
+    ASSERT_EQ(race().stand(), Stand::won);
+    StandInControl::find("server")->answer = StandInAnswer::late;
+    ServerRequests::claimTurtleRaceAward();
+    runSeconds(StandInControl::lateness + 1);
+    EXPECT_EQ(coinsSince(), 0);
+    StandInControl::find("server")->answer = StandInAnswer::ok;
+    for (int visits = 0; visits < 2; ++visits) askServer();
+    EXPECT_EQ(coinsSince(), TurtleData::prizeOf(2)->front().num);
+    EXPECT_EQ(race().stand(), Stand::none);
+}
+
 TEST_F(ServerRaceEvents, TheCupRanksWinsUntilItsPeriodEnds) {
     EXPECT_FALSE(cup().isRanked());
     const auto opensItself = [] {

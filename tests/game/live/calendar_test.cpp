@@ -40,8 +40,10 @@ class Calendar : public testing::Test {
     }
 
     // At worst: what has periods of the player's own has just begun one.
-    static bool isOpen(const SwitchInfo& row, DateTime day) {
-        return EventPeriod::isInTime(row, {.registered = day, .began = day}, day);
+    static bool isOpen(const SwitchInfo& row, DateTime day, bool server = true) {
+        const bool needsIt = row.event == SwitchType::turtleRace || row.event == SwitchType::GoldenCupRace;
+        return (server || !needsIt) &&
+               EventPeriod::isInTime(row, {.registered = day, .began = day}, day, server);
     }
     template <class Visit>
     static void eachDay(Visit visit) {
@@ -74,6 +76,18 @@ TEST_F(Calendar, HasAFewEventsOnAnyDayAndAtAnyLevel) {
             EXPECT_LE(count, mostAtOnce) << day.text() << ", level " << last->minLevel << ":" << names;
         }
     });
+}
+
+TEST_F(Calendar, HasTwoEventsToPlayForEachDay) {
+    for (const bool server : {true, false})
+        eachDay([&](DateTime day) {
+            const auto isPlayedFor = [&](const SwitchInfo* row) {
+                return !isOneOf(everyDay, *row) && !isOneOf(sales, *row) && !isFestival(*row) &&
+                       row->event != SwitchType::season && isOpen(*row, day, server);
+            };
+            EXPECT_EQ(std::ranges::count_if(rows_, isPlayedFor), 2)
+                << day.text() << (server ? "" : " without a server");
+        });
 }
 
 TEST_F(Calendar, OpensOneAfterTheOther) {
