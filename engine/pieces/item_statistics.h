@@ -36,7 +36,6 @@ class ItemStatistics {
     }
 
     static void countBoard();  // counts the board again
-    // Plain pieces free to move, at that time.
     static void clear();  // a new level
 
     // The pieces with a line, a bomb, a missile or a wind mill.

@@ -14,6 +14,7 @@
 #include "game/player/player_goods.h"
 #include "platform/base/log.h"
 #include "platform/base/text.h"
+#include "platform/base/to_int.h"
 #include "platform/services/device.h"
 #include "platform/storage/json.h"
 
@@ -152,7 +153,7 @@ SaveData SaveData::ofThisDevice() {
         .starAwardId = player().startAwardId,
         .alreadyGotFacebookLoginAward = login.alreadyGotLoginRewards,
         .payTimes = settings.getInt(Statistics::payTimes),
-        .payAmount = int(settings.getFloat(Statistics::payAmount)),
+        .payAmount = platform::toInt(settings.getFloat(Statistics::payAmount)),
     };
     for (int level = 1; level <= data.saveDataNormal.openedLevel; ++level) {
         const auto [star, score] = player().bestResultOf(level);
@@ -180,7 +181,7 @@ void SaveData::applyToPlayer() const {
     ThirdPartyLogin::instance().alreadyGotLoginRewards = normal.alreadyGotFacebookLoginAward;
     settings.setInt(Statistics::payTimes, normal.payTimes);
     // The record has no cents; the player's own sum has.
-    if (int(settings.getFloat(Statistics::payAmount)) != normal.payAmount)
+    if (platform::toInt(settings.getFloat(Statistics::payAmount)) != normal.payAmount)
         settings.setFloat(Statistics::payAmount, float(normal.payAmount));
 
     // What the record lacks is as at first.

@@ -11,6 +11,7 @@
 #include "engine/level/level_controller.h"
 #include "engine/level/play_scene.h"
 #include "game/hooks.h"
+#include "game/hud/message_feedback.h"
 #include "game/player/mini_game.h"
 #include "game/player/player_goods.h"
 
@@ -114,16 +115,21 @@ void HeaderMoves::countMove(bool showEffect) {
     setMoveCount(movesLeft());
     showMoves(moveCount_ - 1);
 
-    const engine::PlayScene* scene = engine::PlayScene::instance();
-    if (moveCount_ == few && !showEffect && scene && scene->moveNotEnough) {
-        scene->moveNotEnough->setActive(true);
-        engine::playSound("FewMovesSound");
-    }
+    if (moveCount_ == few && !showEffect) start(warn());
     if (!cleared()) EventSystem::instance().sendNow("EVENT_PROCESS_AFTER_MOVE", ValueList{});
     if (showEffect && shootingEffect_) {
         shootingEffect_->setActive(false);
         shootingEffect_->setActive(true);
     }
+}
+
+Sequence HeaderMoves::warn() {
+    const engine::PlayScene* scene = engine::PlayScene::instance();
+    if (!scene || !scene->moveNotEnough) co_return;
+    const Ref<Object> ribbon = scene->moveNotEnough;
+    while (MessageFeedback::current && MessageFeedback::current->showing()) co_await nextFrame();
+    ribbon->setActive(true);
+    engine::playSound("FewMovesSound");
 }
 
 void HeaderMoves::setMoves(int newMoves, int addMoves, bool oneByOne) {

@@ -48,6 +48,7 @@ class HeaderMoves : public Component {
     void set(int count);
     void setAndShow(int count);  // without the "EVENT_ON_MOVE_CHANGED" of a move that was used
     Sequence countUp(int from, int number);
+    Sequence warn();  // that few are left
 
     int moveCount_ = 0;
     std::string moveCountRef_;

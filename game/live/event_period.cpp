@@ -4,6 +4,7 @@
 #include <array>
 
 #include "platform/base/text.h"
+#include "platform/base/to_int.h"
 
 namespace game::EventPeriod {
 
@@ -34,7 +35,7 @@ enum TimeType {
 constexpr int daysAWeek = 7, hoursAWeek = 24 * daysAWeek;
 constexpr double hour = 3600, day = 24 * hour;
 
-int seconds(double left) { return int(std::clamp<double>(left, over, std::numeric_limits<int>::max())); }
+int seconds(double left) { return std::max(platform::toInt(left), over); }
 
 // Monday 1 to Sunday 7.
 int weekdayOf(DateTime date) { return date.dayOfWeek() == 0 ? daysAWeek : date.dayOfWeek(); }

@@ -5,6 +5,8 @@
 #include "game/map/level_button.h"
 #include "game/map/map_scene.h"
 #include "game/online/feature_values.h"
+#include "platform/base/text.h"
+#include "platform/drawing/pictures.h"
 #include "platform/scene/world.h"
 
 namespace game {
@@ -22,6 +24,11 @@ int levelsWonOn(int page) {
 ConstructAwardTable& awards() { return Tables::instance().constructAwardTable; }
 
 }  // namespace
+
+Picture MapScene::landPicture(std::string_view name) const {
+    const Picture own(concat(name, "_", land));
+    return Pictures::shared().has(own) ? own : Picture(name);
+}
 
 void MapScene::updateConstructions() {
     const int won = levelsWonOn(page()), shown = awards().hasBuildingToShow ? won - 1 : won;

@@ -51,6 +51,8 @@ class MapScene : public OpenMap {
     Ref<Object> levels;                 // its first children are the level buttons; none without a road
     Ref<Object> location;               // the light under it
     Ref<Object> previousMapButton, nextMapButton;
+    std::vector<float> road;               // its bends, as MapPages::roadX takes them
+    float roadX(float y) const;            // its middle
     LevelButton* button(int level) const;  // none when it isn't on this page
     LevelButton* currentButton() const;    // of the highest opened level
 
@@ -70,6 +72,7 @@ class MapScene : public OpenMap {
 
     // --- buildings (map_buildings.cpp) ---
     std::string land;                                     // whose pictures they have
+    Picture landPicture(std::string_view name) const;     // "name_land", where the land has one of its own
     Sequence upgradeConstruction(Ref<LevelButton> from);  // by the level just won, if it wasn't shown yet
     bool boxOpened() const;                               // the player looks at what a building brought
     void closeBoxes();
@@ -138,6 +141,7 @@ class MapScene : public OpenMap {
 
     void updateConstructions();
     Sequence showFirstBox(Ref<Construction> building);
+    void layRoad();
     void showRoad();
     void endRoad();
     void placeFirstView();
@@ -156,6 +160,7 @@ class MapScene : public OpenMap {
     Sequence lowerLater(Ref<Object> widget, float flight);
 
     std::vector<Ref<Construction>> constructions_;
+    std::vector<Vec2> buildingPlaces_;
     Ref<Object> newHardLevel_;  // its mark; hidden until the marker has come
     Ref<ScrollView> scrollView_;
     Ref<Object> comingSoon_, crownGate_, clouds_;  // behind the last level

@@ -86,6 +86,19 @@ Sequence MapScene::showWholePage() {
     player().mapIsMoving = false;
 }
 
+float MapScene::roadX(float y) const { return MapPages::roadX(road, y); }
+
+// Each land has a road of its own; the template only says how high things stand.
+void MapScene::layRoad() {
+    const auto place = [](Object& what, float x) { what.setLocalPosition({x, what.localPosition().y, 0}); };
+    for (Object* button : levels->children())
+        if (button->get<LevelButton>()) place(*button, roadX(button->localPosition().y));
+    const float free = roadX(previousMapButton->localPosition().y) > 0 ? -1 : 1;  // the road's other side
+    place(*previousMapButton, free * 150);
+    for (size_t i = 0; i < std::min(constructions_.size(), buildingPlaces_.size()); ++i)
+        constructions_[i]->object().setLocalPosition(buildingPlaces_[i]);
+}
+
 void MapScene::showRoad() {
     updateConstructions();
     endRoad();
@@ -102,10 +115,10 @@ void MapScene::endRoad() {
     constexpr float apart = 200;
     const int levelsHere = MapPages::lastLevel(page_) - MapPages::lastLevel(page_ - 1);
     const float missing = apart * float(places - levelsHere);
-    for (const Ref<Object>& sign : {comingSoon_, crownGate_, nextMapButton}) {
-        const Vec3 old = sign->localPosition();
-        const float y = old.y - missing;
-        sign->setLocalPosition({old.x + MapPages::roadX(y) - MapPages::roadX(old.y), y, old.z});
+    crownGate_->setLocalPosition(crownGate_->localPosition() - Vec3{0, missing, 0});
+    for (const Ref<Object>& sign : {comingSoon_, nextMapButton}) {
+        const float y = sign->localPosition().y - missing;
+        sign->setLocalPosition({roadX(y), y, 0});
     }
     // The castle of crown levels takes more room than a signpost.
     const bool hasCastle =

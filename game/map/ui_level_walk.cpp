@@ -96,8 +96,9 @@ Sequence LevelButton::showResults() {
 Sequence LevelButton::walk(Vec3 from, Vec3 to) {
     constexpr int hops = 2, steps = 14;
     constexpr float height = 80;
-    const auto beside = [](Vec3 place) { return place.x - MapPages::roadX(place.y); };
-    Object& person = *MapScene::instance->playerMarker;
+    const MapScene& map = *MapScene::instance;
+    const auto beside = [&](Vec3 place) { return place.x - map.roadX(place.y); };
+    Object& person = *map.playerMarker;
     const Ref<ClipPlayer> figure = person.getInChildren<ClipPlayer>();
     for (int hop = 0; hop < hops; ++hop) {
         figure->play("hop");
@@ -105,7 +106,7 @@ Sequence LevelButton::walk(Vec3 from, Vec3 to) {
         for (int i = 1; i <= steps; ++i) {
             const float inHop = float(i) / steps, way = (float(hop) + inHop) / hops;
             const float y = from.y + (to.y - from.y) * way;
-            const float x = MapPages::roadX(y) + beside(from) + (beside(to) - beside(from)) * way;
+            const float x = map.roadX(y) + beside(from) + (beside(to) - beside(from)) * way;
             person.setLocalPosition({x, y + personHeight + height * 4 * inHop * (1 - inHop), 0});
             co_await nextFixedStep();
         }

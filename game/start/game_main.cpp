@@ -27,6 +27,7 @@
 #include "game/ui/reminders.h"
 #include "platform/app/application.h"
 #include "platform/app/window.h"
+#include "platform/base/to_int.h"
 #include "platform/services/device.h"
 
 namespace game {
@@ -149,7 +150,7 @@ void GameMain::onPause(bool paused) {
     }
     if (controller && pausedAt_.ticks) {
         // Whole hours aren't counted.
-        controller->btime += int(std::abs(now.secondsSince(pausedAt_))) % 3600;
+        controller->btime += platform::toInt(std::abs(now.secondsSince(pausedAt_))) % 3600;
         controller->endReport.dtime = std::to_string(controller->btime);
     }
     engine::PlayerLives::instance().updateLives();

@@ -32,9 +32,10 @@ std::vector<Lesson> farLevels() {
         showAndMove(161, {.message = "161_1", .height = 0.8f, .shown = {{"1267", "2367"}}},
                     {.ask = Ask::tap, .cells = {{4, 7}}}),
         showAndMove(181, {.message = "181_1", .shown = {{all, "4"}, {"0", "23"}, {"8", "56"}}},
-                    {.ask = Ask::swap, .cells = {{4, 6}, {4, 5}, {3, 5}, {5, 5}}, .shown = {{"0", "2"}}}),
-        showAndMove(201, {.message = "201_1", .shown = {{"08", "147"}}},
-                    {.ask = Ask::swap, .cells = {{5, 8}, {5, 7}, {4, 7}, {6, 7}, {7, 7}}}),
+                    {.ask = Ask::swap, .cells = {{4, 6}, {4, 5}, {3, 5}, {5, 5}}, .shown = {{"35", "4"}}}),
+        showAndMove(
+            201, {.message = "201_1", .shown = {{"08", "147"}}},
+            {.ask = Ask::swap, .cells = {{5, 8}, {5, 7}, {4, 7}, {6, 7}, {7, 7}}, .shown = {{"8", "7"}}}),
         showAndMove(231, {.message = "231_1", .shown = {{"0167", "0123456789"}}},
                     {.ask = Ask::swap, .cells = {{4, 5}, {5, 5}, {5, 6}, {5, 7}}}),
         show(261, "261_1", {{"17", "147"}, {"4", "17"}}),

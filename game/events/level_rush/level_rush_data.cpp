@@ -11,6 +11,7 @@
 #include "game/live/switches.h"
 #include "game/online/player_account.h"
 #include "game/ui/windows.h"
+#include "platform/base/to_int.h"
 #include "platform/scene/content_check.h"
 #include "platform/storage/files.h"
 #include "tables/LevelRush_generated.h"
@@ -36,7 +37,7 @@ DateTime dateOf(const std::string& text) {
 std::optional<float> hindranceAfter(DateTime levelStart, DateTime end) {
     constexpr int shortest = 3;
     if (levelStart == DateTime()) return 0.5f;
-    const int minutes = int(end.secondsSince(levelStart) / 60);
+    const int minutes = platform::toInt(end.secondsSince(levelStart) / 60);
     if (minutes < shortest) return {};
     return minutes == shortest ? 0.3f : 0.5f;
 }

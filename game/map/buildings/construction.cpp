@@ -39,10 +39,6 @@ struct Part {
 constexpr Part parts[] = {{"Site", 0, 0},     {"Base", 1, 1}, {"Walls", 2, 4},
                           {"Scaffold", 2, 3}, {"Roof", 3, 4}, {"Trim", 4, 4}};
 
-// The building that stands in one land only.
-constexpr int landmark = 2;
-constexpr std::string_view landmarkParts[] = {"houseWalls_", "houseRoof_", "houseTrim_"};
-
 }  // namespace
 
 int Construction::stageOf(int building, int levels) {
@@ -60,13 +56,11 @@ void Construction::onCreate() { events.registerFor(*this); }
 void Construction::onDestroy() { events.unregisterFor(*this); }
 
 void Construction::onStart() {
-    const std::string& land = MapScene::instance->land;
     const std::string number = std::to_string(constructIndex + 1);
-    std::string names[] = {concat("housePlot_", land), concat("houseWalls", number),
-                           concat("houseRoof", number, "_", land), concat("houseTrim", number)};
-    if (constructIndex == landmark)
-        for (size_t i = 0; i < std::size(landmarkParts); ++i) names[i + 1] = concat(landmarkParts[i], land);
-    for (size_t i = 0; i < pictures_.size(); ++i) pictures_[i]->picture = Picture(names[i]);
+    const std::string names[] = {"housePlot", concat("houseWalls", number), concat("houseRoof", number),
+                                 concat("houseTrim", number)};
+    for (size_t i = 0; i < pictures_.size(); ++i)
+        pictures_[i]->picture = MapScene::instance->landPicture(names[i]);
 }
 
 void Construction::showStage(int constructLevel, bool showAnimation) {

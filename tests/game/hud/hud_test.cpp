@@ -7,6 +7,7 @@
 #include "engine/core/engine_config.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/target_type.h"
+#include "engine/level/play_scene.h"
 #include "game/hud/arrivals.h"
 #include "game/hud/booster_bar.h"
 #include "game/hud/collect_flights.h"
@@ -402,17 +403,35 @@ TEST_F(LevelBars, MakeRoomForBanners) {
     EXPECT_NEAR(heights().second, cell, 1);
 }
 
-TEST_F(LevelBars, PraiseThePlayerAboveTheBoard) {
-    play();
-    const float topRow = 3;
-    for (const int level : {1, 6}) {
+TEST_F(LevelBars, PraiseThePlayerBetweenTheBoardAndTheCounter) {
+    const auto praise = [this](int level) {
         MessageFeedback::current->showMessage(level);
         runFrames(2);
+        return MessageFeedback::current->object().rect()->worldBounds();
+    };
+    play();
+    const float topRow = 3;
+    const auto counter = [] { return HeaderMoves::current->object().rect()->worldBounds().y; };
+    for (const int level : {1, 6}) {
+        const Rect word = praise(level);
         ASSERT_TRUE(MessageFeedback::current->showing());
-        const Rect word = MessageFeedback::current->object().rect()->worldBounds();
         EXPECT_GE(word.y, topRow + 0.5f) << "it is the player's turn";
-        EXPECT_LE(word.top(), Camera::main()->view().top());
+        EXPECT_LE(word.top(), counter());
     }
+
+    runSeconds(2);
+    const Ref<Object> ribbon = PlayScene::instance()->moveNotEnough;
+    ribbon->setActive(true);
+    praise(1);
+    EXPECT_FALSE(MessageFeedback::current->showing()) << "two at once";
+    while (ribbon->active()) runFrames();
+    runFrames(2);
+    EXPECT_TRUE(MessageFeedback::current->showing());
+
+    open(9416);  // with nine rows
+    settle();
+    const Rect word = praise(1);
+    EXPECT_LE(word.y + word.h * 0.8f, counter() + 0.01f) << "it is smaller there";
 }
 
 TEST_F(LevelBars, PutABoosterBackWhenTheLevelIsWon) {

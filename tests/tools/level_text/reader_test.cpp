@@ -83,6 +83,18 @@ TEST_F(LevelText, TeleportersAreNumberedInPairs) {
     EXPECT_THAT(ends(0, 3), ElementsAre(1, -1, -1));
     EXPECT_THAT(ends(0, 1), ElementsAre(1, -1, -1));
     EXPECT_THAT(ends(1, 1), ElementsAre(-1, 3, 2));  // the exit of one and the entrance of another
+
+    // Signs may have numbers of their own.
+    ASSERT_EQ(make("moves 20\n"
+                   "T = Teleporter in (TELID 1)\n"
+                   "U = Teleporter out (TELID 1, TELSHOW 0)\n"
+                   "teleporter A -> B\n"
+                   "board\n"
+                   "  A T\n"
+                   "  B U\n"),
+              "");
+    EXPECT_THAT(ends(0, 1), ElementsAre(2, -1, -1));
+    EXPECT_THAT(ends(1, 1), ElementsAre(1, -1, -1));
 }
 
 // A belt's links look for the one before against their own arrow.
@@ -131,6 +143,8 @@ TEST_F(LevelText, FaultsAreToldWithTheirLine) {
         {"moves 20\nl = Lawn\ni = Ice 1\nboard\n  li\n", "5: Lawn and Ice 1 can't share a cell"},
         {"moves 20\nc = Chain 1 (LENGTH 2)\nboard\n  c\n", "4: Chain 1 has no setting LENGTH"},
         {"moves 20\ng = Red gun (RG_T 0)\nboard\n  g\n", "4: Red gun: RG_T: 0 means nothing"},
+        {"moves 20\ng = Gluttonous snake (GSL -1)\nboard\n  g\n",
+         "4: Gluttonous snake: GSL: -1 means nothing"},
         {"moves 20\nteleporter A -> B\nboard\n  A .\n", "2: 1 entrances, but 0 exits"},
         {"moves 20\nbelt 0,0 2,0\nboard\n  . .\n", "2: \"2\" is no number from 0 to 1"},
         {"moves 20\nbelt 0,0 1,1\nboard\n  . .\n  . .\n", "2: there is no straight way to 1,1"},
