@@ -110,7 +110,6 @@ bool LevelSaver::load() {
     if (levelSaveData.configMd5.empty()) throw ValueError("it names no level");
     if (levelSaveData.configMd5 == levelHash(levelSaveData.levelId)) return true;
     logInfo("[LevelSave] Level config changed, skipping load.");
-    if (!isDebug_) save_ = "";
     return false;
 }
 

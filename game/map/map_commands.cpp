@@ -103,7 +103,8 @@ void closeAll(Driver& driver) {
                     seen.push_back(top);
                     driver.runSeconds(1);
                 }
-                pressBack(driver);
+                const Popup* still = OpenWindows::instance().top();  // some go by themselves
+                if (still == top && !still->closing()) pressBack(driver);
             }
             if (!top) giveUp(), takePresent(driver);
             return quiet >= calm;

@@ -263,11 +263,12 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
          g.runSeconds(5);
          g.runUntil(isPlayersTurn);
      },
-     [](KilledGame&) {
+     [](KilledGame& g) {
          std::string save = Settings::shared().getText("level_save");
          constexpr std::string_view sum = "\"configMd5\":\"";
          save.insert(save.find(sum) + sum.size(), "1");
          Settings::shared().setText("level_save", save);
+         g.runFrames();
      },
      [](KilledGame&) {
          return concat(player().coins(), " coins, ", count(GoodsType::linePre), " lines, ",

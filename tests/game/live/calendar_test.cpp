@@ -6,6 +6,7 @@
 #include "engine/core/table_file.h"
 #include "game/live/event_period.h"
 #include "platform/base/log.h"
+#include "platform/storage/files.h"
 
 using namespace game;
 using engine::GameEnum::SwitchType;
@@ -34,9 +35,11 @@ bool isFestival(const SwitchInfo& row) { return int(row.event) >= 100 && int(row
 class Calendar : public testing::Test {
   protected:
     Calendar() {
+        platform::Files::shared().setApplicationFolder(JEWELS_DATA);
         table_.load(engine::TableFile::read("GameData/Switch.data"));
         for (int type = 0; type < 300; ++type)
             if (const SwitchInfo* row = table_.find(SwitchType(type)); row && row->isOn) rows_.push_back(row);
+        EXPECT_GT(rows_.size(), 20u);
     }
 
     // At worst: what has periods of the player's own has just begun one.
