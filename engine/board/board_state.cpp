@@ -1,6 +1,7 @@
+#include "engine/board/board_state.h"
+
 #include "engine/board/ask_board.h"
 #include "engine/board/block.h"
-#include "engine/board/board_state.h"
 #include "engine/board/level.h"
 #include "engine/board/level_config.h"
 #include "engine/core/event_system.h"

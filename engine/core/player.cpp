@@ -1,8 +1,9 @@
+#include "engine/core/player.h"
+
 #include <algorithm>
 
 #include "engine/core/engine_config.h"
 #include "engine/core/hooks.h"
-#include "engine/core/player.h"
 #include "platform/scene/world.h"
 #include "platform/services/device.h"
 

@@ -116,7 +116,8 @@ bool LevelSaver::load() {
 std::string LevelSaver::levelHash(int id) {
     std::string& hash = levelConfigHashDict_[id];
     if (hash.empty())
-        if (const auto config = LevelLoader::loadLevelConfig(id)) hash = MD5Hash::md5Of(config->contentText());
+        if (const auto config = LevelLoader::loadLevelConfig(id))
+            hash = MD5Hash::md5Of(config->contentText());
     return hash;
 }
 

@@ -1,3 +1,5 @@
+#include "game/account/third_party_login.h"
+
 #include "engine/core/event_system.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/output_type.h"
@@ -6,7 +8,6 @@
 #include "engine/level/level_save_data.h"
 #include "game/account/cloud_progress.h"
 #include "game/account/login_service.h"
-#include "game/account/third_party_login.h"
 #include "game/account/whose_progress_window.h"
 #include "game/home/gift_window.h"
 #include "game/home/open_map.h"

@@ -1,8 +1,9 @@
+#include "game/boosters/level_start_window.h"
+
 #include "engine/board/board_state.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
 #include "engine/core/run_state.h"
-#include "game/boosters/level_start_window.h"
 #include "game/config/localization.h"
 #include "game/home/first_scene.h"
 #include "game/home/game_global_data.h"

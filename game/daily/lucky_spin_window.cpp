@@ -1,3 +1,5 @@
+#include "game/daily/lucky_spin_window.h"
+
 #include <cmath>
 #include <numbers>
 
@@ -5,7 +7,6 @@
 #include "engine/core/player.h"
 #include "game/config/localization.h"
 #include "game/config/tables.h"
-#include "game/daily/lucky_spin_window.h"
 #include "game/home/gift_window.h"
 #include "game/player/ads.h"
 #include "game/player/game_day.h"

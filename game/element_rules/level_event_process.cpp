@@ -56,7 +56,8 @@ void saveSnapshot(LevelEventProcess&, const Payload&) {
     constexpr int afterEachMove = 2;
     if (FeatureValues::valueOf(FeatureValues::levelSaves) != afterEachMove) return;
     LevelSaver::instance().save();
-    PlayerGoods::instance().bookTaskGains();  // together: a killed game counts no move twice, and none is lost
+    PlayerGoods::instance()
+        .bookTaskGains();  // together: a killed game counts no move twice, and none is lost
 }
 
 const ElementEvents common = {

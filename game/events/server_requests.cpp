@@ -1,3 +1,5 @@
+#include "game/events/server_requests.h"
+
 #include <set>
 
 #include "engine/core/event_system.h"
@@ -9,7 +11,6 @@
 #include "game/events/gift_codes.h"
 #include "game/events/king_cup/king_cup_data.h"
 #include "game/events/server_answers.h"
-#include "game/events/server_requests.h"
 #include "game/events/turtle_race/turtle_data.h"
 #include "game/online/server_client.h"
 #include "game/online/server_game_data.h"
@@ -38,19 +39,18 @@ enum class Reply { none, refused, good };
 
 // `after` is called in any case.
 void ask(std::string_view name, Json parameters, std::function<void(Reply)> after = nullptr) {
-    ServerClient::instance().ask(std::string(name), std::move(parameters),
-                                 [name, after = std::move(after)](int64_t status, const Json* answer) {
-                                     Reply reply = Reply::none;
-                                     try {
-                                         if (status == 200 && answer)
-                                             reply = ServerAnswers::take(name, *answer) ? Reply::good
-                                                                                        : Reply::refused;
-                                     } catch (const std::exception& error) {
-                                         platform::logWarning("The server's answer to ", name, ": ",
-                                                              error.what());
-                                     }
-                                     if (after) after(reply);
-                                 });
+    ServerClient::instance().ask(
+        std::string(name), std::move(parameters),
+        [name, after = std::move(after)](int64_t status, const Json* answer) {
+            Reply reply = Reply::none;
+            try {
+                if (status == 200 && answer)
+                    reply = ServerAnswers::take(name, *answer) ? Reply::good : Reply::refused;
+            } catch (const std::exception& error) {
+                platform::logWarning("The server's answer to ", name, ": ", error.what());
+            }
+            if (after) after(reply);
+        });
 }
 
 void tellOfFailure() { bus().send("EVENT_MSG_BOX_SHOW", "IDS_MSGBOX_TITLE", "IDS_MSGBOX_ERR1"); }
@@ -65,8 +65,8 @@ void askForPlayer(std::string_view name, Json parameters = Json::object()) {
     });
 }
 
-// The prize of a race, which the server gives once. When its answer is lost, the claim is repeated until there
-// is one, and "taken already" brings the prize as well.
+// The prize of a race, which the server gives once. When its answer is lost, the claim is repeated until
+// there is one, and "taken already" brings the prize as well.
 struct Claim {
     std::string_view action;
     int (*place)();

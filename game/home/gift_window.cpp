@@ -1,3 +1,5 @@
+#include "game/home/gift_window.h"
+
 #include <algorithm>
 
 #include "engine/board/board_state.h"
@@ -8,7 +10,6 @@
 #include "engine/core/player.h"
 #include "engine/level/level_save_data.h"
 #include "game/home/game_events.h"
-#include "game/home/gift_window.h"
 #include "game/home/open_map.h"
 #include "game/home/reward_queue.h"
 #include "game/hooks.h"

@@ -29,12 +29,12 @@ struct Reward {
     std::vector<engine::GoodsItem> goods;
     std::optional<engine::GameEnum::OutputType> source;  // for reports
     bool alreadyGiven = false;                           // the player has them already
-    std::string title = "IDS_UI_REWARD";      // key of the text over them
-    std::string_view canvas = "CanvasH";      // that the window opens on
-    bool flies = true;                        // they fly where they belong when they are taken
-    bool wereListed = false;  // he has pressed "Claim" beside them already: they are taken at once
-    bool doubleForVideo = false;              // coins: the coin shop gives them twice more for a video
-    std::string scene;                        // that opens when they are taken, with a booster won for it
+    std::string title = "IDS_UI_REWARD";                 // key of the text over them
+    std::string_view canvas = "CanvasH";                 // that the window opens on
+    bool flies = true;                                   // they fly where they belong when they are taken
+    bool wereListed = false;      // he has pressed "Claim" beside them already: they are taken at once
+    bool doubleForVideo = false;  // coins: the coin shop gives them twice more for a video
+    std::string scene;            // that opens when they are taken, with a booster won for it
     std::function<void()> claimed = nullptr;  // the player has taken them
     std::function<void()> closed = nullptr;   // also when there was no place for the window
 };

@@ -130,9 +130,8 @@ int hoursAtLevels(const SwitchInfo& row) {
 }
 
 bool isWeekly(int timeType) {
-    constexpr std::array weekly{fromWeekday,   fromWeekdays, weekdays,
-                                weekdayGroups, weekdaysOdd,  weekdaysEven,
-                                weekdaysOddWithServer};
+    constexpr std::array weekly{fromWeekday,  fromWeekdays,         weekdays, weekdayGroups, weekdaysOdd,
+                                weekdaysEven, weekdaysOddWithServer};
     return std::ranges::find(weekly, timeType) != weekly.end();
 }
 

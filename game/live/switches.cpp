@@ -59,8 +59,8 @@ bool Switches::admits(SwitchType t) const {
 bool Switches::isInTime(SwitchType t) const {
     if (secondsLeft(t) == EventPeriod::over) return false;
     const SwitchInfo* info = switchedOn(t);
-    return trials.contains(t) || (info && EventPeriod::isInTime(*info, EventTimes::read(t), now(),
-                                                                    ServerClient::hasServer()));
+    return trials.contains(t) ||
+           (info && EventPeriod::isInTime(*info, EventTimes::read(t), now(), ServerClient::hasServer()));
 }
 
 bool Switches::isOpen(SwitchType t) const { return admits(t) && isInTime(t) && !isComplete(t); }

@@ -28,7 +28,8 @@ void bringIntoView(engine::Level& level, int pBottom, int pTop);
 // in one frame and is kept as a whole or not at all.
 void bookWonLevel();
 void bookLostLevel();
-// The small game above the board is won: its building has given its reward. The rest of the level's end follows.
+// The small game above the board is won: its building has given its reward. The rest of the level's end
+// follows.
 void bookMiniGame();
 // The highest opened level was lost, and opens the next one all the same, without stars.
 void skipLevel();

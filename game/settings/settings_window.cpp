@@ -1,3 +1,5 @@
+#include "game/settings/settings_window.h"
+
 #include <algorithm>
 #include <stdexcept>
 
@@ -20,7 +22,6 @@
 #include "game/online/server_game_data.h"
 #include "game/player/ads.h"
 #include "game/player/player_goods.h"
-#include "game/settings/settings_window.h"
 #include "game/ui/popup.h"
 #include "game/ui/transition.h"
 #include "game/ui/windows.h"

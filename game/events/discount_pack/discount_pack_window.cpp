@@ -1,8 +1,9 @@
+#include "game/events/discount_pack/discount_pack_window.h"
+
 #include "engine/core/goods_type.h"
 #include "engine/core/switch_type.h"
 #include "game/config/tables.h"
 #include "game/events/discount_pack/discount_pack_data.h"
-#include "game/events/discount_pack/discount_pack_window.h"
 #include "game/events/sales.h"
 #include "game/live/event_period.h"
 #include "game/live/switches.h"

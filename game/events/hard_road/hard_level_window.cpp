@@ -1,10 +1,11 @@
+#include "game/events/hard_road/hard_level_window.h"
+
 #include "engine/core/event_system.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player_lives.h"
 #include "engine/core/run_state.h"
 #include "game/config/localization.h"
 #include "game/config/tables.h"
-#include "game/events/hard_road/hard_level_window.h"
 #include "game/home/open_map.h"
 #include "game/ui/goods/goods_icon.h"
 #include "game/ui/windows.h"

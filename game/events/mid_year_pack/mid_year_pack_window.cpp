@@ -1,7 +1,8 @@
+#include "game/events/mid_year_pack/mid_year_pack_window.h"
+
 #include "engine/core/switch_type.h"
 #include "game/config/tables.h"
 #include "game/events/mid_year_pack/mid_year_pack_data.h"
-#include "game/events/mid_year_pack/mid_year_pack_window.h"
 #include "game/events/sales.h"
 #include "game/live/event_period.h"
 #include "game/live/switches.h"

@@ -1,7 +1,8 @@
+#include "game/events/moon_award/moon_awards.h"
+
 #include "engine/core/output_type.h"
 #include "engine/core/switch_type.h"
 #include "game/config/tables.h"
-#include "game/events/moon_award/moon_awards.h"
 #include "game/home/gift_window.h"
 #include "game/live/live_event.h"
 #include "game/online/statistics.h"

@@ -1,6 +1,7 @@
+#include "game/events/snail_race/snail_floor.h"
+
 #include <algorithm>
 
-#include "game/events/snail_race/snail_floor.h"
 #include "game/events/snail_race/snail_race_data.h"
 #include "game/events/snail_race/snail_race_window.h"
 #include "game/events/snail_race/snail_racing_table.h"

@@ -1,3 +1,5 @@
+#include "game/events/snail_race/snail_race_window.h"
+
 #include <algorithm>
 #include <cmath>
 
@@ -5,7 +7,6 @@
 #include "engine/core/switch_type.h"
 #include "game/events/snail_race/snail_floor.h"
 #include "game/events/snail_race/snail_race_data.h"
-#include "game/events/snail_race/snail_race_window.h"
 #include "game/events/snail_race/snail_racing_table.h"
 #include "game/events/snail_race/snail_tower.h"
 #include "game/live/event_period.h"
@@ -25,7 +26,10 @@ DESCRIBE(SnailRaceWindow) {
     c.field("snail", &C::snail_)
         .field("background1Content", &C::background1Content_)
         .field("background2Content", &C::background2Content_);
-    c.field("time", &C::time_).field("timeText", &C::timeText_).field("tip", &C::tip_).field("hint", &C::hint_);
+    c.field("time", &C::time_)
+        .field("timeText", &C::timeText_)
+        .field("tip", &C::tip_)
+        .field("hint", &C::hint_);
 }
 
 DESCRIBE(SnailRaceCloud) {

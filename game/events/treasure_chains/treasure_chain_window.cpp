@@ -1,7 +1,8 @@
+#include "game/events/treasure_chains/treasure_chain_window.h"
+
 #include "engine/core/gift_packs.h"
 #include "engine/core/play_sound.h"
 #include "game/events/sales.h"
-#include "game/events/treasure_chains/treasure_chain_window.h"
 #include "game/live/event_period.h"
 #include "game/live/switches.h"
 #include "game/player/ads.h"

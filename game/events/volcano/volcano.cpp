@@ -45,8 +45,8 @@ void lost(const LevelResult& level) {
 }
 
 std::optional<int> atStake() {
-    const bool counts = WinningStreakData::isLevelCounted() && isAllowed() && trip().takesPart() &&
-                        trip().levelsWon > 0;
+    const bool counts =
+        WinningStreakData::isLevelCounted() && isAllowed() && trip().takesPart() && trip().levelsWon > 0;
     return counts ? std::optional(trip().levelsWon.get()) : std::nullopt;
 }
 

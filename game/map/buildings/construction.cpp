@@ -137,7 +137,8 @@ void Construction::claimAward() {
         bus().send("EVENT_MINIGAMES_TIP", good.id);
     } else {
         awards().claimAward();
-        GiftWindow::give({.goods = {good}, .source = engine::GameEnum::OutputType::goldLevel, .wereListed = true});
+        GiftWindow::give(
+            {.goods = {good}, .source = engine::GameEnum::OutputType::goldLevel, .wereListed = true});
     }
 }
 
