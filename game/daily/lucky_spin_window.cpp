@@ -14,6 +14,7 @@
 #include "game/ui/popup.h"
 #include "game/ui/time_text.h"
 #include "platform/base/clock.h"
+#include "platform/ui/layout_rect.h"
 
 namespace game {
 
@@ -73,10 +74,18 @@ void LuckySpinWindow::showAwards() {
         icon.setLocalPosition({-std::sin(angle) * fromMiddle, std::cos(angle) * fromMiddle, 0});
         icon.setRotation(turned);
     }
-    // Turns after the first are for videos.
-    dayAward_->parent()->setActive(Ads::current != nullptr);
+    if (!Ads::current) return leaveOutDayAward();
     if (const LuckySpinInfo* row = table.dayAward())
         for (const engine::GoodsItem& good : row->awardInfo) addIcon(*dayAward_, good, 0.62f);
+}
+
+// Turns after the first are for videos.
+void LuckySpinWindow::leaveOutDayAward() {
+    constexpr float height = 160;
+    dayAward_->parent()->setActive(false);
+    LayoutRect &window = *object().rect(), &below = *readyText_->object().rect();
+    window.setSize({window.width(), window.height() - height});
+    below.setAnchoredPosition(below.anchoredPosition() + Vec2{0, height});
 }
 
 void LuckySpinWindow::onUpdate() {

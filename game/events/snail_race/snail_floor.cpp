@@ -61,7 +61,7 @@ void SnailFloor::showChest(ChestState state) {
 }
 
 void SnailFloor::end() {
-    if (chestState_ == ChestState::beLock) chest_->setActive(false);
+    if (SnailRaceData::instance().floorIndex < floorInfo_->maxCount) chest_->setActive(false);
 }
 
 void SnailFloor::claimOrShow() {
