@@ -140,6 +140,7 @@ Sequence combineBombAndLine(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
         blast->setPosition(target->object().position());
         blast->setActive(true);
     }
+    playSound("goldExplosionSound", SoundWay::repeat);
     controller().countMove();
     SequenceHandle last;
     for (const bool horizontal : {true, false}) {

@@ -23,7 +23,7 @@ std::vector<Lesson> farLevels() {
         {118,
          {{.message = "118_1", .height = 0.85f, .shown = {{"17", "36"}, {"26", "15"}}},
           {.message = "118_2", .height = 0.5f, .shown = {{"4", "17"}}}}},
-        show(119, "119_1", {{"26", "35"}}),
+        show(119, "119_1", {{"26", "246"}}),
         showAndMove(
             121, {.message = "121_1", .height = 0.7f, .shown = {{"012567", "0123"}}},
             {.ask = Ask::swap, .cells = {{2, 6}, {2, 5}, {3, 5}, {4, 5}}, .shown = {{"012", "0123"}}}),
@@ -31,7 +31,7 @@ std::vector<Lesson> farLevels() {
                     {.ask = Ask::swap, .cells = {{2, 3}, {2, 4}, {3, 4}, {4, 4}}, .shown = {{"2", "5"}}}),
         showAndMove(161, {.message = "161_1", .height = 0.8f, .shown = {{"1267", "2367"}}},
                     {.ask = Ask::tap, .cells = {{4, 7}}}),
-        showAndMove(181, {.message = "181_1", .shown = {{all, "4"}, {"0", "23"}, {"8", "56"}}},
+        showAndMove(181, {.message = "181_1", .shown = {{"1357", "4"}, {"0", "23"}, {"8", "56"}}},
                     {.ask = Ask::swap, .cells = {{4, 6}, {4, 5}, {3, 5}, {5, 5}}, .shown = {{"35", "4"}}}),
         showAndMove(
             201, {.message = "201_1", .shown = {{"08", "147"}}},

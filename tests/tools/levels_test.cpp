@@ -5,6 +5,8 @@
 
 #include "engine/board/level_loader.h"
 #include "engine/board/level_summary.h"
+#include "engine/core/enum_facts.h"
+#include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
 #include "engine/level/play_scene.h"
 #include "game/hud/booster_bar.h"
@@ -124,6 +126,42 @@ TEST_F(Levels, TeachWhatTheyShowHoweverTheyAreDealt) {
                 dealLesson(lesson.level, chance);
                 play(lesson);
             }
+    }
+}
+
+// What a sentence is about lies in the cells that stay bright.
+TEST_F(Levels, LightWhatTheyExplain) {
+    const auto explained = [](const LevelConfig& level) {
+        Cells cells;
+        const auto add = [&](const ItemConfig& item, Cell cell) {
+            for (const auto& part : item.footprintCells()) cells.insert(cell + Cell{part.column, part.row});
+            const Cell size = item.sizeInCells();
+            for (int column = 0; column < size.x; ++column)
+                for (int row = 0; row < size.y; ++row) cells.insert(cell + Cell{column, row});
+            // It lies between two.
+            if (item.itemType == GameEnum::ItemType::ROPE)
+                cells.insert(
+                    cell + (item.dataType == GameEnum::CellLayer::ropeHorizontal ? Cell{0, 1} : Cell{1, 0}));
+        };
+        for (int layer = 1; layer < LevelConfig::layerCount; ++layer)
+            for (int column = 0; column < level.columns; ++column)
+                for (int row = 0; row < level.rows; ++row) {
+                    const auto& item = level.itemAt(GameEnum::CellLayer(layer), column, row);
+                    const bool isPlain = item && EnumFacts::isJewel(item->itemType) && item->level == 0;
+                    if (item && !isPlain && item->id != GameDefine::gravityDownId())
+                        add(*item, {column, row});
+                }
+        return cells;
+    };
+    constexpr int ways[] = {14, 101};  // these also show where something is to go
+    for (const game::Lesson& lesson : game::allLessons(false)) {
+        if (lesson.level > levels() || std::ranges::find(ways, lesson.level) != std::end(ways)) continue;
+        const Cells there = explained(*LevelLoader::loadLevelConfig(lesson.level));
+        std::string plain;
+        for (const game::LessonStep& step : lesson.steps)
+            for (const Cell cell : game::cellsOf(step.shown))
+                if (!there.contains(cell)) plain += concat(cell.x, ",", cell.y, " ");
+        EXPECT_EQ(plain, "") << "level " << lesson.level << " lights plain pieces";
     }
 }
 

@@ -16,6 +16,7 @@
 #include <thread>
 
 #include "engine/core/hooks.h"
+#include "engine/core/target_type.h"
 #include "engine/level/board_text.h"
 #include "platform/app/application.h"
 #include "platform/base/clock.h"
@@ -29,6 +30,7 @@
 #include "platform/sound/mixer.h"
 #include "platform/storage/files.h"
 #include "platform/storage/settings.h"
+#include "tools/autoplay/auto_test_ids.h"
 #include "tools/autoplay/forks.h"
 
 namespace tools {
@@ -46,6 +48,9 @@ struct LevelSummary {
     std::vector<int> moves, movesLeft, scores;  // of those that were won
     std::vector<int> emptyCells;
     int stars[3] = {};
+    int close = 0;             // wins
+    int played = 0, idle = 0;  // moves of all runs, and those that brought nothing
+    std::map<engine::GameEnum::TargetType, std::vector<int>> goalsMet;  // after per cent of the moves needed
 };
 
 // The value that a share of the list lies below.
@@ -56,17 +61,33 @@ int quantile(std::vector<int> values, double share) {
     return *place;
 }
 
+int percent(int part, int all) { return all > 0 ? int(100.0 * part / all + 0.5) : 0; }
+
+// "Crate 45%, red 100%" of the moves that the half of the wins needed.
+std::string goalsOf(const LevelSummary& level) {
+    std::string text;
+    for (const auto& [goal, shares] : level.goalsMet)
+        text += concat(text.empty() ? "" : ", ", engine::enumName(goal), " ", quantile(shares, 0.5), "%");
+    return text;
+}
+
 // What a run prints for the process that asked for it.
 std::string textOf(const LevelRun& run) {
-    return concat(int(run.end), " ", run.moves, " ", run.limit, " ", run.levelScore, " ", run.score, " ",
-                  run.stars, " ", run.seconds, " ", run.emptyCells, " ", run.frames, " ", run.trace);
+    std::string text = concat(int(run.end), " ", run.moves, " ", run.limit, " ", run.levelScore, " ",
+                              run.score, " ", run.stars, " ", run.seconds, " ", run.emptyCells, " ",
+                              run.frames, " ", run.trace, " ", run.timeFor, " ", run.idleMoves);
+    for (const GoalWatch::Met& met : run.goalsMet) text += concat(" ", int(met.goal), " ", met.move);
+    return text;
 }
 
 LevelRun readRun(const std::string& text) {
     LevelRun run;
     int end = 0;
-    std::istringstream(text) >> end >> run.moves >> run.limit >> run.levelScore >> run.score >> run.stars >>
-        run.seconds >> run.emptyCells >> run.frames >> run.trace;
+    std::istringstream words(text);
+    words >> end >> run.moves >> run.limit >> run.levelScore >> run.score >> run.stars >> run.seconds >>
+        run.emptyCells >> run.frames >> run.trace >> run.timeFor >> run.idleMoves;
+    for (int goal = 0, move = 0; words >> goal >> move;)
+        run.goalsMet.push_back({engine::GameEnum::TargetType(goal), move});
     run.end = End(end);
     return run;
 }
@@ -103,21 +124,26 @@ class Summary {
         if (run.end == End::lost) ++summary.lost;
         if (run.end == End::stuck) ++summary.stuck;
         summary.emptyCells.push_back(run.emptyCells);
+        summary.played += run.moves;
+        summary.idle += run.idleMoves;
         if (!run.won()) return;
         ++summary.won;
         summary.moves.push_back(run.moves);
         summary.movesLeft.push_back(run.movesLeft());
         summary.scores.push_back(run.score);
+        summary.close += run.isClose();
+        for (const GoalWatch::Met& met : run.goalsMet)
+            summary.goalsMet[met.goal].push_back(100 * met.move / std::max(1, run.moves));
         ++summary.stars[std::clamp(run.stars, 1, 3) - 1];
     }
 
     int print(double seconds) {
         std::cout << "level    won   lost  stuck errors   moves left   45, 75, 90% by   median  best fifth"
-                     "    2 and 3 stars\n";
+                     "    2 and 3 stars  close  idle  goals met after\n";
         int faults = 0;
         for (const auto& [level, l] : levels_) {
-            const double all = std::max(1, l.won + l.lost + l.stuck);
-            const auto part = [&](int number) { return int(100 * number / all + 0.5); };
+            const int all = std::max(1, l.won + l.lost + l.stuck);
+            const auto part = [&](int number) { return percent(number, all); };
             // The number of moves within which so many of all runs were won.
             const auto wonBy = [&](double share) {
                 return share * all > l.won ? std::string("-")
@@ -128,7 +154,9 @@ class Summary {
                       << std::setw(8) << quantile(l.movesLeft, 0.5) << std::setw(11) << wonBy(0.45)
                       << std::setw(4) << wonBy(0.75) << std::setw(4) << wonBy(0.9) << std::setw(12)
                       << quantile(l.scores, 0.5) << std::setw(12) << quantile(l.scores, 0.8) << std::setw(9)
-                      << part(l.stars[1] + l.stars[2]) << "%" << std::setw(4) << part(l.stars[2]) << "%\n";
+                      << part(l.stars[1] + l.stars[2]) << "%" << std::setw(4) << part(l.stars[2]) << "%"
+                      << std::setw(6) << percent(l.close, l.won) << "%" << std::setw(5)
+                      << percent(l.idle, l.played) << "%  " << goalsOf(l) << "\n";
             faults += l.stuck + l.errors;
         }
         printStarved();
@@ -269,8 +297,9 @@ std::vector<int> readLevels(std::string_view text, const std::set<int>& known) {
         const bool open = dash + 1 == part.size();
         const auto last = open ? lastOfKind(int(*first), known) : parseInt(part.substr(dash + 1));
         if (!last || *last < *first) return {};
-        std::ranges::copy_if(known, std::back_inserter(levels),
-                             [&](int level) { return level >= *first && level <= *last; });
+        const std::vector<int> list(known.begin(), known.end());
+        const std::vector<int> between = levelsToTest(int(*first), int(*last), list, true, 1);
+        levels.insert(levels.end(), between.begin(), between.end());
     }
     return levels;
 }
@@ -311,6 +340,7 @@ int LevelTest::start() const {
 int LevelTest::playRun(int level, int run) const {
     loadGame();
     openAnew(type, level);
+    AutoTestRobot::instance().tellStory();
     std::ofstream file;
     if (!trace.empty()) file.open(trace);
     play(level, run, [&file](const GameTrace& game) {
@@ -329,7 +359,7 @@ void LevelTest::play(int level, int run, const std::function<void(const GameTrac
         game.look();
         if (afterFrame) afterFrame(game);
     };
-    LevelRun result = AutoTestRobot::play(type, level, run, look);
+    LevelRun result = AutoTestRobot::play(type, level, run, player, look);
     result.frames = game.frames(), result.trace = game.number();
     if (!result.reason.empty()) std::cout << result.reason << "\n";
     if (!result.won() && !pictures.empty()) {

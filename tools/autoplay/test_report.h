@@ -8,6 +8,8 @@
 #include <string_view>
 #include <vector>
 
+#include "tools/autoplay/goal_watch.h"
+
 namespace tools {
 
 struct LevelRun {
@@ -20,12 +22,17 @@ struct LevelRun {
     int stars = 0;
     int seconds = 0;     // of game time, without the bonus
     int emptyCells = 0;  // that stayed so for long
+    int timeFor = 0;     // so many more moves, in a level against time
+    int idleMoves = 0;   // that brought no goal nearer
+    std::vector<GoalWatch::Met> goalsMet;
     std::string reason;  // for being stuck, with the board
     int frames = 0;
     uint64_t trace = 0;  // the number of the game (game_trace.h)
 
     bool won() const { return end == End::won; }
     int movesLeft() const { return limit > moves ? limit - moves : 0; }
+    // Won with three moves left at most, or with the time for them.
+    bool isClose() const { return won() && (limit > 0 ? movesLeft() : timeFor) <= 3; }
 };
 
 // Beside the report: pictures of the boards on which attempts failed.

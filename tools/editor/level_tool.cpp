@@ -139,6 +139,10 @@ bool LevelTool::save(bool overOthers) {
         saved_ = stateOf(*level_);
         this->changed();
         message_ = "Saved";
+        for (const engine::TargetConfig& target : level_->targetList)
+            if (const auto fault = levels::faultOf(*level_, target))
+                message_ = concat("Saved, but the build will refuse it: ", *fault);
+        if (level_->targetList.empty()) message_ = "Saved, but the build will refuse it without a target";
         return true;
     } catch (const std::exception& error) {
         message_ = concat("Not saved: ", error.what());

@@ -79,6 +79,13 @@ std::optional<int> atStake() {
     return engine::LevelController::current ? data.theNumOfItemGainedInMap : itemsInSave(data);
 }
 
+// In the tower, whatever the level could collect.
+template <Data::SwitchType mission>
+int worth(const LevelResult& level, int) {
+    if (!level.tower) return level.firstPass;
+    return mission == collectJewelMission ? map().canCollectJewelItem : map().canMakePowerUpItem;
+}
+
 template <Data::SwitchType mission>
 void openWindow() {
     const bool pieces = mission == collectJewelMission;
@@ -106,8 +113,13 @@ LiveEvent::Record record(std::string_view window, std::string_view picture, std:
                     Data::of(mission).toShow.clear();
                     Data::of(mission).introduced.reset();
                 },
-            .levels = {.begun = begin<mission>, .won = win<mission>, .atStake = atStake<mission>},
-            .give = [](int items) { Data::of(mission).add(items); }};
+            .levels = {.begun = begin<mission>,
+                       .won = win<mission>,
+                       .atStake = atStake<mission>,
+                       .worth = worth<mission>},
+            .give = [](int items) { Data::of(mission).add(items); },
+            .stored = mission == makePowerUpJewelMission ? "collection_makePowerUp"
+                                                         : "collection_collectJewel"};
 }
 
 const LiveEvent pieces(collectJewelMission,
