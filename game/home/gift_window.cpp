@@ -1,3 +1,5 @@
+#include "game/home/gift_window.h"
+
 #include <algorithm>
 
 #include "engine/board/board_state.h"
@@ -8,7 +10,6 @@
 #include "engine/core/player.h"
 #include "engine/level/level_save_data.h"
 #include "game/home/game_events.h"
-#include "game/home/gift_window.h"
 #include "game/home/open_map.h"
 #include "game/home/reward_queue.h"
 #include "game/hooks.h"
@@ -96,6 +97,8 @@ void GiftWindow::show(const Reward& reward) {
     pause_.emplace();
     claimed_ = reward.claimed;
     flies_ = reward.flies;
+    wereListed_ = reward.wereListed;
+    if (wereListed_) button_->setActive(false);
     sceneName_ = reward.scene;
     offersDouble_ = reward.doubleForVideo;
     onUpdate();
@@ -138,6 +141,11 @@ void GiftWindow::onUpdate() {
 
 void GiftWindow::onDestroy() {
     if (current == this) current = nullptr;
+}
+
+void GiftWindow::onAppeared() {
+    appeared_ = true;
+    if (wereListed_) takeGoods();
 }
 
 void GiftWindow::openLid() {

@@ -207,6 +207,8 @@ Sequence LevelEndWindow::countScore() {
     crownRoot_->setActive(player().isLoopLevel());
     showStarBox();
     showCoins(LiveEvent::displayedCoins());
+    // The first map adds up what the levels before it have brought.
+    allGoldText_->object().parent()->setActive(player().openedLevel > lastLevelWithoutMap + 1);
     goldTitle_->setActive(coins > 0);
     rushMark_->setActive(LevelRushData::instance().isInRaceTime());
     object().get<Popup>()->open();
@@ -295,7 +297,11 @@ std::string LevelEndWindow::nextScene() const {
         return "PlayNew";
     }
     Statistics::reportLevelStep(currentLevel, "tomap");
-    if (player().completedLevel == BoardState::instance().maxLevel) player().mapPage = MapPages::count();
+    const bool ofRoad = !player().isLoopLevel() && !player().isTowerLevel();
+    if (player().completedLevel == BoardState::instance().maxLevel)
+        player().mapPage = MapPages::count();
+    else if (ofRoad && PlayerGoods::instance().isLevelFirstPass)  // also when it was begun on another page
+        player().mapPage = MapPages::pageOf(currentLevel);
     return FirstScene::mapOfLevel();
 }
 

@@ -108,12 +108,8 @@ bool LiveEvent::hasJustBegun(SwitchType event) {
     return switches().firstLevelOf(event) == engine::Player::instance().openedLevel;
 }
 
-const LiveEvent* LiveEvent::opening(Moment moment) {
-    const auto due = std::ranges::find_if(events(), [moment](const LiveEvent* event) {
-        return event->record.opensItself && switches().hasButton(event->event) &&
-               event->record.opensItself(moment);
-    });
-    return due == events().end() ? nullptr : *due;
+bool LiveEvent::opensAt(Moment moment) const {
+    return record.opensItself && switches().hasButton(event) && record.opensItself(moment);
 }
 
 void LiveEvent::openItself() const {

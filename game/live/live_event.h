@@ -80,8 +80,7 @@ class LiveEvent {
     // What counters show: the player's, without those that the map or an event has yet to bring there.
     static int displayedCoins();
 
-    // The first one whose window is to open by itself.
-    static const LiveEvent* opening(Moment moment);
+    bool opensAt(Moment moment) const;  // its window, by itself
     // For opensItself: the player has just reached the event's first level, and hears of it.
     template <SwitchType event>
     static bool atFirstLevel(Moment moment) {

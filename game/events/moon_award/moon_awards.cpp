@@ -78,7 +78,8 @@ void MoonAwards::take(const MoonAwardInfo& award) {
     Settings::shared().setInt(takenKey(award.id), 1);
     GiftWindow::give({.goods = award.awardItemList,
                       .source = engine::GameEnum::OutputType::moon,
-                      .title = "IDS_MOON_AWARD_1"});
+                      .title = "IDS_MOON_AWARD_1",
+                      .wereListed = true});
     UsageReports::count(UsageReports::moonRaceReward);
     Statistics::reportEvent(Statistics::activityMoonContest, award.id, 0);
 }

@@ -46,7 +46,6 @@ bool comesAgain() {
 }
 
 bool opensItself(LiveEvent::Moment moment) {
-    if (moment == LiveEvent::Moment::launch) return bank().isFull();
     return bank().justRightFull || LiveEvent::atFirstLevel<SwitchType::goldenPigCoin>(moment);
 }
 

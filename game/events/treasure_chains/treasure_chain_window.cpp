@@ -1,5 +1,7 @@
-#include "engine/core/play_sound.h"
 #include "game/events/treasure_chains/treasure_chain_window.h"
+
+#include "engine/core/play_sound.h"
+#include "game/events/sales.h"
 #include "game/live/event_period.h"
 #include "game/live/switches.h"
 #include "game/player/ads.h"
@@ -20,6 +22,7 @@ DESCRIBE(TreasureChainWindow) {
 void TreasureChainWindow::onStart() {
     chain_ = &TreasureChain::of(event_);
     chain_->seenId = chain_->nextId;
+    Sales::noteSeen();
     if (Ads::current && !Ads::current->hasVideo()) Ads::current->loadVideo();
     showAll();
     start(countDown());

@@ -22,9 +22,10 @@ LiveEvent::Record recordOf(std::string_view window, std::string_view picture, st
     return {.window = window,
             .picture = picture,
             .opensItself =
-                [](Moment moment) {  // for a free step that the player hasn't seen
-                    return moment == Moment::level && chain().freeSteps() > 0 &&
-                           chain().seenId != chain().nextId;
+                [](Moment moment) {  // for a free step
+                    const bool unseen = chain().seenId != chain().nextId;
+                    return chain().freeSteps() > 0 && ((moment == Moment::level && unseen) ||
+                                                       (moment == Moment::launch && Sales::comeToday()));
                 },
             .waiting =
                 [] {  // they don't keep it open when its time is over

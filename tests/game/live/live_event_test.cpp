@@ -87,12 +87,12 @@ TEST_F(LiveEvents, TellOfThemselvesAtTheirFirstLevel) {
     openAt("1,2", 5);
     using enum LiveEvent::Moment;
     player().openedLevel = 4;
-    EXPECT_EQ(LiveEvent::opening(level), nullptr);
+    EXPECT_FALSE(race.opensAt(level));
     player().openedLevel = 5;
-    EXPECT_EQ(LiveEvent::opening(level), &race);
-    EXPECT_EQ(LiveEvent::opening(launch), nullptr);
+    EXPECT_TRUE(race.opensAt(level));
+    EXPECT_FALSE(race.opensAt(launch));
     player().openedLevel = 6;
-    EXPECT_EQ(LiveEvent::opening(level), nullptr);
+    EXPECT_FALSE(race.opensAt(level));
 }
 
 TEST_F(LiveEvents, AllDoWhatTestersSay) {
