@@ -198,10 +198,12 @@ Sequence AutoTestRobot::attempt(LevelGame game) {
         emptyCells.look(played);
         run_.emptyCells = emptyCells.count();
         goals.look(run_.moves);
+        if (story_) story_->rested(played);
         makeMove();
     }
 
     goals.look(run_.moves);
+    if (story_) story_->ended(played, hooks().isLevelCompleted());
     run_.idleMoves = goals.idleMoves();
     run_.goalsMet = goals.met();
     if (const game::HeaderTimer* timer = game::HeaderTimer::current.get(); timer && played.timeLimit > 0) {
@@ -271,6 +273,7 @@ void AutoTestRobot::makeMove() {
     }
     const engine::Match* move = hooks().chooseMatch(moves);
     if (!move) move = &moves[size_t(Random::shared().range(0, int(moves.size())))];
+    if (story_) story_->moved(*move->jewels[0], move->jewels[1].get());
     engine::EventSystem::instance().sendNow("EVENT_SWIP_JEWEL", move->jewels[0].get(), move->jewels[1].get());
     ++run_.moves;
     if (game_.type == AutoTestType::pass) useHammers();
@@ -286,11 +289,13 @@ void AutoTestRobot::makeMoveWithAim() {
     engine::Jewel& piece = *played.jewelAt(move.piece.x, move.piece.y, false);
     if (move.isTap()) return tap(piece);
     engine::Jewel& partner = *played.jewelAt(move.partner.x, move.partner.y, false);
+    if (story_) story_->moved(piece, &partner);
     controller().swapJewels(piece, partner, false);
     ++run_.moves;
 }
 
 void AutoTestRobot::tap(engine::Jewel& piece) {
+    if (story_) story_->moved(piece, nullptr);
     controller().start(engine::SwapRules::tapPowerUp(&piece));
     ++run_.moves;
 }

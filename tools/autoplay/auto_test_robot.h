@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "engine/core/mono_singleton.h"
+#include "tools/autoplay/game_story.h"
 #include "tools/autoplay/test_report.h"
 
 namespace engine {
@@ -67,6 +68,8 @@ class AutoTestRobot : public engine::MonoSingleton<AutoTestRobot> {
     void quit();                                           // before its end, too
     const std::string& result() const { return result_; }  // for people, once the list is done
 
+    void tellStory() { story_.emplace(); }  // of the next attempt
+
     int levelSeconds() const { return run_.seconds; }
     bool steps() const { return game_.type == AutoTestType::difficultyStep; }
     void step() { exchangeSignal_ = true; }
@@ -88,6 +91,7 @@ class AutoTestRobot : public engine::MonoSingleton<AutoTestRobot> {
 
     LevelGame game_;  // that is played
     LevelRun run_;
+    std::optional<GameStory> story_;
     int rested_ = 0;  // frames
     bool exchangeSignal_ = false;
 

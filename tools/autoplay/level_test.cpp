@@ -176,6 +176,7 @@ int LevelTest::playRun(int level, int run) const {
     games.traces = !trace.empty();
     const LevelGame game{.type = type, .level = level, .run = run, .player = player};
     LevelGames::open(game);
+    AutoTestRobot::instance().tellStory();
     std::ofstream file;
     if (games.traces) file.open(trace);
     const LevelRun result = games.play(game, [&file](const GameTrace& trace) {
@@ -183,8 +184,7 @@ int LevelTest::playRun(int level, int run) const {
         if (const engine::Level* played = engine::BoardHooks::instance().level())
             file << boardText(*played) << "\n";
     });
-    std::cout << (result.won() ? "Won" : "Not won") << " after " << result.moves << " moves, with "
-              << result.score << " points\n";
+    std::cout << "after " << result.moves << " moves, with " << result.score << " points\n";
     return 0;
 }
 

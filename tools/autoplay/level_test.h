@@ -24,7 +24,8 @@ struct LevelTest {
 
     // The program's exit status: 0 when each level was won at least once, and nothing went wrong.
     int start() const;
-    // Repeats a single run, to the last piece. Its trace has the number and the board of each frame.
+    // Repeats a single run, to the last piece, and tells its moves. Its trace has the number and the board of
+    // each frame.
     int playRun(int level, int run) const;
 };
 
