@@ -52,9 +52,10 @@ bool goesToLevel(const GoodsItem& good) { return Hooks::levelCounter(good.type()
 
 }  // namespace
 
-void GiftWindow::credit(const Reward& reward) {
+std::vector<GoodsItem> GiftWindow::credit(const Reward& reward) {
     const bool onMap = bool(OpenMap::current);
-    for (const GoodsItem& good : engine::GiftPacks::instance().open(reward.goods)) {
+    std::vector<GoodsItem> goods = engine::GiftPacks::instance().open(reward.goods);
+    for (const GoodsItem& good : goods) {
         if (good.num <= 0 && good.minute <= 0) continue;
         if (goesToLevel(good))
             for (int i = 0; i < good.num; ++i) engine::LevelSaver::instance().noteComing(good.id);
@@ -63,11 +64,11 @@ void GiftWindow::credit(const Reward& reward) {
                 good.id, reward.source.value_or(engine::GameEnum::OutputType::none), good.num,
                 {.minutes = good.minute, .waitForEffect = onMap && reward.flies, .updateUI = false});
     }
+    return goods;
 }
 
 GiftWindow* GiftWindow::give(Reward reward) {
-    reward.goods = engine::GiftPacks::instance().open(reward.goods);
-    if (!reward.alreadyGiven) credit(reward);
+    reward.goods = reward.alreadyGiven ? engine::GiftPacks::instance().open(reward.goods) : credit(reward);
     if (current || RewardQueue::holds() || engine::Player::isLoading()) {
         RewardQueue::add(reward);
         return nullptr;

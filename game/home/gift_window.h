@@ -43,8 +43,9 @@ class GiftWindow : public Component {
   public:
     static inline Ref<GiftWindow> current;  // the window that is open
 
-    // Makes the goods the player's, for whoever shows something of their own before the window.
-    static void credit(const Reward& reward);
+    // Makes the goods the player's, for whoever shows something of their own before the window, and answers
+    // what they were: packs are opened, and sums of coins drawn.
+    static std::vector<engine::GoodsItem> credit(const Reward& reward);
     // The window; none while it waits for another one, or for the loading picture to leave the scene.
     static GiftWindow* give(Reward reward);
     static bool anyLeft();  // one is open or waits

@@ -211,7 +211,7 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
      {"level 12, 4 lives, one begun", "level 13, coins, 5 lives, none begun"}},
     {"moves are bought, and a line with them",
      [](KilledGame& g) {
-         player().setCoins(450);
+         player().setCoins(750);
          g.begin();
          player().movePurchases = 1;
          g.runOutOfMoves();
@@ -224,7 +224,7 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
      [](KilledGame& g) {
          return concat(player().coins(), " coins, ", g.movesLeft(), " moves, ", g.lines(), " lines");
      },
-     {"450 coins, 0 moves, 0 lines", "50 coins, 5 moves, 1 lines"}},
+     {"750 coins, 0 moves, 0 lines", "50 coins, 5 moves, 1 lines"}},
     {"moves are given within a level, for coins",
      [](KilledGame& g) {
          player().setCoins(100);

@@ -127,6 +127,7 @@ void AutoTestRobot::init(WatchedTest test, std::function<void()> whenDone) {
     test_ = std::move(test);
     whenDone_ = std::move(whenDone);
     FrameLoop::shared().setSpeed(test_.speed);
+    engine::AutoTestRobot::dropsPowerUps |= test_.dropsPowerUps;
     display_ = clone(Template("UI/Play/AutoTest"));
     keepAcrossScenes(*display_);
     start(testAll());
@@ -134,6 +135,7 @@ void AutoTestRobot::init(WatchedTest test, std::function<void()> whenDone) {
 
 void AutoTestRobot::quit() {
     FrameLoop::shared().setSpeed(1);
+    engine::AutoTestRobot::dropsPowerUps = false;
     if (display_) destroy(&*display_);
     destroy(&object());
     if (whenDone_) whenDone_();

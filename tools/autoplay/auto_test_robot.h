@@ -51,6 +51,7 @@ struct WatchedTest {
     AutoPlayer player = AutoPlayer::ordinary;
     int speed = 1;               // frames for each picture, 1 to 100
     std::optional<float> pause;  // seconds between moves, in place of the usual
+    bool dropsPowerUps = false;  // some new pieces carry them
 };
 
 class AutoTestRobot : public engine::MonoSingleton<AutoTestRobot> {

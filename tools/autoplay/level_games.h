@@ -21,6 +21,7 @@ class LevelGames {
     bool traces = false;             // with the number of each game (game_trace.h)
 
     void add(const LevelGame& game) { due_.push_back(game); }
+    void addNext(const LevelGame& game) { due_.push_front(game); }
     // Tells how each ended, with all that was wrong about it. Whoever is told may add more.
     using Ended = std::function<void(const LevelGame&, const LevelRun&, const std::string& complaints)>;
     void playAll(const Ended& ended);

@@ -12,6 +12,7 @@
 #include "platform/base/log.h"
 #include "platform/base/text.h"
 #include "platform/storage/files.h"
+#include "tools/autoplay/auto_test_ids.h"
 #include "tools/autoplay/level_games.h"
 #include "tools/autoplay/quantile.h"
 
@@ -131,8 +132,9 @@ std::vector<int> readLevels(std::string_view text, const std::set<int>& known) {
         const bool open = dash + 1 == part.size();
         const auto last = open ? lastOfKind(int(*first), known) : parseInt(part.substr(dash + 1));
         if (!last || *last < *first) return {};
-        std::ranges::copy_if(known, std::back_inserter(levels),
-                             [&](int level) { return level >= *first && level <= *last; });
+        const std::vector<int> list(known.begin(), known.end());
+        const std::vector<int> between = levelsToTest(int(*first), int(*last), list, true, 1);
+        levels.insert(levels.end(), between.begin(), between.end());
     }
     return levels;
 }

@@ -1,9 +1,11 @@
 // The command line of the level test and of the pictures of levels.
 #include <iostream>
 
+#include "engine/level/robots.h"
 #include "platform/app/application.h"
 #include "platform/base/text.h"
 #include "platform/storage/files.h"
+#include "tools/autoplay/auto_test_ids.h"
 #include "tools/autoplay/level_test.h"
 #include "tools/autoplay/road_fit.h"
 #include "tools/autoplay/screen_shot_robot.h"
@@ -18,6 +20,7 @@ using platform::Application;
 LevelTest test;
 RoadFit fit;
 WatchedTest watched;
+bool crownPools = false;  // the numbers of levels are those of the crown levels' pools
 
 std::set<int> builtLevels() {
     std::set<int> numbers;
@@ -31,9 +34,11 @@ std::set<int> builtLevels() {
 template <class Use>
 auto withLevels(std::string_view text, Use use) {
     return [text = std::string(text), use] {
-        const std::vector<int> levels = readLevels(text, builtLevels());
+        const std::vector<int> levels =
+            crownPools ? crownLevelsToTest(text) : readLevels(text, builtLevels());
         if (!levels.empty()) return use(levels);
-        std::cerr << "There are no levels \"" << text << "\"; write them as 3, 1-20, 15- or 1-5,9\n";
+        std::cerr << "There are no levels \"" << text << "\"; write them as "
+                  << (crownPools ? "3 or 1-5" : "3, 1-20, 15- or 1-5,9") << '\n';
         return 2;
     };
 }
@@ -129,6 +134,10 @@ const bool offered = [] {
                           [](std::string_view) { test.type = AutoTestType::pass; });
     application.addOption("test-step", "", "watched levels wait for a button before each move",
                           [](std::string_view) { test.type = AutoTestType::difficultyStep; });
+    application.addOption("crown-pools", "", "the numbers are those of the crown levels' pools",
+                          [](std::string_view) { crownPools = true; });
+    application.addOption("drop-power-ups", "", "some new pieces of tested levels carry power-ups",
+                          [](std::string_view) { engine::AutoTestRobot::dropsPowerUps = true; });
     application.addOption("pictures", "FOLDER", "for pictures of lost runs, or of levels",
                           [](std::string_view text) { test.pictures = text; });
     application.addOption("trace", "FILE",

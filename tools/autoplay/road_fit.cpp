@@ -55,16 +55,17 @@ class LevelFit {
     void begin(LevelGames& games, int runs) {
         due_ = 0;
         casual_.clear(), good_.clear();
-        const int number = place_ && round_ == 0 ? std::min(runs, searched) : runs;
+        const int number = place_ && round_ == 0 ? std::min(runs, firstLook) : runs;
         for (int run = 1; run <= number; ++run)
             for (const AutoPlayer player : {AutoPlayer::casual, AutoPlayer::good}) {
-                games.add({.level = number_, .run = run, .player = player, .limit = limit_});
+                const LevelGame game{.level = number_, .run = run, .player = player, .limit = limit_};
+                round_ == 0 ? games.add(game) : games.addNext(game);  // the level is finished first
                 ++due_;
             }
     }
 
     // True when all have been played, and others are to be.
-    bool end(const LevelGame& game, const LevelRun& run) {
+    bool end(const LevelGame& game, const LevelRun& run, int runs) {
         (game.player == AutoPlayer::good ? good_ : casual_).push_back(run);
         if (--due_ > 0) return false;
         if (!place_) {
@@ -75,7 +76,10 @@ class LevelFit {
             casualBefore_ = percent(wonWithin(casual_, before_), int(casual_.size()));
             goodBefore_ = percent(wonWithin(good_, before_), int(good_.size()));
             limit_ = bestLimit();
-            return true;
+            if (runs > firstLook) return true;
+            keep(0);
+            result_->stars = {level_->baseConfig.twoStarScore, level_->baseConfig.threeStarScore};
+            return goOn(limit_);
         }
         // The share that the last moves decide tells how many more or fewer are needed.
         const int window = isAgainstTime() ? 12 : 3;
@@ -113,7 +117,9 @@ class LevelFit {
     }
 
   private:
-    static constexpr int searched = 50, mostRounds = 2;
+    // Runs of the first look, by which others begin; who asks for no more gets what it has found.
+    static constexpr int firstLook = 50;
+    static constexpr int mostRounds = 2;
 
     struct Result {
         int limit, casual, good, close;
@@ -152,7 +158,12 @@ class LevelFit {
         tried_.insert(limit_);
         Runs wins;
         for (const Runs* runs : {&casual_, &good_})
-            std::ranges::copy_if(*runs, std::back_inserter(wins), &LevelRun::won);
+            for (LevelRun run : *runs) {
+                if (!run.won() || run.used() > limit_) continue;
+                if (run.limit > 0) run.limit = limit_;  // the first look allows more
+                run.secondsLeft = isAgainstTime() ? limit_ - run.seconds : 0;
+                wins.push_back(run);
+            }
         const int close = int(std::ranges::count_if(wins, &LevelRun::isClose));
         result_ = {limit_, won(casual_),           won(good_),   percent(close, int(wins.size())),
                    off,    StarScores::from(wins), remarks(wins)};
@@ -240,7 +251,7 @@ int RoadFit::start() const {
         if (!complaints.empty() && ++faults == 1)
             std::cerr << "Level " << game.level << ", run " << game.run << ":\n" << complaints;
         LevelFit& fit = fits.at(game.level);
-        if (fit.end(game, run)) fit.begin(games, runs);
+        if (fit.end(game, run, runs)) fit.begin(games, runs);
         for (; next != fits.end() && next->second.isDone(); ++next) next->second.print();
         std::cout << std::flush;
     });

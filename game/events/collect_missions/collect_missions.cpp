@@ -113,7 +113,9 @@ LiveEvent::Record record(std::string_view window, std::string_view picture, std:
                        .won = win<mission>,
                        .atStake = atStake<mission>,
                        .worth = worth<mission>},
-            .give = [](int items) { Data::of(mission).add(items); }};
+            .give = [](int items) { Data::of(mission).add(items); },
+            .stored = mission == makePowerUpJewelMission ? "collection_makePowerUp"
+                                                         : "collection_collectJewel"};
 }
 
 const LiveEvent pieces(collectJewelMission,

@@ -60,7 +60,8 @@ const LiveEvent event(LiveEvent::SwitchType::discountGiftPack,
                        .allowed = Sales::areOn,
                        .newPeriod = [] { data().reset(); },
                        .due = [] { return data().hasNext(); },
-                       .wiped = [] { data().reset(); }});
+                       .wiped = [] { data().reset(); },
+                       .stored = "discountgiftpack_"});
 
 const BoardOffer onBoard(BoardOffer::discount, []() -> std::optional<BoardOffer::Card> {
     const bool open = Switches::instance().isOpen(event.event);

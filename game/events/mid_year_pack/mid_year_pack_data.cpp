@@ -57,7 +57,8 @@ const LiveEvent event(LiveEvent::SwitchType::midYearDiscountPack,
                        .allowed = Sales::areOn,
                        .newPeriod = [] { data().reset(); },
                        .used = [] { return data().isBought1 + data().isBought2 > 0; },
-                       .wiped = [] { data().reset(); }});
+                       .wiped = [] { data().reset(); },
+                       .stored = "midYearDiscountPack_"});
 
 }  // namespace
 

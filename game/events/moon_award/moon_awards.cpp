@@ -46,7 +46,8 @@ const LiveEvent event(LiveEvent::SwitchType::moonAward,
                                       [](const LevelResult& level, int items) {
                                           return level.opensNext && !level.loop && !level.tower ? items : 0;
                                       }},
-                       .give = [](int levels) { moons().addMoons(levels); }});
+                       .give = [](int levels) { moons().addMoons(levels); },
+                       .stored = "MoonGet MoonAwardGet_"});
 
 }  // namespace
 

@@ -73,7 +73,8 @@ const LiveEvent event(SwitchType::goldenPigCoin,
                        .levels = {.won = fill,
                                   .worth = [](const LevelResult& level,
                                               int) { return int(level.opensNext && !level.tower); }},
-                       .give = give});
+                       .give = give,
+                       .stored = "golden_pig_coin"});
 
 const ProductGrant grant(GoldPigData::product, [](const CashShopInfo&) {
     bank().buyCoin();

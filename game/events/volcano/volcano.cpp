@@ -84,7 +84,8 @@ const LiveEvent event(
      .newPeriod = [] { trip().clear(); },
      .wiped = [] { trip().clear(), trip().helpWasSeen.reset(); },
      .levels = {.begun = begun, .won = won, .lost = lost, .atStake = atStake, .showLoss = showLoss},
-     .give = give});
+     .give = give,
+     .stored = "_VOLCANO"});
 
 }  // namespace
 
