@@ -45,7 +45,8 @@ std::vector<int> levelsToTest(int start, int end, std::span<const std::vector<in
 std::vector<int> crownLevelsToTest(std::string_view pools) {
     const game::LoopLevelTable& table = game::LoopLevelTable::instance();
     std::vector<std::vector<int>> levels;
-    for (int pool = 0; pool < table.poolCount(false); ++pool) levels.push_back(table.find(false, pool)->levelIds);
+    for (int pool = 0; pool < table.poolCount(false); ++pool)
+        levels.push_back(table.find(false, pool)->levelIds);
     const size_t dash = pools.find('-');
     const auto first = platform::parseInt(pools.substr(0, dash));
     const auto last = dash == pools.npos ? first : platform::parseInt(pools.substr(dash + 1));

@@ -1,5 +1,5 @@
-// Which levels an automatic test plays: those between a first and a last one, -1 for an end that was left open,
-// and how many times all of them are played. What people write is read by readLevels (level_test.h).
+// Which levels an automatic test plays: those between a first and a last one, -1 for an end that was left
+// open, and how many times all of them are played. What people write is read by readLevels (level_test.h).
 #pragma once
 
 #include <span>

@@ -7,6 +7,7 @@
 #include "platform/storage/files.h"
 #include "tools/autoplay/auto_test_ids.h"
 #include "tools/autoplay/level_test.h"
+#include "tools/autoplay/road_fit.h"
 #include "tools/autoplay/screen_shot_robot.h"
 #include "tools/sheets/obstacle_sheets.h"
 
@@ -17,6 +18,7 @@ namespace {
 using platform::Application;
 
 LevelTest test;
+RoadFit fit;
 WatchedTest watched;
 bool crownPools = false;  // the numbers of levels are those of the crown levels' pools
 
@@ -99,6 +101,17 @@ const bool offered = [] {
                                   return test.start();
                               }));
                           });
+    application.addOption("fit-levels", "21-80",
+                          "find the moves and stars with which these levels keep to the road's curve",
+                          [](std::string_view text) {
+                              keepApart();
+                              runAlone(withLevels(text, [](const std::vector<int>& levels) {
+                                  fit.levels = levels;
+                                  return fit.start();
+                              }));
+                          });
+    application.addOption("write", "", "what was found for --fit-levels into the files of the levels",
+                          [](std::string_view) { fit.writes = true; });
     application.addOption(
         "watch-levels", "1-20", "the same in a window, one after the other", [](std::string_view text) {
             Application& application = Application::shared();
@@ -114,7 +127,7 @@ const bool offered = [] {
     application.addOption("pause", "SECONDS", "between the moves of watched levels",
                           [](std::string_view text) { watched.pause = secondsOr(text); });
     application.addOption("runs", "NUMBER", "of the level test, for each level",
-                          [](std::string_view text) { test.runs = numberOr(text); });
+                          [](std::string_view text) { test.runs = fit.runs = numberOr(text); });
     application.addOption("player", "good", "of the level test: ordinary, casual or good",
                           [](std::string_view text) { test.player = playerOr(text); });
     application.addOption("test-pass", "", "test whether levels can be won at all, with hammers",
