@@ -252,7 +252,7 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
      {"2 owned, 0 on the board", "1 owned, 1 on the board"}},
     {"the game is updated, and knows another level by that number",
      [](KilledGame& g) {
-         player().setCoins(450);
+         player().setCoins(750);
          data().setCount(GoodsType::linePre, 2);
          BoardState::instance().choseLine = 1;
          player().showChosenItem = false;
@@ -275,7 +275,7 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
                        PlayerLives::instance().life(), " lives, ",
                        LevelSaver::instance().hasSaveData ? "one begun" : "none begun");
      },
-     {"50 coins, 1 lines, 4 lives, one begun", "450 coins, 2 lines, 5 lives, none begun"}},
+     {"50 coins, 1 lines, 4 lives, one begun", "750 coins, 2 lines, 5 lives, none begun"}},
     {"a booster is used",
      [](KilledGame& g) {
          data().setCount(GoodsType::hitOne, 2);
