@@ -76,7 +76,7 @@ std::unique_ptr<Item> Item::create(std::shared_ptr<ItemConfig> itemConfig, int d
     item->exValue = itemConfig->exValue;
     if (!EnumFacts::isJewel(item->itemType))
         item->level = itemConfig->level;
-    else if (itemConfig->level == 0 && drop && autoTest && AutoTestRobot::isDropEffectGem)
+    else if (itemConfig->level == 0 && drop && autoTest && AutoTestRobot::dropsPowerUps)
         item->tripleUpgrade = drawTestPowerUp();
     else
         item->tripleUpgrade = PowerUpType(itemConfig->level);

@@ -274,6 +274,7 @@ class Jewel : public Element {
     bool powerUpDestroy_ = false;  // a power-up taken away without being destroyed
     std::shared_ptr<DropPathInfo> plannedPath_;
     Cell leavingCell_{-1, -1};
+    float restBeforeFall_ = 0;  // seconds that it still lies before it falls on
     std::vector<Ref<Renderer>> renderers_;
     std::vector<Ref<Object>> effects_;
     SequenceHandle maskSequence_, hintSequence_;

@@ -74,7 +74,7 @@ Sequence GameLevelController::onLevelCompleted() {
         co_return;
     }
     co_await start(showLevelCleared());
-    showQuickEnd(!isGoldLevel());
+    showQuickEnd();
     if (isGoldRewardLevel()) bus().send("LEVELCOMPLETE_CHANGETARGETTO_GOLD");
     if (isGoldLevel()) {
         const int gold = BoardState::instance().targetInfoDict[GameEnum::TargetType::Gold].currentNum;
@@ -133,11 +133,11 @@ Sequence GameLevelController::endMiniGame(bool won) {
 }
 
 // The player may skip the bonus.
-void GameLevelController::showQuickEnd(bool shown) const {
+void GameLevelController::showQuickEnd() const {
     const PlayScene* scene = PlayScene::instance();
     Object* button = scene ? scene->quickEnd.get() : nullptr;
     if (!button) return;
-    button->setActive(shown);
+    button->setActive(true);
     Object* image = button->child("Image");
     if (!image) return;
     const bool covered = (!level().isTall() && level().rows > 9) || BoardState::instance().showsBanner;

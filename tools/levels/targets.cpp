@@ -258,6 +258,13 @@ TargetType kindOf(const engine::TargetConfig& target) {
     return TargetType(target.targetId - engine::GameDefine::targetIdOffset);
 }
 
+std::vector<ItemType> itemsFor(TargetType target) {
+    std::vector<ItemType> items;
+    for (const Source& source : sources)
+        if (source.target == target) items.push_back(source.item);
+    return items;
+}
+
 Supply supplyFor(const LevelConfig& level, TargetType target) {
     if (engine::EnumFacts::isJewelColor(engine::enumName(target)) && comesWithThePieces(level, target))
         return {endless};

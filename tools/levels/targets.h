@@ -5,6 +5,7 @@
 
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "engine/board/level_config.h"
 #include "tools/levels/source.h"
@@ -19,6 +20,8 @@ struct Supply {
 };
 
 engine::GameEnum::TargetType kindOf(const engine::TargetConfig& target);
+// What counts for the target, or brings it.
+std::vector<engine::GameEnum::ItemType> itemsFor(engine::GameEnum::TargetType target);
 Supply supplyFor(const engine::LevelConfig& level, engine::GameEnum::TargetType target);
 
 // Why the target can't be met, or would be ticked at the wrong moment.
