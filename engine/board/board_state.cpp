@@ -1,11 +1,13 @@
+#include "engine/board/board_state.h"
+
 #include "engine/board/ask_board.h"
 #include "engine/board/block.h"
-#include "engine/board/board_state.h"
 #include "engine/board/level.h"
 #include "engine/board/level_config.h"
 #include "engine/core/event_system.h"
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
+#include "engine/core/player.h"
 #include "engine/pieces/jewel.h"
 #include "platform/base/random.h"
 #include "platform/storage/settings.h"
@@ -83,7 +85,7 @@ bool BoardState::isDoubleMissile() const { return hooks().isDoubleMissile(); }
 int BoardState::savedMaxLevel() const { return Settings::shared().getInt(maxLevelKey, -1); }
 
 void BoardState::setMaxLevel(int level) {
-    maxLevel = level;
+    Player::lastLevel = maxLevel = level;
     Settings::shared().setInt(maxLevelKey, level);
 }
 

@@ -83,6 +83,8 @@ class LevelConfig {
     CellRect visibleBox;                            // around the cells of the board
 
     std::string jsonText() const;
+    // What the level is, however a version of the game writes it: without what is as in any level.
+    std::string contentText() const;
     // False, with a log line, when a value doesn't fit the format or the file can't be written.
     bool saveToFile(std::string_view res, std::string_view folder) const;
     // A copy that shares nothing with this level, for undoing changes. Equal levels give equal hashes.

@@ -1,8 +1,9 @@
+#include "engine/core/player.h"
+
 #include <algorithm>
 
 #include "engine/core/engine_config.h"
 #include "engine/core/hooks.h"
-#include "engine/core/player.h"
 #include "platform/scene/world.h"
 #include "platform/services/device.h"
 
@@ -53,6 +54,8 @@ void Player::setOpenedLevel(int level) {
     const bool wholeMapDone = completedLevel == last && level == last;
     if (!wholeMapDone) completedLevel = std::min<int>(completedLevel, level - 1);
 }
+
+bool Player::isAheadOfGame() const { return Settings::shared().getInt(openedLevel.key()) > lastLevel; }
 
 void Player::removeAds() {
     removeAd = 1;

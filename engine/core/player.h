@@ -51,9 +51,14 @@ class Player : public Singleton<Player> {
     }
 
     // --- levels ---
-    static constexpr int mostLevels = 100'000;                    // that any map will have
-    Stored<int> openedLevel{"opened_level", 1, {1, mostLevels}};  // the highest that may be played
-    Stored<int> completedLevel{"completed_level", 0, {0, mostLevels}};
+    static constexpr int mostLevels = 100'000;  // that any map will have
+    static inline int lastLevel = mostLevels;   // of this version's
+    Stored<int> openedLevel{
+        "opened_level", 1, {1, mostLevels, &lastLevel}};  // the highest that may be played
+    Stored<int> completedLevel{"completed_level", 0, {0, mostLevels, &lastLevel}};
+    // A newer version of the game has brought him to levels that this one doesn't have. They stay his:
+    // nothing may be written over how far he is, here or in the cloud.
+    bool isAheadOfGame() const;
     int getOpenedLevel() const { return openedLevel; }
     // For jumps: a level that is opened again counts as not completed.
     void setOpenedLevel(int level);
@@ -159,10 +164,10 @@ class Player : public Singleton<Player> {
     } dataAnalyze;
 
     // --- screens ---
-    std::string currentScene;   // name of the scene
-    static bool isLoading();    // the loading picture covers it
-    int mapPage = 1;            // page of the map
-    bool returnMap = true;      // the page is entered from the one after it
+    std::string currentScene;  // name of the scene
+    static bool isLoading();   // the loading picture covers it
+    int mapPage = 1;           // page of the map
+    bool returnMap = true;     // the page is entered from the one after it
     bool mapIsMoving = false;
     bool walksToNewLevel = false;     // the marker has yet to walk to a new level
     bool levelOpenedByGuide = false;  // the guide's hand has opened a level

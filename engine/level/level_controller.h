@@ -72,8 +72,8 @@ class LevelController : public Component {
     bool headerTargetIsShowing = false;  // the panel of the targets covers the board: gestures don't count
     bool shouldSlideOut = false;         // the next frame ends the level by its mode
     bool someJewelMoved = false;
-    bool playerMoved = false;   // a valid move that the work after a move has not taken up yet
-    int swipingCount = 0;       // moves of pieces that scripts have under way
+    bool playerMoved = false;  // a valid move that the work after a move has not taken up yet
+    int swipingCount = 0;      // moves of pieces that scripts have under way
     int conveyoringCount = 0;
     float comboCountTimer = 0;
     LifeRef<Jewel> selectedJewel;  // under the present press
@@ -82,8 +82,8 @@ class LevelController : public Component {
     UserStartData startReport;
     UserEndData endReport;
     UserPauseData pauseReport;
-    DateTime levelBegan;              // when the level began
-    int btime = 0;                    // seconds the level has spent paused
+    DateTime levelBegan;               // when the level began
+    int btime = 0;                     // seconds the level has spent paused
     std::array<int, 8> boosterUses{};  // uses of each in-level booster
     int movesUsed = 0;
     int reshuffles = 0, movesWithoutPowerUp = 0, movesWithPowerUp = 0;
@@ -113,6 +113,7 @@ class LevelController : public Component {
     Sequence dealSavedBoard();
     Sequence moveBoardIn();
     void reshuffleIfStuck();
+    bool lessonWaits() const;  // the level's lesson isn't over, and no move was made
     void startElementTurns(bool spawning);
     bool canHoldJewel(int column, int row) const;
     std::string_view randomColorWithoutMatch(int column, int row);
@@ -161,8 +162,8 @@ class LevelController : public Component {
     struct BombArea {
         LifeRef<Jewel> jewel;
         int column, row;
-        int powerUp;              // BOMB or COMBIN_BOMB
-        bool hitsCell = true;     // hits its own cell, too
+        int powerUp;           // BOMB or COMBIN_BOMB
+        bool hitsCell = true;  // hits its own cell, too
         bool spreadsLeaves = false;
         int effectHitIndex = -1;
     };
@@ -236,9 +237,9 @@ class LevelController : public Component {
     void setGhostWall(const Payload& p);
     void setReCurtain(const Payload& p);
     Sequence setBlockLater(Ref<Block> block, int column, int row, float delay);
-    bool isHeld() const;     // something runs that will move the board again
-    bool noteLanded();       // whether every piece has
-    void handOver();         // the rested board, to the game
+    bool isHeld() const;  // something runs that will move the board again
+    bool noteLanded();    // whether every piece has
+    void handOver();      // the rested board, to the game
     Sequence clearMatch(Match match, bool matchRepeat, bool paid);
     Jewel* choosePowerUpPiece(const Match& match);
     void fireDyes(const Match& match);
@@ -303,11 +304,11 @@ class LevelController : public Component {
     std::unique_ptr<JumperLineDisplay> jumpLineDisplay_;
     Ref<AudioSource> levelMusic_;
     std::vector<Match> hintMoves_;
-    float hintIndex_ = 0;         // a half more for each time that a hint was shown
-    bool spawning_ = false;       // a deal runs
-    bool starting_ = false;       // the level's start runs
-    int matchRuns_ = 0;           // matches that are being processed
-    ColorSet colorsPicked_;       // taken by a colour bomb that is still at work
+    float hintIndex_ = 0;    // a half more for each time that a hint was shown
+    bool spawning_ = false;  // a deal runs
+    bool starting_ = false;  // the level's start runs
+    int matchRuns_ = 0;      // matches that are being processed
+    ColorSet colorsPicked_;  // taken by a colour bomb that is still at work
     int swapCount_ = 0;
 };
 

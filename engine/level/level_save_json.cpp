@@ -87,6 +87,7 @@ void eachField(auto& save, const auto& field) {
     field("LevelId", save.levelId);
     field("CurrentMoves", save.currentMoves);
     field("CurrentScore", save.currentScore);
+    field("lessonWaits", save.lessonWaits);
 }
 void eachCounter(auto& save, const auto& field) {
     field("buyMoveTimesCurLevel", save.movePurchases);

@@ -52,19 +52,14 @@ void ItemStatistics::clear() {
     dataInCache.clear();
 }
 
-bool ItemStatistics::isBasicPowerUp(const Jewel& jewel) {
-    const Kind kind = jewel.powerUpType();
-    return kind == Kind::LINE || kind == Kind::BOMB || kind == Kind::MISSILE || kind == Kind::WIND_MILL;
-}
-
 void ItemStatistics::addPowerUp(Jewel& jewel) {
-    if (!isBasicPowerUp(jewel)) return;
+    if (!jewel.canBeTapped()) return;
     removePowerUp(jewel);
     special[size_t(jewel.powerUp())].push_back(&jewel);
 }
 
 void ItemStatistics::removePowerUp(Jewel& jewel) {
-    if (isBasicPowerUp(jewel)) std::erase(special[size_t(jewel.powerUp())], Ref<Jewel>(&jewel));
+    if (jewel.canBeTapped()) std::erase(special[size_t(jewel.powerUp())], Ref<Jewel>(&jewel));
 }
 
 void ItemStatistics::clearPowerUps() {

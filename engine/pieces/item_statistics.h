@@ -38,8 +38,7 @@ class ItemStatistics {
     static void countBoard();  // counts the board again
     static void clear();  // a new level
 
-    // The pieces with a line, a bomb, a missile or a wind mill.
-    static bool isBasicPowerUp(const Jewel& jewel);
+    // The pieces with a power-up that can be tapped.
     static void addPowerUp(Jewel& jewel);
     static void removePowerUp(Jewel& jewel);
     static void clearPowerUps();

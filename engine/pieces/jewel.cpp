@@ -1,3 +1,5 @@
+#include "engine/pieces/jewel.h"
+
 #include "engine/core/enum_facts.h"
 #include "engine/core/event_system.h"
 #include "engine/core/item_type.h"
@@ -5,7 +7,6 @@
 #include "engine/level/level_controller.h"
 #include "engine/pieces/fall_map.h"
 #include "engine/pieces/item_statistics.h"
-#include "engine/pieces/jewel.h"
 #include "engine/pieces/power_up_planner.h"
 #include "engine/pieces/teleporter.h"
 #include "platform/scene/world.h"
@@ -23,15 +24,7 @@ PowerUpPlanner* refillPlans() {
 
 DESCRIBE(Jewel) {
     c.field("jewelPicture", &Jewel::jewelPicture);
-    c.field("bomb", &Jewel::bomb);
-    c.field("horizontalLine", &Jewel::horizontalLine);
-    c.field("verticalLine", &Jewel::verticalLine);
-    c.field("missile", &Jewel::missile);
-    c.field("dyeGo", &Jewel::dyeGo);
-    c.field("dyeStarGo", &Jewel::dyeStarGo);
-    c.field("pow", &Jewel::pow);
-    c.field("darts", &Jewel::darts);
-    c.field("flyTNT", &Jewel::flyTNT);
+    c.field("powerUpPicture", &Jewel::powerUpPicture);
     c.field("orbBarEffect", &Jewel::orbBarEffect);
     c.field("windmill", &Jewel::windmill);
     c.field("randomColorEffect", &Jewel::randomColorEffect);

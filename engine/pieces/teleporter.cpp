@@ -1,11 +1,13 @@
+#include "engine/pieces/teleporter.h"
+
 #include "engine/board/ask_board.h"
 #include "engine/core/event_system.h"
+#include "engine/core/power_up_kind.h"
 #include "engine/core/power_up_type.h"
 #include "engine/pieces/fall_map.h"
 #include "engine/pieces/fall_step.h"
 #include "engine/pieces/jewel.h"
 #include "engine/pieces/teleport_copy.h"
-#include "engine/pieces/teleporter.h"
 #include "platform/scene/world.h"
 
 namespace engine {
@@ -134,8 +136,8 @@ int Teleporter::freeFallCellCount() const {
         if (!jewel->isDestroyed) return jewel->moving;
         const PowerUpType kind = jewel->powerUpType();
         const bool stillFires =
-            kind == PowerUpType::LINE || kind == PowerUpType::BOMB || kind == PowerUpType::MISSILE ||
-            (kind == PowerUpType::WIND_MILL && FallMap::instance().hasJewel(jewel->column, jewel->row));
+            PowerUpKind::of(kind).taps &&
+            (kind != PowerUpType::WIND_MILL || FallMap::instance().hasJewel(jewel->column, jewel->row));
         return !stillFires;
     };
     int room = 0;

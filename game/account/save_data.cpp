@@ -121,12 +121,12 @@ void readLists(const Json& record, SaveData& data) {
     data.purchasesToShow = std::max(data.purchasesToShow, 0);
 }
 
-// The levels of a player decide how much work each start is, so they must be levels that exist.
+// Levels that only a newer version of the game has are kept.
 void limit(SavedProgress& data) {
     const int last = std::max(engine::BoardState::instance().maxLevel, 1);
-    data.openedLevel = std::clamp(data.openedLevel, 1, last);
-    const bool allDone = data.openedLevel == last && data.completedLevel >= last;
-    data.completedLevel = std::clamp(data.completedLevel, 0, allDone ? last : data.openedLevel - 1);
+    data.openedLevel = std::clamp(data.openedLevel, 1, engine::Player::mostLevels);
+    const int most = data.openedLevel >= last ? data.openedLevel : data.openedLevel - 1;
+    data.completedLevel = std::clamp(data.completedLevel, 0, most);
     data.playerCoin = data.playerCoin > mostCoins ? coinsAboveMost : std::max(data.playerCoin, 0);
     for (int* count : {&data.starAwardId, &data.payTimes, &data.payAmount}) *count = std::max(*count, 0);
 }
@@ -137,6 +137,9 @@ SaveData SaveData::ofThisDevice() {
     const Settings& settings = Settings::shared();
     const ThirdPartyLogin& login = ThirdPartyLogin::instance();
     SaveData data;
+    // Also levels that only a newer version has.
+    const int opened = std::clamp(settings.getInt(player().openedLevel.key()), player().getOpenedLevel(),
+                                  engine::Player::mostLevels);
     data.saveDataNormal = {
         .version = settings.getInt("SD_Version"),
         .guestID = PlayerAccount::instance().guestID,
@@ -144,7 +147,7 @@ SaveData SaveData::ofThisDevice() {
         .firebaseName = login.firebaseUserName,
         .deviceID = platform::Device::shared().uniqueId(),
         .registerTime = settings.getText("SD_RegisterTime"),
-        .openedLevel = player().openedLevel,
+        .openedLevel = opened,
         .playerCoin = player().coins(),
         .completedLevel = player().completedLevel,
         .starAwardId = player().startAwardId,

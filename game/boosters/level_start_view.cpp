@@ -59,9 +59,8 @@ std::vector<DropIconInfo> dropsOf(LevelCategory category) {
     std::vector<DropIconInfo> drops;
     if (map.canCollectJewelItem)
         drops.push_back({SwitchType::collectJewelMission,
-                         PlayerGoods::instance().jewelPictureName(concat(
-                             "collectJewelIcon_",
-                             engine::EnumFacts::colorName(engine::RunState::collectJewelActivityColor)))});
+                         concat("collectJewelIcon_",
+                                engine::EnumFacts::colorName(engine::RunState::collectJewelActivityColor))});
     if (map.canMakePowerUpItem) drops.push_back({SwitchType::makePowerUpJewelMission, "makePowerUpIcon"});
     if (const SwitchInfo* festival = open.festivalWithDrops())
         drops.push_back({festival->event, concat(engine::enumName(festival->event), "DropItem")});

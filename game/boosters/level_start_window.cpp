@@ -1,10 +1,12 @@
+#include "game/boosters/level_start_window.h"
+
 #include "engine/board/board_state.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
 #include "engine/core/run_state.h"
-#include "game/boosters/level_start_window.h"
 #include "game/config/localization.h"
 #include "game/home/first_scene.h"
+#include "game/home/game_global_data.h"
 #include "game/home/open_map.h"
 #include "game/player/ad_rules.h"
 #include "game/player/ads.h"
@@ -182,6 +184,7 @@ void LevelStartWindow::offerLives() const {
 void LevelStartWindow::play() {
     if (!hasLife()) return offerLives();
     if (!Transition::loadLevel("PlayNew")) return;
+    GameGlobalData::instance().hasDeclinedLevel = false;
     guideHand_->setActive(false);
     player().levelCategory = levelCategory_;
     if (player().isTowerLevel()) UsageReports::count(UsageReports::goldenDragonLevel);
@@ -205,6 +208,7 @@ void LevelStartWindow::takeBoosters() const {
 
 // The play scene has nothing to show without a level.
 void LevelStartWindow::leave() {
+    GameGlobalData::instance().hasDeclinedLevel = true;
     if (player().currentScene == "PlayNew") {
         Transition::loadLevel(FirstScene::mapOfLevel());  // which asks what was played
         return;

@@ -13,6 +13,7 @@
 #include "game/obstacles/crate.h"
 #include "game/online/feature_values.h"
 #include "game/player/game_watcher.h"
+#include "game/player/level_booking.h"
 
 namespace game::GameLevelSaveData {
 
@@ -72,6 +73,7 @@ void init() {
     handler.init(false, false);
     handler.customSaveDataFun = gameData;
     handler.gameSaveDataFun = addElements;
+    handler.whenGivenUp = LevelBooking::loseSavedLevel;
 }
 
 }  // namespace game::GameLevelSaveData

@@ -1,3 +1,5 @@
+#include "game/home/gift_window.h"
+
 #include <algorithm>
 
 #include "engine/board/board_state.h"
@@ -8,7 +10,6 @@
 #include "engine/core/player.h"
 #include "engine/level/level_save_data.h"
 #include "game/home/game_events.h"
-#include "game/home/gift_window.h"
 #include "game/home/open_map.h"
 #include "game/home/reward_queue.h"
 #include "game/hooks.h"
@@ -52,9 +53,10 @@ bool goesToLevel(const GoodsItem& good) { return Hooks::levelCounter(good.type()
 
 }  // namespace
 
-void GiftWindow::credit(const Reward& reward) {
+std::vector<GoodsItem> GiftWindow::credit(const Reward& reward) {
     const bool onMap = bool(OpenMap::current);
-    for (const GoodsItem& good : engine::GiftPacks::instance().open(reward.goods)) {
+    std::vector<GoodsItem> goods = engine::GiftPacks::instance().open(reward.goods);
+    for (const GoodsItem& good : goods) {
         if (good.num <= 0 && good.minute <= 0) continue;
         if (goesToLevel(good))
             for (int i = 0; i < good.num; ++i) engine::LevelSaver::instance().noteComing(good.id);
@@ -63,11 +65,11 @@ void GiftWindow::credit(const Reward& reward) {
                 good.id, reward.source.value_or(engine::GameEnum::OutputType::none), good.num,
                 {.minutes = good.minute, .waitForEffect = onMap && reward.flies, .updateUI = false});
     }
+    return goods;
 }
 
 GiftWindow* GiftWindow::give(Reward reward) {
-    reward.goods = engine::GiftPacks::instance().open(reward.goods);
-    if (!reward.alreadyGiven) credit(reward);
+    reward.goods = reward.alreadyGiven ? engine::GiftPacks::instance().open(reward.goods) : credit(reward);
     if (current || RewardQueue::holds() || engine::Player::isLoading()) {
         RewardQueue::add(reward);
         return nullptr;
@@ -95,6 +97,8 @@ void GiftWindow::show(const Reward& reward) {
     pause_.emplace();
     claimed_ = reward.claimed;
     flies_ = reward.flies;
+    wereListed_ = reward.wereListed;
+    if (wereListed_) button_->setActive(false);
     sceneName_ = reward.scene;
     offersDouble_ = reward.doubleForVideo;
     onUpdate();
@@ -137,6 +141,11 @@ void GiftWindow::onUpdate() {
 
 void GiftWindow::onDestroy() {
     if (current == this) current = nullptr;
+}
+
+void GiftWindow::onAppeared() {
+    appeared_ = true;
+    if (wereListed_) takeGoods();
 }
 
 void GiftWindow::openLid() {

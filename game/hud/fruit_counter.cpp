@@ -34,8 +34,7 @@ DESCRIBE(FruitCounter) {
 void FruitCounter::setTarget(const LevelTargetInfo& target, std::string_view source) {
     target_ = target;
     setCount(numberOf(target));
-    const std::string name =
-        PlayerGoods::instance().jewelPictureName(concat("TargetIcon_", engine::enumName(target.targetType)));
+    const std::string name = concat("TargetIcon_", engine::enumName(target.targetType));
     Picture picture;
     if (!source.empty()) picture = engine::AssetPool::picture(concat(name, "_", source));
     if (!picture) picture = engine::AssetPool::picture(name);

@@ -10,6 +10,7 @@
 #include "game/live/event_times.h"
 #include "game/live/live_event.h"
 #include "game/online/feature_values.h"
+#include "game/online/server_client.h"
 #include "platform/base/to_int.h"
 
 namespace game {
@@ -58,7 +59,8 @@ bool Switches::admits(SwitchType t) const {
 bool Switches::isInTime(SwitchType t) const {
     if (secondsLeft(t) == EventPeriod::over) return false;
     const SwitchInfo* info = switchedOn(t);
-    return trials.contains(t) || (info && EventPeriod::isInTime(*info, EventTimes::read(t), now()));
+    return trials.contains(t) ||
+           (info && EventPeriod::isInTime(*info, EventTimes::read(t), now(), ServerClient::hasServer()));
 }
 
 bool Switches::isOpen(SwitchType t) const { return admits(t) && isInTime(t) && !isComplete(t); }

@@ -1,3 +1,5 @@
+#include "game/map/level_button.h"
+
 #include "engine/board/board_state.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
@@ -8,7 +10,6 @@
 #include "game/home/gift_window.h"
 #include "game/home/map_pages.h"
 #include "game/map/award_level_mark.h"
-#include "game/map/level_button.h"
 #include "game/map/map_scene.h"
 #include "game/player/player_goods.h"
 #include "game/ui/popup.h"
@@ -108,6 +109,7 @@ void LevelButton::place(Vec3 from) {
 
 void LevelButton::choose() {
     MapScene& map = *MapScene::instance;
+    map.closeBoxes();  // the marker may wait for that
     if (player().isLoading() || map.markerIsWalking) return;
     if (player().walksToNewLevel) {
         player().walksToNewLevel = false;

@@ -43,6 +43,27 @@ bool MapScene::boxOpened() const {
     return std::ranges::any_of(constructions_, [](const auto& building) { return building->showsAward(); });
 }
 
+const Construction* MapScene::boxToTap() const {
+    for (const Ref<Construction>& building : constructions_)
+        if (guideHandObject_->active() && guideHandObject_->isInside(&building->object()))
+            return building.get();
+    return nullptr;
+}
+
+void MapScene::closeBoxes() {
+    for (const Ref<Construction>& building : constructions_) building->closeBox();
+}
+
+// The hand stays until the box was tapped.
+Sequence MapScene::showFirstBox(Ref<Construction> building) {
+    scrollTo(scrollPositionOf(building->object()));
+    guideHandObject_->setParent(&building->box(), Keep::localPlacement);
+    guideHandObject_->setLocalPosition({70, -50, 0});
+    guideHandObject_->setActive(true);
+    co_await until([building] { return building->showsAward(); });
+    guideHandObject_->setActive(false);
+}
+
 Sequence MapScene::upgradeConstruction(Ref<LevelButton> from) {
     if (!std::exchange(awards().hasBuildingToShow, false) || !hasBuildings()) co_return;
     const int won = levelsWonOn(page());
@@ -57,6 +78,7 @@ Sequence MapScene::upgradeConstruction(Ref<LevelButton> from) {
     const int stage = Construction::stageOf(index, won);
     building->showStage(stage, true);
     co_await seconds(stage == Construction::lastStage ? 2.2 : 0.7);  // the last one brings a box, which hops
+    if (building->hasFirstBox()) co_await start(showFirstBox(building));
 }
 
 }  // namespace game

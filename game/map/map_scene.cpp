@@ -125,7 +125,10 @@ void MapScene::onDestroy() {
     windowEvents.unregisterFor(*this);
 }
 
-void MapScene::startLevel() { openScene("PlayNew"); }
+void MapScene::startLevel() {
+    GameGlobalData::instance().hasDeclinedLevel = false;
+    openScene("PlayNew");
+}
 
 void MapScene::openScene(const std::string& name) { Transition::loadLevel(name); }
 

@@ -19,6 +19,7 @@
 #include "engine/core/event_system.h"
 #include "engine/core/game_enum.h"
 #include "game/home/open_map.h"
+#include "game/live/live_event.h"
 #include "platform/drawing/text.h"
 #include "platform/motion/clip_player.h"
 #include "platform/motion/tween.h"
@@ -74,6 +75,8 @@ class MapScene : public OpenMap {
     Picture landPicture(std::string_view name) const;     // "name_land", where the land has one of its own
     Sequence upgradeConstruction(Ref<LevelButton> from);  // by the level just won, if it wasn't shown yet
     bool boxOpened() const;                               // the player looks at what a building brought
+    void closeBoxes();
+    const Construction* boxToTap() const;  // the hand points at its box, and all else waits
 
     // --- events and tasks of the day (map_tasks.cpp) ---
     // How far the last level has brought them; all that this wins comes in one window.
@@ -93,8 +96,7 @@ class MapScene : public OpenMap {
     void openLifeShop() override;
     void openSettings();       // settings
     void openStarAwards();     // chests for stars
-    Sequence windowsClosed();  // until no window is open
-    int openedByItself = 0;    // of them, since the map opened
+    Sequence windowsClosed();  // until no window is open, and no building's box
     Sequence autoOpenAfterOpening();
     Sequence autoOpenAfterLaunch();
     Sequence autoOpenAfterLevel();
@@ -125,9 +127,11 @@ class MapScene : public OpenMap {
     void goBack();
     void playOpenedLevel();
     struct AutoWindow;
-    static const AutoWindow afterOpening_[], afterGameLaunch_[], afterLevelComplete_[], beforeNextLevel_[];
+    class Opening;
+    static const AutoWindow afterOpening_[], afterGameLaunch_[], afterLevelComplete_[];
     Sequence openWindows(const AutoWindow* chain);  // up to an empty row
-    bool hasRoomFor(const AutoWindow* chain) const;
+    Sequence openEvents(LiveEvent::Moment moment);
+    bool asksToGoOn_ = false;  // with a saved level: all else waits for the answer
     Sequence showTaskProgress();
     Sequence openChosenLevel();
     Sequence offerSavedLevel();
@@ -136,6 +140,7 @@ class MapScene : public OpenMap {
     Sequence reloadWhenCalm();
 
     void updateConstructions();
+    Sequence showFirstBox(Ref<Construction> building);
     void layRoad();
     void showRoad();
     void endRoad();

@@ -173,6 +173,7 @@ void MapScene::updatePageButtons() {
     crownGate_->setActive(end && CrownLevels::isOpen());
     nextMapButton->setActive(!end);
     previousMapButton->setActive(page_ > 1);
+    previousMapButton->child("New")->setActive(Construction::boxesWaitBefore(page_));
     nextMapButton->get<NextMapButton>()->show(last < player().openedLevel);
 }
 

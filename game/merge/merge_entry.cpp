@@ -84,7 +84,8 @@ const LiveEvent event(engine::GameEnum::SwitchType::Merge,
                        .give =
                            [](int count) {
                                for (int i = 0; i < count; ++i) merge().addBox(false);
-                           }});
+                           },
+                       .stored = "Merge ChequerUnLockGrade ClickableCount FirstEntry"});
 
 }  // namespace
 

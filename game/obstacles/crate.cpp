@@ -108,6 +108,7 @@ void Crate::readState(const SavedState& state) {
 
 void Crate::targetAndCount(int& targetNum, TargetType& targetType) const {
     if (itemType == GameEnum::ItemType::MINE) targetNum = livesLeft, targetType = TargetType::HardRock;
+    if (itemType == GameEnum::ItemType::SKULL) targetNum = livesLeft, targetType = TargetType::Skull;
 }
 
 bool Crate::canBeShuffled() const {

@@ -1,6 +1,8 @@
 // What the game does for the level controller while a level runs.
 #pragma once
 
+#include <string>
+
 #include "engine/core/game_enum.h"
 #include "engine/pieces/hit_args.h"
 
@@ -26,12 +28,17 @@ void bringIntoView(engine::Level& level, int pBottom, int pTop);
 // in one frame and is kept as a whole or not at all.
 void bookWonLevel();
 void bookLostLevel();
-// The small game above the board is won: its building has given its reward. The rest of the level's end follows.
+// The small game above the board is won: its building has given its reward. The rest of the level's end
+// follows.
 void bookMiniGame();
 // The highest opened level was lost, and opens the next one all the same, without stars.
 void skipLevel();
 // What streaks and live events lose with a level, also one that is left before its end.
 void tellEventsOfLoss();
+
+// The level that was closed with the game isn't gone on with. What that costs, in words; empty for nothing.
+std::string costOfSavedLevel();
+void loseSavedLevel();
 
 // Books the end of a tower level: once, however often it is called. A won level calls it by itself.
 void bookTowerLevel(engine::GameEnum::LevelResult result);

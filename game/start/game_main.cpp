@@ -28,6 +28,7 @@
 #include "platform/app/application.h"
 #include "platform/app/window.h"
 #include "platform/base/to_int.h"
+#include "platform/drawing/pictures.h"
 #include "platform/services/device.h"
 
 namespace game {
@@ -45,6 +46,7 @@ void readSettings() {
     const Tables& config = Tables::instance();
     engine.init(config.loadGameNumbers(), config.loadGameTexts());
     engine.engineConfig.chooseMoveConfig(FeatureValues::valueOf(FeatureValues::jewelMovement) == 0);
+    platform::Pictures::shared().chooseSet(FeatureValues::valueOf(FeatureValues::jewelPictures));
     player().colorBombLook = FeatureValues::valueOf(FeatureValues::colorBombLook);
 }
 

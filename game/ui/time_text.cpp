@@ -41,8 +41,8 @@ std::string timeAsText(int time) {
     return hours == 0 ? daysText(days) : concat(daysText(days), " ", hoursText(hours));
 }
 
-std::string minutesText(int minutes) {
-    const int hours = minutes > 60 ? minutes / 60 : 0;
+std::string minutesText(int minutes, int withoutHours) {
+    const int hours = minutes > withoutHours ? minutes / 60 : 0;
     minutes -= hours * 60;
     std::string text = hours ? hoursText(hours) : "";
     if (minutes) text += Localization::translate(Localization::with("IDS_UI_MINUTES", minutes));

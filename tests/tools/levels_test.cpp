@@ -211,7 +211,7 @@ TEST_F(Levels, CanAllBeWon) {
             for (int attempt = 1; attempt <= attempts && run.end != LevelRun::End::won; ++attempt) {
                 startAgain();
                 tools::AutoTestRobot::load(tools::AutoTestType::difficulty, level);
-                run = tools::AutoTestRobot::play(tools::AutoTestType::difficulty, level, attempt);
+                run = tools::AutoTestRobot::play({.level = level, .run = attempt});
                 ASSERT_NE(run.end, LevelRun::End::stuck) << run.reason;
             }
             EXPECT_EQ(run.end, LevelRun::End::won);

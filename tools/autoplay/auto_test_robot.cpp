@@ -111,14 +111,11 @@ void AutoTestRobot::load(AutoTestType type, int level) {
     FrameLoop::shared().runFrame(false);
 }
 
-LevelRun AutoTestRobot::play(AutoTestType type, int level, int run, AutoPlayer player,
-                             const std::function<void()>& afterFrame) {
-    Random::shared().reseed(uint64_t(run));
-    gameClock().moveWallClock(double(run % 1000) / 1000);  // a level takes its chances from there
+LevelRun AutoTestRobot::play(const LevelGame& game, const std::function<void()>& afterFrame) {
+    Random::shared().reseed(uint64_t(game.run));
+    gameClock().moveWallClock(double(game.run % 1000) / 1000);  // a level takes its chances from there
     AutoTestRobot& robot = instance();
-    robot.type_ = type;
-    robot.player_ = player;
-    const SequenceHandle playing = robot.start(robot.attempt(level, run));
+    const SequenceHandle playing = robot.start(robot.attempt(game));
     while (playing.running()) {
         FrameLoop::shared().runFrame(false);
         afterFrame();
@@ -128,10 +125,9 @@ LevelRun AutoTestRobot::play(AutoTestType type, int level, int run, AutoPlayer p
 
 void AutoTestRobot::init(WatchedTest test, std::function<void()> whenDone) {
     test_ = std::move(test);
-    type_ = test_.type;
-    player_ = test_.player;
     whenDone_ = std::move(whenDone);
     FrameLoop::shared().setSpeed(test_.speed);
+    engine::AutoTestRobot::dropsPowerUps |= test_.dropsPowerUps;
     display_ = clone(Template("UI/Play/AutoTest"));
     keepAcrossScenes(*display_);
     start(testAll());
@@ -139,6 +135,7 @@ void AutoTestRobot::init(WatchedTest test, std::function<void()> whenDone) {
 
 void AutoTestRobot::quit() {
     FrameLoop::shared().setSpeed(1);
+    engine::AutoTestRobot::dropsPowerUps = false;
     if (display_) destroy(&*display_);
     destroy(&object());
     if (whenDone_) whenDone_();
@@ -149,11 +146,12 @@ Sequence AutoTestRobot::testAll() {
     const double began = gameClock().realTime();
     for (int loop = 0; loop < test_.loops; ++loop)
         for (const int level : test_.levels)
-            for (int retry = 0; retry == 0 || (!run_.won() && retry <= retriesOf(type_)); ++retry) {
+            for (int retry = 0; retry == 0 || (!run_.won() && retry <= retriesOf(test_.type)); ++retry) {
                 logInfo("Next ", level);
                 open(level);
-                co_await start(attempt(level, retry));
-                report.add(level, run_, retry, retry == retriesOf(type_));
+                co_await start(
+                    attempt({.type = test_.type, .level = level, .run = retry, .player = test_.player}));
+                report.add(level, run_, retry, retry == retriesOf(test_.type));
                 if (!run_.won()) saveErrorPicture(level);
                 co_await seconds(betweenLevels);
             }
@@ -165,15 +163,16 @@ Sequence AutoTestRobot::testAll() {
     quit();
 }
 
-Sequence AutoTestRobot::attempt(int level, int run) {
-    const TestFlags flags(type_);
+Sequence AutoTestRobot::attempt(LevelGame game) {
+    game_ = game;
+    const TestFlags flags(game.type);
     run_ = {};
-    takeTurnAtHelp(level, run);
+    takeTurnAtHelp(game.level, game.run);
     co_await untilOrTooLong([] { return readyToPlay; });
     if (!readyToPlay) co_return stuck("it doesn't begin");
 
     engine::Level& played = *controller().level;
-    limitMoves(played);
+    limit(played);
     const float pause = pauseIn(played);
     EmptyCells emptyCells;
     GoalWatch goals;
@@ -209,8 +208,10 @@ Sequence AutoTestRobot::attempt(int level, int run) {
     if (story_) story_->ended(played, hooks().isLevelCompleted());
     run_.idleMoves = goals.idleMoves();
     run_.goalsMet = goals.met();
-    if (const game::HeaderTimer* timer = game::HeaderTimer::current.get(); timer && played.timeLimit > 0)
-        run_.timeFor = int(timer->countDown() / pauseOnTheClock);
+    if (const game::HeaderTimer* timer = game::HeaderTimer::current.get(); timer && played.timeLimit > 0) {
+        run_.secondsLeft = timer->secondsLeft();
+        run_.seconds = (game_.limit > 0 ? game_.limit : played.timeLimit) - run_.secondsLeft;
+    }
     const int twoStars = played.twoStarScore, threeStars = played.threeStarScore;
     if (hooks().isLevelCompleted()) {
         // Time can still run out while the last pieces are on their way to the target.
@@ -223,10 +224,13 @@ Sequence AutoTestRobot::attempt(int level, int run) {
     noteResult(twoStars, threeStars);
 }
 
-// To the level's own, of which it has several times as many now.
-void AutoTestRobot::limitMoves(engine::Level& played) {
-    run_.limit = played.maxMoves / testMoves;
-    if (type_ == AutoTestType::pass || run_.limit == 0) return;
+// To the level's own moves, of which it has several times as many now, or to those of the game.
+void AutoTestRobot::limit(engine::Level& played) {
+    game::HeaderTimer* timer = game::HeaderTimer::current.get();
+    if (played.timeLimit > 0 && timer && game_.limit > 0) timer->setTime(float(game_.limit));
+    if (played.timeLimit > 0) return;
+    run_.limit = game_.limit > 0 ? game_.limit : played.maxMoves / testMoves;
+    if (game_.type == AutoTestType::pass || run_.limit == 0) return;
     played.maxMoves = run_.limit;
     if (game::HeaderMoves* counter = game::HeaderMoves::current.get()) counter->setMoves(run_.limit);
 }
@@ -263,10 +267,10 @@ bool AutoTestRobot::ended() const {
 }
 
 void AutoTestRobot::makeMove() {
-    if (player_ != AutoPlayer::ordinary) return makeMoveWithAim();
+    if (game_.player != AutoPlayer::ordinary) return makeMoveWithAim();
     const std::vector<engine::Match> moves = engine::askLevel(&engine::Level::possibleMoves);
     if (moves.empty()) {
-        if (type_ == AutoTestType::pass) return controller().hammerAllCells();
+        if (game_.type == AutoTestType::pass) return controller().hammerAllCells();
         return tapPowerUp();
     }
     const engine::Match* move = hooks().chooseMatch(moves);
@@ -274,7 +278,7 @@ void AutoTestRobot::makeMove() {
     if (story_) story_->moved(*move->jewels[0], move->jewels[1].get());
     engine::EventSystem::instance().sendNow("EVENT_SWIP_JEWEL", move->jewels[0].get(), move->jewels[1].get());
     ++run_.moves;
-    if (type_ == AutoTestType::pass) useHammers();
+    if (game_.type == AutoTestType::pass) useHammers();
 }
 
 void AutoTestRobot::makeMoveWithAim() {
@@ -282,7 +286,7 @@ void AutoTestRobot::makeMoveWithAim() {
     engine::Level& played = *controller().level;
     const int movesLeft = run_.limit > 0 ? BoardState::instance().moveCount : run_.moves + 1000;
     const Aim::Move move =
-        aim.choose(played, player_ == AutoPlayer::good ? Aim::good : Aim::casual, movesLeft);
+        aim.choose(played, game_.player == AutoPlayer::good ? Aim::good : Aim::casual, movesLeft);
     if (!move) return tapPowerUp();
     engine::Jewel& piece = *played.jewelAt(move.piece.x, move.piece.y, false);
     if (move.isTap()) return tap(piece);

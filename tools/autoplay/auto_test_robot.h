@@ -33,6 +33,14 @@ enum class AutoPlayer {
     good,      // and overlooks none
 };
 
+// A game at a level; its run makes it another one.
+struct LevelGame {
+    AutoTestType type = AutoTestType::difficulty;
+    int level = 0, run = 1;
+    AutoPlayer player = AutoPlayer::ordinary;
+    int limit = 0;  // moves or seconds, in place of the level's own
+};
+
 // So many more attempts has a level that wasn't won.
 constexpr int retriesOf(AutoTestType type) { return type == AutoTestType::pass ? 5 : 0; }
 
@@ -43,6 +51,7 @@ struct WatchedTest {
     AutoPlayer player = AutoPlayer::ordinary;
     int speed = 1;               // frames for each picture, 1 to 100
     std::optional<float> pause;  // seconds between moves, in place of the usual
+    bool dropsPowerUps = false;  // some new pieces carry them
 };
 
 class AutoTestRobot : public engine::MonoSingleton<AutoTestRobot> {
@@ -53,8 +62,7 @@ class AutoTestRobot : public engine::MonoSingleton<AutoTestRobot> {
     static void load(AutoTestType type, int level);
     // One attempt at the loaded level, as fast as frames go: the same number gives the same game.
     static LevelRun play(
-        AutoTestType type, int level, int run, AutoPlayer player = AutoPlayer::ordinary,
-        const std::function<void()>& afterFrame = [] {});
+        const LevelGame& game, const std::function<void()>& afterFrame = [] {});
 
     // Plays the list in the frames of the running program, and then calls back.
     void init(WatchedTest test, std::function<void()> whenDone);
@@ -64,13 +72,13 @@ class AutoTestRobot : public engine::MonoSingleton<AutoTestRobot> {
     void tellStory() { story_.emplace(); }  // of the next attempt
 
     int levelSeconds() const { return run_.seconds; }
-    bool steps() const { return type_ == AutoTestType::difficultyStep; }
+    bool steps() const { return game_.type == AutoTestType::difficultyStep; }
     void step() { exchangeSignal_ = true; }
 
   private:
     Sequence testAll();
-    Sequence attempt(int level, int run);
-    void limitMoves(engine::Level& played);
+    Sequence attempt(LevelGame game);
+    void limit(engine::Level& played);
     float pauseIn(const engine::Level& played) const;
     void noteResult(int twoStars, int threeStars);
     static void open(int level);
@@ -82,8 +90,7 @@ class AutoTestRobot : public engine::MonoSingleton<AutoTestRobot> {
     bool ended() const;
     void stuck(const std::string& why);
 
-    AutoTestType type_ = AutoTestType::difficulty;
-    AutoPlayer player_ = AutoPlayer::ordinary;
+    LevelGame game_;  // that is played
     LevelRun run_;
     std::optional<GameStory> story_;
     int rested_ = 0;  // frames

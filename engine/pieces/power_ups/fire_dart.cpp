@@ -3,7 +3,6 @@
 #include "engine/core/change_sprite_by_color.h"
 #include "engine/pieces/jewel_shorthands.h"
 #include "engine/pieces/power_ups/launch.h"
-#include "engine/pieces/power_ups/power_up_effect.h"
 
 namespace engine {
 
@@ -22,7 +21,15 @@ Sequence fireDart(Jewel& piece, JewelHit hit) {
     co_return;
 }
 
-const PowerUpEffect dart(Kind::DARTS, fireDart);
+const PowerUpKind dart({.type = Kind::DARTS,
+                        .fire = fireDart,
+                        .picture = "darts",
+                        .inColors = true,
+                        .size = 0.8f,
+                        .sign = '/',
+                        .worth = {.use = 660},
+                        .isMark = true,
+                        .staysAtEnd = true});
 
 }  // namespace
 

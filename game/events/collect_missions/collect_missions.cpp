@@ -48,14 +48,17 @@ void countPowerUp(int kind) {
         (map().doubleCollectItem ? 2 : 1) * (two ? 2 : 1);
 }
 
+// What the saved level has, which may go on.
+int itemsInSave(const Data& mission) {
+    const engine::LevelSaver& save = engine::LevelSaver::instance();
+    const Json* kept = save.hasSaveData ? save.customData(mission.inSave()) : nullptr;
+    return kept && kept->is_number_integer() ? int(std::clamp<int64_t>(kept->get<int64_t>(), 0, 10'000)) : 0;
+}
+
 template <Data::SwitchType mission>
 void begin() {
     Data::setColor();
-    // Of a level that goes on from its save.
-    const engine::LevelSaver& save = engine::LevelSaver::instance();
-    const Json* kept = save.hasSaveData ? save.customData(Data::of(mission).inSave()) : nullptr;
-    Data::of(mission).theNumOfItemGainedInMap =
-        kept && kept->is_number_integer() ? int(std::clamp<int64_t>(kept->get<int64_t>(), 0, 10'000)) : 0;
+    Data::of(mission).theNumOfItemGainedInMap = itemsInSave(Data::of(mission));
     Object& level = engine::LevelController::current->object();
     if (!level.get<MissionCounter>()) level.add<MissionCounter>();
 }
@@ -72,7 +75,8 @@ int win(const LevelResult&, int gain) {
 template <Data::SwitchType mission>
 std::optional<int> atStake() {
     if (!Switches::instance().takesItems(mission)) return {};
-    return Data::of(mission).theNumOfItemGainedInMap;
+    const Data& data = Data::of(mission);
+    return engine::LevelController::current ? data.theNumOfItemGainedInMap : itemsInSave(data);
 }
 
 // In the tower, whatever the level could collect.
@@ -113,7 +117,9 @@ LiveEvent::Record record(std::string_view window, std::string_view picture, std:
                        .won = win<mission>,
                        .atStake = atStake<mission>,
                        .worth = worth<mission>},
-            .give = [](int items) { Data::of(mission).add(items); }};
+            .give = [](int items) { Data::of(mission).add(items); },
+            .stored = mission == makePowerUpJewelMission ? "collection_makePowerUp"
+                                                         : "collection_collectJewel"};
 }
 
 const LiveEvent pieces(collectJewelMission,

@@ -65,7 +65,8 @@ const LiveEvent event(SwitchType::GemVault,
                        .levels = {.won = [](const LevelResult&,
                                             int gain) { return vault().addPickaxes(gain); },
                                   .worth = worth},
-                       .give = [](int pickaxes) { vault().addPickaxes(pickaxes); }});
+                       .give = [](int pickaxes) { vault().addPickaxes(pickaxes); },
+                       .stored = "GemVault_"});
 
 }  // namespace
 

@@ -83,7 +83,8 @@ const LiveEvent event(SwitchType::LevelRush,
                        .newPeriod = [] { race().reset(); },
                        .goesOn = [] { return race().inRace == 1; },
                        .levels = {.begun = [] { race().levelStartTime = now(); }, .won = won, .lost = lost},
-                       .give = give});
+                       .give = give,
+                       .stored = "LEVEL_RUSH IN_RACE PASS_LEVEL_ UPDATE_SCORE_ONCE_ON_TIME_OUT"});
 
 constexpr std::string_view tableFile = "GameData/LevelRush.data";
 

@@ -46,7 +46,8 @@ const LiveEvent event(LiveEvent::SwitchType::moonAward,
                                       [](const LevelResult& level, int items) {
                                           return level.opensNext && !level.loop && !level.tower ? items : 0;
                                       }},
-                       .give = [](int levels) { moons().addMoons(levels); }});
+                       .give = [](int levels) { moons().addMoons(levels); },
+                       .stored = "MoonGet MoonAwardGet_"});
 
 }  // namespace
 
@@ -77,7 +78,8 @@ void MoonAwards::take(const MoonAwardInfo& award) {
     Settings::shared().setInt(takenKey(award.id), 1);
     GiftWindow::give({.goods = award.awardItemList,
                       .source = engine::GameEnum::OutputType::moon,
-                      .title = "IDS_MOON_AWARD_1"});
+                      .title = "IDS_MOON_AWARD_1",
+                      .wereListed = true});
     UsageReports::count(UsageReports::moonRaceReward);
     Statistics::reportEvent(Statistics::activityMoonContest, award.id, 0);
 }

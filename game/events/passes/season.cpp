@@ -53,6 +53,7 @@ Pass& season() {
                       .farTip = "IDS_COMMON_SEASON_WIN_5",
                       .overTip = "IDS_COMMON_SEASON_WIN_15",
                       .offer = "UI/Events/seasonVipBuyDlg",
+                      .firstPrizeOffers = true,
                       .firstVisit = "FirstOpenSeason"});
     return pass;
 }
@@ -157,6 +158,7 @@ LiveEvent::Record record() {
     LiveEvent::Record record = passEvent<season>(window, "seasonButton", "dropItemSeason");
     record.opensItself = opensItself;
     record.newPeriod = next;
+    record.stored = "seasondata FirstOpenSeason";
     record.levels.worth = worth;
     record.wiped = [] {
         takeFrame();

@@ -46,7 +46,6 @@ bool comesAgain() {
 }
 
 bool opensItself(LiveEvent::Moment moment) {
-    if (moment == LiveEvent::Moment::launch) return bank().isFull();
     return bank().justRightFull || LiveEvent::atFirstLevel<SwitchType::goldenPigCoin>(moment);
 }
 
@@ -73,7 +72,8 @@ const LiveEvent event(SwitchType::goldenPigCoin,
                        .levels = {.won = fill,
                                   .worth = [](const LevelResult& level,
                                               int) { return int(level.opensNext && !level.tower); }},
-                       .give = give});
+                       .give = give,
+                       .stored = "golden_pig_coin"});
 
 const ProductGrant grant(GoldPigData::product, [](const CashShopInfo&) {
     bank().buyCoin();

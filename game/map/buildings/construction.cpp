@@ -90,10 +90,23 @@ void Construction::showAwardButton() {
 }
 
 // The level that finishes the building.
-int Construction::awardId() const { return MapScene::instance->page() * 20 + constructIndex * 4 - 16; }
+int Construction::awardIdOf(int page, int building) { return page * 20 + building * 4 - 16; }
+int Construction::awardId() const { return awardIdOf(MapScene::instance->page(), constructIndex); }
 
-bool Construction::awardTaken() const {
-    return Settings::shared().getInt(platform::format("{0}_ConstructAwardIsGet", awardId())) == 1;
+bool Construction::isTaken(int award) {
+    return Settings::shared().getInt(platform::format("{0}_ConstructAwardIsGet", award)) == 1;
+}
+
+bool Construction::boxesWaitBefore(int page) {
+    for (int earlier = 1; earlier < page; ++earlier)
+        if (const auto* goods = awards().find(earlier))
+            for (int building = 0; building < int(goods->size()); ++building)
+                if (!isTaken(awardIdOf(earlier, building))) return true;
+    return false;
+}
+
+bool Construction::hasFirstBox() const {
+    return stage_ == lastStage && awardId() == awardIdOf(1, 0) && !awardTaken();
 }
 
 void Construction::updateAward() {
@@ -117,13 +130,15 @@ void Construction::claimOnce() {
 void Construction::claimAward() {
     const engine::GoodsItem good = (*awards().find(MapScene::instance->page()))[constructIndex];
     awards().tryGetConAwardLevelId = awardId();
+    closeBox();  // a game stays in it until it was won
     if (good.id > goldLevels) {
         bus().send("EVENT_GOLDLEVEL_TIP", good.id);
     } else if (good.id > miniGames) {
         bus().send("EVENT_MINIGAMES_TIP", good.id);
     } else {
         awards().claimAward();
-        GiftWindow::give({.goods = {good}, .source = engine::GameEnum::OutputType::goldLevel});
+        GiftWindow::give(
+            {.goods = {good}, .source = engine::GameEnum::OutputType::goldLevel, .wereListed = true});
     }
 }
 

@@ -153,25 +153,22 @@ TEST_F(LevelBars, CountWhatIsCollectedWhenItHasArrived) {
     EXPECT_EQ(controller().gameMode(), LevelCleared) << "the last one asks whether the level is won";
 }
 
-TEST_F(LevelBars, ShowTargetsInThePicturesOfATest) {
-    const uint8_t pixel[4] = {255, 0, 0, 255};
-    const Picture other = Pictures::shared().make("TargetIcon_red2", 1, 1, pixel),
-                  flying = Pictures::shared().make("collectJewelIcon_red2", 1, 1, pixel);
-    Settings::shared().setInt("ABTests6_ab_jewelsprite", 2);
-    targets = {{green, 3}, {red, 5}};
-    play();
-    const auto shows = [](GameEnum::TargetType type, Picture picture) {
-        const auto images =
-            Header::current->headerTarget(type)->topFruitCounter->object().getAllInChildren<Image>();
-        return std::ranges::any_of(images, [&](const Image* image) { return image->picture == picture; });
+TEST_F(LevelBars, ShowPiecesAndTargetsInTheChosenSet) {
+    const auto place = [](Picture picture) {
+        const Rect& texture = Pictures::shared().info(picture).texture;
+        return std::tuple(texture.x, texture.y, texture.w, texture.h);
     };
-    EXPECT_TRUE(shows(red, other));
-    EXPECT_TRUE(shows(green, Picture("TargetIcon_green"))) << "there is no other one";
-    Object* piece = AssetPool::instance().take("flyTargetEffect", false);
-    piece->get<FlyingPicture>()->setPicture("red", 0);
-    EXPECT_EQ(piece->getInChildren<SpriteRenderer>(true)->picture, flying);
-    Pictures::shared().remove(other);
-    Pictures::shared().remove(flying);
+    for (const std::string_view name : {"jewels_red", "TargetIcon_red"}) {
+        const Picture picture(name);
+        std::set shown{place(picture)};
+        for (int set = 2; set > 0; --set) {
+            Pictures::shared().chooseSet(set);
+            shown.insert(place(picture));
+        }
+        Pictures::shared().chooseSet(0);
+        EXPECT_EQ(shown.size(), 3u) << name;
+        EXPECT_TRUE(shown.contains(place(picture)));
+    }
 }
 
 TEST_F(LevelBars, TakeWhatTheTargetsNeed) {
