@@ -1,7 +1,8 @@
+#include "engine/board/jewel_pool.h"
+
 #include "engine/board/ask_board.h"
 #include "engine/board/board_state.h"
 #include "engine/board/item_configs.h"
-#include "engine/board/jewel_pool.h"
 #include "engine/board/template_look.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/change_sprite_by_color.h"
@@ -105,10 +106,13 @@ Jewel* JewelPool::reuseOrMake(Pool& pool, const std::shared_ptr<ItemConfig>& ite
         if (sameKind && !(own && own->itemType == itemConfig->itemType)) continue;
         if (resetCell) jewel->setCell(-1, -1);
         if (original) takeLookOf(*original, jewel->object());
+        jewel->copyItemConfig(itemConfig.get());
         return jewel;
     }
     Jewel* made = original ? clonePiece(Template(itemConfig->prefab)) : nullptr;
-    if (made) pool.emplace_back(made);
+    if (!made) return nullptr;
+    made->copyItemConfig(itemConfig.get());
+    pool.emplace_back(made);
     return made;
 }
 

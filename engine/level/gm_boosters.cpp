@@ -98,9 +98,7 @@ void LevelController::processBooster(Jewel* jewel, std::string_view booster, Act
     if (booster == "Lightening" || booster == "HVHit") return processBooster(column, row, booster);
     if (booster == "Glove") return bus().sendNow("EVENT_USE_GOLVE", jewel, action);
     hideHint();
-    if (jewel->isBomb || jewel->isSpecial() || jewel->isDirt ||
-        jewel->powerUpType() == GameEnum::PowerUpType::WIND_MILL)
-        return;
+    if (jewel->isSpecial() || jewel->powerUpType() == GameEnum::PowerUpType::WIND_MILL) return;
 
     if (const PowerUpBooster* made = findRow(powerUpBoosters, booster)) {
         jewel->setPowerUp(int(made->powerUp), made->horizontal);

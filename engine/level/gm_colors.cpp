@@ -62,7 +62,7 @@ std::string_view LevelController::mostFrequentColor() {
     for (int column = 0; column < level->columns; ++column)
         for (int row = 0; row < level->rows; ++row) {
             const Jewel* jewel = level->jewelAt(column, row, true);
-            if (jewel && jewel->inView() && jewel->powerUp() == 0 && !jewel->isSpecial() && !jewel->isDirt &&
+            if (jewel && jewel->inView() && jewel->powerUp() == 0 && !jewel->isSpecial() &&
                 jewel->canBeWindmillTarget)
                 ++counts[size_t(pieceColorByName(jewel->color))];
         }

@@ -140,8 +140,8 @@ Sequence LevelController::dealSavedBoard() {
 }
 
 bool LevelController::canBeDealtAgain(const Jewel& jewel) {
-    return jewel.powerUp() == 0 && !jewel.isColorBubble && !jewel.isLocked() && !jewel.isBomb &&
-           !jewel.isSpecial() && !jewel.isDirt && jewel.inView();
+    return jewel.powerUp() == 0 && !jewel.isColorBubble && !jewel.isLocked() && !jewel.isSpecial() &&
+           jewel.inView();
 }
 
 bool LevelController::canHoldJewel(int column, int row) const {

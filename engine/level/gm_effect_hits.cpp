@@ -94,8 +94,7 @@ bool LevelController::hitCellByLine(const LifeRef<Jewel>& from, Cell cell, bool&
     const bool cover = map().coverAt(cell.x, cell.y);
     const bool curtain = map().curtainAt(cell.x, cell.y);
     const bool covered = level->isCovered(cell.x, cell.y);
-    const bool goesOn =
-        !piece || !piece->isLilyPad || !piece->stopsLines || piece->isDestroyed || (cover && curtain);
+    const bool goesOn = !piece || !piece->stopsLines() || piece->isDestroyed || (cover && curtain);
     const bool hasLeaves = game().carriesLeavesAt(cell.x, cell.y);
     const bool open = piece && !cover && !curtain && !covered;
     if (!open && !hasLeaves) leaves = leaves && !covered && !level->blockAt(cell.x, cell.y);
@@ -103,7 +102,7 @@ bool LevelController::hitCellByLine(const LifeRef<Jewel>& from, Cell cell, bool&
         onHit(effectHit(from, cell, Kind::LINE, leaves, effect));
         return goesOn;
     }
-    leaves = !piece->isLocked() && !piece->isLilyPad && (leaves || hasLeaves);
+    leaves = !piece->isLocked() && !piece->stopsLines() && (leaves || hasLeaves);
     if (takesEffects(*piece)) {
         JewelHit hit = effectHit(from, Kind::LINE, leaves);
         hit.playsSound = false;

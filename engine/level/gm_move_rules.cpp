@@ -36,7 +36,7 @@ bool LevelController::isMoveValid(Jewel* target, Jewel* destination, bool swingR
 bool LevelController::isMoveValid(Jewel* jewel, int targetPosCol, int targetPosRow, bool swingRopes) {
     const Cell to{targetPosCol, targetPosRow};
     return present(jewel) && jewel->inView() && !jewel->isLocked() && jewel->canMove() &&
-           !jewel->isDyeTarget && jewel->currentCell() != to && !jewel->isDirt &&
+           !jewel->isDyeTarget && jewel->currentCell() != to &&
            !ropeInWay(jewel->currentCell(), to, swingRopes);
 }
 

@@ -33,17 +33,7 @@ DESCRIBE(Jewel) {
     c.field("twinkleEffect", &Jewel::twinkleEffect);
     c.field("clipPlayer", &Jewel::clipPlayer);
     c.field("animator", &Jewel::animator);
-    c.field("isBomb", &Jewel::isBomb);
-    c.field("isDirt", &Jewel::isDirt);
-    c.field("isFruit", &Jewel::isFruit);
-    c.field("isLadybird", &Jewel::isLadybird);
-    c.field("isOwl", &Jewel::isOwl);
-    c.field("isLilyPad", &Jewel::isLilyPad);
     c.field("isColorBubble", &Jewel::isColorBubble);
-    c.field("isMysteryBox", &Jewel::isMysteryBox);
-    c.field("hasSoundPerHit", &Jewel::hasSoundPerHit);
-    c.field("isSewageTank", &Jewel::isSewageTank);
-    c.field("stopsLines", &Jewel::stopsLines);
     // What the copy shows that a teleporter leaves behind.
     c.cloned(&Jewel::isFakeJewel);
     c.cloned(&Jewel::color);
@@ -93,7 +83,6 @@ void Jewel::onEnable() {
 
 void Jewel::onDisable() {
     ItemStatistics::removePowerUp(*this);
-    showRoot(true);
     setAllowMove(true, true);
     isActive = false;
     if (!powerUpDestroy_ && !isFakeJewel)
