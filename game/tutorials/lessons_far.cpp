@@ -25,8 +25,8 @@ std::vector<Lesson> farLevels() {
           {.message = "118_2", .height = 0.5f, .shown = {{"4", "7"}, {"5", "1"}}}}},
         show(119, "119_1", {{"26", "246"}}),
         showAndMove(
-            121, {.message = "121_1", .height = 0.7f, .shown = {{"012567", "0123"}}},
-            {.ask = Ask::swap, .cells = {{2, 6}, {2, 5}, {3, 5}, {4, 5}}, .shown = {{"012", "0123"}}}),
+            121, {.message = "121_1", .height = 0.7f, .shown = {{"1256", "0123"}, {"07", "01"}}},
+            {.ask = Ask::swap, .cells = {{2, 6}, {2, 5}, {3, 5}, {4, 5}}, .shown = {{"12", "0123"}}}),
         showAndMove(141, {.message = "21_1", .height = 0.55f, .shown = {{"1256", "012567"}, {"07", "1256"}}},
                     {.ask = Ask::swap, .cells = {{2, 3}, {2, 4}, {3, 4}, {4, 4}}, .shown = {{"2", "5"}}}),
         showAndMove(161, {.message = "161_1", .height = 0.8f, .shown = {{"1267", "2367"}}},
